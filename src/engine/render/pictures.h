@@ -1,0 +1,26 @@
+// Every picture of the client by its path, packed into shared texture pages.
+#pragma once
+#include <functional>
+#include <string>
+#include <unordered_map>
+
+#include "engine/render/picture.h"
+
+class Pictures {
+ public:
+  // A frame of a loaded sheet ("res/xui/mainui/x.png"), else the file of that path, else one that the client paints
+  // itself. `wanted` helps the painter: the size at which it will be shown, 0 x 0 when unknown. Never empty.
+  Ref<Picture> Get(const std::string& path, Size wanted = {});
+  bool Has(const std::string& path);  // not painted
+
+  // Puts pixels on a page: glyphs, painted art, downloaded faces.
+  Ref<Picture> Add(const std::string& path, const Image& image);
+
+  // Paints what no sheet has.
+  using Painter = std::function<Image(const std::string& path, Size wanted)>;
+  void SetPainter(Painter painter) { painter_ = std::move(painter); }
+
+ private:
+  Painter painter_;
+  std::unordered_map<std::string, Ref<Picture>> pictures_;
+};

@@ -1,0 +1,217 @@
+#include "engine/scene/node.h"
+
+#include "engine/base/guard.h"
+#include "engine/engine.h"
+#include "engine/scene/scheduler.h"
+
+namespace {
+uint32_t next_arrival = 0;
+
+uint8_t Times(uint8_t a, uint8_t b) { return uint8_t((a * b + 127) / 255); }
+}  // namespace
+
+XNode::XNode() = default;
+
+XNode::~XNode() {
+  if (more_ && Engine::Instance) Engine::Get<Scheduler>().Forget(this);
+  for (auto& child : children_) child->parent_ = nullptr;
+}
+
+void XNode::setPosition(Point p) {
+  position_ = p;
+  local_dirty_ = true;
+}
+
+void XNode::setAnchorPoint(Point anchor) {
+  anchor_ = anchor;
+  local_dirty_ = true;
+}
+
+void XNode::setContentWH(float width, float height) {
+  size_ = {width, height};
+  local_dirty_ = true;
+}
+
+void XNode::setScale(float x, float y) {
+  scale_ = {x, y};
+  local_dirty_ = true;
+}
+
+void XNode::setRotation(float degrees) {
+  rotation_ = degrees;
+  local_dirty_ = true;
+}
+
+const Affine& XNode::getLocalTransform() const {
+  if (local_dirty_) {
+    local_dirty_ = false;
+    float sine = 0, cosine = 1;
+    if (rotation_ != 0) {
+      float radians = -rotation_ * 3.14159265f / 180;
+      sine = std::sin(radians);
+      cosine = std::cos(radians);
+    }
+    Affine m{cosine * scale_.x, sine * scale_.x, -sine * scale_.y, cosine * scale_.y, 0, 0};
+    Point anchor = m.Apply({anchor_.x * size_.width, anchor_.y * size_.height});
+    m.tx = position_.x - anchor.x;
+    m.ty = position_.y - anchor.y;
+    local_ = m;
+  }
+  return local_;
+}
+
+Affine XNode::getWorldTransform() const {
+  Affine world = getLocalTransform();
+  for (const XNode* p = parent_; p; p = p->parent_) world = p->getLocalTransform() * world;
+  return world;
+}
+
+bool XNode::isShown() const {
+  if (!running_) return false;
+  for (const XNode* n = this; n; n = n->parent_)
+    if (!n->visible_) return false;
+  return true;
+}
+
+void XNode::addChild(Ref<XNode> child, int z, int tag) {
+  if (!child || child == this) return;
+  child->removeFromParent(false);
+  child->parent_ = this;
+  child->z_ = z;
+  if (tag != -1) child->tag_ = tag;
+  child->arrival_ = ++next_arrival;
+  if (!children_.empty() && z < children_.back()->z_) order_dirty_ = true;
+  children_.push_back(child);
+  if (running_) child->Tell("enter");
+}
+
+void XNode::removeChild(XNode* child, bool cleanup) {
+  if (!child || child->parent_ != this) return;
+  Ref<XNode> held = child;
+  std::erase_if(children_, [&](const Ref<XNode>& c) { return c == child; });
+  child->parent_ = nullptr;
+  if (running_) child->Tell("exit");
+  if (cleanup) child->Tell("cleanup");
+}
+
+void XNode::removeAllChildren(bool cleanup) {
+  while (!children_.empty()) removeChild(children_.back(), cleanup);
+}
+
+void XNode::removeFromParent(bool cleanup) {
+  if (parent_) parent_->removeChild(this, cleanup);
+}
+
+void XNode::SortChildren() const {
+  if (!order_dirty_) return;
+  order_dirty_ = false;
+  std::sort(children_.begin(), children_.end(), [](const Ref<XNode>& a, const Ref<XNode>& b) {
+    return a->z_ != b->z_ ? a->z_ < b->z_ : a->arrival_ < b->arrival_;
+  });
+}
+
+const std::vector<Ref<XNode>>& XNode::getChildren() const {
+  SortChildren();
+  return children_;
+}
+
+XNode* XNode::getChildByTag(int tag) const {
+  for (auto& child : getChildren())
+    if (child->tag_ == tag) return child;
+  return nullptr;
+}
+
+XNode* XNode::getChildByName(const std::string& name) const {
+  for (auto& child : getChildren())
+    if (child->name_ == name) return child;
+  for (auto& child : children_)
+    if (XNode* found = child->getChildByName(name)) return found;
+  return nullptr;
+}
+
+void XNode::setLocalZOrder(int z) {
+  if (z == z_) return;
+  z_ = z;
+  if (parent_) parent_->order_dirty_ = true;
+}
+
+void XNode::resetLocalZOrder(int z) {
+  z_ = z;
+  arrival_ = ++next_arrival;
+  if (parent_) parent_->order_dirty_ = true;
+}
+
+void XNode::runAction(Ref<XAction> action) {
+  Extra();
+  Engine::Get<Scheduler>().Run(this, std::move(action));
+}
+void XNode::stopAction(XAction* action) {
+  if (action) Engine::Get<Scheduler>().Stop(this, action);
+}
+void XNode::stopAllActions() { Engine::Get<Scheduler>().Stop(this, nullptr); }
+void XNode::scheduleUpdate(std::function<void(float)> step) {
+  Extra();
+  Engine::Get<Scheduler>().Every(this, std::move(step), 0);
+}
+void XNode::schedule(std::function<void()> step, float interval) {
+  Extra();
+  Engine::Get<Scheduler>().Every(this, [step = std::move(step)](float) { step(); }, interval);
+}
+void XNode::unschedule() { Engine::Get<Scheduler>().StopUpdates(this); }
+
+void XNode::registerScriptHandler(std::function<void(const std::string&)> handler) {
+  Extra().handler = std::move(handler);
+}
+void XNode::unregisterScriptHandler() {
+  if (more_) more_->handler = nullptr;
+}
+
+XNode::More& XNode::Extra() const {
+  if (!more_) more_ = std::make_unique<More>();
+  return *more_;
+}
+
+void XNode::OnEvent(const char*) {}
+
+// Handlers may add, remove and release nodes, so the walk goes over a copy.
+void XNode::Tell(const char* event) {
+  Ref<XNode> self = this;
+  const char kind = event[1];  // e-n-ter, e-x-it, c-l-eanup
+  if (kind == 'n') running_ = true;
+  if (kind == 'x') running_ = false;
+  if (kind == 'l' && more_) Engine::Get<Scheduler>().Forget(this);
+  OnEvent(event);
+  if (more_ && more_->handler) {
+    auto handler = more_->handler;
+    Guard(handler, std::string(event));
+  }
+  if (children_.empty()) return;
+  auto children = children_;
+  for (auto& child : children)
+    if (child->parent_ == this) child->Tell(event);
+}
+
+void XNode::Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) {
+  if (!visible_ || opacity_ == 0) return;
+  Affine world = parent * getLocalTransform();
+  color = {Times(color.r, color_.r), Times(color.g, color_.g), Times(color.b, color_.b), Times(color.a, opacity_)};
+  if (mode_ != DrawMode::Normal) mode = mode_;
+  if (children_.empty()) {
+    canvas.world = world;
+    canvas.color = color;
+    canvas.mode = mode;
+    return Draw(canvas);
+  }
+  SortChildren();
+  VisitChildren(canvas, world, color, mode, true);
+  canvas.world = world;
+  canvas.color = color;
+  canvas.mode = mode;
+  Draw(canvas);
+  VisitChildren(canvas, world, color, mode, false);
+}
+
+void XNode::VisitChildren(Canvas& canvas, const Affine& world, Color4B color, DrawMode mode, bool below) {
+  for (auto& child : children_)
+    if ((child->z_ < 0) == below) child->Visit(canvas, world, color, mode);
+}

@@ -1,0 +1,51 @@
+// One router for every finger and the mouse: finds who is touched, and keeps the touch with who claimed it.
+#pragma once
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "engine/base/geometry.h"
+#include "engine/base/handle.h"
+
+class XNode;
+class XWidget;
+
+struct Touch {
+  int id = 0;
+  Point location, start, previous;  // screen points, from the lower left
+  int getId() const { return id; }
+  Point getLocation() const { return location; }
+  Point getStartLocation() const { return start; }
+  Point getPreviousLocation() const { return previous; }
+};
+
+enum class XuiTouchEventType { Began = 0, Moved = 1, Ended = 2, Canceled = 3 };
+
+class TouchRouter {
+ public:
+  // Widgets first, the one drawn on top before the others; then the listeners, the lowest priority number first.
+  void Handle(XuiTouchEventType kind, int id, Point screen);
+  void CancelAll();
+
+  // Answers true to "began" to claim the touch: it then gets the moves and the end.
+  using Listener = std::function<bool(const Touch&, XuiTouchEventType)>;
+  int AddListener(int priority, Listener listener);
+  void RemoveListener(int handle);
+
+  void SetRoot(XNode* root) { root_ = root; }
+
+ private:
+  struct Claim {
+    Touch touch;
+    Weak<XWidget> widget;
+    int listener = 0;
+  };
+  struct Entry {
+    int handle, priority;
+    Listener call;
+  };
+  Weak<XNode> root_;
+  std::map<int, Claim> claims_;
+  std::vector<Entry> listeners_;
+  int next_handle_ = 0;
+};

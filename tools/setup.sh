@@ -1,0 +1,29 @@
+# Sourced by run, test and bench: installs what is missing, then defines `build <folder> <targets> [cmake options]`.
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+packages=(g++ cmake ninja-build ccache mold pkg-config
+  libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev libcairo2-dev
+  libgles2-mesa-dev libegl1 libgl1-mesa-dri libcurl4-openssl-dev libssl-dev zlib1g-dev
+  nlohmann-json3-dev libcpp-httplib-dev libgtest-dev libbenchmark-dev fonts-noto-cjk fonts-noto-cjk-extra)
+missing=()
+for package in "${packages[@]}"; do
+  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q "ok installed" || missing+=("$package")
+done
+if ((${#missing[@]})); then
+  echo "Installing ${missing[*]}"
+  sudo=$([ "$(id -u)" = 0 ] || echo sudo)
+  $sudo apt-get update -qq
+  DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+fi
+
+# With these, ccache also serves files that use a precompiled header, and clones in other folders.
+export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
+export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+
+build() {
+  local folder=$1 targets=$2
+  shift 2
+  [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "$@" >/dev/null
+  ninja -C "$folder" $targets
+}
