@@ -1,0 +1,372 @@
+#include "core/value.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstdio>
+#include <unordered_set>
+
+#include "core/error.h"
+#include "core/table.h"
+
+namespace detail {
+namespace {
+
+const Value nothing;
+void (*unknown_name)(std::string_view) = nullptr;
+
+struct Write {
+  Value table, key, old;
+};
+std::vector<Write>& Writes() {
+  static auto* writes = new std::vector<Write>;
+  return *writes;
+}
+
+constexpr size_t kScan = 12;         // up to here looking through all is quicker than an index
+constexpr size_t kSharedNames = 48;  // a table with more names is a dictionary, not a row
+
+size_t Slot(uint64_t key, size_t slots) { return (key * 0x9E3779B97F4A7C15ull >> 32) & (slots - 1); }
+
+template <class Same>
+int32_t Probe(const std::vector<int32_t>& index, uint64_t key, Same same) {
+  for (size_t i = Slot(key, index.size());; i = (i + 1) & (index.size() - 1))
+    if (index[i] < 0 || same(index[i])) return index[i];
+}
+
+void Insert(std::vector<int32_t>& index, uint64_t key, int32_t place) {
+  size_t i = Slot(key, index.size());
+  while (index[i] >= 0) i = (i + 1) & (index.size() - 1);
+  index[i] = place;
+}
+
+// Keeps the index at most half full.
+template <class KeyAt>
+void Indexed(std::vector<int32_t>& index, size_t count, KeyAt key_at) {
+  if (count <= kScan) return;
+  if (index.size() >= count * 2) return Insert(index, key_at(count - 1), int32_t(count - 1));
+  size_t slots = 32;
+  while (slots < count * 4) slots *= 2;
+  index.assign(slots, -1);
+  for (size_t i = 0; i < count; ++i) Insert(index, key_at(i), int32_t(i));
+}
+
+uint64_t KeyOf(const Text* name) { return reinterpret_cast<uint64_t>(name) >> 4; }
+
+}  // namespace
+
+Shape* Shape::Root() {
+  static Shape* root = new Shape;
+  return root;
+}
+
+int Shape::Find(const Text* name) const {
+  if (index.empty()) {
+    for (size_t i = 0; i < names.size(); ++i)
+      if (names[i] == name) return int(i);
+    return -1;
+  }
+  return Probe(index, KeyOf(name), [&](int32_t i) { return names[i] == name; });
+}
+
+void Shape::Append(Text* name) {
+  names.push_back(name);
+  Indexed(index, names.size(), [&](size_t i) { return KeyOf(names[i]); });
+}
+
+Shape* Shape::With(Text* name) {
+  auto& shape = next[name];
+  if (!shape) {
+    shape = std::make_unique<Shape>();
+    shape->names = names;
+    shape->index = index;
+    shape->Append(name);
+  }
+  return shape.get();
+}
+
+Value* Sparse::Find(int64_t key) {
+  if (index.empty()) {
+    for (auto& entry : entries)
+      if (entry.first == key) return &entry.second;
+    return nullptr;
+  }
+  int32_t place = Probe(index, uint64_t(key), [&](int32_t i) { return entries[i].first == key; });
+  return place < 0 ? nullptr : &entries[place].second;
+}
+
+void Sparse::Add(int64_t key, Value value) {
+  entries.emplace_back(key, std::move(value));
+  Indexed(index, entries.size(), [&](size_t i) { return uint64_t(entries[i].first); });
+}
+
+Table::~Table() {
+  if (!shape->shared) delete shape;
+}
+
+const Value& Table::At(int64_t index) const {
+  if (uint64_t(index - 1) < list.size()) return list[index - 1];
+  if (sparse)
+    if (Value* found = sparse->Find(index)) return *found;
+  return nothing;
+}
+
+const Value& Table::At(const Text* name) const {
+  int place = shape->Find(name);
+  return place < 0 ? nothing : fields[place];
+}
+
+void Table::Set(int64_t index, Value value) {
+  if (uint64_t(index - 1) < list.size()) {
+    bool gap = value.IsNil();
+    list[index - 1] = std::move(value);
+    if (gap && size_t(index) < list.size()) has_gaps = true;
+    if (gap && size_t(index) == list.size())
+      while (!list.empty() && list.back().IsNil()) list.pop_back();
+    return;
+  }
+  if (Value* found = sparse ? sparse->Find(index) : nullptr; found && size_t(index) != list.size() + 1) {
+    *found = std::move(value);
+    return;
+  } else if (found) {
+    *found = Value();
+  }
+  if (value.IsNil()) return;
+  if (size_t(index) != list.size() + 1) {
+    if (!sparse) sparse = std::make_unique<Sparse>();
+    return sparse->Add(index, std::move(value));
+  }
+  list.push_back(std::move(value));
+  while (sparse) {  // what stood beyond the gap now belongs to the list
+    Value* next = sparse->Find(int64_t(list.size()) + 1);
+    if (!next || next->IsNil()) break;
+    list.push_back(std::exchange(*next, Value()));
+  }
+}
+
+void Table::Set(Text* name, Value value) {
+  int place = shape->Find(name);
+  if (place >= 0) {
+    fields[place] = std::move(value);
+    return;
+  }
+  if (value.IsNil()) return;
+  if (shape->shared && shape->names.size() >= kSharedNames) {
+    auto* own = new Shape;
+    own->names = shape->names;
+    own->index = shape->index;
+    own->shared = false;
+    shape = own;
+  }
+  if (shape->shared)
+    shape = shape->With(name);
+  else
+    shape->Append(name);
+  fields.push_back(std::move(value));
+}
+
+std::pair<Value, Value> Table::Place(size_t place) const {
+  if (place < list.size()) return {int64_t(place) + 1, list[place]};
+  place -= list.size();
+  if (sparse) {
+    if (place < sparse->entries.size()) return sparse->entries[place];
+    place -= sparse->entries.size();
+  }
+  if (place < fields.size()) return {Name(shape->names[place]), fields[place]};
+  return {};
+}
+
+}  // namespace detail
+
+using detail::Table;
+using detail::Text;
+
+Value::Value(double value) {
+  if (value == std::floor(value) && std::fabs(value) < 9e15) {
+    kind_ = Kind::Int;
+    int_ = int64_t(value);
+  } else {
+    kind_ = Kind::Num;
+    num_ = value;
+  }
+}
+
+Value::Value(std::string_view text) : kind_(Kind::Text) { text_ = Text::New(text); }
+
+Value::Value(Name name) {
+  if (!name) return;
+  kind_ = Kind::Text;
+  text_ = name.Raw();
+}
+
+Value::Value(std::initializer_list<Field> fields) : Value(NewTable()) {
+  for (const Field& field : fields) Set(field.key, field.value);
+}
+
+Value Value::NewTable() { return Table::Box(new Table); }
+
+Value Value::List(std::initializer_list<Value> items) {
+  Value list = NewTable();
+  list.table_->list = items;
+  return list;
+}
+
+void Value::Retain() const {
+  if (kind_ == Kind::Text) {
+    if (!text_->interned) ++text_->refs;
+  } else if (kind_ == Kind::Table) {
+    ++table_->refs;
+  } else if (kind_ == Kind::Record) {
+    ++record_->refs;
+  }
+}
+
+void Value::Release() {
+  if (kind_ == Kind::Text) {
+    if (!text_->interned && --text_->refs == 0) Text::Free(text_);
+  } else if (kind_ == Kind::Table) {
+    if (--table_->refs == 0) delete table_;
+  } else if (kind_ == Kind::Record) {
+    if (--record_->refs == 0) delete record_;
+  }
+}
+
+int64_t Value::Int(int64_t fallback) const {
+  if (kind_ == Kind::Int || kind_ == Kind::Bool) return int_;
+  double value = Num(NAN);
+  return std::fabs(value) < 9.2e18 ? int64_t(value) : fallback;  // also when it is not a number
+}
+
+double Value::Num(double fallback) const {
+  if (kind_ == Kind::Int || kind_ == Kind::Bool) return double(int_);
+  if (kind_ == Kind::Num) return num_;
+  if (kind_ != Kind::Text) return fallback;
+  std::string_view text = View();
+  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+  double value;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size() ? value : fallback;
+}
+
+std::string Value::Str(std::string_view fallback) const {
+  char buffer[32];
+  switch (kind_) {
+    case Kind::Text: return std::string(text_->View());
+    case Kind::Bool: return int_ ? "true" : "false";
+    case Kind::Int: return {buffer, std::to_chars(buffer, std::end(buffer), int_).ptr};
+    case Kind::Num: return {buffer, size_t(std::snprintf(buffer, sizeof buffer, "%.14g", num_))};
+    default: return std::string(fallback);
+  }
+}
+
+std::string_view Value::View() const { return kind_ == Kind::Text ? text_->View() : std::string_view(); }
+
+const Value& Value::At(int64_t index) const {
+  return kind_ == Kind::Table ? table_->At(index) : detail::nothing;
+}
+
+const Value& Value::At(Name name) const {
+  return kind_ == Kind::Table && name ? table_->At(name.Raw()) : detail::nothing;
+}
+
+const Value& Value::At(std::string_view name) const {
+  if (kind_ != Kind::Table) return detail::nothing;
+  if (const Text* known = Text::FindInterned(name)) return table_->At(known);
+  if (detail::unknown_name) detail::unknown_name(name);
+  return detail::nothing;
+}
+
+const Value& Value::operator[](const Value& key) const& {
+  if (key.kind_ == Kind::Int) return At(key.int_);
+  if (key.kind_ != Kind::Text || kind_ != Kind::Table) return detail::nothing;
+  const Text* name = key.text_->interned ? key.text_ : Text::FindInterned(key.text_->View());
+  return name ? table_->At(name) : detail::nothing;
+}
+
+void Value::Set(const Value& key, Value value) {
+  if (kind_ != Kind::Table) throw ScriptError("a field is set on what is no table");
+  if (key.kind_ != Kind::Int && key.kind_ != Kind::Text)
+    throw ScriptError("the key of a table is a text or a whole number");
+  if (table_->loaded) detail::Writes().push_back({*this, key, (*this)[key]});
+  if (key.kind_ == Kind::Int) return table_->Set(key.int_, std::move(value));
+  table_->Set(key.text_->interned ? key.text_ : Text::Intern(key.text_->View()), std::move(value));
+}
+
+void Value::Push(Value value) { Set(Count() + 1, std::move(value)); }
+
+Value Value::Remove(int64_t index) {
+  Value removed = At(index);
+  if (removed.IsNil()) return removed;
+  size_t count = Count();
+  for (size_t i = size_t(index); i < count; ++i) Set(i, At(int64_t(i) + 1));
+  Set(count, Value());
+  return removed;
+}
+
+size_t Value::Count() const {
+  if (kind_ != Kind::Table) return 0;
+  if (!table_->has_gaps) return table_->list.size();
+  size_t count = 0;
+  while (count < table_->list.size() && !table_->list[count].IsNil()) ++count;
+  return count;
+}
+
+bool Value::Empty() const {
+  for ([[maybe_unused]] const auto& entry : Pairs()) return false;
+  return true;
+}
+
+Value Value::Copy() const {
+  std::unordered_map<const Table*, Value> copies;
+  auto copy = [&](auto& self, const Value& value) -> Value {
+    if (value.kind_ != Kind::Table) return value;
+    if (auto found = copies.find(value.table_); found != copies.end()) return found->second;
+    Value made = copies[value.table_] = NewTable();
+    for (const auto& [key, item] : value.Pairs()) made.Set(key, self(self, item));
+    return made;
+  };
+  return copy(copy, *this);
+}
+
+bool Value::operator==(const Value& other) const {
+  if (kind_ == Kind::Text && other.kind_ == Kind::Text) return View() == other.View();
+  if (kind_ == Kind::Record && other.kind_ == Kind::Record)
+    return record_->object.get() == other.record_->object.get();
+  return kind_ == other.kind_ && (kind_ == Kind::Nil || (kind_ == Kind::Num ? num_ == other.num_ : int_ == other.int_));
+}
+
+Value::PairRange::Iterator& Value::PairRange::Iterator::operator++() {
+  const Table* inside = Table::Of(table);
+  do {
+    if (!inside || ++place >= inside->Places()) {
+      place = SIZE_MAX;
+      entry = {};
+      break;
+    }
+    entry = inside->Place(place);
+  } while (entry.second.IsNil());
+  return *this;
+}
+
+Value::PairRange::Iterator Value::PairRange::begin() const { return ++Iterator{table_, SIZE_MAX, {}}; }
+Value::PairRange::Iterator Value::PairRange::end() const { return {Value(), SIZE_MAX, {}}; }
+
+void Value::MarkLoaded() {
+  if (kind_ != Kind::Table || table_->loaded) return;
+  table_->loaded = true;
+  for (const auto& list : {&table_->list, &table_->fields})
+    for (Value& item : *list) item.MarkLoaded();
+  if (table_->sparse)
+    for (auto& entry : table_->sparse->entries) entry.second.MarkLoaded();
+}
+
+void Value::UndoWrites() {
+  auto writes = std::exchange(detail::Writes(), {});
+  for (auto write = writes.rbegin(); write != writes.rend(); ++write) {
+    write->table.table_->loaded = false;
+    write->table.Set(write->key, write->old);
+    write->table.table_->loaded = true;
+  }
+}
+
+void Value::SetUnknownNameHook(void (*hook)(std::string_view)) { detail::unknown_name = hook; }
