@@ -1,0 +1,51 @@
+#include "core/count_down.h"
+
+#include "core/runner.h"
+#include "core/status.h"
+
+void CountDown::Init() {
+  Object::Init();
+  Runner::Instance->AddRunObj(this, 4, "CountDown");
+}
+
+void CountDown::Delete() {
+  if (Runner::Instance) Runner::Instance->RemoveRunObj(this);
+  countdown_list_.clear();
+  Object::Delete();
+}
+
+int CountDown::AddCountDown(double total, double interval, Call call) {
+  if (!call) return 0;
+  countdown_list_[++last_] = {0, total, interval, std::move(call), Status::NowTime};
+  return last_;
+}
+
+void CountDown::SetElapseTime(int count_down, double seconds) {
+  if (auto found = countdown_list_.find(count_down); found != countdown_list_.end())
+    found->second.elapse_time = seconds;
+}
+
+double CountDown::GetRemainTime(int count_down) const {
+  auto found = countdown_list_.find(count_down);
+  return found == countdown_list_.end() ? 0 : found->second.total_time - found->second.elapse_time;
+}
+
+void CountDown::Update(double now, double elapsed) {
+  std::vector<Entry> calls;  // fixed before any of them runs
+  for (auto it = countdown_list_.begin(); it != countdown_list_.end();) {
+    Entry& entry = it->second;
+    entry.elapse_time += elapsed;
+    if (entry.elapse_time >= entry.total_time) {
+      entry.elapse_time = entry.total_time;
+      calls.push_back(std::move(entry));
+      it = countdown_list_.erase(it);
+      continue;
+    }
+    if (now - entry.last_callback_time >= entry.interval) {
+      entry.last_callback_time = now;
+      calls.push_back(entry);
+    }
+    ++it;
+  }
+  for (Entry& entry : calls) entry.timer_func(entry.elapse_time, entry.total_time);
+}

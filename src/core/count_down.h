@@ -1,0 +1,29 @@
+// Count-downs: a call at an interval while time runs out, and a last one when it has.
+#pragma once
+#include <map>
+
+#include "core/object.h"
+
+class CountDown : public Object {
+  SINGLETON(CountDown)
+  void Init() override;
+  void Delete() override;
+
+  using Call = Fn<void(double elapsed, double total)>;
+  int AddCountDown(double total, double interval, Call call);  // 0 without a call
+  void RemoveCountDown(int count_down) { countdown_list_.erase(count_down); }
+  void SetElapseTime(int count_down, double seconds);
+  double GetRemainTime(int count_down) const;
+  bool HasCountDown(int count_down) const { return countdown_list_.contains(count_down); }
+
+  void Update(double now, double elapsed);
+
+ private:
+  struct Entry {
+    double elapse_time = 0, total_time, interval;
+    Call timer_func;
+    double last_callback_time;
+  };
+  std::map<int, Entry> countdown_list_;
+  int last_ = 0;
+};

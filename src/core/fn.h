@@ -1,0 +1,113 @@
+// Callbacks that know their owner. A callback is stored as a Fn: once its owner is gone it does nothing, and an error
+// inside it ends that call only.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <type_traits>
+
+#include "core/value.h"
+#include "engine/base/guard.h"
+#include "engine/base/handle.h"
+
+class Object;
+
+// Ends when its owner is deleted, or a window's content released.
+struct Life : Counted {
+  bool over = false;
+};
+
+template <class Signature>
+class Fn;
+
+template <class R, class... A>
+class Fn<R(A...)> {
+ public:
+  Fn() = default;
+  Fn(std::nullptr_t) {}
+  Fn(Ref<Life> life, std::function<R(A...)> call) : life_(std::move(life)), call_(std::move(call)) {}
+
+  explicit operator bool() const { return call_ && life_ && !life_->over; }
+
+  R operator()(A... arguments) const {
+    if (*this) {
+      auto held = *this;  // the call may drop the callback itself
+      try {
+        return held.call_(std::forward<A>(arguments)...);
+      } catch (const std::exception& error) {
+        ReportError(error.what());
+      }
+    }
+    if constexpr (!std::is_void_v<R>) return R{};
+  }
+
+ private:
+  Ref<Life> life_;
+  std::function<R(A...)> call_;
+};
+
+// --- calls with any values: events, flushes -----------------------------------------------------------------------
+
+namespace detail {
+
+template <class F>
+struct SignatureOf : SignatureOf<decltype(&F::operator())> {};
+template <class R, class... A>
+struct SignatureOf<R (*)(A...)> {
+  using Type = R(A...);
+};
+template <class C, class R, class... A>
+struct SignatureOf<R (C::*)(A...)> : SignatureOf<R (*)(A...)> {};
+template <class C, class R, class... A>
+struct SignatureOf<R (C::*)(A...) const> : SignatureOf<R (*)(A...)> {};
+
+Object* UnboxObject(const Value& value);
+
+// A value as the type that a handler asks for.
+template <class T>
+decltype(auto) FromValue(const Value& value) {
+  using D = std::remove_cvref_t<T>;
+  if constexpr (std::is_same_v<D, Value>) return (value);
+  else if constexpr (std::is_same_v<D, bool>) return bool(value);
+  else if constexpr (std::is_same_v<D, std::string>) return value.Str();
+  else if constexpr (std::is_integral_v<D> || std::is_enum_v<D>) return D(value.Int());
+  else if constexpr (std::is_floating_point_v<D>) return D(value.Num());
+  else if constexpr (std::is_pointer_v<D>) return dynamic_cast<D>(UnboxObject(value));
+  else return value.As<typename D::element_type>();  // std::shared_ptr of a record
+}
+
+template <class F, class R, class... A, size_t... I>
+std::function<void(const Args&)> TakeArgs(F call, R (*)(A...), std::index_sequence<I...>) {
+  return [call = std::move(call)]([[maybe_unused]] const Args& arguments) mutable {
+    static const Value nothing;
+    call(FromValue<A>(I < arguments.size() ? arguments[I] : nothing)...);
+  };
+}
+
+}  // namespace detail
+
+// Any function with typed parameters as one that takes a list of values: what is missing reads as nothing, what is too
+// much is dropped.
+class AnyCall {
+ public:
+  template <class F>
+    requires(!std::is_same_v<std::remove_cvref_t<F>, AnyCall>)
+  AnyCall(F call) : AnyCall(std::move(call), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr)) {}
+  std::function<void(const Args&)> call;
+
+ private:
+  template <class F, class R, class... A>
+  AnyCall(F f, R (*signature)(A...))
+      : call(detail::TakeArgs(std::move(f), signature, std::index_sequence_for<A...>())) {}
+};
+
+// ON(OnInfo): the method of this object, as a callback.
+template <class C, class R, class D, class... A>
+auto MethodOf(C* object, R (D::*method)(A...)) {
+  return [object, method](A... arguments) -> R { return (object->*method)(std::forward<A>(arguments)...); };
+}
+template <class C, class R, class D, class... A>
+auto MethodOf(C* object, R (D::*method)(A...) const) {
+  return [object, method](A... arguments) -> R { return (object->*method)(std::forward<A>(arguments)...); };
+}
+#define ON(Method) MethodOf(this, &std::remove_reference_t<decltype(*this)>::Method)

@@ -1,0 +1,240 @@
+// The base of everything that owns callbacks: controllers, protocol handlers, data holders, windows, scene objects.
+//
+// New<T>() constructs, then runs Init(); DeleteMe() runs Delete() and ends all that the object owns, newest first. The
+// memory itself goes at the end of the frame, so an object may delete itself from its own callback.
+#pragma once
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "core/error.h"
+#include "core/event.h"
+#include "core/fn.h"
+
+class Object;
+
+// Owns a child object: it ends when this is set to something else, or with the owner.
+template <class T>
+class Own {
+ public:
+  Own() = default;
+  Own(std::nullptr_t) {}
+  explicit Own(T* object) : object_(object) {}
+  Own(Own&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Own(Own<U>&& other) : object_(other.Release()) {}
+  Own& operator=(Own other) noexcept {
+    std::swap(object_, other.object_);
+    return *this;
+  }
+  ~Own() {
+    if (object_) object_->DeleteMe();
+  }
+
+  T* get() const { return object_.get(); }
+  T* operator->() const {
+    if (!object_) throw ScriptError("an object is used that does not exist");
+    return object_.get();
+  }
+  T& operator*() const { return *operator->(); }
+  operator T*() const { return object_.get(); }
+  explicit operator bool() const { return bool(object_); }
+  T* Release() { return std::exchange(object_, nullptr).get(); }
+
+ private:
+  Weak<T> object_;
+};
+
+// What happens when a singleton is made a second time: it takes the place of the first, or it isn't made, or that is an
+// error of the caller. All three are reported.
+enum class SecondInstance { TakesOver, Refused, Error };
+
+class Object : public Tracked {
+ public:
+  static constexpr SecondInstance kSecondInstance = SecondInstance::TakesOver;
+
+  Object();
+  virtual ~Object();
+
+  virtual void Init() { flags_ |= kInit; }       // replaces a constructor; call the base first
+  virtual void Delete() { flags_ |= kDeleted; }  // replaces a destructor; call the base last
+  void DeleteMe();
+  bool IsDeleted() const { return deleting_; }
+
+  // A child: it ends before this object does.
+  template <class T, class... A>
+  Own<T> New(A&&... arguments);
+
+  // Ties a callback to this object, for handing it to somebody who keeps it.
+  template <class F>
+  auto Tie(F call);
+  // The same for a callback that another object hands over; it gets this object as its first argument instead of
+  // capturing anything that may be gone: cc->On([slot](QiTianCC& cc) { cc.SendDress(slot); })
+  template <class F>
+  auto On(F call);
+
+  // --- time, on the game clock; a timer is a number, and cancelling an old one is harmless ---
+  int AddDelayTimer(std::function<void()> call, double delay);
+  int AddTimesTimer(std::function<void()> call, double interval, int times);
+  int AddRunQuest(std::function<void()> call, double interval);  // for ever
+  void CancelQuest(int& timer);                                  // and forgets the number
+  void EndQuest(int& timer);                                     // calls it now, if it still waits
+  int AddCountDown(double total, double interval, std::function<void(double elapsed, double total)> call);
+  void RemoveCountDown(int& count_down);
+
+  // --- events of the whole game ---
+  EventHandle BindGlobalEvent(EventId event, AnyCall call);
+  void Bind(EventId event, AnyCall call) { BindGlobalEvent(event, std::move(call)); }
+  void UnBindGlobalEvent(EventHandle& handle);
+  template <class... A>
+  static void Fire(EventId event, const A&... arguments) {
+    FireArgs(event, {Value(arguments)...}, false);
+  }
+  template <class... A>
+  static void FireNextFrame(EventId event, const A&... arguments) {
+    FireArgs(event, {Value(arguments)...}, true);
+  }
+
+  // --- events of this object ---
+  template <class... A>
+  void DispatchEvent(EventId event, const A&... arguments) {
+    DispatchArgs(event, {Value(arguments)...});
+  }
+  // Wherever it is dispatched: for the events of singletons.
+  EventHandle Listen(EventId event, AnyCall call) { return BindGlobalEvent(event, std::move(call)); }
+  // Only when `source` dispatches it.
+  EventHandle ListenTo(Object* source, EventId event, AnyCall call);
+  void RemoveEventListener(EventHandle& handle);  // one that others hold on this object
+  void RemoveAllEventlist();
+
+  // Frees what was deleted; called between frames.
+  static void FreeDeleted();
+  static size_t LiveCount();
+
+ protected:
+  // What is tied, bound and made between these two ends with the second: a window's content.
+  void OpenScope();
+  void CloseScope();
+
+ private:
+  template <class T, class... A>
+  friend Own<T> New(A&&... arguments);
+  enum : uint8_t { kInit = 1, kDeleted = 2 };
+  static void FireArgs(EventId event, Args arguments, bool next_frame);
+  void DispatchArgs(EventId event, const Args& arguments);
+  void RunInit();
+  void EndScope();
+  void Adopt(Object* child);
+  const Ref<Life>& CurrentLife() const { return scopes_.back(); }
+
+  struct Child {
+    Weak<Object> object;
+    size_t scope;
+  };
+  std::vector<Ref<Life>> scopes_;  // the object's own life, then that of its open scope
+  std::vector<Child> children_;
+  std::unique_ptr<std::unordered_map<EventId, Event>> event_list_;
+  void (*leave_instance_)(Object*) = nullptr;
+  uint8_t flags_ = 0;
+  bool deleting_ = false;
+};
+
+// A game object as a value, for events; reads as nothing once the object has ended.
+Value Box(Object* object);
+
+// --- singletons ---------------------------------------------------------------------------------------------------
+
+template <class T>
+class Single {
+ public:
+  explicit Single(const char* name) : name_(name) {}
+  T* get() const { return object_; }
+  explicit operator bool() const { return object_ != nullptr; }
+  operator T*() const { return object_; }
+  T* operator->() const {
+    if (!object_) throw ScriptError(std::string(name_) + ".Instance is missing");
+    return object_;
+  }
+  T& operator*() const { return *operator->(); }
+  const char* Name() const { return name_; }
+  void Set(T* object) { object_ = object; }
+
+ private:
+  const char* name_;
+  T* object_ = nullptr;
+};
+
+
+// Every singleton can be made by its class name; the play task makes the modules of its lists so.
+struct Module {
+  using Maker = Own<Object> (*)();
+  Module(const char* name, Maker make);
+  static Maker Find(const std::string& name);
+};
+
+template <class T, class... A>
+Own<T> New(A&&... arguments);
+
+namespace detail {
+template <class T>
+Own<Object> MakeModule() {
+  return ::New<T>();
+}
+bool AllowSecond(const char* name, SecondInstance rule);
+}  // namespace detail
+
+// Stands first in the class: class NobilityCC : public BaseProtocol { SINGLETON(NobilityCC) ...
+#define SINGLETON(Class)                                            \
+ public:                                                            \
+  static inline Single<Class> Instance{#Class};                     \
+  static inline const Module module_{#Class, &detail::MakeModule<Class>};
+
+template <class T, class... A>
+Own<T> New(A&&... arguments) {
+  if constexpr (requires { T::Instance; })
+    if (T::Instance && !detail::AllowSecond(T::Instance.Name(), T::kSecondInstance)) return nullptr;
+  T* object = new T(std::forward<A>(arguments)...);
+  Own<T> owned(object);
+  if constexpr (requires { T::Instance; }) {
+    T::Instance.Set(object);
+    object->leave_instance_ = [](Object* leaving) {
+      if (T::Instance.get() == leaving) T::Instance.Set(nullptr);
+    };
+  }
+  object->RunInit();
+  return owned;
+}
+
+template <class T, class... A>
+Own<T> Object::New(A&&... arguments) {
+  Own<T> child = ::New<T>(std::forward<A>(arguments)...);
+  if (child) Adopt(child.get());
+  return child;
+}
+
+template <class F>
+auto Object::Tie(F call) {
+  using Signature = typename detail::SignatureOf<F>::Type;
+  return Fn<Signature>(CurrentLife(), std::move(call));
+}
+
+namespace detail {
+template <class F, class R, class T, class... A>
+std::function<R(A...)> WithOwner(Object* owner, F call, R (*)(T&, A...)) {
+  return [owner, call = std::move(call)](A... arguments) -> R {
+    return call(static_cast<T&>(*owner), std::forward<A>(arguments)...);
+  };
+}
+template <class R, class... A>
+Fn<R(A...)> MakeFn(const Ref<Life>& life, std::function<R(A...)> call) {
+  return {life, std::move(call)};
+}
+}  // namespace detail
+
+template <class F>
+auto Object::On(F call) {
+  using Signature = typename detail::SignatureOf<F>::Type;
+  return detail::MakeFn(CurrentLife(), detail::WithOwner(this, std::move(call), static_cast<Signature*>(nullptr)));
+}

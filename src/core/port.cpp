@@ -1,0 +1,31 @@
+#include "core/port.h"
+
+#include "core/debug.h"
+
+namespace {
+std::vector<PortBase*>& Ports() {
+  static std::vector<PortBase*> ports;
+  return ports;
+}
+std::vector<PortBase*> asked;
+}  // namespace
+
+PortBase::PortBase(const char* name) : name_(name) { Ports().push_back(this); }
+
+const std::vector<PortBase*>& PortBase::All() { return Ports(); }
+
+std::vector<std::string> PortBase::Asked() {
+  std::vector<std::string> names;
+  for (PortBase* port : asked) names.push_back(port->name_);
+  return names;
+}
+
+void PortBase::ForgetAsked() {
+  for (PortBase* port : asked) port->asked_ = false;
+  asked.clear();
+}
+
+void PortBase::NoteAsked() {
+  if (std::exchange(asked_, true)) return;
+  asked.push_back(this);
+}

@@ -1,0 +1,87 @@
+// Calls from one feature to another, up or down the layers, without either including the other.
+//
+//   api.h of the feature that is called:   namespace Artifact { inline Port<int(int slot)> GetStage{"ArtifactCC.GetStage"}; }
+//   its .cpp:                              PROVIDE(Artifact::GetStage, ArtifactCC::GetStage);
+//   anybody:                               int stage = Artifact::GetStage(3);
+//
+// A port that nobody provides yet answers the default of its type.
+#pragma once
+#include <functional>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "core/object.h"
+
+class PortBase {
+ public:
+  explicit PortBase(const char* name);
+  const char* GetName() const { return name_; }
+  bool IsProvided() const { return provided_; }
+  static const std::vector<PortBase*>& All();
+  static std::vector<std::string> Asked();  // unprovided ones that were called, in order of the first call
+  static void ForgetAsked();
+
+ protected:
+  void NoteAsked();
+  bool provided_ = false;
+
+ private:
+  const char* name_;
+  bool asked_ = false;
+};
+
+template <class Signature>
+class Port;
+
+template <class R, class... A>
+class Port<R(A...)> : public PortBase {
+ public:
+  using PortBase::PortBase;
+
+  R operator()(std::type_identity_t<A>... arguments) {
+    if (stub_) return stub_(std::forward<A>(arguments)...);
+    if (call_) return call_(std::forward<A>(arguments)...);
+    NoteAsked();
+    return R();
+  }
+  void Provide(std::function<R(A...)> call) {
+    call_ = std::move(call);
+    provided_ = bool(call_);
+  }
+  // Tests put an answer in place of a feature, built or not.
+  void Stub(std::function<R(A...)> call) { stub_ = std::move(call); }
+
+ private:
+  std::function<R(A...)> call_, stub_;
+};
+
+namespace detail {
+// A method runs on the singleton of its class, and answers the default while there is none.
+template <class R, class... A, class Method, class Class>
+bool ProvideMethod(Port<R(A...)>& port, Method method, Single<Class>& instance) {
+  port.Provide([method, &instance](A... arguments) -> R {
+    Class* object = instance.get();
+    return object ? R((object->*method)(std::forward<A>(arguments)...)) : R();
+  });
+  return true;
+}
+template <class P, class C, class Q, class... B>
+bool Provide(P& port, Q (C::*method)(B...)) {
+  return ProvideMethod(port, method, C::Instance);
+}
+template <class P, class C, class Q, class... B>
+bool Provide(P& port, Q (C::*method)(B...) const) {
+  return ProvideMethod(port, method, C::Instance);
+}
+template <class R, class... A, class Q, class... B>
+bool Provide(Port<R(A...)>& port, Q (*function)(B...)) {
+  port.Provide([function](A... arguments) -> R { return R(function(std::forward<A>(arguments)...)); });
+  return true;
+}
+}  // namespace detail
+
+#define PROVIDE(port, function) PROVIDE_AT(port, function, __LINE__)
+#define PROVIDE_AT(port, function, line) PROVIDE_NAMED(port, function, line)
+#define PROVIDE_NAMED(port, function, line) \
+  [[maybe_unused]] static const bool provided_##line = detail::Provide(port, &function)

@@ -1,0 +1,37 @@
+#include "core/runner.h"
+
+#include "core/status.h"
+
+void Runner::Init() {
+  Object::Init();
+  Status::NowTime = Status::ElapseTime = 0;
+}
+
+bool Runner::Add(const Object* object, int priority, const char* name, Step step) {
+  if (priority < 1 || priority > 16) throw ScriptError("a run object's priority is 1 to 16");
+  if (!all_run_obj_list_.emplace(object, priority).second) return false;
+  priority_run_obj_list_[priority].push_back({object, name, std::move(step)});
+  return true;
+}
+
+void Runner::RemoveRunObj(const Object* object) {
+  auto found = all_run_obj_list_.find(object);
+  if (found == all_run_obj_list_.end()) return;
+  for (RunObj& entry : priority_run_obj_list_[found->second])
+    if (entry.object == object) entry.object = nullptr;
+  all_run_obj_list_.erase(found);
+}
+
+void Runner::Update(double now, double elapsed) {
+  Status::NowTime = now;
+  Status::ElapseTime = elapsed;
+  for (auto& list : priority_run_obj_list_) {
+    std::erase_if(list, [](const RunObj& entry) { return !entry.object; });
+    const size_t count = list.size();  // what is added to this priority now runs from the next pass on
+    for (size_t i = 0; i < count; ++i) {
+      if (!list[i].object) continue;
+      Step step = list[i].step;  // the list may move while it runs
+      Guard(step, now, elapsed);
+    }
+  }
+}
