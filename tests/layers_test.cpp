@@ -1,0 +1,59 @@
+// The layers: who may include whom, and what a stored callback may hold.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+const std::map<std::string, std::set<std::string>> kMayInclude = {
+    {"engine", {"engine"}},
+    {"core", {"core", "engine"}},
+    {"net", {"net", "core", "engine"}},
+    {"boot", {"boot", "net", "core", "engine"}},
+    {"ui", {"ui", "net", "core", "engine"}},
+    {"game", {"ui", "net", "core", "engine", "feature.h"}},
+    {"realm", {"realm", "net", "core", "engine"}},
+};
+
+// Classes of base features that every feature uses all the time, so that their headers may be included anywhere above.
+const std::set<std::string> kShared = {};
+
+// Everything may include an api.h, and the feature's own files. An api.h itself includes nothing but core.
+bool Allowed(const std::string& layer, const fs::path& file, const std::string& include) {
+  std::string top = include.substr(0, include.find('/'));
+  if (file.filename() == "api.h") return top == "core";
+  if (include.ends_with("/api.h") || kShared.contains(include)) return true;
+  std::string seen_as = file.filename() == "realm.cpp" ? "realm" : layer;
+  if (kMayInclude.at(seen_as).contains(top)) return true;
+  if (top != "game" || layer != "game") return false;
+  auto feature = [](const std::string& path) { return path.substr(0, path.rfind('/')); };
+  std::string own = file.parent_path().string();
+  return own.find(feature(include).substr(0, include.find('/', 5))) != std::string::npos;
+}
+
+TEST(Layers, IncludesOnlyWhatLiesBelow) {
+  const std::regex include_line("^\\s*#include \"([^\"]+)\""), bad_capture("->On\\(\\[(this|&)");
+  for (const auto& [layer, allowed] : kMayInclude) {
+    fs::path root = fs::path(SOURCE_FOLDER) / (layer == "realm" ? "realm" : "src/" + layer);
+    if (!fs::exists(root)) continue;
+    for (const auto& entry : fs::recursive_directory_iterator(root)) {
+      std::string extension = entry.path().extension().string();
+      if ((extension != ".h" && extension != ".cpp") || entry.path().filename() == "test.cpp") continue;
+      std::ifstream file(entry.path());
+      std::string line;
+      for (int number = 1; std::getline(file, line); ++number) {
+        std::smatch match;
+        if (std::regex_search(line, match, include_line))
+          EXPECT_TRUE(Allowed(layer, entry.path(), match[1])) << entry.path() << ":" << number << ": " << line;
+        EXPECT_FALSE(std::regex_search(line, bad_capture))
+            << entry.path() << ":" << number << ": a callback that another object owns gets its owner as an argument";
+      }
+    }
+  }
+}
+
+}  // namespace
