@@ -47,8 +47,8 @@ TEST(Layers, IncludesOnlyWhatLiesBelow) {
       std::string line;
       for (int number = 1; std::getline(file, line); ++number) {
         std::smatch match;
-        if (std::regex_search(line, match, include_line))
-          EXPECT_TRUE(Allowed(layer, entry.path(), match[1])) << entry.path() << ":" << number << ": " << line;
+        bool fine = !std::regex_search(line, match, include_line) || Allowed(layer, entry.path(), match[1]);
+        EXPECT_TRUE(fine) << entry.path() << ":" << number << ": " << line;
         EXPECT_FALSE(std::regex_search(line, bad_capture))
             << entry.path() << ":" << number << ": a callback that another object owns gets its owner as an argument";
       }
