@@ -6,7 +6,6 @@
 // "update_key" is the public key, Base64 of its 32 bytes.
 #pragma once
 #include <string>
-#include <optional>
 
 #include "core/value.h"
 
