@@ -13,6 +13,10 @@ class Canvas {
   Affine world;
   Color4B color;
   DrawMode mode = DrawMode::Normal;
+  float pixels = 1;  // of the frame, for one unit of the world: text is drawn at exactly this size
+
+  // False when nothing of the rectangle can be seen, so that long texts draw only the lines that show.
+  virtual bool Shows(const Rect& to) const { return true; }
 
   // Into a rectangle of the node's own coordinates. `tint` is multiplied with `color`.
   virtual void Draw(const Picture& picture, const Rect& to, Color4B tint = {}, bool flip_x = false, bool flip_y = false) = 0;
