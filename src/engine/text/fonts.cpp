@@ -1,0 +1,131 @@
+#include "engine/text/fonts.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_ADVANCES_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/render/pictures.h"
+
+Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare) : spare_(spare) {
+  if (FT_New_Face(library, file.c_str(), index, &face_)) face_ = nullptr;
+  if (face_ && !FT_IS_SCALABLE(face_)) {
+    FT_Done_Face(face_);
+    face_ = nullptr;
+  }
+}
+
+Font::~Font() {
+  if (face_) FT_Done_Face(face_);
+}
+
+uint32_t Font::Find(char32_t c) const { return face_ ? FT_Get_Char_Index(face_, c) : 0; }
+
+float Font::GetAdvance(char32_t c) {
+  if (c > 0xFFFF) return 1;
+  if (advances_.empty()) advances_.resize(0x10000);
+  uint16_t& known = advances_[c];
+  if (!known) {
+    uint32_t index = Find(c);
+    FT_Fixed units = 0;
+    if (!index && spare_) {
+      known = uint16_t(spare_->GetAdvance(c) * 1000 + 1.5f);
+    } else if (face_ && !FT_Get_Advance(face_, index, FT_LOAD_NO_SCALE, &units)) {
+      known = uint16_t(units * 1000 / face_->units_per_EM + 1);
+    } else {
+      known = 1001;
+    }
+  }
+  return (known - 1) / 1000.0f;
+}
+
+const Glyph& Font::GetGlyph(char32_t c, int pixels, int shift, float outline) {
+  uint64_t key = uint64_t(c) << 32 | uint64_t(pixels) << 16 | uint64_t(shift) << 12 | uint64_t(outline * 16);
+  auto [found, is_new] = glyphs_.try_emplace(key);
+  if (is_new) {
+    uint32_t index = Find(c);
+    if (!index && spare_) {
+      found->second = spare_->GetGlyph(c, pixels, shift, outline);
+    } else if (face_) {
+      found->second = Render(index, pixels, shift, outline);
+    }
+  }
+  return found->second;
+}
+
+Glyph Font::Render(uint32_t index, int pixels, int shift, float outline) const {
+  FT_Glyph shape = nullptr;
+  FT_Set_Pixel_Sizes(face_, 0, pixels);
+  if (FT_Load_Glyph(face_, index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
+  FT_Outline_Translate(&face_->glyph->outline, shift * 16, 0);
+  if (FT_Get_Glyph(face_->glyph, &shape)) return {};
+  if (outline > 0) {
+    FT_Stroker stroker = nullptr;
+    FT_Stroker_New(face_->glyph->library, &stroker);
+    FT_Stroker_Set(stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_StrokeBorder(&shape, stroker, false, true);
+    FT_Stroker_Done(stroker);
+  }
+  Glyph glyph;
+  if (!FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true)) {
+    auto drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
+    const FT_Bitmap& bitmap = drawn->bitmap;
+    Image image{int(bitmap.width), int(bitmap.rows), {}};
+    image.pixels.resize(size_t(bitmap.width) * bitmap.rows * 4, 255);
+    for (unsigned y = 0; y < bitmap.rows; ++y)
+      for (unsigned x = 0; x < bitmap.width; ++x)
+        image.pixels[(y * bitmap.width + x) * 4 + 3] = bitmap.buffer[int(y) * bitmap.pitch + int(x)];
+    if (!image.Empty()) {
+      static const char* const kPrefix = "glyph ";
+      std::string name = kPrefix + std::to_string(uintptr_t(this)) + " " + std::to_string(index) + " " +
+                         std::to_string(pixels) + " " + std::to_string(shift) + " " + std::to_string(outline);
+      glyph = {Engine::Get<Pictures>().Add(name, image), drawn->left, drawn->top - int(bitmap.rows)};
+    }
+  }
+  FT_Done_Glyph(shape);
+  return glyph;
+}
+
+struct Fonts::StandIn {
+  const char* name;  // part of the wanted font's
+  std::initializer_list<const char*> files;
+};
+
+Fonts::Fonts() {
+  if (FT_Init_FreeType(&library_)) throw std::runtime_error("no font library");
+}
+
+Fonts::~Fonts() {
+  opened_.clear();
+  FT_Done_FreeType(library_);
+}
+
+Font& Fonts::System(const StandIn& wanted) {
+  auto& font = opened_[wanted.name];
+  for (const char* file : wanted.files) {
+    const int kSimplifiedChinese = 2;  // in these collections
+    if (font && font->IsOpen()) break;
+    font = std::make_unique<Font>(library_, std::string("/usr/share/fonts/opentype/noto/") + file,
+                                  kSimplifiedChinese, nullptr);
+  }
+  if (!font->IsOpen())
+    LogWarning(std::string("No font: install fonts-noto-cjk, which has ") + *wanted.files.begin());
+  return *font;
+}
+
+Font& Fonts::Get(const std::string& path) {
+  static const StandIn kStandIns[] = {
+      {"title", {"NotoSerifCJK-Black.ttc", "NotoSerifCJK-Bold.ttc"}},
+      {"bold", {"NotoSansCJK-Bold.ttc"}},
+      {"", {"NotoSansCJK-Regular.ttc"}},
+  };
+  Font*& font = by_path_[path];
+  for (auto& wanted : kStandIns) {
+    if (font) break;
+    if (path.find(wanted.name) != std::string::npos) font = &System(wanted);
+  }
+  return *font;
+}

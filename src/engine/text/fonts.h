@@ -1,0 +1,63 @@
+// Fonts: widths of characters, which need no GPU, and glyphs as pictures on the shared texture pages.
+#pragma once
+#include <cmath>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/picture.h"
+
+struct FT_FaceRec_;
+struct FT_LibraryRec_;
+
+struct Glyph {
+  Ref<Picture> picture;      // none: nothing to see, such as a space
+  int left = 0, bottom = 0;  // of the picture, in pixels from the pen on the baseline
+};
+
+class Font {
+ public:
+  // `spare` has the characters that the file lacks.
+  Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare);
+  ~Font();
+  Font(const Font&) = delete;
+  Font& operator=(const Font&) = delete;
+  bool IsOpen() const { return face_; }
+
+  float GetAdvance(char32_t c);  // at size 1
+  // `shift`: quarters of a pixel to the right. `outline`: the wider shape that lies under the glyph, in
+  // pixels.
+  const Glyph& GetGlyph(char32_t c, int pixels, int shift = 0, float outline = 0);
+
+  // Lines are 1.2 times as high as the size, whatever the font says, with Chinese characters in their middle.
+  static float GetLineHeight(float size) { return std::ceil(size * 1.2f); }
+  static float GetDescent(float size) { return std::round(size * 0.22f); }
+
+ private:
+  uint32_t Find(char32_t c) const;
+  Glyph Render(uint32_t index, int pixels, int shift, float outline) const;
+
+  FT_FaceRec_* face_ = nullptr;
+  Font* spare_;
+  std::vector<uint16_t> advances_;  // by character, in thousandths and 1 more; 0: not asked yet
+  std::unordered_map<uint64_t, Glyph> glyphs_;
+};
+
+class Fonts {
+ public:
+  Fonts();
+  ~Fonts();
+  // A font of the client, such as "res/fonts/FZHTK.TTF". While there is no such file one of the system's
+  // stands in: a heavy serif for "res/fonts/title.ttf", a bold one for "res/fonts/bold.ttf", the plain one
+  // for all others.
+  Font& Get(const std::string& path);
+
+ private:
+  struct StandIn;
+  Font& System(const StandIn& wanted);
+
+  FT_LibraryRec_* library_ = nullptr;
+  std::unordered_map<std::string, std::unique_ptr<Font>> opened_;
+  std::unordered_map<std::string, Font*> by_path_;
+};

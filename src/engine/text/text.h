@@ -1,0 +1,41 @@
+// A text of one font, size and colour.
+#pragma once
+#include <string>
+
+#include "engine/text/text_layout.h"
+#include "engine/widgets/widget.h"
+
+class XText : public XWidget {
+ public:
+  // A side that is 0 takes the size of the text; else lines end at the width. The font "" is the common one.
+  static Ref<XText> create(const std::string& text = "", const std::string& font = "", float size = 20,
+                           Size dimensions = {}, RichHAlignment horizontal = HA_LEFT,
+                           RichVAlignment vertical = VA_TOP);
+  const char* getKind() const override { return "XText"; }
+
+  void setString(const std::string& text);
+  const std::string& getString() const { return text_; }
+  void setFontName(const std::string& font);
+  void setFontSize(float size);
+  float getFontSize() const { return style_.size; }
+  void enableOutline(Color4B color, float width = 1);  // 0: none
+  void setUnderline(bool underline);
+  void setAlignment(RichHAlignment horizontal, RichVAlignment vertical);
+  void setContentWH(float width, float height) override;  // the dimensions, with the same rule for 0
+
+  void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
+  void Draw(Canvas& canvas) override;
+
+ private:
+  void Changed();
+  void Arrange();
+
+  std::string text_;
+  TextStyle style_;
+  Size dimensions_;
+  RichHAlignment horizontal_ = HA_LEFT;
+  RichVAlignment vertical_ = VA_TOP;
+  TextLayout layout_;
+  bool arranged_ = false;
+  Color4B outer_;  // the parents' colour: the node's own is for the text, not for its outline
+};

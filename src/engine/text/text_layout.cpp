@@ -1,0 +1,196 @@
+#include "engine/text/text_layout.h"
+
+#include "engine/text/fonts.h"
+#include "engine/text/utf8.h"
+
+namespace {
+
+const float kLargestSize = 128, kLargestScale = 4;  // sizes come from chat messages too
+
+enum Rules : uint8_t { kSpace = 1, kNoStart = 2, kNoEnd = 4, kWord = 8, kBox = 16 };  // kNoStart: of a line
+
+uint8_t GetRules(char32_t c) {
+  static constexpr std::u32string_view kClosing =
+      U"!),.:;?]}%·’”…‥—～、。〉》」』】〕〗〞々ー！＂％），．：；？］｝｡｣℃°‰′″";
+  static constexpr std::u32string_view kOpening = U"([{‘“〈《「『【〔〖〝（［｛＄￥￡｢$¥£";
+  if (c == ' ' || c == '\n') return kSpace;
+  bool letter = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+  if (letter) return kWord;
+  if (c >= 0x3040 && c < 0xFF00) return c == U'ー' ? kNoStart : 0;
+  uint8_t rules = c < 0x2190 ? kWord : 0;
+  if (kClosing.find(c) != kClosing.npos) rules |= kNoStart;
+  if (kOpening.find(c) != kOpening.npos) rules |= kNoEnd;
+  return rules;
+}
+
+bool MayBreak(uint8_t before, uint8_t after) {
+  if (after & (kSpace | kNoStart)) return false;
+  if (before & kSpace) return true;
+  return !(before & kNoEnd) && !(before & after & kWord);
+}
+
+}  // namespace
+
+void TextLayout::Clear() {
+  cells_.clear();
+  styles_.clear();
+  boxes_.clear();
+  lines_.clear();
+  size_ = {};
+}
+
+void TextLayout::AddText(std::string_view text, const TextStyle& style) {
+  auto index = uint32_t(styles_.size());
+  styles_.push_back(style);
+  float size = styles_.back().size = std::clamp(style.size, 1.0f, kLargestSize);
+  while (!text.empty()) {
+    char32_t c = NextChar(text);
+    if (c == '\t') c = U'　';
+    if (c < ' ' && c != '\n') continue;
+    float width = c == '\n' ? 0 : style.font->GetAdvance(c) * size;
+    cells_.push_back({c, index, GetRules(c), width});
+  }
+}
+
+// A box without width decorates what follows it, so it stays on the same line.
+void TextLayout::AddBox(Size size) {
+  cells_.push_back({0, uint32_t(boxes_.size()), uint8_t(size.width > 0 ? kBox : kBox | kNoEnd), size.width});
+  boxes_.push_back({0, 0, size.width, size.height});
+}
+
+// The end of a line: after a line break, else the last place where it may break and still fits.
+size_t TextLayout::FindEnd(size_t begin, float width) const {
+  float x = 0;
+  size_t place = begin;
+  for (size_t i = begin; i < cells_.size(); ++i) {
+    const Cell& cell = cells_[i];
+    if (cell.c == '\n') return i + 1;
+    if (i > begin && MayBreak(cells_[i - 1].rules, cell.rules)) place = i;
+    x += cell.width;
+    if (x > width && i > begin && !(cell.rules & kSpace)) return place > begin ? place : i;
+  }
+  return cells_.size();
+}
+
+void TextLayout::AddLine(size_t begin, size_t end, float spacing) {
+  float x = 0, width = 0, above = 0, below = 0, tallest_box = 0;
+  for (size_t i = begin; i < end; ++i) {
+    Cell& cell = cells_[i];
+    cell.x = x;
+    x += cell.width;
+    if (!(cell.rules & kSpace)) width = x;
+    if (cell.rules & kBox) {
+      tallest_box = std::max(tallest_box, boxes_[cell.index].height);
+    } else if (i == begin || cell.index != cells_[i - 1].index || cells_[i - 1].rules & kBox) {
+      float size = styles_[cell.index].size, descent = Font::GetDescent(size);
+      below = std::max(below, descent);
+      above = std::max(above, Font::GetLineHeight(size) - descent);
+    }
+  }
+  float height = std::max(above + below, tallest_box);
+  float top = lines_.empty() ? 0 : lines_.back().bottom - spacing;
+  lines_.push_back({begin, end, 0, width, top - height, height, below});
+}
+
+void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
+  lines_.clear();
+  size_ = {};
+  if (width <= 0) width = std::numeric_limits<float>::max();
+  for (size_t begin = 0; begin < cells_.size();) {
+    size_t end = FindEnd(begin, width);
+    AddLine(begin, end, spacing);
+    begin = end;
+  }
+  if (lines_.empty()) return;
+  for (const Line& line : lines_) size_.width = std::max(size_.width, std::ceil(line.width));
+  size_.height = -lines_.back().bottom;
+  for (Line& line : lines_) {
+    line.x = (size_.width - line.width) * int(alignment) / 2;
+    if (boxes_.empty()) continue;
+    for (size_t i = line.begin; i < line.end; ++i) {
+      if (!(cells_[i].rules & kBox)) continue;
+      boxes_[cells_[i].index].x = line.x + cells_[i].x;
+      boxes_[cells_[i].index].y = line.bottom;
+    }
+  }
+}
+
+float TextLayout::GetX(size_t character) const {
+  if (character < cells_.size()) return cells_[character].x;
+  return cells_.empty() ? 0 : cells_.back().x + cells_.back().width;
+}
+
+Point TextLayout::GetCorner(Size node, RichHAlignment horizontal, RichVAlignment vertical) const {
+  return {(node.width - size_.width) * int(horizontal) / 2,
+          node.height - (node.height - size_.height) * int(vertical) / 2};
+}
+
+// Glyphs are made for the scale at which they are seen; while that changes they are stretched instead.
+void TextLayout::UpdateScale(const Canvas& canvas) {
+  float scale = std::hypot(canvas.world.a, canvas.world.b) * canvas.pixels;
+  if (scale == last_scale_ || scale > scale_ * 2) scale_ = std::min(scale, kLargestScale);
+  last_scale_ = scale;
+}
+
+void TextLayout::LoadGlyphs(Line& line) {
+  line.scale = scale_;
+  for (size_t i = line.begin; i < line.end; ++i) {
+    Cell& cell = cells_[i];
+    if (cell.rules & (kSpace | kBox)) continue;
+    const TextStyle& style = styles_[cell.index];
+    int size = std::max(1, int(std::lround(style.size * scale_)));
+    // Narrow characters are spaced evenly by quarters of a pixel, Chinese ones are sharper on whole ones.
+    bool narrow = cell.width < style.size;
+    int quarters = int(std::lround(cell.x * scale_ * (narrow ? 4 : 1))) * (narrow ? 1 : 4);
+    cell.pixel = quarters >> 2;
+    cell.glyph = &style.font->GetGlyph(cell.c, size, quarters & 3);
+    cell.outline = nullptr;
+    if (style.outline > 0)
+      cell.outline =
+          &style.font->GetGlyph(cell.c, size, quarters & 3, std::max(1.0f, style.outline * scale_));
+  }
+}
+
+void TextLayout::DrawLine(Canvas& canvas, const Line& line, Color4B outer) const {
+  auto draw = [&](const Glyph* glyph, int x, Color4B tint) {
+    if (!glyph || !glyph->picture) return;
+    Size size = glyph->picture->size;
+    canvas.Draw(*glyph->picture, {float(x + glyph->left), float(glyph->bottom), size.width, size.height},
+                tint);
+  };
+  std::swap(canvas.color, outer);
+  for (size_t i = line.begin; i < line.end; ++i)
+    if (cells_[i].outline) draw(cells_[i].outline, cells_[i].pixel, styles_[cells_[i].index].outline_color);
+  std::swap(canvas.color, outer);
+  for (size_t i = line.begin; i < line.end; ++i) {
+    const Cell& cell = cells_[i];
+    if (cell.rules & kBox) continue;
+    const TextStyle& style = styles_[cell.index];
+    draw(cell.glyph, cell.pixel, style.color);
+    if (!style.underline) continue;
+    float thickness = std::max(1.0f, std::round(style.size * line.scale / 16));
+    canvas.Fill({float(cell.pixel), -2 * thickness - 1, std::ceil(cell.width * line.scale), thickness},
+                style.color);
+  }
+}
+
+void TextLayout::Draw(Canvas& canvas, Point upper_left, Color4B outer) {
+  const Affine world = canvas.world;
+  UpdateScale(canvas);
+  if (scale_ <= 0) return;
+  bool upright = world.b == 0 && world.c == 0 && world.a > 0 && world.d > 0;
+  for (Line& line : lines_) {
+    Point corner = upper_left + Point{line.x, line.bottom};
+    if (!canvas.Shows({corner.x, corner.y, line.width, line.height})) continue;
+    if (line.scale != scale_) LoadGlyphs(line);
+    // From here one unit is a pixel, counted from the pen's place at the start of the line.
+    Point pen = world.Apply(corner + Point{0, line.baseline});
+    if (upright)
+      pen = {std::round(pen.x * canvas.pixels) / canvas.pixels,
+             std::round(pen.y * canvas.pixels) / canvas.pixels};
+    float unit = 1 / scale_;
+    canvas.world = {world.a * unit, world.b * unit, world.c * unit, world.d * unit, pen.x, pen.y};
+    DrawLine(canvas, line, outer);
+    canvas.world = world;
+  }
+}

@@ -1,0 +1,71 @@
+// Breaks texts and boxes into lines as a Chinese reader expects, and draws them on whole pixels. XText,
+// XRichText and XEditBox stand on it.
+#pragma once
+#include <string_view>
+#include <vector>
+
+#include "engine/render/canvas.h"
+
+class Font;
+struct Glyph;
+
+enum RichHAlignment : uint8_t { HA_LEFT, HA_CENTER, HA_RIGHT };
+enum RichVAlignment : uint8_t { VA_TOP, VA_CENTER, VA_BOTTOM };
+
+struct TextStyle {
+  Font* font = nullptr;
+  float size = 20;
+  Color4B color;
+  Color4B outline_color{0, 0, 0};
+  float outline = 0;  // its width
+  bool underline = false;
+};
+
+class TextLayout {
+ public:
+  // What is laid out, in order. A box is one unit that is never broken, such as a picture or a node.
+  void Clear();
+  void AddText(std::string_view text, const TextStyle& style);
+  void AddBox(Size size);
+  bool IsEmpty() const { return cells_.empty(); }
+  std::vector<TextStyle>& GetStyles() { return styles_; }  // colours may change at any time
+
+  // Lines end at `width` (0: only at line breaks) and stand `spacing` apart, aligned with each other.
+  void Arrange(float width = 0, float spacing = 0, RichHAlignment alignment = HA_LEFT);
+  Size GetSize() const { return size_; }                        // of all lines
+  const std::vector<Rect>& GetBoxes() const { return boxes_; }  // from the upper left corner: y is below 0
+  float GetX(size_t character) const;  // of its left edge; for the number of characters, of the end
+  // Where the upper left corner stands in a node of that size.
+  Point GetCorner(Size node, RichHAlignment horizontal, RichVAlignment vertical) const;
+
+  // canvas.color colours the text, `outer` its outlines.
+  void Draw(Canvas& canvas, Point upper_left, Color4B outer);
+
+ private:
+  struct Cell {
+    char32_t c;
+    uint32_t index;  // of its style or box
+    uint8_t rules;
+    float width, x = 0;
+    int pixel = 0;  // x, and the glyphs, at the scale of the last drawing
+    const Glyph* glyph = nullptr;
+    const Glyph* outline = nullptr;
+  };
+  struct Line {
+    size_t begin, end;  // cells
+    float x, width, bottom, height, baseline;
+    float scale = 0;  // of the last drawing
+  };
+  size_t FindEnd(size_t begin, float width) const;
+  void AddLine(size_t begin, size_t end, float spacing);
+  void UpdateScale(const Canvas& canvas);
+  void LoadGlyphs(Line& line);
+  void DrawLine(Canvas& canvas, const Line& line, Color4B outer) const;
+
+  std::vector<Cell> cells_;
+  std::vector<TextStyle> styles_;
+  std::vector<Rect> boxes_;
+  std::vector<Line> lines_;
+  Size size_;
+  float scale_ = 0, last_scale_ = 0;  // pixels of the frame for one unit: of the glyphs, of the last drawing
+};
