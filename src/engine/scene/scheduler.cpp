@@ -35,6 +35,7 @@ void Scheduler::Update(float elapsed) {
   arrivals_.clear();
   for (size_t i = 0; i < jobs_.size(); ++i) {
     Job& job = jobs_[i];  // stays in place: new jobs wait in arrivals_
+    current_ = &job;
     if (!job.node) continue;
     Ref<XNode> node = job.node;  // a callback may remove its own node
     if (job.action) {
@@ -53,5 +54,6 @@ void Scheduler::Update(float elapsed) {
       Guard(job.step, job.interval);
     }
   }
+  current_ = nullptr;
   std::erase_if(jobs_, [](const Job& job) { return !job.node; });
 }

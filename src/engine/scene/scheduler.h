@@ -25,6 +25,7 @@ class Scheduler {
 
   // One frame. What a callback starts runs from the next frame on; what it stops isn't called any more.
   void Update(float elapsed);
+  bool IsStopped() const { return current_ && !current_->node; }  // asked by the action whose step is running
   size_t Count() const { return jobs_.size() + arrivals_.size(); }
 
  private:
@@ -38,4 +39,5 @@ class Scheduler {
   template <class F>
   void End(F matches);
   std::vector<Job> jobs_, arrivals_;
+  const Job* current_ = nullptr;
 };
