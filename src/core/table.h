@@ -14,9 +14,10 @@ struct Shape {
   std::unordered_map<Text*, std::unique_ptr<Shape>> next;  // the same with one more name
   std::vector<int32_t> index;                              // open addressing, once there are many names
   bool shared = true;                                      // false: of one table only, may be changed
+  Shape* likely = nullptr;                                 // the one of `next` that was asked for last
 
   int Find(const Text* name) const;
-  Shape* With(Text* name);  // of a shared one
+  Shape* With(Text* name);  // of a shared one; null when there are too many shapes or names already
   void Append(Text* name);
   static Shape* Root();
 };
@@ -42,6 +43,10 @@ struct Table {
   const Value& At(const Text* name) const;
   void Set(int64_t index, Value value);
   void Set(Text* name, Value value);
+  // For a new table: takes what stands there; `likely` is the shape that it probably gets.
+  void TakeList(Value* from, Value* to);
+  void TakeFields(Text** names, Value* values, size_t count, Shape* likely);
+  void DropRemoved();
   size_t Places() const { return list.size() + (sparse ? sparse->entries.size() : 0) + fields.size(); }
   std::pair<Value, Value> Place(size_t place) const;
 

@@ -11,19 +11,25 @@
 namespace detail {
 namespace {
 
-const Value nothing;
+const Value nothing{};
 void (*unknown_name)(std::string_view) = nullptr;
 
-struct Write {
-  Value table, key, old;
+// What the loaded tables held before they were written to: one entry for each key, however often it is written.
+struct Written {
+  Value table, before;
 };
-std::vector<Write>& Writes() {
-  static auto* writes = new std::vector<Write>;
+std::unordered_map<Table*, Written>& Writes() {
+  static auto* writes = new std::unordered_map<Table*, Written>;
   return *writes;
+}
+const Value& Absent() {
+  static const Value* absent = new Value(Value::NewTable());
+  return *absent;
 }
 
 constexpr size_t kScan = 12;         // up to here looking through all is quicker than an index
 constexpr size_t kSharedNames = 48;  // a table with more names is a dictionary, not a row
+constexpr int kSharedShapes = 20000;
 
 size_t Slot(uint64_t key, size_t slots) { return (key * 0x9E3779B97F4A7C15ull >> 32) & (slots - 1); }
 
@@ -50,6 +56,21 @@ void Indexed(std::vector<int32_t>& index, size_t count, KeyAt key_at) {
   for (size_t i = 0; i < count; ++i) Insert(index, key_at(i), int32_t(i));
 }
 
+// Tables end with what they hold; very deep ones in turn instead, so that the stack is always enough.
+void Free(Table* table) {
+  static int depth = 0;
+  static std::vector<Table*> waiting;
+  if (depth == 200) return waiting.push_back(table);
+  ++depth;
+  delete table;
+  while (depth == 1 && !waiting.empty()) {
+    Table* next = waiting.back();
+    waiting.pop_back();
+    delete next;
+  }
+  --depth;
+}
+
 uint64_t KeyOf(const Text* name) { return reinterpret_cast<uint64_t>(name) >> 4; }
 
 }  // namespace
@@ -74,14 +95,18 @@ void Shape::Append(Text* name) {
 }
 
 Shape* Shape::With(Text* name) {
+  if (likely && likely->names.back() == name) return likely;
   auto& shape = next[name];
   if (!shape) {
+    static int made = 0;
+    if (names.size() >= kSharedNames || made >= kSharedShapes) return nullptr;
+    ++made;
     shape = std::make_unique<Shape>();
     shape->names = names;
     shape->index = index;
     shape->Append(name);
   }
-  return shape.get();
+  return likely = shape.get();
 }
 
 Value* Sparse::Find(int64_t key) {
@@ -95,6 +120,8 @@ Value* Sparse::Find(int64_t key) {
 }
 
 void Sparse::Add(int64_t key, Value value) {
+  if (entries.size() == entries.capacity() && std::erase_if(entries, [](auto& entry) { return entry.second.IsNil(); }))
+    index.clear();
   entries.emplace_back(key, std::move(value));
   Indexed(index, entries.size(), [&](size_t i) { return uint64_t(entries[i].first); });
 }
@@ -150,18 +177,49 @@ void Table::Set(Text* name, Value value) {
     return;
   }
   if (value.IsNil()) return;
-  if (shape->shared && shape->names.size() >= kSharedNames) {
-    auto* own = new Shape;
-    own->names = shape->names;
-    own->index = shape->index;
-    own->shared = false;
-    shape = own;
-  }
-  if (shape->shared)
-    shape = shape->With(name);
-  else
+  if (Shape* next = shape->shared ? shape->With(name) : nullptr) {
+    shape = next;
+  } else {
+    if (shape->shared) shape = new Shape{shape->names, {}, shape->index, false};
+    if (fields.size() == fields.capacity()) DropRemoved();
     shape->Append(name);
+  }
   fields.push_back(std::move(value));
+}
+
+// A dictionary whose keys come and go must not keep them all.
+void Table::DropRemoved() {
+  size_t kept = 0;
+  for (size_t i = 0; i < fields.size(); ++i) {
+    if (fields[i].IsNil()) continue;
+    if (kept < i) {
+      fields[kept] = std::move(fields[i]);
+      shape->names[kept] = shape->names[i];
+    }
+    ++kept;
+  }
+  if (kept == fields.size()) return;
+  fields.resize(kept);
+  shape->names.resize(kept);
+  shape->index.clear();
+  Indexed(shape->index, kept, [&](size_t i) { return KeyOf(shape->names[i]); });
+}
+
+void Table::TakeList(Value* from, Value* to) {
+  while (to != from && to[-1].IsNil()) --to;
+  list.assign(std::make_move_iterator(from), std::make_move_iterator(to));
+  has_gaps = std::any_of(list.begin(), list.end(), [](const Value& value) { return value.IsNil(); });
+}
+
+void Table::TakeFields(Text** names, Value* values, size_t count, Shape* likely) {
+  if (likely && std::equal(names, names + count, likely->names.begin(), likely->names.end()) &&
+      std::none_of(values, values + count, [](const Value& value) { return value.IsNil(); })) {
+    shape = likely;
+    fields.assign(std::make_move_iterator(values), std::make_move_iterator(values + count));
+    return;
+  }
+  fields.reserve(count);
+  for (size_t i = 0; i < count; ++i) Set(names[i], std::move(values[i]));
 }
 
 std::pair<Value, Value> Table::Place(size_t place) const {
@@ -224,7 +282,7 @@ void Value::Release() {
   if (kind_ == Kind::Text) {
     if (!text_->interned && --text_->refs == 0) Text::Free(text_);
   } else if (kind_ == Kind::Table) {
-    if (--table_->refs == 0) delete table_;
+    if (--table_->refs == 0) detail::Free(table_);
   } else if (kind_ == Kind::Record) {
     if (--record_->refs == 0) delete record_;
   }
@@ -287,7 +345,21 @@ void Value::Set(const Value& key, Value value) {
   if (kind_ != Kind::Table) throw ScriptError("a field is set on what is no table");
   if (key.kind_ != Kind::Int && key.kind_ != Kind::Text)
     throw ScriptError("the key of a table is a text or a whole number");
-  if (table_->loaded) detail::Writes().push_back({*this, key, (*this)[key]});
+  if (table_->loaded) {
+    auto& [table, before] = detail::Writes()[table_];
+    if (table.IsNil()) table = *this, before = NewTable();
+    if (before[key].IsNil()) before.Put(key, (*this)[key].IsNil() ? detail::Absent() : (*this)[key]);
+  }
+  Put(key, std::move(value));
+}
+
+void Value::SetLoaded(const Value& key, Value value) {
+  value.MarkLoaded();
+  if (auto found = detail::Writes().find(table_); found != detail::Writes().end()) found->second.before.Put(key, {});
+  Put(key, std::move(value));
+}
+
+void Value::Put(const Value& key, Value value) {
   if (key.kind_ == Kind::Int) return table_->Set(key.int_, std::move(value));
   table_->Set(key.text_->interned ? key.text_ : Text::Intern(key.text_->View()), std::move(value));
 }
@@ -318,14 +390,20 @@ bool Value::Empty() const {
 
 Value Value::Copy() const {
   std::unordered_map<const Table*, Value> copies;
-  auto copy = [&](auto& self, const Value& value) -> Value {
+  std::vector<Value> open;
+  auto copy = [&](const Value& value) {
     if (value.kind_ != Kind::Table) return value;
-    if (auto found = copies.find(value.table_); found != copies.end()) return found->second;
-    Value made = copies[value.table_] = NewTable();
-    for (const auto& [key, item] : value.Pairs()) made.Set(key, self(self, item));
+    Value& made = copies[value.table_];
+    if (made.IsNil()) made = NewTable(), open.push_back(value);
     return made;
   };
-  return copy(copy, *this);
+  Value result = copy(*this);
+  while (!open.empty()) {
+    Value source = std::move(open.back()), target = copies[source.table_];
+    open.pop_back();
+    for (const auto& [key, item] : source.Pairs()) target.Set(key, copy(item));
+  }
+  return result;
 }
 
 bool Value::operator==(const Value& other) const {
@@ -352,21 +430,30 @@ Value::PairRange::Iterator Value::PairRange::begin() const { return ++Iterator{t
 Value::PairRange::Iterator Value::PairRange::end() const { return {Value(), SIZE_MAX, {}}; }
 
 void Value::MarkLoaded() {
-  if (kind_ != Kind::Table || table_->loaded) return;
-  table_->loaded = true;
-  for (const auto& list : {&table_->list, &table_->fields})
-    for (Value& item : *list) item.MarkLoaded();
-  if (table_->sparse)
-    for (auto& entry : table_->sparse->entries) entry.second.MarkLoaded();
+  std::vector<Table*> open;
+  auto mark = [&](const Value& value) {
+    if (value.kind_ != Kind::Table || value.table_->loaded) return;
+    value.table_->loaded = true;
+    open.push_back(value.table_);
+  };
+  mark(*this);
+  while (!open.empty()) {
+    Table* table = open.back();
+    open.pop_back();
+    for (const Value& item : table->list) mark(item);
+    for (const Value& item : table->fields) mark(item);
+    if (table->sparse)
+      for (const auto& [key, item] : table->sparse->entries) mark(item);
+  }
 }
 
 void Value::UndoWrites() {
-  auto writes = std::exchange(detail::Writes(), {});
-  for (auto write = writes.rbegin(); write != writes.rend(); ++write) {
-    write->table.table_->loaded = false;
-    write->table.Set(write->key, write->old);
-    write->table.table_->loaded = true;
-  }
+  for (auto& [inside, written] : std::exchange(detail::Writes(), {}))
+    for (const auto& [key, old] : written.before.Pairs()) written.table.Put(key, old == detail::Absent() ? Value() : old);
+}
+
+void Value::ForgetWrites() {
+  std::erase_if(detail::Writes(), [](auto& write) { return write.first->refs == 1; });
 }
 
 void Value::SetUnknownNameHook(void (*hook)(std::string_view)) { detail::unknown_name = hook; }

@@ -122,7 +122,9 @@ class Value {
 
   // Tables that were loaded from data remember what is written into them, so that a restart finds them as they were.
   void MarkLoaded();  // with everything in it
+  void SetLoaded(const Value& key, Value value);  // an entry that came from data itself
   static void UndoWrites();
+  static void ForgetWrites();  // of tables that nobody else holds any more
 
   // Called with a field name that is read though nobody ever wrote one: most often a typing error.
   static void SetUnknownNameHook(void (*hook)(std::string_view name));
@@ -137,6 +139,7 @@ class Value {
     kind_ = Kind::Record;
     record_ = record;
   }
+  void Put(const Value& key, Value value);
   void Retain() const;
   void Release();
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/error.h"
+#include "core/table.h"
 
 namespace {
 
@@ -91,6 +92,39 @@ TEST(Value, WritesToLoadedTablesAreUndone) {
   EXPECT_EQ(row["price"].Int(), 10);
   EXPECT_FALSE(row["item_id"]);
   EXPECT_EQ(row["tags"].Count(), 2u);
+}
+
+TEST(Value, ManyWritesToOneEntryAreOneToUndo) {
+  Value row = {{"stamp", 1}};
+  row.MarkLoaded();
+  for (int i = 0; i < 1000; ++i) row.Set("stamp", Value::List({i}));
+  row.SetLoaded("stamp", 7);  // a file that was read meanwhile wins over both
+  row.Set("own", 1);
+  row.Set("own", false);
+  Value::UndoWrites();
+  EXPECT_EQ(row["stamp"].Int(), 7);
+  EXPECT_TRUE(row["own"].IsNil());
+}
+
+TEST(Value, DepthNeedsNoStack) {
+  Value deep = 1;
+  for (int i = 0; i < 50000; ++i) deep = Value::List({deep});
+  deep.MarkLoaded();
+  EXPECT_EQ(deep.Copy()[1][1].Count(), 1u);
+}
+
+TEST(Value, DictionariesForgetRemovedKeys) {
+  Value table = Value::NewTable();
+  auto name = [](int i) { return "name" + std::to_string(i); };
+  for (int i = 0; i < 5000; ++i) {
+    table.Set(name(i), i);
+    table.Set(1000000 + i, i);
+    table.Set(name(i - 50), nullptr);
+    table.Set(1000000 + i - 50, nullptr);
+  }
+  EXPECT_LT(detail::Table::Of(table)->Places(), 500u);
+  EXPECT_EQ(table[name(4999)].Int(), 4999);
+  EXPECT_EQ(table[1004950].Int(), 4950);
 }
 
 TEST(Value, TextsOfNumbers) {

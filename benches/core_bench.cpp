@@ -1,0 +1,40 @@
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include "core/table_reader.h"
+
+namespace {
+
+// 60,000 item rows, about 10 MB, some fields only now and then: as the game's item tables are.
+std::string ItemTable() {
+  std::string text = "return {\n";
+  for (int id = 1; id <= 60000; ++id) {
+    std::string n = std::to_string(id);
+    text += "[" + n + "] = {id=" + n + ",name=\"龙吟剑" + n + "\",type=" + std::to_string(id % 40) + ",quality=" +
+            std::to_string(id % 7) + ",bind=" + (id % 3 ? "true" : "false") + ",desc=\"一把上古流传的神兵，可用于强化\"";
+    if (id % 4 == 0) text += ",use_effect={type=3,value=" + n + "}";
+    text += ",consume={{id=65533,count=" + std::to_string(id % 900) + "}},icon_id=" + std::to_string(id % 500) + "},\n";
+  }
+  return text + "}\n";
+}
+
+void ReadItemTable(benchmark::State& state) {
+  const std::string text = ItemTable();
+  double held = 0;
+  for (auto _ : state) {
+    size_t before = mallinfo2().uordblks;
+    Value table = ReadTables(text, "items");
+    benchmark::DoNotOptimize(table);
+    held = double(mallinfo2().uordblks - before);
+    state.PauseTiming();
+    table = nullptr;
+    state.ResumeTiming();
+  }
+  state.counters["MB"] = double(text.size()) / 1e6;
+  state.counters["memory/byte"] = held / double(text.size());
+  state.counters["ns/byte"] = benchmark::Counter(double(state.iterations() * text.size()) * 1e-9,
+                                                 benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
+}
+BENCHMARK(ReadItemTable)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,369 @@
+#include "core/table_reader.h"
+
+#include <charconv>
+
+#include "core/error.h"
+#include "core/table.h"
+
+namespace {
+
+using detail::Shape;
+using detail::Table;
+using detail::Text;
+
+constexpr int kDeepest = 200;
+
+enum : uint8_t { kSpace = 1, kWord = 2, kDigit = 4, kStop = 8 };  // kStop: ends the plain run inside a quoted text
+constexpr auto kKinds = [] {
+  std::array<uint8_t, 256> kinds{};
+  for (int c : {' ', '\t', '\r', '\n', '\f', '\v'}) kinds[c] = kSpace;
+  for (int c = '0'; c <= '9'; ++c) kinds[c] = kWord | kDigit;
+  for (int c = 'a'; c <= 'z'; ++c) kinds[c] = kinds[c - 'a' + 'A'] = kWord;
+  kinds['_'] = kWord;
+  for (int c : {'\0', '\n', '\r', '\\', '"', '\''}) kinds[c] |= kStop;
+  return kinds;
+}();
+bool Is(char c, uint8_t kind) { return kKinds[uint8_t(c)] & kind; }
+
+void AppendUtf8(std::string& text, uint32_t code) {
+  if (code < 0x80) {
+    text += char(code);
+  } else if (code < 0x800) {
+    text += {char(0xC0 | code >> 6), char(0x80 | (code & 63))};
+  } else if (code < 0x10000) {
+    text += {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
+  } else {
+    text += {char(0xF0 | code >> 18), char(0x80 | (code >> 12 & 63)), char(0x80 | (code >> 6 & 63)),
+             char(0x80 | (code & 63))};
+  }
+}
+
+class Reader {
+ public:
+  Reader(const std::string& text, const std::string& source, Value globals)
+      : begin_(text.data()), at_(begin_), end_(begin_ + text.size()), source_(source), globals_(std::move(globals)) {
+    if (text.starts_with("\xEF\xBB\xBF")) at_ += 3;
+  }
+
+  Value Read() {
+    Skip();
+    if (*at_ == '{') return Last(ReadTable(0));
+    while (at_ != end_) {
+      if (Take("return")) return Last(ReadValue(0));
+      Assign();
+      Skip();
+    }
+    return {};
+  }
+
+ private:
+  // The text ends with a 0, which is of no kind that a loop runs over: so only a 0 needs a look at the end.
+  const char *begin_, *at_, *end_;
+  const std::string& source_;
+  Value globals_;
+  std::string buffer_;
+  // What the open tables have so far; each takes its own from the end when it closes.
+  std::vector<Value> items_, fields_;
+  std::vector<Text*> names_;
+  std::vector<std::pair<int64_t, Value>> numbered_;
+  std::array<Shape*, 16> guess_{};  // by depth: rows mostly look like the row before
+
+  [[noreturn]] void Fail(const std::string& what) {
+    auto line = std::count(begin_, at_, '\n') + 1;
+    throw ScriptError(source_ + ":" + std::to_string(line) + ": " + what);
+  }
+  std::string Near() {
+    if (at_ == end_) return "the end";
+    const char* to = at_;
+    while (to != end_ && to - at_ < 20 && !Is(*to, kSpace) && *to) ++to;
+    return "'" + std::string(at_, to) + "'";
+  }
+
+  void Skip() {
+    for (;;) {
+      while (Is(*at_, kSpace)) ++at_;
+      if (*at_ != '-' || at_[1] != '-') return;
+      at_ += 2;
+      int level = *at_ == '[' ? LongBracket() : -1;
+      if (level >= 0)
+        ReadLong(level);
+      else
+        while (at_ != end_ && *at_ != '\n') ++at_;
+    }
+  }
+  bool Take(char c) {
+    if (*at_ != c) return false;
+    ++at_;
+    Skip();
+    return true;
+  }
+  bool Take(std::string_view word) {
+    if (size_t(end_ - at_) < word.size() || std::memcmp(at_, word.data(), word.size()) || Is(at_[word.size()], kWord))
+      return false;
+    at_ += word.size();
+    Skip();
+    return true;
+  }
+  void Expect(char c) {
+    if (!Take(c)) Fail((c == '=' ? "= is missing before " : "] is missing before ") + Near());
+  }
+  Value Last(Value value) {
+    Skip();
+    Take(';');
+    if (at_ != end_) Fail("nothing may follow the returned value, but there is " + Near());
+    return value;
+  }
+
+  std::string_view Word() {
+    const char* from = at_;
+    while (Is(*at_, kWord)) ++at_;
+    return {from, size_t(at_ - from)};
+  }
+
+  // --- global tables ---
+
+  // The place that a dotted name leads to: its table and the last key in it.
+  std::pair<Value, Value> ReadPlace() {
+    if (!Is(*at_, kWord) || Is(*at_, kDigit)) Fail("a name or a value is missing before " + Near());
+    Value table = globals_, key = Name(Word());
+    std::string name(key.View());
+    for (;;) {
+      Skip();
+      bool dot = *at_ == '.';
+      if (!dot && *at_ != '[') return {table, key};
+      table = table[key];
+      if (!table.IsTable()) Fail(name + " is no table");
+      ++at_;
+      Skip();
+      key = dot ? Value(Name(Word())) : ReadKey();
+      if (key.View().empty() && key.IsText()) Fail("a name is missing before " + Near());
+      name += "." + key.Str();
+    }
+  }
+
+  void Assign() {
+    auto [table, key] = ReadPlace();
+    Expect('=');
+    table.SetLoaded(key, ReadValue(0));
+    Skip();
+    Take(';');
+  }
+
+  // `Name` or `Name.key or ...`: the first that there is.
+  Value ReadReference(int depth) {
+    const char* from = at_;
+    auto [table, key] = ReadPlace();
+    std::string_view name(from, size_t(at_ - from));
+    Value value = table[key];
+    if (value.IsNil() && !Take("or"))
+      Fail("nothing has the name " + std::string(name.substr(0, name.find_last_not_of(" \t\r\n") + 1)));
+    if (value.IsNil()) return ReadValue(depth + 1);
+    for (; Take("or"); Skip()) ReadValue(depth + 1);
+    return value;
+  }
+
+  // --- values ---
+
+  Value ReadValue(int depth) {
+    if (depth > kDeepest) Fail("values are nested too deep");
+    switch (*at_) {
+      case '{': return ReadTable(depth);
+      case '"':
+      case '\'': return ReadQuoted();
+      case '[': return ReadLongText();
+      case '-': case '.':
+      case '0': case '1': case '2': case '3': case '4': case '5': case '6': case '7': case '8': case '9':
+        return ReadNumber();
+      case 't': if (Take("true")) return true; break;
+      case 'f': if (Take("false")) return false; break;
+      case 'n': if (Take("nil")) return {}; break;
+    }
+    return ReadReference(depth);
+  }
+
+  Value ReadNumber() {
+    const char* from = at_;
+    const bool minus = Take('-');
+    const bool hex = *at_ == '0' && (at_[1] | 32) == 'x';
+    uint64_t whole = 0;
+    auto [to, error] = std::from_chars(at_ + (hex ? 2 : 0), end_, whole, hex ? 16 : 10);
+    if (error == std::errc() && !Is(*to, kWord) && *to != '.' && (hex || whole <= uint64_t(INT64_MAX))) {
+      at_ = to;
+      return int64_t(minus ? 0 - whole : whole);
+    }
+    double number;
+    auto parsed = std::from_chars(at_, end_, number);
+    if (hex || !(Is(*at_, kDigit) || *at_ == '.') || parsed.ec != std::errc() || Is(*parsed.ptr, kWord) || *parsed.ptr == '.') {
+      at_ = from;
+      Fail("a broken number: " + Near());
+    }
+    at_ = parsed.ptr;
+    return minus ? -number : number;
+  }
+
+  Value ReadQuoted() {
+    const char quote = *at_++;
+    const char* from = at_;
+    while (!Is(*at_, kStop)) ++at_;
+    if (*at_ == quote) return std::string_view(from, size_t(at_++ - from));
+    buffer_.assign(from, at_);
+    for (;;) {
+      if (*at_ == quote) break;
+      if (at_ == end_ || *at_ == '\n' || *at_ == '\r') Fail("a text has no closing quote");
+      if (*at_ == '\\') {
+        ++at_;
+        ReadEscape();
+      } else {
+        buffer_ += *at_++;  // a 0, or the other kind of quote
+      }
+      from = at_;
+      while (!Is(*at_, kStop)) ++at_;
+      buffer_.append(from, at_);
+    }
+    ++at_;
+    return buffer_;
+  }
+
+  void ReadEscape() {
+    static constexpr std::string_view kLetters = "abfnrtv\\\"'\n", kMeanings = "\a\b\f\n\r\t\v\\\"'\n";
+    if (size_t i = kLetters.find(*at_); i != kLetters.npos) {
+      ++at_;
+      buffer_ += kMeanings[i];
+    } else if (*at_ == '\r') {
+      at_ += at_[1] == '\n' ? 2 : 1;
+      buffer_ += '\n';
+    } else if (*at_ == 'z') {
+      ++at_;
+      while (Is(*at_, kSpace)) ++at_;
+    } else if (*at_ == 'x') {
+      buffer_ += char(ReadCode(at_ + 1, 2, 16, 255));
+    } else if (*at_ == 'u' && at_[1] == '{') {
+      AppendUtf8(buffer_, ReadCode(at_ + 2, 8, 16, 0x10FFFF));
+      if (*at_++ != '}') Fail("a broken \\u{...} in a text");
+    } else {
+      buffer_ += char(ReadCode(at_, 3, 10, 255));
+    }
+  }
+  uint32_t ReadCode(const char* from, int digits, int base, uint32_t most) {
+    uint32_t code = 0;
+    auto [to, error] = std::from_chars(from, std::min(from + digits, end_), code, base);
+    if (error != std::errc() || code > most) Fail("a text holds an unknown \\ sequence");
+    at_ = to;
+    return code;
+  }
+
+  // [[text]] or [==[text]==]: the number of '=', or -1 when this is no such text.
+  int LongBracket() {
+    const char* to = at_ + 1;
+    while (*to == '=') ++to;
+    return *to == '[' ? int(to - at_ - 1) : -1;
+  }
+  std::string_view ReadLong(int level) {
+    const char* from = at_ + level + 2;
+    std::string_view rest(from, size_t(end_ - from));
+    size_t size = rest.find("]" + std::string(size_t(level), '=') + "]");
+    if (size == rest.npos) Fail("a long text or comment has no end");
+    at_ = from + size + level + 2;
+    return rest.substr(0, size);
+  }
+  Value ReadLongText() {
+    int level = LongBracket();
+    if (level < 0) Fail("a value is missing before " + Near());
+    std::string_view text = ReadLong(level);
+    if (text.starts_with("\r\n")) return text.substr(2);
+    return text.starts_with('\n') ? text.substr(1) : text;
+  }
+
+  // --- tables ---
+
+  Value ReadKey() {  // behind the '['
+    Value key;
+    if (*at_ == '"' || *at_ == '\'') key = ReadQuoted();
+    else if (*at_ == '[') key = ReadLongText();
+    else if (*at_ == '-' || Is(*at_, kDigit)) key = ReadNumber();
+    if (!key.IsText() && key.GetKind() != Value::Kind::Int) Fail("the key of a table is a text or a whole number");
+    Skip();
+    Expect(']');
+    return key;
+  }
+
+  // The name before a '=', or none. `expected` is the place in the guessed shape of the name that probably comes.
+  Text* ReadName(const Shape* guess, size_t& expected) {
+    if (guess) {
+      for (size_t i = expected; i < guess->names.size() && i < expected + 3; ++i) {
+        Text* name = guess->names[i];
+        if (*at_ != *name->data || size_t(end_ - at_) < name->size || std::memcmp(at_, name->data, name->size) ||
+            Is(at_[name->size], kWord))
+          continue;
+        const char* from = at_;
+        at_ += name->size;
+        Skip();
+        if (Take('=')) {
+          expected = i + 1;
+          return name;
+        }
+        at_ = from;
+        break;
+      }
+    }
+    const char* from = at_;
+    std::string_view word = Word();
+    Skip();
+    if (Take('=')) return Text::Intern(word);
+    at_ = from;
+    return nullptr;
+  }
+
+  Value ReadTable(int depth) {
+    const size_t first_item = items_.size(), first_field = fields_.size(), first_number = numbered_.size();
+    Shape*& guess = guess_[std::min<size_t>(depth, guess_.size() - 1)];
+    size_t expected = 0;
+    ++at_;
+    Skip();
+    while (*at_ != '}') {
+      if (Text* name = Is(*at_, kWord) && !Is(*at_, kDigit) ? ReadName(guess, expected) : nullptr) {
+        Value value = ReadValue(depth + 1);
+        names_.push_back(name);
+        fields_.push_back(std::move(value));
+      } else if (*at_ == '[' && LongBracket() < 0) {
+        ++at_;
+        Skip();
+        Value key = ReadKey();
+        Expect('=');
+        Value value = ReadValue(depth + 1);
+        if (key.IsText()) {
+          names_.push_back(Text::Intern(key.View()));
+          fields_.push_back(std::move(value));
+        } else if (key.Int() == int64_t(items_.size() - first_item) + 1) {
+          items_.push_back(std::move(value));
+        } else {
+          numbered_.emplace_back(key.Int(), std::move(value));
+        }
+      } else {
+        Value value = ReadValue(depth + 1);
+        items_.push_back(std::move(value));
+      }
+      Skip();
+      if (!Take(',') && !Take(';') && *at_ != '}') Fail("a comma or } is missing before " + Near());
+    }
+    ++at_;
+
+    auto* table = new Table;
+    Value value = Table::Box(table);
+    table->TakeList(items_.data() + first_item, items_.data() + items_.size());
+    table->TakeFields(names_.data() + first_field, fields_.data() + first_field, fields_.size() - first_field, guess);
+    if (table->shape->shared && !table->fields.empty()) guess = table->shape;
+    for (size_t i = first_number; i < numbered_.size(); ++i) table->Set(numbered_[i].first, numbered_[i].second);
+    items_.resize(first_item);
+    fields_.resize(first_field);
+    names_.resize(first_field);
+    numbered_.resize(first_number);
+    return value;
+  }
+};
+
+}  // namespace
+
+Value ReadTables(const std::string& text, const std::string& source, Value globals) {
+  return Reader(text, source, std::move(globals)).Read();
+}
