@@ -43,6 +43,7 @@ void TextLayout::AddText(std::string_view text, const TextStyle& style) {
   auto index = uint32_t(styles_.size());
   styles_.push_back(style);
   float size = styles_.back().size = std::clamp(style.size, 1.0f, kLargestSize);
+  styles_.back().outline_color.a = uint8_t(style.outline_color.a * style.color.a / 255);
   while (!text.empty()) {
     char32_t c = NextChar(text);
     if (c == '\t') c = U'　';
@@ -52,10 +53,17 @@ void TextLayout::AddText(std::string_view text, const TextStyle& style) {
   }
 }
 
+void TextLayout::AddBox() {
+  boxes_.push_back({{}, cells_.size()});
+  cells_.push_back({0, uint32_t(boxes_.size() - 1), kBox, 0});
+}
+
 // A box without width decorates what follows it, so it stays on the same line.
-void TextLayout::AddBox(Size size) {
-  cells_.push_back({0, uint32_t(boxes_.size()), uint8_t(size.width > 0 ? kBox : kBox | kNoEnd), size.width});
-  boxes_.push_back({0, 0, size.width, size.height});
+void TextLayout::SetBoxSize(size_t box, Size size) {
+  boxes_[box].place = {0, 0, size.width, size.height};
+  Cell& cell = cells_[boxes_[box].cell];
+  cell.width = size.width;
+  cell.rules = size.width > 0 ? kBox : kBox | kNoEnd;
 }
 
 // The end of a line: after a line break, else the last place where it may break and still fits.
@@ -80,7 +88,7 @@ void TextLayout::AddLine(size_t begin, size_t end, float spacing) {
     x += cell.width;
     if (!(cell.rules & kSpace)) width = x;
     if (cell.rules & kBox) {
-      tallest_box = std::max(tallest_box, boxes_[cell.index].height);
+      tallest_box = std::max(tallest_box, boxes_[cell.index].place.height);
     } else if (i == begin || cell.index != cells_[i - 1].index || cells_[i - 1].rules & kBox) {
       float size = styles_[cell.index].size, descent = Font::GetDescent(size);
       below = std::max(below, descent);
@@ -104,14 +112,12 @@ void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
   if (lines_.empty()) return;
   for (const Line& line : lines_) size_.width = std::max(size_.width, std::ceil(line.width));
   size_.height = -lines_.back().bottom;
-  for (Line& line : lines_) {
-    line.x = (size_.width - line.width) * int(alignment) / 2;
-    if (boxes_.empty()) continue;
-    for (size_t i = line.begin; i < line.end; ++i) {
-      if (!(cells_[i].rules & kBox)) continue;
-      boxes_[cells_[i].index].x = line.x + cells_[i].x;
-      boxes_[cells_[i].index].y = line.bottom;
-    }
+  for (Line& line : lines_) line.x = (size_.width - line.width) * int(alignment) / 2;
+  auto line = lines_.begin();
+  for (Box& box : boxes_) {
+    while (line->end <= box.cell) ++line;
+    box.place.x = line->x + cells_[box.cell].x;
+    box.place.y = line->bottom;
   }
 }
 

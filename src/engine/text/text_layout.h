@@ -26,14 +26,17 @@ class TextLayout {
   // What is laid out, in order. A box is one unit that is never broken, such as a picture or a node.
   void Clear();
   void AddText(std::string_view text, const TextStyle& style);
-  void AddBox(Size size);
+  void AddBox();
+  void SetBoxSize(size_t box, Size size);
   bool IsEmpty() const { return cells_.empty(); }
   std::vector<TextStyle>& GetStyles() { return styles_; }  // colours may change at any time
 
   // Lines end at `width` (0: only at line breaks) and stand `spacing` apart, aligned with each other.
   void Arrange(float width = 0, float spacing = 0, RichHAlignment alignment = HA_LEFT);
-  Size GetSize() const { return size_; }                        // of all lines
-  const std::vector<Rect>& GetBoxes() const { return boxes_; }  // from the upper left corner: y is below 0
+  Size GetSize() const { return size_; }  // of all lines
+  const Rect& GetBox(size_t box) const {
+    return boxes_[box].place;
+  }                                    // from the upper left corner: y is below 0
   float GetX(size_t character) const;  // of its left edge; for the number of characters, of the end
   // Where the upper left corner stands in a node of that size.
   Point GetCorner(Size node, RichHAlignment horizontal, RichVAlignment vertical) const;
@@ -56,6 +59,10 @@ class TextLayout {
     float x, width, bottom, height, baseline;
     float scale = 0;  // of the last drawing
   };
+  struct Box {
+    Rect place;
+    size_t cell;
+  };
   size_t FindEnd(size_t begin, float width) const;
   void AddLine(size_t begin, size_t end, float spacing);
   void UpdateScale(const Canvas& canvas);
@@ -64,7 +71,7 @@ class TextLayout {
 
   std::vector<Cell> cells_;
   std::vector<TextStyle> styles_;
-  std::vector<Rect> boxes_;
+  std::vector<Box> boxes_;
   std::vector<Line> lines_;
   Size size_;
   float scale_ = 0, last_scale_ = 0;  // pixels of the frame for one unit: of the glyphs, of the last drawing

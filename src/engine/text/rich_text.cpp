@@ -1,0 +1,130 @@
+#include "engine/text/rich_text.h"
+
+#include "engine/engine.h"
+#include "engine/render/pictures.h"
+#include "engine/text/fonts.h"
+
+Ref<XRichElementText> XRichElementText::create(const std::string& text, const std::string& font, float size,
+                                               Color3B color, int opacity) {
+  auto made = Make<XRichElementText>();
+  made->text_ = text;
+  made->style_.font = &Engine::Get<Fonts>().Get(font);
+  made->style_.size = size;
+  made->style_.color = {color, uint8_t(std::clamp(opacity, 0, 255))};
+  return made;
+}
+
+void XRichElementText::enableOutline(Color4B color, float width) {
+  style_.outline_color = color;
+  style_.outline = width;
+}
+
+Ref<XRichElementCustom> XRichElementCustom::create(Ref<XNode> node) {
+  if (!node) return nullptr;
+  auto made = Make<XRichElementCustom>();
+  made->node_ = node;
+  return made;
+}
+
+// A node that was taken away since leaves no gap.
+Size XRichText::Box::GetSize() const {
+  if (picture) return picture->size;
+  if (!node->getParent()) return {};
+  if (auto* text = dynamic_cast<XRichText*>(node.get()); text && text->changed_) text->layoutNow();
+  Size size = node->getContentSize();
+  return {size.width * std::fabs(node->getScaleX()), size.height * std::fabs(node->getScaleY())};
+}
+
+void XRichText::AddBox(Box box) {
+  boxes_.push_back(box);
+  layout_.AddBox();
+  Changed();
+}
+
+void XRichText::pushBackElement(Ref<XRichElement> element) {
+  if (!element) return;
+  if (element->node_) {
+    // One without size is a ground for the text that follows it.
+    addChild(element->node_, element->node_->getContentSize().width > 0 ? 0 : -1);
+    AddBox({element->node_, nullptr});
+  } else {
+    layout_.AddText(element->text_, element->style_);
+    Changed();
+  }
+}
+
+void XRichText::pushBackImage(const std::string& path, bool) {
+  AddBox({nullptr, Engine::Get<Pictures>().Get(path)});
+}
+
+void XRichText::removeAllElements() {
+  for (auto& box : std::exchange(boxes_, {}))
+    if (box.node) removeChild(box.node);
+  layout_.Clear();
+  Changed();
+}
+
+void XRichText::setVerticalSpace(float space) {
+  space_ = space;
+  Changed();
+}
+
+void XRichText::setHorizontalAlignment(RichHAlignment alignment) {
+  horizontal_ = alignment;
+  Changed();
+}
+
+void XRichText::setVerticalAlignment(RichVAlignment alignment) {
+  vertical_ = alignment;
+  Changed();
+}
+
+void XRichText::setContentWH(float width, float height) {
+  XWidget::setContentWH(width, height);
+  Changed();
+}
+
+void XRichText::setIgnoreSize(bool ignore) {
+  ignore_size_ = ignore;
+  Changed();
+}
+
+void XRichText::Changed() {
+  if (std::exchange(changed_, true)) return;
+  Engine::Instance->Post([self = Weak<XRichText>(this)] {
+    if (self && self->changed_) self->layoutNow();
+  });
+}
+
+void XRichText::layoutNow() {
+  changed_ = false;
+  for (size_t i = 0; i < boxes_.size(); ++i) layout_.SetBoxSize(i, boxes_[i].GetSize());
+  // A width of 1 is what callers pass who have none.
+  float width = getContentSize().width;
+  layout_.Arrange(ignore_size_ || width <= 1 ? 0 : width, space_, horizontal_);
+  if (ignore_size_) XWidget::setContentWH(getLayoutSize().width, getLayoutSize().height);
+  Point corner = layout_.GetCorner(getContentSize(), horizontal_, vertical_);
+  for (size_t i = 0; i < boxes_.size(); ++i) {
+    XNode* node = boxes_[i].node;
+    if (!node || node->getParent() != this) continue;
+    const Rect& place = layout_.GetBox(i);
+    Point anchor = node->getAnchorPoint();
+    node->setPosition(corner.x + place.x + anchor.x * place.width,
+                      corner.y + place.y + anchor.y * place.height);
+  }
+}
+
+void XRichText::Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) {
+  if (changed_) layoutNow();
+  XWidget::Visit(canvas, parent, color, mode);
+}
+
+void XRichText::Draw(Canvas& canvas) {
+  Point corner = layout_.GetCorner(getContentSize(), horizontal_, vertical_);
+  for (size_t i = 0; i < boxes_.size(); ++i) {
+    if (!boxes_[i].picture) continue;
+    Rect place = layout_.GetBox(i);
+    canvas.Draw(*boxes_[i].picture, {corner.x + place.x, corner.y + place.y, place.width, place.height});
+  }
+  layout_.Draw(canvas, corner, canvas.color);
+}

@@ -1,0 +1,70 @@
+// Texts of several styles, pictures and live nodes, laid out together in lines.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/text/text_layout.h"
+#include "engine/widgets/widget.h"
+
+class XRichElement : public Counted {
+ protected:
+  friend class XRichText;
+  std::string text_;
+  TextStyle style_;
+  Ref<XNode> node_;
+};
+
+class XRichElementText : public XRichElement {
+ public:
+  static Ref<XRichElementText> create(const std::string& text, const std::string& font = "", float size = 20,
+                                      Color3B color = {}, int opacity = 255);
+  void enableOutline(Color4B color, float width = 1);
+};
+
+// The node becomes a child of the text and stays what it is: a link, a button, another rich text. In the
+// lines it is one unit of the size that it has when they are laid out.
+class XRichElementCustom : public XRichElement {
+ public:
+  static Ref<XRichElementCustom> create(Ref<XNode> node);
+};
+
+class XRichText : public XWidget {
+ public:
+  static Ref<XRichText> create() { return Make<XRichText>(); }
+  const char* getKind() const override { return "XRichText"; }
+
+  void pushBackElement(Ref<XRichElement> element);
+  void pushBackImage(const std::string& path, bool is_sheet = true);
+  void removeAllElements();
+
+  void setVerticalSpace(float space);
+  void setHorizontalAlignment(RichHAlignment alignment);
+  void setVerticalAlignment(RichVAlignment alignment);
+  // Lines end at the width, and what is higher than the node hangs out of it. With ignore-size lines end only
+  // at line breaks, and the node takes the size of its content.
+  void setContentWH(float width, float height) override;
+  void setIgnoreSize(bool ignore);
+
+  // Happens by itself before the next frame; whoever reads sizes earlier calls layoutNow first.
+  void layoutNow();
+  Size getLayoutSize() const { return layout_.GetSize(); }
+
+  void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
+  void Draw(Canvas& canvas) override;
+
+ private:
+  struct Box {
+    Ref<XNode> node;  // or
+    Ref<Picture> picture;
+    Size GetSize() const;
+  };
+  void AddBox(Box box);
+  void Changed();
+
+  TextLayout layout_;
+  std::vector<Box> boxes_;
+  float space_ = 0;
+  RichHAlignment horizontal_ = HA_LEFT;
+  RichVAlignment vertical_ = VA_TOP;
+  bool ignore_size_ = false, changed_ = false;
+};
