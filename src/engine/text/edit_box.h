@@ -1,9 +1,62 @@
-// One line that the player types into.
+// One line that the player types into, over a background that stretches.
 #pragma once
+#include <chrono>
+#include <string>
+
+#include "engine/text/text_input.h"
 #include "engine/text/text_layout.h"
 #include "engine/widgets/widget.h"
 
 class XEditBox : public XWidget {
  public:
+  static Ref<XEditBox> create(Size size, const std::string& background, bool is_sheet = true, Rect cap = {});
   const char* getKind() const override { return "XEditBox"; }
+
+  std::string getText() const;
+  void setText(const std::string& text);
+  void setPlaceHolder(const std::string& text);  // shown while there is no text
+  void setFont(const std::string& font, float size);
+  void setFontColor(Color3B color);
+  void setMaxLength(int characters);  // 0: any
+  void setPassword(bool password);    // shows dots
+
+  // Told "began", "changed" at each change by the player, and at the end "ended" and "return". One listener.
+  using Listener = std::function<void(const std::string& event, XEditBox* box)>;
+  void addEventListener(Listener listener) { listener_ = std::move(listener); }
+
+  void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
+  void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
+  void Draw(Canvas& canvas) override;
+
+ protected:
+  void OnEvent(const char* event) override;
+
+ private:
+  friend class TextInput;
+  void SetEditing(bool editing);
+  void Tell(const char* event);
+  std::pair<size_t, size_t> GetSelection() const;
+  std::string GetSelected() const;
+  bool Put(std::u32string_view chars);     // in place of the selection; true: the text changed
+  void Insert(std::u32string_view chars);  // the same, by the player
+  void Compose(std::u32string_view chars, size_t caret);
+  void Key(EditKey key, bool selecting);
+  void MoveCaret(size_t to, bool selecting = false);
+  float GetPadding() const;
+  float GetX(size_t character) const;  // in the node
+  Rect GetCaret() const;
+  void Arrange();
+
+  std::u32string text_, composed_;  // what the input method has not decided on stands at the caret
+  size_t caret_ = 0, selected_from_ = 0, composed_caret_ = 0;
+  std::string place_holder_;
+  TextStyle style_;
+  size_t max_length_ = 0;
+  bool password_ = false, editing_ = false;
+  Ref<Picture> background_;
+  Rect cap_;
+  TextLayout layout_;
+  float scroll_ = 0;
+  std::chrono::steady_clock::time_point moved_;  // the caret blinks from then on
+  Listener listener_;
 };

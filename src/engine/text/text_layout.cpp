@@ -48,7 +48,7 @@ void TextLayout::AddText(std::string_view text, const TextStyle& style) {
     char32_t c = NextChar(text);
     if (c == '\t') c = U'　';
     if (c < ' ' && c != '\n') continue;
-    float width = c == '\n' ? 0 : style.font->GetAdvance(c) * size;
+    float width = c == '\n' ? 0 : style.font->GetAdvance(c) * size + style.space;
     cells_.push_back({c, index, GetRules(c), width});
   }
 }
@@ -146,7 +146,7 @@ void TextLayout::LoadGlyphs(Line& line) {
     const TextStyle& style = styles_[cell.index];
     int size = std::max(1, int(std::lround(style.size * scale_)));
     // Narrow characters are spaced evenly by quarters of a pixel, Chinese ones are sharper on whole ones.
-    bool narrow = cell.width < style.size;
+    bool narrow = cell.width < style.size + style.space;
     int quarters = int(std::lround(cell.x * scale_ * (narrow ? 4 : 1))) * (narrow ? 1 : 4);
     cell.pixel = quarters >> 2;
     cell.glyph = &style.font->GetGlyph(cell.c, size, quarters & 3);

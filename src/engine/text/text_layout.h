@@ -14,7 +14,7 @@ enum RichVAlignment : uint8_t { VA_TOP, VA_CENTER, VA_BOTTOM };
 
 struct TextStyle {
   Font* font = nullptr;
-  float size = 20;
+  float size = 20, space = 0;  // space: more between the characters
   Color4B color;
   Color4B outline_color{0, 0, 0};
   float outline = 0;  // its width

@@ -1,0 +1,103 @@
+#include "engine/text/text_input.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/engine.h"
+#include "engine/text/edit_box.h"
+
+namespace {
+
+struct Scene : XNode {
+  Scene() { running_ = true; }
+};
+
+struct TextInputTest : testing::Test {
+  Engine engine{{.gpu = false, .sound = false}};
+  TextInput& input = Engine::Get<TextInput>();
+  Ref<Scene> scene = Make<Scene>();
+  Ref<XEditBox> box = XEditBox::create({200, 40}, "res/xui/common/input.png");
+  std::string events;
+
+  void SetUp() override {
+    scene->addChild(box);
+    box->addEventListener([this](const std::string& event, XEditBox*) { events += event + " "; });
+  }
+  void Tap(Point p) {
+    input.Touched(p);
+    if (box->HitTest(p)) box->OnTouch({1, p, p, p}, XuiTouchEventType::Ended);
+  }
+};
+
+TEST_F(TextInputTest, ATappedBoxTakesTextUntilTheNextTapElsewhere) {
+  box->setOpacity(0);
+  input.Commit("无人");
+  Tap({0, 0});
+  EXPECT_TRUE(input.IsActive());
+  input.Compose("ni hao", 6);
+  EXPECT_EQ(box->getText(), "");
+  input.Commit("你好");
+  Tap({50, 10});
+  Tap({500, 300});
+  input.Commit("晚了");
+  EXPECT_FALSE(input.IsActive());
+  EXPECT_EQ(box->getText(), "你好");
+  EXPECT_EQ(events, "began changed ended return ");
+}
+
+TEST_F(TextInputTest, KeysEditTheLine) {
+  input.Open(box);
+  for (auto [keys, text] : std::initializer_list<std::pair<std::string, std::string>>{
+           {"<<一", "剑气一山河"},
+           {"^>`", "剑山河"},  // ` deletes, ^ is home
+           {"\b\b\b\b\b", ""},
+           {"{{二", "剑气二"},       // { and } move with the shift key
+           {"{{<三", "剑气三山河"},  // a selection collapses to its side
+           {"*四", "四"},            // * selects all
+           {">>>>五", "剑气山河五"}}) {
+    box->setText("剑气山河");
+    input.Key(EditKey::End);
+    const std::string codes = "<>^`\b*{}";
+    const EditKey meant[] = {EditKey::Left,      EditKey::Right,     EditKey::Home, EditKey::Delete,
+                             EditKey::Backspace, EditKey::SelectAll, EditKey::Left, EditKey::Right};
+    for (size_t i = 0; i < keys.size(); ++i) {
+      size_t code = codes.find(keys[i]);
+      if (code == codes.npos) {
+        input.Commit(keys.substr(i));
+        break;
+      }
+      input.Key(meant[code], code >= 6);
+    }
+    EXPECT_EQ(box->getText(), text) << keys;
+  }
+}
+
+TEST_F(TextInputTest, TextFromTheClipboardFitsTheLine) {
+  box->setMaxLength(6);
+  input.Open(box);
+  input.Commit("一二\n三\x01四五六七八");
+  EXPECT_EQ(box->getText(), "一二 三四五");
+  input.Key(EditKey::Home);
+  input.Key(EditKey::Right, true);
+  EXPECT_EQ(input.Copy(true), "一");
+  EXPECT_EQ(box->getText(), "二 三四五");
+  box->setPassword(true);
+  input.Key(EditKey::SelectAll);
+  EXPECT_EQ(input.Copy(), "");
+}
+
+TEST_F(TextInputTest, ABoxThatGoesEndsItsEditing) {
+  input.Open(box);
+  scene->removeAllChildren();
+  EXPECT_FALSE(input.IsActive());
+  EXPECT_EQ(events, "began ");
+  engine.RunPosted();
+  EXPECT_EQ(events, "began ended return ");
+  scene->addChild(box);
+  input.Open(box);
+  scene->removeAllChildren();
+  box = nullptr;
+  engine.RunPosted();
+  input.Commit("谁");
+}
+
+}  // namespace
