@@ -25,15 +25,17 @@ class Fn<R(A...)> {
  public:
   Fn() = default;
   Fn(std::nullptr_t) {}
-  Fn(Ref<Life> life, std::function<R(A...)> call) : life_(std::move(life)), call_(std::move(call)) {}
+  Fn(Ref<Life> life, std::function<R(A...)> call) {
+    if (call) held_ = Make<Held>(std::move(life), std::move(call));
+  }
 
-  explicit operator bool() const { return call_ && life_ && !life_->over; }
+  explicit operator bool() const { return held_ && held_->life && !held_->life->over; }
 
   R operator()(A... arguments) const {
     if (*this) {
-      auto held = *this;  // the call may drop the callback itself
+      auto held = held_;  // the call may drop the callback itself
       try {
-        return held.call_(std::forward<A>(arguments)...);
+        return held->call(std::forward<A>(arguments)...);
       } catch (const std::exception& error) {
         ReportError(error.what());
       }
@@ -42,8 +44,12 @@ class Fn<R(A...)> {
   }
 
  private:
-  Ref<Life> life_;
-  std::function<R(A...)> call_;
+  struct Held : Counted {
+    Held(Ref<Life> l, std::function<R(A...)> c) : life(std::move(l)), call(std::move(c)) {}
+    Ref<Life> life;
+    std::function<R(A...)> call;
+  };
+  Ref<Held> held_;  // shared by copies, so that a call copies nothing
 };
 
 // --- calls with any values: events, flushes -----------------------------------------------------------------------

@@ -50,6 +50,9 @@ class Value {
     if (record) SetRecord(new detail::Record{1, &typeid(T), std::const_pointer_cast<std::remove_const_t<T>>(record)});
   }
   Value(std::initializer_list<Field> fields);  // {{"pos", 3}, {"vo", vo}}
+  template <class T>
+    requires requires(const T& field) { field.ToValue(); }
+  Value(const T& field) : Value(field.ToValue()) {}  // a message's field
 
   Value(const Value& other) : kind_(other.kind_), int_(other.int_) { Retain(); }
   Value(Value&& other) noexcept : kind_(std::exchange(other.kind_, Kind::Nil)), int_(other.int_) {}
