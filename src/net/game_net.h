@@ -1,0 +1,68 @@
+// The link to the game server: connects, hands received messages to whoever registered for them, and reports
+// what becomes of the link as events.
+#pragma once
+#include <string>
+#include <unordered_map>
+
+#include "core/object.h"
+#include "net/protocol.h"
+
+class GameNetManager;
+
+// Gets the message's struct, already decoded, and the reader for what the struct hasn't read.
+using MsgOperate = Fn<void(BaseProtocolStruct& msg, MsgReader& in)>;
+
+class GameNet : public Object {
+  SINGLETON(GameNet)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+
+  // Why a link ended; GAME_SERVER_DISCONNECTED carries it.
+  static constexpr const char* DISCONNECT_REASON_SILENT_LOGIN = "silent_login";
+  static constexpr const char* DISCONNECT_REASON_MULTI_LOGIN = "multi_login";
+  static constexpr const char* DISCONNECT_REASON_BE_DEL = "be_delete";
+  static constexpr const char* DISCONNECT_REASON_NORMAL = "normal";
+  static constexpr const char* DISCONNECT_REASON_CROSSLOGIN = "crosslogin";
+  static constexpr const char* DISCONNECT_REASON_KICKOUT = "kickout";
+  static constexpr uint32_t kNoNetId = 0xFFFFFFFF;
+
+  void Init() override;
+  void Delete() override;
+
+  void SetGameServerInfo(const std::string& host, int port);
+  // False when it isn't started. `in_connect` says first whether a connect counts as under way: false lets
+  // this one take the place of an older one.
+  bool AsyncConnectGameServer(double timeout, std::optional<bool> in_connect = {});
+  void DisconnectGameServer(const std::string& reason = DISCONNECT_REASON_NORMAL);
+  bool IsGameServerConnected() const { return is_game_server_connected_; }
+  bool IsGameServerInAsyncConnect() const { return is_game_server_in_asyc_connect_; }
+  uint32_t GetGameServerNetId() const { return game_server_net_id_; }
+
+  void RegisterMsgOperate(int msg_type, MsgOperate operate) {
+    msg_operate_table_[msg_type] = std::move(operate);
+  }
+  void Send(int msg_type, const Body& body);
+
+  void SetDelayTime(double seconds);  // a measured round trip; counts for 10 seconds
+  double GetDelayTime() const { return delay_time_; }
+
+  void Update(double now, double elapsed);
+
+ private:
+  void OnAsyncConnected(int result, int handle, uint32_t net_id);
+  void OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body);
+  void OnDisconnect(uint32_t net_id);
+
+  GameNetManager* net_manager_ = nullptr;
+  Own<ProtocolPool> pool_;
+  std::unordered_map<int, MsgOperate> msg_operate_table_;
+  std::string game_server_host_name_;
+  int game_server_host_port_ = 0;
+  bool is_game_server_connected_ = false, is_game_server_in_asyc_connect_ = false;
+  bool is_enter_role_suc_ = false;  // the main role has arrived
+  int game_server_async_handle_ = -1;
+  uint32_t game_server_net_id_ = kNoNetId;
+  std::string disconnect_reason_ = DISCONNECT_REASON_NORMAL;  // what the next report says
+  double last_recv_time_ = 0, show_reconnect_time_ = 0, enter_background_time_ = 0;
+  double delay_time_ = 10;
+  int delay_timer_ = 0;
+};

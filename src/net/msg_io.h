@@ -1,0 +1,145 @@
+// Message bodies from fields, and fields from bodies, by one description of each message or record:
+//
+//   struct SCObjMove : Sc<0, 9> {
+//     LL obj_id;
+//     UShort pos_x, pos_y, move_speed;
+//     void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, move_speed); }
+//   };
+//
+// A record within a message is a plain struct with the same Io. What is on the wire only at times is an `if`
+// in it.
+#pragma once
+#include <memory>
+#include <type_traits>
+#include <vector>
+
+#include "net/msg_reader.h"
+
+class MsgIo;
+
+template <class T>
+concept HasIo = requires(T& record, MsgIo& io) {
+  record.Io(io);
+};
+
+// The bytes of a message body. Requests, the local server and tests write bodies as lists of fields and
+// records: Body(UChar(2), Str(name)).
+class Body {
+ public:
+  Body() = default;
+  template <class... F>
+  explicit Body(const F&... fields) {
+    (Add(fields), ...);
+  }
+
+  template <class T>
+  Body& Add(const Num<T>& field) {
+    bytes_.append(reinterpret_cast<const char*>(&field.wire), sizeof(T));
+    return *this;
+  }
+  Body& Add(std::string_view text);
+  template <std::same_as<bool> B>
+  Body& Add(B flag) {
+    return Add(UChar(flag));
+  }
+  Body& Add(const Body& more) {
+    bytes_ += more.bytes_;
+    return *this;
+  }
+  template <HasIo T>
+  Body& Add(const T& record);
+  template <HasIo T>
+  Body& Add(const std::shared_ptr<T>& record) {
+    return Add(record ? *record : T());
+  }
+
+  const std::string& Bytes() const { return bytes_; }
+  bool operator==(const Body&) const = default;
+  friend std::ostream& operator<<(std::ostream& out, const Body& body);  // in hex, for tests that fail
+
+ private:
+  std::string bytes_;
+};
+
+class MsgIo {
+ public:
+  explicit MsgIo(MsgReader& in) : in_(&in) {}
+  explicit MsgIo(Body& out) : out_(&out) {}
+  bool IsReading() const { return in_; }
+
+  // Numbers, texts, true or false (a byte that is 1 or not), records, and shared records, which are new each
+  // time.
+  template <class... F>
+  void operator()(F&... fields) {
+    if (in_)
+      (Read(fields), ...);
+    else
+      (out_->Add(fields), ...);
+  }
+
+  // A count and as many entries: io.List(skill_count, skill_list), or io.List<UChar>(skill_list) for a count
+  // that nobody asks for.
+  template <class C, class E>
+  void List(C& count, std::vector<E>& list) {
+    if (!in_) count = list.size();
+    (*this)(count);
+    Entries(count, list);
+  }
+  template <class C, class E>
+  void List(std::vector<E>& list) {
+    C count;
+    List(count, list);
+  }
+  // Entries whose count travelled before them.
+  template <class E>
+  void Entries(int64_t count, std::vector<E>& list) {
+    if (!in_) {
+      for (const E& entry : list) out_->Add(entry);
+      return;
+    }
+    if (count > int64_t(in_->Left())) in_->PastEnd();  // before it takes any memory
+    list.clear();
+    for (; count > 0; --count) {
+      E entry{};
+      Read(entry);
+      list.push_back(std::move(entry));
+    }
+  }
+
+ private:
+  template <class T>
+  void Read(Num<T>& field) {
+    field.wire = in_->Take<T>();
+  }
+  void Read(std::string& text) { in_->Str(text); }
+  void Read(bool& flag) { flag = in_->UChar() == 1; }
+  template <HasIo T>
+  void Read(T& record) {
+    record.Io(*this);
+  }
+  template <HasIo T>
+  void Read(std::shared_ptr<T>& record) {
+    record = std::make_shared<T>();
+    record->Io(*this);
+  }
+
+  MsgReader* in_ = nullptr;
+  Body* out_ = nullptr;
+};
+
+// One description serves both ways, so Io can't be const; when writing it changes nothing but the counts of
+// lists.
+template <HasIo T>
+Body& Body::Add(const T& record) {
+  MsgIo io(*this);
+  const_cast<T&>(record).Io(io);
+  return *this;
+}
+
+template <class T>
+T MsgReader::Read() {
+  T value{};
+  MsgIo io(*this);
+  io(value);
+  return value;
+}

@@ -1,0 +1,71 @@
+// Messages that are structs: each class states its system and command, its fields, and in Io the order they
+// travel in.
+//
+//   struct CSUpSkillReq : Cs<5, 3> { ... };         the client sends it
+//   struct SCUpSkillResult : Sc<5, 2> { ... };      the server sends it
+//
+// One instance serves every message of a class, so whoever handles one copies or moves out what it keeps.
+#pragma once
+#include <memory>
+#include <typeindex>
+#include <unordered_map>
+
+#include "core/object.h"
+#include "net/msg_io.h"
+
+constexpr int MsgType(int sys_id, int cmd_id) { return cmd_id * 256 + sys_id; }
+
+struct BaseProtocolStruct {
+  int msg_type = 0, sys_id = 0, cmd_id = 0;
+
+  BaseProtocolStruct() = default;
+  BaseProtocolStruct(int sys, int cmd) { InitMsgType(sys, cmd); }
+  virtual ~BaseProtocolStruct() = default;
+  void InitMsgType(int sys, int cmd) { msg_type = MsgType(sys_id = sys, cmd_id = cmd); }
+  int GetSysId() const { return sys_id; }
+  int GetCmdId() const { return cmd_id; }
+
+  virtual void Io(MsgIo& io) {}
+  void Decode(MsgReader& in) {
+    MsgIo io(in);
+    Io(io);
+  }
+  Body Encode() const { return Body(*this); }
+  void EncodeAndSend() const;
+};
+
+template <int Sys, int Cmd>
+struct Sc : BaseProtocolStruct {
+  Sc() : BaseProtocolStruct(Sys, Cmd) {}
+};
+template <int Sys, int Cmd>
+struct Cs : BaseProtocolStruct {
+  Cs() : BaseProtocolStruct(Sys, Cmd) {}
+};
+
+class ProtocolPool : public Object {
+  SINGLETON(ProtocolPool)
+
+  // The one instance of a class: to fill and send, or the one that received messages are decoded into.
+  template <class T>
+  T& GetProtocol() {
+    auto& cached = protocol_list_[typeid(T)];
+    if (!cached) cached = std::make_unique<T>();
+    return static_cast<T&>(*cached);
+  }
+
+  // Received messages of the type are decoded into this struct from now on. Answers the type, or -1 when
+  // another struct has it already.
+  template <class T>
+  int Register() {
+    return File(GetProtocol<T>(), "Register");
+  }
+  int RegisterMsg(std::unique_ptr<BaseProtocolStruct> msg);
+  BaseProtocolStruct* GetProtocolByType(int msg_type) const;
+
+ private:
+  int File(BaseProtocolStruct& msg, const char* by);
+  std::unordered_map<std::type_index, std::unique_ptr<BaseProtocolStruct>> protocol_list_;
+  std::unordered_map<int, BaseProtocolStruct*> protocol_list_by_type_;
+  std::vector<std::unique_ptr<BaseProtocolStruct>> bare_;  // registered without a class of their own
+};
