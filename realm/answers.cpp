@@ -1,0 +1,47 @@
+#include "realm/answers.h"
+
+#include "core/debug.h"
+
+namespace {
+
+struct Registry {
+  std::unordered_map<int, std::function<void(Player&, MsgReader&)>> answers;  // by message type
+  std::vector<std::pair<int, std::function<void(Player&)>>> enter;            // with their system
+};
+Registry& All() {
+  static Registry registry;
+  return registry;
+}
+
+}  // namespace
+
+Answers& Answers::On(int cmd_id, std::function<void(Player&, MsgReader&)> answer) {
+  All().answers[MsgType(sys_id_, cmd_id)] = std::move(answer);
+  return *this;
+}
+
+Answers& Answers::Enter(std::function<void(Player&)> call) {
+  All().enter.emplace_back(sys_id_, std::move(call));
+  return *this;
+}
+
+void Player::Recv(int msg_type, std::string_view body) {
+  auto found = All().answers.find(msg_type);
+  sys_id_ = msg_type % 256;
+  if (found == All().answers.end())
+    return Log("realm: no answer to [" + std::to_string(sys_id_) + "  " + std::to_string(msg_type >> 8) +
+               "]");
+  Guard([&] {
+    MsgReader in(body, msg_type);
+    found->second(*this, in);
+  });
+}
+
+void Player::Enter() {
+  int asked_by = sys_id_;
+  for (auto& [sys_id, call] : All().enter) {
+    sys_id_ = sys_id;
+    Guard(call, *this);
+  }
+  sys_id_ = asked_by;
+}

@@ -1,0 +1,75 @@
+// What the local server answers. Every feature says it in its own realm.cpp, for trying it out, for tests and
+// pictures:
+//
+//   struct State { int level = 1; };  // what the server knows of a player
+//
+//   static Answers nobility = Answers(ProtocolIDConst::VIP)
+//       .Enter([](Player& player) { player.Send(6, UChar(player.Get<State>().level)); })
+//       .On(5, [](Player& player, MsgReader& in) {
+//         int kind = in.Char(), tier = in.Char();
+//         player.Send(5, UChar(kind), UChar(tier));
+//       })
+//       .On([](Player& player, CSSkillInfoReq& request) { player.Send(SCSkillListInfoAck()); });
+#pragma once
+#include <functional>
+#include <memory>
+#include <typeindex>
+#include <unordered_map>
+
+#include "net/protocol.h"
+#include "net/protocol_id.h"
+
+// One client, as the server sees it.
+class Player {
+ public:
+  using Deliver = std::function<void(int msg_type, const Body& body)>;
+  explicit Player(Deliver deliver) : deliver_(std::move(deliver)) {}
+
+  // A command of the system whose answer runs, or any message.
+  template <class... F>
+  void Send(int cmd_id, const F&... fields) {
+    deliver_(MsgType(sys_id_, cmd_id), Body(fields...));
+  }
+  void Send(const BaseProtocolStruct& msg) { deliver_(msg.msg_type, msg.Encode()); }
+
+  // What a feature keeps for this player; made when first asked for.
+  template <class T>
+  T& Get() {
+    auto& state = states_[typeid(T)];
+    if (!state) state = std::make_shared<T>();
+    return *static_cast<T*>(state.get());
+  }
+
+  void Recv(int msg_type, std::string_view body);  // from the client
+  void Enter();  // the role is in the game: every feature tells it its state
+
+ private:
+  Deliver deliver_;
+  int sys_id_ = 0;
+  std::unordered_map<std::type_index, std::shared_ptr<void>> states_;
+};
+
+class Answers {
+ public:
+  explicit Answers(int sys_id = 0) : sys_id_(sys_id) {}
+
+  Answers& On(int cmd_id, std::function<void(Player& player, MsgReader& in)> answer);
+  Answers& Enter(std::function<void(Player& player)> call);
+  template <class F>
+  Answers& On(F answer) {
+    return On(std::move(answer), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));
+  }
+
+ private:
+  template <class F, class Msg>
+  Answers& On(F answer, void (*)(Player&, Msg&)) {
+    Msg msg;
+    Answers(msg.sys_id).On(msg.cmd_id, [answer](Player& player, MsgReader& in) {
+      Msg msg;
+      msg.Decode(in);
+      answer(player, msg);
+    });
+    return *this;
+  }
+  int sys_id_;
+};

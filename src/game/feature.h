@@ -1,0 +1,13 @@
+// All that a feature's sources use, precompiled.
+#pragma once
+#include "core/count_down.h"
+#include "core/debug.h"
+#include "core/global_events.h"
+#include "core/port.h"
+#include "core/process.h"
+#include "core/status.h"
+#include "net/protocol_id.h"
+#include "ui/api.h"
+#include "ui/base_controller.h"
+#include "ui/base_data.h"
+#include "ui/base_protocol.h"

@@ -1,0 +1,32 @@
+// A feature's controller: registers its windows and messages, and owns its protocol handler and data.
+#pragma once
+#include "net/game_net.h"
+#include "ui/feature.h"
+
+class BaseController : public Feature {
+ public:
+  void Init() override;
+
+ protected:
+  // For reminder relations. Runs before the subclass's own Init, so only what exists already may be used.
+  virtual void InitRemindItem() {}
+
+  // The module of a window: AddRequire("scripts/game/nobility/nobility_view", "Nobility").
+  void AddRequire(const std::string& path, const std::string& view_def, bool force = false);
+
+  // RegisterProtocol(ON(OnSkillList)) for void OnSkillList(SCSkillListInfoAck& msg): the parameter says which
+  // message.
+  template <class F>
+  void RegisterProtocol(F method) {
+    Register(std::move(method), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));
+  }
+
+ private:
+  template <class F, class Msg>
+  void Register(F method, void (*)(Msg&)) {
+    int msg_type = ProtocolPool::Instance->Register<std::remove_const_t<Msg>>();
+    if (msg_type < 0) return;
+    GameNet::Instance->RegisterMsgOperate(
+        msg_type, Tie([method](BaseProtocolStruct& msg, MsgReader&) { method(static_cast<Msg&>(msg)); }));
+  }
+};

@@ -1,0 +1,36 @@
+// A feature's protocol handler: reads the messages of its system field by field, writes requests the same
+// way, and keeps what they say.
+//
+//   class NobilityCC : public BaseProtocol { SINGLETON(NobilityCC)
+//     void RegisterAllProtocols() override { sys_id = ProtocolIDConst::VIP;  RegisterProtocol(6, ON(OnInfo));
+//     } void OnInfo(MsgReader& in) { level = in.UChar(); } void SendGetOrBuy(int kind, int tier) {
+//     SendProto(5, Char(kind), Char(tier)); }
+//   };
+#pragma once
+#include "net/game_net.h"
+#include "net/protocol_id.h"
+#include "ui/feature.h"
+
+class BaseProtocol : public Feature {
+ public:
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+  void Init() override;
+
+ protected:
+  // Sets sys_id and registers what is received. Runs before the subclass's own Init.
+  virtual void RegisterAllProtocols() = 0;
+  void RegisterProtocol(int cmd_id, std::function<void(MsgReader& in)> method);
+
+  // Each field by its kind, records and whole bodies too: SendProto(5, Char(kind), Str(name)).
+  template <class... F>
+  void SendProto(int cmd_id, const F&... fields) {
+    Send(cmd_id, Body(fields...));
+  }
+  void SendBaseProto(int cmd_id) { SendProto(cmd_id); }
+
+  int sys_id = 0;
+
+ private:
+  void Send(int cmd_id, const Body& body);
+  std::vector<int> get_list_;  // commands that were registered
+};

@@ -1,0 +1,211 @@
+#include "net/game_net.h"
+
+#include <gtest/gtest.h>
+
+#include "core/event_system.h"
+#include "core/global_events.h"
+#include "core/process.h"
+#include "core/runner.h"
+#include "core/status.h"
+#include "core/timer_quest.h"
+#include "engine/base/log.h"
+#include "net/messages/system_5.h"
+#include "tests/net/fake_net.h"
+#include "ui/api.h"
+#include "ui/base_controller.h"
+#include "ui/base_protocol.h"
+
+namespace {
+
+struct FreeAtEnd {
+  ~FreeAtEnd() { Object::FreeDeleted(); }
+};
+
+struct GameNetTest : testing::Test {
+  FreeAtEnd last;
+  Engine engine{{.gpu = false, .sound = false}};
+  FakeNet& net = FakeNet::Provide();
+  Own<Runner> runner = New<Runner>();
+  Own<EventSystem> events = New<EventSystem>();
+  Own<TimerQuest> timers = New<TimerQuest>();
+  Own<GameNet> game = New<GameNet>();
+  Own<Feature> listener = New<Feature>();
+  std::vector<std::string> log;
+  std::string heard;  // what became of the link
+  int tips = 0;
+  LogSink old_sink = SetLogSink([this](const std::string& line, bool) { log.push_back(line); });
+
+  void SetUp() override {
+    Pass(1000);
+    listener->Bind(LoginEventType::GAME_SERVER_CONNECTED,
+                   [this](bool up) { heard += up ? "up " : "failed "; });
+    listener->Bind(LoginEventType::GAME_SERVER_DISCONNECTED,
+                   [this](const std::string& why) { heard += why + " "; });
+    SystemHintApi::ShowNetUnstableTips.Stub([this] { ++tips; });
+  }
+  void TearDown() override {
+    SetLogSink(old_sink);
+    SystemHintApi::ShowNetUnstableTips.Stub(nullptr);
+    IS_IOS_OR_ANDROID = false;
+    ForgetCaches();
+    Status::NowTime = 0;
+  }
+
+  void Pass(double seconds) {
+    Status::NowTime += seconds;
+    runner->Update(Status::NowTime, seconds);
+  }
+  bool Connect() {
+    game->SetGameServerInfo("host", 7);
+    return game->AsyncConnectGameServer(5);
+  }
+  bool Logged(const std::string& text) {
+    return std::any_of(log.begin(), log.end(),
+                       [&](auto& line) { return line.find(text) != std::string::npos; });
+  }
+};
+
+TEST_F(GameNetTest, ReportsWhatBecomesOfTheLink) {
+  EXPECT_FALSE(game->AsyncConnectGameServer(5));
+  EXPECT_TRUE(Logged("Please set game server info"));
+  EXPECT_TRUE(Connect());
+  EXPECT_EQ(net.address, "host:7");
+  EXPECT_FALSE(Connect());
+  net.Connected(0);
+  EXPECT_TRUE(Connect());
+  net.Connected();
+  EXPECT_FALSE(Connect());
+  game->DisconnectGameServer(GameNet::DISCONNECT_REASON_KICKOUT);
+  net.Disconnected(net.closed.at(0));
+  EXPECT_TRUE(Connect());
+  net.Connected();
+  net.Disconnected(net.net_id);
+  EXPECT_EQ(heard, "failed up kickout up normal ");
+  net.refuse = true;
+  EXPECT_FALSE(Connect());
+  EXPECT_FALSE(game->IsGameServerInAsyncConnect());
+}
+
+TEST_F(GameNetTest, ClosesTheLinkOfAConnectThatWasGivenUp) {
+  Connect();
+  EXPECT_TRUE(game->AsyncConnectGameServer(5, false));  // a second one in place of the first
+  net.Connected(1, 1);
+  EXPECT_EQ(net.closed, std::vector<uint32_t>{101});
+  EXPECT_TRUE(game->IsGameServerInAsyncConnect());
+  game->DisconnectGameServer();
+  net.Connected(1, 2);
+  EXPECT_EQ(net.closed.size(), 2u);
+  net.Disconnected(101);
+  EXPECT_EQ(heard, "");
+}
+
+// Silence counts on phones, once the main role is there.
+TEST_F(GameNetTest, WatchesForSilence) {
+  IS_IOS_OR_ANDROID = true;
+  Connect();
+  net.Connected();
+  Pass(70);
+  EXPECT_EQ(tips, 0);
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
+  net.Recv(99, 1);
+  Object::Fire(AppEventType::ENTER_BACKGROUND);
+  Pass(100);
+  Pass(30);
+  EXPECT_EQ(tips, 0);
+  for (int i = 0; i < 60; ++i) Pass(0.25);  // 15 s
+  EXPECT_EQ(tips, 12);
+  Pass(16);
+  EXPECT_EQ(net.closed.size(), 1u);
+  net.Disconnected(net.net_id);
+  EXPECT_EQ(heard, "up normal ");
+
+  Connect();
+  net.Connected();
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
+  SetCache("QUICK_RECONNECT", "true");
+  tips = 0;
+  Pass(31);
+  EXPECT_FALSE(game->IsGameServerConnected());
+  EXPECT_EQ(tips + net.closed.size(), 1u);
+}
+
+TEST_F(GameNetTest, ARoundTripCountsForTenSeconds) {
+  game->SetDelayTime(0.2);
+  Pass(9);
+  game->SetDelayTime(0.3);
+  Pass(9);
+  EXPECT_EQ(game->GetDelayTime(), 0.3);
+  Pass(2);
+  EXPECT_EQ(game->GetDelayTime(), 10);
+}
+
+class TestCC : public BaseProtocol {
+  SINGLETON(TestCC)
+  int level = 0;
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::VIP;
+    RegisterProtocol(6, ON(OnInfo));
+  }
+  void OnInfo(MsgReader& in) { level = in.UChar(); }
+  void SendBuy(int kind, int tier) { SendProto(5, Char(kind), Char(tier)); }
+};
+
+class TestCtrl : public BaseController {
+  SINGLETON(TestCtrl)
+  std::vector<SCSkillListInfoAck::Skill> skills;
+  void Init() override {
+    BaseController::Init();
+    RegisterProtocol(ON(OnSkills));
+  }
+  void OnSkills(SCSkillListInfoAck& msg) { skills = std::move(msg.skill_list); }
+};
+
+TEST_F(GameNetTest, MessagesReachTheirHandler) {
+  Own<TestCC> cc = New<TestCC>();
+  Own<TestCtrl> ctrl = New<TestCtrl>();
+  net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(3)));
+  EXPECT_EQ(cc->level, 3);
+  cc->SendBuy(2, -1);
+  EXPECT_EQ(net.sent.back(), std::pair(MsgType(54, 5), Body(Char(2), Char(-1)).Bytes()));
+
+  SCSkillListInfoAck list;
+  list.skill_list.resize(2);
+  list.skill_list[1].skill_level = 9;
+  list.skill_list[1].attrs = {true, false};
+  net.Recv(list);
+  ASSERT_EQ(ctrl->skills.size(), 2u);
+  EXPECT_EQ(ctrl->skills[1].skill_level, 9);
+  EXPECT_EQ(ctrl->skills[1].attrs, (std::vector{true, false}));
+
+  auto& request = ProtocolPool::Instance->GetProtocol<CSUseSkillReq>();
+  request.skill_id = 12;
+  request.EncodeAndSend();
+  EXPECT_EQ(net.sent.back(),
+            std::pair(MsgType(5, 2), Body(UShort(12), LL(0), UShort(0), UShort(0), UChar(0)).Bytes()));
+}
+
+TEST_F(GameNetTest, ABadMessageEndsAlone) {
+  Own<TestCC> cc = New<TestCC>();
+  net.Recv(ProtocolIDConst::VIP, 6);
+  EXPECT_TRUE(Logged("[54  6]"));
+  net.Recv(5, 1);
+  EXPECT_TRUE(Logged("====Unknow protocol:[5  1].261"));
+  net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(4)));
+  EXPECT_EQ(cc->level, 4);
+}
+
+TEST_F(GameNetTest, TheFirstHandlerOfAMessageKeepsIt) {
+  Own<TestCtrl> first = New<TestCtrl>(), second = New<TestCtrl>();
+  EXPECT_TRUE(Logged("Register协议重复注册 sys_id:5  1"));
+  SCSkillListInfoAck list;
+  list.skill_list.resize(1);
+  net.Recv(list);
+  EXPECT_EQ(first->skills.size(), 1u);
+  EXPECT_EQ(second->skills.size(), 0u);
+
+  Own<TestCC> cc = New<TestCC>();
+  EXPECT_FALSE(New<TestCC>());
+  EXPECT_EQ(TestCC::Instance, cc.get());
+}
+
+}  // namespace
