@@ -67,6 +67,16 @@ TEST_F(RichTextTest, ContentHangsFromTheUpperEdgeOrIsCentred) {
   EXPECT_EQ(Box(node), (Rect{80, -15, 40, 30}));
 }
 
+TEST_F(RichTextTest, LinksStandOnTheBaselineOfLargerText) {
+  auto link = XText::create("青衫客", "", 18);
+  rich->pushBackElement(XRichElementCustom::create(link));
+  Text("大", 40);
+  rich->setIgnoreSize(true);
+  rich->layoutNow();
+  EXPECT_GT(Box(link).y, 0);
+  EXPECT_EQ(Box(link).y + link->getBaseline(), rich->getBaseline());
+}
+
 TEST_F(RichTextTest, ElementsGoAndNodesMayGoBefore) {
   auto first = Node(40, 30), second = Node(40, 30);
   first->removeFromParent();

@@ -26,13 +26,15 @@ Ref<XRichElementCustom> XRichElementCustom::create(Ref<XNode> node) {
   return made;
 }
 
-// A node that was taken away since leaves no gap.
-Size XRichText::Box::GetSize() const {
-  if (picture) return picture->size;
-  if (!node->getParent()) return {};
-  if (auto* text = dynamic_cast<XRichText*>(node.get()); text && text->changed_) text->layoutNow();
+void XRichText::Measure(size_t box) {
+  const auto& [node, picture] = boxes_[box];
+  if (picture) return layout_.SetBoxSize(box, picture->size);
+  if (node->getParent() != this) return layout_.SetBoxSize(box, {});  // taken away since
+  if (auto* rich = dynamic_cast<XRichText*>(node.get()); rich && rich->changed_) rich->layoutNow();
+  auto* text = dynamic_cast<XTextWidget*>(node.get());
+  float x = std::fabs(node->getScaleX()), y = std::fabs(node->getScaleY());
   Size size = node->getContentSize();
-  return {size.width * std::fabs(node->getScaleX()), size.height * std::fabs(node->getScaleY())};
+  layout_.SetBoxSize(box, {size.width * x, size.height * y}, text ? text->getBaseline() * y : 0);
 }
 
 void XRichText::AddBox(Box box) {
@@ -98,7 +100,7 @@ void XRichText::Changed() {
 
 void XRichText::layoutNow() {
   changed_ = false;
-  for (size_t i = 0; i < boxes_.size(); ++i) layout_.SetBoxSize(i, boxes_[i].GetSize());
+  for (size_t i = 0; i < boxes_.size(); ++i) Measure(i);
   // A width of 1 is what callers pass who have none.
   float width = getContentSize().width;
   layout_.Arrange(ignore_size_ || width <= 1 ? 0 : width, space_, horizontal_);

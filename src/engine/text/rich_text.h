@@ -3,8 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/text/text_layout.h"
-#include "engine/widgets/widget.h"
+#include "engine/text/text.h"
 
 class XRichElement : public Counted {
  protected:
@@ -28,7 +27,7 @@ class XRichElementCustom : public XRichElement {
   static Ref<XRichElementCustom> create(Ref<XNode> node);
 };
 
-class XRichText : public XWidget {
+class XRichText : public XTextWidget {
  public:
   static Ref<XRichText> create() { return Make<XRichText>(); }
   const char* getKind() const override { return "XRichText"; }
@@ -56,12 +55,11 @@ class XRichText : public XWidget {
   struct Box {
     Ref<XNode> node;  // or
     Ref<Picture> picture;
-    Size GetSize() const;
   };
   void AddBox(Box box);
+  void Measure(size_t box);
   void Changed();
 
-  TextLayout layout_;
   std::vector<Box> boxes_;
   float space_ = 0;
   RichHAlignment horizontal_ = HA_LEFT;

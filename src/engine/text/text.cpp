@@ -3,6 +3,10 @@
 #include "engine/engine.h"
 #include "engine/text/fonts.h"
 
+float XTextWidget::getBaseline() const {
+  return layout_.GetSize().height == getContentSize().height ? layout_.GetBaseline() : 0;
+}
+
 Ref<XText> XText::create(const std::string& text, const std::string& font, float size, Size dimensions,
                          RichHAlignment horizontal, RichVAlignment vertical) {
   auto made = Make<XText>();

@@ -1,11 +1,20 @@
-// A text of one font, size and colour.
+// A text of one font, size and colour, and what it has in common with rich texts.
 #pragma once
 #include <string>
 
 #include "engine/text/text_layout.h"
 #include "engine/widgets/widget.h"
 
-class XText : public XWidget {
+class XTextWidget : public XWidget {
+ public:
+  // From its lower edge, for those who stand beside it; 0 when its lines don't fill it.
+  float getBaseline() const;
+
+ protected:
+  TextLayout layout_;
+};
+
+class XText : public XTextWidget {
  public:
   // A side that is 0 takes the size of the text; else lines end at the width. The font "" is the common one.
   static Ref<XText> create(const std::string& text = "", const std::string& font = "", float size = 20,
@@ -36,7 +45,6 @@ class XText : public XWidget {
   Size dimensions_;
   RichHAlignment horizontal_ = HA_LEFT;
   RichVAlignment vertical_ = VA_TOP;
-  TextLayout layout_;
   bool arranged_ = false;
   Color4B outer_;  // the parents' colour: the node's own is for the text, not for its outline
 };

@@ -54,13 +54,14 @@ void TextLayout::AddText(std::string_view text, const TextStyle& style) {
 }
 
 void TextLayout::AddBox() {
-  boxes_.push_back({{}, cells_.size()});
+  boxes_.push_back({{}, 0, cells_.size()});
   cells_.push_back({0, uint32_t(boxes_.size() - 1), kBox, 0});
 }
 
 // A box without width decorates what follows it, so it stays on the same line.
-void TextLayout::SetBoxSize(size_t box, Size size) {
+void TextLayout::SetBoxSize(size_t box, Size size, float baseline) {
   boxes_[box].place = {0, 0, size.width, size.height};
+  boxes_[box].baseline = baseline;
   Cell& cell = cells_[boxes_[box].cell];
   cell.width = size.width;
   cell.rules = size.width > 0 ? kBox : kBox | kNoEnd;
@@ -81,21 +82,24 @@ size_t TextLayout::FindEnd(size_t begin, float width) const {
 }
 
 void TextLayout::AddLine(size_t begin, size_t end, float spacing) {
-  float x = 0, width = 0, above = 0, below = 0, tallest_box = 0;
+  float x = 0, width = 0, above = 0, below = 0, tallest = 0;
   for (size_t i = begin; i < end; ++i) {
     Cell& cell = cells_[i];
     cell.x = x;
     x += cell.width;
     if (!(cell.rules & kSpace)) width = x;
     if (cell.rules & kBox) {
-      tallest_box = std::max(tallest_box, boxes_[cell.index].place.height);
+      const Box& box = boxes_[cell.index];
+      float& limit = box.baseline > 0 ? above : tallest;
+      limit = std::max(limit, box.place.height - box.baseline);
+      below = std::max(below, box.baseline);
     } else if (i == begin || cell.index != cells_[i - 1].index || cells_[i - 1].rules & kBox) {
       float size = styles_[cell.index].size, descent = Font::GetDescent(size);
       below = std::max(below, descent);
       above = std::max(above, Font::GetLineHeight(size) - descent);
     }
   }
-  float height = std::max(above + below, tallest_box);
+  float height = std::max(above + below, tallest);
   float top = lines_.empty() ? 0 : lines_.back().bottom - spacing;
   lines_.push_back({begin, end, 0, width, top - height, height, below});
 }
@@ -117,7 +121,7 @@ void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
   for (Box& box : boxes_) {
     while (line->end <= box.cell) ++line;
     box.place.x = line->x + cells_[box.cell].x;
-    box.place.y = line->bottom;
+    box.place.y = line->bottom + (box.baseline > 0 ? line->baseline - box.baseline : 0);
   }
 }
 

@@ -27,7 +27,7 @@ class TextLayout {
   void Clear();
   void AddText(std::string_view text, const TextStyle& style);
   void AddBox();
-  void SetBoxSize(size_t box, Size size);
+  void SetBoxSize(size_t box, Size size, float baseline = 0);  // 0: it stands on the bottom of the line
   bool IsEmpty() const { return cells_.empty(); }
   std::vector<TextStyle>& GetStyles() { return styles_; }  // colours may change at any time
 
@@ -36,7 +36,8 @@ class TextLayout {
   Size GetSize() const { return size_; }  // of all lines
   const Rect& GetBox(size_t box) const {
     return boxes_[box].place;
-  }                                    // from the upper left corner: y is below 0
+  }  // from the upper left corner: y is below 0
+  float GetBaseline() const { return lines_.empty() ? 0 : lines_.back().baseline; }  // of the last line
   float GetX(size_t character) const;  // of its left edge; for the number of characters, of the end
   // Where the upper left corner stands in a node of that size.
   Point GetCorner(Size node, RichHAlignment horizontal, RichVAlignment vertical) const;
@@ -61,6 +62,7 @@ class TextLayout {
   };
   struct Box {
     Rect place;
+    float baseline;
     size_t cell;
   };
   size_t FindEnd(size_t begin, float width) const;
