@@ -59,7 +59,7 @@ void Indexed(std::vector<int32_t>& index, size_t count, KeyAt key_at) {
 // Tables end with what they hold; very deep ones in turn instead, so that the stack is always enough.
 void Free(Table* table) {
   static int depth = 0;
-  static std::vector<Table*> waiting;
+  static auto& waiting = *new std::vector<Table*>;  // needed until the very end of the process
   if (depth == 200) return waiting.push_back(table);
   ++depth;
   delete table;
@@ -342,9 +342,7 @@ const Value& Value::operator[](const Value& key) const& {
 }
 
 void Value::Set(const Value& key, Value value) {
-  if (kind_ != Kind::Table) throw ScriptError("a field is set on what is no table");
-  if (key.kind_ != Kind::Int && key.kind_ != Kind::Text)
-    throw ScriptError("the key of a table is a text or a whole number");
+  CheckKey(key);
   if (table_->loaded) {
     auto& [table, before] = detail::Writes()[table_];
     if (table.IsNil()) table = *this, before = NewTable();
@@ -354,9 +352,16 @@ void Value::Set(const Value& key, Value value) {
 }
 
 void Value::SetLoaded(const Value& key, Value value) {
+  CheckKey(key);
   value.MarkLoaded();
   if (auto found = detail::Writes().find(table_); found != detail::Writes().end()) found->second.before.Put(key, {});
   Put(key, std::move(value));
+}
+
+void Value::CheckKey(const Value& key) const {
+  if (kind_ != Kind::Table) throw ScriptError("a field is set on what is no table");
+  if (key.kind_ != Kind::Int && key.kind_ != Kind::Text)
+    throw ScriptError("the key of a table is a text or a whole number");
 }
 
 void Value::Put(const Value& key, Value value) {

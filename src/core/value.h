@@ -142,6 +142,7 @@ class Value {
     kind_ = Kind::Record;
     record_ = record;
   }
+  void CheckKey(const Value& key) const;
   void Put(const Value& key, Value value);
   void Retain() const;
   void Release();

@@ -1,0 +1,66 @@
+#include "core/config_manager.h"
+
+#include "core/require.h"
+#include "core/status.h"
+
+namespace {
+constexpr double kIdle = 120;  // seconds
+constexpr int kLastItem = 15000, kItemsInPack = 100, kLastScene = 5000;
+}  // namespace
+
+void ConfigManager::Init() {
+  Object::Init();
+  AddRunQuest(ON(TimerCallback), 1);
+}
+
+void ConfigManager::Delete() {
+  cfg_list.clear();
+  Value::UndoWrites();
+  Object::Delete();
+}
+
+Value ConfigManager::GetConfig(const std::string& path) {
+  if (auto found = cfg_list.find(path); found != cfg_list.end()) {
+    found->second.time = Status::NowTime;
+    return found->second.cfg;
+  }
+  Value cfg = Require(path);
+  if (cfg) cfg_list[path] = {cfg, Status::NowTime};
+  return cfg;
+}
+
+Value ConfigManager::GetUiConfig(const std::string& name) {
+  std::string path = "scripts/gameui/config/" + name;
+  return HasModule(path) ? GetConfig(path) : Value();
+}
+
+Value ConfigManager::GetItemConfig(int item_id) {
+  if (item_id > kLastItem) item_id = 2;
+  int pack = (item_id + kItemsInPack - 1) / kItemsInPack;
+  return GetConfig("scripts/config/client/item_cfg/item_pack_" + std::to_string(pack))[item_id];
+}
+
+// The module of a scene puts its record into Config.scenes.
+Value ConfigManager::GetSceneConfig(int scene_id) {
+  if (scene_id <= 0 || scene_id > kLastScene) return {};
+  std::string path = "scripts/config/scenes/scene_" + std::to_string(scene_id);
+  auto found = cfg_list.find(path);
+  if (found == cfg_list.end()) {
+    Require(path);
+    Value cfg = GlobalTable("Config")["scenes"][scene_id];
+    if (!cfg) return {};
+    found = cfg_list.insert({path, {cfg, 0, scene_id}}).first;
+  }
+  found->second.time = Status::NowTime;
+  return found->second.cfg;
+}
+
+void ConfigManager::TimerCallback() {
+  std::erase_if(cfg_list, [](auto& item) {
+    auto& [path, entry] = item;
+    if (entry.time + kIdle >= Status::NowTime) return false;
+    if (entry.scene_id) GlobalTable("Config")["scenes"].SetLoaded(entry.scene_id, {});
+    Unload(path);
+    return true;
+  });
+}

@@ -1,0 +1,35 @@
+// Configuration tables that leave memory again when nobody has used them for a while.
+#pragma once
+#include <string>
+#include <unordered_map>
+
+#include "core/object.h"
+
+class ConfigManager : public Object {
+  SINGLETON(ConfigManager)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Error;
+  void Init() override;
+  void Delete() override;
+
+  Value GetConfig(const std::string& path);  // of any module; an error when there is none
+  Value GetClientConfig(const std::string& name) { return GetConfig("scripts/config/client/" + name); }
+  Value GetAutoConfig(const std::string& name) { return GetConfig("scripts/config/auto_new/" + name); }
+  Value GetAutoItemConfig(const std::string& name) { return GetConfig("scripts/config/auto_new/item/" + name); }
+  Value GetServerConfig(const std::string& name) { return GetConfig("scripts/config/server/config/" + name); }
+  Value GetServerEnvirConfig(const std::string& name) { return GetConfig("scripts/config/server/envir/scene/" + name); }
+  Value GetServerEnvirRefresh(const std::string& name) {
+    return GetConfig("scripts/config/server/envir/scene/refresh" + name);
+  }
+  Value GetUiConfig(const std::string& name);  // a layout; nothing when there is none
+  Value GetItemConfig(int item_id);
+  Value GetSceneConfig(int scene_id);
+
+ private:
+  struct Entry {
+    Value cfg;
+    double time;  // of its last use
+    int scene_id = 0;
+  };
+  void TimerCallback();
+  std::unordered_map<std::string, Entry> cfg_list;
+};
