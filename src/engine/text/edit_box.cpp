@@ -25,8 +25,8 @@ Ref<XEditBox> XEditBox::create(Size size, const std::string& background, bool, R
 std::string XEditBox::getText() const { return ToUtf8(text_); }
 
 void XEditBox::setText(const std::string& text) {
+  Compose({}, 0);
   text_.clear();
-  composed_.clear();
   MoveCaret(0);
   Put(ToChars(text));
 }
@@ -65,7 +65,7 @@ void XEditBox::Tell(const char* event) {
 
 void XEditBox::SetEditing(bool editing) {
   editing_ = editing;
-  composed_.clear();
+  Compose({}, 0);
   MoveCaret(text_.size());
   if (editing) return Tell("began");
   Tell("ended");
@@ -104,7 +104,7 @@ bool XEditBox::Put(std::u32string_view chars) {
   text_.erase(from, to - from);
   size_t end = from;
   for (char32_t c : chars) {
-    if (max_length_ && text_.size() >= max_length_) break;
+    if (text_.size() >= max_length_) break;
     if (c == '\n' || c == '\t') c = ' ';
     if (c >= ' ' && c != 127) text_.insert(text_.begin() + long(end++), c);
   }
@@ -197,9 +197,9 @@ void XEditBox::Draw(Canvas& canvas) {
   float padding = GetPadding(), room = size.width - 2 * padding;
   canvas.DrawNine(*background_, {0, 0, size.width, size.height}, cap_);
   if (editing_) canvas.Fill({3, 3, size.width - 6, size.height - 6}, kGround);
-  bool cut = layout_.GetSize().width > room;
-  if (cut) canvas.PushClip({padding, 0, room, size.height});
   Rect caret = GetCaret();
+  bool cut = layout_.GetSize().width > room;
+  if (cut) canvas.PushClip({padding, 0, room + caret.width, size.height});
   auto [from, to] = GetSelection();
   if (editing_ && from != to)
     canvas.Fill({GetX(from), caret.y, GetX(to) - GetX(from), caret.height}, kSelection);

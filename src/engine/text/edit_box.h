@@ -17,8 +17,8 @@ class XEditBox : public XWidget {
   void setPlaceHolder(const std::string& text);  // shown while there is no text
   void setFont(const std::string& font, float size);
   void setFontColor(Color3B color);
-  void setMaxLength(int characters);  // 0: any
-  void setPassword(bool password);    // shows dots
+  void setMaxLength(int characters);
+  void setPassword(bool password);  // shows dots
 
   // Told "began", "changed" at each change by the player, and at the end "ended" and "return". One listener.
   using Listener = std::function<void(const std::string& event, XEditBox* box)>;
@@ -51,7 +51,7 @@ class XEditBox : public XWidget {
   size_t caret_ = 0, selected_from_ = 0, composed_caret_ = 0;
   std::string place_holder_;
   TextStyle style_;
-  size_t max_length_ = 0;
+  size_t max_length_ = 1000;
   bool password_ = false, editing_ = false;
   Ref<Picture> background_;
   Rect cap_;

@@ -19,7 +19,7 @@ class TextInput {
   void Commit(const std::string& text);              // typed, pasted, or chosen from the candidates
   void Compose(const std::string& text, int caret);  // not chosen yet; "" when the input method is done
   void Key(EditKey key, bool selecting = false);     // selecting: with the shift key
-  std::string Copy(bool cut = false);                // the selected text, for the clipboard
+  std::string Copy(bool cut = false);                // the selected text, for the clipboard; "": none
   void Touched(Point screen);                        // each touch that begins, before the widgets hear of it
 
   // For edit boxes. Only one is edited at a time.

@@ -67,6 +67,11 @@ void TextLayout::SetBoxSize(size_t box, Size size, float baseline) {
   cell.rules = size.width > 0 ? kBox : kBox | kNoEnd;
 }
 
+bool TextLayout::Continues(size_t cell) const {
+  const Cell &before = cells_[cell - 1], &here = cells_[cell];
+  return before.index == here.index && !((before.rules | here.rules) & kBox);
+}
+
 // The end of a line: after a line break, else the last place where it may break and still fits.
 size_t TextLayout::FindEnd(size_t begin, float width) const {
   float x = 0;
@@ -93,7 +98,7 @@ void TextLayout::AddLine(size_t begin, size_t end, float spacing) {
       float& limit = box.baseline > 0 ? above : tallest;
       limit = std::max(limit, box.place.height - box.baseline);
       below = std::max(below, box.baseline);
-    } else if (i == begin || cell.index != cells_[i - 1].index || cells_[i - 1].rules & kBox) {
+    } else if (i == begin || !Continues(i)) {
       float size = styles_[cell.index].size, descent = Font::GetDescent(size);
       below = std::max(below, descent);
       above = std::max(above, Font::GetLineHeight(size) - descent);
@@ -177,10 +182,12 @@ void TextLayout::DrawLine(Canvas& canvas, const Line& line, Color4B outer) const
     if (cell.rules & kBox) continue;
     const TextStyle& style = styles_[cell.index];
     draw(cell.glyph, cell.pixel, style.color);
-    if (!style.underline) continue;
+    if (!style.underline || (i > line.begin && Continues(i))) continue;
+    size_t last = i;
+    while (last + 1 < line.end && Continues(last + 1)) ++last;
+    float width = (cells_[last].x + cells_[last].width - cell.x) * line.scale;
     float thickness = std::max(1.0f, std::round(style.size * line.scale / 16));
-    canvas.Fill({float(cell.pixel), -2 * thickness - 1, std::ceil(cell.width * line.scale), thickness},
-                style.color);
+    canvas.Fill({float(cell.pixel), -2 * thickness - 1, std::round(width), thickness}, style.color);
   }
 }
 

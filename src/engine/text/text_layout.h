@@ -28,15 +28,12 @@ class TextLayout {
   void AddText(std::string_view text, const TextStyle& style);
   void AddBox();
   void SetBoxSize(size_t box, Size size, float baseline = 0);  // 0: it stands on the bottom of the line
-  bool IsEmpty() const { return cells_.empty(); }
-  std::vector<TextStyle>& GetStyles() { return styles_; }  // colours may change at any time
 
   // Lines end at `width` (0: only at line breaks) and stand `spacing` apart, aligned with each other.
   void Arrange(float width = 0, float spacing = 0, RichHAlignment alignment = HA_LEFT);
   Size GetSize() const { return size_; }  // of all lines
-  const Rect& GetBox(size_t box) const {
-    return boxes_[box].place;
-  }  // from the upper left corner: y is below 0
+  // Counts from the upper left corner, so y is below 0.
+  const Rect& GetBox(size_t box) const { return boxes_[box].place; }
   float GetBaseline() const { return lines_.empty() ? 0 : lines_.back().baseline; }  // of the last line
   float GetX(size_t character) const;  // of its left edge; for the number of characters, of the end
   // Where the upper left corner stands in a node of that size.
@@ -65,6 +62,7 @@ class TextLayout {
     float baseline;
     size_t cell;
   };
+  bool Continues(size_t cell) const;  // the style of the one before it
   size_t FindEnd(size_t begin, float width) const;
   void AddLine(size_t begin, size_t end, float spacing);
   void UpdateScale(const Canvas& canvas);
