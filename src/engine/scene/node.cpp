@@ -19,27 +19,56 @@ XNode::~XNode() {
 
 void XNode::setPosition(Point p) {
   position_ = p;
-  local_dirty_ = true;
+  Reshape();
 }
 
 void XNode::setAnchorPoint(Point anchor) {
   anchor_ = anchor;
-  local_dirty_ = true;
+  Reshape();
 }
 
 void XNode::setContentWH(float width, float height) {
   size_ = {width, height};
-  local_dirty_ = true;
+  Reshape();
 }
 
 void XNode::setScale(float x, float y) {
   scale_ = {x, y};
-  local_dirty_ = true;
+  Reshape();
 }
 
 void XNode::setRotation(float degrees) {
   rotation_ = degrees;
+  Reshape();
+}
+
+void XNode::Reshape() {
   local_dirty_ = true;
+  ForgetBounds();
+}
+
+void XNode::ForgetBounds() {
+  for (XNode* n = this; n && !n->bounds_dirty_; n = n->parent_) n->bounds_dirty_ = true;
+}
+
+const Rect& XNode::getBounds() const {
+  if (!bounds_dirty_) return bounds_;
+  bounds_dirty_ = false;
+  Point low, high{size_.width, size_.height};
+  auto include = [&](Point p) {
+    low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+  };
+  for (auto& child : children_) {
+    const Rect& r = child->getBounds();
+    include({r.x, r.y});
+    include({r.x + r.width, r.y + r.height});
+  }
+  const Affine& m = getLocalTransform();
+  Point corners[] = {m.Apply(low), m.Apply({high.x, low.y}), m.Apply({low.x, high.y}), m.Apply(high)};
+  low = high = corners[0];
+  for (Point corner : corners) include(corner);
+  return bounds_ = {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 const Affine& XNode::getLocalTransform() const {
@@ -82,6 +111,7 @@ void XNode::addChild(Ref<XNode> child, int z, int tag) {
   child->arrival_ = ++next_arrival;
   if (!children_.empty() && z < children_.back()->z_) order_dirty_ = true;
   children_.push_back(child);
+  ForgetBounds();
   if (running_) child->Tell("enter");
 }
 
@@ -90,6 +120,7 @@ void XNode::removeChild(XNode* child, bool cleanup) {
   Ref<XNode> held = child;
   std::erase_if(children_, [&](const Ref<XNode>& c) { return c == child; });
   child->parent_ = nullptr;
+  ForgetBounds();
   if (running_) child->Tell("exit");
   if (cleanup) child->Tell("cleanup");
 }
@@ -155,7 +186,8 @@ void XNode::scheduleUpdate(std::function<void(float)> step) {
 }
 void XNode::schedule(std::function<void()> step, float interval) {
   Extra();
-  Engine::Get<Scheduler>().Every(this, [step = std::move(step)](float) { step(); }, interval);
+  Engine::Get<Scheduler>().Every(
+      this, [step = std::move(step)](float) { step(); }, interval);
 }
 void XNode::unschedule() { Engine::Get<Scheduler>().StopUpdates(this); }
 
@@ -194,7 +226,8 @@ void XNode::Tell(const char* event) {
 void XNode::Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) {
   if (!visible_ || opacity_ == 0) return;
   Affine world = parent * getLocalTransform();
-  color = {Times(color.r, color_.r), Times(color.g, color_.g), Times(color.b, color_.b), Times(color.a, opacity_)};
+  color = {Times(color.r, color_.r), Times(color.g, color_.g), Times(color.b, color_.b),
+           Times(color.a, opacity_)};
   if (mode_ != DrawMode::Normal) mode = mode_;
   if (children_.empty()) {
     canvas.world = world;

@@ -72,6 +72,8 @@ class XNode : public Counted {
   Point convertToWorldSpace(Point local) const { return getWorldTransform().Apply(local); }
   Point convertToNodeSpace(Point world) const { return getWorldTransform().Inverse().Apply(world); }
   bool isShown() const;  // itself and every parent visible, up to a running scene
+  // What the node and all below it cover, in its parent's coordinates; worked out again only after a change.
+  const Rect& getBounds() const;
 
   // Work in time. All of it stops at a removal with cleanup; a hidden node goes on.
   void runAction(Ref<XAction> action);
@@ -113,10 +115,13 @@ class XNode : public Counted {
   More& Extra() const;
   void Tell(const char* event);
   void SortChildren() const;
+  void Reshape();       // its place or size changes
+  void ForgetBounds();  // its own and those of all above it
 
   XNode* parent_ = nullptr;
   mutable std::vector<Ref<XNode>> children_;
   mutable Affine local_;
+  mutable Rect bounds_;
   Point position_, anchor_{0.5f, 0.5f}, scale_{1, 1};
   Size size_;
   float rotation_ = 0;
@@ -127,6 +132,7 @@ class XNode : public Counted {
   DrawMode mode_ = DrawMode::Normal;
   bool visible_ = true;
   mutable bool local_dirty_ = false, order_dirty_ = false;
+  mutable bool bounds_dirty_ = true;  // then it is so in all above too
   std::string name_;
   mutable std::unique_ptr<More> more_;
 };

@@ -33,7 +33,7 @@ class XWidget : public XNode {
  protected:
   virtual void OnPressed(bool pressed);  // redraw as held down or let go
   virtual void OnEnabled() {}
-  void Click();
+  virtual void Click();
   bool pressed_ = false;
 
  private:

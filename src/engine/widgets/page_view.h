@@ -1,0 +1,37 @@
+// A list of pages, each as large as the view, that always comes to rest on one of them.
+#pragma once
+#include "engine/widgets/list_view.h"
+
+class XPageView : public XListView {
+ public:
+  static Ref<XPageView> create(ScrollDir direction = ScrollDir::Horizontal) {
+    return Make<XPageView>(direction);
+  }
+  explicit XPageView(ScrollDir direction) : XListView(direction) { setBounce(true); }
+  const char* getKind() const override { return "XPageView"; }
+
+  // Pages count from 0; one that doesn't exist answers nothing and changes nothing.
+  void pushBackPage(Ref<XNode> page) { pushBackItem(std::move(page)); }
+  void removeLastPage() { removeItem(getPageCount() - 1); }
+  XNode* getPage(int page) const { return getItem(page); }
+  int getPageCount() const { return getItemCount(); }
+  void scrollToPage(int page);
+  void jumpToPage(int page);
+
+  // Told when the view has come to rest on another page than before.
+  using PageListener = std::function<void(XPageView* view, int page)>;
+  void addPageEventListener(PageListener listener) { listener_ = std::move(listener); }
+
+ protected:
+  void Arrange() override;
+  void OnFinger(const Touch& touch, XuiTouchEventType kind) override;
+  void Released(Point speed) override;
+  void Step(float elapsed) override;
+
+ private:
+  Point PositionOf(int page);
+  int PageAt(Point inner_position);
+
+  int shown_ = 0, touched_ = 0;  // as last told; where the drag began
+  PageListener listener_;
+};

@@ -1,0 +1,105 @@
+// A window onto a larger inner area, which the player drags and flings. Lists and pages are built on it.
+#pragma once
+#include "engine/scene/actions.h"
+#include "engine/widgets/widget.h"
+
+enum class ScrollDir { Vertical = 1, Horizontal = 2, Both = 3 };
+enum class ScrollEvent { Moved = 2, Stopped = 5 };
+
+class XScrollView : public XWidget {
+ public:
+  static Ref<XScrollView> create(ScrollDir direction = ScrollDir::Vertical) {
+    return Make<XScrollView>(direction);
+  }
+  explicit XScrollView(ScrollDir direction);
+  ~XScrollView() override;
+  const char* getKind() const override { return "XScrollView"; }
+  ScrollDir getDirection() const { return direction_; }
+  void setBounce(bool bounce) { bounce_ = bounce; }  // the ends give way and swing back
+
+  // The inner area holds the children and is never smaller than the view. Its position is 0 where its bottom
+  // or left end shows; where its top or right end shows it is view size - inner size, so mostly negative.
+  void setInnerSize(float width, float height) { ResizeInner({width, height}, false); }
+  Size getInnerSize() { return Inner().getContentSize(); }
+  Point getInnerPosition() { return Inner().getPosition(); }
+
+  // Whatever moves the inner area stops at its ends, unless code may put it anywhere (false).
+  void setKeepInside(bool keep) { keep_inside_ = keep; }
+  void setInnerPosition(Point position) { ScrollTo(position, 0); }
+  void scrollToX(float x, float seconds) { ScrollTo({x, getInnerPosition().y}, seconds); }
+  void scrollToY(float y, float seconds) { ScrollTo({getInnerPosition().x, y}, seconds); }
+  // Percentages count from the top and from the left.
+  void scrollToPercentVertical(float percent, float seconds);
+  void scrollToPercentHorizontal(float percent, float seconds);
+  void jumpToPercentVertical(float percent) { scrollToPercentVertical(percent, 0); }
+  void jumpToPercentHorizontal(float percent) { scrollToPercentHorizontal(percent, 0); }
+  void jumpToTop() { jumpToPercentVertical(0); }
+  void jumpToBottom() { jumpToPercentVertical(100); }
+  void jumpToLeft() { jumpToPercentHorizontal(0); }
+  void jumpToRight() { jumpToPercentHorizontal(100); }
+
+  // Told at most once a frame that the inner area has moved, whoever moved it, and then that it rests.
+  using ScrollListener = std::function<void(XScrollView* view, ScrollEvent event)>;
+  void addScrollEventListener(ScrollListener listener) { listener_ = std::move(listener); }
+
+  void addChild(Ref<XNode> child, int z = 0, int tag = -1) override;
+  void removeChild(XNode* child, bool cleanup = true) override;
+  void removeAllChildren(bool cleanup = true) override;
+  void setContentWH(float width, float height) override;
+  void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
+  bool ClipsTouches() const override { return true; }
+  bool TakesOver(const Touch& touch) override;
+  void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
+
+ protected:
+  // For lists and pages. After Rearrange, Arrange places the children before anybody looks at the inner area.
+  void Rearrange();
+  virtual void Arrange() {}
+  virtual void OnChildRemoved(XNode* child) {}
+  XNode& Inner();
+  void ResizeInner(Size size, bool keep_top);  // false: of a shorter one shows what stands at the same height
+  void ScrollTo(Point position, float seconds, EaseCurve ease = nullptr);
+  virtual void OnFinger(const Touch& touch, XuiTouchEventType kind) {}  // the one finger that counts
+  virtual void Released(Point speed) { speed_ = speed; }                // after a drag
+  virtual void Step(float elapsed);                                     // one frame of whatever goes on
+  void Wake();                                                          // asks for the next step
+  bool IsMoving() const;
+  bool IsDragged() const { return finger_ != kNone && dragged_; }
+  bool IsTap() const { return !dragged_ && !caught_; }  // of the touch that goes on or has just ended
+
+  void Click() override;
+  void OnEvent(const char* event) override;
+
+ private:
+  struct InnerArea;
+  struct NextStep;
+  struct TimedScroll {
+    Point from, to;
+    float seconds = 0, passed = 0;
+    EaseCurve ease = nullptr;
+    bool Runs() const { return seconds > 0; }
+    Point Next(float elapsed);
+  };
+  Point Inside(Point position) const;  // the nearest that shows nothing beyond the ends
+  void Lift(float height);
+  bool WantsDrag(const Touch& touch) const;
+  void Drag(const Touch& touch);
+  void Glide(float elapsed);
+  void Tell(ScrollEvent event);
+
+  const ScrollDir direction_;
+  bool bounce_ = false, keep_inside_ = true, stale_ = false, awake_ = false;
+  Ref<InnerArea> inner_;
+  Size wanted_;  // the inner size that was asked for
+  TimedScroll timed_;
+  Point speed_;  // in points a second, of the finger or of the fling
+  Point told_;   // the position that the listener knows
+  bool told_moved_ = false;
+  ScrollListener listener_;
+
+  static constexpr int kNone = -1;
+  int finger_ = kNone;
+  bool dragged_ = false, caught_ = false;  // this touch moved the inner area; it stopped a fling
+  Point last_, swept_;        // where the finger was; how far it moved the area since the last step
+  Weak<XScrollView> nested_;  // the view inside this one that was touched last
+};

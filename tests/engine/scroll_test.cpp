@@ -1,0 +1,444 @@
+#include <gtest/gtest.h>
+
+#include "engine/engine.h"
+#include "engine/scene/scheduler.h"
+#include "engine/widgets/page_view.h"
+#include "tests/engine/counting_canvas.h"
+
+namespace {
+
+struct ScrollTest : testing::Test {
+  Engine engine{{.gpu = false, .sound = false}};
+  Touch touch{.id = 7};
+
+  static void Frames(int count, float elapsed = 1 / 60.0f) {
+    while (count--) Engine::Get<Scheduler>().Update(elapsed);
+  }
+  void Send(XWidget& widget, XuiTouchEventType kind, Point at) {
+    touch.previous = kind == XuiTouchEventType::Began ? at : touch.location;
+    if (kind == XuiTouchEventType::Began) touch.start = at;
+    touch.location = at;
+    widget.OnTouch(touch, kind);
+  }
+  // Moves a finger evenly, one move a frame.
+  void Swipe(XWidget& widget, Point from, Point to, int frames, bool lift = true) {
+    Send(widget, XuiTouchEventType::Began, from);
+    for (int i = 1; i <= frames; ++i) {
+      Send(widget, XuiTouchEventType::Moved, from + (to - from) * (float(i) / float(frames)));
+      Frames(1);
+    }
+    if (lift) Send(widget, XuiTouchEventType::Ended, to);
+  }
+  template <class View>
+  static Ref<View> Place(ScrollDir direction, float width, float height) {
+    auto view = View::create(direction);
+    view->setAnchorPoint(0, 0);
+    view->setContentWH(width, height);
+    return view;
+  }
+  static Ref<XNode> Box(float width, float height) {
+    auto box = Make<XNode>();
+    box->setContentWH(width, height);
+    return box;
+  }
+};
+
+TEST_F(ScrollTest, InnerPositionIsNegativeAtTopAndRight) {
+  auto view = Place<XScrollView>(ScrollDir::Both, 300, 200);
+  view->setInnerSize(1000, 100);  // raised to the view's height
+  EXPECT_EQ(view->getInnerSize(), (Size{1000, 200}));
+  view->setInnerSize(1000, 800);
+  EXPECT_EQ(view->getInnerPosition(), (Point{0, -600}));  // a new view shows its upper left
+  view->jumpToRight();
+  view->jumpToBottom();
+  EXPECT_EQ(view->getInnerPosition(), (Point{-700, 0}));
+  view->jumpToPercentHorizontal(10);
+  view->jumpToPercentVertical(25);
+  EXPECT_EQ(view->getInnerPosition(), (Point{-70, -450}));
+  view->setInnerPosition({5, -2000});
+  EXPECT_EQ(view->getInnerPosition(), (Point{0, -600}));
+  view->jumpToPercentVertical(std::nanf(""));
+  EXPECT_EQ(view->getInnerPosition().y, 0);
+  view->setKeepInside(false);
+  view->setInnerPosition({40, 30});
+  Frames(10);
+  EXPECT_EQ(view->getInnerPosition(), (Point{40, 30}));
+}
+
+TEST_F(ScrollTest, WhatIsSeenSurvivesNewSizes) {
+  auto view = Place<XScrollView>(ScrollDir::Vertical, 100, 200);
+  view->setInnerSize(100, 1000);
+  view->setInnerPosition({0, -700});  // 100 below the top
+  view->setInnerSize(100, 1500);
+  EXPECT_EQ(view->getInnerPosition().y, -1200);
+  view->setContentWH(100, 300);
+  EXPECT_EQ(view->getInnerPosition().y, -1100);
+  view->setInnerSize(100, 400);  // too short to show that place: the top
+  EXPECT_EQ(view->getInnerPosition().y, -100);
+}
+
+TEST_F(ScrollTest, TimedScrollRunsEvenlyAndTellsItsListener) {
+  auto view = Place<XScrollView>(ScrollDir::Horizontal, 100, 100);
+  view->setInnerSize(1100, 100);
+  Frames(2);
+  std::string events;
+  view->addScrollEventListener([&](XScrollView* sender, ScrollEvent event) {
+    events += std::to_string(int(event)) + ":" + std::to_string(int(sender->getInnerPosition().x)) + " ";
+  });
+  view->scrollToPercentHorizontal(40, 0.4f);
+  EXPECT_EQ(events, "");  // never inside the call
+  Frames(5, 0.1f);
+  EXPECT_EQ(events, "2:-100 2:-200 2:-300 2:-400 5:-400 ");
+  Frames(5);
+  EXPECT_EQ(Engine::Get<Scheduler>().Count(), 0);  // a view at rest costs nothing
+}
+
+TEST_F(ScrollTest, ADragFollowsTheFingerAndFlies) {
+  auto view = Place<XScrollView>(ScrollDir::Vertical, 100, 200);
+  view->setInnerSize(100, 5000);
+  int clicks = 0;
+  view->addClickEventListener([&](XWidget*) { ++clicks; });
+  Swipe(*view, {50, 50}, {58, 58}, 3);
+  EXPECT_EQ(clicks, 1);  // a tap may tremble
+  EXPECT_EQ(view->getInnerPosition().y, -4800);
+
+  Swipe(*view, {50, 50}, {60, 150}, 10, false);  // upwards, ten points a frame
+  const float dragged = view->getInnerPosition().y;
+  EXPECT_NEAR(dragged, -4700, 21);  // what it took to become a drag doesn't count
+  EXPECT_EQ(view->getInnerPosition().x, 0);
+  Send(*view, XuiTouchEventType::Ended, touch.location);
+  Frames(10);
+  const float after_10 = view->getInnerPosition().y;
+  Frames(600);
+  const float rest = view->getInnerPosition().y;
+  EXPECT_GT(after_10, dragged + 50);
+  EXPECT_GT(rest, after_10 + 50);
+  EXPECT_LT(rest, dragged + 600);
+  EXPECT_EQ(clicks, 1);
+
+  Swipe(*view, {50, 50}, {50, 150}, 10, false);
+  Frames(30);  // holds still before letting go
+  Send(*view, XuiTouchEventType::Ended, touch.location);
+  const float held = view->getInnerPosition().y;
+  Frames(60);
+  EXPECT_NEAR(view->getInnerPosition().y, held, 1);
+
+  Swipe(*view, {50, 50}, {50, 150}, 5);
+  Frames(3);
+  Swipe(*view, {50, 50}, {50, 50}, 1);  // a finger stops the fling, and that is no click
+  const float caught = view->getInnerPosition().y;
+  Frames(60);
+  EXPECT_EQ(view->getInnerPosition().y, caught);
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ScrollTest, EndsHoldOrBounce) {
+  for (bool bounce : {false, true}) {
+    SCOPED_TRACE(bounce);
+    auto view = Place<XScrollView>(ScrollDir::Horizontal, 200, 100);
+    view->setInnerSize(300, 100);
+    view->setBounce(bounce);
+    Swipe(*view, {20, 50}, {120, 50}, 5, false);  // pulls the left end into the view
+    EXPECT_EQ(view->getInnerPosition().x > 20, bounce);
+    EXPECT_LE(view->getInnerPosition().x, 50);
+    Send(*view, XuiTouchEventType::Canceled, touch.location);
+    Frames(60);
+    EXPECT_EQ(view->getInnerPosition().x, 0);
+
+    float furthest = 0;
+    Swipe(*view, {180, 50}, {20, 50}, 3);  // flies against the right end
+    for (int i = 0; i < 120; ++i) {
+      Frames(1);
+      furthest = std::min(furthest, view->getInnerPosition().x);
+    }
+    EXPECT_EQ(furthest < -100, bounce);
+    EXPECT_GT(furthest, -400);
+    EXPECT_EQ(view->getInnerPosition().x, -100);
+  }
+}
+
+TEST_F(ScrollTest, AViewInsideAnotherTakesItsOwnDirection) {
+  auto outer = Place<XListView>(ScrollDir::Vertical, 300, 300);
+  auto inner = Place<XListView>(ScrollDir::Horizontal, 300, 100);
+  outer->pushBackItem(inner);
+  for (int i = 0; i < 20; ++i) {
+    outer->pushBackItem(Box(300, 100));
+    inner->pushBackItem(Box(100, 100));
+  }
+  Frames(2);
+  // Each move asks the outer view first, as the router does.
+  auto taken = [&](Point by) {
+    Send(*inner, XuiTouchEventType::Began, {150, 250});
+    for (int i = 1; i <= 10; ++i) {
+      Touch next = touch;
+      next.location = touch.start + by * (float(i) / 10);
+      if (outer->TakesOver(next)) return true;
+      Send(*inner, XuiTouchEventType::Moved, next.location);
+    }
+    return outer->TakesOver(touch);
+  };
+  EXPECT_TRUE(taken({20, 100}));
+  Send(*inner, XuiTouchEventType::Canceled, touch.location);
+  EXPECT_FALSE(taken({-100, 20}));
+  touch.location.y += 500;  // the inner view keeps what it has begun
+  EXPECT_FALSE(outer->TakesOver(touch));
+  EXPECT_LT(inner->getInnerPosition().x, -70);
+  Send(*inner, XuiTouchEventType::Ended, touch.location);
+  outer->setTouchEnabled(false);
+  EXPECT_FALSE(taken({0, 100}));
+}
+
+TEST_F(ScrollTest, DrawsWhatCanBeSeenAndNothingElse) {
+  struct Patch : XNode {
+    explicit Patch(float height) { setContentWH(100, height); }
+    void Draw(Canvas& canvas) override { canvas.Fill({}, {}); }
+  };
+  auto list = Place<XListView>(ScrollDir::Vertical, 100, 500);
+  for (int i = 0; i < 100; ++i) list->pushBackItem(Make<Patch>(100));
+  auto drawn = [&] {
+    CountingCanvas canvas;
+    list->Visit(canvas, {}, {}, DrawMode::Normal);
+    EXPECT_EQ(canvas.clips, 0);
+    return canvas.drawn;
+  };
+  EXPECT_EQ(drawn(), 6);  // and the one whose shadow may reach in
+  list->jumpToBottom();
+  EXPECT_EQ(drawn(), 6);
+  // An item far above unfolds something that hangs down into the view.
+  Ref<XNode> fold = Make<XNode>(), hanging = Make<Patch>(100);
+  list->getItem(50)->addChild(fold);
+  fold->addChild(hanging);
+  EXPECT_EQ(drawn(), 6);
+  hanging->setPosition(0, -4600);
+  EXPECT_EQ(drawn(), 8);
+  fold->setRotation(180);
+  EXPECT_EQ(drawn(), 6);
+}
+
+TEST_F(ScrollTest, ARemovedViewGoesOnAfterItsReturn) {
+  auto scene = Make<XNode>();
+  auto view = Place<XListView>(ScrollDir::Vertical, 100, 100);
+  scene->addChild(view);
+  int refreshed = 0;
+  view->addListEventListener([&](XListView*, XuiListEventType, int) { ++refreshed; });
+  view->pushBackItem(Box(10, 500));
+  scene->removeAllChildren();
+  Frames(2);
+  EXPECT_EQ(refreshed, 0);
+  view->pushBackItem(Box(10, 500));
+  Frames(2);
+  EXPECT_EQ(refreshed, 1);
+  EXPECT_EQ(view->getInnerSize().height, 1000);
+}
+
+TEST_F(ScrollTest, ItemsStandInOrderWithMarginIntervalAndGravity) {
+  struct Row {
+    const char* name;
+    ScrollDir direction;
+    ListViewGravity gravity;
+    float margin, interval;
+    Size inner;
+    Point first, last;  // their centres
+  };
+  for (auto& row : std::vector<Row>{
+           {"plain",
+            ScrollDir::Vertical,
+            ListViewGravity::CenterHorizontal,
+            0,
+            0,
+            {200, 300},
+            {100, 250},
+            {100, 50}},
+           {"spaced", ScrollDir::Vertical, ListViewGravity::Left, 5, 10, {200, 330}, {20, 275}, {20, 55}},
+           {"overlapping",
+            ScrollDir::Vertical,
+            ListViewGravity::Right,
+            0,
+            -50,
+            {200, 200},
+            {180, 150},
+            {180, 50}},
+           {"short", ScrollDir::Vertical, ListViewGravity::Top, 0, -95, {200, 200}, {100, 150}, {100, 140}},
+           {"across", ScrollDir::Horizontal, ListViewGravity::Top, 30, 40, {260, 200}, {50, 150}, {210, 150}},
+           {"across", ScrollDir::Horizontal, ListViewGravity::Bottom, 0, 40, {200, 200}, {20, 50}, {180, 50}},
+           {"across",
+            ScrollDir::Horizontal,
+            ListViewGravity::Left,
+            0,
+            0,
+            {200, 200},
+            {20, 100},
+            {100, 100}}}) {
+    SCOPED_TRACE(row.name);
+    auto list = Place<XListView>(row.direction, 200, 200);
+    list->setGravity(row.gravity);
+    list->setMargin(row.margin);
+    list->setItemsInterval(row.interval);
+    for (int i = 0; i < 3; ++i) list->pushBackItem(Box(40, 100));
+    list->getItem(2)->setAnchorPoint(0, 0);
+    list->layoutNow();
+    EXPECT_EQ(list->getInnerSize(), row.inner);
+    EXPECT_EQ(list->getItem(0)->getPosition(), row.first);
+    EXPECT_EQ(list->getItem(2)->getPosition() + (Point{20, 50}), row.last);
+  }
+}
+
+TEST_F(ScrollTest, RefreshFollowsEveryLayoutAndMayJump) {
+  auto list = Place<XListView>(ScrollDir::Vertical, 100, 200);
+  int refreshed = 0;
+  list->addListEventListener([&](XListView* sender, XuiListEventType event, int index) {
+    EXPECT_EQ(event, XuiListEventType::Refresh);
+    EXPECT_EQ(index, -1);
+    ++refreshed;
+    sender->jumpToBottom();
+    if (refreshed == 1) sender->pushBackItem(Box(100, 50));  // asks for the next layout, not for a recursion
+  });
+  for (int i = 0; i < 10; ++i) list->pushBackItem(Box(100, 50));
+  list->layoutNow();
+  EXPECT_EQ(refreshed, 0);
+  Frames(1);
+  EXPECT_EQ(refreshed, 1);
+  Frames(1);
+  EXPECT_EQ(refreshed, 2);
+  EXPECT_EQ(list->getInnerPosition().y, 0);
+  EXPECT_EQ(list->getInnerSize().height, 550);
+  Frames(5);
+  EXPECT_EQ(refreshed, 2);
+  list->setMargin(0);  // also when nothing changes: new data bring back a list's standing jump
+  Frames(2);
+  EXPECT_EQ(refreshed, 3);
+}
+
+TEST_F(ScrollTest, ItemsComeGoAndMove) {
+  auto list = Place<XListView>(ScrollDir::Vertical, 100, 100);
+  auto order = [&] {
+    std::string all;
+    for (int i = 0; i < list->getItemCount(); ++i) all += list->getItem(i)->getName();
+    return all;
+  };
+  auto item = [](const char* name) {
+    auto box = Box(100, 50);
+    box->setName(name);
+    return box;
+  };
+  list->pushBackItem(item("b"));
+  list->insertItem(item("a"), 0);
+  list->insertItem(item("d"), 99);
+  list->insertItem(item("c"), 2);
+  EXPECT_EQ(order(), "abcd");
+
+  Ref<XNode> first = list->getItem(0);
+  int cleanups = 0;
+  first->registerScriptHandler([&](const std::string& event) { cleanups += event == "cleanup"; });
+  list->removeItem(0, false);
+  list->pushBackItem(first);
+  EXPECT_EQ(order(), "bcda");
+  list->insertItem(first, 1);  // moves it
+  EXPECT_EQ(order(), "bacd");
+  EXPECT_EQ(cleanups, 0);
+
+  list->getItem(2)->removeFromParent();
+  list->removeItem(7);
+  list->removeItem(-1);
+  EXPECT_EQ(order(), "bad");
+  EXPECT_EQ(list->getItem(3), nullptr);
+  list->layoutNow();
+  EXPECT_EQ(list->getItem(2)->getPosition().y, 25);
+  list->removeAllItems();
+  EXPECT_EQ(list->getItemCount(), 0);
+  EXPECT_EQ(list->getInnerSize().height, 100);
+}
+
+TEST_F(ScrollTest, ATapChoosesTheItemOnTop) {
+  auto list = Place<XListView>(ScrollDir::Horizontal, 400, 100);
+  list->setItemsInterval(-50);
+  for (int i = 0; i < 10; ++i) list->pushBackItem(Box(100, 100));
+  list->getItem(1)->setLocalZOrder(1);  // covers both neighbours
+  Frames(2);
+  std::string events;
+  list->addListEventListener([&](XListView*, XuiListEventType event, int index) {
+    events += std::to_string(int(event)) + ":" + std::to_string(index) + " ";
+  });
+  auto expect = [&](const char* wanted) { EXPECT_EQ(std::exchange(events, ""), wanted); };
+  Swipe(*list, {25, 50}, {28, 50}, 1);
+  expect("0:0 2:0 ");
+  Swipe(*list, {75, 50}, {75, 50}, 1);
+  expect("0:1 2:1 ");
+  Swipe(*list, {125, 50}, {125, 50}, 1);
+  expect("0:1 2:1 ");
+  Swipe(*list, {175, 50}, {100, 50}, 5);
+  expect("0:3 3:3 ");  // turned into a drag
+  Frames(200);
+  list->jumpToLeft();
+  Frames(2);
+  Swipe(*list, {25, 50}, {25, 150}, 2);  // can't drag that way, but leaves the item
+  expect("0:0 3:0 ");
+
+  Send(*list, XuiTouchEventType::Began, {25, 50});
+  list->removeItem(0);
+  Send(*list, XuiTouchEventType::Ended, {25, 50});
+  expect("0:0 ");
+}
+
+TEST_F(ScrollTest, AListenerMayDeleteTheList) {
+  auto parent = Make<XNode>();
+  auto list = Place<XListView>(ScrollDir::Vertical, 100, 100);
+  parent->addChild(list);
+  list->pushBackItem(Box(100, 50));
+  list->layoutNow();
+  XListView& gone = *list;
+  list->addListEventListener([&](XListView*, XuiListEventType event, int) {
+    if (event == XuiListEventType::Ended) parent->removeAllChildren();
+  });
+  list = nullptr;
+  Swipe(gone, {50, 75}, {50, 75}, 1);
+  EXPECT_TRUE(parent->getChildren().empty());
+
+  list = Place<XListView>(ScrollDir::Vertical, 100, 100);
+  parent->addChild(list);
+  list->addListEventListener([&](XListView*, XuiListEventType, int) { parent->removeAllChildren(); });
+  list = nullptr;
+  Frames(2);
+  EXPECT_TRUE(parent->getChildren().empty());
+}
+
+TEST_F(ScrollTest, PagesTurnOneASwipeAndTellWhereTheyRest) {
+  for (auto direction : {ScrollDir::Horizontal, ScrollDir::Vertical}) {
+    SCOPED_TRACE(int(direction));
+    const bool across = direction == ScrollDir::Horizontal;
+    auto view = Place<XPageView>(direction, 300, 300);
+    for (int i = 0; i < 4; ++i) view->pushBackPage(Box(300, 300));
+    std::vector<int> pages;
+    view->addPageEventListener([&](XPageView*, int page) { pages.push_back(page); });
+    // To the next page the finger goes left or up.
+    auto swipe = [&](float way, int frames) {
+      Swipe(*view, {150, 150}, across ? Point{150 - way, 150} : Point{150, 150 + way}, frames);
+      Frames(30);
+      return std::exchange(pages, {});
+    };
+    Frames(2);
+    EXPECT_EQ(pages, std::vector<int>{});
+    EXPECT_EQ(swipe(60, 4), std::vector{1});        // short and quick
+    EXPECT_EQ(swipe(60, 60), std::vector<int>{});   // short and slow
+    EXPECT_EQ(swipe(-200, 60), std::vector{0});     // far and slow
+    EXPECT_EQ(swipe(-200, 4), std::vector<int>{});  // nothing before the first
+    EXPECT_EQ(swipe(900, 4), std::vector{1});       // never two at once
+    view->scrollToPage(3);
+    Swipe(*view, {150, 150}, {150, 150}, 1);  // a tap doesn't stop the page
+    Frames(30);
+    view->jumpToPage(2);
+    view->scrollToPage(9);
+    Frames(30);
+    EXPECT_EQ(pages, (std::vector{3, 2}));
+    EXPECT_EQ(view->getInnerPosition(), across ? (Point{-600, 0}) : (Point{0, -300}));
+    view->jumpToPage(3);
+    view->scrollToPage(0);
+    view->removeLastPage();
+    Frames(30);
+    EXPECT_EQ(pages, (std::vector{3, 2, 0}));
+    EXPECT_EQ(view->getPageCount(), 3);
+    EXPECT_EQ(view->getPage(3), nullptr);
+  }
+}
+
+}  // namespace
