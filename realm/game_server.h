@@ -1,0 +1,35 @@
+// The game server: lets clients in and hands what they send to the features' answers, on the thread that
+// calls Update.
+#pragma once
+#include <list>
+#include <string>
+
+#include "engine/io/wire.h"
+#include "realm/answers.h"
+
+class GameServer {
+ public:
+  explicit GameServer(int port = 0);  // 0: a free one
+  ~GameServer();
+  int Port() const { return port_; }
+
+  void Update(int wait_ms = 0);  // waits that long for something to do
+  void DropAll();                // every link is cut
+  size_t Count() const { return links_.size(); }
+  bool silent = false;  // clients get no answers
+
+ private:
+  struct Link {
+    explicit Link(int socket_number);
+    ~Link();
+    int socket;
+    FrameReader in;
+    std::string out;
+    Player player;
+  };
+  void Accept();
+  bool Serve(Link& link);  // false: it is over
+
+  int socket_, port_;
+  std::list<Link> links_;
+};

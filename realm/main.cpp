@@ -1,0 +1,21 @@
+// The local realm as a program: prints the address of its init endpoint, then serves until it is ended.
+#include <sys/prctl.h>
+
+#include <csignal>
+#include <cstdio>
+
+#include "engine/base/log.h"
+#include "realm/realm.h"
+
+int main(int count, char** arguments) {
+  prctl(PR_SET_PDEATHSIG, SIGTERM);  // whoever started it may be killed before it can end it
+  SetLogSink([](const std::string& line, bool) { std::fprintf(stderr, "%s\n", line.c_str()); });
+  Realm realm(count > 1 ? std::atoi(arguments[1]) : 0);
+  // Something to update, so that the loader screen can be seen at work.
+  realm.AddFile("data/notice/title.txt", "本地服务器");
+  realm.AddFile("data/notice/rules.txt", "这里的一切都不会保存。", true);
+  realm.Publish();
+  std::printf("%s\n", realm.InitUrl().c_str());
+  std::fflush(stdout);
+  while (true) realm.Update(1000);
+}
