@@ -1,7 +1,12 @@
-// Fields and records that many messages share. Messages declare them like any other field, ServerTime end_time,
-// and handlers read them by name: vo->end_time = ReadServerUnixTime(in).
+// Fields and records that many messages share. Messages declare them like any other field, ServerTime
+// end_time, and handlers read them by name: vo->end_time = ReadServerUnixTime(in).
 #pragma once
+#include <memory>
+#include <optional>
+#include <vector>
+
 #include "net/msg_io.h"
+#include "net/obj_attr.h"
 
 // A field that is kept in another form than it travels in.
 template <class T, void (*Travel)(MsgIo& io, T& value)>
@@ -21,23 +26,217 @@ class Converted {
   T value_{};
 };
 
-namespace CommonReader {
-void ServerTime(MsgIo& io, int64_t& time);
-void Cd(MsgIo& io, double& end);
-void MsCd(MsgIo& io, double& end);
-}  // namespace CommonReader
+namespace detail {
+void IoServerTime(MsgIo& io, int64_t& time);
+void IoCD(MsgIo& io, double& end);
+void IoMsCD(MsgIo& io, double& end);
+}  // namespace detail
 
 // Seconds since 1970. One that isn't later than SERVER_TIME_OFFSET is unset.
 constexpr int64_t SERVER_TIME_OFFSET = 1451577600;
-using ServerTime = Converted<int64_t, CommonReader::ServerTime>;
+using ServerTime = Converted<int64_t, detail::IoServerTime>;
 
 // The time on the game clock at which a cool-down ends; 0 or less: there is none. Travels in seconds or in
 // milliseconds.
-using CD = Converted<double, CommonReader::Cd>;
-using MsCD = Converted<double, CommonReader::MsCd>;
+using CD = Converted<double, detail::IoCD>;
+using MsCD = Converted<double, detail::IoMsCD>;
 
+// What tells an item from all others. Requests carry it back to the server. As a text, its key, it is the two
+// numbers side by side.
+class Series {
+ public:
+  Series() = default;
+  Series(uint32_t first, uint32_t second) : series1(first), series2(second) {}
+  explicit Series(std::string_view key);  // of an item that came from the server
+
+  std::string Key() const { return std::to_string(series1.wire) + std::to_string(series2.wire); }
+  std::string ToValue() const { return Key(); }
+  uint64_t Number() const { return uint64_t(series1.wire) << 32 | series2.wire; }
+  bool operator==(const Series& other) const { return Number() == other.Number(); }
+  explicit operator bool() const { return Number() != 0; }
+  void Io(MsgIo& io);
+
+  UInt series1, series2;
+};
+
+template <>
+struct std::hash<Series> {
+  size_t operator()(const Series& series) const { return std::hash<uint64_t>()(series.Number()); }
+};
+
+// The value of an attribute, by the kind that its key travels as, and that of a buff or item, by its type.
+void IoObjAttr(MsgIo& io, int key, double& value);
+void IoObjBuffAttr(MsgIo& io, int attr_type, double& value);
+
+struct ObjAttr {
+  UChar index;  // OBJ_ATTR
+  double value = 0;
+  void Io(MsgIo& io) {
+    io(index);
+    IoObjAttr(io, index, value);
+  }
+};
+
+// The attributes that a message carries.
+class AttrTable {
+ public:
+  double operator[](int key) const;  // 0 when the message doesn't carry it
+  void Set(int key, double value);
+  const std::vector<ObjAttr>& List() const { return list_; }
+
+  // Io of a message begins the table, then names what travels, in order:
+  //   attr.Begin(io);
+  //   attr.Io<UShort>(io, {OBJ_ATTR::ENTITY_X, OBJ_ATTR::ENTITY_Y});
+  void Begin(MsgIo& io) {
+    if (io.IsReading()) list_.clear();
+  }
+  template <class Kind>
+  void Io(MsgIo& io, std::initializer_list<OBJ_ATTR::Key> keys) {
+    for (int key : keys) {
+      Kind value;
+      if (!io.IsReading()) value = (*this)[key];
+      io(value);
+      if (io.IsReading()) list_.push_back({UChar(key), double(value)});
+    }
+  }
+  void IoByReadType(MsgIo& io, int key);
+  void IoBaseAttr(MsgIo& io);  // the ten attacks and defences
+
+ private:
+  std::vector<ObjAttr> list_;
+};
+
+// One item. Lists, cells and windows share the record.
+struct ItemDataWrapper {
+  UChar type;
+  UShort icon;
+  Series series;
+  UShort item_id;
+  UChar quality, strengthen_level;
+  UInt durability, durability_max;
+  ServerTime use_time;  // it ends then, when set
+  UShort num;
+  UChar is_bind;
+  Char lucky_value;
+  UShort fuseLv;
+  UChar deport_id, hand_pos, destiny;
+  UShort destiny_att1, destiny_att2;
+  UInt createPlayerID;
+  Str createPlayerName;
+  ServerTime createTimeStamp;
+  UShort createSceneID, createMonsterID;
+
+  struct Star {
+    int layer = 0, index = 0, star = 0;
+  };
+  std::vector<Star> attr;          // of god grain, god equipment and supreme items
+  std::vector<int> holyTigerAttr;  // of all others
+  double client_time = 0;          // on the game clock, when it came
+
+  void Io(MsgIo& io);
+};
+
+enum class QuestState { Accept, NotComplete, Complete, Unacceptable };
+
+struct TaskInfo {
+  struct Npc {
+    Int id;
+    Str name;
+    Int scene_id;
+    UShort x, y;
+  };
+  struct Target {
+    int target_index = 0;  // from 0
+    UChar target_type;
+    Int id, cur_value, target_value, scene_id;
+    UShort x, y;
+    Str name;
+    void Io(MsgIo& io) { io(target_type, id, cur_value, target_value, scene_id, x, y, name); }
+  };
+  struct Reward {
+    UChar type;
+    UShort id;
+    Int count;
+    void Io(MsgIo& io) { io(type, id, count); }
+  };
+  UShort task_id;
+  UChar task_type;
+  Str title;
+  UChar day_count;
+  std::optional<Npc> npc;
+  std::vector<Target> targets;
+  UChar reward_count;
+  std::vector<Reward> reward_list;
+  std::optional<Int> time_limit;
+  Int can_accept_level;
+  int show_order = 1;
+  QuestState task_state = QuestState::Accept;
+
+  void Io(MsgIo& io);
+};
+
+// A player who applies to a team or is invited.
+struct MemberBrief {
+  Int role_id;
+  Str name;
+  Short level;
+  UChar prof;
+  Short avatar_id;
+  UChar sex;
+  Str guild_name;
+  UChar is_online;
+  UInt capacity, circle;
+  void Io(MsgIo& io) {
+    io(role_id, name, level, prof, avatar_id, sex, guild_name, is_online, capacity, circle);
+  }
+};
+
+// A member of the own team.
+struct MemberInfo : MemberBrief {
+  UInt maxHP, curHP, maxNG, curNG;
+  void Io(MsgIo& io) {
+    MemberBrief::Io(io);
+    io(maxHP, curHP, maxNG, curNG);
+  }
+};
+
+// A member of a team nearby.
+struct TeamInfo {
+  UChar isCaptain;
+  Str name;
+  Short level;
+  UChar prof;
+  Short avatar_id;
+  UChar sex, is_online;
+  UInt role_id;
+  void Io(MsgIo& io) { io(isCaptain, name, level, prof, avatar_id, sex, is_online, role_id); }
+};
+
+struct AchieveBabge {
+  UShort babge_id;
+  Int count;
+  void Io(MsgIo& io) { io(babge_id, count); }
+};
+
+// For handlers that read field by field. Records are new each time.
 namespace CommonReader {
-inline int64_t ReadServerUnixTime(MsgReader& in) { return in.Read<::ServerTime>(); }
+
+inline int64_t ReadServerUnixTime(MsgReader& in) { return in.Read<ServerTime>(); }
 inline double ReadCD(MsgReader& in) { return in.Read<CD>(); }
 inline double ReadMsCD(MsgReader& in) { return in.Read<MsCD>(); }
+inline Series ReadSeries(MsgReader& in) { return in.Read<Series>(); }
+inline ObjAttr ReadObjAttrTable(MsgReader& in) { return in.Read<ObjAttr>(); }
+double ReadObjAttr(MsgReader& in, int key);
+double ReadObjBuffAttr(MsgReader& in, int attr_type);
+
+template <class T>
+std::shared_ptr<T> ReadNew(MsgReader& in) {
+  return in.Read<std::shared_ptr<T>>();
+}
+inline auto ReadItemData(MsgReader& in) { return ReadNew<ItemDataWrapper>(in); }
+inline auto ReadTaskInfo(MsgReader& in) { return ReadNew<TaskInfo>(in); }
+inline auto ReadTeamInfo(MsgReader& in) { return ReadNew<TeamInfo>(in); }
+inline auto ReadAchieveBabge(MsgReader& in) { return ReadNew<AchieveBabge>(in); }
+std::shared_ptr<MemberInfo> ReadMemberInfo(MsgReader& in, bool brief = false);
+
 }  // namespace CommonReader

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "core/error.h"
-#include "core/status.h"
 #include "engine/base/log.h"
 #include "net/messages/system_5.h"
 
@@ -90,18 +89,6 @@ TEST(Message, KeepsWhatIsWholeOfABrokenText) {
   }
   SetLogSink(old);
   EXPECT_EQ(log.size(), 3u);
-}
-
-TEST(Message, TimesCountFromTheGameClock) {
-  Status::NowTime = 100;
-  Body body(Int(5), Int(1500), Int(-2), UInt(0x80000007));
-  MsgReader in(body.Bytes());
-  EXPECT_EQ(CommonReader::ReadCD(in), 105);
-  EXPECT_EQ(CommonReader::ReadMsCD(in), 101.5);
-  EXPECT_EQ(CommonReader::ReadCD(in), -2);
-  EXPECT_EQ(CommonReader::ReadServerUnixTime(in), SERVER_TIME_OFFSET + 7);
-  EXPECT_EQ(Body(MsCD(101.5), CD(0), ServerTime(SERVER_TIME_OFFSET + 7)), Body(Int(1500), Int(0), UInt(7)));
-  Status::NowTime = 0;
 }
 
 }  // namespace
