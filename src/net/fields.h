@@ -34,6 +34,13 @@ class Num {
   }
   constexpr operator Plain() const { return Plain(wire); }
   constexpr Plain ToValue() const { return Plain(wire); }
+  template <class E>
+  requires std::is_enum_v<E>
+  constexpr bool operator==(E value) const { return Plain(wire) == Plain(value); }
+  template <class E>
+  constexpr E As() const {
+    return E(wire);
+  }
   constexpr Num& operator+=(Plain more) { return *this = Plain(*this) + more; }
   constexpr Num& operator-=(Plain less) { return *this = Plain(*this) - less; }
 
