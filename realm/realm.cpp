@@ -1,35 +1,24 @@
 #include "realm/realm.h"
 
 #include <openssl/evp.h>
-#include <zlib.h>
 
 #include <fstream>
-#include <sstream>
 
 #include "core/json.h"
 #include "core/table_reader.h"
+#include "engine/io/codec.h"
 
 namespace {
 
 const std::string kUpdate = "update/";  // where the update host's files stand
 
-std::string Base64(const std::string& bytes) {
-  std::string text(bytes.size() * 4 / 3 + 4, 0);
-  text.resize(EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()),
-                              reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size())));
-  return text;
-}
-
-// The 32 bytes of the key that signs update scripts for this realm.
+// The secret half of the key that the client knows in development.
 std::string SigningKey() {
   std::ifstream file(REALM_FOLDER "/settings.tbl");
-  std::ostringstream text;
-  text << file.rdbuf();
-  std::string key = ReadTables(text.str(), "realm/settings.tbl")["update_key"].Str(), bytes(48, 0);
-  if (key.size() == 44)
-    EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()), reinterpret_cast<const uint8_t*>(key.data()),
-                    44);
-  return bytes.substr(0, 32);
+  std::string text{std::istreambuf_iterator<char>(file), {}};
+  auto key = Base64Decode(ReadTables(text, "realm/settings.tbl")["update_key"].Str());
+  if (!key || key->size() != 32) throw std::runtime_error("realm/settings.tbl has no update_key");
+  return *key;
 }
 
 std::string Sign(const std::string& text) {
@@ -51,15 +40,6 @@ std::string Md5(const std::string& text) {
   std::string hex;
   for (uint8_t byte : digest) hex += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
   return hex;
-}
-
-std::string Zip(const std::string& text) {
-  uLongf size = compressBound(text.size());
-  std::string zipped(size, 0);
-  compress(reinterpret_cast<Bytef*>(zipped.data()), &size, reinterpret_cast<const Bytef*>(text.data()),
-           text.size());
-  zipped.resize(size);
-  return zipped;
 }
 
 }  // namespace
@@ -94,6 +74,6 @@ void Realm::Publish() {
   std::string signature = Sign(wrong_signature ? script + " " : script);
   Value version_info = {{"package_info", {{"version", 0}}},
                         {"assets_info", {{"version", version}}},
-                        {"update_data", Base64(signature + script)}};
+                        {"update_data", Base64Encode(signature + script)}};
   web.Put(kInit, WriteJson({{"param_list", param_list}, {"version_info", version_info}}));
 }

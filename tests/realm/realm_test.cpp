@@ -3,7 +3,6 @@
 #include <arpa/inet.h>
 #include <curl/curl.h>
 #include <gtest/gtest.h>
-#include <openssl/evp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -11,6 +10,7 @@
 
 #include "core/json.h"
 #include "core/table_reader.h"
+#include "engine/io/codec.h"
 
 namespace {
 
@@ -31,28 +31,12 @@ std::string Get(const std::string& url) {
   return result ? "failed" : body;
 }
 
-std::string FromBase64(const std::string& text) {
-  std::string bytes(text.size(), 0);
-  int size = EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()),
-                             reinterpret_cast<const uint8_t*>(text.data()), int(text.size()));
-  bytes.resize(size_t(size) - std::count(text.end() - 2, text.end(), '='));
-  return bytes;
-}
-
 // By the key that the client has.
-bool Verifies(const std::string& signed_text) {
+bool Verifies(const std::string& script) {
   std::ifstream file(SOURCE_FOLDER "/data/settings.tbl");
   std::string settings{std::istreambuf_iterator<char>(file), {}};
-  std::string key = FromBase64(ReadTables(settings, "settings")["update_key"].Str());
-  auto bytes = [](const std::string& text) { return reinterpret_cast<const uint8_t*>(text.data()); };
-  EVP_PKEY* known = EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, bytes(key), key.size());
-  EVP_MD_CTX* context = EVP_MD_CTX_new();
-  EVP_DigestVerifyInit(context, nullptr, nullptr, nullptr, known);
-  int good =
-      EVP_DigestVerify(context, bytes(signed_text), 64, bytes(signed_text) + 64, signed_text.size() - 64);
-  EVP_MD_CTX_free(context);
-  EVP_PKEY_free(known);
-  return good == 1;
+  std::string key = *Base64Decode(ReadTables(settings, "settings")["update_key"].Str());
+  return IsSignedBy(key, script.substr(64), script.substr(0, 64));
 }
 
 TEST(Realm, SignsItsInitReply) {
@@ -61,7 +45,7 @@ TEST(Realm, SignsItsInitReply) {
     realm.wrong_signature = wrong;
     realm.Publish();
     Value reply = ReadJson(Get(realm.InitUrl() + "?spid=x"));
-    std::string script = FromBase64(reply["version_info"]["update_data"].Str());
+    std::string script = *Base64Decode(reply["version_info"]["update_data"].Str());
     EXPECT_EQ(script.substr(64), realm.script);
     EXPECT_EQ(Verifies(script), !wrong);
     EXPECT_EQ(reply["version_info"]["assets_info"]["version"].Int(), realm.version);
