@@ -1,0 +1,201 @@
+#include "engine/io/files.h"
+
+#include <openssl/evp.h>
+#include <zlib.h>
+
+#include <fstream>
+
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/io/codec.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string Lower(std::string_view text) {
+  std::string lower(text);
+  for (char& c : lower)
+    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+  return lower;
+}
+
+// Folders end in a separator.
+bool IsWithin(const std::string& folder, const fs::path& path) {
+  std::string full = path.lexically_normal().string(), root = fs::path(folder).lexically_normal().string();
+  return full.size() > root.size() && full.starts_with(root);
+}
+
+std::string PackagePath() {
+  return (fs::current_path() / Engine::Instance->GetOptions().package_path / "").lexically_normal().string();
+}
+
+std::string Read(const std::string& path, int64_t limit = INT64_MAX) {
+  std::string full = Engine::Get<FileUtils>().getFullPath(path), text;
+  if (full.empty()) return {};
+  std::error_code error;
+  auto size = int64_t(fs::file_size(full, error));
+  if (error) return {};
+  text.resize(size_t(std::min(size, limit)));
+  std::ifstream file(full, std::ios::binary);
+  file.read(text.data(), std::streamsize(text.size()));
+  text.resize(size_t(file.gcount()));
+  return text;
+}
+
+// Fills a new file beside the old one, which takes its place once it is whole.
+template <class F>
+bool Replace(const std::string& path, F fill) {
+  std::error_code error;
+  fs::create_directories(fs::path(path).parent_path(), error);
+  std::string fresh = path + ".new";
+  fill(fresh, error);
+  if (!error) fs::rename(fresh, path, error);
+  if (!error) return true;
+  LogWarning("can't write " + path + ": " + error.message());
+  fs::remove(fresh, error);
+  return false;
+}
+
+}  // namespace
+
+FileUtils::FileUtils() { setSearchPaths({""}); }
+
+void FileUtils::setSearchPaths(const std::vector<std::string>& paths) {
+  search_paths_.clear();
+  folders_.clear();
+  for (const std::string& path : paths) {
+    std::string full = (PackagePath() / fs::path(path) / "").string();
+    if (std::find(search_paths_.begin(), search_paths_.end(), full) == search_paths_.end())
+      search_paths_.push_back(full);
+  }
+}
+
+std::string FileUtils::getFullPath(const std::string& path) {
+  std::error_code error;
+  if (fs::path(path).is_absolute()) return fs::is_regular_file(path, error) ? path : "";
+  for (const std::string& root : search_paths_)
+    if (std::string full = Find(root, path); fs::is_regular_file(full, error)) return full;
+  return {};
+}
+
+std::string FileUtils::Find(const std::string& root, std::string_view path) {
+  size_t name_at = path.rfind('/') + 1;  // 0 when there is no folder
+  std::string folder = root + std::string(path.substr(0, name_at)), name(path.substr(name_at));
+  const Folder* found = List(folder);
+  if (!found && name_at) {
+    folder = Find(root, path.substr(0, name_at - 1)) + "/";
+    found = List(folder);
+  }
+  if (!found) return {};
+  auto real = found->names.find(name);
+  if (real == found->names.end()) real = found->names.find(Lower(name));
+  return real == found->names.end() ? "" : folder + real->second;
+}
+
+// Names are kept for as long as the folder doesn't change. A change within the tick of the file system's
+// clock in which it was listed would not show, so what is that fresh is listed again.
+const FileUtils::Folder* FileUtils::List(const std::string& path) {
+  constexpr auto kTick = std::chrono::milliseconds(20);
+  std::error_code error;
+  fs::file_time_type changed = fs::last_write_time(path, error);
+  if (error) return nullptr;
+  Folder& folder = folders_[path];
+  if (folder.changed == changed && folder.listed > changed + kTick) return &folder;
+  folder = {changed, fs::file_time_type::clock::now()};
+  for (auto& entry : fs::directory_iterator(path, error)) {
+    std::string name = entry.path().filename().string();
+    folder.names.emplace(Lower(name), name);
+    folder.names[name] = name;
+  }
+  return error ? nullptr : &folder;
+}
+
+std::string GetInnerPathRoot(const std::vector<std::string>&) { return PackagePath(); }
+
+std::vector<std::string> GetInnerPathList(const std::vector<std::string>& search_paths) {
+  std::string root = GetInnerPathRoot(search_paths);
+  std::vector<std::string> inner;
+  for (const std::string& path : search_paths)
+    if (path == root || IsWithin(root, path)) inner.push_back(path);
+  return inner;
+}
+
+bool IsInside(const std::string& folder, const std::string& path) {
+  fs::path root = fs::path(folder) / "";
+  return path.find('\0') == path.npos && fs::path(path).is_relative() && IsWithin(root.string(), root / path);
+}
+
+namespace UtilEx {
+
+std::string getDataPath() { return Engine::Instance->GetOptions().data_path; }
+
+std::string readText(const std::string& path) { return Read(path); }
+
+std::string readZipText(const std::string& path) {
+  std::string zipped = Read(path);
+  std::optional<std::string> text = Unzip(zipped);
+  if (!text && !zipped.empty()) LogWarning("can't unzip " + path);
+  return text.value_or("");
+}
+
+bool writeText(const std::string& path, std::string_view text) {
+  return Replace(path, [&](const std::string& fresh, std::error_code& error) {
+    std::ofstream file(fresh, std::ios::binary);
+    file.write(text.data(), std::streamsize(text.size()));
+    file.close();
+    if (!file) error = std::make_error_code(std::errc::io_error);
+  });
+}
+
+bool copyFile(const std::string& from, const std::string& to) {
+  return Replace(to, [&](const std::string& fresh, std::error_code& error) {
+    std::string full = Engine::Get<FileUtils>().getFullPath(from);
+    fs::copy_file(full, fresh, fs::copy_options::overwrite_existing, error);
+  });
+}
+
+bool moveFile(const std::string& from, const std::string& to) {
+  std::error_code error;
+  fs::create_directories(fs::path(to).parent_path(), error);
+  fs::rename(from, to, error);
+  return !error || (copyFile(from, to) && removeFile(from));  // to another disk
+}
+
+bool removeFile(const std::string& path) {
+  std::error_code error;
+  if (!fs::is_directory(path, error)) {
+    fs::remove(path, error);
+  } else if (IsWithin(getDataPath(), path)) {
+    fs::remove_all(path, error);
+  } else {
+    error = std::make_error_code(std::errc::operation_not_permitted);
+  }
+  if (error) LogWarning("can't remove " + path + ": " + error.message());
+  return !error;
+}
+
+bool checkFile(const std::string& path, const std::string& md5, int64_t size) {
+  std::string full = Engine::Get<FileUtils>().getFullPath(path);
+  std::error_code error;
+  return !full.empty() && (size == -1 || int64_t(fs::file_size(full, error)) == size) &&
+         (md5.empty() || md5Data(Read(full)) == Lower(md5));
+}
+
+std::string md5Data(std::string_view data) {
+  uint8_t digest[16];
+  EVP_Digest(data.data(), data.size(), digest, nullptr, EVP_md5(), nullptr);
+  std::string hex;
+  for (uint8_t byte : digest) {
+    hex += "0123456789abcdef"[byte >> 4];
+    hex += "0123456789abcdef"[byte & 15];
+  }
+  return hex;
+}
+
+uint32_t getFileKey(const std::string& path, int length) {
+  std::string start = Read(path, length);
+  return uint32_t(crc32(0, reinterpret_cast<const Bytef*>(start.data()), uInt(start.size())));
+}
+
+}  // namespace UtilEx

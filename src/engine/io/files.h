@@ -1,0 +1,66 @@
+// Files: what the package brought, what updates installed over it, and what the client writes to its data
+// path.
+//
+// Reading takes full paths and logical ones, such as "res/fonts/FZHTK.TTF", which are looked up in the search
+// paths. Writing makes missing folders, and a file is replaced whole or not at all. What fails answers false
+// or
+// "", after one line in the log when it should not have failed.
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+class FileUtils {
+ public:
+  FileUtils();  // finds what is in the package
+
+  // Earlier paths win. All end in a separator; those set without a root count from the package.
+  const std::vector<std::string>& getSearchPaths() const { return search_paths_; }
+  void setSearchPaths(const std::vector<std::string>& paths);
+
+  // Names are found whatever their case; "" when there is no such file.
+  std::string getFullPath(const std::string& path);
+  bool isFileExist(const std::string& path) { return !getFullPath(path).empty(); }
+
+ private:
+  struct Folder {
+    std::filesystem::file_time_type changed, listed;
+    std::unordered_map<std::string, std::string> names;  // as they are, and by their lower-case form
+  };
+  const Folder* List(const std::string& folder);
+  std::string Find(const std::string& root, std::string_view path);
+
+  std::vector<std::string> search_paths_;
+  std::unordered_map<std::string, Folder> folders_;
+};
+
+// The package's own files, and those of the search paths that lie among them.
+std::string GetInnerPathRoot(const std::vector<std::string>& search_paths);
+std::vector<std::string> GetInnerPathList(const std::vector<std::string>& search_paths);
+
+// False for a path that would lead out of the folder: to be asked about every path that comes from the
+// network.
+bool IsInside(const std::string& folder, const std::string& path);
+
+namespace UtilEx {
+
+std::string getDataPath();  // ends in a separator
+std::string readText(const std::string& path);
+std::string readZipText(const std::string& path);  // a zlib or gzip stream
+bool writeText(const std::string& path, std::string_view text);
+bool copyFile(const std::string& from, const std::string& to);
+bool moveFile(const std::string& from, const std::string& to);
+bool removeFile(
+    const std::string& path);  // or a folder of the data path, with all in it; true when it is gone
+// "" as the MD5 and -1 as the size stand for any.
+bool checkFile(const std::string& path, const std::string& md5, int64_t size);
+std::string md5Data(std::string_view data);  // in lower-case hex
+
+// Tells versions of a file apart without reading all of it: the CRC-32 of its first `length` bytes. 0: no
+// file. Servers hand out keys that are made the same way.
+uint32_t getFileKey(const std::string& path, int length);
+
+}  // namespace UtilEx
