@@ -6,8 +6,11 @@
 #include "core/port.h"
 #include "core/process.h"
 #include "core/status.h"
+#include "net/common_reader.h"
 #include "net/protocol_id.h"
 #include "ui/api.h"
 #include "ui/base_controller.h"
 #include "ui/base_data.h"
 #include "ui/base_protocol.h"
+
+using namespace CommonReader;

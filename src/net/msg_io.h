@@ -6,8 +6,9 @@
 //     void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, move_speed); }
 //   };
 //
-// A record within a message is a plain struct with the same Io. What is on the wire only at times is an `if`
-// in it.
+// A record within a message is a plain struct with the same Io, without override. What travels only at times
+// stands behind an `if`; what is kept in another form than it travels in is converted there, by
+// io.IsReading().
 #pragma once
 #include <memory>
 #include <type_traits>
@@ -67,8 +68,7 @@ class MsgIo {
   explicit MsgIo(Body& out) : out_(&out) {}
   bool IsReading() const { return in_; }
 
-  // Numbers, texts, true or false (a byte that is 1 or not), records, and shared records, which are new each
-  // time.
+  // Numbers, texts, bool (a byte that is 1 or not), records, and shared records, which are new each time.
   template <class... F>
   void operator()(F&... fields) {
     if (in_)
@@ -127,8 +127,7 @@ class MsgIo {
   Body* out_ = nullptr;
 };
 
-// One description serves both ways, so Io can't be const; when writing it changes nothing but the counts of
-// lists.
+// One description serves both ways, so Io can't be const; writing changes nothing but the counts of lists.
 template <HasIo T>
 Body& Body::Add(const T& record) {
   MsgIo io(*this);

@@ -1,5 +1,4 @@
-// Messages that are structs: each class states its system and command, its fields, and in Io the order they
-// travel in.
+// Messages that are structs: each class states its system, its command, and its fields (see msg_io.h).
 //
 //   struct CSUpSkillReq : Cs<5, 3> { ... };         the client sends it
 //   struct SCUpSkillResult : Sc<5, 2> { ... };      the server sends it

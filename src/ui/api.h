@@ -7,7 +7,6 @@ inline Port<void()> ShowNetUnstableTips{"SystemHint.ShowNetUnstableTips"};
 }
 
 namespace ViewManagerApi {
-// The module of a window that `def` names; `force` loads it at once.
-inline Port<void(const std::string& path, const std::string& def, bool force)> AddRequire{
-    "ViewManager.AddRequire"};
+// The module of a window; `force` loads it at once.
+inline Port<void(std::string path, std::string view_def, bool force)> AddRequire{"ViewManager.AddRequire"};
 }  // namespace ViewManagerApi

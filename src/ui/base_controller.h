@@ -14,8 +14,8 @@ class BaseController : public Feature {
   // The module of a window: AddRequire("scripts/game/nobility/nobility_view", "Nobility").
   void AddRequire(const std::string& path, const std::string& view_def, bool force = false);
 
-  // RegisterProtocol(ON(OnSkillList)) for void OnSkillList(SCSkillListInfoAck& msg): the parameter says which
-  // message.
+  // The parameter says which message: RegisterProtocol(ON(OnSkills)) for void OnSkills(SCSkillListInfoAck&
+  // msg).
   template <class F>
   void RegisterProtocol(F method) {
     Register(std::move(method), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));

@@ -1,5 +1,4 @@
-// A store of data that several features watch: it dispatches events when it changes (DispatchEvent,
-// ListenTo).
+// A store of data that several features watch: it dispatches events, and they listen to them (ListenTo).
 #pragma once
 #include "ui/feature.h"
 

@@ -1,10 +1,15 @@
 // A feature's protocol handler: reads the messages of its system field by field, writes requests the same
 // way, and keeps what they say.
 //
-//   class NobilityCC : public BaseProtocol { SINGLETON(NobilityCC)
-//     void RegisterAllProtocols() override { sys_id = ProtocolIDConst::VIP;  RegisterProtocol(6, ON(OnInfo));
-//     } void OnInfo(MsgReader& in) { level = in.UChar(); } void SendGetOrBuy(int kind, int tier) {
-//     SendProto(5, Char(kind), Char(tier)); }
+//   class NobilityCC : public BaseProtocol {
+//     SINGLETON(NobilityCC)
+//     int level = 0;
+//     void RegisterAllProtocols() override {
+//       sys_id = ProtocolIDConst::VIP;
+//       RegisterProtocol(6, ON(OnInfo));
+//     }
+//     void OnInfo(MsgReader& in) { level = in.UChar(); }
+//     void SendGetOrBuy(int kind, int tier) { SendProto(5, Char(kind), Char(tier)); }
 //   };
 #pragma once
 #include "net/game_net.h"
