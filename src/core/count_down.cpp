@@ -8,12 +8,6 @@ void CountDown::Init() {
   Runner::Instance->AddRunObj(this, 4, "CountDown");
 }
 
-void CountDown::Delete() {
-  if (Runner::Instance) Runner::Instance->RemoveRunObj(this);
-  countdown_list_.clear();
-  Object::Delete();
-}
-
 int CountDown::AddCountDown(double total, double interval, Call call) {
   if (!call) return 0;
   countdown_list_[++last_] = {0, total, interval, std::move(call), Status::NowTime};

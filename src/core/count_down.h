@@ -7,7 +7,6 @@
 class CountDown : public Object {
   SINGLETON(CountDown)
   void Init() override;
-  void Delete() override;
 
   using Call = Fn<void(double elapsed, double total)>;
   int AddCountDown(double total, double interval, Call call);  // 0 without a call

@@ -1,5 +1,9 @@
 #include "core/event.h"
 
+Event::~Event() {
+  for (auto& bound : event_func_list_) bound->function = nullptr;
+}
+
 EventHandle Event::Bind(EventFn function) {
   static int last = 0;
   event_func_list_.push_back(std::make_shared<Bound>(++last, std::move(function)));

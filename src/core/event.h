@@ -32,6 +32,8 @@ struct EventHandle {
 class Event {
  public:
   explicit Event(EventId id) : id_(id) {}
+  Event(const Event&) = delete;
+  ~Event();  // also ends a firing under way
   EventHandle Bind(EventFn function);
   void UnBind(EventHandle handle);
   void Fire(const Args& arguments);

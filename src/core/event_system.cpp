@@ -7,11 +7,6 @@ void EventSystem::Init() {
   Runner::Instance->AddRunObj(this, 3, "GlobalEventSystem");
 }
 
-void EventSystem::Delete() {
-  if (Runner::Instance) Runner::Instance->RemoveRunObj(this);
-  Object::Delete();
-}
-
 EventHandle EventSystem::Bind(EventId event, EventFn function) {
   if (!event) throw ScriptError("Try to bind to a nil event_id");
   if (IsDeleted()) return {};

@@ -8,7 +8,6 @@
 class EventSystem : public Object {
   SINGLETON(EventSystem)
   void Init() override;
-  void Delete() override;
 
   EventHandle Bind(EventId event, EventFn function);
   void UnBind(EventHandle handle);

@@ -7,19 +7,22 @@ void Runner::Init() {
   Status::NowTime = Status::ElapseTime = 0;
 }
 
-bool Runner::Add(const Object* object, int priority, const char* name, Step step) {
+Runner::RunObj* Runner::Find(const Tracked* object) {
+  for (auto& list : priority_run_obj_list_)
+    for (RunObj& entry : list)
+      if (entry.object == object) return &entry;
+  return nullptr;
+}
+
+bool Runner::Add(const Tracked* object, int priority, const char* name, Step step) {
   if (priority < 1 || priority > 16) throw ScriptError("a run object's priority is 1 to 16");
-  if (!all_run_obj_list_.emplace(object, priority).second) return false;
+  if (Find(object)) return false;
   priority_run_obj_list_[priority].push_back({object, name, std::move(step)});
   return true;
 }
 
-void Runner::RemoveRunObj(const Object* object) {
-  auto found = all_run_obj_list_.find(object);
-  if (found == all_run_obj_list_.end()) return;
-  for (RunObj& entry : priority_run_obj_list_[found->second])
-    if (entry.object == object) entry.object = nullptr;
-  all_run_obj_list_.erase(found);
+void Runner::RemoveRunObj(const Tracked* object) {
+  if (RunObj* entry = object ? Find(object) : nullptr) entry->object = nullptr;
 }
 
 void Runner::Update(double now, double elapsed) {

@@ -1,7 +1,6 @@
 // The run loop: calls everything that works each frame, in the order of 16 priorities.
 #pragma once
 #include <array>
-#include <unordered_map>
 #include <vector>
 
 #include "core/object.h"
@@ -13,22 +12,23 @@ class Runner : public Object {
   void Init() override;
   void Update(double now, double elapsed);
 
-  // A run object has Update(now, elapsed). Priorities are 1 (first) to 16; false when it is registered already.
+  // A run object has Update(now, elapsed). Priorities are 1 (first) to 16; false when it is registered already. One that
+  // ends is forgotten by itself.
   template <class T>
   bool AddRunObj(T* object, int priority = 16, const char* name = "") {
     return Add(object, priority, name, [object](double now, double elapsed) { object->Update(now, elapsed); });
   }
-  void RemoveRunObj(const Object* object);
+  void RemoveRunObj(const Tracked* object);
 
  private:
   using Step = std::function<void(double, double)>;
   struct RunObj {
-    const Object* object;  // none: removed
+    Weak<Tracked> object;
     const char* name;
     Step step;
   };
-  bool Add(const Object* object, int priority, const char* name, Step step);
+  RunObj* Find(const Tracked* object);
+  bool Add(const Tracked* object, int priority, const char* name, Step step);
 
-  std::unordered_map<const Object*, int> all_run_obj_list_;  // its priority
   std::array<std::vector<RunObj>, 17> priority_run_obj_list_;
 };

@@ -8,12 +8,6 @@ void TimerQuest::Init() {
   Runner::Instance->AddRunObj(this, 10, "TimerQuest");
 }
 
-void TimerQuest::Delete() {
-  if (Runner::Instance) Runner::Instance->RemoveRunObj(this);
-  quest_list_.clear();
-  Object::Delete();
-}
-
 int TimerQuest::AddTimesTimer(Fn<void()> call, double interval, int times) {
   quest_list_.push_back({++last_, std::move(call), interval, Status::NowTime + interval, times});
   return last_;

@@ -7,7 +7,6 @@
 class TimerQuest : public Object {
   SINGLETON(TimerQuest)
   void Init() override;
-  void Delete() override;
 
   // The number of a timer is never used again, so an old one may be cancelled without harm.
   int AddDelayTimer(Fn<void()> call, double delay) { return AddTimesTimer(std::move(call), delay, 1); }

@@ -4,9 +4,12 @@
 
 #include "core/count_down.h"
 #include "core/event_system.h"
+#include "core/node_cleaner.h"
 #include "core/port.h"
 #include "core/runner.h"
 #include "core/timer_quest.h"
+#include "engine/base/log.h"
+#include "engine/scene/node.h"
 
 namespace {
 
@@ -114,6 +117,126 @@ TEST_F(ObjectTest, HandlersTakeTheValuesTheyAskFor) {
   });
   Object::Fire("mixed", "a", 2.0, true);
   EXPECT_EQ(seen, "a2y-");
+}
+
+// Writes its name in each pass, and does something once.
+struct Runs : Object {
+  explicit Runs(const char* n) : name(n) {}
+  void Update(double now, double elapsed) {
+    trace += name;
+    if (auto once = std::exchange(act, nullptr)) once();
+  }
+  const char* name;
+  std::function<void()> act;
+};
+
+TEST_F(ObjectTest, RunsByPriorityAndMindsChangesDuringThePass) {
+  Own<Runs> a = New<Runs>("a"), b = New<Runs>("b"), c = New<Runs>("c"), late = New<Runs>("l"), same = New<Runs>("s");
+  runner->AddRunObj(c.get(), 16);
+  runner->AddRunObj(b.get(), 5);
+  runner->AddRunObj(a.get(), 3);
+  EXPECT_FALSE(runner->AddRunObj(a.get(), 7));
+  EXPECT_THROW(runner->AddRunObj(late.get(), 17), ScriptError);
+  a->act = [&] {
+    runner->RemoveRunObj(b.get());
+    runner->AddRunObj(late.get(), 10);
+    runner->AddRunObj(same.get(), 3);
+    c->DeleteMe();
+    throw ScriptError("only this call ends");
+  };
+  std::string error;
+  auto old = SetErrorHook([&](const std::string& message) { error = message; });
+  Pass(1);
+  SetErrorHook(old);
+  EXPECT_EQ(trace + "|" + error, "al|only this call ends");
+  Pass(1);
+  EXPECT_EQ(trace, "alasl");
+}
+
+TEST_F(ObjectTest, TimersCatchUpOnceAPassAndCountDownsDont) {
+  Own<Leaf> owner = New<Leaf>("a");
+  std::string calls;
+  auto pass_to = [&](double time) {
+    Pass(time - now);
+    calls += " ";
+  };
+  owner->AddRunQuest([&] { calls += "r"; }, 1);
+  owner->AddTimesTimer([&] { calls += "t"; }, 1, 2);
+  int once = owner->AddDelayTimer([&] { calls += "d"; }, 1);
+  owner->AddCountDown(4.25, 2, [&](double elapsed, double total) { calls += "(" + Value(elapsed).Str() + ")"; });
+  pass_to(0.5);
+  pass_to(3.2);
+  owner->EndQuest(once);  // its call has come, but it is forgotten only in the next pass
+  pass_to(3.25);
+  pass_to(3.5);
+  pass_to(3.75);
+  pass_to(4.5);
+  EXPECT_EQ(calls, " (3.2)rtd drt r  (4.25)r ");
+  EXPECT_EQ(timers->Count(), 1u);
+}
+
+TEST_F(ObjectTest, EventsMayChangeWhileTheyFire) {
+  Own<Leaf> source = New<Leaf>("s"), a = New<Leaf>("a"), b = New<Leaf>("b");
+  std::string calls;
+  EventHandle second;
+  a->ListenTo(source, "changed", [&](int value) {
+    calls += "a" + std::to_string(value);
+    source->RemoveEventListener(second);
+    b->ListenTo(source, "changed", [&] { calls += "new"; });
+  });
+  second = b->ListenTo(source, "changed", [&] { calls += "removed"; });
+  b->ListenTo(source, "changed", [&] {
+    calls += "b";
+    source->RemoveAllEventlist();
+  });
+  b->ListenTo(source, "changed", [&] { calls += "too late"; });
+  source->DispatchEvent("changed", 7);
+  source->DispatchEvent("changed", 8);
+  EXPECT_EQ(calls, "a7b");
+}
+
+TEST_F(ObjectTest, DeferredEventsFireInTheNextPass) {
+  Own<Leaf> owner = New<Leaf>("a");
+  std::string calls;
+  Object::FireNextFrame("later", 0);  // nobody has ever bound it
+  owner->Bind("later", [&](int value) {
+    calls += std::to_string(value);
+    if (value == 1) Object::FireNextFrame("later", 3);
+  });
+  Object::FireNextFrame("later", 1);
+  Object::FireNextFrame("later", 2);
+  EXPECT_EQ(calls, "");
+  Pass(1);
+  EXPECT_EQ(calls, "12");
+  Pass(1);
+  EXPECT_EQ(calls, "123");
+  EXPECT_THROW(Object::Fire(EventId()), ScriptError);
+}
+
+TEST_F(ObjectTest, NodesAreDetachedAtTheEndOfThePass) {
+  Own<NodeCleaner> cleaner = New<NodeCleaner>();
+  Ref<XNode> parent = Make<XNode>(), kept = Make<XNode>();
+  parent->addChild(kept);
+  parent->addChild(Make<XNode>());
+  cleaner->AddNode(kept);
+  cleaner->AddNode(parent->getChildren()[1]);
+  parent->removeChild(parent->getChildren()[1]);  // gone before its turn
+  EXPECT_EQ(kept->getParent(), parent);
+  Pass(1);
+  EXPECT_EQ(kept->getParent(), nullptr);
+}
+
+TEST_F(ObjectTest, ASecondSingletonIsReported) {
+  std::string logged;
+  LogSink old = SetLogSink([&](const std::string& line, bool) { logged = line; });
+  Own<Tree> first = New<Tree>(), second = New<Tree>();
+  EXPECT_EQ(logged, "[Error] [Tree]:Attempt to create singleton twice!");
+  EXPECT_EQ(Tree::Instance, second.get());
+  first = nullptr;
+  EXPECT_EQ(Tree::Instance, second.get());
+  EXPECT_THROW(New<Runner>(), ScriptError);
+  EXPECT_EQ(Runner::Instance, runner.get());
+  SetLogSink(old);
 }
 
 }  // namespace

@@ -1,0 +1,16 @@
+#include "core/node_cleaner.h"
+
+#include "core/runner.h"
+#include "engine/scene/node.h"
+
+void NodeCleaner::Init() {
+  Object::Init();
+  Runner::Instance->AddRunObj(this, 16, "NodeCleaner");
+}
+
+void NodeCleaner::AddNode(XNode* node) { node_list.push_back(node); }
+
+void NodeCleaner::Update(double, double) {
+  for (Weak<XNode>& node : std::exchange(node_list, {}))
+    if (node) node->removeFromParent();
+}

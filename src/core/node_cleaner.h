@@ -1,0 +1,17 @@
+// Detaches nodes at the end of the frame: for code that runs in the middle of one of them.
+#pragma once
+#include <vector>
+
+#include "core/object.h"
+
+class XNode;
+
+class NodeCleaner : public Object {
+  SINGLETON(NodeCleaner)
+  void Init() override;
+  void AddNode(XNode* node);
+  void Update(double now, double elapsed);
+
+ private:
+  std::vector<Weak<XNode>> node_list;
+};
