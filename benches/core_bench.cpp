@@ -10,10 +10,12 @@ std::string ItemTable() {
   std::string text = "return {\n";
   for (int id = 1; id <= 60000; ++id) {
     std::string n = std::to_string(id);
-    text += "[" + n + "] = {id=" + n + ",name=\"龙吟剑" + n + "\",type=" + std::to_string(id % 40) + ",quality=" +
-            std::to_string(id % 7) + ",bind=" + (id % 3 ? "true" : "false") + ",desc=\"一把上古流传的神兵，可用于强化\"";
+    text += "[" + n + "] = {id=" + n + ",name=\"龙吟剑" + n + "\",type=" + std::to_string(id % 40) +
+            ",quality=" + std::to_string(id % 7) + ",bind=" + (id % 3 ? "true" : "false") +
+            ",desc=\"一把上古流传的神兵，可用于强化\"";
     if (id % 4 == 0) text += ",use_effect={type=3,value=" + n + "}";
-    text += ",consume={{id=65533,count=" + std::to_string(id % 900) + "}},icon_id=" + std::to_string(id % 500) + "},\n";
+    text += ",consume={{id=65533,count=" + std::to_string(id % 900) +
+            "}},icon_id=" + std::to_string(id % 500) + "},\n";
   }
   return text + "}\n";
 }

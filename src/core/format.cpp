@@ -33,7 +33,8 @@ std::string Fill(std::string place, char kind, const Value& value) {
     size = std::snprintf(buffer, sizeof buffer, (place + "f").c_str(), value.Num());
   } else {
     if (kind == 'i' || kind == 'u') kind = 'd';
-    size = std::snprintf(buffer, sizeof buffer, (place + "ll" + kind).c_str(), static_cast<long long>(value.Int()));
+    size = std::snprintf(buffer, sizeof buffer, (place + "ll" + kind).c_str(),
+                         static_cast<long long>(value.Int()));
   }
   return {buffer, std::min(size_t(std::max(size, 0)), sizeof buffer - 1)};
 }

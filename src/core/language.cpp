@@ -7,7 +7,8 @@
 
 Value Language(const std::string& section) {
   std::string path = "scripts/language/" + section;
-  std::transform(path.begin(), path.end(), path.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+  std::transform(path.begin(), path.end(), path.begin(),
+                 [](unsigned char c) { return char(std::tolower(c)); });
   return HasModule(path) ? Require(path) : Value();
 }
 
@@ -18,8 +19,9 @@ std::string L(std::string_view key, const Args& values) {
     size_t from = dot + 1;
     dot = std::min(key.find('.', from), key.size());
     std::string_view step = key.substr(from, dot - from);
-    int64_t index;
-    bool number = std::from_chars(step.data(), step.data() + step.size(), index).ptr == step.data() + step.size();
+    int64_t index = 0;
+    bool number =
+        std::from_chars(step.data(), step.data() + step.size(), index).ptr == step.data() + step.size();
     text = number ? text[index] : text[Name::Known(step)];
   }
   if (!text.IsNil() && !text.IsTable()) return values.empty() ? text.Str() : Format(text.View(), values);

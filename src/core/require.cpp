@@ -43,9 +43,11 @@ Value globals;
 struct Run {
   std::unordered_set<Name> missing;
 
-  // A file may have changed since the last run. Then all are read anew, for the global tables come from many of them.
+  // A file may have changed since the last run. Then all are read anew, for the global tables come from many
+  // of them.
   Run() {
-    bool same = std::all_of(modules.begin(), modules.end(), [](auto& old) { return File::Of(old.first) == old.second.file; });
+    bool same = std::all_of(modules.begin(), modules.end(),
+                            [](auto& old) { return File::Of(old.first) == old.second.file; });
     if (same && globals) return;
     modules.clear();
     globals = Value::NewTable();

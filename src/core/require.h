@@ -1,19 +1,20 @@
 // Data modules: files of table literals, found by logical path such as "scripts/config/client/nobility".
 //
-// What was read stays in the process, so that a restart and the next test have it at once. Tables may be written to;
-// the writes are undone when the game ends (see Value::MarkLoaded).
+// What was read stays in the process, so that a restart and the next test have it at once. Tables may be
+// written to; the writes are undone when the game ends (see Value::MarkLoaded).
 #pragma once
 #include <string>
 
 #include "core/value.h"
 
-Value Require(const std::string& path);  // what the module returns; an error when there is none or it is broken
+Value Require(
+    const std::string& path);  // what the module returns; an error when there is none or it is broken
 bool HasModule(const std::string& path);
-void Unload(const std::string& path);  // the next use reads it anew
+void Unload(const std::string& path);                 // the next use reads it anew
 std::string GetRequirePath(const std::string& path);  // where it is really stored, by the table RequireMap
 
-// A table that all share by its name, such as Config or NobilityCfg: filled by modules that were read, or else returned by
-// the module "scripts/config/global/<name>". Nothing when there is neither.
+// A table that all share by its name, such as Config or NobilityCfg: filled by modules that were read, or
+// else returned by the module "scripts/config/global/<name>". Nothing when there is neither.
 Value GlobalTable(Name name);
 // The same for tables that must be there: a missing one is logged.
 Value Cfg(Name name);

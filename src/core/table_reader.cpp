@@ -4,6 +4,7 @@
 
 #include "core/error.h"
 #include "core/table.h"
+#include "engine/text/utf8.h"
 
 namespace {
 
@@ -13,7 +14,12 @@ using detail::Text;
 
 constexpr int kDeepest = 200;
 
-enum : uint8_t { kSpace = 1, kWord = 2, kDigit = 4, kStop = 8 };  // kStop: ends the plain run inside a quoted text
+enum : uint8_t {
+  kSpace = 1,
+  kWord = 2,
+  kDigit = 4,
+  kStop = 8
+};  // kStop: ends the plain run inside a quoted text
 constexpr auto kKinds = [] {
   std::array<uint8_t, 256> kinds{};
   for (int c : {' ', '\t', '\r', '\n', '\f', '\v'}) kinds[c] = kSpace;
@@ -25,23 +31,14 @@ constexpr auto kKinds = [] {
 }();
 bool Is(char c, uint8_t kind) { return kKinds[uint8_t(c)] & kind; }
 
-void AppendUtf8(std::string& text, uint32_t code) {
-  if (code < 0x80) {
-    text += char(code);
-  } else if (code < 0x800) {
-    text += {char(0xC0 | code >> 6), char(0x80 | (code & 63))};
-  } else if (code < 0x10000) {
-    text += {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
-  } else {
-    text += {char(0xF0 | code >> 18), char(0x80 | (code >> 12 & 63)), char(0x80 | (code >> 6 & 63)),
-             char(0x80 | (code & 63))};
-  }
-}
-
 class Reader {
  public:
   Reader(const std::string& text, const std::string& source, Value globals)
-      : begin_(text.data()), at_(begin_), end_(begin_ + text.size()), source_(source), globals_(std::move(globals)) {
+      : begin_(text.data()),
+        at_(begin_),
+        end_(begin_ + text.size()),
+        source_(source),
+        globals_(std::move(globals)) {
     if (text.starts_with("\xEF\xBB\xBF")) at_ += 3;
   }
 
@@ -98,7 +95,8 @@ class Reader {
     return true;
   }
   bool Take(std::string_view word) {
-    if (size_t(end_ - at_) < word.size() || std::memcmp(at_, word.data(), word.size()) || Is(at_[word.size()], kWord))
+    if (size_t(end_ - at_) < word.size() || std::memcmp(at_, word.data(), word.size()) ||
+        Is(at_[word.size()], kWord))
       return false;
     at_ += word.size();
     Skip();
@@ -166,18 +164,13 @@ class Reader {
 
   Value ReadValue(int depth) {
     if (depth > kDeepest) Fail("values are nested too deep");
-    switch (*at_) {
-      case '{': return ReadTable(depth);
-      case '"':
-      case '\'': return ReadQuoted();
-      case '[': return ReadLongText();
-      case '-': case '.':
-      case '0': case '1': case '2': case '3': case '4': case '5': case '6': case '7': case '8': case '9':
-        return ReadNumber();
-      case 't': if (Take("true")) return true; break;
-      case 'f': if (Take("false")) return false; break;
-      case 'n': if (Take("nil")) return {}; break;
-    }
+    if (*at_ == '{') return ReadTable(depth);
+    if (*at_ == '"' || *at_ == '\'') return ReadQuoted();
+    if (Is(*at_, kDigit) || *at_ == '-' || *at_ == '.') return ReadNumber();
+    if (*at_ == '[') return ReadLongText();
+    if (Take("true")) return true;
+    if (Take("false")) return false;
+    if (Take("nil")) return {};
     return ReadReference(depth);
   }
 
@@ -193,7 +186,8 @@ class Reader {
     }
     double number;
     auto parsed = std::from_chars(at_, end_, number);
-    if (hex || !(Is(*at_, kDigit) || *at_ == '.') || parsed.ec != std::errc() || Is(*parsed.ptr, kWord) || *parsed.ptr == '.') {
+    if (hex || !(Is(*at_, kDigit) || *at_ == '.') || parsed.ec != std::errc() || Is(*parsed.ptr, kWord) ||
+        *parsed.ptr == '.') {
       at_ = from;
       Fail("a broken number: " + Near());
     }
@@ -238,7 +232,7 @@ class Reader {
     } else if (*at_ == 'x') {
       buffer_ += char(ReadCode(at_ + 1, 2, 16, 255));
     } else if (*at_ == 'u' && at_[1] == '{') {
-      AppendUtf8(buffer_, ReadCode(at_ + 2, 8, 16, 0x10FFFF));
+      AppendChar(buffer_, ReadCode(at_ + 2, 8, 16, 0x10FFFF));
       if (*at_++ != '}') Fail("a broken \\u{...} in a text");
     } else {
       buffer_ += char(ReadCode(at_, 3, 10, 255));
@@ -278,22 +272,27 @@ class Reader {
 
   Value ReadKey() {  // behind the '['
     Value key;
-    if (*at_ == '"' || *at_ == '\'') key = ReadQuoted();
-    else if (*at_ == '[') key = ReadLongText();
-    else if (*at_ == '-' || Is(*at_, kDigit)) key = ReadNumber();
-    if (!key.IsText() && key.GetKind() != Value::Kind::Int) Fail("the key of a table is a text or a whole number");
+    if (*at_ == '"' || *at_ == '\'')
+      key = ReadQuoted();
+    else if (*at_ == '[')
+      key = ReadLongText();
+    else if (*at_ == '-' || Is(*at_, kDigit))
+      key = ReadNumber();
+    if (!key.IsText() && key.GetKind() != Value::Kind::Int)
+      Fail("the key of a table is a text or a whole number");
     Skip();
     Expect(']');
     return key;
   }
 
-  // The name before a '=', or none. `expected` is the place in the guessed shape of the name that probably comes.
+  // The name before a '=', or none. `expected` is the place in the guessed shape of the name that probably
+  // comes.
   Text* ReadName(const Shape* guess, size_t& expected) {
     if (guess) {
       for (size_t i = expected; i < guess->names.size() && i < expected + 3; ++i) {
         Text* name = guess->names[i];
-        if (*at_ != *name->data || size_t(end_ - at_) < name->size || std::memcmp(at_, name->data, name->size) ||
-            Is(at_[name->size], kWord))
+        if (*at_ != *name->data || size_t(end_ - at_) < name->size ||
+            std::memcmp(at_, name->data, name->size) || Is(at_[name->size], kWord))
           continue;
         const char* from = at_;
         at_ += name->size;
@@ -351,9 +350,11 @@ class Reader {
     auto* table = new Table;
     Value value = Table::Box(table);
     table->TakeList(items_.data() + first_item, items_.data() + items_.size());
-    table->TakeFields(names_.data() + first_field, fields_.data() + first_field, fields_.size() - first_field, guess);
+    table->TakeFields(names_.data() + first_field, fields_.data() + first_field, fields_.size() - first_field,
+                      guess);
     if (table->shape->shared && !table->fields.empty()) guess = table->shape;
-    for (size_t i = first_number; i < numbered_.size(); ++i) table->Set(numbered_[i].first, numbered_[i].second);
+    for (size_t i = first_number; i < numbered_.size(); ++i)
+      table->Set(numbered_[i].first, numbered_[i].second);
     items_.resize(first_item);
     fields_.resize(first_field);
     names_.resize(first_field);

@@ -1,14 +1,14 @@
 // Reads the game's data files. They hold table literals, which are data: nothing in them is ever executed.
 //
-//   return { {id = 1, name = "龙吟剑"}, {id = 2, cost = {[7] = 0.5}} }     the table of a module; a bare { ... } too
-//   Config = Config or {}
-//   Config.scenes[3] = { name = '古城', first = Config.common }          entries of global tables
+//   return { {id = 1, name = "龙吟剑"}, {id = 2, cost = {[7] = 0.5}} }     the table of a module; a bare {
+//   ... } too Config = Config or {} Config.scenes[3] = { name = '古城', first = Config.common } entries of
+//   global tables
 #pragma once
 #include <string>
 
 #include "core/value.h"
 
-// The returned table; nothing when the text returns none. `globals` holds the global tables by name, and what is
-// assigned to them counts as loaded (see Value::MarkLoaded). Broken text raises a ScriptError that begins with `source`
-// and the line.
+// The returned table; nothing when the text returns none. `globals` holds the global tables by name, and what
+// is assigned to them counts as loaded (see Value::MarkLoaded). Broken text raises a ScriptError that begins
+// with `source` and the line.
 Value ReadTables(const std::string& text, const std::string& source, Value globals = Value::NewTable());

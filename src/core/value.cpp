@@ -14,7 +14,8 @@ namespace {
 const Value nothing{};
 void (*unknown_name)(std::string_view) = nullptr;
 
-// What the loaded tables held before they were written to: one entry for each key, however often it is written.
+// What the loaded tables held before they were written to: one entry for each key, however often it is
+// written.
 struct Written {
   Value table, before;
 };
@@ -120,7 +121,8 @@ Value* Sparse::Find(int64_t key) {
 }
 
 void Sparse::Add(int64_t key, Value value) {
-  if (entries.size() == entries.capacity() && std::erase_if(entries, [](auto& entry) { return entry.second.IsNil(); }))
+  if (entries.size() == entries.capacity() &&
+      std::erase_if(entries, [](auto& entry) { return entry.second.IsNil(); }))
     index.clear();
   entries.emplace_back(key, std::move(value));
   Indexed(index, entries.size(), [&](size_t i) { return uint64_t(entries[i].first); });
@@ -354,7 +356,8 @@ void Value::Set(const Value& key, Value value) {
 void Value::SetLoaded(const Value& key, Value value) {
   CheckKey(key);
   value.MarkLoaded();
-  if (auto found = detail::Writes().find(table_); found != detail::Writes().end()) found->second.before.Put(key, {});
+  if (auto found = detail::Writes().find(table_); found != detail::Writes().end())
+    found->second.before.Put(key, {});
   Put(key, std::move(value));
 }
 
@@ -415,7 +418,8 @@ bool Value::operator==(const Value& other) const {
   if (kind_ == Kind::Text && other.kind_ == Kind::Text) return View() == other.View();
   if (kind_ == Kind::Record && other.kind_ == Kind::Record)
     return record_->object.get() == other.record_->object.get();
-  return kind_ == other.kind_ && (kind_ == Kind::Nil || (kind_ == Kind::Num ? num_ == other.num_ : int_ == other.int_));
+  return kind_ == other.kind_ &&
+         (kind_ == Kind::Nil || (kind_ == Kind::Num ? num_ == other.num_ : int_ == other.int_));
 }
 
 Value::PairRange::Iterator& Value::PairRange::Iterator::operator++() {
@@ -454,7 +458,8 @@ void Value::MarkLoaded() {
 
 void Value::UndoWrites() {
   for (auto& [inside, written] : std::exchange(detail::Writes(), {}))
-    for (const auto& [key, old] : written.before.Pairs()) written.table.Put(key, old == detail::Absent() ? Value() : old);
+    for (const auto& [key, old] : written.before.Pairs())
+      written.table.Put(key, old == detail::Absent() ? Value() : old);
 }
 
 void Value::ForgetWrites() {

@@ -1,10 +1,9 @@
-#include "core/config_manager.h"
-
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
 
+#include "core/config_manager.h"
 #include "core/language.h"
 #include "core/require.h"
 #include "core/runner.h"
@@ -24,7 +23,8 @@ struct ConfigTest : testing::Test {
     Own<TimerQuest> timers = New<TimerQuest>();
     Own<ConfigManager> configs = New<ConfigManager>();
     double now = 0;
-    explicit Client(const std::string& folder) : engine({.package_path = folder, .gpu = false, .sound = false}) {}
+    explicit Client(const std::string& folder)
+        : engine({.package_path = folder, .gpu = false, .sound = false}) {}
     ~Client() {
       configs = nullptr;
       timers = nullptr;
@@ -94,7 +94,8 @@ TEST_F(ConfigTest, FindsItemsInPacksAndScenesInTheSharedTable) {
 
   for (int id : {7, 5000})
     Write("scripts/config/scenes/scene_" + std::to_string(id),
-          "Config = Config or {} Config.scenes = Config.scenes or {} Config.scenes[" + std::to_string(id) + "] = {id=1}");
+          "Config = Config or {} Config.scenes = Config.scenes or {} Config.scenes[" + std::to_string(id) +
+              "] = {id=1}");
   Value scene = configs->GetSceneConfig(7);
   EXPECT_TRUE(scene);
   scene.Set("scene_type", 3);
@@ -120,7 +121,8 @@ TEST_F(ConfigTest, SaysWhatIsMissingOrBroken) {
 }
 
 TEST_F(ConfigTest, FillsTexts) {
-  Write("scripts/language/common", R"(return {Cost = "还差%d个%s", Share = "%.1f%%", Days = {d = "天"}, Num = {[0] = "零", "一"}})");
+  Write("scripts/language/common",
+        R"(return {Cost = "还差%d个%s", Share = "%.1f%%", Days = {d = "天"}, Num = {[0] = "零", "一"}})");
   EXPECT_EQ(L("Common.Cost", {3.0, "灵石"}), "还差3个灵石");
   EXPECT_EQ(L("Common.Share", {"12.34"}), "12.3%");
   EXPECT_EQ(L("Common.Days.d") + L("Common.Num.0") + L("Common.Num.1"), "天零一");

@@ -92,10 +92,12 @@ TEST_F(ObjectTest, CallbacksEndWithTheirOwner) {
 TEST_F(ObjectTest, AnObjectMayDeleteItselfInItsOwnCallback) {
   Own<Leaf> owner = New<Leaf>("a");
   std::string after;
-  owner->AddDelayTimer([&, text = std::string("still here")] {
-    owner->DeleteMe();
-    after = text;
-  }, 0);
+  owner->AddDelayTimer(
+      [&, text = std::string("still here")] {
+        owner->DeleteMe();
+        after = text;
+      },
+      0);
   Pass(1);
   EXPECT_EQ(after, "still here");
 }
@@ -131,7 +133,8 @@ struct Runs : Object {
 };
 
 TEST_F(ObjectTest, RunsByPriorityAndMindsChangesDuringThePass) {
-  Own<Runs> a = New<Runs>("a"), b = New<Runs>("b"), c = New<Runs>("c"), late = New<Runs>("l"), same = New<Runs>("s");
+  Own<Runs> a = New<Runs>("a"), b = New<Runs>("b"), c = New<Runs>("c"), late = New<Runs>("l"),
+            same = New<Runs>("s");
   runner->AddRunObj(c.get(), 16);
   runner->AddRunObj(b.get(), 5);
   runner->AddRunObj(a.get(), 3);
@@ -163,7 +166,8 @@ TEST_F(ObjectTest, TimersCatchUpOnceAPassAndCountDownsDont) {
   owner->AddRunQuest([&] { calls += "r"; }, 1);
   owner->AddTimesTimer([&] { calls += "t"; }, 1, 2);
   int once = owner->AddDelayTimer([&] { calls += "d"; }, 1);
-  owner->AddCountDown(4.25, 2, [&](double elapsed, double total) { calls += "(" + Value(elapsed).Str() + ")"; });
+  owner->AddCountDown(4.25, 2,
+                      [&](double elapsed, double total) { calls += "(" + Value(elapsed).Str() + ")"; });
   pass_to(0.5);
   pass_to(3.2);
   owner->EndQuest(once);  // its call has come, but it is forgotten only in the next pass

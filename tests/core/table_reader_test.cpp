@@ -22,7 +22,8 @@ TEST(ReadTables, UnderstandsEveryFormOfData) {
   const std::pair<std::string, std::string> cases[] = {
       {"return {}", "{}"},
       {"{1, 2; 3,}", "{1,2,3}"},
-      {"\xEF\xBB\xBFreturn { id = 7, 'x', ['城'] = \"门\", [12]=-3 ; sub={ {a=1},{a=2} } };", "{x,12=-3,id=7,城=门,sub={{a=1},{a=2}}}"},
+      {"\xEF\xBB\xBFreturn { id = 7, 'x', ['城'] = \"门\", [12]=-3 ; sub={ {a=1},{a=2} } };",
+       "{x,12=-3,id=7,城=门,sub={{a=1},{a=2}}}"},
       {"return {[1]=5,[2]=6,[4]=8,[3]=7}", "{5,6,7,8}"},
       {"return {1,nil,3,nil}", "{1,3=3}"},
       {"return {a=1,b=2,a=3,b=nil}", "{a=3}"},
@@ -30,7 +31,8 @@ TEST(ReadTables, UnderstandsEveryFormOfData) {
        "{31,-16,1.5,0.5,2,1000,-4,9007199254740993,true,false}"},
       {R"(return {"a\"\n\65\x42\u{57CE}\z
            .", 'it"s', [[
-ab]], [=[]]]=]})", "{a\"\nAB城.,it\"s,ab,]]}"},
+ab]], [=[]]]=]})",
+       "{a\"\nAB城.,it\"s,ab,]]}"},
       {"-- note\nreturn --[[ long\n]] { --[==[ ]] ]==] 1 --end\n}", "{1}"},
       {"return 5", "5"},
       {"", "nil"},
@@ -43,9 +45,11 @@ TEST(ReadTables, AssignsToGlobalTablesAndNamesEarlierOnes) {
   Value globals = Value::NewTable();
   ReadTables(R"(Config = Config or {}; Config.scenes = Config.scenes or {}
                 Config.common = {speed = 3}
-                Config.scenes[3] = {name = "古城", base = Config.common})", "a", globals);
+                Config.scenes[3] = {name = "古城", base = Config.common})",
+             "a", globals);
   ReadTables("Config = Config or {}  Config.scenes[4] = Config.scenes[3]  Config['x'] = 1", "b", globals);
-  EXPECT_EQ(Line(globals["Config"]), "{scenes={3={name=古城,base={speed=3}},4={name=古城,base={speed=3}}},common={speed=3},x=1}");
+  EXPECT_EQ(Line(globals["Config"]),
+            "{scenes={3={name=古城,base={speed=3}},4={name=古城,base={speed=3}}},common={speed=3},x=1}");
   EXPECT_EQ(globals["Config"]["scenes"][4], globals["Config"]["scenes"][3]);
 
   Value config = globals["Config"];  // what the game writes is undone, what data brings stays

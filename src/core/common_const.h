@@ -1,0 +1,66 @@
+// Numbers that many features share.
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace COMMON_CONSTS {
+
+inline std::string FONT = "res/fonts/FZHTK.TTF";
+constexpr int MAX_LOOPS = 999999;                                   // of an animation: for ever
+constexpr int64_t SERVER_TIME_OFFSET = 1451577600;                  // a time that isn't later is unset
+constexpr int RMB_DIAMOND = 100;                                    // diamonds for one unit of money
+constexpr int BIGCHATFACE_ID_FIRST = 33, BIGCHATFACE_ID_LAST = 64;  // animated; those before are pictures
+
+// Where things stand above each other on the interface; windows take what is below all of these.
+constexpr int ZORDER_FB_PANEL = 500;
+constexpr int SELECT_ITEM_TIPS = 600;
+constexpr int ZORDER_BETTER_EQUIP = 700;
+constexpr int ZORDER_FUHUO = 800;
+constexpr int PANEL_MAX_ZORDER = 1000;
+constexpr int ZORDER_SYSTEM_EFFECT = 1100;
+constexpr int ZORDER_SYSTEM_HINT = 1200;
+constexpr int ZORDER_CHANGE_SCENE = 1300;
+constexpr int ZORDER_LOGIN = 1400;
+constexpr int ZORDER_AGENT_LOGIN = 1500;
+constexpr int ZORDER_ERROR = 1600;
+constexpr int ZORDER_MAX = 1700;
+
+// --- scene ---
+constexpr int INVALID_OBJID = 0;
+constexpr int SELECT_OBJ_DISTANCE = 400;           // compared with squared tile distances
+constexpr double FOOTPRINT_CREATE_GAP_TIME = 0.5;  // seconds
+constexpr int SCENE_CAMERA_OFFSET_Y = 60;          // pixels, as all below
+constexpr int ROLE_FIXED_HEIGHT = 120, ROLE_HEIGHT = 120, MONSTER_HEIGHT = 100;
+
+// --- what is paid with but lies in no bag stands as an item of the configuration ---
+constexpr int VIRTUAL_ITEM_COIN = 11, VIRTUAL_ITEM_XIANHUN = 12, VIRTUAL_ITEM_BINDGOL = 13,
+              VIRTUAL_ITEM_HORNOR = 14, VIRTUAL_ITEM_SHENGWANG = 15;
+
+}  // namespace COMMON_CONSTS
+
+namespace GameEnum {
+enum : int { MALE = 0, FEMALE = 1 };
+enum : int { ROLE_PROF_1 = 1, ROLE_PROF_2, ROLE_PROF_3 };
+enum : int { ROLE_CAMP_0, ROLE_CAMP_1, ROLE_CAMP_2, ROLE_CAMP_3 };
+enum : int {  // an item's quality
+  ITEM_COLOR_GREEN = 1,
+  ITEM_COLOR_BLUE,
+  ITEM_COLOR_PURPLE,
+  ITEM_COLOR_ORANGE,
+  ITEM_COLOR_RED,
+  ITEM_COLOR_GLOD
+};
+enum : int {  // whom the player attacks
+  ATTACK_MODE_PEACE,
+  ATTACK_MODE_TEAM,
+  ATTACK_MODE_GUILD,
+  ATTACK_MODE_ALL,
+  ATTACK_MODE_NAMECOLOR,
+  ATTACK_MODE_CAMP
+};
+enum : int {
+  TASK_STATUS_CAN_ACCEPT = 1,
+  TASK_STATUS_ACCEPT_PROCESS,
+  TASK_STATUS_COMMIT
+};  // what an NPC has for the player
+}  // namespace GameEnum

@@ -1,0 +1,25 @@
+#include "core/fps_sample_util.h"
+
+#include "core/runner.h"
+
+void FpsSampleUtil::Init() {
+  Object::Init();
+  Runner::Instance->AddRunObj(this, 1, "FpsSampleUtil");
+}
+
+bool FpsSampleUtil::Window::Add(double elapsed) {
+  ++frames;
+  elapse_time += elapsed;
+  if (elapse_time <= length) return false;
+  fps = frames / elapse_time;
+  frames = 0;
+  elapse_time = 0;
+  return true;
+}
+
+void FpsSampleUtil::Update(double, double elapsed) {
+  short_.Add(elapsed);
+  if (long_.Add(elapsed) && sample_invalid) FpsNotify();
+}
+
+void FpsSampleUtil::FpsNotify() { fps_callback(test_fps != 0 ? test_fps : long_.fps); }

@@ -1,0 +1,78 @@
+#include "core/global_func.h"
+
+#include "core/bit.h"
+#include "core/common_const.h"
+#include "core/format.h"
+#include "core/language.h"
+#include "engine/text/utf8.h"
+
+namespace GlobalFunc {
+
+std::string GetCountColorStr(int64_t have, int64_t need) {
+  return Format("{wordcolor;%s;%d/%d}", {GetColorStr(need <= have), have, need});
+}
+
+bool IsValidNum(const Value& value) { return !value.IsNil() && !(value.IsNumber() && value.Num() == 0); }
+
+std::string FormatHpVal(double value) {
+  if (value >= 1e8) return Format("%.1f", {value / 1e8}) + L("Common.Yi");
+  if (value >= 1e4) return Format("%.1f", {value / 1e4}) + L("Common.Wan");
+  return Format("%d", {value});
+}
+
+std::string GetChinese(int number) {
+  auto numeral = [](int digit) { return L("Common.ChineseNum." + std::to_string(digit)); };
+  if (number == 0) return numeral(0);
+  int tens = number / 10, units = number % 10;
+  return (tens > 1 ? numeral(tens) : "") + (tens > 0 ? numeral(10) : "") + (units > 0 ? numeral(units) : "");
+}
+
+int GetRmbValue(int64_t diamonds) { return int(std::floor(double(diamonds) / COMMON_CONSTS::RMB_DIAMOND)); }
+
+std::string GetLevelRangStr(int low, int high) {
+  return std::to_string(low) + (high ? "-" + std::to_string(high) : "") + L("Common.Ji");
+}
+
+std::string GetCircleLvStr(int circle, int level, bool chinese) {
+  auto number = [&](int n) { return chinese ? GetChinese(n) : std::to_string(n); };
+  return (circle ? number(circle) + L("Common.Zhuan") : "") + (level ? number(level) + L("Common.Ji") : "");
+}
+
+StageStar GetStageStar(int level, bool zero_stage, int stars) {
+  if (level == 0) return {zero_stage ? 0 : 1, 0};
+  return {(level + stars - 1) / stars, (level - 1) % stars + 1};
+}
+
+std::string GetStageStarStr(int stage, int star, bool chinese) {
+  if (!chinese) return L("Common.JieXing", {stage, star});
+  return L("Common.JieXingStr", {GetChinese(stage), GetChinese(star)});
+}
+
+std::string GetStageStarStrByLv(int level, bool chinese) {
+  auto [stage, star] = GetStageStar(level);
+  return GetStageStarStr(stage, star, chinese);
+}
+
+int GetStrLen(std::string_view text) { return utf8FontCount(text); }
+
+std::string GetKey(const Value& award) { return award["type"].Str() + "_" + award["id"].Str(); }
+
+Value GetViewTabIndex(std::string_view link) {
+  constexpr std::string_view kMark = "tab#";
+  for (size_t at = 0; (at = link.find(kMark, at)) != link.npos;) {
+    at += kMark.size();
+    if (at < link.size() && link[at] >= '0' && link[at] <= '9') return link[at] - '0';
+  }
+  return {};
+}
+
+BlueDiamond DecodeBlueBit(uint32_t flags) {
+  return {int(flags & 0xFFFF), HasBit(flags, 17), HasBit(flags, 18), HasBit(flags, 19)};
+}
+
+uint32_t EncodeBlueBit(const BlueDiamond& diamond) {
+  return (uint32_t(diamond.level) & 0xFFFF) | uint32_t(diamond.blue) << 16 | uint32_t(diamond.yearly) << 17 |
+         uint32_t(diamond.high) << 18;
+}
+
+}  // namespace GlobalFunc

@@ -1,0 +1,75 @@
+// The server's clock and calendar, and the texts of times. Times are seconds since 1970, and their calendar
+// is the one that the server's players live by (UTC+8), whatever the device is set to. Durations are seconds
+// too.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/common_const.h"
+#include "core/value.h"
+
+double GetServerTime();  // the game clock until the server has told its own
+void SetServerTime(double time);
+
+namespace TimeUtil {
+
+struct Calendar {
+  int year = 1970, month = 1, day = 1, hour = 0, min = 0, sec = 0;
+  int wday = 4;  // Monday 1 to Sunday 7
+};
+Calendar GetCalendar(double time);
+double GetTime(const Calendar& calendar);  // the week day isn't looked at
+
+// --- clock texts ---
+std::string FormatSecond(double seconds, int mode = 0,
+                         std::string_view separator = ":");  // 2: m:s, 4: m:s:hundredths
+inline std::string FormatSecond2HMS(double seconds) { return FormatSecond(seconds, 3); }  // also 00:00:00
+inline std::string FormatSecond2MS(double seconds) { return FormatSecond(seconds, 2); }
+std::string FormatTable2HMS(const Calendar& time);
+
+// --- durations ---
+struct Duration {
+  int day, hour, min, s;
+};
+Duration Format2TableDHMS(double seconds);
+inline Duration Format2TableDHM(double seconds) { return Format2TableDHMS(seconds); }
+Duration Format2TableHMS(double seconds);  // all days as hours
+std::string FormatSecond2Str(double seconds, bool with_seconds = true,
+                             bool zero_fill = false);  // 1天2小时3分4秒
+struct Parts {
+  bool day = true, hour = true, min = true, second = false;
+};
+std::string FormatColorTime(double seconds, Parts parts = {}, std::string_view color = "");
+std::string FormatHM(double seconds);
+inline double CountSecond(double hours, double minutes = 0, double seconds = 0) {
+  return hours * 3600 + minutes * 60 + seconds;
+}
+
+// --- days ---
+double NowDayTimeStart(double time);
+double NowDayTimeEnd(double time);
+double TodayServerTimeEnd();
+double TodayServerLeftTime();
+double GetDayLeftTime(int days = 0);     // to the end of today, and so many days more
+double RestTimeToWeekDay(int week_day);  // to the start of the next one; here Sunday is 1 and Saturday 7
+int GetMonthDay(int year, int month);
+Calendar Timediff(double later, double earlier);
+inline double GetBigTime(double time) {
+  return time + COMMON_CONSTS::SERVER_TIME_OFFSET;
+}  // of raw times in attributes
+
+// When something is open: {weeks = {1, 3}, times = {{9, 0, 10, 30}}}; weeks {0} means every day.
+struct Window {
+  double start_time, end_time;
+  bool is_in_time;
+  double left_time;
+  std::string time_str;  // 9:0-10:30
+};
+struct Windows {
+  bool is_in_day = true;
+  std::vector<int> weeks;
+  std::vector<Window> times;
+};
+Windows FormatTimeCfg(const Value& config);
+
+}  // namespace TimeUtil

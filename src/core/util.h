@@ -1,0 +1,46 @@
+// Texts and tables: what C++ and Value don't have already.
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/value.h"
+
+// --- texts ---
+std::vector<std::string> Split(std::string_view text,
+                               std::string_view separator);  // without an empty last piece
+template <class Range>
+std::string Join(const Range& items, std::string_view separator) {
+  std::string text;
+  bool first = true;
+  for (const auto& item : items) {
+    if (!std::exchange(first, false)) text += separator;
+    text += Value(item).Str();
+  }
+  return text;
+}
+std::string formatImgNum(int number);  // for the picture font whose "0" shows ten: 23 is "203"
+
+// Elements such as <name>...</name> in texts with variants.
+namespace XmlUtil {
+std::string GetTagContent(std::string_view text,
+                          const std::string& tag);  // of the first one; "" when there is none
+std::string ReplaceTagContent(std::string_view text, const std::string& tag,
+                              std::string_view replacement);  // of all
+}  // namespace XmlUtil
+
+// --- tables ---
+Value TableCopy(const Value& table,
+                int depth = 1);  // with the tables inside it down to the depth; deeper ones are shared
+bool IsInTable(const Value& value, const Value& table);
+int indexof(const Value& list, const Value& value, int start = 1);  // 0: not in it
+void ConcatTable(Value& list, const Value& more);
+
+// Rows by the values of their fields: ListToMap(rows, {"type", "level"})[type][level] is a row, or the list
+// of such rows.
+Value ListToMap(const Value& list, const std::vector<Name>& keys);
+Value ListToMapList(const Value& list, const std::vector<Name>& keys);
+
+// The first row whose field is at least so much, as rows stand for "up to this day" or "up to this merge
+// count".
+Value FirstAtLeast(const Value& rows, Name field, double value);

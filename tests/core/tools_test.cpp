@@ -1,0 +1,233 @@
+// The small tools: numbers, texts, tables, times.
+#include <gtest/gtest.h>
+
+#include "core/bit.h"
+#include "core/debug.h"
+#include "core/fps_sample_util.h"
+#include "core/game_math.h"
+#include "core/global_func.h"
+#include "core/list.h"
+#include "core/runner.h"
+#include "core/state_machine.h"
+#include "core/time_util.h"
+#include "core/update_version_delete.h"
+#include "core/util.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+
+namespace {
+
+struct Tools : testing::Test {
+  Engine engine{{.package_path = SOURCE_FOLDER "/data", .gpu = false, .sound = false}};
+  Own<Runner> runner = New<Runner>();
+  std::string logged;
+  LogSink old_sink = SetLogSink([this](const std::string& line, bool) { logged += line + "\n"; });
+  void TearDown() override {
+    runner = nullptr;
+    Object::FreeDeleted();
+    SetLogSink(old_sink);
+  }
+};
+
+// --- numbers and places ---
+
+TEST_F(Tools, DirectionsCountFromUpAndClockwise) {
+  using namespace GameMath;
+  for (int dir = 0; dir < 8; ++dir) {
+    auto [x, y] = DirOffset[dir];
+    EXPECT_EQ(GetDirectionNumber(x, y), dir);
+    EXPECT_EQ(GetDirectionByPoint(0, 0, x, y), dir);
+    auto [art, flipped] = GetResDirNumAndFlipFlag(dir);
+    EXPECT_EQ(DirOffset[art].x, flipped ? -x : x);
+    EXPECT_EQ(DirOffset[art].y, y);
+    EXPECT_EQ(DirOffset[GetNegativeDirection(dir)].x, -x);
+  }
+  EXPECT_EQ(GetRightDirection(-1), DirUpLeft);
+  EXPECT_EQ(NormalizeAngle(-30), 330);
+  EXPECT_EQ(Angle2DirNumber(720), DirRight);
+  EXPECT_EQ(Angle2DirNumber(22.5), DirUpRight);
+}
+
+TEST_F(Tools, CalculatesExpressions) {
+  for (auto [text, value] : std::initializer_list<std::pair<const char*, double>>{{"-3+4", 1},
+                                                                                  {"2*(3+4)", 14},
+                                                                                  {"abs(-2.5)", 2.5},
+                                                                                  {"atan2(1,2)", 0.46},
+                                                                                  {"10-3-2", 9},
+                                                                                  {"8/2*4", 1},
+                                                                                  {"2*cos(rad(0))+1", 3},
+                                                                                  {"1.15 + 1", 2.15},
+                                                                                  {"5/0", 0},
+                                                                                  {"", 0},
+                                                                                  {")))((*,", 0}})
+    EXPECT_DOUBLE_EQ(GameMath::CalcExpression(text), value) << text;
+}
+
+TEST_F(Tools, RectanglesAndPolygons) {
+  using namespace GameMath;
+  EXPECT_EQ(GetRectMerge({0, 0, 10, 10}, {5, 5, 1, 1}), (Rect{0, 0, 6, 6}));
+  Rect rect{10, 10, 10, 10};
+  EXPECT_EQ(TrimRectInHorizontal(rect, {15, 0, 3, 3}), (Rect{10, 10, 5, 10}));
+  EXPECT_EQ(TrimRectInVertical(rect, {0, 5, 3, 8}), (Rect{10, 13, 10, 7}));
+  EXPECT_EQ(TrimRectInVertical(rect, {0, 5, 3, 80}).height, 0);
+  std::vector<Point> square{{0, 0}, {3, 0}, {3, 3}, {0, 3}};
+  EXPECT_TRUE(IsInPolygon(square, {1.1f, 0.3f}) && IsInPolygon(square, {3, 1}));
+  EXPECT_FALSE(IsInPolygon(square, {3.1f, 1}) || IsInPolygon({{0, 0}, {1, 1}}, {0, 0}));
+}
+
+TEST_F(Tools, BitsCountFromOne) {
+  EXPECT_EQ(bit::_bitValue(5, 1) * 10 + bit::_bitValue(5, 2), 10);
+  EXPECT_EQ(bit::_setBitValue(0, 32, true), 0x80000000u);
+  EXPECT_EQ(bit::_setBitValue(65536, 17, false), 0u);
+  EXPECT_TRUE(HasBit(uint64_t(int64_t(-1)), 32));
+  EXPECT_EQ(bit::merge64(1, 2), 0x200000001);
+}
+
+// --- texts and tables ---
+
+TEST_F(Tools, SplitsAndJoins) {
+  for (const char* text : {"a,b", ",a", "a,,b", ""}) EXPECT_EQ(Join(Split(text, ","), ","), text);
+  EXPECT_EQ(Split("a,b,", ","), (std::vector<std::string>{"a", "b"}));
+  EXPECT_EQ(Join(Value::List({1, "%", 0.5}), "%"), "1%%%0.5");
+}
+
+TEST_F(Tools, ReplacesElements) {
+  const char* text = "<m>他<m>们</m>和<f>她</f>，<m>走</m>了<m>";
+  EXPECT_EQ(XmlUtil::GetTagContent(text, "m"), "他们");
+  EXPECT_EQ(XmlUtil::GetTagContent(text, "x"), "");
+  EXPECT_EQ(XmlUtil::ReplaceTagContent(text, "m", "%1"), "%1和<f>她</f>，%1了<m>");
+}
+
+TEST_F(Tools, FindsRowsByTheirFields) {
+  Value rows = Value::List({{{"type", 1}, {"lv", 5}}, {{"type", 1}, {"lv", 9}}, {{"type", 2}, {"lv", 5}}});
+  EXPECT_EQ(ListToMap(rows, {"type", "lv"})[1][9], rows[2]);
+  EXPECT_EQ(ListToMapList(rows, {"type"})[1].Count(), 2u);
+  EXPECT_EQ(FirstAtLeast(rows, "lv", 6), rows[2]);
+  EXPECT_FALSE(FirstAtLeast(rows, "lv", 10));
+  EXPECT_EQ(indexof(rows, rows[3], 2) * 10 + indexof(rows, rows[1], 2), 30);
+  EXPECT_EQ(TableCopy(rows, 0)[1], rows[1]);
+  EXPECT_FALSE(TableCopy(rows)[1] == rows[1]);
+  ConcatTable(rows, rows);
+  EXPECT_EQ(rows.Count(), 6u);
+}
+
+TEST_F(Tools, PrintsTablesThatHoldThemselves) {
+  Value inner = {{"n", 1}}, table = {{"in", inner}};
+  inner.Set("up", table);
+  Print("a", table);
+  EXPECT_EQ(logged,
+            "a\ttable\n2 = table\n  {\n    in = table\n    {\n      n = 1\n      up = table\n    }\n  }\n");
+  inner.Set("up", nullptr);
+}
+
+TEST_F(Tools, ListsCountFromOneAndGrowWhenWritten) {
+  List<int> list(2, 7);
+  list.Set(4, 1);
+  EXPECT_EQ(list, (List<int>{7, 7, 0, 1}));
+  EXPECT_EQ(list[0] + list[5], 0);
+  EXPECT_THROW(list.Set(0, 1), ScriptError);
+  EXPECT_THROW(list.Set(uint32_t(-1), 1), ScriptError);
+}
+
+TEST_F(Tools, WritesLevelsAndCounts) {
+  using namespace GlobalFunc;
+  EXPECT_EQ(GetChinese(0) + GetChinese(10) + GetChinese(11) + GetChinese(20) + GetChinese(25),
+            "零十十一二十二十五");
+  EXPECT_EQ(FormatHpVal(9999) + FormatHpVal(10000) + FormatHpVal(1.26e8), "99991.0万1.3亿");
+  EXPECT_EQ(GetStageStarStrByLv(10) + GetStageStarStrByLv(11, true) + GetStageStarStrByLv(0),
+            "1阶10星二阶一星1阶0星");
+  EXPECT_EQ(GetCircleLvStr(3, 0, true) + GetCircleLvStr(0, 80) + GetCircleLvStr(0, 0), "三转80级");
+  EXPECT_EQ(GetCountColorStr(5, 5), "{wordcolor;48eb00;5/5}");
+  EXPECT_EQ(GetViewTabIndex("a#tab#x_tab#12").Int(), 1);
+  EXPECT_FALSE(GetViewTabIndex("tab#"));
+  BlueDiamond back = DecodeBlueBit(EncodeBlueBit({5, true, false, true}));
+  EXPECT_TRUE(back.level == 5 && back.blue && !back.yearly && back.high);
+  EXPECT_EQ(formatImgNum(0) + "," + formatImgNum(10) + "," + formatImgNum(13) + "," + formatImgNum(23),
+            ",0,03,203");
+  EXPECT_EQ(GameMath::FormatNum("100") + GameMath::FormatNum("1000000"), "1001,000,000");
+  EXPECT_EQ(logged, "");
+}
+
+// --- times ---
+
+TEST_F(Tools, WritesTimes) {
+  using namespace TimeUtil;
+  EXPECT_EQ(FormatSecond(360000) + " " + FormatSecond(65.5, 4) + " " + FormatSecond(3725, 0, "-"),
+            "100:00:00 01:05:50 01-02-05");
+  EXPECT_EQ(FormatSecond(0) + FormatSecond2MS(0) + " " + FormatSecond2HMS(-5), "00:00 00:00:00");
+  EXPECT_EQ(FormatSecond2Str(86400), "1天0小时0分0秒");
+  EXPECT_EQ(FormatSecond2Str(59, false) + FormatSecond2Str(0), "0秒");
+  EXPECT_EQ(FormatSecond2Str(3725, true, true), "00天1小时2分5秒");
+  EXPECT_EQ(FormatColorTime(30, {}, "ff0000"),
+            "{wordcolor;ff0000;0}天{wordcolor;ff0000;0}小时{wordcolor;ff0000;1}分");
+  EXPECT_EQ(FormatHM(90000), "1小时0分");
+}
+
+TEST_F(Tools, LivesByTheServersCalendar) {
+  using namespace TimeUtil;
+  const double now = GetTime({2024, 2, 28, 10, 30, 0});  // a Wednesday
+  EXPECT_EQ(now, 1709087400);
+  runner->Update(100, 1);
+  SetServerTime(now);
+  runner->Update(103, 3);
+  EXPECT_EQ(GetServerTime(), now + 3);
+  SetServerTime(now);
+  EXPECT_EQ(TodayServerLeftTime(), 13.5 * 3600);
+  EXPECT_EQ(RestTimeToWeekDay(4), 6 * 86400 + 13.5 * 3600);  // the next Wednesday
+  EXPECT_EQ(RestTimeToWeekDay(5), 13.5 * 3600);
+  EXPECT_EQ(GetMonthDay(2024, 2) * 100 + GetMonthDay(1900, 2), 2928);
+  Calendar left = Timediff(GetTime({2023, 3, 1}), GetTime({2023, 2, 28, 23}));
+  EXPECT_EQ(left.day * 100 + left.hour, 1);
+
+  Windows open =
+      FormatTimeCfg({{"weeks", Value::List({0, 3})}, {"times", Value::List({Value::List({9, 0, 10, 30})})}});
+  EXPECT_TRUE(open.is_in_day && open.times[0].is_in_time);
+  EXPECT_EQ(open.times[0].time_str, "9:0-10:30");
+  EXPECT_FALSE(FormatTimeCfg({{"weeks", Value::List({0, 4})}}).is_in_day);
+}
+
+TEST_F(Tools, MeasuresTheFrameRate) {
+  Own<FpsSampleUtil> fps = New<FpsSampleUtil>();
+  double told = 0;
+  fps->SetFpsCallback(fps->Tie([&](double rate) { told = rate; }));
+  for (int i = 0; i < 301; ++i) runner->Update(i / 60., 1 / 60.);
+  EXPECT_NEAR(fps->GetFps(), 60, 0.01);
+  EXPECT_NEAR(fps->GetLongFps(), 60, 0.01);
+  EXPECT_EQ(told, 0);
+  fps->SetFpsSampleInvalid(true);
+  runner->Update(12, 6);
+  EXPECT_NEAR(told, 1 / 6., 0.01);
+}
+
+// --- states ---
+
+TEST_F(Tools, StatesChangeOneAfterTheOther) {
+  StateMachine<int> machine;
+  std::string calls;
+  auto add = [&](const char* name, std::function<void()> on_enter) {
+    machine.SetStateFunc(
+        name,
+        [&calls, name, on_enter](int value) {
+          calls += name + std::to_string(value);
+          if (on_enter) on_enter();
+        },
+        [&calls](double) { calls += "."; }, [&] { calls += "-" + machine.GetStateName().Str() + " "; });
+  };
+  add("A", [&] {
+    machine.ChangeState("C", 9);
+    machine.ChangeState("B", 9);
+  });
+  add("B", nullptr);
+  add("C", [] { throw ScriptError("broken"); });
+  machine.ChangeState("A", 5);
+  EXPECT_TRUE(machine.IsInState("A"));
+  machine.UpdateState(1);
+  EXPECT_EQ(calls, "A5-B B0.");
+  EXPECT_THROW(machine.ChangeState("C", 1), ScriptError);
+  machine.ChangeState("B", 2);  // an error doesn't leave it stuck
+  machine.ChangeState("unknown", 2);
+  machine.UpdateState(1);
+  EXPECT_EQ(machine.GetStateName(), Name());
+}
+
+}  // namespace
