@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "core/common_const.h"
 #include "net/msg_io.h"
 #include "net/obj_attr.h"
 
@@ -33,7 +34,7 @@ void IoMsCD(MsgIo& io, double& end);
 }  // namespace detail
 
 // Seconds since 1970. One that isn't later than SERVER_TIME_OFFSET is unset.
-constexpr int64_t SERVER_TIME_OFFSET = 1451577600;
+using COMMON_CONSTS::SERVER_TIME_OFFSET;
 using ServerTime = Converted<int64_t, detail::IoServerTime>;
 
 // The time on the game clock at which a cool-down ends; 0 or less: there is none. Travels in seconds or in
