@@ -4,7 +4,9 @@
 
 #include <map>
 
+#include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
 #include "engine/text/utf8.h"
 
 namespace {
@@ -89,6 +91,25 @@ TEST_F(TextTest, ASideWithoutSizeFollowsTheText) {
   EXPECT_EQ(text->getContentSize(), (Size{60, 72}));
   text->setContentWH(0, 100);
   EXPECT_EQ(text->getContentSize(), (Size{120, 100}));
+}
+
+TEST_F(TextTest, AFontOfTheClientReplacesItsStandIn) {
+  auto width = [](const char* font) { return XText::create("Iron 剑", font, 40)->getContentSize().width; };
+  const char* const kFont = "res/fonts/FZHTK.TTF";
+  float plain = width(kFont), serif = width("res/fonts/title.ttf");
+  EXPECT_NE(plain, serif);
+  std::string data = UtilEx::getDataPath();
+  Engine::Get<FileUtils>().setSearchPaths({data + "update"});
+  UtilEx::copyFile("/usr/share/fonts/opentype/noto/NotoSerifCJK-Black.ttc",
+                   data + "update/res/fonts/fzhtk.ttf");
+  EXPECT_EQ(width(kFont), serif);
+
+  std::string warning;
+  LogSink old = SetLogSink([&](const std::string& line, bool) { warning += line; });
+  UtilEx::writeText(data + "update/res/fonts/broken.ttf", "no font at all");
+  EXPECT_EQ(width("res/fonts/broken.ttf"), plain);
+  EXPECT_EQ(warning, "not a font: " + data + "update/res/fonts/broken.ttf");
+  SetLogSink(old);
 }
 
 TEST_F(TextTest, GlyphsHaveTheSizeAndPlaceOfFramePixels) {

@@ -8,9 +8,11 @@
 
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
 #include "engine/render/pictures.h"
 
-Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare) : spare_(spare) {
+Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare)
+    : file_(file), spare_(spare) {
   if (FT_New_Face(library, file.c_str(), index, &face_)) face_ = nullptr;
   if (face_ && !FT_IS_SCALABLE(face_)) {
     FT_Done_Face(face_);
@@ -79,20 +81,14 @@ Glyph Font::Render(uint32_t index, int pixels, int shift, float outline) const {
       for (unsigned x = 0; x < bitmap.width; ++x)
         image.pixels[(y * bitmap.width + x) * 4 + 3] = bitmap.buffer[int(y) * bitmap.pitch + int(x)];
     if (!image.Empty()) {
-      static const char* const kPrefix = "glyph ";
-      std::string name = kPrefix + std::to_string(uintptr_t(this)) + " " + std::to_string(index) + " " +
-                         std::to_string(pixels) + " " + std::to_string(shift) + " " + std::to_string(outline);
+      std::string name = file_;
+      for (int part : {int(index), pixels, shift, int(outline * 16)}) name += " " + std::to_string(part);
       glyph = {Engine::Get<Pictures>().Add(name, image), drawn->left, drawn->top - int(bitmap.rows)};
     }
   }
   FT_Done_Glyph(shape);
   return glyph;
 }
-
-struct Fonts::StandIn {
-  const char* name;  // part of the wanted font's
-  std::initializer_list<const char*> files;
-};
 
 Fonts::Fonts() {
   if (FT_Init_FreeType(&library_)) throw std::runtime_error("no font library");
@@ -103,29 +99,41 @@ Fonts::~Fonts() {
   FT_Done_FreeType(library_);
 }
 
-Font& Fonts::System(const StandIn& wanted) {
-  auto& font = opened_[wanted.name];
-  for (const char* file : wanted.files) {
-    const int kSimplifiedChinese = 2;  // in these collections
-    if (font && font->IsOpen()) break;
-    font = std::make_unique<Font>(library_, std::string("/usr/share/fonts/opentype/noto/") + file,
-                                  kSimplifiedChinese, nullptr);
+Font& Fonts::Get(const std::string& path) {
+  const auto& search_paths = Engine::Get<FileUtils>().getSearchPaths();
+  if (searched_ != search_paths) {
+    searched_ = search_paths;
+    by_path_.clear();
   }
-  if (!font->IsOpen())
-    LogWarning(std::string("No font: install fonts-noto-cjk, which has ") + *wanted.files.begin());
+  Font*& font = by_path_[path];
+  if (!font) font = &Open(path);
   return *font;
 }
 
-Font& Fonts::Get(const std::string& path) {
-  static const StandIn kStandIns[] = {
-      {"title", {"NotoSerifCJK-Black.ttc", "NotoSerifCJK-Bold.ttc"}},
-      {"bold", {"NotoSansCJK-Bold.ttc"}},
-      {"", {"NotoSansCJK-Regular.ttc"}},
+Font& Fonts::Open(const std::string& path) {
+  Font& stand_in = OpenSystem(path);
+  std::string file = Engine::Get<FileUtils>().getFullPath(path);
+  if (file.empty()) return stand_in;
+  auto& font = opened_[file];
+  if (!font) font = std::make_unique<Font>(library_, file, 0, &stand_in);
+  if (font->IsOpen()) return *font;
+  LogWarning("not a font: " + file);
+  return stand_in;
+}
+
+Font& Fonts::OpenSystem(const std::string& path) {
+  struct StandIn {
+    const char *part, *file;  // of the wanted name
   };
-  Font*& font = by_path_[path];
-  for (auto& wanted : kStandIns) {
-    if (font) break;
-    if (path.find(wanted.name) != std::string::npos) font = &System(wanted);
-  }
+  static const StandIn kStandIns[] = {
+      {"title", "NotoSerifCJK-Black.ttc"}, {"bold", "NotoSansCJK-Bold.ttc"}, {"", "NotoSansCJK-Regular.ttc"}};
+  const int kSimplifiedChinese = 2;  // in each of these collections
+  auto* found = kStandIns;
+  while (path.find(found->part) == path.npos) ++found;
+  auto& font = opened_[found->file];
+  if (font) return *font;
+  std::string file = std::string("/usr/share/fonts/opentype/noto/") + found->file;
+  font = std::make_unique<Font>(library_, file, kSimplifiedChinese, nullptr);
+  if (!font->IsOpen()) LogWarning("no font " + file + ": install fonts-noto-cjk and fonts-noto-cjk-extra");
   return *font;
 }

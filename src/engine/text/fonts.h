@@ -18,7 +18,7 @@ struct Glyph {
 
 class Font {
  public:
-  // `spare` has the characters that the file lacks.
+  // `index`: in a collection. `spare` has the characters that the file lacks.
   Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare);
   ~Font();
   Font(const Font&) = delete;
@@ -39,6 +39,7 @@ class Font {
   Glyph Render(uint32_t index, int pixels, int shift, float outline) const;
 
   FT_FaceRec_* face_ = nullptr;
+  std::string file_;
   Font* spare_;
   std::vector<uint16_t> advances_;  // by character, in thousandths and 1 more; 0: not asked yet
   std::unordered_map<uint64_t, Glyph> glyphs_;
@@ -50,14 +51,15 @@ class Fonts {
   ~Fonts();
   // A font of the client, such as "res/fonts/FZHTK.TTF". While there is no such file one of the system's
   // stands in: a heavy serif for "res/fonts/title.ttf", a bold one for "res/fonts/bold.ttf", the plain one
-  // for all others.
+  // for others.
   Font& Get(const std::string& path);
 
  private:
-  struct StandIn;
-  Font& System(const StandIn& wanted);
+  Font& Open(const std::string& path);
+  Font& OpenSystem(const std::string& path);
 
   FT_LibraryRec_* library_ = nullptr;
-  std::unordered_map<std::string, std::unique_ptr<Font>> opened_;
-  std::unordered_map<std::string, Font*> by_path_;
+  std::unordered_map<std::string, std::unique_ptr<Font>> opened_;  // by file
+  std::unordered_map<std::string, Font*> by_path_;                 // as found in these search paths:
+  std::vector<std::string> searched_;
 };

@@ -43,6 +43,7 @@ void TextLayout::AddText(std::string_view text, const TextStyle& style) {
   auto index = uint32_t(styles_.size());
   styles_.push_back(style);
   float size = styles_.back().size = std::clamp(style.size, 1.0f, kLargestSize);
+  styles_.back().outline = std::clamp(style.outline, 0.0f, 8.0f);
   styles_.back().outline_color.a = uint8_t(style.outline_color.a * style.color.a / 255);
   while (!text.empty()) {
     char32_t c = NextChar(text);
