@@ -73,6 +73,7 @@ TEST_F(RichTextTest, LinksStandOnTheBaselineOfLargerText) {
   Text("大", 40);
   rich->setIgnoreSize(true);
   rich->layoutNow();
+  EXPECT_EQ(rich->getString(), "青衫客大");
   EXPECT_GT(Box(link).y, 0);
   EXPECT_EQ(Box(link).y + link->getBaseline(), rich->getBaseline());
 }

@@ -128,25 +128,18 @@ void XEditBox::Key(EditKey key, bool selecting) {
   auto [from, to] = GetSelection();
   bool selected = from != to;
   switch (key) {
-    case EditKey::Left:
-      return MoveCaret(selected && !selecting ? from : caret_ - (caret_ > 0), selecting);
-    case EditKey::Right:
-      return MoveCaret(selected && !selecting ? to : caret_ + 1, selecting);
-    case EditKey::Home:
-      return MoveCaret(0, selecting);
-    case EditKey::End:
-      return MoveCaret(text_.size(), selecting);
-    case EditKey::SelectAll:
-      selected_from_ = 0;
-      return MoveCaret(text_.size(), true);
+    case EditKey::Left: return MoveCaret(selected && !selecting ? from : caret_ - (caret_ > 0), selecting);
+    case EditKey::Right: return MoveCaret(selected && !selecting ? to : caret_ + 1, selecting);
+    case EditKey::Home: return MoveCaret(0, selecting);
+    case EditKey::End: return MoveCaret(text_.size(), selecting);
+    case EditKey::SelectAll: selected_from_ = 0; return MoveCaret(text_.size(), true);
     case EditKey::Backspace:
       if (!selected) MoveCaret(caret_ - (caret_ > 0), true);
       return Insert({});
     case EditKey::Delete:
       if (!selected) MoveCaret(caret_ + 1, true);
       return Insert({});
-    default:
-      return;
+    default: return;
   }
 }
 

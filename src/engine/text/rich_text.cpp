@@ -43,6 +43,13 @@ void XRichText::AddBox(Box box) {
   Changed();
 }
 
+std::string XRichText::getString() const {
+  return layout_.GetText([this](size_t box) {
+    auto* text = dynamic_cast<XTextWidget*>(boxes_[box].node.get());
+    return text ? text->getString() : "";
+  });
+}
+
 void XRichText::pushBackElement(Ref<XRichElement> element) {
   if (!element) return;
   if (element->node_) {

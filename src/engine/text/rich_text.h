@@ -32,6 +32,8 @@ class XRichText : public XTextWidget {
   static Ref<XRichText> create() { return Make<XRichText>(); }
   const char* getKind() const override { return "XRichText"; }
 
+  std::string getString() const override;  // with the texts among its nodes
+
   void pushBackElement(Ref<XRichElement> element);
   void pushBackImage(const std::string& path, bool is_sheet = true);
   void removeAllElements();

@@ -7,6 +7,7 @@
 
 class XTextWidget : public XWidget {
  public:
+  virtual std::string getString() const = 0;  // as it can be read
   // From its lower edge, for those who stand beside it; 0 when its lines don't fill it.
   float getBaseline() const;
 
@@ -23,7 +24,7 @@ class XText : public XTextWidget {
   const char* getKind() const override { return "XText"; }
 
   void setString(const std::string& text);
-  const std::string& getString() const { return text_; }
+  std::string getString() const override { return text_; }
   void setFontName(const std::string& font);
   void setFontSize(float size);
   float getFontSize() const { return style_.size; }

@@ -131,6 +131,12 @@ void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
   }
 }
 
+std::string TextLayout::GetText(const std::function<std::string(size_t)>& box) const {
+  std::string text;
+  for (const Cell& cell : cells_) cell.rules& kBox ? void(text += box(cell.index)) : AppendChar(text, cell.c);
+  return text;
+}
+
 float TextLayout::GetX(size_t character) const {
   if (character < cells_.size()) return cells_[character].x;
   return cells_.empty() ? 0 : cells_.back().x + cells_.back().width;

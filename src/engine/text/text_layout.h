@@ -1,6 +1,8 @@
 // Breaks texts and boxes into lines as a Chinese reader expects, and draws them on whole pixels. XText,
 // XRichText and XEditBox stand on it.
 #pragma once
+#include <functional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -34,6 +36,8 @@ class TextLayout {
   Size GetSize() const { return size_; }  // of all lines
   // Counts from the upper left corner, so y is below 0.
   const Rect& GetBox(size_t box) const { return boxes_[box].place; }
+  // The characters; `box` puts those of a box.
+  std::string GetText(const std::function<std::string(size_t box)>& box) const;
   float GetBaseline() const { return lines_.empty() ? 0 : lines_.back().baseline; }  // of the last line
   float GetX(size_t character) const;  // of its left edge; for the number of characters, of the end
   // Where the upper left corner stands in a node of that size.
