@@ -39,4 +39,10 @@ void ReadItemTable(benchmark::State& state) {
 }
 BENCHMARK(ReadItemTable)->Unit(benchmark::kMillisecond);
 
+void ReadFieldOfARow(benchmark::State& state) {
+  Value rows = ReadTables("{{id=1,name='x',type=2,buyConsume={{id=7,count=20}}}}", "rows");
+  for (auto _ : state) benchmark::DoNotOptimize(rows[1]["buyConsume"][1]["count"].Int());
+}
+BENCHMARK(ReadFieldOfARow);
+
 }  // namespace

@@ -1,13 +1,12 @@
 #include "core/require.h"
 
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 
 #include "core/debug.h"
 #include "core/error.h"
 #include "core/table_reader.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
 
 namespace {
 
@@ -20,15 +19,12 @@ struct File {
   bool operator==(const File&) const = default;
 
   static File Of(const std::string& module) {
+    File file{Engine::Get<FileUtils>().getFullPath(module + ".tbl")};
+    if (file.path.empty()) return file;
     std::error_code error;
-    File file{Engine::Instance->GetOptions().package_path + "/" + module + ".tbl"};
     file.size = fs::file_size(file.path, error);
     if (!error) file.time = fs::last_write_time(file.path, error);
     return error ? File() : file;
-  }
-  std::string Read() const {
-    std::ifstream stream(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
   }
 };
 
@@ -41,11 +37,15 @@ Value globals;
 
 // What belongs to one run of the client.
 struct Run {
+  std::vector<std::string> search_paths;
   std::unordered_set<Name> missing;
 
-  // A file may have changed since the last run. Then all are read anew, for the global tables come from many
-  // of them.
-  Run() {
+  // Other files may count now than when the modules were read. Then all are read anew, for the global tables
+  // come from many of them.
+  void Check() {
+    const auto& paths = Engine::Get<FileUtils>().getSearchPaths();
+    if (paths == search_paths) return;
+    search_paths = paths;
     bool same = std::all_of(modules.begin(), modules.end(),
                             [](auto& old) { return File::Of(old.first) == old.second.file; });
     if (same && globals) return;
@@ -57,7 +57,7 @@ struct Run {
 }  // namespace
 
 std::string GetRequirePath(const std::string& path) {
-  Engine::Get<Run>();
+  Engine::Get<Run>().Check();
   const Value& mapped = globals["RequireMap"][path];
   return mapped.IsText() && File::Of(path).path.empty() ? mapped.Str() : path;
 }
@@ -72,7 +72,7 @@ Value Require(const std::string& path) {
   if (auto found = modules.find(real); found != modules.end()) return found->second.value;
   File file = File::Of(real);
   if (file.path.empty()) throw ScriptError("there is no module " + path);
-  Value value = ReadTables(file.Read(), file.path, globals);
+  Value value = ReadTables(UtilEx::readText(file.path), file.path, globals);
   value.MarkLoaded();
   modules[real] = {value, file};
   return value;
@@ -84,7 +84,7 @@ void Unload(const std::string& path) {
 }
 
 Value GlobalTable(Name name) {
-  Engine::Get<Run>();
+  Engine::Get<Run>().Check();
   if (const Value& found = globals[name]) return found;
   std::string path = "scripts/config/global/" + name.Str();
   if (!HasModule(path)) return {};

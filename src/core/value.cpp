@@ -329,14 +329,17 @@ const Value& Value::At(Name name) const {
   return kind_ == Kind::Table && name ? table_->At(name.Raw()) : detail::nothing;
 }
 
-const Value& Value::At(std::string_view name) const {
+const Value& Value::At(std::string_view name, bool literal) const {
   if (kind_ != Kind::Table) return detail::nothing;
   if (const Text* known = Text::FindInterned(name)) return table_->At(known);
-  if (detail::unknown_name) detail::unknown_name(name);
+  if (literal && detail::unknown_name) {
+    Text::Intern(name);
+    detail::unknown_name(name);
+  }
   return detail::nothing;
 }
 
-const Value& Value::operator[](const Value& key) const& {
+Value Value::operator[](const Value& key) const {
   if (key.kind_ == Kind::Int) return At(key.int_);
   if (key.kind_ != Kind::Text || kind_ != Kind::Table) return detail::nothing;
   const Text* name = key.text_->interned ? key.text_ : Text::FindInterned(key.text_->View());

@@ -98,13 +98,11 @@ class Value {
 
   // Entries. Lists start at 1.
   template <std::integral I>
-  const Value& operator[](I index) const& { return At(int64_t(index)); }
-  const Value& operator[](Name name) const& { return At(name); }
-  const Value& operator[](const char* name) const& { return At(std::string_view(name)); }
-  const Value& operator[](const std::string& name) const& { return At(std::string_view(name)); }
-  const Value& operator[](const Value& key) const&;
-  template <class K>
-  Value operator[](const K& key) && { return static_cast<const Value&>(*this)[key]; }  // the table may end with this
+  Value operator[](I index) const { return At(int64_t(index)); }
+  Value operator[](Name name) const { return At(name); }
+  Value operator[](const char* name) const { return At(name, true); }
+  Value operator[](const std::string& name) const { return At(name, false); }
+  Value operator[](const Value& key) const;
 
   void Set(const Value& key, Value value);  // on a table; nothing removes the entry
   void Push(Value value);                   // behind the last of a list
@@ -129,7 +127,7 @@ class Value {
   static void UndoWrites();
   static void ForgetWrites();  // of tables that nobody else holds any more
 
-  // Called with a field name that is read though nobody ever wrote one: most often a typing error.
+  // Called once with each field name that stands in the code though nobody ever wrote one: a typing error.
   static void SetUnknownNameHook(void (*hook)(std::string_view name));
 
  private:
@@ -137,7 +135,7 @@ class Value {
   friend class TableBuilder;
   const Value& At(int64_t index) const;
   const Value& At(Name name) const;
-  const Value& At(std::string_view name) const;
+  const Value& At(std::string_view name, bool literal) const;
   void SetRecord(detail::Record* record) {
     kind_ = Kind::Record;
     record_ = record;

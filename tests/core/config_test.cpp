@@ -8,6 +8,7 @@
 #include "core/require.h"
 #include "core/runner.h"
 #include "core/timer_quest.h"
+#include "core/update_version_delete.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 
@@ -107,6 +108,20 @@ TEST_F(ConfigTest, FindsItemsInPacksAndScenesInTheSharedTable) {
   EXPECT_FALSE(configs->GetSceneConfig(7)["scene_type"]);
   client.emplace(folder);
   EXPECT_TRUE(configs->GetSceneConfig(7));
+}
+
+TEST_F(ConfigTest, TakesRowsAboveALimitOut) {
+  Write("scripts/config/global/Config", R"(return {
+    version_level_auto = {delete_cfg_list = {
+      {cfg_name = "Config.wing.levels", param_name = "stage", param_min_value = 3},
+      {cfg_name = "Config.wing.levels", param_name = "star", param_min_value = 9},
+      {cfg_name = "Config.wing.levels"}}},
+    wing = {levels = {{stage = 3}, {stage = 4}, {stage = 5}, {star = 10}, {star = 9}}}})");
+  UpdateVersionDelete::FilterDelete("Config.wing.levels");
+  Value levels = GlobalTable("Config")["wing"]["levels"];
+  ASSERT_EQ(levels.Count(), 2u);
+  EXPECT_EQ(levels[1]["stage"].Int() + levels[2]["star"].Int(), 12);
+  UpdateVersionDelete::FilterDeleteEx("Config.nobody", Value());
 }
 
 TEST_F(ConfigTest, SaysWhatIsMissingOrBroken) {

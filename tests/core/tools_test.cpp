@@ -10,7 +10,6 @@
 #include "core/runner.h"
 #include "core/state_machine.h"
 #include "core/time_util.h"
-#include "core/update_version_delete.h"
 #include "core/util.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
