@@ -7,7 +7,8 @@
 std::string Base64Encode(std::string_view bytes);
 std::optional<std::string> Base64Decode(std::string_view text);  // nothing when any of it is broken
 
-// One zlib stream; Unzip reads gzip too. It gives nothing when the input is broken or unpacks to more than `max`.
+// One zlib stream; Unzip reads gzip too. It gives nothing when the input is broken or unpacks to more than
+// `max`.
 std::string Zip(std::string_view text);
 std::optional<std::string> Unzip(std::string_view zipped, size_t max = 64 << 20);
 

@@ -1,8 +1,10 @@
 #include "engine/io/files.h"
 
 #include <openssl/evp.h>
+#include <sys/stat.h>
 #include <zlib.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "engine/base/log.h"
@@ -25,6 +27,13 @@ bool IsWithin(const std::string& folder, const fs::path& path) {
   std::string full = path.lexically_normal().string(), root = fs::path(folder).lexically_normal().string();
   return full.size() > root.size() && full.starts_with(root);
 }
+
+bool IsFile(const std::string& path) {
+  struct stat info;
+  return stat(path.c_str(), &info) == 0 && S_ISREG(info.st_mode);
+}
+
+int64_t Nanoseconds(timespec time) { return int64_t(time.tv_sec) * 1'000'000'000 + time.tv_nsec; }
 
 std::string PackagePath() {
   return (fs::current_path() / Engine::Instance->GetOptions().package_path / "").lexically_normal().string();
@@ -72,16 +81,18 @@ void FileUtils::setSearchPaths(const std::vector<std::string>& paths) {
 }
 
 std::string FileUtils::getFullPath(const std::string& path) {
-  std::error_code error;
-  if (fs::path(path).is_absolute()) return fs::is_regular_file(path, error) ? path : "";
+  if (path.starts_with('/')) return IsFile(path) ? path : "";
   for (const std::string& root : search_paths_)
-    if (std::string full = Find(root, path); fs::is_regular_file(full, error)) return full;
+    if (std::string full = Find(root, path); IsFile(full)) return full;
   return {};
 }
 
+// Exact names are the rule, so the folder is tried as it is spelt, and searched for only when that fails.
 std::string FileUtils::Find(const std::string& root, std::string_view path) {
+  if (!List(root)) return {};
   size_t name_at = path.rfind('/') + 1;  // 0 when there is no folder
-  std::string folder = root + std::string(path.substr(0, name_at)), name(path.substr(name_at));
+  std::string folder = root, name(path.substr(name_at));
+  folder += path.substr(0, name_at);
   const Folder* found = List(folder);
   if (!found && name_at) {
     folder = Find(root, path.substr(0, name_at - 1)) + "/";
@@ -96,19 +107,22 @@ std::string FileUtils::Find(const std::string& root, std::string_view path) {
 // Names are kept for as long as the folder doesn't change. A change within the tick of the file system's
 // clock in which it was listed would not show, so what is that fresh is listed again.
 const FileUtils::Folder* FileUtils::List(const std::string& path) {
-  constexpr auto kTick = std::chrono::milliseconds(20);
-  std::error_code error;
-  fs::file_time_type changed = fs::last_write_time(path, error);
-  if (error) return nullptr;
+  constexpr int64_t kTick = 20'000'000;
+  struct stat info;
+  if (stat(path.c_str(), &info) || !S_ISDIR(info.st_mode)) return nullptr;
+  int64_t changed = Nanoseconds(info.st_mtim);
   Folder& folder = folders_[path];
   if (folder.changed == changed && folder.listed > changed + kTick) return &folder;
-  folder = {changed, fs::file_time_type::clock::now()};
+  timespec now;
+  clock_gettime(CLOCK_REALTIME, &now);
+  folder = {changed, Nanoseconds(now)};
+  std::error_code error;
   for (auto& entry : fs::directory_iterator(path, error)) {
     std::string name = entry.path().filename().string();
     folder.names.emplace(Lower(name), name);
     folder.names[name] = name;
   }
-  return error ? nullptr : &folder;
+  return &folder;
 }
 
 std::string GetInnerPathRoot(const std::vector<std::string>&) { return PackagePath(); }

@@ -7,7 +7,6 @@
 // "", after one line in the log when it should not have failed.
 #pragma once
 #include <cstdint>
-#include <filesystem>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -27,7 +26,7 @@ class FileUtils {
 
  private:
   struct Folder {
-    std::filesystem::file_time_type changed, listed;
+    int64_t changed = 0, listed = 0;                     // nanoseconds
     std::unordered_map<std::string, std::string> names;  // as they are, and by their lower-case form
   };
   const Folder* List(const std::string& folder);

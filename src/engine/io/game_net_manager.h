@@ -1,24 +1,43 @@
-// The links to game servers. This base has no network: every connect is refused.
+// The links to game servers. Sockets are looked after once a frame, on the script thread, and what waits
+// there waits in the system's own buffers.
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <list>
 #include <string>
 #include <string_view>
 
 class GameNetManager {
  public:
-  virtual ~GameNetManager() = default;
+  GameNetManager();
+  virtual ~GameNetManager();
 
   // Called between frames, never inside a call of this class. A body is good during the call only.
   using RecvHandler = std::function<void(int msg_type, uint32_t net_id, std::string_view body)>;
   using ConnectHandler = std::function<void(int result, int handle, uint32_t net_id)>;  // 1: the link is up
   using DisconnectHandler = std::function<void(uint32_t net_id)>;                       // whoever closed it
-  virtual void setRecvHandler(RecvHandler handler) {}
-  virtual void setConnectHandler(ConnectHandler handler) {}
-  virtual void setDisconnectHandler(DisconnectHandler handler) {}
+  virtual void setRecvHandler(RecvHandler handler) { on_recv_ = std::move(handler); }
+  virtual void setConnectHandler(ConnectHandler handler) { on_connect_ = std::move(handler); }
+  virtual void setDisconnectHandler(DisconnectHandler handler) { on_disconnect_ = std::move(handler); }
 
   // Answers a handle, or -1.
-  virtual int connectAsyn(const std::string& host, int port, int timeout_ms) { return -1; }
-  virtual void disconnect(uint32_t net_id) {}
-  virtual void send(uint32_t net_id, int msg_type, std::string_view body) {}
+  virtual int connectAsyn(const std::string& host, int port, int timeout_ms);
+  virtual void disconnect(uint32_t net_id);
+  virtual void send(uint32_t net_id, int msg_type, std::string_view body);
+
+ private:
+  struct Link;
+  Link* Find(uint32_t net_id);
+  void UpdateNextFrame();
+  void Update();
+  void FinishConnects();
+  void Receive(Link& link);
+
+  RecvHandler on_recv_;
+  ConnectHandler on_connect_;
+  DisconnectHandler on_disconnect_;
+  void* multi_ = nullptr;  // of libcurl, which makes the connects
+  std::list<Link> links_;
+  int last_handle_ = 0;
+  bool update_posted_ = false;
 };

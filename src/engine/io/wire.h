@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-constexpr size_t kFrameHead = 6, kMaxBody = 4 << 20;
+constexpr size_t kFrameHead = 6, kMaxBody = 1 << 20;
 
 void AppendFrame(std::string& out, int msg_type, std::string_view body);
 
