@@ -10,29 +10,30 @@ void CountDown::Init() {
 
 int CountDown::AddCountDown(double total, double interval, Call call) {
   if (!call) return 0;
-  countdown_list_[++last_] = {0, total, interval, std::move(call), Status::NowTime};
+  countdown_list[++last_] = {0, total, interval, std::move(call), Status::NowTime};
   return last_;
 }
 
 void CountDown::SetElapseTime(int count_down, double seconds) {
-  if (auto found = countdown_list_.find(count_down); found != countdown_list_.end())
+  if (auto found = countdown_list.find(count_down); found != countdown_list.end())
     found->second.elapse_time = seconds;
 }
 
 double CountDown::GetRemainTime(int count_down) const {
-  auto found = countdown_list_.find(count_down);
-  return found == countdown_list_.end() ? 0 : found->second.total_time - found->second.elapse_time;
+  auto found = countdown_list.find(count_down);
+  return found == countdown_list.end() ? 0 : found->second.total_time - found->second.elapse_time;
 }
 
 void CountDown::Update(double now, double elapsed) {
+  std::erase_if(countdown_list, [](auto& item) { return !item.second.timer_func; });  // owners that are gone
   std::vector<Entry> calls;  // fixed before any of them runs
-  for (auto it = countdown_list_.begin(); it != countdown_list_.end();) {
+  for (auto it = countdown_list.begin(); it != countdown_list.end();) {
     Entry& entry = it->second;
     entry.elapse_time += elapsed;
     if (entry.elapse_time >= entry.total_time) {
       entry.elapse_time = entry.total_time;
       calls.push_back(std::move(entry));
-      it = countdown_list_.erase(it);
+      it = countdown_list.erase(it);
       continue;
     }
     if (now - entry.last_callback_time >= entry.interval) {

@@ -10,10 +10,10 @@ class CountDown : public Object {
 
   using Call = Fn<void(double elapsed, double total)>;
   int AddCountDown(double total, double interval, Call call);  // 0 without a call
-  void RemoveCountDown(int count_down) { countdown_list_.erase(count_down); }
+  void RemoveCountDown(int count_down) { countdown_list.erase(count_down); }
   void SetElapseTime(int count_down, double seconds);
   double GetRemainTime(int count_down) const;
-  bool HasCountDown(int count_down) const { return countdown_list_.contains(count_down); }
+  bool HasCountDown(int count_down) const { return countdown_list.contains(count_down); }
 
   void Update(double now, double elapsed);
 
@@ -23,6 +23,6 @@ class CountDown : public Object {
     Call timer_func;
     double last_callback_time;
   };
-  std::map<int, Entry> countdown_list_;
+  std::map<int, Entry> countdown_list;
   int last_ = 0;
 };

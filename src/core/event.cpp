@@ -1,17 +1,23 @@
 #include "core/event.h"
 
 Event::~Event() {
-  for (auto& bound : event_func_list_) bound->function = nullptr;
+  for (auto& bound : event_func_list) bound->function = nullptr;
+}
+
+// Owners that are gone.
+void Event::DropEnded() {
+  std::erase_if(event_func_list, [](auto& bound) { return !bound->function; });
 }
 
 EventHandle Event::Bind(EventFn function) {
   static int last = 0;
-  event_func_list_.push_back(std::make_shared<Bound>(++last, std::move(function)));
+  if (event_func_list.size() == event_func_list.capacity()) DropEnded();  // it may never fire
+  event_func_list.push_back(std::make_shared<Bound>(++last, std::move(function)));
   return {id_, last};
 }
 
 void Event::UnBind(EventHandle handle) {
-  std::erase_if(event_func_list_, [&](auto& bound) {
+  std::erase_if(event_func_list, [&](auto& bound) {
     if (bound->number != handle.number) return false;
     bound->function = nullptr;  // a firing under way passes it over
     return true;
@@ -19,12 +25,12 @@ void Event::UnBind(EventHandle handle) {
 }
 
 void Event::Fire(const Args& arguments) {
-  std::erase_if(event_func_list_, [](auto& bound) { return !bound->function; });  // owners that are gone
-  auto list = event_func_list_;
+  DropEnded();
+  auto list = event_func_list;
   for (auto& bound : list) bound->function(arguments);
 }
 
 size_t Event::Count() const {
-  return std::count_if(event_func_list_.begin(), event_func_list_.end(),
+  return std::count_if(event_func_list.begin(), event_func_list.end(),
                        [](auto& bound) { return bool(bound->function); });
 }

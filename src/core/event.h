@@ -44,6 +44,7 @@ class Event {
     int number;
     EventFn function;
   };
+  void DropEnded();
   EventId id_;
-  std::vector<std::shared_ptr<Bound>> event_func_list_;
+  std::vector<std::shared_ptr<Bound>> event_func_list;
 };

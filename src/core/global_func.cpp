@@ -4,6 +4,7 @@
 #include "core/common_const.h"
 #include "core/format.h"
 #include "core/language.h"
+#include "engine/scene/actions.h"
 #include "engine/text/utf8.h"
 
 namespace GlobalFunc {
@@ -73,6 +74,15 @@ BlueDiamond DecodeBlueBit(uint32_t flags) {
 uint32_t EncodeBlueBit(const BlueDiamond& diamond) {
   return (uint32_t(diamond.level) & 0xFFFF) | uint32_t(diamond.blue) << 16 | uint32_t(diamond.yearly) << 17 |
          uint32_t(diamond.high) << 18;
+}
+
+Ref<XAction> GetRotateAction(float from, float to) {
+  std::vector<Ref<XAction>> turns;
+  if (from != 0) turns.push_back(RotateBy((360 - from) / 360, 360 - from));
+  for (float seconds : {0.3f, 0.25f, 0.2f, 0.15f, 0.15f, 0.15f, 0.25f, 0.4f})
+    turns.push_back(RotateBy(seconds, 180));
+  turns.push_back(RotateBy(to / 360, to));
+  return Sequence(std::move(turns));
 }
 
 }  // namespace GlobalFunc

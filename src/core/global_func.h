@@ -5,6 +5,9 @@
 
 #include "core/color_def.h"
 #include "core/value.h"
+#include "engine/base/handle.h"
+
+class XAction;
 
 namespace GlobalFunc {
 
@@ -42,5 +45,8 @@ struct BlueDiamond {
 };
 BlueDiamond DecodeBlueBit(uint32_t flags);
 uint32_t EncodeBlueBit(const BlueDiamond& diamond);
+
+// Turns a wheel from one angle to another (0 to 360 degrees) with four whole turns between.
+Ref<XAction> GetRotateAction(float from, float to);
 
 }  // namespace GlobalFunc

@@ -13,6 +13,8 @@
 #include "core/util.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/scene/actions.h"
+#include "engine/scene/node.h"
 
 namespace {
 
@@ -145,6 +147,15 @@ TEST_F(Tools, WritesLevelsAndCounts) {
             ",0,03,203");
   EXPECT_EQ(GameMath::FormatNum("100") + GameMath::FormatNum("1000000"), "1001,000,000");
   EXPECT_EQ(logged, "");
+}
+
+TEST_F(Tools, WheelsStopWhereTheyShould) {
+  Ref<XNode> wheel = Make<XNode>();
+  wheel->setRotation(90);
+  Ref<XAction> turn = GlobalFunc::GetRotateAction(90, 45);
+  turn->Start(*wheel);
+  EXPECT_NEAR(turn->Step(*wheel, 10), 10 - 0.75 - 1.85 - 0.125, 1e-4);
+  EXPECT_NEAR(wheel->getRotation(), 45, 1e-2);
 }
 
 // --- times ---
