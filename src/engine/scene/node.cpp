@@ -102,6 +102,12 @@ bool XNode::isShown() const {
   return true;
 }
 
+bool XNode::HitTest(Point world) const {
+  Affine place = getWorldTransform();
+  if (std::fabs(place.a * place.d - place.b * place.c) < 1e-12f) return false;  // scaled to nothing
+  return Rect{0, 0, size_.width, size_.height}.Contains(place.Inverse().Apply(world));
+}
+
 void XNode::addChild(Ref<XNode> child, int z, int tag) {
   if (!child || child == this) return;
   child->removeFromParent(false);

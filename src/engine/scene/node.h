@@ -75,6 +75,10 @@ class XNode : public Counted {
   // What the node and all below it cover, in its parent's coordinates; worked out again only after a change.
   const Rect& getBounds() const;
 
+  // For touches, which find children outside their parent's box too, unless it clips them.
+  virtual bool HitTest(Point world) const;  // inside its box
+  virtual bool ClipsTouches() const { return false; }
+
   // Work in time. All of it stops at a removal with cleanup; a hidden node goes on.
   void runAction(Ref<XAction> action);
   void stopAction(XAction* action);

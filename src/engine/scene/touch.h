@@ -23,7 +23,9 @@ enum class XuiTouchEventType { Began = 0, Moved = 1, Ended = 2, Canceled = 3 };
 
 class TouchRouter {
  public:
-  // Widgets first, the one drawn on top before the others; then the listeners, the lowest priority number first.
+  // Widgets first, the one drawn on top before the others; then the listeners, the lowest priority number
+  // first. Who claims the beginning gets the moves and the end, wherever they happen. A widget follows one
+  // touch at a time and swallows others.
   void Handle(XuiTouchEventType kind, int id, Point screen);
   void CancelAll();
 
@@ -33,6 +35,7 @@ class TouchRouter {
   void RemoveListener(int handle);
 
   void SetRoot(XNode* root) { root_ = root; }
+  XWidget* Find(Point screen) const;  // who would get a touch there
 
  private:
   struct Claim {
@@ -44,8 +47,13 @@ class TouchRouter {
     int handle, priority;
     Listener call;
   };
+  void Begin(int id, Point screen);
+  bool TakeOver(int id, XuiTouchEventType kind);
+  bool Send(const Claim& claim, XuiTouchEventType kind);
+  bool IsBusy(const XWidget* widget) const;
+
   Weak<XNode> root_;
-  std::map<int, Claim> claims_;
+  std::map<int, Claim> claims_;  // by the touch's id
   std::vector<Entry> listeners_;
   int next_handle_ = 0;
 };

@@ -5,23 +5,25 @@
 void XWidget::setEnabled(bool enabled) {
   if (enabled_ == enabled) return;
   enabled_ = enabled;
+  if (!enabled) SetPressed(false);
   OnEnabled();
 }
 
-bool XWidget::HitTest(Point world) const {
-  Point p = convertToNodeSpace(world);
-  Size size = getContentSize();
-  return Rect{0, 0, size.width, size.height}.Contains(p);
+void XWidget::SetPressed(bool pressed) {
+  if (pressed_ == pressed) return;
+  pressed_ = pressed;
+  OnPressed(pressed);
 }
 
 void XWidget::OnPressed(bool pressed) {
-  if (!hitted_scale_) return;
-  if (pressed) {
-    normal_scale_x_ = getScaleX();
-    normal_scale_y_ = getScaleY();
-    setScale(normal_scale_x_ * pressed_scale_, normal_scale_y_ * pressed_scale_);
-  } else {
-    setScale(normal_scale_x_, normal_scale_y_);
+  Point scale{getScaleX(), getScaleY()};
+  if (pressed && hitted_scale_) {
+    grown_ = true;
+    normal_scale_ = scale;
+    setScale(scale.x * pressed_scale_, scale.y * pressed_scale_);
+  } else if (std::exchange(grown_, false) &&
+             scale == normal_scale_ * pressed_scale_) {  // nobody else changed it
+    setScale(normal_scale_.x, normal_scale_.y);
   }
 }
 
@@ -33,16 +35,12 @@ void XWidget::Click() {
 
 void XWidget::OnTouch(const Touch& touch, XuiTouchEventType kind) {
   Ref<XWidget> self = this;
-  bool inside = kind != XuiTouchEventType::Canceled && HitTest(touch.location);
-  bool pressed = inside && kind != XuiTouchEventType::Ended;
-  bool clicked = inside && kind == XuiTouchEventType::Ended && enabled_;
-  if (pressed != pressed_ && enabled_) {
-    pressed_ = pressed;
-    OnPressed(pressed);
-  }
+  bool inside = enabled_ && kind != XuiTouchEventType::Canceled && HitTest(touch.location);
+  bool ended = kind == XuiTouchEventType::Ended;
+  SetPressed(inside && !ended);
   if (touch_) {
     auto listener = touch_;
     Guard(listener, this, kind, touch);
   }
-  if (clicked) Click();
+  if (inside && ended) Click();
 }

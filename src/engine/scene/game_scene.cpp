@@ -1,0 +1,50 @@
+#include "engine/scene/game_scene.h"
+
+#include "engine/engine.h"
+#include "engine/scene/input.h"
+#include "engine/scene/scheduler.h"
+
+GameScene::GameScene() {
+  retain();  // it belongs to the engine, whoever else holds it for a while
+  running_ = true;
+  Engine::Get<Scheduler>();  // what its nodes need to the end is made before it
+  Engine::Get<Input>();
+  Engine::Get<TouchRouter>().SetRoot(this);
+}
+
+XNode* GameScene::getRenderGroup(int group) {
+  Weak<XNode>& node = groups_[group];
+  if (!node) {
+    auto made = Make<XNode>();
+    addChild(made, group, group);
+    Place(group, *made);
+    node = made.get();
+  }
+  return node.get();
+}
+
+void GameScene::Place(int group, XNode& node) const {
+  if (group >= GRQ_UI) return;
+  node.setPosition(corner_ * -scale_);
+  node.setScale(scale_);
+}
+
+void GameScene::SetViewRect(const Rect& view) {
+  window_ = {view.width, view.height};
+  SetCamera({view.x + view.width / 2, view.y + view.height / 2}, 1);
+}
+
+Rect GameScene::GetViewRect() const {
+  return {corner_.x, corner_.y, window_.width / scale_, window_.height / scale_};
+}
+
+void GameScene::SetCamera(Point centre, float scale) {
+  if (!(scale > 0)) return;
+  scale_ = scale;
+  corner_ = centre - Point{window_.width, window_.height} * (0.5f / scale);
+  for (auto& [group, node] : groups_)
+    if (node) Place(group, *node);
+}
+
+Point GameScene::screenToWorld(Point screen) const { return corner_ + screen * (1 / scale_); }
+Point GameScene::worldToScreen(Point world) const { return (world - corner_) * scale_; }
