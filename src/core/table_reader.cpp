@@ -14,12 +14,8 @@ using detail::Text;
 
 constexpr int kDeepest = 200;
 
-enum : uint8_t {
-  kSpace = 1,
-  kWord = 2,
-  kDigit = 4,
-  kStop = 8
-};  // kStop: ends the plain run inside a quoted text
+// What a byte may be; kStop is where the plain run inside a quoted text ends.
+constexpr uint8_t kSpace = 1, kWord = 2, kDigit = 4, kStop = 8;
 constexpr auto kKinds = [] {
   std::array<uint8_t, 256> kinds{};
   for (int c : {' ', '\t', '\r', '\n', '\f', '\v'}) kinds[c] = kSpace;
@@ -285,8 +281,7 @@ class Reader {
     return key;
   }
 
-  // The name before a '=', or none. `expected` is the place in the guessed shape of the name that probably
-  // comes.
+  // The name before a '=', or none. The one that probably comes is `expected` in the guessed shape.
   Text* ReadName(const Shape* guess, size_t& expected) {
     if (guess) {
       for (size_t i = expected; i < guess->names.size() && i < expected + 3; ++i) {

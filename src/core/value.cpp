@@ -14,8 +14,7 @@ namespace {
 const Value nothing{};
 void (*unknown_name)(std::string_view) = nullptr;
 
-// What the loaded tables held before they were written to: one entry for each key, however often it is
-// written.
+// What the loaded tables held before they were written to; a key has one entry, however often it is written.
 struct Written {
   Value table, before;
 };
@@ -97,16 +96,14 @@ void Shape::Append(Text* name) {
 
 Shape* Shape::With(Text* name) {
   if (likely && likely->names.back() == name) return likely;
-  auto& shape = next[name];
-  if (!shape) {
-    static int made = 0;
-    if (names.size() >= kSharedNames || made >= kSharedShapes) return nullptr;
-    ++made;
-    shape = std::make_unique<Shape>();
-    shape->names = names;
-    shape->index = index;
-    shape->Append(name);
-  }
+  if (auto found = next.find(name); found != next.end()) return likely = found->second.get();
+  static int made = 0;
+  if (names.size() >= kSharedNames || made >= kSharedShapes) return nullptr;
+  ++made;
+  auto& shape = next[name] = std::make_unique<Shape>();
+  shape->names = names;
+  shape->index = index;
+  shape->Append(name);
   return likely = shape.get();
 }
 
