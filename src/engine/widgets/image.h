@@ -1,0 +1,35 @@
+// A picture as a node: in its own size, or stretched to any.
+#pragma once
+#include <string>
+
+#include "engine/widgets/widget.h"
+
+class XImage : public XWidget {
+ public:
+  // Paths name a frame of a sheet or a file, whichever there is; without one the image is empty.
+  static Ref<XImage> create(const std::string& path = "", bool is_sheet = true);
+  // Stretches only its middle, which the cap rectangle tells (all 0: the picture knows), and keeps the size
+  // it is given.
+  static Ref<XImage> create9Sprite(const std::string& path, Rect cap = {}, bool is_sheet = true);
+  const char* getKind() const override { return "XImage"; }
+
+  void loadTexture(const std::string& path, bool is_sheet = true);  // takes the picture's size at once
+  const std::string& getPath() const { return path_; }
+  void setGrey(bool grey) { setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal); }
+  void setFlippedX(bool flipped) { flipped_x_ = flipped; }
+  void setFlippedY(bool flipped) { flipped_y_ = flipped; }
+  void setContentWH(float width, float height) override;
+  void Draw(Canvas& canvas) override;
+
+ protected:
+  void Init9(const std::string& path, Rect cap);
+  void Show(const std::string& path);  // in the size that the node has
+  void DrawPicture(Canvas& canvas, Color4B tint);
+
+ private:
+  std::string path_;
+  Ref<Picture>
+      picture_;  // none: asked for when it is drawn, for what isn't on a sheet is painted for its size
+  Rect cap_;
+  bool nine_ = false, flipped_x_ = false, flipped_y_ = false;
+};
