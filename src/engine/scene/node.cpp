@@ -211,6 +211,18 @@ XNode::More& XNode::Extra() const {
 
 void XNode::OnEvent(const char*) {}
 
+void XNode::Adopt(XNode* part) {
+  part->removeFromParent(false);
+  part->parent_ = this;
+  if (running_) part->Tell("enter");
+}
+
+void XNode::Disown(XNode* part) {
+  if (part->parent_ != this) return;
+  part->parent_ = nullptr;
+  if (part->running_) part->Tell("exit");
+}
+
 // Handlers may add, remove and release nodes, so the walk goes over a copy.
 void XNode::Tell(const char* event) {
   Ref<XNode> self = this;

@@ -28,11 +28,13 @@ class XWidget : public XNode {
   // Answering true takes the touch over: this widget gets all that follows, and the child Canceled if it knew
   // of the touch.
   virtual bool TakesOver(const Touch& touch) { return false; }
+  virtual bool KeepsTouch(const Touch& touch) { return false; }  // true: no ancestor is asked
 
  protected:
   virtual void OnPressed(bool pressed);  // redraw as held down or let go
   virtual void OnEnabled() {}
   virtual void Click();
+  bool IsPressed() const { return pressed_; }
 
  private:
   void SetPressed(bool pressed);
