@@ -47,6 +47,11 @@ Ref<XSlider> XSlider::create(const std::string& ball, const std::string& progres
   return made;
 }
 
+XSlider::XSlider() {
+  setTouchEnabled(true);
+  setKeepsTouch(true);
+}
+
 void XSlider::setMaximum(float maximum) {
   if (!(maximum > 0)) return;
   maximum_ = maximum;

@@ -26,7 +26,7 @@ class XSlider : public XLoadingBar {
  public:
   static Ref<XSlider> create(const std::string& ball, const std::string& progress, const std::string& bar,
                              bool is_sheet = true);
-  XSlider() { setTouchEnabled(true); }
+  XSlider();
   const char* getKind() const override { return "XSlider"; }
 
   void setMaximum(float maximum);  // of the percentage, at the right end
@@ -39,7 +39,6 @@ class XSlider : public XLoadingBar {
   void Draw(Canvas& canvas) override;
   bool HitTest(Point world) const override;  // the ball hangs out of the bar
   void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
-  bool KeepsTouch(const Touch&) override { return true; }
 
  private:
   void Tell();

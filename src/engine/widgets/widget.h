@@ -21,6 +21,8 @@ class XWidget : public XNode {
   void addTouchEventListener(TouchListener listener) { touch_ = std::move(listener); }
   void setIsHittedScale(bool scales) { hitted_scale_ = scales; }  // grows while it is held down
   void setPressedScale(float scale) { pressed_scale_ = scale; }
+  void setKeepsTouch(bool keeps) { keeps_touch_ = keeps; }  // what is dragged itself: no list around it scrolls
+  bool getKeepsTouch() const { return keeps_touch_; }
 
   // For the router.
   virtual void OnTouch(const Touch& touch, XuiTouchEventType kind);
@@ -28,7 +30,6 @@ class XWidget : public XNode {
   // Answering true takes the touch over: this widget gets all that follows, and the child Canceled if it knew
   // of the touch.
   virtual bool TakesOver(const Touch& touch) { return false; }
-  virtual bool KeepsTouch(const Touch& touch) { return false; }  // true: no ancestor is asked
 
  protected:
   virtual void OnPressed(bool pressed);  // redraw as held down or let go
@@ -40,6 +41,7 @@ class XWidget : public XNode {
   void SetPressed(bool pressed);
 
   bool touch_enabled_ = false, enabled_ = true, hitted_scale_ = false, pressed_ = false, grown_ = false;
+  bool keeps_touch_ = false;
   float pressed_scale_ = 1.05f;
   Point normal_scale_;  // as it was before it was pressed
   ClickListener click_;
