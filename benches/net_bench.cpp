@@ -1,11 +1,17 @@
+#include <arpa/inet.h>
 #include <benchmark/benchmark.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
 
 #include "benches/allocations.h"
 #include "core/event_system.h"
 #include "core/runner.h"
 #include "core/timer_quest.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
 #include "engine/io/wire.h"
-#include "tests/net/fake_net.h"
 #include "ui/base_controller.h"
 #include "ui/base_protocol.h"
 
@@ -26,17 +32,20 @@ struct SCHit : Sc<kSystem, 1> {
 
 class HitCtrl : public BaseController {
   SINGLETON(HitCtrl)
-  int64_t sum = 0;
+  int64_t sum = 0, count = 0;
   void Init() override {
     BaseController::Init();
     RegisterProtocol(ON(OnHit));
   }
-  void OnHit(SCHit& hit) { sum += hit.hp + hit.dir + hit.name.size(); }
+  void OnHit(SCHit& hit) {
+    sum += hit.hp + hit.dir + int64_t(hit.name.size());
+    ++count;
+  }
 };
 
 class HitCC : public BaseProtocol {
   SINGLETON(HitCC)
-  int64_t sum = 0;
+  int64_t sum = 0, count = 0;
   std::string name;
   void RegisterAllProtocols() override {
     sys_id = kSystem;
@@ -45,13 +54,40 @@ class HitCC : public BaseProtocol {
   void OnHit(MsgReader& in) {
     sum += in.LL() + in.UShort() + in.UShort() + in.UChar() + in.UInt() + in.Int() + in.Char();
     in.Str(name);
+    ++count;
   }
 };
 
-// As they come from the socket, 64 KB at a time, to the handler's own fields.
+// Sends the stream to the first client that connects, from a thread of its own.
+class Sender {
+ public:
+  explicit Sender(const std::string& stream) : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
+    socklen_t size = sizeof address_;
+    auto* plain = reinterpret_cast<sockaddr*>(&address_);
+    if (bind(socket_, plain, size) || listen(socket_, 1) || getsockname(socket_, plain, &size)) std::abort();
+    thread_ = std::thread([this, &stream] {
+      int client = accept(socket_, nullptr, nullptr);
+      for (size_t sent = 0; sent < stream.size();)
+        sent += size_t(write(client, &stream[sent], stream.size() - sent));
+      close(client);
+    });
+  }
+  ~Sender() {
+    thread_.join();
+    close(socket_);
+  }
+  int Port() const { return ntohs(address_.sin_port); }
+
+ private:
+  int socket_;
+  sockaddr_in address_{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  std::thread thread_;
+};
+
+// From the socket to the handler's own fields; CPU is the time of the script thread.
 void ReceiveMessages(benchmark::State& state) {
+  LogSink old_sink = SetLogSink([](const std::string&, bool) {});
   Engine engine{{.gpu = false, .sound = false}};
-  FakeNet& net = FakeNet::Provide();
   Own<Runner> runner = New<Runner>();
   Own<EventSystem> events = New<EventSystem>();
   Own<TimerQuest> timers = New<TimerQuest>();
@@ -66,19 +102,18 @@ void ReceiveMessages(benchmark::State& state) {
 
   size_t allocations = 0;
   for (auto _ : state) {
-    FrameReader reader;
+    state.PauseTiming();
+    Sender sender(stream);
+    game->SetGameServerInfo("127.0.0.1", sender.Port());
+    game->AsyncConnectGameServer(5);
+    while (!game->IsGameServerConnected()) engine.RunPosted();
     size_t before = Allocations();
-    for (size_t at = 0; at < stream.size(); at += 65536) {
-      size_t size = std::min<size_t>(65536, stream.size() - at);
-      std::memcpy(reader.Room(65536), &stream[at], size);
-      reader.Received(size);
-      int type;
-      std::string_view message;
-      while (reader.Next(type, message)) net.on_recv(type, 1, message);
-    }
+    state.ResumeTiming();
+    while (game->IsGameServerConnected()) engine.RunPosted();
     allocations = Allocations() - before;
   }
-  if (ctrl->sum + cc->sum == 0) state.SkipWithError("no message arrived");
+  SetLogSink(old_sink);
+  if (ctrl->count + cc->count != kMessages * state.iterations()) state.SkipWithError("messages are missing");
   state.SetLabel(state.range(0) == 1 ? "struct" : "field by field");
   state.counters["allocations"] = double(allocations);
   state.counters["ns/message"] =
