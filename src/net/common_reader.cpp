@@ -92,12 +92,9 @@ static void IoAs(MsgIo& io, double& value) {
 void IoObjAttr(MsgIo& io, int key, double& value) {
   if (key == OBJ_ATTR::ACTOR_DIERRFRESHCD) return IoAs<ServerTime>(io, value);
   switch (GetAttrReadType(key)) {
-    case READ_TYPE::INT:
-      return IoAs<Int>(io, value);
-    case READ_TYPE::FLOAT:
-      return IoAs<Float>(io, value);
-    case READ_TYPE::UINT:
-      return IoAs<UInt>(io, value);
+    case READ_TYPE::INT: return IoAs<Int>(io, value);
+    case READ_TYPE::FLOAT: return IoAs<Float>(io, value);
+    case READ_TYPE::UINT: return IoAs<UInt>(io, value);
   }
 }
 
