@@ -1,9 +1,10 @@
 // Messages that are structs: each class states its system, its command, and its fields (see msg_io.h).
 //
-//   struct CSUpSkillReq : Cs<5, 3> { ... };         the client sends it
-//   struct SCUpSkillResult : Sc<5, 2> { ... };      the server sends it
+//   struct CSUpSkillReq : Cs<5, 3> { ... };       the client sends it: CSUpSkillReq request;
+//                                                 request.skill_id = 12;  request.EncodeAndSend();
+//   struct SCUpSkillResult : Sc<5, 2> { ... };    the server sends it: see RegisterProtocol of controllers
 //
-// One instance serves every message of a class, so whoever handles one copies or moves out what it keeps.
+// One instance receives every message of a class, so whoever handles one copies or moves out what it keeps.
 #pragma once
 #include <memory>
 #include <typeindex>

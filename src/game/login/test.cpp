@@ -3,6 +3,7 @@
 #include "core/event_system.h"
 #include "core/runner.h"
 #include "core/timer_quest.h"
+#include "engine/base/log.h"
 #include "engine/engine.h"
 #include "feature.h"
 #include "net/messages/system_0.h"
@@ -25,6 +26,7 @@ struct HeartCtrl : BaseController {
 // Through real sockets to the local realm, which then drops the link.
 TEST(Login, ConnectsToTheServerOfTheList) {
   FreeAtEnd last;
+  LogSink old_sink = SetLogSink([](const std::string&, bool) {});
   Engine engine{{.gpu = false, .sound = false}};
   Own<Runner> runner = New<Runner>();
   Own<EventSystem> events = New<EventSystem>();
@@ -44,11 +46,12 @@ TEST(Login, ConnectsToTheServerOfTheList) {
   GLOBAL_CONFIG = {{"param_list", realm.param_list}};
   Object::Fire(AppEventType::GAME_START_COMPLETE);
   ASSERT_TRUE(wait_for([&] { return game->IsGameServerConnected(); }));
-  ProtocolPool::Instance->GetProtocol<CSHeartBeatReq>().EncodeAndSend();
+  CSHeartBeatReq().EncodeAndSend();
   EXPECT_TRUE(wait_for([&] { return heart->server_time > 0; }));
   realm.game.DropAll();
   EXPECT_TRUE(wait_for([&] { return !game->IsGameServerConnected(); }));
   ResetGlobals();
+  SetLogSink(old_sink);
 }
 
 }  // namespace
