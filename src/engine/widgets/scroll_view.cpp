@@ -170,6 +170,7 @@ void XScrollView::OnEvent(const char* event) {
   awake_ = false;
   timed_ = {};
   speed_ = {};
+  inner_->setPosition(Inside(inner_->getPosition()));
 }
 
 void XScrollView::Wake() {
