@@ -21,18 +21,12 @@ XNode* XListView::getItem(int index) const {
   return index >= 0 && index < getItemCount() ? items_[size_t(index)] : nullptr;
 }
 
-void XListView::addChild(Ref<XNode> child, int z, int tag) {
-  if (!child) return;
-  XScrollView::addChild(child, z, tag);
-  items_.push_back(child);
-  Rearrange();
-}
-
-void XListView::insertItem(Ref<XNode> item, int index) {
+void XListView::Insert(Ref<XNode> item, int index, int z, int tag) {
   if (!item) return;
-  addChild(item);
-  auto place = items_.begin() + std::clamp(index, 0, getItemCount() - 1);
-  std::rotate(place, items_.end() - 1, items_.end());
+  XScrollView::addChild(item, z, tag);
+  if (!Holds(*item)) return;  // refused, or gone again at once
+  items_.insert(items_.begin() + std::clamp(index, 0, getItemCount()), item);
+  Rearrange();
 }
 
 void XListView::removeItem(int index, bool cleanup) {
@@ -76,16 +70,11 @@ void XListView::Arrange() {
 // Of the room across the list's direction, the part that lies before an item.
 float XListView::Share() const {
   switch (gravity_) {
-    case ListViewGravity::Left:
-      return getDirection() == ScrollDir::Horizontal ? 0.5f : 0;
-    case ListViewGravity::Right:
-      return getDirection() == ScrollDir::Horizontal ? 0.5f : 1;
-    case ListViewGravity::Top:
-      return getDirection() == ScrollDir::Horizontal ? 1 : 0.5f;
-    case ListViewGravity::Bottom:
-      return getDirection() == ScrollDir::Horizontal ? 0 : 0.5f;
-    default:
-      return 0.5f;
+    case ListViewGravity::Left: return getDirection() == ScrollDir::Horizontal ? 0.5f : 0;
+    case ListViewGravity::Right: return getDirection() == ScrollDir::Horizontal ? 0.5f : 1;
+    case ListViewGravity::Top: return getDirection() == ScrollDir::Horizontal ? 1 : 0.5f;
+    case ListViewGravity::Bottom: return getDirection() == ScrollDir::Horizontal ? 0 : 0.5f;
+    default: return 0.5f;
   }
 }
 
