@@ -166,7 +166,7 @@ void TaskInfo::Io(MsgIo& io) {
     io(npc->name, npc->scene_id, npc->x, npc->y);
   }
   io.List<UChar>(targets);
-  for (size_t i = 0; i < targets.size(); ++i) targets[i].target_index = int(i);
+  SetPlaces(targets, &Target::target_index);
   io.List(reward_count, reward_list);
   UChar limited(time_limit.has_value());
   io(limited);

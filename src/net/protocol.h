@@ -4,6 +4,10 @@
 //                                                 request.skill_id = 12;  request.EncodeAndSend();
 //   struct SCUpSkillResult : Sc<5, 2> { ... };    the server sends it: see RegisterProtocol of controllers
 //
+// Fields that several messages share stand in a record, and the messages name it:
+//
+//   struct CSDeleteItemReq : Cs<8, 1, ItemSeries> {};
+//
 // One instance receives every message of a class, so whoever handles one copies or moves out what it keeps.
 #pragma once
 #include <memory>
@@ -34,14 +38,13 @@ struct BaseProtocolStruct {
   void EncodeAndSend() const;
 };
 
-template <int Sys, int Cmd>
-struct Sc : BaseProtocolStruct {
+template <int Sys, int Cmd, HasIo... Records>
+struct Sc : BaseProtocolStruct, Records... {
   Sc() : BaseProtocolStruct(Sys, Cmd) {}
+  void Io(MsgIo& io) override { (Records::Io(io), ...); }
 };
-template <int Sys, int Cmd>
-struct Cs : BaseProtocolStruct {
-  Cs() : BaseProtocolStruct(Sys, Cmd) {}
-};
+template <int Sys, int Cmd, HasIo... Records>
+using Cs = Sc<Sys, Cmd, Records...>;
 
 class ProtocolPool : public Object {
   SINGLETON(ProtocolPool)
