@@ -12,6 +12,8 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/wire.h"
+#include "game/bag/api.h"
+#include "net/messages/system_8.h"
 #include "ui/base_controller.h"
 #include "ui/base_protocol.h"
 
@@ -121,5 +123,31 @@ void ReceiveMessages(benchmark::State& state) {
                          benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(ReceiveMessages)->Arg(1)->Arg(2)->Unit(benchmark::kMillisecond);
+
+// 500 items that the client hasn't seen before.
+void DecodeBag(benchmark::State& state) {
+  ItemApi::GetIsGodGrain.Stub([](int type) { return type == 2; });
+  SCRoleBagItemList sent, bag;
+  for (int i = 0; i < 500; ++i) {
+    auto item = std::make_shared<ItemDataWrapper>();
+    item->type = i % 4;
+    item->createPlayerName = "龙吟剑客·第九服";
+    item->holyTigerAttr = {1, 2, 3, 4};
+    sent.item_list.push_back(item);
+  }
+  uint32_t series = 0;
+  for (auto _ : state) {
+    state.PauseTiming();
+    for (ItemPtr& item : sent.item_list) item->series = Series(7, ++series);
+    Body body = sent.Encode();
+    MsgReader in(body.Bytes());
+    state.ResumeTiming();
+    bag.Decode(in);
+  }
+  if (bag.item_list.size() != 500 || bag.item_list[1]->holyTigerAttr.size() != 4)
+    state.SkipWithError("items are missing");
+  ItemApi::GetIsGodGrain.Stub(nullptr);
+}
+BENCHMARK(DecodeBag)->Iterations(2000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
