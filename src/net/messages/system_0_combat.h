@@ -28,13 +28,13 @@ struct CSClickNpcTalkReq : Cs<0, 6> {
 
 struct CSShenDingUP : Cs<0, 10> {};
 
-struct TaskType {
+struct TaskRef {
   UChar task_type;
   void Io(MsgIo& io) { io(task_type); }
 };
-struct CSRecTimeLimitTaskReward : Cs<0, 11, TaskType> {};
-struct CSPrestigeTaskReq : Cs<0, 12, TaskType> {};
-struct CSPrestigeTaskAwardReq : Cs<0, 13, TaskType> {};
+struct CSRecTimeLimitTaskReward : Cs<0, 11, TaskRef> {};
+struct CSPrestigeTaskReq : Cs<0, 12, TaskRef> {};
+struct CSPrestigeTaskAwardReq : Cs<0, 13, TaskRef> {};
 
 struct CSInnerOneKeyUpReq : Cs<0, 21> {};
 struct CSCivilizationReq : Cs<0, 57> {};

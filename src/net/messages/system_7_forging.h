@@ -4,7 +4,7 @@
 #include "net/common_reader.h"
 #include "net/protocol.h"
 
-struct EquipSlot {
+struct ForgedSlot {
   UChar slot;
   void Io(MsgIo& io) { io(slot); }
 };
@@ -80,10 +80,10 @@ struct SCMsStrengthOneKeyInfo : Sc<7, 43> {
 
 // --- affinage: slots count from 0 ---
 
-struct CSAffinageReq : Cs<7, 20, EquipSlot> {};
+struct CSAffinageReq : Cs<7, 20, ForgedSlot> {};
 struct CSOneKeyAffinageReq : Cs<7, 45> {};
 
-struct SCAffinageResult : Sc<7, 23, EquipSlot> {
+struct SCAffinageResult : Sc<7, 23, ForgedSlot> {
   UShort affinage_lv;
   void Io(MsgIo& io) override { io(slot, affinage_lv); }
 };
@@ -130,7 +130,7 @@ struct CSRexueEquipZhulingOptReq : Cs<7, 39> {
   }
 };
 
-struct CSRexueEquipFumoOptReq : Cs<7, 40, EquipSlot> {};
+struct CSRexueEquipFumoOptReq : Cs<7, 40, ForgedSlot> {};
 
 // --- the divine artifact ---
 
