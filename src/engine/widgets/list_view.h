@@ -57,7 +57,6 @@ class XListView : public XScrollView {
 
  private:
   void Insert(Ref<XNode> item, int index, int z, int tag);
-  float Share() const;
   XNode* ItemAt(Point world);
   int IndexOf(const XNode* item) const;
   void Tell(XuiListEventType event, int index);
