@@ -1,14 +1,9 @@
 // Messages that are structs: each class states its system, its command, and its fields (see msg_io.h).
 //
-//   struct CSUpSkillReq : Cs<5, 3> { ... };       the client sends it: CSUpSkillReq request;
-//                                                 request.skill_id = 12;  request.EncodeAndSend();
-//   struct SCUpSkillResult : Sc<5, 2> { ... };    the server sends it: see RegisterProtocol of controllers
+//   struct CSUpSkillReq : Cs<5, 3> { ... };         the client sends it
+//   struct SCUpSkillResult : Sc<5, 2> { ... };      the server sends it
 //
-// Fields that several messages share stand in a record, and the messages name it:
-//
-//   struct CSDeleteItemReq : Cs<8, 1, ItemSeries> {};
-//
-// One instance receives every message of a class, so whoever handles one copies or moves out what it keeps.
+// One instance serves every message of a class, so whoever handles one copies or moves out what it keeps.
 #pragma once
 #include <memory>
 #include <typeindex>
@@ -38,13 +33,14 @@ struct BaseProtocolStruct {
   void EncodeAndSend() const;
 };
 
-template <int Sys, int Cmd, HasIo... Records>
-struct Sc : BaseProtocolStruct, Records... {
+template <int Sys, int Cmd>
+struct Sc : BaseProtocolStruct {
   Sc() : BaseProtocolStruct(Sys, Cmd) {}
-  void Io(MsgIo& io) override { (Records::Io(io), ...); }
 };
-template <int Sys, int Cmd, HasIo... Records>
-using Cs = Sc<Sys, Cmd, Records...>;
+template <int Sys, int Cmd>
+struct Cs : BaseProtocolStruct {
+  Cs() : BaseProtocolStruct(Sys, Cmd) {}
+};
 
 class ProtocolPool : public Object {
   SINGLETON(ProtocolPool)
@@ -52,7 +48,7 @@ class ProtocolPool : public Object {
   // The one instance of a class: to fill and send, or the one that received messages are decoded into.
   template <class T>
   T& GetProtocol() {
-    auto& cached = protocol_list[typeid(T)];
+    auto& cached = protocol_list_[typeid(T)];
     if (!cached) cached = std::make_unique<T>();
     return static_cast<T&>(*cached);
   }
@@ -68,7 +64,7 @@ class ProtocolPool : public Object {
 
  private:
   int File(BaseProtocolStruct& msg, const char* by);
-  std::unordered_map<std::type_index, std::unique_ptr<BaseProtocolStruct>> protocol_list;
-  std::unordered_map<int, BaseProtocolStruct*> protocol_list_by_type;
+  std::unordered_map<std::type_index, std::unique_ptr<BaseProtocolStruct>> protocol_list_;
+  std::unordered_map<int, BaseProtocolStruct*> protocol_list_by_type_;
   std::vector<std::unique_ptr<BaseProtocolStruct>> bare_;  // registered without a class of their own
 };

@@ -11,11 +11,6 @@ struct Image {
   int width = 0, height = 0;
   std::vector<uint8_t> pixels;
   bool Empty() const { return pixels.empty(); }
-
-  // Of painted pictures. All 0: the image is the whole picture.
-  Rect box;         // what counts as the picture; shadows hang out of it. In points, as is `cap`
-  Rect cap;         // see Picture
-  float scale = 1;  // pixels for each point
 };
 
 struct Picture : Counted {

@@ -4,23 +4,32 @@
 #include <string>
 #include <unordered_map>
 
+#include "engine/render/pages.h"
 #include "engine/render/picture.h"
 
 class Pictures {
  public:
+  Pictures();
+
   // A frame of a loaded sheet ("res/xui/mainui/x.png"), else the file of that path, else one that the client paints
   // itself. `wanted` helps the painter: the size at which it will be shown, 0 x 0 when unknown. Never empty.
   Ref<Picture> Get(const std::string& path, Size wanted = {});
   bool Has(const std::string& path);  // not painted
 
-  // Puts pixels on a page: glyphs, painted art, downloaded faces.
+  // Puts pixels on a page: glyphs, painted art, downloaded faces. Replaces what had that path.
   Ref<Picture> Add(const std::string& path, const Image& image);
 
   // Paints what no sheet has.
   using Painter = std::function<Image(const std::string& path, Size wanted)>;
   void SetPainter(Painter painter) { painter_ = std::move(painter); }
 
+  Pages& GetPages() { return *pages_; }
+
  private:
+  Ref<Picture> Find(const std::string& path);
+  Ref<Picture> Paint(const std::string& path, Size wanted);
+
   Painter painter_;
+  std::shared_ptr<Pages> pages_;  // pictures may outlive the engine
   std::unordered_map<std::string, Ref<Picture>> pictures_;
 };

@@ -1,0 +1,118 @@
+#include "engine/app/app.h"
+
+#include <SDL.h>
+
+#include <thread>
+
+#include "engine/app/window.h"
+#include "engine/app/window_events.h"
+#include "engine/base/clock.h"
+#include "engine/base/guard.h"
+#include "engine/engine.h"
+#include "engine/render/gpu.h"
+#include "engine/render/image_file.h"
+#include "engine/render/pictures.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/game_scene.h"
+#include "engine/scene/scheduler.h"
+
+App::App() : events_(std::make_unique<WindowEvents>()), renderer_(std::make_unique<Renderer>()) {}
+App::~App() = default;
+
+void App::MakeWindow(const std::string& title, float width, float height) {
+  const auto& options = Engine::Instance->GetOptions();
+  Size frame{std::floor(width), std::floor(height)};
+  if (options.frame_width > 0) frame = {float(options.frame_width), float(options.frame_height)};
+  if (options.gpu) {
+    gpu_.reset();
+    window_ = std::make_unique<Window>(title, frame, options.visible);
+    gpu_ = std::make_unique<Gpu>();
+    frame = window_->GetPixels();
+  }
+  viewport_ = Viewport(frame, frame);
+}
+
+void App::SetFrameSize(float width, float height) {
+  viewport_.frame = {width, height};
+  if (window_) window_->SetPixels(viewport_.frame);
+  if (design_.width > 0) SetDesignSize(design_.width, design_.height, policy_);
+}
+
+void App::SetDesignSize(float width, float height, ResolutionPolicy policy) {
+  const Size frame = viewport_.frame;
+  design_ = {width, height};
+  policy_ = policy;
+  if (policy == ResolutionPolicy::FixedHeight) width = height * frame.width / frame.height;
+  viewport_ = Viewport(frame, {width, height});
+}
+
+App::Next App::Run() {
+  double last = XCommon::getHighPrecisionTime();
+  while (next_ == Next::Frame) {
+    WaitForFrame();
+    double now = XCommon::getHighPrecisionTime();
+    if (animates_) {
+      RunFrame(now - last);
+    } else {
+      PollEvents();
+    }
+    last = now;
+  }
+  if (handlers_.stop) Guard(handlers_.stop);
+  return next_;
+}
+
+App::Next App::RunFrame(double elapsed) {
+  PollEvents();
+  Engine::Instance->RunPosted();
+  if (handlers_.update) Guard(handlers_.update, elapsed);
+  Engine::Get<Scheduler>().Update(float(elapsed));
+  Draw();
+  return next_;
+}
+
+// Frames keep to their interval on average, so that one that took long doesn't delay those after it.
+void App::WaitForFrame() {
+  constexpr double kClose = 0.002;  // the display's own rhythm does the rest
+  const double now = XCommon::getHighPrecisionTime();
+  if (frame_due_ - now > kClose) std::this_thread::sleep_for(std::chrono::duration<double>(frame_due_ - now));
+  frame_due_ = std::max(frame_due_, now - interval_) + interval_;
+}
+
+void App::PollEvents() {
+  if (!window_) return;
+  events_->FollowTextInput(viewport_);
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    switch (event.type) {
+      case SDL_QUIT: End(); break;
+      case SDL_APP_DIDENTERBACKGROUND: Guard(handlers_.enter_background); break;
+      case SDL_APP_WILLENTERFOREGROUND: Guard(handlers_.enter_foreground); break;
+      case SDL_APP_LOWMEMORY: Guard(handlers_.memory_warning); break;
+      case SDL_WINDOWEVENT:
+        // What the client laid out stays as it is, and is shown larger or smaller.
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+          viewport_ = Viewport(window_->GetPixels(), viewport_.view);
+        break;
+      default: events_->Handle(event, viewport_);
+    }
+  }
+}
+
+void App::Draw() {
+  renderer_->Begin(viewport_.view, viewport_.pixels);
+  Engine::Get<GameScene>().Visit(*renderer_, {}, {}, DrawMode::Normal);
+  if (!gpu_) return;
+  gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);
+  window_->Swap();
+}
+
+Image App::ReadFrame() {
+  if (!gpu_) return {};
+  gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);  // what was swapped can't be read
+  return gpu_->Read(viewport_);
+}
+
+bool App::SaveFrame(const std::string& path) {
+  Image frame = ReadFrame();
+  return !frame.Empty() && WritePng(path, frame);
+}

@@ -1,0 +1,71 @@
+// The window and the frame loop. Reached with Engine::Get<App>().
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/render/picture.h"
+#include "engine/render/viewport.h"
+
+class Gpu;
+class Renderer;
+class Window;
+class WindowEvents;
+
+// How the design is fitted into a frame of another shape.
+enum class ResolutionPolicy {
+  ShowAll,      // all of it shows, with black at two sides
+  FixedHeight,  // its height holds; the width follows the frame
+};
+
+class App {
+ public:
+  App();
+  ~App();
+
+  // The window. With Options::gpu off there is none, and all of this works as if there were.
+  void MakeWindow(const std::string& title, float width, float height);  // the options may give another size
+  bool HasWindow() const { return viewport_.frame.width > 0; }
+  Size GetFrameSize() const { return viewport_.frame; }  // in pixels
+  void SetFrameSize(float width, float height);
+  void SetDesignSize(float width, float height, ResolutionPolicy policy);
+  Size GetViewSize() const { return viewport_.view; }  // what the window shows, in screen points
+
+  struct Handlers {
+    std::function<void(double elapsed)> update;
+    std::function<void()> stop, enter_background, enter_foreground, memory_warning;
+  };
+  void SetHandlers(Handlers handlers) { handlers_ = std::move(handlers); }
+  void SetFrameInterval(double seconds) { interval_ = seconds; }
+  void StartAnimation() { animates_ = true; }
+  void StopAnimation() { animates_ = false; }  // no more frames, only events
+  void ShowStatistics(bool show) { shows_statistics_ = show; }
+  // May be asked for anywhere; they come after the frame, once `stop` has run.
+  void Restart() { next_ = Next::Restart; }
+  void End() { next_ = Next::End; }
+
+  enum class Next { Frame, Restart, End };
+  Next Run();                     // frame after frame, until something else comes next
+  Next RunFrame(double elapsed);  // events, posted calls, update, actions, picture
+  Image ReadFrame();                        // the last picture; empty without a GPU
+  bool SaveFrame(const std::string& path);  // as PNG
+  const Renderer& GetRenderer() const { return *renderer_; }
+
+ private:
+  void PollEvents();
+  void WaitForFrame();
+  void Draw();
+  void DrawStatistics();
+
+  Viewport viewport_;
+  Size design_;
+  ResolutionPolicy policy_ = ResolutionPolicy::ShowAll;
+  Handlers handlers_;
+  Next next_ = Next::Frame;
+  bool animates_ = true, shows_statistics_ = false;
+  double interval_ = 1 / 60.0, frame_due_ = 0;
+  std::unique_ptr<Window> window_;
+  std::unique_ptr<WindowEvents> events_;
+  std::unique_ptr<Gpu> gpu_;
+  std::unique_ptr<Renderer> renderer_;
+};

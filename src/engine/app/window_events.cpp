@@ -1,0 +1,131 @@
+#include "engine/app/window_events.h"
+
+#include <SDL.h>
+
+#include "engine/engine.h"
+#include "engine/scene/input.h"
+#include "engine/scene/touch.h"
+#include "engine/text/text_input.h"
+
+namespace {
+
+constexpr int64_t kNoFinger = -1;
+
+int KeyCode(SDL_Keycode key) {
+  if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) return kBackKey;
+  if (key >= SDLK_a && key <= SDLK_z) return key - SDLK_a + 'A';
+  return key < 128 ? key : 256 + (key & ~SDLK_SCANCODE_MASK);
+}
+
+std::optional<EditKey> ToEditKey(SDL_Keycode key) {
+  switch (key) {
+    case SDLK_LEFT: return EditKey::Left;
+    case SDLK_RIGHT: return EditKey::Right;
+    case SDLK_HOME: return EditKey::Home;
+    case SDLK_END: return EditKey::End;
+    case SDLK_BACKSPACE: return EditKey::Backspace;
+    case SDLK_DELETE: return EditKey::Delete;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return EditKey::Return;
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return EditKey::Escape;
+    default: return {};
+  }
+}
+
+void Type(TextInput& input, const SDL_Keysym& key) {
+  if (key.mod & (KMOD_CTRL | KMOD_GUI)) {
+    if (key.sym == SDLK_a) input.Key(EditKey::SelectAll);
+    if (key.sym == SDLK_c || key.sym == SDLK_x) {
+      std::string text = input.Copy(key.sym == SDLK_x);
+      if (!text.empty()) SDL_SetClipboardText(text.c_str());
+    }
+    if (key.sym == SDLK_v) {
+      char* text = SDL_GetClipboardText();
+      input.Commit(text);
+      SDL_free(text);
+    }
+  } else if (auto edit = ToEditKey(key.sym)) {
+    input.Key(*edit, key.mod & KMOD_SHIFT);
+  }
+}
+
+// From a place in the window, 0 to 1 from its upper left corner.
+Point ToScreen(const Viewport& viewport, float x, float y) {
+  return viewport.ToScreen({x * viewport.frame.width, (1 - y) * viewport.frame.height});
+}
+
+Point Cursor(const Viewport& viewport, uint32_t window, int x, int y) {
+  int width = 1, height = 1;
+  if (SDL_Window* found = SDL_GetWindowFromID(window)) SDL_GetWindowSize(found, &width, &height);
+  return ToScreen(viewport, float(x) / float(width), float(y) / float(height));
+}
+
+}  // namespace
+
+void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
+  auto& touches = Engine::Get<TouchRouter>();
+  auto& input = Engine::Get<Input>();
+  auto& text = Engine::Get<TextInput>();
+  switch (event.type) {
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: return Key(event.key);
+    case SDL_TEXTINPUT: return text.Commit(event.text.text);
+    case SDL_TEXTEDITING: return text.Compose(event.edit.text, event.edit.start);
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: return Finger(event.tfinger, viewport);
+    case SDL_MOUSEMOTION: {
+      Point cursor = Cursor(viewport, event.motion.windowID, event.motion.x, event.motion.y);
+      touches.Handle(XuiTouchEventType::Moved, 0, cursor);
+      return input.Mouse(MouseEventType::Moved, cursor);
+    }
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+      const bool down = event.type == SDL_MOUSEBUTTONDOWN;
+      Point cursor = Cursor(viewport, event.button.windowID, event.button.x, event.button.y);
+      if (event.button.button == SDL_BUTTON_LEFT)
+        return touches.Handle(down ? XuiTouchEventType::Began : XuiTouchEventType::Ended, 0, cursor);
+      return input.Mouse(down ? MouseEventType::Down : MouseEventType::Up, cursor,
+                         event.button.button == SDL_BUTTON_RIGHT ? 1 : event.button.button);
+    }
+    default: break;
+  }
+}
+
+void WindowEvents::Key(const SDL_KeyboardEvent& event) {
+  auto& text = Engine::Get<TextInput>();
+  const bool down = event.type == SDL_KEYDOWN;
+  if (text.IsActive()) {
+    if (down) Type(text, event.keysym);
+  } else if (!event.repeat) {
+    Engine::Get<Input>().Key(KeyCode(event.keysym.sym), down ? KeyEventType::Pressed : KeyEventType::Released);
+  }
+}
+
+void WindowEvents::Finger(const SDL_TouchFingerEvent& event, const Viewport& viewport) {
+  const bool began = event.type == SDL_FINGERDOWN, ended = event.type == SDL_FINGERUP;
+  auto finger = std::find(fingers_.begin(), fingers_.end(), event.fingerId);
+  if (finger == fingers_.end()) {
+    if (!began) return;
+    finger = std::find(fingers_.begin(), fingers_.end(), kNoFinger);
+    if (finger == fingers_.end()) finger = fingers_.insert(finger, kNoFinger);
+    *finger = event.fingerId;
+  }
+  const int id = int(finger - fingers_.begin()) + 1;
+  if (ended) *finger = kNoFinger;
+  auto kind = began ? XuiTouchEventType::Began : ended ? XuiTouchEventType::Ended : XuiTouchEventType::Moved;
+  Engine::Get<TouchRouter>().Handle(kind, id, ToScreen(viewport, event.x, event.y));
+}
+
+void WindowEvents::FollowTextInput(const Viewport& viewport) {
+  auto& text = Engine::Get<TextInput>();
+  const bool active = text.IsActive();
+  if (active != bool(SDL_IsTextInputActive())) active ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (!active || text.GetCaretArea() == caret_) return;
+  caret_ = text.GetCaretArea();
+  Point low = viewport.ToFrame({caret_.x, caret_.y});
+  SDL_Rect area{int(low.x), int(viewport.frame.height - low.y - caret_.height * viewport.pixels),
+                int(caret_.width * viewport.pixels), int(caret_.height * viewport.pixels)};
+  SDL_SetTextInputRect(&area);
+}

@@ -1,0 +1,65 @@
+#include "engine/render/image_file.h"
+
+#include <SDL_image.h>
+
+#include <filesystem>
+
+#include "engine/base/log.h"
+
+namespace {
+
+constexpr int kLargest = 4096;  // a side: what a texture page can take
+
+int Number(std::string_view file, size_t at, int bytes) {
+  int number = 0;
+  for (int i = 0; i < bytes; ++i) number = number << 8 | uint8_t(file[at + i]);
+  return number;
+}
+
+struct Close {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, Close>;
+
+}  // namespace
+
+Size ReadImageSize(std::string_view file) {
+  if (file.starts_with("\x89PNG") && file.size() > 24) return {float(Number(file, 16, 4)), float(Number(file, 20, 4))};
+  if (!file.starts_with("\xFF\xD8")) return {};
+  for (size_t at = 2; at + 9 < file.size() && file[at] == '\xFF'; at += 2 + Number(file, at + 2, 2)) {
+    int marker = uint8_t(file[at + 1]);
+    bool frame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+    if (frame) return {float(Number(file, at + 7, 2)), float(Number(file, at + 5, 2))};
+  }
+  return {};
+}
+
+Image DecodeImage(std::string_view file, const std::string& path) {
+  auto fail = [&](const std::string& why) {
+    LogWarning("no picture: " + path + ": " + why);
+    return Image();
+  };
+  Size size = ReadImageSize(file);
+  if (size.width <= 0 || size.height <= 0) return fail("neither PNG nor JPG");
+  if (size.width > kLargest || size.height > kLargest) return fail("larger than 4096 pixels");
+  Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
+  if (!read) return fail(IMG_GetError());
+  Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!rgba) return fail(SDL_GetError());
+  Image image{rgba->w, rgba->h, std::vector<uint8_t>(size_t(rgba->w) * rgba->h * 4)};
+  for (int y = 0; y < image.height; ++y)
+    std::memcpy(&image.pixels[size_t(y) * image.width * 4], static_cast<char*>(rgba->pixels) + y * rgba->pitch,
+                size_t(image.width) * 4);
+  return image;
+}
+
+bool WritePng(const std::string& path, const Image& image) {
+  std::error_code ignored;
+  if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
+    std::filesystem::create_directories(folder, ignored);
+  Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width,
+                                                     image.height, 32, image.width * 4, SDL_PIXELFORMAT_RGBA32));
+  if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
+  LogWarning("can't write " + path + ": " + SDL_GetError());
+  return false;
+}
