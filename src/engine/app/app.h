@@ -45,8 +45,8 @@ class App {
   void End() { next_ = Next::End; }
 
   enum class Next { Frame, Restart, End };
-  Next Run();                     // frame after frame, until something else comes next
-  Next RunFrame(double elapsed);  // events, posted calls, update, actions, picture
+  Next Run();                               // frame after frame, until something else comes next
+  Next RunFrame(double elapsed);            // events, posted calls, update, actions, picture
   Image ReadFrame();                        // the last picture; empty without a GPU
   bool SaveFrame(const std::string& path);  // as PNG
   const Renderer& GetRenderer() const { return *renderer_; }

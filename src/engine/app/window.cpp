@@ -41,8 +41,8 @@ Window::~Window() {
 void Window::Open(Size pixels) {
   const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   SDL_Window* old = window_;
-  window_ = SDL_CreateWindow(title_.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(pixels.width),
-                             int(pixels.height), flags);
+  window_ = SDL_CreateWindow(title_.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                             int(pixels.width), int(pixels.height), flags);
   if (window_ && !context_) context_ = SDL_GL_CreateContext(window_);
   if (!window_ || !context_ || SDL_GL_MakeCurrent(window_, context_))
     throw std::runtime_error(std::string("no OpenGL ES: ") + SDL_GetError());

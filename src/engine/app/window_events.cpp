@@ -99,7 +99,8 @@ void WindowEvents::Key(const SDL_KeyboardEvent& event) {
   if (text.IsActive()) {
     if (down) Type(text, event.keysym);
   } else if (!event.repeat) {
-    Engine::Get<Input>().Key(KeyCode(event.keysym.sym), down ? KeyEventType::Pressed : KeyEventType::Released);
+    Engine::Get<Input>().Key(KeyCode(event.keysym.sym),
+                             down ? KeyEventType::Pressed : KeyEventType::Released);
   }
 }
 

@@ -12,7 +12,8 @@ union SDL_Event;
 class WindowEvents {
  public:
   void Handle(const SDL_Event& event, const Viewport& viewport);
-  // Starts and stops the input method with the box that is edited, and keeps its list of candidates beside it.
+  // Starts and stops the input method with the box that is edited, and keeps its list of candidates beside
+  // it.
   void FollowTextInput(const Viewport& viewport);
 
  private:

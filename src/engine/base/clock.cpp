@@ -15,4 +15,6 @@ double XCommon::getHighPrecisionTime() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-HighPrecisionClock SetHighPrecisionClock(HighPrecisionClock clock) { return std::exchange(Clock(), std::move(clock)); }
+HighPrecisionClock SetHighPrecisionClock(HighPrecisionClock clock) {
+  return std::exchange(Clock(), std::move(clock));
+}

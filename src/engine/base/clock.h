@@ -7,4 +7,5 @@ double getHighPrecisionTime();  // seconds
 }
 
 using HighPrecisionClock = std::function<double()>;
-HighPrecisionClock SetHighPrecisionClock(HighPrecisionClock clock);  // for tests; returns the old one, none: the real one
+HighPrecisionClock SetHighPrecisionClock(
+    HighPrecisionClock clock);  // for tests; returns the old one, none: the real one

@@ -1,4 +1,5 @@
-// Graphics drivers are unloaded without freeing everything. Memory taken in the scope of one of these isn't looked for.
+// Graphics drivers are unloaded without freeing everything. Memory taken in the scope of one of these isn't
+// looked for.
 #pragma once
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>

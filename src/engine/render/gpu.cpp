@@ -160,7 +160,8 @@ void Gpu::Submit(const Renderer& frame, Pages& pages, const Viewport& to) {
   glUniform4f(place_, 2 * to.pixels / to.frame.width, 2 * to.pixels / to.frame.height,
               2 * to.corner.x / to.frame.width - 1, 2 * to.corner.y / to.frame.height - 1);
   const auto& vertices = frame.GetVertices();
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(),
+               GL_STREAM_DRAW);
   for (const Batch& batch : frame.GetBatches()) {
     for (int slot = 0; slot < batch.page_count; ++slot) {
       glActiveTexture(GL_TEXTURE0 + slot);
@@ -184,7 +185,8 @@ void Gpu::Draw(const Batch& batch) const {
 
   const size_t start = batch.first * sizeof(Vertex);
   auto attribute = [&](int index, int size, GLenum type, bool normalized, size_t offset) {
-    glVertexAttribPointer(index, size, type, normalized, sizeof(Vertex), reinterpret_cast<void*>(start + offset));
+    glVertexAttribPointer(index, size, type, normalized, sizeof(Vertex),
+                          reinterpret_cast<void*>(start + offset));
   };
   attribute(kAt, 2, GL_FLOAT, false, offsetof(Vertex, at));
   attribute(kUv, 2, GL_FLOAT, false, offsetof(Vertex, uv));
@@ -199,6 +201,7 @@ Image Gpu::Read(const Viewport& from) const {
   Image image{width, height, std::vector<uint8_t>(row * height)};
   glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
   for (int y = 0; y < height / 2; ++y)  // the lowest row comes first
-    std::swap_ranges(&image.pixels[y * row], &image.pixels[y * row] + row, &image.pixels[(height - 1 - y) * row]);
+    std::swap_ranges(&image.pixels[y * row], &image.pixels[y * row] + row,
+                     &image.pixels[(height - 1 - y) * row]);
   return image;
 }

@@ -24,7 +24,8 @@ using Surface = std::unique_ptr<SDL_Surface, Close>;
 }  // namespace
 
 Size ReadImageSize(std::string_view file) {
-  if (file.starts_with("\x89PNG") && file.size() > 24) return {float(Number(file, 16, 4)), float(Number(file, 20, 4))};
+  if (file.starts_with("\x89PNG") && file.size() > 24)
+    return {float(Number(file, 16, 4)), float(Number(file, 20, 4))};
   if (!file.starts_with("\xFF\xD8")) return {};
   for (size_t at = 2; at + 9 < file.size() && file[at] == '\xFF'; at += 2 + Number(file, at + 2, 2)) {
     int marker = uint8_t(file[at + 1]);
@@ -48,8 +49,8 @@ Image DecodeImage(std::string_view file, const std::string& path) {
   if (!rgba) return fail(SDL_GetError());
   Image image{rgba->w, rgba->h, std::vector<uint8_t>(size_t(rgba->w) * rgba->h * 4)};
   for (int y = 0; y < image.height; ++y)
-    std::memcpy(&image.pixels[size_t(y) * image.width * 4], static_cast<char*>(rgba->pixels) + y * rgba->pitch,
-                size_t(image.width) * 4);
+    std::memcpy(&image.pixels[size_t(y) * image.width * 4],
+                static_cast<char*>(rgba->pixels) + y * rgba->pitch, size_t(image.width) * 4);
   return image;
 }
 
@@ -58,7 +59,8 @@ bool WritePng(const std::string& path, const Image& image) {
   if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
     std::filesystem::create_directories(folder, ignored);
   Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width,
-                                                     image.height, 32, image.width * 4, SDL_PIXELFORMAT_RGBA32));
+                                                     image.height, 32, image.width * 4,
+                                                     SDL_PIXELFORMAT_RGBA32));
   if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
   LogWarning("can't write " + path + ": " + SDL_GetError());
   return false;

@@ -28,7 +28,7 @@ void Stretches::Give(int start, int length) {
 
 std::optional<Pages::Slot> Pages::Take(int width, int height) {
   if (width > kLargestPicture || height > kLargestPicture) return {};
-  const int close = height + height / 4 + 4;  // little of a shelf is wasted...
+  const int close = height + height / 4 + 4;    // little of a shelf is wasted...
   for (int tallest : {close, kLargestPicture})  // ...as long as there is room for new ones
     for (size_t i = 0; i < pages_.size(); ++i)
       if (auto slot = TakeFrom(uint16_t(i), width, height, tallest)) return slot;

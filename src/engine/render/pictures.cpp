@@ -24,7 +24,8 @@ std::vector<uint8_t> ForPage(const Image& image) {
   uint8_t* to = pixels.data();
   for (int y = 0; y < height; ++y) {
     for (int x = 0; x < width; ++x, to += 4) {
-      size_t row = size_t(std::clamp(y - 1, 0, image.height - 1)), column = size_t(std::clamp(x - 1, 0, image.width - 1));
+      size_t row = size_t(std::clamp(y - 1, 0, image.height - 1)),
+             column = size_t(std::clamp(x - 1, 0, image.width - 1));
       const uint8_t* from = &image.pixels[(row * image.width + column) * 4];
       for (int i = 0; i < 3; ++i) to[i] = uint8_t((from[i] * from[3] + 127) / 255);
       to[3] = from[3];
@@ -53,7 +54,8 @@ Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
 }
 
 Ref<Picture> Pictures::Paint(const std::string& path, Size wanted) {
-  std::string name = path + " " + std::to_string(int(wanted.width)) + " " + std::to_string(int(wanted.height));
+  std::string name =
+      path + " " + std::to_string(int(wanted.width)) + " " + std::to_string(int(wanted.height));
   if (auto found = pictures_.find(name); found != pictures_.end()) return found->second;
   Image image = painter_ ? painter_(path, wanted) : Image();
   if (!image.Empty()) return Add(name, image);

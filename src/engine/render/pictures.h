@@ -11,8 +11,9 @@ class Pictures {
  public:
   Pictures();
 
-  // A frame of a loaded sheet ("res/xui/mainui/x.png"), else the file of that path, else one that the client paints
-  // itself. `wanted` helps the painter: the size at which it will be shown, 0 x 0 when unknown. Never empty.
+  // A frame of a loaded sheet ("res/xui/mainui/x.png"), else the file of that path, else one that the client
+  // paints itself. `wanted` helps the painter: the size at which it will be shown, 0 x 0 when unknown. Never
+  // empty.
   Ref<Picture> Get(const std::string& path, Size wanted = {});
   bool Has(const std::string& path);  // not painted
 

@@ -60,7 +60,8 @@ bool Renderer::Shows(const Rect& to) const {
 void Renderer::Draw(const Picture& picture, const Rect& to, Color4B tint, bool flip_x, bool flip_y) {
   if (picture.area.Empty() || color.a == 0) return;
   float x = to.width / picture.size.width, y = to.height / picture.size.height;
-  Rect at = {to.x + picture.area.x * x, to.y + picture.area.y * y, picture.area.width * x, picture.area.height * y};
+  Rect at = {to.x + picture.area.x * x, to.y + picture.area.y * y, picture.area.width * x,
+             picture.area.height * y};
   Point low{picture.u0, picture.v1}, high{picture.u1, picture.v0};
   if (flip_x) {
     at.x = 2 * to.x + to.width - at.x - at.width;
@@ -95,7 +96,8 @@ void Renderer::DrawNine(const Picture& picture, const Rect& to, const Rect& cap,
   const float x[] = {0, middle.x, middle.x + middle.width, size.width};
   const float y[] = {0, middle.y, middle.y + middle.height, size.height};
   // Corners shrink when there is no room for them.
-  float shrink = std::min({1.0f, to.width / (size.width - middle.width), to.height / (size.height - middle.height)});
+  float shrink =
+      std::min({1.0f, to.width / (size.width - middle.width), to.height / (size.height - middle.height)});
   const float to_x[] = {0, x[1] * shrink, to.width - (x[3] - x[2]) * shrink, to.width};
   const float to_y[] = {0, y[1] * shrink, to.height - (y[3] - y[2]) * shrink, to.height};
   const Color4B tinted = Tinted(tint);
@@ -147,7 +149,8 @@ void Renderer::EmitCut(const Vertex* corners, size_t count) {
     CutAtLine(cut_, edge[i], edge[(i + 1) % edge.size()], cut_next_);
     cut_.swap(cut_next_);
   }
-  for (size_t i = 2; i < cut_.size(); i += 2) Add(cut_[0], cut_[i - 1], cut_[i], cut_[std::min(i + 1, cut_.size() - 1)]);
+  for (size_t i = 2; i < cut_.size(); i += 2)
+    Add(cut_[0], cut_[i - 1], cut_[i], cut_[std::min(i + 1, cut_.size() - 1)]);
 }
 
 void Renderer::Add(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d) {
@@ -197,7 +200,8 @@ void Renderer::PushClip(const Rect& to) {
   for (Point p : {Point{to.x, to.y}, Point{to.x + to.width, to.y}, Point{to.x + to.width, to.y + to.height},
                   Point{to.x, to.y + to.height}})
     cut_.push_back({world.Apply(p)});
-  if (Cross(cut_[1].at - cut_[0].at, cut_[3].at - cut_[0].at) < 0) std::reverse(cut_.begin(), cut_.end());  // mirrored
+  if (Cross(cut_[1].at - cut_[0].at, cut_[3].at - cut_[0].at) < 0)
+    std::reverse(cut_.begin(), cut_.end());  // mirrored
   const std::vector<Point> around = clips_.back().corners;
   for (size_t i = 0; i < around.size(); ++i) {
     CutAtLine(cut_, around[i], around[(i + 1) % around.size()], cut_next_);
@@ -210,7 +214,8 @@ void Renderer::PushClip(const Rect& to) {
 }
 
 void Renderer::BeginStencil(float alpha_threshold, bool inverted) {
-  if (masking_ || level_ == 255) return SetClip({}, Clip::MaskInMask);  // its shape is no part of the outer mask
+  if (masking_ || level_ == 255)
+    return SetClip({}, Clip::MaskInMask);  // its shape is no part of the outer mask
   SetClip(clips_.back().corners, Clip::Mask);
   masking_ = true;
   if (inverted) FillClip(Batch::CountUp, level_);

@@ -20,7 +20,7 @@ struct Batch {
   uint8_t level = 0;
   uint8_t page_count = 0;
   uint16_t pages[kPages] = {};
-  float alpha_threshold = 0;  // what isn't above it is left out
+  float alpha_threshold = 0;      // what isn't above it is left out
   uint32_t first = 0, count = 0;  // vertices, 4 a quad
 };
 
@@ -43,13 +43,13 @@ class Renderer : public Canvas {
   const std::vector<Batch>& GetBatches() const { return batches_; }
 
  private:
-  // What can be seen is a convex polygon, as a rule an upright rectangle. So everything is cut before it gets to the
-  // GPU, and clips cost no draw calls.
+  // What can be seen is a convex polygon, as a rule an upright rectangle. So everything is cut before it gets
+  // to the GPU, and clips cost no draw calls.
   struct Clip {
     enum Kind { Area, Mask, MaskInMask } kind = Area;
     bool upright = true;
     Point low{1e9f, 1e9f}, high{-1e9f, -1e9f};  // the polygon's box
-    std::vector<Point> corners;  // counter-clockwise
+    std::vector<Point> corners;                 // counter-clockwise
   };
   void SetClip(std::vector<Point> corners, Clip::Kind kind);
   void DrawPart(const Picture& picture, const Rect& from, const Rect& to, Color4B color);
@@ -66,8 +66,8 @@ class Renderer : public Canvas {
   std::vector<Batch> batches_;
   std::vector<Clip> clips_;
   std::vector<Vertex> cut_, cut_next_;
-  Batch next_;           // how the next batch begins
-  bool closed_ = true;   // no batch takes any more
-  uint8_t level_ = 0;    // masks around what is drawn now
+  Batch next_;          // how the next batch begins
+  bool closed_ = true;  // no batch takes any more
+  uint8_t level_ = 0;   // masks around what is drawn now
   bool masking_ = false;
 };

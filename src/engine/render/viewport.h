@@ -8,7 +8,7 @@ struct Viewport {
   Size frame;        // in pixels
   Size view;         // in screen points
   float pixels = 1;  // a point
-  Point corner;      // the view's lower left, in pixels: whole ones, so that what was placed on them stays sharp
+  Point corner;  // the view's lower left, in pixels: whole ones, so that what was placed on them stays sharp
 
   Viewport() = default;
   Viewport(Size frame, Size view)
