@@ -1,11 +1,19 @@
+#include <arpa/inet.h>
 #include <benchmark/benchmark.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
 
 #include "benches/allocations.h"
 #include "core/event_system.h"
 #include "core/runner.h"
 #include "core/timer_quest.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
 #include "engine/io/wire.h"
-#include "tests/net/fake_net.h"
+#include "game/bag/api.h"
+#include "net/messages/system_8.h"
 #include "ui/base_controller.h"
 #include "ui/base_protocol.h"
 
@@ -26,17 +34,20 @@ struct SCHit : Sc<kSystem, 1> {
 
 class HitCtrl : public BaseController {
   SINGLETON(HitCtrl)
-  int64_t sum = 0;
+  int64_t sum = 0, count = 0;
   void Init() override {
     BaseController::Init();
     RegisterProtocol(ON(OnHit));
   }
-  void OnHit(SCHit& hit) { sum += hit.hp + hit.dir + hit.name.size(); }
+  void OnHit(SCHit& hit) {
+    sum += hit.hp + hit.dir + int64_t(hit.name.size());
+    ++count;
+  }
 };
 
 class HitCC : public BaseProtocol {
   SINGLETON(HitCC)
-  int64_t sum = 0;
+  int64_t sum = 0, count = 0;
   std::string name;
   void RegisterAllProtocols() override {
     sys_id = kSystem;
@@ -45,13 +56,40 @@ class HitCC : public BaseProtocol {
   void OnHit(MsgReader& in) {
     sum += in.LL() + in.UShort() + in.UShort() + in.UChar() + in.UInt() + in.Int() + in.Char();
     in.Str(name);
+    ++count;
   }
 };
 
-// As they come from the socket, 64 KB at a time, to the handler's own fields.
+// Sends the stream to the first client that connects, from a thread of its own.
+class Sender {
+ public:
+  explicit Sender(const std::string& stream) : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
+    socklen_t size = sizeof address_;
+    auto* plain = reinterpret_cast<sockaddr*>(&address_);
+    if (bind(socket_, plain, size) || listen(socket_, 1) || getsockname(socket_, plain, &size)) std::abort();
+    thread_ = std::thread([this, &stream] {
+      int client = accept(socket_, nullptr, nullptr);
+      for (size_t sent = 0; sent < stream.size();)
+        sent += size_t(write(client, &stream[sent], stream.size() - sent));
+      close(client);
+    });
+  }
+  ~Sender() {
+    thread_.join();
+    close(socket_);
+  }
+  int Port() const { return ntohs(address_.sin_port); }
+
+ private:
+  int socket_;
+  sockaddr_in address_{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  std::thread thread_;
+};
+
+// From the socket to the handler's own fields; CPU is the time of the script thread.
 void ReceiveMessages(benchmark::State& state) {
+  LogSink old_sink = SetLogSink([](const std::string&, bool) {});
   Engine engine{{.gpu = false, .sound = false}};
-  FakeNet& net = FakeNet::Provide();
   Own<Runner> runner = New<Runner>();
   Own<EventSystem> events = New<EventSystem>();
   Own<TimerQuest> timers = New<TimerQuest>();
@@ -66,19 +104,18 @@ void ReceiveMessages(benchmark::State& state) {
 
   size_t allocations = 0;
   for (auto _ : state) {
-    FrameReader reader;
+    state.PauseTiming();
+    Sender sender(stream);
+    game->SetGameServerInfo("127.0.0.1", sender.Port());
+    game->AsyncConnectGameServer(5);
+    while (!game->IsGameServerConnected()) engine.RunPosted();
     size_t before = Allocations();
-    for (size_t at = 0; at < stream.size(); at += 65536) {
-      size_t size = std::min<size_t>(65536, stream.size() - at);
-      std::memcpy(reader.Room(65536), &stream[at], size);
-      reader.Received(size);
-      int type;
-      std::string_view message;
-      while (reader.Next(type, message)) net.on_recv(type, 1, message);
-    }
+    state.ResumeTiming();
+    while (game->IsGameServerConnected()) engine.RunPosted();
     allocations = Allocations() - before;
   }
-  if (ctrl->sum + cc->sum == 0) state.SkipWithError("no message arrived");
+  SetLogSink(old_sink);
+  if (ctrl->count + cc->count != kMessages * state.iterations()) state.SkipWithError("messages are missing");
   state.SetLabel(state.range(0) == 1 ? "struct" : "field by field");
   state.counters["allocations"] = double(allocations);
   state.counters["ns/message"] =
@@ -86,5 +123,31 @@ void ReceiveMessages(benchmark::State& state) {
                          benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(ReceiveMessages)->Arg(1)->Arg(2)->Unit(benchmark::kMillisecond);
+
+// 500 items that the client hasn't seen before.
+void DecodeBag(benchmark::State& state) {
+  ItemApi::GetIsGodGrain.Stub([](int type) { return type == 2; });
+  SCRoleBagItemList sent, bag;
+  for (int i = 0; i < 500; ++i) {
+    auto item = std::make_shared<ItemDataWrapper>();
+    item->type = i % 4;
+    item->createPlayerName = "龙吟剑客·第九服";
+    item->holyTigerAttr = {1, 2, 3, 4};
+    sent.item_list.push_back(item);
+  }
+  uint32_t series = 0;
+  for (auto _ : state) {
+    state.PauseTiming();
+    for (ItemPtr& item : sent.item_list) item->series = Series(7, ++series);
+    Body body = sent.Encode();
+    MsgReader in(body.Bytes());
+    state.ResumeTiming();
+    bag.Decode(in);
+  }
+  if (bag.item_list.size() != 500 || bag.item_list[1]->holyTigerAttr.size() != 4)
+    state.SkipWithError("items are missing");
+  ItemApi::GetIsGodGrain.Stub(nullptr);
+}
+BENCHMARK(DecodeBag)->Iterations(2000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -85,7 +85,7 @@ decltype(auto) FromValue(const Value& value) {
 template <class F, class R, class... A, size_t... I>
 std::function<void(const Args&)> TakeArgs(F call, R (*)(A...), std::index_sequence<I...>) {
   return [call = std::move(call)]([[maybe_unused]] const Args& arguments) mutable {
-    static const Value nothing;
+    static const Value nothing{};
     call(FromValue<A>(I < arguments.size() ? arguments[I] : nothing)...);
   };
 }

@@ -13,6 +13,7 @@ class List {
   List() = default;
   explicit List(size_t count, T value = T()) : items_(count, value) {}
   List(std::initializer_list<T> items) : items_(items) {}
+  explicit List(std::vector<T> items) : items_(std::move(items)) {}
 
   Item operator[](int64_t index) const {
     static const std::vector<T> none(1);

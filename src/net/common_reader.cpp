@@ -92,12 +92,9 @@ static void IoAs(MsgIo& io, double& value) {
 void IoObjAttr(MsgIo& io, int key, double& value) {
   if (key == OBJ_ATTR::ACTOR_DIERRFRESHCD) return IoAs<ServerTime>(io, value);
   switch (GetAttrReadType(key)) {
-    case READ_TYPE::INT:
-      return IoAs<Int>(io, value);
-    case READ_TYPE::FLOAT:
-      return IoAs<Float>(io, value);
-    case READ_TYPE::UINT:
-      return IoAs<UInt>(io, value);
+    case READ_TYPE::INT: return IoAs<Int>(io, value);
+    case READ_TYPE::FLOAT: return IoAs<Float>(io, value);
+    case READ_TYPE::UINT: return IoAs<UInt>(io, value);
   }
 }
 
@@ -169,7 +166,7 @@ void TaskInfo::Io(MsgIo& io) {
     io(npc->name, npc->scene_id, npc->x, npc->y);
   }
   io.List<UChar>(targets);
-  for (size_t i = 0; i < targets.size(); ++i) targets[i].target_index = int(i);
+  SetPlaces(targets, &Target::target_index);
   io.List(reward_count, reward_list);
   UChar limited(time_limit.has_value());
   io(limited);

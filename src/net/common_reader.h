@@ -78,6 +78,16 @@ struct ObjAttr {
   }
 };
 
+// An attribute that a buff or an item gives.
+struct BuffAttr {
+  UChar type;
+  double value = 0;
+  void Io(MsgIo& io) {
+    io(type);
+    IoObjBuffAttr(io, type, value);
+  }
+};
+
 // The attributes that a message carries.
 class AttrTable {
  public:
@@ -133,8 +143,25 @@ struct ItemDataWrapper {
   std::vector<Star> attr;          // of god grain, god equipment and supreme items
   std::vector<int> holyTigerAttr;  // of all others
   double client_time = 0;          // on the game clock, when it came
+  int index = 0;                   // in the list that it came with, from 0
+  int storage_id = 0;              // the page of the storage that holds it
 
   void Io(MsgIo& io);
+};
+using ItemPtr = std::shared_ptr<ItemDataWrapper>;
+
+// What messages carry that say no more than which item, or which object of the scene.
+struct ItemSeries {
+  Series series;
+  void Io(MsgIo& io) { io(series); }
+};
+struct EquipItem {
+  ItemPtr equip;
+  void Io(MsgIo& io) { io(equip); }
+};
+struct ObjId {
+  LL obj_id;
+  void Io(MsgIo& io) { io(obj_id); }
 };
 
 enum class QuestState { Accept, NotComplete, Complete, Unacceptable };

@@ -33,17 +33,17 @@ class GameNet : public Object {
   // this one take the place of an older one.
   bool AsyncConnectGameServer(double timeout, std::optional<bool> in_connect = {});
   void DisconnectGameServer(const std::string& reason = DISCONNECT_REASON_NORMAL);
-  bool IsGameServerConnected() const { return is_game_server_connected_; }
-  bool IsGameServerInAsyncConnect() const { return is_game_server_in_asyc_connect_; }
-  uint32_t GetGameServerNetId() const { return game_server_net_id_; }
+  bool IsGameServerConnected() const { return is_game_server_connected; }
+  bool IsGameServerInAsyncConnect() const { return is_game_server_in_asyc_connect; }
+  uint32_t GetGameServerNetId() const { return game_server_net_id; }
 
   void RegisterMsgOperate(int msg_type, MsgOperate operate) {
-    msg_operate_table_[msg_type] = std::move(operate);
+    msg_operate_table[msg_type] = std::move(operate);
   }
   void Send(int msg_type, const Body& body);
 
   void SetDelayTime(double seconds);  // a measured round trip; counts for 10 seconds
-  double GetDelayTime() const { return delay_time_; }
+  double GetDelayTime() const { return delay_time; }
 
   void Update(double now, double elapsed);
 
@@ -51,18 +51,20 @@ class GameNet : public Object {
   void OnAsyncConnected(int result, int handle, uint32_t net_id);
   void OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body);
   void OnDisconnect(uint32_t net_id);
+  void OnRecvMainRoleInfo() { is_enter_role_suc = true; }
+  void EnterBackground();
 
-  GameNetManager* net_manager_ = nullptr;
+  GameNetManager* net_manager = nullptr;
   Own<ProtocolPool> pool_;
-  std::unordered_map<int, MsgOperate> msg_operate_table_;
-  std::string game_server_host_name_;
-  int game_server_host_port_ = 0;
-  bool is_game_server_connected_ = false, is_game_server_in_asyc_connect_ = false;
-  bool is_enter_role_suc_ = false;  // the main role has arrived
-  int game_server_async_handle_ = -1;
-  uint32_t game_server_net_id_ = kNoNetId;
-  std::string disconnect_reason_ = DISCONNECT_REASON_NORMAL;  // what the next report says
-  double last_recv_time_ = 0, show_reconnect_time_ = 0, enter_background_time_ = 0;
-  double delay_time_ = 10;
-  int delay_timer_ = 0;
+  std::unordered_map<int, MsgOperate> msg_operate_table;
+  std::string game_server_host_name;
+  int game_server_host_port = 0;
+  bool is_game_server_connected = false, is_game_server_in_asyc_connect = false;
+  bool is_enter_role_suc = false;  // the main role has arrived
+  int game_server_async_handle = -1;
+  uint32_t game_server_net_id = kNoNetId;
+  std::string disconnect_reason = DISCONNECT_REASON_NORMAL;  // what the next report says
+  double last_recv_time = 0, show_reconnect_time = 0, enter_background_time = 0;
+  double delay_time = 10;
+  int delay_timer = 0;
 };

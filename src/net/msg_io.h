@@ -1,19 +1,21 @@
 // Message bodies from fields, and fields from bodies, by one description of each message or record:
 //
-//   struct SCObjMove : Sc<0, 9> {
+//   struct SCChangeName : Sc<0, 40> {
 //     LL obj_id;
-//     UShort pos_x, pos_y, move_speed;
-//     void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, move_speed); }
+//     Str name;
+//     void Io(MsgIo& io) override { io(obj_id, name); }
 //   };
 //
 // A record within a message is a plain struct with the same Io, without override. What travels only at times
 // stands behind an `if`; what is kept in another form than it travels in is converted there, by
 // io.IsReading().
 #pragma once
+#include <map>
 #include <memory>
 #include <type_traits>
 #include <vector>
 
+#include "core/list.h"
 #include "net/msg_reader.h"
 
 class MsgIo;
@@ -85,10 +87,32 @@ class MsgIo {
     (*this)(count);
     Entries(count, list);
   }
+  // Lists that count from 1.
   template <class C, class E>
-  void List(std::vector<E>& list) {
+  void List(C& count, ::List<E>& list) {
+    std::vector<E> entries(list.begin(), list.end());
+    List(count, entries);
+    if (in_) list = ::List<E>(std::move(entries));
+  }
+  template <class C, class L>
+  void List(L& list) {
     C count;
     List(count, list);
+  }
+  // Entries that are kept by one of their fields: io.List(count, scenes, &Scene::scene_id).
+  template <class C, class E, class K>
+  void List(C& count, std::map<int, E>& list, K E::*key) {
+    std::vector<E> entries;
+    for (const auto& [kept_by, entry] : list) entries.push_back(entry);
+    List(count, entries);
+    if (!in_) return;
+    list.clear();
+    for (E& entry : entries) list[int(entry.*key)] = std::move(entry);
+  }
+  // Entries up to the end of the message.
+  template <class E>
+  void Rest(std::vector<E>& list) {
+    Entries(in_ ? int64_t(in_->Left()) : 0, list);
   }
   // Entries whose count travelled before them.
   template <class E>
@@ -126,6 +150,12 @@ class MsgIo {
   MsgReader* in_ = nullptr;
   Body* out_ = nullptr;
 };
+
+// Many entries know their place in their list, which then doesn't travel.
+template <class E, class Place>
+void SetPlaces(std::vector<E>& list, Place E::*place) {
+  for (size_t i = 0; i < list.size(); ++i) list[i].*place = int(i);
+}
 
 // One description serves both ways, so Io can't be const; writing changes nothing but the counts of lists.
 template <HasIo T>

@@ -1,9 +1,14 @@
 // Messages that are structs: each class states its system, its command, and its fields (see msg_io.h).
 //
-//   struct CSUpSkillReq : Cs<5, 3> { ... };         the client sends it
-//   struct SCUpSkillResult : Sc<5, 2> { ... };      the server sends it
+//   struct CSUpSkillReq : Cs<5, 3> { ... };       the client sends it: CSUpSkillReq request;
+//                                                 request.skill_id = 12;  request.EncodeAndSend();
+//   struct SCUpSkillResult : Sc<5, 2> { ... };    the server sends it: see RegisterProtocol of controllers
 //
-// One instance serves every message of a class, so whoever handles one copies or moves out what it keeps.
+// Fields that several messages share stand in a record, and the messages name it:
+//
+//   struct CSDeleteItemReq : Cs<8, 1, ItemSeries> {};
+//
+// One instance receives every message of a class, so whoever handles one copies or moves out what it keeps.
 #pragma once
 #include <memory>
 #include <typeindex>
@@ -33,14 +38,13 @@ struct BaseProtocolStruct {
   void EncodeAndSend() const;
 };
 
-template <int Sys, int Cmd>
-struct Sc : BaseProtocolStruct {
+template <int Sys, int Cmd, HasIo... Records>
+struct Sc : BaseProtocolStruct, Records... {
   Sc() : BaseProtocolStruct(Sys, Cmd) {}
+  void Io(MsgIo& io) override { (Records::Io(io), ...); }
 };
-template <int Sys, int Cmd>
-struct Cs : BaseProtocolStruct {
-  Cs() : BaseProtocolStruct(Sys, Cmd) {}
-};
+template <int Sys, int Cmd, HasIo... Records>
+using Cs = Sc<Sys, Cmd, Records...>;
 
 class ProtocolPool : public Object {
   SINGLETON(ProtocolPool)
@@ -48,7 +52,7 @@ class ProtocolPool : public Object {
   // The one instance of a class: to fill and send, or the one that received messages are decoded into.
   template <class T>
   T& GetProtocol() {
-    auto& cached = protocol_list_[typeid(T)];
+    auto& cached = protocol_list[typeid(T)];
     if (!cached) cached = std::make_unique<T>();
     return static_cast<T&>(*cached);
   }
@@ -64,7 +68,7 @@ class ProtocolPool : public Object {
 
  private:
   int File(BaseProtocolStruct& msg, const char* by);
-  std::unordered_map<std::type_index, std::unique_ptr<BaseProtocolStruct>> protocol_list_;
-  std::unordered_map<int, BaseProtocolStruct*> protocol_list_by_type_;
+  std::unordered_map<std::type_index, std::unique_ptr<BaseProtocolStruct>> protocol_list;
+  std::unordered_map<int, BaseProtocolStruct*> protocol_list_by_type;
   std::vector<std::unique_ptr<BaseProtocolStruct>> bare_;  // registered without a class of their own
 };

@@ -37,5 +37,5 @@ class BaseProtocol : public Feature {
 
  private:
   void Send(int cmd_id, const Body& body);
-  std::vector<int> get_list_;  // commands that were registered
+  std::vector<int> get_list;  // commands that were registered
 };

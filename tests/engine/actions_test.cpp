@@ -157,6 +157,7 @@ TEST_F(ActionsTest, AFailingCallEndsOnlyItself) {
   std::vector<std::string> errors;
   auto old = SetErrorHook([&](const std::string& message) { errors.push_back(message); });
   Run(Sequence({Call([] { throw std::runtime_error("no such row"); }), Place({5, 5})}), {0.1f});
+  Run(nullptr, {0.1f, 0.1f});
   SetErrorHook(old);
   EXPECT_EQ(errors, std::vector<std::string>{"no such row"});
   EXPECT_EQ(node->getPosition(), (Point{5, 5}));

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/engine.h"
+#include "engine/scene/game_scene.h"
 #include "engine/scene/scheduler.h"
 
 namespace {
@@ -59,6 +60,30 @@ TEST_F(NodeTest, RemovalStopsWorkUnlessItIsForAnotherParent) {
   scheduler.Update(0.1f);
   EXPECT_EQ(steps, 2);
   EXPECT_EQ(cleanups, 1);
+}
+
+TEST_F(NodeTest, HandlersMayMoveNodesWhileTheyAreRemoved) {
+  Engine::Get<GameScene>().addChild(Make<XNode>(), 0, 7);
+  XNode* parent = Engine::Get<GameScene>().getChildByTag(7);
+  auto stays = Make<XNode>(), moves = Make<XNode>(), other = Make<XNode>();
+  std::string told;
+  stays->registerScriptHandler([&](const std::string& event) {
+    if (event == "exit") parent->addChild(stays);
+  });
+  moves->registerScriptHandler([&](const std::string& event) {
+    told += event + " ";
+    if (event == "exit") other->addChild(moves);
+  });
+  parent->addChild(stays);
+  parent->addChild(moves);
+  parent->removeAllChildren();
+  EXPECT_EQ(parent->getChildren().size(), 1u);
+  EXPECT_EQ(moves->getParent(), other);
+  EXPECT_EQ(told, "enter exit ");
+  moves->addChild(other);  // would never end
+  EXPECT_EQ(other->getParent(), nullptr);
+  stays->unregisterScriptHandler();
+  moves->unregisterScriptHandler();
 }
 
 }  // namespace

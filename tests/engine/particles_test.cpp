@@ -1,27 +1,22 @@
 #include "engine/widgets/particles.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
 
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
 #include "engine/scene/scheduler.h"
 #include "tests/engine/counting_canvas.h"
 
 namespace {
 
 struct ParticlesTest : testing::Test {
-  const std::string folder = testing::TempDir() + "particles" + std::to_string(getpid());
-  Engine engine{{.package_path = folder, .gpu = false, .sound = false}};
+  Engine engine{{.gpu = false, .sound = false}};
 
-  ParticlesTest() { std::filesystem::create_directory(folder); }
-  ~ParticlesTest() override { std::filesystem::remove_all(folder); }
+  ParticlesTest() { Engine::Get<FileUtils>().setSearchPaths({UtilEx::getDataPath()}); }
 
-  Ref<XParticles> Load(const std::string& text) {
-    std::ofstream(folder + "/10001.plist") << text;
+  static Ref<XParticles> Load(const std::string& text) {
+    UtilEx::writeText(UtilEx::getDataPath() + "10001.plist", text);
     return XParticles::create("10001.plist");
   }
   static int CountAfter(XParticles& particles, float seconds) {

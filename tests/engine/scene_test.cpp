@@ -140,6 +140,11 @@ TEST_F(SceneTest, ADragOnAChildOfAScrollViewScrollsAndATapClicks) {
   EXPECT_EQ(told.substr(told.size() - 7), "child3 ");
   EXPECT_GT(view->getInnerPosition().y, -400);
   EXPECT_EQ(Tap({100, 100}), "") << "stops the fling and clicks nothing";
+
+  told.clear();
+  child->setKeepsTouch(true);
+  for (auto kind : {Began, Moved, Ended}) router.Handle(kind, 1, {100, kind == Began ? 50.f : 150.f});
+  EXPECT_EQ(told, "child0 child1 child2 childC ");
 }
 
 TEST_F(SceneTest, TouchCallbacksMayChangeEverything) {

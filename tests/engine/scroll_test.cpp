@@ -1,39 +1,44 @@
 #include <gtest/gtest.h>
 
 #include "engine/engine.h"
+#include "engine/scene/game_scene.h"
 #include "engine/scene/scheduler.h"
 #include "engine/widgets/page_view.h"
 #include "tests/engine/counting_canvas.h"
 
 namespace {
 
+using enum XuiTouchEventType;
+
 struct ScrollTest : testing::Test {
   Engine engine{{.gpu = false, .sound = false}};
-  Touch touch{.id = 7};
+  XNode* ui = Engine::Get<GameScene>().getRenderGroup(GRQ_UI);
 
   static void Frames(int count, float elapsed = 1 / 60.0f) {
     while (count--) Engine::Get<Scheduler>().Update(elapsed);
   }
-  void Send(XWidget& widget, XuiTouchEventType kind, Point at) {
-    touch.previous = kind == XuiTouchEventType::Began ? at : touch.location;
-    if (kind == XuiTouchEventType::Began) touch.start = at;
-    touch.location = at;
-    widget.OnTouch(touch, kind);
+  static void Send(XuiTouchEventType kind, Point at) { Engine::Get<TouchRouter>().Handle(kind, 7, at); }
+  static void Tap(Point at) {
+    Send(Began, at);
+    Frames(1);
+    Send(Ended, at);
   }
   // Moves a finger evenly, one move a frame.
-  void Swipe(XWidget& widget, Point from, Point to, int frames, bool lift = true) {
-    Send(widget, XuiTouchEventType::Began, from);
+  static void Swipe(Point from, Point to, int frames, bool lift = true) {
+    Send(Began, from);
     for (int i = 1; i <= frames; ++i) {
-      Send(widget, XuiTouchEventType::Moved, from + (to - from) * (float(i) / float(frames)));
+      Send(Moved, from + (to - from) * (float(i) / float(frames)));
       Frames(1);
     }
-    if (lift) Send(widget, XuiTouchEventType::Ended, to);
+    if (lift) Send(Ended, to);
   }
+  // In the lower left corner of the screen, above what stands there.
   template <class View>
-  static Ref<View> Place(ScrollDir direction, float width, float height) {
+  Ref<View> Place(ScrollDir direction, float width, float height) {
     auto view = View::create(direction);
     view->setAnchorPoint(0, 0);
     view->setContentWH(width, height);
+    ui->addChild(view);
     return view;
   }
   static Ref<XNode> Box(float width, float height) {
@@ -98,15 +103,15 @@ TEST_F(ScrollTest, ADragFollowsTheFingerAndFlies) {
   view->setInnerSize(100, 5000);
   int clicks = 0;
   view->addClickEventListener([&](XWidget*) { ++clicks; });
-  Swipe(*view, {50, 50}, {58, 58}, 3);
+  Swipe({50, 50}, {58, 58}, 3);
   EXPECT_EQ(clicks, 1);  // a tap may tremble
   EXPECT_EQ(view->getInnerPosition().y, -4800);
 
-  Swipe(*view, {50, 50}, {60, 150}, 10, false);  // upwards, ten points a frame
+  Swipe({50, 50}, {60, 150}, 10, false);  // upwards, ten points a frame
   const float dragged = view->getInnerPosition().y;
   EXPECT_NEAR(dragged, -4700, 21);  // what it took to become a drag doesn't count
   EXPECT_EQ(view->getInnerPosition().x, 0);
-  Send(*view, XuiTouchEventType::Ended, touch.location);
+  Send(Ended, {60, 150});
   Frames(10);
   const float after_10 = view->getInnerPosition().y;
   Frames(600);
@@ -116,16 +121,16 @@ TEST_F(ScrollTest, ADragFollowsTheFingerAndFlies) {
   EXPECT_LT(rest, dragged + 600);
   EXPECT_EQ(clicks, 1);
 
-  Swipe(*view, {50, 50}, {50, 150}, 10, false);
+  Swipe({50, 50}, {50, 150}, 10, false);
   Frames(30);  // holds still before letting go
-  Send(*view, XuiTouchEventType::Ended, touch.location);
+  Send(Ended, {50, 150});
   const float held = view->getInnerPosition().y;
   Frames(60);
   EXPECT_NEAR(view->getInnerPosition().y, held, 1);
 
-  Swipe(*view, {50, 50}, {50, 150}, 5);
+  Swipe({50, 50}, {50, 150}, 5);
   Frames(3);
-  Swipe(*view, {50, 50}, {50, 50}, 1);  // a finger stops the fling, and that is no click
+  Tap({50, 50});  // a finger stops the fling, and that is no click
   const float caught = view->getInnerPosition().y;
   Frames(60);
   EXPECT_EQ(view->getInnerPosition().y, caught);
@@ -138,15 +143,15 @@ TEST_F(ScrollTest, EndsHoldOrBounce) {
     auto view = Place<XScrollView>(ScrollDir::Horizontal, 200, 100);
     view->setInnerSize(300, 100);
     view->setBounce(bounce);
-    Swipe(*view, {20, 50}, {120, 50}, 5, false);  // pulls the left end into the view
+    Swipe({20, 50}, {120, 50}, 5, false);  // pulls the left end into the view
     EXPECT_EQ(view->getInnerPosition().x > 20, bounce);
     EXPECT_LE(view->getInnerPosition().x, 50);
-    Send(*view, XuiTouchEventType::Canceled, touch.location);
+    Send(Canceled, {120, 50});
     Frames(60);
     EXPECT_EQ(view->getInnerPosition().x, 0);
 
     float furthest = 0;
-    Swipe(*view, {180, 50}, {20, 50}, 3);  // flies against the right end
+    Swipe({180, 50}, {20, 50}, 3);  // flies against the right end
     for (int i = 0; i < 120; ++i) {
       Frames(1);
       furthest = std::min(furthest, view->getInnerPosition().x);
@@ -157,35 +162,48 @@ TEST_F(ScrollTest, EndsHoldOrBounce) {
   }
 }
 
+// Rows of a list hold lists of item cells, some of which are buttons.
 TEST_F(ScrollTest, AViewInsideAnotherTakesItsOwnDirection) {
-  auto outer = Place<XListView>(ScrollDir::Vertical, 300, 300);
-  auto inner = Place<XListView>(ScrollDir::Horizontal, 300, 100);
-  outer->pushBackItem(inner);
-  for (int i = 0; i < 20; ++i) {
-    outer->pushBackItem(Box(300, 100));
-    inner->pushBackItem(Box(100, 100));
-  }
-  Frames(2);
-  // Each move asks the outer view first, as the router does.
-  auto taken = [&](Point by) {
-    Send(*inner, XuiTouchEventType::Began, {150, 250});
-    for (int i = 1; i <= 10; ++i) {
-      Touch next = touch;
-      next.location = touch.start + by * (float(i) / 10);
-      if (outer->TakesOver(next)) return true;
-      Send(*inner, XuiTouchEventType::Moved, next.location);
+  for (bool button : {false, true}) {
+    SCOPED_TRACE(button);
+    auto outer = Place<XListView>(ScrollDir::Vertical, 300, 300);
+    auto inner = Place<XListView>(ScrollDir::Horizontal, 300, 100);
+    outer->pushBackItem(inner);
+    std::string told;
+    for (int i = 0; i < 20; ++i) {
+      outer->pushBackItem(Box(300, 100));
+      auto cell = Make<XWidget>();
+      cell->setContentWH(100, 100);
+      cell->setTouchEnabled(button);
+      cell->addTouchEventListener([&](XWidget*, XuiTouchEventType kind, const Touch&) {
+        if (kind != Moved) told += std::to_string(int(kind));
+      });
+      cell->addClickEventListener([&](XWidget*) { told += "C"; });
+      inner->pushBackItem(cell);
     }
-    return outer->TakesOver(touch);
-  };
-  EXPECT_TRUE(taken({20, 100}));
-  Send(*inner, XuiTouchEventType::Canceled, touch.location);
-  EXPECT_FALSE(taken({-100, 20}));
-  touch.location.y += 500;  // the inner view keeps what it has begun
-  EXPECT_FALSE(outer->TakesOver(touch));
-  EXPECT_LT(inner->getInnerPosition().x, -70);
-  Send(*inner, XuiTouchEventType::Ended, touch.location);
-  outer->setTouchEnabled(false);
-  EXPECT_FALSE(taken({0, 100}));
+    Frames(2);
+    const Point from{150, 250};
+    // How far the inner and the outer one moved, by a swipe that later wanders off.
+    auto drag = [&](Point by, Point then) {
+      outer->jumpToTop();
+      inner->jumpToLeft();
+      told.clear();
+      const float top = outer->getInnerPosition().y;
+      Swipe(from, from + by, 10, false);
+      Send(Moved, from + by + then);
+      Send(Canceled, from + by + then);
+      return Point{-inner->getInnerPosition().x, outer->getInnerPosition().y - top};
+    };
+    EXPECT_EQ(drag({20, 100}, {-90, 0}), (Point{0, 80}));
+    EXPECT_EQ(told, button ? "03" : "");
+    EXPECT_EQ(drag({-100, 20}, {0, 90}), (Point{80, 0}));
+    EXPECT_EQ(told, button ? "03" : "");
+    outer->jumpToTop();
+    inner->jumpToLeft();
+    told.clear();
+    Tap(from);
+    EXPECT_EQ(told, button ? "02C" : "");
+  }
 }
 
 TEST_F(ScrollTest, DrawsWhatCanBeSeenAndNothingElse) {
@@ -216,19 +234,25 @@ TEST_F(ScrollTest, DrawsWhatCanBeSeenAndNothingElse) {
 }
 
 TEST_F(ScrollTest, ARemovedViewGoesOnAfterItsReturn) {
-  auto scene = Make<XNode>();
   auto view = Place<XListView>(ScrollDir::Vertical, 100, 100);
-  scene->addChild(view);
   int refreshed = 0;
   view->addListEventListener([&](XListView*, XuiListEventType, int) { ++refreshed; });
   view->pushBackItem(Box(10, 500));
-  scene->removeAllChildren();
+  view->removeFromParent();
   Frames(2);
   EXPECT_EQ(refreshed, 0);
-  view->pushBackItem(Box(10, 500));
+  ui->addChild(view);
   Frames(2);
   EXPECT_EQ(refreshed, 1);
-  EXPECT_EQ(view->getInnerSize().height, 1000);
+
+  view->setBounce(true);
+  Swipe({50, 50}, {50, 10}, 2, false);
+  view->removeFromParent();  // with a finger on it, pulled over its end
+  ui->addChild(view);
+  EXPECT_EQ(view->getInnerPosition().y, -400);
+  Send(Ended, {50, 10});
+  Swipe({50, 50}, {50, 90}, 4);
+  EXPECT_GT(view->getInnerPosition().y, -400);
 }
 
 TEST_F(ScrollTest, ItemsStandInOrderWithMarginIntervalAndGravity) {
@@ -360,46 +384,38 @@ TEST_F(ScrollTest, ATapChoosesTheItemOnTop) {
     events += std::to_string(int(event)) + ":" + std::to_string(index) + " ";
   });
   auto expect = [&](const char* wanted) { EXPECT_EQ(std::exchange(events, ""), wanted); };
-  Swipe(*list, {25, 50}, {28, 50}, 1);
+  Swipe({25, 50}, {28, 50}, 1);
   expect("0:0 2:0 ");
-  Swipe(*list, {75, 50}, {75, 50}, 1);
+  Tap({75, 50});
   expect("0:1 2:1 ");
-  Swipe(*list, {125, 50}, {125, 50}, 1);
+  Tap({125, 50});
   expect("0:1 2:1 ");
-  Swipe(*list, {175, 50}, {100, 50}, 5);
+  Swipe({175, 50}, {100, 50}, 5);
   expect("0:3 3:3 ");  // turned into a drag
   Frames(200);
   list->jumpToLeft();
   Frames(2);
-  Swipe(*list, {25, 50}, {25, 150}, 2);  // can't drag that way, but leaves the item
+  Swipe({25, 50}, {25, 150}, 2);  // can't drag that way, but leaves the item
   expect("0:0 3:0 ");
 
-  Send(*list, XuiTouchEventType::Began, {25, 50});
+  Send(Began, {25, 50});
   list->removeItem(0);
-  Send(*list, XuiTouchEventType::Ended, {25, 50});
+  Send(Ended, {25, 50});
   expect("0:0 ");
 }
 
 TEST_F(ScrollTest, AListenerMayDeleteTheList) {
-  auto parent = Make<XNode>();
-  auto list = Place<XListView>(ScrollDir::Vertical, 100, 100);
-  parent->addChild(list);
-  list->pushBackItem(Box(100, 50));
-  list->layoutNow();
-  XListView& gone = *list;
-  list->addListEventListener([&](XListView*, XuiListEventType event, int) {
-    if (event == XuiListEventType::Ended) parent->removeAllChildren();
-  });
-  list = nullptr;
-  Swipe(gone, {50, 75}, {50, 75}, 1);
-  EXPECT_TRUE(parent->getChildren().empty());
-
-  list = Place<XListView>(ScrollDir::Vertical, 100, 100);
-  parent->addChild(list);
-  list->addListEventListener([&](XListView*, XuiListEventType, int) { parent->removeAllChildren(); });
-  list = nullptr;
-  Frames(2);
-  EXPECT_TRUE(parent->getChildren().empty());
+  for (auto deadly : {XuiListEventType::Refresh, XuiListEventType::Began, XuiListEventType::Ended}) {
+    SCOPED_TRACE(int(deadly));
+    Weak<XListView> list = Place<XListView>(ScrollDir::Vertical, 100, 100).get();
+    list->pushBackItem(Box(100, 50));
+    list->addListEventListener([&](XListView*, XuiListEventType event, int) {
+      if (event == deadly) ui->removeAllChildren();
+    });
+    Frames(1);
+    Tap({50, 75});
+    EXPECT_FALSE(list);
+  }
 }
 
 TEST_F(ScrollTest, PagesTurnOneASwipeAndTellWhereTheyRest) {
@@ -412,7 +428,7 @@ TEST_F(ScrollTest, PagesTurnOneASwipeAndTellWhereTheyRest) {
     view->addPageEventListener([&](XPageView*, int page) { pages.push_back(page); });
     // To the next page the finger goes left or up.
     auto swipe = [&](float way, int frames) {
-      Swipe(*view, {150, 150}, across ? Point{150 - way, 150} : Point{150, 150 + way}, frames);
+      Swipe({150, 150}, across ? Point{150 - way, 150} : Point{150, 150 + way}, frames);
       Frames(30);
       return std::exchange(pages, {});
     };
@@ -424,7 +440,7 @@ TEST_F(ScrollTest, PagesTurnOneASwipeAndTellWhereTheyRest) {
     EXPECT_EQ(swipe(-200, 4), std::vector<int>{});  // nothing before the first
     EXPECT_EQ(swipe(900, 4), std::vector{1});       // never two at once
     view->scrollToPage(3);
-    Swipe(*view, {150, 150}, {150, 150}, 1);  // a tap doesn't stop the page
+    Tap({150, 150});  // a tap doesn't stop the page
     Frames(30);
     view->jumpToPage(2);
     view->scrollToPage(9);

@@ -2,8 +2,12 @@
 
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
-#include "engine/widgets/image.h"
+#include "engine/scene/game_scene.h"
+#include "engine/scene/scheduler.h"
+#include "engine/widgets/bars.h"
+#include "engine/widgets/check_box.h"
 #include "engine/widgets/layout.h"
+#include "engine/widgets/shapes.h"
 
 namespace {
 
@@ -14,15 +18,20 @@ struct Sketch : Canvas {
     Rect at;
     Color4B tint;
     DrawMode mode;
+    const Picture* picture;
   };
   std::vector<Item> items;
 
-  void Note(char what, const Rect& to, Color4B tint = {}) {
+  void Note(char what, const Rect& to, Color4B tint = {}, const Picture* picture = nullptr) {
     Point a = world.Apply({to.x, to.y}), b = world.Apply({to.x + to.width, to.y + to.height});
-    items.push_back({what, {a.x, a.y, b.x - a.x, b.y - a.y}, tint, mode});
+    items.push_back({what, {a.x, a.y, b.x - a.x, b.y - a.y}, tint, mode, picture});
   }
-  void Draw(const Picture&, const Rect& to, Color4B tint, bool, bool) override { Note('P', to, tint); }
-  void DrawNine(const Picture&, const Rect& to, const Rect&, Color4B tint) override { Note('N', to, tint); }
+  void Draw(const Picture& picture, const Rect& to, Color4B tint, bool, bool) override {
+    Note('P', to, tint, &picture);
+  }
+  void DrawNine(const Picture& picture, const Rect& to, const Rect&, Color4B tint) override {
+    Note('N', to, tint, &picture);
+  }
   void Fill(const Rect& to, Color4B tint) override { Note('F', to, tint); }
   void Polygon(const Point*, size_t, Color4B tint) override { Note('G', {}, tint); }
   void PushClip(const Rect& to) override { Note('C', to); }
@@ -47,6 +56,15 @@ struct WidgetsTest : testing::Test {
   Engine engine{{.gpu = false, .sound = false}};
   void AddPicture(const std::string& path, int width, int height) {
     Engine::Get<Pictures>().Add(path, {width, height, std::vector<uint8_t>(size_t(width * height * 4))});
+  }
+  void Add(XNode* node, Point at) {
+    node->setPosition(at);
+    Engine::Get<GameScene>().addChildToRenderGroup(node, GRQ_UI);
+  }
+  void Touch(XuiTouchEventType kind, Point at) { Engine::Get<TouchRouter>().Handle(kind, 1, at); }
+  void Tap(Point at) {
+    Touch(XuiTouchEventType::Began, at);
+    Touch(XuiTouchEventType::Ended, at);
   }
 };
 
@@ -84,6 +102,159 @@ TEST_F(WidgetsTest, ALayoutHasAGroundOfItsOwnOpacityAndClips) {
   EXPECT_EQ(drawn[0].at, (Rect{-50, -25, 100, 50}));
   EXPECT_EQ(drawn[1].tint, Color4B(1, 2, 3, 100));
   EXPECT_EQ(drawn[2].tint, Color4B());
+}
+
+TEST_F(WidgetsTest, AButtonShowsItsState) {
+  for (auto path : {"normal", "selected", "disabled"}) AddPicture(path, 100, 40);
+  auto& pictures = Engine::Get<Pictures>();
+  auto shows = [&](XButton& button) {
+    auto item = Sketch::Of(button).at(0);
+    for (std::string path : {"normal", "selected", "disabled"})
+      if (pictures.Get(path) == item.picture)
+        return path + (item.tint.r < 255 ? " dark" : "") + (item.mode == DrawMode::Grey ? " grey" : "");
+    return std::string("?");
+  };
+  struct Case {
+    Ref<XButton> button;
+    std::string normal, pressed, disabled;
+  };
+  for (auto& [button, normal, pressed, disabled] :
+       {Case{XButton::create("normal"), "normal", "normal dark", "normal grey"},
+        Case{XButton::create("normal", "selected", "disabled"), "normal", "selected", "disabled"},
+        Case{XButton::create9Sprite("normal", "selected"), "normal", "selected", "normal grey"}}) {
+    Add(button, {50, 20});
+    EXPECT_EQ(button->getContentSize(), (Size{100, 40}));
+    int clicks = 0;
+    button->addClickEventListener([&](XWidget*) { ++clicks; });
+    EXPECT_EQ(shows(*button), normal);
+    Touch(XuiTouchEventType::Began, {10, 10});
+    EXPECT_EQ(shows(*button), pressed);
+    Touch(XuiTouchEventType::Moved, {200, 10});
+    EXPECT_EQ(shows(*button), normal);
+    Touch(XuiTouchEventType::Ended, {200, 10});
+    EXPECT_EQ(clicks, 0);
+    Tap({10, 10});
+    Touch(XuiTouchEventType::Began, {10, 10});
+    button->setEnabled(false);
+    Touch(XuiTouchEventType::Ended, {10, 10});
+    EXPECT_EQ(shows(*button), disabled);
+    Tap({10, 10});
+    EXPECT_EQ(clicks, 1);
+    button->setEnabled(true);
+    EXPECT_EQ(shows(*button), normal);
+    button->removeFromParent();
+  }
+}
+
+TEST_F(WidgetsTest, AToggleFlipsBeforeItsListenerRuns) {
+  AddPicture("normal", 100, 40);
+  auto toggle = XButton::create("normal", "selected");
+  toggle->setToggle(true);
+  Add(toggle, {50, 20});
+  std::string seen;
+  toggle->addClickEventListener([&](XWidget*) { seen += toggle->isTogglePressed() ? "on " : "off "; });
+  Tap({10, 10});
+  Tap({10, 10});
+  EXPECT_EQ(seen, "on off ");
+
+  auto box = XCheckBox::create("normal", "", "", "mark");
+  Add(box, {50, 120});
+  Tap({50, 120});
+  EXPECT_TRUE(box->isSelected());
+}
+
+TEST_F(WidgetsTest, APressedWidgetGrowsAndGetsItsScaleBack) {
+  auto widget = Make<XWidget>();
+  widget->setContentWH(100, 100);
+  widget->setTouchEnabled(true);
+  widget->setIsHittedScale(true);
+  widget->setScale(-2, 2);
+  Add(widget, {100, 100});
+  Touch(XuiTouchEventType::Began, {100, 100});
+  EXPECT_FLOAT_EQ(widget->getScaleX(), -2.1f);
+  Touch(XuiTouchEventType::Ended, {100, 100});
+  EXPECT_EQ(widget->getScaleX(), -2);
+  Touch(XuiTouchEventType::Began, {100, 100});
+  widget->setScale(0);  // a window that closes
+  Touch(XuiTouchEventType::Canceled, {100, 100});
+  EXPECT_EQ(widget->getScaleX(), 0);
+}
+
+TEST_F(WidgetsTest, BarsShowAShare) {
+  AddPicture("bar", 200, 10);
+  AddPicture("frame", 220, 20);
+  auto bar = XLoadingBar::create("bar");
+  bar->setAnchorPoint(0, 0);
+  bar->loadBgTexture("frame");
+  bar->setPercent(12.5f);
+  auto drawn = Sketch::Of(*bar);
+  EXPECT_EQ(Kinds(drawn), "PCPc");
+  EXPECT_EQ(drawn[0].at, (Rect{-10, -5, 220, 20}));
+  EXPECT_EQ(drawn[1].at, (Rect{0, 0, 25, 10}));
+  bar->setScale9Enabled(true);
+  bar->setContentWH(400, 16);
+  drawn = Sketch::Of(*bar);
+  EXPECT_EQ(drawn.at(0).at, (Rect{0, 0, 400, 16}));
+  EXPECT_EQ(drawn.at(1).at, (Rect{0, 0, 50, 16}));
+  for (float nothing : {0.f, -5.f, std::nanf("")}) {
+    bar->setPercent(nothing);
+    EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");
+  }
+  bar->setPercent(250);
+  EXPECT_EQ(bar->getPercent(), 100);
+}
+
+TEST_F(WidgetsTest, ASliderTellsOfEveryChangeButNotInsideTheCall) {
+  AddPicture("bar", 200, 10);
+  AddPicture("ball", 40, 40);
+  auto slider = XSlider::create("ball", "bar", "bar");
+  slider->setMaximum(99);
+  Add(slider, {200, 100});  // from 100 to 300
+  std::vector<float> told;
+  slider->addEventListener([&](XSlider*, float percent) { told.push_back(percent); });
+  slider->setPercent(150);
+  EXPECT_TRUE(told.empty());
+  engine.RunPosted();
+  Touch(XuiTouchEventType::Began, {315, 115});  // on the ball, beside the bar
+  Touch(XuiTouchEventType::Moved, {200, 500});
+  Touch(XuiTouchEventType::Moved, {0, 100});
+  Touch(XuiTouchEventType::Ended, {0, 100});
+  EXPECT_EQ(told, (std::vector<float>{99, 49.5f, 0}));
+  slider->setPercent(10);
+  slider->removeFromParent();
+  slider = nullptr;
+  engine.RunPosted();
+}
+
+TEST_F(WidgetsTest, AMaskMovesWhileItsContentStandsStill) {
+  AddPicture("a.png", 100, 100);
+  auto shape = XDrawNode::create();
+  shape->drawPolygon({{0, 0}, {50, 0}, {50, 20}, {0, 20}}, {0, 0, 0}, 1, {0, 0, 0});
+  auto wrapper = Make<XNode>();
+  wrapper->addChild(shape);
+  auto mask = XClippingNode::create(wrapper);
+  auto picture = XImage::create("a.png");
+  picture->setTouchEnabled(true);
+  int clicks = 0;
+  picture->addClickEventListener([&](XWidget*) { ++clicks; });
+  mask->addChild(picture);
+  Add(mask, {100, 100});
+  EXPECT_EQ(Kinds(Sketch::Of(*mask)), "SGGGGGsPc");
+  Tap({110, 110});
+  Tap({110, 130});
+  EXPECT_EQ(clicks, 1);
+  shape->setPosition(0, 20);
+  Tap({110, 130});
+  Tap({110, 110});
+  EXPECT_EQ(clicks, 2);
+
+  int steps = 0, cleanups = 0;
+  shape->scheduleUpdate([&](float) { ++steps; });
+  shape->registerScriptHandler([&](const std::string& event) { cleanups += event == "cleanup"; });
+  mask->removeFromParent();
+  Engine::Get<Scheduler>().Update(0.1f);
+  EXPECT_EQ(steps, 0);
+  EXPECT_EQ(cleanups, 1);
 }
 
 }  // namespace

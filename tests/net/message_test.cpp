@@ -55,6 +55,12 @@ TEST(Message, ReadsWhatWasWritten) {
   EXPECT_EQ(again.Str(), "龙吟");
 }
 
+TEST(Message, BytesOfEachKind) {
+  Body body(UChar(255), Short(-2), UInt(0x01020304), LL(-2), Float(1), Str("剑"), true);
+  EXPECT_EQ(testing::PrintToString(body),
+            "ff fe ff 04 03 02 01 fe ff ff ff ff ff ff ff 00 00 80 3f 03 00 e5 89 91 01 ");
+}
+
 TEST(Message, EndsAtTheEndOfItsBody) {
   Body good(UChar(1), Body(UShort(3), UShort(2), Int(1500), Int(0), Char(1), Char(1)));
   for (size_t size = 0; size < good.Bytes().size(); ++size) {

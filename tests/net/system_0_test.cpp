@@ -1,20 +1,13 @@
 #include "net/messages/system_0.h"
 
-#include <gtest/gtest.h>
-
 #include "net/entity.h"
+#include "tests/net/received.h"
 
 namespace {
 
 template <class Msg>
 Msg Sent(const Msg& msg) {
-  Body body = msg.Encode();
-  MsgReader in(body.Bytes());
-  Msg read;
-  read.Decode(in);
-  EXPECT_EQ(in.Left(), 0u);
-  EXPECT_EQ(read.Encode(), body);
-  return read;
+  return BothWays<Msg>(msg.Encode());
 }
 
 TEST(System0, WhatEntersViewSaysWhatItsKindNeeds) {
@@ -53,21 +46,12 @@ TEST(System0, ValuesThatChangeOnTheWay) {
   EXPECT_EQ(enter.dropShow.size(), 2u);
 
   Body scene(Str("s"), Str("m"), UShort(1), UShort(2), UShort(3), UChar(22), UChar(4));
-  MsgReader in(scene.Bytes());
-  SCChangeScene change;
-  change.Decode(in);
-  EXPECT_EQ(change.fb_id, 0);
+  EXPECT_EQ(Received<SCChangeScene>(scene).fb_id, 0);
 
   for (auto [words, set] : {std::pair{Body(UChar(0)), std::set<int>{}},
                             {Body(UChar(2), Int(5), Int(1)), {1, 3, 33}},
-                            {Body(UChar(1), Int(INT32_MIN)), {32}}}) {
-    Body body(Str("safe"), words);
-    MsgReader area(body.Bytes());
-    SCAreaAttr msg;
-    msg.Decode(area);
-    EXPECT_EQ(msg.attr_t, set);
-    EXPECT_EQ(msg.Encode(), body);
-  }
+                            {Body(UChar(1), Int(INT32_MIN)), {32}}})
+    EXPECT_EQ(BothWays<SCAreaAttr>(Body(Str("safe"), words)).attr_t, set);
 }
 
 TEST(System0, TheMainRoleComesWithEveryAttribute) {

@@ -32,6 +32,7 @@ struct Http::Transfer {
   std::ofstream file;
   std::string part = request.save_to + ".part" + std::to_string(id);  // the file until it is whole
   std::string error;
+  bool local = false;  // the server is on this machine
 
   bool IsFile() const { return !request.save_to.empty(); }
   void Begin();
@@ -77,7 +78,10 @@ size_t Http::Transfer::Write(const char* data, size_t, size_t size, Transfer* tr
 }
 
 void Http::Transfer::End(CURLcode result) {
-  if (curl) curl_easy_cleanup(curl);
+  const char* address = nullptr;
+  curl_easy_getinfo(curl, CURLINFO_PRIMARY_IP, &address);
+  local = address && (std::string_view(address).starts_with("127.") || std::string_view(address) == "::1");
+  curl_easy_cleanup(curl);
   if (result != CURLE_OK) {
     error = curl_easy_strerror(result);
     body.clear();
@@ -168,8 +172,6 @@ Http::~Http() = default;
 
 int Http::Send(Request request, Done done) {
   if (!worker_) {
-    static const CURLcode ready = curl_global_init(CURL_GLOBAL_ALL);
-    if (ready != CURLE_OK) throw std::runtime_error("libcurl does not start");
     worker_ = std::make_unique<Worker>([this](Transfer& transfer) {
       int64_t size = transfer.error.empty() ? transfer.received.load() : -1;
       Engine::Instance->Post([this, id = transfer.id, size, body = std::move(transfer.body),
@@ -185,6 +187,7 @@ int Http::Send(Request request, Done done) {
 void Http::Finish(int id, int64_t size, const std::string& body, const std::string& error) {
   auto entry = pending_.extract(id);
   if (entry.empty()) return;  // cancelled meanwhile
+  local_ = local_ || entry.mapped().transfer->local;
   const std::string& url = entry.mapped().transfer->request.url;
   if (size < 0) LogWarning(url.substr(0, url.find('?')) + ": " + error);  // the query may hold keys
   if (entry.mapped().done) entry.mapped().done(size, body);

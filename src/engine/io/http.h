@@ -26,6 +26,7 @@ class Http {
   virtual int Send(Request request, Done done);  // `done` is called once, unless the id is cancelled before
   virtual void Cancel(int id);
   virtual int64_t GetReceived(int id) const;  // so far
+  bool IsLocal() const { return local_; }     // a server on this machine has answered
 
  private:
   struct Transfer;
@@ -36,6 +37,7 @@ class Http {
   class Worker;
   void Finish(int id, int64_t size, const std::string& body, const std::string& error);
   int last_id_ = 0;
+  bool local_ = false;
   std::unordered_map<int, Pending> pending_;
   std::unique_ptr<Worker> worker_;  // since the first request
 };
@@ -52,6 +54,7 @@ class HttpOwner : public Counted {
 
 class HttpRequester : public HttpOwner {
  public:
+  static Ref<HttpRequester> create() { return Make<HttpRequester>(); }
   using Callback = std::function<void(const std::string& body)>;  // "" when it failed
   void setCallback(Callback callback) { callback_ = std::move(callback); }
   void addRequest(const std::string& url, const std::string& body, double timeout);
@@ -63,6 +66,7 @@ class HttpRequester : public HttpOwner {
 // At most 5 files arrive at once, of all downloaders together; the others wait their turn.
 class HttpDownloader : public HttpOwner {
  public:
+  static Ref<HttpDownloader> create() { return Make<HttpDownloader>(); }
   using Callback = std::function<void(const std::string& path, int result)>;  // above 0: the file is there
   void setCallback(Callback callback) { callback_ = std::move(callback); }
   void addRequest(const std::string& url, const std::string& path, double timeout);

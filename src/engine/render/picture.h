@@ -11,12 +11,17 @@ struct Image {
   int width = 0, height = 0;
   std::vector<uint8_t> pixels;
   bool Empty() const { return pixels.empty(); }
+
+  // Of painted pictures. All 0: the image is the whole picture.
+  Rect box;         // what counts as the picture; shadows hang out of it. In points, as is `cap`
+  Rect cap;         // see Picture
+  float scale = 1;  // pixels for each point
 };
 
 struct Picture : Counted {
-  Size size;                             // of the whole picture, transparent border included
-  Rect area;                             // the part that is on the page, in picture coordinates
-  uint16_t page = 0;                     // texture page
+  Size size;            // of the whole picture, transparent border included
+  Rect area;            // the part that is on the page, in picture coordinates
+  uint16_t page = 0;    // texture page
   float u0 = 0, v0 = 0, u1 = 0, v1 = 0;  // left, top, right, bottom on the page, 0 to 1
-  Rect cap;  // the part that stretches when drawn larger; all 0 = the middle third
+  Rect cap;             // the part that stretches when drawn larger; all 0 = the middle third
 };

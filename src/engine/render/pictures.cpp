@@ -58,27 +58,28 @@ Ref<Picture> Pictures::Paint(const std::string& path, Size wanted) {
       path + " " + std::to_string(int(wanted.width)) + " " + std::to_string(int(wanted.height));
   if (auto found = pictures_.find(name); found != pictures_.end()) return found->second;
   Image image = painter_ ? painter_(path, wanted) : Image();
-  if (!image.Empty()) return Add(name, image);
-  auto& picture = pictures_[name];
-  picture = Make<Picture>();
-  picture->size = wanted;
-  return picture;
+  if (image.Empty() && image.box.Empty()) image.box = {0, 0, wanted.width, wanted.height};
+  return Add(name, image);
 }
 
 Ref<Picture> Pictures::Add(const std::string& path, const Image& image) {
   auto picture = Make<PagePicture>();
-  const float width = float(image.width), height = float(image.height);
-  picture->size = {width, height};
+  const float width = float(image.width) / image.scale, height = float(image.height) / image.scale;
+  const Rect box = image.box.Empty() ? Rect{0, 0, width, height} : image.box;
+  picture->size = {box.width, box.height};
+  picture->cap = image.cap;
   picture->pages = pages_;
-  if (auto slot = pages_->Take(image.width + 2, image.height + 2); slot && !image.Empty()) {
+  if (image.width <= 0) {  // only a size, where nobody looks
+    picture->area = {0, 0, box.width, box.height};
+  } else if (auto slot = pages_->Take(image.width + 2, image.height + 2)) {
     const float side = float(pages_->GetSide(slot->page));
     picture->slot = slot;
     picture->page = slot->page;
-    picture->area = {0, 0, width, height};
+    picture->area = {-box.x, box.y + box.height - height, width, height};
     picture->u0 = float(slot->x + 1) / side;
     picture->v0 = float(slot->y + 1) / side;
-    picture->u1 = picture->u0 + width / side;
-    picture->v1 = picture->v0 + height / side;
+    picture->u1 = picture->u0 + float(image.width) / side;
+    picture->v1 = picture->v0 + float(image.height) / side;
     if (Engine::Instance->GetOptions().gpu) pages_->uploads.push_back({*slot, ForPage(image)});
   }
   pictures_[path] = picture;

@@ -93,13 +93,19 @@ void Renderer::DrawNine(const Picture& picture, const Rect& to, const Rect& cap,
   const Size size = picture.size;
   Rect middle = cap.Empty() ? picture.cap : cap;
   if (middle.Empty()) middle = {size.width / 3, size.height / 3, size.width / 3, size.height / 3};
-  const float x[] = {0, middle.x, middle.x + middle.width, size.width};
-  const float y[] = {0, middle.y, middle.y + middle.height, size.height};
+  // Shadows hang out of the picture, and out of the rectangle.
+  const Rect& area = picture.area;
+  const float left = std::min(0.0f, area.x), right = std::max(0.0f, area.x + area.width - size.width);
+  const float low = std::min(0.0f, area.y), high = std::max(0.0f, area.y + area.height - size.height);
+  const float x[] = {left, middle.x, middle.x + middle.width, size.width + right};
+  const float y[] = {low, middle.y, middle.y + middle.height, size.height + high};
   // Corners shrink when there is no room for them.
   float shrink =
       std::min({1.0f, to.width / (size.width - middle.width), to.height / (size.height - middle.height)});
-  const float to_x[] = {0, x[1] * shrink, to.width - (x[3] - x[2]) * shrink, to.width};
-  const float to_y[] = {0, y[1] * shrink, to.height - (y[3] - y[2]) * shrink, to.height};
+  const float to_x[] = {left * shrink, x[1] * shrink, to.width - (size.width - x[2]) * shrink,
+                        to.width + right * shrink};
+  const float to_y[] = {low * shrink, y[1] * shrink, to.height - (size.height - y[2]) * shrink,
+                        to.height + high * shrink};
   const Color4B tinted = Tinted(tint);
   for (int j = 0; j < 3; ++j)
     for (int i = 0; i < 3; ++i)

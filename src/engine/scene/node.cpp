@@ -1,6 +1,7 @@
 #include "engine/scene/node.h"
 
 #include "engine/base/guard.h"
+#include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/scheduler.h"
 
@@ -109,7 +110,9 @@ bool XNode::HitTest(Point world) const {
 }
 
 void XNode::addChild(Ref<XNode> child, int z, int tag) {
-  if (!child || child == this) return;
+  for (XNode* up = this; up; up = up->parent_)
+    if (up == child.get()) return LogWarning("a node can't be added to itself or to what stands on it");
+  if (!child) return;
   child->removeFromParent(false);
   child->parent_ = this;
   child->z_ = z;
@@ -128,11 +131,12 @@ void XNode::removeChild(XNode* child, bool cleanup) {
   child->parent_ = nullptr;
   ForgetBounds();
   if (running_) child->Tell("exit");
-  if (cleanup) child->Tell("cleanup");
+  if (cleanup && !child->parent_) child->Tell("cleanup");  // its handler may have found it a new parent
 }
 
 void XNode::removeAllChildren(bool cleanup) {
-  while (!children_.empty()) removeChild(children_.back(), cleanup);
+  auto children = children_;  // handlers may add others
+  for (size_t i = children.size(); i-- > 0;) removeChild(children[i], cleanup);
 }
 
 void XNode::removeFromParent(bool cleanup) {
@@ -210,6 +214,18 @@ XNode::More& XNode::Extra() const {
 }
 
 void XNode::OnEvent(const char*) {}
+
+void XNode::Adopt(XNode* part) {
+  part->removeFromParent(false);
+  part->parent_ = this;
+  if (running_) part->Tell("enter");
+}
+
+void XNode::Disown(XNode* part) {
+  if (part->parent_ != this) return;
+  part->parent_ = nullptr;
+  if (part->running_) part->Tell("exit");
+}
 
 // Handlers may add, remove and release nodes, so the walk goes over a copy.
 void XNode::Tell(const char* event) {

@@ -107,6 +107,10 @@ class XNode : public Counted {
  protected:
   void VisitChildren(Canvas& canvas, const Affine& world, Color4B color, DrawMode mode, bool below);
   virtual void OnEvent(const char* event);  // "enter", "exit", "cleanup"
+  // For a node that lives in this one's space without being among its children, such as a mask.
+  void Adopt(XNode* part);
+  void Disown(XNode* part);
+  static void Tell(XNode* part, const char* event) { part->Tell(event); }
   bool running_ = false;                    // part of the scene that is shown
 
  private:

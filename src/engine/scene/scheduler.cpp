@@ -10,7 +10,9 @@ void Scheduler::End(F matches) {
       if (job.node && matches(job)) job.node = nullptr;
 }
 
-void Scheduler::Run(XNode* node, Ref<XAction> action) { arrivals_.push_back({node, std::move(action)}); }
+void Scheduler::Run(XNode* node, Ref<XAction> action) {
+  if (action) arrivals_.push_back({node, std::move(action)});
+}
 
 void Scheduler::Every(XNode* node, std::function<void(float)> step, float interval) {
   End([&](Job& job) { return job.node == node && job.step && (job.interval == 0) == (interval == 0); });

@@ -69,7 +69,8 @@ void TouchRouter::Begin(int id, Point screen) {
 bool TouchRouter::TakeOver(int id, XuiTouchEventType kind) {
   Claim old = claims_[id];
   Ref<XWidget> child = old.widget.get();
-  for (XNode* up = child ? child->getParent() : nullptr; up; up = up->getParent()) {
+  if (!child || child->getKeepsTouch()) return false;
+  for (XNode* up = child->getParent(); up; up = up->getParent()) {
     auto* widget = dynamic_cast<XWidget*>(up);
     if (!widget || IsBusy(widget) || !widget->TakesOver(old.touch)) continue;
     Claim taken{old.touch, widget};

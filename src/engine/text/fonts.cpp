@@ -26,6 +26,11 @@ Font::~Font() {
 
 uint32_t Font::Find(char32_t c) const { return face_ ? FT_Get_Char_Index(face_, c) : 0; }
 
+std::pair<FT_FaceRec_*, uint32_t> Font::GetShape(char32_t c) const {
+  const uint32_t index = Find(c);
+  return index || !spare_ ? std::pair{face_, index} : spare_->GetShape(c);
+}
+
 float Font::GetAdvance(char32_t c) {
   if (c > 0xFFFF) return 1;
   if (advances_.empty()) advances_.resize(0x10000);

@@ -16,10 +16,14 @@ Ref<XImage> XImage::create9Sprite(const std::string& path, Rect cap, bool) {
 }
 
 void XImage::Init9(const std::string& path, Rect cap) {
-  if (Engine::Get<Pictures>().Has(path)) loadTexture(path);  // what is painted has no size of its own
+  auto& pictures = Engine::Get<Pictures>();
+  if (pictures.Has(path)) {  // what is painted has no size of its own
+    const Size size = pictures.Get(path)->size;
+    setContentWH(size.width, size.height);
+  }
   nine_ = true;
   cap_ = cap;
-  Show(path);
+  loadTexture(path);
 }
 
 void XImage::loadTexture(const std::string& path, bool) {
@@ -43,14 +47,13 @@ void XImage::setContentWH(float width, float height) {
   picture_ = nullptr;
 }
 
-void XImage::Draw(Canvas& canvas) { DrawPicture(canvas, {}); }
+void XImage::Draw(Canvas& canvas) { DrawPicture(canvas, GetBox()); }
 
-void XImage::DrawPicture(Canvas& canvas, Color4B tint) {
+void XImage::DrawPicture(Canvas& canvas, const Rect& to, Color4B tint) {
   const Size size = getContentSize();
   if (path_.empty() || size.width <= 0 || size.height <= 0) return;
   if (!picture_) picture_ = Engine::Get<Pictures>().Get(path_, size);
   if (flipped_x_) canvas.world = canvas.world * Affine{-1, 0, 0, 1, size.width, 0};
   if (flipped_y_) canvas.world = canvas.world * Affine{1, 0, 0, -1, 0, size.height};
-  const Rect to{0, 0, size.width, size.height};
   nine_ ? canvas.DrawNine(*picture_, to, cap_, tint) : canvas.Draw(*picture_, to, tint);
 }

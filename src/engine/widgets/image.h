@@ -13,18 +13,23 @@ class XImage : public XWidget {
   static Ref<XImage> create9Sprite(const std::string& path, Rect cap = {}, bool is_sheet = true);
   const char* getKind() const override { return "XImage"; }
 
-  void loadTexture(const std::string& path, bool is_sheet = true);  // takes the picture's size at once
+  virtual void loadTexture(const std::string& path,
+                           bool is_sheet = true);  // takes the picture's size at once
   const std::string& getPath() const { return path_; }
   void setGrey(bool grey) { setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal); }
   void setFlippedX(bool flipped) { flipped_x_ = flipped; }
   void setFlippedY(bool flipped) { flipped_y_ = flipped; }
+  void setScale9Enabled(bool enabled) { nine_ = enabled; }
+  void setCapInsets(Rect cap) { cap_ = cap; }
   void setContentWH(float width, float height) override;
   void Draw(Canvas& canvas) override;
 
  protected:
   void Init9(const std::string& path, Rect cap);
   void Show(const std::string& path);  // in the size that the node has
-  void DrawPicture(Canvas& canvas, Color4B tint);
+  void DrawPicture(Canvas& canvas, const Rect& to, Color4B tint = {});
+  Rect GetBox() const { return {0, 0, getContentSize().width, getContentSize().height}; }
+  bool IsScale9() const { return nine_; }
 
  private:
   std::string path_;

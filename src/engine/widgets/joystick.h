@@ -1,15 +1,9 @@
-// A ball on a round base, both from pictures. It shows where a joystick is; the one that moves is built from
-// images.
+// A ball on a round base. It only shows them: the joystick that moves is built from images.
 #pragma once
-#include "engine/widgets/widget.h"
+#include "engine/widgets/image.h"
 
-class XJoystick : public XWidget {
+class XJoystick : public XImage {
  public:
-  static Ref<XJoystick> create(const std::string& base, const std::string& ball);
-  XJoystick(Ref<Picture> base, Ref<Picture> ball);
+  static Ref<XJoystick> create(const std::string& base, const std::string& ball, bool is_sheet = true);
   const char* getKind() const override { return "XJoystick"; }
-  void Draw(Canvas& canvas) override;
-
- private:
-  Ref<Picture> base_, ball_;
 };

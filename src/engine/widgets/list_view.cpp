@@ -21,18 +21,12 @@ XNode* XListView::getItem(int index) const {
   return index >= 0 && index < getItemCount() ? items_[size_t(index)] : nullptr;
 }
 
-void XListView::addChild(Ref<XNode> child, int z, int tag) {
-  if (!child) return;
-  XScrollView::addChild(child, z, tag);
-  items_.push_back(child);
-  Rearrange();
-}
-
-void XListView::insertItem(Ref<XNode> item, int index) {
+void XListView::Insert(Ref<XNode> item, int index, int z, int tag) {
   if (!item) return;
-  addChild(item);
-  auto place = items_.begin() + std::clamp(index, 0, getItemCount() - 1);
-  std::rotate(place, items_.end() - 1, items_.end());
+  XScrollView::addChild(item, z, tag);
+  if (!Holds(*item)) return;  // refused, or gone again at once
+  items_.insert(items_.begin() + std::clamp(index, 0, getItemCount()), item);
+  Rearrange();
 }
 
 void XListView::removeItem(int index, bool cleanup) {
@@ -52,40 +46,24 @@ void XListView::layoutNow() {
 void XListView::Arrange() {
   arranged_ = true;
   const bool across = getDirection() == ScrollDir::Horizontal;
-  const Size view = getContentSize();
   auto length = [across](Size size) { return across ? size.width : size.height; };
   float total = 2 * margin_ + interval_ * float(std::max(getItemCount() - 1, 0));
   for (XNode* item : items_) total += length(item->getContentSize());
-  if (total < length(view) + 0.5f) total = 0;  // rounding must not leave something to scroll
-
+  if (total < length(getContentSize()) + 0.5f) total = 0;  // rounding must not leave something to scroll
   ResizeInner(across ? Size{total, 0} : Size{0, total}, true);
 
-  const Size size = Inner().getContentSize();
+  float share = 0.5f;  // of the room across the list, what lies before an item
+  if (gravity_ == (across ? ListViewGravity::Bottom : ListViewGravity::Left)) share = 0;
+  if (gravity_ == (across ? ListViewGravity::Top : ListViewGravity::Right)) share = 1;
+  const Size room = getInnerSize();
   float from = margin_;
   for (XNode* item : items_) {
-    const Size own = item->getContentSize();
+    const Size size = item->getContentSize();
     const Point anchor = item->getAnchorPoint();
-    const float share = Share();
-    Point corner = across ? Point{from, (size.height - own.height) * share}
-                          : Point{(size.width - own.width) * share, size.height - from - own.height};
-    item->setPosition(corner + Point{own.width * anchor.x, own.height * anchor.y});
-    from += length(own) + interval_;
-  }
-}
-
-// Of the room across the list's direction, the part that lies before an item.
-float XListView::Share() const {
-  switch (gravity_) {
-    case ListViewGravity::Left:
-      return getDirection() == ScrollDir::Horizontal ? 0.5f : 0;
-    case ListViewGravity::Right:
-      return getDirection() == ScrollDir::Horizontal ? 0.5f : 1;
-    case ListViewGravity::Top:
-      return getDirection() == ScrollDir::Horizontal ? 1 : 0.5f;
-    case ListViewGravity::Bottom:
-      return getDirection() == ScrollDir::Horizontal ? 0 : 0.5f;
-    default:
-      return 0.5f;
+    const Point corner = across ? Point{from, (room.height - size.height) * share}
+                                : Point{(room.width - size.width) * share, room.height - from - size.height};
+    item->setPosition(corner + Point{size.width * anchor.x, size.height * anchor.y});
+    from += length(size) + interval_;
   }
 }
 
@@ -108,15 +86,10 @@ int XListView::IndexOf(const XNode* item) const {
 
 // Where items overlap, the one that is drawn on top.
 XNode* XListView::ItemAt(Point world) {
-  XNode& inner = Inner();
-  const Point place = inner.convertToNodeSpace(world);
-  auto& drawn = inner.getChildren();
-  for (auto item = drawn.rbegin(); item != drawn.rend(); ++item) {
-    const Size size = (*item)->getContentSize();
-    const Point p = (*item)->getLocalTransform().Inverse().Apply(place);
-    if ((*item)->isVisible() && Rect{0, 0, size.width, size.height}.Contains(p)) return *item;
-  }
-  return nullptr;
+  auto& drawn = Inner().getChildren();
+  auto found = std::find_if(drawn.rbegin(), drawn.rend(),
+                            [&](auto& item) { return item->isVisible() && item->HitTest(world); });
+  return found == drawn.rend() ? nullptr : found->get();
 }
 
 void XListView::OnFinger(const Touch& touch, XuiTouchEventType kind) {

@@ -29,7 +29,7 @@ class XListView : public XScrollView {
 
   // Positions count from 0; one that doesn't exist answers nothing and changes nothing.
   void pushBackItem(Ref<XNode> item) { addChild(std::move(item)); }
-  void insertItem(Ref<XNode> item, int index);
+  void insertItem(Ref<XNode> item, int index) { Insert(std::move(item), index, 0, -1); }
   void removeItem(int index, bool cleanup = true);
   void removeAllItems() { removeAllChildren(); }
   XNode* getItem(int index) const;
@@ -45,7 +45,9 @@ class XListView : public XScrollView {
   using ListListener = std::function<void(XListView* list, XuiListEventType event, int index)>;
   void addListEventListener(ListListener listener) { listener_ = std::move(listener); }
 
-  void addChild(Ref<XNode> child, int z = 0, int tag = -1) override;
+  void addChild(Ref<XNode> child, int z = 0, int tag = -1) override {
+    Insert(std::move(child), getItemCount(), z, tag);
+  }
 
  protected:
   void Arrange() override;
@@ -54,7 +56,7 @@ class XListView : public XScrollView {
   void Step(float elapsed) override;
 
  private:
-  float Share() const;
+  void Insert(Ref<XNode> item, int index, int z, int tag);
   XNode* ItemAt(Point world);
   int IndexOf(const XNode* item) const;
   void Tell(XuiListEventType event, int index);

@@ -1,11 +1,11 @@
 #include "engine/widgets/particles.h"
 
-#include <fstream>
 #include <numbers>
 #include <sstream>
 
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
 #include "engine/render/pictures.h"
 
 namespace {
@@ -37,7 +37,7 @@ bool ReadLine(const std::string& text, Settings& to) {
 }  // namespace
 
 Ref<XParticles> XParticles::create(const std::string& path) {
-  std::ifstream file(Engine::Instance->GetOptions().package_path + "/" + path);
+  std::istringstream file(UtilEx::readText(path));
   Settings settings;
   for (std::string line; std::getline(file, line);) {
     if (ReadLine(line, settings)) continue;

@@ -76,6 +76,8 @@ void XScrollView::addChild(Ref<XNode> child, int z, int tag) { inner_->addChild(
 void XScrollView::removeChild(XNode* child, bool cleanup) { inner_->removeChild(child, cleanup); }
 void XScrollView::removeAllChildren(bool cleanup) { inner_->removeAllChildren(cleanup); }
 
+bool XScrollView::Holds(const XNode& child) const { return child.getParent() == inner_.get(); }
+
 void XScrollView::setContentWH(float width, float height) {
   const float grown = height - getContentSize().height;
   XWidget::setContentWH(width, height);
@@ -161,7 +163,8 @@ void XScrollView::Visit(Canvas& canvas, const Affine& parent, Color4B color, Dra
   canvas.PopClip();
 }
 
-// A cleanup ends all work in time, so what went on is forgotten; what is still to be told comes at the return.
+// A cleanup ends all work in time, so what went on is forgotten; what is still to be told comes at the
+// return.
 void XScrollView::OnEvent(const char* event) {
   XWidget::OnEvent(event);
   if (std::string_view(event) == "enter") return Wake();
@@ -170,6 +173,7 @@ void XScrollView::OnEvent(const char* event) {
   awake_ = false;
   timed_ = {};
   speed_ = {};
+  inner_->setPosition(Inside(inner_->getPosition()));
 }
 
 void XScrollView::Wake() {

@@ -56,6 +56,7 @@ class XScrollView : public XWidget {
   void Rearrange();
   virtual void Arrange() {}
   virtual void OnChildRemoved(XNode* child) {}
+  bool Holds(const XNode& child) const;
   XNode& Inner();
   void ResizeInner(Size size, bool keep_top);  // false: of a shorter one shows what stands at the same height
   void ScrollTo(Point position, float seconds, EaseCurve ease = nullptr);

@@ -21,6 +21,8 @@ class XWidget : public XNode {
   void addTouchEventListener(TouchListener listener) { touch_ = std::move(listener); }
   void setIsHittedScale(bool scales) { hitted_scale_ = scales; }  // grows while it is held down
   void setPressedScale(float scale) { pressed_scale_ = scale; }
+  void setKeepsTouch(bool keeps) { keeps_touch_ = keeps; }  // what is dragged itself: no list around it scrolls
+  bool getKeepsTouch() const { return keeps_touch_; }
 
   // For the router.
   virtual void OnTouch(const Touch& touch, XuiTouchEventType kind);
@@ -33,11 +35,13 @@ class XWidget : public XNode {
   virtual void OnPressed(bool pressed);  // redraw as held down or let go
   virtual void OnEnabled() {}
   virtual void Click();
+  bool IsPressed() const { return pressed_; }
 
  private:
   void SetPressed(bool pressed);
 
   bool touch_enabled_ = false, enabled_ = true, hitted_scale_ = false, pressed_ = false, grown_ = false;
+  bool keeps_touch_ = false;
   float pressed_scale_ = 1.05f;
   Point normal_scale_;  // as it was before it was pressed
   ClickListener click_;

@@ -89,7 +89,7 @@ void SCCreateMainRole::Io(MsgIo& io) {
   UShort ignored;
   io(obj_id, ignored);
   attr.Begin(io);
-  for (int key = 0; key < MAX; ++key) attr.IoByReadType(io, key);
+  for (int key = 0; key < OBJ_ATTR::MAX; ++key) attr.IoByReadType(io, key);
   io(all_name, ip_str, create_time, primary_server_id);
 }
 

@@ -111,26 +111,22 @@ struct SCVisibleObjEnterRole : Sc<0, 4> {
   void Io(MsgIo& io) override;
 };
 
-struct SCVisibleObjLeave : Sc<0, 5> {
-  LL obj_id;
-  void Io(MsgIo& io) override { io(obj_id); }
-};
+struct SCVisibleObjLeave : Sc<0, 5, ObjId> {};
 
-struct SCEntityAttrChange : Sc<0, 6> {
+struct AttrChanges {
+  UChar attr_count;
+  std::vector<ObjAttr> attr_list;
+  void Io(MsgIo& io) { io.List(attr_count, attr_list); }
+};
+struct SCMainRoleAttrChange : Sc<0, 7, AttrChanges> {};
+struct SCXiaShuAttrChange : Sc<0, 43, ObjId, AttrChanges> {};
+struct SCEntityAttrChange : Sc<0, 6, AttrChanges> {
   LL obj_id;
   UInt role_id;
-  UChar attr_count;
-  std::vector<ObjAttr> attr_list;
   void Io(MsgIo& io) override {
     io(obj_id, role_id);
-    io.List(attr_count, attr_list);
+    AttrChanges::Io(io);
   }
-};
-
-struct SCMainRoleAttrChange : Sc<0, 7> {
-  UChar attr_count;
-  std::vector<ObjAttr> attr_list;
-  void Io(MsgIo& io) override { io.List(attr_count, attr_list); }
 };
 
 struct SCRestPos : Sc<0, 8> {
@@ -138,11 +134,23 @@ struct SCRestPos : Sc<0, 8> {
   void Io(MsgIo& io) override { io(pos_x, pos_y); }
 };
 
-struct SCObjMove : Sc<0, 9> {
+struct ObjStep {
   LL obj_id;
   UShort pos_x, pos_y, move_speed;
-  void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, move_speed); }
+  void Io(MsgIo& io) { io(obj_id, pos_x, pos_y, move_speed); }
 };
+struct SCObjMove : Sc<0, 9, ObjStep> {};
+struct SCObjRun : Sc<0, 15, ObjStep> {};
+
+struct ObjPushed : ObjStep {
+  UChar frame;
+  void Io(MsgIo& io) {
+    ObjStep::Io(io);
+    io(frame);
+  }
+};
+struct SCObjMoveForward : Sc<0, 54, ObjPushed> {};
+struct SCObjMoveBack : Sc<0, 55, ObjPushed> {};
 
 struct SCHeartBeatAck : Sc<0, 10> {
   LL server_time;  // seconds since 1970
@@ -173,37 +181,20 @@ struct SCChangeScene : Sc<0, 13> {
   void Io(MsgIo& io) override;
 };
 
-struct SCTransmitRole : Sc<0, 14> {
+struct ObjPlace {
   LL obj_id;
   UShort pos_x, pos_y;
   UChar dir;
-  void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, dir); }
+  void Io(MsgIo& io) { io(obj_id, pos_x, pos_y, dir); }
 };
-
-struct SCObjRun : Sc<0, 15> {
-  LL obj_id;
-  UShort pos_x, pos_y, move_speed;
-  void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, move_speed); }
-};
+struct SCTransmitRole : Sc<0, 14, ObjPlace> {};
+struct SCMomentMove : Sc<0, 27, ObjPlace> {};
+struct SCRoleGatherMonster : Sc<0, 36, ObjPlace> {};
 
 struct SCEnemyGuildList : Sc<0, 21> {
   Int guild_id_count;
   std::vector<Int> guild_id_list;
   void Io(MsgIo& io) override { io.List(guild_id_count, guild_id_list); }
-};
-
-struct SCMomentMove : Sc<0, 27> {
-  LL obj_id;
-  UShort pos_x, pos_y;
-  UChar dir;
-  void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, dir); }
-};
-
-struct SCRoleGatherMonster : Sc<0, 36> {
-  LL obj_id;
-  UShort pos_x, pos_y;
-  UChar dir;
-  void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, dir); }
 };
 
 struct SCChangeRoleNameColor : Sc<0, 37> {
@@ -223,16 +214,6 @@ struct SCAreaAttr : Sc<0, 41> {
   Str area_name;
   std::set<int> attr_t;  // numbers from 1, one for each bit
   void Io(MsgIo& io) override;
-};
-
-struct SCXiaShuAttrChange : Sc<0, 43> {
-  LL obj_id;
-  UChar attr_count;
-  std::vector<ObjAttr> attr_list;
-  void Io(MsgIo& io) override {
-    io(obj_id);
-    io.List(attr_count, attr_list);
-  }
 };
 
 struct SCXiaShuPosChange : Sc<0, 44> {
@@ -259,20 +240,6 @@ struct SCSpecialEntity : Sc<0, 53> {
   UShort model_id, pos_x, pos_y;
   Str name;
   void Io(MsgIo& io) override { io(obj_id, model_id, pos_x, pos_y, name); }
-};
-
-struct SCObjMoveForward : Sc<0, 54> {
-  LL obj_id;
-  UShort pos_x, pos_y, move_speed;
-  UChar frame;
-  void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, move_speed, frame); }
-};
-
-struct SCObjMoveBack : Sc<0, 55> {
-  LL obj_id;
-  UShort pos_x, pos_y, move_speed;
-  UChar frame;
-  void Io(MsgIo& io) override { io(obj_id, pos_x, pos_y, move_speed, frame); }
 };
 
 struct SCBossAscriptionChange : Sc<0, 68> {

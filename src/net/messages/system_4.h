@@ -4,14 +4,6 @@
 #include "net/protocol.h"
 
 struct SCAddBuff : Sc<4, 1> {
-  struct Attr {
-    UChar type;
-    double value = 0;
-    void Io(MsgIo& io) {
-      io(type);
-      IoObjBuffAttr(io, type, value);
-    }
-  };
   LL obj_id;
   UShort buff_id;
   UChar buff_type, buff_group;
@@ -20,7 +12,7 @@ struct SCAddBuff : Sc<4, 1> {
   double buff_value = 0;
   UShort buff_cycle;
   UChar buff_icon;
-  std::vector<Attr> buff_attr_list;
+  std::vector<BuffAttr> buff_attr_list;
   void Io(MsgIo& io) override;
 };
 

@@ -3,6 +3,11 @@
 #include "net/common_reader.h"
 #include "net/protocol.h"
 
+struct SkillId {
+  UShort skill_id;
+  void Io(MsgIo& io) { io(skill_id); }
+};
+
 // --- from the client ---
 
 struct CSSkillInfoReq : Cs<5, 1> {};
@@ -15,20 +20,11 @@ struct CSUseSkillReq : Cs<5, 2> {
   void Io(MsgIo& io) override { io(skill_id, obj_id, pos_x, pos_y, dir); }
 };
 
-struct CSUpSkillReq : Cs<5, 3> {
-  UShort skill_id;
-  void Io(MsgIo& io) override { io(skill_id); }
-};
+struct CSUpSkillReq : Cs<5, 3, SkillId> {};
+struct CSSynSkillCDReq : Cs<5, 4, SkillId> {};
+struct CSDelSkillBookReq : Cs<5, 9, SkillId> {};
 
-struct CSSynSkillCDReq : Cs<5, 4> {
-  UShort skill_id;
-  void Io(MsgIo& io) override { io(skill_id); }
-};
-
-struct CSNearAttackReq : Cs<5, 6> {
-  LL obj_id;
-  void Io(MsgIo& io) override { io(obj_id); }
-};
+struct CSNearAttackReq : Cs<5, 6, ObjId> {};
 
 struct CSSkillReadingReq : Cs<5, 7> {
   UShort skill_id;
@@ -43,11 +39,6 @@ struct CSCollectingReq : Cs<5, 8> {
   UShort pos_x, pos_y;
   UChar dir;
   void Io(MsgIo& io) override { io(target_id, pos_x, pos_y, dir); }
-};
-
-struct CSDelSkillBookReq : Cs<5, 9> {
-  UShort skill_id;
-  void Io(MsgIo& io) override { io(skill_id); }
 };
 
 struct CSActiveAttrReq : Cs<5, 23> {
@@ -127,15 +118,8 @@ struct SCSkillSwitch : Sc<5, 9> {
   void Io(MsgIo& io) override { io(skill_id, switch_); }
 };
 
-struct SCDelSkillBook : Sc<5, 10> {
-  UShort skill_id;
-  void Io(MsgIo& io) override { io(skill_id); }
-};
-
-struct SCForgetSkill : Sc<5, 11> {
-  UShort skill_id;
-  void Io(MsgIo& io) override { io(skill_id); }
-};
+struct SCDelSkillBook : Sc<5, 10, SkillId> {};
+struct SCForgetSkill : Sc<5, 11, SkillId> {};
 
 struct SCSetSkillCD : Sc<5, 12> {
   UShort skill_id;

@@ -1,0 +1,122 @@
+#include "engine/art/art.h"
+
+#include "engine/art/chance.h"
+#include "engine/art/painters.h"
+#include "engine/engine.h"
+#include "engine/io/files.h"
+#include "engine/render/pictures.h"
+#include "engine/text/utf8.h"
+
+namespace {
+
+constexpr float kLargest = 4000;
+
+std::string WithoutExtension(const std::string& path) {
+  const size_t dot = path.rfind('.'), slash = path.rfind('/');
+  return dot == path.npos || (slash != path.npos && dot < slash) ? path : path.substr(0, dot);
+}
+
+bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+
+// The number that the name ends in, before `end`; -1: it ends in something else.
+int TakeNumber(const std::string& name, size_t& end) {
+  size_t first = end;
+  while (first > 0 && IsDigit(name[first - 1]) && end - first < 9) --first;
+  if (first == end) return -1;
+  const int number = std::atoi(name.substr(first, end - first).c_str());
+  end = first;
+  return number;
+}
+
+Size SizeInName(const std::string& name) {
+  size_t end = name.size();
+  const int height = TakeNumber(name, end);
+  if (height <= 0 || end < 2 || name[end - 1] != 'x' || !IsDigit(name[end - 2])) return {};
+  const int width = TakeNumber(name, --end);
+  return end > 0 && name[end - 1] == '_' ? Size{float(width), float(height)} : Size{};
+}
+
+// What a digit picture shows, from the end of its name: "tf_num_7", "ty_zl_num_plus", "hf_yj_z".
+std::string ReadDigits(const std::string& name) {
+  static const std::pair<const char*, const char*> kOthers[] = {{"plus", "+"}, {"minus", "-"}, {"x", "×"},
+                                                                {"w", "万"},   {"y", "亿"},    {"j", "级"},
+                                                                {"z", "钻"},   {"p", "%"}};
+  size_t first = name.size();
+  while (first > 0 && (IsDigit(name[first - 1]) || name[first - 1] == '.' || name[first - 1] == '%')) --first;
+  if (first < name.size()) return name.substr(first);
+  for (auto [end, shown] : kOthers)
+    if (name.ends_with(end)) return shown;
+  return "";
+}
+
+// One of these characters, always the same for a name.
+std::string Choose(std::string_view characters, const std::string& name) {
+  const std::u32string all = ToChars(characters);
+  return all.empty() ? "" : ToUtf8(all.substr(Painters::HashOf(name) % all.size(), 1));
+}
+
+bool IsChinese(const std::string& text) {
+  return std::any_of(text.begin(), text.end(), [](char c) { return uint8_t(c) >= 0x80; });
+}
+
+}  // namespace
+
+void Art::Install() {
+  Engine::Get<Pictures>().SetPainter(
+      [](const std::string& path, Size wanted) { return Engine::Get<Art>().Paint(path, wanted); });
+}
+
+void Art::Describe(const std::string& path, const std::string& words, int quality) {
+  words_[WithoutExtension(path)] = {words, quality};
+}
+
+void Art::ReadFile(const std::string& folder) {
+  if (!read_.try_emplace(folder, true).second) return;
+  std::string file = Engine::Get<FileUtils>().getFullPath(folder + "words.txt");
+  if (file.empty()) return;
+  std::string text = UtilEx::readText(file);
+  for (size_t at = 0; at < text.size();) {
+    const size_t end = std::min(text.find('\n', at), text.size()), space = text.find(' ', at);
+    if (space < end)
+      words_.try_emplace(folder + text.substr(at, space - at),
+                         Words{text.substr(space + 1, end - space - 1)});
+    at = end + 1;
+  }
+}
+
+const Art::Words* Art::Find(const std::string& path) {
+  ReadFile(path.substr(0, path.rfind('/') + 1));
+  auto found = words_.find(path);
+  return found == words_.end() ? nullptr : &found->second;
+}
+
+Image Art::Paint(const std::string& path, Size wanted) {
+  Painters::Order order;
+  order.name = WithoutExtension(path);
+  if (const Words* words = Find(order.name)) {
+    order.words = words->text;
+    order.quality = words->quality;
+  }
+  for (const char* prefix : {"res/", "xui/"})
+    if (order.name.starts_with(prefix)) order.name.erase(0, 4);
+  const std::string own = order.name.substr(order.name.rfind('/') + 1);
+  if (order.words.empty() && IsChinese(own)) order.words = own;
+  size_t end = own.size();
+  order.number = TakeNumber(own, end);
+
+  const Painters::Rule& rule = Painters::FindRule(order.name);
+  order.kind = rule.kind;
+  if (order.words.empty() && *rule.spare)
+    order.words = *rule.spare == '#' ? ReadDigits(own) : Choose(rule.spare, order.name);
+  order.size = wanted;
+  if (!(wanted.width >= 1 && wanted.height >= 1)) order.size = SizeInName(own);
+  if (order.size.width <= 0) order.size = rule.size;
+  if (order.size.width <= 0) order.size.width = Painters::MeasureWords(order);
+  order.size = {std::min(order.size.width, kLargest), std::min(order.size.height, kLargest)};
+  if (!Engine::Instance->GetOptions().gpu) {  // nobody looks
+    Image image;
+    image.box = {0, 0, order.size.width, order.size.height};
+    return image;
+  }
+  return rule.painter(order);
+}

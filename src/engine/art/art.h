@@ -1,0 +1,38 @@
+// Paints what no sheet has: each picture once, in the look of the client, chosen by its path and its size.
+// What paths mean stands in rules.cpp. What is written on a picture comes from three places: Describe, a file
+// "words.txt" in the picture's folder ("ty_mark_yilingqu 已领取" in a line), or the picture's name when that
+// is Chinese itself.
+#pragma once
+#include <string>
+#include <unordered_map>
+
+#include "engine/render/picture.h"
+
+class Art {
+ public:
+  static void Install();  // from now on Pictures asks it for what is missing
+
+  // `wanted` 0 x 0: in the size that such a picture has by itself. A name may tell its own:
+  // "btn_gold_170x50".
+  Image Paint(const std::string& path, Size wanted);
+
+  // The telling character of an item or a skill, the words of a title; the colour by quality, 0 to 6. To be
+  // called before the picture is first asked for.
+  void Describe(const std::string& path, const std::string& words, int quality = 0);
+
+  // What is painted moves in this many frames. Frame 3 of the animation "role_1_stand_4" in the sheet
+  // "res/role/1/stand_4.png" is the picture "res/role/1/stand_4/role_1_stand_4_3.png". The feet of figures
+  // stand in the middle of the picture's size, and the figure hangs out above.
+  static constexpr int kFrames = 8;
+
+ private:
+  struct Words {
+    std::string text;
+    int quality = 0;
+  };
+  const Words* Find(const std::string& path);
+  void ReadFile(const std::string& folder);
+
+  std::unordered_map<std::string, Words> words_;  // by path without its extension
+  std::unordered_map<std::string, bool> read_;    // folders
+};

@@ -1,0 +1,116 @@
+// Draws one picture out of shapes, shades, soft shadows and letters. Points count from the upper left, y
+// grows downwards. Calls chain: brush.Box(button, 7).Drop(0x32190a, 0, {0, 2}).Fill({0xb9813a, 0x6f3f15});
+#pragma once
+#include <array>
+#include <string_view>
+
+#include "engine/render/picture.h"
+
+struct _cairo;
+struct _cairo_path;
+
+namespace Painters {
+
+struct Ink {
+  float r = 0, g = 0, b = 0, a = 0;  // nothing
+  constexpr Ink() = default;
+  constexpr Ink(uint32_t rgb, float alpha = 1)
+      : r(float(rgb >> 16 & 255) / 255),
+        g(float(rgb >> 8 & 255) / 255),
+        b(float(rgb & 255) / 255),
+        a(alpha) {}
+  Ink Fade(float by) const {
+    Ink ink = *this;
+    ink.a *= by;
+    return ink;
+  }
+  Ink Mix(Ink other, float share) const;  // that much of the other
+};
+
+// One ink, or from one side of a shape to the other, or from a point in it outwards.
+struct Shade {
+  enum Way : uint8_t {
+    Down,
+    Right,
+    Out,
+    Glow
+  };  // Out ends at the farthest corner, Glow at the nearest sides
+  constexpr Shade(Ink all) : Shade(all, all) {}
+  constexpr Shade(uint32_t rgb) : Shade(Ink(rgb)) {}
+  constexpr Shade(Ink first, Ink last, Way w = Down, Point c = {0.5f, 0.5f})
+      : Shade(first, first, 0, last, w, c) {}
+  constexpr Shade(Ink first, Ink second, float second_at, Ink last, Way w = Down, Point c = {0.5f, 0.5f})
+      : from(first), middle(second), to(last), at(second_at), way(w), centre(c) {}
+  Ink from, middle, to;
+  float at;
+  Way way;
+  Point centre;  // as shares of the shape's box
+};
+
+struct Lettering {
+  const char* font = "";  // as in Fonts::Get
+  float spacing = 0;      // between characters, as a share of their size
+};
+
+class Brush {
+ public:
+  // `margin`: room around the picture for shadows that hang out of it. `scale`: pixels for each of its
+  // points.
+  explicit Brush(Size size, float margin = 0, float scale = 1);
+  ~Brush();
+  Brush(const Brush&) = delete;
+  Brush& operator=(const Brush&) = delete;
+  // The picture; `corner` of it keeps its shape at every side when it is stretched.
+  Image Take(float corner = 0);
+  Image Take(float corner_x, float corner_y);
+
+  Size GetSize() const { return size_; }
+  Rect All(float inset = 0) const {
+    return {inset, inset, size_.width - 2 * inset, size_.height - 2 * inset};
+  }
+
+  // The shape that all calls further below work on.
+  Brush& Box(const Rect& box, float radius = 0) { return Box(box, {radius, radius, radius, radius}); }
+  Brush& Box(const Rect& box, std::array<float, 4> radii);  // clockwise, from the upper left
+  Brush& Oval(const Rect& box);
+  Brush& Line(Point from, Point to);
+  Brush& Polygon(const std::vector<Point>& corners);
+  // "M10 20 L30 40 Q50 60 70 80 C... Z": absolute points within `view`, which is laid over `box`.
+  Brush& Path(const char* path, Size view, const Rect& box);
+  Brush& Path(const char* path) { return Path(path, size_, All()); }
+  // In the middle of the box.
+  Brush& Letters(std::string_view words, const Rect& box, float size, Lettering lettering = {});
+  static float Measure(std::string_view words, float size, Lettering lettering = {});
+
+  Brush& Fill(const Shade& shade);
+  Brush& Draw(Ink ink, float width);  // along the shape's edge, half in and half out
+  // Along the inner side of the edge. Of a box the part within remains the shape.
+  Brush& Border(Ink ink, float width);
+  Brush& Drop(Ink ink, float blur, Point offset = {}, float grow = 0);  // a shadow or a glow, only outside
+  Brush& Sink(Ink ink, float blur, Point offset = {});                  // the same on the inner side
+
+  // What is drawn until Leave is turned, moved or shown only within the shape.
+  Brush& Enter();
+  Brush& Within();
+  Brush& Move(Point by);
+  Brush& Turn(float degrees, Point around);  // clockwise
+  Brush& Scale(float x, float y, Point around);
+  Brush& Leave();
+
+  // For shapes that have no call of their own: draw the path, then call Own.
+  _cairo* Cairo() { return cairo_; }
+  Brush& Own();
+
+ private:
+  void Soft(Ink ink, float blur, Point offset, float grow, bool inside);
+  void AddBox(const Rect& box, const std::array<float, 4>& radii);
+
+  Size size_;
+  float margin_, scale_;
+  _cairo* cairo_;
+  Rect box_;  // when the shape is one
+  std::array<float, 4> radii_{};
+  bool is_box_ = false;
+};
+
+}  // namespace Painters

@@ -1,0 +1,85 @@
+// Glows that move: eight frames that begin again without a jump.
+#include "engine/art/chance.h"
+#include "engine/art/painters.h"
+
+namespace Painters {
+
+namespace {
+
+constexpr float kPi = 3.14159265f;
+const Ink kInks[] = {0xffca3b, 0x6ac8ff, 0xff7a4a, 0xc890ff, 0x9aff7a};
+
+Rect Around(Point centre, float x, float y) { return {centre.x - x, centre.y - y, 2 * x, 2 * y}; }
+
+}  // namespace
+
+Image PaintEffect(const Order& order) {
+  const size_t slash = order.name.rfind('/'), line = order.name.rfind('_');
+  const uint32_t seed =
+      HashOf(std::string_view(order.name)
+                 .substr(0, line == order.name.npos || line < slash ? order.name.size() : line));
+  const float t = float(std::max(order.number, 0) % 8) / 8, wave = 0.5f - 0.5f * std::cos(2 * kPi * t);
+  const Ink ink = kInks[order.kind == Breath || order.kind == Guide || order.kind == Flare ? 0 : seed % 5];
+  const float w = order.size.width, h = order.size.height, r = std::min(w, h) / 2;
+  const Point c{w / 2, h / 2};
+  Brush brush = order.Begin();
+  auto glow = [&](const Rect& box, float strength) {
+    brush.Oval(box).Fill({ink.Mix(0xffffff, 0.5f).Fade(strength), ink.Fade(strength * 0.45f), 0.35f,
+                          ink.Fade(0), Shade::Glow});
+  };
+  auto spark = [&](Point at, float size, float strength) {
+    brush.Path("M50 0 L56 44 L100 50 L56 56 L50 100 L44 56 L0 50 L44 44 Z", {100, 100},
+               Around(at, size, size));
+    brush.Fill(Ink(0xffffff, strength).Mix(ink.Fade(strength), 0.25f));
+  };
+  switch (order.kind) {
+    case Breath:  // around a button: only its edge shines
+      brush.Box(brush.All(8), 9)
+          .Drop(ink.Fade(0.35f + 0.5f * wave), 8)
+          .Border(ink.Mix(0xffffff, 0.3f).Fade(0.4f + 0.5f * wave), 2);
+      break;
+    case Ring:  // on the ground
+      for (float start : {0.f, 0.5f}) {
+        const float grow = std::fmod(t + start, 1.f);
+        brush.Oval(Around(c, (w / 2 - 3) * (0.4f + 0.6f * grow), (h / 2 - 3) * (0.4f + 0.6f * grow)));
+        brush.Draw(ink.Fade(0.8f * (1 - grow)), 3 - 2 * grow);
+      }
+      break;
+    case Burst:
+      glow(Around(c, r * (0.5f + 0.5f * t), r * (0.5f + 0.5f * t)), 0.8f * (1 - t));
+      for (uint32_t i = 0; i < 9; ++i) {
+        const float angle = 2 * kPi * Chance(seed, i),
+                    way = r * (0.15f + 0.75f * t * (0.6f + 0.4f * Chance(seed, 20 + i)));
+        spark(c + Point{std::cos(angle), std::sin(angle)} * way, r * 0.12f * (1 - 0.6f * t), 1 - t);
+      }
+      break;
+    case Guide: {  // points up at what is to be pressed
+      const float lift = r * 0.2f * wave;
+      brush.Path("M50 4 L92 52 L66 52 L66 96 L34 96 L34 52 L8 52 Z", {100, 100},
+                 Around({c.x, c.y - lift}, r * 0.6f, r * 0.7f));
+      brush.Drop(ink.Fade(0.6f), 10).Draw(0x4a2208, 3).Fill({0xfff3b0, 0xf0a01e});
+      break;
+    }
+    case Flare:  // the bright end of a bar
+      glow(Around(c, w / 2, h / 2), 0.55f + 0.25f * wave);
+      glow(Around(c, w / 10, h / 3), 0.9f);
+      break;
+    default: {  // a circle of signs that turns, seen from above
+      brush.Enter().Scale(1, h / w, c).Turn(t * 45, c);
+      const float reach = w / 2 - 2;
+      for (float share : {1.f, 0.86f, 0.5f})
+        brush.Oval(Around(c, reach * share, reach * share)).Draw(ink.Fade(0.55f), 1.5f);
+      for (int i = 0; i < 8; ++i) {
+        const float angle = float(i) * kPi / 4, next = angle + kPi * 0.75f;
+        const Point a{std::cos(angle), std::sin(angle)}, b{std::cos(next), std::sin(next)};
+        brush.Line(c + a * (reach * 0.86f), c + b * (reach * 0.86f)).Draw(ink.Fade(0.4f), 1);
+        brush.Oval(Around(c + a * (reach * 0.93f), reach * 0.035f, reach * 0.035f))
+            .Fill(ink.Mix(0xffffff, 0.4f).Fade(0.8f));
+      }
+      brush.Leave();
+    }
+  }
+  return brush.Take();
+}
+
+}  // namespace Painters

@@ -1,0 +1,98 @@
+// What things lie on: windows, panels, rows; frames around what is chosen; lines between; bars.
+#include "engine/art/painters.h"
+
+namespace Painters {
+
+namespace {
+
+const Shade kBars[] = {
+    {0xffdf7a, 0xd98a16, 0.6f, 0xa45f08}, {0xff8a70, 0xc01a0c}, {0x7ac8ff, 0x0f5aa8}, {0x7dff6a, 0x1f9a12}};
+
+Image PaintFrame(const Order& order) {
+  Brush brush = order.Begin(68);
+  brush.Box(brush.All(), 10).Drop({0x000000, 0.65f}, 50, {0, 18}).Drop(0x120c09, 0, {}, 1);
+  brush.Fill({0x33261e, 0x211712, 0.3f, 0x1b130f}).Border(0x7d5f3d, 2);
+  brush.Sink({0x000000, 0.45f}, 60).Sink({0xffe8b4, 0.25f}, 0, {0, 1});
+  brush.Box(brush.All(8), 6).Border({0xaf8e58, 0.35f}, 1);
+  return brush.Take(64);
+}
+
+}  // namespace
+
+Image PaintGround(const Order& order) {
+  if (order.kind == Frame) return PaintFrame(order);
+  const float height = order.size.height;
+  Brush brush = order.Begin(order.kind == Tip ? 24 : 0);
+  const Rect all = brush.All();
+  switch (order.kind) {
+    case Panel:
+      brush.Box(all, 6)
+          .Fill(Ink(0x0d0907, 0.45f))
+          .Border({0x7d5f3d, 0.6f}, 1)
+          .Sink({0x000000, 0.5f}, 10, {0, 2});
+      return brush.Take(16);
+    case Row: brush.Box(all, 7).Fill(Ink(0xfff0d2, 0.04f)).Border(0x4d3a28, 1); return brush.Take(8);
+    case RowChosen: brush.Box(all, 7).Fill(Ink(0xe5c685, 0.16f)).Border(0xffdc3b, 2); return brush.Take(9);
+    case Strip: {  // fades at both ends
+      brush.Box(all).Fill({{0x0a0705, 0}, {0x0a0705, 0.75f}, 0.5f, {0x0a0705, 0}, Shade::Right});
+      const Shade line{{0xaf8e58, 0}, {0xaf8e58, 0.7f}, 0.5f, {0xaf8e58, 0}, Shade::Right};
+      brush.Box({0, 0, all.width, 1}).Fill(line).Box({0, height - 1, all.width, 1}).Fill(line);
+      return brush.Take();
+    }
+    case Pill:
+      brush.Box(all, height / 2).Fill(Ink(0x0a0705, 0.7f)).Border(0x6b5136, 1);
+      return brush.Take(height / 2);
+    case Tip:
+      brush.Box(all, 8).Drop({0x000000, 0.6f}, 20, {0, 4}).Fill({0x33261e, 0x1b130f}).Border(0x7d5f3d, 2);
+      brush.Sink({0xffe8b4, 0.25f}, 0, {0, 1});
+      return brush.Take(20);
+    case Bubble:
+      brush.Box(all, 10).Fill(Ink(0x0a0705, 0.72f)).Border({0xaf8e58, 0.7f}, 1);
+      return brush.Take(14);
+    case Dim: brush.Box(all).Fill(Ink(0x000000, 0.55f)); return brush.Take(1);
+    default: return brush.Take();
+  }
+}
+
+Image PaintSelection(const Order& order) {
+  Brush brush = order.Begin(16);
+  brush.Box(brush.All(), 11).Drop({0xffdc3b, 0.7f}, 14).Border(0xffdc3b, 3);
+  return brush.Take(14);
+}
+
+Image PaintSeparator(const Order& order) {
+  Brush brush = order.Begin();
+  const float y = std::floor(order.size.height / 2);
+  brush.Box({0, y, order.size.width, 1}).Fill({{0xaf8e58, 0}, 0xaf8e58, 0.5f, {0xaf8e58, 0}, Shade::Right});
+  return brush.Take(0);
+}
+
+Image PaintBar(const Order& order) {
+  Brush brush = order.Begin();
+  const float half = order.size.height / 2;
+  if (order.kind == BarGround) {
+    brush.Box(brush.All(), half).Fill(0x0f0a08).Border(0x7d5f3d, 1).Sink(0x000000, 5, {0, 2});
+  } else {
+    brush.Box(brush.All(order.size.height > 10 ? 2 : 1), half).Fill(kBars[order.kind]);
+    brush.Sink({0xffffff, 0.3f}, 0, {0, 1});
+  }
+  return brush.Take(half + 1, half - 0.5f);
+}
+
+Image PaintBall(const Order& order) {
+  Brush brush = order.Begin(12);
+  brush.Oval(brush.All())
+      .Drop({0x000000, 0.6f}, 12, {0, 4})
+      .Fill({0xe5c685, 0x6f4a1e, Shade::Out, {0.4f, 0.35f}});
+  return brush.Take();
+}
+
+Image PaintStick(const Order& order) {
+  Brush brush = order.Begin();
+  const Ink gold = 0xe5c685;
+  brush.Oval(brush.All()).Fill({gold.Fade(0.12f), gold.Fade(0.05f), 0.6f, gold.Fade(0), Shade::Glow});
+  brush.Border(gold.Fade(0.4f), 2);
+  return brush.Take();
+}
+
+}  // namespace Painters

@@ -1,0 +1,87 @@
+// Everything that can be painted. A painter gets an order and answers with the picture; rules.cpp says which
+// name asks for which painter.
+#pragma once
+#include <string>
+
+#include "engine/art/brush.h"
+
+namespace Painters {
+
+struct Order {
+  std::string name;  // "common_btn/ty_btn_red": without "res/", "xui/" and the extension
+  Size size;
+  int kind = 0;       // from the rule
+  int number = -1;    // the last one in the name
+  std::string words;  // what is written on it
+  int quality = 0;
+  float scale = 1;
+
+  Brush Begin(float margin = 0) const { return Brush(size, margin, scale); }
+};
+
+using Painter = Image (*)(const Order& order);
+
+// Buttons, tabs and what else answers a touch.
+enum ButtonKind { Yellow, Blue, Off, Down };
+enum TabKind { Tab, TabChosen, SideTab, SideTabChosen };
+enum SignKind { Plus, Minus, Left, Right, Up, Fold, Better, Lock, Help, Search, Talk };
+Image PaintButton(const Order& order);
+Image PaintTab(const Order& order);
+Image PaintRoundButton(const Order& order);
+Image PaintClose(const Order& order);
+Image PaintCheckBox(const Order& order);
+Image PaintTick(const Order& order);
+Image PaintSign(const Order& order);
+
+// What things lie on, and lines between them.
+enum GroundKind { Frame, Panel, Row, RowChosen, Strip, Pill, Tip, Bubble, Dim, Nothing };
+enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
+Image PaintGround(const Order& order);
+Image PaintSelection(const Order& order);
+Image PaintSeparator(const Order& order);
+Image PaintBar(const Order& order);
+Image PaintBall(const Order& order);
+Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
+
+// Items and what hangs on them. Labels take a quality as their kind.
+enum CoinKind { Gold, Silver, Diamond, BoundDiamond, RedDiamond, Experience };
+enum StarKind { GoldStar, StarByNumber, HalfStar, NoStar };
+Image PaintCell(const Order& order);
+Image PaintIcon(const Order& order);
+Image PaintCoin(const Order& order);
+Image PaintStar(const Order& order);
+Image PaintLabel(const Order& order);
+Image PaintStamp(const Order& order);
+Image PaintDot(const Order& order);
+Image PaintBullet(const Order& order);
+
+enum WordKind { Title, Words, GoldDigits, RedDigits, GreenDigits, WhiteDigits };
+Image PaintWords(const Order& order);
+float MeasureWords(const Order& order);  // how wide they are at the order's height
+
+// Large pictures. A view of kind 0 is the first that a person sees.
+Image PaintView(const Order& order);
+Image PaintTile(const Order& order);  // of the ground, from "scene/3/front/pic0_1"
+Image PaintSmallMap(const Order& order);
+
+// Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; each layer by itself.
+enum FigureKind { Role, Monster, Npc, Weapon, Wings, Mount, Pet };
+Image PaintFigure(const Order& order);
+Image PaintHead(const Order& order);
+Image PaintFace(const Order& order);
+Image PaintGroundShadow(const Order& order);
+
+enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle };
+Image PaintEffect(const Order& order);
+
+struct Rule {
+  const char* names;  // "common_btn/*red*|*_blue": any of them; * stands for anything, # for a number
+  Painter painter;
+  Size size = {};  // when nobody asks for another; a width of 0 is that of its words
+  int kind = 0;
+  const char* spare =
+      "";  // characters of which one stands there when no words are known; "#": what the name ends in
+};
+const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
+
+}  // namespace Painters

@@ -1,0 +1,166 @@
+// What names mean. The first line that fits counts, so exact names come first, then parts of names, then folders.
+#include "engine/art/painters.h"
+
+namespace Painters {
+
+namespace {
+
+constexpr const char* kGoods = "剑甲盔靴戒链镯带符玉珠丹石卷令旗印羽";
+constexpr const char* kSkills = "斩焰雷盾冰风影破御灵镇封";
+constexpr const char* kMenus = "角包锻技宠坐翼会友市榜福活寻";
+
+const Rule kRules[] = {
+    // The loader and the login.
+    {"login/*bg*", PaintView, {1382, 768}, 0},
+    {"login/loading", PaintBar, {884, 24}, BarGround},
+    {"login/loading_progress", PaintBar, {880, 20}, GoldBar},
+
+    // The scene.
+    {"scene/#/front/*", PaintTile, {512, 512}},
+    {"scene/#/small", PaintSmallMap, {512, 512}},
+    {"role/*/big_*|effect_ui/rolecreate/*", PaintFigure, {214, 322}, Role},
+    {"wuqi/*/big_*", PaintFigure, {214, 322}, Weapon},
+    {"chibang/*/big_*", PaintFigure, {214, 322}, Wings},
+    {"role/*|phantom/*", PaintFigure, {96, 140}, Role},
+    {"monster/*", PaintFigure, {100, 146}, Monster},
+    {"npc/#/*", PaintFigure, {96, 140}, Npc},
+    {"wuqi/*", PaintFigure, {96, 140}, Weapon},
+    {"chibang/*", PaintFigure, {96, 140}, Wings},
+    {"horse/*|truck/*", PaintFigure, {110, 150}, Mount},
+    {"effect_ui/horse/*", PaintFigure, {280, 320}, Mount},
+    {"effect_ui/pet/*", PaintFigure, {240, 280}, Pet},
+    {"effect_ui/monster/*", PaintFigure, {214, 322}, Monster},
+    {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
+    {"fazhen/*|hoop/*", PaintEffect, {180, 120}, Circle},
+
+    // Effects that code plays by their numbers.
+    {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
+    {"effect_ui/othereff/1/*", PaintEffect, {80, 90}, Guide},
+    {"effect_ui/othereff/40/*|effect_ui/itemcell/*", PaintEffect, {96, 96}, Breath},
+    {"effect_ui/othereff/2/*|effect_ui/othereff/3/*|effect_ui/othereff/4/*|effect_ui/othereff/47/*", PaintEffect, {110, 60}, Ring},
+    {"effect*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
+
+    // Items.
+    {"*cell_quality_#", PaintCell, {80, 80}},
+    {"item_pack#/*", PaintIcon, {60, 60}, 0, kGoods},
+    {"equipbg/*", PaintCell, {80, 80}, 0, kGoods},
+    {"*icon_mini_jbs|*icon_mini_byb", PaintCoin, {26, 26}, Silver},
+    {"*icon_mini_lz|*icon2_zsh", PaintCoin, {26, 26}, Diamond},
+    {"*icon_mini_slz", PaintCoin, {26, 26}, BoundDiamond},
+    {"*hzgj_tb_hz|*token_icon*", PaintCoin, {26, 26}, RedDiamond},
+    {"*icon_mini_exp|*icon_mini_wu|*_gd2", PaintCoin, {26, 26}, Experience},
+    {"*icon_mini_*|*zjm_icon2*|*_mini", PaintCoin, {26, 26}, Gold},
+    {"*star_half", PaintStar, {30, 30}, HalfStar},
+    {"*star_slot|*star_void|*star_empty|*_lv_di", PaintStar, {30, 30}, NoStar},
+    {"*star_#|*mh_lv_#|*zl_lv_#", PaintStar, {18, 18}, StarByNumber},
+    {"*star*", PaintStar, {30, 30}, GoldStar},
+    {"*mark_yi*|*stamp*|*done_txt|*_yjsh", PaintStamp, {120, 60}},
+
+    // Marks and signs.
+    {"*remind_flag|*red_dot*", PaintDot, {18, 18}},
+    {"*spot_grey|*point_normal|*dian_normal", PaintBullet, {14, 14}, NoStar},
+    {"*spot*|*point*|*_hw3|*_dian", PaintBullet, {14, 14}, GoldStar},
+    {"*close*|*guanbi*", PaintClose, {46, 46}},
+    {"*_xuank1_3|*gou*|*hook*|*tick*", PaintTick, {26, 26}},
+    {"*_xuank1_2|*checkbox*|*check_box*", PaintCheckBox, {26, 26}},
+    {"*lock*|*suo*", PaintSign, {26, 26}, Lock},
+    {"*btn_jia|*js_add|*_jia|*_plus_btn", PaintSign, {32, 32}, Plus},
+    {"*btn_j|*_minus_btn", PaintSign, {32, 32}, Minus},
+    {"*_jt1", PaintSign, {22, 22}, Better},
+    {"*arrow_up*", PaintSign, {22, 22}, Up},
+    {"*pulldown*|*fold*|*arrow_down*", PaintSign, {22, 22}, Fold},
+    {"*arrow_l*|*btn_left*", PaintSign, {40, 40}, Left},
+    {"*arrow*|*btn_right*|*jiant*", PaintSign, {40, 40}, Right},
+    {"*help*", PaintSign, {34, 34}, Help},
+    {"*search*", PaintSign, {30, 30}, Search},
+
+    // Letters.
+    {"ui_title/*|titleword/*", PaintWords, {0, 40}, Title},
+    {"*fight/*hxzhz_*", PaintWords, {0, 34}, GreenDigits, "#"},
+    {"fight/*shz2_*|common_num2/sz_label_num*|common_num2/ty_label_*|common_num2/ty_txt_*", PaintWords, {0, 16}, WhiteDigits, "#"},
+    {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
+    {"common_num*/*|attrfly/*num*|*_num_*|*_num#|*_shz*_*", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"*_label_#|*_label_?|*_label|*label_*", PaintLabel, {26, 60}, 5},
+
+    // Faces and rounds.
+    {"face/*|expression/*", PaintFace, {32, 32}},
+    {"head/*|*_head*|*_tx", PaintHead, {84, 84}, Role},
+    {"boss_icon/*|npc/*", PaintHead, {84, 84}, Monster},
+    {"*a_skill_icon_*|*skill*", PaintRoundButton, {64, 64}, 0, kSkills},
+    {"mainui/a_*_#|*_icon*|buff/*|*icon_*", PaintRoundButton, {58, 58}, 0, kMenus},
+
+    // Buttons and tabs.
+    {"*nav*select*|*tab*select*|*toggle*select*|*btn_yq*select*|*select_brown*|*task_light", PaintTab, {132, 50}, TabChosen},
+    {"*toggle_2_*", PaintTab, {132, 62}, SideTab},
+    {"*nav*|*tab_*|*toggle*|*btn_yq*|*normal_brown*|*task_normal", PaintTab, {132, 50}, Tab},
+    {"*btn*red*|*btn*blue*|*btn*_2", PaintButton, {160, 50}, Blue},
+    {"*btn*grey*|*btn*gray*|*btn*disable*|*btn*off*", PaintButton, {160, 50}, Off},
+    {"*btn*down*|*btn*press*", PaintButton, {160, 50}, Down},
+    {"common_btn/*|*btn*", PaintButton, {160, 50}, Yellow},
+
+    // Bars.
+    {"*slider_bar|*_ball*", PaintBall, {34, 34}},
+    {"*prog*_di|*hhdq|*jdt2_1|common_bar/prog_#|*bar_bg*", PaintBar, {300, 20}, BarGround},
+    {"*prog*red*|hp_*", PaintBar, {300, 20}, RedBar},
+    {"*prog*blue*|mp_*", PaintBar, {300, 20}, BlueBar},
+    {"*prog*green*|*prgress*", PaintBar, {300, 20}, GreenBar},
+    {"common_bar/*|*prog*|*loading*", PaintBar, {300, 20}, GoldBar},
+    {"*joystick_bg*|*joystick_di*", PaintStick, {190, 190}},
+    {"*joystick*", PaintBall, {74, 74}},
+
+    // Grounds.
+    {"*row_chosen*|*row_select*", PaintGround, {420, 56}, RowChosen},
+    {"*xzhk*|*_select|*selected|*select_*|*xzh*|*_light", PaintSelection, {92, 92}},
+    {"*_fg#|*_fgx|*line*|*sheng_#", PaintSeparator, {300, 3}},
+    {"*banner*|painting/*|wechat/*", PaintView, {800, 450}, 1},
+    {"common_panel2/ty_di_tips", PaintGround, {416, 500}, Tip},
+    {"*di_tips#|*bg_112|*title_bg*|*_di_txt*|*txt_di*|*txt_bg*", PaintGround, {300, 36}, Strip},
+    {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
+    {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},
+    {"*frame_input*|*num_frame|*input*|*num_di*", PaintGround, {200, 40}, Panel},
+    {"*frame_icon*|*circle_icon*|*icon_frame*", PaintCell, {80, 80}},
+    {"*window*|*win_bg*|*frame*", PaintGround, {1040, 700}, Frame},
+    {"*row*|*list_bg*|*cell*", PaintGround, {420, 56}, Row},
+    {"common_panel*/*|*_bg*|*bg_*|*_di|*_k|*panel*", PaintGround, {300, 200}, Panel},
+
+    // Whatever else has a name of words, and what has none.
+    {"word/*|skillname/*|*txt*|*_wz*|*word*|*title*|*name*|*_zl", PaintWords, {0, 30}, Words},
+    {"*", PaintWords, {80, 30}, Words},
+};
+
+// Whether the name is as the pattern says.
+bool Fits(std::string_view pattern, std::string_view name) {
+  while (!pattern.empty() && pattern[0] != '*' && pattern[0] != '#') {
+    if (name.empty() || pattern[0] != name[0]) return false;
+    pattern.remove_prefix(1);
+    name.remove_prefix(1);
+  }
+  if (pattern.empty()) return name.empty();
+  const char wild = pattern[0];
+  pattern.remove_prefix(1);
+  if (wild == '*') {
+    if (pattern.empty()) return true;
+    for (size_t i = 0; i <= name.size(); ++i)
+      if (Fits(pattern, name.substr(i))) return true;
+    return false;
+  }
+  size_t digits = 0;
+  while (digits < name.size() && name[digits] >= '0' && name[digits] <= '9') ++digits;
+  return digits > 0 && Fits(pattern, name.substr(digits));
+}
+
+}  // namespace
+
+const Rule& FindRule(const std::string& name) {
+  for (const Rule& rule : kRules) {
+    std::string_view names = rule.names;
+    while (!names.empty()) {
+      const size_t end = std::min(names.find('|'), names.size());
+      if (Fits(names.substr(0, end), name)) return rule;
+      names.remove_prefix(std::min(end + 1, names.size()));
+    }
+  }
+  return kRules[std::size(kRules) - 1];
+}
+
+}  // namespace Painters

@@ -1,0 +1,93 @@
+#include "engine/io/audio_adapter.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/io/files.h"
+
+namespace {
+
+int MixVolume(double volume) { return int(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME); }
+
+// Nothing for a missing file; one that can't be played is logged.
+template <class T>
+T* Load(const std::string& file, T* (*load)(const char*)) {
+  std::string path = Engine::Get<FileUtils>().getFullPath(file);
+  T* loaded = path.empty() ? nullptr : load(path.c_str());
+  if (!loaded && !path.empty()) LogWarning("can't play " + path + ": " + Mix_GetError());
+  return loaded;
+}
+
+}  // namespace
+
+AudioAdapter::AudioAdapter() : music_(nullptr, Mix_FreeMusic) {
+  if (!Engine::Instance->GetOptions().sound) return;
+  open_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+          Mix_OpenAudio(MIX_DEFAULT_FREQUENCY, MIX_DEFAULT_FORMAT, 2, 2048) == 0;
+  if (open_)
+    Mix_AllocateChannels(int(playing_.size()));
+  else
+    LogLine(std::string("no sound: ") + SDL_GetError());
+}
+
+AudioAdapter::~AudioAdapter() {
+  if (!open_) return;
+  music_ = nullptr;
+  effects_.clear();
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void AudioAdapter::PlayMusic(const std::string& file, bool loop) {
+  if (!open_) return;
+  if (!music_ || file != music_file_) music_.reset(Load(file, Mix_LoadMUS));
+  music_file_ = file;
+  if (music_) Mix_PlayMusic(music_.get(), loop ? -1 : 1);
+}
+
+void AudioAdapter::StopMusic(bool release) {
+  if (!open_) return;
+  Mix_HaltMusic();
+  if (release) music_ = nullptr;
+}
+
+void AudioAdapter::PauseMusic() {
+  if (open_) Mix_PauseMusic();
+}
+
+void AudioAdapter::ResumeMusic() {
+  if (open_) Mix_ResumeMusic();
+}
+
+void AudioAdapter::SetMusicVolume(double volume) {
+  if (open_) Mix_VolumeMusic(MixVolume(volume));
+}
+
+int AudioAdapter::PlayEffect(const std::string& file, bool loop) {
+  if (!open_) return 0;
+  auto effect = effects_.find(file);
+  if (effect == effects_.end()) {
+    Mix_Chunk* loaded = Load(file, Mix_LoadWAV);
+    if (!loaded) return 0;
+    effect = effects_.emplace(file, Loaded<Mix_Chunk>(loaded, Mix_FreeChunk)).first;
+  }
+  int channel = Mix_PlayChannel(-1, effect->second.get(), loop ? -1 : 0);
+  return channel < 0 ? 0 : playing_[size_t(channel)] = ++last_handle_;
+}
+
+void AudioAdapter::StopEffect(int handle) {
+  auto channel = std::find(playing_.begin(), playing_.end(), handle);
+  if (handle && channel != playing_.end()) Mix_HaltChannel(int(channel - playing_.begin()));
+}
+
+void AudioAdapter::StopAllEffects() {
+  if (open_) Mix_HaltChannel(-1);
+}
+
+void AudioAdapter::UnloadEffect(const std::string& file) { effects_.erase(file); }
+
+void AudioAdapter::SetEffectsVolume(double volume) {
+  if (open_) Mix_Volume(-1, MixVolume(volume));
+}

@@ -1,0 +1,38 @@
+// Music and sound effects. Without a device, or when the engine runs without sound, all of it is silent.
+#pragma once
+#include <array>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+struct Mix_Chunk;
+typedef struct _Mix_Music Mix_Music;
+
+class AudioAdapter {
+ public:
+  AudioAdapter();
+  virtual ~AudioAdapter();
+
+  // Files are logical paths; missing ones are passed over.
+  virtual void PlayMusic(const std::string& file, bool loop);
+  virtual void StopMusic(bool release);  // true: a later start reads the file anew
+  virtual void PauseMusic();
+  virtual void ResumeMusic();
+  virtual void SetMusicVolume(double volume);  // 0 to 1
+
+  virtual int PlayEffect(const std::string& file, bool loop);  // answers a handle, 0 when nothing plays
+  virtual void StopEffect(int handle);
+  virtual void StopAllEffects();
+  virtual void UnloadEffect(const std::string& file);  // effects are kept in memory until then
+  virtual void SetEffectsVolume(double volume);
+
+ private:
+  template <class T>
+  using Loaded = std::unique_ptr<T, void (*)(T*)>;
+  bool open_ = false;  // the device
+  std::string music_file_;
+  Loaded<Mix_Music> music_;
+  std::unordered_map<std::string, Loaded<Mix_Chunk>> effects_;
+  std::array<int, 32> playing_{};  // the last handle of each channel
+  int last_handle_ = 0;
+};

@@ -1,0 +1,62 @@
+// What shows a share of a whole: bars, the slider that sets it, and the sweep of a clock.
+#pragma once
+#include "engine/widgets/image.h"
+
+// Its picture shows from the left up to the percentage; a nine-slice one keeps the shape of its end.
+class XLoadingBar : public XImage {
+ public:
+  static Ref<XLoadingBar> create(const std::string& bar = "", bool is_sheet = true);
+  const char* getKind() const override { return "XLoadingBar"; }
+
+  void loadBgTexture(const std::string& path, bool is_sheet = true);
+  virtual void setPercent(float percent);
+  float getPercent() const { return percent_; }
+  void Draw(Canvas& canvas) override;
+
+ protected:
+  float GetEnd() const { return getContentSize().width * percent_ / maximum_; }
+  float percent_ = 100, maximum_ = 100;
+
+ private:
+  std::string ground_path_;
+  Ref<Picture> ground_;
+};
+
+class XSlider : public XLoadingBar {
+ public:
+  static Ref<XSlider> create(const std::string& ball, const std::string& progress, const std::string& bar,
+                             bool is_sheet = true);
+  XSlider();
+  const char* getKind() const override { return "XSlider"; }
+
+  void setMaximum(float maximum);  // of the percentage, at the right end
+  void setPercent(float percent) override;
+
+  // Told of each new percentage, also of one that code sets; of that at the next frame.
+  using Listener = std::function<void(XSlider* slider, float percent)>;
+  void addEventListener(Listener listener) { listener_ = std::move(listener); }
+
+  void Draw(Canvas& canvas) override;
+  bool HitTest(Point world) const override;  // the ball hangs out of the bar
+  void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
+
+ private:
+  void Tell();
+  Ref<Picture> ball_;
+  Listener listener_;
+};
+
+// Shows its picture clockwise from the top up to the percentage.
+class XRadialProgress : public XImage {
+ public:
+  static Ref<XRadialProgress> create(const std::string& path, bool is_sheet = true);
+  const char* getKind() const override { return "XRadialProgress"; }
+  void setReverse(bool reverse) { reverse_ = reverse; }  // the other way round
+  void setPercent(float percent);
+  float getPercent() const { return percent_; }
+  void Draw(Canvas& canvas) override;
+
+ private:
+  float percent_ = 0;
+  bool reverse_ = false;
+};

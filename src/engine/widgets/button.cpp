@@ -1,0 +1,77 @@
+#include "engine/widgets/button.h"
+
+Ref<XButton> XButton::create(const std::string& normal, const std::string& selected,
+                             const std::string& disabled, bool) {
+  auto made = Make<XButton>();
+  made->Init(normal, selected, disabled);
+  return made;
+}
+
+Ref<XButton> XButton::create9Sprite(const std::string& normal, const std::string& selected,
+                                    const std::string& disabled, Rect cap, bool) {
+  auto made = create("", selected, disabled);
+  made->Init9(normal, cap);
+  return made;
+}
+
+void XButton::Init(const std::string& normal, const std::string& selected, const std::string& disabled) {
+  selected_ = selected;
+  disabled_ = disabled;
+  loadTexture(normal);
+}
+
+void XButton::loadTexture(const std::string& normal, bool is_sheet) {
+  normal_ = normal;
+  XImage::loadTexture(normal, is_sheet);
+  PlaceTitle();
+  Refresh();
+}
+
+void XButton::Refresh() {
+  if (!isEnabled() && !disabled_.empty()) return Show(disabled_);
+  Show(IsDown() && !selected_.empty() ? selected_ : normal_);
+}
+
+void XButton::Draw(Canvas& canvas) {
+  if (!isEnabled() && disabled_.empty()) canvas.mode = DrawMode::Grey;
+  const bool dark = isEnabled() && IsDown() && selected_.empty();
+  DrawPicture(canvas, GetBox(), dark ? Color4B(180, 180, 180) : Color4B());
+}
+
+XText& XButton::Title() {
+  if (!title_) {
+    title_ = XText::create("", "", 20, {}, HA_CENTER, VA_CENTER);
+    addChild(title_);
+    PlaceTitle();
+  }
+  return *title_;
+}
+
+void XButton::PlaceTitle() {
+  if (title_) title_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+}
+
+void XButton::setContentWH(float width, float height) {
+  XImage::setContentWH(width, height);
+  PlaceTitle();
+}
+
+void XButton::setTogglePressed(bool pressed) {
+  toggle_pressed_ = pressed;
+  Refresh();
+}
+
+void XButton::OnPressed(bool pressed) {
+  XImage::OnPressed(pressed);
+  Refresh();
+}
+
+void XButton::OnEnabled() {
+  if (title_) title_->setDrawMode(isEnabled() ? DrawMode::Normal : DrawMode::Grey);
+  Refresh();
+}
+
+void XButton::Click() {
+  if (toggle_) setTogglePressed(!toggle_pressed_);
+  XImage::Click();
+}

@@ -1,0 +1,53 @@
+// Drawn shapes, and a node that shows its children only where its stencil is.
+#pragma once
+#include "engine/scene/node.h"
+
+class XDrawNode : public XNode {
+ public:
+  static Ref<XDrawNode> create() { return Make<XDrawNode>(); }
+  XDrawNode() { setAnchorPoint(0, 0); }
+  const char* getKind() const override { return "XDrawNode"; }
+
+  void drawPolygon(std::vector<Point> corners, Color4B fill, float border_width = 0,
+                   Color4B border = {});  // convex
+  void drawDot(Point centre, float radius, Color4B color);
+  void clear();
+
+  bool HitTest(Point world) const override;
+  void Draw(Canvas& canvas) override;
+
+ private:
+  struct Shape {
+    std::vector<Point> corners;
+    Color4B color;
+  };
+  std::vector<Shape> shapes_;
+};
+
+class XClippingNode : public XNode {
+ public:
+  static Ref<XClippingNode> create(Ref<XNode> stencil = nullptr);
+  XClippingNode() { setAnchorPoint(0, 0); }
+  ~XClippingNode() override { setStencil(nullptr); }
+  const char* getKind() const override { return "XClippingNode"; }
+
+  // Stands in this node's space and may move while the children stand still.
+  void setStencil(Ref<XNode> stencil);
+  XNode* getStencil() const { return stencil_; }
+  // Where the stencil's opacity (0 to 1) isn't above it, nothing shows. From 1 on all that the stencil draws
+  // counts.
+  void setAlphaThreshold(float threshold) { threshold_ = threshold; }
+  void setInverted(bool inverted) { inverted_ = inverted; }
+
+  bool ClipsTouches() const override { return true; }
+  bool HitTest(Point world) const override;
+  void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
+
+ protected:
+  void OnEvent(const char* event) override;
+
+ private:
+  Ref<XNode> stencil_;
+  float threshold_ = 1;
+  bool inverted_ = false;
+};

@@ -1,0 +1,163 @@
+#include "engine/art/art.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/art/painters.h"
+#include "engine/engine.h"
+#include "engine/io/files.h"
+
+namespace {
+
+using namespace Painters;
+
+struct ArtTest : testing::Test {
+  Engine engine{{.gpu = true, .sound = false}};
+  Art& art = Engine::Get<Art>();
+};
+
+TEST_F(ArtTest, NamesAskForWhatTheyMean) {
+  const struct {
+    const char* name;
+    Painter painter;
+    int kind;
+  } cases[] = {
+      {"common_btn/ty_btn_yellow", PaintButton, Yellow},
+      {"common_btn/ty_btn_mid_red", PaintButton, Blue},
+      {"common_btn/btn_close", PaintClose, 0},
+      {"common_btn/toggle_2_normal", PaintTab, SideTab},
+      {"common_btn/ty_nav4_select", PaintTab, TabChosen},
+      {"common_btn/ty_arrow_flip", PaintSign, Right},
+      {"common_bar/zjm_progress_red", PaintBar, RedBar},
+      {"common_bar/zjm_progress_hhdq", PaintBar, BarGround},
+      {"common_level/cell_quality_5", PaintCell, 0},
+      {"common1/ty_star_slot", PaintStar, NoStar},
+      {"common1/ty_star_6", PaintStar, StarByNumber},
+      {"common1/ty_mark_yilingqu", PaintStamp, 0},
+      {"common1/ty_label_shen", PaintLabel, 5},
+      {"common_num2/tf_num_7", PaintWords, GoldDigits},
+      {"common_panel2/ty_xzhk", PaintSelection, 0},
+      {"common_panel2/ty_di_txt", PaintGround, Strip},
+      {"mainui/remind_flag", PaintDot, 0},
+      {"mainui/a_skill_icon_8997", PaintRoundButton, 0},
+      {"item_pack3/1501", PaintIcon, 0},
+      {"role/7/big_stand_4/role_7_big_stand_4_0", PaintFigure, Role},
+      {"talent/tf_txt_3", PaintWords, Words},
+  };
+  for (auto& [name, painter, kind] : cases) {
+    const Rule& rule = FindRule(name);
+    EXPECT_EQ(rule.painter, painter) << name << " was taken for " << rule.names;
+    EXPECT_EQ(rule.kind, kind) << name;
+  }
+}
+
+TEST_F(ArtTest, SizesComeFromTheCallerThenTheNameThenTheKind) {
+  auto size = [&](const char* path, Size wanted) {
+    const Rect box = art.Paint(path, wanted).box;
+    return Size{box.width, box.height};
+  };
+  EXPECT_EQ(size("res/xui/common_btn/gold_88x38.png", {170, 50}), (Size{170, 50}));
+  EXPECT_EQ(size("res/xui/common_btn/gold_88x38.png", {}), (Size{88, 38}));
+  EXPECT_EQ(size("res/xui/common_btn/gold.png", {}), (Size{160, 50}));
+  EXPECT_EQ(size("res/xui/common_btn/gold.png", {std::nanf(""), -4}), (Size{160, 50}));
+  EXPECT_GT(size("res/xui/ui_title/无双阵法.png", {}).width,
+            size("res/xui/ui_title/阵法.png", {}).width + 60);
+}
+
+TEST(Art, WithoutAGpuOnlySizesAreWorkedOut) {
+  Engine engine{{.gpu = false, .sound = false}};
+  const Image image = Engine::Get<Art>().Paint("res/xui/ui_title/阵法.png", {});
+  EXPECT_GT(image.box.width, 60);
+  EXPECT_TRUE(image.Empty());
+}
+
+// Every painter at the sizes that break careless drawing: a point, a thread, a wall.
+TEST_F(ArtTest, AnythingCanBePaintedAtAnySize) {
+  for (const char* name : {"xui/login/login_bg",
+                           "xui/login/loading",
+                           "scene/3/front/pic0_1",
+                           "scene/3/small",
+                           "role/1/x/role_1_dead_7_7",
+                           "monster/1/x/monster_1_atk_3_4",
+                           "wuqi/1/x/wuqi_1_atk3_2_4",
+                           "chibang/1/x/chibang_1_run_0_3",
+                           "horse/1/x/horse_1_2",
+                           "other/shadow",
+                           "effect_ui/990/effect_ui_990_1",
+                           "effect/7/effect_7_3",
+                           "xui/common_level/cell_quality_9",
+                           "xui/item_pack0/7",
+                           "xui/common1/ty_star_half",
+                           "xui/common1/ty_label_jie",
+                           "xui/common1/ty_mark_yilingqu",
+                           "xui/mainui/remind_flag",
+                           "xui/a/close",
+                           "xui/a/lock",
+                           "xui/ui_title/标题",
+                           "xui/a/x_num_12",
+                           "xui/face/07",
+                           "xui/head/role_head/1",
+                           "xui/boss_icon/4",
+                           "xui/a/skill_1",
+                           "xui/a/tab_select",
+                           "xui/a/btn_gray",
+                           "xui/a/prog",
+                           "xui/a/ty_xzhk",
+                           "xui/a/ty_fg2",
+                           "xui/a/frame",
+                           "xui/a/ty_di_tips",
+                           "xui/a/talk",
+                           "",
+                           "/",
+                           "a..b",
+                           "xui/a/_0x0",
+                           "?"})
+    for (Size size : {Size{1, 1}, Size{700, 2}, Size{3, 700}}) {
+      const Image image = art.Paint(std::string("res/") + name + ".png", size);
+      EXPECT_EQ(image.pixels.size(), size_t(image.width) * size_t(image.height) * 4) << name;
+      EXPECT_LE(image.cap.x + image.cap.width, size.width) << name;
+    }
+}
+
+uint64_t Difference(const Image& a, const Image& b) {
+  uint64_t sum = 0;
+  for (size_t i = 0; i < a.pixels.size(); ++i) sum += uint64_t(std::abs(a.pixels[i] - b.pixels[i]));
+  return sum / (a.pixels.size() / 4);
+}
+
+TEST_F(ArtTest, FiguresShowWhereTheyLookAndWhatTheyDo) {
+  std::vector<Image> seen;
+  for (const char* animation : {"stand_0", "stand_1", "stand_2", "stand_3", "stand_4", "stand_5", "stand_6",
+                                "stand_7", "run_2", "atk1_2", "dead_2"})
+    seen.push_back(art.Paint(std::string("res/role/1/stand/role_1_") + animation + "_4.png", {}));
+  for (size_t i = 0; i < seen.size(); ++i)
+    for (size_t j = 0; j < i; ++j) EXPECT_GT(Difference(seen[i], seen[j]), 3u) << i << " and " << j;
+}
+
+TEST_F(ArtTest, TilesOfTheGroundFitTogether) {
+  const Image left = art.Paint("res/scene/1/front/pic4_2.jpg", {}),
+              right = art.Paint("res/scene/1/front/pic5_2.jpg", {});
+  const Image above = art.Paint("res/scene/1/front/pic4_3.jpg", {});
+  int steps = 0;
+  for (size_t i = 0; i < 512; ++i)
+    for (size_t c = 0; c < 3; ++c) {
+      steps += std::abs(left.pixels[(i * 512 + 511) * 4 + c] - right.pixels[i * 512 * 4 + c]) > 6;
+      steps += std::abs(left.pixels[i * 4 + c] - above.pixels[(511 * 512 + i) * 4 + c]) > 6;
+    }
+  EXPECT_LT(steps, 60);  // a blade of grass may end there
+}
+
+TEST(Art, ReadsWhatIsWrittenOnPictures) {
+  Engine engine{{.gpu = false, .sound = false}};
+  UtilEx::writeText(UtilEx::getDataPath() + "res/xui/ui_title/words.txt",
+                    "short 阵\nbroken\n\nlong 无双阵法大全\n");
+  Engine::Get<FileUtils>().setSearchPaths({UtilEx::getDataPath()});
+  Art& art = Engine::Get<Art>();
+  auto width = [&](const char* name) {
+    return art.Paint(std::string("res/xui/ui_title/") + name + ".png", {}).box.width;
+  };
+  EXPECT_GT(width("long"), width("short") * 4);
+  art.Describe("res/xui/ui_title/short.png", "无双阵法大全");
+  EXPECT_EQ(width("short"), width("long"));
+}
+
+}  // namespace
