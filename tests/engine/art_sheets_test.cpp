@@ -16,7 +16,7 @@ using Painters::Ink;
 
 // Lays painted pictures on one sheet, as widgets would show them.
 struct Sheet {
-  Engine engine{{.gpu = true, .sound = false}};
+  Engine engine{{.package_path = SOURCE_FOLDER "/data", .gpu = true, .sound = false}};
   Art& art = Engine::Get<Art>();
   cairo_surface_t* surface;
   cairo_t* cairo;
@@ -215,6 +215,28 @@ TEST(ArtSheets, DISABLED_Login) {
   Sheet sheet(1382, 768);
   sheet.Put("xui/login/login_bg", 0, 0, {1382, 768});
   sheet.Save("login.png");
+}
+
+TEST(ArtSheets, DISABLED_Rest) {
+  Sheet sheet(1382, 1000);
+  for (int i = 0; i < 4; ++i) sheet.Put("xui/painting/hf_bg_" + std::to_string(i), 20 + 340 * float(i), 20, {320, 180});
+  float x = 20, y = 220;
+  for (const char* name :
+       {"common_panel2/bg_112", "common_panel2/ty_di_txt", "common_panel2/zjm_talk_zc2", "common_panel2/ty_di_tips_220x150", "common1/ty_label_jie",
+        "common1/sz_label_blue", "common_level/sy_label_hw", "common1/ty_mark_yilingqu", "common1/ty_mark_yihuod", "equipbg/img_1", "equipbg/img_999",
+        "common1/ty_frame_icon", "common1/ty_zl", "common1/ty_djk_wz", "talent/tf_txt_3", "talent/tf_btn_di_2", "talent/tf_btn_1", "vip/vip_7z",
+        "common2/suit_skill_3", "common2/sb_frame_skill", "cross_match/ry_dw_txt_2", "cross_match/ry_dw_hj", "chat/chat_title_3", "mainui/btn_12",
+        "card_img2/kf_tj_jb1_2", "artifact/artifact_3", "beauty/mr_image_3", "wing/sq_title1", "buff/12", "common1/ty_hw3", "common1/gz_spot",
+        "mining/mine_6", "team/zd_icon_hh", "xunbao/xb_btn", "friend/hy_btn_lt", "common2/unknown", "common1/ty_circle_icon", "common_bar/slider_bar",
+        "mainui/joystick_di", "mainui/joystick", "fight/fight_txt_bg2", "scene/biaoche_area_green", "common2/c_sheng_2", "ui_title/unknown",
+        "skillname/skill_name_3", "common_level/item_level_3", "common_level/reborn_tag_2", "common_level/yuhua_tag3", "common_level/mh_lv_3"}) {
+    const Image image = sheet.art.Paint(std::string("res/xui/") + name + ".png", {});
+    if (x + image.box.width > 1370) x = 20, y += 130;
+    sheet.Put(image, x, y);
+    sheet.Text(std::string(name).substr(std::string(name).find('/') + 1), x, y + 105, 11, kDim);
+    x += std::max(image.box.width, 90.f) + 14;
+  }
+  sheet.Save("rest.png");
 }
 
 }  // namespace

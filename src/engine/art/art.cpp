@@ -28,12 +28,15 @@ int TakeNumber(const std::string& name, size_t& end) {
   return number;
 }
 
-Size SizeInName(const std::string& name) {
+// Takes "_170x50" off the end of a name.
+Size TakeSize(std::string& name) {
   size_t end = name.size();
   const int height = TakeNumber(name, end);
-  if (height <= 0 || end < 2 || name[end - 1] != 'x' || !IsDigit(name[end - 2])) return {};
+  if (height <= 0 || end == 0 || name[end - 1] != 'x') return {};
   const int width = TakeNumber(name, --end);
-  return end > 0 && name[end - 1] == '_' ? Size{float(width), float(height)} : Size{};
+  if (width <= 0 || end == 0 || name[end - 1] != '_') return {};
+  name.resize(end - 1);
+  return {float(width), float(height)};
 }
 
 // What a digit picture shows, from the end of its name: "tf_num_7", "ty_zl_num_plus", "hf_yj_z".
@@ -44,14 +47,19 @@ std::string ReadDigits(const std::string& name) {
   size_t first = name.size();
   while (first > 0 && (IsDigit(name[first - 1]) || name[first - 1] == '.' || name[first - 1] == '%')) --first;
   if (first < name.size()) return name.substr(first);
+  const size_t last = name.rfind('_') + 1;  // "vip_7z"
+  for (first = last; first < name.size() && IsDigit(name[first]);) ++first;
+  if (first > last) return name.substr(last, first - last);
   for (auto [end, shown] : kOthers)
     if (name.ends_with(end)) return shown;
   return "";
 }
 
-// One of these characters, always the same for a name.
-std::string Choose(std::string_view characters, const std::string& name) {
-  const std::u32string all = ToChars(characters);
+// "#级" with the number of the name, else one of the characters, always the same for a name.
+std::string FillIn(const std::string& spare, const std::string& name) {
+  if (const size_t mark = spare.find('#'); mark != spare.npos)
+    return std::string(spare).replace(mark, 1, ReadDigits(name));
+  const std::u32string all = ToChars(spare);
   return all.empty() ? "" : ToUtf8(all.substr(Painters::HashOf(name) % all.size(), 1));
 }
 
@@ -76,7 +84,7 @@ void Art::ReadFile(const std::string& folder) {
   if (file.empty()) return;
   std::string text = UtilEx::readText(file);
   for (size_t at = 0; at < text.size();) {
-    const size_t end = std::min(text.find('\n', at), text.size()), space = text.find(' ', at);
+    const size_t end = std::min(text.find_first_of("\r\n", at), text.size()), space = text.find(' ', at);
     if (space < end)
       words_.try_emplace(folder + text.substr(at, space - at),
                          Words{text.substr(space + 1, end - space - 1)});
@@ -93,30 +101,26 @@ const Art::Words* Art::Find(const std::string& path) {
 Image Art::Paint(const std::string& path, Size wanted) {
   Painters::Order order;
   order.name = WithoutExtension(path);
+  const Size own_size = TakeSize(order.name);
   if (const Words* words = Find(order.name)) {
     order.words = words->text;
     order.quality = words->quality;
   }
   for (const char* prefix : {"res/", "xui/"})
     if (order.name.starts_with(prefix)) order.name.erase(0, 4);
-  const std::string own = order.name.substr(order.name.rfind('/') + 1);
-  if (order.words.empty() && IsChinese(own)) order.words = own;
-  size_t end = own.size();
-  order.number = TakeNumber(own, end);
+  const std::string name = order.name.substr(order.name.rfind('/') + 1);
+  size_t end = name.size();
+  order.number = TakeNumber(name, end);
 
   const Painters::Rule& rule = Painters::FindRule(order.name);
   order.kind = rule.kind;
-  if (order.words.empty() && *rule.spare)
-    order.words = *rule.spare == '#' ? ReadDigits(own) : Choose(rule.spare, order.name);
-  order.size = wanted;
-  if (!(wanted.width >= 1 && wanted.height >= 1)) order.size = SizeInName(own);
-  if (order.size.width <= 0) order.size = rule.size;
+  if (order.words.empty()) order.words = IsChinese(name) ? name : FillIn(rule.spare, name);
+
+  order.size = wanted.width >= 1 && wanted.height >= 1 ? wanted : own_size.width > 0 ? own_size : rule.size;
   if (order.size.width <= 0) order.size.width = Painters::MeasureWords(order);
   order.size = {std::min(order.size.width, kLargest), std::min(order.size.height, kLargest)};
-  if (!Engine::Instance->GetOptions().gpu) {  // nobody looks
-    Image image;
-    image.box = {0, 0, order.size.width, order.size.height};
-    return image;
-  }
-  return rule.painter(order);
+  if (Engine::Instance->GetOptions().gpu) return rule.painter(order);
+  Image size_only;  // nobody looks
+  size_only.box = {0, 0, order.size.width, order.size.height};
+  return size_only;
 }

@@ -108,19 +108,21 @@ Image Brush::Take(float corner_x, float corner_y) {
   cairo_surface_flush(surface);
   Image image{cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface), {}};
   image.pixels.resize(size_t(image.width) * size_t(image.height) * 4);
-  const uint8_t* from = cairo_image_surface_get_data(surface);
-  const int stride = cairo_image_surface_get_stride(surface);
   uint8_t* to = image.pixels.data();
   for (int y = 0; y < image.height; ++y) {
-    for (int x = 0; x < image.width; ++x, to += 4) {
+    const uint8_t* from = cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface);
+    for (int x = 0; x < image.width; ++x, from += 4, to += 4) {
       uint32_t pixel;  // premultiplied
-      std::memcpy(&pixel, from + y * stride + x * 4, 4);
-      const uint32_t alpha = pixel >> 24, r = pixel >> 16 & 255, g = pixel >> 8 & 255, b = pixel & 255;
-      const uint32_t up = alpha == 255 || alpha == 0 ? 0 : (255 << 16) / alpha;
-      to[0] = uint8_t(up ? (r * up + 0x8000) >> 16 : r);
-      to[1] = uint8_t(up ? (g * up + 0x8000) >> 16 : g);
-      to[2] = uint8_t(up ? (b * up + 0x8000) >> 16 : b);
-      to[3] = uint8_t(alpha);
+      std::memcpy(&pixel, from, 4);
+      const uint32_t alpha = pixel >> 24;
+      if (alpha == 255 || alpha == 0) {
+        pixel = (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
+      } else {
+        const uint32_t up = (255 << 16) / alpha;
+        auto full = [up](uint32_t part) { return ((part & 0xff) * up + 0x8000) >> 16; };
+        pixel = alpha << 24 | full(pixel) << 16 | full(pixel >> 8) << 8 | full(pixel >> 16);
+      }
+      std::memcpy(to, &pixel, 4);
     }
   }
   image.scale = scale_;
@@ -184,6 +186,24 @@ Brush& Brush::Polygon(const std::vector<Point>& corners) {
   cairo_new_path(cairo_);
   is_box_ = false;
   for (Point corner : corners) cairo_line_to(cairo_, corner.x, corner.y);
+  cairo_close_path(cairo_);
+  return *this;
+}
+
+Brush& Brush::Smooth(const std::vector<Point>& points) {
+  cairo_new_path(cairo_);
+  is_box_ = false;
+  const size_t count = points.size();
+  auto bend = [&](size_t i) {  // half the way between its neighbours, none at a corner
+    const Point before = points[(i + count - 1) % count], at = points[i % count],
+                after = points[(i + 1) % count];
+    return before == at || after == at ? Point{} : (after - before) * (1 / 6.f);
+  };
+  cairo_move_to(cairo_, points[0].x, points[0].y);
+  for (size_t i = 0; i < count; ++i) {
+    const Point to = points[(i + 1) % count], a = points[i] + bend(i), b = to - bend(i + 1);
+    cairo_curve_to(cairo_, a.x, a.y, b.x, b.y, to.x, to.y);
+  }
   cairo_close_path(cairo_);
   return *this;
 }

@@ -19,6 +19,7 @@ struct Ink {
         g(float(rgb >> 8 & 255) / 255),
         b(float(rgb & 255) / 255),
         a(alpha) {}
+  bool operator==(const Ink&) const = default;
   Ink Fade(float by) const {
     Ink ink = *this;
     ink.a *= by;
@@ -75,6 +76,7 @@ class Brush {
   Brush& Oval(const Rect& box);
   Brush& Line(Point from, Point to);
   Brush& Polygon(const std::vector<Point>& corners);
+  Brush& Smooth(const std::vector<Point>& points);  // closed and round; a point that comes twice is a corner
   // "M10 20 L30 40 Q50 60 70 80 C... Z": absolute points within `view`, which is laid over `box`.
   Brush& Path(const char* path, Size view, const Rect& box);
   Brush& Path(const char* path) { return Path(path, size_, All()); }

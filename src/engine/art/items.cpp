@@ -44,7 +44,7 @@ constexpr const char* kStar = "M50 4 L61 37 L96 38 L68 59 L78 93 L50 73 L22 93 L
 }  // namespace
 
 Image PaintCell(const Order& order) {
-  const Quality& quality = Of(order.number);
+  const Quality& quality = Of(order.kind == CellByNumber ? order.number : 0);
   Brush brush = order.Begin();
   brush.Box(brush.All(), order.size.width / 10).Fill({0x3d3129, 0x17100c, Shade::Out, {0.5f, 0.35f}});
   brush.Border(quality.edge, std::max(1.f, order.size.width / 40));

@@ -35,7 +35,7 @@ class Landscape {
     for (int i = 0; i < 4; ++i) {
       if (i == 1) Pagodas();
       Ridge(i);
-      for (uint32_t k = 0; k < 3; ++k) {  // mist in the valleys
+      for (uint32_t k = 0; k < 2 && i < 3; ++k) {  // mist in the valleys
         const float y = h_ * (0.56f + 0.06f * float(i) + 0.04f * Chance(seed_, 50 + k));
         Glow({w_ * Chance(seed_, 60 + k + uint32_t(i) * 3), y}, w_ * 0.4f,
              hour_.mist.Fade(0.3f - 0.05f * float(i)), 0.09f);
@@ -55,7 +55,7 @@ class Landscape {
   }
 
   void Moon(Point at, float radius) {
-    Glow(at, radius * 6, hour_.moon.Fade(0.34f));
+    Glow(at, radius * 5, hour_.moon.Fade(0.34f));
     brush_.Oval({at.x - radius, at.y - radius, 2 * radius, 2 * radius});
     brush_.Fill({hour_.moon, hour_.moon.Mix(hour_.mist, 0.35f), Shade::Out, {0.4f, 0.35f}});
     for (uint32_t i = 0; i < 5; ++i) {  // clouds drawn out by the wind
@@ -90,7 +90,7 @@ class Landscape {
 
   void Pagoda(float x, float height, int floors) {
     const Ink wall = hour_.far.Mix(hour_.near, 0.55f);
-    const float foot = Height(1, x) + h_ * 0.02f, storey = height / float(floors);
+    const float foot = Height(1, x) + h_ * 0.045f, storey = height / float(floors);
     for (int i = 0; i < floors; ++i) {
       const float width = height * (0.5f - 0.055f * float(i)), top = foot - storey * float(i + 1);
       const Rect box{x - width / 2, top, width, storey};
@@ -107,7 +107,7 @@ class Landscape {
   void Lake() {
     const float top = h_ * 0.76f;
     brush_.Box({0, top, w_, h_ - top})
-        .Fill({hour_.far.Mix(hour_.near, 0.4f).Mix(hour_.mist, 0.2f), hour_.near});
+        .Fill({hour_.far.Mix(hour_.near, 0.5f).Mix(hour_.mist, 0.12f), hour_.near});
     for (uint32_t i = 0; i < 60; ++i) {  // the moon on the water
       const float down = Chance(seed_, 100 + i),
                   width = h_ * (0.015f + 0.05f * Chance(seed_, 200 + i)) * (1 - down * 0.5f);

@@ -44,6 +44,7 @@ Image PaintBall(const Order& order);
 Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
 
 // Items and what hangs on them. Labels take a quality as their kind.
+enum CellKind { PlainCell, CellByNumber };
 enum CoinKind { Gold, Silver, Diamond, BoundDiamond, RedDiamond, Experience };
 enum StarKind { GoldStar, StarByNumber, HalfStar, NoStar };
 Image PaintCell(const Order& order);
@@ -64,9 +65,12 @@ Image PaintView(const Order& order);
 Image PaintTile(const Order& order);  // of the ground, from "scene/3/front/pic0_1"
 Image PaintSmallMap(const Order& order);
 
-// Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; each layer by itself.
-enum FigureKind { Role, Monster, Npc, Weapon, Wings, Mount, Pet };
-Image PaintFigure(const Order& order);
+// Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their own.
+enum PersonKind { Role, Monster, Npc, Mount, Pet };
+Image PaintPerson(const Order& order);
+Image PaintWeapon(const Order& order);
+Image PaintWings(const Order& order);
+Image PaintBeast(const Order& order);
 Image PaintHead(const Order& order);
 Image PaintFace(const Order& order);
 Image PaintGroundShadow(const Order& order);
@@ -79,8 +83,8 @@ struct Rule {
   Painter painter;
   Size size = {};  // when nobody asks for another; a width of 0 is that of its words
   int kind = 0;
-  const char* spare =
-      "";  // characters of which one stands there when no words are known; "#": what the name ends in
+  // What stands there when no words are known: one of these characters, or with a # the number in the name.
+  const char* spare = "";
 };
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
 

@@ -26,6 +26,7 @@ float FontSize(int kind, float height) { return height * (kind == Title ? 0.75f 
 }  // namespace
 
 float MeasureWords(const Order& order) {
+  if (order.words.empty()) return order.size.height * 3;
   const float size = FontSize(order.kind, order.size.height);
   return std::ceil(Brush::Measure(order.words, size, kStyles[order.kind].lettering) + size * 0.2f);
 }
