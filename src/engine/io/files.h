@@ -1,10 +1,8 @@
-// Files: what the package brought, what updates installed over it, and what the client writes to its data
-// path.
+// Files: what the package brought, what updates installed over it, and what the client writes itself.
 //
 // Reading takes full paths and logical ones, such as "res/fonts/FZHTK.TTF", which are looked up in the search
-// paths. Writing makes missing folders, and a file is replaced whole or not at all. What fails answers false
-// or
-// "", after one line in the log when it should not have failed.
+// paths. Writing makes missing folders and replaces a file whole or not at all. What fails answers false or "",
+// with a line in the log when it should have worked.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -40,8 +38,7 @@ class FileUtils {
 std::string GetInnerPathRoot(const std::vector<std::string>& search_paths);
 std::vector<std::string> GetInnerPathList(const std::vector<std::string>& search_paths);
 
-// False for a path that would lead out of the folder: to be asked about every path that comes from the
-// network.
+// False for a path that would lead out of the folder. Ask it about every path that comes from the network.
 bool IsInside(const std::string& folder, const std::string& path);
 
 namespace UtilEx {
@@ -52,14 +49,13 @@ std::string readZipText(const std::string& path);  // a zlib or gzip stream
 bool writeText(const std::string& path, std::string_view text);
 bool copyFile(const std::string& from, const std::string& to);
 bool moveFile(const std::string& from, const std::string& to);
-bool removeFile(
-    const std::string& path);  // or a folder of the data path, with all in it; true when it is gone
+bool removeFile(const std::string& path);  // also a folder of the data path, with all in it
 // "" as the MD5 and -1 as the size stand for any.
 bool checkFile(const std::string& path, const std::string& md5, int64_t size);
 std::string md5Data(std::string_view data);  // in lower-case hex
 
-// Tells versions of a file apart without reading all of it: the CRC-32 of its first `length` bytes. 0: no
-// file. Servers hand out keys that are made the same way.
+// Tells versions of a file apart: the CRC-32 of its first `length` bytes, 0 when there is none. Servers hand out
+// keys that are made the same way.
 uint32_t getFileKey(const std::string& path, int length);
 
 }  // namespace UtilEx
