@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
+#include "engine/render/renderer.h"
 #include "engine/scene/game_scene.h"
 #include "engine/scene/scheduler.h"
 #include "engine/widgets/bars.h"
@@ -255,6 +256,39 @@ TEST_F(WidgetsTest, AMaskMovesWhileItsContentStandsStill) {
   Engine::Get<Scheduler>().Update(0.1f);
   EXPECT_EQ(steps, 0);
   EXPECT_EQ(cleanups, 1);
+}
+
+TEST_F(WidgetsTest, RadialProgressSweepsFromTheTop) {
+  AddPicture("disc", 100, 100);
+  auto round = XRadialProgress::create("disc");
+  round->setPosition(100, 100);
+  struct Case {
+    float percent;
+    bool reverse;
+    Rect covered;
+  };
+  for (auto& [percent, reverse, covered] :
+       {Case{25, false, {100, 100, 50, 50}}, Case{25, true, {50, 100, 50, 50}},
+        Case{50, false, {100, 50, 50, 100}}, Case{100, true, {50, 50, 100, 100}}}) {
+    round->setPercent(percent);
+    round->setReverse(reverse);
+    Renderer renderer;
+    renderer.Begin({200, 200}, 1);
+    round->Visit(renderer, {}, {}, DrawMode::Normal);
+    Point low{200, 200}, high;
+    float doubled_area = 0;
+    auto& v = renderer.GetVertices();
+    for (size_t i = 0; i < v.size(); ++i) {
+      const Point a = v[i].at, b = v[i % 4 == 3 ? i - 3 : i + 1].at;
+      doubled_area += a.x * b.y - a.y * b.x;
+      low = {std::min(low.x, a.x), std::min(low.y, a.y)};
+      high = {std::max(high.x, a.x), std::max(high.y, a.y)};
+    }
+    EXPECT_NEAR(low.x, covered.x, 0.01);
+    EXPECT_NEAR(low.y, covered.y, 0.01);
+    EXPECT_NEAR(high.x, covered.x + covered.width, 0.01);
+    EXPECT_NEAR(doubled_area / 2, covered.width * covered.height, 1);
+  }
 }
 
 }  // namespace

@@ -91,8 +91,10 @@ void Renderer::DrawPart(const Picture& picture, const Rect& from, const Rect& to
 void Renderer::DrawNine(const Picture& picture, const Rect& to, const Rect& cap, Color4B tint) {
   if (picture.area.Empty() || to.Empty() || color.a == 0) return;
   const Size size = picture.size;
-  Rect middle = cap.Empty() ? picture.cap : cap;
-  if (middle.Empty()) middle = {size.width / 3, size.height / 3, size.width / 3, size.height / 3};
+  // A picture that knows its own is of another size than the one that the caller had in mind.
+  Rect middle = picture.cap.Empty() ? cap : picture.cap;
+  bool fits = middle.x + middle.width <= size.width && middle.y + middle.height <= size.height;
+  if (middle.Empty() || !fits) middle = {size.width / 3, size.height / 3, size.width / 3, size.height / 3};
   // Shadows hang out of the picture, and out of the rectangle.
   const Rect& area = picture.area;
   const float left = std::min(0.0f, area.x), right = std::max(0.0f, area.x + area.width - size.width);

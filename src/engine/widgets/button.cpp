@@ -67,7 +67,7 @@ void XButton::OnPressed(bool pressed) {
 }
 
 void XButton::OnEnabled() {
-  if (title_) title_->setDrawMode(isEnabled() ? DrawMode::Normal : DrawMode::Grey);
+  if (title_) title_->setOpacity(isEnabled() ? 255 : 170);
   Refresh();
 }
 

@@ -27,7 +27,8 @@ void XImage::Init9(const std::string& path, Rect cap) {
 }
 
 void XImage::loadTexture(const std::string& path, bool) {
-  Show(path);
+  path_ = path;
+  picture_ = nullptr;
   if (nine_) return;
   Size size;
   if (!path.empty()) {
@@ -38,13 +39,14 @@ void XImage::loadTexture(const std::string& path, bool) {
 }
 
 void XImage::Show(const std::string& path) {
+  if (path_ == path) return;
   path_ = path;
   picture_ = nullptr;
 }
 
 void XImage::setContentWH(float width, float height) {
   XWidget::setContentWH(width, height);
-  picture_ = nullptr;
+  if (!nine_) picture_ = nullptr;  // a frame that grows and shrinks isn't painted each time
 }
 
 void XImage::Draw(Canvas& canvas) { DrawPicture(canvas, GetBox()); }
