@@ -1,8 +1,8 @@
 // Files: what the package brought, what updates installed over it, and what the client writes itself.
 //
 // Reading takes full paths and logical ones, such as "res/fonts/FZHTK.TTF", which are looked up in the search
-// paths. Writing makes missing folders and replaces a file whole or not at all. What fails answers false or "",
-// with a line in the log when it should have worked.
+// paths. Writing makes missing folders and replaces a file whole or not at all. What fails answers false or
+// "", with a line in the log when it should have worked.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -54,8 +54,8 @@ bool removeFile(const std::string& path);  // also a folder of the data path, wi
 bool checkFile(const std::string& path, const std::string& md5, int64_t size);
 std::string md5Data(std::string_view data);  // in lower-case hex
 
-// Tells versions of a file apart: the CRC-32 of its first `length` bytes, 0 when there is none. Servers hand out
-// keys that are made the same way.
+// Tells versions of a file apart: the CRC-32 of its first `length` bytes, 0 when there is none. Servers hand
+// out keys that are made the same way.
 uint32_t getFileKey(const std::string& path, int length);
 
 }  // namespace UtilEx

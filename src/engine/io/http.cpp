@@ -178,7 +178,7 @@ int Http::Send(Request request, Done done) {
                               error = transfer.error] { Finish(id, size, body, error); });
     });
   }
-  auto transfer = std::make_shared<Transfer>(++last_id_, std::move(request));
+  std::shared_ptr<Transfer> transfer(new Transfer{++last_id_, std::move(request)});
   pending_[last_id_] = {std::move(done), transfer};
   worker_->Add(std::move(transfer));
   return last_id_;
