@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kLargest = 4096;  // a side: what a texture page can take
+constexpr int kLargest = 4094;  // a side: what a texture page can take
 
 int Number(std::string_view file, size_t at, int bytes) {
   int number = 0;
@@ -20,8 +20,6 @@ struct Close {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };
 using Surface = std::unique_ptr<SDL_Surface, Close>;
-
-}  // namespace
 
 Size ReadImageSize(std::string_view file) {
   if (file.starts_with("\x89PNG") && file.size() > 24)
@@ -35,14 +33,17 @@ Size ReadImageSize(std::string_view file) {
   return {};
 }
 
-Image DecodeImage(std::string_view file, const std::string& path) {
-  auto fail = [&](const std::string& why) {
-    LogWarning("no picture: " + path + ": " + why);
+}  // namespace
+
+Image DecodeImage(std::string_view file, std::string& error, bool with_pixels) {
+  auto fail = [&](const char* why) {
+    error = why;
     return Image();
   };
   Size size = ReadImageSize(file);
   if (size.width <= 0 || size.height <= 0) return fail("neither PNG nor JPG");
-  if (size.width > kLargest || size.height > kLargest) return fail("larger than 4096 pixels");
+  if (size.width > kLargest || size.height > kLargest) return fail("more than 4094 pixels wide or high");
+  if (!with_pixels) return {int(size.width), int(size.height)};
   Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
   if (!read) return fail(IMG_GetError());
   Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));

@@ -5,7 +5,6 @@
 
 #include "engine/render/picture.h"
 
-// Empty, with the reason in the log, when it is none. Any thread may call it.
-Image DecodeImage(std::string_view file, const std::string& path_for_log);
-Size ReadImageSize(std::string_view file);  // from the header alone; 0 x 0: no image
+// 0 x 0 and the reason when it is no image. Without pixels only the header is read. Any thread may call it.
+Image DecodeImage(std::string_view file, std::string& error, bool with_pixels = true);
 bool WritePng(const std::string& path, const Image& image);

@@ -1,5 +1,58 @@
 #include "engine/render/pages.h"
 
+#include <algorithm>
+
+namespace {
+
+// The part of the image that shows, with 2 more pixels at each side for what glows.
+struct Part {
+  int left, top, right, bottom;
+};
+Part Trim(const Image& image) {
+  Part part{0, 0, image.width, image.height};
+  if (image.Empty()) return part;
+  auto shows = [&](int x, int y, int step_x, int step_y, int count) {
+    const uint8_t* alpha = &image.pixels[(size_t(y) * image.width + x) * 4 + 3];
+    for (; count > 0; --count, alpha += (step_y * image.width + step_x) * 4)
+      if (*alpha) return true;
+    return false;
+  };
+  while (part.top < part.bottom && !shows(0, part.top, 1, 0, image.width)) ++part.top;
+  if (part.top == part.bottom) return {};
+  while (!shows(0, part.bottom - 1, 1, 0, image.width)) --part.bottom;
+  while (!shows(part.left, part.top, 0, 1, part.bottom - part.top)) ++part.left;
+  while (!shows(part.right - 1, part.top, 0, 1, part.bottom - part.top)) --part.right;
+  return {std::max(part.left - 2, 0), std::max(part.top - 2, 0), std::min(part.right + 2, image.width),
+          std::min(part.bottom + 2, image.height)};
+}
+
+}  // namespace
+
+PageImage ForPage(const Image& image) {
+  const float width = float(image.width) / image.scale, height = float(image.height) / image.scale;
+  const Rect box = image.box.Empty() ? Rect{0, 0, width, height} : image.box;
+  PageImage made{{box.width, box.height}, {0, 0, box.width, box.height}, image.cap};
+  if (image.width <= 0) return made;  // only a size, where nobody looks
+  const Part part = Trim(image);
+  made.area = {float(part.left) / image.scale - box.x, box.y + box.height - float(part.bottom) / image.scale,
+               float(part.right - part.left) / image.scale, float(part.bottom - part.top) / image.scale};
+  if (made.area.Empty()) return made;
+  made.width = part.right - part.left + 2;
+  made.height = part.bottom - part.top + 2;
+  if (image.Empty()) return made;
+  made.pixels.resize(size_t(made.width) * made.height * 4);
+  uint8_t* to = made.pixels.data();
+  for (int y = part.top - 1; y <= part.bottom; ++y) {
+    const uint8_t* row = &image.pixels[size_t(std::clamp(y, part.top, part.bottom - 1)) * image.width * 4];
+    for (int x = part.left - 1; x <= part.right; ++x, to += 4) {
+      const uint8_t* from = row + std::clamp(x, part.left, part.right - 1) * 4;
+      for (int i = 0; i < 3; ++i) to[i] = uint8_t((from[i] * from[3] + 127) / 255);
+      to[3] = from[3];
+    }
+  }
+  return made;
+}
+
 int Stretches::Take(int length) {
   auto best = free_.end();
   for (auto i = free_.begin(); i != free_.end(); ++i)
@@ -31,10 +84,16 @@ std::optional<Pages::Slot> Pages::Take(int width, int height) {
   const int close = height + height / 4 + 4;    // little of a shelf is wasted...
   for (int tallest : {close, kLargestPicture})  // ...as long as there is room for new ones
     for (size_t i = 0; i < pages_.size(); ++i)
-      if (auto slot = TakeFrom(uint16_t(i), width, height, tallest)) return slot;
+      if (auto slot = TakeFrom(uint16_t(i), width, height, tallest)) {
+        bytes_ += size_t(width) * height * 4;
+        return slot;
+      }
+  return {};
+}
+
+void Pages::AddPage(int width, int height) {
   const int small = kLargestPicture / 2;
   pages_.emplace_back(pages_.empty() && width <= small && height <= small ? small : kLargestPicture);
-  return TakeFrom(uint16_t(pages_.size() - 1), width, height, close);
 }
 
 std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height, int tallest) {
@@ -55,6 +114,7 @@ std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height
 }
 
 void Pages::Give(const Slot& slot) {
+  bytes_ -= size_t(slot.width) * slot.height * 4;
   Page& page = pages_[slot.page];
   auto shelf = page.shelves.find(slot.y);
   shelf->second.columns.Give(slot.x, slot.width);

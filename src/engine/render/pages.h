@@ -5,6 +5,18 @@
 #include <optional>
 #include <vector>
 
+#include "engine/render/picture.h"
+
+// An image as it lies on a page: premultiplied, without its transparent border, and with the outermost pixels
+// twice, so that neighbours don't shine through.
+struct PageImage {
+  Size size;  // this and the next two as in Picture
+  Rect area, cap;
+  int width = 0, height = 0;
+  std::vector<uint8_t> pixels;  // none when the image had none
+};
+PageImage ForPage(const Image& image);  // any thread may call it
+
 // The free stretches of a line.
 class Stretches {
  public:
@@ -25,16 +37,19 @@ class Pages {
     uint16_t page;
     int x, y, width, height;
   };
+  // Nothing when there is no room; another page makes some.
   std::optional<Slot> Take(int width, int height);
+  void AddPage(int width, int height);  // that has room for this
   void Give(const Slot& slot);
 
+  size_t GetBytes() const { return bytes_; }  // of what has a place
   size_t Count() const { return pages_.size(); }
   int GetSide(size_t page) const { return pages_[page].side; }
   bool IsEmpty(size_t page) const { return pages_[page].shelves.empty(); }
 
   struct Upload {
     Slot slot;
-    std::vector<uint8_t> pixels;  // premultiplied
+    std::vector<uint8_t> pixels;
   };
   std::vector<Upload> uploads;
 
@@ -52,4 +67,5 @@ class Pages {
   };
   std::optional<Slot> TakeFrom(uint16_t index, int width, int height, int tallest);
   std::vector<Page> pages_;
+  size_t bytes_ = 0;
 };

@@ -19,9 +19,9 @@ struct Image {
 };
 
 struct Picture : Counted {
-  Size size;            // of the whole picture, transparent border included
-  Rect area;            // the part that is on the page, in picture coordinates
-  uint16_t page = 0;    // texture page
+  Size size;                             // of the whole picture, transparent border included
+  Rect area;                             // the part that is on the page, in picture coordinates
+  uint16_t page = 0;                     // texture page
   float u0 = 0, v0 = 0, u1 = 0, v1 = 0;  // left, top, right, bottom on the page, 0 to 1
-  Rect cap;             // the part that stretches when drawn larger; all 0 = the middle third
+  Rect cap;  // the part that stretches when drawn larger; all 0 = the middle third
 };

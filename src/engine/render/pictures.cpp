@@ -2,86 +2,98 @@
 
 #include <SDL_image.h>
 
+#include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "engine/render/image_file.h"
 
 namespace {
 
-// Gives its place on the page back when nobody holds it any longer.
+// Gives its place back when nobody holds it any longer.
 struct PagePicture : Picture {
   std::shared_ptr<Pages> pages;
   std::optional<Pages::Slot> slot;
-  ~PagePicture() override {
+  void Leave() {
     if (slot) pages->Give(*slot);
+    slot.reset();
   }
+  ~PagePicture() override { Leave(); }
 };
-
-// Premultiplied, with the outermost pixels twice, so that neighbours on the page don't shine through.
-std::vector<uint8_t> ForPage(const Image& image) {
-  const int width = image.width + 2, height = image.height + 2;
-  std::vector<uint8_t> pixels(size_t(width) * height * 4);
-  uint8_t* to = pixels.data();
-  for (int y = 0; y < height; ++y) {
-    for (int x = 0; x < width; ++x, to += 4) {
-      size_t row = size_t(std::clamp(y - 1, 0, image.height - 1)),
-             column = size_t(std::clamp(x - 1, 0, image.width - 1));
-      const uint8_t* from = &image.pixels[(row * image.width + column) * 4];
-      for (int i = 0; i < 3; ++i) to[i] = uint8_t((from[i] * from[3] + 127) / 255);
-      to[3] = from[3];
-    }
-  }
-  return pixels;
-}
 
 }  // namespace
 
 Pictures::Pictures() : pages_(std::make_shared<Pages>()) { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); }
 
-Ref<Picture> Pictures::Find(const std::string& path) {
-  if (auto found = pictures_.find(path); found != pictures_.end()) return found->second;
-  std::string file = Engine::Get<FileUtils>().getFullPath(path);
-  if (file.empty()) return nullptr;
-  Image image = DecodeImage(UtilEx::readText(file), path);
-  return image.Empty() ? nullptr : Add(path, image);
-}
-
-bool Pictures::Has(const std::string& path) { return Find(path); }
-
 Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
   if (auto found = Find(path)) return found;
-  return Paint(path, wanted);
-}
-
-Ref<Picture> Pictures::Paint(const std::string& path, Size wanted) {
-  std::string name =
-      path + " " + std::to_string(int(wanted.width)) + " " + std::to_string(int(wanted.height));
-  if (auto found = pictures_.find(name); found != pictures_.end()) return found->second;
+  std::string painted =
+      path + " " + std::to_string(int(wanted.width)) + "x" + std::to_string(int(wanted.height));
+  if (auto found = pictures_.find(painted); found != pictures_.end()) return found->second;
   Image image = painter_ ? painter_(path, wanted) : Image();
-  if (image.Empty() && image.box.Empty()) image.box = {0, 0, wanted.width, wanted.height};
-  return Add(name, image);
+  if (image.width <= 0 && image.box.Empty()) image.box = {0, 0, wanted.width, wanted.height};
+  return Add(painted, image);
 }
 
-Ref<Picture> Pictures::Add(const std::string& path, const Image& image) {
-  auto picture = Make<PagePicture>();
-  const float width = float(image.width) / image.scale, height = float(image.height) / image.scale;
-  const Rect box = image.box.Empty() ? Rect{0, 0, width, height} : image.box;
-  picture->size = {box.width, box.height};
-  picture->cap = image.cap;
+Ref<Picture> Pictures::Find(const std::string& path) {
+  auto found = pictures_.find(path);
+  return found != pictures_.end() ? found->second : Read(path);
+}
+
+Ref<Picture> Pictures::Read(const std::string& path) {
+  if (path.empty() || broken_.contains(path)) return nullptr;
+  std::string file = Engine::Get<FileUtils>().getFullPath(path), error;
+  if (file.empty()) return nullptr;
+  Image image = DecodeImage(UtilEx::readText(file), error, Engine::Instance->GetOptions().gpu);
+  if (image.width > 0) return Add(path, image);
+  LogWarning("no picture: " + file + ": " + error);
+  broken_.insert(path);
+  return nullptr;
+}
+
+Ref<Picture> Pictures::Add(const std::string& path, PageImage image) {
+  Ref<PagePicture> picture = static_cast<PagePicture*>(pictures_[path].get());
+  if (!picture) pictures_[path] = picture = Make<PagePicture>();
+  picture->Leave();
   picture->pages = pages_;
-  if (image.width <= 0) {  // only a size, where nobody looks
-    picture->area = {0, 0, box.width, box.height};
-  } else if (auto slot = pages_->Take(image.width + 2, image.height + 2)) {
-    const float side = float(pages_->GetSide(slot->page));
-    picture->slot = slot;
-    picture->page = slot->page;
-    picture->area = {-box.x, box.y + box.height - height, width, height};
-    picture->u0 = float(slot->x + 1) / side;
-    picture->v0 = float(slot->y + 1) / side;
-    picture->u1 = picture->u0 + float(image.width) / side;
-    picture->v1 = picture->v0 + float(image.height) / side;
-    if (Engine::Instance->GetOptions().gpu) pages_->uploads.push_back({*slot, ForPage(image)});
+  picture->size = image.size;
+  picture->cap = image.cap;
+  picture->area = image.area;
+  if (image.width <= 0) return picture;
+  picture->slot = Place(image.width, image.height);
+  if (!picture->slot) {
+    LogWarning("no picture: " + path + ": too large");
+    picture->area = {};
+    return picture;
   }
-  pictures_[path] = picture;
+  const Pages::Slot slot = *picture->slot;
+  const float side = float(pages_->GetSide(slot.page));
+  picture->page = slot.page;
+  picture->u0 = float(slot.x + 1) / side;
+  picture->v0 = float(slot.y + 1) / side;
+  picture->u1 = float(slot.x + slot.width - 1) / side;
+  picture->v1 = float(slot.y + slot.height - 1) / side;
+  if (!image.pixels.empty()) pages_->uploads.push_back({slot, std::move(image.pixels)});
   return picture;
+}
+
+std::optional<Pages::Slot> Pictures::Place(int width, int height) {
+  if (auto slot = pages_->Take(width, height)) return slot;
+  ReleaseUnused();
+  if (auto slot = pages_->Take(width, height)) return slot;
+  pages_->AddPage(width, height);
+  return pages_->Take(width, height);
+}
+
+void Pictures::Reload(const std::string& path) {
+  broken_.erase(path);
+  if (pictures_.contains(path)) Read(path);
+}
+
+void Pictures::ReleaseUnused() {
+  std::erase_if(pictures_, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
+}
+
+std::string Pictures::Describe() const {
+  return std::to_string(pictures_.size()) + " pictures of " + std::to_string(GetBytes() >> 10) + " KB on " +
+         std::to_string(pages_->Count()) + " pages";
 }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/render/pages.h"
 #include "engine/render/picture.h"
@@ -15,22 +16,33 @@ class Pictures {
   // paints itself. `wanted` helps the painter: the size at which it will be shown, 0 x 0 when unknown. Never
   // empty.
   Ref<Picture> Get(const std::string& path, Size wanted = {});
-  bool Has(const std::string& path);  // not painted
+  bool Has(const std::string& path) { return Find(path); }  // not painted
 
-  // Puts pixels on a page: glyphs, painted art, downloaded faces. Replaces what had that path.
-  Ref<Picture> Add(const std::string& path, const Image& image);
+  // Puts pixels on a page: glyphs, painted art, downloaded faces. Who shows a picture of that path shows the
+  // new one.
+  Ref<Picture> Add(const std::string& path, const Image& image) { return Add(path, ForPage(image)); }
+  Ref<Picture> Add(const std::string& path, PageImage image);
 
   // Paints what no sheet has.
   using Painter = std::function<Image(const std::string& path, Size wanted)>;
   void SetPainter(Painter painter) { painter_ = std::move(painter); }
+  bool HasPainter() const { return painter_ != nullptr; }
+
+  // The cache. What nobody holds stays for those who ask again, until its place is needed.
+  void Reload(const std::string& path);  // its file has changed
+  void ReleaseUnused();
+  size_t GetBytes() const { return pages_->GetBytes(); }
+  std::string Describe() const;
 
   Pages& GetPages() { return *pages_; }
 
  private:
   Ref<Picture> Find(const std::string& path);
-  Ref<Picture> Paint(const std::string& path, Size wanted);
+  Ref<Picture> Read(const std::string& path);
+  std::optional<Pages::Slot> Place(int width, int height);
 
   Painter painter_;
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine
   std::unordered_map<std::string, Ref<Picture>> pictures_;
+  std::unordered_set<std::string> broken_;  // files that were tried
 };

@@ -1,0 +1,173 @@
+#include "engine/render/resource_mgr.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "engine/base/clock.h"
+#include "engine/base/guard.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/io/files.h"
+#include "engine/io/http.h"
+#include "engine/render/image_file.h"
+#include "engine/render/pictures.h"
+#include "engine/render/sheet.h"
+
+namespace {
+
+constexpr double kPause = 30;    // seconds until the network is asked again for what it didn't have
+constexpr double kPatience = 3;  // seconds that a failure is kept back, for many ask again at once
+
+bool IsPicture(const std::string& path) { return path.ends_with(".png") || path.ends_with(".jpg"); }
+
+std::string ReadFile(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+}  // namespace
+
+// What the worker makes of the files.
+struct ResourceMgr::Files {
+  std::string path, picture, description;  // the last two are files; no description: just a picture
+  bool with_pixels;
+
+  std::vector<SheetPicture> pictures;
+  std::string error;
+
+  void Decode() {
+    Image image = DecodeImage(ReadFile(picture), error, with_pixels);
+    if (image.width <= 0) return;
+    if (description.empty()) {
+      pictures.push_back({path, ForPage(image)});
+    } else {
+      pictures = ReadSheet(path, image, ReadFile(description), error);
+    }
+  }
+};
+
+ResourceMgr::Files ResourceMgr::Find(const std::string& path, bool is_sheet) {
+  auto& files = Engine::Get<FileUtils>();
+  return {path, files.getFullPath(path), is_sheet ? files.getFullPath(DescriptionPath(path)) : "",
+          Engine::Instance->GetOptions().gpu};
+}
+
+bool ResourceMgr::loadPlist(const std::string& path) {
+  if (Hold(path)) return true;
+  Files files = Find(path, true);
+  if (files.picture.empty() || files.description.empty()) return HoldPainted(path);
+  files.Decode();
+  return Keep(files) && Hold(path);
+}
+
+int ResourceMgr::asyncLoadPlist(const std::string& path, Done done) {
+  return Ask(path, true, std::move(done));
+}
+int ResourceMgr::asyncLoadTexture(const std::string& path, Done done) {
+  return Ask(path, false, std::move(done));
+}
+void ResourceMgr::abortAsyncLoad(const std::string&, int id) { waiting_.erase(id); }
+
+int ResourceMgr::Ask(const std::string& path, bool is_sheet, Done done) {
+  const bool under_way = std::any_of(waiting_.begin(), waiting_.end(), [&](const auto& entry) {
+    return entry.second.path == path && entry.second.is_sheet == is_sheet;
+  });
+  waiting_[++last_id_] = {path, is_sheet, std::move(done)};
+  if (!under_way) Engine::Instance->Post([=, this] { Begin(path, is_sheet); });
+  return last_id_;
+}
+
+void ResourceMgr::Begin(const std::string& path, bool is_sheet) {
+  auto sheet = sheets_.find(path);
+  if (is_sheet && sheet != sheets_.end() && sheet->second.loads > 0) return Finish(path, is_sheet, true);
+  auto files = std::make_shared<Files>(Find(path, is_sheet));
+  for (auto& [found, name] : {std::pair{files->picture, path}, {files->description, DescriptionPath(path)}})
+    if (found.empty() && (is_sheet || name == path)) return Fetch(name, path, is_sheet);
+  if (!is_sheet && !IsPicture(path)) return Finish(path, is_sheet, true);
+  worker_.Do([=, this] {
+    files->Decode();
+    return [=, this] { Finish(path, is_sheet, Keep(*files)); };
+  });
+}
+
+// Gets one missing file, then starts anew.
+void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool is_sheet) {
+  const std::string folder = UtilEx::getDataPath() + "main/";
+  const double now = XCommon::getHighPrecisionTime();
+  auto [tried, is_new] = tried_.try_emplace(file, now);
+  if (download_url_.empty() || !IsInside(folder, file) || (!is_new && now - tried->second < kPause))
+    return is_sheet ? Finish(path, is_sheet, false) : FailAt(now + kPatience, path);
+  tried->second = now;
+  Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file},
+                           [=, this](int64_t, const std::string&) { Begin(path, is_sheet); });
+}
+
+void ResourceMgr::FailAt(double time, const std::string& path) {
+  if (XCommon::getHighPrecisionTime() >= time) return Finish(path, false, false);
+  Engine::Instance->Post([=, this] { FailAt(time, path); });
+}
+
+void ResourceMgr::Finish(const std::string& path, bool is_sheet, bool ok) {
+  std::vector<int> ids;
+  for (auto& [id, waiting] : waiting_)
+    if (waiting.path == path && waiting.is_sheet == is_sheet) ids.push_back(id);
+  for (int id : ids) {
+    auto entry = waiting_.extract(id);
+    if (entry.empty()) continue;  // aborted by the one before
+    if (is_sheet) ok = ok ? Hold(path) : HoldPainted(path);
+    if (entry.mapped().done) Guard(entry.mapped().done, path, ok);
+  }
+  if (auto sheet = sheets_.find(path); sheet != sheets_.end() && sheet->second.loads == 0)
+    sheet->second.held.clear();
+}
+
+bool ResourceMgr::Keep(Files& files) {
+  if (files.pictures.empty()) {
+    LogWarning("no picture: " + files.path + ": " + files.error);
+    return false;
+  }
+  auto& pictures = Engine::Get<Pictures>();
+  std::vector<Ref<Picture>> held;  // or the last ones could push out the first
+  for (SheetPicture& picture : files.pictures)
+    held.push_back(pictures.Add(picture.path, std::move(picture.image)));
+  if (files.description.empty()) return true;
+  Sheet& sheet = sheets_[files.path];
+  sheet.pictures.clear();
+  for (auto& picture : held) sheet.pictures.push_back(picture.get());
+  sheet.held = std::move(held);
+  return true;
+}
+
+// Counts a load of a sheet that is there, or whose pictures still are.
+bool ResourceMgr::Hold(const std::string& path) {
+  auto found = sheets_.find(path);
+  if (found == sheets_.end()) return false;
+  Sheet& sheet = found->second;
+  if (sheet.loads == 0 && sheet.held.empty())
+    for (const Weak<Picture>& picture : sheet.pictures) sheet.held.push_back(picture.get());
+  if (std::find(sheet.held.begin(), sheet.held.end(), nullptr) != sheet.held.end()) {
+    sheets_.erase(found);
+    return false;
+  }
+  ++sheet.loads;
+  return true;
+}
+
+bool ResourceMgr::HoldPainted(const std::string& path) {
+  if (!Engine::Get<Pictures>().HasPainter()) return false;
+  ++sheets_[path].loads;
+  return true;
+}
+
+void ResourceMgr::releasePlist(const std::string& path, int loads, bool at_once) {
+  auto found = sheets_.find(path);
+  if (found == sheets_.end()) return;
+  Sheet& sheet = found->second;
+  sheet.loads = std::max(0, sheet.loads - loads);
+  if (sheet.loads > 0) return;
+  sheet.held.clear();
+  if (sheet.pictures.empty()) sheets_.erase(found);
+  if (at_once) releaseUnused();
+}
+
+void ResourceMgr::releaseUnused() { Engine::Get<Pictures>().ReleaseUnused(); }

@@ -1,0 +1,54 @@
+// Sheets and other files that the client loads as it goes: from the disk, else from the download address.
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/worker.h"
+#include "engine/render/picture.h"
+
+class ResourceMgr {
+ public:
+  // A sheet is named by its picture, "res/xui/mainui.png". Each load that answers true needs one release. One
+  // that is nowhere to be found counts as loaded while there is a painter for what it would hold.
+  bool loadPlist(const std::string& path);
+  using Done = std::function<void(const std::string& path, bool ok)>;
+  int asyncLoadPlist(const std::string& path, Done done);    // answers in a later frame
+  int asyncLoadTexture(const std::string& path, Done done);  // any file, sounds too
+  void abortAsyncLoad(const std::string& path, int id);      // no answer comes any more
+  // What nobody uses stays for the next load, until releaseUnused or until its place is needed.
+  void releasePlist(const std::string& path, int loads = 1, bool at_once = false);
+  void releaseUnused();
+  void setDownloadUrl(const std::string& url) { download_url_ = url; }  // ends in a slash
+
+ private:
+  struct Sheet {
+    int loads = 0;
+    std::vector<Weak<Picture>> pictures;  // none: it is painted
+    std::vector<Ref<Picture>> held;       // the same, as long as somebody uses the sheet
+  };
+  struct Waiting {
+    std::string path;
+    bool is_sheet;
+    Done done;
+  };
+  struct Files;
+  static Files Find(const std::string& path, bool is_sheet);
+  int Ask(const std::string& path, bool is_sheet, Done done);
+  void Begin(const std::string& path, bool is_sheet);
+  void Fetch(const std::string& file, const std::string& path, bool is_sheet);
+  void FailAt(double time, const std::string& path);
+  void Finish(const std::string& path, bool is_sheet, bool ok);
+  bool Keep(Files& files);
+  bool Hold(const std::string& path);
+  bool HoldPainted(const std::string& path);
+
+  std::unordered_map<std::string, Sheet> sheets_;
+  std::map<int, Waiting> waiting_;  // by id
+  int last_id_ = 0;
+  std::string download_url_;
+  std::unordered_map<std::string, double> tried_;  // when the network was asked for a file
+  Worker worker_;                                  // the last, so that it ends first
+};
