@@ -56,7 +56,8 @@ std::string Kinds(const std::vector<Sketch::Item>& items) {
 struct WidgetsTest : testing::Test {
   Engine engine{{.gpu = false, .sound = false}};
   void AddPicture(const std::string& path, int width, int height) {
-    Engine::Get<Pictures>().Add(path, {width, height, std::vector<uint8_t>(size_t(width * height * 4))});
+    std::vector<uint8_t> white(size_t(width * height * 4), 255);
+    Engine::Get<Pictures>().Add(path, {width, height, std::move(white)});
   }
   void Add(XNode* node, Point at) {
     node->setPosition(at);
