@@ -4,10 +4,14 @@
 
 #include <filesystem>
 
+#include "engine/app/app.h"
 #include "engine/art/art.h"
 #include "engine/art/brush.h"
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
+#include "engine/scene/game_scene.h"
+#include "engine/widgets/bars.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
@@ -219,17 +223,58 @@ TEST(ArtSheets, DISABLED_Login) {
 
 TEST(ArtSheets, DISABLED_Rest) {
   Sheet sheet(1382, 1000);
-  for (int i = 0; i < 4; ++i) sheet.Put("xui/painting/hf_bg_" + std::to_string(i), 20 + 340 * float(i), 20, {320, 180});
+  for (int i = 0; i < 4; ++i)
+    sheet.Put("xui/painting/hf_bg_" + std::to_string(i), 20 + 340 * float(i), 20, {320, 180});
   float x = 20, y = 220;
-  for (const char* name :
-       {"common_panel2/bg_112", "common_panel2/ty_di_txt", "common_panel2/zjm_talk_zc2", "common_panel2/ty_di_tips_220x150", "common1/ty_label_jie",
-        "common1/sz_label_blue", "common_level/sy_label_hw", "common1/ty_mark_yilingqu", "common1/ty_mark_yihuod", "equipbg/img_1", "equipbg/img_999",
-        "common1/ty_frame_icon", "common1/ty_zl", "common1/ty_djk_wz", "talent/tf_txt_3", "talent/tf_btn_di_2", "talent/tf_btn_1", "vip/vip_7z",
-        "common2/suit_skill_3", "common2/sb_frame_skill", "cross_match/ry_dw_txt_2", "cross_match/ry_dw_hj", "chat/chat_title_3", "mainui/btn_12",
-        "card_img2/kf_tj_jb1_2", "artifact/artifact_3", "beauty/mr_image_3", "wing/sq_title1", "buff/12", "common1/ty_hw3", "common1/gz_spot",
-        "mining/mine_6", "team/zd_icon_hh", "xunbao/xb_btn", "friend/hy_btn_lt", "common2/unknown", "common1/ty_circle_icon", "common_bar/slider_bar",
-        "mainui/joystick_di", "mainui/joystick", "fight/fight_txt_bg2", "scene/biaoche_area_green", "common2/c_sheng_2", "ui_title/unknown",
-        "skillname/skill_name_3", "common_level/item_level_3", "common_level/reborn_tag_2", "common_level/yuhua_tag3", "common_level/mh_lv_3"}) {
+  for (const char* name : {"common_panel2/bg_112",
+                           "common_panel2/ty_di_txt",
+                           "common_panel2/zjm_talk_zc2",
+                           "common_panel2/ty_di_tips_220x150",
+                           "common1/ty_label_jie",
+                           "common1/sz_label_blue",
+                           "common_level/sy_label_hw",
+                           "common1/ty_mark_yilingqu",
+                           "common1/ty_mark_yihuod",
+                           "equipbg/img_1",
+                           "equipbg/img_999",
+                           "common1/ty_frame_icon",
+                           "common1/ty_zl",
+                           "common1/ty_djk_wz",
+                           "talent/tf_txt_3",
+                           "talent/tf_btn_di_2",
+                           "talent/tf_btn_1",
+                           "vip/vip_7z",
+                           "common2/suit_skill_3",
+                           "common2/sb_frame_skill",
+                           "cross_match/ry_dw_txt_2",
+                           "cross_match/ry_dw_hj",
+                           "chat/chat_title_3",
+                           "mainui/btn_12",
+                           "card_img2/kf_tj_jb1_2",
+                           "artifact/artifact_3",
+                           "beauty/mr_image_3",
+                           "wing/sq_title1",
+                           "buff/12",
+                           "common1/ty_hw3",
+                           "common1/gz_spot",
+                           "mining/mine_6",
+                           "team/zd_icon_hh",
+                           "xunbao/xb_btn",
+                           "friend/hy_btn_lt",
+                           "common2/unknown",
+                           "common1/ty_circle_icon",
+                           "common_bar/slider_bar",
+                           "mainui/joystick_di",
+                           "mainui/joystick",
+                           "fight/fight_txt_bg2",
+                           "scene/biaoche_area_green",
+                           "common2/c_sheng_2",
+                           "ui_title/unknown",
+                           "skillname/skill_name_3",
+                           "common_level/item_level_3",
+                           "common_level/reborn_tag_2",
+                           "common_level/yuhua_tag3",
+                           "common_level/mh_lv_3"}) {
     const Image image = sheet.art.Paint(std::string("res/xui/") + name + ".png", {});
     if (x + image.box.width > 1370) x = 20, y += 130;
     sheet.Put(image, x, y);
@@ -237,6 +282,46 @@ TEST(ArtSheets, DISABLED_Rest) {
     x += std::max(image.box.width, 90.f) + 14;
   }
   sheet.Save("rest.png");
+}
+
+// The same through real widgets and the real renderer, in windows of two sizes.
+TEST(ArtSheets, DISABLED_Window) {
+  for (float zoom : {1.f, 1.5f}) {
+    Engine engine{{.package_path = SOURCE_FOLDER "/data", .sound = false, .visible = false}};
+    Art::Install();
+    App& app = Engine::Get<App>();
+    app.MakeWindow("", 1382 * zoom, 768 * zoom);
+    app.SetDesignSize(1382, 768, ResolutionPolicy::FixedHeight);
+    auto add = [](Ref<XNode> node, float x, float y, Size size = {}) {
+      node->setPosition(x, 768 - y);
+      if (size.width > 0) node->setContentWH(size.width, size.height);
+      Engine::Get<GameScene>().addChildToRenderGroup(node, GRQ_UI);
+    };
+    add(XImage::create("res/xui/login/login_bg.jpg"), 691, 384, {1382, 768});
+    add(XImage::create9Sprite("res/xui/common_panel2/frame.png"), 636, 384, {1040, 700});
+    add(XImage::create("res/xui/ui_title/贵族.png"), 636, 74);
+    add(XImage::create9Sprite("res/xui/common_panel2/ty_panel.png"), 513, 328, {330, 420});
+    add(XImage::create("res/role/0/big_stand_4/role_0_big_stand_4_0.png"), 513, 480);
+    auto bar = XLoadingBar::create("res/xui/common_bar/prog_104_progress.png");
+    bar->loadBgTexture("res/xui/common_bar/prog_104.png");
+    bar->setScale9Enabled(true);
+    bar->setCapInsets({90, 3, 60, 3});  // of a sheet that isn't there
+    bar->setPercent(30);
+    add(bar, 622, 626, {500, 20});
+    int i = 0;
+    for (const char* name : {"ty_btn_yellow", "ty_btn_red"}) {
+      auto button = XButton::create9Sprite("res/xui/common_btn/" + std::string(name) + ".png");
+      button->setTitleFontSize(22);
+      button->setTitleText(i ? "取消" : "晋升贵宾");
+      add(button, 1011, 601 + 60 * float(i++), {190, 50});
+    }
+    for (int quality = 0; quality < 5; ++quality)
+      add(XImage::create("res/xui/common_level/cell_quality_" + std::to_string(quality) + ".png"),
+          752 + 90 * float(quality), 478);
+    add(XButton::create("res/xui/common_btn/btn_close.png"), 1145, 45);
+    app.RunFrame(0);
+    app.SaveFrame(SOURCE_FOLDER "/out/window_" + std::to_string(int(zoom * 10)) + ".png");
+  }
 }
 
 }  // namespace

@@ -42,6 +42,7 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
       {"item_pack3/1501", PaintIcon, 0},
       {"role/7/big_stand_4/role_7_big_stand_4_0", PaintPerson, Role},
       {"talent/tf_txt_3", PaintWords, Words},
+      {"star_welfare/mxfl_mxrw_1", PaintWords, Words},  // the folder says nothing of stars
   };
   for (auto& [name, painter, kind] : cases) {
     const Rule& rule = FindRule(name);

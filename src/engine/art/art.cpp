@@ -1,5 +1,6 @@
 #include "engine/art/art.h"
 
+#include "engine/app/app.h"
 #include "engine/art/chance.h"
 #include "engine/art/painters.h"
 #include "engine/engine.h"
@@ -98,6 +99,14 @@ const Art::Words* Art::Find(const std::string& path) {
   return found == words_.end() ? nullptr : &found->second;
 }
 
+namespace {
+// Pixels of the window for each point: what is painted for them stays sharp.
+float GetScale() {
+  const App& app = Engine::Get<App>();
+  return app.HasWindow() ? std::clamp(app.GetFrameSize().height / app.GetViewSize().height, 0.5f, 3.f) : 1;
+}
+}  // namespace
+
 Image Art::Paint(const std::string& path, Size wanted) {
   Painters::Order order;
   order.name = WithoutExtension(path);
@@ -119,7 +128,10 @@ Image Art::Paint(const std::string& path, Size wanted) {
   order.size = wanted.width >= 1 && wanted.height >= 1 ? wanted : own_size.width > 0 ? own_size : rule.size;
   if (order.size.width <= 0) order.size.width = Painters::MeasureWords(order);
   order.size = {std::min(order.size.width, kLargest), std::min(order.size.height, kLargest)};
-  if (Engine::Instance->GetOptions().gpu) return rule.painter(order);
+  if (Engine::Instance->GetOptions().gpu) {
+    order.scale = GetScale();
+    return rule.painter(order);
+  }
   Image size_only;  // nobody looks
   size_only.box = {0, 0, order.size.width, order.size.height};
   return size_only;

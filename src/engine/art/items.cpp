@@ -56,6 +56,15 @@ Image PaintCell(const Order& order) {
   return brush.Take(12);
 }
 
+Image PaintTipHead(const Order& order) {
+  const Quality& quality = Of(order.number);
+  Brush brush = order.Begin();
+  brush.Box(brush.All(), {8, 8, 0, 0});
+  brush.Fill({quality.middle.Fade(0.9f), quality.outside.Fade(0.7f), 0.55f, quality.outside.Fade(0)});
+  brush.Sink({0xffe8b4, 0.25f}, 0, {0, 1});
+  return brush.Take(10);
+}
+
 Image PaintIcon(const Order& order) {
   const Quality& quality = Of(order.quality);
   Brush brush = order.Begin();

@@ -48,6 +48,7 @@ enum CellKind { PlainCell, CellByNumber };
 enum CoinKind { Gold, Silver, Diamond, BoundDiamond, RedDiamond, Experience };
 enum StarKind { GoldStar, StarByNumber, HalfStar, NoStar };
 Image PaintCell(const Order& order);
+Image PaintTipHead(const Order& order);  // behind an item's name, in the colour of its quality
 Image PaintIcon(const Order& order);
 Image PaintCoin(const Order& order);
 Image PaintStar(const Order& order);
@@ -65,7 +66,8 @@ Image PaintView(const Order& order);
 Image PaintTile(const Order& order);  // of the ground, from "scene/3/front/pic0_1"
 Image PaintSmallMap(const Order& order);
 
-// Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their own.
+// Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their
+// own.
 enum PersonKind { Role, Monster, Npc, Mount, Pet };
 Image PaintPerson(const Order& order);
 Image PaintWeapon(const Order& order);

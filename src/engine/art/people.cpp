@@ -62,7 +62,8 @@ class Person {
 
   void Robe() {
     const Pose& pose = f_.GetPose();
-    const float u = f_.unit, slim = 0.82f + 0.18f * std::fabs(f_.Ahead()), high = wild_ ? 20 : 5 + std::fabs(pose.left_foot.z) * 0.3f;
+    const float u = f_.unit, slim = 0.82f + 0.18f * std::fabs(f_.Ahead());
+    const float high = wild_ ? 20 : 5 + std::fabs(pose.left_foot.z) * 0.3f;
     const Point neck = f_.See({0, 68, 0}), waist = f_.See({0, 42, 0});
     const Point left = f_.See(pose.left_foot), right = f_.See(pose.right_foot);
     const Point hem{(left.x + right.x) / 2, f_.See({0, high, 0}).y};  // follows the feet

@@ -1,4 +1,5 @@
-// What names mean. The first line that fits counts, so exact names come first, then parts of names, then folders.
+// What names mean. The first line that fits counts, so exact names come first, then parts of
+// names, then folders. A pattern without a slash looks at the name of the file alone.
 #include "engine/art/painters.h"
 
 namespace Painters {
@@ -35,13 +36,14 @@ const Rule kRules[] = {
 
     // Effects that code plays by their numbers.
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
-    {"effect_ui/othereff/1/*", PaintEffect, {80, 90}, Guide},
-    {"effect_ui/othereff/40/*|effect_ui/itemcell/*", PaintEffect, {96, 96}, Breath},
-    {"effect_ui/othereff/2/*|effect_ui/othereff/3/*|effect_ui/othereff/4/*|effect_ui/othereff/47/*", PaintEffect, {110, 60}, Ring},
-    {"effect*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
+    {"othereff_1_*", PaintEffect, {80, 90}, Guide},
+    {"othereff_40_*|itemcell_*", PaintEffect, {96, 96}, Breath},
+    {"othereff_2_*|othereff_3_*|othereff_4_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
+    {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
     // Items.
     {"*cell_quality_#", PaintCell, {80, 80}, CellByNumber},
+    {"ty_dk1_tips*", PaintTipHead, {400, 180}},
     {"item_pack#/*", PaintIcon, {60, 60}, 0, kGoods},
     {"equipbg/*", PaintCell, {80, 80}, PlainCell, kGoods},
     {"*frame_icon*|*icon_frame*|*_frame_skill", PaintCell, {80, 80}, PlainCell},
@@ -78,6 +80,8 @@ const Rule kRules[] = {
     {"*help*", PaintSign, {34, 34}, Help},
     {"*search*", PaintSign, {30, 30}, Search},
 
+    {"*frame_input*|*num_frame|*input*|*num_di*", PaintGround, {200, 40}, Panel},
+
     // Letters.
     {"ui_title/*|titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},
@@ -87,9 +91,11 @@ const Rule kRules[] = {
     {"*yuhua_tag#", PaintWords, {0, 18}, WhiteDigits, "羽#"},
     {"vip/vip_#*", PaintWords, {0, 34}, GoldDigits, "V#"},
     {"*fight/*hxzhz_*", PaintWords, {0, 34}, GreenDigits, "#"},
-    {"fight/*shz2_*|common_num2/sz_label_num*|common_num2/ty_label_*|common_num2/ty_txt_*", PaintWords, {0, 16}, WhiteDigits, "#"},
+    {"fight/*shz2_*", PaintWords, {0, 34}, WhiteDigits, "#"},
+    {"*label_num*|common_num2/*label_*|common_num2/ty_txt_*", PaintWords, {0, 16}, WhiteDigits, "#"},
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
     {"common_num*/*|attrfly/*num*|*_num_*|*_num#|*_shz*_*", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"*rank_#|*phb_list_#|*dice_#", PaintWords, {0, 34}, GoldDigits, "#"},
     {"*label*blue*", PaintLabel, {26, 60}, 3},
     {"*lab*purple*|*label_shen*", PaintLabel, {26, 60}, 4},
     {"*label*red*|*label_supreme*", PaintLabel, {26, 60}, 6},
@@ -103,16 +109,22 @@ const Rule kRules[] = {
     {"mainui/a_*_#|*_icon*|buff/*|*icon_*", PaintRoundButton, {58, 58}, 0, kMenus},
 
     // Buttons and tabs.
-    {"*nav*select*|*tab*select*|*toggle*select*|*btn_yq*select*|*select_brown*|*task_light", PaintTab, {132, 50}, TabChosen},
+    {"*_line#|*_fg#|*_fgx|*sheng_#", PaintSeparator, {300, 3}},
+    {"*btn_select", PaintSelection, {92, 92}},
+    {"*nav*select*|*tab*select*|*toggle*select*", PaintTab, {132, 50}, TabChosen},
+    {"*btn_yq*select*|*select_brown*|*task_light", PaintTab, {132, 50}, TabChosen},
     {"*toggle_2_*", PaintTab, {132, 62}, SideTab},
     {"*nav*|*tab_*|*toggle*|*btn_yq*|*normal_brown*|*task_normal", PaintTab, {132, 50}, Tab},
+    {"*btn_slide_di", PaintGround, {74, 34}, Pill},
+    {"*btn_slide_blue", PaintButton, {35, 28}, Blue},
+    {"*btn_slide_red", PaintButton, {35, 28}, Yellow},
     {"*btn*red*|*btn*blue*", PaintButton, {160, 50}, Blue},
     {"*btn*grey*|*btn*gray*|*btn*disable*|*btn*off*", PaintButton, {160, 50}, Off},
     {"*btn*down*|*btn*press*", PaintButton, {160, 50}, Down},
     {"common_btn/*|*btn*", PaintButton, {160, 50}, Yellow},
 
     // Bars.
-    {"*slider_bar|*_ball*", PaintBall, {34, 34}},
+    {"*slider_bar|*_ball", PaintBall, {34, 34}},
     {"*prog*_di|*hhdq|*jdt2_1|common_bar/prog_#|*bar_bg*", PaintBar, {300, 20}, BarGround},
     {"*prog*red*|hp_*", PaintBar, {300, 20}, RedBar},
     {"*prog*blue*|mp_*", PaintBar, {300, 20}, BlueBar},
@@ -122,19 +134,17 @@ const Rule kRules[] = {
     // Grounds.
     {"*row_chosen*|*row_select*", PaintGround, {420, 56}, RowChosen},
     {"*xzhk*|*_select|*selected|*select_*|*xzh*|*_light", PaintSelection, {92, 92}},
-    {"*_fg#|*_fgx|*line*|*sheng_#", PaintSeparator, {300, 3}},
     {"*banner*|painting/*|wechat/*", PaintView, {800, 450}, 1},
-    {"common_panel2/ty_di_tips", PaintGround, {416, 500}, Tip},
+    {"ty_di_tips", PaintGround, {416, 500}, Tip},
     {"*di_tips#|*bg_112|*title_bg*|*_di_txt*", PaintGround, {300, 36}, Strip},
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
     {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},
-    {"*frame_input*|*num_frame|*input*|*num_di*", PaintGround, {200, 40}, Panel},
     {"*window*|*win_bg*|*frame*", PaintGround, {1040, 700}, Frame},
     {"*row*|*list_bg*|*cell*", PaintGround, {420, 56}, Row},
     {"common_panel*/*|*_bg*|*bg_*|*_di|*_k|*panel*", PaintGround, {300, 200}, Panel},
 
     // Whatever else has a name of words, and what has none.
-    {"word/*|skillname/*|*txt*|*_wz*|*word*|*title*|*name*|*_zl", PaintWords, {0, 30}, Words},
+    {"word/*|*txt*|*_wz*|*word*|*title*|*name*|*_zl", PaintWords, {0, 30}, Words},
     {"*", PaintWords, {80, 30}, Words},
 };
 
@@ -162,12 +172,12 @@ bool Fits(std::string_view pattern, std::string_view name) {
 }  // namespace
 
 const Rule& FindRule(const std::string& name) {
+  const std::string_view whole = name, file = whole.substr(whole.rfind('/') + 1);
   for (const Rule& rule : kRules) {
-    std::string_view names = rule.names;
-    while (!names.empty()) {
-      const size_t end = std::min(names.find('|'), names.size());
-      if (Fits(names.substr(0, end), name)) return rule;
-      names.remove_prefix(std::min(end + 1, names.size()));
+    for (std::string_view names = rule.names; !names.empty();) {
+      const std::string_view pattern = names.substr(0, names.find('|'));
+      if (Fits(pattern, pattern.find('/') == pattern.npos ? file : whole)) return rule;
+      names.remove_prefix(std::min(pattern.size() + 1, names.size()));
     }
   }
   return kRules[std::size(kRules) - 1];

@@ -30,7 +30,8 @@ class Font {
   // pixels.
   const Glyph& GetGlyph(char32_t c, int pixels, int shift = 0, float outline = 0);
 
-  // For who draws glyphs as shapes: the face that has the character, and its number there. No face: nobody has it.
+  // For who draws glyphs as shapes: the face that has the character, and its number there. No face: nobody
+  // has it.
   std::pair<FT_FaceRec_*, uint32_t> GetShape(char32_t c) const;
 
   // Lines are 1.2 times as high as the size, whatever the font says, with Chinese characters in their middle.
