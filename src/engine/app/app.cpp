@@ -9,6 +9,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/engine.h"
+#include "engine/render/animate_sprite.h"
 #include "engine/render/gpu.h"
 #include "engine/render/image_file.h"
 #include "engine/render/pictures.h"
@@ -67,6 +68,7 @@ App::Next App::RunFrame(double elapsed) {
   Engine::Instance->RunPosted();
   if (handlers_.update) Guard(handlers_.update, elapsed);
   Engine::Get<Scheduler>().Update(float(elapsed));
+  Engine::Get<Animations>().Update(elapsed);
   Draw();
   return next_;
 }

@@ -50,7 +50,7 @@ Ref<Picture> Pictures::Read(const std::string& path) {
   return nullptr;
 }
 
-Ref<Picture> Pictures::Add(const std::string& path, PageImage image) {
+Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
   Ref<PagePicture> picture = static_cast<PagePicture*>(pictures_[path].get());
   if (!picture) pictures_[path] = picture = Make<PagePicture>();
   picture->Leave();

@@ -20,8 +20,8 @@ class Pictures {
 
   // Puts pixels on a page: glyphs, painted art, downloaded faces. Who shows a picture of that path shows the
   // new one.
-  Ref<Picture> Add(const std::string& path, const Image& image) { return Add(path, ForPage(image)); }
-  Ref<Picture> Add(const std::string& path, PageImage image);
+  Ref<Picture> Add(const std::string& path, const Image& image) { return Put(path, ForPage(image)); }
+  Ref<Picture> Put(const std::string& path, PageImage image);
 
   // Paints what no sheet has.
   using Painter = std::function<Image(const std::string& path, Size wanted)>;

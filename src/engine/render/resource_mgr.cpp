@@ -60,6 +60,11 @@ bool ResourceMgr::loadPlist(const std::string& path) {
   return Keep(files) && Hold(path);
 }
 
+bool ResourceMgr::IsLoaded(const std::string& path) const {
+  auto found = sheets_.find(path);
+  return found != sheets_.end() && found->second.loads > 0;
+}
+
 int ResourceMgr::asyncLoadPlist(const std::string& path, Done done) {
   return Ask(path, true, std::move(done));
 }
@@ -78,8 +83,7 @@ int ResourceMgr::Ask(const std::string& path, bool is_sheet, Done done) {
 }
 
 void ResourceMgr::Begin(const std::string& path, bool is_sheet) {
-  auto sheet = sheets_.find(path);
-  if (is_sheet && sheet != sheets_.end() && sheet->second.loads > 0) return Finish(path, is_sheet, true);
+  if (is_sheet && IsLoaded(path)) return Finish(path, is_sheet, true);
   auto files = std::make_shared<Files>(Find(path, is_sheet));
   for (auto& [found, name] : {std::pair{files->picture, path}, {files->description, DescriptionPath(path)}})
     if (found.empty() && (is_sheet || name == path)) return Fetch(name, path, is_sheet);
@@ -129,7 +133,7 @@ bool ResourceMgr::Keep(Files& files) {
   auto& pictures = Engine::Get<Pictures>();
   std::vector<Ref<Picture>> held;  // or the last ones could push out the first
   for (SheetPicture& picture : files.pictures)
-    held.push_back(pictures.Add(picture.path, std::move(picture.image)));
+    held.push_back(pictures.Put(picture.path, std::move(picture.image)));
   if (files.description.empty()) return true;
   Sheet& sheet = sheets_[files.path];
   sheet.pictures.clear();

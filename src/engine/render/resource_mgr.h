@@ -14,6 +14,7 @@ class ResourceMgr {
   // A sheet is named by its picture, "res/xui/mainui.png". Each load that answers true needs one release. One
   // that is nowhere to be found counts as loaded while there is a painter for what it would hold.
   bool loadPlist(const std::string& path);
+  bool IsLoaded(const std::string& path) const;  // so that another load takes no time
   using Done = std::function<void(const std::string& path, bool ok)>;
   int asyncLoadPlist(const std::string& path, Done done);    // answers in a later frame
   int asyncLoadTexture(const std::string& path, Done done);  // any file, sounds too

@@ -1,6 +1,8 @@
 #include "engine/scene/game_scene.h"
 
 #include "engine/engine.h"
+#include "engine/render/animate_sprite.h"
+#include "engine/render/resource_mgr.h"
 #include "engine/scene/input.h"
 #include "engine/scene/scheduler.h"
 
@@ -9,6 +11,8 @@ GameScene::GameScene() {
   running_ = true;
   Engine::Get<Scheduler>();  // what its nodes need to the end is made before it
   Engine::Get<Input>();
+  Engine::Get<Animations>();
+  Engine::Get<ResourceMgr>();
   Engine::Get<TouchRouter>().SetRoot(this);
 }
 
