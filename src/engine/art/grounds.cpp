@@ -9,7 +9,7 @@ const Shade kBars[] = {
     {0xffdf7a, 0xd98a16, 0.6f, 0xa45f08}, {0xff8a70, 0xc01a0c}, {0x7ac8ff, 0x0f5aa8}, {0x7dff6a, 0x1f9a12}};
 
 Image PaintFrame(const Order& order) {
-  Brush brush = order.Begin(68);
+  Brush brush = order.Begin(90);
   brush.Box(brush.All(), 10).Drop({0x000000, 0.65f}, 50, {0, 18}).Drop(0x120c09, 0, {}, 1);
   brush.Fill({0x33261e, 0x211712, 0.3f, 0x1b130f}).Border(0x7d5f3d, 2);
   brush.Sink({0x000000, 0.45f}, 60).Sink({0xffe8b4, 0.25f}, 0, {0, 1});
