@@ -53,7 +53,7 @@ void AnimateSprite::Arrive(bool ok) {
   if (!held_sheet_.empty()) Engine::Get<ResourceMgr>().releasePlist(held_sheet_);
   held_sheet_ = ok ? sheet_ : "";
   auto& pictures = Engine::Get<Pictures>();
-  while (pictures.Has(PathOf(pictures_.size()))) pictures_.push_back(pictures.Get(PathOf(pictures_.size())));
+  while (auto picture = pictures.GetLoaded(PathOf(int64_t(pictures_.size())))) pictures_.push_back(picture);
   if (pictures_.empty() && pictures.HasPainter()) pictures_.resize(Art::kFrames);
   if (pictures_.empty()) {
     current_ = nullptr;

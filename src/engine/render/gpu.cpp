@@ -154,9 +154,13 @@ void Gpu::Submit(const Renderer& frame, Pages& pages, const Viewport& to) {
   glViewport(0, 0, int(to.frame.width), int(to.frame.height));
   glColorMask(true, true, true, true);
   glStencilMask(0xFF);
+  glDisable(GL_SCISSOR_TEST);
   glClearColor(0, 0, 0, 1);
   glClearStencil(0);
   glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+  glEnable(GL_SCISSOR_TEST);  // nothing shows beside the view
+  glScissor(int(to.corner.x), int(to.corner.y), int(std::ceil(to.view.width * to.pixels - 0.01f)),
+            int(std::ceil(to.view.height * to.pixels - 0.01f)));
   glUniform4f(place_, 2 * to.pixels / to.frame.width, 2 * to.pixels / to.frame.height,
               2 * to.corner.x / to.frame.width - 1, 2 * to.corner.y / to.frame.height - 1);
   const auto& vertices = frame.GetVertices();

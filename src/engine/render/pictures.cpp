@@ -28,15 +28,20 @@ Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
   if (auto found = Find(path)) return found;
   std::string painted =
       path + " " + std::to_string(int(wanted.width)) + "x" + std::to_string(int(wanted.height));
-  if (auto found = pictures_.find(painted); found != pictures_.end()) return found->second;
+  if (auto found = GetLoaded(painted)) return found;
   Image image = painter_ ? painter_(path, wanted) : Image();
   if (image.width <= 0 && image.box.Empty()) image.box = {0, 0, wanted.width, wanted.height};
   return Add(painted, image);
 }
 
-Ref<Picture> Pictures::Find(const std::string& path) {
+Ref<Picture> Pictures::GetLoaded(const std::string& path) const {
   auto found = pictures_.find(path);
-  return found != pictures_.end() ? found->second : Read(path);
+  return found != pictures_.end() ? found->second : nullptr;
+}
+
+Ref<Picture> Pictures::Find(const std::string& path) {
+  auto loaded = GetLoaded(path);
+  return loaded ? loaded : Read(path);
 }
 
 Ref<Picture> Pictures::Read(const std::string& path) {

@@ -18,6 +18,8 @@ class Pictures {
   Ref<Picture> Get(const std::string& path, Size wanted = {});
   bool Has(const std::string& path) { return Find(path); }  // not painted
 
+  Ref<Picture> GetLoaded(const std::string& path) const;  // none: it would have to be read or painted
+
   // Puts pixels on a page: glyphs, painted art, downloaded faces. Who shows a picture of that path shows the
   // new one.
   Ref<Picture> Add(const std::string& path, const Image& image) { return Put(path, ForPage(image)); }

@@ -1,5 +1,7 @@
 #include "engine/scene/node.h"
 
+#include <climits>
+
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -143,12 +145,20 @@ void XNode::removeFromParent(bool cleanup) {
   if (parent_) parent_->removeChild(this, cleanup);
 }
 
+// Hundreds of scene objects change their order in every frame: the keys lie side by side while they are
+// sorted.
 void XNode::SortChildren() const {
   if (!order_dirty_) return;
   order_dirty_ = false;
-  std::sort(children_.begin(), children_.end(), [](const Ref<XNode>& a, const Ref<XNode>& b) {
-    return a->z_ != b->z_ ? a->z_ < b->z_ : a->arrival_ < b->arrival_;
-  });
+  std::vector<std::pair<uint64_t, uint32_t>> order;  // z and arrival; where it is now
+  order.reserve(children_.size());
+  for (auto& child : children_)
+    order.push_back({uint64_t(child->z_ ^ INT_MIN) << 32 | child->arrival_, uint32_t(order.size())});
+  std::stable_sort(order.begin(), order.end());  // takes less than std::sort, as most of them stand right
+  std::vector<Ref<XNode>> sorted;
+  sorted.reserve(children_.size());
+  for (auto& [key, index] : order) sorted.push_back(std::move(children_[index]));
+  children_.swap(sorted);
 }
 
 const std::vector<Ref<XNode>>& XNode::getChildren() const {
