@@ -23,8 +23,9 @@ struct TextInputTest : testing::Test {
     box->addEventListener([this](const std::string& event, XEditBox*) { events += event + " "; });
   }
   void Tap(Point p) {
-    input.Touched(p);
-    if (box->HitTest(p)) box->OnTouch({1, p, p, p}, XuiTouchEventType::Ended);
+    auto& router = Engine::Get<TouchRouter>();
+    router.SetRoot(scene);
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended}) router.Handle(kind, 1, p);
   }
 };
 

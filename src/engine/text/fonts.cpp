@@ -11,8 +11,7 @@
 #include "engine/io/files.h"
 #include "engine/render/pictures.h"
 
-Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare)
-    : file_(file), spare_(spare) {
+Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare) : spare_(spare) {
   if (FT_New_Face(library, file.c_str(), index, &face_)) face_ = nullptr;
   if (face_ && !FT_IS_SCALABLE(face_)) {
     FT_Done_Face(face_);
@@ -86,9 +85,9 @@ Glyph Font::Render(uint32_t index, int pixels, int shift, float outline) const {
       for (unsigned x = 0; x < bitmap.width; ++x)
         image.pixels[(y * bitmap.width + x) * 4 + 3] = bitmap.buffer[int(y) * bitmap.pitch + int(x)];
     if (!image.Empty()) {
-      std::string name = file_;
-      for (int part : {int(index), pixels, shift, int(outline * 16)}) name += " " + std::to_string(part);
-      glyph = {Engine::Get<Pictures>().Add(name, image), drawn->left, drawn->top - int(bitmap.rows)};
+      Engine::Get<Fonts>().CountGlyph(image.width * image.height);
+      // All under one name, so that only the font keeps them.
+      glyph = {Engine::Get<Pictures>().Add("glyph", image), drawn->left, drawn->top - image.height};
     }
   }
   FT_Done_Glyph(shape);
@@ -113,6 +112,18 @@ Font& Fonts::Get(const std::string& path) {
   Font*& font = by_path_[path];
   if (!font) font = &Open(path);
   return *font;
+}
+
+void Fonts::CountGlyph(int pixels) {
+  constexpr int kMost = 4096 * 4096;
+  bool was_full = glyph_pixels_ > kMost;
+  glyph_pixels_ += pixels;
+  if (was_full || glyph_pixels_ <= kMost) return;
+  Engine::Instance->Post([this] {
+    for (auto& [file, font] : opened_) font->ForgetGlyphs();
+    glyph_pixels_ = 0;
+    ++generation_;
+  });
 }
 
 Font& Fonts::Open(const std::string& path) {

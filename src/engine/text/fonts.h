@@ -38,12 +38,13 @@ class Font {
   static float GetLineHeight(float size) { return std::ceil(size * 1.2f); }
   static float GetDescent(float size) { return std::round(size * 0.22f); }
 
+  void ForgetGlyphs() { glyphs_.clear(); }
+
  private:
   uint32_t Find(char32_t c) const;
   Glyph Render(uint32_t index, int pixels, int shift, float outline) const;
 
   FT_FaceRec_* face_ = nullptr;
-  std::string file_;
   Font* spare_;
   std::vector<uint16_t> advances_;  // by character, in thousandths and 1 more; 0: not asked yet
   std::unordered_map<uint64_t, Glyph> glyphs_;
@@ -58,6 +59,11 @@ class Fonts {
   // for others.
   Font& Get(const std::string& path);
 
+  // Glyphs that fill more than a texture page are all forgotten, between two frames, and those still in use
+  // made anew. Whoever keeps some looks whether the generation is still the same.
+  void CountGlyph(int pixels);
+  int GetGeneration() const { return generation_; }
+
  private:
   Font& Open(const std::string& path);
   Font& OpenSystem(const std::string& path);
@@ -66,4 +72,5 @@ class Fonts {
   std::unordered_map<std::string, std::unique_ptr<Font>> opened_;  // by file
   std::unordered_map<std::string, Font*> by_path_;                 // as found in these search paths:
   std::vector<std::string> searched_;
+  int glyph_pixels_ = 0, generation_ = 1;
 };

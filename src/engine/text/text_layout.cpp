@@ -1,5 +1,6 @@
 #include "engine/text/text_layout.h"
 
+#include "engine/engine.h"
 #include "engine/text/fonts.h"
 #include "engine/text/utf8.h"
 
@@ -202,6 +203,10 @@ void TextLayout::Draw(Canvas& canvas, Point upper_left, Color4B outer) {
   const Affine world = canvas.world;
   UpdateScale(canvas);
   if (scale_ <= 0) return;
+  if (int generation = Engine::Get<Fonts>().GetGeneration(); generation != generation_) {
+    generation_ = generation;
+    for (Line& line : lines_) line.scale = 0;
+  }
   bool upright = world.b == 0 && world.c == 0 && world.a > 0 && world.d > 0;
   for (Line& line : lines_) {
     Point corner = upper_left + Point{line.x, line.bottom};
