@@ -7,6 +7,8 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
+#include "engine/render/pictures.h"
+#include "engine/text/fonts.h"
 #include "engine/text/utf8.h"
 
 namespace {
@@ -123,6 +125,20 @@ TEST_F(TextTest, GlyphsHaveTheSizeAndPlaceOfFramePixels) {
     for (float side : {glyph.x, glyph.y, glyph.width, glyph.height})
       EXPECT_NEAR(side, std::round(side), 1e-3);
   EXPECT_GT(canvas.glyphs[0].height, 20);  // drawn at 25, not enlarged from 18
+}
+
+TEST_F(TextTest, GlyphsMakeRoomAndComeBack) {
+  auto text = XText::create("一二三");
+  Recorder first, second;
+  text->Visit(first, {}, {}, DrawMode::Normal);
+  auto& pictures = Engine::Get<Pictures>();
+  EXPECT_GT(pictures.GetBytes(), 0u);
+  Engine::Get<Fonts>().CountGlyph(1 << 25);
+  engine.RunPosted();
+  pictures.ReleaseUnused();
+  EXPECT_EQ(pictures.GetBytes(), 0u);
+  text->Visit(second, {}, {}, DrawMode::Normal);
+  EXPECT_EQ(first.glyphs, second.glyphs);
 }
 
 }  // namespace

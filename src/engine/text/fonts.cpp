@@ -11,7 +11,8 @@
 #include "engine/io/files.h"
 #include "engine/render/pictures.h"
 
-Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare) : spare_(spare) {
+Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare)
+    : file_(file), spare_(spare) {
   if (FT_New_Face(library, file.c_str(), index, &face_)) face_ = nullptr;
   if (face_ && !FT_IS_SCALABLE(face_)) {
     FT_Done_Face(face_);
@@ -86,8 +87,9 @@ Glyph Font::Render(uint32_t index, int pixels, int shift, float outline) const {
         image.pixels[(y * bitmap.width + x) * 4 + 3] = bitmap.buffer[int(y) * bitmap.pitch + int(x)];
     if (!image.Empty()) {
       Engine::Get<Fonts>().CountGlyph(image.width * image.height);
-      // All under one name, so that only the font keeps them.
-      glyph = {Engine::Get<Pictures>().Add("glyph", image), drawn->left, drawn->top - image.height};
+      std::string name = file_;
+      for (int part : {int(index), pixels, shift, int(outline * 16)}) name += " " + std::to_string(part);
+      glyph = {Engine::Get<Pictures>().Add(name, image), drawn->left, drawn->top - image.height};
     }
   }
   FT_Done_Glyph(shape);
