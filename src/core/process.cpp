@@ -2,14 +2,18 @@
 
 #include <tuple>
 
+#include "engine/app/app.h"
+#include "engine/engine.h"
+#include "engine/io/files.h"
+
 namespace {
 
 auto Globals() {
-  return std::tie(HIGH_TIME_NOW, NOW_TIME, PLATFORM, IS_IOS_OR_ANDROID, STATUS_BAR_HEIGHT, STATUS_BAR_DIR, OLD_FRAME_W,
-                  OLD_FRAME_H, SETTINGS, GLOBAL_CONFIG, SPID, AGENT_PATH, Version, PhpVersion, OrVersion, VERSION_FORMAT,
-                  IS_AUDIT_VERSION, IS_ON_CROSSSERVER, IS_CHANGING_SERVER, IS_BAN_UI_SYSTEM, IS_LOW_RES,
-                  IS_LOW_RES_ROLE, IS_PC_CLIENT, TEMP_PC_CLIENT, IS_QQ_CLIENT, NEED_UPDATE, ALERT_ERROR,
-                  force_fetch_version, CHARGE_SHOW_TYPE, CHARGE_DIFFERENT_TYPE);
+  return std::tie(HIGH_TIME_NOW, NOW_TIME, PLATFORM, IS_IOS_OR_ANDROID, STATUS_BAR_HEIGHT, STATUS_BAR_DIR,
+                  OLD_FRAME_W, OLD_FRAME_H, SETTINGS, GLOBAL_CONFIG, SPID, AGENT_PATH, Version, PhpVersion,
+                  OrVersion, VERSION_FORMAT, IS_AUDIT_VERSION, IS_ON_CROSSSERVER, IS_CHANGING_SERVER,
+                  IS_BAN_UI_SYSTEM, IS_LOW_RES, IS_LOW_RES_ROLE, IS_PC_CLIENT, TEMP_PC_CLIENT, IS_QQ_CLIENT,
+                  NEED_UPDATE, ALERT_ERROR, force_fetch_version, CHARGE_SHOW_TYPE, CHARGE_DIFFERENT_TYPE);
 }
 
 template <class... T>
@@ -23,11 +27,14 @@ std::unordered_map<std::string, std::string>& Caches() {
   return caches;
 }
 
-EndOfRun end_of_run = EndOfRun::None;
-
 }  // namespace
 
 void ResetGlobals() { Globals() = first_values; }
+
+void InitSearchPath() {
+  std::string main = UtilEx::getDataPath() + "main/";
+  Engine::Get<FileUtils>().setSearchPaths({main + "data", main, ""});
+}
 
 void SetCache(const std::string& key, const std::string& value) { Caches()[key] = value; }
 
@@ -38,6 +45,5 @@ std::string GetCache(const std::string& key) {
 
 void ForgetCaches() { Caches().clear(); }
 
-void ReStart() { end_of_run = EndOfRun::Restart; }
-void EndGame() { end_of_run = EndOfRun::Quit; }
-EndOfRun TakeEndOfRun() { return std::exchange(end_of_run, EndOfRun::None); }
+void ReStart() { Engine::Get<App>().Restart(); }
+void EndGame() { Engine::Get<App>().End(); }

@@ -1,5 +1,5 @@
-// What the whole process shares, by its plain name. All of it is back at the values below when the client restarts; only
-// the caches survive that.
+// What the whole process shares, by its plain name. All of it is back at the values below when the client
+// restarts; only the caches survive that.
 #pragma once
 #include <string>
 
@@ -8,8 +8,9 @@
 enum class Platform { Linux, Windows, Mac, Android, IPhone, IPad };
 
 // --- time and device ---
-inline double HIGH_TIME_NOW = 0;  // XCommon's clock at the start of this frame: what is sliced by time counts from it
-inline double NOW_TIME = 1;       // the game clock, seconds
+inline double HIGH_TIME_NOW =
+    0;  // XCommon's clock at the start of this frame: what is sliced by time counts from it
+inline double NOW_TIME = 1;  // the game clock, seconds
 inline Platform PLATFORM = Platform::Linux;
 inline bool IS_IOS_OR_ANDROID = false;
 inline int STATUS_BAR_HEIGHT = 0;  // pixels
@@ -17,11 +18,12 @@ inline int STATUS_BAR_DIR = 0;     // the side it is on, 0 or 1
 inline float OLD_FRAME_W = 0, OLD_FRAME_H = 0;
 
 // --- configuration ---
-inline Value SETTINGS;         // what differs between deployments: endpoints, hosts, keys (data/settings.tbl)
-inline Value GLOBAL_CONFIG;    // param_list, server_info, version_info, package_info, assets_info, local_config, share_data
-inline std::string SPID;       // channel id
+inline Value SETTINGS;       // what differs between deployments: endpoints, hosts, keys (data/settings.tbl)
+inline Value GLOBAL_CONFIG;  // param_list, server_info, version_info, package_info, assets_info,
+                             // local_config, share_data
+inline std::string SPID;     // channel id
 inline std::string AGENT_PATH;  // folder of the channel adapter
-inline int64_t Version = 0;    // of the installed assets
+inline int64_t Version = 0;     // of the installed assets
 inline int PhpVersion = 0, OrVersion = 0;
 inline std::string VERSION_FORMAT = "Version:2.%d.%d";
 
@@ -39,13 +41,14 @@ inline int CHARGE_SHOW_TYPE = 0, CHARGE_DIFFERENT_TYPE = 0;
 
 void ResetGlobals();
 
+// Files are looked for where updates are installed, then in the package.
+void InitSearchPath();
+
 // Texts that survive a restart of the client, not the end of the process; one never set reads as "".
 void SetCache(const std::string& key, const std::string& value);
 std::string GetCache(const std::string& key);
 void ForgetCaches();  // for tests: as in a new process
 
 // Asked for anywhere, carried out between two frames.
-enum class EndOfRun { None, Restart, Quit };
 void ReStart();  // everything is torn down and built again
 void EndGame();
-EndOfRun TakeEndOfRun();  // for the frame loop: what was asked for, once

@@ -10,3 +10,15 @@ namespace ViewManagerApi {
 // The module of a window; `force` loads it at once.
 inline Port<void(std::string path, std::string view_def, bool force)> AddRequire{"ViewManager.AddRequire"};
 }  // namespace ViewManagerApi
+
+namespace XuiApi {
+inline Port<void()> Update{"XUI.Update"};  // builds more of the layouts that wait
+}
+
+namespace RuleDescTipApi {
+inline Port<void(const std::string& text)> Show{"RuleDescTip.Show"};
+}
+
+namespace GlobalFuncApi {
+inline Port<void(int side)> AdapterStatusBar{"GlobalFunc.AdapterStatusBar"};  // makes room for it
+}

@@ -1,0 +1,21 @@
+// HTTP for features. A callback belongs to its owner, so an answer that comes too late does nothing.
+#pragma once
+#include <string>
+
+#include "core/fn.h"
+
+namespace HttpClient {
+
+// A GET, or a POST when there is a body. The answer's size is below 0 when it failed.
+void Request(const std::string& url, const std::string& body = "",
+             Fn<void(const std::string& body, int64_t size)> callback = {});
+
+// The callback comes exactly once, with a size below 0 for a failure, unless the download is cancelled
+// before.
+using FileCallback = Fn<void(const std::string& url, const std::string& path, int64_t size)>;
+int Download(const std::string& url, const std::string& path, FileCallback callback);
+void CancelDownload(int& download);
+bool Upload(const std::string& url, const std::string& path,
+            FileCallback callback);  // false: there is no such file
+
+}  // namespace HttpClient

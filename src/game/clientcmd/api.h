@@ -1,0 +1,6 @@
+#pragma once
+#include "core/port.h"
+
+namespace ClientCmdApi {
+inline Port<void()> ClearMemory{"ClientCmdCtrl.ClearMemory"};
+}
