@@ -88,6 +88,14 @@ void Web::Put(const std::string& path, std::string body) {
   in_->pages[path].body = std::move(body);
 }
 
+std::map<std::string, std::string> Web::Pages() const {
+  std::lock_guard guard(in_->lock);
+  std::map<std::string, std::string> found;
+  for (auto& [path, page] : in_->pages)
+    if (page.body) found[Url(path)] = *page.body;
+  return found;
+}
+
 void Web::Give(const std::string& path, Trouble trouble) {
   std::lock_guard guard(in_->lock);
   in_->pages[path].trouble = trouble;

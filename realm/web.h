@@ -1,5 +1,6 @@
 // Texts over HTTP on a loopback port, with the troubles that networks have.
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -13,6 +14,7 @@ class Web {
   std::string Url(const std::string& path = "") const;
 
   void Put(const std::string& path, std::string body);
+  std::map<std::string, std::string> Pages() const;  // by their addresses
 
   // What the next answers to a path suffer, and how many of them.
   struct Trouble {

@@ -1,15 +1,15 @@
-// The update script of the init reply: a signed text that names the next start-up task and the process values to set.
+// The update script of the init reply: a signed text that names the next start-up task and the process values
+// to set.
 //
 //   {"task": "asset_update", "set": {"force_fetch_version": true}}
 //
-// It travels as one Base64 text: the 64 bytes of its Ed25519 signature, then the JSON text that was signed. The setting
-// "update_key" is the public key, Base64 of its 32 bytes.
+// It travels as one Base64 text: the 64 bytes of its Ed25519 signature, then the JSON text that was signed.
+// The setting "update_key" is the public key, Base64 of its 32 bytes.
 #pragma once
-#include <string>
+#include <string_view>
 
-#include "core/value.h"
+#include "boot/start_task.h"
 
-struct UpdateScript {
-  std::string task;
-  Value set;  // process values by name
-};
+// The task, with the values set; none and nothing set when any of it is broken, unknown or not signed with
+// the key.
+Own<StartTask> ReadUpdateScript(std::string_view base64);

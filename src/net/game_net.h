@@ -29,6 +29,9 @@ class GameNet : public Object {
   void Delete() override;
 
   void SetGameServerInfo(const std::string& host, int port);
+  std::string GetGameServerAddress() const {
+    return game_server_host_name + ":" + std::to_string(game_server_host_port);
+  }
   // False when it isn't started. `in_connect` says first whether a connect counts as under way: false lets
   // this one take the place of an older one.
   bool AsyncConnectGameServer(double timeout, std::optional<bool> in_connect = {});

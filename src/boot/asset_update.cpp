@@ -1,0 +1,255 @@
+#include "boot/asset_update.h"
+
+#include "boot/load_script.h"
+#include "boot/main_loader.h"
+#include "core/debug.h"
+#include "core/json.h"
+#include "core/main_prober.h"
+#include "core/platform_adapter.h"
+#include "core/process.h"
+#include "core/table_reader.h"
+#include "engine/base/log.h"
+#include "engine/io/files.h"
+
+namespace {
+
+const std::string kVersionFile = "version.txt";
+
+// Models that the package came without are fetched when they are first seen.
+bool IsModel(const std::string& path) {
+  static const std::set<std::string> folders{"chibang", "monster", "mount", "peri",
+                                             "pet",     "role",    "wuqi",  "spirit"};
+  size_t at = path.find("res/");
+  if (at == std::string::npos) return false;
+  at += 4;
+  return folders.contains(path.substr(at, path.find('/', at) - at));
+}
+bool IsInPackage(const std::string& path) {
+  return UtilEx::checkFile(GetInnerPathRoot({}) + path.substr(5), "", -1);
+}
+
+}  // namespace
+
+void AssetUpdate::Start() {
+  if (task_status_) return;
+  path_temp_ = UtilEx::getDataPath() + "temp/";
+  path_main_ = UtilEx::getDataPath() + "main/";
+  task_status_ = TASK_STATUS_FINE;
+  downloader_ = Make<HttpDownloader>();
+  downloader_->setCallback(
+      Tie([this](const std::string& local, int result) { OnDownloaded(local, result > 0); }));
+  AddFile(kVersionFile, {.func = &AssetUpdate::OnVersion}, force_fetch_version);
+  net_state = PlatformAdapter::GetNetState();
+}
+
+TaskStatus AssetUpdate::Update(double) {
+  if (!task_status_) return TASK_STATUS_NONE;
+  speed = int64_t(downloader_->getDownloadSpeed());
+  size_pend = downloader_->getDownloadSize();
+  if (state >= STATE_FETCH_INFO && state <= STATE_FETCH_FILE)
+    Fetch();
+  else if (state == STATE_MOVE)
+    Install();
+  return task_status_;
+}
+
+void AssetUpdate::Stop() { downloader_ = nullptr; }
+
+void AssetUpdate::NetStateChanged(int new_state) {
+  Log("asset_update:NetStateChanged = " + std::to_string(new_state));
+  net_state = new_state;
+}
+
+void AssetUpdate::Resume() {
+  net_state = PlatformAdapter::GetNetState();
+  is_paused = false;
+}
+
+// --- fetching ---
+
+void AssetUpdate::AddFile(const std::string& path, File file, bool forced) {
+  if (file.filtered) {
+    file.state = FILE_STATE_CALL;
+  } else {
+    if (!forced && UtilEx::checkFile(TempPath(path), file.md5, file.size)) file.state = FILE_STATE_DONE;
+    size_total += std::max<int64_t>(file.size, 0);
+  }
+  update_list_[path] = std::move(file);
+  ++file_total;
+}
+
+void AssetUpdate::Fetch() {
+  if (NOW_TIME < delay_time_) return;
+  delay_time_ = 0;
+  const State before = state;
+  HandleFetched();
+  if (task_status_ != TASK_STATUS_FINE) return;
+  auto is = [](FileState wanted) { return [wanted](auto& entry) { return entry.second.state == wanted; }; };
+  if (std::any_of(update_list_.begin(), update_list_.end(), is(FILE_STATE_ERROR)))
+    return Fail("a file can't be fetched");
+  if (before == STATE_FETCH_FILE &&
+      std::all_of(update_list_.begin(), update_list_.end(), is(FILE_STATE_CALL))) {
+    Log("OnFetched");
+    state = STATE_MOVE;
+    return;
+  }
+  if (IsPaused()) return;
+  for (auto& [path, file] : update_list_) {
+    if (requested_.size() >= MAX_REQ || delay_time_) return;
+    if (file.state == FILE_STATE_ADD) Request(path, file);
+  }
+}
+
+void AssetUpdate::HandleFetched() {
+  for (auto& [path, file] : update_list_) {
+    if (file.state != FILE_STATE_DONE) continue;
+    file.state = FILE_STATE_CALL;
+    size_done += std::max<int64_t>(file.size, 0);
+    if (file.func) return (this->*file.func)();  // adds files
+  }
+}
+
+// The version and the list are small enough for any network; the files wait for wifi or for the player's
+// consent.
+bool AssetUpdate::IsPaused() const {
+  return is_paused || net_state < 1 || (state == STATE_FETCH_FILE && net_state < 2 && wifi_flag != 1);
+}
+
+std::string AssetUpdate::Url(const std::string& path, const File& file) const {
+  const Value& hosts = GLOBAL_CONFIG["param_list"];
+  bool second = hosts["update_url2"] && file.retry % 4 == 3;
+  return hosts[second ? "update_url2" : "update_url"].Str() + path + "?v=" + std::to_string(file.ver);
+}
+
+std::string AssetUpdate::TempPath(const std::string& path) const {
+  return path == kVersionFile ? path_temp_ + path : path_temp_ + std::to_string(temp_version_) + "/" + path;
+}
+
+void AssetUpdate::Request(const std::string& path, File& file) {
+  std::string url = Url(path, file), local = TempPath(path);
+  Log("fetch host " + url);
+  double timeout = double(std::max<int64_t>(file.size, 0)) / 10000 + 5 * file.retry + 5;
+  downloader_->addRequest(url, local, timeout);
+  file.state = FILE_STATE_REQ;
+  requested_[local] = path;
+}
+
+void AssetUpdate::OnDownloaded(const std::string& local, bool succeeded) {
+  auto request = requested_.extract(local);
+  if (!request) return Fail("a file came that nobody asked for");
+  const std::string& path = request.mapped();
+  File& file = update_list_[path];
+  if (succeeded && UtilEx::checkFile(local, file.md5, file.size)) {
+    file.state = FILE_STATE_DONE;
+    Log("fetch succ " + path);
+  } else {
+    FailTry(path, file);
+    Log("fetch fail " + path + " " + std::to_string(file.retry));
+  }
+}
+
+void AssetUpdate::FailTry(const std::string& path, File& file) {
+  MainProber::Instance->Warn(MainProber::EVENT_ASSET_RETRY, path, file.retry);
+  file.state = FILE_STATE_ADD;
+  delay_time_ = NOW_TIME + RETRY_DELAY;
+  if (++file.retry < MAX_RETRY) return;
+  MainProber::Instance->Warn(MainProber::EVENT_UPDATE_RETRY, path, file.retry);
+  file.state = FILE_STATE_ERROR;
+}
+
+// --- what is new ---
+
+void AssetUpdate::OnVersion() {
+  Value offered = ReadJson(UtilEx::readText(path_temp_ + kVersionFile));
+  temp_version_ = offered["version"].Int();
+  main_version_ = PlatformAdapter::GetAssetsInfo()["version"].Int();
+  MainProber::Instance->Step2(400, temp_version_, GLOBAL_CONFIG["param_list"]["update_url"]);
+  if (temp_version_ <= 0) return Fail("the host's version file has no version");
+  if (main_version_ >= temp_version_) return Finish("OnNothing");
+  const Value& list = offered["file_list"];
+  list_path_ = list["path"].Str();
+  if (!IsInside(path_main_, list_path_)) return Fail("the host's version file names no file list");
+  AddFile(list_path_,
+          {temp_version_, list["size"].Int(-1), list["md5"].Str(), FILE_TYPE_RES, &AssetUpdate::OnList},
+          true);
+  state = STATE_FETCH_LIST;
+}
+
+void AssetUpdate::OnList() {
+  auto read = [this](const std::string& path) { return ReadTables(UtilEx::readZipText(path), list_path_); };
+  Value list, installed;
+  Guard([&] { list = read(TempPath(list_path_)); });
+  if (!list.IsTable()) return Fail("the file list can't be read");
+  if (main_version_) Guard([&] { installed = read(list_path_); });
+  for (auto& [key, file] : list.Pairs()) {
+    std::string path = key.Str();
+    if (file["t"].Int() == FILE_TYPE_DIR || path == kVersionFile || path == list_path_) continue;
+    if (!IsInside(path_main_, path)) return Fail("the file list leaves its folder");
+    const Value& old = installed[path];
+    if (old && old["v"] == file["v"] && old["s"] == file["s"]) continue;
+    AddFile(path, {file["v"].Int(), file["s"].Int(-1), "", int(file["t"].Int()), nullptr,
+                   IsModel(path) && !IsInPackage(path)});
+  }
+  state = STATE_FETCH_FILE;
+}
+
+// --- installing ---
+
+void AssetUpdate::Install() {
+  int moved = 0;
+  for (auto& [path, file] : update_list_) {
+    if (file.state != FILE_STATE_CALL || path == kVersionFile || path == list_path_) continue;
+    if (moved == MAX_MOVE) return;
+    if (!InstallFile(path, file)) return FailFatal(path);
+    file.state = FILE_STATE_MOVE;
+    ++moved, ++file_moved;
+  }
+  // These two say what is installed, so they come after everything else.
+  for (const std::string& path : {list_path_, kVersionFile})
+    if (!UtilEx::copyFile(TempPath(path), path_main_ + path)) return FailFatal(path);
+  Finish("OnUpdated");
+}
+
+bool AssetUpdate::InstallFile(const std::string& path, const File& file) {
+  if (file.filtered) {
+    UtilEx::removeFile(path_main_ + path);
+    return true;
+  }
+  if (file.type != FILE_TYPE_ZIP) return UtilEx::copyFile(TempPath(path), path_main_ + path);
+  std::string text = UtilEx::readZipText(TempPath(path));
+  return !text.empty() && UtilEx::writeText(path_main_ + path, text);
+}
+
+// --- ends ---
+
+void AssetUpdate::Finish(const char* how) {
+  Log(how);
+  state = STATE_DONE;
+  task_status_ = TASK_STATUS_DONE;
+  Version = std::max(main_version_, temp_version_);
+  // A desktop keeps the version file, and so looks for the next one only when the update script tells it to.
+  UtilEx::removeFile(IS_IOS_OR_ANDROID ? path_temp_ : path_temp_ + std::to_string(temp_version_));
+  MainProber::Instance->Step(MainProber::STEP_TASK_ASSET_UPDATE_END, size_total, main_version_,
+                             temp_version_);
+  MainProber::Instance->Step2(500);
+  MainLoader::Instance->PushTask(::New<LoadScript>());
+}
+
+// What was fetched stays for the next start, but that one asks anew which version there is.
+void AssetUpdate::Fail(const char* why) {
+  LogWarning("asset update: " + std::string(why));
+  Log("OnError");
+  UtilEx::removeFile(path_temp_ + kVersionFile);
+  state = STATE_ERROR;
+  task_status_ = TASK_STATUS_EXIT;
+  MainProber::Instance->Warn(MainProber::EVENT_UPDATE_ERROR);
+}
+
+void AssetUpdate::FailFatal(const std::string& path) {
+  LogWarning("asset update: can't install " + path);
+  Log("OnFatal");
+  UtilEx::removeFile(TempPath(path));  // maybe it is broken: the next start fetches it again
+  state = STATE_FATAL;
+  task_status_ = TASK_STATUS_EXIT;
+  MainProber::Instance->Warn(MainProber::EVENT_UPDATE_FATAL);
+}

@@ -1,0 +1,91 @@
+// The start-up task that brings the client's files up to the version of the update host.
+//
+// Downloads go to temp/<version>/ of the data folder, and only when all are there into main/, whose files
+// stand in for those of the package. The version file is installed last, so an update that is cut off
+// anywhere goes on from there at the next start.
+#pragma once
+#include <map>
+
+#include "boot/start_task.h"
+#include "engine/io/http.h"
+
+class AssetUpdate : public StartTask {
+ public:
+  enum State {
+    STATE_FETCH_INFO = 0,  // the version file
+    STATE_FETCH_LIST = 1,  // the list of its files
+    STATE_FETCH_FILE = 2,
+    STATE_MOVE = 3,  // installing
+    STATE_DONE = 4,
+    STATE_ERROR = -1,
+    STATE_FATAL = -2,
+  };
+  static constexpr int MAX_REQ = 5;         // downloads at once
+  static constexpr int MAX_RETRY = 16;      // of a file
+  static constexpr double RETRY_DELAY = 2;  // for all, after any failure
+  static constexpr int MAX_MOVE = 32;       // installed in one frame
+
+  const char* Name() const override { return "asset_update"; }
+  void Start() override;
+  TaskStatus Update(double elapsed) override;
+  void Stop() override;
+  void NetStateChanged(int state) override;
+
+  void Pause() { is_paused = true; }
+  void Resume();
+  void SetWifiFlag(int flag) { wifi_flag = flag; }
+
+  State state = STATE_FETCH_INFO;
+  int net_state = -1;
+  int wifi_flag = -1;  // downloading over mobile data: -1 not asked yet, 1 allowed, 0 not
+  bool is_paused = false;
+  int64_t speed = 0;                                     // bytes a second
+  int64_t size_total = 0, size_done = 0, size_pend = 0;  // bytes
+  int file_total = 0, file_moved = 0;
+
+ private:
+  enum FileType { FILE_TYPE_DIR = 0, FILE_TYPE_RES = 1, FILE_TYPE_MOD = 2, FILE_TYPE_ZIP = 3 };
+  enum FileState {
+    FILE_STATE_ADD,
+    FILE_STATE_REQ,
+    FILE_STATE_DONE,
+    FILE_STATE_CALL,
+    FILE_STATE_MOVE,
+    FILE_STATE_ERROR
+  };
+  struct File {
+    int64_t ver = 0, size = -1;  // -1: unknown
+    std::string md5;             // "": unknown
+    int type = FILE_TYPE_RES;
+    void (AssetUpdate::*func)() = nullptr;  // called once it is there
+    bool filtered = false;                  // fetched when it is needed: only an outdated copy has to go
+    FileState state = FILE_STATE_ADD;
+    int retry = 0;
+  };
+
+  void AddFile(const std::string& path, File file, bool forced = false);
+  void Fetch();
+  void HandleFetched();
+  bool IsPaused() const;
+  void Request(const std::string& path, File& file);
+  void OnDownloaded(const std::string& local, bool succeeded);
+  void FailTry(const std::string& path, File& file);
+  void OnVersion();
+  void OnList();
+  void Install();
+  bool InstallFile(const std::string& path, const File& file);
+
+  void Finish(const char* how);
+  void Fail(const char* why);
+  void FailFatal(const std::string& path);
+  std::string Url(const std::string& path, const File& file) const;
+  std::string TempPath(const std::string& path) const;
+
+  TaskStatus task_status_ = TASK_STATUS_NONE;
+  Ref<HttpDownloader> downloader_;
+  std::map<std::string, File> update_list_;
+  std::map<std::string, std::string> requested_;  // local path: path
+  std::string path_temp_, path_main_, list_path_;
+  double delay_time_ = 0;  // no request before
+  int64_t main_version_ = 0, temp_version_ = 0;
+};

@@ -1,0 +1,118 @@
+#include "boot/client.h"
+
+#include "boot/display.h"
+#include "core/debug.h"
+#include "core/game_math.h"
+#include "core/platform_adapter.h"
+#include "core/require.h"
+#include "core/table_reader.h"
+#include "core/util.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/io/audio_adapter.h"
+#include "engine/io/files.h"
+#include "game/clientcmd/api.h"
+#include "ui/api.h"
+
+void Client::Init() {
+  Object::Init();
+  ResetGlobals();
+  PLATFORM = options_.platform;
+  IS_IOS_OR_ANDROID = PLATFORM >= Platform::Android;
+  old_hook_ = SetErrorHook([](const std::string& message) {
+    std::string text = "[MOD-ERROR] " + message;
+    MainProber::Instance ? MainProber::Instance->Error(text) : LogWarning(text);
+  });
+  InitSearchPath();
+  LoadGlobalConfig();
+
+  SetUpDisplay();
+  prober_ = New<MainProber>();
+  prober_->Start();
+  STATUS_BAR_HEIGHT = PlatformAdapter::GetStatusBarHeight();
+  Log("STATUS_BAR_HEIGHT = " + std::to_string(STATUS_BAR_HEIGHT));
+  WatchStatusBar();
+  SetCache("LOGIN_TIMES", std::to_string(Value(GetCache("LOGIN_TIMES")).Int() + 1));
+  net_state_ = PlatformAdapter::GetNetState();
+  loader_ = New<MainLoader>();
+  loader_->Start();
+}
+
+void Client::LoadGlobalConfig() {
+  // The keys among the settings guard what comes from the net, so an update can't replace them.
+  std::string settings = GetInnerPathRoot({}) + "settings.tbl";
+  SETTINGS = ReadTables(UtilEx::readText(settings), settings);
+
+  GLOBAL_CONFIG = Require("scripts/preload/global_config").Copy();
+  Value package = PlatformAdapter::GetPackageInfo();
+  if (!package.Empty()) GLOBAL_CONFIG.Set("package_info", package);
+  GLOBAL_CONFIG.Set("assets_info", PlatformAdapter::GetAssetsInfo());
+  GLOBAL_CONFIG.Set("local_config", PlatformAdapter::GetLocalConfig());
+  GLOBAL_CONFIG.Set("share_data", PlatformAdapter::GetShareDataFromFile());
+  Value local = GLOBAL_CONFIG["local_config"],
+        package_url = GLOBAL_CONFIG["package_info"]["config"]["init_url"];
+  if (!options_.init_url.empty()) local.Set("init_url", options_.init_url);
+  if (!local["init_url"]) local.Set("init_url", package_url);
+  SPID = GLOBAL_CONFIG["package_info"]["config"]["agent_id"].Str();
+  Version = GLOBAL_CONFIG["assets_info"]["version"].Int();
+  AGENT_PATH = "scripts/agent/" + SPID + "/";
+}
+
+// Each registration serves one event.
+void Client::WatchStatusBar() {
+  PlatformAdapter::SetRotateCallBack(Tie([this](const std::string& text) {
+    int64_t dir = Value(text).Int(3);
+    STATUS_BAR_DIR = dir != 3;
+    Log("event_status_bar = trueDir:" + std::to_string(STATUS_BAR_DIR) + "  dir:" + std::to_string(dir));
+    GlobalFuncApi::AdapterStatusBar(STATUS_BAR_DIR);
+    WatchStatusBar();
+  }));
+  PlatformAdapter::SetRotateCallBackAndroid(Tie([this](const std::string& text) {
+    Log("event_status_bar_android  :  " + text);
+    if (text.find('_') != text.npos) STATUS_BAR_HEIGHT = PlatformAdapter::ReadStatusBar(text);
+    GlobalFuncApi::AdapterStatusBar(STATUS_BAR_DIR);
+    WatchStatusBar();
+  }));
+}
+
+void Client::Update(double elapsed) {
+  Object::FreeDeleted();
+  HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
+  NOW_TIME += elapsed;
+  WatchNetwork();
+  Guard([&] { loader_->Update(elapsed); });
+}
+
+void Client::WatchNetwork() {
+  if (NOW_TIME < next_look_) return;
+  next_look_ = NOW_TIME + 1;
+  int state = PlatformAdapter::GetNetState();
+  if (std::exchange(net_state_, state) != state) NetStateChanged(state);
+}
+
+void Client::Delete() {
+  loader_ = nullptr;
+  prober_ = nullptr;
+  SetErrorHook(old_hook_);
+  Value::UndoWrites();
+  Object::Delete();
+}
+
+void Client::EnterBackground() {
+  Log("EnterBackground function!");
+  Engine::Get<App>().StopAnimation();
+  Engine::Get<AudioAdapter>().PauseMusic();
+  loader_->EnterBackground();
+}
+void Client::EnterForeground() {
+  Log("EnterForeground function!");
+  Engine::Get<App>().StartAnimation();
+  Engine::Get<AudioAdapter>().ResumeMusic();
+  loader_->EnterForeground();
+}
+void Client::NetStateChanged(int state) {
+  Log("NetStateChanged " + std::to_string(state));
+  loader_->NetStateChanged(state);
+}
+void Client::MemoryWarning() { ClientCmdApi::ClearMemory(); }

@@ -1,0 +1,35 @@
+// The client from its start to its end, as the frame loop sees it. A restart ends one and makes the next.
+#pragma once
+#include "boot/main_loader.h"
+#include "core/main_prober.h"
+#include "core/process.h"
+#include "engine/base/guard.h"
+
+class Client : public Object {
+ public:
+  struct Options {
+    Platform platform = Platform::Linux;
+    std::string init_url;  // instead of the one that the package or the last start names
+  };
+  explicit Client(Options options) : options_(std::move(options)) {}
+  void Init() override;
+  void Delete() override;
+
+  void Update(double elapsed);
+  void EnterBackground();
+  void EnterForeground();
+  void NetStateChanged(int state);
+  void MemoryWarning();
+
+ private:
+  void LoadGlobalConfig();
+  void WatchStatusBar();
+  void WatchNetwork();
+
+  const Options options_;
+  ErrorHook old_hook_;
+  int net_state_ = 0;
+  double next_look_ = 0;  // at the network
+  Own<MainProber> prober_;
+  Own<MainLoader> loader_;
+};

@@ -1,0 +1,126 @@
+#include "boot/init_query.h"
+
+#include "boot/main_loader.h"
+#include "boot/update_script.h"
+#include "core/debug.h"
+#include "core/game_math.h"
+#include "core/json.h"
+#include "core/main_prober.h"
+#include "core/platform_adapter.h"
+#include "core/process.h"
+#include "engine/engine.h"
+#include "engine/io/codec.h"
+#include "engine/render/resource_mgr.h"
+#include "engine/scene/game_scene.h"
+
+namespace {
+constexpr double kTimeout = 5, kGiveUp = 1200;  // seconds
+}
+
+void InitQuery::Start() {
+  if (start_time_) return;
+  Log("init_query:Start");
+  requester_ = Make<HttpRequester>();
+  requester_->setCallback(Tie([this](const std::string& body) { OnFetched(body); }));
+  start_time_ = NOW_TIME;
+  Attempt();
+  task_status_ = TASK_STATUS_FINE;
+  std::string url = GLOBAL_CONFIG["local_config"]["init_url"].Str();
+  MainProber::Instance->Step(MainProber::STEP_TASK_INIT_QUERY_BEG, url);
+  MainProber::Instance->Step2(200, url);
+}
+
+TaskStatus InitQuery::Update(double) {
+  if (!start_time_) return TASK_STATUS_NONE;
+  if (NOW_TIME - start_time_ > kGiveUp) task_status_ = TASK_STATUS_EXIT;
+  if (retry_time_ && NOW_TIME > retry_time_) Attempt();
+  return task_status_;
+}
+
+void InitQuery::Stop() {
+  if (!start_time_) return;
+  Log("init_query:Stop");
+  requester_ = nullptr;
+}
+
+void InitQuery::NetStateChanged(int state) {
+  Log("init_query:NetStateChanged = " + std::to_string(state));
+  net_state = state;
+  retry_count = 0;
+  RetryLater();
+}
+
+void InitQuery::Attempt() {
+  if (query_flag_) return;
+  retry_time_ = 0;
+  if (++retry_count >= MAX_RETRY) return;
+  const Value& config = GLOBAL_CONFIG["local_config"];
+  std::string base = config["init_url"].Str(), other = config["config_url"].Str();
+  if (retry_count >= 3 && !other.empty()) base = other;
+  std::string url = base + "?spid=" + UrlEncode(SPID) + "&platId=" + std::to_string(int(PLATFORM));
+  requester_->addRequest(url, "", kTimeout);
+  query_flag_ = true;
+  Log("init_query request " + url);
+  MainProber::Instance->Warn(MainProber::EVENT_CONFIG_RETRY, retry_count, NOW_TIME - start_time_, url);
+}
+
+void InitQuery::RetryLater() {
+  if (task_status_ == TASK_STATUS_DONE) return;
+  double pause = RETRY_INTERVAL + GameMath::Rand(0, 1000) / 1000.0;
+  retry_time_ = NOW_TIME + pause;
+  Log("init_query retry " + std::to_string(retry_count) + " " + std::to_string(pause));
+}
+
+void InitQuery::OnFetched(const std::string& body) {
+  Log("init_query:OnFetched = " + std::to_string(body.size()));
+  query_flag_ = false;
+  if (!Apply(ReadJson(body))) RetryLater();
+}
+
+// Takes over what is good, in the order of the reply; true once the next task is queued.
+bool InitQuery::Apply(const Value& reply) {
+  const Value &params = reply["param_list"], &versions = reply["version_info"];
+  if (!params.IsTable()) return false;
+  GLOBAL_CONFIG.Set("param_list", params);
+  GLOBAL_CONFIG.Set("client_time", NOW_TIME);
+  MainProber::Instance->Step(MainProber::STEP_TASK_INIT_QUERY_END, retry_count, params["client_ip"]);
+  MainProber::Instance->Step2(300, retry_count);
+
+  if (!versions.IsTable()) return false;
+  Value kept = Value::NewTable();
+  GLOBAL_CONFIG.Set("version_info", kept);
+  for (const char* part : {"package_info", "assets_info"}) {
+    if (!versions[part].IsTable()) return false;
+    kept.Set(part, versions[part]);
+  }
+  Own<StartTask> next = ReadUpdateScript(versions["update_data"].View());
+  if (next) {
+    UpdateConfig(params);
+    MainLoader::Instance->PushTask(std::move(next));
+    task_status_ = TASK_STATUS_DONE;
+  }
+  SetDownloadUrl(params);
+  return task_status_ == TASK_STATUS_DONE;
+}
+
+void InitQuery::UpdateConfig(Value params) {
+  Value config = GLOBAL_CONFIG["local_config"], switches = params["switch_list"];
+  if (!switches.IsTable()) switches = Value::NewTable();
+  for (const char* key : {"init_url", "config_url", "report_url", "report_url2"})
+    config.Set(key, params[key]);
+  config.Set("switch_list", switches);
+  PlatformAdapter::SaveLocalConfig(config);
+  IS_AUDIT_VERSION = bool(switches["audit_version"]);
+  if (IS_AUDIT_VERSION) Engine::Get<GameScene>().setDrawMode(DrawMode::Review);
+  if (!params["agent_config"]) params.Set("agent_config", Value::NewTable());
+}
+
+void InitQuery::SetDownloadUrl(const Value& params) {
+  std::string url = params["com_res_url"].Str();
+  if (url.empty()) {
+    url = params["update_url"].Str();
+    bool apple = PLATFORM == Platform::IPhone || PLATFORM == Platform::IPad;
+    for (size_t at; apple && (at = url.find("Ios")) != std::string::npos;) url.erase(at, 3);
+  }
+  Engine::Get<ResourceMgr>().setDownloadUrl(url + "data/");
+}

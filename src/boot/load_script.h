@@ -1,0 +1,18 @@
+// The start-up task that makes the distribution channel's adapter and reads the texts and the tables that all
+// share, a slice a frame. What only a few ask for is read when they do.
+#pragma once
+#include "boot/start_task.h"
+
+class LoadScript : public StartTask {
+ public:
+  const char* Name() const override { return "load_script"; }
+  void Start() override;
+  TaskStatus Update(double elapsed) override;
+  void Stop() override;
+
+  TaskStatus task_status = TASK_STATUS_NONE;
+  int load_total = 0, load_done = 0;
+
+ private:
+  std::vector<std::string> script_list_;
+};

@@ -1,0 +1,44 @@
+// Carries the client from the first frame to the running game: a queue of tasks that run one after the other,
+// others that run beside them, and the screen that shows how far it is.
+#pragma once
+#include <deque>
+#include <vector>
+
+#include "boot/loader_view.h"
+#include "boot/reconnect_view.h"
+#include "boot/start_task.h"
+
+class MainLoader : public Object {
+  SINGLETON(MainLoader)
+  void Delete() override;
+
+  void Start();
+  void Update(double elapsed);
+  void Stop();
+
+  void PushTask(Own<StartTask> task);  // behind the others
+  void AddTask(Own<StartTask> task);   // runs at once, beside them
+  StartTask* GetTask() const { return serial_head; }
+
+  void EnterBackground();
+  void EnterForeground();
+  void NetStateChanged(int state);
+
+  void OpenView();
+  void CloseView();
+  LoaderView* GetView() const { return view; }
+  void LoadAgentAdapter();   // of the distribution channel
+  void OpenReconnectView();  // only after a restart that was meant as a quick reconnect
+  void CloseReconnectView();
+
+ private:
+  void UpdateSerial(double elapsed);
+  void UpdateParallel(double elapsed);
+
+  std::deque<Own<StartTask>> serial_list;
+  Own<StartTask> serial_head;
+  std::vector<Own<StartTask>> parall_list;
+  Own<Object> agent_adapter;
+  Own<LoaderView> view;
+  Own<ReconnectView> reconnect_view;
+};

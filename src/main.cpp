@@ -1,0 +1,102 @@
+// The client as a program: reads its options, then makes one run after another until it is to end.
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+#include "boot/client.h"
+#include "boot/modules.h"
+#include "engine/app/app.h"
+#include "engine/base/clock.h"
+#include "engine/engine.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* kHelp = R"(client [options]
+  --init URL      ask this init endpoint, not the package's
+  --headless      no window
+  --seconds N     stop by itself after N seconds
+  --shot DIR      write the final frame as a PNG file into DIR
+  --data DIR      where the client keeps its files
+  --package DIR   what was shipped with it
+  --missing       list the modules and calls that nobody has built yet
+)";
+
+struct Arguments {
+  std::string init, shot, data, package;
+  std::string seconds;
+  bool headless = false, missing = false;
+};
+
+fs::path DefaultData() {
+  const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+  if (data && *data) return fs::path(data) / "client";
+  return home && *home ? fs::path(home) / ".local/share/client" : fs::temp_directory_path() / "client";
+}
+
+// False when an option is unknown or lacks its value.
+bool Read(int count, char** texts, Arguments& arguments) {
+  const std::map<std::string, bool*> flags{{"--headless", &arguments.headless},
+                                           {"--missing", &arguments.missing}};
+  const std::map<std::string, std::string*> values{{"--init", &arguments.init},
+                                                   {"--seconds", &arguments.seconds},
+                                                   {"--shot", &arguments.shot},
+                                                   {"--data", &arguments.data},
+                                                   {"--package", &arguments.package}};
+  for (int i = 1; i < count; ++i) {
+    if (auto flag = flags.find(texts[i]); flag != flags.end())
+      *flag->second = true;
+    else if (auto value = values.find(texts[i]); value != values.end() && i + 1 < count)
+      *value->second = texts[++i];
+    else
+      return false;
+  }
+  return true;
+}
+
+App::Next Run(const Arguments& arguments, double end) {
+  Engine engine({.data_path = (fs::absolute(arguments.data) / "").string(),
+                 .package_path = arguments.package,
+                 .sound = !arguments.headless,
+                 .visible = !arguments.headless});
+  App& app = Engine::Get<App>();
+  Own<Client> client = New<Client>(Client::Options{.init_url = arguments.init});
+  app.SetHandlers({
+      .update =
+          [&](double elapsed) {
+            client->Update(elapsed);
+            if (end && XCommon::getHighPrecisionTime() >= end) app.End();
+          },
+      .stop =
+          [&] {
+            if (!arguments.shot.empty()) app.SaveFrame(arguments.shot + "/client.png");
+            client = nullptr;
+            Object::FreeDeleted();
+          },
+      .enter_background = [&] { client->EnterBackground(); },
+      .enter_foreground = [&] { client->EnterForeground(); },
+      .memory_warning = [&] { client->MemoryWarning(); },
+  });
+  return app.Run();
+}
+
+}  // namespace
+
+int main(int count, char** texts) try {
+  Arguments arguments{.data = DefaultData(),
+                      .package = fs::read_symlink("/proc/self/exe").parent_path() / "data"};
+  if (!Read(count, texts, arguments)) return std::fputs(kHelp, stderr), 2;
+  if (arguments.missing) {
+    for (const std::string& name : MissingParts()) std::puts(name.c_str());
+    return 0;
+  }
+  double seconds = std::atof(arguments.seconds.c_str());
+  double end = seconds > 0 ? XCommon::getHighPrecisionTime() + seconds : 0;
+  while (Run(arguments, end) == App::Next::Restart) {
+  }
+  return 0;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "%s\n", error.what());
+  return 1;
+}

@@ -1,0 +1,140 @@
+#include "boot/asset_update.h"
+
+#include "engine/io/codec.h"
+#include "tests/boot/test_client.h"
+
+namespace {
+
+struct AssetUpdateTest : ClientTest {
+  static constexpr const char* kNotice = "scripts/notice.txt";
+  static constexpr const char* kTable = "data/config/table.tbl";
+  // With them the file list would be the last file of one frame's share, and the notice the first of the
+  // next.
+  static constexpr int kPictures = 2 * AssetUpdate::MAX_MOVE - 2;
+
+  AssetUpdateTest() {
+    realm.script = R"({"task": "asset_update", "set": {"force_fetch_version": true}})";
+    realm.AddFile(kNotice, "一");
+    realm.AddFile(kTable, "return {1}", true);
+    for (int i = 0; i < kPictures; ++i) realm.AddFile("data/res/" + std::to_string(i), "picture");
+    realm.Publish();
+  }
+  std::string Url(const std::string& file) const { return realm.web.Url("update/" + file); }
+  std::string Installed(const std::string& path) { return UtilEx::readText(path); }
+  AssetUpdate& Update() { return dynamic_cast<AssetUpdate&>(*MainLoader::Instance->GetTask()); }
+  int Downloads() const {
+    return int(std::count_if(run->http->asked.begin(), run->http->asked.end(),
+                             [](auto& request) { return !request.save_to.empty(); }));
+  }
+};
+
+TEST_F(AssetUpdateTest, BringsTheFilesUpToDate) {
+  Start();
+  EXPECT_TRUE(Reach("player"));
+  EXPECT_EQ(Installed(kNotice), "一");
+  EXPECT_EQ(Installed("config/table.tbl"), "return {1}");
+  EXPECT_EQ(Version, 1);
+
+  realm.AddFile(kNotice, "二");
+  realm.Publish();
+  Start();
+  EXPECT_TRUE(Reach("player"));
+  EXPECT_EQ(Downloads(), 3);  // the version, the list, the changed file: of the same size, yet another one
+  EXPECT_EQ(Installed(kNotice), "二");
+
+  Start();
+  EXPECT_TRUE(Reach("player"));
+  EXPECT_EQ(Downloads(), 1);
+}
+
+TEST_F(AssetUpdateTest, ResumesWhereverItIsKilled) {
+  Start();
+  ASSERT_TRUE(Reach("player"));
+  realm.AddFile(kNotice, "二");
+  realm.AddFile(kTable, "return {2}", true);
+  for (int i = 0; i < kPictures; ++i) realm.AddFile("data/res/" + std::to_string(i), "another picture");
+  realm.Publish();
+  const std::string before = testing::TempDir() + "before_update";
+  const auto all = std::filesystem::copy_options::recursive;
+  std::filesystem::remove_all(before);
+  std::filesystem::copy(folder, before, all);
+
+  bool whole = false;
+  for (int frames = 1; !whole; ++frames) {
+    std::filesystem::remove_all(folder);
+    std::filesystem::copy(before, folder, all);
+    Start();
+    for (int i = 0; i < frames && Task() != "load_script"; ++i) Frame();
+    whole = Task() == "load_script";
+    Start();
+    ASSERT_TRUE(Reach("load_script"));
+    ASSERT_EQ(Installed(kNotice), "二") << frames;
+    ASSERT_EQ(Installed("config/table.tbl"), "return {2}") << frames;
+    for (int i = 0; i < kPictures; ++i)
+      ASSERT_EQ(Installed("res/" + std::to_string(i)), "another picture") << frames;
+  }
+  std::filesystem::remove_all(before);
+}
+
+TEST_F(AssetUpdateTest, RefusesWhatIsBrokenAndTriesAnewAtTheNextStart) {
+  const std::string version = Url("version.txt"), list = Url("file_list");
+  auto with_list = [&](const std::string& text) {
+    std::string zipped = Zip(text), size = std::to_string(zipped.size());
+    return std::map<std::string, std::string>{
+        {version, R"({"version": 9, "file_list": {"path": "file_list", "size": )" + size + "}}"},
+        {list, zipped}};
+  };
+  const std::string outside = folder + "main/../../outside.txt";
+  const std::map<std::string, std::string> bad[] = {
+      {{version, ""}},
+      {{version, "<html>"}},
+      {{version, R"({"version": 9})"}},
+      {{version, R"({"version": 9, "file_list": {"path": "../list"}})"}},
+      with_list("return {"),
+      with_list(R"({["../../outside.txt"] = {t=1, v=1, s=3}})"),
+      with_list(R"({["/tmp/outside.txt"] = {t=1, v=1, s=3}})"),
+      with_list(R"({["data/zipped.tbl"] = {t=3, v=1, s=3}})"),
+  };
+  for (auto& pages : bad) {
+    Start();
+    run->http->pages[Url("../../outside.txt")] = run->http->pages[Url("data/zipped.tbl")] = "bad";
+    for (auto& [url, page] : pages) run->http->pages[url] = page;
+    ASSERT_TRUE(Reach("asset_update"));
+    Frame(600, 0.1);
+    EXPECT_EQ(Task(), "") << pages.begin()->second;
+    EXPECT_FALSE(std::filesystem::exists(folder + "main")) << pages.begin()->second;
+    EXPECT_FALSE(std::filesystem::exists(outside));
+  }
+  Start();
+  EXPECT_TRUE(Reach("player"));
+}
+
+TEST_F(AssetUpdateTest, TriesAFileSixteenTimesOnTwoHosts) {
+  realm.param_list.Set("update_url2", "http://second/");
+  realm.Publish();
+  Start().http->pages[Url(kNotice)] = "cut o";
+  ASSERT_TRUE(Reach("asset_update"));
+  Frame(600, 0.1);
+  std::vector<std::string> asked = Asked();
+  EXPECT_EQ(std::count(asked.begin(), asked.end(), Url(kNotice)), 12);
+  EXPECT_EQ(std::count(asked.begin(), asked.end(), std::string("http://second/") + kNotice), 4);
+  EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "更新失败，请检查网络是否正常 ");
+}
+
+TEST_F(AssetUpdateTest, AsksBeforeItUsesMobileData) {
+  realm.AddFile("data/res/role/1.png", "a model that the package came without");
+  realm.Publish();
+  Start();
+  ASSERT_TRUE(Reach("asset_update"));
+  run->binder->answers["call_get_net_state"] = "1";
+  run->client->NetStateChanged(1);
+  run->binder->answers["call_open_alert_dialog"] = "negative";
+  Frame(20);
+  EXPECT_EQ(Downloads(), 2);
+  EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "WIFI未开启，请开启WIFI ");
+  Update().SetWifiFlag(1);
+  EXPECT_TRUE(Reach("player"));
+  EXPECT_EQ(Downloads(), 2 + 2 + kPictures);
+}
+
+}  // namespace

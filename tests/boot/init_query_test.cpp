@@ -1,0 +1,79 @@
+#include "core/json.h"
+#include "tests/boot/test_client.h"
+
+namespace {
+
+struct InitQueryTest : ClientTest {
+  Value Saved() { return ReadJson(UtilEx::readText(folder + "config.txt")); }
+};
+
+TEST_F(InitQueryTest, ASeriesHasSevenAttemptsOnTwoEndpoints) {
+  Start().http->pages.clear();
+  GLOBAL_CONFIG["local_config"].Set("config_url", "http://other/");
+  Frame(30, 1);
+  std::vector<std::string> series(7, "http://other/");
+  series[0] = series[1] = realm.InitUrl();
+  EXPECT_EQ(Asked(), series);
+  EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "连接失败，请检查网络是否正常 ");
+
+  // A network that went and came back grants a new series.
+  run->binder->answers["call_get_net_state"] = "0";
+  Frame(2, 1);
+  EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "网络未连接，请开启网络 ");
+  run->binder->answers["call_get_net_state"] = "2";
+  Frame(5, 1);
+  EXPECT_EQ(Asked().size(), 8u);
+  EXPECT_EQ(Asked().back(), realm.InitUrl());
+}
+
+TEST_F(InitQueryTest, AsksAgainAfterABadReply) {
+  realm.Publish();
+  const std::string good = realm.web.Pages()[realm.InitUrl()];
+  auto without = [&](const char* part, const char* key) {
+    Value reply = ReadJson(good);
+    (part ? reply[part] : reply).Set(key, {});
+    return WriteJson(reply);
+  };
+  realm.wrong_signature = true;
+  realm.Publish();
+  const std::string bad[] = {"",
+                             "<html>",
+                             "[]",
+                             without(nullptr, "param_list"),
+                             without(nullptr, "version_info"),
+                             without("version_info", "package_info"),
+                             without("version_info", "assets_info"),
+                             without("version_info", "update_data"),
+                             realm.web.Pages()[realm.InitUrl()]};
+  for (const std::string& reply : bad) {
+    Start().http->pages[realm.InitUrl()] = reply;
+    Frame(5, 1);
+    EXPECT_EQ(Task(), "init_query") << reply.substr(0, 40);
+    EXPECT_EQ(Asked().size(), 2u);
+    EXPECT_TRUE(Saved().IsNil());
+  }
+}
+
+TEST_F(InitQueryTest, RefusesScriptsThatItDoesNotKnow) {
+  for (const char* script :
+       {R"({"task": "rm"})", R"({"task": "asset_update", "set": {"SPID": "x"}})", "return {}"}) {
+    realm.script = script;
+    realm.Publish();
+    Start();
+    Frame(5, 1);
+    EXPECT_EQ(Task(), "init_query") << script;
+  }
+}
+
+TEST_F(InitQueryTest, TakesOverAGoodReply) {
+  realm.script = R"({"task": "asset_update", "set": {"force_fetch_version": true}})";
+  realm.param_list.Set("config_url", "http://other/");
+  realm.Publish();
+  Start();
+  ASSERT_TRUE(Reach("asset_update"));
+  EXPECT_TRUE(force_fetch_version);
+  EXPECT_EQ(Saved()["config_url"].Str(), "http://other/");
+  EXPECT_TRUE(Saved()["switch_list"].IsTable());
+}
+
+}  // namespace

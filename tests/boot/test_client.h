@@ -1,0 +1,90 @@
+// The client as one process after another sees it: started on a data folder that stays, ended at any moment.
+#pragma once
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "boot/client.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/io/files.h"
+#include "realm/realm.h"
+#include "tests/engine/fake_binder.h"
+#include "tests/engine/fake_http.h"
+#include "tests/net/fake_net.h"
+
+struct FreeAtEnd {
+  ~FreeAtEnd() { Object::FreeDeleted(); }
+};
+
+// One run: what a process has between its start and its end.
+struct ClientRun {
+  FreeAtEnd last;
+  Engine engine;
+  FakeHttp* http = nullptr;
+  FakeNet* net = nullptr;
+  FakeBinder* binder = nullptr;
+  Own<Client> client;
+
+  ClientRun(const std::string& folder, const Client::Options& options, bool faked)
+      : engine({.data_path = folder, .package_path = SOURCE_FOLDER "/data", .gpu = false, .sound = false}) {
+    if (faked)
+      http = &FakeHttp::Provide(), net = &FakeNet::Provide(), binder = &FakeBinder::Provide(),
+      binder->answers["call_get_net_state"] = "2";
+    client = New<Client>(options);
+  }
+};
+
+struct ClientTest : testing::Test {
+  std::string folder = testing::TempDir() + "client_test/";
+  Realm realm;
+  std::optional<ClientRun> run;
+  std::string logged;
+  LogSink old_sink = SetLogSink([this](const std::string& line, bool) { logged += line + "\n"; });
+  size_t objects = Object::LiveCount();
+
+  void SetUp() override { std::filesystem::remove_all(folder); }
+  void TearDown() override {
+    run.reset();
+    SetLogSink(old_sink);
+    ForgetCaches();
+    ResetGlobals();
+    std::filesystem::remove_all(folder);
+    EXPECT_EQ(Object::LiveCount(), objects);
+  }
+
+  // A new process, whatever became of the last one.
+  ClientRun& Start(Platform platform = Platform::Linux) {
+    run.reset();
+    run.emplace(folder, Client::Options{platform, realm.InitUrl()}, true);
+    run->http->pages = realm.web.Pages();
+    return *run;
+  }
+  // The same with real sockets.
+  void StartOnNet() {
+    run.reset();
+    run.emplace(folder, Client::Options{.init_url = realm.InitUrl()}, false);
+  }
+  void Frame(int count = 1, double elapsed = 1 / 60.0) {
+    if (!run) return;
+    for (; count > 0; --count) {
+      run->engine.RunPosted();
+      run->client->Update(elapsed);
+      Object::FreeDeleted();
+    }
+  }
+  std::string Task() const {
+    StartTask* task = MainLoader::Instance->GetTask();
+    return task ? task->Name() : "";
+  }
+  // False when the task doesn't come within so many seconds.
+  bool Reach(const std::string& task, double seconds = 60) {
+    for (double passed = 0; passed < seconds && Task() != task; passed += 0.1) Frame(1, 0.1);
+    return Task() == task;
+  }
+  std::vector<std::string> Asked() const {
+    std::vector<std::string> pages;
+    for (auto& request : run->http->asked) pages.push_back(request.url.substr(0, request.url.find('?')));
+    return pages;
+  }
+};
