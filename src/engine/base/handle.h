@@ -71,7 +71,9 @@ class Counted : public Tracked {
  public:
   void retain() const { ++count_; }
   void release() const {
-    if (--count_ == 0) delete this;
+    if (--count_ > 0) return;
+    count_ = 1 << 30;  // handles that its end makes for a moment don't end it again
+    delete this;
   }
   int getReferenceCount() const { return count_; }
 
@@ -79,7 +81,7 @@ class Counted : public Tracked {
   virtual ~Counted() = default;
 
  private:
-  mutable int count_ = 0;
+  mutable int count_ = 1;  // its maker's, until Make hands it out
 };
 
 template <class T>
@@ -115,5 +117,7 @@ class Ref {
 // Makes a counted object: Make<XImage>(arguments of its constructor).
 template <class T, class... A>
 Ref<T> Make(A&&... arguments) {
-  return Ref<T>(new T(std::forward<A>(arguments)...));
+  Ref<T> made(new T(std::forward<A>(arguments)...));
+  made->release();
+  return made;
 }

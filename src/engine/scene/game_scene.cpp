@@ -7,7 +7,6 @@
 #include "engine/scene/scheduler.h"
 
 GameScene::GameScene() {
-  retain();  // it belongs to the engine, whoever else holds it for a while
   running_ = true;
   Engine::Get<Scheduler>();  // what its nodes need to the end is made before it
   Engine::Get<Input>();

@@ -115,6 +115,7 @@ void XNode::addChild(Ref<XNode> child, int z, int tag) {
   for (XNode* up = this; up; up = up->parent_)
     if (up == child.get()) return LogWarning("a node can't be added to itself or to what stands on it");
   if (!child) return;
+  Ref<XNode> self = this;  // handlers may let go of it
   child->removeFromParent(false);
   child->parent_ = this;
   child->z_ = z;
@@ -128,7 +129,7 @@ void XNode::addChild(Ref<XNode> child, int z, int tag) {
 
 void XNode::removeChild(XNode* child, bool cleanup) {
   if (!child || child->parent_ != this) return;
-  Ref<XNode> held = child;
+  Ref<XNode> self = this, held = child;
   std::erase_if(children_, [&](const Ref<XNode>& c) { return c == child; });
   child->parent_ = nullptr;
   ForgetBounds();
@@ -137,12 +138,13 @@ void XNode::removeChild(XNode* child, bool cleanup) {
 }
 
 void XNode::removeAllChildren(bool cleanup) {
+  Ref<XNode> self = this;
   auto children = children_;  // handlers may add others
   for (size_t i = children.size(); i-- > 0;) removeChild(children[i], cleanup);
 }
 
 void XNode::removeFromParent(bool cleanup) {
-  if (parent_) parent_->removeChild(this, cleanup);
+  if (Ref<XNode> parent = parent_) parent->removeChild(this, cleanup);
 }
 
 // Hundreds of scene objects change their order in every frame: the keys lie side by side while they are
@@ -232,9 +234,7 @@ void XNode::Adopt(XNode* part) {
 }
 
 void XNode::Disown(XNode* part) {
-  if (part->parent_ != this) return;
-  part->parent_ = nullptr;
-  if (part->running_) part->Tell("exit");
+  if (part->parent_ == this) part->parent_ = nullptr;
 }
 
 // Handlers may add, remove and release nodes, so the walk goes over a copy.

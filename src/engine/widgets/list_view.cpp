@@ -23,6 +23,7 @@ XNode* XListView::getItem(int index) const {
 
 void XListView::Insert(Ref<XNode> item, int index, int z, int tag) {
   if (!item) return;
+  Ref<XNode> self = this;
   XScrollView::addChild(item, z, tag);
   if (!Holds(*item)) return;  // refused, or gone again at once
   items_.insert(items_.begin() + std::clamp(index, 0, getItemCount()), item);

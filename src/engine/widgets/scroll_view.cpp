@@ -37,7 +37,7 @@ struct XScrollView::InnerArea : XNode {
   explicit InnerArea(XScrollView* view) : view(view) { setAnchorPoint(0, 0); }
 
   void removeChild(XNode* child, bool cleanup) override {
-    Ref<XNode> held = child;
+    Ref<XNode> self = this, held = child;
     XNode::removeChild(child, cleanup);
     if (view) view->OnChildRemoved(child);
   }

@@ -52,10 +52,20 @@ Ref<XClippingNode> XClippingNode::create(Ref<XNode> stencil) {
   return made;
 }
 
-void XClippingNode::setStencil(Ref<XNode> stencil) {
+XClippingNode::~XClippingNode() {
   if (stencil_) Disown(stencil_);
+}
+
+void XClippingNode::setStencil(Ref<XNode> stencil) {
+  removeChild(stencil_, false);
   stencil_ = std::move(stencil);
   if (stencil_) Adopt(stencil_);
+}
+
+void XClippingNode::removeChild(XNode* child, bool cleanup) {
+  Ref<XNode> held = child;
+  if (stencil_ == child) stencil_ = nullptr;
+  XNode::removeChild(child, cleanup);
 }
 
 void XClippingNode::OnEvent(const char* event) {

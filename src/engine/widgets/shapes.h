@@ -28,7 +28,7 @@ class XClippingNode : public XNode {
  public:
   static Ref<XClippingNode> create(Ref<XNode> stencil = nullptr);
   XClippingNode() { setAnchorPoint(0, 0); }
-  ~XClippingNode() override { setStencil(nullptr); }
+  ~XClippingNode() override;
   const char* getKind() const override { return "XClippingNode"; }
 
   // Stands in this node's space and may move while the children stand still.
@@ -39,6 +39,7 @@ class XClippingNode : public XNode {
   void setAlphaThreshold(float threshold) { threshold_ = threshold; }
   void setInverted(bool inverted) { inverted_ = inverted; }
 
+  void removeChild(XNode* child, bool cleanup = true) override;  // also its stencil, for another parent
   bool ClipsTouches() const override { return true; }
   bool HitTest(Point world) const override;
   void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
