@@ -2,20 +2,9 @@
 
 #include "engine/engine.h"
 #include "engine/text/rich_text.h"
+#include "tests/engine/counting_canvas.h"
 
 namespace {
-
-struct Nowhere : Canvas {
-  size_t drawn = 0;
-  void Draw(const Picture&, const Rect&, Color4B, bool, bool) override { ++drawn; }
-  void DrawNine(const Picture&, const Rect&, const Rect&, Color4B) override {}
-  void Fill(const Rect&, Color4B) override {}
-  void Polygon(const Point*, size_t, Color4B) override {}
-  void PushClip(const Rect&) override {}
-  void BeginStencil(float, bool) override {}
-  void EndStencil() override {}
-  void PopClip() override {}
-};
 
 std::string Repeat(const std::string& part, size_t bytes) {
   std::string text;
@@ -30,7 +19,7 @@ void DrawUnchangedTexts(benchmark::State& state) {
   Engine engine{{.gpu = false, .sound = false}};
   auto root = Make<XNode>();
   for (int i = 0; i < 500; ++i) root->addChild(XText::create("听雨阁主 " + std::to_string(i) + "级"));
-  Nowhere canvas;
+  CountingCanvas canvas;
   for (auto _ : state) root->Visit(canvas, {}, {}, DrawMode::Normal);
   state.counters["glyphs"] = double(canvas.drawn) / double(state.iterations());
 }

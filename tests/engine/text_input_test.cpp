@@ -1,8 +1,11 @@
 #include "engine/text/text_input.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/app/window_events.h"
 #include "engine/engine.h"
+#include "engine/scene/input.h"
 #include "engine/text/edit_box.h"
 
 namespace {
@@ -99,6 +102,34 @@ TEST_F(TextInputTest, ABoxThatGoesEndsItsEditing) {
   box = nullptr;
   engine.RunPosted();
   input.Commit("谁");
+}
+
+TEST_F(TextInputTest, KeysGoToTheBoxOrToTheGame) {
+  std::string heard;
+  auto layer = XLayer::create();
+  layer->addKeyListener([&](int code, KeyEventType kind) {
+    heard += (code == kBackKey ? "back" : std::string(1, char(code))) +
+             (kind == KeyEventType::Pressed ? "+ " : "- ");
+  });
+  scene->addChild(layer);
+  WindowEvents window;
+  auto key = [&](SDL_Keycode code, bool down) {
+    SDL_Event event{.type = uint32_t(down ? SDL_KEYDOWN : SDL_KEYUP)};
+    event.key.keysym.sym = code;
+    window.Handle(event, {});
+  };
+  key(SDLK_w, true);
+  input.Open(box);
+  key(SDLK_w, false);
+  key(SDLK_a, true);
+  key(SDLK_a, false);
+  key(SDLK_ESCAPE, true);
+  EXPECT_FALSE(input.IsActive());
+  key(SDLK_ESCAPE, false);
+  EXPECT_EQ(heard, "W+ W- ");
+  key(SDLK_ESCAPE, true);
+  key(SDLK_ESCAPE, false);
+  EXPECT_EQ(heard, "W+ W- back+ back- ");
 }
 
 }  // namespace

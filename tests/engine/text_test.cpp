@@ -10,6 +10,7 @@
 #include "engine/render/pictures.h"
 #include "engine/text/fonts.h"
 #include "engine/text/utf8.h"
+#include "tests/engine/counting_canvas.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ struct TextTest : testing::Test {
 };
 
 // Notes where each glyph lands, in pixels of the frame.
-struct Recorder : Canvas {
+struct Recorder : CountingCanvas {
   std::vector<Rect> glyphs;
   std::map<float, int, std::greater<>> lines;  // glyphs by the height of their baseline, the top line first
 
@@ -27,13 +28,6 @@ struct Recorder : Canvas {
     glyphs.push_back({p.x * pixels, p.y * pixels, (q.x - p.x) * pixels, (q.y - p.y) * pixels});
     ++lines[world.ty];
   }
-  void DrawNine(const Picture&, const Rect&, const Rect&, Color4B) override {}
-  void Fill(const Rect&, Color4B) override {}
-  void Polygon(const Point*, size_t, Color4B) override {}
-  void PushClip(const Rect&) override {}
-  void BeginStencil(float, bool) override {}
-  void EndStencil() override {}
-  void PopClip() override {}
 
   std::string Lines() const {
     std::string all;

@@ -93,14 +93,18 @@ void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
   }
 }
 
+// Whoever heard a press hears the release, and nobody else does: the Escape that ends the editing of a box
+// must not leave the game too.
 void WindowEvents::Key(const SDL_KeyboardEvent& event) {
   auto& text = Engine::Get<TextInput>();
-  const bool down = event.type == SDL_KEYDOWN;
-  if (text.IsActive()) {
-    if (down) Type(text, event.keysym);
+  const int code = KeyCode(event.keysym.sym);
+  if (event.type == SDL_KEYUP) {
+    if (std::erase(keys_, code)) Engine::Get<Input>().Key(code, KeyEventType::Released);
+  } else if (text.IsActive()) {
+    Type(text, event.keysym);
   } else if (!event.repeat) {
-    Engine::Get<Input>().Key(KeyCode(event.keysym.sym),
-                             down ? KeyEventType::Pressed : KeyEventType::Released);
+    keys_.push_back(code);
+    Engine::Get<Input>().Key(code, KeyEventType::Pressed);
   }
 }
 

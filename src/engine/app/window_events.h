@@ -20,6 +20,7 @@ class WindowEvents {
   void Key(const SDL_KeyboardEvent& event);
   void Finger(const SDL_TouchFingerEvent& event, const Viewport& viewport);
 
+  std::vector<int> keys_;         // whose press was told
   std::vector<int64_t> fingers_;  // their touch ids count from 1; the mouse is 0
   Rect caret_;
 };
