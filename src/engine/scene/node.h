@@ -83,8 +83,9 @@ class XNode : public Counted {
   void runAction(Ref<XAction> action);
   void stopAction(XAction* action);
   void stopAllActions();
-  void scheduleUpdate(std::function<void(float elapsed)> step);  // every frame; one a node, a later one replaces it
-  void schedule(std::function<void()> step, float interval);     // again and again; one a node, a later one replaces it
+  // One of each a node, a later one replaces it.
+  void scheduleUpdate(std::function<void(float elapsed)> step);  // every frame
+  void schedule(std::function<void()> step, float interval);     // again and again
   void unschedule();
 
   // One handler a node, told "enter", "exit" and "cleanup".
@@ -111,7 +112,8 @@ class XNode : public Counted {
   void Adopt(XNode* part);
   void Disown(XNode* part);
   static void Tell(XNode* part, const char* event) { part->Tell(event); }
-  bool running_ = false;                    // part of the scene that is shown
+
+  bool running_ = false;  // part of the scene that is shown
 
  private:
   friend class GameScene;

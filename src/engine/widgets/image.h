@@ -8,13 +8,13 @@ class XImage : public XWidget {
  public:
   // Paths name a frame of a sheet or a file, whichever there is; without one the image is empty.
   static Ref<XImage> create(const std::string& path = "", bool is_sheet = true);
-  // Stretches only its middle, which the cap rectangle tells (all 0: the picture knows), and keeps the size
-  // it is given.
+  // Stretches only its middle and keeps the size it is given. The cap rectangle tells the middle of a picture
+  // that doesn't know its own.
   static Ref<XImage> create9Sprite(const std::string& path, Rect cap = {}, bool is_sheet = true);
   const char* getKind() const override { return "XImage"; }
 
-  virtual void loadTexture(const std::string& path,
-                           bool is_sheet = true);  // takes the picture's size at once
+  // Takes the picture's size at once.
+  virtual void loadTexture(const std::string& path, bool is_sheet = true);
   const std::string& getPath() const { return path_; }
   void setGrey(bool grey) { setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal); }
   void setFlippedX(bool flipped) { flipped_x_ = flipped; }
@@ -33,8 +33,7 @@ class XImage : public XWidget {
 
  private:
   std::string path_;
-  Ref<Picture>
-      picture_;  // none: asked for when it is drawn, for what isn't on a sheet is painted for its size
+  Ref<Picture> picture_;  // none: asked for when it is drawn, since what no sheet has is painted for its size
   Rect cap_;
   bool nine_ = false, flipped_x_ = false, flipped_y_ = false;
 };
