@@ -21,7 +21,7 @@ class Realm {
 
   // The parts of the init reply, to be changed before Publish.
   Value param_list = Value::NewTable();
-  std::string script = R"({"task": "asset_update", "set": {}})";
+  std::string script = R"({"task": "asset_update", "set": {"force_fetch_version": true}})";
   bool wrong_signature = false;
   int version = 0;
 
