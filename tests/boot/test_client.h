@@ -26,8 +26,12 @@ struct ClientRun {
   FakeBinder* binder = nullptr;
   Own<Client> client;
 
-  ClientRun(const std::string& folder, const Client::Options& options, bool faked)
-      : engine({.data_path = folder, .package_path = SOURCE_FOLDER "/data", .gpu = false, .sound = false}) {
+  ClientRun(const std::string& folder, const Client::Options& options, bool faked, bool drawn = false)
+      : engine({.data_path = folder,
+                .package_path = SOURCE_FOLDER "/data",
+                .gpu = drawn,
+                .sound = false,
+                .visible = false}) {
     if (faked)
       http = &FakeHttp::Provide(), net = &FakeNet::Provide(), binder = &FakeBinder::Provide(),
       binder->answers["call_get_net_state"] = "2";

@@ -189,7 +189,8 @@ void Http::Finish(int id, int64_t size, const std::string& body, const std::stri
   if (entry.empty()) return;  // cancelled meanwhile
   local_ = local_ || entry.mapped().transfer->local;
   const std::string& url = entry.mapped().transfer->request.url;
-  if (size < 0) LogWarning(url.substr(0, url.find('?')) + ": " + error);  // the query may hold keys
+  if (size < 0 && !entry.mapped().transfer->request.may_miss)
+    LogWarning(url.substr(0, url.find('?')) + ": " + error);  // the query may hold keys
   if (entry.mapped().done) entry.mapped().done(size, body);
 }
 

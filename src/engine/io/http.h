@@ -14,9 +14,10 @@ class Http {
  public:
   struct Request {
     std::string url;
-    std::string body;     // none: a GET, else a POST
-    std::string save_to;  // a full path: what arrives becomes this file, once it is whole
-    double timeout = 0;   // seconds for all of it; 0: as long as something arrives
+    std::string body;       // none: a GET, else a POST
+    std::string save_to;    // a full path: what arrives becomes this file, once it is whole
+    double timeout = 0;     // seconds for all of it; 0: as long as something arrives
+    bool may_miss = false;  // a failure is nothing to log
   };
   // Gets the bytes that arrived, -1 for a failure, and the text unless it went to a file.
   using Done = std::function<void(int64_t size, const std::string& body)>;

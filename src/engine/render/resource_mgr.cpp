@@ -102,7 +102,8 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
   if (download_url_.empty() || !IsInside(folder, file) || (!is_new && now - tried->second < kPause))
     return is_sheet ? Finish(path, is_sheet, false) : FailAt(now + kPatience, path);
   tried->second = now;
-  Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file},
+  const bool painted = is_sheet && Engine::Get<Pictures>().HasPainter();
+  Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = painted},
                            [=, this](int64_t, const std::string&) { Begin(path, is_sheet); });
 }
 
