@@ -16,6 +16,16 @@
 #include "engine/render/renderer.h"
 #include "engine/scene/game_scene.h"
 #include "engine/scene/scheduler.h"
+#include "engine/text/text.h"
+
+namespace {
+
+template <class F, class... A>
+void Call(const F& handler, A... arguments) {
+  if (handler) Guard(handler, arguments...);
+}
+
+}  // namespace
 
 App::App() : events_(std::make_unique<WindowEvents>()), renderer_(std::make_unique<Renderer>()) {}
 App::~App() = default;
@@ -59,14 +69,14 @@ App::Next App::Run() {
     }
     last = now;
   }
-  if (handlers_.stop) Guard(handlers_.stop);
+  Call(handlers_.stop);
   return next_;
 }
 
 App::Next App::RunFrame(double elapsed) {
   PollEvents();
   Engine::Instance->RunPosted();
-  if (handlers_.update) Guard(handlers_.update, elapsed);
+  Call(handlers_.update, elapsed);
   Engine::Get<Scheduler>().Update(float(elapsed));
   Engine::Get<Animations>().Update(elapsed);
   Draw();
@@ -83,13 +93,13 @@ void App::WaitForFrame() {
 
 void App::PollEvents() {
   if (!window_) return;
-  events_->FollowTextInput(viewport_);
+  events_->Follow(viewport_);
   for (SDL_Event event; SDL_PollEvent(&event);) {
     switch (event.type) {
       case SDL_QUIT: End(); break;
-      case SDL_APP_DIDENTERBACKGROUND: Guard(handlers_.enter_background); break;
-      case SDL_APP_WILLENTERFOREGROUND: Guard(handlers_.enter_foreground); break;
-      case SDL_APP_LOWMEMORY: Guard(handlers_.memory_warning); break;
+      case SDL_APP_DIDENTERBACKGROUND: Call(handlers_.enter_background); break;
+      case SDL_APP_WILLENTERFOREGROUND: Call(handlers_.enter_foreground); break;
+      case SDL_APP_LOWMEMORY: Call(handlers_.memory_warning); break;
       case SDL_WINDOWEVENT:
         // What the client laid out stays as it is, and is shown larger or smaller.
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
@@ -103,9 +113,31 @@ void App::PollEvents() {
 void App::Draw() {
   renderer_->Begin(viewport_.view, viewport_.pixels);
   Engine::Get<GameScene>().Visit(*renderer_, {}, {}, DrawMode::Normal);
+  if (statistics_) UpdateStatistics();
   if (!gpu_) return;
   gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);
   window_->Swap();
+}
+
+void App::ShowStatistics(bool show) {
+  statistics_ = show ? XText::create("", "", 16) : nullptr;
+  if (!show) return;
+  statistics_->setAnchorPoint(0, 0);
+  statistics_->setPosition(8, 8);
+  statistics_->enableOutline({0, 0, 0});
+}
+
+void App::UpdateStatistics() {
+  const double now = XCommon::getHighPrecisionTime();
+  ++frames_;
+  if (now - counted_ >= 0.5) {
+    statistics_->setString(std::to_string(std::lround(frames_ / (now - counted_))) + " fps  " +
+                           std::to_string(renderer_->GetBatches().size()) + " draw calls  " +
+                           std::to_string(renderer_->GetVertices().size() / 4) + " quads");
+    frames_ = 0;
+    counted_ = now;
+  }
+  statistics_->Visit(*renderer_, {}, {}, DrawMode::Normal);
 }
 
 Image App::ReadFrame() {

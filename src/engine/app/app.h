@@ -11,6 +11,7 @@ class Gpu;
 class Renderer;
 class Window;
 class WindowEvents;
+class XText;
 
 // How the design is fitted into a frame of another shape.
 enum class ResolutionPolicy {
@@ -39,7 +40,7 @@ class App {
   void SetFrameInterval(double seconds) { interval_ = seconds; }
   void StartAnimation() { animates_ = true; }
   void StopAnimation() { animates_ = false; }  // no more frames, only events
-  void ShowStatistics(bool show) { shows_statistics_ = show; }
+  void ShowStatistics(bool show);              // frames a second and what they draw, in a corner
   // May be asked for anywhere; they come after the frame, once `stop` has run.
   void Restart() { next_ = Next::Restart; }
   void End() { next_ = Next::End; }
@@ -55,17 +56,20 @@ class App {
   void PollEvents();
   void WaitForFrame();
   void Draw();
-  void DrawStatistics();
+  void UpdateStatistics();
 
   Viewport viewport_;
   Size design_;
   ResolutionPolicy policy_ = ResolutionPolicy::ShowAll;
   Handlers handlers_;
   Next next_ = Next::Frame;
-  bool animates_ = true, shows_statistics_ = false;
+  bool animates_ = true;
   double interval_ = 1 / 60.0, frame_due_ = 0;
   std::unique_ptr<Window> window_;
   std::unique_ptr<WindowEvents> events_;
   std::unique_ptr<Gpu> gpu_;
   std::unique_ptr<Renderer> renderer_;
+  Ref<XText> statistics_;  // none: not shown
+  int frames_ = 0;         // since
+  double counted_ = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/scene/input.h"
 #include "engine/scene/touch.h"
@@ -63,6 +64,11 @@ Point Cursor(const Viewport& viewport, uint32_t window, int x, int y) {
 
 }  // namespace
 
+WindowEvents::~WindowEvents() {
+  if (tilt_) SDL_SensorClose(tilt_);
+  if (SDL_WasInit(SDL_INIT_SENSOR)) SDL_QuitSubSystem(SDL_INIT_SENSOR);
+}
+
 void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
   auto& touches = Engine::Get<TouchRouter>();
   auto& input = Engine::Get<Input>();
@@ -88,6 +94,14 @@ void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
         return touches.Handle(down ? XuiTouchEventType::Began : XuiTouchEventType::Ended, 0, cursor);
       return input.Mouse(down ? MouseEventType::Down : MouseEventType::Up, cursor,
                          event.button.button == SDL_BUTTON_RIGHT ? 1 : event.button.button);
+    }
+    case SDL_SENSORUPDATE: {
+      const double now = XCommon::getHighPrecisionTime(), interval = input.GetTiltInterval();
+      if (interval <= 0 || now - tilted_ < interval) return;
+      tilted_ = now;
+      const float* g = event.sensor.data;
+      return input.Tilt(g[0] / SDL_STANDARD_GRAVITY, g[1] / SDL_STANDARD_GRAVITY,
+                        g[2] / SDL_STANDARD_GRAVITY);
     }
     default: break;
   }
@@ -123,6 +137,19 @@ void WindowEvents::Finger(const SDL_TouchFingerEvent& event, const Viewport& vie
   Engine::Get<TouchRouter>().Handle(kind, id, ToScreen(viewport, event.x, event.y));
 }
 
+void WindowEvents::Follow(const Viewport& viewport) {
+  FollowTextInput(viewport);
+  if (!tilt_ && Engine::Get<Input>().GetTiltInterval() > 0) OpenTilt();
+}
+
+// Desktops have none.
+void WindowEvents::OpenTilt() {
+  if (!SDL_WasInit(SDL_INIT_SENSOR)) SDL_InitSubSystem(SDL_INIT_SENSOR);
+  for (int i = 0; i < SDL_NumSensors() && !tilt_; ++i)
+    if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) tilt_ = SDL_SensorOpen(i);
+}
+
+// Starts and stops the input method with the box that is edited, and keeps its list of candidates beside it.
 void WindowEvents::FollowTextInput(const Viewport& viewport) {
   auto& text = Engine::Get<TextInput>();
   const bool active = text.IsActive();

@@ -7,20 +7,25 @@
 
 struct SDL_KeyboardEvent;
 struct SDL_TouchFingerEvent;
+struct _SDL_Sensor;
+typedef _SDL_Sensor SDL_Sensor;
 union SDL_Event;
 
 class WindowEvents {
  public:
+  ~WindowEvents();
   void Handle(const SDL_Event& event, const Viewport& viewport);
-  // Starts and stops the input method with the box that is edited, and keeps its list of candidates beside
-  // it.
-  void FollowTextInput(const Viewport& viewport);
+  void Follow(const Viewport& viewport);  // once a frame: what the client wants to hear of
 
  private:
   void Key(const SDL_KeyboardEvent& event);
   void Finger(const SDL_TouchFingerEvent& event, const Viewport& viewport);
+  void FollowTextInput(const Viewport& viewport);
+  void OpenTilt();
 
   std::vector<int> keys_;         // whose press was told
   std::vector<int64_t> fingers_;  // their touch ids count from 1; the mouse is 0
   Rect caret_;
+  SDL_Sensor* tilt_ = nullptr;
+  double tilted_ = 0;  // when it was last told
 };

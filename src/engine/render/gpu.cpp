@@ -27,39 +27,52 @@ void main() {
   slot_and_mode = vec4(kind.x, kind.y == 1.0, kind.y == 2.0, kind.y == 3.0);
 })";
 
-// Pages and colours are premultiplied with their alpha.
+// Pages and colours are premultiplied with their alpha. Where branches aren't really taken, each texture that
+// is named costs its time for every pixel: so there is a program for each number of pages, with and without
+// glow.
 const char* const kFragmentShader = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
 #else
 precision mediump float;
 #endif
-uniform sampler2D pages[8];
+uniform sampler2D pages[PAGES];
 uniform float alpha_threshold;
 varying vec2 on_page;
 varying vec4 tint;
 varying vec4 slot_and_mode;
-const vec2 pixel = vec2(0.0005);
 vec4 look(vec2 uv) {
   float slot = slot_and_mode.x;
-  if (slot < 0.5) return texture2D(pages[0], uv);
-  if (slot < 1.5) return texture2D(pages[1], uv);
-  if (slot < 2.5) return texture2D(pages[2], uv);
-  if (slot < 3.5) return texture2D(pages[3], uv);
-  if (slot < 4.5) return texture2D(pages[4], uv);
-  if (slot < 5.5) return texture2D(pages[5], uv);
-  if (slot < 6.5) return texture2D(pages[6], uv);
-  if (slot < 7.5) return texture2D(pages[7], uv);
-  return vec4(1.0);
+  vec4 c = vec4(1.0);
+  if (slot < 0.5) c = texture2D(pages[0], uv);
+#if PAGES > 1
+  else if (slot < 1.5) c = texture2D(pages[1], uv);
+#endif
+#if PAGES > 2
+  else if (slot < 2.5) c = texture2D(pages[2], uv);
+#endif
+#if PAGES > 3
+  else if (slot < 3.5) c = texture2D(pages[3], uv);
+#endif
+#if PAGES > 4
+  else if (slot < 4.5) c = texture2D(pages[4], uv);
+  else if (slot < 5.5) c = texture2D(pages[5], uv);
+  else if (slot < 6.5) c = texture2D(pages[6], uv);
+  else if (slot < 7.5) c = texture2D(pages[7], uv);
+#endif
+  return c;
 }
 void main() {
   vec4 c = look(on_page);
+#if GLOWS
   if (slot_and_mode.z > 0.5) {
+    const vec2 pixel = vec2(0.0005);
     float around = look(on_page + pixel).a + look(on_page - pixel).a +
                    look(on_page + vec2(pixel.x, -pixel.y)).a + look(on_page + vec2(-pixel.x, pixel.y)).a;
     float glow = around * (1.0 - c.a) * 0.6;
     c += vec4(glow, glow, 0.0, glow);
   }
+#endif
   c *= tint;
   c = mix(c, vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a), slot_and_mode.y);
   c *= mix(vec4(1.0), vec4(0.81, 0.81, 1.44, 0.9), slot_and_mode.w);
@@ -67,9 +80,10 @@ void main() {
   gl_FragColor = vec4(min(c.rgb, c.a), c.a);
 })";
 
-uint32_t Compile(GLenum kind, const char* source) {
+uint32_t Compile(GLenum kind, const std::string& source) {
   uint32_t shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &source, nullptr);
+  const char* text = source.c_str();
+  glShaderSource(shader, 1, &text, nullptr);
   glCompileShader(shader);
   int compiled = 0;
   glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
@@ -83,23 +97,40 @@ enum Attribute { kAt, kUv, kColor, kKind };
 
 }  // namespace
 
+Gpu::Program::Program(int pages, bool glows) {
+  const std::string settings =
+      "#define PAGES " + std::to_string(pages) + "\n#define GLOWS " + std::to_string(glows) + "\n";
+  id = glCreateProgram();
+  for (uint32_t shader :
+       {Compile(GL_VERTEX_SHADER, kVertexShader), Compile(GL_FRAGMENT_SHADER, settings + kFragmentShader)}) {
+    glAttachShader(id, shader);
+    glDeleteShader(shader);  // with the program
+  }
+  const char* const names[] = {"at", "uv", "color", "kind"};
+  for (int i = 0; i < 4; ++i) glBindAttribLocation(id, i, names[i]);
+  glLinkProgram(id);
+  int linked = 0;
+  glGetProgramiv(id, GL_LINK_STATUS, &linked);
+  if (!linked) throw std::runtime_error("the shaders don't fit together");
+  glUseProgram(id);
+  place = glGetUniformLocation(id, "place");
+  alpha_threshold = glGetUniformLocation(id, "alpha_threshold");
+  const int slots[] = {0, 1, 2, 3, 4, 5, 6, 7};
+  glUniform1iv(glGetUniformLocation(id, "pages"), pages, slots);
+}
+
+// The program for a batch, made when it is first needed.
+const Gpu::Program& Gpu::Use(const Batch& batch) {
+  const int pages = batch.page_count > 4 ? Batch::kPages : std::max<int>(batch.page_count, 1);
+  auto& program = programs_[pages * 2 + batch.glows];
+  if (!program) program = std::make_unique<Program>(pages, batch.glows);
+  glUseProgram(program->id);
+  return *program;
+}
+
 Gpu::Gpu() {
   DriverMemory unchecked;
-  program_ = glCreateProgram();
-  glAttachShader(program_, Compile(GL_VERTEX_SHADER, kVertexShader));
-  glAttachShader(program_, Compile(GL_FRAGMENT_SHADER, kFragmentShader));
-  const char* const names[] = {"at", "uv", "color", "kind"};
-  for (int i = 0; i < 4; ++i) glBindAttribLocation(program_, i, names[i]);
-  glLinkProgram(program_);
-  int linked = 0;
-  glGetProgramiv(program_, GL_LINK_STATUS, &linked);
-  if (!linked) throw std::runtime_error("the shaders don't fit together");
-  glUseProgram(program_);
-  place_ = glGetUniformLocation(program_, "place");
-  alpha_threshold_ = glGetUniformLocation(program_, "alpha_threshold");
-  const int slots[] = {0, 1, 2, 3, 4, 5, 6, 7};
-  glUniform1iv(glGetUniformLocation(program_, "pages"), Batch::kPages, slots);
-
+  Use({});  // fails now rather than in the first frame
   std::vector<uint16_t> indices;
   for (int quad = 0; quad < 65536; quad += 4)
     for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(uint16_t(quad + corner));
@@ -118,7 +149,8 @@ Gpu::~Gpu() {
   glDeleteTextures(int(textures_.size()), textures_.data());
   glDeleteBuffers(1, &vertices_);
   glDeleteBuffers(1, &indices_);
-  glDeleteProgram(program_);
+  for (auto& program : programs_)
+    if (program) glDeleteProgram(program->id);
 }
 
 void Gpu::Sync(Pages& pages) {
@@ -161,8 +193,6 @@ void Gpu::Submit(const Renderer& frame, Pages& pages, const Viewport& to) {
   glEnable(GL_SCISSOR_TEST);  // nothing shows beside the view
   glScissor(int(to.corner.x), int(to.corner.y), int(std::ceil(to.view.width * to.pixels - 0.01f)),
             int(std::ceil(to.view.height * to.pixels - 0.01f)));
-  glUniform4f(place_, 2 * to.pixels / to.frame.width, 2 * to.pixels / to.frame.height,
-              2 * to.corner.x / to.frame.width - 1, 2 * to.corner.y / to.frame.height - 1);
   const auto& vertices = frame.GetVertices();
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(),
                GL_STREAM_DRAW);
@@ -171,6 +201,10 @@ void Gpu::Submit(const Renderer& frame, Pages& pages, const Viewport& to) {
       glActiveTexture(GL_TEXTURE0 + slot);
       glBindTexture(GL_TEXTURE_2D, textures_[batch.pages[slot]]);
     }
+    const Program& program = Use(batch);
+    glUniform4f(program.place, 2 * to.pixels / to.frame.width, 2 * to.pixels / to.frame.height,
+                2 * to.corner.x / to.frame.width - 1, 2 * to.corner.y / to.frame.height - 1);
+    glUniform1f(program.alpha_threshold, batch.alpha_threshold);
     Draw(batch);
   }
 }
@@ -185,7 +219,6 @@ void Gpu::Draw(const Batch& batch) const {
     glStencilFunc(GL_EQUAL, batch.level, 0xFF);
     glStencilOp(GL_KEEP, GL_KEEP, shows ? GL_KEEP : batch.effect == Batch::CountUp ? GL_INCR : GL_DECR);
   }
-  glUniform1f(alpha_threshold_, batch.alpha_threshold);
 
   const size_t start = batch.first * sizeof(Vertex);
   auto attribute = [&](int index, int size, GLenum type, bool normalized, size_t offset) {

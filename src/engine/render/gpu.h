@@ -1,6 +1,7 @@
 // The renderer's other half: sends batches and texture pages to OpenGL ES 2. The context must be current.
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "engine/render/picture.h"
@@ -20,10 +21,16 @@ class Gpu {
   Image Read(const Viewport& from) const;  // what stands in the frame
 
  private:
+  struct Program {
+    Program(int pages, bool glows);
+    uint32_t id;
+    int place, alpha_threshold;
+  };
+  const Program& Use(const Batch& batch);
   void Sync(Pages& pages);
   void Draw(const Batch& batch) const;
 
-  uint32_t program_ = 0, vertices_ = 0, indices_ = 0;
-  int place_ = 0, alpha_threshold_ = 0;
+  std::unique_ptr<Program> programs_[2 * Batch::kPages + 2];  // by number of pages and glow
+  uint32_t vertices_ = 0, indices_ = 0;
   std::vector<uint32_t> textures_;  // by page; 0: none
 };

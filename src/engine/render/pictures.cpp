@@ -63,7 +63,10 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
   picture->size = image.size;
   picture->cap = image.cap;
   picture->area = image.area;
-  if (image.width <= 0) return picture;
+  if (image.width <= 0) {  // there is nothing to see
+    if (Engine::Instance->GetOptions().gpu) picture->area = {};
+    return picture;
+  }
   picture->slot = Place(image.width, image.height);
   if (!picture->slot) {
     LogWarning("no picture: " + path + ": too large");

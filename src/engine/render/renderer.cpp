@@ -144,6 +144,7 @@ void Renderer::Emit(Vertex* corners, size_t count, int page) {
   if (!(low.x < clip.high.x && low.y < clip.high.y && high.x > clip.low.x && high.y > clip.low.y)) return;
   const uint8_t slot = UsePage(page);
   for (size_t i = 0; i < count; ++i) corners[i].slot = slot;
+  if (mode == DrawMode::Glow) batches_.back().glows = true;
   // What the view alone cuts is left to the GPU.
   bool inside = clips_.size() == 1 || (clip.upright && low.x >= clip.low.x && low.y >= clip.low.y &&
                                        high.x <= clip.high.x && high.y <= clip.high.y);

@@ -1,0 +1,147 @@
+#include "engine/app/app.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "engine/engine.h"
+#include "engine/scene/game_scene.h"
+#include "engine/scene/input.h"
+#include "engine/text/edit_box.h"
+#include "engine/text/text_input.h"
+
+namespace {
+
+TEST(App, AFrameHasItsOrder) {
+  Engine engine{{.gpu = false, .sound = false}};
+  App& app = Engine::Get<App>();
+  app.MakeWindow("", 800, 600);
+  std::string order;
+  auto node = Make<XNode>();
+  Engine::Get<GameScene>().addChildToRenderGroup(node, GRQ_UI);
+  node->scheduleUpdate([&](float) { order += "node "; });
+  engine.Post([&] { order += "posted "; });
+  int starts = 0;
+  app.SetHandlers({.update =
+                       [&](double) {
+                         order += "update ";
+                         if (++starts == 2) app.Restart();
+                       },
+                   .stop = [&] { order += "stop "; }});
+  EXPECT_EQ(app.Run(), App::Next::Restart);
+  EXPECT_EQ(order, "posted update node update node stop ");
+}
+
+TEST(App, TheDesignFitsTheFrame) {
+  Engine engine{{.gpu = false, .sound = false}};
+  App& app = Engine::Get<App>();
+  struct Case {
+    Size frame;
+    ResolutionPolicy policy;
+    Size view;
+  };
+  for (const Case& c : {Case{{1920, 1080}, ResolutionPolicy::FixedHeight, {1365.333f, 768}},
+                        {{2048, 1536}, ResolutionPolicy::FixedHeight, {1024, 768}},
+                        {{1080, 1920}, ResolutionPolicy::ShowAll, {1382, 768}}}) {
+    app.MakeWindow("", c.frame.width, c.frame.height);
+    app.SetDesignSize(1382, 768, c.policy);
+    EXPECT_NEAR(app.GetViewSize().width, c.view.width, 0.01);
+    EXPECT_EQ(app.GetViewSize().height, c.view.height);
+  }
+}
+
+struct WindowTest : testing::Test {
+  WindowTest() {
+    app.MakeWindow("", 400, 200);
+    app.SetDesignSize(200, 100, ResolutionPolicy::ShowAll);
+    Engine::Get<GameScene>().addChildToRenderGroup(layer, GRQ_UI);
+    layer->addTouchListener(127, [this](const Touch& touch, XuiTouchEventType kind) {
+      Note("touch", int(kind), touch.id, touch.location);
+      return true;
+    });
+    layer->addKeyListener([this](int code, KeyEventType kind) { Note("key", int(kind), code, {}); });
+    layer->addMouseListener([this](const MouseEvent& event, MouseEventType kind) {
+      if (kind != MouseEventType::Moved) Note("mouse", int(kind), event.button, event.cursor);
+    });
+    app.RunFrame(0);
+  }
+  void Note(const char* what, int kind, int number, Point at) {
+    char line[100];
+    std::snprintf(line, sizeof line, "%s %d %d at %g,%g; ", what, kind, number, at.x, at.y);
+    heard += line;
+  }
+  std::string Send(std::vector<SDL_Event> events) {
+    heard = "";
+    for (SDL_Event& event : events) SDL_PushEvent(&event);
+    app.RunFrame(0);
+    return heard;
+  }
+  static SDL_Event Button(uint32_t type, int button, int x, int y) {
+    SDL_Event event{.type = type};
+    while (!SDL_GetWindowFromID(event.button.windowID)) ++event.button.windowID;
+    event.button.button = uint8_t(button);
+    event.button.x = x;
+    event.button.y = y;
+    return event;
+  }
+  static SDL_Event Finger(uint32_t type, int64_t finger, float x, float y) {
+    SDL_Event event{.type = type};
+    event.tfinger.fingerId = finger;
+    event.tfinger.x = x;
+    event.tfinger.y = y;
+    return event;
+  }
+  static SDL_Event Key(uint32_t type, SDL_Keycode key, int mod = 0) {
+    SDL_Event event{.type = type};
+    event.key.keysym.sym = key;
+    event.key.keysym.mod = uint16_t(mod);
+    return event;
+  }
+
+  Engine engine{{.sound = false, .visible = false}};
+  App& app = Engine::Get<App>();
+  Ref<XLayer> layer = XLayer::create();
+  std::string heard;
+};
+
+TEST_F(WindowTest, EventsArriveInScreenPoints) {
+  EXPECT_EQ(Send({Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 100, 40),
+                  Button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 0, 200)}),
+            "touch 0 0 at 50,80; touch 2 0 at 0,0; ");
+  EXPECT_EQ(Send({Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 100, 40)}), "mouse 1 1 at 50,80; ");
+  EXPECT_EQ(Send({Finger(SDL_FINGERDOWN, 7777777777, 0, 0), Finger(SDL_FINGERDOWN, 5, 0.5f, 0.5f),
+                  Finger(SDL_FINGERUP, 7777777777, 0, 0), Finger(SDL_FINGERDOWN, 6, 1, 1),
+                  Finger(SDL_FINGERMOTION, 5, 1, 1), Finger(SDL_FINGERUP, 99, 1, 1)}),
+            "touch 0 1 at 0,100; touch 0 2 at 100,50; touch 2 1 at 0,100; touch 0 1 at 200,0; touch 1 2 at "
+            "200,0; ");
+  EXPECT_EQ(Send({Key(SDL_KEYDOWN, SDLK_ESCAPE), Key(SDL_KEYUP, SDLK_ESCAPE), Key(SDL_KEYDOWN, SDLK_a)}),
+            "key 0 6 at 0,0; key 1 6 at 0,0; key 0 65 at 0,0; ");
+
+  app.SetFrameSize(400, 400);  // black above and below
+  EXPECT_EQ(Send({Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 100, 140)}), "touch 0 0 at 50,80; ");
+}
+
+TEST_F(WindowTest, TypedTextGoesToTheEditBox) {
+  auto box = XEditBox::create({100, 30}, "");
+  layer->addChild(box);
+  Engine::Get<TextInput>().Open(box);
+  SDL_Event text{.type = SDL_TEXTINPUT};
+  std::strcpy(text.text.text, "剑客");
+  Send({text, Key(SDL_KEYDOWN, SDLK_BACKSPACE)});
+  EXPECT_EQ(box->getText(), "剑");
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  Send({Key(SDL_KEYDOWN, SDLK_a, KMOD_CTRL), Key(SDL_KEYDOWN, SDLK_x, KMOD_CTRL),
+        Key(SDL_KEYDOWN, SDLK_v, KMOD_CTRL), Key(SDL_KEYDOWN, SDLK_v, KMOD_CTRL)});
+  EXPECT_EQ(box->getText(), "剑剑");
+  EXPECT_EQ(heard, "");
+  Send({Key(SDL_KEYDOWN, SDLK_RETURN)});
+  Send({});
+  EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+TEST_F(WindowTest, ClosingItEndsTheGame) {
+  SDL_Event quit{.type = SDL_QUIT};
+  Send({quit});
+  EXPECT_EQ(app.Run(), App::Next::End);
+}
+
+}  // namespace
