@@ -38,6 +38,7 @@ inline bool NEED_UPDATE = true;
 inline bool ALERT_ERROR = false;          // developers: errors are shown in a tip too
 inline bool force_fetch_version = false;  // the asset update always asks for the version file
 inline int CHARGE_SHOW_TYPE = 0, CHARGE_DIFFERENT_TYPE = 0;
+inline bool ChongzhiUseToken = false;  // prices are in tokens, and so is the recharge
 
 void ResetGlobals();
 

@@ -31,9 +31,10 @@ struct Color3B {
 
 struct Color4B {
   uint8_t r = 255, g = 255, b = 255, a = 255;
-  Color4B() = default;
-  Color4B(uint8_t red, uint8_t green, uint8_t blue, uint8_t alpha = 255) : r(red), g(green), b(blue), a(alpha) {}
-  Color4B(Color3B c, uint8_t alpha = 255) : r(c.r), g(c.g), b(c.b), a(alpha) {}
+  constexpr Color4B() = default;
+  constexpr Color4B(uint8_t red, uint8_t green, uint8_t blue, uint8_t alpha = 255)
+      : r(red), g(green), b(blue), a(alpha) {}
+  constexpr Color4B(Color3B c, uint8_t alpha = 255) : r(c.r), g(c.g), b(c.b), a(alpha) {}
   bool operator==(const Color4B&) const = default;
 };
 
