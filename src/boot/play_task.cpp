@@ -10,7 +10,6 @@
 #include "engine/engine.h"
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/game_scene.h"
-#include "game/scene/api.h"
 #include "net/game_net.h"
 #include "ui/api.h"
 
@@ -67,7 +66,6 @@ bool PlayTask::CreateSome() {
 void PlayTask::Create(const std::string& name) {
   Module::Maker make = Module::Find(name);
   created_.push_back(make ? make() : nullptr);
-  if (name == "RenderUnit") RenderUnitApi::InitAsMainStage();
 }
 
 void PlayTask::LoadSheets() {

@@ -38,6 +38,14 @@ constexpr int VIRTUAL_ITEM_COIN = 11, VIRTUAL_ITEM_XIANHUN = 12, VIRTUAL_ITEM_BI
 
 }  // namespace COMMON_CONSTS
 
+namespace Config {  // tiles of the map, in world pixels
+constexpr float SCENE_TILE_WIDTH = 60, SCENE_TILE_HEIGHT = 40;
+}  // namespace Config
+
+namespace FrameTime {  // seconds for each picture of an animation
+constexpr float Effect = 0.1f, EffectFast = 0.06f, RoleStand = 0.12f, Stand = 0.15f, Decoration = 0.12f;
+}  // namespace FrameTime
+
 namespace GameEnum {
 enum : int { MALE = 0, FEMALE = 1 };
 enum : int { ROLE_PROF_1 = 1, ROLE_PROF_2, ROLE_PROF_3 };

@@ -1,13 +1,16 @@
+#include "ui/res_path.h"
+
 #include <gtest/gtest.h>
 
 #include "core/process.h"
+#include "engine/engine.h"
 #include "game/skill/api.h"
-#include "ui/res_path.h"
 
 namespace {
 
 TEST(ResPath, NamesPictures) {
   using namespace ResPath;
+  Engine engine({.gpu = false, .sound = false});
   const std::pair<std::string, const char*> cases[] = {
       {GetGodGrain("mw_1"), "res/xui/mingwen/mw_1.png"},
       {GetItem(499), "res/xui/item_pack0/499.png"},

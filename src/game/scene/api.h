@@ -1,10 +1,6 @@
-// What other features ask of the stage and of what stands on it.
+// What other features ask of the scene and of what stands in it.
 #pragma once
 #include "core/port.h"
-
-namespace RenderUnitApi {
-inline Port<void()> InitAsMainStage{"RenderUnit.InitAsMainStage"};
-}
 
 namespace GameVoApi {
 inline Port<Value()> GetMainRoleVo{"GameVoManager.GetMainRoleVo"};  // role_id, name, server_id

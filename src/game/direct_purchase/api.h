@@ -1,0 +1,7 @@
+// What other features ask of the direct purchases.
+#pragma once
+#include "core/port.h"
+
+namespace DirectPurchase {
+inline Port<bool()> IsDone{"DirectPurchaseCC.IsDone"};
+}  // namespace DirectPurchase

@@ -1,0 +1,7 @@
+// What other features ask of the dream purchases.
+#pragma once
+#include "core/port.h"
+
+namespace DreamPurchase {
+inline Port<bool()> IsDone{"DreamPurchaseCC.IsDone"};
+}  // namespace DreamPurchase

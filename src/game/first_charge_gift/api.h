@@ -1,0 +1,7 @@
+// What other features ask of the gifts for a first recharge.
+#pragma once
+#include "core/port.h"
+
+namespace FirstChargeGift {
+inline Port<bool()> IsSecondOpen{"FirstChargeGift2CC.IsOpen"};
+}  // namespace FirstChargeGift

@@ -1,0 +1,7 @@
+// What other features ask of the limited awards.
+#pragma once
+#include "core/port.h"
+
+namespace LimitAward {
+inline Port<bool()> HasJoined{"LimitAwardCC.HasJoined"};
+}  // namespace LimitAward

@@ -1,0 +1,269 @@
+#include "ui/node.h"
+
+#include <set>
+
+#include "core/debug.h"
+#include "core/process.h"
+#include "engine/engine.h"
+#include "engine/text/edit_box.h"
+#include "engine/text/text.h"
+#include "engine/widgets/bars.h"
+#include "engine/widgets/button.h"
+#include "ui/render_unit.h"
+
+namespace {
+
+struct Misused {
+  std::set<std::string> told;
+};
+
+constexpr int kDecorationZ = 99;
+
+}  // namespace
+
+template <class T>
+T* Node::Need(const char* what) const {
+  T* widget = As<T>();
+  if (node_ && !widget) {
+    std::string fault = std::string(node_->getKind()) + " " + node_->getName() + " has no " + what;
+    if (Engine::Get<Misused>().told.insert(fault).second) ErrorLog(fault);
+  }
+  return widget;
+}
+
+// --- what it shows ---
+
+const Node& Node::SetText(const Value& text) const {
+  if (auto* button = As<XButton>()) {
+    button->setTitleText(text.Str());
+  } else if (auto* box = As<XEditBox>()) {
+    box->setText(text.Str());
+  } else if (auto* label = Need<XText>("text")) {
+    label->setString(text.Str());
+  }
+  return *this;
+}
+
+std::string Node::GetText() const {
+  if (auto* button = As<XButton>())
+    return button->getTitleLabel() ? button->getTitleLabel()->getString() : "";
+  if (auto* box = As<XEditBox>()) return box->getText();
+  auto* label = Need<XTextWidget>("text");
+  return label ? label->getString() : "";
+}
+
+const Node& Node::SetColor(Color3B color) const {
+  if (auto* button = As<XButton>()) {
+    button->setTitleColor(color);
+  } else if (auto* box = As<XEditBox>()) {
+    box->setFontColor(color);
+  } else if (node_) {
+    node_->setColor(color);
+  }
+  return *this;
+}
+
+const Node& Node::SetFontSize(float size) const {
+  if (auto* button = As<XButton>()) {
+    button->setTitleFontSize(size);
+  } else if (auto* label = Need<XText>("text")) {
+    label->setFontSize(size);
+  }
+  return *this;
+}
+
+const Node& Node::SetImage(const std::string& path) const {
+  if (auto* image = Need<XImage>("picture"); image && image->getPath() != path) image->loadTexture(path);
+  return *this;
+}
+
+const Node& Node::SetPercent(float percent) const {
+  if (auto* clock = As<XRadialProgress>()) {
+    clock->setPercent(percent);
+  } else if (auto* bar = Need<XLoadingBar>("percentage")) {
+    bar->setPercent(percent);
+  }
+  return *this;
+}
+
+float Node::GetPercent() const {
+  if (auto* clock = As<XRadialProgress>()) return clock->getPercent();
+  auto* bar = Need<XLoadingBar>("percentage");
+  return bar ? bar->getPercent() : 0;
+}
+
+const Node& Node::SetGrey(bool grey) const {
+  if (node_) node_->setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal);
+  return *this;
+}
+
+const Node& Node::SetImgsGrey(bool grey, bool touch) const {
+  if (!node_) return *this;
+  for (auto& child : node_->getChildren())
+    if (auto* image = dynamic_cast<XImage*>(child.get())) image->setGrey(grey);
+  return touch ? SetTouchEnabled(!grey) : *this;
+}
+
+const Node& Node::SetGlow(bool glow) const {
+  if (node_) node_->setDrawMode(glow ? DrawMode::Glow : DrawMode::Normal);
+  return *this;
+}
+
+const Node& Node::SetOpacity(int opacity) const {
+  if (node_) node_->setOpacity(opacity);
+  return *this;
+}
+
+const Node& Node::SetVisible(bool visible) const {
+  if (node_) node_->setVisible(visible);
+  return *this;
+}
+
+bool Node::IsVisible() const { return node_ && node_->isVisible(); }
+
+// --- what the player does with it ---
+
+const Node& Node::SetEnabled(bool enabled) const {
+  if (auto* widget = Need<XWidget>("use")) widget->setEnabled(enabled);
+  return *this;
+}
+
+bool Node::IsEnabled() const {
+  auto* widget = As<XWidget>();
+  return widget && widget->isEnabled();
+}
+
+const Node& Node::SetTouchEnabled(bool enabled) const {
+  if (auto* widget = Need<XWidget>("use")) widget->setTouchEnabled(enabled);
+  return *this;
+}
+
+const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale,
+                                        double interval) const {
+  auto* widget = Need<XWidget>("use");
+  if (!widget) return *this;
+  widget->setTouchEnabled(true);
+  if (press_scale) widget->setIsHittedScale(*press_scale);
+  std::function<void()> click = [call, interval, last = std::make_shared<double>(0)] {
+    if (NOW_TIME - *last < interval) return;
+    *last = NOW_TIME;
+    call();
+  };
+  widget->addClickEventListener([click](XWidget*) { click(); });
+  widget->Field<std::function<void()>>("click_callback") = std::move(click);
+  return *this;
+}
+
+void Node::Click() const {
+  if (!node_) return;
+  if (auto click = node_->Field<std::function<void()>>("click_callback")) click();
+}
+
+// --- where it stands ---
+
+const Node& Node::SetPosition(float x, float y) const {
+  if (node_) node_->setPosition(x, y);
+  return *this;
+}
+Point Node::GetPosition() const { return node_ ? node_->getPosition() : Point(); }
+const Node& Node::SetContentWH(float width, float height) const {
+  if (node_) node_->setContentWH(width, height);
+  return *this;
+}
+Size Node::GetContentSize() const { return node_ ? node_->getContentSize() : Size(); }
+const Node& Node::SetAnchorPoint(float x, float y) const {
+  if (node_) node_->setAnchorPoint(x, y);
+  return *this;
+}
+const Node& Node::SetScale(float scale) const {
+  if (node_) node_->setScale(scale);
+  return *this;
+}
+const Node& Node::SetRotation(float degrees) const {
+  if (node_) node_->setRotation(degrees);
+  return *this;
+}
+const Node& Node::SetLocalZOrder(int z) const {
+  if (node_) node_->setLocalZOrder(z);
+  return *this;
+}
+
+// --- its family ---
+
+Node Node::operator[](const std::string& name) const { return node_ ? node_->getChildByName(name) : nullptr; }
+Node Node::GetParent() const { return node_ ? node_->getParent() : nullptr; }
+
+Node Node::Add(Ref<XNode> child, int z, int tag) const {
+  if (!node_ || !child) return {};
+  node_->addChild(child, z, tag);
+  return child;
+}
+
+void Node::Remove() const {
+  if (node_) node_->removeFromParent();
+}
+const Node& Node::RemoveAllChildren() const {
+  if (node_) node_->removeAllChildren();
+  return *this;
+}
+const Node& Node::RunAction(Ref<XAction> action) const {
+  if (node_) node_->runAction(std::move(action));
+  return *this;
+}
+const Node& Node::StopAllActions() const {
+  if (node_) node_->stopAllActions();
+  return *this;
+}
+
+// --- decorations ---
+
+// Shows or hides the one that the field holds; it is made when there is none to show.
+template <class F>
+const Node& Node::Decorate(const char* field, bool show, F make) const {
+  if (!node_) return *this;
+  Node& decoration = node_->Field<Node>(field);
+  if (show && !decoration) decoration = make(node_->getContentSize());
+  decoration.SetVisible(show);
+  return *this;
+}
+
+const Node& Node::SetRemindFlag(bool show, float x, float y, const std::string& image) const {
+  return Decorate("remind_flag", show, [&](Size size) {
+    return Add(XImage::create(ResPath::GetMainui(image)), kDecorationZ)
+        .SetAnchorPoint(1, 1)
+        .SetPosition(size.width - x, size.height - y);
+  });
+}
+
+const Node& Node::SetTokenFlag(bool show, float x, float y, const std::string& image) const {
+  return Decorate("token_flag", show, [&](Size size) {
+    return Add(XImage::create(ResPath::GetCommon1(image)), kDecorationZ)
+        .SetPosition(size.width / 2 - 20 + x, size.height / 2 + y);
+  });
+}
+
+const Node& Node::AddRemindEffect(bool show, const Effect& effect) const {
+  Decorate("remind_effect", show, [&](Size size) {
+    Point at{size.width / 2 + effect.x, size.height / 2 + effect.y};
+    auto sprite = RenderUnit::CreateEffectNew(effect.id, *this, effect.z, effect.frame_interval,
+                                              RenderUnit::kEndless, at);
+    sprite->setScale(effect.scale_x, effect.scale_y);
+    return sprite;
+  });
+  return show ? *this : Drop("remind_effect");
+}
+
+const Node& Node::AddClickGuide(bool show, int z) const {
+  constexpr float kHandBelow = 120, kHandInterval = 0.3f;
+  Decorate("click_guide1", show, [&](Size size) {
+    Point hand{size.width / 2, size.height / 2 - kHandBelow};
+    return RenderUnit::CreateEffectNew(1, *this, z, kHandInterval, RenderUnit::kEndless, hand);
+  });
+  Decorate("click_guide2", show, [&](Size) { return RenderUnit::CreateEffectNew(2, *this, z - 10); });
+  return show ? *this : Drop("click_guide1").Drop("click_guide2");
+}
+
+const Node& Node::Drop(const char* field) const {
+  if (node_) std::exchange(node_->Field<Node>(field), {}).Remove();
+  return *this;
+}

@@ -1,0 +1,104 @@
+// A node of the interface, by handle: N("labBar").SetText("1/3").SetColor(COLOR3B::GREEN). Once the node is
+// gone, or when there never was one, nothing happens, so nobody needs to ask. What a kind of node can't do is
+// logged once.
+//
+// The looks that the whole client shares, such as the red dot on a button, live here. Nodes that no layout
+// has are made with the functions of xui.h: N("layTop").Add(XUI::CreateImageView(10, 20, path)).
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "core/common_const.h"
+#include "core/fn.h"
+#include "engine/scene/actions.h"
+#include "engine/scene/node.h"
+#include "ui/res_path.h"
+
+class Node {
+ public:
+  Node() = default;
+  Node(const XNode* node) : node_(node) {}
+  template <class T>
+  Node(const Ref<T>& node) : node_(node.get()) {}
+  explicit operator bool() const { return bool(node_); }
+  bool operator==(const Node& other) const { return node_ == other.node_.get(); }
+
+  // The widget itself, for what isn't offered here; none when it is of another kind.
+  template <class T = XNode>
+  T* As() const {
+    return dynamic_cast<T*>(node_.get());
+  }
+
+  // --- what it shows; numbers are texts too ---
+  const Node& SetText(const Value& text) const;  // of a text, a button, an edit box
+  std::string GetText() const;
+  const Node& SetColor(Color3B color) const;  // of a text or a button's title; else it tints
+  const Node& SetFontSize(float size) const;
+  const Node& SetImage(const std::string& path) const;  // of an image, a button, a bar
+  const Node& SetPercent(float percent) const;          // of a bar
+  float GetPercent() const;
+  const Node& SetGrey(bool grey = true) const;
+  const Node& SetImgsGrey(bool grey,
+                          bool touch = false) const;  // the images in it; `touch`: it can't be pressed then
+  const Node& SetGlow(bool glow = true) const;
+  const Node& SetOpacity(int opacity) const;
+  const Node& SetVisible(bool visible) const;
+  bool IsVisible() const;
+
+  // --- what the player does with it ---
+  const Node& SetEnabled(bool enabled) const;
+  bool IsEnabled() const;
+  const Node& SetTouchEnabled(bool enabled) const;
+  // A click within the interval after one that counted is dropped. `press_scale`: whether it grows while it
+  // is held.
+  const Node& AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale = {},
+                                    double interval = 0.2) const;
+  void Click() const;  // calls that listener at once
+
+  // --- where it stands, in its parent ---
+  const Node& SetPosition(float x, float y) const;
+  const Node& SetPosition(Point at) const { return SetPosition(at.x, at.y); }
+  Point GetPosition() const;
+  const Node& SetContentWH(float width, float height) const;
+  Size GetContentSize() const;
+  const Node& SetAnchorPoint(float x, float y) const;
+  const Node& SetScale(float scale) const;
+  const Node& SetRotation(float degrees) const;
+  const Node& SetLocalZOrder(int z) const;
+
+  // --- its family ---
+  Node operator[](const std::string& name) const;  // a named node somewhere in it
+  Node GetParent() const;
+  Node Add(Ref<XNode> child, int z = 0, int tag = -1) const;
+  void Remove() const;  // from its parent
+  const Node& RemoveAllChildren() const;
+
+  const Node& RunAction(Ref<XAction> action) const;
+  const Node& StopAllActions() const;
+
+  // --- decorations: made at their first show; where they stand is decided then ---
+  // The red dot, so far in from the upper right corner.
+  const Node& SetRemindFlag(bool show, float x = 0, float y = 0,
+                            const std::string& image = "remind_flag") const;
+  const Node& SetTokenFlag(bool show, float x = 0, float y = 0,
+                           const std::string& image = "hzgj_tb_hz") const;
+  // An effect that asks to be pressed, so far from the middle.
+  struct Effect {
+    float scale_x = 1, scale_y = 1, x = 0, y = 0;
+    int id = 40, z = 99;
+    float frame_interval = FrameTime::Effect;
+  };
+  const Node& AddRemindEffect(bool show, const Effect& effect) const;
+  const Node& AddRemindEffect(bool show) const { return AddRemindEffect(show, Effect()); }
+  const Node& AddClickGuide(bool show, int z = 99) const;  // a hand that points at it
+
+ private:
+  template <class T>
+  T* Need(const char* what) const;
+  template <class F>
+  const Node& Decorate(const char* field, bool show, F make) const;
+  const Node& Drop(const char* field) const;
+
+  Weak<XNode> node_;
+};

@@ -1,0 +1,189 @@
+#include "ui/render_unit.h"
+
+#include "core/debug.h"
+#include "core/global_events.h"
+#include "core/process.h"
+#include "engine/app/app.h"
+#include "engine/engine.h"
+#include "engine/scene/game_scene.h"
+
+namespace {
+
+constexpr int kTouchPriority = 127;  // after everybody else
+constexpr float kTiltInterval = 0.1f;
+constexpr int kManyLoops = 10;
+
+const Point kTile{Config::SCENE_TILE_WIDTH, Config::SCENE_TILE_HEIGHT};
+Point Floor(Point p) { return {std::floor(p.x), std::floor(p.y)}; }
+
+int Loops(int loops) { return loops >= kManyLoops ? RenderUnit::kEndless : loops; }
+
+Ref<AnimateSprite> Effect(const ResPath::Anim& anim, Node parent, int z, float frame_interval, int loops,
+                          std::optional<Point> at) {
+  auto sprite = anim ? RenderUnit::CreateAnimSprite(anim, frame_interval, loops) : AnimateSprite::create();
+  if (parent) {
+    Size size = parent.GetContentSize();
+    sprite->setPosition(at.value_or(Point{size.width / 2, size.height / 2}));
+    parent.Add(sprite, z, z);
+  } else if (at) {
+    sprite->setPosition(*at);
+  }
+  return sprite;
+}
+
+void WhenStopped(AnimateSprite& sprite, std::function<void(AnimateSprite*)> call) {
+  sprite.addEventListener([call = std::move(call)](AnimateSprite* stopped, AnimateEventType event, int) {
+    if (event == AnimateEventType::Stop) call(stopped);
+  });
+}
+
+}  // namespace
+
+void RenderUnit::Init() {
+  Object::Init();
+  InitAsMainStage();
+}
+
+void RenderUnit::InitAsMainStage() {
+  if (core_game_scene) return;
+  Log("RenderUnit:InitAsMainStage");
+  core_game_scene = &Engine::Get<GameScene>();
+  ui_root = Make<XNode>();
+  core_game_scene->addChildToRenderGroup(ui_root, GRQ_UI);
+  UpdateViewSize();
+  event_layer = XLayer::create();
+  core_game_scene->addChildToRenderGroup(event_layer, GRQ_UI);
+  Listen();
+  SetAccelerometerEnabled(false);
+}
+
+void RenderUnit::Delete() {
+  if (ui_root) ui_root->removeFromParent();
+  if (event_layer) event_layer->removeFromParent();
+  ui_root = nullptr;
+  event_layer = nullptr;
+  core_game_scene = nullptr;
+  Object::Delete();
+}
+
+void RenderUnit::Listen() {
+  using namespace LayerEventType;
+  event_layer->addKeyListener([](int code, KeyEventType kind) { Fire(KEYBOARD_RELEASED, code, kind); });
+  event_layer->addTouchListener(kTouchPriority, [](const Touch& touch, XuiTouchEventType kind) {
+    const EventId events[] = {TOUCH_BEGAN, TOUCH_MOVED, TOUCH_ENDED, TOUCH_CANCELLED};
+    Fire(events[int(kind)], std::make_shared<Touch>(touch));
+    return true;
+  });
+  if (IS_QQ_CLIENT)
+    event_layer->addMouseListener([](const MouseEvent& mouse, MouseEventType kind) {
+      constexpr int kRight = 1;
+      if (kind != MouseEventType::Moved && mouse.button != kRight) return;
+      const EventId events[] = {MOUSE_MOVED, MOUSE_RIGHT_DOWN, MOUSE_RIGHT_UP};
+      Fire(events[int(kind)], std::make_shared<MouseEvent>(mouse));
+    });
+  event_layer->setAccelerometerInterval(kTiltInterval);
+  event_layer->addAccelerationListener([](float x, float y, float z) { Fire(ACCELEROMETER, x, y, z); });
+}
+
+void RenderUnit::SetAccelerometerEnabled(bool enabled) {
+  if (enabled == is_accelerometer_enabled || !event_layer) return;
+  is_accelerometer_enabled = enabled;
+  event_layer->setAccelerometerEnabled(enabled);
+}
+
+Node RenderUnit::AddUi(Ref<XNode> node, int z, int tag) { return Node(ui_root).Add(std::move(node), z, tag); }
+
+// --- sizes ---
+
+void RenderUnit::UpdateViewSize() {
+  view_size = Engine::Get<App>().GetViewSize();
+  GlobalData::screen_w = view_size.width;
+  GlobalData::screen_h = view_size.height;
+}
+
+void RenderUnit::UpdateWorldSize() {
+  world_size = core_game_scene->getWorldSize();
+  Point tiles = Floor(WorldToLogicEx({world_size.width, world_size.height}));
+  world_logic_size = {tiles.x, tiles.y};
+}
+
+Point RenderUnit::LogicToWorld(Point tile) { return LogicToWorldEx(Floor(tile) + Point{0.5f, 0.5f}); }
+Point RenderUnit::WorldToLogic(Point world) { return Floor(WorldToLogicEx(world)); }
+Point RenderUnit::LogicToWorldEx(Point tile) { return {tile.x * kTile.x, tile.y * kTile.y}; }
+Point RenderUnit::WorldToLogicEx(Point world) { return {world.x / kTile.x, world.y / kTile.y}; }
+Point RenderUnit::ScreenToWorld(Point screen) const { return core_game_scene->screenToWorld(screen); }
+Point RenderUnit::WorldToScreen(Point world) const { return core_game_scene->worldToScreen(world); }
+
+// --- animations ---
+
+Ref<AnimateSprite> RenderUnit::CreateAnimSprite(const Anim& anim, float frame_interval, int loops,
+                                                bool mirrored, Done on_stop) {
+  auto sprite = AnimateSprite::create(anim.path, anim.name, Loops(loops), frame_interval, mirrored);
+  if (on_stop) WhenStopped(*sprite, [on_stop](AnimateSprite*) { on_stop(); });
+  return sprite;
+}
+
+Ref<AnimateSprite> RenderUnit::CreateEffect(int effect, Node parent, int z, float frame_interval, int loops,
+                                            std::optional<Point> at) {
+  Anim anim = effect ? ResPath::GetEffectUiAnimPath(effect) : Anim();
+  return Effect(anim, parent, z, frame_interval, loops, at);
+}
+
+Ref<AnimateSprite> RenderUnit::CreateEffectNew(int effect, Node parent, int z, float frame_interval,
+                                               int loops, std::optional<Point> at) {
+  Anim anim = effect ? ResPath::GetEffectUiNew(effect) : Anim();
+  return Effect(anim, parent, z, frame_interval, loops, at);
+}
+
+Ref<AnimateSprite> RenderUnit::PlayEffectOnce(int effect, Node parent, int z, Point at, bool remove_when_done,
+                                              Done on_done, float frame_interval) {
+  if (!parent) return nullptr;
+  auto sprite = Effect(ResPath::GetEffectUiAnimPath(effect), parent, z, frame_interval, 1, at);
+  WhenStopped(*sprite, [=](AnimateSprite* stopped) {
+    if (remove_when_done) stopped->removeFromParent();
+    on_done();
+  });
+  return sprite;
+}
+
+void RenderUnit::PlayEffectOnceNew(int effect, std::optional<Point> at, Node parent, Done on_done, int z,
+                                   float frame_interval, int loops) {
+  if (!parent) {
+    parent = Instance->GetUiNode();
+    if (!at) at = Point{Instance->GetWidth() / 2, Instance->GetHeight() / 2};
+  }
+  auto sprite = Effect(ResPath::GetEffectUiNew(effect), parent, z, frame_interval, loops, at);
+  WhenStopped(*sprite, [on_done](AnimateSprite* stopped) {
+    stopped->removeFromParent();
+    on_done();
+  });
+}
+
+void RenderUnit::UpdateAnimate(AnimateSprite* sprite, const Anim& anim) {
+  if (!sprite || !anim || sprite->Field<Anim>("anim") == anim) return;
+  sprite->Field<Anim>("anim") = anim;
+  sprite->setAnimate(anim.path, anim.name, kEndless, FrameTime::Effect);
+}
+
+Ref<AnimateSprite> RenderUnit::UpdateAnimateForPos(Ref<AnimateSprite> sprite, const Anim& anim, Point at,
+                                                   Node parent, int z) {
+  if (!anim || (sprite && sprite->Field<Anim>("anim") == anim)) return sprite;
+  if (sprite && sprite->getPosition() != at) {  // the old one would jump
+    if (sprite->getParent()) parent = sprite->getParent();
+    sprite->removeFromParent();
+    sprite = nullptr;
+  }
+  if (!sprite) {
+    sprite = AnimateSprite::create();
+    parent.Add(sprite, z);
+  }
+  UpdateAnimate(sprite, anim);
+  sprite->setPosition(at);
+  return sprite;
+}
+
+void RenderUnit::SetAnimateCallback(AnimateSprite* sprite, Fn<void()> call) {
+  if (!sprite || !call) return;
+  sprite->setEndEventFlag(true);
+  sprite->registerEndHandler([call] { Instance->AddDelayTimer([call] { call(); }, 0); });
+}

@@ -1,0 +1,74 @@
+// The tree of windows: every window has a record, every page in it has one below that. Keys name them, "Role"
+// the window, "Role#RoleInfoList#Intro" a page in a page. A window's records stand in a data file of its own,
+// "scripts/game/common/view_def/Nobility.tbl", which its feature keeps with its other data:
+//
+//   return {
+//     name = "爵位", v_open_cond = "CondId602",
+//     Baron = {name = "男爵", remind_group_name = "NobilityTabbar"},
+//   }
+//
+// Whatever holds a name is a record; children stand in the order of the file.
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/value.h"
+#include "engine/base/handle.h"
+
+class BaseView;
+
+struct ViewDef {
+  // --- from the file ---
+  std::string name;               // on its tab, and in lists of windows
+  std::string v_open_cond;        // the game condition that opens it
+  std::string remind_group_name;  // the reminders that put a red dot on its tab
+  std::string title;              // the picture on top of the window, by its name
+  std::string top_title;          // the same, while this page's tab is the chosen one
+  std::string default_child;      // the page that opens with it when none is named
+  bool cannotbeclose = false;     // stays when all windows are closed
+  bool checkStatusBar = false;    // makes room for the device's status bar
+  bool notShowPkMode = false;     // the same, and hides the control of the PK mode
+  int statusBarDir = 0;           // the side of the status bar that it makes room for
+  int index = 0, type = 0;        // for pages that share a class
+  bool inShop = false;
+  int condType = 0;  // 1: its tab is hidden while its condition fails, whatever the window does with others
+  Value row;         // all that the file says, for fields that a single feature reads
+
+  // --- its place in the tree ---
+  std::string def_str;                  // its own key
+  std::vector<std::string> view_key_t;  // all keys from the top
+  ViewDef* parent_def = nullptr;
+  std::vector<std::unique_ptr<ViewDef>> child_group;
+
+  // --- the window of this run ---
+  bool open = false, isBigWin = false;
+  Weak<BaseView> view_obj;
+  std::string mod_path;  // of its class
+  Value view_data;       // what a feature hands over before it opens the window
+
+  ViewDef* GetChild(std::string_view key) const;
+  ViewDef* GetRoot();
+  std::string GetKeys() const;  // "Role#RoleInfoList"
+};
+
+// How windows are named in calls: OpenViewByDef("Role#Inner"). A name that isn't in the tree is logged once.
+class ViewKey {
+ public:
+  ViewKey(ViewDef* def) : def_(def) {}
+  ViewKey(const char* keys) : ViewKey(std::string_view(keys)) {}
+  ViewKey(const std::string& keys) : ViewKey(std::string_view(keys)) {}
+  ViewKey(std::string_view keys);
+  operator ViewDef*() const { return def_; }
+  ViewDef* operator->() const { return def_; }
+
+ private:
+  ViewDef* def_;
+};
+
+// None when the tree has no such record.
+ViewDef* GetDefByStr(std::string_view keys);
+// The windows that anybody has asked for so far: only these can be open.
+const std::vector<ViewDef*>& GetUsedRoots();
+// All of them. Reads every file, so it is for tools and for the list of all windows.
+std::vector<ViewDef*> GetAllRoots();
