@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/engine.h"
+#include "engine/render/renderer.h"
 #include "engine/text/rich_text.h"
-#include "tests/engine/counting_canvas.h"
 
 namespace {
 
@@ -14,14 +14,18 @@ std::string Repeat(const std::string& part, size_t bytes) {
 
 const std::string kSentence = "剑出龙吟，山河皆动。获得Iron Sword 18,420件。";
 
-// What a frame costs in which 500 texts stand unchanged, the batching aside.
+// What a frame costs in which 500 texts stand unchanged.
 void DrawUnchangedTexts(benchmark::State& state) {
   Engine engine{{.gpu = false, .sound = false}};
   auto root = Make<XNode>();
+  root->setPosition(700, 300);
   for (int i = 0; i < 500; ++i) root->addChild(XText::create("听雨阁主 " + std::to_string(i) + "级"));
-  CountingCanvas canvas;
-  for (auto _ : state) root->Visit(canvas, {}, {}, DrawMode::Normal);
-  state.counters["glyphs"] = double(canvas.drawn) / double(state.iterations());
+  Renderer renderer;
+  for (auto _ : state) {
+    renderer.Begin({1382, 768}, 1);
+    root->Visit(renderer, {}, {}, DrawMode::Normal);
+  }
+  state.counters["glyphs"] = double(renderer.GetVertices().size()) / 4;
 }
 BENCHMARK(DrawUnchangedTexts)->Unit(benchmark::kMicrosecond);
 
