@@ -20,6 +20,7 @@ Window::Window(const std::string& title, Size pixels, bool visible) : title_(tit
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else what is composed is cut after 31 bytes
   visible_ = visible && Start("");
   if (visible_ && std::string(SDL_GetCurrentVideoDriver()) == "offscreen") visible_ = false;
   if (!visible_ && !SDL_WasInit(SDL_INIT_VIDEO) && !Start("offscreen"))

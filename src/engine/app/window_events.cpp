@@ -78,6 +78,9 @@ void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
     case SDL_KEYUP: return Key(event.key);
     case SDL_TEXTINPUT: return text.Commit(event.text.text);
     case SDL_TEXTEDITING: return text.Compose(event.edit.text, event.edit.start);
+    case SDL_TEXTEDITING_EXT:
+      text.Compose(event.editExt.text, event.editExt.start);
+      return SDL_free(event.editExt.text);
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: return Finger(event.tfinger, viewport);
