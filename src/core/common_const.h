@@ -71,4 +71,61 @@ enum : int {
   TASK_STATUS_ACCEPT_PROCESS,
   TASK_STATUS_COMMIT
 };  // what an NPC has for the player
+enum : int {  // attributes of fighters, as configuration numbers them
+  FIGHT_CHARINTATTR_TYPE_HP = 1,
+  FIGHT_CHARINTATTR_TYPE_MP,
+  FIGHT_CHARINTATTR_TYPE_MAXHP,
+  FIGHT_CHARINTATTR_TYPE_MAXMP,
+  FIGHT_CHARINTATTR_TYPE_GONGJI,
+  FIGHT_CHARINTATTR_TYPE_FANGYU,
+  FIGHT_CHARINTATTR_TYPE_MINGZHONG,
+  FIGHT_CHARINTATTR_TYPE_SHANBI,
+  FIGHT_CHARINTATTR_TYPE_BAOJI,
+  FIGHT_CHARINTATTR_TYPE_JIANREN,
+  FIGHT_CHARINTATTR_TYPE_MOVE_SPEED,
+  FIGHT_CHARINTATTR_TYPE_FUJIA_SHANGHAI,
+  FIGHT_CHARINTATTR_TYPE_DIKANG_SHANGHAI,
+  BASE_CHARINTATTR_TYPE_MAXHP,
+  BASE_CHARINTATTR_TYPE_GONGJI,
+  BASE_CHARINTATTR_TYPE_FANGYU,
+  BASE_CHARINTATTR_TYPE_MINGZHONG,
+  BASE_CHARINTATTR_TYPE_SHANBI,
+  BASE_CHARINTATTR_TYPE_BAOJI,
+  BASE_CHARINTATTR_TYPE_JIANREN,
+  BASE_CHARINTATTR_TYPE_MOVE_SPEED,
+  BASE_CHARINTATTR_TYPE_FUJIA_SHANGHAI,
+  BASE_CHARINTATTR_TYPE_DIKANG_SHANGHAI
+};
 }  // namespace GameEnum
+
+// What awards and costs are made of: {type, id, count}.
+namespace tagAwardType {
+enum : int {
+  qatEquipment,  // items
+  qatExp,
+  qatCoin,
+  qatBindCoin,
+  qatGold,
+  qatBindGold,
+  qatZS,  // diamonds
+  qatBindZS,
+  qatRedDiamond,
+  qatToken,
+  qatCircleSoul,
+  qatMountExp,
+  qatHonorVaule,
+  qatHonor,
+  qatDreamValue,
+  qatGodGrain,
+  qatZhanGong,
+  qatJunGong,
+  qatRingCrystal,
+  qatSwornValue,
+  qatInnerValue,
+  qatWuDaoItem,
+  qatEquipBack,
+  qatGFBookValue,
+  qatGFSwordValue,
+  qatGFBloodValue
+};
+}  // namespace tagAwardType

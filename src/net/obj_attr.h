@@ -49,3 +49,15 @@ struct OBJ_ATTR {
 // How the value of an attribute travels.
 enum class READ_TYPE { UINT, INT, FLOAT };
 READ_TYPE GetAttrReadType(int key);
+
+// Bits of CREATURE_STATE and of ACTOR_SOCIAL_MASK, from 0.
+enum class EntityState { StateDig = 1, StateMoveForbid = 2 };
+enum class SOCIAL_MASK_DEF {
+  GUILD_COMMON = 1,
+  GUILD_ELITE,
+  GUILD_ELDERS,
+  GUILD_VICE_LEADER,
+  GUILD_LEADER,
+  TEAM_MEMBER,
+  TEAM_CAPTIN
+};

@@ -9,6 +9,8 @@ inline Port<void()> ShowNetUnstableTips{"SystemHint.ShowNetUnstableTips"};
 namespace ViewManagerApi {
 // The module of a window; `force` loads it at once.
 inline Port<void(std::string path, std::string view_def, bool force)> AddRequire{"ViewManager.AddRequire"};
+inline Port<void(const std::string& view_def)> OpenViewByDef{
+    "ViewManager.OpenViewByDef"};  // "Nobility#Baron"
 }  // namespace ViewManagerApi
 
 namespace XuiApi {

@@ -1,7 +1,28 @@
-// What other features ask of the main role and of attributes.
+// What the layers below ask of the main role, and what anybody may listen to. Features ask RoleData itself.
 #pragma once
 #include "core/port.h"
 
 namespace RoleApi {
+
+// An attribute changed: key, value, old value, whether it was held back for a while. Each key of OBJ_ATTR has
+// its own event as well, which comes after this one; see OnRoleAttr of Feature.
+inline const EventId ROLE_ATTR_CHANGE{"RoleData.ROLE_ATTR_CHANGE"};
+inline EventId AttrEvent(int key) { return ("RoleData.ATTR_" + std::to_string(key)).c_str(); }
+// What the role is called changes under these keys.
+enum NameKey { NAME = -3, GUILD_NAME = -2, NAME_COLOR = -1 };
+
+inline Port<int64_t(int key)> GetAttr{"RoleData.GetAttr"};
+inline Port<int64_t()> GetRoleID{"RoleData.GetRoleID"};
+inline Port<std::string()> GetRoleName{"RoleData.GetRoleName"};
+inline Port<int()> GetRoleLevel{"RoleData.GetRoleLevel"};
+inline Port<int()> GetRoleCircle{"RoleData.GetRoleCircle"};
+inline Port<int()> GetRoleJob{"RoleData.GetRoleJob"};
+inline Port<int()> GetRoleBaseProf{"RoleData.GetRoleBaseProf"};  // 1 to 3
+inline Port<int()> GetRoleSex{"RoleData.GetRoleSex"};
+inline Port<int()> GetVipLevel{"RoleData.GetVipLevel"};
+inline Port<int64_t()> GetAllDiamond{"RoleData.GetAllDiamond"};
+inline Port<int64_t(int award_type, bool bound_only)> GetManMoneyByAwardType{
+    "RoleData.GetManMoneyByAwardType"};
 inline Port<bool(int attr_type)> IsFloatAttr{"RoleData.IsFloatAttr"};
+
 }  // namespace RoleApi

@@ -5,3 +5,10 @@
 namespace GameVoApi {
 inline Port<Value()> GetMainRoleVo{"GameVoManager.GetMainRoleVo"};  // role_id, name, server_id
 }
+
+namespace SceneApi {
+inline Port<void(int64_t obj_id)> ChangeMainRoleObjId{"Scene.ChangeMainRoleObjId"};
+// The role in the scene takes the value into its value object and shows it; false: there is none.
+inline Port<bool(int key, double value)> SetMainRoleAttr{"Scene.SetMainRoleAttr"};
+inline Port<void(bool watching)> SetIsWatching{"Scene.SetIsWatching"};
+}  // namespace SceneApi

@@ -1,0 +1,69 @@
+#include "game/role/role_ctrl.h"
+
+#include "boot/api.h"
+#include "core/util.h"
+#include "game/scene/api.h"
+
+void RoleCtrl::Init() {
+  BaseController::Init();
+  role_data = New<RoleData>();
+  if (auto make = Module::Find("AncientCC")) ancient_cc = make();
+  AddRequire("scripts/game/role/view/role_view", "Role");
+  AddRequire("scripts/game/role/view/win/role_change_equip_view", "RoleEquipChange");
+  AddRequire("scripts/game/role/view/win/role_suit_view", "RoleSuit");
+  AddRequire("scripts/game/role/view/win/role_more_attr_view", "RoleMoreAttr");
+  RegisterProtocol(ON(OnCreateMainRole));
+  RegisterProtocol(ON(OnMainRoleAttrChange));
+  RegisterProtocol(ON(OnMainRoleSpecialAttrChange));
+}
+
+void RoleCtrl::Delete() {
+  role_data = nullptr;
+  ancient_cc = nullptr;
+  BaseController::Delete();
+}
+
+// Nobody is told of single attributes here: the events at the end say that all of them can be read.
+void RoleCtrl::OnCreateMainRole(SCCreateMainRole& msg) {
+  MainLoaderApi::CloseReconnectView();
+  MainRoleVo& vo = role_data->GetVo();
+  List<std::string> names(Split(msg.all_name, "\\"));
+  vo.entity_type = EntityType::Role;
+  vo.name = names[1];
+  vo.guild_name = names[2];
+  vo.camp_index = names[3].empty() ? "0" : names[3];
+  for (const ObjAttr& attr : msg.attr.List()) vo.SetAttr(attr.index, attr.value);
+  vo.pos_x = vo.GetAttr<int>(OBJ_ATTR::ENTITY_X);
+  vo.pos_y = vo.GetAttr<int>(OBJ_ATTR::ENTITY_Y);
+  vo.dir = vo.GetAttr<int>(OBJ_ATTR::ENTITY_DIR);
+  vo.role_id = vo.GetAttr(OBJ_ATTR::ENTITY_ID);
+  vo.create_time = msg.create_time;
+  vo.primary_server_id = msg.primary_server_id;
+  vo.isMain = true;
+  SceneApi::ChangeMainRoleObjId(msg.obj_id);
+  vo.obj_id = msg.obj_id;
+
+  ViewManagerApi::OpenViewByDef("MainUi");
+  Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
+  Fire(LoginEventType::ENTER_GAME_SERVER_SUCC);
+  Log("RoleCtrl:OnCreateMainRole Succ");
+  SceneApi::SetIsWatching(false);
+}
+
+void RoleCtrl::OnMainRoleAttrChange(SCMainRoleAttrChange& msg) {
+  for (const ObjAttr& attr : msg.attr_list) ChangeAttr(attr);
+}
+
+void RoleCtrl::OnMainRoleSpecialAttrChange(SCMainRoleSpecialAttrChange& msg) {
+  for (const ObjAttr& attr : msg.attr_other_list.List()) ChangeAttr(attr);
+}
+
+void RoleCtrl::ChangeAttr(const ObjAttr& attr) {
+  if (attr.index >= OBJ_ATTR::MAX)
+    return ErrorLog("RoleCtrl: unknown attribute " + std::to_string(attr.index));
+  double old_value = role_data->GetAttr<double>(attr.index);
+  if (!SceneApi::SetMainRoleAttr(attr.index, attr.value)) role_data->GetVo().SetAttr(attr.index, attr.value);
+  role_data->OnChangeAttr(attr.index, attr.value, old_value);
+  if (attr.index == OBJ_ATTR::CREATURE_LEVEL && attr.value != old_value)
+    Fire(OtherEventType::MAIN_ROLE_LEVEL_CHANGE);
+}

@@ -1,0 +1,23 @@
+// Brings the player's own role into the game and keeps its attributes as the server has them.
+#pragma once
+#include "feature.h"
+#include "net/messages/system_0.h"
+
+class RoleCtrl : public BaseController {
+  SINGLETON(RoleCtrl)
+  enum SuitType { Role = 1, Beauty = 2 };  // what the window of suits shows
+
+  int changeSlot = 0;  // the slot of equipment that the player is about to change
+
+  void Init() override;
+  void Delete() override;
+
+ private:
+  void OnCreateMainRole(SCCreateMainRole& msg);
+  void OnMainRoleAttrChange(SCMainRoleAttrChange& msg);
+  void OnMainRoleSpecialAttrChange(SCMainRoleSpecialAttrChange& msg);
+  void ChangeAttr(const ObjAttr& attr);
+
+  Own<RoleData> role_data;
+  Own<Object> ancient_cc;
+};

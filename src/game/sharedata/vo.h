@@ -1,0 +1,131 @@
+// Value objects: the data of what stands in the scene. Each scene object is built on one, and writes the
+// changes of its attributes into it. Those of roles also serve windows, for models and inspected players.
+#pragma once
+#include <array>
+
+#include "core/common_const.h"
+#include "net/entity.h"
+#include "net/messages/system_0.h"
+#include "net/obj_attr.h"
+
+struct BaseVo {
+  virtual ~BaseVo() = default;
+
+  int64_t obj_id = COMMON_CONSTS::INVALID_OBJID;  // below 0: made by the client
+  int64_t obj_key = 0;                            // not 0: the scene also files the object under it
+  EntityType entity_type = EntityType(-1);
+  std::string name;
+  int pos_x = 0, pos_y = 0;  // tile, when it was made
+  int dir = 4;               // see GameMath::Dir
+
+  // By the keys of OBJ_ATTR; 0 until set. Few are fractions: GetAttr<double>(OBJ_ATTR::ACTOR_HP_PER).
+  template <class T = int64_t>
+  T GetAttr(int key) const {
+    return unsigned(key) < attrs_.size() ? T(attrs_[unsigned(key)]) : T();
+  }
+  void SetAttr(int key, double value) {
+    if (unsigned(key) < attrs_.size()) attrs_[unsigned(key)] = value;
+  }
+
+ private:
+  std::array<double, OBJ_ATTR::MAX> attrs_{};
+};
+
+struct DecorationVo : BaseVo {
+  int decoration_id = 0;
+};
+
+struct EffectObjVo : BaseVo {
+  int64_t deliverer_obj_id = 0;  // whose effect it is
+  EffectType effect_type = EffectType::None;
+  int effect_id = 0;
+  int target_pos_x = 0, target_pos_y = 0;  // where it flies
+  double remain_time = 0;                  // ms
+};
+
+struct FallItemVo : BaseVo {
+  int item_id = 0, item_num = 0, item_type = 0;
+  int level = 0, zhuanshen_level = 0, quanghua_level = 0;
+  int icon_id = 0, effectID = 0, isBao = 0, is_remind = 0;
+  uint32_t color = 0;
+  double lock_time = 0;                   // on the game clock; not to be picked up before
+  double fall_time = 0, expire_time = 0;  // on the server's clock
+};
+
+struct GatherVo : BaseVo {
+  int gather_id = 0, param = 0;
+};
+
+// One of a type and group at most on each character.
+struct BuffVo {
+  int buff_id = 0, buff_type = 0, buff_group = 0;
+  double buff_time = 0;  // its end, on the game clock
+  std::string buff_name;
+  double buff_value = 0;
+  int buff_cycle = 0, buff_icon = 0;
+  std::vector<BuffAttr> buff_attr_list;
+};
+
+struct CharacterVo : BaseVo {
+  uint32_t name_color = 0;               // 0xAARRGGBB
+  std::vector<EffectEntry> effect_list;  // shown from the start
+  std::vector<BuffVo> buff_list;
+};
+
+struct MonsterVo : CharacterVo {
+  std::string owner_name;
+  int64_t owner_obj_id = 0;  // of pets, heroes and servants
+  int monster_race = 0, monster_id = 0;
+  MONSTER_TYPE monster_type = MONSTER_TYPE::COMMON;
+  int is_hide_name = 0;
+
+  std::string ascription;  // who owns a boss
+  int ascriptionID = 0;
+  int64_t belongGuildID = -1;  // -1: none
+  int destiny = 0;
+  int disAppearTime = 0, digLastTime = 0;  // seconds from digTimeGet on
+  double digTimeGet = 0;
+  bool dropShowLock = false;
+  std::vector<DropEntry> dropShow;
+};
+
+struct NpcVo : BaseVo {
+  int npc_id = 0, npc_type = 0;
+  int task_state = 0;  // the mark above it
+  int is_special_model = 0;
+};
+
+struct SpecialVo : BaseVo {
+  int model_id = 0;
+};
+
+// What follows a character or flies through the scene; alive, and fast enough for a tile a second.
+struct SpriteVo : BaseVo {
+  SpriteVo() {
+    SetAttr(OBJ_ATTR::CREATURE_HP_L, 1);
+    SetAttr(OBJ_ATTR::CREATURE_MOVE_SPEED, 1000);
+  }
+  int64_t owner_obj_id = 0;
+};
+struct FireObjVo : SpriteVo {};
+struct PickupSpriteVo : SpriteVo {};
+struct FollowSpriteVo : SpriteVo {};
+
+struct RoleVo : CharacterVo {
+  RoleVo() { name_color = 0xFFFFFFFF; }  // the scene chooses one
+  int64_t role_id = 0;
+  std::string guild_name;
+  std::string camp_index = "0";  // "0": none
+  int name_color_state = 0;
+  int relationShip = 0;
+};
+
+struct MainRoleVo : RoleVo {
+  int server_id = 0, primary_server_id = 0;  // where the role plays, and where it is at home
+  int scene_id = 0, scene_type = 0;
+  std::string scene_name, map_name;
+  int fb_id = 0;  // of the dungeon
+  int64_t pet_obj_id = 0;
+  int64_t create_time = 0;
+  bool isMain = false;
+};
