@@ -19,14 +19,16 @@ const std::map<std::string, std::set<std::string>> kMayInclude = {
     {"realm", {"realm", "net", "core", "engine"}},
 };
 
-// Classes of base features that every feature uses all the time, so that their headers may be included anywhere above.
-const std::set<std::string> kShared = {};
+// Classes of base features that every feature uses all the time, so that other features may include their
+// headers.
+const std::set<std::string> kShared = {"game/role/role_data.h", "game/sharedata/game_vo_manager.h",
+                                       "game/sharedata/vo.h"};
 
 // Everything may include an api.h, and the feature's own files. An api.h itself includes nothing but core.
 bool Allowed(const std::string& layer, const fs::path& file, const std::string& include) {
   std::string top = include.substr(0, include.find('/'));
   if (file.filename() == "api.h") return top == "core";
-  if (include.ends_with("/api.h") || kShared.contains(include)) return true;
+  if (include.ends_with("/api.h") || (layer == "game" && kShared.contains(include))) return true;
   std::string seen_as = file.filename() == "realm.cpp" ? "realm" : layer;
   if (kMayInclude.at(seen_as).contains(top)) return true;
   if (top != "game" || layer != "game") return false;
@@ -50,7 +52,8 @@ TEST(Layers, IncludesOnlyWhatLiesBelow) {
         bool fine = !std::regex_search(line, match, include_line) || Allowed(layer, entry.path(), match[1]);
         EXPECT_TRUE(fine) << entry.path() << ":" << number << ": " << line;
         EXPECT_FALSE(std::regex_search(line, bad_capture))
-            << entry.path() << ":" << number << ": a callback that another object owns gets its owner as an argument";
+            << entry.path() << ":" << number
+            << ": a callback that another object owns gets its owner as an argument";
       }
     }
   }

@@ -1,0 +1,91 @@
+#include "tests/game.h"
+
+#include <set>
+
+#include "boot/modules.h"
+#include "core/process.h"
+#include "core/runner.h"
+#include "core/status.h"
+#include "net/messages/system_0.h"
+
+namespace {
+
+constexpr double kFrame = 1 / 30.0;
+
+// What every feature stands on, as far as it is built.
+const std::set<std::string> kFoundation = {"GameVoManager", "ViewManager",   "GameCondMgr",
+                                           "UiInstanceMgr", "RemindManager", "RoleCtrl"};
+
+SCCreateMainRole MainRole() {
+  SCCreateMainRole role;
+  role.obj_id = 1;
+  role.all_name = "剑客\\\\0";
+  role.attr.Set(OBJ_ATTR::ENTITY_ID, 1001);
+  role.attr.Set(OBJ_ATTR::CREATURE_LEVEL, 100);
+  role.attr.Set(OBJ_ATTR::ACTOR_PROF, 1);
+  return role;
+}
+
+}  // namespace
+
+Game::FreeAtEnd::~FreeAtEnd() { Object::FreeDeleted(); }
+
+Game::Game(const std::vector<std::string>& modules)
+    : old_sink_(SetLogSink(
+          [this](const std::string& line, bool warning) { (warning ? faults_ : logged_) += line + "\n"; })),
+      engine_({.package_path = MERGED_DATA, .gpu = false, .sound = false}) {
+  PortBase::ForgetAsked();
+  std::set<std::string> wanted(modules.begin(), modules.end());
+  wanted.insert(kFoundation.begin(), kFoundation.end());
+  auto create = [this](const std::string& name) {
+    if (auto make = Module::Find(name)) modules_.push_back(make());
+  };
+  for (const std::string& name : AllModules().core) create(name);
+  for (const std::string& name : AllModules().game)
+    if (wanted.contains(name)) create(name);
+  Recv(MainRole());
+  Advance(1);
+  net.sent.clear();
+}
+
+Game::~Game() {
+  while (!modules_.empty()) modules_.pop_back();
+  for (auto& unstub : unstub_) unstub();
+  SetLogSink(old_sink_);
+  EXPECT_EQ(faults_, "");
+  if (testing::Test::HasFailure())
+    for (const std::string& port : PortBase::Asked()) std::cout << "nobody answers " << port << "\n";
+  ResetGlobals();
+  ForgetCaches();
+}
+
+void Game::Role(int key, double value) {
+  SCMainRoleAttrChange change;
+  change.attr_list.push_back({UChar(key), value});
+  Recv(change);
+}
+
+Body Game::Sent(int sys_id, int cmd_id) const {
+  auto is_it = [&](const auto& sent) { return sent.first == MsgType(sys_id, cmd_id); };
+  auto sent = std::find_if(net.sent.rbegin(), net.sent.rend(), is_it);
+  Body body;
+  if (sent == net.sent.rend())
+    ADD_FAILURE() << "no request " << sys_id << ", " << cmd_id << " was sent";
+  else
+    for (char byte : sent->second) body.Add(Char(byte));
+  return body;
+}
+
+int Game::SentCount(int sys_id, int cmd_id) const {
+  return int(std::count_if(net.sent.begin(), net.sent.end(),
+                           [&](const auto& sent) { return sent.first == MsgType(sys_id, cmd_id); }));
+}
+
+void Game::Advance(double seconds) {
+  for (; seconds > 1e-6; seconds -= kFrame) {
+    double elapsed = std::min(seconds, kFrame);
+    engine_.RunPosted();
+    Runner::Instance->Update(NOW_TIME = Status::NowTime + elapsed, elapsed);
+    Object::FreeDeleted();
+  }
+}

@@ -1,0 +1,66 @@
+// A game in a test: headless, on a clock that only Advance moves, and the test plays the server. The main
+// role is in the game already. What was logged as an error fails the test, unless the test has read it with
+// Faults().
+//
+//   Game g({"NobilityCtrl"});                                // beside the foundation
+//   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 5000);
+//   g.Recv(ProtocolIDConst::VIP, 6, UChar(1), UChar(0));
+//   EXPECT_EQ(g.Sent(ProtocolIDConst::VIP, 5), Body(Char(2), Char(2)));
+#pragma once
+#include <gtest/gtest.h>
+
+#include "core/port.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "net/protocol.h"
+#include "net/protocol_id.h"
+#include "tests/engine/fake_http.h"
+#include "tests/net/fake_net.h"
+
+class Game {
+ public:
+  explicit Game(const std::vector<std::string>& modules = {});
+  ~Game();
+
+  // --- the server ---
+  template <class... F>
+  void Recv(int sys_id, int cmd_id, const F&... fields) {
+    net.Recv(sys_id, cmd_id, Body(fields...));
+  }
+  void Recv(const BaseProtocolStruct& msg) { net.Recv(msg); }
+  void Role(int key, double value);         // an attribute of the main role, through its message
+  Body Sent(int sys_id, int cmd_id) const;  // the last of them
+  int SentCount(int sys_id, int cmd_id) const;
+
+  void Advance(double seconds);  // in frames
+
+  // Answers in place of a feature, for this test.
+  template <class R, class... A, class F>
+  void Stub(Port<R(A...)>& port, F answer) {
+    if constexpr (std::is_invocable_v<F, A...>)
+      port.Stub(std::move(answer));
+    else
+      port.Stub([answer = std::move(answer)](A...) -> R { return answer; });
+    unstub_.push_back([&port] { port.Stub(nullptr); });
+  }
+
+  std::string Faults() { return std::exchange(faults_, ""); }
+  std::string Logged() { return std::exchange(logged_, ""); }
+
+ private:
+  struct FreeAtEnd {
+    ~FreeAtEnd();
+  };
+  std::string faults_, logged_;
+  LogSink old_sink_;
+  FreeAtEnd last_;
+  Engine engine_;
+
+ public:
+  FakeNet& net = FakeNet::Provide();
+  FakeHttp& http = FakeHttp::Provide();
+
+ private:
+  std::vector<Own<Object>> modules_;
+  std::vector<std::function<void()>> unstub_;
+};
