@@ -99,6 +99,7 @@ TEST_F(TextTest, AFontOfTheClientReplacesItsStandIn) {
   UtilEx::copyFile("/usr/share/fonts/opentype/noto/NotoSerifCJK-Black.ttc",
                    data + "update/res/fonts/fzhtk.ttf");
   EXPECT_EQ(width(kFont), serif);
+  EXPECT_EQ(width(""), serif);
 
   std::string warning;
   LogSink old = SetLogSink([&](const std::string& line, bool) { warning += line; });

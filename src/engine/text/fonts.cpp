@@ -130,7 +130,7 @@ void Fonts::CountGlyph(int pixels) {
 
 Font& Fonts::Open(const std::string& path) {
   Font& stand_in = OpenSystem(path);
-  std::string file = Engine::Get<FileUtils>().getFullPath(path);
+  std::string file = Engine::Get<FileUtils>().getFullPath(path.empty() ? "res/fonts/FZHTK.TTF" : path);
   if (file.empty()) return stand_in;
   auto& font = opened_[file];
   if (!font) font = std::make_unique<Font>(library_, file, 0, &stand_in);

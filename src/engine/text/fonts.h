@@ -55,9 +55,9 @@ class Fonts {
  public:
   Fonts();
   ~Fonts();
-  // A font of the client, such as "res/fonts/FZHTK.TTF". While there is no such file one of the system's
-  // stands in: a heavy serif for "res/fonts/title.ttf", a bold one for "res/fonts/bold.ttf", the plain one
-  // for others.
+  // A font of the client; "" is the common one, "res/fonts/FZHTK.TTF". While there is no such file one of the
+  // system's stands in: a heavy serif for "res/fonts/title.ttf", a bold one for "res/fonts/bold.ttf", the
+  // plain one for others.
   Font& Get(const std::string& path);
 
   // Glyphs that fill more than a texture page are all forgotten, between two frames, and those still in use
