@@ -19,12 +19,12 @@ attribute vec2 kind;  // slot of the page, drawing mode
 uniform vec4 place;   // scale and offset into the frame
 varying vec2 on_page;
 varying vec4 tint;
-varying vec4 slot_and_mode;  // slot, and how grey, glowing and tinted it is
+varying vec3 slot_and_look;  // which page; how grey and how blue it is
 void main() {
   gl_Position = vec4(at * place.xy + place.zw, 0.0, 1.0);
   on_page = uv;
   tint = vec4(color.rgb * color.a, color.a);
-  slot_and_mode = vec4(kind.x, kind.y == 1.0, kind.y == 2.0, kind.y == 3.0);
+  slot_and_look = vec3(kind.x, kind.y == 1.0, kind.y == 3.0);
 })";
 
 // Pages and colours are premultiplied with their alpha. Where branches aren't really taken, each texture that
@@ -40,9 +40,9 @@ uniform sampler2D pages[PAGES];
 uniform float alpha_threshold;
 varying vec2 on_page;
 varying vec4 tint;
-varying vec4 slot_and_mode;
+varying vec3 slot_and_look;
 vec4 look(vec2 uv) {
-  float slot = slot_and_mode.x;
+  float slot = slot_and_look.x;
   vec4 c = vec4(1.0);
   if (slot < 0.5) c = texture2D(pages[0], uv);
 #if PAGES > 1
@@ -65,18 +65,18 @@ vec4 look(vec2 uv) {
 void main() {
   vec4 c = look(on_page);
 #if GLOWS
-  if (slot_and_mode.z > 0.5) {
-    const vec2 pixel = vec2(0.0005);
-    float around = look(on_page + pixel).a + look(on_page - pixel).a +
-                   look(on_page + vec2(pixel.x, -pixel.y)).a + look(on_page + vec2(-pixel.x, pixel.y)).a;
-    float glow = around * (1.0 - c.a) * 0.6;
-    c += vec4(glow, glow, 0.0, glow);
-  }
+  const vec2 pixel = vec2(0.0005);
+  float around = look(on_page + pixel).a + look(on_page - pixel).a +
+                 look(on_page + vec2(pixel.x, -pixel.y)).a + look(on_page + vec2(-pixel.x, pixel.y)).a;
+  float glow = around * (1.0 - c.a) * 0.6;
+  c += vec4(glow, glow, 0.0, glow);
 #endif
   c *= tint;
-  c = mix(c, vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a), slot_and_mode.y);
-  c *= mix(vec4(1.0), vec4(0.81, 0.81, 1.44, 0.9), slot_and_mode.w);
+  c = mix(c, vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a), slot_and_look.y);
+  c *= mix(vec4(1.0), vec4(0.81, 0.81, 1.44, 0.9), slot_and_look.z);
+#if MASKS
   if (c.a <= alpha_threshold) discard;
+#endif
   gl_FragColor = vec4(min(c.rgb, c.a), c.a);
 })";
 
@@ -97,9 +97,9 @@ enum Attribute { kAt, kUv, kColor, kKind };
 
 }  // namespace
 
-Gpu::Program::Program(int pages, bool glows) {
-  const std::string settings =
-      "#define PAGES " + std::to_string(pages) + "\n#define GLOWS " + std::to_string(glows) + "\n";
+Gpu::Program::Program(int pages, bool glows, bool masks) {
+  const std::string settings = "#define PAGES " + std::to_string(pages) + "\n#define GLOWS " +
+                               std::to_string(glows) + "\n#define MASKS " + std::to_string(masks) + "\n";
   id = glCreateProgram();
   for (uint32_t shader :
        {Compile(GL_VERTEX_SHADER, kVertexShader), Compile(GL_FRAGMENT_SHADER, settings + kFragmentShader)}) {
@@ -122,8 +122,9 @@ Gpu::Program::Program(int pages, bool glows) {
 // The program for a batch, made when it is first needed.
 const Gpu::Program& Gpu::Use(const Batch& batch) {
   const int pages = batch.page_count > 4 ? Batch::kPages : std::max<int>(batch.page_count, 1);
-  auto& program = programs_[pages * 2 + batch.glows];
-  if (!program) program = std::make_unique<Program>(pages, batch.glows);
+  const bool masks = batch.effect != Batch::Show;
+  auto& program = programs_[pages * 4 + masks * 2 + batch.glows];
+  if (!program) program = std::make_unique<Program>(pages, batch.glows, masks);
   glUseProgram(program->id);
   return *program;
 }

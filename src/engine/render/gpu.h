@@ -22,7 +22,7 @@ class Gpu {
 
  private:
   struct Program {
-    Program(int pages, bool glows);
+    Program(int pages, bool glows, bool masks);
     uint32_t id;
     int place, alpha_threshold;
   };
@@ -30,7 +30,7 @@ class Gpu {
   void Sync(Pages& pages);
   void Draw(const Batch& batch) const;
 
-  std::unique_ptr<Program> programs_[2 * Batch::kPages + 2];  // by number of pages and glow
+  std::unique_ptr<Program> programs_[4 * Batch::kPages + 4];  // by what they can do
   uint32_t vertices_ = 0, indices_ = 0;
   std::vector<uint32_t> textures_;  // by page; 0: none
 };

@@ -144,7 +144,6 @@ void Renderer::Emit(Vertex* corners, size_t count, int page) {
   if (!(low.x < clip.high.x && low.y < clip.high.y && high.x > clip.low.x && high.y > clip.low.y)) return;
   const uint8_t slot = UsePage(page);
   for (size_t i = 0; i < count; ++i) corners[i].slot = slot;
-  if (mode == DrawMode::Glow) batches_.back().glows = true;
   // What the view alone cuts is left to the GPU.
   bool inside = clips_.size() == 1 || (clip.upright && low.x >= clip.low.x && low.y >= clip.low.y &&
                                        high.x <= clip.high.x && high.y <= clip.high.y);
@@ -170,7 +169,8 @@ void Renderer::Add(const Vertex& a, const Vertex& b, const Vertex& c, const Vert
 
 uint8_t Renderer::UsePage(int page) {
   constexpr uint32_t kMost = 65536;  // vertices that 16-bit indices can tell apart
-  if (!closed_ && batches_.back().count + 64 < kMost) {
+  const bool glows = mode == DrawMode::Glow;
+  if (!closed_ && batches_.back().glows == glows && batches_.back().count + 64 < kMost) {
     Batch& batch = batches_.back();
     if (page == kWhite) return Batch::kPages;
     for (uint8_t slot = 0; slot < batch.page_count; ++slot)
@@ -181,6 +181,7 @@ uint8_t Renderer::UsePage(int page) {
     }
   }
   next_.first = uint32_t(vertices_.size());
+  next_.glows = glows;
   batches_.push_back(next_);
   closed_ = false;
   return UsePage(page);

@@ -18,7 +18,7 @@ struct Batch {
   enum Effect : uint8_t { Show, CountUp, CountDown };
   Effect effect = Show;
   uint8_t level = 0;
-  bool glows = false;  // some of it does
+  bool glows = false;  // all of it, since that takes 5 looks at the page
   uint8_t page_count = 0;
   uint16_t pages[kPages] = {};
   float alpha_threshold = 0;      // what isn't above it is left out
