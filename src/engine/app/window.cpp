@@ -1,5 +1,6 @@
 #include "engine/app/window.h"
 
+#include <GLES2/gl2.h>
 #include <SDL.h>
 
 #include <stdexcept>
@@ -64,4 +65,7 @@ void Window::SetPixels(Size pixels) {
   SDL_SetWindowSize(window_, int(pixels.width * scale), int(pixels.height * scale));
 }
 
-void Window::Swap() { SDL_GL_SwapWindow(window_); }
+void Window::Swap() {
+  SDL_GL_SwapWindow(window_);
+  if (!visible_) glFinish();  // no display paces them, so unfinished frames would pile up
+}
