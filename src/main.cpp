@@ -5,6 +5,7 @@
 
 #include "boot/client.h"
 #include "boot/modules.h"
+#include "core/debug.h"
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
@@ -70,7 +71,8 @@ App::Next Run(const Arguments& arguments, double end) {
           },
       .stop =
           [&] {
-            if (!arguments.shot.empty()) app.SaveFrame(arguments.shot + "/client.png");
+            const std::string shot = arguments.shot + "/client.png";
+            if (!arguments.shot.empty() && app.SaveFrame(shot)) Log("the final frame: " + shot);
             client = nullptr;
             Object::FreeDeleted();
           },

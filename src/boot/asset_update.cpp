@@ -117,8 +117,9 @@ bool AssetUpdate::IsPaused() const {
 
 std::string AssetUpdate::Url(const std::string& path, const File& file) const {
   const Value& hosts = GLOBAL_CONFIG["param_list"];
-  bool second = hosts["update_url2"] && file.retry % 4 == 3;
-  return hosts[second ? "update_url2" : "update_url"].Str() + path + "?v=" + std::to_string(file.ver);
+  std::string host = file.retry % 4 == 3 ? hosts["update_url2"].Str() : "";
+  if (host.empty()) host = hosts["update_url"].Str();
+  return host + path + "?v=" + std::to_string(file.ver);
 }
 
 std::string AssetUpdate::TempPath(const std::string& path) const {
@@ -163,7 +164,7 @@ void AssetUpdate::OnVersion() {
   Value offered = ReadJson(UtilEx::readText(path_temp_ + kVersionFile));
   temp_version_ = offered["version"].Int();
   main_version_ = PlatformAdapter::GetAssetsInfo()["version"].Int();
-  MainProber::Instance->Step2(400, temp_version_, GLOBAL_CONFIG["param_list"]["update_url"]);
+  MainProber::Instance->Step2(400);
   if (temp_version_ <= 0) return Fail("the host's version file has no version");
   if (main_version_ >= temp_version_) return Finish("OnNothing");
   const Value& list = offered["file_list"];
@@ -180,7 +181,7 @@ void AssetUpdate::OnList() {
   Value list, installed;
   Guard([&] { list = read(TempPath(list_path_)); });
   if (!list.IsTable()) return Fail("the file list can't be read");
-  if (main_version_) Guard([&] { installed = read(list_path_); });
+  Guard([&] { installed = read(list_path_); });
   for (auto& [key, file] : list.Pairs()) {
     std::string path = key.Str();
     if (file["t"].Int() == FILE_TYPE_DIR || path == kVersionFile || path == list_path_) continue;
@@ -229,8 +230,6 @@ void AssetUpdate::Finish(const char* how) {
   Version = std::max(main_version_, temp_version_);
   // A desktop keeps the version file, and so looks for the next one only when the update script tells it to.
   UtilEx::removeFile(IS_IOS_OR_ANDROID ? path_temp_ : path_temp_ + std::to_string(temp_version_));
-  MainProber::Instance->Step(MainProber::STEP_TASK_ASSET_UPDATE_END, size_total, main_version_,
-                             temp_version_);
   MainProber::Instance->Step2(500);
   MainLoader::Instance->PushTask(::New<LoadScript>());
 }

@@ -6,10 +6,10 @@
 #pragma once
 #include <map>
 
-#include "boot/start_task.h"
+#include "boot/loader_task.h"
 #include "engine/io/http.h"
 
-class AssetUpdate : public StartTask {
+class AssetUpdate : public LoaderTask {
  public:
   enum State {
     STATE_FETCH_INFO = 0,  // the version file

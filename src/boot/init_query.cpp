@@ -25,9 +25,7 @@ void InitQuery::Start() {
   start_time_ = NOW_TIME;
   Attempt();
   task_status_ = TASK_STATUS_FINE;
-  std::string url = GLOBAL_CONFIG["local_config"]["init_url"].Str();
-  MainProber::Instance->Step(MainProber::STEP_TASK_INIT_QUERY_BEG, url);
-  MainProber::Instance->Step2(200, url);
+  MainProber::Instance->Step2(200);
 }
 
 TaskStatus InitQuery::Update(double) {
@@ -83,8 +81,7 @@ bool InitQuery::Apply(const Value& reply) {
   if (!params.IsTable()) return false;
   GLOBAL_CONFIG.Set("param_list", params);
   GLOBAL_CONFIG.Set("client_time", NOW_TIME);
-  MainProber::Instance->Step(MainProber::STEP_TASK_INIT_QUERY_END, retry_count, params["client_ip"]);
-  MainProber::Instance->Step2(300, retry_count);
+  MainProber::Instance->Step2(300);
 
   if (!versions.IsTable()) return false;
   Value kept = Value::NewTable();
@@ -93,7 +90,7 @@ bool InitQuery::Apply(const Value& reply) {
     if (!versions[part].IsTable()) return false;
     kept.Set(part, versions[part]);
   }
-  Own<StartTask> next = ReadUpdateScript(versions["update_data"].View());
+  Own<LoaderTask> next = ReadUpdateScript(versions["update_data"].View());
   if (next) {
     UpdateConfig(params);
     MainLoader::Instance->PushTask(std::move(next));
@@ -122,5 +119,5 @@ void InitQuery::SetDownloadUrl(const Value& params) {
     bool apple = PLATFORM == Platform::IPhone || PLATFORM == Platform::IPad;
     for (size_t at; apple && (at = url.find("Ios")) != std::string::npos;) url.erase(at, 3);
   }
-  Engine::Get<ResourceMgr>().setDownloadUrl(url + "data/");
+  Engine::Get<ResourceMgr>().setDownloadUrl(url.empty() ? "" : url + "data/");
 }

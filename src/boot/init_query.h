@@ -1,10 +1,10 @@
 // The first start-up task: asks the init endpoint for the configuration of this start, until it gets a good
 // reply.
 #pragma once
-#include "boot/start_task.h"
+#include "boot/loader_task.h"
 #include "engine/io/http.h"
 
-class InitQuery : public StartTask {
+class InitQuery : public LoaderTask {
  public:
   static constexpr int MAX_RETRY = 8;  // the attempts of a series stay below this
   static constexpr double RETRY_INTERVAL = 2;

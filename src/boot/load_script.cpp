@@ -5,7 +5,6 @@
 #include "boot/main_loader.h"
 #include "boot/play_task.h"
 #include "core/debug.h"
-#include "core/main_prober.h"
 #include "core/require.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
@@ -35,7 +34,6 @@ void LoadScript::Start() {
   script_list_.assign(found.begin(), found.end());
   load_total = int(script_list_.size());
   task_status = load_total ? TASK_STATUS_FINE : TASK_STATUS_EXIT;
-  MainProber::Instance->Step(MainProber::STEP_TASK_LOAD_SCRIPT_BEG, load_total);
 }
 
 TaskStatus LoadScript::Update(double) {
@@ -50,7 +48,4 @@ TaskStatus LoadScript::Update(double) {
   return task_status;
 }
 
-void LoadScript::Stop() {
-  Log("load_script:Stop");
-  MainProber::Instance->Step(MainProber::STEP_TASK_LOAD_SCRIPT_END, load_total, load_done);
-}
+void LoadScript::Stop() { Log("load_script:Stop"); }

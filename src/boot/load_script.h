@@ -1,9 +1,9 @@
 // The start-up task that makes the distribution channel's adapter and reads the texts and the tables that all
 // share, a slice a frame. What only a few ask for is read when they do.
 #pragma once
-#include "boot/start_task.h"
+#include "boot/loader_task.h"
 
-class LoadScript : public StartTask {
+class LoadScript : public LoaderTask {
  public:
   const char* Name() const override { return "load_script"; }
   void Start() override;

@@ -128,11 +128,11 @@ void LoaderView::ShowPercent(float percent) {
   sp_tail_->setPosition(left + kBarWidth * percent / 100, kBarY);
 }
 
-void LoaderView::StartTask(::StartTask* task) {
+void LoaderView::StartTask(LoaderTask* task) {
   if (!view_) view_ = MakeTaskView(task, *this);
 }
 
-void LoaderView::StopTask(::StartTask*) {
+void LoaderView::StopTask(LoaderTask*) {
   if (view_) view_->Stop();
   view_ = nullptr;
 }

@@ -3,7 +3,7 @@
 #pragma once
 #include <map>
 
-#include "boot/start_task.h"
+#include "boot/loader_task.h"
 #include "boot/task_views.h"
 #include "engine/render/animate_sprite.h"
 #include "engine/text/text.h"
@@ -16,8 +16,8 @@ class LoaderView : public Object {
   void Delete() override;
 
   void Update(double elapsed);
-  void StartTask(::StartTask* task);
-  void StopTask(::StartTask* task);
+  void StartTask(LoaderTask* task);
+  void StopTask(LoaderTask* task);
 
   // The bar is made of segments: a task takes some of its 100 parts, and says how far it is, from 0 to 1.
   void SetProgWeight(const std::string& segment, double weight);  // 0 removes it

@@ -31,7 +31,7 @@ void MainLoader::UpdateSerial(double elapsed) {
     serial_head->Start();
     if (view) view->StartTask(serial_head);
   } else if (serial_head->Update(elapsed) != TASK_STATUS_FINE) {
-    Own<StartTask> ended = std::move(serial_head);
+    Own<LoaderTask> ended = std::move(serial_head);
     if (view) view->StopTask(ended);
     ended->Stop();
   }
@@ -40,7 +40,7 @@ void MainLoader::UpdateSerial(double elapsed) {
 void MainLoader::UpdateParallel(double elapsed) {
   for (size_t i = parall_list.size(); i-- > 0;) {
     if (parall_list[i]->Update(elapsed) == TASK_STATUS_FINE) continue;
-    Own<StartTask> ended = std::move(parall_list[i]);
+    Own<LoaderTask> ended = std::move(parall_list[i]);
     parall_list.erase(parall_list.begin() + i);
     ended->Stop();
   }
@@ -48,10 +48,10 @@ void MainLoader::UpdateParallel(double elapsed) {
 
 void MainLoader::Stop() {
   Log("MainLoader:Stop");
-  if (Own<StartTask> running = std::move(serial_head)) running->Stop();
+  if (Own<LoaderTask> running = std::move(serial_head)) running->Stop();
   serial_list.clear();
   while (!parall_list.empty()) {
-    Own<StartTask> last = std::move(parall_list.back());
+    Own<LoaderTask> last = std::move(parall_list.back());
     parall_list.pop_back();
     last->Stop();
   }
@@ -59,11 +59,11 @@ void MainLoader::Stop() {
   CloseReconnectView();
 }
 
-void MainLoader::PushTask(Own<StartTask> task) {
+void MainLoader::PushTask(Own<LoaderTask> task) {
   if (task) serial_list.push_back(std::move(task));
 }
 
-void MainLoader::AddTask(Own<StartTask> task) {
+void MainLoader::AddTask(Own<LoaderTask> task) {
   if (!task) return;
   task->Start();
   parall_list.push_back(std::move(task));

@@ -4,9 +4,9 @@
 #include <deque>
 #include <vector>
 
+#include "boot/loader_task.h"
 #include "boot/loader_view.h"
 #include "boot/reconnect_view.h"
-#include "boot/start_task.h"
 
 class MainLoader : public Object {
   SINGLETON(MainLoader)
@@ -16,9 +16,9 @@ class MainLoader : public Object {
   void Update(double elapsed);
   void Stop();
 
-  void PushTask(Own<StartTask> task);  // behind the others
-  void AddTask(Own<StartTask> task);   // runs at once, beside them
-  StartTask* GetTask() const { return serial_head; }
+  void PushTask(Own<LoaderTask> task);  // behind the others
+  void AddTask(Own<LoaderTask> task);   // runs at once, beside them
+  LoaderTask* GetTask() const { return serial_head; }
 
   void EnterBackground();
   void EnterForeground();
@@ -35,9 +35,9 @@ class MainLoader : public Object {
   void UpdateSerial(double elapsed);
   void UpdateParallel(double elapsed);
 
-  std::deque<Own<StartTask>> serial_list;
-  Own<StartTask> serial_head;
-  std::vector<Own<StartTask>> parall_list;
+  std::deque<Own<LoaderTask>> serial_list;
+  Own<LoaderTask> serial_head;
+  std::vector<Own<LoaderTask>> parall_list;
   Own<Object> agent_adapter;
   Own<LoaderView> view;
   Own<ReconnectView> reconnect_view;

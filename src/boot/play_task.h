@@ -2,10 +2,10 @@
 // drives the run loop for the rest of the session.
 #pragma once
 #include "boot/connection_view.h"
+#include "boot/loader_task.h"
 #include "boot/modules.h"
-#include "boot/start_task.h"
 
-class PlayTask : public StartTask {
+class PlayTask : public LoaderTask {
  public:
   enum State { STATE_START = 0, STATE_INIT = 1, STATE_UPDATE = 2, STATE_INIT_FAILD = 3 };
 

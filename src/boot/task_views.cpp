@@ -166,14 +166,14 @@ class PlayView : public ViewOf<PlayTask> {
 };
 
 template <class View, class Task>
-std::unique_ptr<TaskView> TryView(StartTask* task, LoaderView& screen) {
+std::unique_ptr<TaskView> TryView(LoaderTask* task, LoaderView& screen) {
   auto* own = dynamic_cast<Task*>(task);
   return own ? std::make_unique<View>(*own, screen) : nullptr;
 }
 
 }  // namespace
 
-std::unique_ptr<TaskView> MakeTaskView(StartTask* task, LoaderView& screen) {
+std::unique_ptr<TaskView> MakeTaskView(LoaderTask* task, LoaderView& screen) {
   if (auto view = TryView<InitQueryView, InitQuery>(task, screen)) return view;
   if (auto view = TryView<AssetUpdateView, AssetUpdate>(task, screen)) return view;
   if (auto view = TryView<LoadScriptView, LoadScript>(task, screen)) return view;

@@ -3,7 +3,7 @@
 #include <memory>
 
 class LoaderView;
-class StartTask;
+class LoaderTask;
 
 class TaskView {
  public:
@@ -13,4 +13,4 @@ class TaskView {
 };
 
 // None for a task that has nothing to show.
-std::unique_ptr<TaskView> MakeTaskView(StartTask* task, LoaderView& screen);
+std::unique_ptr<TaskView> MakeTaskView(LoaderTask* task, LoaderView& screen);

@@ -9,9 +9,9 @@
 
 namespace {
 
-const std::map<std::string, Own<StartTask> (*)()> kTasks{
-    {"asset_update", []() -> Own<StartTask> { return New<AssetUpdate>(); }},
-    {"load_script", []() -> Own<StartTask> { return New<LoadScript>(); }},
+const std::map<std::string, Own<LoaderTask> (*)()> kTasks{
+    {"asset_update", []() -> Own<LoaderTask> { return New<AssetUpdate>(); }},
+    {"load_script", []() -> Own<LoaderTask> { return New<LoadScript>(); }},
 };
 const std::map<std::string, bool*> kValues{
     {"force_fetch_version", &force_fetch_version},
@@ -19,14 +19,14 @@ const std::map<std::string, bool*> kValues{
     {"IS_LOW_RES_ROLE", &IS_LOW_RES_ROLE},
 };
 
-Own<StartTask> Refuse(const char* why) {
+Own<LoaderTask> Refuse(const char* why) {
   LogWarning("the update script is refused: " + std::string(why));
   return nullptr;
 }
 
 }  // namespace
 
-Own<StartTask> ReadUpdateScript(std::string_view base64) {
+Own<LoaderTask> ReadUpdateScript(std::string_view base64) {
   const size_t signature = 64;
   std::string signed_text = Base64Decode(base64).value_or("");
   std::string key = Base64Decode(SETTINGS["update_key"].View()).value_or("");

@@ -8,8 +8,8 @@
 #pragma once
 #include <string_view>
 
-#include "boot/start_task.h"
+#include "boot/loader_task.h"
 
 // The task, with the values set; none and nothing set when any of it is broken, unknown or not signed with
 // the key.
-Own<StartTask> ReadUpdateScript(std::string_view base64);
+Own<LoaderTask> ReadUpdateScript(std::string_view base64);

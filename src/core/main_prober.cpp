@@ -38,7 +38,7 @@ void MainProber::GlobalConfigChanged() {
   print_on = PLATFORM == Platform::Windows || config["switch_list"]["log_print"];
 }
 
-void MainProber::CountStep(int step) {
+void MainProber::Step2(int step) {
   if (step2_count.insert(step).second && print_on) Log("MainProber:Step2 -> " + std::to_string(step));
 }
 

@@ -48,32 +48,23 @@ TEST_F(AssetUpdateTest, BringsTheFilesUpToDate) {
 }
 
 TEST_F(AssetUpdateTest, ResumesWhereverItIsKilled) {
-  Start();
-  ASSERT_TRUE(Reach("player"));
-  realm.AddFile(kNotice, "二");
-  realm.AddFile(kTable, "return {2}", true);
-  for (int i = 0; i < kPictures; ++i) realm.AddFile("data/res/" + std::to_string(i), "another picture");
-  realm.Publish();
-  const std::string before = testing::TempDir() + "before_update";
-  const auto all = std::filesystem::copy_options::recursive;
-  std::filesystem::remove_all(before);
-  std::filesystem::copy(folder, before, all);
-
   bool whole = false;
   for (int frames = 1; !whole; ++frames) {
-    std::filesystem::remove_all(folder);
-    std::filesystem::copy(before, folder, all);
+    const std::string text = std::to_string(100 + frames);  // of the same size in each version
+    realm.AddFile(kNotice, text);
+    realm.AddFile(kTable, "return " + text, true);
+    for (int i = 0; i < kPictures; ++i) realm.AddFile("data/res/" + std::to_string(i), text);
+    realm.Publish();
+
     Start();
     for (int i = 0; i < frames && Task() != "load_script"; ++i) Frame();
     whole = Task() == "load_script";
     Start();
     ASSERT_TRUE(Reach("load_script"));
-    ASSERT_EQ(Installed(kNotice), "二") << frames;
-    ASSERT_EQ(Installed("config/table.tbl"), "return {2}") << frames;
-    for (int i = 0; i < kPictures; ++i)
-      ASSERT_EQ(Installed("res/" + std::to_string(i)), "another picture") << frames;
+    ASSERT_EQ(Installed(kNotice), text) << frames;
+    ASSERT_EQ(Installed("config/table.tbl"), "return " + text) << frames;
+    for (int i = 0; i < kPictures; ++i) ASSERT_EQ(Installed("res/" + std::to_string(i)), text) << frames;
   }
-  std::filesystem::remove_all(before);
 }
 
 TEST_F(AssetUpdateTest, RefusesWhatIsBrokenAndTriesAnewAtTheNextStart) {

@@ -11,7 +11,7 @@ namespace {
 
 std::string told;  // what happened, in order
 
-struct Told : StartTask {
+struct Told : LoaderTask {
   Told(const char* name, int updates, TaskStatus end = TASK_STATUS_DONE)
       : name(name), left(updates), end(end) {}
   const char* Name() const override { return name; }

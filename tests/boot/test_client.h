@@ -1,6 +1,7 @@
 // The client as one process after another sees it: started on a data folder that stays, ended at any moment.
 #pragma once
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -40,7 +41,9 @@ struct ClientRun {
 };
 
 struct ClientTest : testing::Test {
-  std::string folder = testing::TempDir() + "client_test/";
+  // In memory where there is room for it: updates write files by the thousand.
+  std::string folder = (std::filesystem::exists("/dev/shm") ? "/dev/shm/" : testing::TempDir()) +
+                       "client_test" + std::to_string(getpid()) + "/";
   Realm realm;
   std::optional<ClientRun> run;
   std::string logged;
@@ -78,7 +81,7 @@ struct ClientTest : testing::Test {
     }
   }
   std::string Task() const {
-    StartTask* task = MainLoader::Instance->GetTask();
+    LoaderTask* task = MainLoader::Instance->GetTask();
     return task ? task->Name() : "";
   }
   // False when the task doesn't come within so many seconds.

@@ -9,7 +9,7 @@ enum TaskStatus {
   TASK_STATUS_DONE = 3,
 };
 
-class StartTask : public Object {
+class LoaderTask : public Object {
  public:
   virtual const char* Name() const = 0;
   virtual void Start() {}
