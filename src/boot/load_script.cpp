@@ -1,37 +1,16 @@
 #include "boot/load_script.h"
 
-#include <filesystem>
-
 #include "boot/main_loader.h"
 #include "boot/play_task.h"
 #include "core/debug.h"
 #include "core/require.h"
 #include "engine/base/clock.h"
-#include "engine/engine.h"
-#include "engine/io/files.h"
-
-namespace {
-
-namespace fs = std::filesystem;
-
-// The data modules of a folder, those of installed updates among them.
-void FindModules(const std::string& folder, std::set<std::string>& found) {
-  std::error_code error;
-  for (const std::string& root : Engine::Get<FileUtils>().getSearchPaths())
-    for (auto& file : fs::recursive_directory_iterator(root + folder, error))
-      if (file.path().extension() == ".tbl")
-        found.insert(file.path().lexically_relative(root).replace_extension().string());
-}
-
-}  // namespace
 
 void LoadScript::Start() {
   Log("load_script:Start");
   MainLoader::Instance->LoadAgentAdapter();
-  std::set<std::string> found;
-  FindModules("scripts/config/global", found);
-  FindModules("scripts/language", found);
-  script_list_.assign(found.begin(), found.end());
+  script_list_ = ModulesIn("scripts/config/global");
+  for (std::string& path : ModulesIn("scripts/language")) script_list_.push_back(std::move(path));
   load_total = int(script_list_.size());
   task_status = load_total ? TASK_STATUS_FINE : TASK_STATUS_EXIT;
 }

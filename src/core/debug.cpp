@@ -27,7 +27,7 @@ void detail::WriteLog(const char* kind, const Args& values) {
   std::string line = kind;
   for (const Value& value : values)
     line += (&value != values.data() ? "\t" : *kind ? " " : "") + TextOf(value);
-  if (*kind)
+  if (std::string_view(kind) == "[Error]")
     LogWarning(line);
   else
     LogLine(line);

@@ -45,25 +45,31 @@ class Port<R(A...)> : public PortBase {
     NoteAsked();
     return R();
   }
-  void Provide(std::function<R(A...)> call) {
+  void Provide(std::function<R(A...)> call, std::function<bool()> exists = nullptr) {
     call_ = std::move(call);
+    exists_ = std::move(exists);
     provided_ = bool(call_);
   }
+  // False while nobody provides it, or the singleton that does doesn't exist.
+  bool HasAnswer() const { return stub_ || (call_ && (!exists_ || exists_())); }
   // Tests put an answer in place of a feature, built or not.
   void Stub(std::function<R(A...)> call) { stub_ = std::move(call); }
 
  private:
   std::function<R(A...)> call_, stub_;
+  std::function<bool()> exists_;
 };
 
 namespace detail {
-// A method runs on the singleton of its class, and answers the default while there is none.
+// A method runs on the singleton of its class, and answers the default while there is none. A field is read.
 template <class R, class... A, class Method, class Class>
 bool ProvideMethod(Port<R(A...)>& port, Method method, Single<Class>& instance) {
-  port.Provide([method, &instance](A... arguments) -> R {
-    Class* object = instance.get();
-    return object ? R((object->*method)(std::forward<A>(arguments)...)) : R();
-  });
+  port.Provide(
+      [method, &instance](A... arguments) -> R {
+        Class* object = instance.get();
+        return object ? R(std::invoke(method, *object, std::forward<A>(arguments)...)) : R();
+      },
+      [&instance] { return bool(instance); });
   return true;
 }
 template <class P, class C, class Q, class... B>
@@ -73,6 +79,11 @@ bool Provide(P& port, Q (C::*method)(B...)) {
 template <class P, class C, class Q, class... B>
 bool Provide(P& port, Q (C::*method)(B...) const) {
   return ProvideMethod(port, method, C::Instance);
+}
+template <class P, class C, class T>
+  requires std::is_object_v<T>
+bool Provide(P& port, T C::*field) {
+  return ProvideMethod(port, field, C::Instance);
 }
 template <class R, class... A, class Q, class... B>
 bool Provide(Port<R(A...)>& port, Q (*function)(B...)) {

@@ -22,6 +22,7 @@ inline Value SETTINGS;       // what differs between deployments: endpoints, hos
 inline Value GLOBAL_CONFIG;  // param_list, server_info, version_info, package_info, assets_info,
                              // local_config, share_data
 inline std::string SPID;     // channel id
+inline std::string OR_SPID;  // the one that the client started with, once another took its place
 inline std::string AGENT_PATH;  // folder of the channel adapter
 inline int64_t Version = 0;     // of the installed assets
 inline int PhpVersion = 0, OrVersion = 0;

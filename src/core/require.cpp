@@ -5,6 +5,7 @@
 #include "core/debug.h"
 #include "core/error.h"
 #include "core/table_reader.h"
+#include "engine/base/guard.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
 
@@ -34,6 +35,7 @@ struct Module {
 };
 std::unordered_map<std::string, Module> modules;
 Value globals;
+std::map<std::string, std::vector<std::string>> joined;  // folders whose modules make one table
 
 // What belongs to one run of the client.
 struct Run {
@@ -47,9 +49,12 @@ struct Run {
     if (paths == search_paths) return;
     search_paths = paths;
     bool same = std::all_of(modules.begin(), modules.end(),
-                            [](auto& old) { return File::Of(old.first) == old.second.file; });
+                            [](auto& old) { return File::Of(old.first) == old.second.file; }) &&
+                std::all_of(joined.begin(), joined.end(),
+                            [](auto& old) { return ModulesIn(old.first) == old.second; });
     if (same && globals) return;
     modules.clear();
+    joined.clear();
     globals = Value::NewTable();
   }
 };
@@ -83,12 +88,37 @@ void Unload(const std::string& path) {
   Value::ForgetWrites();
 }
 
+std::vector<std::string> ModulesIn(const std::string& folder) {
+  std::set<std::string> found;
+  std::error_code error;
+  for (const std::string& root : Engine::Get<FileUtils>().getSearchPaths())
+    for (auto& file : fs::recursive_directory_iterator(root + folder, error))
+      if (file.path().extension() == ".tbl")
+        found.insert(file.path().lexically_relative(root).replace_extension().string());
+  return {found.begin(), found.end()};
+}
+
+// The rows of all modules in the folder. One that is broken is reported, and the others count.
+static Value JoinModules(const std::string& folder) {
+  const std::vector<std::string> paths = joined[folder] = ModulesIn(folder);
+  if (paths.empty()) return {};
+  Value table = Value::NewTable();
+  for (const std::string& path : paths)
+    Guard([&] {
+      for (const auto& [key, row] : Require(path).Pairs()) {
+        if (table[key]) ErrorLog(path + " brings a second row " + key.Str());
+        table.Set(key, row);
+      }
+    });
+  table.MarkLoaded();
+  return table;
+}
+
 Value GlobalTable(Name name) {
   Engine::Get<Run>().Check();
   if (const Value& found = globals[name]) return found;
   std::string path = "scripts/config/global/" + name.Str();
-  if (!HasModule(path)) return {};
-  Value table = Require(path);
+  Value table = HasModule(path) ? Require(path) : JoinModules(path);
   if (table) globals.SetLoaded(name, table);
   return globals[name];
 }

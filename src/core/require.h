@@ -4,6 +4,7 @@
 // written to; the writes are undone when the game ends (see Value::MarkLoaded).
 #pragma once
 #include <string>
+#include <vector>
 
 #include "core/value.h"
 
@@ -12,9 +13,12 @@ Value Require(
 bool HasModule(const std::string& path);
 void Unload(const std::string& path);                 // the next use reads it anew
 std::string GetRequirePath(const std::string& path);  // where it is really stored, by the table RequireMap
+// All modules in a folder and below, by name; those of installed updates among them.
+std::vector<std::string> ModulesIn(const std::string& folder);
 
 // A table that all share by its name, such as Config or NobilityCfg: filled by modules that were read, or
-// else returned by the module "scripts/config/global/<name>". Nothing when there is neither.
+// else returned by the module "scripts/config/global/<name>", or by those in the folder of that name, to which
+// each feature brings its own rows. Nothing when there is none.
 Value GlobalTable(Name name);
 // The same for tables that must be there: a missing one is logged.
 Value Cfg(Name name);

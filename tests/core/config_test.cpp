@@ -86,6 +86,21 @@ TEST_F(ConfigTest, ARestartFindsTheSameTablesAsTheyWere) {
   EXPECT_EQ(Get("a")["n"].Int(), 10);
 }
 
+TEST_F(ConfigTest, JoinsTheRowsThatFeaturesBringToATable) {
+  Write("scripts/config/global/GameCond/pet", "return {CondId1 = {VipLevel = 3}}");
+  Write("scripts/config/global/GameCond/broken", "return {CondId3 = ");
+  Write("scripts/config/global/GameCond/ring", "return {CondId2 = {}, CondId1 = {VipLevel = 4}}");
+  Value table = Cfg("GameCond");
+  EXPECT_TRUE(table["CondId2"]);
+  EXPECT_EQ(table["CondId1"]["VipLevel"].Int(), 4);
+  for (const char* fault : {"broken", "ring brings a second row CondId1"})
+    EXPECT_NE(logged.find(fault), logged.npos) << logged;
+
+  Write("scripts/config/global/GameCond/sword", "return {CondId4 = {}}");  // an update brought a new feature
+  client.emplace(folder);
+  EXPECT_TRUE(Cfg("GameCond")["CondId4"]);
+}
+
 TEST_F(ConfigTest, FindsItemsInPacksAndScenesInTheSharedTable) {
   Write("scripts/config/client/item_cfg/item_pack_1", "return {[2] = {id = 2}, [100] = {id = 100}}");
   Write("scripts/config/client/item_cfg/item_pack_2", "return {[101] = {id = 101}}");
