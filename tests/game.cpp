@@ -3,18 +3,23 @@
 #include <set>
 
 #include "boot/modules.h"
+#include "core/game_math.h"
 #include "core/process.h"
 #include "core/runner.h"
 #include "core/status.h"
+#include "core/time_util.h"
 #include "net/messages/system_0.h"
+#include "net/messages/system_26.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/remind_manager.h"
 
 namespace {
 
 constexpr double kFrame = 1 / 30.0;
 
 // What every feature stands on, as far as it is built.
-const std::set<std::string> kFoundation = {"GameVoManager", "ViewManager",   "GameCondMgr",
-                                           "UiInstanceMgr", "RemindManager", "RoleCtrl"};
+const std::set<std::string> kFoundation = {"GameVoManager", "ViewManager", "GameCondMgr", "UiInstanceMgr",
+                                           "RemindManager", "RoleCtrl",    "TimeCtrl",    "OtherCtrl"};
 
 SCCreateMainRole MainRole() {
   SCCreateMainRole role;
@@ -35,6 +40,7 @@ Game::Game(const std::vector<std::string>& modules)
           [this](const std::string& line, bool warning) { (warning ? faults_ : logged_) += line + "\n"; })),
       engine_({.package_path = MERGED_DATA, .gpu = false, .sound = false}) {
   PortBase::ForgetAsked();
+  GameMath::SeedRand(1);
   std::set<std::string> wanted(modules.begin(), modules.end());
   wanted.insert(kFoundation.begin(), kFoundation.end());
   auto create = [this](const std::string& name) {
@@ -44,7 +50,7 @@ Game::Game(const std::vector<std::string>& modules)
   for (const std::string& name : AllModules().game)
     if (wanted.contains(name)) create(name);
   Recv(MainRole());
-  Advance(1);
+  Advance(1.1);
   net.sent.clear();
 }
 
@@ -63,6 +69,25 @@ void Game::Role(int key, double value) {
   SCMainRoleAttrChange change;
   change.attr_list.push_back({UChar(key), value});
   Recv(change);
+}
+
+void Game::Time(double server_time) {
+  SCHeartBeatAck ack;
+  ack.server_time = server_time;
+  Recv(ack);
+}
+
+void Game::Day(int open, int merged, int merges) {
+  auto begin = [](int day) {
+    return int64_t(TimeUtil::NowDayTimeStart(GetServerTime())) - (day - 1) * 86400;
+  };
+  SCOpenServerDays days;
+  days.open_server_day = open;
+  days.open_server_time = begin(open);
+  days.combined_server_day = merged;
+  if (merges) days.combined_server_time = begin(merged);
+  Recv(days);
+  Recv(ProtocolIDConst::Dream, 23, UShort(merges), UShort(0), UChar(0), UInt(0));
 }
 
 Body Game::Sent(int sys_id, int cmd_id) const {
@@ -89,3 +114,6 @@ void Game::Advance(double seconds) {
     Object::FreeDeleted();
   }
 }
+
+void Game::Cond(Name id, bool value) { GameCondMgr::Instance->SetForceValue(id, value); }
+int Game::Remind(Name id) const { return RemindManager::Instance->GetRemind(id); }

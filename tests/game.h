@@ -28,11 +28,16 @@ class Game {
     net.Recv(sys_id, cmd_id, Body(fields...));
   }
   void Recv(const BaseProtocolStruct& msg) { net.Recv(msg); }
-  void Role(int key, double value);         // an attribute of the main role, through its message
-  Body Sent(int sys_id, int cmd_id) const;  // the last of them
+  void Role(int key, double value);                    // an attribute of the main role, through its message
+  void Time(double server_time);                       // seconds since 1970
+  void Day(int open, int merged = 0, int merges = 0);  // of the server: days since it opened and was merged
+  Body Sent(int sys_id, int cmd_id) const;             // the last of them
   int SentCount(int sys_id, int cmd_id) const;
 
   void Advance(double seconds);  // in frames
+
+  void Cond(Name id, bool value);  // a game condition, whatever its terms say
+  int Remind(Name id) const;       // the value of a reminder, as of its last check
 
   // Answers in place of a feature, for this test.
   template <class R, class... A, class F>

@@ -11,7 +11,18 @@ namespace ViewManagerApi {
 inline Port<void(std::string path, std::string view_def, bool force)> AddRequire{"ViewManager.AddRequire"};
 inline Port<void(const std::string& view_def)> OpenViewByDef{
     "ViewManager.OpenViewByDef"};  // "Nobility#Baron"
+inline Port<void(const std::string& view_def)> CloseViewByDef{"ViewManager.CloseViewByDef"};
+inline Port<void(const std::string& view_def, int index, const std::string& key, const Value& value)>
+    FlushViewByDef{"ViewManager.FlushViewByDef"};
 }  // namespace ViewManagerApi
+
+namespace SysMsgApi {
+inline Port<void(const std::string& text)> ErrorRemind{"SysMsgCtrl.ErrorRemind"};
+}
+
+namespace RichTextUtilApi {
+inline Port<std::string(int link_id)> GetOpenLinkCfg{"RichTextUtil.GetOpenLinkCfg"};  // its window, or ""
+}
 
 namespace XuiApi {
 inline Port<void()> Update{"XUI.Update"};  // builds more of the layouts that wait

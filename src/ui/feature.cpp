@@ -2,9 +2,27 @@
 
 #include "game/bag/api.h"
 #include "game/role/api.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/remind_manager.h"
 
 void Feature::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {
   for (OBJ_ATTR::Key key : keys) Listen(RoleApi::AttrEvent(key), call);
 }
 
 void Feature::OnBagChange(AnyCall call) { Listen(BagApi::BAG_ITEM_CHANGE, std::move(call)); }
+
+void Feature::RegistRemind(Name remind, const std::vector<Name>& groups, Name cond) {
+  RemindManager::Instance->RegistRemind(remind, groups, cond);
+}
+void Feature::AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period) {
+  RemindManager::Instance->RegisterCheckRemind(Tie(std::move(check)), remind, is_auto, period);
+}
+void Feature::DoRemind(Name remind) { RemindManager::Instance->DoRemind(remind); }
+void Feature::DoRemindDelayTime(Name remind, std::optional<double> delay, bool extra) {
+  RemindManager::Instance->DoRemindDelayTime(remind, delay, extra);
+}
+void Feature::SetHasReminded(Name remind, bool mark, double delay) {
+  RemindManager::Instance->SetHasReminded(remind, mark, delay);
+}
+
+void Feature::CheckCondType(Name type, bool now) { GameCondMgr::Instance->CheckCondType(type, now); }

@@ -1,6 +1,8 @@
 // The base of a feature's controllers, protocol handlers, data holders and windows: an Object that can also
 // talk to the player, and that follows what the player's own role has.
 #pragma once
+#include <optional>
+
 #include "core/object.h"
 #include "net/obj_attr.h"
 
@@ -9,4 +11,25 @@ class Feature : public Object {
   // After a change of one of these attributes; the call may ask for key, value and old value.
   void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call);
   void OnBagChange(AnyCall call);  // may ask for the std::shared_ptr<BagApi::BagChangeNotice>
+
+  // --- red dots, see ui/runtime/remind_manager.h ---
+  void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond);
+  // The check answers a number or whether there is something to do, and may ask for the reminder's name.
+  template <class F>
+  void RegisterCheckRemind(F check, Name remind, bool is_auto = false, int period = 5) {
+    if constexpr (std::is_invocable_v<F, Name>)
+      AddCheckRemind(std::move(check), remind, is_auto, period);
+    else
+      AddCheckRemind([check = std::move(check)](Name) mutable { return int(check()); }, remind, is_auto,
+                     period);
+  }
+  void DoRemind(Name remind);
+  void DoRemindDelayTime(Name remind, std::optional<double> delay = {}, bool extra = false);
+  void SetHasReminded(Name remind, bool mark = true, double delay = 1);
+
+  // The state behind a type of game condition changed, see ui/runtime/game_cond_mgr.h.
+  void CheckCondType(Name type, bool now = false);
+
+ private:
+  void AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period);
 };

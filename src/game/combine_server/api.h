@@ -5,4 +5,12 @@
 namespace CombineServer {
 inline Port<bool()> IsRingDone{"CombineServerCC.IsRingDone"};
 inline Port<bool()> IsGiftDone{"CombineServerCC.IsGiftDone"};
+inline Port<bool()> IsBigGiftDone{"CombineServerCC.IsBigGiftDone"};
+inline Port<bool()> isOpenFull{"CombineServerCC.isOpenFull"};
+inline Port<bool()> lotteryClose{"CombineServerCC.lotteryClose"};
+inline Port<bool()> IsPreferentialDone{"CombineServerCC.IsPreferentialDone"};
 }  // namespace CombineServer
+
+namespace CSOther {
+inline Port<bool()> IsBalloonOpen{"CSOtherCC.IsBalloonOpen"};
+}  // namespace CSOther

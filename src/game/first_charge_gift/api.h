@@ -4,4 +4,5 @@
 
 namespace FirstChargeGift {
 inline Port<bool()> IsSecondOpen{"FirstChargeGift2CC.IsOpen"};
+inline Port<bool()> FinishCharge{"FirstChargeGiftCtrl.FinishCharge"};
 }  // namespace FirstChargeGift

@@ -4,4 +4,5 @@
 
 namespace LimitAward {
 inline Port<bool()> HasJoined{"LimitAwardCC.HasJoined"};
+inline Port<bool()> IsOpen{"LimitAwardCC.IsOpen"};
 }  // namespace LimitAward

@@ -7,4 +7,15 @@ inline Port<bool()> BuyAllGift{"OpenServerCC.BuyAllGift"};
 inline Port<bool()> BuyAllFashion{"OSFashionCC.BuyAllFashion"};
 inline Port<bool()> BuyAllRingGift{"OSRingGiftCC.BuyAllGift"};
 inline Port<bool()> IsDiscountDone{"OSDiscountCC.IsDone"};
+inline Port<bool()> IsOpenSC{"OpenServerCC.IsOpenSC"};
+inline Port<bool()> IsCloseWhite{"OpenServerCC.IsCloseWhite"};
+inline Port<bool()> IsOpenConsume{"OpenServerCC.IsOpenConsume"};
 }  // namespace OpenServer
+
+namespace OSWanted {
+inline Port<bool()> HasGetAll{"OSWantedCC.HasGetAll"};
+}  // namespace OSWanted
+
+namespace OSSuccession {
+inline Port<bool()> IsOpen{"OSSuccessionCC.IsOpen"};
+}  // namespace OSSuccession

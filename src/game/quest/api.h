@@ -5,4 +5,5 @@
 namespace Quest {
 // Whether the server has told about the award for following the public account.
 inline Port<bool()> HasWeChatAwardFlag{"QuestCC.weChatAwardFlag"};
+inline Port<int()> finishCount{"QuestCC.finishCount"};
 }  // namespace Quest

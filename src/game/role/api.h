@@ -26,3 +26,7 @@ inline Port<int64_t(int award_type, bool bound_only)> GetManMoneyByAwardType{
 inline Port<bool(int attr_type)> IsFloatAttr{"RoleData.IsFloatAttr"};
 
 }  // namespace RoleApi
+
+namespace RoleRenameApi {
+inline Port<void(const std::string& item_series)> Open{"RoleRename.Open"};  // with the item that pays for it
+}

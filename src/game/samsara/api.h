@@ -4,4 +4,5 @@
 
 namespace SamsaraApi {
 inline Port<int()> GetStage{"SamsaraCC.GetStageStar"};  // of the main role; 0 before the first
-}
+inline Port<int()> GetLv{"SamsaraCC.GetLv"};
+}  // namespace SamsaraApi

@@ -11,4 +11,5 @@ inline Port<void(int64_t obj_id)> ChangeMainRoleObjId{"Scene.ChangeMainRoleObjId
 // The role in the scene takes the value into its value object and shows it; false: there is none.
 inline Port<bool(int key, double value)> SetMainRoleAttr{"Scene.SetMainRoleAttr"};
 inline Port<void(bool watching)> SetIsWatching{"Scene.SetIsWatching"};
+inline Port<int()> GetSceneId{"Scene.GetSceneId"};
 }  // namespace SceneApi

@@ -4,4 +4,5 @@
 
 namespace SkillApi {
 inline Port<bool()> IsLearnExtOne{"SkillData.IsLearnExtOne"};  // the profession's extra skill
+inline Port<bool()> GetIsLearnConnectSkill{"SkillData.GetIsLearnConnectSkill"};
 }  // namespace SkillApi

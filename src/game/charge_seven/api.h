@@ -1,0 +1,7 @@
+// What other features ask of seven days of recharging.
+#pragma once
+#include "core/port.h"
+
+namespace ChargeSeven {
+inline Port<bool()> IsGotAll{"ChargeSevenCC.IsGotAll"};
+}  // namespace ChargeSeven

@@ -1,0 +1,11 @@
+// What other features ask of the matches between servers.
+#pragma once
+#include "core/port.h"
+
+namespace CrossMatch {
+inline Port<bool()> GetIsOpen1V1{"CrossMatchCC.GetIsOpen1V1"};
+}  // namespace CrossMatch
+
+namespace CrossMatch3V3 {
+inline Port<bool()> isOpen{"CrossMatch3V3CC.isOpen"};
+}  // namespace CrossMatch3V3

@@ -1,0 +1,7 @@
+// What other features ask of the summit contest.
+#pragma once
+#include "core/port.h"
+
+namespace CrossTop {
+inline Port<bool()> isOpen{"CrossTopCC.isOpen"};
+}  // namespace CrossTop

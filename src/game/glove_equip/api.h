@@ -1,0 +1,7 @@
+// What other features ask of gloves.
+#pragma once
+#include "core/port.h"
+
+namespace GloveEquip {
+inline Port<bool()> IsOpenAcvicity{"GloveEquipCC.IsOpenAcvicity"};
+}  // namespace GloveEquip

@@ -1,0 +1,7 @@
+// What other features ask of infinity stones.
+#pragma once
+#include "core/port.h"
+
+namespace InfinityStone {
+inline Port<bool()> IsOpen{"InfinityStoneCC.IsOpen"};
+}  // namespace InfinityStone

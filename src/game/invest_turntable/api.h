@@ -1,0 +1,7 @@
+// What other features ask of the turntable of investors.
+#pragma once
+#include "core/port.h"
+
+namespace InvestTurntable {
+inline Port<bool()> IsDone{"InvestTurntableCC.IsDone"};
+}  // namespace InvestTurntable

@@ -1,0 +1,7 @@
+// What other features ask of limited investments.
+#pragma once
+#include "core/port.h"
+
+namespace LimitInvest {
+inline Port<bool()> IsIng{"LimitInvestCC.IsIng"};
+}  // namespace LimitInvest

@@ -1,0 +1,7 @@
+// What other features ask of mystical purchases.
+#pragma once
+#include "core/port.h"
+
+namespace MysticalPurchase {
+inline Port<bool()> isAllReceive{"MysticalPurchaseCC.isAllReceive"};
+}  // namespace MysticalPurchase

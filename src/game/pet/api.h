@@ -1,0 +1,7 @@
+// What other features ask of battle pets.
+#pragma once
+#include "core/port.h"
+
+namespace Pet {
+inline Port<int()> pet_level{"PetCC.pet_level"};
+}  // namespace Pet

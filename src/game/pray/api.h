@@ -1,0 +1,7 @@
+// What other features ask of blessings.
+#pragma once
+#include "core/port.h"
+
+namespace Pray {
+inline Port<bool()> PrayDone{"PrayCC.PrayDone"};
+}  // namespace Pray

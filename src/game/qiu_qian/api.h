@@ -1,0 +1,7 @@
+// What other features ask of lots that are drawn.
+#pragma once
+#include "core/port.h"
+
+namespace QiuQian {
+inline Port<bool()> IsDone{"QiuQianCC.IsDone"};
+}  // namespace QiuQian

@@ -1,0 +1,7 @@
+// What other features ask of runes.
+#pragma once
+#include "core/port.h"
+
+namespace RuneBuy {
+inline Port<bool()> IsOpen{"RuneBuyCC.IsOpen"};
+}  // namespace RuneBuy

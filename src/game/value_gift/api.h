@@ -1,0 +1,7 @@
+// What other features ask of gifts of great value.
+#pragma once
+#include "core/port.h"
+
+namespace ValueGift {
+inline Port<bool()> BuyAllGift{"ValueGiftCC.BuyAllGift"};
+}  // namespace ValueGift

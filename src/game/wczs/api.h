@@ -1,0 +1,7 @@
+// What other features ask of the event WCZS.
+#pragma once
+#include "core/port.h"
+
+namespace WCZS {
+inline Port<bool()> IsOpen{"WCZSCC.IsOpen"};
+}  // namespace WCZS

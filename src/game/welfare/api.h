@@ -1,0 +1,29 @@
+// What other features ask of the welfare hall.
+#pragma once
+#include "core/port.h"
+
+namespace WelfareCombine {
+inline Port<bool()> IsShowBugLink{"WelfareCombineCC.IsShowBugLink"};
+inline Port<bool()> IsShowCombinePreview{"WelfareCombineCC.IsShowCombinePreview"};
+inline Port<bool()> IsShowCombineNotice{"WelfareCombineCC.IsShowCombineNotice"};
+inline Port<bool()> HasRemindCombineNotice{"WelfareCombineCC.HasRemindCombineNotice"};
+inline Port<bool()> IsShowWeChatBtn{"WelfareCombineCC.IsShowWeChatBtn"};
+inline Port<bool()> IsShowWeChat{"WelfareCombineCC.IsShowWeChat"};
+inline Port<bool()> IsShowPhone{"WelfareCombineCC.IsShowPhone"};
+}  // namespace WelfareCombine
+
+namespace WelfareNotice {
+inline Port<bool()> IsShowNotice{"WelfareNoticeCC.IsShowNotice"};
+}  // namespace WelfareNotice
+
+namespace FindBack {
+inline Port<bool()> FindBackDone{"FindBackCC.FindBackDone"};
+}  // namespace FindBack
+
+namespace LoginAward {
+inline Port<bool()> HasGotAll{"LoginAwardCC.HasGotAll"};
+}  // namespace LoginAward
+
+namespace NewServerWelfare {
+inline Port<bool()> IsShow{"NewServerWelfareCC.IsShow"};
+}  // namespace NewServerWelfare

@@ -1,0 +1,7 @@
+// What other features ask of supreme investments.
+#pragma once
+#include "core/port.h"
+
+namespace ZZInvest {
+inline Port<bool()> IsIng{"ZZInvestCC.IsIng"};
+}  // namespace ZZInvest

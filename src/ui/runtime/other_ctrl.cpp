@@ -1,0 +1,67 @@
+#include "ui/runtime/other_ctrl.h"
+
+#include "core/debug.h"
+#include "core/language.h"
+#include "core/process.h"
+#include "core/util.h"
+#include "game/role/api.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_26.h"
+#include "net/protocol_id.h"
+#include "ui/api.h"
+#include "ui/view_def.h"
+
+// Merges and cross server, which travel among the messages of the treasure hunt.
+struct SCServerMerges : Sc<ProtocolIDConst::Dream, 23> {
+  UShort combined_count, cross_day;
+  UChar cross_count;
+  UInt cross_time;
+  void Io(MsgIo& io) override { io(combined_count, cross_day, cross_count, cross_time); }
+};
+
+void OtherCtrl::Init() {
+  BaseController::Init();
+  data = New<OtherData>();
+  RegisterProtocol(ON(OnOpenView));
+  RegisterProtocol(ON(OnNpcTalkAck));
+  RegisterProtocol([this](SCOpenServerDays& msg) { data->SetOpenServerDays(msg); });
+  RegisterProtocol([this](SCServerMerges& msg) {
+    data->SetCombindCount(msg.combined_count);
+    data->SetCrossDay(msg.cross_day);
+    data->SetCrossCount(msg.cross_count);
+    data->SetCrossTime(msg.cross_time);
+  });
+}
+
+void OtherCtrl::OnOpenView(SCOpenView& msg) {
+  DebugLog("OnOpenView", msg.view_type);
+  const std::string view = RichTextUtilApi::GetOpenLinkCfg(msg.view_type);
+  if (view.empty()) return;
+  if (msg.is_close) return ViewManagerApi::CloseViewByDef(view);
+  ViewManagerApi::OpenViewByDef(view);
+  const auto params = Split(msg.param_str, ",");
+  if (!params.empty()) ViewManagerApi::FlushViewByDef(view, 0, "OnOpenView", Value::ListOf(params));
+}
+
+void OtherCtrl::OnNpcTalkAck(SCNpcTalkAck& msg) {
+  const bool was_open = std::exchange(npc_obj_id, msg.is_open ? int64_t(msg.obj_id) : 0);
+  if (!msg.is_open) {
+    if (was_open) ViewManagerApi::CloseViewByDef("NpcDialog");
+    return;
+  }
+  if (ViewKey view("NpcDialog"); view)
+    view->view_data = {{"obj_id", msg.obj_id}, {"dialog_type", msg.dialog_type}, {"talk_str", msg.talk_str}};
+  ViewManagerApi::OpenViewByDef("NpcDialog");
+}
+
+void OtherCtrl::OpenChangeRoleName(const ItemDataWrapper& item) {
+  if (IS_ON_CROSSSERVER) return SysMsgApi::ErrorRemind(L("Common.OnCrossServerTip"));
+  RoleRenameApi::Open(item.series.Key());
+}
+
+void OtherCtrl::RenameReq(const Series& item_series, const std::string& rename_name) {
+  CSRenameReq request;
+  request.item_series = item_series;
+  request.rename_name = rename_name;
+  request.EncodeAndSend();
+}

@@ -1,0 +1,26 @@
+// Small commands of the server that no feature owns: open this window, an NPC speaks, a role's new name.
+#pragma once
+#include "net/common_reader.h"
+#include "ui/base_controller.h"
+#include "ui/runtime/other_data.h"
+
+struct SCNpcTalkAck;
+struct SCOpenView;
+
+class OtherCtrl : public BaseController {
+  SINGLETON(OtherCtrl)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+
+  int64_t npc_obj_id = 0;  // who speaks in the NPC dialog; 0 while it is closed
+
+  void Init() override;
+
+  void OpenChangeRoleName(const ItemDataWrapper& item);  // the item that pays for a new name
+  static void RenameReq(const Series& item_series, const std::string& rename_name);
+
+ private:
+  void OnOpenView(SCOpenView& msg);
+  void OnNpcTalkAck(SCNpcTalkAck& msg);
+
+  Own<OtherData> data;
+};

@@ -1,0 +1,57 @@
+// How long ago the game server opened, how often and how long ago it was merged with others, and what the
+// player charged and spent. Changes are told as events; conditions on the calendar are answered here.
+#pragma once
+#include "ui/base_data.h"
+
+struct SCOpenServerDays;
+
+enum class SUPER_CHEST_STATE_ENUM { DATA_IS_DISABLE = -1, CAN_NOT_REC, CAN_REC, ALREADY_REC };
+
+class OtherData : public BaseData {
+  SINGLETON(OtherData)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+
+  void Init() override;
+
+  // --- calendar; the first day is 1, and times are seconds since 1970 ---
+  int GetOpenServerDays() const { return open_server_day; }
+  int64_t GetOpenServerTime() const { return open_server_time; }
+  bool IsCombindServer() const;
+  int GetCombineDays() const { return combined_server_day; }
+  int64_t GetCombindTime() const { return combined_server_time; }
+  int GetCombindCount() const { return combined_server_count; }
+  int GetCrossDay() const { return cross_day; }
+  int64_t GetCrossTime() const { return cross_time; }
+  int GetCrossCount() const { return cross_count; }
+
+  void SetOpenServerDays(const SCOpenServerDays& msg);
+  void PassDay();  // a day has passed on the server
+  void SetCombindCount(int count);
+  void SetCrossDay(int day);
+  void SetCrossCount(int count);
+  void SetCrossTime(int64_t time);  // as it travels
+
+  // Merged so many times and, unless it was once more since, so many days ago.
+  bool CheckCombineDay(int day, int count = 1) const;
+  bool CheckCombineRange(const Value& range) const;     // {least count, most, least day at the least count}
+  bool CheckCombineCountDay(const Value& least) const;  // {count, day}
+
+  // --- the player's money ---
+  int64_t GetDayChargeGoldNum() const { return day_charge_gold_num; }
+  int64_t GetDayConsumeGoldNum() const { return day_consume_gold_num; }
+  int64_t GetTotalChargedDiamond() const { return total_charged_diamond; }
+  void SetDayChargeGoldNum(int64_t gold);
+  void SetDayConsumeGoldNum(int64_t gold);
+  void SetTotalChargedDiamond(int64_t diamonds);
+  void SetSuperChestState(SUPER_CHEST_STATE_ENUM state) { super_chest_state = state; }
+  SUPER_CHEST_STATE_ENUM super_chest_state = SUPER_CHEST_STATE_ENUM::DATA_IS_DISABLE;
+
+ private:
+  void RegisterCondTypes();
+  void SetDays(int open_day, int combined_day);
+
+  int open_server_day = 0, combined_server_day = 0, combined_server_count = 0;
+  int64_t combined_server_time = 0, open_server_time = 0, cross_time = 0;
+  int cross_day = 0, cross_count = 0;
+  int64_t day_charge_gold_num = 0, day_consume_gold_num = 0, total_charged_diamond = 0;
+};

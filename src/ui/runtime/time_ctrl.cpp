@@ -1,0 +1,66 @@
+#include "ui/runtime/time_ctrl.h"
+
+#include "core/global_events.h"
+#include "core/status.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_26.h"
+#include "ui/runtime/other_data.h"
+
+void TimeCtrl::Init() {
+  BaseController::Init();
+  RegisterProtocol(ON(OnServerTime));
+  RegisterProtocol(ON(OnHeartBeatAck));
+  Bind(LoginEventType::ENTER_GAME_SERVER_SUCC, ON(OnEnterGameServerSucc));
+  Bind(LoginEventType::GAME_SERVER_DISCONNECTED, [this] { CancelQuest(timer_quest); });
+}
+
+void TimeCtrl::OnEnterGameServerSucc() {
+  if (timer_quest) return;
+  SendTimeReq();
+  timer_quest = AddRunQuest(ON(SendTimeReq), HeartBeatTime);
+}
+
+void TimeCtrl::SendTimeReq() {
+  send_time = Status::NowTime;
+  ++send_count;
+  cheak_delay_time += int(HeartBeatTime);
+  CSHeartBeatReq().EncodeAndSend();
+}
+
+void TimeCtrl::OnHeartBeatAck(SCHeartBeatAck& msg) {
+  send_count = std::max(send_count - 1, 0);
+  SetDelayTime();
+  SetServerTime(double(msg.server_time));
+}
+
+// Only an answer to the last request tells how long the way is. Answers that got lost would spoil the count
+// for ever, so it begins anew after a while.
+void TimeCtrl::SetDelayTime() {
+  if (send_count == 0)
+    GameNet::Instance->SetDelayTime(Status::NowTime - send_time);
+  else if (cheak_delay_time >= 100)
+    send_count = cheak_delay_time = 0;
+}
+
+void TimeCtrl::OnServerTime(SCServerTime& msg) {
+  SetServerTime(double(msg.server_time));
+  server_start_time = double(msg.open_server_time);
+}
+
+void TimeCtrl::SetServerTime(double time) {
+  ::SetServerTime(time);
+  const double today = TimeUtil::NowDayTimeStart(time), before = std::exchange(today_, today);
+  if (!before || before == today) return;
+  if (OtherData::Instance) OtherData::Instance->PassDay();
+  Fire(OtherEventType::PASS_DAY);
+}
+
+bool TimeCtrl::IsPassDayTimeNow() {
+  const TimeUtil::Calendar now = GetServerTimeFormat();
+  return (now.hour == 23 && now.min >= 58) || (now.hour == 0 && now.min <= 5);
+}
+
+double TimeCtrl::GetDayIndex(double a, double b) {
+  if (b < a) return -GetDayIndex(b, a);
+  return (b - TimeUtil::NowDayTimeStart(a)) / 86400;
+}

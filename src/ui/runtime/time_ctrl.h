@@ -1,0 +1,35 @@
+// Keeps the client's clock at that of the game server, and says when a day has passed there (PASS_DAY).
+// Whoever needs the time asks GetServerTime() of core/time_util.h.
+#pragma once
+#include "core/time_util.h"
+#include "ui/base_controller.h"
+
+struct SCHeartBeatAck;
+struct SCServerTime;
+
+class TimeCtrl : public BaseController {
+  SINGLETON(TimeCtrl)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+  static constexpr double HeartBeatTime = 10;  // seconds between requests
+
+  void Init() override;
+
+  void SetServerTime(double time);
+  double GetServerStartTime() const { return server_start_time; }  // when the server opened
+  static TimeUtil::Calendar GetServerTimeFormat() { return TimeUtil::GetCalendar(GetServerTime()); }
+  static bool IsPassDayTimeNow();                 // a few minutes around midnight
+  static double GetDayIndex(double a, double b);  // days from the midnight before the earlier one
+
+ private:
+  void OnServerTime(SCServerTime& msg);
+  void OnHeartBeatAck(SCHeartBeatAck& msg);
+  void OnEnterGameServerSucc();
+  void SendTimeReq();
+  void SetDelayTime();
+
+  double server_start_time = 0, today_ = 0;
+  int timer_quest = 0;
+  double send_time = 0;      // of the last request
+  int send_count = 0;        // requests without an answer
+  int cheak_delay_time = 0;  // seconds of requests since a measurement was last given up
+};
