@@ -130,6 +130,22 @@ TEST_F(ResourceMgrTest, WhatIsMissingIsFetchedOnce) {
   EXPECT_EQ(http.asked.size(), 4u);
 }
 
+TEST_F(ResourceMgrTest, AnAddressThatDoesNotAnswerIsLeftAlone) {
+  FakeHttp& http = FakeHttp::Provide();
+  resources.setDownloadUrl("http://cdn/");
+  resources.asyncLoadPlist("a.png", Note());
+  Engine::Instance->RunPosted();
+  now += 10;
+  EXPECT_EQ(Run(), "a.png no ");
+  resources.asyncLoadPlist("b.png", Note());
+  EXPECT_EQ(Run(), "b.png no ");
+  EXPECT_EQ(http.asked.size(), 1u);
+  now += 40;
+  resources.asyncLoadPlist("b.png", Note());
+  EXPECT_EQ(Run(), "b.png no ");
+  EXPECT_EQ(http.asked.size(), 2u);
+}
+
 TEST_F(ResourceMgrTest, APainterStandsInForMissingSheets) {
   EXPECT_FALSE(resources.loadPlist("none.png"));
   pictures.SetPainter([](const std::string&, Size wanted) { return Image{.box = {0, 0, 8, 8}}; });

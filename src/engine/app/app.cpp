@@ -16,6 +16,7 @@
 #include "engine/render/renderer.h"
 #include "engine/scene/game_scene.h"
 #include "engine/scene/scheduler.h"
+#include "engine/scene/touch.h"
 #include "engine/text/text.h"
 
 namespace {
@@ -97,7 +98,10 @@ void App::PollEvents() {
   for (SDL_Event event; SDL_PollEvent(&event);) {
     switch (event.type) {
       case SDL_QUIT: End(); break;
-      case SDL_APP_DIDENTERBACKGROUND: Call(handlers_.enter_background); break;
+      case SDL_APP_DIDENTERBACKGROUND:
+        Engine::Get<TouchRouter>().CancelAll();
+        Call(handlers_.enter_background);
+        break;
       case SDL_APP_WILLENTERFOREGROUND: Call(handlers_.enter_foreground); break;
       case SDL_APP_LOWMEMORY: Call(handlers_.memory_warning); break;
       case SDL_WINDOWEVENT:

@@ -99,12 +99,17 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
   const std::string folder = UtilEx::getDataPath() + "main/";
   const double now = XCommon::getHighPrecisionTime();
   auto [tried, is_new] = tried_.try_emplace(file, now);
-  if (download_url_.empty() || !IsInside(folder, file) || (!is_new && now - tried->second < kPause))
+  if (download_url_.empty() || !IsInside(folder, file) || now < silent_until_ ||
+      (!is_new && now - tried->second < kPause))
     return is_sheet ? Finish(path, is_sheet, false) : FailAt(now + kPatience, path);
   tried->second = now;
   const bool painted = is_sheet && Engine::Get<Pictures>().HasPainter();
   Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = painted},
-                           [=, this](int64_t, const std::string&) { Begin(path, is_sheet); });
+                           [=, this](int64_t size, const std::string&) {
+                             const double answered = XCommon::getHighPrecisionTime();
+                             if (size < 0 && answered - now > kPatience) silent_until_ = answered + kPause;
+                             Begin(path, is_sheet);
+                           });
 }
 
 void ResourceMgr::FailAt(double time, const std::string& path) {

@@ -50,6 +50,7 @@ class ResourceMgr {
   std::map<int, Waiting> waiting_;  // by id
   int last_id_ = 0;
   std::string download_url_;
+  double silent_until_ = 0;                        // the address let us wait for nothing, and is left alone
   std::unordered_map<std::string, double> tried_;  // when the network was asked for a file
   Worker worker_;                                  // the last, so that it ends first
 };
