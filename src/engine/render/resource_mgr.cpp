@@ -103,8 +103,8 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
       (!is_new && now - tried->second < kPause))
     return is_sheet ? Finish(path, is_sheet, false) : FailAt(now + kPatience, path);
   tried->second = now;
-  const bool painted = is_sheet && Engine::Get<Pictures>().HasPainter();
-  Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = painted},
+  const bool may_miss = !is_sheet || Engine::Get<Pictures>().HasPainter();  // not all sounds exist
+  Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = may_miss},
                            [=, this](int64_t size, const std::string&) {
                              const double answered = XCommon::getHighPrecisionTime();
                              if (size < 0 && answered - now > kPatience) silent_until_ = answered + kPause;

@@ -1,0 +1,223 @@
+#include "ui/media/audio_manager.h"
+
+#include "core/fps_sample_util.h"
+#include "core/global_events.h"
+#include "core/status.h"
+#include "engine/engine.h"
+#include "engine/io/audio_adapter.h"
+#include "engine/io/files.h"
+#include "engine/io/platform_binder.h"
+#include "engine/io/user_defaults.h"
+#include "engine/render/resource_mgr.h"
+#include "ui/res_path.h"
+
+namespace {
+
+constexpr double kLowFps = 50;
+constexpr size_t kMostInASecond = 3;
+
+AudioAdapter& Audio() { return Engine::Get<AudioAdapter>(); }
+
+// 0 is what was never stored: switches are 1 and 2, volumes one more than they are.
+bool ReadSwitch(const char* key) { return Engine::Get<UserDefaults>().getInteger(key) != 2; }
+int ReadVolume(const char* key, int fallback) {
+  int stored = Engine::Get<UserDefaults>().getInteger(key);
+  return stored > 0 ? stored - 1 : fallback;
+}
+
+}  // namespace
+
+int AudioBg::OfScene(int scene_type) {
+  constexpr int kMusic[] = {1001, 1002, 1000, 1002, 1001, 1002, 1001, 1001, 1002};
+  return size_t(scene_type) < std::size(kMusic) ? kMusic[scene_type] : Default;
+}
+
+void AudioManager::Init() {
+  Feature::Init();
+  bg_music_on_off = ReadSwitch("bg_music_on_off");
+  effect_on_off = ReadSwitch("effect_on_off");
+  music_volume = ReadVolume("bg_music_per", 30);
+  voice_volume = ReadVolume("effect__per", 60);
+  Audio().SetEffectsVolume(voice_volume / 100.0);
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
+    is_scene_loading = true;
+    Audio().StopAllEffects();
+  });
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { is_scene_loading = false; });
+  Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(OnSettingChange));
+}
+
+void AudioManager::Delete() {
+  StopMusic();
+  ClearAllEffect();
+  Feature::Delete();
+}
+
+// --- music ---
+
+void AudioManager::PlayMusic(const std::string& file) {
+  if (file.empty() || file == bg_music_path) return;
+  StopMusic();
+  bg_music_path = file;
+  StartMusic();
+}
+
+void AudioManager::StopMusic() {
+  if (!std::exchange(bg_music_path, "").empty()) Audio().StopMusic(true);
+}
+
+void AudioManager::StartMusic() {
+  if (!bg_music_on_off || bg_music_path.empty()) return;
+  auto then = [this, file = bg_music_path](bool) {
+    if (file == bg_music_path) StartMusic();
+  };
+  if (NeedLoad(bg_music_path, then)) return;
+  Audio().PlayMusic(bg_music_path, true);
+  if (IsPause()) Audio().PauseMusic();
+  Audio().SetMusicVolume(music_volume / 100.0);
+}
+
+// True: it is fetched, and `then` is called once it is there or can't be had.
+bool AudioManager::NeedLoad(const std::string& file, std::function<void(bool)> then) {
+  if (loadingList.contains(file)) return true;
+  if (Engine::Get<FileUtils>().isFileExist(file)) return false;
+  loadingList.insert(file);
+  auto done = [this, then](const std::string& path, bool ok) {
+    loadingList.erase(path);
+    then(ok);
+  };
+  Engine::Get<ResourceMgr>().asyncLoadTexture(file, Tie(done));
+  return true;
+}
+
+// --- sounds ---
+
+void AudioManager::PlayEffect(const std::string& file, double interval, bool force) {
+  bool silent =
+      !effect_on_off || is_scene_loading || IsPause() || FpsSampleUtil::Instance->GetFps() < kLowFps;
+  if (file.empty() || (silent && !force)) return;
+  auto then = [this, file](bool ok) {
+    if (ok) PlayEffect(file);
+  };
+  if (NeedLoad(file, then)) return;
+
+  const double now = Status::NowTime;
+  Effect& effect = effect_list[file];
+  if (effect.play_time + interval > now) return;
+  if (effect_playtime_list.size() == kMostInASecond) {
+    if (now - effect_playtime_list.front() < 1) return;
+    effect_playtime_list.pop_front();
+  }
+  effect_playtime_list.push_back(now);
+  effect = {Audio().PlayEffect(file, false), now};
+}
+
+void AudioManager::PlayEffectById(int effect, double interval, bool force) {
+  PlayEffect(ResPath::GetAudioEffectResPath(effect), interval, force);
+}
+
+void AudioManager::StopEffect(const std::string& file) {
+  if (auto effect = effect_list.find(file); effect != effect_list.end())
+    Audio().StopEffect(effect->second.handle);
+}
+
+void AudioManager::ClearAllEffect() {
+  for (auto& [file, effect] : effect_list) Audio().UnloadEffect(file);
+  effect_list.clear();
+}
+
+void AudioManager::PreloadEffect() {
+  for (int effect : {AudioEffect::Man_WelcomeWin, AudioEffect::Man_PrivilegeQuestWin}) {
+    std::string file = ResPath::GetAudioEffectResPath(effect);
+    if (!Engine::Get<FileUtils>().isFileExist(file))
+      Engine::Get<ResourceMgr>().asyncLoadTexture(file, nullptr);
+  }
+}
+
+// --- the player's choice ---
+
+void AudioManager::SetBgMusicOnOff(bool on) {
+  if (std::exchange(bg_music_on_off, on) == on) return;
+  SetDefault();
+  if (on)
+    StartMusic();
+  else
+    Audio().StopMusic(false);
+}
+
+void AudioManager::SetEffectOnOff(bool on) {
+  if (std::exchange(effect_on_off, on) == on) return;
+  SetDefault();
+  if (!on) Audio().StopAllEffects();
+}
+
+void AudioManager::SetMusicVolume(double volume) {
+  int percent = int(std::lround(volume * 100));
+  if (std::exchange(music_volume, percent) == percent) return;
+  SetDefault();
+  Audio().SetMusicVolume(volume);
+}
+
+void AudioManager::SetEffectsVolume(double volume) {
+  int percent = int(std::lround(volume * 100));
+  if (std::exchange(voice_volume, percent) == percent) return;
+  SetDefault();
+  Audio().SetEffectsVolume(volume);
+}
+
+void AudioManager::SetDefault() {
+  auto& defaults = Engine::Get<UserDefaults>();
+  defaults.setInteger("bg_music_on_off", bg_music_on_off ? 1 : 2);
+  defaults.setInteger("effect_on_off", effect_on_off ? 1 : 2);
+  defaults.setInteger("bg_music_per", music_volume + 1);
+  defaults.setInteger("effect__per", voice_volume + 1);
+}
+
+void AudioManager::OnSettingChange(SETTING_TYPE type, bool value) {
+  if (type == SETTING_TYPE::CLOSE_BG_MUSIC) SetBgMusicOnOff(!value);
+  if (type == SETTING_TYPE::CLOSE_SOUND_EFFECT) SetEffectOnOff(!value);
+}
+
+// --- silence ---
+
+void AudioManager::Pause() {
+  ++pause_count;
+  if (bg_music_on_off) Audio().PauseMusic();
+  Audio().StopAllEffects();
+}
+
+void AudioManager::Resume(bool all) {
+  pause_count = all ? 0 : std::max(0, pause_count - 1);
+  if (bg_music_on_off && !IsPause()) Audio().ResumeMusic();
+}
+
+// --- voice messages ---
+
+void AudioManager::PlayChatRecord(const std::string& file, double seconds, Fn<void()> done) {
+  StopChatRecord();
+  Pause();
+  Audio().PlayEffect(file, false);
+  auto end = [=, this] {
+    chat_record_time_quest = 0;
+    Resume();
+    Audio().UnloadEffect(file);
+    done();
+  };
+  chat_record_time_quest = AddDelayTimer(end, seconds);
+}
+
+void AudioManager::StopChatRecord() { EndQuest(chat_record_time_quest); }
+
+bool AudioManager::StartMediaRecord() {
+  if (is_recording || Engine::Get<PlatformBinder>().JsonCall("call_start_media_record") == "false")
+    return false;
+  is_recording = true;
+  Pause();
+  return true;
+}
+
+std::string AudioManager::StopMediaRecord() {
+  if (!std::exchange(is_recording, false)) return "";
+  Resume();
+  return Engine::Get<PlatformBinder>().JsonCall("call_stop_media_record");
+}

@@ -1,0 +1,93 @@
+// Music and sounds, as much of them as the player wants and as the frame rate allows. Files that the client
+// doesn't have yet are fetched first; what can't be had stays silent.
+//
+//   AudioManager::Instance->PlayMusic(ResPath::GetAudioBgResPath(AudioBg::LoginView));
+//   AudioManager::Instance->PlayEffectById(AudioEffect::Recycle);
+#pragma once
+#include <deque>
+#include <set>
+
+#include "game/setting/api.h"
+#include "ui/feature.h"
+
+namespace AudioBg {
+constexpr int Default = 0;  // what plays goes on
+constexpr int LoginView = 1002, OpeningAnimation = 1006;
+int OfScene(int scene_type);
+}  // namespace AudioBg
+
+namespace AudioEffect {
+// clang-format off
+enum : int {
+  ClickBtn = 1, DrinkHP, PickCoin, UpLevel, BeHitMale, BeHitFemale, DeadMale, DeadFemale, Move, Run, AtkWuqi,
+  Atk, NPCBtn = 21, Transmit, ShopOpen = 27, ShopClose, Man_PetOpenWin = 28, PutOnWuqi = 61, WearEquip, OpenTip,
+  QiangHua = 100, SkillLevel, Recycle, Man_WelcomeWin = 105, Man_PrivilegeQuestWin,
+};
+// clang-format on
+}  // namespace AudioEffect
+
+namespace AudioInterval {  // seconds from one start of a sound to its next
+constexpr double Attack = 0, Common = 0.6, FindTarget = 3, MonsterBeHit = 2, RoleBeHit = 2;
+}  // namespace AudioInterval
+
+enum class RecordState { Free, Recording, Uploading };  // of a voice message
+
+class AudioManager : public Feature {
+  SINGLETON(AudioManager)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+  void Init() override;
+  void Delete() override;
+
+  void PlayMusic(const std::string& file);  // over and over
+  void StopMusic();
+
+  // Sounds that come too densely are dropped. Forced ones also play when sounds are off, while a scene loads
+  // and at low frame rates.
+  void PlayEffect(const std::string& file, double interval = AudioInterval::Common, bool force = false);
+  void PlayEffectById(int effect, double interval = AudioInterval::Common, bool force = false);
+  void PlayOpenCloseUiEffect() { PlayEffectById(AudioEffect::ClickBtn); }
+  void StopEffect(const std::string& file);
+  void ClearAllEffect();  // gives back their memory
+  void PreloadEffect();   // those that greet a new player
+
+  // --- the player's choice, kept for the next start; volumes are 0 to 1 ---
+  void SetBgMusicOnOff(bool on);
+  void SetEffectOnOff(bool on);
+  bool GetBgMusicOnOff() const { return bg_music_on_off; }
+  bool GetEffectOnOff() const { return effect_on_off; }
+  void SetMusicVolume(double volume);
+  void SetEffectsVolume(double volume);
+
+  // --- silence; each Pause needs its Resume ---
+  void Pause();
+  void Resume(bool all = false);
+  bool IsPause() const { return pause_count > 0; }
+  int GetPauseCount() const { return pause_count; }
+  bool IsSceneLoading() const { return is_scene_loading; }
+
+  // --- voice messages; everything else pauses meanwhile ---
+  void PlayChatRecord(const std::string& file, double seconds, Fn<void()> done = {});
+  void StopChatRecord();          // `done` is called all the same
+  bool StartMediaRecord();        // false: the device refuses
+  std::string StopMediaRecord();  // the file; "" when there is none
+
+ private:
+  void SetDefault();
+  void OnSettingChange(SETTING_TYPE type, bool value);
+  void StartMusic();
+  bool NeedLoad(const std::string& file, std::function<void(bool ok)> then);
+
+  struct Effect {
+    int handle = 0;
+    double play_time = 0;
+  };
+  std::string bg_music_path;
+  bool bg_music_on_off = true, effect_on_off = true;
+  int music_volume = 0, voice_volume = 0;  // percent
+  std::unordered_map<std::string, Effect> effect_list;
+  std::deque<double> effect_playtime_list;  // of the last ones of all
+  std::set<std::string> loadingList;
+  bool is_scene_loading = false, is_recording = false;
+  int chat_record_time_quest = 0;
+  int pause_count = 0;
+};
