@@ -1,0 +1,43 @@
+// Fetches resources that the package came without when they are needed. Paths count from the resource folder:
+// "scene/12/small.jpg". A file that is asked for is told of once: size 1 when it has arrived, 0 or less when
+// it can't be had.
+#pragma once
+#include <map>
+#include <set>
+
+#include "ui/feature.h"
+
+class ResManager : public Feature {
+  SINGLETON(ResManager)
+  using Callback = Fn<void(const std::string& path, int64_t size)>;
+  void Init() override;
+  void Delete() override;
+  void Update(double now, double elapsed);
+
+  bool IsFileExist(const std::string& path);  // always, in a channel that fetches nothing
+  // These answer how many files will be told of.
+  int AddDownload(const std::string& path, Callback callback);
+  int AddNotExistRes(const std::string& path, Callback callback);
+  int AddSceneRes(int scene_id, Callback callback);  // what the scene's map is made of, once
+  int ChangeScene(int, Callback, int) { return 0; }  // the scene doesn't wait for its pictures
+  void CancelAll();
+
+ private:
+  struct Download {
+    int id = 0;  // 0: it waits
+    int load_times = 0;
+    std::string url;
+    std::vector<Callback> callback_list;
+  };
+  void Start(const std::string& path, Download& download);
+  void DownloadCallback(const std::string& path, int64_t size);
+  std::string HostPath(const std::string& path, int load_times) const;
+
+  bool can_dynamic_download = false;
+  std::string temp_path_root, res_path_root, update_url, update_url2;
+  std::set<std::string> exist_file_list;
+  std::map<std::string, Download> download_list;
+  int loading_count = 0;
+  double next_try_ = 0;
+  std::set<int> load_scene_id_list, load_scene_res_id_list;
+};
