@@ -50,6 +50,7 @@ Realm::Realm(int web_port) : web(web_port) {
   param_list = {{"client_ip", "127.0.0.1"},
                 {"init_url", InitUrl()},
                 {"update_url", web.Url(kUpdate)},
+                {"voice_url", web.Url("voice/")},
                 {"server_list", Value::List({area})},
                 {"switch_list", Value::NewTable()}};
 }
