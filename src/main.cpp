@@ -56,12 +56,13 @@ bool Read(int count, char** texts, Arguments& arguments) {
   return true;
 }
 
-App::Next Run(const Arguments& arguments, double end) {
+App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& window) {
   Engine engine({.data_path = (fs::absolute(arguments.data) / "").string(),
                  .package_path = arguments.package,
                  .sound = !arguments.headless,
                  .visible = !arguments.headless});
   App& app = Engine::Get<App>();
+  app.UseWindow(window);
   Own<Client> client = New<Client>(Client::Options{.init_url = arguments.init});
   app.SetHandlers({
       .update =
@@ -80,7 +81,9 @@ App::Next Run(const Arguments& arguments, double end) {
       .enter_foreground = [&] { client->EnterForeground(); },
       .memory_warning = [&] { client->MemoryWarning(); },
   });
-  return app.Run();
+  const App::Next next = app.Run();
+  window = app.GetWindow();
+  return next;
 }
 
 }  // namespace
@@ -95,7 +98,8 @@ int main(int count, char** texts) try {
   }
   double seconds = std::atof(arguments.seconds.c_str());
   double end = seconds > 0 ? XCommon::getHighPrecisionTime() + seconds : 0;
-  while (Run(arguments, end) == App::Next::Restart) {
+  std::shared_ptr<Window> window;  // the same one for all runs
+  while (Run(arguments, end, window) == App::Next::Restart) {
   }
   return 0;
 } catch (const std::exception& error) {

@@ -7,6 +7,7 @@
 #include "engine/scene/game_scene.h"
 #include "engine/scene/input.h"
 #include "engine/text/edit_box.h"
+#include "engine/text/text.h"
 #include "engine/text/text_input.h"
 
 namespace {
@@ -136,6 +137,27 @@ TEST_F(WindowTest, TypedTextGoesToTheEditBox) {
   Send({Key(SDL_KEYDOWN, SDLK_RETURN)});
   Send({});
   EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+TEST(App, TheWindowOutlivesARestart) {
+  std::shared_ptr<Window> window;
+  for (int run = 0; run < 2; ++run) {
+    Engine engine{{.sound = false, .visible = false}};
+    App& app = Engine::Get<App>();
+    app.UseWindow(window);
+    EXPECT_EQ(app.HasWindow(), run == 1);
+    if (run == 0) app.MakeWindow("", 300, 200);
+    window = app.GetWindow();
+    auto text = XText::create("一", "", 100);
+    text->setPosition(150, 100);
+    Engine::Get<GameScene>().addChildToRenderGroup(text, GRQ_UI);
+    app.RunFrame(0);
+    Image frame = app.ReadFrame();
+    EXPECT_EQ(frame.width, 300);
+    auto& pixels = frame.pixels;
+    EXPECT_GT(std::count(pixels.begin(), pixels.end(), 255),
+              300 * 200 + 100);  // more than the alpha of the ground
+  }
 }
 
 TEST_F(WindowTest, ClosingItEndsTheGame) {

@@ -35,13 +35,17 @@ void App::MakeWindow(const std::string& title, float width, float height) {
   const auto& options = Engine::Instance->GetOptions();
   Size frame{std::floor(width), std::floor(height)};
   if (options.frame_width > 0) frame = {float(options.frame_width), float(options.frame_height)};
-  if (options.gpu) {
-    gpu_.reset();
-    window_ = std::make_unique<Window>(title, frame, options.visible);
-    gpu_ = std::make_unique<Gpu>();
-    frame = window_->GetPixels();
-  }
+  gpu_.reset();  // while its context is the current one
+  window_.reset();
+  if (options.gpu) return UseWindow(std::make_shared<Window>(title, frame, options.visible));
   viewport_ = Viewport(frame, frame);
+}
+
+void App::UseWindow(std::shared_ptr<Window> window) {
+  if (!window) return;
+  window_ = std::move(window);
+  gpu_ = std::make_unique<Gpu>();
+  viewport_ = Viewport(window_->GetPixels(), window_->GetPixels());
 }
 
 void App::SetFrameSize(float width, float height) {

@@ -27,6 +27,9 @@ class App {
   // The window. With Options::gpu off there is none, and all of this works as if there were.
   void MakeWindow(const std::string& title, float width, float height);  // the options may give another size
   bool HasWindow() const { return viewport_.frame.width > 0; }
+  // A restart keeps the window where it is: the next engine gets that of the last one. None: nothing happens.
+  std::shared_ptr<Window> GetWindow() const { return window_; }
+  void UseWindow(std::shared_ptr<Window> window);
   Size GetFrameSize() const { return viewport_.frame; }  // in pixels
   void SetFrameSize(float width, float height);
   void SetDesignSize(float width, float height, ResolutionPolicy policy);
@@ -65,7 +68,7 @@ class App {
   Next next_ = Next::Frame;
   bool animates_ = true;
   double interval_ = 1 / 60.0, frame_due_ = 0;
-  std::unique_ptr<Window> window_;
+  std::shared_ptr<Window> window_;
   std::unique_ptr<WindowEvents> events_;
   std::unique_ptr<Gpu> gpu_;
   std::unique_ptr<Renderer> renderer_;
