@@ -33,7 +33,7 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
       {"common1/ty_star_slot", PaintStar, NoStar},
       {"common1/ty_star_6", PaintStar, StarByNumber},
       {"common1/ty_mark_yilingqu", PaintStamp, 0},
-      {"common1/ty_label_shen", PaintLabel, 4},
+      {"common1/ty_label_shen", PaintLabel, 3},
       {"common_num2/tf_num_7", PaintWords, GoldDigits},
       {"common_panel2/ty_xzhk", PaintSelection, 0},
       {"common_panel2/ty_di_txt", PaintGround, Strip},

@@ -10,14 +10,14 @@ struct Quality {
   Ink edge, glow;       // of the cell
   Ink middle, outside;  // of the disc
 };
-const Quality kQualities[] = {
+const Quality kQualities[] = {  // none, then 1 to 6, as names are coloured by them
     {0x7d766b, {}, 0x7a4a1f, 0x2a170b},
-    {0xe6e6e6, {}, 0x77726a, 0x2c2a26},
     {0x48eb00, {0x48eb00, 0.35f}, 0x3c7a2a, 0x15300f},
     {0x00b4ff, {0x00b4ff, 0.4f}, 0x2a6a96, 0x0d2638},
     {0xf000ff, {0xf000ff, 0.4f}, 0x7a2a86, 0x2b0d33},
     {0xff8a00, {0xff8a00, 0.45f}, 0xa8631a, 0x3a1e06},
     {0xee1212, {0xee1212, 0.5f}, 0x9c2424, 0x360a0a},
+    {0xffe14a, {0xffd93b, 0.6f}, 0xb8962a, 0x463508},
 };
 const Quality& Of(int quality) { return kQualities[std::clamp(quality, 0, 6)]; }
 

@@ -96,10 +96,10 @@ const Rule kRules[] = {
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
     {"common_num*/*|attrfly/*num*|*_num_*|*_num#|*_shz*_*", PaintWords, {0, 34}, GoldDigits, "#"},
     {"*rank_#|*phb_list_#|*dice_#", PaintWords, {0, 34}, GoldDigits, "#"},
-    {"*label*blue*", PaintLabel, {26, 60}, 3},
-    {"*lab*purple*|*label_shen*", PaintLabel, {26, 60}, 4},
-    {"*label*red*|*label_supreme*", PaintLabel, {26, 60}, 6},
-    {"*_label|*label_*", PaintLabel, {26, 60}, 5},
+    {"*label*blue*", PaintLabel, {26, 60}, 2},
+    {"*lab*purple*|*label_shen*", PaintLabel, {26, 60}, 3},
+    {"*label*red*|*label_supreme*", PaintLabel, {26, 60}, 5},
+    {"*_label|*label_*", PaintLabel, {26, 60}, 4},
 
     // Faces and rounds.
     {"face/*|expression/*", PaintFace, {32, 32}},
