@@ -12,7 +12,7 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/wire.h"
-#include "game/bag/api.h"
+#include "net/item_type.h"
 #include "net/messages/system_8.h"
 #include "ui/base_controller.h"
 #include "ui/base_protocol.h"
@@ -126,11 +126,10 @@ BENCHMARK(ReceiveMessages)->Arg(1)->Arg(2)->Unit(benchmark::kMillisecond);
 
 // 500 items that the client hasn't seen before.
 void DecodeBag(benchmark::State& state) {
-  ItemApi::GetIsGodGrain.Stub([](int type) { return type == 2; });
   SCRoleBagItemList sent, bag;
   for (int i = 0; i < 500; ++i) {
     auto item = std::make_shared<ItemDataWrapper>();
-    item->type = i % 4;
+    item->type = i % 4 == 2 ? ItemKinds::itGodGrain1 : i % 4;
     item->createPlayerName = "龙吟剑客·第九服";
     item->holyTigerAttr = {1, 2, 3, 4};
     sent.item_list.push_back(item);
@@ -146,7 +145,6 @@ void DecodeBag(benchmark::State& state) {
   }
   if (bag.item_list.size() != 500 || bag.item_list[1]->holyTigerAttr.size() != 4)
     state.SkipWithError("items are missing");
-  ItemApi::GetIsGodGrain.Stub(nullptr);
 }
 BENCHMARK(DecodeBag)->Iterations(2000)->Unit(benchmark::kMicrosecond);
 

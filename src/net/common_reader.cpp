@@ -4,8 +4,8 @@
 
 #include "core/error.h"
 #include "core/status.h"
-#include "game/bag/api.h"
 #include "game/role/api.h"
+#include "net/item_type.h"
 
 // --- times ---
 
@@ -132,8 +132,10 @@ void AttrTable::IoBaseAttr(MsgIo& io) {
 
 void ItemDataWrapper::Io(MsgIo& io) {
   if (io.IsReading()) *this = {};
-  io(type, icon, series, item_id, quality, strengthen_level, durability, durability_max, use_time, num,
-     is_bind, lucky_value, fuseLv, deport_id, hand_pos, destiny, destiny_att1, destiny_att2, createPlayerID,
+  UShort count(io.IsReading() ? 0 : num);
+  io(type, icon, series, item_id, quality, strengthen_level, durability, durability_max, use_time, count);
+  num = count;
+  io(is_bind, lucky_value, fuseLv, deport_id, hand_pos, destiny, destiny_att1, destiny_att2, createPlayerID,
      createPlayerName, createTimeStamp, createSceneID, createMonsterID);
 
   // What follows is a row of bytes whose meaning hangs on the item's type.
@@ -146,8 +148,8 @@ void ItemDataWrapper::Io(MsgIo& io) {
   client_time = Status::NowTime;
   io.List<UChar>(extra);
   if (extra.empty()) return;
-  bool grain = ItemApi::GetIsGodGrain(type);
-  if (grain || ItemApi::GetIsAncientType(type) || ItemApi::GetIsSupreme(type)) {
+  bool grain = ItemKinds::GetIsGodGrain(type);
+  if (grain || ItemKinds::GetIsAncientType(type) || ItemKinds::GetIsSupreme(type)) {
     for (size_t i = 0; i + 1 < extra.size(); i += 2)
       if (extra[i]) attr.push_back({.layer = grain, .index = extra[i], .star = extra[i + 1]});
   } else {

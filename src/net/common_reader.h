@@ -117,16 +117,16 @@ class AttrTable {
   std::vector<ObjAttr> list_;
 };
 
-// One item. Lists, cells and windows share the record.
+// One item. Lists, cells and windows share the record; those of awards and costs are made by ItemData.
 struct ItemDataWrapper {
-  UChar type;
+  UChar type;  // see ItemKinds
   UShort icon;
   Series series;
   UShort item_id;
   UChar quality, strengthen_level;
   UInt durability, durability_max;
   ServerTime use_time;  // it ends then, when set
-  UShort num;
+  int64_t num = 0;  // travels as a UShort
   UChar is_bind;
   Char lucky_value;
   UShort fuseLv;
@@ -145,6 +145,11 @@ struct ItemDataWrapper {
   double client_time = 0;          // on the game clock, when it came
   int index = 0;                   // in the list that it came with, from 0
   int storage_id = 0;              // the page of the storage that holds it
+
+  // What features know of it beside the message.
+  std::optional<int> stage, sex;
+  int killDragon = 0, dragonReborn = 0;  // levels of the slot that it is worn in
+  int effectId = 0;
 
   void Io(MsgIo& io);
 };

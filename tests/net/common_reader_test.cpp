@@ -4,7 +4,6 @@
 
 #include "core/error.h"
 #include "core/status.h"
-#include "game/bag/api.h"
 #include "game/role/api.h"
 
 namespace {
@@ -44,8 +43,6 @@ TEST(CommonReader, SeriesGoBackAsTheyCame) {
 }
 
 TEST(CommonReader, AnItemsLastBytesGoByItsType) {
-  ItemApi::GetIsGodGrain.Stub([](int type) { return type == 208; });
-  ItemApi::GetIsSupreme.Stub([](int type) { return type == 127; });
   ItemDataWrapper item;
   Body head = Body(item);
   auto read = [&](int type, const Body& extra) {
@@ -67,8 +64,6 @@ TEST(CommonReader, AnItemsLastBytesGoByItsType) {
   EXPECT_EQ(read(127, extra), "32 ");
   EXPECT_EQ(read(1, extra), "*3*2*5*9");
   EXPECT_EQ(read(208, Body(UChar(0))), "");
-  ItemApi::GetIsGodGrain.Stub(nullptr);
-  ItemApi::GetIsSupreme.Stub(nullptr);
 }
 
 TEST(CommonReader, ATaskHasOnlyWhatItSays) {
