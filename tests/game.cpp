@@ -18,8 +18,9 @@ namespace {
 constexpr double kFrame = 1 / 30.0;
 
 // What every feature stands on, as far as it is built.
-const std::set<std::string> kFoundation = {"GameVoManager", "ViewManager", "GameCondMgr", "UiInstanceMgr",
-                                           "RemindManager", "RoleCtrl",    "TimeCtrl",    "OtherCtrl"};
+const std::set<std::string> kFoundation = {"GameVoManager", "ViewManager",   "GameCondMgr",
+                                           "UiInstanceMgr", "RemindManager", "ItemData",
+                                           "RoleCtrl",      "TimeCtrl",      "OtherCtrl"};
 
 SCCreateMainRole MainRole() {
   SCCreateMainRole role;

@@ -6,6 +6,7 @@
 #include "core/port.h"
 #include "core/process.h"
 #include "core/status.h"
+#include "game/bag/item_data.h"
 #include "game/role/role_data.h"
 #include "net/common_reader.h"
 #include "net/protocol_id.h"

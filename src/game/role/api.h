@@ -30,3 +30,11 @@ inline Port<bool(int attr_type)> IsFloatAttr{"RoleData.IsFloatAttr"};
 namespace RoleRenameApi {
 inline Port<void(const std::string& item_series)> Open{"RoleRename.Open"};  // with the item that pays for it
 }
+
+// Lists of attributes: {type, value}, and `job` where it is for one profession only.
+namespace CommonDataManagerApi {
+inline Port<Value(const Value& a, const Value& b, int job)> AddAttr{"CommonDataManager.AddAttr"};
+inline Port<Value(const Value& attrs, double factor)> MulAtt{"CommonDataManager.MulAtt"};  // rounded down
+inline Port<Value(const Value& attrs)> GetBaseAttrs{"CommonDataManager.GetBaseAttrs"};
+inline Port<int64_t(const Value& attrs, int job)> GetAttrSetScore{"CommonDataManager.GetAttrSetScore"};
+}  // namespace CommonDataManagerApi

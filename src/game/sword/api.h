@@ -4,4 +4,5 @@
 
 namespace Sword {
 inline Port<bool(int slot)> GetIsActive{"SwordCC.GetIsActive"};
+inline Port<std::string(int slot, int suit, int level)> GetShowName{"SwordCC.GetShowName"};
 }  // namespace Sword

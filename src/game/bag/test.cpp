@@ -1,0 +1,254 @@
+#include <gtest/gtest.h>
+
+#include "core/color_def.h"
+#include "core/config_manager.h"
+#include "core/util.h"
+#include "engine/text/text.h"
+#include "engine/text/utf8.h"
+#include "feature.h"
+#include "game/destiny/api.h"
+#include "game/fly_up/api.h"
+#include "game/holy_equip/api.h"
+#include "game/sword/api.h"
+#include "tests/game.h"
+#include "ui/node.h"
+
+using enum ItemKinds::ItemType;
+
+namespace {
+
+// The first sample item of a type.
+int ItemOf(int type, int stype = 0) {
+  for (int id = 1; id < 600; ++id) {
+    Value row = ConfigManager::Instance->GetItemConfig(id);
+    if (row && row["type"].Int() == type && (!stype || row["stype"].Int() == stype)) return id;
+  }
+  throw ScriptError("no item of type " + std::to_string(type));
+}
+
+ItemPtr NewItem(int type) { return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(ItemOf(type))); }
+
+TEST(ItemKinds, KnowTheirLimits) {
+  struct Case {
+    const char* name;
+    ItemData::Set kinds;
+    std::set<int> without, with;
+  };
+  for (const Case& c :
+       {Case{"base", ItemData::IsBaseEquipType, {-1, 0, 9}, {1, 8}},
+        {"ancient", ItemData::GetIsAncientType, {0, 44, 47, 57, 80, 179, 188}, {45, 46, 58, 79, 180, 185}},
+        {"ancient base", ItemData::GetIsAncientBaseType, {59, 68, 185}, {60, 67}},
+        {"dragon", ItemData::GetIsAncientRareDragonBanType, {180, 181, 188}, {182, 187}},
+        {"heart demon", ItemData::GetIsXinMo, {176, 180, 236, 240}, {177, 179, 237, 239}},
+        {"wing", ItemData::GetIsIllusionWing, {144, 399, 401, 4000}, {400}},
+        {"usable", ItemData::CanUseItemType, {0, 105, 88, 255}, {89, 91, 172, 254}}}) {
+    for (int type : c.with) EXPECT_TRUE(c.kinds(type)) << c.name << " " << type;
+    for (int type : c.without) EXPECT_FALSE(c.kinds(type)) << c.name << " " << type;
+  }
+  EXPECT_TRUE(ItemData::GetIsDemon(itDemon) && ItemData::GetIsDemon(itDemon, 1) &&
+              ItemData::GetIsAngel(itDemon, 2));
+  EXPECT_FALSE(ItemData::GetIsDemon(itDemon, 2) || ItemData::GetIsAngel(itDemon, 1));
+}
+
+TEST(ItemData, EverySampleIsWhole) {
+  Game g;
+  std::map<int, int> of_type;
+  for (int id = 1; id <= 576; ++id) {
+    if (!ConfigManager::Instance->GetItemConfig(id)) continue;
+    const ItemCfg& cfg = *ItemData::GetItemConfig(id);
+    ++of_type[cfg.type];
+    EXPECT_EQ(cfg.id, id);
+    EXPECT_TRUE(!cfg.name.empty() && !cfg.desc.empty() && cfg.icon > 0) << id;
+    EXPECT_LE(utf8CharCount(cfg.name), 12) << cfg.name << " is wider than the label below a cell";
+    EXPECT_EQ(C3b2Str(ItemData::GetItemColor(id)), C3b2Str(ITEM_COLOR[cfg.showQuality])) << cfg.name;
+  }
+  for (int type = itWeapon; type <= itPacket; ++type) {
+    bool named = type <= 16 || (type >= 30 && type <= 41) ||
+                 (type >= 45 && type != 47 && type != 48 && type != 49 && type != 53 && type != 54 &&
+                  type != 88 && !(type >= 188 && type <= 190));
+    EXPECT_EQ(of_type[type] >= 2, named) << type;
+  }
+}
+
+TEST(ItemData, AlwaysAnswersWithAnItem) {
+  Game g;
+  for (int id : {0, -5}) EXPECT_EQ(ItemData::GetItemConfig(id)->id, 0);
+  EXPECT_EQ(ItemData::GetItemConfig(150)->item_id, 150);
+  EXPECT_EQ(ItemData::GetItemConfig(20000)->item_id, 2);
+  EXPECT_EQ(g.Faults(), "");
+  for (int id : {99, 9999, 99, 9999}) EXPECT_EQ(ItemData::GetItemConfig(id)->name, "");  // no row, no pack
+  std::string faults = g.Faults();
+  EXPECT_EQ(std::count(faults.begin(), faults.end(), '\n'), 2) << faults;
+  EXPECT_EQ(ItemData::GetItemShowName(nullptr), "-");
+}
+
+TEST(ItemData, NamesItemsByWhatBecameOfThem) {
+  Game g;
+  g.Stub(Sword::GetShowName, [](int slot, int suit, int level) {
+    return slot == 1 && suit == 1 ? "sword " + std::to_string(level) : "";
+  });
+  g.Stub(FlyUp::GetStageName, [](int, int stage, int sex) { return std::to_string(stage * 10 + sex); });
+  auto turtle = NewItem(itHolyTurtle), weapon = NewItem(itWeapon), sword = NewItem(itSword),
+       robe = NewItem(itFlyUp);
+  auto name = [](const ItemPtr& item) { return ItemData::GetItemShowName(item); };
+
+  turtle->killDragon = 2;
+  EXPECT_EQ(name(turtle), "1阶玄武盾");
+  turtle->stage = 13;
+  EXPECT_EQ(name(turtle), "13阶玄武盾");
+  EXPECT_EQ(name(weapon), "青铜战刀");
+  weapon->killDragon = 2;
+  EXPECT_EQ(name(weapon), "屠龙·青铜战刀二阶");
+  EXPECT_EQ(name(sword), "sword 1");
+  sword->fuseLv = 7;
+  EXPECT_EQ(name(sword), "sword 7");
+  sword->item_id = sword->item_id + 1;  // of which the feature knows nothing
+  EXPECT_EQ(name(sword), "青霜剑刃");
+
+  EXPECT_EQ(name(robe), "飞升战剑");
+  robe->stage = 3;
+  g.Role(OBJ_ATTR::ACTOR_SEX, 1);
+  EXPECT_EQ(name(robe), "31");
+  robe->sex = 0;
+  EXPECT_EQ(name(robe), "30");
+
+  EXPECT_EQ(ItemData::GetItemNameRich(weapon->item_id), "{color;01f93b;青铜战刀}");
+  auto text = XText::create("", "", 18);
+  ItemData::SetItemColorNameByData(Node(text), weapon);
+  EXPECT_EQ(Node(text).GetText(), "屠龙·青铜战刀二阶");
+}
+
+TEST(ItemData, DescribesPotionsToEachProfession) {
+  Game g;
+  int potion = ItemOf(itPotion), gem = ItemOf(itItemDiamond);
+  for (auto [prof, told] : std::map<int, std::string>{{1, "物理"}, {2, "魔法"}, {13, "道术"}}) {
+    g.Role(OBJ_ATTR::ACTOR_PROF, prof);
+    EXPECT_NE(ItemData::GetItemDesc(potion).find(told), std::string::npos) << prof;
+  }
+  EXPECT_EQ(ItemData::GetItemDesc(potion).find('@'), std::string::npos);
+  EXPECT_EQ(ItemData::GetItemDesc(gem), ItemData::GetItemConfig(gem)->desc);
+}
+
+// Attributes as they are, without anybody's valuation: the score is their sum.
+struct Attributes {
+  explicit Attributes(Game& g) {
+    using namespace CommonDataManagerApi;
+    g.Stub(AddAttr, [](const Value& a, const Value& b, int job) {
+      Value sum = Value::NewTable();
+      for (const Value& list : {a, b})
+        for (const Value& attr : list)
+          if (attr["job"].Int(job) == job) sum.Push(attr);
+      return sum;
+    });
+    g.Stub(GetBaseAttrs, [](const Value& attrs) { return attrs; });
+    g.Stub(MulAtt, [](const Value& attrs, double factor) {
+      Value list = attrs.Copy();
+      for (const Value& attr : list) Value(attr).Set("value", std::floor(attr["value"].Num() * factor));
+      return list;
+    });
+    g.Stub(GetAttrSetScore, [this](const Value& attrs, int) {
+      ++counted;
+      int64_t sum = 0;
+      for (const Value& attr : attrs) sum += attr["value"].Int();
+      return sum;
+    });
+  }
+  int counted = 0;
+};
+
+TEST(ItemData, CountsWhatAnItemGives) {
+  Game g;
+  Attributes attributes(g);
+  g.Stub(Destiny::GetEquipRandomAttr, [](int slot, int id) {
+    return id == 8 ? Value() : Value{{"type", 5}, {"value", slot * 100 + id}};
+  });
+  g.Stub(HolyEquip::GetTigerAttr, [](const ItemPtr& item) {
+    return Value::List({Value{{"value", int(item->holyTigerAttr.size())}}});
+  });
+  int necklace = ItemOf(itNecklace), gem = ItemOf(itItemDiamond), inscription = ItemOf(itInscriptions);
+  EXPECT_EQ(ItemData::GetItemScoreById(necklace), 10);  // of three professions' attacks, the own one's
+  EXPECT_EQ(ItemData::GetItemScoreById(gem), 60);       // from its special attributes
+  EXPECT_EQ(ItemData::GetItemScoreById(inscription), 2 * (400 + 40));  // once more by its base attributes
+  EXPECT_EQ(ItemData::GetItemScoreById(0) + ItemData::GetItemScoreByData(nullptr), 0);
+
+  attributes.counted = 0;
+  auto item = NewItem(itNecklace);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(ItemData::GetItemScoreByData(item), 10);
+  EXPECT_EQ(attributes.counted, 0);
+  item->destiny = 2;
+  item->destiny_att1 = 7;
+  item->destiny_att2 = 8;
+  EXPECT_EQ(ItemData::GetItemScoreByData(item), 10 + 207);
+  item->holyTigerAttr = {1, 2, 3};
+  EXPECT_EQ(ItemData::GetItemScoreByData(item), 10 + 207 + 3);
+  EXPECT_EQ(ItemData::GetItemScoreByData(item, true), 10);
+}
+
+TEST(ItemData, KnowsWhoMayUseWhat) {
+  Game g;
+  std::vector<std::string> notices;
+  g.Stub(SysMsgApi::ErrorRemind, [&](const std::string& text) { notices.push_back(text); });
+  int blade = ItemOf(itWeapon, 2), robe = ItemOf(itDress), gold = ItemOf(itGoldenEquipWeapon),
+      book = ItemOf(itItemSkillMiji);
+  EXPECT_EQ(ItemData::GetItemJob(blade), 1);
+  EXPECT_EQ(ItemData::GetItemSex(robe) * 10 + ItemData::GetItemSex(blade), -1);
+  EXPECT_EQ(ItemData::GetItemLevel(blade).level, 50);
+  EXPECT_EQ(ItemData::GetItemLevel(gold).circle, 3);
+  EXPECT_FALSE(ItemData::GetItemLimit(blade, ItemData::ucMarried));
+
+  // A job condition on something that isn't for use by itself says nothing about who may own it.
+  ConfigManager::Instance->GetItemConfig(ItemOf(itFunctionItem))
+      .Set("conds", Value::List({Value{{"cond", ItemData::ucJob}, {"value", 2}}}));
+  EXPECT_EQ(ItemData::GetItemJob(ItemOf(itFunctionItem)), 2);
+  EXPECT_EQ(ItemData::GetItemJob(ItemOf(itFunctionItem), true), 0);
+
+  EXPECT_FALSE(ItemData::CheckItemIsLimitUseByIdAndPlayTip(blade));
+  EXPECT_TRUE(ItemData::CheckItemIsLimitUseByIdAndPlayTip(gold));
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, 49);
+  EXPECT_TRUE(ItemData::CheckItemIsLimitUseByIdAndPlayTip(blade));
+  EXPECT_EQ(notices, (std::vector<std::string>{"需要达到3转才能使用", "需要达到50级才能使用"}));
+
+  EXPECT_TRUE(ItemData::CheckItemCanUse(NewItem(itPotion)));
+  EXPECT_FALSE(ItemData::CheckItemCanUse(NewItem(itWeapon)));
+  auto opens = std::make_shared<ItemCfg>(*ItemData::GetItemConfig(blade));
+  opens->openUi = "Dress#Title";
+  EXPECT_TRUE(ItemData::CheckItemCanUse(nullptr, opens));
+  EXPECT_TRUE(ItemData::GetIsEquip(blade));
+  EXPECT_FALSE(ItemData::GetIsEquip(book) || ItemData::GetIsEquip(1));  // 1 is of no type
+  EXPECT_TRUE(ItemData::GetIsBossTicket(575));
+  EXPECT_FALSE(ItemData::GetIsBossTicket(book));
+}
+
+TEST(ItemData, SortsAwardsByWhoGetsThem) {
+  Game g;
+  int blade = ItemOf(itWeapon), robe = ItemOf(itDress);
+  auto award = [](int type, int id, Value more = {}) {
+    Value row{{"type", type}, {"id", id}, {"count", 70000}};
+    for (auto [key, value] : more.Pairs()) row.Set(key, value);
+    return row;
+  };
+  Value awards =
+      Value::List({award(0, blade), award(0, blade + 1), award(tagAwardType::qatZS, blade + 1),
+                   award(0, robe), award(0, robe + 1), award(0, 0, {{"job", 2}}), award(0, 0, {{"job", 0}}),
+                   award(0, 0, {{"sex", 0}}), award(0, 0, {{"sex", 1}})});
+  auto places = [&](const Value& kept) {
+    std::string text;
+    for (const Value& one : kept) text += std::to_string(indexof(awards, one));
+    return text;
+  };
+  EXPECT_EQ(places(ItemData::GetJobAwards(awards)), "13456789");
+  EXPECT_EQ(places(ItemData::GetJobAwards(awards, 2)), "23456789");
+  EXPECT_EQ(places(ItemData::GetJobAwards2(awards)), "12345789");
+  EXPECT_EQ(places(ItemData::GetSexAwards(awards)), "12346789");
+  EXPECT_EQ(places(ItemData::GetSexAwards2(awards)), "12345678");
+  EXPECT_EQ(places(ItemData::FilterSex(awards, 1)), "12345679");
+  EXPECT_TRUE(ItemData::GetJobAwards({}).IsTable());
+
+  ItemPtr diamonds = ItemData::FormatItemData(awards[3]), blades = ItemData::FormatItemData(awards[1]);
+  EXPECT_EQ(ItemData::GetItemName(diamonds->item_id), "钻石");
+  EXPECT_EQ(diamonds->num, 70000);
+  EXPECT_EQ(blades->item_id, blade);
+  EXPECT_EQ(ItemData::GetZhuLongEffect(12) * 1000 + ItemData::GetZhuLongEffect(6), 106050);
+}
+
+}  // namespace

@@ -1,0 +1,10 @@
+// What other features ask of holy equipment.
+#pragma once
+#include "core/port.h"
+
+struct ItemDataWrapper;
+
+namespace HolyEquip {
+// {type, value} of each of its holyTigerAttr.
+inline Port<Value(const std::shared_ptr<ItemDataWrapper>& item)> GetTigerAttr{"HolyEquipCC.GetTigerAttr"};
+}  // namespace HolyEquip

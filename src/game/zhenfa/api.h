@@ -1,0 +1,10 @@
+// What other features ask of magic formations.
+#pragma once
+#include "core/port.h"
+
+struct ItemCfg;
+
+namespace ZhenFa {
+inline Port<int(const std::shared_ptr<const ItemCfg>& cfg)> GetSlotByType{"ZhenFaCC.GetSlotByType"};
+inline Port<std::string(int slot, int suit, int level)> GetShowName{"ZhenFaCC.GetShowName"};
+}  // namespace ZhenFa

@@ -1,0 +1,7 @@
+// What other features ask of the equipment of supreme dragons.
+#pragma once
+#include "core/port.h"
+
+namespace ZZDragon {
+inline Port<std::string(int line, int suit, int level)> GetShowName{"ZZDragonCC.GetShowName"};
+}  // namespace ZZDragon
