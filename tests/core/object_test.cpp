@@ -42,9 +42,11 @@ class Tree : public Object {
 
 namespace TreeApi {
 inline Port<int(int more)> GetLevel{"Tree.GetLevel"};
+inline Port<int()> level{"Tree.level"};
 inline Port<std::string(int)> Nobody{"Tree.Nobody"};
 }  // namespace TreeApi
 PROVIDE(TreeApi::GetLevel, Tree::GetLevel);
+PROVIDE(TreeApi::level, Tree::level);
 
 struct FreeAtEnd {
   ~FreeAtEnd() { Object::FreeDeleted(); }
@@ -105,8 +107,10 @@ TEST_F(ObjectTest, AnObjectMayDeleteItselfInItsOwnCallback) {
 TEST_F(ObjectTest, PortsReachTheSingletonOrAnswerTheDefault) {
   PortBase::ForgetAsked();
   EXPECT_EQ(TreeApi::GetLevel(4), 0);
+  EXPECT_FALSE(TreeApi::GetLevel.HasAnswer());
   Own<Tree> tree = New<Tree>();
   EXPECT_EQ(TreeApi::GetLevel(4), 7);
+  EXPECT_EQ(TreeApi::level(), 3);
   EXPECT_EQ(TreeApi::Nobody(1), "");
   EXPECT_EQ(PortBase::Asked(), std::vector<std::string>{"Tree.Nobody"});
 }

@@ -25,7 +25,10 @@ const Answers answers = Answers(200)
 
 TEST(Answers, KnowEachPlayer) {
   std::vector<std::pair<int, Body>> got;
-  auto deliver = [&](int msg_type, const Body& body) { got.emplace_back(msg_type, body); };
+  auto deliver = [&](int msg_type, const Body& body) {
+    int sys_id = msg_type % 256;  // whoever enters hears from other features too
+    if (sys_id == 200 || sys_id == 5) got.emplace_back(msg_type, body);
+  };
   Player one(deliver), two(deliver);
   one.Recv(MsgType(200, 5), Body(UChar(3)).Bytes());
   two.Recv(MsgType(200, 5), Body(UChar(4)).Bytes());

@@ -23,14 +23,11 @@ static void LetIn(Player& player, CSLoginRoleReq& request) {
                                                      {OBJ_ATTR::CREATURE_MAX_HP_L, 10000},
                                                      {OBJ_ATTR::CREATURE_MOVE_SPEED, 300},
                                                      {OBJ_ATTR::ACTOR_PROF, 1},
+                                                     {OBJ_ATTR::ACTOR_CIRCLE, 3},
                                                      {OBJ_ATTR::ACTOR_DIAMOND, 50000}})
     role.attr.Set(key, value);
   player.Send(role);
   player.Enter();
 }
 
-static const Answers answers = Answers().On(&LetIn).On([](Player& player, CSHeartBeatReq&) {
-  SCHeartBeatAck ack;
-  ack.server_time = std::time(nullptr);
-  player.Send(ack);
-});
+static const Answers answers = Answers().On(&LetIn);

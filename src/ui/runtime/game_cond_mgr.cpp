@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr size_t kMostPerFrame = 50;
-
 // What becomes of the main role's attributes.
 const struct {
   OBJ_ATTR::Key attr;
@@ -128,7 +126,7 @@ void GameCondMgr::DelayCheck(Cond& cond, std::optional<double> delay) {
 void GameCondMgr::Update(double, double elapsed) {
   std::vector<Cond*> due;
   std::erase_if(delay_check_list, [&](Cond* cond) {
-    bool is_due = cond->delay <= 0 && due.size() < kMostPerFrame;
+    const bool is_due = cond->delay <= 0;
     if (is_due) due.push_back(cond);
     cond->delay -= elapsed;
     return is_due;

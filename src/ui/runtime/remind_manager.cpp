@@ -7,7 +7,7 @@
 #include "ui/runtime/game_cond_mgr.h"
 
 namespace {
-constexpr size_t kMostPerFrame = 50;
+constexpr size_t kMostPerFrame = 50;  // checks look through bags, and many may be due at once
 }
 
 void RemindManager::Init() {
@@ -99,7 +99,7 @@ void RemindManager::OnGameCondChange(const std::string& cond, bool is_open) {
 void RemindManager::Update(double now, double elapsed) {
   std::vector<Remind*> due;
   std::erase_if(next_time_remind_t, [&](Remind* remind) {
-    bool is_due = remind->delay <= 0 && due.size() < kMostPerFrame;
+    const bool is_due = remind->delay <= 0 && due.size() < kMostPerFrame;
     if (is_due) due.push_back(remind);
     remind->delay -= elapsed;
     return is_due;

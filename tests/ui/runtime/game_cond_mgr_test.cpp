@@ -71,8 +71,8 @@ TEST(GameCondMgr, ChecksWhatIncludesACondition) {
   auto& conds = GameCondMgr::Instance;
   Own<Listener> listener = New<Listener>();
   EXPECT_FALSE(conds->GetValue("CondId400"));
-  EXPECT_EQ(conds->GetDoneTip("CondId400"), "开服第8天开启跨服");
-  g.Day(8);
+  EXPECT_EQ(conds->GetDoneTip("CondId400"), "开服第7天开启跨服");
+  g.Day(7);
   g.Role(OBJ_ATTR::ACTOR_CIRCLE, 1);
   g.Advance(2);
   EXPECT_EQ(listener->Heard(), "CondId102+ CondId400+ ");

@@ -8,6 +8,7 @@
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_def.h"
 
 namespace {
 
@@ -92,6 +93,20 @@ TEST(OtherCtrl, OpensWindowsForTheServer) {
     g.Recv(0, 12, UShort(c.view), UShort(c.close), Str(c.params));
     EXPECT_EQ(std::exchange(done, ""), c.done);
   }
+}
+
+TEST(OtherCtrl, LetsNpcsSpeak) {
+  Game g;
+  std::string done;
+  g.Stub(ViewManagerApi::OpenViewByDef, [&](const std::string& view) {
+    done += view + ":" + GetDefByStr(view)->view_data["talk_str"].Str() + " ";
+  });
+  g.Stub(ViewManagerApi::CloseViewByDef, [&](const std::string& view) { done += "closed "; });
+  g.Recv(0, 11, UChar(0), LL(0), UChar(0));
+  g.Recv(0, 11, UChar(1), LL(77), UChar(3), Str("少侠留步"));
+  EXPECT_EQ(OtherCtrl::Instance->npc_obj_id, 77);
+  g.Recv(0, 11, UChar(0), LL(0), UChar(0));
+  EXPECT_EQ(done, "NpcDialog:少侠留步 closed ");
 }
 
 TEST(OtherCtrl, AsksForANewNameWithTheItem) {
