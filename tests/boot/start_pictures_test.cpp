@@ -51,6 +51,13 @@ TEST_F(StartPictures, DISABLED_Draw) {
   Save("connecting");
   run->net->Connected(0);
   Save("not_connected");
+
+  realm.param_list.Set("switch_list", {{"audit_version", true}});
+  realm.Publish();
+  Begin();
+  ASSERT_TRUE(Reach("player"));
+  Frame(20, 0.1);
+  Save("review");
 }
 
 }  // namespace
