@@ -150,8 +150,13 @@ TEST_F(ResourceMgrTest, APainterStandsInForMissingSheets) {
   EXPECT_FALSE(resources.loadPlist("none.png"));
   pictures.SetPainter([](const std::string&, Size wanted) { return Image{.box = {0, 0, 8, 8}}; });
   EXPECT_TRUE(resources.loadPlist("none.png"));
-  resources.asyncLoadPlist("none.png", Note());
-  EXPECT_EQ(Run(), "none.png yes ");
+  resources.releasePlist("none.png");
+  for (int i = 0; i < 2; ++i)
+    resources.asyncLoadPlist("none.png", [&](const std::string& path, bool ok) {
+      Note()(path, ok);
+      resources.releasePlist(path);
+    });
+  EXPECT_EQ(Run(), "none.png yes none.png yes ");
   EXPECT_EQ(pictures.Get("none/a.png")->size, Size(8, 8));
 }
 

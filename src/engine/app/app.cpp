@@ -110,7 +110,7 @@ void App::PollEvents() {
       case SDL_APP_LOWMEMORY: Call(handlers_.memory_warning); break;
       case SDL_WINDOWEVENT:
         // What the client laid out stays as it is, and is shown larger or smaller.
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && event.window.data1 > 0)
           viewport_ = Viewport(window_->GetPixels(), viewport_.view);
         break;
       default: events_->Handle(event, viewport_);

@@ -129,7 +129,8 @@ Image Art::Paint(const std::string& path, Size wanted) {
   if (order.size.width <= 0) order.size.width = Painters::MeasureWords(order);
   order.size = {std::min(order.size.width, kLargest), std::min(order.size.height, kLargest)};
   if (Engine::Instance->GetOptions().gpu) {
-    order.scale = GetScale();
+    const float side = std::max(order.size.width, order.size.height) + 100;  // with its shadow
+    order.scale = std::min(GetScale(), kLargest / side);
     return rule.painter(order);
   }
   Image size_only;  // nobody looks

@@ -28,8 +28,8 @@ void main() {
 })";
 
 // Pages and colours are premultiplied with their alpha. Where branches aren't really taken, each texture that
-// is named costs its time for every pixel: so there is a program for each number of pages, with and without
-// glow.
+// is named costs its time for every pixel: so there is a program for each number of pages, and others for
+// what glows and for masks.
 const char* const kFragmentShader = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;

@@ -124,7 +124,7 @@ void ResourceMgr::Finish(const std::string& path, bool is_sheet, bool ok) {
   for (int id : ids) {
     auto entry = waiting_.extract(id);
     if (entry.empty()) continue;  // aborted by the one before
-    if (is_sheet) ok = ok ? Hold(path) : HoldPainted(path);
+    if (is_sheet) ok = Hold(path) || HoldPainted(path);
     if (entry.mapped().done) Guard(entry.mapped().done, path, ok);
   }
   if (auto sheet = sheets_.find(path); sheet != sheets_.end() && sheet->second.loads == 0)
