@@ -126,7 +126,7 @@ struct ItemDataWrapper {
   UChar quality, strengthen_level;
   UInt durability, durability_max;
   ServerTime use_time;  // it ends then, when set
-  int64_t num = 0;  // travels as a UShort
+  int64_t num = 0;      // travels as a UShort
   UChar is_bind;
   Char lucky_value;
   UShort fuseLv;
@@ -147,8 +147,8 @@ struct ItemDataWrapper {
   int storage_id = 0;              // the page of the storage that holds it
 
   // What features know of it beside the message.
-  std::optional<int> stage, sex;
-  int killDragon = 0, dragonReborn = 0;  // levels of the slot that it is worn in
+  std::optional<int> stage, star, sex;
+  int killDragon = 0, dragonReborn = 0, zhuLongLv = 0;  // levels of the slot that it is worn in
   int effectId = 0;
 
   void Io(MsgIo& io);

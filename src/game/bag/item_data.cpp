@@ -85,7 +85,9 @@ static std::string TellingCharacter(std::string_view name) {
   return telling ? ToUtf8({&telling, 1}) : "";
 }
 
+// The server may know items that this client has never heard of: they look like the unknown one.
 ItemCfgPtr ItemData::Load(int item_id) {
+  constexpr int kUnknown = 2;
   Value row;
   std::string why;
   try {
@@ -94,8 +96,8 @@ ItemCfgPtr ItemData::Load(int item_id) {
     why = error.what();
   }
   if (!row) {
-    ErrorLog("there is no item", item_id, why);
-    return nullptr;
+    Log("there is no item", item_id, why);
+    return item_id == kUnknown ? nullptr : GetItemConfig(kUnknown);
   }
   auto cfg = std::make_shared<const ItemCfg>(row);
   Engine::Get<Art>().Describe(ResPath::GetItem(cfg->icon), TellingCharacter(cfg->name), cfg->showQuality);
@@ -133,13 +135,30 @@ ItemPtr ItemData::CreateItemBaseVo(const ItemCfgPtr& cfg) {
 }
 
 ItemPtr ItemData::FormatItemData(const Value& award) {
-  int money = GetVirtualItemId(int(award["type"].Int())), id = money ? money : int(award["id"].Int());
-  ItemPtr item = CreateItemBaseVo(GetItemConfig(id));
+  int money = GetVirtualItemId(int(award["type"].Int()));
+  return money ? ToItem({{"id", money}, {"count", award["count"]}}) : ToItem(award);
+}
+
+ItemPtr ItemData::ToItem(const Value& data) {
+  if (ItemPtr item = data.As<ItemDataWrapper>()) return item;
+  if (!data) return nullptr;
+  int64_t id = data.Int();  // 0 for a row
+  for (const char* field : {"item_id", "id"})
+    if (!id) id = data[field].Int();
+  if (!id) id = GetVirtualItemId(int(data["type"].Int()));
+
+  ItemPtr item = CreateItemBaseVo(GetItemConfig(int(id)));
   item->item_id = id;
-  item->num = award["count"].Int();
-  if (money) return item;
-  item->is_bind = award["bind"].Int();
-  item->effectId = int(award["effectId"].Int());
+  item->num = data["num"].Int(data["count"].Int(1));
+  item->is_bind = data["is_bind"].Int(data["bind"].Int());
+  item->fuseLv = data["fuseLv"].Int();
+  item->lucky_value = data["lucky_value"].Int();
+  item->killDragon = int(data["killDragon"].Int());
+  item->dragonReborn = int(data["dragonReborn"].Int());
+  item->zhuLongLv = int(data["zhuLongLv"].Int());
+  item->effectId = int(data["effectId"].Int());
+  for (auto [field, number] : {std::pair("stage", &item->stage), {"star", &item->star}, {"sex", &item->sex}})
+    if (data[field]) *number = int(data[field].Int());
   return item;
 }
 
@@ -339,5 +358,6 @@ Value ItemData::GetSexAwards2(const Value& awards, int sex) {
 PROVIDE(ItemApi::GetItemConfig, ItemData::GetItemConfig);
 PROVIDE(ItemApi::GetItemJob, ItemData::GetItemJob);
 PROVIDE(ItemApi::GetItemShowName, ItemData::GetItemShowName);
+PROVIDE(ItemApi::ToItem, ItemData::ToItem);
 PROVIDE(ItemApi::GetVirtualItemId, ItemData::GetVirtualItemId);
 PROVIDE(ItemApi::GetZhuLongEffect, ItemData::GetZhuLongEffect);

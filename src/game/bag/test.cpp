@@ -2,6 +2,7 @@
 
 #include "core/color_def.h"
 #include "core/config_manager.h"
+#include "core/require.h"
 #include "core/util.h"
 #include "engine/text/text.h"
 #include "engine/text/utf8.h"
@@ -62,6 +63,8 @@ TEST(ItemData, EverySampleIsWhole) {
     EXPECT_LE(utf8CharCount(cfg.name), 12) << cfg.name << " is wider than the label below a cell";
     EXPECT_EQ(C3b2Str(ItemData::GetItemColor(id)), C3b2Str(ITEM_COLOR[cfg.showQuality])) << cfg.name;
   }
+  for (auto [id, tag] : Cfg("ItemTagCfg").Pairs())
+    EXPECT_EQ(ItemData::GetItemConfig(int(id.Int()))->id, id.Int());
   for (int type = itWeapon; type <= itPacket; ++type) {
     bool named = type <= 16 || (type >= 30 && type <= 41) ||
                  (type >= 45 && type != 47 && type != 48 && type != 49 && type != 53 && type != 54 &&
@@ -73,13 +76,30 @@ TEST(ItemData, EverySampleIsWhole) {
 TEST(ItemData, AlwaysAnswersWithAnItem) {
   Game g;
   for (int id : {0, -5}) EXPECT_EQ(ItemData::GetItemConfig(id)->id, 0);
+  EXPECT_EQ(ItemData::GetItemShowName(nullptr), "-");
   EXPECT_EQ(ItemData::GetItemConfig(150)->item_id, 150);
   EXPECT_EQ(ItemData::GetItemConfig(20000)->item_id, 2);
-  EXPECT_EQ(g.Faults(), "");
-  for (int id : {99, 9999, 99, 9999}) EXPECT_EQ(ItemData::GetItemConfig(id)->name, "");  // no row, no pack
-  std::string faults = g.Faults();
-  EXPECT_EQ(std::count(faults.begin(), faults.end(), '\n'), 2) << faults;
-  EXPECT_EQ(ItemData::GetItemShowName(nullptr), "-");
+  g.Logged();
+  for (int id : {99, 9999, 99, 9999}) EXPECT_EQ(ItemData::GetItemName(id), "未知物品");  // no row, no pack
+  std::string logged = g.Logged();
+  EXPECT_EQ(std::count(logged.begin(), logged.end(), '\n'), 2) << logged;
+}
+
+TEST(ItemData, TakesWhateverNamesAnItem) {
+  Game g;
+  auto read = [](const Value& data) {
+    ItemPtr item = ItemData::ToItem(data);
+    return std::to_string(item->item_id) + " x" + std::to_string(item->num) + " s" +
+           std::to_string(item->stage.value_or(-1));
+  };
+  EXPECT_EQ(read(150), "150 x1 s-1");
+  EXPECT_EQ(read({{"item_id", 150}, {"id", 151}, {"num", 0}, {"count", 5}}), "150 x0 s-1");
+  EXPECT_EQ(read({{"id", 151}, {"count", 70000}, {"stage", 0}}), "151 x70000 s0");
+  EXPECT_EQ(read({{"id", 0}, {"type", tagAwardType::qatZS}}), "18 x1 s-1");
+  ItemPtr item = NewItem(itWeapon);
+  EXPECT_EQ(ItemData::ToItem(item), item);
+  EXPECT_EQ(ItemData::ToItem({}), nullptr);
+  EXPECT_EQ(ItemData::ToItem(ItemOf(itIllusionWing))->type, 0);  // has no place for it
 }
 
 TEST(ItemData, NamesItemsByWhatBecameOfThem) {
