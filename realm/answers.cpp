@@ -4,9 +4,12 @@
 
 namespace {
 
+template <class... A>
+using Calls = std::vector<std::pair<int, std::function<void(Player&, A...)>>>;  // with their system
 struct Registry {
   std::unordered_map<int, std::function<void(Player&, MsgReader&)>> answers;  // by message type
-  std::vector<std::pair<int, std::function<void(Player&)>>> enter;            // with their system
+  Calls<> enter;
+  Calls<int, int> paid;
 };
 Registry& All() {
   static Registry registry;
@@ -22,6 +25,11 @@ Answers& Answers::On(int cmd_id, std::function<void(Player&, MsgReader&)> answer
 
 Answers& Answers::Enter(std::function<void(Player&)> call) {
   All().enter.emplace_back(sys_id_, std::move(call));
+  return *this;
+}
+
+Answers& Answers::Paid(std::function<void(Player&, int, int)> call) {
+  All().paid.emplace_back(sys_id_, std::move(call));
   return *this;
 }
 
@@ -44,4 +52,11 @@ void Player::Enter() {
     Guard(call, *this);
   }
   sys_id_ = asked_by;
+}
+
+void Player::Pay(int money, int type) {
+  for (auto& [sys_id, call] : All().paid) {
+    sys_id_ = sys_id;
+    Guard(call, *this, money, type);
+  }
 }

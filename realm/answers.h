@@ -9,7 +9,8 @@
 //         int kind = in.Char(), tier = in.Char();
 //         player.Send(5, UChar(kind), UChar(tier));
 //       })
-//       .On([](Player& player, CSSkillInfoReq& request) { player.Send(SCSkillListInfoAck()); });
+//       .On([](Player& player, CSSkillInfoReq& request) { player.Send(SCSkillListInfoAck()); })
+//       .Paid([](Player& player, int money, int type) { player.Send(7, Int(money)); });
 #pragma once
 #include <functional>
 #include <memory>
@@ -41,7 +42,9 @@ class Player {
   }
 
   void Recv(int msg_type, std::string_view body);  // from the client
-  void Enter();  // the role is in the game: every feature tells it its state
+  void Enter();                   // the role is in the game: every feature tells it its state
+  void Pay(int money, int type);  // through the channel; every feature grants what it sells for that
+  int64_t role_id = 0;            // since it is in the game
 
  private:
   Deliver deliver_;
@@ -55,6 +58,7 @@ class Answers {
 
   Answers& On(int cmd_id, std::function<void(Player& player, MsgReader& in)> answer);
   Answers& Enter(std::function<void(Player& player)> call);
+  Answers& Paid(std::function<void(Player& player, int money, int type)> call);
   template <class F>
   Answers& On(F answer) {
     return On(std::move(answer), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));

@@ -29,6 +29,12 @@ GameServer::~GameServer() {
   close(socket_);
 }
 
+Player* GameServer::FindRole(int64_t role_id) {
+  for (Link& link : links_)
+    if (link.player.role_id == role_id) return &link.player;
+  return nullptr;
+}
+
 void GameServer::DropAll() { links_.clear(); }
 
 void GameServer::Update(int wait_ms) {

@@ -14,7 +14,8 @@ class GameServer {
   int Port() const { return port_; }
 
   void Update(int wait_ms = 0);  // waits that long for something to do
-  void DropAll();                // every link is cut
+  Player* FindRole(int64_t role_id);
+  void DropAll();  // every link is cut
   size_t Count() const { return links_.size(); }
   bool silent = false;  // clients get no answers
 

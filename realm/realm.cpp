@@ -11,6 +11,7 @@
 namespace {
 
 const std::string kUpdate = "update/";  // where the update host's files stand
+const std::string kPay = "pay";         // where the test channel pays
 
 // The secret half of the key that the client knows in development.
 std::string SigningKey() {
@@ -47,12 +48,25 @@ std::string Md5(const std::string& text) {
 Realm::Realm(int web_port) : web(web_port) {
   Value server = {{"id", 1}, {"name", "本地"}, {"ip", "127.0.0.1"}, {"port", game.Port()}};
   Value area = {{"areaName", "本地"}, {"list", Value::List({server})}};
-  param_list = {{"client_ip", "127.0.0.1"},
-                {"init_url", InitUrl()},
-                {"update_url", web.Url(kUpdate)},
-                {"voice_url", web.Url("voice/")},
-                {"server_list", Value::List({area})},
+  param_list = {{"client_ip", "127.0.0.1"},        {"init_url", InitUrl()},
+                {"update_url", web.Url(kUpdate)},  {"voice_url", web.Url("voice/")},
+                {"pay_url", web.Url(kPay)},        {"server_list", Value::List({area})},
                 {"switch_list", Value::NewTable()}};
+  web.Put(kPay, "");
+}
+
+void Realm::Update(int wait_ms) {
+  game.Update(wait_ms);
+  ConfirmPayments();
+}
+
+void Realm::ConfirmPayments() {
+  const std::vector<std::string> paid = web.Posted(kPay);
+  for (; confirmed_ < paid.size(); ++confirmed_) {
+    Value payment = ReadJson(paid[confirmed_]);
+    if (Player* player = game.FindRole(payment["role_id"].Int()))
+      player->Pay(int(payment["amount"].Int()), int(payment["type"].Int()));
+  }
 }
 
 void Realm::AddFile(const std::string& path, const std::string& content, bool zipped) {

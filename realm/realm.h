@@ -11,7 +11,7 @@ class Realm {
 
   static constexpr const char* kInit = "qel/login.php";
   std::string InitUrl() const { return web.Url(kInit); }
-  void Update(int wait_ms = 0) { game.Update(wait_ms); }
+  void Update(int wait_ms = 0);
 
   // A file that clients of the next version have, such as "data/config/notice.tbl"; zipped ones are unpacked
   // there.
@@ -29,5 +29,7 @@ class Realm {
   GameServer game;
 
  private:
+  void ConfirmPayments();
   Value files_ = Value::NewTable();
+  size_t confirmed_ = 0;  // payments
 };

@@ -1,6 +1,8 @@
 #include "core/agent_adapter.h"
 
 #include "core/agent_helper.h"
+#include "core/http_client.h"
+#include "core/json.h"
 #include "core/process.h"
 
 std::string AgentAdapter::GetAgentId() const {
@@ -10,3 +12,10 @@ std::string AgentAdapter::GetPlatName() const { return GetSpid() + GetCache("ACC
 bool AgentAdapter::IsWin() const { return SPID == "dev"; }
 void AgentAdapter::OnClickBackLogin() { AgentHelper::Logout(); }
 void AgentAdapter::OnClickRestartGame() { AgentHelper::Logout(); }
+
+// Only servers for testing say where to send play money.
+void AgentAdapter::Pay(int64_t role_id, int amount, int, int type, int, int) {
+  std::string url = GLOBAL_CONFIG["param_list"]["pay_url"].Str();
+  if (!url.empty())
+    HttpClient::Request(url, WriteJson({{"role_id", role_id}, {"amount", amount}, {"type", type}}));
+}

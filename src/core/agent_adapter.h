@@ -28,7 +28,8 @@ class AgentAdapter : public Object {
   virtual void EnterUserCenter() {}
   virtual void ShowFloatButton() {}
 
-  virtual void Pay(int64_t role_id, int amount, int server_id, int type, int vip_level, int real_server_id) {}
+  // In units of money. `type`: what is bought for it, 0 nothing but diamonds.
+  virtual void Pay(int64_t role_id, int amount, int server_id, int type, int vip_level, int real_server_id);
   virtual void PayGift(const Args& values) {}
 
   // Reports about the player; all of one kind come together in SubmitInfo.

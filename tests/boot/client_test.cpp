@@ -1,9 +1,11 @@
 #include "boot/client.h"
 
 #include "boot/display.h"
+#include "core/agent_adapter.h"
 #include "core/debug.h"
 #include "core/global_events.h"
 #include "core/platform_adapter.h"
+#include "game/scene/api.h"
 #include "net/game_net.h"
 #include "tests/boot/test_client.h"
 
@@ -122,11 +124,17 @@ TEST_F(ClientTest, UploadsAnErrorOnceAndSigned) {
   SETTINGS.Set("error_log_key", "key");
   SPID = "a&b";
   run->http->asked.clear();
+  SetCache("ACCOUNT_NAME", "li");
+  Own<AgentAdapter> agent = New<AgentAdapter>();
+  GameVoApi::GetMainRoleVo.Stub([] { return Value{{"role_id", 7}, {"name", "风"}, {"server_id", 5}}; });
   for (const char* error : {"a = b", "a = b", "recycle_set_cc", "a = b"}) ReportError(error);
+  GameVoApi::GetMainRoleVo.Stub(nullptr);
   ASSERT_EQ(run->http->asked.size(), 1u);
   EXPECT_EQ(run->http->asked[0].url,
-            "http://errors/log.php?&spid=a%26b&serverid=&account=&roleid=&rolename="
-            "&str=JTVCTU9ELUVSUk9SJTVEJTIwYSUyMCUzRCUyMGI%3D&sign=3c6e0b8a9c15224a8228b9a98ca1531d");
+            "http://errors/log.php?&spid=a%26b&serverid=5&account=velmoli&roleid=7&rolename=%E9%A3%8E"
+            "&str=JTVCTU9ELUVSUk9SJTVEJTIwYSUyMCUzRCUyMGI%3D&sign=" +
+                UtilEx::md5Data("5velmoli7key"));
+  EXPECT_EQ(logged.find("velmoli"), logged.npos);
   SPID = "dev";
   ReportError("other");
   EXPECT_EQ(run->http->asked.size(), 1u);

@@ -1,12 +1,18 @@
+#include "core/agent_adapter.h"
 #include "feature.h"
+#include "net/messages/system_0.h"
 
-// Brings the player into the game. For now it connects to the first server of the list.
+// Brings the player into the game: the channel logs in, then the first server of the list lets the role in.
 class LoginCtrl : public BaseController {
   SINGLETON(LoginCtrl)
 
   void Init() override {
     BaseController::Init();
-    Bind(AppEventType::GAME_START_COMPLETE, ON(ConnectFirstServer));
+    Bind(AppEventType::GAME_START_COMPLETE,
+         [this] { AgentAdapter::Instance->Login(Tie(ON(ConnectFirstServer))); });
+    Bind(LoginEventType::GAME_SERVER_CONNECTED, [](bool succeeded) {
+      if (succeeded) CSLoginRoleReq().EncodeAndSend();
+    });
   }
 
   void ConnectServer(const std::string& ip, int port) {

@@ -1,8 +1,18 @@
+#include "core/common_const.h"
 #include "net/messages/system_0.h"
 #include "realm/answers.h"
 
+namespace {
+
+constexpr int64_t kOnlyRole = 1001;  // for who doesn't say with which one it comes
+
+struct Purse {
+  int64_t diamonds = 50000;
+};
+
 // Lets every role in: a scene to stand in, the role itself, then what each feature tells it.
-static void LetIn(Player& player, CSLoginRoleReq& request) {
+void LetIn(Player& player, CSLoginRoleReq& request) {
+  player.role_id = request.role_id ? int64_t(request.role_id) : kOnlyRole;
   player.Send(SCLoginRoleAck());
 
   SCChangeScene scene;
@@ -15,7 +25,7 @@ static void LetIn(Player& player, CSLoginRoleReq& request) {
   role.obj_id = 1;
   role.all_name = "剑客\\\\0";
   for (auto [key, value] :
-       std::initializer_list<std::pair<int, double>>{{OBJ_ATTR::ENTITY_ID, request.role_id},
+       std::initializer_list<std::pair<int, double>>{{OBJ_ATTR::ENTITY_ID, player.role_id},
                                                      {OBJ_ATTR::ENTITY_X, 50},
                                                      {OBJ_ATTR::ENTITY_Y, 50},
                                                      {OBJ_ATTR::CREATURE_LEVEL, 100},
@@ -24,10 +34,20 @@ static void LetIn(Player& player, CSLoginRoleReq& request) {
                                                      {OBJ_ATTR::CREATURE_MOVE_SPEED, 300},
                                                      {OBJ_ATTR::ACTOR_PROF, 1},
                                                      {OBJ_ATTR::ACTOR_CIRCLE, 3},
-                                                     {OBJ_ATTR::ACTOR_DIAMOND, 50000}})
+                                                     {OBJ_ATTR::ACTOR_DIAMOND, player.Get<Purse>().diamonds}})
     role.attr.Set(key, value);
   player.Send(role);
   player.Enter();
 }
 
-static const Answers answers = Answers().On(&LetIn);
+void SellDiamonds(Player& player, int money, int) {
+  int64_t& diamonds = player.Get<Purse>().diamonds;
+  diamonds += int64_t(money) * COMMON_CONSTS::RMB_DIAMOND;
+  SCMainRoleAttrChange change;
+  change.attr_list.push_back({UChar(OBJ_ATTR::ACTOR_DIAMOND), double(diamonds)});
+  player.Send(change);
+}
+
+const Answers answers = Answers().On(&LetIn).Paid(&SellDiamonds);
+
+}  // namespace

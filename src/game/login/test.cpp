@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "core/agent_adapter.h"
 #include "core/event_system.h"
 #include "core/runner.h"
 #include "core/timer_quest.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "feature.h"
-#include "net/messages/system_0.h"
 #include "realm/realm.h"
 
 namespace {
@@ -15,16 +15,8 @@ struct FreeAtEnd {
   ~FreeAtEnd() { Object::FreeDeleted(); }
 };
 
-struct HeartCtrl : BaseController {
-  int64_t server_time = 0;
-  void Init() override {
-    BaseController::Init();
-    RegisterProtocol([this](SCHeartBeatAck& ack) { server_time = ack.server_time; });
-  }
-};
-
-// Through real sockets to the local realm, which then drops the link.
-TEST(Login, ConnectsToTheServerOfTheList) {
+// Through real sockets and HTTP to the local realm, which drops the link in the end.
+TEST(Login, BringsARoleInThatCanPay) {
   FreeAtEnd last;
   LogSink old_sink = SetLogSink([](const std::string&, bool) {});
   Engine engine{{.gpu = false, .sound = false}};
@@ -32,8 +24,9 @@ TEST(Login, ConnectsToTheServerOfTheList) {
   Own<EventSystem> events = New<EventSystem>();
   Own<TimerQuest> timers = New<TimerQuest>();
   Own<GameNet> game = New<GameNet>();
+  Own<AgentAdapter> agent = New<AgentAdapter>();
+  Own<Object> vos = Module::Find("GameVoManager")(), role = Module::Find("RoleCtrl")();
   Own<Object> login = Module::Find("LoginCtrl")();
-  Own<HeartCtrl> heart = New<HeartCtrl>();
   Realm realm;
   auto wait_for = [&](auto done) {
     for (int i = 0; i < 1000 && !done(); ++i) {
@@ -45,9 +38,10 @@ TEST(Login, ConnectsToTheServerOfTheList) {
 
   GLOBAL_CONFIG = {{"param_list", realm.param_list}};
   Object::Fire(AppEventType::GAME_START_COMPLETE);
-  ASSERT_TRUE(wait_for([&] { return game->IsGameServerConnected(); }));
-  CSHeartBeatReq().EncodeAndSend();
-  EXPECT_TRUE(wait_for([&] { return heart->server_time > 0; }));
+  ASSERT_TRUE(wait_for([] { return RoleData::Instance->GetRoleID() != 0; }));
+  const int64_t diamonds = RoleData::Instance->GetAllDiamond();
+  agent->Pay(RoleData::Instance->GetRoleID(), 6, 1, 0, 0, 1);
+  EXPECT_TRUE(wait_for([&] { return RoleData::Instance->GetAllDiamond() == diamonds + 600; }));
   realm.game.DropAll();
   EXPECT_TRUE(wait_for([&] { return !game->IsGameServerConnected(); }));
   ResetGlobals();
