@@ -13,7 +13,7 @@ class Feature : public Object {
   void OnBagChange(AnyCall call);  // may ask for the std::shared_ptr<BagApi::BagChangeNotice>
 
   // --- red dots, see ui/runtime/remind_manager.h ---
-  void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond);
+  void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond = {});
   // The check answers a number or whether there is something to do, and may ask for the reminder's name.
   template <class F>
   void RegisterCheckRemind(F check, Name remind, bool is_auto = false, int period = 5) {

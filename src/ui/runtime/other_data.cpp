@@ -18,7 +18,7 @@ void OtherData::Init() {
 
 void OtherData::RegisterCondTypes() {
   auto answer = [this](const char* type, auto holds) {
-    GameCondMgr::Instance->ResgisterCheckFunc(type, Tie(std::function<bool(const Value&)>(holds)));
+    GameCondMgr::Instance->ResgisterCheckFunc(type, Tie(holds));
   };
   answer("OpenServerDay", [this](const Value& day) { return day.Int() <= open_server_day; });
   answer("OpenServerRange", [this](const Value& range) { return IsWithin(open_server_day, range); });

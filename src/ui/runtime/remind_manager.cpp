@@ -15,7 +15,7 @@ void RemindManager::Init() {
   for (const auto& [id, row] : Cfg("Remind").Pairs()) {
     std::vector<Name> groups;
     for (const Value& group : row["groups"]) groups.push_back(group.Str());
-    RegistRemind(id.Str(), groups, row["cond"].Str(), row["delay"].Num());
+    RegistRemind(id.Str(), groups, row["cond"] ? Name(row["cond"].Str()) : Name(), row["delay"].Num());
   }
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO,
        [this] { AddDelayTimer([this] { Runner::Instance->AddRunObj(this, 4, "RemindManager"); }, 1); });

@@ -1,12 +1,11 @@
 // Reminders: the red dots. Each has a value, the number of things to do, that its check function answers; a
 // group sums those that count in it, for the dot of a tab, an icon or a button:
 //
-//   RegistRemind("NobilityRemind", {"NobilityView"}, "CondId602");   counts there, and is 0 while that is
-//   false RegisterCheckRemind(ON(CheckNobilityRemind), "NobilityRemind");
-//   DoRemindDelayTime("NobilityRemind");                             whenever the answer may have changed
+//   RegistRemind("NobilityRemind", {"NobilityView"}, "CondId602");    stays 0 while the condition fails
+//   RegisterCheckRemind(ON(CheckNobilityRemind), "NobilityRemind");
+//   DoRemindDelayTime("NobilityRemind");                              its answer may have changed
 //
-// Features call these as their own (see Feature). Groups and conditions may as well stand in the table
-// Remind:
+// Features call these as their own (see Feature). Groups and condition may as well stand in the table Remind:
 //
 //   PetUpgrade = {groups = {"PetView", "PetTabbar"}, cond = "CondId122", delay = 1}
 //

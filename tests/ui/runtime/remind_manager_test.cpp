@@ -24,7 +24,7 @@ class AwardCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     RegistRemind(kAward, {"AwardView", "AwardTab"}, kCond);
-    RegistRemind(kUpgrade, {"AwardView"}, {});
+    RegistRemind(kUpgrade, {"AwardView"});
     RegisterCheckRemind(ON(CheckAward), kAward);
     RegisterCheckRemind([] { return true; }, kUpgrade);
     Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](const std::string& group, int sum) {
