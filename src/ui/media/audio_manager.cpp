@@ -44,6 +44,9 @@ void AudioManager::Init() {
     Audio().StopAllEffects();
   });
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { is_scene_loading = false; });
+  Bind(AppEventType::ENTER_FOREGROUND, [this] {  // which starts all music again
+    if (IsPause()) Audio().PauseMusic();
+  });
   Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(OnSettingChange));
 }
 

@@ -87,6 +87,9 @@ TEST_F(AudioManagerTest, MusicComesBackWithTheLastResume) {
   manager->Pause();
   manager->Resume();
   EXPECT_TRUE(audio.paused);
+  audio.ResumeMusic();  // as the client does when it comes back to the screen
+  Object::Fire(AppEventType::ENTER_FOREGROUND);
+  EXPECT_TRUE(audio.paused);
   manager->Resume();
   EXPECT_FALSE(audio.paused);
   manager->Pause();
