@@ -14,5 +14,8 @@
 #include "ui/base_controller.h"
 #include "ui/base_data.h"
 #include "ui/base_protocol.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/other_data.h"
+#include "ui/runtime/remind_manager.h"
 
 using namespace CommonReader;

@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/other_data.h"
 #include "ui/runtime/remind_manager.h"
 
 void Feature::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {
@@ -26,3 +27,7 @@ void Feature::SetHasReminded(Name remind, bool mark, double delay) {
 }
 
 void Feature::CheckCondType(Name type, bool now) { GameCondMgr::Instance->CheckCondType(type, now); }
+
+int Feature::GetOpenServerDays() { return OtherData::Instance->GetOpenServerDays(); }
+int Feature::GetCombineDays() { return OtherData::Instance->GetCombineDays(); }
+int Feature::GetCombindCount() { return OtherData::Instance->GetCombindCount(); }

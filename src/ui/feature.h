@@ -30,6 +30,11 @@ class Feature : public Object {
   // The state behind a type of game condition changed, see ui/runtime/game_cond_mgr.h.
   void CheckCondType(Name type, bool now = false);
 
+  // How many days ago the server opened and was merged, and how often; see ui/runtime/other_data.h.
+  static int GetOpenServerDays();
+  static int GetCombineDays();
+  static int GetCombindCount();
+
  private:
   void AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period);
 };
