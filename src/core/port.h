@@ -1,8 +1,8 @@
 // Calls from one feature to another, up or down the layers, without either including the other.
 //
-//   api.h of the feature that is called:   namespace Artifact { inline Port<int(int slot)> GetStage{"ArtifactCC.GetStage"}; }
-//   its .cpp:                              PROVIDE(Artifact::GetStage, ArtifactCC::GetStage);
-//   anybody:                               int stage = Artifact::GetStage(3);
+//   api.h of the feature that is called:   namespace Artifact { inline Port<int(int slot)>
+//   GetStage{"ArtifactCC.GetStage"}; } its .cpp:                              PROVIDE(Artifact::GetStage,
+//   ArtifactCC::GetStage); anybody:                               int stage = Artifact::GetStage(3);
 //
 // A port that nobody provides yet answers the default of its type.
 #pragma once
@@ -21,8 +21,10 @@ class PortBase {
   static const std::vector<PortBase*>& All();
   static std::vector<std::string> Asked();  // unprovided ones that were called, in order of the first call
   static void ForgetAsked();
+  static void ForgetStubs();
 
  protected:
+  virtual void ForgetStub() = 0;
   void NoteAsked();
   bool provided_ = false;
 
@@ -56,6 +58,7 @@ class Port<R(A...)> : public PortBase {
   void Stub(std::function<R(A...)> call) { stub_ = std::move(call); }
 
  private:
+  void ForgetStub() override { stub_ = nullptr; }
   std::function<R(A...)> call_, stub_;
   std::function<bool()> exists_;
 };

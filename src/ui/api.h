@@ -6,18 +6,9 @@ namespace SystemHintApi {
 inline Port<void()> ShowNetUnstableTips{"SystemHint.ShowNetUnstableTips"};
 }
 
-namespace ViewManagerApi {
-// The module of a window; `force` loads it at once.
-inline Port<void(std::string path, std::string view_def, bool force)> AddRequire{"ViewManager.AddRequire"};
-inline Port<void(const std::string& view_def)> OpenViewByDef{
-    "ViewManager.OpenViewByDef"};  // "Nobility#Baron"
-inline Port<void(const std::string& view_def)> CloseViewByDef{"ViewManager.CloseViewByDef"};
-inline Port<void(const std::string& view_def, int index, const std::string& key, const Value& value)>
-    FlushViewByDef{"ViewManager.FlushViewByDef"};
-}  // namespace ViewManagerApi
-
 namespace SysMsgApi {
 inline Port<void(const std::string& text)> ErrorRemind{"SysMsgCtrl.ErrorRemind"};
+inline Port<void(const std::string& text)> FloatingTopRightText{"SysMsgCtrl.FloatingTopRightText"};
 }
 
 namespace RichTextUtilApi {

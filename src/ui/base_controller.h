@@ -11,9 +11,6 @@ class BaseController : public Feature {
   // For reminder relations. Runs before the subclass's own Init, so only what exists already may be used.
   virtual void InitRemindItem() {}
 
-  // The module of a window: AddRequire("scripts/game/nobility/nobility_view", "Nobility").
-  void AddRequire(const std::string& path, const std::string& view_def, bool force = false);
-
   // The parameter says which message: RegisterProtocol(ON(OnSkills)) for void OnSkills(SCSkillListInfoAck&
   // msg).
   template <class F>

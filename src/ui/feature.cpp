@@ -5,6 +5,24 @@
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
 #include "ui/runtime/remind_manager.h"
+#include "ui/view_manager.h"
+
+void Feature::AddRequire(const std::string& path, ViewKey def) {
+  ViewManager::Instance->AddRequire(path, def);
+}
+bool Feature::OpenViewByDef(ViewKey def) { return ViewManager::Instance->OpenViewByDef(def); }
+void Feature::CloseViewByDef(ViewKey def) { ViewManager::Instance->CloseViewByDef(def); }
+bool Feature::IsOpenByDef(ViewKey def) { return ViewManager::IsOpen(def); }
+
+void Feature::FlushOpenByDef(ViewKey def, const Value& index, Name key, const Value& values) {
+  ViewManager::Instance->FlushOpenByDef(def, index, key, values);
+}
+void Feature::OpenFlushByDef(ViewKey def, const Value& index, Name key, const Value& values) {
+  ViewManager::Instance->OpenFlushByDef(def, index, key, values);
+}
+void Feature::FlushViewByDef(ViewKey def, const Value& index, Name key, const Value& values) {
+  ViewManager::Instance->FlushViewByDef(def, index, key, values);
+}
 
 void Feature::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {
   for (OBJ_ATTR::Key key : keys) Listen(RoleApi::AttrEvent(key), call);

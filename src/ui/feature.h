@@ -1,12 +1,31 @@
 // The base of a feature's controllers, protocol handlers, data holders and windows: an Object that can also
-// talk to the player, and that follows what the player's own role has.
+// talk to the player, and that follows what the player's own role has. Windows go by their keys:
+// OpenViewByDef("Nobility#Baron"); see view_def.h.
 #pragma once
 #include <optional>
 
 #include "core/object.h"
 #include "net/obj_attr.h"
+#include "ui/view_def.h"
 
 class Feature : public Object {
+ public:
+  // The class behind a window, by the path that VIEW gives it:
+  // AddRequire("scripts/game/nobility/nobility_view", "Nobility").
+  static void AddRequire(const std::string& path, ViewKey def);
+
+  static bool OpenViewByDef(
+      ViewKey def);  // false when its condition fails; the player has been told why then
+  static void CloseViewByDef(ViewKey def);
+  static bool IsOpenByDef(ViewKey def);
+
+  // News for a window, for its OnFlush: FlushOpenByDef("AncientHoly#WarGod", 0, "slot", {{"pos", slot},
+  // {"vo", vo}}). The first is for an open one, the second opens it when need be, the third leaves them for
+  // when it opens.
+  static void FlushOpenByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
+  static void OpenFlushByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
+  static void FlushViewByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
+
  protected:
   // After a change of one of these attributes; the call may ask for key, value and old value.
   void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call);

@@ -1,6 +1,5 @@
 #include "ui/view_def.h"
 
-#include <filesystem>
 #include <set>
 
 #include "core/debug.h"
@@ -109,14 +108,8 @@ ViewDef* GetDefByStr(std::string_view keys) {
 const std::vector<ViewDef*>& GetUsedRoots() { return Engine::Get<ViewTree>().used; }
 
 std::vector<ViewDef*> GetAllRoots() {
-  std::set<std::string> keys;
-  for (const std::string& path : Engine::Get<FileUtils>().getSearchPaths()) {
-    std::error_code error;
-    for (auto& file : std::filesystem::directory_iterator(path + kFolder, error))
-      keys.insert(file.path().stem());
-  }
   std::vector<ViewDef*> roots;
-  for (const std::string& key : keys)
-    if (ViewDef* def = GetDefByStr(key)) roots.push_back(def);
+  for (const std::string& path : ModulesIn(kFolder))
+    if (ViewDef* def = GetDefByStr(path.substr(path.rfind('/') + 1))) roots.push_back(def);
   return roots;
 }

@@ -43,7 +43,7 @@ void RoleCtrl::OnCreateMainRole(SCCreateMainRole& msg) {
   SceneApi::ChangeMainRoleObjId(msg.obj_id);
   vo.obj_id = msg.obj_id;
 
-  ViewManagerApi::OpenViewByDef("MainUi");
+  OpenViewByDef("MainUi");
   Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
   Fire(LoginEventType::ENTER_GAME_SERVER_SUCC);
   Log("RoleCtrl:OnCreateMainRole Succ");

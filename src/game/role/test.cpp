@@ -4,6 +4,7 @@
 #include "game/role/role_ctrl.h"
 #include "game/scene/api.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 using namespace tagAwardType;
@@ -34,9 +35,7 @@ std::string Change(int key, int64_t old_value, int64_t value, const char* end = 
 TEST(Role, ArrivesWithAllThatItHas) {
   Game g;
   Own<Listener> listener = New<Listener>();
-  std::vector<std::string> opened;
   int64_t obj_id = 0;
-  g.Stub(ViewManagerApi::OpenViewByDef, [&](const std::string& view) { opened.push_back(view); });
   g.Stub(SceneApi::ChangeMainRoleObjId, [&](int64_t id) { obj_id = id; });
 
   SCCreateMainRole role;
@@ -52,7 +51,7 @@ TEST(Role, ArrivesWithAllThatItHas) {
   g.Recv(role);
 
   EXPECT_EQ(listener->Heard(), "arrived entered ");  // and no word of single attributes
-  EXPECT_EQ(opened, std::vector<std::string>{"MainUi"});
+  EXPECT_TRUE(ViewManager::IsOpen("MainUi"));
   auto& data = RoleData::Instance;
   EXPECT_EQ(data->GetRoleName(), "s12.Wind");
   EXPECT_EQ(data->GetRoleID(), 77);

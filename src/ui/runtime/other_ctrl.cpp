@@ -37,21 +37,21 @@ void OtherCtrl::OnOpenView(SCOpenView& msg) {
   DebugLog("OnOpenView", msg.view_type);
   const std::string view = RichTextUtilApi::GetOpenLinkCfg(msg.view_type);
   if (view.empty()) return;
-  if (msg.is_close) return ViewManagerApi::CloseViewByDef(view);
-  ViewManagerApi::OpenViewByDef(view);
+  if (msg.is_close) return CloseViewByDef(view);
+  OpenViewByDef(view);
   const auto params = Split(msg.param_str, ",");
-  if (!params.empty()) ViewManagerApi::FlushViewByDef(view, 0, "OnOpenView", Value::ListOf(params));
+  if (!params.empty()) FlushViewByDef(view, 0, "OnOpenView", Value::ListOf(params));
 }
 
 void OtherCtrl::OnNpcTalkAck(SCNpcTalkAck& msg) {
   const bool was_open = std::exchange(npc_obj_id, msg.is_open ? int64_t(msg.obj_id) : 0);
   if (!msg.is_open) {
-    if (was_open) ViewManagerApi::CloseViewByDef("NpcDialog");
+    if (was_open) CloseViewByDef("NpcDialog");
     return;
   }
   if (ViewKey view("NpcDialog"); view)
     view->view_data = {{"obj_id", msg.obj_id}, {"dialog_type", msg.dialog_type}, {"talk_str", msg.talk_str}};
-  ViewManagerApi::OpenViewByDef("NpcDialog");
+  OpenViewByDef("NpcDialog");
 }
 
 void OtherCtrl::OpenChangeRoleName(const ItemDataWrapper& item) {

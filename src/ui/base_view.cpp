@@ -1,0 +1,230 @@
+#include "ui/base_view.h"
+
+#include "core/agent_adapter.h"
+#include "core/debug.h"
+#include "core/process.h"
+#include "engine/base/guard.h"
+#include "ui/layout.h"
+#include "ui/render_unit.h"
+#include "ui/view_manager.h"
+#include "ui/xui.h"
+
+namespace {
+
+constexpr double kRetry = 0.1;  // seconds until news are offered again
+constexpr int kTitleTag = 9527, kTitleZ = 2000;
+constexpr Point kSyncTitlePos{313, 705};
+
+std::unordered_map<std::string, ViewClass::Maker>& Classes() {
+  static std::unordered_map<std::string, ViewClass::Maker> classes;
+  return classes;
+}
+ViewDef* next_def = nullptr;  // of the view that is being made
+
+}  // namespace
+
+ViewClass::ViewClass(const char* path, Maker make) { Classes()[path] = make; }
+
+Own<BaseView> ViewClass::Make(const std::string& path, ViewDef* def) {
+  auto found = Classes().find(path);
+  if (found == Classes().end()) {
+    ErrorLog("there is no window class", path);
+    return nullptr;
+  }
+  next_def = def;
+  return found->second();
+}
+
+BaseView::BaseView() : view_def(std::exchange(next_def, nullptr)) {
+  bool is_dev = AgentAdapter::Instance && AgentAdapter::Instance->IsWin();
+  view_cache_time = is_dev ? ViewCacheTime::DEV : ViewCacheTime::NORMAL;
+}
+
+void BaseView::Init() {
+  Panel::Init();
+  if (view_def) ViewManager::Instance->RegisterView(this, view_def);
+  InitRes();
+  InitSkin();
+}
+
+void BaseView::Delete() {
+  Release();
+  pages_.clear();
+  Panel::Delete();
+}
+
+BaseView* BaseView::AddPage(const std::string& path, ViewKey def) {
+  if (auto page = ViewClass::Make(path, def)) pages_.push_back(std::move(page));
+  return ViewManager::GetView(def);
+}
+
+std::string BaseView::GetPanelName() const { return view_def ? view_def->GetKeys() : Panel::GetPanelName(); }
+
+// --- opening ---
+
+void BaseView::Open(std::optional<int> index) {
+  CancelReleaseTimer();
+  BaseLoad();
+  if (!is_popup && real_root_node) {
+    SetVisible(true);
+    Guard([this] { OpenCallBack(); });
+    OpenForNodeOffPos();
+  }
+  ShowIndex(index.value_or(def_index));
+  UpdateLocalZOrder();
+}
+
+void BaseView::ShowIndex(int index, bool) {
+  Load(index);
+  show_index = last_index = index;
+  for (Skin& skin : config_tab) skin.node.SetVisible(skin.visible && skin.IsFor(index));
+  if (!IsLoadedIndex(index)) return;
+  if (loaded_times <= 1) CreateDefTitle(kSyncTitlePos);
+  OnShown(index, false);
+}
+
+void BaseView::ChangeToIndex(int index) {
+  if (is_popup) ShowIndex(index);
+}
+
+void BaseView::OnShown(int index, bool) {
+  Guard([&] { ShowIndexCallBack(index); });
+}
+
+void BaseView::SetVisible(bool visible) {
+  if (visible == is_popup || !real_root_node) return;
+  is_popup = visible;
+  real_root_node->setVisible(visible);
+}
+
+// --- closing ---
+
+void BaseView::Close() {
+  if (is_popup) Guard([this] { CloseCallBack(); });
+  if (close_mode == CloseMode::CloseDestroy)
+    CloseDestroy();
+  else
+    CloseVisible();
+}
+
+void BaseView::CloseHelper() {
+  if (view_def)
+    ViewManager::Instance->CloseViewByDef(view_def);
+  else
+    Close();
+}
+
+void BaseView::CloseDestroy() {
+  CloseVisible();
+  if (!release_timer)
+    release_timer = AddDelayTimer(
+        [this] {
+          release_timer = 0;
+          ReleaseHelper();
+        },
+        view_cache_time);
+}
+
+void BaseView::ReleaseHelper() {
+  if (view_def)
+    for (auto& child : view_def->child_group)
+      if (BaseView* page = ViewManager::GetView(child.get()); page && page != this && page->IsLoaded())
+        page->ReleaseHelper();
+  ViewManager::Instance->AddReleaseObj(this);
+}
+
+void BaseView::Release() {
+  if (!real_root_node) return;
+  Guard([this] { ReleaseCallBack(); });
+  view_top_title = {};
+  CancelReleaseTimer();
+  CancelDelayFlushTimer();
+  XUI::cancelAsyncByKey(this);
+  CleanRootNode();
+  ReleaseSheets();
+  for (Skin& skin : config_tab) skin.config = {}, skin.node = {};
+  is_loaded_config = texture_is_loaded = is_popup = false;
+  async_task_count = loaded_times = 0;
+  node_t_list.clear();
+  ph_list.clear();
+  loadstate_list.clear();
+  loading_index = next_load_index = {};
+  show_index = -1;
+  flush_param_t.clear();
+  CloseScope();
+}
+
+// --- news ---
+
+void BaseView::Flush(const Value& index, Name key, const Value& values) {
+  for (const Value& one : index.IsTable() ? index : Value::List({index})) {
+    Value& news = flush_param_t[int(one.Int())];
+    if (!news) news = Value::NewTable();
+    Value of_key = news[key];
+    if (!of_key && !(values.IsTable() && values.Empty())) news.Set(key, of_key = Value::NewTable());
+    if (!values.IsTable()) of_key.Set(1, values ? values : "all");
+    for (const auto& [name, value] : values.Pairs()) of_key.Set(name, value);
+  }
+  if (!delay_flush_timer && is_popup) DeliverLater(show_index, values["flushTime"].Num(GetFlushDelay()));
+}
+
+void BaseView::DeliverLater(int index, double delay) {
+  delay_flush_timer = AddDelayTimer([=, this] { OnDelayFlush(index); }, delay);
+}
+
+// What is asked for while the window opens has no index yet.
+void BaseView::OnDelayFlush(int index) {
+  delay_flush_timer = 0;
+  if (!is_popup) return;
+  if (index < 0) index = show_index;
+  if (!IsLoadedIndex(index)) return DeliverLater(index, kRetry);
+  FlushIndex(0);
+  FlushIndex(index);
+}
+
+void BaseView::FlushIndex(int index) {
+  auto found = flush_param_t.find(index);
+  if (found == flush_param_t.end() || !IsLoadedIndex(index)) return;
+  Value news = std::move(found->second);
+  flush_param_t.erase(found);
+  Guard([&] { OnFlush(news, index); });
+}
+
+// --- where it stands ---
+
+void BaseView::SetRootNodeOffPos(Point offset, bool now) {
+  root_node_off_pos = offset;
+  if (now) FlushRootPos();
+}
+
+void BaseView::FlushRootPos(float extra_x) {
+  Point middle{GlobalData::screen_w / 2, GlobalData::screen_h / 2};
+  if (root_node) root_node->setPosition(middle + root_node_off_pos + Point{extra_x, 0});
+}
+
+void BaseView::OpenForNodeOffPos() {
+  if (!view_def || !(view_def->notShowPkMode || view_def->checkStatusBar)) return;
+  bool left = STATUS_BAR_DIR == 0;
+  if (left != (view_def->statusBarDir == 0)) return FlushRootPos();
+  FlushRootPos(float(left ? STATUS_BAR_HEIGHT : -STATUS_BAR_HEIGHT));
+}
+
+void BaseView::UpdateLocalZOrder() {
+  if (real_root_node) real_root_node->resetLocalZOrder(real_root_node->getLocalZOrder());
+}
+
+Node BaseView::CreateTopTitle(const std::string& path, std::optional<Point> at, Node parent) {
+  if (!root_node) {
+    ErrorLog("CreateTopTitle失败,请在loadcallback后创建");
+    return {};
+  }
+  if (!parent) parent = root_node;
+  if (XNode* old = parent.As()->getChildByTag(kTitleTag)) return view_top_title = Node(old).SetImage(path);
+  Size size = root_node->getContentSize();
+  Point place = at.value_or(Point{size.width / 2, size.height - 50});
+  return view_top_title = parent.Add(XUI::CreateImageView(place.x, place.y, path), kTitleZ, kTitleTag);
+}
+
+void BaseView::CreateDefTitle(Point at) {
+  if (view_def && !view_def->title.empty()) CreateTopTitle(ResPath::GetTitleWord(view_def->title), at);
+}

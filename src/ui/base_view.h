@@ -1,0 +1,187 @@
+// The base of every window, and of every page in a window (sub_view.h). A window is a class with a few
+// settings, and with what it does at the moments that matter:
+//
+//   class NobilityView : public BaseView {
+//     void InitSkin() override { config_tab = {{"nobility_ui_cfg", 1}}; }
+//     void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickDo)); }
+//     void ShowIndexCallBack(int) override { FlushPanel(); }
+//     void OnFlush(const Value& t, int) override { if (t["update"]) FlushPanel(); }
+//
+//     void FlushPanel() { N("labLv").SetText(NobilityCC::Instance->lv); }
+//     void OnClickDo() { CloseHelper(); }
+//   };
+//   VIEW("scripts/game/nobility/nobility_view", NobilityView);
+//
+// It has a record in the tree of windows (view_def.h). Its controller says which class stands behind that:
+// AddRequire("scripts/game/nobility/nobility_view", "Nobility"). From then on OpenViewByDef("Nobility") opens
+// it, and FlushOpenByDef("Nobility", 0, "update") has news for it while it is open. Both are methods of
+// Feature.
+//
+// The moments, in their order:
+//   InitRes, InitSkin   once, when the window is made: its sheets, its layouts and other settings
+//   OpenCallBack        each time it opens; the first time no node is there yet
+//   LoadCallBack        its nodes are there: time to bind clicks and events, and to make lists
+//   ShowIndexCallBack   each time it shows, also when it is opened while it is open
+//   OnFlush             news: what was flushed within a moment arrives together
+//   CloseCallBack       it closes; its nodes stay for a while, in case it opens again
+//   ReleaseCallBack     its nodes are about to go
+// Clicks, timers, listeners and objects that were made since the window got its root end by themselves with
+// the release, so only what is older needs care. An error ends that one moment and is logged.
+//
+// Indexes are for windows that show one of several sets of layouts: {"shop_ui_cfg", 2, {1, 3}} belongs to 1
+// and 3. Most windows have one, 0.
+#pragma once
+#include <map>
+#include <optional>
+
+#include "ui/panel.h"
+#include "ui/view_def.h"
+
+enum class CloseMode { CloseVisible = 1, CloseDestroy = 2 };  // only hides; releases the nodes after a while
+enum class XuiLoadState { Loading = 1, Loaded = 2 };
+namespace ViewCacheTime {  // seconds
+constexpr double DEV = 5, NORMAL = 15, MOST = 3000;
+}
+
+class BaseView : public Panel {
+ public:
+  BaseView();
+  void Init() override;
+  void Delete() override;
+
+  // --- for everybody; windows in the tree are opened and closed through ViewManager, which keeps track ---
+  virtual void Open(std::optional<int> index = {});
+  virtual void ShowIndex(int index, bool force = false);
+  void ChangeToIndex(int index);  // when it is open
+  // News for OnFlush, by a key of the feature's choice: t["slot"]["pos"]. They come 0.2 s later, or after as
+  // many seconds as the value "flushTime" says. `index` may be a list of indexes; news for 0 come whatever
+  // shows.
+  void Flush(const Value& index = 0, Name key = "all", const Value& values = {});
+  virtual void Close();
+  virtual void CloseHelper();  // with its pages, as the close button does
+
+  bool IsOpen() const { return is_popup; }
+  bool IsLoaded() const { return root_node && async_task_count == 0; }
+  bool IsLoading() const { return loading_index.has_value(); }
+  bool IsLoadedIndex(int index) const;
+  int GetShowIndex() const { return show_index; }
+  ViewDef* GetViewDef() const { return view_def; }
+  XNode* GetRootNode() const { return root_node; }
+  XNode* GetRealRootNode() const { return real_root_node; }
+  std::string GetPanelName() const override;
+
+  void SetRootNodeOffPos(Point offset, bool now = false);
+  void FlushRootPos(float extra_x = 0);
+  void OpenForNodeOffPos();          // makes room for the device's status bar
+  virtual void UpdateLocalZOrder();  // above the others of its z-order
+
+  virtual bool CanRelease() const { return !is_popup && IsLoaded(); }
+  virtual void ReleaseHelper();  // asks for the release of its pages, and of itself
+  void Release();
+
+ protected:
+  // --- the moments ---
+  virtual void InitRes() {}
+  virtual void InitSkin() {}
+  virtual void OpenCallBack() {}
+  virtual void LoadCallBack(int index, int loaded_times) {}  // `loaded_times`: 1 for the first index
+  virtual void ShowIndexCallBack(int index) {}
+  virtual void OnFlush(const Value& t, int index) {}
+  virtual void CloseCallBack() {}
+  virtual void ReleaseCallBack() {}
+
+  // --- settings, for InitRes and InitSkin ---
+  struct Skin {
+    std::string layout;  // a file of layouts, and the number of one in it
+    int number;
+    std::vector<int> indexes = {0};  // 0: all
+    bool visible = true;             // false: the code shows it
+    std::optional<int> z;            // else its place in the list
+    Value config;                    // both found and made when they are needed
+    Node node;
+    bool IsFor(int index) const;
+  };
+  std::vector<Skin> config_tab;
+  std::vector<std::string> texture_path_list;  // sheets of pictures: "res/xui/nobility.png"
+  int zorder = 0;                              // among all windows
+  bool can_penetrate = false;                  // touches go through where no widget is
+  bool is_modal = false;                       // everything behind it is dark and can't be touched
+  int background_opacity = 180;                // how dark
+  bool is_any_click_close = false;             // a touch beside it closes it
+  bool is_async_load = true;                   // false: all of it is there at once, however long that takes
+  int def_index = 0;
+  CloseMode close_mode = CloseMode::CloseDestroy;
+  double view_cache_time;  // seconds between the closing and the release
+
+  // A page: a view of its own on a record below this one, by the path of its class.
+  BaseView* AddPage(const std::string& path, ViewKey def);
+
+  // The title on top, by the picture's path. The one that the record names appears by itself.
+  Node CreateTopTitle(const std::string& path, std::optional<Point> at = {}, Node parent = {});
+  virtual Point GetTitlePos() const { return {255, 700}; }
+
+  // --- for other bases ---
+  void OnCloseHandler() { CloseHelper(); }
+  void BaseLoad();
+  virtual void CreateRootNode();
+  virtual void CleanRootNode();
+  virtual int GetConfigUiZOrder(int place) const;
+  virtual void SetVisible(bool visible);
+  virtual void OnShown(int index, bool has_just_loaded);
+  virtual double GetFlushDelay() const { return 0.2; }
+  void CloseDestroy();
+  void CloseVisible() { SetVisible(false); }
+  void FlushIndex(int index);
+  void OnDelayFlush(int index);
+  void CancelReleaseTimer() { CancelQuest(release_timer); }
+  void CancelDelayFlushTimer() { CancelQuest(delay_flush_timer); }
+
+  ViewDef* view_def = nullptr;  // already there in constructors: int kind = view_def->index;
+  Ref<XNode> root_node, real_root_node;
+  Point root_node_off_pos;
+  int show_index = -1, last_index = -1, loaded_times = 0;
+  bool is_popup = false;
+  Node view_top_title;
+  std::map<int, Value> flush_param_t;  // by index
+  int delay_flush_timer = 0, release_timer = 0;
+
+ private:
+  friend struct ViewClass;
+  void LoadUiConfig();
+  void Load(int index);
+  void AsyncLoadPlist(int index);
+  void OnSheet(const std::string& path, bool ok);
+  void AsyncCreateUI(int index);
+  void OnAsyncLoadFinish(size_t place, Node node);
+  void asyncLoadComplete();
+  void CreateUI(int index);
+  void Complete(int index, bool with_title);
+  void RegisterDefClose();
+  void DeliverLater(int index, double delay);
+  void ReleaseSheets();
+  void CreateDefTitle(Point at);
+
+  bool is_loaded_config = false, texture_is_loaded = false;
+  int async_task_count = 0;
+  std::optional<int> loading_index, next_load_index;
+  std::map<int, XuiLoadState> loadstate_list;
+  std::vector<std::pair<std::string, int>> loading_texture_list;  // path, request
+  std::vector<std::string> loaded_path_list;
+  Node close_button_;
+  std::vector<Own<BaseView>> pages_;
+};
+
+// Makes windows and pages by the paths that name their classes.
+struct ViewClass {
+  using Maker = Own<BaseView> (*)();
+  ViewClass(const char* path, Maker make);
+  static Own<BaseView> Make(const std::string& path,
+                            ViewDef* def);  // none, and a line in the log, for unknown paths
+};
+
+#define VIEW(path, Class) VIEW_AT(path, Class, __LINE__)
+#define VIEW_AT(path, Class, line) VIEW_NAMED(path, Class, line)
+#define VIEW_NAMED(path, Class, line)                    \
+  static const ViewClass view_class_##line {             \
+    path, []() -> Own<BaseView> { return New<Class>(); } \
+  }

@@ -1,0 +1,173 @@
+// How a view gets its nodes: layouts, root, sheets of pictures, and then the layouts of the index that shows.
+#include "core/color_def.h"
+#include "core/config_manager.h"
+#include "core/debug.h"
+#include "core/node_cleaner.h"
+#include "engine/base/guard.h"
+#include "engine/engine.h"
+#include "engine/render/resource_mgr.h"
+#include "ui/base_view.h"
+#include "ui/layout.h"
+#include "ui/render_unit.h"
+#include "ui/xui.h"
+
+bool BaseView::Skin::IsFor(int index) const {
+  return std::any_of(indexes.begin(), indexes.end(), [&](int i) { return i == 0 || i == index; });
+}
+
+bool BaseView::IsLoadedIndex(int index) const {
+  auto found = loadstate_list.find(index);
+  return found != loadstate_list.end() && found->second == XuiLoadState::Loaded;
+}
+
+int BaseView::GetConfigUiZOrder(int place) const { return config_tab[size_t(place) - 1].z.value_or(place); }
+
+void BaseView::BaseLoad() {
+  LoadUiConfig();
+  CreateRootNode();
+}
+
+void BaseView::LoadUiConfig() {
+  if (std::exchange(is_loaded_config, true)) return;
+  for (Skin& skin : config_tab) {
+    Value layouts = ConfigManager::Instance->GetUiConfig(skin.layout);
+    skin.config = layouts[skin.number];
+    if (!skin.config)
+      return ErrorLog((layouts ? "LoadUiConfig fail 2:" : "LoadUiConfig fail 1:") + skin.layout, skin.number);
+  }
+}
+
+void BaseView::CreateRootNode() {
+  if (real_root_node) return;
+  OpenScope();
+  Size size;
+  for (const Skin& skin : config_tab) {
+    auto end = [&](const char* from, const char* length) {
+      return float(skin.config[from].Num() + skin.config[length].Num());
+    };
+    size = {std::max(size.width, end("x", "w")), std::max(size.height, end("y", "h"))};
+  }
+  auto root = XUI::CreateLayout(0, 0, size.width, size.height);
+  root->setTouchEnabled(!can_penetrate);
+  root_node = real_root_node = root;
+  FlushRootPos();
+  if (is_modal || is_any_click_close) {
+    const float w = GlobalData::screen_w, h = GlobalData::screen_h;
+    auto screen = XUI::CreateLayout(w / 2, h / 2, w, h);
+    screen->setTouchEnabled(true);
+    screen->addChild(root);
+    if (is_modal) {
+      screen->setBackGroundColor(COLOR3B::BLACK);
+      screen->setBackGroundColorOpacity(background_opacity);
+    }
+    if (is_any_click_close) Node(screen).AddClickEventListener(Tie(ON(OnCloseHandler)));
+    real_root_node = screen;
+  }
+  HandleRenderUnit->AddUi(real_root_node, zorder, zorder);
+}
+
+void BaseView::CleanRootNode() {
+  NodeCleaner::Instance->AddNode(real_root_node);
+  root_node = real_root_node = nullptr;
+}
+
+void BaseView::Load(int index) {
+  if (loadstate_list.contains(index)) return;
+  if (is_async_load)
+    AsyncLoadPlist(index);
+  else
+    CreateUI(index);
+}
+
+// --- over several frames ---
+
+void BaseView::AsyncLoadPlist(int index) {
+  if (loading_index) return void(next_load_index = index);
+  loading_index = index;
+  if (texture_is_loaded || texture_path_list.empty()) return AsyncCreateUI(index);
+  async_task_count = int(texture_path_list.size());
+  for (const std::string& sheet : texture_path_list) {
+    int request = Engine::Get<ResourceMgr>().asyncLoadPlist(
+        sheet, Tie([=, this](const std::string& path, bool ok) { OnSheet(path, ok); }));
+    loading_texture_list.emplace_back(sheet, request);
+  }
+}
+
+// A sheet that can't be had is empty: its pictures are painted.
+void BaseView::OnSheet(const std::string& path, bool ok) {
+  auto request = std::find_if(loading_texture_list.begin(), loading_texture_list.end(),
+                              [&](auto& loading) { return loading.first == path; });
+  if (request != loading_texture_list.end()) loading_texture_list.erase(request);
+  if (ok)
+    loaded_path_list.push_back(path);
+  else
+    ErrorLog("BaseView:AsyncLoadPlist fail:" + path);
+  if (--async_task_count == 0) AsyncCreateUI(*loading_index);
+}
+
+void BaseView::AsyncCreateUI(int index) {
+  texture_is_loaded = true;
+  for (size_t i = 0; i < config_tab.size(); ++i) {
+    const Skin& skin = config_tab[i];
+    if (skin.node || !skin.config || !skin.IsFor(index)) continue;
+    ++async_task_count;
+    XUI::AsyncGeneratorUI(skin.config, root_node, GetConfigUiZOrder(int(i) + 1), this,
+                          Tie([=, this](Node node) { OnAsyncLoadFinish(i, node); }), skin.visible);
+  }
+  loadstate_list.emplace(0, XuiLoadState::Loading);
+  loadstate_list[index] = XuiLoadState::Loading;
+  if (async_task_count == 0) asyncLoadComplete();
+}
+
+void BaseView::OnAsyncLoadFinish(size_t place, Node node) {
+  config_tab[place].node = node;
+  if (!is_popup) node.SetVisible(false);
+  if (--async_task_count == 0) asyncLoadComplete();
+}
+
+void BaseView::asyncLoadComplete() {
+  const int index = *std::exchange(loading_index, {});
+  Complete(index, true);
+  if (show_index == index) OnShown(index, true);
+  if (auto next = std::exchange(next_load_index, {})) ShowIndex(*next, true);
+}
+
+// --- at once ---
+
+void BaseView::CreateUI(int index) {
+  for (const std::string& sheet : texture_path_list) {
+    if (Engine::Get<ResourceMgr>().loadPlist(sheet))
+      loaded_path_list.push_back(sheet);
+    else
+      ErrorLog("BaseView:CreateUI fail 1:" + sheet);
+  }
+  for (size_t i = 0; i < config_tab.size(); ++i) {
+    Skin& skin = config_tab[i];
+    if (skin.node || !skin.config || !skin.IsFor(index)) continue;
+    skin.node = XUI::GeneratorUI(skin.config, root_node, GetConfigUiZOrder(int(i) + 1), this);
+    skin.node.SetVisible(skin.visible);
+  }
+  Complete(index, false);
+}
+
+void BaseView::Complete(int index, bool with_title) {
+  loadstate_list[0] = loadstate_list[index] = XuiLoadState::Loaded;
+  RegisterDefClose();
+  if (++loaded_times == 1 && with_title) CreateDefTitle(GetTitlePos());
+  Guard([&] { LoadCallBack(index, loaded_times); });
+}
+
+// Once for each that is made, so that the feature may have other plans for it.
+void BaseView::RegisterDefClose() {
+  Node button = Has("btn_close_window") ? N("btn_close_window") : Node();
+  if (!button || button == close_button_) return;
+  close_button_ = button;
+  Click("btn_close_window", ON(OnCloseHandler), {}, 0);
+}
+
+void BaseView::ReleaseSheets() {
+  auto& resources = Engine::Get<ResourceMgr>();
+  for (auto& [path, request] : std::exchange(loading_texture_list, {}))
+    resources.abortAsyncLoad(path, request);
+  for (const std::string& path : std::exchange(loaded_path_list, {})) resources.releasePlist(path);
+}

@@ -1,0 +1,272 @@
+#include "ui/layout.h"
+
+#include "core/debug.h"
+#include "core/process.h"
+#include "engine/base/clock.h"
+#include "engine/engine.h"
+#include "engine/render/resource_mgr.h"
+#include "ui/api.h"
+#include "ui/xui.h"
+
+namespace XUI {
+
+namespace {
+
+constexpr double kFrameShare = 0.01;  // seconds of a frame
+constexpr int kMostInFrame = 30;
+
+bool IsPlace(const Value& part) { return part["t"].View() == "ph"; }
+
+// --- one widget ---
+
+struct PartReader {
+  const Value& part;
+  float x = Num("x"), y = Num("y"), w = Num("w"), h = Num("h");
+
+  float Num(const char* field) const { return float(part[field].Num()); }
+  std::string Str(const char* field) const { return part[field].Str(); }
+  Rect Cap() const { return {Num("cx"), Num("cy"), Num("cw"), Num("ch")}; }
+  RichHAlignment Align() const {
+    return RichHAlignment(std::clamp(part["ta"].Int(), int64_t(0), int64_t(2)));
+  }
+  bool HasColor() const { return part["r"] && part["g"] && part["b"]; }
+  Color3B Color() const {
+    return HasColor() ? Color3B{uint8_t(Num("r")), uint8_t(Num("g")), uint8_t(Num("b"))} : Color3B();
+  }
+
+  Ref<XNode> Button(const char* pressed, const char* disabled, bool toggle = false) const {
+    auto button =
+        (toggle ? CreateToggleButton : CreateButton)(x, y, 0, 0, Str("pn"), Str(pressed), Str(disabled));
+    if (part["tfs"]) button->setTitleFontSize(Num("tfs"));
+    if (std::string text = Str("txt"); !text.empty()) button->setTitleText(text);
+    if (HasColor() && !toggle) button->setTitleColor(Color());
+    return button;
+  }
+  Ref<XNode> Image() const {
+    auto image = CreateImageView(x, y, Str("p"));
+    image->setScale(float(part["sx"].Num(1)), float(part["sy"].Num(1)));
+    return image;
+  }
+  Ref<XNode> Text() const {
+    auto text = CreateText(x, y, w, h, Align(), part["txt"], float(part["tfs"].Num(20)), Color());
+    text->setAnchorPoint(0, 1);
+    return text;
+  }
+  Ref<XNode> Rich() const {
+    auto rich = CreateRichText(x, y, w, h);
+    rich->setAnchorPoint(0, 1);
+    rich->setHorizontalAlignment(Align());
+    return rich;
+  }
+};
+
+using Maker = Ref<XNode> (*)(const PartReader& p);
+const std::pair<const char*, Maker> kMakers[] = {
+    {"layout", [](auto& p) -> Ref<XNode> { return CreateLayout(p.x + p.w / 2, p.y + p.h / 2, p.w, p.h); }},
+    {"btn", [](auto& p) { return p.Button("", ""); }},
+    {"btn2", [](auto& p) { return p.Button("ps", ""); }},
+    {"btn3", [](auto& p) { return p.Button("ps", "pd"); }},
+    {"toggle", [](auto& p) { return p.Button("ps", "", true); }},
+    {"img", [](auto& p) { return p.Image(); }},
+    {"img9",
+     [](auto& p) -> Ref<XNode> { return CreateImageViewScale9(p.x, p.y, p.w, p.h, p.Str("p"), p.Cap()); }},
+    {"text", [](auto& p) { return p.Text(); }},
+    {"rich", [](auto& p) { return p.Rich(); }},
+    {"check",
+     [](auto& p) -> Ref<XNode> {
+       return CreateCheckBox(p.x, p.y, p.Str("normal1"), p.Str("select1"), p.Str("disable1"),
+                             p.Str("normal2"), p.Str("disable2"));
+     }},
+    {"scroll",
+     [](auto& p) -> Ref<XNode> {
+       return CreateScrollView(p.x, p.y, p.w, p.h,
+                               ScrollDir(std::clamp(p.part["dir"].Int(1), int64_t(1), int64_t(3))));
+     }},
+    {"list", [](auto& p) -> Ref<XNode> { return CreateListView(p.x, p.y, p.w, p.h); }},
+    {"page", [](auto& p) -> Ref<XNode> { return CreatePageView(p.x, p.y, p.w, p.h); }},
+    {"prog",
+     [](auto& p) -> Ref<XNode> { return CreateLoadingBar(p.x, p.y, p.Str("progress"), p.Str("bg")); }},
+    {"prog9",
+     [](auto& p) -> Ref<XNode> {
+       return CreateLoadingBar(p.x, p.y, p.Str("progress"), "", p.w, p.h, p.Cap());
+     }},
+    {"slider",
+     [](auto& p) -> Ref<XNode> {
+       return CreateSlider(p.x, p.y, p.Str("ball"), p.Str("progress"), p.Str("bar"));
+     }},
+    {"edit", [](auto& p) -> Ref<XNode> { return CreateEditBox(p.x, p.y, p.w, p.h, p.Str("p")); }},
+};
+
+// --- a tree ---
+
+// Its parts in the order in which they are made: each before what stands in it.
+class Tree {
+ public:
+  // The top itself becomes a node of the parent, or its children do.
+  enum Top { IsMade, IsParent };
+  Tree(const Value& part, Node parent, int tag, Panel* names, Top top) : names_(names) {
+    parts_.push_back({part, parent, -1, tag});
+    if (top == IsParent) next_ = 1;
+    AddChildren(0);
+  }
+
+  bool IsDone() const { return next_ == parts_.size(); }
+  Node GetTop() const { return parts_[0].node; }
+
+  void MakeNext() {
+    size_t at = next_++;
+    Part& part = parts_[at];
+    if (at > 0) {
+      const Part& parent = parts_[size_t(part.parent)];
+      part.ended = parent.ended;
+      part.node = parent.node;
+    }
+    if (part.ended) return;
+    if (IsPlace(part.config)) return Keep(part);
+    part.node = Make(part);
+    if (part.node) return;
+    part.ended = true;  // so nothing stands in it, and its level goes no further
+    if (at > 0) parts_[size_t(part.parent)].ended = true;
+  }
+
+ private:
+  struct Part {
+    Value config;
+    Node node;   // first its parent's, then its own
+    int parent;  // -1: it is the top
+    int place;   // among its siblings
+    bool ended = false;
+  };
+
+  void AddChildren(size_t at) {
+    const Value config = parts_[at].config;
+    int place = 0;
+    for (const Value& child : config) {
+      parts_.push_back({child, {}, int(at), ++place});
+      if (!IsPlace(child)) AddChildren(parts_.size() - 1);
+    }
+  }
+
+  Node Make(const Part& part) {
+    Ref<XNode> made = CreateControl(part.config);
+    if (!made) return {};
+    std::string name = part.config["n"].Str();
+    if (names_ && !name.empty()) names_->node_t_list[name] = made;
+    made->setName(std::move(name));
+    return part.node.Add(made, part.place, part.place);
+  }
+
+  void Keep(const Part& part) {
+    std::string name = part.config["n"].Str();
+    if (!names_ || name.empty()) return;
+    PartReader p{part.config};
+    names_->ph_list[name] = {p.x, p.y, p.w, p.h, part.node, part.config};
+  }
+
+  std::vector<Part> parts_;
+  size_t next_ = 0;
+  Panel* names_;
+};
+
+Tree::Top TopOf(const Value& part) { return IsPlace(part) ? Tree::IsParent : Tree::IsMade; }
+
+Node MakeAll(Tree tree) {
+  while (!tree.IsDone()) tree.MakeNext();
+  return tree.GetTop();
+}
+
+struct Request {
+  Value part;
+  Node parent;
+  int tag;
+  Weak<Panel> names;
+  Fn<void(Node)> callback;
+  bool visible;
+};
+
+struct Async {
+  std::deque<Request> waiting;
+  std::optional<Request> current;
+  std::optional<Tree> tree;
+
+  bool Start() {
+    if (waiting.empty()) return false;
+    current = std::move(waiting.front());
+    waiting.pop_front();
+    tree.emplace(current->part, current->parent, current->tag, current->names.get(), TopOf(current->part));
+    return true;
+  }
+  void Stop() {
+    current.reset();
+    tree.reset();
+  }
+};
+
+bool HasTime() { return XCommon::getHighPrecisionTime() - HIGH_TIME_NOW < kFrameShare; }
+
+}  // namespace
+
+Ref<XNode> CreateControl(const Value& part) {
+  for (auto& [type, make] : kMakers)
+    if (part["t"].View() == type) return make(PartReader{part});
+  ErrorLog("XUI:CreateControl node nil type:" + part["t"].Str("nil") + " name:" + part["n"].Str("nil"));
+  return nullptr;
+}
+
+Node GeneratorUI(const Value& part, Node parent, int tag, Panel* names) {
+  return MakeAll(Tree(part, parent, tag, names, TopOf(part)));
+}
+
+void Parse(const Value& part, Node node, Panel* names) {
+  MakeAll(Tree(part, node, 0, names, Tree::IsParent));
+}
+
+void AsyncGeneratorUI(const Value& part, Node parent, int tag, Panel* names, Fn<void(Node)> callback,
+                      bool visible) {
+  if (!part) return ErrorLog("XUI.AsyncGeneratorUI error config nil");
+  if (!parent) return ErrorLog("XUI.AsyncGeneratorUI error parent nil");
+  Engine::Get<Async>().waiting.push_back({part, parent, tag, names, std::move(callback), visible});
+}
+
+void cancelAsyncByKey(const Panel* names) {
+  Async& async = Engine::Get<Async>();
+  std::erase_if(async.waiting, [&](const Request& request) { return request.names == names; });
+  if (async.current && async.current->names == names) async.Stop();
+}
+
+void Update() {
+  Async& async = Engine::Get<Async>();
+  if (!async.current && !async.Start()) return;
+  if (!async.current->names) return async.Stop();
+  Tree& tree = *async.tree;
+  for (int made = 0; made < kMostInFrame && !tree.IsDone(); ++made) {
+    tree.MakeNext();
+    if (!HasTime()) break;
+  }
+  if (!async.current->visible) tree.GetTop().SetVisible(false);
+  if (!tree.IsDone()) return;
+  auto callback = async.current->callback;
+  Node top = tree.GetTop();
+  async.Stop();
+  callback(top);
+}
+
+PROVIDE(XuiApi::Update, XUI::Update);
+
+void AsyncLoadTexture(Node node, const std::string& path, Fn<void()> callback) {
+  auto* image = node.As<XImage>();
+  if (!image) return;
+  int& load = image->Field<int>("async_load");
+  auto& resources = Engine::Get<ResourceMgr>();
+  if (load) resources.abortAsyncLoad(path, load);
+  load = resources.asyncLoadTexture(path, [node, callback](const std::string& loaded, bool ok) {
+    auto* image = node.As<XImage>();
+    if (!image) return;
+    image->Field<int>("async_load") = 0;
+    if (!ok) return;
+    image->loadTexture(loaded);
+    callback();
+  });
+}
+
+}  // namespace XUI

@@ -1,0 +1,60 @@
+#include "ui/panel.h"
+
+#include <cxxabi.h>
+
+#include <set>
+
+#include "core/debug.h"
+#include "engine/engine.h"
+
+namespace {
+
+struct Missing {
+  std::set<std::string> told;
+};
+
+// Before the layout is there, and after it has gone, nothing is missing.
+template <class T>
+const T* Find(const Panel& panel, const std::unordered_map<Name, T>& list, const std::string& name) {
+  if (auto found = list.find(Name::Known(name)); found != list.end()) return &found->second;
+  if (panel.node_t_list.empty()) return nullptr;
+  std::string fault = panel.GetPanelName() + " has no " + name;
+  if (Engine::Get<Missing>().told.insert(fault).second) ErrorLog(fault);
+  return nullptr;
+}
+
+}  // namespace
+
+Node Panel::N(const NodeName& name) const {
+  const Node* node = Find(*this, node_t_list, name.Str());
+  return node ? *node : Node();
+}
+
+bool Panel::Has(const NodeName& name) const { return node_t_list.contains(Name::Known(name.Str())); }
+
+const Placeholder& Panel::Ph(const NodeName& name) const {
+  static const Placeholder nowhere;
+  const Placeholder* place = Find(*this, ph_list, name.Str());
+  return place ? *place : nowhere;
+}
+
+void Panel::Click(const NodeName& name, std::function<void()> call, std::optional<bool> press_scale,
+                  double interval) {
+  N(name).AddClickEventListener(Tie(std::move(call)), press_scale, interval);
+}
+
+void Panel::SetBtn(const NodeName& name, const Value& title, bool enabled, bool red_dot) {
+  N(name).SetText(title).SetEnabled(enabled).SetRemindFlag(red_dot);
+}
+
+Node Panel::OnGetUiNode(const std::string& name) {
+  auto found = node_t_list.find(Name::Known(name));
+  return found == node_t_list.end() ? Node() : found->second;
+}
+
+std::string Panel::GetPanelName() const {
+  int status = 0;
+  std::unique_ptr<char, decltype(&std::free)> name(
+      abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status), &std::free);
+  return name ? name.get() : typeid(*this).name();
+}

@@ -1,0 +1,47 @@
+// What is built from a layout: a window, a page, an entry of a list. Its nodes go by the names that they have
+// there.
+#pragma once
+#include <unordered_map>
+
+#include "ui/feature.h"
+#include "ui/node.h"
+
+// "btnDo"; {"labAttr", 3} is "labAttr3", one of a row.
+class NodeName {
+ public:
+  NodeName(const char* name) : name_(name) {}
+  NodeName(const std::string& name) : name_(name) {}
+  NodeName(const std::string& name, int number) : name_(name + std::to_string(number)) {}
+  const std::string& Str() const { return name_; }
+
+ private:
+  std::string name_;
+};
+
+// A place that the layout keeps for what code makes: an item cell, a list, a model. The point is its middle.
+struct Placeholder {
+  float x = 0, y = 0, w = 0, h = 0;
+  Node parent;
+  Value part;  // its record; what stands in that is for the entries of a list
+};
+
+class Panel : public Feature {
+ public:
+  // A node of the layout. A name that isn't there is logged once; ask with Has when that may be so.
+  Node N(const NodeName& name) const;
+  bool Has(const NodeName& name) const;
+  const Placeholder& Ph(const NodeName& name) const;
+
+  // A press within the interval after one that counted is dropped. `press_scale`: whether it grows under the
+  // finger.
+  void Click(const NodeName& name, std::function<void()> call, std::optional<bool> press_scale = {},
+             double interval = 0.2);
+  void SetBtn(const NodeName& name, const Value& title, bool enabled = true, bool red_dot = false);
+
+  virtual Node OnGetUiNode(const std::string& name);  // for guides, which also point at what no layout has
+  virtual std::string GetPanelName() const;           // for the log
+
+  // Filled by the layouts; a later node takes the name of an earlier one.
+  std::unordered_map<Name, Node> node_t_list;
+  std::unordered_map<Name, Placeholder> ph_list;
+};

@@ -1,0 +1,26 @@
+#include "ui/step_pool.h"
+
+#include "core/process.h"
+#include "core/runner.h"
+#include "engine/base/clock.h"
+#include "engine/base/guard.h"
+
+void StepPool::Init() {
+  Object::Init();
+  Runner::Instance->AddRunObj(this, 3, "StepPool");
+}
+
+void StepPool::DelStep(const Object* object) {
+  std::erase_if(step_list, [&](const Waiting& waiting) { return waiting.object == object; });
+}
+
+void StepPool::Update(double, double) {
+  constexpr int kMostInFrame = 20;
+  constexpr double kFrameShare = 0.01;  // seconds of a frame
+  for (int i = 0; i < kMostInFrame && !step_list.empty(); ++i) {
+    Waiting next = std::move(step_list.front());
+    step_list.pop_front();
+    if (next.object) Guard(next.step);
+    if (XCommon::getHighPrecisionTime() - HIGH_TIME_NOW >= kFrameShare) return;
+  }
+}

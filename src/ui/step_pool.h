@@ -1,0 +1,27 @@
+// Spreads work over frames: what waits here gets its Step in turn, some in each frame. Entries of lists are
+// built and redrawn so.
+#pragma once
+#include <deque>
+
+#include "core/object.h"
+
+class StepPool : public Object {
+  SINGLETON(StepPool)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+  void Init() override;
+
+  // An object with a Step(). It may be added again from within its step; one that ends is forgotten.
+  template <class T>
+  void AddStep(T* object) {
+    step_list.push_back({object, [object] { object->Step(); }});
+  }
+  void DelStep(const Object* object);
+  void Update(double now, double elapsed);
+
+ private:
+  struct Waiting {
+    Weak<Object> object;
+    std::function<void()> step;
+  };
+  std::deque<Waiting> step_list;
+};

@@ -1,0 +1,43 @@
+#include "ui/sub_view.h"
+
+#include "core/node_cleaner.h"
+#include "engine/base/guard.h"
+#include "ui/view_manager.h"
+
+void SubView::Init() {
+  if (!view_def) throw ScriptError("[SubView]: view_def can not be nil");
+  view_depth = int(view_def->view_key_t.size());
+  root_def = view_def->GetRoot();
+  BaseView::Init();
+}
+
+void SubView::CreateRootNode() {
+  BaseView* window = ViewManager::GetView(root_def);
+  XNode* root = window ? window->GetRootNode() : nullptr;
+  if (root == real_root_node) return;
+  Release();  // of a root that has gone
+  OpenScope();
+  root_node = real_root_node = root;
+}
+
+void SubView::CleanRootNode() {
+  root_node = real_root_node = nullptr;
+  for (Skin& skin : config_tab)
+    if (skin.node) NodeCleaner::Instance->AddNode(skin.node.As());
+}
+
+int SubView::GetConfigUiZOrder(int place) const {
+  return config_tab[size_t(place) - 1].z.value_or(place + 100 * view_depth);
+}
+
+void SubView::Close() {
+  Guard([this] { CloseCallBack(); });
+  CloseVisible();
+}
+
+// The index decides what shows, so opening hides all first.
+void SubView::SetVisible(bool visible) {
+  if (visible == is_popup || !real_root_node) return;
+  is_popup = visible;
+  for (Skin& skin : config_tab) skin.node.SetVisible(false);
+}

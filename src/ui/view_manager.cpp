@@ -1,0 +1,268 @@
+#include "ui/view_manager.h"
+
+#include "core/agent_adapter.h"
+#include "core/debug.h"
+#include "core/language.h"
+#include "core/process.h"
+#include "core/require.h"
+#include "core/runner.h"
+#include "game/ancient_act/api.h"
+#include "game/artifact/api.h"
+#include "game/combine_server/api.h"
+#include "game/direct_purchase/api.h"
+#include "game/dream_purchase/api.h"
+#include "game/first_charge_gift/api.h"
+#include "game/god_equip_act/api.h"
+#include "game/guild/api.h"
+#include "game/limit_award/api.h"
+#include "game/open_server/api.h"
+#include "game/quest/api.h"
+#include "ui/api.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/other_data.h"
+
+namespace {
+
+// Windows that stand side by side while both are open.
+struct OffsetPos {
+  std::string_view def, partner;
+  Point offset;
+};
+constexpr OffsetPos OffsetPosCfg[] = {{"EquipTip", "CompareEquipTip", {208, 0}},
+                                      {"CompareEquipTip", "EquipTip", {-208, 0}}};
+
+// When the first has come to that state, the other is opened or closed.
+struct RelationOpenState {
+  std::string_view def;
+  bool open;
+  const char* other;
+  bool open_other;
+};
+constexpr RelationOpenState RelationOpenStateCfg[] = {{"EquipTip", false, "CompareEquipTip", false}};
+
+// Conditions of what one has had already, when another text explains them.
+struct DoneCheck {
+  std::string_view cond;
+  Port<bool()>& is_done;
+};
+const DoneCheck kDoneChecks[] = {
+    {"CondId88", OpenServer::BuyAllGift},      {"CondId99", OpenServer::BuyAllFashion},
+    {"CondId105", OpenServer::BuyAllRingGift}, {"CondId159", LimitAward::HasJoined},
+    {"CondId171", Artifact::IsDone},           {"CondId211", AncientAct::IsDone},
+    {"CondId311", GodEquipAct::IsDone},        {"CondId186", DirectPurchase::IsDone},
+    {"CondId194", DreamPurchase::IsDone},      {"CondId112", OpenServer::IsDiscountDone},
+    {"CondId34", CombineServer::IsRingDone},   {"CondId39", CombineServer::IsGiftDone},
+};
+
+bool IsDev() { return AgentAdapter::Instance && AgentAdapter::Instance->IsWin(); }
+
+// Why the player can't open it.
+std::string GetTip(const std::string& cond) {
+  auto& conds = *GameCondMgr::Instance;
+  if (IS_ON_CROSSSERVER) return L("Common.OnCrossServerTip");
+  for (const DoneCheck& check : kDoneChecks)
+    if (check.cond == cond && check.is_done()) return conds.GetDoneTip(cond);
+  if (cond == "CondId102") {
+    const int64_t day = GlobalTable("GameCond")[cond]["OpenServerDay"].Int();
+    return OtherData::Instance->GetOpenServerDays() < day ? conds.GetDoneTip(cond) : conds.GetTip(cond);
+  }
+  if (cond == "CondId68" && !Guild::HaveGuild()) return L("Guild.Tip33");
+  if (cond == "CondId400" && !conds.GetValue("CondId102")) return conds.GetDoneTip(cond);
+  const std::string tip = conds.GetTip(cond);
+  return tip.empty() ? L("Common.FunOpenTip") : tip;
+}
+
+}  // namespace
+
+void ViewManager::Init() {
+  Object::Init();
+  Runner::Instance->AddRunObj(this, 15, "ViewManager");
+}
+
+void ViewManager::Delete() {
+  while (!requireViewList.empty()) requireViewList.pop_back();
+  Object::Delete();
+}
+
+void ViewManager::AddRequire(const std::string& path, ViewKey def) {
+  if (def) def->mod_path = path;
+}
+
+// --- opening ---
+
+bool ViewManager::OpenViewByDef(ViewKey key, bool no_tip) {
+  ViewDef* def = key;
+  if (!def) return false;
+  const bool has_second_gift = def->def_str == "FirstChargeGift" && FirstChargeGift::IsSecondOpen();
+  if (!CanOpen(def)) {
+    if (no_tip) return false;
+    if (has_second_gift && !IS_ON_CROSSSERVER) return OpenViewByDef("FirstChargeGift2");
+    SysMsgApi::FloatingTopRightText(GetTip(def->v_open_cond));
+    return false;
+  }
+  if (def->def_str == "WeChatPublic" && Quest::HasWeChatAwardFlag()) return OpenViewByDef("WeChatPublic2");
+  if (has_second_gift) return OpenViewByDef("FirstChargeGift2");
+
+  ViewDef* root = def->GetRoot();
+  SetRecursiveOpenState(root, false);
+  if (!root->view_obj) GetViewOnRequireList(root);
+  root->open = true;
+  ViewDef* deepest = root;
+  for (size_t i = 1; i < def->view_key_t.size(); ++i) {
+    ViewDef* child = deepest->GetChild(def->view_key_t[i]);
+    if (!child || !child->view_obj) continue;
+    child->open = true;
+    deepest = child;
+  }
+  SetDefaultOpen(deepest);
+  if (IsDev()) Log("viewLink: " + def->GetKeys());
+  UpdateViewRootPos(root, true);
+  UpdateViewVis(root);
+  UpdateRelationViewVis(root);
+  return true;
+}
+
+void ViewManager::CloseViewByDef(ViewKey def) {
+  if (!IsOpen(def)) return;
+  SetRecursiveOpenState(def, false);
+  ViewDef* root = def->GetRoot();
+  UpdateViewRootPos(root, true);
+  UpdateRelationViewVis(root);
+  UpdateViewVis(def);
+}
+
+void ViewManager::CloseAllView() {
+  const auto roots = GetUsedRoots();
+  for (ViewDef* def : roots)
+    if (!def->cannotbeclose) CloseViewByDef(def);
+  for (ViewDef* def : std::exchange(waitOpenList, {})) OpenViewByDef(def);
+}
+
+void ViewManager::AddOpenWhenCloseAllView(ViewKey def) {
+  if (def) waitOpenList.push_back(def);
+}
+
+// While nobody judges conditions, all is open.
+bool ViewManager::CanOpen(ViewKey def) {
+  return def &&
+         (def->v_open_cond.empty() || !GameCondApi::GetValue || GameCondApi::GetValue(def->v_open_cond));
+}
+
+void ViewManager::SetRecursiveOpenState(ViewDef* def, bool open) {
+  def->open = open;
+  for (auto& child : def->child_group) SetRecursiveOpenState(child.get(), open);
+}
+
+void ViewManager::SetDefaultOpen(ViewDef* def) {
+  while ((def = def->GetChild(def->default_child)) && CanOpen(def)) def->open = true;
+}
+
+// Windows follow their records: each is told again, also when nothing has changed for it.
+void ViewManager::UpdateViewVis(ViewDef* def) {
+  BaseView* view = def->view_obj ? def->view_obj.get() : GetViewOnRequireList(def);
+  if (!view) {
+    if (IsDev()) Log("[ViewManager]:not register view " + def->GetKeys());
+  } else if (def->open) {
+    view->Open();
+  } else {
+    view->Close();
+  }
+  for (auto& child : def->child_group) UpdateViewVis(child.get());
+}
+
+void ViewManager::UpdateViewRootPos(ViewDef* def, bool with_partners) {
+  Point offset;
+  bool has_partner = false;
+  for (const OffsetPos& pair : OffsetPosCfg) {
+    if (pair.def != def->def_str) continue;
+    ViewDef* partner = GetDefByStr(pair.partner);
+    if (!partner) continue;
+    if (!has_partner && def->open && partner->open) offset = pair.offset;
+    has_partner = true;
+    if (with_partners) UpdateViewRootPos(partner, false);
+  }
+  if (has_partner && def->view_obj) def->view_obj->SetRootNodeOffPos(offset, true);
+}
+
+void ViewManager::UpdateRelationViewVis(ViewDef* def) {
+  for (const RelationOpenState& relation : RelationOpenStateCfg) {
+    if (relation.def != def->def_str || relation.open != def->open) continue;
+    if (relation.open_other)
+      OpenViewByDef(relation.other);
+    else
+      CloseViewByDef(relation.other);
+  }
+}
+
+// --- refreshing ---
+
+void ViewManager::FlushViewByDef(ViewKey def, const Value& index, Name key, const Value& values) {
+  if (BaseView* view = GetView(def)) view->Flush(index, key, values);
+}
+
+void ViewManager::OpenFlushByDef(ViewKey def, const Value& index, Name key, const Value& values) {
+  if (!IsOpen(def)) OpenViewByDef(def);
+  FlushViewByDef(def, index, key, values);
+}
+
+void ViewManager::FlushOpenByDef(ViewKey def, const Value& index, Name key, const Value& values) {
+  if (IsOpen(def)) FlushViewByDef(def, index, key, values);
+}
+
+// --- what is open ---
+
+namespace {
+template <class F>
+std::vector<ViewDef*> OpenRoots(F matches) {
+  std::vector<ViewDef*> open;
+  for (ViewDef* def : GetUsedRoots())
+    if (def->open && matches(*def)) open.push_back(def);
+  return open;
+}
+}  // namespace
+
+bool ViewManager::HasWinOpen(bool only_big) {
+  return !OpenRoots([=](auto& def) { return !def.cannotbeclose && (def.isBigWin || !only_big); }).empty();
+}
+int ViewManager::BigWinOpenCount() {
+  return int(OpenRoots([](auto& def) { return def.isBigWin; }).size());
+}
+std::vector<ViewDef*> ViewManager::GetNotShowPkModeView() {
+  return OpenRoots([](auto& def) { return def.notShowPkMode; });
+}
+std::vector<ViewDef*> ViewManager::GetCannotbecloseView() {
+  return OpenRoots([](auto& def) { return def.cannotbeclose; });
+}
+
+void ViewManager::UpdateStatusBarWin() {
+  Log("ViewManager:UpdateStatusBarWin");
+  for (ViewDef* def : OpenRoots([](auto& def) { return def.checkStatusBar || def.notShowPkMode; })) {
+    if (!def->view_obj) continue;
+    Log("ViewManager:UpdateStatusBarWin Update: " + def->name);
+    def->view_obj->OpenForNodeOffPos();
+  }
+}
+
+Node ViewManager::GetUiNode(ViewKey def, const std::string& node) {
+  BaseView* view = GetView(def);
+  return view ? view->OnGetUiNode(node) : Node();
+}
+
+// --- windows come and go ---
+
+BaseView* ViewManager::GetViewOnRequireList(ViewDef* def) {
+  if (def->mod_path.empty()) return nullptr;
+  if (auto view = ViewClass::Make(def->mod_path, def)) requireViewList.push_back(std::move(view));
+  return def->view_obj.get();
+}
+
+void ViewManager::CheckAllRequireList() {
+  for (ViewDef* def : GetAllRoots()) GetViewOnRequireList(def);
+}
+
+void ViewManager::Update(double, double) {
+  if (release_obj_list.empty()) return;
+  Weak<BaseView> view = release_obj_list.front();
+  release_obj_list.pop_front();
+  if (view && view->CanRelease()) view->Release();
+}

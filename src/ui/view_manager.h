@@ -1,0 +1,65 @@
+// Opens, closes and refreshes windows by their records in the tree (view_def.h), which are given as such or
+// by their keys: "Role#RoleInfoList". Features reach most of it through the methods of Feature.
+#pragma once
+#include <deque>
+
+#include "core/object.h"
+#include "ui/base_view.h"
+#include "ui/view_def.h"
+
+class ViewManager : public Object {
+  SINGLETON(ViewManager)
+  void Init() override;
+  void Delete() override;
+
+  // --- windows and their records ---
+  // The class of a window, by the path that VIEW gives it. The window is made when it is first opened.
+  void AddRequire(const std::string& path, ViewKey def);
+  void RegisterView(BaseView* view, ViewDef* def) {
+    def->view_obj = view;
+  }  // one window may stand on several records
+  static BaseView* GetView(ViewKey def) { return def ? def->view_obj.get() : nullptr; }
+  static BaseView* GetViewObj(ViewKey def) { return GetView(def); }
+
+  // --- opening and closing ---
+  // True when it is open now. When its condition fails the player is told why, unless `no_tip` is set.
+  bool OpenViewByDef(ViewKey def, bool no_tip = false);
+  void CloseViewByDef(ViewKey def);
+  void CloseAllView();  // but for those that can't be closed, such as the main interface
+  void AddOpenWhenCloseAllView(ViewKey def);  // opens it right after the next CloseAllView
+  static bool CanOpen(ViewKey def);           // its own condition, not those of what it stands in
+  static bool IsOpen(ViewKey def) { return def && def->open; }
+  static void SetOpenState(ViewDef* def, bool open) { def->open = open; }
+  static void SetRecursiveOpenState(ViewDef* def, bool open);
+  static void SetDefaultOpen(ViewDef* def);
+
+  // --- refreshing; see BaseView::Flush for what follows the record ---
+  void FlushViewByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
+  void OpenFlushByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
+  void FlushOpenByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
+
+  // --- what is open ---
+  static bool HasWinOpen(bool only_big = false);
+  static int BigWinOpenCount();
+  static std::vector<ViewDef*> GetNotShowPkModeView();
+  static std::vector<ViewDef*> GetCannotbecloseView();
+  void UpdateStatusBarWin();  // when the device's status bar has changed
+
+  Node GetUiNode(ViewKey def, const std::string& node);  // for guides
+  void AddReleaseObj(BaseView* view) {
+    release_obj_list.push_back(view);
+  }                                              // released in a later frame, one in each
+  BaseView* GetViewOnRequireList(ViewDef* def);  // makes the window
+  void CheckAllRequireList();                    // makes every window anew: for developers
+
+  void Update(double now, double elapsed);
+
+ private:
+  void UpdateViewVis(ViewDef* def);
+  void UpdateViewRootPos(ViewDef* def, bool with_partners);
+  void UpdateRelationViewVis(ViewDef* def);
+
+  std::deque<Weak<BaseView>> release_obj_list;
+  std::vector<Own<BaseView>> requireViewList;
+  std::vector<ViewDef*> waitOpenList;
+};

@@ -1,0 +1,33 @@
+// A window that has no record in the tree: a drop-down list, a keypad, a menu beside the finger. It is
+// written like any other (base_view.h), and whoever owns it opens and closes it: keys->Open().
+//
+// It is quicker than those of the tree: news arrive at once, also those that it got before it was loaded;
+// opening it again changes nothing but that it stands on top; and a minute after its closing its nodes go.
+#pragma once
+#include "ui/base_view.h"
+
+enum class OpenMode { OpenOnly = 1, OpenToggle = 2 };  // to open it again closes it
+
+class XuiBaseView : public BaseView {
+ public:
+  explicit XuiBaseView(std::string name = "");
+  const std::string& GetViewName() const { return view_name; }
+  std::string GetPanelName() const override { return view_name.empty() ? Panel::GetPanelName() : view_name; }
+
+  void Open(std::optional<int> index = {}) override;
+  void ShowIndex(int index, bool force = false) override;
+  // Flush, and OnFlush has the news before this returns.
+  void FlushNow(const Value& index = 0, Name key = "all", const Value& values = {});
+  void ReleaseHelper() override { Release(); }
+
+ protected:
+  void SetVisible(bool visible) override;
+  void OnShown(int index, bool has_just_loaded) override;
+  int GetConfigUiZOrder(int place) const override { return place; }
+  double GetFlushDelay() const override { return 0; }
+
+  OpenMode open_mode = OpenMode::OpenOnly;
+
+ private:
+  std::string view_name;
+};
