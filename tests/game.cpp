@@ -2,25 +2,32 @@
 
 #include <set>
 
+#include "boot/display.h"
 #include "boot/modules.h"
 #include "core/game_math.h"
 #include "core/process.h"
 #include "core/runner.h"
 #include "core/status.h"
 #include "core/time_util.h"
+#include "engine/base/clock.h"
+#include "engine/render/animate_sprite.h"
+#include "engine/scene/scheduler.h"
+#include "engine/widgets/widget.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
+#include "ui/api.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
+#include "ui/view_manager.h"
 
 namespace {
 
 constexpr double kFrame = 1 / 30.0;
 
 // What every feature stands on, as far as it is built.
-const std::set<std::string> kFoundation = {"GameVoManager", "ViewManager",   "GameCondMgr",
-                                           "UiInstanceMgr", "RemindManager", "ItemData",
-                                           "RoleCtrl",      "TimeCtrl",      "OtherCtrl"};
+const std::set<std::string> kFoundation = {"RenderUnit",    "GameVoManager", "ViewManager", "GameCondMgr",
+                                           "UiInstanceMgr", "RemindManager", "ItemData",    "RoleCtrl",
+                                           "TimeCtrl",      "OtherCtrl"};
 
 SCCreateMainRole MainRole() {
   SCCreateMainRole role;
@@ -42,6 +49,7 @@ Game::Game(const std::vector<std::string>& modules)
       engine_({.package_path = MERGED_DATA, .gpu = false, .sound = false}) {
   PortBase::ForgetAsked();
   GameMath::SeedRand(1);
+  SetUpDisplay();
   std::set<std::string> wanted(modules.begin(), modules.end());
   wanted.insert(kFoundation.begin(), kFoundation.end());
   auto create = [this](const std::string& name) {
@@ -110,10 +118,52 @@ int Game::SentCount(int sys_id, int cmd_id) const {
 void Game::Advance(double seconds) {
   for (; seconds > 1e-6; seconds -= kFrame) {
     double elapsed = std::min(seconds, kFrame);
+    HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
     engine_.RunPosted();
+    XuiApi::Update();
     Runner::Instance->Update(NOW_TIME = Status::NowTime + elapsed, elapsed);
+    Engine::Get<Scheduler>().Update(float(elapsed));
+    Engine::Get<Animations>().Update(elapsed);
     Object::FreeDeleted();
   }
+}
+
+void Game::Open(const std::string& view) {
+  ASSERT_TRUE(ViewManager::Instance->OpenViewByDef(view)) << view << " can't be opened";
+  opened_ = ViewKey(view);
+  auto is_loading = [&] {
+    for (ViewDef* def = opened_; def; def = def->parent_def)
+      if (def->view_obj && def->open && !def->view_obj->IsLoadedIndex(def->view_obj->GetShowIndex()))
+        return true;
+    return false;
+  };
+  constexpr int kMostFrames = 600;  // sheets come from the disk
+  for (int i = 0; i < kMostFrames && is_loading(); ++i) Advance(kFrame);
+  EXPECT_FALSE(is_loading()) << view << " isn't ready";
+}
+
+Node Game::N(const NodeName& node) const {
+  for (ViewDef* def = opened_; def; def = def->parent_def)
+    if (def->view_obj && def->view_obj->Has(node)) return def->view_obj->N(node);
+  ADD_FAILURE() << "no open window has a node " << node.Str();
+  return {};
+}
+
+bool Game::Visible(const NodeName& node) const {
+  XNode* found = N(node).As();
+  return found && found->isShown();
+}
+
+void Game::Click(const NodeName& name) {
+  Node node = N(name);
+  auto* widget = node.As<XWidget>();
+  ASSERT_TRUE(widget && widget->isShown() && widget->isEnabled()) << name.Str() << " can't be pressed";
+  const Size size = node.GetContentSize();
+  const Point middle = widget->convertToWorldSpace({size.width / 2, size.height / 2});
+  auto& router = Engine::Get<TouchRouter>();
+  ASSERT_EQ(router.Find(middle), widget) << "something lies over " << name.Str();
+  router.Handle(XuiTouchEventType::Began, 0, middle);
+  router.Handle(XuiTouchEventType::Ended, 0, middle);
 }
 
 void Game::Cond(Name id, bool value) { GameCondMgr::Instance->SetForceValue(id, value); }

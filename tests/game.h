@@ -5,6 +5,9 @@
 //   Game g({"NobilityCtrl"});                                // beside the foundation
 //   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 5000);
 //   g.Recv(ProtocolIDConst::VIP, 6, UChar(1), UChar(0));
+//   g.Open("Nobility#Baron");
+//   EXPECT_EQ(g.Text("labBar"), "5000/3000");
+//   g.Click("btnCharge");
 //   EXPECT_EQ(g.Sent(ProtocolIDConst::VIP, 5), Body(Char(2), Char(2)));
 #pragma once
 #include <gtest/gtest.h>
@@ -16,6 +19,7 @@
 #include "net/protocol_id.h"
 #include "tests/engine/fake_http.h"
 #include "tests/net/fake_net.h"
+#include "ui/panel.h"
 
 class Game {
  public:
@@ -35,6 +39,16 @@ class Game {
   int SentCount(int sys_id, int cmd_id) const;
 
   void Advance(double seconds);  // in frames
+
+  // --- the player; nodes are those of the window that was opened last, or else of the one it is a page of
+  // ---
+  void Open(const std::string& view);  // "Nobility#Baron"; its nodes are there then
+  void Click(const NodeName& node);    // as a finger: fails when it is hidden, disabled or covered
+  std::string Text(const NodeName& node) const { return N(node).GetText(); }
+  bool Visible(const NodeName& node) const;
+  bool Enabled(const NodeName& node) const { return N(node).IsEnabled(); }
+  bool RedDot(const NodeName& node) const { return N(node).HasRemindFlag(); }
+  Node N(const NodeName& node) const;
 
   void Cond(Name id, bool value);  // a game condition, whatever its terms say
   int Remind(Name id) const;       // the value of a reminder, as of its last check
@@ -67,5 +81,6 @@ class Game {
 
  private:
   std::vector<Own<Object>> modules_;
+  ViewDef* opened_ = nullptr;
   std::vector<std::function<void()>> unstub_;
 };

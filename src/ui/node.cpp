@@ -235,6 +235,8 @@ const Node& Node::SetRemindFlag(bool show, float x, float y, const std::string& 
   });
 }
 
+bool Node::HasRemindFlag() const { return node_ && node_->Field<Node>("remind_flag").IsVisible(); }
+
 const Node& Node::SetTokenFlag(bool show, float x, float y, const std::string& image) const {
   return Decorate("token_flag", show, [&](Size size) {
     return Add(XImage::create(ResPath::GetCommon1(image)), kDecorationZ)

@@ -81,6 +81,7 @@ class Node {
   // The red dot, so far in from the upper right corner.
   const Node& SetRemindFlag(bool show, float x = 0, float y = 0,
                             const std::string& image = "remind_flag") const;
+  bool HasRemindFlag() const;
   const Node& SetTokenFlag(bool show, float x = 0, float y = 0,
                            const std::string& image = "hzgj_tb_hz") const;
   // An effect that asks to be pressed, so far from the middle.

@@ -142,10 +142,8 @@ void ViewManager::AddOpenWhenCloseAllView(ViewKey def) {
   if (def) waitOpenList.push_back(def);
 }
 
-// While nobody judges conditions, all is open.
 bool ViewManager::CanOpen(ViewKey def) {
-  return def &&
-         (def->v_open_cond.empty() || !GameCondApi::GetValue || GameCondApi::GetValue(def->v_open_cond));
+  return def && (def->v_open_cond.empty() || GameCondMgr::Instance->GetValue(def->v_open_cond));
 }
 
 void ViewManager::SetRecursiveOpenState(ViewDef* def, bool open) {

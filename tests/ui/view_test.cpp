@@ -1,7 +1,9 @@
 // A window with pages as features write them, driven through the manager and by touches.
 #include "core/util.h"
-#include "tests/ui/ui_test.h"
+#include "engine/io/files.h"
+#include "tests/game.h"
 #include "ui/sub_view.h"
+#include "ui/view_manager.h"
 #include "ui/xui_base_view.h"
 
 namespace {
@@ -54,56 +56,59 @@ struct SampleView : Teller<BaseView> {
 };
 VIEW("scripts/game/sample/sample_view", SampleView);
 
-struct ViewTest : UiTest {
+struct ViewTest : testing::Test {
+  Game g;
   ViewTest() {
     told.clear();
-    windows->AddRequire("scripts/game/sample/sample_view", "Sample");
+    auto& files = Engine::Get<FileUtils>();
+    auto paths = files.getSearchPaths();
+    paths.insert(paths.begin(), SOURCE_FOLDER "/tests/ui/data/");
+    files.setSearchPaths(paths);
+    Feature::AddRequire("scripts/game/sample/sample_view", "Sample");
   }
   std::string Told() { return Join(std::exchange(told, {}), ", "); }
-  BaseView& View(const char* keys) { return *ViewManager::GetView(keys); }
-  ApplePage& Page() { return static_cast<ApplePage&>(View("Sample#Stone")); }
+  ApplePage& Apple() { return static_cast<ApplePage&>(*ViewManager::GetView("Sample#Stone")); }
 };
 
 TEST_F(ViewTest, LivesThroughItsMoments) {
-  windows->OpenFlushByDef("Sample#Stone", 0, "a", {{"n", 1}});
-  windows->FlushOpenByDef("Sample#Stone", 0, "a", {{"n", 2}});
-  EXPECT_EQ(Told(), "Sample open, Fruit close, Stone open");
-  Seconds(0.5);
-  EXPECT_EQ(Told(), "Stone load0 1, Stone show0, Stone flush0 a=2, Sample load0 1, Sample show0");
-  EXPECT_EQ(Page().N("labName").GetText(), "石头");
-  EXPECT_TRUE(ViewManager::HasWinOpen());
-
-  Tap(Page().N("btnDo"));
-  Tap(Page().N("btnDo"));  // too soon
-  Seconds(0.3);
-  Tap(Page().N("btnDo"));
-  EXPECT_EQ(Page().clicks, 2);
-
-  windows->OpenViewByDef("Sample#Fruit");
-  Seconds(0.5);
-  EXPECT_EQ(Told(), "Sample show0, Fruit open, Stone close, Fruit load0 1, Fruit show0");
-  EXPECT_FALSE(Page().N("layer_page").IsVisible());
-  EXPECT_TRUE(View("Sample#Fruit").N("layer_page").IsVisible());
-
-  Node close = View("Sample").N("btn_close_window");
-  Tap(close);
-  EXPECT_EQ(Told(), "Sample close, Fruit close, Stone close");
-  EXPECT_FALSE(close.As()->isShown());
-  int ticks = Page().ticks;
-  Seconds(ViewCacheTime::NORMAL - 1);
-  EXPECT_EQ(Page().ticks, ticks + 14);
-  EXPECT_EQ(Told(), "");
-  Seconds(2);
-  EXPECT_EQ(Told(), "Fruit release, Stone release, Sample release");
-  EXPECT_FALSE(close);
-  ticks = Page().ticks;
-  Seconds(2);
-  EXPECT_EQ(Page().ticks, ticks);
-
-  windows->OpenViewByDef("Sample#Stone");
-  Seconds(0.5);
+  g.Open("Sample#Stone");
   EXPECT_EQ(Told(),
             "Sample open, Fruit close, Stone open, Stone load0 1, Stone show0, Sample load0 1, Sample show0");
+  EXPECT_EQ(g.Text("labName"), "石头");
+
+  Feature::OpenFlushByDef("Sample#Stone", 0, "a", {{"n", 1}});
+  Feature::FlushOpenByDef("Sample#Stone", 0, "a", {{"n", 2}});
+  g.Advance(0.3);
+  EXPECT_EQ(Told(), "Stone flush0 a=2");
+
+  g.Click("btnDo");
+  g.Click("btnDo");  // too soon
+  g.Advance(0.3);
+  g.Click("btnDo");
+  EXPECT_EQ(Apple().clicks, 2);
+
+  Node layer = Apple().N("layer_page");
+  g.Open("Sample#Fruit");
+  EXPECT_EQ(Told(), "Sample show0, Fruit open, Stone close, Fruit load0 1, Fruit show0");
+  EXPECT_FALSE(layer.IsVisible());
+  EXPECT_TRUE(g.Visible("layer_page"));
+
+  g.Click("btn_close_window");
+  EXPECT_EQ(Told(), "Sample close, Fruit close, Stone close");
+  EXPECT_FALSE(g.Visible("btn_close_window"));
+  int ticks = Apple().ticks;
+  g.Advance(ViewCacheTime::NORMAL - 1);
+  EXPECT_EQ(Apple().ticks, ticks + 14);
+  EXPECT_EQ(Told(), "");
+  g.Advance(2);
+  EXPECT_EQ(Told(), "Fruit release, Stone release, Sample release");
+  EXPECT_FALSE(layer);
+  ticks = Apple().ticks;
+  g.Advance(2);
+  EXPECT_EQ(Apple().ticks, ticks);
+
+  g.Open("Sample#Stone");
+  EXPECT_TRUE(g.Visible("labName"));
 }
 
 }  // namespace

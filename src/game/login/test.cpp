@@ -25,7 +25,8 @@ TEST(Login, BringsARoleInThatCanPay) {
   Own<TimerQuest> timers = New<TimerQuest>();
   Own<GameNet> game = New<GameNet>();
   Own<AgentAdapter> agent = New<AgentAdapter>();
-  Own<Object> vos = Module::Find("GameVoManager")(), role = Module::Find("RoleCtrl")();
+  Own<Object> vos = Module::Find("GameVoManager")(), windows = Module::Find("ViewManager")();
+  Own<Object> role = Module::Find("RoleCtrl")();
   Own<Object> login = Module::Find("LoginCtrl")();
   Realm realm;
   auto wait_for = [&](auto done) {

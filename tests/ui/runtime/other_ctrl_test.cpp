@@ -8,7 +8,7 @@
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/runtime/game_cond_mgr.h"
-#include "ui/view_def.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -73,40 +73,43 @@ TEST(OtherData, AnswersConditionsOnTheCalendar) {
 }
 
 TEST(OtherCtrl, OpensWindowsForTheServer) {
+  struct Page : BaseView {
+    std::string heard;
+    void OnFlush(const Value& t, int) override {
+      for (const Value& param : t["OnOpenView"]) heard += param.Str() + ",";
+    }
+  };
   Game g;
-  std::string done;
   g.Stub(RichTextUtilApi::GetOpenLinkCfg, [](int id) { return std::string(id == 5 ? "Shop#YB" : ""); });
-  g.Stub(ViewManagerApi::OpenViewByDef, [&](const std::string& view) { done += "open " + view + " "; });
-  g.Stub(ViewManagerApi::CloseViewByDef, [&](const std::string& view) { done += "close " + view + " "; });
-  g.Stub(ViewManagerApi::FlushViewByDef,
-         [&](const std::string&, int, const std::string& key, const Value& list) {
-           for (const Value& param : list) done += key + "=" + param.Str() + " ";
-         });
+  Own<Page> page = New<Page>();
+  ViewManager::Instance->RegisterView(page, GetDefByStr("Shop#YB"));
   struct Case {
     int view, close;
-    const char *params, *done;
+    const char* params;
+    bool is_open;
+    const char* heard;
   };
-  for (const Case& c : {Case{5, 0, "a,,b,", "open Shop#YB OnOpenView=a OnOpenView= OnOpenView=b "},
-                        {5, 0, "", "open Shop#YB "},
-                        {5, 1, "a", "close Shop#YB "},
-                        {6, 0, "a", ""}}) {
+  for (const Case& c : {Case{6, 0, "a", false, ""},
+                        {5, 0, "a,,b,", true, "a,,b,"},
+                        {5, 1, "a", false, ""},
+                        {5, 0, "", true, ""}}) {
     g.Recv(0, 12, UShort(c.view), UShort(c.close), Str(c.params));
-    EXPECT_EQ(std::exchange(done, ""), c.done);
+    g.Advance(0.5);
+    EXPECT_EQ(page->IsOpen(), c.is_open);
+    EXPECT_EQ(std::exchange(page->heard, ""), c.heard);
   }
 }
 
 TEST(OtherCtrl, LetsNpcsSpeak) {
   Game g;
-  std::string done;
-  g.Stub(ViewManagerApi::OpenViewByDef, [&](const std::string& view) {
-    done += view + ":" + GetDefByStr(view)->view_data["talk_str"].Str() + " ";
-  });
-  g.Stub(ViewManagerApi::CloseViewByDef, [&](const std::string& view) { done += "closed "; });
+  ViewDef* dialog = GetDefByStr("NpcDialog");
   g.Recv(0, 11, UChar(0), LL(0), UChar(0));
+  EXPECT_FALSE(dialog->open);
   g.Recv(0, 11, UChar(1), LL(77), UChar(3), Str("少侠留步"));
   EXPECT_EQ(OtherCtrl::Instance->npc_obj_id, 77);
+  EXPECT_TRUE(dialog->open && dialog->view_data["talk_str"].Str() == "少侠留步");
   g.Recv(0, 11, UChar(0), LL(0), UChar(0));
-  EXPECT_EQ(done, "NpcDialog:少侠留步 closed ");
+  EXPECT_FALSE(dialog->open);
 }
 
 TEST(OtherCtrl, AsksForANewNameWithTheItem) {
