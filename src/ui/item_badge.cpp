@@ -18,8 +18,9 @@ static const struct {
       itDemon, itGreek, {itGoldenEquipWeapon, itGoldenEquipShoes}}, ItemTag::None},
     {{itItemDiamond}, ItemTag::Level},
     {{itWingVice, {itFateItem1, itFateItem4}, {itGossip, itFantian}}, ItemTag::Jie},
-    {{itDragonHeart, itDragonSoul, {itAvoidRing, itMedal}, {itGodHuangGuan, itGodDrum}, {itFateGodItem1, itFateGodItem4},
-      itWingGod, itPalsyRing, itReviveRing, itFlameRing, itCutRing, itDefendRing, itFriendshipRing}, ItemTag::God},
+    {{itDragonHeart, itDragonSoul, {itAvoidRing, itMedal}, {itGodHuangGuan, itGodDrum},
+      {itFateGodItem1, itFateGodItem4}, itWingGod, itPalsyRing, itReviveRing, itFlameRing, itCutRing,
+      itDefendRing, itFriendshipRing}, ItemTag::God},
     {{{itHolyBirdWeapon, itHolyBirdShoes}}, ItemTag::Bird},
     {{itMountEquip}, ItemTag::Mount},
     {{itAncientRock}, ItemTag::AncientRock},
@@ -68,8 +69,8 @@ ItemTag GetItemTag(const ItemDataWrapper& item, const ItemCfgPtr& cfg, bool own_
 ItemStars GetItemStars(const ItemDataWrapper& item, const ItemCfgPtr& cfg) {
   // clang-format off
   static constexpr Types left{itSamsara, {itHolyBirdWeapon, itHolyBirdShoes}, itTianMo, itSupreme};
-  static constexpr Types none{{itGodGrain1, itGodGrain3}, itAncientHoly, itQiTian, itAoBing, itDemon, itZZDragon,
-                              itRingWraith, itZhenFa1, itSword, {itXinMo1, itXinMo3}, {itXinMo4, itXinMo6},
+  static constexpr Types none{{itGodGrain1, itGodGrain3}, itAncientHoly, itQiTian, itAoBing, itDemon,
+                              itZZDragon, itRingWraith, itZhenFa1, itSword, {itXinMo1, itXinMo3}, {itXinMo4, itXinMo6},
                               itIllusionItem};
   // clang-format on
   const int type = cfg->type, fused = item.fuseLv;

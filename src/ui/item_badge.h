@@ -9,8 +9,8 @@ struct ItemTag {
   enum Kind {
     None,
     Level,  // no tag, but the picture of a level
-    God, Jie, JieBottom, DragonMat, Bird, Mount, RealAncient, AncientRock, TianMo, Athletics, Supreme, Totem, Glove,
-    FlyUp, DressPart1, DressPart2, IllusionPart1, IllusionPart2,
+    God, Jie, JieBottom, DragonMat, Bird, Mount, RealAncient, AncientRock, TianMo, Athletics, Supreme, Totem,
+    Glove, FlyUp, DressPart1, DressPart2, IllusionPart1, IllusionPart2,
     YuanShen, XinMo,        // with a look for each number
     Fabao, ZZEquip, Common  // with a look for each variant: the line, or the item of ItemTagCfg
   };
