@@ -12,7 +12,7 @@
 #include "engine/base/clock.h"
 #include "engine/render/animate_sprite.h"
 #include "engine/scene/scheduler.h"
-#include "engine/widgets/widget.h"
+#include "engine/widgets/list_view.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "ui/api.h"
@@ -154,16 +154,35 @@ bool Game::Visible(const NodeName& node) const {
   return found && found->isShown();
 }
 
-void Game::Click(const NodeName& name) {
-  Node node = N(name);
+void Game::Click(const Node& node) {
+  XNode* pressed = node.As();
   auto* widget = node.As<XWidget>();
-  ASSERT_TRUE(widget && widget->isShown() && widget->isEnabled()) << name.Str() << " can't be pressed";
+  std::string name = pressed ? pressed->getName() : "nothing";
+  ASSERT_TRUE(pressed && pressed->isShown() && (!widget || widget->isEnabled())) << name << " can't be pressed";
+  while (pressed && (!widget || !widget->isTouchEnabled())) {
+    pressed = pressed->getParent();
+    widget = dynamic_cast<XWidget*>(pressed);
+  }
   const Size size = node.GetContentSize();
-  const Point middle = widget->convertToWorldSpace({size.width / 2, size.height / 2});
+  const Point middle = node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
   auto& router = Engine::Get<TouchRouter>();
-  ASSERT_EQ(router.Find(middle), widget) << "something lies over " << name.Str();
+  ASSERT_EQ(router.Find(middle), widget) << "something lies over " << name;
   router.Handle(XuiTouchEventType::Began, 0, middle);
   router.Handle(XuiTouchEventType::Ended, 0, middle);
+}
+
+Node Game::Row(const Node& node, int index) {
+  auto* list = node.As<XListView>();
+  XNode* row = list ? list->getItem(index - 1) : nullptr;
+  if (!row) {
+    ADD_FAILURE() << "the list has no entry " << index;
+    return {};
+  }
+  const Size size = list->getContentSize();
+  const Point there = list->getInnerPosition() + row->getPosition();
+  list->setInnerPosition(list->getInnerPosition() + Point{size.width / 2, size.height / 2} - there);
+  Advance(2 * kFrame);  // it is drawn when it comes into view
+  return row;
 }
 
 void Game::Cond(Name id, bool value) { GameCondMgr::Instance->SetForceValue(id, value); }

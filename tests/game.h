@@ -43,7 +43,13 @@ class Game {
   // --- the player; nodes are those of the window that was opened last, or else of the one it is a page of
   // ---
   void Open(const std::string& view);  // "Nobility#Baron"; its nodes are there then
-  void Click(const NodeName& node);    // as a finger: fails when it is hidden, disabled or covered
+  // As a finger: fails when it is hidden, disabled or covered. A node that can't be pressed itself passes the
+  // touch on to what it stands in, as the rows of a list do.
+  void Click(const Node& node);
+  void Click(const NodeName& node) { Click(N(node)); }
+  // An entry of a list, which is scrolled there: g.Row("phList", 3)["labName"].GetText().
+  Node Row(const Node& list, int index);
+  Node Row(const NodeName& list, int index) { return Row(N(list), index); }
   std::string Text(const NodeName& node) const { return N(node).GetText(); }
   bool Visible(const NodeName& node) const;
   bool Enabled(const NodeName& node) const { return N(node).IsEnabled(); }

@@ -3,8 +3,13 @@
 #pragma once
 #include <unordered_map>
 
+#include "engine/widgets/scroll_view.h"
 #include "ui/feature.h"
 #include "ui/node.h"
+
+class BaseRender;
+class ListView;
+using RenderClass = Own<BaseRender> (*)();  // ClassOf<Cell>()
 
 // "btnDo"; {"labAttr", 3} is "labAttr3", one of a row.
 class NodeName {
@@ -37,6 +42,11 @@ class Panel : public Feature {
   void Click(const NodeName& name, std::function<void()> call, std::optional<bool> press_scale = {},
              double interval = 0.2);
   void SetBtn(const NodeName& name, const Value& title, bool enabled = true, bool red_dot = false);
+
+  // --- widgets at a place of the layout, which from then on is the name of their node ---
+  // `cell` is the place that holds the nodes of one entry. See list/list_view.h.
+  Own<ListView> CreateListView(const NodeName& place, const NodeName& cell, RenderClass render,
+                               std::optional<AnyCall> select = {}, ScrollDir direction = ScrollDir::Vertical);
 
   virtual Node OnGetUiNode(const std::string& name);  // for guides, which also point at what no layout has
   virtual std::string GetPanelName() const;           // for the log

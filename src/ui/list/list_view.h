@@ -1,0 +1,118 @@
+// A list that scrolls: one render (base_render.h) for each row of its data. Pages make it at a place of their
+// layout:
+//
+//   list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickCell));
+//   list->SetDataList(rows);
+//   void OnClickCell(int index, const Value& row) { selectID = index;  FlushPanel(); }
+//
+// Positions count from 1. Rows that are far from what can be seen are neither built nor drawn, so a list may
+// be long.
+#pragma once
+#include <optional>
+
+#include "ui/list/base_render.h"
+
+class ListView : public Object {
+ public:
+  enum Direction { Top, Right, Bottom, Left };
+
+  struct Config {
+    float x = 0, y = 0, width = 0, height = 0;
+    ScrollDir direction = ScrollDir::Vertical;
+    RenderClass itemRender = nullptr;
+    ListViewGravity gravity = ListViewGravity::CenterHorizontal;
+    bool bounce = false;
+    Value ui_config;  // the part of a layout that each render is built from
+  };
+  XListView* CreateView(const Config& config);  // for its owner to add to a node
+  XListView* GetView() const { return list_view; }
+  void Delete() override;
+
+  // --- what it shows ---
+  // Renders stay and get the row that now stands at their position. A list that is missing changes nothing;
+  // SetDataList({}) empties it.
+  void SetDataList(const Value& rows);
+  void SetDataList(std::initializer_list<Value> rows) { SetDataList(Value::List(rows)); }
+  const Value& GetDataList() const { return data_list; }
+  void RefreshCurItems();  // draws all again, with their data as it is now
+  void SetVisible(bool visible) { list_view->setVisible(visible); }
+
+  // --- the chosen row ---
+  // Told also when the same one is chosen again. It may ask for the position and the row.
+  void SetSelectCallBack(AnyCall call);
+  void SetSelectCheckCallBack(std::function<bool(int index, const Value& row)> may_select);
+  void SelectIndex(int index);    // as a touch does
+  void ChangeToIndex(int index);  // asks and tells nobody
+  void SetSelectItem(BaseRender* item);
+  void CancelSelect() { SetSelectItem(nullptr); }
+  BaseRender* GetSelectItem() const { return cur_select_item.get(); }
+  Value GetSelectData() const { return cur_select_item ? cur_select_item->GetData() : Value(); }
+  int GetSelectIndex() const;  // 0: none
+
+  // --- its renders ---
+  BaseRender* GetItemAt(int index) const;
+  int GetItemIndex(const BaseRender* item) const;  // -1: not in it
+  const std::vector<Own<BaseRender>>& GetAllItems() const { return items; }
+  int GetCount() const { return int(items.size()); }
+  Own<BaseRender> NewItem() const;
+  void AddItem(Own<BaseRender> item) { AddItemAt(std::move(item), GetCount() + 1); }
+  void AddItemAt(Own<BaseRender> item, int index);
+  void RemoveAt(int index);
+  void RemoveItem(const BaseRender* item) { RemoveAt(GetItemIndex(item)); }
+  void RemoveAllItem();
+  void MoveFrontToLast();
+
+  // --- how they stand ---
+  void SetMargin(float margin);
+  void SetItemsInterval(float interval);  // below 0 they overlap
+  void SetGravity(ListViewGravity gravity = ListViewGravity::CenterHorizontal);
+  // In a row: in the middle with this gap, or without one spread over the whole width.
+  void SetCenter(bool center, float width = 0, float gap = 0);
+  void SetAutoSupply(bool supply) { is_auto_supply = supply; }          // renders without data fill the rest
+  void SetRefreshIsAsc(bool ascending) { refresh_is_asc = ascending; }  // the order in which they get data
+  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }  // false: rows are built and drawn at once
+  void SetDelayCreateCount(int most) { delay_create_count = most; }  // made in one go
+
+  // --- scrolling; item and position hold after each change too, until there is new data ---
+  void SetSelectItemToTop(int index);
+  void SetSelectItemToLeft(int index) { MoveItemToLeft(index, 0); }
+  void MoveItemToLeft(int index, float seconds);
+  void MoveToPos(float position);  // from the top; in a row the position of the inner area
+  void SetJumpDirection(std::optional<Direction> direction);  // to this end after every change, of data too
+  void JumpTo(Direction direction);
+  // Buttons that scroll by a step: the first to the left or down, the second back. They show while there is
+  // something that way.
+  void ListMove(Node first, Node second, float step = 100);
+  void AddScrollEvent(std::function<void()> call);  // called whenever something has moved
+
+ private:
+  bool IsRow() const { return list_view->getDirection() != ScrollDir::Vertical; }
+  void OnListEvent(XuiListEventType event, int index);
+  void OnMoved();
+  void RefreshItems();
+  void Fill(int from, int to);
+  int CountToFill() const;
+  void AutoCenter();
+  void AutoJump();
+  void DrawNear();
+  void CheckButtonVisible();
+  void Scroll(float by);
+
+  Ref<XListView> list_view;
+  RenderClass item_render = nullptr;
+  Value ui_config, data_list = Value::NewTable();
+  std::vector<Own<BaseRender>> items;
+  std::vector<Weak<BaseRender>> near_;  // those that may be seen soon
+  Weak<BaseRender> cur_select_item;
+  Fn<void(const Args&)> select_callback;
+  Fn<bool(int, const Value&)> select_check_callback;
+  Fn<void()> scroll_callback_;
+
+  int jump_top_index = 0, jump_left_index = 0;
+  std::optional<float> jump_pos;
+  std::optional<Direction> jump_direction;
+  bool is_center = false, refresh_is_asc = true, is_use_step_calc = true, is_auto_supply = false;
+  float item_width = 0, forceGap = 0, oldMargin = 0, oldInterval = 0;
+  int delay_create_count = 1000, delay_timer_ = 0;
+  Node btn_top_node, btn_bottom_node;
+};
