@@ -21,3 +21,15 @@ constexpr bool IsMonsterByEntityType(EntityType type) {
 enum class MONSTER_TYPE { COMMON, BOSS, Guarder, Tomb };
 
 enum class EffectType { None, Spray, Throw, Fly, Explode, FootContinue, Continue, leftTopFloatTxt };
+
+enum class SceneType {
+  Common,  // also where nothing else is known
+  WildBoss,
+  Activity,
+  CSBoss,
+  CrossMiJing,
+  LunHuiTower,
+  MoyuPersonal,
+  Three,
+  WoLong
+};

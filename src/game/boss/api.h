@@ -5,3 +5,10 @@
 namespace BossGuaJi {
 inline Port<bool()> isOpen{"BossGuaJiCC.isOpen"};
 }  // namespace BossGuaJi
+
+namespace BossBeauty {
+inline Port<bool(int layer)> GetCanEnterLayer{"BossBeautyCC.GetCanEnterLayer"};
+}
+namespace BossVip {
+inline Port<bool(int layer)> GetCanEnterLayer{"BossVipCC.GetCanEnterLayer"};
+}

@@ -4,4 +4,7 @@
 
 namespace CrossServer {
 inline Port<bool()> isOpenCross{"CrossServerCC.isOpenCross"};
+inline Port<void(int move_type)> SendEnter{"CrossServerCC.SendEnter"};
+// What the role does once it has arrived.
+inline Port<void(int x, int y, int option, int data)> SetEnterSceneOpt{"CrossServerCC.SetEnterSceneOpt"};
 }  // namespace CrossServer

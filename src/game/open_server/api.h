@@ -12,6 +12,10 @@ inline Port<bool()> IsCloseWhite{"OpenServerCC.IsCloseWhite"};
 inline Port<bool()> IsOpenConsume{"OpenServerCC.IsOpenConsume"};
 }  // namespace OpenServer
 
+namespace OSBox {
+inline Port<Value()> GetOpenConsume{"OSBoxCC.GetOpenConsume"};  // of the next box; nothing after the last
+}
+
 namespace OSWanted {
 inline Port<bool()> HasGetAll{"OSWantedCC.HasGetAll"};
 }  // namespace OSWanted

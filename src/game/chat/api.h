@@ -1,0 +1,12 @@
+// What other features ask of the chat.
+#pragma once
+#include "core/port.h"
+
+namespace CHANNEL_TYPE {
+enum : int { GUILD = 3 };
+}
+
+namespace Chat {
+// To a player who called for help, with what the call said; asks first.
+inline Port<void(const Value& call)> ClickHelpTran{"ChatCtrl.ClickHelpTran"};
+}  // namespace Chat

@@ -1,0 +1,20 @@
+// What other features ask of auto-battle, which also walks the main role to where it is wanted.
+#pragma once
+#include "core/port.h"
+
+namespace Guaji {
+enum class MoveEndType { Normal };  // what the role does at the end of its way
+inline Port<void(MoveEndType type)> SetMoveEndType{"MoveCache.end_type"};
+inline Port<void(int task_id)> SetMoveTask{"MoveCache.task_id"};  // that it walks for; 0: none
+
+// On foot, through other scenes when need be. Scene 0 is the one where the role is.
+inline Port<void(int scene_id, int x, int y, int option)> MoveToPos{"GuajiCtrl.MoveToPos"};
+inline Port<void(int scene_id, int x, int y, int npc_id)> MoveToSceneNPC{"GuajiCtrl.MoveToSceneNPC"};
+inline Port<void(int scene_id, int x, int y, int monster_id)> MoveToSceneMonster{
+    "GuajiCtrl.MoveToSceneMonster"};
+
+// At once.
+inline Port<void(int point)> FlyByIndex{"GuajiCtrl.FlyByIndex"};  // to a transfer point
+inline Port<void(int scene_id, int x, int y)> FlyBySceneId{"GuajiCtrl.FlyBySceneId"};
+inline Port<void(int a, int b, int c)> FlyByRobEscort{"GuajiCtrl.FlyByRobEscort"};  // as the link has them
+}  // namespace Guaji

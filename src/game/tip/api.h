@@ -1,0 +1,16 @@
+// What other features ask of item tips.
+#pragma once
+#include "core/port.h"
+
+struct ItemDataWrapper;
+
+namespace EquipTip {
+enum FromView { FROM_NORMAL };  // where a tip is opened: it decides what can be done there
+}
+
+namespace TipApi {
+inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, EquipTip::FromView from)> OpenItem{
+    "TipCtrl.OpenItem"};
+inline Port<void(int item_id)> OpenWayTipById{"TipCtrl.OpenWayTipById"};  // where it can be had
+inline Port<void(int item_id, int price_type)> OpenQuickBuyItem{"TipCtrl.OpenQuickBuyItem"};
+}  // namespace TipApi
