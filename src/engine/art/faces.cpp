@@ -94,10 +94,13 @@ Image PaintFace(const Order& order) {
                                         "M34 64 Q42 58 50 64 Q58 70 66 64",
                                         "M36 62 Q50 72 64 62 M50 67 Q50 80 58 78 Q62 74 60 64",
                                         "M40 68 Q54 66 62 58"};
-  const int number = std::max(order.number, 0);
-  Brush brush = order.Begin(1);
+  const std::string_view kMoving = "effect_ui/face/";  // these nod, from "40/face_40_3"
+  const bool moves = order.name.starts_with(kMoving);
+  const int number = moves ? std::atoi(order.name.c_str() + kMoving.size()) : std::max(order.number, 0);
+  const float nod = moves ? std::sin(float(order.number) * 0.785f) * 3 : 0;
+  Brush brush = order.Begin(4);
   const float side = std::min(order.size.width, order.size.height) - 1;
-  const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2, side, side};
+  const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2 + nod, side, side};
   brush.Oval(box)
       .Fill({0xfff0a0, 0xf0a82a, Shade::Out, {0.4f, 0.3f}})
       .Border(0x9a5a10, std::max(1.f, side / 30));

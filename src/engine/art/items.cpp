@@ -115,10 +115,19 @@ Image PaintStar(const Order& order) {
 Image PaintLabel(const Order& order) {
   const Quality& quality = Of(order.kind);
   Brush brush = order.Begin(2);
-  brush.Path("M0 0 L100 0 L100 100 L50 88 L0 100 Z", {100, 100}, brush.All());
+  const bool lies = order.size.width > order.size.height;  // in a line of text
+  lies ? brush.Box(brush.All(), 4)
+       : brush.Path("M0 0 L100 0 L100 100 L50 88 L0 100 Z", {100, 100}, brush.All());
   brush.Drop({0x000000, 0.5f}, 3, {0, 1})
       .Fill({quality.middle.Mix(0xffffff, 0.15f), quality.middle, 0.5f, quality.outside});
   brush.Border(quality.edge.Mix(0xffe9b0, 0.4f).Fade(0.7f), 1);
+  if (lies) {
+    const float size = order.size.height * 0.72f, width = Brush::Measure(order.words, size, {"bold"});
+    brush.Letters(order.words, brush.All(), size * std::min(1.f, order.size.width * 0.9f / width), {"bold"})
+        .Drop({0x000000, 0.7f}, 2)
+        .Fill(0xfff4d0);
+    return brush.Take();
+  }
   const float size = std::min(order.size.width * 0.62f, 16.f);
   float y = 3;
   for (std::string_view words = order.words; !words.empty(); y += size * 1.08f) {

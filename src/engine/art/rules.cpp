@@ -36,6 +36,8 @@ const Rule kRules[] = {
 
     // Effects that code plays by their numbers.
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
+    {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
+    {"effect_ui/face/*", PaintFace, {50, 50}},
     {"othereff_1_*", PaintEffect, {80, 90}, Guide},
     {"othereff_40_*|itemcell_*", PaintEffect, {96, 96}, Breath},
     {"othereff_2_*|othereff_3_*|othereff_4_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
@@ -81,6 +83,11 @@ const Rule kRules[] = {
     {"*search*", PaintSign, {30, 30}, Search},
 
     {"*frame_input*|*num_frame|*input*|*num_di*", PaintGround, {200, 40}, Panel},
+
+    // What stands before the names in the chat, and buttons in texts.
+    {"chat/ll_channel_*|chat/#_mark", PaintLabel, {40, 20}, 3},
+    {"chat/chat_title_*", PaintLabel, {46, 20}, 5, "称号#"},
+    {"mainui/btn_12", PaintButton, {100, 30}, Blue},
 
     // Letters.
     {"ui_title/*|titleword/*", PaintWords, {0, 40}, Title},
