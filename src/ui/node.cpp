@@ -10,6 +10,7 @@
 #include "engine/widgets/bars.h"
 #include "engine/widgets/button.h"
 #include "ui/render_unit.h"
+#include "ui/rich_text/rich_text_util.h"
 
 namespace {
 
@@ -50,6 +51,12 @@ std::string Node::GetText() const {
   if (auto* box = As<XEditBox>()) return box->getText();
   auto* label = Need<XTextWidget>("text");
   return label ? label->getString() : "";
+}
+
+const Node& Node::ParseRichText(const Value& text, float font_size, Color3B color) const {
+  auto* rich = Need<XRichText>("rich text");
+  if (rich && text) RichTextUtil::ParseRichText(*rich, text.Str(), {.size = font_size, .color = color});
+  return *this;
 }
 
 const Node& Node::SetColor(Color3B color) const {

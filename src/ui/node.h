@@ -9,7 +9,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/common_const.h"
+#include "core/color_def.h"
 #include "core/fn.h"
 #include "engine/scene/actions.h"
 #include "engine/scene/node.h"
@@ -33,6 +33,8 @@ class Node {
   // --- what it shows; numbers are texts too ---
   const Node& SetText(const Value& text) const;  // of a text, a button, an edit box
   std::string GetText() const;
+  // With marks in braces for colours, pictures and links, see ui/rich_text/rich_text_util.h.
+  const Node& ParseRichText(const Value& text, float font_size = 18, Color3B color = COLOR3B::TU1) const;
   const Node& SetColor(Color3B color) const;  // of a text or a button's title; else it tints
   const Node& SetFontSize(float size) const;
   const Node& SetImage(const std::string& path) const;  // of an image, a button, a bar

@@ -1,0 +1,90 @@
+// Every mark by its name.
+#include "ui/rich_text/mark.h"
+
+namespace RichTextUtil {
+
+// display_marks.cpp
+MarkParser ParseNothing, ParseNewLine, ParseGameName, ParseRole, ParseTitle, ParseProf, ParseCamp,
+    ParseWordColor, ParseWordColorAndSize, ParseUnderLine, ParseWordWrap, ParseTeam, ParseGuildInfo,
+    ParseGuildJoin, ParseImage, ParseCostImage, ParseImage9, ParseFlag, ParseChannelMark, ParseChat,
+    ParseFace, ParseStar;
+
+// link_marks.cpp
+MarkParser ParsePoint, ParsePointto, ParseMoveto, ParseMove, ParseEnterDartsScene, ParseCrossMove,
+    ParseViewLink, ParseViewLinkFilter, ParseBossListViewHelp, ParseOpenLink, ParseCrossTeam,
+    ParseCross5V5Team, ParseCommonLink, ParseCostLink, ParseBuyLink, ParseRoleName, ParseAddFriend,
+    ParseTeleport, ParseSkyDungeonHelp, ParseGuildHelp, ParseMoyuHelp, ParseGuildRemind;
+
+MarkParser ParseItem;  // item_link.cpp
+
+static constexpr auto Hidden = MarkKind::Hidden, Works = MarkKind::Works;
+
+std::map<std::string, MarkKind, std::less<>> parse_func_list = {
+    // texts
+    {"gamename", {ParseGameName}},
+    {"newline", {ParseNewLine}},
+    {"color", {ParseWordColor, 3}},
+    {"wordcolor", {ParseWordColor, 3}},
+    {"colorandsize", {ParseWordColorAndSize, 4}},
+    {"underline", {ParseUnderLine}},
+    {"wordwrap", {ParseWordWrap}},
+    {"r", {ParseRole}},
+    {"camp", {ParseCamp}},
+    {"prof", {ParseProf}},
+    {"title", {ParseTitle}},
+
+    // pictures
+    {"face", {ParseFace}},
+    {"flag", {ParseFlag}},
+    {"star", {ParseStar}},
+    {"image", {ParseImage}},
+    {"image9", {ParseImage9}},
+    {"costimage", {ParseCostImage, 1, Works}},
+    {"channelmark", {ParseChannelMark}},
+    {"chat", {ParseChat}},
+
+    // buttons
+    {"team", {ParseTeam, 3}},
+    {"guildinfo", {ParseGuildInfo, 3}},
+    {"guildjoin", {ParseGuildJoin}},
+    {"teleport", {ParseTeleport, 6}},
+
+    // items
+    {"i", {ParseItem, 4}},
+    {"eq", {ParseItem, 4}},
+    {"costlink", {ParseCostLink}},
+    {"buylink", {ParseBuyLink}},
+
+    // windows
+    {"viewLink", {ParseViewLink, 1, Hidden}},
+    {"viewLinkFilter", {ParseViewLinkFilter, 1, Hidden}},
+    {"bossListViewHelp", {ParseBossListViewHelp, 3, Works}},
+    {"openLink", {ParseOpenLink, 1, Hidden}},
+    {"crossteam", {ParseCrossTeam, 3, Works}},
+    {"cross5v5team", {ParseCross5V5Team, 3, Works}},
+    {"commonlink", {ParseCommonLink}},
+
+    // places
+    {"point", {ParsePoint, 5}},
+    {"pointto", {ParsePointto, 5, Works}},
+    {"moveto", {ParseMoveto, 3, Works}},
+    {"move", {ParseMove, 1, Works}},
+    {"crossmove", {ParseCrossMove, 1, Works}},
+    {"enterDartsScene", {ParseEnterDartsScene, 5, Works}},
+
+    // players
+    {"rolename", {ParseRoleName}},
+    {"addFriend", {ParseAddFriend, 4, Works}},
+    {"skyHelp", {ParseSkyDungeonHelp, 3, Works}},
+    {"guildHelp", {ParseGuildHelp, 3, Works}},
+    {"moyuHelp", {ParseMoyuHelp, 4, Works}},
+    {"guildremind", {ParseGuildRemind, 1, Hidden}},
+
+    // not shown
+    {"money", {ParseNothing}},
+    {"monster", {ParseNothing}},
+    {"btn", {ParseNothing}},
+    {"checkbox", {ParseNothing}},
+};
+
+}  // namespace RichTextUtil

@@ -1,0 +1,102 @@
+#include "ui/rich_text/rich_text_util.h"
+
+#include "core/util.h"
+#include "ui/rich_text/mark.h"
+
+namespace {
+
+constexpr int kMostMarks = 256, kMostMarksRead = 100;  // what comes after them is left out
+
+// Calls one for each stretch of plain text and the other for what stands in each pair of braces.
+template <class Plain, class InBraces>
+void Scan(std::string_view text, int most_marks, Plain plain, InBraces in_braces) {
+  while (!text.empty() && most_marks-- > 0) {
+    size_t open = text.find('{'), close = open == text.npos ? open : text.find('}', open);
+    if (close == text.npos) return plain(text);
+    if (open > 0) plain(text.substr(0, open));
+    in_braces(text.substr(open + 1, close - open - 1));
+    text.remove_prefix(close + 1);
+  }
+}
+
+void ParseMark(Mark mark) {
+  if (!mark.Count()) return;
+  auto kind = RichTextUtil::parse_func_list.find(mark[1].View());
+  if (kind == RichTextUtil::parse_func_list.end()) return mark.Fault("unknown mark:" + mark[1].Str() + "!");
+  const auto& [parse, fields, links_off] = kind->second;
+  if (mark.Count() < fields || (!mark.style.links && links_off == MarkKind::Hidden)) return;
+  mark.style.links |= links_off == MarkKind::Works;
+  Guard(parse, mark);
+}
+
+// The marks of that name as records; a field that a mark lacks has its default.
+Value GetMarks(std::string_view text, std::string_view name,
+               const std::vector<std::pair<Name, Value>>& fields) {
+  Value marks = Value::NewTable();
+  for (const Value& piece : RichTextUtil::Parse2Table(text)) {
+    if (piece[1].View() != name) continue;
+    Value record = Value::NewTable();
+    for (size_t i = 0; i < fields.size(); ++i) {
+      Value field = piece[i + 2];
+      record.Set(fields[i].first, field ? field : fields[i].second);
+    }
+    marks.Push(record);
+  }
+  return marks;
+}
+
+}  // namespace
+
+namespace RichTextUtil {
+
+void ParseRichText(XRichText& rich, std::string_view text, const Style& style) {
+  rich.removeAllElements();
+  bool told = false;
+  auto add_plain = [&](std::string_view plain) {
+    XUI::RichTextAddText(rich, std::string(plain), style.size, style.color, style.opacity,
+                         style.outline_size);
+  };
+  Scan(text, kMostMarks, add_plain, [&](std::string_view body) { ParseMark({body, rich, style, told}); });
+}
+
+Value Parse2Table(std::string_view text) {
+  Value pieces = Value::NewTable();
+  Scan(
+      text, kMostMarksRead, [&](std::string_view plain) { pieces.Push(plain); },
+      [&](std::string_view body) { pieces.Push(Value::ListOf(Split(body, ";"))); });
+  return pieces;
+}
+
+Value ParseBtnTable(std::string_view text) {
+  return GetMarks(text, "btn", {{"style", 0}, {"text", {}}, {"func_name", {}}});
+}
+Value ParseCheckBoxTable(std::string_view text) {
+  return GetMarks(text, "checkbox", {{"style", 0}, {"desc", {}}});
+}
+Value ParseRewardItemTable(std::string_view text) {
+  return GetMarks(text, "reward", {{"item_type", 0}, {"item_id", {}}, {"num", 0}});
+}
+
+Ref<XText> CreateLinkText(const std::string& text, float size, Color3B color, bool underline,
+                          float outline_size) {
+  auto link = XText::create(text, COMMON_CONSTS::FONT, size);
+  link->setColor(color);
+  link->setUnderline(underline);
+  link->enableOutline(COLOR4B::BLACK, outline_size);
+  link->setIsHittedScale(true);
+  return link;
+}
+
+Ref<XButton> CreateBtn(const std::string& title, float size, Color3B color) {
+  auto button = XButton::create9Sprite(ResPath::GetMainui("btn_12"));
+  button->setTitleFontName(COMMON_CONSTS::FONT);
+  button->setTitleFontSize(size);
+  button->setTitleColor(color);
+  button->setTitleText(title);
+  const Size label = button->getTitleLabel()->getContentSize();
+  button->setContentWH(label.width + 12, label.height + 5);
+  button->setIsHittedScale(true);
+  return button;
+}
+
+}  // namespace RichTextUtil
