@@ -2,6 +2,7 @@
 
 #include "core/debug.h"
 #include "core/process.h"
+#include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/render/resource_mgr.h"
@@ -99,6 +100,31 @@ const std::pair<const char*, Maker> kMakers[] = {
 
 // --- a tree ---
 
+// Draws for nobody: pictures are painted and letters cut while the tree is being made, not all in the frame
+// in which it appears.
+class Rehearsal : public Canvas {
+ public:
+  Rehearsal() {
+    const App& app = Engine::Get<App>();
+    if (app.HasWindow()) pixels = app.GetFrameSize().height / app.GetViewSize().height;
+  }
+  // False while a picture is under way.
+  bool Of(XNode& node) {
+    if (!Engine::Instance->GetOptions().gpu) return true;
+    if (auto* image = dynamic_cast<XImage*>(&node); image && !image->Prepare()) return false;
+    node.Visit(*this, node.getParent()->getWorldTransform(), {}, DrawMode::Normal);
+    return true;
+  }
+  void Draw(const Picture&, const Rect&, Color4B, bool, bool) override {}
+  void DrawNine(const Picture&, const Rect&, const Rect&, Color4B) override {}
+  void Fill(const Rect&, Color4B) override {}
+  void Polygon(const Point*, size_t, Color4B) override {}
+  void PushClip(const Rect&) override {}
+  void BeginStencil(float, bool) override {}
+  void EndStencil() override {}
+  void PopClip() override {}
+};
+
 // Its parts in the order in which they are made: each before what stands in it.
 class Tree {
  public:
@@ -113,7 +139,8 @@ class Tree {
   bool IsDone() const { return next_ == parts_.size(); }
   Node GetTop() const { return parts_[0].node; }
 
-  void MakeNext() {
+  // Answers what it made: nothing for a place.
+  Node MakeNext() {
     size_t at = next_++;
     Part& part = parts_[at];
     if (at > 0) {
@@ -121,12 +148,14 @@ class Tree {
       part.ended = parent.ended;
       part.node = parent.node;
     }
-    if (part.ended) return;
+    if (part.ended) return {};
     if (IsPlace(part.config)) return Keep(part);
     part.node = Make(part);
-    if (part.node) return;
-    part.ended = true;  // so nothing stands in it, and its level goes no further
-    if (at > 0) parts_[size_t(part.parent)].ended = true;
+    if (!part.node) {  // so nothing stands in it, and its level goes no further
+      part.ended = true;
+      if (at > 0) parts_[size_t(part.parent)].ended = true;
+    }
+    return part.node;
   }
 
  private:
@@ -156,11 +185,11 @@ class Tree {
     return part.node.Add(made, part.place, part.place);
   }
 
-  void Keep(const Part& part) {
+  Node Keep(const Part& part) {
     std::string name = part.config["n"].Str();
-    if (!names_ || name.empty()) return;
     PartReader p{part.config};
-    names_->ph_list[name] = {p.x, p.y, p.w, p.h, part.node, part.config};
+    if (names_ && !name.empty()) names_->ph_list[name] = {p.x, p.y, p.w, p.h, part.node, part.config};
+    return {};
   }
 
   std::vector<Part> parts_;
@@ -188,6 +217,7 @@ struct Async {
   std::deque<Request> waiting;
   std::optional<Request> current;
   std::optional<Tree> tree;
+  std::vector<Node> unready;  // of the tree: their pictures are being painted
 
   bool Start() {
     if (waiting.empty()) return false;
@@ -199,6 +229,7 @@ struct Async {
   void Stop() {
     current.reset();
     tree.reset();
+    unready.clear();
   }
 };
 
@@ -239,12 +270,16 @@ void Update() {
   if (!async.current && !async.Start()) return;
   if (!async.current->names) return async.Stop();
   Tree& tree = *async.tree;
+  Rehearsal rehearsal;
+  std::erase_if(async.unready, [&](const Node& node) { return !node || rehearsal.Of(*node.As()); });
   for (int made = 0; made < kMostInFrame && !tree.IsDone(); ++made) {
-    tree.MakeNext();
+    Node node = tree.MakeNext();
+    if (node && !rehearsal.Of(*node.As())) async.unready.push_back(node);
     if (!HasTime()) break;
   }
-  if (!async.current->visible) tree.GetTop().SetVisible(false);
-  if (!tree.IsDone()) return;
+  const bool is_done = tree.IsDone() && async.unready.empty(), is_made = !IsPlace(async.current->part);
+  if (is_made) tree.GetTop().SetVisible(is_done && async.current->visible);
+  if (!is_done) return;
   auto callback = async.current->callback;
   Node top = tree.GetTop();
   async.Stop();

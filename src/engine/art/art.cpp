@@ -71,8 +71,11 @@ bool IsChinese(const std::string& text) {
 }  // namespace
 
 void Art::Install() {
-  Engine::Get<Pictures>().SetPainter(
+  auto& pictures = Engine::Get<Pictures>();
+  pictures.SetPainter(
       [](const std::string& path, Size wanted) { return Engine::Get<Art>().Paint(path, wanted); });
+  pictures.SetPlanner(
+      [](const std::string& path, Size wanted) { return Engine::Get<Art>().Plan(path, wanted); });
 }
 
 void Art::Describe(const std::string& path, const std::string& words, int quality) {
@@ -105,9 +108,28 @@ float GetScale() {
   const App& app = Engine::Get<App>();
   return app.HasWindow() ? std::clamp(app.GetFrameSize().height / app.GetViewSize().height, 0.5f, 3.f) : 1;
 }
+
+Image SizeOnly(const Painters::Order& order) {
+  Image image;
+  image.box = {0, 0, order.size.width, order.size.height};
+  return image;
+}
 }  // namespace
 
-Image Art::Paint(const std::string& path, Size wanted) {
+struct Art::Job {
+  Painters::Order order;
+  Painters::Painter painter;
+  Image operator()() const { return painter(order); }
+};
+
+Image Art::Paint(const std::string& path, Size wanted) { return Take(path, wanted)(); }
+
+std::function<Image()> Art::Plan(const std::string& path, Size wanted) {
+  Job job = Take(path, wanted);
+  return job.order.words.empty() ? job : std::function<Image()>();
+}
+
+Art::Job Art::Take(const std::string& path, Size wanted) {
   Painters::Order order;
   order.name = WithoutExtension(path);
   const Size own_size = TakeSize(order.name);
@@ -128,12 +150,8 @@ Image Art::Paint(const std::string& path, Size wanted) {
   order.size = wanted.width >= 1 && wanted.height >= 1 ? wanted : own_size.width > 0 ? own_size : rule.size;
   if (order.size.width <= 0) order.size.width = Painters::MeasureWords(order);
   order.size = {std::min(order.size.width, kLargest), std::min(order.size.height, kLargest)};
-  if (Engine::Instance->GetOptions().gpu) {
-    const float side = std::max(order.size.width, order.size.height) + 100;  // with its shadow
-    order.scale = std::min(GetScale(), kLargest / side);
-    return rule.painter(order);
-  }
-  Image size_only;  // nobody looks
-  size_only.box = {0, 0, order.size.width, order.size.height};
-  return size_only;
+  if (!Engine::Instance->GetOptions().gpu) return {order, SizeOnly};       // nobody looks
+  const float side = std::max(order.size.width, order.size.height) + 100;  // with its shadow
+  order.scale = std::min(GetScale(), kLargest / side);
+  return {order, rule.painter};
 }

@@ -3,6 +3,7 @@
 // "words.txt" in the picture's folder ("ty_mark_yilingqu 已领取" in a line), or the picture's name when that
 // is Chinese itself.
 #pragma once
+#include <functional>
 #include <string>
 #include <unordered_map>
 
@@ -15,6 +16,10 @@ class Art {
   // `wanted` 0 x 0: in the size that such a picture has by itself. A name may tell its own:
   // "btn_gold_170x50".
   Image Paint(const std::string& path, Size wanted);
+
+  // The same as work for any thread. None for pictures with something written on them: fonts are the script
+  // thread's.
+  std::function<Image()> Plan(const std::string& path, Size wanted);
 
   // The telling character of an item or a skill, the words of a title; the colour by quality, 0 to 6. To be
   // called before the picture is first asked for.
@@ -30,6 +35,8 @@ class Art {
     std::string text;
     int quality = 0;
   };
+  struct Job;
+  Job Take(const std::string& path, Size wanted);
   const Words* Find(const std::string& path);
   void ReadFile(const std::string& folder);
 

@@ -20,18 +20,40 @@ struct PagePicture : Picture {
   ~PagePicture() override { Leave(); }
 };
 
+std::string PaintedName(const std::string& path, Size wanted) {
+  return path + " " + std::to_string(int(wanted.width)) + "x" + std::to_string(int(wanted.height));
+}
+
 }  // namespace
 
 Pictures::Pictures() : pages_(std::make_shared<Pages>()) { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); }
 
 Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
   if (auto found = Find(path)) return found;
-  std::string painted =
-      path + " " + std::to_string(int(wanted.width)) + "x" + std::to_string(int(wanted.height));
+  std::string painted = PaintedName(path, wanted);
   if (auto found = GetLoaded(painted)) return found;
   Image image = painter_ ? painter_(path, wanted) : Image();
   if (image.width <= 0 && image.box.Empty()) image.box = {0, 0, wanted.width, wanted.height};
   return Add(painted, image);
+}
+
+bool Pictures::Prepare(const std::string& path, Size wanted) {
+  constexpr float kLarge = 200 * 200;  // takes about a millisecond
+  std::string painted = PaintedName(path, wanted);
+  if (GetLoaded(painted) || Find(path)) return true;
+  if (under_way_.contains(painted)) return false;
+  const bool is_work = Engine::Instance->GetOptions().gpu && wanted.width * wanted.height > kLarge;
+  auto paint = planner_ && is_work ? planner_(path, wanted) : nullptr;
+  if (!paint) return Get(path, wanted);
+  under_way_.insert(painted);
+  worker_.Do([=, this]() -> std::function<void()> {
+    auto image = std::make_shared<PageImage>(ForPage(paint()));
+    return [=, this] {
+      under_way_.erase(painted);
+      if (!GetLoaded(painted)) Put(painted, std::move(*image));
+    };
+  });
+  return false;
 }
 
 Ref<Picture> Pictures::GetLoaded(const std::string& path) const {

@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "engine/base/worker.h"
 #include "engine/render/pages.h"
 #include "engine/render/picture.h"
 
@@ -20,6 +21,9 @@ class Pictures {
 
   Ref<Picture> GetLoaded(const std::string& path) const;  // none: it would have to be read or painted
 
+  // Has a picture ready, so that its first drawing takes no time. False: ask again, a worker is painting it.
+  bool Prepare(const std::string& path, Size wanted);
+
   // Puts pixels on a page: glyphs, painted art, downloaded faces. Who shows a picture of that path shows the
   // new one.
   Ref<Picture> Add(const std::string& path, const Image& image) { return Put(path, ForPage(image)); }
@@ -29,6 +33,9 @@ class Pictures {
   using Painter = std::function<Image(const std::string& path, Size wanted)>;
   void SetPainter(Painter painter) { painter_ = std::move(painter); }
   bool HasPainter() const { return painter_ != nullptr; }
+  // The same as work for any thread; none when that can't be.
+  using Planner = std::function<std::function<Image()>(const std::string& path, Size wanted)>;
+  void SetPlanner(Planner planner) { planner_ = std::move(planner); }
 
   // The cache. What nobody holds stays for those who ask again, until its place is needed.
   void Reload(const std::string& path);  // its file has changed
@@ -47,4 +54,7 @@ class Pictures {
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine
   std::unordered_map<std::string, Ref<Picture>> pictures_;
   std::unordered_set<std::string> broken_;  // files that were tried
+  Planner planner_;
+  std::unordered_set<std::string> under_way_;
+  Worker worker_;  // the last, so that it ends first
 };

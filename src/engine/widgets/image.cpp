@@ -49,6 +49,11 @@ void XImage::setContentWH(float width, float height) {
   if (!nine_) picture_ = nullptr;  // a frame that grows and shrinks isn't painted each time
 }
 
+bool XImage::Prepare() {
+  const Size size = getContentSize();
+  return picture_ || path_.empty() || size.width <= 0 || Engine::Get<Pictures>().Prepare(path_, size);
+}
+
 void XImage::Draw(Canvas& canvas) { DrawPicture(canvas, GetBox()); }
 
 void XImage::DrawPicture(Canvas& canvas, const Rect& to, Color4B tint) {

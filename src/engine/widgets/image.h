@@ -16,6 +16,7 @@ class XImage : public XWidget {
   // Takes the picture's size at once.
   virtual void loadTexture(const std::string& path, bool is_sheet = true);
   const std::string& getPath() const { return path_; }
+  bool Prepare();  // see Pictures::Prepare
   void setGrey(bool grey) { setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal); }
   void setFlippedX(bool flipped) { flipped_x_ = flipped; }
   void setFlippedY(bool flipped) { flipped_y_ = flipped; }
