@@ -197,24 +197,6 @@ TEST(ArtSheets, DISABLED_Scene) {
   sheet.Save("scene.png");
 }
 
-TEST(ArtSheets, DISABLED_Ground) {
-  Sheet sheet(1382, 768);
-  for (int y = 0; y < 2; ++y)
-    for (int x = 0; x < 3; ++x)
-      sheet.Put("scene/" + std::to_string(x / 2 * 1) + "/front/pic" + std::to_string(x) + "_" +
-                    std::to_string(1 - y),
-                512 * float(x), 512 * float(y));
-  for (int i = 0; i < 5; ++i) {
-    sheet.Put("other/shadow", 167 + 200 * float(i), 547);
-    sheet.Put((i < 3 ? "role/" + std::to_string(i) : "monster/" + std::to_string(i)) + "/x/role_1_stand_" +
-                  std::to_string(i + 2) + "_0",
-              152 + 200 * float(i), 420 + 70);
-    if (i < 3)
-      sheet.Put("wuqi/1/x/wuqi_1_stand_" + std::to_string(i + 2) + "_0", 152 + 200 * float(i), 420 + 70);
-  }
-  sheet.Save("ground.png");
-}
-
 TEST(ArtSheets, DISABLED_Login) {
   Sheet sheet(1382, 768);
   sheet.Put("xui/login/login_bg", 0, 0, {1382, 768});

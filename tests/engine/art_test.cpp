@@ -75,7 +75,6 @@ TEST(Art, WithoutAGpuOnlySizesAreWorkedOut) {
 TEST_F(ArtTest, AnythingCanBePaintedAtAnySize) {
   for (const char* name : {"xui/login/login_bg",
                            "xui/login/loading",
-                           "scene/3/front/pic0_1",
                            "scene/3/small",
                            "role/1/x/role_1_dead_7_7",
                            "monster/1/x/monster_1_atk_3_4",
@@ -132,19 +131,6 @@ TEST_F(ArtTest, FiguresShowWhereTheyLookAndWhatTheyDo) {
     seen.push_back(art.Paint(std::string("res/role/1/stand/role_1_") + animation + "_4.png", {}));
   for (size_t i = 0; i < seen.size(); ++i)
     for (size_t j = 0; j < i; ++j) EXPECT_GT(Difference(seen[i], seen[j]), 3u) << i << " and " << j;
-}
-
-TEST_F(ArtTest, TilesOfTheGroundFitTogether) {
-  const Image left = art.Paint("res/scene/1/front/pic4_2.jpg", {}),
-              right = art.Paint("res/scene/1/front/pic5_2.jpg", {});
-  const Image above = art.Paint("res/scene/1/front/pic4_3.jpg", {});
-  int steps = 0;
-  for (size_t i = 0; i < 512; ++i)
-    for (size_t c = 0; c < 3; ++c) {
-      steps += std::abs(left.pixels[(i * 512 + 511) * 4 + c] - right.pixels[i * 512 * 4 + c]) > 6;
-      steps += std::abs(left.pixels[i * 4 + c] - above.pixels[(511 * 512 + i) * 4 + c]) > 6;
-    }
-  EXPECT_LT(steps, 60);  // a blade of grass may end there
 }
 
 TEST(Art, ReadsWhatIsWrittenOnPictures) {

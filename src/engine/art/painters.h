@@ -63,8 +63,7 @@ float MeasureWords(const Order& order);  // how wide they are at the order's hei
 
 // Large pictures. A view of kind 0 is the first that a person sees.
 Image PaintView(const Order& order);
-Image PaintTile(const Order& order);  // of the ground, from "scene/3/front/pic0_1"
-Image PaintSmallMap(const Order& order);
+Image PaintSmallMap(const Order& order);  // of a whole scene; its ground is painted in engine/map
 
 // Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their
 // own.

@@ -17,8 +17,7 @@ const Rule kRules[] = {
     {"login/loading_progress", PaintBar, {880, 20}, GoldBar},
 
     // The scene.
-    {"scene/#/front/*", PaintTile, {512, 512}},
-    {"scene/#/small", PaintSmallMap, {512, 512}},
+    {"scene/#/small", PaintSmallMap, {700, 480}},
     {"role/*/big_*|effect_ui/rolecreate/*", PaintPerson, {214, 322}, Role},
     {"wuqi/*/big_*", PaintWeapon, {214, 322}},
     {"chibang/*/big_*", PaintWings, {214, 322}},

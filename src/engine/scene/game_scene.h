@@ -7,6 +7,7 @@
 // Groups are drawn in the order of their numbers; others than these are free to use.
 enum RenderGroup {
   GRQ_SMALL_MAP = 0,
+  GRQ_MAP = 10,
   GRQ_SHADOW = 20,
   GRQ_SCENE_OBJ = 30,
   GRQ_BLOCK = 90,

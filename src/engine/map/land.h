@@ -1,0 +1,39 @@
+// What a map consists of: what covers its ground, and what stands on it. The zones of its tiles follow from
+// this, and so do the pictures that are painted where there are none: nobody walks on water.
+//
+// A map's file has a line for each thing, in tiles from the lower left:
+//   size 200 200 60 40             the map's, and that of a tile in pixels
+//   ground meadow                  its colours: meadow, steppe, frost or ashes
+//   water 20,30 44,38 60,30        the shore of a lake. What comes later lies on top
+//   road 3 0,90 40,95 70,90        a way that is 3 wide; paved, bridge and water too can be ways or areas
+//   put house 6 55,61 70,62        two houses that are 6 wide, by their lower left tile
+//   some maple 0.02 0,0 60,0 9,9   one on every 50th tile of the area
+//   fill pine 120,0 200,0 200,99   too many to get through
+//   safe 50,50 90,50 90,90         where nobody fights
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/map/scenery.h"
+
+struct Land {
+  enum class Cover : uint8_t { Grass, Thicket, Water, Road, Paved, Bridge };
+  struct Area {
+    Cover cover;
+    std::vector<Point> outline;  // in pixels, as is all below. Of a way: first its left side, then the right
+    Rect box;
+    bool Contains(Point p) const;
+  };
+
+  // The file beside `path` that ends in "map". None, with a line in the log, when it is missing or broken.
+  static std::shared_ptr<const Land> Load(const std::string& path);
+
+  int width = 0, height = 0;  // in tiles
+  Size tile;                  // in pixels
+  Size GetSize() const { return {float(width) * tile.width, float(height) * tile.height}; }
+  std::string ground = "meadow";
+  std::vector<uint8_t> zones;   // see zone.h; row by row, the lowest first
+  std::vector<Area> areas;      // the lowest first
+  std::vector<Scenery> things;  // the farthest first
+};
