@@ -40,10 +40,13 @@ constexpr int VIRTUAL_ITEM_COIN = 11, VIRTUAL_ITEM_XIANHUN = 12, VIRTUAL_ITEM_BI
 
 namespace Config {  // tiles of the map, in world pixels
 constexpr float SCENE_TILE_WIDTH = 60, SCENE_TILE_HEIGHT = 40;
+constexpr float SCENE_TILE_DIAGONAL = 72.111026f;
 }  // namespace Config
 
 namespace FrameTime {  // seconds for each picture of an animation
-constexpr float Effect = 0.1f, EffectFast = 0.06f, RoleStand = 0.12f, Stand = 0.15f, Decoration = 0.12f;
+constexpr float Effect = 0.1f, EffectFast = 0.06f, SkillEffect = 0.08f, Decoration = 0.12f;
+constexpr float RoleStand = 0.12f, Stand = 0.15f, Wait = 0.12f, Move = 0.1f, Run = 0.07f, Dead = 0.1f;
+constexpr float Atk3 = 0.1f, Atk4 = 0.1f, Atk5 = 0.1f, Atk6 = 0.1f, Atk7 = 0.1f;
 }  // namespace FrameTime
 
 namespace GameEnum {
