@@ -1,5 +1,6 @@
 #include "tests/game.h"
 
+#include <filesystem>
 #include <set>
 
 #include "boot/display.h"
@@ -43,10 +44,10 @@ SCCreateMainRole MainRole() {
 
 Game::FreeAtEnd::~FreeAtEnd() { Object::FreeDeleted(); }
 
-Game::Game(const std::vector<std::string>& modules)
+Game::Game(const std::vector<std::string>& modules, bool draws)
     : old_sink_(SetLogSink(
           [this](const std::string& line, bool warning) { (warning ? faults_ : logged_) += line + "\n"; })),
-      engine_({.package_path = MERGED_DATA, .gpu = false, .sound = false}) {
+      engine_({.package_path = MERGED_DATA, .gpu = draws, .sound = false, .visible = false}) {
   PortBase::ForgetAsked();
   GameMath::SeedRand(1);
   SetUpDisplay();
@@ -128,6 +129,12 @@ void Game::Advance(double seconds) {
   }
 }
 
+void Game::Shot(const std::string& name) {
+  std::filesystem::create_directories(SOURCE_FOLDER "/out");
+  Engine::Get<App>().RunFrame(0);
+  EXPECT_TRUE(Engine::Get<App>().SaveFrame(SOURCE_FOLDER "/out/" + name + ".png"));
+}
+
 void Game::Open(const std::string& view) {
   ASSERT_TRUE(ViewManager::Instance->OpenViewByDef(view)) << view << " can't be opened";
   opened_ = ViewKey(view);
@@ -158,7 +165,8 @@ void Game::Click(const Node& node) {
   XNode* pressed = node.As();
   auto* widget = node.As<XWidget>();
   std::string name = pressed ? pressed->getName() : "nothing";
-  ASSERT_TRUE(pressed && pressed->isShown() && (!widget || widget->isEnabled())) << name << " can't be pressed";
+  ASSERT_TRUE(pressed && pressed->isShown() && (!widget || widget->isEnabled()))
+      << name << " can't be pressed";
   while (pressed && (!widget || !widget->isTouchEnabled())) {
     pressed = pressed->getParent();
     widget = dynamic_cast<XWidget*>(pressed);

@@ -23,7 +23,7 @@
 
 class Game {
  public:
-  explicit Game(const std::vector<std::string>& modules = {});
+  explicit Game(const std::vector<std::string>& modules = {}, bool draws = false);
   ~Game();
 
   // --- the server ---
@@ -39,6 +39,7 @@ class Game {
   int SentCount(int sys_id, int cmd_id) const;
 
   void Advance(double seconds);  // in frames
+  void Shot(const std::string& name);  // out/<name>.png, in a game that draws
 
   // --- the player; nodes are those of the window that was opened last, or else of the one it is a page of
   // ---

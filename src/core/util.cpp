@@ -12,6 +12,12 @@ std::vector<std::string> Split(std::string_view text, std::string_view separator
   return pieces;
 }
 
+std::string ReplaceAll(std::string text, std::string_view what, std::string_view by) {
+  for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size())
+    text.replace(at, what.size(), by);
+  return text;
+}
+
 std::string formatImgNum(int number) {
   if (number <= 0) return "";
   std::string tens = number < 10 ? "" : number < 20 ? "0" : std::to_string(number / 10) + "0";

@@ -9,6 +9,7 @@
 // --- texts ---
 std::vector<std::string> Split(std::string_view text,
                                std::string_view separator);  // without an empty last piece
+std::string ReplaceAll(std::string text, std::string_view what, std::string_view by);
 template <class Range>
 std::string Join(const Range& items, std::string_view separator) {
   std::string text;

@@ -15,6 +15,7 @@
 #include "ui/base_data.h"
 #include "ui/base_protocol.h"
 #include "ui/list/list_view.h"
+#include "ui/list/tabbar.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
 #include "ui/runtime/remind_manager.h"

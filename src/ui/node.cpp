@@ -19,6 +19,7 @@ struct Misused {
 };
 
 constexpr int kDecorationZ = 99;
+constexpr float kRemindNumRoom = 26;
 
 }  // namespace
 
@@ -243,6 +244,19 @@ const Node& Node::SetRemindFlag(bool show, float x, float y, const std::string& 
 }
 
 bool Node::HasRemindFlag() const { return node_ && node_->Field<Node>("remind_flag").IsVisible(); }
+
+const Node& Node::SetRemindNum(int number) const {
+  SetRemindFlag(number != 0);
+  if (!node_) return *this;
+  Node flag = node_->Field<Node>("remind_flag");
+  flag.Decorate("remind_num", number != 0, [&](Size) {
+    flag.SetContentWH(kRemindNumRoom, kRemindNumRoom);
+    return flag.Add(XText::create("", COMMON_CONSTS::FONT, 16))
+        .SetPosition(kRemindNumRoom / 2, kRemindNumRoom / 2);
+  });
+  if (number != 0) flag.As()->Field<Node>("remind_num").SetText(std::min(number, 99));
+  return *this;
+}
 
 const Node& Node::SetTokenFlag(bool show, float x, float y, const std::string& image) const {
   return Decorate("token_flag", show, [&](Size size) {

@@ -84,6 +84,7 @@ class Node {
   const Node& SetRemindFlag(bool show, float x = 0, float y = 0,
                             const std::string& image = "remind_flag") const;
   bool HasRemindFlag() const;
+  const Node& SetRemindNum(int number) const;  // the red dot with a number, 99 at most; 0 hides both
   const Node& SetTokenFlag(bool show, float x = 0, float y = 0,
                            const std::string& image = "hzgj_tb_hz") const;
   // An effect that asks to be pressed, so far from the middle.

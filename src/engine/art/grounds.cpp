@@ -56,6 +56,10 @@ Image PaintGround(const Order& order) {
 
 Image PaintSelection(const Order& order) {
   Brush brush = order.Begin(16);
+  if (order.size.width > 2 * order.size.height) {  // of a row, whose edge it covers
+    brush.Box(brush.All(7), 7).Fill(Ink(0xffdc3b, 0.06f)).Border(0xffdc3b, 2);
+    return brush.Take(18);
+  }
   brush.Box(brush.All(), 11).Drop({0xffdc3b, 0.7f}, 14).Border(0xffdc3b, 3);
   return brush.Take(14);
 }

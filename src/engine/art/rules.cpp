@@ -63,8 +63,8 @@ const Rule kRules[] = {
 
     // Marks and signs.
     {"*remind_flag|*red_dot*", PaintDot, {18, 18}},
-    {"*spot_grey|*point_normal|*dian_normal", PaintBullet, {14, 14}, NoStar},
-    {"*spot*|*point*|*_hw3|*_dian", PaintBullet, {14, 14}, GoldStar},
+    {"*spot_grey|*point_normal|*dian_normal|*_fy_normal", PaintBullet, {14, 14}, NoStar},
+    {"*spot*|*point*|*_hw3|*_dian|*_fy_select", PaintBullet, {14, 14}, GoldStar},
     {"*close*|*guanbi*", PaintClose, {46, 46}},
     {"*joystick_bg*|*joystick_di*", PaintStick, {190, 190}},
     {"*joystick*", PaintBall, {74, 74}},
@@ -117,6 +117,7 @@ const Rule kRules[] = {
     // Buttons and tabs.
     {"*_line#|*_fg#|*_fgx|*sheng_#", PaintSeparator, {300, 3}},
     {"*btn_select", PaintSelection, {92, 92}},
+    {"*toggle_2_select", PaintTab, {132, 62}, SideTabChosen},
     {"*nav*select*|*tab*select*|*toggle*select*", PaintTab, {132, 50}, TabChosen},
     {"*btn_yq*select*|*select_brown*|*task_light", PaintTab, {132, 50}, TabChosen},
     {"*toggle_2_*", PaintTab, {132, 62}, SideTab},

@@ -1,0 +1,62 @@
+// Of several toggles at most one is pressed: buttons of the type "toggle" in a layout, or tabs.
+//
+//   radio = New<RadioButton>();
+//   radio->SetSelectCallback(ON(OnChoose));                    // void OnChoose(int index), from 1
+//   radio->SetToggleList({N("toggle1"), N("toggle2")});
+#pragma once
+#include "core/object.h"
+#include "engine/widgets/layout.h"
+#include "ui/node.h"
+
+class RadioButton : public Object {
+ public:
+  void AddToggle(Node toggle);
+  void SetToggleList(const std::vector<Node>& toggles);  // of a group that is empty; the first is pressed
+  void SetRadioButton(
+      Node layer);  // the same with what it holds: "toggle0" to "toggle9", whatever stands before
+  const std::vector<Node>& GetToggleList() const { return toggle_list; }
+  Node GetToggle(int index) const;
+  int GetCount() const { return int(toggle_list.size()); }
+  void DelToggle(int index);  // of the pressed one the first takes its place
+  void DelLastToggle() { DelToggle(GetCount()); }
+  void Clear();
+
+  int GetSelectIndex() const { return select_index; }  // 0: none
+  void SelectIndex(int index);                         // as a press does, but asks nobody
+  bool ChangeToIndex(int index);                       // tells nobody; answers whether it changed
+  void ClearSelect();
+
+  // Told of each change by a press or by SelectIndex, and of 0 when the last toggle goes.
+  void SetSelectCallback(std::function<void(int index)> call) { select_callback = Tie(std::move(call)); }
+  void SetSelectValidFunc(std::function<bool(int index)> may_press) {
+    select_vaild_func = Tie(std::move(may_press));
+  }
+  bool SelectVaildFunc(int index) const { return !select_vaild_func || select_vaild_func(index); }
+
+  void SetVisible(bool visible);
+  void SetToggleVisible(int index, bool visible) { GetToggle(index).SetVisible(visible); }
+  void SetRemindNum(int index, int number) { GetToggle(index).SetRemindNum(number); }
+
+ private:
+  void OnClickCallback(int index);
+
+  std::vector<Node> toggle_list;
+  int select_index = 0;
+  Fn<void(int)> select_callback;
+  Fn<bool(int)> select_vaild_func;
+};
+
+// Makes its own toggles, in a row around a point: the page dots under a grid.
+class RadioButtonView : public RadioButton {
+ public:
+  // The picture's name ends in "_normal"; that of a pressed toggle in "_select".
+  RadioButtonView(float x, float y, const std::string& image, float interval = 28, int count = 0);
+  void Delete() override;
+  XLayout* GetView() const { return view; }
+  void UpdateCount(int count, std::optional<int> index = {});  // and presses that one
+
+ private:
+  Ref<XLayout> view;
+  std::string res_normal, res_select;
+  float interval;
+};

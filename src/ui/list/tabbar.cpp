@@ -1,0 +1,171 @@
+#include "ui/list/tabbar.h"
+
+#include "core/util.h"
+
+namespace {
+constexpr int kTabZ = 20;
+}
+
+// --- making them ---
+
+void Tabbar::Attach(Node parent, float x, float y, int z) {
+  parent.Add(view, z, z);
+  SetPosition(x, y);
+}
+
+void Tabbar::CreateWithNameList(Node parent, float x, float y, Select call, const Names& names, bool vertical,
+                                const std::string& image, float size, int z) {
+  Attach(parent, x, y, z);
+  if (size > 0) font_size = size;
+  SetClickItemCallBack(std::move(call));
+  SetNameList(names, vertical, image.empty() ? GetDefPath() : image);
+}
+
+void Tabbar::CreateWithPathList(Node parent, float x, float y, Select call, const Names& paths,
+                                bool vertical) {
+  Attach(parent, x, y, kStripZ);
+  SetClickItemCallBack(std::move(call));
+  SetPathList(paths, vertical);
+}
+
+void Tabbar::CreateWithImgPathList(Node parent, float x, float y, Select call, const Names& titles,
+                                   bool vertical, const std::string& image) {
+  Attach(parent, x, y, kStripZ);
+  SetClickItemCallBack(std::move(call));
+  SetImgPathList(titles, vertical, image);
+}
+
+void Tabbar::SetNameList(const Names& names, bool vertical, const std::string& image) {
+  SetDirection(vertical);
+  const int count = int(names.size()), old_count = GetCount();
+  while (GetCount() > count) radio_button->DelLastToggle();
+  for (int i = old_count; i < count; ++i) AddTab(image, count, [this](TabbarBtn& tab) { Style(tab); });
+  for (int i = 1; i <= count; ++i) SetNameByIndex(i, names[size_t(i) - 1]);
+  Complete();
+}
+
+void Tabbar::SetPathList(const Names& paths, bool vertical) {
+  is_vertical = vertical;
+  RemoveTabs();
+  for (const std::string& path : paths) AddTab(path, int(paths.size()));
+  Complete();
+}
+
+void Tabbar::SetImgPathList(const Names& titles, bool vertical, const std::string& image) {
+  SetDirection(vertical);
+  RemoveTabs();
+  for (const std::string& title : titles)
+    AddTab(image, int(titles.size()), [&](TabbarBtn& tab) { tab.setTitleImg(title); });
+  Complete();
+}
+
+void Tabbar::SetDirection(bool vertical) {
+  is_vertical = vertical;
+  space_interval = vertical ? space_interval_V : space_interval_H;
+}
+
+void Tabbar::AddTab(const std::string& image, int count, const std::function<void(TabbarBtn&)>& style) {
+  auto [normal, selected] = GetPath(image);
+  auto tab = item_render();
+  const int index = GetCount() + 1;
+  tab->Create(normal, selected, end_select);
+  if (style) style(*tab);
+  tab->setIsFirst(index == 1);
+  tab->setIsEnd(index == count);
+  tab->setIndex(index);
+  view->addChild(tab, kTabZ + tab->getChildIndexOffset() * index);
+  radio_button->AddToggle(tab);
+}
+
+void Tabbar::Style(TabbarBtn& tab) const {
+  tab.SetSelectAppear(selected_appear);
+  tab.SetTitleTextOffset(tabbtn_txt_offset.x, tabbtn_txt_offset.y);
+  if (tabbtn_txt_color) tab.setTitleColor(tabbtn_txt_color->first, tabbtn_txt_color->second);
+  tab.GetText()->setFontSize(font_size);
+  tab.GetText()->enableOutline(outline.first, outline.second);
+}
+
+void Tabbar::RemoveTabs() {
+  view->removeAllChildren();
+  radio_button->Clear();
+}
+
+void Tabbar::Complete() {
+  if (default_select_index) ChangeToIndex(default_select_index);
+  UpdatePosition();
+}
+
+std::pair<std::string, std::string> Tabbar::GetPath(std::string image) const {
+  if (image.empty()) image = ResPath::GetCommonBtn("ty_nav2_normal");
+  if (image.find("_normal") == std::string::npos) image = ReplaceAll(image, ".png", "_normal.png");
+  return {image, ReplaceAll(image, "_normal", "_select")};
+}
+
+// --- one of them ---
+
+void Tabbar::SetNameByIndex(int index, const std::string& name, std::optional<Color3B> color) {
+  TabbarBtn* tab = GetToggleButton(index);
+  if (!tab) return;
+  tab->setTitleText(name);
+  if (color) tab->setTitleColor(*color);
+}
+
+void Tabbar::SetRemindByIndex(int index, bool show, std::optional<Point> at) {
+  if (TabbarBtn* tab = GetToggleButton(index)) tab->SetRemind(show, at);
+}
+
+void Tabbar::SetRemindNumByIndex(int index, int number) {
+  if (TabbarBtn* tab = GetToggleButton(index)) tab->SetRemindNum(number);
+}
+
+void Tabbar::SetBtnModalEnabled(int index, bool enabled, std::function<void()> call) {
+  if (TabbarBtn* tab = GetToggleButton(index)) tab->SetModalEnabled(enabled, Tie(std::move(call)));
+}
+
+void Tabbar::SetToggleVisible(int index, bool visible) {
+  GetToggle(index).SetVisible(visible);
+  UpdatePosition();
+}
+
+bool Tabbar::IsAllInvisible() const {
+  auto& tabs = radio_button->GetToggleList();
+  return std::none_of(tabs.begin(), tabs.end(), [](const Node& tab) { return tab.IsVisible(); });
+}
+
+void Tabbar::GreyForUnOpen() {
+  for (int i = 1; i <= GetCount(); ++i) SetBtnViewEnable(i, radio_button->SelectVaildFunc(i));
+}
+
+// --- how they stand ---
+
+void Tabbar::SetSpaceInterval(float gap) {
+  space_interval = gap;
+  UpdatePosition();
+}
+
+void Tabbar::SetRenderRange(float length) {
+  render_range = length;
+  UpdatePosition();
+}
+
+float Tabbar::GetLength() const {
+  const Size first = GetToggle(1).GetContentSize();
+  auto& tabs = radio_button->GetToggleList();
+  const auto shown = std::count_if(tabs.begin(), tabs.end(), [](const Node& tab) { return tab.IsVisible(); });
+  return float(shown) * ((is_vertical ? first.height : first.width) + space_interval) - space_interval;
+}
+
+void Tabbar::UpdatePosition() {
+  float from = render_range ? (*render_range - GetLength()) / 2 : 0;
+  if (is_vertical) from = std::max(0.0f, from);
+  for (const Node& tab : radio_button->GetToggleList()) {
+    if (!tab.IsVisible()) continue;
+    const Size size = tab.GetContentSize();
+    const Point at = tab.GetPosition();
+    if (is_vertical)
+      tab.SetPosition(at.x, -from - size.height);
+    else
+      tab.SetPosition(from, at.y);
+    from += (is_vertical ? size.height : size.width) + space_interval;
+  }
+}

@@ -1,0 +1,98 @@
+// A row or a column of tabs, of which one is pressed.
+//
+//   tabbar = New<Tabbar>();
+//   tabbar->CreateWithNameList(N("layTop"), 20, 586, ON(OnChangeTab), {"强化", "镶嵌"});  // OnChangeTab(int
+//   index) tabbar->SetRemindByIndex(2, true);
+//
+// Tabs count from 1; what is asked of one that isn't there does nothing.
+#pragma once
+#include "ui/list/base_render.h"
+#include "ui/list/radio_button.h"
+#include "ui/list/tabbar_btn.h"
+
+class Tabbar : public BaseRender {
+ public:
+  using Names = std::vector<std::string>;
+  using Select = std::function<void(int index)>;
+  static constexpr int kStripZ = 999;
+
+  // --- settings, for the tabs that are made afterwards ---
+  void SetRender(TabClass tab) { item_render = tab; }
+  void SetDefaultIndex(int index) { default_select_index = index; }  // pressed at first; 0: none
+  void SetTabbtnInterV(float gap) { space_interval_V = gap; }        // of a column
+  void SetTabbtnInterH(float gap) { space_interval_H = gap; }        // of a row
+  void SetSelectAppear(int mode) { selected_appear = mode; }
+  void SetTabbtnTxtOffset(float x, float y) { tabbtn_txt_offset = {x, y}; }
+  void SetTabbtnTxtColor(Color3B normal, Color3B select) { tabbtn_txt_color = {normal, select}; }
+  void SetOutline(Color4B color, float size) { outline = {color, size}; }
+
+  // --- tabs with names, with a picture each, or with pictures for names; a column hangs down ---
+  void CreateWithNameList(Node parent, float x, float y, Select call, const Names& names,
+                          bool vertical = false, const std::string& image = "", float size = 0,
+                          int z = kStripZ);
+  void CreateWithPathList(Node parent, float x, float y, Select call, const Names& paths,
+                          bool vertical = false);
+  void CreateWithImgPathList(Node parent, float x, float y, Select call, const Names& titles,
+                             bool vertical = false, const std::string& image = "");
+  // Others for the same strip. Tabs with names stay and get the new ones.
+  void SetNameList(const Names& names, bool vertical = false, const std::string& image = "");
+  void SetPathList(const Names& paths, bool vertical = false);
+  void SetImgPathList(const Names& titles, bool vertical = false, const std::string& image = "");
+
+  // --- the pressed one ---
+  int GetCurSelectIndex() const { return radio_button->GetSelectIndex(); }      // 0: none
+  void SelectIndex(int index) { radio_button->SelectIndex(index); }             // tells when it changes
+  bool ChangeToIndex(int index) { return radio_button->ChangeToIndex(index); }  // tells nobody
+  void ClearSelect() { radio_button->ClearSelect(); }
+  void SetClickItemCallBack(Select call) { radio_button->SetSelectCallback(std::move(call)); }
+  void SetClickItemValidFunc(std::function<bool(int index)> may_press) {
+    radio_button->SetSelectValidFunc(std::move(may_press));
+  }
+  void GreyForUnOpen();  // those that may not be pressed
+
+  // --- one of them ---
+  int GetCount() const { return radio_button->GetCount(); }
+  Node GetToggle(int index) const { return radio_button->GetToggle(index); }
+  TabbarBtn* GetToggleButton(int index) const { return GetToggle(index).As<TabbarBtn>(); }
+  void SetNameByIndex(int index, const std::string& name, std::optional<Color3B> color = {});
+  void SetRemindByIndex(int index, bool show, std::optional<Point> at = {});
+  void SetRemindNumByIndex(int index, int number);
+  void SetToggleVisible(int index, bool visible);
+  bool GetToggleVisible(int index) const { return GetToggle(index).IsVisible(); }
+  bool IsAllInvisible() const;
+  void SetBtnModalEnabled(int index, bool enabled, std::function<void()> call = nullptr);
+  void SetBtnViewEnable(int index, bool enabled) { GetToggle(index).SetEnabled(enabled); }
+  RadioButton* GetRadioButton() const { return radio_button; }
+
+  // --- how they stand ---
+  void SetSpaceInterval(float gap);
+  void SetRenderRange(float length);  // in the middle of so much room
+  virtual void UpdatePosition();
+
+ protected:
+  virtual void Attach(Node parent, float x, float y, int z);
+  virtual std::string GetDefPath() const { return ResPath::GetCommonBtn("ty_btn_yq3"); }
+  // The pictures of a tab, normal and pressed, by that which the strip got.
+  virtual std::pair<std::string, std::string> GetPath(std::string image) const;
+
+  float GetLength() const;  // of those that show
+
+  Own<RadioButton> radio_button = New<RadioButton>();
+  bool is_vertical = false, end_select = false;
+  float space_interval = 0, space_interval_H = 30, space_interval_V = 8;
+
+ private:
+  void SetDirection(bool vertical);
+  void AddTab(const std::string& image, int count, const std::function<void(TabbarBtn&)>& style = nullptr);
+  void Style(TabbarBtn& tab) const;
+  void RemoveTabs();
+  void Complete();
+
+  TabClass item_render = ClassOf<TabbarBtn>();
+  int default_select_index = 1, selected_appear = 0;
+  float font_size = 22;
+  std::optional<float> render_range;
+  Point tabbtn_txt_offset;
+  std::optional<std::pair<Color3B, Color3B>> tabbtn_txt_color;
+  std::pair<Color4B, float> outline{COLOR4B::BLACK, 0};
+};

@@ -1,0 +1,76 @@
+// One tab: a picture, and another one while it is pressed, with a title and a red dot. Skins derive from it:
+//
+//   struct TabCell : TabbarBtn {
+//     TabCell() { text_color_select = COLOR3B::GOLD; }
+//     Size GetViewSize() override { return {150, 56}; }
+//   };
+//   tabbar->SetRender(ClassOf<TabCell>());
+#pragma once
+#include "core/color_def.h"
+#include "core/fn.h"
+#include "engine/text/text.h"
+#include "engine/widgets/image.h"
+#include "engine/widgets/layout.h"
+
+class TabbarBtn : public XLayout {
+ public:
+  // With `end_select` it is pressed where a touch ends, so that the strip can be dragged.
+  void Create(const std::string& normal, const std::string& selected, bool end_select = false);
+
+  // --- what a skin may change ---
+  virtual void CreateBtnImg(const std::string& normal,
+                            const std::string& selected);  // makes the two pictures
+  virtual Size GetViewSize() { return img_normal->getContentSize(); }
+  virtual Point GetNormalOffset() { return {}; }  // of the pictures, from the middle
+  virtual Point GetSelectOffset() { return {}; }
+  virtual bool GetBgSort() { return true; }           // false: the picture of the pressed one lies below
+  virtual Point GetImgTitleOffsetXY() { return {}; }  // of the picture that is its title, from the middle
+  virtual Point GetRemindOffsetXY() { return {-15, -17}; }  // of the red dot, from the upper right corner
+  virtual int getChildIndexOffset() { return 0; }           // -1: each tab lies over the next one
+  virtual void setIsFirst(bool first) {}
+  virtual void setIsEnd(bool end) {}
+  virtual void setIndex(int index) {}
+  virtual void SetTitleTextOffset(float x, float y) { title_txt_offset = {x, y}; }
+  virtual void setTitleText(const std::string& text) { GetText()->setString(text); }
+  virtual void setTogglePressed(bool pressed);
+
+  // --- for its strip ---
+  bool isTogglePressed() const { return is_pressed; }
+  void SetSelectAppear(int mode) { appear = mode; }  // 1: its normal picture stays while it is pressed
+  XText* GetText();                                  // the title; made when it is first asked for
+  XImage* GetImgTitle();                             // so is this one
+  void setTitleImg(const std::string& path);
+  void setTitleColor(Color3B normal, std::optional<Color3B> select = {});
+  void SetRemind(bool show, std::optional<Point> at = {});  // the place counts when the dot is made
+  void SetRemindNum(int number);
+  void SetModalEnabled(bool enabled, Fn<void()> call = nullptr);  // takes all touches in the tab's place
+  void SetViewEnabled(bool enabled) { setEnabled(enabled); }
+
+  void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
+
+ protected:
+  void Click() override;
+  void OnEnabled() override;
+  void updateTitleColor();
+
+  Ref<XImage> img_normal, img_select, img_title;
+  Ref<XText> txt_title;
+  Point title_txt_offset;
+  Color3B text_color = COLOR3B::TAB_BAT_TXT_N, text_color_select = COLOR3B::TAB_BAT_TXT_S;
+  bool is_pressed = false;
+
+ private:
+  template <class F>
+  void WithRemind(F change, std::optional<Point> at);
+
+  Ref<XLayout> modal;
+  Fn<void()> modal_callback;
+  int appear = 0;
+  bool end_select = false;
+};
+
+using TabClass = Ref<TabbarBtn> (*)();
+template <class T>
+requires std::is_base_of_v<TabbarBtn, T> TabClass ClassOf() {
+  return []() -> Ref<TabbarBtn> { return Make<T>(); };
+}

@@ -1,0 +1,162 @@
+// Radio groups and strips of tabs, pressed by touches.
+#include "core/util.h"
+#include "engine/scene/touch.h"
+#include "tests/game.h"
+#include "ui/list/scroll_tabbar.h"
+#include "ui/list/tabbar_two.h"
+#include "ui/render_unit.h"
+#include "ui/xui.h"
+
+namespace {
+
+struct TabbarTest : testing::Test {
+  Game g;
+  Node top = RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 300, 1200, 600));
+  std::string told;
+  std::function<void(int)> tell = [this](int index) { told += std::to_string(index) + " "; };
+  std::string Told() { return std::exchange(told, ""); }
+
+  template <class Strip>
+  static std::string Pressed(const Strip& strip) {
+    std::string pressed;
+    for (int i = 1; TabbarBtn* tab = strip.GetToggleButton(i); ++i)
+      pressed += tab->isTogglePressed() ? "x" : "-";
+    return pressed;
+  }
+  static std::string Places(const Tabbar& strip) {
+    std::vector<float> places;
+    for (int i = 1; Node tab = strip.GetToggle(i); ++i)
+      if (tab.IsVisible()) places.push_back(tab.GetPosition().x + tab.GetPosition().y);
+    return Join(places, " ");
+  }
+};
+
+TEST_F(TabbarTest, TellsWhichTabIsPressed) {
+  auto tabs = New<Tabbar>();
+  tabs->CreateWithNameList(top, 100, 300, tell, {"甲", "乙", "丙"});
+  tabs->SetClickItemValidFunc([](int index) { return index != 3; });
+  EXPECT_EQ(Pressed(*tabs), "x--");
+  g.Click(tabs->GetToggle(2));
+  g.Click(tabs->GetToggle(2));
+  g.Click(tabs->GetToggle(3));
+  EXPECT_EQ(Pressed(*tabs) + Told(), "-x-2 ");
+  tabs->SelectIndex(3);
+  tabs->SelectIndex(9);
+  EXPECT_EQ(Pressed(*tabs) + Told(), "--x3 ");
+
+  int covered = 0;
+  tabs->SetBtnModalEnabled(1, true, [&] { ++covered; });
+  g.Click(Node(tabs->GetToggleButton(1)->getChildren().back()));
+  EXPECT_EQ(Pressed(*tabs) + Told(), "--x");
+  EXPECT_EQ(covered, 1);
+
+  tabs->SetNameList({"子", "丑"});  // the pressed one goes
+  EXPECT_EQ(Pressed(*tabs) + Told(), "x-1 ");
+  tabs->SetNameList({});
+  EXPECT_EQ(Told(), "0 ");
+  tabs->SetDefaultIndex(0);
+  tabs->SetNameList({"子", "丑", "寅"});
+  EXPECT_EQ(Pressed(*tabs), "---");
+  EXPECT_EQ(tabs->GetToggleButton(3)->GetText()->getString(), "寅");
+}
+
+TEST_F(TabbarTest, StandsInARowOrAColumn) {
+  struct Tab : TabbarBtn {
+    Size GetViewSize() override { return {100, 60}; }
+  };
+  auto tabs = New<Tabbar>();
+  tabs->SetRender(ClassOf<Tab>());
+  tabs->CreateWithNameList(top, 0, 0, nullptr, {"甲", "乙", "丙"}, true);
+  EXPECT_EQ(Places(*tabs), "-60 -128 -196");
+  tabs->SetRenderRange(500);
+  EXPECT_EQ(Places(*tabs), "-212 -280 -348");
+  tabs->SetToggleVisible(2, false);
+  EXPECT_EQ(Places(*tabs), "-246 -314");
+  tabs->SetRenderRange(50);
+  EXPECT_EQ(Places(*tabs), "-60 -128");
+
+  auto row = New<Tabbar>();
+  row->SetRender(ClassOf<Tab>());
+  row->SetRenderRange(300);
+  row->CreateWithPathList(top, 0, 0, nullptr, {"a.png", "b.png", "c.png", "d.png"});
+  row->SetSpaceInterval(30);
+  EXPECT_EQ(Places(*row), "-95 35 165 295");
+}
+
+TEST_F(TabbarTest, ScrollsWithoutPressing) {
+  auto tabs = New<ScrollTabbar>();
+  Node scroll = top.Add(XUI::CreateScrollView(600, 300, 300, 60, ScrollDir::Horizontal));
+  tabs->CreateWithNameList(scroll, 0, 0, tell, {"甲", "乙", "丙", "丁", "戊"});
+  g.Advance(0.1);
+  auto& router = Engine::Get<TouchRouter>();
+  const Point there = scroll.As()->convertToWorldSpace({200, 30});
+  router.Handle(XuiTouchEventType::Began, 0, there);
+  for (float x : {20, 60, 120}) router.Handle(XuiTouchEventType::Moved, 0, there - Point{x, 0});
+  router.Handle(XuiTouchEventType::Ended, 0, there - Point{120, 0});
+  EXPECT_EQ(Told(), "");
+  EXPECT_LT(scroll.As<XScrollView>()->getInnerPosition().x, -50);
+  scroll.As<XScrollView>()->jumpToLeft();
+  g.Click(tabs->GetToggle(2));
+  EXPECT_EQ(Told(), "2 ");
+}
+
+TEST_F(TabbarTest, HasTwoLevels) {
+  auto tabs = New<TabbarTwo>();
+  tabs->Init({"装备", "宝石", "时装"}, {{2, {"攻击", "防御", "特殊"}}, {3, {"衣服", "头饰"}}});
+  tabs->SetSelectCallback(tell);
+  tabs->SetToggleVisible(22, false);
+  tabs->SetToggleVisible(31, false);
+  EXPECT_TRUE(tabs->ChangeToIndex(23, top));
+  EXPECT_EQ(tabs->GetCurSelectIndex(), 23);
+  EXPECT_FALSE(tabs->GetToggleByIndex(22).tab.IsVisible());
+
+  auto group = [&](int index) { return tabs->GetToggleByIndex(index * 10).tab; };
+  g.Click(group(3));
+  g.Click(group(2));
+  g.Click(tabs->GetToggleByIndex(21).tab);
+  g.Click(group(1));
+  EXPECT_EQ(Told(), "31 23 21 10 ");
+  EXPECT_EQ(tabs->GetToggleByIndex(32).tab, group(3));  // since its row doesn't show
+  tabs->SetToggleVisible(32, false);
+  EXPECT_FALSE(group(3).IsVisible());
+  tabs->SetToggleVisible(31, true);
+  EXPECT_TRUE(group(3).IsVisible());
+}
+
+TEST_F(TabbarTest, GroupsTogglesOfALayout) {
+  for (const char* name : {"dot_toggle1", "dot_toggle0", "labName", "toggleAll"}) {
+    auto button = XUI::CreateToggleButton(0, 0, 50, 50, "a.png");
+    button->setName(name);
+    top.Add(button).SetPosition(float(100 * top.As()->getChildren().size()), 50);
+  }
+  auto radio = New<RadioButton>();
+  radio->SetSelectCallback(tell);
+  radio->SetRadioButton(top);
+  ASSERT_EQ(radio->GetCount(), 2);
+  g.Click(top["dot_toggle1"]);
+  radio->SetSelectValidFunc([](int) { return false; });
+  g.Click(top["dot_toggle0"]);
+  EXPECT_EQ(Told(), "2 ");
+  EXPECT_FALSE(top["dot_toggle0"].As<XButton>()->isTogglePressed());
+  radio->SetSelectValidFunc(nullptr);
+  radio->DelToggle(1);
+  g.Click(top["dot_toggle1"]);
+  EXPECT_EQ(Told() + std::to_string(radio->GetSelectIndex()), "1");
+}
+
+TEST_F(TabbarTest, DotsFollowTheCount) {
+  auto dots = New<RadioButtonView>(0.f, 0.f, "res/xui/common2/sz_fy_normal.png");
+  dots->SetSelectCallback(tell);
+  auto places = [&](int count, std::optional<int> index = {}) {
+    dots->UpdateCount(count, index);
+    std::vector<float> xs;
+    for (Node dot : dots->GetToggleList()) xs.push_back(dot.GetPosition().x);
+    return Join(xs, " ") + " / " + Told();
+  };
+  EXPECT_EQ(places(3, 2), "-28 0 28 / ");
+  EXPECT_EQ(places(4, 4), "-42 -14 14 42 / ");
+  EXPECT_EQ(places(2), "-14 14 / 1 ");
+  EXPECT_EQ(places(0), " / 0 ");
+}
+
+}  // namespace
