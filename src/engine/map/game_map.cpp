@@ -58,7 +58,6 @@ void GameMap::setCameraScale(float scale) {
 void GameMap::Draw(Canvas& canvas) {
   if (!Engine::Instance->GetOptions().gpu) return;
   constexpr float kAhead = 200;  // so that most pieces are there before they come into view
-  auto& painter = Engine::Get<GroundPainter>();
   std::optional<Point> missing;
   float nearest = 0;
   for (size_t i = 0; i < pieces_.size(); ++i) {
@@ -72,9 +71,12 @@ void GameMap::Draw(Canvas& canvas) {
     const float distance = (at + Point{kPiece / 2, kPiece / 2} - centre_).Length();
     if (!picture && (!missing || distance < nearest)) missing = at, nearest = distance;
   }
-  if (missing && !painter.IsBusy())
-    painter.Paint(PathOf(*missing) + kPainted, land_, {missing->x, missing->y, kPiece, kPiece},
-                  std::min(canvas.pixels, kSharpest));
+  if (!missing) return;  // one at a time, so that the next is the one that is missed most then
+  const Rect area{missing->x, missing->y, kPiece, kPiece};
+  Engine::Get<Pictures>().Prepare(
+      PathOf(*missing) + kPainted, [land = land_, area, scale = std::min(canvas.pixels, kSharpest)] {
+        return PaintGround(*land, area, {kPiece, kPiece}, scale);
+      });
 }
 
 std::string GameMap::PathOf(Point piece) const {

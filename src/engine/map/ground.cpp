@@ -4,8 +4,6 @@
 
 #include "engine/art/chance.h"
 #include "engine/art/painters.h"
-#include "engine/engine.h"
-#include "engine/render/pictures.h"
 
 namespace {
 
@@ -254,17 +252,4 @@ Image Painters::PaintSmallMap(const Order& order) {
   const float width = map.height * order.size.width / order.size.height;
   return PaintGround(land ? *land : Land(), {(map.width - width) / 2, 0, width, map.height}, order.size,
                      order.scale);
-}
-
-void GroundPainter::Paint(const std::string& path, std::shared_ptr<const Land> land, const Rect& area,
-                          float scale) {
-  busy_ = true;
-  worker_.Do([=, this] {
-    auto image =
-        std::make_shared<PageImage>(ForPage(PaintGround(*land, area, {area.width, area.height}, scale)));
-    return [=, this] {
-      busy_ = false;
-      Engine::Get<Pictures>().Put(path, std::move(*image));
-    };
-  });
 }

@@ -41,16 +41,19 @@ bool Pictures::Prepare(const std::string& path, Size wanted) {
   constexpr float kLarge = 200 * 200;  // takes about a millisecond
   std::string painted = PaintedName(path, wanted);
   if (GetLoaded(painted) || Find(path)) return true;
-  if (under_way_.contains(painted)) return false;
   const bool is_work = Engine::Instance->GetOptions().gpu && wanted.width * wanted.height > kLarge;
   auto paint = planner_ && is_work ? planner_(path, wanted) : nullptr;
-  if (!paint) return Get(path, wanted);
-  under_way_.insert(painted);
+  return paint ? Prepare(painted, std::move(paint)) : bool(Get(path, wanted));
+}
+
+bool Pictures::Prepare(const std::string& path, std::function<Image()> paint) {
+  if (GetLoaded(path)) return true;
+  if (!under_way_.insert(path).second) return false;
   worker_.Do([=, this]() -> std::function<void()> {
     auto image = std::make_shared<PageImage>(ForPage(paint()));
     return [=, this] {
-      under_way_.erase(painted);
-      if (!GetLoaded(painted)) Put(painted, std::move(*image));
+      under_way_.erase(path);
+      if (!GetLoaded(path)) Put(path, std::move(*image));
     };
   });
   return false;

@@ -23,6 +23,7 @@ class Pictures {
 
   // Has a picture ready, so that its first drawing takes no time. False: ask again, a worker is painting it.
   bool Prepare(const std::string& path, Size wanted);
+  bool Prepare(const std::string& path, std::function<Image()> paint);  // one that only the caller can paint
 
   // Puts pixels on a page: glyphs, painted art, downloaded faces. Who shows a picture of that path shows the
   // new one.
