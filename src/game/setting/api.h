@@ -3,4 +3,26 @@
 #include "core/port.h"
 
 // The first value of SYSTEM_SETTING_CHANGE.
-enum class SETTING_TYPE { CLOSE_BG_MUSIC = 1, CLOSE_SOUND_EFFECT };
+enum class SETTING_TYPE {
+  CLOSE_BG_MUSIC = 1,
+  CLOSE_SOUND_EFFECT,
+  SIMPLE_ROLE_NAME,
+  SHIELD_MONSTER_NAME,
+  SHIELD_FALL_NAME,
+  SHIELD_OTHERS,
+  SHIELD_MONSTER,
+  SHIELD_PET,
+  SHIELD_WING,
+  CLOSE_TITLE,
+  DEFAULT_DISPLAY,
+  SHIELD_SAME_CAMP,
+  LITTLE_SHENSHOU = 14,
+  SHIELD_HERO = 19,
+  SHIELD_PHANTOM = 21,
+  DROP_LIGHT = 24,
+  SHIELD_FOOTPRINT
+};
+
+namespace SettingApi {
+inline Port<bool(SETTING_TYPE type)> GetOneSysSetting{"SettingData.GetOneSysSetting"};
+}

@@ -1,0 +1,116 @@
+// How a scene object is drawn: in several render groups of the scene at once, and within each in layers, such
+// as body, weapon and wings. Everything moves with it; what else reaches which layer stands in the functions
+// that begin with Can.
+//
+//   model = New<DrawObj>(Tie(ON(OnMainAnimateCallback)));
+//   model->ChangeLayerResFrameAnim({.layer = InnerLayerType::WuqiUp, .anim = ResPath::GetWuqiAnimPath(...)});
+//   model->SetPos(x, y);
+//
+// While it is hidden nothing plays; shown again, all of it is where it would be by then.
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "core/common_const.h"
+#include "core/object.h"
+#include "engine/render/animate_sprite.h"
+#include "engine/scene/game_scene.h"
+#include "game/scene/scene_def.h"
+#include "ui/res_path.h"
+
+enum : int {  // further render groups of scene objects
+  GRQ_SCENE_OBJ_DROP_CIRCLE = GRQ_SCENE_OBJ - 2,
+  GRQ_SCENE_OBJ_AUTO_XUNLU = GRQ_SCENE_OBJ + 1,
+  GRQ_SCENE_OBJ_HP,
+  GRQ_SCENE_OBJ_NAME,
+  GRQ_SCENE_OBJ_FIGHT_TEXT,  // and what flies through the scene
+  GRQ_SCENE_OBJ_FIGHT_TEXT2
+};
+
+class DrawObj : public Object {
+ public:
+  // Told what the body's animation does, and those of other layers that ask for it.
+  using Events = Fn<void(AnimateSprite* sprite, AnimateEventType event, int extra)>;
+  explicit DrawObj(Events events = nullptr) : events_(std::move(events)) {}
+  void Delete() override;
+
+  struct LayerAnim {
+    int group = GRQ_SCENE_OBJ, layer = InnerLayerType::Main;
+    ResPath::Anim anim = {};  // none: the layer shows nothing
+    bool mirrored = false;
+    float frame_interval = FrameTime::Stand;
+    bool events = false;
+    int loops = COMMON_CONSTS::MAX_LOOPS;
+    std::optional<bool> pause_last = {};
+    std::optional<Point> at = {};
+    float scale = 1;  // of the layer, when it is made
+    std::optional<float> rotation = {};
+    std::optional<double> start_time = {};  // on the game clock; else now
+  };
+  AnimateSprite* ChangeLayerResFrameAnim(const LayerAnim& request);  // none: the layer has no sprite yet
+
+  // Takes over a node from wherever it is. One that is registered stands for its layer from then on, and
+  // takes opacity, tint, greyness and height too.
+  void AttachNode(Ref<XNode> node, std::optional<Point> at = {}, int group = GRQ_SCENE_OBJ, int layer = 0,
+                  bool registers = false);
+  XNode* GetLayerNode(int group, int layer);
+  void ClearLayerNode(int group, int layer);  // forgets it; the caller removes it
+
+  void SetPos(float x, float y);  // what stands lower on the screen is drawn in front
+  Point GetPos() const { return core_pos; }
+  void SetLocalZOrder(int z);
+  int GetLocalZOrder() const { return zorder; }
+  void SetScale(float scale, bool force = false);  // `force`: all layers
+  float GetScale() const { return scale; }
+  void SetRotation(float degrees);
+  float GetRotation() const { return rotation; }
+  void SetOpacity(int opacity);
+  int GetOpacity() const { return opacity; }
+  void SetVisible(bool visible);
+  bool IsVisible() const { return visible; }
+  void SetColor(Color3B color);
+  void MakeGray(bool gray);
+  void SetHeightOffset(float offset);  // of all but the shadow, as for who rides
+
+  float GetHeight() const;  // of the body, above its feet
+  // By the picture of the body, or by a box in which most bodies stand.
+  bool IsClick(float x, float y, bool use_sprite) const;
+  XNode* GetShadowSprite() const { return shadow_sprite.get(); }
+
+  static bool IsMain(int group, int layer) { return group == GRQ_SCENE_OBJ && layer == InnerLayerType::Main; }
+  static bool CanVisible(int group, int layer);
+  static bool CanOpacity(int group, int layer);
+  static bool CanScale(int group, int layer);
+  static bool CanSetColor(int group, int layer);
+  static bool HasHeightOffset(int group) { return group != GRQ_SHADOW; }
+
+ private:
+  struct Layer {
+    int number;
+    Ref<XNode> node;                   // the registered one
+    std::optional<LayerAnim> request;  // the last
+  };
+  struct Group {
+    int number;
+    Ref<XNode> node;
+    std::vector<Layer> layers;
+  };
+  Group& NeedGroup(int number);
+  Layer& NeedLayer(int group, int layer);
+  template <class F>
+  void EachLayer(F call);  // with a registered node
+  AnimateSprite* MakeSprite(const LayerAnim& request);
+  void Play(AnimateSprite& sprite, const LayerAnim& request);
+  void StopLater(const LayerAnim& request);
+
+  Events events_;
+  std::vector<Group> groups_;
+  Weak<AnimateSprite> main_animate;
+  Weak<XNode> shadow_sprite;
+  Point core_pos;
+  float scale = 1, rotation = 0, height_offset = 0;
+  int opacity = 255, zorder = 0;
+  bool visible = true;
+  Color3B color;
+  int timer_quest = 0;
+};

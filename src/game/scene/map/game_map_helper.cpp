@@ -1,0 +1,95 @@
+#include "game/scene/map/game_map_helper.h"
+
+#include "core/config_manager.h"
+#include "core/require.h"
+#include "engine/engine.h"
+#include "engine/io/files.h"
+#include "engine/scene/game_scene.h"
+#include "game/setting/api.h"
+#include "game/sharedata/game_vo_manager.h"
+#include "ui/layout.h"
+#include "ui/render_unit.h"
+#include "ui/xui.h"
+
+void GameMapHelper::Delete() {
+  ReleaseAllMap();
+  img_small_map.Remove();
+  Object::Delete();
+}
+
+void GameMapHelper::ReleaseAllMap() {
+  if (game_map) game_map->removeFromParent();
+  game_map = nullptr;
+}
+
+void GameMapHelper::ChangeScene(int scene_id) {
+  is_map_loading = true;
+  ReleaseAllMap();
+  const std::string corner = ResPath::GetSceneMapPath(scene_id, 0, 0);
+  game_map = GameMap::create(*RenderUnit::Instance->GetCoreScene());
+  game_map->load(ResPath::GetGameMapConfigPath(scene_id), corner.substr(0, corner.rfind('/') + 1));
+  game_map->setCameraScale(camera_scale);
+  if (std::exchange(lastMapID, scene_id) != scene_id) ShowSmallMap(scene_id);
+}
+
+// --- the small map, which shows until the ground is there ---
+
+void GameMapHelper::ShowSmallMap(int scene_id) {
+  using enum SETTING_TYPE;
+  img_small_map.SetVisible(false);
+  if (SettingApi::GetOneSysSetting(SHIELD_MONSTER) && SettingApi::GetOneSysSetting(SHIELD_OTHERS) &&
+      SettingApi::GetOneSysSetting(SHIELD_WING))
+    return;  // the player wants speed
+  if (!img_small_map) {
+    auto image = XUI::CreateImageView(0, 0);
+    image->setAnchorPoint(0, 0);
+    RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(image, GRQ_SMALL_MAP);
+    img_small_map = image;
+  }
+  const std::string path =
+      ResPath::GetGameSmallMapPath(int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1)));
+  if (!Engine::Get<FileUtils>().isFileExist(path)) {  // a painted one, until it has been fetched
+    img_small_map.SetImage(path);
+    OnLoadSamllCallBack(scene_id);
+  }
+  XUI::AsyncLoadTexture(img_small_map, path, Tie([=, this] { OnLoadSamllCallBack(scene_id); }));
+}
+
+void GameMapHelper::OnLoadSamllCallBack(int scene_id) {
+  constexpr float kWidth = 700, kHeight = 480;
+  const Value scene = ConfigManager::Instance->GetSceneConfig(scene_id);
+  const float width = float(scene["width"].Num()), scale = float(scene["height"].Num()) / kHeight;
+  img_small_map.SetScale(scale).SetPosition((width - kWidth * scale) / 2, 0).SetVisible(true);
+}
+
+// --- the view ---
+
+void GameMapHelper::setViewCenterPoint(float x, float y) {
+  if (!game_map) return;
+  view_cneter_pos = {x, y};
+  if (!is_map_loading) game_map->setViewCenterPoint(x, y);
+}
+
+void GameMapHelper::ResetViewCenterPoint() {
+  const MainRoleVo& vo = *GameVoManager::Instance->GetMainRoleVo();
+  if (!vo.pos_x || !vo.pos_y) return;
+  const Point at = RenderUnit::LogicToWorld({float(vo.pos_x), float(vo.pos_y)});
+  setViewCenterPoint(at.x, at.y + COMMON_CONSTS::SCENE_CAMERA_OFFSET_Y);
+}
+
+void GameMapHelper::OnLoadingSceneQuit() {
+  is_map_loading = false;
+  setViewCenterPoint(view_cneter_pos.x, view_cneter_pos.y);
+}
+
+void GameMapHelper::SetCameraScale(float scale) {
+  if (scale == camera_scale || !game_map) return;
+  camera_scale = scale;
+  game_map->setCameraScale(scale);
+  setViewCenterPoint(view_cneter_pos.x, view_cneter_pos.y);
+}
+
+bool GameMapHelper::IsBlock(int x, int y) {
+  const GameMap* map = Instance ? Instance->GetGameMap() : nullptr;
+  return map && IsBlockZone(map->getZoneInfo(x, y).value_or(ZONE_TYPE_BLOCK));
+}

@@ -1,0 +1,36 @@
+// The map of the current scene, and the view of it.
+#pragma once
+#include "core/object.h"
+#include "engine/map/game_map.h"
+#include "ui/node.h"
+
+class GameMapHelper : public Object {
+  SINGLETON(GameMapHelper)
+  void Delete() override;
+
+  void ChangeScene(int scene_id);
+  GameMap* GetGameMap() const { return game_map; }
+  void ReleaseAllMap();
+
+  // In pixels of the map. While a scene loads the centre is kept for later.
+  void setViewCenterPoint(float x, float y);
+  void ResetViewCenterPoint();  // to the player's own role
+  void OnLoadingSceneQuit();
+  void SetCameraScale(float scale);
+  float GetCameraScale() const { return camera_scale; }
+
+  static bool IsBlock(int x, int y);  // a tile; all are beyond the edges, none is without a map
+
+ private:
+  void ShowSmallMap(int scene_id);
+  void OnLoadSamllCallBack(int scene_id);
+
+  Ref<GameMap> game_map;
+  float camera_scale = 1;
+  bool is_map_loading = false;
+  Point view_cneter_pos;
+  int lastMapID = 0;
+  Node img_small_map;
+};
+
+inline Single<GameMapHelper>& HandleGameMapHandler = GameMapHelper::Instance;
