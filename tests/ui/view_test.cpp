@@ -1,7 +1,7 @@
 // A window with pages as features write them, driven through the manager and by touches.
 #include "core/util.h"
-#include "engine/io/files.h"
 #include "tests/game.h"
+#include "tests/ui/sample_data.h"
 #include "ui/sub_view.h"
 #include "ui/view_manager.h"
 #include "ui/xui_base_view.h"
@@ -60,10 +60,7 @@ struct ViewTest : testing::Test {
   Game g;
   ViewTest() {
     told.clear();
-    auto& files = Engine::Get<FileUtils>();
-    auto paths = files.getSearchPaths();
-    paths.insert(paths.begin(), SOURCE_FOLDER "/tests/ui/data/");
-    files.setSearchPaths(paths);
+    AddSampleData();
     Feature::AddRequire("scripts/game/sample/sample_view", "Sample");
   }
   std::string Told() { return Join(std::exchange(told, {}), ", "); }

@@ -1,0 +1,11 @@
+// Layouts and records of windows for tests, in tests/ui/data.
+#pragma once
+#include "engine/engine.h"
+#include "engine/io/files.h"
+
+inline void AddSampleData() {
+  auto& files = Engine::Get<FileUtils>();
+  auto paths = files.getSearchPaths();
+  paths.insert(paths.begin(), SOURCE_FOLDER "/tests/ui/data/");
+  files.setSearchPaths(paths);
+}
