@@ -75,7 +75,8 @@ void BaseView::Open(std::optional<int> index) {
 }
 
 void BaseView::ShowIndex(int index, bool) {
-  Load(index);
+  if (root_node) Load(index);
+  if (!root_node) return;  // closed for good, perhaps just now
   show_index = last_index = index;
   for (Skin& skin : config_tab) skin.node.SetVisible(skin.visible && skin.IsFor(index));
   if (!IsLoadedIndex(index)) return;

@@ -146,7 +146,6 @@ class BaseView : public Panel {
   int delay_flush_timer = 0, release_timer = 0;
 
  private:
-  friend struct ViewClass;
   void LoadUiConfig();
   void Load(int index);
   void AsyncLoadPlist(int index);
@@ -175,8 +174,8 @@ class BaseView : public Panel {
 struct ViewClass {
   using Maker = Own<BaseView> (*)();
   ViewClass(const char* path, Maker make);
-  static Own<BaseView> Make(const std::string& path,
-                            ViewDef* def);  // none, and a line in the log, for unknown paths
+  // None, and a line in the log, when nobody has that path.
+  static Own<BaseView> Make(const std::string& path, ViewDef* def);
 };
 
 #define VIEW(path, Class) VIEW_AT(path, Class, __LINE__)

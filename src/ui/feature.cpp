@@ -2,6 +2,7 @@
 
 #include "game/bag/api.h"
 #include "game/role/api.h"
+#include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
 #include "ui/runtime/remind_manager.h"
@@ -22,6 +23,11 @@ void Feature::OpenFlushByDef(ViewKey def, const Value& index, Name key, const Va
 }
 void Feature::FlushViewByDef(ViewKey def, const Value& index, Name key, const Value& values) {
   ViewManager::Instance->FlushViewByDef(def, index, key, values);
+}
+
+void Feature::PlayEffectOnceNew(int effect, std::optional<Point> at, const XNode* parent,
+                                std::function<void()> done) {
+  RenderUnit::PlayEffectOnceNew(effect, at, parent, done ? Tie(std::move(done)) : nullptr);
 }
 
 void Feature::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {

@@ -5,8 +5,11 @@
 #include <optional>
 
 #include "core/object.h"
+#include "engine/base/geometry.h"
 #include "net/obj_attr.h"
 #include "ui/view_def.h"
+
+class XNode;
 
 class Feature : public Object {
  public:
@@ -14,8 +17,8 @@ class Feature : public Object {
   // AddRequire("scripts/game/nobility/nobility_view", "Nobility").
   static void AddRequire(const std::string& path, ViewKey def);
 
-  static bool OpenViewByDef(
-      ViewKey def);  // false when its condition fails; the player has been told why then
+  // False when its condition fails: then the player has been told why.
+  static bool OpenViewByDef(ViewKey def);
   static void CloseViewByDef(ViewKey def);
   static bool IsOpenByDef(ViewKey def);
 
@@ -27,6 +30,10 @@ class Feature : public Object {
   static void FlushViewByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
 
  protected:
+  // An interface effect by its number, in the middle of the screen or at a place of a node; then it is gone.
+  void PlayEffectOnceNew(int effect, std::optional<Point> at = {}, const XNode* parent = nullptr,
+                         std::function<void()> done = nullptr);
+
   // After a change of one of these attributes; the call may ask for key, value and old value.
   void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call);
   void OnBagChange(AnyCall call);  // may ask for the std::shared_ptr<BagApi::BagChangeNotice>

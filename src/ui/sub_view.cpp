@@ -11,13 +11,20 @@ void SubView::Init() {
   BaseView::Init();
 }
 
-void SubView::CreateRootNode() {
+XNode* SubView::GetWindowRoot() const {
   BaseView* window = ViewManager::GetView(root_def);
-  XNode* root = window ? window->GetRootNode() : nullptr;
-  if (root == real_root_node) return;
-  Release();  // of a root that has gone
+  return window ? window->GetRootNode() : nullptr;
+}
+
+void SubView::Open(std::optional<int> index) {
+  if (real_root_node != GetWindowRoot()) Release();  // the window has been built anew
+  BaseView::Open(index);
+}
+
+void SubView::CreateRootNode() {
+  if (real_root_node || !GetWindowRoot()) return;
   OpenScope();
-  root_node = real_root_node = root;
+  root_node = real_root_node = GetWindowRoot();
 }
 
 void SubView::CleanRootNode() {

@@ -10,6 +10,7 @@
 class SubView : public BaseView {
  public:
   void Init() override;
+  void Open(std::optional<int> index = {}) override;
   void Close() override;
   void UpdateLocalZOrder() override {}
 
@@ -18,6 +19,8 @@ class SubView : public BaseView {
   void CleanRootNode() override;
   int GetConfigUiZOrder(int place) const override;
   void SetVisible(bool visible) override;
+
+  XNode* GetWindowRoot() const;
 
   int view_depth = 0;           // 2: in a window; 3: in a page of it
   ViewDef* root_def = nullptr;  // the window's

@@ -15,11 +15,9 @@ class ViewManager : public Object {
   // --- windows and their records ---
   // The class of a window, by the path that VIEW gives it. The window is made when it is first opened.
   void AddRequire(const std::string& path, ViewKey def);
-  void RegisterView(BaseView* view, ViewDef* def) {
-    def->view_obj = view;
-  }  // one window may stand on several records
+  // Views do so themselves; one may stand on several records.
+  void RegisterView(BaseView* view, ViewDef* def) { def->view_obj = view; }
   static BaseView* GetView(ViewKey def) { return def ? def->view_obj.get() : nullptr; }
-  static BaseView* GetViewObj(ViewKey def) { return GetView(def); }
 
   // --- opening and closing ---
   // True when it is open now. When its condition fails the player is told why, unless `no_tip` is set.
@@ -29,7 +27,6 @@ class ViewManager : public Object {
   void AddOpenWhenCloseAllView(ViewKey def);  // opens it right after the next CloseAllView
   static bool CanOpen(ViewKey def);           // its own condition, not those of what it stands in
   static bool IsOpen(ViewKey def) { return def && def->open; }
-  static void SetOpenState(ViewDef* def, bool open) { def->open = open; }
   static void SetRecursiveOpenState(ViewDef* def, bool open);
   static void SetDefaultOpen(ViewDef* def);
 
@@ -46,11 +43,12 @@ class ViewManager : public Object {
   void UpdateStatusBarWin();  // when the device's status bar has changed
 
   Node GetUiNode(ViewKey def, const std::string& node);  // for guides
-  void AddReleaseObj(BaseView* view) {
-    release_obj_list.push_back(view);
-  }                                              // released in a later frame, one in each
-  BaseView* GetViewOnRequireList(ViewDef* def);  // makes the window
-  void CheckAllRequireList();                    // makes every window anew: for developers
+
+  // --- windows come and go ---
+  BaseView* GetViewOnRequireList(ViewDef* def);  // makes it
+  void CheckAllRequireList();                    // makes all of them anew: for developers
+  // To be released when it is still closed at its turn. One has its turn in each frame.
+  void AddReleaseObj(BaseView* view) { release_obj_list.push_back(view); }
 
   void Update(double now, double elapsed);
 

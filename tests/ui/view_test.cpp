@@ -1,7 +1,10 @@
 // A window with pages as features write them, driven through the manager and by touches.
+#include <random>
+
 #include "core/util.h"
 #include "tests/game.h"
 #include "tests/ui/sample_data.h"
+#include "ui/render_unit.h"
 #include "ui/sub_view.h"
 #include "ui/view_manager.h"
 #include "ui/xui_base_view.h"
@@ -9,10 +12,14 @@
 namespace {
 
 std::vector<std::string> told;  // moments, in their order
+std::function<void()> in_moment;
 
 template <class Base>
 struct Teller : Base {
-  void Tell(const std::string& what) { told.push_back(this->GetViewDef()->def_str + " " + what); }
+  void Tell(const std::string& what) {
+    told.push_back(this->GetViewDef()->def_str + " " + what);
+    if (in_moment) in_moment();
+  }
   void OpenCallBack() override { Tell("open"); }
   void LoadCallBack(int index, int times) override {
     Tell("load" + std::to_string(index) + " " + std::to_string(times));
@@ -106,6 +113,43 @@ TEST_F(ViewTest, LivesThroughItsMoments) {
 
   g.Open("Sample#Stone");
   EXPECT_TRUE(g.Visible("labName"));
+}
+
+// Whatever is asked of windows, also from within their own moments, they end up where they were told to.
+TEST_F(ViewTest, StandsAnyOrderOfCalls) {
+  const size_t nodes = HandleRenderUnit->GetUiNode()->getChildren().size(), objects = Object::LiveCount();
+  const char* keys[] = {"Sample", "Sample#Stone", "Sample#Fruit", "Sample#Fruit#Pear"};
+  std::minstd_rand random(7);
+  auto any = [&](int count) { return int(random() % unsigned(count)); };
+  std::function<void()> act = [&] {
+    const char* key = keys[any(4)];
+    BaseView* view = ViewManager::GetView(key);
+    switch (any(8)) {
+      case 0:
+      case 1: return void(Feature::OpenViewByDef(key));
+      case 2: return Feature::CloseViewByDef(key);
+      case 3: return Feature::FlushOpenByDef(key, 0, "a", {{"n", 1}});
+      case 4: return ViewManager::Instance->CloseAllView();
+      case 5: return view ? view->Release() : void();
+      case 6: return view ? view->CloseHelper() : void();
+      case 7: return view ? view->ShowIndex(any(3)) : void();
+    }
+  };
+  in_moment = [&] {
+    if (any(6) == 0) act();
+  };
+  for (int i = 0; i < 3000; ++i) {
+    act();
+    if (any(3) == 0) g.Advance(any(2) ? 0.02 : any(20));
+  }
+  in_moment = nullptr;
+  g.Open("Sample#Stone");
+  EXPECT_TRUE(g.Visible("btnDo") && !ViewManager::GetView("Sample#Fruit")->IsOpen());
+  Feature::CloseViewByDef("Sample");
+  g.Advance(ViewCacheTime::NORMAL + 1);
+  EXPECT_EQ(HandleRenderUnit->GetUiNode()->getChildren().size(), nodes);
+  EXPECT_EQ(Object::LiveCount(), objects + 3);  // the window and its pages
+  told.clear();
 }
 
 }  // namespace
