@@ -33,6 +33,16 @@ const Rule kRules[] = {
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
 
+    // Equipment that moves on its cell.
+    {"sworn_10_*", PaintIcon, {120, 120}, 0, "戒"},
+    {"effect_ui/sworn/*", PaintIcon, {60, 60}, 0, "佩"},
+    {"effect_ui/samsara/*", PaintIcon, {60, 60}, 0, "轮"},
+    {"effect_ui/dragon/*", PaintIcon, {60, 60}, 0, "龙"},
+    {"effect_ui/goldenequip/*", PaintIcon, {60, 60}, 0, "金"},
+    {"effect_ui/yuanshen/*", PaintIcon, {60, 60}, 0, "元"},
+    {"effect_ui/xinmo/*|effect_ui/tianmo/*", PaintIcon, {60, 60}, 0, "魔"},
+    {"effect_ui/supreme_icon/*", PaintIcon, {60, 60}, 0, "尊"},
+
     // Effects that code plays by their numbers.
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
@@ -43,6 +53,15 @@ const Rule kRules[] = {
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
     // Items.
+    {"ty_star_#", PaintStar, {36, 36}, StarByNumber},
+    {"ty_djk_suo", PaintSign, {18, 18}, Lock},
+    {"item_job_#|sz_label_txt3|sz_label_chsh|tm_txt_tm|athletics_tag|tt_bq_txt|fb_txt_#",
+     PaintWords,
+     {18, 18},
+     Words},
+    {"ty_djk_wz|common_num2/syhs_*|common_num2/zzsz_*", PaintWords, {0, 16}, WhiteDigits, "#"},
+    {"ys_label_#", PaintLabel, {24, 56}, 5, "元#"},
+    {"xm_wz2_#", PaintLabel, {24, 56}, 3, "魔#"},
     {"*cell_quality_#", PaintCell, {80, 80}, CellByNumber},
     {"ty_dk1_tips*", PaintTipHead, {400, 180}},
     {"item_pack#/*", PaintIcon, {60, 60}, 0, kGoods},
@@ -102,10 +121,10 @@ const Rule kRules[] = {
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
     {"common_num*/*|attrfly/*num*|*_num_*|*_num#|*_shz*_*", PaintWords, {0, 34}, GoldDigits, "#"},
     {"*rank_#|*phb_list_#|*dice_#", PaintWords, {0, 34}, GoldDigits, "#"},
-    {"*label*blue*", PaintLabel, {26, 60}, 2},
-    {"*lab*purple*|*label_shen*", PaintLabel, {26, 60}, 3},
-    {"*label*red*|*label_supreme*", PaintLabel, {26, 60}, 5},
-    {"*_label|*label_*", PaintLabel, {26, 60}, 4},
+    {"*label*blue*", PaintLabel, {24, 56}, 2},
+    {"*lab*purple*|*label_shen*", PaintLabel, {24, 56}, 3},
+    {"*label*red*|*label_supreme*", PaintLabel, {24, 56}, 5},
+    {"*_label|*label_*|*_label#|tt_bq_bg|fsxz_jb_js", PaintLabel, {24, 56}, 4},
 
     // Faces and rounds.
     {"face/*|expression/*", PaintFace, {32, 32}},
