@@ -21,6 +21,15 @@ std::string FormatHpVal(double value) {
   return Format("%d", {value});
 }
 
+std::string ConverMoney(int64_t count, int decimals, bool yi) {
+  const int64_t unit = yi && count >= 100'000'000 ? 100'000'000 : 10'000;
+  if (count < unit) return std::to_string(count);
+  int64_t steps = 1;
+  for (int i = 0; i < std::min(decimals, 4); ++i) steps *= 10;
+  const Value cut = double(count / (unit / steps)) / double(steps);
+  return cut.Str() + L(unit > 10'000 ? "Common.Yi" : "Common.Wan");
+}
+
 std::string GetChinese(int number) {
   auto numeral = [](int digit) { return L("Common.ChineseNum." + std::to_string(digit)); };
   if (number == 0) return numeral(0);

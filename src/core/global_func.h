@@ -20,6 +20,7 @@ std::string GetCountColorStr(int64_t have, int64_t need);  // 3/5 in red, for ri
 // --- numbers ---
 bool IsValidNum(const Value& value);                                      // neither nothing nor 0
 std::string FormatHpVal(double value);                                    // 12345 is 1.2万
+std::string ConverMoney(int64_t count, int decimals = 0, bool yi = true);  // the same, cut; up to 亿 with `yi`
 std::string GetChinese(int number);                                       // 0 to 99
 int GetRmbValue(int64_t diamonds);                                        // in units of money, rounded down
 std::string GetLevelRangStr(int low, int high = 0);                       // 50-60级

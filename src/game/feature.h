@@ -14,6 +14,8 @@
 #include "ui/base_controller.h"
 #include "ui/base_data.h"
 #include "ui/base_protocol.h"
+#include "ui/item/item_cell_holders.h"
+#include "ui/item/item_list_view.h"
 #include "ui/list/list_view.h"
 #include "ui/list/tabbar.h"
 #include "ui/runtime/game_cond_mgr.h"

@@ -47,6 +47,12 @@ void Panel::SetBtn(const NodeName& name, const Value& title, bool enabled, bool 
   N(name).SetText(title).SetEnabled(enabled).SetRemindFlag(red_dot);
 }
 
+void Panel::PutAt(const NodeName& place, XNode* widget, int z) {
+  const Placeholder& at = Ph(place);
+  widget->setPosition(at.x, at.y);
+  node_t_list[place.Str()] = at.parent.Add(widget, z, z);
+}
+
 Node Panel::OnGetUiNode(const std::string& name) {
   auto found = node_t_list.find(Name::Known(name));
   return found == node_t_list.end() ? Node() : found->second;

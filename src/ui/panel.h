@@ -8,6 +8,8 @@
 #include "ui/node.h"
 
 class BaseRender;
+class ItemCell;
+class ItemListView;
 class ListView;
 using RenderClass = Own<BaseRender> (*)();  // ClassOf<Cell>()
 
@@ -47,6 +49,13 @@ class Panel : public Feature {
   // `cell` is the place that holds the nodes of one entry. See list/list_view.h.
   Own<ListView> CreateListView(const NodeName& place, const NodeName& cell, RenderClass render,
                                std::optional<AnyCall> select = {}, ScrollDir direction = ScrollDir::Vertical);
+  // One item, of the common cells or of a subclass: CreateItemCell<BagCell>("phItem"). See item/item_cell.h.
+  template <class T = ItemCell>
+  Own<T> CreateItemCell(const NodeName& place);
+  // A row of items. See item/item_list_view.h.
+  Own<ItemListView> CreateItemListView(const NodeName& place, RenderClass cell = nullptr);
+
+  void PutAt(const NodeName& place, XNode* widget, int z = 99);  // its middle in the place's
 
   virtual Node OnGetUiNode(const std::string& name);  // for guides, which also point at what no layout has
   virtual std::string GetPanelName() const;           // for the log

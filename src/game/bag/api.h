@@ -67,6 +67,9 @@ struct BagChangeNotice {
   std::vector<BagChangeEntry> list;
   const std::vector<BagChangeEntry>& GetChangeDataList() const { return list; }
 };
+// Than what is worn in its place.
+inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
+    "BagCtrl.GetIsBetter"};
 inline const EventId BAG_ITEM_CHANGE{"BagData.BAG_ITEM_CHANGE"};  // std::shared_ptr<BagChangeNotice>
 }  // namespace BagApi
 

@@ -141,6 +141,7 @@ ItemPtr ItemData::FormatItemData(const Value& award) {
 
 ItemPtr ItemData::ToItem(const Value& data) {
   if (ItemPtr item = data.As<ItemDataWrapper>()) return item;
+  if (auto cfg = data.As<ItemCfg>()) return CreateItemBaseVo(cfg);
   if (!data) return nullptr;
   int64_t id = data.Int();  // 0 for a row
   for (const char* field : {"item_id", "id"})
@@ -156,6 +157,7 @@ ItemPtr ItemData::ToItem(const Value& data) {
   item->killDragon = int(data["killDragon"].Int());
   item->dragonReborn = int(data["dragonReborn"].Int());
   item->zhuLongLv = int(data["zhuLongLv"].Int());
+  item->yuhua = int(data["yuhua"]["grade"].Int());
   item->effectId = int(data["effectId"].Int());
   for (auto [field, number] : {std::pair("stage", &item->stage), {"star", &item->star}, {"sex", &item->sex}})
     if (data[field]) *number = int(data[field].Int());

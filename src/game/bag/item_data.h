@@ -22,8 +22,8 @@ class ItemData : public Object, public ItemKinds {
   static const ItemCfgPtr& GetItemConfig(int item_id);
 
   // --- records ---
-  // Of whatever names an item, as cells and tips are given it: its record itself, its bare id, or a row such
-  // as {item_id, num} or {id, count, stage}.
+  // Of whatever names an item, as cells and tips are given it: its record or configuration, its bare id, or
+  // a row such as {item_id, num} or {id, count, stage}.
   static ItemPtr ToItem(const Value& data);
   static ItemPtr CreateItemBaseVo(const ItemCfgPtr& cfg);
   // Of {type, id, count, bind}. Money and the like are shown as items that stand for them.

@@ -5,7 +5,7 @@
 struct ItemDataWrapper;
 
 namespace EquipTip {
-enum FromView { FROM_NORMAL };  // where a tip is opened: it decides what can be done there
+enum FromView { FROM_NORMAL, FROM_METHOD_PAGE };  // where a tip is opened: it decides what can be done there
 }
 
 namespace TipApi {

@@ -65,6 +65,7 @@ class BaseRender : public Panel {
 
  protected:
   virtual void CreateChild();
+  void Redraw();  // now
 
   Value data;
   int index = 0;  // in its list, from 1
@@ -73,7 +74,6 @@ class BaseRender : public Panel {
 
  private:
   void AddStep();
-  void Redraw();
   void ShowSelect();
 
   Name name;

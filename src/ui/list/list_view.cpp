@@ -7,7 +7,6 @@
 namespace {
 constexpr double kBatchDelay = 0.1;     // seconds until more renders are made
 constexpr float kButtonSeconds = 0.3f;  // that a step of the buttons takes
-constexpr int kListZ = 99;
 }  // namespace
 
 XListView* ListView::CreateView(const Config& config) {
@@ -307,7 +306,7 @@ Own<ListView> Panel::CreateListView(const NodeName& place, const NodeName& cell,
   auto list = New<ListView>();
   auto* view = list->CreateView(
       {at.x, at.y, at.w, at.h, direction, render, ListViewGravity::CenterHorizontal, false, Ph(cell).part});
-  node_t_list[place.Str()] = at.parent.Add(view, kListZ, kListZ);
+  PutAt(place, view);
   if (select) list->SetSelectCallBack(std::move(*select));
   return list;
 }

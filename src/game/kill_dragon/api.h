@@ -1,0 +1,7 @@
+// What other features ask of the slaying of dragons.
+#pragma once
+#include "core/port.h"
+
+namespace KillDragon {
+inline Port<int(int item_id, int level)> GetDragonIcon{"KillDragonCC.GetDragonIcon"};  // 0: the item's own
+}  // namespace KillDragon

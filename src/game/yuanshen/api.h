@@ -1,0 +1,11 @@
+// What other features ask of primordial spirits.
+#pragma once
+#include "core/port.h"
+
+namespace YuanShen {
+struct Model {
+  int id = 0;  // of its animation; 0: none
+  int x = 0, y = 0;
+};
+inline Port<Model(int item_type, int stage)> GetModelInfo{"YuanShenCC.GetModelInfo"};
+}  // namespace YuanShen

@@ -1,0 +1,62 @@
+#include "ui/item/base_cell.h"
+
+#include "ui/xui.h"
+
+static constexpr float kMiddle = ItemCell::SIZE / 2;
+static constexpr int kHintZ = 1;
+
+// --- what an empty cell shows ---
+
+void BaseCell::SetSkinStyle(const CellSkin& style) {
+  if (!style.bg.empty()) SetCellBg(style.bg);
+  if (!style.bg_ta.empty()) SetBgTa(style.bg_ta);
+  SetItemDesc(style.cell_desc, style);
+}
+
+void BaseCell::SetBgTa(const std::string& path) {
+  if (!bg_ta) bg_ta = CreateImage(path, kMiddle, kMiddle, kHintZ);
+  bg_ta.SetImage(path);
+  ShowHints();
+}
+
+void BaseCell::SetItemDesc(const std::string& text, const CellSkin& look) {
+  item_desc.Remove();
+  if (text.empty()) return;
+  auto desc = XUI::CreateText(kMiddle, kMiddle, look.desc_w, SIZE, HA_CENTER, text, look.desc_size,
+                              look.desc_color, VA_CENTER);
+  if (look.desc_outline) desc->enableOutline(COLOR4B::BROWN);
+  item_desc = Node(view).Add(desc, kHintZ);
+  ShowHints();
+}
+
+void BaseCell::ShowHints() {
+  for (Node hint : {bg_ta, item_desc}) hint.SetVisible(!data);
+}
+
+void BaseCell::OnFlush() {
+  ItemCell::OnFlush();
+  ShowHints();
+}
+
+// --- clicks ---
+
+void BaseCell::ClearAllParts() {
+  CancelQuest(clickTimer);  // it was meant for another item
+  ItemCell::ClearAllParts();
+}
+
+void BaseCell::OnClick() {
+  constexpr double kWait = 0.25;
+  if (!doubleClick) return DoSingleClick();
+  if (!clickTimer) {
+    clickTimer = AddDelayTimer(
+        [this] {
+          clickTimer = 0;
+          DoSingleClick();
+        },
+        kWait);
+    return;
+  }
+  CancelQuest(clickTimer);
+  DoDoubleClick();
+}

@@ -1,0 +1,37 @@
+// A cell that has something to show while it is empty, such as the name of its slot, and that can tell a
+// double click from a single one. Cells of bags and slots are written on it.
+#pragma once
+#include "core/color_def.h"
+#include "ui/item/item_cell.h"
+
+struct CellSkin {
+  std::string bg;  // the cell's own picture
+  // These show only while the cell is empty: a picture, such as a plus, and a text.
+  std::string bg_ta, cell_desc;
+  Color3B desc_color = COLOR3B::OLIVE;
+  float desc_size = 20, desc_w = ItemCell::SIZE - 10;
+  bool desc_outline = false;
+};
+
+class BaseCell : public ItemCell {
+ public:
+  void SetSkinStyle(const CellSkin& style);
+  void SetBgTa(const std::string& path);
+  void SetItemDesc(const std::string& text, const CellSkin& look = {});
+
+  // Single clicks then wait a moment for a second one. Double clicks come from locked and empty cells too.
+  void SetDoubleClick(bool on) { doubleClick = on; }
+  virtual void DoDoubleClick() {}
+  void DoSingleClick() { ItemCell::OnClick(); }
+
+  void ClearAllParts() override;
+  void OnFlush() override;
+  void OnClick() override;
+
+ private:
+  void ShowHints();
+
+  Node bg_ta, item_desc;
+  int clickTimer = 0;
+  bool doubleClick = false;
+};

@@ -1,0 +1,31 @@
+// The marks by which the cell of an item tells its grade: a tag in a corner and a row of stars. Which ones
+// hangs on the kind of item.
+#pragma once
+#include "game/bag/api.h"
+#include "net/common_reader.h"
+
+struct ItemTag {
+  // clang-format off
+  enum Kind {
+    None,
+    Level,  // no tag, but the picture of a level
+    God, Jie, JieBottom, DragonMat, Bird, Mount, RealAncient, AncientRock, TianMo, Athletics, Supreme, Totem,
+    Glove, FlyUp, DressPart1, DressPart2, IllusionPart1, IllusionPart2,
+    YuanShen, XinMo,        // with a look for each number
+    Fabao, ZZEquip, Common  // with a look for each variant: the line, or the item of ItemTagCfg
+  };
+  // clang-format on
+  Kind kind = None;
+  int number = 0, variant = 0;
+  bool operator==(const ItemTag&) const = default;
+};
+// Cells whose items don't move leave YuanShen out. `own_level`: methods show how far the player has come.
+ItemTag GetItemTag(const ItemDataWrapper& item, const ItemCfgPtr& cfg, bool own_level = false);
+
+struct ItemStars {
+  enum Kind { Bottom, Top, BottomLeft, BottomLeft1 };
+  int count = 0;
+  Kind kind = Bottom;
+  bool operator==(const ItemStars&) const = default;
+};
+ItemStars GetItemStars(const ItemDataWrapper& item, const ItemCfgPtr& cfg);

@@ -1,0 +1,111 @@
+// The cell that shows one item, wherever there are items: bags, awards, costs, equipment. Windows make it at
+// a place of their layout:
+//
+//   cell = CreateItemCell("phItem");
+//   cell->SetData(vo);        // the item's record, its bare id, or a row such as {type, id, count}
+//   cell->SetIsLock(true);    // what concerns only this item comes after its data: each SetData begins anew
+//
+// A press opens the item's tip and then calls the cell's click callback.
+#pragma once
+#include <array>
+
+#include "game/bag/api.h"
+#include "game/tip/api.h"
+#include "net/common_reader.h"
+#include "ui/list/base_render.h"
+
+class XText;
+
+// Names of the grids that show the player's own items. Their cells mark what is better than what is worn.
+constexpr const char *GRID_TYPE_BAG = "bag", *GRID_TYPE_STORAGE = "storage",
+                     *GRID_TYPE_RECYCLE_BAG = "bag_recycle", *GRID_TYPE_RECYCLE = "recycle",
+                     *GRID_TYPE_GUILD = "guildStorage";
+
+class ItemCell : public BaseRender {
+ public:
+  static constexpr float SIZE = 80;
+  static Own<ItemCell> OfClass(RenderClass cell_class);  // an error when it makes something else
+  enum LockType { LockGrey = 1, LockImage = 2 };
+
+  void Init() override;
+  void SetData(const Value& row) override;  // draws at once
+  // Subclasses call the base first, then draw what is theirs. There may be no data.
+  void OnFlush() override;
+  virtual void ClearAllParts();
+  void OnClick() override;
+  bool CanSelect() const override { return false; }
+  static bool IsMyGrid(Name grid);  // shows the player's own items
+
+  const ItemPtr& GetItem() const { return item_; }           // none: the cell is empty
+  const ItemCfgPtr& GetItemCfg() const { return item_cfg; }  // of the item that was drawn last
+
+  // --- settings of the cell ---
+  bool is_show_samsare_effect = true;  // some equipment moves; false: it shows its icon
+  void SetIsShowTips(bool shows) { is_showtip = shows; }
+  bool GetIsShowTips() const { return is_showtip; }
+  void SetItemTipFrom(EquipTip::FromView from) { item_tip_from = from; }
+  void SetHideNumTxtLessNum(int number) { hide_num_if_less_numx = number; }  // only greater counts show
+  void SetHideJob(bool hide) { is_hide_job = hide; }
+  void SetIsOther(bool other) { isOther = other; }  // another player's
+  void SetCellBg(const std::string& path, float dx = 0, float dy = 0);
+  void SetBgVisible(bool visible);
+  void SetQualityIconVisible(bool visible);
+  // The red dot. `keep`: whatever item comes.
+  void SetRemind(bool show, bool keep = false, float x = 60, float y = 60);
+
+  // --- marks of this one item ---
+  // Who presses a locked one is told the reason.
+  void SetIsLock(bool lock, std::optional<std::string> reason = {}, int lock_type = LockGrey);
+  bool GetIsLock() const { return is_lock; }
+  void MakeGray(bool grey);
+  bool IsGrayByCell() const { return is_gray; }
+  void SetItemIconVisible(bool visible) { SetShown(Icon, visible); }
+  void SetBindIconVisible(bool visible);
+  void SetLockIconVisible(bool visible, const std::string& path = "");
+  void SetUpFlagIconVisible(bool visible);  // better than what is worn
+  void SetQualityEffect(int effect);        // an animation around the icon; 0: none
+  // In place of the count. A colour or size that isn't given stays as it was.
+  void SetRightBottomText(const std::string& text, std::optional<Color3B> color = {},
+                          std::optional<float> font_size = {}, std::optional<float> outline = {});
+
+ protected:
+  // Pictures of subclasses. Those of the cell itself stand from -1 (the ground) to 30 (stars) and at 99 (the
+  // dot).
+  Node CreateImage(const std::string& path, float x, float y, int z);
+
+ private:
+  // clang-format off
+  enum Part {
+    Bg, Quality, Icon, Bind, Lock, Job, Level, YuHua, Up, Dot, Count, Enchantment, Effect, Model, Tag, Star, kParts
+  };
+  // clang-format on
+  struct Place;
+  static const Place kPlaces[kParts];
+  template <class T>
+  T& Get(Part part);                                   // made when it is first needed; shown again
+  void ShowImage(Part part, const std::string& path);  // "": hides it
+  void ShowNumbered(Part part, ResPath::Folder folder, const char* name, int number);  // 0: hides it
+  void SetShown(Part part, bool shown);  // unless it was never needed
+  void Play(Part part, const ResPath::Anim& anim, float frame_interval);
+  void DrawItem();
+  void ShowModel();
+  int GetEffect() const;
+  XText& GetText(Part part);
+
+  ItemPtr item_;
+  ItemCfgPtr item_cfg;
+  std::array<Ref<XNode>, kParts> parts_;
+
+  int hide_num_if_less_numx = 1;
+  std::string lock_reason_tip;
+  EquipTip::FromView item_tip_from = EquipTip::FROM_NORMAL;
+  bool is_show_cell_bg = true, is_show_quality_icon = true, is_showtip = true;
+  bool is_lock = false, is_remind = false, is_gray = false, is_hide_job = false, isOther = false;
+};
+
+template <class T>
+Own<T> Panel::CreateItemCell(const NodeName& place) {
+  auto cell = New<T>();
+  PutAt(place, cell->GetView());
+  return cell;
+}

@@ -1,0 +1,48 @@
+// Item cells with something around them: a name below, or a frame that holds a cell.
+#pragma once
+#include "ui/item/base_cell.h"
+
+class ItemCellName : public ItemCell {
+ public:
+  void Init() override;
+  void OnFlush() override;
+  void SetNameY(float y);
+  void SetFontSize(float size) { labName.SetFontSize(size); }
+
+ protected:
+  virtual float GetLabWidth() const { return SIZE + 30; }
+  Node labName;
+};
+
+// An entry of a list or grid. Its cell comes with the first item; rows with `empty_data` are empty.
+class ItemCellWrap : public BaseRender {
+ public:
+  void Delete() override;
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+  Node CreateSelectEffect() override { return {}; }
+
+  Own<ItemCell> cell;
+
+ protected:
+  virtual void CreateCell();
+  virtual RenderClass GetCellRender() const { return ClassOf<ItemCell>(); }
+  virtual Point GetXY() const { return {-ItemCell::SIZE / 2, -ItemCell::SIZE / 2}; }  // its lower left corner
+};
+
+// A cell in the middle of a larger frame.
+class ItemCellBg : public BaseRender {
+ public:
+  explicit ItemCellBg(float width = ItemCell::SIZE, float height = ItemCell::SIZE,
+                      RenderClass cell_class = ClassOf<BaseCell>(), const std::string& frame = "");
+  void Init() override;
+  void Delete() override;
+  void OnFlush() override { cell->SetData(data); }
+  void SetSkinStyle(const CellSkin& style);
+
+  Own<ItemCell> cell;
+
+ private:
+  RenderClass cell_class_;
+  std::string frame_;
+};

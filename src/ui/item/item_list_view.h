@@ -1,0 +1,41 @@
+// A row of item cells: awards, costs, materials. Windows make it at a place of their layout:
+//
+//   awards = CreateItemListView("phAward");
+//   awards->SetCenter(true, 10);
+//   awards->SetData(row["awards"]);
+#pragma once
+#include "ui/item/item_cell.h"
+
+class ItemListView : public Object {
+ public:
+  XLayout* Create(float x, float y, float width, float height, RenderClass cell_class = ClassOf<ItemCell>());
+  XLayout* GetView() const { return list_view; }
+  void Delete() override;
+
+  // One cell for each entry; whatever names an item will do.
+  void SetData(const Value& list);
+  void SetDataList(const Value& list) { SetData(list); }
+  const Value& GetData() const { return data_list; }
+  const std::vector<Own<ItemCell>>& GetAllItems() const { return items; }  // there may be more than entries
+  void SetVisible(bool visible) { list_view->setVisible(visible); }
+
+  // --- how they stand ---
+  void SetItemsInterval(float interval);       // from the left, with this gap
+  void SetCenter(bool center, float gap = 0);  // in the middle; without a gap spread over the whole width
+  // For cells that are yet to come, so best before the data.
+  void SetItemsScale(float scale) { cellScale = scale; }
+  void SetItemSkin(const Value& part) { cellSkin = part; }  // a part of a layout that each has too
+  void SetItemHideNumTxtLessNum(int number) { lessNum = number; }
+
+ private:
+  void CreateItems(size_t count);
+  void Arrange();
+
+  Ref<XLayout> list_view;
+  std::vector<Own<ItemCell>> items;
+  Value data_list, cellSkin;
+  RenderClass cellClass = nullptr;
+  std::optional<int> lessNum;
+  float interval = 10, center_interval = 0, cellScale = 1;
+  bool is_auto_center = false;
+};

@@ -1,0 +1,13 @@
+// The animations that some kinds of equipment show on their cells in place of an icon.
+#pragma once
+#include "engine/base/geometry.h"
+#include "game/bag/api.h"
+#include "ui/res_path.h"
+
+struct ItemModel {
+  ResPath::Anim anim;  // none: the item has its icon
+  Point at;            // in the cell
+  int z = 2;
+  float scale = 1;
+};
+ItemModel GetItemModel(const ItemCfgPtr& cfg);

@@ -1,0 +1,85 @@
+// Pictures of item cells, for people: run with --gtest_also_run_disabled_tests, then look into out/.
+#include "core/color_def.h"
+#include "core/config_manager.h"
+#include "game/bag/item_data.h"
+#include "tests/game.h"
+#include "ui/item/item_cell.h"
+#include "ui/render_unit.h"
+#include "ui/xui.h"
+
+namespace {
+
+struct CellPictures : testing::Test {
+  Game g{{}, true};
+  std::vector<Own<ItemCell>> cells;
+  Node ground;
+  int place = 0;
+
+  CellPictures() { Clear(); }
+  void Clear() {
+    cells.clear();
+    ground.Remove();
+    ground = RenderUnit::Instance->AddUi(XLayout::create(1382, 768));
+    ground.SetPosition(691, 384);
+    ground.As<XLayout>()->setBackGroundColor({30, 22, 18});
+    place = 0;
+  }
+  ItemCell* Add(const Value& data, const std::string& label) {
+    const float x = 60 + place % 13 * 104, y = 700 - place / 13 * 120;
+    ++place;
+    auto cell = New<ItemCell>();
+    ItemCell* made = cell;
+    cell->SetPosition(x, y);
+    ground.Add(cell->GetView());
+    ground.Add(XUI::CreateText(x, y - 54, 104, 20, HA_CENTER, label, 14, COLOR3B::TU6));
+    cell->SetData(data);
+    cells.push_back(std::move(cell));
+    return made;
+  }
+};
+
+// Beside shared/style/widgets.png.
+TEST_F(CellPictures, DISABLED_States) {
+  auto with = [](std::initializer_list<Value::Field> fields) { return Value(fields); };
+  Add({}, "空格");
+  for (int id : {1, 10, 104, 201, 202}) Add(with({{"item_id", id}, {"num", id}}), "品质");
+  Add(with({{"item_id", 104}}), "锁定")->SetIsLock(true);
+  Add(with({{"item_id", 104}}), "锁")->SetIsLock(true, {}, ItemCell::LockImage);
+  Add(with({{"item_id", 10}, {"num", 3}}), "绑定")->SetBindIconVisible(true);
+  Add(with({{"item_id", 101}}), "更好")->SetUpFlagIconVisible(true);
+  Add(with({{"item_id", 101}}), "红点")->SetRemind(true);
+  Add({}, "空格红点")->SetRemind(true);
+  Add(with({{"item_id", 201}, {"dragonReborn", 2}}), "转生");
+  Add(with({{"item_id", 10}, {"num", 128'4000}}), "万");
+  Add(with({{"item_id", 101}, {"stage", 2}}), "灰")->MakeGray(true);
+  Add(with({{"item_id", 101}, {"yuhua", with({{"grade", 3}})}}), "羽化");
+  g.Advance(0.5);
+  g.Shot("cell_states");
+  g.Faults();
+}
+
+TEST_F(CellPictures, DISABLED_EveryItem) {
+  int page = 0;
+  for (int id = 1; id < 9000; ++id) {
+    if (id > 100 && !ConfigManager::Instance) break;
+    Value row;
+    try {
+      row = ConfigManager::Instance->GetItemConfig(id);
+    } catch (const std::exception&) {
+      id = id / 100 * 100 + 99;
+      continue;
+    }
+    if (!row) continue;
+    Add({{"item_id", id}, {"fuseLv", id % 9}, {"num", id % 3 ? 1 : id * 37}}, row["name"].Str());
+    if (place == 78) {
+      g.Advance(0.5);
+      g.Shot("cells_" + std::to_string(++page));
+      Clear();
+    }
+  }
+  g.Advance(0.5);
+  g.Shot("cells_" + std::to_string(++page));
+  g.Faults();
+}
+
+}  // namespace
