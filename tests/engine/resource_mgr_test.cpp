@@ -160,4 +160,14 @@ TEST_F(ResourceMgrTest, APainterStandsInForMissingSheets) {
   EXPECT_EQ(pictures.Get("none/a.png")->size, Size(8, 8));
 }
 
+TEST_F(ResourceMgrTest, PaintedPicturesGiveWayToTheirFile) {
+  pictures.SetPainter([](const std::string&, Size wanted) { return Image{.box = {0, 0, 8, 8}}; });
+  EXPECT_EQ(pictures.Get("a.png")->size, Size(8, 8));
+  EXPECT_EQ(pictures.Get("a.png", {8, 8})->size, Size(8, 8));
+  WritePng(folder + "a.png", {32, 32, std::vector<uint8_t>(32 * 32 * 4, 255)});
+  pictures.Reload("a.png");
+  EXPECT_EQ(pictures.Get("a.png")->size, Size(32, 32));
+  EXPECT_EQ(pictures.Get("a.png", {8, 8})->size, Size(32, 32));
+}
+
 }  // namespace

@@ -29,9 +29,10 @@ std::string PaintedName(const std::string& path, Size wanted) {
 Pictures::Pictures() : pages_(std::make_shared<Pages>()) { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); }
 
 Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
-  if (auto found = Find(path)) return found;
+  if (auto found = GetLoaded(path)) return found;
   std::string painted = PaintedName(path, wanted);
-  if (auto found = GetLoaded(painted)) return found;
+  if (auto found = GetLoaded(painted)) return found;  // its file isn't looked for again before Reload
+  if (auto found = Read(path)) return found;
   Image image = painter_ ? painter_(path, wanted) : Image();
   if (image.width <= 0 && image.box.Empty()) image.box = {0, 0, wanted.width, wanted.height};
   return Add(painted, image);
@@ -119,6 +120,7 @@ std::optional<Pages::Slot> Pictures::Place(int width, int height) {
 
 void Pictures::Reload(const std::string& path) {
   broken_.erase(path);
+  std::erase_if(pictures_, [&](const auto& entry) { return entry.first.starts_with(path + " "); });
   if (pictures_.contains(path)) Read(path);
 }
 
