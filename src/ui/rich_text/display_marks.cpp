@@ -31,10 +31,12 @@ void ParseUnderLine(const Mark& m) { m.AddLink(m[2].Str(), m.GetColor(3, COLOR3B
 // Words that stay on one line, of one colour or of several: {wordwrap;color;text;color;text}.
 void ParseWordWrap(const Mark& m) {
   if (m.Count() < 4) return void(m.AddLink(m[3], m.GetColor(2, m.style.color), nullptr, false));
+  constexpr size_t kMostFields = 200;
   auto words = XUI::CreateRichText(0, 0);
-  for (size_t i = 2; i < m.Count(); i += 2)
+  for (size_t i = 2; i < std::min(m.Count(), kMostFields); i += 2)
     XUI::RichTextAddText(*words, m[i + 1].Str(), m.style.size, m.GetColor(i, m.style.color), m.style.opacity,
                          m.style.outline_size);
+  words->layoutNow();
   m.AddNode(words);
 }
 
@@ -123,17 +125,19 @@ struct LastStar {
 Value GetParseStarLastParams() { return Engine::Get<LastStar>().fields; }
 
 void ParseStar(const Mark& m) {
-  constexpr int kMost = 20, kShine = 911;
+  constexpr int kMost = 20, kMostShining = 10, kShine = 911;
   constexpr float kSide = 30;
   Engine::Get<LastStar>().fields = m.GetFields();
   int lit = m.Int(2), total = std::min(m.Int(3), kMost);
   if (total <= 0) return;
+  // A text that is full of them does without the effects.
+  const bool shines = m.rich.getChildren().size() < size_t(kMostShining);
   auto row = XLayout::create(total * kSide, kSide);
   for (int i = 1; i <= total; ++i) {
     auto star = XUI::CreateImageView((i - 0.5f) * kSide, kSide / 2,
                                      ResPath::GetCommon1(i <= lit ? "ty_star" : "ty_star_slot"));
     row->addChild(star);
-    if (i > lit) continue;
+    if (i > lit || !shines) continue;
     RenderUnit::CreateEffect(kShine, star);
     star->runAction(Sequence({ScaleTo(0.4f, 1.3f), ScaleTo(0.3f, 1)}));
   }

@@ -11,6 +11,8 @@
 #include "game/title/api.h"
 #include "ui/rich_text/html_text_util.h"
 #include "ui/rich_text/rich_text_util.h"
+#include "ui/rich_text/scroll_num_view.h"
+#include "ui/rich_text/scroll_text.h"
 
 namespace {
 
@@ -85,10 +87,25 @@ TEST(RichTextSheet, DISABLED_Draw) {
   html->setPosition(x, y);
   ui->addChild(html);
 
+  ScrollText desc(900, 640, 340, 150);
+  desc.SetData(
+      "{colorandsize;ffdc3b;22;龙吟九霄}\n以内力引动剑鸣，对前方{color;48eb00;3x5}范围内的敌人造成"
+      "{color;ffcb3a;240%}攻击的伤害，并使其{underline;破甲}，持续{color;48eb00;6}秒。\n"
+      "{flag}每升一级，伤害提高{color;48eb00;12%}\n{flag}十级时额外{wordwrap;;击退两格}\n{flag}对首领无效");
+  ui->addChild(desc.GetView());
+  auto number = New<ScrollNumView>(900, 480, 40, 46, 5, ResPath::GetCommonNum2("cz_num_"));
+  auto rolling = New<ScrollNumView>(1150, 480, 40, 46, 5, ResPath::GetCommonNum2("cz_num_"), 3);
+  ui->addChild(number->GetView());
+  ui->addChild(rolling->GetView());
+  number->SetNum(1280);
+  rolling->SetNum(98765, true);
+
   std::filesystem::create_directories(SOURCE_FOLDER "/out");
   for (int i = 0; i < 20; ++i) app.RunFrame(0.1);
   EXPECT_TRUE(app.SaveFrame(SOURCE_FOLDER "/out/rich_text.png"));
   PortBase::ForgetStubs();
+  number = nullptr;
+  rolling = nullptr;
   while (!modules.empty()) modules.pop_back();
   Object::FreeDeleted();
 }

@@ -26,6 +26,7 @@
 #include "ui/api.h"
 #include "ui/base_view.h"
 #include "ui/render_unit.h"
+#include "ui/rich_text/attr_line.h"
 
 using namespace RichTextUtil;
 
@@ -153,6 +154,26 @@ TEST_F(RichTextUtilTest, MarksShow) {
     ParseRichText(*rich, markup);
     EXPECT_EQ(Draw(*rich), Draw(*expected)) << markup;
   }
+}
+
+TEST_F(RichTextUtilTest, AttributesStandInLines) {
+  const Value attrs = Value::List({{{"type_str", "攻击"}, {"value_str", "12-18"}}});
+  CreateAttrRichCell({.img = {{.path = "a.png", .x = 10, .y = 12.5f}}, .title = "套装", .br = true}, rich);
+  ParseCommonAttr(attrs, rich);
+  ParseCommonAttr(attrs, rich, COLOR3B::RED, "+", "　");
+  ParseCommonAttr({}, rich);
+
+  auto expected = XUI::CreateRichText(0, 0);
+  (InBox(20, 25, "a.png") +
+   [](XRichText& text) {
+     auto bullet = XLayout::create(22, 22);
+     bullet->addChild(XUI::CreateImageView(8, 10, ResPath::GetCommon1("ty_hw3")));
+     XUI::RichTextAddElement(text, bullet);
+   } +
+   Text("套装", COLOR3B::GOLD1, 20) + Text("\n") + Text("攻击: ", COLOR3B::TU1, 20) +
+   Text("12-18", COLOR3B::WHITE_1, 20) + Text("\n") + Text("　", COLOR3B::GRAY2, 20) +
+   Text("攻击+12-18", COLOR3B::RED, 20) + Text("\n"))(*expected);
+  EXPECT_EQ(Draw(*rich), Draw(*expected));
 }
 
 TEST_F(RichTextUtilTest, LinksAct) {
