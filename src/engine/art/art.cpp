@@ -5,6 +5,7 @@
 #include "engine/art/painters.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
+#include "engine/map/land.h"
 #include "engine/render/pictures.h"
 #include "engine/text/utf8.h"
 
@@ -145,6 +146,8 @@ Art::Job Art::Take(const std::string& path, Size wanted) {
 
   const Painters::Rule& rule = Painters::FindRule(order.name);
   order.kind = rule.kind;
+  if (rule.painter == Painters::PaintSmallMap)
+    order.land = Land::Load("config/map/" + order.name.substr(6, order.name.rfind('/') - 6) + ".xml");
   if (order.words.empty()) order.words = IsChinese(name) ? name : FillIn(rule.spare, name);
 
   order.size = wanted.width >= 1 && wanted.height >= 1 ? wanted : own_size.width > 0 ? own_size : rule.size;

@@ -1,9 +1,12 @@
 // Everything that can be painted. A painter gets an order and answers with the picture; rules.cpp says which
 // name asks for which painter.
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/art/brush.h"
+
+struct Land;
 
 namespace Painters {
 
@@ -15,6 +18,7 @@ struct Order {
   std::string words;  // what is written on it
   int quality = 0;
   float scale = 1;
+  std::shared_ptr<const Land> land;  // of a small map; files are read before another thread paints
 
   Brush Begin(float margin = 0) const { return Brush(size, margin, scale); }
 };

@@ -107,6 +107,12 @@ const Rule kRules[] = {
     {"chat/chat_title_*", PaintLabel, {46, 20}, 5, "称号#"},
     {"mainui/btn_12", PaintButton, {100, 30}, Blue},
 
+    // Over the heads of those in the scene.
+    {"fight/hp_bg", PaintBar, {68, 7}, BarGround},
+    {"fight/hp_bar_green", PaintBar, {68, 7}, GreenBar},
+    {"fight/hp_bar", PaintBar, {68, 7}, RedBar},
+    {"fight/inner_bar", PaintBar, {68, 7}, BlueBar},
+
     // Letters.
     {"ui_title/*|titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},

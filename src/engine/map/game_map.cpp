@@ -73,10 +73,10 @@ void GameMap::Draw(Canvas& canvas) {
   }
   if (!missing) return;  // one at a time, so that the next is the one that is missed most then
   const Rect area{missing->x, missing->y, kPiece, kPiece};
-  Engine::Get<Pictures>().Prepare(
-      PathOf(*missing) + kPainted, [land = land_, area, scale = std::min(canvas.pixels, kSharpest)] {
-        return PaintGround(*land, area, {kPiece, kPiece}, scale);
-      });
+  Engine::Get<Pictures>().Prepare(PathOf(*missing) + kPainted,
+                                  [land = land_, area, scale = std::min(canvas.pixels, kSharpest)] {
+                                    return PaintGround(*land, area, {kPiece, kPiece}, scale);
+                                  });
 }
 
 std::string GameMap::PathOf(Point piece) const {

@@ -23,7 +23,7 @@ const Palette kPalettes[] = {
      {0x1d2c22, 0x3a4c32},
      {0x12282e, 0x1f4248},
      {0x443a2c, 0x66563e},
-     {0x3c3e3c, 0x57564e},
+     {0x46463f, 0x67645a},
      0x5f7a46,
      0x59605a},
     {"steppe",
@@ -80,17 +80,21 @@ class Ground {
   }
   Point See(Point p) const { return {p.x - area_.x, area_.y + area_.height - p.y}; }
 
-  // Colours every few pixels, and smoothly between them, over the whole picture.
+  // Colours every few pixels, and smoothly between them, wherever the brush may paint.
   void PaintColours(const Colours& colours, uint32_t seed) {
+    cairo_t* cairo = brush_.Cairo();
+    double left, top, right, low;
+    cairo_clip_extents(cairo, &left, &top, &right, &low);
     const float step = std::max(8.f, 2 / zoom_);
-    const int width = int(std::ceil(area_.width / step)) + 3,
-              height = int(std::ceil(area_.height / step)) + 3;
+    const int first_x = int(left / step) - 1, first_y = int(top / step) - 1;
+    const int width = int(right / step) + 3 - first_x, height = int(low / step) + 3 - first_y;
     cairo_surface_t* small = cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height);
     uint8_t* bytes = cairo_image_surface_get_data(small);
     const int stride = cairo_image_surface_get_stride(small);
     for (int j = 0; j < height; ++j)
       for (int i = 0; i < width; ++i) {
-        const float x = area_.x + float(i - 1) * step, y = area_.y + area_.height - float(j - 1) * step;
+        const float x = area_.x + float(first_x + i) * step,
+                    y = area_.y + area_.height - float(first_y + j) * step;
         const float wide = Noise2(x / 420, y / 300, seed), fine = Noise2(x / 70, y / 50, seed + 1);
         const Ink ink = colours.low.Mix(colours.high, 0.65f * wide + 0.35f * fine);
         const uint32_t pixel = uint32_t(ink.r * 255 + 0.5f) << 16 | uint32_t(ink.g * 255 + 0.5f) << 8 |
@@ -98,10 +102,10 @@ class Ground {
         std::memcpy(bytes + j * stride + i * 4, &pixel, 4);
       }
     cairo_surface_mark_dirty(small);
-    cairo_t* cairo = brush_.Cairo();
     cairo_save(cairo);
     cairo_scale(cairo, step, step);
-    cairo_set_source_surface(cairo, small, -1.5, -1.5);  // pixels have their colour in their middle
+    cairo_set_source_surface(cairo, small, first_x - 0.5,
+                             first_y - 0.5);  // pixels have their colour in their middle
     cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_BILINEAR);
     cairo_paint(cairo);
     cairo_restore(cairo);
@@ -133,7 +137,7 @@ class Ground {
       case Land::Cover::Paved:
         brush_.Draw(Ink(0x0c0e0c, 0.3f), 14).Within();
         PaintColours(palette_.paved, 31);
-        PaintSlabs();
+        if (zoom_ > 0.3f) PaintSlabs();
         brush_.Polygon(outline).Draw(Ink(0x14120e, 0.5f), 20).Draw(Ink(0x8a8674, 0.5f), 14).Leave();
         break;
       case Land::Cover::Bridge: PaintBridge(outline); break;
@@ -142,22 +146,20 @@ class Ground {
     }
   }
 
+  // Slanted slabs, which lie flat to the eye.
   void PaintSlabs() {
-    constexpr float kWidth = 60, kHeight = 30;
-    for (float y = std::floor(area_.y / kHeight) * kHeight; y < area_.y + area_.height + kHeight;
-         y += kHeight) {
-      const int row = int(y / kHeight);
-      brush_.Line(See({area_.x, y}), See({area_.x + area_.width, y})).Draw(Ink(0x12120e, 0.35f), 1.4f);
-      for (float x = std::floor(area_.x / kWidth) * kWidth + float(row & 1) * kWidth / 2 - kWidth;
-           x < area_.x + area_.width; x += kWidth) {
-        const uint32_t seed = Mix(uint32_t(row * 7919 + int(x)));
-        const Point at = See({x, y + kHeight});
-        brush_.Box({at.x, at.y, kWidth, kHeight})
-            .Fill(Chance(seed, 1) < 0.5f ? Ink(0x000000, 0.16f * Chance(seed, 2))
-                                         : Ink(0xd8c8a0, 0.09f * Chance(seed, 2)));
-        brush_.Line(at, {at.x, at.y + kHeight}).Draw(Ink(0x12120e, 0.35f), 1.4f);
+    constexpr float kWidth = 90, kHeight = 60;
+    const int left = int(std::floor(area_.x / kWidth)), low = int(std::floor(area_.y / kHeight));
+    for (int y = 2 * low - 1; float(y) * kHeight / 2 < area_.y + area_.height + kHeight; ++y)
+      for (int x = left - 1; float(x) * kWidth < area_.x + area_.width + kWidth; ++x) {
+        const uint32_t seed = Mix(uint32_t(x * 7919 + y));
+        const Point at = See({(float(x) + float(y & 1) / 2) * kWidth, float(y) * kHeight / 2});
+        brush_.Polygon({at + Point{-kWidth / 2, 0}, at + Point{0, -kHeight / 2}, at + Point{kWidth / 2, 0},
+                        at + Point{0, kHeight / 2}});
+        brush_.Fill(Chance(seed, 1) < 0.5f ? Ink(0x000000, 0.14f * Chance(seed, 2))
+                                           : Ink(0xe8d8b0, 0.1f * Chance(seed, 2)));
+        brush_.Draw(Ink(0x12120e, 0.2f), 1.6f);
       }
-    }
   }
 
   void PaintBridge(const std::vector<Point>& outline) {
@@ -184,24 +186,43 @@ class Ground {
     }
   }
 
-  // Blades and stones on the grass; one thing at most in each square.
+  Land::Cover CoverAt(Point p) const {
+    for (size_t i = land_.areas.size(); i-- > 0;)
+      if (land_.areas[i].Contains(p)) return land_.areas[i].cover;
+    return Land::Cover::Grass;
+  }
+
+  // What grows and lies about; one thing at most in each square.
   void PaintDetails() {
-    constexpr float kCell = 48;
+    constexpr float kCell = 40;
+    using enum Land::Cover;
     for (float y = std::floor(area_.y / kCell) - 1; y * kCell < area_.y + area_.height + kCell; ++y)
       for (float x = std::floor(area_.x / kCell) - 1; x * kCell < area_.x + area_.width + kCell; ++x) {
         const uint32_t seed = Mix(uint32_t(int(x) * 7919 + int(y) * 104729));
         const Point at{(x + Chance(seed, 1)) * kCell, (y + Chance(seed, 2)) * kCell};
-        Land::Cover cover = Land::Cover::Grass;
-        for (const Land::Area& area : land_.areas)
-          if (area.Contains(at)) cover = area.cover;
-        const float kind = Chance(seed, 3);
-        if (cover == Land::Cover::Grass && kind < 0.6f)
-          PaintTuft(See(at), seed);
-        else if (kind > 0.9f && (cover == Land::Cover::Grass || cover == Land::Cover::Road))
+        const Land::Cover cover = CoverAt(at);
+        const float kind = Chance(seed, 3), lush = Noise2(at.x / 330, at.y / 240, 77);
+        if (cover == Water) {
+          const bool pads = kind < 0.3f && lush > 0.62f && CoverAt(at + Point{50, -30}) == Water;
+          pads ? PaintPad(See(at), seed) : PaintWave(See(at), kind);
+        } else if (kind > 0.94f && cover <= Road) {
           PaintStone(See(at), seed);
-        else if (cover == Land::Cover::Water)
-          brush_.Line(See(at), See(at) + Point{10 + 26 * kind, 0}).Draw(Ink(0xa8d0c8, 0.14f), 1.6f);
+        } else if (cover == Grass && kind < 0.35f + 0.6f * lush) {
+          PaintTuft(See(at), seed);
+        }
       }
+  }
+
+  void PaintWave(Point at, float length) {
+    brush_.Line(at, at + Point{10 + 26 * length, 0}).Draw(Ink(0xa8d0c8, 0.14f), 1.6f);
+  }
+
+  void PaintPad(Point at, uint32_t seed) {
+    for (uint32_t i = 0; i < 4; ++i) {
+      const Point pad = at + Point{26 * Chance(seed, 40 + i), 16 * Chance(seed, 50 + i)};
+      brush_.Oval({pad.x - 9, pad.y - 5, 18, 10}).Fill({0x5c8450, 0x2c4c38});
+      if (i == 0 && seed & 1) brush_.Oval({pad.x - 4, pad.y - 8, 8, 7}).Fill({0xf0c8d0, 0xb86a80});
+    }
   }
 
   void PaintTuft(Point at, uint32_t seed) {
@@ -220,15 +241,28 @@ class Ground {
   }
 
   void PaintThing(const Scenery& thing) {
-    const float reach = thing.kind->reach;
+    const SceneryKind& kind = *thing.kind;
     const Rect& base = thing.base;
-    if (!Sees({base.x - reach, base.y - reach * 0.3f, base.width + 2 * reach,
-               base.height + thing.kind->hides * 1.25f + 30 + reach * 0.3f},
-              0))
-      return;
-    brush_.Enter().Move(See({base.x + base.width / 2, base.y}));
-    thing.kind->paint(brush_, thing);
-    brush_.Leave();
+    const float left = base.width / 2 + kind.reach, low = 20 + kind.reach / 2;
+    const Size size{2 * left, low + base.height + std::max(kind.hides * 1.25f, kind.reach) + 60};
+    const Point front{base.x + base.width / 2, base.y};
+    if (!Sees({front.x - left, front.y - low, size.width, size.height}, 0)) return;
+
+    // Those that grow wild come in few shapes, so each is painted once.
+    auto& stamp = stamps_[{&kind, thing.seed, base.width, thing.scale}];
+    if (!stamp) {
+      stamp = std::make_unique<Brush>(size, 0, zoom_);
+      stamp->Move({left, size.height - low}).Scale(thing.scale * kind.scale, thing.scale * kind.scale, {});
+      kind.paint(*stamp, thing);
+    }
+    const Point corner = (See(front) - Point{left, size.height - low}) * zoom_;
+    cairo_t* cairo = brush_.Cairo();
+    cairo_save(cairo);
+    cairo_identity_matrix(cairo);
+    cairo_set_source_surface(cairo, cairo_get_target(stamp->Cairo()), std::round(corner.x),
+                             std::round(corner.y));
+    cairo_paint(cairo);
+    cairo_restore(cairo);
   }
 
   const Land& land_;
@@ -236,6 +270,7 @@ class Ground {
   const float zoom_;  // pixels of the picture for one of the map
   Brush brush_;
   Palette palette_ = kPalettes[0];
+  std::map<std::tuple<const SceneryKind*, uint32_t, float, float>, std::unique_ptr<Brush>> stamps_;
 };
 
 }  // namespace
@@ -244,12 +279,10 @@ Image PaintGround(const Land& land, const Rect& area, Size size, float scale) {
   return Ground(land, area, size, scale).Paint();
 }
 
-// "scene/3/small": as high as the map, and the middle of its width.
+// As high as the map, and the middle of its width.
 Image Painters::PaintSmallMap(const Order& order) {
-  const int scene = order.name.size() > 6 ? std::atoi(&order.name[6]) : 0;
-  auto land = Land::Load("config/map/" + std::to_string(scene) + ".xml");
-  const Size map = land ? land->GetSize() : Size{1200, 800};
+  const Land none, &land = order.land ? *order.land : none;
+  const Size map = order.land ? land.GetSize() : Size{1200, 800};
   const float width = map.height * order.size.width / order.size.height;
-  return PaintGround(land ? *land : Land(), {(map.width - width) / 2, 0, width, map.height}, order.size,
-                     order.scale);
+  return PaintGround(land, {(map.width - width) / 2, 0, width, map.height}, order.size, order.scale);
 }

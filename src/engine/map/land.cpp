@@ -11,11 +11,14 @@
 
 namespace {
 
+using Painters::Chance;
+using Painters::Noise;
+
 constexpr float kLargest = 1000;  // tiles
 
-// The same way or outline with its corners rounded off.
+// The same way or outline with its corners rounded off, and no longer quite straight.
 std::vector<Point> Round(const std::vector<Point>& corners, bool closed) {
-  constexpr int kSteps = 6;
+  constexpr float kStep = 48, kSway = 22;  // pixels
   const int count = int(corners.size());
   auto corner = [&](int i) {
     return corners[size_t(closed ? (i + count) % count : std::clamp(i, 0, count - 1))];
@@ -24,21 +27,27 @@ std::vector<Point> Round(const std::vector<Point>& corners, bool closed) {
   for (int i = 0; i < count - !closed; ++i) {
     const Point a = corner(i - 1), b = corner(i), c = corner(i + 1), d = corner(i + 2);
     const Point bend = a * 2 - b * 5 + c * 4 - d, sway = (b - c) * 3 + d - a;
-    for (float t = 0; t < 0.99f; t += 1.f / kSteps)
-      line.push_back(b + ((c - a) * t + bend * (t * t) + sway * (t * t * t)) * 0.5f);
+    const int steps = std::clamp(int((c - b).Length() / kStep), 1, 200);
+    for (int step = 0; step < steps; ++step) {
+      const float t = float(step) / float(steps);
+      const Point at = b + ((c - a) * t + bend * (t * t) + sway * (t * t * t)) * 0.5f;
+      line.push_back(at + Point{Noise(at.y / 130, 5) - 0.5f, Noise(at.x / 170, 6) - 0.5f} * kSway);
+    }
   }
   if (!closed) line.push_back(corners.back());
   return line;
 }
 
-// Both sides of a way.
-std::vector<Point> Widen(const std::vector<Point>& line, float width) {
+// Both sides of a way. `tip`: it ends gently.
+std::vector<Point> Widen(const std::vector<Point>& line, float width, float tip) {
   std::vector<Point> left, right;
   for (size_t i = 0; i < line.size(); ++i) {
     const Point along = line[std::min(i + 1, line.size() - 1)] - line[i ? i - 1 : 0];
     const Point aside = Point{-along.y, along.x} * (width / 2 / std::max(along.Length(), 0.01f));
     left.push_back(line[i] + aside);
     right.push_back(line[i] - aside);
+    if (tip > 0 && i + 1 == line.size())
+      left.push_back(line[i] + along * (tip / std::max(along.Length(), 0.01f)));
   }
   left.insert(left.end(), right.rbegin(), right.rend());
   return left;
@@ -46,14 +55,17 @@ std::vector<Point> Widen(const std::vector<Point>& line, float width) {
 
 }  // namespace
 
-bool Land::Area::Contains(Point p) const {
-  if (!box.Contains(p)) return false;
-  int turns = 0;  // of the outline around the point
+template <class F>
+void Land::Area::EachCrossing(float y, F call) const {
   for (size_t i = 0; i < outline.size(); ++i) {
     const Point a = outline[i], b = outline[i + 1 < outline.size() ? i + 1 : 0];
-    if ((a.y <= p.y) == (b.y <= p.y)) continue;
-    if (p.x < a.x + (p.y - a.y) / (b.y - a.y) * (b.x - a.x)) turns += b.y > a.y ? 1 : -1;
+    if ((a.y <= y) != (b.y <= y)) call(a.x + (y - a.y) / (b.y - a.y) * (b.x - a.x), b.y > a.y ? 1 : -1);
   }
+}
+
+bool Land::Area::Contains(Point p) const {
+  int turns = 0;  // of the outline around the point
+  if (box.Contains(p)) EachCrossing(p.y, [&](float x, int turn) { turns += x > p.x ? turn : 0; });
   return turns != 0;
 }
 
@@ -75,7 +87,8 @@ class LandReader {
     if (!ReadPlaces(line)) return "no places";
     if (word == "put") {
       for (Point place : places_)
-        Add(*kind, int(place.x), int(place.y), number_ > 0 ? int(number_) : kind->width, 1);
+        Add(*kind, int(place.x), int(place.y), number_ > 0 ? int(number_) : kind->width,
+            Painters::Mix(uint32_t(place.x * 7919 + place.y)));
     } else if (word == "some") {
       Scatter(*kind, std::exchange(number_, 0));
     } else if (word == "fill") {
@@ -135,9 +148,11 @@ class LandReader {
     using enum Land::Cover;
     const bool is_way = number_ > 0, is_built = cover == Paved || cover == Bridge;
     const Size tile = land_.tile;
-    Land::Area area{cover, is_built ? places_ : Round(places_, !is_way), {}};
+    Land::Area area{cover, places_, {}};
     for (Point& p : area.outline) p = {p.x * tile.width, p.y * tile.height};
-    if (is_way) area.outline = Widen(area.outline, number_ * (tile.width + tile.height) / 2);
+    if (!is_built) area.outline = Round(area.outline, !is_way);
+    if (is_way)
+      area.outline = Widen(area.outline, number_ * (tile.width + tile.height) / 2, is_built ? 0 : 40);
     Point low = area.outline[0], high = low;
     for (Point p : area.outline) {
       low = {std::min(low.x, p.x), std::min(low.y, p.y)};
@@ -162,11 +177,20 @@ class LandReader {
   }
   template <class F>
   void Each(const Land::Area& area, F call) const {
-    Each(area.box, [&](size_t tile) {
-      const size_t width = size_t(land_.width);
-      const Point middle{float(tile % width) + 0.5f, float(tile / width) + 0.5f};
-      if (area.Contains({middle.x * land_.tile.width, middle.y * land_.tile.height})) call(tile);
-    });
+    std::vector<std::pair<float, int>> sides;  // where a row crosses the outline, and which way that goes
+    for (int y = 0; y < land_.height; ++y) {
+      const float middle = (float(y) + 0.5f) * land_.tile.height;
+      if (middle < area.box.y || middle > area.box.y + area.box.height) continue;
+      sides.clear();
+      area.EachCrossing(middle, [&](float x, int turn) { sides.push_back({x, turn}); });
+      std::sort(sides.begin(), sides.end());
+      int turns = 0;
+      for (size_t i = 0; i + 1 < sides.size(); ++i)
+        if (turns += sides[i].second)
+          Each(Rect{sides[i].first, float(y) * land_.tile.height, sides[i + 1].first - sides[i].first,
+                    land_.tile.height},
+               call);
+    }
   }
 
   bool Lay(const std::string& word) {
@@ -183,12 +207,13 @@ class LandReader {
     return true;
   }
 
-  void Add(const SceneryKind& kind, int left, int low, int width, float scale) {
+  void Add(const SceneryKind& kind, int left, int low, int width, uint32_t seed, float scale = 1,
+           Point aside = {}) {
     const Size tile = land_.tile;
-    const Rect base{float(left) * tile.width, float(low) * tile.height, float(width) * tile.width,
-                    float(kind.depth) * tile.height};
-    land_.things.push_back({&kind, base, scale, Painters::Mix(uint32_t(left * 7919 + low))});
-    Each(base, [&](size_t at) { land_.zones[at] = ZONE_TYPE_BLOCK; });
+    const Point at{float(left) * tile.width, float(low) * tile.height};
+    const Size size{float(width) * tile.width, float(kind.depth) * tile.height};
+    Each(Rect{at.x, at.y, size.width, size.height}, [&](size_t t) { land_.zones[t] = ZONE_TYPE_BLOCK; });
+    land_.things.push_back({&kind, {at.x + aside.x, at.y + aside.y, size.width, size.height}, scale, seed});
   }
 
   // One on that share of the free tiles, small where it would hide a way. On all: nobody gets through.
@@ -196,20 +221,25 @@ class LandReader {
     const bool dense = share >= 1;
     Land::Area area = MakeArea(dense ? Land::Cover::Thicket : Land::Cover::Grass);
     Each(area, [&](size_t tile) {
-      const uint32_t seed = Painters::Mix(uint32_t(tile));
+      const uint32_t seed = Painters::Mix(uint32_t(tile) ^ Painters::HashOf(kind.name));
       if (covers_[tile] != Land::Cover::Grass || land_.zones[tile] == ZONE_TYPE_BLOCK) return;
       if (dense) land_.zones[tile] = ZONE_TYPE_BLOCK;
-      if (Painters::Chance(seed, 1) >= (dense ? 0.6f : share)) return;
+      if (Chance(seed, 1) >= (dense ? 0.6f : share)) return;
       int open = 0;  // tiles behind it
       for (size_t at = tile; open < 4; ++open) {
         at += size_t(land_.width);
-        if (at < covers_.size() && covers_[at] > Land::Cover::Water) break;
+        if (at >= covers_.size()) continue;
+        const bool is_built =
+            !dense && covers_[at] == Land::Cover::Grass && land_.zones[at] == ZONE_TYPE_BLOCK;
+        if (covers_[at] > Land::Cover::Water || is_built) break;
       }
-      const int width = land_.width;
-      Add(kind, int(tile) % width, int(tile) / width, kind.width,
-          std::min(0.8f + 0.4f * Painters::Chance(seed, 2), 0.3f + 0.25f * float(open)));
+      const uint32_t shape = seed & 7;
+      const float scale = std::min(0.85f + 0.05f * float(shape), 0.3f + 0.2f * float(open));
+      const Point aside{(Chance(seed, 3) - 0.5f) * 0.6f, 0.2f + 0.4f * Chance(seed, 4)};  // not all in line
+      Add(kind, int(tile) % land_.width, int(tile) / land_.width, kind.width, shape, scale,
+          {aside.x * land_.tile.width, aside.y * land_.tile.height});
     });
-    if (dense) land_.areas.push_back(std::move(area));
+    if (dense) land_.areas.insert(land_.areas.begin(), std::move(area));
   }
 
   Land& land_;

@@ -13,10 +13,10 @@ struct Scenery;
 
 struct SceneryKind {
   const char* name;
-  int width, depth;                                             // in tiles, of what nobody can walk through
-  float hides;                                                  // so many pixels of what is behind it
-  float reach;                                                  // its picture, to both sides of the base
-  void (*paint)(Painters::Brush& brush, const Scenery& thing);  // its front stands in the middle of (0, 0)
+  int width, depth;    // in tiles, of what nobody can walk through
+  float hides, reach;  // pixels that its picture covers behind it, and to both sides
+  float scale;         // of what `paint` draws, upwards from (0, 0), where the middle of its front stands
+  void (*paint)(Painters::Brush& brush, const Scenery& thing);
 };
 const SceneryKind* FindScenery(std::string_view name);
 
