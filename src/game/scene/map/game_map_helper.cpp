@@ -2,8 +2,6 @@
 
 #include "core/config_manager.h"
 #include "core/require.h"
-#include "engine/engine.h"
-#include "engine/io/files.h"
 #include "engine/scene/game_scene.h"
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
@@ -46,13 +44,9 @@ void GameMapHelper::ShowSmallMap(int scene_id) {
     RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(image, GRQ_SMALL_MAP);
     img_small_map = image;
   }
-  const std::string path =
-      ResPath::GetGameSmallMapPath(int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1)));
-  if (!Engine::Get<FileUtils>().isFileExist(path)) {  // a painted one, until it has been fetched
-    img_small_map.SetImage(path);
-    OnLoadSamllCallBack(scene_id);
-  }
-  XUI::AsyncLoadTexture(img_small_map, path, Tie([=, this] { OnLoadSamllCallBack(scene_id); }));
+  const int res_id = int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1));
+  XUI::AsyncLoadTexture(img_small_map, ResPath::GetGameSmallMapPath(res_id),
+                        Tie([=, this] { OnLoadSamllCallBack(scene_id); }));
 }
 
 void GameMapHelper::OnLoadSamllCallBack(int scene_id) {

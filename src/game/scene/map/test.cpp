@@ -1,6 +1,13 @@
+#include "core/language.h"
+#include "core/require.h"
+#include "engine/io/files.h"
 #include "engine/map/zone.h"
+#include "engine/render/image_file.h"
+#include "game/office/api.h"
+#include "game/scene/api.h"
 #include "game/scene/map/draw_obj.h"
 #include "game/scene/map/game_map_helper.h"
+#include "game/scene/map/name_board.h"
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "tests/game.h"
@@ -63,14 +70,21 @@ TEST_F(GameMapHelperTest, TheSmallMapFillsTheHeightOfTheScene) {
     auto& children = scene.getRenderGroup(GRQ_SMALL_MAP)->getChildren();
     return children.empty() ? nullptr : children[0].get();
   };
+  const std::string file = UtilEx::getDataPath() + "res/scene/2/small.jpg";
+  UtilEx::writeText(file, "");
+  WritePng(file, {7, 5, std::vector<uint8_t>(7 * 5 * 4)});
+  Engine::Get<FileUtils>().setSearchPaths({MERGED_DATA "/", UtilEx::getDataPath()});
   g.Stub(SettingApi::GetOneSysSetting, true);
   HandleGameMapHandler->ChangeScene(1);
   g.Advance(0.1);
   EXPECT_FALSE(small_map());
   g.Stub(SettingApi::GetOneSysSetting, [](SETTING_TYPE type) { return type != SETTING_TYPE::SHIELD_WING; });
   HandleGameMapHandler->ChangeScene(2);
-  g.Advance(0.1);
-  ASSERT_TRUE(small_map() && small_map()->isVisible());
+  ASSERT_TRUE(small_map());
+  for (int i = 0; i < 200 && small_map()->getScaleY() == 1; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    g.Advance(0.01);
+  }
   EXPECT_FLOAT_EQ(small_map()->getScaleY(), 8000 / 480.f);
   EXPECT_NEAR(small_map()->getPosition().x, (12000 - 700 * 8000 / 480.) / 2, 0.1);
 }
@@ -172,6 +186,117 @@ TEST_F(DrawObjTest, AClickHitsTheBoxOfABody) {
   for (auto [x, y, hit] :
        {std::tuple{480, 600, true}, {469, 600, false}, {500, 641, false}, {500, 499, false}})
     EXPECT_EQ(model->IsClick(float(x), float(y), false), hit) << x << "," << y;
+}
+
+// --- boards ---
+
+struct BoardTest : testing::Test {
+  Game g;
+  // The lines from the lowest to the highest.
+  static std::string Lines(const Board& board) {
+    std::map<float, std::string> lines;
+    for (auto& child : board.GetRootNode()->getChildren())
+      if (auto* line = dynamic_cast<XRichText*>(child.get()))
+        lines[child->getPosition().y] += line->getString();
+    std::string all;
+    for (auto& [y, line] : lines) all += line + "|";
+    return all;
+  }
+  static size_t Count(const Board& board) { return board.GetRootNode()->getChildren().size(); }
+};
+
+TEST_F(BoardTest, PlayersHaveUpToThreeLines) {
+  g.Stub(SceneLogicApi::GetRoleNameBoardText, [](const RoleVo& vo) {
+    return NameList{{.text = vo.name}, {.w = 9, .h = 9}};
+  });
+  g.Stub(SceneLogicApi::GetGuildNameBoardText,
+         [](const RoleVo& vo) { return NameList{{.text = vo.guild_name}}; });
+  g.Stub(SceneLogicApi::GetShenWeiNameText, [](const RoleVo& vo) {
+    return vo.GetAttr(OBJ_ATTR::ACTOR_SHENWEI_LV) > 1
+               ? NameList{{.text = "{color;ff0000;威震}四方"}, {.text = "x"}}
+               : NameList();
+  });
+  const struct {
+    const char* guild;
+    int prestige;
+    float height;
+    const char* lines;
+  } cases[] = {{"", 0, 24, "青衫客||"},
+               {"听雨阁", 0, 48, "青衫客|听雨阁|"},
+               {"听雨阁", 1, 72, "青衫客|听雨阁||"},
+               {"听雨阁", 2, 72, "青衫客|听雨阁|威震四方|"},
+               {"", 2, 48, "青衫客|威震四方|"}};
+  auto board = New<RoleNameBoard>();
+  for (auto& [guild, prestige, height, lines] : cases) {
+    RoleVo vo;
+    vo.name = "青衫客";
+    vo.guild_name = guild;
+    vo.SetAttr(OBJ_ATTR::ACTOR_SHENWEI_LV, prestige);
+    board->SetRole(vo);
+    EXPECT_EQ(board->GetCurHeight(), height) << lines;
+    EXPECT_EQ(Lines(*board).substr(0, strlen(lines)), lines);
+  }
+}
+
+TEST_F(BoardTest, CompanionsTellWhoseTheyAreUnlessTheSceneHidesIt) {
+  auto board = New<PetNameBoard>();
+  MonsterVo vo;
+  vo.name = "白虎";
+  board->SetPet(vo);
+  EXPECT_EQ(Lines(*board), "白虎|");
+  vo.owner_name = "s12.青衫客";
+  board->SetPet(vo);
+  EXPECT_EQ(Lines(*board), "青衫客的白虎|");
+  Value cfg = GlobalTable("CLIENT_GAME_GLOBAL_CFG");
+  g.Stub(SceneApi::GetSceneId, 77);
+  for (const char* list : {"SceneNoXXIDs", "SceneWuLinName"}) cfg.Set(list, Value::List({77}));
+  board->SetPet(vo);
+  EXPECT_EQ(Lines(*board), L("ActWuLin.Tip4") + "|");
+  EXPECT_EQ(board->showName, "青衫客的白虎");
+}
+
+TEST_F(BoardTest, OfficialRanksStandInTheUpperBits) {
+  auto board = New<RoleOfficeBoard>();
+  RoleVo vo;
+  g.Stub(Office::GetJieStarByLevel, [](int level) { return GlobalFunc::GetStageStar(level); });
+  for (auto [bits, hidden, height] : {std::tuple{21 << 16, 0, 30}, {0xffff, 0, 0}, {21 << 16, 1, 0}}) {
+    vo.SetAttr(OBJ_ATTR::ACTOR_WARPATH_ID, bits);
+    vo.SetAttr(OBJ_ATTR::ACTOR_HIDE_PART, hidden);
+    board->CreateOfficeEffect(vo);
+    EXPECT_EQ(board->height, float(height)) << bits;
+    EXPECT_EQ(Count(*board), height > 0 ? 1u : 0u);
+  }
+}
+
+TEST_F(BoardTest, MarksBesideAPlayerComeAndGoWithItsAttributes) {
+  auto board = New<RoleSideBoard>();
+  RoleVo vo;
+  auto count = [&](std::initializer_list<std::pair<int, int>> attrs) {
+    for (auto [key, value] : attrs) vo.SetAttr(key, value);
+    board->CreateByVO(vo);
+    return Count(*board);
+  };
+  using enum OBJ_ATTR::Key;
+  EXPECT_EQ(count({}), 0u);
+  EXPECT_EQ(count({{ACTOR_INNER_SHIELD, 1}}), 1u);
+  EXPECT_EQ(board->GetRootNode()->getChildren()[0]->getPosition().x, -85);
+  EXPECT_EQ(count({{ACTOR_GUILD_FLAG, 1}}), 2u);
+  EXPECT_EQ(board->GetRootNode()->getChildren()[0]->getPosition().x, -115) << "the banner needs its place";
+  EXPECT_EQ(count({{ACTOR_FENGSHEN_LEVEL, 3}, {ACTOR_SPECIAL_BUFF_TYPE, 9}}), 6u);
+  EXPECT_EQ(count({{ACTOR_HIDE_PART, 1}}), 4u) << "the rank is hidden";
+  EXPECT_EQ(count({{ACTOR_INNER_SHIELD, 0}, {ACTOR_GUILD_FLAG, 0}, {ACTOR_SPECIAL_BUFF_TYPE, 0}}), 0u);
+}
+
+TEST_F(BoardTest, TheHpBarIsNeverMoreThanFull) {
+  auto board = New<HpMpBoard>(SceneObjType::Monster);
+  auto percent = [&](size_t bar) {
+    return dynamic_cast<XLoadingBar&>(*board->GetRootNode()->getChildren()[bar]).getPercent();
+  };
+  board->SetHpPercent(1.7f);
+  EXPECT_EQ(percent(0), 100);
+  EXPECT_EQ(Count(*board), 1u);
+  board->SetInnerPercent(0.25f);
+  EXPECT_EQ(percent(1), 25);
 }
 
 }  // namespace

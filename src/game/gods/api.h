@@ -1,0 +1,8 @@
+// What other features ask of the rank among the gods.
+#pragma once
+#include "core/port.h"
+
+namespace FengShen {
+// The picture of a rank's title, among those of the scene.
+inline Port<std::string(int level, int prof)> GetTitleRes{"FengShenCC.GetTitleRes"};
+}  // namespace FengShen

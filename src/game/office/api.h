@@ -1,0 +1,8 @@
+// What other features ask of official ranks.
+#pragma once
+#include "core/global_func.h"
+#include "core/port.h"
+
+namespace Office {
+inline Port<GlobalFunc::StageStar(int level)> GetJieStarByLevel{"OfficeCC.GetJieStarByLevel"};
+}

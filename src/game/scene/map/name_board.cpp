@@ -1,0 +1,104 @@
+#include "game/scene/map/name_board.h"
+
+#include "core/global_func.h"
+#include "core/language.h"
+#include "core/require.h"
+#include "core/util.h"
+#include "game/role/role_data.h"
+#include "game/scene/api.h"
+#include "ui/rich_text/rich_text_util.h"
+
+static constexpr float kFontSize = 18;
+
+// Where many fight, companions don't tell whose they are.
+static std::string GetForcedName() {
+  const Value cfg = GlobalTable("CLIENT_GAME_GLOBAL_CFG"), scene = SceneApi::GetSceneId();
+  const bool forced = IsInTable(scene, cfg["SceneNoXXIDs"]) && IsInTable(scene, cfg["SceneWuLinName"]);
+  return forced ? L("ActWuLin.Tip4") : "";
+}
+
+NameBoard::NameBoard() : name_text_rich(AddLine(0, 0)) {}
+
+Ref<XRichText> NameBoard::AddLine(float y, int z) {
+  auto line = XUI::CreateRichText(0, y);
+  line->setHorizontalAlignment(HA_CENTER);
+  root_node->addChild(line, z);
+  return line;
+}
+
+void NameBoard::Write(XRichText& line, const NameList& list) {
+  line.removeAllElements();
+  for (const NameElement& element : list) {
+    if (!element.text.empty()) {
+      XUI::RichTextAddText(line, element.text, kFontSize, element.color, 255, 1);
+    } else if (!element.img_path.empty()) {
+      XUI::RichTextAddImage(line, element.img_path);
+    } else if (element.img || element.anim) {
+      auto holder = XUI::CreateLayout(0, 0, element.anim ? element.w / 2 : element.w, kFontSize);
+      Ref<XNode> node = element.img;
+      if (!node) {
+        node = AnimateSprite::create(element.anim.path, element.anim.name);
+        node->setContentWH(element.w, element.h);
+      }
+      node->setPosition(element.img ? element.w / 2 : 0, kFontSize / 2);
+      holder->addChild(node);
+      XUI::RichTextAddElement(line, holder);
+    }
+  }
+}
+
+void NameBoard::SetName(const std::string& text, Color3B color) {
+  SetNameList({{.text = text, .color = color}});
+}
+void NameBoard::SetNameList(const NameList& list) { Write(*name_text_rich, list); }
+
+void NameBoard::SetTopImg(const std::string& path, float y) {
+  if (path.empty()) {
+    if (top_img) top_img->removeFromParent();
+    top_img = nullptr;
+  } else if (!top_img) {
+    top_img = XUI::CreateImageView(0, y, path);
+    root_node->addChild(top_img);
+  }
+}
+
+// --- companions and banners ---
+
+void PetNameBoard::SetPet(const MonsterVo& vo) {
+  if (std::string forced = GetForcedName(); !forced.empty()) return SetName(forced);
+  const std::string owner = RoleData::SubRoleName(vo.owner_name);
+  showName = owner.empty() ? vo.name : owner + L("Common.De") + vo.name;
+  SetName(showName);
+}
+
+void HeroNameBoard::SetHero(const MonsterVo& vo) {
+  if (std::string forced = GetForcedName(); !forced.empty()) {
+    Write(*hero_name_text_rich, {});
+    return SetName(forced);
+  }
+  const double power = vo.GetAttr<double>(OBJ_ATTR::CREATURE_MAX_MP) / 100;
+  Write(*hero_name_text_rich, {{.text = L("Pet.Tip1", {power}), .color = Str2C3b("f6e701")}});
+  SetName(L("Pet.Tip2", {vo.owner_name}));
+}
+
+void FlagNameBoard::SetFlag(const MonsterVo& vo) {
+  const bool owned = !vo.owner_name.empty();
+  SetName(L("ActGuildFlag.Tip8", {owned ? vo.owner_name : L("Common.No")}), GlobalFunc::GetColor3B(owned));
+  Write(*own_name_txt, {{.text = vo.name, .color = UInt2C3b(vo.name_color)}});
+}
+
+// --- players: the name, the guild above it, the prestige on top ---
+
+void RoleNameBoard::SetRole(const RoleVo& vo) {
+  SetNameList(SceneLogicApi::GetRoleNameBoardText(vo));
+  Write(*guild_name_text_rich, SceneLogicApi::GetGuildNameBoardText(vo));
+  shenwei_name_text_rich->removeAllElements();
+  if (const NameList prestige = SceneLogicApi::GetShenWeiNameText(vo); !prestige.empty()) {
+    const NameElement& first = prestige[0];
+    RichTextUtil::ParseRichText(*shenwei_name_text_rich, first.text,
+                                {.size = first.size, .color = first.color, .outline_size = 1});
+  }
+  const float top = vo.guild_name.empty() ? shift_y : 2 * shift_y;
+  shenwei_name_text_rich->setPosition(0, top);
+  height = top + (vo.GetAttr(OBJ_ATTR::ACTOR_SHENWEI_LV) > 0 ? shift_y : 0);
+}
