@@ -6,6 +6,7 @@
 
 #include "core/debug.h"
 #include "engine/engine.h"
+#include "ui/rich_text/rich_text_util.h"
 
 namespace {
 
@@ -51,6 +52,12 @@ void Panel::PutAt(const NodeName& place, XNode* widget, int z) {
   const Placeholder& at = Ph(place);
   widget->setPosition(at.x, at.y);
   node_t_list[place.Str()] = at.parent.Add(widget, z, z);
+}
+
+Node Panel::CreateCommonLink(const Value& text, float x, float y, Node parent, std::function<void()> click,
+                             int z, float size) {
+  Node link = parent.Add(RichTextUtil::CreateLinkText(text.Str(), size), z).SetPosition(x, y);
+  return click ? link.AddClickEventListener(Tie(std::move(click))) : link;
 }
 
 Node Panel::OnGetUiNode(const std::string& name) {

@@ -11,6 +11,7 @@ class BaseRender;
 class ItemCell;
 class ItemListView;
 class ListView;
+class Tabbar;
 using RenderClass = Own<BaseRender> (*)();  // ClassOf<Cell>()
 
 // "btnDo"; {"labAttr", 3} is "labAttr3", one of a row.
@@ -56,6 +57,14 @@ class Panel : public Feature {
   Own<ItemListView> CreateItemListView(const NodeName& place, RenderClass cell = nullptr);
 
   void PutAt(const NodeName& place, XNode* widget, int z = 99);  // its middle in the place's
+
+  // Tabs for records of the tree of windows, with their names, red dots and conditions. See list/tabbar.h.
+  Own<Tabbar> CreateTabbar(Node parent, float x, float y, const std::vector<ViewKey>& records,
+                           std::function<void(int index)> select, bool vertical = false,
+                           const std::string& image = "");
+  // An underlined text to press.
+  Node CreateCommonLink(const Value& text, float x, float y, Node parent,
+                        std::function<void()> click = nullptr, int z = 99, float size = 18);
 
   virtual Node OnGetUiNode(const std::string& name);  // for guides, which also point at what no layout has
   virtual std::string GetPanelName() const;           // for the log

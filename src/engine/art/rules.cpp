@@ -147,6 +147,8 @@ const Rule kRules[] = {
     {"*btn_yq*select*|*select_brown*|*task_light", PaintTab, {132, 50}, TabChosen},
     {"*toggle_2_*", PaintTab, {132, 62}, SideTab},
     {"*nav*|*tab_*|*toggle*|*btn_yq*|*normal_brown*|*task_normal", PaintTab, {132, 50}, Tab},
+    {"*btn_107", PaintGround, {94, 47}, Row},
+    {"*btn_107_select", PaintGround, {94, 47}, RowChosen},
     {"*btn_slide_di", PaintGround, {74, 34}, Pill},
     {"*btn_slide_blue", PaintButton, {35, 28}, Blue},
     {"*btn_slide_red", PaintButton, {35, 28}, Yellow},

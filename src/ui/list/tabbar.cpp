@@ -1,6 +1,9 @@
 #include "ui/list/tabbar.h"
 
+#include "core/global_events.h"
 #include "core/util.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/remind_manager.h"
 
 namespace {
 constexpr int kTabZ = 20;
@@ -99,6 +102,48 @@ std::pair<std::string, std::string> Tabbar::GetPath(std::string image) const {
   if (image.empty()) image = ResPath::GetCommonBtn("ty_nav2_normal");
   if (image.find("_normal") == std::string::npos) image = ReplaceAll(image, ".png", "_normal.png");
   return {image, ReplaceAll(image, "_normal", "_select")};
+}
+
+// --- tabs for windows ---
+
+void Tabbar::Follow(std::vector<ViewDef*> records, bool stays, std::optional<Point> dot) {
+  const bool is_first = tabbar_group.empty();
+  tabbar_group = std::move(records);
+  stays_ = stays;
+  dot_ = dot;
+  for (ViewDef* def : tabbar_group) {
+    OnGameCondChange(def->v_open_cond);
+    OnRemindGroupChange(def->remind_group_name);
+  }
+  if (!is_first) return;
+  Bind(OtherEventType::GAME_COND_CHANGE, ON(OnGameCondChange));
+  Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(OnRemindGroupChange));
+}
+
+void Tabbar::OnGameCondChange(const std::string& cond) {
+  for (size_t i = 0; i < tabbar_group.size(); ++i) {
+    const ViewDef& def = *tabbar_group[i];
+    if (!cond.empty() && def.v_open_cond == cond)
+      SetToggleVisible(int(i) + 1, (stays_ && def.condType != 1) || GameCondMgr::Instance->GetValue(cond));
+  }
+}
+
+void Tabbar::OnRemindGroupChange(const std::string& group) {
+  for (size_t i = 0; i < tabbar_group.size(); ++i)
+    if (!group.empty() && tabbar_group[i]->remind_group_name == group)
+      SetRemindByIndex(int(i) + 1, RemindManager::Instance->GetRemindGroup(group) > 0, dot_);
+}
+
+Own<Tabbar> Panel::CreateTabbar(Node parent, float x, float y, const std::vector<ViewKey>& records,
+                                std::function<void(int)> select, bool vertical, const std::string& image) {
+  std::vector<ViewDef*> defs(records.begin(), records.end());
+  std::erase(defs, nullptr);
+  Tabbar::Names names;
+  for (ViewDef* def : defs) names.push_back(def->name);
+  auto tabbar = New<Tabbar>();
+  tabbar->CreateWithNameList(parent, x, y, std::move(select), names, vertical, image);
+  tabbar->Follow(std::move(defs));
+  return tabbar;
 }
 
 // --- one of them ---

@@ -39,6 +39,10 @@ class Tabbar : public BaseRender {
   void SetPathList(const Names& paths, bool vertical = false);
   void SetImgPathList(const Names& titles, bool vertical = false, const std::string& image = "");
 
+  // Each stands for a record of the tree of windows: it shows while the record's condition holds, and its red
+  // dot tells of the record's reminders. With `stays` a condition hides only those whose record wants it.
+  void Follow(std::vector<ViewDef*> records, bool stays = false, std::optional<Point> dot = {});
+
   // --- the pressed one ---
   int GetCurSelectIndex() const { return radio_button->GetSelectIndex(); }      // 0: none
   void SelectIndex(int index) { radio_button->SelectIndex(index); }             // tells when it changes
@@ -87,6 +91,8 @@ class Tabbar : public BaseRender {
   void Style(TabbarBtn& tab) const;
   void RemoveTabs();
   void Complete();
+  void OnGameCondChange(const std::string& cond);
+  void OnRemindGroupChange(const std::string& group);
 
   TabClass item_render = ClassOf<TabbarBtn>();
   int default_select_index = 1, selected_appear = 0;
@@ -95,4 +101,7 @@ class Tabbar : public BaseRender {
   Point tabbtn_txt_offset;
   std::optional<std::pair<Color3B, Color3B>> tabbtn_txt_color;
   std::pair<Color4B, float> outline{COLOR4B::BLACK, 0};
+  std::vector<ViewDef*> tabbar_group;  // the records of the tabs
+  bool stays_ = false;
+  std::optional<Point> dot_;
 };

@@ -123,6 +123,33 @@ TEST_F(TabbarTest, HasTwoLevels) {
   EXPECT_TRUE(group(3).IsVisible());
 }
 
+TEST_F(TabbarTest, FollowsTheRecordsOfWindows) {
+  ViewKey hot("Shop#Prop"), vip("Shop#ZS");
+  vip->v_open_cond = "CondId1";
+  hot->remind_group_name = "ShopTabbar";
+  g.Cond("CondId1", false);
+  auto page = New<Panel>();
+  auto tabs = page->CreateTabbar(top, 100, 300, {hot, vip}, tell);
+  EXPECT_EQ(tabs->GetToggleButton(2)->GetText()->getString(), "钻石");
+  EXPECT_FALSE(tabs->GetToggleVisible(2));
+  g.Cond("CondId1", true);
+  g.Advance(0.1);
+  EXPECT_TRUE(tabs->GetToggleVisible(2));
+
+  struct Shop : Feature {
+    void Init() override {
+      Feature::Init();
+      RegistRemind("ShopRemind", {"ShopTabbar"});
+      RegisterCheckRemind([] { return true; }, "ShopRemind");
+      DoRemind("ShopRemind");
+    }
+  };
+  auto shop = New<Shop>();
+  g.Advance(1);
+  EXPECT_TRUE(tabs->GetToggle(1).HasRemindFlag());
+  EXPECT_FALSE(tabs->GetToggle(2).HasRemindFlag());
+}
+
 TEST_F(TabbarTest, GroupsTogglesOfALayout) {
   for (const char* name : {"dot_toggle1", "dot_toggle0", "labName", "toggleAll"}) {
     auto button = XUI::CreateToggleButton(0, 0, 50, 50, "a.png");

@@ -3,8 +3,10 @@
 #include "core/table_reader.h"
 #include "tests/game.h"
 #include "ui/layout.h"
+#include "ui/list/combo_box.h"
 #include "ui/list/list_view.h"
 #include "ui/list/scroll_tabbar.h"
+#include "ui/list/small_controls.h"
 #include "ui/list/tabbar_two.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
@@ -31,6 +33,9 @@ struct Page : Panel {
   Own<ScrollTabbar> scrolled;
   Own<TabbarTwo> two;
   Own<RadioButtonView> dots;
+  Own<CheckBoxView> ticked, unticked;
+  Own<SlideSwitchView> left, right;
+  Own<ComboBox> combo = New<ComboBox>();
 
   void Init() override {
     Panel::Init();
@@ -63,6 +68,21 @@ struct Page : Panel {
     dots = New<RadioButtonView>(900.f, 400.f, "res/xui/common2/sz_fy_normal.png", 28.f, 4);
     top.Add(dots->GetView(), 99);
     dots->ChangeToIndex(2);
+
+    ticked = New<CheckBoxView>(860.f, 340.f, top, 99);
+    ticked->SetString("自动拾取");
+    ticked->SetSelect(true);
+    unticked = New<CheckBoxView>(1000.f, 340.f, top, 99, 1, true);
+    unticked->SetString("今日{color;48eb00;不再}提醒");
+    left = New<SlideSwitchView>(890.f, 290.f, top, 99);
+    left->SetTxt("手动", "自动");
+    right = New<SlideSwitchView>(1000.f, 290.f, top, 99);
+    right->SetTxt("手动", "自动");
+    right->SetState(false);
+    Value levels = Value::NewTable();
+    for (int i = 4; i <= 8; ++i) levels.Push({{"label", std::to_string(i * 10) + "级"}});
+    combo->SetDataAndOpen(
+        levels, [](int) {}, Point{1220, 150}, 2);
   }
 };
 

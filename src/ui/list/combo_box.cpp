@@ -1,0 +1,81 @@
+#include "ui/list/combo_box.h"
+
+#include <algorithm>
+
+#include "ui/render_unit.h"
+#include "ui/xui.h"
+
+namespace {
+constexpr float kRow = 55, kButton = 47, kEdge = 5;
+}  // namespace
+
+struct ComboBox::Cell : BaseRender {
+  void CreateChildCallBack() override {
+    AddGround("btn_107");
+    select_effect = AddGround("btn_107_select");
+    const Size size = view->getContentSize();
+    auto text = XUI::CreateRichText(size.width / 2, size.height / 2, size.width - 8, 23);
+    XUI::RichTextAlignAndSpace(*text);
+    label_ = Node(view).Add(text);
+  }
+  void OnFlush() override { label_.ParseRichText(data["label"], 19); }
+
+  Node AddGround(const char* name) {
+    const Size size = view->getContentSize();
+    return Node(view).Add(XUI::CreateImageViewScale9(size.width / 2, size.height / 2, size.width - 8, kButton,
+                                                     ResPath::GetCommonBtn(name)));
+  }
+  Node label_;
+};
+
+void ComboBox::InitSkin() {
+  is_any_click_close = true;
+  zorder = COMMON_CONSTS::PANEL_MAX_ZORDER;  // above the window that opens it
+}
+
+void ComboBox::SetDataAndOpen(const Value& entries, AnyCall choose, std::optional<Point> at, int selected,
+                              float width, float most_height) {
+  data_t = entries;
+  call_back = Tie(std::move(choose.call));
+  openPoint = at;
+  selectIndex = selected;
+  viewW = width;
+  viewMaxH = most_height;
+  IsOpen() ? OpenCallBack() : Open();
+}
+
+void ComboBox::OpenCallBack() {
+  const int count = int(data_t.Count());
+  const float height = std::min(float(count) * kRow + 4 * kEdge, viewMaxH);
+  const float middle = (GlobalData::screen_h - height) / 2;
+  const Point at = openPoint.value_or(Point{GlobalData::screen_w / 2, middle});
+  root_node->removeAllChildren();
+  root_node->setAnchorPoint(0, 0);
+  root_node->setContentWH(viewW, height);
+  root_node->setPosition(at.x, at.y + height > GlobalData::screen_h ? middle : at.y);
+  const Node root(root_node);
+  root.Add(
+      XUI::CreateImageViewScale9(viewW / 2, height / 2, viewW, height, ResPath::GetCommonPanel2("img9_121")));
+
+  // A list counts from the top.
+  auto turned = [=, this](int index) { return desSetData ? index : count + 1 - index; };
+  Value rows = Value::NewTable();
+  for (int i = 1; i <= count; ++i) rows.Push(data_t[turned(i)]);
+  list = New<ListView>();
+  root.Add(list->CreateView({.x = viewW / 2,
+                             .y = height / 2,
+                             .width = viewW,
+                             .height = height - 2 * kEdge,
+                             .itemRender = ClassOf<Cell>(),
+                             .ui_config = {{"w", viewW}, {"h", kRow}}}));
+  list->SetIsUseStepCalc(false);
+  list->SetMargin(kEdge);
+  list->SetDataList(rows);
+  list->ChangeToIndex(selectIndex ? turned(selectIndex) : 0);
+  list->SetSelectCallBack([=, this](int row) { SelectSettingIndex(turned(row)); });
+}
+
+void ComboBox::SelectSettingIndex(int index) {
+  Close();
+  call_back({index, data_t[index]});  // may open it again
+}

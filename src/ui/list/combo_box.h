@@ -1,0 +1,33 @@
+// A drop-down list: it opens at a point of the screen, tells what is chosen and closes.
+//
+//   combo = New<ComboBox>();
+//   combo->SetDataAndOpen({{{"label", "50级"}, {"value", 50}}, {{"label", "80级"}, {"value", 80}}},
+//                         ON(OnChooseLevel));       // void OnChooseLevel(int index, const Value& entry)
+#pragma once
+#include "ui/list/list_view.h"
+#include "ui/xui_base_view.h"
+
+class ComboBox : public XuiBaseView {
+ public:
+  bool desSetData = true;  // false: the first entry stands lowest
+
+  // Entries have a "label", which may hold marks, and whatever else their owner wants back. The box grows up
+  // and to the right from the point; without one it stands in the middle of the screen.
+  void SetDataAndOpen(const Value& entries, AnyCall choose, std::optional<Point> at = {}, int selected = 0,
+                      float width = 102, float most_height = 430);
+  void SelectSettingIndex(int index);
+
+ protected:
+  void InitSkin() override;
+  void OpenCallBack() override;
+
+ private:
+  struct Cell;
+
+  Value data_t;
+  Fn<void(const Args&)> call_back;
+  std::optional<Point> openPoint;
+  int selectIndex = 0;
+  float viewW = 0, viewMaxH = 0;
+  Own<ListView> list;
+};
