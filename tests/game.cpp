@@ -28,7 +28,7 @@ constexpr double kFrame = 1 / 30.0;
 // What every feature stands on, as far as it is built.
 const std::set<std::string> kFoundation = {"RenderUnit",    "GameVoManager", "ViewManager", "GameCondMgr",
                                            "UiInstanceMgr", "RemindManager", "ItemData",    "RoleCtrl",
-                                           "TimeCtrl",      "OtherCtrl"};
+                                           "TimeCtrl",      "OtherCtrl",     "CommonCtrl"};
 
 SCCreateMainRole MainRole() {
   SCCreateMainRole role;

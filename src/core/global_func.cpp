@@ -4,6 +4,8 @@
 #include "core/common_const.h"
 #include "core/format.h"
 #include "core/language.h"
+#include "core/process.h"
+#include "core/require.h"
 #include "engine/scene/actions.h"
 #include "engine/text/utf8.h"
 
@@ -83,6 +85,26 @@ BlueDiamond DecodeBlueBit(uint32_t flags) {
 uint32_t EncodeBlueBit(const BlueDiamond& diamond) {
   return (uint32_t(diamond.level) & 0xFFFF) | uint32_t(diamond.blue) << 16 | uint32_t(diamond.yearly) << 17 |
          uint32_t(diamond.high) << 18;
+}
+
+bool IsIOS() { return PLATFORM == Platform::IPhone || PLATFORM == Platform::IPad; }
+
+Value GetBuffCfg(int buff_id) {
+  Value buffs = GlobalTable("StdBuff"), row = buffs[buff_id];
+  if (row["id"].Int() == buff_id) return row;  // most stand at their id
+  for (const auto& [key, other] : buffs.Pairs())
+    if (other["id"].Int() == buff_id) return other;
+  return {};
+}
+
+Value GetSuitSkillCfgByType(int type) {
+  constexpr const char* kTables[] = {"",
+                                     "wing_god_suit",
+                                     "destiny_god_suit_ql",
+                                     "destiny_god_suit_bh",
+                                     "destiny_god_suit_zq",
+                                     "destiny_god_suit_xw"};
+  return type >= 1 && type <= 5 ? Cfg("CLIENT_SUIT_SKILL_CFG")[kTables[type]] : Value();
 }
 
 Ref<XAction> GetRotateAction(float from, float to) {

@@ -46,6 +46,15 @@ struct BlueDiamond {
 };
 BlueDiamond DecodeBlueBit(uint32_t flags);
 uint32_t EncodeBlueBit(const BlueDiamond& diamond);
+inline std::string GetQQSignTxt(const BlueDiamond&) {
+  return "";
+}  // before the name; players wear no such sign
+
+bool IsIOS();
+
+// --- rows of shared tables; nothing when there is none ---
+Value GetBuffCfg(int buff_id);
+Value GetSuitSkillCfgByType(int type);  // 1 to 5
 
 // Turns a wheel from one angle to another (0 to 360 degrees) with four whole turns between.
 Ref<XAction> GetRotateAction(float from, float to);

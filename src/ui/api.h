@@ -2,9 +2,13 @@
 #pragma once
 #include "core/port.h"
 
+class Node;
+
 namespace SystemHintApi {
 inline Port<void()> ShowNetUnstableTips{"SystemHint.ShowNetUnstableTips"};
-}
+inline Port<void(const Node& node, const std::string& text, float x, float y)> FloatingLabelByNode{
+    "SystemHint.FloatingLabelByNode"};
+}  // namespace SystemHintApi
 
 namespace SysMsgApi {
 inline Port<void(const std::string& text)> ErrorRemind{"SysMsgCtrl.ErrorRemind"};
@@ -13,7 +17,7 @@ inline Port<void(const std::string& text)> FloatingTopRightText{"SysMsgCtrl.Floa
 
 namespace RichTextUtilApi {
 inline Port<std::string(int link_id)> GetOpenLinkCfg{"RichTextUtil.GetOpenLinkCfg"};  // its window, or ""
-}
+}  // namespace RichTextUtilApi
 
 namespace XuiApi {
 inline Port<void()> Update{"XUI.Update"};  // builds more of the layouts that wait
@@ -36,4 +40,19 @@ namespace UiInstanceMgrApi {
 // {roleID, roleName, sex, job, circle, level, guildName, serverId, blueFlag}; the place is one of the screen.
 inline Port<void(const Value& operations, const Value& player, float x, float y)> OpenCustomMenu3{
     "UiInstanceMgr.OpenCustomMenu3"};
+// Where something can be had, as a list beside a point of the screen.
+inline Port<void(const Value& ways, const Value& parameters, float x, float y)> ShowGetWayTip{
+    "UiInstanceMgr.ShowGetWayTip"};
 }  // namespace UiInstanceMgrApi
+
+namespace AlertApi {  // dialogs
+inline Port<void(const std::string& text, Fn<void()> on_ok)> ShowCommon{"Alert.ShowCommon"};
+// With no way but OK.
+inline Port<void(const std::string& text, Fn<void()> on_ok)> ShowJustSure{"Alert.ShowJustSure"};
+}  // namespace AlertApi
+
+namespace SysOpenApi {  // the popups of functions that a level opens
+// What was open before isn't announced.
+inline Port<void(int level, int circle)> SetStart{"SysOpenView.SetStartLevel"};
+inline Port<void(int level)> Show{"SysOpenView.Show"};
+}  // namespace SysOpenApi

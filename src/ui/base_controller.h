@@ -10,6 +10,11 @@ class BaseController : public Feature {
  protected:
   // For reminder relations. Runs before the subclass's own Init, so only what exists already may be used.
   virtual void InitRemindItem() {}
+  // The reminder is checked when the bag has more or less of these items, or the role's attributes change.
+  void AddRelatedId(const std::vector<int>& item_ids, Name remind);
+  void AddRelatedType(const std::vector<int>& item_types, Name remind);
+  void AddMultiRelatedType(int item_type, const std::vector<Name>& reminds);
+  void AddRelatedAttr(const std::vector<int>& keys, Name remind);
 
   // The parameter says which message: RegisterProtocol(ON(OnSkills)) for void OnSkills(SCSkillListInfoAck&
   // msg).

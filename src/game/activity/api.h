@@ -4,4 +4,5 @@
 
 namespace Activity {
 inline Port<bool(int activity_id)> GetSysActivityIsOpen{"ActivityCC.GetSysActivityIsOpen"};
+inline Port<int()> curAct{"ActivityCC.curAct"};  // that the role takes part in; 0: none
 }  // namespace Activity

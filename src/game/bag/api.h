@@ -71,6 +71,7 @@ struct BagChangeNotice {
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
     "BagCtrl.GetIsBetter"};
 inline const EventId BAG_ITEM_CHANGE{"BagData.BAG_ITEM_CHANGE"};  // std::shared_ptr<BagChangeNotice>
+inline Port<int()> GetEmptyNum{"BagData.GetEmptyNum"};            // free cells
 }  // namespace BagApi
 
 // What prices and exchanges are counted in.

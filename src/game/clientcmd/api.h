@@ -3,4 +3,5 @@
 
 namespace ClientCmdApi {
 inline Port<void()> ClearMemory{"ClientCmdCtrl.ClearMemory"};
-}
+inline Port<double()> mem_clear_value{"ClientCmdCtrl.mem_clear_value"};  // bytes of textures; above it does
+}  // namespace ClientCmdApi

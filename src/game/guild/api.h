@@ -6,4 +6,5 @@ namespace Guild {
 inline Port<bool()> HaveGuild{"GuildCC.HaveGuild"};
 inline Port<void(int remind)> HandleRemind{"GuildCC.HandleRemind"};  // a link to something to do there
 inline Port<void(int id)> SendExploreAssist{"GuildCC.SendExploreAssist"};
+inline Port<void()> CheckNeedShowGuide{"GuildCC.CheckNeedShowGuide"};
 }  // namespace Guild

@@ -4,4 +4,5 @@
 
 namespace Pet {
 inline Port<int()> pet_level{"PetCC.pet_level"};
+inline Port<void()> CheckTipIcon{"PetCC.CheckTipIcon"};  // the invitation to let it fight
 }  // namespace Pet

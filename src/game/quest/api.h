@@ -6,4 +6,7 @@ namespace Quest {
 // Whether the server has told about the award for following the public account.
 inline Port<bool()> HasWeChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};
+inline Port<bool(int fuben_id)> IsQuestBossFuBen{"QuestCC.IsQuestBossFuBen"};
+// The ways to get on that stand under an entry of other_way, or in a list, as far as they are open.
+inline Port<Value(int way, const Value& list, const Value& extra)> GetLvWay{"QuestHlp.GetLvWay"};
 }  // namespace Quest

@@ -7,6 +7,7 @@ inline Port<Value()> GetMainRoleVo{"GameVoManager.GetMainRoleVo"};  // role_id, 
 }
 
 enum class SceneType;  // see net/entity.h
+struct EffectObjVo;
 
 namespace SceneApi {
 inline Port<void(int64_t obj_id)> ChangeMainRoleObjId{"Scene.ChangeMainRoleObjId"};
@@ -16,4 +17,23 @@ inline Port<void(bool watching)> SetIsWatching{"Scene.SetIsWatching"};
 inline Port<int()> GetSceneId{"Scene.GetSceneId"};
 inline Port<SceneType()> GetSceneType{"Scene.GetSceneType"};
 inline Port<void()> StopAll{"MainRole.StopAll"};  // the main role stands still
+inline Port<std::string()> GetSceneName{"Scene.GetSceneName"};
+inline Port<int()> GetFubenId{"Scene.GetFubenId"};                           // of the dungeon; 0 outside
+inline Port<std::vector<int>()> enter_scene_list{"Scene.enter_scene_list"};  // every scene of this run
+inline Port<double()> fps_now{"Scene.fps_now"};
+
+// What fights in the scene; heroes and pets don't count.
+struct Monster {
+  int64_t hp = 0, max_hp = 0;  // without hp it is dead
+  bool is_boss = false;
+  int64_t ascriptionID = 0;  // the role that owns a boss
+};
+inline Port<std::vector<Monster>()> GetMonsters{"Scene.GetMonsterList"};
+inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                      // other roles
+inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};  // the main role among them
+inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  // but for the main role
+inline Port<bool()> IsPingbiOffice{"Scene.IsPingbiOffice"}, IsPingbiFengShen{"Scene.IsPingbiFengShen"};
+inline Port<void(const std::shared_ptr<EffectObjVo>& vo)> CreateEffectObj{"Scene.CreateEffectObj"};
+inline Port<bool()> HasFallItem{"Scene.GetFallItemList"};
+inline Port<bool()> CheckHasTeammate{"Scene.CheckHasTeammate"};
 }  // namespace SceneApi

@@ -25,4 +25,5 @@ enum class SETTING_TYPE {
 
 namespace SettingApi {
 inline Port<bool(SETTING_TYPE type)> GetOneSysSetting{"SettingData.GetOneSysSetting"};
-}
+inline Port<void()> CloseSound{"SettingCtrl.CloseSound"};  // music and sounds
+}  // namespace SettingApi

@@ -1,0 +1,8 @@
+// What other features ask of drops.
+#pragma once
+#include "core/port.h"
+
+namespace Drop {
+inline Port<bool()> canFlyDrop{"DropCC.canFlyDrop"};       // they may fly into the bag
+inline Port<void()> InitText{"FallItemTextMgr.InitText"};  // makes the labels that drops share
+}  // namespace Drop

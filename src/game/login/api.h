@@ -1,0 +1,21 @@
+// What other features ask of the login and of the chosen server.
+#pragma once
+#include "core/port.h"
+
+namespace LoginApi {
+enum class ServerFlag { Normal, Defend };  // Defend: closed for maintenance
+
+struct State {
+  int now_serverID = 0, now_real_serverID = 0;  // as chosen, and where it went when servers were merged
+  std::string now_server_name, now_ip;
+  int now_port = 0;
+  int64_t now_role_id = 0;
+  std::string account_name;
+  bool defendAutoKit = true;  // whether a server that closes sends its players back to the login
+};
+inline Port<State()> GetState{"LoginCC.GetState"};
+
+// For the developers' list of roles that have played on this computer.
+inline Port<void(const State& server, int sex, int prof, const std::string& name, int level)>
+    SaveWinLoginedRole{"LoginCC.SaveWinLoginedRole"};
+}  // namespace LoginApi

@@ -1,0 +1,7 @@
+// What other features ask of gems.
+#pragma once
+#include "core/port.h"
+
+namespace Stone {
+inline Port<void()> CheckRemind{"StoneData.CheckRemind"};
+}

@@ -1,0 +1,208 @@
+#include "ui/common/common_ctrl.h"
+
+#include "core/agent_adapter.h"
+#include "core/global_events.h"
+#include "core/global_func.h"
+#include "core/process.h"
+#include "core/require.h"
+#include "core/status.h"
+#include "engine/app/app.h"
+#include "engine/engine.h"
+#include "game/ad/api.h"
+#include "game/cross_server/api.h"
+#include "game/dig/api.h"
+#include "game/drop/api.h"
+#include "game/guaji/api.h"
+#include "game/guild/api.h"
+#include "game/login/api.h"
+#include "game/mainui/api.h"
+#include "game/misc/api.h"
+#include "game/pet/api.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "game/setting/api.h"
+#include "net/entity.h"
+#include "ui/api.h"
+#include "ui/common/reports.h"
+#include "ui/media/audio_manager.h"
+
+namespace {
+
+constexpr double kRemindDelay = 2;  // seconds; much else happens in the frame of a change
+constexpr int kPowerToShow = 5000;  // a smaller gain isn't worth a word
+constexpr int kGuildGuideLevel = 150;
+
+Value GlobalCfg(const char* name) { return Cfg("CLIENT_GAME_GLOBAL_CFG")[name]; }
+
+void AddOnce(std::vector<ViewDef*>& views, ViewDef* view) {
+  if (view && std::find(views.begin(), views.end(), view) == views.end()) views.push_back(view);
+}
+
+bool IsWarrior() { return RoleApi::GetRoleBaseProf() == GameEnum::ROLE_PROF_1; }
+
+// One kind of phone reports a frame without its rounded edge.
+void CorrectFrameSize() {
+  App& app = Engine::Get<App>();
+  if (!(app.GetFrameSize() == Size{2250, 1036})) return;
+  float design_height = app.GetViewSize().height;
+  app.SetFrameSize(2250, 1086);
+  app.SetDesignSize(1382, design_height, ResolutionPolicy::FixedHeight);
+}
+
+}  // namespace
+
+void CommonCtrl::Init() {
+  BaseController::Init();
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRecvMainRoleInfo));
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnSceneLoaded));
+  Bind(OtherEventType::OPEN_DAY_CHANGE, ON(OnOpenDayChange));
+  Listen(RoleApi::ROLE_ATTR_CHANGE, ON(OnRoleAttrChange));
+  OnBagChange(ON(OnBagItemChange));
+}
+
+// --- what features register ---
+
+void CommonCtrl::RegistViewDefByScene(int scene_id, ViewKey view) {
+  AddOnce(scene_check_id_list[scene_id], view);
+}
+void CommonCtrl::RegistViewDefBySceneList(const std::vector<int>& scene_ids, ViewKey view) {
+  for (int scene_id : scene_ids) RegistViewDefByScene(scene_id, view);
+}
+void CommonCtrl::RegistViewDefByCfgTable(const Value& rows, Name field, ViewKey view) {
+  for (const Value& row : rows)
+    if (Value scene_id = row[field]) RegistViewDefByScene(int(scene_id.Int()), view);
+}
+void CommonCtrl::RegistViewDefByRang(int first_id, int last_id, ViewKey view) {
+  for (int scene_id = first_id; scene_id <= last_id; ++scene_id) RegistViewDefByScene(scene_id, view);
+}
+void CommonCtrl::RegistViewDefBySceneType(SceneType type, ViewKey view) {
+  AddOnce(scene_check_type_list[int(type)], view);
+}
+
+void CommonCtrl::AddRelatedId(const std::vector<int>& item_ids, Name remind) {
+  if (remind)
+    for (int item_id : item_ids) item_check_id_list[item_id].push_back(remind);
+}
+void CommonCtrl::AddRelatedType(const std::vector<int>& item_types, Name remind) {
+  if (remind)
+    for (int item_type : item_types) item_check_type_list[item_type].push_back(remind);
+}
+void CommonCtrl::AddMultiRelatedType(int item_type, const std::vector<Name>& reminds) {
+  for (Name remind : reminds) AddRelatedType({item_type}, remind);
+}
+void CommonCtrl::AddRelatedAttr(const std::vector<int>& keys, Name remind) {
+  if (remind)
+    for (int key : keys) attr_related[key].push_back(remind);
+}
+void CommonCtrl::RegistCheckItemIDByCfgTable(const Value& rows, Name field, Name remind) {
+  for (const auto& [key, row] : rows.Pairs())
+    if (Value item_id = row[field]) AddRelatedId({int(item_id.Int())}, remind);
+}
+
+bool CommonCtrl::Check(const Reminds& list, int key) {
+  auto found = list.find(key);
+  if (found == list.end()) return false;
+  for (Name remind : found->second) DoRemindDelayTime(remind, kRemindDelay);
+  return true;
+}
+bool CommonCtrl::CheckItemByID(int item_id) { return Check(item_check_id_list, item_id); }
+bool CommonCtrl::CheckItemByType(int item_type) { return Check(item_check_type_list, item_type); }
+bool CommonCtrl::CheckRelatedAttr(int key) { return Check(attr_related, key); }
+
+void CommonCtrl::UpdateCrossServerTime() { next_check_server_time = Status::NowTime + 2; }
+bool CommonCtrl::IsCrossTime() const { return next_check_server_time >= Status::NowTime; }
+
+// --- the role arrives ---
+
+void CommonCtrl::OnRecvMainRoleInfo() {
+  if (IS_BAN_UI_SYSTEM || IS_ON_CROSSSERVER) return;
+  if (!IsCrossTime()) {
+    if (!defindTimer)
+      defindTimer = AddDelayTimer(
+          [this] {
+            defindTimer = 0;
+            GlobalFunc::CheckServerIsOpen();
+          },
+          10);
+    if (GlobalFunc::IsIOS()) GlobalFunc::GetChongZhiAppkeyInfo();
+  }
+  Misc2::SendRechargeType();
+  Guaji::SetNeedAutoSkill(!IsWarrior());
+  Guaji::SetCanMoveAtk(IsWarrior());
+  SysOpenApi::SetStart(RoleApi::GetRoleLevel(), RoleApi::GetRoleCircle());
+  DoRemind("WeChatPublic");
+  if (std::exchange(isFirstCreate, false)) OnFirstCreate();
+}
+
+void CommonCtrl::OnFirstCreate() {
+  Drop::InitText();
+  if (PLATFORM == Platform::Windows && !IS_PC_CLIENT)
+    LoginApi::SaveWinLoginedRole(LoginApi::GetState(), RoleApi::GetRoleSex(), RoleApi::GetRoleJob(),
+                                 RoleApi::GetRoleName(), RoleApi::GetRoleLevel());
+  if (AgentAdapter::Instance) AgentAdapter::Instance->ReportEnterGame();
+  if (!GlobalFunc::IsIOS()) CorrectFrameSize();
+}
+
+// --- a scene is ready ---
+
+void CommonCtrl::OnSceneLoaded() {
+  if (IS_BAN_UI_SYSTEM) return;
+  CheckCondType("SceneBanList", true);
+  CheckCondType("SceneBanCrossList", true);
+
+  int scene_id = SceneApi::GetSceneId();
+  SceneType type = SceneApi::GetSceneType();
+  if (IS_ON_CROSSSERVER || CrossServer::isCrossState()) {
+    Mainui::SetNormalUiMode();
+    OnChangeSceneInCross();
+  }
+  if (type == SceneType::WildBoss && Mainui::IsWildScene(scene_id)) Mainui::ShowWildTarget();
+  bool is_special =
+      CheckSceneByID(scene_id, type) || std::any_of(check_funcs_.begin(), check_funcs_.end(),
+                                                    [&](const auto& check) { return check(scene_id, type); });
+  Dig::CanOpenOpt(scene_id);
+  inSpec = is_special;
+  if (scene_id != oldSceneId) Fire(MainUIEventType::UPDATE_LEFT_STATE);
+  Pet::CheckTipIcon();
+  if (type == SceneType::WildBoss && oldSceneId == GlobalCfg("mainCityID").Int(-1)) Ad::ShowAdChargeFirst();
+  CrossServer::CheckNeedMove();
+  oldSceneId = scene_id;
+}
+
+bool CommonCtrl::CheckSceneByID(int scene_id, SceneType type) {
+  auto views = scene_check_id_list.find(scene_id);
+  if (views == scene_check_id_list.end()) views = scene_check_type_list.find(int(type));
+  if (views == scene_check_type_list.end()) return false;
+  for (ViewDef* view : views->second) OpenViewByDef(view);
+  return true;
+}
+
+void CommonCtrl::OnChangeSceneInCross() { CloseViewByDef("ActWuLinAward"); }
+
+// --- attributes and days ---
+
+void CommonCtrl::OnRoleAttrChange(int key, int64_t value, int64_t old_value) {
+  if (IS_BAN_UI_SYSTEM) return;
+  if (key == OBJ_ATTR::ACTOR_BATTLE_POWER && value - old_value >= kPowerToShow)
+    Fire(OtherEventType::MAINUI_SHOW_ADD_POWER, value, value - old_value);
+  if (IS_ON_CROSSSERVER) return;
+  CheckRelatedAttr(key);
+  AgentAdapter* agent = AgentAdapter::Instance;
+  if (key == OBJ_ATTR::CREATURE_LEVEL) OnLevelUp(int(value), int(old_value));
+  if (agent && (key == OBJ_ATTR::CREATURE_LEVEL || key == OBJ_ATTR::ACTOR_CIRCLE)) agent->ReportRoleLevUp();
+  if (agent && key == OBJ_ATTR::ACTOR_BATTLE_POWER) agent->ReportRolePower();
+}
+
+void CommonCtrl::OnLevelUp(int level, int old_level) {
+  SysOpenApi::Show(level);
+  Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, level - old_level);
+  DoRemindDelayTime("BossPersonal");
+  AudioManager::Instance->PlayEffectById(AudioEffect::UpLevel, AudioInterval::Attack);
+  if (level == GlobalCfg("audio_auto_close").Int()) SettingApi::CloseSound();
+  if (level == kGuildGuideLevel) Guild::CheckNeedShowGuide();
+  Guaji::SetCanMoveAtk(IsWarrior() && level > GlobalCfg("quest_auto_level").Int());
+}
+
+void CommonCtrl::OnOpenDayChange() {
+  if (!IS_BAN_UI_SYSTEM && !IS_ON_CROSSSERVER) DoRemindDelayTime("OpenServerYoYo", kRemindDelay);
+}

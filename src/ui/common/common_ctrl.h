@@ -1,0 +1,95 @@
+// What happens in the whole game and belongs to no single feature: the role arrives, a scene is ready, an
+// attribute, the bag or the day changes. Features register what of theirs follows:
+//
+//   CommonCtrl::Instance->RegistViewDefByScene(1203, "ZZLandPanel");    opens with that scene
+//   AddRelatedId({611, 612}, "NobilityRemind");                         checked when the bag has more or less
+//   AddRelatedAttr({OBJ_ATTR::ACTOR_CIRCLE}, "NobilityRemind");         checked when the attribute changes
+//
+// The last two are methods of every controller, which calls them in its InitRemindItem().
+#pragma once
+#include "game/bag/api.h"
+#include "ui/base_controller.h"
+#include "ui/node.h"
+#include "ui/view_def.h"
+
+enum class SceneType;
+
+class CommonCtrl : public BaseController {
+  SINGLETON(CommonCtrl)
+  void Init() override;
+
+  bool inSpec = false;  // the role is in a scene of its own kind, where ordinary play rests
+  int transferID = 0;   // the transfer point that the dialog TransferView asks about
+
+  // --- windows that open with scenes; those of a scene's id hide those of its type ---
+  void RegistViewDefByScene(int scene_id, ViewKey view);
+  void RegistViewDefBySceneList(const std::vector<int>& scene_ids, ViewKey view);
+  void RegistViewDefByCfgTable(const Value& rows, Name scene_id_field, ViewKey view);
+  void RegistViewDefByRang(int first_id, int last_id, ViewKey view);
+  void RegistViewDefBySceneType(SceneType type, ViewKey view);
+  // Asked where no window is registered: opens the feature's own and answers whether this is a scene of its
+  // own kind. RegistCheckSceneFunc(Tie(ON(CheckScene)));
+  void RegistCheckSceneFunc(Fn<bool(int scene_id, SceneType type)> check) {
+    check_funcs_.push_back(std::move(check));
+  }
+  bool CheckSceneByID(int scene_id, SceneType type);  // opens them; false when there are none
+
+  // --- reminders that depend on items and attributes ---
+  void AddRelatedId(const std::vector<int>& item_ids, Name remind);
+  void AddRelatedType(const std::vector<int>& item_types, Name remind);
+  void AddMultiRelatedType(int item_type, const std::vector<Name>& reminds);
+  void AddRelatedAttr(const std::vector<int>& keys, Name remind);
+  void RegistCheckItemID(const std::vector<int>& item_ids, Name remind) { AddRelatedId(item_ids, remind); }
+  void RegistCheckItemIDByCfgTable(const Value& rows, Name field, Name remind);
+  void RegistCheckItemType(const std::vector<int>& item_types, Name remind) {
+    AddRelatedType(item_types, remind);
+  }
+  void RegistCheckItemMultiType(int item_type, const std::vector<Name>& reminds) {
+    AddMultiRelatedType(item_type, reminds);
+  }
+  bool CheckItemByID(int item_id);  // false when no reminder depends on it
+  bool CheckItemByType(int item_type);
+  bool CheckRelatedAttr(int key);
+
+  // The role has just gone to another server: some things stay quiet for a moment.
+  void UpdateCrossServerTime();
+  bool IsCrossTime() const;
+  void OnChangeSceneInCross();
+
+  // --- snow ---
+  enum FlyType { Snow1 = 1, Snow2 };
+  enum FullEffectType { Snow = 1 };
+  void StartFlyByType(FlyType type);
+  void StopFlyByType(FlyType type);  // what is in the air still falls
+  void PlayFullScene(FullEffectType type);
+  void StopFullScene(FullEffectType type);
+
+ private:
+  using Views = std::unordered_map<int, std::vector<ViewDef*>>;
+  using Reminds = std::unordered_map<int, std::vector<Name>>;
+  bool Check(const Reminds& list, int key);
+
+  void OnRecvMainRoleInfo();
+  void OnFirstCreate();
+  void OnSceneLoaded();
+  void OnRoleAttrChange(int key, int64_t value, int64_t old_value);
+  void OnLevelUp(int level, int old_level);
+  void OnOpenDayChange();
+
+  void OnBagItemChange(const std::shared_ptr<BagApi::BagChangeNotice>& change);
+  void CheckBagReminds();
+  void CheckItem(const ItemDataWrapper& item);
+  void CheckSpecialLine(const ItemDataWrapper& item);
+
+  void FlyOneBatch(FlyType type);
+
+  int oldSceneId = 0;
+  double next_check_server_time = 0;
+  bool isFirstCreate = true;
+  int defindTimer = 0;
+  Views scene_check_id_list, scene_check_type_list;
+  std::vector<Fn<bool(int, SceneType)>> check_funcs_;
+  Reminds item_check_id_list, item_check_type_list, attr_related;
+  std::map<FlyType, int> flying_;  // with the timer of the next batch
+  std::map<FullEffectType, std::vector<Node>> full_effects_;
+};
