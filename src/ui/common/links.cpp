@@ -1,0 +1,88 @@
+#include "ui/common/links.h"
+
+#include "core/require.h"
+#include "core/util.h"
+#include "game/chongzhi/api.h"
+#include "game/cross_server/api.h"
+#include "game/dungeon/api.h"
+#include "game/guaji/api.h"
+#include "game/quest/api.h"
+#include "ui/api.h"
+#include "ui/common/common_ctrl.h"
+#include "ui/runtime/game_cond_mgr.h"
+
+namespace {
+
+void ShowWays(const Value& ways, Node anchor, const Value& parameters, Point offset) {
+  XNode* node = anchor.As();
+  Point at = node ? node->convertToWorldSpace(offset) : offset;
+  UiInstanceMgrApi::ShowGetWayTip(ways, parameters ? parameters : Value{{"minCount", 2}}, at.x, at.y);
+}
+
+void MoveCross(const Value& move) {
+  int type = int(move[1].Int());
+  if (move[2].Int() != 1) return CrossServer::SendEnter(type);
+  AlertApi::ShowCommon(move[3].Str("是否确定传送？"),
+                       CommonCtrl::Instance->Tie([type] { CrossServer::SendEnter(type); }));
+}
+
+void MoveTo(int point, const Value& link, const Value& parameters) {
+  Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
+  Guaji::FlyByIndex(point);
+  if (point != Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"].Int(-1)) return;
+  Value index = link["index"] ? link["index"] : parameters["index"];
+  if (Value item_id = parameters["itemId"])
+    Dungeon::SetIndexById(int(item_id.Int()));
+  else if (index)
+    Dungeon::SetIndex(int(index.Int()));
+}
+
+}  // namespace
+
+namespace GlobalFunc {
+
+void HandleLink(const Value& link, Node anchor, const Value& parameters, float x, float y,
+                const Value& extra) {
+  if (Value way = link["way"])
+    ShowWays(Quest::GetLvWay(int(way.Int()), {}, extra), anchor, parameters, {x, y});
+  else if (Value list = link["wayList"])
+    ShowWays(Quest::GetLvWay(0, list, extra), anchor, parameters, {x, y});
+  else if (link["chargeLink"])
+    Chongzhi::GoToRechargeView();
+  else if (Value view = link["viewLink"])
+    Feature::OpenViewByDef(view.Str());
+  else if (Value move = link["crossMove"])
+    MoveCross(move);
+  else if (Value point = link["moveto"])
+    MoveTo(int(point.Int()), link, parameters);
+}
+
+void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters, float x, float y) {
+  HandleLink({{"wayList", {{"lvIndex", ways}}}}, anchor, parameters, x, y);
+}
+
+void TransferTo(int point, bool now) {
+  if (now) return Guaji::FlyByIndex(point);
+  CommonCtrl::Instance->transferID = point;
+  Feature::OpenViewByDef("TransferView");
+}
+
+void TransferTo(int point, int x, int y, int option, int data) {
+  Guaji::FlyByIndex(point);
+  CrossServer::SetEnterSceneOpt(x, y, option, data);
+}
+
+Value GetItemWayByID(int item_id) {
+  for (const Value& row : Cfg("CLIENT_ITEM_WAYS_CFG")) {
+    if (!IsInTable(item_id, row["ids"])) continue;
+    Value open = Value::NewTable();
+    for (const Value& way_id : row["ways"]) {
+      Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[way_id], cond = way["cond"];
+      if (way && (!cond || GameCondMgr::Instance->GetValue(Name(cond.View())))) open.Push(way);
+    }
+    return open;
+  }
+  return {};
+}
+
+}  // namespace GlobalFunc

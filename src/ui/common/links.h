@@ -1,0 +1,27 @@
+// Leads the player to where something can be done or had.
+#pragma once
+#include "ui/node.h"
+
+namespace GlobalFunc {
+
+// A link is a record of the configuration, such as {viewLink = "Shop#Daily"}; the first of its fields that is
+// there decides:
+//   way, wayList    shows the ways beside the node
+//   chargeLink      recharging
+//   viewLink        a window
+//   crossMove       {where, 1 to ask first, the question}: to the cross server
+//   moveto, index   to a transfer point, for dungeons with a tab
+// The parameters are those of the tip that shows the ways.
+void HandleLink(const Value& link, Node anchor = {}, const Value& parameters = {}, float x = 100,
+                float y = 25, const Value& extra = {});
+void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters = {}, float x = 100,
+                      float y = 25);
+
+// To a transfer point: after a dialog, or at once. In the latter case there may be a plan for the arrival.
+void TransferTo(int point, bool now = false);
+void TransferTo(int point, int x, int y, int option = 0, int data = 0);
+
+// Where an item can be had, as far as it is open now; nothing for an item without ways.
+Value GetItemWayByID(int item_id);
+
+}  // namespace GlobalFunc

@@ -1,0 +1,15 @@
+// Where windows have their buttons on the main interface: closing, they fly there.
+#pragma once
+#include <optional>
+
+#include "ui/base_view.h"
+
+namespace GlobalFunc {
+
+std::optional<Point> GetMainBtnPos(ViewDef* def);   // on the screen
+bool WinFlyToBtn(BaseView* view, Fn<void()> done);  // false: it has no button, and nothing happens
+void AdapterStatusBar(int side);                    // makes room for the device's status bar
+// A word that rises from the node.
+void FloatingLabelByNode(Node node, const std::string& text, float x = 0, float y = 25);
+
+}  // namespace GlobalFunc

@@ -1,0 +1,36 @@
+#include "ui/common/role_func.h"
+
+#include "core/global_func.h"
+#include "core/language.h"
+#include "game/role/api.h"
+#include "ui/api.h"
+#include "ui/runtime/other_data.h"
+
+namespace GlobalFunc {
+
+bool CheckRoleLevelCond(int level, int circle) {
+  return std::pair(RoleApi::GetRoleCircle(), RoleApi::GetRoleLevel()) >= std::pair(circle, level);
+}
+
+bool CheckRoleLevelRang(int low, int high) {
+  return low <= RoleApi::GetRoleLevel() && RoleApi::GetRoleLevel() <= high;
+}
+
+bool CheckCombineCond(int count, int day) {
+  auto& server = OtherData::Instance;
+  return std::pair(server->GetCombindCount(), server->GetCombineDays()) >= std::pair(count, day);
+}
+
+void FormatZSCost(Node rich, int need, int have, int price) {
+  int64_t cost = int64_t(std::max(need - have, 0)) * price;
+  std::string_view color = GetColorStr(cost <= RoleApi::GetAllDiamond());
+  rich.ParseRichText(L("Common.ConsumeStr3", {color, cost}), 20);
+}
+
+bool CheckEnoughBindMoney(int award_type, int64_t amount, Fn<void()> on_ok, const std::string& text) {
+  if (amount <= RoleApi::GetManMoneyByAwardType(award_type, true)) return true;
+  if (!text.empty()) AlertApi::ShowCommon(text, std::move(on_ok));
+  return false;
+}
+
+}  // namespace GlobalFunc

@@ -1,0 +1,24 @@
+// What the player's own role and its server have reached, and what the role can pay.
+#pragma once
+#include <string>
+
+#include "core/fn.h"
+#include "ui/node.h"
+
+namespace GlobalFunc {
+
+// At least so far: a higher circle counts more than any level, and a merge more than any day since the last
+// one.
+bool CheckRoleLevelCond(int level = 0, int circle = 0);
+bool CheckRoleLevelRang(int low, int high);
+bool CheckCombineCond(int count = 0, int day = 0);
+
+// The diamonds for what the role lacks, in green when it has them: 3钻石.
+void FormatZSCost(Node rich, int need, int have, int price);
+
+// Whether the role holds so much of a kind of tagAwardType; of diamonds and gold only the bound ones count.
+// When it doesn't, a dialog with the text offers something else.
+bool CheckEnoughBindMoney(int award_type, int64_t amount, Fn<void()> on_ok = {},
+                          const std::string& text = "");
+
+}  // namespace GlobalFunc

@@ -1,0 +1,69 @@
+#include "ui/common/scene_func.h"
+
+#include "core/config_manager.h"
+#include "core/process.h"
+#include "core/require.h"
+#include "core/util.h"
+#include "game/activity/api.h"
+#include "game/bag/api.h"
+#include "game/drop/api.h"
+#include "game/quest/api.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "game/team/api.h"
+#include "net/entity.h"
+#include "ui/common/common_ctrl.h"
+
+namespace GlobalFunc {
+
+bool CheckInNormalPlay() {
+  if (IS_BAN_UI_SYSTEM) return true;
+  int fuben_id = SceneApi::GetFubenId();
+  SceneType type = SceneApi::GetSceneType();
+  if (Quest::IsQuestBossFuBen(fuben_id)) {  // the quest itself leads into it
+    fuben_id = 0;
+    type = SceneType::Common;
+  }
+  bool is_open_world = type == SceneType::Common || type == SceneType::WildBoss;
+  return is_open_world && fuben_id == 0 && Activity::curAct() == 0 && !CommonCtrl::Instance->inSpec;
+}
+
+bool CheckCanFlyFall() {
+  return !IS_ON_CROSSSERVER && Drop::canFlyDrop() &&
+         !IsInTable(SceneApi::GetSceneId(), Cfg("CLIENT_GAME_GLOBAL_CFG")["banFlyDropScene"]) &&
+         SceneApi::HasFallItem() && BagApi::GetEmptyNum() > 0 &&
+         !(Team::HasTeam() && SceneApi::CheckHasTeammate());
+}
+
+int64_t HandlerDPS(double seconds) {
+  int64_t whole = int64_t(std::ceil(seconds)), damage = 0;
+  for (const SceneApi::Monster& monster : SceneApi::GetMonsters())
+    if (monster.hp > 0) damage += monster.max_hp - monster.hp;
+  return whole > 0 ? damage / whole : 0;
+}
+
+bool HasMonsterNow() {
+  auto monsters = SceneApi::GetMonsters();
+  return std::any_of(monsters.begin(), monsters.end(), [](auto& monster) { return monster.hp > 0; });
+}
+
+Object* FindBossBelong() {
+  for (const SceneApi::Monster& monster : SceneApi::GetMonsters())
+    if (monster.is_boss) return SceneApi::GetRole(monster.ascriptionID);
+  return nullptr;
+}
+
+static std::optional<NpcPos> FindNpc(int scene_id, const std::function<bool(const Value& npc)>& is_it) {
+  for (const Value& npc :
+       ConfigManager::Instance->GetServerEnvirConfig("scene" + std::to_string(scene_id))[1]["npc"])
+    if (is_it(npc)) return NpcPos{int(npc["posx"].Int()), int(npc["posy"].Int()), int(npc["id"].Int())};
+  return {};
+}
+std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {
+  return FindNpc(scene_id, [npc_id](const Value& npc) { return npc["id"].Int() == npc_id; });
+}
+std::optional<NpcPos> GetFirstNpcPos(int scene_id) {
+  return FindNpc(scene_id, [](const Value&) { return true; });
+}
+
+}  // namespace GlobalFunc

@@ -1,0 +1,84 @@
+#include "ui/common/links.h"
+
+#include "engine/widgets/layout.h"
+#include "game/chongzhi/api.h"
+#include "game/cross_server/api.h"
+#include "game/dungeon/api.h"
+#include "game/guaji/api.h"
+#include "game/quest/api.h"
+#include "tests/game.h"
+#include "ui/api.h"
+
+using namespace GlobalFunc;
+
+namespace {
+
+struct LinksTest : testing::Test {
+  Game g;
+  std::string went;
+  Fn<void()> on_ok;
+
+  void SetUp() override {
+    auto go = [this](const char* where) {
+      return [this, where](int number) { went += where + std::to_string(number) + " "; };
+    };
+    g.Stub(Quest::GetLvWay, [](int way, const Value& list, const Value&) {
+      return Value::List({way, list["lvIndex"][1]});
+    });
+    g.Stub(UiInstanceMgrApi::ShowGetWayTip,
+           [this](const Value& ways, const Value& parameters, float x, float y) {
+             went += "ways" + ways[1].Str() + "," + ways[2].Str("-") + "/" + parameters["minCount"].Str() +
+                     "@" + Value(double(x)).Str() + "," + Value(double(y)).Str() + " ";
+           });
+    g.Stub(Chongzhi::GoToRechargeView, [this] { went += "charge "; });
+    g.Stub(CrossServer::SendEnter, go("cross"));
+    g.Stub(Guaji::FlyByIndex, go("fly"));
+    g.Stub(Dungeon::SetIndex, go("tab"));
+    g.Stub(Dungeon::SetIndexById, go("item"));
+    g.Stub(AlertApi::ShowCommon, [this](const std::string& text, Fn<void()> ok) {
+      went += text + " ";
+      on_ok = ok;
+    });
+  }
+};
+
+TEST_F(LinksTest, TheFirstFieldOfALinkDecides) {
+  auto node = XLayout::create(10, 10);
+  node->setAnchorPoint(0, 0);
+  node->setPosition(5, 7);
+  struct Case {
+    Value link, parameters;
+    const char* goes;
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {{}, {}, ""},
+           {{{"way", 4}, {"moveto", 2}}, {}, "ways4,-/2@105,32 "},
+           {{{"wayList", {{"lvIndex", Value::List({9})}}}}, {{"minCount", 5}}, "ways0,9/5@105,32 "},
+           {{{"chargeLink", true}}, {}, "charge "},
+           {{{"crossMove", Value::List({3})}}, {}, "cross3 "},
+           {{{"crossMove", Value::List({3, 1, "去吗？"})}}, {}, "去吗？ "},
+           {{{"crossMove", Value::List({3, 1})}}, {}, "是否确定传送？ "},
+           {{{"moveto", 2}, {"index", 1}}, {}, "fly2 "},
+           {{{"moveto", 12}}, {}, "fly12 "},
+           {{{"moveto", 12}, {"index", 1}}, {{"index", 2}}, "fly12 tab1 "},
+           {{{"moveto", 12}, {"index", 1}}, {{"itemId", 101}}, "fly12 item101 "},
+       }) {
+    went.clear();
+    HandleLink(c.link, node, c.parameters);
+    EXPECT_EQ(went, c.goes);
+  }
+  went.clear();
+  on_ok();
+  EXPECT_EQ(went, "cross3 ");
+}
+
+TEST_F(LinksTest, KnowsWhereItemsCanBeHadNow) {
+  g.Cond("CondId602", false);
+  EXPECT_EQ(GetItemWayByID(102).Count(), 1u);
+  EXPECT_TRUE(GetItemWayByID(103).IsTable() && GetItemWayByID(103).Empty());
+  EXPECT_TRUE(GetItemWayByID(999).IsNil());
+  g.Cond("CondId602", true);
+  EXPECT_EQ(GetItemWayByID(102)[2]["name"].Str(), "材料副本");
+}
+
+}  // namespace
