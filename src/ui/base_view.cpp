@@ -25,6 +25,8 @@ ViewDef* next_def = nullptr;  // of the view that is being made
 
 ViewClass::ViewClass(const char* path, Maker make) { Classes()[path] = make; }
 
+bool ViewClass::Has(const std::string& path) { return Classes().contains(path); }
+
 Own<BaseView> ViewClass::Make(const std::string& path, ViewDef* def) {
   auto found = Classes().find(path);
   if (found == Classes().end()) {

@@ -174,6 +174,7 @@ class BaseView : public Panel {
 struct ViewClass {
   using Maker = Own<BaseView> (*)();
   ViewClass(const char* path, Maker make);
+  static bool Has(const std::string& path);  // somebody has built it
   // None, and a line in the log, when nobody has that path.
   static Own<BaseView> Make(const std::string& path, ViewDef* def);
 };

@@ -1,5 +1,6 @@
 // The main stage: the root of every window, the touches and keys that no widget takes, the way from tiles to
-// pixels, and the animations that windows play. Touches and keys arrive as the events of LayerEventType.
+// pixels, and the animations that windows play. Touches and keys arrive as the events of LayerEventType, with a
+// std::shared_ptr<Touch> or std::shared_ptr<MouseEvent>.
 #pragma once
 #include "core/common_const.h"
 #include "core/object.h"

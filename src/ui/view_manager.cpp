@@ -249,7 +249,7 @@ Node ViewManager::GetUiNode(ViewKey def, const std::string& node) {
 // --- windows come and go ---
 
 BaseView* ViewManager::GetViewOnRequireList(ViewDef* def) {
-  if (def->mod_path.empty()) return nullptr;
+  if (!ViewClass::Has(def->mod_path)) return nullptr;  // to be built one day
   if (auto view = ViewClass::Make(def->mod_path, def)) requireViewList.push_back(std::move(view));
   return def->view_obj.get();
 }

@@ -1,6 +1,7 @@
 #include "ui/base_view.h"
 
 #include "core/process.h"
+#include "engine/render/pictures.h"
 #include "tests/game.h"
 #include "tests/ui/sample_data.h"
 #include "ui/render_unit.h"
@@ -84,6 +85,18 @@ TEST_F(BaseViewTest, LacksALayoutWithoutHarm) {
   view->Close();
   EXPECT_FALSE(view->IsOpen());
   EXPECT_EQ(g.Faults(), "[Error] LoadUiConfig fail 1:nobodys_ui_cfg\t1\nerror: a feature's fault\n");
+}
+
+TEST_F(BaseViewTest, LacksASheetWithoutHarm) {
+  struct Pictured : Indexed {
+    void InitRes() override { texture_path_list = {"res/xui/nobodys.png"}; }
+  };
+  Engine::Get<Pictures>().SetPainter(nullptr);
+  Own<Pictured> view = New<Pictured>();
+  view->Open(1);
+  for (int i = 0; i < 100 && view->IsLoading(); ++i) g.Advance(0.03);
+  EXPECT_EQ(Told(), "open load1:1 show1 ");
+  EXPECT_EQ(g.Faults(), "[Error] BaseView:AsyncLoadPlist fail:res/xui/nobodys.png\n");
 }
 
 VIEW("tests/plain_view", BaseView);
