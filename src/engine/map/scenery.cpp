@@ -408,7 +408,7 @@ const SceneryKind kKinds[] = {
     {"lantern", 1, 1, 0, 150, 1.6f, PaintLantern}, {"stall", 2, 1, 70, 60, 1.4f, PaintStall},
     {"well", 1, 1, 90, 80, 1.4f, PaintWell},       {"statue", 1, 1, 70, 60, 1.4f, PaintStatue},
     {"tent", 3, 2, 60, 60, 1.3f, PaintTent},       {"fire", 1, 1, 0, 190, 1.3f, PaintFire},
-    {"pillar", 1, 1, 60, 60, 1.5f, PaintPillar},   {"seal", 6, 0, 0, 30, 1, PaintSeal},
+    {"pillar", 1, 1, 60, 60, 1.5f, PaintPillar},   {"seal", 6, 0, 0, 260, 1, PaintSeal},
     {"portal", 3, 0, 0, 160, 1, PaintPortal},
 };
 

@@ -3,6 +3,7 @@
 #pragma once
 #include "core/color_def.h"
 #include "core/object.h"
+#include "core/port.h"
 #include "engine/render/animate_sprite.h"
 #include "game/scene/scene_def.h"
 #include "game/sharedata/vo.h"
