@@ -157,9 +157,9 @@ void CommonCtrl::OnSceneLoaded() {
     OnChangeSceneInCross();
   }
   if (type == SceneType::WildBoss && Mainui::IsWildScene(scene_id)) Mainui::ShowWildTarget();
-  bool is_special =
-      CheckSceneByID(scene_id, type) || std::any_of(check_funcs_.begin(), check_funcs_.end(),
-                                                    [&](const auto& check) { return check(scene_id, type); });
+  bool is_special = CheckSceneByID(scene_id, type);
+  for (size_t i = 0; i < check_funcs_.size() && !is_special; ++i)
+    is_special = check_funcs_[i](scene_id, type);
   Dig::CanOpenOpt(scene_id);
   inSpec = is_special;
   if (scene_id != oldSceneId) Fire(MainUIEventType::UPDATE_LEFT_STATE);
@@ -173,7 +173,7 @@ bool CommonCtrl::CheckSceneByID(int scene_id, SceneType type) {
   auto views = scene_check_id_list.find(scene_id);
   if (views == scene_check_id_list.end()) views = scene_check_type_list.find(int(type));
   if (views == scene_check_type_list.end()) return false;
-  for (ViewDef* view : views->second) OpenViewByDef(view);
+  for (ViewDef* view : std::vector(views->second)) OpenViewByDef(view);  // which may register more
   return true;
 }
 
