@@ -24,6 +24,8 @@
 #include "ui/common/links.h"
 #include "ui/common/role_func.h"
 #include "ui/common/scene_func.h"
+#include "ui/grid/base_grid.h"
+#include "ui/grid/grid_scroll.h"
 #include "ui/item/item_cell_holders.h"
 #include "ui/item/item_list_view.h"
 #include "ui/list/combo_box.h"

@@ -7,11 +7,14 @@
 #include "ui/feature.h"
 #include "ui/node.h"
 
+class BaseGrid;
 class BaseRender;
+class GridScroll;
 class ItemCell;
 class ItemListView;
 class ListView;
 class Tabbar;
+struct GridConfig;
 using RenderClass = Own<BaseRender> (*)();  // ClassOf<Cell>()
 
 // "btnDo"; {"labAttr", 3} is "labAttr3", one of a row.
@@ -50,6 +53,12 @@ class Panel : public Feature {
   // `cell` is the place that holds the nodes of one entry. See list/list_view.h.
   Own<ListView> CreateListView(const NodeName& place, const NodeName& cell, RenderClass render,
                                std::optional<AnyCall> select = {}, ScrollDir direction = ScrollDir::Vertical);
+  // So many entries in a line, and so far from line to line. See grid/grid_scroll.h.
+  Own<GridScroll> CreateGridScroll(const NodeName& place, std::optional<NodeName> cell, RenderClass render,
+                                   int line_count, float line_dis, std::optional<AnyCall> select = {},
+                                   ScrollDir direction = ScrollDir::Vertical);
+  // The same on pages that are turned. See grid/base_grid.h.
+  Own<BaseGrid> CreateBaseGrid(const NodeName& place, GridConfig config);
   // One item, of the common cells or of a subclass: CreateItemCell<BagCell>("phItem"). See item/item_cell.h.
   template <class T = ItemCell>
   Own<T> CreateItemCell(const NodeName& place);

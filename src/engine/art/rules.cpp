@@ -55,7 +55,7 @@ const Rule kRules[] = {
     // Items.
     {"ty_star_#", PaintStar, {36, 36}, StarByNumber},
     {"ty_djk_suo", PaintSign, {18, 18}, Lock},
-    {"item_job_#|sz_label_txt3|sz_label_chsh|tm_txt_tm|athletics_tag|tt_bq_txt|fb_txt_#",
+    {"ty_new|item_job_#|sz_label_txt3|sz_label_chsh|tm_txt_tm|athletics_tag|tt_bq_txt|fb_txt_#",
      PaintWords,
      {18, 18},
      Words},

@@ -17,6 +17,12 @@ void XListView::setItemsInterval(float interval) {
   Rearrange();
 }
 
+void XListView::setLines(int items_in_line, float length) {
+  items_in_line_ = items_in_line;
+  line_length_ = length;
+  Rearrange();
+}
+
 XNode* XListView::getItem(int index) const {
   return index >= 0 && index < getItemCount() ? items_[size_t(index)] : nullptr;
 }
@@ -46,6 +52,7 @@ void XListView::layoutNow() {
 
 void XListView::Arrange() {
   arranged_ = true;
+  if (items_in_line_ > 0) return ArrangeLines();
   const bool across = getDirection() == ScrollDir::Horizontal;
   auto length = [across](Size size) { return across ? size.width : size.height; };
   float total = 2 * margin_ + interval_ * float(std::max(getItemCount() - 1, 0));
@@ -65,6 +72,23 @@ void XListView::Arrange() {
                                 : Point{(room.width - size.width) * share, room.height - from - size.height};
     item->setPosition(corner + Point{size.width * anchor.x, size.height * anchor.y});
     from += length(size) + interval_;
+  }
+}
+
+void XListView::ArrangeLines() {
+  const bool across = getDirection() == ScrollDir::Horizontal;
+  const int lines = (getItemCount() + items_in_line_ - 1) / items_in_line_;
+  const float total = 2 * margin_ + float(lines) * line_length_;
+  ResizeInner(across ? Size{total, 0} : Size{0, total}, true);
+  const Size room = getInnerSize();
+  const float share = (across ? room.height : room.width) / float(items_in_line_);
+  for (int i = 0; i < getItemCount(); ++i) {
+    const float along = margin_ + (float(i / items_in_line_) + 0.5f) * line_length_;
+    const float aside = (float(i % items_in_line_) + 0.5f) * share;
+    const Point middle = across ? Point{along, room.height - aside} : Point{aside, room.height - along};
+    const Size size = items_[size_t(i)]->getContentSize();
+    const Point anchor = items_[size_t(i)]->getAnchorPoint() - Point{0.5f, 0.5f};
+    items_[size_t(i)]->setPosition(middle + Point{size.width * anchor.x, size.height * anchor.y});
   }
 }
 

@@ -25,6 +25,10 @@ class XListView : public XScrollView {
   void setMargin(float margin);  // before the first item and behind the last
   float getMargin() const { return margin_; }
   void setItemsInterval(float interval);  // below 0 the items overlap
+  // A grid: so many items side by side, each in the middle of its share, and so far from line to line. 0:
+  // none.
+  void setLines(int items_in_line, float length);
+  float getLineLength() const { return line_length_; }
   float getItemsInterval() const { return interval_; }
 
   // Positions count from 0; one that doesn't exist answers nothing and changes nothing.
@@ -57,13 +61,15 @@ class XListView : public XScrollView {
 
  private:
   void Insert(Ref<XNode> item, int index, int z, int tag);
+  void ArrangeLines();
   XNode* ItemAt(Point world);
   int IndexOf(const XNode* item) const;
   void Tell(XuiListEventType event, int index);
 
   std::vector<XNode*> items_;
   ListViewGravity gravity_ = ListViewGravity::CenterHorizontal;
-  float margin_ = 0, interval_ = 0;
+  float margin_ = 0, interval_ = 0, line_length_ = 0;
+  int items_in_line_ = 0;  // 0: no grid
   bool arranged_ = false;  // and not told yet
   Weak<XNode> pressed_;
   ListListener listener_;

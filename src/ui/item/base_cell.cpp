@@ -16,7 +16,7 @@ void BaseCell::SetSkinStyle(const CellSkin& style) {
 void BaseCell::SetBgTa(const std::string& path) {
   if (!bg_ta) bg_ta = CreateImage(path, kMiddle, kMiddle, kHintZ);
   bg_ta.SetImage(path);
-  ShowHints();
+  FlushHints();
 }
 
 void BaseCell::SetItemDesc(const std::string& text, const CellSkin& look) {
@@ -26,16 +26,16 @@ void BaseCell::SetItemDesc(const std::string& text, const CellSkin& look) {
                               look.desc_color, VA_CENTER);
   if (look.desc_outline) desc->enableOutline(COLOR4B::BROWN);
   item_desc = Node(view).Add(desc, kHintZ);
-  ShowHints();
+  FlushHints();
 }
 
-void BaseCell::ShowHints() {
-  for (Node hint : {bg_ta, item_desc}) hint.SetVisible(!data);
+void BaseCell::FlushHints() {
+  for (Node hint : {bg_ta, item_desc}) hint.SetVisible(ShowsHints());
 }
 
 void BaseCell::OnFlush() {
   ItemCell::OnFlush();
-  ShowHints();
+  FlushHints();
 }
 
 // --- clicks ---

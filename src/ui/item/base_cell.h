@@ -28,9 +28,11 @@ class BaseCell : public ItemCell {
   void OnFlush() override;
   void OnClick() override;
 
- private:
-  void ShowHints();
+ protected:
+  virtual bool ShowsHints() const { return !data; }
+  void FlushHints();
 
+ private:
   Node bg_ta, item_desc;
   int clickTimer = 0;
   bool doubleClick = false;

@@ -90,6 +90,7 @@ void ItemCell::Init() {
 // --- drawing ---
 
 void ItemCell::SetData(const Value& row) {
+  if (IsFar()) return BaseRender::SetData(row);  // until it comes into view
   data = row;
   Redraw();
 }

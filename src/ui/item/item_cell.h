@@ -28,7 +28,7 @@ class ItemCell : public BaseRender {
   enum LockType { LockGrey = 1, LockImage = 2 };
 
   void Init() override;
-  void SetData(const Value& row) override;  // draws at once
+  void SetData(const Value& row) override;  // draws at once, where it can be seen
   // Subclasses call the base first, then draw what is theirs. There may be no data.
   void OnFlush() override;
   virtual void ClearAllParts();

@@ -66,6 +66,7 @@ class BaseRender : public Panel {
  protected:
   virtual void CreateChild();
   void Redraw();  // now
+  bool IsFar() const { return is_far_; }
 
   Value data;
   int index = 0;  // in its list, from 1

@@ -16,6 +16,7 @@ XListView* ListView::CreateView(const Config& config) {
   list_view = XUI::CreateListView(config.x, config.y, config.width, config.height, config.direction);
   list_view->setGravity(config.gravity);
   list_view->setBounce(config.bounce);
+  list_view->setLines(config.line_count, config.line_dis);
   list_view->addListEventListener(
       Tie([this](XListView*, XuiListEventType event, int index) { OnListEvent(event, index + 1); }));
   list_view->addScrollEventListener(Tie([this](XScrollView*, ScrollEvent) { OnMoved(); }));
@@ -55,7 +56,8 @@ void ListView::SetDataList(const Value& rows) {
 }
 
 void ListView::RefreshCurItems() {
-  Fill(1, is_auto_supply ? GetCount() : std::min(GetCount(), int(data_list.Count())));
+  const bool all = is_auto_supply || min_show_count > 0;
+  Fill(1, all ? GetCount() : std::min(GetCount(), int(data_list.Count())));
 }
 
 void ListView::Fill(int from, int to) {
@@ -71,7 +73,7 @@ void ListView::Fill(int from, int to) {
 // Makes as many renders as there are rows, or takes away what is too much.
 void ListView::RefreshItems() {
   if (delay_timer_) return;
-  const int wanted = std::max(int(data_list.Count()), is_auto_supply ? CountToFill() : 0);
+  const int wanted = std::max({int(data_list.Count()), is_auto_supply ? CountToFill() : 0, min_show_count});
   const int count = GetCount(), missing = wanted - count;
   const int now = std::clamp(missing, -delay_create_count, delay_create_count);
   for (int i = now; i < 0; ++i) RemoveAt(GetCount());
@@ -132,7 +134,7 @@ int ListView::GetItemIndex(const BaseRender* item) const {
   return found == items.end() ? -1 : int(found - items.begin()) + 1;
 }
 
-Own<BaseRender> ListView::NewItem() const {
+Own<BaseRender> ListView::NewItem() {
   auto item = item_render();
   item->SetIsUseStepCalc(is_use_step_calc);
   item->SetIsFar(is_use_step_calc);

@@ -22,7 +22,9 @@ class ListView : public Object {
     RenderClass itemRender = nullptr;
     ListViewGravity gravity = ListViewGravity::CenterHorizontal;
     bool bounce = false;
-    Value ui_config;  // the part of a layout that each render is built from
+    Value ui_config;     // the part of a layout that each render is built from
+    int line_count = 0;  // a grid: so many side by side, and so far from line to line
+    float line_dis = 0;
   };
   XListView* CreateView(const Config& config);  // for its owner to add to a node
   XListView* GetView() const { return list_view; }
@@ -54,7 +56,7 @@ class ListView : public Object {
   int GetItemIndex(const BaseRender* item) const;  // -1: not in it
   const std::vector<Own<BaseRender>>& GetAllItems() const { return items; }
   int GetCount() const { return int(items.size()); }
-  Own<BaseRender> NewItem() const;
+  virtual Own<BaseRender> NewItem();
   void AddItem(Own<BaseRender> item) { AddItemAt(std::move(item), GetCount() + 1); }
   void AddItemAt(Own<BaseRender> item, int index);
   void RemoveAt(int index);
@@ -69,6 +71,7 @@ class ListView : public Object {
   // In a row: in the middle with this gap, or without one spread over the whole width.
   void SetCenter(bool center, float width = 0, float gap = 0);
   void SetAutoSupply(bool supply) { is_auto_supply = supply; }          // renders without data fill the rest
+  void SetMinCount(int count) { min_show_count = count; }               // the same, up to so many
   void SetRefreshIsAsc(bool ascending) { refresh_is_asc = ascending; }  // the order in which they get data
   void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }  // false: rows are built and drawn at once
   void SetDelayCreateCount(int most) { delay_create_count = most; }  // made in one go
@@ -113,6 +116,6 @@ class ListView : public Object {
   std::optional<Direction> jump_direction;
   bool is_center = false, refresh_is_asc = true, is_use_step_calc = true, is_auto_supply = false;
   float item_width = 0, forceGap = 0, oldMargin = 0, oldInterval = 0;
-  int delay_create_count = 1000, delay_timer_ = 0;
+  int min_show_count = 0, delay_create_count = 1000, delay_timer_ = 0;
   Node btn_top_node, btn_bottom_node;
 };

@@ -3,7 +3,10 @@
 #include "core/config_manager.h"
 #include "game/bag/item_data.h"
 #include "tests/game.h"
-#include "ui/item/item_cell.h"
+#include "ui/grid/base_grid.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/item/item_cell_holders.h"
+#include "ui/item/item_list_view.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
 
@@ -55,6 +58,41 @@ TEST_F(CellPictures, DISABLED_States) {
   Add(with({{"item_id", 101}, {"yuhua", with({{"grade", 3}})}}), "羽化");
   g.Advance(0.5);
   g.Shot("cell_states");
+  g.Faults();
+}
+
+TEST_F(CellPictures, DISABLED_Grids) {
+  struct Cell : GridCell {
+    bool CanSelect() const override { return true; }
+  };
+  auto grid = New<BaseGrid>();
+  auto* view = grid->CreateCells(
+      {.col = 5, .row = 5, .cell_count = 50, .itemRender = ClassOf<Cell>(), .w = 450, .h = 450});
+  ground.Add(view);
+  view->setPosition(300, 400);
+  grid->SetCellSkinStyle({{.bg_ta = ResPath::GetCommon1("btn_jia")}, {.cell_desc = "武器"}});
+  grid->SetDataList(std::vector<int>{0, 0, 101, 104, 201, 202, 301, 401});
+  grid->OpenCellToIndex(19);
+  grid->SelectCellByIndex(4);
+  static_cast<GridCell*>(grid->GetCell(6))->SetNewFlagIconVisible(true);
+
+  auto row = New<ItemListView>();
+  ground.Add(row->Create(900, 500, 500, 80, ClassOf<ItemCellName>()));
+  row->SetCenter(true, 40);
+  row->SetData(Value::List({101, 7667, 201}));
+  auto scroll = New<GridScroll>();
+  ground.Add(scroll->CreateView({.x = 900,
+                                 .y = 200,
+                                 .width = 500,
+                                 .height = 300,
+                                 .itemRender = ClassOf<ItemCell>(),
+                                 .line_count = 5,
+                                 .line_dis = 90}));
+  Value items = Value::NewTable();
+  for (int i = 1; i < 36; ++i) items.Push(i);
+  scroll->SetDataList(items);
+  g.Advance(0.5);
+  g.Shot("grids");
   g.Faults();
 }
 

@@ -1,0 +1,237 @@
+// Grids as pages have them, driven by touches.
+#include "core/table_reader.h"
+#include "core/util.h"
+#include "engine/widgets/page_view.h"
+#include "tests/game.h"
+#include "ui/api.h"
+#include "ui/grid/base_grid.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/layout.h"
+#include "ui/list/radio_button.h"
+#include "ui/render_unit.h"
+
+namespace {
+
+const Value kLayout = ReadTables(R"({t = "layout", n = "layTop", x = 0, y = 0, w = 900, h = 600,
+  {t = "ph", n = "phGrid", x = 300, y = 300, w = 300, h = 300},
+  {t = "ph", n = "phCell", w = 80, h = 80, {t = "text", n = "labName", x = 10, y = 40, w = 60, h = 20}}})",
+                                 "layout");
+
+struct GridTest : testing::Test {
+  Game g;
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      ++flushes;
+      N("labName").SetText(data);
+    }
+    static inline int flushes = 0;
+  };
+  struct Page : Panel {
+    std::string told;
+    void Init() override {
+      Panel::Init();
+      XUI::GeneratorUI(kLayout, RenderUnit::Instance->GetUiNode(), 0, this);
+    }
+    void OnClickCell(int index, const Value& row) {
+      told += std::to_string(index) + ":" + (row.IsTable() ? row["item_id"] : row).Str() + " ";
+    }
+    Own<GridScroll> MakeScroll(int in_line, ScrollDir direction = ScrollDir::Vertical) {
+      return CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), in_line, 90, ON(OnClickCell), direction);
+    }
+    Own<BaseGrid> MakeGrid(GridConfig config) {
+      auto grid = CreateBaseGrid("phGrid", std::move(config));
+      grid->SetSelectCallBack(ON(OnClickCell));
+      return grid;
+    }
+  };
+  Own<Page> page = New<Page>();
+
+  static Value Numbers(int first, int last) {
+    Value rows = Value::NewTable();
+    for (int i = first; i <= last; ++i) rows.Set(i, i);
+    return rows;
+  }
+  static Point At(BaseRender* cell) { return cell->GetView()->getPosition(); }
+  std::string Told() { return std::exchange(page->told, ""); }
+};
+
+TEST_F(GridTest, ScrolledOnesFillLineAfterLine) {
+  auto grid = page->MakeScroll(3);
+  grid->SetDataList(Numbers(1, 40));
+  g.Advance(0.1);
+  EXPECT_EQ(At(grid->GetItemAd(1)), (Point{50, 1260 - 45}));
+  EXPECT_EQ(At(grid->GetItemAd(6)), (Point{250, 1260 - 135}));
+  g.Click(g.Row(page->N("phGrid"), 5));
+  grid->SelectItemByIndex(41);
+  EXPECT_EQ(Told(), "5:5 ");
+  grid->JumpToVerticalIndex(8);
+  EXPECT_EQ(grid->GetView()->getInnerPosition().y, 300 - 1260 + 180);
+  grid->SetDataList(Numbers(1, 10));  // what was seen ends earlier now
+  EXPECT_EQ(grid->GetView()->getInnerPosition().y, 300 - 360 + 60);
+
+  auto row = page->MakeScroll(2, ScrollDir::Horizontal);
+  row->SetDataList(Numbers(1, 3));
+  g.Advance(0.1);
+  EXPECT_EQ(At(row->GetItemAd(2)), (Point{45, 75}));
+  EXPECT_EQ(At(row->GetItemAd(3)), (Point{135, 225}));
+}
+
+TEST_F(GridTest, ScrolledOnesOfItemsAreChosenByTheirCells) {
+  auto grid = page->CreateGridScroll("phGrid", {}, ClassOf<ItemCell>(), 3, 90,
+                                     MethodOf(page.get(), &Page::OnClickCell));
+  g.Stub(TipApi::OpenItem, [this](const ItemPtr&, EquipTip::FromView) { page->told += "tip "; });
+  grid->SetMinCount(30);
+  grid->SetDataList({11, 12});
+  g.Advance(0.1);
+  EXPECT_EQ(grid->GetCount(), 30);
+  g.Click(g.Row(page->N("phGrid"), 2));
+  EXPECT_EQ(Told(), "tip 2:12 ");
+  EXPECT_EQ(grid->GetSelectIndex(), 2);
+}
+
+TEST_F(GridTest, PagesHoldTheirCells) {
+  auto grid = page->MakeGrid({.col = 3, .row = 3, .cell_count = 20});
+  EXPECT_EQ(At(grid->GetCell(0)), (Point{50, 250}));
+  EXPECT_EQ(At(grid->GetCell(8)), (Point{250, 50}));
+  EXPECT_EQ(At(grid->GetCell(19)), (Point{150, 250}));
+  EXPECT_FALSE(grid->GetCell(20));
+  EXPECT_EQ(grid->GetPageCount(), 3);
+  EXPECT_FALSE(grid->CreateCells({.col = 1, .row = 1, .cell_count = 1, .w = 1, .h = 1}));
+  EXPECT_FALSE(New<BaseGrid>()->CreateCells({.col = 0, .row = 3, .cell_count = 20, .w = 1, .h = 1}));
+  EXPECT_FALSE(New<BaseGrid>()->CreateCells({.col = 3, .row = 3, .cell_count = 20}));
+
+  grid->SetDataList(std::vector<int>{11, 12});
+  g.Click(grid->GetCell(1)->GetView());
+  EXPECT_EQ(Told(), "1:12 ");
+  EXPECT_EQ(grid->GetFirstEmptyCell(), grid->GetCell(2));
+  grid->UpdateOneCell(0, {});
+  EXPECT_EQ(grid->GetFirstEmptyCell(), grid->GetCell(0));
+}
+
+TEST_F(GridTest, MakesAndDrawsCellsWhenTheirPageComesNear) {
+  Cell::flushes = 0;
+  auto grid = page->MakeGrid({.col = 1, .row = 2, .cell_count = 20, .itemRender = ClassOf<Cell>()});
+  grid->SetDataList(Numbers(0, 19));
+  g.Advance(0.1);
+  EXPECT_EQ(Cell::flushes, 4);
+  grid->GetCell(19);
+  g.Advance(0.1);
+  EXPECT_EQ(Cell::flushes, 4);
+  grid->JumpToPage(10);
+  g.Advance(0.1);
+  EXPECT_EQ(Cell::flushes, 8);
+}
+
+TEST_F(GridTest, PagesAreTurnedBySwipesAndDots) {
+  auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 12});
+  auto dots = New<RadioButtonView>(300, 100, ResPath::GetCommon2("sz_fy_normal"), 28, 3);
+  std::string turned;
+  grid->SetPageChangeCallBack(
+      [&](int page, int old) { turned += std::to_string(old) + std::to_string(page) + " "; });
+  grid->SetRadioBtn(dots);
+  auto& router = Engine::Get<TouchRouter>();
+  const Point from = grid->GetView()->convertToWorldSpace({250, 75});
+  router.Handle(XuiTouchEventType::Began, 0, from);
+  for (int x = 0; x <= 200; x += 20) {
+    router.Handle(XuiTouchEventType::Moved, 0, from - Point{float(x), 0});
+    g.Advance(0.02);
+  }
+  router.Handle(XuiTouchEventType::Ended, 0, from - Point{200, 0});
+  g.Advance(0.5);
+  EXPECT_EQ(turned, "12 ");
+  EXPECT_EQ(dots->GetSelectIndex(), 2);
+  EXPECT_EQ(Told(), "");  // a swipe is no click
+
+  grid->ChangeToPage(3);
+  g.Advance(0.5);
+  grid->SetPage(1);
+  g.Advance(0.5);
+  EXPECT_EQ(turned, "12 23 ");
+  EXPECT_EQ(grid->GetCurPageIndex(), 1);
+}
+
+TEST_F(GridTest, GrowsAndShrinksByPages) {
+  auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 3});
+  grid->SetDataList(Numbers(10, 10));
+  grid->ExtendGrid(2);
+  EXPECT_EQ(grid->GetMaxCellCount(), 3);
+  grid->ExtendGrid(12);
+  EXPECT_EQ(grid->GetPageCount(), 3);
+  EXPECT_EQ(At(grid->GetCell(3)), (Point{225, 75}));
+  grid->JumpToPage(3);
+  g.Advance(0.1);
+  grid->SelectCellByIndex(10);
+  grid->RemoveLastPage();
+  g.Advance(0.5);
+  EXPECT_EQ(grid->GetMaxCellCount(), 8);
+  EXPECT_EQ(grid->GetCurPageIndex(), 1);
+  EXPECT_FALSE(grid->GetCurCell());
+  EXPECT_FALSE(grid->GetDataList()[10]);
+}
+
+struct ChoiceCell : GridCell {
+  bool CanSelect() const override { return data || false; }
+};
+
+TEST_F(GridTest, ChoosesOneOrMany) {
+  auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 4, .itemRender = ClassOf<ChoiceCell>()});
+  grid->SetDataList(std::vector<int>{11, 12, 13});
+  auto chosen = [&] {
+    std::string all;
+    for (BaseRender* cell : grid->GetMultiSelectCell()) all += std::to_string(cell->GetIndex());
+    return all;
+  };
+  for (int i : {0, 1, 1}) grid->SelectCellByIndex(i);
+  EXPECT_EQ(chosen(), "1");
+  grid->SetIsMultiSelect(true);
+  for (int i : {0, 2, 3, 1}) grid->SelectCellByIndex(i);
+  EXPECT_EQ(chosen(), "02");
+  EXPECT_EQ(Told(), "0:11 1:12 1:12 0:11 2:13 3: 1:12 ");
+  grid->CancelAllSelect();
+  EXPECT_EQ(chosen(), "");
+}
+
+TEST_F(GridTest, MovesItemsBetweenCells) {
+  struct Case {
+    BaseGrid::MoveType type;
+    std::optional<int64_t> num;
+    int64_t left, there;
+  };
+  for (const Case& c : std::initializer_list<Case>{{BaseGrid::Copy, 3, 10, 3},
+                                                   {BaseGrid::Copy, {}, 10, 10},
+                                                   {BaseGrid::Move, 3, 0, 10},
+                                                   {BaseGrid::Split, 3, 7, 3},
+                                                   {BaseGrid::Split, 12, 0, 10},
+                                                   {BaseGrid::Merge, {}, 0, 15}}) {
+    auto grid = page->MakeGrid({.col = 2, .row = 1, .cell_count = 2});
+    auto item = std::make_shared<ItemDataWrapper>();
+    item->item_id = 11;
+    item->num = 10;
+    grid->UpdateOneCell(0, item);
+    if (c.type == BaseGrid::Merge) grid->UpdateOneCell(1, {{"item_id", 11}, {"num", 5}});
+    grid->MoveCellDataToGrid(0, *grid, 1, c.type, c.num);
+    auto num = [&](int index) {
+      const Value at = grid->GetCell(index)->GetData();
+      return at ? ItemApi::ToItem(at)->num : 0;
+    };
+    EXPECT_EQ(num(0), c.left) << c.type;
+    EXPECT_EQ(num(1), c.there) << c.type;
+    EXPECT_EQ(item->num, 10);
+  }
+}
+
+TEST_F(GridTest, ClosesCells) {
+  auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 8});
+  grid->OpenCellToIndex(4);
+  grid->SetDataList(std::vector<int>{11, 11, 11, 11, 11});
+  EXPECT_FALSE(grid->GetFirstEmptyCell());
+  grid->OpenCellToIndex(5);
+  EXPECT_EQ(grid->GetFirstEmptyCell(), grid->GetCell(5));
+  std::string told;
+  g.Stub(SysMsgApi::ErrorRemind, [&](const std::string& text) { told += text; });
+  grid->SelectCellByIndex(6);
+  grid->GetCell(6)->OnClick();
+  EXPECT_EQ(told, "该物品已锁定");
+}
+
+}  // namespace
