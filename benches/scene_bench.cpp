@@ -57,97 +57,110 @@ struct Player {
   }
 };
 
-void WalkingPlayers(benchmark::State& state) {
+struct Stage {
   LogSink old_sink = SetLogSink([](const std::string&, bool) {});
-  {
-    Engine engine{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
+  Engine engine{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
+  std::vector<Own<Object>> modules;
+  Stage() {
     SetUpDisplay();
-    std::vector<Own<Object>> modules;
     for (const char* name : {"Runner", "EventSystem", "TimerQuest", "ConfigManager", "RenderUnit",
                              "GameVoManager", "GameMapHelper"})
       modules.push_back(Module::Find(name)());
-    SceneLogicApi::GetRoleNameBoardText.Stub([](const RoleVo& vo) { return NameList{{.text = vo.name}}; });
-    SceneLogicApi::GetGuildNameBoardText.Stub(
-        [](const RoleVo& vo) { return NameList{{.text = vo.guild_name}}; });
-    HandleGameMapHandler->ChangeScene(1);
-    HandleGameMapHandler->OnLoadingSceneQuit();
-    HandleGameMapHandler->setViewCenterPoint(6000, 3900);
-    GameMap& map = *HandleGameMapHandler->GetGameMap();
-
-    std::mt19937 random(1);
-    auto find_place = [&] {  // in and around the view
-      for (;;)
-        if (Tile at{int(85 + random() % 31), int(85 + random() % 25)}; !GameMapHelper::IsBlock(at.x, at.y))
-          return at;
-    };
-    std::vector<Player> players(kPlayers);
-    for (int i = 0; i < kPlayers; ++i) {
-      Player& p = players[size_t(i)];
-      p.id = i;
-      p.path = {find_place()};
-      p.since = kStep * double(i) / kPlayers;
-      RoleVo vo;
-      vo.name = "青衫客" + std::to_string(i);
-      vo.guild_name = "听雨阁";
-      p.name->SetRole(vo);
-      p.model->SetPos(0, 0);
-      p.model->AttachNode(XUI::CreateImageView(0, 0, ResPath::GetOther("shadow")), Point{}, GRQ_SHADOW,
-                          InnerLayerType::Shadow);
-      p.model->AttachNode(p.name->GetRootNode(), Point{0, 150}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
-      p.model->AttachNode(p.hp->GetRootNode(), Point{0, 133}, GRQ_SCENE_OBJ_HP, InnerLayerType::HpBoard);
-      p.Dress(0);
-    }
-
-    auto walk = [&](Player& p) {
-      p.since += kFrame;
-      if (p.since >= kStep) {
-        p.since -= kStep;
-        map.resetZoneInfo(p.path[p.next].x, p.path[p.next].y);
-        if (p.next + 1 >= p.path.size()) {
-          const int count = map.findPath(p.path[p.next], find_place());
-          p.path.resize(size_t(std::max(count, 1)), p.path[p.next]);
-          for (int i = 0; i < count; ++i) p.path[size_t(i)] = map.getFindPathPoint(i);
-          p.next = 0;
-        }
-        const Tile from = p.path[p.next];
-        p.next = std::min(p.next + 1, p.path.size() - 1);
-        const Tile to = p.path[p.next];
-        map.setZoneInfo(to.x, to.y, ZONE_TYPE_BLOCK);
-        const int dir = from == to ? p.dir : GameMath::GetDirectionNumber(to.x - from.x, to.y - from.y);
-        if (dir != p.dir) p.Dress(dir);
-      }
-      const Point from = RenderUnit::LogicToWorld(p.path[p.next ? p.next - 1 : 0]),
-                  to = RenderUnit::LogicToWorld(p.path[p.next]);
-      const Point at = from + (to - from) * float(p.since / kStep);
-      p.model->SetPos(at.x, at.y);
-    };
-
-    App& app = Engine::Get<App>();
-    double longest = 0, drawn = 0, now = 0;
-    int frames = 0;
-    for (auto _ : state) {
-      const double begin = CpuTime();
-      engine.RunPosted();
-      Runner::Instance->Update(now += kFrame, kFrame);
-      for (Player& p : players) walk(p);
-      Engine::Get<Scheduler>().Update(float(kFrame));
-      Engine::Get<Animations>().Update(kFrame);
-      const double moved = CpuTime();
-      if (++frames > 60) longest = std::max(longest, moved - begin);
-      app.RunFrame(0);
-      drawn += CpuTime() - moved;
-    }
-    state.counters["longest, ms"] = longest * 1000;
-    state.counters["batching, ms"] = drawn * 1000 / double(state.iterations());
-    state.counters["quads"] = double(app.GetRenderer().GetVertices().size()) / 4;
-    state.counters["draw calls"] = double(app.GetRenderer().GetBatches().size());
-    players.clear();
-    SceneLogicApi::GetRoleNameBoardText.Stub(nullptr);
-    SceneLogicApi::GetGuildNameBoardText.Stub(nullptr);
+  }
+  ~Stage() {
     while (!modules.empty()) modules.pop_back();
     Object::FreeDeleted();
+    SetLogSink(old_sink);
   }
-  SetLogSink(old_sink);
+};
+
+// What the map takes of the frame in which a scene is entered.
+void ChangeMap(benchmark::State& state) {
+  Stage stage;
+  int scene = 1;
+  for (auto _ : state) HandleGameMapHandler->ChangeScene(scene = 3 - scene);
+}
+BENCHMARK(ChangeMap)->Unit(benchmark::kMillisecond);
+
+void WalkingPlayers(benchmark::State& state) {
+  Stage stage;
+  SceneLogicApi::GetRoleNameBoardText.Stub([](const RoleVo& vo) { return NameList{{.text = vo.name}}; });
+  SceneLogicApi::GetGuildNameBoardText.Stub(
+      [](const RoleVo& vo) { return NameList{{.text = vo.guild_name}}; });
+  HandleGameMapHandler->ChangeScene(1);
+  HandleGameMapHandler->OnLoadingSceneQuit();
+  HandleGameMapHandler->setViewCenterPoint(6000, 3900);
+  GameMap& map = *HandleGameMapHandler->GetGameMap();
+
+  std::mt19937 random(1);
+  auto find_place = [&] {  // in and around the view
+    for (;;)
+      if (Tile at{int(85 + random() % 31), int(85 + random() % 25)}; !GameMapHelper::IsBlock(at.x, at.y))
+        return at;
+  };
+  std::vector<Player> players(kPlayers);
+  for (int i = 0; i < kPlayers; ++i) {
+    Player& p = players[size_t(i)];
+    p.id = i;
+    p.path = {find_place()};
+    p.since = kStep * double(i) / kPlayers;
+    RoleVo vo;
+    vo.name = "青衫客" + std::to_string(i);
+    vo.guild_name = "听雨阁";
+    p.name->SetRole(vo);
+    p.model->SetPos(0, 0);
+    p.model->AttachNode(XUI::CreateImageView(0, 0, ResPath::GetOther("shadow")), Point{}, GRQ_SHADOW,
+                        InnerLayerType::Shadow);
+    p.model->AttachNode(p.name->GetRootNode(), Point{0, 150}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
+    p.model->AttachNode(p.hp->GetRootNode(), Point{0, 133}, GRQ_SCENE_OBJ_HP, InnerLayerType::HpBoard);
+    p.Dress(0);
+  }
+
+  auto walk = [&](Player& p) {
+    p.since += kFrame;
+    if (p.since >= kStep) {
+      p.since -= kStep;
+      map.resetZoneInfo(p.path[p.next].x, p.path[p.next].y);
+      if (p.next + 1 >= p.path.size()) {
+        const int count = map.findPath(p.path[p.next], find_place());
+        p.path.resize(size_t(std::max(count, 1)), p.path[p.next]);
+        for (int i = 0; i < count; ++i) p.path[size_t(i)] = map.getFindPathPoint(i);
+        p.next = 0;
+      }
+      const Tile from = p.path[p.next];
+      p.next = std::min(p.next + 1, p.path.size() - 1);
+      const Tile to = p.path[p.next];
+      map.setZoneInfo(to.x, to.y, ZONE_TYPE_BLOCK);
+      const int dir = from == to ? p.dir : GameMath::GetDirectionNumber(to.x - from.x, to.y - from.y);
+      if (dir != p.dir) p.Dress(dir);
+    }
+    const Point from = RenderUnit::LogicToWorld(p.path[p.next ? p.next - 1 : 0]),
+                to = RenderUnit::LogicToWorld(p.path[p.next]);
+    const Point at = from + (to - from) * float(p.since / kStep);
+    p.model->SetPos(at.x, at.y);
+  };
+
+  App& app = Engine::Get<App>();
+  double longest = 0, drawn = 0, now = 0;
+  int frames = 0;
+  for (auto _ : state) {
+    const double begin = CpuTime();
+    stage.engine.RunPosted();
+    Runner::Instance->Update(now += kFrame, kFrame);
+    for (Player& p : players) walk(p);
+    Engine::Get<Scheduler>().Update(float(kFrame));
+    Engine::Get<Animations>().Update(kFrame);
+    const double moved = CpuTime();
+    if (++frames > 60) longest = std::max(longest, moved - begin);
+    app.RunFrame(0);
+    drawn += CpuTime() - moved;
+  }
+  state.counters["longest, ms"] = longest * 1000;
+  state.counters["batching, ms"] = drawn * 1000 / double(state.iterations());
+  state.counters["quads"] = double(app.GetRenderer().GetVertices().size()) / 4;
+  state.counters["draw calls"] = double(app.GetRenderer().GetBatches().size());
+  SceneLogicApi::GetRoleNameBoardText.Stub(nullptr);
+  SceneLogicApi::GetGuildNameBoardText.Stub(nullptr);
 }
 BENCHMARK(WalkingPlayers)->Unit(benchmark::kMillisecond)->Iterations(600);
 

@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
+#include "engine/map/ground.h"
 #include "engine/map/land.h"
 #include "engine/render/image_file.h"
 #include "engine/render/renderer.h"
@@ -128,12 +129,8 @@ TEST_F(GameMapTest, ZonesFollowFromWhatIsOnTheMap) {
     Tile tile;
     int zone;
   } cases[] = {
-      {{1, 7}, ZONE_TYPE_NONE},
-      {{10, 9}, ZONE_TYPE_BLOCK},
-      {{10, 5}, ZONE_TYPE_NONE},
-      {{2, 3}, ZONE_TYPE_SAFE},
-      {{3, 3}, ZONE_TYPE_BLOCK},
-      {{3, 4}, ZONE_TYPE_SAFE + ZoneType::ShadowDelta},
+      {{1, 7}, ZONE_TYPE_NONE}, {{10, 9}, ZONE_TYPE_BLOCK}, {{10, 5}, ZONE_TYPE_NONE},
+      {{2, 3}, ZONE_TYPE_SAFE}, {{3, 3}, ZONE_TYPE_BLOCK},  {{3, 4}, ZONE_TYPE_SAFE + ZoneType::ShadowDelta},
   };
   for (auto& [tile, zone] : cases)
     EXPECT_EQ(map->getZoneInfo(tile.x, tile.y), zone) << tile.x << "," << tile.y;
@@ -184,6 +181,29 @@ TEST_F(GameMapTest, BrokenFilesAreNamedAndGiveAnEmptyMap) {
     map->setViewCenterPoint(5, 5);
   }
   SetLogSink(old);
+}
+
+TEST_F(GameMapTest, PiecesOfTheGroundFitTogether) {
+  ASSERT_TRUE(
+      Load("size 40 30 60 40\n"
+           "water 3 0,6 20,9 40,6\n"
+           "road 2 3,0 9,12 20,30\n"
+           "paved 5,5 12,5 12,12 5,12\n"
+           "put house 6,9\n"
+           "fill oak 12,10 30,10 30,20 12,20"));
+  auto land = Land::Load("config/map/1.xml");
+  const Image whole = PaintGround(*land, {256, 256, 512, 512}, {512, 512}, 1);
+  int differ = 0;
+  for (float x : {256.f, 512.f})
+    for (float y : {256.f, 512.f}) {
+      const Image piece = PaintGround(*land, {x, y, 256, 256}, {256, 256}, 1);
+      for (int row = 0; row < 256; ++row)
+        for (int i = 0; i < 256 * 4; ++i) {
+          const int place = ((512 - int(y) + row) * 512 + int(x) - 256) * 4 + i;
+          differ += std::abs(piece.pixels[size_t(row * 256 * 4 + i)] - whole.pixels[size_t(place)]) > 3;
+        }
+    }
+  EXPECT_LT(differ, 200);
 }
 
 struct GroundTest : GameMapTest {

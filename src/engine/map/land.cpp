@@ -53,19 +53,20 @@ std::vector<Point> Widen(const std::vector<Point>& line, float width, float tip)
   return left;
 }
 
-}  // namespace
-
+// Where the outline crosses a row, and which way: 1 for upwards, else -1.
 template <class F>
-void Land::Area::EachCrossing(float y, F call) const {
+void EachCrossing(const std::vector<Point>& outline, float y, F call) {
   for (size_t i = 0; i < outline.size(); ++i) {
     const Point a = outline[i], b = outline[i + 1 < outline.size() ? i + 1 : 0];
     if ((a.y <= y) != (b.y <= y)) call(a.x + (y - a.y) / (b.y - a.y) * (b.x - a.x), b.y > a.y ? 1 : -1);
   }
 }
 
+}  // namespace
+
 bool Land::Area::Contains(Point p) const {
   int turns = 0;  // of the outline around the point
-  if (box.Contains(p)) EachCrossing(p.y, [&](float x, int turn) { turns += x > p.x ? turn : 0; });
+  if (box.Contains(p)) EachCrossing(outline, p.y, [&](float x, int turn) { turns += x > p.x ? turn : 0; });
   return turns != 0;
 }
 
@@ -177,12 +178,12 @@ class LandReader {
   }
   template <class F>
   void Each(const Land::Area& area, F call) const {
-    std::vector<std::pair<float, int>> sides;  // where a row crosses the outline, and which way that goes
+    std::vector<std::pair<float, int>> sides;
     for (int y = 0; y < land_.height; ++y) {
       const float middle = (float(y) + 0.5f) * land_.tile.height;
       if (middle < area.box.y || middle > area.box.y + area.box.height) continue;
       sides.clear();
-      area.EachCrossing(middle, [&](float x, int turn) { sides.push_back({x, turn}); });
+      EachCrossing(area.outline, middle, [&](float x, int turn) { sides.push_back({x, turn}); });
       std::sort(sides.begin(), sides.end());
       int turns = 0;
       for (size_t i = 0; i + 1 < sides.size(); ++i)

@@ -24,8 +24,6 @@ struct Land {
     std::vector<Point> outline;  // in pixels, as is all below. Of a way: first its left side, then the right
     Rect box;
     bool Contains(Point p) const;
-    template <class F>
-    void EachCrossing(float y, F call) const;
   };
 
   // The file beside `path` that ends in "map". None, with a line in the log, when it is missing or broken.
