@@ -87,8 +87,9 @@ ViewDef* ViewDef::GetRoot() {
 std::string ViewDef::GetKeys() const { return Join(view_key_t, "#"); }
 
 ViewKey::ViewKey(std::string_view keys) : def_(GetDefByStr(keys)) {
-  constexpr size_t kMostLogged = 1000;
+  constexpr size_t kMostLogged = 1000, kLongest = 100;
   if (def_ || keys.empty()) return;
+  keys = keys.substr(0, kLongest);
   auto& unknown = Engine::Get<ViewTree>().unknown;
   if (unknown.size() < kMostLogged && unknown.emplace(keys).second)
     ErrorLog("the tree of windows has no", keys);

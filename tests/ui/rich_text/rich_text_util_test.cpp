@@ -383,6 +383,9 @@ TEST_F(RichTextUtilTest, BadTextsStayCheap) {
   ParseRichText(*rich, "{" + repeat("x", 1000) + "}{color;" + repeat("x", 3) + ";白}");
   EXPECT_LT(g.Faults().size(), 100u);
 
+  Press("{viewLink;" + repeat("x", 1000) + ";去}", "去");
+  EXPECT_LT(g.Faults().size(), 200u);
+
   // What other players write must not lead to files of theirs, nor cover the screen.
   ParseRichText(*rich,
                 "{image;/etc/x.png;40,40}{image;../../x.png;40,40}{image9;../x.png;9;9}{star;3;1000000000}");
