@@ -28,6 +28,7 @@
 #include "ui/grid/grid_scroll.h"
 #include "ui/item/item_cell_holders.h"
 #include "ui/item/item_list_view.h"
+#include "ui/list/accordion.h"
 #include "ui/list/combo_box.h"
 #include "ui/list/list_view.h"
 #include "ui/list/small_controls.h"

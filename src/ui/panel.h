@@ -7,6 +7,8 @@
 #include "ui/feature.h"
 #include "ui/node.h"
 
+class Accordion;
+class AccordionItemRender;
 class BaseGrid;
 class BaseRender;
 class GridScroll;
@@ -16,6 +18,7 @@ class ListView;
 class Tabbar;
 struct GridConfig;
 using RenderClass = Own<BaseRender> (*)();  // ClassOf<Cell>()
+using TreeClass = Own<AccordionItemRender> (*)();
 
 // "btnDo"; {"labAttr", 3} is "labAttr3", one of a row.
 class NodeName {
@@ -59,6 +62,9 @@ class Panel : public Feature {
                                    ScrollDir direction = ScrollDir::Vertical);
   // The same on pages that are turned. See grid/base_grid.h.
   Own<BaseGrid> CreateBaseGrid(const NodeName& place, GridConfig config);
+  // A list on two levels, which may have renders of their own. See list/accordion.h.
+  Own<Accordion> CreateAccordion(const NodeName& place, TreeClass render, std::optional<AnyCall> select = {},
+                                 TreeClass child_render = nullptr);
   // One item, of the common cells or of a subclass: CreateItemCell<BagCell>("phItem"). See item/item_cell.h.
   template <class T = ItemCell>
   Own<T> CreateItemCell(const NodeName& place);

@@ -25,7 +25,7 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
       {"common_btn/ty_btn_mid_red", PaintButton, Blue},
       {"common_btn/btn_close", PaintClose, 0},
       {"common_btn/toggle_2_normal", PaintTab, SideTab},
-      {"common_btn/ty_nav4_select", PaintTab, TabChosen},
+      {"common_btn/ty_nav3_select", PaintTab, TabChosen},
       {"common_btn/ty_arrow_flip", PaintSign, Right},
       {"common_bar/zjm_progress_red", PaintBar, RedBar},
       {"common_bar/zjm_progress_hhdq", PaintBar, BarGround},

@@ -3,6 +3,7 @@
 #include "core/table_reader.h"
 #include "tests/game.h"
 #include "ui/layout.h"
+#include "ui/list/accordion.h"
 #include "ui/list/combo_box.h"
 #include "ui/list/list_view.h"
 #include "ui/list/scroll_tabbar.h"
@@ -16,6 +17,7 @@ namespace {
 const char* const kLayout = R"({t = "layout", n = "layTop", x = 0, y = 0, w = 1382, h = 768,
   {t = "img9", x = 691, y = 384, w = 1382, h = 768, p = "res/xui/common_panel2/win_bg.png"},
   {t = "ph", n = "phList", x = 230, y = 600, w = 420, h = 250},
+  {t = "ph", n = "phTree", x = 230, y = 240, w = 260, h = 400},
   {t = "ph", n = "phCell", w = 420, h = 56,
     {t = "img9", x = 210, y = 28, w = 420, h = 56, p = "res/xui/common_panel2/row.png"},
     {t = "text", n = "labName", x = 16, y = 42, w = 160, h = 28, tfs = 20, r = 237, g = 217, b = 178},
@@ -29,6 +31,10 @@ struct Page : Panel {
     }
   };
   Own<ListView> list;
+  struct Entry : AccordionTxtRender {
+    int GetRemind() override { return data["name"].Str() == "蓝宝石"; }
+  };
+  Own<Accordion> tree;
   Own<Tabbar> row, column, disabled;
   Own<ScrollTabbar> scrolled;
   Own<TabbarTwo> two;
@@ -45,6 +51,12 @@ struct Page : Panel {
     list->SetItemsInterval(6);
     list->SetDataList({"听雨阁主", "青衫客", "白衣渡江", "月下独酌", "一剑霜寒"});
     list->ChangeToIndex(2);
+
+    tree = CreateAccordion("phTree", ClassOf<Entry>());
+    tree->SetData(ReadTables(R"({{name = "武器", child = {}},
+      {name = "宝石", child = {{name = "红宝石"}, {name = "蓝宝石"}, {name = "绿宝石"}}}, {name = "时装", child = {}}})",
+                             "tree"));
+    tree->SetSelectChildIndex(1, 2);
 
     row = New<Tabbar>();
     row->CreateWithNameList(top, 480, 660, nullptr, {"普通", "选中", "提醒", "数量", "未开放"});

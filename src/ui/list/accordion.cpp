@@ -1,0 +1,280 @@
+#include "ui/list/accordion.h"
+
+#include <algorithm>
+
+#include "ui/xui.h"
+
+namespace {
+constexpr float kActionTime = 0.2f, kHeight = 59;
+constexpr int kGroundZ = 10, kLabelZ = 20, kFrameZ = 200;
+}  // namespace
+
+// --- entries ---
+
+float AccordionItemRender::GetHeight() const {
+  const float height = view->getContentSize().height;
+  return height > 0 ? height : kHeight;
+}
+
+void AccordionItemRender::SetRemind(bool show) { Node(view).SetRemindFlag(show, 6, 8); }
+
+Node AccordionItemRender::CreateSelectEffect() {
+  return IsChild() ? BaseRender::CreateSelectEffect() : Node();
+}
+
+void AccordionTxtRender::CreateChildCallBack() {
+  const Size size = view->getContentSize();
+  const float width = size.width - (IsChild() ? 10 : 0);
+  const Point middle{size.width / 2, size.height / 2};
+  const Node node(view);
+  img_bg = node.Add(XUI::CreateImageViewScale9(middle.x, middle.y, width, size.height, ""), kGroundZ);
+  lab_name = node.Add(XUI::CreateText(middle.x, middle.y, 0, 0, HA_CENTER, "", IsChild() ? 18 : 22), kLabelZ);
+  if (!IsChild())
+    img_state = node.Add(
+        XUI::CreateImageView(size.width - 28, 31, ResPath::GetCommonBtn("ty_arrow_pulldown_2")), kLabelZ);
+  OnSelectChange(IsSelect());
+}
+
+void AccordionTxtRender::OnFlush() {
+  lab_name.SetText(data["name"]);
+  OnCheckRemind();
+}
+
+void AccordionTxtRender::OnSelectChange(bool selected) {
+  const std::string ground = IsChild() ? "ty_nav4_" : "ty_nav3_";
+  img_bg.SetImage(ResPath::GetCommonBtn(ground + (selected ? "select" : "normal")));
+  if (IsChild()) return void(lab_name.SetColor(selected ? secondSelect : secondNormal));
+  lab_name.SetColor(selected ? firstSelect : firstNormal);
+  img_state.As<XImage>()->setFlippedY(!selected);
+}
+
+// --- data ---
+
+XScrollView* Accordion::CreateView(const Config& wanted) {
+  if (view) return nullptr;
+  config = wanted;
+  if (!config.child_render) config.child_render = config.itemRender;
+  view = XUI::CreateScrollView(config.x, config.y, config.width, config.height);
+  view->addChild(content = XLayout::create());
+  return view;
+}
+
+void Accordion::Delete() {
+  items.clear();
+  Object::Delete();
+}
+
+void Accordion::SetData(const Value& groups) {
+  if (!groups || !view) return;
+  data = groups;
+  CancelSelectState();
+  if (AccordionItemRender* open = GetCurTreeNode()) open->SetSelect(false);
+  cur_tree_index = 0;
+  items.resize(data.Count());
+  for (int tree = 1; tree <= int(items.size()); ++tree) {
+    Item& item = items[size_t(tree) - 1];
+    const Value group = data[tree], children = group["child"];
+    if (!item.item) item.item = NewRender(tree, 0);
+    Give(*item.item, tree, group);
+    item.childs.resize(children.Count());
+    for (int child = 1; child <= int(item.childs.size()); ++child) {
+      Render& render = item.childs[size_t(child) - 1];
+      if (!render) render = NewRender(tree, child);
+      Give(*render, child, children[child]);
+    }
+    PlaceChildren(item);
+  }
+  Arrange(false);
+  view->jumpToTop();
+  if (def_tree_index) SetSelectChildIndex(def_child_index, def_tree_index, false);
+}
+
+Accordion::Render Accordion::NewRender(int tree, int child) {
+  Render render = (child ? config.child_render : config.itemRender)();
+  if (const Value& skin = child ? config.child_skin : config.tree_skin) render->SetUiConfig(skin);
+  render->SetContentSize(config.width, render->GetHeight());
+  render->SetAnchorPoint(0, 1);
+  render->SetIsUseStepCalc(is_use_step_calc);
+  render->SetIsFar(child > 0);  // until its group unfolds
+  render->AddClickEventListener([=, this] { OnClick(tree, child); });
+  if (child) {
+    GetItem(tree)->child_view->addChild(render->GetView());
+    return render;
+  }
+  render->child_view = XLayout::create();
+  render->child_view->setAnchorPoint(0, 1);
+  render->GetView()->addChild(render->child_view, -1);
+  content->addChild(render->GetView());
+  return render;
+}
+
+void Accordion::Give(AccordionItemRender& render, int index, const Value& record) {
+  render.SetIndex(index);
+  render.param = param;
+  render.SetData(record);
+}
+
+AccordionItemRender* Accordion::GetItem(int tree, int child) const {
+  if (tree < 1 || tree > int(items.size())) return nullptr;
+  const Item& item = items[size_t(tree) - 1];
+  if (child == 0) return item.item.get();
+  return child >= 1 && child <= int(item.childs.size()) ? item.childs[size_t(child) - 1].get() : nullptr;
+}
+
+// From the top of their layer down.
+void Accordion::PlaceChildren(Item& item) {
+  float height = 0;
+  for (const Render& child : item.childs) height += child->GetView()->getContentSize().height;
+  item.item->child_view->setContentWH(config.width, height);
+  for (const Render& child : item.childs) {
+    child->SetPosition(0, child->target_y = height);
+    height -= child->GetView()->getContentSize().height;
+  }
+}
+
+// --- what is unfolded and chosen ---
+
+void Accordion::SetExpandByIndex(int tree, std::optional<bool> tween) {
+  if (tree == cur_tree_index) return;
+  if (AccordionItemRender* open = GetCurTreeNode()) {
+    unexpand_callback({cur_tree_index, open->GetData()});
+    open->SetSelect(false);
+  }
+  CancelSelectState();
+  cur_tree_index = tree;
+  AccordionItemRender* item = GetCurTreeNode();
+  if (item) item->SetSelect(true);
+  Arrange(tween.value_or(is_tween));
+  if (item) expand_callback({tree, item->GetData()});
+}
+
+void Accordion::CancelSelectState() {
+  if (AccordionItemRender* child = GetCurChildNode()) child->SetSelect(false);
+  select_child_index = 0;
+}
+
+void Accordion::SetSelectChildIndex(int child, int tree, std::optional<bool> tween) {
+  SetExpandByIndex(tree ? tree : cur_tree_index, tween);
+  CancelSelectState();
+  select_child_index = child > 0 && GetItem(cur_tree_index, child) ? child : 1;
+  AccordionItemRender* chosen = GetCurChildNode();
+  if (!chosen) return;
+  chosen->SetSelect(true);
+  select_callback({select_child_index, chosen->GetData()});
+}
+
+void Accordion::SetSelectItemToTop(int child, int tree, std::optional<bool> tween) {
+  SetSelectChildIndex(child, tree, tween);
+  SetItemToTop(child, tree);
+}
+
+void Accordion::SetItemToTop(int child, int tree) {
+  const AccordionItemRender* item = GetItem(tree ? tree : cur_tree_index);
+  if (!item) return;
+  float from_top = -item->target_y;
+  if (const AccordionItemRender* entry = child ? GetItem(item->GetIndex(), child) : nullptr)
+    from_top +=
+        item->view->getContentSize().height + item->child_view->getContentSize().height - entry->target_y;
+  ScrollTo(from_top, false);
+}
+
+// --- touches ---
+
+void Accordion::SetClickCallBack(std::function<bool(int, const Value&)> may_press) {
+  click_callback = Tie(std::move(may_press));
+}
+
+void Accordion::OnClick(int tree, int child) {
+  if (click_callback && !click_callback(child ? child : tree, GetItem(tree, child)->GetData())) return;
+  if (child) return SetSelectChildIndex(child, tree);
+  if (tree == cur_tree_index) return SetExpandByIndex(0);
+  SetExpandByIndex(tree);
+  if (int chosen = ChooseChild(tree)) SetSelectChildIndex(chosen, tree);
+}
+
+int Accordion::ChooseChild(int tree) const {
+  if (!GetItem(tree)) return 0;
+  const std::vector<Render>& childs = items[size_t(tree) - 1].childs;
+  for (const Render& child : childs)
+    if (child->GetRemind() > 0) return child->GetIndex();
+  if (int chosen = default_select_func(tree)) return chosen;
+  switch (default_select_type) {
+    case AccordionSelect::None: return 0;
+    case AccordionSelect::First: return 1;
+    case AccordionSelect::Last: return int(childs.size());
+  }
+  return 0;
+}
+
+// --- how it stands ---
+
+// Groups one below the other, with the entries of the unfolded one between. What shows stays where it is, but
+// for as much as it takes to bring those entries into view.
+void Accordion::Arrange(bool tween) {
+  const float height = view->getContentSize().height;
+  const float old_top = view->getInnerSize().height + view->getInnerPosition().y - height;
+  float y = 0, top = old_top;
+  for (Item& item : items) {
+    XLayout& node = *item.item->view;
+    XLayout& layer = *item.item->child_view;
+    const bool open = item.item.get() == GetCurTreeNode();
+    const float begin = y;
+    item.item->target_y = -y;
+    node.stopAllActions();
+    layer.stopAllActions();
+    layer.setVisible(open);
+    layer.setScale(1, open && tween ? 0 : 1);
+    if (tween)
+      node.runAction(MoveTo(kActionTime, {0, -y}));
+    else
+      node.setPosition(0, -y);
+    if (open && tween) layer.runAction(ScaleTo(kActionTime, 1, 1));
+    for (Render& child : item.childs) child->SetIsFar(!open);
+    y += node.getContentSize().height;
+    if (!open) continue;
+    y += layer.getContentSize().height;
+    top = std::min(std::max(top, y - height), begin);
+  }
+  view->setInnerSize(config.width, y);
+  content->setPositionY(view->getInnerSize().height);
+  ScrollTo(old_top, false);
+  if (top != old_top) ScrollTo(top, tween);
+}
+
+void Accordion::ScrollTo(float from_top, bool tween) {
+  view->scrollToY(view->getContentSize().height - view->getInnerSize().height + from_top,
+                  tween ? kActionTime : 0);
+}
+
+// --- drawing ---
+
+void Accordion::OnCheckRemind() {
+  for (Item& item : items) {
+    for (Render& child : item.childs) child->OnCheckRemind();
+    item.item->OnCheckRemind();
+  }
+}
+
+void Accordion::FlushAll() {
+  for (int tree = 1; tree <= int(items.size()); ++tree) FlushChildren(tree);
+}
+
+void Accordion::FlushChildren(int tree) {
+  if (!GetItem(tree)) return;
+  for (Render& child : items[size_t(tree) - 1].childs) child->Flush();
+}
+
+void Accordion::FlushChildNode(int tree, int child) {
+  if (AccordionItemRender* entry = child ? GetItem(tree, child) : nullptr) entry->Flush();
+}
+
+// --- at a place of a layout ---
+
+Own<Accordion> Panel::CreateAccordion(const NodeName& place, TreeClass render, std::optional<AnyCall> select,
+                                      TreeClass child_render) {
+  const Placeholder& at = Ph(place);
+  auto accordion = New<Accordion>();
+  PutAt(place, accordion->CreateView({at.x, at.y, at.w, at.h, render, child_render}));
+  if (select) accordion->SetSelectCallBack(std::move(*select));
+  return accordion;
+}

@@ -1,0 +1,137 @@
+// A list on two levels: groups, of which one at a time is unfolded, and the entries of that one, of which one
+// is chosen. Windows use it as a menu beside a page:
+//
+//   struct Cell : AccordionTxtRender {
+//     int GetRemind() override { return IsChild() && CompoundCC::Instance->CanMake(data); }   // its red dot
+//   };
+//   menu = CreateAccordion("phMenu", ClassOf<Cell>(), ON(OnChoose));
+//   menu->SetData(groups);                          // {{name = "宝石", child = {{name = "红宝石"}, ...}},
+//   ...} void OnChoose(int index, const Value& entry) { ... menu->GetExpandIndex() ... }
+//
+// Positions count from 1. Calls may ask for the position and the record of what they tell of.
+#pragma once
+#include "core/color_def.h"
+#include "engine/widgets/scroll_view.h"
+#include "ui/list/base_render.h"
+
+enum class AccordionSelect { None, First, Last };
+
+// The base of both levels.
+class AccordionItemRender : public BaseRender {
+ public:
+  virtual float GetHeight() const;  // 59, unless the layout has another
+  virtual int GetRemind() { return 0; }
+  void OnCheckRemind() { SetRemind(GetRemind() > 0); }
+  void SetRemind(bool show);
+  bool IsChild() const { return !child_view; }
+  XLayout* GetChildView() const { return child_view; }
+  Node CreateSelectEffect() override;
+
+ protected:
+  Value param;  // from the accordion's owner
+
+ private:
+  friend class Accordion;
+  Ref<XLayout> child_view;  // holds the entries of a group
+  float target_y = 0;       // where it stands, or moves to
+};
+
+// Shows the "name" of its record.
+class AccordionTxtRender : public AccordionItemRender {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+  void OnSelectChange(bool selected) override;
+  Node CreateSelectEffect() override { return {}; }
+
+ protected:
+  Node lab_name, img_bg, img_state;
+  Color3B firstNormal = COLOR3B::ACCORDION_TXT_1_N, firstSelect = COLOR3B::ACCORDION_TXT_1_S;
+  Color3B secondNormal{149, 124, 85}, secondSelect{213, 153, 61};
+};
+
+template <class T>
+requires std::is_base_of_v<AccordionItemRender, T> TreeClass ClassOf() {
+  return []() -> Own<AccordionItemRender> { return New<T>(); };
+}
+
+class Accordion : public Object {
+ public:
+  // Parts of a layout give the renders their nodes and their height.
+  struct Config {
+    float x = 0, y = 0, width = 370, height = 550;
+    TreeClass itemRender = nullptr, child_render = nullptr;  // none: the same
+    Value tree_skin, child_skin;
+  };
+  XScrollView* CreateView(const Config& config);
+  XScrollView* GetView() const { return view; }
+  void Delete() override;
+
+  // Unfolds and chooses the default. A list that is missing changes nothing.
+  void SetData(const Value& groups);
+  const Value& GetData() const { return data; }
+  void RemoveAll() { SetData(Value::NewTable()); }
+  int def_tree_index = 0, def_child_index = 0;  // 0: all is folded
+
+  // --- what is unfolded and chosen; 0: nothing ---
+  int GetExpandIndex() const { return cur_tree_index; }
+  int GetSelectChildIndex() const { return select_child_index; }
+  AccordionItemRender* GetItem(int tree, int child = 0) const;  // a group, or an entry of it
+  AccordionItemRender* GetCurTreeNode() const { return GetItem(cur_tree_index); }
+  AccordionItemRender* GetCurChildNode() const {
+    return select_child_index ? GetItem(cur_tree_index, select_child_index) : nullptr;
+  }
+  void SetExpandByIndex(int tree, std::optional<bool> tween = {});
+  // An entry that isn't there is the first. Without `tree` it is one of the unfolded group.
+  void SetSelectChildIndex(int child, int tree = 0, std::optional<bool> tween = {});
+  void SetSelectItemToTop(int child, int tree = 0, std::optional<bool> tween = {});
+  void SetItemToTop(int child = 0, int tree = 0);  // scrolls only
+  void CancelSelectState();
+
+  void SetSelectCallBack(AnyCall call) { select_callback = Tie(std::move(call.call)); }
+  void SetExpandCallBack(AnyCall call) { expand_callback = Tie(std::move(call.call)); }
+  void SetUnExpandCallBack(AnyCall call) { unexpand_callback = Tie(std::move(call.call)); }
+  void SetClickCallBack(std::function<bool(int index, const Value& record)> may_press);
+
+  // A press on a group chooses its first entry with a red dot. Failing that this function does, and then the
+  // rule.
+  void SetSelectFunc(std::function<int(int tree)> choose) { default_select_func = Tie(std::move(choose)); }
+  void SetSelectType(AccordionSelect rule) { default_select_type = rule; }
+
+  // --- drawing ---
+  void OnCheckRemind();  // all red dots
+  void FlushAll();       // all entries
+  void FlushExpandItems() { FlushChildren(cur_tree_index); }
+  void FlushChildNode(int tree, int child);
+  void SetParam(const Value& value) { param = value; }
+  void SetIsTween(bool tween) { is_tween = tween; }
+  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }
+  void SetBounce(bool bounce) { view->setBounce(bounce); }
+
+ private:
+  using Render = Own<AccordionItemRender>;
+  struct Item {
+    Render item;
+    std::vector<Render> childs;
+  };
+  Render NewRender(int tree, int child);
+  void Give(AccordionItemRender& render, int index, const Value& record);
+  void PlaceChildren(Item& item);
+  void Arrange(bool tween);
+  void ScrollTo(float from_top, bool tween);
+  void OnClick(int tree, int child);
+  int ChooseChild(int tree) const;
+  void FlushChildren(int tree);
+
+  Config config;
+  Ref<XScrollView> view;
+  Ref<XLayout> content;  // hangs from the top of what scrolls
+  Value data = Value::NewTable(), param;
+  std::vector<Item> items;
+  int cur_tree_index = 0, select_child_index = 0;
+  bool is_tween = true, is_use_step_calc = true;
+  AccordionSelect default_select_type = AccordionSelect::None;
+  Fn<void(const Args&)> select_callback, expand_callback, unexpand_callback;
+  Fn<bool(int, const Value&)> click_callback;
+  Fn<int(int)> default_select_func;
+};
