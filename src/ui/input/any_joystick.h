@@ -1,0 +1,54 @@
+// Walks the role about: a joystick that comes up under a finger in the lower left of the screen. The right
+// mouse button drives it too, and so do keys, in one of the eight directions. It only tells which way:
+//
+//   joystick = New<AnyJoystick>();
+//   joystick->Create(ResPath::GetMainui("joystick_bg"), ResPath::GetMainui("joystick_ball"), 160, 160);
+//   joystick->SetCallback(ON(OnJoystick));  // void OnJoystick(JoystickEvent event, Point way)
+//   N("layer_left").Add(joystick->GetView());
+#pragma once
+#include "core/object.h"
+#include "engine/scene/input.h"
+#include "engine/widgets/image.h"
+#include "engine/widgets/layout.h"
+
+enum class JoystickEvent { Began, Update, Ended };
+
+class AnyJoystick : public Object {
+ public:
+  void Init() override;
+  void Delete() override;
+  void Create(const std::string& base, const std::string& ball, float x, float y);
+  XLayout* GetView() const { return view; }
+
+  // `way`: how far the ball is from the middle, at most half the base's width.
+  void SetCallback(std::function<void(JoystickEvent event, Point way)> call) {
+    callback = Tie(std::move(call));
+  }
+  bool IsMoving() const { return touch_timer != 0; }
+  Rect GetRang()
+      const;  // the screen points that it covers while it rests: taps there don't concern the scene
+
+  void SimulateBegan(int dir);  // a key holds it in that direction, see GameMath::Dir
+  void SimulateEnd();
+
+ private:
+  static bool CheckInRang(const Touch& touch);
+  void OnTouch(XuiTouchEventType kind, const Touch& touch);
+  void Press(Point at);
+  void Drag(Point at, float dead_zone);
+  void Release();
+  void StartTimer();
+  void Tick();
+  void MoveBall(Point way, bool animated = false);
+  void PushEvent(JoystickEvent event);
+
+  Ref<XLayout> view = XLayout::create();
+  Ref<XImage> img_ball;
+  Point home_, began_point;
+  float radius = 0;
+  std::optional<int> touch_id;  // of the finger that it follows
+  int old_dir = -1, touch_timer = 0;
+  double last_event_time = 0;
+  bool is_start = false, is_mouse_right_down = false;
+  Fn<void(JoystickEvent, Point)> callback;
+};
