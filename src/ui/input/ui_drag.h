@@ -1,0 +1,73 @@
+// Lets the player drag a node onto another: a skill onto the bar, one slot onto the other. Each of these
+// nodes has a UiDrag that says what the node stands for, and which kind of place it is, its area:
+//
+//   drag = New<UiDrag>();
+//   drag->SetUi(N("imgIcon"), data, "skill_bag");              // at each refresh; without data it stays put
+//   drag->BindDragComplete([this](const UiDrag::Drop& to) { ... });  // it was let go
+//   drag->BindOnHit([this](const UiDrag::Drop& from) { ... });       // another was let go over it
+#pragma once
+#include "core/object.h"
+#include "engine/scene/touch.h"
+#include "ui/node.h"
+
+class UiDrag : public Object {
+ public:
+  // The other side of a drop.
+  struct Drop {
+    Node node;     // none: nothing was there
+    Value source;  // a copy
+    Name area;
+    bool weak;  // hardly moved: maybe it wasn't meant
+    Point at;   // in the space in which the target stands
+  };
+
+  void Init() override;
+  void Delete() override;
+
+  void SetUi(Node node, const Value& source, Name area, bool fly_back = true);
+  void SetIsFlybackOnHitNothing(bool fly_back) { is_fly_back_on_hitnothing = fly_back; }
+  void SetIsLock(bool lock) { is_lock = lock; }  // neither dragged nor hit
+  bool IsLock() const { return is_lock; }
+  Node GetUi() const { return ui; }
+  const Value& GetSource() const { return source_; }
+  Name GetAreaName() const { return drag_area_name; }
+
+  // Makes what follows the finger, if that isn't the node itself.
+  void BindTouchBegan(std::function<Ref<XNode>()> make) { touch_began_callback = Tie(std::move(make)); }
+  void BindTouchMove(std::function<void()> call) { touch_move_callback = Tie(std::move(call)); }
+  void BindTouchEnd(std::function<void()> call) { touch_end_callback = Tie(std::move(call)); }
+  void BindTouchCancle(std::function<void()> call) { touch_cancle_callback = Tie(std::move(call)); }
+  void BindDragComplete(std::function<void(const Drop& to)> call) { drag_complete_ = Tie(std::move(call)); }
+  void BindOnHit(std::function<void(const Drop& from)> call) { on_hit_callback = Tie(std::move(call)); }
+
+ private:
+  void OnTouch(XuiTouchEventType kind, const Touch& touch);
+  void Start(Point at);
+  void LetGo(Point at);
+  void Complete(UiDrag* target, Point at);
+  void DropProxy();
+
+  Node ui;
+  Value source_;
+  Name drag_area_name;
+  Ref<XNode> drag_proxy_ui;  // none: no drag is under way
+  Node ui_orgin_parent;
+  Point ui_orgin_pos, orgin_world_pos;
+  float scale = 1;
+  bool is_lock = false, is_draging = false, is_fly_back_on_hitnothing = true;
+  Fn<Ref<XNode>()> touch_began_callback;
+  Fn<void()> touch_move_callback, touch_end_callback, touch_cancle_callback;
+  Fn<void(const Drop&)> drag_complete_, on_hit_callback;
+};
+
+// Knows them all.
+class UiDragMgr : public Object {
+  SINGLETON(UiDragMgr)
+  void Delete() override;
+  void AddUiDrag(UiDrag* drag) { uidrag_list.push_back(drag); }
+  void RemoveUiDrag(UiDrag* drag) { std::erase(uidrag_list, drag); }
+  UiDrag* GetHitUiDrag(const UiDrag* dragged, Point screen) const;
+
+ private:
+  std::vector<UiDrag*> uidrag_list;
+};
