@@ -6,7 +6,15 @@ namespace Guaji {
 inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};  // it casts the profession's skills
 inline Port<void(bool can)> SetCanMoveAtk{"GuajiCtrl.canMoveAtk"};         // it attacks while it moves
 
-enum class MoveEndType { Normal };  // what the role does at the end of its way
+enum class MoveEndType {  // what the role does at the end of its way
+  None,
+  Normal,
+  OtherOpt,          // calls somebody
+  FightByMonsterId,  // fights a kind of monster
+  NpcTask,           // talks to an NPC
+  MapMove,           // the player sent it there by hand
+  PickItem
+};
 inline Port<void(MoveEndType type)> SetMoveEndType{"MoveCache.end_type"};
 inline Port<void(int task_id)> SetMoveTask{"MoveCache.task_id"};  // that it walks for; 0: none
 

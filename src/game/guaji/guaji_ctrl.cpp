@@ -1,0 +1,21 @@
+#include "game/guaji/guaji_ctrl.h"
+
+#include "core/global_events.h"
+
+void GuajiCtrl::SetGuajiType(GuajiType type) {
+  if (std::exchange(guaji_cache.guaji_type, type) == type) return;
+  if (type != GuajiType::Auto) guaji_cache.monster_id = 0;
+  Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
+}
+
+void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
+  if (reason == ClearGuajiCacheReason::SceneChange && move_cache.cross_scene) return;
+  const MoveEndType end_type = std::exchange(move_cache.end_type, MoveEndType::None);
+  move_cache.is_valid = move_cache.cross_scene = false;
+  if (AtkInfo.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
+  SetGuajiType(GuajiType::None);
+  if (auto call = move_cache.be_clear_callback) call(reason, end_type);
+}
+
+PROVIDE(Guaji::SetMoveEndType, GuajiCtrl::SetMoveEndType);
+PROVIDE(Guaji::SetMoveTask, GuajiCtrl::SetMoveTask);
