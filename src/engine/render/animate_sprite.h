@@ -32,6 +32,8 @@ class AnimateSprite : public XNode {
   void setViewRect(const Rect& shown) { view_ = shown; }  // only this part of it, counted from its position
   void cancelUseViewRect() { view_.reset(); }
 
+  const std::string& getAnimateName() const { return name_; }
+
   // Update comes with the number of the picture, which counts from 0. Stop comes once, after the last loop.
   using Listener = std::function<void(AnimateSprite* sprite, AnimateEventType event, int extra)>;
   void addEventListener(Listener listener) { listeners_.push_back(std::move(listener)); }

@@ -12,3 +12,7 @@ inline Port<bool(int layer)> GetCanEnterLayer{"BossBeautyCC.GetCanEnterLayer"};
 namespace BossVip {
 inline Port<bool(int layer)> GetCanEnterLayer{"BossVipCC.GetCanEnterLayer"};
 }
+
+namespace Boss {
+inline Port<double(int monster_id)> GetMosterModelScale{"BossCC.GetMosterModelScale"};
+}  // namespace Boss

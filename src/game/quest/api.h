@@ -9,4 +9,5 @@ inline Port<int()> finishCount{"QuestCC.finishCount"};
 inline Port<bool(int fuben_id)> IsQuestBossFuBen{"QuestCC.IsQuestBossFuBen"};
 // The ways to get on that stand under an entry of other_way, or in a list, as far as they are open.
 inline Port<Value(int way, const Value& list, const Value& extra)> GetLvWay{"QuestHlp.GetLvWay"};
+inline Port<void(int64_t npc_obj_id, const std::string& function)> SendNpcTalkReq{"QuestCC.SendNpcTalkReq"};
 }  // namespace Quest

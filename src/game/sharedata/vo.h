@@ -56,6 +56,14 @@ struct GatherVo : BaseVo {
   int gather_id = 0, param = 0;
 };
 
+// What the client itself makes of buffs; the others are only shown.
+namespace BUFF_TYPE {
+constexpr int PARALYSIS = 61;  // can't move or attack
+}
+namespace BUFF_GROUP {
+constexpr int HIDE = 90;  // looks as if behind something
+}
+
 // One of a type and group at most on each character.
 struct BuffVo {
   int buff_id = 0, buff_type = 0, buff_group = 0;
@@ -89,7 +97,7 @@ struct MonsterVo : CharacterVo {
   std::vector<DropEntry> dropShow;
 };
 
-struct NpcVo : BaseVo {
+struct NpcVo : CharacterVo {
   int npc_id = 0, npc_type = 0;
   int task_state = 0;  // the mark above it
   int is_special_model = 0;
@@ -100,7 +108,7 @@ struct SpecialVo : BaseVo {
 };
 
 // What follows a character or flies through the scene; alive, and fast enough for a tile a second.
-struct SpriteVo : BaseVo {
+struct SpriteVo : CharacterVo {
   SpriteVo() {
     SetAttr(OBJ_ATTR::CREATURE_HP_L, 1);
     SetAttr(OBJ_ATTR::CREATURE_MOVE_SPEED, 1000);

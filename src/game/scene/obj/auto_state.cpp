@@ -1,0 +1,99 @@
+#include "game/scene/obj/auto_state.h"
+
+#include "core/language.h"
+#include "core/require.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/misc/api.h"
+#include "game/mount/api.h"
+#include "game/scene/api.h"
+#include "ui/render_unit.h"
+#include "ui/xui.h"
+
+static constexpr float kFrameInterval = 0.12f;
+
+void AutoState::Delete() {
+  auto_state_part.Remove();
+  Object::Delete();
+}
+
+void AutoState::SetAutoType(AutoType type) {
+  if (std::exchange(auto_type, type) == type) return;
+  HideFlyShoeGuide();
+  fly_shoe.SetVisible(false);
+  if (type == AutoType::None) auto_state_part.SetVisible(false);
+  if (type == AutoType::Guaji) PlayAutoEffect(ResPath::AutoGuaji);
+  if (type == AutoType::FindPath) PlayAutoFindPathEffect();
+}
+
+void AutoState::PlayAutoEffect(int id) {
+  if (!auto_state_part) {
+    auto_state_part =
+        RenderUnit::Instance->AddUi(XUI::CreateLayout(RenderUnit::Instance->GetWidth() / 2, 240, 0, 0), -3);
+    effect = auto_state_part.Add(AnimateSprite::create());
+  }
+  const auto anim = ResPath::GetEffectUiNew(id);
+  effect.As<AnimateSprite>()->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kFrameInterval);
+  auto_state_part.SetVisible(true);
+}
+
+void AutoState::PlayAutoFindPathEffect() {
+  PlayAutoEffect(ResPath::AutoFindPath);
+  const int scene_id = SceneApi::GetSceneId();
+  bool can_ride = Mount::GetRideId.HasAnswer() && Mount::GetRideId() <= 0 && Mount::HasAnyActive();
+  for (const Value& scene : Cfg("CLIENT_GAME_GLOBAL_CFG")["banMountScene"])
+    if (scene.Int() == scene_id) can_ride = false;
+  if (can_ride) Mount::SendRide();
+
+  const MoveCache& move = GuajiCtrl::Instance->move_cache;
+  if (move.task_id <= 0) return;
+  if (!fly_shoe) CreateFlyShoe();
+  fly_shoe.SetVisible(true);
+  constexpr int kFirstQuests = 2;  // their players don't know the button yet
+  if (move.cross_scene && move.cross_scene_count > 0) {
+    guide_timer = AddRunQuest(ON(UpdateFlyShoeGuide), 1);
+    UpdateFlyShoeGuide();
+  } else if (move.task_id <= kFirstQuests) {
+    ShowFlyShoeGuide(L("Common.FreeFly1"));
+  }
+}
+
+void AutoState::CreateFlyShoe() {
+  constexpr int kShoe = 53;
+  fly_shoe = auto_state_part.Add(XUI::CreateLayout(160, 15, 60, 60), 10);
+  fly_shoe.AddClickEventListener(Tie(ON(SendTaskTransmitReq)));
+  RenderUnit::CreateEffectNew(kShoe, fly_shoe, 1, kFrameInterval);
+}
+
+// --- the bubble that points at the button ---
+
+void AutoState::ShowFlyShoeGuide(const std::string& text) {
+  constexpr int kHighlight = 73;
+  if (!fly_shoe_guide) {
+    fly_shoe_guide =
+        fly_shoe.Add(XUI::CreateImageViewScale9(30, 100, 220, 50, ResPath::GetCommonPanel2("zjm_talk_zc2")));
+    guide_text = fly_shoe_guide.Add(XUI::CreateText(110, 25, 210, 24, HA_CENTER, text, 18, {}, VA_CENTER));
+  }
+  guide_text.SetText(text);
+  fly_shoe_guide.SetVisible(true);
+  fly_shoe.AddRemindEffect(true, {.id = kHighlight});
+}
+
+void AutoState::HideFlyShoeGuide() {
+  if (guide_timer) GuajiCtrl::Instance->move_cache.cross_guide_sceond = MoveCache::kFlyAfter;
+  CancelQuest(guide_timer);
+  fly_shoe_guide.SetVisible(false);
+  fly_shoe.AddRemindEffect(false);
+}
+
+void AutoState::UpdateFlyShoeGuide() {
+  const int left = --GuajiCtrl::Instance->move_cache.cross_guide_sceond;
+  if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
+  SendTaskTransmitReq();
+  HideFlyShoeGuide();
+}
+
+void AutoState::SendTaskTransmitReq() {
+  MoveCache& move = GuajiCtrl::Instance->move_cache;
+  Misc::SendQuestTransfer(move.task_id);
+  move.cross_guide_sceond = MoveCache::kFlyAfter;
+}

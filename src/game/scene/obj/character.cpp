@@ -1,0 +1,412 @@
+#include "game/scene/obj/character.h"
+
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/status.h"
+#include "engine/map/zone.h"
+#include "game/fight/api.h"
+#include "game/role/api.h"
+#include "game/scene/explode_effect.h"
+#include "game/skill/api.h"
+#include "ui/media/audio_manager.h"
+#include "ui/render_unit.h"
+
+using namespace SceneObjState;
+using enum OBJ_ATTR::Key;
+
+static constexpr float kHpMpBoardOffY = 13, kNameBoardOffY = 30;  // above the fixed height
+
+Character::Character(std::shared_ptr<CharacterVo> vo)
+    : SceneObj(std::move(vo)), action_begin_time(Status::NowTime), action_end_time(Status::NowTime) {
+  CreateShadow();
+  AddState(Stand, &Character::EnterStateStand);
+  AddState(Move, &Character::EnterStateMove, &Character::QuitStateMove);
+  AddState(Atk, &Character::EnterStateAttack);
+  AddState(Dead, &Character::EnterStateDead, &Character::ReAlive);
+}
+
+void Character::AddState(Name state, void (Character::*enter)(), void (Character::*quit)()) {
+  state_machine.SetStateFunc(
+      state, [this, enter] { (this->*enter)(); },
+      [this](double elapsed) {
+        if (is_special_move || IsMove()) UpdateMoveLogic(elapsed);
+      },
+      [this, quit] {
+        if (quit) (this->*quit)();
+      });
+}
+
+void Character::AddWaitState() { AddState(SceneObjState::Wait, &Character::EnterStateWait); }
+
+void Character::Delete() {
+  hpmp_board = nullptr;
+  talk_bubble = nullptr;
+  DropEffects();  // the player's own ones show again in the next scene
+  SceneObj::Delete();
+}
+
+void Character::InitAnimation() {
+  SetModelColor(GetAttr<uint32_t>(CREATURE_COLOR));
+  came_dead = IsRealDead();
+}
+
+void Character::Update(double now, double elapsed) {
+  if (!std::exchange(is_init_effect, true))
+    for (const EffectEntry& effect : std::vector(GetVo().effect_list))
+      AddEffect(effect.effect_id, EffectType(int(effect.effect_type)), effect.remain_time);
+  if (talk_bubble && NeedUpdateTalk()) talk_bubble->Update(now);
+  if (hp_before) ShowGain();
+  UpdateActionLogic(now, elapsed);
+}
+
+// --- actions ---
+
+void Character::ClearAction(bool stop_now) {
+  action_list.clear();
+  if (stop_now) StopAction();
+}
+
+bool Character::HasAtkAction() const {
+  return std::ranges::any_of(
+      action_list, [](const Action& a) { return a.state == Atk || a.state == SceneObjState::Wait; });
+}
+
+void Character::StopAction() { action_end_time = Status::NowTime; }
+
+void Character::UpdateActionLogic(double now, double elapsed) {
+  if (action_end_time <= now) {
+    if (!IsRealDead()) {
+      NextAction(now);
+    } else if (!IsDead()) {
+      action_list.clear();
+      action_param = {};
+      action_end_time = now;
+      ChangeState(Dead);
+    }
+  }
+  state_machine.UpdateState(elapsed);
+}
+
+void Character::NextAction(double now) {
+  constexpr size_t kMostWaiting = 3;  // with more it lags behind, and goes straight to where it should be
+  if (action_list.empty()) {
+    if (IsStand()) return;
+    action_param = {.state = Stand};
+  } else {
+    action_param = action_list.front();
+    action_list.erase(action_list.begin());
+    if (action_list.size() > kMostWaiting) {
+      auto last_move = std::find_if(action_list.rbegin(), action_list.rend(),
+                                    [](const Action& action) { return action.state == Move; });
+      action_param = last_move == action_list.rend() ? action_list.back() : *last_move;
+      action_list.clear();
+    }
+  }
+  action_end_time = now + action_param.duration;
+  ChangeState(action_param.state);
+}
+
+// From one move to the next the animation goes on from where it was.
+void Character::ChangeState(Name state) {
+  if (!IsMove() || state != Move) action_begin_time = Status::NowTime;
+  state_machine.ChangeState(state);
+}
+
+void Character::EnterStateStand() { PlayAnimation(Stand, FrameTime::Stand); }
+void Character::EnterStateMove() { PlayMoveAnimation(action_param.to, true); }
+void Character::EnterStateWait() { PlayAnimation(SceneObjState::Wait, FrameTime::Wait); }
+
+void Character::EnterStateDead() {
+  if (std::exchange(came_dead, false)) action_begin_time -= 1;  // it lies there already
+  PlayAnimation(Dead, FrameTime::Dead, 1, true);
+  Fire(ObjectEventType::OBJ_DEAD, Box(this));
+}
+
+// --- moving ---
+
+void Character::SetMoveSpeed(double ms_per_step) {
+  move_time = std::max(ms_per_step, 0.0) / 1000;
+  move_speed = move_time > 0 ? 1 / move_time : 0;
+  if (IsMove() && state_move_total_distance > 0) UpdateMoveEndTime();
+}
+
+double Character::GetMoveSpeed() const {
+  using namespace Config;
+  constexpr float kTile[] = {SCENE_TILE_HEIGHT, SCENE_TILE_DIAGONAL, SCENE_TILE_WIDTH, SCENE_TILE_DIAGONAL};
+  return (move_speed + special_move_speed) * kTile[GetDirNumber() & 3];
+}
+
+void Character::SetDirNumberByXY(Tile to) {
+  const Tile at = GetLogicPos();
+  if (!(to == at)) SetDirNumber(GameMath::GetDirectionNumber(to.x - at.x, to.y - at.y));
+}
+
+void Character::DoMove(Tile to, bool queue) {
+  if (IsDead()) return;
+  if (!queue && IsMove() && action_list.empty()) return PlayMoveAnimation(to, false);
+  constexpr double kUntilItStarts = 3;
+  AddAction({.state = Move, .duration = kUntilItStarts, .to = to});
+}
+
+void Character::PlayMoveAnimation(Tile to, bool force) {
+  const int dir = GetDirNumber();
+  CalcMoveInfo(to);
+  UpdateMoveEndTime();
+  if (!force && dir == GetDirNumber()) return;
+  if (IsRole())
+    PlayAnimation(Run, FrameTime::Run);
+  else
+    PlayAnimation(Move, FrameTime::Move);
+}
+
+void Character::CalcMoveInfo(Tile to) {
+  const Tile at = GetLogicPos();
+  const Point way{float(to.x - at.x) * Config::SCENE_TILE_WIDTH,
+                  float(to.y - at.y) * Config::SCENE_TILE_HEIGHT};
+  state_move_end_pos = to;
+  state_move_total_distance = way.Length();
+  state_move_pass_distance = 0;
+  if (state_move_total_distance == 0) return;
+  state_move_dir = way * float(1 / state_move_total_distance);
+  SetDirNumber(GameMath::GetDirectionNumber(way.x, way.y));
+}
+
+void Character::UpdateMoveEndTime() {
+  const double speed = GetMoveSpeed(), left = state_move_total_distance - state_move_pass_distance;
+  action_end_time = Status::NowTime + (speed > 0 ? left / speed : 0) + 0.02;
+}
+
+// Who has no speed is there at once.
+void Character::UpdateMoveLogic(double elapsed) {
+  if (state_move_total_distance <= 0) return;
+  const double speed = GetMoveSpeed(), step = elapsed * speed;
+  state_move_pass_distance += step;
+  if (speed > 0 && state_move_pass_distance < state_move_total_distance)
+    return SetRealPos(GetRealPos() + state_move_dir * float(step));
+
+  const double ahead = speed > 0 ? (state_move_pass_distance - state_move_total_distance) / speed : 0;
+  state_move_total_distance = state_move_pass_distance = 0;
+  is_special_move = false;
+  special_move_speed = 0;
+  SetLogicPos(state_move_end_pos);
+  if (!IsMove()) return;
+  if (!MoveEnd()) return ahead > 0 ? UpdateMoveLogic(ahead) : void();
+  const double pause = IsMainRole() ? 0.02 : 0.1;  // the next step may be under way
+  action_end_time = Status::NowTime + (action_list.empty() ? pause : 0);
+}
+
+void Character::DoSpecialMove(Tile to, int ms_per_step, bool back) {
+  is_special_move = true;
+  special_move_speed = ms_per_step > 0 ? 1000.0 / ms_per_step : 0;
+  SetServerPos(to);
+  CalcMoveInfo(to);
+  if (back) SetDirNumber(GameMath::GetNegativeDirection(GetDirNumber()));
+  RefreshAnimation();
+  std::erase_if(action_list, [](const Action& action) { return action.state == Move; });
+  if (GetLogicPos() == to) is_special_move = false;
+}
+
+bool Character::IsInSafeArea() const { return IsSafeZone(GetZone().value_or(ZONE_TYPE_NONE)); }
+
+// --- attacks ---
+
+void Character::DoAttack(int skill_id, int skill_level, int sound_id, int dir) {
+  const double time = SkillApi::GetSkillActionTime(skill_id);
+  AddAction({.state = Atk,
+             .duration = time > 0 ? time : GetBaseAtkTime(),
+             .skill_id = skill_id,
+             .skill_level = skill_level,
+             .sound_id = sound_id,
+             .skill_dir = dir});
+}
+
+void Character::EnterStateAttack() {
+  const Action attack = action_param;
+  int act = 0, sound = attack.sound_id, effect = 0;
+  double delay = 0;
+  if (attack.skill_id == SkillApi::SKILL_CHONGZHUANG) {
+    act = 100;  // it runs into its target
+  } else if (attack.skill_id > 0 && attack.skill_level > 0) {
+    if (const Value first = SkillApi::GetSkillLvCfg(attack.skill_id, attack.skill_level)["actions"][1]) {
+      act = int(first["act"].Int());
+      sound = int(first["sound"].Int());
+      effect = int(first["effect"].Int());
+      delay = first["delay"].Num() / 1000;
+    }
+  }
+  if (attack.skill_dir >= 0) SetDirNumber(attack.skill_dir);
+  const AtkAction atk = GetAtkAction(act, sound);
+  if (IsMainRole() && atk.sound > 0) AudioManager::Instance->PlayEffectById(atk.sound, AudioInterval::Attack);
+  PlayAnimation(atk.action, GetActionPerUnit(atk.action), 1, true);
+  if (effect > 0 && (IsMainRole() || FightApi::GetIsCanPlayCharEffect())) PlayAttackEffect(effect, delay);
+}
+
+void Character::PlayAttackEffect(int effect, double delay) {
+  const auto [anim, flip] = GetEffectAnim(GlobalFunc::CheckReplaceSkillEffect(effect, GetVo()));
+  auto* sprite = model->ChangeLayerResFrameAnim({.layer = InnerLayerType::AttackEffect,
+                                                 .anim = anim,
+                                                 .mirrored = flip,
+                                                 .frame_interval = float(delay_per_unit),
+                                                 .loops = 1});
+  if (sprite && delay > 0) sprite->setElapsed(float(-delay));
+}
+
+// --- animations ---
+
+void Character::PlayAnimation(Name action, double frame_interval, int loop_count, bool pause_last) {
+  action_name = action;
+  delay_per_unit = frame_interval > 0 ? frame_interval : 0.15;
+  loops = loop_count;
+  is_pause_last_frame = pause_last;
+  RefreshAnimation();
+}
+
+double Character::GetActionPerUnit(Name action) const {
+  using namespace FrameTime;
+  const double atk = GetBaseAtkTime();
+  const double variants[] = {atk / 8, atk / 8, atk / 6, Atk3, Atk4, Atk5, Atk6, Atk7};
+  for (size_t i = 0; i < std::size(variants); ++i)
+    if (action == AtkVariants[i]) return variants[i];
+  if (action == SceneObjState::Stand) return RoleStand;
+  if (action == SceneObjState::Move) return FrameTime::Move;
+  if (action == SceneObjState::Run) return move_time / 13;
+  if (action == SceneObjState::Dead) return FrameTime::Dead;
+  return 0;
+}
+
+std::pair<int, bool> Character::GetResDirNumAndFlipFlag() const {
+  if (action_name == Dead) return {GameMath::DirUp, false};
+  return GameMath::GetResDirNumAndFlipFlag(GameMath::GetRightDirection(GetDirNumber()));
+}
+
+void Character::PlayLayer(int layer, ResPath::Anim anim, bool flip, double frame_interval) {
+  model->ChangeLayerResFrameAnim({.layer = layer,
+                                  .anim = std::move(anim),
+                                  .mirrored = flip,
+                                  .frame_interval = float(frame_interval),
+                                  .loops = loops,
+                                  .pause_last = is_pause_last_frame,
+                                  .start_time = action_begin_time});
+}
+
+void Character::ClearLayer(int layer) { model->ChangeLayerResFrameAnim({.layer = layer}); }
+
+void Character::PlayPart(int& last, int layer, ResPath::Anim anim, bool flip, double frame_interval) {
+  if (last && (last != layer || !anim)) ClearLayer(last);
+  last = anim ? layer : 0;
+  if (anim) PlayLayer(layer, std::move(anim), flip, frame_interval);
+}
+
+bool Character::IsWuqiUp(int dir) { return dir != GameMath::DirUp; }
+
+void Character::OnMainAnimateStart() {
+  SceneObj::OnMainAnimateStart();
+  animate_state = state_machine.GetStateName();
+}
+
+void Character::OnMainAnimateStop() {
+  if (loops == 1 && animate_state != Atk && IsInState(animate_state)) StopAction();
+}
+
+// --- boards ---
+
+void Character::CreateBoard() {
+  SetNameBoard(::New<NameBoard>());
+  CreateHpBoard();
+  UpdateNameBoard();
+  UpdateUiPos();
+}
+
+void Character::CreateHpBoard() { SetHpBoard(::New<HpMpBoard>(obj_type)); }
+
+void Character::SetHpBoard(Own<HpMpBoard> board) {
+  if (hpmp_board) Node(hpmp_board->GetRootNode()).Remove();
+  hpmp_board = std::move(board);
+  model->AttachNode(hpmp_board->GetRootNode(), Point{}, GRQ_SCENE_OBJ_HP, InnerLayerType::HpBoard);
+  UpdateHpBoard();
+}
+
+void Character::UpdateHpBoard() {
+  UpdateHpBoardPercent();
+  UpdateInnerBoardPercent();
+}
+
+void Character::UpdateHpBoardPercent() {
+  const double most = double(GetMaxHp());
+  if (hpmp_board) hpmp_board->SetHpPercent(most > 0 ? float(double(GetHp()) / most) : 1);
+}
+
+void Character::UpdateInnerBoardPercent() {
+  const double most = double(GetMaxInner());
+  if (hpmp_board && most > 0) hpmp_board->SetInnerPercent(float(double(GetInner()) / most));
+}
+
+void Character::SetHpBoardVisible(bool visible) {
+  if (hpmp_board) hpmp_board->SetVisible(visible);
+}
+void Character::SetNameLayerVisible(bool visible) {
+  if (name_board) name_board->SetVisible(visible);
+}
+
+void Character::UpdateUiPos() {
+  const float top = GetFixedHeight();
+  if (hpmp_board) Node(hpmp_board->GetRootNode()).SetPosition(0, top + kHpMpBoardOffY);
+  if (name_board) Node(name_board->GetRootNode()).SetPosition(0, top + kNameBoardOffY);
+}
+
+// --- the player ---
+
+void Character::OnClick() {
+  SceneObj::OnClick();
+  is_select = true;
+}
+void Character::ShowSelection() {
+  model->ChangeLayerResFrameAnim(
+      {.layer = InnerLayerType::Select, .anim = ResPath::GetEffectUiNew(ResPath::SelectRed)});
+}
+void Character::CancelSelect() {
+  SceneObj::CancelSelect();
+  is_select = false;
+}
+
+// --- attributes ---
+
+void Character::SetAttr(int key, double value) {
+  const bool is_hp = key == CREATURE_HP_L || key == CREATURE_HP_H;
+  if (is_hp && !hp_before) hp_before = GetHp();
+  SceneObj::SetAttr(key, value);
+  switch (key) {
+    case CREATURE_HP_L:
+    case CREATURE_HP_H:
+    case CREATURE_MAX_HP_L:
+    case CREATURE_MAX_HP_H: return UpdateHpBoardPercent();
+    case ACTOR_INNER:
+    case ACTOR_MAX_INNER: return UpdateInnerBoardPercent();
+    case CREATURE_COLOR: return SetModelColor(uint32_t(value));
+    case CREATURE_MOVE_SPEED: return SetMoveSpeed(value);
+  }
+}
+
+void Character::SetNameValue(int key, const Value& value) {
+  if (key == RoleApi::NAME_COLOR)
+    GetVo().name_color = uint32_t(value.Int());
+  else
+    SceneObj::SetNameValue(key, value);
+}
+
+// HP comes in two halves, so what was gained is known only when both are there.
+void Character::ShowGain() {
+  constexpr int kHealing = -999;
+  const int64_t gain = GetHp() - *std::exchange(hp_before, std::nullopt);
+  if (gain <= 0) return;
+  const Point at = GetRealPos();
+  FightApi::OnChangeHp(at.x, at.y + GetHeight(), -gain, kHealing, IsMainRole());
+}
+
+// --- behind something tall, or hidden by magic ---
+
+void Character::CheckShadow() {
+  if (!IsNeedCheckShadow()) return;
+  if (auto zone = GetZone())
+    ShadowChange(*zone >= ZoneType::ShadowBegin || force_shadow || HasBuffByGroup(BUFF_GROUP::HIDE));
+}

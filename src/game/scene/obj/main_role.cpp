@@ -1,0 +1,197 @@
+#include "game/scene/obj/main_role.h"
+
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/language.h"
+#include "core/status.h"
+#include "game/role/role_data.h"
+#include "game/scene/map/game_map_helper.h"
+#include "net/messages/system_1.h"
+#include "ui/api.h"
+#include "ui/media/audio_manager.h"
+
+static constexpr double kLongAgo = -1e9;
+
+static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, tile.y + by.y}; }
+
+MainRole::MainRole(std::shared_ptr<MainRoleVo> vo) : Role(std::move(vo)), last_click_time(kLongAgo) {
+  obj_type = SceneObjType::MainRole;
+}
+
+void MainRole::Init() {
+  auto_state = ::New<AutoState>();
+  Role::Init();
+  Bind(OtherEventType::GUAJI_TYPE_CHANGE, ON(UpdateAutoState));
+}
+
+void MainRole::Delete() {
+  auto_state = nullptr;
+  Role::Delete();
+}
+
+void MainRole::SetLogicPos(Tile tile) {
+  server_pos = tile;
+  Role::SetLogicPos(tile);
+}
+
+void MainRole::Update(double now, double elapsed) {
+  Role::Update(now, elapsed);
+  const Point at = GetRealPos();
+  if (!(std::exchange(last_real_pos, at) == at))
+    HandleGameMapHandler->setViewCenterPoint(at.x, at.y + COMMON_CONSTS::SCENE_CAMERA_OFFSET_Y);
+  const Tile tile = GetLogicPos();
+  if (!(std::exchange(last_logic_pos, tile) == tile))
+    Fire(ObjectEventType::MAIN_ROLE_POS_CHANGE, tile.x, tile.y);
+}
+
+// --- walking ---
+
+bool MainRole::CanDoMove() const {
+  return !IsAtk() && !IsRealDead() && !IsDead() && GetMoveTime() > 0 &&
+         !IsEntityState(EntityState::StateMoveForbid) && !HasBuffByType(BUFF_TYPE::PARALYSIS);
+}
+
+bool MainRole::DoMoveByPos(Tile to, Fn<void()> then) {
+  GameMap* map = HandleGameMapHandler->GetGameMap();
+  if (!map || !CanDoMove() || to == server_pos) return false;
+  const int points = map->findPath(server_pos, to);
+  if (points <= 1) return false;
+  path_pos_list.clear();
+  for (int i = 1; i < points; ++i) path_pos_list.push_back(map->getFindPathPoint(i));
+  path_pos_index = 0;
+  move_end_func = std::move(then);
+  return IsMove() || DoMoveHelper(path_pos_list[0]);  // the step under way comes first
+}
+
+bool MainRole::DoMoveByDir(int dir) {
+  using namespace GameMath;
+  constexpr int kMostWaiting = 2;
+  SetMoveReady(true);
+  if (!CanDoMove() || GetActionCount() >= kMostWaiting) return false;
+  if (IsMove()) {
+    path_pos_list = {server_pos + DirOffset[dir]};
+    return true;
+  }
+  auto is_blocked = [&](int d) {
+    const Tile tile = server_pos + DirOffset[GetRightDirection(d)];
+    return GameMapHelper::IsBlock(tile.x, tile.y);
+  };
+  if (is_blocked(dir)) dir = is_blocked(dir + 1) ? dir - 1 : dir + 1;  // along the wall
+  return DoMoveHelper(server_pos + DirOffset[GetRightDirection(dir)]);
+}
+
+// One step towards the tile. It isn't waited for: the server objects when it must.
+bool MainRole::DoMoveHelper(Tile to) {
+  if (to == server_pos || GameMapHelper::IsBlock(to.x, to.y)) return false;
+  PlayStep(to);
+  const int dir = GameMath::GetDirectionNumber(to.x - server_pos.x, to.y - server_pos.y);
+  const Tile next = server_pos + GameMath::DirOffset[dir];
+  if (GameMapHelper::IsBlock(next.x, next.y)) {
+    if (dir != GetDirNumber() && IsStand()) {
+      SetDirNumber(dir);
+      RefreshAnimation();
+    }
+    return false;
+  }
+  if (IsWait()) StopAction();
+  special_move_speed = 0;
+  DoMove(next);
+  CSMoveReq request;
+  request.pos_x = server_pos.x;
+  request.pos_y = server_pos.y;
+  request.dir = dir;
+  request.EncodeAndSend();
+  server_pos = next;
+  return true;
+}
+
+void MainRole::PlayStep(Tile to) const {
+  const bool is_far = std::abs(to.x - server_pos.x) > 1 || std::abs(to.y - server_pos.y) > 1;
+  const bool runs = GuajiCtrl::Instance->move_cache.is_player_opting || path_pos_list.size() > 1 ||
+                    (path_pos_list.size() == 1 && is_far);
+  AudioManager::Instance->PlayEffectById(runs ? AudioEffect::Run : AudioEffect::Move);
+}
+
+bool MainRole::MoveEnd() {
+  UpdateAutoState();
+  if (!CanDoMove()) return true;
+  if (path_pos_index < path_pos_list.size() && path_pos_list[path_pos_index] == server_pos) ++path_pos_index;
+  return path_pos_index >= path_pos_list.size() || !DoMoveHelper(path_pos_list[path_pos_index]);
+}
+
+void MainRole::ClearPathInfo() {
+  path_pos_list.clear();
+  path_pos_index = 0;
+}
+
+// --- who is in charge ---
+
+bool MainRole::SetMoveReady(bool force) {
+  constexpr double kSoon = 2;
+  const AutoType type = auto_state->GetAutoType();
+  if (type != AutoType::None && !force && Status::NowTime - last_click_time > kSoon) {
+    last_click_time = Status::NowTime;
+    const bool walks = type == AutoType::FindPath;
+    SysMsgApi::ErrorRemind(L(walks ? "Common.CancelAutoFindWay" : "Common.CancelAutoFight"));
+    return false;
+  }
+  last_click_time = kLongAgo;
+  GuajiCtrl::Instance->move_cache.end_type = MoveEndType::MapMove;
+  DropOrders(ClearGuajiCacheReason::PlayerOptMove);
+  return true;
+}
+
+void MainRole::StopMove() { DropOrders(ClearGuajiCacheReason::None); }
+
+void MainRole::DropOrders(ClearGuajiCacheReason reason) {
+  ClearPathInfo();
+  move_end_func = nullptr;
+  GuajiCtrl::Instance->move_cache.task_id = 0;
+  GuajiCtrl::Instance->ClearAllOperate(reason);
+  UpdateAutoState();
+}
+
+void MainRole::StopAll() {
+  StopMove();
+  ClearAction(true);
+  ChangeState(SceneObjState::Stand);
+}
+
+void MainRole::UpdateAutoState() {
+  using enum MoveEndType;
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  const MoveEndType end = guaji.move_cache.end_type;
+  const bool walks = guaji.move_cache.is_valid && end != None && end != MapMove && end != PickItem;
+  auto_state->SetAutoType(guaji.IsInAuto() ? AutoType::Guaji : walks ? AutoType::FindPath : AutoType::None);
+}
+
+// --- what it does ---
+
+void MainRole::EnterStateStand() {
+  Role::EnterStateStand();
+  UpdateAutoState();
+}
+
+void MainRole::EnterStateMove() {
+  Role::EnterStateMove();
+  UpdateAutoState();
+}
+
+void MainRole::QuitStateMove() {
+  std::exchange(move_end_func, nullptr)();
+  Fire(ObjectEventType::MAIN_ROLE_MOVE_END);
+  UpdateAutoState();
+}
+
+void MainRole::EnterStateDead() {
+  Role::EnterStateDead();
+  Fire(ObjectEventType::MAIN_ROLE_DEAD, Box(this));
+}
+
+void MainRole::ReAlive() { Fire(ObjectEventType::MAIN_ROLE_REALIVE, Box(this)); }
+
+// What it is called is watched by others.
+void MainRole::SetNameValue(int key, const Value& value) {
+  RoleData::Instance->SetAttr(key, value);
+  UpdateNameBoard();
+}

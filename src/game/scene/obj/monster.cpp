@@ -1,0 +1,195 @@
+#include "game/scene/obj/monster.h"
+
+#include "core/color_def.h"
+#include "core/game_math.h"
+#include "core/require.h"
+#include "game/boss/api.h"
+#include "game/role/role_data.h"
+#include "game/sharedata/game_vo_manager.h"
+#include "ui/media/audio_manager.h"
+
+using enum OBJ_ATTR::Key;
+
+Monster::Monster(std::shared_ptr<MonsterVo> data)
+    : Character(std::move(data)),
+      is_camp_biaoche(GetMonsterId() && GetMonsterId() == GlobalTable("CrossDartActCfg")["dartId"].Int()) {
+  obj_type = SceneObjType::Monster;
+  if (IsHumanoid()) AddWaitState();
+}
+
+void Monster::LoadInfoFromVo() {
+  Character::LoadInfoFromVo();
+  SetMoveSpeed(GetAttr<double>(CREATURE_MOVE_SPEED));
+  UpdateResId();
+  const double scale = Boss::GetMosterModelScale(GetMonsterId());
+  if (scale > 0) SetScale(float(scale));
+}
+
+void Monster::UpdateResId() {
+  res_id = GetAttr<int>(ENTITY_MODEL_ID);
+  wuqi_res_id = GetAttr<int>(ACTOR_WEAPON_APPEARANCE);
+  chibang_res_id = GetAttr<int>(ACTOR_WING_APPEARANCE);
+  const Value special = Cfg("CLIENT_GAME_GLOBAL_CFG")["MonsterFixedHeight"][res_id]["height"];
+  fixed_height = float(special.Num(COMMON_CONSTS::ROLE_FIXED_HEIGHT));
+}
+
+// --- its kind ---
+
+bool Monster::IsFlag() const {
+  const int id = GetMonsterId();
+  return id == 443 || (id >= 471 && id <= 473);
+}
+
+bool Monster::IsBiaoche() const { return GetMonsterId() >= 448 && GetMonsterId() <= 450; }
+
+bool Monster::IsOurFlag() const {
+  const int64_t guild = GetVo().belongGuildID;
+  return IsFlag() && guild > 0 && guild == RoleData::Instance->GetAttr(ACTOR_GUILD_ID);
+}
+
+bool Monster::IsMainRoles() const {
+  return GetOwnerObjId() && GetOwnerObjId() == GameVoManager::Instance->GetMainRoleVo()->obj_id;
+}
+
+// --- boards ---
+
+void Monster::CreateBoard() {
+  if (!GetVo().is_hide_name) {
+    Own<NameBoard> board;
+    if (IsHero())
+      board = ::New<HeroNameBoard>();
+    else if (IsCampBiaoche())
+      board = ::New<EscortCampNameBoard>();
+    else if (IsPet() || IsBiaoche())
+      board = ::New<PetNameBoard>();
+    else if (IsFlag())
+      board = ::New<FlagNameBoard>();
+    else
+      board = ::New<NameBoard>();
+    SetNameBoard(std::move(board));
+    UpdateName();
+    UpdateNameImg();
+  }
+  CreateHpBoard();
+  UpdateUiPos();
+}
+
+void Monster::UpdateName() {
+  const MonsterVo& vo = GetVo();
+  if (auto* hero = dynamic_cast<HeroNameBoard*>(name_board.get()))
+    hero->SetHero(vo);
+  else if (auto* pet = dynamic_cast<PetNameBoard*>(name_board.get()))
+    pet->SetPet(vo);
+  else if (auto* flag = dynamic_cast<FlagNameBoard*>(name_board.get()))
+    flag->SetFlag(vo);
+  else if (name_board)
+    name_board->SetName(vo.name, UInt2C3b(vo.name_color));
+}
+
+std::string Monster::GetNameBoardName() const {
+  auto* pet = dynamic_cast<PetNameBoard*>(name_board.get());
+  return pet ? pet->showName : GetVo().name;
+}
+
+// What a monster of the god domain costs.
+void Monster::UpdateNameImg() {
+  const int cost = GetAttr<int>(ACTOR_DOMINION_COST);
+  const char* image = cost > 1000 ? "zjm_txt_xhtfl" : "zjm_txt_xhtl";
+  name_board->SetTopImg(cost > 0 ? ResPath::GetCommon1(image + std::to_string(cost)) : "");
+}
+
+void Monster::CreateHpBoard() {
+  if (IsFlag())
+    SetHpBoard(::New<FlagHpBoard>());
+  else
+    Character::CreateHpBoard();
+}
+
+// --- how it is drawn ---
+
+void Monster::RefreshAnimation() {
+  if (!action_name) return;
+  using namespace GameMath;
+  const auto [dir, flip] = GetResDirNumAndFlipFlag();
+  const std::string_view action = action_name.View();
+  const auto body = IsHumanoid() ? ResPath::GetRoleAnimPath(res_id, action, dir)
+                                 : ResPath::GetMonsterAnimPath(res_id, action, dir);
+  PlayLayer(InnerLayerType::Main, body, flip, delay_per_unit);
+  if (!IsHumanoid()) return;
+
+  const bool is_dead = action_name == SceneObjState::Dead, from_front = dir >= DirDownRight;
+  ResPath::Anim weapon, wings;
+  if (wuqi_res_id && !is_dead) weapon = ResPath::GetWuqiAnimPath(wuqi_res_id, action, dir);
+  if (chibang_res_id && !is_dead && !is_pingbi_chibang)
+    wings = ResPath::GetChibangAnimPath(chibang_res_id, action, dir);
+  PlayPart(last_wuqi_layer, IsWuqiUp(dir) ? InnerLayerType::WuqiUp : InnerLayerType::WuqiDown, weapon, flip,
+           delay_per_unit);
+  PlayPart(last_chibang_layer, from_front ? InnerLayerType::ChibangDown : InnerLayerType::ChibangUp, wings,
+           flip, delay_per_unit);
+}
+
+void Monster::SetIsPingbiChibang(bool hidden) {
+  if (std::exchange(is_pingbi_chibang, hidden) != hidden) RefreshAnimation();
+}
+
+// As of its first picture in this size: its height must not change with each blow.
+void Monster::UpdateHeight() {
+  const float scale = model->GetScale(),
+              least = IsHumanoid() ? COMMON_CONSTS::ROLE_HEIGHT : COMMON_CONSTS::MONSTER_HEIGHT;
+  if (measured_scale == scale) return;
+  if (model->GetHeight() > 0) measured_scale = scale;
+  SetHeight(std::max(model->GetHeight(), least * scale));
+}
+
+void Monster::ShowBoards(bool show) {
+  SetHpBoardVisible(show);
+  SetShadowVisible(show);
+  SetNameLayerVisible(show);
+}
+
+void Monster::EnterStateDead() {
+  Character::EnterStateDead();
+  ShowBoards(false);
+  GetVo().dropShow.clear();
+}
+
+void Monster::ReAlive() { ShowBoards(true); }
+
+// --- what it does ---
+
+void Monster::DoAttack(int skill_id, int skill_level, int sound_id, int dir) {
+  constexpr double ATK_WAIT_TIME = 0.3;
+  Character::DoAttack(skill_id, skill_level, sound_id, dir);
+  if (!IsHumanoid()) return;
+  if (IsWait()) StopAction();
+  AddAction({.state = SceneObjState::Wait, .duration = ATK_WAIT_TIME});
+}
+
+Character::AtkAction Monster::GetAtkAction(int act, int sound) const {
+  if (!IsHumanoid()) return {SceneObjState::Atk, sound};
+  if (action_param.skill_id == 0) sound = wuqi_res_id ? AudioEffect::AtkWuqi : AudioEffect::Atk;
+  return {SceneObjState::AtkVariants[act > 0 ? 2 : 1], sound};
+}
+
+void Monster::OnClick() {
+  if (IsPet() || IsHero()) return;
+  Character::OnClick();
+  ShowSelection();
+}
+
+// --- attributes ---
+
+void Monster::SetAttr(int key, double value) {
+  Character::SetAttr(key, value);
+  if (key == ENTITY_MODEL_ID) {
+    UpdateResId();
+    RefreshAnimation();
+  } else if (key == CREATURE_MAX_MP && IsHero()) {
+    UpdateName();
+  }
+}
+
+void Monster::SetNameValue(int key, const Value& value) {
+  Character::SetNameValue(key, value);
+  if (key == RoleApi::NAME) UpdateName();
+}

@@ -1,0 +1,67 @@
+// What fights and is no player: monsters and bosses, guards and tombs, the pets and heroes of players, escort
+// carts, the banners of guilds; and those monsters that look like players.
+#pragma once
+#include "game/scene/obj/character.h"
+
+class Monster : public Character {
+ public:
+  explicit Monster(std::shared_ptr<MonsterVo> vo);
+
+  MonsterVo& GetVo() const { return static_cast<MonsterVo&>(*vo); }
+  int GetMonsterId() const { return GetVo().monster_id; }
+  int64_t GetOwnerObjId() const { return GetVo().owner_obj_id; }
+  std::string GetNameBoardName() const;
+  void SetAttr(int key, double value) override;
+  void SetNameValue(int key, const Value& value) override;
+
+  // --- its kind ---
+  bool IsHumanoid() const { return GetVo().monster_race == int(EntityType::Humanoid); }
+  bool IsRole() const override { return IsHumanoid(); }
+  bool IsBoss() const { return GetVo().monster_type == MONSTER_TYPE::BOSS; }
+  bool IsCommon() const { return GetVo().monster_type == MONSTER_TYPE::COMMON; }
+  bool IsGuarder() const { return GetVo().monster_type == MONSTER_TYPE::Guarder; }
+  bool IsTomb() const { return GetVo().monster_type == MONSTER_TYPE::Tomb; }
+  bool IsRealMonster() const { return IsMonsterByEntityType(GetVo().entity_type); }
+  bool IsPet() const { return GetVo().entity_type == EntityType::Pet; }
+  bool IsHero() const { return GetVo().entity_type == EntityType::Hero; }
+  bool IsFlag() const;
+  bool IsOurFlag() const;  // of the player's guild
+  bool IsBiaoche() const;  // an escort's cart
+  bool IsCampBiaoche() const { return is_camp_biaoche; }
+  bool IsMainRolePet() const { return IsPet() && IsMainRoles(); }
+  bool IsMainRoleHero() const { return IsHero() && IsMainRoles(); }
+  bool IsMainRoleBiaoche() const { return IsBiaoche() && IsMainRoles(); }
+  bool IsMainRoleRetinue() const { return IsMainRolePet() || IsMainRoleHero(); }
+  bool CanPingbi() const { return GetVo().dropShow.empty(); }  // the player may hide it
+
+  void DoAttack(int skill_id, int skill_level, int sound_id = 0, int dir = -1) override;
+  void SetIsPingbiChibang(bool hidden);
+  void RefreshAnimation() override;
+  bool CanClick() const override { return !IsOurFlag() && !IsPet() && !IsHero() && !IsCampBiaoche(); }
+  bool IsClick(Point at, bool exact) const override { return !IsTomb() && Character::IsClick(at, exact); }
+  void OnClick() override;
+
+ protected:
+  void LoadInfoFromVo() override;
+  void CreateBoard() override;
+  void CreateHpBoard() override;
+  void UpdateInnerBoardPercent() override {}
+  void UpdateHeight() override;
+  bool NeedUpdateTalk() const override { return IsMainRoleHero(); }
+  void EnterStateDead() override;
+  void ReAlive() override;
+  AtkAction GetAtkAction(int act, int sound) const override;
+
+ private:
+  bool IsMainRoles() const;
+  void UpdateResId();
+  void UpdateNameImg();
+  void UpdateName();
+  void ShowBoards(bool show);
+
+  int res_id = 1, wuqi_res_id = 0, chibang_res_id = 0;
+  int last_wuqi_layer = 0, last_chibang_layer = 0;  // as drawn
+  bool is_pingbi_chibang = false;
+  bool is_camp_biaoche;
+  float measured_scale = 0;
+};

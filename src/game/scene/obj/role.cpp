@@ -1,0 +1,409 @@
+#include "game/scene/obj/role.h"
+
+#include "core/game_math.h"
+#include "core/require.h"
+#include "core/status.h"
+#include "game/fight/api.h"
+#include "game/mining/api.h"
+#include "game/role/role_data.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
+#include "ui/media/audio_manager.h"
+
+using namespace SceneObjState;
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+// The plain bodies by sex, and a plain weapon, for players who want to see others so.
+constexpr int DefaultDisplayID[] = {10007, 10008, 10001};
+// Mounts that are drawn together with their rider, from 1 on: the body of men; that of women is the next.
+constexpr int RideDisplayID[] = {0,     90040, 90050, 90060, 90070, 90080, 90090,
+                                 90100, 90110, 90120, 99000, 99010, 99030};
+
+constexpr int MINING_WUQI_RES = 20;  // a pickaxe
+
+bool ShowsRider(int mount) { return mount > 0 && mount < int(std::size(RideDisplayID)); }
+
+// The number of an attack's pose; -1: it isn't one.
+int GetAtkVariant(Name action) {
+  const auto* found = std::ranges::find(AtkVariants, action);
+  return found == std::end(AtkVariants) ? -1 : int(found - AtkVariants);
+}
+
+}  // namespace
+
+Role::Role(std::shared_ptr<RoleVo> vo) : Character(std::move(vo)) {
+  obj_type = SceneObjType::Role;
+  AddWaitState();
+}
+
+void Role::Init() {
+  Character::Init();
+  AttachTitle(title_layer);
+  AttachTitle(office_layer);
+  AttachTitle(side_layer);
+  UpdateTitle();
+  UpdateOffice();
+  UpdateSide();
+}
+
+void Role::Delete() {
+  title_layer = nullptr;
+  office_layer = nullptr;
+  side_layer = nullptr;
+  Character::Delete();
+}
+
+void Role::LoadInfoFromVo() {
+  Character::LoadInfoFromVo();
+  SetMoveSpeed(GetAttr<double>(CREATURE_MOVE_SPEED));
+  UpdateResId();
+}
+
+void Role::CreateEnd() {
+  OnGuajiState(GetAttr(ACTOR_GUAJI_STATE) > 0);
+  UpdateDigState();
+}
+
+// --- what it wears ---
+
+void Role::UpdateResId() {
+  role_res_id = GetAttr<int>(ENTITY_MODEL_ID);
+  role_monster_id = GetAttr<int>(ACTOR_MONSTER_ID);
+  wuqi_res_id = GetAttr<int>(ACTOR_WEAPON_APPEARANCE);
+  chibang_res_id = GetAttr<int>(ACTOR_WING_APPEARANCE);
+  horse_res_id = GetAttr<int>(ACTOR_MOUNT_APPEARANCE);
+  zf_res_id = GetAttr<int>(ACTOR_ZHENFA_APPEARANCE);
+  hoop_res_id = GetAttr<int>(ACTOR_HOOP_APPEARANCE);
+
+  const Value config = Cfg("CLIENT_GAME_GLOBAL_CFG");
+  double new_scale = 1, name_lift = 0;
+  if (IsMonsterState()) {
+    const Value monster = config["RoleMonsterState"][role_monster_id];
+    new_scale = monster["scale"].Num(1);
+    name_lift = monster["nameAdd"].Num();
+  } else if (IsRideState()) {
+    const Value usual = IsStandRideState() ? config["RoleNameRideStandAddHeightDefault"]
+                                           : config["RoleNameRideAddHeightDefault"];
+    name_lift = config["RoleNameRideAddHeight"][horse_res_id].Num(usual.Num());
+  }
+  const bool rides = IsRideState() && !IsMonsterState();
+  SetShadowVisible(IsMonsterState() || IsRideState());  // others have one that moves with them
+  SetNameComHeight(float(COMMON_CONSTS::ROLE_FIXED_HEIGHT + name_lift));
+  SetScale(float(new_scale));
+  HideOrShowAllEffect(!rides);
+  model->SetHeightOffset(rides && IsStandRideState() ? float(name_lift) : 0);
+}
+
+void Role::SetNameComHeight(float new_height) {
+  if (std::exchange(fixed_height, new_height) != new_height) UpdateUiPos();
+}
+
+void Role::UpdateDigState() {
+  const bool digs = IsEntityState(EntityState::StateDig);
+  if (digs == isDig || IsAtk()) return;
+  isDig = digs;
+  RefreshAnimation();
+}
+
+void Role::SetIsPingbiChibang(bool hidden) {
+  if (std::exchange(is_pingbi_chibang, hidden) != hidden) RefreshAnimation();
+}
+void Role::SetIsDefaultDisplay(bool plain) {
+  if (std::exchange(is_default_display, plain) != plain) RefreshAnimation();
+}
+
+// --- how it is drawn ---
+
+void Role::RefreshAnimation() {
+  if (!action_name) return;
+  if (IsMonsterState()) return SetMonsterAnimation();
+  const Look look = GetLook();
+  ShowBody(look);
+  ShowWuqi(look);
+  ShowChibang(look);
+  ShowMount(look);
+  ShowCircles();
+}
+
+Role::Look Role::GetLook() const {
+  const auto [dir, flip] = GetResDirNumAndFlipFlag();
+  Look look{.action = action_name, .frame_interval = delay_per_unit, .dir = dir, .flip = flip};
+  if (isDig) {
+    look.action = AtkVariants[1];
+    look.frame_interval = 0.1;
+  }
+  const int sex = GetAttr(ACTOR_SEX) == GameEnum::FEMALE, pose = GetAtkVariant(look.action);
+  look.rides = IsRideState() && (look.action == Stand || look.action == Run);
+  look.body = is_default_display ? DefaultDisplayID[sex] : role_res_id;
+  if (look.rides && ShowsRider(horse_res_id)) look.body = RideDisplayID[horse_res_id] + sex;
+  if (look.rides && IsStandRideState() && look.action == Run) {
+    look.action = Stand;
+    look.frame_interval = FrameTime::Stand;
+  }
+  if (pose >= 3) {
+    const int prof = std::clamp(RoleData::GetRoleBaseProf(GetAttr<int>(ACTOR_PROF)), 1, 3);
+    look.is_special = true;
+    look.body = pose == 7 ? SkillApi::SKILL_YITIAN_RES[sex] : SkillApi::CONNECT_SKILL_RES[prof - 1][sex];
+  }
+  return look;
+}
+
+void Role::ShowBody(const Look& look) {
+  if (!look.body) return ClearLayer(InnerLayerType::Shadow);
+  PlayLayer(InnerLayerType::Main, ResPath::GetRoleAnimPath(look.body, look.action.View(), look.dir),
+            look.flip, look.frame_interval);
+  if (look.rides || look.is_special) return ClearLayer(InnerLayerType::Shadow);
+  const int sex = GetAttr<int>(ACTOR_SEX);
+  PlayLayer(InnerLayerType::Shadow, ResPath::GetRoleShadowAnimPath(sex, look.action.View(), look.dir), false,
+            look.frame_interval);
+}
+
+void Role::ShowWuqi(const Look& look) {
+  int weapon = is_default_display ? DefaultDisplayID[2] : wuqi_res_id;
+  if (isDig || Mining::inMiningFB()) weapon = MINING_WUQI_RES;
+  if (look.is_special || (look.rides && !IsStandRideState())) weapon = 0;
+  const int layer = IsWuqiUp(look.dir) ? InnerLayerType::WuqiUp : InnerLayerType::WuqiDown;
+  const auto anim = weapon ? ResPath::GetWuqiAnimPath(weapon, look.action.View(), look.dir) : ResPath::Anim();
+  PlayPart(last_wuqi_layer, layer, anim, look.flip, look.frame_interval);
+}
+
+void Role::ShowChibang(const Look& look) {
+  using namespace GameMath;
+  const bool hidden = is_pingbi_chibang || look.is_special || (look.rides && !IsStandRideState());
+  const bool from_behind = look.dir == DirUp || look.dir == DirUpRight ||
+                           (look.dir == DirRight && (look.action == Stand || look.action == Run));
+  const int layer = from_behind ? InnerLayerType::ChibangUp : InnerLayerType::ChibangDown;
+  const auto anim = chibang_res_id && !hidden
+                        ? ResPath::GetChibangAnimPath(chibang_res_id, look.action.View(), look.dir)
+                        : ResPath::Anim();
+  PlayPart(last_chibang_layer, layer, anim, look.flip, look.frame_interval);
+}
+
+void Role::ShowMount(const Look& look) {
+  DrawObj::LayerAnim mount{.layer = InnerLayerType::Mount,
+                           .mirrored = look.flip,
+                           .frame_interval = float(look.frame_interval),
+                           .loops = loops,
+                           .at = Point{},
+                           .start_time = action_begin_time};
+  if (!look.rides || look.is_special || ShowsRider(horse_res_id)) {
+    // on foot, or the body shows what it rides
+  } else if (IsStandRide8Dir()) {
+    mount.anim = ResPath::GetHorseAnimPath(horse_res_id, Stand.View(), look.dir);
+    mount.at = Point{0, -40};
+  } else if (IsStandRideState()) {
+    mount.anim = ResPath::GetStandHorseAnimPath(horse_res_id);
+    mount.mirrored = false;
+    mount.at = Point{-8, -20};
+  } else {
+    mount.anim = ResPath::GetHorseAnimPath(horse_res_id, look.action.View(), look.dir);
+  }
+  model->ChangeLayerResFrameAnim(mount);
+}
+
+// The circle under it and the hoop turn evenly, whatever the role does.
+void Role::ShowCircles() {
+  auto show = [this](int& last, int id, int layer, ResPath::Anim (*path)(int)) {
+    if (std::exchange(last, id) == id) return;
+    model->ChangeLayerResFrameAnim(
+        {.layer = layer, .anim = id ? path(id) : ResPath::Anim(), .frame_interval = FrameTime::Stand});
+  };
+  const bool plain = is_default_display;
+  show(last_zf_res_id, plain ? 0 : zf_res_id, InnerLayerType::BuffEffectDown, ResPath::GetFaZhenAnimPath);
+  show(last_hoop_res_id, plain || action_name == Dead ? 0 : hoop_res_id, InnerLayerType::DouLi,
+       ResPath::GetHoopAnimPath);
+}
+
+void Role::SetMonsterAnimation() {
+  Name action = action_name;
+  double frame_interval = delay_per_unit;
+  if (action == Run) {
+    action = Move;
+    frame_interval = FrameTime::Move;
+  } else if (action == SceneObjState::Wait) {
+    action = Stand;
+  } else if (GetAtkVariant(action) >= 0) {
+    action = Atk;
+  } else if (isDig) {
+    action = Atk;
+    frame_interval = 0.07;
+  }
+  const auto [dir, flip] = GetResDirNumAndFlipFlag();
+  PlayLayer(InnerLayerType::Main, ResPath::GetMonsterAnimPath(role_monster_id, action.View(), dir), flip,
+            frame_interval);
+  PlayPart(last_wuqi_layer, 0);
+  PlayPart(last_chibang_layer, 0);
+  ClearLayer(InnerLayerType::Shadow);
+  ClearLayer(InnerLayerType::Mount);
+}
+
+// --- what it does ---
+
+void Role::OnLogicPosChange() {
+  const int footprint = GetFootPrintEffectResId();
+  const bool has_begun = bool(action_name);
+  if (!footprint || !has_begun || Status::NowTime < next_create_footprint_time) return;
+  next_create_footprint_time = Status::NowTime + COMMON_CONSTS::FOOTPRINT_CREATE_GAP_TIME;
+  Scene::CreateFootPrint(*this, footprint);
+}
+
+// It stays ready to fight for a moment; others only as long as they don't lag behind.
+void Role::DoAttack(int skill_id, int skill_level, int sound_id, int dir) {
+  Character::DoAttack(skill_id, skill_level, sound_id, dir);
+  if (IsWait()) StopAction();
+  constexpr double kMoment = 0.01;
+  if (!IsMainRole()) {
+    if (GetActionCount() < 3) AddAction({.state = SceneObjState::Wait, .duration = kMoment});
+  } else if (skill_id != SkillApi::SKILL_CHONGZHUANG) {
+    const bool follows_up = SkillApi::isConnectSkillSub(skill_id);
+    AddAction({.state = SceneObjState::Wait, .duration = follows_up ? kMoment : 1});
+  }
+}
+
+Character::AtkAction Role::GetAtkAction(int act, int sound) const {
+  if (action_param.skill_id == 0) sound = wuqi_res_id ? AudioEffect::AtkWuqi : AudioEffect::Atk;
+  if (act >= 100) return {Run, sound};
+  return {AtkVariants[act >= 1 && act <= 7 ? act : 1], sound};
+}
+
+void Role::EnterStateDead() {
+  const bool is_male = GetAttr(ACTOR_SEX) == GameEnum::MALE;
+  if (!came_dead)
+    AudioManager::Instance->PlayEffectById(is_male ? AudioEffect::DeadMale : AudioEffect::DeadFemale);
+  Character::EnterStateDead();
+}
+
+void Role::OnClick() {
+  Character::OnClick();
+  ShowSelection();
+}
+
+// While it fights on its own a mark turns over it, unless that lasts only a moment.
+void Role::OnGuajiState(bool on) {
+  constexpr int kMark = 2;
+  if (on && !guaji_timer) {
+    guaji_timer = AddDelayTimer(
+        [this] {
+          guaji_timer = 0;
+          AddEffect(kMark, EffectType::Continue, 1, Point{20, 70});
+        },
+        1);
+  } else if (!on) {
+    CancelQuest(guaji_timer);
+    RemoveEffect(kMark, EffectType::Continue);
+  }
+}
+
+// --- boards ---
+
+void Role::CreateBoard() {
+  SetNameBoard(::New<RoleNameBoard>());
+  CreateHpBoard();
+  UpdateNameBoard();
+}
+
+template <class Board>
+void Role::AttachTitle(Own<Board>& board) {
+  board = ::New<Board>();
+  model->AttachNode(board->GetRootNode(), Point{}, GRQ_SCENE_OBJ, InnerLayerType::Title);
+}
+
+void Role::UpdateNameBoard() {
+  static_cast<RoleNameBoard&>(*name_board).SetRole(GetVo());
+  UpdateUiPos();
+}
+
+void Role::UpdateTitle() {
+  title_layer->CreateTitleEffect(GetVo());
+  SetTitleLayerVisible(title_vis);
+  UpdateUiPos();
+}
+void Role::UpdateOffice() {
+  office_layer->CreateOfficeEffect(GetVo());
+  SetOfficeLayerVisible(office_vis);
+  UpdateUiPos();
+}
+void Role::UpdateSide() {
+  side_layer->CreateByVO(GetVo());
+  SetSideLayerVisible(side_vis);
+}
+
+void Role::SetTitleLayerVisible(bool visible) {
+  title_layer->SetTitleVisible((title_vis = visible) && model->IsVisible());
+}
+void Role::SetOfficeLayerVisible(bool visible) {
+  office_layer->SetVisible((office_vis = visible) && model->IsVisible());
+}
+void Role::SetSideLayerVisible(bool visible) {
+  side_layer->SetVisible((side_vis = visible) && model->IsVisible());
+}
+
+// One above the other, each where the last one ends.
+void Role::UpdateUiPos() {
+  Character::UpdateUiPos();
+  if (!side_layer) return;  // still being made
+  float top = Node(name_board->GetRootNode()).GetPosition().y;
+  top += static_cast<RoleNameBoard&>(*name_board).GetCurHeight();
+  Node(office_layer->GetRootNode()).SetPosition(0, top + 5);
+  Node(title_layer->GetRootNode()).SetPosition(0, top + office_layer->height + 15);
+}
+
+// --- attributes ---
+
+void Role::SetAttr(int key, double value) {
+  const auto old_value = GetAttr<double>(key);
+  Character::SetAttr(key, value);
+  switch (key) {
+    case ENTITY_MODEL_ID:
+    case ACTOR_WEAPON_APPEARANCE:
+    case ACTOR_WING_APPEARANCE:
+    case ACTOR_MOUNT_APPEARANCE:
+    case ACTOR_MONSTER_ID:
+    case ACTOR_ZHENFA_APPEARANCE:
+    case ACTOR_HOOP_APPEARANCE: UpdateResId(); return RefreshAnimation();
+    case CREATURE_LEVEL:
+      if (value > old_value)
+        model->ChangeLayerResFrameAnim({.layer = InnerLayerType::UpLevel,
+                                        .anim = ResPath::GetEffectUiNew(ResPath::UpLevel),
+                                        .frame_interval = FrameTime::Effect,
+                                        .loops = 1});
+      return;
+    case ACTOR_CAMP_INDEX:
+    case ACTOR_NOBILITY_LEVEL:
+    case ACTOR_YUANSHEN:
+    case ACTOR_SHENWEI_LV:
+    case ACTOR_GUILD_WAR_KUANG: return UpdateNameBoard();
+    case ACTOR_WARPATH_ID: return UpdateOffice();
+    case ACTOR_HIDE_PART:
+      if (value == old_value) return;
+      UpdateNameBoard();
+      UpdateTitle();
+      UpdateOffice();
+      return UpdateSide();
+    case CREATURE_STATE: return UpdateDigState();
+    case ACTOR_CURRENT_HEAD_TITLE: return UpdateTitle();
+    case ACTOR_FENGSHEN_LEVEL:
+    case ACTOR_INNER_SHIELD:
+    case ACTOR_GUILD_FLAG:
+    case ACTOR_ESCORT_CAMP_ROLE: return UpdateSide();
+    case ACTOR_SPECIAL_BUFF_TYPE: {
+      UpdateSide();
+      const Point at = GetRealPos();
+      if (value > 0) FightApi::OnChangeHp(at.x, at.y + 100, 0, 1000 + int(value), IsMainRole());
+      return;
+    }
+    case ACTOR_GUAJI_STATE: return OnGuajiState(value > 0);
+  }
+}
+
+void Role::SetNameValue(int key, const Value& value) {
+  if (key == RoleApi::GUILD_NAME)
+    GetVo().guild_name = value.Str();
+  else if (key == ACTOR_CAMP_INDEX)
+    GetVo().camp_index = value.Str();
+  else
+    Character::SetNameValue(key, value);
+  UpdateNameBoard();
+}

@@ -1,0 +1,94 @@
+// A player in the scene: a body with weapon, wings, mount and what else the player wears, each a layer of its
+// own; or a monster, while it is changed into one.
+#pragma once
+#include "game/scene/obj/character.h"
+
+class Role : public Character {
+ public:
+  explicit Role(std::shared_ptr<RoleVo> vo);
+  void Init() override;
+  void Delete() override;
+  void CreateEnd() override;
+
+  RoleVo& GetVo() const { return static_cast<RoleVo&>(*vo); }
+  bool IsRole() const override { return true; }
+  void SetAttr(int key, double value) override;
+  void SetNameValue(int key, const Value& value) override;
+  void DoAttack(int skill_id, int skill_level, int sound_id = 0, int dir = -1) override;
+  void OnClick() override;
+
+  // --- what it wears ---
+  int GetRoleResId() const { return role_res_id; }
+  int GetWuQiResId() const { return wuqi_res_id; }
+  int GetChiBangResId() const { return chibang_res_id; }
+  int GetZhenFaResId() const { return zf_res_id; }
+  int GetHoopResId() const { return hoop_res_id; }
+  int GetMountResId() const { return 0; }  // windows show everybody on foot
+  int GetFootPrintEffectResId() const { return GetAttr<int>(OBJ_ATTR::ACTOR_FOOT_APPEARANCE); }
+  bool IsMonsterState() const { return role_monster_id > 0; }
+  bool IsRideState() const { return horse_res_id > 0; }
+  bool IsStandRideState() const { return horse_res_id > 1000; }  // it stands on what it rides
+  bool IsStandRide8Dir() const { return horse_res_id > 2000; }   // and that turns with it
+  bool IsEntityState(EntityState state) const {
+    return HasBit(uint64_t(GetAttr(OBJ_ATTR::CREATURE_STATE)), int(state) + 1);
+  }
+
+  // --- what the player wants to see of it ---
+  void SetIsPingbiChibang(bool hidden);
+  void SetIsDefaultDisplay(bool plain);
+  void SetTitleLayerVisible(bool visible);
+  void SetOfficeLayerVisible(bool visible);
+  void SetSideLayerVisible(bool visible);
+
+  void UpdateNameBoard() override;
+  void UpdateTitle();
+  void UpdateOffice();
+  void UpdateSide();
+  void UpdateUiPos() override;
+  void RefreshAnimation() override;
+
+ protected:
+  void LoadInfoFromVo() override;
+  void CreateBoard() override;
+  void UpdateHeight() override { SetHeight(COMMON_CONSTS::ROLE_HEIGHT); }
+  void OnLogicPosChange() override;
+  void EnterStateDead() override;
+  AtkAction GetAtkAction(int act, int sound) const override;
+
+ private:
+  // What shows of an action, which isn't always the action itself.
+  struct Look {
+    Name action;
+    double frame_interval;
+    int dir;
+    bool flip, rides;
+    int body = 0;
+    bool is_special = false;  // a pose in which nothing else is worn
+  };
+  Look GetLook() const;
+  void ShowBody(const Look& look);
+  void ShowWuqi(const Look& look);
+  void ShowChibang(const Look& look);
+  void ShowMount(const Look& look);
+  void ShowCircles();
+  void SetMonsterAnimation();
+  void UpdateResId();
+  void UpdateDigState();
+  void SetNameComHeight(float height);
+  void OnGuajiState(bool on);
+  template <class Board>
+  void AttachTitle(Own<Board>& board);
+
+  int role_res_id = 0, wuqi_res_id = 0, chibang_res_id = 0, horse_res_id = 0;
+  int role_monster_id = 0;             // that it is changed into
+  int zf_res_id = 0, hoop_res_id = 0;  // the circle under it, and the hoop
+  int last_zf_res_id = 0, last_hoop_res_id = 0, last_wuqi_layer = 0, last_chibang_layer = 0;  // as drawn
+  double next_create_footprint_time = 0;
+  bool is_pingbi_chibang = false, is_default_display = false;
+  Own<RoleTitleBoard> title_layer;
+  Own<RoleOfficeBoard> office_layer;
+  Own<RoleSideBoard> side_layer;
+  bool title_vis = true, office_vis = true, side_vis = true;
+  bool isDig = false;
+  int guaji_timer = 0;
+};

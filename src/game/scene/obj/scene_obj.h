@@ -1,0 +1,106 @@
+// The base of everything that stands in the scene: who it is, where it is, what draws it, and the steps of
+// its life that the scene takes it through. Each is built on a value object, reads it, and writes changes
+// into it.
+//
+// Positions are tiles (`logic`) and world pixels (`real`); an object's own is the point that it stands on.
+#pragma once
+#include "engine/map/path_finder.h"
+#include "game/scene/map/draw_obj.h"
+#include "game/scene/map/name_board.h"
+#include "game/scene/scene_def.h"
+#include "game/sharedata/vo.h"
+#include "ui/feature.h"
+
+class SceneObj : public Feature {
+ public:
+  explicit SceneObj(std::shared_ptr<BaseVo> vo);
+  ~SceneObj() override;
+  void Init() override;
+  void Delete() override;
+  virtual void CreateEnd() {}  // the scene has it in its lists
+  virtual void Update(double now, double elapsed) {}
+
+  // --- who it is ---
+  BaseVo& GetVo() const { return *vo; }
+  SceneObjType GetType() const { return obj_type; }
+  const std::string& GetName() const { return name; }  // as it was called when it came
+  int64_t GetObjId() const { return vo->obj_id; }
+  void SetObjId(int64_t id) { vo->obj_id = id; }
+  int64_t GetObjKey() const { return vo->obj_key ? vo->obj_key : vo->obj_id; }
+  int64_t GetRoleId() const { return GetAttr(OBJ_ATTR::ENTITY_ID); }
+  virtual bool IsRole() const { return false; }
+  virtual bool IsMainRole() const { return false; }
+  virtual bool IsStand() const { return true; }
+  virtual bool IsWait() const { return false; }
+  virtual bool IsRealDead() const { return false; }
+
+  template <class T = int64_t>
+  T GetAttr(int key) const {
+    return vo->GetAttr<T>(key);
+  }
+  virtual void SetAttr(int key, double value) { vo->SetAttr(key, value); }  // and shows it
+  // What stands on its board; the key is one of RoleApi::NameKey.
+  virtual void SetNameValue(int key, const Value& value);
+
+  // --- where it is ---
+  Tile GetLogicPos() const { return logic_pos; }
+  Point GetRealPos() const { return real_pos; }
+  virtual void SetLogicPos(Tile tile);  // in its middle
+  void SetRealPos(Point at);
+  int GetDirNumber() const { return vo->dir; }  // see GameMath::Dir
+  void SetDirNumber(int dir) { vo->dir = dir; }
+  bool IsInBlock() const;
+  std::optional<int> GetZone() const;  // of its tile; nothing while there is no map
+
+  // --- what it looks like ---
+  const Own<DrawObj>& GetModel() const { return model; }
+  int GetLocalZOrder() const { return model->GetLocalZOrder(); }
+  float GetHeight() const { return height; }  // of the model, above the point that it stands on
+  void SetHeight(float value) { height = value; }
+  float GetFixedHeight() const { return fixed_height; }  // its boards stand here
+  const Own<NameBoard>& GetNameBoard() const { return name_board; }
+  void SetNameBoard(Own<NameBoard> board);
+  virtual void RefreshAnimation() {}
+  virtual void UpdateUiPos() {}  // of its boards
+  void SetOpacity(int opacity) { model->SetOpacity(opacity); }
+  void SetScale(float scale, bool all_layers = false);
+  void SetModelColor(uint32_t color);  // 0xAARRGGBB; a grey one drains all colour, 0 is none
+  void CreateShadow();
+  void SetShadowVisible(bool visible);
+  // Half transparent: behind something tall.
+  virtual void CheckShadow();
+  void ShadowChange(bool in_shadow);
+  bool GetIsInShadow() const { return is_shadow; }
+
+  // --- the player ---
+  virtual bool CanClick() const { return true; }
+  virtual bool IsClick(Point at, bool exact) const { return CanClick() && model->IsClick(at.x, at.y, exact); }
+  virtual void OnClick() {}  // it is selected
+  virtual void CancelSelect();
+
+ protected:
+  virtual void LoadInfoFromVo() { SetLogicPos({vo->pos_x, vo->pos_y}); }
+  virtual void CreateBoard() {}
+  virtual void InitAnimation() {}
+  virtual void OnMainAnimateStart() { UpdateHeight(); }
+  virtual void OnMainAnimateStop() {}
+  virtual void OnLogicPosChange() {}
+  virtual void UpdateHeight() { SetHeight(model->GetHeight()); }
+  virtual bool IsNeedCheckShadow() const { return false; }
+
+  SceneObjType obj_type = SceneObjType::Unknown;
+  std::shared_ptr<BaseVo> vo;
+  std::string name;
+  Own<DrawObj> model;
+  Own<NameBoard> name_board;
+  float height = 0, fixed_height = COMMON_CONSTS::ROLE_FIXED_HEIGHT;
+
+ private:
+  void OnMainAnimateCallback(AnimateSprite* sprite, AnimateEventType event, int extra);
+  void Arrive(Tile tile);
+
+  Tile logic_pos;
+  Point real_pos;
+  bool is_shadow = false, is_gray = false;
+  int make_gray_delay_timer = 0;
+};

@@ -1,0 +1,20 @@
+// What the server puts into a scene for good: ways to other scenes, walls of fire, lights.
+#pragma once
+#include "game/scene/obj/scene_obj.h"
+
+class SpecialObj : public SceneObj {
+ public:
+  explicit SpecialObj(std::shared_ptr<SpecialVo> vo);
+  void Delete() override;
+  SpecialVo& GetVo() const { return static_cast<SpecialVo&>(*vo); }
+  bool CanClick() const override { return false; }
+  void SetBanPos(bool banned);  // whether nobody gets near it
+
+ protected:
+  void CreateBoard() override;
+  void InitAnimation() override;
+
+ private:
+  static constexpr int FIREWALL_ID = 105;
+  bool isBanPos = false;
+};
