@@ -29,11 +29,16 @@ struct Monster {
   int64_t ascriptionID = 0;  // the role that owns a boss
 };
 inline Port<std::vector<Monster>()> GetMonsters{"Scene.GetMonsterList"};
-inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                      // other roles
-inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};  // the main role among them
+inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                          // other roles
+inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};      // the main role among them
 inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  // but for the main role
 inline Port<bool()> IsPingbiOffice{"Scene.IsPingbiOffice"}, IsPingbiFengShen{"Scene.IsPingbiFengShen"};
 inline Port<void(const std::shared_ptr<EffectObjVo>& vo)> CreateEffectObj{"Scene.CreateEffectObj"};
 inline Port<bool()> HasFallItem{"Scene.GetFallItemList"};
 inline Port<bool()> CheckHasTeammate{"Scene.CheckHasTeammate"};
 }  // namespace SceneApi
+
+namespace MapLoadingApi {
+// Covers the screen until the files of the scene are there.
+inline Port<void(int scene_id, SceneType old_type, Fn<void()> then)> StartLoad{"MapLoading.StartLoad"};
+}  // namespace MapLoadingApi

@@ -1,13 +1,376 @@
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/status.h"
+#include "engine/map/zone.h"
+#include "game/fight/api.h"
+#include "game/guild/api.h"
+#include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "game/scene/explode_effect.h"
 #include "game/scene/role_parts.h"
+#include "game/scene/scene_area.h"
 #include "game/sharedata/game_vo_manager.h"
-#include "tests/game.h"
+#include "net/messages/system_1.h"
+#include "tests/scene_game.h"
+#include "ui/api.h"
+#include "ui/render_unit.h"
 
 using namespace GlobalFunc;
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+// --- the player's role ---
+
+struct MainRoleTest : SceneGame {
+  Body Step(int x, int y, int dir) const {
+    CSMoveReq request;
+    request.pos_x = x;
+    request.pos_y = y;
+    request.dir = dir;
+    return request.Encode();
+  }
+  int Steps() const { return g.SentCount(1, 1); }
+};
+
+TEST_F(MainRoleTest, TellsTheServerOfEachStepBeforeItIsTaken) {
+  int arrivals = 0;
+  EXPECT_TRUE(Own().DoMoveByPos({103, 80}, scene.Tie([&] { ++arrivals; })));
+  EXPECT_EQ(g.Sent(1, 1), Step(100, 80, GameMath::DirRight));
+  EXPECT_EQ(Own().GetLogicPos(), kField);
+  EXPECT_EQ(Own().GetServerPos(), (Tile{101, 80}));
+  g.Advance(0.4);
+  EXPECT_EQ(arrivals, 0);
+  g.Advance(0.5);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{103, 80}));
+  EXPECT_EQ(Steps(), 3);
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_FALSE(Own().DoMoveByPos({103, 80})) << "it is there";
+}
+
+TEST_F(MainRoleTest, ANewWayBeginsWhereTheStepUnderWayEnds) {
+  Own().DoMoveByPos({105, 80});
+  g.Advance(0.1);
+  EXPECT_TRUE(Own().DoMoveByPos({101, 83}));
+  EXPECT_EQ(Steps(), 1);
+  g.Advance(1);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{101, 83}));
+  EXPECT_EQ(Steps(), 4);
+}
+
+TEST_F(MainRoleTest, WalksAlongWallsWithTheJoystick) {
+  GameMap* map = HandleGameMapHandler->GetGameMap();
+  map->setZoneInfo(100, 81, ZONE_TYPE_BLOCK);
+  EXPECT_TRUE(Own().DoMoveByDir(GameMath::DirUp));
+  EXPECT_EQ(Own().GetServerPos(), (Tile{101, 81}));
+  g.Advance(0.5);
+  for (Tile wall : {Tile{101, 82}, {102, 82}}) map->setZoneInfo(wall.x, wall.y, ZONE_TYPE_BLOCK);
+  EXPECT_TRUE(Own().DoMoveByDir(GameMath::DirUp));
+  EXPECT_EQ(Own().GetServerPos(), (Tile{100, 82}));
+  g.Advance(0.5);
+  for (Tile wall : {Tile{99, 83}, {100, 83}, {101, 83}}) map->setZoneInfo(wall.x, wall.y, ZONE_TYPE_BLOCK);
+  EXPECT_FALSE(Own().DoMoveByDir(GameMath::DirUp));
+  EXPECT_EQ(Own().GetDirNumber(), GameMath::DirUpLeft) << "it only turns";
+  EXPECT_EQ(Steps(), 2);
+}
+
+TEST_F(MainRoleTest, CantMoveWhile) {
+  auto moves = [&] { return Own().DoMoveByPos({103, 80}); };
+  Own().AddBuff({.buff_type = BUFF_TYPE::PARALYSIS});
+  EXPECT_FALSE(moves());
+  Own().DelAllBuff();
+  g.Role(CREATURE_STATE, 1 << int(EntityState::StateMoveForbid));
+  EXPECT_FALSE(moves());
+  g.Role(CREATURE_STATE, 0);
+  g.Role(CREATURE_HP_L, 0);
+  EXPECT_FALSE(moves());
+  g.Role(CREATURE_HP_L, 1);
+  EXPECT_TRUE(moves());
+}
+
+TEST_F(MainRoleTest, TheServerPutsItBack) {
+  Own().DoMoveByPos({105, 80});
+  g.Advance(0.1);
+  SCRestPos reset;
+  reset.pos_x = 101;
+  reset.pos_y = 80;
+  g.Recv(reset);
+  EXPECT_TRUE(Own().IsMove()) << "that is where it goes";
+  reset.pos_x = 98;
+  g.Recv(reset);
+  g.Advance(0.5);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{98, 80}));
+  EXPECT_TRUE(Own().IsStand());
+  Own().DoMoveByPos({97, 80});
+  EXPECT_EQ(g.Sent(1, 1), Step(98, 80, GameMath::DirLeft));
+}
+
+// The first tap asks, a second one soon after it takes over.
+TEST_F(MainRoleTest, ThePlayerTakesOverWithTwoTaps) {
+  int notices = 0;
+  g.Stub(SysMsgApi::ErrorRemind, [&](const std::string&) { ++notices; });
+  GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+  EXPECT_FALSE(Own().SetMoveReady());
+  g.Advance(2.5);
+  EXPECT_FALSE(Own().SetMoveReady());
+  g.Advance(1);
+  EXPECT_TRUE(Own().SetMoveReady());
+  EXPECT_EQ(notices, 2);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto());
+  EXPECT_TRUE(Own().SetMoveReady());
+}
+
+TEST_F(MainRoleTest, FliesToAQuestThatIsScenesAway) {
+  g.Role(CREATURE_MOVE_SPEED, 1000);
+  std::vector<int> flights;
+  g.Stub(Misc::SendQuestTransfer, [&](int quest) { flights.push_back(quest); });
+  MoveCache& move = GuajiCtrl::Instance->move_cache;
+  auto set_out = [&] {
+    move.is_valid = move.cross_scene = true;
+    move.end_type = MoveEndType::NpcTask;
+    move.task_id = 12;
+    move.cross_scene_count = 2;
+    Own().DoMoveByPos({125, 80});
+  };
+  set_out();
+  g.Advance(3);
+  Own().SetMoveReady(true);
+  g.Advance(5);
+  EXPECT_TRUE(flights.empty()) << "the player changed their mind";
+  set_out();
+  g.Advance(4.5);
+  EXPECT_TRUE(flights.empty());
+  g.Advance(1);
+  EXPECT_EQ(flights, std::vector<int>{12});
+}
+
+TEST_F(MainRoleTest, TheViewFollowsIt) {
+  auto middle = [] {
+    const Rect view = Engine::Get<GameScene>().GetViewRect();
+    return Point{view.x + view.width / 2, view.y + view.height / 2};
+  };
+  int moves = 0;
+  auto handle = scene.BindGlobalEvent(ObjectEventType::MAIN_ROLE_POS_CHANGE, [&](int, int) { ++moves; });
+  g.Advance(0.1);
+  Own().DoMoveByPos({102, 80});
+  g.Advance(0.7);
+  EXPECT_EQ(middle(), RenderUnit::LogicToWorld({102, 80}) + (Point{0, COMMON_CONSTS::SCENE_CAMERA_OFFSET_Y}));
+  EXPECT_EQ(moves, 3);
+  scene.UnBindGlobalEvent(handle);
+}
+
+// --- objects come and go ---
+
+struct SceneObjects : SceneGame {};
+
+TEST_F(SceneObjects, KeepsOneObjectOfAnId) {
+  Monster& first = AddMonster(5, {90, 80});
+  EXPECT_EQ(&AddMonster(5, {91, 80}), &first) << "monsters stay";
+  EXPECT_EQ(first.GetLogicPos().x, 90);
+  Weak<Role> old = &AddRole(6, {90, 80});
+  AddRole(6, {92, 80});
+  EXPECT_FALSE(old) << "players are replaced";
+  EXPECT_EQ(scene.GetRoleList().size(), 1u);
+  EXPECT_EQ(scene.GetRoleByName("s12.路人")->GetVo().guild_name, "风云会");
+  SCVisibleObjLeave leave;
+  leave.obj_id = 6;
+  g.Recv(leave);
+  EXPECT_TRUE(scene.GetRoleList().empty());
+  leave.obj_id = 1;
+  g.Recv(leave);
+  EXPECT_TRUE(scene.GetMainRole()) << "the player's own never goes";
+}
+
+// Its own update may ask for its end, and those of others go on.
+TEST_F(SceneObjects, EndAfterAllAreUpdated) {
+  g.Stub(FightApi::GetIsCanPlayEffect, true);
+  std::vector<int64_t> gone;
+  auto handle = scene.BindGlobalEvent(ObjectEventType::OBJ_DELETE,
+                                      [&](SceneObj* obj) { gone.push_back(obj->GetObjId()); });
+  AddRole(5, {90, 80});
+  AddRole(6, {95, 80});
+  SCAddEffect bolt;
+  bolt.deliverer_obj_id = 5;
+  bolt.obj_id = 6;
+  bolt.effect_type = int(EffectType::Fly);
+  bolt.effect_id = 7;
+  bolt.remain_time = 500;
+  g.Recv(bolt);
+  ASSERT_EQ(scene.GetCount(SceneObjType::EffectObj), 1);
+  SceneObj* flying = scene.GetObjectByObjId(-2);
+  g.Advance(0.25);
+  EXPECT_NEAR(flying->GetRealPos().x, RenderUnit::LogicToWorld({90, 80}).x + 150, 11);
+  g.Advance(0.3);
+  EXPECT_EQ(gone, std::vector<int64_t>{-2});
+  scene.UnBindGlobalEvent(handle);
+}
+
+TEST_F(SceneObjects, ANewSceneStartsEmpty) {
+  AddRole(5, {90, 80});
+  Weak<MainRole> old = scene.GetMainRole();
+  std::string heard;
+  auto handle = scene.BindGlobalEvent(SceneEventType::SCENE_CHANGE_COMPLETE, [&](int from, int to) {
+    heard += std::to_string(from) + ">" + std::to_string(to);
+  });
+  SCChangeScene change;
+  change.scene_id = 2;
+  change.scene_type = 1;
+  change.pos_x = 100;
+  change.pos_y = 8;
+  change.fb_id = 3;
+  g.Recv(change);
+  EXPECT_EQ(heard, "0>1");
+  EXPECT_FALSE(old);
+  EXPECT_TRUE(scene.GetRoleList().empty());
+  EXPECT_EQ(scene.GetMainRole()->GetLogicPos(), (Tile{100, 8}));
+  EXPECT_EQ(scene.GetSceneId(), 2);
+  EXPECT_EQ(scene.GetSceneType(), SceneType::WildBoss);
+  EXPECT_EQ(scene.GetFubenId(), 3);
+  EXPECT_EQ(scene.GetObjectByObjId(1), scene.GetMainRole());
+
+  change.scene_id = 4999;
+  g.Recv(change);
+  EXPECT_NE(g.Faults(), "");
+  EXPECT_EQ(scene.GetSceneId(), 2) << "there is no such scene, so it stays";
+  EXPECT_TRUE(scene.GetMainRole());
+  scene.UnBindGlobalEvent(handle);
+}
+
+TEST_F(SceneObjects, MessagesAboutNobodyAreHarmless) {
+  Move(99, {1, 1});
+  SetAttr(99, CREATURE_HP_L, 3);
+  g.Recv(SCAddEffect());
+  g.Recv(SCEntityDie());
+  g.Recv(SCNpcTaskState());
+  SCChangeName name;
+  g.Recv(name);
+  SCVisibleObjEnter unknown;
+  unknown.entity_type = 77;
+  unknown.obj_id = 5;
+  g.Recv(unknown);
+  EXPECT_FALSE(scene.GetObjectByObjId(5));
+}
+
+TEST_F(SceneObjects, ADyingRoleStops) {
+  Own().DoMoveByPos({105, 80});
+  g.Advance(0.3);
+  SCEntityDie die;
+  die.obj_id = 1;
+  die.pos_x = 101;
+  die.pos_y = 80;
+  g.Role(CREATURE_HP_L, 0);
+  g.Recv(die);
+  g.Advance(1);
+  EXPECT_TRUE(Own().IsDead());
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{101, 80}));
+}
+
+// --- friend or enemy ---
+
+TEST_F(SceneObjects, WhoIsAnEnemyGoesByTheModeOfThePlayer) {
+  using namespace GameEnum;
+  AddRole(5, {90, 80}, {{ACTOR_TEAM_ID, 3}, {ACTOR_GUILD_ID, 4}, {ACTOR_CAMP, 1}});
+  Role& target = *scene.GetObj<Role>(5);
+  g.Role(ACTOR_CAMP, 2);
+  struct Case {
+    int mode;
+    int64_t team, guild;
+    bool allied, red, enemy;
+  };
+  for (const Case& c : {Case{ATTACK_MODE_PEACE, 0, 0, false, true, false},
+                        {ATTACK_MODE_TEAM, 0, 0, false, false, true},
+                        {ATTACK_MODE_TEAM, 3, 0, false, false, false},
+                        {ATTACK_MODE_GUILD, 0, 0, true, false, true},
+                        {ATTACK_MODE_GUILD, 0, 4, false, false, false},
+                        {ATTACK_MODE_GUILD, 0, 5, true, false, false},
+                        {ATTACK_MODE_GUILD, 0, 5, false, false, true},
+                        {ATTACK_MODE_ALL, 3, 4, true, false, true},
+                        {ATTACK_MODE_NAMECOLOR, 0, 0, false, false, false},
+                        {ATTACK_MODE_NAMECOLOR, 0, 0, false, true, true},
+                        {ATTACK_MODE_CAMP, 0, 0, false, false, true}}) {
+    g.Role(ACTOR_PK_MODE, c.mode);
+    g.Role(ACTOR_TEAM_ID, double(c.team));
+    g.Role(ACTOR_GUILD_ID, double(c.guild));
+    g.Stub(Guild::GetGuildRelationship, c.allied ? GUILD_RELATIONSHIP::UNION : GUILD_RELATIONSHIP::NONE);
+    target.GetVo().name_color_state = c.red ? 2 : 0;
+    EXPECT_EQ(scene.IsEnemy(&target), c.enemy) << c.mode << " " << c.team << " " << c.guild;
+    EXPECT_EQ(scene.IsFriend(&target), !c.enemy);
+  }
+
+  std::string why;
+  g.Role(ACTOR_PK_MODE, ATTACK_MODE_ALL);
+  HandleGameMapHandler->GetGameMap()->setZoneInfo(90, 80, ZONE_TYPE_SAFE);
+  EXPECT_FALSE(scene.IsEnemy(&target, &why));
+  EXPECT_EQ(why, "目标处于安全区");
+  EXPECT_FALSE(scene.IsEnemy(&Own(), &why));
+  EXPECT_TRUE(scene.IsEnemy(&AddMonster(6, {90, 80})));
+  scene.SetIsWatching(true);
+  EXPECT_FALSE(scene.IsEnemy(&AddMonster(6, {90, 80})));
+  EXPECT_FALSE(scene.IsEnemy(nullptr));
+}
+
+// --- areas ---
+
+struct AreaTest : SceneGame {
+  void Enter(const std::string& name, std::set<int> attrs) {
+    SCAreaAttr area;
+    area.area_name = name;
+    area.attr_t = std::move(attrs);
+    g.Recv(area);
+  }
+};
+
+TEST_F(AreaTest, PeopleBlockTheWayWhereTheyMay) {
+  AddRole(5, {102, 80});
+  Enter("落霞镇", {int(MapAreaAttribute::aaNotCrossMan)});
+  EXPECT_TRUE(GameMapHelper::IsBlock(102, 80));
+  Move(5, {103, 80});
+  g.Advance(1.5);
+  EXPECT_FALSE(GameMapHelper::IsBlock(102, 80));
+  EXPECT_TRUE(GameMapHelper::IsBlock(103, 80));
+  Enter("落霞镇", {});
+  EXPECT_FALSE(GameMapHelper::IsBlock(103, 80));
+}
+
+TEST_F(AreaTest, TellsWhenItGetsDangerous) {
+  std::string notices;
+  g.Stub(SysMsgApi::FloatingTopRightText, [&](const std::string& text) { notices += text; });
+  Enter("落霞镇", {});
+  EXPECT_EQ(notices, "");
+  Enter("危险区域", {});
+  Enter("危险区域", {});
+  EXPECT_EQ(std::exchange(notices, ""), "{wordcolor;ff2828;您已经离开安全区域}");
+  Enter("落霞镇", {});
+  EXPECT_EQ(notices, "{wordcolor;1eff00;您已经进入安全区域}");
+}
+
+TEST_F(AreaTest, AsksForTheAreasOfASceneOnce) {
+  SceneArea& areas = *SceneArea::Instance;
+  EXPECT_FALSE(areas.GetSceneAreaInfo(2));
+  EXPECT_FALSE(areas.GetSceneAreaInfo(2));
+  EXPECT_EQ(g.SentCount(65, 4), 1);
+  auto area = [](const std::string& name, std::vector<std::pair<int, int>> outline) {
+    SCSceneAreaInfo::Area made;
+    made.area_name = name;
+    for (auto [x, y] : outline) {
+      made.point_list.emplace_back();
+      made.point_list.back().x = x;
+      made.point_list.back().y = y;
+    }
+    return made;
+  };
+  SCSceneAreaInfo msg;
+  msg.scene_id = 2;
+  msg.area_list = {area("危险区域", {{1, 1}, {5, 1}, {5, 5}}), area("青石谷", {{0, 0}, {0, 1}, {1, 1}})};
+  g.Recv(msg);
+  const auto* known = areas.GetSceneAreaInfo(2);
+  ASSERT_TRUE(known);
+  EXPECT_EQ(known->default_area.area_name, "青石谷");
+  ASSERT_EQ(known->area_list.size(), 1u);
+  EXPECT_TRUE(known->area_list[0].is_danger);
+}
+
+// --- what scenes leave out, and what they add ---
 
 TEST(SceneRoleParts, HidesWhatTheSceneLeavesOut) {
   Game g;

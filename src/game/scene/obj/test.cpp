@@ -1,0 +1,423 @@
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/status.h"
+#include "engine/map/zone.h"
+#include "game/fight/api.h"
+#include "game/quest/api.h"
+#include "game/sharedata/game_vo_manager.h"
+#include "game/skill/api.h"
+#include "tests/scene_game.h"
+#include "ui/render_unit.h"
+
+using enum OBJ_ATTR::Key;
+using namespace SceneObjState;
+
+namespace {
+
+struct CharacterTest : SceneGame {
+  // What a layer shows, such as "role_1_run_2".
+  static std::string Shown(const SceneObj& obj, int layer) {
+    auto* sprite = dynamic_cast<AnimateSprite*>(obj.GetModel()->GetLayerNode(GRQ_SCENE_OBJ, layer));
+    return sprite && sprite->isVisible() ? sprite->getAnimateName() : "";
+  }
+  static std::string Body(const SceneObj& obj) { return Shown(obj, InnerLayerType::Main); }
+};
+
+// --- orders ---
+
+TEST_F(CharacterTest, WalksFromTileToTileInTheTimeThatItNeeds) {
+  Role& role = AddRole(5, {90, 80});
+  g.Advance(0.1);
+  EXPECT_TRUE(role.IsStand());
+  Move(5, {91, 81});
+  Move(5, {92, 81});
+  g.Advance(0.1);
+  EXPECT_TRUE(role.IsMove());
+  EXPECT_EQ(Body(role), "role_1_run_1");
+  const double way = (role.GetRealPos() - RenderUnit::LogicToWorld({90, 80})).Length();
+  EXPECT_NEAR(way, Config::SCENE_TILE_DIAGONAL * 0.1 / 0.18, 1);
+  g.Advance(0.12);
+  EXPECT_EQ(role.GetLogicPos(), (Tile{91, 81}));
+  EXPECT_EQ(Body(role), "role_1_run_2");
+  g.Advance(0.4);
+  EXPECT_EQ(role.GetRealPos(), RenderUnit::LogicToWorld({92, 81}));
+  EXPECT_EQ(Body(role), "role_1_stand_2");
+}
+
+TEST_F(CharacterTest, WhoLagsBehindGoesStraightToWhereItShouldBe) {
+  Role& role = AddRole(5, {90, 80});
+  g.Advance(0.1);
+  for (int x = 91; x <= 95; ++x) Move(5, {x, 80});
+  role.DoAttack(0, 0);
+  g.Advance(0.05);
+  EXPECT_EQ(role.GetActionCount(), 0);
+  g.Advance(5 * 0.18 + 0.1);
+  EXPECT_EQ(role.GetLogicPos(), (Tile{95, 80}));
+
+  for (int dir : {0, 1, 2, 3, 4}) role.DoAttack(0, 0, 0, dir);
+  g.Advance(0.2);
+  EXPECT_TRUE(role.IsAtk());
+  EXPECT_EQ(role.GetDirNumber(), 4) << "without a move the last order counts";
+}
+
+TEST_F(CharacterTest, WhoHasNoSpeedIsThereAtOnce) {
+  Role& role = AddRole(5, {90, 80}, {{CREATURE_MOVE_SPEED, 0}});
+  Move(5, {93, 80});
+  g.Advance(0.3);
+  EXPECT_EQ(role.GetLogicPos(), (Tile{93, 80}));
+  EXPECT_TRUE(role.IsStand());
+}
+
+// Whatever it does, and dead or alive.
+TEST_F(CharacterTest, IsPushedBackLookingWhereItCameFrom) {
+  for (double hp : {100., 0.}) {
+    Monster& monster = AddMonster(5, {90, 80}, {{CREATURE_HP_L, hp}});
+    g.Advance(0.1);
+    SCObjMoveBack push;
+    push.obj_id = 5;
+    push.pos_x = 92;
+    push.pos_y = 80;
+    push.move_speed = 100;
+    g.Recv(push);
+    EXPECT_EQ(monster.GetDirNumber(), GameMath::DirLeft);
+    g.Advance(0.1);
+    EXPECT_EQ(monster.IsDead(), hp == 0);
+    EXPECT_GT(monster.GetRealPos().x, RenderUnit::LogicToWorld({90, 80}).x + 60);
+    g.Advance(0.2);
+    EXPECT_EQ(monster.GetLogicPos(), (Tile{92, 80}));
+    scene.DeleteObj(5);
+  }
+}
+
+TEST_F(CharacterTest, DiesAndLivesAgainWithItsHp) {
+  Monster& monster = AddMonster(5, {90, 80});
+  int deaths = 0;
+  auto handle =
+      scene.BindGlobalEvent(ObjectEventType::OBJ_DEAD, [&](Character* dead) { deaths += dead == &monster; });
+  g.Advance(0.1);
+  SetAttr(5, CREATURE_HP_L, 0);
+  monster.DoMove({91, 80}, true);
+  g.Advance(2);
+  EXPECT_TRUE(monster.IsDead());
+  EXPECT_EQ(deaths, 1);
+  EXPECT_EQ(Body(monster), "monster_1_dead_0");
+  EXPECT_EQ(monster.GetLogicPos(), (Tile{90, 80}));
+  EXPECT_FALSE(monster.GetNameBoard()->GetRootNode()->isVisible());
+  SetAttr(5, CREATURE_HP_L, 5);
+  g.Advance(0.1);
+  EXPECT_TRUE(monster.IsStand());
+  EXPECT_TRUE(monster.GetNameBoard()->GetRootNode()->isVisible());
+  scene.UnBindGlobalEvent(handle);
+}
+
+// HP comes in two halves: 2^32 - 10 and then 2^32 + 5 is a gain of 15.
+TEST_F(CharacterTest, ShowsWhatItGainsOnceAndNoLoss) {
+  std::vector<int64_t> gains;
+  g.Stub(FightApi::OnChangeHp, [&](float, float, int64_t value, int, bool) { gains.push_back(value); });
+  AddRole(5, {90, 80}, {{CREATURE_HP_L, 4294967286.}, {CREATURE_MAX_HP_H, 2}});
+  SCEntityAttrChange change;
+  change.obj_id = 5;
+  change.attr_list = {{UChar(CREATURE_HP_L), 5}, {UChar(CREATURE_HP_H), 1}};
+  g.Recv(change);
+  g.Advance(0.1);
+  EXPECT_EQ(gains, std::vector<int64_t>{-15});
+  change.attr_list = {{UChar(CREATURE_HP_L), 4294967286.}, {UChar(CREATURE_HP_H), 0}};
+  g.Recv(change);
+  g.Advance(0.1);
+  EXPECT_EQ(gains.size(), 1u);
+}
+
+TEST_F(CharacterTest, AttacksForAsLongAsTheSkillTakes) {
+  g.Stub(SkillApi::GetSkillActionTime, [](int skill) { return skill == 17 ? 0.5 : 0; });
+  g.Stub(SkillApi::GetSkillLvCfg, [](int, int) {
+    return Value{{"actions", Value::List({{{"act", 3}, {"effect", 10000}}})}};
+  });
+  g.Stub(FightApi::GetIsCanPlayCharEffect, true);
+  Role& role = AddRole(5, {90, 80}, {{ACTOR_WEAPON_APPEARANCE, 2}});
+  g.Advance(0.1);
+  role.DoAttack(17, 1, 0, GameMath::DirLeft);
+  g.Advance(0.1);
+  EXPECT_TRUE(role.IsAtk());
+  EXPECT_EQ(Body(role), "role_90010_atk3_2") << "a pose that shows the weapon itself";
+  EXPECT_EQ(Shown(role, InnerLayerType::WuqiUp), "");
+  EXPECT_EQ(Shown(role, InnerLayerType::AttackEffect), "effect_10002") << "mirrored";
+  g.Advance(0.5);
+  EXPECT_TRUE(role.IsStand());
+  role.DoAttack(0, 0);
+  g.Advance(0.1);
+  EXPECT_EQ(Body(role), "role_1_atk1_2");
+  EXPECT_EQ(Shown(role, InnerLayerType::WuqiUp), "wuqi_2_atk1_2");
+  g.Advance(0.6);
+  EXPECT_TRUE(role.IsAtk()) << "800 ms, as its attribute says";
+}
+
+// --- effects, buffs, what it says ---
+
+TEST_F(CharacterTest, EffectsEndByThemselvesUnlessTheyLast) {
+  int playing = 0;
+  g.Stub(FightApi::AddCharEffectCount, [&] { ++playing; });
+  g.Stub(FightApi::DelCharEffectCount, [&] { --playing; });
+  Role& role = AddRole(5, {90, 80});
+  using enum EffectType;
+  role.AddEffect(7, Continue, 5000);
+  role.AddEffect(7, Continue, 5000);
+  role.AddEffect(7, FootContinue, 0);
+  role.AddEffect(8, Explode);
+  EXPECT_EQ(playing, 3) << "one took the place of another";
+  Weak<AnimateSprite> burst = role.GetEffectNodeByIdAndType(8, Explode);
+  role.RemoveEffect(8, Explode);
+  EXPECT_EQ(playing, 2);
+  EXPECT_TRUE(burst->getParent()) << "a burst plays to its end";
+  g.Advance(3);
+  EXPECT_FALSE(burst);
+  EXPECT_EQ(playing, 1);
+  EXPECT_TRUE(role.GetEffectNodeByIdAndType(7, Continue));
+  scene.DeleteObj(5);
+  EXPECT_EQ(playing, 0);
+}
+
+TEST_F(CharacterTest, HoldsOneBuffOfATypeAndGroup) {
+  Role& role = AddRole(5, {90, 80});
+  role.AddBuff({.buff_type = 1, .buff_group = 1, .buff_value = 3});
+  role.AddBuff({.buff_type = 1, .buff_group = 1, .buff_value = 4});
+  role.AddBuff({.buff_type = 1, .buff_group = BUFF_GROUP::HIDE});
+  EXPECT_EQ(role.GetVo().buff_list.size(), 2u);
+  EXPECT_EQ(role.GetVo().buff_list[0].buff_value, 4);
+  EXPECT_EQ(role.GetModel()->GetOpacity(), 127) << "hidden by magic";
+  role.UpdateBuff({.buff_type = 1, .buff_group = 1, .buff_time = 9, .buff_value = 5});
+  EXPECT_EQ(role.GetVo().buff_list[0].buff_time, 9);
+  EXPECT_EQ(role.GetVo().buff_list[0].buff_value, 4);
+  role.DelBuff(1, BUFF_GROUP::HIDE);
+  EXPECT_EQ(role.GetModel()->GetOpacity(), 255);
+  role.DelBuffByType(1);
+  EXPECT_FALSE(role.HasBuffByType(1));
+}
+
+TEST_F(CharacterTest, ThePlayersHeroSaysOneThingAtATime) {
+  Monster& hero = AddMonster(5, {90, 80}, {}, [](SCVisibleObjEnter& msg) {
+    msg.entity_type = int(EntityType::Hero);
+    msg.owner_obj_id = 1;
+  });
+  auto bubble = [&] {
+    for (auto& node : Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren())
+      for (auto& child : node->getChildren())
+        if (child->isShown()) return true;
+    return false;
+  };
+  hero.CreateTalkData({.content = "杀！", .time = 1});
+  hero.CreateTalkData({.content = "走！"});
+  g.Advance(0.9);
+  EXPECT_TRUE(bubble());
+  g.Advance(0.2);
+  EXPECT_FALSE(bubble()) << "the next one waits until there is more to say";
+  hero.CreateTalkData({.content = "..."});
+  g.Advance(0.1);
+  EXPECT_TRUE(bubble());
+}
+
+TEST_F(CharacterTest, IsHalfTransparentBehindWhatIsTall) {
+  HandleGameMapHandler->GetGameMap()->setZoneInfo(91, 80, ZONE_TYPE_SAFE + ZoneType::ShadowDelta);
+  Role& role = AddRole(5, {90, 80});
+  Move(5, {91, 80});
+  g.Advance(0.4);
+  EXPECT_EQ(role.GetModel()->GetOpacity(), 127);
+  EXPECT_TRUE(role.IsInSafeArea());
+  Move(5, {92, 80});
+  g.Advance(0.4);
+  EXPECT_EQ(role.GetModel()->GetOpacity(), 255);
+}
+
+TEST_F(CharacterTest, AGreyTintDrainsAllColour) {
+  Monster& monster = AddMonster(5, {90, 80}, {{CREATURE_COLOR, 0xff808080}});
+  g.Advance(0.1);
+  XNode* body = monster.GetModel()->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main);
+  EXPECT_EQ(body->getDrawMode(), DrawMode::Grey);
+  EXPECT_EQ(body->getColor(), (Color3B{128, 128, 128}));
+  SetAttr(5, CREATURE_COLOR, 0xffff0000);
+  g.Advance(0.1);
+  EXPECT_EQ(body->getDrawMode(), DrawMode::Normal);
+  EXPECT_EQ(body->getColor(), (Color3B{255, 0, 0}));
+}
+
+// --- players ---
+
+struct RoleTest : CharacterTest {
+  static std::string Looks(const SceneObj& obj) {
+    std::string looks;
+    for (int layer : {InnerLayerType::BuffEffectDown, InnerLayerType::Mount, InnerLayerType::ChibangDown,
+                      InnerLayerType::WuqiDown, InnerLayerType::Main, InnerLayerType::WuqiUp,
+                      InnerLayerType::ChibangUp, InnerLayerType::DouLi})
+      if (const std::string shown = Shown(obj, layer); !shown.empty()) looks += shown + " ";
+    return looks;
+  }
+};
+
+TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
+  struct Case {
+    std::map<int, double> attrs;
+    int dir;
+    Name action;
+    std::string looks;
+  };
+  const std::map<int, double> armed{{ACTOR_WEAPON_APPEARANCE, 5}, {ACTOR_WING_APPEARANCE, 6}};
+  auto with = [&](std::map<int, double> more) {
+    more.insert(armed.begin(), armed.end());
+    return more;
+  };
+  using namespace GameMath;
+  int64_t id = 10;
+  for (const Case& c : std::vector<Case>{
+           {armed, DirRight, Stand, "role_1_stand_2 wuqi_5_stand_2 chibang_6_stand_2 "},
+           {armed, DirLeft, Atk, "chibang_6_atk1_2 role_1_atk1_2 wuqi_5_atk1_2 "},
+           {armed, DirUp, Stand, "wuqi_5_stand_0 role_1_stand_0 chibang_6_stand_0 "},
+           {with({{ACTOR_ZHENFA_APPEARANCE, 2}, {ACTOR_HOOP_APPEARANCE, 3}}), DirDown, Stand,
+            "fazhen_2 chibang_6_stand_4 role_1_stand_4 wuqi_5_stand_4 hoop_3 "},
+           // Drawn with its mount, and off it to fight.
+           {with({{ACTOR_MOUNT_APPEARANCE, 3}}), DirDown, Stand, "role_90060_stand_4 "},
+           {with({{ACTOR_MOUNT_APPEARANCE, 3}}), DirDown, Atk,
+            "chibang_6_atk1_4 role_1_atk1_4 wuqi_5_atk1_4 "},
+           {with({{ACTOR_MOUNT_APPEARANCE, 40}}), DirLeft, Stand, "horse_40_stand_2 role_1_stand_2 "},
+           // Standing on it.
+           {with({{ACTOR_MOUNT_APPEARANCE, 1500}}), DirDown, SceneObjState::Run,
+            "horse_1500 chibang_6_stand_4 role_1_stand_4 wuqi_5_stand_4 "},
+           {with({{ACTOR_MOUNT_APPEARANCE, 2500}}), DirDown, SceneObjState::Run,
+            "horse_2500_stand_4 chibang_6_stand_4 role_1_stand_4 wuqi_5_stand_4 "},
+           {with({{ACTOR_MONSTER_ID, 8}}), DirDown, SceneObjState::Run, "monster_8_move_4 "},
+           {with({{CREATURE_STATE, 1 << int(EntityState::StateDig)}}), DirDown, Stand,
+            "chibang_6_atk1_4 role_1_atk1_4 wuqi_20_atk1_4 "}}) {
+    auto attrs = c.attrs;
+    attrs[ENTITY_DIR] = c.dir;
+    Role& role = AddRole(++id, {90, 80}, attrs);
+    g.Advance(0.05);
+    const Tile next{90, 79};
+    if (c.action == SceneObjState::Run) role.DoMove(next);
+    if (c.action == Atk) role.DoAttack(0, 0);
+    g.Advance(0.07);
+    EXPECT_EQ(Looks(role), c.looks) << id;
+    scene.DeleteObj(id);
+  }
+}
+
+TEST_F(RoleTest, ChangesWithItsAttributes) {
+  Role& role = AddRole(5, {90, 80}, {{CREATURE_LEVEL, 10}, {ACTOR_WING_APPEARANCE, 6}});
+  g.Advance(0.1);
+  const float name_height = role.GetNameBoard()->GetRootNode()->getPosition().y;
+  SetAttr(5, ACTOR_MOUNT_APPEARANCE, 1500);
+  EXPECT_EQ(role.GetNameBoard()->GetRootNode()->getPosition().y, name_height + 50);
+  SetAttr(5, ACTOR_MOUNT_APPEARANCE, 0);
+  SetAttr(5, ACTOR_MONSTER_ID, 8);
+  EXPECT_EQ(Looks(role), "monster_8_stand_4 ");
+  SetAttr(5, ACTOR_MONSTER_ID, 0);
+  EXPECT_EQ(Looks(role), "chibang_6_stand_4 role_1_stand_4 ");
+  EXPECT_EQ(role.GetNameBoard()->GetRootNode()->getPosition().y, name_height);
+  role.SetIsPingbiChibang(true);
+  role.SetIsDefaultDisplay(true);
+  EXPECT_EQ(Looks(role), "role_10007_stand_4 wuqi_10001_stand_4 ");
+
+  SetAttr(5, CREATURE_LEVEL, 10);
+  EXPECT_EQ(Shown(role, InnerLayerType::UpLevel), "");
+  SetAttr(5, CREATURE_LEVEL, 11);
+  EXPECT_EQ(Shown(role, InnerLayerType::UpLevel), "othereff_5");
+}
+
+// Who fights on its own for a moment only gets no mark.
+TEST_F(RoleTest, AMarkTurnsOverWhoFightsOnItsOwn) {
+  Role& role = AddRole(5, {90, 80});
+  auto mark = [&] { return role.GetEffectNodeByIdAndType(2, EffectType::Continue); };
+  SetAttr(5, ACTOR_GUAJI_STATE, 1);
+  g.Advance(0.5);
+  SetAttr(5, ACTOR_GUAJI_STATE, 0);
+  g.Advance(1);
+  EXPECT_FALSE(mark());
+  SetAttr(5, ACTOR_GUAJI_STATE, 1);
+  g.Advance(1.1);
+  EXPECT_TRUE(mark());
+  SetAttr(5, ACTOR_GUAJI_STATE, 0);
+  EXPECT_FALSE(mark());
+}
+
+TEST_F(RoleTest, LeavesFootprintsNowAndThen) {
+  auto count = [] { return Engine::Get<GameScene>().getRenderGroup(GRQ_SHADOW)->getChildren().size(); };
+  Role& role = AddRole(5, {90, 80}, {{ACTOR_FOOT_APPEARANCE, 3}, {CREATURE_MOVE_SPEED, 90}});
+  g.Advance(0.1);
+  const size_t before = count();
+  for (int x = 91; x <= 93; ++x) Move(5, {x, 80});
+  g.Advance(0.35);
+  EXPECT_EQ(role.GetLogicPos().x, 93);
+  EXPECT_EQ(count(), before + 1);
+  g.Advance(0.3);
+  Move(5, {94, 80});
+  g.Advance(0.2);
+  EXPECT_EQ(count(), before + 2);
+  g.Advance(3);
+  EXPECT_EQ(count(), before) << "they fade";
+}
+
+// --- monsters, NPCs ---
+
+TEST_F(CharacterTest, MonstersAreOfManyKinds) {
+  auto add = [&, id = 10](EntityType type, int monster_id, int64_t owner = 0, int64_t guild = -1) mutable {
+    return &AddMonster(++id, {90, 80}, {}, [=](SCVisibleObjEnter& msg) {
+      msg.entity_type = int(type);
+      msg.monster_id = monster_id;
+      msg.owner_obj_id = owner;
+      msg.belongGuildID = guild;
+    });
+  };
+  g.Role(ACTOR_GUILD_ID, 9);
+  const auto *boar = add(EntityType::Monster, 7), *pet = add(EntityType::Pet, 0, 1),
+             *others_hero = add(EntityType::Hero, 0, 3), *cart = add(EntityType::Monster, 450, 1),
+             *banner = add(EntityType::Monster, 471, 0, 9),
+             *enemy_banner = add(EntityType::Monster, 443, 0, 8);
+  EXPECT_TRUE(boar->CanClick() && cart->CanClick() && enemy_banner->CanClick());
+  EXPECT_FALSE(pet->CanClick() || others_hero->CanClick() || banner->CanClick());
+  EXPECT_TRUE(pet->IsMainRoleRetinue() && cart->IsMainRoleBiaoche() && banner->IsOurFlag());
+  EXPECT_FALSE(others_hero->IsMainRoleHero() || boar->IsFlag() || enemy_banner->IsOurFlag());
+  EXPECT_EQ(GameVoManager::Instance->GetMainRoleVo()->pet_obj_id, pet->GetObjId());
+}
+
+TEST_F(RoleTest, SomeMonstersLookLikePlayers) {
+  Monster& bandit = AddMonster(
+      5, {90, 80},
+      {{ACTOR_WEAPON_APPEARANCE, 5}, {ACTOR_WING_APPEARANCE, 6}, {ENTITY_DIR, GameMath::DirDownLeft}},
+      [](SCVisibleObjEnter& msg) { msg.monster_race = int(EntityType::Humanoid); });
+  g.Advance(0.1);
+  EXPECT_EQ(Looks(bandit), "chibang_6_stand_3 role_1_stand_3 wuqi_5_stand_3 ");
+  bandit.DoAttack(0, 0);
+  g.Advance(0.9);
+  EXPECT_TRUE(bandit.IsWait());
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Advance(0.5);
+  EXPECT_EQ(Looks(bandit), "role_1_dead_0 ");
+}
+
+TEST_F(CharacterTest, AnNpcTellsWhatItHas) {
+  SCVisibleObjEnter msg;
+  msg.entity_type = int(EntityType::Npc);
+  msg.obj_id = 5;
+  msg.all_name = "药店老板";
+  msg.npc_id = 77;
+  msg.npc_type = 2;
+  msg.task_state = GameEnum::TASK_STATUS_CAN_ACCEPT;
+  msg.attr.Set(ENTITY_MODEL_ID, 3);
+  std::pair<int64_t, std::string> talk;
+  g.Stub(Quest::SendNpcTalkReq, [&](int64_t id, const std::string& function) { talk = {id, function}; });
+  GuajiCtrl::Instance->move_cache.talk_npc_id = 77;
+  g.Recv(msg);
+  EXPECT_EQ(talk.first, 5) << "the player came for it";
+  Npc& npc = *scene.GetNpcByNpcId(77);
+  EXPECT_EQ(Body(npc), "npc_3_stand_2");
+  EXPECT_EQ(Shown(npc, InnerLayerType::TaskMark), "othereff_7");
+  SCNpcTaskState state;
+  state.obj_id = 5;
+  state.task_state = GameEnum::TASK_STATUS_COMMIT;
+  g.Recv(state);
+  EXPECT_EQ(Shown(npc, InnerLayerType::TaskMark), "othereff_6");
+  XNode* mark = npc.GetModel()->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::TaskMark);
+  EXPECT_EQ(mark->getPosition().y, npc.GetFixedHeight() + 140);
+  state.task_state = 0;
+  g.Recv(state);
+  EXPECT_EQ(Shown(npc, InnerLayerType::TaskMark), "");
+}
+
+}  // namespace

@@ -1,0 +1,325 @@
+#include "game/scene/scene.h"
+
+#include "core/config_manager.h"
+#include "core/fps_sample_util.h"
+#include "core/global_events.h"
+#include "core/require.h"
+#include "core/runner.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/quest/api.h"
+#include "game/role/role_data.h"
+#include "game/scene/api.h"
+#include "game/scene/map/game_map_helper.h"
+#include "game/scene/obj/decoration.h"
+#include "game/scene/obj/effect_obj.h"
+#include "game/scene/obj/special_obj.h"
+#include "game/scene/scene_area.h"
+#include "game/sharedata/game_vo_manager.h"
+#include "ui/render_unit.h"
+
+void Scene::Init() {
+  BaseController::Init();
+  messages = NewSceneMessages();
+  area = ::New<SceneArea>();
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
+  Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
+  Runner::Instance->AddRunObj(this, 3, "Scene");
+}
+
+void Scene::Delete() {
+  messages = nullptr;
+  area = nullptr;
+  ClearScene();
+  BaseController::Delete();
+}
+
+// --- each frame ---
+
+void Scene::Update(double now, double elapsed) {
+  is_in_update = true;
+  if (scene_logic) Guard([&] { scene_logic->Update(now); });
+  for (auto& group : obj_group_list)
+    for (size_t i = 0; i < group.size(); ++i) Guard([&] { group[i]->Update(now, elapsed); });
+  is_in_update = false;
+  for (int64_t obj_id : std::exchange(delay_deletes, {})) DeleteNow(obj_id);
+  UpdateCamera(elapsed);
+
+  constexpr double kCheckInterval = 0.2;
+  if (now < next_check_time || !main_role) return;
+  next_check_time = now + kCheckInterval;
+  const Tile tile = main_role->GetLogicPos();
+  if (!(std::exchange(cur_main_role_logic_pos, tile) == tile)) CheckClientObj();
+}
+
+// Ornaments stand there only while they are in view.
+void Scene::CheckClientObj() {
+  const Rect view = RenderUnit::Instance->GetCoreScene()->GetViewRect();
+  int64_t key = 0;
+  for (const Value& ornament : scene_config_srv["decorations"]) {
+    ++key;
+    const Tile tile{int(ornament["posx"].Int()), int(ornament["posy"].Int())};
+    SceneObj* there = GetObjectByTypeAndKey(SceneObjType::Decoration, key);
+    if (!view.Contains(RenderUnit::LogicToWorld(tile))) {
+      if (there) DeleteObj(there->GetObjId());
+    } else if (!there) {
+      auto vo = GameVoManager::Instance->CreateVo<DecorationVo>();
+      vo->obj_key = key;
+      vo->decoration_id = int(ornament["id"].Int());
+      vo->pos_x = tile.x;
+      vo->pos_y = tile.y;
+      CreateObj(vo, SceneObjType::Decoration);
+    }
+  }
+}
+
+// --- objects ---
+
+Own<SceneObj> Scene::MakeObj(std::shared_ptr<BaseVo> vo, SceneObjType type) {
+  switch (type) {
+    case SceneObjType::Role: return ::New<Role>(std::static_pointer_cast<RoleVo>(vo));
+    case SceneObjType::MainRole: return ::New<MainRole>(std::static_pointer_cast<MainRoleVo>(vo));
+    case SceneObjType::Monster: return ::New<Monster>(std::static_pointer_cast<MonsterVo>(vo));
+    case SceneObjType::Gather: return ::New<Gather>(std::static_pointer_cast<MonsterVo>(vo));
+    case SceneObjType::Npc: return ::New<Npc>(std::static_pointer_cast<NpcVo>(vo));
+    case SceneObjType::EffectObj: return ::New<EffectObj>(std::static_pointer_cast<EffectObjVo>(vo));
+    case SceneObjType::SpecialObj: return ::New<SpecialObj>(std::static_pointer_cast<SpecialVo>(vo));
+    case SceneObjType::Decoration: return ::New<Decoration>(std::static_pointer_cast<DecorationVo>(vo));
+    default: ErrorLog("Unknow obj type", int(type)); return nullptr;
+  }
+}
+
+SceneObj* Scene::CreateObj(std::shared_ptr<BaseVo> vo, SceneObjType type) {
+  if (vo->obj_id == COMMON_CONSTS::INVALID_OBJID) vo->obj_id = --client_obj_id_inc;
+  const int64_t obj_id = vo->obj_id;
+  if (obj_list.contains(obj_id)) return nullptr;
+  Own<SceneObj> made = MakeObj(std::move(vo), type);
+  if (!made) return nullptr;
+  SceneObj* obj = made.get();
+  obj_list[obj_id] = std::move(made);
+  obj_group_list[size_t(type)].push_back(obj);
+  obj->CreateEnd();
+  Fire(ObjectEventType::OBJ_CREATE, Box(obj));
+  return obj;
+}
+
+void Scene::DeleteObj(int64_t obj_id) {
+  if (is_in_update)
+    delay_deletes.push_back(obj_id);
+  else
+    DeleteNow(obj_id);
+}
+
+void Scene::DeleteNow(int64_t obj_id) {
+  auto found = obj_list.find(obj_id);
+  if (found == obj_list.end()) return;
+  if (found->second->IsMainRole()) return Log("Scene:DeleteObj warning: try to remove mainrole");
+  Own<SceneObj> obj = std::move(found->second);
+  obj_list.erase(found);
+  std::erase(obj_group_list[size_t(obj->GetType())], obj.get());
+  Fire(ObjectEventType::OBJ_DELETE, Box(obj));
+}
+
+SceneObj* Scene::GetObjectByObjId(int64_t obj_id) const {
+  auto found = obj_list.find(obj_id);
+  return found == obj_list.end() ? nullptr : found->second.get();
+}
+
+SceneObj* Scene::GetObjectByTypeAndKey(SceneObjType type, int64_t key) const {
+  return Find<SceneObj>(type, [=](const SceneObj& obj) { return obj.GetObjKey() == key; });
+}
+
+Role* Scene::GetRoleByRoleId(int64_t role_id) const {
+  if (main_role && main_role->GetRoleId() == role_id) return main_role;
+  return Find<Role>(SceneObjType::Role, [=](const Role& role) { return role.GetRoleId() == role_id; });
+}
+Role* Scene::GetRoleByName(const std::string& name) const {
+  return Find<Role>(SceneObjType::Role, [&](const Role& role) { return role.GetName() == name; });
+}
+Npc* Scene::GetNpcByNpcId(int npc_id) const {
+  return Find<Npc>(SceneObjType::Npc, [=](const Npc& npc) { return npc.GetNpcId() == npc_id; });
+}
+Monster* Scene::GetMonsterById(int monster_id) const {
+  return Find<Monster>(SceneObjType::Monster,
+                       [=](const Monster& monster) { return monster.GetMonsterId() == monster_id; });
+}
+Monster* Scene::GetMainHero() const {
+  return Find<Monster>(SceneObjType::Monster,
+                       [](const Monster& monster) { return monster.IsMainRoleHero(); });
+}
+
+bool Scene::CheckHasObjByPos(Tile tile) const {
+  auto stands_there = [=](const SceneObj& obj) { return obj.GetLogicPos() == tile; };
+  return Find<SceneObj>(SceneObjType::Monster, stands_there) ||
+         Find<SceneObj>(SceneObjType::Role, stands_there);
+}
+
+bool Scene::CheckHasTeammate() const {
+  const int64_t team = main_role ? main_role->GetAttr(OBJ_ATTR::ACTOR_TEAM_ID) : 0;
+  return team && Find<Role>(SceneObjType::Role,
+                            [=](const Role& role) { return role.GetAttr(OBJ_ATTR::ACTOR_TEAM_ID) == team; });
+}
+
+bool Scene::IsGuildMember(const Role& role) const {
+  const int64_t guild = RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_GUILD_ID);
+  return guild && role.GetAttr(OBJ_ATTR::ACTOR_GUILD_ID) == guild;
+}
+
+bool Scene::IsFriend(const SceneObj* obj) const {
+  return scene_logic && scene_logic->IsFriend(obj, main_role);
+}
+bool Scene::IsEnemy(const SceneObj* obj, std::string* why_not) const {
+  return scene_logic && scene_logic->IsEnemy(obj, main_role, why_not);
+}
+
+void Scene::RefreshRoleName() {
+  for (Role* role : GetRoleList()) role->UpdateNameBoard();
+}
+
+// --- from scene to scene ---
+
+Value Scene::GetSceneServerConfig(int scene_id) {
+  const std::string name = "scene" + std::to_string(scene_id);
+  if (!HasModule("scripts/config/server/envir/scene/" + name)) return {};
+  return ConfigManager::Instance->GetServerEnvirConfig(name)[1];
+}
+
+void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
+  const Value config = ConfigManager::Instance->GetSceneConfig(new_id);
+  if (!config) return ErrorLog("scene_config not find, scene_id:", new_id);
+  const SceneType old_type = scene_type;
+  if (scene_logic) scene_logic->Out(old_type, new_type);
+  ClearScene();
+  scene_id = new_id;
+  scene_type = new_type;
+  fuben_id = new_fuben_id;
+  scene_config = config;
+  scene_config_srv = GetSceneServerConfig(scene_id);
+  scene_logic = SceneLogic::Create(scene_type, scene_id, fuben_id);
+  HandleGameMapHandler->ChangeScene(scene_id);
+  RenderUnit::Instance->UpdateWorldSize();
+  HandleGameMapHandler->ResetViewCenterPoint();
+  CreateMainRole();
+  const Fn<void()> enter = Tie([=, this] {
+    if (scene_logic) scene_logic->Enter(old_type, new_type);
+  });
+  if (MapLoadingApi::StartLoad.HasAnswer()) return MapLoadingApi::StartLoad(scene_id, old_type, enter);
+  enter();
+  Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+}
+
+void Scene::ClearScene() {
+  scene_config = scene_config_srv = {};
+  main_role = nullptr;
+  for (auto& group : obj_group_list) group.clear();
+  obj_list.clear();
+  delay_deletes.clear();
+  client_obj_id_inc = -1;
+  cur_main_role_logic_pos = {};
+  scene_logic = nullptr;
+  camera_end_scale = 1;
+  if (HandleGameMapHandler) HandleGameMapHandler->SetCameraScale(1);
+  FpsSampleUtil::Instance->SetFpsSampleInvalid(false);
+}
+
+void Scene::CreateMainRole() {
+  main_role =
+      static_cast<MainRole*>(CreateObj(GameVoManager::Instance->GetMainRoleVo(), SceneObjType::MainRole));
+  SetIsWatching(main_role_watching);
+}
+
+// --- the player's role ---
+
+void Scene::ChangeMainRoleObjId(int64_t obj_id) {
+  MainRoleVo& vo = *GameVoManager::Instance->GetMainRoleVo();
+  auto role = obj_list.extract(vo.obj_id);
+  vo.obj_id = obj_id;
+  if (!role) return;
+  role.key() = obj_id;
+  obj_list.insert(std::move(role));
+}
+
+bool Scene::SetMainRoleAttr(int key, double value) {
+  if (main_role) main_role->SetAttr(key, value);
+  return main_role;
+}
+
+void Scene::SetIsWatching(bool watching) {
+  main_role_watching = watching;
+  if (!main_role) return;
+  main_role->force_shadow = watching;
+  main_role->CheckShadow();
+}
+
+void Scene::OnMainRoleDead(MainRole* role) {
+  role->ClearPathInfo();
+  GuajiCtrl::Instance->ClearAllOperate();
+}
+
+static void StopAll() {
+  if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) role->StopAll();
+}
+
+// --- the view ---
+
+void Scene::SetSceneCameraScaleTo(float scale, double seconds) {
+  const float now = HandleGameMapHandler->GetCameraScale();
+  if (scale <= 0 || scale == now) return;
+  camera_end_scale = scale;
+  camera_scale_speed = (scale - now) / std::max(seconds, 0.001);
+}
+
+void Scene::UpdateCamera(double elapsed) {
+  const float now = HandleGameMapHandler ? HandleGameMapHandler->GetCameraScale() : 1;
+  if (now == camera_end_scale) return;
+  const float next = now + float(camera_scale_speed * elapsed);
+  const bool arrives = camera_scale_speed > 0 ? next >= camera_end_scale : next <= camera_end_scale;
+  HandleGameMapHandler->SetCameraScale(arrives ? camera_end_scale : next);
+}
+
+// --- effects that play once ---
+
+Ref<AnimateSprite> Scene::CreateOnceEffect(const ResPath::Anim& anim, Point at, int group,
+                                           float frame_interval, Fn<void()> done) {
+  auto sprite = RenderUnit::CreateAnimSprite(anim, frame_interval, 1);
+  sprite->setPosition(at);
+  sprite->addEventListener([done](AnimateSprite* ended, AnimateEventType event, int) {
+    if (event != AnimateEventType::Stop && event != AnimateEventType::AsyncLoadFail) return;
+    ended->removeFromParent();
+    done();
+  });
+  RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(sprite, group);
+  return sprite;
+}
+
+void Scene::CreateFootPrint(const Role& role, int effect) {
+  constexpr float kFrameInterval = 0.14f;
+  if (role.GetModel()->IsVisible())
+    CreateOnceEffect(ResPath::GetFootprintAnimPath(effect), role.GetRealPos(), GRQ_SHADOW, kFrameInterval);
+}
+
+// --- for features that don't know scene objects ---
+
+static std::vector<SceneApi::Monster> DescribeMonsters() {
+  std::vector<SceneApi::Monster> monsters;
+  if (!Scene::Instance) return monsters;
+  for (const Monster* monster : Scene::Instance->GetMonsterList())
+    if (!monster->IsHero() && !monster->IsPet())
+      monsters.push_back(
+          {monster->GetHp(), monster->GetMaxHp(), monster->IsBoss(), monster->GetVo().ascriptionID});
+  return monsters;
+}
+
+PROVIDE(SceneApi::ChangeMainRoleObjId, Scene::ChangeMainRoleObjId);
+PROVIDE(SceneApi::SetMainRoleAttr, Scene::SetMainRoleAttr);
+PROVIDE(SceneApi::SetIsWatching, Scene::SetIsWatching);
+PROVIDE(SceneApi::GetSceneId, Scene::GetSceneId);
+PROVIDE(SceneApi::GetSceneType, Scene::GetSceneType);
+PROVIDE(SceneApi::GetSceneName, Scene::GetSceneName);
+PROVIDE(SceneApi::GetFubenId, Scene::GetFubenId);
+PROVIDE(SceneApi::enter_scene_list, Scene::enter_scene_list);
+PROVIDE(SceneApi::StopAll, StopAll);
+PROVIDE(SceneApi::GetMonsters, DescribeMonsters);
+PROVIDE(SceneApi::GetRoleCount, Scene::GetRoleCount);
+PROVIDE(SceneApi::GetRole, Scene::GetRoleByRoleId);
+PROVIDE(SceneApi::CheckHasTeammate, Scene::CheckHasTeammate);
+PROVIDE(SceneApi::CreateEffectObj, Scene::CreateEffectObj);

@@ -1,0 +1,123 @@
+// The scene that the player is in, and everything that stands in it. It hears from the server who comes,
+// moves and goes, and takes the player from one scene to the next.
+//
+//   Scene& scene = *Scene::Instance;
+//   if (auto* monster = scene.GetObj<Monster>(obj_id)) monster->DoMove({30, 12});
+//   for (Role* role : scene.GetRoleList()) ...                    // other players
+#pragma once
+#include <array>
+#include <unordered_map>
+
+#include "game/scene/logic/base_scene_logic.h"
+#include "game/scene/obj/gather.h"
+#include "game/scene/obj/main_role.h"
+#include "game/scene/obj/npc.h"
+#include "ui/base_controller.h"
+
+class Scene : public BaseController {
+  SINGLETON(Scene)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+  void Init() override;
+  void Delete() override;
+  void Update(double now, double elapsed);
+
+  // --- where the player is ---
+  int GetSceneId() const { return scene_id; }  // 0: nowhere yet
+  std::string GetSceneName() const { return scene_config["name"].Str(); }
+  SceneType GetSceneType() const { return scene_type; }
+  int GetFubenId() const { return fuben_id; }  // of the dungeon; 0: in none
+  const Value& GetSceneConfig() const { return scene_config; }
+  static Value GetSceneServerConfig(int scene_id);  // what the server knows of a scene
+  BaseSceneLogic* GetSceneLogic() const { return scene_logic; }
+  MainRole* GetMainRole() const { return main_role; }  // none before the first scene
+  void SetIsWatching(bool watching);                   // the player only looks on
+  bool GetIsWatching() const { return main_role_watching; }
+  void SetSceneCameraScaleTo(float scale = 1, double seconds = 1);
+  std::vector<int> enter_scene_list;  // all of this run, for reports
+
+  // --- objects ---
+  // The scene owns them. None is made when there is one of this id; who has no id gets one below 0.
+  SceneObj* CreateObj(std::shared_ptr<BaseVo> vo, SceneObjType type);
+  void CreateEffectObj(const std::shared_ptr<EffectObjVo>& vo) { CreateObj(vo, SceneObjType::EffectObj); }
+  void DeleteObj(int64_t obj_id);  // while objects are updated it waits until they are done
+  SceneObj* GetObjectByObjId(int64_t obj_id) const;
+  SceneObj* GetObjectByTypeAndKey(SceneObjType type, int64_t key) const;
+  template <class T>
+  T* GetObj(int64_t obj_id) const {  // none when it is something else
+    return dynamic_cast<T*>(GetObjectByObjId(obj_id));
+  }
+
+  // In the order in which they came; the player's own role isn't among them. Objects may be deleted while one
+  // goes through a list.
+  std::vector<Role*> GetRoleList() const { return GetList<Role>(SceneObjType::Role); }
+  std::vector<Monster*> GetMonsterList() const { return GetList<Monster>(SceneObjType::Monster); }
+  std::vector<Gather*> GetGatherList() const { return GetList<Gather>(SceneObjType::Gather); }
+  std::vector<Npc*> GetNpcList() const { return GetList<Npc>(SceneObjType::Npc); }
+  int GetCount(SceneObjType type) const { return int(obj_group_list[size_t(type)].size()); }
+  int GetRoleCount() const { return GetCount(SceneObjType::Role); }
+
+  Role* GetRoleByRoleId(int64_t role_id) const;  // the player's own too
+  Role* GetRoleByName(const std::string& name) const;
+  Npc* GetNpcByNpcId(int npc_id) const;
+  Monster* GetMonsterById(int monster_id) const;
+  Monster* GetMainHero() const;  // the player's
+  bool CheckHasObjByPos(Tile tile) const;
+  bool CheckHasTeammate() const;
+  bool IsGuildMember(const Role& role) const;
+  bool IsFriend(const SceneObj* obj) const;
+  bool IsEnemy(const SceneObj* obj, std::string* why_not = nullptr) const;
+  void RefreshRoleName();
+
+  // --- the player's role, for the controller of roles ---
+  void ChangeMainRoleObjId(int64_t obj_id);
+  bool SetMainRoleAttr(int key, double value);  // false: there is none yet
+
+  // --- effects that play once ---
+  static Ref<AnimateSprite> CreateOnceEffect(const ResPath::Anim& anim, Point at, int group = GRQ_SCENE_OBJ,
+                                             float frame_interval = FrameTime::Effect,
+                                             Fn<void()> done = nullptr);
+  static void CreateFootPrint(const Role& role, int effect);
+
+ private:
+  Own<SceneObj> MakeObj(std::shared_ptr<BaseVo> vo, SceneObjType type);
+  void DeleteNow(int64_t obj_id);
+  template <class T>
+  std::vector<T*> GetList(SceneObjType type) const {
+    std::vector<T*> list;
+    for (SceneObj* obj : obj_group_list[size_t(type)]) list.push_back(static_cast<T*>(obj));
+    return list;
+  }
+  template <class T, class F>
+  T* Find(SceneObjType type, F fits) const {
+    for (SceneObj* obj : obj_group_list[size_t(type)])
+      if (fits(static_cast<T&>(*obj))) return static_cast<T*>(obj);
+    return nullptr;
+  }
+
+  void ChangeScene(int new_id, SceneType new_type, int new_fuben_id);
+  void ClearScene();
+  void CreateMainRole();
+  void OnMainRoleDead(MainRole* role);
+  void CheckClientObj();
+  void UpdateCamera(double elapsed);
+
+  int scene_id = 0, fuben_id = 0;
+  SceneType scene_type = SceneType::Common;
+  Value scene_config, scene_config_srv;
+  Own<BaseSceneLogic> scene_logic;
+  MainRole* main_role = nullptr;
+  bool main_role_watching = false;
+
+  std::unordered_map<int64_t, Own<SceneObj>> obj_list;
+  std::array<std::vector<SceneObj*>, size_t(SceneObjType::FireObj) + 1> obj_group_list;
+  bool is_in_update = false;
+  std::vector<int64_t> delay_deletes;
+  int64_t client_obj_id_inc = -1;
+  double next_check_time = 0;
+  Tile cur_main_role_logic_pos;
+  float camera_end_scale = 1;
+  double camera_scale_speed = 0;
+  Own<Object> messages, area;
+};
+
+Own<Object> NewSceneMessages();  // hears of objects from the server
