@@ -9,13 +9,19 @@
 
 class Accordion;
 class AccordionItemRender;
+class AttrAlignView;
+class AttrView2;
+class AttrView;
 class BaseGrid;
 class BaseRender;
 class GridScroll;
 class ItemCell;
 class ItemListView;
 class ListView;
+class NumberBar;
+class ProgressBar;
 class Tabbar;
+class TimerTxtControl;
 struct GridConfig;
 using RenderClass = Own<BaseRender> (*)();  // ClassOf<Cell>()
 using TreeClass = Own<AccordionItemRender> (*)();
@@ -71,6 +77,45 @@ class Panel : public Feature {
   // A row of items. See item/item_list_view.h.
   Own<ItemListView> CreateItemListView(const NodeName& place, RenderClass cell = nullptr);
 
+  // A number in pictures, whose paths begin with the root. See widget/number_bar.h.
+  template <class T = NumberBar>
+  Own<T> CreateNumText(const NodeName& place, const std::string& root, float space = 0);
+
+  // Attributes, in a node or at a place. See widget/attr_view.h.
+  Own<AttrAlignView> CreateAttrView(const NodeName& where);  // with what they will be more
+  Own<AttrView2> CreateAttrView1(const NodeName& where, float value_x = 100, float gap = 6,
+                                 const std::string& line = "img9_149");         // in two columns
+  Own<AttrView> CreateAttrView2(const NodeName& where, float row_height = 25);  // as texts
+
+  Node CreateEdit(const NodeName& place);  // for a line of text
+
+  // Entries that stand in no list: at a place, at the places phPos1, phPos2..., or around a node. `cell` is
+  // the place that holds the nodes of one. Lines join them. See widget/cell_group.h.
+  template <class T>
+  Own<T> CreateCell(const NodeName& place, const NodeName& cell, int index = 0);
+  template <class T>
+  std::vector<Own<T>> CreateCellGroup(int count, const NodeName& cell,
+                                      const std::optional<AnyCall>& click = {});
+  template <class T>
+  std::vector<Own<T>> CreateCircleCellGroup(const NodeName& centre, float radius, int count,
+                                            const NodeName& cell, float start = 90);
+  template <class T, class Cell>
+  std::vector<Own<T>> CreateStarLine(const std::vector<Own<Cell>>& cells, const NodeName& line);
+
+  // --- life for nodes of the layout ---
+  // Moves a bar to its percentage. See widget/progress_bar.h.
+  Own<ProgressBar> CreateProgressBar(const NodeName& bar, double total_time = 0, float percent = 0);
+
+  // Writes a text anew each second: TimerTxt("richTime", ON(GetTimeStr)). See widget/timer_txt_control.h.
+  template <class F>
+  TimerTxtControl* TimerTxt(const NodeName& text, F format, double interval = 1) {
+    if constexpr (std::is_invocable_v<F, int>)
+      return RunTimerTxt(text, std::move(format), interval);
+    else
+      return RunTimerTxt(
+          text, [format = std::move(format)](int) mutable { return format(); }, interval);
+  }
+
   void PutAt(const NodeName& place, XNode* widget, int z = 99);  // its middle in the place's
 
   // Tabs for records of the tree of windows, with their names, red dots and conditions. See list/tabbar.h.
@@ -87,4 +132,8 @@ class Panel : public Feature {
   // Filled by the layouts; a later node takes the name of an earlier one.
   std::unordered_map<Name, Node> node_t_list;
   std::unordered_map<Name, Placeholder> ph_list;
+
+ private:
+  TimerTxtControl* RunTimerTxt(const NodeName& text, std::function<std::string(int tick)> format,
+                               double interval);
 };

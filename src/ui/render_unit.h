@@ -8,6 +8,7 @@
 #include "engine/scene/input.h"
 #include "ui/node.h"
 
+class BaseRender;
 class GameScene;
 
 struct GlobalData {
@@ -62,6 +63,38 @@ class RenderUnit : public Object {
   static void PlayEffectOnceNew(int effect, std::optional<Point> at = {}, Node parent = {},
                                 Done on_done = nullptr, int z = 200,
                                 float frame_interval = FrameTime::EffectFast, int loops = 1);
+
+  // --- what was gained flies to where it belongs, above all windows; see widget/fly.cpp ---
+  enum FlyTarget { Fly_Target_Custome, Fly_Target_Head, Fly_Target_Bag, Fly_Target_Center, Fly_Target_VIP };
+  struct FlyRecord {
+    float x, y;  // where it begins, on the screen
+    float time;  // seconds
+    float delay = 0;
+    Anim eff = {};              // an animation, or
+    Ref<XNode> item = nullptr;  // a node, or
+    std::string res = "";       // a picture
+    bool grey = false;
+    float offtx = 0, offty = 0;                     // from the target
+    bool isBezier = false, bezierNoRandom = false;  // in a curve; upwards only
+    bool ExponentialIn = false;                     // slowly at first
+    float endDelay = 0;                             // it takes at least so long
+    Done callBack = nullptr;                        // when it has arrived
+  };
+  // `on_done` is for the first one, unless that has a call of its own. The place is for Fly_Target_Custome.
+  static void flyToTarget(const std::vector<FlyRecord>& list, FlyTarget target, Done on_done = nullptr,
+                          Point at = {});
+  // The icon of a cell's item, or of another one.
+  static void flyIconToBag(const BaseRender* cell, const Value& item = {}, float seconds = 0.8f,
+                           Point from = {40, 40});
+  // A new item into the slot that will show it, at its middle or a place of it. Without a slot it is there at
+  // once.
+  static void flyAndExplore(const BaseRender* slot, const Value& item, Done on_done = nullptr,
+                            std::optional<Point> at = {});
+  // Some effects or pictures from the middle of one node to that of another.
+  static void flyEffect(const Node& from, const Node& to, int effect, float seconds = 1,
+                        Done on_done = nullptr, Point offset = {}, int count = 4);
+  static void flyFlash(const Node& from, const Node& to, int count = 10, float seconds = 1,
+                       const std::string& path = ResPath::GetCommon1("ty_icon_mini_exp"));
 
   // Shows another animation, endlessly; one that it shows already goes on.
   static void UpdateAnimate(AnimateSprite* sprite, const Anim& anim);

@@ -3,7 +3,11 @@
 #include "core/port.h"
 
 namespace Chongzhi {
-inline Port<void()> GoToRechargeView{"ChongzhiCtrl.GoToRechargeView"};
+// Opens the window in which that can be done: the named one, or else the one that fits. `skip_token`: with
+// money, also when prices are in tokens. `offers`: first one that is only for the first time, as long as
+// there is any.
+inline Port<void(bool skip_token, const std::string& view, bool offers)> GoToRechargeView{
+    "ChongzhiCtrl.GoToRechargeView"};
 // The contact for the best customers: {kind of code image, account}, or nothing.
 inline Port<void(const Value& list)> SetAppkeyInfo{"ChongzhiCtrl.appkeyInfo"};
 }  // namespace Chongzhi

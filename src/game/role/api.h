@@ -25,6 +25,12 @@ inline Port<int64_t(int award_type, bool bound_only)> GetManMoneyByAwardType{
     "RoleData.GetManMoneyByAwardType"};
 inline Port<bool(int attr_type)> IsFloatAttr{"RoleData.IsFloatAttr"};
 
+// Lists of attributes as players read them: a row {type, type_str, value_str} for each, type_r too where it
+// stands for a range, type_color and value_color where it has its own. `no_plus`: values without a "+".
+inline Port<Value(const Value& attrs, bool no_plus)> FormatRoleAttrStr{"RoleData.FormatRoleAttrStr"};
+// The same for what the second list has more than the first.
+inline Port<Value(const Value& attrs, const Value& next)> GetAdditionalAttr{"RoleData.GetAdditionalAttr"};
+
 }  // namespace RoleApi
 
 namespace RoleRenameApi {

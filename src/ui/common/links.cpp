@@ -48,7 +48,7 @@ void HandleLink(const Value& link, Node anchor, const Value& parameters, float x
   else if (Value list = link["wayList"])
     ShowWays(Quest::GetLvWay(0, list, extra), anchor, parameters, {x, y});
   else if (link["chargeLink"])
-    Chongzhi::GoToRechargeView();
+    Chongzhi::GoToRechargeView(false, "", true);
   else if (Value view = link["viewLink"])
     Feature::OpenViewByDef(view.Str());
   else if (Value move = link["crossMove"])

@@ -30,7 +30,7 @@ struct LinksTest : testing::Test {
              went += "ways" + ways[1].Str() + "," + ways[2].Str("-") + "/" + parameters["minCount"].Str() +
                      "@" + Value(double(x)).Str() + "," + Value(double(y)).Str() + " ";
            });
-    g.Stub(Chongzhi::GoToRechargeView, [this] { went += "charge "; });
+    g.Stub(Chongzhi::GoToRechargeView, [this](bool, const std::string&, bool) { went += "charge "; });
     g.Stub(CrossServer::SendEnter, go("cross"));
     g.Stub(Guaji::FlyByIndex, go("fly"));
     g.Stub(Dungeon::SetIndex, go("tab"));

@@ -1,0 +1,28 @@
+// Small animations that windows put on their nodes. Each can be started again: the node keeps the place and
+// the scale that it had at first, and nothing adds up.
+#pragma once
+#include "ui/node.h"
+
+namespace CommonAction {
+
+// --- for ever ---
+void ShowJumpAction(Node node, float height = 4, float period = 2);
+void ShowScaleAction(Node node, float scale = 1.1f);
+void ShowMoveAction(Node node, Point offset = {8, -3}, float time = 2);  // there and back
+void ShowMoveAction2(Node node, Point from, Point to, float time = 2);   // there, and again from the start
+void ShowRemindBlinkAction(Node node);
+
+// --- once ---
+using Done = Fn<void()>;
+void ShowFlipCardAction(Node front, Node back, float time = 0.5f, Done done = nullptr);
+void ShowBoxJumpAction(Node node, Done done = nullptr);
+// Ends after so many moves or seconds, whichever comes first, at the place where it began. Without a duration
+// it has a second for each move.
+struct Shake {
+  std::optional<double> duration;
+  int strength = 5, moves = 15;
+  double frequency = 0;  // seconds between two moves
+};
+void ShowShakeAction(Node node, const Shake& shake = {}, Done done = nullptr);
+
+}  // namespace CommonAction

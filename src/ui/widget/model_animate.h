@@ -1,0 +1,41 @@
+// Shows a model in a window: a monster, wings, a mount, in any action and facing.
+//
+//   model = New<ModelAnimate>(ResPath::GetMonsterAnimPath, N("layModel"));      // in the middle of the node
+//   model->Show(row["model"].Int());
+#pragma once
+#include "core/game_math.h"
+#include "core/object.h"
+#include "engine/render/animate_sprite.h"
+#include "ui/node.h"
+
+class ModelAnimate : public Object {
+ public:
+  // The sheet for a model, an action such as "stand" and a direction.
+  using PathFunc = std::function<ResPath::Anim(int id, std::string_view action, int direction)>;
+  explicit ModelAnimate(PathFunc path = nullptr, const Node& parent = {}, int direction = GameMath::DirDown,
+                        const std::string& action = "stand");
+  void Delete() override;
+
+  void Show(int id);  // 0: nothing
+  void UpdateAnim();
+  void TurnRight() { Turn(1); }
+  void TurnLeft() { Turn(-1); }
+
+  // --- from the next model on ---
+  void SetDirection(int direction) { dir_default = direction; }
+  void SetPathFunc(PathFunc path) { anim_path_func = std::move(path); }
+  void SetAnimStatus(const std::string& action) { anim_status = action; }
+  void SetLoops(int count) { loops = count; }
+
+  void SetFrameInterval(float seconds);
+  AnimateSprite* GetAnimNode() const { return anim_node; }  // for its place, scale, colour and actions
+
+ private:
+  void Turn(int by);
+
+  Ref<AnimateSprite> anim_node = AnimateSprite::create();
+  PathFunc anim_path_func;
+  std::string anim_status;
+  int anim_id = -1, dir = GameMath::DirDown, dir_default, loops = AnimateSprite::kEndless;
+  float frame_interval = FrameTime::Stand;
+};

@@ -1,0 +1,55 @@
+#include "ui/widget/money_bar.h"
+
+#include "core/config_manager.h"
+#include "core/global_func.h"
+#include "core/process.h"
+#include "game/bag/api.h"
+#include "game/chongzhi/api.h"
+#include "game/role/api.h"
+#include "game/tip/api.h"
+#include "ui/render_unit.h"
+
+using namespace tagAwardType;
+
+void MoneyBar::Init() {
+  BaseRender::Init();
+  const Value layouts = ConfigManager::Instance->GetUiConfig("component_ui_cfg");
+  SetUiConfig(layouts[ChongzhiUseToken ? 25 : 15], true);
+  view->setAnchorPoint(0.5f, 1);
+  view->setPosition(GlobalData::screen_w / 2, GlobalData::screen_h);
+  RenderUnit::Instance->AddUi(view, COMMON_CONSTS::SELECT_ITEM_TIPS, COMMON_CONSTS::SELECT_ITEM_TIPS);
+  const std::pair<const char*, int> buttons[] = {
+      {"btnAddZS", qatZS}, {"btnAddYB", qatGold}, {"btnAddCoin", qatCoin}, {"btnAddToken", qatToken}};
+  for (auto [name, award_type] : buttons) {
+    if (!Has(name)) continue;
+    Click(name, [this, award_type] { OnClickAdd(award_type); });
+    N(name).SetVisible(!IS_AUDIT_VERSION);
+  }
+  using Key = OBJ_ATTR::Key;
+  OnRoleAttr(
+      {Key::ACTOR_DIAMOND, Key::ACTOR_BIND_DIAMOND, Key::ACTOR_GOLD, Key::ACTOR_BIND_GOLD, Key::ACTOR_COIN_L,
+       Key::ACTOR_COIN_H, Key::ACTOR_BIND_COIN_L, Key::ACTOR_BIND_COIN_H, Key::ACTOR_TOKEN},
+      ON(Update));
+  view->setVisible(false);
+}
+
+void MoneyBar::SetVisible(bool visible) {
+  barCount = std::max(barCount + (visible ? 1 : -1), 0);
+  view->setVisible(barCount > 0);
+  Update();
+}
+
+void MoneyBar::Update() {
+  if (barCount == 0) return;
+  auto have = [](int award_type) { return RoleApi::GetManMoneyByAwardType(award_type, false); };
+  N("labCoin").SetText(GlobalFunc::ConverMoney(have(qatBindCoin), 1));
+  N("labYB").SetText(GlobalFunc::ConverMoney(have(qatBindGold)));
+  N("labZS").SetText(have(qatBindZS));
+  if (Has("labToken")) N("labToken").SetText(RoleApi::GetAttr(OBJ_ATTR::ACTOR_TOKEN));
+}
+
+void MoneyBar::OnClickAdd(int award_type) {
+  if (award_type == qatZS) return Chongzhi::GoToRechargeView(true, "", false);
+  if (award_type == qatToken) return Chongzhi::GoToRechargeView(false, "", true);
+  TipApi::OpenWayTipById(ItemApi::GetVirtualItemId(award_type));
+}

@@ -1,0 +1,66 @@
+// Numbers as rows of pictures: combat power, levels, damage. Windows make one at a place of their layout:
+//
+//   num = CreateNumText("phPower", ResPath::GetCommonNum2("ty_zl_num_"), -10);
+//   num->SetNumber(power);
+//
+// The root is what the paths of the pictures have in common: "0" to "9", "plus" or "minus" follow it.
+#pragma once
+#include "engine/widgets/mosaic.h"
+#include "ui/list/base_render.h"
+
+enum class NumberBarGravity { Left, Center, Right };
+
+class NumberBar : public BaseRender {
+ public:
+  void Create(float x, float y, float width, float height, const std::string& root);
+  void SetRootPath(const std::string& path);  // may end in ".png"
+  void SetRootPathEx(const std::string& root) { root_path = root; }
+
+  void SetNumber(const Value& number) { SetNumberList({}, number); }
+  void SetNumberList(const Value& names) { SetNumberList(names, {}); }  // pictures by their own names
+
+  // --- how it stands; from the next number on ---
+  void SetGravity(NumberBarGravity side) { gravity = side; }
+  void SetSpace(float pixels) { space = pixels; }  // below 0 the pictures overlap
+  void SetHasPlus(bool has) { has_plus = has; }    // in front of what isn't below 0
+  void SetHasMinus(bool has) { has_minus = has; }
+  void SetNumCenter(bool centred) { num_center = centred; }  // pictures of different heights
+
+  void SetGrey(bool grey);
+  void SetContentSize(float width, float height);
+  void SetVisible(bool visible) override { number_bar.SetVisible(visible); }
+  const Node& GetNumberBar() const { return number_bar; }  // as wide as what it shows
+
+  void OnFlush() override;
+
+ protected:
+  virtual std::vector<std::string> NumberToList(const Value& number) const;
+
+ private:
+  void SetNumberList(const Value& names, const Value& number);
+  void UpdateBarPos();
+
+  std::string root_path;
+  NumberBarGravity gravity = NumberBarGravity::Left;
+  float space = 0;
+  bool has_plus = false, has_minus = true, is_grey = false, num_center = false;
+  Value num_list;
+  Node number_bar;
+};
+
+// Shows each character of a text: "1/5", "12.5%".
+class NumberBar2 : public NumberBar {
+ protected:
+  std::vector<std::string> NumberToList(const Value& text) const override;
+};
+
+template <class T>
+Own<T> Panel::CreateNumText(const NodeName& place, const std::string& root, float space) {
+  auto bar = New<T>();
+  const Placeholder& at = Ph(place);
+  bar->SetRootPath(root);
+  bar->SetSpace(space);
+  bar->SetContentSize(at.w, at.h);
+  PutAt(place, bar->GetView());
+  return bar;
+}

@@ -1,0 +1,50 @@
+// Moves a bar of the layout to a new percentage. A lower one fills it up first and begins again from the
+// left, as experience does at a new level.
+//
+//   bar = CreateProgressBar("progExp", 1);      // seconds for its whole length; 0, or nothing: at once
+//   bar->SetPercent(70);
+#pragma once
+#include "core/object.h"
+#include "engine/render/animate_sprite.h"
+#include "ui/node.h"
+
+class ProgressBar : public Object {
+ public:
+  void SetView(Node bar);  // and empties it
+  const Node& GetView() const { return view; }
+  void LoadTexture(const std::string& path) { view.SetImage(path); }
+  void SetTotalTime(double seconds) { total_time = seconds; }
+
+  // `no_wrap`: a lower percentage is reached backwards.
+  void SetPercent(float percent, bool tween = true, bool no_wrap = false);
+  float GetCurPercent() const { return cur_percent; }
+  // Of bars that move: when the last percentage is reached, and at each step.
+  void SetCompleteCallback(std::function<void()> call) { complete_callback = Tie(std::move(call)); }
+  void SetUpdateCallback(std::function<void(float percent)> call) { update_callback = Tie(std::move(call)); }
+
+  // An effect that rides on the end of the bar, by the number of GetEffectUiAnimPath or, with `new_set`, of
+  // GetEffectUiNew.
+  void SetTailEffect(int effect, float scale = 1, bool hide_when_idle = false, bool new_set = false);
+  void SetEffectOffsetX(float x) { effect_offset.x = x; }
+  void SetEffectOffsetY(float y) { effect_offset.y = y; }
+  // The same picture over both ends, the right one mirrored. The offset leads inwards and up.
+  void SetBothSideCoverImg(const std::string& path, Point offset = {});
+
+ private:
+  void StartTween(float target);
+  void OnTweening(double elapsed, double total);
+  void StopTween();
+  void Show(float percent);
+  void ShowTail(bool moving);
+
+  Node view;
+  float cur_percent = 0, target_percent = 0, start_percent = 0;
+  std::optional<float> cache_target_percent;  // of a bar that fills up first
+  double total_time = 1;
+  int countdown_id = 0, hide_timer = 0;
+  Ref<AnimateSprite> tail_effect;
+  bool tail_effect_def_hide = false;
+  Point effect_offset{-10, 0};
+  Fn<void()> complete_callback;
+  Fn<void(float)> update_callback;
+};

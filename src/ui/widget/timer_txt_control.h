@@ -1,0 +1,25 @@
+// A text that is written anew again and again, such as what is left of a time. Windows write a line:
+//
+//   TimerTxt("richTime", ON(GetTimeStr));        // std::string GetTimeStr()
+//
+// The function may ask for how often it was called before: 0 at the start, then 1, 2...
+#pragma once
+#include "core/object.h"
+#include "ui/node.h"
+
+class TimerTxtControl : public Object {
+ public:
+  using Format = std::function<std::string(int tick)>;
+  void SetTextCom(const Node& text, Format format);  // without a node the function is called all the same
+  void StartTime(bool on, double interval = 1);
+  void SetString(const std::string& text);
+  void SetFontSize(float size) { fontSize = size; }  // of rich texts
+
+ private:
+  void Update();
+
+  Node txt;
+  Format formatFunc;
+  float fontSize = 18;
+  int tick = 0, timer = 0;
+};

@@ -1,0 +1,23 @@
+// The animated title that players wear above their names, in a box of 160 x 70:
+//
+//   title = New<Title>();
+//   N("layTitle").Add(title->GetView(), 100).SetPosition(80, 35);
+//   title->SetTitleId(row["title"].Int());
+#pragma once
+#include "core/object.h"
+#include "engine/widgets/layout.h"
+
+class Title : public Object {
+ public:
+  void Delete() override;
+  XLayout* GetView() const { return view; }
+  void SetTitleId(int id);   // 0: none
+  void MakeGray(bool grey);  // until there is another title
+  void SetVisible(bool visible) { view->setVisible(visible); }
+  void SetPosition(float x, float y) { view->setPosition(x, y); }
+  void SetScale(float scale) { view->setScale(scale); }
+
+ private:
+  Ref<XLayout> view = XLayout::create(160, 70);
+  int title_id = -1;
+};

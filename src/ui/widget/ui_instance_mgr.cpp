@@ -1,0 +1,53 @@
+#include "ui/widget/ui_instance_mgr.h"
+
+#include <numbers>
+
+#include "core/language.h"
+#include "game/role/api.h"
+#include "ui/widget/cell_group.h"
+#include "ui/xui.h"
+
+MoneyBar& UiInstanceMgr::GetMoneyBar() {
+  if (!money_bar_) money_bar_ = New<MoneyBar>();
+  return *money_bar_;
+}
+
+void UiInstanceMgr::SetCheckBoxState(const Node& box, bool on, Point tick) {
+  if (!box) return;
+  Node& hook = box.As()->Field<Node>("hook");
+  if (on && !hook)
+    hook = box.Add(XUI::CreateImageView(tick.x, tick.y, ResPath::GetCommon1("ty_xuank1_3")), 9);
+  hook.SetVisible(on);
+}
+
+bool UiInstanceMgr::GetCheckBoxState(const Node& box) {
+  return box && box.As()->Field<Node>("hook").IsVisible();
+}
+
+void UiInstanceMgr::FlushAttr(const Node& rich, const Value& attrs) {
+  std::string text = attrs ? attrs.Str() : L("Common.AlreadyTopLv");
+  if (attrs.IsTable())
+    for (const Value& row : RoleApi::FormatRoleAttrStr(attrs, false))
+      text += (text.empty() ? "" : "\n") + row["type_str"].Str() + "：" + row["value_str"].Str();
+  rich.ParseRichText(text, 18, COLOR3B::OLIVE);
+}
+
+Point CellGroup::OnCircle(Point centre, float radius, float degrees) {
+  const float angle = degrees * std::numbers::pi_v<float> / 180;
+  return centre + Point{std::cos(angle), std::sin(angle)} * radius;
+}
+
+float CellGroup::AdjustLineRotation(XNode* line, Point from, Point to) {
+  const Point way = to - from;
+  line->setAnchorPoint(0, 0.5f);
+  line->setPosition(from);
+  line->setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+  return way.Length();
+}
+
+Node Panel::CreateEdit(const NodeName& place) {
+  const Placeholder& at = Ph(place);
+  auto box = XUI::CreateEditBox(0, 0, at.w, at.h, ResPath::GetCommonPanel2("hy_frame_input"), {6, 8, 29, 22});
+  PutAt(place, box);
+  return box;
+}

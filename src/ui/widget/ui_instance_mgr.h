@@ -1,0 +1,21 @@
+// Owns what all windows share, and has the small things that many of them do. What they make for themselves
+// are methods of Panel.
+#pragma once
+#include "ui/widget/money_bar.h"
+
+class UiInstanceMgr : public Object {
+  SINGLETON(UiInstanceMgr)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+
+  MoneyBar& GetMoneyBar();  // made when it is first needed
+
+  // A node that is used as a box to tick; its tick stands at the point.
+  static void SetCheckBoxState(const Node& box, bool on, Point tick = {18, 18});
+  static bool GetCheckBoxState(const Node& box);
+
+  // Attributes as lines of a rich text: a list of them, or a text. Nothing: there is no higher level.
+  static void FlushAttr(const Node& rich, const Value& attrs);
+
+ private:
+  Own<MoneyBar> money_bar_;
+};
