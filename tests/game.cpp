@@ -13,10 +13,12 @@
 #include "engine/base/clock.h"
 #include "engine/render/animate_sprite.h"
 #include "engine/scene/scheduler.h"
+#include "engine/text/text.h"
 #include "engine/widgets/list_view.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "ui/api.h"
+#include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
 #include "ui/view_manager.h"
@@ -28,7 +30,7 @@ constexpr double kFrame = 1 / 30.0;
 // What every feature stands on, as far as it is built.
 const std::set<std::string> kFoundation = {"RenderUnit",    "GameVoManager", "ViewManager", "GameCondMgr",
                                            "UiInstanceMgr", "RemindManager", "ItemData",    "RoleCtrl",
-                                           "TimeCtrl",      "OtherCtrl",     "CommonCtrl"};
+                                           "TimeCtrl",      "OtherCtrl",     "CommonCtrl",  "SysMsgCtrl"};
 
 SCCreateMainRole MainRole() {
   SCCreateMainRole role;
@@ -154,6 +156,31 @@ Node Game::N(const NodeName& node) const {
     if (def->view_obj && def->view_obj->Has(node)) return def->view_obj->N(node);
   ADD_FAILURE() << "no open window has a node " << node.Str();
   return {};
+}
+
+std::string Game::Notices() const {
+  std::string texts;
+  std::function<void(XNode*)> read = [&](XNode* node) {
+    if (auto* text = dynamic_cast<XTextWidget*>(node))
+      texts += (texts.empty() ? "" : "|") + text->getString();
+    for (const auto& child : node->getChildren())
+      if (child->isVisible()) read(child);
+  };
+  for (const auto& notice : RenderUnit::Instance->GetUiNode()->getChildren())
+    if (notice->getLocalZOrder() == COMMON_CONSTS::ZORDER_SYSTEM_HINT && notice->isVisible()) read(notice);
+  return texts;
+}
+
+Node Game::FindDialog() const {
+  for (const auto& window : RenderUnit::Instance->GetUiNode()->getChildren())
+    if (window->isVisible() && window->getChildByName("rich_dialog")) return window;
+  return {};
+}
+
+Game::AlertDialog Game::Dialog() {
+  Node dialog = FindDialog();
+  EXPECT_TRUE(dialog) << "the player isn't asked anything";
+  return {*this, dialog};
 }
 
 bool Game::Visible(const NodeName& node) const {

@@ -56,6 +56,18 @@ class Game {
   bool Enabled(const NodeName& node) const { return N(node).IsEnabled(); }
   bool RedDot(const NodeName& node) const { return N(node).HasRemindFlag(); }
   Node N(const NodeName& node) const;
+  std::string Notices() const;  // those that show, the oldest first, with "|" between them
+  // The question that the player is asked: g.Dialog().Ok(). Fails when there is none.
+  struct AlertDialog {
+    Game& g;
+    Node root;
+    std::string Text() const { return root["rich_dialog"].GetText(); }
+    void Tick() { g.Click(root["btn_nohint_checkbox"]); }
+    void Ok() { g.Click(root["btn_OK"]); }
+    void Cancel() { g.Click(root["btn_cancel"]); }
+  };
+  AlertDialog Dialog();
+  bool HasDialog() const { return bool(FindDialog()); }
 
   void Cond(Name id, bool value);  // a game condition, whatever its terms say
   int Remind(Name id) const;       // the value of a reminder, as of its last check
@@ -74,6 +86,8 @@ class Game {
   std::string Logged() { return std::exchange(logged_, ""); }
 
  private:
+  Node FindDialog() const;
+
   struct FreeAtEnd {
     ~FreeAtEnd();
   };

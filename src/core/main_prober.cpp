@@ -83,6 +83,13 @@ void MainProber::Upload(const std::string& text) {
   HttpClient::Request(url);
 }
 
+void MainProber::ShowErrorAlert() {
+  constexpr int Auto_ReStart_Time = 10;
+  SysMsgApi::ShowErrorAlert(
+      "亲爱的玩家，非常抱歉，游戏出现错误，我们已经进行记录，请您重新登录游戏，祝游戏愉快！",
+      Auto_ReStart_Time);
+}
+
 void MainProber::ShowOnScreen(const std::string& text) {
   Size view = Engine::Get<App>().GetViewSize();
   error_view = XText::create(text, COMMON_CONSTS::FONT, 20, {view.width - 200, view.height - 100});

@@ -20,6 +20,7 @@ class MainProber : public Object {
   void Start();
   void GlobalConfigChanged();
   void Error(const std::string& text);  // one that was caught; the same again is ignored
+  static void ShowErrorAlert();         // the game can't go on: the player is asked to start it again
 
   void Step2(int step);  // of the start, each once
   template <class... A>

@@ -13,6 +13,8 @@ inline Port<void(const Node& node, const std::string& text, float x, float y)> F
 namespace SysMsgApi {
 inline Port<void(const std::string& text)> ErrorRemind{"SysMsgCtrl.ErrorRemind"};
 inline Port<void(const std::string& text)> FloatingTopRightText{"SysMsgCtrl.FloatingTopRightText"};
+// Starts the client again, after so many seconds or as soon as the player agrees.
+inline Port<void(const std::string& text, int seconds)> ShowErrorAlert{"SysMsgCtrl.ShowErrorAlert"};
 }  // namespace SysMsgApi
 
 namespace RichTextUtilApi {
@@ -29,7 +31,7 @@ inline Port<void(const std::string& text)> Show{"RuleDescTip.Show"};
 
 namespace GlobalFuncApi {
 inline Port<void(int side)> AdapterStatusBar{"GlobalFunc.AdapterStatusBar"};  // makes room for it
-}
+}  // namespace GlobalFuncApi
 
 // What a player can do with another one, from the menu that opens on a name.
 namespace ROLE_ENUM_TYPE {

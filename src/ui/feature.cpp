@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/render_unit.h"
+#include "ui/notice/sys_msg_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
 #include "ui/runtime/remind_manager.h"
@@ -28,6 +29,15 @@ void Feature::FlushViewByDef(ViewKey def, const Value& index, Name key, const Va
 void Feature::PlayEffectOnceNew(int effect, std::optional<Point> at, const XNode* parent,
                                 std::function<void()> done) {
   RenderUnit::PlayEffectOnceNew(effect, at, parent, done ? Tie(std::move(done)) : nullptr);
+}
+
+void Feature::FlyItem(const Value& item, const BaseRender* cell, Fn<void()> done) {
+  RenderUnit::flyAndExplore(cell, item, std::move(done));
+}
+
+void Feature::ErrorRemind(const std::string& text) { SysMsgCtrl::Instance->ErrorRemind(text); }
+void Feature::FloatingTopRightText(const std::string& text) {
+  SysMsgCtrl::Instance->FloatingTopRightText(text);
 }
 
 void Feature::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {

@@ -7,8 +7,11 @@
 #include "core/object.h"
 #include "engine/base/geometry.h"
 #include "net/obj_attr.h"
+#include "ui/notice/alert_call.h"
 #include "ui/view_def.h"
 
+class Alert;
+class BaseRender;
 class XNode;
 
 class Feature : public Object {
@@ -33,6 +36,28 @@ class Feature : public Object {
   // An interface effect by its number, in the middle of the screen or at a place of a node; then it is gone.
   void PlayEffectOnceNew(int effect, std::optional<Point> at = {}, const XNode* parent = nullptr,
                          std::function<void()> done = nullptr);
+
+  // A new item flies into the slot that will show it. The call is that of who knows it, whatever closes
+  // meanwhile: FlyItem(cfg, cells[slot], cc->On([slot](QiTianCC& cc) { cc.SendDress(slot); }));
+  static void FlyItem(const Value& item, const BaseRender* cell, Fn<void()> done);
+
+  // --- telling the player, see ui/notice/sys_msg_ctrl.h ---
+  static void ErrorRemind(const std::string& text);           // why something can't be done
+  static void FloatingTopRightText(const std::string& text);  // what has happened
+
+  // --- asking the player, see ui/notice/alert.h; `alert` is a member, made when it is first needed. They
+  // answer the dialog, or none when nobody is asked ---
+  // Who doesn't want to be asked about that kind of thing any more, such as Alert::Escort, does it at once.
+  Alert* ShowCommon(Own<Alert>& alert, const std::string& text, AlertCall ok,
+                    std::optional<int> dont_tip = {}, const std::string& ok_text = "",
+                    const std::string& cancel_text = "", AlertCall cancel = {});
+  Alert* ShowJustSure(Own<Alert>& alert, const std::string& text, AlertCall ok = {},
+                      std::optional<int> dont_tip = {});  // only OK, now and whenever that dialog is used
+  // There isn't enough of something: shall it be bought? Not in builds that are under review.
+  Alert* ShowCharge(Own<Alert>& alert, const std::string& text = "", bool skip_token = true);
+  Alert* ShowTokenCharge(Own<Alert>& alert, const std::string& text = "");
+  // It can't be done from afar below a VIP level: one button flies to the place, the other shows the levels.
+  Alert* ShowSpecialTransfer(Own<Alert>& alert, const std::string& text, int point, int vip_level);
 
   // After a change of one of these attributes; the call may ask for key, value and old value.
   void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call);
@@ -62,5 +87,7 @@ class Feature : public Object {
   static int GetCombindCount();
 
  private:
+  Alert& PrepareAlert(Own<Alert>& alert, const std::string& text, AlertCall ok);
+  Alert* ShowGo(Own<Alert>& alert, const std::string& text, AlertCall go);
   void AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period);
 };

@@ -54,6 +54,15 @@ Image PaintGround(const Order& order) {
   }
 }
 
+Image PaintMessage(const Order& order) {
+  constexpr float kHeight = 76, kWords = 316;  // from the left
+  Brush brush = order.Begin();
+  const Rect box{0, (order.size.height - kHeight) / 2, order.size.width, kHeight};
+  brush.Box(box, 10).Fill(Ink(0x0a0705, 0.85f)).Border({0xaf8e58, 0.7f}, 1);
+  brush.Letters(order.words, {box.x + 16, box.y, kWords - 16, kHeight}, 26).Fill(0xedd9b2);
+  return brush.Take();
+}
+
 Image PaintSelection(const Order& order) {
   Brush brush = order.Begin(16);
   if (order.size.width > 2 * order.size.height) {  // of a row, whose edge it covers

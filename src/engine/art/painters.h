@@ -41,6 +41,7 @@ Image PaintSign(const Order& order);
 enum GroundKind { Frame, Panel, Row, RowChosen, Strip, Pill, Tip, Bubble, Dim, Nothing };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
 Image PaintGround(const Order& order);
+Image PaintMessage(const Order& order);  // with room for dots behind its words
 Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);

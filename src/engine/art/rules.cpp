@@ -13,6 +13,7 @@ constexpr const char* kMenus = "角包锻技宠坐翼会友市榜福活寻";
 const Rule kRules[] = {
     // The loader and the login.
     {"login/*bg*", PaintView, {1382, 768}, 0},
+    {"login/orn_#", PaintBullet, {10, 10}, GoldStar},
     {"login/loading", PaintBar, {884, 24}, BarGround},
     {"login/loading_progress", PaintBar, {880, 20}, GoldBar},
 
@@ -114,6 +115,8 @@ const Rule kRules[] = {
     {"fight/inner_bar", PaintBar, {68, 7}, BlueBar},
 
     // Letters.
+    {"*re_connect_bg", PaintMessage, {400, 290}},
+    {"mainui/boss*", PaintWords, {0, 72}, Title},
     {"ui_title/*|titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},
     {"fight/*_bg*|*txt_bg*|*txt_di*", PaintGround, {160, 36}, Strip},
@@ -171,6 +174,7 @@ const Rule kRules[] = {
     {"*banner*|painting/*|wechat/*", PaintView, {800, 450}, 1},
     {"ty_di_tips", PaintGround, {416, 500}, Tip},
     {"*di_tips#|*bg_112|*title_bg*|*_di_txt*", PaintGround, {300, 36}, Strip},
+    {"*_zl_di*", PaintGround, {280, 56}, Strip},
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
     {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},
     {"*window*|*win_bg*|*frame*", PaintGround, {1040, 700}, Frame},

@@ -16,4 +16,5 @@ inline Port<void(int side)> AdapterStatusBar{"MainuiView.AdapterStatusBar"};
 inline Port<XNode*(const std::string& view)> GetPartIcon{"MainuiSmallParts.GetPartIconPos"};
 inline Port<XNode*(const std::string& view)> GetVisibleIcon{"MainuiIconBar.GetVisibleIcon"};
 inline Port<XNode*(const std::string& view)> GetBottomIcon{"MainUiBottom.GetVisibleIcon"};
+inline Port<float()> GetChatHeight{"MainuiChat.height"};  // of the chat at the lower edge
 }  // namespace Mainui

@@ -1,0 +1,249 @@
+#include "ui/notice/alert.h"
+
+#include "core/process.h"
+#include "engine/text/rich_text.h"
+#include "game/chongzhi/api.h"
+#include "ui/common/links.h"
+#include "ui/view_manager.h"
+#include "ui/xui.h"
+
+namespace {
+
+constexpr Point kOk{380, 69}, kOkAlone{260, 69};
+constexpr float kTextSize = 22, kSmallest = 16, kLine = 30, kLineGap = 5;
+
+std::string DontTipKey(int kind) { return "ALERT_DONT_TIP_" + std::to_string(kind); }
+
+}  // namespace
+
+bool Alert::IsRecordDontTip(std::optional<int> kind) { return kind && !GetCache(DontTipKey(*kind)).empty(); }
+
+void Alert::InitSkin() {
+  config_tab = {{"dialog_ui_cfg", 2}};
+  zorder = COMMON_CONSTS::PANEL_MAX_ZORDER;
+  is_modal = is_any_click_close = true;
+  is_async_load = false;
+}
+
+// --- opening and closing ---
+
+void Alert::Open(std::optional<int> index) {
+  close_type = CloseType::None;
+  if (!record_not_tip || !has_checkbox) return BaseView::Open(index);
+  if (auto_do_func && ok_func) ok_func(is_nolonger_tips, data);
+}
+
+void Alert::CloseHelper() {
+  if (close_before_func && close_type == CloseType::None) return close_before_func();
+  BaseView::CloseHelper();
+}
+
+void Alert::Close() {
+  if (close_type == CloseType::None) close_type = CloseType::Other;
+  BaseView::Close();
+  close_type = CloseType::None;
+}
+
+void Alert::CloseCallBack() {
+  CancelQuest(close_timer_);
+  addition.clear();
+  if (close_type == CloseType::Other && close_func) close_func();
+}
+
+void Alert::SetAutoCloseTime(std::optional<double> seconds) {
+  if (seconds) auto_close_time = *seconds;
+  if (seconds && !IsOpen()) return;
+  CancelQuest(close_timer_);
+  if (auto_close_time > 0) close_timer_ = AddDelayTimer([this] { BaseView::CloseHelper(); }, auto_close_time);
+}
+
+void Alert::OnClickOk() {
+  close_type = CloseType::Ok;
+  bool closes = true;
+  if (ok_func) {
+    record_not_tip = is_nolonger_tips;
+    closes = ok_func(is_nolonger_tips, data);
+    if (record_not_tip && checkbox_type.value_or(ThisDialog) != ThisDialog)
+      SetCache(DontTipKey(*checkbox_type), "1");
+  }
+  CloseUnlessOpenedAgain(closes);
+}
+
+void Alert::OnClickCancel() {
+  close_type = CloseType::Cancel;
+  CloseUnlessOpenedAgain(!cancel_func || cancel_func(is_nolonger_tips, data));
+}
+
+// What a button does may be to ask something else with the same dialog.
+void Alert::CloseUnlessOpenedAgain(bool closes) {
+  if (closes && close_type != CloseType::None) return BaseView::CloseHelper();
+  close_type = CloseType::None;
+}
+
+// --- what it shows ---
+
+void Alert::LoadCallBack(int, int) {
+  N("rich_dialog").As<XRichText>()->setHorizontalAlignment(HA_CENTER);
+  Click("btn_OK", ON(OnClickOk));
+  Click("btn_cancel", ON(OnClickCancel));
+  Click(
+      "btn_nohint_checkbox", [this] { Tick(!is_nolonger_tips); }, {}, 0);
+  N("btn_OK").SetText(ok_btn_text);
+  N("btn_cancel").SetText(cancel_btn_text);
+  N("label_no_longer").SetText(checkbox_tip_text);
+  N("layout_nolonger_tips").SetVisible(has_checkbox);
+  LayOut();
+}
+
+void Alert::ShowIndexCallBack(int) {
+  PlaceButtons();
+  Tick(check_box_default_select);
+}
+
+void Alert::PlaceButtons() {
+  N("btn_OK").SetPosition(is_use_one ? kOkAlone : kOk);
+  N("btn_cancel").SetVisible(!is_use_one);
+}
+
+void Alert::SetTitle(std::string& title, const char* node, const std::string& text) {
+  if (text.empty()) return;
+  title = text;
+  if (IsLoaded()) N(node).SetText(text);
+}
+
+void Alert::SetLableString(const std::string& text) {
+  if (text.empty()) return;
+  content_str = text;
+  if (!IsLoaded()) return;
+  addition.clear();
+  LayOut();
+}
+
+void Alert::SetAddition(std::vector<Addition> lines) {
+  addition = std::move(lines);
+  if (IsLoaded()) LayOut();
+}
+
+// The text stands in the middle of its place, together with the lines that follow it.
+void Alert::LayOut() {
+  const Placeholder& place = Ph("phPos");
+  const auto follow = std::count_if(addition.begin(), addition.end(), [](const Addition& line) {
+    return line.pos == AlertAdditionPos::Follow;
+  });
+  const float below = follow ? kLineGap + kLine * float(follow) : 0;
+  Node text = N("rich_dialog");
+  float size = kTextSize, height = 0;
+  do {  // a long one gets smaller letters
+    text.ParseRichText(content_str, size);
+    text.As<XRichText>()->layoutNow();
+    height = text.As<XRichText>()->getLayoutSize().height;
+  } while (height + below > place.h && (size -= 2) >= kSmallest);
+  const float top = place.y + (height + below) / 2;
+  text.SetPosition(text.GetPosition().x, top);
+
+  for (const Node& line : lines_) line.Remove();
+  lines_.clear();
+  std::map<AlertAdditionPos, float> next{
+      {AlertAdditionPos::Follow, top - height - kLineGap - kLine / 2},
+      {AlertAdditionPos::Bottom,
+       place.y - place.h / 2 + kLine * (float(addition.size() - size_t(follow)) - 0.5f)}};
+  for (const Addition& line : addition) {
+    float& y = next[line.pos];
+    auto rich = XUI::CreateRichText(place.x, y, place.w, kLine - 1);
+    rich->setHorizontalAlignment(HA_CENTER);
+    lines_.push_back(place.parent.Add(rich, 9).ParseRichText(line.desc, line.size, line.color));
+    y -= kLine;
+  }
+}
+
+void Alert::UseOne() {
+  is_use_one = true;
+  if (IsLoaded()) PlaceButtons();
+}
+
+// --- the box ---
+
+void Alert::SetShowCheckBox(std::optional<int> kind, bool show) {
+  if (!kind) return;
+  if (kind != checkbox_type) record_not_tip = false;  // that was another question
+  checkbox_type = kind;
+  has_checkbox = show;
+  if (IsLoaded()) N("layout_nolonger_tips").SetVisible(show);
+}
+
+void Alert::SetCheckBoxDefaultSelect(bool ticked) {
+  check_box_default_select = ticked;
+  Tick(ticked);
+}
+
+void Alert::Tick(bool ticked) {
+  is_nolonger_tips = ticked;
+  if (IsLoaded()) N("img_nohint_hook").SetVisible(ticked);
+}
+
+// --- ready-made questions ---
+
+Alert& Feature::PrepareAlert(Own<Alert>& alert, const std::string& text, AlertCall ok) {
+  if (!alert) alert = New<Alert>();
+  alert->SetLableString(text);
+  alert->SetOkFunc(std::move(ok));
+  return *alert;
+}
+
+Alert* Feature::ShowCommon(Own<Alert>& alert, const std::string& text, AlertCall ok,
+                           std::optional<int> dont_tip, const std::string& ok_text,
+                           const std::string& cancel_text, AlertCall cancel) {
+  if (Alert::IsRecordDontTip(dont_tip)) {
+    if (ok.call) ok.call(true, {});
+    return nullptr;
+  }
+  Alert& dialog = PrepareAlert(alert, text, std::move(ok));
+  dialog.SetIsAnyClickClose(false);
+  dialog.SetCancelFunc(std::move(cancel));
+  dialog.SetShowCheckBox(dont_tip);
+  dialog.SetOkString(ok_text.empty() ? L("Common.Confirm") : ok_text);
+  dialog.SetCancelString(cancel_text.empty() ? L("Common.Cancel") : cancel_text);
+  dialog.Open();
+  return &dialog;
+}
+
+Alert* Feature::ShowJustSure(Own<Alert>& alert, const std::string& text, AlertCall ok,
+                             std::optional<int> dont_tip) {
+  Alert& dialog = PrepareAlert(alert, text, std::move(ok));
+  dialog.SetIsAnyClickClose(false);
+  dialog.UseOne();
+  dialog.SetShowCheckBox(dont_tip);
+  dialog.Open();
+  return &dialog;
+}
+
+Alert* Feature::ShowCharge(Own<Alert>& alert, const std::string& text, bool skip_token) {
+  const char* usual = ChongzhiUseToken ? "Common.ChargeAlert2" : "Common.ChargeAlert";
+  return ShowGo(alert, text.empty() ? L(usual) : text,
+                [=] { Chongzhi::GoToRechargeView(skip_token, "", true); });
+}
+
+Alert* Feature::ShowTokenCharge(Own<Alert>& alert, const std::string& text) {
+  return ShowGo(alert, text.empty() ? L("Common.ChargeAlert1") : text,
+                [] { Chongzhi::GoToRechargeView(false, "", true); });
+}
+
+Alert* Feature::ShowGo(Own<Alert>& alert, const std::string& text, AlertCall go) {
+  if (IS_AUDIT_VERSION) return nullptr;
+  Alert& dialog = PrepareAlert(alert, text, std::move(go));
+  dialog.SetOkString(L("Common.Go"));
+  dialog.Open();
+  return &dialog;
+}
+
+Alert* Feature::ShowSpecialTransfer(Own<Alert>& alert, const std::string& text, int point, int vip_level) {
+  Alert* dialog = ShowGo(alert, text, [point] {
+    GlobalFunc::TransferTo(point, true);
+    ViewManager::Instance->CloseAllView();
+  });
+  if (!dialog) return nullptr;
+  dialog->SetCancelFunc([] { OpenViewByDef("Vip#Vip"); });
+  dialog->SetOkString(L("Vip.Tip6"));
+  dialog->SetCancelString(L("Vip.Tip7", {vip_level}));
+  return dialog;
+}

@@ -1,0 +1,104 @@
+// Asks the player before something is spent, destroyed or left. Mostly a feature writes a line; the dialog is
+// a member that is made when it is first needed:
+//
+//   Own<Alert> alert;
+//   ShowCommon(alert, text, [this] { cc->SendReset(); });
+//   ShowCommon(alert, text, ON(OnSure), Alert::Escort);      // with a box that stops the asking
+//   ShowCharge(alert);                                       // there isn't enough of what is paid with
+//
+// Any call may come while the dialog is open or closed; texts that are "" leave the ones before.
+#pragma once
+#include "core/language.h"
+#include "ui/base_view.h"
+#include "ui/notice/alert_call.h"
+
+// More lines stand below the text, or at the lower end of its place.
+enum class AlertAdditionPos { Follow = 1, Bottom = 2 };
+
+class Alert : public BaseView {
+ public:
+  // Whoever ticks the box isn't asked again before the next start of the program, whatever dialog it was.
+  // With ThisDialog it counts for this object alone.
+  // clang-format off
+  enum DontTipType {
+    ThisDialog = -1, Server, ActExpQuestNpc, Escort, AncientQuench, DestroyDrop, DropBoardRefresh, CSBalloon,
+    CMPointRace, CMPointLower, NewYearKMYF, ThousandQZFD, ChildrenHoodle, AnniversaryShopping, ChristmasSnow,
+    NewYearGWC, TurnBoxSwitch, ShenLianReplace, ShenLianClear, MountSLClear, XianYuEnter, SupremeQuench
+  };
+  // clang-format on
+  static bool IsRecordDontTip(std::optional<int> kind);
+
+  // --- what it says ---
+  void SetLableString(const std::string& text);
+  void SetOkString(const std::string& text) { SetTitle(ok_btn_text, "btn_OK", text); }
+  void SetCancelString(const std::string& text) { SetTitle(cancel_btn_text, "btn_cancel", text); }
+  void SetCheckBoxText(const std::string& text) { SetTitle(checkbox_tip_text, "label_no_longer", text); }
+  struct Addition {
+    std::string desc;
+    AlertAdditionPos pos = AlertAdditionPos::Follow;
+    Color3B color = COLOR3B::RED;
+    float size = 22;
+  };
+  void SetAddition(std::vector<Addition> lines);  // until it closes
+  void SetAdditionStr(const std::string& text, AlertAdditionPos pos = AlertAdditionPos::Follow,
+                      Color3B color = COLOR3B::RED) {
+    SetAddition({{text, pos, color}});
+  }
+  Node GetOkBtn() const { return N("btn_OK"); }
+
+  // --- what happens; the functions are those of the dialog's owner, who may capture itself ---
+  void SetOkFunc(AlertCall call) { ok_func = std::move(call.call); }
+  void SetCancelFunc(AlertCall call) { cancel_func = std::move(call.call); }
+  // When it closes in another way, and what is done in place of that.
+  void SetCloseFunc(std::function<void()> call) { close_func = std::move(call); }
+  void SetCloseBeforeFunc(std::function<void()> call) { close_before_func = std::move(call); }
+  void SetData(const Value& value) { data = value; }  // for the functions
+  // Whether a touch beside it closes it; counts when its nodes are built.
+  void SetIsAnyClickClose(bool closes) { is_any_click_close = closes; }
+  void SetAutoCloseTime(std::optional<double> seconds = {});  // 0: it stays
+  void UseOne();                                              // only OK, for good
+
+  // --- the box ---
+  void SetShowCheckBox(std::optional<int> kind, bool show = true);  // no kind: nothing changes
+  void SetCheckBoxDefaultSelect(bool ticked);
+  bool GetIsNolongerTips() const { return is_nolonger_tips; }
+  // Whether opening it does the thing at once for who isn't asked any more.
+  void SetAutoDoFunc(bool does) { auto_do_func = does; }
+  void ClearCheckHook() { record_not_tip = false; }
+
+  void Open(std::optional<int> index = {}) override;
+  void Close() override;
+  void CloseHelper() override;
+
+ protected:
+  void InitSkin() override;
+  void OpenCallBack() override { SetAutoCloseTime(); }
+  void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override;
+  void CloseCallBack() override;
+  void ReleaseCallBack() override { lines_.clear(); }
+
+ private:
+  enum class CloseType { None = -1, Ok, Cancel, Other };
+  void PlaceButtons();
+  void SetTitle(std::string& title, const char* node, const std::string& text);
+  void Tick(bool ticked);
+  void OnClickOk();
+  void OnClickCancel();
+  void CloseUnlessOpenedAgain(bool closes);
+  void LayOut();
+
+  std::string content_str, ok_btn_text = L("Common.Confirm"), cancel_btn_text = L("Common.Cancel");
+  std::string checkbox_tip_text = L("Common.DontTip");
+  std::function<bool(bool, const Value&)> ok_func, cancel_func;
+  std::function<void()> close_func, close_before_func;
+  Value data;
+  std::optional<int> checkbox_type;
+  bool has_checkbox = false, is_nolonger_tips = false, check_box_default_select = false;
+  bool record_not_tip = false, auto_do_func = true, is_use_one = false;
+  CloseType close_type = CloseType::None;
+  double auto_close_time = 0;
+  int close_timer_ = 0;
+  std::vector<Addition> addition;
+  std::vector<Node> lines_;  // that show them
+};

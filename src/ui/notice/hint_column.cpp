@@ -1,0 +1,31 @@
+#include "ui/notice/hint_column.h"
+
+Node HintColumn::TakeOldest() {
+  if (entries_.size() < most_) return {};
+  Node oldest = entries_.front().notice;
+  entries_.erase(entries_.begin());
+  return oldest;
+}
+
+void HintColumn::Add(Node notice, Point from, float rise, float height) {
+  constexpr float kSeconds = 0.5f;
+  std::erase_if(entries_, [](const Entry& entry) { return !entry.notice; });
+  auto is_in_the_way = [&](const Entry& entry) {
+    return entry.notice.GetPosition().x == from.x && entry.rest + entry.height > from.y;
+  };
+  // One that comes while others are still rising begins below them, so that all keep their distance.
+  float start = from.y, lowest = from.y + rise;
+  for (const Entry& entry : entries_)
+    if (is_in_the_way(entry)) start = std::min(start, entry.notice.GetPosition().y - height);
+  notice.SetPosition(from.x, start);
+  entries_.push_back({notice, lowest, height, nullptr});
+  for (auto entry = entries_.rbegin(); entry != entries_.rend(); ++entry) {
+    if (!is_in_the_way(*entry)) continue;
+    XNode* node = entry->notice.As();
+    if (entry->move) node->stopAction(entry->move);
+    entry->rest = std::max(entry->rest, lowest);
+    lowest = entry->rest + entry->height;
+    entry->move = MoveTo(kSeconds, {from.x, entry->rest});
+    node->runAction(entry->move);
+  }
+}

@@ -1,0 +1,130 @@
+// Questions as features ask them, answered by touches.
+#include "ui/notice/alert.h"
+
+#include "core/main_prober.h"
+#include "core/process.h"
+#include "engine/app/app.h"
+#include "game/chongzhi/api.h"
+#include "tests/game.h"
+
+namespace {
+
+struct Asker : Feature {
+  Own<Alert> alert, other;
+  std::string told;
+  bool lets_close = true;
+  bool OnSure(bool ticked) {
+    told += ticked ? "sure! " : "sure ";
+    return lets_close;
+  }
+  using Feature::ShowCharge, Feature::ShowCommon, Feature::ShowJustSure;
+};
+
+struct AlertTest : testing::Test {
+  Game g;
+  Own<Asker> asker = New<Asker>();
+  Own<Alert>& alert = asker->alert;
+  std::string& told = asker->told;
+  auto Sure() {
+    return [asker = asker.get()](bool ticked) { return asker->OnSure(ticked); };
+  }
+  void Say(const std::string& word) { told += word + " "; }
+};
+
+TEST_F(AlertTest, AsksAndDoesWhatWasChosen) {
+  asker->ShowCommon(alert, "重置?", Sure(), {}, "重置", "", [this] { Say("cancel"); });
+  alert->SetCloseFunc([this] { Say("close"); });
+  EXPECT_EQ(g.Dialog().Text(), "重置?");
+  EXPECT_EQ(alert->GetOkBtn().GetText(), "重置");
+  asker->lets_close = false;
+  g.Dialog().Ok();
+  EXPECT_TRUE(g.HasDialog());
+  alert->CloseHelper();  // as the close button, after an answer that didn't count
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_EQ(told, "sure close ");
+
+  alert->Open();
+  g.Dialog().Cancel();
+  EXPECT_FALSE(g.HasDialog());
+  alert->SetAutoCloseTime(3);
+  alert->Open();
+  g.Advance(2.9);
+  EXPECT_TRUE(g.HasDialog());
+  g.Advance(0.2);
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_EQ(told, "sure close cancel close ");
+
+  alert->SetAutoCloseTime(0);
+  g.Advance(ViewCacheTime::NORMAL + 1);  // its nodes are released
+  alert->Open();
+  asker->lets_close = true;
+  g.Dialog().Ok();
+  EXPECT_EQ(told, "sure close cancel close sure ");
+}
+
+TEST_F(AlertTest, AnAnswerMayAskAgain) {
+  asker->ShowCommon(alert, "一?", [this] { asker->ShowCommon(alert, "二?", Sure()); });
+  g.Dialog().Ok();
+  EXPECT_EQ(g.Dialog().Text(), "二?");
+  g.Advance(0.3);
+  g.Dialog().Ok();
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_EQ(told, "sure ");
+}
+
+TEST_F(AlertTest, StopsAskingWhoeverTicksTheBox) {
+  asker->ShowCommon(alert, "押镖?", Sure(), Alert::Escort);
+  g.Dialog().Tick();
+  g.Dialog().Cancel();
+  asker->ShowCommon(alert, "押镖?", Sure(), Alert::Escort);
+  g.Advance(0.3);
+  g.Dialog().Tick();
+  g.Dialog().Ok();
+  EXPECT_EQ(told, "sure! ");
+  EXPECT_FALSE(asker->ShowCommon(asker->other, "押镖?", Sure(), Alert::Escort));
+  EXPECT_EQ(told, "sure! sure! ");
+
+  // Another question of the same dialog is asked, and its own memory ends with it.
+  EXPECT_TRUE(asker->ShowCommon(alert, "销毁?", Sure(), Alert::ThisDialog));
+  g.Advance(0.3);
+  g.Dialog().Tick();
+  g.Dialog().Ok();
+  alert->Open();
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_EQ(told, "sure! sure! sure! sure! ");
+  EXPECT_TRUE(asker->ShowCommon(asker->other, "销毁?", Sure(), Alert::ThisDialog));
+}
+
+TEST_F(AlertTest, OffersToRecharge) {
+  std::string gone;
+  g.Stub(Chongzhi::GoToRechargeView,
+         [&](bool skip_token, const std::string&, bool) { gone += skip_token ? "money" : "token"; });
+  asker->ShowCharge(alert);
+  EXPECT_EQ(g.Dialog().Text(), "钻石不足，是否前往充值？");
+  g.Dialog().Ok();
+  EXPECT_EQ(gone, "money");
+  IS_AUDIT_VERSION = true;
+  EXPECT_FALSE(asker->ShowCharge(alert));
+  EXPECT_FALSE(g.HasDialog());
+}
+
+TEST_F(AlertTest, StartsTheClientAgainAfterAnError) {
+  MainProber::ShowErrorAlert();
+  g.Advance(3.1);
+  MainProber::ShowErrorAlert();
+  EXPECT_EQ(g.Dialog().root["btn_OK"].GetText(), "重新登录(7)");
+  auto& app = Engine::Get<App>();
+  EXPECT_EQ(app.RunFrame(0), App::Next::Frame);
+  g.Advance(7);
+  EXPECT_EQ(app.RunFrame(0), App::Next::Restart);
+}
+
+TEST_F(AlertTest, EndsWithItsOwner) {
+  asker->ShowJustSure(alert, "结束", [this] { asker->DeleteMe(); });
+  EXPECT_FALSE(alert->N("btn_cancel").IsVisible());
+  g.Dialog().Ok();
+  g.Advance(0.1);
+  EXPECT_FALSE(g.HasDialog());
+}
+
+}  // namespace
