@@ -60,6 +60,12 @@ BaseRender* BaseGrid::GetCell(int index) {
   return cell.get();
 }
 
+std::vector<BaseRender*> BaseGrid::GetAllCell() {
+  std::vector<BaseRender*> all;
+  for (int i = 0; i < GetMaxCellCount(); ++i) all.push_back(GetCell(i));
+  return all;
+}
+
 Own<BaseRender> BaseGrid::MakeCell(int index) {
   auto cell = config_.itemRender();
   cell->SetIndex(index);

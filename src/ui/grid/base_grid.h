@@ -50,6 +50,7 @@ class BaseGrid : public Object {
 
   // --- its cells ---
   BaseRender* GetCell(int index);  // none beyond the last
+  std::vector<BaseRender*> GetAllCell();
   int GetMaxCellCount() const { return int(cells.size()); }
   int GetPageCellCount() const { return int(pos_list.size()); }
   void ExtendGrid(int cell_count);  // takes none away

@@ -194,14 +194,16 @@ void ItemCell::SetQualityIconVisible(bool visible) {
 }
 
 void ItemCell::SetRemind(bool show, bool keep, float x, float y) {
+  Settle();
   if (keep) is_remind = show;
   if (show && !parts_[Dot]) Get<XImage>(Dot).setPosition(x, y);
   ShowImage(Dot, show ? ResPath::GetRemindImg() : "");
 }
 
-// --- marks of this one item ---
+// --- marks of this one item: it is drawn before them ---
 
 void ItemCell::SetIsLock(bool lock, std::optional<std::string> reason, int lock_type) {
+  Settle();
   is_lock = lock;
   lock_reason_tip = reason ? *reason : L("Common.Cell_Lock_Tip");
   if (lock_type == LockGrey) MakeGray(lock);
@@ -209,24 +211,36 @@ void ItemCell::SetIsLock(bool lock, std::optional<std::string> reason, int lock_
 }
 
 void ItemCell::MakeGray(bool grey) {
+  Settle();
   if (grey == is_gray) return;
   is_gray = grey;
   for (Part part : {Icon, Quality, Job, YuHua, Effect, Model, Tag, Star})
     if (parts_[part]) parts_[part]->setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal);
 }
 
-void ItemCell::SetBindIconVisible(bool visible) { ShowImage(Bind, visible ? GetCommon1("ty_djk_suo") : ""); }
+void ItemCell::SetItemIconVisible(bool visible) {
+  Settle();
+  SetShown(Icon, visible);
+}
+
+void ItemCell::SetBindIconVisible(bool visible) {
+  Settle();
+  ShowImage(Bind, visible ? GetCommon1("ty_djk_suo") : "");
+}
 
 void ItemCell::SetLockIconVisible(bool visible, const std::string& path) {
+  Settle();
   ShowImage(Lock, !visible ? "" : path.empty() ? GetCommon1("ty_lock") : path);
 }
 
 void ItemCell::SetUpFlagIconVisible(bool visible) {
+  Settle();
   if (visible && !parts_[Up]) Get<XImage>(Up).runAction(RepeatForever(JumpBy(2, {}, 4)));
   ShowImage(Up, visible ? GetCommon1("ty_djk_jt1") : "");
 }
 
 void ItemCell::SetQualityEffect(int effect) {
+  Settle();
   constexpr float kInterval = 0.15f;
   Play(Effect, effect > 0 ? ResPath::GetItemCellQualityAnim(effect) : ResPath::Anim(), kInterval);
   const bool above_all = effect >= 100 && effect <= 200;
@@ -235,6 +249,7 @@ void ItemCell::SetQualityEffect(int effect) {
 
 void ItemCell::SetRightBottomText(const std::string& text, std::optional<Color3B> color,
                                   std::optional<float> font_size, std::optional<float> outline) {
+  Settle();
   XText& count = GetText(Count);
   count.setString(text);
   if (color) count.setColor(*color);

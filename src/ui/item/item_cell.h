@@ -28,7 +28,7 @@ class ItemCell : public BaseRender {
   enum LockType { LockGrey = 1, LockImage = 2 };
 
   void Init() override;
-  void SetData(const Value& row) override;  // draws at once, where it can be seen
+  void SetData(const Value& row) override;  // draws at once, unless it is out of sight
   // Subclasses call the base first, then draw what is theirs. There may be no data.
   void OnFlush() override;
   virtual void ClearAllParts();
@@ -36,8 +36,8 @@ class ItemCell : public BaseRender {
   bool CanSelect() const override { return false; }
   static bool IsMyGrid(Name grid);  // shows the player's own items
 
-  const ItemPtr& GetItem() const { return item_; }           // none: the cell is empty
-  const ItemCfgPtr& GetItemCfg() const { return item_cfg; }  // of the item that was drawn last
+  const ItemPtr& GetItem() { return Settle(), item_; }           // none: the cell is empty
+  const ItemCfgPtr& GetItemCfg() { return Settle(), item_cfg; }  // of the item that was drawn last
 
   // --- settings of the cell ---
   bool is_show_samsare_effect = true;  // some equipment moves; false: it shows its icon
@@ -59,7 +59,7 @@ class ItemCell : public BaseRender {
   bool GetIsLock() const { return is_lock; }
   void MakeGray(bool grey);
   bool IsGrayByCell() const { return is_gray; }
-  void SetItemIconVisible(bool visible) { SetShown(Icon, visible); }
+  void SetItemIconVisible(bool visible);
   void SetBindIconVisible(bool visible);
   void SetLockIconVisible(bool visible, const std::string& path = "");
   void SetUpFlagIconVisible(bool visible);  // better than what is worn

@@ -65,7 +65,10 @@ class BaseRender : public Panel {
 
  protected:
   virtual void CreateChild();
-  void Redraw();  // now
+  void Redraw();   // now
+  void Settle() {  // draws what waits for its turn
+    if (is_stale_) Redraw();
+  }
   bool IsFar() const { return is_far_; }
 
   Value data;

@@ -123,6 +123,19 @@ TEST_F(GridTest, MakesAndDrawsCellsWhenTheirPageComesNear) {
   EXPECT_EQ(Cell::flushes, 8);
 }
 
+TEST_F(GridTest, MarksStayOnCellsThatAreOutOfSight) {
+  auto grid = page->CreateGridScroll("phGrid", {}, ClassOf<ItemCell>(), 1, 90);
+  Value items = Value::NewTable();
+  for (int i = 0; i < 100; ++i) items.Push(11);
+  grid->SetDataList(items);
+  auto* last = static_cast<ItemCell*>(grid->GetItemAd(100));
+  EXPECT_LT(last->GetView()->getChildren().size(), 2u);
+  last->SetIsLock(true);
+  g.Row(page->N("phGrid"), 100);
+  EXPECT_TRUE(last->GetIsLock());
+  EXPECT_GT(last->GetView()->getChildren().size(), 2u);
+}
+
 TEST_F(GridTest, PagesAreTurnedBySwipesAndDots) {
   auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 12});
   auto dots = New<RadioButtonView>(300, 100, ResPath::GetCommon2("sz_fy_normal"), 28, 3);
