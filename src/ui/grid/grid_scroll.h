@@ -20,8 +20,6 @@ class GridScroll : public ListView {
   void SelectItemByIndex(int index);                       // as a touch does
   void SetItemSelect(int index) { ChangeToIndex(index); }  // asks and tells nobody
 
-  void JumpToTop() { GetView()->jumpToTop(); }
-  void jumpToBottom() { GetView()->jumpToBottom(); }
   void jumpToPercentVertical(float percent) { GetView()->jumpToPercentVertical(percent); }
   void JumpToVerticalIndex(int index);  // its line comes to the top
 };

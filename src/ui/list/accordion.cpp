@@ -6,7 +6,7 @@
 
 namespace {
 constexpr float kActionTime = 0.2f, kHeight = 59;
-constexpr int kGroundZ = 10, kLabelZ = 20, kFrameZ = 200;
+constexpr int kGroundZ = 10, kLabelZ = 20;
 }  // namespace
 
 // --- entries ---
@@ -51,7 +51,7 @@ void AccordionTxtRender::OnSelectChange(bool selected) {
 // --- data ---
 
 XScrollView* Accordion::CreateView(const Config& wanted) {
-  if (view) return nullptr;
+  if (config.itemRender) return nullptr;
   config = wanted;
   if (!config.child_render) config.child_render = config.itemRender;
   view = XUI::CreateScrollView(config.x, config.y, config.width, config.height);
@@ -65,7 +65,7 @@ void Accordion::Delete() {
 }
 
 void Accordion::SetData(const Value& groups) {
-  if (!groups || !view) return;
+  if (!groups || !config.itemRender) return;
   data = groups;
   CancelSelectState();
   if (AccordionItemRender* open = GetCurTreeNode()) open->SetSelect(false);

@@ -124,8 +124,8 @@ class Accordion : public Object {
   void FlushChildren(int tree);
 
   Config config;
-  Ref<XScrollView> view;
-  Ref<XLayout> content;  // hangs from the top of what scrolls
+  Ref<XScrollView> view = XScrollView::create();  // until there is the real one
+  Ref<XLayout> content;                           // hangs from the top of what scrolls
   Value data = Value::NewTable(), param;
   std::vector<Item> items;
   int cur_tree_index = 0, select_child_index = 0;

@@ -10,7 +10,7 @@ constexpr float kButtonSeconds = 0.3f;  // that a step of the buttons takes
 }  // namespace
 
 XListView* ListView::CreateView(const Config& config) {
-  if (list_view) return nullptr;
+  if (item_render) return nullptr;
   item_render = config.itemRender;
   ui_config = config.ui_config;
   list_view = XUI::CreateListView(config.x, config.y, config.width, config.height, config.direction);
@@ -24,7 +24,7 @@ XListView* ListView::CreateView(const Config& config) {
 }
 
 void ListView::Delete() {
-  if (list_view) RemoveAllItem();
+  RemoveAllItem();
   Object::Delete();
 }
 
@@ -35,6 +35,7 @@ void ListView::OnListEvent(XuiListEventType event, int index) {
     OnMoved();
   }
   if (BaseRender* item = GetItemAt(index)) item->OnListEvent(event);
+  list_event_call(event, index);
 }
 
 void ListView::OnMoved() {
@@ -48,7 +49,7 @@ void ListView::OnMoved() {
 void ListView::SetDataList(const Value& rows) {
   jump_top_index = jump_left_index = 0;
   jump_pos = {};
-  if (!rows) return;
+  if (!rows || !item_render) return;
   data_list = rows;
   AutoCenter();
   RefreshCurItems();
@@ -226,7 +227,10 @@ void ListView::AutoJump() {
   if (jump_top_index) return SetSelectItemToTop(jump_top_index);
   if (jump_left_index) return SetSelectItemToLeft(jump_left_index);
   if (jump_pos) MoveToPos(*jump_pos);
-  if (jump_direction) JumpTo(*jump_direction);
+  if (jump_direction == Top) JumpToTop();
+  if (jump_direction == Right) JumpToRight();
+  if (jump_direction == Bottom) jumpToBottom();
+  if (jump_direction == Left) JumpToLeft();
 }
 
 void ListView::SetSelectItemToTop(int index) {
@@ -263,15 +267,6 @@ void ListView::SetJumpDirection(std::optional<Direction> direction) {
   AutoJump();
 }
 
-void ListView::JumpTo(Direction direction) {
-  switch (direction) {
-    case Top: return list_view->jumpToTop();
-    case Right: return list_view->jumpToRight();
-    case Bottom: return list_view->jumpToBottom();
-    case Left: return list_view->jumpToLeft();
-  }
-}
-
 void ListView::ListMove(Node first, Node second, float step) {
   btn_top_node = first.AddClickEventListener(Tie([this, step] { Scroll(step); }));
   btn_bottom_node = second.AddClickEventListener(Tie([this, step] { Scroll(-step); }));
@@ -298,6 +293,10 @@ void ListView::CheckButtonVisible() {
 void ListView::AddScrollEvent(std::function<void()> call) {
   scroll_callback_ = Tie(std::move(call));
   scroll_callback_();
+}
+
+void ListView::AddListEventListener(std::function<void(XuiListEventType, int)> call) {
+  list_event_call = Tie(std::move(call));
 }
 
 // --- at a place of a layout ---

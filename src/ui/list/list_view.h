@@ -82,11 +82,16 @@ class ListView : public Object {
   void MoveItemToLeft(int index, float seconds);
   void MoveToPos(float position);  // from the top; in a row the position of the inner area
   void SetJumpDirection(std::optional<Direction> direction);  // to this end after every change, of data too
-  void JumpTo(Direction direction);
+  void JumpToTop() { list_view->jumpToTop(); }
+  void jumpToBottom() { list_view->jumpToBottom(); }
+  void JumpToLeft() { list_view->jumpToLeft(); }
+  void JumpToRight() { list_view->jumpToRight(); }
   // Buttons that scroll by a step: the first to the left or down, the second back. They show while there is
   // something that way.
   void ListMove(Node first, Node second, float step = 100);
   void AddScrollEvent(std::function<void()> call);  // called whenever something has moved
+  // Fingers on its rows, which are told too.
+  void AddListEventListener(std::function<void(XuiListEventType event, int index)> call);
 
  private:
   bool IsRow() const { return list_view->getDirection() != ScrollDir::Vertical; }
@@ -101,7 +106,7 @@ class ListView : public Object {
   void CheckButtonVisible();
   void Scroll(float by);
 
-  Ref<XListView> list_view;
+  Ref<XListView> list_view = XListView::create();  // until there is the real one
   RenderClass item_render = nullptr;
   Value ui_config, data_list = Value::NewTable();
   std::vector<Own<BaseRender>> items;
@@ -110,6 +115,7 @@ class ListView : public Object {
   Fn<void(const Args&)> select_callback;
   Fn<bool(int, const Value&)> select_check_callback;
   Fn<void()> scroll_callback_;
+  Fn<void(XuiListEventType, int)> list_event_call;
 
   int jump_top_index = 0, jump_left_index = 0;
   std::optional<float> jump_pos;
