@@ -1,5 +1,5 @@
-// 300 players who run about in view, each with all that can be worn, names and boards: what a frame costs the
-// script thread, with the messages that move them, and what drawing adds.
+// A crowd in a scene: 300 players run about in view, each with weapon, wings, circles, title, names and HP,
+// moved by the server's messages.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -9,13 +9,14 @@
 #include "core/process.h"
 #include "core/runner.h"
 #include "core/status.h"
+#include "engine/app/app.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/scheduler.h"
 #include "game/scene/scene.h"
-#include "net/messages/system_0.h"
 #include "tests/net/fake_net.h"
+#include "tests/scene_people.h"
 
 namespace {
 
@@ -37,21 +38,41 @@ class Crowd {
           "GameNet",       "AudioManager",  "FpsSampleUtil", "StepPool",    "ResManager",    "RenderUnit",
           "GameMapHelper", "GameVoManager", "ViewManager",   "GameCondMgr", "RemindManager", "ItemData",
           "RoleCtrl",      "GuajiCtrl",     "Scene"})
-      if (auto make = Module::Find(name)) modules_.push_back(make());
+      modules_.push_back(Module::Find(name)());
     SCCreateMainRole own;
     own.obj_id = 1;
     own.attr.Set(OBJ_ATTR::CREATURE_HP_L, 100);
     net_.Recv(own);
-    SCChangeScene change;
-    change.scene_id = 1;
-    change.pos_x = 100;
-    change.pos_y = 80;
-    net_.Recv(change);
-    for (int i = 0; i < kPlayers; ++i) AddPlayer(i);
+    Enter(1);
   }
   ~Crowd() {
     while (!modules_.empty()) modules_.pop_back();
     Object::FreeDeleted();
+    SetLogSink(old_sink_);
+  }
+
+  void Enter(int scene_id) {
+    net_.Recv(ScenePeople::ChangeScene(scene_id, 100, 96));
+    Object::FreeDeleted();
+  }
+
+  void AddPlayers() {
+    using enum OBJ_ATTR::Key;
+    for (int i = 0; i < kPlayers; ++i) {
+      players_[i] = {{90 + int(random_() % 20), 88 + int(random_() % 16)},
+                     Status::NowTime + kStep * i / kPlayers};
+      const Tile at = players_[i].at;
+      net_.Recv(ScenePeople::Role(1000 + i, at.x, at.y,
+                                  {{ENTITY_MODEL_ID, 1 + i % 4},
+                                   {CREATURE_MOVE_SPEED, kStep * 1000 - 20},
+                                   {ACTOR_SEX, i % 2},
+                                   {ACTOR_WEAPON_APPEARANCE, 1 + i % 3},
+                                   {ACTOR_WING_APPEARANCE, 1 + i % 3},
+                                   {ACTOR_ZHENFA_APPEARANCE, 1},
+                                   {ACTOR_HOOP_APPEARANCE, 1},
+                                   {ACTOR_CURRENT_HEAD_TITLE, 1}},
+                                  "s1.玩家" + std::to_string(i) + "\\风云会"));
+    }
   }
 
   // All but drawing; answers the seconds it took.
@@ -66,84 +87,67 @@ class Crowd {
     Object::FreeDeleted();
     return CpuTime() - begin;
   }
-  double Draw() {
-    const double begin = CpuTime();
-    renderer_.Begin({1382, 768}, 1);
-    Engine::Get<GameScene>().Visit(renderer_, {}, {}, DrawMode::Normal);
-    return CpuTime() - begin;
-  }
 
  private:
-  void AddPlayer(int number) {
-    using enum OBJ_ATTR::Key;
-    SCVisibleObjEnterRole role;
-    role.obj_id = 1000 + number;
-    role.all_name = "s1.玩家" + std::to_string(number) + "\\风云会";
-    Tile& at = players_[number].at;
-    at = {90 + int(random_() % 20), 72 + int(random_() % 16)};
-    players_[number].next_step = kStep * number / kPlayers;
-    for (auto [key, value] : std::map<int, double>{{ENTITY_X, at.x},
-                                                   {ENTITY_Y, at.y},
-                                                   {ENTITY_MODEL_ID, 1 + number % 4},
-                                                   {CREATURE_HP_L, 100},
-                                                   {CREATURE_MAX_HP_L, 100},
-                                                   {CREATURE_MOVE_SPEED, kStep * 1000 - 20},
-                                                   {ACTOR_PROF, 1 + number % 3},
-                                                   {ACTOR_SEX, number % 2},
-                                                   {ACTOR_WEAPON_APPEARANCE, 1 + number % 3},
-                                                   {ACTOR_WING_APPEARANCE, 1 + number % 3},
-                                                   {ACTOR_ZHENFA_APPEARANCE, 1},
-                                                   {ACTOR_HOOP_APPEARANCE, 1},
-                                                   {ACTOR_CURRENT_HEAD_TITLE, 1}})
-      role.attr.Set(key, value);
-    net_.Recv(role);
-  }
-
   void Step(int number) {
     auto& [at, next_step] = players_[number];
     next_step += kStep;
     at = {std::clamp(at.x + int(random_() % 3) - 1, 88, 112),
-          std::clamp(at.y + int(random_() % 3) - 1, 70, 90)};
-    SCObjMove move;
-    move.obj_id = 1000 + number;
-    move.pos_x = at.x;
-    move.pos_y = at.y;
-    net_.Recv(move);
+          std::clamp(at.y + int(random_() % 3) - 1, 86, 106)};
+    net_.Recv(ScenePeople::Move(1000 + number, at.x, at.y));
   }
 
   struct Player {
     Tile at;
-    double next_step;
+    double next_step = 1e9;
   };
+  LogSink old_sink_ = SetLogSink([](const std::string&, bool) {});
   Engine engine_{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
   FakeNet& net_ = FakeNet::Provide();
   std::vector<Own<Object>> modules_;
   std::array<Player, kPlayers> players_;
   std::mt19937 random_{1};
-  Renderer renderer_;
 };
 
-void Players(benchmark::State& state) {
-  LogSink old_sink = SetLogSink([](const std::string&, bool) {});
-  {
-    Crowd crowd;
-    for (int i = 0; i < 120; ++i) {
-      crowd.Frame();
-      crowd.Draw();
-    }
-    double worst = 0, draw = 0;
-    for (auto _ : state) {
-      const double frame = crowd.Frame();
-      worst = std::max(worst, frame);
-      state.PauseTiming();
-      draw += crowd.Draw();
-      state.ResumeTiming();
-    }
-    state.counters["worst_ms"] = worst * 1000;
-    state.counters["draw_ms"] = draw * 1000 / double(state.iterations());
+void RunningPlayers(benchmark::State& state) {
+  Crowd crowd;
+  crowd.AddPlayers();
+  App& app = Engine::Get<App>();
+  for (int i = 0; i < 60; ++i) crowd.Frame();
+  double longest = 0, drawn = 0;
+  for (auto _ : state) {
+    longest = std::max(longest, crowd.Frame());
+    state.PauseTiming();
+    const double begin = CpuTime();
+    app.RunFrame(0);
+    drawn += CpuTime() - begin;
+    state.ResumeTiming();
   }
-  SetLogSink(old_sink);
+  state.counters["longest, ms"] = longest * 1000;
+  state.counters["batching, ms"] = drawn * 1000 / double(state.iterations());
+  state.counters["quads"] = double(app.GetRenderer().GetVertices().size()) / 4;
+  state.counters["draw calls"] = double(app.GetRenderer().GetBatches().size());
 }
-BENCHMARK(Players)->Unit(benchmark::kMillisecond)->Iterations(600);
+BENCHMARK(RunningPlayers)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+// The frame in which another scene is entered, its map and all, and the one in which everybody in it comes.
+void EnterScene(benchmark::State& state) {
+  Crowd crowd;
+  int scene = 1;
+  for (auto _ : state) crowd.Enter(scene = 3 - scene);
+}
+BENCHMARK(EnterScene)->Unit(benchmark::kMillisecond);
+
+void PlayersArrive(benchmark::State& state) {
+  Crowd crowd;
+  for (auto _ : state) {
+    crowd.AddPlayers();
+    crowd.Frame();
+    state.PauseTiming();
+    crowd.Enter(1);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(PlayersArrive)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -32,6 +32,7 @@ class Figure {
 
   int GetId() const { return id_; }
   const Pose& GetPose() const { return pose_; }
+  void Lift(float by) { pose_.lift += by; }
   bool IsStriking() const { return action_ == Action::Attack && (frame_ == 4 || frame_ == 5); }
   float GetFrame() const { return float(frame_); }
   float Ahead() const { return std::cos(turn_); }  // 1: it looks at us, -1: we see its back
@@ -62,5 +63,7 @@ class Figure {
   Pose pose_;
   float turn_ = 0;
 };
+
+void DrawBeast(Figure& figure, int kind);  // a horse, or with the kind Pet a small wolf
 
 }  // namespace Painters

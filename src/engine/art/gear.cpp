@@ -54,12 +54,16 @@ Image PaintWings(const Order& order) {
   return f.Take();
 }
 
-// A horse, or with the kind Pet a small wolf.
 Image PaintBeast(const Order& order) {
-  Figure f(order);
+  Figure figure(order);
+  DrawBeast(figure, order.kind);
+  return figure.Take();
+}
+
+void DrawBeast(Figure& f, int kind) {
   const Ink inks[] = {0x8a5a34, 0x4a423a, 0xc8beb0, 0x7a3a2a, 0x4a6a86};
   const Ink ink = inks[f.GetId() % 5], mane = ink.Mix(0x120a06, 0.6f), far = ink.Mix(0x000000, 0.35f);
-  const bool small = order.kind == Pet;
+  const bool small = kind == Pet;
   const float size = small ? 0.62f : 1, step = (f.GetPose().left_foot.z - f.GetPose().right_foot.z) * 0.5f;
   auto part = [&](Joint from, Joint to, float thick, float thin, Ink shade) {
     return Figure::Part{from * size, to * size, thick * size, thin * size, shade};
@@ -95,7 +99,6 @@ Image PaintBeast(const Order& order) {
     const Point e = f.See(eye);
     f.brush.Oval({e.x - f.unit, e.y - f.unit, 2 * f.unit, 2 * f.unit}).Fill(small ? 0xffd23a : 0x120a06);
   }
-  return f.Take();
 }
 
 }  // namespace Painters

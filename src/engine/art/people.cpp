@@ -202,9 +202,19 @@ class Person {
 
 }  // namespace
 
+// Players of these numbers are drawn with what they ride.
+static bool Rides(int id) { return (id >= 90040 && id < 90130) || (id >= 99000 && id < 99040); }
+
 Image PaintPerson(const Order& order) {
+  constexpr float kSaddle = 28;
   Figure figure(order);
+  const bool rides = order.kind == Role && Rides(figure.GetId());
+  if (rides) figure.Lift(kSaddle);
   Person(figure, order.kind).Paint();
+  if (rides) {
+    figure.Lift(-kSaddle);
+    DrawBeast(figure, Mount);
+  }
   return figure.Take();
 }
 

@@ -49,6 +49,10 @@ const Rule kRules[] = {
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
     {"effect_ui/face/*", PaintFace, {50, 50}},
     {"othereff_1_*", PaintEffect, {80, 90}, Guide},
+    {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // what NPCs have for the player
+    {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
+    {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
+    {"othereff_9_*|othereff_10_*", PaintWords, {0, 40}, Title},
     {"othereff_40_*|itemcell_*", PaintEffect, {96, 96}, Breath},
     {"othereff_2_*|othereff_3_*|othereff_4_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},

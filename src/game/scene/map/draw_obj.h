@@ -71,6 +71,7 @@ class DrawObj : public Object {
   void SetColor(Color3B color);
   void MakeGray(bool gray);
   void SetHeightOffset(float offset);  // of all but the shadow, as for who rides
+  float GetHeightOffset() const { return height_offset; }
 
   float GetHeight() const;  // of the body, above its feet
   // By the picture of the body, or by a box in which most bodies stand.

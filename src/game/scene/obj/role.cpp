@@ -93,7 +93,7 @@ void Role::UpdateResId() {
   SetNameComHeight(float(COMMON_CONSTS::ROLE_FIXED_HEIGHT + name_lift));
   SetScale(float(new_scale));
   HideOrShowAllEffect(!rides);
-  model->SetHeightOffset(rides && IsStandRideState() ? float(name_lift) : 0);
+  model->SetHeightOffset(rides && !ShowsRider(horse_res_id) ? float(name_lift) : 0);
 }
 
 void Role::SetNameComHeight(float new_height) {
@@ -199,6 +199,7 @@ void Role::ShowMount(const Look& look) {
     mount.at = Point{-8, -20};
   } else {
     mount.anim = ResPath::GetHorseAnimPath(horse_res_id, look.action.View(), look.dir);
+    mount.at = Point{0, -model->GetHeightOffset()};  // on the ground
   }
   model->ChangeLayerResFrameAnim(mount);
 }
