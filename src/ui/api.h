@@ -45,6 +45,8 @@ inline Port<void(const Value& operations, const Value& player, float x, float y)
 // Where something can be had, as a list beside a point of the screen.
 inline Port<void(const Value& ways, const Value& parameters, float x, float y)> ShowGetWayTip{
     "UiInstanceMgr.ShowGetWayTip"};
+// What the player owns, on top of the screen: there until all who showed it have hidden it.
+inline Port<void(bool show)> ShowMoneyBar{"UiInstanceMgr.ShowMoneyBar"};
 }  // namespace UiInstanceMgrApi
 
 namespace AlertApi {  // dialogs

@@ -43,9 +43,9 @@ Size TakeSize(std::string& name) {
 
 // What a digit picture shows, from the end of its name: "tf_num_7", "ty_zl_num_plus", "hf_yj_z".
 std::string ReadDigits(const std::string& name) {
-  static const std::pair<const char*, const char*> kOthers[] = {{"plus", "+"}, {"minus", "-"}, {"x", "×"},
-                                                                {"w", "万"},   {"y", "亿"},    {"j", "级"},
-                                                                {"z", "钻"},   {"p", "%"}};
+  static const std::pair<const char*, const char*> kOthers[] = {{"plus", "+"}, {"minus", "-"}, {"-", "-"},
+                                                                {"x", "×"},    {"w", "万"},    {"y", "亿"},
+                                                                {"j", "级"},   {"z", "钻"},    {"p", "%"}};
   size_t first = name.size();
   while (first > 0 && (IsDigit(name[first - 1]) || name[first - 1] == '.' || name[first - 1] == '%')) --first;
   if (first < name.size()) return name.substr(first);

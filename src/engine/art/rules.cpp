@@ -45,6 +45,7 @@ const Rule kRules[] = {
     {"effect_ui/supreme_icon/*", PaintIcon, {60, 60}, 0, "尊"},
 
     // Effects that code plays by their numbers.
+    {"effect_ui/title/*", PaintWords, {160, 44}, Title},
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
     {"effect_ui/face/*", PaintFace, {50, 50}},
@@ -123,6 +124,7 @@ const Rule kRules[] = {
     {"mainui/boss*", PaintWords, {0, 72}, Title},
     {"ui_title/*|titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},
+    {"attrfly/txt_di", PaintGround, {360, 60}, Strip},
     {"fight/*_bg*|*txt_bg*|*txt_di*", PaintGround, {160, 36}, Strip},
     {"*item_level_#", PaintWords, {0, 18}, WhiteDigits, "#级"},
     {"*reborn_tag_#", PaintWords, {0, 18}, WhiteDigits, "#转"},

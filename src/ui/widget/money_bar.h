@@ -1,5 +1,5 @@
-// What the player owns, at the top of the screen while big windows are open. There is one for all of them:
-// UiInstanceMgr::Instance->GetMoneyBar().SetVisible(true).
+// What the player owns, at the top of the screen while big windows are open. There is one for all of them,
+// see UiInstanceMgr.
 #pragma once
 #include "ui/list/base_render.h"
 

@@ -1,10 +1,21 @@
 #include "ui/widget/title.h"
 
+#include "engine/art/art.h"
+#include "engine/engine.h"
+#include "game/title/api.h"
 #include "ui/render_unit.h"
 
 void Title::Delete() {
   view->removeFromParent();
   Object::Delete();
+}
+
+ResPath::Anim Title::GetAnim(int id) {
+  const ResPath::Anim anim = ResPath::GetTitleAnimPath(id);
+  const std::string frame = anim.path.substr(0, anim.path.rfind('.')) + "/" + anim.name + "_";
+  const std::string name = TitleApi::GetCfgById(id)["name"].Str("称号");
+  for (int i = 0; i < Art::kFrames; ++i) Engine::Get<Art>().Describe(frame + std::to_string(i), name);
+  return anim;
 }
 
 void Title::SetTitleId(int id) {
@@ -14,7 +25,7 @@ void Title::SetTitleId(int id) {
   view->setVisible(id > 0);
   if (id <= 0) return;
   const Size size = view->getContentSize();
-  auto movie = RenderUnit::CreateAnimSprite(ResPath::GetTitleAnimPath(id));
+  auto movie = RenderUnit::CreateAnimSprite(GetAnim(id));
   movie->setPosition(size.width / 2, size.height / 2);
   view->addChild(movie, 10);
 }

@@ -6,13 +6,15 @@
 #pragma once
 #include "core/object.h"
 #include "engine/widgets/layout.h"
+#include "ui/res_path.h"
 
 class Title : public Object {
  public:
   void Delete() override;
   XLayout* GetView() const { return view; }
-  void SetTitleId(int id);   // 0: none
-  void MakeGray(bool grey);  // until there is another title
+  static ResPath::Anim GetAnim(int id);  // its name stands on it where it has no picture
+  void SetTitleId(int id);               // 0: none
+  void MakeGray(bool grey);              // until there is another title
   void SetVisible(bool visible) { view->setVisible(visible); }
   void SetPosition(float x, float y) { view->setPosition(x, y); }
   void SetScale(float scale) { view->setScale(scale); }

@@ -4,6 +4,7 @@
 
 #include "core/language.h"
 #include "game/role/api.h"
+#include "ui/api.h"
 #include "ui/widget/cell_group.h"
 #include "ui/xui.h"
 
@@ -51,3 +52,5 @@ Node Panel::CreateEdit(const NodeName& place) {
   PutAt(place, box);
   return box;
 }
+
+PROVIDE(UiInstanceMgrApi::ShowMoneyBar, UiInstanceMgr::ShowMoneyBar);

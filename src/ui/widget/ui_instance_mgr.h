@@ -8,6 +8,7 @@ class UiInstanceMgr : public Object {
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
 
   MoneyBar& GetMoneyBar();  // made when it is first needed
+  void ShowMoneyBar(bool show) { GetMoneyBar().SetVisible(show); }
 
   // A node that is used as a box to tick; its tick stands at the point.
   static void SetCheckBoxState(const Node& box, bool on, Point tick = {18, 18});

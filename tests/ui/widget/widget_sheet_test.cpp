@@ -1,9 +1,11 @@
 // The widgets of windows for the eye: out/small_widgets.png. Run with --gtest_also_run_disabled_tests.
 #include "core/table_reader.h"
 #include "game/role/api.h"
+#include "game/title/api.h"
 #include "tests/game.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
+#include "ui/widget/attr_fly_item.h"
 #include "ui/widget/attr_view.h"
 #include "ui/widget/fight_power_view.h"
 #include "ui/widget/model_animate.h"
@@ -19,7 +21,7 @@ const char* const kLayout = R"({t = "layout", n = "layTop", x = 0, y = 0, w = 13
   {t = "ph", n = "phAttr", x = 200, y = 560, w = 320, h = 160},
   {t = "ph", n = "phAttr1", x = 560, y = 560, w = 320, h = 160},
   {t = "ph", n = "phAttr2", x = 920, y = 560, w = 320, h = 160},
-  {t = "ph", n = "phNum", x = 200, y = 420, w = 320, h = 34}, {t = "ph", n = "phNum2", x = 560, y = 420, w = 320, h = 34},
+  {t = "ph", n = "phNum", x = 200, y = 420, w = 320, h = 34}, {t = "ph", n = "phNum2", x = 620, y = 420, w = 320, h = 34},
   {t = "layout", n = "layModel", x = 1140, y = 400, w = 200, h = 300},
   {t = "rich", n = "richAttr", x = 760, y = 440, w = 320, h = 100},
   {t = "ph", n = "phEdit", x = 200, y = 160, w = 260, h = 40},
@@ -36,6 +38,7 @@ TEST(SmallWidgetSheet, DISABLED_Draw) {
   });
   g.Stub(RoleApi::GetAdditionalAttr,
          [](const Value&, const Value& next) { return RoleApi::FormatRoleAttrStr(next, false); });
+  g.Stub(TitleApi::GetCfgById, Value{{"name", "剑圣"}});
   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 1500);
   g.Role(OBJ_ATTR::ACTOR_COIN_L, 1284560);
   struct Page : Panel {};
@@ -71,6 +74,9 @@ TEST(SmallWidgetSheet, DISABLED_Draw) {
   auto title = New<Title>();
   top.Add(title->GetView(), 100).SetPosition(700, 160);
   title->SetTitleId(12);
+  AttrFlyItemMgr::StartFly({.id = 1, .res = "hp", .value = 500}, 1);
+  AttrFlyItemMgr::StartFly(
+      {.id = 2, .res = "hp", .doubleRes = "hp", .value = 500, .doubleValue = 800, .rate = 0.0001}, 2);
   page->CreateEdit("phEdit").SetText("剑客");
   UiInstanceMgr::Instance->GetMoneyBar().SetVisible(true);
   g.Advance(1);

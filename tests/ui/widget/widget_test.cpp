@@ -9,6 +9,7 @@
 #include "ui/item/item_cell.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
+#include "ui/widget/attr_fly_item.h"
 #include "ui/widget/attr_view.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/common_action.h"
@@ -153,6 +154,23 @@ TEST_F(SmallWidgets, AttributesAsLines) {
   next->SetDefTitleText("没有属性");
   next->SetData({});
   EXPECT_EQ(texts(*next), "没有属性|");
+}
+
+TEST_F(SmallWidgets, GrownAttributesFlyIn) {
+  auto text = [](double value, double up_to, double rate) {
+    return AttrFlyItemMgr::GetText({.value = value, .doubleValue = up_to, .rate = rate});
+  };
+  EXPECT_EQ(text(37, -1, 1), "37");
+  EXPECT_EQ(text(500, -1, 0.0001), "5%");
+  EXPECT_EQ(text(500, 800, 0.0001), "5%-8%");
+  const auto& shown = RenderUnit::Instance->GetUiNode()->getChildren();
+  const size_t before = shown.size();
+  for (int i = 1; i <= 2; ++i) AttrFlyItemMgr::StartFly({}, i);
+  EXPECT_EQ(shown.at(before)->getPosition().y - shown.at(before + 1)->getPosition().y, 60);
+  g.Advance(3.55);
+  EXPECT_EQ(shown.size(), before + 1);
+  AttrFlyItemMgr::ClearFlyingItem();
+  EXPECT_EQ(shown.size(), before);
 }
 
 TEST_F(SmallWidgets, TextsThatFollowTheTime) {

@@ -5,6 +5,7 @@
 #include "game/office/api.h"
 #include "game/scene/map/name_board.h"
 #include "ui/render_unit.h"
+#include "ui/widget/title.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -29,7 +30,7 @@ void RoleTitleBoard::CreateTitleEffect(const RoleVo& vo) {
   SetTitle(int(GetPart(vo, ACTOR_CURRENT_HEAD_TITLE)));
 }
 void RoleTitleBoard::SetTitle(int id) {
-  Play(*root_node, movie, id ? ResPath::GetTitleAnimPath(id) : ResPath::Anim());
+  Play(*root_node, movie, id ? Title::GetAnim(id) : ResPath::Anim());
 }
 
 void RoleOfficeBoard::CreateOfficeEffect(const RoleVo& vo) {
