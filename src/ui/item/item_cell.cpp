@@ -5,7 +5,6 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "engine/render/animate_sprite.h"
-#include "engine/scene/actions.h"
 #include "engine/text/text.h"
 #include "engine/widgets/image.h"
 #include "game/kill_dragon/api.h"
@@ -14,6 +13,7 @@
 #include "ui/item/item_cell_star.h"
 #include "ui/item/item_cell_tag.h"
 #include "ui/item/item_model.h"
+#include "ui/widget/common_action.h"
 
 using ResPath::GetCommon1, ResPath::GetCommonLevel;
 using enum ItemKinds::ItemType;
@@ -235,7 +235,7 @@ void ItemCell::SetLockIconVisible(bool visible, const std::string& path) {
 
 void ItemCell::SetUpFlagIconVisible(bool visible) {
   Settle();
-  if (visible && !parts_[Up]) Get<XImage>(Up).runAction(RepeatForever(JumpBy(2, {}, 4)));
+  if (visible && !parts_[Up]) CommonAction::ShowJumpAction(&Get<XImage>(Up));
   ShowImage(Up, visible ? GetCommon1("ty_djk_jt1") : "");
 }
 
