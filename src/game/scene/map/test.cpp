@@ -89,6 +89,14 @@ TEST_F(GameMapHelperTest, BothScenesCanBeWalkedFromTheEntryToTheirDoors) {
   }
 }
 
+TEST_F(GameMapHelperTest, EverySceneHasAMap) {
+  for (auto [id, scene] : GlobalTable("Config_scenelist").Pairs()) {
+    HandleGameMapHandler->ChangeScene(int(id.Int()));
+    EXPECT_GT(HandleGameMapHandler->GetGameMap()->getLogicWidth(), 0) << id.Int();
+    EXPECT_TRUE(ConfigManager::Instance->GetSceneConfig(int(id.Int()))) << id.Int();
+  }
+}
+
 // The player who shields everything gets no small map.
 TEST_F(GameMapHelperTest, TheSmallMapFillsTheHeightOfTheScene) {
   auto small_map = [&]() -> XNode* {
