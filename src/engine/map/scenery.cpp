@@ -179,9 +179,9 @@ void PaintFront(Brush& brush, float width, float y, float height, const Style& s
   const int bays = std::max(1, int(width / 78)) | 1;
   const float bay = width / float(bays);
   for (int i = 0; i < bays; ++i) {
+    const bool is_door = door && i == bays / 2, lit = is_door || Chance(seed, 60 + uint32_t(i)) < 0.72f;
     const Rect box{l + bay * float(i) + bay * 0.2f, y - height * 0.72f, bay * 0.6f,
-                   height * (door && i == bays / 2 ? 0.72f : 0.44f)};
-    const bool lit = Chance(seed, 60 + uint32_t(i)) < 0.72f;
+                   height * (is_door ? 0.72f : 0.44f)};
     if (lit)
       Glow(brush, {box.x + box.width / 2, box.y + box.height / 2}, box.width * 2, box.height * 2.2f,
            kLantern.Fade(0.3f));
