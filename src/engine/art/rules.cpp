@@ -14,6 +14,8 @@ const Rule kRules[] = {
     // The loader and the login.
     {"login/*bg*", PaintView, {1382, 768}, 0},
     {"login/orn_#", PaintBullet, {10, 10}, GoldStar},
+    {"login/jz_progress_di", PaintBar, {884, 24}, BarGround},
+    {"login/jz_progress_yellow", PaintBar, {880, 16}, GoldBar},
     {"login/loading", PaintBar, {884, 24}, BarGround},
     {"login/loading_progress", PaintBar, {880, 20}, GoldBar},
 

@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "core/require.h"
 #include "engine/scene/game_scene.h"
+#include "game/scene/map/map_loading.h"
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "ui/layout.h"
@@ -72,6 +73,7 @@ void GameMapHelper::ResetViewCenterPoint() {
 }
 
 void GameMapHelper::OnLoadingSceneQuit() {
+  if (MapLoading::Instance && MapLoading::Instance->GetIsLoading()) return;
   is_map_loading = false;
   setViewCenterPoint(view_cneter_pos.x, view_cneter_pos.y);
 }

@@ -2,8 +2,10 @@
 
 #include "boot/display.h"
 #include "core/config_manager.h"
+#include "core/global_events.h"
 #include "core/language.h"
 #include "core/require.h"
+#include "core/runner.h"
 #include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/render/image_file.h"
@@ -11,6 +13,7 @@
 #include "game/scene/api.h"
 #include "game/scene/map/draw_obj.h"
 #include "game/scene/map/game_map_helper.h"
+#include "game/scene/map/map_loading.h"
 #include "game/scene/map/name_board.h"
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
@@ -332,6 +335,82 @@ TEST_F(BoardTest, TheHpBarIsNeverMoreThanFull) {
   EXPECT_EQ(percent(1), 25);
 }
 
+// --- the way into a scene ---
+
+struct Loading : MapLoading {
+  int files = 0;
+  int FetchScene(int, SceneType) override { return files; }
+};
+
+struct MapLoadingTest : testing::Test {
+  Game g{{"GameMapHelper"}};
+  Own<Loading> loading = New<Loading>();
+  std::string told;
+  MapLoadingTest() {
+    loading->Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { told += "quit "; });
+    Load(1);
+    EXPECT_EQ(std::exchange(told, ""), "enter1 ") << "the first scene's end belongs to the login";
+  }
+  void Load(int scene_id) {
+    loading->StartLoad(scene_id, {},
+                       loading->Tie([=, this] { told += "enter" + std::to_string(scene_id) + " "; }));
+  }
+  std::string Shown() const {
+    std::string all;
+    for (auto& child : loading->GetRootNode()->getChildren())
+      if (auto* text = dynamic_cast<XText*>(child.get())) all += text->getString() + "|";
+    return all;
+  }
+};
+
+TEST_F(MapLoadingTest, ItDoesNotShowWithNothingToFetch) {
+  Load(2);
+  EXPECT_EQ(told, "enter2 quit ");
+  EXPECT_FALSE(loading->IsOpen());
+}
+
+TEST_F(MapLoadingTest, ItFollowsTheFilesAndThenEntersTheScene) {
+  loading->files = 3;
+  Load(2);
+  ASSERT_TRUE(loading->IsOpen());
+  for (const char* percent : {"33.33%", "66.66%", "100%"}) {
+    g.Advance(2);
+    EXPECT_EQ(told, "");
+    loading->LoadResCallback("scene/2/small.jpg", 1);
+    EXPECT_TRUE(Shown().ends_with(" " + std::string(percent) + "|")) << Shown();
+  }
+  HandleGameMapHandler->ChangeScene(2);
+  HandleGameMapHandler->setViewCenterPoint(5000, 5000);
+  HandleGameMapHandler->OnLoadingSceneQuit();
+  EXPECT_NE(Engine::Get<GameScene>().GetViewRect().y + GlobalData::screen_h / 2, 5000) << "while it loads";
+  g.Advance(2);
+  EXPECT_EQ(told, "enter2 quit ");
+  EXPECT_FALSE(loading->IsOpen());
+}
+
+TEST_F(MapLoadingTest, ASceneThatIsLeftBeforeItCameIsNeverEntered) {
+  loading->files = 1;
+  Load(2);
+  Load(1);
+  Load(1);
+  g.Advance(1);
+  for (int i = 0; i < 2; ++i) loading->LoadResCallback("", 1);
+  g.Advance(2);
+  EXPECT_EQ(told, "enter1 quit ");
+}
+
+TEST_F(MapLoadingTest, AFileThatCannotBeHadEndsTheGameOrStartsItAnew) {
+  loading->files = 2;
+  Load(2);
+  for (int i = 0; i < 2; ++i) loading->LoadResCallback("", -1);
+  g.Advance(2);
+  EXPECT_EQ(told, "");
+  auto& children = RenderUnit::Instance->GetUiNode()->getChildren();
+  EXPECT_EQ(std::count_if(children.begin(), children.end(),
+                          [](auto& node) { return node->getLocalZOrder() == COMMON_CONSTS::ZORDER_MAX; }),
+            1);
+}
+
 // --- pictures of both scenes, for people: run with --gtest_also_run_disabled_tests, then look into out/ ---
 
 struct ScenePictures : testing::Test {
@@ -343,12 +422,13 @@ struct ScenePictures : testing::Test {
   Engine engine{{.package_path = MERGED_DATA, .sound = false, .visible = false}};
   std::vector<Own<Object>> modules;
   std::vector<Figure> figures;
+  double now = 0;
   App& app = Engine::Get<App>();
 
   ScenePictures() {
     SetUpDisplay();
-    for (const char* name : {"Runner", "EventSystem", "TimerQuest", "ConfigManager", "RenderUnit",
-                             "GameVoManager", "GameMapHelper"})
+    for (const char* name : {"Runner", "EventSystem", "TimerQuest", "CountDown", "ConfigManager",
+                             "RenderUnit", "GameVoManager", "GameMapHelper"})
       modules.push_back(Module::Find(name)());
     std::filesystem::create_directories(SOURCE_FOLDER "/out");
   }
@@ -385,6 +465,7 @@ struct ScenePictures : testing::Test {
     HandleGameMapHandler->OnLoadingSceneQuit();
     HandleGameMapHandler->setViewCenterPoint(at.x, at.y);
     for (int i = 0; i < 80; ++i) {
+      Runner::Instance->Update(now += 0.01, 0.01);
       app.RunFrame(0.01);
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
@@ -424,6 +505,12 @@ TEST_F(ScenePictures, DISABLED_Places) {
   Save("camp", {22, 90});
   Save("lake", {88, 124});
   Save("shrine", {102, 184});
+  Own<Loading> loading = New<Loading>();
+  loading->StartLoad(1, {}, nullptr);
+  loading->files = 3;
+  loading->StartLoad(2, {}, nullptr);
+  loading->LoadResCallback("", 1);
+  Save("loading", {1, 1});
 }
 
 }  // namespace

@@ -1,0 +1,97 @@
+#include "game/scene/map/map_loading.h"
+
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/language.h"
+#include "core/process.h"
+#include "game/scene/api.h"
+#include "ui/media/res_manager.h"
+#include "ui/render_unit.h"
+#include "ui/xui.h"
+
+PROVIDE(MapLoadingApi::StartLoad, MapLoading::StartLoad);
+
+MapLoading::MapLoading() : XuiBaseView("MapLoading") {
+  zorder = COMMON_CONSTS::ZORDER_CHANGE_SCENE;
+  is_modal = true;
+  is_async_load = false;
+}
+
+void MapLoading::LoadCallBack(int, int) {
+  const float w = GlobalData::screen_w, h = GlobalData::screen_h, middle = w / 2;
+  Node root(root_node);
+  root.SetContentWH(w, h);
+  root.Add(XUI::CreateImageView(middle, h / 2, ResPath::GetLoadingBgPath())).SetContentWH(w, h);
+  Node ground = root.Add(XUI::CreateImageView(middle, 116, ResPath::GetLogin("jz_progress_di")));
+  Node bar = root.Add(XUI::CreateLoadingBar(middle, 116, ResPath::GetLogin("jz_progress_yellow")), 998, 998);
+  for (Node node : {ground, bar}) node.SetVisible(!IS_AUDIT_VERSION);
+  loading_progress_bar = New<ProgressBar>();
+  loading_progress_bar->SetView(bar);
+  loading_progress_bar->SetTotalTime(1.5);
+  loading_progress_bar->SetTailEffect(990, 1.5f);
+  loading_progress_bar->SetEffectOffsetY(-1);
+  loading_progress_bar->SetCompleteCallback(ON(LoadingBarComplete));
+  auto add_text = [&](float y, float size) {
+    auto text = XUI::CreateText(middle, y, w, 30, HA_CENTER, "", size);
+    text->enableOutline(COLOR4B::BLACK);
+    return root.Add(text);
+  };
+  tip_txt = add_text(160, 20);
+  progress_txt = add_text(70, 30);
+}
+
+int MapLoading::FetchScene(int scene_id, SceneType old_type) {
+  return ResManager::Instance->ChangeScene(scene_id, Tie(ON(LoadResCallback)), int(old_type));
+}
+
+void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
+  if (scene_id == loading_scene_id) return;
+  if (std::exchange(is_first_loading, false)) return then();  // the login tells when it is over
+  res_tatol_size += FetchScene(scene_id, old_type);
+  if (res_tatol_size <= 0) {
+    then();
+    return Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  }
+  loading_scene_id = scene_id;
+  load_complete_callback = std::move(then);
+  Open();
+  const Value tips = Language("MapLoading")["Tips"];
+  tip_txt.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
+  loading_progress_bar->SetPercent(100.f * float(res_loaded_size) / float(res_tatol_size), false);
+}
+
+void MapLoading::LoadResCallback(const std::string&, int64_t size) {
+  if (size <= 0 || !GetIsLoading()) return Fail();
+  res_loaded_size += size;
+  const double percent = std::floor(10000. * double(res_loaded_size) / double(res_tatol_size)) / 100;
+  progress_txt.SetText(L("Common.ResLoading") + Value(percent).Str() + "%");
+  loading_progress_bar->SetPercent(float(percent));
+}
+
+void MapLoading::LoadingBarComplete() {
+  if (!GetIsLoading() || res_loaded_size < res_tatol_size) return;
+  loading_scene_id = 0;
+  res_loaded_size = res_tatol_size = 0;
+  load_complete_callback();
+  Close();
+  Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+}
+
+void MapLoading::Fail() {
+  struct FailAlert : Alert {
+    void InitSkin() override {
+      Alert::InitSkin();
+      zorder = COMMON_CONSTS::ZORDER_MAX;
+      is_any_click_close = false;
+    }
+  };
+  ResManager::Instance->CancelAll();
+  if (fail_alert) return;
+  fail_alert = New<FailAlert>();
+  fail_alert->SetLableString(L("Common.ResLoadingFail"));
+  fail_alert->SetOkString(L("Login.ReLogin"));
+  fail_alert->SetCancelString(L("Login.EndGame"));
+  fail_alert->SetOkFunc(ReStart);
+  fail_alert->SetCancelFunc(EndGame);
+  fail_alert->Open();
+}
