@@ -17,7 +17,11 @@ void HintColumn::Add(Node notice, Point from, float rise, float height) {
   float start = from.y, lowest = from.y + rise;
   for (const Entry& entry : entries_)
     if (is_in_the_way(entry)) start = std::min(start, entry.notice.GetPosition().y - height);
-  notice.SetPosition(from.x, start);
+  // Of many at once only the last remain, and these don't begin lower than they need to.
+  const float lift = std::max(from.y - height * float(most_) - start, 0.0f);
+  for (const Entry& entry : entries_)
+    if (is_in_the_way(entry)) entry.notice.SetPosition(entry.notice.GetPosition() + Point{0, lift});
+  notice.SetPosition(from.x, start + lift);
   entries_.push_back({notice, lowest, height, nullptr});
   for (auto entry = entries_.rbegin(); entry != entries_.rend(); ++entry) {
     if (!is_in_the_way(*entry)) continue;

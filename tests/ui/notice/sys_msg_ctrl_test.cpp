@@ -69,6 +69,9 @@ TEST_F(Notices, TipsNeverPileUp) {
   notices.ErrorRemind(std::string(200, 'w'));  // more than one line
   ExpectNoneOverAnother(0.6);
   EXPECT_EQ(GetShown().size(), 3u);
+  for (int i = 0; i < 50; ++i) notices.ErrorRemind("一");  // at once
+  for (const Rect& tip : GetShown()) EXPECT_GE(tip.y, first.y - 120);
+  ExpectNoneOverAnother(1);
 }
 
 TEST_F(Notices, LabelsOfAllHeightsStandAboveOneAnother) {
