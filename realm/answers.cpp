@@ -10,6 +10,7 @@ struct Registry {
   std::unordered_map<int, std::function<void(Player&, MsgReader&)>> answers;  // by message type
   Calls<> enter;
   Calls<int, int> paid;
+  Calls<double> live;
 };
 Registry& All() {
   static Registry registry;
@@ -33,6 +34,11 @@ Answers& Answers::Paid(std::function<void(Player&, int, int)> call) {
   return *this;
 }
 
+Answers& Answers::Live(std::function<void(Player&, double)> call) {
+  All().live.emplace_back(sys_id_, std::move(call));
+  return *this;
+}
+
 void Player::Recv(int msg_type, std::string_view body) {
   auto found = All().answers.find(msg_type);
   sys_id_ = msg_type % 256;
@@ -52,6 +58,13 @@ void Player::Enter() {
     Guard(call, *this);
   }
   sys_id_ = asked_by;
+}
+
+void Player::Live(double elapsed) {
+  for (auto& [sys_id, call] : All().live) {
+    sys_id_ = sys_id;
+    Guard(call, *this, elapsed);
+  }
 }
 
 void Player::Pay(int money, int type) {

@@ -10,7 +10,8 @@
 //         player.Send(5, UChar(kind), UChar(tier));
 //       })
 //       .On([](Player& player, CSSkillInfoReq& request) { player.Send(SCSkillListInfoAck()); })
-//       .Paid([](Player& player, int money, int type) { player.Send(7, Int(money)); });
+//       .Paid([](Player& player, int money, int type) { player.Send(7, Int(money)); })
+//       .Live([](Player& player, double elapsed) { ... });  // again and again, while the role is in the game
 #pragma once
 #include <functional>
 #include <memory>
@@ -43,6 +44,7 @@ class Player {
 
   void Recv(int msg_type, std::string_view body);  // from the client
   void Enter();                   // the role is in the game: every feature tells it its state
+  void Live(double elapsed);      // seconds
   void Pay(int money, int type);  // through the channel; every feature grants what it sells for that
   int64_t role_id = 0;            // since it is in the game
 
@@ -59,6 +61,7 @@ class Answers {
   Answers& On(int cmd_id, std::function<void(Player& player, MsgReader& in)> answer);
   Answers& Enter(std::function<void(Player& player)> call);
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);
+  Answers& Live(std::function<void(Player& player, double elapsed)> call);
   template <class F>
   Answers& On(F answer) {
     return On(std::move(answer), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));

@@ -6,6 +6,10 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include "engine/base/clock.h"
+
+static constexpr int kLifeMs = 50;
+
 GameServer::Link::Link(int socket_number)
     : socket(socket_number),
       player([this](int msg_type, const Body& body) { AppendFrame(out, msg_type, body.Bytes()); }) {}
@@ -41,9 +45,18 @@ void GameServer::Update(int wait_ms) {
   std::vector<pollfd> waiting{{socket_, POLLIN, 0}};
   for (Link& link : links_)
     waiting.push_back({link.socket, short(link.out.empty() ? POLLIN : POLLIN | POLLOUT), 0});
-  poll(waiting.data(), waiting.size(), wait_ms);
+  poll(waiting.data(), waiting.size(), links_.empty() ? wait_ms : std::min(wait_ms, kLifeMs));
   Accept();
+  Live();
   links_.remove_if([this](Link& link) { return !Serve(link); });
+}
+
+void GameServer::Live() {
+  const double now = XCommon::getHighPrecisionTime(), elapsed = now - lived_;
+  if (elapsed * 1000 < kLifeMs) return;
+  lived_ = now;
+  for (Link& link : links_)
+    if (link.player.role_id && !silent) link.player.Live(std::min(elapsed, 1.0));
 }
 
 void GameServer::Accept() {

@@ -29,8 +29,10 @@ class GameServer {
     Player player;
   };
   void Accept();
+  void Live();  // what happens without anybody's asking
   bool Serve(Link& link);  // false: it is over
 
   int socket_, port_;
+  double lived_ = 0;  // until then
   std::list<Link> links_;
 };

@@ -5,11 +5,13 @@
 #include <cstdio>
 
 #include "engine/base/log.h"
+#include "engine/engine.h"
 #include "realm/realm.h"
 
 int main(int count, char** arguments) {
   prctl(PR_SET_PDEATHSIG, SIGTERM);  // whoever started it may be killed before it can end it
   SetLogSink([](const std::string& line, bool) { std::fprintf(stderr, "%s\n", line.c_str()); });
+  Engine engine({.gpu = false, .sound = false});  // reads files
   Realm realm(count > 1 ? std::atoi(arguments[1]) : 0);
   // Something to update, so that the loader screen can be seen at work.
   realm.AddFile("data/notice/title.txt", "本地服务器");

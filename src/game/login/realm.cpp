@@ -10,24 +10,16 @@ struct Purse {
   int64_t diamonds = 50000;
 };
 
-// Lets every role in: a scene to stand in, the role itself, then what each feature tells it.
+// Lets every role in: the role itself, then what each feature tells it, among it a scene to stand in.
 void LetIn(Player& player, CSLoginRoleReq& request) {
   player.role_id = request.role_id ? int64_t(request.role_id) : kOnlyRole;
   player.Send(SCLoginRoleAck());
-
-  SCChangeScene scene;
-  scene.scene_name = scene.map_name = "古城";
-  scene.scene_id = 1;
-  scene.pos_x = scene.pos_y = 50;
-  player.Send(scene);
 
   SCCreateMainRole role;
   role.obj_id = 1;
   role.all_name = "剑客\\\\0";
   for (auto [key, value] :
        std::initializer_list<std::pair<int, double>>{{OBJ_ATTR::ENTITY_ID, player.role_id},
-                                                     {OBJ_ATTR::ENTITY_X, 50},
-                                                     {OBJ_ATTR::ENTITY_Y, 50},
                                                      {OBJ_ATTR::CREATURE_LEVEL, 100},
                                                      {OBJ_ATTR::CREATURE_HP_L, 8000},
                                                      {OBJ_ATTR::CREATURE_MAX_HP_L, 10000},

@@ -11,6 +11,7 @@
 #include "game/scene/scene_area.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "net/messages/system_1.h"
+#include "realm/answers.h"
 #include "tests/scene_game.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
@@ -263,6 +264,55 @@ TEST_F(SceneObjects, ADyingRoleStops) {
   g.Advance(1);
   EXPECT_TRUE(Own().IsDead());
   EXPECT_EQ(Own().GetLogicPos(), (Tile{101, 80}));
+}
+
+// --- with the local server ---
+
+struct RealmTest : SceneGame {
+  Player player{[this](int msg_type, const Body& body) { g.net.Recv(msg_type % 256, msg_type / 256, body); }};
+  RealmTest() {
+    g.net.sent.clear();
+    player.Enter();
+    g.Role(CREATURE_MOVE_SPEED, 60);
+  }
+  void Play(double seconds) {
+    for (; seconds > 0; seconds -= 0.1) {
+      g.Advance(0.1);
+      for (auto& [msg_type, body] : std::exchange(g.net.sent, {})) player.Recv(msg_type, body);
+      player.Live(0.1);
+    }
+  }
+};
+
+TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
+  EXPECT_EQ(scene.GetSceneName(), "落霞镇");
+  EXPECT_EQ(scene.GetNpcList().size(), 3u);
+  const Role& passer_by = *scene.GetRoleList()[0];
+  const Tile was = passer_by.GetLogicPos();
+  EXPECT_TRUE(Own().DoMoveByPos({100, 184}));
+  Play(4);
+  EXPECT_FALSE(passer_by.GetLogicPos() == was) << "people walk about";
+  Play(4);
+  EXPECT_EQ(scene.GetSceneName(), "落霞山谷");
+  EXPECT_EQ(scene.GetMonsterList().size(), 12u);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 8}));
+  Own().DoMoveByPos({100, 4});
+  Play(1);
+  EXPECT_EQ(scene.GetSceneName(), "落霞镇");
+  EXPECT_EQ(g.SentCount(1, 1), 0) << "all steps were answered";
+}
+
+TEST_F(RealmTest, PutsBackWhoGoesWhereNobodyCan) {
+  GameMap& map = *HandleGameMapHandler->GetGameMap();
+  Tile wall = Own().GetLogicPos();
+  while (!GameMapHelper::IsBlock(wall.x, wall.y)) ++wall.x;
+  const Tile before{wall.x - 1, wall.y};
+  Own().DoMoveByPos(before);
+  Play(4);
+  map.setZoneInfo(wall.x, wall.y, ZONE_TYPE_NONE);
+  EXPECT_TRUE(Own().DoMoveByPos(wall));
+  Play(1);
+  EXPECT_EQ(Own().GetLogicPos(), before);
 }
 
 // --- friend or enemy ---
