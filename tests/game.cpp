@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <set>
+#include <thread>
 
 #include "boot/display.h"
 #include "boot/modules.h"
@@ -146,8 +147,11 @@ void Game::Open(const std::string& view) {
         return true;
     return false;
   };
-  constexpr int kMostFrames = 600;  // sheets come from the disk
-  for (int i = 0; i < kMostFrames && is_loading(); ++i) Advance(kFrame);
+  constexpr int kMostFrames = 3000;  // sheets come from the disk, large pictures from a worker
+  for (int i = 0; i < kMostFrames && is_loading(); ++i) {
+    Advance(kFrame);
+    std::this_thread::sleep_for(std::chrono::milliseconds(i < 10 ? 0 : 1));
+  }
   EXPECT_FALSE(is_loading()) << view << " isn't ready";
 }
 

@@ -39,7 +39,6 @@
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
 #include "ui/runtime/remind_manager.h"
-#include "ui/sub_view.h"
 #include "ui/view_manager.h"
 #include "ui/widget/attr_view.h"
 #include "ui/widget/cell_group.h"
@@ -47,6 +46,9 @@
 #include "ui/widget/progress_bar.h"
 #include "ui/widget/timer_txt_control.h"
 #include "ui/widget/ui_instance_mgr.h"
+#include "ui/window/act_window.h"
+#include "ui/window/sub_act_view.h"
+#include "ui/window/sub_tab_view.h"
 #include "ui/xui.h"
 #include "ui/xui_base_view.h"
 

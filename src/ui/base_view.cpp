@@ -90,6 +90,10 @@ void BaseView::ChangeToIndex(int index) {
   if (is_popup) ShowIndex(index);
 }
 
+void BaseView::OnLoaded(int index) {
+  Guard([&] { LoadCallBack(index, loaded_times); });
+}
+
 void BaseView::OnShown(int index, bool) {
   Guard([&] { ShowIndexCallBack(index); });
 }

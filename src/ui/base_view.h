@@ -75,6 +75,9 @@ class BaseView : public Panel {
   void OpenForNodeOffPos();          // makes room for the device's status bar
   virtual void UpdateLocalZOrder();  // above the others of its z-order
 
+  // A page: a view of its own on a record below this one, by the path of its class.
+  BaseView* AddPage(const std::string& path, ViewKey def);
+
   virtual bool CanRelease() const { return !is_popup && IsLoaded(); }
   virtual void ReleaseHelper();  // asks for the release of its pages, and of itself
   void Release();
@@ -113,9 +116,6 @@ class BaseView : public Panel {
   CloseMode close_mode = CloseMode::CloseDestroy;
   double view_cache_time;  // seconds between the closing and the release
 
-  // A page: a view of its own on a record below this one, by the path of its class.
-  BaseView* AddPage(const std::string& path, ViewKey def);
-
   // The title on top, by the picture's path. The one that the record names appears by itself.
   Node CreateTopTitle(const std::string& path, std::optional<Point> at = {}, Node parent = {});
   virtual Point GetTitlePos() const { return {255, 700}; }
@@ -127,6 +127,7 @@ class BaseView : public Panel {
   virtual void CleanRootNode();
   virtual int GetConfigUiZOrder(int place) const;
   virtual void SetVisible(bool visible);
+  virtual void OnLoaded(int index);
   virtual void OnShown(int index, bool has_just_loaded);
   virtual double GetFlushDelay() const { return 0.2; }
   void CloseDestroy();

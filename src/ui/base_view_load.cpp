@@ -154,7 +154,7 @@ void BaseView::Complete(int index, bool with_title) {
   loadstate_list[0] = loadstate_list[index] = XuiLoadState::Loaded;
   RegisterDefClose();
   if (++loaded_times == 1 && with_title) CreateDefTitle(GetTitlePos());
-  Guard([&] { LoadCallBack(index, loaded_times); });
+  OnLoaded(index);
 }
 
 // Once for each that is made, so that the feature may have other plans for it.

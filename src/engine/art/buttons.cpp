@@ -36,13 +36,21 @@ Image PaintButton(const Order& order) {
 }
 
 Image PaintTab(const Order& order) {
-  const bool chosen = order.kind == TabChosen || order.kind == SideTabChosen;
+  const bool chosen = order.kind % 2 == 1;
+  const int shape = order.kind - chosen;
+  const Size size = order.size;
   const Shade face =
       chosen ? Shade(0x8a5420, 0xb9813a, Shade::Right) : Shade(0x2a1f18, 0x3a2b21, Shade::Right);
   Brush brush = order.Begin(8);
-  const std::array<float, 4> radii =
-      order.kind >= SideTab ? std::array{0.f, 9.f, 9.f, 0.f} : std::array{9.f, 9.f, 9.f, 9.f};
-  brush.Box(brush.All(), radii).Drop({0x000000, 0.4f}, 8, {3, 3}).Fill(face);
+  if (shape == Pennant) {
+    const float top = 20, bottom = size.height - top, tip = size.width - 24;
+    brush.Polygon({{0, top}, {tip, top}, {size.width, size.height / 2}, {tip, bottom}, {0, bottom}});
+  } else {
+    const Rect body = shape == InsetTab ? Rect{0, 4, size.width - 14, size.height - 4} : brush.All();
+    const float left = shape == Tab ? 9 : 0;
+    brush.Box(body, {left, 9, 9, left});
+  }
+  brush.Drop({0x000000, 0.4f}, 8, {3, 3}).Fill(face);
   brush.Border(chosen ? kGoldLine : Ink(0x6b5136), 1);
   if (chosen) brush.Sink({0xfff0c8, 0.3f}, 0, {0, 1});
   return brush.Take(14);

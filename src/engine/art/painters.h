@@ -27,7 +27,16 @@ using Painter = Image (*)(const Order& order);
 
 // Buttons, tabs and what else answers a touch.
 enum ButtonKind { Yellow, Blue, Off, Down };
-enum TabKind { Tab, TabChosen, SideTab, SideTabChosen };
+enum TabKind {  // the last two have their body beside the middle, as their titles do
+  Tab,
+  TabChosen,
+  SideTab,
+  SideTabChosen,
+  InsetTab,
+  InsetTabChosen,
+  Pennant,
+  PennantChosen
+};
 enum SignKind { Plus, Minus, Left, Right, Up, Fold, Better, Lock, Help, Search, Talk };
 Image PaintButton(const Order& order);
 Image PaintTab(const Order& order);

@@ -1,0 +1,113 @@
+#include "ui/window/big_window.h"
+
+#include "core/global_events.h"
+#include "core/status.h"
+#include "engine/widgets/layout.h"
+#include "game/quest/api.h"
+#include "ui/common/main_btn.h"
+#include "ui/media/audio_manager.h"
+#include "ui/view_manager.h"
+#include "ui/widget/ui_instance_mgr.h"
+
+BigWindow::BigWindow() : PageTabs(this, this) {
+  is_modal = is_any_click_close = true;
+  root_node_off_pos = {-20, -20};
+}
+
+void BigWindow::Init() {
+  BaseView::Init();
+  if (view_def) view_def->isBigWin = true;
+  InitTabbarData();
+}
+
+void BigWindow::InitSkin() {
+  config_tab = {{"common_win2_cfg", 1}, {"common_win2_cfg", 2}, {"common_win2_cfg", 3, {0}, true, 999}};
+}
+
+void BigWindow::HideMidSkin() {
+  if (config_tab.size() > 1) config_tab.erase(config_tab.begin() + 1);
+}
+
+void BigWindow::InsertSkinTo(const Skin& skin, std::optional<int> place) {
+  const int last = int(config_tab.size());
+  config_tab.insert(config_tab.begin() + std::clamp(place.value_or(last) - 1, 0, last), skin);
+}
+
+// --- its own part in each moment, so that windows need not call it ---
+
+void BigWindow::OnLoaded(int index) {
+  if (loaded_times <= 1) {
+    InitTabbar();
+    if (!tabbar) Bind(OtherEventType::GAME_COND_CHANGE, ON(OnGameCondChange));
+  }
+  BaseView::OnLoaded(index);
+}
+
+void BigWindow::OnShown(int index, bool has_just_loaded) {
+  if (IsOpen()) {
+    FollowPages();
+    ShowTitle();
+  }
+  BaseView::OnShown(index, has_just_loaded);
+}
+
+void BigWindow::SetVisible(bool visible) {
+  const bool was_open = is_popup;
+  BaseView::SetVisible(visible);
+  if (is_popup == was_open) return;
+  AudioManager::Instance->PlayOpenCloseUiEffect();
+  if (!is_popup) {
+    ShowMoneyBar(false);
+    return Quest::GoonQuest();
+  }
+  flyingToBtnTimeOut = 0;
+  root_node->stopAllActions();  // it has flown away, or was about to
+  root_node->setScale(1);
+  FlushRootPos();
+  if (auto* ground = dynamic_cast<XLayout*>(real_root_node.get()); ground && is_modal)
+    ground->setBackGroundColorOpacity(background_opacity);
+  ShowMoneyBar(showMoneyBar);
+}
+
+void BigWindow::CleanRootNode() {
+  ShowMoneyBar(false);
+  BaseView::CleanRootNode();
+}
+
+void BigWindow::OnGameCondChange(const std::string& cond) {
+  if (view_def && view_def->v_open_cond == cond && !ViewManager::CanOpen(view_def)) return CloseHelper();
+  if (tabbar) PageTabs::OnGameCondChange(cond);
+}
+
+// The words of the page that shows, or else the window's name, if its frame has a place for that.
+void BigWindow::ShowTitle() {
+  std::string word = ph_list.contains("phTitle") ? view_def->name : "";
+  for (ViewDef* def = view_def; def;) {
+    if (!def->title.empty()) word = def->title;
+    if (!def->top_title.empty()) word = def->top_title;
+    auto& pages = def->child_group;
+    auto open = std::find_if(pages.begin(), pages.end(), [](auto& page) { return page->open; });
+    def = open == pages.end() ? nullptr : open->get();
+  }
+  if (!word.empty()) CreateTopTitle(ResPath::GetTitleWord(word)).SetPosition(GetTitlePos());
+}
+
+void BigWindow::CloseHelper() {
+  if (!IsOpen() || flyingToBtnTimeOut > Status::NowTime) return;
+  const bool flies = needFlyToBtn && ViewManager::BigWinOpenCount() <= 1 &&
+                     GlobalFunc::WinFlyToBtn(this, Tie([this] { BaseView::CloseHelper(); }));
+  if (!flies) return BaseView::CloseHelper();
+  flyingToBtnTimeOut = Status::NowTime + 0.5;
+  ShowMoneyBar(false);
+}
+
+void BigWindow::ShowMoneyBar(bool show) {
+  if (show == has_money_bar) return;
+  has_money_bar = show;
+  UiInstanceMgr::Instance->GetMoneyBar().SetVisible(show);
+}
+
+Node BigWindow::OnGetUiNode(const std::string& name) {
+  Node tab = FindTab(name);
+  return tab ? tab : BaseView::OnGetUiNode(name);
+}

@@ -1,0 +1,47 @@
+// The full-size window: a frame with a title and a close button, and beside it a tab for each page. Written
+// are only the pages (sub_view.h) and which they are:
+//
+//   class NobilityView : public BigWindow {
+//     void InitTabbarData() override {
+//       InitPagesDef({{"scripts/game/nobility/pages/nobility_baron_page", "Nobility#Baron"}});
+//     }
+//   };
+//   VIEW("scripts/game/nobility/nobility_view", NobilityView);
+//
+// ActWindow, ActWindow4 and ActWindow5 (act_window.h) look different and are written alike. A touch beside
+// the window closes it, and it flies back to its button on the main interface.
+#pragma once
+#include "ui/window/page_tabs.h"
+
+class BigWindow : public BaseView, public PageTabs {
+ public:
+  BigWindow();
+  void Init() override;
+
+  void CloseHelper() override;
+  Node OnGetUiNode(const std::string& name) override;
+
+ protected:
+  void InitSkin() override;
+  virtual void InitTabbarData() {}  // which pages it has, or which records have tabs
+
+  // The frame's layouts: its ground, the panel in the middle, what lies on top.
+  void HideMidSkin();
+  void InsertSkinTo(const Skin& skin, std::optional<int> place = {});  // else below what lies on top
+
+  bool showMoneyBar = false;  // while it is open
+  bool needFlyToBtn = true;
+
+  void OnLoaded(int index) override;
+  void OnShown(int index, bool has_just_loaded) override;
+  void SetVisible(bool visible) override;
+  void CleanRootNode() override;
+  void OnGameCondChange(const std::string& cond) override;
+
+ private:
+  void ShowTitle();
+  void ShowMoneyBar(bool show);
+
+  double flyingToBtnTimeOut = 0;
+  bool has_money_bar = false;
+};

@@ -1,0 +1,60 @@
+// Tabs for windows, on any window: like those of BigWindow, but each may open a window of its own.
+//
+//   tabs = New<NavigationBar>(this);
+//   tabs->SetStyle({.x = 40, .y = 620, .vertical = false});
+//   tabs->SetData({"Shop#Hot", "Vip"});
+//   tabs->AutoSelectTab();                        // each time the window shows
+#pragma once
+#include "ui/window/page_tabs.h"
+#include "ui/window/tab_skins.h"
+
+class NavigationBar : public Object, public PageTabs {
+ public:
+  struct Style {
+    int type = 0;  // 0: tabs have names; 1: each has a picture; 2: pictures for names
+    float x = 1080, y = 635;
+    std::optional<float> remindX, remindY;
+    Node parent;  // else the window
+    TabClass render = ClassOf<BigWinTabRender>();
+    std::function<std::string(int index, ViewDef* def)> GetTabbarRes;  // the name or picture of a tab
+    std::string fullRes, btnRes = "toggle_2_normal";
+    float txtSize = 22;
+    bool vertical = true;
+    float interval = 8;
+    Point txtOffset;
+    int selectAppear = 0;
+    bool isScroll = false;
+    float scrollW = 101, scrollH = 590;
+  };
+
+  explicit NavigationBar(BaseView* target, int cond_type = 1);
+  void SetStyle(Style look);  // first
+  void SetData(std::vector<ViewKey> tabs);
+  void AutoSelectTab() { FollowPages(); }
+  Node GetToggleByIndex(int index) const { return tabbar ? tabbar->GetToggle(index) : Node(); }
+  int GetCurSelectIndex() const { return tabbar ? tabbar->GetCurSelectIndex() : 0; }
+
+ protected:
+  int GetDefaultSelect() override;
+  std::string GetTabbarRes(int index) const override;
+  TabClass GetTabbarRender() const override { return style.render; }
+  std::string GetTabbarBtnRes() const override { return style.btnRes; }
+  std::string GetFullTabbarBtnRes() const override;
+  Node GetTabbarParent() const override { return style.parent ? style.parent : PageTabs::GetTabbarParent(); }
+  float GetTabbarX() const override { return style.x; }
+  float GetTabbarY() const override { return style.y; }
+  bool GetTabIsvertical() const override { return style.vertical; }
+  float GetTabbarIntervalV() const override { return style.interval; }
+  float GetTabbarIntervalH() const override { return 30; }
+  float GetTabbarTxtSize() const override { return style.txtSize; }
+  Point GetTabbarTxtOffset() const override { return style.txtOffset; }
+  int GetTabbarSelectAppear() const override { return style.selectAppear; }
+  std::optional<float> GetTabbarRedX() const override { return style.remindX; }
+  std::optional<float> GetTabbarRedY() const override { return style.remindY; }
+  float GetScrollW() const override { return style.scrollW; }
+  float GetScrollH() const override { return style.scrollH; }
+  void TabbarCreate(Node parent, float x, float y, const Tabbar::Names& entries) override;
+
+ private:
+  Style style;
+};

@@ -1,0 +1,136 @@
+#include "ui/window/page_tabs.h"
+
+#include "core/global_events.h"
+#include "core/util.h"
+#include "ui/runtime/remind_manager.h"
+#include "ui/view_manager.h"
+#include "ui/window/tab_skins.h"
+#include "ui/xui.h"
+
+namespace {
+template <class F>
+int FirstTab(const std::vector<ViewKey>& tabs, F fits) {
+  auto found = std::find_if(tabs.begin(), tabs.end(), fits);
+  return found == tabs.end() ? 0 : int(found - tabs.begin()) + 1;
+}
+}  // namespace
+
+// --- which tab ---
+
+int PageTabs::GetFirstCanOpen() const {
+  return FirstTab(tabbar_group, [](ViewDef* def) { return ViewManager::CanOpen(def); });
+}
+
+int PageTabs::GetFirstRemind() const {
+  return FirstTab(tabbar_group, [](ViewDef* def) {
+    return ViewManager::CanOpen(def) && RemindManager::Instance->GetRemindGroup(def->remind_group_name) > 0;
+  });
+}
+
+int PageTabs::CheckPageOpen() {
+  const int open = FirstTab(tabbar_group, [](ViewDef* def) { return def->open; });
+  if (open && tabbar) tabbar->ChangeToIndex(open);
+  return open;
+}
+
+void PageTabs::FollowPages() {
+  if (!tabbar) return;
+  if (!CheckPageOpen()) SelectTab(GetDefaultSelect());
+  OnTabbarComplete();
+}
+
+void PageTabs::SelectTab(int index) {
+  if (index <= 0) return;
+  tabbar->ChangeToIndex(index);
+  OnTabChange(index);
+}
+
+void PageTabs::OnTabChange(int index) {
+  if (index >= 1 && index <= int(tabbar_group.size()))
+    ViewManager::Instance->OpenViewByDef(tabbar_group[size_t(index) - 1]);
+}
+
+// When the marked tab has to go another page opens, and also when there was nothing to open before.
+void PageTabs::OnGameCondChange(const std::string& cond) {
+  if (!window_->IsOpen()) return;
+  const int marked = tabbar->GetCurSelectIndex();
+  auto follows = [&](ViewDef* def) { return def->v_open_cond == cond; };
+  const bool leaves = marked ? follows(tabbar_group[size_t(marked) - 1]) &&
+                                   !ViewManager::CanOpen(tabbar_group[size_t(marked) - 1])
+                             : FirstTab(tabbar_group, follows) > 0;
+  if (leaves) SelectTab(GetFirstCanOpen());
+}
+
+// --- making them ---
+
+void PageTabs::InitPagesDef(const std::vector<std::pair<std::string, ViewKey>>& pages) {
+  tabbar_group.clear();
+  for (const auto& [path, def] : pages) {
+    window_->AddPage(path, def);
+    tabbar_group.push_back(def);
+  }
+}
+
+std::string PageTabs::GetTabbarRes(int index) const { return tabbar_group[size_t(index) - 1]->name; }
+TabClass PageTabs::GetTabbarRender() const { return ClassOf<BigWinTabRender>(); }
+
+Own<Tabbar> PageTabs::GetTabbar() const {
+  if (tabbarOnScroll) return owner_->New<ScrollTabbar>();
+  return owner_->New<Tabbar>();
+}
+
+void PageTabs::InitTabbar() {
+  tabbar = nullptr;
+  std::erase_if(tabbar_group, [](ViewDef* def) { return !def; });
+  if (tabbar_group.empty()) return;
+  Tabbar::Names names;
+  for (int i = 1; i <= int(tabbar_group.size()); ++i) names.push_back(GetTabbarRes(i));
+  tabbar = GetTabbar();
+  if (tabDefaultIndex) tabbar->SetDefaultIndex(*tabDefaultIndex);
+  tabbar->SetTabbtnInterV(GetTabbarIntervalV());
+  tabbar->SetTabbtnInterH(GetTabbarIntervalH());
+  tabbar->SetRender(GetTabbarRender());
+  tabbar->SetTabbtnTxtOffset(GetTabbarTxtOffset().x, GetTabbarTxtOffset().y);
+  tabbar->SetSelectAppear(GetTabbarSelectAppear());
+  OnCreateTabbar(names);
+  std::optional<Point> dot;
+  if (GetTabbarRedX() && GetTabbarRedY()) dot = {*GetTabbarRedX(), *GetTabbarRedY()};
+  tabbar->Follow({tabbar_group.begin(), tabbar_group.end()}, condType == 2, dot);
+  if (FirstTab(tabbar_group, [](ViewDef* def) { return !def->v_open_cond.empty(); }))
+    tabbar->Bind(OtherEventType::GAME_COND_CHANGE,
+                 [this](const std::string& cond) { OnGameCondChange(cond); });
+}
+
+void PageTabs::OnCreateTabbar(const Tabbar::Names& names) {
+  if (tabbarOnScroll) return OnCreateTabbarByBtn(names, GetScrollW(), GetScrollH());
+  TabbarCreate(GetTabbarParent(), GetTabbarX(), GetTabbarY(), names);
+}
+
+void PageTabs::OnCreateTabbarByBtn(const Tabbar::Names& names, float width, float height) {
+  auto scroll = XUI::CreateScrollView(GetTabbarX() + width / 2, GetTabbarY() - height / 2, width, height);
+  tabbarScroll = scroll.get();
+  GetTabbarParent().Add(scroll, GetTabbarZorder());
+  if (auto* strip = dynamic_cast<ScrollTabbar*>(tabbar.get()))
+    strip->SetPositionCallBack([this] { OnTabbarComplete(); });
+  TabbarCreate(scroll, 0, 0, names);
+}
+
+void PageTabs::TabbarCreate(Node parent, float x, float y, const Tabbar::Names& names) {
+  tabbar->CreateWithNameList(
+      parent, x, y, [this](int index) { OnTabChange(index); }, names, GetTabIsvertical(),
+      GetFullTabbarBtnRes(), GetTabbarTxtSize(), GetTabbarZorder());
+}
+
+void PageTabs::OnTabbarComplete() {
+  Node tab = tabbar ? tabbar->GetToggle(tabbar->GetCurSelectIndex()) : Node();
+  if (!tab || !tabbarScroll) return;
+  const float height = tabbarScroll->getInnerSize().height, y = tab.GetPosition().y;
+  const float bottom = -(tabbarScroll->getInnerPosition().y + height);
+  const float top = bottom + tabbarScroll->getContentSize().height;
+  if (y < bottom || y + tab.GetContentSize().height > top) tabbarScroll->setInnerPosition({0, -(height + y)});
+}
+
+Node PageTabs::FindTab(const std::string& name) const {
+  if (!tabbar || name.find("tabbar") == std::string::npos) return {};
+  return tabbar->GetToggle(std::atoi(ReplaceAll(name, "tabbar", "").c_str()));
+}

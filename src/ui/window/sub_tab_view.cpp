@@ -1,0 +1,27 @@
+#include "ui/window/sub_tab_view.h"
+
+void SubTabView::Init() {
+  SubView::Init();
+  InitTabbarData();
+}
+
+void SubTabView::OnLoaded(int index) {
+  InitTabbar();
+  SubView::OnLoaded(index);
+}
+
+void SubTabView::OnShown(int index, bool has_just_loaded) {
+  if (IsOpen()) FollowPages();
+  SubView::OnShown(index, has_just_loaded);
+}
+
+void SubTabView::SetVisible(bool visible) {
+  SubView::SetVisible(visible);
+  if (tabbarScroll) tabbarScroll->setVisible(visible);
+  if (tabbar) tabbar->SetVisible(visible);
+}
+
+Node SubTabView::OnGetUiNode(const std::string& name) {
+  Node tab = FindTab(name);
+  return tab ? tab : SubView::OnGetUiNode(name);
+}

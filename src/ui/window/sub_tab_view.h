@@ -1,0 +1,37 @@
+// A page with tabs of its own, in a row on top, for pages in it. It is written like a window with tabs
+// (big_window.h):
+//
+//   class FusePage : public SubTabView {
+//     void InitTabbarData() override {
+//       InitPagesDef({{"scripts/game/fuse/fuse_base_page", "Equipment#Fuse#Base"}});
+//     }
+//   };
+#pragma once
+#include "ui/sub_view.h"
+#include "ui/window/page_tabs.h"
+
+class SubTabView : public SubView, public PageTabs {
+ public:
+  SubTabView() : PageTabs(this, this) {}
+  void Init() override;
+  Node OnGetUiNode(const std::string& name) override;
+
+ protected:
+  virtual void InitTabbarData() {}  // which pages it has, or which records have tabs
+  virtual float GetTabInterval() const { return 0; }
+
+  int GetDefaultSelect() override { return 1; }
+  TabClass GetTabbarRender() const override { return ClassOf<TabbarBtn>(); }
+  std::string GetTabbarBtnRes() const override { return "ty_nav2"; }
+  float GetTabbarX() const override { return 86; }
+  float GetTabbarY() const override { return 615; }
+  bool GetTabIsvertical() const override { return false; }
+  float GetTabbarIntervalV() const override { return GetTabInterval(); }
+  float GetTabbarIntervalH() const override { return GetTabInterval(); }
+  float GetTabbarTxtSize() const override { return 22; }
+  float GetScrollW() const override { return 101; }
+
+  void OnLoaded(int index) override;
+  void OnShown(int index, bool has_just_loaded) override;
+  void SetVisible(bool visible) override;
+};
