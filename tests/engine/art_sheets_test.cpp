@@ -84,7 +84,7 @@ TEST(ArtSheets, DISABLED_Widgets) {
   button("btn_off", "未达标", 214, 132, {170, 50});
   sheet.Put("xui/mainui/remind_flag", 190, 60);
   heading("页签", 430, 20);
-  button("toggle_2_normal", "普通", 430, 66, {132, 62});
+  button("toggle_6_normal", "普通", 430, 66, {132, 62});
   button("ty_nav2_select", "选中", 570, 66, {132, 62});
   button("ty_nav2_normal", "提醒", 710, 66, {132, 62});
   heading("进度与数值", 900, 20);

@@ -24,7 +24,7 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
       {"common_btn/ty_btn_yellow", PaintButton, Yellow},
       {"common_btn/ty_btn_mid_red", PaintButton, Blue},
       {"common_btn/btn_close", PaintClose, 0},
-      {"common_btn/toggle_2_normal", PaintTab, SideTab},
+      {"common_btn/toggle_2_normal", PaintTab, InsetTab},
       {"common_btn/ty_nav3_select", PaintTab, TabChosen},
       {"common_btn/ty_arrow_flip", PaintSign, Right},
       {"common_bar/zjm_progress_red", PaintBar, RedBar},
