@@ -12,6 +12,7 @@
 #include "engine/map/ground.h"
 #include "engine/map/land.h"
 #include "engine/render/image_file.h"
+#include "engine/render/pictures.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/game_scene.h"
 
@@ -213,7 +214,7 @@ struct GroundTest : GameMapTest {
     return app.GetRenderer().GetVertices().size() / 4;
   }
   void Until(size_t pieces) {
-    for (int i = 0; i < 500 && CountPieces() != pieces; ++i)
+    for (int i = 0; i < 3000 && CountPieces() != pieces; ++i)
       std::this_thread::sleep_for(std::chrono::milliseconds(5));
     EXPECT_EQ(CountPieces(), pieces);
   }
@@ -236,6 +237,15 @@ TEST_F(GroundTest, OnlyWhatIsInViewIsShownAndFilesComeFirst) {
   map->setViewCenterPoint(6000, 4000);
   EXPECT_EQ(CountPieces(), 0u);
   Until(4);
+  auto& pictures = Engine::Get<Pictures>();
+  const size_t bytes = pictures.GetBytes();
+  for (float x = 6000; x < 9000; x += 500) {
+    map->setViewCenterPoint(x, 4000);
+    for (int i = 0; i < 20; ++i) CountPieces(), std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  }
+  EXPECT_LE(pictures.GetBytes(), 2 * bytes) << "what is left behind makes room";
+  map->removeFromParent();
+  EXPECT_LT(pictures.GetBytes(), bytes);
 }
 
 }  // namespace

@@ -7,6 +7,8 @@
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/game_scene.h"
 
+using namespace std::string_literals;
+
 namespace {
 constexpr float kPiece = 512;      // pixels
 constexpr float kSharpest = 1.5f;  // pixels of the frame for one of the map; more would only take time
@@ -61,9 +63,12 @@ void GameMap::Draw(Canvas& canvas) {
   std::optional<Point> missing;
   float nearest = 0;
   for (size_t i = 0; i < pieces_.size(); ++i) {
-    const Point at{float(i % size_t(columns_)) * kPiece, float(i / size_t(columns_)) * kPiece};
-    if (!canvas.Shows({at.x - kAhead, at.y - kAhead, kPiece + 2 * kAhead, kPiece + 2 * kAhead})) {
-      pieces_[i] = {};
+    const Point at = PlaceOf(i);
+    auto is_near = [&](float reach) {
+      return canvas.Shows({at.x - reach, at.y - reach, kPiece + 2 * reach, kPiece + 2 * reach});
+    };
+    if (!is_near(kAhead)) {
+      if (pieces_[i].picture && !is_near(2 * kAhead)) Leave(i);
       continue;
     }
     const Picture* picture = Find(pieces_[i], at);
@@ -77,6 +82,23 @@ void GameMap::Draw(Canvas& canvas) {
                                   [land = land_, area, scale = std::min(canvas.pixels, kSharpest)] {
                                     return PaintGround(*land, area, {kPiece, kPiece}, scale);
                                   });
+}
+
+Point GameMap::PlaceOf(size_t piece) const {
+  return {float(piece % size_t(columns_)) * kPiece, float(piece / size_t(columns_)) * kPiece};
+}
+
+// Pieces are large: those left behind make room for the next, or figures would have to.
+void GameMap::Leave(size_t piece) {
+  pieces_[piece] = {};
+  const std::string path = PathOf(PlaceOf(piece));
+  for (const std::string& name : {path, path + kPainted}) Engine::Get<Pictures>().Release(name);
+}
+
+void GameMap::OnEvent(const char* event) {
+  if (event != "exit"s) return;
+  for (size_t i = 0; i < pieces_.size(); ++i)
+    if (pieces_[i].picture) Leave(i);
 }
 
 std::string GameMap::PathOf(Point piece) const {

@@ -43,6 +43,9 @@ class GameMap : public XNode {
 
   void Draw(Canvas& canvas) override;
 
+ protected:
+  void OnEvent(const char* event) override;  // "exit" gives back what it shows
+
  private:
   struct Piece {
     Ref<Picture> picture;
@@ -50,7 +53,9 @@ class GameMap : public XNode {
   };
   bool IsInside(int x, int y) const;
   size_t Index(int x, int y) const { return size_t(y * getLogicWidth() + x); }
+  Point PlaceOf(size_t piece) const;
   std::string PathOf(Point piece) const;
+  void Leave(size_t piece);
   const Picture* Find(Piece& piece, Point at);
 
   GameScene& scene_;

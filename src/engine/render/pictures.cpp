@@ -128,6 +128,11 @@ void Pictures::ReleaseUnused() {
   std::erase_if(pictures_, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
 }
 
+void Pictures::Release(const std::string& path) {
+  auto found = pictures_.find(path);
+  if (found != pictures_.end() && found->second->getReferenceCount() == 1) pictures_.erase(found);
+}
+
 std::string Pictures::Describe() const {
   return std::to_string(pictures_.size()) + " pictures of " + std::to_string(GetBytes() >> 10) + " KB on " +
          std::to_string(pages_->Count()) + " pages";

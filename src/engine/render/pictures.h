@@ -41,6 +41,7 @@ class Pictures {
   // The cache. What nobody holds stays for those who ask again, until its place is needed.
   void Reload(const std::string& path);  // its file has changed
   void ReleaseUnused();
+  void Release(const std::string& path);  // a large one that isn't asked for soon, when nobody holds it
   size_t GetBytes() const { return pages_->GetBytes(); }
   std::string Describe() const;
 
