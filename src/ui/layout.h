@@ -1,5 +1,5 @@
 // Builds nodes from layouts: data files "scripts/gameui/config/<name>.tbl" that hold trees of parts by
-// number.
+// number. They aren't written by hand: the build makes them of the short form that docs/layouts.md explains.
 //
 //   return {
 //     [1] = {t = "layout", n = "layer_root", x = 0, y = 0, w = 1040, h = 640,

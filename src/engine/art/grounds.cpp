@@ -31,6 +31,9 @@ Image PaintGround(const Order& order) {
           .Border({0x7d5f3d, 0.6f}, 1)
           .Sink({0x000000, 0.5f}, 10, {0, 2});
       return brush.Take(16);
+    case Shadow:  // what lies on it may have panels of its own
+      brush.Box(all, 6).Fill(Ink(0x0d0907, 0.35f));
+      return brush.Take(16);
     case Row: brush.Box(all, 7).Fill(Ink(0xfff0d2, 0.04f)).Border(0x4d3a28, 1); return brush.Take(8);
     case RowChosen: brush.Box(all, 7).Fill(Ink(0xe5c685, 0.16f)).Border(0xffdc3b, 2); return brush.Take(9);
     case Strip: {  // fades at both ends

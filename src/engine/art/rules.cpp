@@ -108,6 +108,7 @@ const Rule kRules[] = {
     {"*help*", PaintSign, {34, 34}, Help},
     {"*search*", PaintSign, {30, 30}, Search},
 
+    {"*ty_mid", PaintGround, {300, 200}, Shadow},
     {"*frame_input*|*num_frame|*input*|*num_di*", PaintGround, {200, 40}, Panel},
 
     // What stands before the names in the chat, and buttons in texts.

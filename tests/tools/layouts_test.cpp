@@ -1,0 +1,119 @@
+// The short form of layouts: where things come to stand, and what its authors are told.
+#include "tools/layouts/layouts.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "core/table_reader.h"
+#include "core/util.h"
+#include "engine/engine.h"
+#include "engine/text/fonts.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// Each node as "name x,y wxh", those in others after them.
+std::string Places(const Value& part) {
+  std::string places;
+  for (const Value& inner : part) {
+    const std::string name = inner["n"].Str(inner["p"].Str(inner["txt"].Str()));
+    places += name.substr(name.rfind('/') + 1) + " " + inner["x"].Str() + "," + inner["y"].Str() + " " + inner["w"].Str() +
+              "x" + inner["h"].Str() + "\n" + Places(inner);
+  }
+  return places;
+}
+
+Value Convert(const std::string& source) {
+  const LayoutTable table = ConvertLayout(source);
+  EXPECT_EQ(Join(table.faults, "\n"), "");
+  return ReadTables(table.text, "layout");
+}
+
+TEST(LayoutForm, PutThingsWhereTheyLookRight) {
+  const Value layouts = Convert(R"(
+1 box 400x300 at 10,20
+  row 100                      -- fixed, and what is left
+    phLeft 96
+    phRest
+  panel row
+    "说明" font 20
+    labName right
+    btnDo "领 取"
+  grpCost
+    row right
+      item phItem
+      labNeed 100
+)");
+  EXPECT_EQ(layouts[1]["x"].Int(), 10);
+  EXPECT_EQ(Places(layouts[1]),
+            "phLeft 48,250 96x100\nphRest 252,250 296x100\n"
+            "panel.png 200,151 400x82\n说明 16,163 40x24\nlabName 64,162 152x22\nbtnDo 304,151 160x50\n"
+            "grpCost 0,22 400x80\nphItem 252,40 80x80\nlabNeed 300,51 100x22\n");
+}
+
+TEST(LayoutForm, RepeatAndLayOver) {
+  const Value layouts = Convert(R"(
+1 box 210x82
+  grid 2 gap 10
+    phPos# 20 x3
+  stack 24
+    img common1/flower 200x20
+    labOver "满级" center
+3 box 100x100
+  phList
+    cell phCell 40
+      labCell
+)");
+  EXPECT_EQ(Places(layouts[1]),
+            "phPos1 50,72 100x20\nphPos2 160,72 100x20\nphPos3 50,42 100x20\nflower.png 105,12 200x20\n"
+            "labOver 0,23 210x22\n");
+  EXPECT_EQ(layouts[3][1]["cell"].Str(), "phCell");
+  EXPECT_EQ(Places(layouts[3]), "phList 50,50 100x100\nphCell , 100x40\nlabCell 0,40 100x22\n");
+}
+
+TEST(LayoutForm, TellTheirAuthors) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"row", "1: error: a layout begins with its number and one of page, window, box"},
+      {"1 box", "1: error: it needs a size, such as 480x320"},
+      {"1 page\n  labName centre", "2: error: there is no word 'centre'"},
+      {"1 page\n  thing", "2: error: what is 'thing'? Say its kind first, such as text or img"},
+      {"1 page\n  labName font", "2: error: font needs a number"},
+      {"1 page\n  imgBg common1/a", "2: error: a picture needs a path and a size"},
+      {"1 page\n  labA\n  row\n    labA", "4: warning: there is another labA"},
+      {"1 box 100x100\n  btnA \"立即前往领取奖励\"", "2: warning: 60 too wide"},
+      {"1 box 100x100\n  labA \"立即前往领取奖励\"", "2: warning: \"立即前往领取奖励\" is 144 wide and has 100"},
+      {"1 box 100x100\n  \"立即前往领取奖励\"", ""},  // on two lines
+      {"1 box 100x100\n  richA \"{color;48eb00;前往}领取\"", ""},
+      {"1 box 100x100\n  phA 60\n  phB 60", "1: warning: what is in it is 28 too high"},
+      {"1 box 200x60 stack\n  labA \"甲乙丙\" left\n  btnB right", "3: warning: it covers what line 2 says"},
+      {"1 box 240x60 stack\n  labA \"甲乙丙\" left\n  btnB right", ""},
+  };
+  for (auto [source, fault] : cases) {
+    const LayoutTable table = ConvertLayout(source);
+    EXPECT_EQ(table.faults.empty() ? "" : table.faults[0], fault) << source;
+    EXPECT_EQ(table.text.empty(), std::string(fault).find("error") != std::string::npos);
+  }
+}
+
+TEST(LayoutForm, MeasureTextsAsTheClient) {
+  Engine engine({.gpu = false, .sound = false});
+  Font& font = Engine::Get<Fonts>().Get("");
+  for (char c = ' '; c <= '~'; ++c)
+    EXPECT_NEAR(MeasureText(std::string(1, c), 1), font.GetAdvance(char32_t(c)), 0.002f) << c;
+}
+
+TEST(LayoutForm, OfTheClientHaveNoFaults) {
+  for (const char* folder : {SOURCE_FOLDER "/data", SOURCE_FOLDER "/src/game"})
+    for (const auto& file : fs::recursive_directory_iterator(folder)) {
+      if (file.path().extension() != ".ui") continue;
+      std::stringstream text;
+      text << std::ifstream(file.path()).rdbuf();
+      EXPECT_EQ(Join(ConvertLayout(text.str()).faults, "\n"), "") << file.path();
+    }
+}
+
+}  // namespace

@@ -1,0 +1,182 @@
+// Gives every part its size and place: first from left to right, then, when the lines of texts are known,
+// from top to bottom.
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "tools/layouts/part.h"
+
+// The widths of the client's font, in thousandths of its size, from the space on. Others are as wide as high.
+constexpr int kWidths[] = {224, 323, 474, 555, 555, 921, 680, 278, 338, 338, 467, 555, 278, 347, 278, 392,
+                           555, 555, 555, 555, 555, 555, 555, 555, 555, 555, 278, 278, 555, 555, 555, 474,
+                           946, 608, 657, 638, 688, 589, 552, 689, 728, 293, 535, 646, 543, 812, 723, 742,
+                           633, 742, 635, 596, 599, 721, 575, 878, 573, 531, 603, 338, 392, 338, 555, 559,
+                           606, 563, 618, 510, 620, 554, 325, 564, 607, 275, 275, 552, 284, 926, 610, 606,
+                           620, 620, 388, 468, 377, 607, 521, 802, 498, 521, 475, 338, 270, 338, 555};
+
+float MeasureText(const std::string& text, float size) {
+  int width = 0;
+  for (uint8_t c : text)
+    if (c >= 32 && c < 127)
+      width += kWidths[c - 32];
+    else if (c >= 0xc0)
+      width += 1000;  // the first byte of a character
+  return float(width) * size / 1000;
+}
+
+namespace Layouts {
+
+float Part::LineHeight() const { return std::ceil(font * 1.2f); }
+
+namespace {
+
+bool IsAlong(Dir dir, Axis axis) { return dir != Stack && (dir == Row) == (axis == X); }
+
+std::string Round(float number) { return std::to_string(int(std::ceil(number))); }
+
+void Warn(Faults& warnings, const Part& part, const std::string& what) {
+  warnings.push_back(std::to_string(part.line) + ": warning: " + what);
+}
+
+// As large as need be; none: it takes what there is.
+std::optional<float> Natural(const Part& part, Axis axis) {
+  if (part.given[axis]) return part.given[axis];
+  if (part.IsText() && axis == X)
+    return part.name.empty() ? std::optional(std::ceil(MeasureText(part.text, part.font))) : std::nullopt;
+  if (part.IsText()) {
+    const float width = part.name.empty() ? MeasureText(part.text, part.font) : 0;
+    const float lines =
+        part.lines ? float(part.lines) : std::ceil(width / std::max(part.size[X], 1.f) - 0.01f);
+    return part.LineHeight() * std::max(lines, 1.f);
+  }
+  if (part.kind == "gap") return 0;
+  if (part.kind != "holder") return {};
+  const bool along = IsAlong(part.dir, axis);
+  float size = 0;
+  for (const Part& inner : part.parts) {
+    auto natural = inner.fills && along ? std::nullopt : Natural(inner, axis);
+    if (!natural) return {};
+    size = along ? size + *natural : std::max(size, *natural);
+  }
+  return size + 2 * part.pad + (along ? part.gap * float(std::max<size_t>(part.parts.size(), 1) - 1) : 0);
+}
+
+// Across its row or column a text is as wide as that, and so is what holds others.
+float Across(const Part& part, Axis axis, float room) {
+  const bool stretches = part.IsHolder() || (part.IsText() && axis == X);
+  return part.given[axis] ? part.given[axis] : stretches ? room : Natural(part, axis).value_or(room);
+}
+
+float Shift(Align align, float room) {
+  return align == Middle ? std::floor(room / 2) : align == End ? room : 0;
+}
+
+// Where it stands across the row or column that holds it, when nobody says so.
+Align Usual(const Part& holder, const Part& part) {
+  if (holder.dir != Column) return Middle;
+  return part.kind == "btn" || part.kind == "img9" || part.kind == "prog9" ? Middle : Start;
+}
+
+void Place(Part& part, Axis axis, Faults& warnings) {
+  const char* more = axis == X ? " too wide" : " too high";
+  const bool along = IsAlong(part.dir, axis);
+  const float from = part.place[axis] + part.pad, room = part.size[axis] - 2 * part.pad;
+  float left = room + (along ? part.gap : 0);
+  std::vector<Part*> greedy;
+  for (Part& inner : part.parts) {
+    auto size = !along ? Across(inner, axis, room) : inner.fills ? std::nullopt : Natural(inner, axis);
+    if (!size) greedy.push_back(&inner);
+    inner.size[axis] = size.value_or(0);
+    if (!along && inner.size[axis] > room + 0.5f)
+      Warn(warnings, inner, Round(inner.size[axis] - room) + more);
+    left -= inner.size[axis] + part.gap;
+  }
+  if (along && left < -0.5f) Warn(warnings, part, "what is in it is " + Round(-left) + more);
+  for (Part* inner : greedy) inner->size[axis] = std::max(0.f, std::floor(left / float(greedy.size())));
+
+  float at = from + (greedy.empty() ? Shift(part.align[axis], left) : 0);
+  for (Part& inner : part.parts) {
+    const Align wanted = inner.IsHolder() ? None : inner.align[axis];  // those say it for what is in them
+    const Align align = wanted ? wanted : part.align[axis] ? part.align[axis] : Usual(part, inner);
+    if (inner.IsText() && !along) inner.align[axis] = align;
+    if (inner.kind == "cell")
+      inner.place[axis] = 0;
+    else if (along)
+      inner.place[axis] = std::exchange(at, at + inner.size[axis] + part.gap);
+    else if (!inner.at)
+      inner.place[axis] = from + Shift(align, room - inner.size[axis]);
+    else
+      inner.place[axis] = from + (axis == X ? (*inner.at)[X] : room - (*inner.at)[Y]) - inner.size[axis] / 2;
+    Place(inner, axis, warnings);
+  }
+}
+
+// --- what will not look good ---
+
+// Marks such as {color;48eb00;3/5} show their last field.
+std::string Visible(const Part& part) {
+  std::string text = part.text;
+  for (size_t open; part.kind == "rich" && (open = text.find('{')) != text.npos;) {
+    const size_t close = text.find('}', open);
+    if (close == text.npos) break;
+    const size_t last = text.rfind(';', close);
+    text = text.substr(0, open) + text.substr(last + 1, close - last - 1) + text.substr(close + 1);
+  }
+  return text;
+}
+
+void CheckText(const Part& part, Faults& warnings) {
+  const float width = MeasureText(Visible(part), part.font),
+              room = part.size[X] - (part.kind == "btn" ? 16 : 0);
+  const float lines = std::floor(part.size[Y] / part.LineHeight() + 0.01f);
+  if (width > room * std::max(lines, 1.f) + 0.5f)
+    Warn(warnings, part, "\"" + part.text + "\" is " + Round(width) + " wide and has " + Round(room));
+}
+
+struct Box {
+  const Part* part;
+  float x, y, right, bottom;
+};
+// What a player has to read or to press; of a text the letters alone.
+std::optional<Box> Important(const Part& part) {
+  if (part.IsHolder() || part.kind == "img9" || part.kind == "prog9" || part.kind == "gap") return {};
+  Box box{&part, part.place[X], part.place[Y], part.place[X] + part.size[X], part.place[Y] + part.size[Y]};
+  if (part.IsText() && part.size[Y] < 2 * part.LineHeight()) {
+    const float width = std::min(MeasureText(Visible(part), part.font), part.size[X]);
+    box.x += Shift(part.align[X], part.size[X] - width);
+    box.right = box.x + width;
+  }
+  return box;
+}
+
+void CheckStack(const Part& part, Faults& warnings) {
+  std::vector<Box> boxes;
+  for (const Part& inner : part.parts) {
+    auto box = Important(inner);
+    if (!box) continue;
+    for (const Box& other : boxes)
+      if (box->x < other.right && other.x < box->right && box->y < other.bottom && other.y < box->bottom)
+        Warn(warnings, inner, "it covers what line " + std::to_string(other.part->line) + " says");
+    boxes.push_back(*box);
+  }
+}
+
+void Check(const Part& part, std::set<std::string>& names, Faults& warnings) {
+  if (!part.name.empty() && !names.insert(part.name).second)
+    Warn(warnings, part, "there is another " + part.name);
+  if (!part.text.empty()) CheckText(part, warnings);
+  if (part.dir == Stack) CheckStack(part, warnings);
+  for (const Part& inner : part.parts) Check(inner, names, warnings);
+}
+
+}  // namespace
+
+void Arrange(Part& part, Faults& warnings) {
+  part.size = part.given;
+  Place(part, X, warnings);
+  Place(part, Y, warnings);
+  std::set<std::string> names;
+  Check(part, names, warnings);
+}
+
+}  // namespace Layouts

@@ -1,0 +1,54 @@
+// A line of a layout with all that stands in it: read.cpp makes it, arrange.cpp places it, write.cpp writes
+// the table.
+#pragma once
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "tools/layouts/layouts.h"
+
+namespace Layouts {
+
+enum Axis { X, Y };
+enum Align { None, Start, Middle, End };
+enum Dir { Row, Column, Stack };
+
+struct Part {
+  std::string kind;                       // "holder", "cell", or a type of the table
+  std::array<float, 2> given{};           // its size; 0: as large as need be
+  std::string picture, name, text, look;  // look: the kind of button or bar
+  std::string ground;                     // the picture behind what is in it
+  Dir dir = Column;
+  float gap = 8, pad = 0, font = 18;
+  std::string color = "edd9b2";
+  int lines = 0, count = 0;              // of a text; of items or columns
+  bool fills = false, has_line = false;  // takes what is left; a line follows it
+  std::array<Align, 2> align{};
+  std::optional<std::array<float, 2>> at;
+  std::map<std::string, std::string> fields{};  // for the table, as they are
+  std::vector<Part> parts{};
+  int line = 0;
+
+  std::array<float, 2> place{}, size{};  // of its upper left corner, from that of the whole layout
+
+  bool IsHolder() const { return kind == "holder" || kind == "cell"; }
+  bool IsText() const { return kind == "text" || kind == "rich"; }
+  float LineHeight() const;
+};
+
+struct Layout {
+  int number = 0;
+  std::array<float, 2> corner{};  // the lower left one, in the window
+  Part part;
+};
+
+// Complaints begin with the number of the line.
+using Faults = std::vector<std::string>;
+std::vector<Layout> Read(const std::string& source, Faults& errors);
+void Arrange(Part& part, Faults& warnings);
+std::string Write(const std::vector<Layout>& layouts);
+
+}  // namespace Layouts

@@ -1,0 +1,344 @@
+// What the words of a line mean.
+#include <algorithm>
+#include <cctype>
+#include <set>
+
+#include "tools/layouts/part.h"
+
+namespace Layouts {
+
+namespace {
+
+const std::map<std::string, Part> kKinds = {
+    {"row", {.kind = "holder", .dir = Row}},
+    {"column", {.kind = "holder"}},
+    {"stack", {.kind = "holder", .dir = Stack}},
+    {"grid", {.kind = "holder"}},
+    {"panel", {.kind = "holder", .ground = "common_panel2/panel", .pad = 16}},
+    {"entry", {.kind = "holder", .ground = "common_panel2/row", .dir = Row, .pad = 8}},
+    {"cell", {.kind = "cell"}},
+    {"text", {.kind = "text"}},
+    {"rich", {.kind = "rich"}},
+    {"heading", {.kind = "text", .font = 22, .color = "e5c685", .has_line = true}},
+    {"note", {.kind = "text", .font = 16, .color = "a78b6f"}},
+    {"btn", {.kind = "btn", .given = {160, 50}, .look = "gold"}},
+    {"toggle", {.kind = "toggle", .given = {132, 50}, .picture = "common_btn/ty_btn_yq3"}},
+    {"close",
+     {.kind = "btn", .given = {46, 46}, .picture = "common_btn/ty_close", .name = "btn_close_window"}},
+    {"img", {.kind = "img9"}},
+    {"line", {.kind = "img9", .given = {0, 3}, .picture = "common1/ty_fgx"}},
+    {"point", {.kind = "img9", .given = {14, 14}, .picture = "common1/ty_dian"}},
+    {"ph", {.kind = "ph"}},
+    {"item", {.kind = "ph", .given = {80, 80}, .look = "item"}},
+    {"items", {.kind = "ph", .given = {0, 80}, .look = "item"}},
+    {"bar", {.kind = "prog9", .given = {0, 20}, .look = "gold"}},
+    {"edit", {.kind = "edit", .given = {0, 40}, .picture = "common_panel2/hy_frame_input"}},
+    {"check", {.kind = "check", .given = {26, 26}}},
+    {"slider", {.kind = "slider", .given = {300, 34}}},
+    {"scroll", {.kind = "scroll"}},
+    {"list", {.kind = "list"}},
+    {"gap", {.kind = "gap"}},
+};
+
+// Names begin with what they are.
+const std::pair<const char*, const char*> kPrefixes[] = {
+    {"lab", "text"},   {"lbl", "text"},    {"txt", "text"},      {"rich", "rich"},     {"btn", "btn"},
+    {"img", "img"},    {"ph", "ph"},       {"bar", "bar"},       {"prog", "bar"},      {"edit", "edit"},
+    {"input", "edit"}, {"check", "check"}, {"toggle", "toggle"}, {"slider", "slider"}, {"scroll", "scroll"},
+    {"list", "list"},  {"grp", "column"},  {"layer", "column"},  {"layout", "column"},
+};
+
+const std::map<std::string, std::string> kColors = {
+    {"gold", "e5c685"}, {"title", "ffdc3b"}, {"white", "ffffff"},  {"dim", "a78b6f"},    {"green", "48eb00"},
+    {"red", "ee1212"},  {"blue", "53a8ff"},  {"purple", "f000ff"}, {"orange", "ff8a00"},
+};
+
+const std::map<std::string, std::pair<Axis, Align>> kAligns = {
+    {"left", {X, Start}}, {"center", {X, Middle}}, {"right", {X, End}},
+    {"top", {Y, Start}},  {"middle", {Y, Middle}}, {"bottom", {Y, End}},
+};
+
+struct Page {
+  float x, y, width, height;
+};
+const std::map<std::string, Page> kPages = {{"", {64, 64, 992, 592}},
+                                            {"act", {272, 64, 824, 592}},
+                                            {"act4", {84, 64, 992, 592}},
+                                            {"act5", {144, 80, 912, 544}},
+                                            {"tabs", {72, 72, 976, 536}}};
+
+// The kind that a name tells; none when it tells nothing.
+const char* FindPrefix(const std::string& name) {
+  for (auto [prefix, kind] : kPrefixes)
+    if (name.starts_with(prefix)) return kind;
+  return nullptr;
+}
+
+struct Line {
+  int number = 0;
+  size_t indent = 0;
+  std::vector<std::string> words;  // a text keeps its first quote
+};
+
+std::vector<Line> Split(const std::string& source) {
+  std::vector<Line> lines;
+  Line line;
+  for (size_t at = 0; at < source.size(); ++at) {
+    const size_t end = std::min(source.find('\n', at), source.size());
+    line = {line.number + 1};
+    line.indent = source.find_first_not_of(' ', at) - at;
+    while ((at = source.find_first_not_of(" \r", at)) < end && source.compare(at, 2, "--") != 0) {
+      const char close = source[at] == '"' ? '"' : ' ';
+      const size_t stop = std::min(source.find(close, at + 1), end);
+      line.words.push_back(source.substr(at, stop - at));
+      at = stop + (close == '"');
+    }
+    if (!line.words.empty()) lines.push_back(line);
+    at = end;
+  }
+  return lines;
+}
+
+bool IsNumber(const std::string& word) {
+  return !word.empty() &&
+         std::all_of(word.begin(), word.end(), [](char c) { return std::isdigit(uint8_t(c)); });
+}
+
+// "200x80", or with another sign between.
+std::optional<std::array<float, 2>> ReadPair(const std::string& word, char sign) {
+  const size_t middle = word.find(sign);
+  if (middle == word.npos || !IsNumber(word.substr(0, middle)) || !IsNumber(word.substr(middle + 1)))
+    return {};
+  return std::array{std::stof(word), std::stof(word.substr(middle + 1))};
+}
+
+// "labLv#" in the third of them is "labLv3".
+void Number(Part& part, int number) {
+  for (std::string* text : {&part.name, &part.text, &part.picture})
+    if (size_t mark = text->find('#'); mark != text->npos) text->replace(mark, 1, std::to_string(number));
+  for (Part& inner : part.parts) Number(inner, number);
+}
+
+class Reader {
+ public:
+  Reader(const std::string& source, Faults& errors) : lines_(Split(source)), errors_(errors) {}
+
+  std::vector<Layout> ReadAll() {
+    std::vector<Layout> layouts;
+    while (at_ < lines_.size()) layouts.push_back(ReadLayout());
+    return layouts;
+  }
+
+ private:
+  void Error(const Line& line, const std::string& what) {
+    errors_.push_back(std::to_string(line.number) + ": error: " + what);
+  }
+
+  Layout ReadLayout() {
+    const Line& line = lines_[at_++];
+    Layout layout{IsNumber(line.words[0]) ? std::stoi(line.words[0]) : 0};
+    Part& part = layout.part = kKinds.at("column");
+    part.line = line.number;
+    part.name = "layer_root";
+    size_t word = 2;
+    const std::string kind = line.words.size() > 1 ? line.words[1] : "";
+    const bool is_page = kind == "page";
+    if (is_page) word += ReadPage(layout, line.words.size() > 2 ? line.words[2] : "");
+    if (!layout.number || (!is_page && kind != "window" && kind != "box"))
+      Error(line, "a layout begins with its number and one of page, window, box");
+    while (word < line.words.size()) ReadWord(part, line, word, Stack);
+    if (part.at) layout.corner = *std::exchange(part.at, {});
+    if (!part.given[X] || !part.given[Y]) Error(line, "it needs a size, such as 480x320");
+    part.parts = ReadParts(line.indent, part.dir);
+    if (part.pad < 0) part.pad = HasGround(part) ? 0 : 16;
+    if (kind == "window") part = Frame(std::move(part));
+    return layout;
+  }
+
+  // True when the word tells the kind of window that the page is for.
+  static bool ReadPage(Layout& layout, const std::string& window) {
+    const auto found = kPages.find(window);
+    const auto& [name, page] = *(found == kPages.end() ? kPages.find("") : found);
+    layout.corner = {page.x, page.y};
+    layout.part.look = "page" + name;
+    layout.part.given = {page.width, page.height};
+    layout.part.pad = -1;
+    return !name.empty();
+  }
+
+  static bool HasGround(const Part& part) {
+    return !part.ground.empty() || std::any_of(part.parts.begin(), part.parts.end(), HasGround);
+  }
+
+  // The frame of a window that stands by itself.
+  static Part Frame(Part content) {
+    auto kind = [&](const char* name) {
+      Part part = kKinds.at(name);
+      part.line = content.line;
+      return part;
+    };
+    Part window = kind("stack"), frame = kind("img"), close = kind("close"), inner = kind("column");
+    window.name = std::exchange(content.name, "");
+    window.given = std::exchange(content.given, {});
+    frame.picture = "common_panel2/win_bg";
+    inner.pad = 24;
+    if (!content.text.empty()) {
+      Part title = kind("img"), line = kind("line");
+      title.given = {40 * MeasureText(content.text, 1), 40};
+      title.picture = "ui_title/" + std::exchange(content.text, "");
+      line.given[X] = window.given[X] / 2;
+      inner.parts = {title, line};
+    }
+    content.fills = true;
+    inner.parts.push_back(std::move(content));
+    close.at = {window.given[X] - 11, window.given[Y] - 11};
+    window.parts = {frame, inner, close};
+    return window;
+  }
+
+  std::vector<Part> ReadParts(size_t indent, Dir dir) {
+    std::vector<Part> parts;
+    while (at_ < lines_.size() && lines_[at_].indent > indent) {
+      const Line& line = lines_[at_++];
+      int times = 1;
+      Part part = ReadPart(line, line.words[0] == "cell" ? Column : dir, times);
+      part.parts = ReadParts(line.indent, part.IsHolder() ? part.dir : Stack);
+      if (part.count) part = Grid(std::move(part));
+      if (part.has_line) part = Underlined(std::move(part));
+      for (int i = 1; i <= times; ++i) {
+        parts.push_back(part);
+        if (times > 1) Number(parts.back(), i);
+      }
+    }
+    return parts;
+  }
+
+  static Part Underlined(Part text) {
+    Part both = kKinds.at("column"), line = kKinds.at("line");
+    both.line = line.line = text.line;
+    both.gap = 4;
+    both.fills = std::exchange(text.fills, false);
+    both.given = std::exchange(text.given, {});
+    both.parts = {std::move(text), line};
+    return both;
+  }
+
+  static Part Grid(Part grid) {
+    Part row = kKinds.at("row");
+    row.gap = grid.gap;
+    row.line = grid.line;
+    std::vector<Part> rows;
+    while (grid.parts.size() % size_t(grid.count)) grid.parts.push_back(kKinds.at("gap"));
+    for (size_t i = 0; i < grid.parts.size(); ++i) {
+      if (i % size_t(grid.count) == 0) rows.push_back(row);
+      rows.back().parts.push_back(std::move(grid.parts[i]));
+      rows.back().parts.back().fills = true;
+    }
+    grid.parts = std::move(rows);
+    return grid;
+  }
+
+  Part ReadPart(const Line& line, Dir dir, int& times) {
+    const std::string& first = line.words[0];
+    Part part;
+    size_t word = 1;
+    if (first[0] == '"') {
+      part = kKinds.at("text");
+      word = 0;
+    } else if (auto kind = kKinds.find(first); kind != kKinds.end()) {
+      part = kind->second;
+    } else if (const char* known = FindPrefix(first)) {
+      part = kKinds.at(known);
+      part.name = first;
+    } else {
+      Error(line, "what is '" + first + "'? Say its kind first, such as text or img");
+    }
+    part.line = line.number;
+    if (!part.IsHolder()) part.dir = Stack;  // what is in it lies over it
+    if (first == "grid" || first == "items") {
+      if (word < line.words.size() && IsNumber(line.words[word]))
+        part.count = std::stoi(line.words[word++]);
+      else
+        Error(line, "how many?");
+      if (first == "items") part.given[X] = std::exchange(part.count, 0) * 90.f - 10;
+    }
+    while (word < line.words.size()) ReadWord(part, line, word, dir, &times);
+    if (part.kind == "btn" && part.picture.empty()) NameButton(part);
+    if (part.kind == "img9" && (part.picture.empty() || !part.given[Y]))
+      Error(line, "a picture needs a path and a size");
+    return part;
+  }
+
+  static void NameButton(Part& part) {
+    part.font = part.given[Y] < 44 ? 18 : 22;
+    part.picture = "common_btn/btn_" + part.look;
+    if (part.given != kKinds.at("btn").given)
+      part.picture += "_" + std::to_string(int(part.given[X])) + "x" + std::to_string(int(part.given[Y]));
+  }
+
+  // One word, with the number that belongs to it.
+  void ReadWord(Part& part, const Line& line, size_t& at, Dir dir, int* times = nullptr) {
+    const std::string& word = line.words[at++];
+    const std::string next = at < line.words.size() ? line.words[at] : "";
+    const std::map<std::string, float*> numbers = {
+        {"gap", &part.gap}, {"pad", &part.pad}, {"font", &part.font}};
+    if (word[0] == '"') {
+      part.text = word.substr(1);
+    } else if (auto size = ReadPair(word, 'x')) {
+      part.given = *size;
+    } else if (IsNumber(word)) {
+      part.given[dir == Column ? Y : X] = std::stof(word);
+    } else if (word == "*") {
+      part.fills = true;
+    } else if (word == "at") {
+      if (!(part.at = ReadPair(next, ','))) Error(line, "at what place? Such as: at 100,20");
+      ++at;
+    } else if (auto number = numbers.find(word); number != numbers.end() || word == "lines") {
+      if (!IsNumber(next)) return Error(line, word + " needs a number");
+      ++at;
+      if (word == "lines")
+        part.lines = std::stoi(next);
+      else
+        *number->second = std::stof(next);
+    } else if (times && word[0] == 'x' && IsNumber(word.substr(1))) {
+      *times = std::stoi(word.substr(1));
+    } else if (auto align = kAligns.find(word); align != kAligns.end()) {
+      part.align[align->second.first] = align->second.second;
+    } else if (auto color = kColors.find(word); color != kColors.end() && !part.look.empty()) {
+      part.look = word;
+    } else if (color != kColors.end()) {
+      part.color = color->second;
+    } else if (word[0] == '#' && word.size() == 7) {
+      part.color = word.substr(1);
+    } else if (word == "small") {
+      part.given = {88, 38};
+    } else if (const size_t equals = word.find('='); equals != word.npos) {
+      part.fields[word.substr(0, equals)] = word.substr(equals + 1);
+    } else if (word.find('/') != word.npos) {
+      part.picture = word;
+    } else if (auto kind = kKinds.find(word);
+               part.IsHolder() && kind != kKinds.end() && kind->second.IsHolder()) {
+      if (word != "panel") part.dir = kind->second.dir;
+      if (!kind->second.ground.empty()) part.ground = kind->second.ground, part.pad = kind->second.pad;
+    } else if (word == "name") {
+      part.name = next;
+      ++at;
+    } else if (FindPrefix(word) || word.find_first_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_") != word.npos) {
+      part.name = word;
+    } else {
+      Error(line, "there is no word '" + word + "'");
+    }
+  }
+
+  const std::vector<Line> lines_;
+  size_t at_ = 0;
+  Faults& errors_;
+};
+
+}  // namespace
+
+std::vector<Layout> Read(const std::string& source, Faults& errors) {
+  return Reader(source, errors).ReadAll();
+}
+
+}  // namespace Layouts
