@@ -1,6 +1,7 @@
 #include "realm/answers.h"
 
 #include "core/debug.h"
+#include "net/messages/system_0.h"
 
 namespace {
 
@@ -11,6 +12,7 @@ struct Registry {
   Calls<> enter;
   Calls<int, int> paid;
   Calls<double> live;
+  std::map<std::string, std::vector<Answers::WindowNews>> news;
 };
 Registry& All() {
   static Registry registry;
@@ -39,6 +41,13 @@ Answers& Answers::Live(std::function<void(Player&, double)> call) {
   return *this;
 }
 
+Answers& Answers::News(std::string view, Name key, Value values) {
+  All().news[view].push_back({key, std::move(values)});
+  return *this;
+}
+
+const std::vector<Answers::WindowNews>& Answers::GetNews(const std::string& view) { return All().news[view]; }
+
 void Player::Recv(int msg_type, std::string_view body) {
   auto found = All().answers.find(msg_type);
   sys_id_ = msg_type % 256;
@@ -58,6 +67,20 @@ void Player::Enter() {
     Guard(call, *this);
   }
   sys_id_ = asked_by;
+}
+
+void Player::SetAttr(int key, double value) {
+  attrs[key] = value;
+  SCMainRoleAttrChange change;
+  change.attr_list.push_back({UChar(key), value});
+  Send(change);
+}
+
+bool Player::Spend(int64_t diamonds) {
+  const double left = attrs[OBJ_ATTR::ACTOR_DIAMOND] - double(diamonds);
+  if (left < 0) return false;
+  SetAttr(OBJ_ATTR::ACTOR_DIAMOND, left);
+  return true;
 }
 
 void Player::Live(double elapsed) {

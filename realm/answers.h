@@ -14,10 +14,12 @@
 //       .Live([](Player& player, double elapsed) { ... });  // again and again, while the role is in the game
 #pragma once
 #include <functional>
+#include <map>
 #include <memory>
 #include <typeindex>
 #include <unordered_map>
 
+#include "net/obj_attr.h"
 #include "net/protocol.h"
 #include "net/protocol_id.h"
 
@@ -48,6 +50,10 @@ class Player {
   void Pay(int money, int type);  // through the channel; every feature grants what it sells for that
   int64_t role_id = 0;            // since it is in the game
 
+  std::map<int, double> attrs;          // the role's, by OBJ_ATTR
+  void SetAttr(int key, double value);  // and tells the client
+  bool Spend(int64_t diamonds);         // false: the role hasn't as many
+
  private:
   Deliver deliver_;
   int sys_id_ = 0;
@@ -62,14 +68,23 @@ class Answers {
   Answers& Enter(std::function<void(Player& player)> call);
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);
   Answers& Live(std::function<void(Player& player, double elapsed)> call);
+  // News that a window must have before it has anything to show, for pictures of it: .News("Nobility#Baron",
+  // "select", {{"index", 2}}). Most windows need none.
+  Answers& News(std::string view, Name key, Value values = {});
+
+  struct WindowNews {
+    Name key;
+    Value values;
+  };
+  static const std::vector<WindowNews>& GetNews(const std::string& view);
   template <class F>
   Answers& On(F answer) {
-    return On(std::move(answer), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));
+    return OnMessage(std::move(answer), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));
   }
 
  private:
   template <class F, class Msg>
-  Answers& On(F answer, void (*)(Player&, Msg&)) {
+  Answers& OnMessage(F answer, void (*)(Player&, Msg&)) {
     Msg msg;
     Answers(msg.sys_id).On(msg.cmd_id, [answer](Player& player, MsgReader& in) {
       Msg msg;

@@ -119,8 +119,20 @@ int Game::SentCount(int sys_id, int cmd_id) const {
                            [&](const auto& sent) { return sent.first == MsgType(sys_id, cmd_id); }));
 }
 
+Player& Game::UseRealm() {
+  server_.emplace([this](int type, const Body& body) { net.on_recv(type, net.net_id, body.Bytes()); });
+  answered_ = net.sent.size();
+  server_->SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 50000);
+  server_->Enter();
+  return *server_;
+}
+
 void Game::Advance(double seconds) {
   for (; seconds > 1e-6; seconds -= kFrame) {
+    for (; server_ && answered_ < net.sent.size(); ++answered_) {
+      const auto [type, body] = net.sent[answered_];
+      server_->Recv(type, body);
+    }
     double elapsed = std::min(seconds, kFrame);
     HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
     engine_.RunPosted();
@@ -132,10 +144,10 @@ void Game::Advance(double seconds) {
   }
 }
 
-void Game::Shot(const std::string& name) {
-  std::filesystem::create_directories(SOURCE_FOLDER "/out");
+void Game::Shot(const std::string& folder, const std::string& name) {
+  std::filesystem::create_directories(folder);
   Engine::Get<App>().RunFrame(0);
-  EXPECT_TRUE(Engine::Get<App>().SaveFrame(SOURCE_FOLDER "/out/" + name + ".png"));
+  EXPECT_TRUE(Engine::Get<App>().SaveFrame(folder + "/" + name + ".png"));
 }
 
 void Game::Open(const std::string& view) {

@@ -17,6 +17,7 @@
 #include "engine/engine.h"
 #include "net/protocol.h"
 #include "net/protocol_id.h"
+#include "realm/answers.h"
 #include "tests/engine/fake_http.h"
 #include "tests/net/fake_net.h"
 #include "ui/panel.h"
@@ -38,8 +39,13 @@ class Game {
   Body Sent(int sys_id, int cmd_id) const;             // the last of them
   int SentCount(int sys_id, int cmd_id) const;
 
-  void Advance(double seconds);  // in frames
-  void Shot(const std::string& name);  // out/<name>.png, in a game that draws
+  // The local server plays the server from now on: it has told what every feature knows at the start, and it
+  // answers requests while time passes. See realm/answers.h.
+  Player& UseRealm();
+
+  void Advance(double seconds);                                             // in frames
+  void Shot(const std::string& name) { Shot(SOURCE_FOLDER "/out", name); }  // in a game that draws
+  void Shot(const std::string& folder, const std::string& name);
 
   // --- the player; nodes are those of the window that was opened last, or else of the one it is a page of
   // ---
@@ -102,6 +108,8 @@ class Game {
 
  private:
   std::vector<Own<Object>> modules_;
+  std::optional<Player> server_;
+  size_t answered_ = 0;  // requests
   ViewDef* opened_ = nullptr;
   std::vector<std::function<void()>> unstub_;
 };
