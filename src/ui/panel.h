@@ -18,6 +18,7 @@ class GridScroll;
 class ItemCell;
 class ItemListView;
 class ListView;
+class ModelAnimate;
 class NumberBar;
 class ProgressBar;
 class Tabbar;
@@ -80,6 +81,10 @@ class Panel : public Feature {
   // A number in pictures, whose paths begin with the root. See widget/number_bar.h.
   template <class T = NumberBar>
   Own<T> CreateNumText(const NodeName& place, const std::string& root, float space = 0);
+
+  // A monster, a role, wings, shown by their numbers: model->Show(1400). See widget/model_animate.h.
+  template <class F>
+  Own<ModelAnimate> CreateModel(const NodeName& place, F path);  // ResPath::GetRoleBigAnimPath
 
   // Attributes, in a node or at a place. See widget/attr_view.h.
   Own<AttrAlignView> CreateAttrView(const NodeName& where);  // with what they will be more

@@ -68,7 +68,7 @@ Image PaintMessage(const Order& order) {
 
 Image PaintSelection(const Order& order) {
   Brush brush = order.Begin(16);
-  if (order.size.width > 2 * order.size.height) {  // of a row, whose edge it covers
+  if (order.size.width > 1.5f * order.size.height) {  // of a row, whose edge it covers
     brush.Box(brush.All(7), 7).Fill(Ink(0xffdc3b, 0.06f)).Border(0xffdc3b, 2);
     return brush.Take(18);
   }

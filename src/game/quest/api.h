@@ -3,7 +3,9 @@
 #include "core/port.h"
 
 namespace Quest {
-inline Port<void()> GoonQuest{"QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
+inline EventId EventUpdate{"QuestCC.EventUpdate"};  // what the quest panel lists has changed
+inline Port<void()> GoonQuest{
+    "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
 // Whether the server has told about the award for following the public account.
 inline Port<bool()> HasWeChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};

@@ -102,6 +102,6 @@ void BaseRender::ShowSelect() {
 Node BaseRender::CreateSelectEffect() {
   const Size size = view->getContentSize();
   auto frame = XUI::CreateImageViewScale9(size.width / 2, size.height / 2, size.width + 14, size.height + 14,
-                                          ResPath::GetCommonPanel2("ty_xzhk"));
+                                          GetSelectImage());
   return Node(view).Add(frame, kSelectZ);
 }

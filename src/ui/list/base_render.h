@@ -25,9 +25,10 @@ class BaseRender : public Panel {
   virtual void OnListEvent(XuiListEventType event) {}  // a finger on it, in a list
   virtual bool CanSelect() const { return data || ignore_data_to_select; }  // false: it never looks chosen
   virtual void OnSelectChange(bool selected) {}
-  // What lies over the chosen one, unless select_effect is a node of the layout: a frame, another picture or
-  // {}.
+  // What lies over the chosen one, unless select_effect is a node of the layout: a frame, which may have
+  // another picture, or another node, or {}.
   virtual Node CreateSelectEffect();
+  virtual std::string GetSelectImage() const { return ResPath::GetCommonPanel2("ty_xzhk"); }
 
   // --- for its owner ---
   XLayout* GetView() const { return view; }

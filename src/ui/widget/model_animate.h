@@ -1,12 +1,12 @@
 // Shows a model in a window: a monster, wings, a mount, in any action and facing.
 //
-//   model = New<ModelAnimate>(ResPath::GetMonsterAnimPath, N("layModel"));      // in the middle of the node
+//   model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
 //   model->Show(row["model"].Int());
 #pragma once
 #include "core/game_math.h"
 #include "core/object.h"
 #include "engine/render/animate_sprite.h"
-#include "ui/node.h"
+#include "ui/panel.h"
 
 class ModelAnimate : public Object {
  public:
@@ -39,3 +39,15 @@ class ModelAnimate : public Object {
   int anim_id = -1, dir = GameMath::DirDown, dir_default, loops = AnimateSprite::kEndless;
   float frame_interval = FrameTime::Stand;
 };
+
+template <class F>
+Own<ModelAnimate> Panel::CreateModel(const NodeName& place, F path) {
+  auto model = New<ModelAnimate>([path](int id, std::string_view action, int direction) {
+    if constexpr (std::is_invocable_v<F, int, std::string_view, int>)
+      return path(id, action, direction);
+    else
+      return path(id);
+  });
+  PutAt(place, model->GetAnimNode());
+  return model;
+}

@@ -4,10 +4,10 @@
 #include "core/status.h"
 #include "engine/widgets/layout.h"
 #include "game/quest/api.h"
+#include "ui/api.h"
 #include "ui/common/main_btn.h"
 #include "ui/media/audio_manager.h"
 #include "ui/view_manager.h"
-#include "ui/widget/ui_instance_mgr.h"
 
 BigWindow::BigWindow() : PageTabs(this, this) {
   is_modal = is_any_click_close = true;
@@ -104,7 +104,7 @@ void BigWindow::CloseHelper() {
 void BigWindow::ShowMoneyBar(bool show) {
   if (show == has_money_bar) return;
   has_money_bar = show;
-  UiInstanceMgr::Instance->GetMoneyBar().SetVisible(show);
+  UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
 }
 
 Node BigWindow::OnGetUiNode(const std::string& name) {

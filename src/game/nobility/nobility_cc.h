@@ -1,0 +1,43 @@
+// Nobility: tiers that are bought one after another with diamonds. Each has an award to claim, and privileges
+// that other features grant. Tiers count from 1.
+#pragma once
+#include "feature.h"
+
+class NobilityCC : public BaseProtocol {
+  SINGLETON(NobilityCC)
+  enum Kind { Claim = 1, Buy };
+  void SendGetOrBuy(Kind kind, int tier) { SendProto(5, Char(kind), Char(tier)); }
+
+  // --- the tiers ---
+  static Value GetDataList() { return Cfg("NobilityCfg"); }
+  static Value GetCfg(int level) { return GetDataList()[level]; }
+  static int GetMaxLevel() { return int(GetDataList().Count()); }
+  static std::string GetBaronName(int level) { return GetCfg(level)["TitleName"].Str(); }
+  static int64_t GetPrice(int level) { return GetCfg(level)["buyConsume"][1]["count"].Int(); }
+  static bool isEnough(int level) { return RoleData::Instance->GetDiamond() >= GetPrice(level); }
+
+  // --- what the role has of them ---
+  int GetLevel() const { return lv; }
+  int GetLevelCheckTemp() const { return std::max(lv, tempLv); }
+  bool IsTop() const { return lv >= GetMaxLevel(); }
+  int GetCurrentSelect() const { return IsTop() ? lv : lv + 1; }  // to be bought next, or the top
+  bool CanClaim(int tier) const { return tier <= lv && !list[tier]; }
+  bool CanBuy(int tier) const { return tier == lv + 1 && !IsTop() && isEnough(tier); }
+  Value GetCurrentCfg() const { return GetCfg(lv); }
+  int GetCurrRight(int kind) const;
+  bool CanActivAutoRecycle() const { return lv >= 2; }
+  bool CanShowQuest() const;
+  Value GetQuestCfg() const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnResult(MsgReader& in);
+  void OnInfo(MsgReader& in);
+  void OnTrial(MsgReader& in);
+  void OnChange();
+
+  int lv = 0, tempLv = 0;  // 0: none
+  List<int> list;          // whether the award of a tier was claimed
+};

@@ -1,0 +1,22 @@
+#include "game/nobility/nobility_cc.h"
+
+class NobilityCtrl : public BaseController {
+  SINGLETON(NobilityCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<NobilityCC>();
+    AddRequire("scripts/game/nobility/nobility_view", "Nobility");
+    RegistRemind("NobilityRemind", {"NobilityView"}, "CondId602");
+    RegisterCheckRemind(ON(CheckNobilityRemind), "NobilityRemind");
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, [this] { DoRemindDelayTime("NobilityRemind"); });
+  }
+
+ private:
+  bool CheckNobilityRemind() {
+    for (int tier = 1; tier <= cc->GetLevel(); ++tier)
+      if (cc->CanClaim(tier)) return true;
+    return cc->CanBuy(cc->GetCurrentSelect());
+  }
+
+  Own<NobilityCC> cc;
+};

@@ -1,0 +1,144 @@
+// The window of the tiers, and its only page.
+#include "game/ad/api.h"
+#include "game/nobility/nobility_cc.h"
+#include "game/privilege/api.h"
+
+class NobilityView : public ActWindow4 {
+  void InitSkin() override {
+    ActWindow4::InitSkin();
+    HideMidSkin();
+    showMoneyBar = true;
+  }
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/nobility/pages/nobility_baron_page", "Nobility#Baron"}});
+  }
+  void LoadCallBack(int, int) override { tabbar->SetVisible(false); }
+};
+VIEW("scripts/game/nobility/nobility_view", NobilityView);
+
+class NobilityBaronPage : public SubView {
+  struct Cell : BaseRender {
+    Own<Title> title;
+
+    void CreateChildCallBack() override {
+      title = New<Title>();
+      title->SetScale(0.6f);
+      PutAt("ph_chenghao", title->GetView());
+    }
+    void OnFlush() override {
+      const auto& cc = NobilityCC::Instance;
+      const bool owned = index <= cc->GetLevel();
+      title->SetTitleId(int(data["titleId"].Int()));
+      title->MakeGray(!owned);
+      N("labState").SetText(owned ? "已拥有" : "未达标");
+      Node(view).SetRemindFlag(cc->CanClaim(index) || cc->CanBuy(index));
+    }
+    std::string GetSelectImage() const override { return ResPath::GetNobility("zz_ch_select"); }
+  };
+
+  void InitRes() override { texture_path_list = {"res/xui/nobility.png"}; }
+  void InitSkin() override { config_tab = {{"nobility_ui_cfg", 1}}; }
+
+  void LoadCallBack(int, int) override {
+    tiers = CreateListView("ph_chenghao_item_list", "ph_chenghao_item", ClassOf<Cell>(), ON(OnSelectTier));
+    tiers->SetMargin(5);
+    tiers->SetItemsInterval(5);
+    awards = CreateItemListView("ph_list_award");
+    awards->SetItemsInterval(15);
+    price = CreateNumText("phPrice", ResPath::GetFightResPath("zjm_hxzhz_"), -2);
+    price->SetGravity(NumberBarGravity::Center);
+    bar = CreateProgressBar("bar");
+    role = CreateModel("ph_modle", ResPath::GetRoleBigAnimPath);
+    hoop = CreateModel("ph_modle", ResPath::GetHoopBigAnimPath);
+    Click("btnDo", [this] { cc->SendGetOrBuy(NobilityCC::Claim, selectID); });
+    Click("btnCharge", ON(OnClickCharge));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushAll));
+  }
+  void ShowIndexCallBack(int) override {
+    tiers->SetDataList(NobilityCC::GetDataList());
+    tiers->SelectIndex(cc->GetCurrentSelect());
+    tiers->SetSelectItemToTop(cc->GetCurrentSelect());
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["update"]) {
+      tiers->RefreshCurItems();
+      tiers->SelectIndex(cc->GetCurrentSelect());
+    }
+    if (Value select = t["select"]) {
+      tiers->SelectIndex(int(select["index"].Int()));
+      tiers->SetSelectItemToTop(int(select["index"].Int()));
+    }
+  }
+  void CloseCallBack() override {
+    Ad::CloseAdByType(Ad::Type38);
+    Ad::CloseAdByType(Ad::Type39);
+  }
+
+  void OnSelectTier(int index) {
+    selectID = index;
+    FlushPanel();
+  }
+  void FlushAll() {
+    tiers->RefreshCurItems();
+    FlushPanel();
+  }
+  void FlushPanel() {
+    FlushTier(NobilityCC::GetCfg(selectID));
+    FlushNext(cc->GetCurrentSelect());
+  }
+
+  // The chosen tier.
+  void FlushTier(const Value& row) {
+    const int sex = RoleData::Instance->GetRoleSex();
+    role->Show(sex == 0 ? 1400 : 1401);
+    hoop->Show(selectID);
+    N("labModel").SetText(row["TitleName"].Str() + " · 光环");
+    for (int i = 1; i <= 8; ++i) {
+      N({"imgPoint", i}).SetVisible(bool(row["desc"][i]));
+      N({"richDesc", i}).ParseRichText(row["desc"][i], 20);
+    }
+    awards->SetData(ItemData::GetSexAwards2(row["freeAwards"]));
+    const bool owned = selectID <= cc->GetLevel(), waits = cc->CanClaim(selectID);
+    SetBtn("btnDo", !owned ? "未达标" : waits ? "领 取" : "已领取", waits, waits);
+  }
+
+  // The one that can be bought.
+  void FlushNext(int next) {
+    const bool top = cc->IsTop(), trial = PrivilegeQuest::CanGetPrivilege();
+    const int64_t have = RoleData::Instance->GetDiamond(), need = NobilityCC::GetPrice(next);
+    N("imgDesc").SetVisible(!top);
+    N("imgName").SetImage(ResPath::GetNobility("zz_ch_txt_" + std::to_string(next)));
+    price->SetNumber(need);
+    N("labBar").SetText(top ? "满级" : std::to_string(have) + "/" + std::to_string(need));
+    bar->SetPercent(top || have >= need ? 100 : float(have) * 100 / float(need));
+    SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", !top, cc->CanBuy(next));
+    N("btnCharge").AddRemindEffect(trial, {.id = 74});
+    Ad::PointAt(Ad::Type5, N("btnCharge"), trial);
+  }
+
+  void OnClickCharge() {
+    const int next = cc->GetCurrentSelect();
+    if (PrivilegeQuest::CanGetPrivilege())
+      TakeTrial();
+    else if (cc->CanBuy(next))
+      cc->SendGetOrBuy(NobilityCC::Buy, next);
+    else
+      ShowCharge(alert);
+  }
+  void TakeTrial() {
+    PrivilegeQuest::SendPrivilegeQuest(PrivilegeQuest::Finish);
+    CloseViewByDef("Nobility");
+    OpenViewByDef("PrivilegeGetView");
+    PlayEffectOnceNew(20);
+  }
+
+  NobilityCC* cc = NobilityCC::Instance;
+  int selectID = 1;
+  Own<ListView> tiers;
+  Own<ItemListView> awards;
+  Own<NumberBar> price;
+  Own<ProgressBar> bar;
+  Own<ModelAnimate> role, hoop;
+  Own<Alert> alert;
+};
+VIEW("scripts/game/nobility/pages/nobility_baron_page", NobilityBaronPage);

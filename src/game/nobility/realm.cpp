@@ -1,0 +1,36 @@
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/answers.h"
+
+namespace {
+
+struct State {
+  int level = 1;
+  List<int> claimed;
+};
+
+void TellInfo(Player& player) {
+  const State& state = player.Get<State>();
+  Body claimed;
+  for (int tier = 1; tier <= state.level; ++tier) claimed.Add(UChar(state.claimed[tier]));
+  player.Send(6, UChar(state.level), claimed);
+}
+
+void GetOrBuy(Player& player, MsgReader& in) {
+  State& state = player.Get<State>();
+  const int kind = in.Char(), tier = in.Char();
+  const Value row = Cfg("NobilityCfg")[tier];
+  if (kind == 1 && tier <= state.level && !state.claimed[tier]) {
+    state.claimed.Set(tier, 1);
+    player.Send(5, UChar(kind), UChar(tier));
+  } else if (kind == 2 && tier == state.level + 1 && row &&
+             player.Spend(row["buyConsume"][1]["count"].Int())) {
+    state.level = tier;
+    player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, tier);
+    player.Send(5, UChar(kind), UChar(tier));
+  }
+}
+
+const Answers answers = Answers(ProtocolIDConst::VIP).Enter(&TellInfo).On(5, &GetOrBuy);
+
+}  // namespace

@@ -1,0 +1,100 @@
+#include "game/ad/api.h"
+#include "game/chongzhi/api.h"
+#include "game/nobility/api.h"
+#include "game/privilege/api.h"
+#include "game/scene/api.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct NobilityTest : testing::Test {
+  Game g{{"NobilityCtrl"}};
+  void Info(int level, int claimed) {  // by the server; so many of the first awards
+    Body flags;
+    for (int tier = 1; tier <= level; ++tier) flags.Add(UChar(tier <= claimed));
+    g.Recv(ProtocolIDConst::VIP, 6, UChar(level), flags);
+    g.Advance(1);
+  }
+  Node Tier(int tier) { return g.Row("ph_chenghao_item_list", tier); }
+};
+
+TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
+  g.UseRealm().SetAttr(ACTOR_DIAMOND, 3500);
+  g.Open("Nobility#Baron");
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labBar"), "3500/3000");
+  g.Click("btnCharge");
+  g.Advance(1);
+  EXPECT_EQ(Nobility::GetLevel(), 2);
+  EXPECT_EQ(g.Text("labBar"), "500/8000");
+
+  g.Click(Tier(2));
+  EXPECT_EQ(g.Text("btnDo"), "领 取");
+  EXPECT_TRUE(Tier(2).HasRemindFlag());
+  g.Click("btnDo");
+  g.Advance(1);
+  g.Click(Tier(2));
+  EXPECT_EQ(g.Text("btnDo"), "已领取");
+  EXPECT_FALSE(g.Enabled("btnDo") || Tier(2).HasRemindFlag());
+
+  bool charges = false;
+  g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool) { charges = true; });
+  g.Click("btnCharge");
+  g.Advance(0.5);
+  g.Dialog().Ok();
+  EXPECT_TRUE(charges);
+}
+
+TEST_F(NobilityTest, RemindsOfWhatCanBeHad) {
+  auto reminds = [&] { return g.Remind("NobilityRemind"); };
+  Info(3, 2);
+  EXPECT_EQ(reminds(), 1);  // the third award
+  Info(3, 3);
+  EXPECT_EQ(reminds(), 0);
+  g.Open("Nobility#Baron");
+  g.Role(ACTOR_DIAMOND, 20000);
+  g.Advance(1);
+  EXPECT_EQ(reminds(), 1);
+  EXPECT_TRUE(g.RedDot("btnCharge") && Tier(4).HasRemindFlag());
+  Info(5, 5);
+  EXPECT_EQ(reminds(), 0);
+  EXPECT_EQ(g.Text("labBar") + g.Text("btnCharge"), "满级已完成");
+  EXPECT_FALSE(g.Enabled("btnCharge") || g.Visible("imgDesc"));
+}
+
+TEST_F(NobilityTest, TrialCountsOnlyWhereItIsAskedFor) {
+  double badge = -1;
+  g.Stub(SceneApi::SetMainRoleAttr,
+         [&](int key, double value) { return badge = value, key == ACTOR_NOBILITY_LEVEL; });
+  g.Recv(ProtocolIDConst::VIP, 11, UInt(600));
+  EXPECT_EQ(std::tuple(Nobility::GetLevelCheckTemp(), Nobility::GetLevel(), badge), std::tuple(1, 0, 1));
+  g.Recv(ProtocolIDConst::VIP, 11, UInt(0));
+  EXPECT_EQ(std::tuple(Nobility::GetLevelCheckTemp(), badge), std::tuple(0, 0));
+  Info(2, 2);
+  g.Recv(ProtocolIDConst::VIP, 11, UInt(600));
+  EXPECT_EQ(std::tuple(Nobility::GetLevelCheckTemp(), badge), std::tuple(2, 0));
+}
+
+TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
+  int step = 0;
+  g.Stub(PrivilegeQuest::CanGetPrivilege, true);
+  g.Stub(PrivilegeQuest::SendPrivilegeQuest, [&](PrivilegeQuest::Step sent) { step = sent; });
+  g.Role(ACTOR_DIAMOND, 50000);
+  g.Open("Nobility#Baron");
+  EXPECT_EQ(g.Text("btnCharge"), "免费体验");
+  g.Click("btnCharge");
+  EXPECT_EQ(std::tuple(step, g.SentCount(ProtocolIDConst::VIP, 5)), std::tuple(PrivilegeQuest::Finish, 0));
+  EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
+}
+
+TEST(NobilityPicture, DISABLED_Draw) {
+  Game g({"NobilityCtrl"}, true);
+  g.UseRealm().SetAttr(ACTOR_DIAMOND, 1500);
+  g.Open("Nobility#Baron");
+  g.Advance(1);
+  g.Shot("nobility");
+}
+
+}  // namespace
