@@ -42,6 +42,13 @@ BaseView::BaseView() : view_def(std::exchange(next_def, nullptr)) {
   view_cache_time = is_dev ? ViewCacheTime::DEV : ViewCacheTime::NORMAL;
 }
 
+std::vector<Node> BaseView::GetLayouts() const {
+  std::vector<Node> layouts;
+  for (const Skin& skin : config_tab)
+    if (skin.node.IsVisible()) layouts.push_back(skin.node);
+  return layouts;
+}
+
 void BaseView::Init() {
   Panel::Init();
   if (view_def) ViewManager::Instance->RegisterView(this, view_def);

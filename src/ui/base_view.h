@@ -67,6 +67,7 @@ class BaseView : public Panel {
   int GetShowIndex() const { return show_index; }
   ViewDef* GetViewDef() const { return view_def; }
   XNode* GetRootNode() const { return root_node; }
+  std::vector<Node> GetLayouts() const;  // that show now
   XNode* GetRealRootNode() const { return real_root_node; }
   std::string GetPanelName() const override;
 
