@@ -6,6 +6,7 @@
 #include <random>
 
 #include "boot/display.h"
+#include "core/global_events.h"
 #include "core/process.h"
 #include "core/runner.h"
 #include "core/status.h"
@@ -75,6 +76,9 @@ class Crowd {
     }
   }
 
+  // However many there are.
+  void ShowAll() { Object::Fire(SceneEventType::SCENE_FPS_SHIELD, false); }
+
   // All but drawing; answers the seconds it took.
   double Frame() {
     const double begin = CpuTime();
@@ -112,6 +116,7 @@ class Crowd {
 void RunningPlayers(benchmark::State& state) {
   Crowd crowd;
   crowd.AddPlayers();
+  crowd.ShowAll();
   App& app = Engine::Get<App>();
   for (int i = 0; i < 60; ++i) crowd.Frame();
   double longest = 0, drawn = 0;

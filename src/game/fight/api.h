@@ -9,6 +9,7 @@ inline Port<bool(int effect)> GetIsCanPlayEffect{"FightCtrl.GetIsCanPlayEffect"}
 inline Port<bool()> GetIsCanPlayCharEffect{"FightCtrl.GetIsCanPlayCharEffect"};
 inline Port<void()> AddCharEffectCount{"FightCtrl.AddCharEffectCount"};
 inline Port<void()> DelCharEffectCount{"FightCtrl.DelCharEffectCount"};
+inline Port<void(double fps)> UpdateMaxPlayEffect{"FightCtrl.UpdateMaxPlayEffect"};
 inline Port<void()> ResetCharEffectCount{"FightCtrl.ResetCharEffectCount"};
 
 // At a point of the world. The kind chooses words, digits and motion; `own`: it is the player's role.

@@ -2,7 +2,14 @@
 #pragma once
 #include "core/port.h"
 
+enum class ATK_SOURCE { None, PLAYER, PROF_AUTO };
+
 namespace Guaji {
+inline Port<bool()> isPlayConnectAtk{"GuajiCtrl.isPlayConnectAtk"};  // a combo plays, and nothing ends it
+inline Port<void(bool on)> SetOptingPick{
+    "GuajiCtrl.SetOptingPick"};  // the player has sent it to pick something up
+// Attacks with the skill, which 0 is none for; at a tile, or at 0, 0 whom it finds.
+inline Port<void(ATK_SOURCE source, int skill, int x, int y)> DoAtkOperate{"GuajiCtrl.DoAtkOperate"};
 inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};  // it casts the profession's skills
 inline Port<void(bool can)> SetCanMoveAtk{"GuajiCtrl.canMoveAtk"};         // it attacks while it moves
 

@@ -11,7 +11,6 @@ enum class GuajiType { None, Auto, HalfAuto, Monster };  // nothing, everything,
 using Guaji::MoveEndType;
 
 enum class ClearGuajiCacheReason { None, SceneChange, PlayerOptMove };
-enum class ATK_SOURCE { None, PLAYER, PROF_AUTO };
 
 struct MoveCache {
   bool is_valid = false;          // it is on its way

@@ -17,4 +17,9 @@ inline Port<XNode*(const std::string& view)> GetPartIcon{"MainuiSmallParts.GetPa
 inline Port<XNode*(const std::string& view)> GetVisibleIcon{"MainuiIconBar.GetVisibleIcon"};
 inline Port<XNode*(const std::string& view)> GetBottomIcon{"MainUiBottom.GetVisibleIcon"};
 inline Port<float()> GetChatHeight{"MainuiChat.height"};  // of the chat at the lower edge
+// Whether a tap at that point of the screen is meant for the scene: not where the joystick rests, nor while
+// it moves, nor before there is one.
+inline Port<bool(float x, float y)> IsSceneTap{"MainuiView.joystick.GetRang"};
+inline Port<int()> GetAreaSkillId{
+    "MainuiData.GetAreaSkillId"};  // that waits for a target on the ground; 0: none
 }  // namespace Mainui

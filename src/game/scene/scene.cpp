@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "core/fps_sample_util.h"
+#include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/require.h"
 #include "core/runner.h"
@@ -14,6 +15,8 @@
 #include "game/scene/obj/effect_obj.h"
 #include "game/scene/obj/special_obj.h"
 #include "game/scene/scene_area.h"
+#include "game/scene/scene_display.h"
+#include "game/scene/scene_input.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "ui/render_unit.h"
 
@@ -21,14 +24,15 @@ void Scene::Init() {
   BaseController::Init();
   messages = NewSceneMessages();
   area = ::New<SceneArea>();
+  display = ::New<SceneDisplay>();
+  input = ::New<SceneInput>();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
   Runner::Instance->AddRunObj(this, 3, "Scene");
 }
 
 void Scene::Delete() {
-  messages = nullptr;
-  area = nullptr;
+  for (Own<Object>* part : {&messages, &area, &display, &input}) *part = nullptr;
   ClearScene();
   BaseController::Delete();
 }
@@ -126,6 +130,35 @@ SceneObj* Scene::GetObjectByObjId(int64_t obj_id) const {
 
 SceneObj* Scene::GetObjectByTypeAndKey(SceneObjType type, int64_t key) const {
   return Find<SceneObj>(type, [=](const SceneObj& obj) { return obj.GetObjKey() == key; });
+}
+
+std::vector<SceneObj*> Scene::GetObjList() const {
+  std::vector<SceneObj*> all;
+  for (const auto& group : obj_group_list) all.insert(all.end(), group.begin(), group.end());
+  return all;
+}
+
+Monster* Scene::SelectMinDisMonster(int monster_id, int range) const {
+  return FindNear([=](const Monster& monster) { return monster.GetMonsterId() == monster_id; }, range);
+}
+Monster* Scene::GetFirstBoss() const {
+  return FindNear([](const Monster& monster) { return monster.IsBoss(); }, 20);
+}
+
+Monster* Scene::FindNear(const std::function<bool(const Monster&)>& fits, int range) const {
+  if (!main_role) return nullptr;
+  const Tile from = main_role->GetLogicPos();
+  Monster* nearest = nullptr;
+  double bound = range * range;
+  for (Monster* monster : GetMonsterList()) {
+    const Tile at = monster->GetLogicPos();
+    const double distance = GameMath::GetDistance(from.x, from.y, at.x, at.y);
+    const bool blocked = monster->IsInBlock();
+    if (!fits(*monster) || monster->IsRealDead() || distance >= bound || (blocked && nearest)) continue;
+    nearest = monster;
+    if (!blocked) bound = distance;
+  }
+  return nearest;
 }
 
 Role* Scene::GetRoleByRoleId(int64_t role_id) const {
@@ -279,8 +312,8 @@ void Scene::UpdateCamera(double elapsed) {
 // --- effects that play once ---
 
 Ref<AnimateSprite> Scene::CreateOnceEffect(const ResPath::Anim& anim, Point at, int group,
-                                           float frame_interval, Fn<void()> done) {
-  auto sprite = RenderUnit::CreateAnimSprite(anim, frame_interval, 1);
+                                           float frame_interval, Fn<void()> done, int loops) {
+  auto sprite = AnimateSprite::create(anim.path, anim.name, loops, frame_interval);
   sprite->setPosition(at);
   sprite->addEventListener([done](AnimateSprite* ended, AnimateEventType event, int) {
     if (event != AnimateEventType::Stop && event != AnimateEventType::AsyncLoadFail) return;
@@ -295,6 +328,22 @@ void Scene::CreateFootPrint(const Role& role, int effect) {
   constexpr float kFrameInterval = 0.14f;
   if (role.GetModel()->IsVisible())
     CreateOnceEffect(ResPath::GetFootprintAnimPath(effect), role.GetRealPos(), GRQ_SHADOW, kFrameInterval);
+}
+
+void Scene::PlayOneFlyEffect(int effect, double seconds, std::optional<Point> from, Fn<void()> done) {
+  const float w = RenderUnit::Instance->GetWidth(), h = RenderUnit::Instance->GetHeight();
+  const Point begin = from.value_or(Point{w / 2, h / 2});
+  auto share = [] { return float(GameMath::Rand(0, 1000)) / 1000; };
+  auto sprite = RenderUnit::CreateAnimSprite(ResPath::GetEffectUiAnimPath(effect));
+  sprite->setPosition(begin);
+  RenderUnit::Instance->AddUi(sprite, COMMON_CONSTS::ZORDER_SYSTEM_EFFECT);
+  auto land = [done, flying = sprite.get()] {
+    flying->removeFromParent();
+    done();
+  };
+  sprite->runAction(
+      Sequence({BezierTo(float(seconds), {w * share(), h * share()}, {w * share(), begin.y}, {w / 2, 3}),
+                Call(land)}));
 }
 
 // --- for features that don't know scene objects ---

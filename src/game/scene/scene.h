@@ -47,12 +47,17 @@ class Scene : public BaseController {
     return dynamic_cast<T*>(GetObjectByObjId(obj_id));
   }
 
+  // The nearest living one, in tiles. Who stands where nobody can go counts only when there is no other.
+  Monster* SelectMinDisMonster(int monster_id, int range = 50) const;
+  Monster* GetFirstBoss() const;
+
   // In the order in which they came; the player's own role isn't among them. Objects may be deleted while one
   // goes through a list.
   std::vector<Role*> GetRoleList() const { return GetList<Role>(SceneObjType::Role); }
   std::vector<Monster*> GetMonsterList() const { return GetList<Monster>(SceneObjType::Monster); }
   std::vector<Gather*> GetGatherList() const { return GetList<Gather>(SceneObjType::Gather); }
   std::vector<Npc*> GetNpcList() const { return GetList<Npc>(SceneObjType::Npc); }
+  std::vector<SceneObj*> GetObjList() const;  // everything
   int GetCount(SceneObjType type) const { return int(obj_group_list[size_t(type)].size()); }
   int GetRoleCount() const { return GetCount(SceneObjType::Role); }
 
@@ -75,8 +80,11 @@ class Scene : public BaseController {
   // --- effects that play once ---
   static Ref<AnimateSprite> CreateOnceEffect(const ResPath::Anim& anim, Point at, int group = GRQ_SCENE_OBJ,
                                              float frame_interval = FrameTime::Effect,
-                                             Fn<void()> done = nullptr);
+                                             Fn<void()> done = nullptr, int loops = 1);
   static void CreateFootPrint(const Role& role, int effect);
+  // Over the windows, in a curve of its own from a point of the screen to the middle of its lower edge.
+  static void PlayOneFlyEffect(int effect = 918, double seconds = 1.4, std::optional<Point> from = {},
+                               Fn<void()> done = nullptr);
 
  private:
   Own<SceneObj> MakeObj(std::shared_ptr<BaseVo> vo, SceneObjType type);
@@ -93,6 +101,8 @@ class Scene : public BaseController {
       if (fits(static_cast<T&>(*obj))) return static_cast<T*>(obj);
     return nullptr;
   }
+
+  Monster* FindNear(const std::function<bool(const Monster&)>& fits, int range) const;
 
   void ChangeScene(int new_id, SceneType new_type, int new_fuben_id);
   void ClearScene();
@@ -117,7 +127,7 @@ class Scene : public BaseController {
   Tile cur_main_role_logic_pos;
   float camera_end_scale = 1;
   double camera_scale_speed = 0;
-  Own<Object> messages, area;
+  Own<Object> messages, area, display, input;
 };
 
 Own<Object> NewSceneMessages();  // hears of objects from the server

@@ -1,14 +1,18 @@
+#include "core/fps_sample_util.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
 #include "engine/map/zone.h"
+#include "engine/scene/touch.h"
 #include "game/fight/api.h"
 #include "game/guild/api.h"
+#include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "game/scene/explode_effect.h"
 #include "game/scene/role_parts.h"
 #include "game/scene/scene_area.h"
+#include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "net/messages/system_1.h"
 #include "realm/answers.h"
@@ -264,6 +268,130 @@ TEST_F(SceneObjects, ADyingRoleStops) {
   g.Advance(1);
   EXPECT_TRUE(Own().IsDead());
   EXPECT_EQ(Own().GetLogicPos(), (Tile{101, 80}));
+}
+
+TEST_F(SceneObjects, TheNearestThatCanBeReachedIsFound) {
+  AddMonster(5, {103, 80});
+  AddMonster(6, {110, 80});
+  HandleGameMapHandler->GetGameMap()->setZoneInfo(103, 80, ZONE_TYPE_BLOCK);
+  EXPECT_EQ(scene.SelectMinDisMonster(7)->GetObjId(), 6);
+  scene.DeleteObj(6);
+  EXPECT_EQ(scene.SelectMinDisMonster(7)->GetObjId(), 5);
+  EXPECT_FALSE(scene.SelectMinDisMonster(7, 3));
+  EXPECT_FALSE(scene.GetFirstBoss());
+}
+
+TEST_F(SceneObjects, EffectsFlyDownTheScreenAndAreGone) {
+  auto count = [] { return RenderUnit::Instance->GetUiNode()->getChildren().size(); };
+  const size_t before = count();
+  int landed = 0;
+  Scene::PlayOneFlyEffect(918, 0.5, Point{100, 500}, scene.Tie([&] { ++landed; }));
+  g.Advance(0.4);
+  EXPECT_EQ(count(), before + 1);
+  g.Advance(0.2);
+  EXPECT_EQ(count(), before);
+  EXPECT_EQ(landed, 1);
+}
+
+// --- the player's hand ---
+
+struct TapTest : SceneGame {
+  TapTest() {
+    g.Stub(Mainui::IsSceneTap, true);
+    g.Advance(0.1);
+  }
+  void Tap(Point world, double seconds = 0.1) {
+    const Point at = RenderUnit::Instance->WorldToScreen(world);
+    auto& touches = Engine::Get<TouchRouter>();
+    touches.Handle(XuiTouchEventType::Began, 0, at);
+    g.Advance(seconds);
+    touches.Handle(XuiTouchEventType::Ended, 0, at);
+  }
+  void Tap(Tile tile, double seconds = 0.1) { Tap(RenderUnit::LogicToWorld(tile), seconds); }
+};
+
+TEST_F(TapTest, OnTheGroundSendsTheRoleThere) {
+  Tap(Tile{104, 80}, 0.6);
+  EXPECT_TRUE(Own().GetPathPosList().empty()) << "that was no tap";
+  Tap(Tile{104, 80});
+  EXPECT_EQ(Own().GetPathPosList().size(), 4u);
+  scene.SetIsWatching(true);
+  Tap(Tile{96, 80});
+  EXPECT_EQ(Own().GetPathPosList().back(), (Tile{104, 80}));
+  scene.SetIsWatching(false);
+  g.Advance(1);
+  g.Stub(Mainui::GetAreaSkillId, 8);
+  std::tuple<int, int, int> aim;
+  g.Stub(Guaji::DoAtkOperate, [&](ATK_SOURCE, int skill, int x, int y) { aim = {skill, x, y}; });
+  Tap(Tile{102, 82});
+  EXPECT_EQ(aim, std::tuple(8, 102, 82));
+}
+
+TEST_F(TapTest, OnSomebodySelectsThem) {
+  SceneObj* selected = nullptr;
+  auto handle = scene.BindGlobalEvent(ObjectEventType::BE_SELECT, [&](SceneObj* obj) { selected = obj; });
+  Role& behind = AddRole(5, {103, 81});
+  Role& in_front = AddRole(6, {103, 80});
+  g.Advance(0.1);
+  const Point head{0, 60};
+  Tap(in_front.GetRealPos() + head);
+  EXPECT_EQ(selected, &in_front);
+  Tap(behind.GetRealPos() + Point{0, 130});
+  EXPECT_EQ(selected, &behind);
+  g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 81));
+  g.Advance(0.1);
+  Tap(in_front.GetRealPos() + head);
+  EXPECT_EQ(selected->GetObjId(), 7) << "NPCs are found in any crowd";
+  EXPECT_TRUE(Own().GetPathPosList().empty());
+  scene.UnBindGlobalEvent(handle);
+}
+
+// --- what is shown ---
+
+struct DisplayTest : SceneGame {
+  void Set(SETTING_TYPE type, bool on) { Object::Fire(SettingEventType::SYSTEM_SETTING_CHANGE, type, on); }
+  void Fps(double fps) {
+    FpsSampleUtil::Instance->test_fps = fps;
+    FpsSampleUtil::Instance->FpsNotify();
+  }
+  int Shown() const {
+    int shown = 0;
+    for (Role* role : scene.GetRoleList()) shown += role->GetModel()->IsVisible();
+    return shown;
+  }
+};
+
+TEST_F(DisplayTest, FollowsTheSettings) {
+  g.Role(ACTOR_GUILD_ID, 4);
+  Role& friendly = AddRole(5, {90, 80}, {{ACTOR_GUILD_ID, 4}});
+  Role& stranger = AddRole(6, {91, 80}, {{ACTOR_GUILD_ID, 5}});
+  Monster& boar = AddMonster(7, {92, 80});
+  Set(SETTING_TYPE::SHIELD_SAME_CAMP, true);
+  EXPECT_FALSE(friendly.GetModel()->IsVisible());
+  EXPECT_TRUE(friendly.GetModel()->GetShadowSprite()->isVisible()) << "somebody stands there";
+  EXPECT_TRUE(stranger.GetModel()->IsVisible());
+  Set(SETTING_TYPE::SHIELD_OTHERS, true);
+  Set(SETTING_TYPE::SHIELD_MONSTER, true);
+  EXPECT_FALSE(AddRole(8, {93, 80}).GetModel()->IsVisible());
+  EXPECT_FALSE(boar.GetModel()->IsVisible());
+  EXPECT_TRUE(Own().GetModel()->IsVisible());
+  for (auto type :
+       {SETTING_TYPE::SHIELD_SAME_CAMP, SETTING_TYPE::SHIELD_OTHERS, SETTING_TYPE::SHIELD_MONSTER})
+    Set(type, false);
+  EXPECT_EQ(Shown(), 3);
+  EXPECT_TRUE(boar.GetModel()->IsVisible());
+}
+
+TEST_F(DisplayTest, ShowsFewerPlayersAtLowFrameRates) {
+  for (int i = 0; i < 105; ++i) AddRole(100 + i, {90 + i % 10, 80});
+  EXPECT_EQ(Shown(), 100);
+  FpsSampleUtil::Instance->SetFpsSampleInvalid(true);
+  Fps(25);
+  EXPECT_EQ(Shown(), 50);
+  Fps(60);
+  EXPECT_EQ(Shown(), 50) << "they don't come and go";
+  Object::Fire(SceneEventType::SCENE_FPS_SHIELD, false);
+  EXPECT_EQ(Shown(), 105);
 }
 
 // --- with the local server ---

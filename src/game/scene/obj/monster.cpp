@@ -4,6 +4,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/escort_camp/api.h"
 #include "game/role/role_data.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "ui/media/audio_manager.h"
@@ -23,6 +24,10 @@ void Monster::LoadInfoFromVo() {
   UpdateResId();
   const double scale = Boss::GetMosterModelScale(GetMonsterId());
   if (scale > 0) SetScale(float(scale));
+}
+
+void Monster::CreateEnd() {
+  if (IsCampBiaoche()) EscortCamp::CheckIsMyCampCar(GetObjId());
 }
 
 void Monster::UpdateResId() {

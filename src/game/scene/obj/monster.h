@@ -7,6 +7,8 @@ class Monster : public Character {
  public:
   explicit Monster(std::shared_ptr<MonsterVo> vo);
 
+  void CreateEnd() override;
+
   MonsterVo& GetVo() const { return static_cast<MonsterVo&>(*vo); }
   int GetMonsterId() const { return GetVo().monster_id; }
   int64_t GetOwnerObjId() const { return GetVo().owner_obj_id; }

@@ -7,6 +7,7 @@
 #include "game/mining/api.h"
 #include "game/role/role_data.h"
 #include "game/scene/scene.h"
+#include "game/scene/scene_display.h"
 #include "game/skill/api.h"
 #include "ui/media/audio_manager.h"
 
@@ -89,12 +90,14 @@ void Role::UpdateResId() {
     name_lift = config["RoleNameRideAddHeight"][horse_res_id].Num(usual.Num());
   }
   const bool rides = IsRideState() && !IsMonsterState();
-  SetShadowVisible(IsMonsterState() || IsRideState());  // others have one that moves with them
+  UpdateShadow();
   SetNameComHeight(float(COMMON_CONSTS::ROLE_FIXED_HEIGHT + name_lift));
   SetScale(float(new_scale));
   HideOrShowAllEffect(!rides);
   model->SetHeightOffset(rides && !ShowsRider(horse_res_id) ? float(name_lift) : 0);
 }
+
+void Role::UpdateShadow() { SetShadowVisible(!model->IsVisible() || IsMonsterState() || IsRideState()); }
 
 void Role::SetNameComHeight(float new_height) {
   if (std::exchange(fixed_height, new_height) != new_height) UpdateUiPos();
@@ -247,7 +250,7 @@ void Role::OnLogicPosChange() {
   const bool has_begun = bool(action_name);
   if (!footprint || !has_begun || Status::NowTime < next_create_footprint_time) return;
   next_create_footprint_time = Status::NowTime + COMMON_CONSTS::FOOTPRINT_CREATE_GAP_TIME;
-  Scene::CreateFootPrint(*this, footprint);
+  if (!SceneDisplay::Instance->IsPingbiFootprint()) Scene::CreateFootPrint(*this, footprint);
 }
 
 // It stays ready to fight for a moment; others only as long as they don't lag behind.

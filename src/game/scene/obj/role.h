@@ -40,6 +40,8 @@ class Role : public Character {
   void SetOfficeLayerVisible(bool visible);
   void SetSideLayerVisible(bool visible);
 
+  void UpdateShadow();  // one on the ground, unless its body has one that moves with it
+
   void UpdateNameBoard() override;
   void UpdateTitle();
   void UpdateOffice();

@@ -1,0 +1,7 @@
+// What the scene asks of escorts between camps.
+#pragma once
+#include "core/port.h"
+
+namespace EscortCamp {
+inline Port<void(int64_t obj_id)> CheckIsMyCampCar{"EscortCampCC.CheckIsMyCampCar"};  // a cart came into view
+}  // namespace EscortCamp

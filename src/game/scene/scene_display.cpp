@@ -1,0 +1,181 @@
+#include "game/scene/scene_display.h"
+
+#include "core/fps_sample_util.h"
+#include "core/global_events.h"
+#include "game/fight/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+
+using enum SETTING_TYPE;
+
+void SceneDisplay::Init() {
+  BaseController::Init();
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { limit_appear_role_list.clear(); });
+  Bind(ObjectEventType::OBJ_CREATE, ON(OnObjCreate));
+  Bind(ObjectEventType::OBJ_DELETE, ON(OnObjDelete));
+  Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(OnSysSettingChange));
+  Bind(SceneEventType::SCENE_FPS_SHIELD, ON(OnFpsShieldChange));
+  FpsSampleUtil::Instance->SetFpsCallback(Tie(ON(OnFpsCallback)));
+}
+
+// --- objects come and go ---
+
+void SceneDisplay::OnObjCreate(SceneObj* obj) {
+  if (auto* monster = dynamic_cast<Monster*>(obj)) return RefreshMonster(*monster);
+  auto* role = dynamic_cast<Role*>(obj);
+  if (!role) return;
+  if (role->IsMainRole())
+    RefreshMainRole(*role);
+  else if (Scene::Instance->GetRoleCount() > max_appear_role_count)
+    AddToAppearLimitList(*role);
+  else
+    RefreshRole(*role);
+}
+
+void SceneDisplay::OnObjDelete(SceneObj* obj) {
+  if (limit_appear_role_list.erase(obj->GetObjId()))
+    Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, !limit_appear_role_list.empty());
+}
+
+// --- settings ---
+
+void SceneDisplay::OnSysSettingChange(SETTING_TYPE type, bool on) {
+  if (size_t(type) >= settings_.size()) return;
+  settings_[size_t(type)] = on;
+  Refresh(type);
+}
+
+void SceneDisplay::Refresh(SETTING_TYPE type) {
+  Scene& scene = *Scene::Instance;
+  switch (type) {
+    case SHIELD_OTHERS:
+    case SHIELD_SAME_CAMP:
+    case CLOSE_TITLE:
+    case SHIELD_WING:
+    case DEFAULT_DISPLAY:
+      if (Role* own = scene.GetMainRole()) RefreshMainRole(*own);
+      for (Role* role : scene.GetRoleList()) RefreshRole(*role);
+      break;
+    case SHIELD_HERO: return RefreshRetinue(&Monster::IsHero, type);
+    case SHIELD_PET: return RefreshRetinue(&Monster::IsPet, type);
+    case SHIELD_MONSTER:
+    case LITTLE_SHENSHOU:
+      for (Monster* monster : scene.GetMonsterList()) RefreshMonster(*monster);
+      break;
+    default: break;
+  }
+}
+
+// The player's own heroes and pets show as long as any do, and of the others the first that came.
+void SceneDisplay::RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE type) {
+  int count = 0;
+  for (Monster* monster : Scene::Instance->GetMonsterList()) {
+    if (!(monster->*is_it)()) continue;
+    const bool within_limit = ++count <= kMostRetinue || monster->IsMainRoleRetinue();
+    monster->GetModel()->SetVisible(!Hides(type) && within_limit);
+  }
+}
+
+void SceneDisplay::RefreshMonster(Monster& monster) {
+  constexpr float kLittle = 0.66f;
+  if (monster.IsPet()) monster.SetScale(IsSet(LITTLE_SHENSHOU) ? kLittle : 1);
+  if (monster.IsPet() || monster.IsHero())
+    RefreshRetinue(monster.IsPet() ? &Monster::IsPet : &Monster::IsHero,
+                   monster.IsPet() ? SHIELD_PET : SHIELD_HERO);
+  else
+    monster.GetModel()->SetVisible(!IsSet(SHIELD_MONSTER) || !monster.CanPingbi() ||
+                                   !monster.IsRealMonster());
+}
+
+// --- players ---
+
+// The frame rate takes nothing from the player's own role.
+void SceneDisplay::RefreshMainRole(Role& role) {
+  role.SetIsPingbiChibang(IsSet(SHIELD_WING));
+  role.SetTitleLayerVisible(!IsSet(CLOSE_TITLE));
+}
+
+void SceneDisplay::RefreshRole(Role& role) {
+  if (!limit_appear_role_list.contains(role.GetObjId())) SetRoleVisible(role, !IsNeedPingBiRole(role));
+}
+
+bool SceneDisplay::IsNeedPingBiRole(const Role& role) const {
+  if (role.GetObjId() < 0) return false;  // the client has made it for a reason
+  return IsSet(SHIELD_OTHERS) || (IsSet(SHIELD_SAME_CAMP) && Scene::Instance->IsGuildMember(role));
+}
+
+void SceneDisplay::SetRoleVisible(Role& role, bool visible) {
+  role.GetModel()->SetVisible(visible);
+  role.SetIsPingbiChibang(IsPingbiWing());
+  role.SetIsDefaultDisplay(IsDefaultDisplay());
+  role.SetTitleLayerVisible(!IsPingbiTitle());
+  role.SetOfficeLayerVisible(visible);
+  role.SetSideLayerVisible(visible);
+  role.UpdateShadow();
+}
+
+void SceneDisplay::SetRoleVisibleForce(Character& character, bool visible) {
+  character.GetModel()->SetVisible(visible);
+  character.SetNameLayerVisible(visible);
+  character.SetHpBoardVisible(visible);
+  auto* role = dynamic_cast<Role*>(&character);
+  if (role) {
+    role->SetTitleLayerVisible(visible);
+    role->SetSideLayerVisible(visible);
+  }
+  if (role && visible)
+    role->UpdateShadow();
+  else
+    character.SetShadowVisible(visible);
+}
+
+void SceneDisplay::SetAllCharVisible(bool visible) {
+  for (Role* role : Scene::Instance->GetRoleList()) SetRoleVisibleForce(*role, visible);
+  for (Monster* monster : Scene::Instance->GetMonsterList()) SetRoleVisibleForce(*monster, visible);
+}
+
+// --- how many, by the frame rate ---
+
+void SceneDisplay::AddToAppearLimitList(Role& role) {
+  limit_appear_role_list.insert(role.GetObjId());
+  SetRoleVisible(role, false);
+  Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, true);
+}
+
+// Who is hidden already stays so, lest players come and go with the frame rate.
+void SceneDisplay::SetMaxAppearRoleCount(int count) {
+  const int old_count = std::exchange(max_appear_role_count, std::clamp(count, kFewestRoles, kMostRoles));
+  if (max_appear_role_count >= old_count) return;
+  int excess = Scene::Instance->GetRoleCount() - int(limit_appear_role_list.size()) - max_appear_role_count;
+  for (Role* role : Scene::Instance->GetRoleList()) {
+    if (excess <= 0) return;
+    if (limit_appear_role_list.contains(role->GetObjId())) continue;
+    AddToAppearLimitList(*role);
+    --excess;
+  }
+}
+
+void SceneDisplay::OnFpsCallback(double fps) {
+  constexpr double kFine = 30, kSlow = 45, kMargin = 5;
+  if (!fps_shield) fps = std::max(fps, kFine + 1);
+  const double before = std::exchange(fps_now, fps);
+  SetMaxAppearRoleCount(fps > kFine ? kMostRoles : int(kMostRoles * (1 - (kFine - fps) / 10)));
+  FightApi::UpdateMaxPlayEffect(fps);
+  const bool got_slow = before >= kSlow && fps < kSlow, got_fast = before < kSlow && fps >= kSlow + kMargin;
+  if (got_slow || got_fast)
+    for (SETTING_TYPE type : {CLOSE_TITLE, SHIELD_HERO, SHIELD_PET}) Refresh(type);
+}
+
+void SceneDisplay::OnFpsShieldChange(bool on) {
+  fps_shield = on;
+  OnFpsCallback(31);
+  if (on) return;
+  for (int64_t id : std::exchange(limit_appear_role_list, {}))
+    if (Role* role = Scene::Instance->GetObj<Role>(id)) SetRoleVisible(*role, true);
+  Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, false);
+}
+
+PROVIDE(SceneApi::fps_now, SceneDisplay::GetFps);
+PROVIDE(SceneApi::IsPingbiOffice, SceneDisplay::IsPingbiOffice);
+PROVIDE(SceneApi::IsPingbiFengShen, SceneDisplay::IsPingbiFengShen);
+PROVIDE(SceneApi::SetAllCharVisible, SceneDisplay::SetAllCharVisible);

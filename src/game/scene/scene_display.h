@@ -1,0 +1,59 @@
+// Who and what of the scene is drawn: as the player has set it, and less at low frame rates. There is a limit
+// to how many other players are.
+#pragma once
+#include <bitset>
+#include <unordered_set>
+
+#include "game/scene/obj/monster.h"
+#include "game/scene/obj/role.h"
+#include "game/setting/api.h"
+#include "ui/base_controller.h"
+
+class SceneDisplay : public BaseController {
+  SINGLETON(SceneDisplay)
+  void Init() override;
+
+  // --- what is left out ---
+  bool IsPingbiTitle() const { return Hides(SETTING_TYPE::CLOSE_TITLE); }
+  bool IsPingbiWing() const { return Hides(SETTING_TYPE::SHIELD_WING); }
+  bool IsPingbiFootprint() const { return Hides(SETTING_TYPE::SHIELD_FOOTPRINT); }
+  bool IsPingbiHero() const { return Hides(SETTING_TYPE::SHIELD_HERO); }
+  bool IsPingbiPet() const { return Hides(SETTING_TYPE::SHIELD_PET); }
+  bool IsPingbiOffice() const { return IsSlow(); }
+  bool IsPingbiFengShen() const { return IsSlow(); }
+  bool IsPingbiRingAtk() const { return IsSlow(); }
+  bool IsDefaultDisplay() const { return IsSet(SETTING_TYPE::DEFAULT_DISPLAY) || fps_now < 1; }
+  double GetFps() const { return fps_now; }
+
+  // For features that stage a scene: a character with all that hangs on it.
+  static void SetRoleVisibleForce(Character& character, bool visible);
+  static void SetAllCharVisible(bool visible);  // but for the player's own role
+
+ private:
+  bool IsSet(SETTING_TYPE type) const { return settings_[size_t(type)]; }
+  bool IsSlow() const { return fps_now < 45; }
+  bool Hides(SETTING_TYPE type) const { return IsSet(type) || IsSlow(); }
+
+  void OnObjCreate(SceneObj* obj);
+  void OnObjDelete(SceneObj* obj);
+  void OnSysSettingChange(SETTING_TYPE type, bool on);
+  void OnFpsShieldChange(bool on);
+  void OnFpsCallback(double fps);
+
+  void Refresh(SETTING_TYPE type);
+  void RefreshRole(Role& role);
+  void RefreshMainRole(Role& role);
+  void RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE type);
+  void RefreshMonster(Monster& monster);
+  bool IsNeedPingBiRole(const Role& role) const;
+  void SetRoleVisible(Role& role, bool visible);
+  void AddToAppearLimitList(Role& role);
+  void SetMaxAppearRoleCount(int count);
+
+  static constexpr int kMostRoles = 100, kFewestRoles = 10, kMostRetinue = 20;
+  std::bitset<32> settings_;
+  double fps_now = 60;
+  bool fps_shield = true;                              // it heeds the frame rate
+  std::unordered_set<int64_t> limit_appear_role_list;  // players beyond the limit
+  int max_appear_role_count = kMostRoles;
+};

@@ -1,0 +1,89 @@
+#include "game/scene/scene_input.h"
+
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/status.h"
+#include "game/guaji/api.h"
+#include "game/mainui/api.h"
+#include "game/scene/scene.h"
+#include "ui/render_unit.h"
+
+void SceneInput::Init() {
+  BaseController::Init();
+  using namespace LayerEventType;
+  Bind(TOUCH_BEGAN, ON(OnTouchBegan));
+  Bind(TOUCH_ENDED, ON(OnTouchEnded));
+  Bind(TOUCH_CANCELLED, [this] { touch_id.reset(); });
+  Bind(MOUSE_RIGHT_DOWN, [this] { touch_began_time = Status::NowTime; });
+  Bind(MOUSE_RIGHT_UP, ON(OnMouseRightUp));
+}
+
+void SceneInput::OnTouchBegan(std::shared_ptr<Touch> touch) {
+  if (touch_id) return;
+  touch_id = touch->getId();
+  touch_began_time = Status::NowTime;
+}
+
+void SceneInput::OnTouchEnded(std::shared_ptr<Touch> touch) {
+  if (touch_id != touch->getId()) return;
+  touch_id.reset();
+  const Point at = touch->getLocation();
+  if (IsTap() && Mainui::IsSceneTap(at.x, at.y)) Tap(RenderUnit::Instance->ScreenToWorld(at));
+}
+
+void SceneInput::OnMouseRightUp(std::shared_ptr<MouseEvent> mouse) {
+  if (IsTap()) Walk(RenderUnit::Instance->ScreenToWorld(mouse->cursor));
+}
+
+bool SceneInput::IsTap() const {
+  constexpr double kLong = 0.5;
+  const Scene& scene = *Scene::Instance;
+  return Status::NowTime - touch_began_time <= kLong && scene.GetMainRole() && !scene.GetIsWatching() &&
+         !Guaji::isPlayConnectAtk();
+}
+
+void SceneInput::Tap(Point world) {
+  if (const int skill = Mainui::GetAreaSkillId(); skill > 0) {
+    MainRole& role = *Scene::Instance->GetMainRole();
+    if (role.IsMove()) role.StopMove();
+    const Point tile = RenderUnit::WorldToLogic(world);
+    Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, int(tile.x), int(tile.y));
+  } else if (SceneObj* obj = GetClickObj(world)) {
+    Fire(ObjectEventType::BE_SELECT, Box(obj), "scene");
+  } else {
+    Walk(world);
+  }
+}
+
+// The one in front; but whoever wants to talk to an NPC finds them in any crowd.
+SceneObj* SceneInput::GetClickObj(Point world) {
+  constexpr int kNpc = 20000;
+  SceneObj* clicked = nullptr;
+  int best = -999999;
+  for (SceneObj* obj : Scene::Instance->GetObjList()) {
+    const bool exact = obj->GetType() != SceneObjType::Role;
+    const int score = obj->GetLocalZOrder() + (obj->GetType() == SceneObjType::Npc ? kNpc : 0);
+    if (score <= best || !obj->IsClick(world, exact)) continue;
+    clicked = obj;
+    best = score;
+  }
+  return clicked;
+}
+
+void SceneInput::Walk(Point world) {
+  MainRole& role = *Scene::Instance->GetMainRole();
+  if (!role.SetMoveReady()) return;
+  Guaji::SetOptingPick(false);
+  const Point tile = RenderUnit::WorldToLogic(world);
+  const Tile to{int(tile.x), int(tile.y)}, from = role.GetLogicPos();
+  role.DoMoveByPos(to);
+  ShowTarget(to, std::hypot(to.x - from.x, to.y - from.y));
+}
+
+// The farther it is, the longer the mark stays.
+void SceneInput::ShowTarget(Tile tile, double distance) {
+  constexpr int kMark = 47;
+  if (distance <= 1) return;
+  Scene::CreateOnceEffect(ResPath::GetEffectUiNew(kMark), RenderUnit::LogicToWorld(tile), GRQ_SCENE_OBJ,
+                          FrameTime::Effect, nullptr, int(std::ceil(distance / 4)));
+}

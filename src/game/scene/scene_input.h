@@ -1,0 +1,25 @@
+// A tap on the scene: the player selects who stands there, sends the role to the place, or aims a skill at
+// it.
+#pragma once
+#include "engine/scene/input.h"
+#include "game/scene/obj/scene_obj.h"
+#include "ui/base_controller.h"
+
+class SceneInput : public BaseController {
+ public:
+  void Init() override;
+
+ private:
+  void OnTouchBegan(std::shared_ptr<Touch> touch);
+  void OnTouchEnded(std::shared_ptr<Touch> touch);
+  void OnMouseRightUp(std::shared_ptr<MouseEvent> mouse);
+
+  bool IsTap() const;  // short, and the player has a say
+  void Tap(Point screen);
+  static SceneObj* GetClickObj(Point world);
+  static void Walk(Point world);
+  static void ShowTarget(Tile tile, double distance);
+
+  std::optional<int> touch_id;  // the one that is followed
+  double touch_began_time = 0;
+};
