@@ -71,10 +71,17 @@ bool Character::HasAtkAction() const {
       action_list, [](const Action& a) { return a.state == Atk || a.state == SceneObjState::Wait; });
 }
 
-void Character::StopAction() { action_end_time = Status::NowTime; }
+static constexpr double kStopped = -1;
+
+void Character::StopAction() { action_end_time = kStopped; }
+
+// A step is made to its end, also when slow frames have used up its time.
+bool Character::IsOnStep() const {
+  return IsMove() && state_move_total_distance > 0 && GetMoveSpeed() > 0 && action_end_time != kStopped;
+}
 
 void Character::UpdateActionLogic(double now, double elapsed) {
-  if (action_end_time <= now) {
+  if (action_end_time <= now && !IsOnStep()) {
     if (!IsRealDead()) {
       NextAction(now);
     } else if (!IsDead()) {

@@ -153,6 +153,7 @@ class Character : public SceneObj {
  private:
   int64_t Merge(int low) const { return bit::merge64(uint32_t(GetAttr(low)), uint32_t(GetAttr(low + 1))); }
   void AddState(Name state, void (Character::*enter)(), void (Character::*quit)() = nullptr);
+  bool IsOnStep() const;
   void UpdateActionLogic(double now, double elapsed);
   void NextAction(double now);
   void PlayMoveAnimation(Tile to, bool force);

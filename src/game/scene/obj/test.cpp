@@ -67,6 +67,14 @@ TEST_F(CharacterTest, WhoLagsBehindGoesStraightToWhereItShouldBe) {
   EXPECT_EQ(role.GetDirNumber(), 4) << "without a move the last order counts";
 }
 
+TEST_F(CharacterTest, SlowFramesEndNoWalk) {
+  constexpr double kSlow = 0.09;
+  ASSERT_TRUE(Own().DoMoveByPos({106, 80}));
+  for (int i = 0; i < 20; ++i) Runner::Instance->Update(Status::NowTime + kSlow, kSlow);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{106, 80}));
+  EXPECT_TRUE(Own().IsStand());
+}
+
 TEST_F(CharacterTest, WhoHasNoSpeedIsThereAtOnce) {
   Role& role = AddRole(5, {90, 80}, {{CREATURE_MOVE_SPEED, 0}});
   Move(5, {93, 80});
