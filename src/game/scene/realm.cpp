@@ -39,18 +39,18 @@ const Place kPlaces[] = {{"落霞镇",
                            {EntityType::Role, "青衫客\\听雨阁", 1, {96, 95}, 8, 280},
                            {EntityType::Role, "白衣\\听雨阁", 2, {104, 98}, 8, 300},
                            {EntityType::Role, "紫烟", 3, {100, 92}, 10, 260},
-                           {EntityType::Role, "过客", 4, {90, 97}, 12, 320}}},
+                           {EntityType::Role, "过客", 4, {90, 97}, 12, 320},
+                           {EntityType::Monster, "赤焰狼妖", 4, {108, 95}, 3},
+                           {EntityType::Monster, "赤焰狼妖", 4, {106, 91}, 3},
+                           {EntityType::Monster, "青藤怪", 1, {91, 92}, 2}}},
                          {"落霞山谷",
                           {100, 4},
                           {100, 8},
                           {{EntityType::Role, "独行侠", 3, {98, 20}, 10, 280},
                            {EntityType::Monster, "青藤怪", 1, {90, 26}, 5},
                            {EntityType::Monster, "青藤怪", 1, {96, 24}, 5},
-                           {EntityType::Monster, "青藤怪", 1, {88, 34}, 5},
                            {EntityType::Monster, "青藤怪", 1, {104, 30}, 5},
                            {EntityType::Monster, "赤焰狼妖", 4, {80, 52}, 6},
-                           {EntityType::Monster, "赤焰狼妖", 4, {72, 56}, 6},
-                           {EntityType::Monster, "赤焰狼妖", 4, {84, 58}, 6},
                            {EntityType::Monster, "赤焰狼妖", 4, {90, 62}, 6},
                            {EntityType::Monster, "幽影", 2, {92, 80}, 6},
                            {EntityType::Monster, "幽影", 2, {96, 84}, 6},
@@ -68,6 +68,7 @@ const Land& GetLand(int scene_id) {
 
 class World {
  public:
+  void Return(Player& player) { Enter(player, scene_id, at); }
   void Enter(Player& player, int new_scene, Tile place) {
     scene_id = new_scene;
     at = place;
@@ -186,16 +187,14 @@ class World {
   }
 
   int scene_id = 1;
-  Tile at;
+  Tile at{100, 97};
   std::vector<Walker> dwellers;
   std::mt19937 random{1};
 };
 
 const Answers answers =
     Answers()
-        .Enter([](Player& player) {
-          player.Get<World>().Enter(player, 1, {100, 97});
-        })
+        .Enter([](Player& player) { player.Get<World>().Return(player); })
         .On([](Player& player, CSMoveReq& step) { player.Get<World>().Step(player, step); })
         .Live([](Player& player, double elapsed) { player.Get<World>().Live(player, elapsed); });
 

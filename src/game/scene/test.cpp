@@ -415,6 +415,7 @@ struct RealmTest : SceneGame {
 TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
   EXPECT_EQ(scene.GetSceneName(), "落霞镇");
   EXPECT_EQ(scene.GetNpcList().size(), 3u);
+  EXPECT_EQ(scene.GetMonsterList().size(), 3u);
   const Role& passer_by = *scene.GetRoleList()[0];
   const Tile was = passer_by.GetLogicPos();
   EXPECT_TRUE(Own().DoMoveByPos({100, 184}));
@@ -422,8 +423,11 @@ TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
   EXPECT_FALSE(passer_by.GetLogicPos() == was) << "people walk about";
   Play(4);
   EXPECT_EQ(scene.GetSceneName(), "落霞山谷");
-  EXPECT_EQ(scene.GetMonsterList().size(), 12u);
+  EXPECT_EQ(scene.GetMonsterList().size(), 9u);
   EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 8}));
+  player.Enter();
+  Play(0.1);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 8})) << "who comes back is where they were";
   Own().DoMoveByPos({100, 4});
   Play(1);
   EXPECT_EQ(scene.GetSceneName(), "落霞镇");
