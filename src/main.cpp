@@ -36,7 +36,7 @@ fs::path DefaultData() {
   return home && *home ? fs::path(home) / ".local/share/client" : fs::temp_directory_path() / "client";
 }
 
-// False when an option is unknown or lacks its value.
+// False when an option is unknown or lacks its value; says which.
 bool Read(int count, char** texts, Arguments& arguments) {
   const std::map<std::string, bool*> flags{{"--headless", &arguments.headless},
                                            {"--missing", &arguments.missing}};
@@ -48,10 +48,11 @@ bool Read(int count, char** texts, Arguments& arguments) {
   for (int i = 1; i < count; ++i) {
     if (auto flag = flags.find(texts[i]); flag != flags.end())
       *flag->second = true;
-    else if (auto value = values.find(texts[i]); value != values.end() && i + 1 < count)
+    else if (auto value = values.find(texts[i]);
+             value != values.end() && i + 1 < count && !std::string_view(texts[i + 1]).starts_with("--"))
       *value->second = texts[++i];
     else
-      return false;
+      return std::fprintf(stderr, "%s is no option, or lacks its value\n", texts[i]), false;
   }
   return true;
 }
@@ -92,11 +93,13 @@ int main(int count, char** texts) try {
   Arguments arguments{.data = DefaultData(),
                       .package = fs::read_symlink("/proc/self/exe").parent_path() / "data"};
   if (!Read(count, texts, arguments)) return std::fputs(kHelp, stderr), 2;
+  const double seconds = std::atof(arguments.seconds.c_str());
+  if (!arguments.seconds.empty() && seconds <= 0)
+    return std::fputs("--seconds takes a number above 0\n", stderr), 2;
   if (arguments.missing) {
     for (const std::string& name : MissingParts()) std::puts(name.c_str());
     return 0;
   }
-  double seconds = std::atof(arguments.seconds.c_str());
   double end = seconds > 0 ? XCommon::getHighPrecisionTime() + seconds : 0;
   std::shared_ptr<Window> window;  // the same one for all runs
   while (Run(arguments, end, window) == App::Next::Restart) {
