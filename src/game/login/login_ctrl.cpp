@@ -13,6 +13,7 @@ class LoginCtrl : public BaseController {
     Bind(LoginEventType::GAME_SERVER_CONNECTED, [](bool succeeded) {
       if (succeeded) CSLoginRoleReq().EncodeAndSend();
     });
+    RegisterProtocol([](SCLoginRoleAck& ack) { Log("login role result", ack.result); });
   }
 
   void ConnectServer(const std::string& ip, int port) {
