@@ -3,6 +3,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <filesystem>
 
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -11,7 +12,10 @@
 int main(int count, char** arguments) {
   prctl(PR_SET_PDEATHSIG, SIGTERM);  // whoever started it may be killed before it can end it
   SetLogSink([](const std::string& line, bool) { std::fprintf(stderr, "%s\n", line.c_str()); });
-  Engine engine({.gpu = false, .sound = false});  // reads files
+  // Reads files, among them the configuration that it shares with the client.
+  Engine engine({.package_path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "data",
+                 .gpu = false,
+                 .sound = false});
   Realm realm(count > 1 ? std::atoi(arguments[1]) : 0);
   // Something to update, so that the loader screen can be seen at work.
   realm.AddFile("data/notice/title.txt", "本地服务器");

@@ -9,6 +9,8 @@
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
+#include "game/role/api.h"
+#include "ui/feature.h"
 
 namespace {
 
@@ -19,13 +21,14 @@ constexpr const char* kHelp = R"(client [options]
   --headless      no window
   --seconds N     stop by itself after N seconds
   --shot DIR      write the final frame as a PNG file into DIR
+  --open VIEW     open this window as soon as the role is in the game, such as "Nobility#Baron"
   --data DIR      where the client keeps its files
   --package DIR   what was shipped with it
   --missing       list the modules and calls that nobody has built yet
 )";
 
 struct Arguments {
-  std::string init, shot, data, package;
+  std::string init, shot, open, data, package;
   std::string seconds;
   bool headless = false, missing = false;
 };
@@ -40,11 +43,9 @@ fs::path DefaultData() {
 bool Read(int count, char** texts, Arguments& arguments) {
   const std::map<std::string, bool*> flags{{"--headless", &arguments.headless},
                                            {"--missing", &arguments.missing}};
-  const std::map<std::string, std::string*> values{{"--init", &arguments.init},
-                                                   {"--seconds", &arguments.seconds},
-                                                   {"--shot", &arguments.shot},
-                                                   {"--data", &arguments.data},
-                                                   {"--package", &arguments.package}};
+  const std::map<std::string, std::string*> values{
+      {"--init", &arguments.init}, {"--seconds", &arguments.seconds}, {"--shot", &arguments.shot},
+      {"--open", &arguments.open}, {"--data", &arguments.data},       {"--package", &arguments.package}};
   for (int i = 1; i < count; ++i) {
     if (auto flag = flags.find(texts[i]); flag != flags.end())
       *flag->second = true;
@@ -65,10 +66,13 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
   App& app = Engine::Get<App>();
   app.UseWindow(window);
   Own<Client> client = New<Client>(Client::Options{.init_url = arguments.init});
+  std::string open = arguments.open;
   app.SetHandlers({
       .update =
           [&](double elapsed) {
             client->Update(elapsed);
+            if (!open.empty() && RoleApi::GetRoleLevel() > 0)  // it is in the game
+              Feature::OpenViewByDef(std::exchange(open, ""));
             if (end && XCommon::getHighPrecisionTime() >= end) app.End();
           },
       .stop =

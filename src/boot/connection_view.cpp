@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/scene/game_scene.h"
 #include "engine/widgets/image.h"
+#include "game/role/api.h"
 #include "net/game_net.h"
 
 namespace {
@@ -50,6 +51,7 @@ Ref<XText> ConnectionView::AddText(const std::string& words, float size, Color3B
 }
 
 void ConnectionView::Flush() {
+  layout_->setVisible(RoleApi::GetRoleLevel() == 0);  // then there is a scene to see
   const GameNet& net = *GameNet::Instance;
   address_->setString(net.GetGameServerAddress());
   const bool up = net.IsGameServerConnected(), connecting = net.IsGameServerInAsyncConnect();

@@ -65,6 +65,11 @@ class Feature : public Object {
 
   // --- red dots, see ui/runtime/remind_manager.h ---
   void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond = {});
+  template <class F>
+  void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond, F check) {
+    RegistRemind(remind, groups, cond);
+    RegisterCheckRemind(std::move(check), remind);
+  }
   // The check answers a number or whether there is something to do, and may ask for the reminder's name.
   template <class F>
   void RegisterCheckRemind(F check, Name remind, bool is_auto = false, int period = 5) {

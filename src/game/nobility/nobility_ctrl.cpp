@@ -6,8 +6,7 @@ class NobilityCtrl : public BaseController {
     BaseController::Init();
     cc = New<NobilityCC>();
     AddRequire("scripts/game/nobility/nobility_view", "Nobility");
-    RegistRemind("NobilityRemind", {"NobilityView"}, "CondId602");
-    RegisterCheckRemind(ON(CheckNobilityRemind), "NobilityRemind");
+    RegistRemind("NobilityRemind", {"NobilityView"}, "CondId602", ON(CheckNobilityRemind));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, [this] { DoRemindDelayTime("NobilityRemind"); });
   }
 

@@ -28,7 +28,7 @@ class NobilityBaronPage : public SubView {
     void OnFlush() override {
       const auto& cc = NobilityCC::Instance;
       const bool owned = index <= cc->GetLevel();
-      title->SetTitleId(int(data["titleId"].Int()));
+      title->SetTitleId(data["titleId"].Int());
       title->MakeGray(!owned);
       N("labState").SetText(owned ? "已拥有" : "未达标");
       Node(view).SetRemindFlag(cc->CanClaim(index) || cc->CanBuy(index));
@@ -56,24 +56,24 @@ class NobilityBaronPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     tiers->SetDataList(NobilityCC::GetDataList());
-    tiers->SelectIndex(cc->GetCurrentSelect());
-    tiers->SetSelectItemToTop(cc->GetCurrentSelect());
+    GoTo(cc->GetCurrentSelect());
   }
   void OnFlush(const Value& t, int) override {
     if (t["update"]) {
       tiers->RefreshCurItems();
       tiers->SelectIndex(cc->GetCurrentSelect());
     }
-    if (Value select = t["select"]) {
-      tiers->SelectIndex(int(select["index"].Int()));
-      tiers->SetSelectItemToTop(int(select["index"].Int()));
-    }
+    if (t["select"]) GoTo(t["select"]["index"].Int());
   }
   void CloseCallBack() override {
     Ad::CloseAdByType(Ad::Type38);
     Ad::CloseAdByType(Ad::Type39);
   }
 
+  void GoTo(int tier) {
+    tiers->SelectIndex(tier);
+    tiers->SetSelectItemToTop(tier);
+  }
   void OnSelectTier(int index) {
     selectID = index;
     FlushPanel();
