@@ -14,13 +14,15 @@ namespace {
 
 class Tour {
  public:
-  explicit Tour(const char* folder) : folder_(folder ? folder : ""), g_(AllModules().game, folder) {
+  explicit Tour(std::string folder = "")
+      : folder_(std::move(folder)), g_(AllModules().game, !folder_.empty()) {
     GameCondMgr::Instance->IgnoreCond = true;
     g_.UseRealm();
     g_.Advance(1);
-    Note("at the start", 0, 1);
+    faults_ += g_.Faults();  // of the start
   }
 
+  // With all its pages.
   void Visit(ViewDef* def) {
     const double start = XCommon::getHighPrecisionTime();
     const std::string keys = def->GetKeys();
@@ -29,13 +31,17 @@ class Tour {
     g_.Advance(0.4);
     const size_t quads = CountQuads(def);
     if (!folder_.empty()) g_.Shot(folder_, keys);
-    Note(keys, XCommon::getHighPrecisionTime() - start, quads);
+    const std::string faults = g_.Faults() + (quads ? "" : "it draws nothing\n");
+    if (!folder_.empty())
+      std::printf("%-40s %5.0f ms %6zu quads  %s\n", keys.c_str(),
+                  (XCommon::getHighPrecisionTime() - start) * 1000, quads, faults.empty() ? "ok" : "FAULTS");
+    if (!faults.empty()) faults_ += keys + ": " + faults;
     for (auto& page : def->child_group)
       if (page->view_obj) Visit(page.get());
     if (!def->parent_def) Feature::CloseViewByDef(def);
   }
 
-  int Count() const { return count_; }
+  std::string Faults() { return std::exchange(faults_, ""); }
 
  private:
   static size_t CountQuads(ViewDef* def) {
@@ -47,25 +53,35 @@ class Tour {
     return renderer.GetVertices().size() / 4;
   }
 
-  void Note(const std::string& what, double seconds, size_t quads) {
-    const std::string faults = g_.Faults() + (quads ? "" : "it draws nothing\n");
-    ++count_;
-    if (!folder_.empty() || !faults.empty())
-      std::printf("%-40s %5.0f ms %6zu quads  %s\n", what.c_str(), seconds * 1000, quads,
-                  faults.empty() ? "ok" : faults.c_str());
-    if (!faults.empty()) ADD_FAILURE() << what << ": " << faults;
-  }
-
-  std::string folder_;
+  const std::string folder_;
   Game g_;
-  int count_ = 0;
+  std::string faults_;
 };
 
 TEST(Tour, FindsEveryWindowInOrder) {
-  Tour tour(std::getenv("TOUR"));
+  const char* folder = std::getenv("TOUR");
+  Tour tour(folder ? folder : "");
   for (ViewDef* root : GetAllRoots())
     if (ViewClass::Has(root->mod_path)) tour.Visit(root);
-  EXPECT_GT(tour.Count(), 1);
+  EXPECT_EQ(tour.Faults(), "");
+}
+
+struct BrokenWindow : BaseView {
+  void InitSkin() override { config_tab = {{"dialog_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override { N("labMissing").SetText(1); }
+};
+VIEW("tour/broken", BrokenWindow);
+
+struct EmptyWindow : BaseView {};
+VIEW("tour/empty", EmptyWindow);
+
+TEST(Tour, TellsWhatIsWrong) {
+  Tour tour;
+  Feature::AddRequire("tour/broken", "Vip");
+  tour.Visit(ViewKey("Vip"));
+  Feature::AddRequire("tour/empty", "Bag");
+  tour.Visit(ViewKey("Bag"));
+  EXPECT_EQ(tour.Faults(), "Vip: [Error] Vip has no labMissing\nBag: it draws nothing\n");
 }
 
 }  // namespace
