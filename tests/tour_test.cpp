@@ -22,6 +22,17 @@ class Tour {
     faults_ += g_.Faults();  // of the start
   }
 
+  void VisitAll() {
+    for (ViewDef* root : GetAllRoots())
+      if (ViewClass::Has(root->mod_path)) Visit(root);
+  }
+
+  // The objects that are left when closed windows have given back what they hold.
+  size_t CountLeft() {
+    g_.Advance(ViewCacheTime::NORMAL + 5);
+    return Object::LiveCount();
+  }
+
   // With all its pages.
   void Visit(ViewDef* def) {
     const double start = XCommon::getHighPrecisionTime();
@@ -61,9 +72,13 @@ class Tour {
 TEST(Tour, FindsEveryWindowInOrder) {
   const char* folder = std::getenv("TOUR");
   Tour tour(folder ? folder : "");
-  for (ViewDef* root : GetAllRoots())
-    if (ViewClass::Has(root->mod_path)) tour.Visit(root);
+  tour.VisitAll();
   EXPECT_EQ(tour.Faults(), "");
+  if (folder) return;
+  const size_t left = tour.CountLeft();
+  tour.VisitAll();  // made anew
+  EXPECT_EQ(tour.Faults(), "");
+  EXPECT_EQ(tour.CountLeft(), left);
 }
 
 struct BrokenWindow : BaseView {

@@ -18,7 +18,7 @@ struct Misused {
   std::set<std::string> told;
 };
 
-constexpr int kDecorationZ = 99;
+constexpr int kDecorationZ = 1000;  // above the frame of what is chosen
 constexpr float kRemindNumRoom = 26;
 
 }  // namespace
