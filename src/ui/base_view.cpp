@@ -57,7 +57,7 @@ void BaseView::Init() {
 }
 
 void BaseView::Delete() {
-  Release();
+  Guard([this] { Release(); });  // whatever it meets, its pages end now
   pages_.clear();
   Panel::Delete();
 }

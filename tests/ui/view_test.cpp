@@ -115,6 +115,19 @@ TEST_F(ViewTest, LivesThroughItsMoments) {
   EXPECT_TRUE(g.Visible("labName"));
 }
 
+struct SpoiltView : SampleView {
+  void CleanRootNode() override { throw ScriptError("spoilt"); }
+};
+VIEW("scripts/game/sample/spoilt_view", SpoiltView);
+
+TEST_F(ViewTest, PagesEndWithTheirWindowWhateverItMeets) {
+  Feature::AddRequire("scripts/game/sample/spoilt_view", "Sample");
+  g.Open("Sample#Fruit");
+  ViewManager::GetView("Sample")->DeleteMe();
+  EXPECT_FALSE(ViewManager::GetView("Sample#Fruit"));
+  EXPECT_NE(g.Faults().find("spoilt"), std::string::npos);
+}
+
 // Whatever is asked of windows, also from within their own moments, they end up where they were told to.
 TEST_F(ViewTest, StandsAnyOrderOfCalls) {
   const size_t nodes = HandleRenderUnit->GetUiNode()->getChildren().size(), objects = Object::LiveCount();
