@@ -22,9 +22,14 @@ class Tour {
     faults_ += g_.Faults();  // of the start
   }
 
-  void VisitAll() {
+  void VisitAll(std::string_view only = "") {
+    bool found = false;
     for (ViewDef* root : GetAllRoots())
-      if (ViewClass::Has(root->mod_path)) Visit(root);
+      if (ViewClass::Has(root->mod_path) && (only.empty() || root->def_str == only)) {
+        found = true;
+        Visit(root);
+      }
+    EXPECT_TRUE(found) << "nobody has built " << only;
   }
 
   // The objects that are left when closed windows have given back what they hold.
@@ -70,9 +75,9 @@ class Tour {
 };
 
 TEST(Tour, FindsEveryWindowInOrder) {
-  const char* folder = std::getenv("TOUR");
+  const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
   Tour tour(folder ? folder : "");
-  tour.VisitAll();
+  tour.VisitAll(only ? only : "");
   EXPECT_EQ(tour.Faults(), "");
   if (folder) return;
   const size_t left = tour.CountLeft();

@@ -89,12 +89,4 @@ TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
   EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
 }
 
-TEST(NobilityPicture, DISABLED_Draw) {
-  Game g({"NobilityCtrl"}, true);
-  g.UseRealm().SetAttr(ACTOR_DIAMOND, 1500);
-  g.Open("Nobility#Baron");
-  g.Advance(1);
-  g.Shot("nobility");
-}
-
 }  // namespace
