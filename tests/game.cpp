@@ -22,7 +22,9 @@
 #include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
+#include "ui/render_unit.h"
 #include "ui/view_manager.h"
+#include "ui/window/legible.h"
 
 namespace {
 
@@ -68,6 +70,7 @@ Game::Game(const std::vector<std::string>& modules, bool draws)
 }
 
 Game::~Game() {
+  LookAtTexts();
   while (!modules_.empty()) modules_.pop_back();
   for (auto& unstub : unstub_) unstub();
   SetLogSink(old_sink_);
@@ -165,6 +168,13 @@ void Game::Open(const std::string& view) {
     std::this_thread::sleep_for(std::chrono::milliseconds(i < 10 ? 0 : 1));
   }
   EXPECT_FALSE(is_loading()) << view << " isn't ready";
+  LookAtTexts();
+}
+
+void Game::LookAtTexts() {
+  if (!RenderUnit::Instance) return;
+  for (const auto& window : RenderUnit::Instance->GetUiNode()->getChildren())
+    for (const std::string& fault : FindIllegible(*window)) faults_ += fault + "\n";
 }
 
 Node Game::N(const NodeName& node) const {

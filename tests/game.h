@@ -93,6 +93,7 @@ class Game {
 
  private:
   Node FindDialog() const;
+  void LookAtTexts();  // what players can't read is a fault
 
   struct FreeAtEnd {
     ~FreeAtEnd();

@@ -20,6 +20,7 @@
 #include "ui/api.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
+#include "ui/window/legible.h"
 
 namespace {
 
@@ -72,6 +73,12 @@ std::string GetTip(const std::string& cond) {
   return tip.empty() ? L("Common.FunOpenTip") : tip;
 }
 
+void LookAtTexts(ViewDef* root) {
+  if (!root->open || !root->view_obj || !root->view_obj->GetRootNode()) return;
+  for (const std::string& fault : FindIllegible(*root->view_obj->GetRootNode()))
+    ErrorLog(root->def_str + ": " + fault);
+}
+
 }  // namespace
 
 void ViewManager::Init() {
@@ -115,7 +122,10 @@ bool ViewManager::OpenViewByDef(ViewKey key, bool no_tip) {
     deepest = child;
   }
   SetDefaultOpen(deepest);
-  if (IsDev()) Log("viewLink: " + def->GetKeys());
+  if (IsDev()) {
+    Log("viewLink: " + def->GetKeys());
+    AddDelayTimer([root] { LookAtTexts(root); }, 1);  // when all of it is there
+  }
   UpdateViewRootPos(root, true);
   UpdateViewVis(root);
   UpdateRelationViewVis(root);

@@ -22,7 +22,7 @@ TEST_F(LayoutTest, PutsEachKindWhereItsPointIs) {
   Node top = Build(R"({t = "layout", n = "layer", x = 10, y = 100, w = 50, h = 20,
     {t = "text", n = "lab", x = 10, y = 20, w = 40, h = 18, txt = "甲"},
     {t = "ph", n = "phItem", x = 25, y = 10, w = 8, h = 6, {t = "text", n = "labInside"}},
-    {t = "btn", n = "btn", x = 5, y = 6, pn = "res/xui/common_btn/ty_btn_80x36.png", txt = "乙", r = 1, g = 2, b = 3},
+    {t = "btn", n = "btn", x = 95, y = 6, pn = "res/xui/common_btn/ty_btn_80x36.png", txt = "乙", r = 1, g = 2, b = 3},
     {t = "layout", x = 0, y = 0, w = 9, h = 9, {t = "img9", n = "imgDeep", x = 1, y = 1, w = 7, h = 7, p = "a.png"}}})");
   EXPECT_EQ(top.GetPosition(), (Point{35, 110}));
   EXPECT_EQ(top.As()->getLocalZOrder(), 5);

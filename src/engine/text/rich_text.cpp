@@ -123,6 +123,11 @@ void XRichText::layoutNow() {
   }
 }
 
+Rect XRichText::getTextBox() {
+  if (changed_) layoutNow();
+  return GetTextBox(horizontal_, vertical_);
+}
+
 void XRichText::Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) {
   if (changed_) layoutNow();
   XWidget::Visit(canvas, parent, color, mode);

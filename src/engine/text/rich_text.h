@@ -33,6 +33,7 @@ class XRichText : public XTextWidget {
   const char* getKind() const override { return "XRichText"; }
 
   std::string getString() const override;  // with the texts among its nodes
+  Rect getTextBox() override;
 
   void pushBackElement(Ref<XRichElement> element);
   void pushBackImage(const std::string& path, bool is_sheet = true);

@@ -7,6 +7,12 @@ float XTextWidget::getBaseline() const {
   return layout_.GetSize().height == getContentSize().height ? layout_.GetBaseline() : 0;
 }
 
+Rect XTextWidget::GetTextBox(RichHAlignment horizontal, RichVAlignment vertical) const {
+  const Size size = layout_.GetSize();
+  const Point corner = layout_.GetCorner(getContentSize(), horizontal, vertical);
+  return {corner.x, corner.y - size.height, size.width, size.height};
+}
+
 Ref<XText> XText::create(const std::string& text, const std::string& font, float size, Size dimensions,
                          RichHAlignment horizontal, RichVAlignment vertical) {
   auto made = Make<XText>();
@@ -83,6 +89,11 @@ void XText::Arrange() {
   Size size = layout_.GetSize();
   XWidget::setContentWH(dimensions_.width > 0 ? dimensions_.width : size.width,
                         dimensions_.height > 0 ? dimensions_.height : size.height);
+}
+
+Rect XText::getTextBox() {
+  if (!arranged_) Arrange();
+  return GetTextBox(horizontal_, vertical_);
 }
 
 void XText::Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) {

@@ -10,8 +10,10 @@ class XTextWidget : public XWidget {
   virtual std::string getString() const = 0;  // as it can be read
   // From its lower edge, for those who stand beside it; 0 when its lines don't fill it.
   float getBaseline() const;
+  virtual Rect getTextBox() = 0;  // what its lines cover, which may be more than the node
 
  protected:
+  Rect GetTextBox(RichHAlignment horizontal, RichVAlignment vertical) const;
   TextLayout layout_;
 };
 
@@ -25,6 +27,7 @@ class XText : public XTextWidget {
 
   void setString(const std::string& text);
   std::string getString() const override { return text_; }
+  Rect getTextBox() override;
   void setFontName(const std::string& font);
   void setFontSize(float size);
   float getFontSize() const { return style_.size; }

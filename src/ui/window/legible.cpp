@@ -1,0 +1,84 @@
+#include "ui/window/legible.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+constexpr float kNear = 3;  // points that nobody minds
+
+Rect Common(const Rect& a, const Rect& b) {
+  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
+}
+
+Rect OnScreen(const XNode& node, const Rect& box) {
+  const Point from = node.convertToWorldSpace({box.x, box.y});
+  const Point to = node.convertToWorldSpace({box.x + box.width, box.y + box.height});
+  return {std::min(from.x, to.x), std::min(from.y, to.y), std::fabs(to.x - from.x), std::fabs(to.y - from.y)};
+}
+
+Rect BoxOf(const XNode& node) { return {0, 0, node.getContentSize().width, node.getContentSize().height}; }
+
+class Reader {
+ public:
+  std::vector<std::string> faults;
+
+  void Read(XNode& node, const Rect& seen) {
+    if (!node.isVisible() || node.getOpacity() == 0) return;
+    if (auto* text = dynamic_cast<XTextWidget*>(&node)) return ReadText(*text, seen);
+    Rect within = seen;
+    if (auto* widget = dynamic_cast<XWidget*>(&node); widget && widget->ClipsTouches())
+      within = Common(seen, OnScreen(node, BoxOf(node)));
+    if (within.Empty()) return;
+    for (const auto& child : node.getChildren()) Read(*child, within);
+  }
+
+ private:
+  struct Text {
+    std::string name;
+    Rect box;
+  };
+
+  void ReadText(XTextWidget& text, const Rect& seen) {
+    const std::string words = text.getString();
+    if (words.empty()) return;
+    const std::string name = text.getName() + " \"" + words.substr(0, 60) + "\"";
+    const Rect lines = text.getTextBox(), place = BoxOf(*RoomOf(text));
+    auto check = [&](float has, float needs, const char* what) {
+      if (has > 1 && needs > has + kNear)
+        faults.push_back(name + " is " + std::to_string(int(needs)) + what + std::to_string(int(has)));
+    };
+    check(place.width, lines.width, " wide and has ");
+    check(place.height, lines.height * 0.8f, " high and has ");  // the last line has air below
+
+    // Letters don't fill their lines.
+    const Rect letters{lines.x, lines.y + lines.height * 0.1f, lines.width, lines.height * 0.8f};
+    const Rect box = Common(OnScreen(text, letters), seen);
+    if (box.width <= kNear || box.height <= kNear) return;
+    for (const Text& other : texts_) {
+      const Rect both = Common(other.box, box);
+      if (both.width > kNear && both.height > kNear) faults.push_back(name + " lies over " + other.name);
+    }
+    texts_.push_back({name, box});
+  }
+
+  // A button's title has the button.
+  static const XNode* RoomOf(const XTextWidget& text) {
+    auto* button = dynamic_cast<XButton*>(text.getParent());
+    return button && button->getTitleLabel() == &text ? static_cast<const XNode*>(button) : &text;
+  }
+
+  std::vector<Text> texts_;
+};
+
+}  // namespace
+
+std::vector<std::string> FindIllegible(XNode& root) {
+  Reader reader;
+  reader.Read(root, {-1e6f, -1e6f, 2e6f, 2e6f});
+  return reader.faults;
+}
