@@ -1,4 +1,5 @@
 // What things lie on: windows, panels, rows; frames around what is chosen; lines between; bars.
+#include "engine/art/chance.h"
 #include "engine/art/painters.h"
 
 namespace Painters {
@@ -8,13 +9,21 @@ namespace {
 const Shade kBars[] = {
     {0xffdf7a, 0xd98a16, 0.6f, 0xa45f08}, {0xff8a70, 0xc01a0c}, {0x7ac8ff, 0x0f5aa8}, {0x7dff6a, 0x1f9a12}};
 
+// Dark shades have few steps, which show as stripes of changing hue: a fine grain hides them.
+Image Roughen(Image image) {
+  for (size_t i = 0; i < image.pixels.size(); ++i)
+    if (i % 4 != 3)
+      image.pixels[i] = uint8_t(std::clamp(image.pixels[i] + int(Mix(uint32_t(i)) % 3) - 1, 0, 255));
+  return image;
+}
+
 Image PaintFrame(const Order& order) {
   Brush brush = order.Begin(90);
   brush.Box(brush.All(), 10).Drop({0x000000, 0.65f}, 50, {0, 18}).Drop(0x120c09, 0, {}, 1);
   brush.Fill({0x33261e, 0x211712, 0.3f, 0x1b130f}).Border(0x7d5f3d, 2);
   brush.Sink({0x000000, 0.45f}, 60).Sink({0xffe8b4, 0.25f}, 0, {0, 1});
   brush.Box(brush.All(8), 6).Border({0xaf8e58, 0.35f}, 1);
-  return brush.Take(64);
+  return Roughen(brush.Take(64));
 }
 
 }  // namespace

@@ -37,6 +37,7 @@ struct SheetWindow : Base {
     this->InitPagesDef(pages);
     this->tabbarOnScroll = pages.size() > 8;
     if constexpr (std::is_same_v<Base, ActWindow>) this->SetAddBtn(true);
+    this->showMoneyBar = true;
   }
 };
 using SheetBig = SheetWindow<BigWindow>;
