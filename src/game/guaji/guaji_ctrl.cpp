@@ -1,6 +1,12 @@
 #include "game/guaji/guaji_ctrl.h"
 
 #include "core/global_events.h"
+#include "game/scene/scene.h"
+
+void GuajiCtrl::Init() {
+  BaseController::Init();
+  Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
+}
 
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   if (std::exchange(guaji_cache.guaji_type, type) == type) return;
@@ -15,6 +21,25 @@ void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   if (AtkInfo.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   SetGuajiType(GuajiType::None);
   if (auto call = move_cache.be_clear_callback) call(reason, end_type);
+}
+
+// --- who is selected ---
+
+SceneObj* GuajiCtrl::GetTargetObj() const {
+  return Scene::Instance->GetObjectByObjId(guaji_cache.target_obj_id);
+}
+
+void GuajiCtrl::OnBeSelect(SceneObj* obj) {
+  CancelSelect();
+  if (!obj) return;
+  guaji_cache.target_obj_id = obj->GetObjId();
+  obj->OnClick();
+}
+
+void GuajiCtrl::CancelSelect() {
+  if (!guaji_cache.target_obj_id) return;
+  if (SceneObj* obj = GetTargetObj()) obj->CancelSelect();
+  guaji_cache.old_target_obj_id = std::exchange(guaji_cache.target_obj_id, 0);
 }
 
 PROVIDE(Guaji::SetMoveEndType, GuajiCtrl::SetMoveEndType);

@@ -6,6 +6,8 @@
 #include "game/guaji/api.h"
 #include "ui/base_controller.h"
 
+class SceneObj;
+
 enum class GuajiType { None, Auto, HalfAuto, Monster };  // nothing, everything, one target, one kind
 
 using Guaji::MoveEndType;
@@ -28,12 +30,15 @@ struct MoveCache {
 
 struct GuajiCache {
   GuajiType guaji_type = GuajiType::None;
-  int monster_id = 0;  // the kind that it hunts
+  int monster_id = 0;             // the kind that it hunts
+  int64_t target_obj_id = 0;      // who is selected
+  int64_t old_target_obj_id = 0;  // and who was before
 };
 
 class GuajiCtrl : public BaseController {
   SINGLETON(GuajiCtrl)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+  void Init() override;
 
   MoveCache move_cache;
   GuajiCache guaji_cache;
@@ -48,10 +53,16 @@ class GuajiCtrl : public BaseController {
   bool IsInHalfAuto() const { return guaji_cache.guaji_type == GuajiType::HalfAuto; }
   bool IsInTargetMonster() const { return guaji_cache.guaji_type == GuajiType::Monster; }
 
+  SceneObj* GetTargetObj() const;  // none once it has gone
+  void CancelSelect();
+
   // Attacks that the player ordered stand, and so does a way that leads on through the next scene.
   void ClearAllOperate(ClearGuajiCacheReason reason = ClearGuajiCacheReason::None);
   void ClearAtkOperate() { AtkInfo = {}; }
 
   void SetMoveEndType(MoveEndType type) { move_cache.end_type = type; }
   void SetMoveTask(int task_id) { move_cache.task_id = task_id; }
+
+ private:
+  void OnBeSelect(SceneObj* obj);
 };

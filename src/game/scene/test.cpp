@@ -336,8 +336,10 @@ TEST_F(TapTest, OnSomebodySelectsThem) {
   const Point head{0, 60};
   Tap(in_front.GetRealPos() + head);
   EXPECT_EQ(selected, &in_front);
+  EXPECT_TRUE(in_front.is_select);
   Tap(behind.GetRealPos() + Point{0, 130});
   EXPECT_EQ(selected, &behind);
+  EXPECT_FALSE(in_front.is_select);
   g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 81));
   g.Advance(0.1);
   Tap(in_front.GetRealPos() + head);
@@ -396,7 +398,7 @@ TEST_F(DisplayTest, ShowsFewerPlayersAtLowFrameRates) {
 
 // --- with the local server ---
 
-struct RealmTest : SceneGame {
+struct RealmTest : TapTest {
   Player player{[this](int msg_type, const Body& body) { g.net.Recv(msg_type % 256, msg_type / 256, body); }};
   RealmTest() {
     g.net.sent.clear();
@@ -425,9 +427,12 @@ TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
   EXPECT_EQ(scene.GetSceneName(), "落霞山谷");
   EXPECT_EQ(scene.GetMonsterList().size(), 9u);
   EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 8}));
+  Play(0.1);
+  Tap(Tile{100, 13});
+  Play(1);
   player.Enter();
   Play(0.1);
-  EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 8})) << "who comes back is where they were";
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 13})) << "who comes back is where they were";
   Own().DoMoveByPos({100, 4});
   Play(1);
   EXPECT_EQ(scene.GetSceneName(), "落霞镇");
