@@ -27,6 +27,20 @@ constexpr auto kKinds = [] {
 }();
 bool Is(char c, uint8_t kind) { return kKinds[uint8_t(c)] & kind; }
 
+bool Holds(const Value& value, const Value& wanted) {
+  std::unordered_set<const Table*> seen;
+  std::vector<Value> open{value};
+  while (!open.empty()) {
+    const Value next = std::move(open.back());
+    open.pop_back();
+    if (next == wanted) return true;
+    if (!seen.insert(Table::Of(next)).second) continue;
+    for (const auto& [key, entry] : next.Pairs())
+      if (entry.IsTable()) open.push_back(entry);
+  }
+  return false;
+}
+
 class Reader {
  public:
   Reader(const std::string& text, const std::string& source, Value globals)
@@ -54,6 +68,7 @@ class Reader {
   const char *begin_, *at_, *end_;
   const std::string& source_;
   Value globals_;
+  bool names_table_ = false;  // the value that is being assigned does
   std::string buffer_;
   // What the open tables have so far; each takes its own from the end when it closes.
   std::vector<Value> items_, fields_;
@@ -138,7 +153,12 @@ class Reader {
   void Assign() {
     auto [table, key] = ReadPlace();
     Expect('=');
-    table.SetLoaded(key, ReadValue(0));
+    names_table_ = false;
+    Value value = ReadValue(0);
+    // Such a ring would never be given back. The globals themselves have no name, so nothing holds them.
+    if (names_table_ && table != globals_ && value != table[key] && Holds(value, table))
+      Fail("a table can't hold itself");
+    table.SetLoaded(key, value);
     Skip();
     Take(';');
   }
@@ -152,6 +172,7 @@ class Reader {
     if (value.IsNil() && !Take("or"))
       Fail("nothing has the name " + std::string(name.substr(0, name.find_last_not_of(" \t\r\n") + 1)));
     if (value.IsNil()) return ReadValue(depth + 1);
+    names_table_ |= value.IsTable();
     for (; Take("or"); Skip()) ReadValue(depth + 1);
     return value;
   }

@@ -75,6 +75,7 @@ TEST(ReadTables, TellsWhatIsWrongAndWhere) {
       {"return {name=sword}", "t:1: nothing has the name sword"},
       {"Config.x = 1", "t:1: Config is no table"},
       {"return {} x = 1", "t:1: nothing may follow the returned value, but there is 'x'"},
+      {"a = {b = {}} a.b.c = {a}", "t:1: a table can't hold itself"},
       {"os.execute('ls')", "t:1: os is no table"},
       {"return {}" + std::string(1, '\0'), "t:1: nothing may follow the returned value, but there is ''"},
   };
