@@ -21,8 +21,8 @@ std::string Places(const Value& part) {
   std::string places;
   for (const Value& inner : part) {
     const std::string name = inner["n"].Str(inner["p"].Str(inner["txt"].Str()));
-    places += name.substr(name.rfind('/') + 1) + " " + inner["x"].Str() + "," + inner["y"].Str() + " " + inner["w"].Str() +
-              "x" + inner["h"].Str() + "\n" + Places(inner);
+    places += name.substr(name.rfind('/') + 1) + " " + inner["x"].Str() + "," + inner["y"].Str() + " " +
+              inner["w"].Str() + "x" + inner["h"].Str() + "\n" + Places(inner);
   }
   return places;
 }
@@ -85,12 +85,14 @@ TEST(LayoutForm, TellTheirAuthors) {
       {"1 page\n  imgBg common1/a", "2: error: a picture needs a path and a size"},
       {"1 page\n  labA\n  row\n    labA", "4: warning: there is another labA"},
       {"1 box 100x100\n  btnA \"立即前往领取奖励\"", "2: warning: 60 too wide"},
-      {"1 box 100x100\n  labA \"立即前往领取奖励\"", "2: warning: \"立即前往领取奖励\" is 144 wide and has 100"},
+      {"1 box 100x100\n  labA \"立即前往领取奖励\"",
+       "2: warning: \"立即前往领取奖励\" is 144 wide and has 100"},
       {"1 box 100x100\n  \"立即前往领取奖励\"", ""},  // on two lines
       {"1 box 100x100\n  richA \"{color;48eb00;前往}领取\"", ""},
       {"1 box 100x100\n  phA 60\n  phB 60", "1: warning: what is in it is 28 too high"},
-      {"1 box 200x60 stack\n  labA \"甲乙丙\" left\n  btnB right", "3: warning: it covers what line 2 says"},
-      {"1 box 240x60 stack\n  labA \"甲乙丙\" left\n  btnB right", ""},
+      {"1 box 200x60 stack\n  \"甲乙丙\" left\n  btnB right", "3: warning: it covers what line 2 says"},
+      {"1 box 240x60 stack\n  \"甲乙丙\" left\n  btnB right", ""},
+      {"1 box 200x60 stack\n  labA \"甲乙丙\" left\n  btnB right", ""},
   };
   for (auto [source, fault] : cases) {
     const LayoutTable table = ConvertLayout(source);

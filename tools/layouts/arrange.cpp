@@ -149,14 +149,17 @@ std::optional<Box> Important(const Part& part) {
   return box;
 }
 
+// Of things with names the code may show one at a time.
 void CheckStack(const Part& part, Faults& warnings) {
   std::vector<Box> boxes;
   for (const Part& inner : part.parts) {
     auto box = Important(inner);
     if (!box) continue;
-    for (const Box& other : boxes)
+    for (const Box& other : boxes) {
+      if (!inner.name.empty() && !other.part->name.empty()) continue;
       if (box->x < other.right && other.x < box->right && box->y < other.bottom && other.y < box->bottom)
         Warn(warnings, inner, "it covers what line " + std::to_string(other.part->line) + " says");
+    }
     boxes.push_back(*box);
   }
 }

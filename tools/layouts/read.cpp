@@ -16,6 +16,7 @@ const std::map<std::string, Part> kKinds = {
     {"grid", {.kind = "holder"}},
     {"panel", {.kind = "holder", .ground = "common_panel2/panel", .pad = 16}},
     {"entry", {.kind = "holder", .ground = "common_panel2/row", .dir = Row, .pad = 8}},
+    {"chip", {.kind = "holder", .given = {0, 28}, .ground = "common_panel2/ty_pill", .dir = Row, .pad = 1}},
     {"cell", {.kind = "cell"}},
     {"text", {.kind = "text"}},
     {"rich", {.kind = "rich"}},

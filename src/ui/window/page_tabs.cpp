@@ -93,12 +93,17 @@ void PageTabs::InitTabbar() {
   tabbar->SetTabbtnTxtOffset(GetTabbarTxtOffset().x, GetTabbarTxtOffset().y);
   tabbar->SetSelectAppear(GetTabbarSelectAppear());
   OnCreateTabbar(names);
-  std::optional<Point> dot;
-  if (GetTabbarRedX() && GetTabbarRedY()) dot = {*GetTabbarRedX(), *GetTabbarRedY()};
-  tabbar->Follow({tabbar_group.begin(), tabbar_group.end()}, condType == 2, dot);
+  UpdateTabbarVisible();
   if (FirstTab(tabbar_group, [](ViewDef* def) { return !def->v_open_cond.empty(); }))
     tabbar->Bind(OtherEventType::GAME_COND_CHANGE,
                  [this](const std::string& cond) { OnGameCondChange(cond); });
+}
+
+void PageTabs::UpdateTabbarVisible() {
+  if (!tabbar) return;
+  std::optional<Point> dot;
+  if (GetTabbarRedX() && GetTabbarRedY()) dot = {*GetTabbarRedX(), *GetTabbarRedY()};
+  tabbar->Follow({tabbar_group.begin(), tabbar_group.end()}, condType == 2, dot);
 }
 
 void PageTabs::OnCreateTabbar(const Tabbar::Names& names) {

@@ -61,6 +61,7 @@ class PageTabs {
   virtual void OnCreateTabbarByBtn(const Tabbar::Names& names, float width,
                                    float height);  // in a scroll view
   virtual void TabbarCreate(Node parent, float x, float y, const Tabbar::Names& names);
+  void UpdateTabbarVisible();       // after a change of condType
   void FollowPages();               // marks the open page's tab, or opens a page
   virtual void OnTabbarComplete();  // scrolls the marked tab into view
   virtual void OnGameCondChange(const std::string& cond);

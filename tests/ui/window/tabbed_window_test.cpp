@@ -46,6 +46,7 @@ struct TestBoss : BigWindow {
   using BigWindow::InsertSkinTo;
   using BigWindow::showMoneyBar;
   using BigWindow::tabbar;
+  using BigWindow::UpdateTabbarVisible;
 };
 VIEW("test/tabs/boss", TestBoss);
 
@@ -116,6 +117,9 @@ TEST_F(TabbedWindow, KeepsTabsThatAreToStay) {
   Window().condType = 2;
   g.Open("Boss");
   EXPECT_EQ(Tabs(), "贵宾首领[野外首领]-");
+  Window().condType = 1;
+  Window().UpdateTabbarVisible();
+  EXPECT_EQ(Tabs(), "-[野外首领]-");
 }
 
 TEST_F(TabbedWindow, FliesToItsButton) {

@@ -13,8 +13,14 @@ struct Sheet : Base {
   void InitSkin() override { this->config_tab = {{"pages_ui_cfg", kLayout}}; }
   void LoadCallBack(int, int) override { this->N("labName").SetText(this->view_def->name); }
 };
-using SheetPage = Sheet<SubView, 1>;
-VIEW("sheet/page", SheetPage);
+using SheetPage1 = Sheet<SubView, 1>;
+VIEW("sheet/page1", SheetPage1);
+using SheetPage3 = Sheet<SubView, 3>;
+VIEW("sheet/page3", SheetPage3);
+using SheetPage4 = Sheet<SubView, 4>;
+VIEW("sheet/page4", SheetPage4);
+using SheetPage5 = Sheet<SubView, 5>;
+VIEW("sheet/page5", SheetPage5);
 using SheetActPage = Sheet<SubActView, 2>;
 VIEW("sheet/act_page", SheetActPage);
 
@@ -28,25 +34,26 @@ struct SheetTabPage : SubTabView {
 };
 VIEW("sheet/tab_page", SheetTabPage);
 
-template <class Base>
+template <class Base, int kPage>
 struct SheetWindow : Base {
   void InitTabbarData() override {
     std::vector<std::pair<std::string, ViewKey>> pages;
     for (auto& def : this->view_def->child_group)
-      pages.emplace_back(def->child_group.empty() ? "sheet/page" : "sheet/tab_page", def.get());
+      pages.emplace_back(def->child_group.empty() ? "sheet/page" + std::to_string(kPage) : "sheet/tab_page",
+                         def.get());
     this->InitPagesDef(pages);
     this->tabbarOnScroll = pages.size() > 8;
     if constexpr (std::is_same_v<Base, ActWindow>) this->SetAddBtn(true);
     this->showMoneyBar = true;
   }
 };
-using SheetBig = SheetWindow<BigWindow>;
+using SheetBig = SheetWindow<BigWindow, 1>;
 VIEW("sheet/big", SheetBig);
-using SheetAct = SheetWindow<ActWindow>;
+using SheetAct = SheetWindow<ActWindow, 3>;
 VIEW("sheet/act", SheetAct);
-using SheetAct4 = SheetWindow<ActWindow4>;
+using SheetAct4 = SheetWindow<ActWindow4, 4>;
 VIEW("sheet/act4", SheetAct4);
-using SheetAct5 = SheetWindow<ActWindow5>;
+using SheetAct5 = SheetWindow<ActWindow5, 5>;
 VIEW("sheet/act5", SheetAct5);
 
 TEST(WindowSheet, DISABLED_Draw) {
