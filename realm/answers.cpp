@@ -9,7 +9,7 @@ template <class... A>
 using Calls = std::vector<std::pair<int, std::function<void(Player&, A...)>>>;  // with their system
 struct Registry {
   std::unordered_map<int, std::function<void(Player&, MsgReader&)>> answers;  // by message type
-  Calls<> enter;
+  Calls<> enter, leave;
   Calls<int, int> paid;
   Calls<double> live;
   std::map<std::string, std::vector<Answers::WindowNews>> news;
@@ -28,6 +28,11 @@ Answers& Answers::On(int cmd_id, std::function<void(Player&, MsgReader&)> answer
 
 Answers& Answers::Enter(std::function<void(Player&)> call) {
   All().enter.emplace_back(sys_id_, std::move(call));
+  return *this;
+}
+
+Answers& Answers::Leave(std::function<void(Player&)> call) {
+  All().leave.emplace_back(sys_id_, std::move(call));
   return *this;
 }
 
@@ -60,13 +65,22 @@ void Player::Recv(int msg_type, std::string_view body) {
   });
 }
 
-void Player::Enter() {
-  int asked_by = sys_id_;
-  for (auto& [sys_id, call] : All().enter) {
+template <class Calls, class... A>
+void Player::Call(const Calls& calls, A... values) {
+  const int asked_by = sys_id_;
+  for (auto& [sys_id, call] : calls) {
     sys_id_ = sys_id;
-    Guard(call, *this);
+    Guard(call, *this, values...);
   }
   sys_id_ = asked_by;
+}
+
+void Player::Enter() { Call(All().enter); }
+void Player::Live(double elapsed) { Call(All().live, elapsed); }
+void Player::Pay(int money, int type) { Call(All().paid, money, type); }
+void Player::Leave() {
+  if (role_id) Call(All().leave);
+  role_id = 0;
 }
 
 void Player::SetAttr(int key, double value) {
@@ -81,18 +95,4 @@ bool Player::Spend(int64_t diamonds) {
   if (left < 0) return false;
   SetAttr(OBJ_ATTR::ACTOR_DIAMOND, left);
   return true;
-}
-
-void Player::Live(double elapsed) {
-  for (auto& [sys_id, call] : All().live) {
-    sys_id_ = sys_id;
-    Guard(call, *this, elapsed);
-  }
-}
-
-void Player::Pay(int money, int type) {
-  for (auto& [sys_id, call] : All().paid) {
-    sys_id_ = sys_id;
-    Guard(call, *this, money, type);
-  }
 }

@@ -23,11 +23,27 @@
 #include "net/protocol.h"
 #include "net/protocol_id.h"
 
+// What is kept, one of each type; made when first asked for.
+class Memory {
+ public:
+  template <class T>
+  T& Get() {
+    auto& state = states_[typeid(T)];
+    if (!state) state = std::make_shared<T>();
+    return *static_cast<T*>(state.get());
+  }
+
+ private:
+  std::unordered_map<std::type_index, std::shared_ptr<void>> states_;
+};
+
 // One client, as the server sees it.
 class Player {
  public:
   using Deliver = std::function<void(int msg_type, const Body& body)>;
-  explicit Player(Deliver deliver) : deliver_(std::move(deliver)) {}
+  explicit Player(Deliver deliver, std::shared_ptr<Memory> shared = std::make_shared<Memory>())
+      : server(std::move(shared)), deliver_(std::move(deliver)) {}
+  ~Player() { Leave(); }
 
   // A command of the system whose answer runs, or any message.
   template <class... F>
@@ -36,28 +52,33 @@ class Player {
   }
   void Send(const BaseProtocolStruct& msg) { deliver_(msg.msg_type, msg.Encode()); }
 
-  // What a feature keeps for this player; made when first asked for.
+  // What a feature keeps for this player's role, also while it is away: player.Get<Purse>().
   template <class T>
   T& Get() {
-    auto& state = states_[typeid(T)];
-    if (!state) state = std::make_shared<T>();
-    return *static_cast<T*>(state.get());
+    return role->Get<T>();
   }
 
   void Recv(int msg_type, std::string_view body);  // from the client
   void Enter();                   // the role is in the game: every feature tells it its state
   void Live(double elapsed);      // seconds
+  void Leave();                   // it was in the game; the link may stay
   void Pay(int money, int type);  // through the channel; every feature grants what it sells for that
-  int64_t role_id = 0;            // since it is in the game
+
+  // What all players share: player.server->Get<World>().
+  const std::shared_ptr<Memory> server;
+  std::shared_ptr<Memory> role = std::make_shared<Memory>();
+  int64_t role_id = 0;   // while it is in the game
+  bool is_over = false;  // the link ends once everything is sent
 
   std::map<int, double> attrs;          // the role's, by OBJ_ATTR
   void SetAttr(int key, double value);  // and tells the client
   bool Spend(int64_t diamonds);         // false: the role hasn't as many
 
  private:
+  template <class Calls, class... A>
+  void Call(const Calls& calls, A... values);  // each as its system
   Deliver deliver_;
   int sys_id_ = 0;
-  std::unordered_map<std::type_index, std::shared_ptr<void>> states_;
 };
 
 class Answers {
@@ -66,6 +87,7 @@ class Answers {
 
   Answers& On(int cmd_id, std::function<void(Player& player, MsgReader& in)> answer);
   Answers& Enter(std::function<void(Player& player)> call);
+  Answers& Leave(std::function<void(Player& player)> call);
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);
   Answers& Live(std::function<void(Player& player, double elapsed)> call);
   // News that a window must have before it has anything to show, for pictures of it: .News("Nobility#Baron",

@@ -10,9 +10,10 @@
 
 static constexpr int kLifeMs = 50;
 
-GameServer::Link::Link(int socket_number)
+GameServer::Link::Link(int socket_number, std::shared_ptr<Memory> memory)
     : socket(socket_number),
-      player([this](int msg_type, const Body& body) { AppendFrame(out, msg_type, body.Bytes()); }) {}
+      player([this](int msg_type, const Body& body) { AppendFrame(out, msg_type, body.Bytes()); },
+             std::move(memory)) {}
 
 GameServer::Link::~Link() { close(socket); }
 
@@ -64,7 +65,7 @@ void GameServer::Accept() {
   while ((client = accept4(socket_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0) {
     int yes = 1;
     setsockopt(client, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    links_.emplace_back(client);
+    links_.emplace_back(client, memory_);
   }
 }
 
@@ -85,5 +86,5 @@ bool GameServer::Serve(Link& link) {
     if (sent < 0) return errno == EAGAIN || errno == EINTR;
     link.out.erase(0, size_t(sent));
   }
-  return true;
+  return !link.player.is_over;
 }

@@ -21,7 +21,7 @@ class GameServer {
 
  private:
   struct Link {
-    explicit Link(int socket_number);
+    Link(int socket_number, std::shared_ptr<Memory> memory);
     ~Link();
     int socket;
     FrameReader in;
@@ -29,10 +29,11 @@ class GameServer {
     Player player;
   };
   void Accept();
-  void Live();  // what happens without anybody's asking
+  void Live();             // what happens without anybody's asking
   bool Serve(Link& link);  // false: it is over
 
   int socket_, port_;
   double lived_ = 0;  // until then
+  std::shared_ptr<Memory> memory_ = std::make_shared<Memory>();
   std::list<Link> links_;
 };
