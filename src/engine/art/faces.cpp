@@ -9,6 +9,14 @@ namespace {
 constexpr Ink kLine = 0x2b1a0c;
 constexpr Size kView{100, 100};
 
+// "head/role_head/small_2_1" tells the profession and the sex.
+uint32_t SeedOfRole(const std::string& name) {
+  constexpr uint32_t kOfProf[] = {0, 5, 1, 4};  // the colours in which they stand in the scene
+  const size_t end = name.size();
+  const bool tells = name.starts_with("head/") && name[end - 2] == '_' && name[end - 4] == '_';
+  return tells ? kOfProf[name[end - 3] & 3] + (name[end - 1] == '1') * 160 : HashOf(name);
+}
+
 void PaintRoleHead(Brush& brush, const Rect& box, uint32_t seed) {
   const Ink robes[] = {0xb08a4a, 0x3c6a86, 0x7a2f26, 0x5a7a4a, 0x6a4a80},
             hairs[] = {0x241712, 0x1a1a24, 0x4a2c1a, 0x8a8078};
@@ -66,7 +74,7 @@ void PaintMonsterHead(Brush& brush, const Rect& box, uint32_t seed) {
 }  // namespace
 
 Image PaintHead(const Order& order) {
-  const uint32_t seed = HashOf(order.name);
+  const uint32_t seed = order.kind == Monster ? HashOf(order.name) : SeedOfRole(order.name);
   Brush brush = order.Begin();
   const float side = std::min(order.size.width, order.size.height);
   const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2, side, side};

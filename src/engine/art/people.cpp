@@ -10,8 +10,8 @@ struct Dress {
 };
 const Dress kRoles[] = {{0xd9b36a, 0xa8763a, 0x6b1f18, 0x241712, 0xe8c39a, 0xffca3b},
                         {0x3c6a86, 0xa8763a, 0x6b1f18, 0x241712, 0xe8c39a, 0xffca3b},
-                        {0xc4ccd4, 0x6f8499, 0x2f4a6b, 0x1a1a20, 0xf0cfaa, 0x8fe0ff},
-                        {0x7a4a86, 0x56336a, 0xc9974a, 0x20141c, 0xf0cfaa, 0xffb0e0}};
+                        {0x7a4a86, 0x56336a, 0xc9974a, 0x20141c, 0xf0cfaa, 0xffb0e0},
+                        {0xc4ccd4, 0x6f8499, 0x2f4a6b, 0x1a1a20, 0xf0cfaa, 0x8fe0ff}};
 const Dress kMonsters[] = {{0x5a1e18, 0x9a4a34, 0x241210, 0x1a0f0c, 0xa85a40, 0xffd23a},
                            {0x3a3020, 0x6a7a44, 0x1e2414, 0x10160c, 0x7a8a50, 0xff6a2a},
                            {0x30243e, 0x6a5484, 0x1c1428, 0x120c1a, 0x806a9c, 0xffb03a},
@@ -26,9 +26,10 @@ class Person {
       : f_(figure),
         wild_(kind == Monster),
         town_(kind == Npc),
+        woman_(kind == Role && figure.GetId() % 2),
         dress_(wild_   ? kMonsters[figure.GetId() % std::size(kMonsters)]
                : town_ ? kNpcs[figure.GetId() % std::size(kNpcs)]
-                       : kRoles[figure.GetId() % std::size(kRoles)]) {}
+                       : kRoles[figure.GetId() / 2 % std::size(kRoles)]) {}
 
   void Paint() {
     const bool left_behind = f_.Near({1, 0, 0}) < 0, back = f_.Ahead() < -0.1f;
@@ -115,6 +116,10 @@ class Person {
       Mane(c, r);
       Horns(true);
     }
+    if (woman_)
+      for (float side : {-1.f, 1.f})
+        f_.Draw({{{side * 8, 82, -1}, {side * 10.5f, 70, 1}, 4.6f, 4, dress_.hair},
+                 {{side * 10.5f, 70, 1}, {side * 9, 52, 6}, 4, 1.4f, dress_.hair}});
     const Rect round{c.x - r, c.y - r, 2 * r, 2 * r};
     brush.Oval(round).Draw(kFigureLine, 2 * f_.line).Fill({dress_.hair.Mix(0xffffff, 0.18f), dress_.hair});
     if (f_.Ahead() > -0.1f) {
@@ -131,7 +136,9 @@ class Person {
     if (wild_) return Horns(false);
     f_.Ball({0, 91.5f, -1}, 3.6f, dress_.hair);
     const Point top = f_.See({0, 94, 0});
-    if (town_) {
+    if (woman_) {  // flowers
+      for (Joint petal : {Joint{6, 89, 3}, Joint{9, 87, 2}, Joint{8, 84, 4}}) f_.Ball(petal, 2.2f, 0xff9ab0);
+    } else if (town_) {
       brush.Line({top.x - 6 * u, top.y + 2 * u}, {top.x + 6 * u, top.y + u}).Draw(dress_.jewel, u);
     } else {
       brush.Polygon({{top.x - 3 * u, top.y + u}, {top.x, top.y - 6.5f * u}, {top.x + 3 * u, top.y + u}});
@@ -196,7 +203,7 @@ class Person {
   }
 
   Figure& f_;
-  const bool wild_, town_;
+  const bool wild_, town_, woman_;
   const Dress& dress_;
 };
 
