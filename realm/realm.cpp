@@ -11,7 +11,8 @@
 namespace {
 
 const std::string kUpdate = "update/";  // where the update host's files stand
-const std::string kPay = "pay";         // where the test channel pays
+const std::string kServers = "servers";
+const std::string kPay = "pay";  // where the test channel pays
 
 // The secret half of the key that the client knows in development.
 std::string SigningKey() {
@@ -46,13 +47,27 @@ std::string Md5(const std::string& text) {
 }  // namespace
 
 Realm::Realm(int web_port) : web(web_port) {
-  Value server = {{"id", 1}, {"name", "本地"}, {"ip", "127.0.0.1"}, {"port", game.Port()}};
-  Value area = {{"areaName", "本地"}, {"list", Value::List({server})}};
-  param_list = {{"client_ip", "127.0.0.1"},        {"init_url", InitUrl()},
-                {"update_url", web.Url(kUpdate)},  {"voice_url", web.Url("voice/")},
-                {"pay_url", web.Url(kPay)},        {"server_list", Value::List({area})},
+  param_list = {{"client_ip", "127.0.0.1"},
+                {"init_url", InitUrl()},
+                {"update_url", web.Url(kUpdate)},
+                {"voice_url", web.Url("voice/")},
+                {"pay_url", web.Url(kPay)},
+                {"server_list_url", web.Url(kServers)},
+                {"notice", "这里的一切只在本地服务器运行时保存。"},
                 {"switch_list", Value::NewTable()}};
+  web.Put(kServers, WriteJson(ListServers()));
   web.Put(kPay, "");
+}
+
+// All lead to the same game server, which keeps the roles of each apart.
+Value Realm::ListServers() const {
+  auto server = [this](int id, const char* name) -> Value {
+    return {{"id", id}, {"name", name}, {"ip", "127.0.0.1"}, {"port", game.Port()}};
+  };
+  Value closed = server(3, "3区 龙吟");
+  closed.Set("flag", 1);
+  return Value::List({{{"areaName", "本地"},
+                       {"list", Value::List({server(1, "1区 青云"), server(2, "2区 沧海"), closed})}}});
 }
 
 void Realm::Update(int wait_ms) {

@@ -29,6 +29,7 @@ class Realm {
   GameServer game;
 
  private:
+  Value ListServers() const;
   void ConfirmPayments();
   Value files_ = Value::NewTable();
   size_t confirmed_ = 0;  // payments

@@ -18,6 +18,7 @@ namespace fs = std::filesystem;
 
 constexpr const char* kHelp = R"(client [options]
   --init URL      ask this init endpoint, not the package's
+  --enter         log in by itself, with the last role or a new one
   --headless      no window
   --seconds N     stop by itself after N seconds
   --shot DIR      write the final frame as a PNG file into DIR
@@ -30,7 +31,7 @@ constexpr const char* kHelp = R"(client [options]
 struct Arguments {
   std::string init, shot, open, data, package;
   std::string seconds;
-  bool headless = false, missing = false;
+  bool enter = false, headless = false, missing = false;
 };
 
 fs::path DefaultData() {
@@ -41,7 +42,8 @@ fs::path DefaultData() {
 
 // False when an option is unknown or lacks its value; says which.
 bool Read(int count, char** texts, Arguments& arguments) {
-  const std::map<std::string, bool*> flags{{"--headless", &arguments.headless},
+  const std::map<std::string, bool*> flags{{"--enter", &arguments.enter},
+                                           {"--headless", &arguments.headless},
                                            {"--missing", &arguments.missing}};
   const std::map<std::string, std::string*> values{
       {"--init", &arguments.init}, {"--seconds", &arguments.seconds}, {"--shot", &arguments.shot},
@@ -65,7 +67,7 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
                  .visible = !arguments.headless});
   App& app = Engine::Get<App>();
   app.UseWindow(window);
-  Own<Client> client = New<Client>(Client::Options{.init_url = arguments.init});
+  Own<Client> client = New<Client>(Client::Options{.init_url = arguments.init, .enter = arguments.enter});
   std::string open = arguments.open;
   app.SetHandlers({
       .update =
@@ -106,8 +108,7 @@ int main(int count, char** texts) try {
   }
   double end = seconds > 0 ? XCommon::getHighPrecisionTime() + seconds : 0;
   std::shared_ptr<Window> window;  // the same one for all runs
-  while (Run(arguments, end, window) == App::Next::Restart) {
-  }
+  while (Run(arguments, end, window) == App::Next::Restart) arguments.enter = false;
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());

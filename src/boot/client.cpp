@@ -20,6 +20,7 @@ void Client::Init() {
   ResetGlobals();
   PLATFORM = options_.platform;
   IS_IOS_OR_ANDROID = PLATFORM >= Platform::Android;
+  AUTO_ENTER = options_.enter;
   old_hook_ = SetErrorHook([](const std::string& message) {
     std::string text = "[MOD-ERROR] " + message;
     MainProber::Instance ? MainProber::Instance->Error(text) : LogWarning(text);

@@ -10,6 +10,7 @@ class Client : public Object {
   struct Options {
     Platform platform = Platform::Linux;
     std::string init_url;  // instead of the one that the package or the last start names
+    bool enter = false;    // into the game by itself
   };
   explicit Client(Options options) : options_(std::move(options)) {}
   void Init() override;

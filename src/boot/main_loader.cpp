@@ -98,4 +98,5 @@ void MainLoader::LoadAgentAdapter() {
   agent_adapter = make ? make() : ::New<AgentAdapter>();
 }
 
+PROVIDE(MainLoaderApi::OpenReconnectView, MainLoader::OpenReconnectView);
 PROVIDE(MainLoaderApi::CloseReconnectView, MainLoader::CloseReconnectView);

@@ -82,13 +82,11 @@ void PlayTask::Complete() {
   MainLoader::Instance->CloseView();
   Engine::Get<GameScene>().getRenderGroup(GRQ_UI_UP)->removeAllChildren();
   MainLoader::Instance->OpenReconnectView();
-  if (!Module::Find("MainuiCtrl") && GameNet::Instance) connection_view_ = New<ConnectionView>();
   Fire(AppEventType::GAME_START_COMPLETE);
 }
 
 void PlayTask::StopGame() {
   Log("player:StopGame");
-  connection_view_ = nullptr;
   while (!created_.empty()) created_.pop_back();
 }
 

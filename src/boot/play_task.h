@@ -1,7 +1,6 @@
 // The last start-up task and the owner of the running game: creates every module, a slice a frame, then
 // drives the run loop for the rest of the session.
 #pragma once
-#include "boot/connection_view.h"
 #include "boot/loader_task.h"
 #include "boot/modules.h"
 
@@ -33,6 +32,5 @@ class PlayTask : public LoaderTask {
   const ModuleLists& lists_;
   std::vector<Own<Object>> created_;  // core modules first; empty where nobody has built the class yet
   int load_res_count = 0;
-  Own<ConnectionView> connection_view_;
   bool finished_ = false;
 };

@@ -10,9 +10,10 @@ inline const EventId ENTER_FOREGROUND{"AppEventType.ENTER_FOREGROUND"};
 
 namespace LoginEventType {
 inline const EventId GAME_SERVER_CONNECTED{"LoginEventType.GAME_SERVER_CONNECTED"};        // succeeded
-inline const EventId GAME_SERVER_DISCONNECTED{"LoginEventType.GAME_SERVER_DISCONNECTED"};  // reason
+inline const EventId GAME_SERVER_DISCONNECTED{"LoginEventType.GAME_SERVER_DISCONNECTED"};  // reason, gave up
 inline const EventId RECV_MAIN_ROLE_INFO{"LoginEventType.RECV_MAIN_ROLE_INFO"};
 inline const EventId ENTER_GAME_SERVER_SUCC{"LoginEventType.ENTER_GAME_SERVER_SUCC"};
+inline const EventId LOADING_COMPLETED{"LoginEventType.LOADING_COMPLETED"};  // the first scene is there
 }  // namespace LoginEventType
 
 namespace OtherEventType {

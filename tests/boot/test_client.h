@@ -29,7 +29,7 @@ struct ClientRun {
 
   ClientRun(const std::string& folder, const Client::Options& options, bool faked, bool drawn = false)
       : engine({.data_path = folder,
-                .package_path = SOURCE_FOLDER "/data",
+                .package_path = MERGED_DATA,
                 .gpu = drawn,
                 .sound = false,
                 .visible = false}) {
@@ -63,14 +63,14 @@ struct ClientTest : testing::Test {
   // A new process, whatever became of the last one.
   ClientRun& Start(Platform platform = Platform::Linux) {
     run.reset();
-    run.emplace(folder, Client::Options{platform, realm.InitUrl()}, true);
+    run.emplace(folder, Client::Options{platform, realm.InitUrl(), true}, true);
     run->http->pages = realm.web.Pages();
     return *run;
   }
-  // The same with real sockets.
-  void StartOnNet() {
+  // The same with real sockets; the client enters the game by itself unless it is to ask.
+  void StartOnNet(bool enter = true) {
     run.reset();
-    run.emplace(folder, Client::Options{.init_url = realm.InitUrl()}, false);
+    run.emplace(folder, Client::Options{.init_url = realm.InitUrl(), .enter = enter}, false);
   }
   void Frame(int count = 1, double elapsed = 1 / 60.0) {
     if (!run) return;

@@ -49,6 +49,7 @@ class App {
   void End() { next_ = Next::End; }
 
   enum class Next { Frame, Restart, End };
+  Next GetNext() const { return next_; }
   Next Run();                               // frame after frame, until something else comes next
   Next RunFrame(double elapsed);            // events, posted calls, update, actions, picture
   Image ReadFrame();                        // the last picture; empty without a GPU

@@ -7,6 +7,7 @@ enum : int { GUILD = 3 };
 }
 
 namespace Chat {
+inline Port<bool(const std::string& text, bool is_name)> IsIllegal{"ChatFilter.IsIllegal"};
 // To a player who called for help, with what the call said; asks first.
 inline Port<void(const Value& call)> ClickHelpTran{"ChatCtrl.ClickHelpTran"};
 }  // namespace Chat

@@ -12,8 +12,17 @@ struct State {
   int64_t now_role_id = 0;
   std::string account_name;
   bool defendAutoKit = true;  // whether a server that closes sends its players back to the login
+  struct {
+    std::string openid, openkey;
+  } qqClientInfo;  // of who comes from that desktop client
 };
 inline Port<State()> GetState{"LoginCC.GetState"};
+
+// Records of the server list: {id, name, ip, port, flag...}; nothing when there is none.
+inline Port<Value()> GetNewServer{"LoginCC.GetNewServer"};    // the youngest that is open
+inline Port<Value()> GetLastServer{"LoginCC.GetLastServer"};  // where this player was last
+inline Port<void(const std::string& ip, int port, const Value& server)> ConnectServer{
+    "LoginCtrl.ConnectServer"};
 
 // For the developers' list of roles that have played on this computer.
 inline Port<void(const State& server, int sex, int prof, const std::string& name, int level)>

@@ -1,33 +1,282 @@
+#include "game/login/login_ctrl.h"
+
+#include "boot/api.h"
 #include "core/agent_adapter.h"
-#include "feature.h"
-#include "net/messages/system_0.h"
+#include "game/misc/api.h"
+#include "game/perload/api.h"
+#include "ui/common/reports.h"
+#include "ui/media/audio_manager.h"
+#include "ui/notice/sys_msg_ctrl.h"
 
-// Brings the player into the game: the channel logs in, then the first server of the list lets the role in.
-class LoginCtrl : public BaseController {
-  SINGLETON(LoginCtrl)
+namespace {
 
-  void Init() override {
-    BaseController::Init();
-    Bind(AppEventType::GAME_START_COMPLETE,
-         [this] { AgentAdapter::Instance->Login(Tie(ON(ConnectFirstServer))); });
-    Bind(LoginEventType::GAME_SERVER_CONNECTED, [](bool succeeded) {
-      if (succeeded) CSLoginRoleReq().EncodeAndSend();
-    });
-    RegisterProtocol([](SCLoginRoleAck& ack) { Log("login role result", ack.result); });
+constexpr double kTimeout = 10, kPause = 2;  // seconds, for a connect and between two of them
+const char* const kWindows[] = {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate"};
+
+bool Is(const char* cache) { return GetCache(cache) == "true"; }
+void Remember(bool reconnects, bool selects_role) {
+  SetCache("QUICK_RECONNECT", reconnects ? "true" : "false");
+  SetCache("IS_RECONNECT_ING", reconnects ? "true" : "false");
+  SetCache("IS_RESELECTROLE", selects_role ? "true" : "false");
+}
+
+void Report(std::string_view window) {
+  if (window == "ServerList") AgentAdapter::Instance->ReportServerList();
+  if (window == "RoleCreate") AgentAdapter::Instance->ReportEnterCreate();
+}
+
+// Whether nobody is asked on the way.
+bool GoesByItself() { return IS_CHANGING_SERVER || Is("IS_RECONNECT_ING") || AUTO_ENTER; }
+
+}  // namespace
+
+void LoginCtrl::Init() {
+  BaseController::Init();
+  cc = New<LoginCC>();
+  AddRequire("scripts/agent/velmo/agent_login_view", "AgentLogin");
+  AddRequire("scripts/game/login/server_list_view", "ServerList");
+  AddRequire("scripts/game/login/role_select_view", "RoleSelect");
+  AddRequire("scripts/game/login/role_create_view", "RoleCreate");
+  AddRequire("scripts/game/login/notice_view", "Notice");
+  AddRequire("scripts/game/login/cross_loading_view", "CrossLoading");
+  Bind(AppEventType::GAME_START_COMPLETE, ON(OnGameStart));
+  Bind(LoginEventType::GAME_SERVER_CONNECTED, ON(OnConnected));
+  Bind(LoginEventType::GAME_SERVER_DISCONNECTED, ON(OnDisconnectGameServer));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnMainRole));
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(OnSceneChanged));
+  RegisterProtocol(ON(OnLoginRoleAck));
+  RegisterProtocol(ON(OnDisconnectNotice));
+  RegisterProtocol(ON(OnTransmit));
+  RegisterProtocol(ON(OnCrossServerState));
+}
+
+void LoginCtrl::Delete() {
+  ground.Remove();
+  BaseController::Delete();
+}
+
+// --- to the server ---
+
+void LoginCtrl::OnGameStart() { AgentAdapter::Instance->Login(Tie(ON(OnAgentLogin))); }
+
+void LoginCtrl::OnAgentLogin() {
+  cc->account_name = GetCache("ACCOUNT_NAME");
+  if (AUTO_ENTER && cc->account_name.empty()) cc->account_name = "guest";
+  const bool comes_back = (Is("IS_RECONNECT_ING") || Is("IS_RESELECTROLE")) && !GetCache("NOW_PORT").empty();
+  if (comes_back || AUTO_ENTER) return GoOn();
+  ShowLogin("AgentLogin");
+}
+
+void LoginCtrl::GoOn() {
+  cc->UpdateServerList(Tie([this] {
+    Value server = cc->GetLastServer();
+    if (!server) server = cc->GetNewServer();
+    if (!server) return ShowLogin("ServerList");
+    ConnectServer(server["ip"].Str(), int(server["port"].Int()), server);
+  }));
+}
+
+void LoginCtrl::ConnectServer(const std::string& ip, int port, const Value& server) {
+  GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
+  cc->SetServer(ip, port, server);
+  SetCache("NOW_PORT", std::to_string(port));
+  Connect(ip, port);
+}
+
+void LoginCtrl::Connect(const std::string& ip, int port) {
+  Log("connect to game server " + ip + ":" + std::to_string(port));
+  GameNet::Instance->SetGameServerInfo(ip, port);
+  if (!GameNet::Instance->AsyncConnectGameServer(kTimeout, false)) OnConnected(false);
+}
+
+void LoginCtrl::TryAgain() {
+  CancelQuest(retry_timer);
+  retry_timer = AddDelayTimer([this] { Connect(cc->now_ip, cc->now_port); }, kPause);
+}
+
+void LoginCtrl::OnConnected(bool succeeded) {
+  is_linked = succeeded;
+  if (IS_CHANGING_SERVER && !succeeded) return Reconnect();
+  if (has_entered && !IS_CHANGING_SERVER)  // from the start, so that nothing of before is left
+    return succeeded ? ReStart() : TryAgain();
+  if (succeeded) return cc->SendLogin();
+  if (GoesByItself()) return TryAgain();
+  ShowLogin("ServerList");
+  Tell(L("Login.ConnectFail"));
+}
+
+// --- to the role ---
+
+void LoginCtrl::OnRoleList(LoginResult result) {
+  const std::vector<RoleInfo>& roles = cc->role_list;
+  if (result != LoginResult::Ok) return AskPlayer("ServerList", result);
+  if (!GoesByItself()) return ShowLogin(roles.empty() ? "RoleCreate" : "RoleSelect");
+  if (IS_CHANGING_SERVER) return EnterGame(cc->now_role_id);
+  if (!roles.empty()) return EnterGame(roles[0].role_id);
+  if (!AUTO_ENTER) return AskPlayer("RoleCreate", LoginResult::NoRole);
+  cc->SendCreateRole(LoginCC::RandomName(GameEnum::MALE), GameEnum::MALE, GameEnum::ROLE_PROF_1);
+}
+
+// It doesn't go on by itself.
+void LoginCtrl::AskPlayer(const char* window, LoginResult why) {
+  if (IS_CHANGING_SERVER) return Reconnect();
+  AUTO_ENTER = false;
+  Remember(false, false);
+  MainLoaderApi::CloseReconnectView();
+  ShowLogin(window);
+  Tell(Explain(why));
+}
+
+void LoginCtrl::OnRoleCreated(LoginResult result) {
+  if (result != LoginResult::Ok) return AskPlayer("RoleCreate", result);
+  const RoleInfo& role = cc->role_list.front();
+  AgentAdapter::Instance->ReportOnCreateRole(role.role_id);
+  EnterGame(role.role_id);
+}
+
+void LoginCtrl::OnRoleDeleted(LoginResult result) {
+  if (result != LoginResult::Ok) Tell(Explain(result));
+  ShowLogin(cc->role_list.empty() ? "RoleCreate" : "RoleSelect");
+}
+
+void LoginCtrl::EnterGame(int64_t role_id) {
+  Perload::Start(Tie([=, this](double percent) {
+    if (percent >= 100) cc->SendEnterGame(role_id);
+  }));
+}
+
+void LoginCtrl::OnLoginRoleAck(SCLoginRoleAck& msg) {
+  const auto result = msg.result.As<LoginResult>();
+  if (result != LoginResult::Ok) AskPlayer("RoleSelect", result);
+}
+
+void LoginCtrl::OnMainRole() {
+  has_entered = true;
+  IS_CHANGING_SERVER = false;
+  Remember(false, false);
+  for (const char* window : kWindows) CloseViewByDef(window);
+  FinishLoading();
+}
+
+void LoginCtrl::OnSceneChanged() {
+  is_scene_there = true;
+  FinishLoading();
+}
+
+void LoginCtrl::FinishLoading() {
+  if (!has_entered || IS_CHANGING_SERVER || !is_scene_there) return;
+  ground.Remove();
+  CloseViewByDef("CrossLoading");
+  if (!std::exchange(is_loaded, true)) Fire(LoginEventType::LOADING_COMPLETED);
+}
+
+// --- to another server, with the role ---
+
+void LoginCtrl::OnTransmit(SCTransmitBegin& msg) {
+  IS_CHANGING_SERVER = true;
+  is_scene_there = false;
+  next_ip = msg.ip_str;
+  next_port = msg.port;
+  ShowGround(ResPath::GetLoadingBgPath());
+  OpenViewByDef("CrossLoading");
+  GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_CROSSLOGIN);
+}
+
+void LoginCtrl::OnCrossServerState(SCCrossServerState& msg) {
+  IS_ON_CROSSSERVER = msg.state != 0;
+  CommonCtrl::Instance->UpdateCrossServerTime();
+}
+
+// --- the link has ended ---
+
+void LoginCtrl::OnDisconnectNotice(SCDisconnectServerNotice& msg) {
+  auto reason = [&] {
+    switch (msg.reason.As<LinkEnd>()) {
+      case LinkEnd::MultiLogin: return GameNet::DISCONNECT_REASON_MULTI_LOGIN;
+      case LinkEnd::BeDeleted: return GameNet::DISCONNECT_REASON_BE_DEL;
+      case LinkEnd::KickOut: return GameNet::DISCONNECT_REASON_KICKOUT;
+      default: return GameNet::DISCONNECT_REASON_NORMAL;
+    }
+  };
+  GameNet::Instance->DisconnectGameServer(reason());
+}
+
+void LoginCtrl::OnDisconnectGameServer(const std::string& reason, bool gave_up) {
+  if (reason == GameNet::DISCONNECT_REASON_SILENT_LOGIN) return;  // it was the client's own wish
+  const bool was_linked = std::exchange(is_linked, false);
+  if (reason == GameNet::DISCONNECT_REASON_CROSSLOGIN) return Connect(next_ip, next_port);
+  if (reason == GameNet::DISCONNECT_REASON_NORMAL && !gave_up) return was_linked ? OnLost() : void();
+  CancelQuest(retry_timer);
+  const std::string text = L("Login.Ended." + reason);
+  if (gave_up) {
+    if (!has_entered) ShowGround(ResPath::GetLoginBg("login_bg"));
+    GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
+    ShowCommon(alert, text, ON(Reconnect), {}, L("Login.ReConnect"), L("Login.ReLogin"),
+               [] { ReturnToLogin(false); });
+  } else {
+    const bool is_deleted = reason == GameNet::DISCONNECT_REASON_BE_DEL;
+    ShowJustSure(alert, text, [=] { is_deleted ? ReturnToRole() : ReturnToLogin(true); });
   }
+}
 
-  void ConnectServer(const std::string& ip, int port) {
-    Log("connect to game server " + ip + ":" + std::to_string(port));
-    GameNet::Instance->SetGameServerInfo(ip, port);
-    GameNet::Instance->AsyncConnectGameServer(10);
-  }
+void LoginCtrl::OnLost() {
+  GlobalFunc::ErrorDisConnect(GameNet::DISCONNECT_REASON_NORMAL);
+  if (has_entered) return Reconnect();
+  if (GoesByItself()) return TryAgain();
+  LeaveServer();
+  Tell(L("Login.Lost"));
+}
 
- private:
-  // The init reply may bring a list; without one the configured server counts.
-  void ConnectFirstServer() {
-    Value list = GLOBAL_CONFIG["param_list"]["server_list"];
-    if (!list) list = GLOBAL_CONFIG["server_info"]["server_list"];
-    Value server = list[1]["list"][1];
-    ConnectServer(server["ip"].Str(), int(server["port"].Int()));
-  }
-};
+// Behind the overlay the server is looked for; once it is there the client starts again and goes on by
+// itself.
+void LoginCtrl::Reconnect() {
+  IS_CHANGING_SERVER = false;
+  Remember(true, false);
+  GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
+  CloseViewByDef("CrossLoading");
+  MainLoaderApi::OpenReconnectView();
+  Connect(cc->now_ip, cc->now_port);
+}
+
+void LoginCtrl::LeaveServer() {
+  GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
+  ShowLogin("ServerList");
+}
+
+void LoginCtrl::ReturnToRole() {
+  Remember(false, true);
+  ReStart();
+}
+
+void LoginCtrl::ReturnToLogin(bool log_out) {
+  Remember(false, false);
+  SetCache("NOW_PORT", "");
+  if (log_out) AgentAdapter::Instance->OnClickBackLogin();
+  ReStart();
+}
+
+// --- windows ---
+
+void LoginCtrl::Tell(const std::string& text) { SysMsgCtrl::Instance->ErrorRemind(text, true); }
+
+void LoginCtrl::ShowGround(const std::string& picture) {
+  if (ground) return;
+  const float w = GlobalData::screen_w, h = GlobalData::screen_h;
+  ground =
+      RenderUnit::Instance->AddUi(XUI::CreateLayout(w / 2, h / 2, w, h), COMMON_CONSTS::ZORDER_LOGIN - 1);
+  ground.SetTouchEnabled(true);
+  ground.Add(XUI::CreateImageViewScale9(w / 2, h / 2, w, h, picture));
+}
+
+void LoginCtrl::ShowLogin(const char* window) {
+  ShowGround(ResPath::GetLoginBg("login_bg"));
+  AudioManager::Instance->PlayMusic(ResPath::GetAudioBgResPath(AudioBg::LoginView));
+  for (const char* other : kWindows)
+    if (std::string_view(other) != window) CloseViewByDef(other);
+  if (!IsOpenByDef(window)) Report(window);
+  OpenViewByDef(window);
+}
+
+PROVIDE(LoginApi::ConnectServer, LoginCtrl::ConnectServer);
+PROVIDE(Misc2::ReturnToRole, LoginCtrl::ReturnToRole);
+PROVIDE(Misc2::ReturnToLogin, LoginCtrl::ReturnToLogin);

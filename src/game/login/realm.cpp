@@ -1,37 +1,178 @@
+// Accounts and their roles, as long as the server runs.
+#include <algorithm>
+#include <set>
+
 #include "core/common_const.h"
+#include "engine/text/utf8.h"
+#include "game/login/role_info.h"
 #include "net/messages/system_0.h"
 #include "realm/answers.h"
 
+using enum OBJ_ATTR::Key;
+
 namespace {
 
-constexpr int64_t kOnlyRole = 1001;  // for who doesn't say with which one it comes
+constexpr size_t kMostRoles = 4;
+constexpr int kMostLetters = 14;
 
-// Lets every role in: the role itself, then what each feature tells it, among it a scene to stand in.
+struct Attrs {
+  std::map<int, double> all;
+};
+struct Role {
+  int64_t id = 0;
+  std::string name;
+  std::shared_ptr<Memory> memory = std::make_shared<Memory>();
+
+  RoleInfo Describe() const {
+    auto& attrs = memory->Get<Attrs>().all;
+    RoleInfo info;
+    info.role_id = id;
+    info.name = name;
+    info.sex = attrs[ACTOR_SEX];
+    info.prof = attrs[ACTOR_PROF];
+    info.level = attrs[CREATURE_LEVEL];
+    info.circle = attrs[ACTOR_CIRCLE];
+    return info;
+  }
+};
+struct Account {
+  UInt id;
+  int server_id = 0;
+  std::vector<Role> roles;  // the one that played last comes first
+};
+struct Accounts {
+  std::map<std::pair<int, std::string>, Account> all;  // by server and name
+  std::set<std::string> role_names;
+  std::map<int64_t, Player*> online;  // by role
+  int made = 0;                       // roles
+};
+struct LoggedIn {
+  Account* account = nullptr;
+};
+
+Role* FindRole(Player& player, int64_t role_id) {
+  if (Account* account = player.Get<LoggedIn>().account)
+    for (Role& role : account->roles)
+      if (role.id == role_id) return &role;
+  return nullptr;
+}
+
+void LogIn(Player& player, MsgReader& in) {
+  const std::string name = in.Str();
+  const int server_id = in.Int();
+  if (name.empty() || player.role_id) return player.Send(1, UChar(LoginResult::Refused));
+  auto& accounts = player.server->Get<Accounts>();
+  Account& account = accounts.all[{server_id, name}];
+  if (!account.id) account.id = accounts.all.size();
+  account.server_id = server_id;
+  player.Get<LoggedIn>().account = &account;
+  Body roles;
+  for (const Role& role : account.roles) roles.Add(role.Describe());
+  player.Send(1, UChar(LoginResult::Ok), account.id, Int(server_id), UChar(account.roles.size()), roles);
+}
+
+// --- roles come and go ---
+
+bool IsName(const std::string& name) {
+  return !name.empty() && utf8FontCount(name) <= kMostLetters && name.find_first_of("\\*{} ") == name.npos;
+}
+
+LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof) {
+  Account* account = player.Get<LoggedIn>().account;
+  if (!account || sex > GameEnum::FEMALE || prof < GameEnum::ROLE_PROF_1 || prof > GameEnum::ROLE_PROF_3)
+    return LoginResult::Refused;
+  auto& accounts = player.server->Get<Accounts>();
+  if (!IsName(name)) return LoginResult::NameBad;
+  if (account->roles.size() >= kMostRoles) return LoginResult::TooManyRoles;
+  if (!accounts.role_names.insert(name).second) return LoginResult::NameTaken;
+  const Role role{account->server_id << 20 | ++accounts.made, name};
+  role.memory->Get<Attrs>().all = {{ENTITY_ID, role.id},
+                                   {ENTITY_MODEL_ID, RoleInfo::GetModel(prof, sex)},
+                                   {ACTOR_WEAPON_APPEARANCE, prof},
+                                   {ACTOR_SEX, sex},
+                                   {ACTOR_PROF, prof},
+                                   {CREATURE_LEVEL, 100},  // enough to try everything out
+                                   {ACTOR_CIRCLE, 3},
+                                   {ACTOR_DIAMOND, 50000},
+                                   {CREATURE_HP_L, 8000},
+                                   {CREATURE_MAX_HP_L, 10000},
+                                   {CREATURE_MOVE_SPEED, 300}};
+  account->roles.insert(account->roles.begin(), role);
+  return LoginResult::Ok;
+}
+
+void CreateRole(Player& player, MsgReader& in) {
+  const std::string name = in.Str();
+  const int sex = in.UChar(), prof = in.UChar();
+  const LoginResult result = MakeRole(player, name, sex, prof);
+  if (result != LoginResult::Ok) return player.Send(2, UChar(result));
+  player.Send(2, UChar(result), player.Get<LoggedIn>().account->roles[0].Describe());
+}
+
+// Whoever else plays that role has to go.
+void End(Player& player, int64_t role_id, LinkEnd why) {
+  auto& online = player.server->Get<Accounts>().online;
+  auto other = online.find(role_id);
+  if (other == online.end()) return;
+  SCDisconnectServerNotice notice;
+  notice.reason = why;
+  Player& ended = *other->second;
+  ended.Send(notice);
+  ended.is_over = true;
+  ended.Leave();
+}
+
+void DeleteRole(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Role* role = FindRole(player, role_id);
+  if (!role) return player.Send(3, UChar(LoginResult::NoRole), UInt(role_id));
+  End(player, role_id, LinkEnd::BeDeleted);
+  player.server->Get<Accounts>().role_names.erase(role->name);
+  auto& roles = player.Get<LoggedIn>().account->roles;
+  roles.erase(roles.begin() + (role - roles.data()));
+  player.Send(3, UChar(LoginResult::Ok), UInt(role_id));
+}
+
+// The role itself, then what each feature tells it, among it a scene to stand in.
 void LetIn(Player& player, CSLoginRoleReq& request) {
-  player.role_id = request.role_id ? int64_t(request.role_id) : kOnlyRole;
-  player.Send(SCLoginRoleAck());
+  if (player.role_id) return;  // it is in already
+  Role* role = FindRole(player, request.role_id);
+  SCLoginRoleAck ack;
+  ack.result = role ? LoginResult::Ok : LoginResult::NoRole;
+  player.Send(ack);
+  if (!role) return;
+  End(player, role->id, LinkEnd::MultiLogin);
+  Account& account = *player.Get<LoggedIn>().account;
+  std::rotate(account.roles.data(), role, role + 1);
+  role = account.roles.data();
 
-  SCCreateMainRole role;
-  role.obj_id = 1;
-  role.all_name = "剑客\\\\0";
-  player.attrs.insert({{OBJ_ATTR::ENTITY_ID, player.role_id},
-                       {OBJ_ATTR::CREATURE_LEVEL, 100},
-                       {OBJ_ATTR::CREATURE_HP_L, 8000},
-                       {OBJ_ATTR::CREATURE_MAX_HP_L, 10000},
-                       {OBJ_ATTR::CREATURE_MOVE_SPEED, 300},
-                       {OBJ_ATTR::ACTOR_PROF, 1},
-                       {OBJ_ATTR::ACTOR_CIRCLE, 3},
-                       {OBJ_ATTR::ACTOR_DIAMOND, 50000}});
-  for (auto [key, value] : player.attrs) role.attr.Set(key, value);
-  player.Send(role);
+  player.role = role->memory;
+  player.role_id = role->id;
+  player.attrs = player.Get<Attrs>().all;
+  player.server->Get<Accounts>().online[role->id] = &player;
+  SCCreateMainRole create;
+  create.obj_id = role->id;
+  create.all_name = role->name + "\\\\0";
+  for (auto [key, value] : player.attrs) create.attr.Set(key, value);
+  player.Send(create);
   player.Enter();
 }
 
-void SellDiamonds(Player& player, int money, int) {
-  player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND,
-                 player.attrs[OBJ_ATTR::ACTOR_DIAMOND] + money * COMMON_CONSTS::RMB_DIAMOND);
+void GoOffline(Player& player) {
+  player.Get<Attrs>().all = player.attrs;
+  player.server->Get<Accounts>().online.erase(player.role_id);
 }
 
-const Answers answers = Answers().On(&LetIn).Paid(&SellDiamonds);
+void SellDiamonds(Player& player, int money, int) {
+  player.SetAttr(ACTOR_DIAMOND, player.attrs[ACTOR_DIAMOND] + money * COMMON_CONSTS::RMB_DIAMOND);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Login)
+                            .On(1, &LogIn)
+                            .On(2, &CreateRole)
+                            .On(3, &DeleteRole)
+                            .On(&LetIn)
+                            .Leave(&GoOffline)
+                            .Paid(&SellDiamonds);
 
 }  // namespace

@@ -7,4 +7,7 @@ inline Port<void(int quest)> SendQuestTransfer{"MiscCC.SendQuestTransfer"};  // 
 }
 namespace Misc2 {
 inline Port<void()> SendRechargeType{"Misc2CC.SendRechargeType"};
+// Out of the game.
+inline Port<void()> ReturnToRole{"Misc2CC.ReturnToRole"};
+inline Port<void(bool log_out)> ReturnToLogin{"Misc2CC.ReturnToLogin"};  // of the channel's account too
 }

@@ -3,11 +3,13 @@
 #include "engine/engine.h"
 #include "engine/render/resource_mgr.h"
 #include "game/mainui/api.h"
+#include "game/perload/api.h"
 
 void PerloadCtrl::Start(Callback callback) {
   SetCallbackFunc(std::move(callback));
   total_weight += 20;
-  Mainui::StartLoad(Tie([this] { Finish(20); }));
+  Fn<void()> loaded = Tie([this] { Finish(20); });
+  Mainui::StartLoad.HasAnswer() ? Mainui::StartLoad(loaded) : loaded();
 }
 
 void PerloadCtrl::AddLoad(const std::string& sheet, int weight) {
@@ -20,3 +22,5 @@ void PerloadCtrl::Finish(int weight) {
   finish_weight += weight;
   callback_func(GetPercent());
 }
+
+PROVIDE(Perload::Start, PerloadCtrl::Start);

@@ -1,0 +1,163 @@
+#include "game/login/login_cc.h"
+
+#include <ctime>
+
+#include "core/game_math.h"
+#include "core/http_client.h"
+#include "core/json.h"
+#include "core/platform_adapter.h"
+#include "engine/engine.h"
+#include "engine/io/user_defaults.h"
+#include "game/login/login_ctrl.h"
+#include "net/messages/system_0.h"
+
+namespace {
+
+constexpr int kMostRoles = 4, kMostRemembered = 20;
+const char* const kLastServer = "last_server";
+
+template <class F>
+void ForEachServer(F call) {
+  for (const Value& area : LoginCC::GetServerList())
+    for (const Value& server : area["list"]) call(server);
+}
+
+Value GetSwitch(const char* name) { return GLOBAL_CONFIG["param_list"]["switch_list"][name]; }
+
+}  // namespace
+
+void LoginCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Login;
+  RegisterProtocol(1, ON(OnLogin));
+  RegisterProtocol(2, ON(OnCreateRole));
+  RegisterProtocol(3, ON(OnDeleteRole));
+}
+
+// --- servers ---
+
+void LoginCC::UpdateServerList(Fn<void()> done) {
+  const std::string url = GLOBAL_CONFIG["param_list"]["server_list_url"].Str();
+  if (url.empty()) return done();
+  HttpClient::Request(url, "", Tie([done](const std::string& body, int64_t size) {
+                        const Value list = size > 0 ? ReadJson(body) : Value();
+                        if (list[1]["list"].IsTable())
+                          GLOBAL_CONFIG["server_info"].Set("server_list", list);
+                        else
+                          Log("the server list can't be had");
+                        done();
+                      }));
+}
+
+Value LoginCC::GetNewServer() {
+  Value youngest;
+  ForEachServer([&](const Value& server) {
+    if (WhyClosed(server).empty() && server["open_time"].Num() >= youngest["open_time"].Num())
+      youngest = server;
+  });
+  return youngest;
+}
+
+Value LoginCC::GetLastServer() {
+  const int id = Engine::Get<UserDefaults>().getInteger(kLastServer);
+  Value last;
+  ForEachServer([&](const Value& server) {
+    if (server["id"].Int() == id) last = server;
+  });
+  return last;
+}
+
+std::string LoginCC::WhyClosed(const Value& server) {
+  if (LoginApi::ServerFlag(server["flag"].Int()) == LoginApi::ServerFlag::Defend) return L("Login.Defend");
+  const double opens =
+      std::max(server["open_time"].Num() - server["ahead_time"].Num(), server["pause_time"].Num());
+  if (double(std::time(nullptr)) >= opens) return "";
+  const TimeUtil::Calendar at = TimeUtil::GetCalendar(opens);
+  return L("Login.OpensAt", {at.month, at.day, at.hour, at.min});
+}
+
+void LoginCC::SetServer(const std::string& ip, int port, const Value& server) {
+  now_ip = ip;
+  now_port = port;
+  now_serverID = now_real_serverID = int(server["id"].Int());
+  now_server_name = server["name"].Str();
+}
+
+// --- roles ---
+
+int LoginCC::GetMostRoles() const {
+  const int limit = int(GLOBAL_CONFIG["param_list"]["create_role_limit"].Int());
+  return limit > 0 ? std::min(limit, kMostRoles) : kMostRoles;
+}
+
+std::string LoginCC::WhyNoNewRole() const {
+  const Value open = GetSwitch("open_CharacterCreation");
+  const bool is_old_server = now_serverID <= GetSwitch("astrict_server_CreationRole").Int();
+  if (!(open.IsNil() || open) || is_old_server) return L("Login.NoNewRoles");
+  return int(role_list.size()) < GetMostRoles() ? "" : LoginCtrl::Explain(LoginResult::TooManyRoles);
+}
+
+void LoginCC::SendLogin() { SendProto(1, Str(account_name), Int(now_serverID)); }
+
+void LoginCC::SendEnterGame(int64_t role_id) {
+  now_role_id = role_id;
+  CSLoginRoleReq request;
+  request.account_id = account_id;
+  request.role_id = role_id;
+  request.EncodeAndSend();
+}
+
+std::string LoginCC::RandomName(int sex) {
+  const Value names = Cfg("RandomNameCfg");
+  auto any = [&](const char* part) { return names[part][GameMath::Rand(1, int(names[part].Count()))].Str(); };
+  return any("family") + any(sex == GameEnum::FEMALE ? "female" : "male");
+}
+
+void LoginCC::OnLogin(MsgReader& in) {
+  const auto result = LoginResult(in.UChar());
+  role_list.clear();
+  if (result == LoginResult::Ok) {
+    account_id = in.UInt();
+    now_real_serverID = in.Int();
+    for (int n = in.UChar(); n > 0; --n) role_list.push_back(in.Read<RoleInfo>());
+    Engine::Get<UserDefaults>().setInteger(kLastServer, now_serverID);
+  }
+  LoginCtrl::Instance->OnRoleList(result);
+}
+
+void LoginCC::OnCreateRole(MsgReader& in) {
+  const auto result = LoginResult(in.UChar());
+  if (result == LoginResult::Ok) role_list.insert(role_list.begin(), in.Read<RoleInfo>());
+  LoginCtrl::Instance->OnRoleCreated(result);
+}
+
+void LoginCC::OnDeleteRole(MsgReader& in) {
+  const auto result = LoginResult(in.UChar());
+  const int64_t role_id = in.UInt();
+  if (result == LoginResult::Ok)
+    std::erase_if(role_list, [=](const RoleInfo& role) { return role.role_id == role_id; });
+  LoginCtrl::Instance->OnRoleDeleted(result);
+}
+
+// --- the developers' list ---
+
+void LoginCC::SaveWinLoginedRole(const State& server, int sex, int prof, const std::string& name, int level) {
+  const char* const kKey = "win_logined_roles";
+  Value roles = Value::List({{{"server_id", server.now_serverID},
+                              {"server_name", server.now_server_name},
+                              {"ip", server.now_ip},
+                              {"port", server.now_port},
+                              {"sex", sex},
+                              {"prof", prof},
+                              {"name", name},
+                              {"level", level}}});
+  for (const Value& role : PlatformAdapter::GetShareValueByKey(kKey))
+    if (roles.Count() < kMostRemembered &&
+        !(role["name"].Str() == name && role["server_id"].Int() == server.now_serverID))
+      roles.Push(role);
+  PlatformAdapter::SaveShareValue(kKey, roles);
+}
+
+PROVIDE(LoginApi::GetState, LoginCC::GetState);
+PROVIDE(LoginApi::GetNewServer, LoginCC::GetNewServer);
+PROVIDE(LoginApi::GetLastServer, LoginCC::GetLastServer);
+PROVIDE(LoginApi::SaveWinLoginedRole, LoginCC::SaveWinLoginedRole);

@@ -1,0 +1,39 @@
+// The account: the servers that it can go to, and its roles on the chosen one.
+#pragma once
+#include "feature.h"
+#include "game/login/api.h"
+#include "game/login/role_info.h"
+
+class LoginCC : public BaseProtocol, public LoginApi::State {
+  SINGLETON(LoginCC)
+  std::vector<RoleInfo> role_list;  // the one that played last comes first
+
+  // --- servers: areas of {areaName, list}, in GLOBAL_CONFIG.server_info.server_list ---
+  void UpdateServerList(Fn<void()> done);  // done: also when nothing new could be had
+  static Value GetServerList() { return GLOBAL_CONFIG["server_info"]["server_list"]; }
+  static Value GetNewServer();
+  static Value GetLastServer();
+  static std::string WhyClosed(const Value& server);  // for the player; "": it is open
+  void SetServer(const std::string& ip, int port, const Value& server);
+
+  // --- roles ---
+  int GetMostRoles() const;
+  std::string WhyNoNewRole() const;  // for the player; "": it can be made
+  void SendLogin();
+  void SendCreateRole(const std::string& name, int sex, int prof) {
+    SendProto(2, Str(name), UChar(sex), UChar(prof));
+  }
+  void SendDeleteRole(int64_t role_id) { SendProto(3, UInt(role_id)); }
+  void SendEnterGame(int64_t role_id);
+  static std::string RandomName(int sex);
+
+  State GetState() const { return *this; }
+  static void SaveWinLoginedRole(const State& server, int sex, int prof, const std::string& name, int level);
+
+ private:
+  void RegisterAllProtocols() override;
+  void OnLogin(MsgReader& in);
+  void OnCreateRole(MsgReader& in);
+  void OnDeleteRole(MsgReader& in);
+  UInt account_id;
+};

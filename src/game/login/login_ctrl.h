@@ -1,0 +1,58 @@
+// The way into the game and back out of it: account, server, role, and what follows when the link ends.
+//
+// A restart of the client finds its way by the process caches: with IS_RECONNECT_ING it goes back into the
+// game by itself, with QUICK_RECONNECT too there is nothing to see but the reconnect overlay, and with
+// IS_RESELECTROLE it goes as far as the choice of a role.
+#pragma once
+#include "game/login/login_cc.h"
+#include "net/messages/system_0.h"
+
+class LoginCtrl : public BaseController {
+  SINGLETON(LoginCtrl)
+  void Init() override;
+  void Delete() override;
+
+  void ConnectServer(const std::string& ip, int port, const Value& server);
+  void LeaveServer();  // before a role is in the game
+  void EnterGame(int64_t role_id);
+  void ShowLogin(const char* window);         // one of the login's, in place of the others
+  static void Tell(const std::string& text);  // also before there is a role
+  static void ReturnToRole();
+  static void ReturnToLogin(bool log_out);  // of the channel too
+
+  // `gave_up`: the reconnect overlay has waited long enough.
+  void OnDisconnectGameServer(const std::string& reason, bool gave_up);
+
+  // --- what the server answers ---
+  void OnRoleList(LoginResult result);
+  void OnRoleCreated(LoginResult result);
+  void OnRoleDeleted(LoginResult result);
+  static std::string Explain(LoginResult result) { return L("Login.Results." + std::to_string(int(result))); }
+
+ private:
+  void OnGameStart();
+  void OnAgentLogin();
+  void GoOn();  // to the server where the player was
+  void Connect(const std::string& ip, int port);
+  void TryAgain();  // soon
+  void OnConnected(bool succeeded);
+  void OnLoginRoleAck(SCLoginRoleAck& msg);
+  void OnMainRole();
+  void OnSceneChanged();
+  void FinishLoading();
+  void AskPlayer(const char* window, LoginResult why);
+  void OnTransmit(SCTransmitBegin& msg);
+  void OnCrossServerState(SCCrossServerState& msg);
+  void OnDisconnectNotice(SCDisconnectServerNotice& msg);
+  void OnLost();
+  void Reconnect();
+  void ShowGround(const std::string& picture);
+
+  Own<LoginCC> cc;
+  Node ground;  // behind the windows, until there is a scene
+  std::string next_ip;
+  int next_port = 0;  // where the server sends the role
+  int retry_timer = 0;
+  Own<Alert> alert;
+  bool is_linked = false, has_entered = false, is_scene_there = false, is_loaded = false;
+};

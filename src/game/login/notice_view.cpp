@@ -1,0 +1,20 @@
+// What the makers have to say to everybody; it comes with the init reply.
+#include "feature.h"
+#include "ui/rich_text/scroll_text.h"
+
+class NoticeView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"login_ui_cfg", 6}};
+    zorder = COMMON_CONSTS::ZORDER_AGENT_LOGIN;
+    is_modal = is_any_click_close = true;
+  }
+
+  void LoadCallBack(int, int) override {
+    const Placeholder& place = Ph("phText");
+    ScrollText text{place.x, place.y, place.w, place.h};
+    PutAt("phText", text.GetView());
+    Click("btnSure", ON(CloseHelper));
+    text.SetData(GLOBAL_CONFIG["param_list"]["notice"]);
+  }
+};
+VIEW("scripts/game/login/notice_view", NoticeView);

@@ -1,0 +1,93 @@
+// A new role: profession, sex and name.
+#include "core/game_math.h"
+#include "game/login/login_ctrl.h"
+#include "game/login/role_figure.h"
+#include "ui/common/role_name.h"
+#include "ui/list/radio_button.h"
+#include "ui/media/avatar_manager.h"
+
+class RoleCreateView : public BaseView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const int prof = int(data["prof"].Int());
+      N("imgHead").SetImage(AvatarManager::GetDefAvatar(prof, false, int(data["sex"].Int())));
+      N("labProf").SetText(Language("Common")["ProfName"][prof]);
+      N("labKind").SetText(Language("Login")["ProfKind"][prof]);
+    }
+  };
+
+  Own<ListView> profs;
+  Own<RadioButton> sexes;
+  RoleFigure figure;
+  RoleInfo role;
+
+  void InitSkin() override {
+    texture_path_list = {"res/xui/login.png"};
+    config_tab = {{"login_ui_cfg", 5}};
+    zorder = COMMON_CONSTS::ZORDER_LOGIN;
+  }
+
+  void LoadCallBack(int, int) override {
+    profs = CreateListView("phProf", "phProfCell", ClassOf<Cell>(), ON(OnClickProf));
+    sexes = New<RadioButton>();
+    sexes->SetSelectCallback([this](int index) {
+      role.sex = index == 1 ? GameEnum::MALE : GameEnum::FEMALE;
+      FlushProfs();
+      FlushRole();
+      TakeRandomName();
+    });
+    sexes->SetToggleList({N("toggleSex1"), N("toggleSex2")});
+    auto* edit = N("editName").As<XEditBox>();
+    edit->setPlaceHolder(L("Login.EditName"));
+    edit->addEventListener([this](const std::string& event, XEditBox* box) {
+      if (event == "return") box->setText(RoleName::Clean(box->getText()));
+    });
+    Click("btnRandom", ON(TakeRandomName));
+    Click("btnCreate", ON(OnClickCreate));
+    Click("btnBack", ON(OnClickBack));
+  }
+
+  // Shown again when the server has refused the name.
+  void ShowIndexCallBack(int) override {
+    SetBtn("btnCreate", L("Login.Create"));
+    if (profs->GetSelectIndex()) return;
+    FlushProfs();
+    profs->SelectIndex(GameMath::Rand(1, 3));
+    sexes->SelectIndex(GameMath::Rand(1, 2));
+    TakeRandomName();
+  }
+  void ReleaseCallBack() override { figure.Hide(); }
+
+  void FlushProfs() {
+    Value rows = Value::NewTable();
+    for (int prof = GameEnum::ROLE_PROF_1; prof <= GameEnum::ROLE_PROF_3; ++prof)
+      rows.Push({{"prof", prof}, {"sex", role.sex}});
+    profs->SetDataList(rows);
+  }
+
+  void OnClickProf(int, const Value& row) {
+    role.prof = row["prof"].Int();
+    FlushRole();
+  }
+
+  void FlushRole() {
+    figure.Show(Ph("phModel"), role);
+    N("labTitle").SetText(Language("Common")["ProfName"][int(role.prof)]);
+    N("richDesc").ParseRichText(Language("Login")["ProfDesc"][int(role.prof)]);
+  }
+
+  void TakeRandomName() { N("editName").SetText(LoginCC::RandomName(role.sex)); }
+
+  void OnClickCreate() {
+    const std::string name = RoleName::Clean(N("editName").GetText());
+    if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return LoginCtrl::Tell(fault);
+    SetBtn("btnCreate", L("Login.Creating"), false);
+    LoginCC::Instance->SendCreateRole(name, role.sex, role.prof);
+  }
+
+  void OnClickBack() {
+    LoginCC::Instance->role_list.empty() ? LoginCtrl::Instance->LeaveServer()
+                                         : LoginCtrl::Instance->ShowLogin("RoleSelect");
+  }
+};
+VIEW("scripts/game/login/role_create_view", RoleCreateView);

@@ -1,0 +1,20 @@
+// What the server tells of a role before it is in the game, and how it answers the login.
+#pragma once
+#include "net/msg_io.h"
+
+struct RoleInfo {
+  UInt role_id;
+  Str name;
+  UChar sex, prof;
+  UShort level, circle;
+  static int GetModel(int prof, int sex) {
+    return 6 + prof * 2 + sex;
+  }  // the body without clothes of its own
+  void Io(MsgIo& io) { io(role_id, name, sex, prof, level, circle); }
+};
+
+// The texts for the player stand under the same numbers in the list Login.Results.
+enum class LoginResult : uint8_t { Ok, Refused, NameBad, NameTaken, TooManyRoles, NoRole, CodeWrong };
+
+// Why the server is about to end the link, as SCDisconnectServerNotice tells it.
+enum class LinkEnd : uint8_t { Normal, MultiLogin, BeDeleted, KickOut };

@@ -1,0 +1,81 @@
+// Which role plays. There are as many places as the account may have roles; a free one makes a new role.
+#include "game/login/login_ctrl.h"
+#include "game/login/role_figure.h"
+#include "ui/media/avatar_manager.h"
+
+class RoleSelectView : public BaseView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const auto role = data["role"].As<RoleInfo>();
+      for (const char* node : {"imgHead", "labRole", "labLevel"}) N(node).SetVisible(bool(role));
+      N("labEmpty").SetVisible(!role);
+      if (!role) return;
+      N("imgHead").SetImage(AvatarManager::GetDefAvatar(role->prof, false, role->sex));
+      N("labRole").SetText(role->name);
+      N("labLevel").SetText(Describe(*role));
+    }
+  };
+
+  Own<ListView> roles;
+  Own<Alert> alert;
+  RoleFigure figure;
+  RoleInfo chosen;
+
+  static std::string Describe(const RoleInfo& role) {
+    return Language("Common")["ProfName"][int(role.prof)].Str() + "  " +
+           GlobalFunc::GetCircleLvStr(role.circle, role.level);
+  }
+
+  void InitSkin() override {
+    texture_path_list = {"res/xui/login.png"};
+    config_tab = {{"login_ui_cfg", 4}};
+    zorder = COMMON_CONSTS::ZORDER_LOGIN;
+  }
+
+  void LoadCallBack(int, int) override {
+    roles = CreateListView("phRole", "phRoleCell", ClassOf<Cell>(), ON(OnClickRole));
+    for (const char* node : {"labName", "labInfo"}) N(node).As<XText>()->enableOutline({0, 0, 0});
+    Click("btnBack", [] { LoginCtrl::Instance->LeaveServer(); });
+    Click("btnDelete", ON(OnClickDelete));
+    Click("btnEnter", ON(OnClickEnter));
+  }
+
+  void ShowIndexCallBack(int) override {
+    SetBtn("btnEnter", L("Login.Enter"));
+    FlushRoles();
+  }
+  void ReleaseCallBack() override { figure.Hide(); }
+
+  void FlushRoles() {
+    Value rows = Value::NewTable();
+    for (const RoleInfo& role : LoginCC::Instance->role_list)
+      rows.Push({{"role", std::make_shared<RoleInfo>(role)}});
+    while (int(rows.Count()) < LoginCC::Instance->GetMostRoles()) rows.Push(Value::NewTable());
+    roles->SetDataList(rows);
+    if (!LoginCC::Instance->role_list.empty()) roles->SelectIndex(1);
+  }
+
+  void OnClickRole(int, const Value& row) {
+    if (auto role = row["role"].As<RoleInfo>()) return Choose(*role);
+    if (const std::string why = LoginCC::Instance->WhyNoNewRole(); !why.empty()) return LoginCtrl::Tell(why);
+    LoginCtrl::Instance->ShowLogin("RoleCreate");
+  }
+
+  void Choose(const RoleInfo& role) {
+    chosen = role;
+    figure.Show(Ph("phModel"), chosen);
+    N("labName").SetText(chosen.name);
+    N("labInfo").SetText(Describe(chosen));
+  }
+
+  void OnClickEnter() {
+    SetBtn("btnEnter", L("Login.Entering"), false);
+    LoginCtrl::Instance->EnterGame(chosen.role_id);
+  }
+
+  void OnClickDelete() {
+    ShowCommon(alert, L("Login.DeleteRole", {chosen.name}),
+               [id = int64_t(chosen.role_id)] { LoginCC::Instance->SendDeleteRole(id); });
+  }
+};
+VIEW("scripts/game/login/role_select_view", RoleSelectView);

@@ -1,0 +1,78 @@
+// The servers by areas, with the one where the player was last as the first choice.
+#include "game/login/login_ctrl.h"
+
+class ServerListView : public BaseView {
+  struct AreaCell : BaseRender {
+    void OnFlush() override { N("labArea").SetText(data["areaName"]); }
+  };
+  struct ServerCell : BaseRender {
+    void OnFlush() override {
+      N("labServer").SetText(data["name"]);
+      const bool defends = LoginApi::ServerFlag(data["flag"].Int()) == LoginApi::ServerFlag::Defend;
+      const bool open = LoginCC::WhyClosed(data).empty();
+      N("labState")
+          .SetText(L(open      ? "Login.ServerFine"
+                     : defends ? "Login.ServerDefend"
+                               : "Login.ServerSoon"));
+      N("labState").SetColor(open ? COLOR3B::GREEN : defends ? COLOR3B::GRAY : COLOR3B::YELLOW);
+    }
+  };
+
+  Own<ListView> areas;
+  Own<GridScroll> servers;
+  Value chosen;
+
+  void InitSkin() override {
+    texture_path_list = {"res/xui/login.png"};
+    config_tab = {{"login_ui_cfg", 1}};
+    zorder = COMMON_CONSTS::ZORDER_LOGIN;
+  }
+
+  void LoadCallBack(int, int) override {
+    areas = CreateListView("phArea", "phAreaCell", ClassOf<AreaCell>(), ON(OnClickArea));
+    servers = CreateGridScroll("phServer", "phServerCell", ClassOf<ServerCell>(), 2, 80, ON(OnClickServer));
+    Click("btnEnter", ON(OnClickEnter));
+    Click("btnNotice", [] { OpenViewByDef("Notice"); });
+    Click("btnAccount", [] { LoginCtrl::Instance->ShowLogin("AgentLogin"); });
+  }
+
+  void ShowIndexCallBack(int) override {
+    SetBtn("btnEnter", L("Login.Enter"));
+    FlushServers();
+    LoginCC::Instance->UpdateServerList(Tie(ON(FlushServers)));
+  }
+
+  void FlushServers() {
+    const Value last = LoginCC::GetLastServer();
+    Choose(last ? last : LoginCC::GetNewServer());
+    Value list = LoginCC::GetServerList();
+    if (last) {
+      Value recent = Value::List({{{"areaName", L("Login.Recent")}, {"list", Value::List({last})}}});
+      for (const Value& area : list) recent.Push(area);
+      list = recent;
+    }
+    areas->SetDataList(list);
+    areas->SelectIndex(1);
+  }
+
+  void OnClickArea(int, const Value& area) {
+    const Value list = area["list"];
+    servers->SetDataList(list);
+    servers->CancelSelect();
+    for (size_t i = 1; i <= list.Count(); ++i)
+      if (list[i]["id"].Int() == chosen["id"].Int()) servers->ChangeToIndex(int(i));
+  }
+  void OnClickServer(int, const Value& server) { Choose(server); }
+  void Choose(const Value& server) {
+    chosen = server;
+    N("labChosen").SetText(server ? server["name"] : Value(L("Login.NoServer")));
+  }
+
+  void OnClickEnter() {
+    if (!chosen) return LoginCtrl::Tell(L("Login.NoServer"));
+    if (const std::string why = LoginCC::WhyClosed(chosen); !why.empty()) return LoginCtrl::Tell(why);
+    SetBtn("btnEnter", L("Login.Connecting"), false);
+    LoginCtrl::Instance->ConnectServer(chosen["ip"].Str(), int(chosen["port"].Int()), chosen);
+  }
+};
+VIEW("scripts/game/login/server_list_view", ServerListView);
