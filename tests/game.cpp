@@ -49,10 +49,15 @@ SCCreateMainRole MainRole() {
 
 Game::FreeAtEnd::~FreeAtEnd() { Object::FreeDeleted(); }
 
-Game::Game(const std::vector<std::string>& modules, bool draws)
+Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
     : old_sink_(SetLogSink(
           [this](const std::string& line, bool warning) { (warning ? faults_ : logged_) += line + "\n"; })),
-      engine_({.package_path = MERGED_DATA, .gpu = draws, .sound = false, .visible = false}) {
+      engine_({.package_path = MERGED_DATA,
+               .gpu = draws,
+               .sound = false,
+               .visible = false,
+               .frame_width = int(frame.width),
+               .frame_height = int(frame.height)}) {
   PortBase::ForgetAsked();
   GameMath::SeedRand(1);
   SetUpDisplay();

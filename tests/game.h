@@ -24,7 +24,8 @@
 
 class Game {
  public:
-  explicit Game(const std::vector<std::string>& modules = {}, bool draws = false);
+  // `frame`: of the window, in pixels, where it isn't the usual one.
+  explicit Game(const std::vector<std::string>& modules = {}, bool draws = false, Size frame = {});
   ~Game();
 
   // --- the server ---

@@ -33,18 +33,24 @@ inline const EventId MAIN_ROLE_LEVEL_CHANGE{"OtherEventType.MAIN_ROLE_LEVEL_CHAN
 inline const EventId MAIN_ROLE_CHANGE_NAME{"OtherEventType.MAIN_ROLE_CHANGE_NAME"};  // {change_name}
 inline const EventId MAINUI_SHOW_ADD_LEVEL{"OtherEventType.MAINUI_SHOW_ADD_LEVEL"};  // levels
 inline const EventId MAINUI_SHOW_ADD_POWER{"OtherEventType.MAINUI_SHOW_ADD_POWER"};  // power, gain
-inline const EventId MAINUI_SHOW_CD{"OtherEventType.MAINUI_SHOW_CD"};  // seconds (0 hides it), what then
-inline const EventId MAINUI_SHOW_MINING{"OtherEventType.MAINUI_SHOW_MINING"};          // seconds, what then
+// Seconds (0 hides it), and a std::shared_ptr<Fn<void()>> for what then.
+inline const EventId MAINUI_SHOW_CD{"OtherEventType.MAINUI_SHOW_CD"};
+inline const EventId MAINUI_SHOW_MINING{"OtherEventType.MAINUI_SHOW_MINING"};
+inline const EventId MAINUI_SHOW_COUNTDOWN{"OtherEventType.MAINUI_SHOW_COUNTDOWN"};  // seconds
+inline const EventId MAINUI_SHOW_SPECIAL_ITEM_GET{"OtherEventType.MAINUI_SHOW_SPECIAL_ITEM_GET"};  // item
 inline const EventId MAINUI_FUNCMENU_SWITCH{"OtherEventType.MAINUI_FUNCMENU_SWITCH"};  // open
 inline const EventId CHANGE_TOP_ICON_STATE{"OtherEventType.CHANGE_TOP_ICON_STATE"};    // open
 inline const EventId SHOW_BUFF_LIST_AND_TIP{"OtherEventType.SHOW_BUFF_LIST_AND_TIP"};  // buff
-inline const EventId SHOW_CONNECT_SKILL_GUIDE{"OtherEventType.SHOW_CONNECT_SKILL_GUIDE"};  // shown
+inline const EventId SHOW_CONNECT_SKILL_GUIDE{"OtherEventType.SHOW_CONNECT_SKILL_GUIDE"};  // false hides it
+inline const EventId INIT_SKILL_LIST{"OtherEventType.INIT_SKILL_LIST"};
 inline const EventId GUAJI_TYPE_CHANGE{"OtherEventType.GUAJI_TYPE_CHANGE"};                // mode
 inline const EventId COMMON_LINK_CLICK{"OtherEventType.COMMON_LINK_CLICK"};  // fields of the mark
 }  // namespace OtherEventType
 
 namespace MainUIEventType {
 inline const EventId UPDATE_LEFT_STATE{"MainUIEventType.UPDATE_LEFT_STATE"};
+inline const EventId CHAT_CHANGE{"MainUIEventType.CHAT_CHANGE"};
+inline const EventId CHAT_REMIND_CHANGE{"MainUIEventType.CHAT_REMIND_CHANGE"};  // channel or tab, on
 }  // namespace MainUIEventType
 
 namespace SceneEventType {
@@ -86,6 +92,9 @@ inline const EventId ACCELEROMETER{"LayerEventType.ACCELEROMETER"};          // 
 namespace SettingEventType {
 inline const EventId SYSTEM_SETTING_CHANGE{"SettingEventType.SYSTEM_SETTING_CHANGE"};  // setting, on
 inline const EventId GUAJI_SETTING_CHANGE{"SettingEventType.GUAJI_SETTING_CHANGE"};    // setting, on
+inline const EventId SKILL_BAR_CHANGE{"SettingEventType.SKILL_BAR_CHANGE"};
+inline const EventId SKILL_CONNECT_ORDER{"SettingEventType.SKILL_CONNECT_ORDER"};
+inline const EventId SKILL_CONNECT_CD{"SettingEventType.SKILL_CONNECT_CD"};
 }  // namespace SettingEventType
 
 namespace KnapsackEventType {

@@ -46,6 +46,7 @@ std::vector<Node> BaseView::GetLayouts() const {
   std::vector<Node> layouts;
   for (const Skin& skin : config_tab)
     if (skin.node.IsVisible()) layouts.push_back(skin.node);
+  if (config_tab.empty()) layouts.push_back(root_node);  // the window makes all of it itself
   return layouts;
 }
 

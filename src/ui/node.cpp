@@ -80,6 +80,16 @@ const Node& Node::SetFontSize(float size) const {
   return *this;
 }
 
+const Node& Node::SetFontName(const std::string& font) const {
+  if (auto* label = Need<XText>("text")) label->setFontName(font);
+  return *this;
+}
+
+const Node& Node::EnableOutline(Color4B color, float width) const {
+  if (auto* label = Need<XText>("text")) label->enableOutline(color, width);
+  return *this;
+}
+
 const Node& Node::SetImage(const std::string& path) const {
   if (auto* image = Need<XImage>("picture"); image && image->getPath() != path) image->loadTexture(path);
   return *this;

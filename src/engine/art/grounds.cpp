@@ -19,17 +19,19 @@ Image Roughen(Image image) {
 
 Image PaintFrame(const Order& order) {
   Brush brush = order.Begin(90);
-  brush.Box(brush.All(), 10).Drop({0x000000, 0.65f}, 50, {0, 18}).Drop(0x120c09, 0, {}, 1);
+  const float height = order.size.height;  // a head stands in the left end
+  const float left = order.kind == HeadFrame ? height / 2 : 10, right = order.kind == HeadFrame ? 14 : 10;
+  brush.Box(brush.All(), {left, right, right, left}).Drop({0x000000, 0.65f}, 50, {0, 18}).Drop(0x120c09, 0, {}, 1);
   brush.Fill({0x33261e, 0x211712, 0.3f, 0x1b130f}).Border(0x7d5f3d, 2);
   brush.Sink({0x000000, 0.45f}, 60).Sink({0xffe8b4, 0.25f}, 0, {0, 1});
-  brush.Box(brush.All(8), 6).Border({0xaf8e58, 0.35f}, 1);
-  return Roughen(brush.Take(64));
+  brush.Box(brush.All(8), {left - 4, 6, 6, left - 4}).Border({0xaf8e58, 0.35f}, 1);
+  return Roughen(order.kind == HeadFrame ? brush.Take() : brush.Take(64));
 }
 
 }  // namespace
 
 Image PaintGround(const Order& order) {
-  if (order.kind == Frame) return PaintFrame(order);
+  if (order.kind <= HeadFrame) return PaintFrame(order);
   const float height = order.size.height;
   Brush brush = order.Begin(order.kind == Tip ? 24 : 0);
   const Rect all = brush.All();

@@ -47,7 +47,7 @@ Image PaintTick(const Order& order);
 Image PaintSign(const Order& order);
 
 // What things lie on, and lines between them.
-enum GroundKind { Frame, Panel, Shadow, Row, RowChosen, Strip, Pill, Tip, Bubble, Dim, Nothing };
+enum GroundKind { Frame, HeadFrame, Panel, Shadow, Row, RowChosen, Strip, Pill, Tip, Bubble, Dim, Nothing };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintMessage(const Order& order);  // with room for dots behind its words

@@ -122,6 +122,10 @@ const Rule kRules[] = {
     {"fight/hp_bar", PaintBar, {68, 7}, RedBar},
     {"fight/inner_bar", PaintBar, {68, 7}, BlueBar},
 
+    // The main interface.
+    {"mainui/head_bg", PaintGround, {300, 92}, HeadFrame},
+    {"mainui/skill_mask", PaintGround, {74, 74}, Pill},
+
     // Letters.
     {"*re_connect_bg", PaintMessage, {400, 290}},
     {"mainui/boss*", PaintWords, {0, 72}, Title},

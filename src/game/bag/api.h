@@ -72,6 +72,7 @@ inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr&
     "BagCtrl.GetIsBetter"};
 inline const EventId BAG_ITEM_CHANGE{"BagData.BAG_ITEM_CHANGE"};  // std::shared_ptr<BagChangeNotice>
 inline Port<int()> GetEmptyNum{"BagData.GetEmptyNum"};            // free cells
+inline Port<void(int item_id)> UseItem{"BagCtrl.SendUseItem"};    // one of them, if there are any
 }  // namespace BagApi
 
 // What prices and exchanges are counted in.

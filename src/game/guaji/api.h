@@ -2,9 +2,12 @@
 #pragma once
 #include "core/port.h"
 
+enum class GuajiType { None, Auto, HalfAuto, Monster };  // nothing, everything, one target, one kind
 enum class ATK_SOURCE { None, PLAYER, PROF_AUTO };
 
 namespace Guaji {
+inline Port<GuajiType()> GetGuajiType{"GuajiCtrl.guaji_cache"};
+inline Port<void(GuajiType type)> SetGuajiType{"GuajiCtrl.SetGuajiType"};
 inline Port<bool()> isPlayConnectAtk{"GuajiCtrl.isPlayConnectAtk"};  // a combo plays, and nothing ends it
 inline Port<void(bool on)> SetOptingPick{
     "GuajiCtrl.SetOptingPick"};  // the player has sent it to pick something up

@@ -42,5 +42,7 @@ void GuajiCtrl::CancelSelect() {
   guaji_cache.old_target_obj_id = std::exchange(guaji_cache.target_obj_id, 0);
 }
 
+PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);
+PROVIDE(Guaji::SetGuajiType, GuajiCtrl::SetGuajiType);
 PROVIDE(Guaji::SetMoveEndType, GuajiCtrl::SetMoveEndType);
 PROVIDE(Guaji::SetMoveTask, GuajiCtrl::SetMoveTask);

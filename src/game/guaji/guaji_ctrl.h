@@ -8,8 +8,6 @@
 
 class SceneObj;
 
-enum class GuajiType { None, Auto, HalfAuto, Monster };  // nothing, everything, one target, one kind
-
 using Guaji::MoveEndType;
 
 enum class ClearGuajiCacheReason { None, SceneChange, PlayerOptMove };
@@ -48,6 +46,7 @@ class GuajiCtrl : public BaseController {
   } AtkInfo;  // the attack that was ordered
 
   void SetGuajiType(GuajiType type);
+  GuajiType GetGuajiType() const { return guaji_cache.guaji_type; }
   bool IsNotInAuto() const { return guaji_cache.guaji_type == GuajiType::None; }
   bool IsInAuto() const { return guaji_cache.guaji_type == GuajiType::Auto; }
   bool IsInHalfAuto() const { return guaji_cache.guaji_type == GuajiType::HalfAuto; }

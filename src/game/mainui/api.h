@@ -1,25 +1,64 @@
+// What others ask of the main interface. Buttons go by the keys of their windows, and are none while they
+// don't show.
 #pragma once
 #include "core/port.h"
 
 class XNode;
 
+// Whoever invites the player somewhere, or has something to be answered.
+enum class MAINUI_TIP_TYPE {
+  TEAM = 1,
+  TEAM_APPLY,
+  TEAM_INVITE,
+  EXCHANGE,
+  SOCIETY,
+  FRIEND_CHAT,
+  FRIENDSHIP_INVITE,
+  PET_FIGHT,
+  CROSS_MATCH_APPLY,
+  CROSS_5V5_APPLY
+};
+
 namespace Mainui {
-enum class UIMode { NORMAL, PK };
+enum class UIMode { NORMAL, PK };  // PK: only what a fight needs
+inline Port<bool()> HasView{"MainuiCtrl.GetView"};
 inline Port<void(Fn<void()> loaded)> StartLoad{"MainUi.StartLoad"};
 inline Port<UIMode()> GetUiMode{"MainuiCtrl.GetUiMode"};
 inline Port<void()> SetNormalUiMode{"MainuiCtrl.SetNormalUiMode"};
-inline Port<bool(int scene_id)> IsWildScene{"MainUiWildTargetCC.IsWildScene"};
-inline Port<void()> ShowWildTarget{"MainuiWildTarget.Show"};
-inline Port<bool()> HasView{"MainuiCtrl.GetView"};
 inline Port<void(int side)> AdapterStatusBar{"MainuiView.AdapterStatusBar"};
-// The visible button of a window, by its key: beside the bars, in them, in the open menu.
-inline Port<XNode*(const std::string& view)> GetPartIcon{"MainuiSmallParts.GetPartIconPos"};
-inline Port<XNode*(const std::string& view)> GetVisibleIcon{"MainuiIconBar.GetVisibleIcon"};
-inline Port<XNode*(const std::string& view)> GetBottomIcon{"MainUiBottom.GetVisibleIcon"};
-inline Port<float()> GetChatHeight{"MainuiChat.height"};  // of the chat at the lower edge
+inline Port<float()> GetMainuiScale{"MainuiData.GetMainuiScale"};
+
+// --- its buttons ---
+inline Port<XNode*(const std::string& view)> GetPartIcon{
+    "MainuiSmallParts.GetPartIconPos"};  // beside the bars
+inline Port<XNode*(const std::string& view)> GetVisibleIcon{"MainuiIconBar.GetVisibleIcon"};  // on top
+inline Port<XNode*(const std::string& view)> GetBottomIcon{
+    "MainUiBottom.GetVisibleIcon"};  // in the open menu
+inline Port<XNode*(const std::string& view, int row)> GetIcon{
+    "MainuiIconBar.GetIcon"};  // on top, in that row
+inline Port<void(const std::string& view, const std::string& text)> SetIconLab{"MainuiIcon.SetLab"};
+inline Port<void(const std::string& view, const std::string& path)> SetIconPath{"MainuiIcon.SetIconPath"};
+// An icon with the number of what waits for the player; 0 takes it away.
+inline Port<void(MAINUI_TIP_TYPE kind, int count, Fn<void()> click)> InvateTip{"MainuiCtrl.InvateTip"};
+inline Port<void()> UpdateForNotice{"MainuiSmallParts.UpdateForNotice"};  // one came or went at the left side
+inline Port<void()> UpdateForActRemind{"MainuiSmallParts.UpdateForActRemind"};
+
+// --- its bars ---
+inline Port<float()> GetChatHeight{"MainuiChat.height"};            // of the chat at the lower edge
+inline Port<XNode*()> GetBottomCenter{"MainuiView.GetPartLayout"};  // where others may put something
+inline Port<void()> OnClickAutoFight{"MainuiSmallParts.OnClickAutoFight"};
+inline Port<void(int skill)> OnUseSkill{"MainuiSkillBar.OnUseSkill"};
+inline Port<XNode*(int skill)> GetSkillIconById{"MainuiSkillBar.GetSkillIconById"};
+inline Port<int()> GetAreaSkillId{
+    "MainuiData.GetAreaSkillId"};  // that waits for a target on the ground; 0: none
+
+// --- its joystick ---
 // Whether a tap at that point of the screen is meant for the scene: not where the joystick rests, nor while
 // it moves, nor before there is one.
 inline Port<bool(float x, float y)> IsSceneTap{"MainuiView.joystick.GetRang"};
-inline Port<int()> GetAreaSkillId{
-    "MainuiData.GetAreaSkillId"};  // that waits for a target on the ground; 0: none
+inline Port<void(int dir)> SimulateJoystickMove{"MainuiView.joystick.SimulateJoystickMove"};  // -1: it ends
+
+// --- bosses of the wilds ---
+inline Port<bool(int scene_id)> IsWildScene{"MainUiWildTargetCC.IsWildScene"};
+inline Port<void()> ShowWildTarget{"MainuiWildTarget.Show"};
 }  // namespace Mainui

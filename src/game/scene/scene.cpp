@@ -288,8 +288,15 @@ void Scene::OnMainRoleDead(MainRole* role) {
   GuajiCtrl::Instance->ClearAllOperate();
 }
 
+static MainRole* OwnRole() { return Scene::Instance ? Scene::Instance->GetMainRole() : nullptr; }
 static void StopAll() {
-  if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) role->StopAll();
+  if (MainRole* role = OwnRole()) role->StopAll();
+}
+static void StopMove() {
+  if (MainRole* role = OwnRole()) role->StopMove();
+}
+static void DoMoveByDir(int dir) {
+  if (MainRole* role = OwnRole(); role && !Scene::Instance->GetIsWatching()) role->DoMoveByDir(dir);
 }
 
 // --- the view ---
@@ -367,6 +374,8 @@ PROVIDE(SceneApi::GetSceneName, Scene::GetSceneName);
 PROVIDE(SceneApi::GetFubenId, Scene::GetFubenId);
 PROVIDE(SceneApi::enter_scene_list, Scene::enter_scene_list);
 PROVIDE(SceneApi::StopAll, StopAll);
+PROVIDE(SceneApi::StopMove, StopMove);
+PROVIDE(SceneApi::DoMoveByDir, DoMoveByDir);
 PROVIDE(SceneApi::GetMonsters, DescribeMonsters);
 PROVIDE(SceneApi::GetRoleCount, Scene::GetRoleCount);
 PROVIDE(SceneApi::GetRole, Scene::GetRoleByRoleId);

@@ -24,7 +24,12 @@ enum class SETTING_TYPE {
   SHIELD_FOOTPRINT
 };
 
+namespace SKILL_BAR_TYPE {
+enum : int { ITEM = 1, SKILL };
+}
+
 namespace SettingApi {
+inline Port<Value(int place)> GetOneShowSkill{"SettingData.GetOneShowSkill"};  // {type, id} at 0 to 8 of the bar
 inline Port<bool(SETTING_TYPE type)> GetOneSysSetting{"SettingData.GetOneSysSetting"};
 inline Port<void()> CloseSound{"SettingCtrl.CloseSound"};  // music and sounds
 }  // namespace SettingApi

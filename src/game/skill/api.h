@@ -8,6 +8,9 @@ inline Port<bool()> GetIsLearnConnectSkill{"SkillData.GetIsLearnConnectSkill"};
 
 inline Port<void(int64_t obj_id)> CheckCollectObj{"SkillCC.CheckCollectObj"};  // it is gone
 
+constexpr int CONNECT_SKILL_LIST[] = {9000, 9001, 9002};  // the combo that each profession's player presses
+inline Port<double(int skill)> GetSkillCD{"SkillData.GetSkillCD"};  // when it can be used again, on the game clock
+
 constexpr int SKILL_CHONGZHUANG = 5;  // a charge
 inline Port<double(int skill)> GetSkillActionTime{"SkillData.SKILL_ACTION_TIME"};  // seconds; 0: as a plain attack
 inline Port<Value(int skill, int level)> GetSkillLvCfg{"SkillData.GetSkillLvCfg"};

@@ -15,10 +15,7 @@ static std::optional<Point> MiddleOf(const XNode* icon) {
 
 // Buttons of the lower right corner hide behind one while it is folded.
 static bool IsInFoldedCorner(const std::string& view) {
-  for (const Value& icon : Cfg("MainuiIcons"))
-    if (icon["view_pos"].View() == view && icon["area"].View().find("bottom_right") != std::string_view::npos)
-      return true;
-  return false;
+  return Cfg("MainuiIcons")[view]["area"].View() == "bottom_right";
 }
 
 std::optional<Point> GetMainBtnPos(ViewDef* def) {

@@ -1,6 +1,7 @@
 // What flies across the screen when something was gained.
 #include "core/game_math.h"
 #include "core/process.h"
+#include "game/mainui/api.h"
 #include "ui/item/item_cell.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
@@ -9,8 +10,15 @@ namespace {
 
 constexpr int kZ = COMMON_CONSTS::ZORDER_SYSTEM_EFFECT;
 
+Point MiddleOf(const Node& node) {
+  const Size size = node.GetContentSize();
+  return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+}
+
 Point GetTarget(RenderUnit::FlyTarget target, Point at) {
   const float w = GlobalData::screen_w, h = GlobalData::screen_h;
+  if (XNode* bag = target == RenderUnit::Fly_Target_Bag ? Mainui::GetPartIcon("Bag") : nullptr)
+    return MiddleOf(bag);
   switch (target) {
     case RenderUnit::Fly_Target_Head: return {50, 710};
     case RenderUnit::Fly_Target_Bag: return {w - (TEMP_PC_CLIENT ? 220.0f : 45.0f), h - 290};
@@ -38,11 +46,6 @@ Ref<XAction> MakeMove(const RenderUnit::FlyRecord& record, Point to) {
   const float side = record.bezierNoRandom || Random() < 0.5f ? 1 : -1;
   const Point bend{std::abs(to.x - from.x) / (5 + 10 * Random()), from.y + 300 * Random() * side};
   return BezierTo(record.time, from, bend, to, ease);
-}
-
-Point MiddleOf(const Node& node) {
-  const Size size = node.GetContentSize();
-  return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
 }
 
 // From one node to the other, bent to a side by that much at a third of the way and at two thirds.

@@ -38,7 +38,7 @@ TEST(MainBtn, WindowsFlyToTheirButtons) {
   EXPECT_EQ(view->GetRootNode()->getPosition(), (Point{340, 140}));
 
   const float width = GlobalData::screen_w, height = GlobalData::screen_h;
-  EXPECT_EQ(GetMainBtnPos(ViewKey("Role")), (Point{width - 50, 355}));
+  EXPECT_EQ(GetMainBtnPos(ViewKey("Skill")), (Point{width - 50, 355}));
   EXPECT_EQ(GetMainBtnPos(ViewKey("Shop")), std::nullopt);
   suit->row.Set("close_fly_to", "vip");
   EXPECT_EQ(GetMainBtnPos(suit), (Point{50, height - 110}));

@@ -1,0 +1,28 @@
+#include "game/mainui/mainui_buff_tip.h"
+
+void MainuiBuffTip::InitSkin() {
+  is_any_click_close = true;
+  config_tab = {{"mainui_ui_cfg", 8}};
+}
+
+void MainuiBuffTip::LoadCallBack(int, int) {
+  constexpr Point kBelowHead{200, -290};
+  SetRootNodeOffPos(Point{-GlobalData::screen_w / 2, GlobalData::screen_h / 2} + kBelowHead, true);
+  TimerTxt("richBuffs", ON(GetText));
+}
+
+void MainuiBuffTip::ShowBuff(const Value& buff) {
+  buff_ = buff;
+  Open();
+}
+
+std::string MainuiBuffTip::GetText() const {
+  std::string text;
+  if (buff_) text = L("Mainui.BuffName", {buff_["name"].Str()}) + "\n" + buff_["desc"].Str() + "\n";
+  for (const BuffVo& buff : RoleData::Instance->GetVo().buff_list) {
+    const double left = buff.buff_time - Status::NowTime;
+    if (buff.buff_name.empty() || left < 0) continue;
+    text += L("Mainui.BuffName", {buff.buff_name}) + "  " + TimeUtil::FormatSecond2Str(left) + "\n";
+  }
+  return text.empty() ? L("Mainui.NoBuff") : text;
+}

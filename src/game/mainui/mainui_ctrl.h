@@ -1,0 +1,30 @@
+// Owns the main interface and answers for it, also while it isn't there yet.
+#pragma once
+#include <map>
+
+#include "game/mainui/api.h"
+#include "game/mainui/mainui_view.h"
+
+class MainuiCtrl : public BaseController {
+  SINGLETON(MainuiCtrl)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+  void Init() override;
+
+  MainuiView* GetView() const;        // none before the main role is there
+  void StartLoad(Fn<void()> loaded);  // builds it ahead of that
+
+  Mainui::UIMode GetUiMode() const { return ui_mode_; }
+  void SetUiMode(Mainui::UIMode mode);
+  void SetNormalUiMode() { SetUiMode(Mainui::UIMode::NORMAL); }
+
+  struct Tip {
+    int count;
+    Fn<void()> click;
+  };
+  const std::map<MAINUI_TIP_TYPE, Tip>& GetTips() const { return tips_; }
+  void InvateTip(MAINUI_TIP_TYPE kind, int count, Fn<void()> click);
+
+ private:
+  Mainui::UIMode ui_mode_ = Mainui::UIMode::NORMAL;
+  std::map<MAINUI_TIP_TYPE, Tip> tips_;
+};

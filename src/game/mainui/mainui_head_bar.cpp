@@ -1,0 +1,104 @@
+#include "game/mainui/mainui_head_bar.h"
+
+#include "core/game_math.h"
+#include "game/scene/api.h"
+#include "ui/media/avatar_manager.h"
+
+namespace {
+
+std::string WithCommas(int64_t number) { return GameMath::FormatNum(std::to_string(number)); }
+
+// Of a million and more only the beginning fits.
+std::string Amount(int64_t number) {
+  return number < 1'000'000 ? WithCommas(number) : GlobalFunc::FormatHpVal(double(number));
+}
+
+void FlushBar(const Node& bar, const Node& text, int64_t value, int64_t most) {
+  bar.SetPercent(most > 0 ? 100 * float(double(value) / double(most)) : 0);
+  text.SetText(Amount(value) + " / " + Amount(most));
+}
+
+}  // namespace
+
+void MainuiHeadBar::CreateChildCallBack() {
+  using enum OBJ_ATTR::Key;
+  N("labPowerName").EnableOutline();
+  N("labPower").EnableOutline().SetFontName("bold");
+  Listen(RoleApi::AttrEvent(RoleApi::NAME), ON(FlushName));
+  OnRoleAttr({CREATURE_LEVEL, ACTOR_CIRCLE}, ON(FlushLevel));
+  OnRoleAttr({CREATURE_HP_L, CREATURE_HP_H, CREATURE_MAX_HP_L, CREATURE_MAX_HP_H}, ON(FlushHp));
+  OnRoleAttr({CREATURE_MP, CREATURE_MAX_MP}, ON(FlushMp));
+  OnRoleAttr({ACTOR_BATTLE_POWER}, ON(FlushPower));
+  OnRoleAttr({ACTOR_PK_MODE}, ON(FlushPkMode));
+  Bind(ObjectEventType::OBJ_BUFF_CHANGE, ON(OnBuffChange));
+  Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
+    PlayEffectOnceNew(ResPath::UpLevel);
+    SystemHintApi::FloatingLabelByNode(N("labLevel"), L("Mainui.AddLevel", {levels}), 0, 0);
+  });
+  Bind(OtherEventType::MAINUI_SHOW_ADD_POWER, [this](int64_t, int64_t gain) {
+    SystemHintApi::FloatingLabelByNode(N("labPower"), "{color;48eb00;+" + WithCommas(gain) + "}", 0, 0);
+  });
+  Click("btnPk", [] { OpenViewByDef("MainUiPk"); });
+  buff_tip_ = New<MainuiBuffTip>();
+  Click("layerBuff", [this] { buff_tip_->ShowBuff({}); });
+  Bind(OtherEventType::SHOW_BUFF_LIST_AND_TIP, [this](const Value& buff) { buff_tip_->ShowBuff(buff); });
+}
+
+void MainuiHeadBar::OnFlush() {
+  FlushName();
+  FlushLevel();
+  FlushHp();
+  FlushMp();
+  FlushPower();
+  FlushPkMode();
+  FlushBuffs();
+}
+
+void MainuiHeadBar::FlushName() {
+  const RoleData& role = *RoleData::Instance;
+  N("labName").SetText(RoleData::SubRoleName(role.GetRoleName()));
+  AvatarManager::Instance->UpdateAvatarImg(N("imgHead"), role.GetRoleID(), role.GetRoleJob(), false, false,
+                                           role.GetRoleSex());
+}
+
+void MainuiHeadBar::FlushLevel() {
+  const RoleData& role = *RoleData::Instance;
+  N("labLevel").SetText(GlobalFunc::GetCircleLvStr(role.GetRoleCircle(), role.GetRoleLevel()));
+}
+
+void MainuiHeadBar::FlushHp() {
+  FlushBar(N("progHp"), N("labHp"), RoleData::Instance->GetHp(), RoleData::Instance->GetMaxHp());
+}
+
+void MainuiHeadBar::FlushMp() {
+  FlushBar(N("progMp"), N("labMp"), RoleData::Instance->GetMp(), RoleData::Instance->GetMaxMp());
+}
+
+void MainuiHeadBar::FlushPower() {
+  N("labPower").SetText(WithCommas(RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_BATTLE_POWER)));
+}
+
+void MainuiHeadBar::FlushPkMode() {
+  const auto mode = RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE);
+  SetBtn("btnPk", Language("Mainui")["PkMode"][mode]["name"]);
+}
+
+void MainuiHeadBar::FlushBuffs() {
+  constexpr float kSize = 28, kStep = 32;
+  const float room = N("layerBuff").GetContentSize().width;
+  N("layerBuff").RemoveAllChildren();
+  float x = 0;
+  for (const BuffVo& buff : RoleData::Instance->GetVo().buff_list) {
+    if (!buff.buff_icon) continue;
+    if (x + kSize > room) break;
+    N("layerBuff")
+        .Add(XUI::CreateImageView(x + kSize / 2, kSize / 2, ResPath::GetBuff(buff.buff_icon)))
+        .SetContentWH(kSize, kSize);
+    x += kStep;
+  }
+  N("layerBuff").SetTouchEnabled(x > 0);
+}
+
+void MainuiHeadBar::OnBuffChange(Object* who) {
+  if (who == SceneApi::GetRole(RoleData::Instance->GetRoleID())) FlushBuffs();
+}

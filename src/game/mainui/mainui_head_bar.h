@@ -1,0 +1,21 @@
+// Who the player is and how the role is: name, level, HP, MP, combat power, buffs, and whom it attacks.
+#pragma once
+#include "game/mainui/mainui_buff_tip.h"
+#include "game/mainui/mainui_part.h"
+
+class MainuiHeadBar : public MainuiPart {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+
+ private:
+  void FlushName();
+  void FlushLevel();
+  void FlushHp();
+  void FlushMp();
+  void FlushPower();
+  void FlushPkMode();
+  void FlushBuffs();
+  void OnBuffChange(Object* who);
+  Own<MainuiBuffTip> buff_tip_;
+};

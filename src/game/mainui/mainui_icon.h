@@ -1,0 +1,70 @@
+// The round buttons that open windows. Each is a row of the table MainuiIcons, which its feature keeps with
+// its other data, "scripts/config/global/MainuiIcons/nobility.tbl":
+//
+//   return {Nobility = {area = "top_right", row = 5, icon = 23, char = "爵"}}
+//
+//   the key     its window. The button shows once that has a class and while its condition holds
+//   area        top_right      the bar on top
+//               bottom_right   the function menu
+//               bottom         always there, beside the skills; as well: map, head, skill
+//   row         its place in the area: 0 to 7 in the bar, else any number
+//   icon        the number of its picture, for ResPath::GetMainBtn
+//   char, name  what is written on it and below it, unless that is the window's name
+//   cond        one more condition
+#pragma once
+#include "feature.h"
+
+// The reminders that a button stands for: those of its window, in the group "NobilityView", and of its pages.
+class WindowReminds {
+ public:
+  void Add(const ViewDef& def);
+  bool Has(Name group) const { return std::find(groups_.begin(), groups_.end(), group) != groups_.end(); }
+  bool IsOn() const;
+
+ private:
+  std::vector<Name> groups_;
+};
+
+class MainuiIcon : public BaseRender {
+ public:
+  static constexpr float SIZE = 80;  // its middle is the button's
+
+  MainuiIcon(ViewDef* def, const Value& row);
+  void CreateChildCallBack() override;
+
+  ViewDef* GetDef() const { return def_; }
+  int GetRow() const { return int(data["row"].Int()); }
+  bool IsWanted() const;
+  bool DependsOn(Name cond) const;
+  void SetIconPath(const std::string& path) { button_.SetImage(path); }
+  void SetLab(const std::string& text) { label_.SetText(text); }
+  void SetAlert(bool on);  // a red dot for another reason
+  bool HasRemind() const { return has_alert_ || reminds_.IsOn(); }
+  void OnRemindGroup(Name group);
+
+ private:
+  void FlushRemind();
+
+  ViewDef* def_;
+  WindowReminds reminds_;
+  bool has_alert_ = false;
+  Node button_, label_;
+};
+
+// Those of one area.
+class MainuiIcons : public Object {
+ public:
+  // Places those that show now.
+  using Arrange = std::function<void(const std::vector<MainuiIcon*>& shown)>;
+  void Create(Node parent, std::string_view area, Arrange arrange);
+  MainuiIcon* GetIcon(const std::string& window) const;  // none: it doesn't show
+
+ private:
+  void RefreshSoon();
+  void Refresh();
+
+  std::vector<Own<MainuiIcon>> icons_;
+  std::vector<MainuiIcon*> shown_;
+  Arrange arrange_;
+  int refresh_timer_ = 0;
+};

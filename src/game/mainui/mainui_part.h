@@ -1,0 +1,9 @@
+// A part of the main interface. Each is built from a layout of "mainui_ui_cfg", in its turn among other work,
+// and then follows what it shows by events: nothing runs while nothing changes.
+#pragma once
+#include "feature.h"
+
+class MainuiPart : public BaseRender {
+ public:
+  void Create(const Node& parent, int layout);
+};

@@ -1,0 +1,140 @@
+#include "game/mainui/mainui_parts.h"
+
+#include "core/config_manager.h"
+#include "game/chat/api.h"
+#include "game/mainui/api.h"
+#include "game/quest/api.h"
+#include "game/scene/api.h"
+
+// --- where the role is ---
+
+namespace {
+constexpr Size kMap{700, 480};
+}
+
+void MainuiMap::CreateChildCallBack() {
+  if (auto* window = N("layerMap").As<XLayout>()) window->setClippingEnabled(true);
+  map_ = XUI::CreateImageViewScale9(0, 0, kMap.width, kMap.height, "");
+  map_->setAnchorPoint(0, 0);
+  role_ = XUI::CreateImageView(0, 0, ResPath::GetMainui("spot_role"));
+  N("layerMap").Add(map_);
+  N("layerMap").Add(role_);
+  Bind(ObjectEventType::MAIN_ROLE_POS_CHANGE, ON(OnMove));
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnFlush));
+}
+
+void MainuiMap::OnFlush() {
+  const int scene_id = SceneApi::GetSceneId();
+  if (!scene_id) return;
+  const int res_id = int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1));
+  map_->loadTexture(ResPath::GetGameSmallMapPath(res_id));
+  ShowMap();
+  const MainRoleVo& role = RoleData::Instance->GetVo();
+  OnMove(role.pos_x, role.pos_y);
+}
+
+// What has no file is painted meanwhile.
+void MainuiMap::ShowMap() {
+  map_->setVisible(map_->Prepare());
+  if (!map_->isVisible()) AddDelayTimer(ON(ShowMap), 0.1);
+}
+
+// The picture is as high as the scene and shows the middle of its width.
+void MainuiMap::OnMove(int x, int y) {
+  N("labPlace").SetText(SceneApi::GetSceneName() + " · " + std::to_string(x) + "," + std::to_string(y));
+  const Value scene = ConfigManager::Instance->GetSceneConfig(SceneApi::GetSceneId());
+  const float scale = kMap.height / float(scene["height"].Num(1));
+  const Point at = RenderUnit::LogicToWorld({float(x), float(y)}) * scale +
+                   Point{(kMap.width - float(scene["width"].Num()) * scale) / 2, 0};
+  const Size window = N("layerMap").GetContentSize();
+  const Point corner{std::clamp(at.x - window.width / 2, 0.f, kMap.width - window.width),
+                     std::clamp(at.y - window.height / 2, 0.f, kMap.height - window.height)};
+  map_->setPosition(Point() - corner);
+  role_->setPosition(at - corner);
+}
+
+// --- quests ---
+
+struct MainuiTaskPanel::Cell : BaseRender {
+  void OnFlush() override {
+    N("richTitle").ParseRichText(Quest::FormatQuestTitle(data), 17, COLOR3B::GOLD);
+    N("richTarget").ParseRichText(Quest::FormatQuestTarget(data), 18, COLOR3B::OLIVE);
+  }
+};
+
+void MainuiTaskPanel::CreateChildCallBack() {
+  list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
+                         [](int, const Value& quest) { Quest::DoQuest(quest, true); });
+  for (EventId event :
+       {Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward})
+    Listen(event, ON(Flush));
+  Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(Flush));
+}
+
+// Dungeons and activities have panels of their own at this place.
+void MainuiTaskPanel::OnFlush() {
+  SetVisible(GlobalFunc::CheckInNormalPlay() && Mainui::GetUiMode() != Mainui::UIMode::PK);
+  const Value quests = Quest::GetShowQuest();
+  list_->SetDataList(quests ? quests : Value::NewTable());
+}
+
+// --- the chat ---
+
+// On narrow screens it begins later, where the joystick ends.
+void MainuiChat::CreateChildCallBack() {
+  constexpr float kJoystick = 270;
+  const Size size = view->getContentSize();
+  if (const float cut = kJoystick - view->convertToWorldSpace({}).x; cut > 0) {
+    const float width = size.width - cut;
+    SetContentSize(width, size.height);
+    SetPosition(view->getPosition().x + cut, view->getPosition().y);
+    N("imgBg").SetContentWH(width, size.height).SetPosition(width / 2, size.height / 2);
+    for (int i = 1; i <= kLines; ++i) {
+      Node line = N({"richLine", i});
+      line.SetContentWH(line.GetContentSize().width - cut, line.GetContentSize().height);
+    }
+  }
+  Bind(MainUIEventType::CHAT_CHANGE, ON(Flush));
+  Bind(MainUIEventType::CHAT_REMIND_CHANGE, [this](int, bool on) { Node(view).SetRemindFlag(on); });
+  AddClickEventListener([] { OpenViewByDef("Chat"); });
+}
+
+void MainuiChat::OnFlush() {
+  const std::vector<std::string> lines = Chat::GetLastLines(kLines);
+  for (int i = 1; i <= kLines; ++i)
+    N({"richLine", i})
+        .ParseRichText(size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "", 17, COLOR3B::OLIVE);
+}
+
+// --- bars ---
+
+void MainuiExpBar::CreateChildCallBack() {
+  constexpr float kBeyond = 8;  // its round ends
+  for (const char* image : {"imgBg", "progExp"})
+    N(image).SetContentWH(GlobalData::screen_w + kBeyond, N(image).GetContentSize().height);
+  bar_ = CreateProgressBar("progExp", 1);
+  OnRoleAttr({OBJ_ATTR::ACTOR_EXP_L, OBJ_ATTR::ACTOR_EXP_H, OBJ_ATTR::ACTOR_MAX_EXP_L}, ON(OnFlush));
+}
+
+void MainuiExpBar::OnFlush() {
+  const double most = double(RoleData::Instance->GetMaxExp());
+  bar_->SetPercent(most > 0 ? float(100 * double(RoleData::Instance->GetExp()) / most) : 0);
+}
+
+void MainuiTimeBar::CreateChildCallBack() {
+  bar_ = CreateProgressBar("progTime");
+  SetVisible(false);
+}
+
+void MainuiTimeBar::ShowTime(double seconds, Done done) {
+  if (!bar_) return;
+  SetVisible(seconds > 0);
+  bar_->SetPercent(0, false);
+  if (seconds <= 0) return;
+  bar_->SetTotalTime(seconds);
+  bar_->SetCompleteCallback([this, done] {
+    SetVisible(false);
+    if (done) (*done)();
+  });
+  bar_->SetPercent(100);
+}

@@ -1,0 +1,58 @@
+// The smaller parts of the main interface.
+#pragma once
+#include "game/mainui/mainui_part.h"
+
+// Where the role is.
+class MainuiMap : public MainuiPart {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+
+ private:
+  void ShowMap();
+  void OnMove(int x, int y);
+  Ref<XImage> map_, role_;
+};
+
+// What the player has to do next. A touch gets on with it.
+class MainuiTaskPanel : public MainuiPart {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+
+ private:
+  struct Cell;
+  Own<ListView> list_;
+};
+
+// The last lines of the chat. A touch opens it.
+class MainuiChat : public MainuiPart {
+ public:
+  static constexpr float height = 106;
+  static float GetHeight() { return height; }
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+
+ private:
+  static constexpr int kLines = 3;
+};
+
+class MainuiExpBar : public MainuiPart {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+
+ private:
+  Own<ProgressBar> bar_;
+};
+
+// Fills while the role collects, digs or opens something.
+class MainuiTimeBar : public MainuiPart {
+ public:
+  void CreateChildCallBack() override;
+  using Done = std::shared_ptr<Fn<void()>>;
+  void ShowTime(double seconds, Done done);  // 0: it was broken off
+
+ private:
+  Own<ProgressBar> bar_;
+};

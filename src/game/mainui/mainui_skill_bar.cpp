@@ -1,0 +1,138 @@
+#include "game/mainui/mainui_skill_bar.h"
+
+#include "game/guaji/api.h"
+#include "game/mainui/api.h"
+#include "game/setting/api.h"
+#include "game/skill/api.h"
+
+namespace {
+
+struct SlotPlace {
+  Point middle;
+  float size;
+};
+constexpr SlotPlace kPlaces[] = {{{256, 96}, 120}, {{127, 55}, 74},  {{133, 147}, 74},
+                                 {{193, 221}, 74}, {{287, 237}, 74}, {{44, 103}, 60},
+                                 {{57, 168}, 60},  {{89, 226}, 60},  {{137, 272}, 60}};
+constexpr size_t kAlwaysShown = 5;
+
+}  // namespace
+
+struct MainuiSkillBar::Slot : BaseRender {
+  void CreateChildCallBack() override {
+    const float size = view->getContentSize().width;
+    button_ = XUI::CreateButton(size / 2, size / 2, 0, 0, GetPath());
+    Node(view).Add(button_);
+    Node(button_).AddClickEventListener(Tie([this] { OnClick(); }), {}, 0);
+    mask_ = XRadialProgress::create(ResPath::GetMainui("skill_mask"));
+    mask_->setReverse(true);
+    mask_->setPosition(size / 2, size / 2);
+    mask_->setContentWH(size, size);
+    Node(view).Add(mask_);
+    seconds_ = Node(view).Add(XUI::CreateText(size / 2, size / 2, 0, 0, HA_CENTER, "", 22));
+    seconds_.EnableOutline();
+  }
+
+  void OnFlush() override {
+    const float size = view->getContentSize().width;
+    button_->loadTexture(GetPath());
+    button_->setContentWH(size, size);
+    cool_end_ = 0;
+    Cool();
+  }
+
+  std::string GetPath() const {
+    if (IsSkill()) return ResPath::GetSkillIcon(GetId());
+    return data ? ResPath::GetItem(ItemApi::GetItemConfig(GetId())->icon)
+                : ResPath::GetMainui("frame_circle");
+  }
+
+  bool IsSkill() const { return data["type"].Int() == SKILL_BAR_TYPE::SKILL; }
+  int GetId() const { return int(data["id"].Int()); }
+
+  // True while the skill cools down.
+  bool Cool() {
+    const double end = IsSkill() ? SkillApi::GetSkillCD(GetId()) : 0, left = end - NOW_TIME;
+    if (end > cool_end_) cool_time_ = left;
+    cool_end_ = end;
+    mask_->setPercent(left > 0 ? 100 * float(left / cool_time_) : 0);
+    seconds_.SetText(left > 1 ? Value(std::ceil(left)) : Value(""));
+    return left > 0;
+  }
+
+  Ref<XButton> button_;
+  Ref<XRadialProgress> mask_;
+  Node seconds_;
+  double cool_end_ = 0, cool_time_ = 0;
+};
+
+void MainuiSkillBar::CreateChildCallBack() {
+  for (const SlotPlace& place : kPlaces) {
+    Slot* slot = slots_.emplace_back(New<Slot>().Release());
+    slot->SetContentSize(place.size, place.size);
+    slot->SetPosition(place.middle.x, place.middle.y);
+    slot->SetClickCallBack([this](int, const Value& entry) {
+      if (!entry) return;
+      const int id = int(entry["id"].Int());
+      entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? BagApi::UseItem(id) : OnUseSkill(id);
+    });
+    Node(view).Add(slot->GetView());
+  }
+  Click("btnMenu", [] { OpenViewByDef("MainUiBottom"); });
+  for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
+    if (ViewDef* def = row["area"].View() == "bottom_right" ? GetDefByStr(window.Str()) : nullptr)
+      menu_reminds_.Add(*def);
+  Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](const std::string& group) {
+    if (menu_reminds_.Has(group)) N("btnMenu").SetRemindFlag(menu_reminds_.IsOn(), -4, -4);
+  });
+  Click("btnAuto", OnClickAutoFight);
+  for (EventId event : {SettingEventType::SKILL_BAR_CHANGE, SettingEventType::SKILL_CONNECT_ORDER,
+                        OtherEventType::INIT_SKILL_LIST})
+    Bind(event, ON(Flush));
+  for (EventId event : {SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL})
+    Bind(event, ON(StartCool));
+  Bind(OtherEventType::SHOW_CONNECT_SKILL_GUIDE, [this](const Value& on) {
+    for (int skill : SkillApi::CONNECT_SKILL_LIST)
+      Node(GetSkillIconById(skill)).AddClickGuide(on || on.IsNil());
+  });
+  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
+    N("btnAuto").SetImage(
+        ResPath::GetCommonBtn(type == GuajiType::None ? "btn_blue_66x36" : "btn_gold_66x36"));
+  });
+}
+
+void MainuiSkillBar::OnFlush() {
+  for (size_t i = 0; i < slots_.size(); ++i) {
+    Value entry = SettingApi::GetOneShowSkill(int(i));
+    if (!entry && i == 0) entry = {{"type", SKILL_BAR_TYPE::SKILL}, {"id", 0}};
+    slots_[i]->SetVisible(entry || i < kAlwaysShown);
+    slots_[i]->SetData(entry);
+  }
+  N("btnMenu").SetRemindFlag(menu_reminds_.IsOn(), -4, -4);
+  StartCool();
+}
+
+void MainuiSkillBar::StartCool() {
+  if (!cool_timer_) cool_timer_ = AddRunQuest(ON(Cool), 0.05);
+}
+
+void MainuiSkillBar::Cool() {
+  bool cools = false;
+  for (Slot* slot : slots_) cools |= slot->Cool();
+  if (!cools) CancelQuest(cool_timer_);
+}
+
+void MainuiSkillBar::OnUseSkill(int skill) { Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0); }
+
+XNode* MainuiSkillBar::GetSkillIconById(int skill) const {
+  for (const Slot* slot : slots_)
+    if (slot->IsSkill() && slot->GetId() == skill) return slot->GetView();
+  return nullptr;
+}
+
+void MainuiSkillBar::OnClickAutoFight() {
+  Guaji::SetGuajiType(Guaji::GetGuajiType() == GuajiType::None ? GuajiType::Auto : GuajiType::None);
+}
+
+PROVIDE(Mainui::OnUseSkill, MainuiSkillBar::OnUseSkill);
+PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);

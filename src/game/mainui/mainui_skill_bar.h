@@ -1,0 +1,24 @@
+// The skills and items that the player has put within reach: the main one, the four around it, and four more
+// that show once there is something in them. Beside them the way into the function menu, and the switch that
+// lets the role fight by itself.
+#pragma once
+#include "game/mainui/mainui_icon.h"
+#include "game/mainui/mainui_part.h"
+
+class MainuiSkillBar : public MainuiPart {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+
+  static void OnUseSkill(int skill);  // 0: a plain attack
+  XNode* GetSkillIconById(int skill) const;
+  static void OnClickAutoFight();
+
+ private:
+  struct Slot;
+  void StartCool();
+  void Cool();
+  std::vector<Slot*> slots_;
+  WindowReminds menu_reminds_;
+  int cool_timer_ = 0;
+};

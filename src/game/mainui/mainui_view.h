@@ -1,0 +1,66 @@
+// The main interface: what the player sees while no window is open. Its parts stand at the sides of the
+// screen, whatever its size.
+#pragma once
+#include "game/mainui/mainui_head_bar.h"
+#include "game/mainui/mainui_iconbar.h"
+#include "game/mainui/mainui_parts.h"
+#include "game/mainui/mainui_skill_bar.h"
+#include "ui/input/any_joystick.h"
+
+class MainuiView : public BaseView {
+  SINGLETON(MainuiView)
+  void InitSkin() override;
+  void CreateRootNode() override;
+  void LoadCallBack(int, int) override;
+  void ShowIndexCallBack(int) override;
+
+  void StartLoad(Fn<void()> loaded);  // builds it before it is opened
+  void Step();                        // all of it is built
+  void AdapterStatusBar(int side);
+  void OnUiMode();
+  void FlushTips();
+
+  // --- its buttons, by their windows; none: it doesn't show ---
+  XNode* GetPartIcon(const std::string& window) const;     // beside the bars
+  XNode* GetVisibleIcon(const std::string& window) const;  // on top
+  XNode* GetIcon(const std::string& window, int row) const;
+  XNode* GetSkillIconById(int skill) const;
+  Node OnGetUiNode(const std::string& name) override;
+  void SetIconLab(const std::string& window, const std::string& text);
+  void SetIconPath(const std::string& window, const std::string& path);
+  void UpdateForNotice();
+  void UpdateForActRemind();
+
+  XNode* GetBottomCenter() const { return bottom_center_; }
+  bool IsSceneTap(float x, float y) const;
+  void SimulateJoystickMove(int dir);
+
+ private:
+  // What stands at a corner. Places in it are those of a screen of the design's size.
+  struct Corner {
+    Point side;
+    Ref<XLayout> node;
+  };
+  Node At(Point side);
+  MainuiIcon* FindPart(const std::string& window) const;
+  MainuiIcon* Find(const std::string& window) const;
+  template <class Part>
+  Part* Add(Point side, int layout);
+  void PlaceCorners();
+  void OnJoystick(JoystickEvent event, Point way);
+  void ShowCountDown(int seconds);
+  void ShowItem(const Value& item);
+
+  std::vector<Corner> corners_;
+  Own<AnyJoystick> joystick_;
+  std::vector<MainuiPart*> parts_;
+  Own<MainUiIconbar> icon_bar_;
+  std::vector<Own<MainuiIcons>> small_icons_;
+  MainuiSkillBar* skill_bar_ = nullptr;
+  MainuiTaskPanel* task_panel_ = nullptr;
+  MainuiTimeBar* time_bar_ = nullptr;
+  Ref<XLayout> bottom_center_;
+  Node tips_;
+  bool is_built_ = false;
+  std::vector<Fn<void()>> waiting_;
+};

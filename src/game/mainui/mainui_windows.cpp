@@ -1,0 +1,117 @@
+// The windows that open from the main interface itself.
+#include "game/mainui/api.h"
+#include "game/mainui/mainui_ctrl.h"
+#include "game/pk/api.h"
+
+namespace {
+
+// Buttons side by side in a frame, as many lines as they need.
+class IconPanel : public BaseView {
+ public:
+  void InitSkin() override {
+    is_any_click_close = true;
+    config_tab = {{"mainui_ui_cfg", 9}};
+  }
+
+ protected:
+  void Create(const char* area) {
+    icons_ = New<MainuiIcons>();
+    icons_->Create(N("layerIcons"), area, ON(Arrange));
+  }
+  virtual bool IsMine(const MainuiIcon& icon) const { return true; }
+  virtual Point GetCorner(Size panel) const = 0;  // the lower left one
+
+  void Arrange(const std::vector<MainuiIcon*>& shown) {
+    constexpr int kInLine = 5;
+    constexpr float kStep = 84, kLine = 92, kEdge = 20, kLabel = 16;
+    std::vector<MainuiIcon*> mine;
+    for (MainuiIcon* icon : shown) {
+      icon->SetVisible(IsMine(*icon));
+      if (icon->GetView()->isVisible()) mine.push_back(icon);
+    }
+    const int count = int(mine.size()), lines = std::max(1, (count + kInLine - 1) / kInLine);
+    const Size size{kInLine * kStep + 2 * kEdge, float(lines) * kLine + 2 * kEdge};
+    for (int i = 0; i < count; ++i) {
+      mine[size_t(i)]->SetPosition(kEdge + kStep * (float(i % kInLine) + 0.5f),
+                                   size.height - kEdge - kLine * (float(i / kInLine) + 0.5f) + kLabel / 2);
+      mine[size_t(i)]->SetClickCallBack([this] { CloseHelper(); });
+    }
+    N("imgBg").SetContentWH(size.width, size.height).SetPosition(size.width / 2, size.height / 2);
+    root_node->setContentWH(size.width, size.height);
+    const Point middle{(size.width - GlobalData::screen_w) / 2, (size.height - GlobalData::screen_h) / 2};
+    SetRootNodeOffPos(GetCorner(size) + middle, true);
+  }
+
+  Own<MainuiIcons> icons_;
+};
+
+// The function menu, over the skills.
+class MainUiBottom : public IconPanel {
+  SINGLETON(MainUiBottom)
+  void LoadCallBack(int, int) override { Create("bottom_right"); }
+  Point GetCorner(Size panel) const override { return {GlobalData::screen_w - panel.width - 14, 14}; }
+  XNode* GetVisibleIcon(const std::string& window) const {
+    MainuiIcon* icon = icons_ && IsOpen() ? icons_->GetIcon(window) : nullptr;
+    return icon ? icon->GetView() : nullptr;
+  }
+  Node OnGetUiNode(const std::string& name) override { return GetVisibleIcon(name); }
+};
+PROVIDE(Mainui::GetBottomIcon, MainUiBottom::GetVisibleIcon);
+VIEW("scripts/game/mainui/mainui_bottom_view", MainUiBottom);
+
+// What has no room on top.
+class MainUiSubIconView : public IconPanel {
+  void LoadCallBack(int, int) override { Create("top_right"); }
+  bool IsMine(const MainuiIcon& icon) const override {
+    return !Mainui::GetVisibleIcon(icon.GetDef()->GetKeys());
+  }
+  Point GetCorner(Size panel) const override {
+    return Point{GlobalData::screen_w - panel.width, GlobalData::screen_h - panel.height} * 0.5f;
+  }
+};
+VIEW("scripts/game/mainui/mainui_sub_icon_view", MainUiSubIconView);
+
+// Whom the player attacks, and whether the screen is free for the fight.
+class MainUiPk : public BaseView {
+  void InitSkin() override {
+    is_any_click_close = true;
+    config_tab = {{"mainui_ui_cfg", 10}};
+  }
+
+  void LoadCallBack(int, int) override {
+    constexpr Point kBelowHead{190, -364};
+    SetRootNodeOffPos(Point{-GlobalData::screen_w / 2, GlobalData::screen_h / 2} + kBelowHead, true);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int, const Value& mode) {
+      Pk::SendMode(int(mode["mode"].Int()));
+      CloseHelper();
+    });
+    Click("btnView", [this] {
+      MainuiCtrl& ctrl = *MainuiCtrl::Instance;
+      ctrl.SetUiMode(ctrl.GetUiMode() == Mainui::UIMode::PK ? Mainui::UIMode::NORMAL : Mainui::UIMode::PK);
+      FlushView();
+    });
+  }
+
+  void ShowIndexCallBack(int) override {
+    const int now = RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_PK_MODE);
+    Value rows = Value::NewTable();
+    for (int mode = GameEnum::ATTACK_MODE_PEACE; mode <= GameEnum::ATTACK_MODE_CAMP; ++mode)
+      rows.Push({{"mode", mode}, {"text", Language("Mainui")["PkMode"][mode]}});
+    list_->SetDataList(rows);
+    list_->ChangeToIndex(now + 1);
+    FlushView();
+  }
+
+  void FlushView() { N("imgHook").SetVisible(Mainui::GetUiMode() == Mainui::UIMode::PK); }
+
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["text"]["name"]);
+      N("labDesc").SetText(data["text"]["desc"]);
+    }
+  };
+  Own<ListView> list_;
+};
+VIEW("scripts/game/mainui/mainui_pk_view", MainUiPk);
+
+}  // namespace

@@ -1,0 +1,378 @@
+#include <set>
+#include <thread>
+
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/list.h"
+#include "core/process.h"
+#include "core/require.h"
+#include "core/status.h"
+#include "engine/app/app.h"
+#include "engine/widgets/button.h"
+#include "game/activity/api.h"
+#include "game/chat/api.h"
+#include "game/guaji/api.h"
+#include "game/mainui/api.h"
+#include "game/pk/api.h"
+#include "game/quest/api.h"
+#include "game/scene/api.h"
+#include "game/setting/api.h"
+#include "game/skill/api.h"
+#include "net/entity.h"
+#include "net/messages/system_0.h"
+#include "tests/game.h"
+#include "ui/base_view.h"
+#include "ui/render_unit.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/remind_manager.h"
+#include "ui/view_manager.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct AnyWindow : BaseView {};
+VIEW("scripts/game/test/any_window", AnyWindow);
+
+struct MainUi : testing::Test {
+  explicit MainUi(bool draws = false, Size frame = {})
+      : g({"MainuiCtrl", "AvatarManager", "GameMapHelper", "GuajiCtrl", "Scene"}, draws, frame) {
+    SCChangeScene change;
+    change.scene_id = 1;
+    change.pos_x = 100;
+    change.pos_y = 92;
+    g.Recv(change);
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+    g.Advance(0.5);
+  }
+
+  Node N(const std::string& name) { return ViewManager::Instance->GetUiNode("MainUi", name); }
+  std::string Text(const std::string& name) { return N(name).GetText(); }
+  void Press(XNode* icon) {
+    ASSERT_TRUE(icon);
+    g.Click(icon->getChildren()[0].get());
+  }
+
+  void Have(const std::string& window) {
+    Feature::AddRequire("scripts/game/test/any_window", window);
+    Object::Fire(OtherEventType::GAME_COND_REFRESH);
+    g.Advance(0.3);
+  }
+  void HaveAll() {
+    GameCondMgr::Instance->IgnoreCond = true;
+    for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
+      Feature::AddRequire("scripts/game/test/any_window", window.Str());
+    Object::Fire(OtherEventType::GAME_COND_REFRESH);
+    g.Advance(1);
+  }
+  void Remind(const std::string& window) {
+    RemindManager& reminds = *RemindManager::Instance;
+    reminds.RegistRemind(window, {window + "View"});
+    reminds.RegisterCheckRemind(reminds.Tie([](Name) { return 1; }), window);
+    reminds.DoRemind(window);
+  }
+
+  Game g;
+};
+
+// --- buttons ---
+
+TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
+  EXPECT_FALSE(Mainui::GetVisibleIcon("Shop"));  // nobody has built it
+  Have("Shop");
+  Press(Mainui::GetVisibleIcon("Shop"));
+  EXPECT_TRUE(ViewManager::IsOpen("Shop"));
+  EXPECT_TRUE(Mainui::GetIcon("Shop", 5));
+  EXPECT_FALSE(Mainui::GetIcon("Shop", 4));
+
+  g.Cond("CondId286", false);
+  Have("GuildWar");
+  EXPECT_FALSE(Mainui::GetVisibleIcon("GuildWar"));
+  g.Cond("CondId286", true);
+  g.Advance(1);
+  EXPECT_TRUE(Mainui::GetVisibleIcon("GuildWar"));
+
+  Have("Skill");  // in the menu, which closes when its work is done
+  EXPECT_FALSE(Mainui::GetBottomIcon("Skill"));
+  g.Click(N("btnMenu"));
+  g.Advance(0.5);
+  Press(Mainui::GetBottomIcon("Skill"));
+  EXPECT_TRUE(ViewManager::IsOpen("Skill"));
+  EXPECT_FALSE(Mainui::GetBottomIcon("Skill"));
+
+  Object::Fire(OtherEventType::CHANGE_TOP_ICON_STATE, false);
+  EXPECT_FALSE(Mainui::GetVisibleIcon("Shop"));
+}
+
+TEST_F(MainUi, ButtonsHaveADotWhileTheirWindowWantsThePlayer) {
+  for (const char* window : {"Shop", "Skill"}) Have(window);
+  auto dot = [](XNode* icon) { return Node(icon->getChildren()[0]).HasRemindFlag(); };
+  EXPECT_FALSE(dot(Mainui::GetVisibleIcon("Shop")));
+  EXPECT_FALSE(N("btnMenu").HasRemindFlag());
+  Remind("Shop");
+  EXPECT_TRUE(dot(Mainui::GetVisibleIcon("Shop")));
+  EXPECT_FALSE(N("btnMenu").HasRemindFlag());
+  Remind("Skill");
+  EXPECT_TRUE(N("btnMenu").HasRemindFlag());
+}
+
+// Every row names a window, and a picture that no other has.
+TEST_F(MainUi, TheTableOfButtonsIsSound) {
+  std::set<int64_t> pictures;
+  for (const auto& [window, row] : Cfg("MainuiIcons").Pairs()) {
+    EXPECT_TRUE(GetDefByStr(window.Str())) << window.Str();
+    EXPECT_TRUE(pictures.insert(row["icon"].Int()).second) << window.Str();
+    EXPECT_TRUE(!row["cond"] || Cfg("GameCond")[row["cond"]]) << window.Str();
+  }
+}
+
+// --- on every screen ---
+
+class MainUiScreens : public MainUi, public testing::WithParamInterface<Size> {
+ protected:
+  explicit MainUiScreens(bool draws = false) : MainUi(draws, GetParam()) {}
+};
+
+struct Leaf {
+  Rect box;
+  const XNode* block;  // what it is part of
+  std::string name;
+};
+
+// Whatever can be seen. Containers of blocks have no size.
+void AddLeaves(const XNode* node, const XNode* block, std::vector<Leaf>& leaves) {
+  if (!node->isVisible()) return;
+  const Size size = node->getContentSize();
+  if (!block && size.width > 0) block = node;
+  auto* image = dynamic_cast<const XImage*>(node);
+  auto* text = dynamic_cast<const XTextWidget*>(node);
+  const std::string name = image ? image->getPath() : text ? text->getString() : "";
+  if (!name.empty() && !name.ends_with("joystick_ball.png")) {
+    const Point from = node->convertToWorldSpace({}),
+                to = node->convertToWorldSpace({size.width, size.height});
+    leaves.push_back({{from.x, from.y, to.x - from.x, to.y - from.y}, block, name});
+  }
+  if (!node->ClipsTouches())
+    for (const auto& child : node->getChildren()) AddLeaves(child.get(), block, leaves);
+}
+
+TEST_P(MainUiScreens, NothingLiesOverAnything) {
+  HaveAll();
+  Mainui::InvateTip(MAINUI_TIP_TYPE::TEAM_INVITE, 3, nullptr);
+  std::vector<Leaf> leaves;
+  for (const auto& corner : ViewManager::GetView("MainUi")->GetRootNode()->getChildren())
+    AddLeaves(corner.get(), nullptr, leaves);
+  EXPECT_GT(leaves.size(), 80u);
+  std::string faults;
+  for (const Leaf& a : leaves) {
+    const float right = a.box.x + a.box.width, top = a.box.y + a.box.height;
+    if (a.box.x < -10 || right > GlobalData::screen_w + 10 || a.box.y < -10 ||
+        top > GlobalData::screen_h + 10)
+      faults += a.name + " hangs out of the screen\n";
+    for (const Leaf& b : leaves)
+      if (a.block < b.block && a.box.x < b.box.x + b.box.width && b.box.x < right &&
+          a.box.y < b.box.y + b.box.height && b.box.y < top)
+        faults += a.name + " and " + b.name + "\n";
+  }
+  EXPECT_EQ(faults, "");
+}
+
+const Size kScreens[] = {{1382, 768}, {1600, 900}, {2048, 1536}, {2400, 1080}};
+INSTANTIATE_TEST_SUITE_P(, MainUiScreens, testing::ValuesIn(kScreens));
+
+// --- its parts ---
+
+TEST_F(MainUi, TheHeadBarFollowsTheRole) {
+  for (auto [key, value] : {std::pair{CREATURE_LEVEL, 45},
+                            {CREATURE_HP_L, 18420},
+                            {CREATURE_MAX_HP_L, 20000},
+                            {CREATURE_MP, 3210},
+                            {CREATURE_MAX_MP, 5000},
+                            {ACTOR_BATTLE_POWER, 1284560},
+                            {ACTOR_PK_MODE, 2}})
+    g.Role(key, value);
+  EXPECT_EQ(Text("labName") + "|" + Text("labLevel"), "剑客|45级");
+  EXPECT_EQ(Text("labHp"), "18,420 / 20,000");
+  EXPECT_NEAR(N("progHp").GetPercent(), 92.1, 0.01);
+  EXPECT_EQ(Text("labMp"), "3,210 / 5,000");
+  EXPECT_EQ(Text("labPower"), "1,284,560");
+  EXPECT_EQ(Text("btnPk"), "行会");
+}
+
+TEST_F(MainUi, ThePlayerChoosesWhomToAttackAndFreesTheScreenForIt) {
+  int mode = -1;
+  g.Stub(Pk::SendMode, [&](int chosen) { mode = chosen; });
+  g.Click(N("btnPk"));
+  g.Open("MainUiPk");
+  g.Click("btnView");
+  EXPECT_EQ(Mainui::GetUiMode(), Mainui::UIMode::PK);
+  g.Advance(0.1);
+  EXPECT_FALSE(N("phList").GetParent().IsVisible());  // no tasks
+  g.Click(g.Row("phList", 4));
+  EXPECT_EQ(mode, GameEnum::ATTACK_MODE_ALL);
+  EXPECT_FALSE(ViewManager::IsOpen("MainUiPk"));
+  Mainui::SetNormalUiMode();
+  g.Advance(0.1);
+  EXPECT_TRUE(N("phList").GetParent().IsVisible());
+}
+
+TEST_F(MainUi, SkillsAreUsedByAPressAndCoolDown) {
+  std::string orders;
+  g.Stub(Guaji::DoAtkOperate,
+         [&](ATK_SOURCE, int skill, int, int) { orders += std::to_string(skill) + ","; });
+  auto press = [&](int place) {
+    g.Click(N("btnMenu").GetParent().As()->getChildren()[size_t(place)]->getChildren()[0].get());
+  };
+  press(0);
+  press(3);  // nothing is in it
+  EXPECT_EQ(orders, "0,");
+  EXPECT_FALSE(Mainui::GetSkillIconById(8));
+
+  double cool_end = 0;
+  g.Stub(SkillApi::GetSkillCD, [&](int skill) { return skill == 8 ? cool_end : 0; });
+  g.Stub(SettingApi::GetOneShowSkill, [](int place) {
+    return place == 3 ? Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", 8}} : Value();
+  });
+  Object::Fire(SettingEventType::SKILL_BAR_CHANGE);
+  g.Advance(0.1);
+  press(3);
+  EXPECT_EQ(orders, "0,8,");
+  cool_end = NOW_TIME + 10;
+  Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, 8);
+  g.Advance(5.5);
+  const auto& slot = Mainui::GetSkillIconById(8)->getChildren();
+  EXPECT_NEAR(Node(slot[1]).GetPercent(), 45, 2);
+  EXPECT_EQ(Node(slot[2]).GetText(), "5");
+  g.Advance(6);
+  EXPECT_EQ(Node(slot[1]).GetPercent(), 0);
+
+  g.Click(N("btnAuto"));
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
+  Mainui::OnClickAutoFight();
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
+}
+
+TEST_F(MainUi, TasksGoOnAtATouch) {
+  std::string done;
+  g.Stub(Quest::GetShowQuest, Value::List({"狼妖", "商队"}));
+  g.Stub(Quest::FormatQuestTitle, [](const Value& quest) { return "[主线]" + quest.Str(); });
+  g.Stub(Quest::DoQuest, [&](const Value& quest, bool chosen) { done += chosen ? quest.Str() : ""; });
+  Object::Fire(Quest::EventUpdate);
+  g.Advance(0.5);
+  Node row = g.Row(N("phList"), 2);
+  EXPECT_EQ(row["richTitle"].GetText(), "[主线]商队");
+  g.Click(row);
+  EXPECT_EQ(done, "商队");
+  g.Stub(Activity::curAct, 3);  // it has a panel there
+  Object::Fire(MainUIEventType::UPDATE_LEFT_STATE);
+  g.Advance(0.1);
+  EXPECT_FALSE(N("phList").GetParent().IsVisible());
+}
+
+TEST_F(MainUi, TheJoystickWalksTheRole) {
+  std::vector<int> ways;
+  int stops = 0;
+  g.Stub(SceneApi::DoMoveByDir, [&](int dir) { ways.push_back(dir); });
+  g.Stub(SceneApi::StopMove, [&] { ++stops; });
+  EXPECT_TRUE(Mainui::IsSceneTap(700, 400));
+  EXPECT_FALSE(Mainui::IsSceneTap(155, 153));
+  auto& router = Engine::Get<TouchRouter>();
+  router.Handle(XuiTouchEventType::Began, 1, {155, 153});
+  router.Handle(XuiTouchEventType::Moved, 1, {215, 153});
+  g.Advance(0.2);
+  ASSERT_FALSE(ways.empty());
+  EXPECT_EQ(ways.back(), GameMath::DirRight);
+  EXPECT_FALSE(Mainui::IsSceneTap(700, 400));  // a second finger
+  router.Handle(XuiTouchEventType::Ended, 1, {215, 153});
+  EXPECT_EQ(stops, 1);
+  Mainui::SimulateJoystickMove(GameMath::DirUp);
+  g.Advance(0.1);
+  EXPECT_EQ(ways.back(), GameMath::DirUp);
+  Mainui::SimulateJoystickMove(-1);
+  EXPECT_EQ(stops, 2);
+}
+
+TEST_F(MainUi, ABarShowsWhatTakesTime) {
+  int done = 0;
+  auto then = std::make_shared<Fn<void()>>(ViewManager::Instance->Tie([&] { ++done; }));
+  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 2, then);
+  g.Advance(1);
+  EXPECT_NEAR(N("progTime").GetPercent(), 50, 5);
+  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 0);  // broken off
+  g.Advance(3);
+  EXPECT_EQ(done, 0);
+  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 2, then);
+  g.Advance(2.2);
+  EXPECT_EQ(done, 1);
+  EXPECT_FALSE(N("progTime").GetParent().IsVisible());
+}
+
+// --- for the eye: out/main_1382x768.png... Run with --gtest_also_run_disabled_tests ---
+
+class MainUiLook : public MainUiScreens {
+ protected:
+  const std::string name =
+      "main_" + std::to_string(int(GetParam().width)) + "x" + std::to_string(int(GetParam().height));
+
+  MainUiLook() : MainUiScreens(true) {
+    for (auto [key, value] : {std::pair{CREATURE_LEVEL, 45},
+                              {CREATURE_HP_L, 18420},
+                              {CREATURE_MAX_HP_L, 20000},
+                              {CREATURE_MP, 3210},
+                              {CREATURE_MAX_MP, 5000},
+                              {ACTOR_BATTLE_POWER, 1284560},
+                              {ACTOR_EXP_L, 43},
+                              {ACTOR_MAX_EXP_L, 100}})
+      g.Role(key, value);
+  }
+
+  void Save(const std::string& what) {
+    for (int i = 0; i < 60; ++i) {  // workers paint
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      g.Advance(0.05);
+      Engine::Get<App>().RunFrame(0);
+    }
+    g.Shot(name + what);
+  }
+};
+
+TEST_P(MainUiLook, DISABLED_Draw) {
+  Save("");
+  for (const char* window :
+       {"Role", "Boss", "Welfare", "FirstChargeGift", "Shop", "Bag", "Guild", "Mail", "WingAct"})
+    Remind(window);
+  HaveAll();
+  g.Stub(Quest::GetShowQuest, Value::List({1, 2, 3}));
+  g.Stub(Quest::FormatQuestTitle, [](const Value& quest) {
+    return std::string(
+        List<const char*>({"[主线]", "{color;53a8ff;[日常]}", "{color;f000ff;[贵族]}"})[int(quest.Int())]);
+  });
+  g.Stub(Quest::FormatQuestTarget, [](const Value& quest) {
+    return std::string(List<const char*>({"清剿狼妖 {color;48eb00;(7/10)}", "护送商队 {color;ee1212;(0/1)}",
+                                          "晋升伯爵 领取特权"})[int(quest.Int())]);
+  });
+  g.Stub(Chat::GetLastLines,
+         std::vector<std::string>{
+             "{color;ffca3b;[系统]} 恭喜 {color;53a8ff;听雨阁主} 获得 {color;ff8a00;[龙吟剑]}",
+             "{color;48eb00;[世界]} 青衫客：组队刷首领，来两位！",
+             "{color;53a8ff;[附近]} 药店掌柜：客官里边请。"});
+  g.Stub(SettingApi::GetOneShowSkill, [](int place) {
+    return place < 7 ? Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", place}} : Value();
+  });
+  g.Stub(SkillApi::GetSkillCD, [](int skill) { return skill == 2 ? NOW_TIME + 5 : 0.; });
+  Mainui::InvateTip(MAINUI_TIP_TYPE::TEAM_INVITE, 3, nullptr);
+  Mainui::InvateTip(MAINUI_TIP_TYPE::FRIEND_CHAT, 1, nullptr);
+  g.Open("MainUi");
+  const Node pressed = Mainui::GetVisibleIcon("Dream")->getChildren()[0].get();
+  Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Began, 1, pressed.As()->convertToWorldSpace({29, 29}));
+  Save("_full");
+  Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Canceled, 1, {});
+  for (const char* window : {"MainUiBottom", "MainUiSubIconView", "MainUiPk"}) {
+    Feature::OpenViewByDef(window);
+    Save(std::string("_") + window);
+    Feature::CloseViewByDef(window);
+  }
+}
+INSTANTIATE_TEST_SUITE_P(, MainUiLook, testing::ValuesIn(kScreens));
+
+}  // namespace
