@@ -1,5 +1,5 @@
 // A window of 300 nodes: what the worst frame costs while it opens (under 10 ms of the script thread), and
-// each frame in which it stands open (under 0.2 ms).
+// each frame in which it stands open (under 0.2 ms). The same for the main interface with all its buttons.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -8,6 +8,7 @@
 #include "boot/display.h"
 #include "core/format.h"
 #include "core/process.h"
+#include "core/require.h"
 #include "core/runner.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
@@ -16,6 +17,8 @@
 #include "engine/scene/game_scene.h"
 #include "ui/api.h"
 #include "ui/base_view.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -53,7 +56,7 @@ struct Client {
                  .visible = false}};
   std::vector<Own<Object>> modules;
   Renderer renderer;
-  Client() {
+  explicit Client(std::initializer_list<const char*> more = {}) {
     const std::string folder = UtilEx::getDataPath();
     UtilEx::writeText(folder + "scripts/gameui/config/bench_ui_cfg.tbl", MakeLayout());
     auto paths = Engine::Get<FileUtils>().getSearchPaths();
@@ -63,6 +66,7 @@ struct Client {
     for (const char* name : {"Runner", "EventSystem", "TimerQuest", "NodeCleaner", "ConfigManager",
                              "StepPool", "RenderUnit", "ViewManager"})
       modules.push_back(Module::Find(name)());
+    for (const char* name : more) modules.push_back(Module::Find(name)());
   }
   ~Client() {
     while (!modules.empty()) modules.pop_back();
@@ -115,5 +119,38 @@ void UnchangedWindow(benchmark::State& state) {
   for (auto _ : state) client.Frame();
 }
 BENCHMARK(UnchangedWindow)->Unit(benchmark::kMicrosecond);
+
+VIEW("scripts/game/bench/any_window", BusyView);
+
+struct Interface : Client {
+  Interface()
+      : Client({"CountDown", "GameNet", "AudioManager", "GameVoManager", "GameCondMgr", "AvatarManager",
+                "RemindManager", "CommonCtrl", "RoleCtrl", "MainuiCtrl"}) {
+    GameCondMgr::Instance->IgnoreCond = true;
+    for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
+      Feature::AddRequire("scripts/game/bench/any_window", window.Str());
+  }
+  // Answers the seconds of the worst frame.
+  double Open() {
+    double worst = 0;
+    Feature::OpenViewByDef("MainUi");
+    for (int i = 0; i < 120; ++i) worst = std::max(worst, Frame());
+    return worst;
+  }
+};
+
+void OpenMainInterface(benchmark::State& state) {
+  double worst = 0;
+  for (auto _ : state) worst = std::max(worst, Interface().Open());
+  state.counters["worst_frame_ms"] = worst * 1000;
+}
+BENCHMARK(OpenMainInterface)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+void UnchangedMainInterface(benchmark::State& state) {
+  Interface interface;
+  interface.Open();
+  for (auto _ : state) interface.Frame();
+}
+BENCHMARK(UnchangedMainInterface)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

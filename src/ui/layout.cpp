@@ -259,6 +259,10 @@ void AsyncGeneratorUI(const Value& part, Node parent, int tag, Panel* names, Fn<
   Engine::Get<Async>().waiting.push_back({part, parent, tag, names, std::move(callback), visible});
 }
 
+void Rehearse(XNode& node) {
+  if (node.getParent()) Rehearsal().Of(node);
+}
+
 void cancelAsyncByKey(const Panel* names) {
   Async& async = Engine::Get<Async>();
   std::erase_if(async.waiting, [&](const Request& request) { return request.names == names; });

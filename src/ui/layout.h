@@ -46,6 +46,9 @@ void AsyncGeneratorUI(const Value& part, Node parent, int tag, Panel* names, Fn<
 void cancelAsyncByKey(const Panel* names);
 void Update();  // each frame builds some
 
+// Paints the pictures and cuts the letters that the node shows, so that its first drawing takes no time.
+void Rehearse(XNode& node);
+
 // Shows a picture that may have to be fetched first. The last one asked for counts.
 void AsyncLoadTexture(Node image, const std::string& path, Fn<void()> callback = nullptr);
 

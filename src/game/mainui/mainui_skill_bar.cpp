@@ -80,14 +80,16 @@ void MainuiSkillBar::CreateChildCallBack() {
   }
   Click("btnMenu", [] { OpenViewByDef("MainUiBottom"); });
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
-    if (ViewDef* def = row["area"].View() == "bottom_right" ? GetDefByStr(window.Str()) : nullptr)
+    if (ViewDef* def = row["area"].View() == "bottom_right" ? GetDefByStr(window.Str()) : nullptr) {
+      menu_.push_back(def);
       menu_reminds_.Add(*def);
+    }
   Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](const std::string& group) {
     if (menu_reminds_.Has(group)) N("btnMenu").SetRemindFlag(menu_reminds_.IsOn(), -4, -4);
   });
   Click("btnAuto", OnClickAutoFight);
   for (EventId event : {SettingEventType::SKILL_BAR_CHANGE, SettingEventType::SKILL_CONNECT_ORDER,
-                        OtherEventType::INIT_SKILL_LIST})
+                        OtherEventType::INIT_SKILL_LIST, OtherEventType::GAME_COND_REFRESH})
     Bind(event, ON(Flush));
   for (EventId event : {SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL})
     Bind(event, ON(StartCool));
@@ -108,6 +110,8 @@ void MainuiSkillBar::OnFlush() {
     slots_[i]->SetVisible(entry || i < kAlwaysShown);
     slots_[i]->SetData(entry);
   }
+  auto is_built = [](const ViewDef* def) { return ViewClass::Has(def->mod_path); };
+  N("btnMenu").SetVisible(std::any_of(menu_.begin(), menu_.end(), is_built));
   N("btnMenu").SetRemindFlag(menu_reminds_.IsOn(), -4, -4);
   StartCool();
 }

@@ -19,6 +19,7 @@ class MainuiSkillBar : public MainuiPart {
   void StartCool();
   void Cool();
   std::vector<Slot*> slots_;
+  std::vector<ViewDef*> menu_;  // the windows in the function menu
   WindowReminds menu_reminds_;
   int cool_timer_ = 0;
 };

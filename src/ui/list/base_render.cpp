@@ -59,7 +59,10 @@ void BaseRender::AddStep() {
 
 void BaseRender::Step() {
   is_add_step = false;
-  if (is_stale_ && !is_far_) Redraw();
+  if (!is_stale_ || is_far_) return;
+  const bool is_new = !is_ui_created;
+  Redraw();
+  if (is_new) XUI::Rehearse(*view);
 }
 
 // A list places its entries anew when one changes its size.
