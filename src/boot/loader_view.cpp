@@ -29,7 +29,6 @@ void LoaderView::Init() {
   Log("loader_view:Create");
   Build();
   ListenToBackKey();
-  if (GetCache("QUICK_RECONNECT") == "true") lo_scene_->setVisible(false);
 }
 
 void LoaderView::Delete() {
@@ -118,6 +117,7 @@ void LoaderView::ListenToBackKey() {
 // --- progress ---
 
 void LoaderView::Update(double) {
+  lo_scene_->setVisible(GetCache("QUICK_RECONNECT") != "true");  // the reconnect overlay stands for it
   if (view_) view_->Update();
   if (pg_loading_->getPercent() < target_) ShowPercent(float(target_));
 }

@@ -14,6 +14,7 @@ void MainLoader::Delete() {
 void MainLoader::Start() {
   Log("MainLoader:Start");
   OpenView();
+  OpenReconnectView();
   PushTask(::New<InitQuery>());
 }
 

@@ -80,6 +80,7 @@ void PlayTask::LoadSheets() {
 void PlayTask::Complete() {
   state = STATE_UPDATE;
   MainLoader::Instance->CloseView();
+  MainLoader::Instance->CloseReconnectView();
   Engine::Get<GameScene>().getRenderGroup(GRQ_UI_UP)->removeAllChildren();
   MainLoader::Instance->OpenReconnectView();
   Fire(AppEventType::GAME_START_COMPLETE);

@@ -29,6 +29,7 @@ void ReconnectView::Open() {
   layout_net_unstable_->setTouchEnabled(true);
   auto add = [&](const char* words, float x) {
     Ref<XText> text = XText::create(words, "", 26);
+    text->enableOutline({0, 0, 0});
     text->setPosition(view.width / 2 + x, view.height / 2);
     layout_net_unstable_->addChild(text);
     return text;
@@ -47,7 +48,8 @@ void ReconnectView::Step() {
   if (++seconds_ > kGiveUp) {
     SetCache("IS_RECONNECT_ING", "false");
     SetCache("QUICK_RECONNECT", "false");
-    Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL, true);
+    if (EventSystem::Instance)
+      Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL, true);
     return Close();
   }
   shown_ = (shown_ + 1) % (kDots + 1);

@@ -1,4 +1,5 @@
-// Covers the game after a quick restart, until the server has created the main role.
+// Covers the game while its lost server is looked for, and during the quick restart that follows, until the
+// server has created the main role.
 #pragma once
 #include "core/object.h"
 #include "engine/text/text.h"

@@ -45,12 +45,6 @@ TEST_F(StartPictures, DISABLED_Draw) {
   Frame(20, 0.1);
   Save("reconnect");
   SetCache("QUICK_RECONNECT", "");
-  Begin();
-  ASSERT_TRUE(Reach("player"));
-  Frame(20, 0.1);
-  Save("connecting");
-  run->net->Connected(0);
-  Save("not_connected");
 
   realm.param_list.Set("switch_list", {{"audit_version", true}});
   realm.Publish();

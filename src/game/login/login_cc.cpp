@@ -57,14 +57,15 @@ Value LoginCC::GetNewServer() {
   return youngest;
 }
 
-Value LoginCC::GetLastServer() {
-  const int id = Engine::Get<UserDefaults>().getInteger(kLastServer);
-  Value last;
+Value LoginCC::GetServer(int id) {
+  Value found;
   ForEachServer([&](const Value& server) {
-    if (server["id"].Int() == id) last = server;
+    if (server["id"].Int() == id) found = server;
   });
-  return last;
+  return found;
 }
+
+Value LoginCC::GetLastServer() { return GetServer(Engine::Get<UserDefaults>().getInteger(kLastServer)); }
 
 std::string LoginCC::WhyClosed(const Value& server) {
   if (LoginApi::ServerFlag(server["flag"].Int()) == LoginApi::ServerFlag::Defend) return L("Login.Defend");
@@ -95,6 +96,8 @@ std::string LoginCC::WhyNoNewRole() const {
   if (!(open.IsNil() || open) || is_old_server) return L("Login.NoNewRoles");
   return int(role_list.size()) < GetMostRoles() ? "" : LoginCtrl::Explain(LoginResult::TooManyRoles);
 }
+
+bool LoginCC::NeedsCode() const { return GetSwitch("active_code") && invite_code.empty(); }
 
 void LoginCC::SendLogin() { SendProto(1, Str(account_name), Int(now_serverID)); }
 

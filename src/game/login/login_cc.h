@@ -7,10 +7,12 @@
 class LoginCC : public BaseProtocol, public LoginApi::State {
   SINGLETON(LoginCC)
   std::vector<RoleInfo> role_list;  // the one that played last comes first
+  std::string invite_code;
 
   // --- servers: areas of {areaName, list}, in GLOBAL_CONFIG.server_info.server_list ---
   void UpdateServerList(Fn<void()> done);  // done: also when nothing new could be had
   static Value GetServerList() { return GLOBAL_CONFIG["server_info"]["server_list"]; }
+  static Value GetServer(int id);
   static Value GetNewServer();
   static Value GetLastServer();
   static std::string WhyClosed(const Value& server);  // for the player; "": it is open
@@ -19,9 +21,10 @@ class LoginCC : public BaseProtocol, public LoginApi::State {
   // --- roles ---
   int GetMostRoles() const;
   std::string WhyNoNewRole() const;  // for the player; "": it can be made
+  bool NeedsCode() const;
   void SendLogin();
   void SendCreateRole(const std::string& name, int sex, int prof) {
-    SendProto(2, Str(name), UChar(sex), UChar(prof));
+    SendProto(2, Str(name), UChar(sex), UChar(prof), Str(invite_code));
   }
   void SendDeleteRole(int64_t role_id) { SendProto(3, UInt(role_id)); }
   void SendEnterGame(int64_t role_id);

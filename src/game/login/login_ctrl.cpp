@@ -37,6 +37,7 @@ void LoginCtrl::Init() {
   AddRequire("scripts/game/login/server_list_view", "ServerList");
   AddRequire("scripts/game/login/role_select_view", "RoleSelect");
   AddRequire("scripts/game/login/role_create_view", "RoleCreate");
+  AddRequire("scripts/game/login/role_invitation_view", "RoleInvitation");
   AddRequire("scripts/game/login/notice_view", "Notice");
   AddRequire("scripts/game/login/cross_loading_view", "CrossLoading");
   Bind(AppEventType::GAME_START_COMPLETE, ON(OnGameStart));
@@ -60,8 +61,8 @@ void LoginCtrl::Delete() {
 void LoginCtrl::OnGameStart() { AgentAdapter::Instance->Login(Tie(ON(OnAgentLogin))); }
 
 void LoginCtrl::OnAgentLogin() {
+  if (AUTO_ENTER && GetCache("ACCOUNT_NAME").empty()) SetCache("ACCOUNT_NAME", "guest");
   cc->account_name = GetCache("ACCOUNT_NAME");
-  if (AUTO_ENTER && cc->account_name.empty()) cc->account_name = "guest";
   const bool comes_back = (Is("IS_RECONNECT_ING") || Is("IS_RESELECTROLE")) && !GetCache("NOW_PORT").empty();
   if (comes_back || AUTO_ENTER) return GoOn();
   ShowLogin("AgentLogin");
@@ -128,6 +129,7 @@ void LoginCtrl::AskPlayer(const char* window, LoginResult why) {
 }
 
 void LoginCtrl::OnRoleCreated(LoginResult result) {
+  if (result == LoginResult::CodeWrong) cc->invite_code.clear();
   if (result != LoginResult::Ok) return AskPlayer("RoleCreate", result);
   const RoleInfo& role = cc->role_list.front();
   AgentAdapter::Instance->ReportOnCreateRole(role.role_id);

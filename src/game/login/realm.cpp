@@ -14,6 +14,7 @@ namespace {
 
 constexpr size_t kMostRoles = 4;
 constexpr int kMostLetters = 14;
+const char* const kInviteCode = "8888";  // for clients that are told to ask for one
 
 struct Attrs {
   std::map<int, double> all;
@@ -104,7 +105,9 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
 void CreateRole(Player& player, MsgReader& in) {
   const std::string name = in.Str();
   const int sex = in.UChar(), prof = in.UChar();
-  const LoginResult result = MakeRole(player, name, sex, prof);
+  const std::string code = in.Str();
+  const bool is_invited = code.empty() || code == kInviteCode;
+  const LoginResult result = is_invited ? MakeRole(player, name, sex, prof) : LoginResult::CodeWrong;
   if (result != LoginResult::Ok) return player.Send(2, UChar(result));
   player.Send(2, UChar(result), player.Get<LoggedIn>().account->roles[0].Describe());
 }

@@ -20,6 +20,7 @@ class RoleCreateView : public BaseView {
   Own<RadioButton> sexes;
   RoleFigure figure;
   RoleInfo role;
+  std::string random_name;  // as long as the player doesn't want another
 
   void InitSkin() override {
     texture_path_list = {"res/xui/login.png"};
@@ -34,11 +35,12 @@ class RoleCreateView : public BaseView {
       role.sex = index == 1 ? GameEnum::MALE : GameEnum::FEMALE;
       FlushProfs();
       FlushRole();
-      TakeRandomName();
+      if (N("editName").GetText() == random_name) TakeRandomName();
     });
     sexes->SetToggleList({N("toggleSex1"), N("toggleSex2")});
     auto* edit = N("editName").As<XEditBox>();
     edit->setPlaceHolder(L("Login.EditName"));
+    edit->setMaxLength(RoleName::kMostTyped);
     edit->addEventListener([this](const std::string& event, XEditBox* box) {
       if (event == "return") box->setText(RoleName::Clean(box->getText()));
     });
@@ -50,6 +52,7 @@ class RoleCreateView : public BaseView {
   // Shown again when the server has refused the name.
   void ShowIndexCallBack(int) override {
     SetBtn("btnCreate", L("Login.Create"));
+    if (LoginCC::Instance->NeedsCode()) OpenViewByDef("RoleInvitation");
     if (profs->GetSelectIndex()) return;
     FlushProfs();
     profs->SelectIndex(GameMath::Rand(1, 3));
@@ -76,9 +79,14 @@ class RoleCreateView : public BaseView {
     N("richDesc").ParseRichText(Language("Login")["ProfDesc"][int(role.prof)]);
   }
 
-  void TakeRandomName() { N("editName").SetText(LoginCC::RandomName(role.sex)); }
+  void TakeRandomName() {
+    random_name = LoginCC::RandomName(role.sex);
+    N("editName").SetText(random_name);
+  }
 
   void OnClickCreate() {
+    if (const std::string why = LoginCC::Instance->WhyNoNewRole(); !why.empty()) return LoginCtrl::Tell(why);
+    if (LoginCC::Instance->NeedsCode()) return void(OpenViewByDef("RoleInvitation"));
     const std::string name = RoleName::Clean(N("editName").GetText());
     if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return LoginCtrl::Tell(fault);
     SetBtn("btnCreate", L("Login.Creating"), false);

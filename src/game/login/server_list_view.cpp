@@ -43,8 +43,8 @@ class ServerListView : public BaseView {
   }
 
   void FlushServers() {
-    const Value last = LoginCC::GetLastServer();
-    Choose(last ? last : LoginCC::GetNewServer());
+    const Value last = LoginCC::GetLastServer(), same = LoginCC::GetServer(int(chosen["id"].Int()));
+    Choose(same ? same : last ? last : LoginCC::GetNewServer());
     Value list = LoginCC::GetServerList();
     if (last) {
       Value recent = Value::List({{{"areaName", L("Login.Recent")}, {"list", Value::List({last})}}});
@@ -52,7 +52,7 @@ class ServerListView : public BaseView {
       list = recent;
     }
     areas->SetDataList(list);
-    areas->SelectIndex(1);
+    areas->SelectIndex(std::max(areas->GetSelectIndex(), 1));
   }
 
   void OnClickArea(int, const Value& area) {

@@ -1,11 +1,14 @@
 #include <thread>
 
 #include "core/agent_adapter.h"
+#include "core/json.h"
 #include "engine/app/app.h"
 #include "engine/engine.h"
 #include "engine/scene/touch.h"
 #include "engine/text/text_input.h"
+#include "game/chat/api.h"
 #include "game/login/login_ctrl.h"
+#include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "tests/boot/test_client.h"
 #include "tests/game.h"
@@ -23,13 +26,14 @@ struct LoginTest : ClientTest {
   bool Until(F reached) {
     for (int i = 0; i < 5000 && !(run && reached()); ++i) {
       if (!run || Engine::Get<App>().GetNext() == App::Next::Restart) ++starts, StartOnNet(false);
-      Frame(1, 0.02);
-      Engine::Get<Scheduler>().Update(0.02f);
+      Frame(1, step);
+      Engine::Get<Scheduler>().Update(float(step));
       realm.Update(1);
     }
     return run && reached();
   }
   int starts = 0;
+  double step = 0.02;  // seconds of the client's clock in a frame
 
   static Node Find(const char* window, const char* node) {
     BaseView* view = ViewManager::Instance ? ViewManager::GetView(window) : nullptr;
@@ -45,17 +49,43 @@ struct LoginTest : ClientTest {
     Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Began, 0, at);
     Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Ended, 0, at);
   }
+  // It or what it stands in, as the rows of a list do.
+  static XWidget* Touched(const Node& node) {
+    for (XNode* at = node.As(); at; at = at->getParent())
+      if (auto* widget = dynamic_cast<XWidget*>(at); widget && widget->isTouchEnabled()) return widget;
+    return nullptr;
+  }
   // Once nothing lies over it.
-  void Press(const char* window, const char* node) {
+  template <class F>
+  void PressFound(F find, const std::string& what) {
     auto is_free = [&] {
-      const Node found = Find(window, node);
-      return found && Engine::Get<TouchRouter>().Find(Middle(found)) == found.As();
+      const Node found = find();
+      return found && Touched(found) && Engine::Get<TouchRouter>().Find(Middle(found)) == Touched(found);
     };
-    ASSERT_TRUE(Until(is_free)) << window << " has no " << node << " to press\n" << logged;
-    Touch(Find(window, node));
+    ASSERT_TRUE(Until(is_free)) << "there is no " << what << " to press\n" << logged;
+    Touch(find());
     int frames = 0;
     Until([&] { return ++frames > 12; });  // nobody presses faster
   }
+  void Press(const char* window, const char* node) {
+    PressFound([=] { return Find(window, node); }, node);
+  }
+  void PressRow(const char* window, const char* list, int row) {
+    auto find = [=]() -> Node {
+      auto* rows = Find(window, list).As<XListView>();
+      return rows ? rows->getItem(row - 1) : nullptr;
+    };
+    PressFound(find, list);
+  }
+  // Of a dialog, which has no record among the windows.
+  static Node Shown(const char* node) {
+    const Node found = RenderUnit::Instance ? Node(RenderUnit::Instance->GetUiNode())[node] : Node();
+    return found && found.As()->isShown() ? found : Node();
+  }
+  void PressShown(const char* node) {
+    PressFound([=] { return Shown(node); }, node);
+  }
+  Player& Server() { return *realm.game.FindRole(RoleData::Instance->GetRoleID()); }
   void Type(const char* window, const char* box, const std::string& text) {
     Press(window, box);
     auto& keys = Engine::Get<TextInput>();
@@ -65,14 +95,11 @@ struct LoginTest : ClientTest {
   bool IsOpen(const char* window) {
     return Until([=] { return bool(Find(window, "layer_root")); });
   }
-  bool IsInScene(const std::string& name) {
+  bool IsInScene(const std::string& name = "") {
     return Until([&] {
-      return RoleData::Instance && RoleData::Instance->GetRoleName() == name && SceneApi::GetSceneId() == 1;
+      return RoleData::Instance && RoleData::Instance->GetRoleID() && SceneApi::GetSceneId() == 1 &&
+             (name.empty() || RoleData::Instance->GetRoleName() == name);
     });
-  }
-  // One of the notices that show.
-  bool IsTold(const std::string& text) {
-    return Until([&] { return logged.find(text) != logged.npos; });
   }
 };
 
@@ -97,11 +124,197 @@ TEST_F(LoginTest, GoesFromTheAccountIntoTheSceneAndBackThroughACutConnection) {
   realm.game.DropAll();
   ASSERT_TRUE(Until([&] { return starts == 1; }));
   ASSERT_TRUE(IsInScene("听雨客")) << logged;
+
+  Misc2::ReturnToLogin(true);
+  ASSERT_TRUE(IsOpen("AgentLogin"));
+  EXPECT_EQ(Find("AgentLogin", "edit_idinput_1").GetText(), "一二三四五六ab");
+}
+
+TEST_F(LoginTest, KeepsSeveralRoles) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  const std::string first = RoleData::Instance->GetRoleName();
+  Misc2::ReturnToRole();
+  ASSERT_TRUE(IsOpen("RoleSelect"));
+  EXPECT_EQ(Find("RoleSelect", "labName").GetText(), first);
+
+  PressRow("RoleSelect", "phRole", 2);
+  Type("RoleCreate", "editName", first);  // somebody has it
+  Press("RoleCreate", "btnCreate");
+  EXPECT_TRUE(Until([] { return Find("RoleCreate", "btnCreate").IsEnabled(); }));
+  EXPECT_EQ(LoginCC::Instance->role_list.size(), 1u);
+  Type("RoleCreate", "editName", "云");
+  Press("RoleCreate", "btnCreate");
+  ASSERT_TRUE(IsInScene("云"));
+
+  Misc2::ReturnToRole();
+  PressRow("RoleSelect", "phRole", 2);
+  Press("RoleSelect", "btnDelete");
+  PressShown("btn_OK");
+  EXPECT_TRUE(Until([] { return LoginCC::Instance->role_list.size() == 1; }));
+  EXPECT_EQ(LoginCC::Instance->role_list[0].name, "云");
+  Press("RoleSelect", "btnEnter");
+  EXPECT_TRUE(IsInScene("云"));
+}
+
+TEST_F(LoginTest, LetsOnlyTheInvitedIn) {
+  realm.param_list.Set("switch_list", {{"active_code", true}});
+  realm.Publish();
+  Type("AgentLogin", "edit_idinput_1", "li");
+  Press("AgentLogin", "btnLogin");
+  Press("ServerList", "btnEnter");
+  Type("RoleInvitation", "editCode", "1");
+  Press("RoleInvitation", "btnSure");
+  Press("RoleCreate", "btnCreate");
+  Type("RoleInvitation", "editCode", "8888");
+  EXPECT_FALSE(RoleData::Instance->GetRoleID());
+  Press("RoleInvitation", "btnSure");
+  Press("RoleCreate", "btnCreate");
+  EXPECT_TRUE(IsInScene());
+}
+
+// Whoever the server sends away doesn't come back by itself.
+TEST_F(LoginTest, TellsWhyTheServerEndsTheLink) {
+  const std::tuple<LinkEnd, const char*, const char*> cases[] = {
+      {LinkEnd::MultiLogin, "multi_login", "AgentLogin"},
+      {LinkEnd::BeDeleted, "be_delete", "RoleSelect"},
+      {LinkEnd::KickOut, "kickout", "AgentLogin"}};
+  for (auto [why, reason, window] : cases) {
+    StartOnNet();
+    ASSERT_TRUE(IsInScene());
+    SCDisconnectServerNotice notice;
+    notice.reason = why;
+    Server().Send(notice);
+    ASSERT_TRUE(Until([] { return bool(Shown("btn_OK")); })) << reason;
+    EXPECT_EQ(Shown("rich_dialog").GetText(), L(std::string("Login.Ended.") + reason));
+    Object::Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL);  // no network
+    starts = 0;
+    PressShown("btn_OK");
+    EXPECT_TRUE(IsOpen(window)) << reason;
+    EXPECT_EQ(starts, 1);
+  }
+}
+
+TEST_F(LoginTest, AsksOnceTheServerCantBeFoundAgain) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  const std::string name = RoleData::Instance->GetRoleName();
+  LoginCC::Instance->now_port = 1;  // nobody is there
+  realm.game.DropAll();
+  step = 0.2;
+  ASSERT_TRUE(Until([&] { return bool(Shown("btn_OK")); }));
+  EXPECT_EQ(Shown("rich_dialog").GetText(), L("Login.Ended.normal"));
+  LoginCC::Instance->now_port = realm.game.Port();
+  starts = 0;
+  PressShown("btn_OK");
+  EXPECT_TRUE(Until([&] { return starts == 1; }));
+  EXPECT_TRUE(IsInScene(name));
+}
+
+TEST_F(LoginTest, ShowsTheLoaderAgainWhenNothingCanBeReached) {
+  for (const char* cache : {"QUICK_RECONNECT", "IS_RECONNECT_ING"}) SetCache(cache, "true");
+  realm.web.Stop();
+  step = 0.2;
+  ASSERT_TRUE(Until([] { return GetCache("QUICK_RECONNECT") == "false"; }));
+  realm.web.Start();
+  run->client->NetStateChanged(2);
+  Press("AgentLogin", "btnLogin");
+}
+
+TEST_F(LoginTest, FollowsTheRoleToAnotherServer) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  const int64_t role_id = RoleData::Instance->GetRoleID();
+  Player* before = &Server();
+  SCTransmitBegin transmit;
+  transmit.ip_str = "127.0.0.1";
+  transmit.port = realm.game.Port();
+  before->Send(transmit);
+  ASSERT_TRUE(Until([] { return IS_CHANGING_SERVER; }));
+  EXPECT_TRUE(Feature::IsOpenByDef("CrossLoading"));
+  SCCrossServerState state;
+  state.state = 1;
+  ASSERT_TRUE(Until([&] { return !IS_CHANGING_SERVER && realm.game.FindRole(role_id); }));
+  Server().Send(state);
+  EXPECT_TRUE(Until([] { return IS_ON_CROSSSERVER && !Feature::IsOpenByDef("CrossLoading"); }));
+  EXPECT_EQ(RoleData::Instance->GetRoleID(), role_id);
+  EXPECT_EQ(starts, 0);
 }
 
 // --- its parts ---
 
 const std::vector<std::string> kModules{"LoginCtrl", "PerloadCtrl", "GameMapHelper", "GuajiCtrl", "Scene"};
+
+TEST(Login, SaysWhyAServerOrANewRoleCantBeHad) {
+  Game g(kModules);
+  LoginCC& cc = *LoginCC::Instance;
+  auto server = [](int id, double opens, int flag = 0) -> Value {
+    return {{"id", id}, {"flag", flag}, {"open_time", opens}, {"ahead_time", 60}};
+  };
+  const double now = double(std::time(nullptr));
+  EXPECT_EQ(cc.WhyClosed(server(1, 0)) + cc.WhyClosed(server(1, now + 50)), "");
+  EXPECT_NE(cc.WhyClosed(server(1, now + 100)), "");
+  EXPECT_EQ(cc.WhyClosed(server(1, 0, 1)), L("Login.Defend"));
+  const Value list = Value::List({server(1, 5), server(2, 9), server(3, 12, 1), server(4, now + 100)});
+  GLOBAL_CONFIG = {{"server_info", {{"server_list", Value::List({{{"list", list}}})}}}};
+  EXPECT_EQ(cc.GetNewServer()["id"].Int(), 2);
+  EXPECT_FALSE(cc.GetLastServer());
+
+  const std::tuple<Value, const char*> cases[] = {
+      {{{"create_role_limit", 1}}, ""},
+      {{{"create_role_limit", 2}, {"switch_list", {{"open_CharacterCreation", true}}}}, "free"},
+      {{{"switch_list", {{"open_CharacterCreation", false}}}}, ""},
+      {{{"switch_list", {{"astrict_server_CreationRole", 7}}}}, ""},
+      {{{"switch_list", {{"astrict_server_CreationRole", 6}}}}, "free"}};
+  cc.role_list.resize(1);
+  cc.now_serverID = 7;
+  for (const auto& [params, free] : cases) {
+    GLOBAL_CONFIG = {{"param_list", params}};
+    EXPECT_EQ(cc.WhyNoNewRole().empty(), *free != 0) << WriteJson(params);
+  }
+}
+
+TEST(Login, KnowsWhatRolesMayBeCalled) {
+  Game g;
+  g.Stub(Chat::IsIllegal, [](const std::string& name, bool) { return name == "坏"; });
+  EXPECT_EQ(RoleName::Clean(" 听　雨\t客 "), "听雨客");
+  EXPECT_EQ(RoleName::Clean("一二三四五六七八九十一二三四五"), "一二三四五六七八九十一二三四");
+  const std::pair<const char*, const char*> cases[] = {{"", "Login.EditName"},
+                                                       {"一二三四五六七", ""},
+                                                       {"一二三四五六七a", "Login.NameToLong"},
+                                                       {"abcdefghijklmn", ""},
+                                                       {"坏", "Common.IllegalContent"},
+                                                       {"a*b", "Common.IllegalContent"},
+                                                       {"a b", "Common.IllegalContent"},
+                                                       {"a\\b", "Common.IllegalContent"},
+                                                       {"{a;b}", "Common.IllegalContent"}};
+  for (auto [name, fault] : cases) EXPECT_EQ(RoleName::FindFault(name), *fault ? L(fault) : "") << name;
+}
+
+// The second takes over the role with all that it has.
+TEST(Login, OnlyOneLinkPlaysARole) {
+  Engine engine({.gpu = false, .sound = false});
+  auto shared = std::make_shared<Memory>();
+  std::vector<int> got[2];
+  Player one([&](int type, const Body&) { got[0].push_back(type); }, shared),
+      two([&](int type, const Body&) { got[1].push_back(type); }, shared);
+  CSLoginRoleReq enter;
+  enter.role_id = 1 << 20 | 1;
+  auto log_in = [&](Player& player) {
+    player.Recv(MsgType(ProtocolIDConst::Login, 1), Body(Str("li"), Int(1)).Bytes());
+  };
+  log_in(one);
+  one.Recv(MsgType(ProtocolIDConst::Login, 2), Body(Str("风"), UChar(0), UChar(1), Str("")).Bytes());
+  one.Recv(enter.msg_type, enter.Encode().Bytes());
+  ASSERT_EQ(one.role_id, int64_t(enter.role_id));
+  EXPECT_TRUE(one.Spend(20000));
+
+  log_in(two);
+  two.Recv(enter.msg_type, enter.Encode().Bytes());
+  EXPECT_EQ(two.attrs[OBJ_ATTR::ACTOR_DIAMOND], 30000);
+  EXPECT_EQ(got[0].back(), SCDisconnectServerNotice().msg_type);
+  EXPECT_TRUE(one.is_over && !one.role_id);
+}
 
 RoleInfo MakeRole(int id, const char* name, int sex, int prof) {
   RoleInfo role;
@@ -153,6 +366,9 @@ TEST(LoginPictures, DISABLED_Windows) {
   shot("delete");
   g.Dialog().Cancel();
   show("RoleCreate");
+  Feature::OpenViewByDef("RoleInvitation");
+  shot("code");
+  Feature::CloseViewByDef("RoleInvitation");
   g.Recv(SCTransmitBegin());
   shot("CrossLoading");
 }

@@ -6,6 +6,8 @@
 #include "game/chat/api.h"
 
 namespace {
+// Names travel joined by backslashes, and stand in texts whose marks are in braces.
+constexpr std::u32string_view kMarks = U"*\\{}";
 bool IsBlank(char32_t c) { return c <= ' ' || c == 0xA0 || c == U'　' || (c >= 0x2000 && c <= 0x200F); }
 }  // namespace
 
@@ -22,7 +24,7 @@ std::string RoleName::FindFault(const std::string& name) {
       utf8CharCount(name) > limits["roleNameMaxChar"].Int())
     return L("Login.NameToLong");
   const std::u32string chars = ToChars(name);
-  const bool has_bad =
-      std::any_of(chars.begin(), chars.end(), [](char32_t c) { return c == '*' || IsBlank(c); });
+  const bool has_bad = std::any_of(chars.begin(), chars.end(),
+                                   [](char32_t c) { return kMarks.find(c) != kMarks.npos || IsBlank(c); });
   return has_bad || Chat::IsIllegal(name, true) ? L("Common.IllegalContent") : "";
 }

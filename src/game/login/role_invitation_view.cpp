@@ -1,0 +1,23 @@
+// Servers that aren't open to everybody take new roles with an invite code only.
+#include "game/login/login_ctrl.h"
+
+class RoleInvitationView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"login_ui_cfg", 8}};
+    zorder = COMMON_CONSTS::ZORDER_AGENT_LOGIN;
+    is_modal = true;
+  }
+
+  void LoadCallBack(int, int) override {
+    N("editCode").As<XEditBox>()->setPlaceHolder(L("Login.EditCode"));
+    Click("btnSure", ON(OnClickSure));
+  }
+
+  void OnClickSure() {
+    const std::string code = N("editCode").GetText();
+    if (code.empty()) return LoginCtrl::Tell(L("Login.EditCode"));
+    LoginCC::Instance->invite_code = code;
+    CloseHelper();
+  }
+};
+VIEW("scripts/game/login/role_invitation_view", RoleInvitationView);
