@@ -328,8 +328,12 @@ RoleInfo MakeRole(int id, const char* name, int sex, int prof) {
 }
 
 // For people: run with --gtest_also_run_disabled_tests, then look into out/.
-TEST(LoginPictures, DISABLED_Windows) {
-  Game g(kModules, true);
+struct LoginPictures : testing::TestWithParam<std::pair<int, int>> {};
+INSTANTIATE_TEST_SUITE_P(Frames, LoginPictures, testing::Values(std::pair(1382, 768), std::pair(2048, 1536)));
+
+TEST_P(LoginPictures, DISABLED_Windows) {
+  const auto [width, height] = GetParam();
+  Game g(kModules, true, {float(width), float(height)});
   Own<AgentAdapter> agent = New<AgentAdapter>();
   Value servers = Value::NewTable();
   for (int i = 1; i < 12; ++i)
@@ -346,7 +350,7 @@ TEST(LoginPictures, DISABLED_Windows) {
       g.Advance(0.03);
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
-    g.Shot("login_" + name);
+    g.Shot("login_" + name + "_" + std::to_string(width));
   };
   auto show = [&](const char* window) {
     LoginCtrl::Instance->ShowLogin(window);
