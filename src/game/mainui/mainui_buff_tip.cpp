@@ -11,6 +11,16 @@ void MainuiBuffTip::LoadCallBack(int, int) {
   TimerTxt("richBuffs", ON(GetText));
 }
 
+// As high as its text.
+void MainuiBuffTip::ShowIndexCallBack(int) {
+  constexpr float kLine = 27, kEdges = 32;
+  const std::string text = GetText();
+  const Size size = root_node->getContentSize();
+  const float height =
+      kEdges + kLine * float(std::max<ptrdiff_t>(std::count(text.begin(), text.end(), '\n'), 1));
+  N("imgBg").SetContentWH(size.width, height).SetPosition(size.width / 2, size.height - height / 2);
+}
+
 void MainuiBuffTip::ShowBuff(const Value& buff) {
   buff_ = buff;
   Open();

@@ -6,6 +6,7 @@ class MainuiBuffTip : public XuiBaseView {
  public:
   void InitSkin() override;
   void LoadCallBack(int, int) override;
+  void ShowIndexCallBack(int) override;
   void ShowBuff(const Value& buff);  // with what is known of this one, a row of StdBuff
 
  private:

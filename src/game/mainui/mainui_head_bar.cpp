@@ -36,7 +36,7 @@ void MainuiHeadBar::CreateChildCallBack() {
     SystemHintApi::FloatingLabelByNode(N("labLevel"), L("Mainui.AddLevel", {levels}), 0, 0);
   });
   Bind(OtherEventType::MAINUI_SHOW_ADD_POWER, [this](int64_t, int64_t gain) {
-    SystemHintApi::FloatingLabelByNode(N("labPower"), "{color;48eb00;+" + WithCommas(gain) + "}", 0, 0);
+    SystemHintApi::FloatingLabelByNode(N("labPower"), "{color;48eb00;+" + WithCommas(gain) + "}", 100, -52);
   });
   Click("btnPk", [] { OpenViewByDef("MainUiPk"); });
   buff_tip_ = New<MainuiBuffTip>();

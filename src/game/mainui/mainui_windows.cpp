@@ -40,6 +40,7 @@ class IconPanel : public BaseView {
     root_node->setContentWH(size.width, size.height);
     const Point middle{(size.width - GlobalData::screen_w) / 2, (size.height - GlobalData::screen_h) / 2};
     SetRootNodeOffPos(GetCorner(size) + middle, true);
+    OpenForNodeOffPos();
   }
 
   Own<MainuiIcons> icons_;

@@ -15,6 +15,7 @@
 #include "game/mainui/api.h"
 #include "game/pk/api.h"
 #include "game/quest/api.h"
+#include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
@@ -199,6 +200,21 @@ TEST_F(MainUi, TheHeadBarFollowsTheRole) {
   EXPECT_EQ(Text("btnPk"), "行会");
 }
 
+TEST_F(MainUi, BuffsAreListedWithTheirTime) {
+  auto& buffs = RoleData::Instance->GetVo().buff_list;
+  buffs = {{.buff_time = NOW_TIME + 750, .buff_name = "狂战之力", .buff_icon = 1}};
+  g.Open("MainUi");
+  g.Advance(0.1);
+  g.Click(N("layerBuff"));
+  g.Advance(0.5);
+  Node text = Node(RenderUnit::Instance->GetUiNode())["richBuffs"];
+  EXPECT_TRUE(text && text.As()->isShown());
+  EXPECT_EQ(text.GetText(), "狂战之力  12分29秒\n");
+  buffs.clear();
+  g.Advance(1);
+  EXPECT_EQ(text.GetText(), "当前没有状态效果");
+}
+
 TEST_F(MainUi, ThePlayerChoosesWhomToAttackAndFreesTheScreenForIt) {
   int mode = -1;
   g.Stub(Pk::SendMode, [&](int chosen) { mode = chosen; });
@@ -367,6 +383,20 @@ TEST_P(MainUiLook, DISABLED_Draw) {
   Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Began, 1, pressed.As()->convertToWorldSpace({29, 29}));
   Save("_full");
   Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Canceled, 1, {});
+  RoleData::Instance->GetVo().buff_list = {
+      {.buff_time = NOW_TIME + 750, .buff_name = "狂战之力", .buff_icon = 1},
+      {.buff_time = NOW_TIME + 40, .buff_name = "神速", .buff_icon = 2}};
+  g.Open("MainUi");
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Advance(0.1);
+  g.Click(N("layerBuff"));
+  Save("_buffs");
+  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 6);
+  Object::Fire(OtherEventType::MAINUI_SHOW_COUNTDOWN, 3);
+  Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, 1);
+  Object::Fire(OtherEventType::MAINUI_SHOW_ADD_POWER, 1284560, 5000);
+  g.Advance(0.5);
+  g.Shot(name + "_events");
   for (const char* window : {"MainUiBottom", "MainUiSubIconView", "MainUiPk"}) {
     Feature::OpenViewByDef(window);
     Save(std::string("_") + window);
