@@ -25,7 +25,8 @@ bool WindowReminds::IsOn() const {
                      [](Name group) { return RemindManager::Instance->GetRemindGroup(group) > 0; });
 }
 
-MainuiIcon::MainuiIcon(ViewDef* def, const Value& row) : def_(def) {
+MainuiIcon::MainuiIcon(ViewDef* def, const Value& row)
+    : def_(def), path_(ResPath::GetMainBtn(row["icon"])), text_(row["name"].Str(def->name)) {
   data = row;
   reminds_.Add(*def);
   view->setContentWH(SIZE, SIZE);
@@ -34,15 +35,14 @@ MainuiIcon::MainuiIcon(ViewDef* def, const Value& row) : def_(def) {
 
 void MainuiIcon::CreateChildCallBack() {
   constexpr float kMiddle = SIZE / 2, kLabelY = -3, kLabelSize = 16;
-  const std::string name = data["name"].Str(def_->name), path = ResPath::GetMainBtn(data["icon"]);
-  Engine::Get<Art>().Describe(path, data["char"].Str(FirstCharacter(name)));
-  button_ = Node(view).Add(XUI::CreateButton(kMiddle, kMiddle, 0, 0, path));
+  Engine::Get<Art>().Describe(path_, data["char"].Str(FirstCharacter(text_)));
+  button_ = Node(view).Add(XUI::CreateButton(kMiddle, kMiddle, 0, 0, path_));
   button_.AddClickEventListener(Tie([this] {
     OpenViewByDef(def_);
     OnClick();
   }));
   label_ =
-      Node(view).Add(XUI::CreateText(kMiddle, kLabelY, 0, 0, HA_CENTER, name, kLabelSize, COLOR3B::WHITE_4));
+      Node(view).Add(XUI::CreateText(kMiddle, kLabelY, 0, 0, HA_CENTER, text_, kLabelSize, COLOR3B::WHITE_4));
   label_.EnableOutline();
   FlushRemind();
 }
@@ -84,7 +84,8 @@ void MainuiIcons::Create(Node parent, std::string_view area, Arrange arrange) {
   }
   std::stable_sort(icons_.begin(), icons_.end(), [](auto& a, auto& b) { return a->GetRow() < b->GetRow(); });
   Refresh();
-  Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](const std::string& group) {
+  Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](const std::string& name) {
+    const Name group(name);
     for (auto& icon : icons_) icon->OnRemindGroup(group);
   });
   Bind(OtherEventType::GAME_COND_CHANGE, [this](const std::string& cond) {
@@ -101,18 +102,23 @@ void MainuiIcons::RefreshSoon() {
 
 void MainuiIcons::Refresh() {
   refresh_timer_ = 0;
-  shown_.clear();
+  std::vector<MainuiIcon*> shown;
   for (auto& icon : icons_) {
     icon->SetVisible(icon->IsWanted());
     if (!icon->GetView()->isVisible()) continue;
     if (!icon->IsUiCreated()) icon->Flush();
-    shown_.push_back(icon);
+    shown.push_back(icon);
   }
-  arrange_(shown_);
+  arrange_(shown);
+}
+
+MainuiIcon* MainuiIcons::Find(const std::string& window) const {
+  for (MainuiIcon* icon : icons_)
+    if (icon->GetDef()->GetKeys() == window) return icon;
+  return nullptr;
 }
 
 MainuiIcon* MainuiIcons::GetIcon(const std::string& window) const {
-  for (MainuiIcon* icon : shown_)
-    if (icon->GetDef()->GetKeys() == window) return icon;
-  return nullptr;
+  MainuiIcon* icon = Find(window);
+  return icon && icon->GetView()->isVisible() ? icon : nullptr;
 }

@@ -36,8 +36,8 @@ class MainuiIcon : public BaseRender {
   int GetRow() const { return int(data["row"].Int()); }
   bool IsWanted() const;
   bool DependsOn(Name cond) const;
-  void SetIconPath(const std::string& path) { button_.SetImage(path); }
-  void SetLab(const std::string& text) { label_.SetText(text); }
+  void SetIconPath(const std::string& path) { button_.SetImage(path_ = path); }
+  void SetLab(const std::string& text) { label_.SetText(text_ = text); }
   void SetAlert(bool on);  // a red dot for another reason
   bool HasRemind() const { return has_alert_ || reminds_.IsOn(); }
   void OnRemindGroup(Name group);
@@ -46,6 +46,7 @@ class MainuiIcon : public BaseRender {
   void FlushRemind();
 
   ViewDef* def_;
+  std::string path_, text_;
   WindowReminds reminds_;
   bool has_alert_ = false;
   Node button_, label_;
@@ -58,13 +59,13 @@ class MainuiIcons : public Object {
   using Arrange = std::function<void(const std::vector<MainuiIcon*>& shown)>;
   void Create(Node parent, std::string_view area, Arrange arrange);
   MainuiIcon* GetIcon(const std::string& window) const;  // none: it doesn't show
+  MainuiIcon* Find(const std::string& window) const;     // whether it shows or not
 
  private:
   void RefreshSoon();
   void Refresh();
 
   std::vector<Own<MainuiIcon>> icons_;
-  std::vector<MainuiIcon*> shown_;
   Arrange arrange_;
   int refresh_timer_ = 0;
 };

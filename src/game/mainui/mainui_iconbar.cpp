@@ -36,8 +36,7 @@ void MainUiIconbar::FlushMore() {
 }
 
 MainuiIcon* MainUiIconbar::GetIcon(const std::string& window) const {
-  MainuiIcon* icon = bar_.IsVisible() ? icons_->GetIcon(window) : nullptr;
-  return icon && icon->GetView()->isVisible() ? icon : nullptr;
+  return bar_.IsVisible() ? icons_->GetIcon(window) : nullptr;
 }
 
 MainuiIcon* MainUiIconbar::GetIcon(const std::string& window, int row) const {

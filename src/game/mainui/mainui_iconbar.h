@@ -8,6 +8,7 @@ class MainUiIconbar : public Object {
   void Create(Node parent);
   MainuiIcon* GetIcon(const std::string& window) const;  // none: it doesn't show
   MainuiIcon* GetIcon(const std::string& window, int row) const;
+  MainuiIcon* Find(const std::string& window) const { return icons_->Find(window); }
   void SetOpen(bool open) { bar_.SetVisible(open); }
 
  private:

@@ -148,8 +148,9 @@ MainuiIcon* MainuiView::FindPart(const std::string& window) const {
 }
 
 MainuiIcon* MainuiView::Find(const std::string& window) const {
-  MainuiIcon* part = FindPart(window);
-  return part || !icon_bar_ ? part : icon_bar_->GetIcon(window);
+  for (auto& icons : small_icons_)
+    if (MainuiIcon* icon = icons->Find(window)) return icon;
+  return icon_bar_ ? icon_bar_->Find(window) : nullptr;
 }
 
 XNode* MainuiView::GetPartIcon(const std::string& window) const { return NodeOf(FindPart(window)); }
@@ -165,7 +166,8 @@ XNode* MainuiView::GetSkillIconById(int skill) const {
 
 // A button goes by its window.
 Node MainuiView::OnGetUiNode(const std::string& name) {
-  if (MainuiIcon* icon = Find(name)) return icon->GetView();
+  for (XNode* icon : {GetPartIcon(name), GetVisibleIcon(name)})
+    if (icon) return icon;
   for (MainuiPart* part : parts_)
     if (Node node = part->OnGetUiNode(name)) return node;
   return {};
@@ -243,6 +245,7 @@ void MainuiView::UpdateForActRemind() {
 }
 
 PROVIDE(Mainui::AdapterStatusBar, MainuiView::AdapterStatusBar);
+PROVIDE(Mainui::GetMainuiScale, MainuiView::GetMainuiScale);
 PROVIDE(Mainui::GetPartIcon, MainuiView::GetPartIcon);
 PROVIDE(Mainui::GetVisibleIcon, MainuiView::GetVisibleIcon);
 PROVIDE(Mainui::GetIcon, MainuiView::GetIcon);

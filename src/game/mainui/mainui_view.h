@@ -31,6 +31,7 @@ class MainuiView : public BaseView {
   void UpdateForNotice();
   void UpdateForActRemind();
 
+  float GetMainuiScale() const { return root_node ? root_node->getScaleX() : 1; }
   XNode* GetBottomCenter() const { return bottom_center_; }
   bool IsSceneTap(float x, float y) const;
   void SimulateJoystickMove(int dir);
@@ -42,8 +43,8 @@ class MainuiView : public BaseView {
     Ref<XLayout> node;
   };
   Node At(Point side);
-  MainuiIcon* FindPart(const std::string& window) const;
-  MainuiIcon* Find(const std::string& window) const;
+  MainuiIcon* FindPart(const std::string& window) const;  // that shows
+  MainuiIcon* Find(const std::string& window) const;      // whether it shows or not
   template <class Part>
   Part* Add(Point side, int layout);
   void PlaceCorners();

@@ -89,9 +89,12 @@ TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
   g.Cond("CondId286", false);
   Have("GuildWar");
   EXPECT_FALSE(Mainui::GetVisibleIcon("GuildWar"));
+  Mainui::SetIconLab("GuildWar", "今晚开战");  // ahead of its time
   g.Cond("CondId286", true);
   g.Advance(1);
-  EXPECT_TRUE(Mainui::GetVisibleIcon("GuildWar"));
+  Node war = Mainui::GetVisibleIcon("GuildWar");
+  ASSERT_TRUE(war);
+  EXPECT_EQ(Node(war.As()->getChildren()[1]).GetText(), "今晚开战");
 
   Have("Skill");  // in the menu, which closes when its work is done
   EXPECT_FALSE(Mainui::GetBottomIcon("Skill"));
@@ -125,6 +128,37 @@ TEST_F(MainUi, TheTableOfButtonsIsSound) {
     EXPECT_TRUE(pictures.insert(row["icon"].Int()).second) << window.Str();
     EXPECT_TRUE(!row["cond"] || Cfg("GameCond")[row["cond"]]) << window.Str();
   }
+}
+
+TEST_F(MainUi, MakesRoomForTheStatusBarOfTheDevice) {
+  const float left = N("labName").As()->convertToWorldSpace({}).x,
+              right = N("btnAuto").As()->convertToWorldSpace({}).x;
+  STATUS_BAR_HEIGHT = 40;
+  Mainui::AdapterStatusBar(0);
+  EXPECT_EQ(N("labName").As()->convertToWorldSpace({}).x, left + 40);
+  EXPECT_EQ(N("btnAuto").As()->convertToWorldSpace({}).x, right);
+  Mainui::AdapterStatusBar(1);
+  EXPECT_EQ(N("labName").As()->convertToWorldSpace({}).x, left);
+  EXPECT_EQ(N("btnAuto").As()->convertToWorldSpace({}).x, right - 40);
+  STATUS_BAR_HEIGHT = STATUS_BAR_DIR = 0;
+}
+
+TEST(MainUiAhead, IsBuiltBeforeItIsShown) {
+  Game g({"AvatarManager"});
+  Own<Object> ctrl = Module::Find("MainuiCtrl")();
+  int loaded = 0;
+  auto wait = [&] { Mainui::StartLoad(ViewManager::Instance->Tie([&] { ++loaded; })); };
+  wait();
+  EXPECT_EQ(loaded, 0);
+  g.Advance(0.1);
+  EXPECT_EQ(loaded, 1);
+  XNode* root = ViewManager::GetView("MainUi")->GetRootNode();
+  EXPECT_FALSE(root->isShown());
+  Feature::OpenViewByDef("MainUi");
+  EXPECT_TRUE(root->isShown());
+  wait();  // it is there already
+  g.Advance(0.1);
+  EXPECT_EQ(loaded, 2);
 }
 
 // --- on every screen ---
