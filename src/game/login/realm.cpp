@@ -97,6 +97,11 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                                    {ACTOR_DIAMOND, 50000},
                                    {CREATURE_HP_L, 8000},
                                    {CREATURE_MAX_HP_L, 10000},
+                                   {CREATURE_MP, 3200},
+                                   {CREATURE_MAX_MP, 5000},
+                                   {ACTOR_BATTLE_POWER, 1284560},
+                                   {ACTOR_EXP_L, 430000},
+                                   {ACTOR_MAX_EXP_L, 1000000},
                                    {CREATURE_MOVE_SPEED, 300}};
   account->roles.insert(account->roles.begin(), role);
   return LoginResult::Ok;

@@ -320,26 +320,24 @@ TEST_F(MainUi, TasksGoOnAtATouch) {
 }
 
 TEST_F(MainUi, TheJoystickWalksTheRole) {
-  std::vector<int> ways;
-  int stops = 0;
-  g.Stub(SceneApi::DoMoveByDir, [&](int dir) { ways.push_back(dir); });
-  g.Stub(SceneApi::StopMove, [&] { ++stops; });
+  g.Role(CREATURE_HP_L, 100);
+  g.Role(CREATURE_MOVE_SPEED, 200);
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 100,92");
   EXPECT_TRUE(Mainui::IsSceneTap(700, 400));
   EXPECT_FALSE(Mainui::IsSceneTap(155, 153));
   auto& router = Engine::Get<TouchRouter>();
   router.Handle(XuiTouchEventType::Began, 1, {155, 153});
   router.Handle(XuiTouchEventType::Moved, 1, {215, 153});
-  g.Advance(0.2);
-  ASSERT_FALSE(ways.empty());
-  EXPECT_EQ(ways.back(), GameMath::DirRight);
+  g.Advance(0.5);
   EXPECT_FALSE(Mainui::IsSceneTap(700, 400));  // a second finger
   router.Handle(XuiTouchEventType::Ended, 1, {215, 153});
-  EXPECT_EQ(stops, 1);
+  g.Advance(1);
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 103,92");
   Mainui::SimulateJoystickMove(GameMath::DirUp);
   g.Advance(0.1);
-  EXPECT_EQ(ways.back(), GameMath::DirUp);
   Mainui::SimulateJoystickMove(-1);
-  EXPECT_EQ(stops, 2);
+  g.Advance(1);
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 103,93");
 }
 
 TEST_F(MainUi, ABarShowsWhatTakesTime) {
