@@ -40,10 +40,7 @@ class RoleSelectView : public BaseView {
     Click("btnEnter", ON(OnClickEnter));
   }
 
-  void ShowIndexCallBack(int) override {
-    SetBtn("btnEnter", L("Login.Enter"));
-    FlushRoles();
-  }
+  void ShowIndexCallBack(int) override { FlushRoles(); }
   void ReleaseCallBack() override { figure.Hide(); }
 
   void FlushRoles() {
@@ -52,7 +49,8 @@ class RoleSelectView : public BaseView {
       rows.Push({{"role", std::make_shared<RoleInfo>(role)}});
     while (int(rows.Count()) < LoginCC::Instance->GetMostRoles()) rows.Push(Value::NewTable());
     roles->SetDataList(rows);
-    if (!LoginCC::Instance->role_list.empty()) roles->SelectIndex(1);
+    if (LoginCC::Instance->role_list.empty()) return Choose({});
+    roles->SelectIndex(1);
   }
 
   void OnClickRole(int, const Value& row) {
@@ -61,8 +59,13 @@ class RoleSelectView : public BaseView {
     LoginCtrl::Instance->ShowLogin("RoleCreate");
   }
 
+  // Without a role there is nobody to show, to delete or to play.
   void Choose(const RoleInfo& role) {
     chosen = role;
+    const bool has_role = role.role_id != 0;
+    for (const char* node : {"labName", "labInfo", "btnDelete"}) N(node).SetVisible(has_role);
+    SetBtn("btnEnter", L("Login.Enter"), has_role);
+    if (!has_role) return figure.Hide();
     figure.Show(Ph("phModel"), chosen);
     N("labName").SetText(chosen.name);
     N("labInfo").SetText(Describe(chosen));

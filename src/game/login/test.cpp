@@ -328,6 +328,21 @@ RoleInfo MakeRole(int id, const char* name, int sex, int prof) {
 }
 
 // For people: run with --gtest_also_run_disabled_tests, then look into out/.
+TEST(Login, OffersNobodyToPlayWithoutARole) {
+  Game g(kModules);
+  LoginCtrl::Instance->ShowLogin("RoleSelect");
+  g.Advance(1);
+  const BaseView* view = ViewManager::GetView("RoleSelect");
+  EXPECT_FALSE(view->N("labName").IsVisible());
+  EXPECT_FALSE(view->N("btnDelete").IsVisible());
+  EXPECT_FALSE(view->N("btnEnter").IsEnabled());
+  LoginCC::Instance->role_list = {MakeRole(1, "云若雪", 1, 2)};
+  LoginCtrl::Instance->ShowLogin("RoleSelect");
+  g.Advance(1);
+  EXPECT_EQ(view->N("labName").GetText(), "云若雪");
+  EXPECT_TRUE(view->N("btnEnter").IsEnabled());
+}
+
 struct LoginPictures : testing::TestWithParam<std::pair<int, int>> {};
 INSTANTIATE_TEST_SUITE_P(Frames, LoginPictures, testing::Values(std::pair(1382, 768), std::pair(2048, 1536)));
 
