@@ -41,7 +41,7 @@ void StartClient(benchmark::State& state) {
   Realm realm;
   realm.Publish();
   const fs::path data = fs::temp_directory_path() / ("start_bench" + std::to_string(getpid()));
-  const std::string options = " --headless --init " + realm.InitUrl() + " --data " + data.string();
+  const std::string options = " --headless --enter --init " + realm.InitUrl() + " --data " + data.string();
   double megabytes = 0;
   Start(options, megabytes);  // installs what the realm has
   for (auto _ : state) state.SetIterationTime(Start(options, megabytes));
