@@ -41,15 +41,18 @@ class Sample : public Panel {
   }
 
  private:
-  // What the code is to write shows its name for now.
+  // What the code is to write shows its sample, or else its name.
   void FillTexts(const Value& part) {
     for (const Value& inner : part) {
-      const std::string type = inner["t"].Str(), name = inner["n"].Str(), text = inner["txt"].Str(name);
+      const std::string type = inner["t"].Str(), name = inner["n"].Str(), sample = inner["sample"].Str(),
+                        text = inner["txt"].Str(sample.empty() ? name : sample);
       const Color3B color{uint8_t(inner["r"].Int()), uint8_t(inner["g"].Int()), uint8_t(inner["b"].Int())};
       if (type != "ph") FillTexts(inner);
       if (name.empty()) continue;
       if (type == "rich") N(name).ParseRichText(text, float(inner["tfs"].Num(18)), color);
       if (type == "text") N(name).SetText(text);
+      if (type == "btn" || type == "toggle") N(name).SetText(inner["txt"].Str(sample));
+      if (type == "img9" && !sample.empty()) N(name).SetImage(sample);
       if (type == "prog9") N(name).SetPercent(60);
     }
   }

@@ -57,6 +57,7 @@ struct PartReader {
     auto rich = CreateRichText(x, y, w, h);
     rich->setAnchorPoint(0, 1);
     rich->setHorizontalAlignment(Align());
+    if (part["txt"]) Node(rich).ParseRichText(part["txt"], float(part["tfs"].Num(18)), Color());
     return rich;
   }
 };

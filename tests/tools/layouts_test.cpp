@@ -75,6 +75,25 @@ TEST(LayoutForm, RepeatAndLayOver) {
   EXPECT_EQ(Places(layouts[3]), "phList 50,50 100x100\nphCell , 100x40\nlabCell 0,40 100x22\n");
 }
 
+TEST(LayoutForm, KeepSamplesFromPlayers) {
+  const Value layout = Convert(R"(
+1 box 300x400
+  labName "龙吟剑"
+  labEmpty "暂无" fixed
+  btnDo "领 取"
+  btnNext "下一级" sample
+  imgHead head/1 80x80 sample
+  imgDot common1/dot 80x80
+)")[1];
+  std::string shown, samples;
+  for (const Value& part : layout) {
+    shown += part["txt"].Str() + part["p"].Str() + "|";
+    samples += part["sample"].Str() + "|";
+  }
+  EXPECT_EQ(shown, "|暂无|领 取|||res/xui/common1/dot.png|");
+  EXPECT_EQ(samples, "龙吟剑|||下一级|res/xui/head/1.png||");
+}
+
 TEST(LayoutForm, TellTheirAuthors) {
   const std::pair<const char*, const char*> cases[] = {
       {"row", "1: error: a layout begins with its number and one of page, window, box"},

@@ -26,6 +26,7 @@ struct Part {
   std::string color = "edd9b2";
   int lines = 0, count = 0;              // of a text; of items or columns
   bool fills = false, has_line = false;  // takes what is left; a line follows it
+  std::optional<bool> sample;            // none: as is usual for its kind
   std::array<Align, 2> align{};
   std::optional<std::array<float, 2>> at;
   std::map<std::string, std::string> fields{};  // for the table, as they are
@@ -36,6 +37,7 @@ struct Part {
 
   bool IsHolder() const { return kind == "holder" || kind == "cell"; }
   bool IsText() const { return kind == "text" || kind == "rich"; }
+  bool IsSample() const { return sample.value_or(IsText() && !name.empty()); }
   float LineHeight() const;
 };
 

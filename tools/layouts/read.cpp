@@ -311,6 +311,8 @@ class Reader {
       part.color = color->second;
     } else if (word[0] == '#' && word.size() == 7) {
       part.color = word.substr(1);
+    } else if (word == "sample" || word == "fixed") {
+      part.sample = word == "sample";
     } else if (word == "small") {
       part.given = {88, 38};
     } else if (const size_t equals = word.find('='); equals != word.npos) {

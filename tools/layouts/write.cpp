@@ -69,7 +69,7 @@ class Writer {
     const std::string& kind = part.kind;
     const bool is_button = kind == "btn" || kind == "toggle";
     if (part.IsText() || is_button) {
-      Add("txt", part.text);
+      Add(part.IsSample() ? "sample" : "txt", part.text);
       Add("tfs", part.font);
     }
     if (part.IsText()) {
@@ -82,14 +82,14 @@ class Writer {
     if (kind == "btn") Add("pn", Path(part.picture));
     if (kind == "toggle")
       Add("pn", Path(part.picture + "_normal")), Add("ps", Path(part.picture + "_select"));
-    if (kind == "img9" || kind == "edit") Add("p", Path(part.picture));
+    if (kind == "img9" || kind == "edit") Add(part.IsSample() ? "sample" : "p", Path(part.picture));
     if (kind == "prog9") Add("progress", Path("common_bar/prog_" + part.look));
     if (kind == "check")
       Add("normal1", Path("common1/ty_xuank1_2")), Add("normal2", Path("common1/ty_xuank1_3"));
     if (kind == "slider")
       Add("ball", Path("common_bar/slider_ball")), Add("progress", Path("common_bar/prog_gold")),
           Add("bar", Path("common_bar/bar_bg"));
-    // What it holds, for pictures of the layout alone.
+    // What it holds is, like samples, for pictures of the layout alone.
     if (kind == "ph" || kind == "holder") Add("show", part.look);
     for (const Part& inner : part.parts)
       if (inner.kind == "cell") Add("cell", inner.name);
