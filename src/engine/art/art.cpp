@@ -90,9 +90,12 @@ void Art::ReadFile(const std::string& folder) {
   std::string text = UtilEx::readText(file);
   for (size_t at = 0; at < text.size();) {
     const size_t end = std::min(text.find_first_of("\r\n", at), text.size()), space = text.find(' ', at);
-    if (space < end)
-      words_.try_emplace(folder + text.substr(at, space - at),
-                         Words{text.substr(space + 1, end - space - 1)});
+    if (space < end) {
+      Words words{text.substr(space + 1, end - space - 1)};
+      if (words.text.size() > 2 && IsDigit(words.text[0]) && words.text[1] == ' ')
+        words = {words.text.substr(2), words.text[0] - '0'};
+      words_.try_emplace(folder + text.substr(at, space - at), words);
+    }
     at = end + 1;
   }
 }

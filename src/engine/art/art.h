@@ -1,7 +1,7 @@
 // Paints what no sheet has: each picture once, in the look of the client, chosen by its path and its size.
 // What paths mean stands in rules.cpp. What is written on a picture comes from three places: Describe, a file
-// "words.txt" in the picture's folder ("ty_mark_yilingqu 已领取" in a line), or the picture's name when that
-// is Chinese itself.
+// "words.txt" in the picture's folder ("ty_mark_yilingqu 已领取" in a line, or "zz_ch_txt_2 2 子爵" in the
+// color of a quality), or the picture's name when that is Chinese itself.
 #pragma once
 #include <functional>
 #include <string>

@@ -10,7 +10,8 @@ struct Quality {
   Ink edge, glow;       // of the cell
   Ink middle, outside;  // of the disc
 };
-const Quality kQualities[] = {  // none, then 1 to 6, as names are coloured by them
+const Quality kQualities[] = {
+    // none, then 1 to 6, as names are coloured by them
     {0x7d766b, {}, 0x7a4a1f, 0x2a170b},
     {0x48eb00, {0x48eb00, 0.35f}, 0x3c7a2a, 0x15300f},
     {0x00b4ff, {0x00b4ff, 0.4f}, 0x2a6a96, 0x0d2638},
@@ -37,11 +38,16 @@ const Coin kCoins[] = {
     {{0xf2ffe8, 0x7fd36a, 0.5f, 0x1d5a20, Shade::Out, {0.35f, 0.3f}}, 0xd6ffc4},  // bound diamond
     {{0xffe8e0, 0xff5a48, 0.5f, 0x7a0f0a, Shade::Out, {0.35f, 0.3f}}, 0xffc4b8},  // red diamond
     {{0xf8e8ff, 0xb878ff, 0.5f, 0x4a1a86, Shade::Out, {0.35f, 0.3f}}, 0xe4ccff},  // experience
+    {{0xfff3b0, 0xffca3b, 0.5f, 0x8a5a08, Shade::Out, {0.35f, 0.3f}}, 0xffe9a0},  // ingot
 };
 
+constexpr const char* kIngot =
+    "M2 42 Q16 50 29 47 Q34 20 50 20 Q66 20 71 47 Q84 50 98 42 Q94 82 72 84 L28 84 Q6 82 2 42 Z";
 constexpr const char* kStar = "M50 4 L61 37 L96 38 L68 59 L78 93 L50 73 L22 93 L32 59 L4 38 L39 37 Z";
 
 }  // namespace
+
+Ink ColorOf(int quality) { return Of(quality).edge; }
 
 Image PaintCell(const Order& order) {
   const Quality& quality = Of(order.kind == CellByNumber ? order.number : 0);
@@ -81,6 +87,8 @@ Image PaintCoin(const Order& order) {
   const Rect box = Square(brush.All(order.size.height / 12));
   if (order.kind == Gold || order.kind == Silver || order.kind == Experience)
     brush.Oval(box);
+  else if (order.kind == Ingot)
+    brush.Path(kIngot, {100, 100}, box);
   else
     brush.Path("M50 2 L98 50 L50 98 L2 50 Z", {100, 100}, box);
   brush.Drop({0x000000, 0.5f}, 3, {0, 1}).Fill(coin.shade).Border(coin.edge.Fade(0.6f), 1);

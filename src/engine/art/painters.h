@@ -59,8 +59,9 @@ Image PaintStick(const Order& order);  // the round that the ball of a joystick 
 
 // Items and what hangs on them. Labels take a quality as their kind.
 enum CellKind { PlainCell, CellByNumber };
-enum CoinKind { Gold, Silver, Diamond, BoundDiamond, RedDiamond, Experience };
+enum CoinKind { Gold, Silver, Diamond, BoundDiamond, RedDiamond, Experience, Ingot };
 enum StarKind { GoldStar, StarByNumber, HalfStar, NoStar };
+Ink ColorOf(int quality);  // names have it too
 Image PaintCell(const Order& order);
 Image PaintTipHead(const Order& order);  // behind an item's name, in the colour of its quality
 Image PaintIcon(const Order& order);

@@ -77,6 +77,7 @@ const Rule kRules[] = {
     {"*frame_icon*|*icon_frame*|*_frame_skill", PaintCell, {80, 80}, PlainCell},
     {"*circle_icon*|*frame_circle*|*_circle|*btn_di*", PaintRoundButton, {70, 70}},
     {"*icon_mini_jbs|*icon_mini_byb", PaintCoin, {26, 26}, Silver},
+    {"*icon_mini_yb", PaintCoin, {26, 26}, Ingot},
     {"*icon_mini_lz|*icon2_zsh", PaintCoin, {26, 26}, Diamond},
     {"*icon_mini_slz", PaintCoin, {26, 26}, BoundDiamond},
     {"*hzgj_tb_hz|*token_icon*", PaintCoin, {26, 26}, RedDiamond},

@@ -46,10 +46,11 @@ Image PaintWords(const Order& order) {
   const float width = Brush::Measure(order.words, size, style.lettering);
   if (width > order.size.width) size *= order.size.width / width;
   brush.Letters(order.words, brush.All(), size, style.lettering);
-  if (style.glow.a > 0) brush.Drop(style.glow, 16);
+  const Ink ink = ColorOf(order.quality);
+  if (style.glow.a > 0) brush.Drop(order.quality ? ink.Fade(style.glow.a) : style.glow, 16);
   if (style.below.a > 0) brush.Drop(style.below, 0, {0, 2});
   if (style.edge.a > 0) brush.Drop({0x000000, 0.5f}, 3, {0, 1}).Draw(style.edge, size / 9);
-  brush.Fill(style.fill);
+  brush.Fill(order.quality ? Shade(ink.Mix(0xffffff, 0.5f), ink) : style.fill);
   return brush.Take();
 }
 
