@@ -1,8 +1,10 @@
 // Calls from one feature to another, up or down the layers, without either including the other.
 //
-//   api.h of the feature that is called:   namespace Artifact { inline Port<int(int slot)>
-//   GetStage{"ArtifactCC.GetStage"}; } its .cpp:                              PROVIDE(Artifact::GetStage,
-//   ArtifactCC::GetStage); anybody:                               int stage = Artifact::GetStage(3);
+//   namespace Artifact {  // in the api.h of the feature that is called
+//   inline Port<int(int slot)> GetStage{"ArtifactCC.GetStage"};
+//   }
+//   PROVIDE(Artifact::GetStage, ArtifactCC::GetStage);  // in its .cpp
+//   int stage = Artifact::GetStage(3);                  // anywhere
 //
 // A port that nobody provides yet answers the default of its type.
 #pragma once

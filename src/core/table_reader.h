@@ -1,8 +1,8 @@
 // Reads the game's data files. They hold table literals, which are data: nothing in them is ever executed.
 //
-//   return { {id = 1, name = "龙吟剑"}, {id = 2, cost = {[7] = 0.5}} }     the table of a module; a bare {
-//   ... } too Config = Config or {} Config.scenes[3] = { name = '古城', first = Config.common } entries of
-//   global tables
+//   return {{id = 1, name = "龙吟剑"}, {id = 2, cost = {[7] = 0.5}}}   -- a module's table; {...} alone too
+//   Config = Config or {}                                              -- entries of global tables
+//   Config.scenes[3] = {name = '古城', first = Config.common}
 #pragma once
 #include <string>
 

@@ -3,11 +3,10 @@
 //
 //   return {
 //     [1] = {t = "layout", n = "layer_root", x = 0, y = 0, w = 1040, h = 640,
-//       {t = "img9", n = "imgBg", x = 520, y = 320, w = 1000, h = 600, p =
-//       "res/xui/common_panel2/ty_di.png"}, {t = "text", n = "labName", x = 40, y = 600, w = 300, h = 24, txt
-//       = "爵位", tfs = 20, r = 229, g = 198, b = 133}, {t = "btn", n = "btnDo", x = 520, y = 60, pn =
-//       "res/xui/common_btn/ty_btn_1.png", txt = "领 取"}, {t = "ph", n = "phAward", x = 520, y = 160, w =
-//       600, h = 80},  -- a place for what code makes
+//       {t = "img9", n = "imgBg", x = 520, y = 320, w = 1000, h = 600, p = "res/xui/common_panel2/ty_di.png"},
+//       {t = "text", n = "labName", x = 40, y = 600, w = 300, h = 24, txt = "爵位", tfs = 20, r = 229},
+//       {t = "btn", n = "btnDo", x = 520, y = 60, pn = "res/xui/common_btn/ty_btn_1.png", txt = "领 取"},
+//       {t = "ph", n = "phAward", x = 520, y = 160, w = 600, h = 80},  -- a place for what code makes
 //     },
 //   }
 //
@@ -17,8 +16,9 @@
 //   rich     w h ta                       the same
 //   img      p sx sy                      in the size of the picture; sx and sy scale it
 //   img9     p w h cx cy cw ch            stretched; cx to ch: the part that stretches
-//   btn      pn txt tfs r g b             btn2 has ps too, the pressed picture; btn3 also pd, the disabled
-//   one toggle   pn ps txt tfs check    normal1 select1 disable1 normal2 disable2: the box, then its mark
+//   btn      pn txt tfs r g b             btn2 has ps too, the pressed picture; btn3 also pd, the disabled one
+//   toggle   pn ps txt tfs
+//   check    normal1 select1 disable1 normal2 disable2: the box, then its mark
 //   prog     progress bg                  prog9: progress w h cx cy cw ch
 //   slider   ball progress bar
 //   scroll   w h dir                      dir: 1 vertical, 2 horizontal, 3 both

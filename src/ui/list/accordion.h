@@ -5,8 +5,8 @@
 //     int GetRemind() override { return IsChild() && CompoundCC::Instance->CanMake(data); }   // its red dot
 //   };
 //   menu = CreateAccordion("phMenu", ClassOf<Cell>(), ON(OnChoose));
-//   menu->SetData(groups);                          // {{name = "宝石", child = {{name = "红宝石"}, ...}},
-//   ...} void OnChoose(int index, const Value& entry) { ... menu->GetExpandIndex() ... }
+//   menu->SetData(groups);  // {{name = "宝石", child = {{name = "红宝石"}, ...}}, ...}
+//   void OnChoose(int index, const Value& entry) { ... menu->GetExpandIndex() ... }
 //
 // Positions count from 1. Calls may ask for the position and the record of what they tell of.
 #pragma once

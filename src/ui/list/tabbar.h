@@ -1,8 +1,9 @@
 // A row or a column of tabs, of which one is pressed.
 //
 //   tabbar = New<Tabbar>();
-//   tabbar->CreateWithNameList(N("layTop"), 20, 586, ON(OnChangeTab), {"强化", "镶嵌"});  // OnChangeTab(int
-//   index) tabbar->SetRemindByIndex(2, true);
+//   tabbar->CreateWithNameList(N("layTop"), 20, 586, ON(OnChangeTab), {"强化", "镶嵌"});
+//   tabbar->SetRemindByIndex(2, true);
+//   void OnChangeTab(int index) { ... }
 //
 // Tabs count from 1; what is asked of one that isn't there does nothing.
 #pragma once

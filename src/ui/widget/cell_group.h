@@ -1,9 +1,9 @@
 // Single entries and groups of them where no list fits: on the points of a layout, on a circle, joined by
 // lines. Their class is one of a list's entries (list/base_render.h).
 //
-//   cells = CreateCellGroup<Cell>(10, "phCell", ON(OnClickCell));        // at phPos1 to phPos10
-//   lines = CreateStarLine<Line>(cells, "phLine");                       // Line has a SetDistance(float
-//   length) for (auto& cell : cells) cell->SetData(rows[cell->GetIndex()]);
+//   cells = CreateCellGroup<Cell>(10, "phCell", ON(OnClickCell));  // at phPos1 to phPos10
+//   lines = CreateStarLine<Line>(cells, "phLine");                 // Line has a SetDistance(float length)
+//   for (auto& cell : cells) cell->SetData(rows[cell->GetIndex()]);
 #pragma once
 #include "ui/list/base_render.h"
 

@@ -25,8 +25,7 @@ class PageTabs {
   std::vector<ViewKey> tabbar_group;   // none: there are no tabs
   std::optional<int> tabDefaultIndex;  // marked before a page is open; else the first
   bool tabbarOnScroll = false;         // for more tabs than there is room
-  int condType =
-      1;  // 2: tabs stay while their condition fails, but for those whose record has a condType of 1
+  int condType = 1;  // 2: tabs stay while their condition fails, unless their record has a condType of 1
 
   // --- looks, to be overridden ---
   virtual std::string GetTabbarRes(int index) const;  // its title
@@ -41,9 +40,7 @@ class PageTabs {
   virtual float GetTabbarIntervalH() const { return 0; }  // in a row
   virtual float GetTabbarTxtSize() const { return 24; }
   virtual Point GetTabbarTxtOffset() const { return {}; }
-  virtual int GetTabbarSelectAppear() const {
-    return 0;
-  }  // 1: the chosen tab's picture lies over its normal one
+  virtual int GetTabbarSelectAppear() const { return 0; }  // 1: the chosen one's picture lies over the normal
   virtual std::optional<float> GetTabbarRedX() const { return {}; }  // of the red dot, in the tab
   virtual std::optional<float> GetTabbarRedY() const { return {}; }
   virtual float GetScrollW() const { return 118; }
