@@ -1,11 +1,15 @@
+#include <SDL.h>
+
 #include <thread>
 
 #include "core/agent_adapter.h"
 #include "core/json.h"
 #include "engine/app/app.h"
+#include "engine/app/window_events.h"
 #include "engine/engine.h"
+#include "engine/scene/game_scene.h"
 #include "engine/scene/touch.h"
-#include "engine/text/text_input.h"
+#include "engine/text/utf8.h"
 #include "game/chat/api.h"
 #include "game/login/login_ctrl.h"
 #include "game/misc/api.h"
@@ -25,29 +29,65 @@ struct LoginTest : ClientTest {
   template <class F>
   bool Until(F reached) {
     for (int i = 0; i < 5000 && !(run && reached()); ++i) {
-      if (!run || Engine::Get<App>().GetNext() == App::Next::Restart) ++starts, StartOnNet(false);
+      if (!run || Engine::Get<App>().GetNext() == App::Next::Restart) ++starts, Restart();
       Frame(1, step);
       Engine::Get<Scheduler>().Update(float(step));
       realm.Update(1);
     }
     return run && reached();
   }
+  virtual void Restart() { StartOnNet(false); }
   int starts = 0;
   double step = 0.02;  // seconds of the client's clock in a frame
+  void Wait(double seconds) {
+    Until([&] { return (seconds -= step) < 0; });
+  }
+
+  // --- what the player sees ---
 
   static Node Find(const char* window, const char* node) {
     BaseView* view = ViewManager::Instance ? ViewManager::GetView(window) : nullptr;
     return view && view->IsOpen() && view->IsLoadedIndex(0) && view->Has(node) ? view->N(node) : Node();
   }
+  // Of a dialog, which has no record among the windows.
+  static Node Shown(const char* node) {
+    const Node found = RenderUnit::Instance ? Node(RenderUnit::Instance->GetUiNode())[node] : Node();
+    return found && found.As()->isShown() ? found : Node();
+  }
+  static bool Shows(const std::string& text, XNode* among = &Engine::Get<GameScene>()) {
+    auto* words = dynamic_cast<XTextWidget*>(among);
+    auto& children = among->getChildren();
+    return among->isVisible() && ((words && words->getString() == text) ||
+                                  std::any_of(children.begin(), children.end(),
+                                              [&](auto& child) { return Shows(text, child.get()); }));
+  }
+  bool Reads(const std::string& text) {
+    return Until([=] { return Shows(text); });
+  }
+  static std::string Place() { return Shown("labPlace").GetText(); }
+
+  // --- what the player does ---
+
+  void Tell(const SDL_Event& event) {
+    const App& app = Engine::Get<App>();
+    window.Handle(event, Viewport(app.GetFrameSize(), app.GetViewSize()));
+  }
+  void Finger(SDL_EventType what, Point at) {
+    const Size view = Engine::Get<App>().GetViewSize();
+    SDL_Event event{};
+    event.type = what;
+    event.tfinger.x = at.x / view.width;
+    event.tfinger.y = 1 - at.y / view.height;
+    Tell(event);
+  }
+  void Touch(Point at) {
+    Finger(SDL_FINGERDOWN, at);
+    Finger(SDL_FINGERUP, at);
+    Wait(0.24);  // nobody presses faster
+  }
   static Point Middle(const Node& node) {
     const Size size = node.GetContentSize();
     return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
-  }
-  static void Touch(const Node& node) {
-    const Point at = Middle(node);
-    Engine::Get<TextInput>().Touched(at);
-    Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Began, 0, at);
-    Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Ended, 0, at);
   }
   // It or what it stands in, as the rows of a list do.
   static XWidget* Touched(const Node& node) {
@@ -63,9 +103,7 @@ struct LoginTest : ClientTest {
       return found && Touched(found) && Engine::Get<TouchRouter>().Find(Middle(found)) == Touched(found);
     };
     ASSERT_TRUE(Until(is_free)) << "there is no " << what << " to press\n" << logged;
-    Touch(find());
-    int frames = 0;
-    Until([&] { return ++frames > 12; });  // nobody presses faster
+    Touch(Middle(find()));
   }
   void Press(const char* window, const char* node) {
     PressFound([=] { return Find(window, node); }, node);
@@ -77,21 +115,29 @@ struct LoginTest : ClientTest {
     };
     PressFound(find, list);
   }
-  // Of a dialog, which has no record among the windows.
-  static Node Shown(const char* node) {
-    const Node found = RenderUnit::Instance ? Node(RenderUnit::Instance->GetUiNode())[node] : Node();
-    return found && found.As()->isShown() ? found : Node();
-  }
   void PressShown(const char* node) {
     PressFound([=] { return Shown(node); }, node);
   }
-  Player& Server() { return *realm.game.FindRole(RoleData::Instance->GetRoleID()); }
+  void Key(SDL_Keycode key, int mod = 0) {
+    for (auto what : {SDL_KEYDOWN, SDL_KEYUP}) {
+      SDL_Event event{};
+      event.type = what;
+      event.key.keysym = {.sym = key, .mod = uint16_t(mod)};
+      Tell(event);
+    }
+  }
   void Type(const char* window, const char* box, const std::string& text) {
     Press(window, box);
-    auto& keys = Engine::Get<TextInput>();
-    keys.Key(EditKey::SelectAll);
-    keys.Commit(text);
+    Key(SDLK_a, KMOD_CTRL);
+    for (char32_t letter : ToChars(text)) {
+      SDL_Event event{};
+      event.type = SDL_TEXTINPUT;
+      ToUtf8(std::u32string(1, letter)).copy(event.text.text, sizeof event.text.text - 1);
+      Tell(event);
+    }
   }
+
+  Player& Server() { return *realm.game.FindRole(RoleData::Instance->GetRoleID()); }
   bool IsOpen(const char* window) {
     return Until([=] { return bool(Find(window, "layer_root")); });
   }
@@ -101,33 +147,96 @@ struct LoginTest : ClientTest {
              (name.empty() || RoleData::Instance->GetRoleName() == name);
     });
   }
+
+ private:
+  WindowEvents window;
 };
 
-TEST_F(LoginTest, GoesFromTheAccountIntoTheSceneAndBackThroughACutConnection) {
-  Type("AgentLogin", "edit_idinput_1", "一二三四五六七");  // 21 bytes
+// The whole way, by touches and keys alone.
+struct JourneyTest : LoginTest {
+  virtual void See(const std::string&) {}
+
+  void Enter() {
+    Type("AgentLogin", "edit_idinput_1", "一二三四五六七");  // 21 bytes
+    Press("AgentLogin", "btnLogin");
+    EXPECT_TRUE(Shows(L("Login.IdErro")));
+    See("1_account");
+    Type("AgentLogin", "edit_idinput_1", "一二三四五六ab");
+    Press("AgentLogin", "btnLogin");
+
+    PressRow("ServerList", "phServer", 3);
+    Press("ServerList", "btnEnter");
+    EXPECT_TRUE(Shows(L("Login.Defend")));
+    See("2_servers");
+    Press("ServerList", "btnNotice");
+    See("3_notice");
+    Press("Notice", "btnSure");
+    PressRow("ServerList", "phServer", 1);
+    Press("ServerList", "btnEnter");
+
+    Type("RoleCreate", "editName", "听*客");
+    Press("RoleCreate", "btnCreate");
+    EXPECT_TRUE(Shows(L("Common.IllegalContent")));
+    See("4_role");
+    Type("RoleCreate", "editName", "听 雨 客");
+    Press("RoleCreate", "btnCreate");
+    ASSERT_TRUE(IsInScene("听雨客")) << logged;
+    for (const char* window : {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate"})
+      EXPECT_FALSE(Feature::IsOpenByDef(window)) << window;
+  }
+
+  // Over the market place to the wall of the town hall, around it, and out of the town's gate.
+  void WalkToTheValley() {
+    constexpr Point kStick{155, 153}, kUp{155, 220};
+    auto hold_up = [&](auto reached) {
+      Finger(SDL_FINGERDOWN, kStick);
+      Finger(SDL_FINGERMOTION, kUp);
+      const bool there = Until(reached);
+      Finger(SDL_FINGERUP, kUp);
+      return there;
+    };
+    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 100,97"; })) << Place();
+    See("5_town");
+    step = 0.05;  // it is a long way
+    ASSERT_TRUE(hold_up([] { return Place() == "落霞镇 · 100,102"; })) << Place();
+    Wait(1);
+    See("6_wall");
+    // Somebody may stand where the player taps.
+    ASSERT_TRUE(Until([&] {
+      Touch(RenderUnit::Instance->WorldToScreen(RenderUnit::LogicToWorld({100, 108})));
+      Wait(5);
+      return Place() == "落霞镇 · 100,108";
+    })) << Place();
+    ASSERT_TRUE(hold_up([] { return Place().starts_with("落霞山谷"); })) << Place();
+    Wait(1);
+    See("7_valley");
+  }
+
+  void ComeBack() {
+    const std::string place = Place();
+    starts = 0;
+    realm.game.DropAll();
+    ASSERT_TRUE(Reads("自动连接中"));
+    See("8_reconnect");
+    ASSERT_TRUE(Until([&] { return starts == 1 && Place() == place; })) << Place() << " is not " << place;
+    EXPECT_FALSE(Shows("自动连接中"));
+    See("9_back");
+  }
+};
+
+TEST_F(JourneyTest, LeadsFromTheAccountThroughTwoScenesAndBackThroughACutConnection) {
+  Enter();
+  if (!HasFatalFailure()) WalkToTheValley();
+  if (!HasFatalFailure()) ComeBack();
+}
+
+TEST_F(LoginTest, RemembersTheAccount) {
+  Type("AgentLogin", "edit_idinput_1", "li");
   Press("AgentLogin", "btnLogin");
-  EXPECT_FALSE(Feature::IsOpenByDef("ServerList"));
-  Type("AgentLogin", "edit_idinput_1", "一二三四五六ab");
-  Press("AgentLogin", "btnLogin");
-  Press("ServerList", "btnEnter");
-
-  Type("RoleCreate", "editName", "听*客");
-  Press("RoleCreate", "btnCreate");
-  EXPECT_FALSE(RoleData::Instance->GetRoleID());
-  Type("RoleCreate", "editName", "听 雨 客");
-  Press("RoleCreate", "btnCreate");
-  ASSERT_TRUE(IsInScene("听雨客")) << logged;
-  for (const char* window : {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate"})
-    EXPECT_FALSE(Feature::IsOpenByDef(window)) << window;
-
-  starts = 0;
-  realm.game.DropAll();
-  ASSERT_TRUE(Until([&] { return starts == 1; }));
-  ASSERT_TRUE(IsInScene("听雨客")) << logged;
-
+  ASSERT_TRUE(IsOpen("ServerList"));
   Misc2::ReturnToLogin(true);
   ASSERT_TRUE(IsOpen("AgentLogin"));
-  EXPECT_EQ(Find("AgentLogin", "edit_idinput_1").GetText(), "一二三四五六ab");
+  EXPECT_EQ(Find("AgentLogin", "edit_idinput_1").GetText(), "li");
 }
 
 TEST_F(LoginTest, KeepsSeveralRoles) {
