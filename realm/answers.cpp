@@ -1,5 +1,7 @@
 #include "realm/answers.h"
 
+#include <set>
+
 #include "core/debug.h"
 #include "net/messages/system_0.h"
 
@@ -13,6 +15,7 @@ struct Registry {
   Calls<int, int> paid;
   Calls<double> live;
   std::map<std::string, std::vector<Answers::WindowNews>> news;
+  std::set<std::string> empty;
 };
 Registry& All() {
   static Registry registry;
@@ -50,6 +53,12 @@ Answers& Answers::News(std::string view, Name key, Value values) {
   All().news[view].push_back({key, std::move(values)});
   return *this;
 }
+
+Answers& Answers::Empty(std::string view) {
+  All().empty.insert(std::move(view));
+  return *this;
+}
+bool Answers::IsEmpty(const std::string& view) { return All().empty.contains(view); }
 
 const std::vector<Answers::WindowNews>& Answers::GetNews(const std::string& view) { return All().news[view]; }
 

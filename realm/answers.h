@@ -94,6 +94,11 @@ class Answers {
   // "select", {{"index", 2}}). Most windows need none.
   Answers& News(std::string view, Name key, Value values = {});
 
+  // What would fill the window belongs to features that nobody has built yet, so the tour puts up with empty
+  // lists and bare frames, until there is something in it.
+  Answers& Empty(std::string view);
+  static bool IsEmpty(const std::string& view);
+
   struct WindowNews {
     Name key;
     Value values;

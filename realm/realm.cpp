@@ -46,28 +46,30 @@ std::string Md5(const std::string& text) {
 
 }  // namespace
 
+// All servers lead to the same one, which keeps the roles of each apart.
+Value Realm::GetConfig(int game_port) {
+  auto server = [=](int id, const char* name, int flag = 0) -> Value {
+    return {{"id", id}, {"name", name}, {"ip", "127.0.0.1"}, {"port", game_port}, {"flag", flag}};
+  };
+  Value areas = Value::List(
+      {{{"areaName", "本地"},
+        {"list", Value::List({server(1, "1区 青云"), server(2, "2区 沧海"), server(3, "3区 龙吟", 1)})}}});
+  return {{"param_list", {{"notice", "这里的一切只在本地服务器运行时保存。"}}},
+          {"server_info", {{"server_list", areas}}}};
+}
+
 Realm::Realm(int web_port) : web(web_port) {
+  const Value config = GetConfig(game.Port());
   param_list = {{"client_ip", "127.0.0.1"},
                 {"init_url", InitUrl()},
                 {"update_url", web.Url(kUpdate)},
                 {"voice_url", web.Url("voice/")},
                 {"pay_url", web.Url(kPay)},
                 {"server_list_url", web.Url(kServers)},
-                {"notice", "这里的一切只在本地服务器运行时保存。"},
+                {"notice", config["param_list"]["notice"]},
                 {"switch_list", Value::NewTable()}};
-  web.Put(kServers, WriteJson(ListServers()));
+  web.Put(kServers, WriteJson(config["server_info"]["server_list"]));
   web.Put(kPay, "");
-}
-
-// All lead to the same game server, which keeps the roles of each apart.
-Value Realm::ListServers() const {
-  auto server = [this](int id, const char* name) -> Value {
-    return {{"id", id}, {"name", name}, {"ip", "127.0.0.1"}, {"port", game.Port()}};
-  };
-  Value closed = server(3, "3区 龙吟");
-  closed.Set("flag", 1);
-  return Value::List({{{"areaName", "本地"},
-                       {"list", Value::List({server(1, "1区 青云"), server(2, "2区 沧海"), closed})}}});
 }
 
 void Realm::Update(int wait_ms) {

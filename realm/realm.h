@@ -19,8 +19,11 @@ class Realm {
   // Puts the next version and its init reply on the web.
   void Publish();
 
+  // What players read before they are in the game, as a client keeps it in GLOBAL_CONFIG.
+  static Value GetConfig(int game_port);
+
   // The parts of the init reply, to be changed before Publish.
-  Value param_list = Value::NewTable();
+  Value param_list;
   std::string script = R"({"task": "asset_update", "set": {"force_fetch_version": true}})";
   bool wrong_signature = false;
   int version = 0;
@@ -29,7 +32,6 @@ class Realm {
   GameServer game;
 
  private:
-  Value ListServers() const;
   void ConfirmPayments();
   Value files_ = Value::NewTable();
   size_t confirmed_ = 0;  // payments

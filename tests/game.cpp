@@ -1,11 +1,12 @@
 #include "tests/game.h"
 
-#include <filesystem>
 #include <set>
 #include <thread>
 
 #include "boot/display.h"
 #include "boot/modules.h"
+#include "core/agent_adapter.h"
+#include "core/common_const.h"
 #include "core/game_math.h"
 #include "core/process.h"
 #include "core/runner.h"
@@ -13,16 +14,18 @@
 #include "core/time_util.h"
 #include "engine/base/clock.h"
 #include "engine/render/animate_sprite.h"
+#include "engine/render/image_file.h"
+#include "engine/render/pictures.h"
 #include "engine/scene/scheduler.h"
 #include "engine/text/text.h"
 #include "engine/widgets/list_view.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
+#include "realm/realm.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
-#include "ui/render_unit.h"
 #include "ui/view_manager.h"
 #include "ui/window/legible.h"
 
@@ -66,6 +69,7 @@ Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
   auto create = [this](const std::string& name) {
     if (auto make = Module::Find(name)) modules_.push_back(make());
   };
+  modules_.push_back(New<AgentAdapter>());
   for (const std::string& name : AllModules().core) create(name);
   for (const std::string& name : AllModules().game)
     if (wanted.contains(name)) create(name);
@@ -76,6 +80,7 @@ Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
 
 Game::~Game() {
   LookAtTexts();
+  for (auto& shot : shots_) EXPECT_TRUE(shot.get());
   while (!modules_.empty()) modules_.pop_back();
   for (auto& unstub : unstub_) unstub();
   SetLogSink(old_sink_);
@@ -128,10 +133,25 @@ int Game::SentCount(int sys_id, int cmd_id) const {
 }
 
 Player& Game::UseRealm() {
-  server_.emplace([this](int type, const Body& body) { net.on_recv(type, net.net_id, body.Bytes()); });
+  GLOBAL_CONFIG = Realm::GetConfig(1);
+  const int log_in = MsgType(ProtocolIDConst::Login, 1), make_role = MsgType(ProtocolIDConst::Login, 2);
+  const Body account(Str("guest"), Int(1)), role(Str("剑客"), UChar(GameEnum::MALE), UChar(1), Str());
+  auto memory = std::make_shared<Memory>();
+  CSLoginRoleReq enter;
+  Player before(
+      [&](int type, const Body& answer) {  // the role is there since another day
+        MsgReader in(answer.Bytes(), type);
+        if (type == make_role && in.UChar() == 0) enter.role_id = in.UInt();
+      },
+      memory);
+  before.Recv(log_in, account.Bytes());
+  before.Recv(make_role, role.Bytes());
+
+  server_.emplace([this](int type, const Body& body) { net.on_recv(type, net.net_id, body.Bytes()); },
+                  memory);
   answered_ = net.sent.size();
-  server_->SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 50000);
-  server_->Enter();
+  server_->Recv(log_in, account.Bytes());
+  server_->Recv(enter.msg_type, enter.Encode().Bytes());
   return *server_;
 }
 
@@ -153,9 +173,13 @@ void Game::Advance(double seconds) {
 }
 
 void Game::Shot(const std::string& folder, const std::string& name) {
-  std::filesystem::create_directories(folder);
-  Engine::Get<App>().RunFrame(0);
-  EXPECT_TRUE(Engine::Get<App>().SaveFrame(folder + "/" + name + ".png"));
+  Image frame = Engine::Get<App>().ReadFrame();
+  while (Engine::Get<Pictures>().IsPainting()) {  // the ground asks for its pieces one by one
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    engine_.RunPosted();
+    if (!Engine::Get<Pictures>().IsPainting()) frame = Engine::Get<App>().ReadFrame();
+  }
+  shots_.push_back(std::async(std::launch::async, WritePng, folder + "/" + name + ".png", std::move(frame)));
 }
 
 void Game::Open(const std::string& view) {

@@ -12,6 +12,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <future>
+
 #include "core/port.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -40,12 +42,13 @@ class Game {
   Body Sent(int sys_id, int cmd_id) const;             // the last of them
   int SentCount(int sys_id, int cmd_id) const;
 
-  // The local server plays the server from now on: it has told what every feature knows at the start, and it
-  // answers requests while time passes. See realm/answers.h.
+  // The local server plays the server from now on: a role of its own is in the game, every feature has told
+  // what it knows at the start, and requests are answered while time passes. See realm/answers.h.
   Player& UseRealm();
 
-  void Advance(double seconds);                                             // in frames
-  void Shot(const std::string& name) { Shot(SOURCE_FOLDER "/out", name); }  // in a game that draws
+  void Advance(double seconds);  // in frames
+  // A picture of all that shows, in a game that draws; the file is there when the game ends.
+  void Shot(const std::string& name) { Shot(SOURCE_FOLDER "/out", name); }
   void Shot(const std::string& folder, const std::string& name);
 
   // --- the player; nodes are those of the window that was opened last, or else of the one it is a page of
@@ -114,4 +117,5 @@ class Game {
   size_t answered_ = 0;  // requests
   ViewDef* opened_ = nullptr;
   std::vector<std::function<void()>> unstub_;
+  std::vector<std::future<bool>> shots_;  // that other threads write
 };

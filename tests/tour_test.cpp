@@ -6,6 +6,8 @@
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/render/renderer.h"
+#include "engine/widgets/list_view.h"
+#include "game/login/login_ctrl.h"
 #include "tests/game.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
@@ -22,14 +24,21 @@ class Tour {
     faults_ += g_.Faults();  // of the start
   }
 
+  // Those of the login come last, for their ground hides the game.
   void VisitAll(std::string_view only = "") {
-    bool found = false;
-    for (ViewDef* root : GetAllRoots())
-      if (ViewClass::Has(root->mod_path) && (only.empty() || root->def_str == only)) {
-        found = true;
-        Visit(root);
-      }
-    EXPECT_TRUE(found) << "nobody has built " << only;
+    auto is_login = [](const ViewDef* root) { return root->mod_path.find("login") != std::string::npos; };
+    std::vector<ViewDef*> roots = GetAllRoots();
+    std::erase_if(roots, [&](const ViewDef* root) {
+      return !ViewClass::Has(root->mod_path) || !(only.empty() || root->def_str == only);
+    });
+    EXPECT_FALSE(roots.empty()) << "nobody has built " << only;
+    std::stable_partition(roots.begin(), roots.end(), std::not_fn(is_login));
+    for (ViewDef* root : roots) {
+      const bool stays = root->open;  // the main interface
+      if (is_login(root)) LoginCtrl::Instance->ShowLogin(root->def_str.c_str());
+      Visit(root);
+      if (!stays) Feature::CloseViewByDef(root);
+    }
   }
 
   // The objects that are left when closed windows have given back what they hold.
@@ -47,14 +56,13 @@ class Tour {
     g_.Advance(0.4);
     const size_t quads = CountQuads(def);
     if (!folder_.empty()) g_.Shot(folder_, keys);
-    const std::string faults = g_.Faults() + (quads ? "" : "it draws nothing\n");
+    const std::string faults = g_.Faults() + WhatIsEmpty(def, quads);
     if (!folder_.empty())
       std::printf("%-40s %5.0f ms %6zu quads  %s\n", keys.c_str(),
                   (XCommon::getHighPrecisionTime() - start) * 1000, quads, faults.empty() ? "ok" : "FAULTS");
     if (!faults.empty()) faults_ += keys + ": " + faults;
     for (auto& page : def->child_group)
       if (page->view_obj) Visit(page.get());
-    if (!def->parent_def) Feature::CloseViewByDef(def);
   }
 
   std::string Faults() { return std::exchange(faults_, ""); }
@@ -67,6 +75,21 @@ class Tour {
       for (const Node& layout : def->view_obj->GetLayouts())
         layout.As()->Visit(renderer, {}, {}, DrawMode::Normal);
     return renderer.GetVertices().size() / 4;
+  }
+
+  static std::string WhatIsEmpty(ViewDef* def, size_t quads) {
+    constexpr size_t kFrame = 9;
+    if (!quads) return "it draws nothing\n";
+    std::string empty = quads <= kFrame ? "it shows only a frame\n" : "";
+    std::function<void(XNode&)> look = [&](XNode& node) {
+      if (!node.isVisible()) return;
+      auto* list = dynamic_cast<XListView*>(&node);
+      if (list && !list->getItemCount()) empty += "the list " + list->getName() + " is empty\n";
+      for (const auto& child : node.getChildren()) look(*child);
+    };
+    for (const Node& layout : def->view_obj->GetLayouts()) look(*layout.As());
+    if (!Answers::IsEmpty(def->GetKeys())) return empty;
+    return empty.empty() ? "there is something in it, so its realm.cpp need not say Empty any more\n" : "";
   }
 
   const std::string folder_;
@@ -95,13 +118,27 @@ VIEW("tour/broken", BrokenWindow);
 struct EmptyWindow : BaseView {};
 VIEW("tour/empty", EmptyWindow);
 
+struct UnfilledWindow : BaseView {
+  void LoadCallBack(int, int) override {
+    auto list = XListView::create();
+    list->setName("phMail");
+    root_node->addChild(XUI::CreateImageViewScale9(300, 300, 500, 500, "res/xui/common_panel2/panel.png"));
+    root_node->addChild(list);
+  }
+};
+VIEW("tour/unfilled", UnfilledWindow);
+
 TEST(Tour, TellsWhatIsWrong) {
   Tour tour;
   Feature::AddRequire("tour/broken", "Vip");
   tour.Visit(ViewKey("Vip"));
   Feature::AddRequire("tour/empty", "Bag");
   tour.Visit(ViewKey("Bag"));
-  EXPECT_EQ(tour.Faults(), "Vip: [Error] Vip has no labMissing\nBag: it draws nothing\n");
+  Feature::AddRequire("tour/unfilled", "Mail");
+  tour.Visit(ViewKey("Mail"));
+  EXPECT_EQ(tour.Faults(),
+            "Vip: [Error] Vip has no labMissing\nBag: it draws nothing\n"
+            "Mail: it shows only a frame\nthe list phMail is empty\n");
 }
 
 }  // namespace

@@ -85,6 +85,7 @@ App::Next App::RunFrame(double elapsed) {
   Engine::Get<Scheduler>().Update(float(elapsed));
   Engine::Get<Animations>().Update(elapsed);
   Draw();
+  if (window_) window_->Swap();
   return next_;
 }
 
@@ -122,9 +123,7 @@ void App::Draw() {
   renderer_->Begin(viewport_.view, viewport_.pixels);
   Engine::Get<GameScene>().Visit(*renderer_, {}, {}, DrawMode::Normal);
   if (statistics_) UpdateStatistics();
-  if (!gpu_) return;
-  gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);
-  window_->Swap();
+  if (gpu_) gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);
 }
 
 void App::ShowStatistics(bool show) {
@@ -150,7 +149,7 @@ void App::UpdateStatistics() {
 
 Image App::ReadFrame() {
   if (!gpu_) return {};
-  gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);  // what was swapped can't be read
+  Draw();  // what was swapped can't be read
   return gpu_->Read(viewport_);
 }
 

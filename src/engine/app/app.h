@@ -52,7 +52,7 @@ class App {
   Next GetNext() const { return next_; }
   Next Run();                               // frame after frame, until something else comes next
   Next RunFrame(double elapsed);            // events, posted calls, update, actions, picture
-  Image ReadFrame();                        // the last picture; empty without a GPU
+  Image ReadFrame();                        // what there is to see now; empty without a GPU
   bool SaveFrame(const std::string& path);  // as PNG
   const Renderer& GetRenderer() const { return *renderer_; }
 

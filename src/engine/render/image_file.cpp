@@ -1,6 +1,7 @@
 #include "engine/render/image_file.h"
 
 #include <SDL_image.h>
+#include <png.h>
 
 #include <filesystem>
 
@@ -59,10 +60,13 @@ bool WritePng(const std::string& path, const Image& image) {
   std::error_code ignored;
   if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
     std::filesystem::create_directories(folder, ignored);
-  Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width,
-                                                     image.height, 32, image.width * 4,
-                                                     SDL_PIXELFORMAT_RGBA32));
-  if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
-  LogWarning("can't write " + path + ": " + SDL_GetError());
+  // SDL's own way takes five times as long for files that are hardly smaller.
+  png_image png{.version = PNG_IMAGE_VERSION,
+                .width = png_uint_32(image.width),
+                .height = png_uint_32(image.height),
+                .format = PNG_FORMAT_RGBA,
+                .flags = PNG_IMAGE_FLAG_FAST};
+  if (png_image_write_to_file(&png, path.c_str(), 0, image.pixels.data(), 0, nullptr)) return true;
+  LogWarning("can't write " + path + ": " + png.message);
   return false;
 }

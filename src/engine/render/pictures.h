@@ -25,6 +25,8 @@ class Pictures {
   bool Prepare(const std::string& path, Size wanted);
   bool Prepare(const std::string& path, std::function<Image()> paint);  // one that only the caller can paint
 
+  bool IsPainting() const { return !under_way_.empty(); }
+
   // Puts pixels on a page: glyphs, painted art, downloaded faces. Who shows a picture of that path shows the
   // new one.
   Ref<Picture> Add(const std::string& path, const Image& image) { return Put(path, ForPage(image)); }
