@@ -182,21 +182,33 @@ void Game::Shot(const std::string& folder, const std::string& name) {
   shots_.push_back(std::async(std::launch::async, WritePng, folder + "/" + name + ".png", std::move(frame)));
 }
 
+namespace {
+bool IsLoading(const ViewDef& def) {
+  if (!def.open) return false;
+  if (def.view_obj && !def.view_obj->IsLoadedIndex(def.view_obj->GetShowIndex())) return true;
+  return std::any_of(def.child_group.begin(), def.child_group.end(),
+                     [](const auto& page) { return IsLoading(*page); });
+}
+
+// Its pages come first: they lie on top.
+Node FindNode(const ViewDef& def, const NodeName& name) {
+  for (const auto& page : def.child_group)
+    if (Node node = page->open ? FindNode(*page, name) : Node()) return node;
+  return def.view_obj && def.view_obj->Has(name) ? def.view_obj->N(name) : Node();
+}
+}  // namespace
+
 void Game::Open(const std::string& view) {
   ASSERT_TRUE(ViewManager::Instance->OpenViewByDef(view)) << view << " can't be opened";
   opened_ = ViewKey(view);
-  auto is_loading = [&] {
-    for (ViewDef* def = opened_; def; def = def->parent_def)
-      if (def->view_obj && def->open && !def->view_obj->IsLoadedIndex(def->view_obj->GetShowIndex()))
-        return true;
-    return false;
-  };
+  const ViewDef& window = *opened_->GetRoot();
+  ASSERT_TRUE(window.view_obj) << view << " has no window: is its controller among this game's modules?";
   constexpr int kMostFrames = 3000;  // sheets come from the disk, large pictures from a worker
-  for (int i = 0; i < kMostFrames && is_loading(); ++i) {
+  for (int i = 0; i < kMostFrames && IsLoading(window); ++i) {
     Advance(kFrame);
     std::this_thread::sleep_for(std::chrono::milliseconds(i < 10 ? 0 : 1));
   }
-  EXPECT_FALSE(is_loading()) << view << " isn't ready";
+  EXPECT_FALSE(IsLoading(window)) << view << " isn't ready";
   LookAtTexts();
 }
 
@@ -208,7 +220,7 @@ void Game::LookAtTexts() {
 
 Node Game::N(const NodeName& node) const {
   for (ViewDef* def = opened_; def; def = def->parent_def)
-    if (def->view_obj && def->view_obj->Has(node)) return def->view_obj->N(node);
+    if (Node found = FindNode(*def, node)) return found;
   ADD_FAILURE() << "no open window has a node " << node.Str();
   return {};
 }

@@ -51,8 +51,7 @@ class Game {
   void Shot(const std::string& name) { Shot(SOURCE_FOLDER "/out", name); }
   void Shot(const std::string& folder, const std::string& name);
 
-  // --- the player; nodes are those of the window that was opened last, or else of the one it is a page of
-  // ---
+  // --- the player; nodes are those of the window that was opened last, with the pages that show in it ---
   void Open(const std::string& view);  // "Nobility#Baron"; its nodes are there then
   // As a finger: fails when it is hidden, disabled or covered. A node that can't be pressed itself passes the
   // touch on to what it stands in, as the rows of a list do.

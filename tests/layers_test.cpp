@@ -22,8 +22,8 @@ const std::map<std::string, std::set<std::string>> kMayInclude = {
 // Classes of base features that every feature uses all the time, so that other features may include their
 // headers.
 const std::set<std::string> kShared = {
-    "game/bag/item_data.h",   "game/guaji/guaji_ctrl.h",          "game/role/role_data.h",
-    "game/scene/scene.h",     "game/sharedata/game_vo_manager.h", "game/sharedata/vo.h"};
+    "game/bag/item_data.h", "game/guaji/guaji_ctrl.h",          "game/role/role_data.h",
+    "game/scene/scene.h",   "game/sharedata/game_vo_manager.h", "game/sharedata/vo.h"};
 
 // Everything may include an api.h, and the feature's own files. An api.h itself includes nothing but core.
 bool Allowed(const std::string& layer, const fs::path& file, const std::string& include) {
@@ -56,6 +56,25 @@ TEST(Layers, IncludesOnlyWhatLiesBelow) {
             << entry.path() << ":" << number
             << ": a callback that another object owns gets its owner as an argument";
       }
+    }
+  }
+}
+
+// The linker would take one of them for the other, and a window would show another one's content.
+TEST(Sources, GiveEachClassANameOfItsOwn) {
+  const std::regex definition("^(class|struct) (\\w+)( :|$| \\{)");
+  std::map<std::string, fs::path> found;
+  for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / "src")) {
+    if (entry.path().extension() != ".cpp" || entry.path().filename() == "test.cpp") continue;
+    std::ifstream file(entry.path());
+    bool in_namespace = false;
+    for (std::string line; std::getline(file, line);) {
+      std::smatch match;
+      if (line.starts_with("namespace")) in_namespace = true;
+      if (line.starts_with("}  // namespace")) in_namespace = false;
+      if (in_namespace || !std::regex_search(line, match, definition)) continue;
+      const auto [first, is_new] = found.emplace(match[2], entry.path());
+      EXPECT_TRUE(is_new) << match[2] << " stands in " << first->second << " and in " << entry.path();
     }
   }
 }

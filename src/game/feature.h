@@ -2,6 +2,7 @@
 #pragma once
 #include "core/count_down.h"
 #include "core/debug.h"
+#include "core/format.h"
 #include "core/global_events.h"
 #include "core/global_func.h"
 #include "core/language.h"

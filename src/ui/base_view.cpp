@@ -23,7 +23,11 @@ ViewDef* next_def = nullptr;  // of the view that is being made
 
 }  // namespace
 
-ViewClass::ViewClass(const char* path, Maker make) { Classes()[path] = make; }
+ViewClass::ViewClass(const char* path, Maker make) {
+  if (Classes().emplace(path, make).second) return;
+  std::fprintf(stderr, "two window classes have the path %s\n", path);  // the log isn't there yet
+  std::abort();
+}
 
 bool ViewClass::Has(const std::string& path) { return Classes().contains(path); }
 
@@ -204,6 +208,18 @@ void BaseView::FlushIndex(int index) {
   flush_param_t.erase(found);
   Guard([&] { OnFlush(news, index); });
 }
+
+AnyCall BaseView::WhileOpen(AnyCall call) {
+  call.call = [this, run = std::move(call.call)](const Args& arguments) {
+    if (is_popup) run(arguments);
+  };
+  return call;
+}
+
+void BaseView::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {
+  Panel::OnRoleAttr(keys, WhileOpen(call));
+}
+void BaseView::OnBagChange(const AnyCall& call) { Panel::OnBagChange(WhileOpen(call)); }
 
 // --- where it stands ---
 

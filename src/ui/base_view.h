@@ -4,18 +4,14 @@
 //   class NobilityView : public BaseView {
 //     void InitSkin() override { config_tab = {{"nobility_ui_cfg", 1}}; }
 //     void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickDo)); }
-//     void ShowIndexCallBack(int) override { FlushPanel(); }
-//     void OnFlush(const Value& t, int) override { if (t["update"]) FlushPanel(); }
-//
-//     void FlushPanel() { N("labLv").SetText(NobilityCC::Instance->lv); }
+//     void FlushPanel() override { N("labLv").SetText(NobilityCC::Instance->GetLevel()); }
 //     void OnClickDo() { CloseHelper(); }
 //   };
 //   VIEW("scripts/game/nobility/nobility_view", NobilityView);
 //
 // It has a record in the tree of windows (view_def.h). Its controller says which class stands behind that:
 // AddRequire("scripts/game/nobility/nobility_view", "Nobility"). From then on OpenViewByDef("Nobility") opens
-// it, and FlushOpenByDef("Nobility", 0, "update") has news for it while it is open. Both are methods of
-// Feature.
+// it, and FlushOpenByDef("Nobility") has it draw its news while it is open. Both are methods of Feature.
 //
 // The moments, in their order:
 //   InitRes, InitSkin   once, when the window is made: its sheets, its layouts and other settings
@@ -23,6 +19,7 @@
 //   LoadCallBack        its nodes are there: time to bind clicks and events, and to make lists
 //   ShowIndexCallBack   each time it shows, also when it is opened while it is open
 //   OnFlush             news: what was flushed within a moment arrives together
+//   FlushPanel          both, unless the window does something else there: time to write all that it shows
 //   CloseCallBack       it closes; its nodes stay for a while, in case it opens again
 //   ReleaseCallBack     its nodes are about to go
 // Clicks, timers, listeners and objects that were made since the window got its root end by themselves with
@@ -89,10 +86,15 @@ class BaseView : public Panel {
   virtual void InitSkin() {}
   virtual void OpenCallBack() {}
   virtual void LoadCallBack(int index, int loaded_times) {}  // `loaded_times`: 1 for the first index
-  virtual void ShowIndexCallBack(int index) {}
-  virtual void OnFlush(const Value& t, int index) {}
+  virtual void ShowIndexCallBack(int index) { FlushPanel(); }
+  virtual void OnFlush(const Value& t, int index) { FlushPanel(); }
+  virtual void FlushPanel() {}
   virtual void CloseCallBack() {}
   virtual void ReleaseCallBack() {}
+
+  // As those of Feature, but a window that is closed hears nothing: it draws all when it shows again.
+  void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call);
+  void OnBagChange(const AnyCall& call);
 
   // --- settings, for InitRes and InitSkin ---
   struct Skin {
@@ -161,6 +163,7 @@ class BaseView : public Panel {
   void DeliverLater(int index, double delay);
   void ReleaseSheets();
   void CreateDefTitle(Point at);
+  AnyCall WhileOpen(AnyCall call);
 
   bool is_loaded_config = false, texture_is_loaded = false;
   int async_task_count = 0;

@@ -2,6 +2,7 @@
 
 #include "core/process.h"
 #include "engine/render/pictures.h"
+#include "game/role/role_data.h"
 #include "tests/game.h"
 #include "tests/ui/sample_data.h"
 #include "ui/render_unit.h"
@@ -70,6 +71,24 @@ TEST_F(BaseViewTest, NewsWaitForTheirIndex) {
   view->Flush(Value::List({0, 2}), "list", {{"n", 3}, {"flushTime", 0.05}});
   g.Advance(0.1);
   EXPECT_EQ(Told(), "load2:2 show2 flush0,list=3 flush2,stored=2,list=3 ");
+}
+
+TEST_F(BaseViewTest, DrawsItselfWhileItIsOpen) {
+  struct Purse : BaseView {
+    void LoadCallBack(int, int) override { OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushPanel)); }
+    void FlushPanel() override { told += std::to_string(RoleData::Instance->GetDiamond()) + " "; }
+  };
+  Own<Purse> view = New<Purse>();
+  view->Open();
+  view->Flush();
+  g.Advance(0.3);
+  g.Role(OBJ_ATTR::ACTOR_DIAMOND, 1);
+  EXPECT_EQ(Told(), "0 0 1 ");
+  view->Close();
+  g.Role(OBJ_ATTR::ACTOR_DIAMOND, 2);
+  EXPECT_EQ(Told(), "");
+  view->Open();
+  EXPECT_EQ(Told(), "2 ");
 }
 
 TEST_F(BaseViewTest, LacksALayoutWithoutHarm) {

@@ -4,13 +4,10 @@
 #include "game/privilege/api.h"
 
 class NobilityView : public ActWindow4 {
-  void InitSkin() override {
-    ActWindow4::InitSkin();
-    HideMidSkin();
-    showMoneyBar = true;
-  }
   void InitTabbarData() override {
     InitPagesDef({{"scripts/game/nobility/pages/nobility_baron_page", "Nobility#Baron"}});
+    HideMidSkin();
+    showMoneyBar = true;
   }
   void LoadCallBack(int, int) override { tabbar->SetVisible(false); }
 };
@@ -52,17 +49,14 @@ class NobilityBaronPage : public SubView {
     hoop = CreateModel("ph_modle", ResPath::GetHoopBigAnimPath);
     Click("btnDo", [this] { cc->SendGetOrBuy(NobilityCC::Claim, selectID); });
     Click("btnCharge", ON(OnClickCharge));
-    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushAll));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     tiers->SetDataList(NobilityCC::GetDataList());
     GoTo(cc->GetCurrentSelect());
   }
   void OnFlush(const Value& t, int) override {
-    if (t["update"]) {
-      tiers->RefreshCurItems();
-      tiers->SelectIndex(cc->GetCurrentSelect());
-    }
+    if (t["update"]) tiers->SelectIndex(cc->GetCurrentSelect());
     if (t["select"]) GoTo(t["select"]["index"].Int());
   }
   void CloseCallBack() override {
@@ -78,11 +72,9 @@ class NobilityBaronPage : public SubView {
     selectID = index;
     FlushPanel();
   }
-  void FlushAll() {
+
+  void FlushPanel() override {
     tiers->RefreshCurItems();
-    FlushPanel();
-  }
-  void FlushPanel() {
     FlushTier(NobilityCC::GetCfg(selectID));
     FlushNext(cc->GetCurrentSelect());
   }

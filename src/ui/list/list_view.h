@@ -35,6 +35,10 @@ class ListView : public Object {
   // SetDataList({}) empties it.
   void SetDataList(const Value& rows);
   void SetDataList(std::initializer_list<Value> rows) { SetDataList(Value::List(rows)); }
+  template <class T>
+  void SetDataList(const std::vector<T>& rows) {
+    SetDataList(Value::ListOf(rows));
+  }
   const Value& GetDataList() const { return data_list; }
   void RefreshCurItems();  // draws all again, with their data as it is now
   void SetVisible(bool visible) { list_view->setVisible(visible); }

@@ -35,7 +35,7 @@ void RemindManager::RegistRemind(Name id, const std::vector<Name>& groups, Name 
     remind.groups.push_back(group);
     remindgroup_list[group] += remind.value.value_or(0);
   }
-  if (!cond) return;
+  if (cond.View().empty()) return;
   if (remind.cond != cond) by_cond_[cond].push_back(&remind);
   remind.cond = cond;
   remind.cond_delay = delay;

@@ -23,7 +23,8 @@ class BigWindow : public BaseView, public PageTabs {
 
  protected:
   void InitSkin() override;
-  virtual void InitTabbarData() {}  // which pages it has, or which records have tabs
+  // Which pages it has, or which records have tabs; also what differs from other windows of its kind.
+  virtual void InitTabbarData() {}
 
   // The frame's layouts: its ground, the panel in the middle, what lies on top.
   void HideMidSkin();

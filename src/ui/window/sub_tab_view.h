@@ -2,6 +2,7 @@
 // (big_window.h):
 //
 //   class FusePage : public SubTabView {
+//     void InitSkin() override { config_tab = {{"common_win2_cfg", 4}}; }  // the ground of what the tabs show
 //     void InitTabbarData() override {
 //       InitPagesDef({{"scripts/game/fuse/fuse_base_page", "Equipment#Fuse#Base"}});
 //     }
