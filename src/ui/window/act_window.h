@@ -16,6 +16,7 @@ class ActWindow : public BigWindow {
   float GetTabbarX() const override { return 104; }
   float GetTabbarY() const override { return 665; }
   float GetTabbarIntervalV() const override { return 2; }
+  float GetTabbarTxtSize() const override { return tabbarOnScroll ? 22 : 24; }
   float GetScrollW() const override { return 148; }
   float GetScrollH() const override { return 450; }
   Point GetTitlePos() const override { return {180, 695}; }
