@@ -1,9 +1,11 @@
 #include "engine/map/game_map.h"
 
+#include "engine/app/app.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "engine/map/ground.h"
 #include "engine/render/pictures.h"
+#include "engine/render/renderer.h"
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/game_scene.h"
 
@@ -13,6 +15,11 @@ namespace {
 constexpr float kPiece = 512;      // pixels
 constexpr float kSharpest = 1.5f;  // pixels of the frame for one of the map; more would only take time
 constexpr const char* kPainted = " painted";
+
+bool IsNear(Point piece, const Rect& area, float reach) {
+  return piece.x < area.x + area.width + reach && piece.x + kPiece > area.x - reach &&
+         piece.y < area.y + area.height + reach && piece.y + kPiece > area.y - reach;
+}
 }  // namespace
 
 Ref<GameMap> GameMap::create(GameScene& scene) {
@@ -40,14 +47,21 @@ bool GameMap::load(const std::string& path, const std::string& pictures) {
 
 // --- the view ---
 
-void GameMap::setViewCenterPoint(float x, float y) {
-  centre_ = {x, y};
+// What is beyond the edges isn't shown, unless the view is larger than the map.
+Rect GameMap::ViewOf(Point centre) const {
   const Rect view = scene_.GetViewRect();
   const Size map = getContentSize();
-  auto keep_inside = [](float centre, float view, float map) {
-    return view >= map ? map / 2 : std::clamp(centre, view / 2, map - view / 2);
+  auto begin = [](float centre, float view, float map) {
+    return view >= map ? (map - view) / 2 : std::clamp(centre - view / 2, 0.f, map - view);
   };
-  scene_.SetCamera({keep_inside(x, view.width, map.width), keep_inside(y, view.height, map.height)}, scale_);
+  return {begin(centre.x, view.width, map.width), begin(centre.y, view.height, map.height), view.width,
+          view.height};
+}
+
+void GameMap::setViewCenterPoint(float x, float y) {
+  centre_ = {x, y};
+  const Rect view = ViewOf(centre_);
+  scene_.SetCamera({view.x + view.width / 2, view.y + view.height / 2}, scale_);
 }
 
 void GameMap::setCameraScale(float scale) {
@@ -57,31 +71,49 @@ void GameMap::setCameraScale(float scale) {
   setViewCenterPoint(centre_.x, centre_.y);
 }
 
+// --- the ground ---
+
+int GameMap::loadGround(float x, float y) {
+  const std::vector<Point> missing = FindMissing(ViewOf({x, y}));
+  for (Point piece : missing) Paint(piece);
+  return int(missing.size());
+}
+
 void GameMap::Draw(Canvas& canvas) {
-  if (!Engine::Instance->GetOptions().gpu) return;
   constexpr float kAhead = 200;  // so that most pieces are there before they come into view
-  std::optional<Point> missing;
-  float nearest = 0;
+  const Rect view = scene_.GetViewRect();
+  auto distance = [&](Point piece) {
+    return (piece + Point{kPiece - view.width, kPiece - view.height} * 0.5f - Point{view.x, view.y}).Length();
+  };
+  const std::vector<Point> missing = FindMissing(view, kAhead);
+  if (!missing.empty())  // one at a time, so that the next is the one that is missed most then
+    Paint(*std::ranges::min_element(missing, {}, distance));
+  for (size_t i = 0; i < pieces_.size(); ++i) {
+    const Picture* picture = pieces_[i].picture;
+    if (!picture) continue;
+    const Point at = PlaceOf(i);
+    if (IsNear(at, view, 0))
+      canvas.Draw(*picture, {at.x, at.y, picture->size.width, picture->size.height});
+    else if (!IsNear(at, view, 2 * kAhead))
+      Leave(i);
+  }
+}
+
+std::vector<Point> GameMap::FindMissing(const Rect& area, float reach) {
+  std::vector<Point> missing;
+  if (!Engine::Instance->GetOptions().gpu) return missing;
   for (size_t i = 0; i < pieces_.size(); ++i) {
     const Point at = PlaceOf(i);
-    auto is_near = [&](float reach) {
-      return canvas.Shows({at.x - reach, at.y - reach, kPiece + 2 * reach, kPiece + 2 * reach});
-    };
-    if (!is_near(kAhead)) {
-      if (pieces_[i].picture && !is_near(2 * kAhead)) Leave(i);
-      continue;
-    }
-    const Picture* picture = Find(pieces_[i], at);
-    if (picture) canvas.Draw(*picture, {at.x, at.y, picture->size.width, picture->size.height});
-    const float distance = (at + Point{kPiece / 2, kPiece / 2} - centre_).Length();
-    if (!picture && (!missing || distance < nearest)) missing = at, nearest = distance;
+    if (IsNear(at, area, reach) && !Find(pieces_[i], at)) missing.push_back(at);
   }
-  if (!missing) return;  // one at a time, so that the next is the one that is missed most then
-  const Rect area{missing->x, missing->y, kPiece, kPiece};
-  Engine::Get<Pictures>().Prepare(PathOf(*missing) + kPainted,
-                                  [land = land_, area, scale = std::min(canvas.pixels, kSharpest)] {
-                                    return PaintGround(*land, area, {kPiece, kPiece}, scale);
-                                  });
+  return missing;
+}
+
+void GameMap::Paint(Point piece) {
+  const float scale = std::min(Engine::Get<App>().GetRenderer().pixels, kSharpest);
+  Engine::Get<Pictures>().Prepare(PathOf(piece) + kPainted, [land = land_, piece, scale] {
+    return PaintGround(*land, {piece.x, piece.y, kPiece, kPiece}, {kPiece, kPiece}, scale);
+  });
 }
 
 Point GameMap::PlaceOf(size_t piece) const {

@@ -25,9 +25,11 @@ class GameMap : public XNode {
   // the lower left 512 pixels; what isn't there is painted.
   bool load(const std::string& path, const std::string& pictures);
 
-  // In pixels of the map. What is beyond its edges isn't shown, unless the view is larger than the map.
-  void setViewCenterPoint(float x, float y);
+  void setViewCenterPoint(float x, float y);  // in pixels of the map
   void setCameraScale(float scale);
+  // Has the ground ready that a view of this centre shows. Answers how many pieces of it aren't there yet:
+  // ask each frame.
+  int loadGround(float x, float y);
 
   // Tiles count from the lower left.
   int getLogicWidth() const;
@@ -55,6 +57,9 @@ class GameMap : public XNode {
   size_t Index(int x, int y) const { return size_t(y * getLogicWidth() + x); }
   Point PlaceOf(size_t piece) const;
   std::string PathOf(Point piece) const;
+  Rect ViewOf(Point centre) const;
+  std::vector<Point> FindMissing(const Rect& area, float reach = 0);  // pieces in it or near it
+  void Paint(Point piece);
   void Leave(size_t piece);
   const Picture* Find(Piece& piece, Point at);
 

@@ -38,6 +38,7 @@ DrawObj::Group& DrawObj::NeedGroup(int number) {
   auto node = Make<XNode>();
   node->setPosition(core_pos);
   if (rotation != 0) node->setRotation(rotation);
+  node->setLocalZOrder(zorder);
   node->setVisible(visible || number == GRQ_SCENE_OBJ || !CanVisible(number, 0));
   RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(node, number);
   return groups_.emplace_back(number, node);
@@ -142,7 +143,8 @@ void DrawObj::SetPos(float x, float y) {
 
 void DrawObj::SetLocalZOrder(int z) {
   zorder = z;
-  NeedGroup(GRQ_SCENE_OBJ).node->setLocalZOrder(z);
+  NeedGroup(GRQ_SCENE_OBJ);
+  for (Group& group : groups_) group.node->setLocalZOrder(z);  // names too: in a crowd the nearest are read
 }
 
 void DrawObj::SetScale(float new_scale, bool force) {

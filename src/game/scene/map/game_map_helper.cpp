@@ -28,33 +28,41 @@ void GameMapHelper::ChangeScene(int scene_id) {
   game_map = GameMap::create(*RenderUnit::Instance->GetCoreScene());
   game_map->load(ResPath::GetGameMapConfigPath(scene_id), corner.substr(0, corner.rfind('/') + 1));
   game_map->setCameraScale(camera_scale);
+  game_map->setVisible(false);
   if (std::exchange(lastMapID, scene_id) != scene_id) ShowSmallMap(scene_id);
 }
 
-// --- the small map, which shows until the ground is there ---
+// --- the small map, which shows where the ground isn't there yet ---
+
+static constexpr float kSmallWidth = 700, kSmallHeight = 480;
 
 void GameMapHelper::ShowSmallMap(int scene_id) {
   using enum SETTING_TYPE;
-  img_small_map.SetVisible(false);
-  if (SettingApi::GetOneSysSetting(SHIELD_MONSTER) && SettingApi::GetOneSysSetting(SHIELD_OTHERS) &&
-      SettingApi::GetOneSysSetting(SHIELD_WING))
-    return;  // the player wants speed
+  CancelQuest(small_map_timer);
   if (!img_small_map) {
-    auto image = XUI::CreateImageView(0, 0);
+    auto image = XUI::CreateImageViewScale9(0, 0, kSmallWidth, kSmallHeight, "");
     image->setAnchorPoint(0, 0);
     RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(image, GRQ_SMALL_MAP);
     img_small_map = image;
   }
+  img_small_map.SetVisible(false);
+  if (SettingApi::GetOneSysSetting(SHIELD_MONSTER) && SettingApi::GetOneSysSetting(SHIELD_OTHERS) &&
+      SettingApi::GetOneSysSetting(SHIELD_WING))
+    return;  // the player wants speed
   const int res_id = int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1));
-  XUI::AsyncLoadTexture(img_small_map, ResPath::GetGameSmallMapPath(res_id),
-                        Tie([=, this] { OnLoadSamllCallBack(scene_id); }));
+  const std::string path = ResPath::GetGameSmallMapPath(res_id);
+  img_small_map.SetImage(path);
+  XUI::AsyncLoadTexture(img_small_map, path);
+  small_map_timer = AddRunQuest(ON(PlaceSmallMap), 0.1);
 }
 
-void GameMapHelper::OnLoadSamllCallBack(int scene_id) {
-  constexpr float kWidth = 700, kHeight = 480;
-  const Value scene = ConfigManager::Instance->GetSceneConfig(scene_id);
-  const float width = float(scene["width"].Num()), scale = float(scene["height"].Num()) / kHeight;
-  img_small_map.SetScale(scale).SetPosition((width - kWidth * scale) / 2, 0).SetVisible(true);
+// Without a file it is painted, once the ground has been.
+void GameMapHelper::PlaceSmallMap() {
+  if (is_map_loading || !img_small_map.As<XImage>()->Prepare()) return;
+  CancelQuest(small_map_timer);
+  const Value scene = ConfigManager::Instance->GetSceneConfig(lastMapID);
+  const float width = float(scene["width"].Num()), scale = float(scene["height"].Num()) / kSmallHeight;
+  img_small_map.SetScale(scale).SetPosition((width - kSmallWidth * scale) / 2, 0).SetVisible(true);
 }
 
 // --- the view ---
@@ -72,9 +80,14 @@ void GameMapHelper::ResetViewCenterPoint() {
   setViewCenterPoint(at.x, at.y + COMMON_CONSTS::SCENE_CAMERA_OFFSET_Y);
 }
 
+int GameMapHelper::LoadGround() {
+  return game_map ? game_map->loadGround(view_cneter_pos.x, view_cneter_pos.y) : 0;
+}
+
 void GameMapHelper::OnLoadingSceneQuit() {
   if (MapLoading::Instance && MapLoading::Instance->GetIsLoading()) return;
   is_map_loading = false;
+  if (game_map) game_map->setVisible(true);
   setViewCenterPoint(view_cneter_pos.x, view_cneter_pos.y);
 }
 

@@ -12,9 +12,10 @@ class GameMapHelper : public Object {
   GameMap* GetGameMap() const { return game_map; }
   void ReleaseAllMap();
 
-  // In pixels of the map. While a scene loads the centre is kept for later.
+  // In pixels of the map. While a scene loads the centre is kept for later, and the map is hidden.
   void setViewCenterPoint(float x, float y);
   void ResetViewCenterPoint();  // to the player's own role
+  int LoadGround();             // has it ready there; how many pieces are missing. Ask each frame
   void OnLoadingSceneQuit();
   void SetCameraScale(float scale);
   float GetCameraScale() const { return camera_scale; }
@@ -23,7 +24,7 @@ class GameMapHelper : public Object {
 
  private:
   void ShowSmallMap(int scene_id);
-  void OnLoadSamllCallBack(int scene_id);
+  void PlaceSmallMap();
 
   Ref<GameMap> game_map;
   float camera_scale = 1;
@@ -31,6 +32,7 @@ class GameMapHelper : public Object {
   Point view_cneter_pos;
   int lastMapID = 0;
   Node img_small_map;
+  int small_map_timer = 0;
 };
 
 inline Single<GameMapHelper>& HandleGameMapHandler = GameMapHelper::Instance;

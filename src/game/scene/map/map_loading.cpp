@@ -4,7 +4,10 @@
 #include "core/global_events.h"
 #include "core/language.h"
 #include "core/process.h"
+#include "engine/engine.h"
+#include "engine/render/pictures.h"
 #include "game/scene/api.h"
+#include "game/scene/map/game_map_helper.h"
 #include "ui/media/res_manager.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
@@ -15,13 +18,19 @@ MapLoading::MapLoading() : XuiBaseView("MapLoading") {
   zorder = COMMON_CONSTS::ZORDER_CHANGE_SCENE;
   is_modal = true;
   is_async_load = false;
+  view_cache_time = 1e9;  // the next scene needs it at once
+}
+
+void MapLoading::Init() {
+  XuiBaseView::Init();
+  Engine::Get<Pictures>().Prepare(ResPath::GetLoadingBgPath(), {GlobalData::screen_w, GlobalData::screen_h});
 }
 
 void MapLoading::LoadCallBack(int, int) {
   const float w = GlobalData::screen_w, h = GlobalData::screen_h, middle = w / 2;
   Node root(root_node);
   root.SetContentWH(w, h);
-  root.Add(XUI::CreateImageView(middle, h / 2, ResPath::GetLoadingBgPath())).SetContentWH(w, h);
+  root.Add(XUI::CreateImageViewScale9(middle, h / 2, w, h, ResPath::GetLoadingBgPath()));
   Node ground = root.Add(XUI::CreateImageView(middle, 116, ResPath::GetLogin("jz_progress_di")));
   Node bar = root.Add(XUI::CreateLoadingBar(middle, 116, ResPath::GetLogin("jz_progress_yellow")), 998, 998);
   for (Node node : {ground, bar}) node.SetVisible(!IS_AUDIT_VERSION);
@@ -44,20 +53,24 @@ int MapLoading::FetchScene(int scene_id, SceneType old_type) {
   return ResManager::Instance->ChangeScene(scene_id, Tie(ON(LoadResCallback)), int(old_type));
 }
 
+int MapLoading::LoadGround() { return HandleGameMapHandler ? HandleGameMapHandler->LoadGround() : 0; }
+
 void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
-  if (scene_id == loading_scene_id) return;
-  if (std::exchange(is_first_loading, false)) return then();  // the login tells when it is over
-  res_tatol_size += FetchScene(scene_id, old_type);
-  if (res_tatol_size <= 0) {
-    then();
-    return Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
-  }
-  loading_scene_id = scene_id;
   load_complete_callback = std::move(then);
+  if (std::exchange(loading_scene_id, scene_id) != scene_id) res_tatol_size += FetchScene(scene_id, old_type);
+  const int ground = LoadGround();
+  res_tatol_size += ground - std::exchange(missing_ground, ground);
+  if (res_loaded_size >= res_tatol_size) return Finish();
+  CancelQuest(ground_timer);
+  ground_timer = AddRunQuest(ON(FollowGround), 0);
   Open();
   const Value tips = Language("MapLoading")["Tips"];
   tip_txt.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
   loading_progress_bar->SetPercent(100.f * float(res_loaded_size) / float(res_tatol_size), false);
+}
+
+void MapLoading::FollowGround() {
+  for (const int missing = LoadGround(); missing_ground > missing; --missing_ground) LoadResCallback("", 1);
 }
 
 void MapLoading::LoadResCallback(const std::string&, int64_t size) {
@@ -69,12 +82,17 @@ void MapLoading::LoadResCallback(const std::string&, int64_t size) {
 }
 
 void MapLoading::LoadingBarComplete() {
-  if (!GetIsLoading() || res_loaded_size < res_tatol_size) return;
+  if (GetIsLoading() && res_loaded_size >= res_tatol_size) Finish();
+}
+
+void MapLoading::Finish() {
+  CancelQuest(ground_timer);
   loading_scene_id = 0;
   res_loaded_size = res_tatol_size = 0;
-  load_complete_callback();
+  std::exchange(load_complete_callback, nullptr)();
   Close();
-  Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  // Of the first scene the login tells.
+  if (!std::exchange(is_first_loading, false)) Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
 }
 
 void MapLoading::Fail() {

@@ -1,5 +1,5 @@
-// Covers the way into a scene while files of it are fetched. With nothing to fetch, and on the way into the
-// first scene, it never shows.
+// Covers the way into a scene until the ground that the player will see is there, and the files that are
+// fetched for it. When nothing is missing it doesn't show.
 #pragma once
 #include "net/entity.h"
 #include "ui/notice/alert.h"
@@ -9,25 +9,31 @@
 class MapLoading : public XuiBaseView {
   SINGLETON(MapLoading)
   MapLoading();
+  void Init() override;
 
   // `then` enters the scene. One that still loads is given up: nobody is there any more.
   void StartLoad(int scene_id, SceneType old_type, Fn<void()> then);
   bool GetIsLoading() const { return loading_scene_id > 0; }
-  void LoadResCallback(const std::string& path,
-                       int64_t size);  // of one file: 1, or 0 and less when it failed
+  // One file is there: size 1. 0 and less: it can't be had.
+  void LoadResCallback(const std::string& path, int64_t size);
 
  protected:
   void LoadCallBack(int index, int loaded_times) override;
-  virtual int FetchScene(int scene_id, SceneType old_type);  // how many files will be told of
+  // These answer how much is missing. Of files the callback tells, the ground is asked each frame.
+  virtual int FetchScene(int scene_id, SceneType old_type);
+  virtual int LoadGround();
 
  private:
+  void FollowGround();
   void LoadingBarComplete();
+  void Finish();
   void Fail();
 
   Fn<void()> load_complete_callback;
   bool is_first_loading = true;
   int loading_scene_id = 0;
-  int64_t res_loaded_size = 0, res_tatol_size = 0;
+  int64_t res_loaded_size = 0, res_tatol_size = 0;  // files and pieces of the ground
+  int missing_ground = 0, ground_timer = 0;
   Own<ProgressBar> loading_progress_bar;
   Node progress_txt, tip_txt;
   Own<Alert> fail_alert;

@@ -29,9 +29,7 @@ static void Play(XNode& root, Ref<AnimateSprite>& movie, const ResPath::Anim& an
 void RoleTitleBoard::CreateTitleEffect(const RoleVo& vo) {
   SetTitle(int(GetPart(vo, ACTOR_CURRENT_HEAD_TITLE)));
 }
-void RoleTitleBoard::SetTitle(int id) {
-  Play(*root_node, movie, id ? Title::GetAnim(id) : ResPath::Anim());
-}
+void RoleTitleBoard::SetTitle(int id) { Play(*root_node, movie, id ? Title::GetAnim(id) : ResPath::Anim()); }
 
 void RoleOfficeBoard::CreateOfficeEffect(const RoleVo& vo) {
   const int level = int(GetPart(vo, ACTOR_WARPATH_ID) >> 16 & 0xffff);

@@ -102,10 +102,7 @@ TEST_F(GameMapHelperTest, EverySceneHasAMap) {
 
 // The player who shields everything gets no small map.
 TEST_F(GameMapHelperTest, TheSmallMapFillsTheHeightOfTheScene) {
-  auto small_map = [&]() -> XNode* {
-    auto& children = scene.getRenderGroup(GRQ_SMALL_MAP)->getChildren();
-    return children.empty() ? nullptr : children[0].get();
-  };
+  auto small_map = [&] { return scene.getRenderGroup(GRQ_SMALL_MAP)->getChildren().at(0); };
   const std::string file = UtilEx::getDataPath() + "res/scene/2/small.jpg";
   UtilEx::writeText(file, "");
   WritePng(file, {7, 5, std::vector<uint8_t>(7 * 5 * 4)});
@@ -113,10 +110,10 @@ TEST_F(GameMapHelperTest, TheSmallMapFillsTheHeightOfTheScene) {
   g.Stub(SettingApi::GetOneSysSetting, true);
   HandleGameMapHandler->ChangeScene(1);
   g.Advance(0.1);
-  EXPECT_FALSE(small_map());
+  EXPECT_FALSE(small_map()->isVisible());
   g.Stub(SettingApi::GetOneSysSetting, [](SETTING_TYPE type) { return type != SETTING_TYPE::SHIELD_WING; });
   HandleGameMapHandler->ChangeScene(2);
-  ASSERT_TRUE(small_map());
+  HandleGameMapHandler->OnLoadingSceneQuit();
   for (int i = 0; i < 200 && small_map()->getScaleY() == 1; ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
     g.Advance(0.01);
@@ -338,8 +335,9 @@ TEST_F(BoardTest, TheHpBarIsNeverMoreThanFull) {
 // --- the way into a scene ---
 
 struct Loading : MapLoading {
-  int files = 0;
+  int files = 0, ground = 0;
   int FetchScene(int, SceneType) override { return files; }
+  int LoadGround() override { return ground; }
 };
 
 struct MapLoadingTest : testing::Test {
@@ -385,6 +383,31 @@ TEST_F(MapLoadingTest, ItFollowsTheFilesAndThenEntersTheScene) {
   EXPECT_NE(Engine::Get<GameScene>().GetViewRect().y + GlobalData::screen_h / 2, 5000) << "while it loads";
   g.Advance(2);
   EXPECT_EQ(told, "enter2 quit ");
+  EXPECT_FALSE(loading->IsOpen());
+}
+
+TEST_F(MapLoadingTest, ItWaitsForTheGroundOfTheSceneThatThePlayerIsIn) {
+  loading->ground = 3;
+  Load(2);
+  g.Advance(2);
+  EXPECT_TRUE(loading->IsOpen());
+  loading->ground = 1;
+  g.Advance(0.1);
+  EXPECT_TRUE(Shown().ends_with(" 66.66%|")) << Shown();
+  loading->ground = 4;
+  Load(1);
+  g.Advance(2);
+  EXPECT_EQ(told, "");
+  loading->ground = 0;
+  g.Advance(0.1);
+  EXPECT_TRUE(Shown().ends_with(" 100%|")) << Shown();
+  g.Advance(2);
+  EXPECT_EQ(std::exchange(told, ""), "enter1 quit ");
+  loading->ground = 1;
+  Load(2);
+  loading->ground = 0;
+  Load(1);
+  EXPECT_EQ(told, "enter1 quit ") << "nothing is missing there";
   EXPECT_FALSE(loading->IsOpen());
 }
 
