@@ -75,8 +75,9 @@ void SceneInput::Walk(Point world) {
   if (!role.SetMoveReady()) return;
   Guaji::SetOptingPick(false);
   const Point tile = RenderUnit::WorldToLogic(world);
-  const Tile to{int(tile.x), int(tile.y)}, from = role.GetLogicPos();
-  role.DoMoveByPos(to);
+  Tile to{int(tile.x), int(tile.y)};
+  const Tile from = role.GetLogicPos();
+  if (role.DoMoveTowards(to)) to = role.GetPathPosList().back();
   ShowTarget(to, std::hypot(to.x - from.x, to.y - from.y));
 }
 

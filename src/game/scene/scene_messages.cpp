@@ -160,7 +160,7 @@ class SceneMessages : public BaseController {
     SkillApi::CheckCollectObj(msg.obj_id);
     auto* character = TheScene().GetObj<Character>(msg.obj_id);
     if (auto* role = dynamic_cast<MainRole*>(character)) {
-      role->SetLogicPos({msg.pos_x, msg.pos_y});
+      role->SetLogicPos({uint16_t(msg.pos_x), uint16_t(msg.pos_y)});  // no map is larger
       role->StopAll();
     }
     if (!character || !character->is_select) return;

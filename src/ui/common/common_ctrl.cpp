@@ -188,13 +188,13 @@ void CommonCtrl::OnRoleAttrChange(int key, int64_t value, int64_t old_value) {
   if (IS_ON_CROSSSERVER) return;
   CheckRelatedAttr(key);
   AgentAdapter* agent = AgentAdapter::Instance;
-  if (key == OBJ_ATTR::CREATURE_LEVEL) OnLevelUp(int(value), int(old_value));
+  if (key == OBJ_ATTR::CREATURE_LEVEL) OnLevelUp(value, old_value);
   if (agent && (key == OBJ_ATTR::CREATURE_LEVEL || key == OBJ_ATTR::ACTOR_CIRCLE)) agent->ReportRoleLevUp();
   if (agent && key == OBJ_ATTR::ACTOR_BATTLE_POWER) agent->ReportRolePower();
 }
 
-void CommonCtrl::OnLevelUp(int level, int old_level) {
-  SysOpenApi::Show(level);
+void CommonCtrl::OnLevelUp(int64_t level, int64_t old_level) {
+  SysOpenApi::Show(int(level));
   Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, level - old_level);
   DoRemindDelayTime("BossPersonal");
   AudioManager::Instance->PlayEffectById(AudioEffect::UpLevel, AudioInterval::Attack);

@@ -73,7 +73,7 @@ class CommonCtrl : public BaseController {
   void OnFirstCreate();
   void OnSceneLoaded();
   void OnRoleAttrChange(int key, int64_t value, int64_t old_value);
-  void OnLevelUp(int level, int old_level);
+  void OnLevelUp(int64_t level, int64_t old_level);
   void OnOpenDayChange();
 
   void OnBagItemChange(const std::shared_ptr<BagApi::BagChangeNotice>& change);

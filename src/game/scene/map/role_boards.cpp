@@ -48,10 +48,10 @@ void RoleSideBoard::CreateByVO(const RoleVo& vo) {
   SetFengShen(int(GetPart(vo, ACTOR_FENGSHEN_LEVEL)), int(vo.GetAttr(ACTOR_PROF)));
   auto effect = [](bool shown, int id) { return shown ? ResPath::GetEffectUiNew(id) : ResPath::Anim(); };
   const bool has_flag = vo.GetAttr(ACTOR_GUILD_FLAG) > 0;
-  const int escort_role = int(vo.GetAttr(ACTOR_ESCORT_CAMP_ROLE));
+  const int64_t escort_role = vo.GetAttr(ACTOR_ESCORT_CAMP_ROLE);
   Play(*root_node, shield, effect(vo.GetAttr(ACTOR_INNER_SHIELD) > 0, 38), {has_flag ? -115.f : -85.f, 157});
   Play(*root_node, guildFlag, effect(has_flag, 39), {-85, 157});
-  Play(*root_node, escort, effect(escort_role > 0, 200 + escort_role), {0, 232});
+  Play(*root_node, escort, effect(escort_role > 0, int(200 + escort_role)), {0, 232});
   const auto* main_role = dynamic_cast<const MainRoleVo*>(&vo);
   SetSpecialBuff(int(vo.GetAttr(ACTOR_SPECIAL_BUFF_TYPE)), main_role && main_role->isMain);
 }

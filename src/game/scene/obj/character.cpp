@@ -61,6 +61,12 @@ void Character::Update(double now, double elapsed) {
 
 // --- actions ---
 
+// Who runs on the spot, waiting for the next step, waits no longer.
+void Character::AddAction(Action action) {
+  action_list.push_back(std::move(action));
+  if (IsMove() && state_move_total_distance == 0) StopAction();
+}
+
 void Character::ClearAction(bool stop_now) {
   action_list.clear();
   if (stop_now) StopAction();
@@ -168,14 +174,14 @@ void Character::PlayMoveAnimation(Tile to, bool force) {
 
 void Character::CalcMoveInfo(Tile to) {
   const Tile at = GetLogicPos();
-  const Point way{float(to.x - at.x) * Config::SCENE_TILE_WIDTH,
-                  float(to.y - at.y) * Config::SCENE_TILE_HEIGHT};
+  const Point way = RenderUnit::LogicToWorld(to) - GetRealPos();
+  if (!(to == at))
+    SetDirNumber(GameMath::GetDirectionNumber((to.x - at.x) * double(Config::SCENE_TILE_WIDTH),
+                                              (to.y - at.y) * double(Config::SCENE_TILE_HEIGHT)));
   state_move_end_pos = to;
   state_move_total_distance = way.Length();
   state_move_pass_distance = 0;
-  if (state_move_total_distance == 0) return;
-  state_move_dir = way * float(1 / state_move_total_distance);
-  SetDirNumber(GameMath::GetDirectionNumber(way.x, way.y));
+  if (state_move_total_distance > 0) state_move_dir = way * float(1 / state_move_total_distance);
 }
 
 void Character::UpdateMoveEndTime() {
@@ -192,25 +198,45 @@ void Character::UpdateMoveLogic(double elapsed) {
     return SetRealPos(GetRealPos() + state_move_dir * float(step));
 
   const double ahead = speed > 0 ? (state_move_pass_distance - state_move_total_distance) / speed : 0;
+  EndStep();
+  SetServerPos(state_move_end_pos);
+  SceneObj::SetLogicPos(state_move_end_pos);
+  if (!IsMove()) return;
+  const bool is_over = MoveEnd();
+  if (!action_list.empty() && !IsRealDead())
+    NextAction(Status::NowTime);
+  else if (is_over)
+    action_end_time = Status::NowTime + (IsMainRole() ? 0.02 : 0.1);  // the next step may be under way
+  UpdateMoveLogic(ahead);
+}
+
+void Character::EndStep() {
   state_move_total_distance = state_move_pass_distance = 0;
   is_special_move = false;
   special_move_speed = 0;
-  SetLogicPos(state_move_end_pos);
-  if (!IsMove()) return;
-  if (!MoveEnd()) return ahead > 0 ? UpdateMoveLogic(ahead) : void();
-  const double pause = IsMainRole() ? 0.02 : 0.1;  // the next step may be under way
-  action_end_time = Status::NowTime + (action_list.empty() ? pause : 0);
+}
+
+// Wherever it was on its way to counts no more.
+void Character::SetLogicPos(Tile tile) {
+  EndStep();
+  if (IsMove()) StopAction();
+  DropMoves();
+  SetServerPos(tile);
+  SceneObj::SetLogicPos(tile);
+}
+
+void Character::DropMoves() {
+  std::erase_if(action_list, [](const Action& action) { return action.state == Move; });
 }
 
 void Character::DoSpecialMove(Tile to, int ms_per_step, bool back) {
-  is_special_move = true;
-  special_move_speed = ms_per_step > 0 ? 1000.0 / ms_per_step : 0;
   SetServerPos(to);
   CalcMoveInfo(to);
+  is_special_move = state_move_total_distance > 0;
+  special_move_speed = is_special_move && ms_per_step > 0 ? 1000.0 / ms_per_step : 0;
   if (back) SetDirNumber(GameMath::GetNegativeDirection(GetDirNumber()));
   RefreshAnimation();
-  std::erase_if(action_list, [](const Action& action) { return action.state == Move; });
-  if (GetLogicPos() == to) is_special_move = false;
+  DropMoves();
 }
 
 bool Character::IsInSafeArea() const { return IsSafeZone(GetZone().value_or(ZONE_TYPE_NONE)); }
@@ -404,7 +430,8 @@ void Character::SetNameValue(int key, const Value& value) {
 // HP comes in two halves, so what was gained is known only when both are there.
 void Character::ShowGain() {
   constexpr int kHealing = -999;
-  const int64_t gain = GetHp() - *std::exchange(hp_before, std::nullopt);
+  const int64_t before = std::max<int64_t>(*std::exchange(hp_before, std::nullopt), 0),
+                gain = std::max<int64_t>(GetHp(), 0) - before;
   if (gain <= 0) return;
   const Point at = GetRealPos();
   FightApi::OnChangeHp(at.x, at.y + GetHeight(), -gain, kHealing, IsMainRole());

@@ -17,6 +17,7 @@ class Character : public SceneObj {
 
   CharacterVo& GetVo() const { return static_cast<CharacterVo&>(*vo); }
   bool IsRealDead() const override { return GetHp() <= 0; }
+  void SetLogicPos(Tile tile) override;  // at once, wherever it was going
   void SetAttr(int key, double value) override;
   void SetNameValue(int key, const Value& value) override;
   int64_t GetHp() const { return Merge(OBJ_ATTR::CREATURE_HP_L); }
@@ -41,7 +42,7 @@ class Character : public SceneObj {
     Tile to;
     int skill_id = 0, skill_level = 0, sound_id = 0, skill_dir = -1;
   };
-  void AddAction(Action action) { action_list.push_back(std::move(action)); }
+  void AddAction(Action action);
   int GetActionCount() const { return int(action_list.size()); }
   void ClearAction(bool stop_now = false);
   bool HasAtkAction() const;
@@ -114,6 +115,7 @@ class Character : public SceneObj {
   void SetMoveSpeed(double ms_per_step);
   void ChangeState(Name state);
   bool IsInState(Name state) const { return state_machine.IsInState(state); }
+  bool IsOnStep() const;                   // not yet at the next tile
   virtual bool MoveEnd() { return true; }  // at its tile; false: it goes on
   virtual void SetServerPos(Tile tile) {}
   virtual void ReAlive() {}
@@ -153,13 +155,14 @@ class Character : public SceneObj {
  private:
   int64_t Merge(int low) const { return bit::merge64(uint32_t(GetAttr(low)), uint32_t(GetAttr(low + 1))); }
   void AddState(Name state, void (Character::*enter)(), void (Character::*quit)() = nullptr);
-  bool IsOnStep() const;
   void UpdateActionLogic(double now, double elapsed);
   void NextAction(double now);
   void PlayMoveAnimation(Tile to, bool force);
   void CalcMoveInfo(Tile to);
   void UpdateMoveEndTime();
   void UpdateMoveLogic(double elapsed);
+  void EndStep();
+  void DropMoves();
   void PlayAttackEffect(int effect, double delay);
   void EndEffect(AnimateSprite* node);
   void DropEffects();

@@ -30,7 +30,7 @@ void MainRole::Delete() {
 }
 
 void MainRole::SetLogicPos(Tile tile) {
-  server_pos = tile;
+  ClearPathInfo();
   Role::SetLogicPos(tile);
 }
 
@@ -60,24 +60,36 @@ bool MainRole::DoMoveByPos(Tile to, Fn<void()> then) {
   for (int i = 1; i < points; ++i) path_pos_list.push_back(map->getFindPathPoint(i));
   path_pos_index = 0;
   move_end_func = std::move(then);
-  return IsMove() || DoMoveHelper(path_pos_list[0]);  // the step under way comes first
+  return IsOnStep() || DoMoveHelper(path_pos_list[0]);  // the step under way comes first
+}
+
+// Behind each wall on the straight line from there to here another piece of ground begins.
+bool MainRole::DoMoveTowards(Tile to) {
+  const Point way = Point(server_pos) - Point(to);
+  const int steps = int(std::max(std::abs(way.x), std::abs(way.y)));
+  bool was_blocked = true;
+  for (int i = 0; i < steps; ++i) {
+    const Point at = Point(to) + way * (float(i) / float(steps));
+    const Tile tile{int(std::round(at.x)), int(std::round(at.y))};
+    const bool is_blocked = GameMapHelper::IsBlock(tile.x, tile.y);
+    if (!is_blocked && was_blocked && DoMoveByPos(tile)) return true;
+    was_blocked = is_blocked;
+  }
+  return false;
 }
 
 bool MainRole::DoMoveByDir(int dir) {
   using namespace GameMath;
   constexpr int kMostWaiting = 2;
+  dir = GetRightDirection(dir);
   SetMoveReady(true);
   if (!CanDoMove() || GetActionCount() >= kMostWaiting) return false;
-  if (IsMove()) {
-    path_pos_list = {server_pos + DirOffset[dir]};
-    return true;
-  }
-  auto is_blocked = [&](int d) {
-    const Tile tile = server_pos + DirOffset[GetRightDirection(d)];
-    return GameMapHelper::IsBlock(tile.x, tile.y);
-  };
+  auto ahead = [this](int d) { return server_pos + DirOffset[GetRightDirection(d)]; };
+  auto is_blocked = [&](int d) { return GameMapHelper::IsBlock(ahead(d).x, ahead(d).y); };
   if (is_blocked(dir)) dir = is_blocked(dir + 1) ? dir - 1 : dir + 1;  // along the wall
-  return DoMoveHelper(server_pos + DirOffset[GetRightDirection(dir)]);
+  if (!IsOnStep()) return DoMoveHelper(ahead(dir));
+  path_pos_list = {ahead(dir)};
+  return true;
 }
 
 // One step towards the tile. It isn't waited for: the server objects when it must.

@@ -22,6 +22,7 @@ class MainRole : public Role {
   // --- walking; false: it can't ---
   // `then` is called once, when it stops moving for whatever reason but another order of the player.
   bool DoMoveByPos(Tile to, Fn<void()> then = nullptr);
+  bool DoMoveTowards(Tile to);  // where it can't be reached: as far as the ground leads
   bool DoMoveByDir(int dir);
   bool CanDoMove() const;
   // The player takes over from what the role does on its own. That needs a second tap soon after the first,

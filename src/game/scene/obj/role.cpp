@@ -395,7 +395,8 @@ void Role::SetAttr(int key, double value) {
     case ACTOR_SPECIAL_BUFF_TYPE: {
       UpdateSide();
       const Point at = GetRealPos();
-      if (value > 0) FightApi::OnChangeHp(at.x, at.y + 100, 0, 1000 + int(value), IsMainRole());
+      if (value > 0)
+        FightApi::OnChangeHp(at.x, at.y + 100, 0, int(std::min(1000 + value, 1e6)), IsMainRole());
       return;
     }
     case ACTOR_GUAJI_STATE: return OnGuajiState(value > 0);

@@ -75,6 +75,94 @@ TEST_F(CharacterTest, SlowFramesEndNoWalk) {
   EXPECT_TRUE(Own().IsStand());
 }
 
+// As the eye follows it: in each frame it goes as far as time has passed, through turns and at any frame
+// rate.
+struct WalkTest : CharacterTest {
+  double seconds = 0, lost = 0;  // standing on the spot
+
+  void Watch(const SceneObj& obj, double step_time, double until) {
+    while (seconds < until) {
+      const double elapsed = GameMath::Rand(8, 50) / 1000.0;
+      const Point before = obj.GetRealPos();
+      Runner::Instance->Update(Status::NowTime + elapsed, elapsed);
+      seconds += elapsed;
+      const Point way = obj.GetRealPos() - before;
+      const double tiles =
+          std::max(std::abs(way.x) / Config::SCENE_TILE_WIDTH, std::abs(way.y) / Config::SCENE_TILE_HEIGHT);
+      EXPECT_LT(tiles, elapsed / step_time + 0.01) << "it jumps, after " << seconds;
+      lost += elapsed - tiles * step_time;
+    }
+  }
+};
+
+TEST_F(WalkTest, ThePlayersRoleGoesEvenlyAndTheViewWithIt) {
+  auto view = [] { return Engine::Get<GameScene>().GetViewRect(); };
+  g.Advance(0.1);
+  ASSERT_TRUE(Own().DoMoveByPos({108, 84}));
+  const Point from_corner = Own().GetRealPos() - Point{view().x, view().y};
+  Watch(Own(), 0.2, 1.5);
+  EXPECT_LT(lost, 0.05) << "but for the frame in which it begins";
+  EXPECT_LT((Own().GetRealPos() - Point{view().x, view().y} - from_corner).Length(), 0.01);
+  ASSERT_TRUE(Own().DoMoveByPos({100, 80})) << "back in the middle of a step";
+  Watch(Own(), 0.2, 2.5);
+  EXPECT_LT(lost, 0.05);
+}
+
+TEST_F(WalkTest, AHeldDirectionLeadsAlongWalls) {
+  for (int x = 95; x < 125; ++x) HandleGameMapHandler->GetGameMap()->setZoneInfo(x, 81, ZONE_TYPE_BLOCK);
+  g.Advance(0.1);
+  while (seconds < 2) {
+    Own().DoMoveByDir(GameMath::DirUpRight);
+    Watch(Own(), 0.2, seconds + 0.001);
+  }
+  EXPECT_LT(lost, 0.05);
+  EXPECT_EQ(Own().GetLogicPos().y, 80);
+}
+
+// The server tells of a step every 180 ms, and some of it comes late.
+TEST_F(WalkTest, OthersWaitForNewsOnceAndGoOnEvenly) {
+  Role& role = AddRole(5, {90, 80});
+  Watch(role, 0.18, 0.1);
+  lost = 0;
+  const double begin = seconds;
+  for (int step = 0; step < 40; ++step) {
+    Watch(role, 0.18, begin + 0.18 * step + GameMath::Rand(0, 60) / 1000.0);
+    Move(5, {90 + std::min(step + 1, 20), 80 + std::max(step - 19, 0)});
+  }
+  EXPECT_LT(lost, 0.2);
+}
+
+TEST_F(CharacterTest, WhoIsPlacedElsewhereForgetsTheWay) {
+  Role& role = AddRole(5, {90, 80});
+  for (int x = 91; x <= 93; ++x) Move(5, {x, 80});
+  g.Advance(0.25);
+  SCMomentMove place;
+  place.obj_id = 5;
+  place.pos_x = 110;
+  place.pos_y = 70;
+  g.Recv(place);
+  g.Advance(0.05);
+  EXPECT_TRUE(role.IsStand());
+  g.Advance(0.5);
+  EXPECT_EQ(role.GetRealPos(), RenderUnit::LogicToWorld({110, 70}));
+}
+
+TEST_F(CharacterTest, GoesAsNearAsTheGroundLeads) {
+  auto block = [](int from, int to) {
+    for (int x = from; x <= to; ++x)
+      for (int y = 70; y < 90; ++y) HandleGameMapHandler->GetGameMap()->setZoneInfo(x, y, ZONE_TYPE_BLOCK);
+  };
+  block(104, 106);
+  ASSERT_TRUE(Own().DoMoveTowards({105, 80})) << "into the wall";
+  EXPECT_EQ(Own().GetPathPosList().back(), (Tile{103, 80}));
+  ASSERT_TRUE(Own().DoMoveTowards({108, 80})) << "around it";
+  EXPECT_EQ(Own().GetPathPosList().back(), (Tile{108, 80}));
+  block(108, 112);
+  HandleGameMapHandler->GetGameMap()->setZoneInfo(110, 80, ZONE_TYPE_NONE);
+  ASSERT_TRUE(Own().DoMoveTowards({110, 80})) << "into a yard without a door";
+  EXPECT_EQ(Own().GetPathPosList().back(), (Tile{107, 80}));
+}
+
 TEST_F(CharacterTest, WhoHasNoSpeedIsThereAtOnce) {
   Role& role = AddRole(5, {90, 80}, {{CREATURE_MOVE_SPEED, 0}});
   Move(5, {93, 80});
@@ -433,6 +521,134 @@ TEST_F(CharacterTest, AnNpcTellsWhatItHas) {
   state.task_state = 0;
   g.Recv(state);
   EXPECT_EQ(Shown(npc, InnerLayerType::TaskMark), "");
+}
+
+// --- what servers and networks do ---
+
+// Each message takes 300 ms to the server or back.
+struct LagTest : WalkTest {
+  struct Message {
+    double arrives;
+    std::function<void()> deliver;
+  };
+  std::vector<Message> on_the_way;
+  Player player{[this](int type, const ::Body& body) {
+    on_the_way.push_back(
+        {Status::NowTime + 0.3, [=, this] { g.net.on_recv(type, g.net.net_id, body.Bytes()); }});
+  }};
+
+  LagTest() {
+    player.Enter();
+    Play(0.4);
+    g.Role(CREATURE_MOVE_SPEED, 200);
+  }
+  void Play(double time, const std::function<void()>& each_frame = nullptr) {
+    for (const double end = seconds + time; seconds < end;) {
+      if (each_frame) each_frame();
+      Watch(Own(), 0.2, seconds + 0.001);
+      for (auto& [type, body] : std::exchange(g.net.sent, {}))
+        on_the_way.push_back({Status::NowTime + 0.3, [=, this] { player.Recv(type, body); }});
+      for (size_t i = 0; i < on_the_way.size();) {
+        if (on_the_way[i].arrives > Status::NowTime) {
+          ++i;
+        } else {
+          on_the_way[i].deliver();
+          on_the_way.erase(on_the_way.begin() + int(i));
+        }
+      }
+    }
+  }
+};
+
+TEST_F(LagTest, AHeldDirectionLeadsOnWithoutAStop) {
+  const Tile from = Own().GetLogicPos();
+  lost = 0;
+  Play(2, [&] { Own().DoMoveByDir(GameMath::DirDown); });
+  EXPECT_LT(lost, 0.1);
+  Play(1, [&] { Own().DoMoveByDir(GameMath::DirRight); });
+  EXPECT_LT(lost, 0.1);
+  Own().StopMove();
+  Play(1);
+  EXPECT_TRUE(Own().IsStand());
+  EXPECT_EQ(g.Logged().find("Be Reset"), std::string::npos);
+  EXPECT_NEAR(Own().GetLogicPos().x - from.x, 5, 1);
+}
+
+// Off the map, below nothing, of no kind that is known.
+TEST_F(CharacterTest, TakesAnyNumber) {
+  auto wild = [] {
+    constexpr int kNumbers[] = {0, 1, -1, 3, 8, 100, 255, 4096, 10005, 65535, INT_MAX, INT_MIN};
+    return kNumbers[GameMath::Rand(0, int(std::size(kNumbers)) - 1)];
+  };
+  auto wild_short = [&] { return wild() & 0xffff; };
+  auto wild_byte = [&] { return wild() & 0xff; };
+  auto wild_attr = [&](int key) {
+    return GetAttrReadType(key) == READ_TYPE::INT ? double(wild()) : double(uint32_t(wild()));
+  };
+  auto pick = [] { return int64_t(GameMath::Rand(1, 9)); };  // 1 is the player's own role
+  auto place = [&](auto&& msg) {
+    msg.obj_id = pick();
+    msg.pos_x = wild_short();
+    msg.pos_y = wild_short();
+    if constexpr (requires { msg.dir; }) msg.dir = wild_byte();
+    if constexpr (requires { msg.move_speed; }) msg.move_speed = wild_short();
+    g.Recv(msg);
+  };
+  const std::function<void()> messages[] = {
+      [&] {
+        const ScenePeople::Attrs attrs{{CREATURE_HP_L, GameMath::Rand(0, 1)}, {ENTITY_DIR, wild_byte()}};
+        SCVisibleObjEnter creature = ScenePeople::Creature(EntityType(GameMath::Rand(0, 20)), pick(),
+                                                           wild_short(), wild_short(), attrs);
+        creature.monster_race = wild_byte();
+        creature.monster_type = wild_byte();
+        creature.monster_id = wild();
+        creature.npc_type = GameMath::Rand(-1, 99);
+        g.Recv(creature);
+        g.Recv(ScenePeople::Role(1 + pick(), wild_short(), wild_short(), attrs));
+      },
+      [&] {
+        const int key = GameMath::Rand(0, 255);
+        SetAttr(pick(), key, wild_attr(key));
+      },
+      [&] { SetAttr(pick(), CREATURE_HP_L, GameMath::Rand(0, 1)); },
+      [&] {
+        const int key = GameMath::Rand(0, OBJ_ATTR::MAX - 1);
+        g.Role(key, wild_attr(key));
+      },
+      [&] { place(SCObjMove()); },
+      [&] { place(SCObjMoveBack()); },
+      [&] { place(SCObjMoveForward()); },
+      [&] { place(SCMomentMove()); },
+      [&] { place(SCEntityDie()); },
+      [&] {
+        SCRestPos back;
+        back.pos_x = wild_short();
+        back.pos_y = wild_short();
+        g.Recv(back);
+      },
+      [&] {
+        SCAddEffect effect;
+        effect.deliverer_obj_id = pick();
+        effect.obj_id = pick();
+        effect.effect_type = wild_byte();
+        effect.effect_id = wild_short();
+        effect.remain_time = uint32_t(wild());
+        g.Recv(effect);
+      },
+      [&] {
+        if (auto* somebody = scene.GetObj<Character>(pick())) somebody->DoAttack(wild(), wild(), 0, wild());
+      },
+      [&] {
+        Own().DoMoveByPos({wild(), wild()});
+      },
+      [&] { Own().DoMoveByDir(wild()); }};
+  g.Stub(FightApi::GetIsCanPlayEffect, true);
+  g.Stub(FightApi::GetIsCanPlayCharEffect, true);
+  for (int i = 0; i < 1000; ++i) {
+    messages[GameMath::Rand(0, int(std::size(messages)) - 1)]();
+    if (i % 5 == 0) g.Advance(0.1);
+  }
+  g.Faults();
 }
 
 // --- pictures, for people: run with --gtest_also_run_disabled_tests, then look into out/ ---
