@@ -194,9 +194,9 @@ TEST_F(ScrollTest, AViewInsideAnotherTakesItsOwnDirection) {
       Send(Canceled, from + by + then);
       return Point{-inner->getInnerPosition().x, outer->getInnerPosition().y - top};
     };
-    EXPECT_EQ(drag({20, 100}, {-90, 0}), (Point{0, 80}));
+    EXPECT_EQ(drag({20, 100}, {-90, 0}), (Point{0, 90}));
     EXPECT_EQ(told, button ? "03" : "");
-    EXPECT_EQ(drag({-100, 20}, {0, 90}), (Point{80, 0}));
+    EXPECT_EQ(drag({-100, 20}, {0, 90}), (Point{90, 0}));
     EXPECT_EQ(told, button ? "03" : "");
     outer->jumpToTop();
     inner->jumpToLeft();

@@ -3,30 +3,48 @@
 #include "engine/base/guard.h"
 
 namespace {
-constexpr float kTurn = 0.25f;  // seconds that a page takes
-constexpr float kReach = 0.2f;  // seconds of the finger's speed that count towards the next page
+constexpr float kTurn = 0.25f;    // seconds that a page takes
+constexpr float kReach = 0.2f;    // seconds of the finger's speed that count towards the next page
+constexpr float kEnough = 0.25f;  // of a page, for a drag to turn it
 }  // namespace
+
+void XPageView::setPageLength(float length) {
+  length_ = length;
+  setContentWH(getContentSize().width, getContentSize().height);
+}
+
+void XPageView::setContentWH(float width, float height) {
+  XListView::setContentWH(width, height);
+  setMargin(((IsAcross() ? width : height) - GetPageLength()) /
+            2);  // the first and the last can be in the middle
+}
+
+float XPageView::GetPageLength() const {
+  const Size view = getContentSize();
+  return std::max(length_ > 0 ? length_ : IsAcross() ? view.width : view.height, 1.0f);
+}
 
 void XPageView::Arrange() {
   const Size view = getContentSize();
+  const Size size = IsAcross() ? Size{GetPageLength(), view.height} : Size{view.width, GetPageLength()};
   for (int page = 0; page < getPageCount(); ++page)
-    if (getPage(page)->getContentSize() != view) getPage(page)->setContentWH(view.width, view.height);
+    if (getPage(page)->getContentSize() != size) getPage(page)->setContentWH(size.width, size.height);
   XListView::Arrange();
 }
 
 Point XPageView::PositionOf(int page) {
-  const Size view = getContentSize();
-  if (getDirection() == ScrollDir::Horizontal) return {-view.width * float(page), 0};
-  return {0, view.height * float(page + 1) - getInnerSize().height};
+  const float way = GetPageLength() * float(page);
+  if (IsAcross()) return {-way, 0};
+  return {0, getContentSize().height - getInnerSize().height + way};
 }
 
-int XPageView::PageAt(Point inner) {
-  const Point first = PositionOf(0);
-  const Size view = getContentSize();
-  const bool across = getDirection() == ScrollDir::Horizontal;
-  const float page = across ? (first.x - inner.x) / std::max(view.width, 1.0f)
-                            : (inner.y - first.y) / std::max(view.height, 1.0f);
-  return std::clamp(int(std::lround(page)), 0, std::max(getPageCount() - 1, 0));
+float XPageView::PlaceOf(Point inner) {
+  const Point way = inner - PositionOf(0);
+  return (IsAcross() ? -way.x : way.y) / GetPageLength();
+}
+
+int XPageView::PageAt(float place) const {
+  return std::clamp(int(std::lround(place)), 0, std::max(getPageCount() - 1, 0));
 }
 
 void XPageView::scrollToPage(int page) {
@@ -38,19 +56,20 @@ void XPageView::jumpToPage(int page) {
 }
 
 void XPageView::OnFinger(const Touch& touch, XuiTouchEventType kind) {
-  if (kind == XuiTouchEventType::Began) touched_ = PageAt(getInnerPosition());
+  if (kind == XuiTouchEventType::Began) touched_ = PageAt(getPlace());
   XListView::OnFinger(touch, kind);
 }
 
 void XPageView::Released(Point speed) {
-  const int aim = PageAt(getInnerPosition() + speed * kReach);
-  scrollToPage(std::clamp(aim, touched_ - 1, touched_ + 1));  // one page a swipe
+  const float way = PlaceOf(getInnerPosition() + speed * kReach) - float(touched_);
+  const int next = way > kEnough ? 1 : way < -kEnough ? -1 : 0;  // one page a swipe
+  scrollToPage(PageAt(float(touched_ + next)));
 }
 
 void XPageView::Step(float elapsed) {
   XListView::Step(elapsed);
   if (IsMoving()) return;
-  const int page = PageAt(getInnerPosition());
+  const int page = PageAt(getPlace());
   if (page == shown_) return;
   shown_ = page;
   if (!listener_) return;

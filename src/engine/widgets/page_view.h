@@ -1,4 +1,4 @@
-// A list of pages, each as large as the view, that always comes to rest on one of them.
+// A list of pages that always comes to rest on one of them.
 #pragma once
 #include "engine/widgets/list_view.h"
 
@@ -10,17 +10,23 @@ class XPageView : public XListView {
   explicit XPageView(ScrollDir direction) : XListView(direction) { setBounce(true); }
   const char* getKind() const override { return "XPageView"; }
 
+  // Pages are as large as the view, unless they are shorter: then their neighbours show beside them.
+  void setPageLength(float length);
+
   // Pages count from 0; one that doesn't exist answers nothing and changes nothing.
   void pushBackPage(Ref<XNode> page) { pushBackItem(std::move(page)); }
   void removeLastPage() { removeItem(getPageCount() - 1); }
   XNode* getPage(int page) const { return getItem(page); }
   int getPageCount() const { return getItemCount(); }
+  float getPlace() { return PlaceOf(getInnerPosition()); }  // 1.5: half way from page 1 to page 2
   void scrollToPage(int page);
   void jumpToPage(int page);
 
   // Told when the view has come to rest on another page than before.
   using PageListener = std::function<void(XPageView* view, int page)>;
   void addPageEventListener(PageListener listener) { listener_ = std::move(listener); }
+
+  void setContentWH(float width, float height) override;
 
  protected:
   void Arrange() override;
@@ -29,9 +35,13 @@ class XPageView : public XListView {
   void Step(float elapsed) override;
 
  private:
+  bool IsAcross() const { return getDirection() == ScrollDir::Horizontal; }
+  float GetPageLength() const;
   Point PositionOf(int page);
-  int PageAt(Point inner_position);
+  float PlaceOf(Point inner_position);
+  int PageAt(float place) const;
 
+  float length_ = 0;             // 0: as the view
   int shown_ = 0, touched_ = 0;  // as last told; where the drag began
   PageListener listener_;
 };

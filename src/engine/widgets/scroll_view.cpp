@@ -270,15 +270,16 @@ void XScrollView::OnTouch(const Touch& touch, XuiTouchEventType kind) {
 }
 
 void XScrollView::Drag(const Touch& touch) {
-  Point here = convertToNodeSpace(touch.location);
   if (!dragged_) {
-    if (!WantsDrag(touch)) return;
+    if (!caught_ && !WantsDrag(touch)) return;
     dragged_ = true;
     timed_ = {};
-    last_ = here;
-    return Wake();
+    const Point way = touch.location - touch.start;  // from where it became a drag the area follows
+    const float free = caught_ ? 0 : kThreshold / std::max(std::fabs(way.x), std::fabs(way.y));
+    last_ = convertToNodeSpace(touch.start + way * free);
+    Wake();
   }
-  Point from = Inner().getPosition(), by = here - last_;
+  Point here = convertToNodeSpace(touch.location), from = Inner().getPosition(), by = here - last_;
   last_ = here;
   if (direction_ == ScrollDir::Vertical) by.x = 0;
   if (direction_ == ScrollDir::Horizontal) by.y = 0;

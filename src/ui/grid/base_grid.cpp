@@ -225,11 +225,7 @@ void BaseGrid::CanSelectNilData(bool can) {
 
 // Cells of other pages are neither made nor drawn before their page comes next to the one that shows.
 void BaseGrid::ShowNear() {
-  const Size view = grid->getContentSize();
-  const Point at = grid->getInnerPosition();
-  const bool across = grid->getDirection() == ScrollDir::Horizontal;
-  const float page = across ? -at.x / view.width : (grid->getInnerSize().height + at.y) / view.height - 1;
-  if (std::exchange(near_page_, int(std::lround(page))) == near_page_) return;
+  if (std::exchange(near_page_, int(std::lround(grid->getPlace()))) == near_page_) return;
   for (int i = 0; i < GetMaxCellCount(); ++i) {
     const bool near = IsNear(i);
     if (BaseRender* cell = near ? GetCell(i) : cells[size_t(i)].get()) cell->SetIsFar(!near);

@@ -7,6 +7,7 @@
 //   pages->SetSelectCallBack(ON(OnTurn));  // void OnTurn(int page, const Value& row)
 //   pages->SetDataList(rows);
 #pragma once
+#include "engine/widgets/page_view.h"
 #include "ui/list/base_render.h"
 
 class PageScrollView : public Object {
@@ -18,8 +19,8 @@ class PageScrollView : public Object {
     Value ui_config;       // the part of a layout that a page is built from, as large as the page
     float item_scale = 1;  // of those that wait
   };
-  XLayout* CreateView(const Config& config);
-  XLayout* GetView() const { return view; }
+  XPageView* CreateView(const Config& config);
+  XPageView* GetView() const { return view; }
   void Delete() override;
 
   void SetDataList(const Value& rows);  // one page for each
@@ -28,29 +29,27 @@ class PageScrollView : public Object {
   BaseRender* GetItemAt(int page) const;
   int GetSelectIndex() const { return cur_select_index; }  // 0: there is none
 
-  void ScrollToPage(int page);
+  void ScrollToPage(int page) { view->scrollToPage(page - 1); }
   void JumpToPage(int page);
-  // Touches beside the middle page then turn to the one there, and only the middle one can be dragged.
-  void SetClickPageChange(bool on) { is_click_change_ = on; }
+  void SetClickPageChange(bool on);  // a touch beside the middle page then turns to the one there
   void SetTouchEnabled(bool enabled) { view->setTouchEnabled(enabled); }
 
  private:
-  float Along(Point way) const { return config_.direction == ScrollDir::Horizontal ? way.x : -way.y; }
-  float GetPageSize() const;
-  float GetRest(float page) const;
-  void OnTouch(XuiTouchEventType kind, const Touch& touch);
+  struct Page {
+    Own<BaseRender> item;
+    Ref<XLayout> cover;  // takes the touches while it waits
+  };
+  void AddPage();
   void Arrange();
-  void Glide(float elapsed);
   void SelectIndex(int page);
+  void CoverPages();
 
-  Ref<XLayout> view;
+  Ref<XPageView> view = XPageView::create();  // until there is the real one
   Config config_;
-  std::vector<Own<BaseRender>> items;
+  float size_ = 0;  // of the page in the middle, along the row
+  std::vector<Page> pages_;
   Value data_list;
   Fn<void(const Args&)> select_callback;
-  int cur_select_index = 0, scroll_to_index = 0;
-  float place_ = 1;   // 2.5: half way from the second page to the third
-  float middle_ = 0;  // the point of the row of pages that stands in the middle of the view
-  float left_ = 0;    // seconds until the page is turned
+  int cur_select_index = 0;
   bool is_click_change_ = false;
 };

@@ -269,6 +269,7 @@ struct PageScrollTest : GridTest {
     from = pages->GetView()->convertToWorldSpace(from);
     router.Handle(XuiTouchEventType::Began, 0, from);
     router.Handle(XuiTouchEventType::Moved, 0, from + Point{way, 0});
+    g.Advance(0.2);  // holds still
     seen = Stand();
     router.Handle(XuiTouchEventType::Ended, 0, from + Point{way, 0});
     g.Advance(0.3);
@@ -276,7 +277,9 @@ struct PageScrollTest : GridTest {
   std::string Stand() const {  // from edge to edge
     std::string all;
     for (int i = 1; BaseRender* item = pages->GetItemAt(i); ++i) {
-      const float middle = At(item).x, half = 100 * item->GetView()->getScaleX();
+      const Point place = item->GetView()->convertToWorldSpace({100, 150});
+      const float middle = pages->GetView()->convertToNodeSpace(place).x;
+      const float half = 100 * item->GetView()->getScaleX();
       all +=
           std::to_string(std::lround(middle - half)) + "-" + std::to_string(std::lround(middle + half)) + " ";
     }
@@ -291,8 +294,9 @@ TEST_F(PageScrollTest, TurnsPagesBySwipes) {
   Drag({300, 150}, -50);
   Drag({300, 150}, 90);  // there is none before the first
   EXPECT_EQ(told, "1a ");
-  Drag({300, 150}, -90);
-  EXPECT_EQ(seen, "110-300 300-470 470-630 ");
+  pages->GetItemAt(1)->AddClickEventListener([this] { told += "clicked "; });
+  Drag({300, 150}, -90);  // from a button too
+  EXPECT_EQ(seen, "129-311 311-489 489-649 ");
   EXPECT_EQ(Stand(), "40-200 200-400 400-560 ");
   EXPECT_EQ(told, "1a 2b ");
   pages->SetDataList(Value::List({"a"}));
