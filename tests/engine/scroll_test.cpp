@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/scene/game_scene.h"
+#include "engine/scene/input.h"
 #include "engine/scene/scheduler.h"
 #include "engine/widgets/page_view.h"
 #include "tests/engine/counting_canvas.h"
@@ -194,9 +195,9 @@ TEST_F(ScrollTest, AViewInsideAnotherTakesItsOwnDirection) {
       Send(Canceled, from + by + then);
       return Point{-inner->getInnerPosition().x, outer->getInnerPosition().y - top};
     };
-    EXPECT_EQ(drag({20, 100}, {-90, 0}), (Point{0, 90}));
+    EXPECT_EQ(drag({20, 100}, {-90, 0}), (Point{0, 85}));
     EXPECT_EQ(told, button ? "03" : "");
-    EXPECT_EQ(drag({-100, 20}, {0, 90}), (Point{90, 0}));
+    EXPECT_EQ(drag({-100, 20}, {0, 90}), (Point{85, 0}));
     EXPECT_EQ(told, button ? "03" : "");
     outer->jumpToTop();
     inner->jumpToLeft();
@@ -204,6 +205,47 @@ TEST_F(ScrollTest, AViewInsideAnotherTakesItsOwnDirection) {
     Tap(from);
     EXPECT_EQ(told, button ? "02C" : "");
   }
+}
+
+TEST_F(ScrollTest, AtItsEndAViewLeavesTheDragToTheOneAround) {
+  auto outer = Place<XListView>(ScrollDir::Vertical, 100, 200);
+  auto inner = Place<XListView>(ScrollDir::Vertical, 100, 100);
+  for (int i = 0; i < 3; ++i) inner->pushBackItem(Box(100, 50));
+  outer->pushBackItem(inner);
+  for (int i = 0; i < 3; ++i) outer->pushBackItem(Box(100, 100));
+  Frames(2);
+  auto drag = [&](float from, float to) {  // how far the inner and the outer one have moved
+    const Point before{inner->getInnerPosition().y, outer->getInnerPosition().y};
+    Swipe({50, from}, {50, to}, 10, false);
+    Frames(30);
+    Send(Ended, {50, to});
+    return Point{inner->getInnerPosition().y, outer->getInnerPosition().y} - before;
+  };
+  EXPECT_EQ(drag(120, 180), (Point{45, 0}));
+  EXPECT_EQ(drag(120, 180), (Point{5, 0}));
+  EXPECT_EQ(drag(120, 180), (Point{0, 45}));
+  EXPECT_EQ(drag(180, 120), (Point{-45, 0}));
+}
+
+TEST_F(ScrollTest, TheMouseWheelScrolls) {
+  auto list = Place<XListView>(ScrollDir::Vertical, 100, 200);
+  auto pages = Place<XPageView>(ScrollDir::Horizontal, 100, 50);
+  for (int i = 0; i < 3; ++i) pages->pushBackPage(Box(100, 50));
+  list->pushBackItem(pages);
+  for (int i = 0; i < 3; ++i) list->pushBackItem(Box(100, 100));
+  Frames(2);
+  auto turn = [&](float notches) {
+    Engine::Get<Input>().Wheel({50, 190}, notches);
+    Frames(20);
+    return std::to_string(std::lround(list->getInnerPosition().y)) + " " +
+           std::to_string(std::lround(pages->getPlace()));
+  };
+  EXPECT_EQ(turn(-1), "-50 0");  // the list first, also over the pages
+  EXPECT_EQ(turn(-2), "0 0");
+  EXPECT_EQ(turn(1), "-100 0");
+  EXPECT_EQ(turn(1), "-150 0");
+  list->setTouchEnabled(false);
+  EXPECT_EQ(turn(-1), "-150 1");
 }
 
 TEST_F(ScrollTest, DrawsWhatCanBeSeenAndNothingElse) {

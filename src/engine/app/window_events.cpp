@@ -98,6 +98,10 @@ void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
       return input.Mouse(down ? MouseEventType::Down : MouseEventType::Up, cursor,
                          event.button.button == SDL_BUTTON_RIGHT ? 1 : event.button.button);
     }
+    case SDL_MOUSEWHEEL: {
+      const SDL_MouseWheelEvent& wheel = event.wheel;
+      return input.Wheel(Cursor(viewport, wheel.windowID, wheel.mouseX, wheel.mouseY), wheel.preciseY);
+    }
     case SDL_SENSORUPDATE: {
       const double now = XCommon::getHighPrecisionTime(), interval = input.GetTiltInterval();
       if (interval <= 0 || now - tilted_ < interval) return;

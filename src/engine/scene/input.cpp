@@ -2,6 +2,7 @@
 
 #include "engine/base/guard.h"
 #include "engine/engine.h"
+#include "engine/widgets/scroll_view.h"
 
 XLayer::XLayer() { Engine::Get<Input>().layers_.push_back(this); }
 
@@ -54,6 +55,12 @@ void Input::Mouse(MouseEventType kind, Point cursor, int button) {
   Tell([&](XLayer& layer) {
     if (auto listener = layer.mouse_) Guard(listener, MouseEvent{cursor, button}, kind);
   });
+}
+
+void Input::Wheel(Point cursor, float notches) {
+  for (Point way : {Point{0, -notches}, Point{notches, 0}})  // a row only when nothing goes up or down
+    for (XNode* up = Engine::Get<TouchRouter>().Find(cursor); up; up = up->getParent())
+      if (auto* view = dynamic_cast<XScrollView*>(up); view && view->Wheel(way)) return;
 }
 
 void Input::Tilt(float x, float y, float z) {

@@ -53,6 +53,7 @@ class Input {
   void Key(int code, KeyEventType kind);
   // A press on a widget belongs to the widget and isn't told, nor is its end.
   void Mouse(MouseEventType kind, Point cursor, int button = 0);
+  void Wheel(Point cursor, float notches);  // for what scrolls there
   void Tilt(float x, float y, float z);
   float GetTiltInterval() const;  // seconds between two samples; 0: nobody wants any
 

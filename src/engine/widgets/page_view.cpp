@@ -66,6 +66,11 @@ void XPageView::Released(Point speed) {
   scrollToPage(PageAt(float(touched_ + next)));
 }
 
+void XPageView::Turn(Point way) {
+  const bool on = IsAcross() ? way.x < 0 : way.y > 0;
+  scrollToPage(PageAt(getPlace()) + (on ? 1 : -1));
+}
+
 void XPageView::Step(float elapsed) {
   XListView::Step(elapsed);
   if (IsMoving()) return;

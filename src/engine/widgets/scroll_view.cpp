@@ -4,12 +4,13 @@
 
 namespace {
 
-constexpr float kThreshold = 10;       // points that a finger moves before it drags
+constexpr float kThreshold = 15;       // points that a finger moves before it drags: a good millimetre
 constexpr float kOverhang = 50;        // how far shadows and glows may reach over the edge of their node
 constexpr float kFriction = 2.5f;      // of a fling, per second
 constexpr float kSpring = 15;          // of the ends, per second
 constexpr float kSlowest = 15;         // points a second: a fling ends below that
 constexpr float kSpeedMemory = 0.04f;  // seconds over which the speed of a finger is averaged
+constexpr float kNotch = 100, kNotchSeconds = 0.15f;  // of the mouse wheel
 
 bool Overlap(const Rect& a, const Rect& b) {
   return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
@@ -226,17 +227,32 @@ void XScrollView::Tell(ScrollEvent event) {
   Guard(listener, this, event);
 }
 
+// Whether something that is hidden would come into view.
+bool XScrollView::HasRoom(Point way) const {
+  const Point at = inner_->getPosition(), to = Inside(at + way);
+  return (int(direction_) & int(ScrollDir::Horizontal) && to.x != at.x) ||
+         (int(direction_) & int(ScrollDir::Vertical) && to.y != at.y);
+}
+
+bool XScrollView::AroundHasRoom(Point way) const {
+  for (XNode* up = getParent(); up; up = up->getParent())
+    if (auto* around = dynamic_cast<XScrollView*>(up); around && around->HasRoom(way)) return true;
+  return false;
+}
+
 // Along an axis on which something can be moved, and not more across it: that may be meant for a view around.
+// So may be what pulls at an end.
 bool XScrollView::WantsDrag(const Touch& touch) const {
-  Point way = touch.location - touch.start;
-  Size view = getContentSize(), inner = inner_->getContentSize();
-  auto wants = [&](ScrollDir axis, float along, float across, bool overflows) {
-    if (!(int(direction_) & int(axis)) || !(overflows || bounce_)) return false;
-    return std::fabs(along) > kThreshold &&
-           (direction_ == ScrollDir::Both || std::fabs(along) >= std::fabs(across));
+  const Size view = getContentSize(), inner = inner_->getContentSize();
+  const Point way = touch.location - touch.start;
+  auto wants = [&](ScrollDir axis, Point along, float across, bool overflows) {
+    const float length = std::fabs(along.x + along.y);
+    if (!(int(direction_) & int(axis)) || !(overflows || bounce_) || length <= kThreshold) return false;
+    if (direction_ != ScrollDir::Both && length < std::fabs(across)) return false;
+    return HasRoom(along) || !AroundHasRoom(along);
   };
-  return wants(ScrollDir::Horizontal, way.x, way.y, inner.width > view.width) ||
-         wants(ScrollDir::Vertical, way.y, way.x, inner.height > view.height);
+  return wants(ScrollDir::Horizontal, {way.x, 0}, way.y, inner.width > view.width) ||
+         wants(ScrollDir::Vertical, {0, way.y}, way.x, inner.height > view.height);
 }
 
 bool XScrollView::TakesOver(const Touch& touch) {
@@ -269,6 +285,10 @@ void XScrollView::OnTouch(const Touch& touch, XuiTouchEventType kind) {
   XWidget::OnTouch(touch, kind);
 }
 
+void XScrollView::Released(Point speed) {
+  speed_ = std::hypot(speed.x, speed.y) < kSlowest ? Point{} : speed;
+}
+
 void XScrollView::Drag(const Touch& touch) {
   if (!dragged_) {
     if (!caught_ && !WantsDrag(touch)) return;
@@ -288,6 +308,17 @@ void XScrollView::Drag(const Touch& touch) {
   if (to.y != end.y) to.y = bounce_ ? from.y + by.y / 2 : end.y;
   inner_->setPosition(to);
   swept_ = swept_ + (to - from);
+}
+
+bool XScrollView::Wheel(Point way) {
+  const bool can = isTouchEnabled() && isEnabled() && HasRoom(way);
+  if (can) Turn(way);
+  return can;
+}
+
+void XScrollView::Turn(Point way) {
+  const Point from = timed_.Runs() ? timed_.to : Inner().getPosition();
+  ScrollTo(from + way * kNotch, kNotchSeconds, Ease::Out);
 }
 
 void XScrollView::Click() {

@@ -38,6 +38,8 @@ class XScrollView : public XWidget {
   void jumpToLeft() { jumpToPercentHorizontal(0); }
   void jumpToRight() { jumpToPercentHorizontal(100); }
 
+  bool Wheel(Point way);  // so many notches of the mouse wheel; false when there is nothing more that way
+
   // Told at most once a frame that the inner area has moved, whoever moved it, and then that it rests.
   using ScrollListener = std::function<void(XScrollView* view, ScrollEvent event)>;
   void addScrollEventListener(ScrollListener listener) { listener_ = std::move(listener); }
@@ -61,7 +63,8 @@ class XScrollView : public XWidget {
   void ResizeInner(Size size, bool keep_top);  // false: of a shorter one shows what stands at the same height
   void ScrollTo(Point position, float seconds, EaseCurve ease = nullptr);
   virtual void OnFinger(const Touch& touch, XuiTouchEventType kind) {}  // the one finger that counts
-  virtual void Released(Point speed) { speed_ = speed; }                // after a drag
+  virtual void Released(Point speed);                                   // after a drag
+  virtual void Turn(Point way);                                         // by the wheel
   virtual void Step(float elapsed);                                     // one frame of whatever goes on
   void Wake();                                                          // asks for the next step
   bool IsMoving() const;
@@ -84,6 +87,8 @@ class XScrollView : public XWidget {
   Point Inside(Point position) const;  // the nearest that shows nothing beyond the ends
   void Lift(float height);
   bool WantsDrag(const Touch& touch) const;
+  bool HasRoom(Point way) const;
+  bool AroundHasRoom(Point way) const;
   void Drag(const Touch& touch);
   void Glide(float elapsed);
   void Tell(ScrollEvent event);

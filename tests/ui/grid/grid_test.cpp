@@ -296,7 +296,7 @@ TEST_F(PageScrollTest, TurnsPagesBySwipes) {
   EXPECT_EQ(told, "1a ");
   pages->GetItemAt(1)->AddClickEventListener([this] { told += "clicked "; });
   Drag({300, 150}, -90);  // from a button too
-  EXPECT_EQ(seen, "129-311 311-489 489-649 ");
+  EXPECT_EQ(seen, "133-317 317-493 493-653 ");
   EXPECT_EQ(Stand(), "40-200 200-400 400-560 ");
   EXPECT_EQ(told, "1a 2b ");
   pages->SetDataList(Value::List({"a"}));
