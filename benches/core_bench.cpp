@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include "benches/limit.h"
 #include "core/table_reader.h"
 
 namespace {
@@ -38,6 +39,7 @@ void ReadItemTable(benchmark::State& state) {
                                                  benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(ReadItemTable)->Unit(benchmark::kMillisecond);
+static const Limit read_time("ReadItemTable", "ns/byte", 12), read_memory("ReadItemTable", "memory/byte", 6);
 
 void ReadFieldOfARow(benchmark::State& state) {
   Value rows = ReadTables("{{id=1,name='x',type=2,buyConsume={{id=7,count=20}}}}", "rows");

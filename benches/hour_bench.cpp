@@ -1,65 +1,113 @@
-// An hour in the game on the local realm, its clock sped up: the client may neither log an error nor grow.
+// What stays behind in a client that plays on the local realm, with its clock sped up. It may not log an error
+// either.
 #include <benchmark/benchmark.h>
-#include <unistd.h>
+#include <malloc.h>
 
-#include <fstream>
-
+#include "benches/limit.h"
 #include "boot/client.h"
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
 #include "realm/realm.h"
+#include "ui/feature.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_manager.h"
 
 namespace {
 
-constexpr double kFrame = 1 / 30.0;
-constexpr int64_t kRole = 1001;  // whom the realm lets in
+class Session {
+ public:
+  Session() {
+    realm_.Publish();
+    Engine::Get<App>().SetHandlers({.update = [this](double elapsed) { client_->Update(elapsed); }});
+    client_ = New<Client>(Client::Options{.init_url = realm_.InitUrl(), .enter = true});
+    for (int i = 0; i < 2000 && !IsInGame(); ++i) Play(kFrame, 5);  // its downloads take real time
+    if (!IsInGame()) error_ = "not in the game; " + error_;
+  }
+  ~Session() {
+    client_ = nullptr;
+    Object::FreeDeleted();
+    SetHighPrecisionClock(old_clock_);
+    SetLogSink(old_sink_);
+  }
 
-double Megabytes() {
-  std::ifstream file("/proc/self/statm");
-  double all = 0, resident = 0;
-  file >> all >> resident;
-  return resident * double(sysconf(_SC_PAGESIZE)) / 1e6;
-}
+  void Play(double seconds, int wait_ms = 0) {
+    for (const double end = now_ + seconds; now_ < end;) {
+      now_ += kFrame;
+      Engine::Get<App>().RunFrame(kFrame);
+      realm_.Update(wait_ms);
+    }
+  }
+
+  // Whatever is made at first use comes before this.
+  void Measure() {
+    bytes_ = Bytes();
+    objects_ = Object::LiveCount();
+  }
+  void Tell(benchmark::State& state) {
+    state.counters["MB more"] = (Bytes() - bytes_) / 1e6;
+    state.counters["objects more"] = double(Object::LiveCount()) - double(objects_);
+    if (!IsInGame()) error_ = "not in the game at the end; " + error_;
+    if (!error_.empty()) state.SkipWithError(error_.c_str());
+  }
+
+ private:
+  static constexpr double kFrame = 1 / 30.0;
+  static double Bytes() {
+    const auto heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd);
+  }
+  bool IsInGame() { return SceneApi::GetSceneId() && realm_.game.FindRole(RoleApi::GetRoleID()); }
+
+  std::string error_;
+  LogSink old_sink_ = SetLogSink([this](const std::string& line, bool warning) {
+    if (warning && error_.empty()) error_ = line;
+  });
+  double now_ = XCommon::getHighPrecisionTime();
+  HighPrecisionClock old_clock_ = SetHighPrecisionClock([this] { return now_; });
+  Engine engine_{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
+  Realm realm_;
+  Own<Client> client_;
+  double bytes_ = 0;
+  size_t objects_ = 0;
+};
 
 void HourInTheGame(benchmark::State& state) {
-  std::string error;
-  LogSink old_sink = SetLogSink([&](const std::string& line, bool warning) {
-    if (warning && error.empty()) error = line;
-  });
-  double now = XCommon::getHighPrecisionTime();
-  HighPrecisionClock old_clock = SetHighPrecisionClock([&] { return now; });
   for (auto _ : state) {
-    Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
-    Realm realm;
-    realm.Publish();
-    App& app = Engine::Get<App>();
-    Own<Client> client = New<Client>(Client::Options{.init_url = realm.InitUrl()});
-    app.SetHandlers({.update = [&](double elapsed) { client->Update(elapsed); }});
-    auto play = [&](double seconds, int wait_ms = 0) {
-      for (const double end = now + seconds; now < end;) {
-        now += kFrame;
-        app.RunFrame(kFrame);
-        realm.Update(wait_ms);
-      }
-    };
-    auto is_in_game = [&] { return realm.game.FindRole(kRole) != nullptr; };
-    for (int i = 0; i < 1000 && !is_in_game(); ++i) play(kFrame, 5);  // its downloads take real time
-    play(300);                                                        // whatever is made at first use
-    const double megabytes = Megabytes();
-    const size_t objects = Object::LiveCount();
-    play(3600);
-    state.counters["MB more"] = Megabytes() - megabytes;
-    state.counters["objects more"] = double(Object::LiveCount()) - double(objects);
-    if (!is_in_game()) error = "not in the game at the end; " + error;
-    client = nullptr;
-    Object::FreeDeleted();
+    Session session;
+    session.Play(300);
+    session.Measure();
+    session.Play(3600);
+    session.Tell(state);
   }
-  SetHighPrecisionClock(old_clock);
-  SetLogSink(old_sink);
-  if (!error.empty()) state.SkipWithError(error.c_str());
 }
 BENCHMARK(HourInTheGame)->Unit(benchmark::kSecond)->Iterations(1);
+static const Limit hour("HourInTheGame", "MB more", 0.2), hour_objects("HourInTheGame", "objects more", 0);
+
+void OpenEveryWindow50Times(benchmark::State& state) {
+  for (auto _ : state) {
+    Session session;
+    GameCondMgr::Instance->IgnoreCond = true;
+    std::vector<ViewDef*> windows = GetAllRoots();
+    std::erase_if(windows, [](ViewDef* def) { return def->open || !ViewClass::Has(def->mod_path); });
+    for (int round = -2; round < 50; ++round) {
+      if (round == 0) session.Measure();
+      for (ViewDef* window : windows) {
+        Feature::OpenViewByDef(window);
+        session.Play(0.5, 1);
+        Feature::CloseViewByDef(window);
+      }
+      session.Play(ViewCacheTime::NORMAL + 5);  // until they have given back what they hold
+    }
+    session.Tell(state);
+    state.counters["windows"] = double(windows.size());
+  }
+}
+BENCHMARK(OpenEveryWindow50Times)->Unit(benchmark::kSecond)->Iterations(1);
+static const Limit windows("OpenEveryWindow50Times", "MB more", 0.2),
+    windows_objects("OpenEveryWindow50Times", "objects more", 0);
 
 }  // namespace

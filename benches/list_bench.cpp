@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 #include <time.h>
 
+#include "benches/limit.h"
 #include "core/process.h"
 #include "core/runner.h"
 #include "core/table_reader.h"
@@ -90,5 +91,6 @@ void FlingListOfRenders(benchmark::State& state) {
   state.counters["open us"] = open * 1e6;
 }
 BENCHMARK(FlingListOfRenders)->Unit(benchmark::kMillisecond)->Iterations(3);
+static const Limit fling("FlingListOfRenders", "us/frame", 2000);
 
 }  // namespace

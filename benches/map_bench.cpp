@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "benches/limit.h"
 #include "engine/map/path_finder.h"
 
 namespace {
@@ -60,5 +61,6 @@ BENCHMARK_CAPTURE(FindPath, Scattered, Scattered)->Unit(benchmark::kMicrosecond)
 BENCHMARK_CAPTURE(FindPath, Combs, Combs)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(FindPath, Maze, Maze)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(FindPath, CannotBeReached, Locked)->Unit(benchmark::kMicrosecond);
+static const Limit path("FindPath", "CPU", 1000);
 
 }  // namespace

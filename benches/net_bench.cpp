@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "benches/allocations.h"
+#include "benches/limit.h"
 #include "core/event_system.h"
 #include "core/runner.h"
 #include "core/timer_quest.h"
@@ -123,6 +124,8 @@ void ReceiveMessages(benchmark::State& state) {
                          benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(ReceiveMessages)->Arg(1)->Arg(2)->Unit(benchmark::kMillisecond);
+static const Limit message_time("ReceiveMessages", "ns/message", 100);
+static const Limit message_memory("ReceiveMessages", "allocations", kMessages / 50);  // of its buffers
 
 // 500 items that the client hasn't seen before.
 void DecodeBag(benchmark::State& state) {
@@ -147,5 +150,6 @@ void DecodeBag(benchmark::State& state) {
     state.SkipWithError("items are missing");
 }
 BENCHMARK(DecodeBag)->Iterations(2000)->Unit(benchmark::kMicrosecond);
+static const Limit bag("DecodeBag", "CPU", 1000);
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "benches/limit.h"
 #include "engine/app/app.h"
 #include "engine/engine.h"
 #include "engine/render/animate_sprite.h"
@@ -49,5 +50,6 @@ void WalkingSprites(benchmark::State& state) {
   state.counters["pages"] = double(Engine::Get<Pictures>().GetPages().Count());
 }
 BENCHMARK(WalkingSprites)->Unit(benchmark::kMicrosecond);
+static const Limit frame("WalkingSprites", "CPU", 500), draws("WalkingSprites", "draw calls", 8);
 
 }  // namespace

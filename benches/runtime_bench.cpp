@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <time.h>
 
+#include "benches/limit.h"
 #include "core/event_system.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
@@ -104,5 +105,6 @@ void ReminderStorm(benchmark::State& state) {
   SetLogSink(old_sink);
 }
 BENCHMARK(ReminderStorm)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+static const Limit storm("ReminderStorm", "longest frame, ms", 2);
 
 }  // namespace

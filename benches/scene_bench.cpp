@@ -5,6 +5,7 @@
 #include <ctime>
 #include <random>
 
+#include "benches/limit.h"
 #include "boot/display.h"
 #include "core/global_events.h"
 #include "core/process.h"
@@ -134,6 +135,7 @@ void RunningPlayers(benchmark::State& state) {
   state.counters["draw calls"] = double(app.GetRenderer().GetBatches().size());
 }
 BENCHMARK(RunningPlayers)->Unit(benchmark::kMillisecond)->Iterations(600);
+static const Limit crowd("RunningPlayers", "CPU", 6);
 
 // The frame in which another scene is entered, its map and all, and the one in which everybody in it comes.
 void EnterScene(benchmark::State& state) {
@@ -142,6 +144,7 @@ void EnterScene(benchmark::State& state) {
   for (auto _ : state) crowd.Enter(scene = 3 - scene);
 }
 BENCHMARK(EnterScene)->Unit(benchmark::kMillisecond);
+static const Limit enter("EnterScene", "CPU", 20);
 
 void PlayersArrive(benchmark::State& state) {
   Crowd crowd;
@@ -154,5 +157,6 @@ void PlayersArrive(benchmark::State& state) {
   }
 }
 BENCHMARK(PlayersArrive)->Unit(benchmark::kMillisecond);
+static const Limit arrive("PlayersArrive", "CPU", 20);
 
 }  // namespace

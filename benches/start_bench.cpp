@@ -1,5 +1,4 @@
-// From the start of the process to the running game, against a local realm that has nothing new. To stay
-// under 1.5 s and 200 MB, texture pages not counted.
+// From the start of the process to the running game, against a local realm that has nothing new.
 #include <benchmark/benchmark.h>
 #include <signal.h>
 
@@ -7,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "benches/limit.h"
 #include "realm/realm.h"
 
 namespace {
@@ -41,7 +41,8 @@ void StartClient(benchmark::State& state) {
   Realm realm;
   realm.Publish();
   const fs::path data = fs::temp_directory_path() / ("start_bench" + std::to_string(getpid()));
-  const std::string options = " --headless --enter --init " + realm.InitUrl() + " --data " + data.string();
+  const std::string options =
+      " --headless --enter --seconds 30 --init " + realm.InitUrl() + " --data " + data.string();
   double megabytes = 0;
   Start(options, megabytes);  // installs what the realm has
   for (auto _ : state) state.SetIterationTime(Start(options, megabytes));
@@ -49,5 +50,6 @@ void StartClient(benchmark::State& state) {
   fs::remove_all(data);
 }
 BENCHMARK(StartClient)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
+static const Limit start("StartClient", "Time", 1500), memory("StartClient", "MB", 200);
 
 }  // namespace

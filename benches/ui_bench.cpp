@@ -1,10 +1,11 @@
-// A window of 300 nodes: what the worst frame costs while it opens (under 10 ms of the script thread), and
-// each frame in which it stands open (under 0.2 ms). The same for the main interface with all its buttons.
+// A window of 300 nodes: what the worst frame costs while it opens, and each frame in which it stands open.
+// The same for the main interface with all its buttons.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
 #include <filesystem>
 
+#include "benches/limit.h"
 #include "boot/display.h"
 #include "core/format.h"
 #include "core/process.h"
@@ -109,6 +110,7 @@ void OpenWindow(benchmark::State& state) {
   state.counters["worst_frame_ms"] = worst * 1000;
 }
 BENCHMARK(OpenWindow)->Unit(benchmark::kMillisecond)->Iterations(5);
+static const Limit open_window("OpenWindow", "worst_frame_ms", 10);
 
 void UnchangedWindow(benchmark::State& state) {
   Client client;
@@ -119,6 +121,7 @@ void UnchangedWindow(benchmark::State& state) {
   for (auto _ : state) client.Frame();
 }
 BENCHMARK(UnchangedWindow)->Unit(benchmark::kMicrosecond);
+static const Limit unchanged_window("UnchangedWindow", "CPU", 200);
 
 VIEW("scripts/game/bench/any_window", BusyView);
 
@@ -145,6 +148,7 @@ void OpenMainInterface(benchmark::State& state) {
   state.counters["worst_frame_ms"] = worst * 1000;
 }
 BENCHMARK(OpenMainInterface)->Unit(benchmark::kMillisecond)->Iterations(5);
+static const Limit open_interface("OpenMainInterface", "worst_frame_ms", 10);
 
 void UnchangedMainInterface(benchmark::State& state) {
   Interface interface;
@@ -152,5 +156,6 @@ void UnchangedMainInterface(benchmark::State& state) {
   for (auto _ : state) interface.Frame();
 }
 BENCHMARK(UnchangedMainInterface)->Unit(benchmark::kMicrosecond);
+static const Limit unchanged_interface("UnchangedMainInterface", "CPU", 200);
 
 }  // namespace

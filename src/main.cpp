@@ -42,9 +42,8 @@ fs::path DefaultData() {
 
 // False when an option is unknown or lacks its value; says which.
 bool Read(int count, char** texts, Arguments& arguments) {
-  const std::map<std::string, bool*> flags{{"--enter", &arguments.enter},
-                                           {"--headless", &arguments.headless},
-                                           {"--missing", &arguments.missing}};
+  const std::map<std::string, bool*> flags{
+      {"--enter", &arguments.enter}, {"--headless", &arguments.headless}, {"--missing", &arguments.missing}};
   const std::map<std::string, std::string*> values{
       {"--init", &arguments.init}, {"--seconds", &arguments.seconds}, {"--shot", &arguments.shot},
       {"--open", &arguments.open}, {"--data", &arguments.data},       {"--package", &arguments.package}};
@@ -60,7 +59,8 @@ bool Read(int count, char** texts, Arguments& arguments) {
   return true;
 }
 
-App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& window) {
+// `result`: of the program, as far as this run knows.
+App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& window, int& result) {
   Engine engine({.data_path = (fs::absolute(arguments.data) / "").string(),
                  .package_path = arguments.package,
                  .sound = !arguments.headless,
@@ -79,8 +79,10 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
           },
       .stop =
           [&] {
-            const std::string shot = arguments.shot + "/client.png";
-            if (!arguments.shot.empty() && app.SaveFrame(shot)) Log("the final frame: " + shot);
+            if (const std::string shot = arguments.shot + "/client.png"; !arguments.shot.empty()) {
+              result = app.SaveFrame(shot) ? 0 : 1;
+              if (result == 0) Log("the final frame: " + shot);
+            }
             client = nullptr;
             Object::FreeDeleted();
           },
@@ -108,8 +110,9 @@ int main(int count, char** texts) try {
   }
   double end = seconds > 0 ? XCommon::getHighPrecisionTime() + seconds : 0;
   std::shared_ptr<Window> window;  // the same one for all runs
-  while (Run(arguments, end, window) == App::Next::Restart) arguments.enter = false;
-  return 0;
+  int result = 0;
+  while (Run(arguments, end, window, result) == App::Next::Restart) arguments.enter = false;
+  return result;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());
   return 1;

@@ -1,0 +1,20 @@
+// The most that a benchmark may cost. `./bench` says which limits are missed, and fails then.
+//
+//   static const Limit frames("UnchangedWindow", "CPU", 200);    // in the unit that the table shows
+//   static const Limit growth("HourInTheGame", "MB more", 0.5);  // one of its counters
+#pragma once
+#include <string>
+#include <vector>
+
+struct Limit {
+  Limit(std::string benchmark, std::string column, double most)
+      : benchmark(std::move(benchmark)), column(std::move(column)), most(most) {
+    All().push_back(*this);
+  }
+  static std::vector<Limit>& All() {
+    static std::vector<Limit> all;
+    return all;
+  }
+  std::string benchmark, column;
+  double most;
+};
