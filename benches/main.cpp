@@ -26,7 +26,7 @@ class Reporter : public benchmark::ConsoleReporter {
     const std::string name = run.benchmark_name();
     if (run.error_occurred) faults += name + ": " + run.error_message + "\n";
     for (const Limit& limit : Limit::All()) {
-      if (limit.benchmark != run.run_name.function_name || run.error_occurred) continue;
+      if (run.error_occurred || !(name + "/").starts_with(limit.benchmark + "/")) continue;
       const double cost = Read(run, limit.column);
       if (!(cost <= limit.most))
         faults += name + ": " + limit.column + " is " + Text(cost) + ", not " + Text(limit.most) + "\n";

@@ -34,6 +34,14 @@ Size ReadImageSize(std::string_view file) {
   return {};
 }
 
+// The reader would look for the rest of a file that ends too early, for minutes.
+bool IsWholePng(std::string_view file) {
+  size_t at = 8;
+  while (at + 12 <= file.size() && file.substr(at + 4, 4) != "IEND")
+    at += 12 + size_t(uint32_t(Number(file, at, 4)));
+  return at + 12 <= file.size();
+}
+
 }  // namespace
 
 Image DecodeImage(std::string_view file, std::string& error, bool with_pixels) {
@@ -45,6 +53,7 @@ Image DecodeImage(std::string_view file, std::string& error, bool with_pixels) {
   if (size.width <= 0 || size.height <= 0) return fail("neither PNG nor JPG");
   if (size.width > kLargest || size.height > kLargest) return fail("more than 4094 pixels wide or high");
   if (!with_pixels) return {int(size.width), int(size.height)};
+  if (file[0] != '\xFF' && !IsWholePng(file)) return fail("it ends too early");
   Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
   if (!read) return fail(IMG_GetError());
   Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
