@@ -26,6 +26,7 @@ int main(int count, char** arguments) {
   std::string folder = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
   if (!mkdtemp(folder.data())) return 1;
   setenv("TEST_TMPDIR", folder.c_str(), 1);
+  setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);  // or a test that hangs can't be ended politely
   const int result = RUN_ALL_TESTS();
   std::filesystem::remove_all(folder);
   return result;
