@@ -27,12 +27,15 @@ struct ClientRun {
   FakeBinder* binder = nullptr;
   Own<Client> client;
 
-  ClientRun(const std::string& folder, const Client::Options& options, bool faked, bool drawn = false)
+  ClientRun(const std::string& folder, const Client::Options& options, bool faked, bool drawn = false,
+            Size frame = {})
       : engine({.data_path = folder,
                 .package_path = MERGED_DATA,
                 .gpu = drawn,
                 .sound = false,
-                .visible = false}) {
+                .visible = false,
+                .frame_width = int(frame.width),
+                .frame_height = int(frame.height)}) {
     if (faked)
       http = &FakeHttp::Provide(), net = &FakeNet::Provide(), binder = &FakeBinder::Provide(),
       binder->answers["call_get_net_state"] = "2";
@@ -70,8 +73,10 @@ struct ClientTest : testing::Test {
   // The same with real sockets; the client enters the game by itself unless it is to ask.
   void StartOnNet(bool enter = true) {
     run.reset();
-    run.emplace(folder, Client::Options{.init_url = realm.InitUrl(), .enter = enter}, false);
+    const bool drawn = frame.width > 0;
+    run.emplace(folder, Client::Options{.init_url = realm.InitUrl(), .enter = enter}, false, drawn, frame);
   }
+  Size frame;  // of a client that draws, on the net; none: it doesn't
   void Frame(int count = 1, double elapsed = 1 / 60.0) {
     if (!run) return;
     for (; count > 0; --count) {

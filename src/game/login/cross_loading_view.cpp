@@ -1,4 +1,4 @@
-// Covers the change to another server, until the role stands in its first scene there.
+// Covers the way into the game, and to another server, until the role stands in its first scene there.
 #include "feature.h"
 
 class CrossLoadingView : public BaseView {
@@ -17,7 +17,9 @@ class CrossLoadingView : public BaseView {
 
   void Step() {
     dots = (dots + 1) % 4;
-    N("labText").SetText(L("Login.CrossLoading") + " " + std::string(size_t(dots), '.'));
+    const char* text = IS_CHANGING_SERVER ? "Login.CrossLoading" : "Login.Loading";
+    const std::string side(size_t(dots), '.');  // on both, so that the text stands still
+    N("labText").SetText(side + " " + L(text) + " " + side);
   }
 };
 VIEW("scripts/game/login/cross_loading_view", CrossLoadingView);

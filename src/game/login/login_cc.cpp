@@ -99,7 +99,20 @@ std::string LoginCC::WhyNoNewRole() const {
 
 bool LoginCC::NeedsCode() const { return GetSwitch("active_code") && invite_code.empty(); }
 
-void LoginCC::SendLogin() { SendProto(1, Str(account_name), Int(now_serverID)); }
+void LoginCC::SendLogin() {
+  SendProto(1, Str(account_name), Int(now_serverID));
+  LoginCtrl::Instance->ExpectAnswer();
+}
+
+void LoginCC::SendCreateRole(const std::string& name, int sex, int prof) {
+  SendProto(2, Str(name), UChar(sex), UChar(prof), Str(invite_code));
+  LoginCtrl::Instance->ExpectAnswer();
+}
+
+void LoginCC::SendDeleteRole(int64_t role_id) {
+  SendProto(3, UInt(role_id));
+  LoginCtrl::Instance->ExpectAnswer();
+}
 
 void LoginCC::SendEnterGame(int64_t role_id) {
   now_role_id = role_id;
@@ -107,6 +120,11 @@ void LoginCC::SendEnterGame(int64_t role_id) {
   request.account_id = account_id;
   request.role_id = role_id;
   request.EncodeAndSend();
+  LoginCtrl::Instance->ExpectAnswer();
+}
+
+void LoginCC::Forget(int64_t role_id) {
+  std::erase_if(role_list, [=](const RoleInfo& role) { return role.role_id == role_id; });
 }
 
 std::string LoginCC::RandomName(int sex) {
@@ -136,8 +154,7 @@ void LoginCC::OnCreateRole(MsgReader& in) {
 void LoginCC::OnDeleteRole(MsgReader& in) {
   const auto result = LoginResult(in.UChar());
   const int64_t role_id = in.UInt();
-  if (result == LoginResult::Ok)
-    std::erase_if(role_list, [=](const RoleInfo& role) { return role.role_id == role_id; });
+  if (result == LoginResult::Ok || result == LoginResult::NoRole) Forget(role_id);
   LoginCtrl::Instance->OnRoleDeleted(result);
 }
 

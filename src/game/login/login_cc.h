@@ -23,11 +23,10 @@ class LoginCC : public BaseProtocol, public LoginApi::State {
   std::string WhyNoNewRole() const;  // for the player; "": it can be made
   bool NeedsCode() const;
   void SendLogin();
-  void SendCreateRole(const std::string& name, int sex, int prof) {
-    SendProto(2, Str(name), UChar(sex), UChar(prof), Str(invite_code));
-  }
-  void SendDeleteRole(int64_t role_id) { SendProto(3, UInt(role_id)); }
+  void SendCreateRole(const std::string& name, int sex, int prof);
+  void SendDeleteRole(int64_t role_id);
   void SendEnterGame(int64_t role_id);
+  void Forget(int64_t role_id);  // it has been deleted
   static std::string RandomName(int sex);
 
   State GetState() const { return *this; }

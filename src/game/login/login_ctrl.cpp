@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr double kTimeout = 10, kPause = 2;  // seconds, for a connect and between two of them
-const char* const kWindows[] = {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate"};
+constexpr double kTimeout = 10, kPause = 2;  // seconds, for a connect or an answer, and between two connects
+const char* const kWindows[] = {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate", "CrossLoading"};
 
 bool Is(const char* cache) { return GetCache(cache) == "true"; }
 void Remember(bool reconnects, bool selects_role) {
@@ -69,8 +69,10 @@ void LoginCtrl::OnAgentLogin() {
 }
 
 void LoginCtrl::GoOn() {
+  if (has_entered) return Connect(cc->now_ip, cc->now_port);
   cc->UpdateServerList(Tie([this] {
     Value server = cc->GetLastServer();
+    if (!server && Is("IS_RECONNECT_ING")) return TryAgain();  // the list can't be had
     if (!server) server = cc->GetNewServer();
     if (!server) return ShowLogin("ServerList");
     ConnectServer(server["ip"].Str(), int(server["port"].Int()), server);
@@ -90,9 +92,13 @@ void LoginCtrl::Connect(const std::string& ip, int port) {
   if (!GameNet::Instance->AsyncConnectGameServer(kTimeout, false)) OnConnected(false);
 }
 
-void LoginCtrl::TryAgain() {
-  CancelQuest(retry_timer);
-  retry_timer = AddDelayTimer([this] { Connect(cc->now_ip, cc->now_port); }, kPause);
+void LoginCtrl::After(double seconds, std::function<void()> then) {
+  CancelQuest(timer);
+  timer = AddDelayTimer(std::move(then), seconds);
+}
+void LoginCtrl::TryAgain() { After(kPause, ON(GoOn)); }
+void LoginCtrl::ExpectAnswer() {
+  After(kTimeout, [this] { OnLost("Login.NoAnswer"); });
 }
 
 void LoginCtrl::OnConnected(bool succeeded) {
@@ -110,6 +116,7 @@ void LoginCtrl::OnConnected(bool succeeded) {
 
 void LoginCtrl::OnRoleList(LoginResult result) {
   const std::vector<RoleInfo>& roles = cc->role_list;
+  if (result == LoginResult::Refused) return AskPlayer("AgentLogin", result);
   if (result != LoginResult::Ok) return AskPlayer("ServerList", result);
   if (!GoesByItself()) return ShowLogin(roles.empty() ? "RoleCreate" : "RoleSelect");
   if (IS_CHANGING_SERVER) return EnterGame(cc->now_role_id);
@@ -121,7 +128,6 @@ void LoginCtrl::OnRoleList(LoginResult result) {
 // It doesn't go on by itself.
 void LoginCtrl::AskPlayer(const char* window, LoginResult why) {
   if (IS_CHANGING_SERVER) return Reconnect();
-  AUTO_ENTER = false;
   Remember(false, false);
   MainLoaderApi::CloseReconnectView();
   ShowLogin(window);
@@ -142,6 +148,8 @@ void LoginCtrl::OnRoleDeleted(LoginResult result) {
 }
 
 void LoginCtrl::EnterGame(int64_t role_id) {
+  CancelQuest(timer);
+  if (!GoesByItself()) ShowLogin("CrossLoading");
   Perload::Start(Tie([=, this](double percent) {
     if (percent >= 100) cc->SendEnterGame(role_id);
   }));
@@ -149,14 +157,15 @@ void LoginCtrl::EnterGame(int64_t role_id) {
 
 void LoginCtrl::OnLoginRoleAck(SCLoginRoleAck& msg) {
   const auto result = msg.result.As<LoginResult>();
-  if (result != LoginResult::Ok) AskPlayer("RoleSelect", result);
+  if (result == LoginResult::Ok) return;
+  if (result == LoginResult::NoRole) cc->Forget(cc->now_role_id);
+  AskPlayer(cc->role_list.empty() ? "RoleCreate" : "RoleSelect", result);
 }
 
 void LoginCtrl::OnMainRole() {
   has_entered = true;
   IS_CHANGING_SERVER = false;
   Remember(false, false);
-  for (const char* window : kWindows) CloseViewByDef(window);
   FinishLoading();
 }
 
@@ -167,8 +176,9 @@ void LoginCtrl::OnSceneChanged() {
 
 void LoginCtrl::FinishLoading() {
   if (!has_entered || IS_CHANGING_SERVER || !is_scene_there) return;
+  CancelQuest(timer);
   ground.Remove();
-  CloseViewByDef("CrossLoading");
+  for (const char* window : kWindows) CloseViewByDef(window);
   if (!std::exchange(is_loaded, true)) Fire(LoginEventType::LOADING_COMPLETED);
 }
 
@@ -204,11 +214,12 @@ void LoginCtrl::OnDisconnectNotice(SCDisconnectServerNotice& msg) {
 }
 
 void LoginCtrl::OnDisconnectGameServer(const std::string& reason, bool gave_up) {
-  if (reason == GameNet::DISCONNECT_REASON_SILENT_LOGIN) return;  // it was the client's own wish
   const bool was_linked = std::exchange(is_linked, false);
+  if (reason == GameNet::DISCONNECT_REASON_SILENT_LOGIN) return;  // it was the client's own wish
   if (reason == GameNet::DISCONNECT_REASON_CROSSLOGIN) return Connect(next_ip, next_port);
-  if (reason == GameNet::DISCONNECT_REASON_NORMAL && !gave_up) return was_linked ? OnLost() : void();
-  CancelQuest(retry_timer);
+  if (reason == GameNet::DISCONNECT_REASON_NORMAL && !gave_up)
+    return was_linked ? OnLost("Login.Lost") : void();
+  CancelQuest(timer);
   const std::string text = L("Login.Ended." + reason);
   if (gave_up) {
     if (!has_entered) ShowGround(ResPath::GetLoginBg("login_bg"));
@@ -221,12 +232,13 @@ void LoginCtrl::OnDisconnectGameServer(const std::string& reason, bool gave_up) 
   }
 }
 
-void LoginCtrl::OnLost() {
+void LoginCtrl::OnLost(const char* text) {
   GlobalFunc::ErrorDisConnect(GameNet::DISCONNECT_REASON_NORMAL);
   if (has_entered) return Reconnect();
+  GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
   if (GoesByItself()) return TryAgain();
-  LeaveServer();
-  Tell(L("Login.Lost"));
+  ShowLogin("ServerList");
+  Tell(L(text));
 }
 
 // Behind the overlay the server is looked for; once it is there the client starts again and goes on by
@@ -237,12 +249,7 @@ void LoginCtrl::Reconnect() {
   GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
   CloseViewByDef("CrossLoading");
   MainLoaderApi::OpenReconnectView();
-  Connect(cc->now_ip, cc->now_port);
-}
-
-void LoginCtrl::LeaveServer() {
-  GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
-  ShowLogin("ServerList");
+  GoOn();
 }
 
 void LoginCtrl::ReturnToRole() {
@@ -271,10 +278,15 @@ void LoginCtrl::ShowGround(const std::string& picture) {
 }
 
 void LoginCtrl::ShowLogin(const char* window) {
+  const std::string_view name = window;
+  AUTO_ENTER = false;
+  CancelQuest(timer);
+  if (name == "AgentLogin" || name == "ServerList")
+    GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
   ShowGround(ResPath::GetLoginBg("login_bg"));
   AudioManager::Instance->PlayMusic(ResPath::GetAudioBgResPath(AudioBg::LoginView));
   for (const char* other : kWindows)
-    if (std::string_view(other) != window) CloseViewByDef(other);
+    if (name != other) CloseViewByDef(other);
   if (!IsOpenByDef(window)) Report(window);
   OpenViewByDef(window);
 }

@@ -13,9 +13,10 @@ class LoginCtrl : public BaseController {
   void Delete() override;
 
   void ConnectServer(const std::string& ip, int port, const Value& server);
-  void LeaveServer();  // before a role is in the game
+  void ExpectAnswer();  // a request is on its way
   void EnterGame(int64_t role_id);
-  void ShowLogin(const char* window);         // one of the login's, in place of the others
+  // One of the login's windows, in place of the others. Before the choice of a server there is no link.
+  void ShowLogin(const char* window);
   static void Tell(const std::string& text);  // also before there is a role
   static void ReturnToRole();
   static void ReturnToLogin(bool log_out);  // of the channel too
@@ -35,6 +36,7 @@ class LoginCtrl : public BaseController {
   void GoOn();  // to the server where the player was
   void Connect(const std::string& ip, int port);
   void TryAgain();  // soon
+  void After(double seconds, std::function<void()> then);
   void OnConnected(bool succeeded);
   void OnLoginRoleAck(SCLoginRoleAck& msg);
   void OnMainRole();
@@ -44,7 +46,7 @@ class LoginCtrl : public BaseController {
   void OnTransmit(SCTransmitBegin& msg);
   void OnCrossServerState(SCCrossServerState& msg);
   void OnDisconnectNotice(SCDisconnectServerNotice& msg);
-  void OnLost();
+  void OnLost(const char* text);  // what those read who aren't in the game yet
   void Reconnect();
   void ShowGround(const std::string& picture);
 
@@ -52,7 +54,7 @@ class LoginCtrl : public BaseController {
   Node ground;  // behind the windows, until there is a scene
   std::string next_ip;
   int next_port = 0;  // where the server sends the role
-  int retry_timer = 0;
+  int timer = 0;      // until the next try, or until an answer is overdue
   Own<Alert> alert;
   bool is_linked = false, has_entered = false, is_scene_there = false, is_loaded = false;
 };

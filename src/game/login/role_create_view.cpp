@@ -94,8 +94,7 @@ class RoleCreateView : public BaseView {
   }
 
   void OnClickBack() {
-    LoginCC::Instance->role_list.empty() ? LoginCtrl::Instance->LeaveServer()
-                                         : LoginCtrl::Instance->ShowLogin("RoleSelect");
+    LoginCtrl::Instance->ShowLogin(LoginCC::Instance->role_list.empty() ? "ServerList" : "RoleSelect");
   }
 };
 VIEW("scripts/game/login/role_create_view", RoleCreateView);

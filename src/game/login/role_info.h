@@ -14,7 +14,17 @@ struct RoleInfo {
 };
 
 // The texts for the player stand under the same numbers in the list Login.Results.
-enum class LoginResult : uint8_t { Ok, Refused, NameBad, NameTaken, TooManyRoles, NoRole, CodeWrong };
+enum class LoginResult : uint8_t {
+  Ok,
+  Refused,  // the account, or what it asked for
+  NameBad,
+  NameTaken,
+  TooManyRoles,
+  NoRole,
+  CodeWrong,
+  ServerFull,
+  ServerClosed  // for maintenance
+};
 
 // Why the server is about to end the link, as SCDisconnectServerNotice tells it.
 enum class LinkEnd : uint8_t { Normal, MultiLogin, BeDeleted, KickOut };

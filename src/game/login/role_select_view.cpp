@@ -35,7 +35,7 @@ class RoleSelectView : public BaseView {
   void LoadCallBack(int, int) override {
     roles = CreateListView("phRole", "phRoleCell", ClassOf<Cell>(), ON(OnClickRole));
     for (const char* node : {"labName", "labInfo"}) N(node).As<XText>()->enableOutline({0, 0, 0});
-    Click("btnBack", [] { LoginCtrl::Instance->LeaveServer(); });
+    Click("btnBack", [] { LoginCtrl::Instance->ShowLogin("ServerList"); });
     Click("btnDelete", ON(OnClickDelete));
     Click("btnEnter", ON(OnClickEnter));
   }
@@ -71,10 +71,7 @@ class RoleSelectView : public BaseView {
     N("labInfo").SetText(Describe(chosen));
   }
 
-  void OnClickEnter() {
-    SetBtn("btnEnter", L("Login.Entering"), false);
-    LoginCtrl::Instance->EnterGame(chosen.role_id);
-  }
+  void OnClickEnter() { LoginCtrl::Instance->EnterGame(chosen.role_id); }
 
   void OnClickDelete() {
     ShowCommon(alert, L("Login.DeleteRole", {chosen.name}),

@@ -29,14 +29,14 @@ struct LoginTest : ClientTest {
   template <class F>
   bool Until(F reached) {
     for (int i = 0; i < 5000 && !(run && reached()); ++i) {
-      if (!run || Engine::Get<App>().GetNext() == App::Next::Restart) ++starts, Restart();
+      if (!run || Engine::Get<App>().GetNext() == App::Next::Restart) ++starts, StartOnNet(false);
       Frame(1, step);
-      Engine::Get<Scheduler>().Update(float(step));
+      frame.width > 0 ? Engine::Get<Scheduler>().Update(float(step))  // drawing takes long
+                      : void(Engine::Get<App>().RunFrame(step));
       realm.Update(1);
     }
     return run && reached();
   }
-  virtual void Restart() { StartOnNet(false); }
   int starts = 0;
   double step = 0.02;  // seconds of the client's clock in a frame
   void Wait(double seconds) {
@@ -154,7 +154,13 @@ struct LoginTest : ClientTest {
 
 // The whole way, by touches and keys alone.
 struct JourneyTest : LoginTest {
-  virtual void See(const std::string&) {}
+  virtual void See(const std::string& step) {}
+
+  void Play() {
+    Enter();
+    if (!HasFatalFailure()) WalkToTheValley();
+    if (!HasFatalFailure()) ComeBack();
+  }
 
   void Enter() {
     Type("AgentLogin", "edit_idinput_1", "一二三四五六七");  // 21 bytes
@@ -181,6 +187,7 @@ struct JourneyTest : LoginTest {
     Type("RoleCreate", "editName", "听 雨 客");
     Press("RoleCreate", "btnCreate");
     ASSERT_TRUE(IsInScene("听雨客")) << logged;
+    ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
     for (const char* window : {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate"})
       EXPECT_FALSE(Feature::IsOpenByDef(window)) << window;
   }
@@ -224,11 +231,25 @@ struct JourneyTest : LoginTest {
   }
 };
 
-TEST_F(JourneyTest, LeadsFromTheAccountThroughTwoScenesAndBackThroughACutConnection) {
-  Enter();
-  if (!HasFatalFailure()) WalkToTheValley();
-  if (!HasFatalFailure()) ComeBack();
-}
+TEST_F(JourneyTest, LeadsFromTheAccountThroughTwoScenesAndBackThroughACutConnection) { Play(); }
+
+// Pictures of each step, for people: run with --gtest_also_run_disabled_tests, then look into out/.
+struct JourneyPictures : JourneyTest, testing::WithParamInterface<std::pair<int, int>> {
+  JourneyPictures() { frame = {float(GetParam().first), float(GetParam().second)}; }
+  void See(const std::string& step) override {
+    for (int i = 0; i < 60; ++i) {  // large pictures are painted by a worker
+      Engine::Get<App>().RunFrame(0);
+      std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    std::filesystem::create_directories(SOURCE_FOLDER "/out");
+    const std::string file = "journey_" + std::to_string(GetParam().first) + "_" + step + ".png";
+    EXPECT_TRUE(Engine::Get<App>().SaveFrame(SOURCE_FOLDER "/out/" + file));
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Frames, JourneyPictures,
+                         testing::Values(std::pair(1382, 768), std::pair(1600, 900), std::pair(2048, 1536)));
+
+TEST_P(JourneyPictures, DISABLED_Draw) { Play(); }
 
 TEST_F(LoginTest, RemembersTheAccount) {
   Type("AgentLogin", "edit_idinput_1", "li");
