@@ -89,18 +89,74 @@ TEST_F(TextInputTest, TextFromTheClipboardFitsTheLine) {
   EXPECT_EQ(input.Copy(), "");
 }
 
-TEST_F(TextInputTest, ABoxThatGoesEndsItsEditing) {
+TEST_F(TextInputTest, KeysBelongToTheInputMethodWhileItComposes) {
   input.Open(box);
-  scene->removeAllChildren();
+  input.Commit("剑");
+  input.Compose("shan", 4);
+  for (auto key : {EditKey::Backspace, EditKey::Return, EditKey::Escape, EditKey::SelectAll}) input.Key(key);
+  EXPECT_TRUE(input.IsComposing());
+  input.Commit("山");
+  EXPECT_EQ(box->getText(), "剑山");
+  EXPECT_FALSE(input.TakeReset());
+}
+
+// Whatever else ends what is being composed, the input method must not go on with it in the next text.
+TEST_F(TextInputTest, WhatIsBeingComposedEndsWithTheEditing) {
+  auto other = XEditBox::create({200, 40}, "");
+  other->setPosition(0, 100);
+  scene->addChild(other);
+  const std::function<void()> ends[] = {[&] { box->setText("新"); },
+                                        [&] {
+                                          Tap({0, 0});
+                                        },
+                                        [&] { input.Open(other); },
+                                        [&] {
+                                          Tap({500, 300});
+                                        }};
+  for (const auto& end : ends) {
+    input.Open(box);
+    input.Compose("shan", 4);
+    end();
+    EXPECT_FALSE(input.IsComposing());
+    EXPECT_TRUE(input.TakeReset());
+    EXPECT_FALSE(input.TakeReset());
+  }
+  EXPECT_EQ(box->getText(), "新");
+  EXPECT_EQ(other->getText(), "");
+}
+
+TEST_F(TextInputTest, AFingerSelects) {
+  box->setText("剑气山河");  // 20 wide each, from -87 on
+  Tap({-90, 0});
+  auto& router = Engine::Get<TouchRouter>();
+  router.Handle(XuiTouchEventType::Began, 1, {-66, 0});
+  router.Handle(XuiTouchEventType::Moved, 1, {-28, 0});
+  router.Handle(XuiTouchEventType::Ended, 1, {-28, 0});
+  EXPECT_EQ(input.Copy(), "气山");
+  input.Compose("jian", 4);
+  input.Commit("见");
+  EXPECT_EQ(box->getText(), "剑见河");
+}
+
+TEST_F(TextInputTest, ABoxThatIsHiddenOrGoesEndsItsEditing) {
+  WindowEvents window;
+  const Viewport viewport({200, 100}, {200, 100});
+  auto edit = [&] {
+    input.Open(box);
+    input.Compose("shan", 4);
+  };
+  edit();
+  scene->setVisible(false);
   EXPECT_FALSE(input.IsActive());
-  EXPECT_EQ(events, "began ");
-  engine.RunPosted();
+  window.Follow(viewport);
   EXPECT_EQ(events, "began ended return ");
-  scene->addChild(box);
-  input.Open(box);
+  scene->setVisible(true);
+  window.Follow(viewport);
+  EXPECT_FALSE(input.IsActive());
+  edit();
   scene->removeAllChildren();
   box = nullptr;
-  engine.RunPosted();
+  window.Follow(viewport);
   input.Commit("谁");
 }
 

@@ -122,7 +122,7 @@ void WindowEvents::Key(const SDL_KeyboardEvent& event) {
   if (event.type == SDL_KEYUP) {
     if (std::erase(keys_, code)) Engine::Get<Input>().Key(code, KeyEventType::Released);
   } else if (text.IsActive()) {
-    Type(text, event.keysym);
+    if (!text.IsComposing()) Type(text, event.keysym);
   } else if (!event.repeat) {
     keys_.push_back(code);
     Engine::Get<Input>().Key(code, KeyEventType::Pressed);
@@ -160,11 +160,17 @@ void WindowEvents::OpenTilt() {
 void WindowEvents::FollowTextInput(const Viewport& viewport) {
   auto& text = Engine::Get<TextInput>();
   const bool active = text.IsActive();
+  if (!active) text.Close();  // its window has closed
+  if (text.TakeReset()) SDL_StopTextInput();
   if (active != bool(SDL_IsTextInputActive())) active ? SDL_StartTextInput() : SDL_StopTextInput();
   if (!active || text.GetCaretArea() == caret_) return;
   caret_ = text.GetCaretArea();
-  Point low = viewport.ToFrame({caret_.x, caret_.y});
-  SDL_Rect area{int(low.x), int(viewport.frame.height - low.y - caret_.height * viewport.pixels),
-                int(caret_.width * viewport.pixels), int(caret_.height * viewport.pixels)};
+  int width = int(viewport.frame.width);
+  if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, &width, nullptr);
+  const float scale = float(width) / viewport.frame.width;  // of the window's points
+  const Point low = viewport.ToFrame({caret_.x, caret_.y});
+  const float height = caret_.height * viewport.pixels;
+  SDL_Rect area{int(low.x * scale), int((viewport.frame.height - low.y - height) * scale),
+                int(caret_.width * viewport.pixels * scale), int(height * scale)};
   SDL_SetTextInputRect(&area);
 }

@@ -25,7 +25,7 @@ Ref<XEditBox> XEditBox::create(Size size, const std::string& background, bool, R
 std::string XEditBox::getText() const { return ToUtf8(text_); }
 
 void XEditBox::setText(const std::string& text) {
-  Compose({}, 0);
+  DropComposed();
   text_.clear();
   MoveCaret(0);
   Put(ToChars(text));
@@ -65,30 +65,27 @@ void XEditBox::Tell(const char* event) {
 
 void XEditBox::SetEditing(bool editing) {
   editing_ = editing;
-  Compose({}, 0);
+  DropComposed();
   MoveCaret(text_.size());
   if (editing) return Tell("began");
   Tell("ended");
   Tell("return");
 }
 
+// The first tap begins the editing. From then on a touch puts the caret, and selects as it moves.
 void XEditBox::OnTouch(const Touch& touch, XuiTouchEventType kind) {
   Ref<XEditBox> self = this;
   XWidget::OnTouch(touch, kind);
-  if (kind != XuiTouchEventType::Ended || !isEnabled() || !HitTest(touch.location)) return;
-  Engine::Get<TextInput>().Open(this);
-  float x = convertToNodeSpace(touch.location).x;
-  size_t to = 0;
-  while (to < text_.size() && x > (GetX(to) + GetX(to + 1)) / 2) ++to;
-  MoveCaret(to);
-}
-
-// Out of sight nobody can type; whoever listens hears of it when the call that removed the box is over.
-void XEditBox::OnEvent(const char* event) {
-  if (!editing_ || std::string_view(event) != "exit") return;
-  Engine::Instance->Post([self = Weak<XEditBox>(this)] {
-    if (self && self->editing_ && !self->isShown()) Engine::Get<TextInput>().Close();
-  });
+  const size_t at = FindCharacter(convertToNodeSpace(touch.location).x);
+  if (editing_ && kind == XuiTouchEventType::Began) {
+    DropComposed();
+    MoveCaret(at);
+  } else if (editing_ && kind == XuiTouchEventType::Moved) {
+    MoveCaret(at, true);
+  } else if (!editing_ && kind == XuiTouchEventType::Ended && isEnabled() && HitTest(touch.location)) {
+    Engine::Get<TextInput>().Open(this);
+    MoveCaret(at);
+  }
 }
 
 std::pair<size_t, size_t> XEditBox::GetSelection() const { return std::minmax(selected_from_, caret_); }
@@ -123,8 +120,13 @@ void XEditBox::Compose(std::u32string_view chars, size_t caret) {
   Arrange();
 }
 
+void XEditBox::DropComposed() {
+  if (composed_.empty()) return;
+  Compose({}, 0);
+  Engine::Get<TextInput>().Reset();
+}
+
 void XEditBox::Key(EditKey key, bool selecting) {
-  if (!composed_.empty()) return;  // the input method's
   auto [from, to] = GetSelection();
   bool selected = from != to;
   switch (key) {
@@ -152,6 +154,12 @@ void XEditBox::MoveCaret(size_t to, bool selecting) {
 
 float XEditBox::GetPadding() const { return std::min(14.0f, getContentSize().height / 3); }
 float XEditBox::GetX(size_t character) const { return GetPadding() - scroll_ + layout_.GetX(character); }
+
+size_t XEditBox::FindCharacter(float x) const {
+  size_t found = 0;
+  while (found < text_.size() && x > (GetX(found) + GetX(found + 1)) / 2) ++found;
+  return found;
+}
 
 Rect XEditBox::GetCaret() const {
   float height = Font::GetLineHeight(style_.size);

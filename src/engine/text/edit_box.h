@@ -28,9 +28,6 @@ class XEditBox : public XWidget {
   void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
   void Draw(Canvas& canvas) override;
 
- protected:
-  void OnEvent(const char* event) override;
-
  private:
   friend class TextInput;
   void SetEditing(bool editing);
@@ -40,10 +37,12 @@ class XEditBox : public XWidget {
   bool Put(std::u32string_view chars);     // in place of the selection; true: the text changed
   void Insert(std::u32string_view chars);  // the same, by the player
   void Compose(std::u32string_view chars, size_t caret);
+  void DropComposed();
   void Key(EditKey key, bool selecting);
   void MoveCaret(size_t to, bool selecting = false);
   float GetPadding() const;
   float GetX(size_t character) const;  // in the node
+  size_t FindCharacter(float x) const;
   Rect GetCaret() const;
   void Arrange();
 

@@ -1,9 +1,14 @@
 #include "engine/text/text_input.h"
 
+#include <utility>
+
 #include "engine/text/edit_box.h"
 #include "engine/text/utf8.h"
 
 bool TextInput::IsActive() const { return box_ && box_->isShown(); }
+
+bool TextInput::IsComposing() const { return IsActive() && !box_->composed_.empty(); }
+bool TextInput::TakeReset() { return std::exchange(reset_, false); }
 
 Rect TextInput::GetCaretArea() const {
   if (!box_) return {};
@@ -24,7 +29,7 @@ void TextInput::Compose(const std::string& text, int caret) {
 }
 
 void TextInput::Key(EditKey key, bool selecting) {
-  if (!IsActive()) return;
+  if (!IsActive() || IsComposing()) return;
   bool ends = key == EditKey::Return || key == EditKey::Escape;
   ends ? Close() : box_->Key(key, selecting);
 }

@@ -1,6 +1,6 @@
 // Typed text on its way from the window to the box that is being edited. The window turns its events into the
-// calls below; once a frame it looks at IsActive, to start or stop the input method, and at GetCaretArea,
-// beside which the list of candidates belongs.
+// calls below; once a frame it asks the first four, to start, stop or reset the input method and to put the
+// list of candidates beside the caret.
 #pragma once
 #include <string>
 
@@ -14,7 +14,9 @@ enum class EditKey : uint8_t { Left, Right, Home, End, Backspace, Delete, Select
 class TextInput {
  public:
   bool IsActive() const;      // keys belong to the box then, not to the game
+  bool IsComposing() const;   // and now to the input method
   Rect GetCaretArea() const;  // in screen points
+  bool TakeReset();           // true once after something else has ended what was being composed
 
   void Commit(const std::string& text);              // typed, pasted, or chosen from the candidates
   void Compose(const std::string& text, int caret);  // not chosen yet; "" when the input method is done
@@ -25,7 +27,9 @@ class TextInput {
   // For edit boxes. Only one is edited at a time.
   void Open(XEditBox* box);
   void Close();
+  void Reset() { reset_ = true; }
 
  private:
   Weak<XEditBox> box_;
+  bool reset_ = false;
 };
