@@ -123,6 +123,15 @@ void XRichText::layoutNow() {
   }
 }
 
+void XRichText::cutLines(size_t most) {
+  layoutNow();
+  const size_t left = layout_.Cut(most);
+  for (size_t i = left; i < boxes_.size(); ++i)
+    if (boxes_[i].node) removeChild(boxes_[i].node);
+  boxes_.resize(left);
+  layoutNow();
+}
+
 Rect XRichText::getTextBox() {
   if (changed_) layoutNow();
   return GetTextBox(horizontal_, vertical_);

@@ -49,6 +49,7 @@ class XRichText : public XTextWidget {
 
   // Happens by itself before the next frame; whoever reads sizes earlier calls layoutNow first.
   void layoutNow();
+  void cutLines(size_t most);  // of more lines only these are left, and end in "…"
   Size getLayoutSize() const { return layout_.GetSize(); }
 
   void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;

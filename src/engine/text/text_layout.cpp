@@ -132,6 +132,25 @@ void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
   }
 }
 
+size_t TextLayout::Cut(size_t lines) {
+  if (lines_.size() <= lines) return boxes_.size();
+  cells_.erase(cells_.begin() + long(lines_[lines - 1].end), cells_.end());
+  std::erase_if(boxes_, [&](const Box& box) { return box.cell >= cells_.size(); });
+  Cell more{U'…', 0, GetRules(U'…'), 0};
+  for (float room = 0; !cells_.empty() && (more.width == 0 || room < more.width); cells_.pop_back()) {
+    const Cell& last = cells_.back();
+    room += last.width;
+    if (last.rules & kBox) {
+      boxes_.pop_back();
+    } else {
+      more.index = last.index;
+      more.width = styles_[last.index].font->GetAdvance(more.c) * styles_[last.index].size;
+    }
+  }
+  if (more.width > 0) cells_.push_back(more);
+  return boxes_.size();
+}
+
 std::string TextLayout::GetText(const std::function<std::string(size_t)>& box) const {
   std::string text;
   for (const Cell& cell : cells_) cell.rules& kBox ? void(text += box(cell.index)) : AppendChar(text, cell.c);

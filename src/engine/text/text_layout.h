@@ -34,6 +34,9 @@ class TextLayout {
   // Lines end at `width` (0: only at line breaks) and stand `spacing` apart, aligned with each other.
   void Arrange(float width = 0, float spacing = 0, RichHAlignment alignment = HA_LEFT);
   Size GetSize() const { return size_; }  // of all lines
+  // Drops what stands behind so many lines and ends them in "…"; to be arranged anew. Answers how many boxes
+  // are left.
+  size_t Cut(size_t lines);
   // Counts from the upper left corner, so y is below 0.
   const Rect& GetBox(size_t box) const { return boxes_[box].place; }
   // The characters; `box` puts those of a box.

@@ -7,6 +7,13 @@ Node HintColumn::TakeOldest() {
   return oldest;
 }
 
+float HintColumn::GetHeight() const {
+  float height = 0;
+  for (const Entry& entry : entries_)
+    if (entry.notice.IsVisible()) height += entry.height;
+  return height;
+}
+
 void HintColumn::Add(Node notice, Point from, float rise, float height) {
   constexpr float kSeconds = 0.5f;
   std::erase_if(entries_, [](const Entry& entry) { return !entry.notice; });

@@ -11,6 +11,7 @@ class HintColumn {
   Node TakeOldest();
   // The notice rises from the point, which is that of its anchor, by `rise`, and takes `height` there.
   void Add(Node notice, Point from, float rise, float height);
+  float GetHeight() const;  // of those that show
 
  private:
   struct Entry {

@@ -4,7 +4,8 @@
 
 namespace {
 constexpr float kRoomBeside = 32, kRoomAbove = 8;
-}
+constexpr size_t kMostLines = 2;
+}  // namespace
 
 Ref<HintStrip> HintStrip::create(const std::string& ground, Rect cap) {
   auto made = Make<HintStrip>();
@@ -16,19 +17,19 @@ Ref<HintStrip> HintStrip::create(const std::string& ground, Rect cap) {
   return made;
 }
 
-void FitText(XRichText& text, float most_width) {
+void FitText(XRichText& text, float most_width, size_t most_lines) {
   text.setIgnoreSize(true);
-  text.layoutNow();
+  text.cutLines(most_lines);
   if (text.getLayoutSize().width <= most_width) return;
   text.setIgnoreSize(false);
   text.setContentWH(most_width, 0);
-  text.layoutNow();
+  text.cutLines(most_lines);
   text.setContentWH(most_width, text.getLayoutSize().height);
 }
 
 void HintStrip::SetText(const std::string& text, const RichTextUtil::Style& style, Size least) {
   RichTextUtil::ParseRichText(*text_, text, style);
-  FitText(*text_, GlobalData::screen_w - 2 * kRoomBeside);
+  FitText(*text_, GlobalData::screen_w - 2 * kRoomBeside, kMostLines);
   const Size size = text_->getContentSize();
   const float width = std::max(least.width, size.width + 2 * kRoomBeside);
   const float height = std::max(least.height, size.height + 2 * kRoomAbove);

@@ -6,8 +6,9 @@
 #include "engine/widgets/layout.h"
 #include "ui/rich_text/rich_text_util.h"
 
-// Gives a text the size that it needs, in several lines when it is wider than that.
-void FitText(XRichText& text, float most_width);
+// Gives a text the size that it needs, in several lines when it is wider than that. Of more lines than that
+// the rest is left out: texts come from the server and from other players.
+void FitText(XRichText& text, float most_width, size_t most_lines);
 
 class HintStrip : public XLayout {
  public:

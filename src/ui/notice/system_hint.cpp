@@ -14,15 +14,23 @@ constexpr RichTextUtil::Style kLabelStyle{.size = 20, .outline_size = 1},
     kBannerStyle{.size = 25, .color = COLOR3B::YELLOW, .outline_size = 1, .links = false};
 constexpr Size kBar{826, 42}, kTip{400, 40};
 constexpr int kTips = 3;
-constexpr float kTipRise = 40, kOneLine = 1e6f;
+constexpr float kTipRise = 40;
 
 Node AddUi(const Ref<XNode>& node, int z = kHintZ) { return RenderUnit::Instance->AddUi(node, z, z); }
 
-Ref<XRichText> CreateLabel(const std::string& text, float most_width, const RichTextUtil::Style& style) {
+Ref<XRichText> CreateLabel(const std::string& text, const RichTextUtil::Style& style, float most_width = 300,
+                           size_t most_lines = 3) {
   auto label = XUI::CreateRichText(0, 0);
   RichTextUtil::ParseRichText(*label, text, style);
-  FitText(*label, most_width);
+  FitText(*label, most_width, most_lines);
   return label;
+}
+
+// One that passes by. Nobody waits for the end of a much longer one, and others wait for it.
+Ref<XRichText> CreateLine(std::string text, const RichTextUtil::Style& style) {
+  constexpr float kLongest = 3000;
+  std::replace(text.begin(), text.end(), '\n', ' ');
+  return CreateLabel(text, style, kLongest, 1);
 }
 
 // It stays, then fades, and is hidden for who shows it again or removed.
@@ -57,7 +65,7 @@ void SystemHint::FloatingText(const Node& parent, const std::string& text, float
 
 void SystemHint::FloatingLabelByNode(const Node& node, const std::string& text, float dx, float dy) {
   if (!node || text.empty()) return;
-  auto label = CreateLabel(text, 300, kLabelStyle);
+  auto label = CreateLabel(text, kLabelStyle);
   label->setHorizontalAlignment(HA_CENTER);
   label->setAnchorPoint(0.5f, 0);
   Node floating = AddUi(label);
@@ -71,7 +79,7 @@ void SystemHint::FloatingLabel(const std::string& text) {
   if (text.empty()) return;
   constexpr float kLine = 30;
   bottom_right_list.TakeOldest().Remove();
-  auto label = CreateLabel(text, 300, kLabelStyle);
+  auto label = CreateLabel(text, kLabelStyle);
   label->setAnchorPoint(0, 0);
   Node floating = AddUi(label, -1);
   bottom_right_list.Add(floating, {50, 20}, kLine, floating.GetContentSize().height + 5);
@@ -89,18 +97,20 @@ void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point
   strip->setVisible(true);
   strip->setOpacity(255);
   static_cast<HintStrip&>(*strip).SetText(text, {.size = 20, .color = color, .outline_size = 1}, kTip);
-  const Point middle = at.value_or(Point{GlobalData::screen_w / 2, GetTipsY()});
-  top_center_list.Add(strip, middle - Point{0, kTip.height / 2}, kTipRise, strip->getContentSize().height);
+  const float height = strip->getContentSize().height;
+  const Point middle = at.value_or(Point{GlobalData::screen_w / 2, GetTipsY(height)});
+  top_center_list.Add(strip, middle - Point{0, kTip.height / 2}, kTipRise, height);
   FadeLater(strip, 2.5f, false);
 }
 
 // A column of tips must not reach the bars above it.
-float SystemHint::GetTipsY() const {
-  constexpr float kColumn = kTipRise + kTips * kTip.height - kTip.height / 2;
+float SystemHint::GetTipsY(float new_tip) const {
+  const float column =
+      kTipRise - kTip.height / 2 + std::max(kTips * kTip.height, top_center_list.GetHeight() + new_tip);
   float y = GlobalData::screen_h - 260;
   for (const Node& bar : bars_)
     if (bar.IsVisible() && bar.GetPosition().y > y)
-      y = std::min(y, bar.GetPosition().y - bar.GetContentSize().height / 2 - kColumn);
+      y = std::min(y, bar.GetPosition().y - bar.GetContentSize().height / 2 - column);
   return y;
 }
 
@@ -185,7 +195,7 @@ void SystemHint::Roll(BannerQueue& queue, const std::string& text, Ref<XAction> 
     AddBar(strip, &queue == &layout_str ? GlobalData::screen_h - 110 : 250);
     queue.strip = strip;
   }
-  auto label = CreateLabel(text, kOneLine, kBannerStyle);
+  auto label = CreateLine(text, kBannerStyle);
   label->setAnchorPoint(0, 0.5f);
   label->setPosition(kWindow, kBar.height / 2);
   const float way = kWindow + label->getContentSize().width;
@@ -256,8 +266,7 @@ void SystemHint::BarrageEffect(const std::string& text) {
   if (!lane.last) lane.speed = float(kLeast + GameMath::Rand(0, 99));
   const float x = std::max(GlobalData::screen_w, end) + float(GameMath::Rand(1, 100));
   if (x > GlobalData::screen_w * kMostScreens) return;  // nobody would wait for it
-  auto label =
-      CreateLabel(text, kOneLine, {.size = 24, .color = COLOR3B::WHITE_1, .outline_size = 1, .links = false});
+  auto label = CreateLine(text, {.size = 24, .color = COLOR3B::WHITE_1, .outline_size = 1, .links = false});
   label->setAnchorPoint(0, 0.5f);
   label->setPosition(x, GlobalData::screen_h / 2 + lane.offset);
   lane.last = AddUi(label, kHintZ - 1);  // below the notices that stand

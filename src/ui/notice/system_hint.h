@@ -66,7 +66,7 @@ class SystemHint : public Object {
   void Slide(BannerQueue& queue, const std::string& text, Ref<XAction> then);  // up into its place, and on
   void AddBar(const Ref<XNode>& bar, float y);
   float FindRoom(float y, float height) const;
-  float GetTipsY() const;
+  float GetTipsY(float new_tip) const;
   void IsLodingFinish();
   void OnSceneChangeComplete();
 

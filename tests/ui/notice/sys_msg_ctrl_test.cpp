@@ -74,6 +74,22 @@ TEST_F(Notices, TipsNeverPileUp) {
   ExpectNoneOverAnother(1);
 }
 
+TEST_F(Notices, LongTextsLeaveRoomForTheGame) {
+  const std::string text(3000, 'w');
+  Feature::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  notices.CenterNoticeEffect(text);
+  g.Advance(0.6);
+  for (int i = 0; i < 3; ++i) notices.ErrorRemind(text);
+  ExpectNoneOverAnother(0.6);
+  for (const Rect& notice : GetShown()) EXPECT_LT(notice.height, 80);
+  EXPECT_TRUE(g.Notices().ends_with("w…"));
+  g.Advance(4);
+  notices.RollingEffect("{color;ff0000;" + text + "}", 1);
+  notices.RollingEffect("下一个", 2);
+  g.Advance(36);  // a screen for each two seconds
+  EXPECT_EQ(g.Notices(), "下一个");
+}
+
 TEST_F(Notices, LabelsOfAllHeightsStandAboveOneAnother) {
   for (const char* text : {"一", "一二三四五六七八九十一二三四五六七八九十", "三"}) {
     notices.FloatingLabel(text);
