@@ -73,7 +73,10 @@ Ref<Picture> Pictures::Find(const std::string& path) {
 Ref<Picture> Pictures::Read(const std::string& path) {
   if (path.empty() || broken_.contains(path)) return nullptr;
   std::string file = Engine::Get<FileUtils>().getFullPath(path), error;
-  if (file.empty()) return nullptr;
+  if (file.empty()) {
+    broken_.insert(path);
+    return nullptr;
+  }
   Image image = DecodeImage(UtilEx::readText(file), error, Engine::Instance->GetOptions().gpu);
   if (image.width > 0) return Add(path, image);
   LogWarning("no picture: " + file + ": " + error);
@@ -125,6 +128,7 @@ void Pictures::Reload(const std::string& path) {
 }
 
 void Pictures::ReleaseUnused() {
+  broken_.clear();  // their files may be there by now
   std::erase_if(pictures_, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
 }
 
