@@ -2,6 +2,7 @@
 #include "core/language.h"
 #include "engine/engine.h"
 #include "engine/scene/actions.h"
+#include "engine/widgets/mosaic.h"
 #include "game/bag/api.h"
 #include "game/chat/api.h"
 #include "game/role/api.h"
@@ -132,12 +133,17 @@ void ParseStar(const Mark& m) {
   if (total <= 0) return;
   // A text that is full of them does without the effects.
   const bool shines = m.rich.getChildren().size() < size_t(kMostShining);
-  auto row = XLayout::create(total * kSide, kSide);
+  auto row = XMosaic::create();
+  row->setContentWH(total * kSide, kSide);
   for (int i = 1; i <= total; ++i) {
-    auto star = XUI::CreateImageView((i - 0.5f) * kSide, kSide / 2,
-                                     ResPath::GetCommon1(i <= lit ? "ty_star" : "ty_star_slot"));
+    const std::string picture = ResPath::GetCommon1(i <= lit ? "ty_star" : "ty_star_slot");
+    const Point middle{(i - 0.5f) * kSide, kSide / 2};
+    if (i > lit || !shines) {
+      row->addPicture(picture, middle, {0.5f, 0.5f});
+      continue;
+    }
+    auto star = XUI::CreateImageView(middle.x, middle.y, picture);
     row->addChild(star);
-    if (i > lit || !shines) continue;
     RenderUnit::CreateEffect(kShine, star);
     star->runAction(Sequence({ScaleTo(0.4f, 1.3f), ScaleTo(0.3f, 1)}));
   }

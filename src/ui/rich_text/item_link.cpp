@@ -46,7 +46,8 @@ Color3B GetItemLinkColor(const Mark& m) {
 
 namespace RichTextUtil {
 
-std::string CreateItemStr(const ItemPtr& item) {
+std::string CreateItemStr(const Value& data) {
+  const ItemPtr item = ItemApi::ToItem(data);
   if (!item || !item->item_id) return "";
   ItemCfgPtr cfg = ItemApi::GetItemConfig(item->item_id);
   ItemDataWrapper sent = *item;
@@ -73,6 +74,8 @@ ItemPtr ParseServerItemParam(std::string_view param) {
     if (next == end) return;
     if constexpr (std::is_same_v<T, Str>)
       field = *next++;
+    else if constexpr (requires { field.wire; })  // anybody may write a link: what doesn't fit is cut off
+      field.wire = decltype(field.wire)(Value(*next++).Int());
     else
       field = T(Value(*next++).Int());
   });

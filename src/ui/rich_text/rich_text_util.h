@@ -38,8 +38,8 @@ Ref<XText> CreateLinkText(const std::string& text, float size = 18, Color3B colo
 Ref<XButton> CreateBtn(const std::string& title, float size = 18, Color3B color = COLOR3B::WHITE);
 
 // --- items, as players put them into their messages ---
-constexpr const char* ItemIdFormat = "ZZZZ";  // before the id: stands for the name
-std::string CreateItemStr(const std::shared_ptr<ItemDataWrapper>& item);  // the mark; "" for none
+constexpr const char* ItemIdFormat = "ZZZZ";   // before the id: stands for the name
+std::string CreateItemStr(const Value& item);  // the mark, by whatever names the item; "" for none
 std::shared_ptr<ItemDataWrapper> ParseServerItemParam(std::string_view param);
 
 // --- what links do ---

@@ -318,6 +318,8 @@ TEST_F(RichTextUtilTest, ItemsTravelInTexts) {
     Node(rich->getChildren().front()).Click();
     return got ? got : throw ScriptError("no tip");
   };
+  EXPECT_EQ(CreateItemStr(potion->item_id), CreateItemStr(potion));
+
   auto sword = item_of(itWeapon);
   sword->strengthen_level = 12;
   sword->createTimeStamp = 1700000000;
@@ -382,6 +384,11 @@ TEST_F(RichTextUtilTest, BadTextsStayCheap) {
   EXPECT_EQ(g.Faults(), "[Error] unknown mark:a{b!\n");  // one line for a text
   ParseRichText(*rich, "{" + repeat("x", 1000) + "}{color;" + repeat("x", 3) + ";白}");
   EXPECT_LT(g.Faults().size(), 100u);
+
+  // Whoever writes a link may write any number into it.
+  Note(TipApi::OpenItem);
+  EXPECT_EQ(Press("{i;ff9900;剑;101:99999:-1:99999999999999999999:x:70000:1e9:300}", "剑"),
+            "TipCtrl.OpenItem item 101 0");
 
   Press("{viewLink;" + repeat("x", 1000) + ";去}", "去");
   EXPECT_LT(g.Faults().size(), 200u);
