@@ -139,9 +139,16 @@ void ItemCell::DrawItem() {
   if (tag.kind == ItemTag::Level)
     ShowNumbered(Level, GetCommonLevel, "item_level_", tag.number);
   else if (tag.kind && (tag.kind != ItemTag::YuanShen || is_show_samsare_effect))
-    Get<ItemCellTag>(Tag).SetData(tag);
+    ShowTag(tag);
   if (const ItemStars stars = GetItemStars(item, item_cfg); stars.count)
     Get<ItemCellStar>(Star).SetData(stars);
+}
+
+void ItemCell::ShowTag(const ItemTag& tag) {
+  constexpr int kOverCount = 14;
+  auto& label = Get<ItemCellTag>(Tag);
+  label.SetData(tag);
+  label.setLocalZOrder(tag.kind == ItemTag::DragonMat ? kOverCount : kPlaces[Tag].z);
 }
 
 int ItemCell::GetEffect() const {

@@ -14,6 +14,7 @@
 #include "net/common_reader.h"
 #include "ui/list/base_render.h"
 
+struct ItemTag;
 class XText;
 
 // Names of the grids that show the player's own items. Their cells mark what is better than what is worn.
@@ -89,6 +90,7 @@ class ItemCell : public BaseRender {
   void Play(Part part, const ResPath::Anim& anim, float frame_interval);
   void DrawItem();
   void ShowModel();
+  void ShowTag(const ItemTag& tag);
   int GetEffect() const;
   XText& GetText(Part part);
 

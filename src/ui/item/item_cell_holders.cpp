@@ -48,6 +48,7 @@ void ItemCellWrap::CreateCell() {
 ItemCellBg::ItemCellBg(float width, float height, RenderClass cell_class, const std::string& frame)
     : cell_class_(cell_class), frame_(frame.empty() ? GetFrame() : frame) {
   SetContentSize(width, height);
+  SetIsUseStepCalc(true);
 }
 
 void ItemCellBg::Init() {

@@ -96,6 +96,8 @@ TEST_F(ItemCellTest, MarksTheItem) {
             [](ItemCell& cell) { cell.SetIsOther(true); }},
            {{{"item_id", 101}, {"killDragon", 3}},
             "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 AnimateSprite "},
+           {{{"item_id", 415}, {"num", 3}},
+            "cell_quality_0 cell_quality_4 415 3 XMosaic "},  // its tag is on top
            {{{"item_id", 11}, {"num", 1}},
             "cell_quality_0 cell_quality_2 11 1 ",
             [](ItemCell& cell) { cell.SetHideNumTxtLessNum(-1); }},
