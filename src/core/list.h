@@ -19,10 +19,12 @@ class List {
     static const std::vector<T> none(1);
     return index >= 1 && size_t(index) <= items_.size() ? items_[size_t(index) - 1] : none[0];
   }
-  void Set(int64_t index, T value) {
+  void Set(int64_t index, T value) { At(index) = std::move(value); }
+  // To change a part of it: list.At(slot).lv = in.UShort().
+  typename std::vector<T>::reference At(int64_t index) {
     if (index < 1 || index > kMost) throw ScriptError("a list has no place " + std::to_string(index));
     if (size_t(index) > items_.size()) items_.resize(size_t(index));
-    items_[size_t(index) - 1] = std::move(value);
+    return items_[size_t(index) - 1];
   }
   void Push(T value) { items_.push_back(std::move(value)); }
   void Clear() { items_.clear(); }
