@@ -63,14 +63,14 @@ class Sample : public Panel {
       Put(XUI::CreateImageView(place.x, place.y, "res/xui/ui_title/标题.png"), place);
     } else if (place.part["cell"]) {
       const Placeholder& entry = Ph(place.part["cell"].Str());
-      const bool is_row = entry.w < place.w / 2;
-      const float step = (is_row ? entry.w : entry.h) + 6, room = is_row ? place.w : place.h;
-      for (float at = 0; at + step <= room + 6; at += step) {
-        const Point middle = corner + Point{entry.w / 2 + at * is_row, -entry.h / 2 - at * !is_row};
-        Node one = place.parent.Add(XUI::CreateLayout(middle.x, middle.y, entry.w, entry.h), 99);
-        entries_.push_back(New<Sample>());
-        entries_.back()->Show(entry.part, one, true);
-      }
+      constexpr float kGap = 6;
+      for (float down = 0; down == 0 || down + entry.h <= place.h; down += entry.h + kGap)
+        for (float right = 0; right == 0 || right + entry.w <= place.w; right += entry.w + kGap) {
+          const Point middle = corner + Point{right + entry.w / 2, -down - entry.h / 2};
+          Node one = place.parent.Add(XUI::CreateLayout(middle.x, middle.y, entry.w, entry.h), 99);
+          entries_.push_back(New<Sample>());
+          entries_.back()->Show(entry.part, one, true);
+        }
     } else if (place.part["show"].View() == "item") {
       for (int i = 0; i * 90 + 80 <= place.w; ++i)
         for (const char* picture : {"common1/cell_quality_", "item_pack0/"})

@@ -9,6 +9,7 @@
 #include "engine/text/edit_box.h"
 #include "engine/text/text.h"
 #include "engine/text/text_input.h"
+#include "engine/widgets/scroll_view.h"
 
 namespace {
 
@@ -119,6 +120,24 @@ TEST_F(WindowTest, EventsArriveInScreenPoints) {
 
   app.SetFrameSize(400, 400);  // black above and below
   EXPECT_EQ(Send({Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 100, 140)}), "touch 0 0 at 50,80; ");
+}
+
+TEST_F(WindowTest, TheWheelScrollsWhatTheCursorIsOn) {
+  auto view = XScrollView::create();
+  layer->addChild(view);
+  view->setPosition(50, 80);
+  view->setContentWH(20, 20);
+  view->setInnerSize(20, 300);
+  SDL_Event wheel = Button(SDL_MOUSEWHEEL, 0, 0, 0);
+  wheel.wheel.preciseY = -1;
+  Send({wheel});
+  app.RunFrame(1);
+  EXPECT_EQ(view->getInnerPosition().y, -280);
+  wheel.wheel.mouseX = 100;
+  wheel.wheel.mouseY = 40;
+  Send({wheel});
+  app.RunFrame(1);
+  EXPECT_EQ(view->getInnerPosition().y, -180);
 }
 
 TEST_F(WindowTest, TypedTextGoesToTheEditBox) {

@@ -50,7 +50,7 @@ SlideSwitchView::SlideSwitchView(float x, float y, Node parent, int z) : view(XU
   parent.Add(view, z);
   const Node node(view);
   auto text = [&](float at) {
-    return node.Add(XUI::CreateText(at, 0, 35, 30, HA_CENTER, "", 14, Str2C3b("b29b7e"), VA_CENTER), 5);
+    return node.Add(XUI::CreateText(at, 0, 35, 30, HA_CENTER, "", 16, Str2C3b("b29b7e"), VA_CENTER), 5);
   };
   auto image = [&](float at, const std::string& path) {
     return node.Add(XUI::CreateImageView(at, 0, path), 10);
