@@ -53,6 +53,11 @@ struct PartReader {
     text->setAnchorPoint(0, 1);
     return text;
   }
+  Ref<XNode> Bar(const char* ground, float width, float height) const {
+    auto bar = CreateLoadingBar(x, y, Str("progress"), Str(ground), width, height, Cap());
+    bar->setPercent(0);  // until somebody knows
+    return bar;
+  }
   Ref<XNode> Rich() const {
     auto rich = CreateRichText(x, y, w, h);
     rich->setAnchorPoint(0, 1);
@@ -86,12 +91,8 @@ const std::pair<const char*, Maker> kMakers[] = {
      }},
     {"list", [](auto& p) -> Ref<XNode> { return CreateListView(p.x, p.y, p.w, p.h); }},
     {"page", [](auto& p) -> Ref<XNode> { return CreatePageView(p.x, p.y, p.w, p.h); }},
-    {"prog",
-     [](auto& p) -> Ref<XNode> { return CreateLoadingBar(p.x, p.y, p.Str("progress"), p.Str("bg")); }},
-    {"prog9",
-     [](auto& p) -> Ref<XNode> {
-       return CreateLoadingBar(p.x, p.y, p.Str("progress"), "", p.w, p.h, p.Cap());
-     }},
+    {"prog", [](auto& p) { return p.Bar("bg", 0, 0); }},
+    {"prog9", [](auto& p) { return p.Bar("", p.w, p.h); }},
     {"slider",
      [](auto& p) -> Ref<XNode> {
        return CreateSlider(p.x, p.y, p.Str("ball"), p.Str("progress"), p.Str("bar"));
