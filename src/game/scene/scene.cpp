@@ -113,12 +113,16 @@ void Scene::DeleteObj(int64_t obj_id) {
     DeleteNow(obj_id);
 }
 
+static SceneObj* GetSelected() { return GuajiCtrl::Instance ? GuajiCtrl::Instance->GetTargetObj() : nullptr; }
+
 void Scene::DeleteNow(int64_t obj_id) {
-  auto found = obj_list.find(obj_id);
-  if (found == obj_list.end()) return;
-  if (found->second->IsMainRole()) return Log("Scene:DeleteObj warning: try to remove mainrole");
-  Own<SceneObj> obj = std::move(found->second);
-  obj_list.erase(found);
+  const SceneObj* leaving = GetObjectByObjId(obj_id);
+  if (!leaving) return;
+  if (leaving->IsMainRole()) return Log("Scene:DeleteObj warning: try to remove mainrole");
+  if (leaving == GetSelected()) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
+  auto entry = obj_list.extract(obj_id);
+  if (!entry) return;
+  Own<SceneObj> obj = std::move(entry.mapped());
   std::erase(obj_group_list[size_t(obj->GetType())], obj.get());
   Fire(ObjectEventType::OBJ_DELETE, Box(obj));
 }
@@ -241,6 +245,7 @@ void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
 }
 
 void Scene::ClearScene() {
+  if (GetSelected()) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
   scene_config = scene_config_srv = {};
   main_role = nullptr;
   for (auto& group : obj_group_list) group.clear();
@@ -263,10 +268,10 @@ void Scene::CreateMainRole() {
 // --- the player's role ---
 
 void Scene::ChangeMainRoleObjId(int64_t obj_id) {
-  MainRoleVo& vo = *GameVoManager::Instance->GetMainRoleVo();
-  auto role = obj_list.extract(vo.obj_id);
-  vo.obj_id = obj_id;
-  if (!role) return;
+  const int64_t old_id = std::exchange(GameVoManager::Instance->GetMainRoleVo()->obj_id, obj_id);
+  if (!main_role || old_id == obj_id) return;
+  auto role = obj_list.extract(old_id);
+  DeleteNow(obj_id);  // whoever else had it
   role.key() = obj_id;
   obj_list.insert(std::move(role));
 }

@@ -75,9 +75,9 @@ void SceneInput::Walk(Point world) {
   if (!role.SetMoveReady()) return;
   Guaji::SetOptingPick(false);
   const Point tile = RenderUnit::WorldToLogic(world);
-  Tile to{int(tile.x), int(tile.y)};
   const Tile from = role.GetLogicPos();
-  if (role.DoMoveTowards(to)) to = role.GetPathPosList().back();
+  if (!role.DoMoveTowards({int(tile.x), int(tile.y)})) return;
+  const Tile to = role.GetPathPosList().back();
   ShowTarget(to, std::hypot(to.x - from.x, to.y - from.y));
 }
 

@@ -1,3 +1,5 @@
+#include <random>
+
 #include "core/fps_sample_util.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
@@ -5,6 +7,7 @@
 #include "engine/map/zone.h"
 #include "engine/scene/touch.h"
 #include "game/fight/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/guild/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
@@ -14,6 +17,7 @@
 #include "game/scene/scene_area.h"
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
+#include "generated/all_messages.h"
 #include "net/messages/system_1.h"
 #include "realm/answers.h"
 #include "tests/scene_game.h"
@@ -256,6 +260,28 @@ TEST_F(SceneObjects, MessagesAboutNobodyAreHarmless) {
   EXPECT_FALSE(scene.GetObjectByObjId(5));
 }
 
+// What the server sends about a handful of ids, the player's own among them, in any order and with any values.
+TEST_F(SceneObjects, SurvivesWhateverTheServerSends) {
+  std::mt19937 random(1);
+  std::vector<std::unique_ptr<BaseProtocolStruct>> messages;
+  for (auto [name, make] : kAllMessages)
+    if (auto msg = make(); name[0] == 'S' && (msg->sys_id == 0 || msg->sys_id == 65))
+      messages.push_back(std::move(msg));
+  auto number = [&] { return random() % 3 ? char(0) : random() % 9 ? char(random() % 12) : char(random()); };
+  for (int i = 0; i < 20000; ++i) {
+    const auto& msg = messages[random() % messages.size()];
+    std::string body(2000, 0);
+    for (char& byte : body) byte = number();
+    const size_t id = msg->cmd_id == 2 ? 1 : 0;  // behind the type
+    std::fill_n(body.begin() + int(id), 8, 0);
+    body[id] = char(random() % 8);
+    if (id) body[0] = char(random() % 12);
+    g.net.on_recv(msg->msg_type, g.net.net_id, body);
+    if (i % 20 == 0) g.Advance(0.1);
+  }
+  g.Faults();
+}
+
 TEST_F(SceneObjects, ADyingRoleStops) {
   Own().DoMoveByPos({105, 80});
   g.Advance(0.3);
@@ -325,6 +351,31 @@ TEST_F(TapTest, OnTheGroundSendsTheRoleThere) {
   g.Stub(Guaji::DoAtkOperate, [&](ATK_SOURCE, int skill, int x, int y) { aim = {skill, x, y}; });
   Tap(Tile{102, 82});
   EXPECT_EQ(aim, std::tuple(8, 102, 82));
+}
+
+TEST_F(TapTest, OnAWallSendsTheRoleToIt) {
+  GameMap& map = *HandleGameMapHandler->GetGameMap();
+  for (int x = 104; x < 108; ++x)
+    for (int y = 78; y < 83; ++y) map.setZoneInfo(x, y, ZONE_TYPE_BLOCK);
+  Tap(Tile{105, 80});
+  ASSERT_FALSE(Own().GetPathPosList().empty());
+  EXPECT_EQ(Own().GetPathPosList().back(), (Tile{103, 80}));
+}
+
+TEST_F(TapTest, WhoGoesIsNoLongerSelected) {
+  std::string heard;
+  auto handle =
+      scene.BindGlobalEvent(ObjectEventType::BE_SELECT, [&](SceneObj* obj) { heard += obj ? "+" : "-"; });
+  Tap(AddRole(5, {103, 80}).GetRealPos() + Point{0, 60});
+  SCVisibleObjLeave leave;
+  leave.obj_id = 5;
+  g.Recv(leave);
+  EXPECT_EQ(heard, "+-");
+  Tap(AddRole(5, {103, 80}).GetRealPos() + Point{0, 60});
+  g.Recv(ScenePeople::ChangeScene(2, 100, 8));
+  EXPECT_EQ(heard, "+-+-");
+  EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
+  scene.UnBindGlobalEvent(handle);
 }
 
 TEST_F(TapTest, OnSomebodySelectsThem) {

@@ -138,7 +138,7 @@ void DrawObj::Play(AnimateSprite& sprite, const LayerAnim& request) {
 void DrawObj::SetPos(float x, float y) {
   core_pos = {x, y};
   for (Group& group : groups_) group.node->setPosition(core_pos);
-  SetLocalZOrder(-int(y));
+  SetLocalZOrder(int(std::clamp(-y, -1e9f, 1e9f)));
 }
 
 void DrawObj::SetLocalZOrder(int z) {

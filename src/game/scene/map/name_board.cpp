@@ -5,17 +5,10 @@
 #include "core/require.h"
 #include "core/util.h"
 #include "game/role/role_data.h"
-#include "game/scene/api.h"
+#include "game/scene/role_parts.h"
 #include "ui/rich_text/rich_text_util.h"
 
 static constexpr float kFontSize = 18;
-
-// Where many fight, companions don't tell whose they are.
-static std::string GetForcedName() {
-  const Value cfg = GlobalTable("CLIENT_GAME_GLOBAL_CFG"), scene = SceneApi::GetSceneId();
-  const bool forced = IsInTable(scene, cfg["SceneNoXXIDs"]) && IsInTable(scene, cfg["SceneWuLinName"]);
-  return forced ? L("ActWuLin.Tip4") : "";
-}
 
 NameBoard::NameBoard() : name_text_rich(AddLine(0, 0)) {}
 
@@ -65,14 +58,14 @@ void NameBoard::SetTopImg(const std::string& path, float y) {
 // --- companions and banners ---
 
 void PetNameBoard::SetPet(const MonsterVo& vo) {
-  if (std::string forced = GetForcedName(); !forced.empty()) return SetName(forced);
+  if (std::string forced = GlobalFunc::CheckEntourageNameNeedForce(); !forced.empty()) return SetName(forced);
   const std::string owner = RoleData::SubRoleName(vo.owner_name);
   showName = owner.empty() ? vo.name : owner + L("Common.De") + vo.name;
   SetName(showName);
 }
 
 void HeroNameBoard::SetHero(const MonsterVo& vo) {
-  if (std::string forced = GetForcedName(); !forced.empty()) {
+  if (std::string forced = GlobalFunc::CheckEntourageNameNeedForce(); !forced.empty()) {
     Write(*hero_name_text_rich, {});
     return SetName(forced);
   }
