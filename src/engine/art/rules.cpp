@@ -48,6 +48,7 @@ const Rule kRules[] = {
 
     // Effects that code plays by their numbers.
     {"effect_ui/title/*", PaintWords, {160, 44}, Title},
+    {"effect_ui/officetitle/*", PaintWords, {120, 40}, Title, "官职"},
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
     {"effect_ui/face/*", PaintFace, {50, 50}},

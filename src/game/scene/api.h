@@ -16,8 +16,8 @@ inline Port<bool(int key, double value)> SetMainRoleAttr{"Scene.SetMainRoleAttr"
 inline Port<void(bool watching)> SetIsWatching{"Scene.SetIsWatching"};
 inline Port<int()> GetSceneId{"Scene.GetSceneId"};
 inline Port<SceneType()> GetSceneType{"Scene.GetSceneType"};
-inline Port<void()> StopAll{"MainRole.StopAll"};    // the main role stands still
-inline Port<void()> StopMove{"MainRole.StopMove"};  // as soon as it has made its step
+inline Port<void()> StopAll{"MainRole.StopAll"};                 // the main role stands still
+inline Port<void()> StopMove{"MainRole.StopMove"};               // as soon as it has made its step
 inline Port<void(int dir)> DoMoveByDir{"MainRole.DoMoveByDir"};  // a step, see GameMath::Dir
 inline Port<std::string()> GetSceneName{"Scene.GetSceneName"};
 inline Port<int()> GetFubenId{"Scene.GetFubenId"};                           // of the dungeon; 0 outside

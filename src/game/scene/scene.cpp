@@ -142,21 +142,34 @@ std::vector<SceneObj*> Scene::GetObjList() const {
   return all;
 }
 
-Monster* Scene::SelectMinDisMonster(int monster_id, int range) const {
-  return FindNear([=](const Monster& monster) { return monster.GetMonsterId() == monster_id; }, range);
-}
-Monster* Scene::GetFirstBoss() const {
-  return FindNear([](const Monster& monster) { return monster.IsBoss(); }, 20);
+double Scene::GetDistance(const SceneObj& obj, Tile from) {
+  const Tile at = obj.GetLogicPos();
+  return GameMath::GetDistance(from.x, from.y, at.x, at.y);
 }
 
-Monster* Scene::FindNear(const std::function<bool(const Monster&)>& fits, int range) const {
+bool Scene::Fits(const SceneObj& obj, SelectType type) const {
+  switch (type) {
+    case SelectType::Friend: return IsFriend(&obj);
+    case SelectType::Enemy: return IsEnemy(&obj);
+    case SelectType::Alive: return !obj.IsRealDead();
+    default: return true;
+  }
+}
+
+Monster* Scene::SelectMinDisMonster(int monster_id, int range) const {
+  return FindNear([=](const Monster& monster) { return monster.GetMonsterId() == monster_id; },
+                  range * range);
+}
+Monster* Scene::GetFirstBoss() const {
+  return FindNear([](const Monster& monster) { return monster.IsBoss(); },
+                  COMMON_CONSTS::SELECT_OBJ_DISTANCE);
+}
+
+Monster* Scene::FindNear(const std::function<bool(const Monster&)>& fits, double bound) const {
   if (!main_role) return nullptr;
-  const Tile from = main_role->GetLogicPos();
   Monster* nearest = nullptr;
-  double bound = range * range;
   for (Monster* monster : GetMonsterList()) {
-    const Tile at = monster->GetLogicPos();
-    const double distance = GameMath::GetDistance(from.x, from.y, at.x, at.y);
+    const double distance = GetDistance(*monster, main_role->GetLogicPos());
     const bool blocked = monster->IsInBlock();
     if (!fits(*monster) || monster->IsRealDead() || distance >= bound || (blocked && nearest)) continue;
     nearest = monster;

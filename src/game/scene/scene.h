@@ -50,6 +50,16 @@ class Scene : public BaseController {
   // The nearest living one, in tiles. Who stands where nobody can go counts only when there is no other.
   Monster* SelectMinDisMonster(int monster_id, int range = 50) const;
   Monster* GetFirstBoss() const;
+  // The nearest of a list to a tile, within a squared distance: SelectObjHelper(GetRoleList(), at, 400, Enemy).
+  enum class SelectType { All, Friend, Enemy, Alive };
+  template <class T>
+  T* SelectObjHelper(const std::vector<T*>& list, Tile from, double bound, SelectType type) const {
+    T* nearest = nullptr;
+    for (T* obj : list)
+      if (const double distance = GetDistance(*obj, from); distance < bound && Fits(*obj, type))
+        nearest = obj, bound = distance;
+    return nearest;
+  }
 
   // In the order in which they came; the player's own role isn't among them. Objects may be deleted while one
   // goes through a list.
@@ -102,7 +112,9 @@ class Scene : public BaseController {
     return nullptr;
   }
 
-  Monster* FindNear(const std::function<bool(const Monster&)>& fits, int range) const;
+  Monster* FindNear(const std::function<bool(const Monster&)>& fits, double bound) const;
+  static double GetDistance(const SceneObj& obj, Tile from);  // squared
+  bool Fits(const SceneObj& obj, SelectType type) const;
 
   void ChangeScene(int new_id, SceneType new_type, int new_fuben_id);
   void ClearScene();

@@ -305,6 +305,14 @@ TEST_F(SceneObjects, TheNearestThatCanBeReachedIsFound) {
   EXPECT_EQ(scene.SelectMinDisMonster(7)->GetObjId(), 5);
   EXPECT_FALSE(scene.SelectMinDisMonster(7, 3));
   EXPECT_FALSE(scene.GetFirstBoss());
+  AddMonster(8, {101, 80}, {{CREATURE_HP_L, 0}});
+  auto select = [&](double bound, Scene::SelectType type) {
+    const Monster* monster = scene.SelectObjHelper(scene.GetMonsterList(), {100, 80}, bound, type);
+    return monster ? monster->GetObjId() : 0;
+  };
+  EXPECT_EQ(select(10, Scene::SelectType::All), 8);
+  EXPECT_EQ(select(10, Scene::SelectType::Enemy), 5);
+  EXPECT_EQ(select(9, Scene::SelectType::Alive), 0);
 }
 
 TEST_F(SceneObjects, EffectsFlyDownTheScreenAndAreGone) {
