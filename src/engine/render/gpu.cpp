@@ -156,8 +156,9 @@ Gpu::~Gpu() {
 
 void Gpu::Sync(Pages& pages) {
   textures_.resize(pages.Count());
+  bool has_spare = false;  // one stays: from scene to scene all of the ground goes, and more comes
   for (size_t i = 0; i < textures_.size(); ++i) {
-    if (!pages.IsEmpty(i) || !textures_[i]) continue;
+    if (!pages.IsEmpty(i) || !textures_[i] || !std::exchange(has_spare, true)) continue;
     glDeleteTextures(1, &textures_[i]);
     textures_[i] = 0;
   }
