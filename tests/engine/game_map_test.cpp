@@ -244,7 +244,12 @@ TEST_F(GroundTest, OnlyWhatIsInViewIsShownAndFilesComeFirst) {
     for (int i = 0; i < 20; ++i) CountPieces(), std::this_thread::sleep_for(std::chrono::milliseconds(2));
   }
   EXPECT_LE(pictures.GetBytes(), 2 * bytes) << "what is left behind makes room";
+  auto again = GameMap::create(scene);
+  ASSERT_TRUE(again->load("config/map/1.xml", "res/scene/1/front/"));
+  again->takeGround(*map);
   map->removeFromParent();
+  EXPECT_EQ(again->loadGround(8500, 4000), 0) << "it is the same scene";
+  again->removeFromParent();
   EXPECT_LT(pictures.GetBytes(), bytes);
 }
 

@@ -24,6 +24,7 @@ class GameMap : public XNode {
   // What the file says stands in land.h. `pictures` is the folder of the ground's pictures, pic0_0.jpg for
   // the lower left 512 pixels; what isn't there is painted.
   bool load(const std::string& path, const std::string& pictures);
+  void takeGround(GameMap& same) { std::swap(pieces_, same.pieces_); }  // of another map of this file
 
   void setViewCenterPoint(float x, float y);  // in pixels of the map
   void setCameraScale(float scale);
