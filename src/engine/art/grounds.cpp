@@ -48,7 +48,8 @@ Image PaintGround(const Order& order) {
     case Row: brush.Box(all, 7).Fill(Ink(0xfff0d2, 0.04f)).Border(0x4d3a28, 1); return brush.Take(8);
     case RowChosen: brush.Box(all, 7).Fill(Ink(0xe5c685, 0.16f)).Border(0xffdc3b, 2); return brush.Take(9);
     case Strip: {  // fades at both ends
-      brush.Box(all).Fill({{0x000000, 0}, {0x000000, 0.7f}, 0.5f, {0x000000, 0}, Shade::Right});
+      const Shade dark{{0x000000, 0}, {0x000000, 0.7f}, 0.5f, {0x000000, 0}, Shade::Right};
+      brush.Box(all).Fill(dark).Fill(dark);  // twice, so that long texts can be read up to their ends
       const Shade line{{0xaf8e58, 0}, {0xaf8e58, 0.7f}, 0.5f, {0xaf8e58, 0}, Shade::Right};
       brush.Box({0, 0, all.width, 1}).Fill(line).Box({0, height - 1, all.width, 1}).Fill(line);
       return brush.Take();

@@ -9,6 +9,7 @@
 namespace {
 const Color3B kPlaceHolder{125, 106, 85};
 const Color4B kGround{15, 10, 8, 240}, kSelection{138, 84, 32};
+const char* const kChosen = "res/xui/common/row_chosen.png";
 }  // namespace
 
 Ref<XEditBox> XEditBox::create(Size size, const std::string& background, bool, Rect cap) {
@@ -197,7 +198,10 @@ void XEditBox::Draw(Canvas& canvas) {
   Size size = getContentSize();
   float padding = GetPadding(), room = size.width - 2 * padding;
   canvas.DrawNine(*background_, {0, 0, size.width, size.height}, cap_);
-  if (editing_) canvas.Fill({3, 3, size.width - 6, size.height - 6}, kGround);
+  if (editing_) {
+    canvas.Fill({3, 3, size.width - 6, size.height - 6}, kGround);
+    canvas.DrawNine(*Engine::Get<Pictures>().Get(kChosen, size), {0, 0, size.width, size.height}, {});
+  }
   Rect caret = GetCaret();
   bool cut = layout_.GetSize().width > room;
   if (cut) canvas.PushClip({padding, 0, room + caret.width, size.height});

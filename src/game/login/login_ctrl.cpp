@@ -166,6 +166,7 @@ void LoginCtrl::OnMainRole() {
   has_entered = true;
   IS_CHANGING_SERVER = false;
   Remember(false, false);
+  CancelQuest(timer);
   FinishLoading();
 }
 
@@ -176,7 +177,6 @@ void LoginCtrl::OnSceneChanged() {
 
 void LoginCtrl::FinishLoading() {
   if (!has_entered || IS_CHANGING_SERVER || !is_scene_there) return;
-  CancelQuest(timer);
   ground.Remove();
   for (const char* window : kWindows) CloseViewByDef(window);
   if (!std::exchange(is_loaded, true)) Fire(LoginEventType::LOADING_COMPLETED);

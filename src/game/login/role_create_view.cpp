@@ -30,6 +30,7 @@ class RoleCreateView : public BaseView {
 
   void LoadCallBack(int, int) override {
     profs = CreateListView("phProf", "phProfCell", ClassOf<Cell>(), ON(OnClickProf));
+    profs->SetItemsInterval(8);
     sexes = New<RadioButton>();
     sexes->SetSelectCallback([this](int index) {
       role.sex = index == 1 ? GameEnum::MALE : GameEnum::FEMALE;

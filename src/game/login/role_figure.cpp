@@ -3,9 +3,9 @@
 void RoleFigure::Show(const Placeholder& place, const RoleInfo& role) {
   const Point feet{place.x, place.y};
   body_ = RenderUnit::UpdateAnimateForPos(
-      body_, ResPath::GetRoleBigAnimPath(RoleInfo::GetModel(role.prof, role.sex)), feet, place.parent, 1);
+      body_, ResPath::GetRoleBigAnimPath(RoleInfo::GetModel(role.prof, role.sex)), feet, place.parent);
   weapon_ =
-      RenderUnit::UpdateAnimateForPos(weapon_, ResPath::GetWuqiBigAnimPath(role.prof), feet, place.parent, 2);
+      RenderUnit::UpdateAnimateForPos(weapon_, ResPath::GetWuqiBigAnimPath(role.prof), feet, place.parent);
 }
 
 void RoleFigure::Hide() {

@@ -34,6 +34,7 @@ class RoleSelectView : public BaseView {
 
   void LoadCallBack(int, int) override {
     roles = CreateListView("phRole", "phRoleCell", ClassOf<Cell>(), ON(OnClickRole));
+    roles->SetItemsInterval(8);
     for (const char* node : {"labName", "labInfo"}) N(node).As<XText>()->enableOutline({0, 0, 0});
     Click("btnBack", [] { LoginCtrl::Instance->ShowLogin("ServerList"); });
     Click("btnDelete", ON(OnClickDelete));

@@ -30,6 +30,7 @@ class ServerListView : public BaseView {
 
   void LoadCallBack(int, int) override {
     areas = CreateListView("phArea", "phAreaCell", ClassOf<AreaCell>(), ON(OnClickArea));
+    areas->SetItemsInterval(8);
     servers = CreateGridScroll("phServer", "phServerCell", ClassOf<ServerCell>(), 2, 80, ON(OnClickServer));
     Click("btnEnter", ON(OnClickEnter));
     Click("btnNotice", [] { OpenViewByDef("Notice"); });
@@ -37,9 +38,17 @@ class ServerListView : public BaseView {
   }
 
   void ShowIndexCallBack(int) override {
-    SetBtn("btnEnter", L("Login.Enter"));
     FlushServers();
-    LoginCC::Instance->UpdateServerList(Tie(ON(FlushServers)));
+    SetBtn("btnEnter", L("Login.Enter"), bool(chosen));
+    FetchServers();
+  }
+
+  void FetchServers() {
+    LoginCC::Instance->UpdateServerList(Tie([this] {
+      const bool had_none = !chosen;
+      FlushServers();
+      if (had_none) SetBtn("btnEnter", L(chosen ? "Login.Enter" : "Login.Fetch"));
+    }));
   }
 
   void FlushServers() {
@@ -69,7 +78,10 @@ class ServerListView : public BaseView {
   }
 
   void OnClickEnter() {
-    if (!chosen) return LoginCtrl::Tell(L("Login.NoServer"));
+    if (!chosen) {
+      SetBtn("btnEnter", L("Login.Fetch"), false);
+      return FetchServers();
+    }
     if (const std::string why = LoginCC::WhyClosed(chosen); !why.empty()) return LoginCtrl::Tell(why);
     SetBtn("btnEnter", L("Login.Connecting"), false);
     LoginCtrl::Instance->ConnectServer(chosen["ip"].Str(), int(chosen["port"].Int()), chosen);

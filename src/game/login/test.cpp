@@ -238,7 +238,8 @@ struct JourneyPictures : JourneyTest, testing::WithParamInterface<std::pair<int,
   JourneyPictures() { frame = {float(GetParam().first), float(GetParam().second)}; }
   void See(const std::string& step) override {
     for (int i = 0; i < 60; ++i) {  // large pictures are painted by a worker
-      Engine::Get<App>().RunFrame(0);
+      Frame(1, 0.02);
+      Engine::Get<App>().RunFrame(0.02);
       std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
     std::filesystem::create_directories(SOURCE_FOLDER "/out");
@@ -325,6 +326,24 @@ TEST_F(LoginTest, TellsWhyTheServerEndsTheLink) {
   }
 }
 
+// At no step does the player wait for ever.
+TEST_F(LoginTest, TellsWhenTheServerIsSilent) {
+  Type("AgentLogin", "edit_idinput_1", "li");
+  Press("AgentLogin", "btnLogin");
+  for (auto [window, button] : {std::pair("ServerList", "btnEnter"), std::pair("RoleCreate", "btnCreate")}) {
+    ASSERT_TRUE(IsOpen(window));
+    realm.game.silent = true;
+    Press(window, button);
+    step = 0.2;
+    EXPECT_TRUE(Reads(L("Login.NoAnswer"))) << window;
+    step = 0.02;
+    realm.game.silent = false;
+    Press("ServerList", "btnEnter");
+  }
+  Press("RoleCreate", "btnCreate");
+  EXPECT_TRUE(IsInScene());
+}
+
 TEST_F(LoginTest, AsksOnceTheServerCantBeFoundAgain) {
   StartOnNet();
   ASSERT_TRUE(IsInScene());
@@ -338,6 +357,18 @@ TEST_F(LoginTest, AsksOnceTheServerCantBeFoundAgain) {
   starts = 0;
   PressShown("btn_OK");
   EXPECT_TRUE(Until([&] { return starts == 1; }));
+  EXPECT_TRUE(IsInScene(name));
+}
+
+TEST_F(LoginTest, WaitsForTheServerListOnItsWayBack) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  const std::string name = RoleData::Instance->GetRoleName();
+  const std::string list = realm.web.Pages()[realm.web.Url("servers")];
+  realm.web.Put("servers", "");
+  realm.game.DropAll();
+  ASSERT_TRUE(Until([&] { return starts == 1 && logged.ends_with("the server list can't be had\n"); }));
+  realm.web.Put("servers", list);
   EXPECT_TRUE(IsInScene(name));
 }
 
@@ -375,6 +406,17 @@ TEST_F(LoginTest, FollowsTheRoleToAnotherServer) {
 
 const std::vector<std::string> kModules{"LoginCtrl", "PerloadCtrl", "GameMapHelper", "GuajiCtrl", "Scene"};
 
+RoleInfo MakeRole(int id, const char* name, int sex, int prof) {
+  RoleInfo role;
+  role.role_id = id;
+  role.name = name;
+  role.sex = sex;
+  role.prof = prof;
+  role.level = 100;
+  role.circle = 3;
+  return role;
+}
+
 TEST(Login, SaysWhyAServerOrANewRoleCantBeHad) {
   Game g(kModules);
   LoginCC& cc = *LoginCC::Instance;
@@ -401,6 +443,33 @@ TEST(Login, SaysWhyAServerOrANewRoleCantBeHad) {
   for (const auto& [params, free] : cases) {
     GLOBAL_CONFIG = {{"param_list", params}};
     EXPECT_EQ(cc.WhyNoNewRole().empty(), *free != 0) << WriteJson(params);
+  }
+}
+
+// Each answer leads to a window where the player can go on.
+TEST(Login, TellsWhatTheServerRefuses) {
+  Game g(kModules);
+  LoginCC& cc = *LoginCC::Instance;
+  const std::tuple<int, LoginResult, const char*> cases[] = {{1, LoginResult::Refused, "AgentLogin"},
+                                                             {1, LoginResult::ServerFull, "ServerList"},
+                                                             {1, LoginResult::ServerClosed, "ServerList"},
+                                                             {2, LoginResult::NameTaken, "RoleCreate"},
+                                                             {2, LoginResult::TooManyRoles, "RoleCreate"}};
+  for (auto [request, result, window] : cases) {
+    g.Recv(ProtocolIDConst::Login, request, UChar(result));
+    g.Advance(0.1);
+    EXPECT_NE(g.Notices().find(LoginCtrl::Explain(result)), std::string::npos) << g.Notices();
+    EXPECT_TRUE(Feature::IsOpenByDef(window)) << int(result);
+  }
+  // Somebody has deleted it elsewhere.
+  cc.role_list = {MakeRole(1, "云若雪", 1, 2), MakeRole(2, "慕容长风", 0, 1)};
+  SCLoginRoleAck gone;
+  gone.result = LoginResult::NoRole;
+  for (const char* window : {"RoleSelect", "RoleCreate"}) {
+    LoginCtrl::Instance->EnterGame(cc.role_list[0].role_id);
+    g.Recv(gone);
+    g.Advance(0.1);
+    EXPECT_TRUE(Feature::IsOpenByDef(window));
   }
 }
 
@@ -444,17 +513,6 @@ TEST(Login, OnlyOneLinkPlaysARole) {
   EXPECT_EQ(two.attrs[OBJ_ATTR::ACTOR_DIAMOND], 30000);
   EXPECT_EQ(got[0].back(), SCDisconnectServerNotice().msg_type);
   EXPECT_TRUE(one.is_over && !one.role_id);
-}
-
-RoleInfo MakeRole(int id, const char* name, int sex, int prof) {
-  RoleInfo role;
-  role.role_id = id;
-  role.name = name;
-  role.sex = sex;
-  role.prof = prof;
-  role.level = 100;
-  role.circle = 3;
-  return role;
 }
 
 // For people: run with --gtest_also_run_disabled_tests, then look into out/.

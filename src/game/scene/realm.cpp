@@ -90,7 +90,9 @@ class World {
     const Tile next = Next(at, step.dir);
     if (Tile{step.pos_x, step.pos_y} == at && IsOpen(next)) {
       at = next;
-      if (at == Here().door) Enter(player, 3 - scene_id, kPlaces[2 - scene_id].arrival);
+      const Tile door = Here().door;  // as large as it looks
+      if (std::abs(at.x - door.x) <= 1 && std::abs(at.y - door.y) <= 1)
+        Enter(player, 3 - scene_id, kPlaces[2 - scene_id].arrival);
     } else {
       SCRestPos back;
       back.pos_x = at.x;
