@@ -101,11 +101,15 @@ class World {
     }
   }
 
-  // Whoever strays takes a step now and then, and some in a row.
+  // Whoever strays takes a step now and then, and some in a row. Every other second something happens.
   void Live(Player& player, double elapsed) {
+    if ((quiet -= elapsed) < 0) {
+      quiet = 2;
+      Happen(player, dwellers[random() % dwellers.size()]);
+    }
     for (Walker& walker : dwellers) {
       const Dweller& who = *walker.who;
-      if (!who.range || (walker.rest -= elapsed) > 0) continue;
+      if (!who.range || walker.hp <= 0 || (walker.rest -= elapsed) > 0) continue;
       walker.rest = who.step / 1000.0;
       if (random() % 12 == 0) walker.rest += double(random() % 4);
       if (random() % 4 == 0) walker.dir = int(random() % 8);
@@ -132,7 +136,11 @@ class World {
     Tile at;
     int dir = 4;
     double rest = 0;
+    double hp = kFullHp;
+    int level = 80;
+    bool rides = false;
   };
+  static constexpr double kFullHp = 1000;
   const Place& Here() const { return kPlaces[scene_id - 1]; }
 
   static Tile Next(Tile from, int dir) {
@@ -143,6 +151,40 @@ class World {
     const Land& land = GetLand(scene_id);
     const bool inside = tile.x >= 0 && tile.y >= 0 && tile.x < land.width && tile.y < land.height;
     return inside && !IsBlockZone(land.zones[size_t(tile.y * land.width + tile.x)]);
+  }
+
+  // Players mount, dismount and rise in level. Monsters are struck back until they fall, and come home again.
+  void Happen(Player& player, Walker& walker) {
+    if (walker.who->type == EntityType::Role) {
+      if (random() % 4 == 0) return Change(player, walker, CREATURE_LEVEL, ++walker.level);
+      walker.rides = !walker.rides;
+      Change(player, walker, ACTOR_MOUNT_APPEARANCE, walker.rides ? 1 + walker.who->kind % 3 : 0);
+    } else if (walker.who->type == EntityType::Monster && walker.hp > 0) {
+      const Tile behind = Next(walker.at, walker.dir + 4);
+      if (IsOpen(behind)) Put<SCObjMoveBack>(player, walker, behind);
+      Change(player, walker, CREATURE_HP_L, walker.hp = std::max(walker.hp - 350, 0.));
+    } else if (walker.who->type == EntityType::Monster) {
+      Put<SCMomentMove>(player, walker, walker.who->home);
+      Change(player, walker, CREATURE_HP_L, walker.hp = kFullHp);
+    }
+  }
+
+  static void Change(Player& player, const Walker& walker, int key, double value) {
+    SCEntityAttrChange change;
+    change.obj_id = walker.id;
+    change.attr_list = {{UChar(key), value}};
+    player.Send(change);
+  }
+
+  template <class Msg>
+  static void Put(Player& player, Walker& walker, Tile to) {
+    walker.at = to;
+    Msg place;
+    place.obj_id = walker.id;
+    place.pos_x = to.x;
+    place.pos_y = to.y;
+    if constexpr (requires { place.move_speed; }) place.move_speed = 100;
+    player.Send(place);
   }
 
   void TellDoor(Player& player) {
@@ -162,8 +204,9 @@ class World {
                                             {ENTITY_Y, who.home.y},
                                             {ENTITY_DIR, 4},
                                             {ENTITY_MODEL_ID, who.kind},
-                                            {CREATURE_HP_L, 1000},
-                                            {CREATURE_MAX_HP_L, 1000},
+                                            {CREATURE_HP_L, kFullHp},
+                                            {CREATURE_MAX_HP_L, kFullHp},
+                                            {CREATURE_LEVEL, dwellers.back().level},
                                             {CREATURE_MOVE_SPEED, who.step},
                                             {CREATURE_ATTACK_SPEED, 800},
                                             {ACTOR_PROF, 1 + who.kind % 3},
@@ -191,6 +234,7 @@ class World {
   int scene_id = 1;
   Tile at{100, 97};
   std::vector<Walker> dwellers;
+  double quiet = 1;  // seconds until something happens
   std::mt19937 random{1};
 };
 

@@ -171,13 +171,7 @@ class SceneMessages : public BaseController {
   // --- where they are ---
 
   void OnRestPos(SCRestPos& msg) {
-    MainRole* role = TheScene().GetMainRole();
-    const Tile tile{msg.pos_x, msg.pos_y};
-    if (!role || tile == role->GetLogicPos() || tile == role->GetServerPos()) return;
-    const Tile old = role->GetLogicPos();
-    Printf("Be Reset Main Pos ... NowPos:%d:%d   ResetPos:%d:%d", {old.x, old.y, tile.x, tile.y});
-    role->SetLogicPos(tile);
-    role->ClearAction(true);
+    if (MainRole* role = TheScene().GetMainRole()) role->PutBack({msg.pos_x, msg.pos_y});
   }
 
   void OnObjMove(SCObjMove& msg) { Move(msg); }

@@ -11,10 +11,12 @@
 #include "ui/media/audio_manager.h"
 
 static constexpr double kLongAgo = -1e9;
+static constexpr double kUnderWay = 0.5;  // seconds: what the server says later is about later steps
 
 static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, tile.y + by.y}; }
 
-MainRole::MainRole(std::shared_ptr<MainRoleVo> vo) : Role(std::move(vo)), last_click_time(kLongAgo) {
+MainRole::MainRole(std::shared_ptr<MainRoleVo> vo)
+    : Role(std::move(vo)), put_back_time(kLongAgo), last_click_time(kLongAgo) {
   obj_type = SceneObjType::MainRole;
 }
 
@@ -32,6 +34,19 @@ void MainRole::Delete() {
 void MainRole::SetLogicPos(Tile tile) {
   ClearPathInfo();
   Role::SetLogicPos(tile);
+}
+
+void MainRole::PutBack(Tile tile) {
+  const Tile old = GetLogicPos();
+  const bool is_known = tile == old && Status::NowTime - put_back_time < kUnderWay;
+  if (tile == server_pos || is_known) return;
+  Printf("Be Reset Main Pos ... NowPos:%d:%d   ResetPos:%d:%d", {old.x, old.y, tile.x, tile.y});
+  const Tile ahead = old == tile ? server_pos : old;
+  refused.push_back(tile +
+                    GameMath::DirOffset[GameMath::GetDirectionNumber(ahead.x - tile.x, ahead.y - tile.y)]);
+  put_back_time = Status::NowTime;
+  SetLogicPos(tile);
+  ClearAction(true);
 }
 
 void MainRole::Update(double now, double elapsed) {
@@ -78,15 +93,22 @@ bool MainRole::DoMoveTowards(Tile to) {
   return false;
 }
 
+// What the server refused isn't tried again at once: the role would twitch. It also stands until all has come
+// that the server says of steps that were under way.
 bool MainRole::DoMoveByDir(int dir) {
   using namespace GameMath;
   constexpr int kMostWaiting = 2;
+  constexpr double kForgotten = 4;
   dir = GetRightDirection(dir);
   SetMoveReady(true);
-  if (!CanDoMove() || GetActionCount() >= kMostWaiting) return false;
+  const double since = Status::NowTime - put_back_time;
+  if (!CanDoMove() || GetActionCount() >= kMostWaiting || since < kUnderWay) return false;
+  if (since > kForgotten) refused.clear();
   auto ahead = [this](int d) { return server_pos + DirOffset[GetRightDirection(d)]; };
-  auto is_blocked = [&](int d) { return GameMapHelper::IsBlock(ahead(d).x, ahead(d).y); };
+  auto is_refused = [&](int d) { return std::ranges::count(refused, ahead(d)) > 0; };
+  auto is_blocked = [&](int d) { return GameMapHelper::IsBlock(ahead(d).x, ahead(d).y) || is_refused(d); };
   if (is_blocked(dir)) dir = is_blocked(dir + 1) ? dir - 1 : dir + 1;  // along the wall
+  if (is_refused(dir)) return false;
   if (!IsOnStep()) return DoMoveHelper(ahead(dir));
   path_pos_list = {ahead(dir)};
   return true;

@@ -33,7 +33,8 @@ class MainRole : public Role {
 
   Tile GetServerPos() const { return server_pos; }
   void SetServerPos(Tile tile) override { server_pos = tile; }
-  void SetLogicPos(Tile tile) override;  // wherever it was
+  void SetLogicPos(Tile tile) override;
+  void PutBack(Tile tile);  // the server refuses a step
   const std::vector<Tile>& GetPathPosList() const { return path_pos_list; }
   size_t GetPathPosIndex() const { return path_pos_index; }
   void ClearPathInfo();
@@ -56,6 +57,8 @@ class MainRole : public Role {
   std::vector<Tile> path_pos_list;
   size_t path_pos_index = 0;  // the next one
   Fn<void()> move_end_func;
+  std::vector<Tile> refused;  // by the server, of late
+  double put_back_time;
   Tile last_logic_pos;  // as of the last frame, and so the next
   Point last_real_pos;
   double last_click_time;  // of a tap that was refused

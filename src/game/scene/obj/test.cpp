@@ -574,6 +574,36 @@ TEST_F(LagTest, AHeldDirectionLeadsOnWithoutAStop) {
   EXPECT_NEAR(Own().GetLogicPos().x - from.x, 5, 1);
 }
 
+TEST_F(LagTest, WhatTheServerRefusesIsTriedOnce) {
+  Tile wall = Own().GetLogicPos();
+  while (!GameMapHelper::IsBlock(wall.x, wall.y)) ++wall.y;
+  const Tile before{wall.x, wall.y - 1};
+  Own().DoMoveByPos(before);
+  Play(3);
+  HandleGameMapHandler->GetGameMap()->setZoneInfo(wall.x, wall.y, ZONE_TYPE_NONE);
+  g.Logged();
+  Play(3, [&] { Own().DoMoveByDir(GameMath::DirUp); });
+  EXPECT_EQ(Own().GetRealPos(), RenderUnit::LogicToWorld(before));
+  const std::string log = g.Logged();
+  EXPECT_NE(log.find("Be Reset"), log.npos);
+  EXPECT_EQ(log.find("Be Reset"), log.rfind("Be Reset")) << "it twitches";
+  Own().DoMoveByPos({before.x, before.y - 5});
+  Play(1.5);
+  EXPECT_EQ(Own().GetLogicPos().y, before.y - 5);
+}
+
+TEST_F(CharacterTest, IsPutBackEvenBeforeItLeavesItsTile) {
+  Own().DoMoveByPos({101, 80});
+  g.Advance(0.05);
+  SCRestPos back;
+  back.pos_x = 100;
+  back.pos_y = 80;
+  g.Recv(back);
+  g.Advance(0.5);
+  EXPECT_EQ(Own().GetRealPos(), RenderUnit::LogicToWorld({100, 80}));
+  EXPECT_EQ(Own().GetServerPos(), (Tile{100, 80}));
+}
+
 // Off the map, below nothing, of no kind that is known.
 TEST_F(CharacterTest, TakesAnyNumber) {
   auto wild = [] {
