@@ -62,7 +62,7 @@ Image PaintGround(const Order& order) {
       brush.Sink({0xffe8b4, 0.25f}, 0, {0, 1});
       return brush.Take(20);
     case Bubble:
-      brush.Box(all, 10).Fill(Ink(0x0a0705, 0.72f)).Border({0xaf8e58, 0.7f}, 1);
+      brush.Box(all, 10).Fill(Ink(0x0a0705, 0.9f)).Border({0xaf8e58, 0.7f}, 1);
       return brush.Take(14);
     case Dim: brush.Box(all).Fill(Ink(0x000000, 0.55f)); return brush.Take(1);
     default: return brush.Take();

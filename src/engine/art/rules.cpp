@@ -182,6 +182,7 @@ const Rule kRules[] = {
     {"*btn*red*|*btn*blue*", PaintButton, {160, 50}, Blue},
     {"*btn*grey*|*btn*gray*|*btn*disable*|*btn*off*", PaintButton, {160, 50}, Off},
     {"*btn*down*|*btn*press*", PaintButton, {160, 50}, Down},
+    {"*btn_talk", PaintButton, {76, 30}, Yellow},
     {"common_btn/*|*btn*", PaintButton, {160, 50}, Yellow},
 
     // Bars.

@@ -740,6 +740,14 @@ TEST_F(PeoplePictures, DISABLED_Draw) {
   net.Recv(npc);
   net.Recv(Creature(EntityType::Monster, 51, 108, 97));
   Scene::Instance->GetObj<Monster>(51)->OnClick();
+  net.Recv(Creature(EntityType::Monster, 52, 110, 94, {{ENTITY_MODEL_ID, 65000}}, "没人见过的"));
+  SCVisibleObjEnter hero = Creature(EntityType::Hero, 53, 99, 93, {}, "小白\\我的角色");
+  hero.owner_obj_id = 1;
+  net.Recv(hero);
+  Scene::Instance->GetObj<Monster>(53)->CreateTalkData(
+      {.content = "主人，前面有{wordcolor;ff2828;强敌}，要不要先回城休整一下？",
+       .time = 9,
+       .showBtn1 = true});
   Run(2);
   Save("standing");
   for (int i = 0; i < 8; ++i) {
