@@ -69,6 +69,7 @@ TEST_F(TextTest, LinesBreakAsReadersExpect) {
            {"获得Iron Sword", "6 5"},
            {"abcdefghijklmnopqrstuvwxyz", "10 8 8"},  // a word longer than the line doesn't
            {"一二\n\n三四\n", "2 2"},
+           {"　一二三四　五六七八九", "4 5"},  // indented; the space between lines takes no room
            {"，，，，，，，", "5 2"},
            {"", ""}}) {
     auto node = XText::create(text, "", 20, {100, 200});

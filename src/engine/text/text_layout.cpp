@@ -14,7 +14,7 @@ uint8_t GetRules(char32_t c) {
   static constexpr std::u32string_view kClosing =
       U"!),.:;?]}%·’”…‥—～、。〉》」』】〕〗〞々ー！＂％），．：；？］｝｡｣℃°‰′″";
   static constexpr std::u32string_view kOpening = U"([{‘“〈《「『【〔〖〝（［｛＄￥￡｢$¥£";
-  if (c == ' ' || c == '\n') return kSpace;
+  if (c == ' ' || c == U'　' || c == '\n') return kSpace;
   bool letter = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
   if (letter) return kWord;
   if (c >= 0x3040 && c < 0xFF00) return c == U'ー' ? kNoStart : 0;

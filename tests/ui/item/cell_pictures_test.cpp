@@ -61,6 +61,60 @@ TEST_F(CellPictures, DISABLED_States) {
   g.Faults();
 }
 
+// Each look of the labels, and of the stars.
+TEST_F(CellPictures, DISABLED_Badges) {
+  using enum ItemKinds::ItemType;
+  auto first_of = [](int type) {
+    int id = 1;
+    while (id < 600 && ItemData::GetItemConfig(id)->type != type) ++id;
+    return id;
+  };
+  struct Sample {
+    int id;
+    const char* label;
+    Value more = {};
+  };
+  for (const Sample& sample : std::initializer_list<Sample>{
+           {first_of(itWeapon), "阶", {{"num", 3}}},
+           {first_of(itWingVice), "阶"},
+           {first_of(itGodWeapon), "神"},
+           {first_of(itItemDiamond), "宝石", {{"num", 3}}},
+           {first_of(itDragonMaterial), "屠龙", {{"num", 3}}},
+           {first_of(itHolyBirdWeapon), "圣鸟"},
+           {first_of(itMountEquip), "坐骑"},
+           {first_of(itRealAncient), "太古"},
+           {first_of(itAncientRock), "灵石"},
+           {first_of(itTianMo), "天魔"},
+           {first_of(itAthleticsEquip), "竞技"},
+           {first_of(itSupreme), "至尊"},
+           {first_of(itTotem), "图腾"},
+           {first_of(itGloveEquip), "手套"},
+           {first_of(itFlyUp), "飞升"},
+           {first_of(itDressPart), "幻武"},
+           {first_of(itDressPart) + 1, "时装"},
+           {first_of(itMountIllusion), "坐骑幻化"},
+           {first_of(itWingIllusion), "翅膀幻化"},
+           {first_of(itYuanShenWeapon), "元神"},
+           {first_of(itXinMo1), "心魔"},
+           {first_of(itFaBao1), "法宝"},
+           {first_of(itZZDragon), "至尊屠龙"},
+           {7657, "周年"},
+           {7781, "丹药"},
+           {8456, "特殊"},
+           {first_of(itWeapon), "上方七星", {{"fuseLv", 7}}},
+           {first_of(itWeapon), "下方三星", {{"star", 3}}},
+           {first_of(itSupreme), "左起八星", {{"fuseLv", 8}}},
+           {first_of(itHolyTurtle), "五色十二星", {{"fuseLv", 12}, {"stage", 3}}},
+       }) {
+    Value item = {{"item_id", sample.id}};
+    for (auto [field, value] : sample.more.Pairs()) item.Set(field, value);
+    Add(item, sample.label);
+  }
+  g.Advance(0.5);
+  g.Shot("cell_badges");
+  g.Faults();
+}
+
 TEST_F(CellPictures, DISABLED_Grids) {
   struct Cell : GridCell {
     bool CanSelect() const override { return true; }

@@ -46,7 +46,7 @@ TEST(RichTextSheet, DISABLED_Draw) {
   };
   for (const char* text : {
            "{image;res/xui/chat/ll_channel_sj.png;40,20}{chat;104;71}{chat;3}{chat;99;50}"
-           "{rolename;d7af25;青衫客;2;77;0;1;3;80;听雨阁;5}：谁要{i;ff8a00;龙吟剑;1}？我在"
+           "{rolename;d7af25;青衫客;2;77;0;1;3;80;听雨阁;5}：谁要{i;ff8a00;龙吟剑;1}？"
            "{point;落霞村;120;88;101}，{face;7}{face;12}快来{face;40}",
            "恭喜{r;;青衫客}加入{gamename}，获得称号{title;1}，职业{prof;2}，阵营{camp;1}{camp;2}{camp;3}",
            "{color;ff0000;红色}、{wordcolor;48eb00;绿色}、{colorandsize;ffcb3a;30;大字}"
@@ -75,7 +75,7 @@ TEST(RichTextSheet, DISABLED_Draw) {
            "没有配对的{括号}与}单独的括号{都能显示",
        })
     add(text);
-  add("滚动公告：{rolename;d7af25;青衫客}在{point;落霞村;120;88;101}击败了{color;ff8a00;黑风寨主}",
+  add("滚动公告：{rolename;d7af25;青衫客}击败了{color;ff8a00;黑风寨主}。{point;落霞村;120;88;101}",
       {.size = 22, .color = COLOR3B::WHITE, .outline_size = 1, .links = false});
 
   auto html = XUI::CreateRichText(0, 0, 640, 0);
