@@ -10,10 +10,10 @@ const float kLargestSize = 128, kLargestScale = 4;  // sizes come from chat mess
 
 enum Rules : uint8_t { kSpace = 1, kNoStart = 2, kNoEnd = 4, kWord = 8, kBox = 16 };  // kNoStart: of a line
 
-uint8_t GetRules(char32_t c) {
-  static constexpr std::u32string_view kClosing =
+constexpr uint8_t FindRules(char32_t c) {
+  constexpr std::u32string_view kClosing =
       U"!),.:;?]}%·’”…‥—～、。〉》」』】〕〗〞々ー！＂％），．：；？］｝｡｣℃°‰′″";
-  static constexpr std::u32string_view kOpening = U"([{‘“〈《「『【〔〖〝（［｛＄￥￡｢$¥£";
+  constexpr std::u32string_view kOpening = U"([{‘“〈《「『【〔〖〝（［｛＄￥￡｢$¥£";
   if (c == ' ' || c == U'　' || c == '\n') return kSpace;
   bool letter = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
   if (letter) return kWord;
@@ -22,6 +22,15 @@ uint8_t GetRules(char32_t c) {
   if (kClosing.find(c) != kClosing.npos) rules |= kNoStart;
   if (kOpening.find(c) != kOpening.npos) rules |= kNoEnd;
   return rules;
+}
+
+uint8_t GetRules(char32_t c) {
+  static constexpr auto kAscii = [] {
+    std::array<uint8_t, 128> rules{};
+    for (char32_t i = 0; i < rules.size(); ++i) rules[i] = FindRules(i);
+    return rules;
+  }();
+  return c < kAscii.size() ? kAscii[c] : FindRules(c);
 }
 
 bool MayBreak(uint8_t before, uint8_t after) {
@@ -46,6 +55,9 @@ void TextLayout::AddText(std::string_view text, const TextStyle& style) {
   float size = styles_.back().size = std::clamp(style.size, 1.0f, kLargestSize);
   styles_.back().outline = std::clamp(style.outline, 0.0f, 8.0f);
   styles_.back().outline_color.a = uint8_t(style.outline_color.a * style.color.a / 255);
+  const auto characters = std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
+  if (const size_t all = cells_.size() + size_t(characters); all > cells_.capacity())
+    cells_.reserve(std::max(all, cells_.capacity() * 2));
   while (!text.empty()) {
     char32_t c = NextChar(text);
     if (c == '\t') c = U'　';
