@@ -81,6 +81,8 @@ void FileUtils::setSearchPaths(const std::vector<std::string>& paths) {
 }
 
 std::string FileUtils::getFullPath(const std::string& path) {
+  constexpr size_t kLongest = 1000;
+  if (path.size() > kLongest) return {};  // Find goes as deep as there are folders
   if (path.starts_with('/')) return IsFile(path) ? path : "";
   for (const std::string& root : search_paths_)
     if (std::string full = Find(root, path); IsFile(full)) return full;

@@ -33,8 +33,9 @@ Size Mark::GetSize(size_t field, Size fallback) const {
 }
 
 std::string Mark::GetPath(size_t field) const {
+  constexpr size_t kLongest = 100;
   std::string path = (*this)[field].Str();
-  return IsInside("res", path) ? path : "";
+  return path.size() <= kLongest && IsInside("res", path) ? path : "";
 }
 
 void Mark::AddText(const Value& text, Color3B color, float size) const {

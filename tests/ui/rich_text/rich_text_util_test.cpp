@@ -3,6 +3,7 @@
 
 #include "core/global_events.h"
 #include "core/util.h"
+#include "engine/io/files.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
@@ -398,6 +399,10 @@ TEST_F(RichTextUtilTest, BadTextsStayCheap) {
                 "{image;/etc/x.png;40,40}{image;../../x.png;40,40}{image9;../x.png;9;9}{star;3;1000000000}");
   EXPECT_EQ(rich->getChildren().size(), 1u);
   EXPECT_LT(rich->getChildren().front()->getContentSize().width, 1000);
+  const std::string deep = "res" + repeat("/a", 50000);  // it went down as many folders until the stack ended
+  EXPECT_EQ(Engine::Get<FileUtils>().getFullPath(deep), "");
+  ParseRichText(*rich, "{image;" + deep + "}{image9;" + deep + "}a");
+  EXPECT_EQ(rich->getString(), "a");
   ParseRichText(*rich, "{image9;res/a.png;1e9;inf;nan;-1e9}");
   EXPECT_EQ(rich->getChildren().front()->getContentSize(), (Size{1, 1}));
 }
