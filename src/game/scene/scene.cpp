@@ -313,8 +313,11 @@ static void StopAll() {
 static void StopMove() {
   if (MainRole* role = OwnRole()) role->StopMove();
 }
+// Nobody walks on blindly while the next scene loads.
 static void DoMoveByDir(int dir) {
-  if (MainRole* role = OwnRole(); role && !Scene::Instance->GetIsWatching()) role->DoMoveByDir(dir);
+  if (MainRole* role = OwnRole();
+      role && !Scene::Instance->GetIsWatching() && !HandleGameMapHandler->IsLoading())
+    role->DoMoveByDir(dir);
 }
 
 // --- the view ---

@@ -42,6 +42,19 @@ struct MainRoleTest : SceneGame {
   int Steps() const { return g.SentCount(1, 1); }
 };
 
+TEST_F(MainRoleTest, WaitsForTheNextScene) {
+  SceneApi::DoMoveByDir(GameMath::DirRight);
+  EXPECT_EQ(Steps(), 1);
+  Fn<void()> enter;
+  g.Stub(MapLoadingApi::StartLoad, [&](int, SceneType, Fn<void()> then) { enter = then; });
+  g.Recv(ScenePeople::ChangeScene(2, 100, 10));
+  SceneApi::DoMoveByDir(GameMath::DirUp);
+  EXPECT_EQ(Steps(), 1);
+  enter();
+  SceneApi::DoMoveByDir(GameMath::DirUp);
+  EXPECT_EQ(Steps(), 2);
+}
+
 TEST_F(MainRoleTest, TellsTheServerOfEachStepBeforeItIsTaken) {
   int arrivals = 0;
   EXPECT_TRUE(Own().DoMoveByPos({103, 80}, scene.Tie([&] { ++arrivals; })));

@@ -17,6 +17,7 @@ class GameMapHelper : public Object {
   void ResetViewCenterPoint();  // to the player's own role
   int LoadGround();             // has it ready there; how many pieces are missing. Ask each frame
   void OnLoadingSceneQuit();
+  bool IsLoading() const { return is_map_loading; }
   void SetCameraScale(float scale);
   float GetCameraScale() const { return camera_scale; }
 
