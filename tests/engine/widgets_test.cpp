@@ -121,9 +121,9 @@ TEST_F(WidgetsTest, AButtonShowsItsState) {
     std::string normal, pressed, disabled;
   };
   for (auto& [button, normal, pressed, disabled] :
-       {Case{XButton::create("normal"), "normal", "normal dark", "normal grey"},
+       {Case{XButton::create("normal"), "normal", "normal dark", "normal dark grey"},
         Case{XButton::create("normal", "selected", "disabled"), "normal", "selected", "disabled"},
-        Case{XButton::create9Sprite("normal", "selected"), "normal", "selected", "normal grey"}}) {
+        Case{XButton::create9Sprite("normal", "selected"), "normal", "selected", "normal dark grey"}}) {
     Add(button, {50, 20});
     EXPECT_EQ(button->getContentSize(), (Size{100, 40}));
     int clicks = 0;

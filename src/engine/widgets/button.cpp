@@ -33,9 +33,14 @@ void XButton::Refresh() {
 }
 
 void XButton::Draw(Canvas& canvas) {
-  if (!isEnabled() && disabled_.empty()) canvas.mode = DrawMode::Grey;
-  const bool dark = isEnabled() && IsDown() && selected_.empty();
-  DrawPicture(canvas, GetBox(), dark ? Color4B(180, 180, 180) : Color4B());
+  Color4B shade;
+  if (!isEnabled() && disabled_.empty()) {
+    canvas.mode = DrawMode::Grey;
+    shade = {205, 205, 205};  // gold would be a bright grey
+  } else if (isEnabled() && IsDown() && selected_.empty()) {
+    shade = {180, 180, 180};
+  }
+  DrawPicture(canvas, GetBox(), shade);
 }
 
 XText& XButton::Title() {

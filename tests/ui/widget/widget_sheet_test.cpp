@@ -1,5 +1,8 @@
 // The widgets of windows for the eye: out/small_widgets.png. Run with --gtest_also_run_disabled_tests.
 #include "core/table_reader.h"
+#include "engine/text/edit_box.h"
+#include "engine/widgets/bars.h"
+#include "engine/widgets/button.h"
 #include "game/role/api.h"
 #include "game/title/api.h"
 #include "tests/game.h"
@@ -81,6 +84,72 @@ TEST(SmallWidgetSheet, DISABLED_Draw) {
   UiInstanceMgr::Instance->GetMoneyBar().SetVisible(true);
   g.Advance(1);
   g.Shot("small_widgets");
+}
+
+// What the player presses and types into, in all states: out/controls.png.
+TEST(SmallWidgetSheet, DISABLED_Controls) {
+  Game g({}, true);
+  Node ui = RenderUnit::Instance->GetUiNode();
+  ui.Add(XUI::CreateImageViewScale9(691, 384, 1382, 768, "res/xui/common_panel2/win_bg.png"));
+  auto& touches = Engine::Get<TouchRouter>();
+  int finger = 0;
+  auto press = [&](Point at) { touches.Handle(XuiTouchEventType::Began, ++finger, at); };
+  auto button = [&](float x, float y, Size size, const std::string& image, const std::string& title) {
+    Ref<XButton> made =
+        XUI::CreateButton(x, y, size.width, size.height, "res/xui/common_btn/" + image + ".png");
+    made->setTitleText(title);
+    made->setTitleFontSize(size.height < 45 ? 18 : 22);
+    return ui.Add(made, 1);
+  };
+  float x = 130;
+  for (Size size : {Size{160, 50}, {120, 42}, {88, 36}, {240, 60}}) {
+    float y = 700;
+    for (const char* image : {"ty_btn_1", "btn_blue"}) {
+      button(x, y, size, image, "确定");
+      button(x, y - 70, size, image, "按下");
+      press({x, y - 70});
+      button(x, y - 140, size, image, "未达标").SetEnabled(false);
+      button(x, y - 210, size, image, "提醒").SetRemindFlag(true);
+      y -= 290;
+    }
+    x += size.width / 2 + 150;
+  }
+  x = 1160;
+  const std::string common = "res/xui/common1/";
+  for (int i = 0; i < 4; ++i) {
+    Node box = ui.Add(XUI::CreateImageView(x - 100 + 70 * float(i), 700, common + "ty_xuank1_2.png"), 1);
+    UiInstanceMgr::SetCheckBoxState(box, i % 2 == 1, {13, 13});
+    box.SetGrey(i > 1);
+  }
+  float y = 650;
+  for (const char* bar : {"prog_gold", "prog_red", "prog_blue", "prog_green"}) {
+    for (auto [column, height] : {std::pair(0.f, 20.f), {1.f, 12.f}}) {
+      const std::string folder = "res/xui/common_bar/";
+      Node made = ui.Add(XUI::CreateLoadingBar(x - 80 + 190 * column, y, folder + bar + ".png",
+                                               folder + "prog_1.png", 170, height),
+                         1);
+      made.SetPercent(column > 0 ? 3 : 65);
+    }
+    y -= 36;
+  }
+  auto slider = XUI::CreateSlider(x, y - 10, common + "slider_ball.png", common + "prog_gold.png",
+                                  common + "prog_1.png");
+  slider->setPercent(40);
+  ui.Add(slider, 1);
+  auto edit = [&](float y, const std::string& text) {
+    auto box = XUI::CreateEditBox(x, y, 260, 42, ResPath::GetCommonPanel2("hy_frame_input"), {6, 8, 29, 22});
+    box->setPlaceHolder("输入名字…");
+    box->setText(text);
+    ui.Add(box, 1);
+    return box;
+  };
+  edit(380, "");
+  edit(320, "听雨阁主");
+  auto composing = edit(260, "听雨");
+  auto& input = Engine::Get<TextInput>();
+  input.Open(composing);
+  input.Compose("ge'zhu", 6);
+  g.Shot("controls");
 }
 
 }  // namespace
