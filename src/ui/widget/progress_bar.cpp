@@ -11,7 +11,9 @@ void ProgressBar::SetView(Node bar) {
 
 void ProgressBar::SetPercent(float percent, bool tween, bool no_wrap) {
   cache_target_percent = {};
+  percent = percent > 0 ? std::min(percent, 100.0f) : 0;  // shares of nothing are no numbers
   if (!tween || total_time <= 0) {
+    if (countdown_id) ShowTail(false);
     RemoveCountDown(countdown_id);
     return Show(target_percent = percent);
   }

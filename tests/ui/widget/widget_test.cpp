@@ -98,11 +98,18 @@ TEST_F(SmallWidgets, BarsMoveToTheirPercentage) {
   EXPECT_EQ(told, "70 30 70 30 30.799999237061 0 ");
   EXPECT_EQ(page->N("progExp").GetPercent(), 0);
 
+  bar->SetTailEffect(3, 1, true);
+  const Node tail = page->N("progExp").As()->getChildren().back().get();
   bar->SetPercent(90);
   g.Advance(0.1);
+  EXPECT_TRUE(tail.IsVisible());
   bar->SetPercent(50, false);  // from then on nothing moves it
   g.Advance(1);
   EXPECT_EQ(page->N("progExp").GetPercent(), 50);
+  EXPECT_FALSE(tail.IsVisible());
+  bar->SetPercent(0.0f / 0.0f);
+  g.Advance(1);
+  EXPECT_EQ(bar->GetCurPercent(), 0);
 }
 
 TEST_F(SmallWidgets, AttributesAsLines) {
