@@ -16,11 +16,12 @@ void UiDrag::Delete() {
   Object::Delete();
 }
 
-void UiDrag::SetUi(Node node, const Value& source, Name area, bool fly_back) {
+void UiDrag::SetUi(Node node, const Value& source, Name area, std::optional<bool> fly_back) {
+  if (auto* old = ui.As<XWidget>(); old && ui != node) old->addTouchEventListener(nullptr);
   ui = node;
   source_ = source;
   drag_area_name = area;
-  is_fly_back_on_hitnothing = fly_back;
+  if (fly_back) is_fly_back_on_hitnothing = *fly_back;
   auto* widget = node.As<XWidget>();
   if (!widget || !source) return;
   if (!drag_proxy_ui) scale = widget->getScaleX();

@@ -24,7 +24,8 @@ class UiDrag : public Object {
   void Init() override;
   void Delete() override;
 
-  void SetUi(Node node, const Value& source, Name area, bool fly_back = true);
+  // `fly_back`: whether it returns when nothing was there. It does, until it is told otherwise.
+  void SetUi(Node node, const Value& source, Name area, std::optional<bool> fly_back = {});
   void SetIsFlybackOnHitNothing(bool fly_back) { is_fly_back_on_hitnothing = fly_back; }
   void SetIsLock(bool lock) { is_lock = lock; }  // neither dragged nor hit
   bool IsLock() const { return is_lock; }

@@ -48,6 +48,7 @@ TEST_F(UiDragTest, TellsBothSidesOfADrop) {
   free.drag->SetIsLock(true);
   free.drag->SetIsFlybackOnHitNothing(false);
   potion.drag->SetIsFlybackOnHitNothing(false);
+  potion.drag->SetUi(potion.icon, potion.drag->GetSource(), "bar");  // as at each refresh
   EXPECT_EQ(Drag(400, 600), "potion>nothing end ");
   EXPECT_EQ(Drag(400, 430), "potion>nothing? end ");
   EXPECT_EQ(potion.icon->getPosition(), (Point{400, 300}));
