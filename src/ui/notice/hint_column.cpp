@@ -17,8 +17,12 @@ float HintColumn::GetHeight() const {
 void HintColumn::Add(Node notice, Point from, float rise, float height) {
   constexpr float kSeconds = 0.5f;
   std::erase_if(entries_, [](const Entry& entry) { return !entry.notice; });
+  notice.SetPosition(from);
+  const Rect place = notice.As()->getBounds();
   auto is_in_the_way = [&](const Entry& entry) {
-    return entry.notice.GetPosition().x == from.x && entry.rest + entry.height > from.y;
+    const Rect& other = entry.notice.As()->getBounds();
+    return entry.rest + entry.height > from.y && other.x < place.x + place.width &&
+           place.x < other.x + other.width;
   };
   // One that comes while others are still rising begins below them, so that all keep their distance.
   float start = from.y, lowest = from.y + rise;
@@ -36,7 +40,7 @@ void HintColumn::Add(Node notice, Point from, float rise, float height) {
     if (entry->move) node->stopAction(entry->move);
     entry->rest = std::max(entry->rest, lowest);
     lowest = entry->rest + entry->height;
-    entry->move = MoveTo(kSeconds, {from.x, entry->rest});
+    entry->move = MoveTo(kSeconds, {node->getPosition().x, entry->rest});
     node->runAction(entry->move);
   }
 }

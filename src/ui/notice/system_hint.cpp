@@ -69,9 +69,12 @@ void SystemHint::FloatingLabelByNode(const Node& node, const std::string& text, 
   label->setHorizontalAlignment(HA_CENTER);
   label->setAnchorPoint(0.5f, 0);
   Node floating = AddUi(label);
-  const Size size = node.GetContentSize();
-  const Point from = node.As()->convertToWorldSpace({size.width / 2 + dx, size.height + dy});
-  node.As()->Field<HintColumn>("floating_labels").Add(floating, from, 25, floating.GetContentSize().height);
+  constexpr float kRise = 25;
+  const Size size = node.GetContentSize(), words = floating.GetContentSize();
+  Point from = node.As()->convertToWorldSpace({size.width / 2 + dx, size.height + dy});
+  from.x = std::clamp(from.x, words.width / 2, GlobalData::screen_w - words.width / 2);
+  from.y = std::min(from.y, GlobalData::screen_h - kRise - words.height);
+  node.As()->Field<HintColumn>("floating_labels").Add(floating, from, kRise, words.height);
   FadeLater(floating, 2.5f, true);
 }
 
@@ -123,6 +126,7 @@ void SystemHint::FloatingRichText(int64_t number, const std::string& label, cons
   add(label_folder, label);
   if (number < 0) add(number_folder, "r_minus");
   add(number_folder, "r_" + std::to_string(std::abs(number)));
+  rich->layoutNow();
   layout_rich_quene.TakeOldest().Remove();
   constexpr float kRise = 96, kHeight = 32;
   Node floating = AddUi(rich);

@@ -99,6 +99,15 @@ TEST_F(Notices, LabelsOfAllHeightsStandAboveOneAnother) {
   node.SetPosition(900, 300);
   for (const char* text : {"战力+100", "经验+50"}) SystemHint::Instance->FloatingLabelByNode(node, text);
   ExpectNoneOverAnother(3.5);
+  node.SetPosition(GlobalData::screen_w, GlobalData::screen_h);
+  for (const char* text : {"战力+100", "已领取"}) SystemHint::Instance->FloatingLabelByNode(node, text);
+  g.Advance(0.6);
+  const Rect screen{0, 0, GlobalData::screen_w, GlobalData::screen_h};
+  for (const Rect& place : GetShown())
+    EXPECT_TRUE(place.width == 100 ||
+                (screen.Contains({place.x, place.y}) && place.x + place.width <= screen.width &&
+                 place.y + place.height <= screen.height + 30));
+  g.Advance(3);
   EXPECT_EQ(GetShown().size(), 1u);  // the node
 }
 
