@@ -11,6 +11,7 @@ namespace {
 
 constexpr Point kOk{380, 69}, kOkAlone{260, 69};
 constexpr float kTextSize = 22, kSmallest = 16, kLine = 30, kLineGap = 5;
+constexpr size_t kMostLines = 5;
 
 std::string DontTipKey(int kind) { return "ALERT_DONT_TIP_" + std::to_string(kind); }
 
@@ -132,12 +133,17 @@ void Alert::LayOut() {
   });
   const float below = follow ? kLineGap + kLine * float(follow) : 0;
   Node text = N("rich_dialog");
+  XRichText& rich = *text.As<XRichText>();
   float size = kTextSize, height = 0;
-  do {  // a long one gets smaller letters
+  do {  // a long one gets smaller letters, and one that is still too long ends earlier
     text.ParseRichText(content_str, size);
-    text.As<XRichText>()->layoutNow();
-    height = text.As<XRichText>()->getLayoutSize().height;
+    rich.layoutNow();
+    height = rich.getLayoutSize().height;
   } while (height + below > place.h && (size -= 2) >= kSmallest);
+  for (size_t lines = kMostLines; height + below > place.h && lines > 0; --lines) {
+    rich.cutLines(lines);
+    height = rich.getLayoutSize().height;
+  }
   const float top = place.y + (height + below) / 2;
   text.SetPosition(text.GetPosition().x, top);
 

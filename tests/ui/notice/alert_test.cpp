@@ -4,6 +4,7 @@
 #include "core/main_prober.h"
 #include "core/process.h"
 #include "engine/app/app.h"
+#include "engine/text/rich_text.h"
 #include "game/chongzhi/api.h"
 #include "tests/game.h"
 
@@ -60,6 +61,16 @@ TEST_F(AlertTest, AsksAndDoesWhatWasChosen) {
   asker->lets_close = true;
   g.Dialog().Ok();
   EXPECT_EQ(told, "sure close cancel close sure ");
+}
+
+TEST_F(AlertTest, LongTextsStayInTheirPlace) {
+  std::string text;
+  for (int i = 0; i < 200; ++i) text += "是否继续？";
+  asker->ShowCommon(alert, text, Sure());
+  alert->SetAdditionStr("材料不足");
+  auto& rich = *alert->N("rich_dialog").As<XRichText>();
+  EXPECT_LE(rich.getLayoutSize().height + 35, alert->Ph("phPos").h);
+  EXPECT_TRUE(g.Dialog().Text().ends_with("…"));
 }
 
 TEST_F(AlertTest, AnAnswerMayAskAgain) {
