@@ -13,11 +13,14 @@ MoneyBar& UiInstanceMgr::GetMoneyBar() {
   return *money_bar_;
 }
 
-void UiInstanceMgr::SetCheckBoxState(const Node& box, bool on, Point tick) {
+void UiInstanceMgr::SetCheckBoxState(const Node& box, bool on, std::optional<Point> tick) {
   if (!box) return;
   Node& hook = box.As()->Field<Node>("hook");
-  if (on && !hook)
-    hook = box.Add(XUI::CreateImageView(tick.x, tick.y, ResPath::GetCommon1("ty_xuank1_3")), 9);
+  if (on && !hook) {
+    const Size size = box.GetContentSize();
+    const Point at = tick.value_or(Point{size.width / 2, size.height / 2});
+    hook = box.Add(XUI::CreateImageView(at.x, at.y, ResPath::GetCommon1("ty_xuank1_3")), 9);
+  }
   hook.SetVisible(on);
 }
 

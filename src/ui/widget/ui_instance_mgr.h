@@ -10,8 +10,8 @@ class UiInstanceMgr : public Object {
   MoneyBar& GetMoneyBar();  // made when it is first needed
   void ShowMoneyBar(bool show) { GetMoneyBar().SetVisible(show); }
 
-  // A node that is used as a box to tick; its tick stands at the point.
-  static void SetCheckBoxState(const Node& box, bool on, Point tick = {18, 18});
+  // A node that is used as a box to tick; its tick stands in its middle, or at the point.
+  static void SetCheckBoxState(const Node& box, bool on, std::optional<Point> tick = {});
   static bool GetCheckBoxState(const Node& box);
 
   // Attributes as lines of a rich text: a list of them, or a text. Nothing: there is no higher level.

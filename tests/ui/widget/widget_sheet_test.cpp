@@ -118,7 +118,7 @@ TEST(SmallWidgetSheet, DISABLED_Controls) {
   const std::string common = "res/xui/common1/";
   for (int i = 0; i < 4; ++i) {
     Node box = ui.Add(XUI::CreateImageView(x - 100 + 70 * float(i), 700, common + "ty_xuank1_2.png"), 1);
-    UiInstanceMgr::SetCheckBoxState(box, i % 2 == 1, {13, 13});
+    UiInstanceMgr::SetCheckBoxState(box, i % 2 == 1);
     box.SetGrey(i > 1);
   }
   float y = 650;
