@@ -20,6 +20,7 @@ void AnyJoystick::Init() {
   for (auto [event, kind] : touches)
     Bind(event, [this, kind = kind](TouchPtr touch) { OnTouch(kind, *touch); });
   Bind(MOUSE_RIGHT_DOWN, [this](MousePtr mouse) {
+    if (IsHeldByKey()) return;
     is_mouse_right_down = true;
     Press(mouse->cursor);
   });
@@ -62,7 +63,7 @@ bool AnyJoystick::CheckInRang(const Touch& touch) {
 void AnyJoystick::OnTouch(XuiTouchEventType kind, const Touch& touch) {
   constexpr float kTouchDeadZone = 1.42f;
   if (kind == XuiTouchEventType::Began) {
-    if (touch_id || !CheckInRang(touch)) return;
+    if (touch_id || IsHeldByKey() || !CheckInRang(touch)) return;
     touch_id = touch.id;
     Press(touch.location);
     view->setOpacity(0);  // until it is clear that this is no tap

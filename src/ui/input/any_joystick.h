@@ -33,6 +33,7 @@ class AnyJoystick : public Object {
 
  private:
   static bool CheckInRang(const Touch& touch);
+  bool IsHeldByKey() const { return old_dir >= 0; }
   void OnTouch(XuiTouchEventType kind, const Touch& touch);
   void Press(Point at);
   void Drag(Point at, float dead_zone);

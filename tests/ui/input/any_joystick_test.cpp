@@ -69,6 +69,10 @@ TEST_F(JoystickTest, KeysHoldItInADirection) {
   stick->SimulateBegan(1);
   g.Advance(1 / 30.);
   EXPECT_EQ(Told(), "U40,40 U40,40 ");
+  Finger(Began, {200, 200});  // a tap doesn't stop it
+  Finger(Ended, {200, 200});
+  g.Advance(1 / 30.);
+  EXPECT_EQ(Told(), "U40,40 ");
   stick->SimulateEnd();
   stick->SimulateEnd();
   EXPECT_EQ(Told(), "E0,0 ");
