@@ -21,7 +21,9 @@ Image PaintFrame(const Order& order) {
   Brush brush = order.Begin(90);
   const float height = order.size.height;  // a head stands in the left end
   const float left = order.kind == HeadFrame ? height / 2 : 10, right = order.kind == HeadFrame ? 14 : 10;
-  brush.Box(brush.All(), {left, right, right, left}).Drop({0x000000, 0.65f}, 50, {0, 18}).Drop(0x120c09, 0, {}, 1);
+  brush.Box(brush.All(), {left, right, right, left})
+      .Drop({0x000000, 0.65f}, 50, {0, 18})
+      .Drop(0x120c09, 0, {}, 1);
   brush.Fill({0x33261e, 0x211712, 0.3f, 0x1b130f}).Border(0x7d5f3d, 2);
   brush.Sink({0x000000, 0.45f}, 60).Sink({0xffe8b4, 0.25f}, 0, {0, 1});
   brush.Box(brush.All(8), {left - 4, 6, 6, left - 4}).Border({0xaf8e58, 0.35f}, 1);
@@ -47,11 +49,15 @@ Image PaintGround(const Order& order) {
       return brush.Take(16);
     case Row: brush.Box(all, 7).Fill(Ink(0xfff0d2, 0.04f)).Border(0x4d3a28, 1); return brush.Take(8);
     case RowChosen: brush.Box(all, 7).Fill(Ink(0xe5c685, 0.16f)).Border(0xffdc3b, 2); return brush.Take(9);
-    case Strip: {  // fades at both ends
-      const Shade dark{{0x000000, 0}, {0x000000, 0.7f}, 0.5f, {0x000000, 0}, Shade::Right};
-      brush.Box(all).Fill(dark).Fill(dark);  // twice, so that long texts can be read up to their ends
-      const Shade line{{0xaf8e58, 0}, {0xaf8e58, 0.7f}, 0.5f, {0xaf8e58, 0}, Shade::Right};
-      brush.Box({0, 0, all.width, 1}).Fill(line).Box({0, height - 1, all.width, 1}).Fill(line);
+    case Strip: {  // fades at both ends; what lies below must not be read with the words on it
+      const float fade = std::floor(std::min(all.width / 4, 96.f)), right = all.width - fade;
+      auto paint = [&](float y, float high, Ink ink) {
+        brush.Box({0, y, fade, high}).Fill({ink.Fade(0), ink, Shade::Right});
+        brush.Box({fade, y, right - fade, high}).Fill(ink);
+        brush.Box({right, y, fade, high}).Fill({ink, ink.Fade(0), Shade::Right});
+      };
+      paint(0, height, {0x0a0705, 0.85f});
+      for (float y : {0.f, height - 1}) paint(y, 1, {0xaf8e58, 0.5f});
       return brush.Take();
     }
     case Pill:

@@ -3,7 +3,8 @@
 #include "ui/render_unit.h"
 
 namespace {
-constexpr float kRoomBeside = 32, kRoomAbove = 8;
+constexpr float kRoomBeside = 64, kRoomAbove = 8;
+constexpr float kStep = 64;  // few widths: the ground is painted for each
 constexpr size_t kMostLines = 2;
 }  // namespace
 
@@ -31,7 +32,7 @@ void HintStrip::SetText(const std::string& text, const RichTextUtil::Style& styl
   RichTextUtil::ParseRichText(*text_, text, style);
   FitText(*text_, GlobalData::screen_w - 2 * kRoomBeside, kMostLines);
   const Size size = text_->getContentSize();
-  const float width = std::max(least.width, size.width + 2 * kRoomBeside);
+  const float width = std::max(least.width, std::ceil(size.width / kStep) * kStep + 2 * kRoomBeside);
   const float height = std::max(least.height, size.height + 2 * kRoomAbove);
   setContentWH(width, height);
   ground_->setContentWH(width, height);

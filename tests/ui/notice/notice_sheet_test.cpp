@@ -20,7 +20,7 @@ struct Asker : Feature {
 };
 
 struct NoticeSheet : testing::TestWithParam<Size> {
-  Game g{{"MainuiCtrl", "AvatarManager", "GameMapHelper", "GuajiCtrl", "Scene"}, true, GetParam()};
+  Game g{{"MainuiCtrl", "AvatarManager", "GameMapHelper", "GuajiCtrl", "Scene", "NobilityCtrl"}, true, GetParam()};
   SysMsgCtrl& notices = *SysMsgCtrl::Instance;
 
   void SetUp() override {
@@ -89,6 +89,19 @@ TEST_P(NoticeSheet, DISABLED_Many) {
   Save("many");
   g.Advance(1);
   Save("many_later");
+}
+
+TEST_P(NoticeSheet, DISABLED_Window) {
+  g.Open("Nobility#Baron");
+  g.Advance(1);
+  notices.ErrorRemind("等级不足50级，无法进入");
+  notices.FloatingTopRightText("获得{color;ff8a00;龙吟剑}×1");
+  notices.CenterNoticeEffect("世界首领{color;ff1e00;烛龙}已经降临，勇士们速去讨伐！");
+  notices.ErrorRemind("背包已满，请先整理背包再来领取奖励，以免奖励通过邮件发送时被遗漏在邮箱之中");
+  notices.FloatingLabel("获得经验 12,000");
+  SystemHint::Instance->FloatingLabelByNode(g.N("btnCharge"), "经验 +500");
+  g.Advance(1);
+  Save("window");
 }
 
 TEST_P(NoticeSheet, DISABLED_Dialogs) {
