@@ -156,6 +156,12 @@ TEST_F(WindowTest, TypedTextGoesToTheEditBox) {
   Send({Key(SDL_KEYDOWN, SDLK_RETURN)});
   Send({});
   EXPECT_FALSE(SDL_IsTextInputActive());
+
+  Engine::Get<TextInput>().Open(box);
+  Send({});
+  SDL_StopTextInput();  // as the back key of phones does
+  Send({});
+  EXPECT_FALSE(Engine::Get<TextInput>().IsActive());
 }
 
 TEST(App, TheWindowOutlivesARestart) {

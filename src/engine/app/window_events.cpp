@@ -156,21 +156,25 @@ void WindowEvents::OpenTilt() {
     if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) tilt_ = SDL_SensorOpen(i);
 }
 
-// Starts and stops the input method with the box that is edited, and keeps its list of candidates beside it.
+// Starts and stops the input method with the box that is edited.
 void WindowEvents::FollowTextInput(const Viewport& viewport) {
   auto& text = Engine::Get<TextInput>();
-  const bool active = text.IsActive();
+  if (types_ && !SDL_IsTextInputActive()) text.Close();  // the player has put the phone's keyboard away
+  const bool active = types_ = text.IsActive();
   if (!active) text.Close();  // its window has closed
+  if (active && !(text.GetCaretArea() == caret_)) PlaceInputMethod(caret_ = text.GetCaretArea(), viewport);
   if (text.TakeReset()) SDL_StopTextInput();
   if (active != bool(SDL_IsTextInputActive())) active ? SDL_StartTextInput() : SDL_StopTextInput();
-  if (!active || text.GetCaretArea() == caret_) return;
-  caret_ = text.GetCaretArea();
+}
+
+// The list of candidates stands beside the caret, and phones open their keyboard so that it stays in sight.
+void WindowEvents::PlaceInputMethod(const Rect& caret, const Viewport& viewport) {
   int width = int(viewport.frame.width);
   if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, &width, nullptr);
-  const float scale = float(width) / viewport.frame.width;  // of the window's points
-  const Point low = viewport.ToFrame({caret_.x, caret_.y});
-  const float height = caret_.height * viewport.pixels;
-  SDL_Rect area{int(low.x * scale), int((viewport.frame.height - low.y - height) * scale),
-                int(caret_.width * viewport.pixels * scale), int(height * scale)};
+  const float points = float(width) / viewport.frame.width;  // of the window, for a pixel
+  const Point low = viewport.ToFrame({caret.x, caret.y});
+  const Size size{caret.width * viewport.pixels, caret.height * viewport.pixels};
+  const SDL_Rect area{int(low.x * points), int((viewport.frame.height - low.y - size.height) * points),
+                      int(size.width * points), int(size.height * points)};
   SDL_SetTextInputRect(&area);
 }

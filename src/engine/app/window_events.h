@@ -21,11 +21,13 @@ class WindowEvents {
   void Key(const SDL_KeyboardEvent& event);
   void Finger(const SDL_TouchFingerEvent& event, const Viewport& viewport);
   void FollowTextInput(const Viewport& viewport);
+  static void PlaceInputMethod(const Rect& caret, const Viewport& viewport);
   void OpenTilt();
 
   std::vector<int> keys_;         // whose press was told
   std::vector<int64_t> fingers_;  // their touch ids count from 1; the mouse is 0
   Rect caret_;
+  bool types_ = false;  // the input method was started for a box
   SDL_Sensor* tilt_ = nullptr;
   double tilted_ = 0;  // when it was last told
 };
