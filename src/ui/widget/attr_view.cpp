@@ -89,45 +89,53 @@ AttrViewBase::Line AttrViewBase::AddLine() const {
   auto text = XUI::CreateRichText(width / 2, height / 2, width, height);
   text->setHorizontalAlignment(horizontal_align);
   text->setVerticalAlignment(vertical_align);
-  if (roll_names) {
-    constexpr float kRoom = 5;
-    auto window = XUI::CreateLayout((right_x - kRoom) / 2, height / 2, right_x - kRoom, height);
-    window->setClippingEnabled(true);
-    window->addChild(text);
-    line->addChild(window, 10);
-    text->setIgnoreSize(true);
-    text->setAnchorPoint(0, 0.5f);
-    text->setPositionX(0);
-  } else {
-    line->addChild(text, 10);
-  }
+  line->addChild(text, 10);
   constexpr float kInset = 8;
   auto extra = XUI::CreateRichText(right_x + (bg_x > 0 ? kInset : 0), height / 2);
   extra->setAnchorPoint(0, 0.5f);
   line->addChild(extra, 10);
   view->addChild(line, 50);
-  return {line, text, extra, {}};
+  return {line, text, extra};
 }
 
 void AttrViewBase::Show(const std::vector<Row>& rows) {
   for (; lines_.size() > rows.size(); lines_.pop_back()) lines_.back().node.Remove();
   while (lines_.size() < rows.size()) lines_.push_back(AddLine());
   for (size_t i = 0; i < rows.size(); ++i) {
-    auto& [node, text, extra, row] = lines_[i];
-    if (row == rows[i]) continue;
-    row = rows[i];
-    RichTextUtil::ParseRichText(*text, row.text, {.size = look_.font_size});
-    RichTextUtil::ParseRichText(*extra, row.extra, {.size = look_.font_size});
-    if (roll_names) Roll(text);
+    Line& line = lines_[i];
+    if (line.row == rows[i]) continue;
+    if (line.rolls) {
+      line.node.Remove();
+      line = AddLine();
+    }
+    line.row = rows[i];
+    RichTextUtil::ParseRichText(*line.text, line.row.text, {.size = look_.font_size});
+    RichTextUtil::ParseRichText(*line.extra, line.row.extra, {.size = look_.font_size});
+    if (!line.row.extra.empty()) Roll(line);
   }
   LayOut();
 }
 
-// Shows the end of a name that is too long, and its beginning again.
-void AttrViewBase::Roll(const Ref<XRichText>& name) {
-  name->layoutNow();
-  const float gap = name->getParent()->getContentSize().width - name->getContentSize().width;
-  CommonAction::ShowMoveAction(name, {std::min(gap, 0.0f), 0}, 3);
+// What would run into the second column moves to and fro in its own.
+void AttrViewBase::Roll(Line& line) const {
+  constexpr float kRoom = 5;
+  const Ref<XRichText> text = line.text;
+  text->setIgnoreSize(true);
+  text->layoutNow();
+  const float room = look_.right_x - kRoom, beyond = text->getContentSize().width - room;
+  line.rolls = beyond > 0;
+  if (!line.rolls) {
+    text->setIgnoreSize(false);
+    return text->setContentWH(look_.item_width, look_.item_height);
+  }
+  auto window = XUI::CreateLayout(room / 2, look_.item_height / 2, room, look_.item_height);
+  window->setClippingEnabled(true);
+  line.node.Add(window, 10);
+  text->removeFromParent();
+  text->setAnchorPoint(0, 0.5f);
+  text->setPosition(0, look_.item_height / 2);
+  window->addChild(text);
+  CommonAction::ShowMoveAction(text, {-beyond, 0}, 3);
 }
 
 void AttrViewBase::LayOut() {

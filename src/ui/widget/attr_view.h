@@ -52,16 +52,17 @@ class AttrViewBase : public Object {
   std::string type_str_color{COLORSTR::TU1}, value_str_color{COLORSTR::WHITE_1},
       up_str_color{COLORSTR::GREEN};
   std::string def_title;
-  bool alignCenter = false, roll_names = false;
+  bool alignCenter = false;
 
  private:
   struct Line {
     Node node;
     Ref<XRichText> text, extra;
-    Row row;
+    Row row = {};
+    bool rolls = false;
   };
   Line AddLine() const;
-  static void Roll(const Ref<XRichText>& name);
+  void Roll(Line& line) const;
   void LayOut();
 
   Ref<XScrollView> view = XScrollView::create();
@@ -86,7 +87,7 @@ class AttrView : public AttrViewBase {
   std::map<int, std::string> specialName;
 };
 
-// Names and values in two columns.
+// Names and values in two columns. Names that are too long for theirs move to and fro in it.
 class AttrView2 : public AttrViewBase {
  public:
   void SetData(const Value& attrs);
@@ -95,7 +96,6 @@ class AttrView2 : public AttrViewBase {
   void SetIsPlusAttr(bool plus) { is_plus = plus; }  // only values, as gains: for a list beside another
   void FormatPrefix(const std::string& text) { prefixStr = text; }  // before each value, in place of its "+"
   void SetAlignCenter(bool centred) { alignCenter = centred; }      // few lines stand in the middle
-  void SetRollNames(bool roll) { roll_names = roll; }               // names that are too long move to and fro
   void SetSpecialName(std::map<int, std::string> names) { specialName = std::move(names); }  // by type
   struct SpecialColor {
     std::string name, value;

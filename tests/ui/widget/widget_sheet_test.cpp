@@ -53,6 +53,7 @@ TEST(SmallWidgetSheet, DISABLED_Draw) {
   list->SetData(attrs, next);
   auto columns = page->CreateAttrView1("phAttr1");
   columns->SetData(attrs);
+  columns->ExpandOne("对首领伤害加成", "1%");
   auto texts = page->CreateAttrView2("phAttr2");
   texts->SetData(attrs, next);
   UiInstanceMgr::FlushAttr(page->N("richAttr"), attrs);

@@ -20,6 +20,7 @@
 #include "ui/widget/timer_txt_control.h"
 #include "ui/widget/title.h"
 #include "ui/widget/ui_instance_mgr.h"
+#include "ui/window/legible.h"
 
 namespace {
 
@@ -150,6 +151,11 @@ TEST_F(SmallWidgets, AttributesAsLines) {
   columns->SetData(now);
   columns->ExpandOne("速度", "9");
   EXPECT_EQ(texts(*columns), "属性1: |120|属性3: |300|速度: |9|");
+  columns->ExpandOne("对天下所有首领伤害加成", "1%");
+  g.Advance(1);
+  EXPECT_EQ(FindIllegible(*columns->GetView()), std::vector<std::string>());
+  columns->SetData(now);
+  EXPECT_EQ(texts(*columns), "属性1: |120|属性3: |300|");
   auto next = page->CreateAttrView("layTop");
   next->SetNeedAddZero(true);
   next->SetData(now, now);
