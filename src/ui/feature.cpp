@@ -2,8 +2,8 @@
 
 #include "game/bag/api.h"
 #include "game/role/api.h"
-#include "ui/render_unit.h"
 #include "ui/notice/sys_msg_ctrl.h"
+#include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
 #include "ui/runtime/remind_manager.h"
@@ -40,8 +40,20 @@ void Feature::FloatingTopRightText(const std::string& text) {
   SysMsgCtrl::Instance->FloatingTopRightText(text);
 }
 
+// Whose high half has the next key.
+static bool IsLowHalf(OBJ_ATTR::Key key) {
+  using enum OBJ_ATTR::Key;
+  constexpr OBJ_ATTR::Key kLow[] = {CREATURE_HP_L,     CREATURE_MAX_HP_L,   ACTOR_EXP_L,
+                                    ACTOR_MAX_EXP_L,   ACTOR_COIN_L,        ACTOR_BIND_COIN_L,
+                                    ACTOR_VIP_POINT_L, ACTOR_OVERFLOW_EXP_L};
+  return std::find(std::begin(kLow), std::end(kLow), key) != std::end(kLow);
+}
+
 void Feature::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {
-  for (OBJ_ATTR::Key key : keys) Listen(RoleApi::AttrEvent(key), call);
+  for (OBJ_ATTR::Key key : keys) {
+    Listen(RoleApi::AttrEvent(key), call);
+    if (IsLowHalf(key)) Listen(RoleApi::AttrEvent(key + 1), call);
+  }
 }
 
 void Feature::OnBagChange(AnyCall call) { Listen(BagApi::BAG_ITEM_CHANGE, std::move(call)); }

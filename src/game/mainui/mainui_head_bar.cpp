@@ -26,7 +26,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   N("labPower").EnableOutline().SetFontName("bold");
   Listen(RoleApi::AttrEvent(RoleApi::NAME), ON(FlushName));
   OnRoleAttr({CREATURE_LEVEL, ACTOR_CIRCLE}, ON(FlushLevel));
-  OnRoleAttr({CREATURE_HP_L, CREATURE_HP_H, CREATURE_MAX_HP_L, CREATURE_MAX_HP_H}, ON(FlushHp));
+  OnRoleAttr({CREATURE_HP_L, CREATURE_MAX_HP_L}, ON(FlushHp));
   OnRoleAttr({CREATURE_MP, CREATURE_MAX_MP}, ON(FlushMp));
   OnRoleAttr({ACTOR_BATTLE_POWER}, ON(FlushPower));
   OnRoleAttr({ACTOR_PK_MODE}, ON(FlushPkMode));

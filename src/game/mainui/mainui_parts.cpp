@@ -113,7 +113,7 @@ void MainuiExpBar::CreateChildCallBack() {
   for (const char* image : {"imgBg", "progExp"})
     N(image).SetContentWH(GlobalData::screen_w + kBeyond, N(image).GetContentSize().height);
   bar_ = CreateProgressBar("progExp", 1);
-  OnRoleAttr({OBJ_ATTR::ACTOR_EXP_L, OBJ_ATTR::ACTOR_EXP_H, OBJ_ATTR::ACTOR_MAX_EXP_L}, ON(OnFlush));
+  OnRoleAttr({OBJ_ATTR::ACTOR_EXP_L, OBJ_ATTR::ACTOR_MAX_EXP_L}, ON(OnFlush));
 }
 
 void MainuiExpBar::OnFlush() {

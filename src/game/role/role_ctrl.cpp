@@ -50,20 +50,26 @@ void RoleCtrl::OnCreateMainRole(SCCreateMainRole& msg) {
   SceneApi::SetIsWatching(false);
 }
 
-void RoleCtrl::OnMainRoleAttrChange(SCMainRoleAttrChange& msg) {
-  for (const ObjAttr& attr : msg.attr_list) ChangeAttr(attr);
-}
-
+void RoleCtrl::OnMainRoleAttrChange(SCMainRoleAttrChange& msg) { ChangeAttrs(msg.attr_list); }
 void RoleCtrl::OnMainRoleSpecialAttrChange(SCMainRoleSpecialAttrChange& msg) {
-  for (const ObjAttr& attr : msg.attr_other_list.List()) ChangeAttr(attr);
+  ChangeAttrs(msg.attr_other_list.List());
 }
 
-void RoleCtrl::ChangeAttr(const ObjAttr& attr) {
-  if (attr.index >= OBJ_ATTR::MAX)
-    return ErrorLog("RoleCtrl: unknown attribute " + std::to_string(attr.index));
-  double old_value = role_data->GetAttr<double>(attr.index);
-  if (!SceneApi::SetMainRoleAttr(attr.index, attr.value)) role_data->GetVo().SetAttr(attr.index, attr.value);
-  role_data->OnChangeAttr(attr.index, attr.value, old_value);
-  if (attr.index == OBJ_ATTR::CREATURE_LEVEL && attr.value != old_value)
-    Fire(OtherEventType::MAIN_ROLE_LEVEL_CHANGE);
+// All are there before anybody hears of one: HP and money come in two halves, and one alone misleads.
+void RoleCtrl::ChangeAttrs(const std::vector<ObjAttr>& attrs) {
+  std::vector<std::pair<ObjAttr, double>> changes;  // with the old value
+  for (const ObjAttr& attr : attrs) {
+    if (attr.index >= OBJ_ATTR::MAX) {
+      ErrorLog("RoleCtrl: unknown attribute " + std::to_string(attr.index));
+      continue;
+    }
+    changes.emplace_back(attr, role_data->GetAttr<double>(attr.index));
+    if (!SceneApi::SetMainRoleAttr(attr.index, attr.value))
+      role_data->GetVo().SetAttr(attr.index, attr.value);
+  }
+  for (const auto& [attr, old_value] : changes) {
+    role_data->OnChangeAttr(attr.index, attr.value, old_value);
+    if (attr.index == OBJ_ATTR::CREATURE_LEVEL && attr.value != old_value)
+      Fire(OtherEventType::MAIN_ROLE_LEVEL_CHANGE);
+  }
 }

@@ -16,7 +16,7 @@ class RoleCtrl : public BaseController {
   void OnCreateMainRole(SCCreateMainRole& msg);
   void OnMainRoleAttrChange(SCMainRoleAttrChange& msg);
   void OnMainRoleSpecialAttrChange(SCMainRoleSpecialAttrChange& msg);
-  void ChangeAttr(const ObjAttr& attr);
+  void ChangeAttrs(const std::vector<ObjAttr>& attrs);
 
   Own<RoleData> role_data;
   Own<Object> ancient_cc;

@@ -21,6 +21,7 @@ Value RoleData::Read(int key) const {
     case RoleApi::NAME: return role_vo->name;
     case RoleApi::GUILD_NAME: return role_vo->guild_name;
     case RoleApi::NAME_COLOR: return role_vo->name_color;
+    case ACTOR_CAMP_INDEX: return role_vo->camp_index;
     default: return GetAttr<double>(key);
   }
 }
@@ -80,6 +81,7 @@ int64_t RoleData::GetManMoneyByAwardType(int award_type, bool bound_only) const 
     case qatGodGrain: return GetAttr(ACTOR_GOD_GRAIN_VALUE);
     case qatZhanGong: return GetAttr(ACTOR_ZHAN_GONG);
     case qatJunGong: return GetAttr(ACTOR_JUNGONG);
+    case qatRingCrystal: return GetAttr(ACTOR_RING_CRYSTAL);
     default: return 0;
   }
 }

@@ -83,6 +83,23 @@ TEST(Role, TellsOfChangesInTheOrderOfTheMessage) {
   EXPECT_NE(g.Faults().find("unknown attribute 255"), std::string::npos);
 }
 
+// Whoever watches an amount never sees it with one half of the old and one of the new.
+TEST(Role, TellsOfAmountsInTwoHalves) {
+  Game g;
+  struct Watcher : Feature {
+    using Feature::OnRoleAttr;
+  };
+  Own<Watcher> listener = New<Watcher>();
+  std::vector<int64_t> seen;
+  listener->OnRoleAttr({ACTOR_COIN_L}, [&] { seen.push_back(RoleData::Instance->GetCoin()); });
+  SCMainRoleAttrChange change;
+  change.attr_list = {{UChar(ACTOR_COIN_L), 705032704}, {UChar(ACTOR_COIN_H), 1}};
+  g.Recv(change);
+  EXPECT_EQ(seen, (std::vector<int64_t>{5000000000, 5000000000}));
+  g.Role(ACTOR_COIN_H, 0);
+  EXPECT_EQ(seen.back(), 705032704);
+}
+
 // While rewards fly in, numbers wait for them.
 TEST(Role, HoldsChangesBackForAWhile) {
   Game g;
@@ -111,7 +128,7 @@ TEST(Role, CountsWhatPricesCanBePaidFrom) {
   Game g;
   std::map<int, int> has = {{ACTOR_DIAMOND, 1},    {ACTOR_BIND_DIAMOND, 10}, {ACTOR_GOLD, 2},
                             {ACTOR_BIND_GOLD, 20}, {ACTOR_COIN_L, 3},        {ACTOR_BIND_COIN_L, 30},
-                            {ACTOR_HONER, 4}};
+                            {ACTOR_HONER, 4},      {ACTOR_RING_CRYSTAL, 5}};
   for (auto [key, value] : has) g.Role(key, value);
   struct Case {
     int type;
@@ -124,6 +141,7 @@ TEST(Role, CountsWhatPricesCanBePaidFrom) {
                  {qatCoin, 33, 33},
                  {qatBindCoin, 33, 33},
                  {qatHonorVaule, 4, 4},
+                 {qatRingCrystal, 5, 5},
                  {qatExp, 0, 0}}) {
     EXPECT_EQ(RoleData::Instance->GetManMoneyByAwardType(c.type), c.all) << c.type;
     EXPECT_EQ(RoleApi::GetManMoneyByAwardType(c.type, true), c.bound) << c.type;

@@ -26,10 +26,9 @@ void MoneyBar::Init() {
     N(name).SetVisible(!IS_AUDIT_VERSION);
   }
   using Key = OBJ_ATTR::Key;
-  OnRoleAttr(
-      {Key::ACTOR_DIAMOND, Key::ACTOR_BIND_DIAMOND, Key::ACTOR_GOLD, Key::ACTOR_BIND_GOLD, Key::ACTOR_COIN_L,
-       Key::ACTOR_COIN_H, Key::ACTOR_BIND_COIN_L, Key::ACTOR_BIND_COIN_H, Key::ACTOR_TOKEN},
-      ON(Update));
+  OnRoleAttr({Key::ACTOR_DIAMOND, Key::ACTOR_BIND_DIAMOND, Key::ACTOR_GOLD, Key::ACTOR_BIND_GOLD,
+              Key::ACTOR_COIN_L, Key::ACTOR_BIND_COIN_L, Key::ACTOR_TOKEN},
+             ON(Update));
   view->setVisible(false);
 }
 
