@@ -196,6 +196,7 @@ void LoginCtrl::OnTransmit(SCTransmitBegin& msg) {
 
 void LoginCtrl::OnCrossServerState(SCCrossServerState& msg) {
   IS_ON_CROSSSERVER = msg.state != 0;
+  CheckCondType("IsOnCrossserver", true);
   CommonCtrl::Instance->UpdateCrossServerTime();
 }
 

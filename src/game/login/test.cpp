@@ -17,6 +17,7 @@
 #include "tests/boot/test_client.h"
 #include "tests/game.h"
 #include "ui/common/role_name.h"
+#include "ui/runtime/game_cond_mgr.h"
 
 namespace {
 
@@ -415,6 +416,18 @@ RoleInfo MakeRole(int id, const char* name, int sex, int prof) {
   role.level = 100;
   role.circle = 3;
   return role;
+}
+
+TEST(Login, ClosesOnTheCrossServerWhatStaysAtHome) {
+  Game g(kModules);
+  auto& conds = GameCondMgr::Instance;
+  conds->AddCondType("CondId1", "IsOnCrossserver", false);
+  g.Advance(1);
+  EXPECT_TRUE(conds->GetValue("CondId1"));
+  SCCrossServerState state;
+  state.state = 1;
+  g.Recv(state);
+  EXPECT_FALSE(conds->GetValue("CondId1"));
 }
 
 TEST(Login, SaysWhyAServerOrANewRoleCantBeHad) {
