@@ -34,6 +34,7 @@ std::string ConverMoney(int64_t count, int decimals, bool yi) {
 
 std::string GetChinese(int number) {
   auto numeral = [](int digit) { return L("Common.ChineseNum." + std::to_string(digit)); };
+  if (number < 0 || number > 99) return std::to_string(number);
   if (number == 0) return numeral(0);
   int tens = number / 10, units = number % 10;
   return (tens > 1 ? numeral(tens) : "") + (tens > 0 ? numeral(10) : "") + (units > 0 ? numeral(units) : "");
@@ -51,8 +52,8 @@ std::string GetCircleLvStr(int circle, int level, bool chinese) {
 }
 
 StageStar GetStageStar(int level, bool zero_stage, int stars) {
-  if (level == 0) return {zero_stage ? 0 : 1, 0};
-  return {(level + stars - 1) / stars, (level - 1) % stars + 1};
+  if (level <= 0) return {zero_stage ? 0 : 1, 0};
+  return {(level - 1) / stars + 1, (level - 1) % stars + 1};
 }
 
 std::string GetStageStarStr(int stage, int star, bool chinese) {

@@ -10,7 +10,7 @@ void SetServerTime(double time) { Status::ServerAhead = time - Status::NowTime; 
 namespace TimeUtil {
 namespace {
 
-constexpr double kDay = 86400, kZone = 8 * 3600;
+constexpr double kDay = 86400, kZone = 8 * 3600, kFar = 1e11;
 
 std::string Unit(const char* key) { return L(std::string("Common.TimeList.") + key); }
 
@@ -20,6 +20,7 @@ std::string Unit(const char* key) { return L(std::string("Common.TimeList.") + k
 
 Calendar GetCalendar(double time) {
   using namespace std::chrono;
+  time = std::clamp(time, -kFar, kFar);  // a message may hold anything
   auto seconds_now = sys_seconds(seconds(int64_t(std::floor(time + kZone))));
   auto today = floor<days>(seconds_now);
   year_month_day date(today);

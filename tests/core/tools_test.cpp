@@ -134,6 +134,7 @@ TEST_F(Tools, WritesLevelsAndCounts) {
   using namespace GlobalFunc;
   EXPECT_EQ(GetChinese(0) + GetChinese(10) + GetChinese(11) + GetChinese(20) + GetChinese(25),
             "零十十一二十二十五");
+  EXPECT_EQ(GetChinese(120), "120");
   EXPECT_EQ(FormatHpVal(9999) + FormatHpVal(10000) + FormatHpVal(1.26e8), "99991.0万1.3亿");
   EXPECT_EQ(GetStageStarStrByLv(10) + GetStageStarStrByLv(11, true) + GetStageStarStrByLv(0),
             "1阶10星二阶一星1阶0星");

@@ -170,11 +170,10 @@ void CommonCtrl::OnSceneLoaded() {
 }
 
 bool CommonCtrl::CheckSceneByID(int scene_id, SceneType type) {
-  auto views = scene_check_id_list.find(scene_id);
-  if (views == scene_check_id_list.end()) views = scene_check_type_list.find(int(type));
-  if (views == scene_check_type_list.end()) return false;
-  for (ViewDef* view : std::vector(views->second)) OpenViewByDef(view);  // which may register more
-  return true;
+  std::vector<ViewDef*> views = scene_check_id_list[scene_id];
+  if (views.empty()) views = scene_check_type_list[int(type)];
+  for (ViewDef* view : views) OpenViewByDef(view);  // which may register more
+  return !views.empty();
 }
 
 void CommonCtrl::OnChangeSceneInCross() { CloseViewByDef("ActWuLinAward"); }

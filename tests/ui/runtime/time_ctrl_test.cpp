@@ -60,6 +60,16 @@ TEST(TimeCtrl, TellsOnceThatADayHasPassed) {
   EXPECT_EQ(opened, (std::vector{5, 6}));
 }
 
+// It may be anything of 64 bits.
+TEST(TimeCtrl, SurvivesNonsenseOfTheServer) {
+  Game g;
+  for (int64_t time : {INT64_MAX, INT64_MIN, int64_t(At(9))}) {
+    g.Recv(0, 10, LL(time));
+    TimeUtil::FormatTimeCfg({{"weeks", Value::List({1})}});
+  }
+  EXPECT_EQ(TimeCtrl::GetServerTimeFormat().hour, 9);
+}
+
 TEST(TimeCtrl, KnowsMidnightAndDaysBetween) {
   Game g;
   for (auto [hours, is_near] : {std::pair{23.95, false}, {23.97, true}, {24.09, true}, {24.1, false}}) {
