@@ -3,7 +3,8 @@
 #include "engine/engine.h"
 
 void Worker::Do(Work work) {
-  if (!thread_.joinable()) thread_ = std::thread([this] { Run(); });
+  for (std::thread& thread : threads_)
+    if (!thread.joinable()) thread = std::thread([this] { Run(); });
   std::lock_guard guard(lock_);
   waiting_.push(std::move(work));
   wake_.notify_one();
@@ -13,9 +14,10 @@ Worker::~Worker() {
   {
     std::lock_guard guard(lock_);
     ends_ = true;
-    wake_.notify_one();
+    wake_.notify_all();
   }
-  if (thread_.joinable()) thread_.join();
+  for (std::thread& thread : threads_)
+    if (thread.joinable()) thread.join();
 }
 
 void Worker::Run() {

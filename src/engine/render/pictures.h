@@ -60,5 +60,5 @@ class Pictures {
   std::unordered_set<std::string> broken_;  // files that were tried
   Planner planner_;
   std::unordered_set<std::string> under_way_;
-  Worker worker_;  // the last, so that it ends first
+  Worker worker_{3};  // the last, so that it ends first
 };
