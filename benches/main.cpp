@@ -4,6 +4,7 @@
 #include <csignal>
 
 #include "benches/limit.h"
+#include "engine/base/log.h"
 
 namespace {
 
@@ -56,6 +57,9 @@ int main(int count, char** arguments) {
     _exit(1);
   });
   alarm(kPatience);
+  SetLogSink([](const std::string& line, bool warning) {
+    if (warning) std::fprintf(stderr, "%s\n", line.c_str());
+  });
   Reporter reporter(Reporter::OO_Tabular);
   benchmark::RunSpecifiedBenchmarks(&reporter);
   if (reporter.faults.empty()) return 0;

@@ -172,6 +172,15 @@ void Game::Advance(double seconds) {
   }
 }
 
+bool Game::Until(const std::function<bool()>& done) {
+  constexpr int kMostFrames = 3000;
+  for (int i = 0; i < kMostFrames && !done(); ++i) {
+    Advance(kFrame);
+    std::this_thread::sleep_for(std::chrono::milliseconds(i < 10 ? 0 : 1));
+  }
+  return done();
+}
+
 void Game::Shot(const std::string& folder, const std::string& name) {
   Image frame = Engine::Get<App>().ReadFrame();
   while (Engine::Get<Pictures>().IsPainting()) {  // the ground asks for its pieces one by one
@@ -203,12 +212,7 @@ void Game::Open(const std::string& view) {
   opened_ = ViewKey(view);
   const ViewDef& window = *opened_->GetRoot();
   ASSERT_TRUE(window.view_obj) << view << " has no window: is its controller among this game's modules?";
-  constexpr int kMostFrames = 3000;  // sheets come from the disk, large pictures from a worker
-  for (int i = 0; i < kMostFrames && IsLoading(window); ++i) {
-    Advance(kFrame);
-    std::this_thread::sleep_for(std::chrono::milliseconds(i < 10 ? 0 : 1));
-  }
-  EXPECT_FALSE(IsLoading(window)) << view << " isn't ready";
+  EXPECT_TRUE(Until([&] { return !IsLoading(window); })) << view << " isn't ready";
   LookAtTexts();
 }
 

@@ -8,6 +8,8 @@
 #include "engine/render/renderer.h"
 #include "engine/widgets/list_view.h"
 #include "game/login/login_ctrl.h"
+#include "game/scene/api.h"
+#include "game/scene/map/map_loading.h"
 #include "tests/game.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
@@ -20,6 +22,7 @@ class Tour {
       : folder_(std::move(folder)), g_(AllModules().game, !folder_.empty()) {
     GameCondMgr::Instance->IgnoreCond = true;
     g_.UseRealm();
+    g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
     faults_ += g_.Faults();  // of the start
   }
