@@ -243,6 +243,7 @@ TEST_F(GroundTest, OnlyWhatIsInViewIsShownAndFilesComeFirst) {
     map->setViewCenterPoint(x, 4000);
     for (int i = 0; i < 20; ++i) CountPieces(), std::this_thread::sleep_for(std::chrono::milliseconds(2));
   }
+  Until(4);
   EXPECT_LE(pictures.GetBytes(), 2 * bytes) << "what is left behind makes room";
   auto again = GameMap::create(scene);
   ASSERT_TRUE(again->load("config/map/1.xml", "res/scene/1/front/"));

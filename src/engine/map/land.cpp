@@ -89,7 +89,7 @@ class LandReader {
     if (word == "put") {
       for (Point place : places_)
         Add(*kind, int(place.x), int(place.y), number_ > 0 ? int(number_) : kind->width,
-            Painters::Mix(uint32_t(place.x * 7919 + place.y)));
+            Painters::Mix(uint32_t(int(place.x * 7919 + place.y))));
     } else if (word == "some") {
       Scatter(*kind, std::exchange(number_, 0));
     } else if (word == "fill") {
