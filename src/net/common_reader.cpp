@@ -16,7 +16,8 @@ void detail::IoServerTime(MsgIo& io, int64_t& time) {
 }
 
 static void IoEnd(MsgIo& io, double& end, double per_second) {
-  Int left(end > 0 ? std::round((end - Status::NowTime) * per_second) : end);
+  Int left;
+  if (!io.IsReading()) left = end > 0 ? std::round((end - Status::NowTime) * per_second) : end;
   io(left);
   if (io.IsReading()) end = left > 0 ? Status::NowTime + left / per_second : left;
 }
@@ -100,7 +101,8 @@ void IoObjAttr(MsgIo& io, int key, double& value) {
 
 void IoObjBuffAttr(MsgIo& io, int attr_type, double& value) {
   double scale = RoleApi::IsFloatAttr(attr_type) ? 10000 : 1;
-  Int raw(std::round(value * scale));
+  Int raw;
+  if (!io.IsReading()) raw = std::round(value * scale);
   io(raw);
   if (io.IsReading()) value = raw / scale;
 }

@@ -3,7 +3,8 @@
 static void BuffTime(MsgIo& io, int buff_type, double& time) {
   constexpr int kPlainNumber = 139;
   if (buff_type != kPlainNumber) return detail::IoCD(io, time);
-  Int number(time);
+  Int number;
+  if (!io.IsReading()) number = time;
   io(number);
   time = number;
 }
