@@ -3,6 +3,7 @@
 #include "core/bit.h"
 #include "net/messages/system_23.h"
 #include "net/messages/system_26.h"
+#include "net/messages/system_5.h"
 #include "net/messages/system_65.h"
 #include "net/messages/system_7.h"
 #include "net/messages/system_7_forging.h"
@@ -82,6 +83,20 @@ TEST(Layouts, ItemsOfTheStorage) {
   EXPECT_EQ(take.Encode(), Body(UChar(3), UInt(12), UInt(34)));
 }
 
+TEST(Layouts, SkillsAndHits) {
+  auto skills =
+      BothWays<SCSkillListInfoAck>(Body(UChar(2), UShort(300), UShort(32), Int(0), Int(-5), Char(2), Char(0),
+                                        Char(1), UShort(301), UShort(31), Int(0), Int(6), Char(0)));
+  EXPECT_EQ(skills.skill_list.at(0).attrs, (std::vector{false, true}));
+  EXPECT_TRUE(skills.skill_list[0].is_god);
+  EXPECT_FALSE(skills.skill_list.at(1).is_god);
+  EXPECT_EQ(skills.skill_list[1].skill_exp, 6);
+
+  auto hit = BothWays<SCBeAttacked>(Body(LL(9), UInt(5), UInt(1), UChar(0)));
+  EXPECT_EQ(hit.value, (1ll << 32) + 5);
+  EXPECT_TRUE(hit.needFly);
+}
+
 // Each attribute here is worth what stands for it; the hit points are 64 bits wide and come in halves.
 TEST(Layouts, AttributesOfAnotherRole) {
   Body body(Str("name"), UChar(1), UChar(2), UShort(3), UChar(4), Str("guild"), UInt(5), UInt(6), UInt(7),
@@ -157,7 +172,8 @@ TEST(Layouts, OptionsGoBackInOrder) {
   EXPECT_EQ(stored.save_list.at(2).value, -20);
   CSGameOptionsSaveReq save;
   save.save_list = stored.save_list;
-  EXPECT_EQ(save.Encode(), Body(Int(2), UChar(2), Int(-20), UChar(9), Int(90)));
+  save.save_list[5].value = 50;
+  EXPECT_EQ(save.Encode(), Body(Int(3), UChar(2), Int(-20), UChar(5), Int(50), UChar(9), Int(90)));
 }
 
 }  // namespace

@@ -35,6 +35,39 @@ TEST(System0, WhatEntersViewSaysWhatItsKindNeeds) {
   }
 }
 
+TEST(System0, ABossEntersWithAllItHas) {
+  Body place(UChar(EntityType::Monster), LL(7), Str("boss"), UShort(10), UShort(11), UInt(12), UChar(5));
+  Body fighter(Int(60), UInt(1), UInt(2), UInt(3), UInt(4), UInt(5), UInt(6), UShort(500), UShort(1000),
+               UInt(8), UInt(9), UChar(13), UChar(14), UInt(15));
+  Body monster(UChar(MONSTER_TYPE::BOSS), Int(900), Str("owner"), Int(77), Int(-3));
+  Body looks(UChar(16), UInt(21), UInt(22), UInt(23));
+  Body buff(UShort(31), UChar(32), UChar(33), Int(0), Str("buff"), Int(34), UShort(35), UChar(36));
+  Body effect(UChar(5), UShort(41), UInt(42));
+  Body corpse(LL(51), UChar(1), UInt(52), UChar(53), UChar(54));
+  Body drops(UChar(1), UShort(1), UChar(0), UShort(61), UInt(62), UChar(63));
+  Body cost(UShort(64), Char(-4), UShort(65));
+  auto boss = BothWays<SCVisibleObjEnter>(
+      Body(place, fighter, monster, looks, UChar(1), buff, UChar(1), effect, corpse, drops, cost));
+  EXPECT_EQ(boss.name_color, 15);
+  EXPECT_EQ(boss.ascriptionID, 77);
+  EXPECT_EQ(boss.belongGuildID, 23);
+  EXPECT_EQ(boss.buff_list.at(0).buff_value, 34);
+  EXPECT_EQ(boss.effect_list.at(0).remain_time, 42);
+  EXPECT_EQ(boss.digLastTime, 54);
+  EXPECT_EQ(boss.dropShow.at(0).count, 62);
+  EXPECT_EQ(boss.boss_id, 65);
+  using enum OBJ_ATTR::Key;
+  for (auto [key, value] : std::map<int, double>{{ENTITY_Y, 11},
+                                                 {CREATURE_MP, 3},
+                                                 {CREATURE_MAX_HP_L, 4},
+                                                 {CREATURE_MOVE_SPEED, 450},
+                                                 {ACTOR_DOMINION_COST, -3},
+                                                 {ACTOR_WING_APPEARANCE, 22},
+                                                 {ACTOR_CAMP, 63},
+                                                 {ACTOR_MONSTER_COST_COUNT, -4}})
+    EXPECT_EQ(boss.attr[key], value) << key;
+}
+
 TEST(System0, ValuesThatChangeOnTheWay) {
   SCVisibleObjEnter enter;
   enter.entity_type = EntityType::Monster;

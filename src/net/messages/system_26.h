@@ -13,7 +13,10 @@ struct GameOptions {
   };
   Int count;
   std::map<int, Option> save_list;
-  void Io(MsgIo& io) { io.List(count, save_list, &Option::index); }
+  void Io(MsgIo& io) {
+    for (auto& [slot, option] : save_list) option.index = slot;
+    io.List(count, save_list, &Option::index);
+  }
 };
 struct CSGameOptionsSaveReq : Cs<26, 30, GameOptions> {};
 struct SCGameSetData : Sc<26, 31, GameOptions> {};
