@@ -93,7 +93,7 @@ void OpenEveryWindow50Times(benchmark::State& state) {
     GameCondMgr::Instance->IgnoreCond = true;
     std::vector<ViewDef*> windows = GetAllRoots();
     std::erase_if(windows, [](ViewDef* def) { return def->open || !ViewClass::Has(def->mod_path); });
-    for (int round = -2; round < 50; ++round) {
+    for (int round = -15; round < 50; ++round) {  // until all that is kept has been made
       if (round == 0) session.Measure();
       for (ViewDef* window : windows) {
         Feature::OpenViewByDef(window);
