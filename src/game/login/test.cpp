@@ -238,7 +238,7 @@ TEST_F(JourneyTest, LeadsFromTheAccountThroughTwoScenesAndBackThroughACutConnect
 struct JourneyPictures : JourneyTest, testing::WithParamInterface<std::pair<int, int>> {
   JourneyPictures() { frame = {float(GetParam().first), float(GetParam().second)}; }
   void See(const std::string& step) override {
-    for (int i = 0; i < 60; ++i) {  // large pictures are painted by a worker
+    for (int i = 0; i < 150; ++i) {  // as long as the way into a scene takes
       Frame(1, 0.02);
       Engine::Get<App>().RunFrame(0.02);
       std::this_thread::sleep_for(std::chrono::milliseconds(20));
