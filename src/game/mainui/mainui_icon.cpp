@@ -48,13 +48,14 @@ void MainuiIcon::CreateChildCallBack() {
 }
 
 bool MainuiIcon::IsWanted() const {
-  auto holds = [](Name cond) { return GameCondMgr::Instance->GetValue(cond); };
+  auto holds = [](const Value& cond) { return GameCondMgr::Instance->GetValue(Name(cond.Str())); };
   return ViewClass::Has(def_->GetRoot()->mod_path) && ViewManager::CanOpen(def_) &&
-         (!data["cond"] || holds(data["cond"].Str()));
+         (!data["cond"] || holds(data["cond"])) && !(data["unless"] && holds(data["unless"]));
 }
 
 bool MainuiIcon::DependsOn(Name cond) const {
-  return cond == Name(def_->v_open_cond) || cond == Name(data["cond"].Str());
+  return cond == Name(def_->v_open_cond) || cond == Name(data["cond"].Str()) ||
+         cond == Name(data["unless"].Str());
 }
 
 void MainuiIcon::SetAlert(bool on) {

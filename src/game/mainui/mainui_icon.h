@@ -11,6 +11,7 @@
 //   icon        the number of its picture, for ResPath::GetMainBtn
 //   char, name  what is written on it and below it, unless that is the window's name
 //   cond        one more condition
+//   unless      a condition that hides it
 #pragma once
 #include "feature.h"
 

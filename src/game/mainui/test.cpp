@@ -96,6 +96,14 @@ TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
   ASSERT_TRUE(war);
   EXPECT_EQ(Node(war.As()->getChildren()[1]).GetText(), "今晚开战");
 
+  for (const char* window : {"CrossMatch", "Cross5V5"}) Have(window);  // they take turns
+  for (bool is_5v5 : {true, false}) {
+    g.Cond("CondId404", is_5v5);
+    g.Advance(1);
+    EXPECT_EQ(Mainui::GetVisibleIcon("Cross5V5") != nullptr, is_5v5);
+    EXPECT_EQ(Mainui::GetVisibleIcon("CrossMatch") != nullptr, !is_5v5);
+  }
+
   Have("Skill");  // in the menu, which closes when its work is done
   EXPECT_FALSE(Mainui::GetBottomIcon("Skill"));
   g.Click(N("btnMenu"));
@@ -126,7 +134,8 @@ TEST_F(MainUi, TheTableOfButtonsIsSound) {
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs()) {
     EXPECT_TRUE(GetDefByStr(window.Str())) << window.Str();
     EXPECT_TRUE(pictures.insert(row["icon"].Int()).second) << window.Str();
-    EXPECT_TRUE(!row["cond"] || Cfg("GameCond")[row["cond"]]) << window.Str();
+    for (const char* cond : {"cond", "unless"})
+      EXPECT_TRUE(!row[cond] || Cfg("GameCond")[row[cond]]) << window.Str();
   }
 }
 
