@@ -10,6 +10,7 @@
 #include "core/status.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
+#include "engine/render/pictures.h"
 #include "ui/res_path.h"
 
 namespace {
@@ -108,6 +109,7 @@ void ResManager::DownloadCallback(const std::string& path, int64_t size) {
     return;
   }
   if (!arrived) Log("res load fail:" + found->second.url);
+  if (arrived) Engine::Get<Pictures>().Reload(kRes + path);  // it may have been looked for before
   Download download = std::move(found->second);
   download_list.erase(found);  // a callback may ask for more
   for (const Callback& callback : download.callback_list)

@@ -4,6 +4,8 @@
 #include "core/config_manager.h"
 #include "core/require.h"
 #include "engine/io/files.h"
+#include "engine/render/image_file.h"
+#include "engine/render/pictures.h"
 #include "tests/ui/media/media_test.h"
 
 namespace {
@@ -39,6 +41,17 @@ TEST_F(ResManagerTest, TellsAllWhoAskOnce) {
   EXPECT_EQ(realm.web.Asked("update/data/res/a.jpg"), 1);
   EXPECT_EQ(UtilEx::readText("res/a.jpg"), "picture");
   EXPECT_EQ(manager->AddNotExistRes("a.jpg", Note()), 0);
+}
+
+TEST_F(ResManagerTest, APictureThatWasMissingShowsOnceItIsThere) {
+  const std::string file = UtilEx::getDataPath() + "made.png";
+  WritePng(file, {4, 4, std::vector<uint8_t>(4 * 4 * 4, 255)});
+  Put("res/late.png", UtilEx::readText(file));
+  auto& pictures = Engine::Get<Pictures>();
+  EXPECT_FALSE(pictures.Has("res/late.png"));
+  manager->AddNotExistRes("late.png", Note());
+  EXPECT_TRUE(Until([&] { return !told.empty(); }));
+  EXPECT_TRUE(pictures.Has("res/late.png"));
 }
 
 TEST_F(ResManagerTest, TriesBothHostsInTurnAndThenGivesUp) {
