@@ -39,7 +39,7 @@ class Crowd {
          {"Runner",        "EventSystem",   "TimerQuest",    "NodeCleaner", "CountDown",     "ConfigManager",
           "GameNet",       "AudioManager",  "FpsSampleUtil", "StepPool",    "ResManager",    "RenderUnit",
           "GameMapHelper", "GameVoManager", "ViewManager",   "GameCondMgr", "RemindManager", "ItemData",
-          "RoleCtrl",      "GuajiCtrl",     "Scene"})
+          "RoleCtrl",      "MapLoading",    "GuajiCtrl",     "Scene"})
       modules_.push_back(Module::Find(name)());
     SCCreateMainRole own;
     own.obj_id = 1;

@@ -10,7 +10,7 @@
 struct SceneGame : testing::Test {
   static constexpr Tile kField{100, 80};
 
-  Game g{{"GameMapHelper", "GuajiCtrl", "Scene"}};
+  Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "Scene"}};
   Scene& scene = *Scene::Instance;
 
   SceneGame() {
@@ -36,6 +36,12 @@ struct SceneGame : testing::Test {
     return *scene.GetObj<Monster>(id);
   }
   void Move(int64_t id, Tile to) { g.Recv(ScenePeople::Move(id, to.x, to.y)); }
+  void PutBack(Tile to) {  // the player's own role
+    SCRestPos back;
+    back.pos_x = to.x;
+    back.pos_y = to.y;
+    g.Recv(back);
+  }
   void SetAttr(int64_t id, int key, double value) {
     SCEntityAttrChange change;
     change.obj_id = id;

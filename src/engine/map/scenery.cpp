@@ -400,7 +400,7 @@ const SceneryKind kKinds[] = {
     {"maple", 1, 1, 130, 80, 1.6f, PaintMaple},    {"plum", 1, 1, 110, 70, 1.4f, PaintPlum},
     {"willow", 1, 1, 130, 80, 1.6f, PaintWillow},  {"bamboo", 1, 1, 110, 60, 1.5f, PaintBamboo},
     {"bush", 1, 1, 0, 50, 1.2f, PaintBush},        {"rock", 1, 1, 20, 50, 1.2f, PaintRock},
-    {"crag", 1, 1, 90, 110, 2.8f, PaintRock},     {"flowers", 1, 0, 0, 40, 1.2f, PaintFlowers},
+    {"crag", 1, 1, 90, 110, 2.8f, PaintRock},      {"flowers", 1, 0, 0, 40, 1.2f, PaintFlowers},
     {"house", 6, 3, 100, 60, 1, PaintHouse},       {"inn", 7, 3, 180, 60, 1, PaintInn},
     {"hall", 12, 4, 150, 90, 1, PaintHall},        {"pagoda", 5, 4, 420, 60, 1, PaintPagoda},
     {"pavilion", 3, 2, 130, 60, 1, PaintPavilion}, {"wall", 10, 1, 130, 4, 1, PaintWall},

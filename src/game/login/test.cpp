@@ -405,7 +405,8 @@ TEST_F(LoginTest, FollowsTheRoleToAnotherServer) {
 
 // --- its parts ---
 
-const std::vector<std::string> kModules{"LoginCtrl", "PerloadCtrl", "GameMapHelper", "GuajiCtrl", "Scene"};
+const std::vector<std::string> kModules{"LoginCtrl",     "PerloadCtrl", "MainuiCtrl", "AvatarManager",
+                                        "GameMapHelper", "MapLoading",  "GuajiCtrl",  "Scene"};
 
 RoleInfo MakeRole(int id, const char* name, int sex, int prof) {
   RoleInfo role;
@@ -480,6 +481,7 @@ TEST(Login, TellsWhatTheServerRefuses) {
   gone.result = LoginResult::NoRole;
   for (const char* window : {"RoleSelect", "RoleCreate"}) {
     LoginCtrl::Instance->EnterGame(cc.role_list[0].role_id);
+    g.Advance(0.1);
     g.Recv(gone);
     g.Advance(0.1);
     EXPECT_TRUE(Feature::IsOpenByDef(window));

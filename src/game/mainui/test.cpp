@@ -22,6 +22,7 @@
 #include "net/entity.h"
 #include "net/messages/system_0.h"
 #include "tests/game.h"
+#include "tests/scene_people.h"
 #include "ui/base_view.h"
 #include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -37,12 +38,9 @@ VIEW("scripts/game/test/any_window", AnyWindow);
 
 struct MainUi : testing::Test {
   explicit MainUi(bool draws = false, Size frame = {})
-      : g({"MainuiCtrl", "AvatarManager", "GameMapHelper", "GuajiCtrl", "Scene"}, draws, frame) {
-    SCChangeScene change;
-    change.scene_id = 1;
-    change.pos_x = 100;
-    change.pos_y = 92;
-    g.Recv(change);
+      : g({"MainuiCtrl", "AvatarManager", "GameMapHelper", "MapLoading", "GuajiCtrl", "Scene"}, draws,
+          frame) {
+    g.Recv(ScenePeople::ChangeScene(1, 100, 92));
     Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
     g.Advance(0.5);
   }
@@ -54,6 +52,15 @@ struct MainUi : testing::Test {
     g.Click(icon->getChildren()[0].get());
   }
 
+  void HaveRole() {
+    for (auto [key, value] : {std::pair{CREATURE_LEVEL, 45},
+                              {CREATURE_HP_L, 18420},
+                              {CREATURE_MAX_HP_L, 20000},
+                              {CREATURE_MP, 3210},
+                              {CREATURE_MAX_MP, 5000},
+                              {ACTOR_BATTLE_POWER, 1284560}})
+      g.Role(key, value);
+  }
   void Have(const std::string& window) {
     Feature::AddRequire("scripts/game/test/any_window", window);
     Object::Fire(OtherEventType::GAME_COND_REFRESH);
@@ -227,14 +234,8 @@ INSTANTIATE_TEST_SUITE_P(, MainUiScreens, testing::ValuesIn(kScreens));
 // --- its parts ---
 
 TEST_F(MainUi, TheHeadBarFollowsTheRole) {
-  for (auto [key, value] : {std::pair{CREATURE_LEVEL, 45},
-                            {CREATURE_HP_L, 18420},
-                            {CREATURE_MAX_HP_L, 20000},
-                            {CREATURE_MP, 3210},
-                            {CREATURE_MAX_MP, 5000},
-                            {ACTOR_BATTLE_POWER, 1284560},
-                            {ACTOR_PK_MODE, 2}})
-    g.Role(key, value);
+  HaveRole();
+  g.Role(ACTOR_PK_MODE, 2);
   EXPECT_EQ(Text("labName") + "|" + Text("labLevel"), "剑客|45级");
   EXPECT_EQ(Text("labHp"), "18,420 / 20,000");
   EXPECT_NEAR(N("progHp").GetPercent(), 92.1, 0.01);
@@ -372,15 +373,9 @@ class MainUiLook : public MainUiScreens {
       "main_" + std::to_string(int(GetParam().width)) + "x" + std::to_string(int(GetParam().height));
 
   MainUiLook() : MainUiScreens(true) {
-    for (auto [key, value] : {std::pair{CREATURE_LEVEL, 45},
-                              {CREATURE_HP_L, 18420},
-                              {CREATURE_MAX_HP_L, 20000},
-                              {CREATURE_MP, 3210},
-                              {CREATURE_MAX_MP, 5000},
-                              {ACTOR_BATTLE_POWER, 1284560},
-                              {ACTOR_EXP_L, 43},
-                              {ACTOR_MAX_EXP_L, 100}})
-      g.Role(key, value);
+    HaveRole();
+    g.Role(ACTOR_EXP_L, 43);
+    g.Role(ACTOR_MAX_EXP_L, 100);
   }
 
   void Save(const std::string& what) {

@@ -8,8 +8,7 @@
 void PerloadCtrl::Start(Callback callback) {
   SetCallbackFunc(std::move(callback));
   total_weight += 20;
-  Fn<void()> loaded = Tie([this] { Finish(20); });
-  Mainui::StartLoad.HasAnswer() ? Mainui::StartLoad(loaded) : loaded();
+  Mainui::StartLoad(Tie([this] { Finish(20); }));
 }
 
 void PerloadCtrl::AddLoad(const std::string& sheet, int weight) {

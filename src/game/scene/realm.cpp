@@ -2,6 +2,7 @@
 // has one of their own. It follows their steps, and puts back who goes where nobody can.
 #include <random>
 
+#include "core/game_math.h"
 #include "engine/map/land.h"
 #include "engine/map/path_finder.h"
 #include "engine/map/zone.h"
@@ -144,8 +145,8 @@ class World {
   const Place& Here() const { return kPlaces[scene_id - 1]; }
 
   static Tile Next(Tile from, int dir) {
-    constexpr int kX[] = {0, 1, 1, 1, 0, -1, -1, -1}, kY[] = {1, 1, 0, -1, -1, -1, 0, 1};
-    return {from.x + kX[dir & 7], from.y + kY[dir & 7]};
+    const auto [x, y] = GameMath::GetPosByDirAndStep(from.x, from.y, dir, 1);
+    return {x, y};
   }
   bool IsOpen(Tile tile) const {
     const Land& land = GetLand(scene_id);

@@ -249,12 +249,9 @@ void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
   RenderUnit::Instance->UpdateWorldSize();
   HandleGameMapHandler->ResetViewCenterPoint();
   CreateMainRole();
-  const Fn<void()> enter = Tie([=, this] {
-    if (scene_logic) scene_logic->Enter(old_type, new_type);
-  });
-  if (MapLoadingApi::StartLoad.HasAnswer()) return MapLoadingApi::StartLoad(scene_id, old_type, enter);
-  enter();
-  Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  MapLoadingApi::StartLoad(scene_id, old_type, Tie([=, this] {
+                             if (scene_logic) scene_logic->Enter(old_type, new_type);
+                           }));
 }
 
 void Scene::ClearScene() {

@@ -34,10 +34,6 @@ BuffVo ToVo(const BuffEntry& buff) {
           buff.buff_name, buff.buff_value, buff.buff_cycle, buff.buff_icon};
 }
 
-void PlaySound(int sound_id) {
-  if (sound_id > 0) AudioManager::Instance->PlayEffect(ResPath::GetAudioEffectResPath(sound_id));
-}
-
 class SceneMessages : public BaseController {
  public:
   void Init() override {
@@ -256,7 +252,7 @@ class SceneMessages : public BaseController {
       else if (from)
         Fly(msg, msg.deliverer_obj_id, from->GetLogicPos(), target->GetLogicPos());
     }
-    PlaySound(msg.sound_id);
+    AudioManager::Instance->PlayEffectById(msg.sound_id);
   }
 
   // Some effects are made of several, and come with the first of them.
@@ -281,7 +277,7 @@ class SceneMessages : public BaseController {
     }
     if (!FightApi::GetIsCanPlayEffect(msg.effect_id)) return;
     Fly(msg, msg.obj_id, at, at);
-    PlaySound(msg.sound_id);
+    AudioManager::Instance->PlayEffectById(msg.sound_id);
   }
 
   template <class Msg>

@@ -113,13 +113,9 @@ TEST_F(MainRoleTest, CantMoveWhile) {
 TEST_F(MainRoleTest, TheServerPutsItBack) {
   Own().DoMoveByPos({105, 80});
   g.Advance(0.1);
-  SCRestPos reset;
-  reset.pos_x = 101;
-  reset.pos_y = 80;
-  g.Recv(reset);
+  PutBack({101, 80});
   EXPECT_TRUE(Own().IsMove()) << "that is where it goes";
-  reset.pos_x = 98;
-  g.Recv(reset);
+  PutBack({98, 80});
   g.Advance(0.5);
   EXPECT_EQ(Own().GetLogicPos(), (Tile{98, 80}));
   EXPECT_TRUE(Own().IsStand());

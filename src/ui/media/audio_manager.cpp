@@ -116,7 +116,7 @@ void AudioManager::PlayEffect(const std::string& file, double interval, bool for
 }
 
 void AudioManager::PlayEffectById(int effect, double interval, bool force) {
-  PlayEffect(ResPath::GetAudioEffectResPath(effect), interval, force);
+  if (effect > 0) PlayEffect(ResPath::GetAudioEffectResPath(effect), interval, force);
 }
 
 void AudioManager::StopEffect(const std::string& file) {

@@ -44,7 +44,7 @@ class AudioManager : public Feature {
   // Sounds that come too densely are dropped. Forced ones also play when sounds are off, while a scene loads
   // and at low frame rates.
   void PlayEffect(const std::string& file, double interval = AudioInterval::Common, bool force = false);
-  void PlayEffectById(int effect, double interval = AudioInterval::Common, bool force = false);
+  void PlayEffectById(int effect, double interval = AudioInterval::Common, bool force = false);  // 0: none
   void PlayOpenCloseUiEffect() { PlayEffectById(AudioEffect::ClickBtn); }
   void StopEffect(const std::string& file);
   void ClearAllEffect();  // gives back their memory

@@ -6,6 +6,7 @@
 #include "net/entity.h"
 #include "net/messages/system_0.h"
 #include "tests/game.h"
+#include "tests/scene_people.h"
 #include "ui/api.h"
 #include "ui/notice/alert.h"
 #include "ui/notice/sys_msg_ctrl.h"
@@ -20,15 +21,13 @@ struct Asker : Feature {
 };
 
 struct NoticeSheet : testing::TestWithParam<Size> {
-  Game g{{"MainuiCtrl", "AvatarManager", "GameMapHelper", "GuajiCtrl", "Scene", "NobilityCtrl"}, true, GetParam()};
+  Game g{{"MainuiCtrl", "AvatarManager", "GameMapHelper", "MapLoading", "GuajiCtrl", "Scene", "NobilityCtrl"},
+         true,
+         GetParam()};
   SysMsgCtrl& notices = *SysMsgCtrl::Instance;
 
   void SetUp() override {
-    SCChangeScene change;
-    change.scene_id = 1;
-    change.pos_x = 100;
-    change.pos_y = 92;
-    g.Recv(change);
+    g.Recv(ScenePeople::ChangeScene(1, 100, 92));
     Feature::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
     g.Advance(1);
   }

@@ -2,6 +2,7 @@
 
 #include "core/language.h"
 #include "core/require.h"
+#include "core/util.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/mount/api.h"
@@ -38,11 +39,9 @@ void AutoState::PlayAutoEffect(int id) {
 
 void AutoState::PlayAutoFindPathEffect() {
   PlayAutoEffect(ResPath::AutoFindPath);
-  const int scene_id = SceneApi::GetSceneId();
-  bool can_ride = Mount::GetRideId.HasAnswer() && Mount::GetRideId() <= 0 && Mount::HasAnyActive();
-  for (const Value& scene : Cfg("CLIENT_GAME_GLOBAL_CFG")["banMountScene"])
-    if (scene.Int() == scene_id) can_ride = false;
-  if (can_ride) Mount::SendRide();
+  const bool is_banned = IsInTable(SceneApi::GetSceneId(), Cfg("CLIENT_GAME_GLOBAL_CFG")["banMountScene"]);
+  if (!is_banned && Mount::GetRideId.HasAnswer() && Mount::GetRideId() <= 0 && Mount::HasAnyActive())
+    Mount::SendRide();
 
   const MoveCache& move = GuajiCtrl::Instance->move_cache;
   if (move.task_id <= 0) return;

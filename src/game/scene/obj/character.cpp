@@ -269,7 +269,7 @@ void Character::EnterStateAttack() {
   }
   if (attack.skill_dir >= 0) SetDirNumber(attack.skill_dir);
   const AtkAction atk = GetAtkAction(act, sound);
-  if (IsMainRole() && atk.sound > 0) AudioManager::Instance->PlayEffectById(atk.sound, AudioInterval::Attack);
+  if (IsMainRole()) AudioManager::Instance->PlayEffectById(atk.sound, AudioInterval::Attack);
   PlayAnimation(atk.action, GetActionPerUnit(atk.action), 1, true);
   if (effect > 0 && (IsMainRole() || FightApi::GetIsCanPlayCharEffect())) PlayAttackEffect(effect, delay);
 }

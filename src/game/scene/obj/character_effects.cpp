@@ -1,6 +1,7 @@
 #include "core/debug.h"
 #include "core/require.h"
 #include "core/status.h"
+#include "core/util.h"
 #include "game/fight/api.h"
 #include "game/scene/obj/character.h"
 #include "ui/render_unit.h"
@@ -12,8 +13,8 @@
 std::pair<ResPath::Anim, bool> Character::GetEffectAnim(int effect) const {
   if (effect < ResPath::DirEffectBegin || effect >= ResPath::DirEffectEnd)
     return {ResPath::GetEffectAnimPath(effect), false};
-  for (const Value& has_eight : Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectNeed8Dir"])
-    if (has_eight.Int() == effect) return {ResPath::GetEffectAnimPath(effect + GetDirNumber()), false};
+  if (IsInTable(effect, Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectNeed8Dir"]))
+    return {ResPath::GetEffectAnimPath(effect + GetDirNumber()), false};
   const auto [dir, flip] = GetResDirNumAndFlipFlag();
   return {ResPath::GetEffectAnimPath(effect + dir), flip};
 }

@@ -2,6 +2,7 @@
 
 #include "core/require.h"
 #include "core/status.h"
+#include "core/util.h"
 #include "game/scene/scene.h"
 #include "ui/render_unit.h"
 
@@ -48,8 +49,7 @@ void EffectObj::CalcMoveParam() {
   total_distance = way.Length();
   move_speed = vo.remain_time > 0 ? total_distance / (vo.remain_time / 1000) : kUsualSpeed;
   if (total_distance > 0) move_dir = way * float(1 / total_distance);
-  for (const Value& upright : Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectFlyNeedDir"])
-    if (upright.Int() == vo.effect_id) return;
+  if (IsInTable(vo.effect_id, Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectFlyNeedDir"])) return;
   model->SetRotation(std::atan2(way.x, way.y) * 180 / float(M_PI));
 }
 

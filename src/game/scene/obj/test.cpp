@@ -595,10 +595,7 @@ TEST_F(LagTest, WhatTheServerRefusesIsTriedOnce) {
 TEST_F(CharacterTest, IsPutBackEvenBeforeItLeavesItsTile) {
   Own().DoMoveByPos({101, 80});
   g.Advance(0.05);
-  SCRestPos back;
-  back.pos_x = 100;
-  back.pos_y = 80;
-  g.Recv(back);
+  PutBack({100, 80});
   g.Advance(0.5);
   EXPECT_EQ(Own().GetRealPos(), RenderUnit::LogicToWorld({100, 80}));
   EXPECT_EQ(Own().GetServerPos(), (Tile{100, 80}));
@@ -651,10 +648,7 @@ TEST_F(CharacterTest, TakesAnyNumber) {
       [&] { place(SCMomentMove()); },
       [&] { place(SCEntityDie()); },
       [&] {
-        SCRestPos back;
-        back.pos_x = wild_short();
-        back.pos_y = wild_short();
-        g.Recv(back);
+        PutBack({wild_short(), wild_short()});
       },
       [&] {
         SCAddEffect effect;
@@ -690,9 +684,10 @@ struct PeoplePictures : testing::Test {
 
   PeoplePictures() {
     SetUpDisplay();
-    for (const char* name : {"Runner", "EventSystem", "TimerQuest", "CountDown", "ConfigManager", "GameNet",
-                             "AudioManager", "FpsSampleUtil", "RenderUnit", "GameMapHelper", "GameVoManager",
-                             "ViewManager", "GameCondMgr", "RemindManager", "RoleCtrl", "GuajiCtrl", "Scene"})
+    for (const char* name :
+         {"Runner", "EventSystem", "TimerQuest", "CountDown", "ConfigManager", "GameNet", "AudioManager",
+          "FpsSampleUtil", "RenderUnit", "GameMapHelper", "GameVoManager", "ViewManager", "GameCondMgr",
+          "RemindManager", "RoleCtrl", "MapLoading", "GuajiCtrl", "Scene"})
       modules.push_back(Module::Find(name)());
     SCCreateMainRole own;
     own.obj_id = 1;
