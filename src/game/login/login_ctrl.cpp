@@ -179,7 +179,9 @@ void LoginCtrl::FinishLoading() {
   if (!has_entered || IS_CHANGING_SERVER || !is_scene_there) return;
   ground.Remove();
   for (const char* window : kWindows) CloseViewByDef(window);
-  if (!std::exchange(is_loaded, true)) Fire(LoginEventType::LOADING_COMPLETED);
+  if (std::exchange(is_loaded, true)) return;
+  Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  Fire(LoginEventType::LOADING_COMPLETED);
 }
 
 // --- to another server, with the role ---

@@ -17,6 +17,7 @@
 #include "tests/boot/test_client.h"
 #include "tests/game.h"
 #include "ui/common/role_name.h"
+#include "ui/notice/sys_msg_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
 
 namespace {
@@ -189,6 +190,8 @@ struct JourneyTest : LoginTest {
     Press("RoleCreate", "btnCreate");
     ASSERT_TRUE(IsInScene("听雨客")) << logged;
     ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
+    SysMsgCtrl::Instance->RollingEffect("欢迎来到落霞镇", 1);
+    EXPECT_TRUE(Reads("欢迎来到落霞镇")) << "what waits for a scene waits for the next one";
     for (const char* window : {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate"})
       EXPECT_FALSE(Feature::IsOpenByDef(window)) << window;
   }

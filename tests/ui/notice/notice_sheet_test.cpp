@@ -3,6 +3,7 @@
 #include "core/global_events.h"
 #include "core/main_prober.h"
 #include "engine/base/clock.h"
+#include "game/scene/map/map_loading.h"
 #include "net/entity.h"
 #include "net/messages/system_0.h"
 #include "tests/game.h"
@@ -28,6 +29,7 @@ struct NoticeSheet : testing::TestWithParam<Size> {
 
   void SetUp() override {
     g.Recv(ScenePeople::ChangeScene(1, 100, 92));
+    g.Until([] { return !MapLoading::Instance->IsOpen(); });
     Feature::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
     g.Advance(1);
   }
