@@ -74,7 +74,8 @@ void FileUtils::setSearchPaths(const std::vector<std::string>& paths) {
   search_paths_.clear();
   folders_.clear();
   for (const std::string& path : paths) {
-    std::string full = (PackagePath() / fs::path(path) / "").string();
+    const fs::path root = path.starts_with("./") ? fs::current_path() : fs::path(PackagePath());
+    std::string full = (root / path / "").lexically_normal().string();
     if (std::find(search_paths_.begin(), search_paths_.end(), full) == search_paths_.end())
       search_paths_.push_back(full);
   }
@@ -83,7 +84,7 @@ void FileUtils::setSearchPaths(const std::vector<std::string>& paths) {
 std::string FileUtils::getFullPath(const std::string& path) {
   constexpr size_t kLongest = 1000;
   if (path.size() > kLongest) return {};  // Find goes as deep as there are folders
-  if (path.starts_with('/')) return IsFile(path) ? path : "";
+  if (path.starts_with('/') || path.starts_with("./")) return IsFile(path) ? path : "";
   for (const std::string& root : search_paths_)
     if (std::string full = Find(root, path); IsFile(full)) return full;
   return {};

@@ -14,7 +14,8 @@ class FileUtils {
  public:
   FileUtils();  // finds what is in the package
 
-  // Earlier paths win. All end in a separator; those set without a root count from the package.
+  // Earlier paths win. All end in a separator. Those set without a root count from the package, and those that begin with
+  // "./" from where the program was started.
   const std::vector<std::string>& getSearchPaths() const { return search_paths_; }
   void setSearchPaths(const std::vector<std::string>& paths);
 
