@@ -60,12 +60,12 @@ void FlingListOfRenders(benchmark::State& state) {
   CountingCanvas canvas;
   Value rows = Value::NewTable();
   for (int i = 1; i <= 1000; ++i) rows.Push({{"name", i}, {"level", i * 7 % 100}});
-  double now = 0, total = 0, worst = 0, open = 0;
+  double total = 0, worst = 0, open = 0;
   int frames = 0;
   auto frame = [&] {
     const double start = CpuTime();
     HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
-    runner->Update(now += 1 / 60.0, 1 / 60.0);
+    runner->Update(NOW_TIME += 1 / 60.0, 1 / 60.0);
     Engine::Get<Scheduler>().Update(1 / 60.0f);
     stage->GetUiNode()->Visit(canvas, {}, {}, DrawMode::Normal);
     return CpuTime() - start;

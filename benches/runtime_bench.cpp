@@ -79,11 +79,11 @@ void ReminderStorm(benchmark::State& state) {
   RoleApi::GetRoleLevel.Stub([&] { return level; });
   Activity::GetSysActivityIsOpen.Stub([](int id) { return id == 12; });
 
-  double now = 0, longest = 0;
+  double longest = 0;
   auto frames = [&](int count) {
     for (; count > 0; --count) {
       const double begin = CpuTime();
-      runner->Update(now += 1 / 60., 1 / 60.);
+      runner->Update(NOW_TIME += 1 / 60., 1 / 60.);
       longest = std::max(longest, CpuTime() - begin);
     }
   };

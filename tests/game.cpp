@@ -62,6 +62,7 @@ Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
                .frame_width = int(frame.width),
                .frame_height = int(frame.height)}) {
   PortBase::ForgetAsked();
+  NOW_TIME = 0;
   GameMath::SeedRand(1);
   SetUpDisplay();
   std::set<std::string> wanted(modules.begin(), modules.end());
@@ -164,8 +165,9 @@ void Game::Advance(double seconds) {
     double elapsed = std::min(seconds, kFrame);
     HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
     engine_.RunPosted();
+    NOW_TIME += elapsed;
     XuiApi::Update();
-    Runner::Instance->Update(NOW_TIME = Status::NowTime + elapsed, elapsed);
+    Runner::Instance->Update(NOW_TIME, elapsed);
     Engine::Get<Scheduler>().Update(float(elapsed));
     Engine::Get<Animations>().Update(elapsed);
     Object::FreeDeleted();

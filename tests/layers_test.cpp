@@ -60,23 +60,40 @@ TEST(Layers, IncludesOnlyWhatLiesBelow) {
   }
 }
 
-// The linker would take one of them for the other, and a window would show another one's content.
-TEST(Sources, GiveEachClassANameOfItsOwn) {
-  const std::regex definition("^(class|struct) (\\w+)( :|$| \\{)");
-  std::map<std::string, fs::path> found;
-  for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / "src")) {
-    if (entry.path().extension() != ".cpp" || entry.path().filename() == "test.cpp") continue;
-    std::ifstream file(entry.path());
-    bool in_namespace = false;
-    for (std::string line; std::getline(file, line);) {
-      std::smatch match;
-      if (line.starts_with("namespace")) in_namespace = true;
-      if (line.starts_with("}  // namespace")) in_namespace = false;
-      if (in_namespace || !std::regex_search(line, match, definition)) continue;
-      const auto [first, is_new] = found.emplace(match[2], entry.path());
-      EXPECT_TRUE(is_new) << match[2] << " stands in " << first->second << " and in " << entry.path();
-    }
+// What a file defines for everybody: "ItemCell", "BagApi::GetCount".
+std::vector<std::string> NamesIn(const fs::path& path) {
+  const std::regex space("^namespace ?(\\w*) \\{"),
+      type("^(?:class|struct|enum class) (\\w+)(?: final)?(?: :| \\{|$)"),
+      variable("^inline [^{;=]*\\b(\\w+)(?:\\{| =|;)");
+  std::vector<std::string> names, spaces;  // a space without a name is the file's own
+  std::ifstream file(path);
+  for (std::string line; std::getline(file, line);) {
+    std::smatch match;
+    if (line.starts_with("}  // namespace")) spaces.pop_back();
+    if (line.starts_with("namespace") && std::regex_search(line, match, space)) spaces.push_back(match[1]);
+    if (std::find(spaces.begin(), spaces.end(), "") != spaces.end()) continue;
+    if (!std::regex_search(line, match, line.starts_with("inline") ? variable : type)) continue;
+    std::string name;
+    for (const std::string& outer : spaces) name += outer + "::";
+    names.push_back(name + match[1].str());
   }
+  return names;
+}
+
+// The linker would take one of them for the other: a window would show another one's content, a call would
+// reach another feature.
+TEST(Sources, GiveWhatTheyDefineANameOfItsOwn) {
+  std::map<std::string, fs::path> found;
+  for (const char* folder : {SOURCE_FOLDER "/src", SOURCE_FOLDER "/realm", SOURCE_FOLDER "/tests"})
+    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+      if (entry.path().extension() != ".cpp" && entry.path().extension() != ".h") continue;
+      for (const std::string& name : NamesIn(entry.path())) {
+        const auto [first, is_new] = found.emplace(name, entry.path());
+        EXPECT_TRUE(is_new || first->second == entry.path())
+            << name << " stands in " << first->second << " and in " << entry.path();
+      }
+    }
+  EXPECT_FALSE(found.empty());
 }
 
 }  // namespace

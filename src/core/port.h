@@ -19,7 +19,8 @@ class PortBase {
  public:
   explicit PortBase(const char* name);
   const char* GetName() const { return name_; }
-  bool IsProvided() const { return provided_; }
+  bool IsProvided() const { return providers_ > 0; }
+  int CountProviders() const { return providers_; }  // more than one is a fault: the last one answers
   static const std::vector<PortBase*>& All();
   static std::vector<std::string> Asked();  // unprovided ones that were called, in order of the first call
   static void ForgetAsked();
@@ -28,7 +29,7 @@ class PortBase {
  protected:
   virtual void ForgetStub() = 0;
   void NoteAsked();
-  bool provided_ = false;
+  int providers_ = 0;
 
  private:
   const char* name_;
@@ -52,7 +53,7 @@ class Port<R(A...)> : public PortBase {
   void Provide(std::function<R(A...)> call, std::function<bool()> exists = nullptr) {
     call_ = std::move(call);
     exists_ = std::move(exists);
-    provided_ = bool(call_);
+    ++providers_;
   }
   // False while nobody provides it, or the singleton that does doesn't exist.
   bool HasAnswer() const { return stub_ || (call_ && (!exists_ || exists_())); }

@@ -3,6 +3,7 @@
 #pragma once
 #include <string>
 
+#include "core/status.h"
 #include "core/value.h"
 
 enum class Platform { Linux, Windows, Mac, Android, IPhone, IPad };
@@ -10,7 +11,7 @@ enum class Platform { Linux, Windows, Mac, Android, IPhone, IPad };
 // --- time and device ---
 inline double HIGH_TIME_NOW =
     0;  // XCommon's clock at the start of this frame: what is sliced by time counts from it
-inline double NOW_TIME = 1;  // the game clock, seconds
+inline double& NOW_TIME = Status::NowTime;  // the game clock, seconds
 inline Platform PLATFORM = Platform::Linux;
 inline bool IS_IOS_OR_ANDROID = false;
 inline int STATUS_BAR_HEIGHT = 0;  // pixels

@@ -4,7 +4,7 @@
 
 void Runner::Init() {
   Object::Init();
-  Status::NowTime = Status::ElapseTime = Status::ServerAhead = 0;
+  Status::ElapseTime = Status::ServerAhead = 0;
 }
 
 Runner::RunObj* Runner::Find(const Tracked* object) {

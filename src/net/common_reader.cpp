@@ -87,7 +87,7 @@ static void IoAs(MsgIo& io, double& value) {
   Field field;
   if (!io.IsReading()) field = Field(value);
   io(field);
-  value = double(field);
+  if (io.IsReading()) value = double(field);
 }
 
 void IoObjAttr(MsgIo& io, int key, double& value) {
@@ -136,7 +136,7 @@ void ItemDataWrapper::Io(MsgIo& io) {
   if (io.IsReading()) *this = {};
   UShort count(io.IsReading() ? 0 : num);
   io(type, icon, series, item_id, quality, strengthen_level, durability, durability_max, use_time, count);
-  num = count;
+  if (io.IsReading()) num = count;
   io(is_bind, lucky_value, fuseLv, deport_id, hand_pos, destiny, destiny_att1, destiny_att2, createPlayerID,
      createPlayerName, createTimeStamp, createSceneID, createMonsterID);
 
@@ -170,7 +170,7 @@ void TaskInfo::Io(MsgIo& io) {
     io(npc->name, npc->scene_id, npc->x, npc->y);
   }
   io.List<UChar>(targets);
-  SetPlaces(targets, &Target::target_index);
+  SetPlaces(io, targets, &Target::target_index);
   io.List(reward_count, reward_list);
   UChar limited(time_limit.has_value());
   io(limited);

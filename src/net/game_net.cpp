@@ -94,6 +94,9 @@ void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
     MsgReader in(body, msg_type);
     msg->Decode(in);
     operate->second(*msg, in);
+    if (in.Left() > 0 && unread_.insert(msg_type).second)
+      ErrorLog("message [" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) +
+               "] isn't read to its end: " + std::to_string(in.Left()) + " bytes are left");
   });
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "core/object.h"
 #include "net/protocol.h"
@@ -60,6 +61,7 @@ class GameNet : public Object {
   GameNetManager* net_manager = nullptr;
   Own<ProtocolPool> pool_;
   std::unordered_map<int, MsgOperate> msg_operate_table;
+  std::unordered_set<int> unread_;  // types whose handler leaves something, which is said once
   std::string game_server_host_name;
   int game_server_host_port = 0;
   bool is_game_server_connected = false, is_game_server_in_asyc_connect = false;

@@ -8,7 +8,7 @@
 //
 // A record within a message is a plain struct with the same Io, without override. What travels only at times
 // stands behind an `if`; what is kept in another form than it travels in is converted there, by
-// io.IsReading().
+// io.IsReading(). Writing changes nothing in a message.
 #pragma once
 #include <map>
 #include <memory>
@@ -19,6 +19,7 @@
 #include "net/msg_reader.h"
 
 class MsgIo;
+struct BaseProtocolStruct;
 
 template <class T>
 concept HasIo = requires(T& record, MsgIo& io) {
@@ -51,6 +52,7 @@ class Body {
   }
   template <HasIo T>
   Body& Add(const T& record);
+  Body& Add(const BaseProtocolStruct& message);
   template <HasIo T>
   Body& Add(const std::shared_ptr<T>& record) {
     return Add(record ? *record : T());
@@ -83,8 +85,10 @@ class MsgIo {
   // that nobody asks for.
   template <class C, class E>
   void List(C& count, std::vector<E>& list) {
-    if (!in_) count = list.size();
-    (*this)(count);
+    if (in_)
+      Read(count);
+    else
+      out_->Add(C(list.size()));
     Entries(count, list);
   }
   // Lists that count from 1.
@@ -153,16 +157,21 @@ class MsgIo {
 
 // Many entries know their place in their list, which then doesn't travel.
 template <class E, class Place>
-void SetPlaces(std::vector<E>& list, Place E::*place) {
+void SetPlaces(const MsgIo& io, std::vector<E>& list, Place E::*place) {
+  if (!io.IsReading()) return;
   for (size_t i = 0; i < list.size(); ++i) list[i].*place = int(i);
 }
 
-// One description serves both ways, so Io can't be const; writing changes nothing but the counts of lists.
+// One description serves both ways, so Io can't be const, and works on a copy.
 template <HasIo T>
 Body& Body::Add(const T& record) {
-  MsgIo io(*this);
-  const_cast<T&>(record).Io(io);
-  return *this;
+  if constexpr (std::is_base_of_v<BaseProtocolStruct, T>) {
+    return Add(static_cast<const BaseProtocolStruct&>(record));
+  } else {
+    MsgIo io(*this);
+    T(record).Io(io);
+    return *this;
+  }
 }
 
 template <class T>

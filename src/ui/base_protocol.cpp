@@ -8,8 +8,6 @@ void BaseProtocol::Init() {
 }
 
 void BaseProtocol::RegisterProtocol(int cmd_id, std::function<void(MsgReader&)> method) {
-  if (std::find(get_list.begin(), get_list.end(), cmd_id) != get_list.end()) return;
-  get_list.push_back(cmd_id);
   int msg_type = ProtocolPool::Instance->RegisterMsg(std::make_unique<BaseProtocolStruct>(sys_id, cmd_id));
   if (msg_type < 0) return;
   if (!method)

@@ -37,5 +37,4 @@ class BaseProtocol : public Feature {
 
  private:
   void Send(int cmd_id, const Body& body);
-  std::vector<int> get_list;  // commands that were registered
 };

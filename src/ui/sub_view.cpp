@@ -42,9 +42,10 @@ void SubView::Close() {
   CloseVisible();
 }
 
-// The index decides what shows, so opening hides all first.
+// The index decides what shows, so opening hides all first. Closing does so each time, for a closed page may
+// have been told to show an index.
 void SubView::SetVisible(bool visible) {
-  if (visible == is_popup || !real_root_node) return;
+  if (!real_root_node || (visible && is_popup)) return;
   is_popup = visible;
   for (Skin& skin : config_tab) skin.node.SetVisible(false);
 }

@@ -82,8 +82,16 @@ const Module parts[] = {{"TestPartA", &detail::MakeModule<Part<'a'>>},
                         {"TestPartB", &detail::MakeModule<Part<'b'>>},
                         {"TestPartC", &detail::MakeModule<Part<'c'>>}};
 
+struct Waiting : Object {
+  void Init() override {
+    Object::Init();
+    AddDelayTimer([] { told += "!"; }, 0.25);
+  }
+};
+const Module waiting{"TestWaiting", &detail::MakeModule<Waiting>};
+
 struct PlayTest : MainLoaderTest {
-  const ModuleLists lists{
+  ModuleLists lists{
       {"Runner", "EventSystem", "TestPartA"}, {"NobodyBuiltThis", "TestPartB", "TestPartC"}, {"res/sheet"}};
   double clock = 0, step = 0;  // the clock moves by a step at each look at it
   HighPrecisionClock old_clock = SetHighPrecisionClock([this] { return clock += step; });
@@ -120,6 +128,14 @@ TEST_F(PlayTest, CreatesOneModuleAFrameWhenTimeIsShort) {
   Push();
   Frame(8);
   EXPECT_EQ(told, "....a..b.c.");
+}
+
+TEST_F(PlayTest, TimersOfItsModulesWaitTheirDelay) {
+  lists = {{"Runner", "EventSystem", "TimerQuest", "TestWaiting"}, {}, {}};
+  NOW_TIME = 50;  // updates were loaded before
+  Push();
+  for (int i = 0; i < 7; ++i, NOW_TIME += 0.1) Frame(1);
+  EXPECT_EQ(told, ".....!..");
 }
 
 TEST_F(PlayTest, StaysOnTheLoaderScreenWhenAModuleFails) {

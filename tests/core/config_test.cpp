@@ -7,6 +7,7 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "core/runner.h"
+#include "core/status.h"
 #include "core/timer_quest.h"
 #include "core/update_version_delete.h"
 #include "engine/base/log.h"
@@ -23,7 +24,6 @@ struct ConfigTest : testing::Test {
     Own<Runner> runner = New<Runner>();
     Own<TimerQuest> timers = New<TimerQuest>();
     Own<ConfigManager> configs = New<ConfigManager>();
-    double now = 0;
     explicit Client(const std::string& folder)
         : engine({.package_path = folder, .gpu = false, .sound = false}) {}
     ~Client() {
@@ -32,7 +32,7 @@ struct ConfigTest : testing::Test {
       runner = nullptr;
       Object::FreeDeleted();
     }
-    void Pass(double seconds) { runner->Update(now += seconds, seconds); }
+    void Pass(double seconds) { runner->Update(Status::NowTime += seconds, seconds); }
   };
 
   std::string folder = testing::TempDir() + "config_test";

@@ -7,6 +7,7 @@
 #include "core/node_cleaner.h"
 #include "core/port.h"
 #include "core/runner.h"
+#include "core/status.h"
 #include "core/timer_quest.h"
 #include "engine/base/log.h"
 #include "engine/scene/node.h"
@@ -58,8 +59,11 @@ struct ObjectTest : testing::Test {
   Own<EventSystem> events = New<EventSystem>();
   Own<TimerQuest> timers = New<TimerQuest>();
   Own<CountDown> count_downs = New<CountDown>();
-  double now = 0;
-  void SetUp() override { trace.clear(); }
+  double& now = Status::NowTime;
+  void SetUp() override {
+    trace.clear();
+    now = 0;
+  }
   void Pass(double elapsed) { runner->Update(now += elapsed, elapsed); }
 };
 
@@ -102,6 +106,27 @@ TEST_F(ObjectTest, AnObjectMayDeleteItselfInItsOwnCallback) {
       0);
   Pass(1);
   EXPECT_EQ(after, "still here");
+}
+
+TEST_F(ObjectTest, UsingAnEndedObjectEndsOneCallback) {
+  Own<Leaf> owner = New<Leaf>("a");
+  Weak<Leaf> ended = New<Leaf>("b").get();
+  owner->AddDelayTimer([&] { trace += ended->name; }, 0);
+  owner->AddDelayTimer([&] { trace += "next"; }, 0);
+  std::string error;
+  ErrorHook old = SetErrorHook([&](const std::string& message) { error = message; });
+  Pass(1);
+  SetErrorHook(old);
+  EXPECT_EQ(trace + "|" + error, "bnext|an object is used that has ended");
+}
+
+// Of two with one name, or two answers to one port, a feature would silently ask the wrong one.
+TEST(Ports, HaveANameAndAProviderOfTheirOwn) {
+  std::set<std::string> names;
+  for (const PortBase* port : PortBase::All()) {
+    EXPECT_TRUE(names.insert(port->GetName()).second) << "there are two ports " << port->GetName();
+    EXPECT_LE(port->CountProviders(), 1) << "several provide " << port->GetName();
+  }
 }
 
 TEST_F(ObjectTest, PortsReachTheSingletonOrAnswerTheDefault) {

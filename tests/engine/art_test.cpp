@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
+
 #include "engine/art/painters.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
@@ -105,6 +107,8 @@ TEST_F(ArtTest, AnythingCanBePaintedAtAnySize) {
                            "xui/a/ty_fg2",
                            "xui/a/frame",
                            "xui/a/ty_di_tips",
+                           "xui/a/re_connect_bg",
+                           "xui/a/icon_mini_exp",
                            "xui/a/talk",
                            "",
                            "/",
@@ -112,9 +116,12 @@ TEST_F(ArtTest, AnythingCanBePaintedAtAnySize) {
                            "xui/a/_0x0",
                            "?"})
     for (Size size : {Size{1, 1}, Size{700, 2}, Size{3, 700}}) {
-      const Image image = art.Paint(std::string("res/") + name + ".png", size);
+      const std::string path = std::string("res/") + name + ".png";
+      const Image image = art.Paint(path, size);
       EXPECT_EQ(image.pixels.size(), size_t(image.width) * size_t(image.height) * 4) << name;
       EXPECT_LE(image.cap.x + image.cap.width, size.width) << name;
+      if (auto paint = art.Plan(path, size))
+        EXPECT_NO_THROW(std::async(std::launch::async, paint).get()) << name << " is painted by a worker";
     }
 }
 

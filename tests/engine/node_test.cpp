@@ -49,7 +49,7 @@ TEST_F(NodeTest, RemovalStopsWorkUnlessItIsForAnotherParent) {
   int steps = 0, cleanups = 0;
   parent->addChild(child);
   child->scheduleUpdate([&](float) { ++steps; });
-  child->registerScriptHandler([&](const std::string& event) { cleanups += event == "cleanup"; });
+  child->registerScriptHandler([&](NodeEvent event) { cleanups += event == NodeEvent::Cleanup; });
   auto& scheduler = Engine::Get<Scheduler>();
   scheduler.Update(0.1f);
   other->addChild(child);
@@ -66,20 +66,20 @@ TEST_F(NodeTest, HandlersMayMoveNodesWhileTheyAreRemoved) {
   Engine::Get<GameScene>().addChild(Make<XNode>(), 0, 7);
   XNode* parent = Engine::Get<GameScene>().getChildByTag(7);
   auto stays = Make<XNode>(), moves = Make<XNode>(), other = Make<XNode>();
-  std::string told;
-  stays->registerScriptHandler([&](const std::string& event) {
-    if (event == "exit") parent->addChild(stays);
+  std::vector<NodeEvent> told;
+  stays->registerScriptHandler([&](NodeEvent event) {
+    if (event == NodeEvent::Exit) parent->addChild(stays);
   });
-  moves->registerScriptHandler([&](const std::string& event) {
-    told += event + " ";
-    if (event == "exit") other->addChild(moves);
+  moves->registerScriptHandler([&](NodeEvent event) {
+    told.push_back(event);
+    if (event == NodeEvent::Exit) other->addChild(moves);
   });
   parent->addChild(stays);
   parent->addChild(moves);
   parent->removeAllChildren();
   EXPECT_EQ(parent->getChildren().size(), 1u);
   EXPECT_EQ(moves->getParent(), other);
-  EXPECT_EQ(told, "enter exit ");
+  EXPECT_EQ(told, (std::vector{NodeEvent::Enter, NodeEvent::Exit}));
   moves->addChild(other);  // would never end
   EXPECT_EQ(other->getParent(), nullptr);
   stays->unregisterScriptHandler();

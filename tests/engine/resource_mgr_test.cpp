@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
@@ -158,6 +159,21 @@ TEST_F(ResourceMgrTest, APainterStandsInForMissingSheets) {
     });
   EXPECT_EQ(Run(), "none.png yes none.png yes ");
   EXPECT_EQ(pictures.Get("none/a.png")->size, Size(8, 8));
+}
+
+TEST_F(ResourceMgrTest, APainterThatFailsHoldsNobodyUp) {
+  std::string errors;
+  ErrorHook old = SetErrorHook([&](const std::string& message) { errors += message; });
+  auto fail = []() -> Image { throw std::runtime_error("no "); };
+  pictures.SetPainter([&](const std::string&, Size) { return fail(); });
+  EXPECT_EQ(pictures.Get("now", {8, 8})->size, Size(8, 8));
+  for (int i = 0; i < 5000 && !pictures.Prepare("by a worker", fail); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    engine.RunPosted();
+  }
+  EXPECT_FALSE(pictures.IsPainting());
+  SetErrorHook(old);
+  EXPECT_EQ(errors, "no no ");
 }
 
 TEST_F(ResourceMgrTest, PaintedPicturesGiveWayToTheirFile) {

@@ -34,7 +34,7 @@ struct Chaos {
 
   void Add(Ref<XNode> node) {
     all.push_back(node.get());
-    node->registerScriptHandler([this](const std::string&) { Act(5); });
+    node->registerScriptHandler([this](NodeEvent) { Act(5); });
     Any()->addChild(node, Roll(5) - 1);
   }
   void AddWidget() {

@@ -395,7 +395,7 @@ TEST_F(ScrollTest, ItemsComeGoAndMove) {
 
   Ref<XNode> first = list->getItem(0);
   int cleanups = 0;
-  first->registerScriptHandler([&](const std::string& event) { cleanups += event == "cleanup"; });
+  first->registerScriptHandler([&](NodeEvent event) { cleanups += event == NodeEvent::Cleanup; });
   list->removeItem(0, false);
   list->pushBackItem(first);
   EXPECT_EQ(order(), "bcda");

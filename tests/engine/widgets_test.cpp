@@ -252,7 +252,7 @@ TEST_F(WidgetsTest, AMaskMovesWhileItsContentStandsStill) {
 
   int steps = 0, cleanups = 0;
   shape->scheduleUpdate([&](float) { ++steps; });
-  shape->registerScriptHandler([&](const std::string& event) { cleanups += event == "cleanup"; });
+  shape->registerScriptHandler([&](NodeEvent event) { cleanups += event == NodeEvent::Cleanup; });
   mask->removeFromParent();
   Engine::Get<Scheduler>().Update(0.1f);
   EXPECT_EQ(steps, 0);

@@ -1,6 +1,7 @@
 #include "generated/all_messages.h"
 
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 #include <random>
 
@@ -19,6 +20,10 @@ std::vector<std::string> SomeBodies() {
   return bodies;
 }
 
+std::string BytesOf(const BaseProtocolStruct& msg) {
+  return {reinterpret_cast<const char*>(&msg), malloc_usable_size(const_cast<BaseProtocolStruct*>(&msg))};
+}
+
 TEST(AllMessages, ComeBackAsTheyWereSent) {
   LogSink old_sink = SetLogSink([](const std::string&, bool) {});
   RoleApi::IsFloatAttr.Stub([](int type) { return type % 2 == 1; });
@@ -32,7 +37,9 @@ TEST(AllMessages, ComeBackAsTheyWereSent) {
       } catch (const ScriptError&) {
         continue;  // it would be longer
       }
+      const std::string before = BytesOf(*msg);
       Body sent = msg->Encode();
+      EXPECT_TRUE(BytesOf(*msg) == before) << name << " is changed when it is sent";
       MsgReader again(sent.Bytes());
       copy->Decode(again);
       EXPECT_EQ(again.Left(), 0u) << name;

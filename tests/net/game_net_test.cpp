@@ -150,6 +150,14 @@ class TestCC : public BaseProtocol {
   void SendBuy(int kind, int tier) { SendProto(5, Char(kind), Char(tier)); }
 };
 
+struct TwiceCC : BaseProtocol {
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Gift;
+    RegisterProtocol(1, [](MsgReader&) {});
+    RegisterProtocol(1, [](MsgReader&) {});
+  }
+};
+
 class TestCtrl : public BaseController {
   SINGLETON(TestCtrl)
   std::vector<SCSkillListInfoAck::Skill> skills;
@@ -192,6 +200,10 @@ TEST_F(GameNetTest, ABadMessageEndsAlone) {
   EXPECT_TRUE(Logged("====Unknow protocol:[5  1].261"));
   net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(4)));
   EXPECT_EQ(cc->level, 4);
+  EXPECT_FALSE(Logged("isn't read"));
+  net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(5), UShort(1)));
+  EXPECT_TRUE(Logged("[54  6] isn't read to its end: 2 bytes"));
+  EXPECT_EQ(cc->level, 5);
 }
 
 TEST_F(GameNetTest, TheFirstHandlerOfAMessageKeepsIt) {
@@ -206,6 +218,8 @@ TEST_F(GameNetTest, TheFirstHandlerOfAMessageKeepsIt) {
   Own<TestCC> cc = New<TestCC>();
   EXPECT_FALSE(New<TestCC>());
   EXPECT_EQ(TestCC::Instance, cc.get());
+  Own<TwiceCC> twice = New<TwiceCC>();
+  EXPECT_TRUE(Logged("RegisterMsg协议重复注册 sys_id:63  1"));
 }
 
 }  // namespace

@@ -242,6 +242,7 @@ Brush& Brush::Path(const char* path, Size view, const Rect& box) {
 }
 
 float Brush::Measure(std::string_view words, float size, Lettering lettering) {
+  if (words.empty()) return 0;  // as below: another thread may be painting
   Font& font = Engine::Get<Fonts>().Get(lettering.font);
   float width = 0;
   while (!words.empty()) width += (font.GetAdvance(NextChar(words)) + lettering.spacing) * size;
@@ -251,6 +252,7 @@ float Brush::Measure(std::string_view words, float size, Lettering lettering) {
 Brush& Brush::Letters(std::string_view words, const Rect& box, float size, Lettering lettering) {
   cairo_new_path(cairo_);
   is_box_ = false;
+  if (words.empty()) return *this;
   Font& font = Engine::Get<Fonts>().Get(lettering.font);
   float x = box.x + (box.width - Measure(words, size, lettering)) / 2;
   const float y = box.y + box.height / 2 + 0.38f * size;  // Chinese characters stand in the middle

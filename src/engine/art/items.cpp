@@ -98,7 +98,7 @@ Image PaintCoin(const Order& order) {
              1)
         .Fill(Ink(0x5a3505, 0.55f));
   if (order.kind == Experience)
-    brush.Letters("经", box, box.width * 0.6f, {"bold"}).Fill(Ink(0xffffff, 0.95f));
+    brush.Letters(order.words, box, box.width * 0.6f, {"bold"}).Fill(Ink(0xffffff, 0.95f));
   return brush.Take();
 }
 

@@ -82,7 +82,7 @@ const Rule kRules[] = {
     {"*icon_mini_lz|*icon2_zsh", PaintCoin, {26, 26}, Diamond},
     {"*icon_mini_slz", PaintCoin, {26, 26}, BoundDiamond},
     {"*hzgj_tb_hz|*token_icon*", PaintCoin, {26, 26}, RedDiamond},
-    {"*icon_mini_exp|*icon_mini_wu|*_gd2", PaintCoin, {26, 26}, Experience},
+    {"*icon_mini_exp|*icon_mini_wu|*_gd2", PaintCoin, {26, 26}, Experience, "经"},
     {"*icon_mini_*|*zjm_icon2*|*_mini", PaintCoin, {26, 26}, Gold},
     {"*star_half", PaintStar, {30, 30}, HalfStar},
     {"*star_slot|*star_void|*star_empty|*_lv_di", PaintStar, {30, 30}, NoStar},

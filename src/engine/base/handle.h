@@ -24,6 +24,7 @@ class Tracked {
  private:
   template <class T>
   friend class Weak;
+  [[noreturn]] static void ThrowEnded();
   struct Link {
     const Tracked* object;
     int holders;
@@ -39,7 +40,8 @@ class Tracked {
   mutable Link* link_ = nullptr;
 };
 
-// Looks at an object without keeping it; empty once the object has ended.
+// Looks at an object without keeping it; empty once the object has ended. To use it then is an error, which
+// ends the callback that does so.
 template <class T>
 class Weak {
  public:
@@ -57,8 +59,12 @@ class Weak {
   T* get() const {
     return link_ && link_->object ? static_cast<T*>(const_cast<Tracked*>(link_->object)) : nullptr;
   }
-  T* operator->() const { return get(); }
-  T& operator*() const { return *get(); }
+  T* operator->() const {
+    T* object = get();
+    if (!object) Tracked::ThrowEnded();
+    return object;
+  }
+  T& operator*() const { return *operator->(); }
   explicit operator bool() const { return get() != nullptr; }
   bool operator==(const T* other) const { return get() == other; }
 

@@ -1,12 +1,13 @@
 #include "engine/base/worker.h"
 
+#include "engine/base/guard.h"
 #include "engine/engine.h"
 
-void Worker::Do(Work work) {
+void Worker::Do(std::function<void()> work, std::function<void()> done) {
   for (std::thread& thread : threads_)
     if (!thread.joinable()) thread = std::thread([this] { Run(); });
   std::lock_guard guard(lock_);
-  waiting_.push(std::move(work));
+  waiting_.push({std::move(work), std::move(done)});
   wake_.notify_one();
 }
 
@@ -25,9 +26,14 @@ void Worker::Run() {
     std::unique_lock guard(lock_);
     wake_.wait(guard, [this] { return ends_ || !waiting_.empty(); });
     if (ends_) return;
-    Work work = std::move(waiting_.front());
+    Job job = std::move(waiting_.front());
     waiting_.pop();
     guard.unlock();
-    Engine::Instance->Post(work());
+    try {
+      job.work();
+    } catch (const std::exception& error) {  // whoever reports it isn't made for several threads
+      Engine::Instance->Post([message = std::string(error.what())] { ReportError(message); });
+    }
+    Engine::Instance->Post(std::move(job.done));
   }
 }

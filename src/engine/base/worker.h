@@ -10,17 +10,20 @@
 class Worker {
  public:
   explicit Worker(int threads = 1) : threads_(size_t(threads)) {}
-  // The work runs on a thread and touches nothing that others do; what it returns is called between frames.
-  using Work = std::function<std::function<void()>()>;
-  void Do(Work work);
+  // The work runs on a thread and touches nothing that others do. `done` is called between frames, also when
+  // the work has thrown an error, which is reported.
+  void Do(std::function<void()> work, std::function<void()> done);
   ~Worker();  // what hasn't begun is dropped
 
  private:
+  struct Job {
+    std::function<void()> work, done;
+  };
   void Run();
 
   std::mutex lock_;
   std::condition_variable wake_;
-  std::queue<Work> waiting_;
+  std::queue<Job> waiting_;
   bool ends_ = false;
   std::vector<std::thread> threads_;  // since the first work
 };

@@ -9,8 +9,6 @@
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/game_scene.h"
 
-using namespace std::string_literals;
-
 namespace {
 constexpr float kPiece = 512;      // pixels
 constexpr float kSharpest = 1.5f;  // pixels of the frame for one of the map; more would only take time
@@ -127,8 +125,8 @@ void GameMap::Leave(size_t piece) {
   for (const std::string& name : {path, path + kPainted}) Engine::Get<Pictures>().Release(name);
 }
 
-void GameMap::OnEvent(const char* event) {
-  if (event != "exit"s) return;
+void GameMap::OnEvent(NodeEvent event) {
+  if (event != NodeEvent::Exit) return;
   for (size_t i = 0; i < pieces_.size(); ++i)
     if (pieces_[i].picture) Leave(i);
 }

@@ -47,7 +47,7 @@ class GameMap : public XNode {
   void Draw(Canvas& canvas) override;
 
  protected:
-  void OnEvent(const char* event) override;  // "exit" gives back what it shows
+  void OnEvent(NodeEvent event) override;  // Exit gives back what it shows
 
  private:
   struct Piece {

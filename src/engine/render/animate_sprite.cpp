@@ -129,12 +129,11 @@ void AnimateSprite::Tell(AnimateEventType event, int extra) {
     Guard(*listener, this, event, extra);
 }
 
-void AnimateSprite::OnEvent(const char* event) {
-  const std::string_view name = event;
-  if (name == "cleanup") {
+void AnimateSprite::OnEvent(NodeEvent event) {
+  if (event == NodeEvent::Cleanup) {
     asleep_ = true;
     Engine::Get<Animations>().Remove(this);
-  } else if (name == "enter") {
+  } else if (event == NodeEvent::Enter) {
     asleep_ = false;
     if (!pictures_.empty()) Engine::Get<Animations>().Add(this);
   }

@@ -46,7 +46,7 @@ class AnimateSprite : public XNode {
   void Draw(Canvas& canvas) override;
 
  protected:
-  void OnEvent(const char* event) override;
+  void OnEvent(NodeEvent event) override;
 
  private:
   friend class Animations;

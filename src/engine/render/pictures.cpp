@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
@@ -33,7 +34,8 @@ Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
   std::string painted = PaintedName(path, wanted);
   if (auto found = GetLoaded(painted)) return found;  // its file isn't looked for again before Reload
   if (auto found = Read(path)) return found;
-  Image image = painter_ ? painter_(path, wanted) : Image();
+  Image image;
+  if (painter_) Guard([&] { image = painter_(path, wanted); });
   if (image.width <= 0 && image.box.Empty()) image.box = {0, 0, wanted.width, wanted.height};
   return Add(painted, image);
 }
@@ -50,13 +52,12 @@ bool Pictures::Prepare(const std::string& path, Size wanted) {
 bool Pictures::Prepare(const std::string& path, std::function<Image()> paint) {
   if (GetLoaded(path)) return true;
   if (!under_way_.insert(path).second) return false;
-  worker_.Do([=, this]() -> std::function<void()> {
-    auto image = std::make_shared<PageImage>(ForPage(paint()));
-    return [=, this] {
-      under_way_.erase(path);
-      if (!GetLoaded(path)) Put(path, std::move(*image));
-    };
-  });
+  auto image = std::make_shared<PageImage>();
+  worker_.Do([=] { *image = ForPage(paint()); },
+             [=, this] {
+               under_way_.erase(path);
+               if (!GetLoaded(path)) Put(path, std::move(*image));  // nothing to see when the painter failed
+             });
   return false;
 }
 

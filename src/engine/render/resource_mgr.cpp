@@ -88,10 +88,7 @@ void ResourceMgr::Begin(const std::string& path, bool is_sheet) {
   for (auto& [found, name] : {std::pair{files->picture, path}, {files->description, DescriptionPath(path)}})
     if (found.empty() && (is_sheet || name == path)) return Fetch(name, path, is_sheet);
   if (!is_sheet && !IsPicture(path)) return Finish(path, is_sheet, true);
-  worker_.Do([=, this] {
-    files->Decode();
-    return [=, this] { Finish(path, is_sheet, Keep(*files)); };
-  });
+  worker_.Do([=] { files->Decode(); }, [=, this] { Finish(path, is_sheet, Keep(*files)); });
 }
 
 // Gets one missing file, then starts anew.

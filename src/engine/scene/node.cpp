@@ -124,7 +124,7 @@ void XNode::addChild(Ref<XNode> child, int z, int tag) {
   if (!children_.empty() && z < children_.back()->z_) order_dirty_ = true;
   children_.push_back(child);
   ForgetBounds();
-  if (running_) child->Tell("enter");
+  if (running_) child->Tell(NodeEvent::Enter);
 }
 
 void XNode::removeChild(XNode* child, bool cleanup) {
@@ -133,8 +133,9 @@ void XNode::removeChild(XNode* child, bool cleanup) {
   std::erase_if(children_, [&](const Ref<XNode>& c) { return c == child; });
   child->parent_ = nullptr;
   ForgetBounds();
-  if (running_) child->Tell("exit");
-  if (cleanup && !child->parent_) child->Tell("cleanup");  // its handler may have found it a new parent
+  if (running_) child->Tell(NodeEvent::Exit);
+  const bool has_moved = child->parent_;  // its handler may have found it a new one
+  if (cleanup && !has_moved) child->Tell(NodeEvent::Cleanup);
 }
 
 void XNode::removeAllChildren(bool cleanup) {
@@ -213,7 +214,7 @@ void XNode::schedule(std::function<void()> step, float interval) {
 }
 void XNode::unschedule() { Engine::Get<Scheduler>().StopUpdates(this); }
 
-void XNode::registerScriptHandler(std::function<void(const std::string&)> handler) {
+void XNode::registerScriptHandler(std::function<void(NodeEvent)> handler) {
   Extra().handler = std::move(handler);
 }
 void XNode::unregisterScriptHandler() {
@@ -225,12 +226,10 @@ XNode::More& XNode::Extra() const {
   return *more_;
 }
 
-void XNode::OnEvent(const char*) {}
-
 void XNode::Adopt(XNode* part) {
   part->removeFromParent(false);
   part->parent_ = this;
-  if (running_) part->Tell("enter");
+  if (running_) part->Tell(NodeEvent::Enter);
 }
 
 void XNode::Disown(XNode* part) {
@@ -238,16 +237,16 @@ void XNode::Disown(XNode* part) {
 }
 
 // Handlers may add, remove and release nodes, so the walk goes over a copy.
-void XNode::Tell(const char* event) {
+void XNode::Tell(NodeEvent event) {
   Ref<XNode> self = this;
-  const char kind = event[1];  // e-n-ter, e-x-it, c-l-eanup
-  if (kind == 'n') running_ = true;
-  if (kind == 'x') running_ = false;
-  if (kind == 'l' && more_) Engine::Get<Scheduler>().Forget(this);
+  if (event != NodeEvent::Cleanup)
+    running_ = event == NodeEvent::Enter;
+  else if (more_)
+    Engine::Get<Scheduler>().Forget(this);
   OnEvent(event);
   if (more_ && more_->handler) {
     auto handler = more_->handler;
-    Guard(handler, std::string(event));
+    Guard(handler, event);
   }
   if (children_.empty()) return;
   auto children = children_;

@@ -14,6 +14,9 @@
 
 class XAction;
 
+// A node becomes part of the scene that is shown, leaves it, or loses its work in time.
+enum class NodeEvent : uint8_t { Enter, Exit, Cleanup };
+
 class XNode : public Counted {
  public:
   XNode();
@@ -52,7 +55,7 @@ class XNode : public Counted {
   virtual void addChild(Ref<XNode> child, int z = 0, int tag = -1);
   virtual void removeChild(XNode* child, bool cleanup = true);
   virtual void removeAllChildren(bool cleanup = true);
-  // With cleanup the node and all below it lose their actions and updates and get the event "cleanup".
+  // With cleanup the node and all below it lose their actions and updates and are told Cleanup.
   void removeFromParent(bool cleanup = true);
   XNode* getParent() const { return parent_; }
   const std::vector<Ref<XNode>>& getChildren() const;  // in drawing order
@@ -88,8 +91,8 @@ class XNode : public Counted {
   void schedule(std::function<void()> step, float interval);     // again and again
   void unschedule();
 
-  // One handler a node, told "enter", "exit" and "cleanup".
-  void registerScriptHandler(std::function<void(const std::string& event)> handler);
+  // One handler a node.
+  void registerScriptHandler(std::function<void(NodeEvent event)> handler);
   void unregisterScriptHandler();
 
   // Fields that callers hang on a node: node->Field<int>("click_count") = 3.
@@ -107,11 +110,11 @@ class XNode : public Counted {
 
  protected:
   void VisitChildren(Canvas& canvas, const Affine& world, Color4B color, DrawMode mode, bool below);
-  virtual void OnEvent(const char* event);  // "enter", "exit", "cleanup"
+  virtual void OnEvent(NodeEvent event) {}
   // For a node that lives in this one's space without being among its children, such as a mask.
   void Adopt(XNode* part);
   void Disown(XNode* part);
-  static void Tell(XNode* part, const char* event) { part->Tell(event); }
+  static void Tell(XNode* part, NodeEvent event) { part->Tell(event); }
 
   bool running_ = false;  // part of the scene that is shown
 
@@ -120,10 +123,10 @@ class XNode : public Counted {
   friend class Scheduler;
   struct More {
     std::unordered_map<std::string, std::any> fields;
-    std::function<void(const std::string&)> handler;
+    std::function<void(NodeEvent)> handler;
   };
   More& Extra() const;
-  void Tell(const char* event);
+  void Tell(NodeEvent event);
   void SortChildren() const;
   void Reshape();       // its place or size changes
   void ForgetBounds();  // its own and those of all above it

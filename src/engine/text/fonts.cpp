@@ -106,6 +106,7 @@ Fonts::~Fonts() {
 }
 
 Font& Fonts::Get(const std::string& path) {
+  if (std::this_thread::get_id() != thread_) throw std::logic_error("fonts are for the script thread only");
   const auto& search_paths = Engine::Get<FileUtils>().getSearchPaths();
   if (searched_ != search_paths) {
     searched_ = search_paths;

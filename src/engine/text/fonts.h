@@ -3,6 +3,7 @@
 #include <cmath>
 #include <memory>
 #include <string>
+#include <thread>
 #include <unordered_map>
 #include <vector>
 
@@ -55,6 +56,7 @@ class Fonts {
  public:
   Fonts();
   ~Fonts();
+  // For the script thread only.
   // A font of the client; "" is the common one, "res/fonts/FZHTK.TTF". While there is no such file one of the
   // system's stands in: a heavy serif for "res/fonts/title.ttf", a bold one for "res/fonts/bold.ttf", the
   // plain one for others.
@@ -69,6 +71,7 @@ class Fonts {
   Font& Open(const std::string& path);
   Font& OpenSystem(const std::string& path);
 
+  const std::thread::id thread_ = std::this_thread::get_id();
   FT_LibraryRec_* library_ = nullptr;
   std::unordered_map<std::string, std::unique_ptr<Font>> opened_;  // by file
   std::unordered_map<std::string, Font*> by_path_;                 // as found in these search paths:

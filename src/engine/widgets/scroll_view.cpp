@@ -166,11 +166,11 @@ void XScrollView::Visit(Canvas& canvas, const Affine& parent, Color4B color, Dra
 
 // A cleanup ends all work in time, so what went on is forgotten; what is still to be told comes at the
 // return.
-void XScrollView::OnEvent(const char* event) {
+void XScrollView::OnEvent(NodeEvent event) {
   XWidget::OnEvent(event);
-  if (std::string_view(event) == "enter") return Wake();
+  if (event == NodeEvent::Enter) return Wake();
   finger_ = kNone;
-  if (std::string_view(event) == "exit") return;
+  if (event == NodeEvent::Exit) return;
   awake_ = false;
   timed_ = {};
   speed_ = {};

@@ -72,7 +72,7 @@ class XScrollView : public XWidget {
   bool IsTap() const { return !dragged_ && !caught_; }  // of the touch that goes on or has just ended
 
   void Click() override;
-  void OnEvent(const char* event) override;
+  void OnEvent(NodeEvent event) override;
 
  private:
   struct InnerArea;

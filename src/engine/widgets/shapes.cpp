@@ -68,7 +68,7 @@ void XClippingNode::removeChild(XNode* child, bool cleanup) {
   XNode::removeChild(child, cleanup);
 }
 
-void XClippingNode::OnEvent(const char* event) {
+void XClippingNode::OnEvent(NodeEvent event) {
   if (stencil_) Tell(stencil_, event);
 }
 

@@ -45,7 +45,7 @@ class XClippingNode : public XNode {
   void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
 
  protected:
-  void OnEvent(const char* event) override;
+  void OnEvent(NodeEvent event) override;
 
  private:
   Ref<XNode> stencil_;

@@ -232,7 +232,7 @@ struct SCAllTimeLimitTaskData : Sc<0, 76> {
   std::vector<TimeLimitTask> task_data_list;
   void Io(MsgIo& io) override {
     io.List<UChar>(task_data_list);
-    SetPlaces(task_data_list, &TimeLimitTask::task_type);
+    SetPlaces(io, task_data_list, &TimeLimitTask::task_type);
   }
 };
 struct SCOneTimeLimitTaskData : Sc<0, 77, TimeLimitTask> {
@@ -253,7 +253,7 @@ struct SCPrestigeTaskData : Sc<0, 78> {
   std::vector<PrestigeTask> task_list;
   void Io(MsgIo& io) override {
     io.List(task_counts, task_list);
-    SetPlaces(task_list, &PrestigeTask::task_type);
+    SetPlaces(io, task_list, &PrestigeTask::task_type);
   }
 };
 struct SCPrestigeTaskDataChange : Sc<0, 79, PrestigeTask> {

@@ -6,7 +6,7 @@ static void BuffTime(MsgIo& io, int buff_type, double& time) {
   Int number;
   if (!io.IsReading()) number = time;
   io(number);
-  time = number;
+  if (io.IsReading()) time = number;
 }
 
 void SCAddBuff::Io(MsgIo& io) {

@@ -35,6 +35,7 @@ void SCEquipstrengthenInfo::Io(MsgIo& io) {
   std::vector<UShort> levels;
   for (const EquipStrengthen& equip : strengthen_list) levels.push_back(equip.strengthen_level);
   io.List(strengthen_count, levels);
+  if (!io.IsReading()) return;
   strengthen_list.Clear();
   for (UShort level : levels) strengthen_list.Push({UChar(strengthen_list.Count() + 1), level});
 }

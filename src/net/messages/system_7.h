@@ -91,9 +91,9 @@ struct SCEquipstrengthenResult : Sc<7, 16> {
   EquipStrengthen data;
   UChar result;  // 1: it worked
   void Io(MsgIo& io) override {
-    data.slot -= 1;
-    io(data, result);
-    data.slot += 1;
+    UChar from_zero(data.slot - 1);
+    io(from_zero, data.strengthen_level, result);
+    if (io.IsReading()) data.slot = from_zero + 1;
   }
 };
 

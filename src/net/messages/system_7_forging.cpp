@@ -10,6 +10,7 @@ static void SlotLevels(MsgIo& io, std::map<int, UShort>& levels, int first) {
   std::vector<SlotLevel> list;
   for (auto [slot, level] : levels) list.push_back({UChar(slot - first + 1), level});
   io.List<UChar>(list);
+  if (!io.IsReading()) return;
   levels.clear();
   for (SlotLevel entry : list) levels[entry.slot - 1 + first] = entry.level;
 }

@@ -61,9 +61,9 @@ struct SCMoldingSoulResult : Sc<7, 21> {
   UChar slot{1};
   UShort strengthen_level;
   void Io(MsgIo& io) override {
-    slot -= 1;
-    io(slot, strengthen_level);
-    slot += 1;
+    UChar from_zero(slot - 1);
+    io(from_zero, strengthen_level);
+    if (io.IsReading()) slot = from_zero + 1;
   }
 };
 

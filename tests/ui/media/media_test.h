@@ -29,7 +29,7 @@ struct MediaTest : testing::Test {
   Own<TimerQuest> timers = New<TimerQuest>();
   Own<FpsSampleUtil> fps = New<FpsSampleUtil>();
   Realm realm;
-  double now = 0;
+  double& now = NOW_TIME;
 
   MediaTest() {
     InitSearchPath();
