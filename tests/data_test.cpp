@@ -154,7 +154,7 @@ void ForEachAward(const Value& table, F call) {
 
 TEST_F(Data, GivesOnlyItemsThatThereAre) {
   for (const auto& [path, text] : Tables())
-    if (path.find("/config/") != path.npos)
+    if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // scenes count monsters so
       ForEachAward(ReadTables(text, path), [&](const Value& id) {
         Check(ConfigManager::Instance->GetItemConfig(int(id.Int()))["id"] == id, path,
               "there is no item " + id.Str());

@@ -164,7 +164,7 @@ void Game::Advance(double seconds) {
       server_->Recv(type, body);
     }
     double elapsed = std::min(seconds, kFrame);
-    HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
+    HIGH_TIME_NOW = XCommon::getHighPrecisionTime() + 3600;  // no frame runs out of time on a busy machine
     engine_.RunPosted();
     XuiApi::Update();
     Runner::Instance->Update(NOW_TIME = Status::NowTime + elapsed, elapsed);
@@ -271,15 +271,17 @@ void ScrollTo(const XNode& row) {
   view->setInnerPosition(at + Point{size.width / 2, size.height / 2} - middle);
 }
 
-// The nearest.
-Node FindRow(std::vector<XNode*> nodes, int index) {
+// The nearest in the node for which the call answers true. Nothing in entries is looked at unless `deep`.
+template <class F>
+BaseRender* FindRender(const Node& node, bool deep, F is_it) {
+  std::vector<const XNode*> nodes(node ? 1 : 0, node.As());
   for (size_t i = 0; i < nodes.size(); ++i) {
-    BaseRender* render = i ? BaseRender::Of(nodes[i]) : nullptr;
-    if (render && render->GetIndex() == index) return nodes[i];
-    if (!render)
+    BaseRender* render = BaseRender::Of(nodes[i]);
+    if (render && is_it(*render)) return render;
+    if (!render || deep || i == 0)
       for (const auto& child : nodes[i]->getChildren()) nodes.push_back(child);
   }
-  return {};
+  return nullptr;
 }
 }  // namespace
 
@@ -323,10 +325,19 @@ std::string Game::Text(const Node& node) {
   return texts;
 }
 
-int Game::Item(const Node& node) {
-  auto* cell = dynamic_cast<ItemCell*>(BaseRender::Of(node.As()));
-  if (!cell) ADD_FAILURE() << NameOf(node.As()) << " is no cell of items";
+int Game::Item(const Node& slot) {
+  auto is_cell = [](BaseRender& render) { return dynamic_cast<ItemCell*>(&render) != nullptr; };
+  auto* cell = static_cast<ItemCell*>(FindRender(slot, true, is_cell));
+  if (!cell) ADD_FAILURE() << NameOf(slot.As()) << " has no cell of items";
   return cell && cell->GetItem() ? int(cell->GetItem()->item_id) : 0;
+}
+
+bool Game::RedDot(const Node& node) {
+  auto is_dot = [](const auto& child) {  // of a cell of items
+    auto* image = dynamic_cast<const XImage*>(child.get());
+    return image && image->isVisible() && image->getPath() == ResPath::GetRemindImg();
+  };
+  return node && (node.HasRemindFlag() || std::ranges::any_of(node.As()->getChildren(), is_dot));
 }
 
 std::string Game::Notices() const {
@@ -368,6 +379,9 @@ void Game::Click(const Node& node) {
     Advance(widget->Field<double>("next_click") - NOW_TIME + kFrame);
   const Size size = node.GetContentSize();
   const Point middle = node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+  const Size screen = RenderUnit::Instance->GetSize();
+  ASSERT_TRUE(middle.x >= 0 && middle.y >= 0 && middle.x < screen.width && middle.y < screen.height)
+      << name << " is beside the screen";
   auto& router = Engine::Get<TouchRouter>();
   const XWidget* found = router.Find(middle);
   ASSERT_EQ(found, widget) << (found ? NameOf(found) + " lies over " + name : name + " is out of reach");
@@ -376,9 +390,11 @@ void Game::Click(const Node& node) {
 }
 
 Node Game::Row(const Node& node, int index) {
-  auto* list = node.As<XListView>();
-  Node row = node ? FindRow({node.As()}, index) : Node();
-  if (!row && list) row = list->getItem(index - 1);
+  const BaseRender* render = FindRender(node, false, [&](BaseRender& found) {
+    return found.GetView() != node.As() && found.GetIndex() == index;
+  });
+  Node row = render ? render->GetView() : Node();
+  if (auto* list = node.As<XListView>(); list && !row) row = list->getItem(index - 1);
   if (!row) {
     ADD_FAILURE() << NameOf(node.As()) << " has no entry " << index;
     return {};

@@ -60,6 +60,9 @@ class Game {
   // pressed once that has passed.
   void Click(const Node& node);
   void Click(const NodeName& node) { Click(N(node)); }
+  // The same, and what follows: the server has answered, and windows show it.
+  void Press(const Node& node) { Click(node), Advance(0.5); }
+  void Press(const NodeName& node) { Press(N(node)); }
   // An entry of a list, a grid or a menu, by the number that it has there; it is scrolled into view:
   // g.Row("phList", 3)["labName"].GetText(). Those of a group in a menu: g.Row(g.Row("phMenu", 2), 1).
   Node Row(const Node& list, int index);
@@ -67,11 +70,12 @@ class Game {
   // What a player reads in it; of lists and the like each text that shows, with "|" between them.
   static std::string Text(const Node& node);
   std::string Text(const NodeName& node) { return Text(N(node)); }
-  int Item(const Node& cell);  // the id of the item that the cell shows; 0: it is empty
-  int Item(const NodeName& cell) { return Item(N(cell)); }
+  int Item(const Node& slot);  // the id of the item that the first cell in it shows; 0: it is empty
+  int Item(const NodeName& slot) { return Item(N(slot)); }
   bool Visible(const NodeName& node);
   bool Enabled(const NodeName& node) { return N(node).IsEnabled(); }
-  bool RedDot(const NodeName& node) { return N(node).HasRemindFlag(); }
+  static bool RedDot(const Node& node);
+  bool RedDot(const NodeName& node) { return RedDot(N(node)); }
   Node N(const NodeName& node);  // a window that has begun to open is waited for
   std::string Notices() const;   // those that show, the oldest first, with "|" between them
   // The question that the player is asked: g.Dialog().Ok(). Fails when there is none.

@@ -13,6 +13,8 @@
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
 #include "tests/game.h"
+#include "ui/notice/alert.h"
+#include "ui/notice/sys_msg_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
 #include "ui/view_manager.h"
@@ -31,6 +33,7 @@ class Tour {
     PortBase::ForgetAsked();
     g_.Advance(1);
     at_rest_ = PortBase::Asked();
+    if (!folder_.empty()) std::printf("The game asks all the time for %s\n", Join(at_rest_, ", ").c_str());
   }
 
   // Those of the login come last, for their ground hides the game.
@@ -48,6 +51,32 @@ class Tour {
       Visit(root);
       if (!stays) Feature::CloseViewByDef(root);
     }
+  }
+
+  // What belongs to no window: a question and every kind of notice, over the game.
+  void TakeOthers() {
+    struct Asker : Feature {
+      Own<Alert> alert;
+      using Feature::ShowCommon;
+    };
+    auto asker = New<Asker>();
+    asker->ShowCommon(
+        asker->alert, "重置需要花费{color;ffcb3a;500}钻石，是否继续？", [] {}, Alert::Escort);
+    g_.Advance(0.5);
+    g_.Shot(folder_, "Question");
+    asker->alert->Close();
+    SysMsgCtrl& notices = *SysMsgCtrl::Instance;
+    notices.ErrorRemind("等级不足50级，无法进入");
+    notices.FloatingTopRightText("获得{color;ff8a00;龙吟剑}×1");
+    notices.FloatingLabel("获得经验 12,000");
+    notices.RollingEffect("{color;ff8a00;听雨阁主}在落霞山谷击败了赤焰狼王，获得龙吟剑！", 1);
+    notices.AboveChatWindowRollingEffect("帮会大战将于十分钟后开始，请各位少侠做好准备", 1);
+    notices.ExploreAllServerBroadcast("恭喜{color;53a8ff;青衫客}在寻宝中获得{color;f000ff;传世之冠}！");
+    notices.CenterNoticeEffect("世界首领{color;ff1e00;烛龙}已经降临，勇士们速去讨伐！");
+    notices.ShowBarrage("快来组队打首领，来两位高手");
+    g_.Advance(1);
+    g_.Shot(folder_, "Notices");
+    g_.Advance(15);  // until all have gone
   }
 
   // The objects that are left when closed windows have given back what they hold.
@@ -147,6 +176,7 @@ class Tour {
 TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
   Tour tour(folder ? folder : "");
+  if (folder && !(only && *only)) tour.TakeOthers();
   tour.VisitAll(only ? only : "");
   EXPECT_EQ(tour.Faults(), "");
   if (folder) return;
