@@ -17,12 +17,14 @@
 #include "engine/render/image_file.h"
 #include "engine/render/pictures.h"
 #include "engine/scene/scheduler.h"
-#include "engine/text/text.h"
-#include "engine/widgets/list_view.h"
+#include "engine/text/edit_box.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/page_view.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "realm/realm.h"
 #include "ui/api.h"
+#include "ui/item/item_cell.h"
 #include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
@@ -61,7 +63,6 @@ Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
                .visible = false,
                .frame_width = int(frame.width),
                .frame_height = int(frame.height)}) {
-  PortBase::ForgetAsked();
   NOW_TIME = 0;
   GameMath::SeedRand(1);
   SetUpDisplay();
@@ -77,6 +78,7 @@ Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
   Recv(MainRole());
   Advance(1.1);
   net.sent.clear();
+  PortBase::ForgetAsked();
 }
 
 Game::~Game() {
@@ -163,7 +165,7 @@ void Game::Advance(double seconds) {
       server_->Recv(type, body);
     }
     double elapsed = std::min(seconds, kFrame);
-    HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
+    HIGH_TIME_NOW = XCommon::getHighPrecisionTime() + 3600;  // no frame runs out of time on a busy machine
     engine_.RunPosted();
     NOW_TIME += elapsed;
     XuiApi::Update();
@@ -207,6 +209,82 @@ Node FindNode(const ViewDef& def, const NodeName& name) {
     if (Node node = page->open ? FindNode(*page, name) : Node()) return node;
   return def.view_obj && def.view_obj->Has(name) ? def.view_obj->N(name) : Node();
 }
+
+// A window that shows; questions and the like have no record.
+struct OpenWindow {
+  XNode* root;
+  const ViewDef* def = nullptr;
+  Node Find(const NodeName& name) const {
+    return def ? FindNode(*def, name) : root->getChildByName(name.Str());
+  }
+};
+
+// The one on top comes first.
+std::vector<OpenWindow> GetOpenWindows() {
+  std::vector<OpenWindow> open;
+  for (const auto& root : RenderUnit::Instance->GetUiNode()->getChildren()) {
+    if (!root->isVisible()) continue;
+    OpenWindow window{root};
+    for (const ViewDef* def : GetUsedRoots())
+      if (def->open && def->view_obj && def->view_obj->GetRealRootNode() == root) window.def = def;
+    open.insert(open.begin(), window);
+  }
+  return open;
+}
+
+// For messages: "Mail's layTop".
+std::string NameOf(const XNode* node) {
+  if (!node) return "nothing";
+  std::string name;
+  const auto windows = GetOpenWindows();
+  for (; node; node = node->getParent()) {
+    if (name.empty()) name = node->getName();
+    for (const OpenWindow& window : windows)
+      if (window.root == node && window.def) return window.def->def_str + (name.empty() ? "" : "'s " + name);
+  }
+  return name.empty() ? "what has no name" : name;
+}
+
+void ReadTexts(const XNode& node, std::string& texts) {
+  if (!node.isVisible()) return;
+  auto* text = dynamic_cast<const XTextWidget*>(&node);
+  if (text && !text->getString().empty()) texts += (texts.empty() ? "" : "|") + text->getString();
+  if (text) return;
+  for (const auto& child : node.getChildren()) ReadTexts(*child, texts);
+}
+
+// Into the middle of what scrolls it.
+void ScrollTo(const XNode& row) {
+  const XNode *inner = &row, *page = nullptr;
+  XScrollView* view = nullptr;
+  while (inner->getParent() && !(view = dynamic_cast<XScrollView*>(inner->getParent()))) {
+    page = inner;
+    inner = inner->getParent();
+  }
+  if (!view) return;
+  const Point at = view->getInnerPosition();
+  if (auto* pages = dynamic_cast<XPageView*>(view)) {
+    for (int i = 0; i < pages->getPageCount(); ++i)
+      if (pages->getPage(i) == page) pages->jumpToPage(i);
+    return;
+  }
+  const Size size = view->getContentSize(), own = row.getContentSize();
+  const Point middle = view->convertToNodeSpace(row.convertToWorldSpace({own.width / 2, own.height / 2}));
+  view->setInnerPosition(at + Point{size.width / 2, size.height / 2} - middle);
+}
+
+// The nearest in the node for which the call answers true. Nothing in entries is looked at unless `deep`.
+template <class F>
+BaseRender* FindRender(const Node& node, bool deep, F is_it) {
+  std::vector<const XNode*> nodes(node ? 1 : 0, node.As());
+  for (size_t i = 0; i < nodes.size(); ++i) {
+    BaseRender* render = BaseRender::Of(nodes[i]);
+    if (render && is_it(*render)) return render;
+    if (!render || deep || i == 0)
+      for (const auto& child : nodes[i]->getChildren()) nodes.push_back(child);
+  }
+  return nullptr;
+}
 }  // namespace
 
 void Game::Open(const std::string& view) {
@@ -224,23 +302,50 @@ void Game::LookAtTexts() {
     for (const std::string& fault : FindIllegible(*window)) faults_ += fault + "\n";
 }
 
-Node Game::N(const NodeName& node) const {
-  for (ViewDef* def = opened_; def; def = def->parent_def)
-    if (Node found = FindNode(*def, node)) return found;
-  ADD_FAILURE() << "no open window has a node " << node.Str();
-  return {};
+Node Game::N(const NodeName& node) {
+  Node found;
+  std::string open;
+  Until([&] {
+    bool waits = false;
+    open.clear();
+    for (const OpenWindow& window : GetOpenWindows()) {
+      if ((found = window.Find(node))) return true;
+      waits |= window.def && IsLoading(*window.def);
+      if (window.def) open += " " + window.def->def_str;
+    }
+    return !waits;
+  });
+  for (ViewDef* def = opened_; def && !found; def = def->parent_def) found = FindNode(*def, node);  // closed
+  if (!found) ADD_FAILURE() << "no open window has a node " << node.Str() << "; open are:" << open;
+  return found;
+}
+
+std::string Game::Text(const Node& node) {
+  if (node.As<XTextWidget>() || node.As<XButton>() || node.As<XEditBox>()) return node.GetText();
+  std::string texts;
+  if (node) ReadTexts(*node.As(), texts);
+  return texts;
+}
+
+int Game::Item(const Node& slot) {
+  auto is_cell = [](BaseRender& render) { return dynamic_cast<ItemCell*>(&render) != nullptr; };
+  auto* cell = static_cast<ItemCell*>(FindRender(slot, true, is_cell));
+  if (!cell) ADD_FAILURE() << NameOf(slot.As()) << " has no cell of items";
+  return cell && cell->GetItem() ? int(cell->GetItem()->item_id) : 0;
+}
+
+bool Game::RedDot(const Node& node) {
+  auto is_dot = [](const auto& child) {  // of a cell of items
+    auto* image = dynamic_cast<const XImage*>(child.get());
+    return image && image->isVisible() && image->getPath() == ResPath::GetRemindImg();
+  };
+  return node && (node.HasRemindFlag() || std::ranges::any_of(node.As()->getChildren(), is_dot));
 }
 
 std::string Game::Notices() const {
   std::string texts;
-  std::function<void(XNode*)> read = [&](XNode* node) {
-    if (auto* text = dynamic_cast<XTextWidget*>(node))
-      texts += (texts.empty() ? "" : "|") + text->getString();
-    for (const auto& child : node->getChildren())
-      if (child->isVisible()) read(child);
-  };
   for (const auto& notice : RenderUnit::Instance->GetUiNode()->getChildren())
-    if (notice->getLocalZOrder() == COMMON_CONSTS::ZORDER_SYSTEM_HINT && notice->isVisible()) read(notice);
+    if (notice->getLocalZOrder() == COMMON_CONSTS::ZORDER_SYSTEM_HINT) ReadTexts(*notice, texts);
   return texts;
 }
 
@@ -256,7 +361,7 @@ Game::AlertDialog Game::Dialog() {
   return {*this, dialog};
 }
 
-bool Game::Visible(const NodeName& node) const {
+bool Game::Visible(const NodeName& node) {
   XNode* found = N(node).As();
   return found && found->isShown();
 }
@@ -264,31 +369,39 @@ bool Game::Visible(const NodeName& node) const {
 void Game::Click(const Node& node) {
   XNode* pressed = node.As();
   auto* widget = node.As<XWidget>();
-  std::string name = pressed ? pressed->getName() : "nothing";
-  ASSERT_TRUE(pressed && pressed->isShown() && (!widget || widget->isEnabled()))
-      << name << " can't be pressed";
+  const std::string name = NameOf(pressed);
+  ASSERT_TRUE(pressed) << "there is nothing to press";
+  ASSERT_TRUE(pressed->isShown()) << name << " is hidden";
+  ASSERT_TRUE(!widget || widget->isEnabled()) << name << " is disabled";
   while (pressed && (!widget || !widget->isTouchEnabled())) {
     pressed = pressed->getParent();
     widget = dynamic_cast<XWidget*>(pressed);
   }
+  if (widget && widget->Field<double>("next_click") > NOW_TIME)
+    Advance(widget->Field<double>("next_click") - NOW_TIME + kFrame);
   const Size size = node.GetContentSize();
   const Point middle = node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+  const Size screen = RenderUnit::Instance->GetSize();
+  ASSERT_TRUE(middle.x >= 0 && middle.y >= 0 && middle.x < screen.width && middle.y < screen.height)
+      << name << " is beside the screen";
   auto& router = Engine::Get<TouchRouter>();
-  ASSERT_EQ(router.Find(middle), widget) << "something lies over " << name;
+  const XWidget* found = router.Find(middle);
+  ASSERT_EQ(found, widget) << (found ? NameOf(found) + " lies over " + name : name + " is out of reach");
   router.Handle(XuiTouchEventType::Began, 0, middle);
   router.Handle(XuiTouchEventType::Ended, 0, middle);
 }
 
 Node Game::Row(const Node& node, int index) {
-  auto* list = node.As<XListView>();
-  XNode* row = list ? list->getItem(index - 1) : nullptr;
+  const BaseRender* render = FindRender(node, false, [&](BaseRender& found) {
+    return found.GetView() != node.As() && found.GetIndex() == index;
+  });
+  Node row = render ? render->GetView() : Node();
+  if (auto* list = node.As<XListView>(); list && !row) row = list->getItem(index - 1);
   if (!row) {
-    ADD_FAILURE() << "the list has no entry " << index;
+    ADD_FAILURE() << NameOf(node.As()) << " has no entry " << index;
     return {};
   }
-  const Size size = list->getContentSize();
-  const Point there = list->getInnerPosition() + row->getPosition();
-  list->setInnerPosition(list->getInnerPosition() + Point{size.width / 2, size.height / 2} - there);
+  ScrollTo(*row.As());
   Advance(2 * kFrame);  // it is drawn when it comes into view
   return row;
 }

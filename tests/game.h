@@ -52,21 +52,32 @@ class Game {
   void Shot(const std::string& name) { Shot(SOURCE_FOLDER "/out", name); }
   void Shot(const std::string& folder, const std::string& name);
 
-  // --- the player; nodes are those of the window that was opened last, with the pages that show in it ---
+  // --- the player; names are those of nodes in the windows that are open, also of such as opened by themselves:
+  // the one on top counts, with the pages that show in it ---
   void Open(const std::string& view);  // "Nobility#Baron"; its nodes are there then
   // As a finger: fails when it is hidden, disabled or covered. A node that can't be pressed itself passes the
-  // touch on to what it stands in, as the rows of a list do.
+  // touch on to what it stands in, as the rows of a list do. What drops a second press within a moment is
+  // pressed once that has passed.
   void Click(const Node& node);
   void Click(const NodeName& node) { Click(N(node)); }
-  // An entry of a list, which is scrolled there: g.Row("phList", 3)["labName"].GetText().
+  // The same, and what follows: the server has answered, and windows show it.
+  void Press(const Node& node) { Click(node), Advance(0.5); }
+  void Press(const NodeName& node) { Press(N(node)); }
+  // An entry of a list, a grid or a menu, by the number that it has there; it is scrolled into view:
+  // g.Row("phList", 3)["labName"].GetText(). Those of a group in a menu: g.Row(g.Row("phMenu", 2), 1).
   Node Row(const Node& list, int index);
   Node Row(const NodeName& list, int index) { return Row(N(list), index); }
-  std::string Text(const NodeName& node) const { return N(node).GetText(); }
-  bool Visible(const NodeName& node) const;
-  bool Enabled(const NodeName& node) const { return N(node).IsEnabled(); }
-  bool RedDot(const NodeName& node) const { return N(node).HasRemindFlag(); }
-  Node N(const NodeName& node) const;
-  std::string Notices() const;  // those that show, the oldest first, with "|" between them
+  // What a player reads in it; of lists and the like each text that shows, with "|" between them.
+  static std::string Text(const Node& node);
+  std::string Text(const NodeName& node) { return Text(N(node)); }
+  int Item(const Node& slot);  // the id of the item that the first cell in it shows; 0: it is empty
+  int Item(const NodeName& slot) { return Item(N(slot)); }
+  bool Visible(const NodeName& node);
+  bool Enabled(const NodeName& node) { return N(node).IsEnabled(); }
+  static bool RedDot(const Node& node);
+  bool RedDot(const NodeName& node) { return RedDot(N(node)); }
+  Node N(const NodeName& node);  // a window that has begun to open is waited for
+  std::string Notices() const;   // those that show, the oldest first, with "|" between them
   // The question that the player is asked: g.Dialog().Ok(). Fails when there is none.
   struct AlertDialog {
     Game& g;

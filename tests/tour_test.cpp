@@ -1,17 +1,22 @@
 // Opens every window and page that somebody has built, one after the other, filled by the local server, and
-// looks whether each shows something and keeps quiet. `./run --tour DIR` also takes a picture of each.
+// looks whether each shows something and keeps quiet. `./run --tour DIR` also takes a picture of each, and
+// tells what each waits for: the ports that it asks and nobody answers yet.
 #include <cstdlib>
 
 #include "boot/modules.h"
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/render/renderer.h"
+#include "engine/text/text.h"
 #include "engine/widgets/list_view.h"
 #include "game/login/login_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
 #include "tests/game.h"
+#include "ui/notice/alert.h"
+#include "ui/notice/sys_msg_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/remind_manager.h"
 #include "ui/view_manager.h"
 
 namespace {
@@ -24,7 +29,11 @@ class Tour {
     g_.UseRealm();
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
-    faults_ += g_.Faults();  // of the start
+    Report("the start", Split(g_.Faults(), "\n"));
+    PortBase::ForgetAsked();
+    g_.Advance(1);
+    at_rest_ = PortBase::Asked();
+    if (!folder_.empty()) std::printf("The game asks all the time for %s\n", Join(at_rest_, ", ").c_str());
   }
 
   // Those of the login come last, for their ground hides the game.
@@ -44,6 +53,32 @@ class Tour {
     }
   }
 
+  // What belongs to no window: a question and every kind of notice, over the game.
+  void TakeOthers() {
+    struct Asker : Feature {
+      Own<Alert> alert;
+      using Feature::ShowCommon;
+    };
+    auto asker = New<Asker>();
+    asker->ShowCommon(
+        asker->alert, "重置需要花费{color;ffcb3a;500}钻石，是否继续？", [] {}, Alert::Escort);
+    g_.Advance(0.5);
+    g_.Shot(folder_, "Question");
+    asker->alert->Close();
+    SysMsgCtrl& notices = *SysMsgCtrl::Instance;
+    notices.ErrorRemind("等级不足50级，无法进入");
+    notices.FloatingTopRightText("获得{color;ff8a00;龙吟剑}×1");
+    notices.FloatingLabel("获得经验 12,000");
+    notices.RollingEffect("{color;ff8a00;听雨阁主}在落霞山谷击败了赤焰狼王，获得龙吟剑！", 1);
+    notices.AboveChatWindowRollingEffect("帮会大战将于十分钟后开始，请各位少侠做好准备", 1);
+    notices.ExploreAllServerBroadcast("恭喜{color;53a8ff;青衫客}在寻宝中获得{color;f000ff;传世之冠}！");
+    notices.CenterNoticeEffect("世界首领{color;ff1e00;烛龙}已经降临，勇士们速去讨伐！");
+    notices.ShowBarrage("快来组队打首领，来两位高手");
+    g_.Advance(1);
+    g_.Shot(folder_, "Notices");
+    g_.Advance(15);  // until all have gone
+  }
+
   // The objects that are left when closed windows have given back what they hold.
   size_t CountLeft() {
     g_.Advance(ViewCacheTime::NORMAL + 5);
@@ -54,16 +89,23 @@ class Tour {
   void Visit(ViewDef* def) {
     const double start = XCommon::getHighPrecisionTime();
     const std::string keys = def->GetKeys();
+    PortBase::ForgetAsked();
     g_.Open(keys);
     for (const auto& [key, values] : Answers::GetNews(keys)) Feature::FlushOpenByDef(def, 0, key, values);
     g_.Advance(0.4);
     const size_t quads = CountQuads(def);
     if (!folder_.empty()) g_.Shot(folder_, keys);
-    const std::string faults = g_.Faults() + WhatIsEmpty(def, quads);
+
+    std::vector<std::string> faults = Split(g_.Faults(), "\n"), gaps = FindGaps(*def, quads);
+    if (!Answers::IsEmpty(keys))
+      faults.insert(faults.end(), gaps.begin(), gaps.end());
+    else if (gaps.empty())
+      std::printf("%s has something in it now: its realm.cpp need not say Empty any more\n", keys.c_str());
+    Report(keys, faults);
     if (!folder_.empty())
-      std::printf("%-40s %5.0f ms %6zu quads  %s\n", keys.c_str(),
-                  (XCommon::getHighPrecisionTime() - start) * 1000, quads, faults.empty() ? "ok" : "FAULTS");
-    if (!faults.empty()) faults_ += keys + ": " + faults;
+      std::printf("%-40s %5.0f ms %6zu quads  %s\n%s", keys.c_str(),
+                  (XCommon::getHighPrecisionTime() - start) * 1000, quads, faults.empty() ? "ok" : "FAULTS",
+                  WhatItWaitsFor().c_str());
     for (auto& page : def->child_group)
       if (page->view_obj) Visit(page.get());
   }
@@ -71,6 +113,18 @@ class Tour {
   std::string Faults() { return std::exchange(faults_, ""); }
 
  private:
+  void Report(const std::string& where, const std::vector<std::string>& faults) {
+    for (const std::string& fault : faults)
+      if (!fault.empty()) faults_ += where + ": " + fault + "\n";
+  }
+
+  std::string WhatItWaitsFor() const {
+    std::vector<std::string> ports = PortBase::Asked();
+    std::erase_if(
+        ports, [&](const std::string& port) { return std::ranges::find(at_rest_, port) != at_rest_.end(); });
+    return ports.empty() ? "" : "    waits for " + Join(ports, ", ") + "\n";
+  }
+
   static size_t CountQuads(ViewDef* def) {
     Renderer renderer;
     renderer.Begin(Engine::Get<App>().GetViewSize(), 1);
@@ -80,29 +134,49 @@ class Tour {
     return renderer.GetVertices().size() / 4;
   }
 
-  static std::string WhatIsEmpty(ViewDef* def, size_t quads) {
+  // What should be there and isn't. A page with pages in it need not show anything itself.
+  static std::vector<std::string> FindGaps(const ViewDef& def, size_t quads) {
     constexpr size_t kFrame = 9;
-    if (!quads) return "it draws nothing\n";
-    std::string empty = quads <= kFrame ? "it shows only a frame\n" : "";
-    std::function<void(XNode&)> look = [&](XNode& node) {
-      if (!node.isVisible()) return;
-      auto* list = dynamic_cast<XListView*>(&node);
-      if (list && !list->getItemCount()) empty += "the list " + list->getName() + " is empty\n";
-      for (const auto& child : node.getChildren()) look(*child);
-    };
-    for (const Node& layout : def->view_obj->GetLayouts()) look(*layout.As());
-    if (!Answers::IsEmpty(def->GetKeys())) return empty;
-    return empty.empty() ? "there is something in it, so its realm.cpp need not say Empty any more\n" : "";
+    const auto& pages = def.child_group;
+    const auto built =
+        std::count_if(pages.begin(), pages.end(), [](auto& page) { return bool(page->view_obj); });
+    std::vector<std::string> gaps;
+    if (!built && quads <= kFrame) gaps.push_back(quads ? "it shows only a frame" : "it draws nothing");
+    // Pages that are still to come may bring its reminders.
+    if (const std::string& group = def.remind_group_name;
+        !group.empty() && built == std::ssize(pages) && !RemindManager::Instance->HasRemindGroup(group))
+      gaps.push_back("no reminder lights its red dot " + group);
+    for (const Node& layout : def.view_obj->GetLayouts()) FindGaps(*layout.As(), gaps);
+    return gaps;
+  }
+
+  static void FindGaps(const XNode& node, std::vector<std::string>& gaps) {
+    if (!node.isVisible()) return;
+    const std::string& name = node.getName();
+    if (dynamic_cast<const XScrollView*>(&node)) {
+      auto holds_something = [](const auto& inner) {
+        return std::ranges::any_of(inner->getChildren(),
+                                   [](const auto& child) { return child->isVisible(); });
+      };
+      if (std::ranges::none_of(node.getChildren(), holds_something))
+        gaps.push_back("the list " + name + " is empty");
+    }
+    auto* text = dynamic_cast<const XTextWidget*>(&node);
+    if (text && !name.empty() && text->getString().empty() && !text->isWritten())
+      gaps.push_back("nobody writes the text " + name);
+    for (const auto& child : node.getChildren()) FindGaps(*child, gaps);
   }
 
   const std::string folder_;
   Game g_;
   std::string faults_;
+  std::vector<std::string> at_rest_;  // ports that are asked while nothing happens
 };
 
 TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
   Tour tour(folder ? folder : "");
+  if (folder && !(only && *only)) tour.TakeOthers();
   tour.VisitAll(only ? only : "");
   EXPECT_EQ(tour.Faults(), "");
   if (folder) return;
@@ -140,8 +214,9 @@ TEST(Tour, TellsWhatIsWrong) {
   Feature::AddRequire("tour/unfilled", "Mail");
   tour.Visit(ViewKey("Mail"));
   EXPECT_EQ(tour.Faults(),
-            "Vip: [Error] Vip has no labMissing\nBag: it draws nothing\n"
-            "Mail: it shows only a frame\nthe list phMail is empty\n");
+            "Vip: [Error] Vip has no labMissing\nVip: nobody writes the text rich_dialog\n"
+            "Vip: nobody writes the text label_no_longer\nBag: it draws nothing\n"
+            "Mail: it shows only a frame\nMail: the list phMail is empty\n");
 }
 
 }  // namespace

@@ -2,8 +2,14 @@
 
 #include <charconv>
 
+#include "core/debug.h"
 #include "core/format.h"
 #include "core/require.h"
+#include "engine/engine.h"
+
+struct MissingTexts {
+  std::set<std::string> told;
+};
 
 Value Language(const std::string& section) {
   std::string path = "scripts/language/" + section;
@@ -26,6 +32,7 @@ std::string L(std::string_view key, const Args& values) {
   }
   if (!text.IsNil() && !text.IsTable()) return values.empty() ? text.Str() : Format(text.View(), values);
   std::string shown(key);
+  if (Engine::Get<MissingTexts>().told.insert(shown).second) ErrorLog("there is no text", shown);
   for (const Value& value : values) shown += " " + value.Str("nil");
   return shown;
 }

@@ -162,9 +162,10 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
   if (!widget) return *this;
   widget->setTouchEnabled(true);
   if (press_scale) widget->setIsHittedScale(*press_scale);
-  std::function<void()> click = [call, interval, last = std::make_shared<double>(0)] {
-    if (NOW_TIME - *last < interval) return;
-    *last = NOW_TIME;
+  std::function<void()> click = [call, interval, widget] {
+    double& next_click = widget->Field<double>("next_click");
+    if (NOW_TIME < next_click) return;
+    next_click = NOW_TIME + interval;
     call();
   };
   widget->addClickEventListener([click](XWidget*) { click(); });

@@ -51,6 +51,7 @@ void Panel::SetBtn(const NodeName& name, const Value& title, bool enabled, bool 
 void Panel::PutAt(const NodeName& place, XNode* widget, int z) {
   const Placeholder& at = Ph(place);
   widget->setPosition(at.x, at.y);
+  widget->setName(place.Str());
   node_t_list[place.Str()] = at.parent.Add(widget, z, z);
 }
 

@@ -27,15 +27,8 @@ struct ClientRun {
   FakeBinder* binder = nullptr;
   Own<Client> client;
 
-  ClientRun(const std::string& folder, const Client::Options& options, bool faked, bool drawn = false,
-            Size frame = {})
-      : engine({.data_path = folder,
-                .package_path = MERGED_DATA,
-                .gpu = drawn,
-                .sound = false,
-                .visible = false,
-                .frame_width = int(frame.width),
-                .frame_height = int(frame.height)}) {
+  ClientRun(const std::string& folder, const Client::Options& options, bool faked)
+      : engine({.data_path = folder, .package_path = MERGED_DATA, .gpu = false, .sound = false}) {
     if (faked)
       http = &FakeHttp::Provide(), net = &FakeNet::Provide(), binder = &FakeBinder::Provide(),
       binder->answers["call_get_net_state"] = "2";
@@ -73,10 +66,8 @@ struct ClientTest : testing::Test {
   // The same with real sockets; the client enters the game by itself unless it is to ask.
   void StartOnNet(bool enter = true) {
     run.reset();
-    const bool drawn = frame.width > 0;
-    run.emplace(folder, Client::Options{.init_url = realm.InitUrl(), .enter = enter}, false, drawn, frame);
+    run.emplace(folder, Client::Options{.init_url = realm.InitUrl(), .enter = enter}, false);
   }
-  Size frame;  // of a client that draws, on the net; none: it doesn't
   void Frame(int count = 1, double elapsed = 1 / 60.0) {
     if (!run) return;
     for (; count > 0; --count) {

@@ -156,8 +156,9 @@ TEST_F(ConfigTest, FillsTexts) {
   EXPECT_EQ(L("Common.Cost", {3.0, "灵石"}), "还差3个灵石");
   EXPECT_EQ(L("Common.Share", {"12.34"}), "12.3%");
   EXPECT_EQ(L("Common.Days.d") + L("Common.Num.0") + L("Common.Num.1"), "天零一");
-  EXPECT_EQ(L("Common.Nobody", {3, "red"}) + L("Nobody.Tip1"), "Common.Nobody 3 redNobody.Tip1");
   EXPECT_EQ(logged, "");
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(L("Common.Nobody", {3, "red"}), "Common.Nobody 3 red");
+  EXPECT_EQ(std::exchange(logged, ""), "[Error] there is no text\tCommon.Nobody\n");
   EXPECT_EQ(L("Common.Cost", {"many"}), "还差many个%s");
   EXPECT_EQ(L("Common.Cost", {1, "%n%s", 2}), "还差1个%n%s");
   EXPECT_EQ(std::count(logged.begin(), logged.end(), '\n'), 2);

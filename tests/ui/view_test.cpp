@@ -86,8 +86,7 @@ TEST_F(ViewTest, LivesThroughItsMoments) {
   EXPECT_EQ(Told(), "Stone flush0 a=2");
 
   g.Click("btnDo");
-  g.Click("btnDo");  // too soon
-  g.Advance(0.3);
+  g.N("btnDo").Click();  // too soon
   g.Click("btnDo");
   EXPECT_EQ(Apple().clicks, 2);
 

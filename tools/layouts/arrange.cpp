@@ -47,7 +47,7 @@ std::optional<float> Natural(const Part& part, Axis axis) {
     const float width = part.name.empty() ? MeasureText(part.text, part.font) : 0;
     const float lines =
         part.lines ? float(part.lines) : std::ceil(width / std::max(part.size[X], 1.f) - 0.01f);
-    return part.LineHeight() * std::max(lines, 1.f);
+    return (part.LineHeight() + part.LineGap()) * std::max(lines, 1.f) - part.LineGap();
   }
   if (part.kind == "gap") return 0;
   if (part.kind != "holder") return {};
@@ -128,7 +128,8 @@ std::string Visible(const Part& part) {
 void CheckText(const Part& part, Faults& warnings) {
   const float width = MeasureText(Visible(part), part.font),
               room = part.size[X] - (part.kind == "btn" ? 16 : 0);
-  const float lines = std::floor(part.size[Y] / part.LineHeight() + 0.01f);
+  const float lines =
+      std::floor((part.size[Y] + part.LineGap()) / (part.LineHeight() + part.LineGap()) + 0.01f);
   if (width > room * std::max(lines, 1.f) + 0.5f)
     Warn(warnings, part, "\"" + part.text + "\" is " + Round(width) + " wide and has " + Round(room));
 }
@@ -136,31 +137,49 @@ void CheckText(const Part& part, Faults& warnings) {
 struct Box {
   const Part* part;
   float x, y, right, bottom;
+  bool has_name;  // so that the code may show it, or what holds it, only at times
+
+  // So much of the other one lies below this one, each way.
+  bool Covers(const Box& other, float share) const {
+    const float across = std::min(right, other.right) - std::max(x, other.x);
+    const float down = std::min(bottom, other.bottom) - std::max(y, other.y);
+    return across > (other.right - other.x) * share && down > (other.bottom - other.y) * share;
+  }
 };
-// What a player has to read or to press; of a text the letters alone.
-std::optional<Box> Important(const Part& part) {
-  if (part.IsHolder() || part.kind == "img9" || part.kind == "prog9" || part.kind == "gap") return {};
-  Box box{&part, part.place[X], part.place[Y], part.place[X] + part.size[X], part.place[Y] + part.size[Y]};
+Box BoxOf(const Part& part, bool has_name) {
+  const auto& [x, y] = part.place;
+  return {&part, x, y, x + part.size[X], y + part.size[Y], has_name || !part.name.empty()};
+}
+
+// What a player has to read or to press in it; of a text the letters alone.
+void AddImportant(const Part& part, bool has_name, std::vector<Box>& boxes) {
+  Box box = BoxOf(part, has_name);
+  for (const Part& inner : part.parts) AddImportant(inner, box.has_name, boxes);
+  if (part.IsHolder() || part.kind == "img9" || part.kind == "prog9" || part.kind == "gap") return;
   if (part.IsText() && part.size[Y] < 2 * part.LineHeight()) {
     const float width = std::min(MeasureText(Visible(part), part.font), part.size[X]);
     box.x += Shift(part.align[X], part.size[X] - width);
     box.right = box.x + width;
   }
-  return box;
+  boxes.push_back(box);
 }
 
-// Of things with names the code may show one at a time.
 void CheckStack(const Part& part, Faults& warnings) {
-  std::vector<Box> boxes;
+  std::vector<Box> below;
   for (const Part& inner : part.parts) {
-    auto box = Important(inner);
-    if (!box) continue;
-    for (const Box& other : boxes) {
-      if (!inner.name.empty() && !other.part->name.empty()) continue;
-      if (box->x < other.right && other.x < box->right && box->y < other.bottom && other.y < box->bottom)
+    std::vector<Box> boxes;
+    AddImportant(inner, false, boxes);
+    for (const Box& other : below) {
+      auto is_fault = [&](const Box& box) {
+        return box.Covers(other, 0) && !(box.has_name && other.has_name);
+      };
+      const Box picture = BoxOf(inner, false);  // edges and lines may cross a text
+      const bool is_picture = inner.kind == "img9" || !inner.ground.empty();
+      if (std::any_of(boxes.begin(), boxes.end(), is_fault) ||
+          (is_picture && !picture.has_name && picture.Covers(other, 0.5f)))
         Warn(warnings, inner, "it covers what line " + std::to_string(other.part->line) + " says");
     }
-    boxes.push_back(*box);
+    below.insert(below.end(), boxes.begin(), boxes.end());
   }
 }
 

@@ -39,6 +39,7 @@ struct Part {
   bool IsText() const { return kind == "text" || kind == "rich"; }
   bool IsSample() const { return sample.value_or(IsText() && !name.empty()); }
   float LineHeight() const;
+  float LineGap() const { return kind == "rich" ? 5 : 0; }
 };
 
 struct Layout {

@@ -126,14 +126,16 @@ struct Art::Job {
   Image operator()() const { return painter(order); }
 };
 
-Image Art::Paint(const std::string& path, Size wanted) { return Take(path, wanted)(); }
+Image Art::Paint(const std::string& path, Size wanted, bool needs_pixels) {
+  return Take(path, wanted, needs_pixels || Engine::Instance->GetOptions().gpu)();
+}
 
 std::function<Image()> Art::Plan(const std::string& path, Size wanted) {
-  Job job = Take(path, wanted);
+  Job job = Take(path, wanted, Engine::Instance->GetOptions().gpu);
   return job.order.words.empty() ? job : std::function<Image()>();
 }
 
-Art::Job Art::Take(const std::string& path, Size wanted) {
+Art::Job Art::Take(const std::string& path, Size wanted, bool needs_pixels) {
   Painters::Order order;
   order.name = WithoutExtension(path);
   const Size own_size = TakeSize(order.name);
@@ -156,7 +158,7 @@ Art::Job Art::Take(const std::string& path, Size wanted) {
   order.size = wanted.width >= 1 && wanted.height >= 1 ? wanted : own_size.width > 0 ? own_size : rule.size;
   if (order.size.width <= 0) order.size.width = Painters::MeasureWords(order);
   order.size = {std::min(order.size.width, kLargest), std::min(order.size.height, kLargest)};
-  if (!Engine::Instance->GetOptions().gpu) return {order, SizeOnly};       // nobody looks
+  if (!needs_pixels) return {order, SizeOnly};
   const float side = std::max(order.size.width, order.size.height) + 100;  // with its shadow
   order.scale = std::min(GetScale(), kLargest / side);
   return {order, rule.painter};

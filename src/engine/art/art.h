@@ -15,7 +15,8 @@ class Art {
 
   // `wanted` 0 x 0: in the size that such a picture has by itself. A name may tell its own:
   // "btn_gold_170x50".
-  Image Paint(const std::string& path, Size wanted);
+  // Without a GPU nobody looks, so that only the size is told, unless the pixels are asked for.
+  Image Paint(const std::string& path, Size wanted, bool needs_pixels = false);
 
   // The same as work for any thread. None for pictures with something written on them: fonts are the script
   // thread's.
@@ -36,7 +37,7 @@ class Art {
     int quality = 0;
   };
   struct Job;
-  Job Take(const std::string& path, Size wanted);
+  Job Take(const std::string& path, Size wanted, bool needs_pixels);
   const Words* Find(const std::string& path);
   void ReadFile(const std::string& folder);
 

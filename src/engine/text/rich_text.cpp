@@ -67,6 +67,7 @@ void XRichText::pushBackImage(const std::string& path, bool) {
 }
 
 void XRichText::removeAllElements() {
+  written_ = true;
   for (auto& box : std::exchange(boxes_, {}))
     if (box.node) removeChild(box.node);
   layout_.Clear();

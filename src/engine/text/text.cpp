@@ -27,6 +27,7 @@ Ref<XText> XText::create(const std::string& text, const std::string& font, float
 }
 
 void XText::setString(const std::string& text) {
+  written_ = true;
   if (text == text_) return;
   text_ = text;
   Changed();

@@ -11,8 +11,10 @@ class XTextWidget : public XWidget {
   // From its lower edge, for those who stand beside it; 0 when its lines don't fill it.
   float getBaseline() const;
   virtual Rect getTextBox() = 0;  // what its lines cover, which may be more than the node
+  bool isWritten() const { return written_; }  // since it was made, be it with ""
 
  protected:
+  bool written_ = false;
   Rect GetTextBox(RichHAlignment horizontal, RichVAlignment vertical) const;
   TextLayout layout_;
 };

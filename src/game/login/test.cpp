@@ -1,8 +1,5 @@
 #include <SDL.h>
 
-#include <thread>
-
-#include "core/agent_adapter.h"
 #include "core/json.h"
 #include "engine/app/app.h"
 #include "engine/app/window_events.h"
@@ -33,8 +30,7 @@ struct LoginTest : ClientTest {
     for (int i = 0; i < 5000 && !(run && reached()); ++i) {
       if (!run || Engine::Get<App>().GetNext() == App::Next::Restart) ++starts, StartOnNet(false);
       Frame(1, step);
-      frame.width > 0 ? Engine::Get<Scheduler>().Update(float(step))  // drawing takes long
-                      : void(Engine::Get<App>().RunFrame(step));
+      Engine::Get<App>().RunFrame(step);
       realm.Update(1);
     }
     return run && reached();
@@ -156,8 +152,6 @@ struct LoginTest : ClientTest {
 
 // The whole way, by touches and keys alone.
 struct JourneyTest : LoginTest {
-  virtual void See(const std::string& step) {}
-
   void Play() {
     Enter();
     if (!HasFatalFailure()) WalkToTheValley();
@@ -168,16 +162,13 @@ struct JourneyTest : LoginTest {
     Type("AgentLogin", "edit_idinput_1", "一二三四五六七");  // 21 bytes
     Press("AgentLogin", "btnLogin");
     EXPECT_TRUE(Shows(L("Login.IdErro")));
-    See("1_account");
     Type("AgentLogin", "edit_idinput_1", "一二三四五六ab");
     Press("AgentLogin", "btnLogin");
 
     PressRow("ServerList", "phServer", 3);
     Press("ServerList", "btnEnter");
     EXPECT_TRUE(Shows(L("Login.Defend")));
-    See("2_servers");
     Press("ServerList", "btnNotice");
-    See("3_notice");
     Press("Notice", "btnSure");
     PressRow("ServerList", "phServer", 1);
     Press("ServerList", "btnEnter");
@@ -185,7 +176,6 @@ struct JourneyTest : LoginTest {
     Type("RoleCreate", "editName", "听*客");
     Press("RoleCreate", "btnCreate");
     EXPECT_TRUE(Shows(L("Common.IllegalContent")));
-    See("4_role");
     Type("RoleCreate", "editName", "听 雨 客");
     Press("RoleCreate", "btnCreate");
     ASSERT_TRUE(IsInScene("听雨客")) << logged;
@@ -207,11 +197,9 @@ struct JourneyTest : LoginTest {
       return there;
     };
     ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 100,97"; })) << Place();
-    See("5_town");
     step = 0.05;  // it is a long way
     ASSERT_TRUE(hold_up([] { return Place() == "落霞镇 · 100,102"; })) << Place();
     Wait(1);
-    See("6_wall");
     // Somebody may stand where the player taps.
     ASSERT_TRUE(Until([&] {
       Touch(RenderUnit::Instance->WorldToScreen(RenderUnit::LogicToWorld({100, 108})));
@@ -220,7 +208,6 @@ struct JourneyTest : LoginTest {
     })) << Place();
     ASSERT_TRUE(hold_up([] { return Place().starts_with("落霞山谷"); })) << Place();
     Wait(1);
-    See("7_valley");
   }
 
   void ComeBack() {
@@ -228,33 +215,12 @@ struct JourneyTest : LoginTest {
     starts = 0;
     realm.game.DropAll();
     ASSERT_TRUE(Reads("自动连接中"));
-    See("8_reconnect");
     ASSERT_TRUE(Until([&] { return starts == 1 && Place() == place; })) << Place() << " is not " << place;
     EXPECT_FALSE(Shows("自动连接中"));
-    See("9_back");
   }
 };
 
 TEST_F(JourneyTest, LeadsFromTheAccountThroughTwoScenesAndBackThroughACutConnection) { Play(); }
-
-// Pictures of each step, for people: run with --gtest_also_run_disabled_tests, then look into out/.
-struct JourneyPictures : JourneyTest, testing::WithParamInterface<std::pair<int, int>> {
-  JourneyPictures() { frame = {float(GetParam().first), float(GetParam().second)}; }
-  void See(const std::string& step) override {
-    for (int i = 0; i < 150; ++i) {  // as long as the way into a scene takes
-      Frame(1, 0.02);
-      Engine::Get<App>().RunFrame(0.02);
-      std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    }
-    std::filesystem::create_directories(SOURCE_FOLDER "/out");
-    const std::string file = "journey_" + std::to_string(GetParam().first) + "_" + step + ".png";
-    EXPECT_TRUE(Engine::Get<App>().SaveFrame(SOURCE_FOLDER "/out/" + file));
-  }
-};
-INSTANTIATE_TEST_SUITE_P(Frames, JourneyPictures,
-                         testing::Values(std::pair(1382, 768), std::pair(1600, 900), std::pair(2048, 1536)));
-
-TEST_P(JourneyPictures, DISABLED_Draw) { Play(); }
 
 TEST_F(LoginTest, RemembersTheAccount) {
   Type("AgentLogin", "edit_idinput_1", "li");
@@ -533,7 +499,6 @@ TEST(Login, OnlyOneLinkPlaysARole) {
   EXPECT_TRUE(one.is_over && !one.role_id);
 }
 
-// For people: run with --gtest_also_run_disabled_tests, then look into out/.
 TEST(Login, OffersNobodyToPlayWithoutARole) {
   Game g(kModules);
   LoginCtrl::Instance->ShowLogin("RoleSelect");
@@ -547,55 +512,6 @@ TEST(Login, OffersNobodyToPlayWithoutARole) {
   g.Advance(1);
   EXPECT_EQ(view->N("labName").GetText(), "云若雪");
   EXPECT_TRUE(view->N("btnEnter").IsEnabled());
-}
-
-struct LoginPictures : testing::TestWithParam<std::pair<int, int>> {};
-INSTANTIATE_TEST_SUITE_P(Frames, LoginPictures, testing::Values(std::pair(1382, 768), std::pair(2048, 1536)));
-
-TEST_P(LoginPictures, DISABLED_Windows) {
-  const auto [width, height] = GetParam();
-  Game g(kModules, true, {float(width), float(height)});
-  Own<AgentAdapter> agent = New<AgentAdapter>();
-  Value servers = Value::NewTable();
-  for (int i = 1; i < 12; ++i)
-    servers.Push({{"id", i},
-                  {"name", std::to_string(i) + "区 青云"},
-                  {"flag", i == 3},
-                  {"open_time", i > 9 ? 4e9 : 0}});
-  Value list = Value::NewTable();
-  for (const char* name : {"1-100区", "101-200区"}) list.Push({{"areaName", name}, {"list", servers}});
-  GLOBAL_CONFIG = {{"server_info", {{"server_list", list}}},
-                   {"param_list", {{"notice", "一、新区开放\n二、修正若干问题"}}}};
-  auto shot = [&](const std::string& name) {
-    for (int i = 0; i < 100; ++i) {  // large pictures are painted by a worker
-      g.Advance(0.03);
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    }
-    g.Shot("login_" + name + "_" + std::to_string(width));
-  };
-  auto show = [&](const char* window) {
-    LoginCtrl::Instance->ShowLogin(window);
-    shot(window);
-  };
-  show("AgentLogin");
-  LoginCtrl::Tell(L("Login.IdErro"));
-  g.Advance(0.3);
-  g.Shot("login_refused");
-  show("ServerList");
-  Feature::OpenViewByDef("Notice");
-  shot("Notice");
-  Feature::CloseViewByDef("Notice");
-  LoginCC::Instance->role_list = {MakeRole(1, "慕容长风", 0, 1), MakeRole(2, "云若雪", 1, 2)};
-  show("RoleSelect");
-  ViewManager::GetView("RoleSelect")->N("btnDelete").Click();
-  shot("delete");
-  g.Dialog().Cancel();
-  show("RoleCreate");
-  Feature::OpenViewByDef("RoleInvitation");
-  shot("code");
-  Feature::CloseViewByDef("RoleInvitation");
-  g.Recv(SCTransmitBegin());
-  shot("CrossLoading");
 }
 
 }  // namespace

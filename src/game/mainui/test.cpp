@@ -1,16 +1,12 @@
 #include <set>
-#include <thread>
 
 #include "core/game_math.h"
 #include "core/global_events.h"
-#include "core/list.h"
 #include "core/process.h"
 #include "core/require.h"
 #include "core/status.h"
-#include "engine/app/app.h"
 #include "engine/widgets/button.h"
 #include "game/activity/api.h"
-#include "game/chat/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/pk/api.h"
@@ -37,8 +33,8 @@ struct AnyWindow : BaseView {};
 VIEW("scripts/game/test/any_window", AnyWindow);
 
 struct MainUi : testing::Test {
-  explicit MainUi(bool draws = false, Size frame = {})
-      : g({"MainuiCtrl", "AvatarManager", "GameMapHelper", "MapLoading", "GuajiCtrl", "Scene"}, draws,
+  explicit MainUi(Size frame = {})
+      : g({"MainuiCtrl", "AvatarManager", "GameMapHelper", "MapLoading", "GuajiCtrl", "Scene"}, false,
           frame) {
     g.Recv(ScenePeople::ChangeScene(1, 100, 92));
     Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
@@ -181,7 +177,7 @@ TEST(MainUiAhead, IsBuiltBeforeItIsShown) {
 
 class MainUiScreens : public MainUi, public testing::WithParamInterface<Size> {
  protected:
-  explicit MainUiScreens(bool draws = false) : MainUi(draws, GetParam()) {}
+  MainUiScreens() : MainUi(GetParam()) {}
 };
 
 struct Leaf {
@@ -364,81 +360,5 @@ TEST_F(MainUi, ABarShowsWhatTakesTime) {
   EXPECT_EQ(done, 1);
   EXPECT_FALSE(N("progTime").GetParent().IsVisible());
 }
-
-// --- for the eye: out/main_1382x768.png... Run with --gtest_also_run_disabled_tests ---
-
-class MainUiLook : public MainUiScreens {
- protected:
-  const std::string name =
-      "main_" + std::to_string(int(GetParam().width)) + "x" + std::to_string(int(GetParam().height));
-
-  MainUiLook() : MainUiScreens(true) {
-    HaveRole();
-    g.Role(ACTOR_EXP_L, 43);
-    g.Role(ACTOR_MAX_EXP_L, 100);
-  }
-
-  void Save(const std::string& what) {
-    for (int i = 0; i < 60; ++i) {  // workers paint
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
-      g.Advance(0.05);
-      Engine::Get<App>().RunFrame(0);
-    }
-    g.Shot(name + what);
-  }
-};
-
-TEST_P(MainUiLook, DISABLED_Draw) {
-  Save("");
-  for (const char* window :
-       {"Role", "Boss", "Welfare", "FirstChargeGift", "Shop", "Bag", "Guild", "Mail", "WingAct"})
-    Remind(window);
-  HaveAll();
-  g.Stub(Quest::GetShowQuest, Value::List({1, 2, 3}));
-  g.Stub(Quest::FormatQuestTitle, [](const Value& quest) {
-    return std::string(
-        List<const char*>({"[主线]", "{color;53a8ff;[日常]}", "{color;f000ff;[贵族]}"})[int(quest.Int())]);
-  });
-  g.Stub(Quest::FormatQuestTarget, [](const Value& quest) {
-    return std::string(List<const char*>({"清剿狼妖 {color;48eb00;(7/10)}", "护送商队 {color;ee1212;(0/1)}",
-                                          "晋升伯爵 领取特权"})[int(quest.Int())]);
-  });
-  g.Stub(Chat::GetLastLines,
-         std::vector<std::string>{
-             "{color;ffca3b;[系统]} 恭喜 {color;53a8ff;听雨阁主} 获得 {color;ff8a00;[龙吟剑]}",
-             "{color;48eb00;[世界]} 青衫客：组队刷首领，来两位！",
-             "{color;53a8ff;[附近]} 药店掌柜：客官里边请。"});
-  g.Stub(SettingApi::GetOneShowSkill, [](int place) {
-    return place < 7 ? Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", place}} : Value();
-  });
-  g.Stub(SkillApi::GetSkillCD, [](int skill) { return skill == 2 ? NOW_TIME + 5 : 0.; });
-  Mainui::InvateTip(MAINUI_TIP_TYPE::TEAM_INVITE, 3, nullptr);
-  Mainui::InvateTip(MAINUI_TIP_TYPE::FRIEND_CHAT, 1, nullptr);
-  g.Open("MainUi");
-  const Node pressed = Mainui::GetVisibleIcon("Dream")->getChildren()[0].get();
-  Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Began, 1, pressed.As()->convertToWorldSpace({29, 29}));
-  Save("_full");
-  Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Canceled, 1, {});
-  RoleData::Instance->GetVo().buff_list = {
-      {.buff_time = NOW_TIME + 750, .buff_name = "狂战之力", .buff_icon = 1},
-      {.buff_time = NOW_TIME + 40, .buff_name = "神速", .buff_icon = 2}};
-  g.Open("MainUi");
-  Guaji::SetGuajiType(GuajiType::Auto);
-  g.Advance(0.1);
-  g.Click(N("layerBuff"));
-  Save("_buffs");
-  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 6);
-  Object::Fire(OtherEventType::MAINUI_SHOW_COUNTDOWN, 3);
-  Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, 1);
-  Object::Fire(OtherEventType::MAINUI_SHOW_ADD_POWER, 1284560, 5000);
-  g.Advance(0.5);
-  g.Shot(name + "_events");
-  for (const char* window : {"MainUiBottom", "MainUiSubIconView", "MainUiPk"}) {
-    Feature::OpenViewByDef(window);
-    Save(std::string("_") + window);
-    Feature::CloseViewByDef(window);
-  }
-}
-INSTANTIATE_TEST_SUITE_P(, MainUiLook, testing::ValuesIn(kScreens));
 
 }  // namespace

@@ -6,6 +6,21 @@
 
 namespace {
 constexpr int kSelectZ = 999;
+
+struct RenderLayout : XLayout {
+  Weak<BaseRender> render;
+};
+}  // namespace
+
+Ref<XLayout> BaseRender::MakeView() const {
+  auto made = Make<RenderLayout>();
+  made->render = this;
+  return made;
+}
+
+BaseRender* BaseRender::Of(const XNode* view) {
+  auto* layout = dynamic_cast<const RenderLayout*>(view);
+  return layout ? layout->render.get() : nullptr;
 }
 
 void BaseRender::Delete() {

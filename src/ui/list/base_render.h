@@ -32,6 +32,7 @@ class BaseRender : public Panel {
 
   // --- for its owner ---
   XLayout* GetView() const { return view; }
+  static BaseRender* Of(const XNode* view);  // none: no entry's view
   virtual void SetData(const Value& row);
   void ClearData() { SetData({}); }
   const Value& GetData() const { return data; }
@@ -74,10 +75,11 @@ class BaseRender : public Panel {
 
   Value data;
   int index = 0;  // in its list, from 1
-  Ref<XLayout> view = XLayout::create();
+  Ref<XLayout> view = MakeView();
   Node select_effect;
 
  private:
+  Ref<XLayout> MakeView() const;
   void AddStep();
   void ShowSelect();
 

@@ -75,8 +75,9 @@ void GameCondMgr::SetTerm(Cond& cond, Name type, const Value& argument) {
 // --- answers ---
 
 bool GameCondMgr::GetValue(Name id) {
-  if (IgnoreCond) return true;
   Cond* cond = Find(id);
+  if (!cond && unknown_.insert(id).second) ErrorLog("there is no condition", id.Str());
+  if (IgnoreCond) return true;
   if (cond && !cond->value) Check(*cond);
   return cond && cond->value.value_or(false);
 }

@@ -9,6 +9,7 @@
 #include <deque>
 #include <optional>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "core/object.h"
@@ -78,4 +79,5 @@ class GameCondMgr : public Object {
   std::unordered_map<Name, Cond*> by_id_;
   std::unordered_map<Name, Type> types_;
   std::vector<Cond*> delay_check_list;
+  std::unordered_set<Name> unknown_;  // that were asked for and logged
 };

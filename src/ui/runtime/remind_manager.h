@@ -30,6 +30,7 @@ class RemindManager : public Object {
 
   int GetRemind(Name remind) const;
   int GetRemindGroup(Name group) const;
+  bool HasRemindGroup(Name group) const { return remindgroup_list.contains(group); }  // any reminder is in it
 
   void DoRemind(Name remind);  // now
   // Without a delay after 0.2 to 0.7 seconds; `extra` adds up to one more, for what many ask for at once.

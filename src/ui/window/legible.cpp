@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/art/art.h"
+#include "engine/engine.h"
+#include "engine/io/files.h"
+#include "engine/render/image_file.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -23,18 +27,46 @@ Rect OnScreen(const XNode& node, const Rect& box) {
 
 Rect BoxOf(const XNode& node) { return {0, 0, node.getContentSize().width, node.getContentSize().height}; }
 
+// Whether nothing shines through most of that part of it: frames, glows and stamps may lie over a text.
+bool Hides(const XImage& picture, const Rect& part) {
+  const Size size = picture.getContentSize();
+  const std::string file = Engine::Get<FileUtils>().getFullPath(picture.getPath());
+  std::string error;
+  Image image = file.empty() ? Engine::Get<Art>().Paint(picture.getPath(), size, true)
+                             : DecodeImage(UtilEx::readText(file), error);
+  if (image.Empty()) return false;
+  if (image.box.Empty()) image.box = {0, 0, float(image.width), float(image.height)};
+  constexpr int kLooks = 8;  // each way
+  int opaque = 0;
+  for (int i = 0; i < kLooks * kLooks; ++i) {
+    const float x = (part.x + part.width * (float(i % kLooks) + 0.5f) / kLooks) / size.width;
+    const float y = 1 - (part.y + part.height * (float(i / kLooks) + 0.5f) / kLooks) / size.height;
+    const int column = int((image.box.x + image.box.width * x) * image.scale),
+              row = int((image.box.y + image.box.height * y) * image.scale);
+    if (column < 0 || row < 0 || column >= image.width || row >= image.height) continue;
+    opaque += image.pixels[(size_t(row) * size_t(image.width) + size_t(column)) * 4 + 3] > 200;
+  }
+  return opaque > kLooks * kLooks * 2 / 3;
+}
+
 class Reader {
  public:
   std::vector<std::string> faults;
 
-  void Read(XNode& node, const Rect& seen) {
-    if (!node.isVisible() || node.getOpacity() == 0) return;
+  void Read(XNode& node, const Rect& seen, int opacity = 255) {
+    opacity = opacity * node.getOpacity() / 255;
+    if (!node.isVisible() || opacity == 0) return;
     if (auto* text = dynamic_cast<XTextWidget*>(&node)) return ReadText(*text, seen);
     Rect within = seen;
     if (auto* widget = dynamic_cast<XWidget*>(&node); widget && widget->ClipsTouches())
       within = Common(seen, OnScreen(node, BoxOf(node)));
     if (within.Empty()) return;
-    for (const auto& child : node.getChildren()) Read(*child, within);
+    const auto& children = node.getChildren();
+    auto own = std::find_if(children.begin(), children.end(),
+                            [](const auto& child) { return child->getLocalZOrder() >= 0; });
+    for (auto child = children.begin(); child != own; ++child) Read(**child, within, opacity);
+    if (auto* picture = dynamic_cast<XImage*>(&node); picture && opacity > 200) ReadPicture(*picture, within);
+    for (auto child = own; child != children.end(); ++child) Read(**child, within, opacity);
   }
 
  private:
@@ -64,6 +96,20 @@ class Reader {
       if (both.width > kNear && both.height > kNear) faults.push_back(name + " lies over " + other.name);
     }
     texts_.push_back({name, box});
+  }
+
+  void ReadPicture(const XImage& picture, const Rect& seen) {
+    if (picture.getPath().empty() || picture.getContentSize().width <= 0) return;
+    const Rect box = Common(OnScreen(picture, BoxOf(picture)), seen);
+    std::erase_if(texts_, [&](const Text& text) {
+      const Rect both = Common(text.box, box);
+      if (both.width < text.box.width / 2 || both.height < text.box.height / 2) return false;
+      const Point from = picture.convertToNodeSpace({both.x, both.y}),
+                  to = picture.convertToNodeSpace({both.x + both.width, both.y + both.height});
+      if (!Hides(picture, {from.x, from.y, to.x - from.x, to.y - from.y})) return false;
+      faults.push_back(text.name + " lies under " + picture.getName() + " " + picture.getPath());
+      return true;
+    });
   }
 
   // A button's title has the button.

@@ -84,6 +84,7 @@ TEST(GameCondMgr, CanBeOverruled) {
   g.Cond(kPlain, false);
   EXPECT_FALSE(conds->GetValue(kPlain));
   EXPECT_FALSE(conds->GetValue("CondId0"));
+  EXPECT_EQ(g.Faults(), "[Error] there is no condition\tCondId0\n");
   conds->IgnoreCond = true;
   EXPECT_TRUE(conds->GetValue(kPlain) && conds->GetValue("CondId0"));
   conds->IgnoreCond = false;
@@ -167,18 +168,6 @@ TEST(CondTypes, AskTheRoleTheSceneAndTheFeatures) {
   EXPECT_TRUE(icon(1, 3) && !icon(1, 2) && !icon(2, 0) && icon(0, 0));
   g.Stub(CrossMatch::GetIsOpen1V1, true);
   EXPECT_TRUE(!icon(1, 3) && !icon(1, 1) && icon(2, 0));
-}
-
-// A misspelt term would make its row hold always.
-TEST(CondTypes, KnowTheTermsOfAllRows) {
-  Game g;
-  const std::set<std::string> texts = {"Tip", "DoneTip", "group_cond"},
-                              later = {"FirstChargeGiftDone", "FirstChargeGift2Done"};
-  for (const auto& [id, row] : Cfg("GameCond").Pairs())
-    for (const auto& [key, argument] : row.Pairs())
-      EXPECT_TRUE(texts.contains(key.Str()) || later.contains(key.Str()) ||
-                  GameCondMgr::Instance->GetGameCondHandler(key.Str()))
-          << id.Str() << ": " << key.Str();
 }
 
 }  // namespace

@@ -28,6 +28,15 @@ TEST(Legible, FindsWhatNobodyCanRead) {
           {t = "layout", x = 30, y = 0, w = 90, h = 90,
             {t = "text", n = "b", x = 0, y = 90, w = 90, h = 22, tfs = 20, txt = "丙丁"}})",
        "b \"丙丁\" lies over a \"甲乙\""},
+      {R"({t = "text", n = "a", x = 10, y = 100, w = 90, h = 22, tfs = 20, txt = "甲乙"},
+          {t = "btn", n = "b", x = 40, y = 90, pn = "btn_gold_80x40.png"})",
+       "a \"甲乙\" lies under b btn_gold_80x40.png"},
+      {R"({t = "btn", n = "b", x = 40, y = 90, pn = "btn_gold_80x40.png"},
+          {t = "text", n = "a", x = 10, y = 100, w = 90, h = 22, tfs = 20, txt = "甲乙"})",
+       ""},
+      {R"({t = "text", n = "a", x = 10, y = 100, w = 90, h = 22, tfs = 20, txt = "甲乙"},
+          {t = "img9", n = "b", x = 40, y = 90, w = 90, h = 40, p = "res/xui/common_panel2/ty_xzhk.png"})",
+       ""},
   };
   Game g;
   for (const Case& c : cases) {

@@ -1,11 +1,8 @@
-#include <filesystem>
 
-#include "boot/display.h"
 #include "core/config_manager.h"
 #include "core/global_events.h"
 #include "core/language.h"
 #include "core/require.h"
-#include "core/runner.h"
 #include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/render/image_file.h"
@@ -432,108 +429,6 @@ TEST_F(MapLoadingTest, AFileThatCannotBeHadEndsTheGameOrStartsItAnew) {
   EXPECT_EQ(std::count_if(children.begin(), children.end(),
                           [](auto& node) { return node->getLocalZOrder() == COMMON_CONSTS::ZORDER_MAX; }),
             1);
-}
-
-// --- pictures of both scenes, for people: run with --gtest_also_run_disabled_tests, then look into out/ ---
-
-struct ScenePictures : testing::Test {
-  struct Figure {
-    Own<DrawObj> model;
-    Own<NameBoard> name;
-    Own<HpMpBoard> hp;
-  };
-  Engine engine{{.package_path = MERGED_DATA, .sound = false, .visible = false}};
-  std::vector<Own<Object>> modules;
-  std::vector<Figure> figures;
-  double now = 0;
-  App& app = Engine::Get<App>();
-
-  ScenePictures() {
-    SetUpDisplay();
-    for (const char* name : {"Runner", "EventSystem", "TimerQuest", "CountDown", "ConfigManager",
-                             "RenderUnit", "GameVoManager", "GameMapHelper"})
-      modules.push_back(Module::Find(name)());
-    std::filesystem::create_directories(SOURCE_FOLDER "/out");
-  }
-  ~ScenePictures() override {
-    figures.clear();
-    while (!modules.empty()) modules.pop_back();
-    Object::FreeDeleted();
-  }
-
-  using Look = ResPath::Anim (*)(int id, std::string_view action, int dir);
-  void Put(Tile at, Look look, int id, const char* action, int dir, const char* name, Color3B color,
-           float hp = 1) {
-    Figure& f = figures.emplace_back(
-        New<DrawObj>(), New<NameBoard>(),
-        New<HpMpBoard>(name == "我的角色"s ? SceneObjType::MainRole : SceneObjType::Monster));
-    const Point place = RenderUnit::LogicToWorld(at);
-    f.model->SetPos(place.x, place.y);
-    f.model->AttachNode(XUI::CreateImageView(0, 0, ResPath::GetOther("shadow")), Point{}, GRQ_SHADOW,
-                        InnerLayerType::Shadow);
-    f.model->ChangeLayerResFrameAnim({.anim = look(id, action, dir)});
-    if (look == &ResPath::GetRoleAnimPath) {
-      const int weapon = dir >= 2 && dir <= 5 ? InnerLayerType::WuqiUp : InnerLayerType::WuqiDown;
-      f.model->ChangeLayerResFrameAnim({.layer = weapon, .anim = ResPath::GetWuqiAnimPath(id, action, dir)});
-    }
-    f.name->SetName(name, color);
-    f.hp->SetHpPercent(hp);
-    f.model->AttachNode(f.name->GetRootNode(), Point{0, 150}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
-    f.model->AttachNode(f.hp->GetRootNode(), Point{0, 133}, GRQ_SCENE_OBJ_HP, InnerLayerType::HpBoard);
-    if (HandleGameMapHandler->GetGameMap()->getZoneInfo(at.x, at.y).value_or(0) >= ZoneType::ShadowBegin)
-      f.model->SetOpacity(127);
-  }
-  void Save(const char* name, Tile centre) {
-    const Point at = RenderUnit::LogicToWorld(centre);
-    HandleGameMapHandler->OnLoadingSceneQuit();
-    HandleGameMapHandler->setViewCenterPoint(at.x, at.y);
-    for (int i = 0; i < 80; ++i) {
-      Runner::Instance->Update(now += 0.01, 0.01);
-      app.RunFrame(0.01);
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    }
-    EXPECT_TRUE(app.SaveFrame(SOURCE_FOLDER "/out/scene_" + std::string(name) + ".png"));
-  }
-};
-
-TEST_F(ScenePictures, DISABLED_Places) {
-  const auto role = &ResPath::GetRoleAnimPath, monster = &ResPath::GetMonsterAnimPath,
-             npc = &ResPath::GetNpcAnimPath;
-  HandleGameMapHandler->ChangeScene(1);
-  Put({100, 97}, role, 0, "stand", 4, "我的角色", COLOR3B::YELLOW, 0.92f);
-  Put({95, 94}, role, 1, "run", 2, "青衫客", COLOR3B::WHITE);
-  Put({105, 100}, role, 1, "run", 5, "听雨阁主", COLOR3B::WHITE, 0.6f);
-  Put({93, 101}, npc, 1, "stand", 4, "药店掌柜", COLOR3B::GREEN);
-  Put({107, 94}, role, 2, "stand", 3, "白衣", COLOR3B::WHITE);
-  Save("square", {100, 98});
-  Put({71, 97}, npc, 2, "stand", 4, "果贩", COLOR3B::GREEN);
-  Put({75, 96}, role, 3, "run", 6, "紫烟", COLOR3B::WHITE);
-  Put({67, 96}, role, 0, "stand", 0, "过客", COLOR3B::WHITE);
-  Save("market", {72, 98});
-  Put({101, 62}, role, 1, "run", 0, "青衫客", COLOR3B::WHITE);
-  Save("bridge", {100, 62});
-  Save("gate", {100, 166});
-  Save("garden", {155, 104});
-  figures.clear();
-  HandleGameMapHandler->ChangeScene(2);
-  Put({100, 90}, role, 0, "run", 1, "我的角色", COLOR3B::YELLOW, 0.92f);
-  Put({96, 92}, monster, 0, "atk1", 2, "赤焰狼妖 Lv45", {255, 138, 128}, 0.7f);
-  Put({108, 88}, monster, 1, "run", 6, "青藤怪 Lv43", {255, 138, 128});
-  Put({92, 86}, monster, 2, "stand", 4, "幽影 Lv46", {255, 138, 128});
-  Save("valley", {100, 90});
-  Put({160, 42}, role, 2, "atk1", 4, "白衣", COLOR3B::WHITE, 0.4f);
-  Put({163, 40}, monster, 3, "stand", 6, "石像鬼 Lv50", {255, 138, 128});
-  Save("ruins", {163, 41});
-  Put({21, 88}, monster, 0, "stand", 2, "山贼头目 Lv48", {255, 138, 128});
-  Save("camp", {22, 90});
-  Save("lake", {88, 124});
-  Save("shrine", {102, 184});
-  Own<Loading> loading = New<Loading>();
-  loading->StartLoad(1, {}, nullptr);
-  loading->files = 3;
-  loading->StartLoad(2, {}, nullptr);
-  loading->LoadResCallback("", 1);
-  Save("loading", {1, 1});
 }
 
 }  // namespace

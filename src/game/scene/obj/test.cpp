@@ -1,13 +1,9 @@
-#include <filesystem>
-#include <thread>
 
-#include "boot/display.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/process.h"
 #include "core/runner.h"
 #include "core/status.h"
-#include "engine/app/app.h"
 #include "engine/map/zone.h"
 #include "game/fight/api.h"
 #include "game/quest/api.h"
@@ -673,90 +669,6 @@ TEST_F(CharacterTest, TakesAnyNumber) {
     if (i % 5 == 0) g.Advance(0.1);
   }
   g.Faults();
-}
-
-// --- pictures, for people: run with --gtest_also_run_disabled_tests, then look into out/ ---
-
-struct PeoplePictures : testing::Test {
-  Engine engine{{.package_path = MERGED_DATA, .sound = false, .visible = false}};
-  FakeNet& net = FakeNet::Provide();
-  std::vector<Own<Object>> modules;
-
-  PeoplePictures() {
-    SetUpDisplay();
-    for (const char* name :
-         {"Runner", "EventSystem", "TimerQuest", "CountDown", "ConfigManager", "GameNet", "AudioManager",
-          "FpsSampleUtil", "RenderUnit", "GameMapHelper", "GameVoManager", "ViewManager", "GameCondMgr",
-          "RemindManager", "RoleCtrl", "MapLoading", "GuajiCtrl", "Scene"})
-      modules.push_back(Module::Find(name)());
-    SCCreateMainRole own;
-    own.obj_id = 1;
-    own.all_name = "我的角色\\听雨阁";
-    ScenePeople::SetAttrs(own.attr, 100, 97, {{ACTOR_WEAPON_APPEARANCE, 1}, {ACTOR_WING_APPEARANCE, 1}});
-    net.Recv(own);
-    net.Recv(ScenePeople::ChangeScene(1, 100, 97));
-  }
-  ~PeoplePictures() override {
-    while (!modules.empty()) modules.pop_back();
-    Object::FreeDeleted();
-  }
-
-  void Run(double seconds) {
-    for (; seconds > 0; seconds -= 0.02) {
-      Runner::Instance->Update(NOW_TIME += 0.02, 0.02);
-      Engine::Get<App>().RunFrame(0.02);
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
-      Object::FreeDeleted();
-    }
-  }
-  void Save(const char* name) {
-    std::filesystem::create_directories(SOURCE_FOLDER "/out");
-    EXPECT_TRUE(Engine::Get<App>().SaveFrame(SOURCE_FOLDER "/out/people_" + std::string(name) + ".png"));
-  }
-};
-
-TEST_F(PeoplePictures, DISABLED_Draw) {
-  using namespace ScenePeople;
-  const Attrs armed{{ACTOR_WEAPON_APPEARANCE, 2}, {ACTOR_WING_APPEARANCE, 2}};
-  auto add = [&, id = 10, dir = 0](int x, int y, Attrs attrs) mutable {
-    attrs.insert(armed.begin(), armed.end());
-    attrs.insert({ENTITY_DIR, dir++ & 7});
-    net.Recv(ScenePeople::Role(++id, x, y, attrs));
-    return id;
-  };
-  for (int i = 0; i < 8; ++i) add(93 + 2 * i, 101, {});
-  for (int mount : {3, 40, 1500, 2500})
-    add(mount / 500 * 2 + 93 + mount % 50 / 20, 98, {{ACTOR_MOUNT_APPEARANCE, mount}});
-  add(96, 94, {{ACTOR_ZHENFA_APPEARANCE, 1}, {ACTOR_HOOP_APPEARANCE, 1}, {ENTITY_DIR, 4}});
-  add(103, 94, {{ACTOR_MONSTER_ID, 2}});
-  add(106, 94, {{ACTOR_CURRENT_HEAD_TITLE, 3}, {ACTOR_WARPATH_ID, 21 << 16}, {ENTITY_DIR, 4}});
-  SCVisibleObjEnter npc = Creature(EntityType::Npc, 50, 92, 95, {}, "药店老板");
-  npc.task_state = GameEnum::TASK_STATUS_CAN_ACCEPT;
-  net.Recv(npc);
-  net.Recv(Creature(EntityType::Monster, 51, 108, 97));
-  Scene::Instance->GetObj<Monster>(51)->OnClick();
-  net.Recv(Creature(EntityType::Monster, 52, 110, 94, {{ENTITY_MODEL_ID, 65000}}, "没人见过的"));
-  SCVisibleObjEnter hero = Creature(EntityType::Hero, 53, 99, 93, {}, "小白\\我的角色");
-  hero.owner_obj_id = 1;
-  net.Recv(hero);
-  Scene::Instance->GetObj<Monster>(53)->CreateTalkData(
-      {.content = "主人，前面有{wordcolor;ff2828;强敌}，要不要先回城休整一下？",
-       .time = 9,
-       .showBtn1 = true});
-  Run(2);
-  Save("standing");
-  for (int i = 0; i < 8; ++i) {
-    const auto [dx, dy] = GameMath::DirOffset[i];
-    for (int step = 1; step <= 3; ++step)
-      net.Recv(ScenePeople::Move(11 + i, 93 + 2 * i + dx * step, 101 + dy * step));
-  }
-  MoveCache& move = GuajiCtrl::Instance->move_cache;
-  move.is_valid = true;
-  move.end_type = MoveEndType::NpcTask;
-  move.task_id = 2;
-  Scene::Instance->GetMainRole()->DoMoveByPos({105, 93});
-  Run(0.4);
-  Save("running");
 }
 
 }  // namespace

@@ -1,0 +1,164 @@
+// What data and code name must be there, whoever has written it: a slip makes no noise, and players miss
+// something.
+#include <filesystem>
+#include <fstream>
+
+#include "boot/modules.h"
+#include "core/config_manager.h"
+#include "core/language.h"
+#include "core/require.h"
+#include "core/table_reader.h"
+#include "core/util.h"
+#include "engine/text/utf8.h"
+#include "feature.h"
+#include "tests/game.h"
+#include "ui/runtime/game_cond_mgr.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+struct File {
+  std::string path, text;  // without comments
+};
+
+std::vector<File> ReadFiles(std::initializer_list<const char*> folders, std::set<std::string> extensions) {
+  std::vector<File> files;
+  for (const char* folder : folders)
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / folder)) {
+      const fs::path& path = entry.path();
+      if (!extensions.contains(path.extension()) || path.filename() == "test.cpp") continue;
+      File file{path.lexically_normal()};
+      std::ifstream stream(path);
+      for (std::string line; std::getline(stream, line);)
+        file.text += line.substr(0, std::min(line.find("//"), line.find("--"))) + "\n";
+      files.push_back(file);
+    }
+  return files;
+}
+const std::vector<File>& Code() {
+  static const auto files = ReadFiles({"src"}, {".cpp", ".h"});
+  return files;
+}
+const std::vector<File>& Tables() {
+  static const auto files = ReadFiles({"data", "src"}, {".tbl"});
+  return files;
+}
+
+// Each test tells all that it finds, a line each.
+struct Data : testing::Test {
+  Game g{AllModules().game};
+  std::set<std::string> faults;
+
+  ~Data() override {
+    if (!faults.empty()) ADD_FAILURE() << Join(faults, "\n");
+  }
+  void Check(bool fine, const std::string& where, const std::string& fault) {
+    if (!fine) faults.insert(where + ": " + fault);
+  }
+};
+
+// What stands between the marks, wherever they do.
+template <class F>
+void ForEach(const std::string& text, const std::string& begin, const char* end, F call) {
+  for (size_t at = 0; (at = text.find(begin, at)) != text.npos;) {
+    const size_t from = at + begin.size(), to = std::min(text.find(end, from), text.size());
+    call(text.substr(from, to - from));
+    at = to + 1;
+  }
+}
+
+// "Common.Confirm"; one that ends in a point goes on with a number.
+bool IsTextKey(const std::string& text) {
+  return std::isupper(text[0]) && text.find('.') != text.npos && !text.ends_with('.') &&
+         std::ranges::all_of(text, [](char c) { return std::isalnum(c) || c == '_' || c == '.'; });
+}
+
+TEST_F(Data, HasAllTextsThatTheCodeShows) {
+  for (const File& file : Code())
+    ForEach(file.text, "L(", ";", [&](const std::string& call) {
+      ForEach(call, "\"", "\"", [&](const std::string& key) {
+        if (!IsTextKey(key)) return;
+        L(key);
+        Check(g.Faults().empty(), file.path, "there is no text " + key);
+      });
+    });
+}
+
+TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
+  auto check = [&](const File& file, const char* window) {
+    ForEach(file.text, "\"CondId", "\"", [&](const std::string& id) {
+      Check(bool(Cfg("GameCond")["CondId" + id]), file.path, "there is no condition CondId" + id);
+    });
+    ForEach(file.text, window, "\"", [&](const std::string& keys) {
+      Check(GetDefByStr(keys), file.path, "there is no window " + keys);
+    });
+  };
+  for (const File& file : Code()) check(file, "ByDef(\"");
+  for (const File& file : Tables()) check(file, "viewLink = \"");
+}
+
+bool IsBuilt(const fs::path& feature) {
+  return std::ranges::any_of(fs::recursive_directory_iterator(feature), [](const auto& entry) {
+    const std::string file = entry.path().filename();
+    return file.ends_with(".cpp") && file != "realm.cpp" && file != "test.cpp";
+  });
+}
+
+// A misspelt term would make its row hold always. Whoever builds a feature registers those of its own rows;
+// until then they are only written down.
+TEST_F(Data, UsesOnlyTermsThatConditionsHave) {
+  std::set<std::string> later = {"Tip", "DoneTip", "group_cond"};
+  struct Term {
+    std::string path, row, name;
+  };
+  std::vector<Term> unknown;
+  for (const auto& [path, text] : Tables()) {
+    if (path.find("/GameCond/") == path.npos) continue;
+    const size_t data = path.find("/data/");
+    const bool is_built = data == path.npos || IsBuilt(fs::path(SOURCE_FOLDER) / path.substr(0, data));
+    for (const auto& [id, row] : ReadTables(text, path).Pairs())
+      for (const auto& [term, argument] : row.Pairs())
+        if (!GameCondMgr::Instance->GetGameCondHandler(term.Str())) {
+          if (is_built) unknown.push_back({path, id.Str(), term.Str()});
+          if (!is_built) later.insert(term.Str());
+        }
+  }
+  for (const auto& [path, row, name] : unknown)
+    Check(later.contains(name), path, row + " asks for " + name + ", which nobody answers");
+}
+
+TEST_F(Data, HasOnlyWholeItems) {
+  for (const std::string& pack : ModulesIn("scripts/config/client/item_cfg"))
+    for (const auto& [id, row] : Require(pack).Pairs()) {
+      const std::string where = pack + ": item " + id.Str() + " " + row["name"].Str();
+      const ItemCfg& cfg = *ItemData::GetItemConfig(int(id.Int()));
+      if (cfg.id != id.Int()) {
+        Check(false, where, "the client looks for it elsewhere");
+        continue;
+      }
+      Check(!cfg.name.empty() && !cfg.desc.empty() && cfg.icon > 0, where, "it lacks name, desc or icon");
+      Check(utf8CharCount(cfg.name) <= 12, where, "the name is wider than the label below a cell");
+      Check(C3b2Str(ItemData::GetItemColor(cfg.id)) == C3b2Str(ITEM_COLOR[cfg.showQuality]), where,
+            "its color isn't that of its quality");
+    }
+}
+
+// Such as {type = 0, id = 276, count = 10}.
+template <class F>
+void ForEachAward(const Value& table, F call) {
+  if (table["type"] == Value(0) && table["id"] && table["count"]) call(table["id"]);
+  for (const auto& [key, value] : table.Pairs())
+    if (value.IsTable()) ForEachAward(value, call);
+}
+
+TEST_F(Data, GivesOnlyItemsThatThereAre) {
+  for (const auto& [path, text] : Tables())
+    if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // scenes count monsters so
+      ForEachAward(ReadTables(text, path), [&](const Value& id) {
+        Check(ConfigManager::Instance->GetItemConfig(int(id.Int()))["id"] == id, path,
+              "there is no item " + id.Str());
+      });
+}
+
+}  // namespace
