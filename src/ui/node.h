@@ -33,7 +33,8 @@ class Node {
   // --- what it shows; numbers are texts too ---
   const Node& SetText(const Value& text) const;  // of a text, a button, an edit box
   std::string GetText() const;
-  // With marks in braces for colours, pictures and links, see ui/rich_text/rich_text_util.h.
+  // With marks in braces for colours, pictures and links, see ui/rich_text/rich_text_util.h. A text that is
+  // missing changes nothing: pass row["desc"].Str() where a row may have none, and "" empties the node.
   const Node& ParseRichText(const Value& text, float font_size = 18, Color3B color = COLOR3B::TU1) const;
   const Node& SetColor(Color3B color) const;  // of a text or a button's title; else it tints
   const Node& SetFontSize(float size) const;

@@ -47,6 +47,15 @@ TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
   EXPECT_TRUE(charges);
 }
 
+TEST_F(NobilityTest, ShowsThePrivilegesOfTheChosenTierOnly) {
+  Info(1, 1);
+  g.Open("Nobility#Baron");
+  g.Click(Tier(2));
+  EXPECT_EQ(g.Text("richDesc8"), "可购买二阶礼包");
+  g.Click(Tier(1));
+  EXPECT_EQ(g.Text("richDesc8"), "");
+}
+
 TEST_F(NobilityTest, RemindsOfWhatCanBeHad) {
   auto reminds = [&] { return g.Remind("NobilityRemind"); };
   Info(3, 2);
