@@ -15,8 +15,9 @@
 
 class BigWindow : public BaseView, public PageTabs {
  public:
-  BigWindow();
+  explicit BigWindow(Point place = {-20, -20});  // from the middle of the screen, with tabs beside it
   void Init() override;
+  void Open(std::optional<int> index = {}) override;
 
   void CloseHelper() override;
   Node OnGetUiNode(const std::string& name) override;
@@ -42,7 +43,11 @@ class BigWindow : public BaseView, public PageTabs {
  private:
   void ShowTitle();
   void ShowMoneyBar(bool show);
+  void PlaceFrame();
+  void ComeBack();
 
+  const Point usual_off_pos;
+  Point lone_off_pos;
   double flyingToBtnTimeOut = 0;
   bool has_money_bar = false;
 };
