@@ -9,6 +9,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/bars.h"
 #include "engine/widgets/button.h"
+#include "net/game_net.h"
 #include "ui/render_unit.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -162,10 +163,13 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
   if (!widget) return *this;
   widget->setTouchEnabled(true);
   if (press_scale) widget->setIsHittedScale(*press_scale);
-  std::function<void()> click = [call, interval, last = std::make_shared<double>(0)] {
-    if (NOW_TIME - *last < interval) return;
-    *last = NOW_TIME;
-    call();
+  std::function<void()> click = [call, interval, widget] {
+    const Ref<XWidget> held = widget;  // the press may close its window
+    double& next_click = held->Field<double>("next_click");
+    auto& request = held->Field<GameNet::Request>("request");
+    if (NOW_TIME < next_click || (interval > 0 && request.IsOpen())) return;
+    next_click = NOW_TIME + interval;
+    request.Watch([&] { call(); });
   };
   widget->addClickEventListener([click](XWidget*) { click(); });
   widget->Field<std::function<void()>>("click_callback") = std::move(click);

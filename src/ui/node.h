@@ -55,8 +55,9 @@ class Node {
   const Node& SetEnabled(bool enabled) const;
   bool IsEnabled() const;
   const Node& SetTouchEnabled(bool enabled) const;
-  // A click within the interval after one that counted is dropped. `press_scale`: whether it grows while it
-  // is held.
+  // A click within the interval after one that counted is dropped, and so is one that comes before the server has
+  // answered what the last one asked: nobody pays twice for a slow link. 0: each counts. `press_scale`: whether it
+  // grows while it is held.
   const Node& AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale = {},
                                     double interval = 0.2) const;
   void Click() const;  // calls that listener at once

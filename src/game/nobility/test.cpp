@@ -56,6 +56,25 @@ TEST_F(NobilityTest, ShowsThePrivilegesOfTheChosenTierOnly) {
   EXPECT_EQ(g.Text("richDesc8"), "");
 }
 
+TEST_F(NobilityTest, SellsNothingTwiceWhileTheAnswerIsOnItsWay) {
+  Info(1, 1);
+  g.Role(ACTOR_DIAMOND, 50000);
+  g.Open("Nobility#Baron");
+  std::string sent;
+  auto press = [&](double wait) {
+    g.N("btnCharge").Click();
+    sent += std::to_string(g.SentCount(ProtocolIDConst::VIP, 5)) + " ";
+    g.Advance(wait);
+  };
+  press(1);
+  press(1);
+  g.Recv(ProtocolIDConst::VIP, 5, UChar(2), UChar(2));
+  press(1);
+  press(2.1);
+  press(0);  // nothing has come for three seconds
+  EXPECT_EQ(sent, "1 1 2 2 3 ");
+}
+
 TEST_F(NobilityTest, RemindsOfWhatCanBeHad) {
   auto reminds = [&] { return g.Remind("NobilityRemind"); };
   Info(3, 2);
