@@ -169,8 +169,12 @@ struct JourneyTest : LoginTest {
     Press("AgentLogin", "btnLogin");
     EXPECT_TRUE(Shows(L("Login.IdErro")));
     See("1_account");
+    Type("AgentLogin", "edit_idinput_1", " 　 ");
+    Key(SDLK_RETURN);
+    EXPECT_TRUE(Find("AgentLogin", "btnLogin"));
     Type("AgentLogin", "edit_idinput_1", "一二三四五六ab");
-    Press("AgentLogin", "btnLogin");
+    Key(SDLK_TAB);
+    Key(SDLK_RETURN);
 
     PressRow("ServerList", "phServer", 3);
     Press("ServerList", "btnEnter");
