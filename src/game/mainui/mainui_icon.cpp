@@ -94,6 +94,7 @@ void MainuiIcons::Create(Node parent, std::string_view area, Arrange arrange) {
     if (std::any_of(icons_.begin(), icons_.end(), depends)) RefreshSoon();
   });
   Bind(OtherEventType::GAME_COND_REFRESH, ON(RefreshSoon));
+  Bind(RenderUnit::EventResize, ON(RefreshSoon));
 }
 
 // Many conditions may change at once.

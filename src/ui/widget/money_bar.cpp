@@ -7,7 +7,6 @@
 #include "game/chongzhi/api.h"
 #include "game/role/api.h"
 #include "game/tip/api.h"
-#include "ui/render_unit.h"
 
 using namespace tagAwardType;
 
@@ -16,7 +15,8 @@ void MoneyBar::Init() {
   const Value layouts = ConfigManager::Instance->GetUiConfig("component_ui_cfg");
   SetUiConfig(layouts[ChongzhiUseToken ? 25 : 15], true);
   view->setAnchorPoint(0.5f, 1);
-  view->setPosition(GlobalData::screen_w / 2, GlobalData::screen_h);
+  Place();
+  Bind(RenderUnit::EventResize, ON(Place));
   RenderUnit::Instance->AddUi(view, COMMON_CONSTS::SELECT_ITEM_TIPS, COMMON_CONSTS::SELECT_ITEM_TIPS);
   const std::pair<const char*, int> buttons[] = {
       {"btnAddZS", qatZS}, {"btnAddYB", qatGold}, {"btnAddCoin", qatCoin}, {"btnAddToken", qatToken}};

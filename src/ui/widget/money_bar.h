@@ -2,6 +2,7 @@
 // see UiInstanceMgr.
 #pragma once
 #include "ui/list/base_render.h"
+#include "ui/render_unit.h"
 
 class MoneyBar : public BaseRender {
  public:
@@ -11,5 +12,6 @@ class MoneyBar : public BaseRender {
 
  private:
   void OnClickAdd(int award_type);
+  void Place() { view->setPosition(GlobalData::screen_w / 2, GlobalData::screen_h); }
   int barCount = 0;
 };
