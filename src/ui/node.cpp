@@ -265,7 +265,7 @@ const Node& Node::SetRemindNum(int number) const {
   Node flag = node_->Field<Node>("remind_flag");
   flag.Decorate("remind_num", number != 0, [&](Size) {
     flag.SetContentWH(kRemindNumRoom, kRemindNumRoom);
-    return flag.Add(XText::create("", COMMON_CONSTS::FONT, 16))
+    return flag.Add(XText::create("", COMMON_CONSTS::FONT, 18))
         .SetPosition(kRemindNumRoom / 2, kRemindNumRoom / 2);
   });
   if (number != 0) flag.As()->Field<Node>("remind_num").SetText(std::min(number, 99));

@@ -57,7 +57,7 @@ void MainuiMap::OnMove(int x, int y) {
 
 struct MainuiTaskPanel::Cell : BaseRender {
   void OnFlush() override {
-    N("richTitle").ParseRichText(Quest::FormatQuestTitle(data), 17, COLOR3B::GOLD);
+    N("richTitle").ParseRichText(Quest::FormatQuestTitle(data), 20, COLOR3B::GOLD);
     N("richTarget").ParseRichText(Quest::FormatQuestTarget(data), 18, COLOR3B::OLIVE);
   }
 };
@@ -106,7 +106,7 @@ void MainuiChat::OnFlush() {
   const std::vector<std::string> lines = Chat::GetLastLines(kLines);
   for (int i = 1; i <= kLines; ++i)
     N({"richLine", i})
-        .ParseRichText(size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "", 17, COLOR3B::OLIVE);
+        .ParseRichText(size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "", 18, COLOR3B::OLIVE);
 }
 
 // --- bars ---

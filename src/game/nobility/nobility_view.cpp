@@ -115,7 +115,7 @@ class NobilityBaronPage : public SubView {
     else if (cc->CanBuy(next))
       cc->SendGetOrBuy(NobilityCC::Buy, next);
     else
-      ShowCharge(alert);
+      ShowCharge(alert, L("Common.ChargeAlert"));  // tokens don't buy diamonds here
   }
   void TakeTrial() {
     PrivilegeQuest::SendPrivilegeQuest(PrivilegeQuest::Finish);

@@ -40,9 +40,11 @@ TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
   EXPECT_FALSE(g.Enabled("btnDo") || Tier(2).HasRemindFlag());
 
   bool charges = false;
+  ChongzhiUseToken = true;
   g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool) { charges = true; });
   g.Click("btnCharge");
   g.Advance(0.5);
+  EXPECT_EQ(g.Dialog().Text(), L("Common.ChargeAlert"));
   g.Dialog().Ok();
   EXPECT_TRUE(charges);
 }

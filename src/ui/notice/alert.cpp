@@ -11,7 +11,7 @@
 namespace {
 
 constexpr Point kOk{380, 69}, kOkAlone{260, 69};
-constexpr float kTextSize = 22, kSmallest = 16, kLine = 30, kLineGap = 5;
+constexpr float kTextSize = 22, kSmallest = 18, kLine = 30, kLineGap = 5;
 constexpr size_t kMostLines = 5;
 
 std::string DontTipKey(int kind) { return "ALERT_DONT_TIP_" + std::to_string(kind); }

@@ -38,6 +38,11 @@ void MoneyBar::SetVisible(bool visible) {
   Update();
 }
 
+void MoneyBar::SetRight(float x) {
+  from_middle_ = x - GlobalData::screen_w / 2 - view->getContentSize().width / 2;
+  Place();
+}
+
 void MoneyBar::Update() {
   if (barCount == 0) return;
   auto have = [](int award_type) { return RoleApi::GetManMoneyByAwardType(award_type, false); };

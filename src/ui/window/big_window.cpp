@@ -7,6 +7,7 @@
 #include "ui/common/main_btn.h"
 #include "ui/media/audio_manager.h"
 #include "ui/view_manager.h"
+#include "ui/widget/ui_instance_mgr.h"
 
 BigWindow::BigWindow(Point place) : PageTabs(this, this), usual_off_pos(place), lone_off_pos(place) {
   is_modal = is_any_click_close = true;
@@ -46,8 +47,8 @@ void BigWindow::OnShown(int index, bool has_just_loaded) {
   if (IsOpen()) {
     FollowPages();
     ShowTitle();
-    ShowMoneyBar(showMoneyBar);
     PlaceFrame();
+    ShowMoneyBar(showMoneyBar);
   }
   BaseView::OnShown(index, has_just_loaded);
 }
@@ -122,9 +123,20 @@ void BigWindow::CloseHelper() {
 }
 
 void BigWindow::ShowMoneyBar(bool show) {
-  if (show == has_money_bar) return;
-  has_money_bar = show;
-  UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
+  if (std::exchange(has_money_bar, show) != show)
+    UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
+  if (show) return PlaceMoneyBar();
+  for (ViewDef* def : GetUsedRoots())  // the one below has it back
+    if (auto* window = def->open ? dynamic_cast<BigWindow*>(def->view_obj.get()) : nullptr)
+      window->PlaceMoneyBar();
+}
+
+// Beside the close button.
+void BigWindow::PlaceMoneyBar() {
+  constexpr float kGap = 8;
+  if (has_money_bar && UiInstanceMgr::Instance && Has("btn_close_window"))
+    UiInstanceMgr::Instance->GetMoneyBar().SetRight(N("btn_close_window").As()->convertToWorldSpace({}).x -
+                                                    kGap);
 }
 
 Node BigWindow::OnGetUiNode(const std::string& name) {

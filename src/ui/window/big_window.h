@@ -43,6 +43,7 @@ class BigWindow : public BaseView, public PageTabs {
  private:
   void ShowTitle();
   void ShowMoneyBar(bool show);
+  void PlaceMoneyBar();
   void PlaceFrame();
   void ComeBack();
 
