@@ -13,13 +13,14 @@
 #include "tests/game.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
+#include "ui/window/legible.h"
 
 namespace {
 
 class Tour {
  public:
   explicit Tour(std::string folder = "")
-      : folder_(std::move(folder)), g_(AllModules().game, !folder_.empty()) {
+      : folder_(std::move(folder)), g_(AllModules().game, !folder_.empty(), GetFrame()) {
     GameCondMgr::Instance->IgnoreCond = true;
     g_.UseRealm();
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
@@ -57,6 +58,7 @@ class Tour {
     g_.Open(keys);
     for (const auto& [key, values] : Answers::GetNews(keys)) Feature::FlushOpenByDef(def, 0, key, values);
     g_.Advance(0.4);
+    if (!folder_.empty()) TellSmallTexts(*def);
     const size_t quads = CountQuads(def);
     if (!folder_.empty()) g_.Shot(folder_, keys);
     const std::string faults = g_.Faults() + WhatIsEmpty(def, quads);
@@ -71,6 +73,21 @@ class Tour {
   std::string Faults() { return std::exchange(faults_, ""); }
 
  private:
+  // Of the pictures: "2400x1080".
+  static Size GetFrame() {
+    const char* size = std::getenv("TOUR_SIZE");
+    int width = 0, height = 0;
+    if (size) std::sscanf(size, "%dx%d", &width, &height);
+    return {float(width), float(height)};
+  }
+
+  // For people to judge: a size may have its reason.
+  static void TellSmallTexts(const ViewDef& def) {
+    if (!def.open || !def.view_obj) return;
+    for (const Node& layout : def.view_obj->GetLayouts())
+      for (const std::string& text : FindSmallTexts(*layout.As())) std::printf("    %s\n", text.c_str());
+  }
+
   static size_t CountQuads(ViewDef* def) {
     Renderer renderer;
     renderer.Begin(Engine::Get<App>().GetViewSize(), 1);

@@ -11,6 +11,7 @@ class XTextWidget : public XWidget {
   // From its lower edge, for those who stand beside it; 0 when its lines don't fill it.
   float getBaseline() const;
   virtual Rect getTextBox() = 0;  // what its lines cover, which may be more than the node
+  float getSmallestFont() const { return layout_.GetSmallestFont(); }
 
  protected:
   Rect GetTextBox(RichHAlignment horizontal, RichVAlignment vertical) const;

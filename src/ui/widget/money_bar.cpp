@@ -14,9 +14,8 @@ void MoneyBar::Init() {
   BaseRender::Init();
   const Value layouts = ConfigManager::Instance->GetUiConfig("component_ui_cfg");
   SetUiConfig(layouts[ChongzhiUseToken ? 25 : 15], true);
-  view->setAnchorPoint(0.5f, 1);
+  view->setAnchorPoint(1, 1);
   Place();
-  Bind(RenderUnit::EventResize, ON(Place));
   RenderUnit::Instance->AddUi(view, COMMON_CONSTS::SELECT_ITEM_TIPS, COMMON_CONSTS::SELECT_ITEM_TIPS);
   const std::pair<const char*, int> buttons[] = {
       {"btnAddZS", qatZS}, {"btnAddYB", qatGold}, {"btnAddCoin", qatCoin}, {"btnAddToken", qatToken}};
@@ -38,10 +37,7 @@ void MoneyBar::SetVisible(bool visible) {
   Update();
 }
 
-void MoneyBar::SetRight(float x) {
-  from_middle_ = x - GlobalData::screen_w / 2 - view->getContentSize().width / 2;
-  Place();
-}
+void MoneyBar::SetCorner(Point upper_right) { view->setPosition(upper_right); }
 
 void MoneyBar::Update() {
   if (barCount == 0) return;

@@ -9,11 +9,12 @@ class MoneyBar : public BaseRender {
   void Init() override;
   void SetVisible(bool visible) override;  // it hides once all who showed it have hidden it
   void Update();
-  void SetRight(float x);  // where it ends on the screen, so that it lies over no title
+  void SetCorner(Point upper_right);  // on the screen; else it stands in the middle on top
 
  private:
   void OnClickAdd(int award_type);
-  void Place() { view->setPosition(GlobalData::screen_w / 2 + from_middle_, GlobalData::screen_h); }
-  float from_middle_ = 0;
+  void Place() {
+    SetCorner({(GlobalData::screen_w + view->getContentSize().width) / 2, GlobalData::screen_h});
+  }
   int barCount = 0;
 };

@@ -131,12 +131,17 @@ void BigWindow::ShowMoneyBar(bool show) {
       window->PlaceMoneyBar();
 }
 
+void BigWindow::OnResize() {
+  BaseView::OnResize();
+  PlaceMoneyBar();
+}
+
 // Beside the close button.
 void BigWindow::PlaceMoneyBar() {
-  constexpr float kGap = 8;
+  constexpr Point kBeside{-8, 69};
   if (has_money_bar && UiInstanceMgr::Instance && Has("btn_close_window"))
-    UiInstanceMgr::Instance->GetMoneyBar().SetRight(N("btn_close_window").As()->convertToWorldSpace({}).x -
-                                                    kGap);
+    UiInstanceMgr::Instance->GetMoneyBar().SetCorner(
+        N("btn_close_window").As()->convertToWorldSpace(kBeside));
 }
 
 Node BigWindow::OnGetUiNode(const std::string& name) {

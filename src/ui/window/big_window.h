@@ -38,6 +38,7 @@ class BigWindow : public BaseView, public PageTabs {
   void OnShown(int index, bool has_just_loaded) override;
   void SetVisible(bool visible) override;
   void CleanRootNode() override;
+  void OnResize() override;
   void OnGameCondChange(const std::string& cond) override;
 
  private:
