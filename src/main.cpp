@@ -20,6 +20,7 @@ constexpr const char* kHelp = R"(client [options]
   --init URL      ask this init endpoint, not the package's
   --enter         log in by itself, with the last role or a new one
   --headless      no window
+  --size WxH      a window of so many pixels, such as 2400x1080
   --seconds N     stop by itself after N seconds
   --shot DIR      write the final frame as a PNG file into DIR
   --open VIEW     open this window as soon as the role is in the game, such as "Nobility#Baron"
@@ -30,7 +31,8 @@ constexpr const char* kHelp = R"(client [options]
 
 struct Arguments {
   std::string init, shot, open, data, package;
-  std::string seconds;
+  std::string seconds, size;
+  int width = 0, height = 0;  // that the size says
   bool enter = false, headless = false, missing = false;
 };
 
@@ -46,7 +48,8 @@ bool Read(int count, char** texts, Arguments& arguments) {
       {"--enter", &arguments.enter}, {"--headless", &arguments.headless}, {"--missing", &arguments.missing}};
   const std::map<std::string, std::string*> values{
       {"--init", &arguments.init}, {"--seconds", &arguments.seconds}, {"--shot", &arguments.shot},
-      {"--open", &arguments.open}, {"--data", &arguments.data},       {"--package", &arguments.package}};
+      {"--open", &arguments.open}, {"--data", &arguments.data},       {"--package", &arguments.package},
+      {"--size", &arguments.size}};
   for (int i = 1; i < count; ++i) {
     if (auto flag = flags.find(texts[i]); flag != flags.end())
       *flag->second = true;
@@ -56,6 +59,12 @@ bool Read(int count, char** texts, Arguments& arguments) {
     else
       return std::fprintf(stderr, "%s is no option, or lacks its value\n", texts[i]), false;
   }
+  char end = 0;
+  if (!arguments.size.empty() &&
+      (std::sscanf(arguments.size.c_str(), "%dx%d%c", &arguments.width, &arguments.height, &end) != 2 ||
+       std::min(arguments.width, arguments.height) < 100 ||
+       std::max(arguments.width, arguments.height) > 10000))
+    return std::fputs("--size takes pixels, such as 2400x1080\n", stderr), false;
   return true;
 }
 
@@ -64,7 +73,9 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
   Engine engine({.data_path = (fs::absolute(arguments.data) / "").string(),
                  .package_path = arguments.package,
                  .sound = !arguments.headless,
-                 .visible = !arguments.headless});
+                 .visible = !arguments.headless,
+                 .frame_width = arguments.width,
+                 .frame_height = arguments.height});
   App& app = Engine::Get<App>();
   app.UseWindow(window);
   Own<Client> client = New<Client>(Client::Options{.init_url = arguments.init, .enter = arguments.enter});

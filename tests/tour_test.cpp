@@ -18,13 +18,14 @@
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
 #include "ui/view_manager.h"
+#include "ui/window/legible.h"
 
 namespace {
 
 class Tour {
  public:
   explicit Tour(std::string folder = "")
-      : folder_(std::move(folder)), g_(AllModules().game, !folder_.empty()) {
+      : folder_(std::move(folder)), g_(AllModules().game, !folder_.empty(), GetFrame()) {
     GameCondMgr::Instance->IgnoreCond = true;
     g_.UseRealm();
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
@@ -93,6 +94,7 @@ class Tour {
     g_.Open(keys);
     for (const auto& [key, values] : Answers::GetNews(keys)) Feature::FlushOpenByDef(def, 0, key, values);
     g_.Advance(0.4);
+    if (!folder_.empty()) TellSmallTexts(*def);
     const size_t quads = CountQuads(def);
     if (!folder_.empty()) g_.Shot(folder_, keys);
 
@@ -123,6 +125,21 @@ class Tour {
     std::erase_if(
         ports, [&](const std::string& port) { return std::ranges::find(at_rest_, port) != at_rest_.end(); });
     return ports.empty() ? "" : "    waits for " + Join(ports, ", ") + "\n";
+  }
+
+  // Of the pictures: "2400x1080".
+  static Size GetFrame() {
+    const char* size = std::getenv("TOUR_SIZE");
+    int width = 0, height = 0;
+    if (size) std::sscanf(size, "%dx%d", &width, &height);
+    return {float(width), float(height)};
+  }
+
+  // For people to judge: a size may have its reason.
+  static void TellSmallTexts(const ViewDef& def) {
+    if (!def.open || !def.view_obj) return;
+    for (const Node& layout : def.view_obj->GetLayouts())
+      for (const std::string& text : FindSmallTexts(*layout.As())) std::printf("    %s\n", text.c_str());
   }
 
   static size_t CountQuads(ViewDef* def) {

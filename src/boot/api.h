@@ -5,4 +5,8 @@
 namespace MainLoaderApi {
 inline Port<void()> OpenReconnectView{"MainLoader.OpenReconnectView"};
 inline Port<void()> CloseReconnectView{"MainLoader.CloseReconnectView"};  // the main role has arrived
+}  // namespace MainLoaderApi
+
+namespace DisplayApi {
+inline Port<void()> Fit{"Display.Fit"};  // what there is to see, to the frame as it is now
 }

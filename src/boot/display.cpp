@@ -1,5 +1,6 @@
 #include "boot/display.h"
 
+#include "boot/api.h"
 #include "core/process.h"
 #include "engine/art/art.h"
 #include "engine/engine.h"
@@ -25,11 +26,19 @@ void SetUpDisplay() {
   app.ShowStatistics(false);
   app.SetFrameInterval(1 / 60.0);
   if (!app.HasWindow()) TEMP_PC_CLIENT ? app.MakeWindow("Vx", 1602, 900) : app.MakeWindow("Vx", 1382, 768);
-  Size frame = app.GetFrameSize();
-  OLD_FRAME_W = frame.width;
-  OLD_FRAME_H = frame.height;
-  Design design = DesignFor(frame);
-  app.SetDesignSize(design.width, design.height, design.policy);
+  FitDisplay();
   Size view = app.GetViewSize();
   Engine::Get<GameScene>().SetViewRect({0, 0, view.width, view.height});
 }
+
+void FitDisplay() {
+  App& app = Engine::Get<App>();
+  const Size frame = app.GetFrameSize();
+  OLD_FRAME_W = frame.width;
+  OLD_FRAME_H = frame.height;
+  const Design design = DesignFor(frame);
+  app.SetDesignSize(design.width, design.height, design.policy);
+  Engine::Get<GameScene>().SetWindowSize(app.GetViewSize());
+}
+
+PROVIDE(DisplayApi::Fit, FitDisplay);

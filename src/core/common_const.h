@@ -72,7 +72,7 @@ enum : int {
   TASK_STATUS_CAN_ACCEPT = 1,
   TASK_STATUS_ACCEPT_PROCESS,
   TASK_STATUS_COMMIT
-};  // what an NPC has for the player
+};            // what an NPC has for the player
 enum : int {  // attributes of fighters, as configuration numbers them
   FIGHT_CHARINTATTR_TYPE_HP = 1,
   FIGHT_CHARINTATTR_TYPE_MP,
@@ -100,34 +100,34 @@ enum : int {  // attributes of fighters, as configuration numbers them
 };
 }  // namespace GameEnum
 
-// What awards and costs are made of: {type, id, count}.
+// What awards and costs are made of: {type, id, count}. Tables and messages hold these numbers.
 namespace tagAwardType {
 enum : int {
-  qatEquipment,  // items
-  qatExp,
-  qatCoin,
-  qatBindCoin,
-  qatGold,
-  qatBindGold,
-  qatZS,  // diamonds
-  qatBindZS,
-  qatRedDiamond,
-  qatToken,
-  qatCircleSoul,
-  qatMountExp,
-  qatHonorVaule,
-  qatHonor,
-  qatDreamValue,
-  qatGodGrain,
-  qatZhanGong,
-  qatJunGong,
-  qatRingCrystal,
-  qatSwornValue,
-  qatInnerValue,
-  qatWuDaoItem,
-  qatEquipBack,
-  qatGFBookValue,
-  qatGFSwordValue,
-  qatGFBloodValue
+  qatEquipment = 0,  // items
+  qatExp = 1,
+  qatCoin = 2,
+  qatGold = 4,
+  qatBindZS = 6,
+  qatGodGrain = 7,
+  qatRedDiamond = 8,
+  qatToken = 9,
+  qatCircleSoul = 10,
+  qatMountExp = 11,
+  qatRingCrystal = 12,
+  qatSwornValue = 13,
+  qatDreamValue = 14,
+  qatZS = 15,  // diamonds
+  qatWuDaoItem = 16,
+  qatBindGold = 18,
+  qatBindCoin = 19,
+  qatInnerValue = 20,
+  qatHonor = 21,
+  qatEquipBack = 22,
+  qatGFBookValue = 23,
+  qatGFSwordValue = 24,
+  qatGFBloodValue = 25,
+  qatHonorVaule = 41,
+  qatZhanGong = 92,
+  qatJunGong = 94
 };
 }  // namespace tagAwardType

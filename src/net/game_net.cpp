@@ -7,6 +7,7 @@
 #include "core/status.h"
 #include "engine/engine.h"
 #include "engine/io/game_net_manager.h"
+#include "net/protocol_id.h"
 #include "ui/api.h"
 
 namespace {
@@ -80,8 +81,31 @@ void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
   Fire(LoginEventType::GAME_SERVER_CONNECTED, is_game_server_connected);
 }
 
+// The scene and the chat are asked without waiting, and tell of others all the time. In the scene's system it is
+// also told what the role has once it has spent something.
+static bool MayAnswer(int msg_type) {
+  constexpr int kRoleAttrChange = MsgType(ProtocolIDConst::Default, 7);
+  const int sys_id = msg_type % 256;
+  return msg_type == kRoleAttrChange ||
+         (sys_id != ProtocolIDConst::Default && sys_id != ProtocolIDConst::Chat);
+}
+
+void GameNet::Request::Watch(const std::function<void()>& press) {
+  constexpr double kLongest = 3;
+  if (!Instance) return press();
+  const int requests = Instance->requests_;
+  answers_ = Instance->answers_;
+  press();
+  if (Instance && Instance->requests_ != requests) end_ = Status::NowTime + kLongest;
+}
+
+bool GameNet::Request::IsOpen() const {
+  return Status::NowTime < end_ && Instance && Instance->answers_ == answers_;
+}
+
 void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
   last_recv_time = Status::NowTime;
+  answers_ += MayAnswer(msg_type);
   auto unknown = [&](const char* end) {
     Log("====Unknow protocol:[" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) +
         end + std::to_string(msg_type));
@@ -112,6 +136,7 @@ void GameNet::OnDisconnect(uint32_t net_id) {
 void GameNet::EnterBackground() { enter_background_time = Status::NowTime; }
 
 void GameNet::Send(int msg_type, const Body& body) {
+  requests_ += MayAnswer(msg_type);
   net_manager->send(game_server_net_id, msg_type, body.Bytes());
 }
 

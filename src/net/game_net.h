@@ -46,6 +46,17 @@ class GameNet : public Object {
   }
   void Send(int msg_type, const Body& body);
 
+  // What a press of a button has asked of the server. It is open until the answer has come, or for 3 seconds.
+  class Request {
+   public:
+    void Watch(const std::function<void()>& press);
+    bool IsOpen() const;
+
+   private:
+    int answers_ = 0;
+    double end_ = 0;
+  };
+
   void SetDelayTime(double seconds);  // a measured round trip; counts for 10 seconds
   double GetDelayTime() const { return delay_time; }
 
@@ -72,4 +83,5 @@ class GameNet : public Object {
   double last_recv_time = 0, show_reconnect_time = 0, enter_background_time = 0;
   double delay_time = 10;
   int delay_timer = 0;
+  int requests_ = 0, answers_ = 0;  // so far; what comes by itself all the time answers nothing
 };

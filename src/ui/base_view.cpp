@@ -68,6 +68,7 @@ void BaseView::Delete() {
 }
 
 BaseView* BaseView::AddPage(const std::string& path, ViewKey def) {
+  if (!def || !ViewClass::Has(path)) return nullptr;  // without a record, or to be built one day
   if (auto page = ViewClass::Make(path, def)) pages_.push_back(std::move(page));
   return ViewManager::GetView(def);
 }
@@ -92,9 +93,9 @@ void BaseView::ShowIndex(int index, bool) {
   if (root_node) Load(index);
   if (!root_node) return;  // closed for good, perhaps just now
   show_index = last_index = index;
-  for (Skin& skin : config_tab) skin.node.SetVisible(skin.visible && skin.IsFor(index));
+  ShowSkins();
   if (!IsLoadedIndex(index)) return;
-  if (loaded_times <= 1) CreateDefTitle(kSyncTitlePos);
+  if (loaded_times <= 1) CreateDefTitle();
   OnShown(index, false);
 }
 
@@ -108,6 +109,9 @@ void BaseView::OnLoaded(int index) {
 
 void BaseView::OnShown(int index, bool) {
   Guard([&] { ShowIndexCallBack(index); });
+  if (!is_popup || delay_flush_timer) return;
+  FlushIndex(0);  // what has come while it was closed
+  FlushIndex(index);
 }
 
 void BaseView::SetVisible(bool visible) {
@@ -161,13 +165,13 @@ void BaseView::Release() {
   XUI::cancelAsyncByKey(this);
   CleanRootNode();
   ReleaseSheets();
-  for (Skin& skin : config_tab) skin.config = {}, skin.node = {};
+  for (Skin& skin : config_tab) skin.config = {}, skin.node = {}, skin.is_ready = false;
   is_loaded_config = texture_is_loaded = is_popup = false;
   async_task_count = loaded_times = 0;
   node_t_list.clear();
   ph_list.clear();
   loadstate_list.clear();
-  loading_index = next_load_index = {};
+  loading_index = {};
   show_index = -1;
   flush_param_t.clear();
   CloseScope();
@@ -223,14 +227,22 @@ void BaseView::OnBagChange(const AnyCall& call) { Panel::OnBagChange(WhileOpen(c
 
 // --- where it stands ---
 
-void BaseView::SetRootNodeOffPos(Point offset, bool now) {
+void BaseView::SetRootNodeOffPos(Point offset, bool now, Point from) {
   root_node_off_pos = offset;
+  root_node_from = from;
   if (now) FlushRootPos();
 }
 
 void BaseView::FlushRootPos(float extra_x) {
-  Point middle{GlobalData::screen_w / 2, GlobalData::screen_h / 2};
-  if (root_node) root_node->setPosition(middle + root_node_off_pos + Point{extra_x, 0});
+  const Point from{GlobalData::screen_w * root_node_from.x, GlobalData::screen_h * root_node_from.y};
+  if (root_node) root_node->setPosition(from + root_node_off_pos + Point{extra_x, 0});
+}
+
+void BaseView::OnResize() {
+  const float w = GlobalData::screen_w, h = GlobalData::screen_h;
+  if (real_root_node != root_node) Node(real_root_node).SetContentWH(w, h).SetPosition(w / 2, h / 2);
+  FlushRootPos();
+  OpenForNodeOffPos();
 }
 
 void BaseView::OpenForNodeOffPos() {
@@ -256,6 +268,8 @@ Node BaseView::CreateTopTitle(const std::string& path, std::optional<Point> at, 
   return view_top_title = parent.Add(XUI::CreateImageView(place.x, place.y, path), kTitleZ, kTitleTag);
 }
 
-void BaseView::CreateDefTitle(Point at) {
-  if (view_def && !view_def->title.empty()) CreateTopTitle(ResPath::GetTitleWord(view_def->title), at);
+// A page has the title of its window, so one that was left before it was there keeps its own to itself.
+void BaseView::CreateDefTitle() {
+  if (!is_popup || !view_def || view_def->title.empty()) return;
+  CreateTopTitle(ResPath::GetTitleWord(view_def->title), is_async_load ? GetTitlePos() : kSyncTitlePos);
 }

@@ -51,8 +51,10 @@ class BaseView : public Panel {
   virtual void ShowIndex(int index, bool force = false);
   void ChangeToIndex(int index);  // when it is open
   // News for OnFlush, by a key of the feature's choice: t["slot"]["pos"]. They come 0.2 s later, or after as
-  // many seconds as the value "flushTime" says. `index` may be a list of indexes; news for 0 come whatever
-  // shows.
+  // many seconds as the value "flushTime" says, or when the window opens. `index` may be a list of indexes;
+  // news for 0 come whatever shows.
+  // Until then news under one key merge, and a later value takes the place of one of the same name. What must
+  // not be lost goes by a name of its own: Flush(0, "result", {{slot, level}}).
   void Flush(const Value& index = 0, Name key = "all", const Value& values = {});
   virtual void Close();
   virtual void CloseHelper();  // with its pages, as the close button does
@@ -68,12 +70,14 @@ class BaseView : public Panel {
   XNode* GetRealRootNode() const { return real_root_node; }
   std::string GetPanelName() const override;
 
-  void SetRootNodeOffPos(Point offset, bool now = false);
+  // From the middle of the screen, or from another place of it: {0, 1} is the upper left corner.
+  void SetRootNodeOffPos(Point offset, bool now = false, Point from = {0.5f, 0.5f});
   void FlushRootPos(float extra_x = 0);
   void OpenForNodeOffPos();          // makes room for the device's status bar
   virtual void UpdateLocalZOrder();  // above the others of its z-order
 
-  // A page: a view of its own on a record below this one, by the path of its class.
+  // A page: a view of its own on a record below this one, by the path of its class. None while nobody has
+  // built that.
   BaseView* AddPage(const std::string& path, ViewKey def);
 
   virtual bool CanRelease() const { return !is_popup && IsLoaded(); }
@@ -105,6 +109,7 @@ class BaseView : public Panel {
     std::optional<int> z;            // else its place in the list
     Value config;                    // both found and made when they are needed
     Node node;
+    bool is_ready = false;  // all that came with it is there too
     bool IsFor(int index) const;
   };
   std::vector<Skin> config_tab;
@@ -130,19 +135,21 @@ class BaseView : public Panel {
   virtual void CleanRootNode();
   virtual int GetConfigUiZOrder(int place) const;
   virtual void SetVisible(bool visible);
+  virtual void OnResize();  // the screen has another size
   virtual void OnLoaded(int index);
   virtual void OnShown(int index, bool has_just_loaded);
   virtual double GetFlushDelay() const { return 0.2; }
   void CloseDestroy();
   void CloseVisible() { SetVisible(false); }
   void FlushIndex(int index);
+  void Darken();  // what lies behind it, if it is modal and there to be seen
   void OnDelayFlush(int index);
   void CancelReleaseTimer() { CancelQuest(release_timer); }
   void CancelDelayFlushTimer() { CancelQuest(delay_flush_timer); }
 
   ViewDef* view_def = nullptr;  // already there in constructors: int kind = view_def->index;
   Ref<XNode> root_node, real_root_node;
-  Point root_node_off_pos;
+  Point root_node_off_pos, root_node_from{0.5f, 0.5f};
   int show_index = -1, last_index = -1, loaded_times = 0;
   bool is_popup = false;
   Node view_top_title;
@@ -157,17 +164,18 @@ class BaseView : public Panel {
   void AsyncCreateUI(int index);
   void OnAsyncLoadFinish(size_t place, Node node);
   void asyncLoadComplete();
+  void ShowSkins(bool visible = true);
   void CreateUI(int index);
-  void Complete(int index, bool with_title);
+  void Complete(int index);
   void RegisterDefClose();
   void DeliverLater(int index, double delay);
   void ReleaseSheets();
-  void CreateDefTitle(Point at);
+  void CreateDefTitle();
   AnyCall WhileOpen(AnyCall call);
 
   bool is_loaded_config = false, texture_is_loaded = false;
   int async_task_count = 0;
-  std::optional<int> loading_index, next_load_index;
+  std::optional<int> loading_index;
   std::map<int, XuiLoadState> loadstate_list;
   std::vector<std::pair<std::string, int>> loading_texture_list;  // path, request
   std::vector<std::string> loaded_path_list;

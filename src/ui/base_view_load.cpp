@@ -56,14 +56,21 @@ void BaseView::CreateRootNode() {
     auto screen = XUI::CreateLayout(w / 2, h / 2, w, h);
     screen->setTouchEnabled(true);
     screen->addChild(root);
-    if (is_modal) {
-      screen->setBackGroundColor(COLOR3B::BLACK);
-      screen->setBackGroundColorOpacity(background_opacity);
-    }
-    if (is_any_click_close) Node(screen).AddClickEventListener(Tie(ON(OnCloseHandler)));
+    if (is_any_click_close)
+      Node(screen).AddClickEventListener(Tie([this] {
+        if (loaded_times) OnCloseHandler();  // nobody closes what can't be seen yet
+      }));
     real_root_node = screen;
   }
   HandleRenderUnit->AddUi(real_root_node, zorder, zorder);
+  Bind(RenderUnit::EventResize, ON(OnResize));
+}
+
+void BaseView::Darken() {
+  auto* screen = is_modal && loaded_times ? dynamic_cast<XLayout*>(real_root_node.get()) : nullptr;
+  if (!screen) return;
+  screen->setBackGroundColor(COLOR3B::BLACK);
+  screen->setBackGroundColorOpacity(background_opacity);
 }
 
 void BaseView::CleanRootNode() {
@@ -82,7 +89,7 @@ void BaseView::Load(int index) {
 // --- over several frames ---
 
 void BaseView::AsyncLoadPlist(int index) {
-  if (loading_index) return void(next_load_index = index);
+  if (loading_index) return;  // it follows, if it is still wanted then
   loading_index = index;
   if (texture_is_loaded || texture_path_list.empty()) return AsyncCreateUI(index);
   async_task_count = int(texture_path_list.size());
@@ -120,16 +127,21 @@ void BaseView::AsyncCreateUI(int index) {
 }
 
 void BaseView::OnAsyncLoadFinish(size_t place, Node node) {
-  config_tab[place].node = node;
-  if (!is_popup) node.SetVisible(false);
+  config_tab[place].node = node.SetVisible(false);
   if (--async_task_count == 0) asyncLoadComplete();
 }
 
 void BaseView::asyncLoadComplete() {
   const int index = *std::exchange(loading_index, {});
-  Complete(index, true);
+  Complete(index);
   if (show_index == index) OnShown(index, true);
-  if (auto next = std::exchange(next_load_index, {})) ShowIndex(*next, true);
+  if (show_index >= 0 && !loadstate_list.contains(show_index)) ShowIndex(show_index, true);
+}
+
+// All of an index appears together.
+void BaseView::ShowSkins(bool visible) {
+  for (Skin& skin : config_tab)
+    skin.node.SetVisible(visible && skin.is_ready && skin.visible && skin.IsFor(show_index));
 }
 
 // --- at once ---
@@ -145,15 +157,18 @@ void BaseView::CreateUI(int index) {
     Skin& skin = config_tab[i];
     if (skin.node || !skin.config || !skin.IsFor(index)) continue;
     skin.node = XUI::GeneratorUI(skin.config, root_node, GetConfigUiZOrder(int(i) + 1), this);
-    skin.node.SetVisible(skin.visible);
   }
-  Complete(index, false);
+  Complete(index);
 }
 
-void BaseView::Complete(int index, bool with_title) {
+void BaseView::Complete(int index) {
   loadstate_list[0] = loadstate_list[index] = XuiLoadState::Loaded;
+  for (Skin& skin : config_tab) skin.is_ready = bool(skin.node);
+  ShowSkins(is_popup);
+  ++loaded_times;
+  Darken();
   RegisterDefClose();
-  if (++loaded_times == 1 && with_title) CreateDefTitle(GetTitlePos());
+  if (loaded_times == 1 && is_async_load) CreateDefTitle();
   OnLoaded(index);
 }
 

@@ -92,7 +92,8 @@ class Feature : public Object {
   static int GetCombindCount();
 
  private:
-  Alert& PrepareAlert(Own<Alert>& alert, const std::string& text, AlertCall ok);
+  Alert& PrepareAlert(Own<Alert>& alert, const std::string& text, AlertCall ok,
+                      std::optional<int> dont_tip = {});
   Alert* ShowGo(Own<Alert>& alert, const std::string& text, AlertCall go);
   void AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period);
 };

@@ -9,6 +9,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/bars.h"
 #include "engine/widgets/button.h"
+#include "net/game_net.h"
 #include "ui/render_unit.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -163,10 +164,12 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
   widget->setTouchEnabled(true);
   if (press_scale) widget->setIsHittedScale(*press_scale);
   std::function<void()> click = [call, interval, widget] {
-    double& next_click = widget->Field<double>("next_click");
-    if (NOW_TIME < next_click) return;
+    const Ref<XWidget> held = widget;  // the press may close its window
+    double& next_click = held->Field<double>("next_click");
+    auto& request = held->Field<GameNet::Request>("request");
+    if (NOW_TIME < next_click || (interval > 0 && request.IsOpen())) return;
     next_click = NOW_TIME + interval;
-    call();
+    request.Watch([&] { call(); });
   };
   widget->addClickEventListener([click](XWidget*) { click(); });
   widget->Field<std::function<void()>>("click_callback") = std::move(click);
@@ -262,7 +265,7 @@ const Node& Node::SetRemindNum(int number) const {
   Node flag = node_->Field<Node>("remind_flag");
   flag.Decorate("remind_num", number != 0, [&](Size) {
     flag.SetContentWH(kRemindNumRoom, kRemindNumRoom);
-    return flag.Add(XText::create("", COMMON_CONSTS::FONT, 16))
+    return flag.Add(XText::create("", COMMON_CONSTS::FONT, 18))
         .SetPosition(kRemindNumRoom / 2, kRemindNumRoom / 2);
   });
   if (number != 0) flag.As()->Field<Node>("remind_num").SetText(std::min(number, 99));

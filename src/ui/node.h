@@ -33,7 +33,8 @@ class Node {
   // --- what it shows; numbers are texts too ---
   const Node& SetText(const Value& text) const;  // of a text, a button, an edit box
   std::string GetText() const;
-  // With marks in braces for colours, pictures and links, see ui/rich_text/rich_text_util.h.
+  // With marks in braces for colours, pictures and links, see ui/rich_text/rich_text_util.h. A text that is
+  // missing changes nothing: pass row["desc"].Str() where a row may have none, and "" empties the node.
   const Node& ParseRichText(const Value& text, float font_size = 18, Color3B color = COLOR3B::TU1) const;
   const Node& SetColor(Color3B color) const;  // of a text or a button's title; else it tints
   const Node& SetFontSize(float size) const;
@@ -54,8 +55,9 @@ class Node {
   const Node& SetEnabled(bool enabled) const;
   bool IsEnabled() const;
   const Node& SetTouchEnabled(bool enabled) const;
-  // A click within the interval after one that counted is dropped. `press_scale`: whether it grows while it
-  // is held.
+  // A click within the interval after one that counted is dropped, and so is one that comes before the server has
+  // answered what the last one asked: nobody pays twice for a slow link. 0: each counts. `press_scale`: whether it
+  // grows while it is held.
   const Node& AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale = {},
                                     double interval = 0.2) const;
   void Click() const;  // calls that listener at once

@@ -1,11 +1,14 @@
 #include "ui/render_unit.h"
 
+#include "boot/api.h"
 #include "core/debug.h"
 #include "core/global_events.h"
 #include "core/process.h"
 #include "engine/app/app.h"
 #include "engine/engine.h"
 #include "engine/scene/game_scene.h"
+#include "engine/text/text_input.h"
+#include "ui/input/main_button.h"
 
 namespace {
 
@@ -50,7 +53,10 @@ void RenderUnit::InitAsMainStage() {
   core_game_scene = &Engine::Get<GameScene>();
   ui_root = Make<XNode>();
   core_game_scene->addChildToRenderGroup(ui_root, GRQ_UI);
+  DisplayApi::Fit();  // the window may have another size since the start
   UpdateViewSize();
+  Engine::Get<App>().SetResizeHandler(Tie(ON(OnResize)));
+  Engine::Get<TextInput>().SetEnterHandler(PressMainButton);
   event_layer = XLayer::create();
   core_game_scene->addChildToRenderGroup(event_layer, GRQ_UI);
   Listen();
@@ -94,6 +100,26 @@ void RenderUnit::SetAccelerometerEnabled(bool enabled) {
 Node RenderUnit::AddUi(Ref<XNode> node, int z, int tag) { return Node(ui_root).Add(std::move(node), z, tag); }
 
 // --- sizes ---
+
+// Once it rests: who drags the edge of a window makes a hundred sizes.
+void RenderUnit::OnResize() {
+  constexpr double kRest = 0.2;
+  CancelQuest(resize_timer_);
+  resize_timer_ = AddDelayTimer(
+      [this] {
+        resize_timer_ = 0;
+        DisplayApi::Fit();
+        UpdateViewSize();
+        Fire(EventResize);
+      },
+      kRest);
+}
+
+void RenderUnit::Cover(const Node& picture) {
+  const Size size = picture.GetContentSize();
+  const float w = GlobalData::screen_w, h = GlobalData::screen_h;
+  picture.SetPosition(w / 2, h / 2).SetScale(std::max(w / size.width, h / size.height));
+}
 
 void RenderUnit::UpdateViewSize() {
   view_size = Engine::Get<App>().GetViewSize();

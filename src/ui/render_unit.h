@@ -27,6 +27,9 @@ class RenderUnit : public Object {
   void SetAccelerometerEnabled(bool enabled);
 
   // --- sizes; `logic` counts tiles ---
+  // The screen has another size, and GlobalData knows it: whoever places something by it places that anew.
+  static inline const EventId EventResize{"RenderUnit.EventResize"};
+  static void Cover(const Node& picture);  // the whole screen, from its middle
   void UpdateViewSize();
   Size GetSize() const { return view_size; }
   float GetWidth() const { return view_size.width; }
@@ -105,11 +108,13 @@ class RenderUnit : public Object {
 
  private:
   void Listen();
+  void OnResize();
   GameScene* core_game_scene = nullptr;
   Size world_size, world_logic_size, view_size;
   Ref<XNode> ui_root;
   Ref<XLayer> event_layer;
   bool is_accelerometer_enabled = true;
+  int resize_timer_ = 0;
 };
 
 inline Single<RenderUnit>& HandleRenderUnit = RenderUnit::Instance;

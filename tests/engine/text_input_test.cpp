@@ -89,6 +89,42 @@ TEST_F(TextInputTest, TextFromTheClipboardFitsTheLine) {
   EXPECT_EQ(input.Copy(), "");
 }
 
+TEST_F(TextInputTest, TabGoesToTheNextBoxAndReturnEndsTheLast) {
+  auto second = XEditBox::create({200, 40}, ""), hidden = XEditBox::create({200, 40}, "");
+  second->setPosition(0, 100);
+  hidden->setPosition(0, 200);
+  hidden->setVisible(false);
+  auto row = Make<XNode>();
+  row->addChild(second);
+  for (const Ref<XNode>& node : {row, Ref<XNode>(hidden)}) scene->addChild(node);
+  Engine::Get<TouchRouter>().SetRoot(scene);
+  XEditBox* entered = nullptr;
+  input.SetEnterHandler([&](XEditBox* of) { entered = of; });
+  box->setText("剑客");
+  second->setPassword(true);
+  second->setText("123456");
+  input.Open(box);
+  input.Key(EditKey::Tab);
+  input.Commit("1");  // in place of dots that say nothing
+  input.Key(EditKey::Tab, true);
+  input.Commit("山");
+  EXPECT_EQ(box->getText() + second->getText(), "山1");
+  input.Key(EditKey::Tab);
+  EXPECT_FALSE(entered);
+  input.Key(EditKey::Return);
+  EXPECT_EQ(entered, second);
+  EXPECT_FALSE(input.IsActive());
+  Tap({0, 100});
+  input.Commit("2");
+  EXPECT_EQ(second->getText(), "2");
+}
+
+TEST_F(TextInputTest, TakesNoLettersThatCanNotBeShown) {
+  input.Open(box);
+  input.Commit("剑\U0010FFFD\U000E0041客");
+  EXPECT_EQ(box->getText(), "剑客");
+}
+
 TEST_F(TextInputTest, KeysBelongToTheInputMethodWhileItComposes) {
   input.Open(box);
   input.Commit("剑");

@@ -51,8 +51,8 @@ TEST(LayoutForm, PutThingsWhereTheyLookRight) {
   EXPECT_EQ(layouts[1]["x"].Int(), 10);
   EXPECT_EQ(Places(layouts[1]),
             "phLeft 48,250 96x100\nphRest 252,250 296x100\n"
-            "panel.png 200,151 400x82\n说明 16,163 40x24\nlabName 64,162 152x22\nbtnDo 304,151 160x50\n"
-            "grpCost 0,22 400x80\nphItem 252,40 80x80\nlabNeed 300,51 100x22\n");
+            "panel.png 200,151 400x82\n说明 16,163 40x24\nlabName 64,163 152x24\nbtnDo 304,151 160x50\n"
+            "grpCost 0,22 400x80\nphItem 252,40 80x80\nlabNeed 300,52 100x24\n");
 }
 
 TEST(LayoutForm, RepeatAndLayOver) {
@@ -70,9 +70,9 @@ TEST(LayoutForm, RepeatAndLayOver) {
 )");
   EXPECT_EQ(Places(layouts[1]),
             "phPos1 50,72 100x20\nphPos2 160,72 100x20\nphPos3 50,42 100x20\nflower.png 105,12 200x20\n"
-            "labOver 0,23 210x22\n");
+            "labOver 0,24 210x24\n");
   EXPECT_EQ(layouts[3][1]["cell"].Str(), "phCell");
-  EXPECT_EQ(Places(layouts[3]), "phList 50,50 100x100\nphCell , 100x40\nlabCell 0,40 100x22\n");
+  EXPECT_EQ(Places(layouts[3]), "phList 50,50 100x100\nphCell , 100x40\nlabCell 0,40 100x24\n");
 }
 
 TEST(LayoutForm, KeepSamplesFromPlayers) {
@@ -105,7 +105,7 @@ TEST(LayoutForm, TellTheirAuthors) {
       {"1 page\n  labA\n  row\n    labA", "4: warning: there is another labA"},
       {"1 box 100x100\n  btnA \"立即前往领取奖励\"", "2: warning: 60 too wide"},
       {"1 box 100x100\n  labA \"立即前往领取奖励\"",
-       "2: warning: \"立即前往领取奖励\" is 144 wide and has 100"},
+       "2: warning: \"立即前往领取奖励\" is 160 wide and has 100"},
       {"1 box 100x100\n  \"立即前往领取奖励\"", ""},  // on two lines
       {"1 box 100x100\n  richA \"{color;48eb00;前往}领取\"", ""},
       {"1 box 100x100\n  phA 60\n  phB 60", "1: warning: what is in it is 28 too high"},

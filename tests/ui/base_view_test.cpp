@@ -56,6 +56,20 @@ TEST_F(BaseViewTest, ShowsTheLastIndexThatWasAskedFor) {
   view->ShowIndex(1);
   EXPECT_EQ(Told(), "show1 ");
   EXPECT_TRUE(view->N("layer_root").IsVisible());
+
+  Own<Indexed> hasty = New<Indexed>();
+  hasty->Open(1);
+  hasty->ShowIndex(2);
+  hasty->ShowIndex(1);
+  g.Advance(0.3);
+  EXPECT_EQ(Told(), "open load1:1 show1 ");
+  EXPECT_TRUE(hasty->N("layer_root").IsVisible());
+  hasty->ShowIndex(2);
+  hasty->ShowIndex(1);  // while the second loads
+  g.Advance(0.3);
+  EXPECT_EQ(Told(), "show1 load2:2 ");
+  EXPECT_TRUE(hasty->N("layer_root").IsVisible());
+  EXPECT_FALSE(hasty->N("layer_page").IsVisible());
 }
 
 TEST_F(BaseViewTest, NewsWaitForTheirIndex) {
@@ -71,6 +85,16 @@ TEST_F(BaseViewTest, NewsWaitForTheirIndex) {
   view->Flush(Value::List({0, 2}), "list", {{"n", 3}, {"flushTime", 0.05}});
   g.Advance(0.1);
   EXPECT_EQ(Told(), "load2:2 show2 flush0,list=3 flush2,stored=2,list=3 ");
+
+  Own<Indexed> closed = New<Indexed>();
+  closed->Flush(0, "before", {{"n", 4}});
+  closed->Open(1);
+  g.Advance(0.1);
+  EXPECT_EQ(Told(), "open load1:1 show1 flush0,before=4 ");
+  closed->Close();
+  closed->Flush(1, "meanwhile", {{"n", 5}});
+  closed->Open(1);
+  EXPECT_EQ(Told(), "close open show1 flush1,meanwhile=5 ");
 }
 
 TEST_F(BaseViewTest, DrawsItselfWhileItIsOpen) {

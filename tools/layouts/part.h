@@ -22,7 +22,7 @@ struct Part {
   std::string picture, name, text, look;  // look: the kind of button or bar
   std::string ground;                     // the picture behind what is in it
   Dir dir = Column;
-  float gap = 8, pad = 0, font = 18;
+  float gap = 8, pad = 0, font = 20;
   std::string color = "edd9b2";
   int lines = 0, count = 0;              // of a text; of items or columns
   bool fills = false, has_line = false;  // takes what is left; a line follows it

@@ -21,7 +21,7 @@ const std::map<std::string, Part> kKinds = {
     {"text", {.kind = "text"}},
     {"rich", {.kind = "rich"}},
     {"heading", {.kind = "text", .font = 22, .color = "e5c685", .has_line = true}},
-    {"note", {.kind = "text", .font = 16, .color = "a78b6f"}},
+    {"note", {.kind = "text", .font = 18, .color = "a78b6f"}},
     {"btn", {.kind = "btn", .given = {160, 50}, .look = "gold"}},
     {"toggle", {.kind = "toggle", .given = {132, 50}, .picture = "common_btn/ty_btn_yq3"}},
     {"close",
@@ -271,7 +271,7 @@ class Reader {
   }
 
   static void NameButton(Part& part) {
-    part.font = part.given[Y] < 44 ? 18 : 22;
+    part.font = part.given[Y] < 44 ? 20 : 22;
     part.picture = "common_btn/btn_" + part.look;
     if (part.given != kKinds.at("btn").given)
       part.picture += "_" + std::to_string(int(part.given[X])) + "x" + std::to_string(int(part.given[Y]));

@@ -52,6 +52,7 @@ void App::SetFrameSize(float width, float height) {
   viewport_.frame = {width, height};
   if (window_) window_->SetPixels(viewport_.frame);
   if (design_.width > 0) SetDesignSize(design_.width, design_.height, policy_);
+  Call(resized_);
 }
 
 void App::SetDesignSize(float width, float height, ResolutionPolicy policy) {
@@ -110,9 +111,9 @@ void App::PollEvents() {
       case SDL_APP_WILLENTERFOREGROUND: Call(handlers_.enter_foreground); break;
       case SDL_APP_LOWMEMORY: Call(handlers_.memory_warning); break;
       case SDL_WINDOWEVENT:
-        // What the client laid out stays as it is, and is shown larger or smaller.
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && event.window.data1 > 0)
-          viewport_ = Viewport(window_->GetPixels(), viewport_.view);
+        if (event.window.event != SDL_WINDOWEVENT_SIZE_CHANGED || event.window.data1 <= 0) break;
+        viewport_ = Viewport(window_->GetPixels(), viewport_.view);
+        Call(resized_);
         break;
       default: events_->Handle(event, viewport_);
     }

@@ -32,6 +32,9 @@ class App {
   void UseWindow(std::shared_ptr<Window> window);
   Size GetFrameSize() const { return viewport_.frame; }  // in pixels
   void SetFrameSize(float width, float height);
+  // Told when the frame has another size, because the player has resized the window, folded the phone or split
+  // its screen. What there is to see stays as it is, smaller or larger, until somebody sets a design size anew.
+  void SetResizeHandler(std::function<void()> handler) { resized_ = std::move(handler); }
   void SetDesignSize(float width, float height, ResolutionPolicy policy);
   Size GetViewSize() const { return viewport_.view; }  // what the window shows, in screen points
 
@@ -66,6 +69,7 @@ class App {
   Size design_;
   ResolutionPolicy policy_ = ResolutionPolicy::ShowAll;
   Handlers handlers_;
+  std::function<void()> resized_;
   Next next_ = Next::Frame;
   bool animates_ = true;
   double interval_ = 1 / 60.0, frame_due_ = 0;

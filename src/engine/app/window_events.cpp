@@ -26,8 +26,10 @@ std::optional<EditKey> ToEditKey(SDL_Keycode key) {
     case SDLK_END: return EditKey::End;
     case SDLK_BACKSPACE: return EditKey::Backspace;
     case SDLK_DELETE: return EditKey::Delete;
+    case SDLK_TAB: return EditKey::Tab;
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: return EditKey::Return;
+    case SDLK_KP_ENTER:  // that of a phone's own keyboard only puts it away
+      return SDL_HasScreenKeyboardSupport() ? EditKey::Escape : EditKey::Return;
     case SDLK_ESCAPE:
     case SDLK_AC_BACK: return EditKey::Escape;
     default: return {};

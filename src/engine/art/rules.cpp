@@ -198,7 +198,7 @@ const Rule kRules[] = {
     {"*row_chosen*|*row_select*", PaintGround, {420, 56}, RowChosen},
     {"*xzhk*|*_select|*selected|*select_*|*xzh*|*_light", PaintSelection, {92, 92}},
     {"*banner*|painting/*|wechat/*", PaintView, {800, 450}, 1},
-    {"ty_di_tips", PaintGround, {416, 500}, Tip},
+    {"ty_di_tips|ty_di_tips2", PaintGround, {416, 500}, Tip},
     {"*di_tips#|*bg_112|*title_bg*|*_di_txt*", PaintGround, {300, 36}, Strip},
     {"*_zl_di*", PaintGround, {280, 56}, Strip},
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},

@@ -37,6 +37,12 @@ void GameScene::SetViewRect(const Rect& view) {
   SetCamera({view.x + view.width / 2, view.y + view.height / 2}, 1);
 }
 
+void GameScene::SetWindowSize(Size size) {
+  const Point centre = corner_ + Point{window_.width, window_.height} * (0.5f / scale_);
+  window_ = size;
+  SetCamera(centre, scale_);
+}
+
 Rect GameScene::GetViewRect() const {
   return {corner_.x, corner_.y, window_.width / scale_, window_.height / scale_};
 }

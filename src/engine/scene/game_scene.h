@@ -27,6 +27,7 @@ class GameScene : public XNode {
   // The part of the world in view, in world pixels. Setting it also says how large the window is.
   void SetViewRect(const Rect& view);
   Rect GetViewRect() const;
+  void SetWindowSize(Size size);  // the same point stays in the middle
   void SetCamera(Point centre, float scale);
   Point screenToWorld(Point screen) const;
   Point worldToScreen(Point world) const;

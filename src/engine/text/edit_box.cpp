@@ -67,7 +67,8 @@ void XEditBox::Tell(const char* event) {
 void XEditBox::SetEditing(bool editing) {
   editing_ = editing;
   DropComposed();
-  MoveCaret(text_.size());
+  selected_from_ = 0;
+  MoveCaret(text_.size(), editing && password_);  // nobody knows what the dots stand for: it is typed anew
   if (editing) return Tell("began");
   Tell("ended");
   Tell("return");
@@ -85,7 +86,7 @@ void XEditBox::OnTouch(const Touch& touch, XuiTouchEventType kind) {
     MoveCaret(at, true);
   } else if (!editing_ && kind == XuiTouchEventType::Ended && isEnabled() && HitTest(touch.location)) {
     Engine::Get<TextInput>().Open(this);
-    MoveCaret(at);
+    if (!password_) MoveCaret(at);
   }
 }
 
@@ -110,8 +111,12 @@ bool XEditBox::Put(std::u32string_view chars) {
   return text_ != old;
 }
 
+// Without what the font can't show: nobody could read such a name.
 void XEditBox::Insert(std::u32string_view chars) {
-  if (Put(chars)) Tell("changed");
+  std::u32string readable(chars);
+  if (!password_)
+    std::erase_if(readable, [this](char32_t c) { return c >= ' ' && !style_.font->GetShape(c).second; });
+  if (Put(readable)) Tell("changed");
 }
 
 void XEditBox::Compose(std::u32string_view chars, size_t caret) {

@@ -12,6 +12,7 @@ class XTextWidget : public XWidget {
   float getBaseline() const;
   virtual Rect getTextBox() = 0;  // what its lines cover, which may be more than the node
   bool isWritten() const { return written_; }  // since it was made, be it with ""
+  float getSmallestFont() const { return layout_.GetSmallestFont(); }
 
  protected:
   bool written_ = false;

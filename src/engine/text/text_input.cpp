@@ -1,7 +1,12 @@
 #include "engine/text/text_input.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
+#include "engine/base/guard.h"
+#include "engine/engine.h"
+#include "engine/scene/touch.h"
 #include "engine/text/edit_box.h"
 #include "engine/text/utf8.h"
 
@@ -30,8 +35,37 @@ void TextInput::Compose(const std::string& text, int caret) {
 
 void TextInput::Key(EditKey key, bool selecting) {
   if (!IsActive() || IsComposing()) return;
-  bool ends = key == EditKey::Return || key == EditKey::Escape;
-  ends ? Close() : box_->Key(key, selecting);
+  if (key == EditKey::Tab) return GoOn(selecting);
+  if (key != EditKey::Return && key != EditKey::Escape) return box_->Key(key, selecting);
+  const Ref<XEditBox> box = box_.get();
+  Close();
+  if (key == EditKey::Return && entered_) Guard(entered_, box.get());
+}
+
+// Those that a finger could open, in the order in which they are drawn.
+static void AddBoxes(const XNode& node, std::vector<XEditBox*>& boxes) {
+  for (const auto& child : node.getChildren()) {
+    const Size size = child->getContentSize();
+    auto* box = dynamic_cast<XEditBox*>(child.get());
+    if (box &&
+        Engine::Get<TouchRouter>().Find(box->convertToWorldSpace({size.width / 2, size.height / 2})) == box)
+      boxes.push_back(box);
+    AddBoxes(*child, boxes);
+  }
+}
+
+// To the next box, or to the one before, around the nearest that there are.
+void TextInput::GoOn(bool back) {
+  std::vector<XEditBox*> boxes;
+  for (XNode* up = box_->getParent(); up && boxes.size() < 2; up = up->getParent()) {
+    boxes.clear();
+    AddBoxes(*up, boxes);
+  }
+  const auto here = std::find(boxes.begin(), boxes.end(), box_.get());
+  if (boxes.size() < 2 || here == boxes.end()) return;
+  const size_t next = size_t(here - boxes.begin()) + (back ? boxes.size() - 1 : 1);
+  Open(boxes[next % boxes.size()]);
+  Key(EditKey::SelectAll);
 }
 
 std::string TextInput::Copy(bool cut) {

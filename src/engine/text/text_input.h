@@ -2,6 +2,7 @@
 // calls below; once a frame it asks the first four, to start, stop or reset the input method and to put the
 // list of candidates beside the caret.
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/base/geometry.h"
@@ -9,7 +10,7 @@
 
 class XEditBox;
 
-enum class EditKey : uint8_t { Left, Right, Home, End, Backspace, Delete, SelectAll, Return, Escape };
+enum class EditKey : uint8_t { Left, Right, Home, End, Backspace, Delete, SelectAll, Tab, Return, Escape };
 
 class TextInput {
  public:
@@ -24,12 +25,17 @@ class TextInput {
   std::string Copy(bool cut = false);                // the selected text, for the clipboard; "": none
   void Touched(Point screen);                        // each touch that begins, before the widgets hear of it
 
+  // Whoever presses Return has filled the box and wants to go on: told once its editing has ended.
+  void SetEnterHandler(std::function<void(XEditBox* box)> handler) { entered_ = std::move(handler); }
+
   // For edit boxes. Only one is edited at a time.
   void Open(XEditBox* box);
   void Close();
   void Reset() { reset_ = true; }
 
  private:
+  void GoOn(bool back);
   Weak<XEditBox> box_;
+  std::function<void(XEditBox*)> entered_;
   bool reset_ = false;
 };

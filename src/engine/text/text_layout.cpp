@@ -144,6 +144,13 @@ void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
   }
 }
 
+float TextLayout::GetSmallestFont() const {
+  float smallest = 0;
+  for (const TextStyle& style : styles_)
+    smallest = smallest > 0 ? std::min(smallest, style.size) : style.size;
+  return smallest;
+}
+
 size_t TextLayout::Cut(size_t lines) {
   if (lines_.size() <= lines) return boxes_.size();
   cells_.erase(cells_.begin() + long(lines_[lines - 1].end), cells_.end());

@@ -34,6 +34,7 @@ class TextLayout {
   // Lines end at `width` (0: only at line breaks) and stand `spacing` apart, aligned with each other.
   void Arrange(float width = 0, float spacing = 0, RichHAlignment alignment = HA_LEFT);
   Size GetSize() const { return size_; }  // of all lines
+  float GetSmallestFont() const;          // 0: it has no text
   // Drops what stands behind so many lines and ends them in "…"; to be arranged anew. Answers how many boxes
   // are left.
   size_t Cut(size_t lines);

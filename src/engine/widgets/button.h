@@ -22,6 +22,7 @@ class XButton : public XImage {
 
   // A toggle stays pressed until the next click. It flips before its click listener runs.
   void setToggle(bool toggle) { toggle_ = toggle; }
+  bool isToggle() const { return toggle_; }
   void setTogglePressed(bool pressed);
   bool isTogglePressed() const { return toggle_pressed_; }
 

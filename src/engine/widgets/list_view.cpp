@@ -50,11 +50,23 @@ void XListView::layoutNow() {
   Inner();
 }
 
+float XListView::GetHidden() {
+  const Point at = getInnerPosition();
+  return getDirection() == ScrollDir::Horizontal ? -at.x
+                                                 : getInnerSize().height + at.y - getContentSize().height;
+}
+
 void XListView::Arrange() {
   arranged_ = true;
   if (items_in_line_ > 0) return ArrangeLines();
   const bool across = getDirection() == ScrollDir::Horizontal;
   auto length = [across](Size size) { return across ? size.width : size.height; };
+  // Once the list has left its start, the first item that shows stays where it is whatever those before it do.
+  const float hidden = GetHidden();
+  auto seen = std::find_if(places_.begin(), places_.end(), [&](const Place& place) {
+    return hidden >= 1 && place.to > hidden && IndexOf(place.item) >= 0;
+  });
+  const Place first = seen == places_.end() ? Place() : *seen;
   float total = 2 * margin_ + interval_ * float(std::max(getItemCount() - 1, 0));
   for (XNode* item : items_) total += length(item->getContentSize());
   if (total < length(getContentSize()) + 0.5f) total = 0;  // rounding must not leave something to scroll
@@ -64,15 +76,19 @@ void XListView::Arrange() {
   if (gravity_ == (across ? ListViewGravity::Bottom : ListViewGravity::Left)) share = 0;
   if (gravity_ == (across ? ListViewGravity::Top : ListViewGravity::Right)) share = 1;
   const Size room = getInnerSize();
-  float from = margin_;
+  float from = margin_, moved = 0;
+  places_.clear();
   for (XNode* item : items_) {
     const Size size = item->getContentSize();
     const Point anchor = item->getAnchorPoint();
     const Point corner = across ? Point{from, (room.height - size.height) * share}
                                 : Point{(room.width - size.width) * share, room.height - from - size.height};
     item->setPosition(corner + Point{size.width * anchor.x, size.height * anchor.y});
+    if (item == first.item) moved = hidden + from - first.from - GetHidden();
+    places_.push_back({item, from, from + length(size)});
     from += length(size) + interval_;
   }
+  if (moved != 0) Shift(across ? Point{-moved, 0} : Point{0, moved});
 }
 
 void XListView::ArrangeLines() {

@@ -66,7 +66,14 @@ class XListView : public XScrollView {
   int IndexOf(const XNode* item) const;
   void Tell(XuiListEventType event, int index);
 
+  float GetHidden();  // how much of the list lies before what shows
+
+  struct Place {
+    XNode* item = nullptr;
+    float from = 0, to = 0;  // along the list
+  };
   std::vector<XNode*> items_;
+  std::vector<Place> places_;  // as they were arranged last; some may have gone since
   ListViewGravity gravity_ = ListViewGravity::CenterHorizontal;
   float margin_ = 0, interval_ = 0, line_length_ = 0;
   int items_in_line_ = 0;  // 0: no grid

@@ -83,7 +83,7 @@ void XScrollView::setContentWH(float width, float height) {
   const float grown = height - getContentSize().height;
   XWidget::setContentWH(width, height);
   ResizeInner(wanted_, true);
-  Lift(grown);
+  Shift({0, grown});
   Rearrange();
 }
 
@@ -94,14 +94,13 @@ void XScrollView::ResizeInner(Size wanted, bool keep_top) {
   if (size == old) return;
   inner_->setContentWH(size.width, size.height);
   const float shrunk = old.height - size.height;
-  Lift(keep_top ? shrunk : std::min(shrunk, 0.0f));
+  Shift({0, keep_top ? shrunk : std::min(shrunk, 0.0f)});
 }
 
-// Moves the inner area, and the way of a running scroll with it.
-void XScrollView::Lift(float height) {
-  const Point up{0, height}, at = inner_->getPosition() + up;
-  timed_.from = timed_.from + up;
-  timed_.to = Inside(timed_.to + up);
+void XScrollView::Shift(Point by) {
+  const Point at = inner_->getPosition() + by;
+  timed_.from = timed_.from + by;
+  timed_.to = Inside(timed_.to + by);
   inner_->setPosition(timed_.Runs() ? at : Inside(at));
   Wake();
 }
@@ -117,6 +116,7 @@ void XScrollView::ScrollTo(Point position, float seconds, EaseCurve ease) {
   XNode& inner = Inner();
   speed_ = {};
   timed_ = {};
+  left_to_player_ = false;
   if (seconds > 0 && !IsDragged())
     timed_ = {inner.getPosition(), Inside(position), seconds, 0, ease};
   else
@@ -222,9 +222,7 @@ void XScrollView::Glide(float elapsed) {
 }
 
 void XScrollView::Tell(ScrollEvent event) {
-  if (!listener_) return;
-  auto listener = listener_;
-  Guard(listener, this, event);
+  for (auto listeners = listeners_; auto& listener : listeners) Guard(listener, this, event);
 }
 
 // Whether something that is hidden would come into view.
@@ -292,7 +290,7 @@ void XScrollView::Released(Point speed) {
 void XScrollView::Drag(const Touch& touch) {
   if (!dragged_) {
     if (!caught_ && !WantsDrag(touch)) return;
-    dragged_ = true;
+    dragged_ = left_to_player_ = true;
     timed_ = {};
     const Point way = touch.location - touch.start;  // from where it became a drag the area follows
     const float free = caught_ ? 0 : kThreshold / std::max(std::fabs(way.x), std::fabs(way.y));
@@ -312,8 +310,9 @@ void XScrollView::Drag(const Touch& touch) {
 
 bool XScrollView::Wheel(Point way) {
   const bool can = isTouchEnabled() && isEnabled() && HasRoom(way);
-  if (can) Turn(way);
-  return can;
+  if (!can) return false;
+  Turn(way);
+  return left_to_player_ = true;
 }
 
 void XScrollView::Turn(Point way) {

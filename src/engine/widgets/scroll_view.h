@@ -39,10 +39,13 @@ class XScrollView : public XWidget {
   void jumpToRight() { jumpToPercentHorizontal(100); }
 
   bool Wheel(Point way);  // so many notches of the mouse wheel; false when there is nothing more that way
+  // Whether it was the player who scrolled last: code that holds a place should let go of it then.
+  bool isLeftToPlayer() const { return left_to_player_; }
+  void setLeftToPlayer(bool left) { left_to_player_ = left; }
 
   // Told at most once a frame that the inner area has moved, whoever moved it, and then that it rests.
   using ScrollListener = std::function<void(XScrollView* view, ScrollEvent event)>;
-  void addScrollEventListener(ScrollListener listener) { listener_ = std::move(listener); }
+  void addScrollEventListener(ScrollListener listener) { listeners_.push_back(std::move(listener)); }
 
   void addChild(Ref<XNode> child, int z = 0, int tag = -1) override;
   void removeChild(XNode* child, bool cleanup = true) override;
@@ -62,6 +65,7 @@ class XScrollView : public XWidget {
   XNode& Inner();
   void ResizeInner(Size size, bool keep_top);  // false: of a shorter one shows what stands at the same height
   void ScrollTo(Point position, float seconds, EaseCurve ease = nullptr);
+  void Shift(Point by);  // what shows, and the way of a running scroll with it
   virtual void OnFinger(const Touch& touch, XuiTouchEventType kind) {}  // the one finger that counts
   virtual void Released(Point speed);                                   // after a drag
   virtual void Turn(Point way);                                         // by the wheel
@@ -85,7 +89,6 @@ class XScrollView : public XWidget {
     Point Next(float elapsed);
   };
   Point Inside(Point position) const;  // the nearest that shows nothing beyond the ends
-  void Lift(float height);
   bool WantsDrag(const Touch& touch) const;
   bool HasRoom(Point way) const;
   bool AroundHasRoom(Point way) const;
@@ -94,14 +97,14 @@ class XScrollView : public XWidget {
   void Tell(ScrollEvent event);
 
   const ScrollDir direction_;
-  bool bounce_ = false, keep_inside_ = true, stale_ = false, awake_ = false;
+  bool bounce_ = false, keep_inside_ = true, stale_ = false, awake_ = false, left_to_player_ = false;
   Ref<InnerArea> inner_;
   Size wanted_;  // the inner size that was asked for
   TimedScroll timed_;
   Point speed_;  // in points a second, of the finger or of the fling
   Point told_;   // the position that the listener knows
   bool told_moved_ = false;
-  ScrollListener listener_;
+  std::vector<ScrollListener> listeners_;
 
   static constexpr int kNone = -1;
   int finger_ = kNone;

@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/io/user_defaults.h"
 #include "game/login/login_ctrl.h"
+#include "ui/common/role_name.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ class AgentLoginView : public BaseView {
   }
 
   void OnClickBtnLogin() {
-    const std::string account = edit_id->getText();
+    const std::string account = RoleName::WithoutBlanks(edit_id->getText());
     if (account.empty() || account.size() > kMostBytes) return LoginCtrl::Tell(L("Login.IdErro"));
     Engine::Get<UserDefaults>().setText(kLastAccount, account);
     LoginCC::Instance->account_name = account;

@@ -45,6 +45,7 @@ void LoginCtrl::Init() {
   Bind(LoginEventType::GAME_SERVER_DISCONNECTED, ON(OnDisconnectGameServer));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnMainRole));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(OnSceneChanged));
+  Bind(RenderUnit::EventResize, [this] { RenderUnit::Cover(ground); });
   RegisterProtocol(ON(OnLoginRoleAck));
   RegisterProtocol(ON(OnDisconnectNotice));
   RegisterProtocol(ON(OnTransmit));

@@ -77,7 +77,7 @@ class RoleCreateView : public BaseView {
   void FlushRole() {
     figure.Show(Ph("phModel"), role);
     N("labTitle").SetText(Language("Common")["ProfName"][int(role.prof)]);
-    N("richDesc").ParseRichText(Language("Login")["ProfDesc"][int(role.prof)]);
+    N("richDesc").ParseRichText(Language("Login")["ProfDesc"][int(role.prof)], 20);
   }
 
   void TakeRandomName() {

@@ -162,8 +162,12 @@ struct JourneyTest : LoginTest {
     Type("AgentLogin", "edit_idinput_1", "一二三四五六七");  // 21 bytes
     Press("AgentLogin", "btnLogin");
     EXPECT_TRUE(Shows(L("Login.IdErro")));
+    Type("AgentLogin", "edit_idinput_1", " 　 ");
+    Key(SDLK_RETURN);
+    EXPECT_TRUE(Find("AgentLogin", "btnLogin"));
     Type("AgentLogin", "edit_idinput_1", "一二三四五六ab");
-    Press("AgentLogin", "btnLogin");
+    Key(SDLK_TAB);
+    Key(SDLK_RETURN);
 
     PressRow("ServerList", "phServer", 3);
     Press("ServerList", "btnEnter");

@@ -7,7 +7,7 @@ void MainuiBuffTip::InitSkin() {
 
 void MainuiBuffTip::LoadCallBack(int, int) {
   constexpr Point kBelowHead{200, -290};
-  SetRootNodeOffPos(Point{-GlobalData::screen_w / 2, GlobalData::screen_h / 2} + kBelowHead, true);
+  SetRootNodeOffPos(kBelowHead, true, {0, 1});
   TimerTxt("richBuffs", ON(GetText));
 }
 

@@ -34,7 +34,7 @@ MainuiIcon::MainuiIcon(ViewDef* def, const Value& row)
 }
 
 void MainuiIcon::CreateChildCallBack() {
-  constexpr float kMiddle = SIZE / 2, kLabelY = -3, kLabelSize = 16;
+  constexpr float kMiddle = SIZE / 2, kLabelY = -3, kLabelSize = 18;
   Engine::Get<Art>().Describe(path_, data["char"].Str(FirstCharacter(text_)));
   button_ = Node(view).Add(XUI::CreateButton(kMiddle, kMiddle, 0, 0, path_));
   button_.AddClickEventListener(Tie([this] {
@@ -94,6 +94,7 @@ void MainuiIcons::Create(Node parent, std::string_view area, Arrange arrange) {
     if (std::any_of(icons_.begin(), icons_.end(), depends)) RefreshSoon();
   });
   Bind(OtherEventType::GAME_COND_REFRESH, ON(RefreshSoon));
+  Bind(RenderUnit::EventResize, ON(RefreshSoon));
 }
 
 // Many conditions may change at once.

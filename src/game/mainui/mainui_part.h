@@ -6,4 +6,5 @@
 class MainuiPart : public BaseRender {
  public:
   void Create(const Node& parent, int layout);
+  virtual void OnResize() {}  // the screen has another size
 };

@@ -57,7 +57,7 @@ void MainuiMap::OnMove(int x, int y) {
 
 struct MainuiTaskPanel::Cell : BaseRender {
   void OnFlush() override {
-    N("richTitle").ParseRichText(Quest::FormatQuestTitle(data), 17, COLOR3B::GOLD);
+    N("richTitle").ParseRichText(Quest::FormatQuestTitle(data), 20, COLOR3B::GOLD);
     N("richTarget").ParseRichText(Quest::FormatQuestTarget(data), 18, COLOR3B::OLIVE);
   }
 };
@@ -80,38 +80,46 @@ void MainuiTaskPanel::OnFlush() {
 
 // --- the chat ---
 
-// On narrow screens it begins later, where the joystick ends.
 void MainuiChat::CreateChildCallBack() {
-  constexpr float kJoystick = 270;
-  const Size size = view->getContentSize();
-  if (const float cut = kJoystick - view->convertToWorldSpace({}).x; cut > 0) {
-    const float width = size.width - cut;
-    SetContentSize(width, size.height);
-    SetPosition(view->getPosition().x + cut, view->getPosition().y);
-    N("imgBg").SetContentWH(width, size.height).SetPosition(width / 2, size.height / 2);
-    for (int i = 1; i <= kLines; ++i) {
-      Node line = N({"richLine", i});
-      line.SetContentWH(line.GetContentSize().width - cut, line.GetContentSize().height);
-    }
-  }
+  const Point corner = view->getPosition();
+  place_ = {corner.x, corner.y, view->getContentSize().width, view->getContentSize().height};
+  OnResize();
   Bind(MainUIEventType::CHAT_CHANGE, ON(Flush));
   Bind(MainUIEventType::CHAT_REMIND_CHANGE, [this](int, bool on) { Node(view).SetRemindFlag(on); });
   AddClickEventListener([] { OpenViewByDef("Chat"); });
+}
+
+// On narrow screens it begins later, where the joystick ends.
+void MainuiChat::OnResize() {
+  constexpr float kJoystick = 270, kEdges = 24;
+  if (!IsUiCreated()) return;
+  const float left = view->getParent()->convertToWorldSpace({place_.x, 0}).x;
+  const float cut = std::max(kJoystick - left, 0.f), width = place_.width - cut;
+  SetContentSize(width, place_.height);
+  SetPosition(place_.x + cut, place_.y);
+  N("imgBg").SetContentWH(width, place_.height).SetPosition(width / 2, place_.height / 2);
+  for (int i = 1; i <= kLines; ++i)
+    N({"richLine", i}).SetContentWH(width - kEdges, N({"richLine", i}).GetContentSize().height);
 }
 
 void MainuiChat::OnFlush() {
   const std::vector<std::string> lines = Chat::GetLastLines(kLines);
   for (int i = 1; i <= kLines; ++i)
     N({"richLine", i})
-        .ParseRichText(size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "", 17, COLOR3B::OLIVE);
+        .ParseRichText(size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "", 18, COLOR3B::OLIVE);
 }
 
 // --- bars ---
 
-void MainuiExpBar::CreateChildCallBack() {
+void MainuiExpBar::OnResize() {
   constexpr float kBeyond = 8;  // its round ends
+  if (!IsUiCreated()) return;
   for (const char* image : {"imgBg", "progExp"})
     N(image).SetContentWH(GlobalData::screen_w + kBeyond, N(image).GetContentSize().height);
+}
+
+void MainuiExpBar::CreateChildCallBack() {
+  OnResize();
   bar_ = CreateProgressBar("progExp", 1);
   OnRoleAttr({OBJ_ATTR::ACTOR_EXP_L, OBJ_ATTR::ACTOR_MAX_EXP_L}, ON(OnFlush));
 }

@@ -32,15 +32,18 @@ class MainuiChat : public MainuiPart {
   static float GetHeight() { return height; }
   void CreateChildCallBack() override;
   void OnFlush() override;
+  void OnResize() override;
 
  private:
   static constexpr int kLines = 3;
+  Rect place_;  // on wide screens
 };
 
 class MainuiExpBar : public MainuiPart {
  public:
   void CreateChildCallBack() override;
   void OnFlush() override;
+  void OnResize() override;
 
  private:
   Own<ProgressBar> bar_;

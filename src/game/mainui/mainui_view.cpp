@@ -70,6 +70,13 @@ void MainuiView::PlaceCorners() {
   }
 }
 
+void MainuiView::OnResize() {
+  BaseView::OnResize();
+  root_node->setContentWH(GlobalData::screen_w, GlobalData::screen_h);
+  PlaceCorners();
+  for (MainuiPart* part : parts_) part->OnResize();
+}
+
 template <class Part>
 Part* MainuiView::Add(Point side, int layout) {
   Part* part = New<Part>().Release();

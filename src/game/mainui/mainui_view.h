@@ -13,6 +13,7 @@ class MainuiView : public BaseView {
   void CreateRootNode() override;
   void LoadCallBack(int, int) override;
   void ShowIndexCallBack(int) override;
+  void OnResize() override;
 
   void StartLoad(Fn<void()> loaded);  // builds it before it is opened
   void Step();                        // all of it is built

@@ -19,7 +19,7 @@ class IconPanel : public BaseView {
     icons_->Create(N("layerIcons"), area, ON(Arrange));
   }
   virtual bool IsMine(const MainuiIcon& icon) const { return true; }
-  virtual Point GetCorner(Size panel) const = 0;  // the lower left one
+  virtual void PlaceIn(Size panel) {}  // else in the middle of the screen
 
   void Arrange(const std::vector<MainuiIcon*>& shown) {
     constexpr int kInLine = 5;
@@ -38,8 +38,7 @@ class IconPanel : public BaseView {
     }
     N("imgBg").SetContentWH(size.width, size.height).SetPosition(size.width / 2, size.height / 2);
     root_node->setContentWH(size.width, size.height);
-    const Point middle{(size.width - GlobalData::screen_w) / 2, (size.height - GlobalData::screen_h) / 2};
-    SetRootNodeOffPos(GetCorner(size) + middle, true);
+    PlaceIn(size);
     OpenForNodeOffPos();
   }
 
@@ -50,7 +49,9 @@ class IconPanel : public BaseView {
 class MainUiBottom : public IconPanel {
   SINGLETON(MainUiBottom)
   void LoadCallBack(int, int) override { Create("bottom_right"); }
-  Point GetCorner(Size panel) const override { return {GlobalData::screen_w - panel.width - 14, 14}; }
+  void PlaceIn(Size panel) override {
+    SetRootNodeOffPos({-panel.width / 2 - 14, panel.height / 2 + 14}, true, {1, 0});
+  }
   XNode* GetVisibleIcon(const std::string& window) const {
     MainuiIcon* icon = icons_ && IsOpen() ? icons_->GetIcon(window) : nullptr;
     return icon ? icon->GetView() : nullptr;
@@ -66,9 +67,6 @@ class MainUiSubIconView : public IconPanel {
   bool IsMine(const MainuiIcon& icon) const override {
     return !Mainui::GetVisibleIcon(icon.GetDef()->GetKeys());
   }
-  Point GetCorner(Size panel) const override {
-    return Point{GlobalData::screen_w - panel.width, GlobalData::screen_h - panel.height} * 0.5f;
-  }
 };
 VIEW("scripts/game/mainui/mainui_sub_icon_view", MainUiSubIconView);
 
@@ -81,7 +79,7 @@ class MainUiPk : public BaseView {
 
   void LoadCallBack(int, int) override {
     constexpr Point kBelowHead{190, -364};
-    SetRootNodeOffPos(Point{-GlobalData::screen_w / 2, GlobalData::screen_h / 2} + kBelowHead, true);
+    SetRootNodeOffPos(kBelowHead, true, {0, 1});
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int, const Value& mode) {
       Pk::SendMode(int(mode["mode"].Int()));
       CloseHelper();

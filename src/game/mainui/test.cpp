@@ -203,9 +203,7 @@ void AddLeaves(const XNode* node, const XNode* block, std::vector<Leaf>& leaves)
     for (const auto& child : node->getChildren()) AddLeaves(child.get(), block, leaves);
 }
 
-TEST_P(MainUiScreens, NothingLiesOverAnything) {
-  HaveAll();
-  Mainui::InvateTip(MAINUI_TIP_TYPE::TEAM_INVITE, 3, nullptr);
+std::string FindOverlaps() {
   std::vector<Leaf> leaves;
   for (const auto& corner : ViewManager::GetView("MainUi")->GetRootNode()->getChildren())
     AddLeaves(corner.get(), nullptr, leaves);
@@ -221,7 +219,20 @@ TEST_P(MainUiScreens, NothingLiesOverAnything) {
           a.box.y < b.box.y + b.box.height && b.box.y < top)
         faults += a.name + " and " + b.name + "\n";
   }
-  EXPECT_EQ(faults, "");
+  return faults;
+}
+
+// Nor when the player resizes the window.
+TEST_P(MainUiScreens, NothingLiesOverAnything) {
+  HaveAll();
+  Mainui::InvateTip(MAINUI_TIP_TYPE::TEAM_INVITE, 3, nullptr);
+  EXPECT_EQ(FindOverlaps(), "");
+  for (Size frame : {Size{1024, 768}, {2400, 1080}}) {
+    Engine::Get<App>().SetFrameSize(frame.width, frame.height);
+    g.Advance(1);
+    EXPECT_NEAR(GlobalData::screen_w / GlobalData::screen_h, frame.width / frame.height, 0.01);
+    EXPECT_EQ(FindOverlaps(), "");
+  }
 }
 
 const Size kScreens[] = {{1382, 768}, {1600, 900}, {2048, 1536}, {2400, 1080}};

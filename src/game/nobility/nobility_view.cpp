@@ -87,7 +87,7 @@ class NobilityBaronPage : public SubView {
     N("labModel").SetText(row["TitleName"].Str() + " · 光环");
     for (int i = 1; i <= 8; ++i) {
       N({"imgPoint", i}).SetVisible(bool(row["desc"][i]));
-      N({"richDesc", i}).ParseRichText(row["desc"][i], 20);
+      N({"richDesc", i}).ParseRichText(row["desc"][i].Str(), 20);
     }
     awards->SetData(ItemData::GetSexAwards2(row["freeAwards"]));
     const bool owned = selectID <= cc->GetLevel(), waits = cc->CanClaim(selectID);
@@ -115,7 +115,7 @@ class NobilityBaronPage : public SubView {
     else if (cc->CanBuy(next))
       cc->SendGetOrBuy(NobilityCC::Buy, next);
     else
-      ShowCharge(alert);
+      ShowCharge(alert, L("Common.ChargeAlert"));  // tokens don't buy diamonds here
   }
   void TakeTrial() {
     PrivilegeQuest::SendPrivilegeQuest(PrivilegeQuest::Finish);

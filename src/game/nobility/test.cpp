@@ -40,11 +40,41 @@ TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
   EXPECT_FALSE(g.Enabled("btnDo") || Tier(2).HasRemindFlag());
 
   bool charges = false;
+  ChongzhiUseToken = true;
   g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool) { charges = true; });
   g.Click("btnCharge");
   g.Advance(0.5);
+  EXPECT_EQ(g.Dialog().Text(), L("Common.ChargeAlert"));
   g.Dialog().Ok();
   EXPECT_TRUE(charges);
+}
+
+TEST_F(NobilityTest, ShowsThePrivilegesOfTheChosenTierOnly) {
+  Info(1, 1);
+  g.Open("Nobility#Baron");
+  g.Click(Tier(2));
+  EXPECT_EQ(g.Text("richDesc8"), "可购买二阶礼包");
+  g.Click(Tier(1));
+  EXPECT_EQ(g.Text("richDesc8"), "");
+}
+
+TEST_F(NobilityTest, SellsNothingTwiceWhileTheAnswerIsOnItsWay) {
+  Info(1, 1);
+  g.Role(ACTOR_DIAMOND, 50000);
+  g.Open("Nobility#Baron");
+  std::string sent;
+  auto press = [&](double wait) {
+    g.N("btnCharge").Click();
+    sent += std::to_string(g.SentCount(ProtocolIDConst::VIP, 5)) + " ";
+    g.Advance(wait);
+  };
+  press(1);
+  press(1);
+  g.Recv(ProtocolIDConst::VIP, 5, UChar(2), UChar(2));
+  press(1);
+  press(2.1);
+  press(0);  // nothing has come for three seconds
+  EXPECT_EQ(sent, "1 1 2 2 3 ");
 }
 
 TEST_F(NobilityTest, RemindsOfWhatCanBeHad) {

@@ -131,16 +131,16 @@ TEST(Role, CountsWhatPricesCanBePaidFrom) {
                             {ACTOR_HONER, 4},      {ACTOR_RING_CRYSTAL, 5}};
   for (auto [key, value] : has) g.Role(key, value);
   struct Case {
-    int type;
+    int type;  // numbers are those that stores give for their prices
     int64_t all, bound;
   };
-  for (Case c : {Case{qatZS, 1, 1},
-                 {qatBindZS, 11, 10},
+  for (Case c : {Case{15, 1, 1},
+                 {6, 11, 10},
                  {qatGold, 2, 2},
-                 {qatBindGold, 22, 20},
+                 {18, 22, 20},
                  {qatCoin, 33, 33},
-                 {qatBindCoin, 33, 33},
-                 {qatHonorVaule, 4, 4},
+                 {19, 33, 33},
+                 {41, 4, 4},
                  {qatRingCrystal, 5, 5},
                  {qatExp, 0, 0}}) {
     EXPECT_EQ(RoleData::Instance->GetManMoneyByAwardType(c.type), c.all) << c.type;

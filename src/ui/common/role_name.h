@@ -5,6 +5,7 @@
 namespace RoleName {
 constexpr int kMostTyped = 14;  // characters of an edit box for names
 
+std::string WithoutBlanks(const std::string& typed);
 std::string Clean(const std::string& typed);     // without blanks, and no longer than that
 std::string FindFault(const std::string& name);  // why it can't be taken, for the player; "" when it can
 }  // namespace RoleName

@@ -13,6 +13,7 @@
 
 class GridScroll : public ListView {
  public:
+  GridScroll() { drops_at_once = true; }
   Own<BaseRender> NewItem() override;
 
   BaseRender* GetItemAd(int index) const { return GetItemAt(index); }

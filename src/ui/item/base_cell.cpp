@@ -33,17 +33,18 @@ void BaseCell::FlushHints() {
   for (Node hint : {bg_ta, item_desc}) hint.SetVisible(ShowsHints());
 }
 
+static bool IsSame(const ItemPtr& a, const ItemPtr& b) {
+  return a && b ? a->series == b->series && a->item_id == b->item_id : a == b;
+}
+
 void BaseCell::OnFlush() {
+  const ItemPtr before = GetItem();
   ItemCell::OnFlush();
+  if (!IsSame(before, GetItem())) CancelQuest(clickTimer);  // the click was meant for another one
   FlushHints();
 }
 
 // --- clicks ---
-
-void BaseCell::ClearAllParts() {
-  CancelQuest(clickTimer);  // it was meant for another item
-  ItemCell::ClearAllParts();
-}
 
 void BaseCell::OnClick() {
   constexpr double kWait = 0.25;

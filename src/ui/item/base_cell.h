@@ -24,7 +24,6 @@ class BaseCell : public ItemCell {
   virtual void DoDoubleClick() {}
   void DoSingleClick() { ItemCell::OnClick(); }
 
-  void ClearAllParts() override;
   void OnFlush() override;
   void OnClick() override;
 

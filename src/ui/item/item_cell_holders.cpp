@@ -42,6 +42,7 @@ void ItemCellWrap::CreateCell() {
   cell = ItemCell::OfClass(GetCellRender());
   cell->SetAnchorPoint(0, 0);
   cell->SetPosition(GetXY().x, GetXY().y);
+  cell->SetClickCallBack([this] { OnClick(); });
   Node(view).Add(cell->GetView());
 }
 
@@ -57,6 +58,7 @@ void ItemCellBg::Init() {
   Node(view).Add(XUI::CreateImageView(size.width / 2, size.height / 2, frame_));
   cell = ItemCell::OfClass(cell_class_);
   cell->SetPosition(size.width / 2, size.height / 2);
+  cell->SetClickCallBack([this] { OnClick(); });
   Node(view).Add(cell->GetView(), 1);
 }
 

@@ -1,4 +1,5 @@
-// Item cells with something around them: a name below, or a frame that holds a cell.
+// Item cells with something around them: a name below, or a frame that holds a cell. A press on that cell is one on
+// the frame too.
 #pragma once
 #include "ui/item/base_cell.h"
 

@@ -6,6 +6,7 @@ XLayout* ItemListView::Create(float x, float y, float width, float height, Rende
   if (list_view) return nullptr;
   cellClass = cell_class;
   list_view = XUI::CreateLayout(x, y, width, height);
+  SetData(data_list);
   return list_view;
 }
 
@@ -52,7 +53,7 @@ void ItemListView::SetCenter(bool center, float gap) {
 
 void ItemListView::Arrange() {
   const size_t count = data_list.Count();
-  if (!count) return;
+  if (!count || !list_view) return;
   const float cell = ItemCell::SIZE * cellScale, gaps = float(count - 1);
   const float room = list_view->getContentSize().width - cell * count;  // between and beside them
   float x = 0, gap = interval;

@@ -41,6 +41,7 @@ void AccordionTxtRender::OnFlush() {
 }
 
 void AccordionTxtRender::OnSelectChange(bool selected) {
+  if (!img_bg) return;  // a subclass may have nodes of its own
   const std::string ground = IsChild() ? "ty_nav4_" : "ty_nav3_";
   img_bg.SetImage(ResPath::GetCommonBtn(ground + (selected ? "select" : "normal")));
   if (IsChild()) return void(lab_name.SetColor(selected ? secondSelect : secondNormal));

@@ -82,6 +82,7 @@ void BaseRender::Step() {
 
 // A list places its entries anew when one changes its size.
 void BaseRender::SetContentSize(float width, float height) {
+  if (view->getContentSize() == Size{width, height}) return;
   view->setContentWH(width, height);
   if (XNode* inner = view->getParent())
     if (auto* list = dynamic_cast<XListView*>(inner->getParent())) list->requestLayout();

@@ -20,6 +20,7 @@ class ComboBox : public XuiBaseView {
  protected:
   void InitSkin() override;
   void OpenCallBack() override;
+  void OnResize() override { Close(); }  // its point is elsewhere now
 
  private:
   struct Cell;

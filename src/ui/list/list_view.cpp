@@ -47,6 +47,7 @@ void ListView::OnMoved() {
 // --- what it shows ---
 
 void ListView::SetDataList(const Value& rows) {
+  list_view->setLeftToPlayer(false);
   jump_top_index = jump_left_index = 0;
   jump_pos = {};
   if (!rows || !item_render) return;
@@ -73,8 +74,9 @@ void ListView::Fill(int from, int to) {
 
 // Makes as many renders as there are rows, or takes away what is too much.
 void ListView::RefreshItems() {
-  if (delay_timer_) return;
   const int wanted = std::max({int(data_list.Count()), is_auto_supply ? CountToFill() : 0, min_show_count});
+  while (drops_at_once && GetCount() > wanted) RemoveAt(GetCount());
+  if (delay_timer_) return;
   const int count = GetCount(), missing = wanted - count;
   const int now = std::clamp(missing, -delay_create_count, delay_create_count);
   for (int i = now; i < 0; ++i) RemoveAt(GetCount());
@@ -224,6 +226,7 @@ void ListView::DrawNear() {
 }
 
 void ListView::AutoJump() {
+  if (list_view->isLeftToPlayer()) return;
   if (jump_top_index) return SetSelectItemToTop(jump_top_index);
   if (jump_left_index) return SetSelectItemToLeft(jump_left_index);
   if (jump_pos) MoveToPos(*jump_pos);
@@ -264,6 +267,7 @@ void ListView::MoveToPos(float position) {
 
 void ListView::SetJumpDirection(std::optional<Direction> direction) {
   jump_direction = direction;
+  list_view->setLeftToPlayer(false);
   AutoJump();
 }
 
@@ -279,6 +283,7 @@ void ListView::Scroll(float by) {
     list_view->scrollToX(at.x + by, kButtonSeconds);
   else
     list_view->scrollToY(at.y + by, kButtonSeconds);
+  list_view->setLeftToPlayer(true);
 }
 
 void ListView::CheckButtonVisible() {

@@ -80,12 +80,12 @@ class ListView : public Object {
   void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }  // false: rows are built and drawn at once
   void SetDelayCreateCount(int most) { delay_create_count = most; }  // made in one go
 
-  // --- scrolling; item and position hold after each change too, until there is new data ---
+  // --- scrolling; a jump holds after each change too, until the player scrolls ---
   void SetSelectItemToTop(int index);
   void SetSelectItemToLeft(int index) { MoveItemToLeft(index, 0); }
   void MoveItemToLeft(int index, float seconds);
   void MoveToPos(float position);  // from the top; in a row the position of the inner area
-  void SetJumpDirection(std::optional<Direction> direction);  // to this end after every change, of data too
+  void SetJumpDirection(std::optional<Direction> direction);  // to this end, again with all new data
   void JumpToTop() { list_view->jumpToTop(); }
   void jumpToBottom() { list_view->jumpToBottom(); }
   void JumpToLeft() { list_view->jumpToLeft(); }
@@ -96,6 +96,9 @@ class ListView : public Object {
   void AddScrollEvent(std::function<void()> call);  // called whenever something has moved
   // Fingers on its rows, which are told too.
   void AddListEventListener(std::function<void(XuiListEventType event, int index)> call);
+
+ protected:
+  bool drops_at_once = false;  // renders that are too many go in one go, however many are made in one
 
  private:
   bool IsRow() const { return list_view->getDirection() != ScrollDir::Vertical; }

@@ -41,7 +41,7 @@ class TabbarBtn : public XLayout {
   XImage* GetImgTitle();                             // so is this one
   void setTitleImg(const std::string& path);
   void setTitleColor(Color3B normal, std::optional<Color3B> select = {});
-  void SetRemind(bool show, std::optional<Point> at = {});  // the place counts when the dot is made
+  virtual void SetRemind(bool show, std::optional<Point> at = {});  // the place counts when the dot is made
   void SetRemindNum(int number);
   void SetModalEnabled(bool enabled, Fn<void()> call = nullptr);  // takes all touches in the tab's place
   void SetViewEnabled(bool enabled) { setEnabled(enabled); }

@@ -1,6 +1,7 @@
 #include "ui/notice/alert.h"
 
 #include "core/process.h"
+#include "engine/base/guard.h"
 #include "engine/text/rich_text.h"
 #include "game/chongzhi/api.h"
 #include "ui/common/links.h"
@@ -10,10 +11,17 @@
 namespace {
 
 constexpr Point kOk{380, 69}, kOkAlone{260, 69};
-constexpr float kTextSize = 22, kSmallest = 16, kLine = 30, kLineGap = 5;
+constexpr float kTextSize = 22, kSmallest = 18, kLine = 30, kLineGap = 5;
 constexpr size_t kMostLines = 5;
 
 std::string DontTipKey(int kind) { return "ALERT_DONT_TIP_" + std::to_string(kind); }
+
+// Calls a copy: what an answer does may be to ask something else with the same dialog, which replaces its
+// functions while they run.
+template <class F, class... A>
+auto Run(F call, A... arguments) {
+  return call(arguments...);
+}
 
 }  // namespace
 
@@ -31,24 +39,28 @@ void Alert::InitSkin() {
 void Alert::Open(std::optional<int> index) {
   close_type = CloseType::None;
   if (!record_not_tip || !has_checkbox) return BaseView::Open(index);
-  if (auto_do_func && ok_func) ok_func(is_nolonger_tips, data);
+  if (IsOpen()) {  // with another question, which this one has replaced
+    close_type = CloseType::Ok;
+    BaseView::CloseHelper();
+  }
+  if (auto_do_func && ok_func) Run(ok_func, is_nolonger_tips, data);
 }
 
 void Alert::CloseHelper() {
-  if (close_before_func && close_type == CloseType::None) return close_before_func();
+  if (close_before_func && close_type == CloseType::None) return Run(close_before_func);
   BaseView::CloseHelper();
 }
 
 void Alert::Close() {
-  if (close_type == CloseType::None) close_type = CloseType::Other;
+  const bool was_answered = !IsOpen() || close_type != CloseType::None;
   BaseView::Close();
   close_type = CloseType::None;
+  if (!was_answered && close_func) Guard([this] { Run(close_func); });
 }
 
 void Alert::CloseCallBack() {
   CancelQuest(close_timer_);
   addition.clear();
-  if (close_type == CloseType::Other && close_func) close_func();
 }
 
 void Alert::SetAutoCloseTime(std::optional<double> seconds) {
@@ -60,19 +72,16 @@ void Alert::SetAutoCloseTime(std::optional<double> seconds) {
 
 void Alert::OnClickOk() {
   close_type = CloseType::Ok;
-  bool closes = true;
-  if (ok_func) {
-    record_not_tip = is_nolonger_tips;
-    closes = ok_func(is_nolonger_tips, data);
-    if (record_not_tip && checkbox_type.value_or(ThisDialog) != ThisDialog)
-      SetCache(DontTipKey(*checkbox_type), "1");
-  }
-  CloseUnlessOpenedAgain(closes);
+  if (!ok_func) return CloseUnlessOpenedAgain(true);
+  const bool ticked = has_checkbox && is_nolonger_tips;
+  if (has_checkbox) record_not_tip = ticked;
+  if (ticked && checkbox_type.value_or(ThisDialog) != ThisDialog) SetCache(DontTipKey(*checkbox_type), "1");
+  CloseUnlessOpenedAgain(Run(ok_func, ticked, data));
 }
 
 void Alert::OnClickCancel() {
   close_type = CloseType::Cancel;
-  CloseUnlessOpenedAgain(!cancel_func || cancel_func(is_nolonger_tips, data));
+  CloseUnlessOpenedAgain(!cancel_func || Run(cancel_func, is_nolonger_tips, data));
 }
 
 // What a button does may be to ask something else with the same dialog.
@@ -170,11 +179,10 @@ void Alert::UseOne() {
 // --- the box ---
 
 void Alert::SetShowCheckBox(std::optional<int> kind, bool show) {
-  if (!kind) return;
-  if (kind != checkbox_type) record_not_tip = false;  // that was another question
-  checkbox_type = kind;
-  has_checkbox = show;
-  if (IsLoaded()) N("layout_nolonger_tips").SetVisible(show);
+  if (kind && kind != checkbox_type) record_not_tip = false;  // that was another question
+  if (kind) checkbox_type = kind;
+  has_checkbox = kind && show;
+  if (IsLoaded()) N("layout_nolonger_tips").SetVisible(has_checkbox);
 }
 
 void Alert::SetCheckBoxDefaultSelect(bool ticked) {
@@ -189,10 +197,12 @@ void Alert::Tick(bool ticked) {
 
 // --- ready-made questions ---
 
-Alert& Feature::PrepareAlert(Own<Alert>& alert, const std::string& text, AlertCall ok) {
+Alert& Feature::PrepareAlert(Own<Alert>& alert, const std::string& text, AlertCall ok,
+                             std::optional<int> dont_tip) {
   if (!alert) alert = New<Alert>();
   alert->SetLableString(text);
   alert->SetOkFunc(std::move(ok));
+  alert->SetShowCheckBox(dont_tip);
   return *alert;
 }
 
@@ -203,10 +213,9 @@ Alert* Feature::ShowCommon(Own<Alert>& alert, const std::string& text, AlertCall
     if (ok.call) ok.call(true, {});
     return nullptr;
   }
-  Alert& dialog = PrepareAlert(alert, text, std::move(ok));
+  Alert& dialog = PrepareAlert(alert, text, std::move(ok), dont_tip);
   dialog.SetIsAnyClickClose(false);
   dialog.SetCancelFunc(std::move(cancel));
-  dialog.SetShowCheckBox(dont_tip);
   dialog.SetOkString(ok_text.empty() ? L("Common.Confirm") : ok_text);
   dialog.SetCancelString(cancel_text.empty() ? L("Common.Cancel") : cancel_text);
   dialog.Open();
@@ -215,10 +224,9 @@ Alert* Feature::ShowCommon(Own<Alert>& alert, const std::string& text, AlertCall
 
 Alert* Feature::ShowJustSure(Own<Alert>& alert, const std::string& text, AlertCall ok,
                              std::optional<int> dont_tip) {
-  Alert& dialog = PrepareAlert(alert, text, std::move(ok));
+  Alert& dialog = PrepareAlert(alert, text, std::move(ok), dont_tip);
   dialog.SetIsAnyClickClose(false);
   dialog.UseOne();
-  dialog.SetShowCheckBox(dont_tip);
   dialog.Open();
   return &dialog;
 }

@@ -59,7 +59,7 @@ class Alert : public BaseView {
   void UseOne();                                              // only OK, for good
 
   // --- the box ---
-  void SetShowCheckBox(std::optional<int> kind, bool show = true);  // no kind: nothing changes
+  void SetShowCheckBox(std::optional<int> kind, bool show = true);  // no kind: no box
   void SetCheckBoxDefaultSelect(bool ticked);
   bool GetIsNolongerTips() const { return is_nolonger_tips; }
   // Whether opening it does the thing at once for who isn't asked any more.
@@ -79,7 +79,7 @@ class Alert : public BaseView {
   void ReleaseCallBack() override { lines_.clear(); }
 
  private:
-  enum class CloseType { None = -1, Ok, Cancel, Other };
+  enum class CloseType { None = -1, Ok, Cancel };
   void PlaceButtons();
   void SetTitle(std::string& title, const char* node, const std::string& text);
   void Tick(bool ticked);

@@ -1,7 +1,6 @@
 #include "ui/notice/error_alert.h"
 
 #include "core/process.h"
-#include "ui/render_unit.h"
 
 void ErrorAlert::InitSkin() {
   Alert::InitSkin();
@@ -29,7 +28,8 @@ void ErrorAlert::ShowRest(int seconds) {
 
 // In the lower right corner.
 void ErrorAlert::ShowIndexCallBack(int index) {
-  constexpr float kMargin = 10;
+  constexpr Point kMargin{-10, 10};
   Alert::ShowIndexCallBack(index);
-  Node(GetRootNode()).SetAnchorPoint(1, 0).SetPosition(GlobalData::screen_w - kMargin, kMargin);
+  Node(GetRootNode()).SetAnchorPoint(1, 0);
+  SetRootNodeOffPos(kMargin, true, {1, 0});
 }

@@ -81,8 +81,9 @@ void SystemHint::FloatingLabelByNode(const Node& node, const std::string& text, 
 void SystemHint::FloatingLabel(const std::string& text) {
   if (text.empty()) return;
   constexpr float kLine = 30;
+  constexpr size_t kAllLines = 1000;
   bottom_right_list.TakeOldest().Remove();
-  auto label = CreateLabel(text, kLabelStyle);
+  auto label = CreateLabel(text, kLabelStyle, 300, kAllLines);
   label->setAnchorPoint(0, 0);
   Node floating = AddUi(label, -1);
   bottom_right_list.Add(floating, {50, 20}, kLine, floating.GetContentSize().height + 5);

@@ -1,6 +1,7 @@
 // Texts with nested font tags, such as the captions of icons:
 //   <font color='#ffcb3a' size='22' outline_size='1'>限时<font color='#ee1212'>!</font></font>
 #pragma once
+#include "core/color_def.h"
 #include "engine/text/rich_text.h"
 
 namespace HtmlTextUtil {
@@ -9,3 +10,8 @@ namespace HtmlTextUtil {
 void SetString(XRichText& rich, std::string_view text);
 
 }  // namespace HtmlTextUtil
+
+namespace HtmlTool {
+std::string GetHtml(const std::string& text, Color3B color,
+                    int size);  // in a tag; it may have some of its own
+}

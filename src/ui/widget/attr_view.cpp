@@ -197,10 +197,14 @@ void AttrView2::SetData(const Value& attrs) {
   Flush();
 }
 
+Value AttrView2::GetAttrData(const Value& attrs) const {
+  return RoleApi::FormatRoleAttrStr(attrs, prefixStr.has_value());
+}
+
 void AttrView2::Flush() {
   rows_.clear();
   if (attr_cfg)
-    for (const Value& row : RoleApi::FormatRoleAttrStr(attr_cfg, prefixStr.has_value())) {
+    for (const Value& row : GetAttrData(attr_cfg)) {
       const std::string value = prefixStr.value_or("") + row["value_str"].Str();
       if (is_plus) {
         rows_.push_back({"", Gain(COLORSTR::GREEN1, value)});

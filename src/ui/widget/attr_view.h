@@ -102,6 +102,11 @@ class AttrView2 : public AttrViewBase {
   };
   void SetSpecialColor(std::map<int, SpecialColor> colors) { specialColor = std::move(colors); }
 
+ protected:
+  // What stands on the lines: {type, type_str, value_str} of each, and type_color and value_color where it has
+  // its own. For lists of another kind than attributes of the role.
+  virtual Value GetAttrData(const Value& attrs) const;
+
  private:
   void Flush() override;
   Value attr_cfg;

@@ -7,7 +7,6 @@
 #include "game/chongzhi/api.h"
 #include "game/role/api.h"
 #include "game/tip/api.h"
-#include "ui/render_unit.h"
 
 using namespace tagAwardType;
 
@@ -15,8 +14,8 @@ void MoneyBar::Init() {
   BaseRender::Init();
   const Value layouts = ConfigManager::Instance->GetUiConfig("component_ui_cfg");
   SetUiConfig(layouts[ChongzhiUseToken ? 25 : 15], true);
-  view->setAnchorPoint(0.5f, 1);
-  view->setPosition(GlobalData::screen_w / 2, GlobalData::screen_h);
+  view->setAnchorPoint(1, 1);
+  Place();
   RenderUnit::Instance->AddUi(view, COMMON_CONSTS::SELECT_ITEM_TIPS, COMMON_CONSTS::SELECT_ITEM_TIPS);
   const std::pair<const char*, int> buttons[] = {
       {"btnAddZS", qatZS}, {"btnAddYB", qatGold}, {"btnAddCoin", qatCoin}, {"btnAddToken", qatToken}};
@@ -37,6 +36,8 @@ void MoneyBar::SetVisible(bool visible) {
   view->setVisible(barCount > 0);
   Update();
 }
+
+void MoneyBar::SetCorner(Point upper_right) { view->setPosition(upper_right); }
 
 void MoneyBar::Update() {
   if (barCount == 0) return;

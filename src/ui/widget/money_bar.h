@@ -2,14 +2,19 @@
 // see UiInstanceMgr.
 #pragma once
 #include "ui/list/base_render.h"
+#include "ui/render_unit.h"
 
 class MoneyBar : public BaseRender {
  public:
   void Init() override;
   void SetVisible(bool visible) override;  // it hides once all who showed it have hidden it
   void Update();
+  void SetCorner(Point upper_right);  // on the screen; else it stands in the middle on top
 
  private:
   void OnClickAdd(int award_type);
+  void Place() {
+    SetCorner({(GlobalData::screen_w + view->getContentSize().width) / 2, GlobalData::screen_h});
+  }
   int barCount = 0;
 };

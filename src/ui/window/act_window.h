@@ -30,7 +30,7 @@ class ActWindow : public BigWindow {
 
 class ActWindow4 : public BigWindow {
  protected:
-  ActWindow4() { root_node_off_pos = {0, -20}; }
+  ActWindow4() : BigWindow({0, -20}) {}
   void InitSkin() override;
   void SetMidWH(std::optional<float> width, std::optional<float> height);  // of the panel in the middle
 
@@ -45,7 +45,7 @@ class ActWindow4 : public BigWindow {
 
 class ActWindow5 : public BigWindow {
  protected:
-  ActWindow5() { root_node_off_pos = {-60, -30}; }
+  ActWindow5() : BigWindow({-60, -30}) {}
   void InitSkin() override;
 
   TabClass GetTabbarRender() const override { return ClassOf<ActWin5TabRender>(); }

@@ -2,16 +2,16 @@
 
 #include "core/global_events.h"
 #include "core/status.h"
-#include "engine/widgets/layout.h"
 #include "game/quest/api.h"
 #include "ui/api.h"
 #include "ui/common/main_btn.h"
 #include "ui/media/audio_manager.h"
 #include "ui/view_manager.h"
+#include "ui/widget/ui_instance_mgr.h"
 
-BigWindow::BigWindow() : PageTabs(this, this) {
+BigWindow::BigWindow(Point place) : PageTabs(this, this), usual_off_pos(place), lone_off_pos(place) {
   is_modal = is_any_click_close = true;
-  root_node_off_pos = {-20, -20};
+  root_node_off_pos = place;
 }
 
 void BigWindow::Init() {
@@ -47,6 +47,8 @@ void BigWindow::OnShown(int index, bool has_just_loaded) {
   if (IsOpen()) {
     FollowPages();
     ShowTitle();
+    PlaceFrame();
+    ShowMoneyBar(showMoneyBar);
   }
   BaseView::OnShown(index, has_just_loaded);
 }
@@ -60,13 +62,32 @@ void BigWindow::SetVisible(bool visible) {
     ShowMoneyBar(false);
     return Quest::GoonQuest();
   }
+  ComeBack();
+}
+
+// From its button, or from the way there.
+void BigWindow::ComeBack() {
   flyingToBtnTimeOut = 0;
-  root_node->stopAllActions();  // it has flown away, or was about to
+  root_node->stopAllActions();
   root_node->setScale(1);
   FlushRootPos();
-  if (auto* ground = dynamic_cast<XLayout*>(real_root_node.get()); ground && is_modal)
-    ground->setBackGroundColorOpacity(background_opacity);
-  ShowMoneyBar(showMoneyBar);
+  Darken();
+}
+
+void BigWindow::Open(std::optional<int> index) {
+  if (is_popup && flyingToBtnTimeOut > Status::NowTime) ComeBack();
+  BaseView::Open(index);
+}
+
+// The usual place leaves room for tabs beside the frame. One that shows none stands in the middle itself.
+void BigWindow::PlaceFrame() {
+  const bool has_own_place = root_node_off_pos != usual_off_pos && root_node_off_pos != lone_off_pos;
+  if (has_own_place || !Has("imgFrame")) return;
+  const bool has_tabs = tabbar && tabbar->GetView()->isVisible() && !tabbar->IsAllInvisible();
+  lone_off_pos.x = root_node->getContentSize().width / 2 - N("imgFrame").GetPosition().x;
+  root_node_off_pos = has_tabs ? usual_off_pos : lone_off_pos;
+  FlushRootPos();
+  OpenForNodeOffPos();
 }
 
 void BigWindow::CleanRootNode() {
@@ -102,9 +123,25 @@ void BigWindow::CloseHelper() {
 }
 
 void BigWindow::ShowMoneyBar(bool show) {
-  if (show == has_money_bar) return;
-  has_money_bar = show;
-  UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
+  if (std::exchange(has_money_bar, show) != show)
+    UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
+  if (show) return PlaceMoneyBar();
+  for (ViewDef* def : GetUsedRoots())  // the one below has it back
+    if (auto* window = def->open ? dynamic_cast<BigWindow*>(def->view_obj.get()) : nullptr)
+      window->PlaceMoneyBar();
+}
+
+void BigWindow::OnResize() {
+  BaseView::OnResize();
+  PlaceMoneyBar();
+}
+
+// Beside the close button.
+void BigWindow::PlaceMoneyBar() {
+  constexpr Point kBeside{-8, 69};
+  if (has_money_bar && UiInstanceMgr::Instance && Has("btn_close_window"))
+    UiInstanceMgr::Instance->GetMoneyBar().SetCorner(
+        N("btn_close_window").As()->convertToWorldSpace(kBeside));
 }
 
 Node BigWindow::OnGetUiNode(const std::string& name) {

@@ -15,8 +15,9 @@
 
 class BigWindow : public BaseView, public PageTabs {
  public:
-  BigWindow();
+  explicit BigWindow(Point place = {-20, -20});  // from the middle of the screen, with tabs beside it
   void Init() override;
+  void Open(std::optional<int> index = {}) override;
 
   void CloseHelper() override;
   Node OnGetUiNode(const std::string& name) override;
@@ -37,12 +38,18 @@ class BigWindow : public BaseView, public PageTabs {
   void OnShown(int index, bool has_just_loaded) override;
   void SetVisible(bool visible) override;
   void CleanRootNode() override;
+  void OnResize() override;
   void OnGameCondChange(const std::string& cond) override;
 
  private:
   void ShowTitle();
   void ShowMoneyBar(bool show);
+  void PlaceMoneyBar();
+  void PlaceFrame();
+  void ComeBack();
 
+  const Point usual_off_pos;
+  Point lone_off_pos;
   double flyingToBtnTimeOut = 0;
   bool has_money_bar = false;
 };

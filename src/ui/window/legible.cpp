@@ -128,3 +128,21 @@ std::vector<std::string> FindIllegible(XNode& root) {
   reader.Read(root, {-1e6f, -1e6f, 2e6f, 2e6f});
   return reader.faults;
 }
+
+std::vector<std::string> FindSmallTexts(const XNode& root) {
+  constexpr float kNote = 18;
+  if (!root.isVisible()) return {};
+  std::vector<std::string> small;
+  if (auto* text = dynamic_cast<const XTextWidget*>(&root); text && !text->getString().empty()) {
+    const float size = text->getSmallestFont() * std::fabs(root.getWorldTransform().d);
+    if (size > 0 && size < kNote - 0.1f)
+      small.push_back(text->getName() + " \"" + text->getString() + "\" is " + std::to_string(int(size)) +
+                      " high");
+    return small;
+  }
+  for (const auto& child : root.getChildren()) {
+    const std::vector<std::string> more = FindSmallTexts(*child);
+    small.insert(small.end(), more.begin(), more.end());
+  }
+  return small;
+}

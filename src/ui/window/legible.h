@@ -7,3 +7,6 @@
 class XNode;
 
 std::vector<std::string> FindIllegible(XNode& root);
+
+// Texts that are smaller than notes should be. Some are meant to be so.
+std::vector<std::string> FindSmallTexts(const XNode& root);

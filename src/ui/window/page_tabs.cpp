@@ -65,10 +65,8 @@ void PageTabs::OnGameCondChange(const std::string& cond) {
 
 void PageTabs::InitPagesDef(const std::vector<std::pair<std::string, ViewKey>>& pages) {
   tabbar_group.clear();
-  for (const auto& [path, def] : pages) {
-    window_->AddPage(path, def);
-    tabbar_group.push_back(def);
-  }
+  for (const auto& [path, def] : pages)
+    if (window_->AddPage(path, def)) tabbar_group.push_back(def);
 }
 
 std::string PageTabs::GetTabbarRes(int index) const { return tabbar_group[size_t(index) - 1]->name; }

@@ -15,7 +15,7 @@ class PageTabs {
   virtual int CheckPageOpen();  // whose page is open; it becomes the marked one
 
  protected:
-  // Makes pages, by the paths of their classes, and gives each a tab.
+  // Makes pages, by the paths of their classes, and gives each a tab. Those that nobody has built yet are left out.
   void InitPagesDef(const std::vector<std::pair<std::string, ViewKey>>& pages);
 
   // The tabs end with what `owner` shows, and follow the pages of `window`.

@@ -7,6 +7,7 @@ void SubTabView::Init() {
 
 void SubTabView::OnLoaded(int index) {
   InitTabbar();
+  ShowTabs(IsOpen());  // the player may have left it before it was there
   SubView::OnLoaded(index);
 }
 
@@ -17,8 +18,12 @@ void SubTabView::OnShown(int index, bool has_just_loaded) {
 
 void SubTabView::SetVisible(bool visible) {
   SubView::SetVisible(visible);
-  if (tabbarScroll) tabbarScroll->setVisible(visible);
-  if (tabbar) tabbar->SetVisible(visible);
+  ShowTabs(visible);
+}
+
+void SubTabView::ShowTabs(bool show) {
+  if (tabbarScroll) tabbarScroll->setVisible(show);
+  if (tabbar) tabbar->SetVisible(show);
 }
 
 Node SubTabView::OnGetUiNode(const std::string& name) {

@@ -35,4 +35,7 @@ class SubTabView : public SubView, public PageTabs {
   void OnLoaded(int index) override;
   void OnShown(int index, bool has_just_loaded) override;
   void SetVisible(bool visible) override;
+
+ private:
+  void ShowTabs(bool show);
 };

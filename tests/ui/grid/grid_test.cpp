@@ -7,6 +7,7 @@
 #include "ui/grid/base_grid.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/grid/page_scroll_view.h"
+#include "ui/item/item_cell_holders.h"
 #include "ui/layout.h"
 #include "ui/list/radio_button.h"
 #include "ui/render_unit.h"
@@ -88,6 +89,34 @@ TEST_F(GridTest, ScrolledOnesOfItemsAreChosenByTheirCells) {
   g.Click(g.Row(page->N("phGrid"), 2));
   EXPECT_EQ(Told(), "tip 2:12 ");
   EXPECT_EQ(grid->GetSelectIndex(), 2);
+}
+
+TEST_F(GridTest, ItemsInFramesAreChosenToo) {
+  g.Stub(TipApi::OpenItem, [](const ItemPtr&, EquipTip::FromView) {});
+  auto pages = page->MakeGrid({.col = 3, .row = 3, .cell_count = 9, .itemRender = ClassOf<ItemCellWrap>()});
+  pages->SetDataList(std::vector<int>{11, 12});
+  g.Advance(0.1);
+  g.Click(static_cast<ItemCellWrap*>(pages->GetCell(1))->cell->GetView());
+  EXPECT_EQ(Told(), "1:12 ");
+  auto grid = page->CreateGridScroll("phGrid", {}, ClassOf<ItemCellWrap>(), 3, 90,
+                                     MethodOf(page.get(), &Page::OnClickCell));
+  grid->SetDataList({11, 12});
+  g.Advance(0.1);
+  g.Click(static_cast<ItemCellWrap*>(grid->GetItemAd(2))->cell->GetView());
+  EXPECT_EQ(grid->GetSelectIndex(), 2);
+}
+
+// In one go, or a double click would still count for what isn't there any more.
+TEST_F(GridTest, ScrolledOnesDropWhatIsTooMuchAtOnce) {
+  auto grid = page->MakeScroll(3);
+  grid->SetDelayCreateCount(10);
+  grid->SetDataList(Numbers(1, 40));
+  g.Advance(0.15);
+  EXPECT_EQ(grid->GetCount(), 20);
+  grid->SetDataList(Numbers(1, 5));
+  EXPECT_EQ(grid->GetCount(), 5);
+  g.Advance(1);
+  EXPECT_EQ(grid->GetCount(), 5);
 }
 
 TEST_F(GridTest, PagesHoldTheirCells) {

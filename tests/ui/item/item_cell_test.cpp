@@ -184,6 +184,13 @@ TEST_F(ItemCellTest, TellsDoubleClicksFromSingleOnes) {
   cell->SetData(10);
   g.Advance(0.5);
   EXPECT_EQ(Told(), "");
+
+  press(0.1);
+  cell->SetData(10);  // it is told again whenever something in the bag changes
+  g.Advance(0.1);
+  cell->SetData(10);
+  g.Advance(0.1);
+  EXPECT_EQ(Told(), "tip10 ");
 }
 
 TEST_F(ItemCellTest, ShowsHintsWhileItIsEmpty) {

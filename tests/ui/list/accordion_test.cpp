@@ -107,6 +107,17 @@ TEST_F(AccordionTest, KeepsItsRendersForNewData) {
   EXPECT_EQ(tree->GetCurTreeNode(), nullptr);
 }
 
+TEST_F(AccordionTest, TakesEntriesWithNodesOfTheirOwn) {
+  struct Bare : Menu::Cell {
+    void CreateChildCallBack() override {}
+  };
+  tree = menu->CreateAccordion("phMenu", ClassOf<Bare>());
+  Show("ab,c");
+  Press(Group(1));
+  Press(Entry(1, 2));
+  EXPECT_EQ(tree->GetSelectChildIndex(), 2);
+}
+
 TEST_F(AccordionTest, BringsWhatUnfoldsIntoView) {
   Show("abc,abc,abc,abc,abc,abc,abcdefghi");
   tree->SetIsTween(false);

@@ -62,6 +62,28 @@ TEST_F(ControlsTest, ArrowsScrollByWholeViews) {
   EXPECT_FALSE(left.IsVisible() || right.IsVisible());
 }
 
+// Which draws its entries as they come into view.
+TEST_F(ControlsTest, ArrowsLeaveAListItsOwnWork) {
+  Node left = top.Add(XUI::CreateButton(50, 300, 0, 0, "a.png")),
+       right = top.Add(XUI::CreateButton(550, 300, 0, 0, "a.png"));
+  auto list = New<ListView>();
+  top.Add(list->CreateView({.x = 300,
+                            .y = 300,
+                            .width = 400,
+                            .height = 100,
+                            .direction = ScrollDir::Horizontal,
+                            .itemRender = ClassOf<BaseRender>(),
+                            .ui_config = {{"w", 100}, {"h", 100}}}));
+  auto arrows = New<ScrollView>();
+  arrows->SetScrollView(list->GetView(), left, right, 4, 30);
+  list->SetDataList(std::vector<int>(30, 1));
+  g.Advance(0.1);
+  EXPECT_FALSE(list->GetItemAt(16)->IsUiCreated());
+  for (int i = 0; i < 3; ++i, g.Advance(0.5)) right.Click();
+  EXPECT_TRUE(list->GetItemAt(16)->IsUiCreated());
+  EXPECT_TRUE(left.IsVisible());
+}
+
 TEST_F(ControlsTest, DropDownListTellsWhatIsChosen) {
   auto combo = New<ComboBox>();
   auto open = [&](int count, std::optional<Point> at) {

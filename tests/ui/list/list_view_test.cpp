@@ -147,6 +147,37 @@ TEST_F(ListViewTest, StaysWhereItWasSent) {
   EXPECT_EQ(top(), 10 + 30 * 50 + 29 * 20 - 200);
 }
 
+// Rows that find their own height only when they come near make no list jump under the finger.
+TEST_F(ListViewTest, FollowsTheFingerAfterAJump) {
+  struct Growing : Page::Cell {
+    void OnFlush() override { SetContentSize(300, 40 + float(index % 5) * 20); }
+  };
+  list = page->CreateListView("phList", "phCell", ClassOf<Growing>());
+  page->ShowNames(std::string(100, 'a'));
+  list->SetSelectItemToTop(50);
+  g.Advance(1);
+  auto top = [&](int row) {
+    XNode* node = list->GetItemAt(row)->GetView();
+    return node->convertToWorldSpace({0, node->getContentSize().height}).y;
+  };
+  const float before = top(50);
+  EXPECT_EQ(before, 300);
+  auto& router = Engine::Get<TouchRouter>();
+  router.Handle(XuiTouchEventType::Began, 0, {200, 120});
+  for (int way = 10; way <= 150; way += 10) {
+    router.Handle(XuiTouchEventType::Moved, 0, {200, 120 + float(way)});
+    g.Advance(0.05);
+    EXPECT_NEAR(top(50), before + std::max(float(way) - 15, 0.f), 1) << way;
+  }
+  router.Handle(XuiTouchEventType::Canceled, 0, {200, 270});
+  g.Advance(1);
+  EXPECT_GT(top(50), before + 100);
+  page->ShowNames(std::string(100, 'b'));
+  list->SetJumpDirection(ListView::Bottom);
+  g.Advance(1);
+  EXPECT_EQ(list->GetView()->getInnerPosition().y, 0);
+}
+
 TEST_F(ListViewTest, CentresARow) {
   page->MakeList(ScrollDir::Horizontal);
   auto stands = [&](const std::string& names, float width, float gap) {

@@ -73,14 +73,31 @@ TEST_F(AlertTest, LongTextsStayInTheirPlace) {
   EXPECT_TRUE(g.Dialog().Text().ends_with("…"));
 }
 
+// With the same dialog, whose functions it replaces while one of them still runs.
 TEST_F(AlertTest, AnAnswerMayAskAgain) {
-  asker->ShowCommon(alert, "一?", [this] { asker->ShowCommon(alert, "二?", Sure()); });
+  auto then = [this](const char* question) {
+    return [this, question, word = std::string(100, '.')] {
+      asker->ShowCommon(alert, question, Sure());
+      alert->SetCloseFunc(nullptr);
+      Say(word);
+    };
+  };
+  const std::string word = std::string(100, '.') + " ";
+  auto ask = [&] { asker->ShowCommon(alert, "一?", then("二?"), {}, "", "", then("三?")); };
+  ask();
   g.Dialog().Ok();
   EXPECT_EQ(g.Dialog().Text(), "二?");
+  ask();
+  g.Dialog().Cancel();
+  EXPECT_EQ(g.Dialog().Text(), "三?");
+  alert->SetCloseFunc(then("四?"));
+  alert->CloseHelper();
+  EXPECT_EQ(g.Dialog().Text(), "四?");
+  EXPECT_EQ(told, word + word + word);
   g.Advance(0.3);
   g.Dialog().Ok();
   EXPECT_FALSE(g.HasDialog());
-  EXPECT_EQ(told, "sure ");
+  EXPECT_EQ(told, word + word + word + "sure ");
 }
 
 TEST_F(AlertTest, StopsAskingWhoeverTicksTheBox) {
@@ -104,6 +121,22 @@ TEST_F(AlertTest, StopsAskingWhoeverTicksTheBox) {
   EXPECT_FALSE(g.HasDialog());
   EXPECT_EQ(told, "sure! sure! sure! sure! ");
   EXPECT_TRUE(asker->ShowCommon(asker->other, "销毁?", Sure(), Alert::ThisDialog));
+}
+
+TEST_F(AlertTest, AsksWhatHasNoBoxWhateverWasTickedBefore) {
+  asker->ShowCommon(alert, "刷新?", Sure(), Alert::ThisDialog);
+  alert->SetCheckBoxDefaultSelect(true);
+  g.Dialog().Ok();
+  asker->ShowCommon(alert, "销毁?", Sure());
+  EXPECT_EQ(told, "sure! ");
+  EXPECT_FALSE(alert->N("layout_nolonger_tips").IsVisible());
+  g.Advance(0.3);
+  g.Dialog().Ok();
+  EXPECT_EQ(told, "sure! sure ");
+  asker->ShowCharge(alert);
+  EXPECT_TRUE(g.HasDialog());
+  EXPECT_FALSE(asker->ShowCommon(alert, "刷新?", Sure(), Alert::ThisDialog)->IsOpen());
+  EXPECT_EQ(told, "sure! sure sure! ");
 }
 
 TEST_F(AlertTest, OffersToRecharge) {

@@ -91,10 +91,14 @@ TEST_F(Notices, LongTextsLeaveRoomForTheGame) {
 }
 
 TEST_F(Notices, LabelsOfAllHeightsStandAboveOneAnother) {
-  for (const char* text : {"一", "一二三四五六七八九十一二三四五六七八九十", "三"}) {
+  std::string lines;
+  for (int i = 0; i < 5; ++i) lines += "一二三四五六七八九十一二三四五";
+  for (const std::string& text : {std::string("一"), lines, std::string("三")}) {
     notices.FloatingLabel(text);
     ExpectNoneOverAnother(0.2);
   }
+  const auto shown = GetShown();  // of these nothing is left out
+  EXPECT_TRUE(std::any_of(shown.begin(), shown.end(), [](const Rect& label) { return label.height > 110; }));
   Node node = RenderUnit::Instance->AddUi(XLayout::create(100, 40));
   node.SetPosition(900, 300);
   for (const char* text : {"战力+100", "经验+50"}) SystemHint::Instance->FloatingLabelByNode(node, text);

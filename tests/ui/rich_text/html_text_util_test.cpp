@@ -14,13 +14,14 @@ struct Words {
 TEST(HtmlTextUtil, FontTagsSetTheirText) {
   Game g;
   const Color3B white, red{255, 0, 0}, green{0, 255, 0};
-  const std::initializer_list<std::pair<const char*, std::vector<Words>>> cases = {
+  const std::initializer_list<std::pair<std::string, std::vector<Words>>> cases = {
       {"白 < 黑 <b>", {{"白 < 黑 <b>", white}}},
       {"", {}},
       {"<font color='#ff0000'>a</font>b", {{"a", red}, {"b", white}}},
       {"<font size='30'>a<font color='#00ff00'>b</font>c</font>",
        {{"a", green, 30}, {"b", green, 30}, {"c", green, 30}}},
       {"<font color='#ff0000'>a</font><font size='28'>b</font>", {{"a", red}, {"b", red, 28}}},
+      {HtmlTool::GetHtml("a<font color='#00ff00'>b</font>", red, 22), {{"a", red, 22}, {"b", green, 22}}},
       {"x<font outline_size='2' size='30'>y</font>", {{"x", white, 20, 2}, {"y", white, 30, 2}}},
   };
   auto rich = XUI::CreateRichText(0, 0), expected = XUI::CreateRichText(0, 0);

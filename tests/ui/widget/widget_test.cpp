@@ -156,6 +156,14 @@ TEST_F(SmallWidgets, AttributesAsLines) {
   EXPECT_EQ(FindIllegible(*columns->GetView()), std::vector<std::string>());
   columns->SetData(now);
   EXPECT_EQ(texts(*columns), "属性1: |120|属性3: |300|");
+  struct Effects : AttrView2 {  // no attributes of the role
+    Value GetAttrData(const Value& effects) const override {
+      return Value::List({{{"type_str", effects[1]}, {"value_str", "3星"}}});
+    }
+  };
+  auto effects = New<Effects>();
+  effects->SetData(Value::List({"吸血"}));
+  EXPECT_EQ(texts(*effects), "吸血: |3星|");
   auto next = page->CreateAttrView("layTop");
   next->SetNeedAddZero(true);
   next->SetData(now, now);

@@ -48,6 +48,17 @@ TEST(Legible, FindsWhatNobodyCanRead) {
   }
 }
 
+TEST(Legible, TellsOfSmallLetters) {
+  Game g;
+  auto window = XUI::CreateLayout(100, 100, 200, 100);
+  for (float size : {20.f, 18.f, 16.f})
+    window->addChild(XUI::CreateText(100, size, 0, 0, HA_LEFT, "甲", size));
+  Node rich = Node(window).Add(XUI::CreateRichText(100, 50));
+  rich.ParseRichText("乙{colorandsize;ffffff;14;丙}");
+  FindIllegible(*window);
+  EXPECT_EQ(Join(FindSmallTexts(*window), "|"), " \"甲\" is 16 high| \"乙丙\" is 14 high");
+}
+
 TEST(Legible, MindsOnlyWhatShows) {
   Game g;
   auto list = XUI::CreateScrollView(100, 50, 200, 30);

@@ -144,6 +144,85 @@ TEST_F(TabbedWindow, FliesToItsButton) {
   g.Open("Boss");  // before it has arrived
   g.Advance(1);
   EXPECT_TRUE(boss->open && root->getScaleX() == 1 && root->getPosition() == there);
+  Window().CloseHelper();
+  g.Advance(0.1);
+  g.Open("Boss");  // the same, without having been closed
+  g.Advance(1);
+  EXPECT_TRUE(boss->open && root->getScaleX() == 1 && root->getPosition() == there);
+}
+
+// Nothing of it shows before all of it does, and then it answers at once.
+TEST_F(TabbedWindow, AppearsWhole) {
+  XNode* money = UiInstanceMgr::Instance->GetMoneyBar().GetView();
+  ViewManager::Instance->GetViewOnRequireList(boss);
+  Window().showMoneyBar = true;
+  Feature::OpenViewByDef("Boss");
+  auto* screen = static_cast<XLayout*>(Window().GetRealRootNode());
+  auto shows = [&](const char* node) { return Window().Has(node) && Window().N(node).As()->isShown(); };
+  auto is_dark = [&] { return screen->getBackGroundColorOpacity() == 180; };
+  auto& router = Engine::Get<TouchRouter>();
+  int frames = 0;
+  for (; !shows("btn_close_window") && frames < 1000; ++frames) {
+    ASSERT_FALSE(shows("imgFrame") || money->isVisible() || is_dark());
+    router.Handle(XuiTouchEventType::Began, 0, {5, 5});  // as the second half of a double click
+    router.Handle(XuiTouchEventType::Ended, 0, {5, 5});
+    g.Advance(0.02);
+  }
+  EXPECT_GT(frames, 1);
+  EXPECT_TRUE(shows("imgFrame") && money->isVisible() && is_dark());
+  EXPECT_TRUE(Window().GetRootNode()->getChildByTag(9527));
+  g.Click(Window().N("btn_close_window"));
+  EXPECT_FALSE(boss->open);
+}
+
+TEST_F(TabbedWindow, StandsInTheMiddle) {
+  auto middle = [&] {
+    const XNode& frame = *Window().N("imgFrame").As();
+    return frame.convertToWorldSpace({frame.getContentSize().width / 2, 0}).x - GlobalData::screen_w / 2;
+  };
+  g.Open("Boss");
+  EXPECT_EQ(middle(), -55);  // with its tabs
+  Feature::CloseViewByDef("Boss");
+  Window().tabbar->SetVisible(false);
+  g.Open("Boss");
+  EXPECT_EQ(middle(), 0);
+  Feature::CloseViewByDef("Boss");
+  Window().SetRootNodeOffPos({30, 0});
+  g.Open("Boss");
+  EXPECT_EQ(middle(), -5);  // where it was put
+}
+
+struct TestHalfBuilt : BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef({{"test/tabs/one_day", "Boss#VIPBoss"},
+                  {"test/tabs/page", "Boss#Nowhere"},
+                  {"test/tabs/page", "Boss#XianYu"}});
+  }
+  using BigWindow::tabbar;
+};
+VIEW("test/tabs/half_built", TestHalfBuilt);
+
+TEST_F(TabbedWindow, LeavesOutWhatNobodyHasBuilt) {
+  Feature::AddRequire("test/tabs/half_built", "Boss");
+  g.Open("Boss");
+  EXPECT_EQ(static_cast<TestHalfBuilt&>(*boss->view_obj).tabbar->GetCount(), 1);
+  EXPECT_TRUE(land->open);
+  EXPECT_EQ(g.Faults(), "[Error] the tree of windows has no\tBoss#Nowhere\n");
+}
+
+TEST_F(TabbedWindow, TakesNothingFromAPageThatWasLeftBeforeItWasThere) {
+  wild->title = "js_title";
+  g.Open("Boss#VIPBoss");
+  Feature::OpenViewByDef("Boss#WildBoss");
+  Feature::OpenViewByDef("Boss#XianYu");
+  g.Advance(1);
+  auto& page = static_cast<TestTabPage&>(*wild->view_obj);
+  ASSERT_TRUE(page.tabbar);
+  EXPECT_FALSE(page.tabbar->GetView()->isVisible());
+  auto* title = dynamic_cast<XImage*>(Window().GetRootNode()->getChildByTag(9527));
+  EXPECT_EQ(title->getPath(), "res/xui/ui_title/首领.png");
+  g.Open("Boss#WildBoss");
+  EXPECT_TRUE(page.tabbar->GetView()->isVisible());
 }
 
 TEST_F(TabbedWindow, ShowsWhatThePlayerOwns) {

@@ -49,6 +49,11 @@ void MapLoading::LoadCallBack(int, int) {
   progress_txt = add_text(70, 30);
 }
 
+void MapLoading::OnResize() {
+  XuiBaseView::OnResize();
+  RenderUnit::Cover(root_node);
+}
+
 int MapLoading::FetchScene(int scene_id, SceneType old_type) {
   return ResManager::Instance->ChangeScene(scene_id, Tie(ON(LoadResCallback)), int(old_type));
 }

@@ -19,6 +19,7 @@ class MapLoading : public XuiBaseView {
 
  protected:
   void LoadCallBack(int index, int loaded_times) override;
+  void OnResize() override;
   // These answer how much is missing. Of files the callback tells, the ground is asked each frame.
   virtual int FetchScene(int scene_id, SceneType old_type);
   virtual int LoadGround();

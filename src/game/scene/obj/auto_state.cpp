@@ -28,13 +28,12 @@ void AutoState::SetAutoType(AutoType type) {
 
 void AutoState::PlayAutoEffect(int id) {
   if (!auto_state_part) {
-    auto_state_part =
-        RenderUnit::Instance->AddUi(XUI::CreateLayout(RenderUnit::Instance->GetWidth() / 2, 240, 0, 0), -3);
+    auto_state_part = RenderUnit::Instance->AddUi(XUI::CreateLayout(0, 0, 0, 0), -3);
     effect = auto_state_part.Add(AnimateSprite::create());
   }
   const auto anim = ResPath::GetEffectUiNew(id);
   effect.As<AnimateSprite>()->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kFrameInterval);
-  auto_state_part.SetVisible(true);
+  auto_state_part.SetVisible(true).SetPosition(RenderUnit::Instance->GetWidth() / 2, 240);
 }
 
 void AutoState::PlayAutoFindPathEffect() {

@@ -1,0 +1,34 @@
+#include "ui/input/main_button.h"
+
+#include "engine/engine.h"
+#include "engine/scene/touch.h"
+#include "engine/text/edit_box.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+// The largest that isn't blue, as the button for the other choice is, nor the one that closes the window.
+void FindLargest(const XNode& node, XButton*& largest) {
+  auto area = [](const XNode& button) {
+    return button.getContentSize().width * button.getContentSize().height;
+  };
+  for (const auto& child : node.getChildren()) {
+    auto* button = dynamic_cast<XButton*>(child.get());
+    const Size size = child->getContentSize();
+    const bool is_choice = button && button->getTitleLabel() && !button->isToggle() &&
+                           button->getPath().find("blue") == std::string::npos;
+    if (is_choice && (!largest || area(*button) > area(*largest)) &&
+        Engine::Get<TouchRouter>().Find(button->convertToWorldSpace({size.width / 2, size.height / 2})) ==
+            button)
+      largest = button;
+    FindLargest(*child, largest);
+  }
+}
+
+}  // namespace
+
+void PressMainButton(XEditBox* box) {
+  XButton* button = nullptr;
+  for (XNode* up = box->getParent(); up && !button; up = up->getParent()) FindLargest(*up, button);
+  Node(button).Click();
+}
