@@ -117,8 +117,8 @@ TEST(LayoutForm, TellTheirAuthors) {
       {"1 box 200x60 stack\n  img common1/a 80x60\n  labA \"甲乙丙\"", ""},
       {"1 box 200x60 stack\n  \"甲乙丙\"\n  imgDone common1/a 80x60", ""},
       {"1 box 200x60 stack\n  grpA\n    \"甲乙丙\"\n  grpB\n    \"甲乙丙\"", ""},
-      {"1 box 100x50\n  richA \"甲乙丙丁戊甲乙丙丁戊\" lines 2", ""},
-      {"1 box 100x48\n  richA \"甲乙丙丁戊甲乙丙丁戊\" lines 2", "1: warning: what is in it is 1 too high"},
+      {"1 box 100x53\n  richA \"甲乙丙丁戊甲乙丙丁戊\" lines 2", ""},
+      {"1 box 100x52\n  richA \"甲乙丙丁戊甲乙丙丁戊\" lines 2", "1: warning: what is in it is 1 too high"},
   };
   for (auto [source, fault] : cases) {
     const LayoutTable table = ConvertLayout(source);

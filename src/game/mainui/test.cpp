@@ -5,6 +5,7 @@
 #include "core/process.h"
 #include "core/require.h"
 #include "core/status.h"
+#include "engine/app/app.h"
 #include "engine/widgets/button.h"
 #include "game/activity/api.h"
 #include "game/guaji/api.h"
