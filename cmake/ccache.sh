@@ -4,8 +4,9 @@ export CCACHE_BASEDIR=$(dirname "$(dirname "$0")") CCACHE_NOHASHDIR=1 CCACHE_INO
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 
 # Before a precompiled header is built again the old one has to go: ccache would take it for what the new one is made
-# from, and bring back a wrong one. Comments count too: the compiler knows by all of its text that a header is in there.
+# from, and bring back a wrong one. Its headers must be the same to the letter, comments and line breaks too, since the
+# compiler knows by all of their text that they are in there: so no comparing of what is left after preprocessing.
 for argument; do
-  case $argument in *.gch) rm -f "$argument" && export CCACHE_COMMENTS=1 ;; esac
+  case $argument in *.gch) rm -f "$argument" && export CCACHE_DEPEND=1 ;; esac
 done
 exec ccache "$@"
