@@ -59,7 +59,7 @@ namespace BagApi {
 enum class ITEM_CHANGE_TYPE { ADD = 1, DEL, CHANGE, LIST };  // LIST: everything may have changed
 struct BagChangeEntry {
   ITEM_CHANGE_TYPE change_type = ITEM_CHANGE_TYPE::ADD;
-  std::shared_ptr<ItemDataWrapper> data;  // may be missing; of counts only series and num
+  std::shared_ptr<ItemDataWrapper> data;  // may be missing
   int reason = 0;
 };
 // Changes that came close together are announced at once.
@@ -71,8 +71,23 @@ struct BagChangeNotice {
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
     "BagCtrl.GetIsBetter"};
 inline const EventId BAG_ITEM_CHANGE{"BagData.BAG_ITEM_CHANGE"};  // std::shared_ptr<BagChangeNotice>
-inline Port<int()> GetEmptyNum{"BagData.GetEmptyNum"};            // free cells
-inline Port<void(int item_id)> UseItem{"BagCtrl.SendUseItem"};    // one of them, if there are any
+inline Port<const std::vector<std::shared_ptr<ItemDataWrapper>>*()> GetItemDataList{
+    "BagData.GetItemDataList"};  // all of them, unsorted
+inline Port<int(int item_id)> GetItemNumInBagById{"BagData.GetItemNumInBagById"};
+// Of a price's part, {type, id, count}: how much of that the role has, in the bag or as money, and its name.
+inline Port<int64_t(const Value& part)> GetMyOwnCount{"BagData.GetMyOwnCount"};
+inline Port<std::string(const Value& part)> GetConsumeName{"BagData.GetConsumeName"};
+inline const EventId STORAGE_ITEM_CHANGE{"BagData.STORAGE_ITEM_CHANGE"};
+inline const EventId STORAGE_ITEM_NUM_CHANGE{"BagData.STORAGE_ITEM_NUM_CHANGE"};
+inline const EventId STORAGE_LOCK_TYPE_CHANGE{"BagData.STORAGE_LOCK_TYPE_CHANGE"};
+inline const EventId KNAPSACK_ITEM_DELETE{"KnapsackEventType.KNAPSACK_ITEM_DELETE"};  // item
+inline const EventId KNAPSACK_ITEM_USE{"KnapsackEventType.KNAPSACK_ITEM_USE"};        // id, whether it worked
+// What else a feature calls better than what is worn, or worth a red dot in the bag, beside its lines of equipment.
+using ItemTest = std::function<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)>;
+inline Port<void(ItemTest test)> RegistCheckNewEquipFunc{"BagCtrl.RegistCheckNewEquipFunc"};
+inline Port<void(ItemTest test)> RegistCheckBagRemindFunc{"BagCtrl.RegistCheckBagRemindFunc"};
+inline Port<int()> GetEmptyNum{"BagData.GetEmptyNum"};          // free cells
+inline Port<void(int item_id)> UseItem{"BagCtrl.SendUseItem"};  // one of them, if there are any
 }  // namespace BagApi
 
 // What prices and exchanges are counted in.

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <random>
+#include <ranges>
+
 #include "core/color_def.h"
 #include "core/config_manager.h"
 #include "core/require.h"
@@ -7,10 +10,12 @@
 #include "engine/text/text.h"
 #include "engine/text/utf8.h"
 #include "feature.h"
+#include "game/bag/bag_ctrl.h"
 #include "game/destiny/api.h"
 #include "game/fly_up/api.h"
 #include "game/holy_equip/api.h"
 #include "game/sword/api.h"
+#include "realm/bag.h"
 #include "tests/game.h"
 #include "ui/node.h"
 
@@ -269,6 +274,129 @@ TEST(ItemData, SortsAwardsByWhoGetsThem) {
   EXPECT_EQ(diamonds->num, 70000);
   EXPECT_EQ(blades->item_id, blade);
   EXPECT_EQ(ItemData::GetZhuLongEffect(12) * 1000 + ItemData::GetZhuLongEffect(6), 106050);
+}
+
+// --- the bag ---
+
+struct BagTest : testing::Test {
+  Game g{{"BagCtrl"}};
+  BagData& bag = *BagData::Instance;
+  static ItemPtr Item(uint32_t series, int id, int num) {
+    auto item = std::make_shared<ItemDataWrapper>();
+    item->series = Series(1, series);
+    item->item_id = id;
+    item->num = num;
+    return item;
+  }
+  void Add(const ItemPtr& item) {
+    SCAddOneItemToBag add;
+    add.equip = item;
+    g.Recv(add);
+  }
+  void Delete(uint32_t series) {
+    SCDeleteOneItem gone;
+    gone.series = Series(1, series);
+    g.Recv(gone);
+  }
+  void SetNum(uint32_t series, int num) {
+    SCItemChangeNum change;
+    change.series = Series(1, series);
+    change.num = num;
+    g.Recv(change);
+  }
+};
+
+// Whatever comes in whatever order, also within one moment: nothing is lost or there twice.
+TEST_F(BagTest, HoldsWhatTheServerHas) {
+  std::mt19937 random(7);
+  std::map<uint64_t, std::pair<int, int64_t>> model;
+  for (int step = 0; step < 3000; ++step) {
+    const uint32_t series = 1 + random() % 12;
+    const uint64_t key = Series(1, series).Number();
+    const int num = 1 + int(random() % 50);
+    const bool held = model.contains(key);
+    switch (random() % 6) {
+      case 0:
+      case 1:
+        if (!held) Add(Item(series, 270, num)), model[key] = {270, num};
+        break;
+      case 2: Delete(series), model.erase(key); break;
+      case 3:
+        SetNum(series, num);
+        if (held) model[key].second = num;
+        break;
+      case 4: {
+        SCOneItemInfoChange change;
+        change.equip = Item(series, 276, num);
+        g.Recv(change);
+        if (held) model[key] = {276, num};
+        break;
+      }
+      case 5: {
+        SCRoleBagItemList list;
+        list.item_list = {Item(series, 270, num)};
+        g.Recv(list);
+        if (!held) model[key] = {270, num};
+        break;
+      }
+    }
+    if (random() % 4) continue;
+    g.Advance(0.1);
+    std::map<uint64_t, std::pair<int, int64_t>> found;
+    for (const ItemPtr& item : bag.GetItemDataList())
+      EXPECT_TRUE(found.emplace(item->series.Number(), std::pair(int(item->item_id), item->num)).second);
+    ASSERT_EQ(found, model) << "after step " << step;
+    int64_t potions = 0;
+    for (auto [id, count] : model | std::views::values) potions += id == 270 ? count : 0;
+    ASSERT_EQ(bag.GetItemNumInBagById(270), potions);
+  }
+}
+
+TEST_F(BagTest, TellsOfAMomentOnce) {
+  std::vector<std::string> told;
+  auto listener = New<Feature>();
+  listener->Listen(BagApi::BAG_ITEM_CHANGE, [&](std::shared_ptr<BagApi::BagChangeNotice> notice) {
+    std::string text;
+    for (const auto& entry : notice->list) text += std::to_string(int(entry.change_type));
+    told.push_back(text);
+  });
+  for (uint32_t series : {1, 2, 3}) Add(Item(series, 270, 5));
+  EXPECT_EQ(told, std::vector<std::string>());
+  g.Advance(0.1);
+  EXPECT_EQ(told, std::vector<std::string>{"111"});
+  SetNum(2, 9);
+  EXPECT_EQ(told.back(), "3");
+  EXPECT_EQ(bag.GetItemNumInBagById(270), 19);
+}
+
+TEST_F(BagTest, DoesWhatThePlayerAsksFor) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  const ItemPtr potions = bag.GetItem(270);
+  ASSERT_TRUE(potions);
+  const int64_t all = potions->num;
+  BagCtrl::SendSplitItem(potions->series, 5);
+  g.Advance(0.5);
+  EXPECT_EQ(potions->num, all - 5);
+  EXPECT_EQ(bag.GetItemNumInBagById(270), all);
+  BagCtrl::SendMoveItemToStorageFromBag(1, potions->series);
+  g.Advance(0.5);
+  EXPECT_EQ(bag.GetItemNumInBagById(270), 5);
+  ASSERT_EQ(bag.GetStorageList().size(), 1u);
+  BagCtrl::SendMoveItemToBagFromStorage(1, bag.GetStorageList()[0]->series);
+  BagCtrl::SendBagSortReq();
+  g.Advance(0.5);
+  EXPECT_EQ(bag.GetItemNumInBagById(270), all);
+  EXPECT_EQ(bag.GetStorageList().size(), 0u);
+
+  const Value price = Value::List({{{"type", 0}, {"id", 270}, {"count", 3}}, {{"type", 6}, {"count", 10}}});
+  player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 9);
+  EXPECT_FALSE(Pay(player, price));
+  player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 10);
+  EXPECT_TRUE(Pay(player, price));
+  g.Advance(0.5);
+  EXPECT_EQ(bag.GetItemNumInBagById(270), all - 3);
+  EXPECT_EQ(RoleData::Instance->GetDiamond(), 0);
 }
 
 }  // namespace

@@ -4,4 +4,5 @@
 
 namespace GodFurnace {
 inline Port<int(int slot)> GetStageBySlot{"GodFurnaceCC.GetStageBySlot"};
+inline Port<int64_t(int award_type)> GetMyCount{"GodFurnaceCC.GetMyCount"};  // of its own points
 }  // namespace GodFurnace

@@ -19,6 +19,10 @@ inline Port<SceneType()> GetSceneType{"Scene.GetSceneType"};
 inline Port<void()> StopAll{"MainRole.StopAll"};                 // the main role stands still
 inline Port<void()> StopMove{"MainRole.StopMove"};               // as soon as it has made its step
 inline Port<void(int dir)> DoMoveByDir{"MainRole.DoMoveByDir"};  // a step, see GameMath::Dir
+struct Place {
+  int x = 0, y = 0;  // the tile
+};
+inline Port<Place()> GetMainRolePlace{"MainRole.GetLogicPos"};
 inline Port<std::string()> GetSceneName{"Scene.GetSceneName"};
 inline Port<int()> GetFubenId{"Scene.GetFubenId"};                           // of the dungeon; 0 outside
 inline Port<std::vector<int>()> enter_scene_list{"Scene.enter_scene_list"};  // every scene of this run

@@ -383,6 +383,13 @@ static std::vector<SceneApi::Monster> DescribeMonsters() {
   return monsters;
 }
 
+static SceneApi::Place GetMainRolePlace() {
+  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  if (!role) return {};
+  const Tile at = role->GetLogicPos();
+  return {at.x, at.y};
+}
+PROVIDE(SceneApi::GetMainRolePlace, GetMainRolePlace);
 PROVIDE(SceneApi::ChangeMainRoleObjId, Scene::ChangeMainRoleObjId);
 PROVIDE(SceneApi::SetMainRoleAttr, Scene::SetMainRoleAttr);
 PROVIDE(SceneApi::SetIsWatching, Scene::SetIsWatching);

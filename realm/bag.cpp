@@ -1,0 +1,209 @@
+#include "realm/bag.h"
+
+#include "core/common_const.h"
+#include "core/require.h"
+#include "net/messages/system_23.h"
+#include "net/messages/system_8.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+using namespace tagAwardType;
+
+constexpr int64_t kMostInStack = 999;
+
+// Where money is kept; coins and experience have a second half behind it.
+int MoneyKey(int award_type) {
+  switch (award_type) {
+    case qatExp: return ACTOR_EXP_L;
+    case qatCoin: return ACTOR_COIN_L;
+    case qatBindCoin: return ACTOR_BIND_COIN_L;
+    case qatGold: return ACTOR_GOLD;
+    case qatBindGold: return ACTOR_BIND_GOLD;
+    case qatZS: return ACTOR_DIAMOND;
+    case qatBindZS: return ACTOR_BIND_DIAMOND;
+    case qatRedDiamond: return ACTOR_RED_DIAMOND;
+    case qatToken: return ACTOR_TOKEN;
+    case qatCircleSoul: return ACTOR_CIRCLE_SOUL;
+    case qatMountExp: return ACTOR_MOUNT_EXP;
+    case qatHonorVaule: return ACTOR_HONER;
+    case qatDreamValue: return ACTOR_XUNBAO_POINT;
+    case qatHonor: return ACTOR_CROSS_HONOR;
+    case qatGodGrain: return ACTOR_GOD_GRAIN_VALUE;
+    case qatZhanGong: return ACTOR_ZHAN_GONG;
+    case qatJunGong: return ACTOR_JUNGONG;
+    case qatRingCrystal: return ACTOR_RING_CRYSTAL;
+    default: return 0;
+  }
+}
+bool HasHighHalf(int key) { return key == ACTOR_EXP_L || key == ACTOR_COIN_L || key == ACTOR_BIND_COIN_L; }
+
+int64_t GetMoney(Player& player, int key) {
+  const int64_t high = HasHighHalf(key) ? int64_t(player.attrs[key + 1]) : 0;
+  return high << 32 | int64_t(player.attrs[key]);
+}
+void SetMoney(Player& player, int key, int64_t amount) {
+  if (HasHighHalf(key)) player.SetAttr(key + 1, double(amount >> 32));
+  player.SetAttr(key, HasHighHalf(key) ? double(amount & 0xffffffff) : double(amount));
+}
+
+// Unbound money pays for what bound money pays, once that is used up.
+int FreeKind(int award_type) {
+  switch (award_type) {
+    case qatBindZS: return qatZS;
+    case qatBindGold: return qatGold;
+    case qatBindCoin: return qatCoin;
+    case qatCoin: return qatBindCoin;
+    default: return 0;
+  }
+}
+
+template <class F>
+void Each(const Value& parts, F call) {
+  if (parts["count"]) return call(parts);
+  for (const Value& part : parts) call(part);
+}
+
+int64_t StackOf(int item_id) { return std::clamp<int64_t>(ItemRow(item_id)["dup"].Int(1), 1, kMostInStack); }
+
+void SpendMoney(Player& player, int award_type, int64_t amount) {
+  const int key = MoneyKey(award_type);
+  const int64_t now = std::min(amount, GetMoney(player, key));
+  if (now) SetMoney(player, key, GetMoney(player, key) - now);
+  if (amount > now) SpendMoney(player, FreeKind(award_type), amount - now);
+}
+
+void SpendItems(Player& player, int item_id, int64_t count) {
+  const std::vector<ItemPtr> items = player.Get<Bag>().items;
+  for (const ItemPtr& item : items) {
+    if (!count) return;
+    if (item->item_id != item_id) continue;
+    const int64_t taken = std::min(count, item->num);
+    ChangeCount(player, item, item->num - taken);
+    count -= taken;
+  }
+}
+
+}  // namespace
+
+static std::vector<std::pair<ItemKinds::Set, ItemUse::Call>>& ItemUses() {
+  static std::vector<std::pair<ItemKinds::Set, ItemUse::Call>> uses;
+  return uses;
+}
+ItemUse::ItemUse(ItemKinds::Set kinds, Call call) { ItemUses().emplace_back(kinds, std::move(call)); }
+bool ItemUse::Run(Player& player, const ItemPtr& item, int count, int param) {
+  for (const auto& [kinds, call] : ItemUses())
+    if (kinds(item->type)) return call(player, item, count, param);
+  return false;
+}
+
+Value ItemRow(int item_id) {
+  if (item_id <= 0) return {};
+  const std::string pack = "scripts/config/client/item_cfg/item_pack_" + std::to_string((item_id + 99) / 100);
+  return HasModule(pack) ? Require(pack)[item_id] : Value();
+}
+
+ItemPtr MakeItem(Player& player, int item_id, int64_t count) {
+  const Value row = ItemRow(item_id);
+  auto item = std::make_shared<ItemDataWrapper>();
+  item->item_id = item_id;
+  item->type = int(row["type"].Int());
+  item->icon = int(row["icon"].Int(item_id));
+  item->quality = int(row["quality"].Int());
+  item->series = Series(uint32_t(player.role_id), ++player.Get<Bag>().last_series);
+  item->num = count;
+  return item;
+}
+
+ItemPtr FindItem(Player& player, const Series& series) {
+  for (const ItemPtr& item : player.Get<Bag>().items)
+    if (item->series == series) return item;
+  return nullptr;
+}
+
+bool HasRoom(Player& player, const Value& awards) {
+  const Bag& bag = player.Get<Bag>();
+  int64_t cells = 0;
+  Each(awards, [&](const Value& award) {
+    const int id = int(award["id"].Int());
+    if (!award["type"].Int()) cells += (award["count"].Int(1) + StackOf(id) - 1) / StackOf(id);
+  });
+  return int64_t(bag.items.size()) + cells <= bag.cells;
+}
+
+void Give(Player& player, const Value& awards, int reason) {
+  Each(awards, [&](const Value& award) {
+    int64_t count = award["count"].Int(1);
+    if (const int type = int(award["type"].Int())) {
+      if (const int key = MoneyKey(type)) SetMoney(player, key, GetMoney(player, key) + count);
+      return;
+    }
+    const int id = int(award["id"].Int());
+    for (const ItemPtr& item : player.Get<Bag>().items) {
+      const int64_t fits = item->item_id == id ? std::min(count, StackOf(id) - item->num) : 0;
+      if (fits <= 0) continue;
+      ChangeCount(player, item, item->num + fits);
+      count -= fits;
+    }
+    for (; count > 0; count -= StackOf(id))
+      PutIn(player, MakeItem(player, id, std::min(count, StackOf(id))), reason);
+  });
+}
+
+int64_t Count(Player& player, const Value& part) {
+  if (const int type = int(part["type"].Int())) {
+    const int key = MoneyKey(type), other = MoneyKey(FreeKind(type));
+    return (key ? GetMoney(player, key) : 0) + (other ? GetMoney(player, other) : 0);
+  }
+  int64_t count = 0;
+  for (const ItemPtr& item : player.Get<Bag>().items)
+    if (item->item_id == part["id"].Int()) count += item->num;
+  return count;
+}
+
+bool Pay(Player& player, const Value& price, int64_t diamonds) {
+  bool enough = bool(price);
+  int64_t bought = 0;
+  Each(price, [&](const Value& part) {
+    const int64_t missing = part["count"].Int() - Count(player, part);
+    if (missing <= 0) return;
+    if (part["type"].Int() || !diamonds) enough = false;
+    bought += missing * diamonds;
+  });
+  if (!enough || (bought && !player.Spend(bought))) return false;
+  Each(price, [&](const Value& part) {
+    const int64_t count = std::min(part["count"].Int(), Count(player, part));
+    if (const int type = int(part["type"].Int()))
+      SpendMoney(player, type, count);
+    else
+      SpendItems(player, int(part["id"].Int()), count);
+  });
+  return true;
+}
+
+void PutIn(Player& player, const ItemPtr& item, int reason) {
+  player.Get<Bag>().items.push_back(item);
+  SCAddOneItemToBag add;
+  add.reason = reason;
+  add.equip = std::make_shared<ItemDataWrapper>(*item);
+  player.Send(add);
+}
+
+ItemPtr TakeOut(Player& player, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
+  if (!item) return nullptr;
+  std::erase(player.Get<Bag>().items, item);
+  SCDeleteOneItem gone;
+  gone.series = series;
+  player.Send(gone);
+  return item;
+}
+
+void ChangeCount(Player& player, const ItemPtr& item, int64_t count) {
+  item->num = count;
+  if (!count) return void(TakeOut(player, item->series));
+  SCItemChangeNum change;
+  change.series = item->series;
+  change.num = count;
+  player.Send(change);
+}

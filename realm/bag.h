@@ -1,0 +1,38 @@
+// What a role owns at the server: items and money. Whatever changes is told to the client.
+//
+//   Give(player, {{"type", 0}, {"id", 276}, {"count", 5}});
+//   if (!Pay(player, row["consume"])) return;               // all of it, or nothing
+//   ItemPtr piece = TakeOut(player, series);                // to be worn; PutIn gives it back
+#pragma once
+#include "net/common_reader.h"
+#include "net/item_type.h"
+#include "realm/answers.h"
+
+struct Bag {
+  std::vector<ItemPtr> items, storage;
+  uint32_t last_series = 0;
+  int cells = 200;
+};
+
+Value ItemRow(int item_id);  // of its configuration; nothing: there is none
+ItemPtr MakeItem(Player& player, int item_id, int64_t count = 1);  // that nobody has yet
+ItemPtr FindItem(Player& player, const Series& series);            // in the bag
+
+// Awards and prices are {type, id, count}, or a list of them; `reason` is that of BagData.
+bool HasRoom(Player& player, const Value& awards);
+void Give(Player& player, const Value& awards, int reason = 0);
+int64_t Count(Player& player, const Value& part);
+// `diamonds`: for each missing item, when they may make up for it.
+bool Pay(Player& player, const Value& price, int64_t diamonds = 0);
+
+// What using an item does, for those of a kind; false: it can't be used now, and stays. The feature that knows the kind says
+// it in its realm.cpp: static ItemUse packets{ItemKinds::GetIsPacket, [](Player& player, const ItemPtr& item, int, int) {..}};
+struct ItemUse {
+  using Call = std::function<bool(Player& player, const ItemPtr& item, int count, int param)>;
+  ItemUse(ItemKinds::Set kinds, Call call);
+  static bool Run(Player& player, const ItemPtr& item, int count, int param);
+};
+
+void PutIn(Player& player, const ItemPtr& item, int reason = 0);
+ItemPtr TakeOut(Player& player, const Series& series);                 // none: it isn't there
+void ChangeCount(Player& player, const ItemPtr& item, int64_t count);  // 0: it is gone

@@ -1,0 +1,66 @@
+// The bag's controller: reads what the server says of bag and storage, sends what the player does there, and announces what
+// has just come.
+#pragma once
+#include "feature.h"
+#include "game/bag/bag_data.h"
+#include "net/messages/system_23.h"
+#include "net/messages/system_8.h"
+
+class BagCtrl : public BaseController {
+  SINGLETON(BagCtrl)
+  void Init() override;
+
+  // --- requests ---
+  static void SendGetBagListReq();
+  static void SendStorageListReq(int storage_id);
+  static void SendDeleteItem(const Series& series);
+  static void SendSplitItem(const Series& series, int count);
+  // `param` is the chosen entry, where using the item offers some.
+  static void SendUseItem(const Series& series, int num = 1, int param = 0, const std::string& target = "");
+  static void SendSelectItemReq(const Series& series, int index);
+  static void SendMoveItemToStorageFromBag(int storage_id, const Series& series);
+  static void SendMoveItemToBagFromStorage(int storage_id, const Series& series);
+  static void SendBagSortReq();
+  static void UseItem(int item_id);  // one of them, if there are any
+
+  // --- what an item is worth to the player ---
+  void RegistCheckNewEquipFunc(BagApi::ItemTest test) {
+    check_new_equip_func_list.push_back(std::move(test));
+  }
+  void RegistCheckBagRemindFunc(BagApi::ItemTest test) {
+    check_bag_remind_func_list.push_back(std::move(test));
+  }
+  // Than what is worn; `skip` forgives who can't wear it.
+  bool GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg, bool skip = false) const;
+  bool GetNeedRemindInBag(const ItemPtr& item, ItemCfgPtr cfg = nullptr) const;
+  bool GetBagRemind() const;
+
+  // Whether these pages may open where the player stands; if not, the player is asked to go there.
+  bool GotoStorage(bool open);
+  bool GotoRecycle(bool open);
+
+  // --- what was gained flies to the bag ---
+  void PlayAnimationOnGetItem(int item_id);
+  static void StartFlyItem(int item_id, float delay = 0);
+  static void FlyToVipBtn();
+  static void QuestCoinFlyTopBagBtn(float x, float y);
+  static void ZSFlyTopBagBtn();
+  static void TrainingRoomFlyExp(float x, float y);
+
+ private:
+  void OnRoleBagItemList(SCRoleBagItemList& msg);
+  void OnDeleteOneItem(SCDeleteOneItem& msg);
+  void OnAddOneItemToBag(SCAddOneItemToBag& msg);
+  void OnItemChangeNum(SCItemChangeNum& msg);
+  void OnUseItemResult(SCUseItemResult& msg);
+  void OnOneItemInfoChange(SCOneItemInfoChange& msg);
+  void RegisterStorage();
+
+  void CheckBagItemToPop(const ItemPtr& item, BagApi::ITEM_CHANGE_TYPE change, int reason = 0);
+  bool MayGo(const char* place, bool open);
+
+  Own<BagData> bag_data;
+  std::vector<BagApi::ItemTest> check_new_equip_func_list, check_bag_remind_func_list;
+  double lastFlyItemTime = 0;
+  Own<Alert> alert;
+};

@@ -1,0 +1,272 @@
+#include "game/bag/bag_data.h"
+
+#include "core/require.h"
+#include "game/ad/api.h"
+#include "game/bag/bag_ctrl.h"
+#include "game/bag/item_data.h"
+#include "game/equip/api.h"
+#include "game/god_furnace/api.h"
+#include "game/role/role_data.h"
+#include "game/shop/api.h"
+#include "game/vip/api.h"
+#include "ui/res_path.h"
+
+namespace {
+
+BagData::Items::iterator Find(BagData::Items& list, const Series& series) {
+  return std::find_if(list.begin(), list.end(), [&](const ItemPtr& item) { return item->series == series; });
+}
+
+// What stands first in the bag window.
+bool EquipBefore(const ItemPtr& a, const ItemPtr& b) {
+  const ItemCfgPtr x = ItemData::GetItemConfig(a->item_id), y = ItemData::GetItemConfig(b->item_id);
+  return std::tuple(-x->order, -x->stype, int(a->type), -int(a->item_id)) <
+         std::tuple(-y->order, -y->stype, int(b->type), -int(b->item_id));
+}
+bool ItemBefore(const ItemPtr& a, const ItemPtr& b) {
+  const ItemCfgPtr x = ItemData::GetItemConfig(a->item_id), y = ItemData::GetItemConfig(b->item_id);
+  return std::tuple(-x->order, int(a->type), -int(a->item_id), a->num, int(a->is_bind)) <
+         std::tuple(-y->order, int(b->type), -int(b->item_id), b->num, int(b->is_bind));
+}
+
+}  // namespace
+
+// --- changes ---
+
+void BagData::SetDataList(const Items& list) {
+  for (const ItemPtr& item : list)
+    if (grid_data_series_list.emplace(item->series, item).second) Sync(item->series);
+  Notice({{ITEM_CHANGE_TYPE::LIST}});
+}
+
+void BagData::AddItem(const ItemPtr& item, int reason) {
+  if (!grid_data_series_list.emplace(item->series, item).second) return BagItemInfoChange(item);
+  Queue({ITEM_CHANGE_TYPE::ADD, item, reason}, item->series);
+}
+
+void BagData::DelItem(const Series& series) {
+  const auto held = grid_data_series_list.find(series);
+  if (held == grid_data_series_list.end()) return;
+  Queue({ITEM_CHANGE_TYPE::DEL, held->second}, series);
+  grid_data_series_list.erase(held);
+}
+
+void BagData::ChangeItemNum(const Series& series, int64_t num, int reason) {
+  const ItemPtr item = GetOneItemBySeries(series);
+  if (!item) return;
+  if (num > item->num && Flies(reason)) BagCtrl::Instance->PlayAnimationOnGetItem(item->item_id);
+  item->num = num;
+  OnListChange();
+  if (CACHE_LIST.empty()) return Notice({{ITEM_CHANGE_TYPE::CHANGE, item, reason}});
+  Queue({ITEM_CHANGE_TYPE::CHANGE, item, reason}, series);
+}
+
+// It closes at the next pass of the run loop.
+void BagData::Queue(BagApi::BagChangeEntry entry, const Series& series) {
+  if (CACHE_LIST.empty()) AddDelayTimer(ON(CloseBatch), 0);
+  CACHE_LIST.push_back({std::move(entry), series});
+}
+
+void BagData::CloseBatch() {
+  std::vector<BagApi::BagChangeEntry> told;
+  for (const Change& change : std::exchange(CACHE_LIST, {})) {
+    Sync(change.series);
+    told.push_back(change.entry);
+  }
+  Notice(told);
+  for (const auto& entry : told)
+    if (entry.change_type == ITEM_CHANGE_TYPE::ADD && Flies(entry.reason))
+      BagCtrl::Instance->PlayAnimationOnGetItem(entry.data->item_id);
+}
+
+// The list follows what is known of a series, whatever came before in the same moment.
+void BagData::Sync(const Series& series) {
+  const ItemPtr item = GetOneItemBySeries(series);
+  const auto at = Find(grid_data_list, series);
+  if (at == grid_data_list.end()) {
+    if (item) grid_data_list.push_back(item);
+  } else if (item) {
+    *at = item;
+  } else {
+    grid_data_list.erase(at);
+  }
+  OnListChange();
+}
+
+void BagData::BagItemInfoChange(const ItemPtr& item) {
+  const auto held = grid_data_series_list.find(item->series);
+  if (held == grid_data_series_list.end()) return;
+  item->index = held->second->index;
+  held->second = item;
+  if (Find(grid_data_list, item->series) != grid_data_list.end()) Sync(item->series);
+  Notice({{ITEM_CHANGE_TYPE::CHANGE, item}});
+}
+
+void BagData::Notice(std::vector<BagApi::BagChangeEntry> list) {
+  DispatchEvent(BagApi::BAG_ITEM_CHANGE, std::make_shared<BagApi::BagChangeNotice>(std::move(list)));
+}
+
+void BagData::OnListChange() {
+  counts_.clear();
+  is_sorted_ = {};
+  Ad::ShowAdBagFull();
+}
+
+// --- the bag ---
+
+int BagData::GetBagGridNum() const {
+  return int(Cfg("BagConfig")["default"].Int()) + VipApi::GetAddBagGrid();
+}
+
+BagData::BagType BagData::GetItemBagType(int item_id) {
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(item_id);
+  if (cfg->isConsume == 1) return consumeGoods;
+  if (cfg->type == ItemData::itItemDiamond) return gem;
+  return cfg->type && cfg->type <= ItemData::itEquipMax ? equip : prop;
+}
+
+const BagData::Items& BagData::GetBagItemDataListByBagType(int type) {
+  static const Items none;
+  if (type <= 0 || type >= kBagTypes) return none;
+  Items& list = bag_item_list[size_t(type)];
+  if (is_sorted_[size_t(type)]) return list;
+  list.clear();
+  for (const ItemPtr& item : grid_data_list)
+    if (GetItemBagType(item->item_id) == type) list.push_back(item);
+  std::stable_sort(list.begin(), list.end(), type == equip ? EquipBefore : ItemBefore);
+  is_sorted_[size_t(type)] = true;
+  return list;
+}
+
+BagData::Items BagData::CopyBagListByType(int type, bool sorted) {
+  if (type) return GetBagItemDataListByBagType(type);
+  Items all;
+  for (int each = equip; each < kBagTypes; ++each)
+    for (const ItemPtr& item : GetBagItemDataListByBagType(each)) all.push_back(item);
+  if (sorted)
+    std::stable_sort(all.begin(), all.end(), [](const ItemPtr& a, const ItemPtr& b) {
+      return ItemData::GetItemConfig(a->item_id)->order > ItemData::GetItemConfig(b->item_id)->order;
+    });
+  return all;
+}
+
+ItemPtr BagData::GetOneItemBySeries(const Series& series) const {
+  const auto held = grid_data_series_list.find(series);
+  return held == grid_data_series_list.end() ? nullptr : held->second;
+}
+
+ItemPtr BagData::GetItem(int item_id) const {
+  for (const ItemPtr& item : grid_data_list)
+    if (item->item_id == item_id) return item;
+  return nullptr;
+}
+
+int64_t BagData::GetItemNumInBagById(int item_id, std::optional<bool> bound) const {
+  if (counts_.empty())
+    for (const ItemPtr& item : grid_data_list) {
+      Count& count = counts_[item->item_id];
+      (item->is_bind ? count.bound : count.free) += item->num;
+    }
+  const auto found = counts_.find(item_id);
+  if (found == counts_.end()) return 0;
+  if (!bound) return found->second.free + found->second.bound;
+  return *bound ? found->second.bound : found->second.free;
+}
+
+int64_t BagData::GetItemNumInBagBySeries(const Series& series) const {
+  const ItemPtr item = GetOneItemBySeries(series);
+  return item ? item->num : 0;
+}
+
+std::unordered_map<int, int64_t> BagData::GetItemNumByIdList(const std::vector<int>& ids) const {
+  std::unordered_map<int, int64_t> nums;
+  for (int id : ids) nums[id] = GetItemNumInBagById(id);
+  return nums;
+}
+
+BagData::Items BagData::GetBagItemDataListByType(int type, bool relaxed) const {
+  Items list;
+  for (const ItemPtr& item : grid_data_list) {
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+    if (cfg->type == type && !EquipApi::CheckHasLimit(cfg, relaxed)) list.push_back(item);
+  }
+  return list;
+}
+
+BagData::Items BagData::GetBagEquipList() const {
+  Items list;
+  for (const ItemPtr& item : grid_data_list)
+    if (ItemData::GetIsEquip(item->item_id)) list.push_back(item);
+  return list;
+}
+
+// --- prices ---
+
+int64_t BagData::GetMyOwnCount(const Value& part) {
+  const int type = int(part["type"].Int());
+  if (!type) return Instance ? Instance->GetItemNumInBagById(int(part["id"].Int())) : 0;
+  using namespace tagAwardType;
+  if (type == qatGFBookValue || type == qatGFSwordValue || type == qatGFBloodValue)
+    return GodFurnace::GetMyCount(type);
+  return RoleData::Instance->GetManMoneyByAwardType(type);
+}
+
+std::string BagData::GetConsumeIcon(const Value& part) {
+  const int type = int(part["type"].Int());
+  const int id = type ? ItemData::GetVirtualItemId(type) : int(part["id"].Int());
+  return ResPath::GetItem(ItemData::GetItemConfig(id)->icon);
+}
+
+std::string BagData::GetConsumeName(const Value& part) {
+  const int type = int(part["type"].Int());
+  if (!type) return ItemData::GetItemName(int(part["id"].Int()));
+  if (const std::string name = ShopApi::GetAwardTypeName(type); !name.empty()) return name;
+  const int id = ItemData::GetVirtualItemId(type);
+  return id ? ItemData::GetItemName(id) : "-";
+}
+
+// --- the storage ---
+
+void BagData::AddStorageList(int pack_idx, const Items& list) {
+  if (!storage_packs_.insert(pack_idx).second) return;
+  storage_list.insert(storage_list.end(), list.begin(), list.end());
+  DispatchEvent(BagApi::STORAGE_ITEM_CHANGE);
+}
+
+void BagData::AddOneStorageItem(const ItemPtr& item) {
+  storage_list.push_back(item);
+  DispatchEvent(BagApi::STORAGE_ITEM_CHANGE);
+}
+
+void BagData::DelStorageItem(const Series& series) {
+  if (const auto at = Find(storage_list, series); at != storage_list.end()) storage_list.erase(at);
+  DispatchEvent(BagApi::STORAGE_ITEM_CHANGE);
+}
+
+void BagData::ChangeOneStorageItemNum(const Series& series, int64_t num) {
+  const auto at = Find(storage_list, series);
+  if (at == storage_list.end()) return;
+  (*at)->num = num;
+  DispatchEvent(BagApi::STORAGE_ITEM_NUM_CHANGE);
+}
+
+void BagData::SetStorageLockType(LOCKSTATEID state) {
+  storage_lock_type = state;
+  DispatchEvent(BagApi::STORAGE_LOCK_TYPE_CHANGE);
+}
+
+int BagData::GetStorageTotal() const {
+  return int(uint32_t(RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_STALL_GRID_COUNT)) >> 16);
+}
+
+static const BagData::Items* GetItems() {
+  return BagData::Instance ? &BagData::Instance->GetItemDataList() : nullptr;
+}
+static int64_t CountItem(int item_id) {
+  return BagData::Instance ? BagData::Instance->GetItemNumInBagById(item_id) : 0;
+}
+PROVIDE(BagApi::GetItemDataList, GetItems);
+PROVIDE(BagApi::GetItemNumInBagById, CountItem);
+PROVIDE(BagApi::GetMyOwnCount, BagData::GetMyOwnCount);
+PROVIDE(BagApi::GetConsumeName, BagData::GetConsumeName);
+PROVIDE(BagApi::GetEmptyNum, BagData::GetEmptyNum);

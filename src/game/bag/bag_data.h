@@ -1,0 +1,86 @@
+// What lies in the player's bag and storage. Changes that came close together are applied together and announced once,
+// with BAG_ITEM_CHANGE; see BagCtrl for the messages.
+//
+//   if (BagData::Instance->GetItemNumInBagById(id) < count) return;
+//   OnBagChange(ON(FlushPanel));    // in windows and controllers
+#pragma once
+#include <array>
+
+#include "core/object.h"
+#include "game/bag/api.h"
+#include "net/common_reader.h"
+#include "net/messages/system_23.h"
+#include "ui/base_data.h"
+
+class BagData : public BaseData {
+  SINGLETON(BagData)
+  enum BagType { equip = 1, prop, gem, consumeGoods, kBagTypes };
+  enum AddReason { NoFly = 1, EquipDrop, CSShake, YuanShen };
+  using ITEM_CHANGE_TYPE = BagApi::ITEM_CHANGE_TYPE;
+  using Items = std::vector<ItemPtr>;
+
+  // --- changes, as the server tells of them ---
+  void SetDataList(const Items& list);  // adds what isn't held yet
+  void AddItem(const ItemPtr& item, int reason);
+  void DelItem(const Series& series);
+  void ChangeItemNum(const Series& series, int64_t num, int reason);
+  void BagItemInfoChange(const ItemPtr& item);
+
+  // --- the bag ---
+  const Items& GetItemDataList() const { return grid_data_list; }  // in the order in which they came
+  int GetBagItemCount() const { return int(grid_data_list.size()); }
+  int GetBagGridNum() const;
+  int GetEmptyNum() const { return GetBagGridNum() - GetBagItemCount(); }
+  static BagType GetItemBagType(int item_id);
+  const Items& GetBagItemDataListByBagType(int type);     // sorted
+  Items CopyBagListByType(int type, bool sorted = true);  // 0: of all types
+
+  ItemPtr GetOneItemBySeries(const Series& series) const;
+  ItemPtr GetItem(int item_id) const;  // the first one; none: there is none
+  bool GetHasItemInBag(int item_id) const { return bool(GetItem(item_id)); }
+  int64_t GetItemNumInBagById(int item_id, std::optional<bool> bound = {}) const;
+  int64_t GetItemNumInBagBySeries(const Series& series) const;
+  std::unordered_map<int, int64_t> GetItemNumByIdList(const std::vector<int>& ids) const;
+  // Those that the role may use, as far as `relaxed` doesn't forgive its level.
+  Items GetBagItemDataListByType(int type, bool relaxed = false) const;
+  Items GetBagEquipList() const;
+
+  // --- of the parts of a price: {type, id, count} ---
+  static int64_t GetMyOwnCount(const Value& part);
+  static std::string GetConsumeIcon(const Value& part);
+  static std::string GetConsumeName(const Value& part);
+
+  // --- the storage ---
+  void AddStorageList(int pack_idx, const Items& list);
+  void AddOneStorageItem(const ItemPtr& item);
+  void DelStorageItem(const Series& series);
+  void ChangeOneStorageItemNum(const Series& series, int64_t num);
+  void SetStorageLockType(LOCKSTATEID state);
+  const Items& GetStorageList() const { return storage_list; }
+  int GetStorageTotal() const;
+  static int GetOneEmptyStorage() { return 1; }  // into which items are put
+  LOCKSTATEID storage_lock_type = {};
+
+ private:
+  struct Change {
+    BagApi::BagChangeEntry entry;
+    Series series;
+  };
+  void Queue(BagApi::BagChangeEntry entry, const Series& series);
+  void CloseBatch();
+  void Sync(const Series& series);
+  void Notice(std::vector<BagApi::BagChangeEntry> list);
+  void OnListChange();
+  static bool Flies(int reason) { return reason != NoFly && reason != CSShake; }
+
+  Items grid_data_list, storage_list;
+  std::unordered_map<Series, ItemPtr> grid_data_series_list;  // ahead of the list while a batch is open
+  std::vector<Change> CACHE_LIST;
+  struct Count {
+    int64_t free = 0, bound = 0;
+  };
+  mutable std::unordered_map<int, Count> counts_;  // by item, made when first asked after a change
+  std::array<Items, kBagTypes> bag_item_list;      // the same for each type
+  std::array<bool, kBagTypes> is_sorted_{};
+  std::set<int> storage_packs_;
+};

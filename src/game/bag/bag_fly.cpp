@@ -1,0 +1,77 @@
+// What was gained flies to where it belongs.
+#include "core/status.h"
+#include "game/bag/bag_ctrl.h"
+#include "game/scene/api.h"
+
+namespace {
+
+// While one of them is open, what comes into the bag is shown there.
+constexpr const char* FlyItemBanWin[] = {"Wing#Method#Compound", "Mount#Method#Compound",
+                                         "CombineServer#Card", "Guild#TreeMain#Tree", "Greek#Mix"};
+constexpr double kFlyGap = 0.1;
+
+Point Middle() { return {GlobalData::screen_w / 2, GlobalData::screen_h / 2}; }
+
+// One after the other, in curves.
+std::vector<RenderUnit::FlyRecord> Swarm(const std::string& picture, int count, float step, Point from) {
+  std::vector<RenderUnit::FlyRecord> list;
+  for (int i = 1; i <= count; ++i)
+    list.push_back(
+        {.x = from.x, .y = from.y, .time = 1, .delay = float(i) * step, .res = picture, .isBezier = true});
+  return list;
+}
+
+}  // namespace
+
+void BagCtrl::PlayAnimationOnGetItem(int item_id) {
+  const Value battle = Cfg("Cross3V3BattleCfg")["nSceneId"];
+  if (battle && battle.Int() == SceneApi::GetSceneId()) return;
+  for (const char* window : FlyItemBanWin)
+    if (IsOpenByDef(window)) return;
+  lastFlyItemTime = lastFlyItemTime < Status::NowTime ? Status::NowTime : lastFlyItemTime + kFlyGap;
+  StartFlyItem(item_id, float(lastFlyItemTime - Status::NowTime));
+}
+
+void BagCtrl::StartFlyItem(int item_id, float delay) {
+  const std::string icon = ResPath::GetItem(ItemData::GetItemConfig(item_id)->icon);
+  RenderUnit::flyToTarget({{.x = Middle().x, .y = Middle().y, .time = 0.8f, .delay = delay, .res = icon}},
+                          RenderUnit::Fly_Target_Bag);
+}
+
+void BagCtrl::FlyToVipBtn() {
+  RenderUnit::flyToTarget(Swarm(ResPath::GetCommon1("zjm_icon2"), 30, 0.01f, Middle()),
+                          RenderUnit::Fly_Target_VIP);
+}
+
+void BagCtrl::QuestCoinFlyTopBagBtn(float x, float y) {
+  const std::string icon = BagData::GetConsumeIcon({{"type", int(tagAwardType::qatCoin)}});
+  auto scatter = Instance->Tie([] {
+    RenderUnit::PlayEffectOnceNew(12);
+    RenderUnit::flyToTarget(Swarm(ResPath::GetCommon1("zjm_icon2_jb"), 20, 0.015f, Middle()),
+                            RenderUnit::Fly_Target_Bag);
+  });
+  RenderUnit::flyToTarget({{.x = x, .y = y, .time = 0.5f, .res = icon}}, RenderUnit::Fly_Target_Center,
+                          scatter);
+}
+
+void BagCtrl::ZSFlyTopBagBtn() {
+  RenderUnit::flyToTarget(Swarm(ResPath::GetCommon1("zjm_icon2_zsh"), 20, 0.015f, Middle() - Point{0, 70}),
+                          RenderUnit::Fly_Target_Bag);
+}
+
+void BagCtrl::TrainingRoomFlyExp(float x, float y) {
+  std::vector<RenderUnit::FlyRecord> list;
+  const Point end{GlobalData::screen_w / 2, 0};
+  for (int i = 1; i <= 10; ++i) {
+    list.push_back({.x = x,
+                    .y = y,
+                    .time = 1,
+                    .delay = float(i) * 0.05f,
+                    .eff = ResPath::GetEffectUiNew(54),
+                    .isBezier = true,
+                    .bezierNoRandom = true});
+    if (i % 2 == 0)
+      list.back().callBack = Instance->Tie([end] { RenderUnit::PlayEffectOnceNew(55, Point{end.x, 5}); });
+  }
+  RenderUnit::flyToTarget(list, RenderUnit::Fly_Target_Custome, nullptr, end);
+}

@@ -1,0 +1,116 @@
+// The bag and the storage, as the server keeps them.
+#include "core/require.h"
+#include "net/messages/system_23.h"
+#include "net/messages/system_8.h"
+#include "realm/bag.h"
+
+namespace {
+
+// What a new role finds in its bag.
+void Fill(Player& player) {
+  Bag& bag = player.Get<Bag>();
+  if (bag.last_series) return;
+  for (auto [id, count] : Cfg("RealmStartItems").Pairs())
+    bag.items.push_back(MakeItem(player, int(id.Int()), count.Int()));
+}
+
+void TellBag(Player& player) {
+  Fill(player);
+  SCRoleBagItemList list;
+  list.item_list = player.Get<Bag>().items;
+  player.Send(list);
+}
+
+void Delete(Player& player, CSDeleteItemReq& request) { TakeOut(player, request.series); }
+
+void Split(Player& player, CSSplitItemReq& request) {
+  const ItemPtr item = FindItem(player, request.series);
+  const Bag& bag = player.Get<Bag>();
+  if (!item || request.split_num <= 0 || request.split_num >= item->num || int(bag.items.size()) >= bag.cells)
+    return;
+  ChangeCount(player, item, item->num - request.split_num);
+  PutIn(player, MakeItem(player, item->item_id, request.split_num), 1);
+}
+
+void Merge(Player& player, CSMergeItemReq& request) {
+  const ItemPtr from = FindItem(player, request.source_series), to = FindItem(player, request.target_series);
+  if (!from || !to || from == to || from->item_id != to->item_id) return;
+  const int64_t moved = std::min(from->num, ItemRow(to->item_id)["dup"].Int(1) - to->num);
+  if (moved <= 0) return;
+  ChangeCount(player, to, to->num + moved);
+  ChangeCount(player, from, from->num - moved);
+}
+
+void Use(Player& player, CSUseItemReq& request) {
+  const ItemPtr item = FindItem(player, request.series);
+  const int count = int(std::clamp<int64_t>(request.num, 1, item ? item->num : 1));
+  const bool done = item && ItemUse::Run(player, item, count, request.param);
+  if (done) ChangeCount(player, item, item->num - count);
+  SCUseItemResult result;
+  result.item_id = item ? int(item->item_id) : 0;
+  result.result = done;
+  player.Send(result);
+}
+
+// Like goods come together, and full stacks first.
+void Sort(Player& player, CSBagSort&) {
+  const std::vector<ItemPtr> items = player.Get<Bag>().items;
+  for (size_t i = 0; i < items.size(); ++i)
+    for (size_t j = i + 1; j < items.size() && items[i]->num; ++j) {
+      const int64_t room = ItemRow(items[i]->item_id)["dup"].Int(1) - items[i]->num;
+      if (items[j]->item_id != items[i]->item_id || !items[j]->num || room <= 0) continue;
+      const int64_t moved = std::min(room, items[j]->num);
+      ChangeCount(player, items[i], items[i]->num + moved);
+      ChangeCount(player, items[j], items[j]->num - moved);
+      if (moved == room) break;
+    }
+}
+
+void TellStorage(Player& player, CSStorageListReq& request) {
+  SCStorageList list;
+  list.storage_id = request.storage_id;
+  list.storage_list = player.Get<Bag>().storage;
+  player.Send(list);
+}
+
+void Store(Player& player, CSMoveItemToStorageFromBag& request) {
+  Bag& bag = player.Get<Bag>();
+  constexpr size_t kMost = 90;
+  if (bag.storage.size() >= kMost) return;
+  const ItemPtr item = TakeOut(player, request.item_series);
+  if (!item) return;
+  bag.storage.push_back(item);
+  SCStorageAddItem add;
+  add.storage_id = request.storage_id;
+  add.item = std::make_shared<ItemDataWrapper>(*item);
+  player.Send(add);
+}
+
+void TakeBack(Player& player, CSMoveItemToBagFromStorage& request) {
+  Bag& bag = player.Get<Bag>();
+  const auto at = std::find_if(bag.storage.begin(), bag.storage.end(),
+                               [&](const ItemPtr& item) { return item->series == request.item_series; });
+  if (at == bag.storage.end() || int(bag.items.size()) >= bag.cells) return;
+  const ItemPtr item = *at;
+  bag.storage.erase(at);
+  SCStorageRemoveItem gone;
+  gone.storage_id = request.storage_id;
+  gone.item_series = item->series;
+  player.Send(gone);
+  PutIn(player, item, 1);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Bag)
+        .Enter([](Player& player) { player.SetAttr(OBJ_ATTR::ACTOR_STALL_GRID_COUNT, 90 << 16); })
+        .On([](Player& player, CSGetBagListReq&) { TellBag(player); })
+        .On(&Delete)
+        .On(&Split)
+        .On(&Merge)
+        .On(&Use)
+        .On(&Sort)
+        .On(&TellStorage)
+        .On(&Store)
+        .On(&TakeBack);
+
+}  // namespace
