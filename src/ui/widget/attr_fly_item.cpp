@@ -1,5 +1,6 @@
 #include "ui/widget/attr_fly_item.h"
 
+#include "core/attribute_type.h"
 #include "core/require.h"
 #include "engine/engine.h"
 #include "engine/widgets/mosaic.h"
@@ -31,7 +32,7 @@ std::string AttrFlyItemMgr::GetText(const AttrFlyData& data) {
     return Value(value * data.rate * (is_share ? 100 : 1)).Str() + (is_share ? "%" : "");
   };
   double value = data.value;
-  const Value speed = GlobalTable("GAME_ATTRIBUTE_TYPE")["MOVE_SPEED_POWER"];
+  const Value speed = GAME_ATTRIBUTE_TYPE::MOVE_SPEED_POWER;
   if (!is_range && speed == Value(data.id)) value = std::max(std::floor(value / 10) * 10, 10.0);
   return is_range ? show(value) + "-" + show(data.doubleValue) : show(value);
 }

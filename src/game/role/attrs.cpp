@@ -1,0 +1,214 @@
+#include "game/role/attrs.h"
+
+#include "core/format.h"
+#include "feature.h"
+
+using namespace GAME_ATTRIBUTE_TYPE;
+
+namespace {
+
+Value RowOf(int type) { return Cfg("GameAttribute")[type]; }
+
+// The ten halves of attack and defence, added and as rates, that players read as one range.
+constexpr int kPairGap = 2, kFirstPair = PHYSICAL_ATTACK_MIN_ADD, kLastPair = MAGIC_DEFENCE_MAX_POWER;
+bool IsPaired(int type) { return type >= kFirstPair && type <= kLastPair; }
+bool IsMinimum(int type) { return (type - kFirstPair) % 4 < kPairGap; }
+int PartnerOf(int type) { return IsMinimum(type) ? type + kPairGap : type - kPairGap; }
+
+// The profession that attacks so; 0: all have it.
+int ProfOf(int type) {
+  return IsPaired(type) && type < PHYSICAL_DEFENCE_MIN_ADD ? 1 + (type - kFirstPair) / 4 : 0;
+}
+
+int OwnProf(int prof) {
+  return prof ? RoleData::GetRoleBaseProf(prof) : RoleData::Instance->GetRoleBaseProf();
+}
+bool IsFor(const Value& attr, int prof) { return !attr["job"].Int() || attr["job"].Int() == prof; }
+
+Value Entry(int type, double value) { return {{"type", type}, {"value", value}}; }
+
+std::string Color(int type) {
+  if (type == 83 || type == 84 || type == 164 || type == 165) return "ff2828";
+  if (type == 112 || (type >= 195 && type <= 200)) return "1974fd";
+  if (type == 134 || (type >= 201 && type <= 212) || type == 10001) return "00b4ff";
+  return type == 183 ? "02db3f" : "";
+}
+
+}  // namespace
+
+// --- sums ---
+
+Value CommonDataManager::ScreenJobOtherAttr(const Value& attrs, int job) {
+  Value list = Value::NewTable();
+  for (const Value& attr : attrs)
+    if (IsFor(attr, OwnProf(job))) list.Push(Entry(int(attr["type"].Int()), attr["value"].Num()));
+  return list;
+}
+
+Value CommonDataManager::AddAttr(const Value& a, const Value& b, int job) {
+  Value sum = ScreenJobOtherAttr(a, job);
+  for (const Value& more : ScreenJobOtherAttr(b, job)) {
+    Value same;
+    for (const Value& attr : sum)
+      if (attr["type"] == more["type"]) same = attr;
+    if (same)
+      same.Set("value", same["value"].Num() + more["value"].Num());
+    else
+      sum.Push(more);
+  }
+  return sum;
+}
+
+Value CommonDataManager::LerpAttributeAttr(const Value& now, const Value& next, int job) {
+  const Value before = ScreenJobOtherAttr(now, job);
+  Value gains = ScreenJobOtherAttr(next, job);
+  for (Value gain : gains)
+    gain.Set("value", gain["value"].Num() - GetAttrValueInArray(before, int(gain["type"].Int())));
+  return gains;
+}
+
+Value CommonDataManager::MulAtt(const Value& attrs, double factor) {
+  Value list = attrs.Copy();
+  for (Value attr : list) attr.Set("value", std::floor(attr["value"].Num() * factor));
+  return list;
+}
+
+Value CommonDataManager::FilterAttr(const Value& attrs, const Value& without) {
+  Value list = Value::NewTable();
+  for (const Value& attr : attrs) {
+    bool keeps = true;
+    for (const Value& gone : without) keeps &= !(gone["type"] == attr["type"]);
+    if (keeps) list.Push(attr.Copy());
+  }
+  return list;
+}
+
+Value CommonDataManager::GetBaseAttrs(const Value& attrs) {
+  Value list = Value::NewTable();
+  for (const Value& attr : attrs) {
+    const int type = int(attr["type"].Int());
+    if (type == MAX_HP_ADD || (IsPaired(type) && type % 2 == 1)) list.Push(attr);
+  }
+  return list;
+}
+
+double CommonDataManager::GetAttrValueInArray(const Value& attrs, int type) {
+  for (const Value& attr : attrs)
+    if (attr["type"].Int() == type) return attr["value"].Num();
+  return 0;
+}
+
+Value CommonDataManager::SortAttr(const Value& attrs) {
+  std::vector<Value> list;
+  for (const Value& attr : attrs) list.push_back(attr);
+  auto place = [](const Value& attr) {
+    const int type = int(attr["type"].Int());
+    return std::pair(!(IsPaired(type) && type % 2 == 1), type);
+  };
+  std::stable_sort(list.begin(), list.end(),
+                   [&](const Value& a, const Value& b) { return place(a) < place(b); });
+  return Value::ListOf(list);
+}
+
+Value CommonDataManager::ReplaceRoleAttrToPet(const Value& attrs) {
+  Value list = attrs.Copy();
+  for (Value attr : list) {
+    if (attr["type"].Int() == MAX_HP_ADD) attr.Set("type", PET_HP);
+    if (attr["type"].Int() == PHYSICAL_ATTACK_MAX_ADD) attr.Set("type", PET_ATTACK);
+  }
+  return list;
+}
+
+int64_t CommonDataManager::GetAttrSetScore(const Value& attrs, int job) {
+  double score = 0;
+  for (const Value& attr : attrs)
+    if (IsFor(attr, OwnProf(job)))
+      score += attr["value"].Num() * RowOf(int(attr["type"].Int()))["unit"].Num();
+  return int64_t(score);
+}
+
+// --- texts ---
+
+bool AttrText::IsFloatAttr(int type) { return RowOf(type)["kind"].View() == "float"; }
+
+std::string AttrText::FormatValueStr(int type, double value, bool no_plus) {
+  const Value row = RowOf(type);
+  const std::string_view kind = row["kind"].View();
+  std::string text = Value(value).Str();
+  if (kind == "float") {
+    text = Value(value * 100).Str() + "%";
+  } else if (kind == "ten_thousand") {
+    const bool whole = std::fmod(value, 100) == 0;
+    text = whole ? std::to_string(int64_t(value / 100)) + "%" : Format("%.2f%%", {value / 100});
+  } else if (kind == "hundred") {
+    text = std::to_string(int64_t(value)) + "%";
+  } else if (kind == "seconds") {
+    text += Language("Common")["TimeList"]["s"].Str();
+  } else if (kind == "boss_level") {
+    text += "级以下BOSS";
+  }
+  return row["plus"] && !no_plus ? "+" + text : text;
+}
+
+Value AttrText::FormatRoleAttrStr(const Value& attrs, const Options& options) {
+  const int prof = OwnProf(options.prof);
+  std::map<int, double> halves;
+  for (const Value& attr : attrs)
+    if (const int type = int(attr["type"].Int()); options.merge && IsPaired(type) && IsFor(attr, prof))
+      halves[type] = attr["value"].Num();
+
+  Value rows = Value::NewTable();
+  for (const Value& attr : attrs) {
+    const int type = int(attr["type"].Int());
+    const double value = attr["value"].Num();
+    if (!IsFor(attr, prof) || type == RING_ADD_RATE) continue;
+    const Value row = RowOf(type);
+    if (halves.contains(type) && halves.contains(PartnerOf(type))) {
+      if (!IsMinimum(type) || (ProfOf(type) && ProfOf(type) != prof)) continue;
+      const int most = PartnerOf(type);
+      rows.Push({{"type_str", row["range"]},
+                 {"value_str", FormatValueStr(type, value) + "-" + FormatValueStr(most, halves[most])},
+                 {"type", type},
+                 {"value", value},
+                 {"type_r", most},
+                 {"value_r", halves[most]}});
+      continue;
+    }
+    Value single{{"type_str", row["name"].Str()},
+                 {"value_str", FormatValueStr(type, value, options.no_plus)},
+                 {"type", type},
+                 {"value", value}};
+    if (const std::string color = Color(type); !color.empty()) {
+      single.Set("type_color", color);
+      single.Set("value_color", color);
+    }
+    rows.Push(single);
+  }
+  return rows;
+}
+
+Value AttrText::GetAdditionalAttr(const Value& now, const Value& next) {
+  Value gains = Value::NewTable();
+  const Value later = CommonDataManager::ScreenJobOtherAttr(next);
+  for (const Value& attr : CommonDataManager::ScreenJobOtherAttr(now)) {
+    const int type = int(attr["type"].Int());
+    bool stays = false;
+    for (const Value& other : later) stays |= other["type"].Int() == type;
+    const double gain = CommonDataManager::GetAttrValueInArray(later, type) - attr["value"].Num();
+    if (stays && gain != 0) gains.Push(Entry(type, gain));
+  }
+  return FormatRoleAttrStr(gains, {});
+}
+
+static Value FormatRows(const Value& attrs, bool no_plus) {
+  return AttrText::FormatRoleAttrStr(attrs, {.no_plus = no_plus});
+}
+PROVIDE(RoleApi::FormatRoleAttrStr, FormatRows);
+PROVIDE(RoleApi::GetAdditionalAttr, AttrText::GetAdditionalAttr);
+// Messages are read outside of a game, too.
+static bool IsFloat(int type) { return RoleData::Instance && AttrText::IsFloatAttr(type); }
+PROVIDE(RoleApi::IsFloatAttr, IsFloat);
+PROVIDE(CommonDataManagerApi::AddAttr, CommonDataManager::AddAttr);
+PROVIDE(CommonDataManagerApi::MulAtt, CommonDataManager::MulAtt);
+PROVIDE(CommonDataManagerApi::GetBaseAttrs, CommonDataManager::GetBaseAttrs);
+PROVIDE(CommonDataManagerApi::GetAttrSetScore, CommonDataManager::GetAttrSetScore);

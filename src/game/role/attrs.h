@@ -1,0 +1,30 @@
+// Lists of attributes, {type, value, job}: sums, scores, and what players read of them. Without a job an entry is for all
+// professions. Other features ask the ports of api.h.
+#pragma once
+#include "core/attribute_type.h"
+#include "core/value.h"
+
+namespace CommonDataManager {
+Value ScreenJobOtherAttr(const Value& attrs, int job = 0);   // what counts for a profession; 0: the role's
+Value AddAttr(const Value& a, const Value& b, int job = 0);  // types of `a` first
+Value LerpAttributeAttr(const Value& now, const Value& next, int job = 0);  // what the next list has more
+Value MulAtt(const Value& attrs, double factor);                            // rounded down
+Value FilterAttr(const Value& attrs, const Value& without);
+Value GetBaseAttrs(const Value& attrs);  // life, attack and defence
+double GetAttrValueInArray(const Value& attrs, int type);
+Value SortAttr(const Value& attrs);  // attack and defence first
+Value ReplaceRoleAttrToPet(const Value& attrs);
+int64_t GetAttrSetScore(const Value& attrs, int job = 0);
+}  // namespace CommonDataManager
+
+namespace AttrText {
+struct Options {
+  bool merge = true;  // minimum and maximum stand on one row
+  int prof = 0;       // 0: the role's own
+  bool no_plus = false;
+};
+Value FormatRoleAttrStr(const Value& attrs, const Options& options);
+Value GetAdditionalAttr(const Value& now, const Value& next);
+std::string FormatValueStr(int type, double value, bool no_plus = false);
+bool IsFloatAttr(int type);
+}  // namespace AttrText
