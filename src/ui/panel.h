@@ -52,6 +52,7 @@ class Panel : public Feature {
   Node N(const NodeName& name) const;
   bool Has(const NodeName& name) const;
   const Placeholder& Ph(const NodeName& name) const;
+  bool HasPh(const NodeName& name) const { return ph_list.contains(Name::Known(name.Str())); }
 
   // A press within the interval after one that counted is dropped. `press_scale`: whether it grows under the
   // finger.

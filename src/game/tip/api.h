@@ -11,6 +11,8 @@ enum FromView { FROM_NORMAL, FROM_METHOD_PAGE };  // where a tip is opened: it d
 namespace TipApi {
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, EquipTip::FromView from)> OpenItem{
     "TipCtrl.OpenItem"};
+// What is worn in a slot of its line, to take it off or change it.
+inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, int slot)> OpenWorn{"TipCtrl.OpenWorn"};
 inline Port<void(int item_id)> OpenWayTipById{"TipCtrl.OpenWayTipById"};  // where it can be had
 inline Port<void(int item_id, int price_type)> OpenQuickBuyItem{"TipCtrl.OpenQuickBuyItem"};
 }  // namespace TipApi

@@ -1,0 +1,33 @@
+// The chooser of a slot: what fits there, the best first. Its line finds it by EquipLine::Config::choose, so most are one
+// line of code:
+//
+//   VIEW("scripts/game/zhenfa/win/zhenfa_choose_view", ChooseEquipView);
+//
+// Choosers of other things say what they list and what a press sends.
+#pragma once
+#include "ui/base_view.h"
+#include "ui/equip/equip_line.h"
+#include "ui/grid/grid_scroll.h"
+
+class ChooseEquipView : public BaseView {
+ public:
+  void Init() override;
+
+ protected:
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int index) override;
+  void CloseCallBack() override;
+
+  virtual std::vector<ItemPtr> GetList(const Value& param) const;
+  virtual void DoSend(const ItemPtr& item);
+  virtual RenderClass GetRender() const;
+
+  EquipLine* line = nullptr;  // none: the chooser of something else
+  Value param;                // of whoever opened it; the line's have the slot
+
+ private:
+  void OnClickCell(const Value& item);
+  Own<GridScroll> grid;
+};

@@ -1,0 +1,39 @@
+// A price, compared with what the role has.
+//
+//   Cost price(row["consume"]);
+//   N("labCost").ParseRichText(price.GetText());
+//   Click("btnDo", [=, this] { Cost(row["consume"]).Send([this] { cc->SendMix(slot); }); });
+//
+// The row of cells that shows one is a CostView (upgrade_panel.h).
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/value.h"
+
+class Cost {
+ public:
+  struct Part {
+    Value item;  // {type, id, count}, or {name, have, count} for points that are no award
+    int64_t need = 0, have = 0;
+    bool IsEnough() const { return have >= need; }
+    bool IsMaterial() const;  // an item of the bag, so that diamonds may make up for it
+    std::string GetName() const;
+  };
+
+  // A list of such parts, or one. Without any it can't be had at all, and is never enough.
+  explicit Cost(const Value& price);
+
+  bool IsEnough() const;           // of everything
+  std::string GetMissing() const;  // the first thing that there is too little of; "": nothing
+  std::optional<int64_t> GetDiamonds(
+      int64_t each) const;      // for the missing materials; none: something else is missing
+  std::string GetText() const;  // "强化石 3/10", with colours
+
+  // For requests that no UpgradeLine makes: tells what is missing, or sends. Pressed again, it waits until something was
+  // paid, 3 s at most.
+  void Send(const std::function<void()>& send) const;
+
+  std::vector<Part> parts;
+};

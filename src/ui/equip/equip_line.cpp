@@ -1,0 +1,175 @@
+#include "ui/equip/equip_line.h"
+
+#include "core/language.h"
+#include "game/equip/api.h"
+#include "ui/equip/line_reminds.h"
+#include "ui/runtime/game_cond_mgr.h"
+
+namespace {
+
+std::vector<EquipLine*> all_lines;
+
+ItemCfgPtr CfgOf(const ItemPtr& item) { return ItemApi::GetItemConfig(item ? item->item_id : 0); }
+
+const std::vector<ItemPtr>& Bag() {
+  static const std::vector<ItemPtr> none;
+  const auto* bag = BagApi::GetItemDataList();
+  return bag ? *bag : none;
+}
+
+}  // namespace
+
+EquipLine::EquipLine(Config config) : config_(std::move(config)) {}
+
+void EquipLine::Init() {
+  Feature::Init();
+  all_lines.push_back(this);
+  LineReminds::Add(this, config_.remind, config_.cond, [this] { return HasBetter(); });
+  OnBagChange([this](std::shared_ptr<BagApi::BagChangeNotice> notice) {
+    for (const auto& entry : notice->list)
+      if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST || (entry.data && Has(*CfgOf(entry.data))))
+        return AskReminds();
+  });
+}
+
+void EquipLine::Delete() {
+  std::erase(all_lines, this);
+  Feature::Delete();
+}
+
+EquipLine* EquipLine::Of(const ItemPtr& item) {
+  const ItemCfgPtr cfg = CfgOf(item);
+  for (EquipLine* line : all_lines)
+    if (line->config_.wear && line->Has(*cfg)) return line;
+  return nullptr;
+}
+
+EquipLine* EquipLine::OfView(const std::string& keys) {
+  for (EquipLine* line : all_lines)
+    for (const std::string* view :
+         {&line->config_.page, &line->config_.choose, &line->config_.suit, &line->config_.resolve})
+      if (!keys.empty() && *view == keys) return line;
+  return nullptr;
+}
+
+bool EquipLine::Has(const ItemCfg& cfg) const {
+  return config_.kinds(cfg.type) && (!config_.has || config_.has(cfg));
+}
+
+std::vector<int> EquipLine::GetSlots(const ItemCfg& cfg) const {
+  return config_.slots ? config_.slots(cfg) : std::vector{cfg.suitId};
+}
+
+int64_t EquipLine::GetRank(const ItemPtr& item) const {
+  return config_.rank ? config_.rank(item) : int64_t(CfgOf(item)->stype) << 16 | item->fuseLv;
+}
+
+std::string EquipLine::GetLack(int slot, const ItemCfg& cfg) const {
+  return config_.lack ? config_.lack(slot, cfg) : "";
+}
+
+bool EquipLine::CanEquip(const ItemPtr& item) {
+  return !EquipApi::CanEquip.HasAnswer() || EquipApi::CanEquip(item);
+}
+
+bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
+  if (!GetLack(slot, cfg).empty()) return false;
+  const ItemPtr worn = GetWorn(slot);
+  return !worn || GetRank(worn) < GetRank(item);
+}
+
+std::optional<int> EquipLine::Better(const ItemPtr& item) const {
+  const ItemCfgPtr cfg = CfgOf(item);
+  if (!Has(*cfg) || !CanEquip(item)) return {};
+  if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond)) return {};
+  for (int slot : GetSlots(*cfg))
+    if (Beats(item, *cfg, slot)) return slot;
+  return {};
+}
+
+std::vector<ItemPtr> EquipLine::GetFitting(int slot) const {
+  std::vector<ItemPtr> fitting;
+  for (const ItemPtr& item : Bag()) {
+    const ItemCfgPtr cfg = CfgOf(item);
+    if (!Has(*cfg) || !CanEquip(item)) continue;
+    const std::vector<int> slots = GetSlots(*cfg);
+    if (std::find(slots.begin(), slots.end(), slot) != slots.end()) fitting.push_back(item);
+  }
+  std::stable_sort(fitting.begin(), fitting.end(),
+                   [this](const ItemPtr& a, const ItemPtr& b) { return GetRank(a) > GetRank(b); });
+  return fitting;
+}
+
+bool EquipLine::HasBetter(int slot) const {
+  const std::vector<ItemPtr> fitting = GetFitting(slot);
+  return std::any_of(fitting.begin(), fitting.end(),
+                     [this, slot](const ItemPtr& item) { return Beats(item, *CfgOf(item), slot); });
+}
+
+bool EquipLine::HasBetter() const {
+  return std::any_of(Bag().begin(), Bag().end(),
+                     [this](const ItemPtr& item) { return Better(item).has_value(); });
+}
+
+bool EquipLine::IsSpare(const ItemPtr& item) const {
+  for (int slot : GetSlots(*CfgOf(item))) {
+    const ItemPtr worn = GetWorn(slot);
+    if (!worn || GetRank(worn) < GetRank(item)) return false;
+  }
+  return true;
+}
+
+void EquipLine::Choose(int slot) {
+  OpenFlushByDef(config_.choose, 0, "param", {{"slot", slot}, {"page", config_.page}});
+}
+
+void EquipLine::Wear(int slot, const Series& item) { config_.wear(slot, item); }
+
+void EquipLine::Fly(const ItemPtr& item) {
+  const auto slot = Better(item);
+  if (slot) OpenFlushByDef(config_.page, 0, "fly", {{"slot", *slot}, {"vo", item}, {"flushTime", 0.01}});
+}
+
+std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optional<int> slot) const {
+  std::vector<Act> acts;
+  if (!config_.wear) return acts;
+  if (!slot) {
+    acts.push_back(Act::Wear);
+    if (config_.gains && config_.gains(*CfgOf(item))) acts.push_back(Act::Resolve);
+    return acts;
+  }
+  if (!GetFitting(*slot).empty()) acts.push_back(Act::Change);
+  if (config_.off) acts.push_back(Act::Off);
+  return acts;
+}
+
+void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
+  switch (act) {
+    case Act::Wear: return WearByHand(item);
+    case Act::Off: return config_.off(*slot);
+    case Act::Change: return Choose(*slot);
+    case Act::Resolve: OpenViewByDef(config_.resolve); return;
+  }
+}
+
+// Whatever is worn there, the player wants this one.
+void EquipLine::WearByHand(const ItemPtr& item) {
+  const ItemCfgPtr cfg = CfgOf(item);
+  const std::vector<int> slots = GetSlots(*cfg);
+  if (slots.empty()) return;
+  const int slot = Better(item).value_or(slots[0]);
+  const std::string lack = CanEquip(item) ? GetLack(slot, *cfg) : L("Equip.CanNotWear");
+  if (!lack.empty()) return ErrorRemind(lack);
+  Wear(slot, item->series);
+}
+
+void EquipLine::AskReminds() {
+  for (Name remind : {config_.remind, config_.remind_resolve})
+    if (remind) DoRemindDelayTime(remind);
+}
+
+void EquipLine::OnChange() {
+  AskReminds();
+  for (const std::string* view : {&config_.page, &config_.resolve})
+    if (!view->empty()) FlushOpenByDef(*view, 0, "update");
+}

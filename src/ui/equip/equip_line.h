@@ -1,0 +1,79 @@
+// A line of equipment: which items belong to it, where they fit, what is worn, how to put one on. Its handler describes it
+// once, in its Init; red dots, pages, choosers, popups, tips and recycling follow from that:
+//
+//   line = New<EquipLine>(EquipLine::Config{
+//       .kinds = ItemKinds::GetIsMethod,
+//       .worn = [this](int slot) { return worn[slot]; },
+//       .wear = [this](int slot, const Series& item) { SendWear(slot, item); },
+//       .page = "Role#Method", .choose = "MethodChoose", .remind = "MethodWear"});
+//   ...
+//   line->OnChange();  // after each message
+//
+// A window finds its line by its own record in the tree of windows: see line_page.h and choose_equip_view.h.
+#pragma once
+#include "game/bag/api.h"
+#include "net/common_reader.h"
+#include "net/item_type.h"
+#include "ui/equip/suit.h"
+#include "ui/feature.h"
+
+class EquipLine : public Feature {
+ public:
+  struct Config {
+    ItemKinds::Set kinds{};
+    std::function<bool(const ItemCfg&)> has;  // which items, for lines that share a kind; else all
+    std::function<std::vector<int>(const ItemCfg&)> slots;  // where it fits; else its suitId
+    std::function<ItemPtr(int slot)> worn;                  // none: the slot is empty
+    std::function<std::string(int slot, const ItemCfg&)>
+        lack;                                           // why it can't be worn there yet; "" when it can
+    std::function<int(const ItemPtr&)> level;           // for suits; else its stype
+    std::function<int64_t(const ItemPtr&)> rank;        // more is better; else by stype, then fuseLv
+    std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
+    std::function<void(int slot)> off;                  // none: pieces stay on
+    std::function<std::string(int slot)> name;          // of an empty slot
+    std::vector<Suit> suits;
+    std::string page, choose, suit, resolve;               // its windows, by their keys
+    std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered
+    std::function<void(const std::vector<Series>&)> melt;  // its request, 100 pieces at most; none: recycling
+    Name remind, remind_resolve, cond;
+  };
+  explicit EquipLine(Config config);
+  void Init() override;
+  void Delete() override;
+  const Config& GetConfig() const { return config_; }
+
+  static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line
+  static EquipLine* OfView(const std::string& keys);  // whose page, chooser or resolve window that is
+
+  // --- what there is ---
+  bool Has(const ItemCfg& cfg) const;
+  std::vector<int> GetSlots(const ItemCfg& cfg) const;
+  ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
+  std::optional<int> Better(
+      const ItemPtr& item) const;  // the slot that it is better for: an empty one, or a worse piece's
+  std::vector<ItemPtr> GetFitting(int slot) const;  // from the bag, the best first
+  bool HasBetter(int slot) const;
+  bool HasBetter() const;                   // in any
+  bool IsSpare(const ItemPtr& item) const;  // all its slots hold one at least as good
+
+  // --- what the player does ---
+  void Choose(int slot);  // opens the chooser
+  void Wear(int slot, const Series& item);
+  void Fly(const ItemPtr& item);  // to its slot on the page, which opens for it; then it is worn
+  enum class Act { Wear, Off, Change, Resolve };  // the buttons of tips
+  std::vector<Act> GetActs(const ItemPtr& item,
+                           std::optional<int> slot) const;  // no slot: it lies in the bag
+  void Do(Act act, const ItemPtr& item, std::optional<int> slot);
+
+  void OnChange();  // call it after each message of the line
+
+ private:
+  static bool CanEquip(const ItemPtr& item);
+  int64_t GetRank(const ItemPtr& item) const;
+  std::string GetLack(int slot, const ItemCfg& cfg) const;
+  bool Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const;
+  void WearByHand(const ItemPtr& item);
+  void AskReminds();
+
+  Config config_;
+};

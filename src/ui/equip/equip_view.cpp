@@ -1,0 +1,96 @@
+#include "ui/equip/equip_view.h"
+
+#include "game/tip/api.h"
+#include "ui/widget/cell_group.h"
+
+void EquipSlotCell::CreateChildCallBack() {
+  cell = CreateItemCell<ItemCell>("phItem");
+  cell->SetIsShowTips(false);
+  cell->SetEventEnabled(false);  // the slot itself is pressed
+}
+
+void EquipSlotCell::OnFlush() {
+  const ItemPtr worn = line->GetWorn(slot);
+  cell->SetData(worn);
+  const auto& name = line->GetConfig().name;
+  if (Has("labName")) {
+    if (worn)
+      N("labName").SetText(ItemApi::GetItemShowName(worn, nullptr));
+    else
+      N("labName").SetText(name ? name(slot) : "").SetColor(COLOR3B::GRAY);
+  }
+  Node(view).SetRemindFlag(line->GetConfig().wear && line->HasBetter(slot));
+}
+
+void EquipSlotCell::OnClick() {
+  BaseRender::OnClick();
+  if (const ItemPtr worn = line->GetWorn(slot))
+    TipApi::OpenWorn(worn, slot);
+  else if (line->GetConfig().wear)
+    line->Choose(slot);
+}
+
+std::vector<EquipView::Slot> EquipView::SlotsOf(EquipLine* line, const std::vector<int>& slots) {
+  std::vector<Slot> list;
+  for (int slot : slots) list.push_back({line, slot});
+  return list;
+}
+
+void EquipView::Init() {
+  Feature::Init();
+  cells = page_->CreateCellGroup<EquipSlotCell>(int(slots_.size()), "phCell");
+  for (size_t i = 0; i < slots_.size(); ++i) {
+    cells[i]->line = slots_[i].line;
+    cells[i]->slot = slots_[i].slot;
+    cells[i]->AddClickEventListener([] {});
+  }
+  OnBagChange(ON(Flush));
+}
+
+void EquipView::Flush() {
+  for (auto& cell : cells) cell->Flush();
+}
+
+EquipSlotCell* EquipView::GetCell(const EquipLine* line, int slot) const {
+  for (auto& cell : cells)
+    if (cell->line == line && cell->slot == slot) return cell;
+  return nullptr;
+}
+
+void EquipView::Fly(const Value& news) {
+  const ItemPtr item = news["vo"].As<ItemDataWrapper>();
+  EquipLine* line = EquipLine::Of(item);
+  const int slot = int(news["slot"].Int());
+  EquipSlotCell* cell = line ? GetCell(line, slot) : nullptr;
+  if (!cell) return;
+  FlyItem(item, cell, line->Tie([line, item, slot] {
+    if (line->Better(item) == slot) line->Wear(slot, item->series);
+  }));
+}
+
+// --- the page ---
+
+void LinePage::Init() {
+  SubView::Init();
+  line = EquipLine::OfView(view_def->GetKeys());
+  if (!line) throw ScriptError(view_def->GetKeys() + " is the page of no line");
+}
+
+std::vector<int> LinePage::GetSlots() const {
+  std::vector<int> slots;
+  while (HasPh({"phPos", int(slots.size()) + 1})) slots.push_back(int(slots.size()) + 1);
+  return slots;
+}
+
+void LinePage::LoadCallBack(int, int) {
+  equip = New<EquipView>(this, EquipView::SlotsOf(line, GetSlots()));
+  if (Has("btnSuit"))
+    Click("btnSuit", [this] {
+      OpenFlushByDef(line->GetConfig().suit, 0, "param", {{"page", line->GetConfig().page}});
+    });
+}
+
+void LinePage::OnFlush(const Value& t, int) {
+  if (t["fly"]) equip->Fly(t["fly"]);
+  FlushPanel();
+}

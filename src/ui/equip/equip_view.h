@@ -1,0 +1,62 @@
+// The slots of a line of equipment, on any page: each shows what is worn in it, or the name of the empty slot, and a red dot
+// while something better waits in the bag. A press opens the tip of the piece, or the chooser of an empty slot.
+//
+// The page keeps a place for each slot, phPos1, phPos2..., and phCell with phItem in it, and labName if there shall be one:
+//
+//   equip = New<EquipView>(this, EquipView::SlotsOf(line, {1, 2, 3, 4}));
+//
+// A page that is nothing else is a LinePage.
+#pragma once
+#include "ui/equip/equip_line.h"
+#include "ui/item/item_cell.h"
+#include "ui/sub_view.h"
+
+// One slot; phCell is its layout.
+struct EquipSlotCell : BaseRender {
+  EquipLine* line = nullptr;
+  int slot = 0;
+
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+  bool CanSelect() const override { return false; }
+  void OnClick() override;
+
+ private:
+  Own<ItemCell> cell;
+};
+
+class EquipView : public Feature {
+ public:
+  struct Slot {
+    EquipLine* line;
+    int slot;  // as its messages count
+  };
+  static std::vector<Slot> SlotsOf(EquipLine* line, const std::vector<int>& slots);
+
+  EquipView(Panel* page, std::vector<Slot> slots) : page_(page), slots_(std::move(slots)) {}
+  void Init() override;
+  void Flush();
+  EquipSlotCell* GetCell(const EquipLine* line, int slot) const;
+  // A piece that its line sent flying (EquipLine::Fly) lands in its slot, and is worn if it still is the better one.
+  void Fly(const Value& news);
+
+ private:
+  Panel* page_;
+  std::vector<Slot> slots_;
+  std::vector<Own<EquipSlotCell>> cells;
+};
+
+// The page of one line, which finds it by its own record: EquipLine::Config::page. What else it shows, a feature adds in
+// LoadCallBack and FlushPanel, calling these first. btnSuit opens the line's suit window.
+class LinePage : public SubView {
+ protected:
+  void Init() override;
+  void LoadCallBack(int index, int loaded_times) override;
+  void OnFlush(const Value& t, int index) override;
+  void FlushPanel() override { equip->Flush(); }
+  // In the order of the places; else the first has the number 1.
+  virtual std::vector<int> GetSlots() const;
+
+  EquipLine* line = nullptr;
+  Own<EquipView> equip;
+};

@@ -1,0 +1,46 @@
+// What a whole set gives: once every piece has reached a stage, its attributes or its skill count. Descriptions keep no
+// state; a line names its suits, and suit windows, skill windows and tips show them.
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/value.h"
+
+// One stage of a suit, as it is shown.
+struct SuitRow {
+  struct Member {
+    std::string name;
+    bool reached = false;
+  };
+  struct Skill {
+    std::string name, desc, icon;
+    int level = 0;
+    explicit operator bool() const { return !name.empty(); }
+  };
+  int stage = 0;
+  std::string title;
+  std::vector<Member> members;
+  Value attrs;
+  Skill skill;
+
+  int CountReached() const;
+  bool IsDone() const { return CountReached() == int(members.size()); }
+  // With marks: the title with how many have reached it, their names with so many a line, and what it gives.
+  std::string GetTitle() const;
+  std::string GetMembers(int per_line) const;
+  std::string GetAttrs() const;
+};
+
+struct Suit {
+  std::function<Value()>
+      rows;  // of its table, read when first asked; each counts from its `needLev`, else from its place
+  std::vector<int> slots;
+  std::function<int(int slot)> level;
+  std::function<std::string(int slot, int stage)> name;
+  std::function<std::string(int stage)> title;
+  std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // none: it gives attributes, `props`
+
+  int GetStage() const;                   // the lowest level of its slots
+  std::vector<SuitRow> GetShown() const;  // what counts now, and what comes next
+};

@@ -1,0 +1,66 @@
+#include "ui/equip/suit_view.h"
+
+#include "core/format.h"
+#include "ui/xui.h"
+
+namespace {
+constexpr float kGap = 15;
+}
+
+Value SuitCell::Row(SuitRow row, int per_line) {
+  return {{"row", std::make_shared<SuitRow>(std::move(row))}, {"per_line", per_line}};
+}
+
+void SuitCell::OnFlush() {
+  const auto row = data["row"].As<SuitRow>();
+  if (!row) return;
+  const bool done = row->IsDone();
+  N("richTotal").ParseRichText(row->GetTitle(), 20, COLOR3B::GOLD);
+  N("richPos").ParseRichText(row->GetMembers(int(data["per_line"].Int())), 18);
+  const bool has_skill = bool(row->skill);
+  N("richAttr").SetVisible(!has_skill).ParseRichText(has_skill ? "" : row->GetAttrs(), 18);
+  if (Has("grpSkill")) N("grpSkill").SetVisible(has_skill);
+  if (!has_skill) return;
+  N("labSkillName")
+      .SetText("【" + row->skill.name + "】Lv." + std::to_string(row->skill.level))
+      .SetColor(done ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
+  N("richSkill").ParseRichText(row->skill.desc, 18, done ? COLOR3B::TU1 : COLOR3B::GRAY);
+  if (!icon_) {
+    const Placeholder& at = Ph("phSkill");
+    icon_ = at.parent.Add(XUI::CreateImageView(at.x, at.y, ""), 10);
+  }
+  icon_.SetImage(row->skill.icon).SetGrey(!done);
+}
+
+void CommonSuitView::Init() {
+  is_modal = is_any_click_close = true;
+  BaseView::Init();
+}
+
+void CommonSuitView::LoadCallBack(int, int) {
+  list = CreateListView("phList", "phCell", ClassOf<SuitCell>());
+  list->SetItemsInterval(kGap);
+}
+
+void CommonSuitView::OnFlush(const Value& t, int) {
+  if (t["param"]) param = t["param"];
+  FlushPanel();
+}
+
+std::vector<SuitRow> CommonSuitView::GetList(const Value& param) const {
+  const EquipLine* line = EquipLine::OfView(param["page"] ? param["page"].Str() : view_def->GetKeys());
+  std::vector<SuitRow> rows;
+  if (!line) return rows;
+  const auto& suits = line->GetConfig().suits;
+  const size_t type = size_t(param["type"].Int());
+  for (size_t i = 0; i < suits.size(); ++i)
+    if (!type || type == i + 1)
+      for (SuitRow& row : suits[i].GetShown()) rows.push_back(std::move(row));
+  return rows;
+}
+
+void CommonSuitView::FlushPanel() {
+  std::vector<Value> rows;
+  for (SuitRow& row : GetList(param)) rows.push_back(SuitCell::Row(std::move(row), GetPosRowCount()));
+  list->SetDataList(rows);
+}

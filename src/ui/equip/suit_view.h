@@ -1,0 +1,39 @@
+// What a set of a line gives: the stage that it has reached and the next one, each with the pieces that count, and its
+// attributes or its skill. The line finds it by EquipLine::Config::suit, so most are one line of code:
+//
+//   VIEW("scripts/game/zhenfa/win/zhenfa_skill_view", CommonSuitView);
+//
+// The parameter `type` says which of the line's suits, from 1; else all show.
+#pragma once
+#include "ui/base_view.h"
+#include "ui/equip/equip_line.h"
+#include "ui/list/list_view.h"
+
+// phCell: richTotal richPos, and richAttr, or phSkill labSkillName richSkill.
+struct SuitCell : BaseRender {
+  static Value Row(SuitRow row, int per_line);  // its data: names, so many a line
+  void OnFlush() override;
+  bool CanSelect() const override { return false; }
+
+ private:
+  Node icon_;
+};
+
+class CommonSuitView : public BaseView {
+ protected:
+  void Init() override;
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int) override { FlushPanel(); }
+  void OnFlush(const Value& t, int index) override;
+  void FlushPanel() override;
+
+  // For what is no line of equipment.
+  virtual std::vector<SuitRow> GetList(const Value& param) const;
+  virtual int GetPosRowCount() const { return 4; }  // names on a line
+
+  Value param;
+
+ private:
+  Own<ListView> list;
+};

@@ -1,0 +1,67 @@
+#include "ui/equip/upgrade_line.h"
+
+#include "game/bag/api.h"
+#include "game/role/api.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/line_reminds.h"
+
+static std::vector<UpgradeLine*> all_lines;
+
+bool Upgrade::CanDo() const { return lack.empty() && Cost(price).IsEnough(); }
+
+UpgradeLine::UpgradeLine(Config config) : config_(std::move(config)) {}
+
+void UpgradeLine::Init() {
+  Feature::Init();
+  all_lines.push_back(this);
+  LineReminds::Add(this, config_.remind, config_.cond, [this] { return CanDo(); });
+  OnBagChange([this] {
+    if (config_.bag_answers) due_.End();
+    DoRemindDelayTime(config_.remind);
+  });
+}
+
+void UpgradeLine::Delete() {
+  std::erase(all_lines, this);
+  Feature::Delete();
+}
+
+UpgradeLine* UpgradeLine::OfView(const std::string& keys) {
+  for (UpgradeLine* line : all_lines)
+    if (std::find(line->config_.views.begin(), line->config_.views.end(), keys) != line->config_.views.end())
+      return line;
+  return nullptr;
+}
+
+bool UpgradeLine::CanDo(int slot) const {
+  const std::vector<Upgrade> next = GetNext(slot);
+  return std::any_of(next.begin(), next.end(), [](const Upgrade& up) { return !up.quiet && up.CanDo(); });
+}
+
+bool UpgradeLine::CanDo() const {
+  for (int slot = 1; slot <= config_.count; ++slot)
+    if (CanDo(slot)) return true;
+  return false;
+}
+
+void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
+  if (due_ || up.IsTop()) return;
+  if (!up.lack.empty()) return ErrorRemind(up.lack);
+  const Cost price(up.price);
+  if (!price.IsEnough()) {
+    const auto lacks = price.GetDiamonds(up.diamonds);
+    if (!diamonds || !up.diamonds || !lacks) return ErrorRemind(L("Equip.Lack", {price.GetMissing()}));
+    if (*lacks > RoleApi::GetAllDiamond()) {
+      ShowCharge(alert_);
+      return;
+    }
+  }
+  due_.Start();
+  config_.send(up, diamonds);
+}
+
+void UpgradeLine::OnChange() {
+  due_.End();
+  if (config_.remind) DoRemindDelayTime(config_.remind);
+  for (const std::string& view : config_.views) FlushOpenByDef(view, 0, "result");
+}

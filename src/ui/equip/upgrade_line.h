@@ -1,0 +1,63 @@
+// What can be raised or made next, for what price, by which request. Its handler describes it once; red dots and pages
+// (upgrade_panel.h) follow from that, and nothing is paid twice:
+//
+//   ups = New<UpgradeLine>(UpgradeLine::Config{
+//       .count = 10, .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
+//       .send = [this](const Upgrade& up, bool diamonds) { SendEquipStrengthen(up.slot - 1, diamonds); },
+//       .views = {"Equipment#Strength#Base"}, .remind = "EquipStrengthen"});
+//   ...
+//   ups->OnChange();  // after each message
+#pragma once
+#include "net/common_reader.h"
+#include "ui/equip/answer_due.h"
+#include "ui/notice/alert.h"
+
+struct Upgrade {
+  int slot = 0;   // from 1
+  int level = 0;  // that it leads to
+  std::string name;
+  ItemPtr from, to;  // no `from`: a first piece
+  Value attrs, next_attrs;
+  Value price;            // nothing: this is the top
+  int diamonds = 0;       // for each missing material; 0: not for sale
+  std::string lack;       // what else is missing, as the player is told
+  std::vector<int> ways;  // of the link to where the material comes from; none: those of the missing item
+  int row = 0;            // the recipe's place in its table, for `send`
+  bool quiet = false;     // can be done, but no red dot calls for it
+
+  bool IsTop() const { return !price; }
+  bool CanDo() const;  // with what the role has, without diamonds
+};
+
+class UpgradeLine : public Feature {
+ public:
+  struct Config {
+    int count = 1;                                       // of slots, or of groups of a menu
+    std::function<std::vector<Upgrade>(int slot)> next;  // in the order of the list
+    std::function<void(const Upgrade&, bool diamonds)> send;
+    std::function<std::string(int slot)> name;  // of the group
+    std::vector<std::string> views;             // that show them, by their keys
+    Name remind, cond;
+    bool bag_answers = false;  // no message of the line tells of success, only the bag changes
+  };
+  explicit UpgradeLine(Config config);
+  void Init() override;
+  void Delete() override;
+  const Config& GetConfig() const { return config_; }
+  static UpgradeLine* OfView(const std::string& keys);
+
+  std::vector<Upgrade> GetNext(int slot) const { return config_.next(slot); }
+  bool CanDo(int slot) const;  // some of them
+  bool CanDo() const;
+
+  // Every button calls this. It checks the price, tells what is missing, sends, and then refuses to send again until the
+  // answer has come, 3 s at most.
+  void Do(const Upgrade& up, bool diamonds);
+
+  void OnChange();  // call it after each message of the line: it is the answer
+
+ private:
+  Config config_;
+  AnswerDue due_;
+  Own<Alert> alert_;
+};

@@ -1,0 +1,263 @@
+#include "ui/equip/upgrade_panel.h"
+
+#include "core/global_func.h"
+#include "game/tip/api.h"
+#include "ui/common/links.h"
+#include "ui/equip/cost.h"
+#include "ui/item/base_cell.h"
+#include "ui/widget/cell_group.h"
+
+namespace {
+
+constexpr float kCostGap = 16;
+
+// An entry of the menu, the list or the places.
+std::shared_ptr<Upgrade> UpgradeOf(const Value& data) { return data["up"].As<Upgrade>(); }
+bool CallsForIt(const Value& data) {
+  const auto up = UpgradeOf(data);
+  return up && !up->quiet && up->CanDo();
+}
+
+struct UpgradeCell : BaseRender {
+  Own<ItemCell> cell;
+  void CreateChildCallBack() override {
+    if (!HasPh("phItem")) return;
+    cell = CreateItemCell<ItemCell>("phItem");
+    cell->SetIsShowTips(false);
+    cell->SetEventEnabled(false);
+  }
+  void OnFlush() override {
+    const auto up = UpgradeOf(data);
+    if (!up) return;
+    if (cell) {
+      cell->SetData(up->from ? up->from : up->to);
+      cell->MakeGray(!up->from);
+    }
+    if (Has("labName")) N("labName").SetText(data["name"]);
+    Node(view).SetRemindFlag(CallsForIt(data));
+  }
+};
+
+struct UpgradeMenuCell : AccordionTxtRender {
+  int GetRemind() override {
+    if (IsChild()) return CallsForIt(data);
+    for (const Value& entry : data["child"])
+      if (CallsForIt(entry)) return 1;
+    return 0;
+  }
+};
+
+}  // namespace
+
+// --- the price ---
+
+CostView::CostView(Panel* page, const NodeName& place, bool centered)
+    : page_(page), place_(page->Ph(place)), centered_(centered) {}
+
+void CostView::SetData(const Cost& price) {
+  while (cells.size() < price.parts.size()) {
+    cells.push_back(New<BaseCell>());
+    place_.parent.Add(cells.back()->GetView(), 99);
+  }
+  const float step = ItemCell::SIZE + kCostGap, width = step * float(price.parts.size()) - kCostGap;
+  const float left = centered_ ? place_.x - width / 2 : place_.x - place_.w / 2;
+  for (size_t i = 0; i < cells.size(); ++i) {
+    cells[i]->SetVisible(i < price.parts.size());
+    if (i >= price.parts.size()) continue;
+    const Cost::Part& part = price.parts[i];
+    cells[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
+    cells[i]->SetData(part.item);
+    cells[i]->SetRightBottomText(
+        GlobalFunc::ConverMoney(part.have) + "/" + GlobalFunc::ConverMoney(part.need),
+        GlobalFunc::GetColor3B(part.IsEnough()));
+  }
+}
+
+// --- the panel ---
+
+Own<ItemCell> UpgradePanel::MakeCell(const char* place) {
+  return page_->HasPh(place) ? Own<ItemCell>(page_->CreateItemCell<BaseCell>(place)) : nullptr;
+}
+
+void UpgradePanel::Init() {
+  Feature::Init();
+  auto pick = [this](const Value& data) { Pick(UpgradeOf(data)); };
+  if (page_->HasPh("phAccordion")) {
+    menu_ = page_->CreateAccordion("phAccordion", ClassOf<UpgradeMenuCell>(),
+                                   [pick](int, const Value& data) { pick(data); });
+  } else if (page_->HasPh("phList")) {
+    list_ = page_->CreateListView("phList", "phUpCell", ClassOf<UpgradeCell>(),
+                                  [pick](int, const Value& data) { pick(data); });
+  } else if (page_->HasPh("phUp1")) {
+    for (int slot = 1; slot <= line_->GetConfig().count; ++slot) {
+      cells_.push_back(page_->CreateCell<UpgradeCell>({"phUp", slot}, "phUpCell", slot));
+      cells_.back()->AddClickEventListener([pick](int, const Value& data) { pick(data); });
+    }
+  }
+  equip_ = MakeCell("phEquip");
+  target_ = MakeCell("phTarget");
+  if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
+  if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
+  page_->Click("btnDo", ON(OnClickDo));
+  if (page_->Has("checkDiamond"))
+    page_->Click("checkDiamond", [this] {
+      buys_ = !buys_;
+      Show();
+    });
+  if (page_->Has("richWay")) page_->Click("richWay", ON(OnClickWay));
+  OnBagChange(ON(Flush));
+}
+
+void UpgradePanel::Flush() {
+  next_.assign(size_t(line_->GetConfig().count) + 1, {});
+  for (int slot = 1; slot < int(next_.size()); ++slot)
+    for (Upgrade& up : line_->GetNext(slot))
+      next_[size_t(slot)].push_back(std::make_shared<Upgrade>(std::move(up)));
+  Choose(slot_, place_);
+  ShowMenu();
+}
+
+// What the player most likely wants: the first that can be paid. While a piece is worn, nobody wants another first one.
+int UpgradePanel::FindBest(int slot) const {
+  const auto& entries = next_[size_t(slot)];
+  const bool worn =
+      std::any_of(entries.begin(), entries.end(), [](const Entry& up) { return bool(up->from); });
+  int first = 0;
+  for (int place = 1; place <= int(entries.size()); ++place) {
+    const Upgrade& up = *entries[size_t(place) - 1];
+    if (worn && !up.from) continue;
+    if (!first) first = place;
+    if (up.CanDo()) return place;
+  }
+  return first;
+}
+
+void UpgradePanel::Choose(int slot, int place) {
+  if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
+    slot = place = 0;
+    for (int other = 1; other < int(next_.size()); ++other) {
+      const int best = FindBest(other);
+      if (!best) continue;
+      const bool can = next_[size_t(other)][size_t(best) - 1]->CanDo();
+      if (!slot || can) slot = other, place = best;
+      if (can) break;
+    }
+  }
+  if (!slot) return Pick(nullptr);
+  const auto& entries = next_[size_t(slot)];
+  if (place < 1 || place > int(entries.size())) place = FindBest(slot);
+  slot_ = slot;
+  place_ = place;
+  Pick(entries[size_t(place) - 1]);
+}
+
+void UpgradePanel::ShowMenu() {
+  auto row = [this](const Entry& up) {
+    const auto& name = line_->GetConfig().name;
+    return Value{{"name", !up->name.empty() ? up->name : name ? name(up->slot) : ""}, {"up", up}};
+  };
+  if (menu_) {
+    Value groups = Value::NewTable();
+    for (int slot = 1; slot < int(next_.size()); ++slot) {
+      Value entries = Value::NewTable();
+      for (const Entry& up : next_[size_t(slot)]) entries.Push(row(up));
+      groups.Push({{"name", line_->GetConfig().name(slot)}, {"child", entries}});
+    }
+    menu_->def_tree_index = slot_;
+    menu_->def_child_index = place_;
+    menu_->SetData(groups);
+    return;
+  }
+  std::vector<Value> rows;
+  for (int slot = 1; slot < int(next_.size()); ++slot)
+    rows.push_back(next_[size_t(slot)].empty()
+                       ? Value()
+                       : row(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
+  if (list_) {
+    list_->SetDataList(rows);
+    list_->ChangeToIndex(slot_);
+  }
+  for (size_t i = 0; i < cells_.size(); ++i) {
+    cells_[i]->SetData(rows[i]);
+    cells_[i]->SetSelect(int(i) + 1 == slot_);
+  }
+}
+
+void UpgradePanel::Pick(const Entry& entry) {
+  if (entry == chosen_ && entry) return;
+  chosen_ = entry;
+  if (entry) {
+    slot_ = entry->slot;
+    const auto& entries = next_[size_t(slot_)];
+    place_ = int(std::find(entries.begin(), entries.end(), entry) - entries.begin()) + 1;
+    for (size_t i = 0; i < cells_.size(); ++i) cells_[i]->SetSelect(int(i) + 1 == slot_);
+  }
+  Show();
+}
+
+void UpgradePanel::Show() {
+  const bool top = chosen_ && chosen_->IsTop();
+  for (auto [panel, shows] : {std::pair{"panelOpt", chosen_ && !top}, std::pair{"panelMax", top}})
+    if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
+  const bool can = chosen_ && chosen_->CanDo();
+  page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
+  if (!chosen_) return;
+
+  auto show = [this](const Own<ItemCell>& cell, const char* label, const ItemPtr& item) {
+    if (cell) cell->SetData(item);
+    if (page_->Has(label)) page_->N(label).SetText(item ? ItemApi::GetItemShowName(item, nullptr) : "");
+  };
+  show(equip_, "labEquip", chosen_->from ? chosen_->from : chosen_->to);
+  if (equip_) equip_->MakeGray(!chosen_->from);
+  if (!chosen_->from && page_->Has("labEquip")) page_->N("labEquip").SetText(L("Equip.NotYet"));
+  show(target_, "labTarget", chosen_->to);
+  if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
+
+  const Cost price(chosen_->price);
+  if (cost_) cost_->SetData(price);
+  const bool sells = chosen_->diamonds > 0;
+  if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
+  if (page_->Has("richDiamond"))
+    page_->N("richDiamond")
+        .SetVisible(sells && !top)
+        .ParseRichText(L("Equip.BuyMissing", {price.GetDiamonds(chosen_->diamonds).value_or(0)}), 18);
+  if (on_choose_) on_choose_(*chosen_);
+}
+
+void UpgradePanel::OnClickDo() {
+  if (chosen_) line_->Do(*chosen_, buys_ && chosen_->diamonds > 0);
+}
+
+void UpgradePanel::OnClickWay() {
+  if (!chosen_) return;
+  if (!chosen_->ways.empty())
+    return GlobalFunc::HandleLinkByList(Value::ListOf(chosen_->ways), page_->N("richWay"));
+  for (const Cost::Part& part : Cost(chosen_->price).parts)
+    if (part.IsMaterial()) return TipApi::OpenWayTipById(int(part.item["id"].Int()));
+}
+
+// --- the hosts ---
+
+template <class View>
+static UpgradeLine* LineOf(const View& view) {
+  const std::string keys = view.GetViewDef()->GetKeys();
+  if (UpgradeLine* line = UpgradeLine::OfView(keys)) return line;
+  throw ScriptError(keys + " shows nothing that can be raised");
+}
+
+void CompoundSubPage::Init() {
+  SubView::Init();
+  line = LineOf(*this);
+}
+void CompoundSubPage::LoadCallBack(int, int) {
+  ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
+}
+
+void CommonUpView::Init() {
+  is_modal = is_any_click_close = true;
+  BaseView::Init();
+  line = LineOf(*this);
+}
+void CommonUpView::LoadCallBack(int, int) {
+  ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
+}

@@ -1,0 +1,95 @@
+// What can be raised: the player chooses it, sees what it is and what it will be, and pays. It stands on the nodes of any
+// page, of which it needs only btnDo:
+//
+//   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { N("labLevel").SetText(up.level - 1); });
+//
+//   chosen from     phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
+//   an entry        phItem labName
+//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost
+//   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
+//   panelOpt        holds what only shows below the top level, panelMax what shows there
+//
+// A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
+#pragma once
+#include "ui/equip/upgrade_line.h"
+#include "ui/item/item_cell.h"
+#include "ui/list/accordion.h"
+#include "ui/list/list_view.h"
+#include "ui/sub_view.h"
+#include "ui/widget/attr_view.h"
+
+class Cost;
+
+// A price as a row of cells, with what the role has of each: "3/10" in green or red.
+class CostView : public Object {
+ public:
+  CostView(Panel* page, const NodeName& place, bool centered = false);
+  void SetData(const Cost& price);
+
+ private:
+  Panel* page_;
+  Placeholder place_;
+  bool centered_;
+  std::vector<Own<ItemCell>> cells;
+};
+
+class UpgradePanel : public Feature {
+ public:
+  using OnChoose = std::function<void(const Upgrade& up)>;
+  UpgradePanel(Panel* page, UpgradeLine* line, OnChoose on_choose = nullptr)
+      : page_(page), line_(line), on_choose_(std::move(on_choose)) {}
+  void Init() override;
+
+  void Flush();                          // draws all anew; what was chosen stays so
+  void Choose(int slot, int place = 0);  // its entry of so many; 0: the one that matters most
+  const Upgrade* GetChosen() const { return chosen_.get(); }
+
+ private:
+  using Entry = std::shared_ptr<Upgrade>;
+  Own<ItemCell> MakeCell(const char* place);
+  void ShowMenu();
+  void Show();
+  void Pick(const Entry& entry);
+  int FindBest(int slot) const;
+  void OnClickDo();
+  void OnClickWay();
+
+  Panel* page_;
+  UpgradeLine* line_;
+  OnChoose on_choose_;
+  std::vector<std::vector<Entry>> next_;  // by slot, from 1
+  int slot_ = 0, place_ = 0;
+  Entry chosen_;
+  bool buys_ = false;
+
+  std::vector<Own<BaseRender>> cells_;
+  Own<ListView> list_;
+  Own<Accordion> menu_;
+  Own<ItemCell> equip_, target_;
+  Own<AttrAlignView> attr_;
+  Own<CostView> cost_;
+};
+
+// They find their line by their own record: UpgradeLine::Config::views.
+class CompoundSubPage : public SubView {
+ protected:
+  void Init() override;
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override { ups->Flush(); }
+  virtual void OnChoose(const Upgrade& up) {}
+
+  UpgradeLine* line = nullptr;
+  Own<UpgradePanel> ups;
+};
+
+class CommonUpView : public BaseView {
+ protected:
+  void Init() override;
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override { ups->Flush(); }
+  virtual void OnChoose(const Upgrade& up) {}
+
+  UpgradeLine* line = nullptr;
+  Own<UpgradePanel> ups;
+};
