@@ -4,4 +4,5 @@
 
 namespace TianMo {
 inline Port<int(int stage, int suit)> GetItemModel{"TianMoCC.GetItemModel"};  // its animation; 0: none
+inline Port<int()> GetLayer{"TianMoCC.GetLayer"};
 }  // namespace TianMo

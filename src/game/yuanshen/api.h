@@ -8,4 +8,5 @@ struct Model {
   int x = 0, y = 0;
 };
 inline Port<Model(int item_type, int stage)> GetModelInfo{"YuanShenCC.GetModelInfo"};
+inline Port<int(int slot)> GetSlotLv{"YuanShenCC.GetSlotLv"};
 }  // namespace YuanShen

@@ -1,0 +1,101 @@
+#include "realm/forge.h"
+
+#include "core/attribute_type.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+using namespace GAME_ATTRIBUTE_TYPE;
+
+struct Given {
+  std::map<std::string, Value> lines;
+  std::map<int, double> base;  // what the role has without them
+};
+
+// Which attribute of the role an addition raises, and how much power one of it is worth.
+struct Raise {
+  int type, key;
+  double power;
+};
+constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1},
+                             {PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN, 0.9},
+                             {PHYSICAL_ATTACK_MAX_ADD, CREATURE_PHYSICAL_ATTACK_MAX, 0.9},
+                             {MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN, 0.9},
+                             {MAGIC_ATTACK_MAX_ADD, CREATURE_MAGIC_ATTACK_MAX, 0.9},
+                             {WIZARD_ATTACK_MIN_ADD, CREATURE_WIZARD_ATTACK_MIN, 0.9},
+                             {WIZARD_ATTACK_MAX_ADD, CREATURE_WIZARD_ATTACK_MAX, 0.9},
+                             {PHYSICAL_DEFENCE_MIN_ADD, CREATURE_PHYSICAL_DEFENCE_MIN, 0.6},
+                             {PHYSICAL_DEFENCE_MAX_ADD, CREATURE_PHYSICAL_DEFENCE_MAX, 0.6},
+                             {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN, 0.6},
+                             {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX, 0.6}};
+
+struct AllLevels {
+  std::map<std::string, LevelLine::Levels> of_line;
+};
+
+}  // namespace
+
+void Gives(Player& player, const std::string& line, const Value& attrs) {
+  Given& given = player.Get<Given>();
+  given.lines[line] = attrs;
+  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
+  double power = given.base.emplace(ACTOR_BATTLE_POWER, player.attrs[ACTOR_BATTLE_POWER]).first->second;
+  for (const Raise& raise : kRaises) {
+    double sum = 0;
+    for (const auto& [name, list] : given.lines)
+      for (const Value& attr : list)
+        if (attr["type"].Int() == raise.type && (!attr["job"].Int() || attr["job"].Int() == prof))
+          sum += attr["value"].Num();
+    const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
+    if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
+    power += sum * raise.power;
+  }
+  player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
+}
+
+LevelLine::Levels& LevelLine::GetLevels(Player& player) const {
+  return player.Get<AllLevels>().of_line[name];
+}
+
+void LevelLine::Tell(Player& player) const {
+  Body body = head ? head(player) : Body();
+  body.Add(UChar(lines));
+  for (int line = 1; line <= lines; ++line) {
+    body.Add(UChar(line));
+    body.Add(UChar(slots));
+    for (int slot = 1; slot <= slots; ++slot) body.Add(UChar(GetLevels(player)[{line, slot}]));
+  }
+  player.Send(all, body);
+}
+
+bool LevelLine::Set(Player& player, int line, int slot, int level) const {
+  GetLevels(player)[{line, slot}] = level;
+  Value attrs = Value::NewTable();
+  for (auto [place, has] : GetLevels(player))
+    for (const Value& attr : row(place.first, place.second, has)["attr"]) attrs.Push(attr);
+  Gives(player, name, attrs);
+  player.Send(one, UChar(line), UChar(slot), UChar(level));
+  if (done) done(player, line, slot);
+  return true;
+}
+
+Answers LevelLine::Answer() const {
+  const LevelLine self = *this;
+  Answers answers(sys);
+  answers.Enter([self](Player& player) { self.Tell(player); });
+  answers.On(up, [self](Player& player, MsgReader& in) {
+    const int line = in.UChar(), slot = in.UChar(), level = in.UChar();
+    const Value wanted = self.row(line, slot, level);
+    if (wanted && level == self.GetLevels(player)[{line, slot}] + 1 && Pay(player, wanted["consume"]))
+      self.Set(player, line, slot, level);
+  });
+  if (wear)
+    answers.On(wear, [self](Player& player, MsgReader& in) {
+      const int line = in.UChar(), slot = in.UChar();
+      const ItemPtr item = FindItem(player, in.Read<Series>());
+      if (!item || self.GetLevels(player)[{line, slot}] || !self.row(line, slot, 1)) return;
+      ChangeCount(player, item, item->num - 1);
+      self.Set(player, line, slot, 1);
+    });
+  return answers;
+}

@@ -1,0 +1,7 @@
+// What other features ask of epic equipment.
+#pragma once
+#include "core/port.h"
+
+namespace Epic {
+inline Port<int()> GetSoulStage{"EpicCC.GetSoulStage"};
+}  // namespace Epic

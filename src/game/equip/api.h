@@ -1,0 +1,30 @@
+// What other features ask of worn equipment.
+#pragma once
+#include "core/port.h"
+
+class Series;
+struct ItemCfg;
+struct ItemDataWrapper;
+
+namespace EquipApi {
+// Whether the role fulfils the conditions of an item, such as its level and profession.
+inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item)> CanEquip{"EquipData.CanEquip"};
+// Whether it may not be used now; `relaxed` forgives levels.
+inline Port<bool(const std::shared_ptr<const ItemCfg>& cfg, bool relaxed)> CheckHasLimit{
+    "EquipData.CheckHasLimit"};
+inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item)> GetIsBetterEquip{
+    "EquipData.GetIsBetterEquip"};
+inline Port<std::shared_ptr<ItemDataWrapper>(const Series& series)> GetEquipBySeries{
+    "EquipData.GetEquipBySeries"};
+inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetEquipDataBySolt{"EquipData.GetEquipDataBySolt"};
+
+// What a forging line did to the item worn in a slot.
+struct EquipForged {
+  std::optional<int> fuse, kill_dragon, dragon_reborn, stars, devoured;
+};
+inline Port<void(int slot, const EquipForged& forged)> Change{"EquipData.Change"};
+// The strengthening or the gems of a slot changed, from 1; 0: of all.
+inline const EventId EQUIP_INFO_CHANGE{"OtherEventType.EQUIP_INFO_CHANGE"};
+inline const EventId EQUIP_LIST{"EquipData.init_equip_list"};
+inline const EventId CHANGE_ONE_EQUIP{"EquipData.change_one_equip"};  // reason, slot, the item that was there
+}  // namespace EquipApi

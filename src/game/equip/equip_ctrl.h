@@ -1,0 +1,17 @@
+// Wearing always goes through the server: a request with the item and the hand, and its answer changes EquipData.
+#pragma once
+#include "feature.h"
+#include "game/equip/equip_data.h"
+#include "net/messages/system_7.h"
+
+class EquipCtrl : public BaseController {
+  SINGLETON(EquipCtrl)
+  void Init() override;
+
+  static void SendFitOutEquip(const Series& series, int hand = EquipData::LEFT);
+  static void SendTakeOffEquip(const Series& series);
+  void AutoReplaceEquip();  // while the role is young it wears the best by itself
+
+ private:
+  Own<EquipData> equip_data;
+};

@@ -1,0 +1,288 @@
+#include "game/equip/equip_data.h"
+
+#include "core/config_manager.h"
+#include "game/destiny/api.h"
+#include "game/dragon_equip/api.h"
+#include "game/epic/api.h"
+#include "game/equip/equip_ctrl.h"
+#include "game/equipment/api.h"
+#include "game/friendship/api.h"
+#include "game/kill_dragon/api.h"
+#include "game/samsara/api.h"
+#include "game/tian_mo/api.h"
+#include "game/yuanshen/api.h"
+
+using enum OBJ_ATTR::Key;
+using enum ItemKinds::ItemType;
+
+namespace {
+
+struct TypeSlots {
+  int type, left, right;  // -1: it has no second one
+};
+constexpr TypeSlots kSlots[] = {{itWeapon, 0, -1},
+                                {itDress, 1, -1},
+                                {itHelmet, 2, -1},
+                                {itNecklace, 3, -1},
+                                {itBracelet, 4, 5},
+                                {itRing, 6, 7},
+                                {itGirdle, 8, -1},
+                                {itShoes, 9, -1},
+                                {itWarmBloodDivinesword, 10, -1},
+                                {itWarmBloodGodNail, 11, -1},
+                                {itWarmBloodElbowPads, 12, -1},
+                                {itWarmBloodShoulderPads, 13, -1},
+                                {itWarmBloodHats, 14, -1},
+                                {itWarmBloodWarDrum, 15, -1},
+                                {itWarmBloodPendant, 16, -1},
+                                {itWarmBloodKneecap, 17, -1}};
+
+const TypeSlots* FindType(int item_type) {
+  for (const TypeSlots& slots : kSlots)
+    if (slots.type == item_type) return &slots;
+  return nullptr;
+}
+
+bool Holds(const ItemCfg::Cond& cond, const ItemCfg& cfg) {
+  const RoleData& role = *RoleData::Instance;
+  switch (cond.cond) {
+    case ItemKinds::ucLevel: return role.GetRoleLevel() >= cond.value;
+    case ItemKinds::ucMinCircle: return role.GetRoleCircle() >= cond.value;
+    case ItemKinds::ucGender: return role.GetRoleSex() == cond.value;
+    case ItemKinds::ucJob: return !cond.value || role.GetRoleBaseProf() == cond.value;
+    case ItemKinds::ucFengShenLevel: return role.GetAttr(ACTOR_FENGSHEN_LEVEL) >= cond.value;
+    case ItemKinds::ucSamsaraLevel: return SamsaraApi::GetLv() >= cond.value;
+    case ItemKinds::ucFriendshipLevel: return Friendship::GetShipLv() >= cond.value;
+    case ItemKinds::ucYuanShen: return YuanShen::GetSlotLv(cfg.suitId) >= cond.value;
+    case ItemKinds::ucTianMo: return TianMo::GetLayer() >= cond.value;
+    default: return true;
+  }
+}
+
+}  // namespace
+
+void EquipData::Init() {
+  BaseData::Init();
+  line = New<EquipLine>(EquipLine::Config{
+      .kinds = ItemKinds::IsBaseEquipType,
+      .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
+      .worn = ON(GetEquipDataBySolt),
+      .rank = &GetRank,
+      .wear = [](int slot, const Series& item) { EquipCtrl::SendFitOutEquip(item, GetEquipHandPos(slot)); },
+      .off = [this](int slot) { EquipCtrl::SendTakeOffEquip(GetEquipDataBySolt(slot)->series); },
+      .page = "Role#RoleInfoList#Intro",
+      .choose = "RoleEquipChange",
+      .remind = "RoleEquipBetter"});
+  Bind(EquipApi::EQUIP_INFO_CHANGE, ON(OnEquipInfoChange));
+}
+
+// --- slots ---
+
+int EquipData::GetEquipSlotByType(int item_type, int hand) {
+  const TypeSlots* slots = FindType(item_type);
+  if (!slots) return -1;
+  return hand == RIGHT && slots->right >= 0 ? slots->right : slots->left;
+}
+
+int EquipData::GetTypeByEquipSlot(int slot) {
+  for (const TypeSlots& slots : kSlots)
+    if (slots.left == slot || slots.right == slot) return slots.type;
+  return -1;
+}
+
+EquipData::EQUIP_HAND_POS EquipData::GetEquipHandPos(int slot) {
+  return slot == 5 || slot == 7 || slot == 23 || slot == 25 ? RIGHT : LEFT;
+}
+
+// Those for two hands: an empty one first, then that with the weaker piece.
+std::vector<int> EquipData::GetSlotsFor(int item_type) const {
+  const TypeSlots* slots = FindType(item_type);
+  if (!slots) return {};
+  if (slots->right < 0) return {slots->left};
+  const ItemPtr left = GetEquipDataBySolt(slots->left), right = GetEquipDataBySolt(slots->right);
+  const bool left_first = !left || (right && GetRank(left) < GetRank(right));
+  return left_first ? std::vector{slots->left, slots->right} : std::vector{slots->right, slots->left};
+}
+
+// --- what is worn ---
+
+ItemPtr EquipData::GetEquipDataBySolt(int slot) const {
+  const auto found = equip_list.find(slot);
+  return found == equip_list.end() ? nullptr : found->second;
+}
+
+ItemPtr EquipData::GetEquipBySeries(const Series& series) const {
+  for (const auto& [slot, item] : equip_list)
+    if (item->series == series) return item;
+  return nullptr;
+}
+
+int EquipData::GetAllBaseEquipMinJie(int stage) const {
+  return int(std::count_if(equip_list.begin(), equip_list.end(), [stage](const auto& worn) {
+    return worn.first <= itBaseEquipMaxPos && ItemData::GetItemConfig(worn.second->item_id)->stype >= stage;
+  }));
+}
+
+static int SlotOf(const ItemPtr& item) {
+  return EquipData::GetEquipSlotByType(ItemData::GetItemConfig(item->item_id)->type, item->hand_pos);
+}
+
+void EquipData::SetDataList(const std::vector<ItemPtr>& list) {
+  for (const ItemPtr& item : list) {
+    const int slot = SlotOf(item);
+    if (slot < 0) continue;
+    item->killDragon = KillDragon::GetFlag(slot);
+    item->dragonReborn = DragonEquip::GetFlag(slot);
+    equip_list[slot] = item;
+    Refresh(slot);
+  }
+  DispatchEvent(EquipApi::EQUIP_LIST);
+  line->OnChange();
+}
+
+void EquipData::PutOnEquip(const ItemPtr& item) {
+  const int slot = SlotOf(item);
+  if (slot < 0) return;
+  const bool completes = CheckActiveSuit(item);
+  equip_list[slot] = item;
+  OnEquipInfoChange(0);
+  Tell(PUT_ON, slot);
+  if (completes && !putOnFromNewEquip)
+    PlayEffectOnceNew(70, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 - 60});
+}
+
+void EquipData::TakeOff(const Series& series, CHANGE_EQUIP_REASON reason) {
+  for (const auto& [slot, item] : equip_list) {
+    if (!(item->series == series)) continue;
+    const ItemPtr last = item;
+    const int at = slot;
+    last->num = 0;
+    equip_list.erase(at);
+    return Tell(reason, at, last);
+  }
+}
+
+void EquipData::Change(int slot, const EquipApi::EquipForged& forged) {
+  const ItemPtr item = GetEquipDataBySolt(slot);
+  if (!item) return;
+  if (forged.fuse) item->fuseLv = *forged.fuse;
+  if (forged.kill_dragon) item->killDragon = *forged.kill_dragon;
+  if (forged.dragon_reborn) item->dragonReborn = *forged.dragon_reborn;
+  if (forged.stars.value_or(0) > 0) item->lucky_value = *forged.stars;
+  if (forged.devoured) item->durability = *forged.devoured;
+  if (forged.fuse || forged.kill_dragon || forged.dragon_reborn) Tell(PUT_ON, slot);
+}
+
+void EquipData::Tell(CHANGE_EQUIP_REASON reason, int slot, const ItemPtr& last) {
+  DispatchEvent(EquipApi::CHANGE_ONE_EQUIP, int(reason), slot, last);
+  line->OnChange();
+}
+
+// What the slot brings to the piece in it.
+void EquipData::Refresh(int slot) {
+  if (const ItemPtr item = GetEquipDataBySolt(slot)) item->strengthen_level = Qianghua::GetLevel(slot + 1);
+}
+
+void EquipData::OnEquipInfoChange(int index) {
+  if (index) return Refresh(index - 1);
+  for (int slot = 0; slot < EquipCount; ++slot) Refresh(slot);
+}
+
+// --- who may wear what ---
+
+bool EquipData::CanEquip(const ItemPtr& item, const Skip& skip) {
+  if (!item) return false;
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+  return std::all_of(cfg->conds.begin(), cfg->conds.end(), [&](const ItemCfg::Cond& cond) {
+    return skip.contains(cond.cond) || Holds(cond, *cfg);
+  });
+}
+
+bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
+  if (IS_BAN_UI_SYSTEM) return false;
+  auto above = [&](int level) {
+    return !skip_level && cfg->stype > GlobalFunc::GetStageStar(level, true).stage;
+  };
+  if (ItemData::GetIsDestinyEquipType(cfg->type)) {
+    if (above(Destiny::GetLvByItemType(cfg->type))) return true;
+  } else if (ItemData::GetIsWingEquipType(cfg->type)) {
+    if (above(RoleData::Instance->GetAttr<int>(ACTOR_SWING_LEVEL))) return true;
+  }
+  for (const ItemCfg::Cond& cond : cfg->conds) {
+    const bool is_level = cond.cond == ItemKinds::ucLevel || cond.cond == ItemKinds::ucMinCircle;
+    const bool counts =
+        is_level ? !skip_level : cond.cond == ItemKinds::ucGender || cond.cond == ItemKinds::ucJob;
+    if (counts && !Holds(cond, *cfg)) return true;
+    if (cond.cond == ItemKinds::ucEpicSoulLv && cond.value > Epic::GetSoulStage()) return true;
+  }
+  return ItemData::GetItemUseLimit(cfg->id);
+}
+
+// By its score; of two alike that of the role's own destiny is the better one.
+int64_t EquipData::GetRank(const ItemPtr& item) {
+  const int destiny = Destiny::destiny_type();
+  return ItemData::GetItemScoreByData(item) * 2 + (destiny > 0 && item->destiny == destiny);
+}
+
+std::optional<EquipData::Better> EquipData::GetIsBetterEquip(const ItemPtr& item, const Skip& skip) const {
+  if (IS_BAN_UI_SYSTEM || !item || !ItemData::GetIsEquip(item->item_id) || !CanEquip(item, skip)) return {};
+  for (int slot : GetSlotsFor(ItemData::GetItemConfig(item->item_id)->type)) {
+    const ItemPtr worn = GetEquipDataBySolt(slot);
+    if (!worn || GetRank(worn) < GetRank(item)) return Better{slot, GetEquipHandPos(slot)};
+  }
+  return {};
+}
+
+std::map<int, ItemPtr> EquipData::GetBestEquipList() const {
+  std::map<int, ItemPtr> best;
+  for (const TypeSlots& type : kSlots) {
+    if (type.left > itBaseEquipMaxPos) break;
+    std::vector<ItemPtr> fitting = line->GetFitting(type.left);
+    size_t next = 0;
+    for (int slot : GetSlotsFor(type.type)) {
+      const ItemPtr worn = GetEquipDataBySolt(slot);
+      if (next < fitting.size() && (!worn || GetRank(worn) < GetRank(fitting[next])))
+        best[slot] = fitting[next++];
+    }
+  }
+  return best;
+}
+
+// --- pairs ---
+
+Value EquipData::GetEquipSuitCfg(int suit_id) {
+  const std::string name = "SubSystem/EquipSuit/suit/suit" + std::to_string(suit_id);
+  return HasModule("scripts/config/server/config/" + name) ? ConfigManager::Instance->GetServerConfig(name)[1]
+                                                           : Value();
+}
+
+EquipData::SuitPair EquipData::GetEquipSuitOther(const Value& suit, int item_id, int sex) {
+  for (const Value& level : suit["allLev"]) {
+    if (level["sex"] && level["sex"].Int() != sex) continue;
+    const int first = int(level["needItem"][1].Int()), second = int(level["needItem"][2].Int());
+    if (first == item_id) return {second, 1, 2, level};
+    if (second == item_id) return {first, 2, 1, level};
+  }
+  return {};
+}
+
+int EquipData::CheckActiveSuit(const ItemPtr& item) const {
+  const int suit = item ? ItemData::GetItemConfig(item->item_id)->suitId : 0;
+  if (suit <= 0) return 0;
+  const int partner =
+      GetEquipSuitOther(GetEquipSuitCfg(suit), item->item_id, RoleData::Instance->GetRoleSex()).partner;
+  for (const auto& [slot, worn] : equip_list)
+    if (partner && worn->item_id == partner) return partner;
+  return 0;
+}
+
+static bool CanEquip(const ItemPtr& item) { return EquipData::CanEquip(item); }
+static bool IsBetter(const ItemPtr& item) {
+  return EquipData::Instance && EquipData::Instance->GetIsBetterEquip(item).has_value();
+}
+PROVIDE(EquipApi::CanEquip, CanEquip);
+PROVIDE(EquipApi::CheckHasLimit, EquipData::CheckHasLimit);
+PROVIDE(EquipApi::GetIsBetterEquip, IsBetter);
+PROVIDE(EquipApi::GetEquipBySeries, EquipData::GetEquipBySeries);
+PROVIDE(EquipApi::GetEquipDataBySolt, EquipData::GetEquipDataBySolt);
+PROVIDE(EquipApi::Change, EquipData::Change);

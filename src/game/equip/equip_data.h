@@ -1,0 +1,74 @@
+// What the player wears in the slots that everybody has: weapon, dress and so on. Whoever wants to know what is worn asks
+// here; what fits, what is better and the red dots follow from `line` (ui/equip/equip_line.h).
+#pragma once
+#include <set>
+
+#include "game/equip/api.h"
+#include "ui/base_data.h"
+#include "ui/equip/equip_line.h"
+
+class EquipData : public BaseData {
+  SINGLETON(EquipData)
+  // clang-format off
+  enum EquipSlot {
+    itWeaponPos, itDressPos, itHelmetPos, itNecklacePos, itLeftBraceletPos, itRightBraceletPos, itLeftRingPos,
+    itRightRingPos, itGirdlePos, itShoesPos, itBaseEquipMaxPos = 9, itWarmBloodDivineswordPos = 10,
+    itWarmBloodEquipMaxPos = 17, itHandedDownWeaponPos = 18, itHandedDownEquipMaxPos = 27, itMaxEquipPos = 27
+  };
+  // clang-format on
+  static constexpr int EquipCount = 10;  // base slots
+  enum EQUIP_HAND_POS { LEFT, RIGHT };
+  enum CHANGE_EQUIP_REASON { DEL = 1, TAKE_OFF, PUT_ON };
+  void Init() override;
+
+  // --- slots ---
+  static int GetEquipSlotByType(int item_type, int hand = LEFT);  // -1: none takes it
+  static int GetTypeByEquipSlot(int slot);                        // -1: of no such type
+  static EQUIP_HAND_POS GetEquipHandPos(int slot);
+
+  // --- what is worn ---
+  const std::map<int, ItemPtr>& GetEquipData() const { return equip_list; }
+  ItemPtr GetEquipDataBySolt(int slot) const;
+  ItemPtr GetEquipBySeries(const Series& series) const;
+  int GetAllBaseEquipMinJie(int stage) const;  // base slots that reach it
+
+  // --- as the server says ---
+  void SetDataList(const std::vector<ItemPtr>& list);
+  void PutOnEquip(const ItemPtr& item);
+  void TakeOff(const Series& series, CHANGE_EQUIP_REASON reason);
+  void Change(int slot, const EquipApi::EquipForged& forged);
+
+  // --- who may wear what ---
+  using Skip = std::set<int>;  // of ItemKinds::UseCondition
+  static bool CanEquip(const ItemPtr& item, const Skip& skip = {});
+  static bool CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level = false);
+  struct Better {
+    int slot;
+    EQUIP_HAND_POS hand;
+  };
+  std::optional<Better> GetIsBetterEquip(const ItemPtr& item, const Skip& skip = {}) const;
+  // The best of the bag for each base slot that can do better.
+  std::map<int, ItemPtr> GetBestEquipList() const;
+
+  // --- pairs of items that belong together ---
+  static Value GetEquipSuitCfg(int suit_id);
+  struct SuitPair {
+    int partner = 0;  // its item; 0: none
+    int place = 0, partner_place = 0;
+    Value level;
+  };
+  static SuitPair GetEquipSuitOther(const Value& suit, int item_id, int sex);
+  int CheckActiveSuit(const ItemPtr& item) const;  // the partner that is worn; 0: none
+
+  Own<EquipLine> line;
+  bool putOnFromNewEquip = false;  // a piece is still flying to its slot, and the effect waits for it
+
+ private:
+  static int64_t GetRank(const ItemPtr& item);
+  std::vector<int> GetSlotsFor(int item_type) const;
+  void Refresh(int slot);
+  void OnEquipInfoChange(int index);
+  void Tell(CHANGE_EQUIP_REASON reason, int slot, const ItemPtr& last = nullptr);
+
+  std::map<int, ItemPtr> equip_list;  // by slot
+};
