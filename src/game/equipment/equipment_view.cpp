@@ -1,0 +1,52 @@
+// The window of forging, and its pages for strengthening.
+#include "game/equipment/qianghua_data.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class EquipmentCtrl : public BaseController {
+  SINGLETON(EquipmentCtrl)
+  void Init() override {
+    BaseController::Init();
+    AddRequire("scripts/game/equipment/equipment_view", "Equipment");
+  }
+};
+
+class EquipmentView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/equipment/view/qianghua_view", "Equipment#Strength"}});
+  }
+};
+VIEW("scripts/game/equipment/equipment_view", EquipmentView);
+
+class QianghuaView : public SubTabView {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/equipment/strength/strength_base_page", "Equipment#Strength#Base"}});
+  }
+};
+VIEW("scripts/game/equipment/view/qianghua_view", QianghuaView);
+
+class StrengthBasePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"equipment_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnSuit", [] { OpenViewByDef("EquipmentQHSuit"); });
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int level = up.level - 1;
+    const auto [stage, star] = GlobalFunc::GetStageStar(level, false, QianghuaCtrl::StarCount);
+    N("labLevel").SetText(QianghuaCtrl::FormatLevStr(level));
+    N("richStar")
+        .ParseRichText("{star;" + std::to_string(star) + ";" + std::to_string(QianghuaCtrl::StarCount) + "}");
+    const Value rate = QianghuaCtrl::GetStrengthenConsume(up.slot, up.level)["showRate"];
+    N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
+  }
+};
+VIEW("scripts/game/equipment/strength/strength_base_page", StrengthBasePage);
+
+class QiangHuaSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    return QianghuaCtrl::Instance->GetSuit().GetShown();
+  }
+  int GetPosRowCount() const override { return 5; }
+};
+VIEW("scripts/game/equipment/view/qianghua_suit_view", QiangHuaSuitView);

@@ -1,0 +1,120 @@
+#include "core/config_manager.h"
+#include "game/equip/api.h"
+#include "game/equipment/api.h"
+#include "game/equipment/qianghua_data.h"
+#include "net/messages/system_7.h"
+
+namespace {
+constexpr int kSlots = 10;
+Value Table(const std::string& name, int slot) {
+  if (slot < 1 || slot > kSlots) return {};
+  return ConfigManager::Instance->GetServerConfig("equipSynthesis/" + Format(name, {slot - 1}))[1];
+}
+}  // namespace
+
+void QianghuaCtrl::Init() {
+  BaseController::Init();
+  AddRequire("scripts/game/equipment/view/qianghua_suit_view", "EquipmentQHSuit");
+  RegisterProtocol(ON(OnInfo));
+  RegisterProtocol(ON(OnResult));
+  RegisterProtocol(ON(OnOneKey));
+  ups = New<UpgradeLine>(UpgradeLine::Config{
+      .count = kSlots,
+      .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
+      .send = [](const Upgrade& up, bool diamonds) { SendEquipStrengthen(up.slot, diamonds); },
+      .name = [](int slot) { return Language("Role")["EquipNameRole2"][slot].Str(); },
+      .views = {"Equipment#Strength#Base"},
+      .remind = "EquipStrengthen"});
+  RegistRemind("EquipStrengthen", {"EquipmentView", "StrengthTabbar"});
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { CSEquipStrengthenInfoReq().EncodeAndSend(); });
+  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { ups->OnChange(); });
+}
+
+void QianghuaCtrl::SendEquipStrengthen(int slot, bool diamonds) {
+  CSEquipStrengthen request;
+  request.slot = slot - 1;
+  request.isCostZS = diamonds;
+  request.EncodeAndSend();
+}
+
+// --- what the server says ---
+
+void QianghuaCtrl::OnInfo(SCEquipstrengthenInfo& msg) {
+  for (int slot = 1; slot <= kSlots; ++slot)
+    strengthen_list.Set(slot, msg.strengthen_list[slot].strengthen_level);
+  Fire(EquipApi::EQUIP_INFO_CHANGE, 0);
+  ups->OnChange();
+}
+
+void QianghuaCtrl::OnResult(SCEquipstrengthenResult& msg) {
+  const bool done = msg.result == 1;
+  if (done) {
+    strengthen_list.Set(int(msg.data.slot), msg.data.strengthen_level);
+    Fire(EquipApi::EQUIP_INFO_CHANGE, int(msg.data.slot));
+  }
+  PlayEffectOnceNew(done ? 32 : 24);
+  ups->OnChange();
+}
+
+void QianghuaCtrl::OnOneKey(SCOneKeyStrengthenEquipResult& msg) {
+  if (msg.strengthen_list.empty()) return;
+  for (const auto& [slot, entry] : msg.strengthen_list) strengthen_list.Set(slot, entry.strengthen_level);
+  Fire(EquipApi::EQUIP_INFO_CHANGE, 0);
+  ups->OnChange();
+}
+
+// --- levels ---
+
+std::string QianghuaCtrl::FormatLevStr(int level) {
+  const auto [stage, star] = GlobalFunc::GetStageStar(level, false, StarCount);
+  return "+" + std::to_string(star) + std::string(size_t(stage - 1), 'S');
+}
+
+int QianghuaCtrl::GetAllStrengthLevel() const {
+  int lowest = strengthen_list[1];
+  for (int slot = 2; slot <= kSlots; ++slot) lowest = std::min(lowest, strengthen_list[slot]);
+  return lowest;
+}
+
+int QianghuaCtrl::GetStrengthMinLevelCount(int level) const {
+  int count = 0;
+  for (int slot = 1; slot <= kSlots; ++slot) count += strengthen_list[slot] >= level;
+  return count;
+}
+
+Value QianghuaCtrl::GetStrengthenAttrCfg(int slot, int level, int job) {
+  const Value levels =
+      Table("EquipSlotStrongAttrs/EquipSlot%dStrongAttrsCfg",
+            slot)[job ? RoleData::GetRoleBaseProf(job) : RoleData::Instance->GetRoleBaseProf()];
+  return level ? levels[level] : CommonDataManagerApi::MulAtt(levels[1], 0);
+}
+
+Value QianghuaCtrl::GetStrengthenConsume(int slot, int level) {
+  return Table("EquipSlotStrongConsume/StrongConsume%d", slot)[level];
+}
+
+Upgrade QianghuaCtrl::GetUpgrade(int slot) const {
+  const int level = GetLevel(slot);
+  const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot - 1);
+  Upgrade up{.slot = slot, .level = level + 1};
+  up.from = up.to = worn;
+  up.attrs = GetStrengthenAttrCfg(slot, level);
+  up.next_attrs = GetStrengthenAttrCfg(slot, level + 1);
+  up.price = GetStrengthenConsume(slot, level + 1)["consume"];
+  up.diamonds = int(Cfg("EquipSlotStrongCfg")["buyItem"]["count"].Int());
+  if (!worn) up.lack = L("Equipment.Tip3");
+  return up;
+}
+
+Suit QianghuaCtrl::GetSuit() const {
+  Suit suit{.rows = [] { return Cfg("EquipStrongSuitCfg"); },
+            .level = ON(GetLevel),
+            .name = [](int slot, int) { return Language("Role")["EquipName"][slot].Str(); },
+            .title = [](int stage) { return L("Equipment.Suit", {FormatLevStr(stage)}); }};
+  for (int slot = 1; slot <= kSlots; ++slot) suit.slots.push_back(slot);
+  return suit;
+}
+
+PROVIDE(Qianghua::GetLevel, QianghuaCtrl::GetLevel);
+PROVIDE(Qianghua::FormatLevStr, QianghuaCtrl::FormatLevStr);
+PROVIDE(Qianghua::GetStrengthMinLevelCount, QianghuaCtrl::GetStrengthMinLevelCount);

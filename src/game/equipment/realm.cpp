@@ -1,0 +1,60 @@
+// Strengthening at the server: stones and a little luck.
+#include "core/require.h"
+#include "net/messages/system_7.h"
+#include "realm/forge.h"
+
+namespace {
+
+constexpr int kSlots = 10;
+struct Strength {
+  List<int> levels;
+  uint32_t luck = 1;
+};
+
+Value Row(const char* folder, const char* name, int slot) {
+  return Require("scripts/config/server/config/equipSynthesis/" + std::string(folder) +
+                 std::to_string(slot - 1) + name)[1];
+}
+
+void TellGains(Player& player) {
+  const int prof = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
+  Value attrs = Value::NewTable();
+  for (int slot = 1; slot <= kSlots; ++slot)
+    for (const Value& attr : Row("EquipSlotStrongAttrs/EquipSlot", "StrongAttrsCfg",
+                                 slot)[prof][player.Get<Strength>().levels[slot]])
+      attrs.Push(attr);
+  Gives(player, "Strength", attrs);
+}
+
+void Strengthen(Player& player, CSEquipStrengthen& request) {
+  Strength& strength = player.Get<Strength>();
+  const int slot = int(request.slot) + 1, level = strength.levels[slot] + 1;
+  if (slot > kSlots) return;
+  const Value row = Row("EquipSlotStrongConsume/StrongConsume", "", slot)[level];
+  const int64_t diamonds = request.isCostZS ? Cfg("EquipSlotStrongCfg")["buyItem"]["count"].Int() : 0;
+  if (!row || !Pay(player, row["consume"], diamonds)) return;
+  strength.luck = strength.luck * 1103515245 + 12345;
+  SCEquipstrengthenResult result;
+  result.result = int(strength.luck >> 16) % 100 < row["showRate"].Int();
+  if (result.result == 1) strength.levels.Set(slot, level);
+  result.data.slot = slot;
+  result.data.strengthen_level = strength.levels[slot];
+  player.Send(result);
+  if (result.result == 1) TellGains(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Equip)
+                            .On([](Player& player, CSEquipStrengthenInfoReq&) {
+                              SCEquipstrengthenInfo info;
+                              for (int slot = 1; slot <= kSlots; ++slot) {
+                                EquipStrengthen entry;
+                                entry.slot = slot;
+                                entry.strengthen_level = player.Get<Strength>().levels[slot];
+                                info.strengthen_list.Set(slot, entry);
+                              }
+                              info.strengthen_count = kSlots;
+                              player.Send(info);
+                            })
+                            .On(&Strengthen);
+
+}  // namespace

@@ -1,0 +1,60 @@
+#include "game/bag/bag_data.h"
+#include "game/equipment/qianghua_data.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+#include "ui/equip/equip_line.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+TEST(QianghuaCtrl, WritesLevelsInStages) {
+  for (auto [level, text] :
+       {std::pair{0, "+0"}, {5, "+5"}, {12, "+12"}, {13, "+1S"}, {24, "+12S"}, {25, "+1SS"}})
+    EXPECT_EQ(QianghuaCtrl::FormatLevStr(level), text);
+}
+
+struct StrengthTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl"}};
+  Player& player = g.UseRealm();
+  int Stones() { return int(BagData::Instance->GetItemNumInBagById(276)); }
+  StrengthTest() {
+    g.Advance(1);
+    EquipLine* line = EquipLine::Of(BagData::Instance->GetItem(104));
+    line->Do(EquipLine::Act::Wear, BagData::Instance->GetItem(104), {});
+    g.Advance(1);
+    g.Open("Equipment#Strength#Base");
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(StrengthTest, RaisesWhatIsWornForStones) {
+  const int stones = Stones();
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  EXPECT_EQ(g.Text("labLevel"), "+0");
+  const Upgrade up = QianghuaCtrl::Instance->ups->GetNext(1)[0];
+  QianghuaCtrl::Instance->ups->Do(up, false);
+  QianghuaCtrl::Instance->ups->Do(up, false);  // before the answer: nobody pays twice
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labLevel"), "+1");
+  EXPECT_EQ(Stones(), stones - 1);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  EXPECT_TRUE(g.RedDot("btnDo"));
+}
+
+TEST_F(StrengthTest, BuysWhatIsMissingWhenThePlayerWantsIt) {
+  Pay(player, {{"id", 276}, {"count", Stones()}});
+  player.SetAttr(ACTOR_DIAMOND, 25);
+  g.Advance(0.5);
+  EXPECT_FALSE(g.RedDot("btnDo"));
+  g.Click("btnDo");
+  EXPECT_EQ(g.Notices(), "强化石不足");
+  g.Click("checkDiamond");
+  g.Advance(0.3);
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labLevel"), "+1");
+  EXPECT_EQ(RoleData::Instance->GetDiamond(), 5);
+}
+
+}  // namespace
