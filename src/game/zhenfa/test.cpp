@@ -1,0 +1,63 @@
+#include "game/bag/bag_data.h"
+#include "game/zhenfa/zhenfa_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct ZhenFaTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "ZhenFaCtrl"}};
+  Player& player = g.UseRealm();
+  ZhenFaCC& cc = *ZhenFaCC::Instance;
+  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
+  ZhenFaTest() { g.Advance(2); }
+};
+
+TEST_F(ZhenFaTest, APieceIsPutInAndRaised) {
+  EXPECT_EQ(g.Remind("ZFZhuXianDress"), 1);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Open("ZhenFa#Common#ZhuXian");
+  g.Advance(0.5);
+  EquipLine* line = EquipLine::OfView("ZhenFa#Common#ZhuXian");
+  const ItemPtr piece = BagData::Instance->GetItem(6001);
+  EXPECT_EQ(line->Better(piece), 1);
+  line->Choose(1);
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("ZhenFaChoose"));
+  Feature::CloseViewByDef("ZhenFaChoose");
+  line->Wear(1, piece->series);
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetLevel(1, 1), 1);
+  EXPECT_EQ(Count(6001), 0);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+
+  g.Open("ZhenFa#Mix#ZhuXian");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labTarget"), "诛仙阵旗·二阶");  // not another first piece
+  const int stones = Count(6025);
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetLevel(1, 1), 2);
+  EXPECT_EQ(Count(6025), stones - 6);
+  EXPECT_EQ(g.Text("labTarget"), "诛仙阵旗·三阶");
+}
+
+// The lowest piece counts, and the skill that becomes active puts its circle under the role.
+TEST_F(ZhenFaTest, TheWholeFormationHasAStage) {
+  for (int pos = 1; pos <= 6; ++pos)
+    g.Recv(ProtocolIDConst::Zodiac, 12, UChar(2), UChar(pos), UChar(pos == 6 ? 2 : 4));
+  EXPECT_EQ(cc.GetSuitStage(2), 2);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Zodiac, 13), 0);
+  g.Recv(ProtocolIDConst::Zodiac, 12, UChar(2), UChar(6), UChar(3));
+  EXPECT_EQ(g.Sent(ProtocolIDConst::Zodiac, 13), Body(Char(2)));
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetAppear(), 2);
+  const std::vector<SuitRow> rows = cc.GetSuit(2).GetShown();
+  ASSERT_EQ(rows.size(), 2u);
+  EXPECT_TRUE(rows[0].IsDone() && rows[0].skill);
+  EXPECT_EQ(rows[1].CountReached(), 5);
+}
+
+}  // namespace
