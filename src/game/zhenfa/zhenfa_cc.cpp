@@ -127,10 +127,9 @@ Suit ZhenFaCC::GetSuit(int f) const {
                 [f](int stage) {
                   return L("ZhenFa.Tip5", {stage, GetCfg(f)["name"]});
                 }};
+  suit.attrs = [](const Value& row) { return GetShowAttr(row["props"], false); };
   suit.skill = [f](const Value& row, int stage) {
-    Value attrs = Value::NewTable();
-    for (const Value& attr : row["props"])
-      if (attr["sProp"].Int() == 1) attrs.Push(attr);
+    const Value attrs = GetShowAttr(row["props"], true);
     const int start = int(GetCfg(f)["skillStart"].Int(1));
     if (stage < start || attrs.Empty()) return SuitRow::Skill();
     std::string text;
@@ -139,6 +138,14 @@ Suit ZhenFaCC::GetSuit(int f) const {
     return SuitRow::Skill{GetCfg(f)["name"].Str(), text, GetSkillIcon(f), stage - start + 1};
   };
   return suit;
+}
+
+// Some of a row's attributes are the skill's.
+Value ZhenFaCC::GetShowAttr(const Value& props, bool of_skill) {
+  Value list = Value::NewTable();
+  for (const Value& attr : props)
+    if ((attr["sProp"].Int() == 1) == of_skill) list.Push(attr);
+  return list;
 }
 
 static int GetSlotByType(const ItemCfgPtr& cfg) { return std::max(cfg->stype, 1); }

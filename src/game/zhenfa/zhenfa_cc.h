@@ -27,6 +27,7 @@ class ZhenFaCC : public BaseProtocol {
   static Value GetAttrCfg(int formation, int pos, int level) {
     return GetUpCfg(formation, pos, level)["attr"];
   }
+  static Value GetShowAttr(const Value& props, bool of_skill);
   static std::string GetSkillIcon(int formation);
   static std::string GetName(int formation) { return kNames[formation - 1]; }  // of its windows and reminders
 

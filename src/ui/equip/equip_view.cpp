@@ -13,12 +13,7 @@ void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot);
   cell->SetData(worn);
   const auto& name = line->GetConfig().name;
-  if (Has("labName")) {
-    if (worn)
-      N("labName").SetText(ItemApi::GetItemShowName(worn, nullptr));
-    else
-      N("labName").SetText(name ? name(slot) : "").SetColor(COLOR3B::GRAY);
-  }
+  if (Has("labName")) N("labName").SetText(!worn && name ? name(slot) : "");
   Node(view).SetRemindFlag(line->GetConfig().wear && line->HasBetter(slot));
 }
 

@@ -1,4 +1,4 @@
-// The slots of a line of equipment, on any page: each shows what is worn in it, or the name of the empty slot, and a red dot
+// The slots of a line of equipment, on any page: each shows what is worn in it, or its name while it is empty, and a red dot
 // while something better waits in the bag. A press opens the tip of the piece, or the chooser of an empty slot.
 //
 // The page keeps a place for each slot, phPos1, phPos2..., and phCell with phItem in it, and labName if there shall be one:

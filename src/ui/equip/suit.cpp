@@ -47,7 +47,8 @@ std::vector<SuitRow> Suit::GetShown() const {
   int place = 0;
   for (const Value& row : rows()) {
     const int stage = int(row["needLev"].Int(++place));
-    SuitRow shown{.stage = stage, .title = title ? title(stage) : "", .attrs = row["props"]};
+    SuitRow shown{
+        .stage = stage, .title = title ? title(stage) : "", .attrs = attrs ? attrs(row) : row["props"]};
     for (int slot : slots) shown.members.push_back({name(slot, stage), level(slot) >= stage});
     if (skill) shown.skill = skill(row, stage);
     if (stage > reached) {

@@ -39,6 +39,7 @@ struct Suit {
   std::function<int(int slot)> level;
   std::function<std::string(int slot, int stage)> name;
   std::function<std::string(int stage)> title;
+  std::function<Value(const Value& row)> attrs;                      // that it gives; else its `props`
   std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // none: it gives attributes, `props`
 
   int GetStage() const;                   // the lowest level of its slots

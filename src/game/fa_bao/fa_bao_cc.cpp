@@ -1,0 +1,132 @@
+#include "game/fa_bao/fa_bao_cc.h"
+
+#include "core/config_manager.h"
+#include "game/fa_bao/api.h"
+#include "game/popup/api.h"
+
+void FaBaoCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodWeapon;
+  RegisterProtocol(9, [this](MsgReader& in) {
+    const int type = in.UChar(), level = in.Short();
+    if (Treasure* treasure = Find(type)) treasure->level = level, OnChange(type);
+  });
+  RegisterProtocol(10, [this](MsgReader& in) {
+    const int type = in.UChar(), pos = in.UChar(), item_id = in.Short();
+    if (Treasure* treasure = Find(type)) treasure->equips.Set(pos, item_id), OnChange(type);
+  });
+  RegisterProtocol(11, ON(OnInfo));
+  RegisterProtocol(12, [](MsgReader&) { PopupApi::DelayShowSpecial("FaBao"); });
+}
+
+void FaBaoCC::Init() {
+  BaseProtocol::Init();
+  for (int t = 1; t <= kTypes; ++t) {
+    const std::string name = "FaBao" + std::to_string(t), page = "FaBao#" + name;
+    lines_[t] = New<EquipLine>(
+        EquipLine::Config{.kinds = ItemKinds::GetIsFaBaoEquip,
+                          .has = [t](const ItemCfg& cfg) { return GetTypeByItemType(cfg.type) == t; },
+                          .worn = [this, t](int pos) { return GetFabaoEquip(t, pos); },
+                          .wear = [this, t](int pos, const Series& item) { SendWearEquip(t, pos, item); },
+                          .name = [](int pos) { return Language("FaBao")["EquipName"][pos].Str(); },
+                          .suits = {GetSuit(t)},
+                          .page = page,
+                          .choose = "FaBaoChoose",
+                          .suit = "FaBaoSuit",
+                          .remind = name});
+    ups_[t] = New<UpgradeLine>(
+        UpgradeLine::Config{.next = [this, t](int) { return std::vector{GetUpgrade(t)}; },
+                            .send = [this, t](const Upgrade&, bool diamonds) { SendLevelup(t, diamonds); },
+                            .views = {page},
+                            .remind = name});
+  }
+}
+
+void FaBaoCC::OnInfo(MsgReader& in) {
+  const int count = in.UChar();
+  for (int type = 1; type <= count; ++type) {
+    const int level = in.Short();
+    Treasure* treasure = Find(type);
+    if (treasure) treasure->level = level;
+    for (int places = in.UChar(); places > 0; --places) {
+      const int pos = in.UChar(), item_id = in.Short();
+      if (treasure) treasure->equips.Set(pos, item_id);
+    }
+    if (treasure) OnChange(type);
+  }
+}
+
+void FaBaoCC::OnChange(int type) {
+  lines_[type]->OnChange();
+  ups_[type]->OnChange();
+  DoRemindDelayTime("GodEquipCross2");
+}
+
+Value FaBaoCC::GetCfgByType(int type) {
+  return ConfigManager::Instance->GetServerConfig("SubSystem/MagicEquip/magic" + std::to_string(type))[1];
+}
+
+int FaBaoCC::GetTypeByItemType(int item_type) {
+  return ItemKinds::GetIsFaBaoEquip(item_type) ? item_type - ItemKinds::itFaBao1 + 1 : 0;
+}
+
+int FaBaoCC::GetTotalLevel() const {
+  int sum = 0;
+  for (const Treasure& treasure : treasures_) sum += treasure.level;
+  return sum;
+}
+
+ItemPtr FaBaoCC::GetFabaoEquip(int type, int pos) const {
+  const int item_id = treasures_[type].equips[pos];
+  return item_id > 0 ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+}
+
+int FaBaoCC::GetSuitStage(int type) const {
+  const int lowest = GetSuit(type).GetStage();
+  int stage = 0;
+  for (const Value& row : GetCfgByType(type)["skillLists"])
+    if (row["needLev"].Int() <= lowest) stage = int(row["needLev"].Int());
+  return stage;
+}
+
+// What the level gives, with what the equipment adds; before the first one it gives nothing yet.
+Upgrade FaBaoCC::GetUpgrade(int type) const {
+  const Value cfg = GetCfgByType(type), levels = cfg["allLev"];
+  const int level = GetLevel(type);
+  Value suit;
+  for (const Value& row : cfg["skillLists"])
+    if (row["needLev"].Int() == GetSuitStage(type)) suit = row["props"];
+  auto with_suit = [&](const Value& props) { return CommonDataManagerApi::AddAttr(props, suit, 0); };
+
+  Upgrade up{.slot = 1, .level = level + 1, .name = cfg["name"].Str()};
+  up.attrs =
+      with_suit(level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0));
+  if (const Value next = levels[level + 1]) {
+    up.next_attrs = with_suit(next["props"]);
+    up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
+  }
+  up.diamonds = int(cfg["needZs"].Int());
+  return up;
+}
+
+Suit FaBaoCC::GetSuit(int t) const {
+  Suit suit{.rows = [t] { return GetCfgByType(t)["skillLists"]; },
+            .slots = {1, 2, 3, 4, 5, 6},
+            .level =
+                [this, t](int pos) {
+                  const ItemPtr worn = GetFabaoEquip(t, pos);
+                  return worn ? ItemData::GetItemConfig(worn->item_id)->stype : 0;
+                },
+            .name = [](int pos, int) { return Language("FaBao")["EquipName"][pos].Str(); },
+            .title = [](int stage) { return L("FaBao.Suit", {stage}); }};
+  suit.skill = [t](const Value& row, int stage) {
+    if (stage < SkillMinLevel) return SuitRow::Skill();
+    const Value desc = GetCfgByType(t)["skillDesc"];
+    return SuitRow::Skill{desc["name"].Str(), Format(desc["descTemp"].Str(), {row["showRate"]}),
+                          ResPath::GetCommon2("suit_skill_" + desc["icon"].Str()), GetShowSkilllevel(stage)};
+  };
+  return suit;
+}
+
+PROVIDE(FaBao::GetTypeByItemType, FaBaoCC::GetTypeByItemType);
+PROVIDE(FaBao::GetTotalLevel, FaBaoCC::GetTotalLevel);
+PROVIDE(FaBao::GetLevel, FaBaoCC::GetLevel);

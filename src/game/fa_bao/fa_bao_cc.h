@@ -1,0 +1,42 @@
+// Magic treasures: six of them, each with a level that materials raise, and six places for equipment. Pieces of one stage in all
+// places give attributes, from stage 5 on a skill.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class FaBaoCC : public BaseProtocol {
+  SINGLETON(FaBaoCC)
+  static constexpr int kTypes = 6, PosCount = 6, SkillMinLevel = 5;
+  void Init() override;
+
+  void SendLevelup(int type, bool diamonds) { SendProto(10, Char(type), UChar(diamonds)); }
+  void SendWearEquip(int type, int pos, const Series& item) { SendProto(11, Char(type), Char(pos), item); }
+
+  static Value GetCfgByType(int type);
+  static int GetTypeByItemType(int item_type);  // 0: no treasure's
+  static int GetShowSkilllevel(int stage) { return std::max(stage - SkillMinLevel + 1, 0); }
+
+  int GetLevel(int type) const { return treasures_[type].level; }
+  int GetTotalLevel() const;
+  ItemPtr GetFabaoEquip(int type, int pos) const;  // none: the place is empty
+  Suit GetSuit(int type) const;
+  int GetSuitStage(int type) const;  // of the row that counts; 0: none
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  struct Treasure {
+    int level = 0;
+    List<int> equips;  // items, by place
+  };
+  Treasure* Find(int type) { return type >= 1 && type <= kTypes ? &treasures_[type] : nullptr; }
+  Upgrade GetUpgrade(int type) const;
+  void OnInfo(MsgReader& in);
+  void OnChange(int type);
+
+  Treasure treasures_[kTypes + 1];
+  Own<EquipLine> lines_[kTypes + 1];
+  Own<UpgradeLine> ups_[kTypes + 1];
+};

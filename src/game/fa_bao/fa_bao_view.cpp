@@ -1,0 +1,73 @@
+// The window of magic treasures, a page for each.
+#include "game/fa_bao/fa_bao_cc.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class FaBaoCtrl : public BaseController {
+  SINGLETON(FaBaoCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<FaBaoCC>();
+    AddRequire("scripts/game/fabao/fabao_view", "FaBao");
+    AddRequire("scripts/game/fabao/win/fabao_choose_view", "FaBaoChoose");
+    AddRequire("scripts/game/fabao/win/fabao_suit_view", "FaBaoSuit");
+  }
+
+ private:
+  Own<FaBaoCC> cc;
+};
+
+class FaBaoView : public BigWindow {
+  void InitTabbarData() override {
+    std::vector<std::pair<std::string, ViewKey>> pages;
+    for (int type = 1; type <= FaBaoCC::kTypes; ++type)
+      pages.push_back({"scripts/game/fabao/page/fabao_base_page", "FaBao#FaBao" + std::to_string(type)});
+    InitPagesDef(pages);
+  }
+};
+VIEW("scripts/game/fabao/fabao_view", FaBaoView);
+
+class FaBaoBasePage : public LinePage {
+  void InitSkin() override { config_tab = {{"fa_bao_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), [this](const Upgrade& up) {
+      const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
+      N("labLevel").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
+      N("richStar").ParseRichText("{star;" + std::to_string(star) + ";10}");
+    });
+  }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    ups->Flush();
+    const int type = view_def->type;
+    N("labTitle").SetText(view_def->name);
+    FlushSkill(type, FaBaoCC::Instance->GetSuitStage(type));
+    const Value cfg = Cfg("MagicEquipCfg");
+    const bool open =
+        GetCombindCount() > cfg["nCombinTimes"].Int() || cfg["posOpenDay"][type].Int() <= GetCombineDays();
+    N("grpPos").SetVisible(open);
+  }
+  void FlushSkill(int type, int stage) {
+    const Value cfg = FaBaoCC::GetCfgByType(type), desc = cfg["skillDesc"];
+    const bool active = stage >= FaBaoCC::SkillMinLevel;
+    Value row;
+    for (const Value& each : cfg["skillLists"])
+      if (each["needLev"].Int() == std::max(stage, FaBaoCC::SkillMinLevel)) row = each;
+    N("labSkill")
+        .SetText(desc["name"].Str() + " Lv." + std::to_string(FaBaoCC::GetShowSkilllevel(stage)))
+        .SetColor(active ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
+    N("richSkill")
+        .ParseRichText(Format(desc["descTemp"].Str(), {row["showRate"]}) +
+                           (active ? "" : L("FaBao.Tip1", {FaBaoCC::SkillMinLevel})),
+                       18);
+  }
+
+  Own<UpgradePanel> ups;
+};
+VIEW("scripts/game/fabao/page/fabao_base_page", FaBaoBasePage);
+
+VIEW("scripts/game/fabao/win/fabao_choose_view", ChooseEquipView);
+VIEW("scripts/game/fabao/win/fabao_suit_view", CommonSuitView);

@@ -1,0 +1,90 @@
+// Magic treasures at the server.
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/forge.h"
+
+namespace {
+
+constexpr int kTypes = 6, kPlaces = 6;
+struct Treasures {
+  List<int> levels;
+  std::map<std::pair<int, int>, ItemPtr> worn;  // by type and place
+};
+
+Value CfgOf(int type) {
+  return Require("scripts/config/server/config/SubSystem/MagicEquip/magic" + std::to_string(type))[1];
+}
+
+void TellGains(Player& player) {
+  Treasures& mine = player.Get<Treasures>();
+  Value attrs = Value::NewTable();
+  auto add = [&](const Value& props) {
+    for (const Value& attr : props) attrs.Push(attr);
+  };
+  for (int type = 1; type <= kTypes; ++type) {
+    if (mine.levels[type]) add(CfgOf(type)["allLev"][mine.levels[type]]["props"]);
+    int lowest = 99;
+    for (int pos = 1; pos <= kPlaces; ++pos) {
+      const auto worn = mine.worn.find({type, pos});
+      lowest =
+          worn == mine.worn.end() ? 0 : std::min(lowest, int(ItemRow(worn->second->item_id)["stype"].Int()));
+      if (!lowest) break;
+    }
+    Value counts;
+    for (const Value& row : CfgOf(type)["skillLists"])
+      if (row["needLev"].Int() <= lowest) counts = row["props"];
+    add(counts);
+  }
+  for (const auto& [place, item] : mine.worn) add(ItemRow(item->item_id)["staitcAttrs"]);
+  Gives(player, "FaBao", attrs);
+}
+
+void Tell(Player& player) {
+  Treasures& mine = player.Get<Treasures>();
+  Body body{UChar(kTypes)};
+  for (int type = 1; type <= kTypes; ++type) {
+    body.Add(Short(mine.levels[type]));
+    body.Add(UChar(kPlaces));
+    for (int pos = 1; pos <= kPlaces; ++pos) {
+      const auto worn = mine.worn.find({type, pos});
+      body.Add(UChar(pos));
+      body.Add(Short(worn == mine.worn.end() ? 0 : int(worn->second->item_id)));
+    }
+  }
+  player.Send(11, body);
+}
+
+void LevelUp(Player& player, MsgReader& in) {
+  const int type = in.Char(), level = player.Get<Treasures>().levels[type] + 1;
+  const bool diamonds = in.UChar();
+  if (type < 1 || type > kTypes) return;
+  const Value cfg = CfgOf(type), next = cfg["allLev"][level];
+  const Value price{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}};
+  if (!next || !Pay(player, price, diamonds ? cfg["needZs"].Int() : 0)) return;
+  player.Get<Treasures>().levels.Set(type, level);
+  player.Send(9, UChar(type), Short(level));
+  TellGains(player);
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const int type = in.Char(), pos = in.Char();
+  const Series series = in.Read<Series>();
+  const ItemPtr item = FindItem(player, series);
+  if (!item || item->type != ItemKinds::itFaBao1 + type - 1 || ItemRow(item->item_id)["suitId"].Int() != pos)
+    return;
+  auto& worn = player.Get<Treasures>().worn;
+  TakeOut(player, series);
+  if (const auto before = worn.find({type, pos}); before != worn.end()) PutIn(player, before->second, 1);
+  worn[{type, pos}] = item;
+  player.Send(10, UChar(type), UChar(pos), Short(int(item->item_id)));
+  TellGains(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodWeapon)
+                            .Enter(&Tell)
+                            .On(10, &LevelUp)
+                            .On(11, &Wear)
+                            .News("FaBaoChoose", "param", {{"slot", 1}, {"page", "FaBao#FaBao1"}})
+                            .News("FaBaoSuit", "param", {{"page", "FaBao#FaBao1"}});
+
+}  // namespace
