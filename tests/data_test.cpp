@@ -58,13 +58,14 @@ struct Data : testing::Test {
   }
 };
 
-// What stands between the marks, wherever they do.
+// What stands between the marks, wherever they do, but for a text that goes on with something else.
 template <class F>
 void ForEach(const std::string& text, const std::string& begin, const char* end, F call) {
   for (size_t at = 0; (at = text.find(begin, at)) != text.npos;) {
     const size_t from = at + begin.size(), to = std::min(text.find(end, from), text.size());
-    call(text.substr(from, to - from));
     at = to + 1;
+    const size_t next = text.find_first_not_of(" \n", at);
+    if (next == text.npos || text[next] != '+') call(text.substr(from, to - from));
   }
 }
 
@@ -139,8 +140,8 @@ TEST_F(Data, HasOnlyWholeItems) {
       }
       Check(!cfg.name.empty() && !cfg.desc.empty() && cfg.icon > 0, where, "it lacks name, desc or icon");
       Check(utf8CharCount(cfg.name) <= 12, where, "the name is wider than the label below a cell");
-      Check(C3b2Str(ItemData::GetItemColor(cfg.id)) == C3b2Str(ITEM_COLOR[cfg.showQuality]), where,
-            "its color isn't that of its quality");
+      const std::string color = C3b2Str(ITEM_COLOR[cfg.showQuality]);
+      Check(C3b2Str(ItemData::GetItemColor(cfg.id)) == color, where, "its quality has the color " + color);
     }
 }
 

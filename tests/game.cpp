@@ -87,7 +87,7 @@ Game::~Game() {
   while (!modules_.empty()) modules_.pop_back();
   for (auto& unstub : unstub_) unstub();
   SetLogSink(old_sink_);
-  EXPECT_EQ(faults_, "");
+  if (!faults_.empty()) ADD_FAILURE() << "it was logged that\n" << faults_;
   if (testing::Test::HasFailure())
     for (const std::string& port : PortBase::Asked()) std::cout << "nobody answers " << port << "\n";
   ResetGlobals();
@@ -236,13 +236,26 @@ std::vector<OpenWindow> GetOpenWindows() {
 std::string NameOf(const XNode* node) {
   if (!node) return "nothing";
   std::string name;
+  const std::string part = node->getName().empty() ? "something in " : "";
   const auto windows = GetOpenWindows();
   for (; node; node = node->getParent()) {
     if (name.empty()) name = node->getName();
     for (const OpenWindow& window : windows)
-      if (window.root == node && window.def) return window.def->def_str + (name.empty() ? "" : "'s " + name);
+      if (window.root == node && window.def)
+        return part + window.def->def_str + (name.empty() ? "" : "'s " + name);
   }
-  return name.empty() ? "what has no name" : name;
+  return name.empty() ? "what has no name" : part + name;
+}
+
+// Who would get a touch of the node: itself, or what it stands in.
+const XWidget* FindTouched(const XNode* node) {
+  for (; node; node = node->getParent())
+    if (auto* widget = dynamic_cast<const XWidget*>(node); widget && widget->isTouchEnabled()) return widget;
+  return nullptr;
+}
+bool IsIn(const XNode* node, const XNode& outer) {
+  while (node && node != &outer) node = node->getParent();
+  return node;
 }
 
 void ReadTexts(const XNode& node, std::string& texts) {
@@ -367,26 +380,25 @@ bool Game::Visible(const NodeName& node) {
 }
 
 void Game::Click(const Node& node) {
-  XNode* pressed = node.As();
-  auto* widget = node.As<XWidget>();
+  const XNode* pressed = node.As();
   const std::string name = NameOf(pressed);
   ASSERT_TRUE(pressed) << "there is nothing to press";
   ASSERT_TRUE(pressed->isShown()) << name << " is hidden";
-  ASSERT_TRUE(!widget || widget->isEnabled()) << name << " is disabled";
-  while (pressed && (!widget || !widget->isTouchEnabled())) {
-    pressed = pressed->getParent();
-    widget = dynamic_cast<XWidget*>(pressed);
-  }
-  if (widget && widget->Field<double>("next_click") > NOW_TIME)
-    Advance(widget->Field<double>("next_click") - NOW_TIME + kFrame);
-  const Size size = node.GetContentSize();
-  const Point middle = node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
-  const Size screen = RenderUnit::Instance->GetSize();
+  ASSERT_TRUE(!node.As<XWidget>() || node.IsEnabled()) << name << " is disabled";
+  const Size size = node.GetContentSize(), screen = RenderUnit::Instance->GetSize();
+  const Point middle = pressed->convertToWorldSpace({size.width / 2, size.height / 2});
   ASSERT_TRUE(middle.x >= 0 && middle.y >= 0 && middle.x < screen.width && middle.y < screen.height)
       << name << " is beside the screen";
+
   auto& router = Engine::Get<TouchRouter>();
-  const XWidget* found = router.Find(middle);
-  ASSERT_EQ(found, widget) << (found ? NameOf(found) + " lies over " + name : name + " is out of reach");
+  XWidget* found = router.Find(middle);
+  const bool is_held = BaseRender::Of(pressed) && IsIn(found, *pressed);  // by a cell of items in the entry
+  ASSERT_TRUE(is_held || found == FindTouched(pressed))
+      << (found ? NameOf(found) + " lies over " + name : name + " is out of reach");
+  if (const double wait = found ? found->Field<double>("next_click") - NOW_TIME : 0; wait > 0) {
+    Advance(wait + kFrame);
+    return Click(node);
+  }
   router.Handle(XuiTouchEventType::Began, 0, middle);
   router.Handle(XuiTouchEventType::Ended, 0, middle);
 }

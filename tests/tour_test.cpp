@@ -32,7 +32,7 @@ class Tour {
     g_.Advance(1);
     Report("the start", Split(g_.Faults(), "\n"));
     PortBase::ForgetAsked();
-    g_.Advance(1);
+    g_.Advance(5);
     at_rest_ = PortBase::Asked();
     if (!folder_.empty()) std::printf("The game asks all the time for %s\n", Join(at_rest_, ", ").c_str());
   }
@@ -194,12 +194,14 @@ TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
   Tour tour(folder ? folder : "");
   if (folder && !(only && *only)) tour.TakeOthers();
-  tour.VisitAll(only ? only : "");
-  EXPECT_EQ(tour.Faults(), "");
+  auto visit_all = [&] {
+    tour.VisitAll(only ? only : "");
+    if (const std::string faults = tour.Faults(); !faults.empty()) ADD_FAILURE() << faults;
+  };
+  visit_all();
   if (folder) return;
   const size_t left = tour.CountLeft();
-  tour.VisitAll();  // made anew
-  EXPECT_EQ(tour.Faults(), "");
+  visit_all();  // made anew
   EXPECT_EQ(tour.CountLeft(), left);
 }
 

@@ -103,6 +103,7 @@ TEST(LayoutForm, TellTheirAuthors) {
       {"1 page\n  labName font", "2: error: font needs a number"},
       {"1 page\n  imgBg common1/a", "2: error: a picture needs a path and a size"},
       {"1 page\n  labA\n  row\n    labA", "4: warning: there is another labA"},
+      {"1 page\n  phPos# x2\n    cell phCell 80\n      labA\n  phB\n    cell phOther 80\n      labA", ""},
       {"1 box 100x100\n  btnA \"立即前往领取奖励\"", "2: warning: 60 too wide"},
       {"1 box 100x100\n  labA \"立即前往领取奖励\"",
        "2: warning: \"立即前往领取奖励\" is 160 wide and has 100"},

@@ -2,7 +2,7 @@
 // from top to bottom.
 #include <algorithm>
 #include <cmath>
-#include <set>
+#include <map>
 
 #include "tools/layouts/part.h"
 
@@ -183,12 +183,17 @@ void CheckStack(const Part& part, Faults& warnings) {
   }
 }
 
-void Check(const Part& part, std::set<std::string>& names, Faults& warnings) {
-  if (!part.name.empty() && !names.insert(part.name).second)
-    Warn(warnings, part, "there is another " + part.name);
+// `names`: with their lines. Entries have nodes of their own, and several places may share a cell.
+void Check(const Part& part, std::map<std::string, int>& names, Faults& warnings) {
+  const bool is_cell = part.kind == "cell";
+  if (!part.name.empty())
+    if (auto [other, is_new] = names.emplace(part.name, part.line);
+        !is_new && !(is_cell && other->second == part.line))
+      Warn(warnings, part, "there is another " + part.name);
   if (!part.text.empty()) CheckText(part, warnings);
   if (part.dir == Stack) CheckStack(part, warnings);
-  for (const Part& inner : part.parts) Check(inner, names, warnings);
+  std::map<std::string, int> own;
+  for (const Part& inner : part.parts) Check(inner, is_cell ? own : names, warnings);
 }
 
 }  // namespace
@@ -197,7 +202,7 @@ void Arrange(Part& part, Faults& warnings) {
   part.size = part.given;
   Place(part, X, warnings);
   Place(part, Y, warnings);
-  std::set<std::string> names;
+  std::map<std::string, int> names;
   Check(part, names, warnings);
 }
 

@@ -27,6 +27,13 @@ Rect OnScreen(const XNode& node, const Rect& box) {
 
 Rect BoxOf(const XNode& node) { return {0, 0, node.getContentSize().width, node.getContentSize().height}; }
 
+// Its beginning, on one line.
+std::string Shorten(const std::string& text) {
+  size_t end = std::min(text.find('\n'), size_t(60));
+  while (end < text.size() && (text[end] & 0xC0) == 0x80) --end;  // characters stay whole
+  return text.substr(0, end);
+}
+
 // Whether nothing shines through most of that part of it: frames, glows and stamps may lie over a text.
 bool Hides(const XImage& picture, const Rect& part) {
   const Size size = picture.getContentSize();
@@ -78,7 +85,7 @@ class Reader {
   void ReadText(XTextWidget& text, const Rect& seen) {
     const std::string words = text.getString();
     if (words.empty()) return;
-    const std::string name = text.getName() + " \"" + words.substr(0, 60) + "\"";
+    const std::string name = text.getName() + " \"" + Shorten(words) + "\"";
     const Rect lines = text.getTextBox(), place = BoxOf(*RoomOf(text));
     auto check = [&](float has, float needs, const char* what) {
       if (has > 1 && needs > has + kNear)
