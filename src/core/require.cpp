@@ -29,7 +29,7 @@ struct File {
   }
 };
 
-struct Module {
+struct LoadedModule {
   Value value;
   File file;
   std::vector<std::string> parts;  // that bring more rows
@@ -43,7 +43,7 @@ std::vector<std::string> PartsOf(const std::string& module) {
   return parts;
 }
 
-std::unordered_map<std::string, Module> modules;
+std::unordered_map<std::string, LoadedModule> modules;
 Value globals;
 
 // What belongs to one run of the client.
