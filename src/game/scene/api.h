@@ -23,6 +23,13 @@ struct Place {
   int x = 0, y = 0;  // the tile
 };
 inline Port<Place()> GetMainRolePlace{"MainRole.GetLogicPos"};
+inline Port<void(bool on)> SetCollectting{"MainRole.SetCollectting"};  // it gathers or mines
+inline Port<bool()> IsCollectting{"MainRole.IsCollectting"};
+// Around the role, where a skill would strike; the picture fades away by itself.
+inline Port<void(const std::string& path)> PlaySelectAreaEffect{"MainRole.PlaySelectAreaEffect"};
+// While the button of a charge is held, whoever stands in its way is red: phase 1 begins it, any other with skill 0
+// ends it.
+inline Port<void(int phase, int skill)> OnUserTouchSkillCallBack{"MainRole.OnUserTouchSkillCallBack"};
 inline Port<std::string()> GetSceneName{"Scene.GetSceneName"};
 inline Port<int()> GetFubenId{"Scene.GetFubenId"};                           // of the dungeon; 0 outside
 inline Port<std::vector<int>()> enter_scene_list{"Scene.enter_scene_list"};  // every scene of this run

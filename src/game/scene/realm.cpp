@@ -9,7 +9,7 @@
 #include "net/entity.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_1.h"
-#include "realm/answers.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -69,31 +69,32 @@ const Land& GetLand(int scene_id) {
 
 class World {
  public:
-  void Return(Player& player) { Enter(player, scene_id, at); }
-  void Enter(Player& player, int new_scene, Tile place) {
-    scene_id = new_scene;
-    at = place;
+  void Enter(Player& player, Spot to) {
+    spot = player.Get<Spot>() = to;
     dwellers.clear();
     SCChangeScene change;
     change.scene_name = change.map_name = Here().name;
-    change.scene_id = scene_id;
-    change.pos_x = at.x;
-    change.pos_y = at.y;
+    change.scene_id = to.scene_id;
+    change.pos_x = to.at.x;
+    change.pos_y = to.at.y;
     player.Send(change);
     SCAreaAttr area;
     area.area_name = Here().name;
     player.Send(area);
     TellDoor(player);
     for (const Dweller& dweller : Here().dwellers) Tell(player, dweller);
+    WorldNews::TellEntered(player);
   }
 
   void Step(Player& player, const RoleStep& step) {
+    Tile& at = spot.at;
     const Tile next = Next(at, step.dir);
-    if (Tile{step.pos_x, step.pos_y} == at && IsOpen(next)) {
+    if (Tile{step.pos_x, step.pos_y} == at && IsFree({spot.scene_id, next})) {
       at = next;
+      player.Get<Spot>() = spot;
       const Tile door = Here().door;  // as large as it looks
       if (std::abs(at.x - door.x) <= 1 && std::abs(at.y - door.y) <= 1)
-        Enter(player, 3 - scene_id, kPlaces[2 - scene_id].arrival);
+        Enter(player, {3 - spot.scene_id, kPlaces[2 - spot.scene_id].arrival});
     } else {
       SCRestPos back;
       back.pos_x = at.x;
@@ -142,17 +143,13 @@ class World {
     bool rides = false;
   };
   static constexpr double kFullHp = 1000;
-  const Place& Here() const { return kPlaces[scene_id - 1]; }
+  const Place& Here() const { return kPlaces[spot.scene_id - 1]; }
 
   static Tile Next(Tile from, int dir) {
     const auto [x, y] = GameMath::GetPosByDirAndStep(from.x, from.y, dir, 1);
     return {x, y};
   }
-  bool IsOpen(Tile tile) const {
-    const Land& land = GetLand(scene_id);
-    const bool inside = tile.x >= 0 && tile.y >= 0 && tile.x < land.width && tile.y < land.height;
-    return inside && !IsBlockZone(land.zones[size_t(tile.y * land.width + tile.x)]);
-  }
+  bool IsOpen(Tile tile) const { return IsFree({spot.scene_id, tile}); }
 
   // Players mount, dismount and rise in level. Monsters are struck back until they fall, and come home again.
   void Happen(Player& player, Walker& walker) {
@@ -194,7 +191,7 @@ class World {
     door.model_id = 1;
     door.pos_x = Here().door.x;
     door.pos_y = Here().door.y;
-    door.name = kPlaces[2 - scene_id].name;
+    door.name = kPlaces[2 - spot.scene_id].name;
     player.Send(door);
   }
 
@@ -232,8 +229,7 @@ class World {
     }
   }
 
-  int scene_id = 1;
-  Tile at{100, 97};
+  Spot spot;
   std::vector<Walker> dwellers;
   double quiet = 1;  // seconds until something happens
   std::mt19937 random{1};
@@ -241,8 +237,23 @@ class World {
 
 const Answers answers =
     Answers()
-        .Enter([](Player& player) { player.Get<World>().Return(player); })
+        .Enter([](Player& player) { player.Get<World>().Enter(player, player.Get<Spot>()); })
         .On([](Player& player, CSMoveReq& step) { player.Get<World>().Step(player, step); })
         .Live([](Player& player, double elapsed) { player.Get<World>().Live(player, elapsed); });
 
 }  // namespace
+
+bool IsFree(Spot spot) {
+  const Land& land = GetLand(spot.scene_id);
+  const auto [x, y] = spot.at;
+  const bool inside = x >= 0 && y >= 0 && x < land.width && y < land.height;
+  return inside && !IsBlockZone(land.zones[size_t(y * land.width + x)]);
+}
+
+void Transfer(Player& player, Spot to) { player.Get<World>().Enter(player, to); }
+
+void Revive(Player& player, Spot at) {
+  if (player.attrs[CREATURE_HP_L] > 0) return;
+  Transfer(player, at);
+  player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+}
