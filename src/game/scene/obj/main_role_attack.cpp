@@ -21,9 +21,9 @@ bool MainRole::IsCanNextAtk() const { return Status::NowTime >= last_atk_req_tim
 bool MainRole::PerformSkill(int skill_id, int64_t target_obj_id, Tile at, int dir) {
   if (!CanDoAtk() || !IsCanNextAtk()) return false;
   if (skill_id > 0 && !SkillApi::CanUseSkill(skill_id, false).can) return false;
-  if (dir >= 0) SetDirNumber(dir);
-  DoAttack(skill_id, SkillApi::GetSkillLevel(skill_id));
-  cur_atk_data = {skill_id, GetDirNumber(), target_obj_id, at};
+  if (dir < 0) dir = GetDirNumber();
+  DoAttack(skill_id, SkillApi::GetSkillLevel(skill_id), 0, dir);  // once its step has ended
+  cur_atk_data = {skill_id, dir, target_obj_id, at};
   SentAttackReq();
   return true;
 }
@@ -38,7 +38,7 @@ void MainRole::SentAttackReq() {
 }
 
 void MainRole::ServerOnMainRolePerformSkill(int skill_id, int dir) {
-  if (dir <= GameMath::DirUpLeft) SetDirNumber(dir);
+  if (dir <= GameMath::DirUpLeft && !IsMove()) SetDirNumber(dir);
   if (SkillApi::isConnectSkillSub(skill_id)) Guaji::DoConnectAtkGoon(skill_id);
   SkillApi::OnUseSkill(skill_id);
   Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, skill_id);
