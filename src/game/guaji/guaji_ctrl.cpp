@@ -11,11 +11,6 @@ void GuajiCtrl::Init() {
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 
-void GuajiCtrl::Update(double, double) {
-  StrictCheckAtkOpt();
-  UpdateHalfAuto();
-}
-
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   if (std::exchange(guaji_cache.guaji_type, type) == type) return;
   if (type != GuajiType::Auto) guaji_cache.monster_id = 0;
@@ -49,6 +44,8 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
     SetGuajiType(GuajiType::HalfAuto);
   else if (obj->GetType() == SceneObjType::Role && !why_not.empty())
     SysMsgApi::ErrorRemind(why_not);
+  else
+    OnSelectObj(*obj);
 }
 
 void GuajiCtrl::CancelSelect() {
