@@ -1,11 +1,19 @@
 #include "game/guaji/guaji_ctrl.h"
 
 #include "core/global_events.h"
+#include "core/runner.h"
 #include "game/scene/scene.h"
+#include "ui/api.h"
 
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
+  Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
+}
+
+void GuajiCtrl::Update(double, double) {
+  StrictCheckAtkOpt();
+  UpdateHalfAuto();
 }
 
 void GuajiCtrl::SetGuajiType(GuajiType type) {
@@ -29,11 +37,18 @@ SceneObj* GuajiCtrl::GetTargetObj() const {
   return Scene::Instance->GetObjectByObjId(guaji_cache.target_obj_id);
 }
 
-void GuajiCtrl::OnBeSelect(SceneObj* obj) {
+// A tap in the scene also says what to do with it.
+void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   CancelSelect();
   if (!obj) return;
   guaji_cache.target_obj_id = obj->GetObjId();
   obj->OnClick();
+  if (how != "scene") return;
+  std::string why_not;
+  if (Scene::Instance->IsEnemy(obj, &why_not))
+    SetGuajiType(GuajiType::HalfAuto);
+  else if (obj->GetType() == SceneObjType::Role && !why_not.empty())
+    SysMsgApi::ErrorRemind(why_not);
 }
 
 void GuajiCtrl::CancelSelect() {

@@ -3,6 +3,7 @@
 //   GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
 //   GuajiCtrl::Instance->move_cache.task_id = quest;
 #pragma once
+#include "engine/map/path_finder.h"
 #include "game/guaji/api.h"
 #include "ui/base_controller.h"
 
@@ -33,17 +34,25 @@ struct GuajiCache {
   int64_t old_target_obj_id = 0;  // and who was before
 };
 
+struct AtkOrder {
+  bool is_valid = false;
+  ATK_SOURCE atk_source = ATK_SOURCE::None;
+  int skill_id = 0;           // 0: a plain attack
+  int64_t target_obj_id = 0;  // 0: the tile
+  Tile at;
+  bool walks = false;  // it is on its way to be near enough
+  Tile way;
+};
+
 class GuajiCtrl : public BaseController {
   SINGLETON(GuajiCtrl)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
   void Init() override;
+  void Update(double now, double elapsed);
 
   MoveCache move_cache;
   GuajiCache guaji_cache;
-  struct {
-    bool is_valid = false;
-    ATK_SOURCE atk_source = ATK_SOURCE::None;
-  } AtkInfo;  // the attack that was ordered
+  AtkOrder AtkInfo;  // the attack that was ordered
 
   void SetGuajiType(GuajiType type);
   GuajiType GetGuajiType() const { return guaji_cache.guaji_type; }
@@ -59,9 +68,25 @@ class GuajiCtrl : public BaseController {
   void ClearAllOperate(ClearGuajiCacheReason reason = ClearGuajiCacheReason::None);
   void ClearAtkOperate() { AtkInfo = {}; }
 
+  // --- attacks: guaji_atk.cpp ---
+  // The role strikes once: it walks until the target is within reach. At 0, 0 that is who is selected, or else the nearest
+  // enemy.
+  void DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y);
+  void DoAttackTarget(const SceneObj& target);  // with a skill that it may use by itself
+  SceneObj* SelectAtkTarget() const;            // the nearest enemy that can be reached
+  bool isPlayConnectAtk() const;
+  void DoConnectAtkTime();
+  void DoConnectAtkGoon(int skill_id);
+
   void SetMoveEndType(MoveEndType type) { move_cache.end_type = type; }
   void SetMoveTask(int task_id) { move_cache.task_id = task_id; }
 
  private:
-  void OnBeSelect(SceneObj* obj);
+  void OnBeSelect(SceneObj* obj, const std::string& how);
+  void UpdateHalfAuto();
+  void StrictCheckAtkOpt();  // goes on with the order
+  void GoNear(Tile at);
+
+  double connectEndTime = 0;                         // of a combo's strike
+  std::unordered_map<int64_t, double> unreachable_;  // until when nobody tries again
 };
