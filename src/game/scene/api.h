@@ -8,6 +8,7 @@ inline Port<Value()> GetMainRoleVo{"GameVoManager.GetMainRoleVo"};  // role_id, 
 
 enum class SceneType;  // see net/entity.h
 struct EffectObjVo;
+struct FallItemVo;
 
 namespace SceneApi {
 inline Port<void(int64_t obj_id)> ChangeMainRoleObjId{"Scene.ChangeMainRoleObjId"};
@@ -48,6 +49,10 @@ inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};      /
 inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  // but for the main role
 inline Port<bool()> IsPingbiOffice{"Scene.IsPingbiOffice"}, IsPingbiFengShen{"Scene.IsPingbiFengShen"};
 inline Port<void(const std::shared_ptr<EffectObjVo>& vo)> CreateEffectObj{"Scene.CreateEffectObj"};
+inline Port<void(const std::shared_ptr<FallItemVo>& vo)> CreateFallItem{"Scene.CreateFallItem"};
+inline Port<void(int64_t obj_id)> UnlockFallItem{"Scene.UnlockFallItem"};  // everybody may take it now
+// Large digits at a tile, until something falls there.
+inline Port<void(int seconds, int x, int y)> ShowDropCountDown{"DropCountDownBoard.SetData"};
 inline Port<bool()> HasFallItem{"Scene.GetFallItemList"};
 inline Port<bool()> CheckHasTeammate{"Scene.CheckHasTeammate"};
 }  // namespace SceneApi
