@@ -1,17 +1,46 @@
 // What the role does while the player looks on: it picks up what lies there, keeps its shield and its beast, and
 // strikes one enemy after the other.
 #include "core/global_events.h"
+#include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 
 void GuajiCtrl::Update(double, double) {
   UpdateMove();
+  if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();
   StrictCheckAtkOpt();
   UpdateAuto();
   UpdateHalfAuto();
+}
+
+// True while something waits to be picked up: nothing else is done then.
+bool GuajiCtrl::UpdatePick() {
+  MainRole* role = Scene::Instance->GetMainRole();
+  const bool wants = IsInAuto() || IsInTargetMonster() || pick_opting;
+  if (!wants || !role || role->IsRealDead() || !role->IsAtkEnd() || move_cache.is_valid ||
+      move_cache.is_player_opting || AtkInfo.atk_source == ATK_SOURCE::PLAYER)
+    return false;
+  auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
+  if (!item) return pick_opting = false;
+  ClearAtkOperate();
+  const Tile at = item->GetLogicPos();
+  const auto& path = role->GetPathPosList();
+  if (role->GetServerPos() == at)
+    SceneApi::ScenePickItem(item->GetObjId());
+  else if (!(role->IsMove() && !path.empty() && path.back() == at) && role->CanDoMove() &&
+           !role->DoMoveByPos(at))
+    item->Ignore();
+  return true;
+}
+
+bool GuajiCtrl::UpdateDig() {
+  const MainRole* role = Scene::Instance->GetMainRole();
+  const bool is_free = IsInAuto() && role && role->CanDoAtk() && !role->IsMove() && !AtkInfo.is_valid;
+  return is_free && !move_cache.is_valid && !move_cache.is_player_opting && Dig::DigNext();
 }
 
 void GuajiCtrl::UpdateAuto() {
@@ -64,4 +93,5 @@ void GuajiCtrl::UpdateProfAutoSkill() {
   cast(SkillApi::SKILL_ZHAOHUAN);
 }
 
+PROVIDE(Guaji::SetOptingPick, GuajiCtrl::SetOptingPick);
 PROVIDE(Guaji::SetNeedAutoSkill, GuajiCtrl::SetNeedAutoSkill);

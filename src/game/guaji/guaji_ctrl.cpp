@@ -20,7 +20,7 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   if (reason == ClearGuajiCacheReason::SceneChange && move_cache.cross_scene) return;
   const MoveEndType end_type = std::exchange(move_cache.end_type, MoveEndType::None);
-  move_cache.is_valid = move_cache.cross_scene = false;
+  move_cache.is_valid = move_cache.cross_scene = pick_opting = false;
   if (AtkInfo.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   SetGuajiType(GuajiType::None);
   if (auto call = move_cache.be_clear_callback) call(reason, end_type);

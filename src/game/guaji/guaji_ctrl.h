@@ -92,6 +92,7 @@ class GuajiCtrl : public BaseController {
   void SetPlayerOptState(bool on) { move_cache.is_player_opting = on; }
   void SetMoveEndType(MoveEndType type) { move_cache.end_type = type; }
   void SetMoveTask(int task_id) { move_cache.task_id = task_id; }
+  void SetOptingPick(bool on) { pick_opting = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill = need; }  // it casts those that its profession keeps up
 
  private:
@@ -99,6 +100,8 @@ class GuajiCtrl : public BaseController {
   void UpdateHalfAuto();
 
   // --- what it does by itself: guaji_auto.cpp ---
+  bool UpdatePick();
+  bool UpdateDig();
   void UpdateAuto();
   void HuntMonster();
   void UpdateProfAutoSkill();
@@ -111,6 +114,7 @@ class GuajiCtrl : public BaseController {
   void GoNear(Tile at);
 
   bool needAutoSkill = false;
+  bool pick_opting = false;  // the player has begun to pick up what lies there
   double hunt_end_time = 0;  // it gives up; 0: it sees somebody
   double nextFindTime = 0;
   double connectEndTime = 0;                         // of a combo's strike

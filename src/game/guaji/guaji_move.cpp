@@ -8,6 +8,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
 
@@ -71,6 +72,11 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
             from == at ? role.GetDirNumber() : GameMath::GetDirectionNumber(at.x - from.x, at.y - from.y);
         FightApi::SendCollectReq(id, at.x, at.y, dir);
       });
+    case SceneObjType::FallItem:  // and then the others
+      return MoveTo(MoveEndType::PickItem, 0, at, 0, [=, this] {
+        SceneApi::ScenePickItem(id);
+        pick_opting = true;
+      });
     default: return;
   }
 }
@@ -127,7 +133,12 @@ void GuajiCtrl::Arrive() {
   if (then) then();
 }
 
+static void FlyByIndex(int point) { Misc::SendQuicklyTransmit(point); }
+static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }
+
 PROVIDE(Guaji::MoveToPos, GuajiCtrl::MoveToPos);
 PROVIDE(Guaji::MoveToSceneNPC, GuajiCtrl::MoveToSceneNPC);
 PROVIDE(Guaji::MoveToSceneMonster, GuajiCtrl::MoveToSceneMonster);
+PROVIDE(Guaji::FlyByIndex, FlyByIndex);
+PROVIDE(Guaji::FlyBySceneId, FlyBySceneId);
 PROVIDE(Guaji::SetPlayerOptState, GuajiCtrl::SetPlayerOptState);
