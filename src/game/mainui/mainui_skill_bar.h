@@ -18,6 +18,7 @@ class MainuiSkillBar : public MainuiPart {
   struct Slot;
   void StartCool();
   void Cool();
+  void CheckMana();
   std::vector<Slot*> slots_;
   std::vector<ViewDef*> menu_;  // the windows in the function menu
   WindowReminds menu_reminds_;
