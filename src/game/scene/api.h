@@ -53,6 +53,11 @@ inline Port<void(const std::shared_ptr<FallItemVo>& vo)> CreateFallItem{"Scene.C
 inline Port<void(int64_t obj_id)> UnlockFallItem{"Scene.UnlockFallItem"};  // everybody may take it now
 // Large digits at a tile, until something falls there.
 inline Port<void(int seconds, int x, int y)> ShowDropCountDown{"DropCountDownBoard.SetData"};
+// What lies there and the player wants: whether there is any, which one to go for (0: none), and picking it up.
+inline Port<bool()> CanPickFallItem{"SceneDrops.CanPickFallItem"};
+inline Port<int64_t()> SelectMinRemindFallItem{"SceneDrops.SelectMinRemindFallItem"};
+inline Port<void(int64_t obj_id)> ScenePickItem{"SceneDrops.ScenePickItem"};
+inline Port<void()> PickAllItemByFly{"SceneDrops.PickAllItemByFly"};  // whatever lies near flies to the role
 inline Port<bool()> HasFallItem{"Scene.GetFallItemList"};
 inline Port<bool()> CheckHasTeammate{"Scene.CheckHasTeammate"};
 }  // namespace SceneApi

@@ -148,3 +148,15 @@ PROVIDE(SceneApi::HasFallItem, HasFallItem);
 PROVIDE(SceneApi::ShowDropCountDown, SceneDrops::ShowCountDown);
 PROVIDE(SceneApi::CreateFallItem, SceneDrops::CreateFallItem);
 PROVIDE(SceneApi::UnlockFallItem, SceneDrops::UnlockFallItem);
+static int64_t SelectNext() {
+  const FallItem* item = SceneDrops::Instance ? SceneDrops::Instance->SelectMinRemindFallItem() : nullptr;
+  return item ? item->GetObjId() : 0;
+}
+static void PickItem(int64_t obj_id) { SceneDrops::ScenePickItem(obj_id); }
+static void PickNear() {
+  if (SceneDrops::Instance) SceneDrops::Instance->PickAllItemByFly();
+}
+PROVIDE(SceneApi::CanPickFallItem, SceneDrops::CanPickFallItem);
+PROVIDE(SceneApi::SelectMinRemindFallItem, SelectNext);
+PROVIDE(SceneApi::ScenePickItem, PickItem);
+PROVIDE(SceneApi::PickAllItemByFly, PickNear);
