@@ -96,6 +96,7 @@ inline const EventId AUTO_SKILL_CHANGE{"SettingEventType.AUTO_SKILL_CHANGE"};   
 inline const EventId SKILL_BAR_CHANGE{"SettingEventType.SKILL_BAR_CHANGE"};
 inline const EventId SKILL_CONNECT_ORDER{"SettingEventType.SKILL_CONNECT_ORDER"};
 inline const EventId SKILL_CONNECT_CD{"SettingEventType.SKILL_CONNECT_CD"};
+inline const EventId MEDICINE_BAR_CHANGE{"SettingEventType.MEDICINE_BAR_CHANGE"};
 }  // namespace SettingEventType
 
 namespace KnapsackEventType {

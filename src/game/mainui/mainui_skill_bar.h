@@ -20,6 +20,7 @@ class MainuiSkillBar : public MainuiPart {
   static Value GetEntry(int place);  // {type, id}; the large button strikes when nothing else lies there
   void StartCool();
   void Cool();
+  void CheckMana();
   std::vector<Slot*> slots_;
   std::vector<ViewDef*> menu_;  // the windows in the function menu
   WindowReminds menu_reminds_;

@@ -16,6 +16,11 @@ namespace Misc2 {
 inline Port<void(int64_t corpse)> SendDigBoss{"Misc2CC.SendDigBoss"};
 inline Port<void(int dir)> SendSetRoleDir{"Misc2CC.SendSetRoleDir"};  // the role turns, see GameMath::Dir
 inline Port<void()> SendRechargeType{"Misc2CC.SendRechargeType"};
+// The bar of medicines, places from 1; item 0: none.
+constexpr int MEDICINE_BAR_COUNT = 6;
+inline Port<int(int place)> GetMedicineByIndex{"Misc2CC.GetMedicineByIndex"};
+inline Port<void(int place, int item_id)> SetOneShowMedicine{"Misc2CC.SetOneShowMedicine"};
+inline Port<void()> ResetShowMedicine{"Misc2CC.ResetShowMedicine"};
 // Out of the game.
 inline Port<void()> ReturnToRole{"Misc2CC.ReturnToRole"};
 inline Port<void(bool log_out)> ReturnToLogin{"Misc2CC.ReturnToLogin"};  // of the channel's account too

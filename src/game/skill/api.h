@@ -28,7 +28,7 @@ constexpr int SKILL_BAR_COUNT = 8;  // places 1 to 8 of the skill bar; 0 is the 
 
 // --- what the role has learnt ---
 inline Port<int(int skill)> GetSkillLevel{"SkillData.GetSkillLevel"};
-// Attacks that can be put on the bar, but for combos: {skill_id, skill_level} each.
+// What can be put on the bar, the strongest first: {skill_id, skill_level} each. The combo is among them.
 inline Port<Value()> GetActSkillList{"SkillData.GetActSkillList"};
 inline Port<int()> GetAllBaseSkillLevel{"SkillData.GetAllBaseSkillLevel"};  // the sum of all
 inline Port<bool()> IsLearnExtOne{"SkillData.IsLearnExtOne"};               // the profession's extra skill
@@ -83,5 +83,5 @@ constexpr int SKILL_YITIAN_RES[] = {90000, 90001};
 // --- news of fights ---
 inline Port<void(int64_t obj_id)> CheckCollectObj{"SkillCC.CheckCollectObj"};      // it is gone
 inline Port<bool(int64_t obj_id)> GetIsAttackMeNow{"SkillCtrl.GetIsAttackMeNow"};  // it hit the role just now
-inline Port<void(int skill)> SendLevelupSkill{"SkillCtrl.SendLevelupSkill"};
+inline Port<void(int skill)> SendLevelupSkill{"SkillCC.SendLevelupSkill"};
 }  // namespace SkillApi
