@@ -8,4 +8,5 @@ inline Port<bool()> IsAccept{"EscortCampCC.IsAccept"};         // the player has
 inline Port<int64_t()> carHandler{"EscortCampCC.carHandler"};  // its cart; 0: none
 inline Port<bool()> isAutoEscorting{"EscortCampCC.isAutoEscorting"};
 inline Port<void(bool on)> SetAutoEscorting{"EscortCampCC.SetAutoEscorting"};
+inline Port<void()> HandCar{"EscortCampCC.HandCar"};  // the NPC at the end takes the cart
 }  // namespace EscortCamp
