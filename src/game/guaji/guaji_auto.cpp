@@ -9,6 +9,7 @@
 #include "game/skill/api.h"
 
 void GuajiCtrl::Update(double, double) {
+  if (!Scene::Instance) return;
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();
