@@ -9,6 +9,7 @@
 #include "game/skill/api.h"
 
 void GuajiCtrl::Update(double, double) {
+  if (!Scene::Instance) return;
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();
@@ -43,8 +44,9 @@ bool GuajiCtrl::UpdateDig() {
   return is_free && !move_cache.is_valid && !move_cache.is_player_opting && Dig::DigNext();
 }
 
+// A quest may want one kind only: until none of it has been seen for a while.
 void GuajiCtrl::UpdateAuto() {
-  constexpr double kFindInterval = 5;
+  constexpr double kPatience = 5, kFindInterval = 5;
   const MainRole* role = Scene::Instance->GetMainRole();
   if (AtkInfo.is_valid || !(IsInAuto() || IsInTargetMonster()) || move_cache.is_player_opting || !role ||
       role->IsRealDead() || !role->IsAtkEnd()) {
@@ -52,28 +54,18 @@ void GuajiCtrl::UpdateAuto() {
     return;
   }
   if (move_cache.is_valid || role->IsMove()) return;
-  if (guaji_cache.monster_id > 0) return HuntMonster();
 
-  if (SceneObj* target = SelectAtkTarget()) {
+  if (SceneObj* target = SelectAtkTarget(guaji_cache.monster_id)) {
+    hunt_end_time = 0;
     if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, Box(target), "select");
     DoAttackTarget(*target);
+  } else if (guaji_cache.monster_id > 0) {
+    if (!hunt_end_time) hunt_end_time = Status::NowTime + kPatience;
+    if (Status::NowTime > hunt_end_time) guaji_cache.monster_id = 0;
   } else if (Status::NowTime >= nextFindTime) {
     nextFindTime = Status::NowTime + kFindInterval;
     Mainui::SendFindBoss(0);
   }
-}
-
-// One kind only, as a quest wants it; any kind once that hasn't been seen for a while.
-void GuajiCtrl::HuntMonster() {
-  constexpr double kPatience = 5;
-  if (Monster* monster = Scene::Instance->SelectMinDisMonster(guaji_cache.monster_id)) {
-    hunt_end_time = 0;
-    if (!monster->CanClick()) return;
-    if (monster != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, Box(monster), "select");
-    return DoAttackTarget(*monster);
-  }
-  if (!hunt_end_time) hunt_end_time = Status::NowTime + kPatience;
-  if (Status::NowTime > hunt_end_time) guaji_cache.monster_id = 0;
 }
 
 // The mage's shield, and the Taoist's beast while there is none. Who doesn't fight needs neither.

@@ -78,8 +78,8 @@ class GuajiCtrl : public BaseController {
   // The role strikes once: it walks until the target is within reach. At 0, 0 that is who is selected, or else the nearest
   // enemy.
   void DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y);
-  void DoAttackTarget(const SceneObj& target);  // with a skill that it may use by itself
-  SceneObj* SelectAtkTarget() const;            // the nearest enemy that can be reached
+  void DoAttackTarget(const SceneObj& target);          // with a skill that it may use by itself
+  SceneObj* SelectAtkTarget(int monster_id = 0) const;  // the nearest enemy that can be reached; of that kind
   bool isPlayConnectAtk() const;
   void DoConnectAtkTime();
   void DoConnectAtkGoon(int skill_id);
@@ -103,7 +103,6 @@ class GuajiCtrl : public BaseController {
   bool UpdatePick();
   bool UpdateDig();
   void UpdateAuto();
-  void HuntMonster();
   void UpdateProfAutoSkill();
 
   void MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then);

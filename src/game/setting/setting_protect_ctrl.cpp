@@ -63,6 +63,7 @@ void SettingProtectCtrl::CheckDrugBuySetting(int drug) {
   }
 }
 
+PROVIDE(SettingApi::CheckPickFallItemSetting, SettingProtectCtrl::CheckPickFallItemSetting);
 bool SettingProtectCtrl::CheckPickFallItemSetting(int item_id, int item_type, int level, int free_cells) {
   const SettingData& data = *SettingData::Instance;
   switch (item_id) {  // what needs no cell
@@ -80,5 +81,3 @@ bool SettingProtectCtrl::CheckPickFallItemSetting(int item_id, int item_type, in
                                                                       : AUTO_PICKUP_OTHER;
   return free_cells > 0 && data.GetOneGuajiSetting(option) && (!is_equip || level >= data.GetPickLevel());
 }
-
-PROVIDE(SettingApi::CheckPickFallItemSetting, SettingProtectCtrl::CheckPickFallItemSetting);

@@ -19,6 +19,7 @@
 #include "game/skill/api.h"
 #include "game/sky_dungeon/api.h"
 #include "game/vip/api.h"
+#include "ui/common/scene_func.h"
 #include "ui/notice/alert.h"
 #include "ui/view_manager.h"
 #include "ui/xui.h"
@@ -203,6 +204,67 @@ class DominionSceneLogic : public GuaJiOnceSceneLogic {
   }
 };
 
+// The role looks for ore, and for what falls out of it.
+class MiningFBLogic : public BaseFbLogic {
+ public:
+  using BaseFbLogic::BaseFbLogic;
+
+  void Enter(SceneType old_type, SceneType new_type) override {
+    BaseFbLogic::Enter(old_type, new_type);
+    ViewManager::Instance->CloseAllView();
+    OpenViewByDef("MiningFBView");
+    Mining::SetInMiningFB(true);
+    MakePanel();
+    Bind(Mining::EventGotoMining, [this] { seeks_ = true; });
+    Bind(Mining::EventClickFBMine, [this] { Begin(); });
+    Bind(Mining::EventCollectEnd, [this] { panel_.SetVisible(true); });
+    Bind(OtherEventType::MAINUI_SHOW_MINING, [this](double seconds) { panel_.SetVisible(seconds <= 0); });
+    AddRunQuest([this] { PickUp(); }, 0.5);
+    AddTimesTimer([this] { Begin(); }, 0.5, 2);
+  }
+  void Out(SceneType, SceneType) override {
+    panel_.Remove();
+    Mining::SetInMiningFB(false);
+    CloseViewByDef("MiningFBView");
+    Fire(OtherEventType::MAINUI_SHOW_MINING, 0);
+  }
+
+ private:
+  void MakePanel() {
+    XNode* place = Mainui::GetBottomCenter();
+    if (!place) return;
+    panel_ = Node(place).Add(XUI::CreateLayout(0, 180, 380, 130));
+    panel_.Add(XUI::CreateImageViewScale9(190, 110, 380, 31, ResPath::GetCommonPanel2("ty_di_txt3")));
+    panel_.Add(
+        XUI::CreateText(190, 110, 380, 26, HA_CENTER, L("Dungeon.Mine"), 20, COLOR3B::GOLD, VA_CENTER));
+    Node icon = panel_.Add(XUI::CreateImageView(190, 50, ResPath::GetMining("z_icon_wk1")));
+    icon.AddClickEventListener(Tie([this] { Begin(); }));
+    panel_.Add(XUI::CreateImageView(190, 20, ResPath::GetMining("z_icon_wk2_wz")));
+  }
+
+  // Without ore there are better tools to be had.
+  void Begin() {
+    if (!Mine() && !IsOpenByDef("MiningUpView")) OpenViewByDef("MiningUpView");
+  }
+  bool Mine() {
+    const std::vector<Gather*> mines = Scene::Instance->GetGatherList();
+    if (mines.empty()) return false;
+    seeks_ = false;
+    Fire(ObjectEventType::BE_SELECT, Box(mines.front()), "scene");
+    return true;
+  }
+  void PickUp() {
+    if (GlobalFunc::CheckCanFlyFall()) return SceneApi::PickAllItemByFly();
+    const SceneObj* item = Scene::Instance->GetObjectByObjId(SceneApi::SelectMinRemindFallItem());
+    if (item && !Guaji().move_cache.is_valid) Guaji().OnSelectObj(*item);
+  }
+  void OnUpdate() override {
+    if (seeks_) Mine();
+  }
+  bool seeks_ = false;
+  Node panel_;
+};
+
 // In the wilds nobody who fights by themselves shall step through a door.
 class GuaJiBanTransferSceneLogic : public BaseSceneLogic {
   void Enter(SceneType old_type, SceneType new_type) override {
@@ -267,6 +329,7 @@ Own<BaseSceneLogic> SceneLogic::Create(SceneType type, int, int fuben_id) {
     case FubenID::QUEST_2:
     case FubenID::QUEST_3:
     case FubenID::QUEST_4: return ::New<QuestBossFBLogic>(fuben_id);
+    case FubenID::MINING: return ::New<MiningFBLogic>(fuben_id);
     case FubenID::PERSONAL_BOSS: return ::New<QuestBossPersonalFBLogic>(fuben_id);
     case FubenID::SkyDungeon: return ::New<SkyDungeonFBLogic>(fuben_id);
     case FubenID::TrainingRoom1: return ::New<GuaJiOnceSceneLogic>(fuben_id, false);
