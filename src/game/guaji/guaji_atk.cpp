@@ -60,13 +60,14 @@ void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
   StrictCheckAtkOpt();
 }
 
-SceneObj* GuajiCtrl::SelectAtkTarget() const {
+SceneObj* GuajiCtrl::SelectAtkTarget(int monster_id) const {
   const MainRole* role = OwnRole();
   if (!role) return nullptr;
   std::vector<Monster*> monsters = Scene::Instance->GetMonsterList();
-  std::erase_if(monsters, [this](const Monster* monster) {
+  std::erase_if(monsters, [=, this](const Monster* monster) {
     const auto found = unreachable_.find(monster->GetObjId());
-    return !monster->CanClick() || (found != unreachable_.end() && found->second > Status::NowTime);
+    return !monster->CanClick() || (monster_id > 0 && monster->GetMonsterId() != monster_id) ||
+           (found != unreachable_.end() && found->second > Status::NowTime);
   });
   return Scene::Instance->SelectObjHelper(monsters, role->GetServerPos(), COMMON_CONSTS::SELECT_OBJ_DISTANCE,
                                           Scene::SelectType::Enemy);

@@ -11,11 +11,6 @@ void GuajiCtrl::Init() {
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 
-void GuajiCtrl::Update(double, double) {
-  StrictCheckAtkOpt();
-  UpdateHalfAuto();
-}
-
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   if (std::exchange(guaji_cache.guaji_type, type) == type) return;
   if (type != GuajiType::Auto) guaji_cache.monster_id = 0;
@@ -25,7 +20,7 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   if (reason == ClearGuajiCacheReason::SceneChange && move_cache.cross_scene) return;
   const MoveEndType end_type = std::exchange(move_cache.end_type, MoveEndType::None);
-  move_cache.is_valid = move_cache.cross_scene = false;
+  move_cache.is_valid = move_cache.cross_scene = pick_opting = false;
   if (AtkInfo.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   SetGuajiType(GuajiType::None);
   if (auto call = move_cache.be_clear_callback) call(reason, end_type);
@@ -49,6 +44,8 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
     SetGuajiType(GuajiType::HalfAuto);
   else if (obj->GetType() == SceneObjType::Role && !why_not.empty())
     SysMsgApi::ErrorRemind(why_not);
+  else
+    OnSelectObj(*obj);
 }
 
 void GuajiCtrl::CancelSelect() {

@@ -22,6 +22,7 @@ void SceneDisplay::Init() {
 
 void SceneDisplay::OnObjCreate(SceneObj* obj) {
   if (auto* monster = dynamic_cast<Monster*>(obj)) return RefreshMonster(*monster);
+  if (auto* item = dynamic_cast<FallItem*>(obj)) return item->SetNameLayerVisible(!IsSet(SHIELD_FALL_NAME));
   auto* role = dynamic_cast<Role*>(obj);
   if (!role) return;
   if (role->IsMainRole())
@@ -61,6 +62,9 @@ void SceneDisplay::Refresh(SETTING_TYPE type) {
     case SHIELD_MONSTER:
     case LITTLE_SHENSHOU:
       for (Monster* monster : scene.GetMonsterList()) RefreshMonster(*monster);
+      break;
+    case SHIELD_FALL_NAME:
+      for (FallItem* item : scene.GetFallItemList()) item->SetNameLayerVisible(!IsSet(type));
       break;
     default: break;
   }
