@@ -5,7 +5,6 @@
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
-#include "game/scene/map/game_map_helper.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
 
@@ -85,7 +84,7 @@ static Tile FindPos(Tile corpse) {
                                          {1, 0},  {-1, -1}, {0, -1}, {1, -1}};
   for (const auto [dx, dy] : DigPos) {
     const Tile at{corpse.x + dx, corpse.y + dy};
-    if (!GameMapHelper::IsBlock(at.x, at.y) && !Scene::Instance->CheckHasObjByPos(at)) return at;
+    if (!SceneApi::IsBlock(at.x, at.y) && !Scene::Instance->CheckHasObjByPos(at)) return at;
   }
   return corpse;
 }

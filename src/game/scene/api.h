@@ -24,6 +24,7 @@ inline Port<void(int dir)> DoMoveByDir{"MainRole.DoMoveByDir"};  // a step, see 
 struct Place {
   int x = 0, y = 0;  // the tile
 };
+inline Port<bool(int x, int y)> IsBlock{"GameMapHelper.IsBlock"};  // nobody can stand on the tile
 inline Port<Place()> GetMainRolePlace{"MainRole.GetLogicPos"};
 inline Port<void(bool on)> SetCollectting{"MainRole.SetCollectting"};  // it gathers or mines
 inline Port<bool()> IsCollectting{"MainRole.IsCollectting"};

@@ -16,5 +16,6 @@ enum : int {
   DigBoss,          // client: a corpse
   DigResult,        // server: 0 when it is over, 2 when something was dug out
   SetRoleDir,       // client: 0 to 7
+  MedicineBar,      // both: the items on it, place by place
 };
 }  // namespace GeneralCmd
