@@ -250,6 +250,7 @@ void Hurt(Player& player, const Creature& who, double damage) {
   SCBeAttacked hit;
   hit.target_id = who.id;
   hit.value = int64_t(damage);
+  hit.needFly = true;
   player.Send(hit);
   player.SetAttr(CREATURE_HP_L, std::max(player.attrs[CREATURE_HP_L] - damage, 0.0));
   if (IsAlive(player)) return;
