@@ -90,9 +90,15 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
           },
       .stop =
           [&] {
+            if (arguments.enter && end && RoleApi::GetRoleLevel() == 0) {
+              result = 1;
+              ErrorLog("the role did not get into the game");
+            }
             if (const std::string shot = arguments.shot + "/client.png"; !arguments.shot.empty()) {
-              result = app.SaveFrame(shot) ? 0 : 1;
-              if (result == 0) Log("the final frame: " + shot);
+              if (app.SaveFrame(shot))
+                Log("the final frame: " + shot);
+              else
+                result = 1;
             }
             client = nullptr;
             Object::FreeDeleted();

@@ -4,6 +4,8 @@
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
+#include <string>
+#include <vector>
 
 // Ends the run when a test hangs, and says which.
 struct Patience : testing::EmptyTestEventListener {
@@ -19,10 +21,36 @@ struct Patience : testing::EmptyTestEventListener {
   }
 };
 
+// Names of features and layers: their tests, and a tour of the features' windows.
+std::string FilterOf(const std::vector<std::string>& names) {
+  std::string filter, folders;
+  const testing::UnitTest& all = *testing::UnitTest::GetInstance();
+  for (const std::string& name : names) {
+    const size_t before = filter.size();
+    for (int i = 0; i < all.total_test_suite_count(); ++i)
+      for (int j = 0; j < all.GetTestSuite(i)->total_test_count(); ++j)
+        if (const testing::TestInfo* test = all.GetTestSuite(i)->GetTestInfo(j);
+            std::string(test->file()).find("/" + name + "/") != std::string::npos)
+          filter += std::string(test->test_suite_name()) + "." + test->name() + ":";
+    if (std::filesystem::exists(SOURCE_FOLDER "/src/game/" + name))
+      folders += "scripts/game/" + name + "/ ";
+    else if (filter.size() == before)
+      return "";
+  }
+  if (folders.empty()) return filter;
+  setenv("TOUR_ONLY", folders.c_str(), 1);
+  return filter + "Tour.FindsEveryWindowInOrder:Layers.*:Sources.*:Data.*";
+}
+
 // Each run has a folder of its own for temporary files, so that several may go on at once.
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
   testing::UnitTest::GetInstance()->listeners().Append(new Patience);
+  if (count > 1) {
+    const std::string filter = FilterOf({arguments + 1, arguments + count});
+    if (filter.empty()) return std::fputs("No feature or layer has such a name\n", stderr), 2;
+    testing::GTEST_FLAG(filter) = filter;
+  }
   std::string folder = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
   if (!mkdtemp(folder.data())) return 1;
   setenv("TEST_TMPDIR", folder.c_str(), 1);

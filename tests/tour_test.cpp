@@ -37,14 +37,15 @@ class Tour {
     if (!folder_.empty()) std::printf("The game asks all the time for %s\n", Join(at_rest_, ", ").c_str());
   }
 
-  // Those of the login come last, for their ground hides the game.
-  void VisitAll(std::string_view only = "") {
+  // `only`: a window, or the folders of features, whose classes and pages count. Windows of the login come last, for their
+  // ground hides the game.
+  void VisitAll(const std::string& only = "") {
     auto is_login = [](const ViewDef* root) { return root->mod_path.find("login") != std::string::npos; };
     std::vector<ViewDef*> roots = GetAllRoots();
     std::erase_if(roots, [&](const ViewDef* root) {
-      return !ViewClass::Has(root->mod_path) || !(only.empty() || root->def_str == only);
+      return !ViewClass::Has(root->mod_path) || !(only.empty() || root->def_str == only || IsOf(*root, only));
     });
-    EXPECT_FALSE(roots.empty()) << "nobody has built " << only;
+    EXPECT_FALSE(roots.empty() && only.find('/') == std::string::npos) << "nobody has built " << only;
     std::stable_partition(roots.begin(), roots.end(), std::not_fn(is_login));
     for (ViewDef* root : roots) {
       const bool stays = root->open;  // the main interface
@@ -115,6 +116,15 @@ class Tour {
   std::string Faults() { return std::exchange(faults_, ""); }
 
  private:
+  static bool IsOf(const ViewDef& def, const std::string& folders) {
+    return std::ranges::any_of(Split(folders, " "),
+                               [&](const std::string& folder) {
+                                 return folder.find('/') != std::string::npos &&
+                                        def.mod_path.starts_with(folder);
+                               }) ||
+           std::ranges::any_of(def.child_group, [&](const auto& page) { return IsOf(*page, folders); });
+  }
+
   void Report(const std::string& where, const std::vector<std::string>& faults) {
     for (const std::string& fault : faults)
       if (!fault.empty()) faults_ += where + ": " + fault + "\n";

@@ -20,6 +20,10 @@ fi
 build() {
   local folder=$1 targets=$2
   shift 2
+  mkdir -p "$folder"
+  exec {lock}>"$folder/lock"
+  flock $lock  # two builds at once would leave broken files
   [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "$@" >/dev/null
   ninja -C "$folder" $targets
+  exec {lock}>&-
 }

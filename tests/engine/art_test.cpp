@@ -120,8 +120,9 @@ TEST_F(ArtTest, AnythingCanBePaintedAtAnySize) {
       const Image image = art.Paint(path, size);
       EXPECT_EQ(image.pixels.size(), size_t(image.width) * size_t(image.height) * 4) << name;
       EXPECT_LE(image.cap.x + image.cap.width, size.width) << name;
-      if (auto paint = art.Plan(path, size))
+      if (auto paint = art.Plan(path, size)) {
         EXPECT_NO_THROW(std::async(std::launch::async, paint).get()) << name << " is painted by a worker";
+      }
     }
 }
 
