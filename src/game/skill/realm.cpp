@@ -138,7 +138,7 @@ Value Cast(Player& player, int id) {
   practice.skill_id = id;
   practice.skill_exp = uint32_t(++skill.exp);
   player.Send(practice);
-  if (cfg["levels"].Count() > 1) return row;
+  if (!SkillApi::isConnectSkillSub(id)) return row;
 
   // A combo is as strong as all of its strikes.
   Value combo = row.Copy();

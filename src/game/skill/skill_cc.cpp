@@ -64,12 +64,6 @@ Value SkillCC::GetGodSkillCfg() {
   return {};
 }
 
-bool SkillCC::IsOwnItem(int item_id) {
-  for (const Value& id : Cfg("GodSkillCfg")["checkItems"])
-    if (id.Int() == item_id) return true;
-  return false;
-}
-
 void SkillCC::OnGodInfo(MsgReader& in) {
   godTargetInfo.Clear();
   for (int left = in.UChar(); left > 0; --left) godTargetInfo.Push(in.UChar() == 1);

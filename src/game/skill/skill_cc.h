@@ -15,7 +15,6 @@ class SkillCC : public BaseProtocol {
 
   // --- god skills, from 1 ---
   static Value GetGodSkillCfg();  // those of the role's profession
-  static bool IsOwnItem(int item_id);
   bool GetGodInfoByIndex(int index) const { return godTargetInfo[index]; }  // it has been given
   bool CanGetGod(int index) const;
   bool CheckGodRemind() const;

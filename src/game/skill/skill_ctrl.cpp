@@ -83,10 +83,12 @@ class SkillCtrl : public BaseController {
     }
     SceneObj* attacker = Scene::Instance->GetObjectByObjId(msg.target_id);
     if (!attacker) return;
+    // Who fights by itself goes on doing so; who stands there fights back.
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
-    if (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
-        guaji.GetTargetObj() != attacker && (role->IsStand() || guaji.IsInAuto()))
-      Fire(ObjectEventType::BE_SELECT, Box(attacker), "scene");
+    const bool fights_back = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
+                             guaji.GetTargetObj() != attacker;
+    if (fights_back && (guaji.IsInAuto() || role->IsStand()))
+      Fire(ObjectEventType::BE_SELECT, Box(attacker), guaji.IsInAuto() ? "select" : "scene");
     if (dynamic_cast<Role*>(attacker)) StartFlash();
   }
 

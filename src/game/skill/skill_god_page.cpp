@@ -1,4 +1,6 @@
 // God skills, one after another: what each asks for, and what it brings.
+#include "engine/art/art.h"
+#include "engine/engine.h"
 #include "game/skill/skill_cc.h"
 
 class SkillGodPage : public SubView {
@@ -76,7 +78,9 @@ class SkillGodPage : public SubView {
     targets->SetVisible(open);
     N("labLocked").SetVisible(!open);
     awards->SetData(skill["awards"]);
-    N("imgName").SetImage(ResPath::GetSkillName(Format("cssj_txt_%d", {skill["nSkillId"]})));
+    const std::string title = ResPath::GetSkillName(Format("cssj_txt_%d", {skill["nSkillId"]}));
+    Engine::Get<Art>().Describe(title, skill["skillName"].Str());
+    N("imgName").SetImage(title);
     movie->Show(1000 + int(skill["nSkillId"].Int()));
     N("imgGot").SetVisible(got);
     N("btnDo").SetVisible(!got);
