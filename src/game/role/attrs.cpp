@@ -203,7 +203,11 @@ Value AttrText::GetAdditionalAttr(const Value& now, const Value& next) {
 static Value FormatRows(const Value& attrs, bool no_plus) {
   return AttrText::FormatRoleAttrStr(attrs, {.no_plus = no_plus});
 }
+static Value FormatOfJob(const Value& attrs, int job) {
+  return AttrText::FormatRoleAttrStr(attrs, {.prof = job});
+}
 PROVIDE(RoleApi::FormatRoleAttrStr, FormatRows);
+PROVIDE(RoleApi::FormatAttrOfJob, FormatOfJob);
 PROVIDE(RoleApi::GetAdditionalAttr, AttrText::GetAdditionalAttr);
 // Messages are read outside of a game, too.
 static bool IsFloat(int type) { return RoleData::Instance && AttrText::IsFloatAttr(type); }
