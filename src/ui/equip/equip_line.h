@@ -28,6 +28,7 @@ class EquipLine : public Feature {
         lack;                                           // why it can't be worn there yet; "" when it can
     std::function<int(const ItemPtr&)> level;           // for suits; else its stype
     std::function<int64_t(const ItemPtr&)> rank;        // more is better; else by stype, then fuseLv
+    std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
     std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
     std::function<void(int slot)> off;                  // none: pieces stay on
     std::function<std::string(int slot)> name;          // of an empty slot
