@@ -6,7 +6,8 @@
 #include "engine/text/utf8.h"
 #include "game/login/role_info.h"
 #include "net/messages/system_0.h"
-#include "realm/answers.h"
+#include "net/messages/system_26.h"
+#include "realm/bag.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -178,6 +179,22 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   player.Enter();
 }
 
+void Rename(Player& player, CSRenameReq& request) {
+  auto& accounts = player.server->Get<Accounts>();
+  const std::string name = request.rename_name;
+  const ItemPtr card = FindItem(player, request.item_series);
+  if (!card || card->type != ItemKinds::itRename || !IsName(name) || !accounts.role_names.insert(name).second)
+    return;
+  ChangeCount(player, card, card->num - 1);
+  for (auto& [key, account] : accounts.all)
+    for (Role& role : account.roles)
+      if (role.id == player.role_id) accounts.role_names.erase(std::exchange(role.name, name));
+  SCChangeName change;
+  change.obj_id = player.role_id;
+  change.name = name + "\\\\0";
+  player.Send(change);
+}
+
 void GoOffline(Player& player) {
   player.Get<Attrs>().all = player.attrs;
   player.server->Get<Accounts>().online.erase(player.role_id);
@@ -192,6 +209,7 @@ const Answers answers = Answers(ProtocolIDConst::Login)
                             .On(2, &CreateRole)
                             .On(3, &DeleteRole)
                             .On(&LetIn)
+                            .On(&Rename)
                             .Leave(&GoOffline)
                             .Paid(&SellDiamonds);
 

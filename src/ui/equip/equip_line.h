@@ -29,6 +29,7 @@ class EquipLine : public Feature {
     std::function<int(const ItemPtr&)> level;           // for suits; else its stype
     std::function<Value(const ItemPtr&)> attrs;         // that it gives; else those of its configuration
     std::function<int64_t(const ItemPtr&)> rank;        // more is better; else by stype, then fuseLv
+    std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
     std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
     std::function<void(int slot)> off;                  // none: pieces stay on
     std::function<std::string(int slot)> name;          // of an empty slot

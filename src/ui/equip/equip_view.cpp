@@ -15,6 +15,8 @@ void EquipSlotCell::OnFlush() {
   const auto& name = line->GetConfig().name;
   if (Has("labName")) N("labName").SetText(!worn && name ? name(slot) : "");
   Node(view).SetRemindFlag(line->GetConfig().wear && line->HasBetter(slot));
+  const auto& glows = line->GetConfig().glows;
+  Node(view).AddRemindEffect(worn && glows && glows(worn), {.id = 69});
 }
 
 void EquipSlotCell::OnClick() {
@@ -81,7 +83,7 @@ std::vector<int> LinePage::GetSlots() const {
 }
 
 void LinePage::LoadCallBack(int, int) {
-  equip = New<EquipView>(this, EquipView::SlotsOf(line, GetSlots()));
+  equip = New<EquipView>(this, GetPlaces());
   if (Has("btnSuit"))
     Click("btnSuit", [this] {
       OpenFlushByDef(line->GetConfig().suit, 0, "param", {{"page", line->GetConfig().page}});
