@@ -11,39 +11,39 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 template <class... A>
-using Calls = std::vector<std::function<void(Player&, A...)>>;
-struct Registry {
-  Calls<Kill&> killed;
-  Calls<> entered;
-  Calls<const std::string&> died;
+using Hearers = std::vector<std::function<void(Player&, A...)>>;
+struct News {
+  Hearers<Kill&> killed;
+  Hearers<> entered;
+  Hearers<const std::string&> died;
 };
-Registry& All() {
-  static Registry registry;
-  return registry;
+News& GetNews() {
+  static News news;
+  return news;
 }
 }  // namespace
 
 WorldNews& WorldNews::Killed(std::function<void(Player&, Kill&)> call) {
-  All().killed.push_back(std::move(call));
+  GetNews().killed.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Entered(std::function<void(Player&)> call) {
-  All().entered.push_back(std::move(call));
+  GetNews().entered.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Died(std::function<void(Player&, const std::string&)> call) {
-  All().died.push_back(std::move(call));
+  GetNews().died.push_back(std::move(call));
   return *this;
 }
 
 void WorldNews::TellKilled(Player& player, Kill& kill) {
-  for (auto& call : All().killed) call(player, kill);
+  for (auto& call : GetNews().killed) call(player, kill);
 }
 void WorldNews::TellEntered(Player& player) {
-  for (auto& call : All().entered) call(player);
+  for (auto& call : GetNews().entered) call(player);
 }
 void WorldNews::TellDied(Player& player, const std::string& killer) {
-  for (auto& call : All().died) call(player, killer);
+  for (auto& call : GetNews().died) call(player, killer);
 }
 
 // --- the ground ---
@@ -131,7 +131,7 @@ void Change(Player& player, const Creature& who, int key, double value) {
 
 bool Step(Player& player, Creature& who, int dir) {
   const auto [x, y] = GameMath::GetPosByDirAndStep(who.at.x, who.at.y, dir, 1);
-  if (!IsFree({player.Get<Spot>().scene_id, {x, y}})) return false;
+  if (!IsFree(Spot{player.Get<Spot>().scene_id, {x, y}})) return false;
   who.at = {x, y};
   who.dir = GameMath::GetRightDirection(dir);
   who.rest = who.step / 1000.0;

@@ -5,6 +5,7 @@
 #include "game/scene/scene.h"
 
 void FightTextMgr::Init() {
+  Object::Init();
   const Value config = Require("scripts/game/fight/fight_text");
   tweens = config["tweens"];
   for (const Value& text : config["texts"])

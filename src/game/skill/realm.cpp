@@ -1,4 +1,5 @@
 // What roles have learnt, and the price of more.
+#include "core/process.h"
 #include "game/skill/api.h"
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
