@@ -1,6 +1,7 @@
 // What killed monsters leave lying around them: coins, potions, stones, and equipment that the role can wear.
 #include <random>
 
+#include "core/color_def.h"
 #include "core/game_math.h"
 #include "core/require.h"
 #include "core/status.h"
@@ -16,7 +17,6 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr double kLies = 60, kLocked = 3;  // seconds
-constexpr int kCoinIcon = COMMON_CONSTS::VIRTUAL_ITEM_COIN;
 
 struct Drop {
   Value award;  // {type, id, count}
@@ -56,17 +56,17 @@ int ChooseEquipment(Player& player, int level) {
   return fitting[player.Get<Ground>().random() % best].second;
 }
 
-// Around the place, the nearest free tile first.
+// Around the place, the nearest free tile first. Names are wider than tiles.
 Tile FindRoom(Player& player, Spot spot) {
   const auto& drops = player.Get<Ground>().drops;
   auto is_taken = [&](Tile at) {
     return std::ranges::any_of(drops, [&](const auto& drop) { return drop.second.at == at; });
   };
   for (int far = 0; far <= 4; ++far)
-    for (int dx = -far; dx <= far; ++dx)
+    for (int dx = -far * 2; dx <= far * 2; dx += 2)
       for (int dy = -far; dy <= far; ++dy) {
         const Tile at{spot.at.x + dx, spot.at.y + dy};
-        if (std::max(std::abs(dx), std::abs(dy)) == far && IsFree({spot.scene_id, at}) && !is_taken(at))
+        if (std::max(std::abs(dx / 2), std::abs(dy)) == far && IsFree({spot.scene_id, at}) && !is_taken(at))
           return at;
       }
   return spot.at;
@@ -78,7 +78,9 @@ void PutDown(Player& player, Spot spot, const Value& award, double lock = 0) {
   const int64_t id = int64_t(EntityType::FallItem) << 32 | ++ground.fallen;
   ground.drops[id] = {award, at, 0, lock};
   const bool is_coin = award["type"].Int() == tagAwardType::qatCoin;
-  const Value row = ItemRow(is_coin ? kCoinIcon : int(award["id"].Int()));
+  const int item_id = is_coin ? COMMON_CONSTS::VIRTUAL_ITEM_COIN : int(award["id"].Int());
+  const Value row = ItemRow(item_id);
+  const Color3B color = ITEM_COLOR[int(row["quality"].Int(1))];
   const int64_t count = award["count"].Int(1);
   SCCreateDrop drop;
   drop.obj_id = id;
@@ -91,8 +93,8 @@ void PutDown(Player& player, Spot spot, const Value& award, double lock = 0) {
   drop.effectID = row["quality"].Int() >= 3 ? 1 : 0;
   drop.pos_x = at.x;
   drop.pos_y = at.y;
-  drop.icon_id = row["icon"].Int();
-  drop.color = 0xff000000 | row["color"].Int();
+  drop.icon_id = row["icon"].Int(item_id);
+  drop.color = 0xff000000 | color.r << 16 | color.g << 8 | color.b;
   drop.lock_time = Status::NowTime + lock;
   player.Send(drop);
 }

@@ -131,8 +131,7 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   g.Advance(1);
   const Spot spot = player.Get<Spot>();
   const double coins = player.attrs[ACTOR_COIN_L];
-  Kill boss{
-      .monster_id = 8, .level = 100, .is_boss = true, .at = {spot.scene_id, {spot.at.x + 2, spot.at.y}}};
+  Kill boss{.monster_id = 8, .level = 100, .is_boss = true, .at = spot};
   WorldNews::TellKilled(player, boss);
   EXPECT_GE(scene.GetFallItemList().size(), 5u) << "coins, stones, medicine and equipment";
   const int had = Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}});

@@ -9,7 +9,7 @@ class NpcEntranceView : public BaseView {
     void CreateChildCallBack() override { Click("btnGo", ON(Go)); }
     void OnFlush() override {
       const Value scene = ConfigManager::Instance->GetSceneConfig(int(data["nSceneId"].Int()));
-      N("labScene").SetText(scene["name"].Str());
+      N("labScene").SetText(data["name"].Str(scene["name"].Str()));
       N("richDesc").ParseRichText(NpcEntranceCtrl::GetCondStr(data["conds"]), 18, COLOR3B::GREEN);
     }
     void Go() {
