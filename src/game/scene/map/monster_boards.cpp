@@ -59,8 +59,8 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   DrawObj& model = *owner.GetModel();
   model.SetLocalZOrder(kBehind - int(owner.GetRealPos().y));
   model.SetVisible(true);
-  model.AttachNode(view, Point{-view->getContentSize().width / 2, kAbove}, GRQ_SCENE_OBJ,
-                   InnerLayerType::Title);
+  view->setAnchorPoint(0.5f, 0);
+  model.AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ, InnerLayerType::Title);
 }
 
 void MonsterBoard::CreateChildCallBack() {

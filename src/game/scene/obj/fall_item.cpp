@@ -56,7 +56,10 @@ int FallItem::GetIcon() const {
     case DropKind::Ore1:
     case DropKind::Ore2:
     case DropKind::Ore3: return 3546 + GetItemID() - DropKind::Ore1;
-    default: return GetVo().icon_id;
+    default: {
+      const ItemCfgPtr& cfg = ItemData::GetItemConfig(GetItemID());  // which also says what its picture shows
+      return GetVo().icon_id ? GetVo().icon_id : cfg->icon;
+    }
   }
 }
 
