@@ -19,6 +19,8 @@ inline Port<void(int skill)> DoConnectAtkGoon{"GuajiCtrl.DoConnectAtkGoon"};
 inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};  // it casts the profession's skills
 inline Port<void(bool can)> SetCanMoveAtk{"GuajiCtrl.canMoveAtk"};         // it attacks while it moves
 
+inline Port<void(bool on)> SetPlayerOptState{"GuajiCtrl.SetPlayerOptState"};  // the player steers
+
 enum class MoveEndType {  // what the role does at the end of its way
   None,
   Normal,

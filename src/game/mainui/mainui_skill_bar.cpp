@@ -84,11 +84,7 @@ void MainuiSkillBar::CreateChildCallBack() {
     Slot* slot = slots_.emplace_back(New<Slot>().Release());
     slot->SetContentSize(place.size, place.size);
     slot->SetPosition(place.middle.x, place.middle.y);
-    slot->SetClickCallBack([this](int, const Value& entry) {
-      if (!entry) return;
-      const int id = int(entry["id"].Int());
-      entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? BagApi::UseItem(id) : OnUseSkill(id);
-    });
+    slot->SetClickCallBack([place = int(slots_.size()) - 1] { UsePlace(place); });
     Node(view).Add(slot->GetView());
   }
   Click("btnMenu", [] { OpenViewByDef("MainUiBottom"); });
@@ -119,8 +115,7 @@ void MainuiSkillBar::CreateChildCallBack() {
 
 void MainuiSkillBar::OnFlush() {
   for (size_t i = 0; i < slots_.size(); ++i) {
-    Value entry = SettingApi::GetOneShowSkill(int(i));
-    if (!entry && i == 0) entry = {{"type", SKILL_BAR_TYPE::SKILL}, {"id", 0}};
+    const Value entry = GetEntry(int(i));
     slots_[i]->SetVisible(entry || i < kAlwaysShown);
     slots_[i]->SetData(entry);
   }
@@ -144,6 +139,17 @@ void MainuiSkillBar::Cool() {
 
 void MainuiSkillBar::CheckMana() {
   for (Slot* slot : slots_) slot->CheckMana();
+}
+
+Value MainuiSkillBar::GetEntry(int place) {
+  const Value entry = SettingApi::GetOneShowSkill(place);
+  return entry || place ? entry : Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", 0}};
+}
+
+void MainuiSkillBar::UsePlace(int place) {
+  const Value entry = GetEntry(place);
+  const int id = int(entry["id"].Int());
+  if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? BagApi::UseItem(id) : OnUseSkill(id);
 }
 
 void MainuiSkillBar::OnUseSkill(int skill) { Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0); }

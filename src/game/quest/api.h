@@ -21,6 +21,11 @@ inline Port<bool()> IsConnectSkillQuest{"QuestCC.IsConnectSkillQuest"};  // one 
 
 // What the player has to do, the nearest first; each is a record for the calls below. Their texts have marks.
 inline Port<Value()> GetShowQuest{"QuestCC.GetShowQuest"};
+inline Port<Value()> GetFirstMainQuest{"QuestCC.GetFirstMainQuest"};  // nothing: there is none
+// The dungeon that the quest leads into: {bossSay, showSkillGuide, showPetAd, showChargeAd}; nothing: into none.
+inline Port<Value(const Value& quest)> GetBossFuBenCfg{"QuestCC.IsBossFuBenQuest"};
+inline Port<Value()> GetCurQuestExt{
+    "QuestCC.GetCurQuestExt"};  // what the main quest changes elsewhere, by name
 inline Port<std::string(const Value& quest)> FormatQuestTitle{"QuestHlp.FormatQuestTitle"};
 inline Port<std::string(const Value& quest)> FormatQuestTarget{"QuestHlp.FormatQuestTarget"};
 inline Port<void(const Value& quest, bool chosen)> DoQuest{"QuestHlp.DoQuest"};  // chosen by the player
