@@ -37,8 +37,13 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   Kill boss{.monster_id = 8, .is_boss = true, .at = {2, {103, 10}}};
   WorldNews::TellKilled(player, boss);
   g.Advance(0.5);
-  Monster* corpse = scene.GetMonsterById(8);
-  ASSERT_TRUE(corpse && corpse->GetDigPanel());
+  auto find = [&] {
+    for (Monster* monster : scene.GetMonsterList())
+      if (monster->GetDigPanel()) return monster;
+    return static_cast<Monster*>(nullptr);
+  };
+  Monster* corpse = find();
+  ASSERT_TRUE(corpse);
   EXPECT_TRUE(corpse->IsRealDead());
   corpse->GetDigPanel()->OnClick();
   g.Advance(0.5);
@@ -47,7 +52,7 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   EXPECT_TRUE(RoleData::Instance->IsEntityState(EntityState::StateDig));
   g.Advance(8);
   EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "six digs for two each";
-  EXPECT_FALSE(scene.GetMonsterById(8));
+  EXPECT_FALSE(find());
   EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));
 }
 

@@ -14,6 +14,7 @@ struct DeathTest : testing::Test {
   Game g{{"MiscCC", "BagCtrl", "FuhuoCtrl"}};
   Player& player = g.UseRealm();
 
+  DeathTest() { g.Advance(0.5); }
   void Die() {
     player.SetAttr(CREATURE_HP_L, 0);
     WorldNews::TellDied(player, "赤焰狼妖");
@@ -87,6 +88,7 @@ TEST_F(DeathTest, FollowsTheRulesOfTheScene) {
 // Who logs in as a dead role has missed the notice.
 TEST_F(DeathTest, LetsADeadRoleChooseAtOnce) {
   player.SetAttr(CREATURE_HP_L, 0);
+  g.Advance(5);
   Object::Fire(ObjectEventType::MAIN_ROLE_DEAD);
   g.Advance(0.5);
   EXPECT_EQ(g.Text("rich_tips"), "你倒下了");
