@@ -143,11 +143,15 @@ class Walks {
       who.name = known["name"].Str();
       who.level = int(known["level"].Int());
       who.hp = who.max_hp = fights["hp"].Num();
+      who.attack = fights["attack"].Num();
+      who.defence = fights["defence"].Num();
       who.is_boss = bool(fights["isBoss"]);
     } else {
       who.name = dweller.name;
       who.level = 100;
       who.hp = who.max_hp = 20000;
+      who.attack = 600;
+      who.defence = 250;
       who.attrs = {
           {ACTOR_PROF, 1 + who.kind % 3}, {ACTOR_SEX, who.kind % 2}, {ACTOR_WEAPON_APPEARANCE, who.kind}};
     }
