@@ -107,8 +107,7 @@ TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
   EXPECT_EQ(player.attrs[CREATURE_MP], mp - 30);
   EXPECT_FALSE(Cast(player, 4));  // it cools down
   player.Get<Skills>().all[4].exp = 200;
-  player.Get<Skills>().all[4].cools = 0;
-  g.Advance(1);
+  player.Live(8);
   ASSERT_TRUE(Cast(player, 4));
   g.Open("Skill#Skill");
   EXPECT_EQ(g.Text("richNeed"), "熟练度 201/10");
@@ -219,6 +218,7 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   g.Stub(SettingApi::GetOneGuajiSetting,
          [](GUAJI_SETTING_TYPE type) { return type == GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK; });
   AddMonster(7, {101, 80});
+  g.Advance(0.1);
   Struck(7, 30);
   EXPECT_EQ(hurt, 30);
   EXPECT_EQ(GuajiCtrl::Instance->guaji_cache.target_obj_id, 7);
