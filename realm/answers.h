@@ -67,6 +67,7 @@ class Player {
   // What all players share: player.server->Get<World>().
   const std::shared_ptr<Memory> server;
   std::shared_ptr<Memory> role = std::make_shared<Memory>();
+  std::string name;      // of the role
   int64_t role_id = 0;   // while it is in the game
   bool is_over = false;  // the link ends once everything is sent
 

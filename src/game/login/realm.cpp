@@ -103,6 +103,17 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                                    {ACTOR_BATTLE_POWER, 1284560},
                                    {ACTOR_EXP_L, 430000},
                                    {ACTOR_MAX_EXP_L, 1000000},
+                                   {CREATURE_PHYSICAL_ATTACK_MIN, 900},
+                                   {CREATURE_PHYSICAL_ATTACK_MAX, 1300},
+                                   {CREATURE_MAGIC_ATTACK_MIN, 900},
+                                   {CREATURE_MAGIC_ATTACK_MAX, 1300},
+                                   {CREATURE_WIZARD_ATTACK_MIN, 900},
+                                   {CREATURE_WIZARD_ATTACK_MAX, 1300},
+                                   {CREATURE_PHYSICAL_DEFENCE_MIN, 200},
+                                   {CREATURE_PHYSICAL_DEFENCE_MAX, 320},
+                                   {CREATURE_MAGIC_DEFENCE_MIN, 200},
+                                   {CREATURE_MAGIC_DEFENCE_MAX, 320},
+                                   {CREATURE_ATTACK_SPEED, 800},  // ms for a strike
                                    {CREATURE_MOVE_SPEED, 300}};
   account->roles.insert(account->roles.begin(), role);
   return LoginResult::Ok;
@@ -157,6 +168,7 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
 
   player.role = role->memory;
   player.role_id = role->id;
+  player.name = role->name;
   player.attrs = player.Get<Attrs>().all;
   player.server->Get<Accounts>().online[role->id] = &player;
   SCCreateMainRole create;

@@ -31,6 +31,8 @@ inline Port<bool(int attr_type)> IsFloatAttr{"RoleData.IsFloatAttr"};
 // Lists of attributes as players read them: a row {type, type_str, value_str} for each, type_r too where it
 // stands for a range, type_color and value_color where it has its own. `no_plus`: values without a "+".
 inline Port<Value(const Value& attrs, bool no_plus)> FormatRoleAttrStr{"RoleData.FormatRoleAttrStr"};
+// As one of that profession reads them; 0: as the role does.
+inline Port<Value(const Value& attrs, int job)> FormatAttrOfJob{"RoleData.FormatAttrOfJob"};
 // The same for what the second list has more than the first.
 inline Port<Value(const Value& attrs, const Value& next)> GetAdditionalAttr{"RoleData.GetAdditionalAttr"};
 // That as one text with marks: an arrow and the gain, a line for each.

@@ -217,7 +217,11 @@ PROVIDE(CommonDataManagerApi::GetGameName, GetGameName);
 static Value FormatRows(const Value& attrs, bool no_plus) {
   return AttrText::FormatRoleAttrStr(attrs, {.no_plus = no_plus});
 }
+static Value FormatOfJob(const Value& attrs, int job) {
+  return AttrText::FormatRoleAttrStr(attrs, {.prof = job});
+}
 PROVIDE(RoleApi::FormatRoleAttrStr, FormatRows);
+PROVIDE(RoleApi::FormatAttrOfJob, FormatOfJob);
 PROVIDE(RoleApi::GetAdditionalAttr, AttrText::GetAdditionalAttr);
 PROVIDE(RoleApi::FormatAddAttr, AttrText::FormatAddAttr);
 // Messages are read outside of a game, too.

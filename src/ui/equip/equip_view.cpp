@@ -21,9 +21,12 @@ void EquipSlotCell::OnFlush() {
 
 void EquipSlotCell::OnClick() {
   BaseRender::OnClick();
-  if (const ItemPtr worn = line->GetWorn(slot))
+  const ItemPtr worn = line->GetWorn(slot);
+  if (!line->GetConfig().wear)
+    TipApi::OpenItem(worn, EquipTip::FROM_BROWSE_ROLE);
+  else if (worn)
     TipApi::OpenWorn(worn, slot);
-  else if (line->GetConfig().wear)
+  else
     line->Choose(slot);
 }
 
