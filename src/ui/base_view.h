@@ -194,7 +194,7 @@ struct ViewClass {
   static Own<BaseView> Make(const std::string& path, ViewDef* def);
 };
 
-#define VIEW(path, Class) VIEW_AT(path, Class, __LINE__)
+#define VIEW(path, Class) VIEW_AT(path, Class, __COUNTER__)
 #define VIEW_AT(path, Class, line) VIEW_NAMED(path, Class, line)
 #define VIEW_NAMED(path, Class, line)                    \
   static const ViewClass view_class_##line {             \

@@ -5,29 +5,27 @@
 #include "game/skill/skill_data.h"
 #include "ui/input/ui_drag.h"
 
-namespace {
-
-bool IsSkill(const Value& thing) { return thing["type"].Int() == SKILL_BAR_TYPE::SKILL; }
-std::string GetIcon(const Value& thing) {
+static bool IsSkill(const Value& thing) { return thing["type"].Int() == SKILL_BAR_TYPE::SKILL; }
+static std::string GetThingIcon(const Value& thing) {
   const int id = int(thing["id"].Int());
   return IsSkill(thing) ? ResPath::GetSkillIcon(SkillData::Instance->GetSkillIconId(id))
                         : ResPath::GetItem(ItemApi::GetItemConfig(id)->icon);
 }
 
 // A copy of the picture follows the finger.
-Own<UiDrag> MakeDrag(BaseRender& cell) {
+static Own<UiDrag> MakeDrag(BaseRender& cell) {
   auto drag = cell.New<UiDrag>();
   drag->BindTouchBegan(
-      [&cell]() -> Ref<XNode> { return XUI::CreateImageView(0, 0, GetIcon(cell.GetData())); });
+      [&cell]() -> Ref<XNode> { return XUI::CreateImageView(0, 0, GetThingIcon(cell.GetData())); });
   return drag;
 }
 
 // What can be put there.
-struct Source : BaseRender {
+struct BarSource : BaseRender {
   void CreateChildCallBack() override { drag = MakeDrag(*this); }
   void OnFlush() override {
     const int id = int(data["id"].Int());
-    N("imgIcon").SetImage(GetIcon(data));
+    N("imgIcon").SetImage(GetThingIcon(data));
     N("labName").SetText(IsSkill(data) ? SkillData::Instance->GetSkillName(id)
                                        : ItemApi::GetItemConfig(id)->name);
     if (Has("labCount")) N("labCount").SetText(BagApi::GetItemNumInBagById(id));
@@ -51,28 +49,26 @@ struct BarPlace : BaseRender {
   void OnFlush() override {
     N("labKey").SetText(index);
     N("imgIcon").SetVisible(bool(data));
-    if (data) N("imgIcon").SetImage(GetIcon(data));
+    if (data) N("imgIcon").SetImage(GetThingIcon(data));
     drag->SetUi(N("imgFrame"), data, "place", false);
   }
   std::function<void(int place, const Value& thing)> put;  // nothing empties it
   Own<UiDrag> drag;
 };
 
-Value GetItems(Name list) {
+static Value GetBarItems(Name list) {
   Value things = Value::NewTable();
   for (const Value& id : Cfg("CLIENT_GAME_GLOBAL_CFG")[list])
     things.Push({{"type", SKILL_BAR_TYPE::ITEM}, {"id", id}});
   return things;
 }
 
-}  // namespace
-
 class SkillSetView : public SubView {
   void InitSkin() override { config_tab = {{"skill_ui_cfg", 4}}; }
 
   void LoadCallBack(int, int) override {
-    skills = CreateGridScroll("phSkills", "phSource", ClassOf<Source>(), 4, 124);
-    items = CreateGridScroll("phItems", "phSourceItem", ClassOf<Source>(), 5, 112);
+    skills = CreateGridScroll("phSkills", "phSource", ClassOf<BarSource>(), 4, 124);
+    items = CreateGridScroll("phItems", "phSourceItem", ClassOf<BarSource>(), 5, 112);
     places = CreateCellGroup<BarPlace>(SkillApi::SKILL_BAR_COUNT, "phPlace");
     for (auto& place : places) place->put = &Put;
     Click("btnReset", [this] {
@@ -91,7 +87,7 @@ class SkillSetView : public SubView {
     for (const Value& skill : SkillData::Instance->GetActSkillList())
       rows.Push({{"type", SKILL_BAR_TYPE::SKILL}, {"id", skill["skill_id"]}});
     skills->SetDataList(rows);
-    items->SetDataList(GetItems("skill_bar_item"));
+    items->SetDataList(GetBarItems("skill_bar_item"));
   }
 
   Own<GridScroll> skills, items;
@@ -107,7 +103,7 @@ class SkillMSetView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    items = CreateGridScroll("phItems", "phSource", ClassOf<Source>(), 4, 112);
+    items = CreateGridScroll("phItems", "phSource", ClassOf<BarSource>(), 4, 112);
     places = CreateCellGroup<BarPlace>(Misc2::MEDICINE_BAR_COUNT, "phPlace");
     for (auto& place : places)
       place->put = [](int index, const Value& thing) {
@@ -122,7 +118,7 @@ class SkillMSetView : public BaseView {
       const int item = Misc2::GetMedicineByIndex(place->GetIndex());
       place->SetData(item ? Value{{"type", SKILL_BAR_TYPE::ITEM}, {"id", item}} : Value());
     }
-    items->SetDataList(GetItems("skill_bar_item_2"));
+    items->SetDataList(GetBarItems("skill_bar_item_2"));
   }
 
   Own<GridScroll> items;

@@ -82,7 +82,7 @@ TEST_F(SkillTest, AnnouncesWhatIsNewAndPutsItWithinReach) {
 
 TEST_F(SkillTest, BecomesAGodsSkill) {
   Learnt({{4, 31}, {17, 31}}, 1000);
-  EXPECT_EQ(data.GetSkillNeedExp(4).item_id, 5502);
+  EXPECT_EQ(data.GetSkillNeedExp(4).item_id, 10852);
   EXPECT_FALSE(data.GetSkillNeedExp(17));  // a strike never does
   g.Open("Skill#Skill");
   g.Click(g.Row("phList", 4));
@@ -115,9 +115,9 @@ TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
   for (int level = 2; level <= 5; ++level) g.Press("btnDo");
   EXPECT_EQ(g.Text("labTitle"), "烈火刀法 Lv.5");
   EXPECT_EQ(data.GetSkill(4)->skill_exp, 201 - 10 - 20 - 30 - 40);
-  const int64_t pages = Count(player, {{"id", 5501}});
+  const int64_t pages = Count(player, {{"id", 10851}});
   g.Press("btnDo");
-  EXPECT_EQ(Count(player, {{"id", 5501}}), pages - 1);
+  EXPECT_EQ(Count(player, {{"id", 10851}}), pages - 1);
 
   g.Press(g.Row("phAttrList", 1)["btnActive"]);
   EXPECT_TRUE(data.IsAttrActive(4, 1));
