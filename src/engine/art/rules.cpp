@@ -57,7 +57,7 @@ const Rule kRules[] = {
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
     {"othereff_9_*|othereff_10_*", PaintWords, {0, 40}, Title},
-    {"othereff_40_*|itemcell_*", PaintEffect, {96, 96}, Breath},
+    {"othereff_40_*|othereff_69_*|itemcell_*", PaintEffect, {96, 96}, Breath},
     {"othereff_2_*|othereff_3_*|othereff_4_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
