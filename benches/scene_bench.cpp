@@ -1,5 +1,5 @@
 // A crowd in a scene: 300 players run about in view, each with weapon, wings, circles, title, names and HP,
-// moved by the server's messages.
+// moved by the server's messages. And a battle: 40 of them against 60 monsters, everybody strikes and is struck.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -17,6 +17,8 @@
 #include "engine/render/renderer.h"
 #include "engine/scene/scheduler.h"
 #include "game/scene/scene.h"
+#include "net/messages/system_0_combat.h"
+#include "net/messages/system_5.h"
 #include "tests/net/fake_net.h"
 #include "tests/scene_people.h"
 
@@ -39,15 +41,15 @@ class Crowd {
          {"Runner",        "EventSystem",   "TimerQuest",    "NodeCleaner", "CountDown",     "ConfigManager",
           "GameNet",       "AudioManager",  "FpsSampleUtil", "StepPool",    "ResManager",    "RenderUnit",
           "GameMapHelper", "GameVoManager", "ViewManager",   "GameCondMgr", "RemindManager", "ItemData",
-          "RoleCtrl",      "MapLoading",    "GuajiCtrl",     "Scene"})
-      modules_.push_back(Module::Find(name)());
+          "RoleCtrl",      "MapLoading",    "FightCtrl",     "GuajiCtrl",   "Scene",         "SkillCtrl"})
+      if (auto make = Module::Find(name)) modules_.push_back(make());
     SCCreateMainRole own;
     own.obj_id = 1;
     own.attr.Set(OBJ_ATTR::CREATURE_HP_L, 100);
     net_.Recv(own);
     Enter(1);
   }
-  ~Crowd() {
+  virtual ~Crowd() {
     while (!modules_.empty()) modules_.pop_back();
     Object::FreeDeleted();
     SetLogSink(old_sink_);
@@ -58,12 +60,13 @@ class Crowd {
     Object::FreeDeleted();
   }
 
-  void AddPlayers() {
+  void AddPlayers(int count = kPlayers) {
     using enum OBJ_ATTR::Key;
-    for (int i = 0; i < kPlayers; ++i) {
-      players_[i] = {{90 + int(random_() % 20), 88 + int(random_() % 16)},
-                     Status::NowTime + kStep * i / kPlayers};
-      const Tile at = players_[i].at;
+    players_.resize(size_t(count));
+    for (int i = 0; i < count; ++i) {
+      players_[size_t(i)] = {{90 + int(random_() % 20), 88 + int(random_() % 16)},
+                             Status::NowTime + kStep * i / count};
+      const Tile at = players_[size_t(i)].at;
       net_.Recv(ScenePeople::Role(1000 + i, at.x, at.y,
                                   {{ENTITY_MODEL_ID, 1 + i % 4},
                                    {CREATURE_MOVE_SPEED, kStep * 1000 - 20},
@@ -83,8 +86,7 @@ class Crowd {
   // All but drawing; answers the seconds it took.
   double Frame() {
     const double begin = CpuTime();
-    for (int i = 0; i < kPlayers; ++i)
-      if (Status::NowTime >= players_[i].next_step) Step(i);
+    Happen();
     engine_.RunPosted();
     Runner::Instance->Update(NOW_TIME += kFrame, kFrame);
     Engine::Get<Scheduler>().Update(kFrame);
@@ -93,9 +95,13 @@ class Crowd {
     return CpuTime() - begin;
   }
 
- private:
+ protected:
+  virtual void Happen() {
+    for (int i = 0; i < int(players_.size()); ++i)
+      if (Status::NowTime >= players_[size_t(i)].next_step) Step(i);
+  }
   void Step(int number) {
-    auto& [at, next_step] = players_[number];
+    auto& [at, next_step] = players_[size_t(number)];
     next_step += kStep;
     at = {std::clamp(at.x + int(random_() % 3) - 1, 88, 112),
           std::clamp(at.y + int(random_() % 3) - 1, 86, 106)};
@@ -110,13 +116,79 @@ class Crowd {
   Engine engine_{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
   FakeNet& net_ = FakeNet::Provide();
   std::vector<Own<Object>> modules_;
-  std::array<Player, kPlayers> players_;
+  std::vector<Player> players_;
   std::mt19937 random_{1};
 };
 
-void RunningPlayers(benchmark::State& state) {
-  Crowd crowd;
-  crowd.AddPlayers();
+// Everybody strikes with skills at the speed of players: who is struck shows it, with a number, an effect and less HP, and
+// now and then somebody takes a step.
+class Battle : public Crowd {
+ public:
+  static constexpr int kFighters = 40, kMonsters = 60;
+  static constexpr double kPause = 0.8;
+  Battle() {
+    using enum OBJ_ATTR::Key;
+    AddPlayers(kFighters);
+    for (int i = 0; i < kMonsters; ++i)
+      net_.Recv(ScenePeople::Creature(
+          EntityType::Monster, 2000 + i, 90 + int(random_() % 20), 88 + int(random_() % 16),
+          {{ENTITY_MODEL_ID, 1 + i % 4}, {CREATURE_HP_L, kHp}, {CREATURE_MAX_HP_L, kHp}}));
+    for (int i = 0; i < kFighters + kMonsters; ++i)
+      next_strike_[size_t(i)] = Status::NowTime + kPause * i / 100;
+  }
+
+ private:
+  static constexpr double kHp = 1e6;
+  static int64_t IdOf(int number) { return number < kFighters ? 1000 + number : 2000 + number - kFighters; }
+
+  void Happen() override {
+    for (int i = 0; i < kFighters + kMonsters; ++i) {
+      double& next = next_strike_[size_t(i)];
+      if (Status::NowTime < next) continue;
+      next += kPause;
+      const int foe = i < kFighters ? kFighters + int(random_() % kMonsters) : int(random_() % kFighters);
+      Strike(IdOf(i), IdOf(foe));
+      if (i < kFighters && random_() % 4 == 0) Step(i);
+    }
+    if (Status::NowTime < own_strike_) return;
+    own_strike_ = Status::NowTime + kPause;
+    const int64_t foe = IdOf(kFighters + int(random_() % kMonsters));
+    Scene::Instance->GetMainRole()->PerformSkill(0, foe, {100, 96});
+    SCAttackOutput output;
+    output.target_id = foe;
+    output.value = 12345;
+    net_.Recv(output);
+  }
+
+  void Strike(int64_t who, int64_t foe) {
+    constexpr int kSkills[] = {2, 3, 4, 6, 8, 10, 11, 15};
+    SCPerformSkill skill;
+    skill.obj_id = who;
+    skill.skill_id = kSkills[random_() % std::size(kSkills)];
+    skill.skill_level = 1;
+    skill.dir = random_() % 8;
+    net_.Recv(skill);
+    SCAddEffect effect;
+    effect.deliverer_obj_id = who;
+    effect.obj_id = foe;
+    effect.effect_type = int(EffectType::Explode);
+    effect.effect_id = 100 + int(random_() % 8);
+    net_.Recv(effect);
+    SCFightText text;
+    text.obj_id = foe;
+    text.hurt_value = 1000 + int64_t(random_() % 90000);
+    net_.Recv(text);
+    SCEntityAttrChange hp;
+    hp.obj_id = foe;
+    hp.attr_list = {{UChar(OBJ_ATTR::CREATURE_HP_L), kHp / 2 + double(random_() % 500000)}};
+    net_.Recv(hp);
+  }
+
+  std::array<double, kFighters + kMonsters> next_strike_{};
+  double own_strike_ = 0;
+};
+
+void Measure(benchmark::State& state, Crowd& crowd) {
   crowd.ShowAll();
   App& app = Engine::Get<App>();
   for (int i = 0; i < 60; ++i) crowd.Frame();
@@ -134,8 +206,21 @@ void RunningPlayers(benchmark::State& state) {
   state.counters["quads"] = double(app.GetRenderer().GetVertices().size()) / 4;
   state.counters["draw calls"] = double(app.GetRenderer().GetBatches().size());
 }
+
+void RunningPlayers(benchmark::State& state) {
+  Crowd crowd;
+  crowd.AddPlayers();
+  Measure(state, crowd);
+}
 BENCHMARK(RunningPlayers)->Unit(benchmark::kMillisecond)->Iterations(600);
 static const Limit crowd("RunningPlayers", "CPU", 6);
+
+void HundredWhoFight(benchmark::State& state) {
+  Battle battle;
+  Measure(state, battle);
+}
+BENCHMARK(HundredWhoFight)->Unit(benchmark::kMillisecond)->Iterations(600);
+static const Limit battle("HundredWhoFight", "CPU", 6);
 
 // The frame in which another scene is entered, its map and all, and the one in which everybody in it comes.
 void EnterScene(benchmark::State& state) {

@@ -67,10 +67,12 @@ class Player {
   // What all players share: player.server->Get<World>().
   const std::shared_ptr<Memory> server;
   std::shared_ptr<Memory> role = std::make_shared<Memory>();
+  std::string name;      // of the role
   int64_t role_id = 0;   // while it is in the game
   bool is_over = false;  // the link ends once everything is sent
 
-  std::map<int, double> attrs;          // the role's, by OBJ_ATTR
+  // The role's, by OBJ_ATTR. It is alive.
+  std::map<int, double> attrs{{OBJ_ATTR::CREATURE_HP_L, 10000}, {OBJ_ATTR::CREATURE_MAX_HP_L, 10000}};
   void SetAttr(int key, double value);  // and tells the client
   bool Spend(int64_t diamonds);         // false: the role hasn't as many
 

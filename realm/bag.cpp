@@ -93,7 +93,7 @@ static std::vector<std::pair<ItemKinds::Set, ItemUse::Call>>& ItemUses() {
 ItemUse::ItemUse(ItemKinds::Set kinds, Call call) { ItemUses().emplace_back(kinds, std::move(call)); }
 bool ItemUse::Run(Player& player, const ItemPtr& item, int count, int param) {
   for (const auto& [kinds, call] : ItemUses())
-    if (kinds(item->type)) return call(player, item, count, param);
+    if (kinds(item->type) && call(player, item, count, param)) return true;
   return false;
 }
 

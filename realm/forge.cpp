@@ -35,17 +35,22 @@ struct AllLevels {
 
 }  // namespace
 
+double GetGiven(Player& player, int type) {
+  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
+  double sum = 0;
+  for (const auto& [name, list] : player.Get<Given>().lines)
+    for (const Value& attr : list)
+      if (attr["type"].Int() == type && (!attr["job"].Int() || attr["job"].Int() == prof))
+        sum += attr["value"].Num();
+  return sum;
+}
+
 void Gives(Player& player, const std::string& line, const Value& attrs) {
   Given& given = player.Get<Given>();
   given.lines[line] = attrs;
-  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
   double power = given.base.emplace(ACTOR_BATTLE_POWER, player.attrs[ACTOR_BATTLE_POWER]).first->second;
   for (const Raise& raise : kRaises) {
-    double sum = 0;
-    for (const auto& [name, list] : given.lines)
-      for (const Value& attr : list)
-        if (attr["type"].Int() == raise.type && (!attr["job"].Int() || attr["job"].Int() == prof))
-          sum += attr["value"].Num();
+    const double sum = GetGiven(player, raise.type);
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
     power += sum * raise.power;

@@ -165,6 +165,7 @@ void Game::Advance(double seconds) {
       server_->Recv(type, body);
     }
     double elapsed = std::min(seconds, kFrame);
+    if (server_ && server_->role_id && (unlived_ += elapsed) >= 0.1) server_->Live(std::exchange(unlived_, 0));
     HIGH_TIME_NOW = XCommon::getHighPrecisionTime() + 3600;  // no frame runs out of time on a busy machine
     engine_.RunPosted();
     NOW_TIME += elapsed;

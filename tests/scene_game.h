@@ -10,10 +10,14 @@
 struct SceneGame : testing::Test {
   static constexpr Tile kField{100, 80};
 
-  Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "Scene"}};
+  Game g;
   Scene& scene = *Scene::Instance;
 
-  SceneGame() {
+  static std::vector<std::string> With(std::vector<std::string> modules) {
+    modules.insert(modules.end(), {"GameMapHelper", "MapLoading", "GuajiCtrl", "Scene"});
+    return modules;
+  }
+  explicit SceneGame(const std::vector<std::string>& modules = {}) : g(With(modules)) {
     g.Role(OBJ_ATTR::CREATURE_HP_L, 100);
     g.Role(OBJ_ATTR::CREATURE_MAX_HP_L, 100);
     g.Role(OBJ_ATTR::CREATURE_MOVE_SPEED, 200);

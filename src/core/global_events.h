@@ -92,9 +92,11 @@ inline const EventId ACCELEROMETER{"LayerEventType.ACCELEROMETER"};          // 
 namespace SettingEventType {
 inline const EventId SYSTEM_SETTING_CHANGE{"SettingEventType.SYSTEM_SETTING_CHANGE"};  // setting, on
 inline const EventId GUAJI_SETTING_CHANGE{"SettingEventType.GUAJI_SETTING_CHANGE"};    // setting, on
+inline const EventId AUTO_SKILL_CHANGE{"SettingEventType.AUTO_SKILL_CHANGE"};          // skill index, on
 inline const EventId SKILL_BAR_CHANGE{"SettingEventType.SKILL_BAR_CHANGE"};
 inline const EventId SKILL_CONNECT_ORDER{"SettingEventType.SKILL_CONNECT_ORDER"};
 inline const EventId SKILL_CONNECT_CD{"SettingEventType.SKILL_CONNECT_CD"};
+inline const EventId MEDICINE_BAR_CHANGE{"SettingEventType.MEDICINE_BAR_CHANGE"};
 }  // namespace SettingEventType
 
 namespace KnapsackEventType {

@@ -98,7 +98,7 @@ bool Provide(Port<R(A...)>& port, Q (*function)(B...)) {
 }
 }  // namespace detail
 
-#define PROVIDE(port, function) PROVIDE_AT(port, function, __LINE__)
+#define PROVIDE(port, function) PROVIDE_AT(port, function, __COUNTER__)
 #define PROVIDE_AT(port, function, line) PROVIDE_NAMED(port, function, line)
 #define PROVIDE_NAMED(port, function, line) \
   [[maybe_unused]] static const bool provided_##line = detail::Provide(port, &function)

@@ -31,5 +31,10 @@ enum class SceneType {
   LunHuiTower,
   MoyuPersonal,
   Three,
-  WoLong
+  WoLong,
+  GuaJi,  // in these the role fights by itself
+  GuaJiOnce,
+  InnerQuest,
+  GodDomain,
+  EscortCamp
 };

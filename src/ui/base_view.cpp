@@ -20,6 +20,7 @@ std::unordered_map<std::string, ViewClass::Maker>& Classes() {
   return classes;
 }
 ViewDef* next_def = nullptr;  // of the view that is being made
+std::vector<BaseView*> views;
 
 }  // namespace
 
@@ -44,7 +45,9 @@ Own<BaseView> ViewClass::Make(const std::string& path, ViewDef* def) {
 BaseView::BaseView() : view_def(std::exchange(next_def, nullptr)) {
   bool is_dev = AgentAdapter::Instance && AgentAdapter::Instance->IsWin();
   view_cache_time = is_dev ? ViewCacheTime::DEV : ViewCacheTime::NORMAL;
+  views.push_back(this);
 }
+BaseView::~BaseView() { std::erase(views, this); }
 
 std::vector<Node> BaseView::GetLayouts() const {
   std::vector<Node> layouts;
@@ -135,6 +138,17 @@ void BaseView::CloseHelper() {
     ViewManager::Instance->CloseViewByDef(view_def);
   else
     Close();
+}
+
+bool BaseView::CloseTop() {
+  const std::vector<Ref<XNode>> shown = HandleRenderUnit->GetUiNode()->getChildren();
+  for (auto root = shown.rbegin(); root != shown.rend(); ++root)
+    for (BaseView* view : views) {
+      if (view->real_root_node != *root || !view->is_popup) continue;
+      if (view->is_any_click_close || view->close_button_) return view->OnCloseHandler(), true;
+      if (view->is_modal) return false;  // it wants an answer
+    }
+  return false;
 }
 
 void BaseView::CloseDestroy() {

@@ -43,6 +43,7 @@ constexpr double DEV = 5, NORMAL = 15, MOST = 3000;
 class BaseView : public Panel {
  public:
   BaseView();
+  ~BaseView() override;
   void Init() override;
   void Delete() override;
 
@@ -58,6 +59,7 @@ class BaseView : public Panel {
   void Flush(const Value& index = 0, Name key = "all", const Value& values = {});
   virtual void Close();
   virtual void CloseHelper();  // with its pages, as the close button does
+  static bool CloseTop();      // the topmost one that the player may close; false: there is none
 
   bool IsOpen() const { return is_popup; }
   bool IsLoaded() const { return root_node && async_task_count == 0; }
@@ -192,7 +194,7 @@ struct ViewClass {
   static Own<BaseView> Make(const std::string& path, ViewDef* def);
 };
 
-#define VIEW(path, Class) VIEW_AT(path, Class, __LINE__)
+#define VIEW(path, Class) VIEW_AT(path, Class, __COUNTER__)
 #define VIEW_AT(path, Class, line) VIEW_NAMED(path, Class, line)
 #define VIEW_NAMED(path, Class, line)                    \
   static const ViewClass view_class_##line {             \

@@ -88,8 +88,6 @@ TEST(Layouts, SkillsAndHits) {
       BothWays<SCSkillListInfoAck>(Body(UChar(2), UShort(300), UShort(32), Int(0), Int(-5), Char(2), Char(0),
                                         Char(1), UShort(301), UShort(31), Int(0), Int(6), Char(0)));
   EXPECT_EQ(skills.skill_list.at(0).attrs, (std::vector{false, true}));
-  EXPECT_TRUE(skills.skill_list[0].is_god);
-  EXPECT_FALSE(skills.skill_list.at(1).is_god);
   EXPECT_EQ(skills.skill_list[1].skill_exp, 6);
 
   auto hit = BothWays<SCBeAttacked>(Body(LL(9), UInt(5), UInt(1), UChar(0)));

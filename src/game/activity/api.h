@@ -6,4 +6,5 @@ namespace Activity {
 inline Port<bool(int activity_id)> GetSysActivityIsOpen{"ActivityCC.GetSysActivityIsOpen"};
 inline Port<int()> curAct{"ActivityCC.curAct"};  // that the role takes part in; 0: none
 inline Port<bool()> HasLeftNotice{"ActivityCtrl.HasLeftNotice"};  // one shows at the left side of the screen
+inline Port<void()> CheckOtherNotice{"ActivityCtrl.CheckOtherNotice"};  // what it announces may have changed
 }  // namespace Activity

@@ -83,6 +83,8 @@ void BagCtrl::OnItemChangeNum(SCItemChangeNum& msg) {
 
 void BagCtrl::OnUseItemResult(SCUseItemResult& msg) {
   if (!msg.result) Log("Use Failed!!!!.item_id", int(msg.item_id));
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(msg.item_id);
+  if (cfg->colGroup) cool_downs[cfg->colGroup] = Status::NowTime + cfg->cdTime / 1000.;
   Fire(BagApi::KNAPSACK_ITEM_USE, int(msg.item_id), bool(msg.result));
 }
 
@@ -200,6 +202,25 @@ void BagCtrl::SendBagSortReq() { CSBagSort().EncodeAndSend(); }
 
 void BagCtrl::UseItem(int item_id) {
   if (const ItemPtr item = BagData::Instance->GetItem(item_id)) SendUseItem(item->series);
+}
+
+// The stack in the storage comes first, so that one lies there afterwards.
+void BagCtrl::Store(const ItemPtr& item) {
+  const int most = ItemData::GetItemConfig(item->item_id)->dup;
+  for (const ItemPtr& stored : BagData::Instance->GetStorageList())
+    if (stored->item_id == item->item_id && stored->is_bind == item->is_bind &&
+        stored->num + item->num <= most) {
+      TakeOut(stored);
+      break;
+    }
+  SendMoveItemToStorageFromBag(BagData::GetOneEmptyStorage(), item->series);
+}
+
+void BagCtrl::TakeOut(const ItemPtr& item) { SendMoveItemToBagFromStorage(item->storage_id, item->series); }
+
+double BagCtrl::GetCoolDown(const ItemCfg& cfg) const {
+  const auto found = cool_downs.find(cfg.colGroup);
+  return found == cool_downs.end() ? 0 : std::max(found->second - Status::NowTime, 0.);
 }
 
 // --- places ---

@@ -22,6 +22,10 @@ class BagCtrl : public BaseController {
   static void SendMoveItemToBagFromStorage(int storage_id, const Series& series);
   static void SendBagSortReq();
   static void UseItem(int item_id);  // one of them, if there are any
+  static void Store(
+      const ItemPtr& item);  // from the bag, with a stack of the same that is there and has room
+  static void TakeOut(const ItemPtr& item);      // of the storage
+  double GetCoolDown(const ItemCfg& cfg) const;  // seconds until one of its group can be used again
 
   // --- what an item is worth to the player ---
   void RegistCheckNewEquipFunc(BagApi::ItemTest test) {
@@ -61,6 +65,7 @@ class BagCtrl : public BaseController {
 
   Own<BagData> bag_data;
   std::vector<BagApi::ItemTest> check_new_equip_func_list, check_bag_remind_func_list;
+  std::map<int, double> cool_downs;  // by group, when they end
   double lastFlyItemTime = 0;
   Own<Alert> alert;
 };

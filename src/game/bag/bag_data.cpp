@@ -255,6 +255,21 @@ void BagData::SetStorageLockType(LOCKSTATEID state) {
   DispatchEvent(BagApi::STORAGE_LOCK_TYPE_CHANGE);
 }
 
+BagData::Items BagData::GetStorageListByType(int type) const {
+  Items list;
+  for (const ItemPtr& item : storage_list)
+    if (!type || GetItemBagType(item->item_id) == type) list.push_back(item);
+  return list;
+}
+
+void BagData::SortStorage() {
+  auto key = [](const ItemPtr& item) {
+    return std::tuple(ItemData::GetItemConfig(item->item_id)->order, int(item->item_id), item->num,
+                      int64_t(item->createTimeStamp));
+  };
+  std::ranges::stable_sort(storage_list, std::greater(), key);
+}
+
 int BagData::GetStorageTotal() const {
   return int(uint32_t(RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_STALL_GRID_COUNT)) >> 16);
 }

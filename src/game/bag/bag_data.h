@@ -57,6 +57,8 @@ class BagData : public BaseData {
   void ChangeOneStorageItemNum(const Series& series, int64_t num);
   void SetStorageLockType(LOCKSTATEID state);
   const Items& GetStorageList() const { return storage_list; }
+  Items GetStorageListByType(int type) const;  // 0: of all types
+  void SortStorage();                          // what comes later lies behind, until the next time
   int GetStorageTotal() const;
   static int GetOneEmptyStorage() { return 1; }  // into which items are put
   LOCKSTATEID storage_lock_type = {};

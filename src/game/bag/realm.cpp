@@ -86,19 +86,35 @@ void Store(Player& player, CSMoveItemToStorageFromBag& request) {
   player.Send(add);
 }
 
+// It joins the stack that is in the bag: the client stores that one next.
 void TakeBack(Player& player, CSMoveItemToBagFromStorage& request) {
   Bag& bag = player.Get<Bag>();
   const auto at = std::find_if(bag.storage.begin(), bag.storage.end(),
                                [&](const ItemPtr& item) { return item->series == request.item_series; });
-  if (at == bag.storage.end() || int(bag.items.size()) >= bag.cells) return;
+  if (at == bag.storage.end()) return;
   const ItemPtr item = *at;
+  const auto stack = std::ranges::find_if(bag.items, [&](const ItemPtr& held) {
+    return held->item_id == item->item_id && held->is_bind == item->is_bind &&
+           held->num + item->num <= ItemRow(item->item_id)["dup"].Int(1);
+  });
+  if (stack == bag.items.end() && int(bag.items.size()) >= bag.cells) return;
   bag.storage.erase(at);
   SCStorageRemoveItem gone;
   gone.storage_id = request.storage_id;
   gone.item_series = item->series;
   player.Send(gone);
-  PutIn(player, item, 1);
+  if (stack == bag.items.end()) return PutIn(player, item, 1);
+  ChangeCount(player, *stack, (*stack)->num + item->num);
 }
+
+const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments, ItemKinds::itHpPot},
+                        [](Player& player, const ItemPtr&, int count, int) {
+                          using enum OBJ_ATTR::Key;
+                          const double most = player.attrs[CREATURE_MAX_HP_L];
+                          player.SetAttr(CREATURE_HP_L,
+                                         std::min(most, player.attrs[CREATURE_HP_L] + most / 4 * count));
+                          return true;
+                        }};
 
 const Answers answers =
     Answers(ProtocolIDConst::Bag)

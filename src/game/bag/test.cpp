@@ -279,7 +279,7 @@ TEST(ItemData, SortsAwardsByWhoGetsThem) {
 // --- the bag ---
 
 struct BagTest : testing::Test {
-  Game g{{"BagCtrl"}};
+  Game g{{"BagCtrl", "TipCtrl"}};
   BagData& bag = *BagData::Instance;
   static ItemPtr Item(uint32_t series, int id, int num) {
     auto item = std::make_shared<ItemDataWrapper>();
@@ -397,6 +397,59 @@ TEST_F(BagTest, DoesWhatThePlayerAsksFor) {
   g.Advance(0.5);
   EXPECT_EQ(bag.GetItemNumInBagById(270), all - 3);
   EXPECT_EQ(RoleData::Instance->GetDiamond(), 0);
+}
+
+TEST_F(BagTest, KeepsThingsInTheStorage) {
+  g.UseRealm();
+  g.Advance(1);
+  g.Open("Bag#Storage");
+  g.Advance(0.5);
+  auto twice = [&](const char* grid) {
+    const Node cell = g.Row(grid, 1);
+    g.Click(cell);
+    g.Click(cell);
+    g.Advance(0.5);
+  };
+  const int id = g.Item(g.Row("phBagGrid", 1));
+  const int64_t count = bag.GetItemNumInBagById(id);
+  twice("phBagGrid");
+  EXPECT_EQ(g.Item(g.Row("phStorageGrid", 1)), id);
+  EXPECT_EQ(g.Text("richStorage"), "仓库：1/90");
+  g.Press(g.Row("phStorageGrid", 1));
+  EXPECT_EQ(g.Text("btnDo"), "取 出");
+  g.Press("btnDo");
+  EXPECT_EQ(bag.GetItemNumInBagById(id), count);
+  EXPECT_EQ(g.Item(g.Row("phStorageGrid", 1)), 0);
+}
+
+// Two stacks become one, though the client can only move whole ones.
+TEST_F(BagTest, StoredStacksJoin) {
+  g.UseRealm();
+  g.Advance(1);
+  const ItemPtr all = bag.GetItem(270);
+  const int64_t count = all->num;
+  BagCtrl::SendSplitItem(all->series, 5);
+  g.Advance(0.5);
+  BagCtrl::Store(all);
+  g.Advance(0.5);
+  BagCtrl::Store(bag.GetItem(270));
+  g.Advance(0.5);
+  ASSERT_EQ(bag.GetStorageList().size(), 1u);
+  EXPECT_EQ(bag.GetStorageList()[0]->num, count);
+  EXPECT_FALSE(bag.GetHasItemInBag(270));
+}
+
+// All of a group cool down together, whatever came of it.
+TEST_F(BagTest, PotionsCoolDown) {
+  g.UseRealm();
+  g.Advance(1);
+  BagCtrl::UseItem(268);
+  g.Advance(0.3);
+  const double left = BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(269));
+  EXPECT_TRUE(left > 0 && left < 1) << left;
+  EXPECT_EQ(BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(276)), 0);
+  g.Advance(1);
+  EXPECT_EQ(BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(269)), 0);
 }
 
 }  // namespace

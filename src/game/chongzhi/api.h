@@ -10,4 +10,5 @@ inline Port<void(bool skip_token, const std::string& view, bool offers)> GoToRec
     "ChongzhiCtrl.GoToRechargeView"};
 // The contact for the best customers: {kind of code image, account}, or nothing.
 inline Port<void(const Value& list)> SetAppkeyInfo{"ChongzhiCtrl.appkeyInfo"};
+inline Port<int64_t()> GetTodayCharge{"ChongzhiCtrl.GetTodayCharge"};
 }  // namespace Chongzhi

@@ -9,4 +9,17 @@ inline Port<void()> CheckNeedMove{"CrossServerCC.CheckNeedMove"};  // to where t
 inline Port<void(int move_type)> SendEnter{"CrossServerCC.SendEnter"};
 // What the role does once it has arrived.
 inline Port<void(int x, int y, int option, int data)> SetEnterSceneOpt{"CrossServerCC.SetEnterSceneOpt"};
+// Dialogs of NPCs there: the first is told how many seconds are left until the role may enter, the others open windows.
+inline Port<void(int seconds)> SetWZEnterCD{"CrossServerCC.SetWZEnterCD"};
+inline Port<void()> CheckOpenBHNpc{"CrossServerCtrl.CheckOpenBHNpc"},
+    CheckOpenZQNpc{"CrossServerCtrl.CheckOpenZQNpc"};
 }  // namespace CrossServer
+
+// The phoenix slope; its bosses are called back as those of the eternal field.
+namespace CrossServerPhoenix {
+inline Port<bool()> CheckInScene{"CrossServerPhoenixCC.CheckInScene"};
+inline Port<Value()> GetReviveConsume{"CrossServerPhoenixCC.GetReviveConsume"};
+inline Port<int()> GetReviveTimes{"CrossServerPhoenixCC.GetReviveTimes"};
+inline Port<double(int boss_id)> GetBossTimeByBossId{"CrossServerPhoenixCC.GetBossTimeByBossId"};
+inline Port<void(int boss_id)> SendReviveBoss{"CrossServerPhoenixCC.SendReviveBoss"};
+}  // namespace CrossServerPhoenix

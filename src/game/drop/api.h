@@ -3,6 +3,7 @@
 #include "core/port.h"
 
 namespace Drop {
-inline Port<bool()> canFlyDrop{"DropCC.canFlyDrop"};       // they may fly into the bag
+inline Port<bool()> canFlyDrop{"DropCC.canFlyDrop"};  // they may fly into the bag
+inline Port<void(int64_t obj_id, bool flies)> SendPickup{"DropCC.SendPickup"};
 inline Port<void()> InitText{"FallItemTextMgr.InitText"};  // makes the labels that drops share
 }  // namespace Drop

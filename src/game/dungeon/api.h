@@ -2,6 +2,28 @@
 #pragma once
 #include "core/port.h"
 
+namespace FubenID {
+enum : int {  // of dungeons that have something of their own
+  QUEST_1 = 7,
+  QUEST_2,
+  PERSONAL_BOSS = 10,
+  CROSS_MATCH_1V1 = 12,
+  QUEST_3 = 14,
+  MINING,
+  TrainingRoom1,
+  QUEST_4,
+  SkyDungeon,
+  CROSS_FL_1 = 26,
+  CROSS_FL_2,
+  CROSS_FL_3,
+  CALL_MONEY_TREE = 42
+};
+}  // namespace FubenID
+
+namespace FubenMulti {
+inline Port<void(int fuben_id)> SendExitReq{"FubenMultiCC.SendExitReq"};  // the role leaves the dungeon
+}
+
 namespace Dungeon {
 // The tab with which the dungeons of materials open.
 inline Port<void(int item_id)> SetIndexById{"DungeonCtrl.SetIndexById"};  // the one that gives the item

@@ -68,10 +68,13 @@ void EquipData::Init() {
       .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
       .worn = ON(GetEquipDataBySolt),
       .rank = &GetRank,
+      .glows = [this](const ItemPtr& item) { return CheckActiveSuit(item) > 0; },
       .wear = [](int slot, const Series& item) { EquipCtrl::SendFitOutEquip(item, GetEquipHandPos(slot)); },
       .off = [this](int slot) { EquipCtrl::SendTakeOffEquip(GetEquipDataBySolt(slot)->series); },
+      .name = [](int slot) { return Language("Role")["EquipName"][slot + 1].Str(); },
       .page = "Role#RoleInfoList#Intro",
       .choose = "RoleEquipChange",
+      .suit = "RoleSuit",
       .remind = "RoleEquipBetter"});
   Bind(EquipApi::EQUIP_INFO_CHANGE, ON(OnEquipInfoChange));
 }
@@ -147,8 +150,7 @@ void EquipData::PutOnEquip(const ItemPtr& item) {
   equip_list[slot] = item;
   OnEquipInfoChange(0);
   Tell(PUT_ON, slot);
-  if (completes && !putOnFromNewEquip)
-    PlayEffectOnceNew(70, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 - 60});
+  if (completes) PlayEffectOnceNew(70, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 - 60});
 }
 
 void EquipData::TakeOff(const Series& series, CHANGE_EQUIP_REASON reason) {
@@ -256,9 +258,18 @@ Value EquipData::GetEquipSuitCfg(int suit_id) {
                                                            : Value();
 }
 
-EquipData::SuitPair EquipData::GetEquipSuitOther(const Value& suit, int item_id, int sex) {
-  for (const Value& level : suit["allLev"]) {
-    if (level["sex"] && level["sex"].Int() != sex) continue;
+std::vector<Value> EquipData::GetSuitLevels(int suit_id) {
+  const RoleData& role = *RoleData::Instance;
+  std::vector<Value> levels;
+  for (const Value& level : GetEquipSuitCfg(suit_id)["allLev"])
+    if (level["sex"].Int(role.GetRoleSex()) == role.GetRoleSex() &&
+        level["job"].Int(role.GetRoleBaseProf()) == role.GetRoleBaseProf())
+      levels.push_back(level);
+  return levels;
+}
+
+EquipData::SuitPair EquipData::GetEquipSuitOther(int suit_id, int item_id) {
+  for (const Value& level : GetSuitLevels(suit_id)) {
     const int first = int(level["needItem"][1].Int()), second = int(level["needItem"][2].Int());
     if (first == item_id) return {second, 1, 2, level};
     if (second == item_id) return {first, 2, 1, level};
@@ -269,8 +280,7 @@ EquipData::SuitPair EquipData::GetEquipSuitOther(const Value& suit, int item_id,
 int EquipData::CheckActiveSuit(const ItemPtr& item) const {
   const int suit = item ? ItemData::GetItemConfig(item->item_id)->suitId : 0;
   if (suit <= 0) return 0;
-  const int partner =
-      GetEquipSuitOther(GetEquipSuitCfg(suit), item->item_id, RoleData::Instance->GetRoleSex()).partner;
+  const int partner = GetEquipSuitOther(suit, item->item_id).partner;
   for (const auto& [slot, worn] : equip_list)
     if (partner && worn->item_id == partner) return partner;
   return 0;

@@ -57,11 +57,11 @@ class EquipData : public BaseData {
     int place = 0, partner_place = 0;
     Value level;
   };
-  static SuitPair GetEquipSuitOther(const Value& suit, int item_id, int sex);
+  static std::vector<Value> GetSuitLevels(int suit_id);  // for the role's profession and sex
+  static SuitPair GetEquipSuitOther(int suit_id, int item_id);
   int CheckActiveSuit(const ItemPtr& item) const;  // the partner that is worn; 0: none
 
   Own<EquipLine> line;
-  bool putOnFromNewEquip = false;  // a piece is still flying to its slot, and the effect waits for it
 
  private:
   static int64_t GetRank(const ItemPtr& item);

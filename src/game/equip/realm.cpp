@@ -10,11 +10,42 @@ struct Worn {
 };
 int PlaceOf(const ItemPtr& item) { return item->type * 2 + item->hand_pos; }
 
+// Two pieces that belong together give something more.
+void AddPairs(const std::map<int, ItemPtr>& worn, Value& attrs) {
+  auto count = [&](const Value& item_id) {
+    return std::count_if(worn.begin(), worn.end(),
+                         [&](const auto& place) { return place.second->item_id == item_id.Int(); });
+  };
+  for (const char* suit : {"1", "2", "3", "5"})
+    for (const Value& level : Require(
+             std::string("scripts/config/server/config/SubSystem/EquipSuit/suit/suit") + suit)[1]["allLev"])
+      for (auto pairs = std::min(count(level["needItem"][1]), count(level["needItem"][2])); pairs > 0;
+           --pairs)
+        for (const Value& attr : level["props"]) attrs.Push(attr);
+}
+
+// Better arms and armour look different: each stage has ids of its own, beside those of the bare role.
+void TellLooks(Player& player) {
+  using enum OBJ_ATTR::Key;
+  constexpr int kStage = 20;
+  const auto& worn = player.Get<Worn>().items;
+  auto show = [&](int type, int key) {
+    const auto found = worn.find(type * 2);
+    const int stage = found == worn.end() ? 0 : int(ItemRow(found->second->item_id)["stype"].Int());
+    const int look = int(player.attrs[key]) % kStage + kStage * stage;
+    if (player.attrs[key] != look) player.SetAttr(key, look);
+  };
+  show(ItemKinds::itWeapon, ACTOR_WEAPON_APPEARANCE);
+  show(ItemKinds::itDress, ENTITY_MODEL_ID);
+}
+
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [place, item] : player.Get<Worn>().items)
     for (const Value& attr : ItemRow(item->item_id)["staitcAttrs"]) attrs.Push(attr);
+  AddPairs(player.Get<Worn>().items, attrs);
   Gives(player, "Equip", attrs);
+  TellLooks(player);
 }
 
 void TakeOff(Player& player, const ItemPtr& item) {
@@ -59,20 +90,22 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Equip)
-                            .On([](Player& player, CSGetOwnEquipInfo&) {
-                              SCEquipList list;
-                              for (const auto& [place, item] : player.Get<Worn>().items)
-                                list.equip_list.push_back(std::make_shared<ItemDataWrapper>(*item));
-                              player.Send(list);
-                            })
-                            .On(&FitOut)
-                            .On([](Player& player, CSTakeOffEquip& request) {
-                              const auto worn = player.Get<Worn>().items;
-                              if (!HasRoom(player, {{"count", 1}})) return;
-                              for (const auto& [place, item] : worn)
-                                if (item->series == request.series) TakeOff(player, item);
-                              TellGains(player);
-                            });
+const Answers answers =
+    Answers(ProtocolIDConst::Equip)
+        .On([](Player& player, CSGetOwnEquipInfo&) {
+          SCEquipList list;
+          for (const auto& [place, item] : player.Get<Worn>().items)
+            list.equip_list.push_back(std::make_shared<ItemDataWrapper>(*item));
+          player.Send(list);
+        })
+        .On(&FitOut)
+        .On([](Player& player, CSTakeOffEquip& request) {
+          const auto worn = player.Get<Worn>().items;
+          if (!HasRoom(player, {{"count", 1}})) return;
+          for (const auto& [place, item] : worn)
+            if (item->series == request.series) TakeOff(player, item);
+          TellGains(player);
+        })
+        .News("RoleEquipChange", "param", {{"slot", 2}, {"page", "Role#RoleInfoList#Intro"}});
 
 }  // namespace

@@ -1,4 +1,4 @@
-// What scene objects ask of combat: how many effects may play, and what floats over their heads.
+// What others ask of combat: how many effects may play, what floats over heads, and requests to strike.
 #pragma once
 #include "core/port.h"
 
@@ -16,4 +16,12 @@ inline Port<void()> ResetCharEffectCount{"FightCtrl.ResetCharEffectCount"};
 inline Port<void(float x, float y, int64_t value, int kind, bool own)> OnChangeHp{"FightTextMgr.OnChangeHp"};
 inline Port<void(float x, float y, int effect, float frame_interval)> SetFightEffect{
     "FightTextMgr.SetFightEffect"};
+
+// Whom the main role strikes, at its tile; `dir`: see GameMath::Dir. Skill 0 has a request of its own.
+inline Port<void(int skill, int64_t obj_id, int x, int y, int dir)> SendPerformSkillReq{
+    "FightCtrl.SendPerformSkillReq"};
+inline Port<void(int64_t obj_id)> SendNearAttackReq{"FightCtrl.SendNearAttackReq"};
+inline Port<void(int64_t obj_id, int x, int y, int dir)> SendCollectReq{
+    "FightCtrl.SendCollectReq"};                                   // gathers
+inline Port<double()> NextAttackTime{"FightCtrl.NextAttackTime"};  // the earliest, on the game clock
 }  // namespace FightApi

@@ -13,8 +13,13 @@ inline Port<void(bool on)> SetOptingPick{
     "GuajiCtrl.SetOptingPick"};  // the player has sent it to pick something up
 // Attacks with the skill, which 0 is none for; at a tile, or at 0, 0 whom it finds.
 inline Port<void(ATK_SOURCE source, int skill, int x, int y)> DoAtkOperate{"GuajiCtrl.DoAtkOperate"};
+// Of a combo: its next strike has been asked for, and the server has confirmed it.
+inline Port<void()> DoConnectAtkTime{"GuajiCtrl.DoConnectAtkTime"};
+inline Port<void(int skill)> DoConnectAtkGoon{"GuajiCtrl.DoConnectAtkGoon"};
 inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};  // it casts the profession's skills
 inline Port<void(bool can)> SetCanMoveAtk{"GuajiCtrl.canMoveAtk"};         // it attacks while it moves
+
+inline Port<void(bool on)> SetPlayerOptState{"GuajiCtrl.SetPlayerOptState"};  // the player steers
 
 enum class MoveEndType {  // what the role does at the end of its way
   None,

@@ -1,11 +1,14 @@
 #include "game/guaji/guaji_ctrl.h"
 
 #include "core/global_events.h"
+#include "core/runner.h"
 #include "game/scene/scene.h"
+#include "ui/api.h"
 
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
+  Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 
 void GuajiCtrl::SetGuajiType(GuajiType type) {
@@ -17,7 +20,7 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   if (reason == ClearGuajiCacheReason::SceneChange && move_cache.cross_scene) return;
   const MoveEndType end_type = std::exchange(move_cache.end_type, MoveEndType::None);
-  move_cache.is_valid = move_cache.cross_scene = false;
+  move_cache.is_valid = move_cache.cross_scene = pick_opting = false;
   if (AtkInfo.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   SetGuajiType(GuajiType::None);
   if (auto call = move_cache.be_clear_callback) call(reason, end_type);
@@ -29,11 +32,20 @@ SceneObj* GuajiCtrl::GetTargetObj() const {
   return Scene::Instance->GetObjectByObjId(guaji_cache.target_obj_id);
 }
 
-void GuajiCtrl::OnBeSelect(SceneObj* obj) {
+// A tap in the scene also says what to do with it.
+void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   CancelSelect();
   if (!obj) return;
   guaji_cache.target_obj_id = obj->GetObjId();
   obj->OnClick();
+  if (how != "scene") return;
+  std::string why_not;
+  if (Scene::Instance->IsEnemy(obj, &why_not))
+    SetGuajiType(GuajiType::HalfAuto);
+  else if (obj->GetType() == SceneObjType::Role && !why_not.empty())
+    SysMsgApi::ErrorRemind(why_not);
+  else
+    OnSelectObj(*obj);
 }
 
 void GuajiCtrl::CancelSelect() {

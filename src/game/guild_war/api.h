@@ -4,4 +4,5 @@
 
 namespace GuildWar {
 inline Port<bool()> isOpen{"GuildWarCC.isOpen"};
+inline Port<bool()> CheckCanCollectKuang{"GuildWarCC.CheckCanCollectKuang"};  // its ore, which lies about
 }  // namespace GuildWar

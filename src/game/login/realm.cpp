@@ -6,7 +6,8 @@
 #include "engine/text/utf8.h"
 #include "game/login/role_info.h"
 #include "net/messages/system_0.h"
-#include "realm/answers.h"
+#include "net/messages/system_26.h"
+#include "realm/bag.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -102,6 +103,17 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                                    {ACTOR_BATTLE_POWER, 1284560},
                                    {ACTOR_EXP_L, 430000},
                                    {ACTOR_MAX_EXP_L, 1000000},
+                                   {CREATURE_PHYSICAL_ATTACK_MIN, 900},
+                                   {CREATURE_PHYSICAL_ATTACK_MAX, 1300},
+                                   {CREATURE_MAGIC_ATTACK_MIN, 900},
+                                   {CREATURE_MAGIC_ATTACK_MAX, 1300},
+                                   {CREATURE_WIZARD_ATTACK_MIN, 900},
+                                   {CREATURE_WIZARD_ATTACK_MAX, 1300},
+                                   {CREATURE_PHYSICAL_DEFENCE_MIN, 200},
+                                   {CREATURE_PHYSICAL_DEFENCE_MAX, 320},
+                                   {CREATURE_MAGIC_DEFENCE_MIN, 200},
+                                   {CREATURE_MAGIC_DEFENCE_MAX, 320},
+                                   {CREATURE_ATTACK_SPEED, 800},  // ms for a strike
                                    {CREATURE_MOVE_SPEED, 300}};
   account->roles.insert(account->roles.begin(), role);
   return LoginResult::Ok;
@@ -156,6 +168,7 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
 
   player.role = role->memory;
   player.role_id = role->id;
+  player.name = role->name;
   player.attrs = player.Get<Attrs>().all;
   player.server->Get<Accounts>().online[role->id] = &player;
   SCCreateMainRole create;
@@ -164,6 +177,22 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   for (auto [key, value] : player.attrs) create.attr.Set(key, value);
   player.Send(create);
   player.Enter();
+}
+
+void Rename(Player& player, CSRenameReq& request) {
+  auto& accounts = player.server->Get<Accounts>();
+  const std::string name = request.rename_name;
+  const ItemPtr card = FindItem(player, request.item_series);
+  if (!card || card->type != ItemKinds::itRename || !IsName(name) || !accounts.role_names.insert(name).second)
+    return;
+  ChangeCount(player, card, card->num - 1);
+  for (auto& [key, account] : accounts.all)
+    for (Role& role : account.roles)
+      if (role.id == player.role_id) accounts.role_names.erase(std::exchange(role.name, name));
+  SCChangeName change;
+  change.obj_id = player.role_id;
+  change.name = name + "\\\\0";
+  player.Send(change);
 }
 
 void GoOffline(Player& player) {
@@ -180,6 +209,7 @@ const Answers answers = Answers(ProtocolIDConst::Login)
                             .On(2, &CreateRole)
                             .On(3, &DeleteRole)
                             .On(&LetIn)
+                            .On(&Rename)
                             .Leave(&GoOffline)
                             .Paid(&SellDiamonds);
 

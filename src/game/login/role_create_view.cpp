@@ -1,10 +1,10 @@
 // A new role: profession, sex and name.
 #include "core/game_math.h"
 #include "game/login/login_ctrl.h"
-#include "game/login/role_figure.h"
 #include "ui/common/role_name.h"
 #include "ui/list/radio_button.h"
 #include "ui/media/avatar_manager.h"
+#include "ui/widget/role_display.h"
 
 class RoleCreateView : public BaseView {
   struct Cell : BaseRender {
@@ -18,7 +18,7 @@ class RoleCreateView : public BaseView {
 
   Own<ListView> profs;
   Own<RadioButton> sexes;
-  RoleFigure figure;
+  Own<RoleDisplay> figure;
   RoleInfo role;
   std::string random_name;  // as long as the player doesn't want another
 
@@ -29,6 +29,7 @@ class RoleCreateView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
+    figure = New<RoleDisplay>(this, "phModel");
     profs = CreateListView("phProf", "phProfCell", ClassOf<Cell>(), ON(OnClickProf));
     profs->SetItemsInterval(8);
     sexes = New<RadioButton>();
@@ -60,7 +61,6 @@ class RoleCreateView : public BaseView {
     sexes->SelectIndex(GameMath::Rand(1, 2));
     TakeRandomName();
   }
-  void ReleaseCallBack() override { figure.Hide(); }
 
   void FlushProfs() {
     Value rows = Value::NewTable();
@@ -75,7 +75,7 @@ class RoleCreateView : public BaseView {
   }
 
   void FlushRole() {
-    figure.Show(Ph("phModel"), role);
+    figure->Show({.body = RoleInfo::GetModel(role.prof, role.sex), .weapon = int(role.prof)});
     N("labTitle").SetText(Language("Common")["ProfName"][int(role.prof)]);
     N("richDesc").ParseRichText(Language("Login")["ProfDesc"][int(role.prof)], 20);
   }

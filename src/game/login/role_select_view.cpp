@@ -1,7 +1,7 @@
 // Which role plays. There are as many places as the account may have roles; a free one makes a new role.
 #include "game/login/login_ctrl.h"
-#include "game/login/role_figure.h"
 #include "ui/media/avatar_manager.h"
+#include "ui/widget/role_display.h"
 
 class RoleSelectView : public BaseView {
   struct Cell : BaseRender {
@@ -18,7 +18,7 @@ class RoleSelectView : public BaseView {
 
   Own<ListView> roles;
   Own<Alert> alert;
-  RoleFigure figure;
+  Own<RoleDisplay> figure;
   RoleInfo chosen;
 
   static std::string Describe(const RoleInfo& role) {
@@ -33,6 +33,7 @@ class RoleSelectView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
+    figure = New<RoleDisplay>(this, "phModel");
     roles = CreateListView("phRole", "phRoleCell", ClassOf<Cell>(), ON(OnClickRole));
     roles->SetItemsInterval(8);
     for (const char* node : {"labName", "labInfo"}) N(node).As<XText>()->enableOutline({0, 0, 0});
@@ -42,7 +43,6 @@ class RoleSelectView : public BaseView {
   }
 
   void ShowIndexCallBack(int) override { FlushRoles(); }
-  void ReleaseCallBack() override { figure.Hide(); }
 
   void FlushRoles() {
     Value rows = Value::NewTable();
@@ -66,8 +66,8 @@ class RoleSelectView : public BaseView {
     const bool has_role = role.role_id != 0;
     for (const char* node : {"labName", "labInfo", "btnDelete"}) N(node).SetVisible(has_role);
     SetBtn("btnEnter", L("Login.Enter"), has_role);
-    if (!has_role) return figure.Hide();
-    figure.Show(Ph("phModel"), chosen);
+    if (!has_role) return figure->Show({});
+    figure->Show({.body = RoleInfo::GetModel(chosen.prof, chosen.sex), .weapon = int(chosen.prof)});
     N("labName").SetText(chosen.name);
     N("labInfo").SetText(Describe(chosen));
   }

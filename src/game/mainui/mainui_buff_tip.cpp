@@ -31,8 +31,11 @@ std::string MainuiBuffTip::GetText() const {
   if (buff_) text = L("Mainui.BuffName", {buff_["name"].Str()}) + "\n" + buff_["desc"].Str() + "\n";
   for (const BuffVo& buff : RoleData::Instance->GetVo().buff_list) {
     const double left = buff.buff_time - Status::NowTime;
-    if (buff.buff_name.empty() || left < 0) continue;
-    text += L("Mainui.BuffName", {buff.buff_name}) + "  " + TimeUtil::FormatSecond2Str(left) + "\n";
+    if (buff.buff_name.empty() || (buff.buff_time > 0 && left < 0)) continue;
+    text += L("Mainui.BuffName", {buff.buff_name});
+    if (buff.buff_time > 0) text += "  " + TimeUtil::FormatSecond2Str(left);
+    const std::string desc = RoleApi::GetBuffDesc(buff);
+    text += (desc.empty() ? "\n" : "\n" + desc + "\n");
   }
   return text.empty() ? L("Mainui.NoBuff") : text;
 }

@@ -38,6 +38,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   Bind(OtherEventType::MAINUI_SHOW_ADD_POWER, [this](int64_t, int64_t gain) {
     SystemHintApi::FloatingLabelByNode(N("labPower"), "{color;48eb00;+" + WithCommas(gain) + "}", 100, -52);
   });
+  Click("imgHead", [] { OpenViewByDef("Role"); });
   Click("btnPk", [] { OpenViewByDef("MainUiPk"); });
   buff_tip_ = New<MainuiBuffTip>();
   Click("layerBuff", [this] { buff_tip_->ShowBuff({}); });

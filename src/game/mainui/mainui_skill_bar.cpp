@@ -2,6 +2,7 @@
 
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
 
@@ -24,6 +25,12 @@ struct MainuiSkillBar::Slot : BaseRender {
     button_ = XUI::CreateButton(size / 2, size / 2, 0, 0, GetPath());
     Node(view).Add(button_);
     Node(button_).AddClickEventListener(Tie([this] { OnClick(); }), {}, 0);
+    // Held down, a charge shows whom it would hit.
+    button_->addTouchEventListener(Tie([this](XWidget*, XuiTouchEventType kind, const Touch&) {
+      if (kind == XuiTouchEventType::Moved || !IsSkill()) return;
+      const bool begins = kind == XuiTouchEventType::Began;
+      SceneApi::OnUserTouchSkillCallBack(begins ? 1 : 0, begins ? GetId() : 0);
+    }));
     mask_ = XRadialProgress::create(ResPath::GetMainui("skill_mask"));
     mask_->setReverse(true);
     mask_->setPosition(size / 2, size / 2);
@@ -42,7 +49,7 @@ struct MainuiSkillBar::Slot : BaseRender {
   }
 
   std::string GetPath() const {
-    if (IsSkill()) return ResPath::GetSkillIcon(GetId());
+    if (IsSkill()) return ResPath::GetSkillIcon(GetId() ? SkillApi::GetSkillIconId(GetId()) : 0);
     return data ? ResPath::GetItem(ItemApi::GetItemConfig(GetId())->icon)
                 : ResPath::GetMainui("frame_circle");
   }
@@ -60,6 +67,12 @@ struct MainuiSkillBar::Slot : BaseRender {
     return left > 0;
   }
 
+  // Grey: there is too little mana for it.
+  void CheckMana() {
+    const bool lacks = IsSkill() && GetId() && !SkillApi::CanUseSkill(GetId(), true).why.empty();
+    Node(button_).SetGrey(lacks);
+  }
+
   Ref<XButton> button_;
   Ref<XRadialProgress> mask_;
   Node seconds_;
@@ -71,11 +84,7 @@ void MainuiSkillBar::CreateChildCallBack() {
     Slot* slot = slots_.emplace_back(New<Slot>().Release());
     slot->SetContentSize(place.size, place.size);
     slot->SetPosition(place.middle.x, place.middle.y);
-    slot->SetClickCallBack([this](int, const Value& entry) {
-      if (!entry) return;
-      const int id = int(entry["id"].Int());
-      entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? BagApi::UseItem(id) : OnUseSkill(id);
-    });
+    slot->SetClickCallBack([place = int(slots_.size()) - 1] { UsePlace(place); });
     Node(view).Add(slot->GetView());
   }
   Click("btnMenu", [] { OpenViewByDef("MainUiBottom"); });
@@ -93,6 +102,7 @@ void MainuiSkillBar::CreateChildCallBack() {
     Bind(event, ON(Flush));
   for (EventId event : {SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL})
     Bind(event, ON(StartCool));
+  OnRoleAttr({OBJ_ATTR::CREATURE_MP}, ON(CheckMana));
   Bind(OtherEventType::SHOW_CONNECT_SKILL_GUIDE, [this](const Value& on) {
     for (int skill : SkillApi::CONNECT_SKILL_LIST)
       Node(GetSkillIconById(skill)).AddClickGuide(on || on.IsNil());
@@ -105,8 +115,7 @@ void MainuiSkillBar::CreateChildCallBack() {
 
 void MainuiSkillBar::OnFlush() {
   for (size_t i = 0; i < slots_.size(); ++i) {
-    Value entry = SettingApi::GetOneShowSkill(int(i));
-    if (!entry && i == 0) entry = {{"type", SKILL_BAR_TYPE::SKILL}, {"id", 0}};
+    const Value entry = GetEntry(int(i));
     slots_[i]->SetVisible(entry || i < kAlwaysShown);
     slots_[i]->SetData(entry);
   }
@@ -123,7 +132,24 @@ void MainuiSkillBar::StartCool() {
 void MainuiSkillBar::Cool() {
   bool cools = false;
   for (Slot* slot : slots_) cools |= slot->Cool();
-  if (!cools) CancelQuest(cool_timer_);
+  if (cools) return;
+  CancelQuest(cool_timer_);
+  CheckMana();
+}
+
+void MainuiSkillBar::CheckMana() {
+  for (Slot* slot : slots_) slot->CheckMana();
+}
+
+Value MainuiSkillBar::GetEntry(int place) {
+  const Value entry = SettingApi::GetOneShowSkill(place);
+  return entry || place ? entry : Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", 0}};
+}
+
+void MainuiSkillBar::UsePlace(int place) {
+  const Value entry = GetEntry(place);
+  const int id = int(entry["id"].Int());
+  if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? BagApi::UseItem(id) : OnUseSkill(id);
 }
 
 void MainuiSkillBar::OnUseSkill(int skill) { Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0); }

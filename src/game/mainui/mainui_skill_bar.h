@@ -10,14 +10,17 @@ class MainuiSkillBar : public MainuiPart {
   void CreateChildCallBack() override;
   void OnFlush() override;
 
+  static void UsePlace(int place);    // as a press on that button does
   static void OnUseSkill(int skill);  // 0: a plain attack
   XNode* GetSkillIconById(int skill) const;
   static void OnClickAutoFight();
 
  private:
   struct Slot;
+  static Value GetEntry(int place);  // {type, id}; the large button strikes when nothing else lies there
   void StartCool();
   void Cool();
+  void CheckMana();
   std::vector<Slot*> slots_;
   std::vector<ViewDef*> menu_;  // the windows in the function menu
   WindowReminds menu_reminds_;

@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "core/game_math.h"
+#include "game/guaji/api.h"
 #include "game/activity/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_ctrl.h"
@@ -90,6 +91,7 @@ void MainuiView::LoadCallBack(int, int) {
   joystick_->Create(ResPath::GetMainui("joystick_bg"), ResPath::GetMainui("joystick_ball"), 155, 153);
   joystick_->SetCallback(ON(OnJoystick));
   At(kBottomLeft).Add(joystick_->GetView());
+  keys_ = New<MainuiKeys>();
 
   Add<MainuiHeadBar>(kTopLeft, 1);
   Add<MainuiMap>(kTopRight, 2);
@@ -204,6 +206,7 @@ void MainuiView::FlushTips() {
 }
 
 void MainuiView::OnJoystick(JoystickEvent event, Point way) {
+  Guaji::SetPlayerOptState(event != JoystickEvent::Ended);
   if (event == JoystickEvent::Ended) return SceneApi::StopMove();
   if (way != Point()) SceneApi::DoMoveByDir(GameMath::GetDirectionNumber(way.x, way.y));
 }

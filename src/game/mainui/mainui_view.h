@@ -1,6 +1,7 @@
 // The main interface: what the player sees while no window is open. Its parts stand at the sides of the
 // screen, whatever its size.
 #pragma once
+#include "game/mainui/keys.h"
 #include "game/mainui/mainui_head_bar.h"
 #include "game/mainui/mainui_iconbar.h"
 #include "game/mainui/mainui_parts.h"
@@ -55,6 +56,7 @@ class MainuiView : public BaseView {
 
   std::vector<Corner> corners_;
   Own<AnyJoystick> joystick_;
+  Own<MainuiKeys> keys_;
   std::vector<MainuiPart*> parts_;
   Own<MainUiIconbar> icon_bar_;
   std::vector<Own<MainuiIcons>> small_icons_;

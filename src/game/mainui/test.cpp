@@ -6,6 +6,7 @@
 #include "core/require.h"
 #include "core/status.h"
 #include "engine/app/app.h"
+#include "engine/scene/input.h"
 #include "engine/widgets/button.h"
 #include "game/activity/api.h"
 #include "game/guaji/api.h"
@@ -356,6 +357,44 @@ TEST_F(MainUi, TheJoystickWalksTheRole) {
   Mainui::SimulateJoystickMove(-1);
   g.Advance(1);
   EXPECT_EQ(Text("labPlace"), "落霞镇 · 103,93");
+}
+
+TEST_F(MainUi, KeysWalkAndStrike) {
+  auto press = [&](int code) {
+    Object::Fire(LayerEventType::KEYBOARD_RELEASED, code, KeyEventType::Pressed);
+  };
+  auto release = [&](int code) {
+    Object::Fire(LayerEventType::KEYBOARD_RELEASED, code, KeyEventType::Released);
+  };
+  g.Role(CREATURE_HP_L, 100);
+  g.Role(CREATURE_MOVE_SPEED, 200);
+  press('A');
+  press('W');
+  g.Advance(0.1);
+  release('A');
+  release('W');
+  g.Advance(1);
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 99,93");
+  press('W');
+  press('S');  // the newer of two opposite ones
+  g.Advance(0.1);
+  release('S');
+  release('W');
+  g.Advance(1);
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 99,92");
+
+  std::string done;
+  g.Stub(Guaji::DoAtkOperate, [&](ATK_SOURCE, int skill, int, int) { done += std::to_string(skill) + ","; });
+  g.Stub(BagApi::UseItem, [&](int item) { done += "item " + std::to_string(item); });
+  g.Stub(SettingApi::GetOneShowSkill, [](int place) {
+    return place == 2   ? Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", 8}}
+           : place == 5 ? Value{{"type", SKILL_BAR_TYPE::ITEM}, {"id", 681}}
+                        : Value();
+  });
+  for (int key : {' ', '1', '2', '5', '9'}) press(key), release(key);
+  EXPECT_EQ(done, "0,8,item 681");
+  press('Z');
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
 
 TEST_F(MainUi, ABarShowsWhatTakesTime) {

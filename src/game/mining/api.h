@@ -4,4 +4,9 @@
 
 namespace Mining {
 inline Port<bool()> inMiningFB{"MiningCC.inMiningFB"};
+inline Port<void(bool in)> SetInMiningFB{
+    "MiningCC.SetInMiningFB"};                                 // the role is in the mine, or has left it
+inline EventId EventGotoMining{"MiningCC.EventGotoMining"};    // the player wants it to look for ore
+inline EventId EventClickFBMine{"MiningCC.EventClickFBMine"};  // and to begin at once
+inline EventId EventCollectEnd{"MiningCC.EventCollectEnd"};
 }  // namespace Mining

@@ -4,5 +4,6 @@
 #include "core/port.h"
 
 namespace Office {
+inline Port<int()> GetLevel{"OfficeCC.level"};  // as the server has told it last
 inline Port<GlobalFunc::StageStar(int level)> GetJieStarByLevel{"OfficeCC.GetJieStarByLevel"};
-}
+}  // namespace Office

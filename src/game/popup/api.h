@@ -10,6 +10,7 @@ inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> ShowNewItem{"New
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> DeleteNewItem{"NewItemView.Delete"};
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> ShowNewEquip{"NewEquipView.Show"};
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> DeleteNewEquip{"NewEquipView.Delete"};
+inline Port<void(int skill)> ShowNewSkill{"NewSkillView.Show"};  // it flies to its place on the skill bar
 inline Port<void(const std::string& key)> DelayShowSpecial{
     "SysOpenView.DelayShowSpecial"};  // a function opened
 }  // namespace PopupApi

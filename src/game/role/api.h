@@ -2,6 +2,8 @@
 #pragma once
 #include "core/port.h"
 
+struct BuffVo;
+
 namespace RoleApi {
 
 // An attribute changed: key, value, old value, whether it was held back for a while. Each key of OBJ_ATTR has
@@ -14,6 +16,7 @@ enum NameKey { NAME = -3, GUILD_NAME = -2, NAME_COLOR = -1 };
 inline Port<int64_t(int key)> GetAttr{"RoleData.GetAttr"};
 inline Port<int64_t()> GetRoleID{"RoleData.GetRoleID"};
 inline Port<std::string()> GetRoleName{"RoleData.GetRoleName"};
+inline Port<std::string()> GetGuildName{"RoleData.GetGuildName"};  // "": none
 inline Port<int()> GetRoleLevel{"RoleData.GetRoleLevel"};
 inline Port<int()> GetRoleCircle{"RoleData.GetRoleCircle"};
 inline Port<int()> GetRoleJob{"RoleData.GetRoleJob"};
@@ -28,8 +31,15 @@ inline Port<bool(int attr_type)> IsFloatAttr{"RoleData.IsFloatAttr"};
 // Lists of attributes as players read them: a row {type, type_str, value_str} for each, type_r too where it
 // stands for a range, type_color and value_color where it has its own. `no_plus`: values without a "+".
 inline Port<Value(const Value& attrs, bool no_plus)> FormatRoleAttrStr{"RoleData.FormatRoleAttrStr"};
+// As one of that profession reads them; 0: as the role does.
+inline Port<Value(const Value& attrs, int job)> FormatAttrOfJob{"RoleData.FormatAttrOfJob"};
 // The same for what the second list has more than the first.
 inline Port<Value(const Value& attrs, const Value& next)> GetAdditionalAttr{"RoleData.GetAdditionalAttr"};
+// That as one text with marks: an arrow and the gain, a line for each.
+inline Port<std::string(const Value& attrs, const Value& next)> FormatAddAttr{"CommonDataManager.FormatAddAttr"};
+
+// What a buff does, a line for each.
+inline Port<std::string(const BuffVo& buff)> GetBuffDesc{"BuffTipView.GetBuffDesc"};
 
 }  // namespace RoleApi
 

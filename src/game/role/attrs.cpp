@@ -1,5 +1,6 @@
 #include "game/role/attrs.h"
 
+#include "core/agent_adapter.h"
 #include "core/format.h"
 #include "feature.h"
 
@@ -144,6 +145,8 @@ std::string AttrText::FormatValueStr(int type, double value, bool no_plus) {
     text = std::to_string(int64_t(value)) + "%";
   } else if (kind == "seconds") {
     text += Language("Common")["TimeList"]["s"].Str();
+  } else if (kind == "none") {
+    return "";
   } else if (kind == "boss_level") {
     text += "级以下BOSS";
   }
@@ -200,11 +203,27 @@ Value AttrText::GetAdditionalAttr(const Value& now, const Value& next) {
   return FormatRoleAttrStr(gains, {});
 }
 
+std::string AttrText::FormatAddAttr(const Value& now, const Value& next) {
+  std::string text;
+  for (const Value& gain : GetAdditionalAttr(now, next))
+    text += (text.empty() ? "{image;" : "\n{image;") + ResPath::GetCommon1("ty_arrow_up") +
+            ";22,18}{wordcolor;" + std::string(COLORSTR::GREEN) + ";" + gain["value_str"].Str() + "}";
+  return text;
+}
+
+static std::string GetGameName() { return AgentAdapter::Instance->GetGameName(); }
+PROVIDE(CommonDataManagerApi::GetGameName, GetGameName);
+
 static Value FormatRows(const Value& attrs, bool no_plus) {
   return AttrText::FormatRoleAttrStr(attrs, {.no_plus = no_plus});
 }
+static Value FormatOfJob(const Value& attrs, int job) {
+  return AttrText::FormatRoleAttrStr(attrs, {.prof = job});
+}
 PROVIDE(RoleApi::FormatRoleAttrStr, FormatRows);
+PROVIDE(RoleApi::FormatAttrOfJob, FormatOfJob);
 PROVIDE(RoleApi::GetAdditionalAttr, AttrText::GetAdditionalAttr);
+PROVIDE(RoleApi::FormatAddAttr, AttrText::FormatAddAttr);
 // Messages are read outside of a game, too.
 static bool IsFloat(int type) { return RoleData::Instance && AttrText::IsFloatAttr(type); }
 PROVIDE(RoleApi::IsFloatAttr, IsFloat);

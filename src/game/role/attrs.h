@@ -25,6 +25,7 @@ struct Options {
 };
 Value FormatRoleAttrStr(const Value& attrs, const Options& options);
 Value GetAdditionalAttr(const Value& now, const Value& next);
+std::string FormatAddAttr(const Value& now, const Value& next);
 std::string FormatValueStr(int type, double value, bool no_plus = false);
 bool IsFloatAttr(int type);
 }  // namespace AttrText

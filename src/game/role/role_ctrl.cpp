@@ -7,17 +7,20 @@
 void RoleCtrl::Init() {
   BaseController::Init();
   role_data = New<RoleData>();
+  rename = New<RoleRename>();
   if (auto make = Module::Find("AncientCC")) ancient_cc = make();
   AddRequire("scripts/game/role/view/role_view", "Role");
   AddRequire("scripts/game/role/view/win/role_change_equip_view", "RoleEquipChange");
   AddRequire("scripts/game/role/view/win/role_suit_view", "RoleSuit");
   AddRequire("scripts/game/role/view/win/role_more_attr_view", "RoleMoreAttr");
+  AddRequire("scripts/game/role/view/win/role_red_potion_view", "RoleRedPotion");
   RegisterProtocol(ON(OnCreateMainRole));
   RegisterProtocol(ON(OnMainRoleAttrChange));
   RegisterProtocol(ON(OnMainRoleSpecialAttrChange));
 }
 
 void RoleCtrl::Delete() {
+  rename = nullptr;
   role_data = nullptr;
   ancient_cc = nullptr;
   BaseController::Delete();
@@ -73,3 +76,6 @@ void RoleCtrl::ChangeAttrs(const std::vector<ObjAttr>& attrs) {
       Fire(OtherEventType::MAIN_ROLE_LEVEL_CHANGE);
   }
 }
+
+void RoleCtrl::OpenRename(const std::string& item) { rename->OpenFor(Series(item)); }
+PROVIDE(RoleRenameApi::Open, RoleCtrl::OpenRename);

@@ -1,6 +1,7 @@
 // Brings the player's own role into the game and keeps its attributes as the server has them.
 #pragma once
 #include "feature.h"
+#include "game/role/role_rename.h"
 #include "net/messages/system_0.h"
 
 class RoleCtrl : public BaseController {
@@ -9,6 +10,7 @@ class RoleCtrl : public BaseController {
 
   int changeSlot = 0;  // the slot of equipment that the player is about to change
 
+  void OpenRename(const std::string& item);  // the key of the item that pays for it
   void Init() override;
   void Delete() override;
 
@@ -19,5 +21,6 @@ class RoleCtrl : public BaseController {
   void ChangeAttrs(const std::vector<ObjAttr>& attrs);
 
   Own<RoleData> role_data;
+  Own<RoleRename> rename;
   Own<Object> ancient_cc;
 };

@@ -172,6 +172,7 @@ static int GetRoleBaseProf() { return RoleData::GetRoleBaseProf(RoleApi::GetRole
 PROVIDE(RoleApi::GetAttr, RoleData::GetAttr<int64_t>);
 PROVIDE(RoleApi::GetRoleID, RoleData::GetRoleID);
 PROVIDE(RoleApi::GetRoleName, RoleData::GetRoleName);
+PROVIDE(RoleApi::GetGuildName, RoleData::GetGuildName);
 PROVIDE(RoleApi::GetRoleLevel, RoleData::GetRoleLevel);
 PROVIDE(RoleApi::GetRoleCircle, RoleData::GetRoleCircle);
 PROVIDE(RoleApi::GetRoleJob, RoleData::GetRoleJob);

@@ -34,6 +34,7 @@ class RoleData : public BaseData {
 
   int64_t GetRoleID() const { return GetAttr(Key::ENTITY_ID); }
   const std::string& GetRoleName() const { return role_vo->name; }
+  const std::string& GetGuildName() const { return role_vo->guild_name; }
   int GetRoleLevel() const { return GetAttr<int>(Key::CREATURE_LEVEL); }
   int GetRoleCircle() const { return GetAttr<int>(Key::ACTOR_CIRCLE); }
   int GetLunhuiJie() const;  // stage of reincarnation

@@ -1,9 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "feature.h"
+#include "game/bag/bag_data.h"
+#include "game/role/attrs.h"
 #include "game/role/role_ctrl.h"
 #include "game/scene/api.h"
+#include "game/title/api.h"
+#include "net/messages/system_26.h"
+#include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/runtime/other_ctrl.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -161,6 +167,124 @@ TEST(Role, NamesLevelsAndRoles) {
                                                                  {"sun", "sun"},
                                                                  {"s12", "s12"}})
     EXPECT_EQ(RoleData::SubRoleName(name), without);
+}
+
+std::string Read(const Value& attrs) {
+  std::string text;
+  for (const Value& row : AttrText::FormatRoleAttrStr(attrs, {}))
+    text += row["type_str"].Str() + row["value_str"].Str() + " ";
+  return text;
+}
+
+TEST(Attrs, AddUpForTheRolesProfession) {
+  Game g;
+  g.Role(ACTOR_PROF, 12);  // the first rank of the second
+  const Value title = TitleApi::GetCfgById(1)["staitcAttrs"];
+  EXPECT_EQ(Read(CommonDataManager::AddAttr(title, title)), "生命+800 魔法攻击+100-+200 对怪增伤+10% ");
+  EXPECT_EQ(Read(Cfg("HeadTitleZero")), "对怪增伤+0% 生命+0 魔法攻击+0-+0 物理防御+0-+0 魔法防御+0-+0 ");
+  g.Role(ACTOR_PROF, 1);
+  EXPECT_EQ(Read(title), "生命+800 物理攻击+50-+100 对怪增伤+5% ");
+}
+
+TEST(Attrs, AreWrittenByTheirKind) {
+  Game g;
+  for (auto [type, value, text] : {std::tuple(6, 1550, "生命加成+15.50%"),
+                                   {65, 15, "经验加成+15%"},
+                                   {62, 3, "眩晕3秒"},
+                                   {64, 80, "切割首领80级以下BOSS"},
+                                   {11, 7, "物理攻击上限+7"},
+                                   {60, 5, ""}})
+    EXPECT_EQ(Read({{{"type", type}, {"value", value}}}), *text ? std::string(text) + " " : "");
+  const BuffVo buff{.buff_type = 39, .buff_value = 500, .buff_attr_list = {{UChar(9), 10}, {UChar(11), 20}}};
+  EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 +10-+20");
+}
+
+// --- the window ---
+
+struct RoleWindow : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC"}};
+  Player& player = g.UseRealm();
+  RoleWindow() { g.Advance(1); }
+  double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
+};
+
+TEST_F(RoleWindow, AnEmptySlotTakesWhatFitsBest) {
+  const double power = Power();
+  g.Open("Role");
+  EXPECT_EQ(g.Text("labName"), RoleData::Instance->GetRoleName());
+  EXPECT_TRUE(g.RedDot("phPos7"));  // a necklace waits in the bag
+  EXPECT_EQ(g.Item("phPos7"), 0);
+  g.Press("phPos7");
+  g.Press(g.Row("phGrid", 1));
+  EXPECT_FALSE(Feature::IsOpenByDef("RoleEquipChange"));
+  EXPECT_EQ(g.Item("phPos7"), 114);
+  EXPECT_FALSE(g.RedDot("phPos7"));
+  EXPECT_GT(Power(), power);
+}
+
+TEST_F(RoleWindow, ShowsWhatTheRoleHasBecome) {
+  g.Open("Role");
+  const std::string before = g.Text("labValue4");
+  player.SetAttr(CREATURE_PHYSICAL_ATTACK_MAX, 4321);
+  player.SetAttr(CREATURE_MAX_MP, 0);
+  player.SetAttr(ACTOR_PK_VALUE, 7);
+  g.Advance(0.5);
+  EXPECT_TRUE(g.Text("labValue4").ends_with("-4321")) << g.Text("labValue4");
+  EXPECT_EQ(g.N("bar2").GetPercent(), 100);
+  EXPECT_EQ(g.Text("labPK"), "7");
+  g.Press("btnMore");
+  EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|0");
+}
+
+// What belongs together says so, and gives something more.
+TEST_F(RoleWindow, PairsOfEquipmentGiveMore) {
+  auto wear = [this](int slot) {
+    const double power = Power();
+    g.Open("Role");
+    g.Press(NodeName("phPos", slot));
+    g.Press(g.Row("phGrid", 1));
+    return Power() - power;
+  };
+  wear(6);
+  g.Press("btnSuit");
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "2阶套装（1/2）");
+  Feature::CloseViewByDef("RoleSuit");
+  const double necklace = 40 * 0.9, pair = 800 * 0.1;
+  EXPECT_NEAR(wear(7), necklace + pair, 1);
+  g.Press("btnSuit");
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "2阶套装（2/2）");
+}
+
+TEST_F(RoleWindow, PotionsTakePkValueAway) {
+  player.SetAttr(ACTOR_PK_VALUE, 250);
+  g.Open("RoleRedPotion");
+  EXPECT_EQ(g.Text("richPK"), "当前PK值 250，使用后剩余 0");
+  g.Click("btnSub");
+  g.Advance(0.3);
+  EXPECT_EQ(g.Text("richCount"), "使用 2 瓶，可消除 200 点PK值");
+  const double diamonds = player.attrs[ACTOR_DIAMOND];
+  g.Press("btnBuy");
+  EXPECT_EQ(player.attrs[ACTOR_PK_VALUE], 50);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], diamonds - 100);
+}
+
+TEST_F(RoleWindow, ACardPaysForAnotherName) {
+  Give(player, {{"id", 241}, {"count", 1}});
+  g.Advance(0.5);
+  const ItemPtr card = BagData::Instance->GetItem(241);
+  OtherCtrl::Instance->OpenChangeRoleName(*card);
+  g.N("editName").SetText(" 听*雨");
+  g.Press("btnSure");
+  EXPECT_FALSE(g.HasDialog());
+  g.N("editName").SetText(" 听 雨 ");
+  g.Press("btnSure");
+  g.Dialog().Ok();
+  CSRenameReq request;
+  request.item_series = card->series;
+  request.rename_name = "听雨";
+  EXPECT_EQ(g.Sent(26, 40), request.Encode());
+  g.Advance(0.5);
+  EXPECT_FALSE(BagData::Instance->GetItem(241));
 }
 
 }  // namespace

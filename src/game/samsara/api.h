@@ -6,4 +6,5 @@ namespace SamsaraApi {
 inline Port<int()> GetStage{"SamsaraCC.GetStageStar"};  // of the main role; 0 before the first
 inline Port<int()> GetLv{"SamsaraCC.GetLv"};
 inline Port<int(int suit, int stage)> GetAnim{"SamsaraCC.GetAnim"};  // of an item, its number; 0: none
+inline Port<int(int grade)> GetReachCount{"SamsaraCC.GetReachCount"};  // worn pieces of that grade or better
 }  // namespace SamsaraApi

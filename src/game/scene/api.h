@@ -8,12 +8,14 @@ inline Port<Value()> GetMainRoleVo{"GameVoManager.GetMainRoleVo"};  // role_id, 
 
 enum class SceneType;  // see net/entity.h
 struct EffectObjVo;
+struct FallItemVo;
 
 namespace SceneApi {
 inline Port<void(int64_t obj_id)> ChangeMainRoleObjId{"Scene.ChangeMainRoleObjId"};
 // The role in the scene takes the value into its value object and shows it; false: there is none.
 inline Port<bool(int key, double value)> SetMainRoleAttr{"Scene.SetMainRoleAttr"};
 inline Port<void(bool watching)> SetIsWatching{"Scene.SetIsWatching"};
+inline Port<bool()> IsSafe{"SceneArea.IsSafe"};  // nobody fights where the main role stands
 inline Port<int()> GetSceneId{"Scene.GetSceneId"};
 inline Port<SceneType()> GetSceneType{"Scene.GetSceneType"};
 inline Port<void()> StopAll{"MainRole.StopAll"};                 // the main role stands still
@@ -22,7 +24,15 @@ inline Port<void(int dir)> DoMoveByDir{"MainRole.DoMoveByDir"};  // a step, see 
 struct Place {
   int x = 0, y = 0;  // the tile
 };
+inline Port<bool(int x, int y)> IsBlock{"GameMapHelper.IsBlock"};  // nobody can stand on the tile
 inline Port<Place()> GetMainRolePlace{"MainRole.GetLogicPos"};
+inline Port<void(bool on)> SetCollectting{"MainRole.SetCollectting"};  // it gathers or mines
+inline Port<bool()> IsCollectting{"MainRole.IsCollectting"};
+// Around the role, where a skill would strike; the picture fades away by itself.
+inline Port<void(const std::string& path)> PlaySelectAreaEffect{"MainRole.PlaySelectAreaEffect"};
+// While the button of a charge is held, whoever stands in its way is red: phase 1 begins it, any other with skill 0
+// ends it.
+inline Port<void(int phase, int skill)> OnUserTouchSkillCallBack{"MainRole.OnUserTouchSkillCallBack"};
 inline Port<std::string()> GetSceneName{"Scene.GetSceneName"};
 inline Port<int()> GetFubenId{"Scene.GetFubenId"};                           // of the dungeon; 0 outside
 inline Port<std::vector<int>()> enter_scene_list{"Scene.enter_scene_list"};  // every scene of this run
@@ -40,6 +50,15 @@ inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};      /
 inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  // but for the main role
 inline Port<bool()> IsPingbiOffice{"Scene.IsPingbiOffice"}, IsPingbiFengShen{"Scene.IsPingbiFengShen"};
 inline Port<void(const std::shared_ptr<EffectObjVo>& vo)> CreateEffectObj{"Scene.CreateEffectObj"};
+inline Port<void(const std::shared_ptr<FallItemVo>& vo)> CreateFallItem{"Scene.CreateFallItem"};
+inline Port<void(int64_t obj_id)> UnlockFallItem{"Scene.UnlockFallItem"};  // everybody may take it now
+// Large digits at a tile, until something falls there.
+inline Port<void(int seconds, int x, int y)> ShowDropCountDown{"DropCountDownBoard.SetData"};
+// What lies there and the player wants: whether there is any, which one to go for (0: none), and picking it up.
+inline Port<bool()> CanPickFallItem{"SceneDrops.CanPickFallItem"};
+inline Port<int64_t()> SelectMinRemindFallItem{"SceneDrops.SelectMinRemindFallItem"};
+inline Port<void(int64_t obj_id)> ScenePickItem{"SceneDrops.ScenePickItem"};
+inline Port<void()> PickAllItemByFly{"SceneDrops.PickAllItemByFly"};  // whatever lies near flies to the role
 inline Port<bool()> HasFallItem{"Scene.GetFallItemList"};
 inline Port<bool()> CheckHasTeammate{"Scene.CheckHasTeammate"};
 }  // namespace SceneApi

@@ -1,15 +1,12 @@
-// A small world: a town with shops and passers-by, and the valley behind it, where monsters live. Each player
-// has one of their own. It follows their steps, and puts back who goes where nobody can.
+// A small world: a town with shops and passers-by, and the valley behind it, where monsters live. It follows the role's steps,
+// and puts back who goes where nobody can.
 #include <random>
 
 #include "core/game_math.h"
-#include "engine/map/land.h"
-#include "engine/map/path_finder.h"
-#include "engine/map/zone.h"
-#include "net/entity.h"
+#include "core/require.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_1.h"
-#include "realm/answers.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -17,232 +14,156 @@ using enum OBJ_ATTR::Key;
 
 struct Dweller {
   EntityType type;
-  const char* name;
   int kind;  // of NPC or monster, and how it looks
   Tile home;
-  int range = 0;   // how far it strays
-  int step = 600;  // ms
+  int range = 0;               // how far it strays
+  const char* name = nullptr;  // monsters have theirs in StdMonster
+  int step = 600;              // ms
+  int count = 1;               // of its kind around there
 };
 
-struct Place {
+struct Scenery {
   const char* name;
-  Tile door;  // to the other place
+  Tile door;  // to the other one
   Tile arrival;
   std::vector<Dweller> dwellers;
 };
 
-const Place kPlaces[] = {{"落霞镇",
-                          {100, 184},
-                          {100, 180},
-                          {{EntityType::Npc, "药店掌柜", 1, {93, 101}},
-                           {EntityType::Npc, "铁匠", 2, {108, 101}},
-                           {EntityType::Npc, "镇长", 3, {98, 101}},
-                           {EntityType::Role, "青衫客\\听雨阁", 1, {96, 95}, 8, 280},
-                           {EntityType::Role, "白衣\\听雨阁", 2, {104, 98}, 8, 300},
-                           {EntityType::Role, "紫烟", 3, {100, 92}, 10, 260},
-                           {EntityType::Role, "过客", 4, {90, 97}, 12, 320},
-                           {EntityType::Monster, "赤焰狼妖", 4, {108, 95}, 3},
-                           {EntityType::Monster, "赤焰狼妖", 4, {106, 91}, 3},
-                           {EntityType::Monster, "青藤怪", 1, {91, 92}, 2}}},
-                         {"落霞山谷",
-                          {100, 4},
-                          {100, 8},
-                          {{EntityType::Role, "独行侠", 3, {98, 20}, 10, 280},
-                           {EntityType::Monster, "青藤怪", 1, {90, 26}, 5},
-                           {EntityType::Monster, "青藤怪", 1, {96, 24}, 5},
-                           {EntityType::Monster, "青藤怪", 1, {104, 30}, 5},
-                           {EntityType::Monster, "赤焰狼妖", 4, {80, 52}, 6},
-                           {EntityType::Monster, "赤焰狼妖", 4, {90, 62}, 6},
-                           {EntityType::Monster, "幽影", 2, {92, 80}, 6},
-                           {EntityType::Monster, "幽影", 2, {96, 84}, 6},
-                           {EntityType::Monster, "石像鬼", 3, {162, 38}, 4},
-                           {EntityType::Monster, "山贼头目", 8, {24, 89}, 3}}}};
+using enum EntityType;
+const Scenery kScenes[] = {{"落霞镇",
+                            {100, 184},
+                            {100, 180},
+                            {{Npc, 1, {93, 101}, 0, "药店掌柜"},
+                             {Npc, 2, {108, 101}, 0, "铁匠"},
+                             {Npc, 3, {98, 101}, 0, "镇长"},
+                             {Role, 1, {96, 95}, 8, "青衫客\\听雨阁", 280},
+                             {Role, 2, {104, 98}, 8, "白衣\\听雨阁", 300},
+                             {Role, 3, {100, 92}, 10, "紫烟", 260},
+                             {Role, 4, {90, 97}, 12, "过客", 320},
+                             {Monster, 4, {108, 95}, 3},
+                             {Monster, 4, {106, 91}, 3},
+                             {Monster, 1, {91, 92}, 2}}},
+                           {"落霞山谷",
+                            {100, 4},
+                            {100, 8},
+                            {{Role, 3, {98, 20}, 10, "独行侠", 280},
+                             {Monster, 1, {98, 26}, 8, nullptr, 600, 8},
+                             {Monster, 4, {86, 57}, 8, nullptr, 500, 6},
+                             {Monster, 2, {94, 82}, 7, nullptr, 500, 5},
+                             {Monster, 3, {162, 38}, 5, nullptr, 700, 3},
+                             {Monster, 8, {24, 89}, 3}}}};
 
-const Land& GetLand(int scene_id) {
-  static std::shared_ptr<const Land> lands[std::size(kPlaces) + 1];
-  auto& land = lands[scene_id];
-  if (!land)
-    land = Land::Load(REALM_FOLDER "/../src/game/scene/data/config/map/" + std::to_string(scene_id) + ".map");
-  if (!land) throw std::runtime_error("the realm has no map of its scenes");
-  return *land;
-}
-
-class World {
+class Walks {
  public:
-  void Return(Player& player) { Enter(player, scene_id, at); }
-  void Enter(Player& player, int new_scene, Tile place) {
-    scene_id = new_scene;
-    at = place;
-    dwellers.clear();
+  void Enter(Player& player, Spot to) {
+    player.Get<Spot>() = to;
+    World& world = player.Get<World>();
+    world.creatures.clear();
+    const Scenery& here = Here(to.scene_id);
     SCChangeScene change;
-    change.scene_name = change.map_name = Here().name;
-    change.scene_id = scene_id;
-    change.pos_x = at.x;
-    change.pos_y = at.y;
+    change.scene_name = change.map_name = here.name;
+    change.scene_id = to.scene_id;
+    change.pos_x = to.at.x;
+    change.pos_y = to.at.y;
     player.Send(change);
     SCAreaAttr area;
-    area.area_name = Here().name;
+    area.area_name = here.name;
     player.Send(area);
-    TellDoor(player);
-    for (const Dweller& dweller : Here().dwellers) Tell(player, dweller);
+    TellDoor(player, to.scene_id);
+    for (const Dweller& dweller : here.dwellers)
+      for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(dweller, to.scene_id, i > 0));
+    WorldNews::TellEntered(player);
   }
 
-  void Step(Player& player, const RoleStep& step) {
-    const Tile next = Next(at, step.dir);
-    if (Tile{step.pos_x, step.pos_y} == at && IsOpen(next)) {
-      at = next;
-      const Tile door = Here().door;  // as large as it looks
-      if (std::abs(at.x - door.x) <= 1 && std::abs(at.y - door.y) <= 1)
-        Enter(player, 3 - scene_id, kPlaces[2 - scene_id].arrival);
+  void Go(Player& player, const RoleStep& step) {
+    Spot& spot = player.Get<Spot>();
+    const auto [x, y] = GameMath::GetPosByDirAndStep(spot.at.x, spot.at.y, step.dir, 1);
+    const bool can = player.attrs[CREATURE_HP_L] > 0 && Tile{step.pos_x, step.pos_y} == spot.at;
+    if (can && IsFree({spot.scene_id, {x, y}})) {
+      spot.at = {x, y};
+      if (Distance(spot.at, Here(spot.scene_id).door) <= 1)  // as large as it looks
+        Enter(player, {3 - spot.scene_id, Here(3 - spot.scene_id).arrival});
     } else {
       SCRestPos back;
-      back.pos_x = at.x;
-      back.pos_y = at.y;
+      back.pos_x = spot.at.x;
+      back.pos_y = spot.at.y;
       player.Send(back);
     }
   }
 
-  // Whoever strays takes a step now and then, and some in a row. Every other second something happens.
+  // Whoever strays takes a step now and then, and some in a row. Now and then a passer-by mounts or rises in level.
   void Live(Player& player, double elapsed) {
-    if ((quiet -= elapsed) < 0) {
-      quiet = 2;
-      Happen(player, dwellers[random() % dwellers.size()]);
+    std::vector<Creature*> players;
+    for (Creature& who : player.Get<World>().creatures) {
+      if (who.type == Role && who.hp > 0) players.push_back(&who);
+      if (!who.range || who.fights || who.hp <= 0 || (who.rest -= elapsed) > 0) continue;
+      if (random() % 4 == 0) who.dir = int(random() % 8);
+      const auto [x, y] = GameMath::GetPosByDirAndStep(who.at.x, who.at.y, who.dir, 1);
+      if (Distance({x, y}, who.home) > who.range || !Step(player, who, who.dir))
+        who.dir = int(random() % 8);
+      else if (random() % 12 == 0)
+        who.rest += double(random() % 4);
     }
-    for (Walker& walker : dwellers) {
-      const Dweller& who = *walker.who;
-      if (!who.range || walker.hp <= 0 || (walker.rest -= elapsed) > 0) continue;
-      walker.rest = who.step / 1000.0;
-      if (random() % 12 == 0) walker.rest += double(random() % 4);
-      if (random() % 4 == 0) walker.dir = int(random() % 8);
-      const Tile next = Next(walker.at, walker.dir);
-      const bool strays =
-          std::abs(next.x - who.home.x) > who.range || std::abs(next.y - who.home.y) > who.range;
-      if (strays || !IsOpen(next)) {
-        walker.dir = int(random() % 8);
-        continue;
-      }
-      walker.at = next;
-      SCObjMove move;
-      move.obj_id = walker.id;
-      move.pos_x = next.x;
-      move.pos_y = next.y;
-      player.Send(move);
-    }
+    if ((quiet -= elapsed) > 0 || players.empty()) return;
+    quiet = 4;
+    Creature& who = *players[random() % players.size()];
+    if (random() % 4 == 0) return Change(player, who, CREATURE_LEVEL, ++who.level);
+    double& mount = who.attrs[ACTOR_MOUNT_APPEARANCE];
+    Change(player, who, ACTOR_MOUNT_APPEARANCE, mount = mount ? 0 : 1 + who.kind % 3);
   }
 
  private:
-  struct Walker {
-    const Dweller* who;
-    int64_t id;
-    Tile at;
-    int dir = 4;
-    double rest = 0;
-    double hp = kFullHp;
-    int level = 80;
-    bool rides = false;
-  };
-  static constexpr double kFullHp = 1000;
-  const Place& Here() const { return kPlaces[scene_id - 1]; }
+  static const Scenery& Here(int scene_id) { return kScenes[scene_id - 1]; }
 
-  static Tile Next(Tile from, int dir) {
-    const auto [x, y] = GameMath::GetPosByDirAndStep(from.x, from.y, dir, 1);
-    return {x, y};
-  }
-  bool IsOpen(Tile tile) const {
-    const Land& land = GetLand(scene_id);
-    const bool inside = tile.x >= 0 && tile.y >= 0 && tile.x < land.width && tile.y < land.height;
-    return inside && !IsBlockZone(land.zones[size_t(tile.y * land.width + tile.x)]);
-  }
-
-  // Players mount, dismount and rise in level. Monsters are struck back until they fall, and come home again.
-  void Happen(Player& player, Walker& walker) {
-    if (walker.who->type == EntityType::Role) {
-      if (random() % 4 == 0) return Change(player, walker, CREATURE_LEVEL, ++walker.level);
-      walker.rides = !walker.rides;
-      Change(player, walker, ACTOR_MOUNT_APPEARANCE, walker.rides ? 1 + walker.who->kind % 3 : 0);
-    } else if (walker.who->type == EntityType::Monster && walker.hp > 0) {
-      const Tile behind = Next(walker.at, walker.dir + 4);
-      if (IsOpen(behind)) Put<SCObjMoveBack>(player, walker, behind);
-      Change(player, walker, CREATURE_HP_L, walker.hp = std::max(walker.hp - 350, 0.));
-    } else if (walker.who->type == EntityType::Monster) {
-      Put<SCMomentMove>(player, walker, walker.who->home);
-      Change(player, walker, CREATURE_HP_L, walker.hp = kFullHp);
-    }
-  }
-
-  static void Change(Player& player, const Walker& walker, int key, double value) {
-    SCEntityAttrChange change;
-    change.obj_id = walker.id;
-    change.attr_list = {{UChar(key), value}};
-    player.Send(change);
-  }
-
-  template <class Msg>
-  static void Put(Player& player, Walker& walker, Tile to) {
-    walker.at = to;
-    Msg place;
-    place.obj_id = walker.id;
-    place.pos_x = to.x;
-    place.pos_y = to.y;
-    if constexpr (requires { place.move_speed; }) place.move_speed = 100;
-    player.Send(place);
-  }
-
-  void TellDoor(Player& player) {
+  static void TellDoor(Player& player, int scene_id) {
     SCSpecialEntity door;
-    door.obj_id = int64_t(EntityType::Transfer) << 32 | 1;
+    door.obj_id = int64_t(Transfer) << 32 | 1;
     door.model_id = 1;
-    door.pos_x = Here().door.x;
-    door.pos_y = Here().door.y;
-    door.name = kPlaces[2 - scene_id].name;
+    door.pos_x = Here(scene_id).door.x;
+    door.pos_y = Here(scene_id).door.y;
+    door.name = Here(3 - scene_id).name;
     player.Send(door);
   }
 
-  void Tell(Player& player, const Dweller& who) {
-    const int64_t id = int64_t(who.type) << 32 | int64_t(dwellers.size() + 1);
-    dwellers.push_back({&who, id, who.home});
-    const std::pair<int, double> attrs[] = {{ENTITY_X, who.home.x},
-                                            {ENTITY_Y, who.home.y},
-                                            {ENTITY_DIR, 4},
-                                            {ENTITY_MODEL_ID, who.kind},
-                                            {CREATURE_HP_L, kFullHp},
-                                            {CREATURE_MAX_HP_L, kFullHp},
-                                            {CREATURE_LEVEL, dwellers.back().level},
-                                            {CREATURE_MOVE_SPEED, who.step},
-                                            {CREATURE_ATTACK_SPEED, 800},
-                                            {ACTOR_PROF, 1 + who.kind % 3},
-                                            {ACTOR_SEX, who.kind % 2},
-                                            {ACTOR_WEAPON_APPEARANCE, who.kind}};
-    if (who.type == EntityType::Role) {
-      SCVisibleObjEnterRole role;
-      role.obj_id = id;
-      role.all_name = who.name;
-      role.name_color = 0xffffffff;
-      for (auto [key, value] : attrs) role.attr.Set(key, value);
-      player.Send(role);
-    } else {
-      SCVisibleObjEnter creature;
-      creature.entity_type = int(who.type);
-      creature.obj_id = id;
-      creature.all_name = who.name;
-      creature.name_color = 0xffff8a80;
-      creature.monster_id = creature.npc_id = who.kind;
-      for (auto [key, value] : attrs) creature.attr.Set(key, value);
-      player.Send(creature);
+  Creature Make(const Dweller& dweller, int scene_id, bool somewhere) {
+    Creature who{.type = dweller.type,
+                 .kind = dweller.kind,
+                 .home = dweller.home,
+                 .range = dweller.range,
+                 .step = dweller.step};
+    who.at = who.home;
+    while (somewhere) {
+      const int width = 2 * who.range + 1;
+      who.at = {who.home.x + int(random() % width) - who.range,
+                who.home.y + int(random() % width) - who.range};
+      somewhere = !IsFree({scene_id, who.at});
     }
+    if (who.type == Monster) {
+      const Value known = GlobalTable("StdMonster")[who.kind], fights = Cfg("RealmMonsters")[who.kind];
+      who.name = known["name"].Str();
+      who.level = int(known["level"].Int());
+      who.hp = who.max_hp = fights["hp"].Num();
+      who.is_boss = bool(fights["isBoss"]);
+    } else {
+      who.name = dweller.name;
+      who.level = 100;
+      who.hp = who.max_hp = 20000;
+      who.attrs = {
+          {ACTOR_PROF, 1 + who.kind % 3}, {ACTOR_SEX, who.kind % 2}, {ACTOR_WEAPON_APPEARANCE, who.kind}};
+    }
+    return who;
   }
 
-  int scene_id = 1;
-  Tile at{100, 97};
-  std::vector<Walker> dwellers;
   double quiet = 1;  // seconds until something happens
   std::mt19937 random{1};
 };
 
 const Answers answers =
     Answers()
-        .Enter([](Player& player) { player.Get<World>().Return(player); })
-        .On([](Player& player, CSMoveReq& step) { player.Get<World>().Step(player, step); })
-        .Live([](Player& player, double elapsed) { player.Get<World>().Live(player, elapsed); });
+        .Enter([](Player& player) { player.Get<Walks>().Enter(player, player.Get<Spot>()); })
+        .On([](Player& player, CSMoveReq& step) { player.Get<Walks>().Go(player, step); })
+        .Live([](Player& player, double elapsed) { player.Get<Walks>().Live(player, elapsed); });
 
 }  // namespace
+
+void Transfer(Player& player, Spot to) { player.Get<Walks>().Enter(player, to); }

@@ -16,6 +16,7 @@
 #include "game/scene/obj/special_obj.h"
 #include "game/scene/scene_area.h"
 #include "game/scene/scene_display.h"
+#include "game/scene/scene_drops.h"
 #include "game/scene/scene_input.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "ui/render_unit.h"
@@ -25,6 +26,7 @@ void Scene::Init() {
   messages = NewSceneMessages();
   area = ::New<SceneArea>();
   display = ::New<SceneDisplay>();
+  drops = ::New<SceneDrops>();
   input = ::New<SceneInput>();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
@@ -32,7 +34,7 @@ void Scene::Init() {
 }
 
 void Scene::Delete() {
-  for (Own<Object>* part : {&messages, &area, &display, &input}) *part = nullptr;
+  for (Own<Object>* part : {&messages, &area, &display, &drops, &input}) *part = nullptr;
   ClearScene();
   BaseController::Delete();
 }
@@ -85,6 +87,7 @@ Own<SceneObj> Scene::MakeObj(std::shared_ptr<BaseVo> vo, SceneObjType type) {
     case SceneObjType::Monster: return ::New<Monster>(std::static_pointer_cast<MonsterVo>(vo));
     case SceneObjType::Gather: return ::New<Gather>(std::static_pointer_cast<MonsterVo>(vo));
     case SceneObjType::Npc: return ::New<Npc>(std::static_pointer_cast<NpcVo>(vo));
+    case SceneObjType::FallItem: return ::New<FallItem>(std::static_pointer_cast<FallItemVo>(vo));
     case SceneObjType::EffectObj: return ::New<EffectObj>(std::static_pointer_cast<EffectObjVo>(vo));
     case SceneObjType::SpecialObj: return ::New<SpecialObj>(std::static_pointer_cast<SpecialVo>(vo));
     case SceneObjType::Decoration: return ::New<Decoration>(std::static_pointer_cast<DecorationVo>(vo));

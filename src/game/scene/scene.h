@@ -9,6 +9,7 @@
 #include <unordered_map>
 
 #include "game/scene/logic/base_scene_logic.h"
+#include "game/scene/obj/fall_item.h"
 #include "game/scene/obj/gather.h"
 #include "game/scene/obj/main_role.h"
 #include "game/scene/obj/npc.h"
@@ -66,6 +67,7 @@ class Scene : public BaseController {
   std::vector<Role*> GetRoleList() const { return GetList<Role>(SceneObjType::Role); }
   std::vector<Monster*> GetMonsterList() const { return GetList<Monster>(SceneObjType::Monster); }
   std::vector<Gather*> GetGatherList() const { return GetList<Gather>(SceneObjType::Gather); }
+  std::vector<FallItem*> GetFallItemList() const { return GetList<FallItem>(SceneObjType::FallItem); }
   std::vector<Npc*> GetNpcList() const { return GetList<Npc>(SceneObjType::Npc); }
   std::vector<SceneObj*> GetObjList() const;  // everything
   int GetCount(SceneObjType type) const { return int(obj_group_list[size_t(type)].size()); }
@@ -139,7 +141,7 @@ class Scene : public BaseController {
   Tile cur_main_role_logic_pos;
   float camera_end_scale = 1;
   double camera_scale_speed = 0;
-  Own<Object> messages, area, display, input;
+  Own<Object> messages, area, display, drops, input;
 };
 
 Own<Object> NewSceneMessages();  // hears of objects from the server

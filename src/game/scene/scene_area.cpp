@@ -4,6 +4,7 @@
 #include "core/language.h"
 #include "engine/map/zone.h"
 #include "game/guaji/guaji_ctrl.h"
+#include "game/scene/api.h"
 #include "game/scene/map/game_map_helper.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
@@ -92,3 +93,5 @@ void SceneArea::OnSceneAreaInfo(SCSceneAreaInfo& msg) {
   scene_area_info_list[msg.scene_id] = Areas{std::move(*default_area), std::move(rest)};
   Fire(ObjectEventType::OBJ_ATTR_CHANGE);
 }
+
+PROVIDE(SceneApi::IsSafe, SceneArea::IsSafe);

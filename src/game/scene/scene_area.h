@@ -19,6 +19,7 @@ class SceneArea : public BaseController {
     bool Has(MapAreaAttribute attr) const { return attr_t.contains(int(attr)); }
   };
   const CurArea& GetCurAreaInfo() const { return cur_area_info; }
+  bool IsSafe() const { return cur_area_info.Has(MapAreaAttribute::aaSaft); }
 
   struct Area : SCSceneAreaInfo::Area {
     bool is_danger = false;

@@ -5,6 +5,7 @@
 #include "game/fight/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/skill/api.h"
 
 using enum SETTING_TYPE;
 
@@ -14,6 +15,7 @@ void SceneDisplay::Init() {
   Bind(ObjectEventType::OBJ_CREATE, ON(OnObjCreate));
   Bind(ObjectEventType::OBJ_DELETE, ON(OnObjDelete));
   Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(OnSysSettingChange));
+  Bind(ObjectEventType::MAIN_ROLE_BE_ATTACK, ON(ShowAttackers));
   Bind(SceneEventType::SCENE_FPS_SHIELD, ON(OnFpsShieldChange));
   FpsSampleUtil::Instance->SetFpsCallback(Tie(ON(OnFpsCallback)));
 }
@@ -22,6 +24,7 @@ void SceneDisplay::Init() {
 
 void SceneDisplay::OnObjCreate(SceneObj* obj) {
   if (auto* monster = dynamic_cast<Monster*>(obj)) return RefreshMonster(*monster);
+  if (auto* item = dynamic_cast<FallItem*>(obj)) return item->SetNameLayerVisible(!IsSet(SHIELD_FALL_NAME));
   auto* role = dynamic_cast<Role*>(obj);
   if (!role) return;
   if (role->IsMainRole())
@@ -54,13 +57,16 @@ void SceneDisplay::Refresh(SETTING_TYPE type) {
     case SHIELD_WING:
     case DEFAULT_DISPLAY:
       if (Role* own = scene.GetMainRole()) RefreshMainRole(*own);
-      for (Role* role : scene.GetRoleList()) RefreshRole(*role);
+      RefreshRoles();
       break;
     case SHIELD_HERO: return RefreshRetinue(&Monster::IsHero, type);
     case SHIELD_PET: return RefreshRetinue(&Monster::IsPet, type);
     case SHIELD_MONSTER:
     case LITTLE_SHENSHOU:
       for (Monster* monster : scene.GetMonsterList()) RefreshMonster(*monster);
+      break;
+    case SHIELD_FALL_NAME:
+      for (FallItem* item : scene.GetFallItemList()) item->SetNameLayerVisible(!IsSet(type));
       break;
     default: break;
   }
@@ -99,8 +105,22 @@ void SceneDisplay::RefreshRole(Role& role) {
   if (!limit_appear_role_list.contains(role.GetObjId())) SetRoleVisible(role, !IsNeedPingBiRole(role));
 }
 
+void SceneDisplay::RefreshRoles() {
+  for (Role* role : Scene::Instance->GetRoleList()) RefreshRole(*role);
+}
+
+// Nobody strikes the player unseen.
+void SceneDisplay::ShowAttackers() {
+  constexpr double kAfterLastStrike = 2.5;
+  if (!IsSet(SHIELD_OTHERS) && !IsSet(SHIELD_SAME_CAMP)) return;
+  RefreshRoles();
+  CancelQuest(attackers_timer);
+  attackers_timer = AddDelayTimer(ON(RefreshRoles), kAfterLastStrike);
+}
+
 bool SceneDisplay::IsNeedPingBiRole(const Role& role) const {
   if (role.GetObjId() < 0) return false;  // the client has made it for a reason
+  if (SkillApi::GetIsAttackMeNow(role.GetObjId())) return false;
   return IsSet(SHIELD_OTHERS) || (IsSet(SHIELD_SAME_CAMP) && Scene::Instance->IsGuildMember(role));
 }
 

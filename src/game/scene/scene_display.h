@@ -38,10 +38,12 @@ class SceneDisplay : public BaseController {
   void OnObjDelete(SceneObj* obj);
   void OnSysSettingChange(SETTING_TYPE type, bool on);
   void OnFpsShieldChange(bool on);
+  void ShowAttackers();
   void OnFpsCallback(double fps);
 
   void Refresh(SETTING_TYPE type);
   void RefreshRole(Role& role);
+  void RefreshRoles();
   void RefreshMainRole(Role& role);
   void RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE type);
   void RefreshMonster(Monster& monster);
@@ -53,6 +55,7 @@ class SceneDisplay : public BaseController {
   static constexpr int kMostRoles = 100, kFewestRoles = 10, kMostRetinue = 20;
   std::bitset<32> settings_;
   double fps_now = 60;
+  int attackers_timer = 0;
   bool fps_shield = true;                              // it heeds the frame rate
   std::unordered_set<int64_t> limit_appear_role_list;  // players beyond the limit
   int max_appear_role_count = kMostRoles;

@@ -50,6 +50,8 @@ void SceneInput::Tap(Point world) {
     Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, int(tile.x), int(tile.y));
   } else if (SceneObj* obj = GetClickObj(world)) {
     Fire(ObjectEventType::BE_SELECT, Box(obj), "scene");
+    auto* corpse = dynamic_cast<Monster*>(obj);
+    if (corpse && corpse->GetDigPanel()) corpse->GetDigPanel()->OnClick();
   } else {
     Walk(world);
   }

@@ -105,6 +105,7 @@ class SceneMessages : public BaseController {
     vo->monster_race = msg.monster_race;
     vo->monster_type = msg.monster_type.As<MONSTER_TYPE>();
     vo->monster_id = msg.monster_id;
+    vo->boss_id = msg.boss_id;
     vo->ascription = msg.ascription;
     vo->ascriptionID = msg.ascriptionID;
     vo->belongGuildID = msg.belongGuildID;

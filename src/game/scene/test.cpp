@@ -17,6 +17,7 @@
 #include "game/scene/scene_area.h"
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
+#include "game/skill/api.h"
 #include "generated/all_messages.h"
 #include "net/messages/system_1.h"
 #include "realm/answers.h"
@@ -430,6 +431,20 @@ struct DisplayTest : SceneGame {
     return shown;
   }
 };
+
+TEST_F(DisplayTest, ShowsWhoStrikesThePlayer) {
+  AddRole(5, {90, 80});
+  AddRole(6, {91, 80});
+  Set(SETTING_TYPE::SHIELD_OTHERS, true);
+  int64_t attacker = 6;
+  g.Stub(SkillApi::GetIsAttackMeNow, [&](int64_t obj_id) { return obj_id == attacker; });
+  Object::Fire(ObjectEventType::MAIN_ROLE_BE_ATTACK);
+  EXPECT_TRUE(scene.GetObj<Role>(6)->GetModel()->IsVisible());
+  EXPECT_EQ(Shown(), 1);
+  attacker = 0;
+  g.Advance(3);
+  EXPECT_EQ(Shown(), 0);
+}
 
 TEST_F(DisplayTest, FollowsTheSettings) {
   g.Role(ACTOR_GUILD_ID, 4);

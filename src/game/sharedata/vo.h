@@ -84,6 +84,7 @@ struct MonsterVo : CharacterVo {
   std::string owner_name;
   int64_t owner_obj_id = 0;  // of pets, heroes and servants
   int monster_race = 0, monster_id = 0;
+  int boss_id = 0;  // of a tomb: who lies there
   MONSTER_TYPE monster_type = MONSTER_TYPE::COMMON;
   int is_hide_name = 0;
 

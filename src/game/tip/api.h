@@ -1,18 +1,36 @@
-// What other features ask of item tips.
+// What other features ask of item tips. What a tip says of an item, and what can be done there, each feature adds by itself:
+// see ui/equip/tip_section.h.
 #pragma once
 #include "core/port.h"
 
 struct ItemDataWrapper;
 
+// Where a tip is opened: it decides what can be done there.
 namespace EquipTip {
-enum FromView { FROM_NORMAL, FROM_METHOD_PAGE };  // where a tip is opened: it decides what can be done there
-}
+// clang-format off
+enum FromView {
+  FROM_NORMAL, FROM_BAG,
+  FROM_BAG_EQUIP,      // worn by the role, in param["slot"] of its line
+  FROM_EQUIP_COMPARE,  // the same, beside another one
+  FROM_BROWSE_ROLE, FROM_BROWSE_BEAUTY, FROM_BROWSE_MONSTER,  // somebody else's
+  FROM_CHAT_ROLE, FROM_BUY, FROM_LUCKCARD, FROM_METHOD_PAGE,
+
+  // Of two grids side by side, the one that holds it.
+  FROM_BAG_ON_BAG_STORAGE, FROM_STORAGE_ON_BAG_STORAGE, FROM_BAG_ON_GUILD_STORAGE, FROM_STORAGE_ON_GUILD_STORAGE,
+  FROM_BAG_ON_CARD_DESCOMPOSE, FROM_CARD_DESCOMPOSE, FROM_CONSIGN_ON_SELL, FROM_EXCHANGE_BAG, FROM_EXCHANGE_MY_INPUT,
+  FROM_EXCHANGE_GOLD_VIEW, FROM_LIMIT_GOLD_VIEW, FROM_XUNBAO_BAG, FROM_GOD_GRAIN_STORE
+};
+// clang-format on
+}  // namespace EquipTip
 
 namespace TipApi {
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, EquipTip::FromView from)> OpenItem{
     "TipCtrl.OpenItem"};
 // What is worn in a slot of its line, to take it off or change it.
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, int slot)> OpenWorn{"TipCtrl.OpenWorn"};
+// One of a stack, or all of it; items that open a window, ask something or can't be used now do so.
+inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, bool whole_stack)> ClickUse{
+    "TipCtrl.ClickUse"};
 inline Port<void(int item_id)> OpenWayTipById{"TipCtrl.OpenWayTipById"};  // where it can be had
 inline Port<void(int item_id, int price_type)> OpenQuickBuyItem{"TipCtrl.OpenQuickBuyItem"};
 }  // namespace TipApi

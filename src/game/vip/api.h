@@ -3,5 +3,6 @@
 #include "core/port.h"
 
 namespace VipApi {
-inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};  // cells of the bag beside the usual ones
+inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};             // cells of the bag beside the usual ones
+inline Port<bool(int kind)> HasFinishedQuest{"Vip2CC.GetHasQuest"};  // of those that lead to the next level
 }  // namespace VipApi

@@ -9,4 +9,6 @@ struct Model {
 };
 inline Port<Model(int item_type, int stage)> GetModelInfo{"YuanShenCC.GetModelInfo"};
 inline Port<int(int slot)> GetSlotLv{"YuanShenCC.GetSlotLv"};
+inline Port<int()> GetShowStage{"YuanShenCC.GetShowStage"};  // that the spirit has reached
+inline Port<std::string(int stage)> GetStageName{"YuanShenCC.GetStageName"};
 }  // namespace YuanShen

@@ -27,6 +27,11 @@ void ZhenFaCC::Init() {
                           .has = [f](const ItemCfg& cfg) { return std::max(cfg.stype, 1) == f; },
                           .worn = [this, f](int pos) { return GetVo(f, pos); },
                           .level = [](const ItemPtr& item) { return int(item->fuseLv); },
+                          .attrs =
+                              [f](const ItemPtr& item) {
+                                const int pos = ItemData::GetItemConfig(item->item_id)->suitId;
+                                return GetAttrCfg(f, pos, std::max(int(item->fuseLv), 1));
+                              },
                           .rank = [](const ItemPtr& item) { return int64_t(item->fuseLv); },
                           .wear = [this, f](int pos, const Series& item) { SendDress(f, pos, item); },
                           .name = [](int pos) { return Language("ZhenFa")["Name"][pos].Str(); },

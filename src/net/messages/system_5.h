@@ -56,14 +56,11 @@ struct SCSkillListInfoAck : Sc<5, 1> {
     MsCD skill_cd;
     Int skill_exp;
     std::vector<bool> attrs;  // which extra attributes are active
-    bool is_god = false;      // above the levels that can be learnt
-    int book_limit_time = 0, is_disable = 0;
+    bool is_disable = false;
     void Io(MsgIo& io) {
       io(skill_id, skill_level, skill_cd, skill_exp);
       io.List<Char>(attrs);
-      is_god = skill_level > SKILL_NORMAL_MAX_LEVEL;
     }
-    static constexpr int SKILL_NORMAL_MAX_LEVEL = 31;
   };
   UChar count;
   std::vector<Skill> skill_list;

@@ -19,7 +19,6 @@ class CommonCtrl : public BaseController {
   void Init() override;
 
   bool inSpec = false;  // the role is in a scene of its own kind, where ordinary play rests
-  int transferID = 0;   // the transfer point that the dialog TransferView asks about
 
   // --- windows that open with scenes; those of a scene's id hide those of its type ---
   void RegistViewDefByScene(int scene_id, ViewKey view);

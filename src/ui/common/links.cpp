@@ -1,5 +1,6 @@
 #include "ui/common/links.h"
 
+#include "core/language.h"
 #include "core/require.h"
 #include "core/util.h"
 #include "game/chongzhi/api.h"
@@ -10,6 +11,7 @@
 #include "ui/api.h"
 #include "ui/common/common_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -63,8 +65,11 @@ void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters, f
 
 void TransferTo(int point, bool now) {
   if (now) return Guaji::FlyByIndex(point);
-  CommonCtrl::Instance->transferID = point;
-  Feature::OpenViewByDef("TransferView");
+  AlertApi::ShowCommon(L("Common.AskTransfer"), CommonCtrl::Instance->Tie([point] {
+    Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
+    Guaji::FlyByIndex(point);
+    ViewManager::Instance->CloseAllView();
+  }));
 }
 
 void TransferTo(int point, int x, int y, int option, int data) {

@@ -64,6 +64,10 @@ int64_t EquipLine::GetRank(const ItemPtr& item) const {
   return config_.rank ? config_.rank(item) : int64_t(CfgOf(item)->stype) << 16 | item->fuseLv;
 }
 
+int EquipLine::GetLevel(const ItemPtr& item) const {
+  return config_.level ? config_.level(item) : CfgOf(item)->stype;
+}
+
 std::string EquipLine::GetLack(int slot, const ItemCfg& cfg) const {
   return config_.lack ? config_.lack(slot, cfg) : "";
 }

@@ -27,7 +27,9 @@ class EquipLine : public Feature {
     std::function<std::string(int slot, const ItemCfg&)>
         lack;                                           // why it can't be worn there yet; "" when it can
     std::function<int(const ItemPtr&)> level;           // for suits; else its stype
+    std::function<Value(const ItemPtr&)> attrs;         // that it gives; else those of its configuration
     std::function<int64_t(const ItemPtr&)> rank;        // more is better; else by stype, then fuseLv
+    std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
     std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
     std::function<void(int slot)> off;                  // none: pieces stay on
     std::function<std::string(int slot)> name;          // of an empty slot
@@ -48,6 +50,8 @@ class EquipLine : public Feature {
   // --- what there is ---
   bool Has(const ItemCfg& cfg) const;
   std::vector<int> GetSlots(const ItemCfg& cfg) const;
+  int GetLevel(const ItemPtr& item) const;
+  std::string GetLack(int slot, const ItemCfg& cfg) const;
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
   std::optional<int> Better(
       const ItemPtr& item) const;  // the slot that it is better for: an empty one, or a worse piece's
@@ -70,7 +74,6 @@ class EquipLine : public Feature {
  private:
   static bool CanEquip(const ItemPtr& item);
   int64_t GetRank(const ItemPtr& item) const;
-  std::string GetLack(int slot, const ItemCfg& cfg) const;
   bool Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const;
   void WearByHand(const ItemPtr& item);
   void AskReminds();

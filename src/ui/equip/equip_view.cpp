@@ -15,13 +15,18 @@ void EquipSlotCell::OnFlush() {
   const auto& name = line->GetConfig().name;
   if (Has("labName")) N("labName").SetText(!worn && name ? name(slot) : "");
   Node(view).SetRemindFlag(line->GetConfig().wear && line->HasBetter(slot));
+  const auto& glows = line->GetConfig().glows;
+  Node(view).AddRemindEffect(worn && glows && glows(worn), {.id = 69});
 }
 
 void EquipSlotCell::OnClick() {
   BaseRender::OnClick();
-  if (const ItemPtr worn = line->GetWorn(slot))
+  const ItemPtr worn = line->GetWorn(slot);
+  if (!line->GetConfig().wear)
+    TipApi::OpenItem(worn, EquipTip::FROM_BROWSE_ROLE);
+  else if (worn)
     TipApi::OpenWorn(worn, slot);
-  else if (line->GetConfig().wear)
+  else
     line->Choose(slot);
 }
 
@@ -78,7 +83,7 @@ std::vector<int> LinePage::GetSlots() const {
 }
 
 void LinePage::LoadCallBack(int, int) {
-  equip = New<EquipView>(this, EquipView::SlotsOf(line, GetSlots()));
+  equip = New<EquipView>(this, GetPlaces());
   if (Has("btnSuit"))
     Click("btnSuit", [this] {
       OpenFlushByDef(line->GetConfig().suit, 0, "param", {{"page", line->GetConfig().page}});

@@ -56,6 +56,8 @@ class LinePage : public SubView {
   void FlushPanel() override { equip->Flush(); }
   // In the order of the places; else the first has the number 1.
   virtual std::vector<int> GetSlots() const;
+  // The same with slots of other lines among them.
+  virtual std::vector<EquipView::Slot> GetPlaces() const { return EquipView::SlotsOf(line, GetSlots()); }
 
   EquipLine* line = nullptr;
   Own<EquipView> equip;

@@ -12,9 +12,9 @@ int SuitRow::CountReached() const {
   return int(std::count_if(members.begin(), members.end(), std::mem_fn(&Member::reached)));
 }
 
-std::string SuitRow::GetTitle() const {
-  return title + Word(GlobalFunc::GetColorStr(IsDone()),
-                      "（" + std::to_string(CountReached()) + "/" + std::to_string(members.size()) + "）");
+std::string SuitRow::GetCount() const {
+  return Word(GlobalFunc::GetColorStr(IsDone()),
+              "（" + std::to_string(CountReached()) + "/" + std::to_string(members.size()) + "）");
 }
 
 std::string SuitRow::GetMembers(int per_line) const {
@@ -41,24 +41,34 @@ int Suit::GetStage() const {
   return lowest;
 }
 
-std::vector<SuitRow> Suit::GetShown() const {
-  const int reached = GetStage();
-  std::optional<SuitRow> now, next;
-  int place = 0;
-  for (const Value& row : rows()) {
-    const int stage = int(row["needLev"].Int(++place));
-    SuitRow shown{
-        .stage = stage, .title = title ? title(stage) : "", .attrs = attrs ? attrs(row) : row["props"]};
-    for (int slot : slots) shown.members.push_back({name(slot, stage), level(slot) >= stage});
-    if (skill) shown.skill = skill(row, stage);
-    if (stage > reached) {
-      next = std::move(shown);
-      break;
-    }
-    now = std::move(shown);
-  }
-  std::vector<SuitRow> list;
-  if (now) list.push_back(std::move(*now));
-  if (next) list.push_back(std::move(*next));
+std::vector<std::pair<int, Value>> Suit::GetRows() const {
+  std::vector<std::pair<int, Value>> list;
+  for (const Value& row : rows()) list.emplace_back(int(row["needLev"].Int(int64_t(list.size()) + 1)), row);
   return list;
+}
+
+SuitRow Suit::Make(int stage, const Value& row) const {
+  SuitRow shown{
+      .stage = stage, .title = title ? title(stage) : "", .attrs = attrs ? attrs(row) : row["props"]};
+  for (int slot : slots) shown.members.push_back({name(slot, stage), level(slot) >= stage});
+  if (skill) shown.skill = skill(row, stage);
+  return shown;
+}
+
+std::vector<SuitRow> Suit::GetShown() const {
+  const auto stages = GetRows();
+  const auto next =
+      std::ranges::find_if(stages, [reached = GetStage()](auto& row) { return row.first > reached; });
+  std::vector<SuitRow> list;
+  if (next != stages.begin()) list.push_back(Make(next[-1].first, next[-1].second));
+  if (next != stages.end()) list.push_back(Make(next->first, next->second));
+  return list;
+}
+
+std::optional<SuitRow> Suit::GetOfLevel(int of_level) const {
+  const auto stages = GetRows();
+  if (stages.empty()) return {};
+  size_t at = 0;
+  while (at + 1 < stages.size() && stages[at + 1].first <= of_level) ++at;
+  return Make(stages[at].first, stages[at].second);
 }

@@ -2,6 +2,7 @@
 // state; a line names its suits, and suit windows, skill windows and tips show them.
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,7 +28,8 @@ struct SuitRow {
   int CountReached() const;
   bool IsDone() const { return CountReached() == int(members.size()); }
   // With marks: the title with how many have reached it, their names with so many a line, and what it gives.
-  std::string GetTitle() const;
+  std::string GetTitle() const { return title + GetCount(); }
+  std::string GetCount() const;
   std::string GetMembers(int per_line) const;
   std::string GetAttrs() const;
 };
@@ -44,4 +46,10 @@ struct Suit {
 
   int GetStage() const;                   // the lowest level of its slots
   std::vector<SuitRow> GetShown() const;  // what counts now, and what comes next
+  // What a piece of that level belongs to; before the first stage it is the first one.
+  std::optional<SuitRow> GetOfLevel(int level) const;
+
+ private:
+  std::vector<std::pair<int, Value>> GetRows() const;  // with their stages
+  SuitRow Make(int stage, const Value& row) const;
 };

@@ -1,44 +1,92 @@
-// What an item's tip says of a kind of items, beside the description that all have. It stands in the folder of the feature
+// What an item's tip says of a kind of items, and what can be done with them there. Both stand in the folder of the feature
 // that knows them:
 //
 //   static TipSection method{58, ItemKinds::GetIsMethod, [](TipText& tip) {  // 58: its place in the tip
 //     tip.Title(L("Tip.Title4")).Attrs(MethodCC::GetAttrs(tip.item));
 //   }};
+//   static TipAct inlay{{.place = 2, .name = "Inlay", .kinds = ItemKinds::GetIsStone,
+//                        .run = [](const TipItem&) { OpenViewByDef("Equipment#Stone"); }}};
+//
+// Pieces of a line of equipment need neither: EquipLine says what they give, what their suit gives, how to wear them.
 #pragma once
 #include <functional>
+#include <optional>
+#include <string>
 #include <vector>
 
+#include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "net/common_reader.h"
 #include "net/item_type.h"
 #include "ui/equip/suit.h"
+#include "ui/res_path.h"
 
-struct ItemCfg;
+class EquipLine;
 
-// The lines that a section writes.
-class TipText {
+// An item as a tip shows it.
+struct TipItem {
+  ItemPtr item;
+  ItemCfgPtr cfg;
+  EquipTip::FromView from = EquipTip::FROM_NORMAL;
+  Value param;  // of whoever opened the tip
+
+  TipItem(const ItemPtr& shown, EquipTip::FromView opened_from, const Value& parameters = {});
+  bool IsOther() const;                // another player's, or a monster's
+  EquipLine* GetLine() const;          // none: it belongs to no line
+  std::optional<int> GetSlot() const;  // that it is worn in
+};
+
+// The text that sections write. What they add may have marks.
+class TipText : public TipItem {
  public:
-  const ItemPtr item;
-  const std::shared_ptr<const ItemCfg> cfg;
-  const EquipTip::FromView from;
-  const Value param;  // of whoever opened the tip
+  explicit TipText(const TipItem& shown) : TipItem(shown) {}
+  std::string text;
 
-  struct Line {
-    enum Kind { kTitle, kText, kAttr, kGap } kind;
-    std::string text, value;  // with marks
-  };
-  std::vector<Line> lines;
-
-  TipText& Title(const std::string& text);
-  TipText& Line(const std::string& text);
+  TipText& Title(const std::string& title);  // some way below what stands there already
+  TipText& Line(const std::string& line);
   TipText& Attrs(const Value& attrs);  // a list of {type, value}
-  TipText& Draw(const SuitRow& suit);  // title, members, attributes or skill
-  TipText& Gap();
+  TipText& Draw(const SuitRow& suit);  // title, members, attributes and skill
 };
 
 struct TipSection {
   using Write = std::function<void(TipText& tip)>;
+  // In the order of their places. What has one below 0 stands beside the item's cell.
   TipSection(int place, ItemKinds::Set kinds, Write write);
-  // What all sections say of the item, in the order of their places.
-  static TipText Get(const ItemPtr& item, EquipTip::FromView from, const Value& param = {});
+  static std::string GetHead(const TipItem& item);
+  static std::string Get(const TipItem& item);
+};
+
+// A button of the tip.
+struct TipAct {
+  struct Config {
+    int place;         // among the buttons
+    const char* name;  // its text is L("Tip.Btn." + name)
+    EquipTip::FromView from = EquipTip::FROM_BAG;
+    std::optional<ItemKinds::Set> kinds = {};          // else of all
+    std::function<bool(const TipItem&)> shows = {};    // else always
+    std::function<bool(const TipItem&)> reminds = {};  // of a red dot on it
+    std::function<void(const TipItem&)> run;
+  };
+  explicit TipAct(Config config);
+
+  struct Button {
+    std::string name;
+    std::function<void()> run;
+    bool reminds = false;
+  };
+  static std::vector<Button> Get(const TipItem& item);
+};
+
+// What using items of a kind does, in place of asking the server to: it opens a window, mostly.
+struct TipUse {
+  using Call = std::function<void(const ItemPtr& item)>;
+  TipUse(ItemKinds::Set kinds, Call call);
+  static bool Run(const ItemPtr& item);  // false: of no such kind
+};
+
+// What items of a kind look like when they are worn or used: it stands beside the tip.
+struct TipLook {
+  using Call = std::function<ResPath::Anim(const TipItem& tip)>;  // may answer none
+  TipLook(ItemKinds::Set kinds, Call call);
+  static ResPath::Anim Get(const TipItem& item);
 };

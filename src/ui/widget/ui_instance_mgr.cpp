@@ -13,6 +13,11 @@ MoneyBar& UiInstanceMgr::GetMoneyBar() {
   return *money_bar_;
 }
 
+void UiInstanceMgr::ShowRules(const std::string& rules) {
+  if (!rules_) rules_ = New<RuleDescTip>();
+  rules_->Show(rules);
+}
+
 void UiInstanceMgr::SetCheckBoxState(const Node& box, bool on, std::optional<Point> tick) {
   if (!box) return;
   Node& hook = box.As()->Field<Node>("hook");
@@ -56,4 +61,5 @@ Node Panel::CreateEdit(const NodeName& place) {
   return box;
 }
 
+PROVIDE(RuleDescTipApi::Show, UiInstanceMgr::ShowRules);
 PROVIDE(UiInstanceMgrApi::ShowMoneyBar, UiInstanceMgr::ShowMoneyBar);

@@ -1,6 +1,7 @@
 // Owns what all windows share, and has the small things that many of them do. What they make for themselves
 // are methods of Panel.
 #pragma once
+#include "ui/notice/rule_desc_tip.h"
 #include "ui/widget/money_bar.h"
 
 class UiInstanceMgr : public Object {
@@ -9,6 +10,8 @@ class UiInstanceMgr : public Object {
 
   MoneyBar& GetMoneyBar();  // made when it is first needed
   void ShowMoneyBar(bool show) { GetMoneyBar().SetVisible(show); }
+
+  void ShowRules(const std::string& rules);
 
   // A node that is used as a box to tick; its tick stands in its middle, or at the point.
   static void SetCheckBoxState(const Node& box, bool on, std::optional<Point> tick = {});
@@ -19,4 +22,5 @@ class UiInstanceMgr : public Object {
 
  private:
   Own<MoneyBar> money_bar_;
+  Own<RuleDescTip> rules_;
 };

@@ -154,12 +154,6 @@ bool BaseFbLogic::CheckHasMonster() const {
   });
 }
 
-// Scenes with rules of their own are told apart here.
-Own<BaseSceneLogic> SceneLogic::Create(SceneType type, int scene_id, int fuben_id) {
-  if (fuben_id > 0) return ::New<BaseFbLogic>(fuben_id);
-  return ::New<BaseSceneLogic>();
-}
-
 // --- for the boards ---
 
 template <NameList (BaseSceneLogic::*Text)(const RoleVo&) const>

@@ -4,13 +4,14 @@
 #include "core/port.h"
 #include "game/scene/map/name_board.h"
 #include "net/entity.h"
+#include "ui/feature.h"
 
 class Character;
 class Monster;
 class Role;
 class SceneObj;
 
-class BaseSceneLogic : public Object {
+class BaseSceneLogic : public Feature {
  public:
   virtual void Enter(SceneType old_type, SceneType new_type);  // it has loaded
   virtual void Out(SceneType old_type, SceneType new_type) {}
@@ -48,6 +49,6 @@ class BaseFbLogic : public BaseSceneLogic {
   int fuben_id;
 };
 
-namespace SceneLogic {
+namespace SceneLogic {  // scene_logics.cpp
 Own<BaseSceneLogic> Create(SceneType type, int scene_id, int fuben_id);
 }

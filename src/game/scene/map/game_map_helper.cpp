@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "core/require.h"
 #include "engine/scene/game_scene.h"
+#include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
@@ -105,3 +106,5 @@ bool GameMapHelper::IsBlock(int x, int y) {
   const GameMap* map = Instance ? Instance->GetGameMap() : nullptr;
   return map && IsBlockZone(map->getZoneInfo(x, y).value_or(ZONE_TYPE_BLOCK));
 }
+
+PROVIDE(SceneApi::IsBlock, GameMapHelper::IsBlock);

@@ -6,6 +6,7 @@
 #include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/render/image_file.h"
+#include "game/eternal_field/api.h"
 #include "game/office/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/draw_obj.h"
@@ -14,7 +15,7 @@
 #include "game/scene/map/name_board.h"
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
-#include "tests/game.h"
+#include "tests/scene_game.h"
 #include "ui/render_unit.h"
 
 using namespace std::string_literals;
@@ -429,6 +430,47 @@ TEST_F(MapLoadingTest, AFileThatCannotBeHadEndsTheGameOrStartsItAnew) {
   EXPECT_EQ(std::count_if(children.begin(), children.end(),
                           [](auto& node) { return node->getLocalZOrder() == COMMON_CONSTS::ZORDER_MAX; }),
             1);
+}
+
+// --- over monsters ---
+
+struct MonsterBoards : SceneGame {
+  Monster& AddTomb() {
+    return AddMonster(5, {102, 80}, {}, [](SCVisibleObjEnter& msg) {
+      msg.monster_type = MONSTER_TYPE::Tomb;
+      msg.boss_id = 12;
+    });
+  }
+};
+
+TEST_F(MonsterBoards, CallABossBackForDiamonds) {
+  double left = 30;
+  int called = 0, times = 2;
+  g.Stub(EternalField::CheckInScene, true);
+  g.Stub(EternalField::GetReviveConsume, Value{{"count", 100}});
+  g.Stub(EternalField::GetReviveTimes, [&] { return times; });
+  g.Stub(EternalField::GetBossTimeByBossId, [&](int) { return left; });
+  g.Stub(EternalField::SendReviveBoss, [&](int boss_id) { called = boss_id; });
+  g.Role(OBJ_ATTR::ACTOR_DIAMOND, 100);
+  MonsterReviveBoard& board = *AddTomb().GetRevivePanel();
+  auto ask = [&] {
+    board.OnClick();
+    g.Advance(0.5);
+    g.Dialog().Ok();
+  };
+  EXPECT_EQ(g.Text(board.N("labTime")), L("Scene.BossComes") + "30秒");
+  ask();
+  EXPECT_EQ(called, 12);
+  called = 0;
+  board.OnClick();
+  g.Advance(0.5);
+  left = 0;  // it comes while the player thinks
+  g.Dialog().Ok();
+  EXPECT_EQ(called, 0);
+  times = 0;
+  board.OnClick();
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog());
 }
 
 }  // namespace

@@ -16,7 +16,11 @@ static constexpr double kUnderWay = 0.5;  // seconds: what the server says later
 static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, tile.y + by.y}; }
 
 MainRole::MainRole(std::shared_ptr<MainRoleVo> vo)
-    : Role(std::move(vo)), put_back_time(kLongAgo), last_click_time(kLongAgo) {
+    : Role(std::move(vo)),
+      put_back_time(kLongAgo),
+      last_click_time(kLongAgo),
+      last_atk_req_time(kLongAgo),
+      last_action_time(kLongAgo) {
   obj_type = SceneObjType::MainRole;
 }
 
@@ -51,6 +55,7 @@ void MainRole::PutBack(Tile tile) {
 
 void MainRole::Update(double now, double elapsed) {
   Role::Update(now, elapsed);
+  if (touching_skill_id || !touched_roles.empty()) UpdateTouchingGuide();
   const Point at = GetRealPos();
   if (!(std::exchange(last_real_pos, at) == at))
     HandleGameMapHandler->setViewCenterPoint(at.x, at.y + COMMON_CONSTS::SCENE_CAMERA_OFFSET_Y);
@@ -135,6 +140,7 @@ bool MainRole::DoMoveHelper(Tile to) {
   request.pos_y = server_pos.y;
   request.dir = dir;
   request.EncodeAndSend();
+  last_action_time = Status::NowTime;
   server_pos = next;
   return true;
 }

@@ -3,6 +3,8 @@
 //
 //   Scene::Instance->GetMainRole()->DoMoveByPos({30, 12}, Tie(ON(OnArrive)));
 #pragma once
+#include <unordered_set>
+
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/obj/auto_state.h"
 #include "game/scene/obj/role.h"
@@ -31,6 +33,32 @@ class MainRole : public Role {
   void StopMove();
   void StopAll();  // attacks too
 
+  // --- attacks: main_role_attack.cpp ---
+  // Strikes at once and tells the server, which only confirms it. Skill 0 is a plain attack, `dir` -1 the one that it has.
+  // False: it can't yet.
+  bool PerformSkill(int skill_id, int64_t target_obj_id, Tile at, int dir = -1);
+  void ServerOnMainRolePerformSkill(int skill_id, int dir);  // the server has confirmed it
+  bool CanDoAtk() const;
+  bool IsAtkEnd() const { return !HasAtkAction() && !IsAtk(); }
+  bool IsCanNextAtk() const;  // its weapon is ready again
+  double GetLastActionTime() const {
+    return last_action_time;
+  }  // of its last step or attack, on the game clock
+
+  // While the button of a charge is held, enemies in its way are red.
+  void OnUserTouchSkillCallBack(int phase, int skill_id);  // 1: pressed; else `skill_id` 0 ends it
+  bool IsTouchingSkillValid() const { return !touched_roles.empty(); }  // it would hit somebody
+  bool CheckObjIsInSkillArea(const SceneObj& obj, int skill_id) const;
+  void PlaySelectAreaEffect(const std::string& path);  // a picture under it, which fades
+
+  // Lasting effects show again in the next scene.
+  void AddEffect(int effect_id, EffectType type, double remain_time = 0,
+                 std::optional<Point> at = {}) override;
+  void RemoveEffect(int effect_id, EffectType type) override;
+
+  void SetCollectting(bool on) { is_collectting = on; }
+  bool IsCollectting() const { return is_collectting; }
+
   Tile GetServerPos() const { return server_pos; }
   void SetServerPos(Tile tile) override { server_pos = tile; }
   void SetLogicPos(Tile tile) override;
@@ -52,6 +80,8 @@ class MainRole : public Role {
   void UpdateAutoState();
   void PlayStep(Tile to) const;
   void DropOrders(ClearGuajiCacheReason reason);
+  void SentAttackReq();
+  void UpdateTouchingGuide();
 
   Tile server_pos;
   std::vector<Tile> path_pos_list;
@@ -63,4 +93,15 @@ class MainRole : public Role {
   Point last_real_pos;
   double last_click_time;  // of a tap that was refused
   Own<AutoState> auto_state;
+
+  struct {
+    int skill_id = 0, dir = 0;
+    int64_t target_obj_id = 0;
+    Tile at;
+  } cur_atk_data;
+  double last_atk_req_time, last_action_time;
+  int touching_skill_id = 0;                  // 0: none is held
+  std::unordered_set<int64_t> touched_roles;  // that are red
+  Node select_area_effect;
+  bool is_collectting = false;
 };

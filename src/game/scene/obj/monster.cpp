@@ -28,6 +28,16 @@ void Monster::LoadInfoFromVo() {
 
 void Monster::CreateEnd() {
   if (IsCampBiaoche()) EscortCamp::CheckIsMyCampCar(GetObjId());
+  UpdateDigState();
+  UpdateDropState();
+  if (IsTomb()) (revive_panel = ::New<MonsterReviveBoard>())->SetReviveInfo(*this);
+}
+
+void Monster::Delete() {
+  revive_panel = nullptr;
+  dig_panel = nullptr;
+  drop_panel = nullptr;
+  Character::Delete();
 }
 
 void Monster::UpdateResId() {
@@ -146,6 +156,22 @@ void Monster::UpdateHeight() {
   SetHeight(std::max(model->GetHeight(), least * scale));
 }
 
+// What can be dug out of it is gone for good once that is 0.
+void Monster::UpdateDigState() {
+  const bool can_dig = GetAttr(ACTOR_EQUIP_WEIGHT) > 0;
+  if (can_dig && !dig_panel) (dig_panel = ::New<MonsterDigBoard>())->SetDigInfo(*this);
+  if (!can_dig && dig_panel) dig_panel->SetVisible(false);
+}
+
+void Monster::UpdateDropState() {
+  const auto& drops = GetVo().dropShow;
+  if (!drops.empty() && !drop_panel) drop_panel = ::New<MonsterDropBoard>(*model);
+  if (!drops.empty())
+    drop_panel->SetDropInfo(drops);
+  else if (drop_panel)
+    drop_panel->ClearAll();
+}
+
 void Monster::ShowBoards(bool show) {
   SetHpBoardVisible(show);
   SetShadowVisible(show);
@@ -156,6 +182,7 @@ void Monster::EnterStateDead() {
   Character::EnterStateDead();
   ShowBoards(false);
   GetVo().dropShow.clear();
+  UpdateDropState();
 }
 
 void Monster::ReAlive() { ShowBoards(true); }
@@ -191,6 +218,8 @@ void Monster::SetAttr(int key, double value) {
     RefreshAnimation();
   } else if (key == CREATURE_MAX_MP && IsHero()) {
     UpdateName();
+  } else if (key == ACTOR_EQUIP_WEIGHT) {
+    UpdateDigState();
   }
 }
 

@@ -1,6 +1,7 @@
 // What fights and is no player: monsters and bosses, guards and tombs, the pets and heroes of players, escort
 // carts, the banners of guilds; and those monsters that look like players.
 #pragma once
+#include "game/scene/map/monster_boards.h"
 #include "game/scene/obj/character.h"
 
 class Monster : public Character {
@@ -8,6 +9,7 @@ class Monster : public Character {
   explicit Monster(std::shared_ptr<MonsterVo> vo);
 
   void CreateEnd() override;
+  void Delete() override;
 
   MonsterVo& GetVo() const { return static_cast<MonsterVo&>(*vo); }
   int GetMonsterId() const { return GetVo().monster_id; }
@@ -42,6 +44,8 @@ class Monster : public Character {
   bool CanClick() const override { return !IsOurFlag() && !IsPet() && !IsHero() && !IsCampBiaoche(); }
   bool IsClick(Point at, bool exact) const override { return !IsTomb() && Character::IsClick(at, exact); }
   void OnClick() override;
+  MonsterReviveBoard* GetRevivePanel() const { return revive_panel.get(); }  // of a tomb
+  MonsterDigBoard* GetDigPanel() const { return dig_panel.get(); }  // of a corpse that holds something
 
  protected:
   void LoadInfoFromVo() override;
@@ -60,10 +64,15 @@ class Monster : public Character {
   void UpdateNameImg();
   void UpdateName();
   void ShowBoards(bool show);
+  void UpdateDigState();
+  void UpdateDropState();
 
   int res_id = 1, wuqi_res_id = 0, chibang_res_id = 0;
   int last_wuqi_layer = 0, last_chibang_layer = 0;  // as drawn
   bool is_pingbi_chibang = false;
   bool is_camp_biaoche;
   float measured_scale = 0;
+  Own<MonsterDigBoard> dig_panel;
+  Own<MonsterDropBoard> drop_panel;
+  Own<MonsterReviveBoard> revive_panel;
 };

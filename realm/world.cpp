@@ -1,0 +1,154 @@
+#include "realm/world.h"
+
+#include "core/game_math.h"
+#include "engine/map/land.h"
+#include "engine/map/zone.h"
+#include "net/messages/system_0.h"
+
+using enum OBJ_ATTR::Key;
+
+// --- news ---
+
+namespace {
+template <class... A>
+using Hearers = std::vector<std::function<void(Player&, A...)>>;
+struct News {
+  Hearers<Kill&> killed;
+  Hearers<> entered;
+  Hearers<const std::string&> died;
+};
+News& GetNews() {
+  static News news;
+  return news;
+}
+}  // namespace
+
+WorldNews& WorldNews::Killed(std::function<void(Player&, Kill&)> call) {
+  GetNews().killed.push_back(std::move(call));
+  return *this;
+}
+WorldNews& WorldNews::Entered(std::function<void(Player&)> call) {
+  GetNews().entered.push_back(std::move(call));
+  return *this;
+}
+WorldNews& WorldNews::Died(std::function<void(Player&, const std::string&)> call) {
+  GetNews().died.push_back(std::move(call));
+  return *this;
+}
+
+void WorldNews::TellKilled(Player& player, Kill& kill) {
+  for (auto& call : GetNews().killed) call(player, kill);
+}
+void WorldNews::TellEntered(Player& player) {
+  for (auto& call : GetNews().entered) call(player);
+}
+void WorldNews::TellDied(Player& player, const std::string& killer) {
+  for (auto& call : GetNews().died) call(player, killer);
+}
+
+// --- the ground ---
+
+static const Land& GetLand(int scene_id) {
+  static std::map<int, std::shared_ptr<const Land>> lands;
+  auto& land = lands[scene_id];
+  if (!land)
+    land = Land::Load(REALM_FOLDER "/../src/game/scene/data/config/map/" + std::to_string(scene_id) + ".map");
+  if (!land) throw std::runtime_error("the realm has no map of its scenes");
+  return *land;
+}
+
+bool IsFree(Spot spot) {
+  const Land& land = GetLand(spot.scene_id);
+  const auto [x, y] = spot.at;
+  const bool inside = x >= 0 && y >= 0 && x < land.width && y < land.height;
+  return inside && !IsBlockZone(land.zones[size_t(y * land.width + x)]);
+}
+
+void Revive(Player& player, Spot at) {
+  if (player.attrs[CREATURE_HP_L] > 0) return;
+  Transfer(player, at);
+  player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+}
+
+// --- who else is there ---
+
+static std::map<int, double> Attrs(const Creature& who) {
+  std::map<int, double> attrs = {{ENTITY_X, who.at.x},        {ENTITY_Y, who.at.y},
+                                 {ENTITY_DIR, who.dir},       {ENTITY_MODEL_ID, who.kind},
+                                 {CREATURE_HP_L, who.hp},     {CREATURE_MAX_HP_L, who.max_hp},
+                                 {CREATURE_LEVEL, who.level}, {CREATURE_MOVE_SPEED, who.step},
+                                 {CREATURE_ATTACK_SPEED, 800}};
+  for (auto [key, value] : who.attrs) attrs[key] = value;
+  return attrs;
+}
+
+static void Tell(Player& player, const Creature& who) {
+  if (who.type == EntityType::Role) {
+    SCVisibleObjEnterRole role;
+    role.obj_id = who.id;
+    role.all_name = who.name;
+    role.name_color = 0xffffffff;
+    for (auto [key, value] : Attrs(who)) role.attr.Set(key, value);
+    return player.Send(role);
+  }
+  SCVisibleObjEnter creature;
+  creature.entity_type = int(who.type);
+  creature.obj_id = who.id;
+  creature.all_name = who.name;
+  creature.name_color = who.is_boss ? 0xffffb74d : 0xffff8a80;
+  creature.monster_id = creature.npc_id = who.kind;
+  creature.monster_type = int(who.is_boss ? MONSTER_TYPE::BOSS : MONSTER_TYPE::COMMON);
+  if (who.type == EntityType::Pet) creature.owner_obj_id = player.role_id;
+  for (auto [key, value] : Attrs(who)) creature.attr.Set(key, value);
+  player.Send(creature);
+}
+
+Creature* World::Find(int64_t id) {
+  for (Creature& creature : creatures)
+    if (creature.id == id) return &creature;
+  return nullptr;
+}
+
+Creature& World::Add(Player& player, Creature creature) {
+  creature.id = int64_t(creature.type) << 32 | ++last_id;
+  Tell(player, creatures.emplace_back(std::move(creature)));
+  return creatures.back();
+}
+
+void World::Remove(Player& player, int64_t id) {
+  if (!std::erase_if(creatures, [id](const Creature& creature) { return creature.id == id; })) return;
+  SCVisibleObjLeave leave;
+  leave.obj_id = id;
+  player.Send(leave);
+}
+
+void Change(Player& player, const Creature& who, int key, double value) {
+  SCEntityAttrChange change;
+  change.obj_id = who.id;
+  change.attr_list = {{UChar(key), value}};
+  player.Send(change);
+}
+
+bool Step(Player& player, Creature& who, int dir) {
+  const auto [x, y] = GameMath::GetPosByDirAndStep(who.at.x, who.at.y, dir, 1);
+  if (!IsFree(Spot{player.Get<Spot>().scene_id, {x, y}})) return false;
+  who.at = {x, y};
+  who.dir = GameMath::GetRightDirection(dir);
+  who.rest = who.step / 1000.0;
+  SCObjMove move;
+  move.obj_id = who.id;
+  move.pos_x = x;
+  move.pos_y = y;
+  player.Send(move);
+  return true;
+}
+
+void Place(Player& player, Creature& who, Tile at) {
+  who.at = at;
+  SCMomentMove place;
+  place.obj_id = who.id;
+  place.pos_x = at.x;
+  place.pos_y = at.y;
+  place.dir = who.dir;
+  player.Send(place);
+}

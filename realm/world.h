@@ -1,0 +1,78 @@
+// The scene that a player's role stands in at the local server, who else is there, and what happens. Every player has a
+// world of their own.
+//
+//   static const WorldNews drops = WorldNews()
+//       .Killed([](Player& player, Kill& kill) { PutDown(player, kill.at, kill.monster_id); })
+//       .Entered([](Player& player) { ShowWhatLies(player, player.Get<Spot>().scene_id); })
+//       .Died([](Player& player, const std::string& killer) { TellWays(player, killer); });
+//
+//   if (Pay(player, price)) Revive(player, player.Get<Spot>());
+#pragma once
+#include <list>
+
+#include "engine/map/path_finder.h"
+#include "net/entity.h"
+#include "realm/answers.h"
+
+struct Spot {  // player.Get<Spot>(): where the role stands
+  int scene_id = 1;
+  Tile at{100, 97};
+};
+inline constexpr Spot kTown;  // whoever is lost comes back here
+
+void Transfer(Player& player, Spot to);  // at once, also into the scene where it is
+// The dead role stands up there with all its HP; nothing happens to a living one.
+void Revive(Player& player, Spot at = kTown);
+bool IsFree(Spot spot);  // one can stand there
+
+// --- who else is there ---
+
+struct Creature {
+  int64_t id = 0;
+  EntityType type = EntityType::Monster;
+  int kind = 0;  // of a monster: its row in StdMonster; of others how they look
+  std::string name;
+  Tile home, at;
+  int range = 0;   // how far it strays
+  int step = 600;  // ms for a tile
+  int dir = 4, level = 1;
+  double hp = 1, max_hp = 1;
+  bool is_boss = false, fights = false;  // who fights doesn't stray
+  double rest = 0;                       // seconds until its next step
+  std::map<int, double> attrs = {};      // further ones, by OBJ_ATTR
+};
+
+struct World {  // player.Get<World>()
+  std::list<Creature> creatures;
+  int64_t last_id = 0;
+
+  Creature* Find(int64_t id);                        // none: it has left
+  Creature& Add(Player& player, Creature creature);  // it comes into view
+  void Remove(Player& player, int64_t id);
+};
+
+void Change(Player& player, const Creature& who, int key, double value);  // an attribute, for the client
+bool Step(Player& player, Creature& who, int dir);                        // false: there is no way
+void Place(Player& player, Creature& who, Tile at);                       // at once
+inline int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
+
+// --- news, for the player whose world it is ---
+
+struct Kill {
+  int64_t obj_id = 0;
+  int monster_id = 0, level = 1;
+  bool is_boss = false;
+  Spot at;
+  double lies = 5;  // seconds until its body goes; may be changed
+};
+
+class WorldNews {
+ public:
+  WorldNews& Killed(std::function<void(Player&, Kill&)> call);  // by the role
+  WorldNews& Entered(std::function<void(Player&)> call);  // another scene: nothing of the last one is left
+  WorldNews& Died(std::function<void(Player&, const std::string& killer)> call);
+
+  static void TellKilled(Player& player, Kill& kill);
+  static void TellEntered(Player& player);
+  static void TellDied(Player& player, const std::string& killer);
+};

@@ -1,0 +1,114 @@
+#include "game/ancient/ancient_cc.h"
+
+using enum ItemKinds::ItemType;
+
+namespace {
+
+struct Kind {
+  int type, slot;
+  bool is_pair = false;  // the next slot takes it too
+};
+constexpr Kind kKinds[] = {{itGodWeapon, AncientCC::Weapon},
+                           {itGodDress, AncientCC::Dress},
+                           {itGodHelmet, AncientCC::Helmet},
+                           {itGodNecklace, AncientCC::Necklace},
+                           {itGodBracelet, AncientCC::BraceletLeft, true},
+                           {itGodRing, AncientCC::RingLeft, true},
+                           {itGodGirdle, AncientCC::Girdle},
+                           {itGodShoes, AncientCC::Shoes},
+                           {itMedal, AncientCC::medal},
+                           {itGossip, AncientCC::seal1},
+                           {itQuankun, AncientCC::seal1 + 1},
+                           {itLinglong, AncientCC::seal1 + 2},
+                           {itXiuluo, AncientCC::seal1 + 3},
+                           {itHundun, AncientCC::seal1 + 4},
+                           {itFantian, AncientCC::seal6},
+                           {itGodHuangGuan, AncientCC::huangGuan},
+                           {itGodJinZan, AncientCC::jinZan},
+                           {itGodChop, AncientCC::chop},
+                           {itGodDrum, AncientCC::drum},
+                           {itGodCloak, AncientCC::cloak}};
+
+int StageOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(item->item_id)->stype : 0; }
+
+}  // namespace
+
+void AncientCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Ancient;
+  RegisterProtocol(4, [this](MsgReader& in) {
+    ReadSlot(in);
+    OnChange();
+  });
+  RegisterProtocol(5, [this](MsgReader& in) {
+    for (int count = in.Char(); count > 0; --count) ReadSlot(in);
+    OnChange();
+  });
+}
+
+void AncientCC::Init() {
+  BaseProtocol::Init();
+  AddRequire("scripts/game/ancient/ancient_choose_view", "AncientChoose");
+  EquipLine::Config common{
+      .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
+      .worn = ON(GetSlotData),
+      .lack = [](int slot, const ItemCfg&) { return CanShow(slot) ? "" : L("Ancient.NotYet"); },
+      .wear = [this](int slot, const Series& item) { SendDressReq(slot, item); },
+      .off = ON(SendOffReq),
+      .name = [](int slot) { return Language("Ancient")["SlotName"][slot + 1].Str(); },
+      .choose = "AncientChoose"};
+  EquipLine::Config gods = common, others = common;
+  gods.kinds = {{itGodWeapon, itMedal}, {itGodHuangGuan, itGodDrum}};
+  gods.page = "Role#RoleInfoList#ChuanShi";
+  gods.suit = "AncientSuit";
+  gods.remind = "AncientDress";
+  gods.cond = "CondId12";
+  others.kinds = ItemKinds::GetIsAncientSealType;
+  others.page = "Role#RoleInfoList";
+  others.remind = "AncientSealDress";
+  line = New<EquipLine>(std::move(gods));
+  seals = New<EquipLine>(std::move(others));
+}
+
+void AncientCC::ReadSlot(MsgReader& in) {
+  const int slot = in.Char(), item_id = in.Int(), bound = in.Char(), level = in.UChar();
+  ItemPtr item = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+  for (int count = in.UChar(); count > 0; --count) {
+    const int index = in.UChar(), star = in.UChar();
+    in.UChar();  // locked, for who refines it
+    if (item) item->attr.push_back({.index = index, .star = star});
+  }
+  if (item) {
+    item->is_bind = bound;
+    item->fuseLv = level;
+  }
+  equip_list[slot] = item;
+}
+
+void AncientCC::OnChange() {
+  line->OnChange();
+  seals->OnChange();
+}
+
+// --- slots ---
+
+ItemPtr AncientCC::GetSlotData(int slot) const {
+  const auto found = equip_list.find(slot);
+  return found == equip_list.end() ? nullptr : found->second;
+}
+
+// Of two hands an empty one first, then that with the lower piece.
+std::vector<int> AncientCC::GetSlotsFor(int item_type) const {
+  for (const Kind& kind : kKinds) {
+    if (kind.type != item_type) continue;
+    if (!kind.is_pair) return {kind.slot};
+    const int left = StageOf(GetSlotData(kind.slot)), right = StageOf(GetSlotData(kind.slot + 1));
+    return right < left ? std::vector{kind.slot + 1, kind.slot} : std::vector{kind.slot, kind.slot + 1};
+  }
+  return {};
+}
+
+bool AncientCC::CanShow(int slot) {
+  constexpr int kDays = 7;
+  if (slot == huangGuan || slot == jinZan || slot == drum) return GetOpenServerDays() >= kDays;
+  return slot != cloak || GetCombineDays() > 0;
+}

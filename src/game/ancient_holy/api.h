@@ -1,0 +1,7 @@
+// What other features ask of holy equipment.
+#pragma once
+#include "core/port.h"
+
+namespace AncientHoly {
+inline Port<int()> GetSuitLv{"AncientHolyCC.GetSuitLv"};  // of the war god's suit: that of its lowest piece
+}  // namespace AncientHoly

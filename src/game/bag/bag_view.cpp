@@ -1,0 +1,221 @@
+// The window of what the player owns: the bag, and beside the storage. A click on an item shows its tip; two do at once what
+// one does most with it.
+#include "engine/widgets/bars.h"
+#include "game/bag/bag_ctrl.h"
+#include "game/tip/api.h"
+#include "ui/equip/equip_line.h"
+
+class BagView : public BigWindow {
+  void InitTabbarData() override {
+    showMoneyBar = true;
+    close_mode = CloseMode::CloseVisible;
+    InitPagesDef({{"scripts/game/bag/page/bag_page", "Bag#Bag"},
+                  {"scripts/game/bag/page/storage_page", "Bag#Storage"},
+                  {"scripts/game/recycle/recycle_view", "Bag#Recycle"},
+                  {"scripts/game/shop/page/shop_bag_page", "Bag#Shop"}});
+  }
+  // Far from the town only the best customers reach their storage.
+  void InitTabbar() override {
+    BigWindow::InitTabbar();
+    tabbar->SetClickItemValidFunc([this](int index) {
+      const std::string& page = tabbar_group[size_t(index) - 1]->def_str;
+      if (page == "Storage") return BagCtrl::Instance->GotoStorage(false);
+      return page != "Recycle" || BagCtrl::Instance->GotoRecycle(false);
+    });
+  }
+};
+VIEW("scripts/game/bag/bag_view", BagView);
+
+namespace {
+
+// --- cells ---
+
+template <class T>
+struct CellIn : ItemCellWrap {
+  RenderClass GetCellRender() const override { return ClassOf<T>(); }
+};
+
+struct OwnCell : BaseCell {
+  OwnCell(Name grid, EquipTip::FromView from) {
+    SetName(grid);
+    SetItemTipFrom(from);
+    SetDoubleClick(true);
+  }
+  void OnFlush() override {
+    BaseCell::OnFlush();
+    SetBindIconVisible(GetItem() && GetItem()->is_bind);
+  }
+};
+
+struct BagCell : OwnCell {
+  BagCell() : OwnCell(GRID_TYPE_BAG, EquipTip::FROM_BAG) {}
+  void OnFlush() override {
+    OwnCell::OnFlush();
+    const ItemPtr item = GetItem();
+    SetRemind(item && BagCtrl::Instance->GetNeedRemindInBag(item, GetItemCfg()));
+    ShowCoolDown();
+  }
+  void DoDoubleClick() override {
+    const ItemPtr item = GetItem();
+    if (!item || BagCtrl::Instance->GetCoolDown(*GetItemCfg()) > 0) return;
+    if (EquipLine* line = EquipLine::Of(item)) return line->Do(EquipLine::Act::Wear, item, {});
+    if (ItemData::CheckItemCanUse(item)) return TipApi::ClickUse(item, false);
+    DoSingleClick();
+  }
+
+ private:
+  // A shade that turns away while the item can't be used again.
+  void ShowCoolDown() {
+    CountDown::Instance->RemoveCountDown(count_down);
+    const double left = GetItem() ? BagCtrl::Instance->GetCoolDown(*GetItemCfg()) : 0;
+    shade.SetVisible(left > 0);
+    if (left <= 0) return;
+    if (!shade) {
+      auto clock = XRadialProgress::create(ResPath::GetCommon1("ty_frame_icon"));
+      clock->setReverse(true);
+      shade = Node(view).Add(clock, 300).SetPosition(SIZE / 2, SIZE / 2).SetOpacity(165);
+    }
+    const double total = GetItemCfg()->cdTime / 1000.;
+    auto show = [this, left, total](double elapsed, double) {
+      shade.SetPercent(float((left - elapsed) / total * 100)).SetVisible(elapsed < left);
+    };
+    show(0, 0);
+    count_down = CountDown::Instance->AddCountDown(left, 0.05, Tie(show));
+  }
+
+  Node shade;
+  int count_down = 0;
+};
+
+struct StorageCell : OwnCell {
+  StorageCell() : OwnCell(GRID_TYPE_STORAGE, EquipTip::FROM_STORAGE_ON_BAG_STORAGE) {}
+  void DoDoubleClick() override {
+    if (GetItem()) BagCtrl::TakeOut(GetItem());
+  }
+};
+
+struct StorageBagCell : OwnCell {
+  StorageBagCell() : OwnCell(GRID_TYPE_BAG, EquipTip::FROM_BAG_ON_BAG_STORAGE) {}
+  void DoDoubleClick() override {
+    if (GetItem()) BagCtrl::Store(GetItem());
+  }
+};
+
+// --- a grid with a tab for each kind of items, and with the free cells behind them ---
+
+class KindGrid : public Object {
+ public:
+  struct Config {
+    const char *tabs, *grid;  // places of the page
+    RenderClass cell;
+    int columns;
+    bool vertical = false;                          // its tabs
+    std::function<BagData::Items(int kind)> items;  // 0: all
+    std::function<int()> free;
+  };
+  KindGrid(Panel* page, Config config) : config_(std::move(config)) {
+    const Placeholder& at = page->Ph(config_.tabs);
+    Tabbar::Names names;
+    for (const Value& name : Language("Bag")["BagTypeList"]) names.push_back(name.Str());
+    tabs_->SetTabbtnInterV(2);
+    tabs_->SetTabbtnInterH(2);
+    tabs_->CreateWithNameList(
+        at.parent, at.x - at.w / 2, at.y + (config_.vertical ? at.h / 2 : -at.h / 2),
+        [this](int) { Flush(true); }, names, config_.vertical, ResPath::GetCommonBtn("ty_nav2"), 20);
+    grid_ = page->CreateGridScroll(config_.grid, {}, config_.cell, config_.columns, 90);
+  }
+  void ShowAll() {
+    tabs_->ChangeToIndex(1);
+    Flush(true);
+  }
+  void Flush(bool to_top = false) {
+    Value rows = Value::ListOf(config_.items(tabs_->GetCurSelectIndex() - 1));
+    for (int free = config_.free(); free > 0; --free) rows.Push({{"empty_data", true}});
+    grid_->SetDataList(rows);
+    if (to_top) grid_->JumpToTop();
+  }
+  void Redraw() { grid_->RefreshCurItems(); }
+
+ private:
+  Config config_;
+  Own<Tabbar> tabs_ = New<Tabbar>();
+  Own<GridScroll> grid_;
+};
+
+Own<KindGrid> BagGrid(BaseView* page, const char* tabs, RenderClass cell, int columns, bool vertical) {
+  return page->New<KindGrid>(
+      page, KindGrid::Config{.tabs = tabs,
+                             .grid = "phBagGrid",
+                             .cell = cell,
+                             .columns = columns,
+                             .vertical = vertical,
+                             .items = [](int kind) { return BagData::Instance->CopyBagListByType(kind); },
+                             .free = [] { return BagData::Instance->GetEmptyNum(); }});
+}
+
+}  // namespace
+
+// --- its pages ---
+
+class BagPage : public SubView {
+  void InitSkin() override { config_tab = {{"bag_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    items = BagGrid(this, "phBagTab", ClassOf<CellIn<BagCell>>(), 9, true);
+    Click("btnSort", [] { BagCtrl::SendBagSortReq(); });
+    OnBagChange(ON(FlushPanel));
+    Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items->Redraw(); });  // what cools down with it
+  }
+  void ShowIndexCallBack(int) override {
+    items->ShowAll();
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const BagData& bag = *BagData::Instance;
+    items->Flush();
+    N("richCount").ParseRichText(L("Bag.BagStr", {bag.GetBagItemCount(), bag.GetBagGridNum()}), 20);
+  }
+
+  Own<KindGrid> items;
+};
+VIEW("scripts/game/bag/page/bag_page", BagPage);
+
+class StoragePage : public SubView {
+  void InitSkin() override { config_tab = {{"bag_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    items = BagGrid(this, "phBagTab", ClassOf<CellIn<StorageBagCell>>(), 5, false);
+    stored = New<KindGrid>(
+        this, KindGrid::Config{
+                  .tabs = "phStorageTab",
+                  .grid = "phStorageGrid",
+                  .cell = ClassOf<CellIn<StorageCell>>(),
+                  .columns = 5,
+                  .items = [this](int kind) { return bag->GetStorageListByType(kind); },
+                  .free = [this] { return bag->GetStorageTotal() - int(bag->GetStorageList().size()); }});
+    Click("btnSort", [this] {
+      BagCtrl::SendBagSortReq();
+      bag->SortStorage();
+      stored->Flush();
+    });
+    OnBagChange(ON(FlushPanel));
+    for (const EventId& change : {BagApi::STORAGE_ITEM_CHANGE, BagApi::STORAGE_ITEM_NUM_CHANGE})
+      Bind(change, [this] { Flush(); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_STALL_GRID_COUNT}, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    bag->SortStorage();
+    items->ShowAll();
+    stored->ShowAll();
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    items->Flush();
+    stored->Flush();
+    N("richBag").ParseRichText(L("Bag.BagStr", {bag->GetBagItemCount(), bag->GetBagGridNum()}), 20);
+    N("richStorage")
+        .ParseRichText(L("Bag.StorageStr", {bag->GetStorageList().size(), bag->GetStorageTotal()}), 20);
+  }
+
+  BagData* bag = BagData::Instance;
+  Own<KindGrid> items, stored;
+};
+VIEW("scripts/game/bag/page/storage_page", StoragePage);

@@ -1,0 +1,12 @@
+// What tips offer beside the storage.
+#include "game/bag/bag_ctrl.h"
+#include "ui/equip/tip_section.h"
+
+static const TipAct store{
+    {.place = 10, .name = "Store", .from = EquipTip::FROM_BAG_ON_BAG_STORAGE, .run = [](const TipItem& tip) {
+       BagCtrl::Store(tip.item);
+     }}};
+static const TipAct take_out{{.place = 10,
+                              .name = "TakeOut",
+                              .from = EquipTip::FROM_STORAGE_ON_BAG_STORAGE,
+                              .run = [](const TipItem& tip) { BagCtrl::TakeOut(tip.item); }}};

@@ -1,0 +1,155 @@
+#include "game/dig/dig_ctrl.h"
+
+#include "core/game_math.h"
+#include "game/boss/api.h"
+#include "game/guaji/api.h"
+#include "game/misc/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "game/setting/api.h"
+
+using enum OBJ_ATTR::Key;
+
+static constexpr double kDigTime = 1;  // seconds between two digs
+static Value DigConfig() { return Cfg("DigDeadMonsterCfg"); }
+
+void DigCtrl::Init() {
+  BaseController::Init();
+  AddRequire("scripts/game/dig/dig_opt_view", "DigOpt");
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
+    monsterListCount.clear();
+    if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
+  });
+  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
+    if (type != GuajiType::Auto) monsterListCount.clear();
+  });
+}
+
+bool DigCtrl::IsDigScene(int scene_id) {
+  return IsInTable(scene_id, DigConfig()["scenes"]) || GoldTemple::IsToGoldTempleScene(scene_id) ||
+         AncientJD::CheckInScene(scene_id) ||
+         scene_id == GlobalTable("WoLongShanZhuangCfg")["nSceneId"].Int(-1);
+}
+
+void DigCtrl::CanOpenOpt(int scene_id) {
+  if (IsDigScene(scene_id) && GameCondMgr::Instance->GetValue("CondId291")) OpenViewByDef("DigOpt");
+}
+
+// --- whether it can ---
+
+// Either the items or the diamonds pay for it.
+bool DigCtrl::IsEnough(const Value& cfg) {
+  const Value config = DigConfig();
+  const int64_t need = cfg["needZs"].Int();
+  return RoleData::Instance->GetAllDiamond() >= need ||
+         BagApi::GetItemNumInBagById(int(config["nItemId"].Int())) >= need / config["nZuanShi"].Int(1);
+}
+
+bool DigCtrl::CheckCanDigAny() { return BagApi::GetEmptyNum() >= DigConfig()["needBag"].Int(); }
+
+bool DigCtrl::CheckCanDigMonsterClick(const Value& cfg) {
+  if (!IsEnough(cfg)) return ShowCharge(chargeAlert, L("Dig.NeedDiamonds")), false;
+  if (!CheckCanDigAny()) return FloatingTopRightText(L("Dig.BagFull", {DigConfig()["needBag"]})), false;
+  return true;
+}
+
+// Diamonds make up for missing items only when the player's settings say so.
+bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
+  const Value config = DigConfig(), cfg = Boss::GetMosterDigCfg(corpse.GetAttr<int>(ACTOR_EQUIP_WEIGHT));
+  const auto count = monsterListCount.find(corpse.GetObjId());
+  const int dug = count == monsterListCount.end() ? 0 : count->second;
+  if (!cfg || corpse.IsInBlock() || dug >= SettingApi::GetDigCount()) return false;
+  const int64_t price = config["nZuanShi"].Int(1), need = cfg["needZs"].Int() / price;
+  const int64_t lacks = need - BagApi::GetItemNumInBagById(int(config["nItemId"].Int()));
+  return lacks <= 0 || (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS) &&
+                        lacks * price <= RoleData::Instance->GetAllDiamond());
+}
+
+// --- going there ---
+
+bool DigCtrl::DigNext() {
+  if (!IsOpenByDef("DigOpt") || !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) ||
+      !CheckCanDigAny())
+    return false;
+  const Monster* next = nullptr;
+  for (const Monster* corpse : Scene::Instance->GetMonsterList())
+    if ((!next || corpse->GetObjId() == digBoss) && CheckCanDigMonster(*corpse)) next = corpse;
+  if (next) GoAndDig(next->GetObjId(), {});
+  return next;
+}
+
+// A free tile beside the corpse, else its own.
+static Tile FindPos(Tile corpse) {
+  constexpr GameMath::Offset DigPos[] = {{-1, 1}, {0, 1},   {1, 1},  {-1, 0},
+                                         {1, 0},  {-1, -1}, {0, -1}, {1, -1}};
+  for (const auto [dx, dy] : DigPos) {
+    const Tile at{corpse.x + dx, corpse.y + dy};
+    if (!SceneApi::IsBlock(at.x, at.y) && !Scene::Instance->CheckHasObjByPos(at)) return at;
+  }
+  return corpse;
+}
+
+void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
+  const Monster* corpse = Scene::Instance->GetObj<Monster>(corpse_id);
+  MainRole* role = Scene::Instance->GetMainRole();
+  if (!corpse || !role || Status::NowTime < dig_next_time) return;
+  dig_next_time = Status::NowTime + kDigTime;
+  if (corpse_id == digBoss && digTimer) return;  // it is at it
+  if (cfg) Guaji::SetGuajiType(GuajiType::None);
+  const Tile at = role->GetLogicPos(), there = corpse->GetLogicPos();
+  const bool is_beside = std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) <= 1;
+  digBoss = corpse_id;
+  digCfg = cfg;
+  dig_pos = is_beside ? at : FindPos(there);
+  if (is_beside)
+    OnArrive();
+  else
+    role->DoMoveByPos(dig_pos, Tie(ON(OnArrive)));
+}
+
+// A walk also ends when something breaks it off.
+void DigCtrl::OnArrive() {
+  const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss);
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (!corpse || !role || !(role->GetLogicPos() == dig_pos)) return;
+  SendDig();
+  Fire(ObjectEventType::BE_SELECT, nullptr, "select");
+  const Tile there = corpse->GetLogicPos();
+  if (!(there == dig_pos))
+    Misc2::SendSetRoleDir(GameMath::GetDirectionNumber(there.x - dig_pos.x, there.y - dig_pos.y));
+}
+
+void DigCtrl::SendDig() { Misc2::SendDigBoss(digBoss); }
+
+// --- and digging on ---
+
+void DigCtrl::DoDigResult(int code) {
+  if (!digBoss) return;
+  const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss);
+  if (code == Dug && !digCfg) ++monsterListCount[digBoss];
+  const bool goes_on =
+      code != Over && corpse && (digCfg ? CheckCanDigMonsterClick(digCfg) : CheckCanDigMonster(*corpse));
+  if (!goes_on) {
+    monsterListCount[std::exchange(digBoss, 0)] = kBarred;
+    ResetMain();
+  } else if (!digTimer) {
+    digTimer = AddDelayTimer(
+        [this] {
+          digTimer = 0;
+          if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
+        },
+        kDigTime);
+  }
+}
+
+// It puts its tool away without waiting for the server.
+void DigCtrl::ResetMain() {
+  const int64_t state = RoleData::Instance->GetAttr(CREATURE_STATE);
+  SceneApi::SetMainRoleAttr(CREATURE_STATE, double(state & ~(int64_t(1) << int(EntityState::StateDig))));
+}
+
+PROVIDE(Dig::CanOpenOpt, DigCtrl::CanOpenOpt);
+PROVIDE(Dig::DigNext, DigCtrl::DigNext);
+PROVIDE(Dig::CheckCanDigMonsterClick, DigCtrl::CheckCanDigMonsterClick);
+PROVIDE(Dig::GoAndDig, DigCtrl::GoAndDig);
+PROVIDE(Dig::DoDigResult, DigCtrl::DoDigResult);

@@ -1,0 +1,40 @@
+// Digging at corpses: the role goes there, pays for each dig, and goes on until nothing is left or it can't pay.
+// The player orders it on the board over the corpse, or has auto-battle do it while the panel is open.
+#pragma once
+#include "engine/map/path_finder.h"
+#include "feature.h"
+#include "game/dig/api.h"
+
+class Monster;
+
+class DigCtrl : public BaseController {
+  SINGLETON(DigCtrl)
+  void Init() override;
+
+  static bool IsDigScene(int scene_id);
+  static void CanOpenOpt(int scene_id);
+
+  void GoAndDig(int64_t corpse, const Value& cfg);  // no configuration: auto-battle wants it
+  bool DigNext();
+  void DoDigResult(int code);
+
+  static bool CheckCanDigAny();  // there is room for what it brings
+  bool CheckCanDigMonster(const Monster& corpse) const;
+  bool CheckCanDigMonsterClick(const Value& cfg);
+
+ private:
+  enum Result { Over = 0, Dug = 2 };  // whatever else: it goes on
+  static constexpr int kBarred = 9999;
+  static bool IsEnough(const Value& cfg);
+  void OnArrive();
+  void SendDig();
+  void ResetMain();
+
+  int64_t digBoss = 0;                      // the corpse that it digs at
+  Value digCfg;                             // none: for auto-battle
+  Tile dig_pos;                             // where it stands for that
+  std::map<int64_t, int> monsterListCount;  // digs at each corpse, for auto-battle
+  double dig_next_time = 0;
+  int digTimer = 0;
+  Own<Alert> chargeAlert;
+};

@@ -1,0 +1,100 @@
+#include "game/dig/api.h"
+#include "game/misc/api.h"
+#include "game/setting/api.h"
+#include "net/messages/general_cmd.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/scene_game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSpade = 8902, kDiamondsForOne = 10;
+
+struct DigTest : SceneGame {
+  int digs = 0;
+  int64_t dug = 0;
+
+  DigTest() : SceneGame({"MiscCC", "Misc2CC", "BagCtrl", "DigCtrl"}) {}
+  void CountDigs() {
+    g.Stub(Misc2::SendDigBoss, [this](int64_t corpse) { ++digs, dug = corpse; });
+    g.Stub(BagApi::GetEmptyNum, 10);
+  }
+  Monster& AddCorpse(int64_t id, Tile at) {
+    return AddMonster(id, at, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}},
+                      [](SCVisibleObjEnter& msg) { msg.disAppearTime = 30; });
+  }
+  void Answer(int code) { g.Recv(ProtocolIDConst::General, GeneralCmd::DigResult, UChar(code)); }
+};
+
+TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
+  Player& player = g.UseRealm();
+  Transfer(player, {2, {100, 10}});
+  g.Advance(1);
+  player.Get<Bag>().items.clear();
+  Give(player, {{"type", 0}, {"id", kSpade}, {"count", 12}});
+  Kill boss{.monster_id = 8, .is_boss = true, .at = {2, {103, 10}}};
+  WorldNews::TellKilled(player, boss);
+  g.Advance(0.5);
+  Monster* corpse = scene.GetMonsterById(8);
+  ASSERT_TRUE(corpse && corpse->GetDigPanel());
+  EXPECT_TRUE(corpse->IsRealDead());
+  corpse->GetDigPanel()->OnClick();
+  g.Advance(0.5);
+  g.Dialog().Ok();
+  g.Advance(3);
+  EXPECT_TRUE(RoleData::Instance->IsEntityState(EntityState::StateDig));
+  g.Advance(8);
+  EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "six digs for two each";
+  EXPECT_FALSE(scene.GetMonsterById(8));
+  EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));
+}
+
+// A walk ends also when something breaks it off.
+TEST_F(DigTest, PaysOnlyBesideTheCorpse) {
+  CountDigs();
+  AddCorpse(5, {106, 80});
+  Dig::GoAndDig(5, {{"needZs", 20}});
+  g.Advance(0.3);
+  EXPECT_TRUE(Own().IsMove());
+  PutBack({99, 79});
+  g.Advance(2);
+  EXPECT_EQ(digs, 0);
+  Dig::GoAndDig(5, {{"needZs", 20}});
+  g.Advance(2);
+  EXPECT_EQ(std::pair(digs, dug), std::pair(1, int64_t(5)));
+}
+
+TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
+  CountDigs();
+  AddCorpse(5, {101, 80});
+  bool may_dig = true, may_pay = false;
+  g.Stub(SettingApi::GetDigCount, 2);
+  g.Stub(SettingApi::GetOneGuajiSetting,
+         [&](GUAJI_SETTING_TYPE type) { return type == GUAJI_SETTING_TYPE::AUTO_DIG ? may_dig : may_pay; });
+  int spades = 2;
+  g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
+  EXPECT_FALSE(Dig::DigNext()) << "its panel isn't open";
+  Dig::CanOpenOpt(2);
+  g.Advance(0.5);
+  may_dig = false;
+  EXPECT_FALSE(Dig::DigNext());
+  may_dig = true;
+  spades = 1;
+  g.Role(ACTOR_DIAMOND, kDiamondsForOne);
+  EXPECT_FALSE(Dig::DigNext());
+  may_pay = true;
+  EXPECT_TRUE(Dig::DigNext()) << "diamonds make up for the other spade";
+  EXPECT_EQ(digs, 1);
+  g.Role(CREATURE_STATE, 1 << int(EntityState::StateDig));
+  Answer(2);
+  g.Advance(1.2);
+  EXPECT_EQ(digs, 2);
+  Answer(2);
+  g.Advance(1.2);
+  EXPECT_EQ(digs, 2) << "that was as often as the player wants";
+  EXPECT_FALSE(Dig::DigNext());
+}
+
+}  // namespace

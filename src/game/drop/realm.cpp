@@ -1,0 +1,148 @@
+// What killed monsters leave lying around them: coins, potions, stones, and equipment that the role can wear.
+#include <random>
+
+#include "core/game_math.h"
+#include "core/require.h"
+#include "core/status.h"
+#include "net/entity.h"
+#include "net/item_type.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_15.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr double kLies = 60, kLocked = 3;  // seconds
+constexpr int kCoinIcon = COMMON_CONSTS::VIRTUAL_ITEM_COIN;
+
+struct Drop {
+  Value award;  // {type, id, count}
+  Tile at;
+  double age = 0, lock = 0;
+};
+struct Ground {
+  std::map<int64_t, Drop> drops;
+  int fallen = 0;
+  std::mt19937 random{1};
+  bool Chance(int percent) { return int(random() % 100) < percent; }
+};
+
+bool CanWear(Player& player, const Value& row, int level) {
+  for (const Value& cond : row["conds"]) {
+    const int64_t value = cond["value"].Int();
+    const int key = int(cond["cond"].Int());
+    if (key == ItemKinds::ucLevel && value > level) return false;
+    if (key == ItemKinds::ucJob && value && value != int(player.attrs[ACTOR_PROF]) % 10) return false;
+    if (key == ItemKinds::ucGender && value != int(player.attrs[ACTOR_SEX])) return false;
+    if (key == ItemKinds::ucMinCircle && value > player.attrs[ACTOR_CIRCLE]) return false;
+  }
+  return true;
+}
+
+// The best that somebody of the monster's level wears.
+int ChooseEquipment(Player& player, int level) {
+  constexpr int kFirst = 101, kLast = 600;
+  std::vector<std::pair<int64_t, int>> fitting;  // by order
+  for (int id = kFirst; id <= kLast; ++id)
+    if (const Value row = ItemRow(id);
+        ItemKinds::IsBaseEquipType(int(row["type"].Int())) && CanWear(player, row, level))
+      fitting.emplace_back(row["stype"].Int(), id);
+  if (fitting.empty()) return 0;
+  std::ranges::sort(fitting, std::greater());
+  const size_t best = std::min<size_t>(fitting.size(), 16);
+  return fitting[player.Get<Ground>().random() % best].second;
+}
+
+// Around the place, the nearest free tile first.
+Tile FindRoom(Player& player, Spot spot) {
+  const auto& drops = player.Get<Ground>().drops;
+  auto is_taken = [&](Tile at) {
+    return std::ranges::any_of(drops, [&](const auto& drop) { return drop.second.at == at; });
+  };
+  for (int far = 0; far <= 4; ++far)
+    for (int dx = -far; dx <= far; ++dx)
+      for (int dy = -far; dy <= far; ++dy) {
+        const Tile at{spot.at.x + dx, spot.at.y + dy};
+        if (std::max(std::abs(dx), std::abs(dy)) == far && IsFree({spot.scene_id, at}) && !is_taken(at))
+          return at;
+      }
+  return spot.at;
+}
+
+void PutDown(Player& player, Spot spot, const Value& award, double lock = 0) {
+  Ground& ground = player.Get<Ground>();
+  const Tile at = FindRoom(player, spot);
+  const int64_t id = int64_t(EntityType::FallItem) << 32 | ++ground.fallen;
+  ground.drops[id] = {award, at, 0, lock};
+  const bool is_coin = award["type"].Int() == tagAwardType::qatCoin;
+  const Value row = ItemRow(is_coin ? kCoinIcon : int(award["id"].Int()));
+  const int64_t count = award["count"].Int(1);
+  SCCreateDrop drop;
+  drop.obj_id = id;
+  drop.name = row["name"].Str() + (count > 1 ? " x" + std::to_string(count) : "");
+  drop.item_id = is_coin ? int64_t(DropKind::Coin) : award["id"].Int();
+  drop.item_num = std::min<int64_t>(count, 65535);
+  drop.item_type = row["type"].Int();
+  for (const Value& cond : row["conds"])
+    if (cond["cond"].Int() == ItemKinds::ucLevel) drop.level = cond["value"].Int();
+  drop.effectID = row["quality"].Int() >= 3 ? 1 : 0;
+  drop.pos_x = at.x;
+  drop.pos_y = at.y;
+  drop.icon_id = row["icon"].Int();
+  drop.color = 0xff000000 | row["color"].Int();
+  drop.lock_time = Status::NowTime + lock;
+  player.Send(drop);
+}
+
+void Leave(Player& player, const Kill& kill) {
+  Ground& ground = player.Get<Ground>();
+  const Value table = Cfg("RealmDrops");
+  PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", table["coins"].Int() * kill.level}});
+  for (const Value& entry : table[kill.is_boss ? "boss" : "common"])
+    if (ground.Chance(int(entry["rate"].Int())))
+      PutDown(player, kill.at, {{"type", 0}, {"id", entry["id"]}, {"count", entry["count"].Int(1)}});
+  for (int chance = int(table[kill.is_boss ? "bossEquip" : "commonEquip"].Int()); ground.Chance(chance);
+       chance -= 100)
+    if (const int id = ChooseEquipment(player, kill.level))
+      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}}, kill.is_boss ? kLocked : 0);
+}
+
+void Vanish(Player& player, int64_t obj_id) {
+  player.Get<Ground>().drops.erase(obj_id);
+  SCVisibleObjLeave leave;
+  leave.obj_id = obj_id;
+  player.Send(leave);
+}
+
+void PickUp(Player& player, CSPickUp& request) {
+  auto& drops = player.Get<Ground>().drops;
+  const auto found = drops.find(request.obj_id);
+  if (found == drops.end()) return;
+  const Drop drop = found->second;
+  const Tile role = player.Get<Spot>().at;
+  const int reach = request.flies ? 9 : 1;  // the role may have gone on
+  const bool is_near = std::max(std::abs(role.x - drop.at.x), std::abs(role.y - drop.at.y)) <= reach;
+  if (!is_near || drop.age < drop.lock || !HasRoom(player, drop.award)) return;
+  Vanish(player, request.obj_id);
+  Give(player, drop.award);
+}
+
+void Rot(Player& player, double elapsed) {
+  std::vector<int64_t> old;
+  for (auto& [id, drop] : player.Get<Ground>().drops)
+    if ((drop.age += elapsed) > kLies) old.push_back(id);
+  for (int64_t id : old) Vanish(player, id);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Drop)
+                            .Enter([](Player& player) { player.Send(14, UInt(1)); })  // they fly into the bag
+                            .On(&PickUp)
+                            .Live(&Rot);
+const WorldNews news = WorldNews()
+                           .Entered([](Player& player) { player.Get<Ground>().drops.clear(); })
+                           .Killed([](Player& player, Kill& kill) { Leave(player, kill); });
+
+}  // namespace

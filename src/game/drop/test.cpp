@@ -1,0 +1,159 @@
+#include "game/scene/api.h"
+#include "game/setting/api.h"
+#include "net/messages/system_15.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/scene_game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kStone = 276, kSword = 101;
+
+struct DropTest : SceneGame {
+  DropTest() : SceneGame({"DropCC", "BagCtrl"}) { g.Stub(SettingApi::CheckPickFallItemSetting, true); }
+  FallItem& Fall(int64_t id, Tile at, const std::function<void(SCCreateDrop&)>& change = nullptr) {
+    SCCreateDrop drop;
+    drop.obj_id = id;
+    drop.name = "强化石";
+    drop.item_id = kStone;
+    drop.icon_id = kStone;
+    drop.pos_x = at.x;
+    drop.pos_y = at.y;
+    if (change) change(drop);
+    g.Recv(drop);
+    return *scene.GetObj<FallItem>(id);
+  }
+  int Requests() const { return g.SentCount(15, 9); }
+};
+
+TEST_F(DropTest, PicksUpWhatLiesOnItsWay) {
+  Fall(5, {102, 80});
+  Fall(6, {102, 81});
+  Own().DoMoveByPos({104, 80});
+  g.Advance(1.5);
+  EXPECT_EQ(Requests(), 1);
+  EXPECT_EQ(g.Sent(15, 9), Body(LL(5), UChar(0)));
+  Fall(7, {104, 80});
+  EXPECT_EQ(g.Sent(15, 9), Body(LL(7), UChar(0))) << "it fell at the role's feet";
+}
+
+TEST_F(DropTest, WaitsUntilTheOwnerHasHadTheChoice) {
+  FallItem& item = Fall(5, {103, 80}, [](SCCreateDrop& drop) { drop.lock_time = Status::NowTime + 5; });
+  EXPECT_FALSE(item.CanPick(true));
+  SCUnlockDrop unlock;
+  unlock.obj_id = 5;
+  g.Recv(unlock);
+  EXPECT_TRUE(item.CanPick());
+  FallItem& other = Fall(6, {104, 80}, [](SCCreateDrop& drop) { drop.lock_time = Status::NowTime + 5; });
+  g.Advance(5.1);
+  EXPECT_TRUE(other.CanPick());
+  g.Stub(SettingApi::CheckPickFallItemSetting, false);
+  EXPECT_FALSE(other.CanPick());
+  EXPECT_TRUE(other.CanPick(true)) << "the player wants it";
+}
+
+TEST_F(DropTest, LeavesAloneWhatTheServerKeeps) {
+  FallItem& item = Fall(5, {103, 80});
+  std::string tries;
+  for (int i = 0; i < 4; ++i, g.Advance(0.6)) {
+    tries += item.CanPick() ? "+" : "-";
+    if (item.CanPick()) SceneApi::ScenePickItem(5);
+  }
+  EXPECT_EQ(tries, "+++-");
+  g.Advance(10);
+  EXPECT_TRUE(item.CanPick());
+}
+
+// It looks to the right.
+TEST_F(DropTest, GoesForWhatLiesAheadThenForTheNearest) {
+  Own().SetDirNumber(GameMath::DirRight);
+  auto next = [] { return SceneApi::SelectMinRemindFallItem(); };
+  EXPECT_EQ(next(), 0);
+  Fall(1, {160, 80});
+  EXPECT_EQ(next(), 0) << "too far";
+  Fall(2, {108, 80});
+  Fall(3, {100, 86});
+  EXPECT_EQ(next(), 3);
+  Fall(4, {101, 81});
+  EXPECT_EQ(next(), 3) << "it has made up its mind";
+  scene.DeleteObj(3);
+  EXPECT_EQ(next(), 4);
+  scene.DeleteObj(4);
+  Fall(5, {101, 81});
+  Fall(6, {102, 80});
+  EXPECT_EQ(next(), 6) << "straight ahead";
+}
+
+TEST_F(DropTest, FliesToTheRoleWhereThatIsAllowed) {
+  g.Stub(BagApi::GetEmptyNum, 3);
+  Fall(5, {104, 80});
+  Fall(6, {107, 80});
+  g.Advance(2);
+  EXPECT_EQ(Requests(), 0);
+  SCFlyDrop allow;
+  allow.can_fly = 1;
+  g.Recv(allow);
+  g.Advance(1.6);
+  EXPECT_EQ(Requests(), 1);
+  EXPECT_EQ(g.Sent(15, 9), Body(LL(5), UChar(1)));
+}
+
+TEST_F(DropTest, ShinesWhenItIsWorthIt) {
+  struct Case {
+    int item, light, bao;
+    bool better, shines;
+  };
+  const Case cases[] = {{kStone, 3, 0, false, true},         {kStone, 0, 1, false, false},
+                        {DropKind::Gold, 3, 0, false, true}, {kSword, 3, 0, true, true},
+                        {kSword, 3, 0, false, false},        {kSword, 0, 0, true, false},
+                        {kSword, 3, 1, false, true}};
+  int64_t id = 10;
+  for (const auto& [item, light, bao, better, shines] : cases) {
+    g.Stub(BagApi::GetIsBetter, better);
+    FallItem& drop = Fall(++id, {103, 80}, [&](SCCreateDrop& drop) {
+      drop.item_id = item;
+      drop.effectID = light;
+      drop.isBao = bao;
+    });
+    EXPECT_EQ(drop.HasLight(), shines) << "case " << id - 10;
+  }
+  g.Stub(SettingApi::GetOneSysSetting, true);
+  EXPECT_FALSE(Fall(50, {103, 80}, [](SCCreateDrop& drop) { drop.effectID = 3; }).HasLight());
+}
+
+// --- against the local server ---
+
+TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
+  Player& player = g.UseRealm();
+  Transfer(player, {2, {100, 10}});
+  g.Advance(1);
+  const Spot spot = player.Get<Spot>();
+  const double coins = player.attrs[ACTOR_COIN_L];
+  Kill boss{
+      .monster_id = 8, .level = 100, .is_boss = true, .at = {spot.scene_id, {spot.at.x + 2, spot.at.y}}};
+  WorldNews::TellKilled(player, boss);
+  EXPECT_GE(scene.GetFallItemList().size(), 5u) << "coins, stones, medicine and equipment";
+  const int had = Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}});
+  g.Advance(6);
+  EXPECT_TRUE(scene.GetFallItemList().empty());
+  EXPECT_GT(player.attrs[ACTOR_COIN_L], coins);
+  EXPECT_EQ(Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}}), had + 10);
+}
+
+TEST_F(DropTest, StaysWhereItIsWhenTheBagIsFull) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
+  g.Stub(BagApi::GetEmptyNum, 1);  // the client doesn't know it yet
+  const Spot spot = player.Get<Spot>();
+  Kill kill{.monster_id = 8, .level = 100, .is_boss = true, .at = spot};
+  WorldNews::TellKilled(player, kill);
+  g.Advance(6);
+  EXPECT_FALSE(scene.GetFallItemList().empty());
+  g.Advance(60);
+  EXPECT_TRUE(scene.GetFallItemList().empty()) << "it doesn't lie there for ever";
+}
+
+}  // namespace

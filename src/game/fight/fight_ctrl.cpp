@@ -1,0 +1,177 @@
+// What the server tells of fights, and the player's strikes on their way to it.
+#include "game/fight/api.h"
+#include "game/fight/fight_text.h"
+#include "game/guaji/api.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
+#include "net/messages/system_0_combat.h"
+#include "net/messages/system_4.h"
+#include "net/messages/system_5.h"
+
+class FightCtrl : public BaseController {
+  SINGLETON(FightCtrl)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+
+  void Init() override {
+    BaseController::Init();
+    texts = New<FightTextMgr>();
+    RegisterProtocol(ON(OnPerformSkill));
+    RegisterProtocol(ON(OnChangeDir));
+    RegisterProtocol(ON(OnNearAtk));
+    RegisterProtocol(ON(OnDogDie));
+    RegisterProtocol(ON(OnAddBuff));
+    RegisterProtocol(ON(OnDelBuff));
+    RegisterProtocol(ON(OnUpdateBuff));
+    RegisterProtocol(ON(OnDelBuffByType));
+    RegisterProtocol(ON(OnAttackOutput));
+    RegisterProtocol(ON(OnFightText));
+    // Known, and of no interest.
+    RegisterProtocol([](SCChongFeng&) {});
+    RegisterProtocol([](SCChongFeng2&) {});
+    RegisterProtocol([](SCHitFly&) {});
+    RegisterProtocol([](SCChangeDoubleHitCD&) {});
+    RegisterProtocol([](SCPetChangeAtkType&) {});
+    RegisterProtocol([](SCFindTargetSound&) {});
+    RegisterProtocol([](SCSuckBloodAtk&) {});
+  }
+
+  // --- how many effects may play ---
+  void UpdateMaxPlayEffect(double fps) {
+    max_effect_total_num = fps <= 30 ? 2 : fps <= 50 ? 4 : 6;
+    max_effect_character_num = fps <= 30 ? 2 : fps <= 50 ? 3 : 6;
+  }
+  bool GetIsCanPlayEffect(int effect) const {
+    return effect && Scene::Instance->GetCount(SceneObjType::EffectObj) < max_effect_total_num;
+  }
+  bool GetIsCanPlayCharEffect() const { return cur_effect_character_num < max_effect_character_num; }
+  void AddCharEffectCount() { ++cur_effect_character_num; }
+  void DelCharEffectCount() { cur_effect_character_num = std::max(cur_effect_character_num - 1, 0); }
+  void ResetCharEffectCount() { cur_effect_character_num = 0; }
+
+  // --- requests ---
+  static void SendPerformSkillReq(int skill, int64_t obj_id, int x, int y, int dir) {
+    CSUseSkillReq request;
+    request.skill_id = skill;
+    request.obj_id = obj_id;
+    request.pos_x = x;
+    request.pos_y = y;
+    request.dir = dir;
+    request.EncodeAndSend();
+    if (SkillApi::isConnectSkillSub(skill)) Guaji::DoConnectAtkTime();
+  }
+  static void SendNearAttackReq(int64_t obj_id) {
+    CSNearAttackReq request;
+    request.obj_id = obj_id;
+    request.EncodeAndSend();
+  }
+  static void SendCollectReq(int64_t obj_id, int x, int y, int dir) {
+    CSCollectingReq request;
+    request.target_id = obj_id;
+    request.pos_x = x;
+    request.pos_y = y;
+    request.dir = dir;
+    request.EncodeAndSend();
+  }
+  static double NextAttackTime() {
+    const MainRole* role = Scene::Instance->GetMainRole();
+    const double ready = role ? role->GetLastActionTime() + RoleData::Instance->GetAtkSpeed() : 0;
+    return std::max(ready, SkillApi::GetGlobalCD());
+  }
+
+ private:
+  // None when it has left, or is nothing of that kind.
+  template <class T = Character>
+  static T* Find(int64_t obj_id) {
+    return Scene::Instance->GetObj<T>(obj_id);
+  }
+
+  // --- who strikes ---
+  void OnPerformSkill(SCPerformSkill& msg) {
+    Character* character = Find(msg.obj_id);
+    if (!character) return;
+    if (character->IsMainRole())
+      return static_cast<MainRole*>(character)->ServerOnMainRolePerformSkill(msg.skill_id, msg.dir);
+    if (msg.dir > GameMath::DirUpLeft) Log("OnPerformSkill dir error", int(msg.dir));
+    character->DoAttack(msg.skill_id, msg.skill_level, msg.sound_id,
+                        msg.dir <= GameMath::DirUpLeft ? int(msg.dir) : -1);
+  }
+
+  void OnNearAtk(SCNearAtk& msg) {
+    Character* character = Find(msg.obj_id);
+    if (!character) return;
+    if (character->IsMainRole())
+      return static_cast<MainRole*>(character)->ServerOnMainRolePerformSkill(0, msg.dir);
+    if (dynamic_cast<Role*>(character) && character->IsWait()) character->StopAction();
+    character->DoAttack(0, msg.skill_level, msg.sound_id, GameMath::GetRightDirection(msg.dir));
+  }
+
+  void OnChangeDir(SCChangeDir& msg) {
+    SceneObj* obj = Find<SceneObj>(msg.obj_id);
+    if (!obj || msg.dir == obj->GetDirNumber()) return;
+    if (msg.dir > GameMath::DirUpLeft) {
+      if (auto* character = dynamic_cast<Character*>(obj)) character->ClearAction();
+      return;
+    }
+    obj->SetDirNumber(msg.dir);
+    if (obj->IsStand() || obj->IsWait()) obj->RefreshAnimation();
+  }
+
+  void OnDogDie(SCDogDie&) { RoleData::Instance->GetVo().pet_obj_id = 0; }
+
+  // --- what it does to them ---
+  static void Float(const SceneObj& obj, int64_t value, int kind, bool own) {
+    const Point at = obj.GetRealPos();
+    FightTextMgr::Instance->OnChangeHp(at.x, at.y + obj.GetFixedHeight(), value, kind, own);
+  }
+  void OnFightText(SCFightText& msg) {
+    if (const SceneObj* obj = Find<SceneObj>(msg.obj_id))
+      Float(*obj, msg.hurt_value, msg.text_type, obj->IsMainRole());
+  }
+  void OnAttackOutput(SCAttackOutput& msg) {
+    constexpr int kPlain = 0, kSpecial = 4;
+    SceneObj* obj = Find<SceneObj>(msg.target_id);
+    if (!obj) return;
+    Float(*obj, msg.value, msg.triggerType == 1 ? kSpecial : kPlain, false);
+    if (auto* character = dynamic_cast<Character*>(obj)) character->OnBeHit();
+  }
+
+  // --- buffs ---
+  template <class F>
+  static void ChangeBuffs(int64_t obj_id, F change) {
+    Character* character = Find(obj_id);
+    if (!character) return;
+    change(*character);
+    Fire(ObjectEventType::OBJ_BUFF_CHANGE, Box(character));
+  }
+  void OnAddBuff(SCAddBuff& msg) {
+    ChangeBuffs(msg.obj_id, [&](Character& character) {
+      character.AddBuff({msg.buff_id, msg.buff_type, msg.buff_group, msg.buff_time, msg.buff_name,
+                         msg.buff_value, msg.buff_cycle, msg.buff_icon, msg.buff_attr_list});
+    });
+  }
+  void OnUpdateBuff(SCUpdateBuff& msg) {
+    ChangeBuffs(msg.obj_id, [&](Character& character) {
+      character.UpdateBuff({msg.buff_id, msg.buff_type, msg.buff_group, msg.buff_time});
+    });
+  }
+  void OnDelBuff(SCDelBuff& msg) {
+    ChangeBuffs(msg.obj_id, [&](Character& character) { character.DelBuff(msg.buff_type, msg.buff_group); });
+  }
+  void OnDelBuffByType(SCDelBuffByType& msg) {
+    ChangeBuffs(msg.obj_id, [&](Character& character) { character.DelBuffByType(msg.buff_type); });
+  }
+
+  Own<FightTextMgr> texts;
+  int max_effect_total_num = 6, max_effect_character_num = 6, cur_effect_character_num = 0;
+};
+
+PROVIDE(FightApi::UpdateMaxPlayEffect, FightCtrl::UpdateMaxPlayEffect);
+PROVIDE(FightApi::GetIsCanPlayEffect, FightCtrl::GetIsCanPlayEffect);
+PROVIDE(FightApi::GetIsCanPlayCharEffect, FightCtrl::GetIsCanPlayCharEffect);
+PROVIDE(FightApi::AddCharEffectCount, FightCtrl::AddCharEffectCount);
+PROVIDE(FightApi::DelCharEffectCount, FightCtrl::DelCharEffectCount);
+PROVIDE(FightApi::ResetCharEffectCount, FightCtrl::ResetCharEffectCount);
+PROVIDE(FightApi::SendPerformSkillReq, FightCtrl::SendPerformSkillReq);
+PROVIDE(FightApi::SendNearAttackReq, FightCtrl::SendNearAttackReq);
+PROVIDE(FightApi::SendCollectReq, FightCtrl::SendCollectReq);
+PROVIDE(FightApi::NextAttackTime, FightCtrl::NextAttackTime);

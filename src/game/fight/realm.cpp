@@ -1,0 +1,419 @@
+// Fights in the player's world: what the role's strikes do, how those that it struck strike back, and what a kill teaches.
+#include <random>
+
+#include "core/attribute_type.h"
+#include "core/game_math.h"
+#include "core/require.h"
+#include "net/item_type.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_0_combat.h"
+#include "net/messages/system_5.h"
+#include "realm/forge.h"
+#include "realm/skills.h"
+#include "realm/world.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+
+constexpr int kLateSteps = 2;  // somebody may have gone on while the request travelled
+
+struct Fights {
+  struct Foe {
+    double strikes = 0;  // seconds until it strikes
+    double dead = 0, lies = 5;
+  };
+  struct Burn {  // on a ground, or on whom it follows
+    int64_t on;
+    Tile at;
+    int area;
+    double power, lasts, next;
+  };
+  std::map<int64_t, Foe> foes;                       // whoever was struck
+  std::vector<std::pair<double, Creature>> to_come;  // the next of those that fell, and in how many seconds
+  std::vector<Burn> burns;
+  double ready = 0;                     // seconds until the next plain attack
+  double unhurt = 0, rests = 0;         // seconds
+  double shield = 0, shield_lasts = 0;  // percent that it takes off
+  int64_t beast = 0;                    // that fights for the role
+  double beast_power = 0, beast_stays = 0, beast_strikes = 0;
+  std::mt19937 random{1};
+
+  double Between(double low, double high) { return low + (high - low) * double(random() % 1001) / 1000; }
+};
+
+bool IsAlive(Player& player) { return player.attrs[CREATURE_HP_L] > 0; }
+
+int DirTo(Tile from, Tile to) { return GameMath::GetDirectionNumber(to.x - from.x, to.y - from.y); }
+
+// --- what the role does ---
+
+double Attack(Player& player) {
+  constexpr int kLeast[] = {CREATURE_PHYSICAL_ATTACK_MIN, CREATURE_MAGIC_ATTACK_MIN,
+                            CREATURE_WIZARD_ATTACK_MIN},
+                kMost[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
+                           CREATURE_WIZARD_ATTACK_MAX};
+  const size_t prof = size_t(std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3) - 1);
+  return player.Get<Fights>().Between(player.attrs[kLeast[prof]], player.attrs[kMost[prof]]);
+}
+
+// Players can be struck by who wants to fight players.
+bool CanStrike(Player& player, const Creature& who) {
+  const bool is_foe =
+      who.type == EntityType::Monster ||
+      (who.type == EntityType::Role && int(player.attrs[ACTOR_PK_MODE]) != GameEnum::ATTACK_MODE_PEACE);
+  return is_foe && who.hp > 0;
+}
+
+void TellLevelGains(Player& player) {
+  using namespace GAME_ATTRIBUTE_TYPE;
+  constexpr int kFirstLevel = 100;
+  const double levels = player.attrs[CREATURE_LEVEL] - kFirstLevel;
+  Value gains = Value::List({{{"type", MAX_HP_ADD}, {"value", 250 * levels}}});
+  for (int type : {PHYSICAL_ATTACK_MIN_ADD, PHYSICAL_ATTACK_MAX_ADD, MAGIC_ATTACK_MIN_ADD,
+                   MAGIC_ATTACK_MAX_ADD, WIZARD_ATTACK_MIN_ADD, WIZARD_ATTACK_MAX_ADD})
+    gains.Push({{"type", type}, {"value", 20 * levels}});
+  Gives(player, "Level", gains);
+}
+
+void Learn(Player& player, int64_t exp) {
+  Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}});
+  while (Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {
+    constexpr double kHarder = 1.1;
+    player.SetAttr(ACTOR_MAX_EXP_L, std::floor(std::min(player.attrs[ACTOR_MAX_EXP_L] * kHarder, 4e9)));
+    player.SetAttr(CREATURE_LEVEL, player.attrs[CREATURE_LEVEL] + 1);
+    TellLevelGains(player);
+    player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+  }
+}
+
+void Fall(Player& player, Creature& who) {
+  Fights::Foe& foe = player.Get<Fights>().foes[who.id];
+  who.fights = false;
+  SCEntityDie die;
+  die.obj_id = who.id;
+  die.killer_obj_id = player.role_id;
+  die.pos_x = who.at.x;
+  die.pos_y = who.at.y;
+  player.Send(die);
+  if (who.type != EntityType::Monster) return;
+  Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
+  Learn(player, Cfg("RealmMonsters")[who.kind]["exp"].Int());
+  WorldNews::TellKilled(player, kill);
+  foe.lies = kill.lies;
+}
+
+// `power`: percent of the role's attack.
+void Strike(Player& player, Creature& who, double power) {
+  if (!CanStrike(player, who)) return;
+  constexpr int kCritical = 10;  // percent of all strikes
+  Fights& fights = player.Get<Fights>();
+  const bool is_critical = int(fights.random() % 100) < kCritical;
+  const double defence = Cfg("RealmMonsters")[who.kind]["defence"].Num(),
+               damage = std::max(
+                   1.0, std::floor(Attack(player) * power / 100 * (is_critical ? 1.5 : 1) - defence));
+  SCAttackOutput output;
+  output.target_id = who.id;
+  output.value = int64_t(damage);
+  output.triggerType = is_critical;
+  player.Send(output);
+  who.hp = std::max(who.hp - damage, 0.0);
+  Change(player, who, CREATURE_HP_L, who.hp);
+
+  const bool is_first = fights.foes.try_emplace(who.id).second;
+  if (who.is_boss && is_first) {
+    SCBossAscriptionChange owner;
+    owner.obj_id = who.id;
+    owner.ascription = player.name;
+    owner.ascriptionID = player.role_id;
+    player.Send(owner);
+  }
+  if (who.hp <= 0) return Fall(player, who);
+  who.fights = player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
+}
+
+void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power) {
+  for (Creature& who : player.Get<World>().creatures)
+    if (&who == target || (area && Distance(who.at, at) <= area)) Strike(player, who, power);
+}
+
+void OnNearAttack(Player& player, CSNearAttackReq& request) {
+  constexpr double kEarly = 0.15;  // requests don't all travel equally fast
+  Fights& fights = player.Get<Fights>();
+  const Tile at = player.Get<Spot>().at;
+  if (!IsAlive(player) || fights.ready > kEarly) return;
+  fights.ready = player.attrs[CREATURE_ATTACK_SPEED] / 1000;
+  Creature* who = player.Get<World>().Find(request.obj_id);
+  SCNearAtk attack;
+  attack.obj_id = player.role_id;
+  attack.dir = who && !(who->at == at) ? DirTo(at, who->at) : 255;
+  player.Send(attack);
+  if (who && Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);
+}
+
+// --- skills ---
+
+int ReachOf(const Value& skill) {
+  constexpr int kDistance = 13, kLine = 35;
+  int64_t reach = 0;
+  for (const Value& cond : skill["spellConds"])
+    if (cond["cond"].Int() == kDistance || cond["cond"].Int() == kLine)
+      reach = std::max(reach, cond["value"].Int());
+  return int(reach);
+}
+
+template <class Msg>
+void Push(Player& player, int64_t id, Tile& at, int dir, int steps) {
+  const int scene_id = player.Get<Spot>().scene_id;
+  const Tile before = at;
+  for (; steps > 0; --steps) {
+    const auto [x, y] = GameMath::GetPosByDirAndStep(at.x, at.y, dir, 1);
+    if (!IsFree({scene_id, {x, y}})) break;
+    at = {x, y};
+  }
+  if (at == before) return;
+  Msg push;
+  push.obj_id = id;
+  push.pos_x = at.x;
+  push.pos_y = at.y;
+  push.move_speed = 100;
+  player.Send(push);
+}
+
+void Summon(Player& player, const Value& skill) {
+  Fights& fights = player.Get<Fights>();
+  World& world = player.Get<World>();
+  world.Remove(player, fights.beast);
+  const Tile at = player.Get<Spot>().at;
+  fights.beast = world
+                     .Add(player, {.type = EntityType::Pet,
+                                   .kind = 4,
+                                   .name = "灵兽\\" + player.name,
+                                   .home = at,
+                                   .at = at,
+                                   .step = 250,
+                                   .hp = 10000,
+                                   .max_hp = 10000})
+                     .id;
+  fights.beast_power = skill["power"].Num();
+  fights.beast_stays = skill["lasts"].Num();
+}
+
+void OnUseSkill(Player& player, CSUseSkillReq& request) {
+  if (!IsAlive(player)) return;
+  const Value skill = Cast(player, request.skill_id);
+  if (!skill) return;
+  Fights& fights = player.Get<Fights>();
+  Tile& from = player.Get<Spot>().at;
+  Creature* target = player.Get<World>().Find(request.obj_id);
+  const Tile at = target ? target->at : Tile{request.pos_x, request.pos_y};
+  SCPerformSkill perform;
+  perform.obj_id = player.role_id;
+  perform.skill_id = request.skill_id;
+  perform.skill_level = player.Get<Skills>().all[request.skill_id].level;
+  perform.dir = request.dir;
+  player.Send(perform);
+
+  const double power = skill["power"].Num(), lasts = skill["lasts"].Num();
+  const std::string does = skill["does"].Str();
+  if (does == "shield") {
+    fights.shield = power;
+    fights.shield_lasts = lasts;
+  } else if (does == "heal") {
+    const double most = player.attrs[CREATURE_MAX_HP_L];
+    player.SetAttr(CREATURE_HP_L,
+                   std::min(most, player.attrs[CREATURE_HP_L] + std::floor(most * power / 100)));
+  } else if (does == "summon") {
+    Summon(player, skill);
+  }
+  if (!does.empty() || Distance(from, at) > ReachOf(skill) + kLateSteps) return;
+
+  const int area = int(skill["area"].Int()), push = int(skill["push"].Int());
+  if (push && target) {  // the role runs up to it first
+    const int dir = DirTo(from, at);
+    Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, at) - 1);
+    Push<SCObjMoveBack>(player, target->id, target->at, dir, push);
+  }
+  if (lasts > 0)
+    fights.burns.push_back({area || !target ? 0 : target->id, at, area, power, lasts, 0});
+  else
+    StrikeAround(player, at, area, target, power);
+}
+
+// --- what the others do ---
+
+void Hurt(Player& player, const Creature& who, double damage) {
+  Fights& fights = player.Get<Fights>();
+  if (fights.shield_lasts > 0) damage *= 1 - fights.shield / 100;
+  damage = std::max(1.0, std::floor(damage));
+  fights.unhurt = 0;
+  SCBeAttacked hit;
+  hit.target_id = who.id;
+  hit.value = int64_t(damage);
+  hit.needFly = true;
+  player.Send(hit);
+  player.SetAttr(CREATURE_HP_L, std::max(player.attrs[CREATURE_HP_L] - damage, 0.0));
+  if (IsAlive(player)) return;
+  const Tile at = player.Get<Spot>().at;
+  SCEntityDie die;
+  die.obj_id = player.role_id;
+  die.killer_obj_id = who.id;
+  die.pos_x = at.x;
+  die.pos_y = at.y;
+  player.Send(die);
+  WorldNews::TellDied(player, who.name.substr(0, who.name.find('\\')));
+}
+
+bool IsTaken(Player& player, const Creature& by, Tile at) {
+  const auto& all = player.Get<World>().creatures;
+  return at == player.Get<Spot>().at || std::ranges::any_of(all, [&](const Creature& who) {
+           return &who != &by && who.hp > 0 && who.at == at;
+         });
+}
+
+// Straight ahead, or past whoever stands in the way.
+void Chase(Player& player, Creature& who, Tile to) {
+  const int dir = DirTo(who.at, to);
+  for (int turn : {0, 1, -1, 2, -2}) {
+    const auto [x, y] = GameMath::GetPosByDirAndStep(who.at.x, who.at.y, dir + turn, 1);
+    if (!IsTaken(player, who, {x, y}) && Step(player, who, dir + turn)) return;
+  }
+  who.rest = 0.3;
+}
+
+void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed) {
+  constexpr int kLeash = 18;
+  constexpr double kPause = 1.5;
+  const Tile at = player.Get<Spot>().at;
+  if (!IsAlive(player) || Distance(who.at, who.home) > kLeash + who.range) {  // it goes home and forgets
+    who.fights = false;
+    Place(player, who, who.home);
+    return Change(player, who, CREATURE_HP_L, who.hp = who.max_hp);
+  }
+  who.rest -= elapsed;
+  foe.strikes -= elapsed;
+  if (Distance(who.at, at) > 1) {
+    if (who.rest <= 0) Chase(player, who, at);
+  } else if (foe.strikes <= 0 && who.rest <= 0) {
+    foe.strikes = kPause;
+    SCNearAtk attack;
+    attack.obj_id = who.id;
+    attack.dir = who.dir = who.at == at ? who.dir : DirTo(who.at, at);
+    player.Send(attack);
+    const double strength = Cfg("RealmMonsters")[who.kind]["attack"].Num(500),
+                 defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
+    Hurt(player, who, player.Get<Fights>().Between(0.8, 1.2) * strength - defence);
+  }
+}
+
+// Bodies go, and some time later the next one is there.
+void Rot(Player& player, Fights& fights, double elapsed) {
+  constexpr double kAway = 5;
+  World& world = player.Get<World>();
+  std::vector<int64_t> gone;
+  for (Creature& who : world.creatures)
+    if (who.hp <= 0 && (fights.foes[who.id].dead += elapsed) >= fights.foes[who.id].lies)
+      gone.push_back(who.id);
+  for (int64_t id : gone) {
+    Creature next = *world.Find(id);
+    next.at = next.home;
+    next.hp = next.max_hp;
+    fights.to_come.emplace_back(kAway, std::move(next));
+    fights.foes.erase(id);
+    world.Remove(player, id);
+  }
+  for (auto& [wait, next] : fights.to_come)
+    if ((wait -= elapsed) <= 0) world.Add(player, next);
+  std::erase_if(fights.to_come, [](const auto& entry) { return entry.first <= 0; });
+}
+
+void BurnOn(Player& player, Fights& fights, double elapsed) {
+  for (Fights::Burn& burn : std::vector(fights.burns)) {
+    if (burn.next > elapsed) continue;
+    const Creature* on = player.Get<World>().Find(burn.on);
+    StrikeAround(player, burn.at, burn.area, on, burn.power);
+  }
+  for (Fights::Burn& burn : fights.burns) {
+    burn.next = burn.next > elapsed ? burn.next - elapsed : 1;
+    burn.lasts -= elapsed;
+  }
+  std::erase_if(fights.burns, [](const Fights::Burn& burn) { return burn.lasts <= 0; });
+}
+
+void LetBeastFight(Player& player, Fights& fights, double elapsed) {
+  constexpr int kSight = 8;
+  World& world = player.Get<World>();
+  Creature* beast = world.Find(fights.beast);
+  if (!beast) return;
+  if ((fights.beast_stays -= elapsed) <= 0 || !IsAlive(player)) {
+    SCDogDie gone;
+    player.Send(gone);
+    return world.Remove(player, std::exchange(fights.beast, 0));
+  }
+  const Tile master = player.Get<Spot>().at;
+  Creature* foe = nullptr;  // the nearest that fights the role
+  for (Creature& who : world.creatures)
+    if (who.fights && Distance(who.at, master) <= kSight &&
+        (!foe || Distance(who.at, beast->at) < Distance(foe->at, beast->at)))
+      foe = &who;
+  beast->rest -= elapsed;
+  fights.beast_strikes -= elapsed;
+  if (Distance(beast->at, master) > 2 * kSight) Place(player, *beast, master);
+  if (Distance(beast->at, foe ? foe->at : master) > (foe ? 1 : 2)) {
+    if (beast->rest <= 0) Chase(player, *beast, foe ? foe->at : master);
+  } else if (foe && fights.beast_strikes <= 0) {
+    constexpr double kPause = 1.2, kShare = 0.5;
+    fights.beast_strikes = kPause;
+    SCNearAtk attack;
+    attack.obj_id = beast->id;
+    attack.dir = DirTo(beast->at, foe->at);
+    player.Send(attack);
+    Strike(player, *foe, fights.beast_power * kShare);
+  }
+}
+
+// HP and MP come back, faster once nobody hurts the role.
+void Recover(Player& player, Fights& fights, double elapsed) {
+  constexpr double kBreath = 5;
+  fights.unhurt += elapsed;
+  if ((fights.rests += elapsed) < kBreath || !IsAlive(player)) return;
+  fights.rests = 0;
+  const double share = fights.unhurt > kBreath ? 0.1 : 0.02;
+  for (auto [key, most] :
+       {std::pair(CREATURE_HP_L, CREATURE_MAX_HP_L), std::pair(CREATURE_MP, CREATURE_MAX_MP)}) {
+    const double full = player.attrs[most], now = player.attrs[key];
+    if (now < full) player.SetAttr(key, std::min(full, now + std::floor(full * share)));
+  }
+}
+
+void Live(Player& player, double elapsed) {
+  Fights& fights = player.Get<Fights>();
+  fights.ready -= elapsed;
+  fights.shield_lasts -= elapsed;
+  for (Creature& who : player.Get<World>().creatures)
+    if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
+  BurnOn(player, fights, elapsed);
+  LetBeastFight(player, fights, elapsed);
+  Rot(player, fights, elapsed);
+  Recover(player, fights, elapsed);
+}
+
+// What it left behind in the last scene has forgotten it.
+void Enter(Player& player) {
+  Fights& fights = player.Get<Fights>();
+  fights.foes.clear();
+  fights.to_come.clear();
+  fights.burns.clear();
+  fights.beast = 0;
+}
+
+const Answers answers = Answers().On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
+const Answers modes = Answers(ProtocolIDConst::PK).On(3, [](Player& player, MsgReader& in) {
+  const int mode = in.UChar();
+  if (mode > GameEnum::ATTACK_MODE_CAMP) return;
+  player.SetAttr(ACTOR_PK_MODE, mode);
+  player.Send(3, UChar(mode));
+});
+const WorldNews news = WorldNews().Entered(&Enter);
+
+}  // namespace

@@ -1,0 +1,317 @@
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/process.h"
+#include "core/status.h"
+#include "engine/widgets/mosaic.h"
+#include "game/fight/api.h"
+#include "game/guaji/api.h"
+#include "game/skill/api.h"
+#include "net/messages/system_4.h"
+#include "net/messages/system_5.h"
+#include "realm/world.h"
+#include "tests/scene_game.h"
+#include "ui/render_unit.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct FightTest : SceneGame {
+  ::Own<Object> fights = Module::Find("FightCtrl")();
+
+  FightTest() {
+    g.Role(CREATURE_ATTACK_SPEED, 800);
+    g.Role(CREATURE_HP_L, 100);
+    g.Stub(SkillApi::GetSkillDisConds, [](int) { return SkillApi::Reach{.isNone = false, .rect_range = 1}; });
+    g.Stub(SkillApi::CanUseSkill, [](int, bool) { return SkillApi::Use{.can = true}; });
+    g.Advance(0.1);
+  }
+
+  // Those that fly now.
+  static std::vector<XMosaic*> Texts() {
+    std::vector<XMosaic*> texts;
+    for (const auto& node : Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren())
+      if (auto* text = dynamic_cast<XMosaic*>(node.get()); text && text->isVisible()) texts.push_back(text);
+    return texts;
+  }
+  void Hurt(int64_t id, int64_t value, int kind) {
+    SCFightText text;
+    text.obj_id = id;
+    text.text_type = kind;
+    text.hurt_value = value;
+    g.Recv(text);
+  }
+  int Strikes() const { return g.SentCount(5, 6); }
+};
+
+// --- the player's own role ---
+
+TEST_F(FightTest, TheRoleStrikesWithoutWaitingForTheServer) {
+  AddMonster(5, {101, 80});
+  EXPECT_TRUE(Own().PerformSkill(0, 5, {101, 80}, GameMath::DirRight));
+  EXPECT_EQ(g.Sent(5, 6), Body(LL(5)));
+  g.Advance(0.1);
+  EXPECT_TRUE(Own().IsAtk());
+  EXPECT_EQ(Own().GetDirNumber(), GameMath::DirRight);
+  EXPECT_FALSE(Own().PerformSkill(0, 5, {101, 80})) << "one after the other";
+  g.Advance(0.9);
+  EXPECT_TRUE(Own().PerformSkill(0, 5, {101, 80}));
+
+  std::vector<int> used;
+  auto handle =
+      scene.BindGlobalEvent(ObjectEventType::MAIN_ROLE_USE_SKILL, [&](int skill) { used.push_back(skill); });
+  g.Advance(1);
+  SCPerformSkill done;
+  done.obj_id = 1;
+  done.skill_id = 6;
+  done.dir = GameMath::DirUp;
+  g.Recv(done);
+  g.Advance(0.1);
+  EXPECT_FALSE(Own().IsAtk()) << "it has struck already";
+  EXPECT_EQ(Own().GetDirNumber(), GameMath::DirUp);
+  EXPECT_EQ(used, std::vector<int>{6});
+  scene.UnBindGlobalEvent(handle);
+}
+
+TEST_F(FightTest, CantStrikeWhile) {
+  auto strikes = [&] { return Own().PerformSkill(0, 0, kField); };
+  Own().AddBuff({.buff_type = BUFF_TYPE::PARALYSIS});
+  EXPECT_FALSE(strikes());
+  Own().DelAllBuff();
+  g.Role(CREATURE_HP_L, 0);
+  EXPECT_FALSE(strikes());
+  g.Role(CREATURE_HP_L, 1);
+  EXPECT_TRUE(strikes());
+}
+
+TEST_F(FightTest, ATapOnAnEnemySendsTheRoleToStrikeItUntilItFalls) {
+  Monster& monster = AddMonster(5, {106, 80});
+  Object::Fire(ObjectEventType::BE_SELECT, Box(static_cast<SceneObj*>(&monster)), "scene");
+  g.Advance(1);
+  EXPECT_EQ(Strikes(), 0) << "it is on its way";
+  Move(5, {107, 81});
+  g.Advance(2.5);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{106, 80})) << "it follows";
+  EXPECT_GE(Strikes(), 2);
+  SetAttr(5, CREATURE_HP_L, 0);
+  const int strikes = Strikes();
+  g.Advance(3);
+  EXPECT_EQ(Strikes(), strikes);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto());
+}
+
+TEST_F(FightTest, AButtonStrikesOnceWhoeverIsNearest) {
+  AddMonster(5, {108, 80});
+  AddMonster(6, {102, 80});
+  Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
+  g.Advance(2);
+  EXPECT_EQ(g.SentCount(5, 2), 1);
+  EXPECT_EQ(g.Sent(5, 2), Body(UShort(7), LL(6), UShort(102), UShort(80), UChar(GameMath::DirRight)));
+  EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), scene.GetObjectByObjId(6));
+}
+
+TEST_F(FightTest, ThePlayerCallsTheRoleAway) {
+  AddMonster(5, {110, 80});
+  Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
+  g.Advance(0.5);
+  Own().SetMoveReady(true);
+  Own().DoMoveByPos({95, 80});
+  g.Advance(4);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{95, 80}));
+  EXPECT_EQ(g.SentCount(5, 2), 0);
+}
+
+TEST_F(FightTest, EnemiesInTheWayOfAChargeAreRedWhileItsButtonIsHeld) {
+  g.Role(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  Role &near = AddRole(5, {102, 80}), &beside = AddRole(6, {102, 81}), &far = AddRole(7, {104, 80});
+  Own().SetDirNumber(GameMath::DirRight);
+  auto reds = [&] {
+    std::string reds;
+    for (const Role* role : {&near, &beside, &far})
+      reds += role->GetModel()->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main)->getColor() ==
+                      Color3B{255, 0, 0}
+                  ? 'r'
+                  : '-';
+    return reds;
+  };
+  Own().OnUserTouchSkillCallBack(1, SkillApi::SKILL_CHONGZHUANG);
+  g.Advance(0.1);
+  EXPECT_EQ(reds(), "r-r");
+  Own().SetDirNumber(GameMath::DirUpRight);
+  g.Advance(0.1);
+  EXPECT_EQ(reds(), "---");
+  Own().SetDirNumber(GameMath::DirRight);
+  g.Advance(0.1);
+  Own().OnUserTouchSkillCallBack(2, 0);
+  g.Advance(0.1);
+  EXPECT_EQ(reds(), "---");
+}
+
+TEST_F(FightTest, LastingEffectsShowAgainInTheNextScene) {
+  Own().AddEffect(7, EffectType::Continue, 5000);
+  Own().AddEffect(7, EffectType::Continue, 5000);
+  Own().AddEffect(8, EffectType::Continue, 0);
+  for (int scene_id : {2, 1}) {
+    g.Recv(ScenePeople::ChangeScene(scene_id, 100, 80));
+    g.Advance(0.1);
+    EXPECT_TRUE(Own().GetEffectNodeByIdAndType(7, EffectType::Continue));
+    EXPECT_EQ(Own().GetVo().effect_list.size(), 1u);
+  }
+  Own().RemoveEffect(7, EffectType::Continue);
+  EXPECT_TRUE(Own().GetVo().effect_list.empty());
+}
+
+// --- what the server tells ---
+
+TEST_F(FightTest, OthersStrikeWhenTheServerSaysSo) {
+  Role& role = AddRole(5, {95, 80});
+  SCPerformSkill skill;
+  skill.obj_id = 5;
+  skill.skill_id = 3;
+  skill.dir = GameMath::DirLeft;
+  g.Recv(skill);
+  g.Advance(0.1);
+  EXPECT_TRUE(role.IsAtk());
+  EXPECT_EQ(role.GetDirNumber(), GameMath::DirLeft);
+  SCChangeDir turn;
+  turn.obj_id = 5;
+  turn.dir = 8;  // it stops at once
+  g.Recv(skill);
+  g.Recv(turn);
+  EXPECT_EQ(role.GetActionCount(), 0);
+}
+
+TEST_F(FightTest, NumbersFlyAwayFromTheRoleAndAreUsedAgain) {
+  AddMonster(5, {95, 80});
+  AddMonster(6, {105, 80});
+  const Point left = scene.GetObjectByObjId(5)->GetRealPos(), right = scene.GetObjectByObjId(6)->GetRealPos();
+  Hurt(5, 1234, 0);
+  Hurt(6, 98, 0);
+  ASSERT_EQ(Texts().size(), 2u);
+  EXPECT_EQ(Texts()[0]->getPictureCount(), 5u) << "-1234";
+  EXPECT_EQ(Texts()[0]->getPosition().x, left.x + 60 - 50);
+  EXPECT_EQ(Texts()[1]->getPosition().x, right.x + 60);
+  g.Advance(0.3);
+  EXPECT_LT(Texts()[0]->getPosition().x, left.x - 30);
+  EXPECT_GT(Texts()[1]->getPosition().x, right.x + 100);
+  g.Advance(1);
+  EXPECT_TRUE(Texts().empty());
+  const size_t made = Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren().size();
+  Hurt(5, 0, 1001);
+  EXPECT_EQ(Texts().at(0)->getPictureCount(), 2u) << "a word and its ground";
+  Hurt(6, 20, 186);
+  EXPECT_EQ(Texts().size(), 1u) << "nobody knows that kind";
+  EXPECT_EQ(Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren().size(), made);
+}
+
+TEST_F(FightTest, FewEffectsPlayAtLowFrameRates) {
+  struct Case {
+    double fps;
+    int on_characters, in_scene;
+  };
+  for (auto [fps, on_characters, in_scene] : {Case{60, 6, 6}, {50, 3, 4}, {30, 2, 2}}) {
+    FightApi::UpdateMaxPlayEffect(fps);
+    FightApi::ResetCharEffectCount();
+    int count = 0;
+    for (; FightApi::GetIsCanPlayCharEffect(); ++count) FightApi::AddCharEffectCount();
+    EXPECT_EQ(count, on_characters);
+    std::vector<int64_t> made;
+    while (FightApi::GetIsCanPlayEffect(7)) {
+      auto vo = std::make_shared<EffectObjVo>();
+      vo->effect_id = 7;
+      vo->remain_time = 1000;
+      made.push_back(scene.CreateObj(vo, SceneObjType::EffectObj)->GetObjId());
+    }
+    EXPECT_EQ(int(made.size()), in_scene);
+    for (int64_t id : made) scene.DeleteObj(id);
+  }
+}
+
+TEST_F(FightTest, KeepsTheBuffsOfWhoeverIsThere) {
+  AddRole(5, {95, 80});
+  int changes = 0;
+  auto handle = scene.BindGlobalEvent(ObjectEventType::OBJ_BUFF_CHANGE, [&](Character*) { ++changes; });
+  SCAddBuff add;
+  add.obj_id = 5;
+  add.buff_type = 3;
+  add.buff_group = 1;
+  add.buff_time = NOW_TIME + 30;
+  g.Recv(add);
+  const auto& buffs = scene.GetObj<Role>(5)->GetVo().buff_list;
+  ASSERT_EQ(buffs.size(), 1u);
+  EXPECT_NEAR(buffs[0].buff_time, NOW_TIME + 30, 1);
+  SCDelBuff del;
+  del.obj_id = 5;
+  del.buff_type = 3;
+  del.buff_group = 1;
+  g.Recv(del);
+  EXPECT_TRUE(buffs.empty());
+  EXPECT_EQ(changes, 2);
+  scene.UnBindGlobalEvent(handle);
+}
+
+// --- against the local server ---
+
+struct RealFight : testing::Test {
+  Game g{{"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene", "SkillCtrl"}};
+  Scene& scene = *Scene::Instance;
+  Player& player = g.UseRealm();
+
+  RealFight() {
+    Transfer(player, {2, {98, 24}});
+    Pass(0.5);
+  }
+  void Pass(double seconds, const std::function<bool()>& until = nullptr) {
+    constexpr double kStep = 0.05;
+    for (; seconds > 0 && !(until && until()); seconds -= kStep) {
+      player.Live(kStep);
+      g.Advance(kStep);
+    }
+  }
+  Monster* Tap() {
+    SceneObj* monster = GuajiCtrl::Instance->SelectAtkTarget();
+    Object::Fire(ObjectEventType::BE_SELECT, Box(monster), "scene");
+    return static_cast<Monster*>(monster);
+  }
+};
+
+TEST_F(RealFight, AKillTeachesAndTheNextMonsterComes) {
+  const int monsters = scene.GetCount(SceneObjType::Monster);
+  const double exp = player.attrs[ACTOR_EXP_L], hp = player.attrs[CREATURE_HP_L];
+  Weak<Monster> monster = Tap();
+  ASSERT_TRUE(monster);
+  bool was_hurt = false;
+  Pass(30, [&] {
+    was_hurt |= player.attrs[CREATURE_HP_L] < hp;
+    return monster->IsRealDead();
+  });
+  EXPECT_TRUE(monster->IsRealDead());
+  EXPECT_TRUE(was_hurt) << "it struck back";
+  EXPECT_GT(player.attrs[ACTOR_EXP_L], exp);
+  Pass(6);
+  EXPECT_FALSE(monster) << "the body has gone";
+  Pass(6);
+  EXPECT_EQ(scene.GetCount(SceneObjType::Monster), monsters);
+
+  player.SetAttr(ACTOR_EXP_L, player.attrs[ACTOR_MAX_EXP_L] - 1);
+  const double level = player.attrs[CREATURE_LEVEL];
+  Weak<Monster> next = Tap();
+  Pass(30, [&] { return next->IsRealDead(); });
+  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), level + 1);
+}
+
+TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
+  Tap();
+  Pass(20, [&] { return player.attrs[CREATURE_HP_L] < 8000; });
+  player.SetAttr(CREATURE_HP_L, 1);
+  Pass(10, [&] { return scene.GetMainRole()->IsDead(); });
+  MainRole& role = *scene.GetMainRole();
+  ASSERT_TRUE(role.IsDead());
+  EXPECT_EQ(role.GetLogicPos(), player.Get<Spot>().at);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto());
+  Revive(player, player.Get<Spot>());
+  Pass(0.5);
+  EXPECT_TRUE(scene.GetMainRole()->IsStand());
+}
+
+}  // namespace

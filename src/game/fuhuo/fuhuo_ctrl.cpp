@@ -1,0 +1,46 @@
+#include "game/fuhuo/fuhuo_ctrl.h"
+
+#include "game/scene/api.h"
+#include "net/entity.h"
+
+using enum OBJ_ATTR::Key;
+
+void FuhuoCtrl::Init() {
+  BaseController::Init();
+  AddRequire("scripts/game/fuhuo/fuhuo_view", "Fuhuo");
+  AddRequire("scripts/game/fuhuo/fuhuo_md_view", "FuhuoMD");
+  RegisterProtocol(ON(OnDeathNotice));
+  Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(Open));
+  OnRoleAttr({CREATURE_HP_L, CREATURE_HP_H}, ON(OnMainRoleHpChange));
+}
+
+void FuhuoCtrl::OnDeathNotice(SCDeathNotice& msg) {
+  killer_name = msg.killer;
+  free_end = Status::NowTime + msg.free_time;
+  lock_end = Status::NowTime + msg.lock_time;
+  Open();
+}
+
+void FuhuoCtrl::Open() {
+  const bool only_home = SceneApi::GetSceneType() == SceneType::LunHuiTower ||
+                         SceneApi::GetSceneId() == GlobalTable("TongTianShanCfg")["nSceneId"].Int(-1);
+  CloseViewByDef(only_home ? "Fuhuo" : "FuhuoMD");
+  OpenFlushByDef(only_home ? "FuhuoMD" : "Fuhuo");
+}
+
+void FuhuoCtrl::OnMainRoleHpChange() {
+  if (RoleData::Instance->GetHp() <= 0) return;
+  CloseViewByDef("Fuhuo");
+  CloseViewByDef("FuhuoMD");
+  killer_name = "";
+  free_end = lock_end = 0;
+}
+
+int FuhuoCtrl::GetLeft(double end) {
+  constexpr double kLate = 0.1;  // a count-down that ticks each second is never quite on time
+  return int(std::ceil(std::max(end - Status::NowTime - kLate, 0.0)));
+}
+
+std::string FuhuoCtrl::GetKillerText() const {
+  return killer_name.empty() ? L("Fuhuo.Dead") : L("Fuhuo.FuHuoTips", {killer_name});
+}

@@ -1,0 +1,25 @@
+// Death of the player's role: opens the window with the ways back to life, and closes it once the role lives.
+#pragma once
+#include "feature.h"
+#include "game/fuhuo/death_notice.h"
+#include "game/misc/api.h"
+
+class FuhuoCtrl : public BaseController {
+  SINGLETON(FuhuoCtrl)
+  void Init() override;
+  void Open();
+  static void SendFuhuoReq(REALIVE_TYPE kind) { Misc::SendFuhuo(kind); }
+
+  std::string GetKillerText() const;
+  // Seconds; 0 when it is over, or when nobody has told: so it is for who finds the role dead at the login.
+  int GetFreeTime() const { return GetLeft(free_end); }
+  int GetLockTime() const { return GetLeft(lock_end); }
+
+ private:
+  void OnDeathNotice(SCDeathNotice& msg);
+  void OnMainRoleHpChange();
+  static int GetLeft(double end);
+
+  std::string killer_name;
+  double free_end = 0, lock_end = 0;  // on the game clock
+};

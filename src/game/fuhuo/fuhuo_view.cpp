@@ -1,0 +1,94 @@
+// The windows of a dead role. The usual one offers two ways back; the other is for places that want the player
+// out first.
+#include "game/fuhuo/fuhuo_ctrl.h"
+#include "game/scene/api.h"
+
+class FuhuoView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"fuhuo_ui_cfg", 1}};
+    zorder = COMMON_CONSTS::ZORDER_FUHUO;
+    is_modal = true;
+    background_opacity = 90;  // one sees where it happened
+  }
+
+  void LoadCallBack(int, int) override {
+    Click("btn_manhuo", ON(OnGoldFuHuoHandler));
+    Click("btn_fuhuodian", [] { FuhuoCtrl::SendFuhuoReq(REALIVE_TYPE::BACK_HOME); });
+    home_pos = N("grpHome").GetPosition();
+    here_pos = N("grpHere").GetPosition();
+    OnBagChange(ON(UpdateFuhuoStuff));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(UpdateFuhuoStuff));
+  }
+
+  void FlushPanel() override {
+    const bool has_here = !IsIn("NoImmediateBtnScene");
+    const Point middle = (home_pos + here_pos) * 0.5f;
+    N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 20);
+    N("grpHere").SetVisible(has_here);
+    N("rich_manhuo").SetVisible(has_here);
+    N("grpHome").SetPosition(has_here ? home_pos : Point{middle.x, home_pos.y});
+    N("btn_manhuo").SetText(L(IsIn("ImmediateScene") ? "Fuhuo.ReviveNow" : "Fuhuo.ReviveHere"));
+    SetBtn("btn_fuhuodian", L(IsIn("AutoScene") ? "Fuhuo.ReviveAuto" : "Fuhuo.ReviveSafe"),
+           !IsIn("NoSafeBtnScene"));
+    UpdateFuhuoStuff();
+
+    const bool on_top = IsIn("TimeTopScene");
+    N("labFree").SetText(on_top ? "" : L("Fuhuo.Free"));
+    N(on_top ? "labTime" : "labTimeTop").SetText("");
+    const std::string format = !on_top                 ? "Fuhuo.TimeHome"
+                               : IsIn("TimeTopScene2") ? "Fuhuo.TimeFuHuo3"
+                                                       : "Fuhuo.TimeFuHuo";
+    TimerTxt(on_top ? "labTimeTop" : "labTime", [format] {
+      const int left = FuhuoCtrl::Instance->GetFreeTime();
+      return left ? L(format, {left}) : "";
+    });
+    TimerTxt("labTimeNow", [this] {
+      const int left = FuhuoCtrl::Instance->GetLockTime();
+      N("btn_manhuo").SetEnabled(!left);
+      return left ? L("Fuhuo.TimeFuHuo2", {left}) : "";
+    });
+  }
+
+  static bool IsIn(Name list) { return IsInTable(SceneApi::GetSceneId(), Cfg("ReliveConfig")[list]); }
+
+  void UpdateFuhuoStuff() {
+    const Value config = Cfg("ReliveConfig");
+    const int item_id = int(config["item"]["id"].Int());
+    const int64_t has = BagApi::GetItemNumInBagById(item_id), price = config["yuanbao"].Int();
+    const bool is_rich = RoleData::Instance->GetAllDiamond() >= price;
+    auto color = [](bool ok) { return ok ? COLORSTR::GREEN : COLORSTR::RED; };
+    can = has > 0 || is_rich;
+    N("rich_manhuo")
+        .ParseRichText(L("Fuhuo.Tip1", {ItemData::GetItemConfig(item_id)->name, color(has > 0), has,
+                                        color(is_rich), price}));
+  }
+
+  void OnGoldFuHuoHandler() {
+    if (can)
+      FuhuoCtrl::SendFuhuoReq(REALIVE_TYPE::HERE_GOLD);
+    else
+      FloatingTopRightText(L("Fuhuo.Tip2"));
+  }
+
+  Point home_pos, here_pos;
+  bool can = false;  // the role can pay for reviving on the spot
+};
+VIEW("scripts/game/fuhuo/fuhuo_view", FuhuoView);
+
+class FuhuoMDView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"fuhuo_ui_cfg", 2}};
+    zorder = COMMON_CONSTS::ZORDER_FUHUO;
+    is_modal = true;
+    background_opacity = 90;
+  }
+  void LoadCallBack(int, int) override {
+    Click("btn_fuhuodian", [] { FuhuoCtrl::SendFuhuoReq(REALIVE_TYPE::BACK_HOME); });
+  }
+  void FlushPanel() override {
+    const bool is_tower = SceneApi::GetSceneType() == SceneType::LunHuiTower;
+    N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 20);
+    N("labDesc").SetText(is_tower ? "" : "建议您提升朱雀圣装后前来挑战");
+  }
+};
+VIEW("scripts/game/fuhuo/fuhuo_md_view", FuhuoMDView);

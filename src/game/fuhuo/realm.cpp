@@ -1,0 +1,50 @@
+// Who dies may pay to go on at the same place, or come back in town for nothing; in the end that happens anyway.
+#include "core/require.h"
+#include "game/fuhuo/death_notice.h"
+#include "game/misc/api.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+
+namespace {
+
+constexpr double kFree = 60, kLock = 3;
+struct Death {
+  double age = 0;
+};
+
+bool IsDead(Player& player) {
+  return player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0 && player.attrs[OBJ_ATTR::CREATURE_HP_H] <= 0;
+}
+
+void Tell(Player& player, const std::string& killer) {
+  player.Get<Death>().age = 0;
+  SCDeathNotice notice;
+  notice.killer = killer;
+  notice.free_time = kFree;
+  notice.lock_time = kLock;
+  player.Send(notice);
+}
+
+bool PayForLife(Player& player) {
+  const Value config = Cfg("ReliveConfig"), stone = config["item"];
+  return Pay(player, {{"type", 0}, {"id", stone["id"]}, {"count", 1}}) ||
+         Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", config["yuanbao"]}});
+}
+
+void OnRevive(Player& player, MsgReader& in) {
+  const auto kind = REALIVE_TYPE(in.Char());
+  if (!IsDead(player)) return;
+  if (kind == REALIVE_TYPE::BACK_HOME)
+    Revive(player);
+  else if (player.Get<Death>().age >= kLock && PayForLife(player))
+    Revive(player, player.Get<Spot>());
+}
+
+void Wait(Player& player, double elapsed) {
+  if (IsDead(player) && (player.Get<Death>().age += elapsed) >= kFree) Revive(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::General).On(GeneralCmd::Revive, &OnRevive).Live(&Wait);
+const WorldNews news = WorldNews().Died(&Tell);
+
+}  // namespace

@@ -1,0 +1,97 @@
+#include "game/misc/api.h"
+#include "game/scene/api.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kStone = 8901;
+
+struct DeathTest : testing::Test {
+  Game g{{"MiscCC", "BagCtrl", "FuhuoCtrl"}};
+  Player& player = g.UseRealm();
+
+  void Die() {
+    player.SetAttr(CREATURE_HP_L, 0);
+    WorldNews::TellDied(player, "赤焰狼妖");
+    g.Advance(0.5);
+  }
+  int Stones() { return int(Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}})); }
+  static bool IsAsked() { return Feature::IsOpenByDef("Fuhuo"); }
+};
+
+TEST_F(DeathTest, GoesOnAtTheSamePlaceForAStone) {
+  const Spot valley{2, {98, 20}};
+  Transfer(player, valley);
+  Die();
+  EXPECT_EQ(g.Text("rich_tips"), "你被 赤焰狼妖 击败了");
+  EXPECT_EQ(g.Text("labTimeNow"), "3秒后可用");
+  EXPECT_FALSE(g.Enabled("btn_manhuo"));
+  g.Advance(3);
+  EXPECT_EQ(g.Text("labTimeNow"), "");
+  const int had = Stones();
+  g.Press("btn_manhuo");
+  EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(Stones(), had - 1);
+  EXPECT_EQ(RoleData::Instance->GetHp(), RoleData::Instance->GetMaxHp());
+  EXPECT_EQ(player.Get<Spot>().at.x, valley.at.x);
+}
+
+TEST_F(DeathTest, ComesBackInTownForNothing) {
+  Transfer(player, {2, {98, 20}});
+  Die();
+  g.Press("btn_fuhuodian");
+  EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(player.Get<Spot>().scene_id, 1);
+  Die();
+  g.Advance(58);
+  EXPECT_EQ(g.Text("labTime"), "（2秒）") << "the second death counts from its own time";
+  g.Advance(3);
+  EXPECT_FALSE(IsAsked()) << "it has happened by itself";
+}
+
+TEST_F(DeathTest, AsksThePoorForNothing) {
+  Pay(player, {{"type", 0}, {"id", kStone}, {"count", Stones()}});
+  player.SetAttr(ACTOR_DIAMOND, 49);
+  Die();
+  g.Advance(3);
+  g.Click("btn_manhuo");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), L("Fuhuo.Tip2"));
+  EXPECT_TRUE(IsAsked());
+  player.SetAttr(ACTOR_DIAMOND, 50);
+  g.Advance(0.5);
+  g.Press("btn_manhuo");
+  EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(RoleData::Instance->GetDiamond(), 0);
+}
+
+TEST_F(DeathTest, FollowsTheRulesOfTheScene) {
+  Cfg("ReliveConfig").Set("NoImmediateBtnScene", Value::List({7}));
+  Cfg("ReliveConfig").Set("TimeTopScene", Value::List({7}));
+  g.Stub(SceneApi::GetSceneId, 7);
+  Die();
+  EXPECT_FALSE(g.Visible("btn_manhuo") || g.Visible("rich_manhuo"));
+  EXPECT_EQ(g.Text("labTimeTop"), "60秒后自动复活");
+  EXPECT_EQ(g.Text("labTime") + g.Text("labFree"), "");
+  g.Press("btn_fuhuodian");
+  g.Stub(SceneApi::GetSceneType, SceneType::LunHuiTower);
+  Die();
+  EXPECT_FALSE(IsAsked());
+  EXPECT_TRUE(Feature::IsOpenByDef("FuhuoMD"));
+}
+
+// Who logs in as a dead role has missed the notice.
+TEST_F(DeathTest, LetsADeadRoleChooseAtOnce) {
+  player.SetAttr(CREATURE_HP_L, 0);
+  Object::Fire(ObjectEventType::MAIN_ROLE_DEAD);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("rich_tips"), "你倒下了");
+  g.Press("btn_manhuo");
+  EXPECT_FALSE(IsAsked());
+}
+
+}  // namespace

@@ -1,0 +1,148 @@
+// How the role carries out an attack: it finds whom to strike, goes near, and strikes once it can.
+#include "core/global_events.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
+#include "ui/api.h"
+
+static MainRole* OwnRole() { return Scene::Instance->GetMainRole(); }
+
+static bool Reaches(int skill_id, Tile from, Tile to, bool is_monster) {
+  const SkillApi::Reach reach = SkillApi::GetSkillDisConds(skill_id);
+  const int x = std::abs(to.x - from.x), y = std::abs(to.y - from.y), distance = std::max(x, y),
+            range = is_monster && reach.mon_rect_range ? reach.mon_rect_range : reach.rect_range,
+            line = reach.eight_dir_line_range;
+  if (reach.isNone || !distance) return true;
+  const bool on_line = !x || !y || x == y;
+  return (!range || distance <= range) && (!line || (on_line && distance <= line));
+}
+
+// --- orders ---
+
+void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
+  const MainRole* role = OwnRole();
+  if (!role || role->IsRealDead()) return;
+  SkillApi::Use use{.can = true};
+  if (SkillApi::isConnectSkill(skill_id)) {
+    const std::vector<int> strikes = SkillApi::GetConnectSkillSubSort();
+    use = SkillApi::CanUseConnectSkill();
+    skill_id = strikes.empty() ? 0 : strikes.front();
+  }
+  if (use.can && skill_id > 0) use = SkillApi::CanUseSkill(skill_id, true);
+  if (!use.can) {
+    if (source == ATK_SOURCE::PLAYER && !use.why.empty()) SysMsgApi::ErrorRemind(use.why);
+    return;
+  }
+
+  AtkOrder order{.is_valid = true, .atk_source = source, .skill_id = skill_id, .at = {x, y}};
+  if (!x && !y) {
+    order.at = role->GetServerPos();
+    SceneObj* target = GetTargetObj();
+    if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
+    if (target && !SkillApi::GetSkillDisConds(skill_id).isNone) {
+      if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, Box(target), "select");
+      order.target_obj_id = target->GetObjId();
+    }
+  }
+  AtkInfo = order;
+  StrictCheckAtkOpt();
+}
+
+void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
+  int skill_id = 0;
+  for (const Value& skill : SkillApi::GetActSkillList()) {
+    const int id = int(skill["skill_id"].Int());
+    if (!SkillApi::GetSkillAuto(id) || !SkillApi::CanUseSkill(id, false).can) continue;
+    skill_id = id;
+    break;
+  }
+  AtkInfo = {.is_valid = true, .skill_id = skill_id, .target_obj_id = target.GetObjId()};
+  StrictCheckAtkOpt();
+}
+
+SceneObj* GuajiCtrl::SelectAtkTarget(int monster_id) const {
+  const MainRole* role = OwnRole();
+  if (!role) return nullptr;
+  std::vector<Monster*> monsters = Scene::Instance->GetMonsterList();
+  std::erase_if(monsters, [=, this](const Monster* monster) {
+    const auto found = unreachable_.find(monster->GetObjId());
+    return !monster->CanClick() || (monster_id > 0 && monster->GetMonsterId() != monster_id) ||
+           (found != unreachable_.end() && found->second > Status::NowTime);
+  });
+  return Scene::Instance->SelectObjHelper(monsters, role->GetServerPos(), COMMON_CONSTS::SELECT_OBJ_DISTANCE,
+                                          Scene::SelectType::Enemy);
+}
+
+void GuajiCtrl::UpdateHalfAuto() {
+  const MainRole* role = OwnRole();
+  if (AtkInfo.is_valid || !IsInHalfAuto() || move_cache.is_player_opting || !role || !role->IsAtkEnd())
+    return;
+  if (move_cache.is_valid || role->IsMove()) return;
+  const SceneObj* target = GetTargetObj();
+  if (target && (target->GetType() == SceneObjType::Role || Scene::Instance->IsEnemy(target)))
+    DoAttackTarget(*target);
+  else
+    SetGuajiType(GuajiType::None);
+}
+
+// --- carrying them out ---
+
+void GuajiCtrl::StrictCheckAtkOpt() {
+  MainRole* role = OwnRole();
+  if (!AtkInfo.is_valid || !role) return;
+  const auto* target = Scene::Instance->GetObj<Character>(AtkInfo.target_obj_id);
+  const bool is_gone = AtkInfo.target_obj_id && (!target || target->IsRealDead());
+  if (is_gone || role->IsRealDead()) return ClearAtkOperate();
+  if (!role->IsAtkEnd()) return;
+
+  const Tile from = role->GetServerPos(), at = target ? target->GetLogicPos() : AtkInfo.at;
+  if (!Reaches(AtkInfo.skill_id, from, at, target && target->GetType() == SceneObjType::Monster))
+    return GoNear(at);
+  if (std::exchange(AtkInfo.walks, false)) role->ClearPathInfo();
+  const int dir = from == at ? -1 : GameMath::GetDirectionNumber(at.x - from.x, at.y - from.y);
+  const bool is_over = role->PerformSkill(AtkInfo.skill_id, AtkInfo.target_obj_id, at, dir) ||
+                       (AtkInfo.skill_id > 0 && !SkillApi::CanUseSkill(AtkInfo.skill_id, true).can);
+  if (is_over) ClearAtkOperate();
+}
+
+void GuajiCtrl::GoNear(Tile at) {
+  MainRole* role = OwnRole();
+  const auto& path = role->GetPathPosList();
+  const bool on_way = AtkInfo.walks && !path.empty() && path.back() == AtkInfo.way;
+  if (on_way && AtkInfo.way == at) return;
+  if (AtkInfo.walks && !on_way && role->IsMove()) return ClearAtkOperate();  // the player has another idea
+  if (!role->CanDoMove()) return;
+  AtkInfo.walks = true;
+  AtkInfo.way = at;
+  if (role->DoMoveByPos(at)) return;
+  constexpr double kTriesAgain = 10;
+  std::erase_if(unreachable_, [](const auto& entry) { return entry.second <= Status::NowTime; });
+  unreachable_[AtkInfo.target_obj_id] = Status::NowTime + kTriesAgain;
+  ClearAtkOperate();
+  if (IsInHalfAuto()) SetGuajiType(GuajiType::None);
+}
+
+// --- combos: one strike follows the other while the player waits ---
+
+bool GuajiCtrl::isPlayConnectAtk() const { return Status::NowTime < connectEndTime; }
+
+void GuajiCtrl::DoConnectAtkTime() {
+  if (const MainRole* role = OwnRole()) connectEndTime = Status::NowTime + role->GetBaseAtkTime();
+}
+
+void GuajiCtrl::DoConnectAtkGoon(int skill_id) {
+  const std::vector<int> strikes = SkillApi::GetConnectSkillSubSort();
+  const auto done = std::ranges::find(strikes, skill_id);
+  if (done == strikes.end() || done + 1 == strikes.end()) return;
+  const SceneObj* target = GetTargetObj();
+  AtkInfo = {.is_valid = true,
+             .atk_source = ATK_SOURCE::PLAYER,
+             .skill_id = *(done + 1),
+             .target_obj_id = target ? target->GetObjId() : 0,
+             .at = OwnRole()->GetServerPos()};
+}
+
+PROVIDE(Guaji::DoAtkOperate, GuajiCtrl::DoAtkOperate);
+PROVIDE(Guaji::isPlayConnectAtk, GuajiCtrl::isPlayConnectAtk);
+PROVIDE(Guaji::DoConnectAtkTime, GuajiCtrl::DoConnectAtkTime);
+PROVIDE(Guaji::DoConnectAtkGoon, GuajiCtrl::DoConnectAtkGoon);

@@ -1,0 +1,89 @@
+// What the role does while the player looks on: it picks up what lies there, keeps its shield and its beast, and
+// strikes one enemy after the other.
+#include "core/global_events.h"
+#include "game/dig/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/mainui/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
+
+void GuajiCtrl::Update(double, double) {
+  if (!Scene::Instance) return;
+  UpdateMove();
+  if (UpdatePick() || UpdateDig()) return;
+  UpdateProfAutoSkill();
+  StrictCheckAtkOpt();
+  UpdateAuto();
+  UpdateHalfAuto();
+}
+
+// True while something waits to be picked up: nothing else is done then.
+bool GuajiCtrl::UpdatePick() {
+  MainRole* role = Scene::Instance->GetMainRole();
+  const bool wants = IsInAuto() || IsInTargetMonster() || pick_opting;
+  if (!wants || !role || role->IsRealDead() || !role->IsAtkEnd() || move_cache.is_valid ||
+      move_cache.is_player_opting || AtkInfo.atk_source == ATK_SOURCE::PLAYER)
+    return false;
+  auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
+  if (!item) return pick_opting = false;
+  ClearAtkOperate();
+  const Tile at = item->GetLogicPos();
+  const auto& path = role->GetPathPosList();
+  if (role->GetServerPos() == at)
+    SceneApi::ScenePickItem(item->GetObjId());
+  else if (!(role->IsMove() && !path.empty() && path.back() == at) && role->CanDoMove() &&
+           !role->DoMoveByPos(at))
+    item->Ignore();
+  return true;
+}
+
+bool GuajiCtrl::UpdateDig() {
+  const MainRole* role = Scene::Instance->GetMainRole();
+  const bool is_free = IsInAuto() && role && role->CanDoAtk() && !role->IsMove() && !AtkInfo.is_valid;
+  return is_free && !move_cache.is_valid && !move_cache.is_player_opting && Dig::DigNext();
+}
+
+// A quest may want one kind only: until none of it has been seen for a while.
+void GuajiCtrl::UpdateAuto() {
+  constexpr double kPatience = 5, kFindInterval = 5;
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (AtkInfo.is_valid || !(IsInAuto() || IsInTargetMonster()) || move_cache.is_player_opting || !role ||
+      role->IsRealDead() || !role->IsAtkEnd()) {
+    hunt_end_time = 0;
+    return;
+  }
+  if (move_cache.is_valid || role->IsMove()) return;
+
+  if (SceneObj* target = SelectAtkTarget(guaji_cache.monster_id)) {
+    hunt_end_time = 0;
+    if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, Box(target), "select");
+    DoAttackTarget(*target);
+  } else if (guaji_cache.monster_id > 0) {
+    if (!hunt_end_time) hunt_end_time = Status::NowTime + kPatience;
+    if (Status::NowTime > hunt_end_time) guaji_cache.monster_id = 0;
+  } else if (Status::NowTime >= nextFindTime) {
+    nextFindTime = Status::NowTime + kFindInterval;
+    Mainui::SendFindBoss(0);
+  }
+}
+
+// The mage's shield, and the Taoist's beast while there is none. Who doesn't fight needs neither.
+void GuajiCtrl::UpdateProfAutoSkill() {
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (!needAutoSkill || IsNotInAuto() || AtkInfo.is_valid || move_cache.is_valid || !role ||
+      !role->CanDoAtk())
+    return;
+  auto cast = [this](int skill) {
+    if (!SkillApi::GetSkillAuto(skill) || !SkillApi::CanUseSkill(skill, false).can) return;
+    DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);
+  };
+  cast(SkillApi::SKILL_MOFADUN);
+  if (AtkInfo.is_valid) return;
+  for (const Monster* monster : Scene::Instance->GetMonsterList())
+    if (monster->IsMainRolePet()) return;
+  cast(SkillApi::SKILL_ZHAOHUAN);
+}
+
+PROVIDE(Guaji::SetOptingPick, GuajiCtrl::SetOptingPick);
+PROVIDE(Guaji::SetNeedAutoSkill, GuajiCtrl::SetNeedAutoSkill);

@@ -1,0 +1,144 @@
+// How the role gets to where it is wanted: on foot, through the doors between scenes, and then does what it came
+// for. Whatever stops it, such as a blow, it goes on, until the player steers it elsewhere.
+#include <deque>
+
+#include "core/config_manager.h"
+#include "core/language.h"
+#include "game/fight/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/misc/api.h"
+#include "game/quest/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "ui/api.h"
+
+static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
+
+struct Way {
+  Tile door;      // the first one
+  int doors = 0;  // 0: no way leads there
+};
+
+// The one with the fewest doors.
+static Way FindWay(int from, int to) {
+  std::map<int, Way> found{{from, {}}};
+  std::deque<int> waiting{from};
+  for (; !waiting.empty(); waiting.pop_front()) {
+    const Way here = found[waiting.front()];
+    for (const Value& door : ConfigManager::Instance->GetSceneConfig(waiting.front())["doors"]) {
+      const int next = int(door["scene"].Int());
+      const Tile first = here.doors ? here.door : Tile{int(door["x"].Int()), int(door["y"].Int())};
+      if (found.emplace(next, Way{first, here.doors + 1}).second) waiting.push_back(next);
+    }
+  }
+  const auto way = found.find(to);
+  return way == found.end() ? Way() : way->second;
+}
+
+// --- orders ---
+
+void GuajiCtrl::MoveToPos(int scene_id, int x, int y, int) {
+  MoveTo(MoveEndType::Normal, scene_id, {x, y}, 0, nullptr);
+}
+
+void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {
+  MoveTo(MoveEndType::NpcTask, scene_id, {x, y}, 2, [=, this] {
+    if (const Npc* npc = Scene::Instance->GetNpcByNpcId(npc_id))
+      Quest::SendNpcTalkReq(npc->GetObjId(), "");
+    else
+      move_cache.talk_npc_id = npc_id;
+  });
+}
+
+void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
+  MoveTo(MoveEndType::FightByMonsterId, scene_id, {x, y}, 3, [=, this] {
+    guaji_cache.monster_id = monster_id;
+    SetGuajiType(GuajiType::Auto);
+  });
+}
+
+void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
+  const int64_t id = obj.GetObjId();
+  const Tile at = obj.GetLogicPos();
+  switch (obj.GetType()) {
+    case SceneObjType::Npc:
+      return MoveTo(MoveEndType::NpcTask, 0, at, 2, [=] { Quest::SendNpcTalkReq(id, ""); });
+    case SceneObjType::Gather:
+      return MoveTo(MoveEndType::OtherOpt, 0, at, 1, [=] {
+        const MainRole& role = *Scene::Instance->GetMainRole();
+        const Tile from = role.GetServerPos();
+        if (!Scene::Instance->GetObjectByObjId(id)) return;
+        const int dir =
+            from == at ? role.GetDirNumber() : GameMath::GetDirectionNumber(at.x - from.x, at.y - from.y);
+        FightApi::SendCollectReq(id, at.x, at.y, dir);
+      });
+    case SceneObjType::FallItem:  // and then the others
+      return MoveTo(MoveEndType::PickItem, 0, at, 0, [=, this] {
+        SceneApi::ScenePickItem(id);
+        pick_opting = true;
+      });
+    default: return;
+  }
+}
+
+// --- on the way ---
+
+void GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then) {
+  MainRole* role = Scene::Instance->GetMainRole();
+  if (!role || role->IsRealDead()) return;
+  const int here = Scene::Instance->GetSceneId();
+  if (!scene_id) scene_id = here;
+  const int doors = scene_id == here ? 0 : FindWay(here, scene_id).doors;
+  if (scene_id != here && !doors) return SysMsgApi::ErrorRemind(L("Guaji.NoWay"));
+  ClearAllOperate();
+  ClearAtkOperate();
+  role->ClearPathInfo();
+  move_cache.is_valid = true;
+  move_cache.end_type = end_type;
+  move_cache.scene_id = scene_id;
+  move_cache.to = to;
+  move_cache.reach = reach;
+  move_cache.then = std::move(then);
+  move_cache.way = {};
+  move_cache.cross_scene = doors > 0;
+  move_cache.cross_scene_count = doors;
+  UpdateMove();
+}
+
+void GuajiCtrl::UpdateMove() {
+  constexpr double kPatience = 5;  // before a door that doesn't open
+  MainRole* role = Scene::Instance->GetMainRole();
+  if (!move_cache.is_valid || !role || role->IsMove() || !role->CanDoMove()) return;
+  const int here = Scene::Instance->GetSceneId();
+  const Tile at = role->GetServerPos();
+  if (here != move_cache.scene_id) {
+    const Way way = FindWay(here, move_cache.scene_id);
+    move_cache.cross_scene_count = way.doors;
+    if (way.doors && !(at == way.door)) {
+      move_cache.stands_since = Status::NowTime;
+      if (role->DoMoveByPos(way.door)) return;
+    }
+    if (!way.doors || Status::NowTime - move_cache.stands_since > kPatience) role->StopMove();
+    return;
+  }
+  move_cache.cross_scene = false;
+  if (Distance(at, move_cache.to) <= move_cache.reach || at == move_cache.way) return Arrive();
+  if (!role->DoMoveByPos(move_cache.to) && !role->DoMoveTowards(move_cache.to)) return role->StopMove();
+  move_cache.way = role->GetPathPosList().back();
+}
+
+void GuajiCtrl::Arrive() {
+  const std::function<void()> then = std::move(move_cache.then);
+  Scene::Instance->GetMainRole()->StopMove();
+  if (then) then();
+}
+
+static void FlyByIndex(int point) { Misc::SendQuicklyTransmit(point); }
+static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }
+
+PROVIDE(Guaji::MoveToPos, GuajiCtrl::MoveToPos);
+PROVIDE(Guaji::MoveToSceneNPC, GuajiCtrl::MoveToSceneNPC);
+PROVIDE(Guaji::MoveToSceneMonster, GuajiCtrl::MoveToSceneMonster);
+PROVIDE(Guaji::FlyByIndex, FlyByIndex);
+PROVIDE(Guaji::FlyBySceneId, FlyBySceneId);
+PROVIDE(Guaji::SetPlayerOptState, GuajiCtrl::SetPlayerOptState);

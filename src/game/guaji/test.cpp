@@ -1,0 +1,123 @@
+#include "game/fight/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/mainui/api.h"
+#include "game/quest/api.h"
+#include "game/skill/api.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/scene_game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct GuajiTest : SceneGame {
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  std::string done;
+
+  GuajiTest() {
+    g.Role(CREATURE_ATTACK_SPEED, 800);
+    g.Stub(SkillApi::GetSkillDisConds, [](int) { return SkillApi::Reach{.isNone = false, .rect_range = 1}; });
+    g.Stub(FightApi::SendNearAttackReq, [this](int64_t id) { done += "strike " + std::to_string(id) + ","; });
+    g.Stub(Quest::SendNpcTalkReq,
+           [this](int64_t id, const std::string&) { done += "talk " + std::to_string(id); });
+    g.Advance(0.1);
+  }
+  void AddNpc(int64_t id, int npc_id, Tile at) {
+    SCVisibleObjEnter npc = ScenePeople::Creature(EntityType::Npc, id, at.x, at.y);
+    npc.npc_id = npc_id;
+    g.Recv(npc);
+  }
+};
+
+TEST_F(GuajiTest, WalksUpToWhomThePlayerTaps) {
+  AddNpc(5, 77, {110, 80});
+  Object::Fire(ObjectEventType::BE_SELECT, Box(scene.GetObjectByObjId(5)), "select");
+  g.Advance(1);
+  EXPECT_TRUE(Own().IsStand());
+  Object::Fire(ObjectEventType::BE_SELECT, Box(scene.GetObjectByObjId(5)), "scene");
+  g.Advance(1);
+  PutBack(kField);  // it goes on
+  EXPECT_EQ(done, "");
+  g.Advance(5);
+  EXPECT_EQ(done, "talk 5");
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{108, 80}));
+
+  guaji.MoveToSceneNPC(0, 100, 80, 78);  // who isn't there yet
+  g.Advance(1);
+  Own().DoMoveByDir(GameMath::DirUp);  // the player has another idea
+  g.Advance(5);
+  EXPECT_FALSE(guaji.move_cache.is_valid || guaji.move_cache.talk_npc_id);
+}
+
+TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
+  AddMonster(5, {103, 80});
+  AddMonster(6, {106, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_id = 9; });
+  guaji.SetGuajiType(GuajiType::Auto);
+  g.Advance(1.5);
+  EXPECT_TRUE(done.starts_with("strike 5,")) << done;
+
+  guaji.SetGuajiType(GuajiType::None);
+  done.clear();
+  guaji.MoveToSceneMonster(0, 106, 80, 9);
+  g.Advance(3);
+  EXPECT_TRUE(guaji.IsInAuto());
+  EXPECT_TRUE(done.starts_with("strike 6,")) << done;
+  SetAttr(6, CREATURE_HP_L, 0);
+  g.Advance(4);
+  EXPECT_EQ(guaji.guaji_cache.monster_id, 9);
+  done.clear();
+  g.Advance(5);
+  EXPECT_EQ(guaji.guaji_cache.monster_id, 0) << "no other has come";
+  EXPECT_TRUE(done.starts_with("strike 5,")) << done;
+}
+
+TEST_F(GuajiTest, LooksForBossesNowAndThenWhileNobodyIsThere) {
+  int asked = 0;
+  g.Stub(Mainui::SendFindBoss, [&](int) { ++asked; });
+  guaji.SetGuajiType(GuajiType::Auto);
+  g.Advance(12);
+  EXPECT_EQ(asked, 3);
+}
+
+// --- against the local server ---
+
+struct AloneTest : testing::Test {
+  Game g{{"GameMapHelper", "MapLoading", "SettingCtrl", "SettingProtectCtrl", "FightCtrl", "GuajiCtrl",
+          "Scene", "SkillCtrl", "BagCtrl", "DropCC", "MiscCC", "Misc2CC"}};
+  Scene& scene = *Scene::Instance;
+  Player& player = g.UseRealm();
+
+  void Pass(double seconds, const std::function<bool()>& until = nullptr) {
+    constexpr double kStep = 0.05;
+    for (; seconds > 0 && !(until && until()); seconds -= kStep) {
+      player.Live(kStep);
+      g.Advance(kStep);
+    }
+  }
+};
+
+// Out of the town by foot, to a monster of the valley, and then one after the other, with all that they leave.
+TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
+  Transfer(player, {1, {100, 170}});
+  Pass(0.5);
+  GuajiCtrl::Instance->MoveToSceneMonster(2, 98, 24, 1);
+  Pass(30, [&] { return GuajiCtrl::Instance->IsInAuto(); });
+  EXPECT_EQ(scene.GetSceneId(), 2);
+  ASSERT_TRUE(GuajiCtrl::Instance->IsInAuto());
+  const double exp = player.attrs[ACTOR_EXP_L];
+  const size_t items = player.Get<Bag>().items.size();
+  Tile last;
+  double stands = 0, longest = 0;
+  for (int second = 0; second < 180; ++second) {
+    Pass(1);
+    const bool is_idle = scene.GetMainRole()->IsStand() && scene.GetMainRole()->GetLogicPos() == last;
+    longest = std::max(longest, stands = is_idle ? stands + 1 : 0);
+    last = scene.GetMainRole()->GetLogicPos();
+  }
+  EXPECT_GT(player.attrs[ACTOR_EXP_L], exp);
+  EXPECT_GT(player.Get<Bag>().items.size(), items);
+  EXPECT_LT(longest, 20);
+}
+
+}  // namespace

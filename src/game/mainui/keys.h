@@ -1,0 +1,14 @@
+// Plays the game from a keyboard: W, A, S and D walk, the space bar and digits press the buttons of the skill
+// bar, and Z lets the role fight by itself.
+#pragma once
+#include "feature.h"
+
+class MainuiKeys : public Feature {
+ public:
+  void Init() override;
+
+ private:
+  void OnKey(int code, int kind);
+  void Steer(int dir, bool pressed);
+  std::vector<int> held_;  // directions, the newest first
+};

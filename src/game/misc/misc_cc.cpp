@@ -1,0 +1,69 @@
+// Small commands of the server that belong to no feature.
+#include "feature.h"
+#include "game/dig/api.h"
+#include "game/misc/api.h"
+#include "net/messages/general_cmd.h"
+
+class MiscCC : public BaseProtocol {
+  SINGLETON(MiscCC)
+  void RegisterAllProtocols() override { sys_id = ProtocolIDConst::General; }
+
+  void SendFuhuo(REALIVE_TYPE kind) { SendProto(GeneralCmd::Revive, Char(kind)); }
+  void SendQuicklyTransmit(int point) { SendProto(GeneralCmd::QuicklyTransmit, UShort(point)); }
+  void SendSceneTransfer(int scene_id, int x, int y) {
+    SendProto(GeneralCmd::SceneTransfer, UShort(scene_id), UShort(x), UShort(y));
+  }
+  void SendQuestTransfer(int quest) { SendProto(GeneralCmd::QuestTransfer, Int(quest)); }
+};
+
+class Misc2CC : public BaseProtocol {
+  SINGLETON(Misc2CC)
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::DigResult, [](MsgReader& in) { Dig::DoDigResult(in.UChar()); });
+    RegisterProtocol(GeneralCmd::MedicineBar, [this](MsgReader& in) {
+      for (int& item_id : medicines) item_id = in.UShort();
+      Fire(SettingEventType::MEDICINE_BAR_CHANGE);
+    });
+  }
+
+  // --- the bar of medicines: each is there once ---
+  int GetMedicineByIndex(int place) const {
+    return place >= 1 && place <= Misc2::MEDICINE_BAR_COUNT ? medicines[size_t(place - 1)] : 0;
+  }
+  void SetOneShowMedicine(int place, int item_id) {
+    if (place < 1 || place > Misc2::MEDICINE_BAR_COUNT) return;
+    std::ranges::replace(medicines, item_id, 0);
+    medicines[size_t(place - 1)] = item_id;
+    SaveMedicines();
+  }
+  void ResetShowMedicine() {
+    medicines = {};
+    size_t place = 0;
+    for (const Value& item_id : Cfg("CLIENT_GAME_GLOBAL_CFG")["skill_bar_item_2"])
+      if (place < medicines.size()) medicines[place++] = int(item_id.Int());
+    SaveMedicines();
+  }
+
+  void SendDigBoss(int64_t corpse) { SendProto(GeneralCmd::DigBoss, LL(corpse)); }
+  void SendSetRoleDir(int dir) { SendProto(GeneralCmd::SetRoleDir, UChar(dir)); }
+
+ private:
+  void SaveMedicines() {
+    Body items;
+    for (int item_id : medicines) items.Add(UShort(item_id));
+    SendProto(GeneralCmd::MedicineBar, items);
+    Fire(SettingEventType::MEDICINE_BAR_CHANGE);
+  }
+  std::array<int, Misc2::MEDICINE_BAR_COUNT> medicines{};  // by place; 0: none
+};
+
+PROVIDE(Misc::SendFuhuo, MiscCC::SendFuhuo);
+PROVIDE(Misc::SendQuicklyTransmit, MiscCC::SendQuicklyTransmit);
+PROVIDE(Misc::SendSceneTransfer, MiscCC::SendSceneTransfer);
+PROVIDE(Misc::SendQuestTransfer, MiscCC::SendQuestTransfer);
+PROVIDE(Misc2::GetMedicineByIndex, Misc2CC::GetMedicineByIndex);
+PROVIDE(Misc2::SetOneShowMedicine, Misc2CC::SetOneShowMedicine);
+PROVIDE(Misc2::ResetShowMedicine, Misc2CC::ResetShowMedicine);
+PROVIDE(Misc2::SendDigBoss, Misc2CC::SendDigBoss);
+PROVIDE(Misc2::SendSetRoleDir, Misc2CC::SendSetRoleDir);

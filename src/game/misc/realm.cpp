@@ -1,0 +1,46 @@
+// Journeys in no time, and what the server keeps for bars of the client.
+#include "core/require.h"
+#include "game/misc/api.h"
+#include "net/messages/general_cmd.h"
+#include "realm/world.h"
+
+namespace {
+
+struct Medicines {
+  std::array<int, Misc2::MEDICINE_BAR_COUNT> items{270, 268};
+};
+
+bool IsAlive(Player& player) { return player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0; }
+
+// Without a place: where those arrive who fly there.
+void Go(Player& player, int scene_id, int x, int y) {
+  for (const Value& point : Cfg("ChuansongPoint")) {
+    if (point["scene"].Int() != scene_id) continue;
+    if (!x && !y) x = int(point["x"].Int()), y = int(point["y"].Int());
+    if (IsAlive(player) && IsFree({scene_id, {x, y}})) Transfer(player, {scene_id, {x, y}});
+    return;
+  }
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::General)
+        .Enter([](Player& player) {
+          Body items;
+          for (int item_id : player.Get<Medicines>().items) items.Add(UShort(item_id));
+          player.Send(GeneralCmd::MedicineBar, items);
+        })
+        .On(GeneralCmd::MedicineBar,
+            [](Player& player, MsgReader& in) {
+              for (int& item_id : player.Get<Medicines>().items) item_id = in.UShort();
+            })
+        .On(GeneralCmd::SceneTransfer,
+            [](Player& player, MsgReader& in) {
+              const int scene_id = in.UShort(), x = in.UShort();
+              Go(player, scene_id, x, in.UShort());
+            })
+        .On(GeneralCmd::QuicklyTransmit, [](Player& player, MsgReader& in) {
+          const Value point = Cfg("ChuansongPoint")[in.UShort()];
+          Go(player, int(point["scene"].Int()), int(point["x"].Int()), int(point["y"].Int()));
+        });
+
+}  // namespace

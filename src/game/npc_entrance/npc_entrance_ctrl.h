@@ -1,0 +1,29 @@
+// NPCs who let the player into one of several scenes, for a price or from a level on.
+#pragma once
+#include "feature.h"
+
+// What an entrance asks for; the texts stand under the same numbers in the lists NpcEntrance.Desc and .Tip.
+enum class NpcEntranceCond {
+  MinLv = 1,
+  MaxLv,
+  Noble,
+  MinCircle,
+  MaxCircle,
+  Official,
+  WingLv,
+  Consume,
+  Charge
+};
+
+class NpcEntranceCtrl : public BaseController {
+  SINGLETON(NpcEntranceCtrl)
+  void Init() override {
+    BaseController::Init();
+    AddRequire("scripts/game/npc_entrance/npc_entrance_view", "NpcEntrance");
+  }
+
+  static Value GetCfg(int index) { return Cfg("EnterSceneNpcCfg")[index]; }
+  static std::string GetCondStr(const Value& conds);
+  // All of them hold; else the player is told of the first that doesn't.
+  static bool GetCondDone(const Value& conds);
+};

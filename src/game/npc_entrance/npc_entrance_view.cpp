@@ -1,0 +1,46 @@
+// Where an NPC can send the player, what waits there, and what the way costs.
+#include "core/config_manager.h"
+#include "game/npc/api.h"
+#include "game/npc_entrance/npc_entrance_ctrl.h"
+#include "game/scene/scene.h"
+
+class NpcEntranceView : public BaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { Click("btnGo", ON(Go)); }
+    void OnFlush() override {
+      const Value scene = ConfigManager::Instance->GetSceneConfig(int(data["nSceneId"].Int()));
+      N("labScene").SetText(scene["name"].Str());
+      N("richDesc").ParseRichText(NpcEntranceCtrl::GetCondStr(data["conds"]), 18, COLOR3B::GREEN);
+    }
+    void Go() {
+      if (!NpcEntranceCtrl::GetCondDone(data["conds"])) return;
+      NpcTalk::Answer(NPC_DIALOG_TYPE::ENTRANCE, index);
+      CloseViewByDef("NpcEntrance");
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"npc_entrance_ui_cfg", 1}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    awards = CreateItemListView("phAward");
+    scenes = CreateListView("phEntrance", "phEntranceCell", ClassOf<Cell>());
+  }
+  void OnFlush(const Value& t, int) override {
+    const Value cfg = NpcEntranceCtrl::GetCfg(int(t["param"]["index"].Int()));
+    if (!cfg) return;
+    const Npc* npc = Scene::Instance ? Scene::Instance->GetNpcByNpcId(int(cfg["npcId"].Int())) : nullptr;
+    N("labTitle").SetText(npc ? npc->GetName() : "");
+    N("richDesc").ParseRichText(cfg["desc"].Str());
+    N("grpAward").SetVisible(bool(cfg["drops"]));
+    awards->SetData(cfg["drops"]);
+    scenes->SetDataList(cfg["sceneList"]);
+    scenes->JumpToTop();
+  }
+
+  Own<ItemListView> awards;
+  Own<ListView> scenes;
+};
+VIEW("scripts/game/npc_entrance/npc_entrance_view", NpcEntranceView);

@@ -1,0 +1,37 @@
+// What the role has beside life, attack and defence, and potions for those who have killed others.
+#include "core/require.h"
+#include "realm/forge.h"
+
+namespace {
+
+struct Power {
+  double seen = 0;
+};
+
+const Answers answers = Answers(ProtocolIDConst::Default)
+                            .On(71,
+                                [](Player& player, MsgReader&) {
+                                  std::map<int, int> values;
+                                  for (const Value& row : Cfg("MAIN_SPECIAL_ATTR"))
+                                    values[int(row["id"].Int())] =
+                                        int(GetGiven(player, int(row["attr"].Int())));
+                                  Body body(UChar(int(values.size())));
+                                  for (auto [id, value] : values) body.Add(Int(value));
+                                  player.Send(71, body);
+                                })
+                            .On(73,
+                                [](Player& player, MsgReader& in) {
+                                  const int count = in.Int();
+                                  Value price = Cfg("ReliveConfig")["consume"][1].Copy();
+                                  price.Set("count", price["count"].Int() * count);
+                                  if (count <= 0 || !Pay(player, price)) return;
+                                  const double gone = count * Cfg("ReliveConfig")["delPkValue"].Num();
+                                  player.SetAttr(OBJ_ATTR::ACTOR_PK_VALUE,
+                                                 std::max(player.attrs[OBJ_ATTR::ACTOR_PK_VALUE] - gone, 0.));
+                                })
+                            .Live([](Player& player, double) {  // whatever gives some of it gives power too
+                              const double power = player.attrs[OBJ_ATTR::ACTOR_BATTLE_POWER];
+                              if (std::exchange(player.Get<Power>().seen, power) != power) player.Send(72);
+                            });
+
+}  // namespace

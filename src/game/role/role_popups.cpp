@@ -1,0 +1,75 @@
+// The small windows that the role's window opens.
+#include "engine/widgets/bars.h"
+#include "game/role/default_cc.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/cost.h"
+
+VIEW("scripts/game/role/view/win/role_change_equip_view", ChooseEquipView);
+
+class RoleMoreAttrView : public BaseView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      N("labValue").SetText(DefaultCC::Instance->GetSpecialAttr(data));
+    }
+    bool CanSelect() const override { return false; }
+  };
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"role_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetDataList(Cfg("MAIN_SPECIAL_ATTR"));
+    Listen(DefaultCC::EventSpecialAttr, ON(FlushPanel));
+  }
+  void FlushPanel() override { list->RefreshCurItems(); }
+  Own<ListView> list;
+};
+VIEW("scripts/game/role/view/win/role_more_attr_view", RoleMoreAttrView);
+
+// Who has killed other players buys potions to be forgiven.
+class RoleRedPotionView : public BaseView {
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"role_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    N("slider").As<XSlider>()->addEventListener(
+        [this](XSlider*, float percent) { Choose(int(std::lround(float(GetMost()) * percent / 100))); });
+    Click("btnAdd", [this] { Choose(count + 1); });
+    Click("btnSub", [this] { Choose(count - 1); });
+    Click("btnBuy", [this] {
+      GetPrice().Send([this] { DefaultCC::Instance->SendBuyRedPotion(count); });
+      CloseHelper();
+    });
+    OnRoleAttr({OBJ_ATTR::ACTOR_PK_VALUE}, [this] { Choose(GetMost()); });
+  }
+  void ShowIndexCallBack(int) override { Choose(GetMost()); }
+
+  static int GetPk() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_PK_VALUE); }
+  static int GetEach() { return int(Cfg("ReliveConfig")["delPkValue"].Int()); }
+  static int GetMost() { return (GetPk() + GetEach() - 1) / GetEach(); }
+  Cost GetPrice() const {
+    Value price = Cfg("ReliveConfig")["consume"][1].Copy();
+    price.Set("count", price["count"].Int() * count);
+    return Cost(price);
+  }
+
+  void Choose(int potions) {
+    count = std::clamp(potions, 0, GetMost());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const int pk = GetPk(), gone = std::min(pk, count * GetEach());
+    N("richPK").ParseRichText(pk ? L("Role.Tip1", {pk, pk - gone}) : L("Role.Tip3"), 20);
+    N("richCount").ParseRichText(pk ? L("Role.Tip2", {count, gone}) : L("Role.Tip4"), 20);
+    N("richCost").ParseRichText(count ? GetPrice().GetText() : "0", 20);
+    N("slider").SetPercent(pk ? 100 * float(count) / float(GetMost()) : 0);
+    N("btnBuy").SetEnabled(count > 0);
+  }
+  int count = 0;
+};
+VIEW("scripts/game/role/view/win/role_red_potion_view", RoleRedPotionView);

@@ -1,0 +1,175 @@
+// The role's window: a page with what it wears and what it has become, and those of other features.
+#include "core/attribute_type.h"
+#include "game/first_charge_gift/api.h"
+#include "game/role/default_cc.h"
+#include "ui/equip/role_page.h"
+#include "ui/widget/fight_power_view.h"
+#include "ui/window/page_groups.h"
+
+using enum OBJ_ATTR::Key;
+
+class RoleView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/role/view/role_info_list", "Role#RoleInfoList"},
+                  {"scripts/game/xin_mo/page/xin_mo_role_page", "Role#XinMo"},
+                  {"scripts/game/holy_equip/page/holy_equip_page", "Role#HoleEquip"},
+                  {"scripts/game/role/zhuansheng/circle_page", "Role#ZhuanSheng"},
+                  {"scripts/game/inner/inner_view", "Role#Inner"},
+                  {"scripts/game/office/office_view", "Role#Office"}});
+  }
+  void LoadCallBack(int, int) override {
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("Role"); });
+  }
+};
+VIEW("scripts/game/role/view/role_view", RoleView);
+
+namespace {
+
+// What stands in the rows of attributes, from the top: first the bars.
+struct Bar {
+  int64_t (RoleData::*has)() const, (RoleData::*most)() const;
+  const char* picture;
+};
+constexpr Bar kBars[] = {{&RoleData::GetHp, &RoleData::GetMaxHp, "hp_loading"},
+                         {&RoleData::GetMp, &RoleData::GetMaxMp, "mp_loading"},
+                         {&RoleData::GetInner, &RoleData::GetMaxInner, "ng_loading"}};
+struct Range {
+  int type;  // its name is that of the attribute
+  OBJ_ATTR::Key least, most;
+};
+constexpr Range kAttacks[] = {
+    {GAME_ATTRIBUTE_TYPE::PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN,
+     CREATURE_PHYSICAL_ATTACK_MAX},
+    {GAME_ATTRIBUTE_TYPE::MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN, CREATURE_MAGIC_ATTACK_MAX},
+    {GAME_ATTRIBUTE_TYPE::WIZARD_ATTACK_MIN_ADD, CREATURE_WIZARD_ATTACK_MIN, CREATURE_WIZARD_ATTACK_MAX}};
+constexpr Range kDefences[] = {
+    {GAME_ATTRIBUTE_TYPE::PHYSICAL_DEFENCE_MIN_ADD, CREATURE_PHYSICAL_DEFENCE_MIN,
+     CREATURE_PHYSICAL_DEFENCE_MAX},
+    {GAME_ATTRIBUTE_TYPE::MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN, CREATURE_MAGIC_DEFENCE_MAX}};
+constexpr int kSpecial[] = {29, 27, 28, 25};  // of MAIN_SPECIAL_ATTR
+
+}  // namespace
+
+class RoleInfoListPage : public SubView {
+  void Init() override {
+    SubView::Init();
+    const std::string own = "scripts/game/role/view/page/", zz = "scripts/game/zz_equip/dragon/";
+    const std::pair<std::string, const char*> pages[] = {
+        {own + "role_intro_page", "Intro"},
+        {own + "ancient_equip_view", "ChuanShi"},
+        {"scripts/game/real_ancient/page/real_ancient_page", "RealAncient"},
+        {"scripts/game/golden_equip/page/golden_equip_page", "GoldenEquip"},
+        {"scripts/game/yuanshen/page/yuanshen_role_page", "YuanShen"},
+        {"scripts/game/tu_long_equip/tu_long_equip_page", "TuLongEquip"},
+        {"scripts/game/athletics_equip/page/athletics_equip_role_page", "AthleticsEquip"},
+        {"scripts/game/supreme/pages/supreme_role_page", "Supreme"},
+        {"scripts/game/fly_up/pages/fly_up_role_page", "FlyUp"},
+        {zz + "zz_dragon_role_page", "ZZDragon"},
+        {zz + "zz_dragon_role_page", "ZZTiger"},
+        {zz + "zz_dragon_role_page", "ZZBird"}};
+    for (const auto& [path, key] : pages) AddPage(path, view_def->GetChild(key));
+  }
+  void InitRes() override { texture_path_list = {"res/xui/role_new.png"}; }
+  void InitSkin() override { config_tab = {{"role_ui_cfg", 1}}; }
+
+  void LoadCallBack(int, int) override {
+    lines = New<PageGroups>(this, view_def);
+    const Placeholder& at = Ph("phPower");
+    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+    for (int i = 0; i < 3; ++i) N({"bar", i + 1}).SetImage(ResPath::GetRoleNew(kBars[i].picture));
+    N("richPotion").ParseRichText(L("Role.Link1"));
+    Click("btnBatter", [] { OpenViewByDef("Strategy"); });
+    Click("richPotion", [] { OpenViewByDef("RoleRedPotion"); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("Role.PKDesc")); });
+    Click("btnMore", [] { OpenViewByDef("RoleMoreAttr"); });
+    Listen(RoleApi::ROLE_ATTR_CHANGE, [this] {
+      if (IsOpen()) Flush(0, "attrs");  // many come at once
+    });
+    Listen(DefaultCC::EventSpecialAttr, ON(FlushPanel));
+    Listen(DefaultCC::EventSpecialAttrChange, ON(AskSpecialAttrs));
+  }
+  void ShowIndexCallBack(int) override {
+    lines->Follow();
+    AskSpecialAttrs();
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["fly"]) FlushOpenByDef("Role#RoleInfoList#Intro", 0, "fly", t["fly"]);
+    if (t["update"]) FlushOpenByDef("Role#RoleInfoList#Intro");
+    FlushPanel();
+  }
+  void AskSpecialAttrs() {
+    if (IsOpen()) DefaultCC::Instance->SendQuerySpecAttr();
+  }
+
+  void FlushPanel() override {
+    const RoleData& role = *RoleData::Instance;
+    power->SetNumber(role.GetAttr(ACTOR_BATTLE_POWER));
+    constexpr int64_t kStrong = 10'000'000;
+    N("btnBatter")
+        .SetVisible(role.GetAttr(ACTOR_BATTLE_POWER) < kStrong &&
+                    ViewClass::Has(ViewKey("Strategy")->mod_path));
+    N("btnHelp").SetVisible(RuleDescTipApi::Show.HasAnswer());
+    N("labGenre").SetText(RoleData::GetProfNameByType(role.GetRoleJob()));
+    N("labLv").SetText(GlobalFunc::GetCircleLvStr(role.GetRoleCircle(), role.GetRoleLevel()));
+    N("labPK").SetText(role.GetAttr(ACTOR_PK_VALUE));
+    int row = 0;
+    for (const Bar& bar : kBars) {
+      const int64_t has = (role.*bar.has)(), most = (role.*bar.most)();
+      N({"labValue", ++row}).SetText(Value(has).Str() + "/" + Value(most).Str());
+      N({"bar", row}).SetPercent(most ? 100 * float(has) / float(most) : 100);
+    }
+    const int prof = role.GetRoleBaseProf();
+    auto show = [&](const Value& name, const std::string& value) {
+      N({"labAttr", ++row}).SetText(name);
+      N({"labValue", row}).SetText(value);
+    };
+    auto show_range = [&](const Range& range) {
+      show(Cfg("GameAttribute")[range.type]["range"],
+           Value(role.GetAttr(range.least)).Str() + "-" + Value(role.GetAttr(range.most)).Str());
+    };
+    show_range(kAttacks[prof == 1 || prof == 2 ? prof - 1 : 2]);
+    for (const Range& range : kDefences) show_range(range);
+    for (int id : kSpecial)
+      for (const Value& attr : Cfg("MAIN_SPECIAL_ATTR"))
+        if (attr["id"].Int() == id) show(attr["name"], DefaultCC::Instance->GetSpecialAttr(attr));
+  }
+
+  Own<PageGroups> lines;
+  Own<FightPowerView> power;
+};
+VIEW("scripts/game/role/view/role_info_list", RoleInfoListPage);
+
+// What it wears in the slots that everybody has.
+class RoleIntroPage : public RolePage {
+  void InitSkin() override {
+    RolePage::InitSkin();
+    config_tab.push_back({"role_ui_cfg", 5});
+  }
+  std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
+  // The seals stand beside the role. Their line names the page above this one, which hands on its news.
+  std::vector<EquipView::Slot> GetPlaces() const override {
+    std::vector<EquipView::Slot> places = RolePage::GetPlaces();
+    if (EquipLine* seals = EquipLine::OfView("Role#RoleInfoList"))
+      for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
+    return places;
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    RolePage::LoadCallBack(index, loaded_times);
+    Click("btnCharge", [] { OpenViewByDef("FirstChargeGift"); });
+    Click("btnTotem", [] { OpenViewByDef("Totem#Totem"); });
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushButtons));
+  }
+  void FlushPanel() override {
+    RolePage::FlushPanel();
+    FlushButtons();
+  }
+  void FlushButtons() {
+    auto is_built = [](ViewKey window) { return ViewClass::Has(window->mod_path); };
+    N("btnCharge")
+        .SetVisible(!IS_ON_CROSSSERVER && is_built("FirstChargeGift") && !FirstChargeGift::FinishCharge());
+    N("btnTotem").SetVisible(is_built("Totem") && GameCondMgr::Instance->GetValue("CondId397"));
+    N("btnTotem").SetRemindFlag(RemindManager::Instance->GetRemindGroup("TotemView") > 0);
+  }
+};
+VIEW("scripts/game/role/view/page/role_intro_page", RoleIntroPage);

@@ -1,0 +1,50 @@
+#include "game/dungeon/api.h"
+#include "game/quest/api.h"
+#include "net/messages/system_0.h"
+#include "tests/scene_game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct DungeonTest : SceneGame {
+  int left = 0;
+  DungeonTest() {
+    g.Stub(FubenMulti::SendExitReq, [this](int fuben_id) { left = fuben_id; });
+  }
+  void Enter(int fuben_id) {
+    SCChangeScene change = ScenePeople::ChangeScene(1, kField.x, kField.y);
+    change.fb_id = fuben_id;
+    g.Recv(change);
+    g.Advance(2);
+  }
+};
+
+TEST_F(DungeonTest, TheRoleClearsItAndIsAskedToLeave) {
+  Enter(FubenID::PERSONAL_BOSS);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto());
+  AddMonster(5, {110, 80});
+  g.Advance(1.1);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsInAuto());
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Advance(4);
+  EXPECT_FALSE(g.HasDialog());
+  g.Advance(3);
+  g.Dialog().Ok();
+  EXPECT_EQ(left, FubenID::PERSONAL_BOSS);
+}
+
+TEST_F(DungeonTest, AQuestsBossSpeaksAndTheQuestGoesOn) {
+  int steps = 0;
+  g.Stub(Quest::GetFirstMainQuest, Value(7));
+  g.Stub(Quest::DoQuest, [&](const Value& quest, bool chosen) { steps += quest.Int() == 7 && !chosen; });
+  Enter(FubenID::QUEST_2);
+  AddMonster(5, {110, 80});
+  g.Advance(3);
+  EXPECT_EQ(steps, 0);
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Advance(4);
+  EXPECT_GT(steps, 0);
+}
+
+}  // namespace

@@ -1,0 +1,232 @@
+#include "game/scene/map/monster_boards.h"
+
+#include "core/config_manager.h"
+#include "core/game_math.h"
+#include "core/language.h"
+#include "core/process.h"
+#include "core/require.h"
+#include "core/status.h"
+#include "core/time_util.h"
+#include "game/bag/item_data.h"
+#include "game/boss/api.h"
+#include "game/cross_server/api.h"
+#include "game/dig/api.h"
+#include "game/eternal_field/api.h"
+#include "game/role/role_data.h"
+#include "game/scene/scene.h"
+#include "game/scene/scene_drops.h"
+#include "game/setting/api.h"
+#include "ui/item/item_list_view.h"
+#include "ui/render_unit.h"
+#include "ui/widget/timer_txt_control.h"
+#include "ui/xui.h"
+
+namespace {
+
+enum Layout { Revive = 1, Dig, CountDown };
+
+// How a boss that lies in a tomb is called back.
+struct ReviveKind {
+  Port<bool()>* is_here;  // none: everywhere else
+  Port<Value()>& consume;
+  Port<double(int)>& left_time;
+  Port<int()>* times;  // none: there is no limit
+  Port<void(int)>& revive;
+};
+const ReviveKind& GetModule() {
+  static const ReviveKind kinds[] = {
+      {&EternalField::CheckInScene, EternalField::GetReviveConsume, EternalField::GetBossTimeByBossId,
+       &EternalField::GetReviveTimes, EternalField::SendReviveBoss},
+      {&CrossServerPhoenix::CheckInScene, CrossServerPhoenix::GetReviveConsume,
+       CrossServerPhoenix::GetBossTimeByBossId, &CrossServerPhoenix::GetReviveTimes,
+       CrossServerPhoenix::SendReviveBoss},
+      {nullptr, GodEquipDominion2::GetReviveConsume, GodEquipDominion2::GetBossTimeByBossId, nullptr,
+       GodEquipDominion2::SendReviveBoss}};
+  for (const ReviveKind& kind : kinds)
+    if (!kind.is_here || (*kind.is_here)()) return kind;
+  return std::end(kinds)[-1];
+}
+
+}  // namespace
+
+// --- over the dead ---
+
+void MonsterBoard::Attach(Monster& owner, int layout) {
+  constexpr float kAbove = 70;
+  constexpr int kBehind = -96;  // whoever stands near is seen before it
+  monster = &owner;
+  SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
+  DrawObj& model = *owner.GetModel();
+  model.SetLocalZOrder(kBehind - int(owner.GetRealPos().y));
+  model.SetVisible(true);
+  model.AttachNode(view, Point{-view->getContentSize().width / 2, kAbove}, GRQ_SCENE_OBJ,
+                   InnerLayerType::Title);
+}
+
+void MonsterBoard::CreateChildCallBack() {
+  Click("imgClick", [this] { OnClick(); });
+  TimerTxt("labTime", [this] { return GetTimeStr(); });
+}
+
+void MonsterReviveBoard::SetReviveInfo(Monster& tomb) {
+  constexpr int kCalls = 75;
+  Attach(tomb, Layout::Revive);
+  N("imgClick").AddRemindEffect(GetModule().times != nullptr, {.id = kCalls});
+}
+
+std::string MonsterReviveBoard::GetTimeStr() {
+  const double left = GetModule().left_time(GetMonster().GetVo().boss_id);
+  return left > 0 ? L("Scene.BossComes") + TimeUtil::FormatSecond2Str(left) : "";
+}
+
+void MonsterReviveBoard::OnClick() {
+  const ReviveKind& kind = GetModule();
+  const Value cost = kind.consume();
+  if (!cost) return;
+  const int times = kind.times ? (*kind.times)() : -1;
+  if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
+  Alert* dialog = ShowCommon(alert, L("Scene.AskReviveBoss", {cost["count"]}), ON(Revive));
+  if (dialog && times > 0) dialog->SetAdditionStr(L("Scene.RevivesLeft", {times}));
+}
+
+// It may have come back while the player was asked.
+void MonsterReviveBoard::Revive() {
+  const ReviveKind& kind = GetModule();
+  const int boss_id = GetMonster().GetVo().boss_id;
+  if (kind.left_time(boss_id) <= 0) return;
+  if (RoleData::Instance->GetAllDiamond() >= kind.consume()["count"].Int())
+    kind.revive(boss_id);
+  else
+    ShowCharge(chargeAlert);
+}
+
+static Value GetDigCfg(const Monster& corpse) {
+  return Boss::GetMosterDigCfg(corpse.GetAttr<int>(OBJ_ATTR::ACTOR_EQUIP_WEIGHT));
+}
+
+void MonsterDigBoard::SetDigInfo(Monster& corpse) {
+  Attach(corpse, Layout::Dig);
+  rewards = CreateItemListView("ph_list");
+  rewards->SetCenter(true, 10);
+  rewards->SetData(GetDigCfg(corpse)["showDrop"]);
+}
+
+std::string MonsterDigBoard::GetTimeStr() {
+  const MonsterVo& vo = GetMonster().GetVo();
+  const bool is_dug = vo.digLastTime > 0;
+  const int left =
+      int(std::ceil((is_dug ? vo.digLastTime : vo.disAppearTime) - (Status::NowTime - vo.digTimeGet)));
+  if (left <= 0) return "";
+  return L(is_dug ? "Scene.DigEnds" : "Scene.CorpseGoes", {left});
+}
+
+void MonsterDigBoard::OnClick() {
+  const Value cfg = GetDigCfg(GetMonster()), need = cfg["needZs"];
+  if (!cfg) return;
+  const int64_t items = need.Int() / std::max<int64_t>(Cfg("DigDeadMonsterCfg")["nZuanShi"].Int(), 1);
+  ShowCommon(alert, L("Scene.AskDig", {items, need}), [this, cfg] {
+    if (Dig::CheckCanDigMonsterClick(cfg)) Dig::GoAndDig(GetMonster().GetObjId(), cfg);
+  });
+}
+
+// --- what a monster carries ---
+
+static std::vector<Point> MakePlaces() {
+  constexpr int kRows[][3] = {{4, -1, 1}, {3, -2, 2},  {2, -3, 3},  {1, -3, 3}, {0, -4, -1},
+                              {0, 1, 4},  {-1, -3, 3}, {-2, -3, 3}, {-3, 0, 0}};
+  std::vector<Point> places;
+  for (auto [dy, from, to] : kRows)
+    for (int dx = from; dx <= to; ++dx) places.push_back({float(dx), float(dy)});
+  places.push_back({});  // under it
+  return places;
+}
+static const std::vector<Point> kFallPos = MakePlaces();
+
+void MonsterDropBoard::Delete() {
+  ClearAll();
+  Object::Delete();
+}
+
+void MonsterDropBoard::ClearAll() {
+  if (glow) glow->removeFromParent();
+  glow = nullptr;
+  for (auto& item : fallList) item->removeFromParent();
+  fallList.clear();
+}
+
+void MonsterDropBoard::SetDropInfo(const std::vector<DropEntry>& drops) {
+  constexpr int kGlow = 149;
+  ClearAll();
+  model.SetVisible(true);
+  const auto anim = ResPath::GetEffectUiNew(kGlow);
+  glow = AnimateSprite::create(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect);
+  model.AttachNode(glow, Point{0, 30}, GRQ_SCENE_OBJ_DROP_CIRCLE, InnerLayerType::BiaocheCircle);
+  std::vector<Point> places = kFallPos;
+  for (const DropEntry& drop : drops) {
+    Point at;  // what finds no place lies under the monster
+    if (!places.empty()) {
+      const size_t chosen = size_t(GameMath::Rand(0, int(places.size()) - 1));
+      at = places[chosen];
+      places.erase(places.begin() + long(chosen));
+    }
+    fallList.push_back(CreateFallItem(drop));
+    model.AttachNode(
+        fallList.back(), Point{at.x * Config::SCENE_TILE_WIDTH, at.y * Config::SCENE_TILE_HEIGHT},
+        GRQ_SCENE_OBJ_DROP_CIRCLE, at.y > 0 ? InnerLayerType::DropShowDown : InnerLayerType::DropShowUp);
+  }
+}
+
+Ref<XNode> MonsterDropBoard::CreateFallItem(const DropEntry& entry) {
+  const int64_t count = entry.count;
+  const bool is_item = entry.type == 0;
+  const ItemCfgPtr cfg =
+      ItemData::GetItemConfig(is_item ? int(entry.id) : ItemData::GetVirtualItemId(entry.type));
+  const std::string name = !is_item
+                               ? std::to_string(count) + BagApi::GetConsumeName({{"type", int(entry.type)}})
+                           : count > 1 ? cfg->name + "x" + std::to_string(count)
+                                       : cfg->name;
+  auto root = Make<XNode>();
+  const Node node(root);
+  node.Add(XUI::CreateText(0, 25, 0, 0, HA_CENTER, name, 18, UInt2C3b(cfg->color)), 20)
+      .SetAnchorPoint(0.5f, 0.5f)
+      .EnableOutline();
+  node.Add(XUI::CreateImageView(0, 0, ResPath::GetItem(cfg->icon)), 10).SetScale(0.5f);
+  const bool is_worse =
+      ItemData::IsBaseEquipType(cfg->type) && !BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg);
+  if (is_item && cfg->light && !is_worse && !SettingApi::GetOneSysSetting(SETTING_TYPE::DROP_LIGHT)) {
+    const auto anim = ResPath::GetDropLightAnimPath(cfg->light);
+    node.Add(AnimateSprite::create(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect), 1)
+        .SetPosition(0, 200);
+  }
+  return root;
+}
+
+// --- until something falls ---
+
+void DropCountDownBoard::Init() {
+  BaseRender::Init();
+  SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[Layout::CountDown], true);
+  view->setAnchorPoint(0.5f, 0.5f);
+  num = CreateNumText("phNum", ResPath::GetCommonNum("hf_num_"));
+  num->SetGravity(NumberBarGravity::Center);
+  RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(view, GRQ_SCENE_OBJ_FIGHT_TEXT);
+}
+
+void DropCountDownBoard::SetData(int seconds, int x, int y) {
+  starSecond = seconds;
+  Node(view).SetPosition(RenderUnit::LogicToWorld({float(x), float(y)}));
+  SetVisible(true);
+  CancelQuest(timer);
+  timer = AddRunQuest(ON(Tick), 1);
+  Tick();
+}
+
+void DropCountDownBoard::Tick() {
+  constexpr int kSoon = 3;
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (starSecond <= kSoon && role) SceneDrops::Instance->CheckHasFallItemByPos(role->GetLogicPos(), true);
+  num->SetNumber(starSecond);
+  if (starSecond-- > 0) return;
+  CancelQuest(timer);
+  SetVisible(false);
+}

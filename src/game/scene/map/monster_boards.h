@@ -1,0 +1,79 @@
+// What stands over dead monsters and shows what a monster carries.
+#pragma once
+#include "ui/list/base_render.h"
+#include "ui/notice/alert.h"
+#include "ui/widget/number_bar.h"
+
+class DrawObj;
+class ItemListView;
+class Monster;
+struct DropEntry;
+
+// Over a corpse or a tomb: a time, and a button that asks before it does something.
+class MonsterBoard : public BaseRender {
+ public:
+  void Attach(Monster& owner, int layout);
+
+ protected:
+  void CreateChildCallBack() override;
+  virtual std::string GetTimeStr() = 0;
+  Monster& GetMonster() const { return *monster; }
+  Own<Alert> alert;
+
+ private:
+  Monster* monster = nullptr;
+};
+
+// When a boss comes back, and what it costs to call it at once.
+class MonsterReviveBoard : public MonsterBoard {
+ public:
+  void SetReviveInfo(Monster& tomb);
+  void OnClick() override;
+
+ protected:
+  std::string GetTimeStr() override;
+
+ private:
+  void Revive();
+  Own<Alert> chargeAlert;
+};
+
+// What can be dug out of a corpse, and how long.
+class MonsterDigBoard : public MonsterBoard {
+ public:
+  void SetDigInfo(Monster& corpse);
+  void OnClick() override;
+
+ protected:
+  std::string GetTimeStr() override;
+
+ private:
+  Own<ItemListView> rewards;
+};
+
+// A glow under a monster, and around it the things that it carries.
+class MonsterDropBoard : public Object {
+ public:
+  explicit MonsterDropBoard(DrawObj& owner) : model(owner) {}
+  void Delete() override;
+  void SetDropInfo(const std::vector<DropEntry>& drops);
+  void ClearAll();
+
+ private:
+  static Ref<XNode> CreateFallItem(const DropEntry& entry);
+  DrawObj& model;
+  Ref<XNode> glow;
+  std::vector<Ref<XNode>> fallList;
+};
+
+// Large digits in the scene that count down to a drop.
+class DropCountDownBoard : public BaseRender {
+ public:
+  void Init() override;
+  void SetData(int seconds, int x, int y);  // the tile
+
+ private:
+  void Tick();
+  int starSecond = 0, timer = 0;
+  Own<NumberBar> num;
+};

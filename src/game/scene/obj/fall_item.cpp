@@ -1,0 +1,139 @@
+#include "game/scene/obj/fall_item.h"
+
+#include "core/process.h"
+#include "core/status.h"
+#include "game/bag/item_data.h"
+#include "game/drop/api.h"
+#include "game/scene/map/game_map_helper.h"
+#include "game/setting/api.h"
+#include "net/messages/system_15.h"
+#include "ui/render_unit.h"
+
+using namespace tagAwardType;
+
+FallItem::FallItem(std::shared_ptr<FallItemVo> vo) : SceneObj(std::move(vo)) {
+  obj_type = SceneObjType::FallItem;
+}
+
+void FallItem::Delete() {
+  if (name_board_label) name_board_label->removeFromParent();
+  if (name_board_label && FallItemTextMgr::Instance) FallItemTextMgr::Instance->AddText(name_board_label);
+  name_board_label = nullptr;
+  SceneObj::Delete();
+}
+
+// --- how it looks ---
+
+void FallItem::CreateBoard() {
+  constexpr float kAbove = 30;
+  name_board_label = FallItemTextMgr::Instance->GetText();
+  if (!name_board_label) return;
+  Node(name_board_label).SetText(GetVo().name).SetColor(UInt2C3b(GetVo().color)).SetVisible(true);
+  model->AttachNode(name_board_label, Point{0, kAbove}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
+}
+
+void FallItem::InitAnimation() {
+  auto icon = XUI::CreateImageView(0, 0, ResPath::GetItem(GetIcon()));
+  icon->setScale(0.5f);
+  model->AttachNode(icon, Point{}, GRQ_SCENE_OBJ, InnerLayerType::Main, true);
+  if (!SettingApi::GetOneSysSetting(SETTING_TYPE::DROP_LIGHT) && !IS_AUDIT_VERSION) light = GetEffectId();
+  if (HasLight())
+    model->ChangeLayerResFrameAnim({.group = GRQ_SHADOW,
+                                    .layer = InnerLayerType::DropShowDown,
+                                    .anim = ResPath::GetDropLightAnimPath(light),
+                                    .frame_interval = FrameTime::Effect,
+                                    .at = Point{0, 200}});
+}
+
+int FallItem::GetIcon() const {
+  auto money = [](int award_type) {
+    return ItemData::GetItemConfig(ItemData::GetVirtualItemId(award_type))->icon;
+  };
+  switch (GetItemID()) {
+    case DropKind::Gold: return money(qatGold);
+    case DropKind::Diamond: return money(qatZS);
+    case DropKind::Coin: return money(qatCoin);
+    case DropKind::Ore1:
+    case DropKind::Ore2:
+    case DropKind::Ore3: return 3546 + GetItemID() - DropKind::Ore1;
+    default: return GetVo().icon_id;
+  }
+}
+
+// Equipment shines when it is better than what is worn, or was made to.
+int FallItem::GetEffectId() const {
+  constexpr int kBao[] = {0, 100, 101};
+  const FallItemVo& vo = GetVo();
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(vo.item_id);
+  const bool is_equipment =
+      ItemData::IsBaseEquipType(cfg->type) || ItemData::GetIsAncientSealType(cfg->type) ||
+      ItemData::GetIsWingEquipTypeF(cfg->type) || ItemData::GetIsDestinyEquipTypeF(cfg->type);
+  if (!cfg->id || !is_equipment) return vo.effectID;
+  if (vo.effectID && BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg)) return vo.effectID;
+  return vo.isBao < int(std::size(kBao)) ? kBao[vo.isBao] : 0;
+}
+
+bool FallItem::IsClick(Point at, bool) const {
+  constexpr float kNear = 30;
+  const Point away = at - GetRealPos();
+  return std::abs(away.x) <= kNear && std::abs(away.y) <= kNear;
+}
+
+// --- picking it up ---
+
+bool FallItem::IsReady() const {
+  return GetVo().lock_time <= Status::NowTime && next_pick_time <= Status::NowTime;
+}
+bool FallItem::IsWanted(int free_cells) const {
+  const FallItemVo& vo = GetVo();
+  return SettingApi::CheckPickFallItemSetting(vo.item_id, vo.item_type, vo.level, free_cells);
+}
+
+bool FallItem::CanPick(bool force, int free_cells) const {
+  return !IsInBlock() && IsReady() && (force || IsWanted(free_cells));
+}
+
+void FallItem::ResetPickTime() {
+  constexpr double kGap = 0.5;
+  constexpr int kMostTries = 3;
+  next_pick_time = Status::NowTime + kGap;
+  if (++tries >= kMostTries) Ignore();
+}
+
+void FallItem::Ignore() {
+  constexpr double kIgnored = 10;
+  next_pick_time = Status::NowTime + kIgnored;
+  tries = 0;
+}
+
+void FallItem::FlyTo(Point at, double seconds) {
+  is_flying = true;
+  Node(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main))
+      .RunAction(MoveBy(float(seconds), at - GetRealPos(), Ease::BackIn));
+}
+
+// The server has kept it where it was.
+void FallItem::StopFlying() {
+  is_flying = false;
+  Node(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main)).SetPosition(0, 0);
+}
+
+// --- their names ---
+
+void FallItemTextMgr::InitText() {
+  constexpr int kCount = 100, kSize = 18;
+  if (std::exchange(is_filled, true)) return;
+  for (int i = 0; i < kCount; ++i) {
+    text_list.push_back(XUI::CreateText(0, 0, 0, 0, HA_CENTER, "", kSize));
+    Node(text_list.back()).SetAnchorPoint(0.5f, 0.5f).EnableOutline();
+  }
+}
+
+Ref<XText> FallItemTextMgr::GetText() {
+  if (text_list.empty()) return nullptr;
+  Ref<XText> text = std::move(text_list.back());
+  text_list.pop_back();
+  return text;
+}
+
+PROVIDE(Drop::InitText, FallItemTextMgr::InitText);

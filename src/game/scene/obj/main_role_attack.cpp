@@ -1,0 +1,126 @@
+// How the player's own role strikes, and the marks that help the player aim.
+#include "core/game_math.h"
+#include "core/global_events.h"
+#include "core/status.h"
+#include "engine/scene/actions.h"
+#include "game/fight/api.h"
+#include "game/guaji/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
+#include "ui/xui.h"
+
+// --- attacks ---
+
+bool MainRole::CanDoAtk() const {
+  return IsAtkEnd() && !IsRealDead() && !HasBuffByType(BUFF_TYPE::PARALYSIS);
+}
+
+bool MainRole::IsCanNextAtk() const { return Status::NowTime >= last_atk_req_time + GetBaseAtkTime(); }
+
+bool MainRole::PerformSkill(int skill_id, int64_t target_obj_id, Tile at, int dir) {
+  if (!CanDoAtk() || !IsCanNextAtk()) return false;
+  if (skill_id > 0 && !SkillApi::CanUseSkill(skill_id, false).can) return false;
+  if (dir < 0) dir = GetDirNumber();
+  DoAttack(skill_id, SkillApi::GetSkillLevel(skill_id), 0, dir);  // once its step has ended
+  cur_atk_data = {skill_id, dir, target_obj_id, at};
+  SentAttackReq();
+  return true;
+}
+
+void MainRole::SentAttackReq() {
+  last_atk_req_time = last_action_time = Status::NowTime;
+  const auto& [skill_id, dir, target, at] = cur_atk_data;
+  if (skill_id > 0)
+    FightApi::SendPerformSkillReq(skill_id, target, at.x, at.y, dir);
+  else
+    FightApi::SendNearAttackReq(target);
+}
+
+void MainRole::ServerOnMainRolePerformSkill(int skill_id, int dir) {
+  if (dir <= GameMath::DirUpLeft && !IsMove()) SetDirNumber(dir);
+  if (SkillApi::isConnectSkillSub(skill_id)) Guaji::DoConnectAtkGoon(skill_id);
+  SkillApi::OnUseSkill(skill_id);
+  Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, skill_id);
+}
+
+// --- who would be hit by a charge ---
+
+void MainRole::OnUserTouchSkillCallBack(int phase, int skill_id) {
+  constexpr int kPressed = 1;
+  if (phase != kPressed || skill_id == SkillApi::SKILL_CHONGZHUANG) touching_skill_id = skill_id;
+}
+
+bool MainRole::CheckObjIsInSkillArea(const SceneObj& obj, int skill_id) const {
+  constexpr int kWay = 4;
+  if (skill_id != SkillApi::SKILL_CHONGZHUANG) return false;
+  for (int steps = 1; steps <= kWay; ++steps) {
+    const auto [x, y] = GameMath::GetPosByDirAndStep(GetLogicPos().x, GetLogicPos().y, GetDirNumber(), steps);
+    if (obj.GetLogicPos() == Tile{x, y}) return true;
+  }
+  return false;
+}
+
+void MainRole::UpdateTouchingGuide() {
+  constexpr uint32_t kRed = 0xFFFF0000;
+  for (Role* role : Scene::Instance->GetRoleList()) {
+    const bool is_hit = CheckObjIsInSkillArea(*role, touching_skill_id) && Scene::Instance->IsEnemy(role),
+               was_hit = touched_roles.contains(role->GetObjId());
+    if (is_hit == was_hit) continue;
+    role->SetModelColor(is_hit ? kRed : role->GetAttr<uint32_t>(OBJ_ATTR::CREATURE_COLOR));
+    is_hit ? void(touched_roles.insert(role->GetObjId())) : void(touched_roles.erase(role->GetObjId()));
+  }
+  std::erase_if(touched_roles, [](int64_t id) { return !Scene::Instance->GetObjectByObjId(id); });
+}
+
+void MainRole::PlaySelectAreaEffect(const std::string& path) {
+  constexpr int kHalf = 128;
+  if (!select_area_effect) {
+    auto image = XUI::CreateImageView(0, 0, path);
+    model->AttachNode(image, Point{}, GRQ_SHADOW);
+    select_area_effect = image;
+  }
+  select_area_effect.SetImage(path).SetVisible(true).StopAllActions().SetOpacity(0);
+  select_area_effect.RunAction(Sequence({FadeTo(0.3f, kHalf), FadeTo(0.7f, 0), Hide()}));
+}
+
+// --- effects that outlast the scene ---
+
+static bool IsLasting(EffectType type) {
+  return type == EffectType::FootContinue || type == EffectType::Continue;
+}
+
+void MainRole::AddEffect(int effect_id, EffectType type, double remain_time, std::optional<Point> at) {
+  Role::AddEffect(effect_id, type, remain_time, at);
+  if (!IsLasting(type) || remain_time <= 0) return;
+  EffectEntry entry;
+  entry.effect_id = effect_id;
+  entry.effect_type = type;
+  entry.remain_time = remain_time;
+  GetVo().effect_list.push_back(entry);
+}
+
+void MainRole::RemoveEffect(int effect_id, EffectType type) {
+  Role::RemoveEffect(effect_id, type);
+  auto& kept = GetVo().effect_list;
+  auto found = std::ranges::find_if(kept, [=](const EffectEntry& entry) {
+    return entry.effect_id == effect_id && entry.effect_type == type;
+  });
+  if (IsLasting(type) && found != kept.end()) kept.erase(found);
+}
+
+static MainRole* OwnRole() { return Scene::Instance ? Scene::Instance->GetMainRole() : nullptr; }
+static void SetCollectting(bool on) {
+  if (MainRole* role = OwnRole()) role->SetCollectting(on);
+}
+static bool IsCollectting() { return OwnRole() && OwnRole()->IsCollectting(); }
+static void PlaySelectAreaEffect(const std::string& path) {
+  if (MainRole* role = OwnRole()) role->PlaySelectAreaEffect(path);
+}
+static void OnUserTouchSkillCallBack(int phase, int skill) {
+  if (MainRole* role = OwnRole()) role->OnUserTouchSkillCallBack(phase, skill);
+}
+PROVIDE(SceneApi::SetCollectting, SetCollectting);
+PROVIDE(SceneApi::IsCollectting, IsCollectting);
+PROVIDE(SceneApi::PlaySelectAreaEffect, PlaySelectAreaEffect);
+PROVIDE(SceneApi::OnUserTouchSkillCallBack, OnUserTouchSkillCallBack);

@@ -1,0 +1,140 @@
+#include "game/setting/setting_ctrl.h"
+
+#include "game/skill/api.h"
+#include "ui/media/audio_manager.h"
+
+using namespace SkillApi;
+
+void SettingCtrl::Init() {
+  BaseController::Init();
+  setting_data = New<SettingData>();
+  AddRequire("scripts/game/setting/setting_view", "Setting");
+  RegisterProtocol(ON(OnGameSetData));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRole));
+}
+
+void SettingCtrl::OnGameSetData(SCGameSetData& msg) {
+  if (setting_data->IsTongbuServerData()) return;  // changes made meanwhile are newer
+  setting_data->SetSettingData(msg.save_list);
+  CheckDefaultSetting();
+  const auto sound = setting_data->GetBytes(HOT_KEY::SOUND);
+  AudioManager::Instance->SetMusicVolume(sound[SettingData::MusicPercent] / 100.0);
+  AudioManager::Instance->SetEffectsVolume(sound[SettingData::VoicePercent] / 100.0);
+
+  Fire(SettingEventType::SKILL_BAR_CHANGE);
+  for (int bit = 1; bit <= SettingData::OPTION_COUNT; ++bit)
+    Fire(SettingEventType::SYSTEM_SETTING_CHANGE, bit, setting_data->GetBit(HOT_KEY::SYS_SETTING, bit));
+  for (int bit = 1; bit <= SettingData::GJ_OPTION_COUNT; ++bit)
+    Fire(SettingEventType::GUAJI_SETTING_CHANGE, bit, setting_data->GetBit(HOT_KEY::GUAJI_SETTING, bit));
+  OnRole();
+}
+
+void SettingCtrl::CheckDefaultSetting() {
+  using enum GUAJI_SETTING_TYPE;
+  uint32_t options = 0;
+  for (auto on : {HP_AUTO, SPECIFIC_DRUG_AUTO_BUY, AUTO_PICKUP_DRUG, AUTO_PICKUP_COIN, AUTO_PICKUP_STUFF,
+                  AUTO_PICKUP_OTHER, AUTO_PICKUP_EQUIP, AUTO_PICKUP_YB, AUTO_PICKUP_ZS})
+    options = bit::_setBitValue(options, int(on), true);
+  if (!setting_data->IsStored(HOT_KEY::GUAJI_SETTING))
+    setting_data->SetDataByIndex(HOT_KEY::GUAJI_SETTING, int(options));
+
+  const std::pair<HOT_KEY, SettingData::Bytes> defaults[] = {{HOT_KEY::SUPPLY, {0, 80, 60, 80}},
+                                                             {HOT_KEY::SOUND, {0, 0, 20, 80}},
+                                                             {HOT_KEY::SELECT_OPTION, {1, 0, 0, 1}},
+                                                             {HOT_KEY::GUAJI_SKILL, {}}};
+  for (const auto& [slot, bytes] : defaults)
+    if (!setting_data->IsStored(slot)) setting_data->SetBytes(slot, bytes);
+}
+
+// Once both are there, the settings and the role, in whichever order they come.
+void SettingCtrl::OnRole() {
+  const int level = RoleData::Instance->GetRoleLevel(), prof = RoleData::Instance->GetRoleBaseProf();
+  if (!setting_data->IsTongbuServerData() || !level || std::exchange(knows_role_, true)) return;
+  if (level == 1) {
+    SetDefaultKey(SKILL_BAR_TYPE::ITEM, 0);
+    if (prof == GameEnum::ROLE_PROF_2) SetDefaultKey(SKILL_BAR_TYPE::SKILL, SKILL_LEIDIAN);
+    if (prof == GameEnum::ROLE_PROF_3) SetDefaultKey(SKILL_BAR_TYPE::SKILL, SKILL_HUOFU);
+  }
+  const int pierce = GetSkillClientIndex(SKILL_CISHA);
+  if (prof == GameEnum::ROLE_PROF_1 && pierce && GetAutoSkillSetting(pierce))
+    ChangeAutoSkillSetting(pierce, false);
+
+  // An order that another profession's combo left behind.
+  const std::vector<int> skills = GetConnectSkillSub();
+  for (int skill : setting_data->GetSkillConnectOrder())
+    if (std::ranges::find(skills, skill) == skills.end()) return setting_data->SetSkillConnectOrder(skills);
+}
+
+// --- options ---
+
+void SettingCtrl::ChangeSetting(SETTING_TYPE type, bool on) {
+  setting_data->SetBit(HOT_KEY::SYS_SETTING, int(type), on);
+  Fire(SettingEventType::SYSTEM_SETTING_CHANGE, type, on);
+}
+
+void SettingCtrl::ChangeGuaJiSetting(GUAJI_SETTING_TYPE type, bool on) {
+  setting_data->SetBit(HOT_KEY::GUAJI_SETTING, int(type), on);
+  Fire(SettingEventType::GUAJI_SETTING_CHANGE, type, on);
+}
+
+void SettingCtrl::CloseSound() {
+  ChangeSetting(SETTING_TYPE::CLOSE_BG_MUSIC, true);
+  ChangeSetting(SETTING_TYPE::CLOSE_SOUND_EFFECT, true);
+}
+
+void SettingCtrl::ChangeAutoSkillSetting(int index, bool on) {
+  setting_data->SetBit(HOT_KEY::AUTO_USE_SKILL, index, on);
+  Fire(SettingEventType::AUTO_SKILL_CHANGE, index, on);
+}
+
+// --- the skill bar ---
+
+void SettingCtrl::PutOnBar(int place, int type, int id) {
+  setting_data->SetDataByIndex(SettingData::BarSlot(place), type ? type * SettingData::kEntryType + id : 0);
+}
+
+void SettingCtrl::SetOneShowSkill(int place, int type, int id) {
+  for (int other = 0; type && other < SettingData::kPlaces; ++other) {
+    const Value entry = setting_data->GetOneShowSkill(other);
+    if (other != place && entry["type"].Int() == type && entry["id"].Int() == id) PutOnBar(other, 0, 0);
+  }
+  PutOnBar(place, type, id);
+  Fire(SettingEventType::SKILL_BAR_CHANGE);
+}
+
+void SettingCtrl::SetDefaultKey(int type, int id) {
+  constexpr int DefalutSkillBarSet[][4] = {{SKILL_CHONGZHUANG, SKILL_LIEHUO, SKILL_BANYUE, SKILL_CISHA},
+                                           {SKILL_KANGJU, SKILL_LEIDIAN, SKILL_BING, SKILL_FIRE},
+                                           {SKILL_SHENGJIA, SKILL_HUOFU, SKILL_ZHILIAO, SKILL_QIGONG}};
+  const int prof = RoleData::Instance->GetRoleBaseProf();
+  if (prof < 1 || prof > int(std::size(DefalutSkillBarSet))) return;
+  std::vector<int> ids(std::begin(DefalutSkillBarSet[prof - 1]), std::end(DefalutSkillBarSet[prof - 1]));
+  int place = 1;
+  if (type == SKILL_BAR_TYPE::ITEM) {
+    place = int(ids.size()) + 1;
+    const Value items = Cfg("CLIENT_GAME_GLOBAL_CFG")["skill_bar_item"];
+    ids = {int(items[1].Int()), int(items[2].Int())};
+  }
+
+  // What the player keeps there stays.
+  auto is_free = [this](int at) { return !setting_data->GetOneShowSkill(at); };
+  for (int wanted : ids) {
+    int at = place++;
+    if (id && wanted != id) continue;
+    if (type == SKILL_BAR_TYPE::SKILL && wanted == SKILL_BANYUE) {
+      if (is_free(0)) SetOneShowSkill(0, type, wanted);  // only there
+      continue;
+    }
+    for (int other = 1; !is_free(at) && other < SettingData::kPlaces; ++other)
+      if (is_free(other)) at = other;
+    if (is_free(at)) SetOneShowSkill(at, type, wanted);
+  }
+}
+
+PROVIDE(SettingApi::ChangeSetting, SettingCtrl::ChangeSetting);
+PROVIDE(SettingApi::ChangeGuaJiSetting, SettingCtrl::ChangeGuaJiSetting);
+PROVIDE(SettingApi::CloseSound, SettingCtrl::CloseSound);
+PROVIDE(SettingApi::GetAutoSkillSetting, SettingCtrl::GetAutoSkillSetting);
+PROVIDE(SettingApi::ChangeAutoSkillSetting, SettingCtrl::ChangeAutoSkillSetting);
+PROVIDE(SettingApi::SetOneShowSkill, SettingCtrl::SetOneShowSkill);
+PROVIDE(SettingApi::SetDefaultKey, SettingCtrl::SetDefaultKey);

@@ -1,0 +1,27 @@
+// The player's settings: takes them from the server when the role enters the game, fills in what was never
+// chosen, and changes them for everybody.
+#pragma once
+#include "game/setting/setting_data.h"
+
+class SettingCtrl : public BaseController {
+  SINGLETON(SettingCtrl)
+  void Init() override;
+
+  void ChangeSetting(SETTING_TYPE type, bool on);
+  void ChangeGuaJiSetting(GUAJI_SETTING_TYPE type, bool on);
+  void CloseSound();
+  bool GetAutoSkillSetting(int index) const { return setting_data->GetBit(HOT_KEY::AUTO_USE_SKILL, index); }
+  void ChangeAutoSkillSetting(int index, bool on);
+
+  void SetOneShowSkill(int place, int type, int id);
+  void SetDefaultKey(int type, int id);
+
+ private:
+  void OnGameSetData(SCGameSetData& msg);
+  void CheckDefaultSetting();
+  void OnRole();
+  void PutOnBar(int place, int type, int id);
+
+  Own<SettingData> setting_data;
+  bool knows_role_ = false;
+};

@@ -1,0 +1,169 @@
+// The settings window: three pages of options, each with some sliders or buttons of its own. What is pressed
+// is saved at once, what is dragged when its page closes.
+#include "engine/widgets/bars.h"
+#include "engine/widgets/check_box.h"
+#include "game/misc/api.h"
+#include "game/setting/setting_ctrl.h"
+#include "ui/media/audio_manager.h"
+
+class SettingView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/setting/pages/setting_assist_page", "Setting#Assist"},
+                  {"scripts/game/setting/pages/setting_protect_page", "Setting#Protect"},
+                  {"scripts/game/setting/pages/setting_fighting_page", "Setting#Fighting"}});
+  }
+};
+VIEW("scripts/game/setting/setting_view", SettingView);
+
+class SettingPage : public SubView {
+ protected:
+  SettingPage(int layout, HOT_KEY options, const char* names)
+      : layout_(layout), options_(options), names_(names) {}
+  void InitSkin() override { config_tab = {{"setting_ui_cfg", layout_}}; }
+
+  void LoadCallBack(int, int) override {
+    const bool is_system = options_ == HOT_KEY::SYS_SETTING;
+    list_ = CreateGridScroll(
+        "phOptions", "phOption",
+        is_system ? ClassOf<Option<HOT_KEY::SYS_SETTING>>() : ClassOf<Option<HOT_KEY::GUAJI_SETTING>>(), 3,
+        52, [=, this](int, const Value& row) {
+          const int bit = int(row["bit"].Int());
+          const bool on = !data->GetBit(options_, bit);
+          is_system ? SettingApi::ChangeSetting(SETTING_TYPE(bit), on)
+                    : SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE(bit), on);
+        });
+    sliders_.clear();
+    for (EventId event : {SettingEventType::SYSTEM_SETTING_CHANGE, SettingEventType::GUAJI_SETTING_CHANGE})
+      Bind(event, [this] { list_->RefreshCurItems(); });
+  }
+  void FlushPanel() override {
+    list_->SetDataList(Language("Setting")[names_]);
+    if (!sliders_.empty()) dragged_ = data->GetBytes(slot_);
+    for (const Slider& slider : sliders_) N(slider.name).SetPercent(float(dragged_[slider.byte]));
+  }
+  void CloseCallBack() override { Save(); }
+  void Save() {
+    if (IsLoaded() && !sliders_.empty() && dragged_ != data->GetBytes(slot_)) data->SetBytes(slot_, dragged_);
+  }
+
+  // A slider sets one byte of the slot that the page's sliders share.
+  void Drag(const char* name, const char* label, HOT_KEY slot, size_t byte) {
+    slot_ = slot;
+    sliders_.push_back({name, byte});
+    auto* slider = N(name).As<XSlider>();
+    slider->setMaximum(99);
+    slider->addEventListener([=, this](XSlider*, float percent) {
+      dragged_[byte] = int(std::lround(percent));
+      N(label).SetText(std::to_string(dragged_[byte]) + "%");
+      OnDrag();
+    });
+  }
+  virtual void OnDrag() {}
+
+  // A button lets choose from a list, and shows what is chosen.
+  void Choose(const char* button, SettingData::SelectOption byte, const std::vector<std::string>& names,
+              std::function<bool(int place)> may_choose = nullptr) {
+    const int chosen = std::clamp(data->GetBytes(HOT_KEY::SELECT_OPTION)[byte], 1, int(names.size()));
+    N(button).SetText(names[size_t(chosen - 1)]);
+    Click(button, [=, this] {
+      Value entries = Value::NewTable();
+      for (const std::string& name : names) entries.Push({{"label", name}});
+      auto choose = [=, this](int place) {
+        if (may_choose && !may_choose(place)) return;
+        auto bytes = data->GetBytes(HOT_KEY::SELECT_OPTION);
+        bytes[byte] = place;
+        data->SetBytes(HOT_KEY::SELECT_OPTION, bytes);
+        N(button).SetText(names[size_t(place - 1)]);
+      };
+      if (!combo_) combo_ = New<ComboBox>();
+      const XNode* node = N(button).As();
+      combo_->SetDataAndOpen(entries, choose, node->convertToWorldSpace({0, node->getContentSize().height}),
+                             0, node->getContentSize().width);
+    });
+  }
+
+  SettingData* data = SettingData::Instance;
+  SettingData::Bytes dragged_{};
+
+ private:
+  template <HOT_KEY slot>
+  struct Option : BaseRender {
+    void CreateChildCallBack() override { N("checkOn").SetTouchEnabled(false); }  // the whole row is pressed
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      N("checkOn").As<XCheckBox>()->setSelected(SettingData::Instance->GetBit(slot, int(data["bit"].Int())));
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  int layout_;
+  HOT_KEY options_;
+  const char* names_;  // the list of their texts
+  HOT_KEY slot_ = HOT_KEY::SOUND;
+  struct Slider {
+    const char* name;
+    size_t byte;
+  };
+  std::vector<Slider> sliders_;
+  Own<GridScroll> list_;
+  Own<ComboBox> combo_;
+};
+
+class SettingAssistPage : public SettingPage {
+ public:
+  SettingAssistPage() : SettingPage(1, HOT_KEY::SYS_SETTING, "Assist") {}
+
+ private:
+  void LoadCallBack(int index, int times) override {
+    SettingPage::LoadCallBack(index, times);
+    Drag("sliderMusic", "labMusic", HOT_KEY::SOUND, SettingData::MusicPercent);
+    Drag("sliderVoice", "labVoice", HOT_KEY::SOUND, SettingData::VoicePercent);
+    Click("btnRole",
+          [this] { ShowCommon(alert, "确定返回角色选择吗？", [this] { Save(), Misc2::ReturnToRole(); }); });
+    Click("btnLogin", [this] {
+      ShowCommon(alert, "确定退出当前账号吗？", [this] { Save(), Misc2::ReturnToLogin(true); });
+    });
+  }
+  void OnDrag() override {
+    AudioManager::Instance->SetMusicVolume(dragged_[SettingData::MusicPercent] / 100.0);
+    AudioManager::Instance->SetEffectsVolume(dragged_[SettingData::VoicePercent] / 100.0);
+  }
+  Own<Alert> alert;
+};
+VIEW("scripts/game/setting/pages/setting_assist_page", SettingAssistPage);
+
+class SettingProtectPage : public SettingPage {
+ public:
+  SettingProtectPage() : SettingPage(2, HOT_KEY::GUAJI_SETTING, "Protect") {}
+
+ private:
+  void LoadCallBack(int index, int times) override {
+    SettingPage::LoadCallBack(index, times);
+    Drag("sliderHp", "labHp", HOT_KEY::SUPPLY, SettingData::HpPercent);
+    Drag("sliderMp", "labMp", HOT_KEY::SUPPLY, SettingData::MpPercent);
+    Drag("sliderRun", "labRun", HOT_KEY::SUPPLY, SettingData::RunPercent);
+    std::vector<std::string> drugs;
+    for (int drug : SettingData::DRUG_T) drugs.push_back(ItemData::GetItemName(drug));
+    Choose("btnDrug", SettingData::HpSelect, drugs, [](int place) {
+      return !ItemData::CheckItemIsLimitUseByIdAndPlayTip(SettingData::DRUG_T[place - 1]);
+    });
+  }
+};
+VIEW("scripts/game/setting/pages/setting_protect_page", SettingProtectPage);
+
+class SettingFightingPage : public SettingPage {
+ public:
+  SettingFightingPage() : SettingPage(3, HOT_KEY::GUAJI_SETTING, "Fighting") {}
+
+ private:
+  void LoadCallBack(int index, int times) override {
+    SettingPage::LoadCallBack(index, times);
+    std::vector<std::string> levels, counts;
+    for (int level : SettingData::PICK_EQLV) levels.push_back(std::to_string(level) + "级以上");
+    for (int count : SettingData::DIG_COUNT) counts.push_back(count ? std::to_string(count) + "次" : "不限");
+    Choose("btnLevel", SettingData::PickEqSelect, levels);
+    Choose("btnDig", SettingData::DigSelect, counts);
+    N("grpDig").SetVisible(GameCondMgr::Instance->GetValue("CondId291"));
+  }
+};
+VIEW("scripts/game/setting/pages/setting_fighting_page", SettingFightingPage);

@@ -1,0 +1,152 @@
+// What roles have learnt, and the price of more.
+#include "core/process.h"
+#include "game/skill/api.h"
+#include "net/messages/system_5.h"
+#include "realm/forge.h"
+#include "realm/skills.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+enum Cond { kItem = 3, kMp = 8, kExp = 21 };
+constexpr int kLastSkill = 50;
+
+Value Row(const Skills& skills, int skill) {
+  const auto found = skills.all.find(skill);
+  return found == skills.all.end() ? Value() : SkillApi::GetSkillLvCfg(skill, found->second.level);
+}
+
+// Active attributes, and what practice alone gives.
+void TellGains(Player& player) {
+  Value gains = Value::NewTable();
+  const Skills& skills = player.Get<Skills>();
+  for (const auto& [id, skill] : skills.all) {
+    const Value props = SkillApi::GetSkillCfg(id)["allProps"], row = Row(skills, id);
+    for (size_t i = 0; i < skill.attrs.size(); ++i)
+      if (skill.attrs[i])
+        for (const Value& attr : props[i + 1]["props"]) gains.Push(attr);
+    for (const Value& type : row["adds"]) gains.Push({{"type", type}, {"value", row["power"]}});
+  }
+  Gives(player, "Skill", gains);
+}
+
+void Tell(Player& player) {
+  SCSkillListInfoAck list;
+  for (const auto& [id, skill] : player.Get<Skills>().all) {
+    auto& told = list.skill_list.emplace_back();
+    told.skill_id = id;
+    told.skill_level = skill.level;
+    told.skill_exp = int(skill.exp);
+    told.skill_cd = skill.cools > 0 ? NOW_TIME + skill.cools : 0;
+    told.attrs = skill.attrs;
+  }
+  player.Send(list);
+}
+
+struct Taught {
+  double level = 0;  // of the role
+};
+
+// Each opens with a level of the role.
+bool Learn(Player& player) {
+  Skills& skills = player.Get<Skills>();
+  if (std::exchange(player.Get<Taught>().level, player.attrs[CREATURE_LEVEL]) == player.attrs[CREATURE_LEVEL])
+    return false;
+  const size_t before = skills.all.size();
+  for (int id = 1; id <= kLastSkill; ++id) {
+    const Value cfg = SkillApi::GetSkillCfg(id);
+    if (cfg && !skills.all.contains(id) && cfg["vocation"].Int() == int(player.attrs[ACTOR_PROF]) % 10 &&
+        player.attrs[CREATURE_LEVEL] >= cfg["openLv"].Num())
+      skills.all[id].attrs.resize(cfg["allProps"].Count());
+  }
+  return skills.all.size() > before;
+}
+
+void LevelUp(Player& player, CSUpSkillReq& request) {
+  Skills& skills = player.Get<Skills>();
+  if (!skills.all.contains(request.skill_id)) return;
+  Skills::Skill& skill = skills.all[request.skill_id];
+  const Value next = SkillApi::GetSkillLvCfg(request.skill_id, skill.level + 1);
+  if (!next) return;
+  int64_t exp = 0;
+  Value price = Value::NewTable();
+  for (const Value& cond : next["trainConds"]) {
+    if (cond["cond"].Int() == kExp) exp = cond["value"].Int();
+    if (cond["cond"].Int() == kItem) price.Push({{"type", 0}, {"id", cond["id"]}, {"count", cond["value"]}});
+  }
+  if (skill.exp < exp || !Pay(player, price)) return;
+  skill.exp -= exp;
+  ++skill.level;
+  SCSkillExpChange left;
+  left.skill_id = request.skill_id;
+  left.skill_exp = uint32_t(skill.exp);
+  player.Send(left);
+  SCUpSkillResult result;
+  result.skill_id = request.skill_id;
+  result.skill_level = skill.level;
+  player.Send(result);
+  TellGains(player);
+}
+
+void Activate(Player& player, CSActiveAttrReq& request) {
+  Skills& skills = player.Get<Skills>();
+  const Value attr = SkillApi::GetSkillCfg(request.skill_id)["allProps"][int(request.index)];
+  if (!attr || !skills.all.contains(request.skill_id)) return;
+  Skills::Skill& skill = skills.all[request.skill_id];
+  if (skill.level < attr["needLev"].Int() || skill.attrs[size_t(request.index) - 1]) return;
+  skill.attrs[size_t(request.index) - 1] = true;
+  SCActiveAttr active;
+  active.skill_id = int(request.skill_id);
+  active.index = int(request.index);
+  player.Send(active);
+  TellGains(player);
+}
+
+void Live(Player& player, double elapsed) {
+  Skills& skills = player.Get<Skills>();
+  skills.cools -= elapsed;
+  for (auto& [id, skill] : skills.all) skill.cools -= elapsed;
+  if (!skills.all.empty() && Learn(player)) Tell(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Skill)
+                            .On([](Player& player, CSSkillInfoReq&) {
+                              if (Learn(player)) TellGains(player);
+                              Tell(player);
+                            })
+                            .On(&LevelUp)
+                            .On(&Activate)
+                            .Live(&Live);
+
+}  // namespace
+
+Value Cast(Player& player, int id) {
+  constexpr double kEarly = 0.15;  // of a request that travelled faster than the last one
+  Skills& skills = player.Get<Skills>();
+  const Value row = Row(skills, id), cfg = SkillApi::GetSkillCfg(id);
+  if (!row || skills.cools > kEarly || skills.all[id].cools > kEarly) return {};
+  for (const Value& cond : row["spellConds"]) {
+    if (cond["cond"].Int() != kMp) continue;
+    const double left = player.attrs[CREATURE_MP] - cond["value"].Num();
+    if (left < 0) return {};
+    player.SetAttr(CREATURE_MP, left);
+  }
+  Skills::Skill& skill = skills.all[id];
+  skill.cools = row["cooldownTime"].Num() / 1000;
+  skills.cools = cfg["commonCd"].Num() / 1000;
+  SCSkillExpChange practice;
+  practice.skill_id = id;
+  practice.skill_exp = uint32_t(++skill.exp);
+  player.Send(practice);
+  if (!SkillApi::isConnectSkillSub(id)) return row;
+
+  // A combo is as strong as all of its strikes.
+  Value combo = row.Copy();
+  int64_t power = row["power"].Int();
+  for (const auto& [strike, learnt] : skills.all)
+    if (strike != id && SkillApi::GetSkillCfg(strike)["skillClass"] == cfg["skillClass"])
+      power += Row(skills, strike)["power"].Int();
+  combo.Set("power", power);
+  return combo;
+}

@@ -1,0 +1,40 @@
+// Asks the server to raise skills, and hears of gathering, the combo and god skills. Those are a chain: each is given once the
+// role has come far enough in several other things.
+#pragma once
+#include "feature.h"
+
+class SkillCC : public BaseProtocol {
+  SINGLETON(SkillCC)
+  void SendSkillInfoReq() { SendBaseProto(1); }
+  void SendLevelupSkill(int skill) { SendProto(3, UShort(skill)); }
+  void SendActiveAttr(int skill, int index) { SendProto(23, UChar(skill), UChar(index)); }
+  void SendChangeConnectOrder() { SendBaseProto(24); }  // a quest asks for it
+  void SendGetGod(int index) { SendProto(25, UChar(index)); }
+
+  void CheckCollectObj(int64_t obj_id);  // it has gone; the role may have been gathering from it
+
+  // --- god skills, from 1 ---
+  static Value GetGodSkillCfg();  // those of the role's profession
+  bool GetGodInfoByIndex(int index) const { return godTargetInfo[index]; }  // it has been given
+  bool CanGetGod(int index) const;
+  bool CheckGodRemind() const;
+
+  struct Target {
+    bool reached = false;
+    std::string text;
+  };
+  static Target FormatGodTarget(const Value& target);
+  static void HandlerGodTarget(int type);  // leads to where the role gets on with it
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnCollect(MsgReader& in);
+  void OnGodInfo(MsgReader& in);
+  void OnGodOpen(MsgReader& in);
+  void OnConnectReset(MsgReader& in);
+
+  int64_t collectObj = 0;
+  List<bool> godTargetInfo;
+};

@@ -1,0 +1,125 @@
+// Keeps the skills as the server tells them, and knows who strikes the player.
+#include "game/fight/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/scene/scene.h"
+#include "game/setting/api.h"
+#include "game/skill/skill_cc.h"
+#include "game/skill/skill_data.h"
+
+class SkillCtrl : public BaseController {
+  SINGLETON(SkillCtrl)
+  void InitRemindItem() override {
+    std::vector<int> items;
+    for (const Value& id : Cfg("GodSkillCfg")["checkItems"]) items.push_back(int(id.Int()));
+    AddRelatedId(items, "Skill");
+  }
+
+  void Init() override {
+    BaseController::Init();
+    AddRequire("scripts/game/skill/skill_main_view", "Skill");
+    AddRequire("scripts/game/skill/skill_m_set_view", "SkillMSet");
+    data = New<SkillData>();
+    cc = New<SkillCC>();
+    RegisterProtocol([this](SCSkillListInfoAck& msg) {
+      data->SetSkillList(msg.skill_list);
+      OnChange();
+    });
+    RegisterProtocol([this](SCUpSkillResult& msg) {
+      data->SetSkillLevel(msg.skill_id, msg.skill_level);
+      OnChange();
+    });
+    RegisterProtocol([this](SCActiveAttr& msg) {
+      data->SetSkillAttr(msg.skill_id, msg.index, true);
+      OnChange();
+    });
+    RegisterProtocol([this](SCForgetSkill& msg) {
+      data->RemoveSkill(msg.skill_id);
+      OnChange();
+    });
+    RegisterProtocol([this](SCSkillSwitch& msg) {
+      data->SetSkillIsDisable(msg.skill_id, msg.switch_);
+      OnChange();
+    });
+    RegisterProtocol([this](SCSkillExpChange& msg) {
+      data->SetSkillExp(msg.skill_id, msg.skill_exp);
+      FlushOpenByDef("Skill#Skill", 0, "exp");
+      DoRemindDelayTime("Skill");
+    });
+    RegisterProtocol([this](SCSetSkillCD& msg) {
+      data->SetSkillCD(msg.skill_id, msg.skill_cd);
+      Fire(SettingEventType::SKILL_CONNECT_CD);
+    });
+    RegisterProtocol(ON(OnBeAttacked));
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
+      data->InitAllSkillList();
+      cc->SendSkillInfoReq();
+    });
+  }
+
+  bool GetIsAttackMeNow(int64_t obj_id) const {
+    const auto found = beAttackList.find(obj_id);
+    return found != beAttackList.end() && found->second > NOW_TIME;
+  }
+
+ private:
+  void OnChange() {
+    Fire(OtherEventType::INIT_SKILL_LIST);
+    CheckCondType("LearnConnectSkill");
+    DoRemindDelayTime("Skill");
+    DoRemindDelayTime("SkillConnect");
+  }
+
+  void OnBeAttacked(SCBeAttacked& msg) {
+    constexpr double kRemembered = 2;
+    std::erase_if(beAttackList, [](const auto& entry) { return entry.second <= NOW_TIME; });
+    beAttackList[msg.target_id] = NOW_TIME + kRemembered;
+    Fire(ObjectEventType::MAIN_ROLE_BE_ATTACK);
+    MainRole* role = Scene::Instance->GetMainRole();
+    if (!role) return;
+    if (msg.needFly) {
+      const Point at = role->GetRealPos();
+      FightApi::OnChangeHp(at.x, at.y + role->GetFixedHeight(), msg.value, 0, true);
+      role->OnBeHit();
+    }
+    SceneObj* attacker = Scene::Instance->GetObjectByObjId(msg.target_id);
+    if (!attacker) return;
+    // Who fights by itself goes on doing so; who stands there fights back.
+    GuajiCtrl& guaji = *GuajiCtrl::Instance;
+    const bool fights_back = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
+                             guaji.GetTargetObj() != attacker;
+    if (fights_back && (guaji.IsInAuto() || role->IsStand()))
+      Fire(ObjectEventType::BE_SELECT, Box(attacker), guaji.IsInAuto() ? "select" : "scene");
+    if (dynamic_cast<Role*>(attacker)) StartFlash();
+  }
+
+  // While other players strike, and some seconds longer, the screen glows red at its edges.
+  void StartFlash() {
+    constexpr int kTicks = 3;
+    flashTime = 0;
+    if (timer) return;
+    if (!red_flash) {
+      red_flash = RenderUnit::Instance->AddUi(
+          XUI::CreateImageViewScale9(0, 0, 0, 0, ResPath::GetMainui("ty_xzhk2"), {30, 30, 30, 30}),
+          COMMON_CONSTS::ZORDER_SYSTEM_EFFECT);
+      red_flash.SetTouchEnabled(false);
+      RenderUnit::Cover(red_flash);
+      Bind(RenderUnit::EventResize, [this] { RenderUnit::Cover(red_flash); });
+    }
+    red_flash.SetVisible(true).SetOpacity(0).RunAction(
+        RepeatForever(Sequence({FadeTo(0.5f, 255), FadeTo(0.5f, 0)})));
+    timer = AddRunQuest(
+        [this] {
+          if (++flashTime < kTicks) return;
+          red_flash.StopAllActions().SetVisible(false);
+          CancelQuest(timer);
+        },
+        1);
+  }
+
+  Own<SkillData> data;
+  Own<SkillCC> cc;
+  std::map<int64_t, double> beAttackList;  // until when each counts as striking the player
+  Node red_flash;
+  int flashTime = 0, timer = 0;
+};
+PROVIDE(SkillApi::GetIsAttackMeNow, SkillCtrl::GetIsAttackMeNow);

@@ -1,0 +1,90 @@
+// The skills of the main role: what it has learnt, when each can be used again, what raises it. A profession has
+// skills of its own, and a combo whose strikes are skills too.
+//
+// A skill's configuration is the module "skill/skillData/Skill_4". Its `levels` have what changes from level to level,
+// `common` what they share.
+#pragma once
+#include "feature.h"
+#include "game/skill/api.h"
+#include "net/messages/system_5.h"
+
+class SkillData : public BaseData {
+  SINGLETON(SkillData)
+  using Skill = SCSkillListInfoAck::Skill;
+  void Init() override;
+
+  enum SKILL_CLASS { JOB_SKILL = 1, SUPER_SKILL = 8 };  // a strike of the combo
+  enum SKILL_TYPE { PHYSICS_ATTACK, PASSIVE, MAGIC_ATTACK, POISON_ATTACK, LIFE_SKILL, OTHER_SKILL };
+  static constexpr int SKILL_NORMAL_MAX_LEVEL = 31, SKILL_MAX_LEVEL = 62;
+
+  // --- what skills are ---
+  static Value GetSkillCfg(int skill);
+  static Value GetSkillLvCfg(int skill, int level);
+  static std::string FormatSkillDesc(int skill, int level);
+  static double GetSkillActionTime(int skill);
+  static int GetSkillClientIndex(int skill);
+  static bool IsMySkill(int skill);
+  Value GetShowSkillList() const { return normal_skill_list; }
+  Value GetConnectSkillList() const { return connect_skill_list; }
+  void InitAllSkillList();  // of the role's profession
+
+  // --- what the role has learnt ---
+  const Skill* GetSkill(int skill) const;  // nothing: it hasn't
+  int GetSkillLevel(int skill) const;
+  int GetAllBaseSkillLevel() const;
+  Value GetActSkillList() const;
+  std::string GetSkillName(int skill) const;
+  int GetSkillIconId(int skill) const;
+  bool GetSkillAuto(int skill) const;
+  void SetSkillList(const std::vector<Skill>& list);
+  void SetSkillLevel(int skill, int level);
+  void SetSkillExp(int skill, int exp);
+  void SetSkillCD(int skill, double end);
+  void SetSkillAttr(int skill, int index, bool active);
+  void SetSkillIsDisable(int skill, bool disabled);
+  void RemoveSkill(int skill);
+  bool IsLearnExtOne() const { return isLearnExtOne; }
+  void SetIsLearnExtOne(bool learnt);
+
+  // --- using them ---
+  SkillApi::Use CanUseSkill(int skill, bool ignore_global_cd) const;
+  SkillApi::Reach GetSkillDisConds(int skill) const;
+  void OnUseSkill(int skill);
+  double GetSkillCD(int skill) const;
+  double GetGlobalCD() const { return global_cd; }
+
+  // --- raising them ---
+  struct Need {
+    int exp = 0, item_id = 0, item_count = 0;
+    explicit operator bool() const { return exp || item_id; }  // nothing: it is as high as it can be
+  };
+  Need GetSkillNeedExp(int skill) const;
+  bool CanLevelUpSkill(int skill) const;
+  bool IsAttrActive(int skill, int index) const;
+  bool CanActiveAttr(int skill, int index) const;
+  bool HasThingsToDo(int skill) const;          // it can rise, or an attribute waits
+  int FindThingsToDo(const Value& list) const;  // the place of the first of them; 0: none
+  // Above its normal levels a skill becomes a god's.
+  enum GodState { NotGod, CanBeGod, IsGod };
+  GodState GetSkillGodState(int skill) const;
+  int GetMaxLevel(int skill) const;
+
+  // --- the combo ---
+  static bool isConnectSkill(int skill);
+  static bool isConnectSkillSub(int skill);
+  static int GetMainRoleExtSkillId();
+  static std::vector<int> GetConnectSkillSub();
+  static std::vector<int> GetConnectSkillSubSort();
+  void SetConnectSkillSubOrder(int one, int other);  // they change places
+  bool GetIsLearnConnectSkill() const;
+  SkillApi::Use CanUseConnectSkill() const;
+
+ private:
+  void Announce(const Skill& skill);
+  Skill* Find(int skill);
+
+  double global_cd = 0;
+  std::map<int, Skill> skill_list;
+  Value normal_skill_list, connect_skill_list;  // configurations
+  bool skill_list_first_flag = true, isLearnExtOne = false;
+};

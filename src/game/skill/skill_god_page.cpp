@@ -1,0 +1,103 @@
+// God skills, one after another: what each asks for, and what it brings.
+#include "engine/art/art.h"
+#include "engine/engine.h"
+#include "game/skill/skill_cc.h"
+
+class SkillGodPage : public SubView {
+  struct Tab : BaseRender {
+    void OnFlush() override {
+      const SkillCC& cc = *SkillCC::Instance;
+      const bool open = index == 1 || cc.GetGodInfoByIndex(index - 1), got = cc.GetGodInfoByIndex(index);
+      N("imgIcon").SetImage(ResPath::GetSkillIcon(int(data["nSkillId"].Int()))).SetGrey(!open);
+      N("imgLock").SetVisible(!open);
+      N("labName").SetText(data["skillName"]).SetColor(GlobalFunc::GetColor3B(open));
+      N("labState").SetText(got ? "已领悟" : open ? "可领悟" : "未开启");
+      Node(view).SetRemindFlag(cc.CanGetGod(index));
+    }
+  };
+
+  struct TargetCell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnGo", [this] { SkillCC::HandlerGodTarget(int(data["type"].Int())); });
+    }
+    void OnFlush() override {
+      const SkillCC::Target target = SkillCC::FormatGodTarget(data);
+      const bool done = target.reached || data["got"];
+      N("richTarget").ParseRichText(target.text, 18);
+      N("imgDone").SetVisible(done);
+      N("btnGo").SetVisible(!done);
+    }
+  };
+
+  void InitRes() override { texture_path_list = {"res/xui/skillname.png"}; }
+  void InitSkin() override { config_tab = {{"skill_ui_cfg", 3}}; }
+
+  void LoadCallBack(int, int) override {
+    tabs = CreateListView("phTabs", "phTab", ClassOf<Tab>(), ON(OnSelect), ScrollDir::Horizontal);
+    tabs->SetItemsInterval(12);
+    targets = CreateListView("phTargets", "phTarget", ClassOf<TargetCell>());
+    targets->SetItemsInterval(4);
+    awards = CreateItemListView("phAward");
+    movie = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
+    Click("btnDo", [this] { cc->SendGetGod(selected); });
+    // Other features tell nobody here how far the role has come with them.
+    constexpr double kLook = 2;
+    AddRunQuest(
+        [this] {
+          if (IsOpen() && selected) FlushTargets();
+        },
+        kLook);
+  }
+
+  void ShowIndexCallBack(int) override {
+    const Value skills = SkillCC::GetGodSkillCfg();
+    const int count = int(skills.Count());
+    int next = count;
+    while (next > 1 && !cc->GetGodInfoByIndex(next - 1)) --next;
+    tabs->SetDataList(skills);
+    tabs->SelectIndex(next);
+    tabs->SetSelectItemToLeft(next);
+  }
+  void OnSelect(int index) {
+    selected = index;
+    FlushSkill();
+  }
+  void FlushPanel() override {
+    tabs->RefreshCurItems();
+    FlushSkill();
+  }
+
+  void FlushSkill() {
+    const Value skill = SkillCC::GetGodSkillCfg()[selected];
+    const bool got = cc->GetGodInfoByIndex(selected),
+               open = selected == 1 || cc->GetGodInfoByIndex(selected - 1);
+    Value rows = Value::NewTable();
+    for (const Value& target : skill["conds"])
+      rows.Push({{"type", target["type"]}, {"value", target["value"]}, {"got", got}});
+    targets->SetDataList(rows);
+    targets->SetVisible(open);
+    N("labLocked").SetVisible(!open);
+    awards->SetData(skill["awards"]);
+    const std::string title = ResPath::GetSkillName(Format("cssj_txt_%d", {skill["nSkillId"]}));
+    Engine::Get<Art>().Describe(title, skill["skillName"].Str());
+    N("imgName").SetImage(title);
+    movie->Show(1000 + int(skill["nSkillId"].Int()));
+    N("imgGot").SetVisible(got);
+    N("btnDo").SetVisible(!got);
+    FlushTargets();
+  }
+
+  void FlushTargets() {
+    targets->RefreshCurItems();
+    const bool can = cc->CanGetGod(selected);
+    SetBtn("btnDo", "领 悟", can, can);
+    N("btnDo").AddRemindEffect(can);
+  }
+
+  SkillCC* cc = SkillCC::Instance;
+  int selected = 0;
+  Own<ListView> tabs, targets;
+  Own<ItemListView> awards;
+  Own<ModelAnimate> movie;
+};
+VIEW("scripts/game/skill/skill_god_page", SkillGodPage);

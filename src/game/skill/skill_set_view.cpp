@@ -1,0 +1,127 @@
+// What the player has at hand while it fights: skills and items are dragged onto the places of a bar, from one place to another,
+// or off the bar. A thing is {type, id}, as the settings keep it.
+#include "game/misc/api.h"
+#include "game/setting/api.h"
+#include "game/skill/skill_data.h"
+#include "ui/input/ui_drag.h"
+
+static bool IsSkill(const Value& thing) { return thing["type"].Int() == SKILL_BAR_TYPE::SKILL; }
+static std::string GetThingIcon(const Value& thing) {
+  const int id = int(thing["id"].Int());
+  return IsSkill(thing) ? ResPath::GetSkillIcon(SkillData::Instance->GetSkillIconId(id))
+                        : ResPath::GetItem(ItemApi::GetItemConfig(id)->icon);
+}
+
+// A copy of the picture follows the finger.
+static Own<UiDrag> MakeDrag(BaseRender& cell) {
+  auto drag = cell.New<UiDrag>();
+  drag->BindTouchBegan(
+      [&cell]() -> Ref<XNode> { return XUI::CreateImageView(0, 0, GetThingIcon(cell.GetData())); });
+  return drag;
+}
+
+// What can be put there.
+struct BarSource : BaseRender {
+  void CreateChildCallBack() override { drag = MakeDrag(*this); }
+  void OnFlush() override {
+    const int id = int(data["id"].Int());
+    N("imgIcon").SetImage(GetThingIcon(data));
+    N("labName").SetText(IsSkill(data) ? SkillData::Instance->GetSkillName(id)
+                                       : ItemApi::GetItemConfig(id)->name);
+    if (Has("labCount")) N("labCount").SetText(BagApi::GetItemNumInBagById(id));
+    drag->SetUi(N("imgIcon"), data, "source");
+  }
+  Node CreateSelectEffect() override { return {}; }
+  Own<UiDrag> drag;
+};
+
+struct BarPlace : BaseRender {
+  void CreateChildCallBack() override {
+    drag = MakeDrag(*this);
+    drag->BindOnHit([this](const UiDrag::Drop& from) {
+      if (from.source) put(index, from.source);
+    });
+    // The place that was hit takes the thing afterwards, so that two filled ones change.
+    drag->BindDragComplete([this](const UiDrag::Drop& to) {
+      if (to.node || !to.weak) put(index, to.source);
+    });
+  }
+  void OnFlush() override {
+    N("labKey").SetText(index);
+    N("imgIcon").SetVisible(bool(data));
+    if (data) N("imgIcon").SetImage(GetThingIcon(data));
+    drag->SetUi(N("imgFrame"), data, "place", false);
+  }
+  std::function<void(int place, const Value& thing)> put;  // nothing empties it
+  Own<UiDrag> drag;
+};
+
+static Value GetBarItems(Name list) {
+  Value things = Value::NewTable();
+  for (const Value& id : Cfg("CLIENT_GAME_GLOBAL_CFG")[list])
+    things.Push({{"type", SKILL_BAR_TYPE::ITEM}, {"id", id}});
+  return things;
+}
+
+class SkillSetView : public SubView {
+  void InitSkin() override { config_tab = {{"skill_ui_cfg", 4}}; }
+
+  void LoadCallBack(int, int) override {
+    skills = CreateGridScroll("phSkills", "phSource", ClassOf<BarSource>(), 4, 124);
+    items = CreateGridScroll("phItems", "phSourceItem", ClassOf<BarSource>(), 5, 112);
+    places = CreateCellGroup<BarPlace>(SkillApi::SKILL_BAR_COUNT, "phPlace");
+    for (auto& place : places) place->put = &Put;
+    Click("btnReset", [this] {
+      for (auto& place : places) Put(place->GetIndex(), {});
+    });
+    Bind(SettingEventType::SKILL_BAR_CHANGE, ON(FlushPanel));
+    Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushPanel));
+  }
+  static void Put(int place, const Value& thing) {
+    SettingApi::SetOneShowSkill(place, int(thing["type"].Int()), int(thing["id"].Int()));
+  }
+
+  void FlushPanel() override {
+    for (auto& place : places) place->SetData(SettingApi::GetOneShowSkill(place->GetIndex()));
+    Value rows = Value::NewTable();
+    for (const Value& skill : SkillData::Instance->GetActSkillList())
+      rows.Push({{"type", SKILL_BAR_TYPE::SKILL}, {"id", skill["skill_id"]}});
+    skills->SetDataList(rows);
+    items->SetDataList(GetBarItems("skill_bar_item"));
+  }
+
+  Own<GridScroll> skills, items;
+  std::vector<Own<BarPlace>> places;
+};
+VIEW("scripts/game/skill/skill_set_view", SkillSetView);
+
+// The same for the bar of medicines.
+class SkillMSetView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"skill_ui_cfg", 5}};
+    is_modal = is_any_click_close = true;
+  }
+
+  void LoadCallBack(int, int) override {
+    items = CreateGridScroll("phItems", "phSource", ClassOf<BarSource>(), 4, 112);
+    places = CreateCellGroup<BarPlace>(Misc2::MEDICINE_BAR_COUNT, "phPlace");
+    for (auto& place : places)
+      place->put = [](int index, const Value& thing) {
+        Misc2::SetOneShowMedicine(index, int(thing["id"].Int()));
+      };
+    Click("btnReset", [] { Misc2::ResetShowMedicine(); });
+    Bind(SettingEventType::MEDICINE_BAR_CHANGE, ON(FlushPanel));
+  }
+
+  void FlushPanel() override {
+    for (auto& place : places) {
+      const int item = Misc2::GetMedicineByIndex(place->GetIndex());
+      place->SetData(item ? Value{{"type", SKILL_BAR_TYPE::ITEM}, {"id", item}} : Value());
+    }
+    items->SetDataList(GetBarItems("skill_bar_item_2"));
+  }
+
+  Own<GridScroll> items;
+  std::vector<Own<BarPlace>> places;
+};
+VIEW("scripts/game/skill/skill_m_set_view", SkillMSetView);

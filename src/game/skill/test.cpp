@@ -1,0 +1,246 @@
+#include "engine/scene/touch.h"
+#include "game/ancient_holy/api.h"
+#include "game/fight/api.h"
+#include "game/popup/api.h"
+#include "game/samsara/api.h"
+#include "game/setting/api.h"
+#include "game/skill/skill_cc.h"
+#include "game/skill/skill_data.h"
+#include "game/wing/api.h"
+#include "game/yuanshen/api.h"
+#include "realm/bag.h"
+#include "realm/skills.h"
+#include "tests/scene_game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct SkillTest : testing::Test {
+  Game g{{"BagCtrl", "SkillCtrl"}};
+  SkillData& data = *SkillData::Instance;
+
+  // The server tells what the role has learnt.
+  void Learnt(std::initializer_list<std::pair<int, int>> levels, int exp = 0) {
+    SCSkillListInfoAck list;
+    for (const auto& [id, level] : levels) {
+      auto& skill = list.skill_list.emplace_back();
+      skill.skill_id = id;
+      skill.skill_level = level;
+      skill.skill_exp = exp;
+    }
+    g.Recv(list);
+  }
+};
+
+TEST_F(SkillTest, CoolsDown) {
+  g.Role(CREATURE_MP, 1000);
+  Learnt({{2, 1}, {4, 1}, {48, 1}});
+  data.OnUseSkill(4);
+  EXPECT_FALSE(data.CanUseSkill(2, false).can);  // all wait for a moment
+  EXPECT_TRUE(data.CanUseSkill(2, true).can);
+  EXPECT_FALSE(data.CanUseSkill(4, true).can);
+  g.Advance(0.6);
+  EXPECT_TRUE(data.CanUseSkill(2, false).can);
+  EXPECT_NEAR(data.GetSkillCD(4) - NOW_TIME, 7.4, 0.05);
+
+  // What the player presses is as ready as what is cast behind it.
+  EXPECT_TRUE(data.CanUseSkill(9000, false).can);
+  g.Role(ACTOR_CONNECT_CD_VALUE, 3333);
+  data.OnUseSkill(48);
+  EXPECT_NEAR(data.GetSkillCD(9000) - NOW_TIME, 9.001, 1e-6);  // 12 s / 1.3333, in whole milliseconds
+  EXPECT_NE(data.CanUseConnectSkill().why, "");
+  g.Recv(ProtocolIDConst::Skill, 28);
+  EXPECT_TRUE(data.CanUseConnectSkill().can);
+}
+
+TEST_F(SkillTest, AsksForManaAndReach) {
+  g.Role(ACTOR_PROF, 21);  // a warrior of a higher rank
+  Learnt({{2, 1}, {4, 1}});
+  EXPECT_EQ(data.GetSkillDisConds(4).rect_range, 1);
+  EXPECT_EQ(data.GetSkillDisConds(2).eight_dir_line_range, 2);
+  EXPECT_FALSE(data.CanUseSkill(3, true).can);  // not learnt
+  g.Role(CREATURE_MP, 29);
+  EXPECT_TRUE(data.CanUseSkill(2, true).can);
+  EXPECT_NE(data.CanUseSkill(4, true).why, "");
+}
+
+TEST_F(SkillTest, AnnouncesWhatIsNewAndPutsItWithinReach) {
+  std::string shown, bar;
+  g.Stub(PopupApi::ShowNewSkill, [&](int skill) { shown += std::to_string(skill) + " "; });
+  g.Stub(SettingApi::SetOneShowSkill,
+         [&](int place, int, int id) { bar += std::to_string(place) + ":" + std::to_string(id) + " "; });
+  g.Stub(SettingApi::GetOneShowSkill, [](int place) {
+    return place < 3 ? Value{{"type", 1}, {"id", 9}} : Value();
+  });
+  Learnt({{2, 1}});
+  EXPECT_EQ(shown, "");  // the player has known it since another day
+  Learnt({{2, 1}, {1, 1}, {4, 1}, {17, 1}, {48, 1}});
+  EXPECT_EQ(shown, "1 4 9000 ");
+  EXPECT_EQ(bar, "3:4 3:9000 ");  // the first lasts without being cast, and a strike has no button
+}
+
+TEST_F(SkillTest, BecomesAGodsSkill) {
+  Learnt({{4, 31}, {17, 31}}, 1000);
+  EXPECT_EQ(data.GetSkillNeedExp(4).item_id, 10852);
+  EXPECT_FALSE(data.GetSkillNeedExp(17));  // a strike never does
+  g.Open("Skill#Skill");
+  g.Click(g.Row("phList", 4));
+  EXPECT_EQ(g.Text("btnDo"), "突 破");
+  SCUpSkillResult up;
+  up.skill_id = 4;
+  up.skill_level = 32;
+  g.Recv(up);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labTitle"), "神·烈火刀法 Lv.32");
+  EXPECT_EQ(g.Text("btnDo"), "升 级");
+  g.Cond("CondId407", false);  // gods aren't for everybody
+  EXPECT_FALSE(data.GetSkillNeedExp(4));
+}
+
+TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  EXPECT_TRUE(data.GetIsLearnConnectSkill());
+  const double hp = player.attrs[CREATURE_MAX_HP_L], mp = player.attrs[CREATURE_MP];
+  ASSERT_TRUE(Cast(player, 4));
+  EXPECT_EQ(player.attrs[CREATURE_MP], mp - 30);
+  EXPECT_FALSE(Cast(player, 4));  // it cools down
+  player.Get<Skills>().all[4].exp = 200;
+  player.Get<Skills>().all[4].cools = 0;
+  g.Advance(1);
+  ASSERT_TRUE(Cast(player, 4));
+  g.Open("Skill#Skill");
+  EXPECT_EQ(g.Text("richNeed"), "熟练度 201/10");
+  for (int level = 2; level <= 5; ++level) g.Press("btnDo");
+  EXPECT_EQ(g.Text("labTitle"), "烈火刀法 Lv.5");
+  EXPECT_EQ(data.GetSkill(4)->skill_exp, 201 - 10 - 20 - 30 - 40);
+  const int64_t pages = Count(player, {{"id", 10851}});
+  g.Press("btnDo");
+  EXPECT_EQ(Count(player, {{"id", 10851}}), pages - 1);
+
+  g.Press(g.Row("phAttrList", 1)["btnActive"]);
+  EXPECT_TRUE(data.IsAttrActive(4, 1));
+  EXPECT_EQ(player.attrs[CREATURE_MAX_HP_L], hp + 900);
+  EXPECT_TRUE(g.Row("phAttrList", 1)["imgActive"].IsVisible());
+}
+
+TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
+  int spirit = 0;
+  g.Stub(AncientHoly::GetSuitLv, 9);
+  g.Stub(YuanShen::GetShowStage, [&] { return spirit; });
+  g.Stub(YuanShen::GetStageName, [](int stage) { return std::to_string(stage) + "阶"; });
+  g.Stub(SamsaraApi::GetReachCount, 6);
+  g.Stub(WingApi::GetCurrBreakTimes, 9);
+  g.Open("Skill#God");
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  spirit = 9;
+  g.Advance(2.5);  // nobody has told the page
+  EXPECT_TRUE(g.RedDot("btnDo"));
+  g.Click("btnDo");
+  EXPECT_EQ(g.Sent(ProtocolIDConst::Skill, 25), Body(UChar(1)));
+  g.Click(g.Row("phTabs", 3));
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  EXPECT_TRUE(g.Visible("labLocked"));
+  g.Recv(ProtocolIDConst::Skill, 26, UChar(1), UChar(1));
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("SkillGod"), 1);  // the second waits
+  g.Click(g.Row("phTabs", 1));
+  EXPECT_TRUE(g.Visible("imgGot"));
+}
+
+// The settings keep a bar in which each thing has one place.
+struct BarTest : SkillTest {
+  std::map<int, int> bar;
+  BarTest() {
+    g.Stub(SettingApi::GetOneShowSkill, [this](int place) {
+      return bar[place] ? Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", bar[place]}} : Value();
+    });
+    g.Stub(SettingApi::SetOneShowSkill, [this](int place, int, int id) {
+      for (auto& [other, there] : bar)
+        if (there == id) there = 0;
+      bar[place] = id;
+      Object::Fire(SettingEventType::SKILL_BAR_CHANGE);
+    });
+  }
+  void Drag(Node from, Point to) {
+    auto& router = Engine::Get<TouchRouter>();
+    router.Handle(XuiTouchEventType::Began, 0, Middle(from));
+    router.Handle(XuiTouchEventType::Moved, 0, to);
+    router.Handle(XuiTouchEventType::Ended, 0, to);
+    g.Advance(0.5);
+  }
+  static Point Middle(Node node) {
+    const Size size = node.GetContentSize();
+    return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+  }
+  std::string Bar() {
+    std::string all;
+    for (int place = 1; place <= 4; ++place) all += std::to_string(bar[place]) + " ";
+    return all;
+  }
+};
+
+TEST_F(BarTest, ThingsAreDraggedFromPlaceToPlace) {
+  Learnt({{2, 1}, {3, 1}, {4, 1}});
+  bar = {{1, 2}, {2, 4}};
+  g.Open("Skill#SkillSet");
+  const Node first = g.N("phPos1"), second = g.N("phPos2"), third = g.N("phPos3");
+  Drag(first, Middle(second));
+  EXPECT_EQ(Bar(), "4 2 0 0 ");
+  Drag(first, Middle(third));
+  EXPECT_EQ(Bar(), "0 2 4 0 ");
+  Drag(g.Row("phSkills", 2)["imgIcon"], Middle(second));
+  EXPECT_EQ(Bar(), "0 3 4 0 ");
+  Drag(third, Middle(third) + Point{10, 0});  // a slip of the finger
+  EXPECT_EQ(Bar(), "0 3 4 0 ");
+  Drag(third, {5, 5});
+  EXPECT_EQ(Bar(), "0 3 0 0 ");
+  g.Press("btnReset");
+  EXPECT_EQ(Bar(), "0 0 0 0 ");
+}
+
+// --- what happens in the scene ---
+
+struct StruckTest : SceneGame {
+  const ::Own<Object> skills = Module::Find("SkillCtrl")();
+  void Struck(int64_t by, int damage) {
+    SCBeAttacked hit;
+    hit.target_id = by;
+    hit.value = damage;
+    hit.needFly = true;
+    g.Recv(hit);
+  }
+};
+
+TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
+  int64_t hurt = 0;
+  g.Stub(FightApi::OnChangeHp, [&](float, float, int64_t value, int, bool own) { hurt += own ? value : 0; });
+  g.Stub(SettingApi::GetOneGuajiSetting,
+         [](GUAJI_SETTING_TYPE type) { return type == GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK; });
+  AddMonster(7, {101, 80});
+  Struck(7, 30);
+  EXPECT_EQ(hurt, 30);
+  EXPECT_EQ(GuajiCtrl::Instance->guaji_cache.target_obj_id, 7);
+  g.Advance(1.9);
+  EXPECT_TRUE(SkillApi::GetIsAttackMeNow(7));
+  g.Advance(0.2);
+  EXPECT_FALSE(SkillApi::GetIsAttackMeNow(7));
+}
+
+TEST_F(StruckTest, GatheringEndsWithItsTarget) {
+  std::string shown;
+  auto handle = scene.BindGlobalEvent(OtherEventType::MAINUI_SHOW_CD,
+                                            [&](double seconds) { shown += Value(seconds).Str() + " "; });
+  AddMonster(7, {101, 80});
+  GuajiCtrl::Instance->guaji_cache.target_obj_id = 7;
+  g.Recv(ProtocolIDConst::Skill, 14, UChar(2), Int(2500));
+  EXPECT_EQ(Own().GetDirNumber(), 2);
+  SkillApi::CheckCollectObj(8);
+  SkillApi::CheckCollectObj(7);
+  SkillApi::CheckCollectObj(7);
+  EXPECT_EQ(shown, "2.5 0 ");
+  scene.UnBindGlobalEvent(handle);
+}
+
+}  // namespace

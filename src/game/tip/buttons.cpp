@@ -1,0 +1,84 @@
+// What tips let the player do with all items. Features add what is for their kinds.
+#include "game/tip/tip_ctrl.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/tip_section.h"
+
+using namespace EquipTip;
+
+namespace {
+
+using Kinds = ItemKinds;
+
+// --- pieces of a line: in the bag, and worn ---
+
+TipAct::Config OfLine(int place, const char* name, FromView from, EquipLine::Act act) {
+  return {.place = place,
+          .name = name,
+          .from = from,
+          .shows =
+              [act](const TipItem& tip) {
+                const EquipLine* line = tip.GetLine();
+                return line && std::ranges::count(line->GetActs(tip.item, tip.GetSlot()), act) > 0;
+              },
+          .reminds =
+              [act](const TipItem& tip) {
+                return act == EquipLine::Act::Change && tip.GetLine()->HasBetter(*tip.GetSlot());
+              },
+          .run = [act](const TipItem& tip) { tip.GetLine()->Do(act, tip.item, tip.GetSlot()); }};
+}
+const TipAct wear{OfLine(10, "Wear", FROM_BAG, EquipLine::Act::Wear)};
+const TipAct resolve{OfLine(40, "Resolve", FROM_BAG, EquipLine::Act::Resolve)};
+const TipAct change{OfLine(10, "Change", FROM_BAG_EQUIP, EquipLine::Act::Change)};
+const TipAct take_off{OfLine(11, "Off", FROM_BAG_EQUIP, EquipLine::Act::Off)};
+
+// --- all others ---
+
+const TipAct use{{.place = 20,
+                  .name = "Use",
+                  .shows = [](const TipItem& tip) { return ItemData::CheckItemCanUse(tip.item, tip.cfg); },
+                  .run = [](const TipItem& tip) { TipCtrl::Instance->ClickUse(tip.item, false); }}};
+
+const TipAct use_all{{.place = 21,
+                      .name = "UseAll",
+                      .shows =
+                          [](const TipItem& tip) {
+                            return tip.item->num > 1 && (tip.cfg->batchStatus == Kinds::OpenViewAndBatchUse ||
+                                                         tip.cfg->flags["isCanOnekeyUse"]);
+                          },
+                      .run = [](const TipItem& tip) { TipCtrl::Instance->ClickUse(tip.item, true); }}};
+
+// What was paid for, or belongs to a collection.
+constexpr Kinds::Set kKept{{Kinds::itWingVice, Kinds::itWingGod},
+                           {Kinds::itFateItem1, Kinds::itFateGodItem4},
+                           {Kinds::itCardBoss1, Kinds::itCardBeauty},
+                           Kinds::itMagical,
+                           Kinds::itCute,
+                           Kinds::itPetIllusion,
+                           Kinds::itFashion,
+                           Kinds::itHuanWu,
+                           Kinds::itHuanYu,
+                           Kinds::itRedPacket,
+                           Kinds::itRedpacketNormal,
+                           Kinds::itHolyTiger,
+                           Kinds::itTurnBox,
+                           Kinds::itMedal,
+                           Kinds::itGodChop};
+TipAct::Config Delete(const char* name, bool bound) {
+  return {.place = 50,
+          .name = name,
+          .shows =
+              [bound](const TipItem& tip) {
+                return bool(tip.item->is_bind) == bound && !kKept(tip.cfg->type) &&
+                       !tip.cfg->flags["denyDestroy"];
+              },
+          .run = [](const TipItem& tip) { TipCtrl::Instance->AskDelete(tip.item); }};
+}
+const TipAct discard{Delete("Discard", false)}, destroy{Delete("Destroy", true)};
+
+const TipAct split{
+    {.place = 60,
+     .name = "Split",
+     .shows = [](const TipItem& tip) { return tip.item->num > 1 && !tip.cfg->flags["denySplite"]; },
+     .run = [](const TipItem& tip) { TipCtrl::Instance->Split(tip.item); }}};
+
+}  // namespace

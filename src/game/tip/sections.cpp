@@ -1,0 +1,68 @@
+// What tips say of all items.
+#include "game/tip/tip_ctrl.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+using Kinds = ItemKinds;
+constexpr Kinds::Set kAll{{0, 447}};
+
+std::string_view OrRed(bool fine, std::string_view usual) { return fine ? usual : COLORSTR::RED; }
+
+// What it is, and who may use it: red is what the role lacks.
+void WriteHead(TipText& tip) {
+  const RoleData& role = *RoleData::Instance;
+  const Value common = Language("Common");
+  const int id = tip.cfg->id, job = ItemData::GetItemJob(id), sex = ItemData::GetItemSex(id);
+  std::string type = Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
+  if (sex >= 0) type += "（" + common["SexName"][sex].Str() + "）";
+  if (!type.empty())
+    tip.Line(L("Tip.ItemType", {OrRed(sex < 0 || sex == role.GetRoleSex(), COLORSTR::WHITE_1), type}));
+  if (job)
+    tip.Line(
+        L("Tip.ItemJob", {OrRed(job == role.GetRoleBaseProf(), COLORSTR::GREEN), common["ProfName"][job]}));
+  if (const auto [level, circle] = ItemData::GetItemLevel(id); level > 1 || circle) {
+    const bool reached = role.GetRoleLevel() >= level && role.GetRoleCircle() >= circle;
+    std::string text = circle ? std::to_string(circle) + common["Zhuan"].Str() : "";
+    if (level) text += std::to_string(level) + common["Ji"].Str();
+    tip.Line(L("Tip.ItemLv", {OrRed(reached, COLORSTR::WHITE_1), text}));
+  }
+}
+const TipSection head{-9, kAll, &WriteHead};
+
+// Its place in the line, and what is missing for it.
+const TipSection place{-8, kAll, [](TipText& tip) {
+                         const EquipLine* line = tip.GetLine();
+                         const std::vector<int> slots = line ? line->GetSlots(*tip.cfg) : std::vector<int>();
+                         if (slots.empty()) return;
+                         if (const auto& name = line->GetConfig().name)
+                           tip.Line(L("Tip.ItemPos", {COLORSTR::WHITE_1, name(slots[0])}));
+                         const std::string lack = line->GetLack(slots[0], *tip.cfg);
+                         if (!lack.empty()) tip.Line(L("Tip.Lack", {lack}));
+                       }};
+
+// Their numbers say what using them does.
+constexpr Kinds::Set kWithoutBase{Kinds::itPotion, Kinds::itMedicaments, Kinds::itFastMedicaments};
+
+const TipSection base{1, kAll, [](TipText& tip) {
+                        const EquipLine* line = tip.GetLine();
+                        const Value attrs =
+                            line && line->GetConfig().attrs
+                                ? line->GetConfig().attrs(tip.item)
+                                : ItemData::GetStaitcAttrs(tip.cfg, ItemData::GetItemJob(tip.cfg->id));
+                        if (!kWithoutBase(tip.cfg->type) && !attrs.Empty())
+                          tip.Title(L("Tip.BaseAttr")).Attrs(attrs);
+                      }};
+
+// What the whole set gives to which it belongs. Of another player's nobody knows the rest.
+const TipSection suit{99, kAll, [](TipText& tip) {
+                        const EquipLine* line = tip.GetLine();
+                        if (!line || tip.IsOther()) return;
+                        const std::vector<int> slots = line->GetSlots(*tip.cfg);
+                        for (const Suit& suit : line->GetConfig().suits)
+                          if (std::ranges::find_first_of(suit.slots, slots) != suit.slots.end())
+                            if (const auto row = suit.GetOfLevel(line->GetLevel(tip.item))) tip.Draw(*row);
+                      }};
+
+}  // namespace

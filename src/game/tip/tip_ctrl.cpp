@@ -1,0 +1,98 @@
+#include "game/tip/tip_ctrl.h"
+
+#include "game/activity/api.h"
+#include "game/bag/bag_ctrl.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/tip_section.h"
+
+using namespace EquipTip;
+
+void TipCtrl::Init() {
+  BaseController::Init();
+  for (const char* window : {"EquipTip", "CompareEquipTip", "ItemTip"})
+    AddRequire("scripts/game/tip/views/base_tip", window);
+  AddRequire("scripts/game/tip/select_item_tip", "SelectItemView");
+  AddRequire("scripts/game/tip/select_random_item_tip", "SelectRandomItemView");
+}
+
+void TipCtrl::Open(const char* window, const ItemPtr& item, FromView from, const Value& param) {
+  GetDefByStr(window)->view_data = {{"item", item}, {"from", from}, {"param", param}};
+  OpenViewByDef(window);
+}
+
+void TipCtrl::OpenItem(const ItemPtr& item, FromView from) {
+  if (!item || !item->item_id) return;
+  if (from == FROM_BAG && IsOpenByDef("Bag#Storage")) from = FROM_BAG_ON_BAG_STORAGE;
+  if (!EquipLine::Of(item)) return Open("ItemTip", item, from);
+  Open("EquipTip", item, from);
+  if (const ItemPtr worn = GetCompared(item, from))
+    Open("CompareEquipTip", worn, FROM_EQUIP_COMPARE);
+  else
+    CloseViewByDef("CompareEquipTip");
+}
+
+void TipCtrl::OpenWorn(const ItemPtr& item, int slot) {
+  Open("EquipTip", item, FROM_BAG_EQUIP, {{"slot", slot}});
+  CloseViewByDef("CompareEquipTip");
+}
+
+// The piece that it would replace. Awards and goods are no items yet: they have no series.
+ItemPtr TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
+  if (!item->series || from == FROM_CHAT_ROLE || from == FROM_BROWSE_BEAUTY || from == FROM_LUCKCARD)
+    return nullptr;
+  const EquipLine* line = EquipLine::Of(item);
+  const std::vector<int> slots = line->GetSlots(*ItemData::GetItemConfig(item->item_id));
+  return slots.empty() ? nullptr : line->GetWorn(slots[0]);
+}
+
+// --- what its buttons do ---
+
+void TipCtrl::AskDelete(const ItemPtr& item) {
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+  ShowCommon(
+      destroyAlert,
+      L(item->is_bind ? "Tip.AskDestroy" : "Tip.AskDiscard",
+        {cfg->color, ItemData::GetItemShowName(item, cfg)}),
+      [item] { BagCtrl::SendDeleteItem(item->series); }, Alert::DestroyDrop);
+}
+
+void TipCtrl::Split(const ItemPtr& item) {
+  if (!BagData::Instance->GetEmptyNum()) return ErrorRemind(L("Tip.BagFull"));
+  if (!keypad) keypad = New<NumKeypad>();
+  keypad->Ask(1, item->num, [item](int64_t count) { BagCtrl::SendSplitItem(item->series, int(count)); });
+}
+
+// Some items belong to an activity: while it is open they lead there.
+static bool OpenActivity(int item_id) {
+  const Value row = Cfg("CLIENT_GAME_GLOBAL_CFG")["SysActivityItem"][item_id];
+  return row && Activity::GetSysActivityIsOpen(int(row["aId"].Int())) &&
+         Feature::OpenViewByDef(row["viewLink"].Str());
+}
+
+// False: while a condition fails the item is used instead.
+static bool OpenWindow(const ItemCfg& cfg) {
+  constexpr std::string_view kMoveTo = "moveto#";
+  if (cfg.openUi.empty()) return false;
+  const Value cond = Cfg("CLIENT_GAME_GLOBAL_CFG")["ItemOpenUiToCond"][cfg.openUi];
+  if (cond && !GameCondMgr::Instance->GetValue(cond.Str())) return false;
+  if (cfg.openUi.starts_with(kMoveTo))
+    GlobalFunc::TransferTo(int(Value(cfg.openUi.substr(kMoveTo.size())).Int()));
+  else
+    Feature::OpenFlushByDef(cfg.openUi, 0, "select", {{"id", cfg.id}});
+  return true;
+}
+
+void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+  if (IS_ON_CROSSSERVER && !cfg->flags["canCross"]) return ErrorRemind(L("Common.OnCrossServerTip"));
+  if (OpenActivity(cfg->id) || TipUse::Run(item) || OpenWindow(*cfg)) return;
+  auto use = [series = item->series, count = int(whole_stack ? item->num : 1)] {
+    BagCtrl::SendUseItem(series, count);
+  };
+  if (!ItemData::GetIsBossTicket(cfg->id)) return use();
+  ShowCommon(ticketAlert, L("Tip.AskTicket"), use);
+}
+
+PROVIDE(TipApi::OpenItem, TipCtrl::OpenItem);
+PROVIDE(TipApi::OpenWorn, TipCtrl::OpenWorn);
+PROVIDE(TipApi::ClickUse, TipCtrl::ClickUse);

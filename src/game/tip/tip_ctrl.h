@@ -1,0 +1,24 @@
+// Opens the tip of an item, beside it that of the piece which it would replace, and does what its buttons say.
+#pragma once
+#include "feature.h"
+#include "game/tip/api.h"
+#include "ui/input/num_keypad.h"
+
+class TipCtrl : public BaseController {
+  SINGLETON(TipCtrl)
+  void Init() override;
+
+  static void OpenItem(const ItemPtr& item, EquipTip::FromView from = EquipTip::FROM_NORMAL);
+  static void OpenWorn(const ItemPtr& item, int slot);
+
+  void ClickUse(const ItemPtr& item, bool whole_stack);
+  void AskDelete(const ItemPtr& item);
+  void Split(const ItemPtr& item);  // the player chooses how many
+
+ private:
+  static void Open(const char* window, const ItemPtr& item, EquipTip::FromView from, const Value& param = {});
+  static ItemPtr GetCompared(const ItemPtr& item, EquipTip::FromView from);
+
+  Own<Alert> destroyAlert, ticketAlert;
+  Own<NumKeypad> keypad;
+};

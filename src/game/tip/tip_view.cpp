@@ -1,0 +1,150 @@
+// The window of a tip: the item, what the sections say of it, its description, and buttons. It is as high as that.
+#include "engine/text/rich_text.h"
+#include "game/equipment/api.h"
+#include "game/tip/tip_ctrl.h"
+#include "ui/equip/tip_section.h"
+
+class BaseTip : public BaseView {
+  static constexpr size_t kMore = 4;  // buttons in the list
+
+  void InitSkin() override {
+    config_tab = {{"tip_ui_cfg", 1}};
+    zorder = COMMON_CONSTS::SELECT_ITEM_TIPS + 1;
+    is_async_load = false;
+    if (view_def->def_str == "CompareEquipTip") return;  // it closes with the other one
+    is_modal = is_any_click_close = true;
+    background_opacity = 120;
+  }
+
+  void LoadCallBack(int, int) override {
+    cell = CreateItemCell("phItem");
+    cell->SetIsShowTips(false);
+    cell->SetEventEnabled(false);
+    auto& view = *N("scrollText").As<XScrollView>();
+    text = XUI::CreateRichText(0, 0, view.getContentSize().width, 1);
+    text->setAnchorPoint(0, 0);
+    view.addChild(text);
+    look = AnimateSprite::create();
+    PutAt("phLook", look);
+    Click("btnDo", [this] { Run(0); });
+    Click("btnOther", [this] {
+      if (buttons.size() == 2) return Run(1);
+      N("grpMore").SetVisible(!N("grpMore").IsVisible());
+    });
+    for (size_t i = 1; i <= kMore; ++i) Click({"btnMore", int(i)}, [this, i] { Run(i); });
+    OnBagChange([this] { cell->SetData(view_def->view_data["item"]); });  // there may be more or less of it
+  }
+
+  void OnFlush(const Value& t, int) override {
+    view_def->view_data = t["item"];
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const Value& shown = view_def->view_data;
+    if (!shown) return;
+    const TipItem item(ItemData::ToItem(shown["item"]), EquipTip::FromView(shown["from"].Int()),
+                       shown["param"]);
+    FlushHead(item);
+    FlushTexts(item);
+    FlushLook(item);
+    FlushButtons(item);
+    Stack();
+  }
+
+  void FlushHead(const TipItem& item) {
+    std::string name = ItemData::GetItemShowName(item.item, item.cfg);
+    if (const int level = item.item->strengthen_level) name += " " + Qianghua::FormatLevStr(level);
+    const int quality = std::max(item.cfg->showQuality, 1);
+    cell->SetData(item.item);
+    N("imgHead").SetImage(ResPath::GetCommonLevel("ty_dk1_tips" + std::to_string(quality)));
+    N("labName").SetText(name).SetColor(ItemData::FormatNameColor(item.cfg->color));
+    N("richHead").ParseRichText(TipSection::GetHead(item), 18);
+    N("imgWorn").SetVisible(item.from == EquipTip::FROM_BAG_EQUIP ||
+                            item.from == EquipTip::FROM_EQUIP_COMPARE);
+  }
+
+  void FlushTexts(const TipItem& item) {
+    constexpr float kMost = 350;  // what is longer scrolls
+    const float height = Write(text, TipSection::Get(item), COLOR3B::TU1);
+    auto& view = *N("scrollText").As<XScrollView>();
+    view.setVisible(height > 0);
+    view.setContentWH(view.getContentSize().width, std::min(height, kMost));
+    view.setInnerSize(view.getContentSize().width, height);
+    view.jumpToTop();
+    const std::string desc = item.cfg->descType ? "" : ItemData::GetItemDesc(item.cfg->id);
+    const bool has_desc = Write(N("richDesc"), desc, COLOR3B::BLUE1) > 0;
+    N("richDesc").SetVisible(has_desc);
+    N("imgLine").SetVisible(has_desc && height > 0);
+  }
+
+  void FlushLook(const TipItem& item) {
+    const ResPath::Anim anim =
+        item.from == EquipTip::FROM_EQUIP_COMPARE ? ResPath::Anim() : TipLook::Get(item);
+    N("grpLook").SetVisible(bool(anim));
+    if (!anim) return look->setStop();
+    look->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect);
+  }
+
+  // Answers its height.
+  static float Write(const Node& node, const std::string& words, Color3B color) {
+    auto& rich = *node.As<XRichText>();
+    node.ParseRichText(words, 18, color);
+    rich.layoutNow();
+    const float height = words.empty() ? 0 : rich.getLayoutSize().height;
+    rich.setContentWH(rich.getContentSize().width, height);
+    return height;
+  }
+
+  void FlushButtons(const TipItem& item) {
+    buttons = TipAct::Get(item);
+    const size_t count = std::min(buttons.size(), kMore + 1);
+    N("grpBtns").SetVisible(count > 0);
+    N("grpMore").SetVisible(false);
+    N("btnOther").SetVisible(count > 1);
+    if (count) Show("btnDo", buttons[0]);
+    constexpr float kRight = 302, kLeft = 114;
+    N("btnDo").SetPosition(count == 1 ? (kLeft + kRight) / 2 : kRight, N("btnDo").GetPosition().y);
+    if (count == 2) Show("btnOther", buttons[1]);
+    if (count > 2) SetBtn("btnOther", L("Tip.BtnMore"));
+    for (size_t i = 1; i <= kMore; ++i) {
+      const NodeName button{"btnMore", int(i)};
+      N(button).SetVisible(i < count);
+      if (i < count) Show(button, buttons[i]);
+    }
+  }
+  void Show(const NodeName& node, const TipAct::Button& button) {
+    SetBtn(node, button.name, true, button.reminds);
+  }
+
+  // The tip is gone before it happens: that may open another one.
+  void Run(size_t button) {
+    const auto run = buttons[button].run;
+    CloseHelper();
+    run();
+  }
+
+  // From the lowest up.
+  void Stack() {
+    constexpr float kGap = 10, kBelow = 14;
+    const float width = N("imgBg").GetContentSize().width;
+    float height = buttons.empty() ? kBelow : 0;
+    for (const char* part : {"grpBtns", "richDesc", "imgLine", "scrollText", "grpHead"}) {
+      const Node node = N(part);
+      if (!node.IsVisible()) continue;
+      node.SetAnchorPoint(0.5f, 0).SetPosition(width / 2, height);
+      height += node.GetContentSize().height + kGap;
+    }
+    height -= kGap;
+    N("grpMore").SetAnchorPoint(0.5f, 0).SetPosition(N("btnOther").GetPosition().x,
+                                                     N("grpBtns").GetContentSize().height);
+    N("grpLook").SetAnchorPoint(0, 1).SetPosition(width, height);
+    N("imgBg").SetContentWH(width, height).SetPosition(width / 2, height / 2);
+    Node(root_node).SetContentWH(width, height);
+  }
+
+  Own<ItemCell> cell;
+  Ref<XRichText> text;
+  Ref<AnimateSprite> look;
+  std::vector<TipAct::Button> buttons;
+};
+VIEW("scripts/game/tip/views/base_tip", BaseTip);

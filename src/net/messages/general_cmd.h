@@ -1,0 +1,21 @@
+// The commands of the system General, which has whatever belongs to no other. New ones go to the end, a line each:
+// client and server count them from here.
+//
+//   struct SCDeathNotice : Sc<ProtocolIDConst::General, GeneralCmd::DeathNotice> { ... };   a message of a controller
+//   SendProto(GeneralCmd::Revive, Char(kind));                                              of a handler with that system
+#pragma once
+
+namespace GeneralCmd {
+enum : int {
+  None,
+  DeathNotice,      // server: who killed the role, and when it may revive
+  Revive,           // client: REALIVE_TYPE
+  QuicklyTransmit,  // client: a transport point
+  SceneTransfer,    // client: scene, tile
+  QuestTransfer,    // client: quest
+  DigBoss,          // client: a corpse
+  DigResult,        // server: 0 when it is over, 2 when something was dug out
+  SetRoleDir,       // client: 0 to 7
+  MedicineBar,      // both: the items on it, place by place
+};
+}  // namespace GeneralCmd

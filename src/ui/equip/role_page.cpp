@@ -1,0 +1,24 @@
+#include "ui/equip/role_page.h"
+
+#include "game/role/api.h"
+
+void RolePage::LoadCallBack(int index, int loaded_times) {
+  LinePage::LoadCallBack(index, loaded_times);
+  using enum RoleDisplay::Part;
+  role = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Circle, Wings, Body, Hoop});
+  weapon = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Weapon}, 110);
+  using enum OBJ_ATTR::Key;
+  OnRoleAttr({ENTITY_MODEL_ID, ACTOR_WEAPON_APPEARANCE, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,
+              ACTOR_HOOP_APPEARANCE},
+             ON(FlushPanel));
+  for (int key : {RoleApi::NAME, RoleApi::GUILD_NAME}) Listen(RoleApi::AttrEvent(key), ON(FlushPanel));
+}
+
+void RolePage::FlushPanel() {
+  LinePage::FlushPanel();
+  N("labName").SetText(RoleApi::GetRoleName());
+  N("labGuild").SetText(RoleApi::GetGuildName());
+  if (Has("btnSuit")) N("btnSuit").SetVisible(!line->GetConfig().suit.empty());
+  role->Show(RoleLook::Mine());
+  weapon->Show(RoleLook::Mine());
+}

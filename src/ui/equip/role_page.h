@@ -1,0 +1,20 @@
+// The slots of a line around the role that wears them, with its name, its guild and the line's suit: a page of the role's
+// window. Most are one line of code, and their line names them as its page:
+//
+//   VIEW("scripts/game/real_ancient/page/real_ancient_page", RolePage);
+//
+// Slots stand in two columns, from 1 on the upper left; GetSlots names others, and up to six more beside the role.
+#pragma once
+#include "ui/equip/equip_view.h"
+#include "ui/widget/role_display.h"
+
+class RolePage : public LinePage {
+ protected:
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 5}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+  std::vector<int> GetSlots() const override { return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}; }
+
+ private:
+  Own<RoleDisplay> role, weapon;  // the weapon reaches over the slots
+};

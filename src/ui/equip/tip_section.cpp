@@ -1,0 +1,126 @@
+#include "ui/equip/tip_section.h"
+
+#include <map>
+
+#include "core/color_def.h"
+#include "core/language.h"
+#include "game/role/api.h"
+#include "ui/equip/equip_line.h"
+
+namespace {
+
+// What features have said, before main begins and in any order; for sections and buttons by their places.
+template <class T>
+using ByPlace = std::multimap<int, T>;
+template <class T>
+using ByKind = std::vector<std::pair<ItemKinds::Set, T>>;
+template <class List>
+List& Said() {
+  static List list;
+  return list;
+}
+using Sections = ByPlace<std::pair<ItemKinds::Set, TipSection::Write>>;
+using Acts = ByPlace<TipAct::Config>;
+
+template <class T>
+const T* Find(const ItemPtr& item) {
+  const int type = ItemApi::GetItemConfig(item->item_id)->type;
+  for (const auto& [kinds, said] : Said<ByKind<T>>())
+    if (kinds(type)) return &said;
+  return nullptr;
+}
+
+}  // namespace
+
+TipItem::TipItem(const ItemPtr& shown, EquipTip::FromView opened_from, const Value& parameters)
+    : item(shown), cfg(ItemApi::GetItemConfig(shown->item_id)), from(opened_from), param(parameters) {}
+
+bool TipItem::IsOther() const {
+  using namespace EquipTip;
+  return from == FROM_BROWSE_ROLE || from == FROM_BROWSE_BEAUTY || from == FROM_BROWSE_MONSTER;
+}
+
+EquipLine* TipItem::GetLine() const { return EquipLine::Of(item); }
+
+std::optional<int> TipItem::GetSlot() const {
+  const Value slot = param["slot"];
+  if (from != EquipTip::FROM_BAG_EQUIP || !slot) return {};
+  return int(slot.Int());
+}
+
+// --- what is said ---
+
+TipText& TipText::Line(const std::string& line) {
+  text += (text.empty() ? "" : "\n") + line;
+  return *this;
+}
+
+TipText& TipText::Title(const std::string& title) {
+  if (!text.empty()) Line("{colorandsize;ffffff;8; }");
+  return Line("{image;" + ResPath::GetCommon1("ty_hw3") + ";24,24}{colorandsize;" +
+              std::string(COLORSTR::GOLD1) + ";20;" + title + "}");
+}
+
+TipText& TipText::Attrs(const Value& attrs) {
+  for (const Value& row : RoleApi::FormatAttrOfJob(attrs, cfg->GetLimit(ItemKinds::ucJob).value_or(0)))
+    Line("{wordcolor;" + row["type_color"].Str(COLORSTR::TU1) + ";" + row["type_str"].Str() +
+         "：}{wordcolor;" + row["value_color"].Str(COLORSTR::WHITE_1) + ";" + row["value_str"].Str() + "}");
+  return *this;
+}
+
+TipText& TipText::Draw(const SuitRow& suit) {
+  Title(suit.title).text += suit.GetCount();
+  Line(suit.GetMembers(2));
+  if (suit.attrs && !suit.attrs.Empty()) Line(suit.GetAttrs());
+  if (!suit.skill) return *this;
+  const std::string color(suit.IsDone() ? COLORSTR::GOLD : COLORSTR::GRAY);
+  return Line("{image;" + suit.skill.icon + ";48,48;0.7}{wordcolor;" + color + ";" + suit.skill.name +
+              " Lv." + std::to_string(suit.skill.level) + "}")
+      .Line(suit.skill.desc);
+}
+
+TipSection::TipSection(int place, ItemKinds::Set kinds, Write write) {
+  Said<Sections>().emplace(place, std::pair(kinds, std::move(write)));
+}
+
+static std::string Write(const TipItem& item, bool head) {
+  TipText tip(item);
+  for (const auto& [place, section] : Said<Sections>())
+    if ((place < 0) == head && section.first(item.cfg->type)) section.second(tip);
+  return tip.text;
+}
+std::string TipSection::GetHead(const TipItem& item) { return ::Write(item, true); }
+std::string TipSection::Get(const TipItem& item) { return ::Write(item, false); }
+
+// --- what can be done ---
+
+TipAct::TipAct(Config config) {
+  const int place = config.place;
+  Said<Acts>().emplace(place, std::move(config));
+}
+
+std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
+  std::vector<Button> buttons;
+  for (const auto& [place, act] : Said<Acts>()) {
+    if (act.from != item.from || (act.kinds && !(*act.kinds)(item.cfg->type))) continue;
+    if (act.shows && !act.shows(item)) continue;
+    buttons.push_back({L(std::string("Tip.Btn") + act.name), [item, run = act.run] { run(item); },
+                       act.reminds && act.reminds(item)});
+  }
+  return buttons;
+}
+
+TipUse::TipUse(ItemKinds::Set kinds, Call call) { Said<ByKind<Call>>().emplace_back(kinds, std::move(call)); }
+bool TipUse::Run(const ItemPtr& item) {
+  const Call* use = Find<Call>(item);
+  if (use) (*use)(item);
+  return use;
+}
+
+TipLook::TipLook(ItemKinds::Set kinds, Call call) {
+  Said<ByKind<Call>>().emplace_back(kinds, std::move(call));
+}
+ResPath::Anim TipLook::Get(const TipItem& item) {
+  const Call* look = Find<Call>(item.item);
+  return look ? (*look)(item) : ResPath::Anim();
+}

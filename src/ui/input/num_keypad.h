@@ -1,0 +1,24 @@
+// The keys that open beside a quantity, so that the player types it:
+//
+//   Own<NumKeypad> keypad = New<NumKeypad>();
+//   keypad->Ask(1, item->num, [this](int64_t count) { Split(count); });
+#pragma once
+#include "ui/xui_base_view.h"
+
+class NumKeypad : public XuiBaseView {
+ public:
+  // It shows `number`, to which digits are added, and takes none above `most`. Who types nothing means 1.
+  void Ask(int64_t number, int64_t most, std::function<void(int64_t)> done);
+
+ protected:
+  void InitSkin() override;
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override { N("lbl_pop_num").SetText(input_num); }
+
+ private:
+  void Type(int digit);
+  void OnOk();
+
+  int64_t input_num = 0, max_value = 0;
+  std::function<void(int64_t)> ok_callback;
+};

@@ -1,0 +1,56 @@
+#include "ui/widget/role_display.h"
+
+#include "core/common_const.h"
+#include "game/role/api.h"
+
+namespace {
+
+struct Look {
+  int RoleLook::*id;
+  ResPath::Anim (*path)(int id);
+  float frame_interval, y;  // from the middle of the body
+};
+const Look kLooks[] = {
+    {&RoleLook::circle, &ResPath::GetFaZhenBigAnimPath, FrameTime::RoleStand, -130},
+    {&RoleLook::wings, [](int id) { return ResPath::GetChibangBigAnimPath(id); }, FrameTime::RoleStand, 0},
+    {&RoleLook::body, [](int id) { return ResPath::GetRoleBigAnimPath(id); }, FrameTime::RoleStand, 0},
+    {&RoleLook::weapon, [](int id) { return ResPath::GetWuqiBigAnimPath(id); }, FrameTime::RoleStand, 0},
+    {&RoleLook::hoop, &ResPath::GetHoopBigAnimPath, FrameTime::Decoration, 0},
+    {&RoleLook::title, [](int id) { return ResPath::GetTitleAnimPath(id); }, FrameTime::Effect, 170},
+};
+
+}  // namespace
+
+RoleLook RoleLook::Mine() {
+  return From([](int key) { return int(RoleApi::GetAttr(key)); });
+}
+
+RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z) {
+  const Placeholder& at = panel->Ph(place);
+  root_ = at.parent.Add(Make<XNode>(), z).SetPosition(at.x, at.y);
+  for (Part part : parts) layers_[part].is_shown = true;
+}
+
+void RoleDisplay::Delete() {
+  root_.Remove();
+  Object::Delete();
+}
+
+void RoleDisplay::Show(const RoleLook& look) {
+  for (int part = 0; part < kParts; ++part)
+    if (layers_[size_t(part)].is_shown) Draw(Part(part), look.*kLooks[part].id);
+}
+
+void RoleDisplay::Draw(Part part, int id) {
+  Layer& layer = layers_[part];
+  if (std::exchange(layer.id, id) == id) return;
+  if (!layer.sprite) {
+    layer.sprite = AnimateSprite::create();
+    root_.Add(layer.sprite, part).SetPosition(0, kLooks[part].y);
+  }
+  const ResPath::Anim anim = id ? kLooks[part].path(id) : ResPath::Anim();
+  if (anim)
+    layer.sprite->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kLooks[part].frame_interval);
+  else
+    layer.sprite->setStop();
+}

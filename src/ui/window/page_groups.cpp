@@ -1,0 +1,80 @@
+#include "ui/window/page_groups.h"
+
+#include "core/global_events.h"
+#include "ui/res_path.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/remind_manager.h"
+#include "ui/view_manager.h"
+#include "ui/xui.h"
+
+void PageGroups::Init() {
+  Feature::Init();
+  const Placeholder& at = panel_->Ph("phTabs");
+  scroll_ = at.parent.Add(XUI::CreateScrollView(at.x, at.y, at.w, at.h, ScrollDir::Horizontal), 10);
+  panel_->Click("btnGroup", [this] {
+    if (const auto pages = GetPages(GetNext()); !pages.empty()) OpenViewByDef(pages[0]);
+  });
+  Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushButton));
+  Bind(OtherEventType::GAME_COND_CHANGE, [this] {
+    if (GetPages(group_) != shown_) Show(group_);
+  });
+}
+
+std::vector<ViewKey> PageGroups::GetPages(int group) const {
+  const Value row = pages_->row["groups"][group];
+  if (Feature::GetCombineDays() < row["combineDay"].Int() || GetCombindCount() < row["combineCount"].Int())
+    return {};
+  if (row["cond"] && !GameCondMgr::Instance->GetValue(Name(row["cond"].View()))) return {};
+  std::vector<ViewKey> list;
+  for (const auto& page : pages_->child_group)
+    if (page->view_obj && page->row["group"].Int() == group && ViewManager::CanOpen(page.get()))
+      list.push_back(page.get());
+  return list;
+}
+
+int PageGroups::GetNext() const {
+  const int count = int(pages_->row["groups"].Count());
+  for (int step = 1; step < count; ++step)
+    if (const int next = (group_ + step - 1) % count + 1; !GetPages(next).empty()) return next;
+  return 0;
+}
+
+void PageGroups::Follow() {
+  for (const auto& page : pages_->child_group) {
+    if (!page->open) continue;
+    const int group = int(page->row["group"].Int());
+    if (group != group_ || GetPages(group) != shown_) Show(group);
+    const auto place = std::find(shown_.begin(), shown_.end(), ViewKey(page.get()));
+    if (tabbar_) tabbar_->ChangeToIndex(place == shown_.end() ? 0 : int(place - shown_.begin()) + 1);
+  }
+  FlushButton();
+}
+
+void PageGroups::Show(int group) {
+  group_ = group;
+  shown_ = GetPages(group);
+  tabbar_ = nullptr;
+  const bool shows = shown_.size() > 1;
+  scroll_.SetVisible(shows);
+  if (!shows) return;
+  auto* scroll = scroll_.As<XScrollView>();
+  const float height = scroll->getContentSize().height;
+  tabbar_ = panel_->CreateTabbar(
+      scroll_, 0, 0, shown_, [this](int index) { OpenViewByDef(shown_[size_t(index) - 1]); }, false,
+      ResPath::GetCommonBtn("ty_nav2"));
+  const Node last = tabbar_->GetToggle(int(shown_.size()));
+  scroll->setInnerSize(last.GetPosition().x + last.GetContentSize().width, height);
+}
+
+// The button says where it leads, and whether there is something to do.
+void PageGroups::FlushButton() {
+  const int next = GetNext();
+  panel_->N("btnGroup").SetVisible(next > 0);
+  if (!next) return;
+  bool waits = false;
+  for (int group = 1; group <= int(pages_->row["groups"].Count()); ++group)
+    if (group != group_)
+      for (ViewDef* page : GetPages(group))
+        waits |= RemindManager::Instance->GetRemindGroup(page->remind_group_name) > 0;
+  panel_->SetBtn("btnGroup", pages_->row["groups"][next]["name"], true, waits);
+}
