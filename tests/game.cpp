@@ -177,6 +177,14 @@ void Game::Advance(double seconds) {
   }
 }
 
+void Game::Pass(double seconds, const std::function<bool()>& until) {
+  constexpr double kStep = 0.05;
+  for (; seconds > 1e-6 && !(until && until()); seconds -= kStep) {
+    server_->Live(kStep);
+    Advance(kStep);
+  }
+}
+
 bool Game::Until(const std::function<bool()>& done) {
   constexpr int kMostFrames = 3000;
   for (int i = 0; i < kMostFrames && !done(); ++i) {

@@ -46,7 +46,9 @@ class Game {
   // what it knows at the start, and requests are answered while time passes. See realm/answers.h.
   Player& UseRealm();
 
-  void Advance(double seconds);                   // in frames
+  void Advance(double seconds);  // in frames
+  // The same, and the world of the local server lives on; until the call answers true, if it ever does.
+  void Pass(double seconds, const std::function<bool()>& until = nullptr);
   bool Until(const std::function<bool()>& done);  // for what workers do; false: it takes too long
   // A picture of all that shows, in a game that draws; the file is there when the game ends.
   void Shot(const std::string& name) { Shot(SOURCE_FOLDER "/out", name); }

@@ -31,23 +31,28 @@ struct DigTest : SceneGame {
 TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   Player& player = g.UseRealm();
   Transfer(player, {2, {100, 10}});
-  g.Advance(1);
+  g.Pass(1);
   player.Get<Bag>().items.clear();
   Give(player, {{"type", 0}, {"id", kSpade}, {"count", 12}});
   Kill boss{.monster_id = 8, .is_boss = true, .at = {2, {103, 10}}};
   WorldNews::TellKilled(player, boss);
-  g.Advance(0.5);
-  Monster* corpse = scene.GetMonsterById(8);
-  ASSERT_TRUE(corpse && corpse->GetDigPanel());
+  g.Pass(0.5);
+  auto find = [&] {
+    for (Monster* monster : scene.GetMonsterList())
+      if (monster->GetDigPanel()) return monster;
+    return static_cast<Monster*>(nullptr);
+  };
+  Monster* corpse = find();
+  ASSERT_TRUE(corpse);
   EXPECT_TRUE(corpse->IsRealDead());
   corpse->GetDigPanel()->OnClick();
-  g.Advance(0.5);
+  g.Pass(0.5);
   g.Dialog().Ok();
-  g.Advance(3);
+  g.Pass(3);
   EXPECT_TRUE(RoleData::Instance->IsEntityState(EntityState::StateDig));
-  g.Advance(8);
+  g.Pass(8);
   EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "six digs for two each";
-  EXPECT_FALSE(scene.GetMonsterById(8));
+  EXPECT_FALSE(find());
   EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));
 }
 

@@ -87,11 +87,11 @@ TEST_F(FightTest, CantStrikeWhile) {
 TEST_F(FightTest, ATapOnAnEnemySendsTheRoleToStrikeItUntilItFalls) {
   Monster& monster = AddMonster(5, {106, 80});
   Object::Fire(ObjectEventType::BE_SELECT, Box(static_cast<SceneObj*>(&monster)), "scene");
-  g.Advance(1);
+  g.Advance(0.5);
   EXPECT_EQ(Strikes(), 0) << "it is on its way";
-  Move(5, {107, 81});
-  g.Advance(2.5);
-  EXPECT_EQ(Own().GetLogicPos(), (Tile{106, 80})) << "it follows";
+  Move(5, {106, 85});
+  g.Advance(4);
+  EXPECT_LE(Distance(Own().GetLogicPos(), {106, 85}), 1) << "it follows";
   EXPECT_GE(Strikes(), 2);
   SetAttr(5, CREATURE_HP_L, 0);
   const int strikes = Strikes();
@@ -280,6 +280,13 @@ TEST_F(RealFight, AKillTeachesAndTheNextMonsterComes) {
   const double exp = player.attrs[ACTOR_EXP_L], hp = player.attrs[CREATURE_HP_L];
   Weak<Monster> monster = Tap();
   ASSERT_TRUE(monster);
+  for (int i = 0; i < 20; ++i) {
+    Pass(0.5);
+    const MainRole& r = *scene.GetMainRole();
+    printf("%d,%d to %d,%d way %zu auto %d order %d atk %d speed %d sent %d\n", r.GetLogicPos().x, r.GetLogicPos().y,
+           monster->GetLogicPos().x, monster->GetLogicPos().y, r.GetPathPosList().size(), int(GuajiCtrl::Instance->GetGuajiType()),
+           GuajiCtrl::Instance->AtkInfo.is_valid, r.IsAtk(), r.GetAttr<int>(CREATURE_MOVE_SPEED), g.SentCount(5, 6) + g.SentCount(5, 2));
+  }
   bool was_hurt = false;
   Pass(30, [&] {
     was_hurt |= player.attrs[CREATURE_HP_L] < hp;

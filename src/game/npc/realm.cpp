@@ -53,6 +53,6 @@ void Talk(Player& player, CSNpcTalkReq& request) {
   }
 }
 
-const Answers answers = Answers().On(&Talk);
+const Answers answers = Answers().On(&Talk).News("NpcEntrance", "param", {{"index", kEntrance}});
 
 }  // namespace

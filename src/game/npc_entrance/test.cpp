@@ -10,7 +10,9 @@ struct EntranceTest : testing::Test {
   Game g{{"NPCCC", "BagCtrl", "NpcEntranceCtrl"}};
   Player& player = g.UseRealm();
   EntranceTest() {
-    Quest::SendNpcTalkReq(3, "");  // the mayor
+    constexpr int kMayor = 3;
+    for (const Creature& who : player.Get<World>().creatures)
+      if (who.type == EntityType::Npc && who.kind == kMayor) Quest::SendNpcTalkReq(who.id, "");
     g.Advance(1);
   }
   void Choose(int way) {

@@ -139,7 +139,7 @@ class Walks {
       somewhere = !IsFree({scene_id, who.at});
     }
     if (who.type == Monster) {
-      const Value known = GlobalTable("StdMonster")[who.kind], fights = Cfg("RealmMonsters")[who.kind];
+      const Value known = Cfg("StdMonster")[who.kind], fights = Cfg("RealmMonsters")[who.kind];
       who.name = known["name"].Str();
       who.level = int(known["level"].Int());
       who.hp = who.max_hp = fights["hp"].Num();
