@@ -9,8 +9,11 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
-#include "game/role/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/misc/api.h"
+#include "game/role/role_data.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "realm/realm.h"
 #include "ui/feature.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -86,6 +89,55 @@ void HourInTheGame(benchmark::State& state) {
 }
 BENCHMARK(HourInTheGame)->Unit(benchmark::kSecond)->Iterations(1);
 static const Limit hour("HourInTheGame", "MB more", 0.2), hour_objects("HourInTheGame", "objects more", 0);
+
+// The role fights by itself in the valley. When it dies, it comes back in town and walks there again.
+class Battle : public Session {
+ public:
+  void Fight(double seconds) {
+    for (; seconds > 0; --seconds) {
+      Play(1);
+      Watch();
+    }
+  }
+  void Tell(benchmark::State& state) {
+    state.counters["deaths"] = deaths_;
+    state.counters["level"] = RoleData::Instance->GetRoleLevel();
+    state.counters["longest rest, s"] = longest_rest_;
+    Session::Tell(state);
+  }
+
+ private:
+  void Watch() {
+    const MainRole* role = Scene::Instance->GetMainRole();
+    if (!role) return;
+    const auto sign = std::tuple(role->GetLogicPos().x, role->GetLogicPos().y, RoleData::Instance->GetExp());
+    rest_ = std::exchange(last_sign_, sign) == sign ? rest_ + 1 : 0;
+    longest_rest_ = std::max(longest_rest_, rest_);
+    const bool is_dead = role->IsRealDead();
+    if (is_dead && !std::exchange(was_dead_, is_dead)) ++deaths_;
+    was_dead_ = is_dead;
+    if (is_dead)
+      Misc::SendFuhuo(REALIVE_TYPE::BACK_HOME);
+    else if (GuajiCtrl::Instance->IsNotInAuto() && !GuajiCtrl::Instance->move_cache.is_valid)
+      Guaji::MoveToSceneMonster(2, 98, 24, 0);
+  }
+
+  std::tuple<int, int, int64_t> last_sign_;
+  double rest_ = 0, longest_rest_ = 0, deaths_ = 0;
+  bool was_dead_ = false;
+};
+
+void HourOfBattle(benchmark::State& state) {
+  for (auto _ : state) {
+    Battle battle;
+    battle.Fight(600);
+    battle.Measure();
+    battle.Fight(3600);
+    battle.Tell(state);
+  }
+}
+BENCHMARK(HourOfBattle)->Unit(benchmark::kSecond)->Iterations(1);
+static const Limit battle("HourOfBattle", "MB more", 1), battle_rest("HourOfBattle", "longest rest, s", 60);
 
 void OpenEveryWindow50Times(benchmark::State& state) {
   for (auto _ : state) {

@@ -31,12 +31,12 @@ struct DigTest : SceneGame {
 TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   Player& player = g.UseRealm();
   Transfer(player, {2, {100, 10}});
-  g.Pass(1);
+  g.Advance(1);
   player.Get<Bag>().items.clear();
   Give(player, {{"type", 0}, {"id", kSpade}, {"count", 12}});
   Kill boss{.monster_id = 8, .is_boss = true, .at = {2, {103, 10}}};
   WorldNews::TellKilled(player, boss);
-  g.Pass(0.5);
+  g.Advance(0.5);
   auto find = [&] {
     for (Monster* monster : scene.GetMonsterList())
       if (monster->GetDigPanel()) return monster;
@@ -46,11 +46,11 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   ASSERT_TRUE(corpse);
   EXPECT_TRUE(corpse->IsRealDead());
   corpse->GetDigPanel()->OnClick();
-  g.Pass(0.5);
+  g.Advance(0.5);
   g.Dialog().Ok();
-  g.Pass(3);
+  g.Advance(3);
   EXPECT_TRUE(RoleData::Instance->IsEntityState(EntityState::StateDig));
-  g.Pass(8);
+  g.Advance(8);
   EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "six digs for two each";
   EXPECT_FALSE(find());
   EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));

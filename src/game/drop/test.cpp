@@ -128,7 +128,7 @@ TEST_F(DropTest, ShinesWhenItIsWorthIt) {
 TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   Player& player = g.UseRealm();
   Transfer(player, {2, {100, 10}});
-  g.Pass(1);
+  g.Advance(1);
   const Spot spot = player.Get<Spot>();
   const double coins = player.attrs[ACTOR_COIN_L];
   Kill boss{
@@ -136,7 +136,7 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   WorldNews::TellKilled(player, boss);
   EXPECT_GE(scene.GetFallItemList().size(), 5u) << "coins, stones, medicine and equipment";
   const int had = Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}});
-  g.Pass(6);
+  g.Advance(6);
   EXPECT_TRUE(scene.GetFallItemList().empty());
   EXPECT_GT(player.attrs[ACTOR_COIN_L], coins);
   EXPECT_EQ(Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}}), had + 10);
@@ -144,15 +144,15 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
 
 TEST_F(DropTest, StaysWhereItIsWhenTheBagIsFull) {
   Player& player = g.UseRealm();
-  g.Pass(1);
+  g.Advance(1);
   player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
   g.Stub(BagApi::GetEmptyNum, 1);  // the client doesn't know it yet
   const Spot spot = player.Get<Spot>();
   Kill kill{.monster_id = 8, .level = 100, .is_boss = true, .at = spot};
   WorldNews::TellKilled(player, kill);
-  g.Pass(6);
+  g.Advance(6);
   EXPECT_FALSE(scene.GetFallItemList().empty());
-  g.Pass(60);
+  g.Advance(60);
   EXPECT_TRUE(scene.GetFallItemList().empty()) << "it doesn't lie there for ever";
 }
 

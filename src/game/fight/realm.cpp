@@ -408,12 +408,6 @@ void Enter(Player& player) {
 }
 
 const Answers answers = Answers().On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
-const Answers modes = Answers(ProtocolIDConst::PK).On(3, [](Player& player, MsgReader& in) {
-  const int mode = in.UChar();
-  if (mode > GameEnum::ATTACK_MODE_CAMP) return;
-  player.SetAttr(ACTOR_PK_MODE, mode);
-  player.Send(3, UChar(mode));
-});
 const WorldNews news = WorldNews().Entered(&Enter);
 
 }  // namespace

@@ -280,13 +280,6 @@ TEST_F(RealFight, AKillTeachesAndTheNextMonsterComes) {
   const double exp = player.attrs[ACTOR_EXP_L], hp = player.attrs[CREATURE_HP_L];
   Weak<Monster> monster = Tap();
   ASSERT_TRUE(monster);
-  for (int i = 0; i < 20; ++i) {
-    Pass(0.5);
-    const MainRole& r = *scene.GetMainRole();
-    printf("%d,%d to %d,%d way %zu auto %d order %d atk %d speed %d sent %d\n", r.GetLogicPos().x, r.GetLogicPos().y,
-           monster->GetLogicPos().x, monster->GetLogicPos().y, r.GetPathPosList().size(), int(GuajiCtrl::Instance->GetGuajiType()),
-           GuajiCtrl::Instance->AtkInfo.is_valid, r.IsAtk(), r.GetAttr<int>(CREATURE_MOVE_SPEED), g.SentCount(5, 6) + g.SentCount(5, 2));
-  }
   bool was_hurt = false;
   Pass(30, [&] {
     was_hurt |= player.attrs[CREATURE_HP_L] < hp;

@@ -14,11 +14,11 @@ struct DeathTest : testing::Test {
   Game g{{"MiscCC", "BagCtrl", "FuhuoCtrl"}};
   Player& player = g.UseRealm();
 
-  DeathTest() { g.Pass(0.5); }
+  DeathTest() { g.Advance(0.5); }
   void Die() {
     player.SetAttr(CREATURE_HP_L, 0);
     WorldNews::TellDied(player, "赤焰狼妖");
-    g.Pass(0.5);
+    g.Advance(0.5);
   }
   int Stones() { return int(Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}})); }
   static bool IsAsked() { return Feature::IsOpenByDef("Fuhuo"); }
@@ -31,7 +31,7 @@ TEST_F(DeathTest, GoesOnAtTheSamePlaceForAStone) {
   EXPECT_EQ(g.Text("rich_tips"), "你被 赤焰狼妖 击败了");
   EXPECT_EQ(g.Text("labTimeNow"), "3秒后可用");
   EXPECT_FALSE(g.Enabled("btn_manhuo"));
-  g.Pass(3);
+  g.Advance(3);
   EXPECT_EQ(g.Text("labTimeNow"), "");
   const int had = Stones();
   g.Press("btn_manhuo");
@@ -48,9 +48,9 @@ TEST_F(DeathTest, ComesBackInTownForNothing) {
   EXPECT_FALSE(IsAsked());
   EXPECT_EQ(player.Get<Spot>().scene_id, 1);
   Die();
-  g.Pass(58);
+  g.Advance(58);
   EXPECT_EQ(g.Text("labTime"), "（2秒）") << "the second death counts from its own time";
-  g.Pass(3);
+  g.Advance(3);
   EXPECT_FALSE(IsAsked()) << "it has happened by itself";
 }
 
@@ -58,13 +58,13 @@ TEST_F(DeathTest, AsksThePoorForNothing) {
   Pay(player, {{"type", 0}, {"id", kStone}, {"count", Stones()}});
   player.SetAttr(ACTOR_DIAMOND, 49);
   Die();
-  g.Pass(3);
+  g.Advance(3);
   g.Click("btn_manhuo");
-  g.Pass(0.5);
+  g.Advance(0.5);
   EXPECT_EQ(g.Notices(), L("Fuhuo.Tip2"));
   EXPECT_TRUE(IsAsked());
   player.SetAttr(ACTOR_DIAMOND, 50);
-  g.Pass(0.5);
+  g.Advance(0.5);
   g.Press("btn_manhuo");
   EXPECT_FALSE(IsAsked());
   EXPECT_EQ(RoleData::Instance->GetDiamond(), 0);
@@ -88,9 +88,9 @@ TEST_F(DeathTest, FollowsTheRulesOfTheScene) {
 // Who logs in as a dead role has missed the notice.
 TEST_F(DeathTest, LetsADeadRoleChooseAtOnce) {
   player.SetAttr(CREATURE_HP_L, 0);
-  g.Pass(5);
+  g.Advance(5);
   Object::Fire(ObjectEventType::MAIN_ROLE_DEAD);
-  g.Pass(0.5);
+  g.Advance(0.5);
   EXPECT_EQ(g.Text("rich_tips"), "你倒下了");
   g.Press("btn_manhuo");
   EXPECT_FALSE(IsAsked());
