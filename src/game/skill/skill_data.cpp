@@ -173,7 +173,8 @@ int SkillData::GetSkillIconId(int skill) const {
 }
 
 bool SkillData::GetSkillAuto(int skill) const {
-  return skill == SKILL_CISHA || SettingApi::GetAutoSkillSetting(GetSkillClientIndex(skill));
+  const int index = GetSkillClientIndex(skill);
+  return skill == SKILL_CISHA || (index && SettingApi::GetAutoSkillSetting(index));
 }
 
 // What the first list has the player knows already.

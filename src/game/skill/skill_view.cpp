@@ -81,7 +81,7 @@ class SkillView : public SubView {
       UiInstanceMgr::FlushAttr(N("richAttr"), data["props"]);
       N("imgActive").SetVisible(active);
       N("btnActive").SetVisible(!active);
-      SetBtn("btnActive", can ? "激 活" : need + "级激活", can, can);
+      SetBtn("btnActive", can ? "激 活" : need + "级", can, can);
     }
   };
 

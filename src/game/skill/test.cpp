@@ -106,9 +106,9 @@ TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
   ASSERT_TRUE(Cast(player, 4));
   EXPECT_EQ(player.attrs[CREATURE_MP], mp - 30);
   EXPECT_FALSE(Cast(player, 4));  // it cools down
+  EXPECT_FALSE(Cast(player, 1) || Cast(player, 17));
   player.Get<Skills>().all[4].exp = 200;
-  player.Get<Skills>().all[4].cools = 0;
-  g.Advance(1);
+  player.Live(8);
   ASSERT_TRUE(Cast(player, 4));
   g.Open("Skill#Skill");
   EXPECT_EQ(g.Text("richNeed"), "熟练度 201/10");
@@ -126,6 +126,8 @@ TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
 }
 
 TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
   int spirit = 0;
   g.Stub(AncientHoly::GetSuitLv, 9);
   g.Stub(YuanShen::GetShowStage, [&] { return spirit; });
@@ -137,12 +139,12 @@ TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
   spirit = 9;
   g.Advance(2.5);  // nobody has told the page
   EXPECT_TRUE(g.RedDot("btnDo"));
-  g.Click("btnDo");
-  EXPECT_EQ(g.Sent(ProtocolIDConst::Skill, 25), Body(UChar(1)));
+  const int64_t before = Count(player, {{"id", 11162}});
+  g.Press("btnDo");
+  EXPECT_EQ(Count(player, {{"id", 11162}}), before + 5);
   g.Click(g.Row("phTabs", 3));
   EXPECT_FALSE(g.Enabled("btnDo"));
   EXPECT_TRUE(g.Visible("labLocked"));
-  g.Recv(ProtocolIDConst::Skill, 26, UChar(1), UChar(1));
   g.Advance(1);
   EXPECT_EQ(g.Remind("SkillGod"), 1);  // the second waits
   g.Click(g.Row("phTabs", 1));
@@ -219,6 +221,7 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   g.Stub(SettingApi::GetOneGuajiSetting,
          [](GUAJI_SETTING_TYPE type) { return type == GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK; });
   AddMonster(7, {101, 80});
+  g.Advance(0.1);
   Struck(7, 30);
   EXPECT_EQ(hurt, 30);
   EXPECT_EQ(GuajiCtrl::Instance->guaji_cache.target_obj_id, 7);
@@ -231,7 +234,7 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
 TEST_F(StruckTest, GatheringEndsWithItsTarget) {
   std::string shown;
   auto handle = scene.BindGlobalEvent(OtherEventType::MAINUI_SHOW_CD,
-                                            [&](double seconds) { shown += Value(seconds).Str() + " "; });
+                                      [&](double seconds) { shown += Value(seconds).Str() + " "; });
   AddMonster(7, {101, 80});
   GuajiCtrl::Instance->guaji_cache.target_obj_id = 7;
   g.Recv(ProtocolIDConst::Skill, 14, UChar(2), Int(2500));
