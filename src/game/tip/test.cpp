@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/bag/bag_ctrl.h"
 #include "game/equip/equip_data.h"
 #include "game/tip/api.h"
