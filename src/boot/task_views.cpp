@@ -17,6 +17,7 @@ class ViewOf : public TaskView {
  public:
   ViewOf(Task& task, LoaderView& screen) : task_(task), screen_(screen) {}
   void Stop() override {
+    screen_.ShowRetry(nullptr);
     Update();
     screen_.SetProgPosition(task_.Name(), 1);
   }
@@ -36,7 +37,9 @@ class InitQueryView : public ViewOf<InitQuery> {
 
   void Update() override {
     screen_.SetProgPosition(task_.Name(), double(task_.retry_count) / InitQuery::MAX_RETRY);
-    if (task_.retry_count >= InitQuery::MAX_RETRY) return screen_.SetNote("连接失败，请检查网络是否正常 ");
+    if (std::exchange(at_leisure_, task_.IsAtLeisure()) != task_.IsAtLeisure())
+      screen_.ShowRetry(at_leisure_ ? task_.On([](InitQuery& task) { task.Retry(); }) : nullptr);
+    if (at_leisure_) return screen_.SetNote("连接失败，请检查网络是否正常 ");
     if (std::exchange(retry_count_, task_.retry_count) != task_.retry_count) ShowAttempt();
     if (std::exchange(net_state_, task_.net_state) == task_.net_state) return;
     if (task_.net_state < 1)
@@ -52,6 +55,7 @@ class InitQueryView : public ViewOf<InitQuery> {
                         : "获取配置 ... ");
   }
   int retry_count_ = 0, net_state_ = -1;
+  bool at_leisure_ = false;
 };
 
 // Shows what comes in, and asks before it goes over mobile data.
