@@ -100,10 +100,15 @@ class AssetUpdateView : public ViewOf<AssetUpdate> {
       case AssetUpdate::STATE_FETCH_INFO: return screen_.SetNote("获取配置 ... ");
       case AssetUpdate::STATE_FETCH_FILE: return screen_.SetNote("正在下载资源 ... ");
       case AssetUpdate::STATE_MOVE: return screen_.SetNote("正在拷贝资源 ... ");
-      case AssetUpdate::STATE_ERROR: return screen_.SetNote("更新失败，请检查网络是否正常 ");
-      case AssetUpdate::STATE_FATAL: return screen_.SetNote("文件错误，请重新安装游戏 ");
+      case AssetUpdate::STATE_ERROR: return End("更新失败，请检查网络是否正常 ");
+      case AssetUpdate::STATE_FATAL: return End("文件错误，请重新安装游戏 ");
       default: return;
     }
+  }
+
+  void End(const char* note) {
+    screen_.SetNote(note);
+    screen_.ShowRetry(screen_.Tie([] { ReStart(); }));
   }
 
   void ShowNetwork() {
