@@ -1,5 +1,6 @@
 #include <random>
 
+#include "boot/api.h"
 #include "core/fps_sample_util.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
@@ -246,12 +247,19 @@ TEST_F(SceneObjects, ANewSceneStartsEmpty) {
   EXPECT_EQ(scene.GetFubenId(), 3);
   EXPECT_EQ(scene.GetObjectByObjId(1), scene.GetMainRole());
 
-  change.scene_id = 4999;
-  g.Recv(change);
-  EXPECT_NE(g.Faults(), "");
-  EXPECT_EQ(scene.GetSceneId(), 2) << "there is no such scene, so it stays";
-  EXPECT_TRUE(scene.GetMainRole());
   scene.UnBindGlobalEvent(handle);
+}
+
+TEST_F(SceneObjects, ASceneThatIsMissingCallsForAnUpdate) {
+  int updates = 0;
+  g.Stub(MainLoaderApi::LookForUpdate, [&] { ++updates; });
+  AddRole(5, {90, 80});
+  g.Recv(ScenePeople::ChangeScene(4999, 100, 8));
+  EXPECT_NE(g.Faults(), "");
+  EXPECT_TRUE(scene.GetRoleList().empty());
+  g.Advance(1);
+  g.Dialog().Ok();
+  EXPECT_EQ(updates, 1);
 }
 
 TEST_F(SceneObjects, MessagesAboutNobodyAreHarmless) {
