@@ -306,9 +306,18 @@ TEST_F(SceneObjects, ADyingRoleStops) {
   die.obj_id = 1;
   die.pos_x = 101;
   die.pos_y = 80;
+  std::string told;
+  std::vector<EventHandle> handles;
+  for (auto [event, what] :
+       {std::pair{ObjectEventType::MAIN_ROLE_DEAD, "dead "}, {ObjectEventType::MAIN_ROLE_REALIVE, "alive "}})
+    handles.push_back(scene.BindGlobalEvent(event, [&told, what = what] { told += what; }));
   g.Role(CREATURE_HP_L, 0);
+  g.Advance(0.1);
   g.Recv(die);
+  SceneApi::StopAll();
   g.Advance(1);
+  EXPECT_EQ(told, "dead ");
+  for (EventHandle& handle : handles) scene.UnBindGlobalEvent(handle);
   EXPECT_TRUE(Own().IsDead());
   EXPECT_EQ(Own().GetLogicPos(), (Tile{101, 80}));
 }
