@@ -251,6 +251,7 @@ void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
   CreateMainRole();
   MapLoadingApi::StartLoad(scene_id, old_type, Tie([=, this] {
                              if (scene_logic) scene_logic->Enter(old_type, new_type);
+                             cur_main_role_logic_pos = {};  // only now there is a view for ornaments
                            }));
 }
 

@@ -21,7 +21,7 @@ void SceneDisplay::Init() {
 // --- objects come and go ---
 
 void SceneDisplay::OnObjCreate(SceneObj* obj) {
-  if (auto* monster = dynamic_cast<Monster*>(obj)) return RefreshMonster(*monster);
+  if (obj->GetType() == SceneObjType::Monster) return ShowNewMonster(static_cast<Monster&>(*obj));
   auto* role = dynamic_cast<Role*>(obj);
   if (!role) return;
   if (role->IsMainRole())
@@ -79,12 +79,20 @@ void SceneDisplay::RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE t
 void SceneDisplay::RefreshMonster(Monster& monster) {
   constexpr float kLittle = 0.66f;
   if (monster.IsPet()) monster.SetScale(IsSet(LITTLE_SHENSHOU) ? kLittle : 1);
-  if (monster.IsPet() || monster.IsHero())
-    RefreshRetinue(monster.IsPet() ? &Monster::IsPet : &Monster::IsHero,
-                   monster.IsPet() ? SHIELD_PET : SHIELD_HERO);
-  else
+  if (!monster.IsPet() && !monster.IsHero())
     monster.GetModel()->SetVisible(!IsSet(SHIELD_MONSTER) || !monster.CanPingbi() ||
                                    !monster.IsRealMonster());
+}
+
+// It changes nothing for those who are there: a feature may have hidden them.
+void SceneDisplay::ShowNewMonster(Monster& monster) {
+  RefreshMonster(monster);
+  for (auto [is_it, type] : {std::pair{&Monster::IsPet, SHIELD_PET}, {&Monster::IsHero, SHIELD_HERO}}) {
+    if (!(monster.*is_it)()) continue;
+    const auto all = Scene::Instance->GetMonsterList();
+    const auto count = std::ranges::count_if(all, [is_it = is_it](Monster* one) { return (one->*is_it)(); });
+    monster.GetModel()->SetVisible(!Hides(type) && (count <= kMostRetinue || monster.IsMainRoleRetinue()));
+  }
 }
 
 // --- players ---
@@ -121,6 +129,7 @@ void SceneDisplay::SetRoleVisibleForce(Character& character, bool visible) {
   auto* role = dynamic_cast<Role*>(&character);
   if (role) {
     role->SetTitleLayerVisible(visible);
+    role->SetOfficeLayerVisible(visible);
     role->SetSideLayerVisible(visible);
   }
   if (role && visible)
@@ -130,8 +139,14 @@ void SceneDisplay::SetRoleVisibleForce(Character& character, bool visible) {
 }
 
 void SceneDisplay::SetAllCharVisible(bool visible) {
-  for (Role* role : Scene::Instance->GetRoleList()) SetRoleVisibleForce(*role, visible);
-  for (Monster* monster : Scene::Instance->GetMonsterList()) SetRoleVisibleForce(*monster, visible);
+  Scene& scene = *Scene::Instance;
+  for (Npc* npc : scene.GetNpcList()) SetRoleVisibleForce(*npc, visible);
+  for (Role* role : scene.GetRoleList()) SetRoleVisibleForce(*role, visible);
+  for (Monster* monster : scene.GetMonsterList()) SetRoleVisibleForce(*monster, visible);
+  if (!visible) return;
+  for (SETTING_TYPE type : {SHIELD_OTHERS, SHIELD_MONSTER, SHIELD_HERO, SHIELD_PET}) Refresh(type);
+  for (int64_t id : limit_appear_role_list)
+    if (Role* role = scene.GetObj<Role>(id)) SetRoleVisible(*role, false);
 }
 
 // --- how many, by the frame rate ---

@@ -5,6 +5,7 @@
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
+#include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/scene/touch.h"
 #include "game/fight/api.h"
@@ -467,6 +468,65 @@ TEST_F(DisplayTest, FollowsTheSettings) {
     Set(type, false);
   EXPECT_EQ(Shown(), 3);
   EXPECT_TRUE(boar.GetModel()->IsVisible());
+}
+
+TEST_F(DisplayTest, HidesAllWhoStandThereAndShowsWhomTheSettingsLet) {
+  Role& role = AddRole(5, {90, 80});
+  Monster& boar = AddMonster(6, {92, 80});
+  g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 81));
+  auto shown = [&] {
+    std::string all;
+    for (Character* one : {(Character*)&role, (Character*)&boar, (Character*)scene.GetObj<Npc>(7)})
+      all += one->GetModel()->IsVisible() ? "+" : "-";
+    return all;
+  };
+  SceneApi::SetAllCharVisible(false);
+  EXPECT_EQ(shown(), "---");
+  AddMonster(8, {93, 80}, {}, [](SCVisibleObjEnter& pet) { pet.entity_type = EntityType::Pet; });
+  EXPECT_EQ(shown(), "---") << "a pet has come";
+  SceneApi::SetAllCharVisible(true);
+  EXPECT_EQ(shown(), "+++");
+  Set(SETTING_TYPE::SHIELD_MONSTER, true);
+  SceneApi::SetAllCharVisible(false);
+  SceneApi::SetAllCharVisible(true);
+  EXPECT_EQ(shown(), "+-+");
+  g.Recv(ScenePeople::Creature(EntityType::GatherMonster, 9, 94, 80));
+  EXPECT_TRUE(scene.GetObj<Gather>(9)->GetModel()->IsVisible()) << "ore is no monster";
+}
+
+TEST_F(DisplayTest, EffectsHideWithWhoHasThem) {
+  using enum EffectType;
+  Role& role = AddRole(5, {90, 80});
+  Set(SETTING_TYPE::SHIELD_OTHERS, true);
+  role.AddEffect(7, Continue, 5000);
+  auto is_seen = [&] { return role.GetEffectNodeByIdAndType(7, Continue)->isShown(); };
+  SetAttr(5, ACTOR_WING_APPEARANCE, 6);
+  EXPECT_FALSE(is_seen()) << "nobody sees the role";
+  Set(SETTING_TYPE::SHIELD_OTHERS, false);
+  EXPECT_TRUE(is_seen());
+  SetAttr(5, ACTOR_MOUNT_APPEARANCE, 1500);
+  Set(SETTING_TYPE::SHIELD_OTHERS, true);
+  Set(SETTING_TYPE::SHIELD_OTHERS, false);
+  EXPECT_FALSE(is_seen()) << "it rides";
+}
+
+TEST_F(DisplayTest, OrnamentsStandThereOnArrival) {
+  GlobalTable("Config").Set("decoration", {{1, {{"id", 1}}}});
+  const std::string data = UtilEx::getDataPath() + "ornaments/";
+  UtilEx::writeText(data + "scripts/config/server/envir/scene/scene1.tbl",
+                    "return {{decorations = {{id = 1, posx = 101, posy = 81}}}}");
+  auto& files = Engine::Get<FileUtils>();
+  auto paths = files.getSearchPaths();
+  paths.push_back(data);
+  files.setSearchPaths(paths);
+  Fn<void()> enter;
+  g.Stub(MapLoadingApi::StartLoad, [&](int, SceneType, const Fn<void()>& then) { enter = then; });
+  g.Recv(ScenePeople::ChangeScene(2, 100, 8));
+  g.Recv(ScenePeople::ChangeScene(1, 100, 80));
+  g.Advance(0.5);  // it loads
+  enter();
+  g.Advance(0.3);
+  EXPECT_EQ(scene.GetCount(SceneObjType::Decoration), 1);
 }
 
 TEST_F(DisplayTest, ShowsFewerPlayersAtLowFrameRates) {
