@@ -11,7 +11,7 @@
 #include "net/game_net.h"
 
 namespace {
-constexpr int kGiveUp = 30, kDots = 4;
+constexpr int kGiveUpAfter = 30, kDots = 4;
 }
 
 void ReconnectView::Delete() {
@@ -45,7 +45,7 @@ void ReconnectView::Open() {
 }
 
 void ReconnectView::Step() {
-  if (++seconds_ > kGiveUp) {
+  if (++seconds_ > kGiveUpAfter) {
     SetCache("IS_RECONNECT_ING", "false");
     SetCache("QUICK_RECONNECT", "false");
     if (EventSystem::Instance)

@@ -10,10 +10,10 @@
 
 namespace {
 
-std::string Call(const char* name, const std::string& argument = "") {
+std::string CallPlatform(const char* name, const std::string& argument = "") {
   return Engine::Get<PlatformBinder>().JsonCall(name, argument);
 }
-int64_t CallNumber(const char* name) { return Value(Call(name)).Int(); }
+int64_t CallNumber(const char* name) { return Value(CallPlatform(name)).Int(); }
 
 // A JSON object; anything else reads as an empty one.
 Value ReadObject(const std::string& text) {
@@ -30,7 +30,7 @@ void WriteFile(const char* name, const Value& value) {
 
 namespace PlatformAdapter {
 
-Value GetPackageInfo() { return ReadObject(Call("call_get_package_info")); }
+Value GetPackageInfo() { return ReadObject(CallPlatform("call_get_package_info")); }
 Value GetAssetsInfo() { return ReadObject(UtilEx::readText("version.txt")); }
 
 Value GetLocalConfig() {
@@ -69,18 +69,18 @@ void OpenExitDialog() {
                   answer);
 }
 
-void OpenBrowser(const std::string& url) { Call("call_open_browser", url); }
-void OpenUrl(const std::string& url) { Call("call_open_url", url); }
-void CopyStrToClipboard(const std::string& text) { Call("call_copy_to_clipboard", text); }
-std::string JumpToWeiXin() { return Call("call_open_weixin"); }
-void UpdatePackage(const Value& package) { Call("call_update_package", WriteJson(package)); }
+void OpenBrowser(const std::string& url) { CallPlatform("call_open_browser", url); }
+void OpenUrl(const std::string& url) { CallPlatform("call_open_url", url); }
+void CopyStrToClipboard(const std::string& text) { CallPlatform("call_copy_to_clipboard", text); }
+std::string JumpToWeiXin() { return CallPlatform("call_open_weixin"); }
+void UpdatePackage(const Value& package) { CallPlatform("call_update_package", WriteJson(package)); }
 void DoQQClientAction(const std::string& action, const std::string& argument) {
   if (IS_QQ_CLIENT) Engine::Get<PlatformBinder>().JsonCall(action, argument);
 }
 
 int GetNetState() { return int(CallNumber("call_get_net_state")); }
 int GetBatteryPercent() { return int(CallNumber("call_get_battery_level")); }
-Value GetMemStatus() { return ReadJson(Call("call_get_mem_status")); }
+Value GetMemStatus() { return ReadJson(CallPlatform("call_get_mem_status")); }
 int64_t GetDeviceMemSize() { return CallNumber("call_get_device_mem_size"); }
 int IsSimulator() { return int(CallNumber("call_agent_simulator")); }
 
@@ -98,7 +98,7 @@ std::string GetDeviceType() {
 std::string GetIpAddress() { return GLOBAL_CONFIG["param_list"]["client_ip"].Str("0.0.0.0"); }
 
 int GetStatusBarHeight() {
-  std::string answer = Call("call_get_statusBar_height");
+  std::string answer = CallPlatform("call_get_statusBar_height");
   if (answer.empty()) return 0;
   Log("call_get_statusBar_height  :  " + answer);
   return ReadStatusBar(answer);

@@ -29,13 +29,22 @@ struct File {
   }
 };
 
-struct Module {
+struct LoadedModule {
   Value value;
   File file;
+  std::vector<std::string> parts;  // that bring more rows
 };
-std::unordered_map<std::string, Module> modules;
+
+// Those in the folder of the module's own name, to which each feature may bring one.
+std::vector<std::string> PartsOf(const std::string& module) {
+  std::vector<std::string> parts = ModulesIn(module);
+  std::erase_if(parts,
+                [&](const std::string& part) { return part.find('/', module.size() + 1) != part.npos; });
+  return parts;
+}
+
+std::unordered_map<std::string, LoadedModule> modules;
 Value globals;
-std::map<std::string, std::vector<std::string>> joined;  // folders whose modules make one table
 
 // What belongs to one run of the client.
 struct Run {
@@ -48,13 +57,11 @@ struct Run {
     const auto& paths = Engine::Get<FileUtils>().getSearchPaths();
     if (paths == search_paths) return;
     search_paths = paths;
-    bool same = std::all_of(modules.begin(), modules.end(),
-                            [](auto& old) { return File::Of(old.first) == old.second.file; }) &&
-                std::all_of(joined.begin(), joined.end(),
-                            [](auto& old) { return ModulesIn(old.first) == old.second; });
+    bool same = std::all_of(modules.begin(), modules.end(), [](auto& old) {
+      return File::Of(old.first) == old.second.file && PartsOf(old.first) == old.second.parts;
+    });
     if (same && globals) return;
     modules.clear();
-    joined.clear();
     globals = Value::NewTable();
   }
 };
@@ -69,17 +76,30 @@ std::string GetRequirePath(const std::string& path) {
 
 bool HasModule(const std::string& path) {
   std::string real = GetRequirePath(path);
-  return modules.contains(real) || !File::Of(real).path.empty();
+  return modules.contains(real) || !File::Of(real).path.empty() || !PartsOf(real).empty();
+}
+
+// One that is broken is reported, and the others count.
+static void AddRows(Value& table, const std::string& part) {
+  Guard([&] {
+    for (const auto& [key, row] : Require(part).Pairs()) {
+      if (table[key]) ErrorLog(part + " brings a second row " + key.Str());
+      table.Set(key, row);
+    }
+  });
 }
 
 Value Require(const std::string& path) {
   std::string real = GetRequirePath(path);
   if (auto found = modules.find(real); found != modules.end()) return found->second.value;
   File file = File::Of(real);
-  if (file.path.empty()) throw ScriptError("there is no module " + path);
-  Value value = ReadTables(UtilEx::readText(file.path), file.path, globals);
+  std::vector<std::string> parts = PartsOf(real);
+  if (file.path.empty() && parts.empty()) throw ScriptError("there is no module " + path);
+  Value value =
+      file.path.empty() ? Value::NewTable() : ReadTables(UtilEx::readText(file.path), file.path, globals);
+  for (const std::string& part : parts) AddRows(value, part);
   value.MarkLoaded();
-  modules[real] = {value, file};
+  modules[real] = {value, file, parts};
   return value;
 }
 
@@ -98,28 +118,11 @@ std::vector<std::string> ModulesIn(const std::string& folder) {
   return {found.begin(), found.end()};
 }
 
-// The rows of all modules in the folder. One that is broken is reported, and the others count.
-static Value JoinModules(const std::string& folder) {
-  const std::vector<std::string> paths = joined[folder] = ModulesIn(folder);
-  if (paths.empty()) return {};
-  Value table = Value::NewTable();
-  for (const std::string& path : paths)
-    Guard([&] {
-      for (const auto& [key, row] : Require(path).Pairs()) {
-        if (table[key]) ErrorLog(path + " brings a second row " + key.Str());
-        table.Set(key, row);
-      }
-    });
-  table.MarkLoaded();
-  return table;
-}
-
 Value GlobalTable(Name name) {
   Engine::Get<Run>().Check();
   if (const Value& found = globals[name]) return found;
-  std::string path = "scripts/config/global/" + name.Str();
-  Value table = HasModule(path) ? Require(path) : JoinModules(path);
-  if (table) globals.SetLoaded(name, table);
+  if (std::string path = "scripts/config/global/" + name.Str(); HasModule(path))
+    globals.SetLoaded(name, Require(path));
   return globals[name];
 }
 

@@ -11,13 +11,13 @@
 
 namespace {
 
-std::vector<std::string> told;  // moments, in their order
+std::vector<std::string> heard;  // moments, in their order
 std::function<void()> in_moment;
 
 template <class Base>
-struct Teller : Base {
+struct Speaker : Base {
   void Tell(const std::string& what) {
-    told.push_back(this->GetViewDef()->def_str + " " + what);
+    heard.push_back(this->GetViewDef()->def_str + " " + what);
     if (in_moment) in_moment();
   }
   void OpenCallBack() override { Tell("open"); }
@@ -34,11 +34,11 @@ struct Teller : Base {
   void ReleaseCallBack() override { Tell("release"); }
 };
 
-struct ApplePage : Teller<SubView> {
+struct ApplePage : Speaker<SubView> {
   int clicks = 0, ticks = 0;
   void InitSkin() override { config_tab = {{"sample_ui_cfg", 2}}; }
   void LoadCallBack(int index, int times) override {
-    Teller::LoadCallBack(index, times);
+    Speaker::LoadCallBack(index, times);
     Click("btnDo", ON(OnClickDo));
     AddRunQuest([this] { ++ticks; }, 1);
     N("labName").SetText(view_def->name);
@@ -47,12 +47,12 @@ struct ApplePage : Teller<SubView> {
 };
 VIEW("scripts/game/sample/apple_page", ApplePage);
 
-struct PearPage : Teller<SubView> {
+struct PearPage : Speaker<SubView> {
   void InitSkin() override { config_tab = {{"sample_ui_cfg", 2}}; }
 };
 VIEW("scripts/game/sample/pear_page", PearPage);
 
-struct SampleView : Teller<BaseView> {
+struct SampleView : Speaker<BaseView> {
   void InitRes() override { texture_path_list = {"res/xui/sample.png"}; }
   void InitSkin() override {
     is_modal = is_any_click_close = true;
@@ -66,11 +66,11 @@ VIEW("scripts/game/sample/sample_view", SampleView);
 struct ViewTest : testing::Test {
   Game g;
   ViewTest() {
-    told.clear();
+    heard.clear();
     AddSampleData();
     Feature::AddRequire("scripts/game/sample/sample_view", "Sample");
   }
-  std::string Told() { return Join(std::exchange(told, {}), ", "); }
+  std::string Told() { return Join(std::exchange(heard, {}), ", "); }
   ApplePage& Apple() { return static_cast<ApplePage&>(*ViewManager::GetView("Sample#Stone")); }
 };
 
@@ -127,7 +127,7 @@ TEST_F(ViewTest, PagesEndWithTheirWindowWhateverItMeets) {
   EXPECT_NE(g.Faults().find("spoilt"), std::string::npos);
 }
 
-// Whatever is asked of windows, also from within their own moments, they end up where they were told to.
+// Whatever is asked of windows, also from within their own moments, they end up where they were heard to.
 TEST_F(ViewTest, StandsAnyOrderOfCalls) {
   const size_t nodes = HandleRenderUnit->GetUiNode()->getChildren().size(), objects = Object::LiveCount();
   const char* keys[] = {"Sample", "Sample#Stone", "Sample#Fruit", "Sample#Fruit#Pear"};
@@ -161,7 +161,7 @@ TEST_F(ViewTest, StandsAnyOrderOfCalls) {
   g.Advance(ViewCacheTime::NORMAL + 1);
   EXPECT_EQ(HandleRenderUnit->GetUiNode()->getChildren().size(), nodes);
   EXPECT_EQ(Object::LiveCount(), objects + 3);  // the window and its pages
-  told.clear();
+  heard.clear();
 }
 
 }  // namespace

@@ -13,7 +13,6 @@ namespace Painters {
 
 namespace {
 
-constexpr double kPi = 3.14159265358979;
 
 // Three times the mean of `reach` neighbours to both sides comes close to a true blur.
 void Blur(std::vector<float>& values, int width, int height, int reach) {

@@ -6,7 +6,6 @@ namespace Painters {
 
 namespace {
 
-constexpr float kPi = 3.14159265f;
 const Ink kInks[] = {0xffca3b, 0x6ac8ff, 0xff7a4a, 0xc890ff, 0x9aff7a};
 
 Rect Around(Point centre, float x, float y) { return {centre.x - x, centre.y - y, 2 * x, 2 * y}; }

@@ -5,7 +5,6 @@
 
 namespace Painters {
 
-constexpr float kPi = 3.14159265f;
 constexpr Ink kFigureLine = 0x2b1a0c;
 
 struct Joint {

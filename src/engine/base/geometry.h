@@ -3,6 +3,8 @@
 #include <cmath>
 #include <cstdint>
 
+inline constexpr float kPi = 3.14159265f;
+
 struct Point {
   float x = 0, y = 0;
   Point operator+(Point o) const { return {x + o.x, y + o.y}; }

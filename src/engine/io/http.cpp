@@ -14,7 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr int64_t kMaxBody = 16 << 20, kMaxFile = 2ll << 30;
+constexpr int64_t kMaxAnswer = 16 << 20, kMaxFile = 2ll << 30;
 constexpr int kFilesAtOnce = 5;
 constexpr long kSilence = 30;  // seconds without a byte that end a transfer
 
@@ -69,7 +69,7 @@ void Http::Transfer::Begin() {
 
 size_t Http::Transfer::Write(const char* data, size_t, size_t size, Transfer* transfer) {
   int64_t received = transfer->received += int64_t(size);
-  if (transfer->cancelled || received > (transfer->IsFile() ? kMaxFile : kMaxBody)) return 0;
+  if (transfer->cancelled || received > (transfer->IsFile() ? kMaxFile : kMaxAnswer)) return 0;
   if (!transfer->IsFile())
     transfer->body.append(data, size);
   else if (!transfer->file.write(data, std::streamsize(size)))

@@ -7,7 +7,6 @@ namespace {
 
 using namespace Painters;
 
-constexpr float kPi = 3.14159265f;
 constexpr Ink kShadow{0x040806, 0.42f}, kLine{0x1c130c, 0.85f}, kLantern = 0xffb648, kStone = 0x6e6c60;
 
 // A soft round of light or of shadow.

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
 
 Point Between(Point a, Point b, float t) { return {std::lerp(a.x, b.x, t), std::lerp(a.y, b.y, t)}; }
 

@@ -49,7 +49,10 @@ ItemCfg::ItemCfg(const Value& row) {
   // clang-format on
   for (auto [field, number] : numbers) this->*number = int(row[field].Int(this->*number));
   item_id = id;
-  color = uint32_t(row["color"].Int(color));
+  if (!row["icon"]) icon = id;
+  if (!row["showQuality"]) showQuality = quality;
+  const Color3B& usual = ITEM_COLOR[showQuality];
+  color = uint32_t(row["color"].Int(usual.r << 16 | usual.g << 8 | usual.b));
   name = row["name"].Str();
   desc = row["desc"].Str();
   descGet = row["descGet"].Str();

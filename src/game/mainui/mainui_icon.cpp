@@ -25,8 +25,12 @@ bool WindowReminds::IsOn() const {
                      [](Name group) { return RemindManager::Instance->GetRemindGroup(group) > 0; });
 }
 
+static std::string GetPicture(const ViewDef& def, const Value& icon) {
+  return icon ? ResPath::GetMainBtn(icon) : "res/xui/mainui/a_mainbtn_" + def.GetKeys() + ".png";
+}
+
 MainuiIcon::MainuiIcon(ViewDef* def, const Value& row)
-    : def_(def), path_(ResPath::GetMainBtn(row["icon"])), text_(row["name"].Str(def->name)) {
+    : def_(def), path_(GetPicture(*def, row["icon"])), text_(row["name"].Str(def->name)) {
   data = row;
   reminds_.Add(*def);
   view->setContentWH(SIZE, SIZE);

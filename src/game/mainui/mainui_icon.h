@@ -1,14 +1,14 @@
 // The round buttons that open windows. Each is a row of the table MainuiIcons, which its feature keeps with
 // its other data, "scripts/config/global/MainuiIcons/nobility.tbl":
 //
-//   return {Nobility = {area = "top_right", row = 5, icon = 23, char = "爵"}}
+//   return {Nobility = {area = "top_right", row = 5, char = "爵"}}
 //
 //   the key     its window. The button shows once that has a class and while its condition holds
 //   area        top_right      the bar on top
 //               bottom_right   the function menu
 //               bottom         always there, beside the skills; as well: map, head, skill
-//   row         its place in the area: 0 to 7 in the bar, else any number
-//   icon        the number of its picture, for ResPath::GetMainBtn
+//   row         its place among the others, for those that can't stand last
+//   icon        the number of its picture, where there is one
 //   char, name  what is written on it and below it, unless that is the window's name
 //   cond        one more condition
 //   unless      a condition that hides it
@@ -34,7 +34,7 @@ class MainuiIcon : public BaseRender {
   void CreateChildCallBack() override;
 
   ViewDef* GetDef() const { return def_; }
-  int GetRow() const { return int(data["row"].Int()); }
+  int GetRow() const { return int(data["row"].Int(99)); }
   bool IsWanted() const;
   bool DependsOn(Name cond) const;
   void SetIconPath(const std::string& path) { button_.SetImage(path_ = path); }

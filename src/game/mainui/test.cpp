@@ -137,7 +137,7 @@ TEST_F(MainUi, TheTableOfButtonsIsSound) {
   std::set<int64_t> pictures;
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs()) {
     EXPECT_TRUE(GetDefByStr(window.Str())) << window.Str();
-    EXPECT_TRUE(pictures.insert(row["icon"].Int()).second) << window.Str();
+    if (row["icon"]) EXPECT_TRUE(pictures.insert(row["icon"].Int()).second) << window.Str();
     for (const char* cond : {"cond", "unless"})
       EXPECT_TRUE(!row[cond] || Cfg("GameCond")[row[cond]]) << window.Str();
   }

@@ -5,7 +5,7 @@
 #include "ui/equip/cost.h"
 #include "ui/equip/line_reminds.h"
 
-static std::vector<UpgradeLine*> all_lines;
+static std::vector<UpgradeLine*> all_upgrades;
 
 bool Upgrade::CanDo() const { return lack.empty() && Cost(price).IsEnough(); }
 
@@ -13,7 +13,7 @@ UpgradeLine::UpgradeLine(Config config) : config_(std::move(config)) {}
 
 void UpgradeLine::Init() {
   Feature::Init();
-  all_lines.push_back(this);
+  all_upgrades.push_back(this);
   LineReminds::Add(this, config_.remind, config_.cond, [this] { return CanDo(); });
   OnBagChange([this] {
     if (config_.bag_answers) due_.End();
@@ -22,12 +22,12 @@ void UpgradeLine::Init() {
 }
 
 void UpgradeLine::Delete() {
-  std::erase(all_lines, this);
+  std::erase(all_upgrades, this);
   Feature::Delete();
 }
 
 UpgradeLine* UpgradeLine::OfView(const std::string& keys) {
-  for (UpgradeLine* line : all_lines)
+  for (UpgradeLine* line : all_upgrades)
     if (std::find(line->config_.views.begin(), line->config_.views.end(), keys) != line->config_.views.end())
       return line;
   return nullptr;

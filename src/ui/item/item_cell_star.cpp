@@ -11,7 +11,7 @@ static constexpr const char* kFive[] = {"ty_star_1", "ty_star_2", "ty_star_3", "
 static constexpr struct {
   float x, y, step;                       // of the first star's middle, and from one to the next
   std::span<const char* const> pictures;  // the lowest first
-} kLooks[] = {
+} kStarLooks[] = {
     {68, 11, -14, kTwo},  // Bottom
     {12, 67, 14, kTwo},   // Top
     {12, 11, 14, kTwo},   // BottomLeft
@@ -25,7 +25,7 @@ void ItemCellStar::SetData(const ItemStars& stars) {
   constexpr float kScale = 0.4f;
   setVisible(stars.count > 0);
   clearPictures();
-  const auto& look = kLooks[stars.kind];
+  const auto& look = kStarLooks[stars.kind];
   const int count = std::min(stars.count, MaxCount * int(look.pictures.size()));
   const int tier = (count - 1) / MaxCount, of_tier = count - tier * MaxCount;
   for (int i = 0; i < std::min(count, MaxCount); ++i) {

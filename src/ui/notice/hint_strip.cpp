@@ -5,7 +5,7 @@
 namespace {
 constexpr float kRoomBeside = 64, kRoomAbove = 8;
 constexpr float kStep = 64;  // few widths: the ground is painted for each
-constexpr size_t kMostLines = 2;
+constexpr size_t kLinesOfHint = 2;
 }  // namespace
 
 Ref<HintStrip> HintStrip::create(const std::string& ground, Rect cap) {
@@ -30,7 +30,7 @@ void FitText(XRichText& text, float most_width, size_t most_lines) {
 
 void HintStrip::SetText(const std::string& text, const RichTextUtil::Style& style, Size least) {
   RichTextUtil::ParseRichText(*text_, text, style);
-  FitText(*text_, GlobalData::screen_w - 2 * kRoomBeside, kMostLines);
+  FitText(*text_, GlobalData::screen_w - 2 * kRoomBeside, kLinesOfHint);
   const Size size = text_->getContentSize();
   const float width = std::max(least.width, std::ceil(size.width / kStep) * kStep + 2 * kRoomBeside);
   const float height = std::max(least.height, size.height + 2 * kRoomAbove);

@@ -12,7 +12,7 @@
 
 namespace {
 
-bool Holds(const char* type, const Value& argument) {
+bool HoldsNow(const char* type, const Value& argument) {
   return GameCondMgr::Instance->GetGameCondHandler(type)(argument);
 }
 
@@ -58,9 +58,9 @@ TEST(OtherData, AnswersConditionsOnTheCalendar) {
   for (int i = 0; i < 4; ++i) {
     g.Day(20, merged[i].first, merged[i].second);
     for (const Case& c : cases)
-      EXPECT_EQ(Holds(c.type, Value::List(c.argument)), c.holds[size_t(i)]) << c.type << " " << i;
+      EXPECT_EQ(HoldsNow(c.type, Value::List(c.argument)), c.holds[size_t(i)]) << c.type << " " << i;
   }
-  EXPECT_TRUE(Holds("OpenServerDay", 20) && !Holds("OpenServerDay", 21));
+  EXPECT_TRUE(HoldsNow("OpenServerDay", 20) && !Holds("OpenServerDay", 21));
 
   auto& data = OtherData::Instance;  // merged twice, day 1
   EXPECT_TRUE(data->CheckCombineDay(9) && data->CheckCombineDay(1, 2) && !data->CheckCombineDay(2, 2));
