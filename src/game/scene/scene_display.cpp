@@ -193,4 +193,9 @@ void SceneDisplay::OnFpsShieldChange(bool on) {
 PROVIDE(SceneApi::fps_now, SceneDisplay::GetFps);
 PROVIDE(SceneApi::IsPingbiOffice, SceneDisplay::IsPingbiOffice);
 PROVIDE(SceneApi::IsPingbiFengShen, SceneDisplay::IsPingbiFengShen);
+PROVIDE(SceneApi::IsPingbiRingAtk, SceneDisplay::IsPingbiRingAtk);
+static void HideOrShow(Object* who, bool visible) {
+  if (auto* character = dynamic_cast<Character*>(who)) SceneDisplay::SetRoleVisibleForce(*character, visible);
+}
+PROVIDE(SceneApi::SetRoleVisibleForce, HideOrShow);
 PROVIDE(SceneApi::SetAllCharVisible, SceneDisplay::SetAllCharVisible);

@@ -490,6 +490,8 @@ TEST_F(DisplayTest, HidesAllWhoStandThereAndShowsWhomTheSettingsLet) {
   SceneApi::SetAllCharVisible(false);
   SceneApi::SetAllCharVisible(true);
   EXPECT_EQ(shown(), "+-+");
+  SceneApi::SetRoleVisibleForce(&role, false);
+  EXPECT_EQ(shown(), "--+");
   g.Recv(ScenePeople::Creature(EntityType::GatherMonster, 9, 94, 80));
   EXPECT_TRUE(scene.GetObj<Gather>(9)->GetModel()->IsVisible()) << "ore is no monster";
 }

@@ -108,3 +108,5 @@ bool GameMapHelper::IsBlock(int x, int y) {
   const GameMap* map = Instance ? Instance->GetGameMap() : nullptr;
   return map && IsBlockZone(map->getZoneInfo(x, y).value_or(ZONE_TYPE_BLOCK));
 }
+
+PROVIDE(SceneApi::IsBlock, GameMapHelper::IsBlock);
