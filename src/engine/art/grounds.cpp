@@ -167,7 +167,7 @@ Image PaintSelection(const Order& order) {
   const Ink light = 0xffe27a;
   if (order.size.width > 1.5f * order.size.height) {  // of a row, whose edge it covers
     brush.Notch(brush.All(6), 6).Drop({0xffb739, 0.45f}, 8);
-    brush.Fill({{0xe0963a, 0.26f}, {0x8a5216, 0.14f}, Shade::Aslant}).Border(light, 2);
+    brush.Fill({{0xe0963a, 0.14f}, {0x8a5216, 0.08f}, Shade::Aslant}).Border(light, 2);
     return brush.Take(18);
   }
   brush.Box(brush.All(1), 11).Drop({0xffcf4a, 0.75f}, 12).Border(light, 3);

@@ -54,7 +54,7 @@ Image PaintTitle(const Order& order) {
   const Rect box{c.x - width / 2, c.y - high / 2, width, high};
   auto inside = [&](float by) { return Rect{box.x + by, box.y + by, width - 2 * by, high - 2 * by}; };
   for (float side : {-1.f, 1.f}) {  // scrolls of brass at both ends
-    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * 0.45f, zoom * 0.9f, {});
+    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * 0.32f, zoom * 0.75f, {});
     brush.Path("M0 16 L26 16 C40 16 42 0 30 0 C22 0 21 10 28 10", {1, 1}, {0, -10, 1, 1});
     brush.Draw({0x1a0a05, 0.6f}, 5).Draw(0xe0b25e, 2.5f).Leave();
   }
