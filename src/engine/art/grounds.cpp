@@ -60,7 +60,7 @@ Image PaintFrame(const Order& order) {
   }
   brush.Box({-size.width * 0.6f, -size.height * 0.75f, size.width * 1.45f, size.height * 1.5f});
   brush.Fill({{0xffcf9a, 0.2f}, {0xffcf9a, 0}, Shade::Glow});
-  const bool has_head = size.height >= 200;
+  const bool is_large = size.height >= 200, has_head = is_large && order.kind == Frame;
   if (has_head) {
     brush.Box({0, 0, size.width, kHead}).Fill({0x6b2c1e, 0x4c1d15, 0.5f, 0x34140f});
     brush.Box({0, kHead, size.width, 14}).Fill({{0x000000, 0.55f}, {0x000000, 0}});
@@ -71,12 +71,13 @@ Image PaintFrame(const Order& order) {
   brush.Box(all, kRound).Border(0x120a06, 1);
   brush.Box(brush.All(2.5f), kRound - 2).Edge(kRim, 3.5f);
   brush.Box(brush.All(8), 7).Draw({0xc29552, 0.28f}, 1);
-  if (!has_head) return Roughen(brush.Take(24));
+  if (!is_large) return Roughen(brush.Take(24));
   const Shade lit{0xfff0bd, 0xdcae60, 0.35f, 0x7d5427, Shade::Aslant},
       dim{0xeccb86, 0x9a6c34, 0.5f, 0x49301a};
   DrawFitting(brush, {0, 0}, 1, 1, lit);
   DrawFitting(brush, {0, size.height}, 1, -1, dim);
-  DrawFitting(brush, {size.width, size.height}, -1, -1, dim);  // at the fourth is the close button
+  DrawFitting(brush, {size.width, size.height}, -1, -1, dim);
+  if (!has_head) DrawFitting(brush, {size.width, 0}, -1, 1, lit);  // else the close button is there
   return Roughen(brush.Take(48, kHead + 16));
 }
 
@@ -110,7 +111,7 @@ void DrawRow(Brush& brush, const Rect& box) {
 
 Image PaintGround(const Order& order) {
   constexpr float kCardHeight = 60;  // lower ones are rows
-  if (order.kind == Frame) return PaintFrame(order);
+  if (order.kind <= PlainFrame) return PaintFrame(order);
   if (order.kind == HeadFrame) return PaintHeadFrame(order);
   const float height = order.size.height;
   Brush brush = order.Begin(order.kind == Tip ? 24 : order.kind == Card || order.kind >= Row ? 12 : 0);
@@ -119,7 +120,12 @@ Image PaintGround(const Order& order) {
     case Panel: DrawWell(brush, brush.All(0.5f)); return brush.Take(20);
     case Card: DrawCard(brush, all, false); return brush.Take(16);
     case Shadow: return brush.Take();  // what lies on it has wells and cards of its own
-    case Row: height < kCardHeight ? DrawRow(brush, all) : DrawCard(brush, all, false); return brush.Take(12);
+    case Row:                          // they stand close, and long texts want a dark ground
+      if (height < kCardHeight || height > 2.5f * kCardHeight)
+        DrawRow(brush, all);
+      else
+        DrawCard(brush, brush.All(1.5f), false);
+      return brush.Take(12);
     case RowChosen: DrawCard(brush, all, true); return brush.Take(16);
     case Strip: {  // fades at both ends; what lies below must not be read with the words on it
       const float fade = std::floor(std::min(all.width / 4, 96.f)), right = all.width - fade;
@@ -161,7 +167,7 @@ Image PaintSelection(const Order& order) {
   const Ink light = 0xffe27a;
   if (order.size.width > 1.5f * order.size.height) {  // of a row, whose edge it covers
     brush.Notch(brush.All(6), 6).Drop({0xffb739, 0.45f}, 8);
-    brush.Fill({{0xe0963a, 0.26f}, {0x8a5216, 0.14f}, Shade::Aslant}).Border(light, 2);
+    brush.Fill({{0xe0963a, 0.14f}, {0x8a5216, 0.08f}, Shade::Aslant}).Border(light, 2);
     return brush.Take(18);
   }
   brush.Box(brush.All(1), 11).Drop({0xffcf4a, 0.75f}, 12).Border(light, 3);

@@ -43,7 +43,7 @@ Image PaintCell(const Order& order) {
   Brush brush = order.Begin(is_empty ? 0 : 9);
   if (is_empty) {  // cut into the wood, like a well
     const Rect box = brush.All(0.5f);
-    brush.Box(box, round).Fill(Ink(0x0a0605, 0.8f)).Within();
+    brush.Box(box, round).Fill(Ink(0x0a0605, 0.5f)).Within();  // a hint may lie below
     brush.Box({0, 0, side, side / 7}).Fill({{0x000000, 0.6f}, {0x000000, 0}}).Leave();
     brush.Box(box, round).Edge({0x3b2a1e, 0x8d6a42, Shade::Aslant}, 1);
     if (const Shape* hint = FindShape(ItemShape, order.words)) {  // of what belongs there

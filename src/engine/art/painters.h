@@ -50,7 +50,8 @@ Image PaintSign(const Order& order);
 
 // What things lie on, and lines between them.
 enum GroundKind {
-  Frame,
+  Frame,       // has room for a title in its head
+  PlainFrame,  // hasn't
   HeadFrame,
   Panel,
   Shadow,

@@ -43,17 +43,18 @@ float MeasureWords(const Order& order) {
 
 // Of a window, on a tablet that hangs out at all sides and stands a little higher.
 Image PaintTitle(const Order& order) {
-  constexpr float kHigh = 74, kUp = 7;
+  constexpr float kHigh = 74, kUp = 7, kLargest = 60;
+  if (order.size.height > kLargest) return PaintWords(order);  // the name of the game
   const float font = std::min(order.size.height * 0.9f, 38.f), zoom = font / 36;
   const Lettering lettering{"title", 0.21f};
   const float letters = Brush::Measure(order.words, font, lettering);
-  const float width = std::max(letters + 66 * zoom, 200 * zoom), high = kHigh * zoom;
+  const float width = std::max(letters + 62 * zoom, 164 * zoom), high = kHigh * zoom;
   Brush brush = order.Begin(std::max((width - order.size.width) / 2, 0.f) + 90 * zoom);
   const Point c{order.size.width / 2, order.size.height / 2 - kUp * zoom};
   const Rect box{c.x - width / 2, c.y - high / 2, width, high};
   auto inside = [&](float by) { return Rect{box.x + by, box.y + by, width - 2 * by, high - 2 * by}; };
   for (float side : {-1.f, 1.f}) {  // scrolls of brass at both ends
-    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * 0.6f, zoom, {});
+    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * 0.32f, zoom * 0.75f, {});
     brush.Path("M0 16 L26 16 C40 16 42 0 30 0 C22 0 21 10 28 10", {1, 1}, {0, -10, 1, 1});
     brush.Draw({0x1a0a05, 0.6f}, 5).Draw(0xe0b25e, 2.5f).Leave();
   }
@@ -116,7 +117,7 @@ Image PaintWords(const Order& order) {
   float size = FontSize(order.kind, order.size.height);
   const float width = Brush::Measure(order.words, size, style.lettering);
   if (width > order.size.width) size *= order.size.width / width;
-  const bool flies = order.name.starts_with("fight/");  // over who was struck: its digits lean forward
+  const bool flies = order.name.starts_with("fight/") && order.kind != GreenDigits;  // these lean forward
   if (flies) {
     const double lean = 0.16;
     const cairo_matrix_t matrix{1, 0, -lean, 1, lean * order.size.height / 2, 0};
