@@ -52,7 +52,6 @@ inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  /
 inline Port<void(Object* character, bool visible)> SetRoleVisibleForce{"Scene.SetRoleVisibleForce"};
 inline Port<bool()> IsPingbiOffice{"Scene.IsPingbiOffice"}, IsPingbiFengShen{"Scene.IsPingbiFengShen"},
     IsPingbiRingAtk{"Scene.IsPingbiRingAtk"};
-inline Port<bool(int x, int y)> IsBlock{"GameMapHelper.IsBlock"};  // nobody can stand on the tile
 // An effect that is made of many, see SpecialEffectCompose, around a tile.
 inline Port<void(int effect, int x, int y)> PlaySceneExplodeEffect{"GlobalFunc.PlaySceneExplodeEffect"};
 inline Port<void(const std::shared_ptr<EffectObjVo>& vo)> CreateEffectObj{"Scene.CreateEffectObj"};
