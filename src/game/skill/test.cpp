@@ -10,6 +10,7 @@
 #include "game/yuanshen/api.h"
 #include "realm/bag.h"
 #include "realm/skills.h"
+#include "realm/world.h"
 #include "tests/scene_game.h"
 
 using enum OBJ_ATTR::Key;
@@ -149,6 +150,19 @@ TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
   EXPECT_EQ(g.Remind("SkillGod"), 1);  // the second waits
   g.Click(g.Row("phTabs", 1));
   EXPECT_TRUE(g.Visible("imgGot"));
+}
+
+// From the button to the cool-down: the local server casts the strikes behind the combo, and they learn from it.
+TEST(Combo, IsCastByItsButton) {
+  Game g{{"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene", "SkillCtrl"}};
+  Player& player = g.UseRealm();
+  Transfer(player, {2, {98, 24}});
+  g.Advance(1);
+  Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 9000, 0, 0);
+  const SkillData& data = *SkillData::Instance;
+  for (int i = 0; i < 100 && !data.GetSkillCD(9000); ++i) g.Advance(0.1);
+  EXPECT_NEAR(data.GetSkillCD(9000) - NOW_TIME, 12, 0.2);
+  EXPECT_EQ(data.GetSkill(17)->skill_exp, 1);
 }
 
 // The settings keep a bar in which each thing has one place.
