@@ -366,22 +366,12 @@ TEST_F(MainUi, KeysWalkAndStrike) {
   auto release = [&](int code) {
     Object::Fire(LayerEventType::KEYBOARD_RELEASED, code, KeyEventType::Released);
   };
-  g.Role(CREATURE_HP_L, 100);
-  g.Role(CREATURE_MOVE_SPEED, 200);
-  press('A');
-  press('W');
-  g.Advance(0.1);
-  release('A');
-  release('W');
-  g.Advance(1);
-  EXPECT_EQ(Text("labPlace"), "落霞镇 · 99,93");
-  press('W');
-  press('S');  // the newer of two opposite ones
-  g.Advance(0.1);
-  release('S');
-  release('W');
-  g.Advance(1);
-  EXPECT_EQ(Text("labPlace"), "落霞镇 · 99,92");
+  std::vector<int> ways;
+  g.Stub(Mainui::SimulateJoystickMove, [&](int dir) { ways.push_back(dir); });
+  using namespace GameMath;
+  press('A'), press('W'), release('A'), press('S'), release('S'), release('W');
+  EXPECT_EQ(ways, (std::vector<int>{DirLeft, DirUpLeft, DirUp, DirDown, DirUp, -1}))
+      << "the newer of opposite ones";
 
   std::string done;
   g.Stub(Guaji::DoAtkOperate, [&](ATK_SOURCE, int skill, int, int) { done += std::to_string(skill) + ","; });

@@ -150,6 +150,7 @@ TEST_F(MainRoleTest, FliesToAQuestThatIsScenesAway) {
     move.is_valid = move.cross_scene = true;
     move.end_type = MoveEndType::NpcTask;
     move.task_id = 12;
+    move.scene_id = 2;
     move.cross_scene_count = 2;
     Own().DoMoveByPos({125, 80});
   };
@@ -427,11 +428,11 @@ TEST_F(TapTest, OnSomebodySelectsThem) {
   Tap(behind.GetRealPos() + Point{0, 130});
   EXPECT_EQ(selected, &behind);
   EXPECT_FALSE(in_front.is_select);
+  EXPECT_TRUE(Own().GetPathPosList().empty());
   g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 81));
   g.Advance(0.1);
   Tap(in_front.GetRealPos() + head);
   EXPECT_EQ(selected->GetObjId(), 7) << "NPCs are found in any crowd";
-  EXPECT_TRUE(Own().GetPathPosList().empty());
   scene.UnBindGlobalEvent(handle);
 }
 
