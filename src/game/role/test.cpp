@@ -234,7 +234,7 @@ TEST_F(RoleWindow, ShowsWhatTheRoleHasBecome) {
   EXPECT_EQ(g.N("bar2").GetPercent(), 100);
   EXPECT_EQ(g.Text("labPK"), "7");
   g.Press("btnMore");
-  EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|0");
+  EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|80");
 }
 
 // What belongs together says so, and gives something more.
