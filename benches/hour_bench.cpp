@@ -1,79 +1,16 @@
-// What stays behind in a client that plays on the local realm, with its clock sped up. It may not log an error
-// either.
-#include <benchmark/benchmark.h>
-#include <malloc.h>
-
+// What stays behind in a client that plays on the local realm.
 #include "benches/limit.h"
-#include "boot/client.h"
-#include "engine/app/app.h"
-#include "engine/base/clock.h"
-#include "engine/base/log.h"
-#include "engine/engine.h"
-#include "game/role/api.h"
+#include "benches/session.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/misc/api.h"
+#include "game/role/role_data.h"
 #include "game/scene/api.h"
-#include "realm/realm.h"
+#include "game/scene/scene.h"
 #include "ui/feature.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
 
 namespace {
-
-class Session {
- public:
-  Session() {
-    realm_.Publish();
-    Engine::Get<App>().SetHandlers({.update = [this](double elapsed) { client_->Update(elapsed); }});
-    client_ = New<Client>(Client::Options{.init_url = realm_.InitUrl(), .enter = true});
-    for (int i = 0; i < 2000 && !IsInGame(); ++i) Play(kFrame, 5);  // its downloads take real time
-    if (!IsInGame()) error_ = "not in the game; " + error_;
-  }
-  ~Session() {
-    client_ = nullptr;
-    Object::FreeDeleted();
-    SetHighPrecisionClock(old_clock_);
-    SetLogSink(old_sink_);
-  }
-
-  void Play(double seconds, int wait_ms = 0) {
-    for (const double end = now_ + seconds; now_ < end;) {
-      now_ += kFrame;
-      Engine::Get<App>().RunFrame(kFrame);
-      realm_.Update(wait_ms);
-    }
-  }
-
-  // Whatever is made at first use comes before this.
-  void Measure() {
-    bytes_ = Bytes();
-    objects_ = Object::LiveCount();
-  }
-  void Tell(benchmark::State& state) {
-    state.counters["MB more"] = (Bytes() - bytes_) / 1e6;
-    state.counters["objects more"] = double(Object::LiveCount()) - double(objects_);
-    if (!IsInGame()) error_ = "not in the game at the end; " + error_;
-    if (!error_.empty()) state.SkipWithError(error_.c_str());
-  }
-
- private:
-  static constexpr double kFrame = 1 / 30.0;
-  static double Bytes() {
-    const auto heap = mallinfo2();
-    return double(heap.uordblks + heap.hblkhd);
-  }
-  bool IsInGame() { return SceneApi::GetSceneId() && realm_.game.FindRole(RoleApi::GetRoleID()); }
-
-  std::string error_;
-  LogSink old_sink_ = SetLogSink([this](const std::string& line, bool warning) {
-    if (warning && error_.empty()) error_ = line;
-  });
-  double now_ = XCommon::getHighPrecisionTime();
-  HighPrecisionClock old_clock_ = SetHighPrecisionClock([this] { return now_; });
-  Engine engine_{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
-  Realm realm_;
-  Own<Client> client_;
-  double bytes_ = 0;
-  size_t objects_ = 0;
-};
 
 void HourInTheGame(benchmark::State& state) {
   for (auto _ : state) {
@@ -86,6 +23,55 @@ void HourInTheGame(benchmark::State& state) {
 }
 BENCHMARK(HourInTheGame)->Unit(benchmark::kSecond)->Iterations(1);
 static const Limit hour("HourInTheGame", "MB more", 0.2), hour_objects("HourInTheGame", "objects more", 0);
+
+// The role fights by itself in the valley. When it dies, it comes back in town and walks there again.
+class Battle : public Session {
+ public:
+  void Fight(double seconds) {
+    for (; seconds > 0; --seconds) {
+      Play(1);
+      Watch();
+    }
+  }
+  void Tell(benchmark::State& state) {
+    state.counters["deaths"] = deaths_;
+    state.counters["level"] = RoleData::Instance->GetRoleLevel();
+    state.counters["longest rest, s"] = longest_rest_;
+    Session::Tell(state);
+  }
+
+ private:
+  void Watch() {
+    const MainRole* role = Scene::Instance->GetMainRole();
+    if (!role) return;
+    const auto sign = std::tuple(role->GetLogicPos().x, role->GetLogicPos().y, RoleData::Instance->GetExp());
+    rest_ = std::exchange(last_sign_, sign) == sign ? rest_ + 1 : 0;
+    longest_rest_ = std::max(longest_rest_, rest_);
+    const bool is_dead = role->IsRealDead();
+    if (is_dead && !std::exchange(was_dead_, is_dead)) ++deaths_;
+    was_dead_ = is_dead;
+    if (is_dead)
+      Misc::SendFuhuo(REALIVE_TYPE::BACK_HOME);
+    else if (GuajiCtrl::Instance->IsNotInAuto() && !GuajiCtrl::Instance->move_cache.is_valid)
+      Guaji::MoveToSceneMonster(2, 98, 24, 0);
+  }
+
+  std::tuple<int, int, int64_t> last_sign_;
+  double rest_ = 0, longest_rest_ = 0, deaths_ = 0;
+  bool was_dead_ = false;
+};
+
+void HourOfBattle(benchmark::State& state) {
+  for (auto _ : state) {
+    Battle battle;
+    battle.Fight(600);
+    battle.Measure();
+    battle.Fight(3600);
+    battle.Tell(state);
+  }
+}
+BENCHMARK(HourOfBattle)->Unit(benchmark::kSecond)->Iterations(1);
+static const Limit battle("HourOfBattle", "MB more", 1), battle_rest("HourOfBattle", "longest rest, s", 60);
 
 void OpenEveryWindow50Times(benchmark::State& state) {
   for (auto _ : state) {

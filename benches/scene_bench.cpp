@@ -38,10 +38,11 @@ class Crowd {
   Crowd() {
     SetUpDisplay();
     for (const char* name :
-         {"Runner",        "EventSystem",   "TimerQuest",    "NodeCleaner", "CountDown",     "ConfigManager",
-          "GameNet",       "AudioManager",  "FpsSampleUtil", "StepPool",    "ResManager",    "RenderUnit",
-          "GameMapHelper", "GameVoManager", "ViewManager",   "GameCondMgr", "RemindManager", "ItemData",
-          "RoleCtrl",      "MapLoading",    "FightCtrl",     "GuajiCtrl",   "Scene",         "SkillCtrl"})
+         {"Runner",        "EventSystem",   "TimerQuest",    "NodeCleaner",   "CountDown",
+          "ConfigManager", "GameNet",       "AudioManager",  "FpsSampleUtil", "StepPool",
+          "ResManager",    "RenderUnit",    "GameMapHelper", "GameVoManager", "ViewManager",
+          "GameCondMgr",   "RemindManager", "ItemData",      "RoleCtrl",      "MapLoading",
+          "FightCtrl",     "GuajiCtrl",     "Scene",         "CommonCtrl",    "SkillCtrl"})
       if (auto make = Module::Find(name)) modules_.push_back(make());
     SCCreateMainRole own;
     own.obj_id = 1;
@@ -218,6 +219,8 @@ static const Limit crowd("RunningPlayers", "CPU", 6);
 void HundredWhoFight(benchmark::State& state) {
   Battle battle;
   Measure(state, battle);
+  state.counters["numbers"] =
+      double(Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren().size());
 }
 BENCHMARK(HundredWhoFight)->Unit(benchmark::kMillisecond)->Iterations(600);
 static const Limit battle("HundredWhoFight", "CPU", 6);

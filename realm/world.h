@@ -36,7 +36,7 @@ struct Creature {
   int range = 0;   // how far it strays
   int step = 600;  // ms for a tile
   int dir = 4, level = 1;
-  double hp = 1, max_hp = 1;
+  double hp = 1, max_hp = 1, attack = 0, defence = 0;
   bool is_boss = false, fights = false;  // who fights doesn't stray
   double rest = 0;                       // seconds until its next step
   std::map<int, double> attrs = {};      // further ones, by OBJ_ATTR

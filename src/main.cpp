@@ -84,8 +84,11 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
       .update =
           [&](double elapsed) {
             client->Update(elapsed);
-            if (!open.empty() && RoleApi::GetRoleLevel() > 0)  // it is in the game
-              Feature::OpenViewByDef(std::exchange(open, ""));
+            if (!open.empty() && RoleApi::GetRoleLevel() > 0) {  // it is in the game
+              const ViewKey window = std::exchange(open, "");
+              if (!window) result = 2, app.End();  // the log says so
+              Feature::OpenViewByDef(window);
+            }
             if (end && XCommon::getHighPrecisionTime() >= end) app.End();
           },
       .stop =

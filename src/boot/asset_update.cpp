@@ -1,5 +1,10 @@
 #include "boot/asset_update.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <filesystem>
+
 #include "boot/load_script.h"
 #include "boot/main_loader.h"
 #include "core/debug.h"
@@ -28,22 +33,34 @@ bool IsInPackage(const std::string& path) {
   return UtilEx::checkFile(GetInnerPathRoot({}) + path.substr(5), "", -1);
 }
 
+std::string TempFolder() { return UtilEx::getDataPath() + "temp/"; }
+
+// Waits until all that was written survives a power cut.
+void FlushFiles() {
+  const int folder = open(UtilEx::getDataPath().c_str(), O_RDONLY | O_CLOEXEC);
+  if (folder < 0) return;
+  syncfs(folder);
+  close(folder);
+}
+
 }  // namespace
+
+void AssetUpdate::ForgetVersion() { UtilEx::removeFile(TempFolder() + kVersionFile); }
 
 void AssetUpdate::Start() {
   if (task_status_) return;
-  path_temp_ = UtilEx::getDataPath() + "temp/";
+  path_temp_ = TempFolder();
   path_main_ = UtilEx::getDataPath() + "main/";
   task_status_ = TASK_STATUS_FINE;
-  downloader_ = Make<HttpDownloader>();
-  downloader_->setCallback(
-      Tie([this](const std::string& local, int result) { OnDownloaded(local, result > 0); }));
-  AddFile(kVersionFile, {.func = &AssetUpdate::OnVersion}, force_fetch_version);
   net_state = PlatformAdapter::GetNetState();
 }
 
 TaskStatus AssetUpdate::Update(double) {
   if (!task_status_) return TASK_STATUS_NONE;
+  if (!downloader_) {
+    if (!lock_.Take(UtilEx::getDataPath() + "update.lock")) return task_status_;
+    Begin(force_fetch_version);
+  }
   speed = int64_t(downloader_->getDownloadSpeed());
   size_pend = downloader_->getDownloadSize();
   if (state >= STATE_FETCH_INFO && state <= STATE_FETCH_FILE)
@@ -53,7 +70,11 @@ TaskStatus AssetUpdate::Update(double) {
   return task_status_;
 }
 
-void AssetUpdate::Stop() { downloader_ = nullptr; }
+void AssetUpdate::Stop() {
+  downloader_ = nullptr;
+  version_requester_ = nullptr;
+  lock_.Release();
+}
 
 void AssetUpdate::NetStateChanged(int new_state) {
   Log("asset_update:NetStateChanged = " + std::to_string(new_state));
@@ -66,6 +87,19 @@ void AssetUpdate::Resume() {
 }
 
 // --- fetching ---
+
+void AssetUpdate::Begin(bool ask_version) {
+  downloader_ = Make<HttpDownloader>();
+  downloader_->setCallback(
+      Tie([this](const std::string& local, int result) { OnDownloaded(local, result > 0); }));
+  version_requester_ = Make<HttpRequester>();
+  version_requester_->setCallback(Tie(ON(OnVersionFetched)));
+  requested_.clear();
+  update_list_.clear();
+  size_total = size_done = file_total = 0;
+  state = STATE_FETCH_INFO;
+  AddFile(kVersionFile, {.func = &AssetUpdate::OnVersion}, ask_version);
+}
 
 void AssetUpdate::AddFile(const std::string& path, File file, bool forced) {
   if (file.filtered) {
@@ -130,9 +164,20 @@ void AssetUpdate::Request(const std::string& path, File& file) {
   std::string url = Url(path, file), local = TempPath(path);
   Log("fetch host " + url);
   double timeout = double(std::max<int64_t>(file.size, 0)) / 10000 + 5 * file.retry + 5;
-  downloader_->addRequest(url, local, timeout);
   file.state = FILE_STATE_REQ;
+  if (path == kVersionFile) return version_requester_->addRequest(url, "", timeout);
+  downloader_->addRequest(url, local, timeout);
   requested_[local] = path;
+}
+
+// The version needs no disk, so that a full one keeps nobody out who is up to date.
+void AssetUpdate::OnVersionFetched(const std::string& text) {
+  File& file = update_list_[kVersionFile];
+  if (ReadJson(text)["version"].Int() <= 0) return FailTry(kVersionFile, file);  // a proxy's page, maybe
+  version_text_ = text;
+  version_asked_ = true;
+  UtilEx::writeText(TempPath(kVersionFile), text);
+  file.state = FILE_STATE_DONE;
 }
 
 void AssetUpdate::OnDownloaded(const std::string& local, bool succeeded) {
@@ -144,8 +189,8 @@ void AssetUpdate::OnDownloaded(const std::string& local, bool succeeded) {
     file.state = FILE_STATE_DONE;
     Log("fetch succ " + path);
   } else {
+    Log("fetch fail " + path + " " + std::to_string(file.retry + 1));
     FailTry(path, file);
-    Log("fetch fail " + path + " " + std::to_string(file.retry));
   }
 }
 
@@ -153,6 +198,8 @@ void AssetUpdate::FailTry(const std::string& path, File& file) {
   MainProber::Instance->Warn(MainProber::EVENT_ASSET_RETRY, path, file.retry);
   file.state = FILE_STATE_ADD;
   delay_time_ = NOW_TIME + RETRY_DELAY;
+  // The version of an earlier start may be there no more.
+  if (!version_asked_ && path != kVersionFile) return Begin(true);
   if (++file.retry < MAX_RETRY) return;
   MainProber::Instance->Warn(MainProber::EVENT_UPDATE_RETRY, path, file.retry);
   file.state = FILE_STATE_ERROR;
@@ -161,11 +208,12 @@ void AssetUpdate::FailTry(const std::string& path, File& file) {
 // --- what is new ---
 
 void AssetUpdate::OnVersion() {
-  Value offered = ReadJson(UtilEx::readText(path_temp_ + kVersionFile));
+  if (!version_asked_) version_text_ = UtilEx::readText(TempPath(kVersionFile));
+  Value offered = ReadJson(version_text_);
   temp_version_ = offered["version"].Int();
   main_version_ = PlatformAdapter::GetAssetsInfo()["version"].Int();
   MainProber::Instance->Step2(400);
-  if (temp_version_ <= 0) return Fail("the host's version file has no version");
+  if (temp_version_ <= 0) return Begin(true);
   if (main_version_ >= temp_version_) return Finish("OnNothing");
   const Value& list = offered["file_list"];
   list_path_ = list["path"].Str();
@@ -186,12 +234,19 @@ void AssetUpdate::OnList() {
     std::string path = key.Str();
     if (file["t"].Int() == FILE_TYPE_DIR || path == kVersionFile || path == list_path_) continue;
     if (!IsInside(path_main_, path)) return Fail("the file list leaves its folder");
-    const Value& old = installed[path];
-    if (old && old["v"] == file["v"] && old["s"] == file["s"]) continue;
+    if (IsInstalled(path, installed[path], file)) continue;
     AddFile(path, {file["v"].Int(), file["s"].Int(-1), "", int(file["t"].Int()), nullptr,
                    IsModel(path) && !IsInPackage(path)});
   }
   state = STATE_FETCH_FILE;
+}
+
+// Also finds what was cut off, by whatever: what is unpacked here has another size than it has on its way.
+bool AssetUpdate::IsInstalled(const std::string& path, const Value& old, const Value& offered) const {
+  if (!old || old["v"] != offered["v"] || old["s"] != offered["s"]) return false;
+  std::error_code missing;  // then it is the package's
+  auto size = int64_t(std::filesystem::file_size(path_main_ + path, missing));
+  return missing || (offered["t"].Int() == FILE_TYPE_ZIP ? size > 0 : size == offered["s"].Int());
 }
 
 // --- installing ---
@@ -205,7 +260,9 @@ void AssetUpdate::Install() {
     file.state = FILE_STATE_MOVE;
     ++moved, ++file_moved;
   }
-  // These two say what is installed, so they come after everything else.
+  // The last two say what is installed, so everything else has to be on the disk before.
+  if (!flushing_.valid()) flushing_ = std::async(std::launch::async, FlushFiles);
+  if (flushing_.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready) return;
   for (const std::string& path : {list_path_, kVersionFile})
     if (!UtilEx::copyFile(TempPath(path), path_main_ + path)) return FailFatal(path);
   Finish("OnUpdated");
@@ -228,8 +285,9 @@ void AssetUpdate::Finish(const char* how) {
   state = STATE_DONE;
   task_status_ = TASK_STATUS_DONE;
   Version = std::max(main_version_, temp_version_);
+  UtilEx::removeFile(path_temp_);
   // A desktop keeps the version file, and so looks for the next one only when the update script tells it to.
-  UtilEx::removeFile(IS_IOS_OR_ANDROID ? path_temp_ : path_temp_ + std::to_string(temp_version_));
+  if (!IS_IOS_OR_ANDROID) UtilEx::writeText(TempPath(kVersionFile), version_text_);
   MainProber::Instance->Step2(500);
   MainLoader::Instance->PushTask(::New<LoadScript>());
 }
@@ -238,7 +296,7 @@ void AssetUpdate::Finish(const char* how) {
 void AssetUpdate::Fail(const char* why) {
   LogWarning("asset update: " + std::string(why));
   Log("OnError");
-  UtilEx::removeFile(path_temp_ + kVersionFile);
+  ForgetVersion();
   state = STATE_ERROR;
   task_status_ = TASK_STATUS_EXIT;
   MainProber::Instance->Warn(MainProber::EVENT_UPDATE_ERROR);

@@ -2,11 +2,14 @@
 //
 // Downloads go to temp/<version>/ of the data folder, and only when all are there into main/, whose files
 // stand in for those of the package. The version file is installed last, so an update that is cut off
-// anywhere goes on from there at the next start.
+// anywhere goes on from there at the next start. One client updates at a time: another one that was started
+// meanwhile waits, and then finds it done.
 #pragma once
+#include <future>
 #include <map>
 
 #include "boot/loader_task.h"
+#include "engine/io/file_lock.h"
 #include "engine/io/http.h"
 
 class AssetUpdate : public LoaderTask {
@@ -24,6 +27,8 @@ class AssetUpdate : public LoaderTask {
   static constexpr int MAX_RETRY = 16;      // of a file
   static constexpr double RETRY_DELAY = 2;  // for all, after any failure
   static constexpr int MAX_MOVE = 32;       // installed in one frame
+
+  static void ForgetVersion();  // the next update asks the host for it
 
   const char* Name() const override { return "asset_update"; }
   void Start() override;
@@ -63,15 +68,18 @@ class AssetUpdate : public LoaderTask {
     int retry = 0;
   };
 
+  void Begin(bool ask_version);
   void AddFile(const std::string& path, File file, bool forced = false);
   void Fetch();
   void HandleFetched();
   bool IsPaused() const;
   void Request(const std::string& path, File& file);
   void OnDownloaded(const std::string& local, bool succeeded);
+  void OnVersionFetched(const std::string& text);
   void FailTry(const std::string& path, File& file);
   void OnVersion();
   void OnList();
+  bool IsInstalled(const std::string& path, const Value& old, const Value& offered) const;
   void Install();
   bool InstallFile(const std::string& path, const File& file);
 
@@ -82,7 +90,12 @@ class AssetUpdate : public LoaderTask {
   std::string TempPath(const std::string& path) const;
 
   TaskStatus task_status_ = TASK_STATUS_NONE;
+  FileLock lock_;
   Ref<HttpDownloader> downloader_;
+  Ref<HttpRequester> version_requester_;
+  std::string version_text_;    // the version file
+  bool version_asked_ = false;  // it isn't that of an earlier start
+  std::future<void> flushing_;  // of the installed files
   std::map<std::string, File> update_list_;
   std::map<std::string, std::string> requested_;  // local path: path
   std::string path_temp_, path_main_, list_path_;

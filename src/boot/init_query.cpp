@@ -14,7 +14,7 @@
 #include "engine/scene/game_scene.h"
 
 namespace {
-constexpr double kTimeout = 5, kGiveUp = 1200;  // seconds
+constexpr double kTimeout = 5;  // seconds
 }
 
 void InitQuery::Start() {
@@ -30,7 +30,6 @@ void InitQuery::Start() {
 
 TaskStatus InitQuery::Update(double) {
   if (!start_time_) return TASK_STATUS_NONE;
-  if (NOW_TIME - start_time_ > kGiveUp) task_status_ = TASK_STATUS_EXIT;
   if (retry_time_ && NOW_TIME > retry_time_) Attempt();
   return task_status_;
 }
@@ -48,13 +47,18 @@ void InitQuery::NetStateChanged(int state) {
   RetryLater();
 }
 
+void InitQuery::Retry() {
+  retry_count = 0;
+  Attempt();
+}
+
 void InitQuery::Attempt() {
   if (query_flag_) return;
   retry_time_ = 0;
-  if (++retry_count >= MAX_RETRY) return;
+  ++retry_count;
   const Value& config = GLOBAL_CONFIG["local_config"];
   std::string base = config["init_url"].Str(), other = config["config_url"].Str();
-  if (retry_count >= 3 && !other.empty()) base = other;
+  if ((IsAtLeisure() ? retry_count % 2 : retry_count >= 3) && !other.empty()) base = other;
   std::string url = base + "?spid=" + UrlEncode(SPID) + "&platId=" + std::to_string(int(PLATFORM));
   requester_->addRequest(url, "", kTimeout);
   query_flag_ = true;
@@ -64,7 +68,7 @@ void InitQuery::Attempt() {
 
 void InitQuery::RetryLater() {
   if (task_status_ == TASK_STATUS_DONE) return;
-  double pause = RETRY_INTERVAL + GameMath::Rand(0, 1000) / 1000.0;
+  double pause = (IsAtLeisure() ? LEISURE : RETRY_INTERVAL) + GameMath::Rand(0, 1000) / 1000.0;
   retry_time_ = NOW_TIME + pause;
   Log("init_query retry " + std::to_string(retry_count) + " " + std::to_string(pause));
 }

@@ -1,19 +1,21 @@
 // The first start-up task: asks the init endpoint for the configuration of this start, until it gets a good
-// reply.
+// reply. After a quick series of attempts it goes on at leisure.
 #pragma once
 #include "boot/loader_task.h"
 #include "engine/io/http.h"
 
 class InitQuery : public LoaderTask {
  public:
-  static constexpr int MAX_RETRY = 8;  // the attempts of a series stay below this
-  static constexpr double RETRY_INTERVAL = 2;
+  static constexpr int MAX_RETRY = 8;  // attempts of a series
+  static constexpr double RETRY_INTERVAL = 2, LEISURE = 10;
 
   const char* Name() const override { return "init_query"; }
   void Start() override;
   TaskStatus Update(double elapsed) override;
   void Stop() override;
-  void NetStateChanged(int state) override;  // allows a new series
+  void NetStateChanged(int state) override;  // begins a new series
+  void Retry();                              // the same at once
+  bool IsAtLeisure() const { return retry_count >= MAX_RETRY; }
 
   int retry_count = 0;
   int net_state = -1;  // unknown

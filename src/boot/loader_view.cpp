@@ -12,7 +12,8 @@
 namespace {
 
 constexpr double kTotal = 100;  // the weight of a full bar
-constexpr float kBarWidth = 880, kBarHeight = 20, kNoteY = 40, kBarY = 80, kDownloadY = 116, kRepairY = 152;
+constexpr float kBarWidth = 880, kBarHeight = 20, kNoteY = 40, kBarY = 80, kDownloadY = 116, kRepairY = 152,
+                kRetryY = 210;
 constexpr Color3B kLightYellow{237, 217, 178}, kGreen{72, 235, 0};
 
 // The installed updates may be what keeps the game from starting: without them it fetches them again.
@@ -66,6 +67,11 @@ void LoaderView::Build() {
   lb_repair_->setTouchEnabled(true);
   lb_repair_->addClickEventListener([](XWidget*) { Repair(); });
   lb_repair_->setVisible(false);
+  btn_retry_ = XButton::create("res/xui/common_btn/ty_btn_1.png");
+  btn_retry_->setTitleText("重试");
+  btn_retry_->addClickEventListener([this](XWidget*) { retry_(); });
+  btn_retry_->setVisible(false);
+  add(btn_retry_, {size.width / 2, kRetryY}, {160, 50});
   BuildDownload();
   Engine::Get<GameScene>().addChildToRenderGroup(lo_scene_, GRQ_UI_UP);
 }
@@ -96,6 +102,11 @@ void LoaderView::BuildDownload() {
     x += kBarWidth / 3;
   }
   HideDownload();
+}
+
+void LoaderView::ShowRetry(Fn<void()> retry) {
+  retry_ = std::move(retry);
+  btn_retry_->setVisible(bool(retry_));
 }
 
 void LoaderView::ShowDownload(const std::string& speed, const std::string& sizes,

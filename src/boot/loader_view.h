@@ -8,6 +8,7 @@
 #include "engine/render/animate_sprite.h"
 #include "engine/text/text.h"
 #include "engine/widgets/bars.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/layout.h"
 
 class LoaderView : public Object {
@@ -28,6 +29,7 @@ class LoaderView : public Object {
   void SetNote(const std::string& note) { lb_note_->setString(note); }
   std::string GetNote() const { return lb_note_->getString(); }
   void ShowRepairLink() { lb_repair_->setVisible(true); }
+  void ShowRetry(Fn<void()> retry);  // a button; none hides it
   void ShowDownload(const std::string& speed, const std::string& sizes, const std::string& percent);
   void HideDownload() { download_->setVisible(false); }
 
@@ -50,5 +52,7 @@ class LoaderView : public Object {
   Ref<XLoadingBar> pg_loading_;
   Ref<AnimateSprite> sp_tail_;  // at the filled end of the bar
   Ref<XText> lb_note_, lb_repair_;
+  Ref<XButton> btn_retry_;
+  Fn<void()> retry_;
   std::vector<Ref<XText>> download_values_;
 };

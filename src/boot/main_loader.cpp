@@ -1,6 +1,7 @@
 #include "boot/main_loader.h"
 
 #include "boot/api.h"
+#include "boot/asset_update.h"
 #include "boot/init_query.h"
 #include "core/agent_adapter.h"
 #include "core/debug.h"
@@ -94,6 +95,11 @@ void MainLoader::CloseReconnectView() {
   if (reconnect_view) reconnect_view->Close();
 }
 
+void MainLoader::LookForUpdate() {
+  AssetUpdate::ForgetVersion();
+  ReStart();
+}
+
 void MainLoader::LoadAgentAdapter() {
   Module::Maker make = Module::Find(AGENT_PATH + "agent_adapter2");
   agent_adapter = make ? make() : ::New<AgentAdapter>();
@@ -101,3 +107,4 @@ void MainLoader::LoadAgentAdapter() {
 
 PROVIDE(MainLoaderApi::OpenReconnectView, MainLoader::OpenReconnectView);
 PROVIDE(MainLoaderApi::CloseReconnectView, MainLoader::CloseReconnectView);
+PROVIDE(MainLoaderApi::LookForUpdate, MainLoader::LookForUpdate);

@@ -30,6 +30,7 @@ class MainLoader : public Object {
   void LoadAgentAdapter();   // of the distribution channel
   void OpenReconnectView();  // only after a restart that was meant as a quick reconnect
   void CloseReconnectView();
+  static void LookForUpdate();
 
  private:
   void UpdateSerial(double elapsed);

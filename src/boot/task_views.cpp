@@ -17,6 +17,7 @@ class ViewOf : public TaskView {
  public:
   ViewOf(Task& task, LoaderView& screen) : task_(task), screen_(screen) {}
   void Stop() override {
+    screen_.ShowRetry(nullptr);
     Update();
     screen_.SetProgPosition(task_.Name(), 1);
   }
@@ -36,7 +37,9 @@ class InitQueryView : public ViewOf<InitQuery> {
 
   void Update() override {
     screen_.SetProgPosition(task_.Name(), double(task_.retry_count) / InitQuery::MAX_RETRY);
-    if (task_.retry_count >= InitQuery::MAX_RETRY) return screen_.SetNote("连接失败，请检查网络是否正常 ");
+    if (std::exchange(at_leisure_, task_.IsAtLeisure()) != task_.IsAtLeisure())
+      screen_.ShowRetry(at_leisure_ ? task_.On([](InitQuery& task) { task.Retry(); }) : nullptr);
+    if (at_leisure_) return screen_.SetNote("连接失败，请检查网络是否正常 ");
     if (std::exchange(retry_count_, task_.retry_count) != task_.retry_count) ShowAttempt();
     if (std::exchange(net_state_, task_.net_state) == task_.net_state) return;
     if (task_.net_state < 1)
@@ -52,6 +55,7 @@ class InitQueryView : public ViewOf<InitQuery> {
                         : "获取配置 ... ");
   }
   int retry_count_ = 0, net_state_ = -1;
+  bool at_leisure_ = false;
 };
 
 // Shows what comes in, and asks before it goes over mobile data.
@@ -96,10 +100,15 @@ class AssetUpdateView : public ViewOf<AssetUpdate> {
       case AssetUpdate::STATE_FETCH_INFO: return screen_.SetNote("获取配置 ... ");
       case AssetUpdate::STATE_FETCH_FILE: return screen_.SetNote("正在下载资源 ... ");
       case AssetUpdate::STATE_MOVE: return screen_.SetNote("正在拷贝资源 ... ");
-      case AssetUpdate::STATE_ERROR: return screen_.SetNote("更新失败，请检查网络是否正常 ");
-      case AssetUpdate::STATE_FATAL: return screen_.SetNote("文件错误，请重新安装游戏 ");
+      case AssetUpdate::STATE_ERROR: return End("更新失败，请检查网络是否正常 ");
+      case AssetUpdate::STATE_FATAL: return End("文件错误，请重新安装游戏 ");
       default: return;
     }
+  }
+
+  void End(const char* note) {
+    screen_.SetNote(note);
+    screen_.ShowRetry(screen_.Tie([] { ReStart(); }));
   }
 
   void ShowNetwork() {

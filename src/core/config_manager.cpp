@@ -46,6 +46,7 @@ Value ConfigManager::GetSceneConfig(int scene_id) {
   std::string path = "scripts/config/scenes/scene_" + std::to_string(scene_id);
   auto found = cfg_list.find(path);
   if (found == cfg_list.end()) {
+    if (!HasModule(path)) return {};  // of a later version
     Require(path);
     Value cfg = GlobalTable("Config")["scenes"][scene_id];
     if (!cfg) return {};

@@ -70,7 +70,7 @@ struct PartReader {
 using Maker = Ref<XNode> (*)(const PartReader& p);
 const std::pair<const char*, Maker> kMakers[] = {
     {"layout", [](auto& p) -> Ref<XNode> { return CreateLayout(p.x + p.w / 2, p.y + p.h / 2, p.w, p.h); }},
-    {"btn", [](auto& p) { return p.Button("", ""); }},
+    {"btn", [](auto& p) { return p.Button("", "pd"); }},
     {"btn2", [](auto& p) { return p.Button("ps", ""); }},
     {"btn3", [](auto& p) { return p.Button("ps", "pd"); }},
     {"toggle", [](auto& p) { return p.Button("ps", "", true); }},

@@ -72,7 +72,6 @@ Ref<XButton> CreateButton(float x, float y, float width, float height, const std
   auto button = width > 0 ? Sized(XButton::create9Sprite(normal, selected, disabled), x, y, width, height)
                           : Placed(XButton::create(normal, selected, disabled), x, y);
   button->setTitleFontSize(kTitleSize);
-  button->setTitleColor(COLOR3B::COMMON_BTN);
   return button;
 }
 

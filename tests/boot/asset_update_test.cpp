@@ -39,12 +39,57 @@ TEST_F(AssetUpdateTest, BringsTheFilesUpToDate) {
   realm.Publish();
   Start();
   EXPECT_TRUE(Reach("player"));
-  EXPECT_EQ(Downloads(), 3);  // the version, the list, the changed file: of the same size, yet another one
+  EXPECT_EQ(Downloads(), 2);  // the list, the changed file: of the same size, yet another one
   EXPECT_EQ(Installed(kNotice), "二");
 
   Start();
   EXPECT_TRUE(Reach("player"));
-  EXPECT_EQ(Downloads(), 1);
+  EXPECT_EQ(Downloads(), 0);
+
+  UtilEx::removeFile(folder + "temp/");
+  UtilEx::writeText(folder + "temp", "as on a full disk, nothing can be written there");
+  Start();
+  EXPECT_TRUE(Reach("player"));
+}
+
+TEST_F(AssetUpdateTest, MendsWhatWasCutOffWithTheNextVersion) {
+  Start();
+  ASSERT_TRUE(Reach("player"));
+  for (const char* file : {kNotice, kTable, "data/res/1"})
+    std::filesystem::resize_file(folder + "main/" + file, 0);
+  std::filesystem::resize_file(folder + "main/data/res/2", 3);
+  realm.Publish();
+  Start();
+  ASSERT_TRUE(Reach("player"));
+  EXPECT_EQ(Downloads(), 1 + 4);
+  EXPECT_EQ(Installed(kNotice) + Installed("config/table.tbl"), "一return {1}");
+  EXPECT_EQ(Installed("res/1") + Installed("res/2"), "picturepicture");
+}
+
+TEST_F(AssetUpdateTest, WaitsWhileAnotherClientUpdates) {
+  FileLock other;
+  ASSERT_TRUE(other.Take(folder + "update.lock"));
+  Start();
+  ASSERT_TRUE(Reach("asset_update"));
+  const size_t asked = Asked().size();
+  Frame(100, 1);
+  EXPECT_EQ(Asked().size(), asked);
+  other.Release();
+  EXPECT_TRUE(Reach("player"));
+}
+
+TEST_F(AssetUpdateTest, LeavesAVersionThatIsGoneForTheNewest) {
+  realm.script = R"({"task": "asset_update"})";
+  realm.Publish();
+  Start(Platform::Android);
+  ASSERT_TRUE(Reach("asset_update"));
+  for (int i = 0; i < 100 && Downloads() < 10; ++i) Frame();
+  ASSERT_EQ(Task(), "asset_update");
+  realm.AddFile(kNotice, "another one");
+  realm.Publish();
+  Start(Platform::Android);
+  EXPECT_TRUE(Reach("player"));
+  EXPECT_EQ(Installed(kNotice), "another one");
 }
 
 TEST_F(AssetUpdateTest, ResumesWhereverItIsKilled) {
@@ -121,11 +166,11 @@ TEST_F(AssetUpdateTest, AsksBeforeItUsesMobileData) {
   run->client->NetStateChanged(1);
   run->binder->answers["call_open_alert_dialog"] = "negative";
   Frame(20);
-  EXPECT_EQ(Downloads(), 2);
+  EXPECT_EQ(Downloads(), 1);
   EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "WIFI未开启，请开启WIFI ");
   Update().SetWifiFlag(1);
   EXPECT_TRUE(Reach("player"));
-  EXPECT_EQ(Downloads(), 2 + 2 + kPictures);
+  EXPECT_EQ(Downloads(), 1 + 2 + kPictures);
 }
 
 }  // namespace

@@ -1,4 +1,6 @@
 #include "core/json.h"
+#include "engine/app/app.h"
+#include "engine/scene/touch.h"
 #include "tests/boot/test_client.h"
 
 namespace {
@@ -7,16 +9,31 @@ struct InitQueryTest : ClientTest {
   Value Saved() { return ReadJson(UtilEx::readText(folder + "config.txt")); }
 };
 
-TEST_F(InitQueryTest, ASeriesHasSevenAttemptsOnTwoEndpoints) {
+TEST_F(InitQueryTest, AsksTwoEndpointsUntilOneAnswers) {
+  realm.Publish();
   Start().http->pages.clear();
   GLOBAL_CONFIG["local_config"].Set("config_url", "http://other/");
-  Frame(30, 1);
-  std::vector<std::string> series(7, "http://other/");
+  Frame(1500, 1);
+  std::vector<std::string> asked = Asked(), series(7, "http://other/");
+  EXPECT_GT(asked.size(), 100u);
+  EXPECT_NE(asked.back(), asked[asked.size() - 2]);
   series[0] = series[1] = realm.InitUrl();
-  EXPECT_EQ(Asked(), series);
+  asked.resize(7);
+  EXPECT_EQ(asked, series);
   EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "连接失败，请检查网络是否正常 ");
+  run->http->pages = realm.web.Pages();
+  const Point button{Engine::Get<App>().GetViewSize().width / 2, 210};
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+    Engine::Get<TouchRouter>().Handle(kind, 1, button);
+  Frame(3);
+  EXPECT_NE(Task(), "init_query");
+  EXPECT_FALSE(Engine::Get<TouchRouter>().Find(button));
+}
 
-  // A network that went and came back grants a new series.
+TEST_F(InitQueryTest, ANetworkThatComesBackBeginsANewSeries) {
+  Start().http->pages.clear();
+  Frame(20, 1);
+
   run->binder->answers["call_get_net_state"] = "0";
   Frame(2, 1);
   EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "网络未连接，请开启网络 ");

@@ -120,6 +120,10 @@ TEST_F(WindowTest, EventsArriveInScreenPoints) {
 
   app.SetFrameSize(400, 400);  // black above and below
   EXPECT_EQ(Send({Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 100, 140)}), "touch 0 0 at 50,80; ");
+  EXPECT_EQ(Send({Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 100, 40),
+                  Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 100, 40),
+                  Finger(SDL_FINGERDOWN, 8, 0.5f, 0.9f), Finger(SDL_FINGERUP, 8, 0.5f, 0.5f)}),
+            "");
 }
 
 TEST_F(WindowTest, TheWheelScrollsWhatTheCursorIsOn) {

@@ -5,6 +5,7 @@
 #include <future>
 
 #include "engine/art/painters.h"
+#include "engine/art/shapes.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
 
@@ -25,6 +26,7 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
   } cases[] = {
       {"common_btn/ty_btn_yellow", PaintButton, Yellow},
       {"common_btn/ty_btn_mid_red", PaintButton, Blue},
+      {"common_btn/btn_main", PaintButton, Main},
       {"common_btn/btn_close", PaintClose, 0},
       {"common_btn/toggle_2_normal", PaintTab, InsetTab},
       {"common_btn/ty_nav3_select", PaintTab, TabChosen},
@@ -40,7 +42,7 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
       {"common_panel2/ty_xzhk", PaintSelection, 0},
       {"common_panel2/ty_di_txt", PaintGround, Strip},
       {"mainui/remind_flag", PaintDot, 0},
-      {"mainui/a_skill_icon_8997", PaintRoundButton, 0},
+      {"mainui/a_skill_icon_8997", PaintRoundButton, SkillShape},
       {"item_pack3/1501", PaintIcon, 0},
       {"role/7/big_stand_4/role_7_big_stand_4_0", PaintPerson, Role},
       {"talent/tf_txt_3", PaintWords, Words},
@@ -51,6 +53,17 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
     EXPECT_EQ(rule.painter, painter) << name << " was taken for " << rule.names;
     EXPECT_EQ(rule.kind, kind) << name;
   }
+}
+
+TEST(Art, ThingsLookLikeTheLastKnownWordOfTheirNames) {
+  const Shape* sword = FindShape(ItemShape, "剑");
+  ASSERT_TRUE(sword);
+  EXPECT_EQ(FindShape(ItemShape, "青锋剑"), sword);
+  EXPECT_EQ(FindShape(ItemShape, "诛仙阵剑·一阶"), sword);
+  EXPECT_NE(FindShape(ItemShape, "剑谱"), sword);
+  EXPECT_NE(FindShape(ItemShape, "铜矿石"), FindShape(ItemShape, "红宝石"));  // longer words count first
+  EXPECT_NE(FindShape(SkillShape, "剑"), sword);
+  EXPECT_FALSE(FindShape(ItemShape, "abc"));
 }
 
 TEST_F(ArtTest, SizesComeFromTheCallerThenTheNameThenTheKind) {

@@ -57,6 +57,28 @@ TEST(AudioAdapter, PlaysAndStops) {
   SetLogSink(old);
 }
 
+TEST(AudioAdapter, MakesWhatHasNoFile) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Engine engine{{.gpu = false, .sound = true}};
+  auto& audio = Engine::Get<AudioAdapter>();
+  EXPECT_GT(audio.PlayEffect("res/audio/effect/3.wav", false), 0);
+  const std::string tune = "res/audio/background/1002.mp3";
+  auto plays = [&](double seconds) {
+    for (; seconds > 0 && !Mix_PlayingMusic(); seconds -= 0.01) {
+      engine.RunPosted();
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return Mix_PlayingMusic() != 0;
+  };
+  audio.PlayMusic(tune, true);
+  audio.StopMusic(false);
+  EXPECT_FALSE(plays(1)) << "it was stopped before it was composed";
+  audio.PlayMusic(tune, true);
+  audio.PauseMusic();
+  EXPECT_TRUE(plays(20));
+  EXPECT_TRUE(Mix_PausedMusic());
+}
+
 TEST(AudioAdapter, IsSilentWithoutADevice) {
   setenv("SDL_AUDIODRIVER", "none such", 1);
   Engine engine{{.gpu = false, .sound = true}};

@@ -107,8 +107,8 @@ struct GameMapTest : testing::Test {
     Engine::Get<FileUtils>().setSearchPaths({UtilEx::getDataPath()});
     scene.SetViewRect({0, 0, 600, 400});
   }
-  bool Load(const std::string& text) {
-    UtilEx::writeText(UtilEx::getDataPath() + "config/map/1.map", text);
+  bool Load(const std::string& text, const std::string& end = "\nend") {
+    UtilEx::writeText(UtilEx::getDataPath() + "config/map/1.map", text + end);
     return map->load("config/map/1.xml", "res/scene/1/front/");
   }
   Engine engine;
@@ -181,6 +181,7 @@ TEST_F(GameMapTest, BrokenFilesAreNamedAndGiveAnEmptyMap) {
     EXPECT_EQ(map->findPath({0, 0}, {1, 1}), 0);
     map->setViewCenterPoint(5, 5);
   }
+  EXPECT_FALSE(Load("size 9 9 60 40\nwater 1,1 3,3 5", "")) << "it is cut off";
   SetLogSink(old);
 }
 

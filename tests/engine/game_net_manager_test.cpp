@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <linux/filter.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -36,6 +37,12 @@ struct Server {
     std::string bytes(size, 0);
     EXPECT_EQ(recv(link, bytes.data(), size, MSG_WAITALL), ssize_t(size));
     return bytes;
+  }
+  // From now on nothing arrives and nobody hears of it, as when a cable is pulled.
+  void Cut() {
+    sock_filter nothing = BPF_STMT(BPF_RET, 0);
+    sock_fprog filter{1, &nothing};
+    ASSERT_EQ(setsockopt(link, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter), 0);
   }
   void Close() {
     if (link >= 0) close(std::exchange(link, -1));
@@ -83,8 +90,8 @@ struct GameNetManagerTest : testing::Test {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
   }
-  void Connect(const std::string& host = "127.0.0.1") {
-    int handle = net.connectAsyn(host, server.port, 5000);
+  void Connect(const std::string& host = "127.0.0.1", int timeout_ms = 5000) {
+    int handle = net.connectAsyn(host, server.port, timeout_ms);
     EXPECT_EQ(events, "");
     Expect("connect 1 " + std::to_string(handle) + ";");
     server.Accept();
@@ -134,6 +141,15 @@ TEST_F(GameNetManagerTest, ReportsEveryEndOnce) {
   net.disconnect(0xFFFFFFFF);
   Expect("");
   EXPECT_EQ(warnings, 0);
+}
+
+TEST_F(GameNetManagerTest, ClosesALinkThatIsCut) {
+  for (bool sends : {false, true}) {
+    Connect("127.0.0.1", 1000);
+    server.Cut();
+    if (sends) net.send(id, 1, "nobody gets this");
+    Expect("disconnect;");
+  }
 }
 
 TEST_F(GameNetManagerTest, NothingArrivesAfterAHandlerClosedTheLink) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
 #include "engine/render/renderer.h"
@@ -7,6 +8,7 @@
 #include "engine/scene/scheduler.h"
 #include "engine/widgets/bars.h"
 #include "engine/widgets/check_box.h"
+#include "engine/widgets/hp_bar.h"
 #include "engine/widgets/layout.h"
 #include "engine/widgets/shapes.h"
 
@@ -204,6 +206,27 @@ TEST_F(WidgetsTest, BarsShowAShare) {
   }
   bar->setPercent(250);
   EXPECT_EQ(bar->getPercent(), 100);
+}
+
+TEST_F(WidgetsTest, WhatAnHpBarLostStaysForAMoment) {
+  AddPicture("bar", 200, 10);
+  double clock = 50;
+  auto old_clock = SetHighPrecisionClock([&] { return clock; });
+  auto bar = XHpBar::create("bar", "");
+  bar->setAnchorPoint(0, 0);
+  bar->setPercent(50);
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "CPc");  // nobody struck yet
+  bar->setPercent(30);
+  bar->setPercent(20);
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "CPcF");
+  EXPECT_EQ(Sketch::Of(*bar).at(3).at, (Rect{40, 1, 59, 8}));  // both blows
+  clock += 0.425;
+  EXPECT_NEAR(Sketch::Of(*bar).at(3).at.width, 29, 0.1f);
+  clock += 1;
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "CPc");
+  bar->setPercent(60);
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "CPc");  // gains are no loss
+  SetHighPrecisionClock(old_clock);
 }
 
 TEST_F(WidgetsTest, ASliderTellsOfEveryChangeButNotInsideTheCall) {

@@ -2,40 +2,44 @@
 
 #include <gtest/gtest.h>
 
-#include "net/messages/system_5.h"
+#include "engine/engine.h"
+#include "net/common_reader.h"
 
 namespace {
+
+constexpr int kSystem = 250;  // that no feature has: their answers count, too
+struct Question : Cs<kSystem, 2> {
+  LL number;
+  void Io(MsgIo& io) override { io(number); }
+};
 
 struct State {
   int bought = 0;
 };
 
-const Answers answers = Answers(200)
+const Answers answers = Answers(kSystem)
                             .Enter([](Player& player) { player.Send(6, UChar(player.Get<State>().bought)); })
                             .On(5,
                                 [](Player& player, MsgReader& in) {
                                   player.Get<State>().bought += in.UChar();
                                   player.Enter();
                                 })
-                            .On([](Player& player, CSUseSkillReq& request) {
-                              SCAttackOutput hit;
-                              hit.target_id = request.obj_id;
-                              player.Send(hit);
-                            });
+                            .On([](Player& player, Question& question) { player.Send(7, question.number); });
 
 TEST(Answers, KnowEachPlayer) {
+  const Engine engine(
+      {.package_path = MERGED_DATA, .gpu = false, .sound = false});  // features read their tables
   std::vector<std::pair<int, Body>> got;
   auto deliver = [&](int msg_type, const Body& body) {
-    int sys_id = msg_type % 256;  // whoever enters hears from other features too
-    if (sys_id == 200 || sys_id == 5) got.emplace_back(msg_type, body);
+    if (msg_type % 256 == kSystem) got.emplace_back(msg_type, body);
   };
   Player one(deliver), two(deliver);
-  one.Recv(MsgType(200, 5), Body(UChar(3)).Bytes());
-  two.Recv(MsgType(200, 5), Body(UChar(4)).Bytes());
-  two.Recv(MsgType(5, 2), Body(UShort(1), LL(77), UShort(0), UShort(0), UChar(0)).Bytes());
-  EXPECT_EQ(got, (std::vector<std::pair<int, Body>>{{MsgType(200, 6), Body(UChar(3))},
-                                                    {MsgType(200, 6), Body(UChar(4))},
-                                                    {MsgType(5, 7), Body(LL(77), LL(0), Char(0))}}));
+  one.Recv(MsgType(kSystem, 5), Body(UChar(3)).Bytes());
+  two.Recv(MsgType(kSystem, 5), Body(UChar(4)).Bytes());
+  two.Recv(MsgType(kSystem, 2), Body(LL(77)).Bytes());
+  EXPECT_EQ(got, (std::vector<std::pair<int, Body>>{{MsgType(kSystem, 6), Body(UChar(3))},
+                                                    {MsgType(kSystem, 6), Body(UChar(4))},
+                                                    {MsgType(kSystem, 7), Body(LL(77))}}));
 }
 
 }  // namespace

@@ -15,6 +15,8 @@ const std::map<std::string, Part> kKinds = {
     {"stack", {.kind = "holder", .dir = Stack}},
     {"grid", {.kind = "holder"}},
     {"panel", {.kind = "holder", .ground = "common_panel2/panel", .pad = 16}},
+    {"card", {.kind = "holder", .ground = "common_panel2/ty_card", .pad = 16}},
+    {"stage", {.kind = "holder", .ground = "common_panel2/ty_stage", .pad = 16}},
     {"entry", {.kind = "holder", .ground = "common_panel2/row", .dir = Row, .pad = 8}},
     {"chip", {.kind = "holder", .given = {0, 28}, .ground = "common_panel2/ty_pill", .dir = Row, .pad = 1}},
     {"cell", {.kind = "cell"}},
@@ -22,7 +24,7 @@ const std::map<std::string, Part> kKinds = {
     {"rich", {.kind = "rich"}},
     {"heading", {.kind = "text", .font = 22, .color = "e5c685", .has_line = true}},
     {"note", {.kind = "text", .font = 18, .color = "a78b6f"}},
-    {"btn", {.kind = "btn", .given = {160, 50}, .look = "gold"}},
+    {"btn", {.kind = "btn", .given = {160, 50}, .look = "usual"}},
     {"toggle", {.kind = "toggle", .given = {132, 50}, .picture = "common_btn/ty_btn_yq3"}},
     {"close",
      {.kind = "btn", .given = {46, 46}, .picture = "common_btn/ty_close", .name = "btn_close_window"}},
@@ -184,11 +186,11 @@ class Reader {
     frame.picture = "common_panel2/win_bg";
     inner.pad = 24;
     if (!content.text.empty()) {
-      Part title = kind("img"), line = kind("line");
+      Part title = kind("img"), edge = kind("gap");  // of the frame's head
       title.given = {40 * MeasureText(content.text, 1), 40};
       title.picture = "ui_title/" + std::exchange(content.text, "");
-      line.given[X] = window.given[X] / 2;
-      inner.parts = {title, line};
+      edge.given[Y] = 3;
+      inner.parts = {title, edge};
     }
     content.fills = true;
     inner.parts.push_back(std::move(content));
@@ -203,7 +205,9 @@ class Reader {
       const Line& line = lines_[at_++];
       int times = 1;
       Part part = ReadPart(line, line.words[0] == "cell" ? Column : dir, times);
+      const bool was_in_cell = std::exchange(in_cell_, in_cell_ || part.kind == "cell");
       part.parts = ReadParts(line.indent, part.IsHolder() ? part.dir : Stack);
+      in_cell_ = was_in_cell;
       if (part.count) part = Grid(std::move(part));
       if (part.has_line) part = Underlined(std::move(part));
       for (int i = 1; i <= times; ++i) {
@@ -217,6 +221,7 @@ class Reader {
   static Part Underlined(Part text) {
     Part both = kKinds.at("column"), line = kKinds.at("line");
     both.line = line.line = text.line;
+    line.picture = "common1/ty_underline";
     both.gap = 4;
     both.fills = std::exchange(text.fills, false);
     both.given = std::exchange(text.given, {});
@@ -270,8 +275,11 @@ class Reader {
     return part;
   }
 
-  static void NameButton(Part& part) {
-    part.font = part.given[Y] < 44 ? 20 : 22;
+  // What a page is for has the name btnDo, and glows.
+  void NameButton(Part& part) const {
+    const bool is_low = part.given[Y] < 44;
+    if (part.look == "usual") part.look = part.name == "btnDo" && !is_low && !in_cell_ ? "main" : "gold";
+    part.font = is_low ? 20 : part.look != "main" ? 22 : part.given[Y] < 60 ? 24 : 28;
     part.picture = "common_btn/btn_" + part.look;
     if (part.given != kKinds.at("btn").given)
       part.picture += "_" + std::to_string(int(part.given[X])) + "x" + std::to_string(int(part.given[Y]));
@@ -313,6 +321,8 @@ class Reader {
       part.color = word.substr(1);
     } else if (word == "sample" || word == "fixed") {
       part.sample = word == "sample";
+    } else if (word == "main" && part.kind == "btn") {
+      part.look = word;
     } else if (word == "small") {
       part.given = {88, 38};
     } else if (const size_t equals = word.find('='); equals != word.npos) {
@@ -321,7 +331,7 @@ class Reader {
       part.picture = word;
     } else if (auto kind = kKinds.find(word);
                part.IsHolder() && kind != kKinds.end() && kind->second.IsHolder()) {
-      if (word != "panel") part.dir = kind->second.dir;
+      if (kind->second.ground.empty() || kind->second.dir != Column) part.dir = kind->second.dir;
       if (!kind->second.ground.empty()) part.ground = kind->second.ground, part.pad = kind->second.pad;
     } else if (word == "name") {
       part.name = next;
@@ -335,6 +345,7 @@ class Reader {
 
   const std::vector<Line> lines_;
   size_t at_ = 0;
+  bool in_cell_ = false;
   Faults& errors_;
 };
 

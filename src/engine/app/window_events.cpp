@@ -64,6 +64,11 @@ Point Cursor(const Viewport& viewport, uint32_t window, int x, int y) {
   return ToScreen(viewport, float(x) / float(width), float(y) / float(height));
 }
 
+// Beside it is nothing to press.
+bool IsInView(const Viewport& viewport, Point screen) {
+  return Rect{0, 0, viewport.view.width, viewport.view.height}.Contains(screen);
+}
+
 }  // namespace
 
 WindowEvents::~WindowEvents() {
@@ -95,6 +100,7 @@ void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
     case SDL_MOUSEBUTTONUP: {
       const bool down = event.type == SDL_MOUSEBUTTONDOWN;
       Point cursor = Cursor(viewport, event.button.windowID, event.button.x, event.button.y);
+      if (down && !IsInView(viewport, cursor)) return;
       if (event.button.button == SDL_BUTTON_LEFT)
         return touches.Handle(down ? XuiTouchEventType::Began : XuiTouchEventType::Ended, 0, cursor);
       return input.Mouse(down ? MouseEventType::Down : MouseEventType::Up, cursor,
@@ -140,10 +146,11 @@ void WindowEvents::Finger(const SDL_TouchFingerEvent& event, const Viewport& vie
     if (finger == fingers_.end()) finger = fingers_.insert(finger, kNoFinger);
     *finger = event.fingerId;
   }
+  const Point at = ToScreen(viewport, event.x, event.y);
   const int id = int(finger - fingers_.begin()) + 1;
   if (ended) *finger = kNoFinger;
   auto kind = began ? XuiTouchEventType::Began : ended ? XuiTouchEventType::Ended : XuiTouchEventType::Moved;
-  Engine::Get<TouchRouter>().Handle(kind, id, ToScreen(viewport, event.x, event.y));
+  if (!began || IsInView(viewport, at)) Engine::Get<TouchRouter>().Handle(kind, id, at);
 }
 
 void WindowEvents::Follow(const Viewport& viewport) {

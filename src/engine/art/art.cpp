@@ -18,6 +18,12 @@ std::string WithoutExtension(const std::string& path) {
   return dot == path.npos || (slash != path.npos && dot < slash) ? path : path.substr(0, dot);
 }
 
+std::string WithoutPrefix(std::string path) {
+  for (const char* prefix : {"res/", "xui/"})
+    if (path.starts_with(prefix)) path.erase(0, 4);
+  return path;
+}
+
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
 // The number that the name ends in, before `end`; -1: it ends in something else.
@@ -83,6 +89,12 @@ void Art::Describe(const std::string& path, const std::string& words, int qualit
   words_[WithoutExtension(path)] = {words, quality};
 }
 
+const Art::Letters& Art::GetLetters(const std::string& button) {
+  auto [found, is_new] = letters_.try_emplace(button);
+  if (is_new) found->second = Painters::LettersOn(WithoutPrefix(WithoutExtension(button)));
+  return found->second;
+}
+
 void Art::ReadFile(const std::string& folder) {
   if (!read_.try_emplace(folder, true).second) return;
   std::string file = Engine::Get<FileUtils>().getFullPath(folder + "words.txt");
@@ -143,8 +155,7 @@ Art::Job Art::Take(const std::string& path, Size wanted, bool needs_pixels) {
     order.words = words->text;
     order.quality = words->quality;
   }
-  for (const char* prefix : {"res/", "xui/"})
-    if (order.name.starts_with(prefix)) order.name.erase(0, 4);
+  order.name = WithoutPrefix(order.name);
   const std::string name = order.name.substr(order.name.rfind('/') + 1);
   size_t end = name.size();
   order.number = TakeNumber(name, end);

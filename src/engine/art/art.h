@@ -22,9 +22,16 @@ class Art {
   // thread's.
   std::function<Image()> Plan(const std::string& path, Size wanted);
 
-  // The telling character of an item or a skill, the words of a title; the colour by quality, 0 to 6. To be
+  // The name of an item or a skill, the words of a title; the colour by quality, 0 to 6. To be
   // called before the picture is first asked for.
   void Describe(const std::string& path, const std::string& words, int quality = 0);
+
+  // How letters look on a button of that picture.
+  struct Letters {
+    Color4B color, around;
+    bool operator==(const Letters&) const = default;
+  };
+  const Letters& GetLetters(const std::string& button);
 
   // What is painted moves in this many frames. Frame 3 of the animation "role_1_stand_4" in the sheet
   // "res/role/1/stand_4.png" is the picture "res/role/1/stand_4/role_1_stand_4_3.png". The feet of figures
@@ -43,4 +50,5 @@ class Art {
 
   std::unordered_map<std::string, Words> words_;  // by path without its extension
   std::unordered_map<std::string, bool> read_;    // folders
+  std::unordered_map<std::string, Letters> letters_;
 };

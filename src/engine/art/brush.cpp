@@ -155,6 +155,19 @@ Brush& Brush::Box(const Rect& box, std::array<float, 4> radii) {
   return *this;
 }
 
+Brush& Brush::Notch(const Rect& box, float radius) {
+  cairo_new_path(cairo_);
+  is_box_ = false;
+  const double x = box.x, y = box.y, right = x + box.width, low = y + box.height;
+  const double r = std::min(radius, std::min(box.width, box.height) / 2);
+  cairo_arc_negative(cairo_, x, y, r, kPi / 2, 0);
+  cairo_arc_negative(cairo_, right, y, r, kPi, kPi / 2);
+  cairo_arc_negative(cairo_, right, low, r, 1.5 * kPi, kPi);
+  cairo_arc_negative(cairo_, x, low, r, 2 * kPi, 1.5 * kPi);
+  cairo_close_path(cairo_);
+  return *this;
+}
+
 Brush& Brush::Own() {
   is_box_ = false;
   return *this;
@@ -207,6 +220,22 @@ Brush& Brush::Smooth(const std::vector<Point>& points) {
   return *this;
 }
 
+static void BendTo(cairo_t* cairo, Point by, Point to) {
+  double x, y;
+  cairo_get_current_point(cairo, &x, &y);
+  cairo_curve_to(cairo, (x + 2 * by.x) / 3, (y + 2 * by.y) / 3, (to.x + 2 * by.x) / 3, (to.y + 2 * by.y) / 3,
+                 to.x, to.y);
+}
+
+Brush& Brush::Bend(const std::vector<Point>& points, bool closed) {
+  cairo_new_path(cairo_);
+  is_box_ = false;
+  cairo_move_to(cairo_, points[0].x, points[0].y);
+  for (size_t i = 2; i < points.size(); i += 2) BendTo(cairo_, points[i - 1], points[i]);
+  if (closed) cairo_close_path(cairo_);
+  return *this;
+}
+
 Brush& Brush::Path(const char* path, Size view, const Rect& box) {
   cairo_new_path(cairo_);
   is_box_ = false;
@@ -220,7 +249,7 @@ Brush& Brush::Path(const char* path, Size view, const Rect& box) {
       continue;
     }
     const int count = command == 'C' ? 3 : command == 'Q' ? 2 : 1;
-    double x[3], y[3], last_x = 0, last_y = 0;
+    double x[3], y[3];
     for (int i = 0; i < count; ++i) {
       char* end;
       x[i] = box.x + std::strtod(path, &end) * box.width / view.width;
@@ -231,11 +260,7 @@ Brush& Brush::Path(const char* path, Size view, const Rect& box) {
     if (command == 'M') cairo_move_to(cairo_, x[0], y[0]);
     if (command == 'L') cairo_line_to(cairo_, x[0], y[0]);
     if (command == 'C') cairo_curve_to(cairo_, x[0], y[0], x[1], y[1], x[2], y[2]);
-    if (command == 'Q') {
-      cairo_get_current_point(cairo_, &last_x, &last_y);
-      cairo_curve_to(cairo_, (last_x + 2 * x[0]) / 3, (last_y + 2 * y[0]) / 3, (x[1] + 2 * x[0]) / 3,
-                     (y[1] + 2 * y[0]) / 3, x[1], y[1]);
-    }
+    if (command == 'Q') BendTo(cairo_, {float(x[0]), float(y[0])}, {float(x[1]), float(y[1])});
     if (command == 'M') command = 'L';
   }
 }
@@ -265,7 +290,10 @@ Brush& Brush::Letters(std::string_view words, const Rect& box, float size, Lette
 
 // --- colour ---
 
-Brush& Brush::Fill(const Shade& shade) {
+void Brush::Dip(const Shade& shade) {
+  const Ink ink = shade.from;
+  if (ink == shade.to && ink == shade.middle)
+    return cairo_set_source_rgba(cairo_, ink.r, ink.g, ink.b, ink.a);
   double x0, y0, x1, y1;
   cairo_path_extents(cairo_, &x0, &y0, &x1, &y1);
   cairo_pattern_t* pattern;
@@ -273,8 +301,9 @@ Brush& Brush::Fill(const Shade& shade) {
     const double x = x0 + (x1 - x0) * shade.centre.x, y = y0 + (y1 - y0) * shade.centre.y;
     const double radius = std::hypot(std::max(x - x0, x1 - x), std::max(y - y0, y1 - y));
     pattern = cairo_pattern_create_radial(x, y, 0, x, y, radius);
-  } else if (shade.way == Shade::Glow) {
-    pattern = cairo_pattern_create_radial(0.5, 0.5, 0, 0.5, 0.5, 0.5);
+  } else if (shade.way == Shade::Glow || shade.way == Shade::Aslant) {
+    pattern = shade.way == Shade::Glow ? cairo_pattern_create_radial(0.5, 0.5, 0, 0.5, 0.5, 0.5)
+                                       : cairo_pattern_create_linear(0, 0, 1, 1);
     cairo_matrix_t matrix;
     cairo_matrix_init_scale(&matrix, 1 / std::max(x1 - x0, 0.01), 1 / std::max(y1 - y0, 0.01));
     cairo_matrix_translate(&matrix, -x0, -y0);
@@ -287,13 +316,19 @@ Brush& Brush::Fill(const Shade& shade) {
   if (shade.at > 0) AddStop(pattern, shade.at, shade.middle);
   AddStop(pattern, 1, shade.to);
   cairo_set_source(cairo_, pattern);
-  cairo_fill_preserve(cairo_);
   cairo_pattern_destroy(pattern);
+}
+
+Brush& Brush::Fill(const Shade& shade) {
+  Dip(shade);
+  cairo_fill_preserve(cairo_);
   return *this;
 }
 
-Brush& Brush::Draw(Ink ink, float width) {
-  cairo_set_source_rgba(cairo_, ink.r, ink.g, ink.b, ink.a);
+Brush& Brush::Draw(Ink ink, float width) { return Edge(ink, width); }
+
+Brush& Brush::Edge(const Shade& shade, float width) {
+  Dip(shade);
   cairo_set_line_width(cairo_, width);
   cairo_set_line_join(cairo_, CAIRO_LINE_JOIN_ROUND);
   cairo_set_line_cap(cairo_, CAIRO_LINE_CAP_ROUND);

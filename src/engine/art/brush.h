@@ -30,12 +30,9 @@ struct Ink {
 
 // One ink, or from one side of a shape to the other, or from a point in it outwards.
 struct Shade {
-  enum Way : uint8_t {
-    Down,
-    Right,
-    Out,
-    Glow
-  };  // Out ends at the farthest corner, Glow at the nearest sides
+  // Aslant runs from the upper left corner, from which the light comes, to the lower right one. Out ends at
+  // the farthest corner, Glow at the nearest sides.
+  enum Way : uint8_t { Down, Right, Aslant, Out, Glow };
   constexpr Shade(Ink all) : Shade(all, all) {}
   constexpr Shade(uint32_t rgb) : Shade(Ink(rgb)) {}
   constexpr Shade(Ink first, Ink last, Way w = Down, Point c = {0.5f, 0.5f})
@@ -73,10 +70,13 @@ class Brush {
   // The shape that all calls further below work on.
   Brush& Box(const Rect& box, float radius = 0) { return Box(box, {radius, radius, radius, radius}); }
   Brush& Box(const Rect& box, std::array<float, 4> radii);  // clockwise, from the upper left
+  Brush& Notch(const Rect& box, float radius);              // a quarter of a circle is bitten off each corner
   Brush& Oval(const Rect& box);
   Brush& Line(Point from, Point to);
   Brush& Polygon(const std::vector<Point>& corners);
   Brush& Smooth(const std::vector<Point>& points);  // closed and round; a point that comes twice is a corner
+  // Where it begins, and then pairs: what it bends towards, and where it goes.
+  Brush& Bend(const std::vector<Point>& points, bool closed = true);
   // "M10 20 L30 40 Q50 60 70 80 C... Z": absolute points within `view`, which is laid over `box`.
   Brush& Path(const char* path, Size view, const Rect& box);
   Brush& Path(const char* path) { return Path(path, size_, All()); }
@@ -85,7 +85,8 @@ class Brush {
   static float Measure(std::string_view words, float size, Lettering lettering = {});
 
   Brush& Fill(const Shade& shade);
-  Brush& Draw(Ink ink, float width);  // along the shape's edge, half in and half out
+  Brush& Draw(Ink ink, float width);             // along the shape's edge, half in and half out
+  Brush& Edge(const Shade& shade, float width);  // the same, shaded
   // Along the inner side of the edge. Of a box the part within remains the shape.
   Brush& Border(Ink ink, float width);
   Brush& Drop(Ink ink, float blur, Point offset = {}, float grow = 0);  // a shadow or a glow, only outside
@@ -104,6 +105,7 @@ class Brush {
   Brush& Own();
 
  private:
+  void Dip(const Shade& shade);  // into that colour
   void Soft(Ink ink, float blur, Point offset, float grow, bool inside);
   void AddBox(const Rect& box, const std::array<float, 4>& radii);
 

@@ -1,5 +1,7 @@
 // Buttons, tabs and what else answers a touch.
 #include "engine/art/painters.h"
+#include "engine/art/shapes.h"
+#include "engine/art/style.h"
 
 namespace Painters {
 
@@ -7,79 +9,174 @@ namespace {
 
 struct ButtonLook {
   Shade face;
-  Ink border, below, shine, words;
+  Ink edge, words, around;  // around the words
 };
 const ButtonLook kButtons[] = {
-    {{0xb9813a, 0x8a5420, 0.55f, 0x6f3f15}, 0xe0b463, 0x32190a, {0xfff0c8, 0.55f}, 0xf4f3f1},
-    {{0x4f7b8c, 0x2f5566, 0.55f, 0x21404f}, 0x8fc0cf, 0x0e222b, {0xdcf5ff, 0.45f}, 0xf4f3f1},
-    {{0x6a655e, 0x4d4944}, 0x8a857c, 0x1f1d1b, {0xffffff, 0.2f}, 0xb9b4aa},
-    {{0x6f3f15, 0x8a5420}, 0xe0b463, {}, {}, 0xf4f3f1},
+    {kBronze, 0xf0cf8e, 0xfff6e0, 0x3a1d05},
+    {{0x5e8c9c, 0x365e70, 0.5f, 0x233f4d}, 0xa8d3df, 0xf1fbff, 0x0e222b},
+    {{0x67615a, 0x48433e}, 0x8a857c, 0xc4bdb0, 0x26221f},
+    {{0x6d3f17, 0x915a26}, 0xf0cf8e, 0xfff6e0, 0x3a1d05},
+    {{0xfff1b4, 0xf0b648, 0.45f, 0xb56d1c}, 0xfff3c4, 0x4d1c05, 0xffe9a8},
 };
 
-constexpr Ink kGoldLine = 0xe0b463, kGoldWords = 0xffe9b0;
+// The one that a page is for: it glows.
+void DrawMainButton(Brush& brush, const Rect& box) {
+  const float middle = box.y + box.height / 2, reach_x = box.width * 0.7f, reach_y = box.height * 1.1f;
+  const float right = box.x + box.width;
+  brush.Oval({box.x + box.width / 2 - reach_x, middle + 4 - reach_y, 2 * reach_x, 2 * reach_y});
+  brush.Fill({{0xffd873, 0.7f}, {0xffa62e, 0.24f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
+  brush.Notch({box.x, box.y + 4, box.width, box.height}, 10).Fill(0x4e2508).Draw(0x1f0d03, 1.5f);
+  brush.Notch(box, 10).Fill(kButtons[Main].face).Edge(kButtons[Main].edge, 2);
+  brush.Notch({box.x + 5, box.y + 5, box.width - 10, box.height - 10}, 8).Draw({0x8c4f12, 0.7f}, 1.2f);
+  brush.Path("M0 0 L100 0 Q60 80 0 90 Z", {100, 100},
+             {box.x + 14, box.y + 7, box.width - 28, box.height / 2 - 9});
+  brush.Fill(Ink(0xffffff, 0.35f));
+  if (box.width > 110)
+    for (float x : {box.x + 19, right - 19}) DrawStud(brush, {x, middle}, 4.5f, 0x8c3a12, {});
+  DrawSpark(brush, {box.x + 12, box.y + 3}, 12);
+}
 
 }  // namespace
 
 Image PaintButton(const Order& order) {
   const ButtonLook& look = kButtons[order.kind];
-  Brush brush = order.Begin(2);
-  brush.Box(brush.All(), 7).Drop(look.below, 0, {0, 2}).Fill(look.face).Border(look.border, 1);
-  if (order.kind == Down)
-    brush.Sink({0x000000, 0.5f}, 6, {0, 2});
-  else
-    brush.Sink(look.shine, 0, {0, 1});
+  const bool is_main = order.kind == Main;
+  Brush brush = order.Begin(is_main ? order.size.height : 6);
+  const Rect box = brush.All(1);
+  if (is_main) {
+    DrawMainButton(brush, box);
+  } else {
+    const float notch = std::min(7.f, order.size.height / 6);
+    if (order.kind != Down)
+      brush.Notch({box.x, box.y + 3, box.width, box.height}, notch).Fill(Ink(0x120a06, 0.8f));
+    brush.Notch(box, notch).Fill(look.face);
+    if (order.kind == Down)
+      brush.Sink({0x000000, 0.5f}, 6, {0, 2});
+    else
+      brush.Line({box.x + notch + 2, box.y + 2}, {box.x + box.width - notch - 2, box.y + 2})
+          .Draw({0xffffff, 0.45f}, 1);
+    brush.Notch(box, notch).Draw(look.edge, 1.5f);
+  }
   if (!order.words.empty()) {
     const float size = std::min(22.f, order.size.height * 0.5f);
-    brush.Letters(order.words, brush.All(), size).Drop(0x3a1d05, 2, {0, 1}).Fill(look.words);
+    brush.Letters(order.words, box, size, {"bold"}).Draw(look.around, 3).Fill(look.words);
   }
-  return brush.Take(10);
+  return brush.Take(is_main ? 24 : 12);
 }
 
+Art::Letters LettersOn(const std::string& button) {
+  auto color = [](Ink ink) {
+    auto part = [](float value) { return uint8_t(value * 255 + 0.5f); };
+    return Color4B(part(ink.r), part(ink.g), part(ink.b));
+  };
+  const Rule& rule = FindRule(button);
+  const ButtonLook& look = kButtons[rule.painter == PaintButton ? rule.kind : int(Yellow)];
+  return {color(look.words), color(look.around)};
+}
+
+// What stands beside a window is a flag: one edge is hidden behind the frame.
 Image PaintTab(const Order& order) {
   const bool chosen = order.kind % 2 == 1;
   const int shape = order.kind - chosen;
   const Size size = order.size;
-  const Shade face =
-      chosen ? Shade(0x8a5420, 0xb9813a, Shade::Right) : Shade(0x2a1f18, 0x3a2b21, Shade::Right);
-  Brush brush = order.Begin(8);
-  if (shape == Pennant) {
+  const Shade& face = chosen ? kBronze : kCard;
+  Brush brush = order.Begin(12);
+  auto flag = [&](const Rect& box, float notch) {  // bitten at the right only
+    const float x = box.x, y = box.y, right = x + box.width, low = y + box.height, n = notch;
+    brush.Smooth({{x, y},
+                  {x, y},
+                  {right - n, y},
+                  {right - n, y},
+                  {right - n * 0.7f, y + n * 0.7f},
+                  {right, y + n},
+                  {right, y + n},
+                  {right, low - n},
+                  {right, low - n},
+                  {right - n * 0.7f, low - n * 0.7f},
+                  {right - n, low},
+                  {right - n, low},
+                  {x, low},
+                  {x, low}});
+  };
+  Rect box = brush.All(1);
+  if (shape == Tab) {
+    brush.Notch(box, std::min(6.f, size.height / 7));
+  } else if (shape == Pennant) {
     const float top = 20, bottom = size.height - top, tip = size.width - 24;
     brush.Polygon({{0, top}, {tip, top}, {size.width, size.height / 2}, {tip, bottom}, {0, bottom}});
   } else {
-    const Rect body = shape == InsetTab ? Rect{0, 4, size.width - 14, size.height - 4} : brush.All();
-    const float left = shape == Tab ? 9 : 0;
-    brush.Box(body, {left, 9, 9, left});
+    if (shape == InsetTab) box = {0, 4, size.width - 14, size.height - 4};
+    if (chosen)  // it comes forward
+      box = {box.x, box.y - 2, box.width + 10, box.height + 4};
+    flag(box, 10);
   }
-  brush.Drop({0x000000, 0.4f}, 8, {3, 3}).Fill(face);
-  brush.Border(chosen ? kGoldLine : Ink(0x6b5136), 1);
-  if (chosen) brush.Sink({0xfff0c8, 0.3f}, 0, {0, 1});
-  return brush.Take(14);
+  if (chosen) brush.Drop({0xffb739, 0.4f}, 10);
+  brush.Drop({0x000000, 0.5f}, 4, {2, 3})
+      .Fill(face)
+      .Draw(chosen ? Ink(0xffe6a2) : Ink(0x120a07), chosen ? 2 : 1.5f);
+  if (shape == Pennant) return brush.Take(14);
+  const float top = box.y + 2;
+  brush.Line({box.x + 8, top}, {box.x + box.width - 12, top}).Draw({0xffe9b8, chosen ? 0.55f : 0.35f}, 1);
+  if (shape == Tab) return brush.Take(14);
+  if (chosen)
+    brush.Box({box.x, box.y + 1, 7, box.height - 2}).Fill({0xfff0bd, 0xd9a850});
+  else
+    brush.Box({box.x, box.y + 1, 20, box.height - 2}).Fill({{0x000000, 0.5f}, {0x000000, 0}, Shade::Right});
+  return brush.Take(16);
+}
+
+static Shade DiscOf(std::string_view color) {
+  constexpr struct {
+    std::string_view name;
+    uint32_t light, dark;
+  } kDiscs[] = {{"blue", 0x2f6f9c, 0x0a1c2c},
+                {"purple", 0x6a3a92, 0x1c0b2a},
+                {"red", 0xa83a22, 0x2c0806},
+                {"green", 0x3f7a36, 0x0c200c},
+                {"gold", 0x8a5a24, 0x24120a}};
+  for (auto& [name, light, dark] : kDiscs)
+    if (name == color) return {light, dark, Shade::Out, {0.5f, 0.4f}};
+  return {0x5a3421, 0x1d0f09, Shade::Out, {0.5f, 0.35f}};
 }
 
 Image PaintRoundButton(const Order& order) {
   const float side = std::min(order.size.width, order.size.height);
   const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2, side, side};
+  const bool is_skill = order.kind == SkillShape;
+  const float rim = std::max(1.5f, side / (is_skill ? 21 : 32));
+  const Shape* shape = FindShape(ShapeKind(order.kind), order.words);
+  if (!shape) shape = FindShape(ItemShape, order.words);
   Brush brush = order.Begin(6);
-  brush.Oval(box).Drop({0x000000, 0.5f}, 6, {0, 2}).Fill({0x7a4a1f, 0x2a170b, Shade::Out, {0.5f, 0.3f}});
-  brush.Border(kGoldLine, 2).Sink({0x000000, 0.7f}, 14);
+  brush.Oval(box).Drop({0x000000, 0.55f}, 6, {0, 3});
+  brush.Fill(DiscOf(is_skill && shape ? shape->disc : ""));
+  brush.Sink({0x000000, 0.55f}, 10);
+  brush.Oval({box.x + rim / 2, box.y + rim / 2, side - rim, side - rim}).Edge(kRim, rim);
+  const float icon = side * (is_skill ? 0.72f : 0.76f), gap = (side - icon) / 2;
+  if (shape) {
+    DrawShape(brush, *shape, {box.x + gap, box.y + gap - side / 60, icon, icon});
+    return brush.Take();
+  }
   brush.Letters(order.words, box, side * (order.words.size() > 4 ? 0.3f : 0.42f));
-  brush.Drop({0x000000, 0.6f}, 4, {0, 2}).Fill(kGoldWords);
+  brush.Drop({0x000000, 0.6f}, 4, {0, 2}).Fill(0xffe9b0);
   return brush.Take();
 }
 
 Image PaintClose(const Order& order) {
-  const float side = std::min(order.size.width, order.size.height);
+  const float side = std::min(order.size.width, order.size.height) + 2, half = side / 2;
   Brush brush = order.Begin(10);
-  const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2, side, side};
-  brush.Oval(box).Drop({0x000000, 0.6f}, 8, {0, 2}).Fill({0xb9473a, 0x6f1a12, Shade::Out, {0.4f, 0.3f}});
-  brush.Border(kGoldLine, 2);
-  brush.Path("M17 17 L29 29 M29 17 L17 29", {46, 46}, box).Draw(0xfff4d0, side / 18);
+  const Point c{order.size.width / 2, order.size.height / 2};
+  auto round = [&](float r) -> Brush& { return brush.Oval({c.x - r, c.y - r, 2 * r, 2 * r}); };
+  round(half).Drop({0x000000, 0.6f}, 6, {0, 3}).Fill(kBrass).Draw(0x1a0e07, 1.5f);
+  round(half * 0.79f).Fill({0xffb3a0, 0xdc2f22, 0.5f, 0x9a241c, Shade::Aslant}).Draw(0x3a0d08, 1.5f);
+  const float arm = half / 3;
+  brush.Path("M0 0 L10 10 M10 0 L0 10", {10, 10}, {c.x - arm, c.y - arm, 2 * arm, 2 * arm});
+  brush.Draw(0x3a0d08, side / 7).Draw(0xfff1cf, side / 12);
   return brush.Take();
 }
 
 Image PaintCheckBox(const Order& order) {
   Brush brush = order.Begin();
-  brush.Box(brush.All(1), 5).Fill(0x0f0a08).Border(0xaf8e58, 2);
+  brush.Box(brush.All(1), 5).Fill(0x0c0706).Border(0xb5833f, 2);
   return brush.Take(8);
 }
 

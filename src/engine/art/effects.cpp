@@ -44,6 +44,18 @@ Image PaintEffect(const Order& order) {
         brush.Draw(ink.Fade(0.8f * (1 - grow)), 3 - 2 * grow);
       }
       break;
+    case Chosen: {  // around who is chosen, with pointers that swing
+      const Ink gold = order.name.find("othereff_3_") == std::string::npos ? 0xffdc3b : 0x6ac8ff;
+      const float x = w * 0.36f, y = h * 0.32f, swing = 4 * wave;
+      brush.Oval(Around(c, x, y)).Draw({0x3a2208, 0.6f}, 4).Draw(gold, 2.2f);
+      brush.Oval(Around(c, x * 0.8f, y * 0.8f)).Draw(gold.Fade(0.6f), 1.2f);
+      for (Point out : {Point{-1, 0}, Point{1, 0}, Point{0, 1}}) {
+        const Point tip = c + Point{out.x * (x + 3 + swing), out.y * (y + 2 + swing * 0.6f)};
+        const Point side{out.y * 5, out.x * 4};
+        brush.Polygon({tip, tip + out * 9 + side, tip + out * 9 - side}).Draw(0x3a2208, 2).Fill(gold);
+      }
+      break;
+    }
     case Burst:
       glow(Around(c, r * (0.5f + 0.5f * t), r * (0.5f + 0.5f * t)), 0.8f * (1 - t));
       for (uint32_t i = 0; i < 9; ++i) {

@@ -1,37 +1,53 @@
 // A body whose joints stand in space and are seen from eight sides, so that every action needs only its pose.
 // x is the figure's left, y up from the ground, z forward, in hundredths of its height.
 #pragma once
+#include <functional>
+
 #include "engine/art/painters.h"
+#include "engine/art/style.h"
 
 namespace Painters {
 
-constexpr Ink kFigureLine = 0x2b1a0c;
+constexpr Ink kFigureLine = 0x23150c;
 
 struct Joint {
   float x = 0, y = 0, z = 0;
   Joint operator+(Joint o) const { return {x + o.x, y + o.y, z + o.z}; }
   Joint operator-(Joint o) const { return {x - o.x, y - o.y, z - o.z}; }
   Joint operator*(float f) const { return {x * f, y * f, z * f}; }
+  Joint To(Joint o, float share) const { return *this + (o - *this) * share; }
 };
 
 enum class Action { Stand, Walk, Run, Attack, Wait, Dead };
+enum class Craft { Sword, Staff, Fan };  // of the three classes
 
 struct Pose {
-  float lift = 0, lean = 0, fall = 0;  // up, forward, to the ground from 0 to 1
-  Joint left_foot{9, 0, 0}, right_foot{-9, 0, 0};
-  Joint left_hand{22, 37, 3}, right_hand{-22, 37, 3};
-  Joint blade{0, 0.94f, 0.34f};  // where the weapon in the right hand points
+  float lift = 0, lean = 1, fall = 0;  // up, forward, to the ground from 0 to 1
+  Joint left_foot{9, 0, 2}, right_foot{-9, 0, -1};
+  Joint left_hand{19, 40, 6}, right_hand{-19, 42, 8};
+  Joint blade{-0.12f, 0.93f, 0.3f};  // where the weapon in the right hand points
+  bool sits = false;
 };
-Pose TakePose(Action action, int frame);
+Pose TakePose(Action action, int frame, Craft craft);
+
+// Every body goes from a lighter to a darker tone of its colour, away from the light.
+inline Shade Lit(Ink ink) {
+  return {ink.Mix(0xfff0d0, 0.34f), ink, 0.45f, ink.Mix(0x1a0a14, 0.5f), Shade::Aslant};
+}
 
 class Figure {
  public:
   explicit Figure(const Order& order);  // reads id, action, direction and frame from its name
+  // Of a portrait: how large, and where its feet would be.
+  Figure(const Order& order, float unit, Point feet);
+  void Paint();
   Image Take();
 
   int GetId() const { return id_; }
+  Action GetAction() const { return action_; }
   const Pose& GetPose() const { return pose_; }
-  void Lift(float by) { pose_.lift += by; }
+  void SetCraft(Craft craft) { pose_ = TakePose(action_, frame_, craft); }
+  void Sit(float height);
   bool IsStriking() const { return action_ == Action::Attack && (frame_ == 4 || frame_ == 5); }
   float GetFrame() const { return float(frame_); }
   float Ahead() const { return std::cos(turn_); }  // 1: it looks at us, -1: we see its back
@@ -39,14 +55,18 @@ class Figure {
   Point See(Joint joint) const;
   float Near(Joint joint) const { return joint.z * Ahead() - joint.x * Aside(); }
 
-  // Parts with one line around them all.
+  // What is nearer is painted later, whatever comes first here.
+  void At(float depth, std::function<void()> paint) { steps_.push_back({depth, pose_, std::move(paint)}); }
   struct Part {
-    Joint from, to;
-    float thick, thin;
-    Ink ink;
+    Joint from;
+    float thick;
+    Joint to;
+    float thin;
+    Shade shade;
   };
-  void Draw(const std::vector<Part>& parts);
-  void Ball(Joint at, float radius, Ink ink);
+  void Limb(float depth, std::vector<Part> parts);  // with one line around them all
+  void Ball(float depth, Joint at, float radius, Ink ink);
+  Brush& Round(Point at, float radius_x, float radius_y = 0);  // in its units
 
   Brush brush;
   const float unit;  // a hundredth of its height
@@ -61,8 +81,16 @@ class Figure {
   Point feet_;
   Pose pose_;
   float turn_ = 0;
+  struct Step {
+    float depth;
+    Pose pose;  // a horse and its rider have their own
+    std::function<void()> paint;
+  };
+  std::vector<Step> steps_;
 };
 
-void DrawBeast(Figure& figure, int kind);  // a horse, or with the kind Pet a small wolf
+void DrawBeast(Figure& figure, int kind);  // a horse, or with the kind Pet a small fox
+void DrawMonster(Figure& figure);
+void DrawPlayer(Figure& figure);
 
 }  // namespace Painters

@@ -1,26 +1,14 @@
 // What lies in bags and hangs on cells: cells and icons by quality, money, stars, labels, marks.
+#include <cairo.h>
+
 #include "engine/art/painters.h"
+#include "engine/art/shapes.h"
+#include "engine/art/style.h"
 #include "engine/text/utf8.h"
 
 namespace Painters {
 
 namespace {
-
-struct Quality {
-  Ink edge, glow;       // of the cell
-  Ink middle, outside;  // of the disc
-};
-const Quality kQualities[] = {
-    // none, then 1 to 6, as names are coloured by them
-    {0x7d766b, {}, 0x7a4a1f, 0x2a170b},
-    {0x48eb00, {0x48eb00, 0.35f}, 0x3c7a2a, 0x15300f},
-    {0x00b4ff, {0x00b4ff, 0.4f}, 0x2a6a96, 0x0d2638},
-    {0xf000ff, {0xf000ff, 0.4f}, 0x7a2a86, 0x2b0d33},
-    {0xff8a00, {0xff8a00, 0.45f}, 0xa8631a, 0x3a1e06},
-    {0xee1212, {0xee1212, 0.5f}, 0x9c2424, 0x360a0a},
-    {0xffe14a, {0xffd93b, 0.6f}, 0xb8962a, 0x463508},
-};
-const Quality& Of(int quality) { return kQualities[std::clamp(quality, 0, 6)]; }
 
 Rect Square(const Rect& box) {
   const float side = std::min(box.width, box.height);
@@ -47,37 +35,72 @@ constexpr const char* kStar = "M50 4 L61 37 L96 38 L68 59 L78 93 L50 73 L22 93 L
 
 }  // namespace
 
-Ink ColorOf(int quality) { return Of(quality).edge; }
+Ink ColorOf(int quality) { return QualityOf(quality).name; }
 
 Image PaintCell(const Order& order) {
-  const Quality& quality = Of(order.kind == CellByNumber ? order.number : 0);
-  Brush brush = order.Begin();
-  brush.Box(brush.All(), order.size.width / 10).Fill({0x3d3129, 0x17100c, Shade::Out, {0.5f, 0.35f}});
-  brush.Border(quality.edge, std::max(1.f, order.size.width / 40));
-  if (quality.glow.a > 0)
-    brush.Sink(quality.glow, 18);
-  else
-    brush.Sink({0x000000, 0.7f}, 14);
-  if (!order.words.empty()) brush.Letters(order.words, brush.All(), order.size.height * 0.33f).Fill(0x8d857a);
-  return brush.Take(12);
+  const float side = order.size.width, round = side / 10;
+  const bool is_empty = order.kind != CellByNumber || order.number <= 0;
+  Brush brush = order.Begin(is_empty ? 0 : 9);
+  if (is_empty) {  // cut into the wood, like a well
+    const Rect box = brush.All(0.5f);
+    brush.Box(box, round).Fill(Ink(0x0a0605, 0.5f)).Within();  // a hint may lie below
+    brush.Box({0, 0, side, side / 7}).Fill({{0x000000, 0.6f}, {0x000000, 0}}).Leave();
+    brush.Box(box, round).Edge({0x3b2a1e, 0x8d6a42, Shade::Aslant}, 1);
+    if (const Shape* hint = FindShape(ItemShape, order.words)) {  // of what belongs there
+      cairo_push_group(brush.Cairo());
+      DrawShape(brush, *hint, {side * 0.2f, side * 0.18f, side * 0.6f, side * 0.6f});
+      cairo_pop_group_to_source(brush.Cairo());
+      cairo_paint_with_alpha(brush.Cairo(), 0.28);
+    } else if (!order.words.empty()) {
+      brush.Letters(order.words, brush.All(), order.size.height * 0.33f).Fill(0x8d857a);
+    }
+    return brush.Take(12);
+  }
+  const Quality& quality = QualityOf(order.number);
+  const float line = std::max(1.5f, side / 27);
+  brush.Box(brush.All(), round);
+  if (quality.rare) brush.Drop(quality.middle.Fade(0.5f), 8);
+  brush.Fill(quality.dark)
+      .Fill({quality.dark.Mix(quality.middle, 0.35f), quality.ground, Shade::Out, {0.5f, 0.65f}});
+  if (quality.rare) {  // rays
+    brush.Within();
+    const Point c{side / 2, side / 2};
+    for (int i = 0; i < 12; ++i) {
+      const float from = float(i) * 0.5236f, to = from + 0.26f;
+      brush.Polygon({c, c + Point{std::cos(from), std::sin(from)} * side,
+                     c + Point{std::cos(to), std::sin(to)} * side});
+      brush.Fill(quality.light.Fade(0.1f));
+    }
+    brush.Leave();
+  }
+  brush.Path("M6 50 L6 12 Q6 6 12 6 L92 6 Q50 17 6 50 Z", {100, 100}, brush.All()).Fill(Ink(0xffffff, 0.12f));
+  brush.Box(brush.All(0.5f), round).Draw(0x0b0605, 1);
+  brush.Box(brush.All(1 + line / 2), round - 1);
+  brush.Edge({quality.light, quality.middle, 0.5f, quality.dark.Mix(quality.middle, 0.4f), Shade::Aslant},
+             line);
+  if (quality.rare)
+    for (float x : {4.f, side - 4})
+      for (float y : {4.f, side - 4}) DrawStud(brush, {x, y}, side / 15, quality.light, 0x2b1406);
+  return brush.Take(14);
 }
 
 Image PaintTipHead(const Order& order) {
-  const Quality& quality = Of(order.number);
-  Brush brush = order.Begin();
-  brush.Box(brush.All(), {8, 8, 0, 0});
-  brush.Fill({quality.middle.Fade(0.9f), quality.outside.Fade(0.7f), 0.55f, quality.outside.Fade(0)});
-  brush.Sink({0xffe8b4, 0.25f}, 0, {0, 1});
-  return brush.Take(10);
+  const Quality& quality = QualityOf(order.number);
+  Brush brush = order.Begin(4);
+  brush.Notch(brush.All(1), 9);
+  brush.Fill({quality.middle.Mix(quality.dark, 0.6f).Fade(0.8f), quality.dark.Fade(0.4f), 0.6f,
+              quality.dark.Fade(0)});
+  brush.Edge({quality.light, quality.middle, 0.45f, quality.middle.Fade(0)},
+             2);  // its light runs down the sides
+  return brush.Take(12);
 }
 
 Image PaintIcon(const Order& order) {
-  const Quality& quality = Of(order.quality);
-  Brush brush = order.Begin();
-  const Rect disc = Square(brush.All(order.size.height / 15));
-  brush.Oval(disc).Fill({quality.middle, quality.outside, Shade::Out});
-  brush.Letters(order.words, disc, disc.width * (order.words.size() > 4 ? 0.38f : 0.58f));
-  brush.Drop({0x000000, 0.6f}, 4, {0, 2}).Fill(Ink(0xffffff, 0.92f));
+  Brush brush = order.Begin(4);
+  const Rect box = Square(brush.All());
+  const Shape* shape = FindShape(ItemShape, order.words);
+  if (!shape) shape = FindShape(ItemShape, "包");  // who knows what is in it
+  DrawShape(brush, *shape, box);
   return brush.Take();
 }
 
@@ -103,7 +126,7 @@ Image PaintCoin(const Order& order) {
 }
 
 Image PaintStar(const Order& order) {
-  const Ink ink = order.kind == StarByNumber ? Of(order.number).edge : Ink(0xffca3b);
+  const Ink ink = order.kind == StarByNumber ? QualityOf(order.number).name : Ink(0xffca3b);
   Brush brush = order.Begin(2);
   const Rect box = Square(brush.All(order.size.height / 30));
   brush.Path(kStar, {100, 100}, box);
@@ -121,14 +144,14 @@ Image PaintStar(const Order& order) {
 
 // A ribbon in the corner of a cell. Its words run down.
 Image PaintLabel(const Order& order) {
-  const Quality& quality = Of(order.kind);
+  const Quality& quality = QualityOf(order.kind);
   Brush brush = order.Begin(2);
   const bool lies = order.size.width > order.size.height;  // in a line of text
   lies ? brush.Box(brush.All(), 4)
        : brush.Path("M0 0 L100 0 L100 100 L50 88 L0 100 Z", {100, 100}, brush.All());
   brush.Drop({0x000000, 0.5f}, 3, {0, 1})
-      .Fill({quality.middle.Mix(0xffffff, 0.15f), quality.middle, 0.5f, quality.outside});
-  brush.Border(quality.edge.Mix(0xffe9b0, 0.4f).Fade(0.7f), 1);
+      .Fill({quality.middle.Mix(0xffffff, 0.15f), quality.middle, 0.5f, quality.dark});
+  brush.Border(quality.light.Mix(0xffe9b0, 0.4f).Fade(0.7f), 1);
   if (lies) {
     const float size = order.size.height * 0.72f, width = Brush::Measure(order.words, size, {"bold"});
     brush.Letters(order.words, brush.All(), size * std::min(1.f, order.size.width * 0.9f / width), {"bold"})
@@ -152,16 +175,15 @@ Image PaintLabel(const Order& order) {
 
 // "Received", "done": a seal pressed on slantwise.
 Image PaintStamp(const Order& order) {
-  const Ink ink{0xe0604a, 0.92f};
+  const Ink ink{0xe0604a, 0.95f};
   Brush brush = order.Begin(4);
   const Point centre{order.size.width / 2, order.size.height / 2};
-  brush.Enter().Turn(-14, centre);
-  const Rect box = brush.All(std::min(order.size.width, order.size.height) * 0.16f);
-  brush.Box(box, 6).Fill(Ink(0x2a0d08, 0.55f)).Border(ink, 2);
-  brush.Box({box.x + 4, box.y + 4, box.width - 8, box.height - 8}, 3).Border(ink.Fade(0.6f), 1);
-  const float width = Brush::Measure(order.words, 1, {"bold"});
-  const float size = std::min(box.height * 0.62f, (box.width - 14) / std::max(width, 1.f));
-  brush.Letters(order.words, box, size, {"bold"}).Fill(ink).Leave();
+  brush.Enter().Turn(-9, centre);
+  const Rect box = brush.All(std::min(order.size.width, order.size.height) * 0.14f);
+  brush.Box(box, 5).Fill(Ink(0x2a0d08, 0.35f)).Border(ink, 3);
+  const float width = Brush::Measure(order.words, 1, {"title"});
+  const float size = std::min(box.height * 0.6f, (box.width - 14) / std::max(width, 1.f));
+  brush.Letters(order.words, box, size, {"title"}).Fill(ink).Leave();
   return brush.Take();
 }
 

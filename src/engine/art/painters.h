@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/art/art.h"
 #include "engine/art/brush.h"
 
 struct Land;
@@ -26,7 +27,7 @@ struct Order {
 using Painter = Image (*)(const Order& order);
 
 // Buttons, tabs and what else answers a touch.
-enum ButtonKind { Yellow, Blue, Off, Down };
+enum ButtonKind { Yellow, Blue, Off, Down, Main };
 enum TabKind {  // the last two have their body beside the middle, as their titles do
   Tab,
   TabChosen,
@@ -39,6 +40,7 @@ enum TabKind {  // the last two have their body beside the middle, as their titl
 };
 enum SignKind { Plus, Minus, Left, Right, Up, Fold, Better, Lock, Help, Search, Talk };
 Image PaintButton(const Order& order);
+Art::Letters LettersOn(const std::string& button);
 Image PaintTab(const Order& order);
 Image PaintRoundButton(const Order& order);
 Image PaintClose(const Order& order);
@@ -47,9 +49,26 @@ Image PaintTick(const Order& order);
 Image PaintSign(const Order& order);
 
 // What things lie on, and lines between them.
-enum GroundKind { Frame, HeadFrame, Panel, Shadow, Row, RowChosen, Strip, Pill, Tip, Bubble, Dim, Nothing };
+enum GroundKind {
+  Frame,       // has room for a title in its head
+  PlainFrame,  // hasn't
+  HeadFrame,
+  Panel,
+  Shadow,
+  Strip,
+  Pill,
+  Tip,
+  Bubble,
+  Dim,
+  Nothing,
+  Card,
+  Row,
+  RowChosen
+};
+enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
 Image PaintGround(const Order& order);
+Image PaintStage(const Order& order);
 Image PaintMessage(const Order& order);  // with room for dots behind its words
 Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
@@ -72,8 +91,11 @@ Image PaintStamp(const Order& order);
 Image PaintDot(const Order& order);
 Image PaintBullet(const Order& order);
 
-enum WordKind { Title, Words, GoldDigits, RedDigits, GreenDigits, WhiteDigits };
+enum WordKind { Title, Words, GoldDigits, RedDigits, GreenDigits, WhiteDigits, PaleWords };
+Image PaintTitle(const Order& order);
 Image PaintWords(const Order& order);
+Image PaintSeal(const Order& order);
+Image PaintClash(const Order& order);
 float MeasureWords(const Order& order);  // how wide they are at the order's height
 
 // Large pictures. A view of kind 0 is the first that a person sees.
@@ -91,8 +113,11 @@ Image PaintHead(const Order& order);
 Image PaintFace(const Order& order);
 Image PaintGroundShadow(const Order& order);
 
-enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle };
+enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen };
 Image PaintEffect(const Order& order);
+enum SkillKind { Hit, Slash, Whirl, Thunder, Fire, Ice, Poison, Heal, Bell, Summon, LevelUp };
+Image PaintSkill(const Order& order);
+Image PaintDropLight(const Order& order);  // "drop_2_0": by what it is worth
 
 struct Rule {
   const char* names;  // "common_btn/*red*|*_blue": any of them; * stands for anything, # for a number

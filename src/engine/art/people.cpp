@@ -1,227 +1,312 @@
-// Players, monsters and those who stand in towns.
+// Players and those who stand in towns. Their outline tells the class: the sword has a short coat and iron shoulders,
+// the staff a wide hat and a long robe, the fan a tall cap and pale sleeves.
 #include "engine/art/figure.h"
 
 namespace Painters {
 
 namespace {
 
+enum Hat { Crown, Bamboo, Cap, Knot };
 struct Dress {
-  Ink robe, sleeve, belt, hair, skin, jewel;
+  Ink robe, inner, trim, sleeve, skin, hair, metal;
+  Hat hat;
+  bool is_long = true;
 };
-const Dress kRoles[] = {{0xd9b36a, 0xa8763a, 0x6b1f18, 0x241712, 0xe8c39a, 0xffca3b},
-                        {0x3c6a86, 0xa8763a, 0x6b1f18, 0x241712, 0xe8c39a, 0xffca3b},
-                        {0x7a4a86, 0x56336a, 0xc9974a, 0x20141c, 0xf0cfaa, 0xffb0e0},
-                        {0xc4ccd4, 0x6f8499, 0x2f4a6b, 0x1a1a20, 0xf0cfaa, 0x8fe0ff}};
-const Dress kMonsters[] = {{0x5a1e18, 0x9a4a34, 0x241210, 0x1a0f0c, 0xa85a40, 0xffd23a},
-                           {0x3a3020, 0x6a7a44, 0x1e2414, 0x10160c, 0x7a8a50, 0xff6a2a},
-                           {0x30243e, 0x6a5484, 0x1c1428, 0x120c1a, 0x806a9c, 0xffb03a},
-                           {0x28343c, 0x5a7684, 0x141c22, 0x0c1216, 0x6a8896, 0xff4a3a}};
-const Dress kNpcs[] = {{0x4f7a52, 0x3a5c3e, 0x8a6a34, 0x2a2018, 0xe8c39a, 0xe5c685},
-                       {0x8a6a44, 0x6b5030, 0x3a2a18, 0xb8b2a8, 0xe8c39a, 0xe5c685},
-                       {0x86505a, 0x683c46, 0xc9a86a, 0x241712, 0xf0cfaa, 0xffd0d8}};
+const Dress kClasses[] = {
+    {0xd3a24c, 0xf3e6c8, 0x8e2318, 0xa5682c, 0xf0c79c, 0x2a1a14, 0x7d8088, Crown, false},
+    {0x3f7ba3, 0xe9f2f4, 0xe2b65a, 0x2f5f86, 0xf3cda6, 0x221a20, 0xe2b65a, Bamboo},
+    {0x8a5aa6, 0xf4ecdc, 0xd9b0f0, 0xefe4d2, 0xf3cda6, 0x1d1a20, 0x7fe0b8, Cap}};
+const Dress kTownsfolk[] = {{0x4f7a52, 0xf0e8d0, 0xc9a86a, 0x3a5c3e, 0xe8c39a, 0x2a2018, 0xe5c685, Knot},
+                            {0x8a6a44, 0xf0e4cc, 0x5a3a20, 0x6b5030, 0xe8c39a, 0xb8b2a8, 0xe5c685, Knot},
+                            {0x96606a, 0xf6e6e0, 0xe2b65a, 0x7a4a54, 0xf0cfaa, 0x241712, 0xffd0d8, Knot}};
 
 class Person {
  public:
-  Person(Figure& figure, int kind)
-      : f_(figure),
-        wild_(kind == Monster),
-        town_(kind == Npc),
-        woman_(kind == Role && figure.GetId() % 2),
-        dress_(wild_   ? kMonsters[figure.GetId() % std::size(kMonsters)]
-               : town_ ? kNpcs[figure.GetId() % std::size(kNpcs)]
-                       : kRoles[figure.GetId() / 2 % std::size(kRoles)]) {}
+  Person(Figure& figure, const Dress& dress, bool woman)
+      : f_(figure), pose_(figure.GetPose()), d_(dress), woman_(woman), u_(figure.unit) {}
 
-  void Paint() {
-    const bool left_behind = f_.Near({1, 0, 0}) < 0, back = f_.Ahead() < -0.1f;
-    const Pose& pose = f_.GetPose();
-    const Ink boots = wild_ ? dress_.skin.Mix(0x000000, 0.3f) : Ink(0x3a2416);
-    for (Joint foot : {pose.left_foot, pose.right_foot})
-      f_.Draw({{foot * 0.7f + Joint{0, 24, 0}, foot + Joint{0, 3, 0}, 4, 2.8f, boots},
-               {foot + Joint{0, 2.4f, 0}, foot + Joint{0, 2, 5}, 2.6f, 2.2f, boots}});
-    Arm(left_behind);
-    if (!back) Tail();
-    Robe();
-    Head();
-    if (back) Tail();
-    Arm(!left_behind);
+  void Paint() const {
+    for (float side : {1.f, -1.f}) Leg(side);
+    f_.At(0, [person = *this] { person.Coat(); });
+    for (float side : {1.f, -1.f}) Arm(side);
+    Hair();
+    f_.At(8, [person = *this] { person.Head(); });
   }
 
  private:
-  void Arm(bool left) {
-    const float side = left ? 1 : -1, wide = wild_ ? 4.6f : 3.8f;
-    const Joint shoulder{13 * side, 62, 0}, hand = left ? f_.GetPose().left_hand : f_.GetPose().right_hand;
-    const Joint elbow = (shoulder + hand) * 0.5f + Joint{4 * side, -1, -3},
-                cuff = hand + (elbow - hand) * 0.3f;
-    f_.Ball(hand, 3, dress_.skin);
-    f_.Draw({{shoulder, elbow, wide, wide, dress_.sleeve},
-             {elbow, cuff, wide, wild_ ? 3.4f : 4.8f, dress_.sleeve}});
-    if (!wild_) return;
-    for (float claw : {-2.f, 0.f, 2.f})
-      f_.Draw({{hand + Joint{claw, -2, 1}, hand + Joint{claw * 1.4f, -6, 3}, 0.9f, 0.3f, 0xf4ead0}});
-    f_.Draw({{shoulder + Joint{2 * side, 1, 0}, shoulder + Joint{8 * side, 9, 0}, 3, 0.5f, 0xd8ccb0}});
+  Point Off(Point p, float x, float y = 0) const { return {p.x + x, p.y + y * u_}; }
+
+  void Leg(float side) const {
+    if (pose_.sits && f_.Near({side, 0, 0}) < -0.4f) return;  // behind the horse
+    const Joint foot = side > 0 ? pose_.left_foot : pose_.right_foot, hip{6 * side, 36, 0};
+    const Joint knee = pose_.sits ? Joint{15.5f * side, 25, 15} : hip.To(foot, 0.5f) + Joint{2 * side, 2, 4};
+    const Shade trousers = Lit(d_.is_long ? d_.robe : Ink(0x5b2a22)), boot = Lit(0x3d271a);
+    f_.Limb(pose_.sits ? f_.Near({side, 0, 0}) * 60 : -40 + f_.Near(foot) * 0.2f,
+            {{hip, 5.6f, knee, 4.8f, trousers},
+             {knee, 4.6f, foot + Joint{0, 9, 0}, 3.4f, boot},
+             {foot + Joint{0, 3, -1}, 3.3f, foot + Joint{0, 2.6f, 6}, 2.8f, boot}});
   }
 
-  void Robe() {
-    const Pose& pose = f_.GetPose();
-    const float u = f_.unit, slim = 0.82f + 0.18f * std::fabs(f_.Ahead());
-    const float high = wild_ ? 20 : 5 + std::fabs(pose.left_foot.z) * 0.3f;
-    const Point neck = f_.See({0, 68, 0}), waist = f_.See({0, 42, 0});
-    const Point left = f_.See(pose.left_foot), right = f_.See(pose.right_foot);
-    const Point hem{(left.x + right.x) / 2, f_.See({0, high, 0}).y};  // follows the feet
-    const float top = 12.5f * slim * u, middle = 9.5f * slim * u;
-    const float low = std::max(17 * slim * u, std::fabs(left.x - right.x) / 2 + 9 * u) * (1 - high / 120);
-
-    std::vector<Point> edge{{neck.x - top, neck.y + 4 * u},
-                            {neck.x, neck.y - u},
-                            {neck.x + top, neck.y + 4 * u},
-                            {waist.x + middle, waist.y},
-                            {waist.x + middle, waist.y},
-                            {hem.x + low, hem.y},
-                            {hem.x + low, hem.y}};
-    for (int i = 1; i < 8; ++i) {  // torn where nobody mends it
-      const float share = float(i) / 4 - 1;
-      edge.push_back(
-          {hem.x - low * share, hem.y + 4 * u * (1 - share * share) - (wild_ && i % 2 ? 6 * u : 0)});
-    }
-    edge.insert(edge.end(), {{hem.x - low, hem.y},
-                             {hem.x - low, hem.y},
-                             {waist.x - middle, waist.y},
-                             {waist.x - middle, waist.y}});
+  // Shoulders, waist and a hem that follows the feet.
+  void Coat() const {
     Brush& brush = f_.brush;
-    brush.Smooth(edge)
-        .Draw(kFigureLine, 2 * f_.line)
-        .Fill({dress_.robe.Mix(0xffffff, 0.08f), dress_.robe.Mix(0x1a0d06, 0.6f)});
-    brush.Within();
-    if (!wild_)
-      brush.Line({hem.x - low, hem.y + u}, {hem.x + low, hem.y + u}).Draw(dress_.belt.Fade(0.6f), 3 * u);
-    if (f_.Ahead() > 0.1f) {  // where the robe closes
-      const Point chest = f_.See({0, 50, 10}), knot = f_.See({0, 40, 10}), fold = f_.See({2, 6, 15});
-      brush.Polygon({{neck.x - 5 * u, neck.y - u}, chest, {neck.x + 5 * u, neck.y - u}})
-          .Fill(wild_ ? dress_.skin : Ink(0xf4ead0));
-      brush.Line({neck.x - 5.5f * u, neck.y}, chest).Draw(dress_.belt, 1.6f * u);
-      brush.Line({neck.x + 5.5f * u, neck.y}, knot).Draw(dress_.belt, 1.6f * u);
-      brush.Line(knot, fold).Draw(kFigureLine.Fade(0.35f), f_.line);
+    const float ahead = f_.Ahead(), aside = f_.Aside(), u = u_, slim = 0.74f + 0.26f * std::fabs(ahead);
+    const Point neck = f_.See({0, 68, 0}), waist = f_.See({0, 43, 0});
+    const Point left = f_.See(pose_.left_foot), right = f_.See(pose_.right_foot);
+    const float high = pose_.sits ? 31 : d_.is_long ? 8 : 21;
+    Point hem = f_.See({0, high, pose_.sits ? 3.f : 0.f});
+    if (!pose_.sits) hem.x = (left.x + right.x) * 0.3f + hem.x * 0.4f;
+    const float top = 13 * slim * u, middle = 8.6f * slim * u;
+    const float stride = std::fabs(left.x - right.x) / 2 / u + (d_.is_long ? 8 : 4);
+    const float low = (pose_.sits ? 13 : std::max(d_.is_long ? 17.f : 15.f, stride)) * u;
+
+    const std::vector<Point> coat{Off(neck, -4.5f * u, -1),
+                                  Off(neck, -top),
+                                  Off(neck, -top, 7),
+                                  Off(waist, -middle * 1.15f, -9),
+                                  Off(waist, -middle),
+                                  Off(waist, -middle * 1.2f, 10),
+                                  Off(hem, -low),
+                                  Off(hem, -low * 0.5f, 5.5f),
+                                  Off(hem, 0, 4),
+                                  Off(hem, low * 0.5f, 5.5f),
+                                  Off(hem, low),
+                                  Off(waist, middle * 1.2f, 10),
+                                  Off(waist, middle),
+                                  Off(waist, middle * 1.15f, -9),
+                                  Off(neck, top, 7),
+                                  Off(neck, top),
+                                  Off(neck, 4.5f * u, -1)};
+    brush.Bend(coat).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.robe)).Within();
+    brush.Bend({Off(hem, -low, -1), Off(hem, -low * 0.5f, 4), Off(hem, 0, 2.6f), Off(hem, low * 0.5f, 4),
+                Off(hem, low, -1)},
+               false);
+    brush.Draw(d_.trim, 4 * u);
+    for (float fold : {-0.55f, -0.15f, 0.4f})
+      brush
+          .Bend({Off(waist, middle * fold, 4), Off(waist, middle * fold * 1.3f, 14),
+                 Off(hem, low * fold * 1.1f)},
+                false)
+          .Draw(kFigureLine.Fade(0.32f), f_.line);
+    if (ahead > 0.1f) {  // where it closes
+      const Point chest = f_.See({0, 48, 9}), knot = f_.See({1, 43, 9});
+      const Point from = Off(neck, (-6.5f + aside * 5) * u, -2), to = Off(neck, (6.5f + aside * 3) * u, -2);
+      brush.Polygon({from, chest, to}).Fill(d_.inner);
+      brush.Line(from, chest).Draw(d_.trim, 2.6f * u).Line(chest, knot).Draw(d_.trim, 2.6f * u);
+      brush.Line(to, chest).Draw(d_.trim, 2.6f * u);
+      if (d_.is_long && !pose_.sits)
+        brush
+            .Polygon({Off(waist, (-3 + aside * 4) * u), Off(waist, (3 + aside * 4) * u),
+                      Off(hem, (6 + aside * 5) * u, 6), Off(hem, (-6 + aside * 5) * u, 6)})
+            .Fill(d_.inner.Fade(0.85f))
+            .Draw(d_.trim, f_.line * 0.7f);
     }
+    brush.Enter()
+        .Move({1.6f * u, 1.6f * u})
+        .Bend(coat)
+        .Draw({0xfff2cf, 0.35f}, 2.2f * u)
+        .Leave();  // the lit edge
     brush.Leave();
-    brush.Box({waist.x - middle * 1.06f, waist.y - 2.6f * u, middle * 2.12f, 5.2f * u}, u);
-    brush.Draw(kFigureLine, 1.6f * f_.line).Fill({dress_.belt.Mix(0xffffff, 0.2f), dress_.belt});
+
+    const float belt = middle * 1.12f;
+    brush.Bend({Off(waist, -belt, -3), Off(waist, 0, -0.5f), Off(waist, belt, -3), Off(waist, belt),
+                Off(waist, belt, 2.4f), Off(waist, 0, 5), Off(waist, -belt, 2.4f)});
+    brush.Draw(kFigureLine, f_.line).Fill(Lit(d_.trim));
+    if (ahead > 0.1f)
+      f_.Round(Off(waist, aside * 7 * u, 0.8f), 2.7f).Draw(kFigureLine, f_.line).Fill(Lit(d_.metal));
   }
 
-  void Head() {
-    const Joint middle{0, 79, 1};
-    const Point c = f_.See(middle);
-    const float u = f_.unit, r = 10.4f * u;
-    Brush& brush = f_.brush;
-    if (wild_) {
-      Mane(c, r);
-      Horns(true);
-    }
+  void Arm(float side) const {
+    const Joint shoulder{13.5f * side, 61, 0}, hand = side > 0 ? pose_.left_hand : pose_.right_hand;
+    const Joint elbow = shoulder.To(hand, 0.5f) + Joint{4 * side, -3, -3}, cuff = hand.To(elbow, 0.25f);
+    const float depth =
+        f_.Near({side * 6, 0, 0}) * 1.2f + f_.Near(hand) * 0.45f + (f_.Ahead() > 0.9f ? 2 : 0);
+    f_.Limb(depth, {{shoulder, 4.4f, elbow, 4, Lit(d_.sleeve)},
+                    {elbow, 4, cuff, d_.is_long ? 6.4f : 3.6f, Lit(d_.sleeve)},
+                    {hand.To(cuff, 0.5f), 2.8f, hand, 3.3f, Lit(d_.skin)}});
+    if (d_.is_long) return;
+    f_.Ball(depth + 0.1f, shoulder + Joint{side, 2, 0}, 5.6f, d_.metal);
+    f_.Limb(depth + 0.1f, {{elbow.To(cuff, 0.2f), 4.3f, elbow.To(cuff, 0.85f), 4, Lit(d_.metal)}});
+  }
+
+  // What hangs down behind, and at a woman's cheeks.
+  void Hair() const {
+    const bool front = f_.Ahead() > 0;
+    const Shade hair = Lit(d_.hair);
+    const float lean = pose_.lean;
+    if (d_.hat == Bamboo)
+      f_.Limb(front ? -6 : 7.5f, {{{0, 80, -6}, 8, {0, 58, -9}, 4.5f, hair}});
+    else
+      f_.Limb(front ? -6 : 9, {{{0, 84, -9}, 4.4f, {0, 62, -17 - lean * 0.5f}, 2, hair},
+                               {{0, 62, -17 - lean * 0.5f}, 2, {2, 50, -21 - lean}, 0.6f, hair}});
+    if (d_.hat == Crown)
+      for (float k : {0.f, 1.f})  // ends of the red band
+        f_.Limb(front ? -7 : 9.2f,
+                {{{3, 82, -9}, 2, {6 + 3 * k, 76 - 7 * k, -24 - 3 * k}, 0.8f, Lit(0xc4301f)}});
     if (woman_)
       for (float side : {-1.f, 1.f})
-        f_.Draw({{{side * 8, 82, -1}, {side * 10.5f, 70, 1}, 4.6f, 4, dress_.hair},
-                 {{side * 10.5f, 70, 1}, {side * 9, 52, 6}, 4, 1.4f, dress_.hair}});
-    const Rect round{c.x - r, c.y - r, 2 * r, 2 * r};
-    brush.Oval(round).Draw(kFigureLine, 2 * f_.line).Fill({dress_.hair.Mix(0xffffff, 0.18f), dress_.hair});
-    if (f_.Ahead() > -0.1f) {
-      const Point face{c.x + f_.Aside() * r * 0.62f, c.y + r * 0.3f};
-      const float width = r * (0.92f - 0.16f * std::fabs(f_.Aside()));
-      brush.Within().Oval({face.x - width, face.y - r * 0.8f, 2 * width, 1.7f * r});
-      brush.Fill({dress_.skin.Mix(0xffffff, 0.15f), dress_.skin.Mix(0x8a4a20, 0.18f)}).Leave();
-      for (float side : {-1.f, 1.f}) Eye(middle + Joint{3.9f * side, -1.8f, 9.2f}, side);
-      if (wild_)
-        Fangs(f_.See({0, 73, 10}));
-      else if (u > 1.6f)
-        brush.Line(f_.See({-1.6f, 72.4f, 10}), f_.See({1.6f, 72.4f, 10})).Draw(0x9a4a34, 0.8f * u);
-    }
-    if (wild_) return Horns(false);
-    f_.Ball({0, 91.5f, -1}, 3.6f, dress_.hair);
-    const Point top = f_.See({0, 94, 0});
-    if (woman_) {  // flowers
-      for (Joint petal : {Joint{6, 89, 3}, Joint{9, 87, 2}, Joint{8, 84, 4}}) f_.Ball(petal, 2.2f, 0xff9ab0);
-    } else if (town_) {
-      brush.Line({top.x - 6 * u, top.y + 2 * u}, {top.x + 6 * u, top.y + u}).Draw(dress_.jewel, u);
-    } else {
-      brush.Polygon({{top.x - 3 * u, top.y + u}, {top.x, top.y - 6.5f * u}, {top.x + 3 * u, top.y + u}});
-      brush.Draw(kFigureLine, 1.2f * f_.line).Fill({0xfff0b0, dress_.jewel});
-    }
+        f_.Limb(7.8f, {{{side * 9, 80, 1}, 3.2f, {side * 11, 68, 3}, 2.6f, hair},
+                       {{side * 11, 68, 3}, 2.6f, {side * 9.5f, 56, 7}, 0.8f, hair}});
   }
 
-  void Eye(Joint at, float side) {
-    if (f_.Near(at) < 3) return;
-    const float u = f_.unit;
-    const Point e = f_.See(at);
-    if (wild_) {  // slanted, and it glows
-      f_.brush.Polygon({{e.x - side * 1.6f * u, e.y + 0.9f * u},
-                        {e.x + side * 2.4f * u, e.y - 1.8f * u},
-                        {e.x + side * 1.6f * u, e.y + 1.4f * u}});
-      f_.brush.Drop(dress_.jewel.Fade(0.8f), 3 * u).Fill(dress_.jewel);
-      return;
+  void Head() const {
+    const Point c = f_.See({0, 80, 2});
+    const float r = 11 * u_;
+    f_.Round(c, 11).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.hair));
+    if (f_.Ahead() > -0.15f) {
+      f_.brush.Within();
+      Face(c, r);
+      f_.brush.Leave();
     }
-    f_.brush.Oval({e.x - 0.95f * u, e.y - 1.6f * u, 1.9f * u, 3.2f * u}).Fill(0x1c0f08);
-    if (u > 1.6f)
-      f_.brush.Line({e.x - 2 * u, e.y - 3.6f * u}, {e.x + 2 * u, e.y - 3.8f * u}).Draw(dress_.hair, 0.8f * u);
-  }
-
-  void Fangs(Point at) {
-    const float u = f_.unit;
-    f_.brush
-        .Polygon({{at.x - 3 * u, at.y - u},
-                  {at.x + 3 * u, at.y - u},
-                  {at.x + 2 * u, at.y + 2 * u},
-                  {at.x - 2 * u, at.y + 2 * u}})
-        .Fill(0x1a0806);
-    for (float side : {-1.8f, 1.8f})
-      f_.brush
-          .Polygon({{at.x + (side - 0.8f) * u, at.y - u},
-                    {at.x + side * u, at.y + 2 * u},
-                    {at.x + (side + 0.8f) * u, at.y - u}})
-          .Fill(0xfff4e0);
-  }
-
-  void Mane(Point c, float r) {
-    std::vector<Point> spikes;
-    for (int i = 0; i < 18; ++i) {
-      const float angle = float(i) * kPi / 9, reach = r * (i % 2 ? 1.05f : 1.42f);
-      spikes.push_back({c.x + std::sin(angle) * reach, c.y - std::cos(angle) * reach + r * 0.1f});
+    switch (d_.hat) {
+      case Crown: return DrawCrown(c, r);
+      case Bamboo: return DrawBamboo();
+      case Cap: return DrawCap();
+      case Knot: break;
     }
-    f_.brush.Polygon(spikes)
-        .Draw(kFigureLine, 2 * f_.line)
-        .Fill({dress_.hair.Mix(0xffffff, 0.2f), dress_.hair});
+    const Point top = f_.See({0, 91, -1});
+    f_.Round(top, 4.2f).Draw(kFigureLine, f_.line).Fill(Lit(d_.hair));
+    f_.brush.Line(Off(top, -6 * u_, 1.5f), Off(top, 6 * u_, 0.5f))
+        .Draw(kFigureLine, 2 * u_)
+        .Draw(d_.metal, 1.1f * u_);
   }
 
-  void Horns(bool behind) {
-    for (float side : {-1.f, 1.f}) {
-      const Joint root{side * 6, 86, 0}, bend = root + Joint{side * 6, 5, 0};
-      if ((f_.Near(root) < 0) == behind)
-        f_.Draw({{root, bend, 2.4f, 1.8f, 0xd8ccb0},
-                 {bend, bend + Joint{side * 1.5f, 9, -1}, 1.8f, 0.4f, 0xd8ccb0}});
+  void Face(Point c, float r) const {
+    Brush& brush = f_.brush;
+    const float u = u_, aside = f_.Aside(), ahead = f_.Ahead();
+    const Point face{c.x + aside * r * 0.5f, c.y + r * 0.26f};
+    f_.Round(face, 11 * (0.9f - 0.08f * std::fabs(aside)), 9.3f);
+    brush.Fill({d_.skin.Mix(0xffffff, 0.3f), d_.skin, 0.6f, d_.skin.Mix(0xa04a28, 0.35f), Shade::Aslant});
+    for (float side : {1.f, -1.f}) {
+      const Joint eye{4.3f * side, 78, 12};
+      if (f_.Near(eye) < 4) continue;
+      const Point e = f_.See(eye);
+      if (pose_.fall >= 1) {
+        brush.Bend({{e.x - 1.7f * u, e.y}, {e.x, e.y + 1.6f * u}, {e.x + 1.7f * u, e.y}}, false)
+            .Draw(kFigureLine, 0.9f * u);
+      } else {
+        f_.Round(e, 1.15f, 2.1f).Fill(0x1d0f0a);
+        f_.Round({e.x - 0.4f * u, e.y - 0.8f * u}, 0.5f, 0.6f).Fill(0xffffff);
+      }
+      const float inner = 2.2f * ahead * side + aside * 1.6f;
+      brush.Line({e.x - inner * u, e.y - (woman_ ? 3.8f : 3.1f) * u}, {e.x + inner * u, e.y - 4.1f * u})
+          .Draw(d_.hair, (woman_ ? 0.7f : 1.1f) * u);
+      f_.Round({e.x + side * ahead * 1.4f * u, e.y + 3.6f * u}, 1.8f, 1.1f)
+          .Fill(Ink(0xe0705a, woman_ ? 0.45f : 0.3f));
     }
+    const Point mouth = f_.See({0, 73.5f, 12});
+    brush.Line({mouth.x - 1.5f * u, mouth.y}, {mouth.x + 1.4f * u, mouth.y})
+        .Draw(woman_ ? 0xc0403a : 0x9a4a34, 0.9f * u);
+    brush.Bend({{c.x - r, c.y - r},
+                c + Point{0, -r * 2},
+                {c.x + r, c.y - r},
+                {c.x + r, c.y},
+                {c.x + r, c.y},
+                {face.x + r * 0.55f, c.y - r * 0.1f},
+                {face.x + r * 0.1f, c.y - r * 0.48f},
+                {face.x - r * 0.5f, c.y - r * 0.1f},
+                {c.x - r, c.y + r * 0.2f}});
+    brush.Fill(Lit(d_.hair));
   }
 
-  void Tail() {
-    if (!wild_) f_.Draw({{{0, 84, -9}, {0, 54, -12 - f_.GetPose().lean * 0.6f}, 4.4f, 1.6f, dress_.hair}});
+  void DrawCrown(Point c, float r) const {
+    Brush& brush = f_.brush;
+    const float u = u_, dip = f_.Ahead() > -0.15f ? 0.62f : 0.1f;
+    brush.Bend({{c.x - r * 0.98f, c.y - r * 0.35f}, {c.x, c.y - r * dip}, {c.x + r * 0.98f, c.y - r * 0.35f}},
+               false);
+    brush.Draw(0xc4301f, 3 * u);
+    const Point top = f_.See({0, 90, 1});
+    f_.Round(Off(top, 0, -3), 4.4f).Draw(kFigureLine, f_.line).Fill(Lit(d_.hair));
+    brush.Polygon({Off(top, -4.4f * u, -2), Off(top, -5 * u, -8), Off(top, -1.5f * u, -6), Off(top, 0, -12),
+                   Off(top, 1.5f * u, -6), Off(top, 5 * u, -8), Off(top, 4.4f * u, -2)});
+    brush.Draw(kFigureLine, f_.line).Fill(Lit(0xf5c64a));
+  }
+
+  void DrawBamboo() const {
+    Brush& brush = f_.brush;
+    const float u = u_, up = 15 * u, wide = 22 * u;
+    const Point b = f_.See({0, 85.5f, 1});
+    auto edge = [&](float share) {
+      return Point{b.x + share * wide, b.y + std::sqrt(1 - share * share) * 5.6f * u};
+    };
+    std::vector<Point> hat{{b.x - wide, b.y}, {b.x - wide * 0.42f, b.y - up * 0.62f},
+                           {b.x, b.y - up},   {b.x + wide * 0.42f, b.y - up * 0.62f},
+                           {b.x + wide, b.y}, {b.x + wide * 0.85f, b.y + 5.6f * u},
+                           edge(0),           {b.x - wide * 0.85f, b.y + 5.6f * u},
+                           {b.x - wide, b.y}};
+    brush.Bend(hat).Draw(kFigureLine, 2 * f_.line).Fill(Lit(0xe0c07c));
+    for (float share : {-0.72f, -0.36f, 0.f, 0.36f, 0.72f})
+      brush.Line({b.x, b.y - up}, edge(share)).Draw({0x8a6430, 0.7f}, f_.line * 0.8f);
+    brush
+        .Bend({{b.x - wide * 0.97f, b.y + u},
+               {b.x - wide * 0.8f, b.y + 6 * u},
+               edge(0),
+               {b.x + wide * 0.8f, b.y + 6 * u},
+               {b.x + wide * 0.97f, b.y + u}},
+              false)
+        .Draw(0x2f5f86, 2.4f * u);
+    f_.Round({b.x, b.y - up}, 2.6f).Draw(kFigureLine, f_.line).Fill(Lit(0xc4301f));
+    for (float side : {-1.f, 1.f})
+      brush.Line({b.x + side * wide * 0.86f, b.y + 3 * u}, {b.x + side * wide * 0.86f, b.y + 11 * u})
+          .Draw(0xc4301f, 1.6f * u);
+  }
+
+  void DrawCap() const {  // with a jade
+    Brush& brush = f_.brush;
+    const float u = u_;
+    const Point top = f_.See({0, 90, 1});
+    brush.Bend({Off(top, -8.5f * u, 2.5f), Off(top, -9 * u, -4), Off(top, -9.5f * u, -10), Off(top, 0, -15),
+                Off(top, 9.5f * u, -10), Off(top, 9 * u, -4), Off(top, 8.5f * u, 2.5f), Off(top, 0, 5),
+                Off(top, -8.5f * u, 2.5f)});
+    brush.Draw(kFigureLine, 1.4f * f_.line).Fill(Lit(0x3a2f4a));
+    brush.Bend({Off(top, -8.4f * u, 1), Off(top, 0, 4), Off(top, 8.4f * u, 1)}, false).Draw(0xe2b65a, 2 * u);
+    if (f_.Ahead() > -0.15f)
+      f_.Round(Off(top, f_.Aside() * 5 * u, -4), 2.4f, 3)
+          .Draw(kFigureLine, f_.line * 0.8f)
+          .Fill(Lit(0x6fe0b4));
   }
 
   Figure& f_;
-  const bool wild_, town_, woman_;
-  const Dress& dress_;
+  const Pose& pose_;
+  const Dress& d_;
+  const bool woman_;
+  const float u_;
 };
+
+// Bodies come in pairs, a man's and a woman's, class by class; the first ones go by the numbers of their weapons. Those
+// of skills have numbers of their own.
+Craft CraftOf(int body) {
+  if (body < 8) return Craft(std::max(body - 1, 0) % 3);
+  if (body >= 90010 && body < 90040) return Craft(body / 10 % 10 - 1);
+  return Craft((body / 2 + 2) % 3);
+}
+
+// Players of these numbers are drawn with what they ride.
+bool Rides(int id) { return (id >= 90040 && id < 90130) || (id >= 99000 && id < 99040); }
 
 }  // namespace
 
-// Players of these numbers are drawn with what they ride.
-static bool Rides(int id) { return (id >= 90040 && id < 90130) || (id >= 99000 && id < 99040); }
+void DrawPlayer(Figure& figure) {
+  const int id = figure.GetId();
+  const Craft craft = CraftOf(id);
+  figure.SetCraft(craft);
+  if (Rides(id)) {
+    constexpr float kSaddle = 29;
+    DrawBeast(figure, Mount);
+    figure.Sit(kSaddle);
+  }
+  Person(figure, kClasses[int(craft)], id % 2 == 1).Paint();
+}
 
 Image PaintPerson(const Order& order) {
-  constexpr float kSaddle = 28;
   Figure figure(order);
-  const bool rides = order.kind == Role && Rides(figure.GetId());
-  if (rides) figure.Lift(kSaddle);
-  Person(figure, order.kind).Paint();
-  if (rides) {
-    figure.Lift(-kSaddle);
-    DrawBeast(figure, Mount);
-  }
+  const int id = figure.GetId();
+  if (order.kind == Monster)
+    DrawMonster(figure);
+  else if (order.kind == Npc)
+    Person(figure, kTownsfolk[id % std::size(kTownsfolk)], id % 3 == 2).Paint();
+  else
+    DrawPlayer(figure);
   return figure.Take();
 }
 

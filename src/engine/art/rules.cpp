@@ -1,6 +1,7 @@
 // What names mean. The first line that fits counts, so exact names come first, then parts of
 // names, then folders. A pattern without a slash looks at the name of the file alone.
 #include "engine/art/painters.h"
+#include "engine/art/shapes.h"
 
 namespace Painters {
 
@@ -57,8 +58,21 @@ const Rule kRules[] = {
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
     {"othereff_9_*|othereff_10_*", PaintWords, {0, 40}, Title},
-    {"othereff_40_*|itemcell_*", PaintEffect, {96, 96}, Breath},
-    {"othereff_2_*|othereff_3_*|othereff_4_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
+    {"othereff_40_*|othereff_69_*|itemcell_*", PaintEffect, {96, 96}, Breath},
+    {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
+    {"othereff_2_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
+    {"effect_ui/drop/*", PaintDropLight, {90, 400}},
+    {"othereff_5_*", PaintSkill, {160, 160}, LevelUp},
+    {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {110, 110}, Hit},
+    {"effect_101_*|effect_102_*", PaintSkill, {160, 160}, Slash},
+    {"effect_103_*|effect_203_*|effect_301_*", PaintSkill, {150, 150}, Fire},
+    {"effect_201_*|effect_402_*|effect_403_*", PaintSkill, {180, 180}, Thunder},
+    {"effect_202_*|effect_303_*", PaintSkill, {150, 150}, Bell},
+    {"effect_204_*|effect_306_*|effect_401_*", PaintSkill, {180, 180}, Whirl},
+    {"effect_205_*", PaintSkill, {170, 170}, Ice},
+    {"effect_302_*", PaintSkill, {160, 160}, Summon},
+    {"effect_304_*", PaintSkill, {150, 150}, Heal},
+    {"effect_305_*", PaintSkill, {150, 150}, Poison},
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
     // Items.
@@ -73,7 +87,7 @@ const Rule kRules[] = {
     {"xm_wz2_#", PaintLabel, {24, 56}, 3, "魔#"},
     {"*cell_quality_#", PaintCell, {80, 80}, CellByNumber},
     {"ty_dk1_tips*", PaintTipHead, {400, 180}},
-    {"item_pack#/*", PaintIcon, {60, 60}, 0, kGoods},
+    {"item_pack#/*", PaintIcon, {64, 64}, 0, kGoods},
     {"equipbg/*", PaintCell, {80, 80}, PlainCell, kGoods},
     {"*frame_icon*|*icon_frame*|*_frame_skill", PaintCell, {80, 80}, PlainCell},
     {"*circle_icon*|*frame_circle*|*_circle|*btn_di*", PaintRoundButton, {70, 70}},
@@ -131,16 +145,21 @@ const Rule kRules[] = {
     // Letters.
     {"*re_connect_bg", PaintMessage, {400, 290}},
     {"mainui/boss*", PaintWords, {0, 72}, Title},
-    {"ui_title/*|titleword/*", PaintWords, {0, 40}, Title},
+    {"ui_title/*", PaintTitle, {0, 40}, Title},
+    {"titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},
     {"attrfly/txt_di", PaintGround, {360, 60}, Strip},
+    {"fight_txt_bg1|fight_txt_bg3", PaintClash, {170, 80}},
+    {"scene_word_4|scene_word_5|scene_word_19", PaintSeal, {34, 56}},  // critical, deadly
+    // Nothing came of the blow.
+    {"scene_word_7|scene_word_8|scene_word_9", PaintWords, {0, 30}, PaleWords},
     {"fight/*_bg*|*txt_bg*|*txt_di*", PaintGround, {160, 36}, Strip},
     {"*item_level_#", PaintWords, {0, 18}, WhiteDigits, "#级"},
     {"*reborn_tag_#", PaintWords, {0, 18}, WhiteDigits, "#转"},
     {"*yuhua_tag#", PaintWords, {0, 18}, WhiteDigits, "羽#"},
     {"vip/vip_#*", PaintWords, {0, 34}, GoldDigits, "V#"},
-    {"fight/zjm_hxzhz_*", PaintWords, {0, 34}, GoldDigits, "#"},
     {"*fight/*hxzhz_*", PaintWords, {0, 34}, GreenDigits, "#"},
+    {"fight/*shz3_*|fight/sl_num#_*", PaintWords, {0, 46}, GoldDigits, "#"},
     {"fight/*shz2_*", PaintWords, {0, 34}, WhiteDigits, "#"},
     {"*label_num*|common_num2/*label_*|common_num2/ty_txt_*", PaintWords, {0, 16}, WhiteDigits, "#"},
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
@@ -156,10 +175,11 @@ const Rule kRules[] = {
     {"face/*|expression/*", PaintFace, {32, 32}},
     {"head/*|*_head*|*_tx", PaintHead, {84, 84}, Role},
     {"boss_icon/*|npc/*", PaintHead, {84, 84}, Monster},
-    {"*a_skill_icon_*|*skill*", PaintRoundButton, {64, 64}, 0, kSkills},
-    {"mainui/a_*_#|*_icon*|buff/*|*icon_*", PaintRoundButton, {58, 58}, 0, kMenus},
+    {"*a_skill_icon_*|*skill*", PaintRoundButton, {64, 64}, SkillShape, kSkills},
+    {"mainui/a_*_#|*_icon*|buff/*|*icon_*", PaintRoundButton, {58, 58}, MenuShape, kMenus},
 
     // Buttons and tabs.
+    {"*underline", PaintSeparator, {300, 9}, HeadingLine},
     {"*_line#|*_fg#|*_fgx|*sheng_#", PaintSeparator, {300, 3}},
     {"*btn_select", PaintSelection, {92, 92}},
     {"*btn_107|*nav4_normal", PaintGround, {94, 47}, Row},
@@ -180,6 +200,7 @@ const Rule kRules[] = {
     {"*btn_slide_di|*_pill", PaintGround, {74, 34}, Pill},
     {"*btn_slide_blue", PaintButton, {35, 28}, Blue},
     {"*btn_slide_red", PaintButton, {35, 28}, Yellow},
+    {"*btn_main*", PaintButton, {190, 54}, Main},
     {"*btn*red*|*btn*blue*", PaintButton, {160, 50}, Blue},
     {"*btn*grey*|*btn*gray*|*btn*disable*|*btn*off*", PaintButton, {160, 50}, Off},
     {"*btn*down*|*btn*press*", PaintButton, {160, 50}, Down},
@@ -203,7 +224,10 @@ const Rule kRules[] = {
     {"*_zl_di*", PaintGround, {280, 56}, Strip},
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
     {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},
+    {"*win_plain", PaintGround, {480, 320}, PlainFrame},
     {"*window*|*win_bg*|*frame*", PaintGround, {1040, 700}, Frame},
+    {"*_stage", PaintStage, {306, 420}},
+    {"*_card", PaintGround, {420, 120}, Card},
     {"*row*|*list_bg*|*cell*", PaintGround, {420, 56}, Row},
     {"common_panel*/*|*_bg*|*bg_*|*_di|*_k|*panel*", PaintGround, {300, 200}, Panel},
 

@@ -6,10 +6,13 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
+#include "engine/sound/sounds.h"
 
 namespace {
 
 int MixVolume(double volume) { return int(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME); }
+
+SDL_RWops* Open(const std::string& wav) { return SDL_RWFromConstMem(wav.data(), int(wav.size())); }
 
 // Nothing for a missing file; one that can't be played is logged.
 template <class T>
@@ -44,20 +47,43 @@ void AudioAdapter::PlayMusic(const std::string& file, bool loop) {
   if (!open_) return;
   if (!music_ || file != music_file_) music_.reset(Load(file, Mix_LoadMUS));
   music_file_ = file;
-  if (music_) Mix_PlayMusic(music_.get(), loop ? -1 : 1);
+  music_paused_ = false;
+  if (music_)
+    StartMusic(loop);
+  else if (Sounds::Has(file))
+    Compose(file, loop);
+}
+
+void AudioAdapter::StartMusic(bool loop) {
+  Mix_PlayMusic(music_.get(), loop ? -1 : 1);
+  if (music_paused_) Mix_PauseMusic();
+}
+
+void AudioAdapter::Compose(const std::string& file, bool loop) {
+  auto made = std::make_shared<std::string>();
+  worker_.Do([=] { *made = Sounds::Make(file); },
+             [=, this] {
+               if (music_ || file != music_file_) return;  // it isn't wanted any more
+               tune_ = std::move(*made);
+               music_.reset(Mix_LoadMUSType_RW(Open(tune_), MUS_WAV, 1));
+               if (music_) StartMusic(loop);
+             });
 }
 
 void AudioAdapter::StopMusic(bool release) {
   if (!open_) return;
   Mix_HaltMusic();
+  if (release || !music_) music_file_ = "";
   if (release) music_ = nullptr;
 }
 
 void AudioAdapter::PauseMusic() {
+  music_paused_ = true;
   if (open_) Mix_PauseMusic();
 }
 
 void AudioAdapter::ResumeMusic() {
+  music_paused_ = false;
   if (open_) Mix_ResumeMusic();
 }
 
@@ -69,7 +95,8 @@ int AudioAdapter::PlayEffect(const std::string& file, bool loop) {
   if (!open_) return 0;
   auto effect = effects_.find(file);
   if (effect == effects_.end()) {
-    Mix_Chunk* loaded = Load(file, Mix_LoadWAV);
+    const std::string made = Engine::Get<FileUtils>().isFileExist(file) ? "" : Sounds::Make(file);
+    Mix_Chunk* loaded = made.empty() ? Load(file, Mix_LoadWAV) : Mix_LoadWAV_RW(Open(made), 1);
     if (!loaded) return 0;
     effect = effects_.emplace(file, Loaded<Mix_Chunk>(loaded, Mix_FreeChunk)).first;
   }

@@ -1,9 +1,12 @@
-// Music and sound effects. Without a device, or when the engine runs without sound, all of it is silent.
+// Music and sound effects. What has no file is made of tones, as far as sounds.h knows it. Without a device, or when
+// the engine runs without sound, all of it is silent.
 #pragma once
 #include <array>
 #include <memory>
 #include <string>
 #include <unordered_map>
+
+#include "engine/base/worker.h"
 
 struct Mix_Chunk;
 typedef struct _Mix_Music Mix_Music;
@@ -27,12 +30,18 @@ class AudioAdapter {
   virtual void SetEffectsVolume(double volume);
 
  private:
+  void StartMusic(bool loop);
+  void Compose(const std::string& file, bool loop);
+
   template <class T>
   using Loaded = std::unique_ptr<T, void (*)(T*)>;
-  bool open_ = false;  // the device
-  std::string music_file_;
+  bool open_ = false;       // the device
+  std::string music_file_;  // "" once it is stopped
+  bool music_paused_ = false;
+  std::string tune_;  // what was composed, while it is the music
   Loaded<Mix_Music> music_;
   std::unordered_map<std::string, Loaded<Mix_Chunk>> effects_;
   std::array<int, 32> playing_{};  // the last handle of each channel
   int last_handle_ = 0;
+  Worker worker_;
 };

@@ -1,6 +1,9 @@
 #include "engine/io/game_net_manager.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
 
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
@@ -16,13 +19,15 @@ constexpr size_t kPiece = 64 << 10, kMostInAFrame = 4 << 20, kMostUnsent = 4 << 
 struct GameNetManager::Link {
   const int handle;
   const std::string address;
+  const int patience;  // ms: that the other side may be out of reach
   CURLM* const multi;
   CURL* const curl = curl_easy_init();
   enum { Connecting, Up, Over } state = Connecting;
   FrameReader in;
   std::string out;  // what the system doesn't take yet
 
-  Link(int number, std::string where, CURLM* all) : handle(number), address(std::move(where)), multi(all) {}
+  Link(int number, std::string where, int timeout_ms, CURLM* all)
+      : handle(number), address(std::move(where)), patience(2 * timeout_ms), multi(all) {}
   Link(const Link&) = delete;
   ~Link() {
     curl_multi_remove_handle(multi, curl);
@@ -32,6 +37,15 @@ struct GameNetManager::Link {
   void Break(const std::string& why) {
     LogWarning("the link to " + address + " ends: " + why);
     state = Over;
+  }
+  // By itself the system lets a quarter of an hour pass before it gives up a link that is cut.
+  void LimitPatience() {
+    curl_socket_t socket;
+    if (curl_easy_getinfo(curl, CURLINFO_ACTIVESOCKET, &socket) != CURLE_OK) return;
+    const int pause = std::max(1, patience / 3000);  // seconds between looks whether it still answers
+    for (auto [option, value] :
+         {std::pair{TCP_USER_TIMEOUT, patience}, {TCP_KEEPIDLE, pause}, {TCP_KEEPINTVL, pause}})
+      setsockopt(socket, IPPROTO_TCP, option, &value, sizeof value);
   }
   void Flush() {
     size_t sent = 0;
@@ -51,7 +65,7 @@ int GameNetManager::connectAsyn(const std::string& host, int port, int timeout_m
   if (host.empty() || port <= 0 || port > 65535) return -1;
   if (!multi_) multi_ = curl_multi_init();
   std::string name = host.find(':') == host.npos ? host : "[" + host + "]";  // IPv6
-  Link& link = links_.emplace_back(++last_handle_, name + ":" + std::to_string(port), multi_);
+  Link& link = links_.emplace_back(++last_handle_, name + ":" + std::to_string(port), timeout_ms, multi_);
   auto set = [&](CURLoption option, auto value) { curl_easy_setopt(link.curl, option, value); };
   set(CURLOPT_PRIVATE, &link);
   set(CURLOPT_URL, ("http://" + link.address).c_str());
@@ -122,6 +136,7 @@ void GameNetManager::FinishConnects() {
     int handle = link->handle;
     if (result == CURLE_OK) {
       link->state = Link::Up;
+      link->LimitPatience();
     } else {
       LogWarning("no link to " + link->address + ": " + curl_easy_strerror(result));
       links_.remove_if([&](Link& one) { return &one == link; });

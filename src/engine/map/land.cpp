@@ -79,6 +79,7 @@ class LandReader {
     std::istringstream line(text);
     std::string word, name;
     if (!(line >> word) || word[0] == '#') return "";
+    if (word == "end") return is_whole_ = true, "";
     if (word == "size") return ReadSize(line) ? "" : "no size for a map";
     if (land_.zones.empty()) return "the size comes first";
     if (word == "ground") return line >> land_.ground ? "" : "no name";
@@ -104,6 +105,7 @@ class LandReader {
     return "";
   }
 
+  bool IsWhole() const { return is_whole_; }
   void Finish() {
     std::stable_sort(land_.things.begin(), land_.things.end(),
                      [](const Scenery& a, const Scenery& b) { return a.base.y > b.base.y; });
@@ -244,6 +246,7 @@ class LandReader {
   }
 
   Land& land_;
+  bool is_whole_ = false;
   float number_ = 0;
   std::vector<Point> places_;
   std::vector<Land::Cover> covers_;  // by tile
@@ -262,8 +265,8 @@ std::shared_ptr<const Land> Land::Load(const std::string& path) {
     LogWarning("no map: " + file + ":" + std::to_string(number) + ": " + error);
     return nullptr;
   }
-  if (land->zones.empty()) {
-    LogWarning("no map: " + file + " is missing or empty");
+  if (land->zones.empty() || !reader.IsWhole()) {
+    LogWarning("no map: " + file + (text.str().empty() ? " is missing or empty" : " is cut off"));
     return nullptr;
   }
   reader.Finish();

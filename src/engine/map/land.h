@@ -10,6 +10,7 @@
 //   some maple 0.02 0,0 60,0 9,9   one on every 50th tile of the area
 //   fill pine 120,0 200,0 200,99   too many to get through
 //   safe 50,50 90,50 90,90         where nobody fights
+//   end                            the last line: without it the file is cut off
 #pragma once
 #include <memory>
 #include <string>

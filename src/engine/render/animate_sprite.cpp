@@ -54,7 +54,11 @@ void AnimateSprite::Arrive(bool ok) {
   held_sheet_ = ok ? sheet_ : "";
   auto& pictures = Engine::Get<Pictures>();
   while (auto picture = pictures.GetLoaded(PathOf(int64_t(pictures_.size())))) pictures_.push_back(picture);
-  if (pictures_.empty() && pictures.HasPainter()) pictures_.resize(Art::kFrames);
+  if (pictures_.empty() && pictures.HasPainter()) {
+    pictures_.resize(Art::kFrames);
+    if (Engine::Instance->GetOptions().gpu)  // workers have them ready in time
+      for (int i = 1; i < Art::kFrames; ++i) pictures.Prepare(PathOf(i), Size{});
+  }
   if (pictures_.empty()) {
     current_ = nullptr;
     return Tell(AnimateEventType::AsyncLoadFail);
@@ -99,8 +103,13 @@ void AnimateSprite::Advance() {
   next_ = double(frame + 1) * interval_;
   const int64_t before = std::exchange(frame_, frame);
   Ref<Picture>& picture = pictures_[size_t(frame % count)];
-  if (!picture) picture = Engine::Get<Pictures>().Get(PathOf(frame % count));
-  current_ = picture;
+  auto& pictures = Engine::Get<Pictures>();
+  if (!picture && (before < 0 || pictures.Prepare(PathOf(frame % count), Size{})))
+    picture = pictures.Get(PathOf(frame % count));
+  if (picture)
+    current_ = picture;
+  else
+    next_ = time_;  // it is still being painted
   if (before < 0) {
     if (getContentSize() != picture->size) setContentWH(picture->size.width, picture->size.height);
     Tell(AnimateEventType::Start);

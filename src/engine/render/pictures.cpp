@@ -44,7 +44,8 @@ bool Pictures::Prepare(const std::string& path, Size wanted) {
   constexpr float kLarge = 200 * 200;  // takes about a millisecond
   std::string painted = PaintedName(path, wanted);
   if (GetLoaded(painted) || Find(path)) return true;
-  const bool is_work = Engine::Instance->GetOptions().gpu && wanted.width * wanted.height > kLarge;
+  const bool may_be_large = wanted.width <= 0 || wanted.width * wanted.height > kLarge;
+  const bool is_work = Engine::Instance->GetOptions().gpu && may_be_large;
   auto paint = planner_ && is_work ? planner_(path, wanted) : nullptr;
   return paint ? Prepare(painted, std::move(paint)) : bool(Get(path, wanted));
 }

@@ -1,5 +1,17 @@
 #include "engine/widgets/button.h"
 
+#include "engine/art/art.h"
+#include "engine/engine.h"
+
+// As the picture below them wants letters to look. Somebody may have given them another colour, which they keep.
+static void Shape(XText& title, const std::string& picture) {
+  if (picture.empty()) return;
+  const Art::Letters& letters = Engine::Get<Art>().GetLetters(picture);
+  if (letters == std::exchange(title.Field<Art::Letters>("letters"), letters)) return;
+  title.setColor({letters.color.r, letters.color.g, letters.color.b});
+  title.enableOutline(letters.around, 1.5f);
+}
+
 Ref<XButton> XButton::create(const std::string& normal, const std::string& selected,
                              const std::string& disabled, bool) {
   auto made = Make<XButton>();
@@ -28,8 +40,11 @@ void XButton::loadTexture(const std::string& normal, bool is_sheet) {
 }
 
 void XButton::Refresh() {
-  if (!isEnabled() && !disabled_.empty()) return Show(disabled_);
-  Show(IsDown() && !selected_.empty() ? selected_ : normal_);
+  if (!isEnabled() && !disabled_.empty())
+    Show(disabled_);
+  else
+    Show(IsDown() && !selected_.empty() ? selected_ : normal_);
+  if (title_) Shape(*title_, getPath());
 }
 
 void XButton::Draw(Canvas& canvas) {
@@ -45,8 +60,9 @@ void XButton::Draw(Canvas& canvas) {
 
 XText& XButton::Title() {
   if (!title_) {
-    title_ = XText::create("", "", 20, {}, HA_CENTER, VA_CENTER);
+    title_ = XText::create("", "bold", 20, {}, HA_CENTER, VA_CENTER);
     addChild(title_);
+    Shape(*title_, getPath());
     PlaceTitle();
   }
   return *title_;

@@ -36,6 +36,9 @@ TEST_F(AncientTest, ItsPageIsBehindThatOfTheUsualEquipment) {
 }
 
 TEST_F(AncientTest, BothHandsAreFilledBeforeTheWeakerPieceGoes) {
+  player.SetAttr(CREATURE_LEVEL, 120);
+  Give(player, {{"id", 191}, {"count", 1}});
+  g.Advance(0.5);
   Wear(191);
   Wear(191);
   EXPECT_TRUE(cc.GetSlotData(AncientCC::BraceletLeft) && cc.GetSlotData(AncientCC::BraceletRight));

@@ -231,8 +231,8 @@ bool BagCtrl::MayGo(const char* place, bool open) {
   auto of = [&](const char* what) { return cfg[std::string(what) + place]; };
   const Value from = of("Pos")[1], to = of("Pos")[2];
   const SceneApi::Place at = SceneApi::GetMainRolePlace();
-  const bool is_there = from && at.x >= from["x"].Int() && at.x <= to["x"].Int() && at.y >= from["y"].Int() &&
-                        at.y <= to["y"].Int();
+  const bool is_there = from && SceneApi::GetSceneId() == cfg["scene"].Int() && at.x >= from["x"].Int() &&
+                        at.x <= to["x"].Int() && at.y >= from["y"].Int() && at.y <= to["y"].Int();
   const int level = int(of("Level").Int());
   if (!is_there && RoleData::Instance->GetVipLevel() < level) {
     ShowSpecialTransfer(alert, L(is_storage ? "Vip.Tip4" : "Vip.Tip5", {level}), int(of("ChuanSong").Int()),

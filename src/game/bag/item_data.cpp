@@ -8,7 +8,6 @@
 #include "core/util.h"
 #include "engine/art/art.h"
 #include "engine/engine.h"
-#include "engine/text/utf8.h"
 #include "feature.h"
 #include "game/destiny/api.h"
 #include "game/dragon_equip/api.h"
@@ -78,16 +77,6 @@ const ItemCfgPtr& ItemData::GetItemConfig(int item_id) {
   return found->second ? found->second : none;
 }
 
-// The character that tells what an item is stands last in its name: 青锋剑, 回城卷轴(小).
-static std::string TellingCharacter(std::string_view name) {
-  char32_t telling = 0;
-  for (char32_t c = 0; !name.empty() && c != '(' && c != U'（';) {
-    c = NextChar(name);
-    if (c >= 0x4E00 && c <= 0x9FFF) telling = c;
-  }
-  return telling ? ToUtf8({&telling, 1}) : "";
-}
-
 // The server may know items that this client has never heard of: they look like the unknown one.
 ItemCfgPtr ItemData::Load(int item_id) {
   constexpr int kUnknown = 2;
@@ -103,7 +92,7 @@ ItemCfgPtr ItemData::Load(int item_id) {
     return item_id == kUnknown ? nullptr : GetItemConfig(kUnknown);
   }
   auto cfg = std::make_shared<const ItemCfg>(row);
-  Engine::Get<Art>().Describe(ResPath::GetItem(cfg->icon), TellingCharacter(cfg->name), cfg->showQuality);
+  Engine::Get<Art>().Describe(ResPath::GetItem(cfg->icon), cfg->name, cfg->showQuality);
   return cfg;
 }
 

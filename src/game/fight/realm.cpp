@@ -4,9 +4,12 @@
 #include "core/attribute_type.h"
 #include "core/game_math.h"
 #include "core/require.h"
+#include "core/status.h"
+#include "game/skill/api.h"
 #include "net/item_type.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_0_combat.h"
+#include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
@@ -28,6 +31,7 @@ struct Fights {
     Tile at;
     int area;
     double power, lasts, next;
+    int effect;
   };
   std::map<int64_t, Foe> foes;                       // whoever was struck
   std::vector<std::pair<double, Creature>> to_come;  // the next of those that fell, and in how many seconds
@@ -109,9 +113,8 @@ void Strike(Player& player, Creature& who, double power) {
   constexpr int kCritical = 10;  // percent of all strikes
   Fights& fights = player.Get<Fights>();
   const bool is_critical = int(fights.random() % 100) < kCritical;
-  const double defence = Cfg("RealmMonsters")[who.kind]["defence"].Num(),
-               damage = std::max(
-                   1.0, std::floor(Attack(player) * power / 100 * (is_critical ? 1.5 : 1) - defence));
+  const double damage =
+      std::max(1.0, std::floor(Attack(player) * power / 100 * (is_critical ? 1.5 : 1) - who.defence));
   SCAttackOutput output;
   output.target_id = who.id;
   output.value = int64_t(damage);
@@ -180,6 +183,52 @@ void Push(Player& player, int64_t id, Tile& at, int dir, int steps) {
   player.Send(push);
 }
 
+constexpr int kShieldBuff = GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER;
+
+void RaiseShield(Player& player, int skill_id, const Value& skill) {
+  Fights& fights = player.Get<Fights>();
+  fights.shield = skill["power"].Num();
+  fights.shield_lasts = skill["lasts"].Num();
+  SCAddBuff buff;
+  buff.obj_id = player.role_id;
+  buff.buff_id = skill_id;
+  buff.buff_type = kShieldBuff;
+  buff.buff_group = 1;
+  buff.buff_time = Status::NowTime + fights.shield_lasts;
+  buff.buff_name = SkillApi::GetSkillCfg(skill_id)["name"].Str();
+  buff.buff_value = fights.shield / 100;
+  player.Send(buff);
+}
+
+void DropShield(Player& player) {
+  SCDelBuff gone;
+  gone.obj_id = player.role_id;
+  gone.buff_type = kShieldBuff;
+  gone.buff_group = 1;
+  player.Send(gone);
+}
+
+// The fire on the ground, or the poison on whom it follows.
+void ShowBurn(Player& player, const Creature* target, Tile at, int effect_id, double lasts) {
+  if (target) {
+    SCAddEffect effect;
+    effect.deliverer_obj_id = player.role_id;
+    effect.obj_id = target->id;
+    effect.effect_type = int(EffectType::Continue);
+    effect.effect_id = effect_id;
+    effect.remain_time = uint32_t(lasts * 1000);
+    return player.Send(effect);
+  }
+  SCAddSceneEffect effect;
+  effect.obj_id = player.role_id;
+  effect.effect_type = int(EffectType::Continue);
+  effect.effect_id = effect_id;
+  effect.pos_x = at.x;
+  effect.pos_y = at.y;
+  effect.remain_time = uint32_t(lasts * 1000);
+  player.Send(effect);
+}
+
 void Summon(Player& player, const Value& skill) {
   Fights& fights = player.Get<Fights>();
   World& world = player.Get<World>();
@@ -217,8 +266,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   const double power = skill["power"].Num(), lasts = skill["lasts"].Num();
   const std::string does = skill["does"].Str();
   if (does == "shield") {
-    fights.shield = power;
-    fights.shield_lasts = lasts;
+    RaiseShield(player, request.skill_id, skill);
   } else if (does == "heal") {
     const double most = player.attrs[CREATURE_MAX_HP_L];
     player.SetAttr(CREATURE_HP_L,
@@ -234,10 +282,11 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
     Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, at) - 1);
     Push<SCObjMoveBack>(player, target->id, target->at, dir, push);
   }
-  if (lasts > 0)
-    fights.burns.push_back({area || !target ? 0 : target->id, at, area, power, lasts, 0});
-  else
-    StrikeAround(player, at, area, target, power);
+  if (!lasts) return StrikeAround(player, at, area, target, power);
+  const Creature* follows = area ? nullptr : target;
+  const int effect = int(skill["actions"][1]["effect"].Int());
+  fights.burns.push_back({follows ? follows->id : 0, at, area, power, lasts, 0, effect});
+  if (effect) ShowBurn(player, follows, at, effect, lasts);
 }
 
 // --- what the others do ---
@@ -300,9 +349,8 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     attack.obj_id = who.id;
     attack.dir = who.dir = who.at == at ? who.dir : DirTo(who.at, at);
     player.Send(attack);
-    const double strength = Cfg("RealmMonsters")[who.kind]["attack"].Num(500),
-                 defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
-    Hurt(player, who, player.Get<Fights>().Between(0.8, 1.2) * strength - defence);
+    const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
+    Hurt(player, who, player.Get<Fights>().Between(0.8, 1.2) * who.attack - defence);
   }
 }
 
@@ -336,6 +384,12 @@ void BurnOn(Player& player, Fights& fights, double elapsed) {
   for (Fights::Burn& burn : fights.burns) {
     burn.next = burn.next > elapsed ? burn.next - elapsed : 1;
     burn.lasts -= elapsed;
+    if (burn.lasts > 0 || !burn.on) continue;
+    SCRemoveEffect gone;
+    gone.obj_id = burn.on;
+    gone.effect_type = int(EffectType::Continue);
+    gone.effect_id = burn.effect;
+    player.Send(gone);
   }
   std::erase_if(fights.burns, [](const Fights::Burn& burn) { return burn.lasts <= 0; });
 }
@@ -389,7 +443,7 @@ void Recover(Player& player, Fights& fights, double elapsed) {
 void Live(Player& player, double elapsed) {
   Fights& fights = player.Get<Fights>();
   fights.ready -= elapsed;
-  fights.shield_lasts -= elapsed;
+  if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0) DropShield(player);
   for (Creature& who : player.Get<World>().creatures)
     if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
   BurnOn(player, fights, elapsed);
@@ -408,12 +462,6 @@ void Enter(Player& player) {
 }
 
 const Answers answers = Answers().On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
-const Answers modes = Answers(ProtocolIDConst::PK).On(3, [](Player& player, MsgReader& in) {
-  const int mode = in.UChar();
-  if (mode > GameEnum::ATTACK_MODE_CAMP) return;
-  player.SetAttr(ACTOR_PK_MODE, mode);
-  player.Send(3, UChar(mode));
-});
 const WorldNews news = WorldNews().Entered(&Enter);
 
 }  // namespace

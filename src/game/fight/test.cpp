@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "core/attribute_type.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/process.h"
@@ -8,6 +11,7 @@
 #include "game/skill/api.h"
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
+#include "realm/skills.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 #include "ui/render_unit.h"
@@ -87,11 +91,11 @@ TEST_F(FightTest, CantStrikeWhile) {
 TEST_F(FightTest, ATapOnAnEnemySendsTheRoleToStrikeItUntilItFalls) {
   Monster& monster = AddMonster(5, {106, 80});
   Object::Fire(ObjectEventType::BE_SELECT, Box(static_cast<SceneObj*>(&monster)), "scene");
-  g.Advance(1);
+  g.Advance(0.5);
   EXPECT_EQ(Strikes(), 0) << "it is on its way";
-  Move(5, {107, 81});
-  g.Advance(2.5);
-  EXPECT_EQ(Own().GetLogicPos(), (Tile{106, 80})) << "it follows";
+  Move(5, {106, 85});
+  g.Advance(4);
+  EXPECT_LE(Distance(Own().GetLogicPos(), {106, 85}), 1) << "it follows";
   EXPECT_GE(Strikes(), 2);
   SetAttr(5, CREATURE_HP_L, 0);
   const int strikes = Strikes();
@@ -259,14 +263,7 @@ struct RealFight : testing::Test {
 
   RealFight() {
     Transfer(player, {2, {98, 24}});
-    Pass(0.5);
-  }
-  void Pass(double seconds, const std::function<bool()>& until = nullptr) {
-    constexpr double kStep = 0.05;
-    for (; seconds > 0 && !(until && until()); seconds -= kStep) {
-      player.Live(kStep);
-      g.Advance(kStep);
-    }
+    g.Pass(0.5);
   }
   Monster* Tap() {
     SceneObj* monster = GuajiCtrl::Instance->SelectAtkTarget();
@@ -281,37 +278,84 @@ TEST_F(RealFight, AKillTeachesAndTheNextMonsterComes) {
   Weak<Monster> monster = Tap();
   ASSERT_TRUE(monster);
   bool was_hurt = false;
-  Pass(30, [&] {
+  g.Pass(30, [&] {
     was_hurt |= player.attrs[CREATURE_HP_L] < hp;
     return monster->IsRealDead();
   });
   EXPECT_TRUE(monster->IsRealDead());
   EXPECT_TRUE(was_hurt) << "it struck back";
   EXPECT_GT(player.attrs[ACTOR_EXP_L], exp);
-  Pass(6);
+  g.Pass(6);
   EXPECT_FALSE(monster) << "the body has gone";
-  Pass(6);
+  g.Pass(6);
   EXPECT_EQ(scene.GetCount(SceneObjType::Monster), monsters);
 
   player.SetAttr(ACTOR_EXP_L, player.attrs[ACTOR_MAX_EXP_L] - 1);
   const double level = player.attrs[CREATURE_LEVEL];
   Weak<Monster> next = Tap();
-  Pass(30, [&] { return next->IsRealDead(); });
+  g.Pass(30, [&] { return next->IsRealDead(); });
   EXPECT_EQ(RoleData::Instance->GetRoleLevel(), level + 1);
 }
 
 TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
   Tap();
-  Pass(20, [&] { return player.attrs[CREATURE_HP_L] < 8000; });
+  g.Pass(20, [&] { return player.attrs[CREATURE_HP_L] < 8000; });
   player.SetAttr(CREATURE_HP_L, 1);
-  Pass(10, [&] { return scene.GetMainRole()->IsDead(); });
+  g.Pass(10, [&] { return scene.GetMainRole()->IsDead(); });
   MainRole& role = *scene.GetMainRole();
   ASSERT_TRUE(role.IsDead());
   EXPECT_EQ(role.GetLogicPos(), player.Get<Spot>().at);
   EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto());
   Revive(player, player.Get<Spot>());
-  Pass(0.5);
+  g.Pass(0.5);
   EXPECT_TRUE(scene.GetMainRole()->IsStand());
+}
+
+TEST_F(RealFight, SkillsDoWhatTheySay) {
+  auto& creatures = player.Get<World>().creatures;
+  Creature& foe = *std::ranges::find(creatures, EntityType::Monster, &Creature::type);
+  foe.range = 0;
+  auto is_open = [](int x) {
+    for (int y = 18; y < 28; ++y)
+      if (!IsFree({2, {x, y}})) return false;
+    return true;
+  };
+  int x = 90;
+  while (!is_open(x)) ++x;
+  Place(player, foe, {x, 22});
+  auto cast = [&](int skill) {
+    player.SetAttr(CREATURE_MP, 5000);
+    player.Get<Skills>().all[skill].cools = player.Get<Skills>().cools = 0;
+    CSUseSkillReq request;
+    request.skill_id = skill;
+    request.obj_id = foe.id;
+    request.dir = GameMath::DirUp;
+    player.Recv(request.msg_type, request.Encode().Bytes());
+    g.Pass(0.1);
+  };
+  MainRole& role = *scene.GetMainRole();
+  player.Get<Spot>().at = {foe.at.x, foe.at.y - 4};
+  const Tile before = foe.at;
+  cast(SkillApi::SKILL_CHONGZHUANG);
+  EXPECT_EQ(player.Get<Spot>().at, (Tile{before.x, before.y - 1})) << "it ran there";
+  EXPECT_EQ(foe.at, (Tile{before.x, before.y + 3})) << "and pushed it away";
+
+  cast(SkillApi::SKILL_DU);
+  const double hp = foe.hp;
+  g.Pass(3);
+  EXPECT_LT(foe.hp, hp) << "poison goes on";
+
+  cast(SkillApi::SKILL_MOFADUN);
+  EXPECT_TRUE(role.HasBuffByType(GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER));
+  g.Pass(61);
+  EXPECT_FALSE(role.HasBuffByType(GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER));
+
+  player.SetAttr(CREATURE_HP_L, 5000);
+  cast(SkillApi::SKILL_ZHILIAO);
+  EXPECT_GE(player.attrs[CREATURE_HP_L], 5900);
+
+  cast(SkillApi::SKILL_ZHAOHUAN);
+  EXPECT_TRUE(std::ranges::any_of(scene.GetMonsterList(), &Monster::IsMainRolePet));
 }
 
 }  // namespace

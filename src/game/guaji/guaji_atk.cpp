@@ -53,6 +53,7 @@ void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
   for (const Value& skill : SkillApi::GetActSkillList()) {
     const int id = int(skill["skill_id"].Int());
     if (!SkillApi::GetSkillAuto(id) || !SkillApi::CanUseSkill(id, false).can) continue;
+    if (SkillApi::GetSkillDisConds(id).isNone) continue;  // it strikes nobody
     skill_id = id;
     break;
   }

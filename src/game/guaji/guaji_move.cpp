@@ -108,9 +108,11 @@ void GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
 void GuajiCtrl::UpdateMove() {
   constexpr double kPatience = 5;  // before a door that doesn't open
   MainRole* role = Scene::Instance->GetMainRole();
-  if (!move_cache.is_valid || !role || role->IsMove() || !role->CanDoMove()) return;
+  if (!move_cache.is_valid || !role) return;
   const int here = Scene::Instance->GetSceneId();
   const Tile at = role->GetServerPos();
+  if (here == move_cache.scene_id && Distance(at, move_cache.to) <= move_cache.reach) return Arrive();
+  if (role->IsMove() || !role->CanDoMove()) return;
   if (here != move_cache.scene_id) {
     const Way way = FindWay(here, move_cache.scene_id);
     move_cache.cross_scene_count = way.doors;
@@ -122,7 +124,7 @@ void GuajiCtrl::UpdateMove() {
     return;
   }
   move_cache.cross_scene = false;
-  if (Distance(at, move_cache.to) <= move_cache.reach || at == move_cache.way) return Arrive();
+  if (at == move_cache.way) return Arrive();
   if (!role->DoMoveByPos(move_cache.to) && !role->DoMoveTowards(move_cache.to)) return role->StopMove();
   move_cache.way = role->GetPathPosList().back();
 }

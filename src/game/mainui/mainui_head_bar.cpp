@@ -22,6 +22,7 @@ void FlushBar(const Node& bar, const Node& text, int64_t value, int64_t most) {
 
 void MainuiHeadBar::CreateChildCallBack() {
   using enum OBJ_ATTR::Key;
+  KeepTaps();
   N("labPowerName").EnableOutline();
   N("labPower").EnableOutline().SetFontName("bold");
   Listen(RoleApi::AttrEvent(RoleApi::NAME), ON(FlushName));

@@ -2,17 +2,6 @@
 
 #include "engine/art/art.h"
 #include "engine/engine.h"
-#include "engine/text/utf8.h"
-
-namespace {
-
-std::string FirstCharacter(const std::string& name) {
-  std::string_view rest = name;
-  NextChar(rest);
-  return name.substr(0, name.size() - rest.size());
-}
-
-}  // namespace
 
 void WindowReminds::Add(const ViewDef& def) {
   if (!def.parent_def) groups_.push_back(def.def_str + "View");
@@ -39,7 +28,7 @@ MainuiIcon::MainuiIcon(ViewDef* def, const Value& row)
 
 void MainuiIcon::CreateChildCallBack() {
   constexpr float kMiddle = SIZE / 2, kLabelY = -3, kLabelSize = 18;
-  Engine::Get<Art>().Describe(path_, data["char"].Str(FirstCharacter(text_)));
+  Engine::Get<Art>().Describe(path_, data["char"].Str(text_));
   button_ = Node(view).Add(XUI::CreateButton(kMiddle, kMiddle, 0, 0, path_));
   button_.AddClickEventListener(Tie([this] {
     OpenViewByDef(def_);

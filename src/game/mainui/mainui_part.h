@@ -7,4 +7,7 @@ class MainuiPart : public BaseRender {
  public:
   void Create(const Node& parent, int layout);
   virtual void OnResize() {}  // the screen has another size
+
+ protected:
+  void KeepTaps() { N("imgBg").SetTouchEnabled(true); }  // from the scene below
 };

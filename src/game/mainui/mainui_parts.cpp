@@ -13,6 +13,7 @@ constexpr Size kMap{700, 480};
 }
 
 void MainuiMap::CreateChildCallBack() {
+  KeepTaps();
   if (auto* window = N("layerMap").As<XLayout>()) window->setClippingEnabled(true);
   map_ = XUI::CreateImageViewScale9(0, 0, kMap.width, kMap.height, "");
   map_->setAnchorPoint(0, 0);
@@ -63,6 +64,7 @@ struct MainuiTaskPanel::Cell : BaseRender {
 };
 
 void MainuiTaskPanel::CreateChildCallBack() {
+  KeepTaps();
   list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
                          [](int, const Value& quest) { Quest::DoQuest(quest, true); });
   for (EventId event :

@@ -207,12 +207,14 @@ void MainuiView::FlushTips() {
 
 void MainuiView::OnJoystick(JoystickEvent event, Point way) {
   Guaji::SetPlayerOptState(event != JoystickEvent::Ended);
+  if (event == JoystickEvent::Ended && joystick_->MayBeTap()) return;  // which has given its orders already
   if (event == JoystickEvent::Ended) return SceneApi::StopMove();
   if (way != Point()) SceneApi::DoMoveByDir(GameMath::GetDirectionNumber(way.x, way.y));
 }
 
 bool MainuiView::IsSceneTap(float x, float y) const {
-  return joystick_ && !joystick_->IsMoving() && !joystick_->GetRang().Contains({x, y});
+  const bool steers = joystick_ && joystick_->IsMoving() && !joystick_->MayBeTap();
+  return joystick_ && !steers && !joystick_->GetRang().Contains({x, y});
 }
 
 void MainuiView::SimulateJoystickMove(int dir) {

@@ -366,22 +366,12 @@ TEST_F(MainUi, KeysWalkAndStrike) {
   auto release = [&](int code) {
     Object::Fire(LayerEventType::KEYBOARD_RELEASED, code, KeyEventType::Released);
   };
-  g.Role(CREATURE_HP_L, 100);
-  g.Role(CREATURE_MOVE_SPEED, 200);
-  press('A');
-  press('W');
-  g.Advance(0.1);
-  release('A');
-  release('W');
-  g.Advance(1);
-  EXPECT_EQ(Text("labPlace"), "落霞镇 · 99,93");
-  press('W');
-  press('S');  // the newer of two opposite ones
-  g.Advance(0.1);
-  release('S');
-  release('W');
-  g.Advance(1);
-  EXPECT_EQ(Text("labPlace"), "落霞镇 · 99,92");
+  std::vector<int> ways;
+  g.Stub(Mainui::SimulateJoystickMove, [&](int dir) { ways.push_back(dir); });
+  using namespace GameMath;
+  press('A'), press('W'), release('A'), press('S'), release('S'), release('W');
+  EXPECT_EQ(ways, (std::vector<int>{DirLeft, DirUpLeft, DirUp, DirDown, DirUp, -1}))
+      << "the newer of opposite ones";
 
   std::string done;
   g.Stub(Guaji::DoAtkOperate, [&](ATK_SOURCE, int skill, int, int) { done += std::to_string(skill) + ","; });
@@ -395,6 +385,39 @@ TEST_F(MainUi, KeysWalkAndStrike) {
   EXPECT_EQ(done, "0,8,item 681");
   press('Z');
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
+}
+
+TEST_F(MainUi, TapsGoWhereTheyLook) {
+  g.Role(CREATURE_HP_L, 100);
+  g.Role(CREATURE_MOVE_SPEED, 200);
+  auto& router = Engine::Get<TouchRouter>();
+  auto touch = [&](Point from, Point to) {
+    router.Handle(XuiTouchEventType::Began, 1, from);
+    router.Handle(XuiTouchEventType::Moved, 1, to);
+    router.Handle(XuiTouchEventType::Ended, 1, from);
+    g.Advance(1);
+  };
+  // The portrait, the map, the quests; a swipe that comes back.
+  for (Point at : {Point{62, 710}, Point{1275, 660}, Point{20, 352}}) touch(at, at);
+  touch({900, 400}, {940, 400});
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 100,92");
+
+  // Where the joystick may come up, a finger that is hardly moved taps as well.
+  g.Recv(ScenePeople::Role(5, 94, 94, {}));
+  g.Advance(0.1);
+  const Point head = RenderUnit::Instance->WorldToScreen(RenderUnit::LogicToWorld({94, 94})) + Point{0, 60};
+  ASSERT_LT(head.x, 0.4f * GlobalData::screen_w);
+  ASSERT_LT(head.y, 0.7f * GlobalData::screen_h);
+  int64_t selected = 0;
+  auto handle = ViewManager::Instance->BindGlobalEvent(ObjectEventType::BE_SELECT,
+                                                       [&](const Value& who) { selected += !who.IsNil(); });
+  touch(head, head + Point{2, 0});
+  EXPECT_EQ(selected, 1);
+  const Point ground = head + Point{60, 0};
+  touch(ground, ground + Point{2, 0});
+  g.Advance(1);
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 96,96");
+  ViewManager::Instance->UnBindGlobalEvent(handle);
 }
 
 TEST_F(MainUi, ABarShowsWhatTakesTime) {

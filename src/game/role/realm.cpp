@@ -1,8 +1,16 @@
 // What the role has beside life, attack and defence, and potions for those who have killed others.
+#include "core/attribute_type.h"
 #include "core/require.h"
 #include "realm/forge.h"
 
 namespace {
+
+// What every role has, by the types of attributes; the rest comes from what it wears.
+const std::map<int, int> kBase = {
+    {GAME_ATTRIBUTE_TYPE::HIT_VALUE, 150},       {GAME_ATTRIBUTE_TYPE::DOG_VALUE, 120},
+    {GAME_ATTRIBUTE_TYPE::CRITICAL_STRIKES, 80}, {GAME_ATTRIBUTE_TYPE::CRITICAL_POWER, 5000},
+    {GAME_ATTRIBUTE_TYPE::TOUGHNESS, 60},        {GAME_ATTRIBUTE_TYPE::HP_RENEW, 20},
+    {GAME_ATTRIBUTE_TYPE::MP_RENEW, 20}};
 
 struct Power {
   double seen = 0;
@@ -12,9 +20,12 @@ const Answers answers = Answers(ProtocolIDConst::Default)
                             .On(71,
                                 [](Player& player, MsgReader&) {
                                   std::map<int, int> values;
-                                  for (const Value& row : Cfg("MAIN_SPECIAL_ATTR"))
-                                    values[int(row["id"].Int())] =
-                                        int(GetGiven(player, int(row["attr"].Int())));
+                                  for (const Value& row : Cfg("MAIN_SPECIAL_ATTR")) {
+                                    const int type = int(row["attr"].Int());
+                                    const auto base = kBase.find(type);
+                                    values[int(row["id"].Int())] = int(GetGiven(player, type)) +
+                                                                   (base == kBase.end() ? 0 : base->second);
+                                  }
                                   Body body(UChar(int(values.size())));
                                   for (auto [id, value] : values) body.Add(Int(value));
                                   player.Send(71, body);

@@ -42,8 +42,10 @@ class RoleRedPotionView : public BaseView {
     Click("btnAdd", [this] { Choose(count + 1); });
     Click("btnSub", [this] { Choose(count - 1); });
     Click("btnBuy", [this] {
-      GetPrice().Send([this] { DefaultCC::Instance->SendBuyRedPotion(count); });
-      CloseHelper();
+      GetPrice().Send([this] {
+        DefaultCC::Instance->SendBuyRedPotion(count);
+        CloseHelper();
+      });
     });
     OnRoleAttr({OBJ_ATTR::ACTOR_PK_VALUE}, [this] { Choose(GetMost()); });
   }

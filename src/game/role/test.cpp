@@ -194,7 +194,8 @@ TEST(Attrs, AreWrittenByTheirKind) {
                                    {64, 80, "切割首领80级以下BOSS"},
                                    {11, 7, "物理攻击上限+7"},
                                    {60, 5, ""}})
-    EXPECT_EQ(Read({{{"type", type}, {"value", value}}}), *text ? std::string(text) + " " : "");
+    EXPECT_EQ(Read(Value::ListOf(std::vector{Value{{"type", type}, {"value", value}}})),
+              *text ? std::string(text) + " " : "");
   const BuffVo buff{.buff_type = 39, .buff_value = 500, .buff_attr_list = {{UChar(9), 10}, {UChar(11), 20}}};
   EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 +10-+20");
 }
@@ -233,7 +234,7 @@ TEST_F(RoleWindow, ShowsWhatTheRoleHasBecome) {
   EXPECT_EQ(g.N("bar2").GetPercent(), 100);
   EXPECT_EQ(g.Text("labPK"), "7");
   g.Press("btnMore");
-  EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|0");
+  EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|80");
 }
 
 // What belongs together says so, and gives something more.
@@ -273,11 +274,13 @@ TEST_F(RoleWindow, ACardPaysForAnotherName) {
   g.Advance(0.5);
   const ItemPtr card = BagData::Instance->GetItem(241);
   OtherCtrl::Instance->OpenChangeRoleName(*card);
-  g.N("editName").SetText(" 听*雨");
-  g.Press("btnSure");
+  g.Advance(0.5);
+  const Node root = RenderUnit::Instance->GetUiNode();
+  root["editName"].SetText("听*雨");
+  g.Press(root["btnSure"]);
   EXPECT_FALSE(g.HasDialog());
-  g.N("editName").SetText(" 听 雨 ");
-  g.Press("btnSure");
+  root["editName"].SetText(" 听 雨 ");
+  g.Press(root["btnSure"]);
   g.Dialog().Ok();
   CSRenameReq request;
   request.item_series = card->series;

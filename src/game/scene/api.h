@@ -48,7 +48,12 @@ inline Port<std::vector<Monster>()> GetMonsters{"Scene.GetMonsterList"};
 inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                          // other roles
 inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};      // the main role among them
 inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  // but for the main role
-inline Port<bool()> IsPingbiOffice{"Scene.IsPingbiOffice"}, IsPingbiFengShen{"Scene.IsPingbiFengShen"};
+// One character with all that hangs on it, whatever the settings say: for what is staged.
+inline Port<void(Object* character, bool visible)> SetRoleVisibleForce{"Scene.SetRoleVisibleForce"};
+inline Port<bool()> IsPingbiOffice{"Scene.IsPingbiOffice"}, IsPingbiFengShen{"Scene.IsPingbiFengShen"},
+    IsPingbiRingAtk{"Scene.IsPingbiRingAtk"};
+// An effect that is made of many, see SpecialEffectCompose, around a tile.
+inline Port<void(int effect, int x, int y)> PlaySceneExplodeEffect{"GlobalFunc.PlaySceneExplodeEffect"};
 inline Port<void(const std::shared_ptr<EffectObjVo>& vo)> CreateEffectObj{"Scene.CreateEffectObj"};
 inline Port<void(const std::shared_ptr<FallItemVo>& vo)> CreateFallItem{"Scene.CreateFallItem"};
 inline Port<void(int64_t obj_id)> UnlockFallItem{"Scene.UnlockFallItem"};  // everybody may take it now

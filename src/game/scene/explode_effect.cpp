@@ -80,3 +80,5 @@ int CheckReplaceSkillEffect(int effect_id, const BaseVo& vo) {
 }
 
 }  // namespace GlobalFunc
+
+PROVIDE(SceneApi::PlaySceneExplodeEffect, GlobalFunc::PlaySceneExplodeEffect);

@@ -139,15 +139,19 @@ class Walks {
       somewhere = !IsFree({scene_id, who.at});
     }
     if (who.type == Monster) {
-      const Value known = GlobalTable("StdMonster")[who.kind], fights = Cfg("RealmMonsters")[who.kind];
+      const Value known = Cfg("StdMonster")[who.kind], fights = Cfg("RealmMonsters")[who.kind];
       who.name = known["name"].Str();
       who.level = int(known["level"].Int());
       who.hp = who.max_hp = fights["hp"].Num();
+      who.attack = fights["attack"].Num();
+      who.defence = fights["defence"].Num();
       who.is_boss = bool(fights["isBoss"]);
     } else {
       who.name = dweller.name;
       who.level = 100;
       who.hp = who.max_hp = 20000;
+      who.attack = 600;
+      who.defence = 250;
       who.attrs = {
           {ACTOR_PROF, 1 + who.kind % 3}, {ACTOR_SEX, who.kind % 2}, {ACTOR_WEAPON_APPEARANCE, who.kind}};
     }

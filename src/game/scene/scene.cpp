@@ -11,6 +11,7 @@
 #include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/scene/map/game_map_helper.h"
+#include "game/scene/map/map_loading.h"
 #include "game/scene/obj/decoration.h"
 #include "game/scene/obj/effect_obj.h"
 #include "game/scene/obj/special_obj.h"
@@ -237,23 +238,23 @@ Value Scene::GetSceneServerConfig(int scene_id) {
 }
 
 void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
-  const Value config = ConfigManager::Instance->GetSceneConfig(new_id);
-  if (!config) return ErrorLog("scene_config not find, scene_id:", new_id);
   const SceneType old_type = scene_type;
   if (scene_logic) scene_logic->Out(old_type, new_type);
   ClearScene();
   scene_id = new_id;
   scene_type = new_type;
   fuben_id = new_fuben_id;
-  scene_config = config;
+  scene_config = ConfigManager::Instance->GetSceneConfig(scene_id);
   scene_config_srv = GetSceneServerConfig(scene_id);
   scene_logic = SceneLogic::Create(scene_type, scene_id, fuben_id);
-  HandleGameMapHandler->ChangeScene(scene_id);
+  if (!HandleGameMapHandler->ChangeScene(scene_id) || !scene_config)
+    return MapLoading::Instance->Fail(L("MapLoading.NoScene"));
   RenderUnit::Instance->UpdateWorldSize();
   HandleGameMapHandler->ResetViewCenterPoint();
   CreateMainRole();
   MapLoadingApi::StartLoad(scene_id, old_type, Tie([=, this] {
                              if (scene_logic) scene_logic->Enter(old_type, new_type);
+                             cur_main_role_logic_pos = {};  // only now there is a view for ornaments
                            }));
 }
 

@@ -23,7 +23,7 @@ void SceneDisplay::Init() {
 // --- objects come and go ---
 
 void SceneDisplay::OnObjCreate(SceneObj* obj) {
-  if (auto* monster = dynamic_cast<Monster*>(obj)) return RefreshMonster(*monster);
+  if (obj->GetType() == SceneObjType::Monster) return ShowNewMonster(static_cast<Monster&>(*obj));
   if (auto* item = dynamic_cast<FallItem*>(obj)) return item->SetNameLayerVisible(!IsSet(SHIELD_FALL_NAME));
   auto* role = dynamic_cast<Role*>(obj);
   if (!role) return;
@@ -85,12 +85,20 @@ void SceneDisplay::RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE t
 void SceneDisplay::RefreshMonster(Monster& monster) {
   constexpr float kLittle = 0.66f;
   if (monster.IsPet()) monster.SetScale(IsSet(LITTLE_SHENSHOU) ? kLittle : 1);
-  if (monster.IsPet() || monster.IsHero())
-    RefreshRetinue(monster.IsPet() ? &Monster::IsPet : &Monster::IsHero,
-                   monster.IsPet() ? SHIELD_PET : SHIELD_HERO);
-  else
+  if (!monster.IsPet() && !monster.IsHero())
     monster.GetModel()->SetVisible(!IsSet(SHIELD_MONSTER) || !monster.CanPingbi() ||
                                    !monster.IsRealMonster());
+}
+
+// It changes nothing for those who are there: a feature may have hidden them.
+void SceneDisplay::ShowNewMonster(Monster& monster) {
+  RefreshMonster(monster);
+  for (auto [is_it, type] : {std::pair{&Monster::IsPet, SHIELD_PET}, {&Monster::IsHero, SHIELD_HERO}}) {
+    if (!(monster.*is_it)()) continue;
+    const auto all = Scene::Instance->GetMonsterList();
+    const auto count = std::ranges::count_if(all, [is_it = is_it](Monster* one) { return (one->*is_it)(); });
+    monster.GetModel()->SetVisible(!Hides(type) && (count <= kMostRetinue || monster.IsMainRoleRetinue()));
+  }
 }
 
 // --- players ---
@@ -141,6 +149,7 @@ void SceneDisplay::SetRoleVisibleForce(Character& character, bool visible) {
   auto* role = dynamic_cast<Role*>(&character);
   if (role) {
     role->SetTitleLayerVisible(visible);
+    role->SetOfficeLayerVisible(visible);
     role->SetSideLayerVisible(visible);
   }
   if (role && visible)
@@ -150,8 +159,14 @@ void SceneDisplay::SetRoleVisibleForce(Character& character, bool visible) {
 }
 
 void SceneDisplay::SetAllCharVisible(bool visible) {
-  for (Role* role : Scene::Instance->GetRoleList()) SetRoleVisibleForce(*role, visible);
-  for (Monster* monster : Scene::Instance->GetMonsterList()) SetRoleVisibleForce(*monster, visible);
+  Scene& scene = *Scene::Instance;
+  for (Npc* npc : scene.GetNpcList()) SetRoleVisibleForce(*npc, visible);
+  for (Role* role : scene.GetRoleList()) SetRoleVisibleForce(*role, visible);
+  for (Monster* monster : scene.GetMonsterList()) SetRoleVisibleForce(*monster, visible);
+  if (!visible) return;
+  for (SETTING_TYPE type : {SHIELD_OTHERS, SHIELD_MONSTER, SHIELD_HERO, SHIELD_PET}) Refresh(type);
+  for (int64_t id : limit_appear_role_list)
+    if (Role* role = scene.GetObj<Role>(id)) SetRoleVisible(*role, false);
 }
 
 // --- how many, by the frame rate ---
@@ -198,4 +213,9 @@ void SceneDisplay::OnFpsShieldChange(bool on) {
 PROVIDE(SceneApi::fps_now, SceneDisplay::GetFps);
 PROVIDE(SceneApi::IsPingbiOffice, SceneDisplay::IsPingbiOffice);
 PROVIDE(SceneApi::IsPingbiFengShen, SceneDisplay::IsPingbiFengShen);
+PROVIDE(SceneApi::IsPingbiRingAtk, SceneDisplay::IsPingbiRingAtk);
+static void HideOrShow(Object* who, bool visible) {
+  if (auto* character = dynamic_cast<Character*>(who)) SceneDisplay::SetRoleVisibleForce(*character, visible);
+}
+PROVIDE(SceneApi::SetRoleVisibleForce, HideOrShow);
 PROVIDE(SceneApi::SetAllCharVisible, SceneDisplay::SetAllCharVisible);

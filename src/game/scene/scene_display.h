@@ -27,7 +27,7 @@ class SceneDisplay : public BaseController {
 
   // For features that stage a scene: a character with all that hangs on it.
   static void SetRoleVisibleForce(Character& character, bool visible);
-  static void SetAllCharVisible(bool visible);  // but for the player's own role
+  void SetAllCharVisible(bool visible);  // but for the player's own role; true: as far as settings let them
 
  private:
   bool IsSet(SETTING_TYPE type) const { return settings_[size_t(type)]; }
@@ -47,6 +47,7 @@ class SceneDisplay : public BaseController {
   void RefreshMainRole(Role& role);
   void RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE type);
   void RefreshMonster(Monster& monster);
+  void ShowNewMonster(Monster& monster);
   bool IsNeedPingBiRole(const Role& role) const;
   void SetRoleVisible(Role& role, bool visible);
   void AddToAppearLimitList(Role& role);

@@ -6,6 +6,7 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/scene.h"
+#include "ui/input/any_joystick.h"
 #include "ui/render_unit.h"
 
 void SceneInput::Init() {
@@ -14,32 +15,48 @@ void SceneInput::Init() {
   Bind(TOUCH_BEGAN, ON(OnTouchBegan));
   Bind(TOUCH_ENDED, ON(OnTouchEnded));
   Bind(TOUCH_CANCELLED, [this] { touch_id.reset(); });
-  Bind(MOUSE_RIGHT_DOWN, [this] { touch_began_time = Status::NowTime; });
+  Bind(TOUCH_MOVED, [this](std::shared_ptr<Touch> touch) {
+    if (touch_id == touch->getId()) OnMoved(touch->getLocation());
+  });
+  Bind(MOUSE_RIGHT_DOWN, [this](std::shared_ptr<MouseEvent> mouse) { Begin(mouse->cursor); });
+  Bind(MOUSE_MOVED, [this](std::shared_ptr<MouseEvent> mouse) { OnMoved(mouse->cursor); });
   Bind(MOUSE_RIGHT_UP, ON(OnMouseRightUp));
+}
+
+void SceneInput::Begin(Point at) {
+  touch_began_time = Status::NowTime;
+  touch_began = at;
+  is_swipe = false;
+}
+
+void SceneInput::OnMoved(Point at) {
+  is_swipe = is_swipe || (at - touch_began).Length() > AnyJoystick::kTapRoom;
 }
 
 void SceneInput::OnTouchBegan(std::shared_ptr<Touch> touch) {
   if (touch_id) return;
   touch_id = touch->getId();
-  touch_began_time = Status::NowTime;
+  Begin(touch->getLocation());
 }
 
 void SceneInput::OnTouchEnded(std::shared_ptr<Touch> touch) {
   if (touch_id != touch->getId()) return;
   touch_id.reset();
   const Point at = touch->getLocation();
+  OnMoved(at);
   if (IsTap() && Mainui::IsSceneTap(at.x, at.y)) Tap(RenderUnit::Instance->ScreenToWorld(at));
 }
 
 void SceneInput::OnMouseRightUp(std::shared_ptr<MouseEvent> mouse) {
+  OnMoved(mouse->cursor);
   if (IsTap()) Walk(RenderUnit::Instance->ScreenToWorld(mouse->cursor));
 }
 
 bool SceneInput::IsTap() const {
   constexpr double kLong = 0.5;
   const Scene& scene = *Scene::Instance;
-  return Status::NowTime - touch_began_time <= kLong && scene.GetMainRole() && !scene.GetIsWatching() &&
-         !Guaji::isPlayConnectAtk();
+  return !is_swipe && Status::NowTime - touch_began_time <= kLong && scene.GetMainRole() &&
+         !scene.GetIsWatching() && !Guaji::isPlayConnectAtk();
 }
 
 void SceneInput::Tap(Point world) {

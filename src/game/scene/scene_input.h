@@ -10,7 +10,9 @@ class SceneInput : public BaseController {
   void Init() override;
 
  private:
+  void Begin(Point at);
   void OnTouchBegan(std::shared_ptr<Touch> touch);
+  void OnMoved(Point at);
   void OnTouchEnded(std::shared_ptr<Touch> touch);
   void OnMouseRightUp(std::shared_ptr<MouseEvent> mouse);
 
@@ -22,4 +24,6 @@ class SceneInput : public BaseController {
 
   std::optional<int> touch_id;  // the one that is followed
   double touch_began_time = 0;
+  Point touch_began;
+  bool is_swipe = false;
 };

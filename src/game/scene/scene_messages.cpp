@@ -210,10 +210,10 @@ class SceneMessages : public BaseController {
   }
 
   void OnChangeRoleNameColor(SCChangeRoleNameColor& msg) {
-    auto* role = TheScene().GetObj<Role>(msg.obj_id);
-    if (!role) return;
-    role->GetVo().name_color_state = msg.name_color_state;
-    role->SetNameValue(RoleApi::NAME_COLOR, msg.name_color);
+    auto* character = TheScene().GetObj<Character>(msg.obj_id);
+    if (!character) return;
+    if (auto* role = dynamic_cast<Role*>(character)) role->GetVo().name_color_state = msg.name_color_state;
+    character->SetNameValue(RoleApi::NAME_COLOR, msg.name_color);
   }
 
   void OnChangeName(SCChangeName& msg) {

@@ -1,9 +1,11 @@
 #include <random>
 
+#include "boot/api.h"
 #include "core/fps_sample_util.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
+#include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/scene/touch.h"
 #include "game/fight/api.h"
@@ -148,6 +150,7 @@ TEST_F(MainRoleTest, FliesToAQuestThatIsScenesAway) {
     move.is_valid = move.cross_scene = true;
     move.end_type = MoveEndType::NpcTask;
     move.task_id = 12;
+    move.scene_id = 2;
     move.cross_scene_count = 2;
     Own().DoMoveByPos({125, 80});
   };
@@ -247,12 +250,19 @@ TEST_F(SceneObjects, ANewSceneStartsEmpty) {
   EXPECT_EQ(scene.GetFubenId(), 3);
   EXPECT_EQ(scene.GetObjectByObjId(1), scene.GetMainRole());
 
-  change.scene_id = 4999;
-  g.Recv(change);
-  EXPECT_NE(g.Faults(), "");
-  EXPECT_EQ(scene.GetSceneId(), 2) << "there is no such scene, so it stays";
-  EXPECT_TRUE(scene.GetMainRole());
   scene.UnBindGlobalEvent(handle);
+}
+
+TEST_F(SceneObjects, ASceneThatIsMissingCallsForAnUpdate) {
+  int updates = 0;
+  g.Stub(MainLoaderApi::LookForUpdate, [&] { ++updates; });
+  AddRole(5, {90, 80});
+  g.Recv(ScenePeople::ChangeScene(4999, 100, 8));
+  EXPECT_NE(g.Faults(), "");
+  EXPECT_TRUE(scene.GetRoleList().empty());
+  g.Advance(1);
+  g.Dialog().Ok();
+  EXPECT_EQ(updates, 1);
 }
 
 TEST_F(SceneObjects, MessagesAboutNobodyAreHarmless) {
@@ -299,9 +309,18 @@ TEST_F(SceneObjects, ADyingRoleStops) {
   die.obj_id = 1;
   die.pos_x = 101;
   die.pos_y = 80;
+  std::string told;
+  std::vector<EventHandle> handles;
+  for (auto [event, what] :
+       {std::pair{ObjectEventType::MAIN_ROLE_DEAD, "dead "}, {ObjectEventType::MAIN_ROLE_REALIVE, "alive "}})
+    handles.push_back(scene.BindGlobalEvent(event, [&told, what = what] { told += what; }));
   g.Role(CREATURE_HP_L, 0);
+  g.Advance(0.1);
   g.Recv(die);
+  SceneApi::StopAll();
   g.Advance(1);
+  EXPECT_EQ(told, "dead ");
+  for (EventHandle& handle : handles) scene.UnBindGlobalEvent(handle);
   EXPECT_TRUE(Own().IsDead());
   EXPECT_EQ(Own().GetLogicPos(), (Tile{101, 80}));
 }
@@ -409,11 +428,11 @@ TEST_F(TapTest, OnSomebodySelectsThem) {
   Tap(behind.GetRealPos() + Point{0, 130});
   EXPECT_EQ(selected, &behind);
   EXPECT_FALSE(in_front.is_select);
+  EXPECT_TRUE(Own().GetPathPosList().empty());
   g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 81));
   g.Advance(0.1);
   Tap(in_front.GetRealPos() + head);
   EXPECT_EQ(selected->GetObjId(), 7) << "NPCs are found in any crowd";
-  EXPECT_TRUE(Own().GetPathPosList().empty());
   scene.UnBindGlobalEvent(handle);
 }
 
@@ -465,6 +484,67 @@ TEST_F(DisplayTest, FollowsTheSettings) {
     Set(type, false);
   EXPECT_EQ(Shown(), 3);
   EXPECT_TRUE(boar.GetModel()->IsVisible());
+}
+
+TEST_F(DisplayTest, HidesAllWhoStandThereAndShowsWhomTheSettingsLet) {
+  Role& role = AddRole(5, {90, 80});
+  Monster& boar = AddMonster(6, {92, 80});
+  g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 81));
+  auto shown = [&] {
+    std::string all;
+    for (Character* one : {(Character*)&role, (Character*)&boar, (Character*)scene.GetObj<Npc>(7)})
+      all += one->GetModel()->IsVisible() ? "+" : "-";
+    return all;
+  };
+  SceneApi::SetAllCharVisible(false);
+  EXPECT_EQ(shown(), "---");
+  AddMonster(8, {93, 80}, {}, [](SCVisibleObjEnter& pet) { pet.entity_type = EntityType::Pet; });
+  EXPECT_EQ(shown(), "---") << "a pet has come";
+  SceneApi::SetAllCharVisible(true);
+  EXPECT_EQ(shown(), "+++");
+  Set(SETTING_TYPE::SHIELD_MONSTER, true);
+  SceneApi::SetAllCharVisible(false);
+  SceneApi::SetAllCharVisible(true);
+  EXPECT_EQ(shown(), "+-+");
+  SceneApi::SetRoleVisibleForce(&role, false);
+  EXPECT_EQ(shown(), "--+");
+  g.Recv(ScenePeople::Creature(EntityType::GatherMonster, 9, 94, 80));
+  EXPECT_TRUE(scene.GetObj<Gather>(9)->GetModel()->IsVisible()) << "ore is no monster";
+}
+
+TEST_F(DisplayTest, EffectsHideWithWhoHasThem) {
+  using enum EffectType;
+  Role& role = AddRole(5, {90, 80});
+  Set(SETTING_TYPE::SHIELD_OTHERS, true);
+  role.AddEffect(7, Continue, 5000);
+  auto is_seen = [&] { return role.GetEffectNodeByIdAndType(7, Continue)->isShown(); };
+  SetAttr(5, ACTOR_WING_APPEARANCE, 6);
+  EXPECT_FALSE(is_seen()) << "nobody sees the role";
+  Set(SETTING_TYPE::SHIELD_OTHERS, false);
+  EXPECT_TRUE(is_seen());
+  SetAttr(5, ACTOR_MOUNT_APPEARANCE, 1500);
+  Set(SETTING_TYPE::SHIELD_OTHERS, true);
+  Set(SETTING_TYPE::SHIELD_OTHERS, false);
+  EXPECT_FALSE(is_seen()) << "it rides";
+}
+
+TEST_F(DisplayTest, OrnamentsStandThereOnArrival) {
+  GlobalTable("Config").Set("decoration", {{1, {{"id", 1}}}});
+  const std::string data = UtilEx::getDataPath() + "ornaments/";
+  UtilEx::writeText(data + "scripts/config/server/envir/scene/scene1.tbl",
+                    "return {{decorations = {{id = 1, posx = 101, posy = 81}}}}");
+  auto& files = Engine::Get<FileUtils>();
+  auto paths = files.getSearchPaths();
+  paths.push_back(data);
+  files.setSearchPaths(paths);
+  Fn<void()> enter;
+  g.Stub(MapLoadingApi::StartLoad, [&](int, SceneType, const Fn<void()>& then) { enter = then; });
+  g.Recv(ScenePeople::ChangeScene(2, 100, 8));
+  g.Recv(ScenePeople::ChangeScene(1, 100, 80));
+  g.Advance(0.5);  // it loads
+  enter();
+  g.Advance(0.3);
+  EXPECT_EQ(scene.GetCount(SceneObjType::Decoration), 1);
 }
 
 TEST_F(DisplayTest, ShowsFewerPlayersAtLowFrameRates) {

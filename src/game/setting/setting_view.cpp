@@ -38,23 +38,34 @@ class SettingPage : public SubView {
   }
   void FlushPanel() override {
     list_->SetDataList(Language("Setting")[names_]);
-    if (!sliders_.empty()) dragged_ = data->GetBytes(slot_);
-    for (const Slider& slider : sliders_) N(slider.name).SetPercent(float(dragged_[slider.byte]));
+    if (!sliders_.empty()) shown_ = dragged_ = data->GetBytes(slot_);
+    for (const Slider& slider : sliders_) {
+      N(slider.name).SetPercent(float(dragged_[slider.byte]));
+      ShowPercent(slider);
+    }
   }
   void CloseCallBack() override { Save(); }
   void Save() {
-    if (IsLoaded() && !sliders_.empty() && dragged_ != data->GetBytes(slot_)) data->SetBytes(slot_, dragged_);
+    if (std::exchange(shown_, dragged_) != dragged_) data->SetBytes(slot_, dragged_);
+  }
+
+  struct Slider {
+    const char *name, *label;
+    size_t byte;
+  };
+  void ShowPercent(const Slider& slider) {
+    N(slider.label).SetText(std::to_string(dragged_[slider.byte]) + "%");
   }
 
   // A slider sets one byte of the slot that the page's sliders share.
   void Drag(const char* name, const char* label, HOT_KEY slot, size_t byte) {
     slot_ = slot;
-    sliders_.push_back({name, byte});
-    auto* slider = N(name).As<XSlider>();
-    slider->setMaximum(99);
-    slider->addEventListener([=, this](XSlider*, float percent) {
+    const Slider& slider = sliders_.emplace_back(Slider{name, label, byte});
+    auto* widget = N(name).As<XSlider>();
+    widget->setMaximum(99);
+    widget->addEventListener([=, this](XSlider*, float percent) {
       dragged_[byte] = int(std::lround(percent));
-      N(label).SetText(std::to_string(dragged_[byte]) + "%");
+      ShowPercent(slider);
       OnDrag();
     });
   }
@@ -83,7 +94,7 @@ class SettingPage : public SubView {
   }
 
   SettingData* data = SettingData::Instance;
-  SettingData::Bytes dragged_{};
+  SettingData::Bytes shown_{}, dragged_{};
 
  private:
   template <HOT_KEY slot>
@@ -100,10 +111,6 @@ class SettingPage : public SubView {
   HOT_KEY options_;
   const char* names_;  // the list of their texts
   HOT_KEY slot_ = HOT_KEY::SOUND;
-  struct Slider {
-    const char* name;
-    size_t byte;
-  };
   std::vector<Slider> sliders_;
   Own<GridScroll> list_;
   Own<ComboBox> combo_;

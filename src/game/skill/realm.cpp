@@ -1,5 +1,6 @@
 // What roles have learnt, and the price of more.
 #include "core/process.h"
+#include "core/require.h"
 #include "game/skill/api.h"
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
@@ -15,6 +16,12 @@ constexpr int kLastSkill = 50;
 Value Row(const Skills& skills, int skill) {
   const auto found = skills.all.find(skill);
   return found == skills.all.end() ? Value() : SkillApi::GetSkillLvCfg(skill, found->second.level);
+}
+
+// It is part of a combo, and never cast alone.
+bool IsStrike(int skill) {
+  constexpr int kSuper = 8;
+  return SkillApi::GetSkillCfg(skill)["skillClass"].Int() == kSuper && !SkillApi::isConnectSkillSub(skill);
 }
 
 // Active attributes, and what practice alone gives.
@@ -63,6 +70,13 @@ bool Learn(Player& player) {
   return skills.all.size() > before;
 }
 
+void Practise(Player& player, int id) {
+  SCSkillExpChange practice;
+  practice.skill_id = id;
+  practice.skill_exp = uint32_t(++player.Get<Skills>().all[id].exp);
+  player.Send(practice);
+}
+
 void LevelUp(Player& player, CSUpSkillReq& request) {
   Skills& skills = player.Get<Skills>();
   if (!skills.all.contains(request.skill_id)) return;
@@ -103,6 +117,32 @@ void Activate(Player& player, CSActiveAttrReq& request) {
   TellGains(player);
 }
 
+struct Gods {
+  int count = 0;  // of god skills that were given
+};
+
+void TellGods(Player& player) {
+  const int count = player.Get<Gods>().count;
+  Body flags;
+  for (int i = 0; i < count; ++i) flags.Add(UChar(1));
+  player.Send(26, UChar(count), flags);
+}
+
+// What they ask for belongs to features that the client alone can compare.
+void GiveGod(Player& player, MsgReader& in) {
+  Gods& gods = player.Get<Gods>();
+  const int index = in.UChar();
+  for (const Value& row : Cfg("GodSkillCfg")["allskill"]) {
+    const Value skill = row["skillLists"][index];
+    if (row["nJob"].Int() != int(player.attrs[ACTOR_PROF]) % 10 || !skill || index != gods.count + 1)
+      continue;
+    if (!HasRoom(player, skill["awards"])) return;
+    Give(player, skill["awards"]);
+    ++gods.count;
+    return TellGods(player);
+  }
+}
+
 void Live(Player& player, double elapsed) {
   Skills& skills = player.Get<Skills>();
   skills.cools -= elapsed;
@@ -115,6 +155,8 @@ const Answers answers = Answers(ProtocolIDConst::Skill)
                               if (Learn(player)) TellGains(player);
                               Tell(player);
                             })
+                            .Enter(&TellGods)
+                            .On(25, &GiveGod)
                             .On(&LevelUp)
                             .On(&Activate)
                             .Live(&Live);
@@ -125,7 +167,8 @@ Value Cast(Player& player, int id) {
   constexpr double kEarly = 0.15;  // of a request that travelled faster than the last one
   Skills& skills = player.Get<Skills>();
   const Value row = Row(skills, id), cfg = SkillApi::GetSkillCfg(id);
-  if (!row || skills.cools > kEarly || skills.all[id].cools > kEarly) return {};
+  if (!row || row["adds"] || IsStrike(id) || skills.cools > kEarly || skills.all[id].cools > kEarly)
+    return {};
   for (const Value& cond : row["spellConds"]) {
     if (cond["cond"].Int() != kMp) continue;
     const double left = player.attrs[CREATURE_MP] - cond["value"].Num();
@@ -135,18 +178,19 @@ Value Cast(Player& player, int id) {
   Skills::Skill& skill = skills.all[id];
   skill.cools = row["cooldownTime"].Num() / 1000;
   skills.cools = cfg["commonCd"].Num() / 1000;
-  SCSkillExpChange practice;
-  practice.skill_id = id;
-  practice.skill_exp = uint32_t(++skill.exp);
-  player.Send(practice);
+  Practise(player, id);
+  for (const auto& [other, learnt] : skills.all)
+    if (Row(skills, other)["adds"]) Practise(player, other);
   if (!SkillApi::isConnectSkillSub(id)) return row;
 
   // A combo is as strong as all of its strikes.
   Value combo = row.Copy();
   int64_t power = row["power"].Int();
-  for (const auto& [strike, learnt] : skills.all)
-    if (strike != id && SkillApi::GetSkillCfg(strike)["skillClass"] == cfg["skillClass"])
-      power += Row(skills, strike)["power"].Int();
+  for (const auto& [strike, learnt] : skills.all) {
+    if (!IsStrike(strike)) continue;
+    power += Row(skills, strike)["power"].Int();
+    Practise(player, strike);
+  }
   combo.Set("power", power);
   return combo;
 }

@@ -20,6 +20,8 @@ class SkillCtrl : public BaseController {
     AddRequire("scripts/game/skill/skill_m_set_view", "SkillMSet");
     data = New<SkillData>();
     cc = New<SkillCC>();
+    RegistRemind("SkillGod", {"SkillView", "SkillGodTabbar"}, "CondId407",
+                 [this] { return cc->CheckGodRemind(); });
     RegisterProtocol([this](SCSkillListInfoAck& msg) {
       data->SetSkillList(msg.skill_list);
       OnChange();

@@ -55,9 +55,9 @@ void DescribeIcon(int skill, const Value& cfg) {
 void SkillData::Init() {
   BaseData::Init();
   RegistRemind("Skill", {"SkillView", "SkillTabbar"}, {},
-               [this] { return FindThingsToDo(normal_skill_list); });
+               [this] { return HasCanLevelUpSkill(normal_skill_list); });
   RegistRemind("SkillConnect", {"SkillView", "SkillConnectTabbar"}, {},
-               [this] { return FindThingsToDo(connect_skill_list); });
+               [this] { return HasCanLevelUpSkill(connect_skill_list); });
 }
 
 // --- what skills are ---
@@ -173,7 +173,8 @@ int SkillData::GetSkillIconId(int skill) const {
 }
 
 bool SkillData::GetSkillAuto(int skill) const {
-  return skill == SKILL_CISHA || SettingApi::GetAutoSkillSetting(GetSkillClientIndex(skill));
+  const int index = GetSkillClientIndex(skill);
+  return skill == SKILL_CISHA || (index && SettingApi::GetAutoSkillSetting(index));
 }
 
 // What the first list has the player knows already.
@@ -321,7 +322,10 @@ SkillData::Need SkillData::GetSkillNeedExp(int skill) const {
   return need;
 }
 
-bool SkillData::CanLevelUpSkill(int skill) const {
+bool SkillData::CanLevelUpSkill(int skill, bool with_attributes) const {
+  const size_t attributes = with_attributes ? GetSkillCfg(skill)["allProps"].Count() : 0;
+  for (size_t i = 1; i <= attributes; ++i)
+    if (CanActiveAttr(skill, int(i))) return true;
   const Skill* learnt = GetSkill(skill);
   const Need need = GetSkillNeedExp(skill);
   return learnt && need && learnt->skill_exp >= need.exp &&
@@ -339,18 +343,10 @@ bool SkillData::CanActiveAttr(int skill, int index) const {
   return level && attr && level >= attr["needLev"].Int() && !IsAttrActive(skill, index);
 }
 
-bool SkillData::HasThingsToDo(int skill) const {
-  if (CanLevelUpSkill(skill)) return true;
-  const size_t count = GetSkillCfg(skill)["allProps"].Count();
-  for (size_t i = 1; i <= count; ++i)
-    if (CanActiveAttr(skill, int(i))) return true;
-  return false;
-}
-
-int SkillData::FindThingsToDo(const Value& list) const {
+int SkillData::HasCanLevelUpSkill(const Value& list) const {
   int place = 0;
   for (const Value& cfg : list)
-    if (++place; HasThingsToDo(int(cfg["id"].Int()))) return place;
+    if (++place; CanLevelUpSkill(int(cfg["id"].Int()), true)) return place;
   return 0;
 }
 

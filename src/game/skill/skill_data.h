@@ -59,11 +59,10 @@ class SkillData : public BaseData {
     explicit operator bool() const { return exp || item_id; }  // nothing: it is as high as it can be
   };
   Need GetSkillNeedExp(int skill) const;
-  bool CanLevelUpSkill(int skill) const;
+  bool CanLevelUpSkill(int skill, bool with_attributes = false) const;  // or an attribute waits
   bool IsAttrActive(int skill, int index) const;
   bool CanActiveAttr(int skill, int index) const;
-  bool HasThingsToDo(int skill) const;          // it can rise, or an attribute waits
-  int FindThingsToDo(const Value& list) const;  // the place of the first of them; 0: none
+  int HasCanLevelUpSkill(const Value& list) const;  // the place of the first that can; 0: none
   // Above its normal levels a skill becomes a god's.
   enum GodState { NotGod, CanBeGod, IsGod };
   GodState GetSkillGodState(int skill) const;

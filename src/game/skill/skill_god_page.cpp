@@ -11,7 +11,7 @@ class SkillGodPage : public SubView {
       N("imgIcon").SetImage(ResPath::GetSkillIcon(int(data["nSkillId"].Int()))).SetGrey(!open);
       N("imgLock").SetVisible(!open);
       N("labName").SetText(data["skillName"]).SetColor(GlobalFunc::GetColor3B(open));
-      N("labState").SetText(got ? "已领悟" : open ? "可领悟" : "未开启");
+      N("labState").SetText(got ? "已领悟" : cc.CanGetGod(index) ? "可领悟" : open ? "进行中" : "未开启");
       Node(view).SetRemindFlag(cc.CanGetGod(index));
     }
   };

@@ -53,7 +53,7 @@ class SkillView : public SubView {
         ShowBar(skills.GetSkill(id)->skill_exp, skills.GetSkillNeedExp(id).exp);
       else
         ShowBar(RoleData::Instance->GetRoleLevel(), open_level);
-      Node(view).SetRemindFlag(skills.HasThingsToDo(id));
+      Node(view).SetRemindFlag(skills.CanLevelUpSkill(id, true));
       auto_switch->SetVisible(level && SettingApi::ShowSkillAutoSetting(id));
       auto_switch->SetState(!SettingApi::GetAutoSkillSetting(SkillData::GetSkillClientIndex(id)));
       if (shown == id && level > last_level) AudioManager::Instance->PlayEffectById(AudioEffect::SkillLevel);
@@ -81,7 +81,7 @@ class SkillView : public SubView {
       UiInstanceMgr::FlushAttr(N("richAttr"), data["props"]);
       N("imgActive").SetVisible(active);
       N("btnActive").SetVisible(!active);
-      SetBtn("btnActive", can ? "激 活" : need + "级激活", can, can);
+      SetBtn("btnActive", can ? "激 活" : need + "级", can, can);
     }
   };
 
@@ -102,7 +102,7 @@ class SkillView : public SubView {
   }
   void ShowIndexCallBack(int) override {
     const Value skills = GetList();
-    const int place = std::max(SkillData::Instance->FindThingsToDo(skills), 1);
+    const int place = std::max(SkillData::Instance->HasCanLevelUpSkill(skills), 1);
     list->SetDataList(skills);
     list->SelectIndex(place);
     list->SetSelectItemToTop(place);

@@ -10,6 +10,7 @@
 #include "game/yuanshen/api.h"
 #include "realm/bag.h"
 #include "realm/skills.h"
+#include "realm/world.h"
 #include "tests/scene_game.h"
 
 using enum OBJ_ATTR::Key;
@@ -82,7 +83,7 @@ TEST_F(SkillTest, AnnouncesWhatIsNewAndPutsItWithinReach) {
 
 TEST_F(SkillTest, BecomesAGodsSkill) {
   Learnt({{4, 31}, {17, 31}}, 1000);
-  EXPECT_EQ(data.GetSkillNeedExp(4).item_id, 10852);
+  EXPECT_EQ(data.GetSkillNeedExp(4).item_id, 11162);
   EXPECT_FALSE(data.GetSkillNeedExp(17));  // a strike never does
   g.Open("Skill#Skill");
   g.Click(g.Row("phList", 4));
@@ -106,18 +107,18 @@ TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
   ASSERT_TRUE(Cast(player, 4));
   EXPECT_EQ(player.attrs[CREATURE_MP], mp - 30);
   EXPECT_FALSE(Cast(player, 4));  // it cools down
+  EXPECT_FALSE(Cast(player, 1) || Cast(player, 17));
   player.Get<Skills>().all[4].exp = 200;
-  player.Get<Skills>().all[4].cools = 0;
-  g.Advance(1);
+  player.Live(8);
   ASSERT_TRUE(Cast(player, 4));
   g.Open("Skill#Skill");
   EXPECT_EQ(g.Text("richNeed"), "熟练度 201/10");
   for (int level = 2; level <= 5; ++level) g.Press("btnDo");
   EXPECT_EQ(g.Text("labTitle"), "烈火刀法 Lv.5");
   EXPECT_EQ(data.GetSkill(4)->skill_exp, 201 - 10 - 20 - 30 - 40);
-  const int64_t pages = Count(player, {{"id", 10851}});
+  const int64_t pages = Count(player, {{"id", 11161}});
   g.Press("btnDo");
-  EXPECT_EQ(Count(player, {{"id", 10851}}), pages - 1);
+  EXPECT_EQ(Count(player, {{"id", 11161}}), pages - 1);
 
   g.Press(g.Row("phAttrList", 1)["btnActive"]);
   EXPECT_TRUE(data.IsAttrActive(4, 1));
@@ -126,6 +127,8 @@ TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
 }
 
 TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
   int spirit = 0;
   g.Stub(AncientHoly::GetSuitLv, 9);
   g.Stub(YuanShen::GetShowStage, [&] { return spirit; });
@@ -137,16 +140,29 @@ TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
   spirit = 9;
   g.Advance(2.5);  // nobody has told the page
   EXPECT_TRUE(g.RedDot("btnDo"));
-  g.Click("btnDo");
-  EXPECT_EQ(g.Sent(ProtocolIDConst::Skill, 25), Body(UChar(1)));
+  const int64_t before = Count(player, {{"id", 11162}});
+  g.Press("btnDo");
+  EXPECT_EQ(Count(player, {{"id", 11162}}), before + 5);
   g.Click(g.Row("phTabs", 3));
   EXPECT_FALSE(g.Enabled("btnDo"));
   EXPECT_TRUE(g.Visible("labLocked"));
-  g.Recv(ProtocolIDConst::Skill, 26, UChar(1), UChar(1));
   g.Advance(1);
   EXPECT_EQ(g.Remind("SkillGod"), 1);  // the second waits
   g.Click(g.Row("phTabs", 1));
   EXPECT_TRUE(g.Visible("imgGot"));
+}
+
+// From the button to the cool-down: the local server casts the strikes behind the combo, and they learn from it.
+TEST(Combo, IsCastByItsButton) {
+  Game g{{"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene", "SkillCtrl"}};
+  Player& player = g.UseRealm();
+  Transfer(player, {2, {98, 24}});
+  g.Advance(1);
+  Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 9000, 0, 0);
+  const SkillData& data = *SkillData::Instance;
+  for (int i = 0; i < 100 && !data.GetSkillCD(9000); ++i) g.Advance(0.1);
+  EXPECT_NEAR(data.GetSkillCD(9000) - NOW_TIME, 12, 0.2);
+  EXPECT_EQ(data.GetSkill(17)->skill_exp, 1);
 }
 
 // The settings keep a bar in which each thing has one place.
@@ -219,6 +235,7 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   g.Stub(SettingApi::GetOneGuajiSetting,
          [](GUAJI_SETTING_TYPE type) { return type == GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK; });
   AddMonster(7, {101, 80});
+  g.Advance(0.1);
   Struck(7, 30);
   EXPECT_EQ(hurt, 30);
   EXPECT_EQ(GuajiCtrl::Instance->guaji_cache.target_obj_id, 7);
@@ -231,7 +248,7 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
 TEST_F(StruckTest, GatheringEndsWithItsTarget) {
   std::string shown;
   auto handle = scene.BindGlobalEvent(OtherEventType::MAINUI_SHOW_CD,
-                                            [&](double seconds) { shown += Value(seconds).Str() + " "; });
+                                      [&](double seconds) { shown += Value(seconds).Str() + " "; });
   AddMonster(7, {101, 80});
   GuajiCtrl::Instance->guaji_cache.target_obj_id = 7;
   g.Recv(ProtocolIDConst::Skill, 14, UChar(2), Int(2500));

@@ -54,8 +54,9 @@ Object* FindBossBelong() {
 }
 
 static std::optional<NpcPos> FindNpc(int scene_id, const std::function<bool(const Value& npc)>& is_it) {
-  for (const Value& npc :
-       ConfigManager::Instance->GetServerEnvirConfig("scene" + std::to_string(scene_id))[1]["npc"])
+  const std::string name = "scene" + std::to_string(scene_id);
+  if (!HasModule("scripts/config/server/envir/scene/" + name)) return {};
+  for (const Value& npc : ConfigManager::Instance->GetServerEnvirConfig(name)[1]["npc"])
     if (is_it(npc)) return NpcPos{int(npc["posx"].Int()), int(npc["posy"].Int()), int(npc["id"].Int())};
   return {};
 }

@@ -4,7 +4,7 @@
 #include "ui/widget/cell_group.h"
 
 void EquipSlotCell::CreateChildCallBack() {
-  cell = CreateItemCell<ItemCell>("phItem");
+  cell = CreateItemCell<BaseCell>("phItem");
   cell->SetIsShowTips(false);
   cell->SetEventEnabled(false);  // the slot itself is pressed
 }
@@ -12,8 +12,8 @@ void EquipSlotCell::CreateChildCallBack() {
 void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot);
   cell->SetData(worn);
-  const auto& name = line->GetConfig().name;
-  if (Has("labName")) N("labName").SetText(!worn && name ? name(slot) : "");
+  const std::string name = !worn && line->GetConfig().name ? line->GetConfig().name(slot) : "";
+  Has("labName") ? void(N("labName").SetText(name)) : cell->SetItemDesc(name);
   Node(view).SetRemindFlag(line->GetConfig().wear && line->HasBetter(slot));
   const auto& glows = line->GetConfig().glows;
   Node(view).AddRemindEffect(worn && glows && glows(worn), {.id = 69});

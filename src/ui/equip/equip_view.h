@@ -1,14 +1,15 @@
 // The slots of a line of equipment, on any page: each shows what is worn in it, or its name while it is empty, and a red dot
 // while something better waits in the bag. A press opens the tip of the piece, or the chooser of an empty slot.
 //
-// The page keeps a place for each slot, phPos1, phPos2..., and phCell with phItem in it, and labName if there shall be one:
+// The page keeps a place for each slot, phPos1, phPos2..., and phCell with phItem in it; without a labName the name stands in
+// the empty cell:
 //
 //   equip = New<EquipView>(this, EquipView::SlotsOf(line, {1, 2, 3, 4}));
 //
 // A page that is nothing else is a LinePage.
 #pragma once
 #include "ui/equip/equip_line.h"
-#include "ui/item/item_cell.h"
+#include "ui/item/base_cell.h"
 #include "ui/sub_view.h"
 
 // One slot; phCell is its layout.
@@ -22,7 +23,7 @@ struct EquipSlotCell : BaseRender {
   void OnClick() override;
 
  private:
-  Own<ItemCell> cell;
+  Own<BaseCell> cell;
 };
 
 class EquipView : public Feature {

@@ -18,7 +18,8 @@ void RolePage::FlushPanel() {
   LinePage::FlushPanel();
   N("labName").SetText(RoleApi::GetRoleName());
   N("labGuild").SetText(RoleApi::GetGuildName());
-  if (Has("btnSuit")) N("btnSuit").SetVisible(!line->GetConfig().suit.empty());
+  const std::string& suit = line->GetConfig().suit;
+  N("btnSuit").SetVisible(!suit.empty() && ViewClass::Has(ViewKey(suit)->mod_path));
   role->Show(RoleLook::Mine());
   weapon->Show(RoleLook::Mine());
 }

@@ -78,11 +78,13 @@ void AnyJoystick::OnTouch(XuiTouchEventType kind, const Touch& touch) {
 
 void AnyJoystick::Press(Point at) {
   is_start = false;
+  may_be_tap = true;
   began_point = at;
 }
 
 void AnyJoystick::Drag(Point at, float dead_zone) {
   const Point way = at - began_point;
+  may_be_tap = may_be_tap && way.Length() <= kTapRoom;
   if (way.Length() <= dead_zone) return;
   view->setOpacity(255);
   MoveBall(way);
@@ -101,6 +103,7 @@ void AnyJoystick::SimulateBegan(int dir) {
   if (dir == old_dir) return;
   old_dir = dir;
   is_start = true;
+  may_be_tap = false;
   const GameMath::Offset step = GameMath::DirOffset[GameMath::GetRightDirection(dir)];
   MoveBall(Point{float(step.x), float(step.y)} * kKeyWay);
   StartTimer();

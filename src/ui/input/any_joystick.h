@@ -25,6 +25,10 @@ class AnyJoystick : public Object {
     callback = Tie(std::move(call));
   }
   bool IsMoving() const { return touch_timer != 0; }
+  // A finger is never quite still: the one that drives it may turn out to tap what is below, as long as it was never
+  // farther away. That is still so when the joystick tells its end.
+  static constexpr float kTapRoom = 15;
+  bool MayBeTap() const { return may_be_tap; }
   Rect GetRang()
       const;  // the screen points that it covers while it rests: taps there don't concern the scene
 
@@ -50,6 +54,6 @@ class AnyJoystick : public Object {
   std::optional<int> touch_id;  // of the finger that it follows
   int old_dir = -1, touch_timer = 0;
   double last_event_time = 0;
-  bool is_start = false, is_mouse_right_down = false;
+  bool is_start = false, is_mouse_right_down = false, may_be_tap = false;
   Fn<void(JoystickEvent, Point)> callback;
 };

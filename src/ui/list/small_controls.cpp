@@ -74,6 +74,8 @@ void SlideSwitchView::SetTxt(const Value& left, const Value& right) {
 }
 
 void SlideSwitchView::SetState(bool left) {
+  left_txt.SetVisible(left);
+  right_txt.SetVisible(!left);
   left_img.SetVisible(!left);
   right_img.SetVisible(left);
 }

@@ -85,7 +85,8 @@ void Tabbar::Style(TabbarBtn& tab) const {
   tab.SetTitleTextOffset(tabbtn_txt_offset.x, tabbtn_txt_offset.y);
   if (tabbtn_txt_color) tab.setTitleColor(tabbtn_txt_color->first, tabbtn_txt_color->second);
   tab.GetText()->setFontSize(font_size);
-  tab.GetText()->enableOutline(outline.first, outline.second);
+  const bool has_own = outline.second > 0;
+  tab.GetText()->enableOutline(has_own ? outline.first : Color4B(29, 13, 8), has_own ? outline.second : 1.5f);
 }
 
 void Tabbar::RemoveTabs() {

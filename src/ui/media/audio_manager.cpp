@@ -9,6 +9,7 @@
 #include "engine/io/platform_binder.h"
 #include "engine/io/user_defaults.h"
 #include "engine/render/resource_mgr.h"
+#include "engine/sound/sounds.h"
 #include "ui/res_path.h"
 
 namespace {
@@ -72,7 +73,9 @@ void AudioManager::StopMusic() {
 void AudioManager::StartMusic() {
   if (!bg_music_on_off || bg_music_path.empty()) return;
   auto then = [this, file = bg_music_path](bool) {
-    if (file == bg_music_path) StartMusic();
+    if (file != bg_music_path) return;
+    Audio().StopMusic(true);  // the simple one
+    StartMusic();
   };
   if (NeedLoad(bg_music_path, then)) return;
   Audio().PlayMusic(bg_music_path, true);
@@ -80,17 +83,20 @@ void AudioManager::StartMusic() {
   Audio().SetMusicVolume(music_volume / 100.0);
 }
 
-// True: it is fetched, and `then` is called once it is there or can't be had.
+// True: there is nothing to play yet. It is fetched, and `then` is called once it is there or can't be had.
 bool AudioManager::NeedLoad(const std::string& file, std::function<void(bool)> then) {
-  if (loadingList.contains(file)) return true;
+  const bool is_silent = !Sounds::Has(file);
+  if (loadingList.contains(file)) return is_silent;
   if (Engine::Get<FileUtils>().isFileExist(file)) return false;
   loadingList.insert(file);
-  auto done = [this, then](const std::string& path, bool ok) {
+  auto done = [=, this](const std::string& path, bool ok) {
+    if (!ok && !is_silent) return;  // the simple one does
     loadingList.erase(path);
+    Audio().UnloadEffect(path);
     then(ok);
   };
   Engine::Get<ResourceMgr>().asyncLoadTexture(file, Tie(done));
-  return true;
+  return is_silent;
 }
 
 // --- sounds ---
@@ -100,7 +106,7 @@ void AudioManager::PlayEffect(const std::string& file, double interval, bool for
       !effect_on_off || is_scene_loading || IsPause() || FpsSampleUtil::Instance->GetFps() < kLowFps;
   if (file.empty() || (silent && !force)) return;
   auto then = [this, file](bool ok) {
-    if (ok) PlayEffect(file);
+    if (ok && !Sounds::Has(file)) PlayEffect(file);
   };
   if (NeedLoad(file, then)) return;
 

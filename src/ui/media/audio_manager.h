@@ -1,5 +1,5 @@
 // Music and sounds, as much of them as the player wants and as the frame rate allows. Files that the client
-// doesn't have yet are fetched first; what can't be had stays silent.
+// doesn't have yet are fetched first; what can't be had stays silent. Of most there is a simple one meanwhile.
 //
 //   AudioManager::Instance->PlayMusic(ResPath::GetAudioBgResPath(AudioBg::LoginView));
 //   AudioManager::Instance->PlayEffectById(AudioEffect::Recycle);
@@ -86,7 +86,7 @@ class AudioManager : public Feature {
   int music_volume = 0, voice_volume = 0;  // percent
   std::unordered_map<std::string, Effect> effect_list;
   std::deque<double> effect_playtime_list;  // of the last ones of all
-  std::set<std::string> loadingList;
+  std::set<std::string> loadingList;  // with those that can't be had, when there is another sound for them
   bool is_scene_loading = false, is_recording = false;
   int chat_record_time_quest = 0;
   int pause_count = 0;

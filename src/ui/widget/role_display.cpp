@@ -8,15 +8,15 @@ namespace {
 struct Look {
   int RoleLook::*id;
   ResPath::Anim (*path)(int id);
-  float frame_interval, y;  // from the middle of the body
+  float frame_interval, y;  // above the ground
 };
 const Look kLooks[] = {
-    {&RoleLook::circle, &ResPath::GetFaZhenBigAnimPath, FrameTime::RoleStand, -130},
+    {&RoleLook::circle, &ResPath::GetFaZhenBigAnimPath, FrameTime::RoleStand, 0},
     {&RoleLook::wings, [](int id) { return ResPath::GetChibangBigAnimPath(id); }, FrameTime::RoleStand, 0},
     {&RoleLook::body, [](int id) { return ResPath::GetRoleBigAnimPath(id); }, FrameTime::RoleStand, 0},
     {&RoleLook::weapon, [](int id) { return ResPath::GetWuqiBigAnimPath(id); }, FrameTime::RoleStand, 0},
     {&RoleLook::hoop, &ResPath::GetHoopBigAnimPath, FrameTime::Decoration, 0},
-    {&RoleLook::title, [](int id) { return ResPath::GetTitleAnimPath(id); }, FrameTime::Effect, 170},
+    {&RoleLook::title, [](int id) { return ResPath::GetTitleAnimPath(id); }, FrameTime::Effect, 300},
 };
 
 }  // namespace

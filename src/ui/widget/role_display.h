@@ -35,7 +35,7 @@ class RoleDisplay : public Object {
   enum Part { Circle, Wings, Body, Weapon, Hoop, Title, kParts };  // from the back to the front
   using Parts = std::initializer_list<Part>;
 
-  // The place is where the middle of its body is.
+  // It stands on the middle of the place.
   RoleDisplay(Panel* panel, const NodeName& place, Parts parts = {Circle, Wings, Body, Weapon}, int z = 50);
   void Delete() override;
   void Show(const RoleLook& look);

@@ -110,7 +110,13 @@ void BigWindow::ShowTitle() {
     auto open = std::find_if(pages.begin(), pages.end(), [](auto& page) { return page->open; });
     def = open == pages.end() ? nullptr : open->get();
   }
-  if (!word.empty()) CreateTopTitle(ResPath::GetTitleWord(word)).SetPosition(GetTitlePos());
+  if (word.empty()) return;
+  Point at = GetTitlePos();
+  if (ph_list.contains("phTitle")) {  // where the frame has its place for it
+    const Placeholder& place = Ph("phTitle");
+    at = root_node->convertToNodeSpace(place.parent.As()->convertToWorldSpace({place.x, place.y}));
+  }
+  CreateTopTitle(ResPath::GetTitleWord(word)).SetPosition(at);
 }
 
 void BigWindow::CloseHelper() {

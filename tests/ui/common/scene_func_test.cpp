@@ -39,6 +39,12 @@ TEST(SceneFunc, MeasuresAFight) {
   EXPECT_EQ(FindBossBelong(), owner);
 }
 
+TEST(SceneFunc, FindsNobodyInAnUnknownScene) {
+  Game g;
+  EXPECT_FALSE(GlobalFunc::GetNpcPos(4999, 1));
+  EXPECT_FALSE(GlobalFunc::GetFirstNpcPos(4999));
+}
+
 TEST(SceneFunc, KnowsOrdinaryPlay) {
   Game g;
   SceneType type = SceneType::WildBoss;

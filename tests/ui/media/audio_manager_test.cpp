@@ -114,6 +114,23 @@ TEST_F(AudioManagerTest, FetchesWhatIsMissing) {
   EXPECT_EQ(audio.music, "res/late.mp3");
 }
 
+TEST_F(AudioManagerTest, PlaysWhatCanBeMadeUntilItsFileIsThere) {
+  const std::string file = "res/audio/effect/3.wav";
+  for (int i = 0; i < 3; ++i) {
+    manager->PlayEffect(file, 0);
+    EXPECT_EQ(Started(), file);
+    EXPECT_TRUE(Until([&] { return realm.web.Asked("update/data/" + file) > 0; }));
+    Advance(4);
+  }
+  EXPECT_EQ(realm.web.Asked("update/data/" + file), 1) << "there is none";
+
+  const std::string tune = "res/audio/background/1002.mp3";
+  Put(tune, "music");
+  manager->PlayMusic(tune);
+  EXPECT_EQ(std::exchange(audio.music, ""), tune);
+  EXPECT_TRUE(Until([&] { return audio.music == tune; })) << "the real one takes its place";
+}
+
 TEST_F(AudioManagerTest, VoicesAreHeardAlone) {
   std::string done;
   manager->PlayMusic("a");

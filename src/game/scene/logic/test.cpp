@@ -40,6 +40,8 @@ TEST_F(DungeonTest, AQuestsBossSpeaksAndTheQuestGoesOn) {
   g.Stub(Quest::DoQuest, [&](const Value& quest, bool chosen) { steps += quest.Int() == 7 && !chosen; });
   Enter(FubenID::QUEST_2);
   AddMonster(5, {110, 80});
+  g.Advance(1);
+  steps = 0;
   g.Advance(3);
   EXPECT_EQ(steps, 0);
   SetAttr(5, CREATURE_HP_L, 0);

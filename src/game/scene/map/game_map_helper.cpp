@@ -22,18 +22,20 @@ void GameMapHelper::ReleaseAllMap() {
   game_map = nullptr;
 }
 
-void GameMapHelper::ChangeScene(int scene_id) {
+bool GameMapHelper::ChangeScene(int scene_id) {
   is_map_loading = true;
   const bool is_new = std::exchange(lastMapID, scene_id) != scene_id;
   const Ref<GameMap> old = game_map;
   const std::string corner = ResPath::GetSceneMapPath(scene_id, 0, 0);
   game_map = GameMap::create(*RenderUnit::Instance->GetCoreScene());
-  game_map->load(ResPath::GetGameMapConfigPath(scene_id), corner.substr(0, corner.rfind('/') + 1));
+  const bool is_there =
+      game_map->load(ResPath::GetGameMapConfigPath(scene_id), corner.substr(0, corner.rfind('/') + 1));
   game_map->setCameraScale(camera_scale);
   game_map->setVisible(false);
   if (old && !is_new) game_map->takeGround(*old);
   if (old) old->removeFromParent();
   if (is_new) ShowSmallMap(scene_id);
+  return is_there;
 }
 
 // --- the small map, which shows where the ground isn't there yet ---

@@ -8,7 +8,7 @@ class GameMapHelper : public Object {
   SINGLETON(GameMapHelper)
   void Delete() override;
 
-  void ChangeScene(int scene_id);
+  bool ChangeScene(int scene_id);  // false: it has no map
   GameMap* GetGameMap() const { return game_map; }
   void ReleaseAllMap();
 

@@ -1,5 +1,6 @@
 #include "game/scene/map/map_loading.h"
 
+#include "boot/api.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/language.h"
@@ -79,7 +80,7 @@ void MapLoading::FollowGround() {
 }
 
 void MapLoading::LoadResCallback(const std::string&, int64_t size) {
-  if (size <= 0 || !GetIsLoading()) return Fail();
+  if (size <= 0 || !GetIsLoading()) return Fail(L("Common.ResLoadingFail"));
   res_loaded_size += size;
   const double percent = std::floor(10000. * double(res_loaded_size) / double(res_tatol_size)) / 100;
   progress_txt.SetText(L("Common.ResLoading") + Value(percent).Str() + "%");
@@ -100,7 +101,7 @@ void MapLoading::Finish() {
   if (!std::exchange(is_first_loading, false)) Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
 }
 
-void MapLoading::Fail() {
+void MapLoading::Fail(const std::string& why) {
   struct FailAlert : Alert {
     void InitSkin() override {
       Alert::InitSkin();
@@ -111,10 +112,10 @@ void MapLoading::Fail() {
   ResManager::Instance->CancelAll();
   if (fail_alert) return;
   fail_alert = New<FailAlert>();
-  fail_alert->SetLableString(L("Common.ResLoadingFail"));
+  fail_alert->SetLableString(why);
   fail_alert->SetOkString(L("Login.ReLogin"));
   fail_alert->SetCancelString(L("Login.EndGame"));
-  fail_alert->SetOkFunc(ReStart);
+  fail_alert->SetOkFunc([] { MainLoaderApi::LookForUpdate(); });
   fail_alert->SetCancelFunc(EndGame);
   fail_alert->Open();
 }

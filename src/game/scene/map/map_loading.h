@@ -16,6 +16,7 @@ class MapLoading : public XuiBaseView {
   bool GetIsLoading() const { return loading_scene_id > 0; }
   // One file is there: size 1. 0 and less: it can't be had.
   void LoadResCallback(const std::string& path, int64_t size);
+  void Fail(const std::string& why);  // the player can only look for an update, or leave
 
  protected:
   void LoadCallBack(int index, int loaded_times) override;
@@ -28,7 +29,6 @@ class MapLoading : public XuiBaseView {
   void FollowGround();
   void LoadingBarComplete();
   void Finish();
-  void Fail();
 
   Fn<void()> load_complete_callback;
   bool is_first_loading = true;

@@ -4,11 +4,18 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "core/util.h"
+#include "engine/text/utf8.h"
 #include "game/role/role_data.h"
 #include "game/scene/role_parts.h"
 #include "ui/rich_text/rich_text_util.h"
 
 static constexpr float kFontSize = 18;
+
+// Longer names would cover whoever stands there.
+static std::string Shorten(const std::string& name) {
+  constexpr int kLongest = 20;
+  return utf8FontCount(name) <= kLongest ? name : utf8CutByFontCount(name, kLongest - 1) + "…";
+}
 
 NameBoard::NameBoard() : name_text_rich(AddLine(0, 0)) {}
 
@@ -23,7 +30,7 @@ void NameBoard::Write(XRichText& line, const NameList& list) {
   line.removeAllElements();
   for (const NameElement& element : list) {
     if (!element.text.empty()) {
-      XUI::RichTextAddText(line, element.text, kFontSize, element.color, 255, 1);
+      XUI::RichTextAddText(line, Shorten(element.text), kFontSize, element.color, 255, 1);
     } else if (!element.img_path.empty()) {
       XUI::RichTextAddImage(line, element.img_path);
     } else if (element.img || element.anim) {

@@ -1,6 +1,7 @@
 // The boards that have no names on them.
 #include "core/global_events.h"
 #include "core/require.h"
+#include "engine/widgets/hp_bar.h"
 #include "game/gods/api.h"
 #include "game/office/api.h"
 #include "game/scene/map/name_board.h"
@@ -102,7 +103,8 @@ void RoleSideBoard::SetVisible(bool visible) {
 // --- HP ---
 
 static Ref<XLoadingBar> AddBar(XNode& root, float y, const char* bar) {
-  auto made = XUI::CreateLoadingBar(0, y, ResPath::GetFightRoot(bar), ResPath::GetFightRoot("hp_bg.png"));
+  auto made = XHpBar::create(ResPath::GetFightRoot(bar), ResPath::GetFightRoot("hp_bg.png"));
+  made->setPosition(0, y);
   root.addChild(made);
   return made;
 }

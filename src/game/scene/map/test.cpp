@@ -272,6 +272,9 @@ TEST_F(BoardTest, PlayersHaveUpToThreeLines) {
 TEST_F(BoardTest, CompanionsTellWhoseTheyAreUnlessTheSceneHidesIt) {
   auto board = New<PetNameBoard>();
   MonsterVo vo;
+  for (int i = 0; i < 500; ++i) vo.name += "虎";
+  board->SetPet(vo);
+  EXPECT_LT(Lines(*board).size(), 70u) << "it would cover the screen";
   vo.name = "白虎";
   board->SetPet(vo);
   EXPECT_EQ(Lines(*board), "白虎|");

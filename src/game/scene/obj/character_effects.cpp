@@ -35,13 +35,19 @@ void Character::AddEffect(int effect_id, EffectType type, double remain_time, st
                                AnimateSprite* sprite, AnimateEventType event, int) {
       if (event == AnimateEventType::Stop || event == AnimateEventType::AsyncLoadFail) ended(sprite);
     });
-  model->AttachNode(node, at, GRQ_SCENE_OBJ, layer);
+  auto holder = Make<XNode>();  // goes by whether the character shows, and the effect in it by what it rides
+  holder->addChild(node);
+  model->AttachNode(holder, at, GRQ_SCENE_OBJ, layer);
   effect_list.push_back({effect_id, type, node});
   FightApi::AddCharEffectCount();
 }
 
+static void Remove(AnimateSprite& effect) {
+  if (XNode* holder = effect.getParent()) holder->removeFromParent();
+}
+
 void Character::EndEffect(AnimateSprite* node) {
-  node->removeFromParent();
+  Remove(*node);
   if (std::erase_if(effect_list, [&](const BodyEffect& effect) { return effect.node == node; }))
     FightApi::DelCharEffectCount();
 }
@@ -50,7 +56,7 @@ void Character::RemoveEffect(int effect_id, EffectType type) {
   auto found = std::ranges::find_if(
       effect_list, [&](const BodyEffect& effect) { return effect.id == effect_id && effect.type == type; });
   if (found == effect_list.end()) return;
-  if (type != EffectType::Explode) found->node->removeFromParent();  // a burst plays to its end
+  if (type != EffectType::Explode) Remove(*found->node);  // a burst plays to its end
   effect_list.erase(found);
   FightApi::DelCharEffectCount();
 }
@@ -62,7 +68,7 @@ void Character::RemoveAllEffect() {
 
 void Character::DropEffects() {
   for (const BodyEffect& effect : std::exchange(effect_list, {})) {
-    effect.node->removeFromParent();
+    Remove(*effect.node);
     FightApi::DelCharEffectCount();
   }
 }

@@ -194,7 +194,7 @@ void MainRole::DropOrders(ClearGuajiCacheReason reason) {
 void MainRole::StopAll() {
   StopMove();
   ClearAction(true);
-  ChangeState(SceneObjState::Stand);
+  if (!IsRealDead()) ChangeState(SceneObjState::Stand);
 }
 
 void MainRole::UpdateAutoState() {

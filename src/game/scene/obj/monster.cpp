@@ -225,5 +225,5 @@ void Monster::SetAttr(int key, double value) {
 
 void Monster::SetNameValue(int key, const Value& value) {
   Character::SetNameValue(key, value);
-  if (key == RoleApi::NAME) UpdateName();
+  UpdateName();
 }

@@ -1,0 +1,65 @@
+// Behind who shows in a window: dusk, a great moon and ink hills, darker towards the floor so that words stay readable.
+#include "engine/art/painters.h"
+#include "engine/art/style.h"
+
+namespace Painters {
+
+namespace {
+
+void DrawCloud(Brush& brush, Point at, float wide, float alpha) {
+  for (auto [x, y, share] : {std::array{0.f, 0.f, 1.f}, {0.22f, -10.f, 0.5f}, {0.34f, 9.f, 0.46f}})
+    brush.Box({at.x + x * wide, at.y + y, share * wide, 10}, 5)
+        .Fill({{0xffcf9a, alpha * 0.5f}, {0xffcf9a, alpha}, Shade::Right});
+}
+
+void DrawPagoda(Brush& brush, Point foot, float size, Ink ink) {
+  for (int floor = 0; floor < 4; ++floor) {
+    const float wide = (34 - 6 * float(floor)) * size, y = foot.y - 20 * float(floor) * size;
+    brush
+        .Polygon({{foot.x - wide, y},
+                  {foot.x - wide * 0.45f, y - 9 * size},
+                  {foot.x + wide * 0.45f, y - 9 * size},
+                  {foot.x + wide, y}})
+        .Fill(ink);
+    brush.Box({foot.x - wide * 0.42f, y - 22 * size, wide * 0.84f, 22 * size}).Fill(ink);
+  }
+  brush
+      .Polygon({{foot.x - 2 * size, foot.y - 80 * size},
+                {foot.x, foot.y - 112 * size},
+                {foot.x + 2 * size, foot.y - 80 * size}})
+      .Fill(ink);
+}
+
+}  // namespace
+
+Image PaintStage(const Order& order) {
+  Brush brush = order.Begin();
+  const float w = order.size.width, h = order.size.height, r = std::min(w * 0.36f, h * 0.28f);
+  const Rect all = brush.All(0.5f);
+  const Point moon{w / 2, h * 0.36f};
+  auto p = [&](float x, float up) { return Point{x * w, h * (1 - up)}; };
+  brush.Box(all, 8).Within();
+  brush.Box({0, 0, w, h * 0.45f + 1}).Fill({0x12131a, 0x3a2d2a});
+  brush.Box({0, h * 0.45f, w, h * 0.55f}).Fill({0x3a2d2a, 0x93602f, 0.5f, 0x2a1710});
+  brush.Oval({moon.x - 2 * r, moon.y - 2 * r, 4 * r, 4 * r})
+      .Fill({{0xffd873, 0.6f}, {0xffa62e, 0.24f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
+  brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r})
+      .Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
+  DrawCloud(brush, {moon.x - r * 1.35f, moon.y + r * 0.42f}, r * 1.1f, 0.3f);
+  DrawCloud(brush, {moon.x + r * 0.35f, moon.y - r * 0.2f}, r * 1.05f, 0.24f);
+  brush.Bend({p(0, 0.3f), p(0.05f, 0.36f), p(0.1f, 0.42f), p(0.14f, 0.46f), p(0.18f, 0.4f), p(0.24f, 0.33f),
+              p(0.3f, 0.27f), p(0.46f, 0.24f), p(0.62f, 0.25f), p(0.72f, 0.3f), p(0.8f, 0.38f),
+              p(0.86f, 0.45f), p(0.91f, 0.38f), p(0.96f, 0.33f), p(1, 0.3f), p(1, 0), p(1, 0), p(0, 0),
+              p(0, 0)});
+  brush.Fill({{0x4d4238, 0.85f}, {0x7d5836, 0.85f}});
+  DrawPagoda(brush, p(0.84f, 0.235f), h / 430, 0x241c19);
+  brush.Bend({p(0, 0.22f), p(0.14f, 0.3f), p(0.3f, 0.19f), p(0.46f, 0.1f), p(0.62f, 0.19f), p(0.76f, 0.28f),
+              p(0.88f, 0.23f), p(0.95f, 0.2f), p(1, 0.21f), p(1, 0), p(1, 0), p(0, 0), p(0, 0)});
+  brush.Fill({0x241c19, 0x3d2a1d});
+  brush.Box({0, h * 0.68f, w, h * 0.32f}).Fill({{0x0c0605, 0}, {0x0c0605, 0.92f}});
+  brush.Box({0, 0, w, 20}).Fill({{0x000000, 0.5f}, {0x000000, 0}});
+  brush.Leave().Box(all, 8).Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant}, 1.5f);
+  return brush.Take(20);
+}
+
+}  // namespace Painters

@@ -1,0 +1,14 @@
+// A bar on which what was just lost stays pale for a moment, and then runs after the rest.
+#pragma once
+#include "engine/widgets/bars.h"
+
+class XHpBar : public XLoadingBar {
+ public:
+  static Ref<XHpBar> create(const std::string& bar, const std::string& ground);
+  void setPercent(float percent) override;
+  void Draw(Canvas& canvas) override;
+
+ private:
+  float before_ = -1;  // the percentage from which it fell, at that time; -1: none was set yet
+  double fell_at_ = 0;
+};
