@@ -90,10 +90,7 @@ struct AloneTest : testing::Test {
 
   void Pass(double seconds, const std::function<bool()>& until = nullptr) {
     constexpr double kStep = 0.05;
-    for (; seconds > 0 && !(until && until()); seconds -= kStep) {
-      player.Live(kStep);
-      g.Advance(kStep);
-    }
+    for (; seconds > 0 && !(until && until()); seconds -= kStep) g.Advance(kStep);
   }
 };
 
