@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double kFree = 60, kLock = 3;
+constexpr double kFree = 30, kLock = 3;
 struct Death {
   double age = 0;
 };

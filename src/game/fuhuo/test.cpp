@@ -48,7 +48,7 @@ TEST_F(DeathTest, ComesBackInTownForNothing) {
   EXPECT_FALSE(IsAsked());
   EXPECT_EQ(player.Get<Spot>().scene_id, 1);
   Die();
-  g.Advance(58);
+  g.Advance(28);
   EXPECT_EQ(g.Text("labTime"), "（2秒）") << "the second death counts from its own time";
   g.Advance(3);
   EXPECT_FALSE(IsAsked()) << "it has happened by itself";
@@ -76,7 +76,7 @@ TEST_F(DeathTest, FollowsTheRulesOfTheScene) {
   g.Stub(SceneApi::GetSceneId, 7);
   Die();
   EXPECT_FALSE(g.Visible("btn_manhuo") || g.Visible("rich_manhuo"));
-  EXPECT_EQ(g.Text("labTimeTop"), "60秒后自动复活");
+  EXPECT_EQ(g.Text("labTimeTop"), "30秒后自动复活");
   EXPECT_EQ(g.Text("labTime") + g.Text("labFree"), "");
   g.Press("btn_fuhuodian");
   g.Stub(SceneApi::GetSceneType, SceneType::LunHuiTower);
