@@ -5,6 +5,7 @@
 #include "engine/art/art.h"
 #include "engine/engine.h"
 #include "engine/scene/game_scene.h"
+#include "engine/text/fonts.h"
 
 Design DesignFor(Size frame) {
   const float shape = frame.width / frame.height;
@@ -22,6 +23,8 @@ Design DesignFor(Size frame) {
 
 void SetUpDisplay() {
   Art::Install();
+  for (const char* font : {"", "bold", "title"})
+    Engine::Get<Fonts>().Get(font).GetAdvance(U'中');  // takes long
   App& app = Engine::Get<App>();
   app.ShowStatistics(false);
   app.SetFrameInterval(1 / 60.0);

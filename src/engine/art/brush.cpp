@@ -13,7 +13,6 @@ namespace Painters {
 
 namespace {
 
-
 // Three times the mean of `reach` neighbours to both sides comes close to a true blur.
 void Blur(std::vector<float>& values, int width, int height, int reach) {
   std::vector<float> line(size_t(std::max(width, height)));
@@ -94,6 +93,7 @@ Brush::Brush(Size size, float margin, float scale) : size_(size), margin_(std::c
       cairo_image_surface_create(CAIRO_FORMAT_ARGB32, std::max(width, 1), std::max(height, 1));
   cairo_ = cairo_create(surface);
   cairo_surface_destroy(surface);
+  cairo_set_antialias(cairo_, CAIRO_ANTIALIAS_FAST);
   cairo_scale(cairo_, scale, scale);
   cairo_translate(cairo_, margin_, margin_);
 }

@@ -200,7 +200,7 @@ const Rule kRules[] = {
     {"*btn_slide_di|*_pill", PaintGround, {74, 34}, Pill},
     {"*btn_slide_blue", PaintButton, {35, 28}, Blue},
     {"*btn_slide_red", PaintButton, {35, 28}, Yellow},
-    {"*btn_main*", PaintButton, {190, 54}, Main},
+    {"*btn_main*", PaintButton, {160, 50}, Main},
     {"*btn*red*|*btn*blue*", PaintButton, {160, 50}, Blue},
     {"*btn*grey*|*btn*gray*|*btn*disable*|*btn*off*", PaintButton, {160, 50}, Off},
     {"*btn*down*|*btn*press*", PaintButton, {160, 50}, Down},

@@ -38,7 +38,9 @@ float FontSize(int kind, float height) { return height * (kind == Title ? 0.75f 
 float MeasureWords(const Order& order) {
   if (order.words.empty()) return order.size.height * 3;
   const float size = FontSize(order.kind, order.size.height);
-  return std::ceil(Brush::Measure(order.words, size, kStyles[order.kind].lettering) + size * 0.2f);
+  const bool are_digits = order.kind >= GoldDigits && order.kind <= WhiteDigits;  // these stand side by side
+  return std::ceil(Brush::Measure(order.words, size, kStyles[order.kind].lettering) +
+                   size * (are_digits ? 0.1f : 0.2f));
 }
 
 // Of a window, on a tablet that hangs out at all sides and stands a little higher.

@@ -37,6 +37,7 @@ void ResolveGridView::LoadCallBack(int, int) {
   grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 7, 90,
                           [this](int, const Value& row) { OnClickCell(row); });
   grid->SetMinCount(28);
+  N("labNone").SetLocalZOrder(999);  // over its empty cells
   Click("btnDo", [this] {
     std::vector<Series> items;
     for (const auto& [series, item] : ticked_)
