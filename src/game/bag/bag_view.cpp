@@ -153,8 +153,6 @@ Own<KindGrid> BagGrid(BaseView* page, const char* tabs, RenderClass cell, int co
                              .free = [] { return BagData::Instance->GetEmptyNum(); }});
 }
 
-}  // namespace
-
 // --- its pages ---
 
 class BagPage : public SubView {
@@ -219,3 +217,5 @@ class StoragePage : public SubView {
   Own<KindGrid> items, stored;
 };
 VIEW("scripts/game/bag/page/storage_page", StoragePage);
+
+}  // namespace

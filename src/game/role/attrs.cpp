@@ -169,12 +169,13 @@ Value AttrText::FormatRoleAttrStr(const Value& attrs, const Options& options) {
     if (halves.contains(type) && halves.contains(PartnerOf(type))) {
       if (!IsMinimum(type) || (ProfOf(type) && ProfOf(type) != prof)) continue;
       const int most = PartnerOf(type);
-      rows.Push({{"type_str", row["range"]},
-                 {"value_str", FormatValueStr(type, value) + "-" + FormatValueStr(most, halves[most])},
-                 {"type", type},
-                 {"value", value},
-                 {"type_r", most},
-                 {"value_r", halves[most]}});
+      rows.Push(
+          {{"type_str", row["range"]},
+           {"value_str", FormatValueStr(type, value, true) + "-" + FormatValueStr(most, halves[most], true)},
+           {"type", type},
+           {"value", value},
+           {"type_r", most},
+           {"value_r", halves[most]}});
       continue;
     }
     Value single{{"type_str", row["name"].Str()},

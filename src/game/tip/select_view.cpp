@@ -83,6 +83,8 @@ class SelectItemTip : public BaseView {
   void OnBag() {
     box = box ? BagData::Instance->GetItem(box->item_id) : nullptr;
     if (!box) return CloseHelper();
+    chosen = 0;
+    grid->CancelSelect();
     FlushPanel();
   }
 

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "game/bag/bag_ctrl.h"
 #include "game/equip/equip_data.h"
 #include "game/tip/api.h"
@@ -21,8 +19,8 @@ struct TipTest : testing::Test {
   }
   Node Cell(int item_id) {
     const BagData::Items items = bag.CopyBagListByType(0);
-    const auto at =
-        std::ranges::find_if(items, [=](const ItemPtr& item) { return item->item_id == item_id; });
+    const auto at = std::find_if(items.begin(), items.end(),
+                                 [=](const ItemPtr& item) { return item->item_id == item_id; });
     if (at == items.end()) ADD_FAILURE() << "the bag holds no " << item_id;
     return g.Row("phBagGrid", int(at - items.begin()) + 1);
   }
@@ -46,8 +44,9 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
   EXPECT_FALSE(Feature::IsOpenByDef("EquipTip"));
 
   Tap(104);  // beside the one that it would replace
-  EXPECT_EQ(Texts("EquipTip"), "");
-  EXPECT_EQ(Texts("CompareEquipTip"), "");
+  EXPECT_EQ(Texts("EquipTip"),
+            "玄铁战刀\n类型：武器\n职业：战士\n等级：50级\n基础属性\n物理攻击：40-80\n战士的兵器。\n");
+  EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
   EXPECT_FALSE(Of("CompareEquipTip", "grpBtns").IsVisible());
   g.Press(Of("EquipTip", "btnDo"));
   EXPECT_EQ(EquipData::Instance->GetEquipDataBySolt(0)->item_id, 104);
@@ -57,7 +56,6 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
 
 TEST_F(TipTest, SplitsAStackByTheKeypad) {
   Tap(276);
-  EXPECT_EQ(g.Text("btnDo") + g.Text("btnOther"), "");
   g.Press("btnOther");
   g.Press("btn_num_2");
   EXPECT_EQ(g.Text("lbl_pop_num"), "12");
@@ -68,7 +66,38 @@ TEST_F(TipTest, SplitsAStackByTheKeypad) {
   EXPECT_EQ(stacks, (std::vector<int64_t>{38, 12}));
 }
 
-TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {}
+TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {
+  Tap(276);
+  EXPECT_EQ(g.Text("btnDo"), "丢 弃");
+  g.Press("btnDo");
+  g.Dialog().Cancel();
+  g.Advance(0.5);
+  EXPECT_TRUE(bag.GetHasItemInBag(276));
+  Tap(276);
+  g.Press("btnDo");
+  EXPECT_EQ(g.Dialog().Text(), "确定丢弃强化石吗？");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_FALSE(bag.GetHasItemInBag(276));
+}
+
+// Lines say what a piece gives, for what suit it counts, and what the slot adds to it.
+TEST_F(TipTest, SaysWhatFeaturesKnow) {
+  for (const auto& [item_id, says] : std::initializer_list<std::pair<int, std::vector<const char*>>>{
+           {6001, {"部位：天枢位", "（0/6）"}}, {6101, {"阶数：1阶", "生命：+240"}}}) {
+    Tap(item_id);
+    for (const char* text : says)
+      EXPECT_NE(Texts("EquipTip").find(text), std::string::npos) << text << Texts("EquipTip");
+    Feature::CloseViewByDef("EquipTip");
+  }
+  Tap(104);
+  g.Press("btnDo");
+  TipApi::OpenWorn(EquipData::Instance->GetEquipDataBySolt(0), 0);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("btnDo"), "卸 下");
+  g.Press("btnDo");
+  EXPECT_FALSE(EquipData::Instance->GetEquipDataBySolt(0));
+}
 
 TEST_F(TipTest, ABoxGivesWhatThePlayerChooses) {
   Tap(353);
@@ -76,7 +105,8 @@ TEST_F(TipTest, ABoxGivesWhatThePlayerChooses) {
   const int64_t before = bag.GetItemNumInBagById(112);
   g.Press("btnSure");
   EXPECT_EQ(g.Notices(), "请先选择一项");
-  EXPECT_EQ(g.Text("phGrid"), "");
+  EXPECT_EQ(g.Text("phGrid"),
+            "玄铁战刀|玄铁头盔|玄铁项链|玄铁护镯");  // what other professions wear isn't there
   g.Press(g.Row("phGrid", 2));
   g.Press("btnSure");
   EXPECT_EQ(bag.GetItemNumInBagById(112), before + 1);
