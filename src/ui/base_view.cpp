@@ -146,7 +146,7 @@ bool BaseView::CloseTop() {
     for (BaseView* view : views) {
       if (view->real_root_node != *root || !view->is_popup) continue;
       if (view->is_any_click_close || view->close_button_) return view->OnCloseHandler(), true;
-      if (view->is_modal) return false;  // it wants an answer
+      if (view->is_modal) return view->OnBack(), true;
     }
   return false;
 }

@@ -132,6 +132,7 @@ class BaseView : public Panel {
 
   // --- for other bases ---
   void OnCloseHandler() { CloseHelper(); }
+  virtual void OnBack() {}  // the back key, where only an answer closes the window
   void BaseLoad();
   virtual void CreateRootNode();
   virtual void CleanRootNode();

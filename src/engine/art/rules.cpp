@@ -192,6 +192,8 @@ const Rule kRules[] = {
     {"*toggle_6_*", PaintTab, {132, 62}, SideTab},
     {"*cz_tab_select", PaintTab, {148, 50}, TabChosen},
     {"*cz_tab_*", PaintTab, {148, 50}, Tab},
+    {"*nav5_select", PaintTab, {92, 40}, TabChosen},
+    {"*nav5_*", PaintTab, {92, 40}, Tab},
     {"*nav2_select", PaintTab, {132, 40}, TabChosen},
     {"*nav2_*", PaintTab, {132, 40}, Tab},
     {"*nav*select*|*tab*select*|*toggle*select*", PaintTab, {132, 50}, TabChosen},

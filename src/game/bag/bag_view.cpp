@@ -121,7 +121,8 @@ class KindGrid : public Object {
     tabs_->SetTabbtnInterH(2);
     tabs_->CreateWithNameList(
         at.parent, at.x - at.w / 2, at.y + (config_.vertical ? at.h / 2 : -at.h / 2),
-        [this](int) { Flush(true); }, names, config_.vertical, ResPath::GetCommonBtn("ty_nav2"), 20);
+        [this](int) { Flush(true); }, names, config_.vertical,
+        ResPath::GetCommonBtn(config_.vertical ? "ty_nav2" : "ty_nav5"), 20);
     grid_ = page->CreateGridScroll(config_.grid, {}, config_.cell, config_.columns, 90);
   }
   void ShowAll() {

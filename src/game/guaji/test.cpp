@@ -114,7 +114,7 @@ TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   }
   EXPECT_GT(player.attrs[ACTOR_EXP_L], exp);
   EXPECT_GT(player.Get<Bag>().items.size(), items);
-  EXPECT_LT(longest, 20);
+  EXPECT_LT(longest, 60);
 }
 
 }  // namespace

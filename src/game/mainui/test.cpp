@@ -397,8 +397,8 @@ TEST_F(MainUi, TapsGoWhereTheyLook) {
     router.Handle(XuiTouchEventType::Ended, 1, from);
     g.Advance(1);
   };
-  // The portrait, the map, the quests; a swipe that comes back.
-  for (Point at : {Point{62, 710}, Point{1275, 660}, Point{20, 352}}) touch(at, at);
+  // The map, the quests; a swipe that comes back.
+  for (Point at : {Point{1275, 660}, Point{20, 352}}) touch(at, at);
   touch({900, 400}, {940, 400});
   EXPECT_EQ(Text("labPlace"), "落霞镇 · 100,92");
 

@@ -180,10 +180,10 @@ TEST(Attrs, AddUpForTheRolesProfession) {
   Game g;
   g.Role(ACTOR_PROF, 12);  // the first rank of the second
   const Value title = TitleApi::GetCfgById(1)["staitcAttrs"];
-  EXPECT_EQ(Read(CommonDataManager::AddAttr(title, title)), "生命+800 魔法攻击+100-+200 对怪增伤+10% ");
-  EXPECT_EQ(Read(Cfg("HeadTitleZero")), "对怪增伤+0% 生命+0 魔法攻击+0-+0 物理防御+0-+0 魔法防御+0-+0 ");
+  EXPECT_EQ(Read(CommonDataManager::AddAttr(title, title)), "生命+800 魔法攻击100-200 对怪增伤+10% ");
+  EXPECT_EQ(Read(Cfg("HeadTitleZero")), "对怪增伤+0% 生命+0 魔法攻击0-0 物理防御0-0 魔法防御0-0 ");
   g.Role(ACTOR_PROF, 1);
-  EXPECT_EQ(Read(title), "生命+800 物理攻击+50-+100 对怪增伤+5% ");
+  EXPECT_EQ(Read(title), "生命+800 物理攻击50-100 对怪增伤+5% ");
 }
 
 TEST(Attrs, AreWrittenByTheirKind) {
@@ -197,7 +197,7 @@ TEST(Attrs, AreWrittenByTheirKind) {
     EXPECT_EQ(Read(Value::ListOf(std::vector{Value{{"type", type}, {"value", value}}})),
               *text ? std::string(text) + " " : "");
   const BuffVo buff{.buff_type = 39, .buff_value = 500, .buff_attr_list = {{UChar(9), 10}, {UChar(11), 20}}};
-  EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 +10-+20");
+  EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 10-20");
 }
 
 // --- the window ---

@@ -45,7 +45,7 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
 
   Tap(104);  // beside the one that it would replace
   EXPECT_EQ(Texts("EquipTip"),
-            "玄铁战刀\n类型：武器\n职业：战士\n等级：50级\n基础属性\n物理攻击：40-80\n战士的兵器。\n");
+            "玄铁战刀\n类型：武器\n职业：战士\n等级：50级\n部位：武器\n基础属性\n物理攻击：40-80\n战士的兵器。\n");
   EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
   EXPECT_FALSE(Of("CompareEquipTip", "grpBtns").IsVisible());
   g.Press(Of("EquipTip", "btnDo"));

@@ -104,7 +104,7 @@ std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
   for (const auto& [place, act] : Said<Acts>()) {
     if (act.from != item.from || (act.kinds && !(*act.kinds)(item.cfg->type))) continue;
     if (act.shows && !act.shows(item)) continue;
-    buttons.push_back({L(std::string("Tip.Btn") + act.name), [item, run = act.run] { run(item); },
+    buttons.push_back({Language("Tip")[Name("Btn" + std::string(act.name))].Str(), [item, run = act.run] { run(item); },
                        act.reminds && act.reminds(item)});
   }
   return buttons;

@@ -85,6 +85,7 @@ class Alert : public BaseView {
   void Tick(bool ticked);
   void OnClickOk();
   void OnClickCancel();
+  void OnBack() override { OnClickCancel(); }
   void CloseUnlessOpenedAgain(bool closes);
   void LayOut();
 
