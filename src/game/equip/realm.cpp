@@ -48,7 +48,7 @@ void TellGains(Player& player) {
   TellLooks(player);
 }
 
-void TakeOff(Player& player, const ItemPtr& item) {
+void TakeOff(Player& player, ItemPtr item) {
   player.Get<Worn>().items.erase(PlaceOf(item));
   SCTakeOffOneEquip off;
   off.series = item->series;
