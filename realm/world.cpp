@@ -116,9 +116,13 @@ Creature& World::Add(Player& player, Creature creature) {
 }
 
 void World::Remove(Player& player, int64_t id) {
-  if (!std::erase_if(creatures, [id](const Creature& creature) { return creature.id == id; })) return;
+  if (std::erase_if(creatures, [id](const Creature& creature) { return creature.id == id; }))
+    TellGone(player, id);
+}
+
+void TellGone(Player& player, int64_t obj_id) {
   SCVisibleObjLeave leave;
-  leave.obj_id = id;
+  leave.obj_id = obj_id;
   player.Send(leave);
 }
 

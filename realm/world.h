@@ -53,6 +53,7 @@ struct World {  // player.Get<World>()
 
 void Change(Player& player, const Creature& who, int key, double value);  // an attribute, for the client
 bool Step(Player& player, Creature& who, int dir);                        // false: there is no way
+void TellGone(Player& player, int64_t obj_id);                            // whatever it was
 void Place(Player& player, Creature& who, Tile at);                       // at once
 inline int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
 

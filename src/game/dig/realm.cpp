@@ -59,9 +59,7 @@ void Bury(Player& player, Kill& kill) {
 
 void Vanish(Player& player, int64_t id) {
   player.Get<Graves>().all.erase(id);
-  SCVisibleObjLeave leave;
-  leave.obj_id = id;
-  player.Send(leave);
+  TellGone(player, id);
 }
 
 void Dig(Player& player, MsgReader& in) {

@@ -114,9 +114,7 @@ void Leave(Player& player, const Kill& kill) {
 
 void Vanish(Player& player, int64_t obj_id) {
   player.Get<Ground>().drops.erase(obj_id);
-  SCVisibleObjLeave leave;
-  leave.obj_id = obj_id;
-  player.Send(leave);
+  TellGone(player, obj_id);
 }
 
 void PickUp(Player& player, CSPickUp& request) {

@@ -57,7 +57,7 @@ class BaseTip : public BaseView {
     const int quality = std::max(item.cfg->showQuality, 1);
     cell->SetData(item.item);
     N("imgHead").SetImage(ResPath::GetCommonLevel("ty_dk1_tips" + std::to_string(quality)));
-    N("labName").SetText(name).SetColor(ItemData::FormatNameColor(item.cfg->color));
+    N("labName").SetText(name).SetColor(ItemData::FormatNameColor(item.cfg->color)).EnableOutline();
     N("richHead").ParseRichText(TipSection::GetHead(item), 18);
     N("imgWorn").SetVisible(item.from == EquipTip::FROM_BAG_EQUIP ||
                             item.from == EquipTip::FROM_EQUIP_COMPARE);
@@ -72,7 +72,7 @@ class BaseTip : public BaseView {
     view.setInnerSize(view.getContentSize().width, height);
     view.jumpToTop();
     const std::string desc = item.cfg->descType ? "" : ItemData::GetItemDesc(item.cfg->id);
-    const bool has_desc = Write(N("richDesc"), desc, COLOR3B::BLUE1) > 0;
+    const bool has_desc = Write(N("richDesc"), desc, COLOR3B::BLUE) > 0;
     N("richDesc").SetVisible(has_desc);
     N("imgLine").SetVisible(has_desc && height > 0);
   }
