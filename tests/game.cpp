@@ -83,7 +83,6 @@ Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
 
 Game::~Game() {
   LookAtTexts();
-  neighbours_.clear();  // while the client can still hear that they leave
   for (auto& shot : shots_) EXPECT_TRUE(shot.get());
   while (!modules_.empty()) modules_.pop_back();
   for (auto& unstub : unstub_) unstub();
@@ -136,44 +135,27 @@ int Game::SentCount(int sys_id, int cmd_id) const {
                            [&](const auto& sent) { return sent.first == MsgType(sys_id, cmd_id); }));
 }
 
-static void LogIn(Player& player, const std::string& account) {
-  player.Recv(MsgType(ProtocolIDConst::Login, 1), Body(Str(account), Int(1)).Bytes());
-}
-
-// The role is there since another day.
-static CSLoginRoleReq MakeRole(const std::shared_ptr<Memory>& server, const std::string& account,
-                               const std::string& name) {
-  const int make_role = MsgType(ProtocolIDConst::Login, 2);
+Player& Game::UseRealm() {
+  GLOBAL_CONFIG = Realm::GetConfig(1);
+  const int log_in = MsgType(ProtocolIDConst::Login, 1), make_role = MsgType(ProtocolIDConst::Login, 2);
+  const Body account(Str("guest"), Int(1)), role(Str("剑客"), UChar(GameEnum::MALE), UChar(1), Str());
+  auto memory = std::make_shared<Memory>();
   CSLoginRoleReq enter;
   Player before(
-      [&](int type, const Body& answer) {
+      [&](int type, const Body& answer) {  // the role is there since another day
         MsgReader in(answer.Bytes(), type);
         if (type == make_role && in.UChar() == 0) enter.role_id = in.UInt();
       },
-      server);
-  LogIn(before, account);
-  before.Recv(make_role, Body(Str(name), UChar(GameEnum::MALE), UChar(1), Str()).Bytes());
-  return enter;
-}
+      memory);
+  before.Recv(log_in, account.Bytes());
+  before.Recv(make_role, role.Bytes());
 
-Player& Game::UseRealm() {
-  GLOBAL_CONFIG = Realm::GetConfig(1);
-  auto memory = std::make_shared<Memory>();
-  const CSLoginRoleReq enter = MakeRole(memory, "guest", "剑客");
   server_.emplace([this](int type, const Body& body) { net.on_recv(type, net.net_id, body.Bytes()); },
                   memory);
   answered_ = net.sent.size();
-  LogIn(*server_, "guest");
+  server_->Recv(log_in, account.Bytes());
   server_->Recv(enter.msg_type, enter.Encode().Bytes());
   return *server_;
-}
-
-Game::Neighbour& Game::Meet(const std::string& name) {
-  const CSLoginRoleReq enter = MakeRole(server_->server, name, name);
-  Neighbour& neighbour = neighbours_.emplace_back(server_->server);
-  LogIn(neighbour.player, name);
-  neighbour.Ask(enter);
-  return neighbour;
 }
 
 void Game::Advance(double seconds) {
@@ -183,8 +165,7 @@ void Game::Advance(double seconds) {
       server_->Recv(type, body);
     }
     double elapsed = std::min(seconds, kFrame);
-    if (server_ && server_->role_id && (unlived_ += elapsed) >= 0.1)
-      server_->Live(std::exchange(unlived_, 0));
+    if (server_ && server_->role_id && (unlived_ += elapsed) >= 0.1) server_->Live(std::exchange(unlived_, 0));
     HIGH_TIME_NOW = XCommon::getHighPrecisionTime() + 3600;  // no frame runs out of time on a busy machine
     engine_.RunPosted();
     NOW_TIME += elapsed;

@@ -13,7 +13,6 @@
 #include <gtest/gtest.h>
 
 #include <future>
-#include <list>
 
 #include "core/port.h"
 #include "engine/base/log.h"
@@ -46,27 +45,6 @@ class Game {
   // The local server plays the server from now on: a role of its own is in the game, every feature has told
   // what it knows at the start, and requests are answered while time passes. See realm/answers.h.
   Player& UseRealm();
-  // Another player who is in the game at the same server; the test plays their client.
-  struct Neighbour {
-    explicit Neighbour(std::shared_ptr<Memory> server)
-        : player([this](int type, const Body& body) { told.emplace_back(type, body.Bytes()); },
-                 std::move(server)) {}
-    std::vector<std::pair<int, std::string>> told;  // the messages that it got
-    Player player;
-    template <class Msg>
-    std::optional<Msg> Last() const {  // of a kind
-      Msg msg;
-      for (auto got = told.rbegin(); got != told.rend(); ++got)
-        if (got->first == msg.msg_type) {
-          MsgReader in(got->second, got->first);
-          msg.Decode(in);
-          return msg;
-        }
-      return {};
-    }
-    void Ask(const BaseProtocolStruct& request) { player.Recv(request.msg_type, request.Encode().Bytes()); }
-  };
-  Neighbour& Meet(const std::string& name);
 
   void Advance(double seconds);  // in frames
   // The same, and the world of the local server lives on; until the call answers true, if it ever does.
@@ -149,9 +127,8 @@ class Game {
  private:
   std::vector<Own<Object>> modules_;
   std::optional<Player> server_;
-  std::list<Neighbour> neighbours_;
   size_t answered_ = 0;  // requests
-  double unlived_ = 0;   // seconds that its world is behind
+  double unlived_ = 0;  // seconds that its world is behind
   ViewDef* opened_ = nullptr;
   std::vector<std::function<void()>> unstub_;
   std::vector<std::future<bool>> shots_;  // that other threads write

@@ -3,6 +3,7 @@
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "tests/neighbour.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -13,7 +14,7 @@ struct BrowseTest : testing::Test {
   Player& player = g.UseRealm();
   BrowseTest() { g.Advance(1); }
 
-  static void Wear(Game::Neighbour& who, int item_id) {
+  static void Wear(Neighbour& who, int item_id) {
     for (const ItemPtr& item : std::vector(who.player.Get<Bag>().items))
       if (item->item_id == item_id) {
         CSFitOutEquip wear;
@@ -24,7 +25,7 @@ struct BrowseTest : testing::Test {
 };
 
 TEST_F(BrowseTest, ShowsWhatSomebodyReallyWears) {
-  Game::Neighbour& other = g.Meet("风清扬");
+  Neighbour other(player, "风清扬");
   Wear(other, 104);
   BrowseApi::Show("风清扬", 0, 0);
   g.Advance(1);

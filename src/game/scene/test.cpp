@@ -21,8 +21,10 @@
 #include "game/sharedata/game_vo_manager.h"
 #include "game/skill/api.h"
 #include "generated/all_messages.h"
+#include "net/messages/system_0_combat.h"
 #include "net/messages/system_1.h"
-#include "realm/answers.h"
+#include "realm/world.h"
+#include "tests/neighbour.h"
 #include "tests/scene_game.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
@@ -792,7 +794,7 @@ namespace {
 TEST(SharedScene, PlayersSeeWhatOthersDo) {
   Game g({"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene"});
   Player& player = g.UseRealm();
-  Game::Neighbour& other = g.Meet("风清扬");
+  Neighbour other(player, "风清扬");
   g.Advance(1);
   const int64_t id = other.player.role_id;
   const Scene& scene = *Scene::Instance;
