@@ -33,8 +33,8 @@ void RecycleCtrl::Init() {
   constexpr size_t kMany = 10;
   RegisterCheckRemind([this] { return set_cc->GetRecyclableList().size() > kMany; }, "Recycle");
   OnBagChange(ON(CheckSoon));
-  Listen(EquipLine::WORN_CHANGE, ON(CheckSoon));
-  Listen(RecycleSetCC::KNOWN, ON(CheckSoon));
+  Bind(EquipLine::WORN_CHANGE, ON(CheckSoon));
+  Bind(RecycleSetCC::KNOWN, ON(CheckSoon));
   Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(CheckSoon));
 }
 

@@ -37,7 +37,7 @@ class RecycleSetCC : public BaseProtocol {
   // False for some seconds after the role has entered, until the server has told them: they may keep what the defaults
   // wouldn't, so nothing is melted unasked before.
   bool IsKnown() const { return is_known_; }
-  static inline const EventId KNOWN{"RecycleSetCC.KNOWN"};
+  static inline const Event<> KNOWN{"RecycleSetCC.KNOWN"};
   static Value GetOneCfg(RecycleSetType type) { return Cfg("BaseEquipMeltingConfig")["AllType"][type]; }
   static Value GetSingleCfg(
       RecycleSetType type);  // what holds in these days; nothing: the class isn't offered yet

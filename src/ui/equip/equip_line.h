@@ -72,7 +72,7 @@ class EquipLine : public Feature {
   void Do(Act act, const ItemPtr& item, std::optional<int> slot);
 
   void OnChange();                                                   // call it after each message of the line
-  static inline const EventId WORN_CHANGE{"EquipLine.WORN_CHANGE"};  // of any line
+  static inline const Event<> WORN_CHANGE{"EquipLine.WORN_CHANGE"};  // of any line
 
  private:
   static bool CanEquip(const ItemPtr& item);
