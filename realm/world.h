@@ -1,5 +1,5 @@
-// The scene that a player's role stands in at the local server, who else is there, and what happens. Every player has a
-// world of their own.
+// The scene that a player's role stands in at the local server, who else is there, and what happens. Monsters and townsfolk are
+// the player's own; other players are there, too, and see what the role does.
 //
 //   static const WorldNews drops = WorldNews()
 //       .Killed([](Player& player, Kill& kill) { PutDown(player, kill.at, kill.monster_id); })
@@ -24,6 +24,14 @@ void Transfer(Player& player, Spot to);  // at once, also into the scene where i
 // The dead role stands up there with all its HP; nothing happens to a living one.
 void Revive(Player& player, Spot at = kTown);
 bool IsFree(Spot spot);  // one can stand there
+
+// --- other players ---
+
+std::vector<Player*> Witnesses(Player& player);  // who stand in the same scene
+// To the player and to all witnesses: of the role itself, for whoever else is there has other numbers with each player.
+void Show(Player& player, const BaseProtocolStruct& msg);
+void Appear(Player& player);  // the witnesses see the role from now on, and it sees them
+void Vanish(Player& player);
 
 // --- who else is there ---
 

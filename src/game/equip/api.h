@@ -18,6 +18,11 @@ inline Port<std::shared_ptr<ItemDataWrapper>(const Series& series)> GetEquipBySe
     "EquipData.GetEquipBySeries"};
 inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetEquipDataBySolt{"EquipData.GetEquipDataBySolt"};
 
+inline Port<int(int item_type, int hand)> GetEquipSlotByType{
+    "EquipData.GetEquipSlotByType"};  // -1: none takes it
+// The item that makes a pair with it; 0: none does.
+inline Port<int(const std::shared_ptr<ItemDataWrapper>& item)> GetSuitPartner{"EquipData.GetEquipSuitOther"};
+
 // What a forging line did to the item worn in a slot.
 struct EquipForged {
   std::optional<int> fuse, kill_dragon, dragon_reborn, stars, devoured;

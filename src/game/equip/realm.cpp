@@ -5,9 +5,6 @@
 
 namespace {
 
-struct Worn {
-  std::map<int, ItemPtr> items;  // by type and hand
-};
 int PlaceOf(const ItemPtr& item) { return item->type * 2 + item->hand_pos; }
 
 // Two pieces that belong together give something more.

@@ -12,6 +12,7 @@
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "realm/skills.h"
 #include "realm/world.h"
 
@@ -140,6 +141,26 @@ void StrikeAround(Player& player, Tile at, int area, const Creature* target, dou
     if (&who == target || (area && Distance(who.at, at) <= area)) Strike(player, who, power);
 }
 
+void Hurt(Player& player, const Creature& who, double damage);
+
+// Another player in the same scene, within reach.
+void StrikePlayer(Player& player, int64_t id, double power, int reach) {
+  const Person* who = People::Find(player, id);
+  const Spot from = player.Get<Spot>();
+  if (!who || !who->player || who->player == &player || !IsAlive(*who->player)) return;
+  if (int(player.attrs[ACTOR_PK_MODE]) == GameEnum::ATTACK_MODE_PEACE) return;
+  Player& other = *who->player;
+  const Spot at = other.Get<Spot>();
+  if (at.scene_id != from.scene_id || Distance(at.at, from.at) > reach) return;
+  const double damage =
+      std::max(1.0, std::floor(Attack(player) * power / 100 - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]));
+  SCAttackOutput output;
+  output.target_id = id;
+  output.value = int64_t(damage);
+  player.Send(output);
+  Hurt(other, {.id = player.role_id, .name = player.name}, damage);
+}
+
 void OnNearAttack(Player& player, CSNearAttackReq& request) {
   constexpr double kEarly = 0.15;  // requests don't all travel equally fast
   Fights& fights = player.Get<Fights>();
@@ -150,8 +171,9 @@ void OnNearAttack(Player& player, CSNearAttackReq& request) {
   SCNearAtk attack;
   attack.obj_id = player.role_id;
   attack.dir = who && !(who->at == at) ? DirTo(at, who->at) : 255;
-  player.Send(attack);
-  if (who && Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);
+  Show(player, attack);
+  if (!who) return StrikePlayer(player, request.obj_id, 100, 1 + kLateSteps);
+  if (Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);
 }
 
 // --- skills ---
@@ -180,7 +202,7 @@ void Push(Player& player, int64_t id, Tile& at, int dir, int steps) {
   push.pos_x = at.x;
   push.pos_y = at.y;
   push.move_speed = 100;
-  player.Send(push);
+  id == player.role_id ? Show(player, push) : player.Send(push);
 }
 
 constexpr int kShieldBuff = GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER;
@@ -197,7 +219,7 @@ void RaiseShield(Player& player, int skill_id, const Value& skill) {
   buff.buff_time = Status::NowTime + fights.shield_lasts;
   buff.buff_name = SkillApi::GetSkillCfg(skill_id)["name"].Str();
   buff.buff_value = fights.shield / 100;
-  player.Send(buff);
+  Show(player, buff);
 }
 
 void DropShield(Player& player) {
@@ -205,7 +227,7 @@ void DropShield(Player& player) {
   gone.obj_id = player.role_id;
   gone.buff_type = kShieldBuff;
   gone.buff_group = 1;
-  player.Send(gone);
+  Show(player, gone);
 }
 
 // The fire on the ground, or the poison on whom it follows.
@@ -261,7 +283,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   perform.skill_id = request.skill_id;
   perform.skill_level = player.Get<Skills>().all[request.skill_id].level;
   perform.dir = request.dir;
-  player.Send(perform);
+  Show(player, perform);
 
   const double power = skill["power"].Num(), lasts = skill["lasts"].Num();
   const std::string does = skill["does"].Str();
@@ -274,7 +296,9 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   } else if (does == "summon") {
     Summon(player, skill);
   }
-  if (!does.empty() || Distance(from, at) > ReachOf(skill) + kLateSteps) return;
+  if (!does.empty()) return;
+  if (!target && request.obj_id) StrikePlayer(player, request.obj_id, power, ReachOf(skill) + kLateSteps);
+  if (Distance(from, at) > ReachOf(skill) + kLateSteps) return;
 
   const int area = int(skill["area"].Int()), push = int(skill["push"].Int());
   if (push && target) {  // the role runs up to it first
@@ -309,7 +333,7 @@ void Hurt(Player& player, const Creature& who, double damage) {
   die.killer_obj_id = who.id;
   die.pos_x = at.x;
   die.pos_y = at.y;
-  player.Send(die);
+  Show(player, die);
   WorldNews::TellDied(player, who.name.substr(0, who.name.find('\\')));
 }
 

@@ -1,10 +1,12 @@
 #include "game/mainui/mainui_parts.h"
 
 #include "core/config_manager.h"
+#include "game/browse/api.h"
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "ui/people/person_menu.h"
 
 // --- where the role is ---
 
@@ -146,4 +148,57 @@ void MainuiTimeBar::ShowTime(double seconds, Done done) {
     if (done) (*done)();
   });
   bar_->SetPercent(100);
+}
+
+// --- who is selected ---
+
+void MainuiTarget::CreateChildCallBack() {
+  KeepTaps();
+  Bind(ObjectEventType::BE_SELECT, [this](Object* who) {
+    target_ = who;
+    Flush();
+  });
+  Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](Object* who) {
+    if (who && who == target_.get()) Flush();
+  });
+  AddClickEventListener(ON(OnTouch));
+}
+
+static PersonVo PersonOf(const RoleVo& role) {
+  using enum OBJ_ATTR::Key;
+  PersonVo who;
+  who.role_id = role.GetAttr(ENTITY_ID);
+  who.name = role.name;
+  who.guild_name = role.guild_name;
+  who.prof = role.GetAttr<int>(ACTOR_PROF);
+  who.sex = role.GetAttr<int>(ACTOR_SEX);
+  who.level = role.GetAttr<int>(CREATURE_LEVEL);
+  who.circle = role.GetAttr<int>(ACTOR_CIRCLE);
+  return who;
+}
+
+void MainuiTarget::OnFlush() {
+  using enum OBJ_ATTR::Key;
+  const CharacterVo* vo = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
+  const auto* role = dynamic_cast<const RoleVo*>(vo);
+  const auto* monster = dynamic_cast<const MonsterVo*>(vo);
+  SetVisible(role || monster);
+  if (!role && !monster) return;
+  N("labName").SetText(RoleData::SubRoleName(vo->name));
+  N("labLevel")
+      .SetText(GlobalFunc::GetCircleLvStr(vo->GetAttr<int>(ACTOR_CIRCLE), vo->GetAttr<int>(CREATURE_LEVEL)));
+  auto whole = [vo](int low, int high) {
+    return vo->GetAttr<double>(low) + vo->GetAttr<double>(high) * 4294967296.;
+  };
+  const double most = whole(CREATURE_MAX_HP_L, CREATURE_MAX_HP_H);
+  N("progHp").SetPercent(most > 0 ? float(100 * whole(CREATURE_HP_L, CREATURE_HP_H) / most) : 0);
+  N("imgMore").SetVisible(role || BrowseApi::CheckIsBrowseMonster(monster->monster_id));
+}
+
+void MainuiTarget::OnTouch() {
+  const CharacterVo* vo = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
+  if (const auto* role = dynamic_cast<const RoleVo*>(vo))
+    PersonMenu::OpenBeside(N("imgMore"), PersonMenu::Usual(), PersonOf(*role));
+  else if (vo)
+    BrowseApi::ShowMonster(*vo);
 }

@@ -100,6 +100,7 @@ void MainuiView::LoadCallBack(int, int) {
   skill_bar_ = Add<MainuiSkillBar>(kBottomRight, 5);
   Add<MainuiExpBar>(kBottom, 6);
   time_bar_ = Add<MainuiTimeBar>(kBottom, 7);
+  Add<MainuiTarget>(kTopLeft, 11);
   icon_bar_ = New<MainUiIconbar>();
   icon_bar_->Create(At(kTopRight));
   for (const Area& area : kAreas)

@@ -10,6 +10,7 @@ enum class SceneType;  // see net/entity.h
 class Character;
 class MainRole;
 class SceneObj;
+struct CharacterVo;
 struct EffectObjVo;
 struct FallItemVo;
 
@@ -81,6 +82,8 @@ struct Monster {
   int64_t ascriptionID = 0;  // the role that owns a boss
 };
 inline Port<std::vector<Monster>()> GetMonsters{"Scene.GetMonsterList"};
+// Of a character that an event named; none: it is the main role, or something else.
+inline Port<const CharacterVo*(Object* object)> GetOtherVo{"Scene.GetOtherVo"};
 inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                          // other roles
 inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};      // the main role among them
 inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  // but for the main role

@@ -393,6 +393,11 @@ static SceneApi::Place GetMainRolePlace() {
   const Tile at = role->GetLogicPos();
   return {at.x, at.y};
 }
+static const CharacterVo* GetOtherVo(Object* object) {
+  const auto* who = dynamic_cast<Character*>(object);
+  return who && !who->IsMainRole() ? &who->GetVo() : nullptr;
+}
+PROVIDE(SceneApi::GetOtherVo, GetOtherVo);
 PROVIDE(SceneApi::GetMainRolePlace, GetMainRolePlace);
 PROVIDE(SceneApi::ChangeMainRoleObjId, Scene::ChangeMainRoleObjId);
 PROVIDE(SceneApi::SetMainRoleAttr, Scene::SetMainRoleAttr);

@@ -21,8 +21,10 @@
 #include "game/sharedata/game_vo_manager.h"
 #include "game/skill/api.h"
 #include "generated/all_messages.h"
+#include "net/messages/system_0_combat.h"
 #include "net/messages/system_1.h"
-#include "realm/answers.h"
+#include "realm/world.h"
+#include "tests/neighbour.h"
 #include "tests/scene_game.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
@@ -782,6 +784,47 @@ TEST(SceneExplodeEffect, ScattersEffectsOverTilesAndTime) {
   role.SetAttr(ACTOR_SKILL_EXT_ONE, 1);
   EXPECT_EQ(CheckReplaceSkillEffect(301, role), 302);
   EXPECT_EQ(CheckReplaceSkillEffect(303, role), 303);
+}
+
+}  // namespace
+
+namespace {
+
+TEST(SharedScene, PlayersSeeWhatOthersDo) {
+  Game g({"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene"});
+  Player& player = g.UseRealm();
+  Neighbour other(player, "风清扬");
+  g.Advance(1);
+  const int64_t id = other.player.role_id;
+  const Scene& scene = *Scene::Instance;
+  ASSERT_TRUE(scene.GetObj<Role>(id));
+  EXPECT_TRUE(other.Last<SCVisibleObjEnterRole>());
+
+  const Tile from = other.player.Get<Spot>().at;
+  CSMoveReq step;
+  step.pos_x = from.x;
+  step.pos_y = from.y;
+  step.dir = 4;
+  other.Ask(step);
+  other.player.SetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE, 42);
+  g.Advance(1);
+  EXPECT_EQ(scene.GetObj<Role>(id)->GetLogicPos(), other.player.Get<Spot>().at);
+  EXPECT_FALSE(from == other.player.Get<Spot>().at);
+  EXPECT_EQ(scene.GetObj<Role>(id)->GetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE), 42);
+
+  const double hp = player.attrs[OBJ_ATTR::CREATURE_HP_L];
+  CSNearAttackReq strike;
+  strike.obj_id = player.role_id;
+  other.Ask(strike);
+  EXPECT_EQ(player.attrs[OBJ_ATTR::CREATURE_HP_L], hp) << "in peace";
+  other.player.attrs[OBJ_ATTR::ACTOR_PK_MODE] = GameEnum::ATTACK_MODE_ALL;
+  other.player.Live(1);
+  other.Ask(strike);
+  EXPECT_LT(player.attrs[OBJ_ATTR::CREATURE_HP_L], hp);
+
+  Transfer(other.player, {2, {98, 24}});
+  g.Advance(0.2);
+  EXPECT_FALSE(scene.GetObj<Role>(id));
 }
 
 }  // namespace
