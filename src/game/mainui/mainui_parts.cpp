@@ -106,6 +106,7 @@ void MainuiChat::OnResize() {
   N("imgBg").SetContentWH(width, place_.height).SetPosition(width / 2, place_.height / 2);
   for (int i = 1; i <= kLines; ++i)
     N({"richLine", i}).SetContentWH(width - kEdges, N({"richLine", i}).GetContentSize().height);
+  FlushSoon();
 }
 
 // On a busy server there are many in one frame.
