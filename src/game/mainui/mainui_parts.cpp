@@ -68,10 +68,9 @@ void MainuiTaskPanel::CreateChildCallBack() {
   KeepTaps();
   list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
                          [](int, const Value& quest) { Quest::DoQuest(quest, true); });
-  for (EventId event :
-       {Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward})
-    Listen(event, ON(Flush));
-  Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(Flush));
+  Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
+        MainUIEventType::UPDATE_LEFT_STATE},
+       ON(Flush));
 }
 
 // Dungeons and activities have panels of their own at this place.

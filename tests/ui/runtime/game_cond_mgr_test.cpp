@@ -25,8 +25,8 @@ struct Listener : Feature {
   std::string heard;
   void Init() override {
     Feature::Init();
-    Bind(OtherEventType::GAME_COND_CHANGE, [this](const std::string& id, bool value) {
-      if (id == kPlain || id == "CondId102" || id == "CondId400") heard += id + (value ? "+ " : "- ");
+    Bind(OtherEventType::GAME_COND_CHANGE, [this](Name id, bool value) {
+      if (id == kPlain || id == "CondId102" || id == "CondId400") heard += id.Str() + (value ? "+ " : "- ");
     });
   }
   std::string Heard() { return std::exchange(heard, ""); }
