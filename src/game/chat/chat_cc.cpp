@@ -4,6 +4,7 @@
 #include "game/chat/chat_filter.h"
 #include "game/friend/api.h"
 #include "game/login/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/team/api.h"
