@@ -45,6 +45,7 @@ class EquipLine : public Feature {
   const Config& GetConfig() const { return config_; }
 
   static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line
+  static EquipLine* OfOther(const ItemPtr& worn);     // another one's, in which that very piece is worn
   static EquipLine* OfView(const std::string& keys);  // whose page, chooser or resolve window that is
 
   // --- what there is ---
@@ -70,7 +71,8 @@ class EquipLine : public Feature {
                            std::optional<int> slot) const;  // no slot: it lies in the bag
   void Do(Act act, const ItemPtr& item, std::optional<int> slot);
 
-  void OnChange();  // call it after each message of the line
+  void OnChange();                                                   // call it after each message of the line
+  static inline const Event<> WORN_CHANGE{"EquipLine.WORN_CHANGE"};  // of any line
 
  private:
   static bool CanEquip(const ItemPtr& item);
