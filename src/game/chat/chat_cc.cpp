@@ -87,10 +87,11 @@ void ChatCC::OnChatMsg(MsgReader& in) {
 // Whom the player doesn't want to hear.
 bool ChatCC::IsIgnored(const ChatMsg& msg) const {
   constexpr int kLeastVip = 2;
-  const bool may_be_low =
-      msg.channel_type != NEAR && msg.channel_type != WORLD && msg.channel_type != PRIVATE;
+  const int channel = msg.channel_type;
+  const bool is_for_strangers = channel == NEAR || channel == WORLD || channel == PRIVATE;
   if (msg.isMine) return false;
-  if (!may_be_low && msg.vip < kLeastVip && SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::IGNORE_VIP2))
+  if (is_for_strangers && msg.vip < kLeastVip &&
+      SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::IGNORE_VIP2))
     return true;
   return msg.role_id && FriendApi::IsInBlackList(msg.role_id);
 }
