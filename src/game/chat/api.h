@@ -42,7 +42,6 @@ inline Port<void(const std::string& text)> AddSystemMsg{"ChatCtrl.AddSystemMsg"}
 // Opens the letters to that player, whose name the page then asks for, once.
 inline Port<void(const std::string& name)> AddPrivateRequset{"ChatCtrl.AddPrivateRequset"};
 inline Port<std::string()> TakePrivateSelectName{"ChatCtrl.private_select_name"};
-inline Port<std::string()> GetRandomContent{"ChatCtrl.GetRandomContent"};  // to greet a stranger with
 // Shows an item to others: puts it into the text that the player writes. False: there is none.
 inline Port<bool(const Value& item)> AddItem{"ChatComCtrl.AddItem"};
 
