@@ -19,19 +19,16 @@ void ExchangeCtrl::Init() {
   BaseController::Init();
   AddRequire("scripts/game/exchange/exchange_view", "Exchange");
   AddRequire("scripts/game/exchange/exchange_list_view", "ExchangeListView");
-  applies_ = New<Requests>(Requests::Config{.tip = MAINUI_TIP_TYPE::EXCHANGE,
-                                            .view = "ExchangeListView",
-                                            .send =
-                                                [](const PersonVo& who, bool yes) {
-                                                  Respond<CSRespondExchangeReq>(who.role_id, yes);
-                                                },
-                                            .changed =
-                                                [this] {
-                                                  DispatchEvent(EXCHANGE_REQUEST);
-                                                  if (applies_->List().empty())
-                                                    CloseViewByDef("ExchangeListView");
-                                                },
-                                            .is_each_one = true});
+  applies_ = New<Requests>(Requests::Config{
+      .tip = MAINUI_TIP_TYPE::EXCHANGE,
+      .view = "ExchangeListView",
+      .send = [](const PersonVo& who, bool yes) { Respond<CSRespondExchangeReq>(who.role_id, yes); },
+      .changed =
+          [this] {
+            DispatchEvent(EXCHANGE_REQUEST);
+            if (applies_->List().empty()) CloseViewByDef("ExchangeListView");
+          },
+      .is_each_one = true});
   RegisterProtocol(ON(OnExchangereq));
   RegisterProtocol([](SCExchangeRefuse&) {});
   RegisterProtocol(ON(OnBeginExchange));
@@ -152,9 +149,8 @@ std::vector<ItemPtr> ExchangeCtrl::GetCanExchangeItemsData() const {
   std::vector<ItemPtr> items;
   if (const auto* bag = BagApi::GetItemDataList()) items = *bag;
   std::erase_if(items, [](const ItemPtr& item) { return item->is_bind != 0; });
-  std::ranges::stable_sort(items, std::greater(), [](const ItemPtr& item) {
-    return ItemApi::GetItemConfig(item->item_id)->order;
-  });
+  std::ranges::stable_sort(items, std::greater(),
+                           [](const ItemPtr& item) { return ItemApi::GetItemConfig(item->item_id)->order; });
   return items;
 }
 

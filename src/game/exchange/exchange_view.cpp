@@ -27,13 +27,12 @@ class ExchangeView : public BaseView {
     int type, award, bound;
     const char *edit, *other, *mine, *mine_bound;
   };
-  static constexpr Money kMoney[] = {
-      {MoneyType::Gold, tagAwardType::qatGold, tagAwardType::qatBindGold, "edit_yb", "labOtherYB",
-       "txt_my_yb_count", "txt_my_byb_count"},
-      {MoneyType::Diamond, tagAwardType::qatZS, tagAwardType::qatBindZS, "edit_zs", "labOtherZS",
-       "txt_my_zs_count", "txt_my_bzs_count"},
-      {MoneyType::Coin, tagAwardType::qatCoin, tagAwardType::qatBindCoin, "edit_jb", "labOtherJB",
-       "txt_my_jb_count", "txt_my_bjb_count"}};
+  static constexpr Money kMoney[] = {{MoneyType::Gold, tagAwardType::qatGold, tagAwardType::qatBindGold,
+                                      "edit_yb", "labOtherYB", "txt_my_yb_count", "txt_my_byb_count"},
+                                     {MoneyType::Diamond, tagAwardType::qatZS, tagAwardType::qatBindZS,
+                                      "edit_zs", "labOtherZS", "txt_my_zs_count", "txt_my_bzs_count"},
+                                     {MoneyType::Coin, tagAwardType::qatCoin, tagAwardType::qatBindCoin,
+                                      "edit_jb", "labOtherJB", "txt_my_jb_count", "txt_my_bjb_count"}};
   static int64_t GetMine(int award) {
     const RoleData& role = *RoleData::Instance;
     switch (award) {
@@ -62,8 +61,9 @@ class ExchangeView : public BaseView {
     ListenTo(ctrl, ExchangeCtrl::EXCHANGE_CHANGE, ON(FlushIfOpen));
     OnBagChange(ON(FlushIfOpen));
     using enum OBJ_ATTR::Key;
-    OnRoleAttr({ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_COIN_L, ACTOR_BIND_COIN_L},
-               ON(FlushIfOpen));
+    OnRoleAttr(
+        {ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_COIN_L, ACTOR_BIND_COIN_L},
+        ON(FlushIfOpen));
   }
   void FlushIfOpen() {
     if (IsOpen()) FlushPanel();

@@ -1,6 +1,7 @@
 // Trades at the local server: everything changes hands, or nothing. Whoever changes what lies on the table takes back both locks
 // and both confirmations, and who leaves ends the trade. The townsfolk pay for what they are offered.
 #include <algorithm>
+#include <set>
 
 #include "game/bag/api.h"
 #include "net/messages/system_13.h"
@@ -15,9 +16,13 @@ constexpr size_t kCells = 12;
 constexpr double kQuiet = 270;        // seconds between two townsfolk who ask
 constexpr int64_t kPaidByTown = 500;  // coins for a piece
 
+struct Laid {
+  Series series;
+  int64_t num;  // so many has the partner seen
+};
 struct Table {  // what one side has laid there; people know it while they trade
   Person* partner = nullptr;
-  std::vector<Series> items;
+  std::vector<Laid> items;
   std::map<int, int64_t> money;
   bool locked = false, sure = false;
   std::set<int64_t> asked;  // who waits for this one's answer
@@ -102,8 +107,8 @@ void Begin(Person& one, Person& other) {
 bool CanGive(Person& who) {
   if (!who.player) return true;  // townsfolk have what they offer
   const Table& mine = who.Get<Table>();
-  for (const Series& series : mine.items)
-    if (!FindItem(*who.player, series)) return false;
+  for (const Laid& laid : mine.items)
+    if (const ItemPtr item = FindItem(*who.player, laid.series); !item || item->num != laid.num) return false;
   for (auto [type, amount] : mine.money)
     if (Purse(*who.player, type) < amount) return false;
   return true;
@@ -124,8 +129,8 @@ Goods TakeFrom(Person& who) {
     goods.second.Push(money);
     if (who.player) Pay(*who.player, money);
   }
-  for (const Series& series : mine.items)
-    if (who.player) goods.first.push_back(TakeOut(*who.player, series));
+  for (const Laid& laid : mine.items)
+    if (who.player) goods.first.push_back(TakeOut(*who.player, laid.series));
   return goods;
 }
 void GiveTo(Person& who, const Goods& goods) {
@@ -187,10 +192,10 @@ void AddItem(Player& player, CSAddExchangeItemReq& request) {
   SCSelfInputItemResult result;
   result.serial = request.serial;
   result.is_add_succe = mine.partner && item && !item->is_bind && mine.items.size() < kCells &&
-                        std::ranges::find(mine.items, item->series) == mine.items.end();
+                        std::ranges::find(mine.items, item->series, &Laid::series) == mine.items.end();
   player.Send(result);
   if (result.is_add_succe != 1) return;
-  mine.items.push_back(item->series);
+  mine.items.push_back({item->series, item->num});
   SCOppositeInputItem shown;
   shown.item = std::make_shared<ItemDataWrapper>(*item);
   Tell(*mine.partner, shown);

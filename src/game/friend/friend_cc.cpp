@@ -5,18 +5,16 @@
 #include "ui/people/person_menu.h"
 
 void FriendCC::Init() {
-  applies_ = New<Requests>(Requests::Config{.tip = MAINUI_TIP_TYPE::SOCIETY,
-                                            .view = "FriendApply",
-                                            .send =
-                                                [this](const PersonVo& who, bool yes) {
-                                                  SendProto(2, UChar(yes), UChar(FriendType::Friend),
-                                                            Int(who.role_id));
-                                                },
-                                            .changed =
-                                                [this] {
-                                                  DispatchEvent(EventApplyUpdate);
-                                                  DoRemindDelayTime("ApplyAddFriends");
-                                                }});
+  applies_ = New<Requests>(Requests::Config{
+      .tip = MAINUI_TIP_TYPE::SOCIETY,
+      .view = "FriendApply",
+      .send = [this](const PersonVo& who,
+                     bool yes) { SendProto(2, UChar(yes), UChar(FriendType::Friend), Int(who.role_id)); },
+      .changed =
+          [this] {
+            DispatchEvent(EventApplyUpdate);
+            DoRemindDelayTime("ApplyAddFriends");
+          }});
   BaseProtocol::Init();
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetRelationShip));
   Bind(MainUIEventType::CHAT_CHANGE, [this] { DispatchEvent(EventFriendChat, 0); });  // some are taken back
@@ -280,10 +278,10 @@ static bool IsUnheard(const PersonVo& who) { return FriendCC::Instance->IsBlack(
 
 static const MenuEntry friend_entries[]{
     {ROLE_ENUM_TYPE::Private, [](const PersonVo& who) { Chat::AddPrivateRequset(who.name); }, &IsFriendly},
-    {ROLE_ENUM_TYPE::AddFriend,
-     [](const PersonVo& who) { Ask(FriendOperate::Add, FriendType::Friend, who); }, &IsNoFriend},
-    {ROLE_ENUM_TYPE::DelFriend,
-     [](const PersonVo& who) { Ask(FriendOperate::Del, FriendType::Friend, who); }, &IsFriendly},
+    {ROLE_ENUM_TYPE::AddFriend, [](const PersonVo& who) { Ask(FriendOperate::Add, FriendType::Friend, who); },
+     &IsNoFriend},
+    {ROLE_ENUM_TYPE::DelFriend, [](const PersonVo& who) { Ask(FriendOperate::Del, FriendType::Friend, who); },
+     &IsFriendly},
     {ROLE_ENUM_TYPE::AddBlack,
      [](const PersonVo& who) { Ask(FriendOperate::Add, FriendType::BlackList, who); }, &IsHeard},
     {ROLE_ENUM_TYPE::DelBlack,

@@ -94,8 +94,7 @@ class FriendPage : public SubView {
     friends->SetExpandByIndex(open ? open : 1);
     const std::string wanted = Chat::TakePrivateSelectName();
     if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; }, true)) return;
-    if (chosen &&
-        ChooseWhere([&](const PersonVo& who) { return who.role_id == chosen->role_id; }, is_read))
+    if (chosen && ChooseWhere([&](const PersonVo& who) { return who.role_id == chosen->role_id; }, is_read))
       return;
     Choose(nullptr, false);
     if (open == 0) ChooseWhere([](const PersonVo&) { return true; }, false);

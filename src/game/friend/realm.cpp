@@ -26,10 +26,10 @@ void TellAll(Player& player) {
     for (int kind = 0; kind < kRelations; ++kind) kinds |= mine.with[kind].contains(who->id) << kind;
     if (!kinds) continue;
     ++count;
-    list.Add(Body(UChar(kinds), Int(who->id), UChar(who->IsThere()), Str(who->name), Int(who->Attr(ACTOR_PROF)),
-                  Int(who->Attr(CREATURE_LEVEL)), Int(0), Short(who->Attr(ACTOR_CIRCLE)),
-                  Int(who->Attr(ACTOR_SEX)), Str(who->guild), Int(0), Int(0), UChar(0), UChar(0), UChar(0),
-                  UInt(0), UChar(0)));
+    list.Add(Body(UChar(kinds), Int(who->id), UChar(who->IsThere()), Str(who->name),
+                  Int(who->Attr(ACTOR_PROF)), Int(who->Attr(CREATURE_LEVEL)), Int(0),
+                  Short(who->Attr(ACTOR_CIRCLE)), Int(who->Attr(ACTOR_SEX)), Str(who->guild), Int(0), Int(0),
+                  UChar(0), UChar(0), UChar(0), UInt(0), UChar(0)));
   }
   player.Send(3, Int(count), list);
 }

@@ -1,12 +1,11 @@
 // Teams at the local server. The townsfolk join whoever asks, have a team of their own, and invite now and then.
-#include "realm/team.h"
-
 #include <algorithm>
 #include <random>
 #include <set>
 
 #include "core/require.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -14,7 +13,8 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr size_t kMostMembers = 10;
-constexpr double kLook = 2, kQuiet = 210;  // seconds between two looks at the others, and two townsfolk who invite
+constexpr double kLook = 2,
+                 kQuiet = 210;  // seconds between two looks at the others, and two townsfolk who invite
 
 struct Squad {
   int64_t id = 0, leader = 0;
@@ -38,16 +38,9 @@ Squad* SquadOf(Player& player, Person& who) {
 Person& Me(Player& player) { return *People::Find(player, player.role_id); }
 
 Body Brief(const Person& who) {
-  return {Int(who.id),
-          Str(who.name),
-          Short(who.Attr(CREATURE_LEVEL)),
-          UChar(who.Attr(ACTOR_PROF)),
-          Short(0),
-          UChar(who.Attr(ACTOR_SEX)),
-          Str(who.guild),
-          UChar(who.IsThere()),
-          UInt(who.Attr(ACTOR_BATTLE_POWER)),
-          UInt(who.Attr(ACTOR_CIRCLE))};
+  return Body(Int(who.id), Str(who.name), Short(who.Attr(CREATURE_LEVEL)), UChar(who.Attr(ACTOR_PROF)),
+              Short(0), UChar(who.Attr(ACTOR_SEX)), Str(who.guild), UChar(who.IsThere()),
+              UInt(who.Attr(ACTOR_BATTLE_POWER)), UInt(who.Attr(ACTOR_CIRCLE)));
 }
 
 // --- prayers ---
@@ -88,14 +81,8 @@ void Rise(Player& player, MsgReader&) {
 // --- who belongs to whom ---
 
 Body Member(Person& who) {
-  return {Brief(who),
-          UInt(who.Attr(CREATURE_MAX_HP_L)),
-          UInt(who.Attr(CREATURE_HP_L)),
-          UInt(0),
-          UInt(0),
-          UInt(who.Get<Prayers>().total),
-          Char(0),
-          UChar(0)};
+  return Body(Brief(who), UInt(who.Attr(CREATURE_MAX_HP_L)), UInt(who.Attr(CREATURE_HP_L)), UInt(0), UInt(0),
+              UInt(who.Get<Prayers>().total), Char(0), UChar(0));
 }
 
 template <class F>
@@ -112,6 +99,11 @@ void TellTeam(Player& asked, Person& whom) {
   whom.player->Send(1, Char(squad ? squad->members.size() : 0), members, Int(squad ? squad->leader : 0),
                     Int(squad ? squad->id : 0));
 }
+// The chat and the scene ask the role itself.
+void SetTeam(Person& who, int64_t team) {
+  who.Get<Membership>().team = team;
+  if (who.player) who.player->SetAttr(ACTOR_TEAM_ID, double(team));
+}
 void TellAll(Player& player, const Squad& squad) {
   Each(player, squad, [&](Person& who) { TellTeam(player, who); });
 }
@@ -119,7 +111,8 @@ void TellAll(Player& player, const Squad& squad) {
 Squad& Found(Player& player, Person& leader) {
   Squads& squads = player.server->Get<Squads>();
   Squad& squad = squads.all[++squads.made];
-  squad.id = leader.Get<Membership>().team = squads.made;
+  squad.id = squads.made;
+  SetTeam(leader, squad.id);
   squad.leader = leader.id;
   squad.members = {leader.id};
   return squad;
@@ -128,14 +121,14 @@ Squad& Found(Player& player, Person& leader) {
 void Join(Player& player, Squad& squad, Person& who) {
   if (SquadOf(player, who) || squad.members.size() >= kMostMembers) return;
   squad.members.push_back(who.id);
-  who.Get<Membership>().team = squad.id;
+  SetTeam(who, squad.id);
   TellAll(player, squad);
 }
 
 void Drop(Player& player, Person& who) {
   Squad* squad = SquadOf(player, who);
   if (!squad) return;
-  who.Get<Membership>().team = 0;
+  SetTeam(who, 0);
   std::erase(squad->members, who.id);
   if (who.player) who.player->Send(3, UInt(who.id));
   Each(player, *squad, [&](Person& other) {
@@ -220,8 +213,10 @@ void TellNearby(Player& player, MsgReader&) {
 void ThrowDice(Player& player, MsgReader&) {
   static std::mt19937 random{7};
   const int points = 1 + int(random() % 100);
-  for (Person* who : TeamOf(player))
-    if (who->player) who->player->Send(17, Char(points), Str(player.name));
+  if (const Squad* squad = SquadOf(player, Me(player)))
+    Each(player, *squad, [&](Person& who) {
+      if (who.player) who.player->Send(17, Char(points), Str(player.name));
+    });
 }
 
 // --- what happens ---
@@ -263,40 +258,33 @@ void Leave(Player& player) {
     });
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Team)
-        .On(1, &Invite)
-        .On(2, [](Player& player, MsgReader&) { Drop(player, Me(player)); })
-        .On(3, &Apply)
-        .On(4, ByLeader([](Player& player, Squad& squad, Person& who) {
-              squad.leader = who.id;
-              TellAll(player, squad);
-            }))
-        .On(5, ByLeader([](Player& player, Squad&, Person& who) { Drop(player, who); }))
-        .On(9, ByLeader([](Player& player, Squad& squad, Person&) {
-              Each(player, squad, [&](Person& who) { Drop(player, who); });
-            }))
-        .On(10, &AnswerApply)
-        .On(11, &AnswerInvite)
-        .On(13,
-            [](Player& player, MsgReader&) {
-              if (!SquadOf(player, Me(player))) TellAll(player, Found(player, Me(player)));
-            })
-        .On(14, &TellNearby)
-        .On(15, [](Player& player, MsgReader&) { TellTeam(player, Me(player)); })
-        .On(16, &Pray)
-        .On(17, &Rise)
-        .On(18, [](Player& player, MsgReader&) { TellPrayers(player); })
-        .On(19, &ThrowDice)
-        .On(20, [](Player&, MsgReader&) {})  // nobody calls
-        .Leave(&Leave)
-        .Live(&Live);
+const Answers answers = Answers(ProtocolIDConst::Team)
+                            .On(1, &Invite)
+                            .On(2, [](Player& player, MsgReader&) { Drop(player, Me(player)); })
+                            .On(3, &Apply)
+                            .On(4, ByLeader([](Player& player, Squad& squad, Person& who) {
+                                  squad.leader = who.id;
+                                  TellAll(player, squad);
+                                }))
+                            .On(5, ByLeader([](Player& player, Squad&, Person& who) { Drop(player, who); }))
+                            .On(9, ByLeader([](Player& player, Squad& squad, Person&) {
+                                  Each(player, squad, [&](Person& who) { Drop(player, who); });
+                                }))
+                            .On(10, &AnswerApply)
+                            .On(11, &AnswerInvite)
+                            .On(13,
+                                [](Player& player, MsgReader&) {
+                                  if (!SquadOf(player, Me(player)))
+                                    TellAll(player, Found(player, Me(player)));
+                                })
+                            .On(14, &TellNearby)
+                            .On(15, [](Player& player, MsgReader&) { TellTeam(player, Me(player)); })
+                            .On(16, &Pray)
+                            .On(17, &Rise)
+                            .On(18, [](Player& player, MsgReader&) { TellPrayers(player); })
+                            .On(19, &ThrowDice)
+                            .On(20, [](Player&, MsgReader&) {})  // nobody calls
+                            .Leave(&Leave)
+                            .Live(&Live);
 
 }  // namespace
-
-std::vector<Person*> TeamOf(Player& player) {
-  std::vector<Person*> team;
-  if (const Squad* squad = SquadOf(player, Me(player)))
-    Each(player, *squad, [&](Person& who) { team.push_back(&who); });
-  return team;
-}

@@ -20,20 +20,16 @@ static void Fill(PersonVo& who, const MemberBrief& brief) {
 }
 
 void TeamCC::Init() {
-  applies_ = New<Requests>(Requests::Config{.tip = MAINUI_TIP_TYPE::TEAM_APPLY,
-                                            .view = "Team#Apply",
-                                            .send =
-                                                [this](const PersonVo& who, bool yes) {
-                                                  SendProto(10, UInt(who.role_id), UChar(yes));
-                                                },
-                                            .changed = [this] { DispatchEvent(APPLY_LIST_CHANGE); }});
-  invites_ = New<Requests>(Requests::Config{.tip = MAINUI_TIP_TYPE::TEAM_INVITE,
-                                            .view = "Team#Invite",
-                                            .send =
-                                                [this](const PersonVo& who, bool yes) {
-                                                  SendAnswerInvite(who.name, yes, false);
-                                                },
-                                            .changed = [this] { DispatchEvent(INVITE_LIST_CHANGE); }});
+  applies_ = New<Requests>(Requests::Config{
+      .tip = MAINUI_TIP_TYPE::TEAM_APPLY,
+      .view = "Team#Apply",
+      .send = [this](const PersonVo& who, bool yes) { SendProto(10, UInt(who.role_id), UChar(yes)); },
+      .changed = [this] { DispatchEvent(APPLY_LIST_CHANGE); }});
+  invites_ = New<Requests>(Requests::Config{
+      .tip = MAINUI_TIP_TYPE::TEAM_INVITE,
+      .view = "Team#Invite",
+      .send = [this](const PersonVo& who, bool yes) { SendAnswerInvite(who.name, yes, false); },
+      .changed = [this] { DispatchEvent(INVITE_LIST_CHANGE); }});
   BaseProtocol::Init();
   Bind(MainUIEventType::CHAT_CHANGE, [this] { DispatchEvent(EventTeamChat); });  // some lines are taken back
 }

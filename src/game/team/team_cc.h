@@ -20,8 +20,8 @@ struct NearbyTeamVo : PersonVo {  // by its captain
 class TeamCC : public BaseProtocol {
   SINGLETON(TeamCC)
   static constexpr int MaxMemberCount = 10;
-  static constexpr int OpenLv = 100;                // of the role, for teams
-  enum CheckBox { Auto = 1, Manual, Refuse };       // what becomes of invitations
+  static constexpr int OpenLv = 100;             // of the role, for teams
+  enum CheckBox { Auto = 1, Manual, Refuse };    // what becomes of invitations
   enum Pray { Free = 1, Paid = 2, Online = 3 };  // the last comes with the time that one is online
 
   static inline const EventId TEAM_INFO_CHANGE{"TeamCC.TEAM_INFO_CHANGE"};
@@ -52,12 +52,14 @@ class TeamCC : public BaseProtocol {
   bool HasTeam() const { return leader_id_ > 0; }
   bool IsLeader(int64_t role_id) const { return role_id == leader_id_; }
   bool IsLeader() const { return HasTeam() && IsLeader(RoleData::Instance->GetRoleID()); }
-  const std::vector<PersonPtr>& GetMemberList() const { return members_; }  // the leader first, then the player
+  const std::vector<PersonPtr>& GetMemberList() const {
+    return members_;
+  }  // the leader first, then the player
   bool IsMember(int64_t role_id) const { return Find(role_id); }
   Requests& GetApplies() { return *applies_; }
   Requests& GetInvites() { return *invites_; }
   const std::vector<PersonPtr>& GetNearbyList() const { return nearby_; }
-  std::vector<PersonPtr> GetNearbyPlayer() const;         // who could join
+  std::vector<PersonPtr> GetNearbyPlayer() const;        // who could join
   static std::vector<int> GetMenu(const PersonVo& who);  // what can be done with a member
   static void SetType(CheckBox type);
   static CheckBox GetSetType();

@@ -10,7 +10,8 @@ class SwornPage : public SubView {
       N("richSworn").ParseRichText(L("Team.PrayStr5", {data["addValue"]}));
       N("richTimes").ParseRichText(L("Team.PrayStr", {std::string(GlobalFunc::GetColorStr(left > 0)), left}));
       const Value price = data["consume"][1];
-      if (data["perSec"]) N("richCost").ParseRichText(L("Team.PrayStr1", {data["perSec"].Int() / 60}));
+      if (data["perSec"])
+        N("richCost").ParseRichText(L("Team.PrayStr1", {data["perSec"].Int() / 60}));
       else if (price)
         N("richCost").ParseRichText(L("Team.PrayStr2", {BagApi::GetConsumeName(price), price["count"]}));
       SetBtn("btnDo", L("Team.Pray"), left > 0, left > 0 && index == TeamCC::Online);

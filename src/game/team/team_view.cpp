@@ -1,6 +1,6 @@
 // The window of teams: who is near, who asks, who is in the player's own, and what they say.
-#include "game/guild/api.h"
 #include "game/friend/api.h"
+#include "game/guild/api.h"
 #include "game/team/team_cc.h"
 #include "ui/chat/chat_input.h"
 #include "ui/chat/chat_msg_panel.h"
@@ -172,8 +172,10 @@ class MyTeamPage : public SubView {
     template <class... A>
     void Ask(const char* text, void (TeamCC::*send)(A...)) {
       ShowCommon(alert, L(text, {person->name}), [send, role_id = person->role_id] {
-        if constexpr (sizeof...(A) == 0) (*TeamCC::Instance.*send)();
-        else (*TeamCC::Instance.*send)(role_id);
+        if constexpr (sizeof...(A) == 0)
+          (*TeamCC::Instance.*send)();
+        else
+          (*TeamCC::Instance.*send)(role_id);
       });
     }
     void OnFlush() override {
@@ -183,9 +185,11 @@ class MyTeamPage : public SubView {
       if (!person) return void(N("labDesc").SetText(L(cc->HasTeam() ? "Team.Wait" : "Team.Create")));
       const bool me = person->IsMe(), leads = cc->IsLeader();
       PersonRow::OnFlush();
-      N("labName").SetText(me ? L("Common.Me") : person->name).SetColor(me ? COLOR3B::GREEN : COLOR3B::YELLOW);
-      N("labSworn").SetText(L("Team.PrayStr0") + "：" +
-                            std::to_string(static_cast<MemberVo&>(*person).sworn));
+      N("labName")
+          .SetText(me ? L("Common.Me") : person->name)
+          .SetColor(me ? COLOR3B::GREEN : COLOR3B::YELLOW);
+      N("labSworn")
+          .SetText(L("Team.PrayStr0") + "：" + std::to_string(static_cast<MemberVo&>(*person).sworn));
       N("labLeader").SetVisible(cc->IsLeader(person->role_id));
       N("btn").SetVisible(leads).SetText(L(me ? "Team.Dismiss" : "Team.SetLeader"));
       N("btnKick").SetVisible(leads && !me);
