@@ -10,7 +10,6 @@ constexpr int MAX_LOOPS = 999999;                                   // of an ani
 constexpr int64_t SERVER_TIME_OFFSET = 1451577600;                  // a time that isn't later is unset
 constexpr int RMB_DIAMOND = 100;                                    // diamonds for one unit of money
 constexpr int BIGCHATFACE_ID_FIRST = 33, BIGCHATFACE_ID_LAST = 64;  // animated; those before are pictures
-constexpr int CHAT_LEVEL_LIMIT = 40;                                // who has less listens
 
 // Where things stand above each other on the interface; windows take what is below all of these.
 constexpr int ZORDER_FB_PANEL = 500;

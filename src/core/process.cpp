@@ -14,7 +14,7 @@ auto Globals() {
                   PhpVersion, OrVersion, VERSION_FORMAT, IS_AUDIT_VERSION, IS_ON_CROSSSERVER,
                   IS_CHANGING_SERVER, AUTO_ENTER, IS_BAN_UI_SYSTEM, IS_LOW_RES, IS_LOW_RES_ROLE, IS_PC_CLIENT,
                   TEMP_PC_CLIENT, IS_QQ_CLIENT, NEED_UPDATE, ALERT_ERROR, force_fetch_version,
-                  CHARGE_SHOW_TYPE, CHARGE_DIFFERENT_TYPE, ChongzhiUseToken, BAN_CHAT);
+                  CHARGE_SHOW_TYPE, CHARGE_DIFFERENT_TYPE, ChongzhiUseToken);
 }
 
 template <class... T>

@@ -26,7 +26,11 @@ struct ChatSending {
   CHAT_RECORD_TYPE record_type = CHAT_RECORD_TYPE::RECORD;
 };
 
+inline bool BAN_CHAT = false;  // nobody may say anything
+
 namespace Chat {
+constexpr int CHAT_LEVEL_LIMIT = 40;  // who has less only listens
+
 // Texts may have the marks that players may send (RichTextUtil::KeepMarksOfPlayers). Both answer false when the
 // client itself refuses the text, and have told the player why.
 //   Chat::SendChatMsg(CHANNEL_TYPE::GUILD, text, {.cond = "CondId2", .allow_repeat = true});

@@ -1,5 +1,6 @@
 #include "game/chat/chat_cc.h"
 
+#include "engine/text/utf8.h"
 #include "game/chat/chat_filter.h"
 #include "game/friend/api.h"
 #include "game/login/api.h"

@@ -13,7 +13,7 @@ class ChatCtrl : public BaseController {
 
   void AddPrivateRequset(const std::string& name) {
     if (name.empty()) return;
-    constexpr int kLeast = COMMON_CONSTS::CHAT_LEVEL_LIMIT;
+    constexpr int kLeast = Chat::CHAT_LEVEL_LIMIT;
     if (RoleData::Instance->GetRoleLevel() < kLeast) return ErrorRemind(L("Chat.LevelDeficient", {kLeast}));
     private_select_name = name;
     OpenViewByDef("Mail#Friend");

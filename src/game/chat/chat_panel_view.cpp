@@ -1,9 +1,8 @@
 // What the player puts into a text by a touch: phrases, faces, items, the place of the role. It serves the input that was
 // used last, in whatever window that is.
 #include "engine/widgets/check_box.h"
-#include "game/bag/bag_data.h"
 #include "game/chat/api.h"
-#include "game/equip/equip_data.h"
+#include "game/equip/api.h"
 #include "game/setting/api.h"
 #include "ui/chat/chat_input.h"
 #include "ui/item/base_cell.h"
@@ -100,14 +99,24 @@ class ChatPanelView : public BaseView {
     shows_worn_ = worn;
     N("btnBag").SetGlow(!worn);
     N("btnWorn").SetGlow(worn);
-    BagData::Items list;
-    if (worn)
-      for (const auto& [slot, item] : EquipData::Instance->GetEquipData()) list.push_back(item);
-    else
-      list = BagData::Instance->CopyBagListByType(0);
-    std::erase(list, nullptr);
-    items->SetDataList(list);
+    items->SetDataList(worn ? GetWorn() : GetBag());
     items->JumpToTop();
+  }
+
+  static std::vector<ItemPtr> GetWorn() {
+    constexpr int kLastSlot = 27;
+    std::vector<ItemPtr> worn;
+    for (int slot = 0; slot <= kLastSlot; ++slot)
+      if (const ItemPtr item = EquipApi::GetEquipDataBySolt(slot)) worn.push_back(item);
+    return worn;
+  }
+  static std::vector<ItemPtr> GetBag() {
+    const auto* all = BagApi::GetItemDataList();
+    std::vector<ItemPtr> bag = all ? *all : std::vector<ItemPtr>();
+    std::ranges::stable_sort(bag, std::greater(), [](const ItemPtr& item) {
+      return ItemData::GetItemConfig(item->item_id)->order;
+    });
+    return bag;
   }
 
   template <class F>

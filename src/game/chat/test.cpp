@@ -4,7 +4,7 @@
 #include "game/chat/chat_cc.h"
 #include "game/chat/chat_filter.h"
 #include "game/friend/api.h"
-#include "game/guaji/api.h"
+#include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/team/api.h"
 #include "tests/game.h"

@@ -123,8 +123,8 @@ bool ChatData::ExamineLastIsItem(const std::string& text) const {
 
 bool ChatData::ExamineChannelRule(int channel) {
   std::string why;
-  if (RoleApi::GetRoleLevel() < COMMON_CONSTS::CHAT_LEVEL_LIMIT)
-    why = L("Chat.LevelDeficient", {COMMON_CONSTS::CHAT_LEVEL_LIMIT});
+  if (RoleApi::GetRoleLevel() < Chat::CHAT_LEVEL_LIMIT)
+    why = L("Chat.LevelDeficient", {Chat::CHAT_LEVEL_LIMIT});
   else if (channel == CHANNEL_TYPE::TEAM && !Team::HasTeam())
     why = L("Chat.NoTeam");
   if (!why.empty()) SysMsgApi::ErrorRemind(why);
