@@ -1,4 +1,5 @@
 // The table of a trade, and those who ask for one.
+#include "core/game_math.h"
 #include "game/exchange/exchange_ctrl.h"
 #include "game/tip/api.h"
 #include "ui/input/num_keypad.h"

@@ -110,7 +110,6 @@ TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
 
 TEST_F(ExchangeTest, AsksBeforeItIsBrokenOff) {
   Ask();
-  Feature::IsOpenByDef("Exchange");
   g.Press("btn_close_window");
   g.Dialog().Ok();
   g.Advance(1);

@@ -17,7 +17,6 @@ void FriendCC::Init() {
           }});
   BaseProtocol::Init();
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetRelationShip));
-  Bind(MainUIEventType::CHAT_CHANGE, [this] { DispatchEvent(EventFriendChat, 0); });  // some are taken back
 }
 
 void FriendCC::RegisterAllProtocols() {

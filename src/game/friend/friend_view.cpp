@@ -79,6 +79,7 @@ class FriendPage : public SubView {
     ListenTo(cc, FriendCC::EventUpdate, ON(FlushIfOpen));
     ListenTo(cc, FriendCC::EventFriendChat, ON(FlushIfOpen));
     ListenTo(cc, FriendCC::EventApplyUpdate, ON(FlushIfOpen));
+    AddRunQuest(ON(FlushLetters), 1);
   }
   void FlushIfOpen() {
     if (IsOpen()) FlushPanel();
@@ -86,18 +87,25 @@ class FriendPage : public SubView {
 
   // Whoever is chosen stays so, wherever in the lists they now stand.
   void FlushPanel() override {
-    const int open = friends->GetExpandIndex();
+    const bool is_new = friends->GetData().Empty();
+    const int open = is_new ? 1 : friends->GetExpandIndex();
     rebuilds = true;
     friends->SetData(GetGroups());
+    friends->SetExpandByIndex(open);
     rebuilds = false;
     applies->SetDataList(cc->GetApplies().List());
-    friends->SetExpandByIndex(open ? open : 1);
     const std::string wanted = Chat::TakePrivateSelectName();
     if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; }, true)) return;
-    if (chosen && ChooseWhere([&](const PersonVo& who) { return who.role_id == chosen->role_id; }, is_read))
+    const PersonPtr last = chosen;
+    if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; }, is_read))
       return;
+    if (is_new && ChooseWhere([](const PersonVo&) { return true; }, false)) return;
     Choose(nullptr, false);
-    if (open == 0) ChooseWhere([](const PersonVo&) { return true; }, false);
+  }
+
+  // What the server takes back goes from the logs at any time.
+  void FlushLetters() {
+    if (IsOpen()) letters->SetData(chosen ? cc->GetChatMsg(chosen->role_id) : nobody);
   }
 
   Value GetGroups() const {

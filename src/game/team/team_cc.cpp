@@ -31,7 +31,6 @@ void TeamCC::Init() {
       .send = [this](const PersonVo& who, bool yes) { SendAnswerInvite(who.name, yes, false); },
       .changed = [this] { DispatchEvent(INVITE_LIST_CHANGE); }});
   BaseProtocol::Init();
-  Bind(MainUIEventType::CHAT_CHANGE, [this] { DispatchEvent(EventTeamChat); });  // some lines are taken back
 }
 
 void TeamCC::RegisterAllProtocols() {

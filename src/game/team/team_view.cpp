@@ -243,6 +243,7 @@ class ChatPage : public SubView {
     Click("btnDice", ON(OnClickDice));
     ListenTo(cc, TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
     ListenTo(cc, TeamCC::EventTeamChat, ON(FlushPanel));
+    AddRunQuest([this] { chatPanel->SetData(cc->GetChatMsg()); }, 1);  // the server may take lines back
   }
   void OnClickDice() {
     if (!cc->HasTeam()) return ErrorRemind(L("Team.NoTeam"));

@@ -60,7 +60,7 @@ TEST_F(TeamTest, GrowsByPrayers) {
   g.Advance(1);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   EXPECT_EQ(g.Text("labPro"), "0/50");
-  g.Press(g.N("phCell2") ? g.N("phCell2")["btnDo"] : g.Row("phPos2", 2)["btnDo"]);
+  g.Press(g.N("phPos2")["btnDo"]);
   EXPECT_EQ(g.Text("labPro"), "50/50");
   g.Press("btnDo");
   EXPECT_EQ(g.Text("labPro"), "50/150");
