@@ -4,6 +4,7 @@
 #include "game/chat/chat_filter.h"
 #include "game/friend/api.h"
 #include "game/login/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/team/api.h"
@@ -45,7 +46,6 @@ ChatCC::Channel* ChatCC::GetChannel(int channel) {
 void ChatCC::AddChannelMsg(const ChatMsgPtr& msg) {
   if (Channel* channel = GetChannel(msg->channel_type)) channel->log.Add(msg);
   if (msg->channel_type != SPEAKER) GetChannel(ALL)->log.Add(msg);
-  FlushOpenByDef("Chat", 0, "add_chat", {{msg->channel_type, true}});
   Fire(MainUIEventType::CHAT_CHANGE);
 }
 
@@ -107,7 +107,10 @@ void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
              is_system = msg->channel_type == SYSTEM;
   if (!is_audio && (!is_system || msg->role_id)) msg->content = Clean(msg->content);
   AddChannelMsg(msg);
-  if (msg->channel_type == TEAM) Team::AddChatMsg(msg);
+  if (msg->channel_type == TEAM) {
+    Team::AddChatMsg(msg);
+    FlushOpenByDef("Chat", 0, "team");
+  }
   if ((msg->channel_type == TEAM || msg->channel_type == GUILD) && !IsOpenByDef("Chat"))
     Fire(MainUIEventType::CHAT_REMIND_CHANGE, msg->channel_type, true);
 }
@@ -197,7 +200,7 @@ static std::string GetChannelImage(int channel) {
 std::string GetChatLine(const ChatMsg& msg) {
   std::string line = "{image;" + ResPath::GetChat(GetChannelImage(msg.channel_type)) + ";40,20}";
   if (msg.nobility_level) line += Format("{chat;%d;71}", {100 + msg.nobility_level});
-  if (msg.camp) line += "{wordcolor;d7af25;" + Language("CrossServer")["ThreeName2"][msg.camp].Str() + "}";
+  if (msg.camp) line += Format("{camp;%d}", {msg.camp});
   if (msg.chatId) line += Format("{chat;%d}", {msg.chatId});
   if (msg.isHof) line += "{chat;99;50}";
   if (msg.name.empty()) return line + " " + msg.content;

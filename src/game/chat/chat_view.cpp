@@ -1,5 +1,6 @@
 // The channels: a tab for each, what was said there, and the input. It opens where the player left it.
 #include "game/chat/chat_cc.h"
+#include "game/mainui/api.h"
 #include "ui/chat/chat_input.h"
 #include "ui/chat/chat_msg_item_record.h"
 #include "ui/chat/chat_msg_panel.h"

@@ -3,10 +3,18 @@
 #include "game/chat/api.h"
 #include "game/chat/chat_cc.h"
 #include "game/chat/chat_filter.h"
+#include "game/cross_server/api.h"
 #include "game/friend/api.h"
+#include "game/guaji/api.h"
+#include "game/guild/api.h"
+#include "game/moyu/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
+#include "game/sky_dungeon/api.h"
 #include "game/team/api.h"
+#include "game/tip/api.h"
+#include "realm/people.h"
+#include "realm/world.h"
 #include "tests/game.h"
 #include "ui/chat/chat_data.h"
 #include "ui/chat/chat_input.h"
@@ -122,7 +130,7 @@ TEST_F(ChatTest, ShowsSystemMessagesWhereTheirBitsSay) {
 // --- sending ---
 
 TEST_F(ChatTest, WritesOnTheChannelOfTheTab) {
-  g.Open("Chat#World");
+  g.Open("Chat");
   Write(" 来人{ }/07/33/00 ");
   EXPECT_EQ(SentText(), "来人( ){face;07}/33/00");
   EXPECT_EQ(g.Text("inputText"), "");
@@ -138,7 +146,7 @@ TEST_F(ChatTest, WritesOnTheChannelOfTheTab) {
 }
 
 TEST_F(ChatTest, RefusesWhatTheOperatorRefuses) {
-  SETTINGS.Set("chat_monitor_url", "http://monitor");
+  SETTINGS = {{"chat_monitor_url", "http://monitor"}};
   g.http.pages["http://monitor/game/checkmsg"] = "1";
   EXPECT_TRUE(Chat::SendChatMsg(WORLD, "坏话", {}));
   g.Advance(0.1);
@@ -160,7 +168,7 @@ struct ChatRulesTest : testing::Test {
   Own<ChatFilter> filter;
   Own<ChatCC> cc;
   void Begin(const std::string& rules) {
-    SETTINGS.Set("chat_rules_url", "http://rules");
+    SETTINGS = {{"chat_rules_url", "http://rules"}};
     g.http.pages["http://rules/api/chat_limit.php"] = R"({"ret":0,"data":)" + rules + "}";
     g.http.pages["http://rules/api/keyword.php"] = R"({"ret":0,"data":[["ab"],["abcdefg"]]})";
     g.Role(CREATURE_LEVEL, 40);
@@ -326,29 +334,96 @@ void TapAll(XNode& node) {
 }
 
 TEST_F(ChatTest, DoesNothingThatAnotherPlayerHasWritten) {
-  const std::set<std::string> kTaps = {"UiInstanceMgr.OpenCustomMenu3", "FriendCC.AskAddOrDeleteSomeBody",
-                                       "TipCtrl.OpenItem"};
+  std::set<std::string> acts;  // without a question
+  auto forbid = [&]<class R, class... A>(Port<R(A...)>& port) {
+    g.Stub(port, [&](A...) -> R {
+      acts.insert(port.GetName());
+      return R();
+    });
+  };
+  forbid(Guaji::MoveToPos), forbid(Guaji::MoveToSceneNPC), forbid(Guaji::MoveToSceneMonster);
+  forbid(Guaji::FlyByIndex), forbid(Guaji::FlyBySceneId), forbid(Guaji::FlyByRobEscort);
+  forbid(CrossServer::SendEnter), forbid(SkyDungeon::GoHelp), forbid(MoYu::SendHelpOther);
+  forbid(Guild::SendExploreAssist), forbid(Guild::HandleRemind), forbid(TipApi::OpenQuickBuyItem);
+  int questions = 0, links = 0;
+  g.Stub(AlertApi::ShowCommon, [&](const std::string&, Fn<void()>) { ++questions; });
+  g.Stub(UiInstanceMgrApi::OpenCustomMenu3, [&](const Value&, const Value&, float, float) { ++links; });
+  g.Stub(TipApi::OpenItem, [&](const auto&...) { ++links; });
+
   Writer writer;
   Ref<XRichText> rich = XUI::CreateRichText(0, 0, 600, 100);
-  Node(RenderUnit::Instance->GetUiNode()).Add(rich);
-  std::set<std::string> parsing, tapping;
-  for (int i = 0; i < 3000; ++i) {
+  RenderUnit::Instance->AddUi(rich);
+  const size_t sent = g.net.sent.size();
+  for (int i = 0; i < 1500; ++i) {
     SCChatMsg msg = Line(WORLD, 7, writer.Write());
     msg.name = writer.Write();
     msg.guildName = writer.Write();
-    PortBase::ForgetAsked();
     g.Recv(msg);
+    const int before = questions + links;
     RichTextUtil::ParseRichText(*rich, GetChatLine(*cc.GetChannel(WORLD)->log.GetMsgs().back()));
     rich->layoutNow();
-    for (const std::string& port : PortBase::Asked()) parsing.insert(port);
-    PortBase::ForgetAsked();
+    ASSERT_EQ(questions + links, before) << "nobody has touched " << msg.content;
     TapAll(*rich);
-    for (const std::string& port : PortBase::Asked()) tapping.insert(port);
-    if (i % 100 == 0) g.Advance(0.3);
   }
-  for (const std::string& port : parsing) std::printf("parse %s\n", port.c_str());
-  for (const std::string& port : tapping) std::printf("tap %s\n", port.c_str());
+  EXPECT_EQ(acts, std::set<std::string>());
+  EXPECT_EQ(g.net.sent.size(), sent);
+  EXPECT_GT(questions, 10);
+  EXPECT_GT(links, 10);
   g.Faults();  // broken marks are told
+}
+
+// --- the local server ---
+
+struct Client {
+  std::string heard;
+  Player player;
+  Client(const std::shared_ptr<Memory>& server, const std::string& name)
+      : player([this](int type, const Body& body) { Hear(type, body); }, server) {
+    Person& who = People::Add(player, 1, name);
+    who.player = &player;
+    player.role_id = who.id;
+    player.name = name;
+  }
+  ~Client() { player.role_id = 0; }
+  void Hear(int type, const Body& body) {
+    MsgReader in(body.Bytes(), type);
+    SCChatMsg line;
+    SCPrivateChat letter;
+    if (type == line.msg_type)
+      line.Decode(in), heard += std::string(line.name) + ":" + std::string(line.content) + " ";
+    if (type == letter.msg_type)
+      letter.Decode(in), heard += std::string(letter.name) + ">" + std::string(letter.content) + " ";
+  }
+  void Say(int channel, const std::string& text) {
+    CSChatMsg request;
+    request.channel_type = channel;
+    request.content = text;
+    player.Recv(request.msg_type, request.Encode().Bytes());
+  }
+  void Whisper(const std::string& to, const std::string& text) {
+    CSPrivateChat request;
+    request.name = to;
+    request.content = text;
+    player.Recv(request.msg_type, request.Encode().Bytes());
+  }
+};
+
+TEST(ChatRealm, ReachesWhomItIsFor) {
+  Game g;
+  auto server = std::make_shared<Memory>();
+  Client a(server, "甲"), b(server, "乙"), c(server, "丙");
+  c.player.Get<Spot>().scene_id = 2;
+  a.player.attrs[ACTOR_TEAM_ID] = c.player.attrs[ACTOR_TEAM_ID] = 5;
+  a.Say(WORLD, "世");
+  a.Say(NEAR, "近");
+  a.Say(TEAM, "队");
+  a.Whisper("乙", "密");
+  EXPECT_EQ(b.heard, "甲:世 甲:近 甲>密 ");
+  EXPECT_EQ(c.heard, "甲:世 甲:队 ");
+  a.heard.clear();
+  a.Whisper("青衫客", "在吗");
+  for (int i = 0; i < 80; ++i) a.player.Live(0.05);
+  EXPECT_NE(a.heard.find("青衫客>"), std::string::npos) << a.heard;
 }
 
 }  // namespace

@@ -5,6 +5,10 @@
 enum class GuajiType { None, Auto, HalfAuto, Monster };  // nothing, everything, one target, one kind
 enum class ATK_SOURCE { None, PLAYER, PROF_AUTO };
 
+namespace OtherEventType {
+inline const Event<void(GuajiType type)> GUAJI_TYPE_CHANGE{"OtherEventType.GUAJI_TYPE_CHANGE"};
+}
+
 namespace Guaji {
 inline Port<GuajiType()> GetGuajiType{"GuajiCtrl.guaji_cache"};
 inline Port<void(GuajiType type)> SetGuajiType{"GuajiCtrl.SetGuajiType"};

@@ -68,10 +68,9 @@ void MainuiTaskPanel::CreateChildCallBack() {
   KeepTaps();
   list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
                          [](int, const Value& quest) { Quest::DoQuest(quest, true); });
-  for (EventId event :
-       {Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward})
-    Listen(event, ON(Flush));
-  Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(Flush));
+  Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
+        MainUIEventType::UPDATE_LEFT_STATE},
+       ON(Flush));
 }
 
 // Dungeons and activities have panels of their own at this place.
@@ -106,6 +105,7 @@ void MainuiChat::OnResize() {
   N("imgBg").SetContentWH(width, place_.height).SetPosition(width / 2, place_.height / 2);
   for (int i = 1; i <= kLines; ++i)
     N({"richLine", i}).SetContentWH(width - kEdges, N({"richLine", i}).GetContentSize().height);
+  FlushSoon();
 }
 
 // On a busy server there are many in one frame.

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/dig/api.h"
 #include "game/misc/api.h"
+#include "game/setting/api.h"
 #include "net/messages/general_cmd.h"
 
 class MiscCC : public BaseProtocol {

@@ -3,10 +3,10 @@
 #include "core/port.h"
 
 namespace Quest {
-inline EventId EventUpdate{"QuestCC.EventUpdate"};  // what the quest panel lists has changed
-inline EventId EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
-inline EventId EventFlagChange{"QuestCC.EventFlagChange"};
-inline EventId EventShowAward{"QuestCC.EventShowAward"};
+inline const Event<> EventUpdate{"QuestCC.EventUpdate"};  // what the quest panel lists has changed
+inline const Event<> EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
+inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};
+inline const Event<> EventShowAward{"QuestCC.EventShowAward"};
 inline Port<void()> GoonQuest{
     "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
 // Whether the server has told about the award for following the public account.
@@ -17,7 +17,8 @@ inline Port<bool(int fuben_id)> IsQuestBossFuBen{"QuestCC.IsQuestBossFuBen"};
 inline Port<Value(int way, const Value& list, const Value& extra)> GetLvWay{"QuestHlp.GetLvWay"};
 inline Port<void(int64_t npc_obj_id, const std::string& function)> SendNpcTalkReq{"QuestCC.SendNpcTalkReq"};
 
-inline Port<bool()> IsConnectSkillQuest{"QuestCC.IsConnectSkillQuest"};  // one asks for another order of the combo
+inline Port<bool()> IsConnectSkillQuest{
+    "QuestCC.IsConnectSkillQuest"};  // one asks for another order of the combo
 
 // What the player has to do, the nearest first; each is a record for the calls below. Their texts have marks.
 inline Port<Value()> GetShowQuest{"QuestCC.GetShowQuest"};

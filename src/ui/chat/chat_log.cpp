@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "core/global_events.h"
+#include "core/object.h"
 #include "core/time_util.h"
+#include "game/mainui/api.h"
 
 static std::vector<ChatLog*>& AllLogs() {
   static std::vector<ChatLog*> logs;
