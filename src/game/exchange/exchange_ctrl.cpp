@@ -25,7 +25,7 @@ void ExchangeCtrl::Init() {
       .send = [](const PersonVo& who, bool yes) { Respond<CSRespondExchangeReq>(who.role_id, yes); },
       .changed =
           [this] {
-            DispatchEvent(EXCHANGE_REQUEST);
+            Fire(EXCHANGE_REQUEST);
             if (applies_->List().empty()) CloseViewByDef("ExchangeListView");
           },
       .is_each_one = true});
@@ -95,7 +95,7 @@ void ExchangeCtrl::OnBeginExchange(SCBeginExchange& msg) {
   cancels_ = false;
   OpenViewByDef("Exchange");
   CloseViewByDef("ExchangeListView");
-  DispatchEvent(EXCHANGE_CHANGE);
+  Fire(EXCHANGE_CHANGE);
 }
 
 void ExchangeCtrl::OnSelfInputItemResult(SCSelfInputItemResult& msg) {
@@ -103,28 +103,28 @@ void ExchangeCtrl::OnSelfInputItemResult(SCSelfInputItemResult& msg) {
   if (msg.is_add_succe != 1 || !bag) return;
   for (const ItemPtr& item : *bag)
     if (item->series == msg.serial) mine_.items.push_back(item);
-  DispatchEvent(EXCHANGE_CHANGE);
+  Fire(EXCHANGE_CHANGE);
 }
 
 void ExchangeCtrl::OnOppositeInputItem(SCOppositeInputItem& msg) {
   theirs_.items.push_back(msg.item);
-  DispatchEvent(EXCHANGE_CHANGE);
+  Fire(EXCHANGE_CHANGE);
 }
 
 void ExchangeCtrl::OnMyChangeExchangeMoneyResult(SCMyChangeExchangeMoneyResult& msg) {
   if (msg.bool_success == 1) mine_.money[msg.money_type] = msg.money_number;
-  DispatchEvent(EXCHANGE_CHANGE);
+  Fire(EXCHANGE_CHANGE);
 }
 
 void ExchangeCtrl::OnOppositeChangeExchangeMoneyResult(SCOppositeChangeExchangeMoneyResult& msg) {
   theirs_.money[msg.money_type] = msg.money_number;
-  DispatchEvent(EXCHANGE_CHANGE);
+  Fire(EXCHANGE_CHANGE);
 }
 
 void ExchangeCtrl::OnExchanLockStateChangeResult(SCExchanLockStateChangeResult& msg) {
   mine_.locked = msg.myself_locking == 1;
   theirs_.locked = msg.opposite_locking == 1;
-  DispatchEvent(EXCHANGE_CHANGE);
+  Fire(EXCHANGE_CHANGE);
 }
 
 void ExchangeCtrl::OnCancleExchange(SCCancleExchange&) {

@@ -8,8 +8,8 @@
 class ExchangeCtrl : public BaseController {
   SINGLETON(ExchangeCtrl)
   static constexpr size_t kCells = 12;                                            // of a side
-  static inline const EventId EXCHANGE_REQUEST{"ExchangeCtrl.EXCHANGE_REQUEST"};  // who asks for a trade
-  static inline const EventId EXCHANGE_CHANGE{"ExchangeCtrl.EXCHANGE_CHANGE"};    // of the open one
+  static inline const Event<> EXCHANGE_REQUEST{"ExchangeCtrl.EXCHANGE_REQUEST"};  // who asks for a trade
+  static inline const Event<> EXCHANGE_CHANGE{"ExchangeCtrl.EXCHANGE_CHANGE"};    // of the open one
 
   struct Side {
     std::vector<ItemPtr> items;

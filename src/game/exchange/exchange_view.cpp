@@ -59,7 +59,7 @@ class ExchangeView : public BaseView {
     for (const Money& money : kMoney) Click(money.edit, [&money, this] { Offer(money); });
     Click("btn_lock", [] { ExchangeCtrl::ExchangeLockReq(); });
     Click("btn_exchange", [] { ExchangeCtrl::ConfirmExchangeReq(); });
-    ListenTo(ctrl, ExchangeCtrl::EXCHANGE_CHANGE, ON(FlushIfOpen));
+    Bind(ExchangeCtrl::EXCHANGE_CHANGE, ON(FlushIfOpen));
     OnBagChange(ON(FlushIfOpen));
     using enum OBJ_ATTR::Key;
     OnRoleAttr(
@@ -129,7 +129,7 @@ class ExchangeListView : public BaseView {
   }
   void LoadCallBack(int, int) override {
     list = CreateListView("ph_list", "ph_item", ClassOf<Cell>());
-    ListenTo(ExchangeCtrl::Instance, ExchangeCtrl::EXCHANGE_REQUEST, ON(FlushPanel));
+    Bind(ExchangeCtrl::EXCHANGE_REQUEST, ON(FlushPanel));
   }
   void FlushPanel() override { list->SetDataList(ExchangeCtrl::Instance->GetApplies().List()); }
   Own<ListView> list;

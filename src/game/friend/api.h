@@ -13,7 +13,7 @@ inline Port<void(FriendOperate operation, FriendType kind, int64_t role_id, cons
                  int flag)>
     AskAddOrDeleteSomeBody{"FriendCC.AskAddOrDeleteSomeBody"};
 // The list of that kind has changed.
-inline const EventId RERATION_INFO_CHANGE{"OtherEventType.RERATION_INFO_CHANGE"};
+inline const Event<void(FriendType kind)> RERATION_INFO_CHANGE{"OtherEventType.RERATION_INFO_CHANGE"};
 
 // --- for the chat ---
 // Of the conversation with that player, whoever of both says it.

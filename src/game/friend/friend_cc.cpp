@@ -12,7 +12,7 @@ void FriendCC::Init() {
                      bool yes) { SendProto(2, UChar(yes), UChar(FriendType::Friend), Int(who.role_id)); },
       .changed =
           [this] {
-            DispatchEvent(EventApplyUpdate);
+            Fire(EventApplyUpdate);
             DoRemindDelayTime("ApplyAddFriends");
           }});
   BaseProtocol::Init();
@@ -156,8 +156,8 @@ void FriendCC::SetRelationVo(FriendType kind, const FriendPtr& vo) {
 
 void FriendCC::Changed(int kinds) {
   for (int kind = 0; kind <= int(FriendType::ApplyList); ++kind)
-    if (kinds >> kind & 1) Fire(FriendApi::RERATION_INFO_CHANGE, kind);
-  DispatchEvent(EventUpdate);
+    if (kinds >> kind & 1) Fire(FriendApi::RERATION_INFO_CHANGE, FriendType(kind));
+  Fire(EventUpdate);
   DoRemindDelayTime("FriendChat");
 }
 
@@ -225,7 +225,7 @@ void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
       Mainui::InvateTip(MAINUI_TIP_TYPE::FRIEND_CHAT, 1,
                         Tie([name = msg->name] { Chat::AddPrivateRequset(name); }));
   }
-  DispatchEvent(EventFriendChat, role_id);
+  Fire(EventFriendChat);
 }
 
 void FriendCC::OnLetters(MsgReader& in) {

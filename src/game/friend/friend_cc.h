@@ -19,9 +19,9 @@ using FriendPtr = std::shared_ptr<FriendVo>;
 
 class FriendCC : public BaseProtocol {
   SINGLETON(FriendCC)
-  static inline const EventId EventUpdate{"FriendCC.EventUpdate"};            // somebody came or left
-  static inline const EventId EventFriendChat{"FriendCC.EventFriendChat"};    // a letter: role id
-  static inline const EventId EventApplyUpdate{"FriendCC.EventApplyUpdate"};  // who asks to be a friend
+  static inline const Event<> EventUpdate{"FriendCC.EventUpdate"};            // somebody came or left
+  static inline const Event<> EventFriendChat{"FriendCC.EventFriendChat"};    // a letter: role id
+  static inline const Event<> EventApplyUpdate{"FriendCC.EventApplyUpdate"};  // who asks to be a friend
   void Init() override;
 
   // Asks the player before a friend is given up.

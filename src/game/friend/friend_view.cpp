@@ -76,9 +76,9 @@ class FriendPage : public SubView {
     applies = CreateListView("phApplyList", "phApplyCell", ClassOf<FriendApplyCell>());
     Click("btnAdd", [] { OpenViewByDef("FriendAdd"); });
     Click("btnDel", [] { OpenViewByDef("FriendDel"); });
-    ListenTo(cc, FriendCC::EventUpdate, ON(FlushIfOpen));
-    ListenTo(cc, FriendCC::EventFriendChat, ON(FlushIfOpen));
-    ListenTo(cc, FriendCC::EventApplyUpdate, ON(FlushIfOpen));
+    Bind(FriendCC::EventUpdate, ON(FlushIfOpen));
+    Bind(FriendCC::EventFriendChat, ON(FlushIfOpen));
+    Bind(FriendCC::EventApplyUpdate, ON(FlushIfOpen));
     AddRunQuest(ON(FlushLetters), 1);
   }
   void FlushIfOpen() {
@@ -183,7 +183,7 @@ class FriendApplyView : public BaseView {
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<FriendApplyCell>());
     list->SetItemsInterval(2);
-    ListenTo(FriendCC::Instance, FriendCC::EventApplyUpdate, ON(FlushPanel));
+    Bind(FriendCC::EventApplyUpdate, ON(FlushPanel));
   }
   void FlushPanel() override { list->SetDataList(FriendCC::Instance->GetApplies().List()); }
   Own<ListView> list;
@@ -239,7 +239,7 @@ class FriendDelView : public BaseView {
           cc->SendAddOrDelete(FriendOperate::Del, FriendType::Friend, who->role_id, who->name);
       CloseHelper();
     });
-    ListenTo(cc, FriendCC::EventUpdate, ON(FlushPanel));
+    Bind(FriendCC::EventUpdate, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     ticked.clear();

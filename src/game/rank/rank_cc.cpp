@@ -9,7 +9,7 @@ void RankCC::RegisterAllProtocols() {
 void RankCC::OnMy(MsgReader& in) {
   const int type = in.UChar();
   myRank[type] = std::max(in.Int(), 0);
-  DispatchEvent(EventUpdateMy);
+  Fire(EventUpdateMy);
 }
 
 void RankCC::OnList(MsgReader& in) {
@@ -32,7 +32,7 @@ void RankCC::OnList(MsgReader& in) {
     who->rank = int(list.size());
   }
   rankList[type] = std::move(list);
-  DispatchEvent(EventUpdateRank);
+  Fire(EventUpdateRank);
 }
 
 class RankCtrl : public BaseController {

@@ -12,8 +12,8 @@ struct RankVo : PersonVo {
 class RankCC : public BaseProtocol {
   SINGLETON(RankCC)
   enum Type { Level, ZS, FS, DS, Wing, ShenWei, Office, Pet, QiangHua, Sworn };
-  static inline const EventId EventUpdateMy{"RankCC.EventUpdateMy"};
-  static inline const EventId EventUpdateRank{"RankCC.EventUpdateRank"};
+  static inline const Event<> EventUpdateMy{"RankCC.EventUpdateMy"};
+  static inline const Event<> EventUpdateRank{"RankCC.EventUpdateRank"};
 
   void SendQueryMy(int type) { SendProto(71, UChar(type)); }
   void SendQuery(int type) { SendProto(72, UChar(type), UChar(1)); }

@@ -72,8 +72,8 @@ class RankPage : public SubView {
     N("grpTitle").SetVisible(id > 0);
     N("richDesc").ParseRichText(row["desc"].Str(), 18);
     N("labType").SetText(L("Rank.Column." + std::to_string(type)));
-    ListenTo(cc, RankCC::EventUpdateMy, ON(FlushPanel));
-    ListenTo(cc, RankCC::EventUpdateRank, [this] {
+    Bind(RankCC::EventUpdateMy, ON(FlushPanel));
+    Bind(RankCC::EventUpdateRank, [this] {
       if (IsOpen()) FlushPanel(), list->JumpToTop();
     });
   }

@@ -24,12 +24,12 @@ void TeamCC::Init() {
       .tip = MAINUI_TIP_TYPE::TEAM_APPLY,
       .view = "Team#Apply",
       .send = [this](const PersonVo& who, bool yes) { SendProto(10, UInt(who.role_id), UChar(yes)); },
-      .changed = [this] { DispatchEvent(APPLY_LIST_CHANGE); }});
+      .changed = [this] { Fire(APPLY_LIST_CHANGE); }});
   invites_ = New<Requests>(Requests::Config{
       .tip = MAINUI_TIP_TYPE::TEAM_INVITE,
       .view = "Team#Invite",
       .send = [this](const PersonVo& who, bool yes) { SendAnswerInvite(who.name, yes, false); },
-      .changed = [this] { DispatchEvent(INVITE_LIST_CHANGE); }});
+      .changed = [this] { Fire(INVITE_LIST_CHANGE); }});
   BaseProtocol::Init();
 }
 
@@ -47,7 +47,7 @@ void TeamCC::RegisterAllProtocols() {
   RegisterProtocol(7, [this](MsgReader& in) {
     MemberVo* member = Find(in.UInt());
     if (member) member->is_online = false;
-    DispatchEvent(TEAM_INFO_CHANGE);
+    Fire(TEAM_INFO_CHANGE);
   });
   RegisterProtocol(9, [this](MsgReader& in) {
     auto who = std::make_shared<PersonVo>();
@@ -59,7 +59,7 @@ void TeamCC::RegisterAllProtocols() {
     MemberVo* member = Find(in.Int());
     const bool alive = in.UChar();
     if (member) member->is_alive = alive;
-    DispatchEvent(TEAM_INFO_CHANGE);
+    Fire(TEAM_INFO_CHANGE);
   });
   RegisterProtocol(12, [this](MsgReader& in) {
     if (MemberVo* member = Find(in.Int())) {
@@ -67,12 +67,12 @@ void TeamCC::RegisterAllProtocols() {
       member->x = in.UShort();
       member->y = in.UShort();
     }
-    DispatchEvent(TEAM_INFO_CHANGE);
+    Fire(TEAM_INFO_CHANGE);
   });
   RegisterProtocol(14, ON(OnNearby));
   RegisterProtocol(15, ON(OnSworn));
   auto on_level = [this] {
-    DispatchEvent(EventSwornLv);
+    Fire(EventSwornLv);
     DoRemindDelayTime("TeamUpgrade");
   };
   RegisterProtocol(16, [=, this](MsgReader& in) { swornLv = in.Char(), on_level(); });
@@ -124,19 +124,19 @@ void TeamCC::OnLeft(MsgReader& in) {
     members_.clear();
     applies_->Clear();  // nobody else could answer them
     chat_.Clear();
-    DispatchEvent(EventTeamChat);
+    Fire(EventTeamChat);
   } else {
     std::erase_if(members_, [&](const PersonPtr& member) { return member->role_id == role_id; });
   }
   SendGetSworn();
-  DispatchEvent(TEAM_INFO_CHANGE);
+  Fire(TEAM_INFO_CHANGE);
 }
 
 void TeamCC::Sort() {
   std::ranges::sort(members_, {}, [&](const PersonPtr& member) {
     return std::tuple(!IsLeader(member->role_id), !member->IsMe(), member->role_id);
   });
-  DispatchEvent(TEAM_INFO_CHANGE);
+  Fire(TEAM_INFO_CHANGE);
 }
 
 void TeamCC::OnInvite(MsgReader& in) {
@@ -173,7 +173,7 @@ void TeamCC::OnNearby(MsgReader& in) {
     }
     if (team->role_id) nearby_.push_back(team);
   }
-  DispatchEvent(NEARBY_LIST_CHANGE);
+  Fire(NEARBY_LIST_CHANGE);
 }
 
 std::vector<PersonPtr> TeamCC::GetNearbyPlayer() const {
@@ -207,7 +207,7 @@ void TeamCC::AddChatMsg(const ChatMsgPtr& msg) {
                         Mainui::InvateTip(MAINUI_TIP_TYPE::TEAM, 0, nullptr);
                         OpenViewByDef("Team#Chat");
                       }));
-  DispatchEvent(EventTeamChat);
+  Fire(EventTeamChat);
 }
 
 void TeamCC::OnDice(MsgReader& in) {
@@ -234,7 +234,7 @@ void TeamCC::OnSworn(MsgReader& in) {
   swornValue = in.Int();
   totalSworn = in.Int();
   for (int& left : pray_left_) left = in.Char();
-  DispatchEvent(EventSwornInit);
+  Fire(EventSwornInit);
   DoRemindDelayTime("TeamPray");
   DoRemindDelayTime("TeamUpgrade");
   CheckTimer(true);

@@ -24,13 +24,13 @@ class TeamCC : public BaseProtocol {
   enum CheckBox { Auto = 1, Manual, Refuse };    // what becomes of invitations
   enum Pray { Free = 1, Paid = 2, Online = 3 };  // the last comes with the time that one is online
 
-  static inline const EventId TEAM_INFO_CHANGE{"TeamCC.TEAM_INFO_CHANGE"};
-  static inline const EventId APPLY_LIST_CHANGE{"TeamCC.APPLY_LIST_CHANGE"};
-  static inline const EventId INVITE_LIST_CHANGE{"TeamCC.INVITE_LIST_CHANGE"};
-  static inline const EventId NEARBY_LIST_CHANGE{"TeamCC.NEARBY_LIST_CHANGE"};
-  static inline const EventId EventTeamChat{"TeamCC.EventTeamChat"};
-  static inline const EventId EventSwornInit{"TeamCC.EventSwornInit"};
-  static inline const EventId EventSwornLv = Team::EventSwornLv;
+  static inline const Event<> TEAM_INFO_CHANGE{"TeamCC.TEAM_INFO_CHANGE"};
+  static inline const Event<> APPLY_LIST_CHANGE{"TeamCC.APPLY_LIST_CHANGE"};
+  static inline const Event<> INVITE_LIST_CHANGE{"TeamCC.INVITE_LIST_CHANGE"};
+  static inline const Event<> NEARBY_LIST_CHANGE{"TeamCC.NEARBY_LIST_CHANGE"};
+  static inline const Event<> EventTeamChat{"TeamCC.EventTeamChat"};
+  static inline const Event<> EventSwornInit{"TeamCC.EventSwornInit"};
+  static inline const Event<> EventSwornLv = Team::EventSwornLv;
 
   void Init() override;
 

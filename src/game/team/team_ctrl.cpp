@@ -15,7 +15,7 @@ class TeamCtrl : public BaseController {
       cc->SendGetMember();
       cc->SendGetSworn();
     });
-    Listen(OnlineAward::ONLINE_AWARD_DATA, [this] { cc->CheckTimer(true); });
+    Bind(OnlineAward::ONLINE_AWARD_DATA, [this] { cc->CheckTimer(true); });
   }
 
  private:

@@ -36,8 +36,8 @@ class SwornPage : public SubView {
     for (AttrView2* attrs : {currAttr.get(), nextAttr.get()}) attrs->SetDefTitleText(L("Common.No"));
     Click("btnLink", [] { OpenViewByDef("TeamSworn"); });
     Click("btnDo", [this] { cc->CanUpgrade() ? cc->SendUpgrade() : ErrorRemind(L("Team.PrayStr4")); });
-    ListenTo(cc, TeamCC::EventSwornInit, ON(FlushPanel));
-    ListenTo(cc, TeamCC::EventSwornLv, ON(FlushPanel));
+    Bind(TeamCC::EventSwornInit, ON(FlushPanel));
+    Bind(TeamCC::EventSwornLv, ON(FlushPanel));
   }
 
   void FlushPanel() override {

@@ -1,6 +1,6 @@
 // The window of teams: who is near, who asks, who is in the player's own, and what they say.
 #include "game/friend/api.h"
-#include "game/guild/api.h"
+#include "game/scene/api.h"
 #include "game/team/team_cc.h"
 #include "ui/chat/chat_input.h"
 #include "ui/chat/chat_msg_panel.h"
@@ -34,7 +34,7 @@ class TeamBasePage : public SubView {
     }
   };
 
-  TeamBasePage(int layout, EventId event, RenderClass render)
+  TeamBasePage(int layout, Event<> event, RenderClass render)
       : layout_(layout), event_(event), render_(render) {}
   virtual const std::vector<PersonPtr> GetList() const = 0;
 
@@ -48,7 +48,7 @@ class TeamBasePage : public SubView {
         FlushCheckBox();
       });
     Click("btnRefresh", ON(Refresh));
-    ListenTo(cc, event_, ON(FlushPanel));
+    Bind(event_, ON(FlushPanel));
   }
   void FlushCheckBox() {
     for (int box = TeamCC::Auto; box <= TeamCC::Refuse; ++box)
@@ -67,7 +67,7 @@ class TeamBasePage : public SubView {
 
  private:
   const int layout_;
-  const EventId event_;
+  const Event<> event_;
   const RenderClass render_;
 };
 
@@ -111,8 +111,8 @@ class NearbyTeamPage : public TeamBasePage {
   void LoadCallBack(int index, int times) override {
     TeamBasePage::LoadCallBack(index, times);
     // Somebody near has joined a team or left one.
-    Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](SceneObj*, int key) {
-      if (key == OBJ_ATTR::ACTOR_SOCIAL_MASK && IsOpen()) cc->SendGetNearby();
+    Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](SceneObj*, const Value& key) {
+      if (key.Int() == OBJ_ATTR::ACTOR_SOCIAL_MASK && IsOpen()) cc->SendGetNearby();
     });
   }
 };
@@ -133,7 +133,7 @@ class ApplyPage : public TeamBasePage {
   const std::vector<PersonPtr> GetList() const override { return cc->GetApplies().List(); }
 
  protected:
-  ApplyPage(EventId event, RenderClass render) : TeamBasePage(3, event, render) {}
+  ApplyPage(Event<> event, RenderClass render) : TeamBasePage(3, event, render) {}
   static RenderClass InviteCell() { return ClassOf<Cell<&TeamCC::GetInvites>>(); }
   void LoadCallBack(int index, int times) override {
     TeamBasePage::LoadCallBack(index, times);
@@ -208,7 +208,7 @@ class MyTeamPage : public SubView {
     members->SetMinCount(TeamCC::MaxMemberCount);
     Click("btnQuit", [this] { cc->SendQuit(); });
     Click("btnApply", [] { OpenViewByDef("Team#Apply"); });
-    ListenTo(cc, TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
+    Bind(TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
   }
   void FlushPanel() override {
     N("btnQuit").SetVisible(cc->HasTeam());
@@ -241,8 +241,8 @@ class ChatPage : public SubView {
     input->SetChannel(CHANNEL_TYPE::TEAM);
     input->AddCoolingButton(N("btnDice"));
     Click("btnDice", ON(OnClickDice));
-    ListenTo(cc, TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
-    ListenTo(cc, TeamCC::EventTeamChat, ON(FlushPanel));
+    Bind(TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
+    Bind(TeamCC::EventTeamChat, ON(FlushPanel));
     AddRunQuest([this] { chatPanel->SetData(cc->GetChatMsg()); }, 1);  // the server may take lines back
   }
   void OnClickDice() {

@@ -30,5 +30,5 @@ inline Port<bool()> IsShow{"NewServerWelfareCC.IsShow"};
 
 namespace OnlineAward {
 inline Port<int64_t()> GetOnlineTime{"OnlineAwardCC.GetOnlineTime"};  // seconds today
-inline const EventId ONLINE_AWARD_DATA{"OnlineAwardCC.ONLINE_AWARD_DATA"};
+inline const Event<> ONLINE_AWARD_DATA{"OnlineAwardCC.ONLINE_AWARD_DATA"};
 }  // namespace OnlineAward
