@@ -17,6 +17,7 @@ class GameServer {
   Player* FindRole(int64_t role_id);
   void DropAll();  // every link is cut
   size_t Count() const { return links_.size(); }
+  Memory& GetMemory() { return *memory_; }  // what all players share
   bool silent = false;  // clients get no answers
 
  private:

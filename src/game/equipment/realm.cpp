@@ -2,6 +2,7 @@
 #include "core/require.h"
 #include "net/messages/system_7.h"
 #include "realm/forge.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ void Strengthen(Player& player, CSEquipStrengthen& request) {
   result.data.slot = slot;
   result.data.strengthen_level = strength.levels[slot];
   player.Send(result);
+  WorldNews::TellDid(player, "strengthen");
   if (result.result == 1) TellGains(player);
 }
 
