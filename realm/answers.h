@@ -45,7 +45,7 @@ class Player {
       : server(std::move(shared)), deliver_(std::move(deliver)) {}
   ~Player() { Leave(); }
 
-  // A command of the system whose answer runs, or any message.
+  // A command of the system whose answer runs, also when that answers somebody else; or any message.
   template <class... F>
   void Send(int cmd_id, const F&... fields) {
     deliver_(MsgType(sys_id_, cmd_id), Body(fields...));
@@ -80,7 +80,7 @@ class Player {
   template <class Calls, class... A>
   void Call(const Calls& calls, A... values);  // each as its system
   Deliver deliver_;
-  int sys_id_ = 0;
+  static inline int sys_id_ = 0;
 };
 
 class Answers {

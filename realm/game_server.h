@@ -18,7 +18,8 @@ class GameServer {
   void DropAll();  // every link is cut
   size_t Count() const { return links_.size(); }
   Memory& GetMemory() { return *memory_; }  // what all players share
-  bool silent = false;  // clients get no answers
+  double pace = 1;                          // how much quicker its world lives
+  bool silent = false;                      // clients get no answers
 
  private:
   struct Link {

@@ -1,12 +1,51 @@
 // What other features ask of the chat.
 #pragma once
+#include <memory>
+
 #include "core/port.h"
 
+struct ChatMsg;  // see ui/chat/chat_log.h
+
 namespace CHANNEL_TYPE {
-enum : int { GUILD = 3 };
-}
+// clang-format off
+enum : int {
+  PRIVATE, NEAR, SPEAKER, GUILD, TEAM, BIGTEAM, SCENE, TIPMSG, CAMP, SYSTEM, WORLD, HELP, SELL, FRIEND,
+  ALL = 255,  // what all channels have said, but for the horns of SPEAKER
+  CROSS = 9999
+};
+// clang-format on
+}  // namespace CHANNEL_TYPE
+
+enum class CHAT_CONTENT_TYPE { TEXT, AUDIO };  // of AUDIO the content is the name of a recording
+enum class CHAT_RECORD_TYPE { RECORD, DONT_RECORD };
+
+struct ChatSending {
+  CHAT_CONTENT_TYPE content_type = CHAT_CONTENT_TYPE::TEXT;
+  std::string cond = "CondId1";  // who may; others are told why not
+  bool allow_repeat = false;     // the same text as the last one
+  CHAT_RECORD_TYPE record_type = CHAT_RECORD_TYPE::RECORD;
+};
 
 namespace Chat {
+// Texts may have the marks that players may send (RichTextUtil::KeepMarksOfPlayers). Both answer false when the
+// client itself refuses the text, and have told the player why.
+//   Chat::SendChatMsg(CHANNEL_TYPE::GUILD, text, {.cond = "CondId2", .allow_repeat = true});
+inline Port<bool(int channel, const std::string& text, const ChatSending& how)> SendChatMsg{
+    "ChatCC.SendChatMsg"};
+inline Port<bool(int64_t role_id, const std::string& name, const std::string& text, CHAT_CONTENT_TYPE kind)>
+    SendPrivateChat{"ChatCC.SendPrivateChat"};
+// On the game clock; each channel waits between two texts. The first starts that.
+inline Port<double(int channel)> SetChannelCdEndTime{"ChatCC.SetChannelCdEndTime"};
+inline Port<double(int channel)> GetChannelCdEndTime{"ChatCC.GetChannelCdEndTime"};
+
+inline Port<void(const std::string& text)> AddSystemMsg{"ChatCtrl.AddSystemMsg"};  // for this player alone
+// Opens the letters to that player, whose name the page then asks for, once.
+inline Port<void(const std::string& name)> AddPrivateRequset{"ChatCtrl.AddPrivateRequset"};
+inline Port<std::string()> TakePrivateSelectName{"ChatCtrl.private_select_name"};
+inline Port<std::string()> GetRandomContent{"ChatCtrl.GetRandomContent"};  // to greet a stranger with
+// Shows an item to others: puts it into the text that the player writes. False: there is none.
+inline Port<bool(const Value& item)> AddItem{"ChatComCtrl.AddItem"};
+
 inline Port<bool(const std::string& text, bool is_name)> IsIllegal{"ChatFilter.IsIllegal"};
 // To a player who called for help, with what the call said; asks first.
 inline Port<void(const Value& call)> ClickHelpTran{"ChatCtrl.ClickHelpTran"};

@@ -69,10 +69,11 @@ bool CanStrike(Player& player, const Creature& who) {
   return is_foe && who.hp > 0;
 }
 
+constexpr int kUsualLevel = 100;
+
 // Below the level at which all attributes are as they are made, each one counts less.
 void TellLevelGains(Player& player) {
   using namespace GAME_ATTRIBUTE_TYPE;
-  constexpr int kUsualLevel = 100;
   const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
   const bool is_low = levels < 0;
   Value gains = Value::List({{{"type", MAX_HP_ADD}, {"value", (is_low ? 85 : 250) * levels}}});
@@ -453,11 +454,8 @@ void Enter(Player& player) {
   fights.beast = 0;
 }
 
-struct Grown {
-  bool is_told = false;
-};
 void Begin(Player& player) {
-  if (std::exchange(player.Get<Grown>().is_told, true)) return;
+  if (player.attrs[CREATURE_LEVEL] >= kUsualLevel) return;
   TellLevelGains(player);
   player.SetAttr(CREATURE_HP_L, std::min(player.attrs[CREATURE_HP_L], player.attrs[CREATURE_MAX_HP_L]));
 }

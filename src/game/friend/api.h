@@ -1,6 +1,10 @@
 // What other features ask of friends, foes and the like.
 #pragma once
+#include <memory>
+
 #include "core/port.h"
+
+struct ChatMsg;  // see ui/chat/chat_log.h
 
 namespace FriendApi {
 enum class FriendOperate { Add };
@@ -8,4 +12,10 @@ enum class FriendType { Friend };
 inline Port<void(FriendOperate operation, FriendType kind, int64_t role_id, const std::string& name,
                  int flag)>
     AskAddOrDeleteSomeBody{"FriendCC.AskAddOrDeleteSomeBody"};
+
+// --- for the chat ---
+// Of the conversation with that player, whoever of both says it.
+inline Port<void(int64_t role_id, const std::shared_ptr<ChatMsg>& msg)> AddChatMsg{"FriendCC.AddChatMsg"};
+inline Port<bool(const std::string& name)> IsFriend{"FriendCC.IsFriend"};
+inline Port<bool(int64_t role_id)> IsInBlackList{"FriendCC.GetInRelationShip"};  // nothing of them is heard
 }  // namespace FriendApi

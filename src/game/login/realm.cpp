@@ -1,6 +1,5 @@
 // Accounts and their roles, as long as the server runs.
 #include <algorithm>
-#include <set>
 
 #include "core/common_const.h"
 #include "engine/text/utf8.h"
@@ -8,6 +7,7 @@
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "realm/bag.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -18,45 +18,32 @@ constexpr size_t kMostRoles = 4;
 constexpr int kMostLetters = 14;
 const char* const kInviteCode = "8888";  // for clients that are told to ask for one
 
-struct Attrs {
-  std::map<int, double> all;
-};
-struct Role {
-  int64_t id = 0;
-  std::string name;
-  std::shared_ptr<Memory> memory = std::make_shared<Memory>();
-
-  RoleInfo Describe() const {
-    auto& attrs = memory->Get<Attrs>().all;
-    RoleInfo info;
-    info.role_id = id;
-    info.name = name;
-    info.sex = attrs[ACTOR_SEX];
-    info.prof = attrs[ACTOR_PROF];
-    info.level = attrs[CREATURE_LEVEL];
-    info.circle = attrs[ACTOR_CIRCLE];
-    return info;
-  }
-};
+RoleInfo Describe(const Person& role) {
+  RoleInfo info;
+  info.role_id = role.id;
+  info.name = role.name;
+  info.sex = role.Attr(ACTOR_SEX);
+  info.prof = role.Attr(ACTOR_PROF);
+  info.level = role.Attr(CREATURE_LEVEL);
+  info.circle = role.Attr(ACTOR_CIRCLE);
+  return info;
+}
 struct Account {
   UInt id;
   int server_id = 0;
-  std::vector<Role> roles;  // the one that played last comes first
+  std::vector<Person*> roles;  // the one that played last comes first
 };
 struct Accounts {
   std::map<std::pair<int, std::string>, Account> all;  // by server and name
-  std::set<std::string> role_names;
-  std::map<int64_t, Player*> online;  // by role
-  int made = 0;                       // roles
 };
 struct LoggedIn {
   Account* account = nullptr;
 };
 
-Role* FindRole(Player& player, int64_t role_id) {
+Person* FindRole(Player& player, int64_t role_id) {
   if (Account* account = player.Get<LoggedIn>().account)
-    for (Role& role : account->roles)
-      if (role.id == role_id) return &role;
+    for (Person* role : account->roles)
+      if (role->id == role_id) return role;
   return nullptr;
 }
 
@@ -70,7 +57,7 @@ void LogIn(Player& player, MsgReader& in) {
   account.server_id = server_id;
   player.Get<LoggedIn>().account = &account;
   Body roles;
-  for (const Role& role : account.roles) roles.Add(role.Describe());
+  for (const Person* role : account.roles) roles.Add(Describe(*role));
   player.Send(1, UChar(LoginResult::Ok), account.id, Int(server_id), UChar(account.roles.size()), roles);
 }
 
@@ -84,41 +71,40 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
   Account* account = player.Get<LoggedIn>().account;
   if (!account || sex > GameEnum::FEMALE || prof < GameEnum::ROLE_PROF_1 || prof > GameEnum::ROLE_PROF_3)
     return LoginResult::Refused;
-  auto& accounts = player.server->Get<Accounts>();
   if (!IsName(name)) return LoginResult::NameBad;
   if (account->roles.size() >= kMostRoles) return LoginResult::TooManyRoles;
-  if (!accounts.role_names.insert(name).second) return LoginResult::NameTaken;
-  const Role role{account->server_id << 20 | ++accounts.made, name};
+  if (People::Find(player, name)) return LoginResult::NameTaken;
+  Person& role = People::Add(player, account->server_id, name);
   const int level = player.server->Get<NewRoles>().level;
   const bool is_high = level >= 100;
-  role.memory->Get<Attrs>().all = {{ENTITY_ID, role.id},
-                                   {ENTITY_MODEL_ID, RoleInfo::GetModel(prof, sex)},
-                                   {ACTOR_WEAPON_APPEARANCE, prof},
-                                   {ACTOR_SEX, sex},
-                                   {ACTOR_PROF, prof},
-                                   {CREATURE_LEVEL, level},
-                                   {ACTOR_CIRCLE, is_high ? 3 : 0},
-                                   {ACTOR_DIAMOND, 50000},
-                                   {CREATURE_HP_L, 8000},
-                                   {CREATURE_MAX_HP_L, 10000},
-                                   {CREATURE_MP, 3200},
-                                   {CREATURE_MAX_MP, 5000},
-                                   {ACTOR_BATTLE_POWER, is_high ? 1284560 : 12845},
-                                   {ACTOR_EXP_L, is_high ? 430000 : 0},
-                                   {ACTOR_MAX_EXP_L, GetMaxExp(level)},
-                                   {CREATURE_PHYSICAL_ATTACK_MIN, 900},
-                                   {CREATURE_PHYSICAL_ATTACK_MAX, 1300},
-                                   {CREATURE_MAGIC_ATTACK_MIN, 900},
-                                   {CREATURE_MAGIC_ATTACK_MAX, 1300},
-                                   {CREATURE_WIZARD_ATTACK_MIN, 900},
-                                   {CREATURE_WIZARD_ATTACK_MAX, 1300},
-                                   {CREATURE_PHYSICAL_DEFENCE_MIN, 200},
-                                   {CREATURE_PHYSICAL_DEFENCE_MAX, 320},
-                                   {CREATURE_MAGIC_DEFENCE_MIN, 200},
-                                   {CREATURE_MAGIC_DEFENCE_MAX, 320},
-                                   {CREATURE_ATTACK_SPEED, 800},  // ms for a strike
-                                   {CREATURE_MOVE_SPEED, 300}};
-  account->roles.insert(account->roles.begin(), role);
+  role.attrs = {{ENTITY_ID, role.id},
+                {ENTITY_MODEL_ID, RoleInfo::GetModel(prof, sex)},
+                {ACTOR_WEAPON_APPEARANCE, prof},
+                {ACTOR_SEX, sex},
+                {ACTOR_PROF, prof},
+                {CREATURE_LEVEL, level},
+                {ACTOR_CIRCLE, is_high ? 3 : 0},
+                {ACTOR_DIAMOND, 50000},
+                {CREATURE_HP_L, 8000},
+                {CREATURE_MAX_HP_L, 10000},
+                {CREATURE_MP, 3200},
+                {CREATURE_MAX_MP, 5000},
+                {ACTOR_BATTLE_POWER, is_high ? 1284560 : 12845},
+                {ACTOR_EXP_L, is_high ? 430000 : 0},
+                {ACTOR_MAX_EXP_L, GetMaxExp(level)},
+                {CREATURE_PHYSICAL_ATTACK_MIN, 900},
+                {CREATURE_PHYSICAL_ATTACK_MAX, 1300},
+                {CREATURE_MAGIC_ATTACK_MIN, 900},
+                {CREATURE_MAGIC_ATTACK_MAX, 1300},
+                {CREATURE_WIZARD_ATTACK_MIN, 900},
+                {CREATURE_WIZARD_ATTACK_MAX, 1300},
+                {CREATURE_PHYSICAL_DEFENCE_MIN, 200},
+                {CREATURE_PHYSICAL_DEFENCE_MAX, 320},
+                {CREATURE_MAGIC_DEFENCE_MIN, 200},
+                {CREATURE_MAGIC_DEFENCE_MAX, 320},
+                {CREATURE_ATTACK_SPEED, 800},  // ms for a strike
+                {CREATURE_MOVE_SPEED, 300}};
+  account->roles.insert(account->roles.begin(), &role);
   return LoginResult::Ok;
 }
 
@@ -129,17 +115,15 @@ void CreateRole(Player& player, MsgReader& in) {
   const bool is_invited = code.empty() || code == kInviteCode;
   const LoginResult result = is_invited ? MakeRole(player, name, sex, prof) : LoginResult::CodeWrong;
   if (result != LoginResult::Ok) return player.Send(2, UChar(result));
-  player.Send(2, UChar(result), player.Get<LoggedIn>().account->roles[0].Describe());
+  player.Send(2, UChar(result), Describe(*player.Get<LoggedIn>().account->roles[0]));
 }
 
-// Whoever else plays that role has to go.
-void End(Player& player, int64_t role_id, LinkEnd why) {
-  auto& online = player.server->Get<Accounts>().online;
-  auto other = online.find(role_id);
-  if (other == online.end()) return;
+// Whoever plays that role has to go.
+void End(const Person& role, LinkEnd why) {
+  if (!role.player) return;
   SCDisconnectServerNotice notice;
   notice.reason = why;
-  Player& ended = *other->second;
+  Player& ended = *role.player;
   ended.Send(notice);
   ended.is_over = true;
   ended.Leave();
@@ -147,33 +131,32 @@ void End(Player& player, int64_t role_id, LinkEnd why) {
 
 void DeleteRole(Player& player, MsgReader& in) {
   const int64_t role_id = in.UInt();
-  Role* role = FindRole(player, role_id);
+  Person* role = FindRole(player, role_id);
   if (!role) return player.Send(3, UChar(LoginResult::NoRole), UInt(role_id));
-  End(player, role_id, LinkEnd::BeDeleted);
-  player.server->Get<Accounts>().role_names.erase(role->name);
-  auto& roles = player.Get<LoggedIn>().account->roles;
-  roles.erase(roles.begin() + (role - roles.data()));
+  End(*role, LinkEnd::BeDeleted);
+  std::erase(player.Get<LoggedIn>().account->roles, role);
+  People::Remove(player, role_id);
   player.Send(3, UChar(LoginResult::Ok), UInt(role_id));
 }
 
 // The role itself, then what each feature tells it, among it a scene to stand in.
 void LetIn(Player& player, CSLoginRoleReq& request) {
   if (player.role_id) return;  // it is in already
-  Role* role = FindRole(player, request.role_id);
+  Person* role = FindRole(player, request.role_id);
   SCLoginRoleAck ack;
   ack.result = role ? LoginResult::Ok : LoginResult::NoRole;
   player.Send(ack);
   if (!role) return;
-  End(player, role->id, LinkEnd::MultiLogin);
-  Account& account = *player.Get<LoggedIn>().account;
-  std::rotate(account.roles.data(), role, role + 1);
-  role = account.roles.data();
+  End(*role, LinkEnd::MultiLogin);
+  auto& roles = player.Get<LoggedIn>().account->roles;
+  std::erase(roles, role);
+  roles.insert(roles.begin(), role);
 
   player.role = role->memory;
   player.role_id = role->id;
   player.name = role->name;
-  player.attrs = player.Get<Attrs>().all;
-  player.server->Get<Accounts>().online[role->id] = &player;
+  player.attrs = role->attrs;
+  role->player = &player;
   SCCreateMainRole create;
   create.obj_id = role->id;
   create.all_name = role->name + "\\\\0";
@@ -183,15 +166,11 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
 }
 
 void Rename(Player& player, CSRenameReq& request) {
-  auto& accounts = player.server->Get<Accounts>();
   const std::string name = request.rename_name;
   const ItemPtr card = FindItem(player, request.item_series);
-  if (!card || card->type != ItemKinds::itRename || !IsName(name) || !accounts.role_names.insert(name).second)
-    return;
+  if (!card || card->type != ItemKinds::itRename || !IsName(name) || People::Find(player, name)) return;
   ChangeCount(player, card, card->num - 1);
-  for (auto& [key, account] : accounts.all)
-    for (Role& role : account.roles)
-      if (role.id == player.role_id) accounts.role_names.erase(std::exchange(role.name, name));
+  People::Find(player, player.role_id)->name = player.name = name;
   SCChangeName change;
   change.obj_id = player.role_id;
   change.name = name + "\\\\0";
@@ -199,8 +178,9 @@ void Rename(Player& player, CSRenameReq& request) {
 }
 
 void GoOffline(Player& player) {
-  player.Get<Attrs>().all = player.attrs;
-  player.server->Get<Accounts>().online.erase(player.role_id);
+  Person& role = *People::Find(player, player.role_id);
+  role.attrs = player.attrs;
+  role.player = nullptr;
 }
 
 void SellDiamonds(Player& player, int money, int) {

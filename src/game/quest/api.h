@@ -72,7 +72,8 @@ inline Port<bool(int fuben_id)> IsQuestBossFuBen{"QuestCC.IsQuestBossFuBen"};
 inline Port<Value(int way, const Value& list, const Value& extra)> GetLvWay{"QuestHlp.GetLvWay"};
 inline Port<void(int64_t npc_obj_id, const std::string& function)> SendNpcTalkReq{"QuestCC.SendNpcTalkReq"};
 
-inline Port<bool()> IsConnectSkillQuest{"QuestCC.IsConnectSkillQuest"};  // one asks for another order of the combo
+inline Port<bool()> IsConnectSkillQuest{
+    "QuestCC.IsConnectSkillQuest"};  // one asks for another order of the combo
 
 // What the player has to do, the nearest first; each is a record for the calls below. Their texts have marks.
 inline Port<Value()> GetShowQuest{"QuestCC.GetShowQuest"};

@@ -54,9 +54,12 @@ class NpcDialogView : public BaseView {
     awards->SetItemsInterval(20);
     Click("btnOpt", ON(Answer));
     // A touch anywhere on it will do, but only for what a quest asks.
-    Click("layout", [this] {
-      if (is_quest) Answer();
-    }, false);
+    Click(
+        "layout",
+        [this] {
+          if (is_quest) Answer();
+        },
+        false);
     Bind(RenderUnit::EventResize, ON(Stretch));
     Stretch();
   }
@@ -100,7 +103,8 @@ class NpcDialogView : public BaseView {
     const int sent_to = std::exchange(QuestCC::Instance->sent_to_npc, 0);
     if (sent_to && sent_to == npc->GetNpcId()) is_quest = true;
     N("text_title").SetText(npc->GetName());
-    const int face = int(QuestCfg("npc_dialog_res")[npc->GetAttr<int>(OBJ_ATTR::ENTITY_MODEL_ID)].Int(kUsualFace));
+    const int face =
+        int(QuestCfg("npc_dialog_res")[npc->GetAttr<int>(OBJ_ATTR::ENTITY_MODEL_ID)].Int(kUsualFace));
     N("imgNpc").SetImage(ResPath::GetNpcPic(face)).SetVisible(true);
   }
 

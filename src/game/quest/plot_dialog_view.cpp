@@ -56,7 +56,7 @@ class PlotDialogView : public BaseView {
   void HideAll() {
     for (const Side& side : {kLeft, kRight})
       for (const char* node : {side.face, side.name, side.ground}) N(node).SetVisible(false);
-    N("labSay").SetText("");
+    for (const char* text : {kLeft.name, kRight.name, "labSay"}) N(text).SetText("");
   }
 
   void Next() {

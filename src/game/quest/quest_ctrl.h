@@ -6,8 +6,8 @@ class QuestCtrl : public BaseController {
   SINGLETON(QuestCtrl)
   void Init() override;
 
-  void CheckAutoQuest();  // the main quest goes on in a moment
-  void GoonQuest();       // a large window has closed
+  void CheckAutoQuest();              // the main quest goes on in a moment
+  void GoonQuest();                   // a large window has closed
   void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
   void TransferSoon();                // takes the role to where the main quest goes on
   void CheckOtherNotice();            // which one shows at the left side

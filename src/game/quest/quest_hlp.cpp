@@ -256,7 +256,8 @@ void AddWays(const Value& row, const Value& ways, const Value& extra, Value& lis
   if (row["range"]) {  // one for each span of rebirths
     Value fields;
     for (const Value& span : QuestCfg("other_way_range")[row["range"]]["lvRange"])
-      if (Holds(span["circle"], RoleData::Instance->GetRoleCircle())) fields = With(fields ? fields : row, span);
+      if (Holds(span["circle"], RoleData::Instance->GetRoleCircle()))
+        fields = With(fields ? fields : row, span);
     if (fields) list.Push(fields);
   } else if (row["rangeList"]) {  // several for each span of levels
     for (const Value& span : QuestCfg("other_way_range_list")[row["rangeList"]]["lvRange"])
@@ -275,7 +276,8 @@ Value GetLvWay(const Value& ways, const Value& extra) {
   for (const Value& index : ways["lvIndex"])
     if (const Value row = Cfg("quest_lv_way")[index]) AddWays(row, ways, extra, all);
   for (const Value& way : all)  // what nobody has built yet leads nowhere
-    if (!way["viewLink"] || ViewClass::Has(ViewKey(way["viewLink"].Str())->GetRoot()->mod_path)) list.Push(way);
+    if (!way["viewLink"] || ViewClass::Has(ViewKey(way["viewLink"].Str())->GetRoot()->mod_path))
+      list.Push(way);
   return list;
 }
 

@@ -50,7 +50,7 @@ struct SCDailyTasks : Sc<ProtocolIDConst::Misc, 241> {
 constexpr int64_t kMayor = int64_t(EntityType::Npc) << 32 | 3;
 
 struct Quests {
-  std::map<int, int> open;    // how far the player has come, by quest
+  std::map<int, int> open;  // how far the player has come, by quest
   std::set<int> done;
   std::map<std::string, int> totals;  // of deeds that are counted elsewhere
   std::map<int, int> daily;           // by task; those that were claimed are gone
@@ -140,8 +140,8 @@ void Say(Player& player, const Creature& npc, int id) {
   talk.obj_id = npc.id;
   if (id) {
     const std::string number = std::to_string(id);
-    talk.talk_str = Row(id)["talk"].Str() + "<@QuestAwardDesc," + number + "><#BN" + L("Task.Tip11") + "/@quest," +
-                    number + ">";
+    talk.talk_str = Row(id)["talk"].Str() + "<@QuestAwardDesc," + number + "><#BN" + L("Task.Tip11") +
+                    "/@quest," + number + ">";
   }
   player.Send(talk);
 }
@@ -166,7 +166,8 @@ void Begin(Player& player, int id) {
 void BeginNext(Player& player, int id) {
   if (const Value next = Row(id)["next"]) Begin(player, int(next.Int()));
   for (const auto& [other, row] : Cfg("RealmQuests").Pairs())
-    if (row["opens"] && row["opens"].Int() <= int(player.Get<Quests>().done.size())) Begin(player, int(other.Int()));
+    if (row["opens"] && row["opens"].Int() <= int(player.Get<Quests>().done.size()))
+      Begin(player, int(other.Int()));
 }
 
 void TellFinishCount(Player& player) {
@@ -196,6 +197,7 @@ bool Finish(Player& player, int id) {
   Give(player, awards);
   if (exp) Learn(player, exp);
   TellFinishCount(player);
+  WorldNews::TellDid(player, "quests", 0, int(quests.done.size()));
   BeginNext(player, id);
   TellMarks(player);
   return true;
@@ -261,7 +263,8 @@ void Count(Player& player, const std::string& deed, int of, int total) {
   }
   for (const Value& task : Cfg("EveryDayTaskConfig")) {
     const int id = int(task["id"].Int());
-    if (task["deed"].Str() != deed || !quests.daily.contains(id) || quests.daily[id] >= task["count"].Int()) continue;
+    if (task["deed"].Str() != deed || !quests.daily.contains(id) || quests.daily[id] >= task["count"].Int())
+      continue;
     TellDaily(player, SCDailyTasks::Change, {{id, ++quests.daily[id]}});
   }
   TellMarks(player);
@@ -270,7 +273,7 @@ void Count(Player& player, const std::string& deed, int of, int total) {
 void Enter(Player& player) {
   constexpr int kFirst = 1;
   Quests& quests = player.Get<Quests>();
-  quests.totals["level"] = int(player.attrs[CREATURE_LEVEL]);
+  WorldNews::TellDid(player, "level", 0, int(player.attrs[CREATURE_LEVEL]));
   if (quests.done.empty() && quests.open.empty()) quests.open[kFirst] = 0;
   Body list;
   for (const auto& [id, value] : quests.open) list.Add(Describe(player, id));
@@ -285,18 +288,23 @@ void Fly(Player& player, MsgReader& in) {
   const int id = in.Int();
   const Value row = Row(id), at = IsDone(player, id) ? Cfg("RealmNpcs")[row["npc"]] : row["target"];
   const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}};
-  if (player.Get<Quests>().open.contains(id) && spot.scene_id && player.attrs[CREATURE_HP_L] > 0 && IsFree(spot))
+  if (player.Get<Quests>().open.contains(id) && spot.scene_id && player.attrs[CREATURE_HP_L] > 0 &&
+      IsFree(spot))
     Transfer(player, spot);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Quest)
-                            .Enter(&Enter)
-                            .On(3, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
-                            .On(15, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
-                            .Live([](Player& player, double) { BeginDay(player); })
-                            .News("NpcDialog", "talk", {{"obj_id", kMayor}, {"talk_str", "今天天气真好。<#BN告辞/@bye>"}})
-                            .News("PlotDialog", "show", {{"id", 1}})
-                            .News("QuestWay", "param", Value::List({9}));
+const Answers answers =
+    Answers(ProtocolIDConst::Quest)
+        .Enter(&Enter)
+        .On(3, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
+        .On(15, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
+        .Live([](Player& player, double) { BeginDay(player); })
+        .News("NpcDialog", "talk",
+              {{"obj_id", kMayor},
+               {"talk_str",
+                "山谷里的妖物闹得厉害，这把兵器你先拿着防身。<@QuestAwardDesc,1><#BN完成任务/@quest,1>"}})
+        .News("PlotDialog", "show", {{"id", 1}})
+        .News("QuestWay", "param", Value::List({9}));
 const Answers daily = Answers(ProtocolIDConst::Misc).On(241, &ClaimDaily);
 const Answers flights = Answers(ProtocolIDConst::General).On(GeneralCmd::QuestTransfer, &Fly);
 const WorldNews news = WorldNews().Talked(&Talk).Did(&Count).Entered(&TellMarks);

@@ -29,13 +29,13 @@ TaskInfo MakeQuest(int id, QuestTarget kind, int goal, int target_id = 0) {
 
 // The test plays the server; who walks and fights is only written down.
 struct QuestTest : SceneGame {
-  Own<QuestCtrl> ctrl = New<QuestCtrl>();
   std::string did;
 
-  QuestTest() {
+  QuestTest() : SceneGame({"QuestCtrl"}) {
     g.Role(CREATURE_HP_L, 100);
     g.Stub(SceneApi::GetFubenId, 0);
-    g.Stub(Guaji::MoveToSceneMonster, [&](int, int, int, int id) { did += "hunt " + std::to_string(id) + ";"; });
+    g.Stub(Guaji::MoveToSceneMonster,
+           [&](int, int, int, int id) { did += "hunt " + std::to_string(id) + ";"; });
     g.Stub(Guaji::MoveToSceneNPC, [&](int, int, int, int id) { did += "npc " + std::to_string(id) + ";"; });
   }
   template <class... F>
@@ -128,8 +128,9 @@ TEST_F(QuestTest, ListsWaysThatAreOpen) {
           Value::List({{{"lvRange", Value::List({{{"circle", Value::List({0, 1})}, {"label", "b0"}},
                                                  {{"circle", Value::List({2, 9})}, {"label", "b2"}}})}}}));
   cfg.Set("other_way_range_list",
-          Value::List({{{"lvRange", Value::List({{{"lv", Value::List({1, 60})},
-                                                  {"list", Value::List({{{"moveto", 1}}, {{"moveto", 2}}})}}})}}}));
+          Value::List(
+              {{{"lvRange", Value::List({{{"lv", Value::List({1, 60})},
+                                          {"list", Value::List({{{"moveto", 1}}, {{"moveto", 2}}})}}})}}}));
   auto ways = [&](int level, int circle) {
     g.Role(CREATURE_LEVEL, level);
     g.Role(ACTOR_CIRCLE, circle);
@@ -149,7 +150,8 @@ TEST_F(QuestTest, ListsWaysThatAreOpen) {
 struct NpcDialogTest : QuestTest {
   std::string sent;
   NpcDialogTest() {
-    g.Stub(Quest::SendNpcTalkReq, [&](int64_t id, const std::string& f) { sent += std::to_string(id) + f + ";"; });
+    g.Stub(Quest::SendNpcTalkReq,
+           [&](int64_t id, const std::string& f) { sent += std::to_string(id) + f + ";"; });
     SCVisibleObjEnter npc = ScenePeople::Creature(EntityType::Npc, 7, 100, 84);
     npc.all_name = "镇长";
     npc.npc_id = 3;

@@ -1,5 +1,6 @@
 #include "ui/equip/choose_equip_view.h"
 
+#include "game/role/api.h"
 #include "ui/item/item_cell_holders.h"
 
 namespace {
@@ -35,8 +36,12 @@ void ChooseEquipView::LoadCallBack(int, int) {
 void ChooseEquipView::OnFlush(const Value& t, int) {
   if (!t["param"]) return;
   param = t["param"];
-  if (param["page"]) line = EquipLine::OfView(param["page"].Str());
-  grid->SetDataList(GetList(param));
+  if (const std::string page = param["page"].Str(); !page.empty()) line = EquipLine::OfView(page);
+  ShowList(GetList(param));
+}
+
+void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {
+  grid->SetDataList(items);
   grid->JumpToTop();
 }
 
@@ -57,4 +62,35 @@ void ChooseEquipView::OnClickCell(const Value& data) {
 
 void ChooseEquipView::CloseCallBack() {
   if (grid) grid->SetDataList(Value::NewTable());
+}
+
+// --- in rows ---
+
+void EquipListView::LoadCallBack(int, int) { rows = New<PieceRows>(this); }
+
+std::string EquipListView::GetDesc(const ItemPtr& item) const {
+  const auto& attrs = line ? line->GetConfig().attrs : nullptr;
+  std::string text;
+  for (const Value& attr : RoleApi::FormatRoleAttrStr(
+           attrs ? attrs(item) : ItemApi::GetItemConfig(item->item_id)->staitcAttrs, false))
+    text += (text.empty() ? "" : "  ") + attr["type_str"].Str() + "+" + attr["value_str"].Str();
+  return text;
+}
+
+void EquipListView::ShowList(const std::vector<ItemPtr>& items) {
+  const int slot = int(param["slot"].Int());
+  std::vector<PieceRow> list;
+  for (const ItemPtr& item : items) {
+    const std::string lack = line ? line->GetLack(slot, *ItemApi::GetItemConfig(item->item_id)) : "";
+    PieceRow row{item, lack.empty() ? GetDesc(item) : "{wordcolor;ff2828;" + lack + "}"};
+    if (lack.empty())
+      row.act = [this, item] {
+        DoSend(item);
+        CloseHelper();
+      };
+    row.is_better = line && line->IsBetter(item, slot);
+    row.is_recommended = row.is_better && list.empty();
+    list.push_back(std::move(row));
+  }
+  rows->SetRows(std::move(list));
 }

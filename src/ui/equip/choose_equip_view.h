@@ -7,6 +7,7 @@
 #pragma once
 #include "ui/base_view.h"
 #include "ui/equip/equip_line.h"
+#include "ui/equip/piece_rows.h"
 #include "ui/grid/grid_scroll.h"
 
 class ChooseEquipView : public BaseView {
@@ -23,6 +24,7 @@ class ChooseEquipView : public BaseView {
   virtual std::vector<ItemPtr> GetList(const Value& param) const;
   virtual void DoSend(const ItemPtr& item);
   virtual RenderClass GetRender() const;
+  virtual void ShowList(const std::vector<ItemPtr>& items);
 
   EquipLine* line = nullptr;  // none: the chooser of something else
   Value param;                // of whoever opened it; the line's have the slot
@@ -30,4 +32,16 @@ class ChooseEquipView : public BaseView {
  private:
   void OnClickCell(const Value& item);
   Own<GridScroll> grid;
+};
+
+// The same in rows, which say what a piece gives, or why it can't be worn yet; each has a button.
+class EquipListView : public ChooseEquipView {
+ protected:
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 8}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void ShowList(const std::vector<ItemPtr>& items) override;
+  virtual std::string GetDesc(const ItemPtr& item) const;
+
+ private:
+  Own<PieceRows> rows;
 };

@@ -46,8 +46,8 @@ EquipLine* EquipLine::Of(const ItemPtr& item) {
 
 EquipLine* EquipLine::OfView(const std::string& keys) {
   for (EquipLine* line : all_lines)
-    for (const std::string* view :
-         {&line->config_.page, &line->config_.choose, &line->config_.suit, &line->config_.resolve})
+    for (const std::string* view : {&line->config_.page, &line->config_.choose, &line->config_.suit,
+                                    &line->config_.resolve, &line->config_.exchange})
       if (!keys.empty() && *view == keys) return line;
   return nullptr;
 }
@@ -90,6 +90,8 @@ std::optional<int> EquipLine::Better(const ItemPtr& item) const {
     if (Beats(item, *cfg, slot)) return slot;
   return {};
 }
+
+bool EquipLine::IsBetter(const ItemPtr& item, int slot) const { return Beats(item, *CfgOf(item), slot); }
 
 std::vector<ItemPtr> EquipLine::GetFitting(int slot) const {
   std::vector<ItemPtr> fitting;

@@ -34,7 +34,7 @@ class EquipLine : public Feature {
     std::function<void(int slot)> off;                  // none: pieces stay on
     std::function<std::string(int slot)> name;          // of an empty slot
     std::vector<Suit> suits;
-    std::string page, choose, suit, resolve;               // its windows, by their keys
+    std::string page, choose, suit, resolve, exchange;     // its windows, by their keys
     std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered
     std::function<void(const std::vector<Series>&)> melt;  // its request, 100 pieces at most; none: recycling
     Name remind, remind_resolve, cond;
@@ -55,7 +55,8 @@ class EquipLine : public Feature {
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
   std::optional<int> Better(
       const ItemPtr& item) const;  // the slot that it is better for: an empty one, or a worse piece's
-  std::vector<ItemPtr> GetFitting(int slot) const;  // from the bag, the best first
+  bool IsBetter(const ItemPtr& item, int slot) const;  // than what is worn there
+  std::vector<ItemPtr> GetFitting(int slot) const;     // from the bag, the best first
   bool HasBetter(int slot) const;
   bool HasBetter() const;                   // in any
   bool IsSpare(const ItemPtr& item) const;  // all its slots hold one at least as good

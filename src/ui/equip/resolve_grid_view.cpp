@@ -1,9 +1,7 @@
 #include "ui/equip/resolve_grid_view.h"
 
 #include "core/language.h"
-#include "game/recycle/api.h"
 #include "ui/item/item_cell_holders.h"
-#include "ui/notice/alert.h"
 #include "ui/xui.h"
 
 namespace {
@@ -28,11 +26,6 @@ struct ResolveCell : ItemCellWrap {
 
 }  // namespace
 
-void ResolveGridView::Init() {
-  is_modal = is_any_click_close = true;
-  BaseView::Init();
-}
-
 void ResolveGridView::LoadCallBack(int, int) {
   grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 7, 90,
                           [this](int, const Value& row) { OnClickCell(row); });
@@ -52,31 +45,6 @@ void ResolveGridView::ShowIndexCallBack(int) {
   FlushPanel();
 }
 
-std::vector<ItemPtr> ResolveGridView::GetResolveList() const {
-  std::vector<ItemPtr> list;
-  const auto* bag = BagApi::GetItemDataList();
-  if (!bag) return list;
-  for (const ItemPtr& item : *bag) {
-    const EquipLine* line = EquipLine::Of(item);
-    if (line && line->GetConfig().resolve == view_def->GetKeys() && GetGains(item)) list.push_back(item);
-  }
-  return list;
-}
-
-Value ResolveGridView::GetGains(const ItemPtr& item) const {
-  const EquipLine* line = EquipLine::Of(item);
-  return line && line->GetConfig().gains ? line->GetConfig().gains(*ItemApi::GetItemConfig(item->item_id))
-                                         : Value();
-}
-
-void ResolveGridView::SendResolve(const std::vector<Series>& items) {
-  const EquipLine* line = EquipLine::Of(ticked_.begin()->second);
-  if (line && line->GetConfig().melt)
-    line->GetConfig().melt(items);
-  else
-    RecycleApi::SendRecycleReq(items);
-}
-
 void ResolveGridView::FlushPanel() {
   std::map<uint64_t, ItemPtr> still;
   std::vector<Value> rows;
@@ -91,15 +59,11 @@ void ResolveGridView::FlushPanel() {
   ShowGains();
 }
 
-// A piece that was raised, or that something is still to be put into, isn't ticked by a slip of the finger.
 void ResolveGridView::OnClickCell(const Value& row) {
   const ItemPtr item = row["vo"].As<ItemDataWrapper>();
   if (!item) return;
   if (ticked_.contains(item->series.Number())) return Tick(item, false);
-  const EquipLine* line = EquipLine::Of(item);
-  const bool raised = item->fuseLv > 1, needed = line && !line->IsSpare(item);
-  if (!raised && !needed) return Tick(item, true);
-  ShowCommon(alert, L(raised ? "Equip.AskRaised" : "Equip.AskNeeded"), [this, item] { Tick(item, true); });
+  AskFirst(item, [this, item] { Tick(item, true); });
 }
 
 void ResolveGridView::Tick(const ItemPtr& item, bool ticked) {

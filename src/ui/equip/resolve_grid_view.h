@@ -1,26 +1,18 @@
-// Pieces of a line into materials: the player ticks them, reads what they give, and melts them in one go. The line finds it by
-// EquipLine::Config::resolve, so most are one line of code:
+// Pieces of a line into materials: the player ticks them, reads what they give, and melts them in one go:
 //
 //   VIEW("scripts/game/zhenfa/win/zhenfa_resolve_view", ResolveGridView);
 #pragma once
 #include <map>
 
-#include "ui/base_view.h"
-#include "ui/equip/equip_line.h"
+#include "ui/equip/resolve_view.h"
 #include "ui/grid/grid_scroll.h"
 
-class ResolveGridView : public BaseView {
+class ResolveGridView : public ResolveView {
  protected:
-  void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 4}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
   void FlushPanel() override;
-
-  // What may be melted: of all lines that name this window, whatever has gains.
-  virtual std::vector<ItemPtr> GetResolveList() const;
-  virtual Value GetGains(const ItemPtr& item) const;
-  virtual void SendResolve(const std::vector<Series>& items);
 
  private:
   static constexpr size_t kMostAtOnce = 100;
@@ -30,5 +22,4 @@ class ResolveGridView : public BaseView {
 
   std::map<uint64_t, ItemPtr> ticked_;  // by series
   Own<GridScroll> grid;
-  Own<Alert> alert;
 };

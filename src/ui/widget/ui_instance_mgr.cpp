@@ -18,6 +18,12 @@ void UiInstanceMgr::ShowRules(const std::string& rules) {
   rules_->Show(rules);
 }
 
+PersonMenu& UiInstanceMgr::GetPersonMenu(PersonMenu::Kind kind) {
+  Own<PersonMenu>& menu = person_menus_[kind];
+  if (!menu) menu = New<PersonMenu>(kind);
+  return *menu;
+}
+
 void UiInstanceMgr::SetCheckBoxState(const Node& box, bool on, std::optional<Point> tick) {
   if (!box) return;
   Node& hook = box.As()->Field<Node>("hook");

@@ -2,6 +2,7 @@
 // are methods of Panel.
 #pragma once
 #include "ui/notice/rule_desc_tip.h"
+#include "ui/people/person_menu.h"
 #include "ui/widget/money_bar.h"
 
 class UiInstanceMgr : public Object {
@@ -12,6 +13,7 @@ class UiInstanceMgr : public Object {
   void ShowMoneyBar(bool show) { GetMoneyBar().SetVisible(show); }
 
   void ShowRules(const std::string& rules);
+  PersonMenu& GetPersonMenu(PersonMenu::Kind kind);  // for PersonMenu::Open
 
   // A node that is used as a box to tick; its tick stands in its middle, or at the point.
   static void SetCheckBoxState(const Node& box, bool on, std::optional<Point> tick = {});
@@ -23,4 +25,5 @@ class UiInstanceMgr : public Object {
  private:
   Own<MoneyBar> money_bar_;
   Own<RuleDescTip> rules_;
+  Own<PersonMenu> person_menus_[3];
 };

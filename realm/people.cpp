@@ -1,0 +1,76 @@
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Everybody {
+  std::map<int64_t, Person> all;
+  int made = 0;
+
+  Everybody() {
+    int id = 0;
+    const struct {
+      const char *name, *guild;
+      int prof, sex;
+    } townsfolk[] = {{"青衫客", "听雨阁", 1, 0},
+                     {"白衣", "听雨阁", 2, 1},
+                     {"紫烟", "", 3, 1},
+                     {"过客", "", 1, 0},
+                     {"独行侠", "", 3, 0}};
+    for (const auto& who : townsfolk) {
+      Person& person = all[++id];
+      person.id = id;
+      person.name = who.name;
+      person.guild = who.guild;
+      person.is_townsman = true;
+      person.attrs = {{ENTITY_ID, id},        {ACTOR_PROF, who.prof},    {ACTOR_SEX, who.sex},
+                      {CREATURE_LEVEL, 100},  {ACTOR_CIRCLE, 3},         {ACTOR_BATTLE_POWER, 900000},
+                      {CREATURE_HP_L, 20000}, {CREATURE_MAX_HP_L, 20000}};
+    }
+  }
+};
+
+}  // namespace
+
+double Person::Attr(int key) const {
+  const auto& now = player ? player->attrs : attrs;
+  const auto found = now.find(key);
+  return found == now.end() ? 0 : found->second;
+}
+
+Person* People::Find(Player& player, int64_t id) {
+  auto& all = player.server->Get<Everybody>().all;
+  const auto found = all.find(id);
+  return found == all.end() ? nullptr : &found->second;
+}
+
+Person* People::Find(Player& player, const std::string& name) {
+  for (Person* who : All(player))
+    if (who->name == name) return who;
+  return nullptr;
+}
+
+std::vector<Player*> People::Others(Player& player) {
+  std::vector<Player*> others;
+  for (Person* who : All(player))
+    if (who->player && who->player != &player) others.push_back(who->player);
+  return others;
+}
+
+std::vector<Person*> People::All(Player& player) {
+  std::vector<Person*> all;
+  for (auto& [id, who] : player.server->Get<Everybody>().all) all.push_back(&who);
+  return all;
+}
+
+Person& People::Add(Player& player, int server_id, const std::string& name) {
+  Everybody& everybody = player.server->Get<Everybody>();
+  const int64_t id = int64_t(server_id) << 20 | ++everybody.made;
+  Person& who = everybody.all[id];
+  who.id = id;
+  who.name = name;
+  return who;
+}
+
+void People::Remove(Player& player, int64_t id) { player.server->Get<Everybody>().all.erase(id); }

@@ -1,0 +1,34 @@
+// Everybody who has a role at the local server, and the townsfolk, whom the server plays.
+//
+//   if (Person* who = People::Find(player, name); who && who->player) who->player->Send(3, Str(player.name), Str(text));
+//   for (Player* other : People::Others(player)) other->Send(3, Str(player.name), Str(text));
+//   People::Find(player, role_id)->Get<Mails>().push_back(mail);  // it may be away
+#pragma once
+#include "realm/answers.h"
+
+struct Person {
+  int64_t id = 0;
+  std::string name, guild;
+  Player* player = nullptr;  // while it is in the game, so none for townsfolk
+  bool is_townsman = false;  // always there; does what the server makes of it
+  std::shared_ptr<Memory> memory = std::make_shared<Memory>();
+  std::map<int, double> attrs;  // by OBJ_ATTR, as they were when it left
+
+  bool IsThere() const { return player || is_townsman; }
+  double Attr(int key) const;
+  // What a feature keeps of it, the same as player->Get<T>().
+  template <class T>
+  T& Get() {
+    return memory->Get<T>();
+  }
+};
+
+// The first argument is whoever asks: people know those of their own server.
+namespace People {
+Person* Find(Player& player, int64_t id);  // none: nobody is called so
+Person* Find(Player& player, const std::string& name);
+std::vector<Player*> Others(Player& player);  // all who are in the game but this one
+std::vector<Person*> All(Player& player);     // also those who are away, and the townsfolk
+Person& Add(Player& player, int server_id, const std::string& name);
+void Remove(Player& player, int64_t id);
+}  // namespace People

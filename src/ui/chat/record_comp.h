@@ -1,0 +1,36 @@
+// Records what the player says while a button is held down, for 8 seconds at most, and puts it onto the voice server:
+// what travels through the chat is only the name of the file.
+#pragma once
+#include "ui/feature.h"
+#include "ui/media/audio_manager.h"
+#include "ui/node.h"
+
+class RecordComp : public Feature {
+ public:
+  void Delete() override;
+
+  void Start();
+  // `send`: false drops what was recorded. The call gets the name of the file once that is on the server, whatever is
+  // recorded meanwhile.
+  void Finish(bool send);
+  void SetSendCallBack(std::function<void(const std::string& file)> call) { send_ = std::move(call); }
+  RecordState GetState() const { return record_state_; }
+
+ private:
+  void ShowState();
+  void Upload();
+
+  std::function<void(const std::string& file)> send_;
+  RecordState record_state_ = RecordState::Free;
+  double start_time_ = 0;
+  int count_down_ = 0;
+  Node state_view_;
+};
+
+namespace ChatRecord {
+// sound_<time>_<role>_<tenths of a second>.amr. Other names are no recordings, whoever sends them, and have no paths.
+bool IsSoundName(const std::string& file);
+int GetDuration(const std::string& file);  // in tenths of a second
+std::string GetUrlSoundPath(const std::string& file);
+std::string GetCacheSoundPath(const std::string& file);
+}  // namespace ChatRecord

@@ -1,0 +1,39 @@
+#include "ui/equip/exchange_view.h"
+
+#include "core/language.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/equip_line.h"
+
+void ExchangeBaseListView::Init() {
+  is_modal = is_any_click_close = true;
+  BaseView::Init();
+  line = UpgradeLine::OfView(view_def->GetKeys());
+}
+
+void ExchangeBaseListView::LoadCallBack(int, int) {
+  rows = New<PieceRows>(this);
+  const EquipLine* pieces = EquipLine::OfView(view_def->GetKeys());
+  PieceRows::ShowWayTo(this, pieces ? pieces->GetConfig().resolve : "");
+  OnBagChange(ON(FlushPanel));
+}
+
+std::vector<Upgrade> ExchangeBaseListView::GetList() const {
+  std::vector<Upgrade> list;
+  for (int slot = 1; line && slot <= line->GetConfig().count; ++slot)
+    for (Upgrade& up : line->GetNext(slot)) list.push_back(std::move(up));
+  return list;
+}
+
+void ExchangeBaseListView::DoExchange(const Upgrade& up) {
+  if (line) line->Do(up, false);
+}
+
+void ExchangeBaseListView::FlushPanel() {
+  std::vector<PieceRow> list;
+  for (const Upgrade& up : GetList())
+    list.push_back({.item = up.to,
+                    .desc = L("Equip.Costs", {Cost(up.price).GetText()}),
+                    .act = [this, up] { DoExchange(up); },
+                    .reminds = !up.quiet && up.CanDo()});
+  rows->SetRows(std::move(list));
+}

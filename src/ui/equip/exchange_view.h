@@ -1,0 +1,27 @@
+// Pieces of a line that can be had for materials, in rows with a button each. They are the entries of an UpgradeLine, which
+// names this window among its views, so most are one line of code:
+//
+//   VIEW("scripts/game/real_ancient/real_ancient_exchange_view", ExchangeBaseListView);
+//
+// btnDo leads to where such pieces are melted: the line of equipment whose EquipLine::Config::exchange this is knows it.
+#pragma once
+#include "ui/base_view.h"
+#include "ui/equip/piece_rows.h"
+#include "ui/equip/upgrade_line.h"
+
+class ExchangeBaseListView : public BaseView {
+ protected:
+  void Init() override;
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 7}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+
+  // For what is no UpgradeLine.
+  virtual std::vector<Upgrade> GetList() const;
+  virtual void DoExchange(const Upgrade& up);
+
+  UpgradeLine* line = nullptr;
+
+ private:
+  Own<PieceRows> rows;
+};

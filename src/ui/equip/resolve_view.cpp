@@ -1,0 +1,62 @@
+#include "ui/equip/resolve_view.h"
+
+#include "core/language.h"
+#include "game/recycle/api.h"
+
+void ResolveView::Init() {
+  is_modal = is_any_click_close = true;
+  BaseView::Init();
+}
+
+std::vector<ItemPtr> ResolveView::GetResolveList() const {
+  std::vector<ItemPtr> list;
+  const auto* bag = BagApi::GetItemDataList();
+  if (!bag) return list;
+  for (const ItemPtr& item : *bag) {
+    const EquipLine* line = EquipLine::Of(item);
+    if (line && line->GetConfig().resolve == view_def->GetKeys() && GetGains(item)) list.push_back(item);
+  }
+  return list;
+}
+
+Value ResolveView::GetGains(const ItemPtr& item) const {
+  const EquipLine* line = EquipLine::Of(item);
+  return line && line->GetConfig().gains ? line->GetConfig().gains(*ItemApi::GetItemConfig(item->item_id))
+                                         : Value();
+}
+
+void ResolveView::SendResolve(const std::vector<Series>& items) {
+  for (const ItemPtr& item : GetResolveList()) {
+    if (item->series != items[0]) continue;
+    const EquipLine* line = EquipLine::Of(item);
+    if (line && line->GetConfig().melt) return line->GetConfig().melt(items);
+  }
+  RecycleApi::SendRecycleReq(items);
+}
+
+void ResolveView::AskFirst(const ItemPtr& item, std::function<void()> go) {
+  const EquipLine* line = EquipLine::Of(item);
+  const bool raised = item->fuseLv > 1, needed = line && !line->IsSpare(item);
+  if (!raised && !needed) return go();
+  ShowCommon(alert, L(raised ? "Equip.AskRaised" : "Equip.AskNeeded"), std::move(go));
+}
+
+void ResolveListView::LoadCallBack(int, int) {
+  rows = New<PieceRows>(this);
+  const EquipLine* line = EquipLine::OfView(view_def->GetKeys());
+  PieceRows::ShowWayTo(this, line ? line->GetConfig().exchange : "");
+  OnBagChange(ON(FlushPanel));
+}
+
+void ResolveListView::FlushPanel() {
+  std::vector<PieceRow> list;
+  for (const ItemPtr& item : GetResolveList()) {
+    std::string gains;
+    for (const Value& gain : GetGains(item))
+      gains += (gains.empty() ? "" : "  ") + BagApi::GetConsumeName(gain) + "×" +
+               std::to_string(gain["count"].Int() * item->num);
+    list.push_back({item, L("Equip.Gives", {gains}),
+                    [this, item] { AskFirst(item, [this, item] { SendResolve({item->series}); }); }});
+  }
+  rows->SetRows(std::move(list));
+}

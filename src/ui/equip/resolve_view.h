@@ -1,0 +1,36 @@
+// What windows that melt pieces of a line have in common. The line finds them by EquipLine::Config::resolve, so most are one
+// line of code. ResolveGridView (resolve_grid_view.h) melts what is ticked, ResolveListView each piece by a button of its own:
+//
+//   VIEW("scripts/game/real_ancient/real_ancient_resolve_view", ResolveListView);
+#pragma once
+#include "ui/base_view.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/piece_rows.h"
+#include "ui/notice/alert.h"
+
+class ResolveView : public BaseView {
+ protected:
+  void Init() override;
+
+  // What may be melted: of all lines that name this window, whatever has gains.
+  virtual std::vector<ItemPtr> GetResolveList() const;
+  virtual Value GetGains(const ItemPtr& item) const;
+  virtual void SendResolve(const std::vector<Series>& items);
+
+  // A piece that was raised, or that a slot still waits for, isn't lost by a slip of the finger.
+  void AskFirst(const ItemPtr& item, std::function<void()> go);
+
+ private:
+  Own<Alert> alert;
+};
+
+// btnDo leads to where such pieces can be had, EquipLine::Config::exchange.
+class ResolveListView : public ResolveView {
+ protected:
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 6}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+
+ private:
+  Own<PieceRows> rows;
+};

@@ -1,0 +1,36 @@
+// Another player, as lists, menus and requests know them, whichever message told of them. Features that know more of somebody
+// derive from it. Lists carry them as PersonPtr, see person_row.h.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "core/value.h"
+
+class Panel;
+
+struct PersonVo {
+  PersonVo() = default;
+  // A table, whose names differ from table to table: {roleID, roleName, job} or {role_id, name, prof}.
+  explicit PersonVo(const Value& record);
+  virtual ~PersonVo() = default;
+
+  int64_t role_id = 0;  // 0: only the name is known
+  std::string name, guild_name;
+  int prof = 0, sex = 0, level = 0, circle = 0;  // prof 0: not known
+  int server_id = 0;                             // 0: the player's own
+  bool is_online = true;
+
+  // --- of a member of the player's guild ---
+  int position = 0;
+  int64_t login_time = 0;  // the last
+
+  bool IsMe() const;
+  int BaseProf() const { return prof % 10; }  // whatever rank it has reached
+  std::string LevelText() const;              // 3转100级; what is 0 is left out
+  std::string ProfText() const;
+  std::string GuildText() const;  // or that there is none
+
+  // Into the nodes that the layout has of these: labName, labLv, labJob, labGuild, imgHead.
+  void Show(const Panel& panel) const;
+};
+using PersonPtr = std::shared_ptr<PersonVo>;
