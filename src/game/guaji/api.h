@@ -36,6 +36,8 @@ enum class MoveEndType {  // what the role does at the end of its way
 };
 inline Port<void(MoveEndType type)> SetMoveEndType{"MoveCache.end_type"};
 inline Port<void(int task_id)> SetMoveTask{"MoveCache.task_id"};  // that it walks for; 0: none
+inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};          // 0 also once it has arrived
+inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};             // by the player, who has sent it somewhere
 
 // On foot, through other scenes when need be. Scene 0 is the one where the role is.
 inline Port<void(int scene_id, int x, int y, int option)> MoveToPos{"GuajiCtrl.MoveToPos"};
