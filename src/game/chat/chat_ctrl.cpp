@@ -1,7 +1,6 @@
 #include "game/chat/chat_cc.h"
 #include "game/chat/chat_filter.h"
 #include "game/misc/api.h"
-#include "ui/people/person_menu.h"
 
 class ChatCtrl : public BaseController {
   SINGLETON(ChatCtrl)
@@ -43,6 +42,3 @@ PROVIDE(Chat::AddPrivateRequset, ChatCtrl::AddPrivateRequset);
 PROVIDE(Chat::TakePrivateSelectName, ChatCtrl::TakePrivateSelectName);
 PROVIDE(Chat::AddSystemMsg, ChatCtrl::AddSystemMsg);
 PROVIDE(Chat::ClickHelpTran, ChatCtrl::ClickHelpTran);
-
-static const MenuEntry talk_to{ROLE_ENUM_TYPE::Private,
-                               [](const PersonVo& who) { Chat::AddPrivateRequset(who.name); }};
