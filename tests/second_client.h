@@ -5,6 +5,8 @@
 //   other.Send(ProtocolIDConst::Team, 1, Str("剑客"));
 //   EXPECT_EQ(other.Count(ProtocolIDConst::Team, 1), 1);
 #pragma once
+#include <algorithm>
+
 #include "core/common_const.h"
 #include "net/messages/system_0.h"
 #include "realm/answers.h"

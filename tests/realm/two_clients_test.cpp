@@ -1,4 +1,5 @@
 // Two players at one local server: one with all windows, the other as the server sees it.
+#include "core/util.h"
 #include "game/chat/api.h"
 #include "game/friend/api.h"
 #include "game/team/api.h"
@@ -18,7 +19,7 @@ struct TwoClientsTest : testing::Test {
 
 TEST_F(TwoClientsTest, TalkBecomeFriendsTeamUpAndTrade) {
   CSChatMsg greeting;
-  greeting.channel_type = CHANNEL_TYPE::WORLD;
+  greeting.channel_type = int(CHANNEL_TYPE::WORLD);
   greeting.content = "久仰大名";
   other.Send(greeting);
   g.Advance(1);
@@ -26,7 +27,7 @@ TEST_F(TwoClientsTest, TalkBecomeFriendsTeamUpAndTrade) {
 
   other.Send(ProtocolIDConst::Friend, 1, UChar(0), UChar(0), Int(player.role_id), Str(player.name), UChar(0));
   g.Open("FriendApply");
-  g.Press(g.Row("phList", 1)["btnAgree"]);
+  g.Press(g.Row("phList", 2)["btnAgree"]);  // a townswoman has asked before
   EXPECT_TRUE(FriendApi::IsFriend("故人"));
   EXPECT_EQ(other.Count(ProtocolIDConst::Friend, 2), 1) << "and the other has a friend too";
 

@@ -47,7 +47,7 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
       item.serial = potion;
       CSChangeExchangeMoneyNumberReq money;
       money.money_number = 30;
-      money.money_type = MoneyType::Gold;
+      money.money_type = int(MoneyType::Gold);
       const std::pair<SecondClient*, std::function<void(SecondClient&)>> steps[kSteps] = {
           {&one, [&](auto& who) { who.Send(ask); }},
           {&other, [&](auto& who) { who.Send(yes); }},
@@ -93,7 +93,7 @@ TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
   EXPECT_FALSE(g.Enabled("btn_exchange")) << "the other may still take everything back";
   CSChangeExchangeMoneyNumberReq money;
   money.money_number = 30;
-  money.money_type = MoneyType::Gold;
+  money.money_type = int(MoneyType::Gold);
   other.Send(money);
   g.Advance(1);
   EXPECT_EQ(g.Text("labOtherYB"), "30");

@@ -2,6 +2,7 @@
 #include "ui/equip/tip_section.h"
 
 static const TipAct put_in{
-    {.place = 10, .name = "PutIn", .from = EquipTip::FROM_EXCHANGE_BAG, .run = [](const TipItem& tip) {
-       ExchangeCtrl::Instance->InputItemReq(tip.item);
-     }}};
+    {.place = 10,
+     .name = "Exchange.BtnPutIn",
+     .from = EquipTip::FROM_EXCHANGE_BAG,
+     .run = [](const TipItem& tip) { ExchangeCtrl::Instance->InputItemReq(tip.item); }}};

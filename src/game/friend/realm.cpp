@@ -14,6 +14,7 @@ constexpr double kQuiet = 150;  // seconds between two townsfolk who ask
 struct Relations {
   std::set<int64_t> with[kRelations], asked;  // by role; `asked`: who waits for this one's answer
   double quiet = kQuiet;
+  bool was_here = false;
 };
 
 // Both lists tell the same, but not in the same order.
@@ -114,12 +115,26 @@ void Live(Player& player, double elapsed) {
       return Ask(*who, *People::Find(player, player.role_id));
 }
 
+// A new role knows somebody already, who has written, and somebody else would like to.
+void Enter(Player& player) {
+  Person *old = People::Find(player, "青衫客"), *fresh = People::Find(player, "紫烟");
+  if (old && fresh && !std::exchange(player.Get<Relations>().was_here, true)) {
+    Relate(*People::Find(player, player.role_id), Friends, *old);
+    Relate(*old, Friends, *People::Find(player, player.role_id));
+    player.Send(9, Int(1), Int(old->id), Str(old->name), Int(0), Int(old->Attr(CREATURE_LEVEL)),
+                Int(old->Attr(ACTOR_SEX)), Int(old->Attr(ACTOR_PROF)), Str("少侠，改日一起组队闯荡山谷！"),
+                Int(0), UChar(0), UChar(0));
+    Ask(*fresh, *People::Find(player, player.role_id));
+  }
+  TellFriends(player, true);
+}
+
 const Answers answers = Answers(ProtocolIDConst::Friend)
                             .On(1, &AddOrDelete)
                             .On(2, &Answer)
                             .On(3, [](Player& player, MsgReader&) { TellAll(player); })
                             .On(5, [](Player&, MsgReader&) {})  // nobody knows where foes are
-                            .Enter([](Player& player) { TellFriends(player, true); })
+                            .Enter(&Enter)
                             .Leave([](Player& player) { TellFriends(player, false); })
                             .Live(&Live);
 

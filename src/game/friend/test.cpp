@@ -82,9 +82,9 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
   Player& player = g.UseRealm();
   SecondClient other(player.server, "故人");
   g.Open("FriendAdd");
-  g.N("inputText").SetText("青衫客");
+  g.N("inputText").SetText("白衣");
   g.Press("btnDo");
-  EXPECT_TRUE(FriendApi::IsFriend("青衫客"));
+  EXPECT_TRUE(FriendApi::IsFriend("白衣"));
   g.N("inputText").SetText("故人");
   g.Press("btnDo");
   EXPECT_FALSE(FriendApi::IsFriend("故人"));
@@ -96,8 +96,9 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
   g.Open("FriendDel");
   g.Click(g.Row("phList", 1)["grpOpt"]);
   g.Click(g.Row("phList", 2)["grpOpt"]);
+  g.Click(g.Row("phList", 3)["grpOpt"]);  // with the one whom every new role knows
   g.Press("btnDo");
-  EXPECT_FALSE(FriendApi::IsFriend("青衫客") || FriendApi::IsFriend("故人"));
+  EXPECT_FALSE(FriendApi::IsFriend("白衣") || FriendApi::IsFriend("故人"));
   EXPECT_EQ(other.Count(kSys, 2), 2) << "both have lost a friend";
 }
 

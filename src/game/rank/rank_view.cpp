@@ -1,6 +1,4 @@
 // The window of the rankings: a page for each, with the player's own place, and the title that the first one earns.
-#include "game/equipment/api.h"
-#include "game/office/api.h"
 #include "game/rank/rank_cc.h"
 #include "game/shen_wei/api.h"
 #include "game/title/api.h"

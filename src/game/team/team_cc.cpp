@@ -223,8 +223,7 @@ void TeamCC::OnCall(MsgReader& in) {
   in.UInt();
   const int scene = in.UShort();
   const int64_t place = in.UInt();
-  ShowCommon(call_alert_, L("MemoryEquip.Tip2", {in.Str()}),
-             [=, this] { SendProto(20, Short(scene), Int(place)); });
+  ShowCommon(call_alert_, L("Team.Call", {in.Str()}), [=, this] { SendProto(20, Short(scene), Int(place)); });
 }
 
 // --- prayers ---
