@@ -49,7 +49,7 @@ void DoMonsterTarget(const TaskInfo& quest) {
   if (monster) {
     guaji.ClearAllOperate();
     guaji.guaji_cache.monster_id = monster_id;
-    Object::Fire(ObjectEventType::BE_SELECT, Box(monster), "task");
+    Object::Fire(ObjectEventType::BE_SELECT, monster, "task");
     guaji.SetGuajiType(GuajiType::Auto);
   } else {
     Guaji::MoveToSceneMonster(target.scene_id, target.x, target.y, monster_id);

@@ -77,7 +77,7 @@ class Walks {
     player.Send(area);
     TellDoor(player, to.scene_id);
     for (const Dweller& dweller : here.dwellers)
-      for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(dweller, to.scene_id, i > 0));
+      for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(player, dweller, to.scene_id, i > 0));
     Appear(player);
     WorldNews::TellEntered(player);
   }
@@ -137,7 +137,7 @@ class Walks {
     player.Send(door);
   }
 
-  Creature Make(const Dweller& dweller, int scene_id, bool somewhere) {
+  Creature Make(Player& player, const Dweller& dweller, int scene_id, bool somewhere) {
     Creature who{.type = dweller.type,
                  .kind = dweller.kind,
                  .home = dweller.home,
