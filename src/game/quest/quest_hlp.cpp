@@ -174,6 +174,7 @@ std::string FormatQuestTitle(const Value& entry) {
 std::string FormatQuestTarget(const Value& entry) {
   if (const auto offer = entry.As<QuestOffer>()) return offer->target ? offer->target() : "";
   const TaskPtr quest = entry.As<TaskInfo>();
+  if (!quest && !entry.IsTable()) return "";
   if (!quest)
     return L("Task.DailyTarget", {entry["desc"], GlobalFunc::GetColorStr(QuestDailyCC::IsDone(entry)),
                                   entry["value"], entry["count"]});

@@ -25,7 +25,8 @@ class QuestWayView : public BaseView {
     if (!t["param"]) return;
     const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(int(t["param"][1].Int())));
     list->SetDataList(ways ? ways : Value::NewTable());
-    N("img_bg").SetContentWH(kWidth, kRow * float(ways.Count()) + kEdges);
+    const float top = N("layout").GetContentSize().height, height = kRow * float(ways.Count()) + kEdges;
+    N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, top - height / 2);
     N("layout").SetVisible(true);
   }
   void CloseCallBack() override { list->SetDataList({}); }

@@ -48,15 +48,15 @@ const Scenery kScenes[] = {{"落霞镇",
                             {100, 4},
                             {100, 8},
                             {{Role, 3, {98, 20}, 10, "独行侠", 280},
-                             {Monster, 5, {99, 14}, 4, nullptr, 700, 6},
                              {Monster, 1, {98, 26}, 8, nullptr, 600, 8},
-                             {Monster, 6, {88, 37}, 4, nullptr, 600, 6},
-                             {Monster, 7, {77, 56}, 4, nullptr, 600, 5},
-                             {Monster, 9, {77, 64}, 2},
                              {Monster, 4, {86, 57}, 8, nullptr, 500, 6},
                              {Monster, 2, {94, 82}, 7, nullptr, 500, 5},
                              {Monster, 3, {162, 38}, 5, nullptr, 700, 3},
-                             {Monster, 8, {24, 89}, 3}}}};
+                             {Monster, 8, {24, 89}, 3},
+                             {Monster, 5, {80, 47}, 4, nullptr, 700, 6},
+                             {Monster, 6, {62, 44}, 4, nullptr, 600, 6},
+                             {Monster, 7, {44, 52}, 4, nullptr, 600, 5},
+                             {Monster, 9, {30, 70}, 2}}}};
 
 class Walks {
  public:
