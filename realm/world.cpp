@@ -17,6 +17,8 @@ struct News {
   Hearers<Kill&> killed;
   Hearers<> entered;
   Hearers<const std::string&> died;
+  std::vector<std::function<bool(Player&, const Creature&, const std::string&)>> talked;
+  std::vector<WorldNews::Deed> did;
 };
 News& GetNews() {
   static News news;
@@ -37,6 +39,15 @@ WorldNews& WorldNews::Died(std::function<void(Player&, const std::string&)> call
   return *this;
 }
 
+WorldNews& WorldNews::Talked(std::function<bool(Player&, const Creature&, const std::string&)> call) {
+  GetNews().talked.push_back(std::move(call));
+  return *this;
+}
+WorldNews& WorldNews::Did(Deed call) {
+  GetNews().did.push_back(std::move(call));
+  return *this;
+}
+
 void WorldNews::TellKilled(Player& player, Kill& kill) {
   for (auto& call : GetNews().killed) call(player, kill);
 }
@@ -45,6 +56,13 @@ void WorldNews::TellEntered(Player& player) {
 }
 void WorldNews::TellDied(Player& player, const std::string& killer) {
   for (auto& call : GetNews().died) call(player, killer);
+}
+
+bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::string& function) {
+  return std::ranges::any_of(GetNews().talked, [&](auto& call) { return call(player, npc, function); });
+}
+void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
+  for (auto& call : GetNews().did) call(player, deed, of, total);
 }
 
 // --- the ground ---

@@ -19,7 +19,7 @@ inline Port<bool(int monster_id)> CheckIsBrowseMonster{"BrowseCtrl.CheckIsBrowse
 inline Port<void(const CharacterVo& monster)> ShowMonster{"BrowseCtrl.ShowMonster"};
 
 // --- of the player whom the window shows; it stays the same as long as that is open ---
-inline const EventId EventBrowse{"BrowseCC.EventBrowse"};  // role id, server id: another one
+inline const Event<void(int64_t role_id, int server_id)> EventBrowse{"BrowseCC.EventBrowse"};  // another one
 inline Port<std::string()> GetName{"BrowseCC.GetName"}, GetGuildName{"BrowseCC.GetGuildName"};
 inline Port<int64_t(int key)> GetAttr{"BrowseCC.GetAttr"};  // by OBJ_ATTR; ENTITY_ID is the role id
 inline Port<int()> GetServerId{"BrowseCC.GetServerId"};     // 0: the player's own

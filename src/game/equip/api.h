@@ -29,7 +29,9 @@ struct EquipForged {
 };
 inline Port<void(int slot, const EquipForged& forged)> Change{"EquipData.Change"};
 // The strengthening or the gems of a slot changed, from 1; 0: of all.
-inline const EventId EQUIP_INFO_CHANGE{"OtherEventType.EQUIP_INFO_CHANGE"};
-inline const EventId EQUIP_LIST{"EquipData.init_equip_list"};
-inline const EventId CHANGE_ONE_EQUIP{"EquipData.change_one_equip"};  // reason, slot, the item that was there
+inline const Event<void(int slot)> EQUIP_INFO_CHANGE{"OtherEventType.EQUIP_INFO_CHANGE"};
+inline const Event<> EQUIP_LIST{"EquipData.init_equip_list"};
+// With the item that was there.
+inline const Event<void(int reason, int slot, const std::shared_ptr<ItemDataWrapper>& last)> CHANGE_ONE_EQUIP{
+    "EquipData.change_one_equip"};
 }  // namespace EquipApi

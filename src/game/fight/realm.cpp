@@ -70,26 +70,18 @@ bool CanStrike(Player& player, const Creature& who) {
   return is_foe && who.hp > 0;
 }
 
+constexpr int kUsualLevel = 100;
+
+// Below the level at which all attributes are as they are made, each one counts less.
 void TellLevelGains(Player& player) {
   using namespace GAME_ATTRIBUTE_TYPE;
-  constexpr int kFirstLevel = 100;
-  const double levels = player.attrs[CREATURE_LEVEL] - kFirstLevel;
-  Value gains = Value::List({{{"type", MAX_HP_ADD}, {"value", 250 * levels}}});
+  const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
+  const bool is_low = levels < 0;
+  Value gains = Value::List({{{"type", MAX_HP_ADD}, {"value", (is_low ? 85 : 250) * levels}}});
   for (int type : {PHYSICAL_ATTACK_MIN_ADD, PHYSICAL_ATTACK_MAX_ADD, MAGIC_ATTACK_MIN_ADD,
                    MAGIC_ATTACK_MAX_ADD, WIZARD_ATTACK_MIN_ADD, WIZARD_ATTACK_MAX_ADD})
-    gains.Push({{"type", type}, {"value", 20 * levels}});
+    gains.Push({{"type", type}, {"value", (is_low ? 7.5 : 20) * levels}});
   Gives(player, "Level", gains);
-}
-
-void Learn(Player& player, int64_t exp) {
-  Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}});
-  while (Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {
-    constexpr double kHarder = 1.1;
-    player.SetAttr(ACTOR_MAX_EXP_L, std::floor(std::min(player.attrs[ACTOR_MAX_EXP_L] * kHarder, 4e9)));
-    player.SetAttr(CREATURE_LEVEL, player.attrs[CREATURE_LEVEL] + 1);
-    TellLevelGains(player);
-    player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
-  }
 }
 
 void Fall(Player& player, Creature& who) {
@@ -105,6 +97,7 @@ void Fall(Player& player, Creature& who) {
   Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
   Learn(player, Cfg("RealmMonsters")[who.kind]["exp"].Int());
   WorldNews::TellKilled(player, kill);
+  WorldNews::TellDid(player, "kill", who.kind);
   foe.lies = kill.lies;
 }
 
@@ -485,7 +478,30 @@ void Enter(Player& player) {
   fights.beast = 0;
 }
 
-const Answers answers = Answers().On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
+void Begin(Player& player) {
+  if (player.attrs[CREATURE_LEVEL] >= kUsualLevel) return;
+  TellLevelGains(player);
+  player.SetAttr(CREATURE_HP_L, std::min(player.attrs[CREATURE_HP_L], player.attrs[CREATURE_MAX_HP_L]));
+}
+
+const Answers answers = Answers().Enter(&Begin).On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
 const WorldNews news = WorldNews().Entered(&Enter);
 
 }  // namespace
+
+double GetMaxExp(int level) {
+  constexpr double kHarder = 1.1, kUsual = 1e6;
+  return std::floor(std::clamp(kUsual * std::pow(kHarder, level - 100), 100., 4e9));
+}
+
+void Learn(Player& player, int64_t exp) {
+  Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}});
+  while (Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {
+    const int level = int(player.attrs[CREATURE_LEVEL]) + 1;
+    player.SetAttr(ACTOR_MAX_EXP_L, GetMaxExp(level));
+    player.SetAttr(CREATURE_LEVEL, level);
+    TellLevelGains(player);
+    player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+    WorldNews::TellDid(player, "level", 0, level);
+  }
+}

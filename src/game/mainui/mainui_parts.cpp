@@ -7,6 +7,7 @@
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "ui/people/person_menu.h"
+#include "ui/rich_text/rich_text_util.h"
 
 // --- where the role is ---
 
@@ -69,10 +70,9 @@ void MainuiTaskPanel::CreateChildCallBack() {
   KeepTaps();
   list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
                          [](int, const Value& quest) { Quest::DoQuest(quest, true); });
-  for (EventId event :
-       {Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward})
-    Listen(event, ON(Flush));
-  Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(Flush));
+  Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
+        MainUIEventType::UPDATE_LEFT_STATE},
+       ON(Flush));
 }
 
 // Dungeons and activities have panels of their own at this place.
@@ -88,8 +88,11 @@ void MainuiChat::CreateChildCallBack() {
   const Point corner = view->getPosition();
   place_ = {corner.x, corner.y, view->getContentSize().width, view->getContentSize().height};
   OnResize();
-  Bind(MainUIEventType::CHAT_CHANGE, ON(Flush));
-  Bind(MainUIEventType::CHAT_REMIND_CHANGE, [this](int, bool on) { Node(view).SetRemindFlag(on); });
+  Bind(MainUIEventType::CHAT_CHANGE, ON(FlushSoon));
+  Bind(MainUIEventType::CHAT_REMIND_CHANGE, [this](int channel, bool on) {
+    on ? void(unread_.insert(channel)) : void(unread_.erase(channel));
+    Node(view).SetRemindFlag(!unread_.empty());
+  });
   AddClickEventListener([] { OpenViewByDef("Chat"); });
 }
 
@@ -104,13 +107,30 @@ void MainuiChat::OnResize() {
   N("imgBg").SetContentWH(width, place_.height).SetPosition(width / 2, place_.height / 2);
   for (int i = 1; i <= kLines; ++i)
     N({"richLine", i}).SetContentWH(width - kEdges, N({"richLine", i}).GetContentSize().height);
+  FlushSoon();
 }
 
+// On a busy server there are many in one frame.
+void MainuiChat::FlushSoon() {
+  constexpr double kDelay = 0.2;
+  if (flush_timer_) return;
+  flush_timer_ = AddDelayTimer(
+      [this] {
+        flush_timer_ = 0;
+        Flush();
+      },
+      kDelay);
+}
+
+// A touch opens the chat, so nothing in the lines takes it.
 void MainuiChat::OnFlush() {
   const std::vector<std::string> lines = Chat::GetLastLines(kLines);
-  for (int i = 1; i <= kLines; ++i)
-    N({"richLine", i})
-        .ParseRichText(size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "", 18, COLOR3B::OLIVE);
+  for (int i = 1; i <= kLines; ++i) {
+    auto* line = N({"richLine", i}).As<XRichText>();
+    const std::string text = size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "";
+    RichTextUtil::ParseRichText(*line, text, {.size = 18, .color = COLOR3B::OLIVE, .links = false});
+    line->cutLines(1);
+  }
 }
 
 // --- bars ---

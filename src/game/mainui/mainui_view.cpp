@@ -2,8 +2,8 @@
 
 #include "core/config_manager.h"
 #include "core/game_math.h"
-#include "game/guaji/api.h"
 #include "game/activity/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_ctrl.h"
 #include "game/scene/api.h"
@@ -115,7 +115,7 @@ void MainuiView::LoadCallBack(int, int) {
   StepPool::Instance->AddStep(this);
 
   using namespace OtherEventType;
-  for (EventId event : {MAINUI_SHOW_CD, MAINUI_SHOW_MINING})
+  for (const auto& event : {MAINUI_SHOW_CD, MAINUI_SHOW_MINING})
     Bind(event, [this](double seconds, MainuiTimeBar::Done done) { time_bar_->ShowTime(seconds, done); });
   Bind(MAINUI_SHOW_COUNTDOWN, ON(ShowCountDown));
   Bind(MAINUI_SHOW_SPECIAL_ITEM_GET, ON(ShowItem));

@@ -52,7 +52,11 @@ const Scenery kScenes[] = {{"落霞镇",
                              {Monster, 4, {86, 57}, 8, nullptr, 500, 6},
                              {Monster, 2, {94, 82}, 7, nullptr, 500, 5},
                              {Monster, 3, {162, 38}, 5, nullptr, 700, 3},
-                             {Monster, 8, {24, 89}, 3}}}};
+                             {Monster, 8, {24, 89}, 3},
+                             {Monster, 5, {80, 47}, 4, nullptr, 700, 6},
+                             {Monster, 6, {62, 44}, 4, nullptr, 600, 6},
+                             {Monster, 7, {44, 52}, 4, nullptr, 600, 5},
+                             {Monster, 9, {30, 70}, 2}}}};
 
 class Walks {
  public:
@@ -73,7 +77,7 @@ class Walks {
     player.Send(area);
     TellDoor(player, to.scene_id);
     for (const Dweller& dweller : here.dwellers)
-      for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(dweller, to.scene_id, i > 0));
+      for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(player, dweller, to.scene_id, i > 0));
     Appear(player);
     WorldNews::TellEntered(player);
   }
@@ -133,7 +137,7 @@ class Walks {
     player.Send(door);
   }
 
-  Creature Make(const Dweller& dweller, int scene_id, bool somewhere) {
+  Creature Make(Player& player, const Dweller& dweller, int scene_id, bool somewhere) {
     Creature who{.type = dweller.type,
                  .kind = dweller.kind,
                  .home = dweller.home,

@@ -8,14 +8,16 @@ constexpr int kKinds[] = {4, 1, 2, 3, 5};  // of the tabs
 
 bool IsListed(const Value& title) {
   const int64_t job = title["job"].Int(), merges = title["combineCount"].Int();
-  const int count = Feature::GetCombindCount();
+  const OtherData& days = *OtherData::Instance;
+  const int count = days.GetCombindCount();
   if (job && job != RoleData::Instance->GetRoleBaseProf()) return false;
   if (const Value channels = title["spidlist"]) {
-    if (std::none_of(channels.begin(), channels.end(), [](const Value& id) { return id.Str() == SPID; }))
-      return false;
+    bool is_ours = false;
+    for (const Value& id : channels) is_ours |= id.Str() == SPID;
+    if (!is_ours) return false;
   }
-  return title["openDay"].Int() <= Feature::GetOpenServerDays() &&
-         (count > merges || (count == merges && title["combineDay"].Int() <= Feature::GetCombineDays()));
+  return title["openDay"].Int() <= days.GetOpenServerDays() &&
+         (count > merges || (count == merges && title["combineDay"].Int() <= days.GetCombineDays()));
 }
 
 }  // namespace

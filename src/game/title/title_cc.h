@@ -4,7 +4,7 @@
 
 class TitleCC : public BaseProtocol {
   SINGLETON(TitleCC)
-  static inline const EventId EventUpdate{"TitleCC.EventUpdate"};  // owns others
+  static inline const Event<> EventUpdate{"TitleCC.EventUpdate"};  // owns others
   static constexpr int kTabs = 5;
   enum Opt { Wear = 1, Drop = 2 };
 

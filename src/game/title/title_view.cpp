@@ -79,7 +79,7 @@ class TitlePage : public SubView {
     attr = CreateAttrView("phAttr");
     Click("btnOpt", ON(OnClickWear));
     Click("btnActive", ON(OnClickActive));
-    Listen(TitleCC::EventUpdate, ON(Redraw));
+    Bind(TitleCC::EventUpdate, ON(Redraw));
     OnBagChange(ON(Redraw));
     OnRoleAttr({ACTOR_CURRENT_HEAD_TITLE}, ON(Redraw));
   }

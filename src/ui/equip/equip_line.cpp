@@ -188,4 +188,5 @@ void EquipLine::OnChange() {
   AskReminds();
   for (const std::string* view : {&config_.page, &config_.resolve})
     if (!view->empty()) FlushOpenByDef(*view, 0, "update");
+  Fire(WORN_CHANGE);
 }

@@ -11,7 +11,7 @@ void RolePage::LoadCallBack(int index, int loaded_times) {
   OnRoleAttr({ENTITY_MODEL_ID, ACTOR_WEAPON_APPEARANCE, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,
               ACTOR_HOOP_APPEARANCE},
              ON(FlushPanel));
-  for (int key : {RoleApi::NAME, RoleApi::GUILD_NAME}) Listen(RoleApi::AttrEvent(key), ON(FlushPanel));
+  for (int key : {RoleApi::NAME, RoleApi::GUILD_NAME}) Bind(RoleApi::AttrEvent(key), ON(FlushPanel));
 }
 
 RolePage::Wearer RolePage::GetWearer() const {
