@@ -10,17 +10,16 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct BrowseTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "BrowseCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl"}};
   Player& player = g.UseRealm();
   BrowseTest() { g.Advance(1); }
 
   static void Wear(Neighbour& who, int item_id) {
-    for (const ItemPtr& item : std::vector(who.player.Get<Bag>().items))
-      if (item->item_id == item_id) {
-        CSFitOutEquip wear;
-        wear.series = item->series;
-        return who.Ask(wear);
-      }
+    const ItemPtr item = MakeItem(who.player, item_id);
+    PutIn(who.player, item);
+    CSFitOutEquip wear;
+    wear.series = item->series;
+    who.Ask(wear);
   }
 };
 
