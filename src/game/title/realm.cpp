@@ -8,7 +8,7 @@ namespace {
 
 struct Titles {
   static constexpr double kForever = -1;
-  std::map<int, double> left{{8, kForever}, {1, 60}};  // seconds
+  std::map<int, double> left{{100, kForever}, {1, 60}};  // seconds
 };
 
 UInt Seconds(double left) { return UInt(std::max(left, 0.)); }
