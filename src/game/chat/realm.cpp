@@ -77,7 +77,7 @@ const T& Pick(Player& player, const std::vector<T>& list) {
 std::string PickPhrase(Player& player, const char* kind) {
   std::vector<std::string> phrases;
   for (const Value& phrase : Cfg("RealmTalk")[kind]) phrases.push_back(phrase.Str());
-  return Pick(player, phrases);
+  return phrases.empty() ? "……" : Pick(player, phrases);
 }
 
 std::vector<Person*> Townsfolk(Player& player) {
