@@ -31,7 +31,9 @@ class RecyclePage : public SubView {
     items->JumpToTop();
     gains->JumpToTop();
   }
-  void CloseCallBack() override { set->ClearSelectList(); }
+  void CloseCallBack() override {
+    if (set) set->ClearSelectList();
+  }
 
   void FlushPanel() override {
     std::vector<Value> rows;
