@@ -76,14 +76,15 @@ bool IsTextKey(const std::string& text) {
 }
 
 TEST_F(Data, HasAllTextsThatTheCodeShows) {
-  for (const File& file : Code())
-    ForEach(file.text, "L(", ";", [&](const std::string& call) {
-      ForEach(call, "\"", "\"", [&](const std::string& key) {
-        if (!IsTextKey(key)) return;
-        L(key);
-        Check(g.Faults().empty(), file.path, "there is no text " + key);
-      });
-    });
+  for (const File& file : Code()) {
+    auto check = [&](const std::string& key) {
+      if (!IsTextKey(key)) return;
+      L(key);
+      Check(g.Faults().empty(), file.path, "there is no text " + key);
+    };
+    ForEach(file.text, "L(", ";", [&](const std::string& call) { ForEach(call, "\"", "\"", check); });
+    ForEach(file.text, ".name = \"", "\"", check);  // of a button in tips
+  }
 }
 
 TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {

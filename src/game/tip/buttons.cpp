@@ -26,20 +26,20 @@ TipAct::Config OfLine(int place, const char* name, FromView from, EquipLine::Act
               },
           .run = [act](const TipItem& tip) { tip.GetLine()->Do(act, tip.item, tip.GetSlot()); }};
 }
-const TipAct wear{OfLine(10, "Wear", FROM_BAG, EquipLine::Act::Wear)};
-const TipAct resolve{OfLine(40, "Resolve", FROM_BAG, EquipLine::Act::Resolve)};
-const TipAct change{OfLine(10, "Change", FROM_BAG_EQUIP, EquipLine::Act::Change)};
-const TipAct take_off{OfLine(11, "Off", FROM_BAG_EQUIP, EquipLine::Act::Off)};
+const TipAct wear{OfLine(10, "Tip.BtnWear", FROM_BAG, EquipLine::Act::Wear)};
+const TipAct resolve{OfLine(40, "Tip.BtnResolve", FROM_BAG, EquipLine::Act::Resolve)};
+const TipAct change{OfLine(10, "Tip.BtnChange", FROM_BAG_EQUIP, EquipLine::Act::Change)};
+const TipAct take_off{OfLine(11, "Tip.BtnOff", FROM_BAG_EQUIP, EquipLine::Act::Off)};
 
 // --- all others ---
 
 const TipAct use{{.place = 20,
-                  .name = "Use",
+                  .name = "Tip.BtnUse",
                   .shows = [](const TipItem& tip) { return ItemData::CheckItemCanUse(tip.item, tip.cfg); },
                   .run = [](const TipItem& tip) { TipCtrl::Instance->ClickUse(tip.item, false); }}};
 
 const TipAct use_all{{.place = 21,
-                      .name = "UseAll",
+                      .name = "Tip.BtnUseAll",
                       .shows =
                           [](const TipItem& tip) {
                             return tip.item->num > 1 && (tip.cfg->batchStatus == Kinds::OpenViewAndBatchUse ||
@@ -73,11 +73,11 @@ TipAct::Config Delete(const char* name, bool bound) {
               },
           .run = [](const TipItem& tip) { TipCtrl::Instance->AskDelete(tip.item); }};
 }
-const TipAct discard{Delete("Discard", false)}, destroy{Delete("Destroy", true)};
+const TipAct discard{Delete("Tip.BtnDiscard", false)}, destroy{Delete("Tip.BtnDestroy", true)};
 
 const TipAct split{
     {.place = 60,
-     .name = "Split",
+     .name = "Tip.BtnSplit",
      .shows = [](const TipItem& tip) { return tip.item->num > 1 && !tip.cfg->flags["denySplite"]; },
      .run = [](const TipItem& tip) { TipCtrl::Instance->Split(tip.item); }}};
 

@@ -42,23 +42,20 @@ const TipSection place{-8, kAll, [](TipText& tip) {
                          if (!lack.empty()) tip.Line(L("Tip.Lack", {lack}));
                        }};
 
-// Their numbers say what using them does.
-constexpr Kinds::Set kWithoutBase{Kinds::itPotion, Kinds::itMedicaments, Kinds::itFastMedicaments};
+// The numbers of what is drunk say what that does.
+const TipBase drunk{{Kinds::itPotion, Kinds::itMedicaments, Kinds::itFastMedicaments},
+                    [](const TipItem&) { return Value(); }};
 
 const TipSection base{1, kAll, [](TipText& tip) {
-                        const EquipLine* line = tip.GetLine();
                         const Value attrs =
-                            line && line->GetConfig().attrs
-                                ? line->GetConfig().attrs(tip.item)
-                                : ItemData::GetStaitcAttrs(tip.cfg, ItemData::GetItemJob(tip.cfg->id));
-                        if (!kWithoutBase(tip.cfg->type) && !attrs.Empty())
-                          tip.Title(L("Tip.BaseAttr")).Attrs(attrs);
+                            TipBase::Get(tip).value_or(ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()));
+                        if (!attrs.Empty()) tip.Title(L("Tip.BaseAttr")).Attrs(attrs);
                       }};
 
-// What the whole set gives to which it belongs. Of another player's nobody knows the rest.
+// What the whole set gives to which it belongs. Of another one's that may be all that is known.
 const TipSection suit{99, kAll, [](TipText& tip) {
                         const EquipLine* line = tip.GetLine();
-                        if (!line || tip.IsOther()) return;
+                        if (!line || tip.IsOther() == bool(line->GetConfig().wear)) return;
                         const std::vector<int> slots = line->GetSlots(*tip.cfg);
                         for (const Suit& suit : line->GetConfig().suits)
                           if (std::ranges::find_first_of(suit.slots, slots) != suit.slots.end())

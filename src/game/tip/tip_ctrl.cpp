@@ -20,13 +20,14 @@ void TipCtrl::Open(const char* window, const ItemPtr& item, FromView from, const
   OpenViewByDef(window);
 }
 
-void TipCtrl::OpenItem(const ItemPtr& item, FromView from) {
+void TipCtrl::OpenWith(const ItemPtr& item, FromView from, const Value& param) {
   if (!item || !item->item_id) return;
   if (from == FROM_BAG && IsOpenByDef("Bag#Storage")) from = FROM_BAG_ON_BAG_STORAGE;
-  if (!EquipLine::Of(item)) return Open("ItemTip", item, from);
-  Open("EquipTip", item, from);
-  if (const ItemPtr worn = GetCompared(item, from))
-    Open("CompareEquipTip", worn, FROM_EQUIP_COMPARE);
+  const EquipLine* line = EquipLine::Of(item);
+  if (!line) return Open("ItemTip", item, from, param);
+  Open("EquipTip", item, from, param);
+  if (const auto slot = GetCompared(item, from))
+    Open("CompareEquipTip", line->GetWorn(*slot), FROM_EQUIP_COMPARE, {{"slot", *slot}});
   else
     CloseViewByDef("CompareEquipTip");
 }
@@ -36,13 +37,14 @@ void TipCtrl::OpenWorn(const ItemPtr& item, int slot) {
   CloseViewByDef("CompareEquipTip");
 }
 
-// The piece that it would replace. Awards and goods are no items yet: they have no series.
-ItemPtr TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
+// Where a piece is worn that it would replace. Awards and goods are no items yet: they have no series.
+std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
   if (!item->series || from == FROM_CHAT_ROLE || from == FROM_BROWSE_BEAUTY || from == FROM_LUCKCARD)
-    return nullptr;
+    return {};
   const EquipLine* line = EquipLine::Of(item);
-  const std::vector<int> slots = line->GetSlots(*ItemData::GetItemConfig(item->item_id));
-  return slots.empty() ? nullptr : line->GetWorn(slots[0]);
+  for (int slot : line->GetSlots(*ItemData::GetItemConfig(item->item_id)))
+    if (line->GetWorn(slot)) return slot;
+  return {};
 }
 
 // --- what its buttons do ---
@@ -94,5 +96,6 @@ void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
 }
 
 PROVIDE(TipApi::OpenItem, TipCtrl::OpenItem);
+PROVIDE(TipApi::OpenWith, TipCtrl::OpenWith);
 PROVIDE(TipApi::OpenWorn, TipCtrl::OpenWorn);
 PROVIDE(TipApi::ClickUse, TipCtrl::ClickUse);

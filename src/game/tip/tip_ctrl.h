@@ -8,7 +8,8 @@ class TipCtrl : public BaseController {
   SINGLETON(TipCtrl)
   void Init() override;
 
-  static void OpenItem(const ItemPtr& item, EquipTip::FromView from = EquipTip::FROM_NORMAL);
+  static void OpenItem(const ItemPtr& item, EquipTip::FromView from) { OpenWith(item, from, {}); }
+  static void OpenWith(const ItemPtr& item, EquipTip::FromView from, const Value& param);
   static void OpenWorn(const ItemPtr& item, int slot);
 
   void ClickUse(const ItemPtr& item, bool whole_stack);
@@ -16,8 +17,8 @@ class TipCtrl : public BaseController {
   void Split(const ItemPtr& item);  // the player chooses how many
 
  private:
-  static void Open(const char* window, const ItemPtr& item, EquipTip::FromView from, const Value& param = {});
-  static ItemPtr GetCompared(const ItemPtr& item, EquipTip::FromView from);
+  static void Open(const char* window, const ItemPtr& item, EquipTip::FromView from, const Value& param);
+  static std::optional<int> GetCompared(const ItemPtr& item, EquipTip::FromView from);
 
   Own<Alert> destroyAlert, ticketAlert;
   Own<NumKeypad> keypad;

@@ -44,6 +44,16 @@ EquipLine* EquipLine::Of(const ItemPtr& item) {
   return nullptr;
 }
 
+EquipLine* EquipLine::OfOther(const ItemPtr& worn) {
+  const ItemCfgPtr cfg = CfgOf(worn);
+  for (EquipLine* line : all_lines) {
+    if (line->config_.wear || !line->Has(*cfg)) continue;
+    for (int slot : line->GetSlots(*cfg))
+      if (line->GetWorn(slot) == worn) return line;
+  }
+  return nullptr;
+}
+
 EquipLine* EquipLine::OfView(const std::string& keys) {
   for (EquipLine* line : all_lines)
     for (const std::string* view : {&line->config_.page, &line->config_.choose, &line->config_.suit,

@@ -45,6 +45,7 @@ class EquipLine : public Feature {
   const Config& GetConfig() const { return config_; }
 
   static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line
+  static EquipLine* OfOther(const ItemPtr& worn);     // another one's, in which that very piece is worn
   static EquipLine* OfView(const std::string& keys);  // whose page, chooser or resolve window that is
 
   // --- what there is ---

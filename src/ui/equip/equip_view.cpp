@@ -23,7 +23,7 @@ void EquipSlotCell::OnClick() {
   BaseRender::OnClick();
   const ItemPtr worn = line->GetWorn(slot);
   if (!line->GetConfig().wear)
-    TipApi::OpenItem(worn, EquipTip::FROM_BROWSE_ROLE);
+    TipApi::OpenWith(worn, EquipTip::FROM_BROWSE_ROLE, {{"slot", slot}});
   else if (worn)
     TipApi::OpenWorn(worn, slot);
   else

@@ -4,8 +4,8 @@
 #include "core/global_func.h"
 #include "game/role/api.h"
 
-static std::string Word(std::string_view color, const std::string& text) {
-  return "{wordcolor;" + std::string(color) + ";" + text + "}";
+std::string WordColor(std::string_view color, std::string_view words) {
+  return "{wordcolor;" + std::string(color) + ";" + std::string(words) + "}";
 }
 
 int SuitRow::CountReached() const {
@@ -13,15 +13,15 @@ int SuitRow::CountReached() const {
 }
 
 std::string SuitRow::GetCount() const {
-  return Word(GlobalFunc::GetColorStr(IsDone()),
-              "（" + std::to_string(CountReached()) + "/" + std::to_string(members.size()) + "）");
+  return WordColor(GlobalFunc::GetColorStr(IsDone()),
+                   "（" + std::to_string(CountReached()) + "/" + std::to_string(members.size()) + "）");
 }
 
 std::string SuitRow::GetMembers(int per_line) const {
   std::string text;
   for (size_t i = 0; i < members.size(); ++i) {
     if (i) text += i % size_t(per_line) ? "    " : "\n";
-    text += Word(members[i].reached ? COLORSTR::GREEN : COLORSTR::GRAY, members[i].name);
+    text += WordColor(members[i].reached ? COLORSTR::GREEN : COLORSTR::GRAY, members[i].name);
   }
   return text;
 }
@@ -30,8 +30,8 @@ std::string SuitRow::GetAttrs() const {
   std::string text;
   for (const Value& line : RoleApi::FormatRoleAttrStr(attrs, false))
     text += (text.empty() ? "" : "\n") +
-            Word(IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, line["type_str"].Str() + "：") +
-            Word(IsDone() ? COLORSTR::WHITE_1 : COLORSTR::GRAY, line["value_str"].Str());
+            WordColor(IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, line["type_str"].Str() + "：") +
+            WordColor(IsDone() ? COLORSTR::WHITE_1 : COLORSTR::GRAY, line["value_str"].Str());
   return text;
 }
 

@@ -8,6 +8,9 @@
 
 #include "core/value.h"
 
+// Words of that colour in a text with marks.
+std::string WordColor(std::string_view color, std::string_view words);
+
 // One stage of a suit, as it is shown.
 struct SuitRow {
   struct Member {

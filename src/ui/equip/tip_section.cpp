@@ -40,13 +40,17 @@ bool TipItem::IsOther() const {
   return from == FROM_BROWSE_ROLE || from == FROM_BROWSE_BEAUTY || from == FROM_BROWSE_MONSTER;
 }
 
-EquipLine* TipItem::GetLine() const { return EquipLine::Of(item); }
+EquipLine* TipItem::GetLine() const {
+  EquipLine* worn_in = IsOther() ? EquipLine::OfOther(item) : nullptr;
+  return worn_in ? worn_in : EquipLine::Of(item);
+}
 
 std::optional<int> TipItem::GetSlot() const {
   const Value slot = param["slot"];
-  if (from != EquipTip::FROM_BAG_EQUIP || !slot) return {};
-  return int(slot.Int());
+  return slot ? std::optional(int(slot.Int())) : std::nullopt;
 }
+
+int TipItem::GetJob() const { return cfg->GetLimit(ItemKinds::ucJob).value_or(0); }
 
 // --- what is said ---
 
@@ -55,28 +59,41 @@ TipText& TipText::Line(const std::string& line) {
   return *this;
 }
 
-TipText& TipText::Title(const std::string& title) {
+TipText& TipText::Title(const std::string& title, const std::string& more) {
   if (!text.empty()) Line("{colorandsize;ffffff;8; }");
   return Line("{image;" + ResPath::GetCommon1("ty_hw3") + ";24,24}{colorandsize;" +
-              std::string(COLORSTR::GOLD1) + ";20;" + title + "}");
+              std::string(COLORSTR::GOLD1) + ";20;" + title + "}" + more);
 }
 
-TipText& TipText::Attrs(const Value& attrs) {
-  for (const Value& row : RoleApi::FormatAttrOfJob(attrs, cfg->GetLimit(ItemKinds::ucJob).value_or(0)))
-    Line("{wordcolor;" + row["type_color"].Str(COLORSTR::TU1) + ";" + row["type_str"].Str() +
-         "：}{wordcolor;" + row["value_color"].Str(COLORSTR::WHITE_1) + ";" + row["value_str"].Str() + "}");
+TipText& TipText::Attrs(const Value& attrs, std::string_view color) {
+  for (const Value& row : RoleApi::FormatAttrOfJob(attrs, GetJob())) {
+    auto word = [&](const char* own, std::string_view usual, const std::string& words) {
+      return WordColor(color.empty() ? row[own].Str(usual) : std::string(color), words);
+    };
+    Line(word("type_color", COLORSTR::TU1, row["type_str"].Str() + "：") +
+         word("value_color", COLORSTR::WHITE_1, row["value_str"].Str()));
+  }
   return *this;
 }
 
+TipText& TipText::Pictures(int count, const std::string& picture) {
+  std::string row;
+  for (int i = 0; i < count; ++i) row += "{image;" + picture + ";26,26}";
+  return Line(row);
+}
+
+TipText& TipText::Skill(const SuitRow::Skill& skill, bool works) {
+  const std::string level = skill.level ? " Lv." + std::to_string(skill.level) : "";
+  return Line("{image;" + skill.icon + ";48,48;0.7" + (works ? "}" : ";grey}") +
+              WordColor(works ? COLORSTR::GOLD : COLORSTR::GRAY, skill.name + level))
+      .Line(works || skill.desc.find('{') != std::string::npos ? skill.desc
+                                                               : WordColor(COLORSTR::GRAY, skill.desc));
+}
+
 TipText& TipText::Draw(const SuitRow& suit) {
-  Title(suit.title).text += suit.GetCount();
-  Line(suit.GetMembers(2));
-  if (suit.attrs && !suit.attrs.Empty()) Line(suit.GetAttrs());
-  if (!suit.skill) return *this;
-  const std::string color(suit.IsDone() ? COLORSTR::GOLD : COLORSTR::GRAY);
-  return Line("{image;" + suit.skill.icon + ";48,48;0.7}{wordcolor;" + color + ";" + suit.skill.name +
-              " Lv." + std::to_string(suit.skill.level) + "}")
-      .Line(suit.skill.desc);
+  Title(suit.title, suit.GetCount()).Line(suit.GetMembers(2));
+  Attrs(suit.attrs, suit.IsDone() ? std::string_view() : COLORSTR::GRAY);
+  return suit.skill ? Skill(suit.skill, suit.IsDone()) : *this;
 }
 
 TipSection::TipSection(int place, ItemKinds::Set kinds, Write write) {
@@ -92,6 +109,15 @@ static std::string Write(const TipItem& item, bool head) {
 std::string TipSection::GetHead(const TipItem& item) { return ::Write(item, true); }
 std::string TipSection::Get(const TipItem& item) { return ::Write(item, false); }
 
+TipBase::TipBase(ItemKinds::Set kinds, Call call) {
+  Said<ByKind<Call>>().emplace_back(kinds, std::move(call));
+}
+std::optional<Value> TipBase::Get(const TipItem& item) {
+  if (const Call* attrs = Find<Call>(item.item)) return (*attrs)(item);
+  const EquipLine* line = item.GetLine();
+  return line && line->GetConfig().attrs ? std::optional(line->GetConfig().attrs(item.item)) : std::nullopt;
+}
+
 // --- what can be done ---
 
 TipAct::TipAct(Config config) {
@@ -104,8 +130,7 @@ std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
   for (const auto& [place, act] : Said<Acts>()) {
     if (act.from != item.from || (act.kinds && !(*act.kinds)(item.cfg->type))) continue;
     if (act.shows && !act.shows(item)) continue;
-    buttons.push_back({Language("Tip")[Name("Btn" + std::string(act.name))].Str(), [item, run = act.run] { run(item); },
-                       act.reminds && act.reminds(item)});
+    buttons.push_back({L(act.name), [item, run = act.run] { run(item); }, act.reminds && act.reminds(item)});
   }
   return buttons;
 }

@@ -2,12 +2,13 @@
 // that knows them:
 //
 //   static TipSection method{58, ItemKinds::GetIsMethod, [](TipText& tip) {  // 58: its place in the tip
-//     tip.Title(L("Tip.Title4")).Attrs(MethodCC::GetAttrs(tip.item));
+//     tip.Title(L("Method.Next")).Attrs(MethodCC::GetNext(tip.item), COLORSTR::GRAY);
 //   }};
-//   static TipAct inlay{{.place = 2, .name = "Inlay", .kinds = ItemKinds::GetIsStone,
+//   static TipAct inlay{{.place = 5, .name = "Equipment.BtnInlay", .kinds = ItemKinds::GetIsStone,
 //                        .run = [](const TipItem&) { OpenViewByDef("Equipment#Stone"); }}};
 //
-// Pieces of a line of equipment need neither: EquipLine says what they give, what their suit gives, how to wear them.
+// Pieces of a line of equipment need neither: EquipLine says what they give, what their suit gives, how to wear them, and to
+// what they can be melted. What the line of a slot adds (stars, stones) stands in a section, which asks its handler by GetSlot.
 #pragma once
 #include <functional>
 #include <optional>
@@ -31,9 +32,11 @@ struct TipItem {
   Value param;  // of whoever opened the tip
 
   TipItem(const ItemPtr& shown, EquipTip::FromView opened_from, const Value& parameters = {});
-  bool IsOther() const;                // another player's, or a monster's
-  EquipLine* GetLine() const;          // none: it belongs to no line
-  std::optional<int> GetSlot() const;  // that it is worn in
+  bool IsOther() const;  // another player's, or a monster's
+  EquipLine* GetLine()
+      const;  // none: it belongs to no line. Another one's piece has the line that it is worn in
+  std::optional<int> GetSlot() const;  // that it is worn in, by whomever
+  int GetJob() const;                  // whom it is for; 0: all
 };
 
 // The text that sections write. What they add may have marks.
@@ -42,9 +45,13 @@ class TipText : public TipItem {
   explicit TipText(const TipItem& shown) : TipItem(shown) {}
   std::string text;
 
-  TipText& Title(const std::string& title);  // some way below what stands there already
+  // Some way below what stands there already; behind it "（3/6）", or what else is to be known at once.
+  TipText& Title(const std::string& title, const std::string& more = "");
   TipText& Line(const std::string& line);
-  TipText& Attrs(const Value& attrs);  // a list of {type, value}
+  // A list of {type, value}. All in one colour: GRAY what doesn't count yet, RED what is supreme; else each in its own.
+  TipText& Attrs(const Value& attrs, std::string_view color = {});
+  TipText& Pictures(int count, const std::string& picture);  // side by side, such as stars
+  TipText& Skill(const SuitRow::Skill& skill, bool works = true);
   TipText& Draw(const SuitRow& suit);  // title, members, attributes and skill
 };
 
@@ -56,11 +63,18 @@ struct TipSection {
   static std::string Get(const TipItem& item);
 };
 
+// What a kind of items gives, in place of the attributes of its configuration; nothing: its sections say it.
+struct TipBase {
+  using Call = std::function<Value(const TipItem& tip)>;
+  TipBase(ItemKinds::Set kinds, Call call);
+  static std::optional<Value> Get(const TipItem& item);  // none: nobody says it
+};
+
 // A button of the tip.
 struct TipAct {
   struct Config {
-    int place;         // among the buttons
-    const char* name;  // its text is L("Tip.Btn." + name)
+    int place;         // among the buttons: the first one is the main one, and there is room for five
+    const char* name;  // the key of its text
     EquipTip::FromView from = EquipTip::FROM_BAG;
     std::optional<ItemKinds::Set> kinds = {};          // else of all
     std::function<bool(const TipItem&)> shows = {};    // else always

@@ -60,7 +60,7 @@ Node AddInBox(const Mark& m, Size box, Ref<XNode> node) {
   return node;
 }
 
-// {image;path;width,height;scale}. Without a size the picture is an element itself, which can't be pressed.
+// {image;path;width,height;scale;grey}. Without a size the picture is an element itself, which can't be pressed.
 Node AddImage(const Mark& m) {
   std::string path = m.GetPath(2);
   if (path.empty() || !m[3]) return XUI::RichTextAddImage(m.rich, path), Node();
@@ -71,7 +71,7 @@ Node AddImage(const Mark& m) {
 
 }  // namespace
 
-void ParseImage(const Mark& m) { AddImage(m); }
+void ParseImage(const Mark& m) { AddImage(m).SetGrey(m[5].View() == "grey"); }
 
 void ParseCostImage(const Mark& m) {
   Node image = AddImage(m);
