@@ -24,7 +24,7 @@ class StrategyView : public BaseView {
       const float lines = std::ceil(float(GlobalFunc::GetStrLen(data["text"].View())) / kLetters);
       const float width = view->getContentSize().width, height = std::max(lines, 1.f) * kLine;
       SetContentSize(width, height);
-      N("richText").SetContentWH(width, height).SetPosition(width / 2, height / 2);
+      N("richText").SetContentWH(width, height).SetPosition(0, height);
       N("richText").ParseRichText(data["text"], 18, COLOR3B::WHITE);
     }
     Node CreateSelectEffect() override { return {}; }
