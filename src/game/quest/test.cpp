@@ -252,7 +252,13 @@ struct QuestLine : testing::Test {
     g.Advance(0.5);
     g.Press("btnOpt");
   }
+  // Once the role is free: it may still dig.
+  void WaitFor(const char* window) {
+    g.Pass(30, [=] { return Feature::IsOpenByDef(window); });
+    g.Advance(1);
+  }
   void Tap(int item_id) {
+    WaitFor("Bag");
     const auto items = BagData::Instance->CopyBagListByType(0);
     const auto at = std::find_if(items.begin(), items.end(),
                                  [=](const ItemPtr& item) { return item->item_id == item_id; });
@@ -280,6 +286,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(6));
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(7));
+  WaitFor("Equipment");
   g.Press("btnDo");
   g.Press("btnDo");
   ASSERT_NO_FATAL_FAILURE(Reach(8));
