@@ -28,6 +28,7 @@ const Rule kRules[] = {
     {"role/*|phantom/*", PaintPerson, {96, 140}, Role},
     {"monster/*", PaintPerson, {100, 146}, Monster},
     {"npc/#/*", PaintPerson, {96, 140}, Npc},
+    {"npc/#", PaintPerson, {214, 322}, Npc},
     {"wuqi/*", PaintWeapon, {96, 140}},
     {"chibang/*", PaintWings, {96, 140}},
     {"horse/*|truck/*", PaintBeast, {110, 150}, Mount},
