@@ -117,11 +117,10 @@ void Live(Player& player, double elapsed) {
 
 // A new role knows somebody already, who has written, and somebody else would like to.
 void Enter(Player& player) {
-  Person *self = People::Find(player, player.role_id), *old = People::Find(player, "青衫客"),
-         *fresh = People::Find(player, "紫烟");
-  if (self && old && fresh && !std::exchange(player.Get<Relations>().was_here, true)) {
-    Relate(*self, Friends, *old);
-    Relate(*old, Friends, *self);
+  Person *old = People::Find(player, "青衫客"), *fresh = People::Find(player, "紫烟");
+  if (old && fresh && !std::exchange(player.Get<Relations>().was_here, true)) {
+    Relate(*People::Find(player, player.role_id), Friends, *old);
+    Relate(*old, Friends, *People::Find(player, player.role_id));
     player.Send(9, Int(1), Int(old->id), Str(old->name), Int(0), Int(old->Attr(CREATURE_LEVEL)),
                 Int(old->Attr(ACTOR_SEX)), Int(old->Attr(ACTOR_PROF)), Str("少侠，改日一起组队闯荡山谷！"),
                 Int(0), UChar(0), UChar(0));
