@@ -10,7 +10,7 @@ struct Everybody {
   Person nobody;  // who plays without a role, as tests do: others never find them
 
   Everybody() {
-    int id = 0;
+    int id = 900;
     const struct {
       const char *name, *guild;
       int look;
