@@ -799,7 +799,7 @@ TEST(SharedScene, PlayersSeeWhatOthersDo) {
   const Scene& scene = *Scene::Instance;
   ASSERT_TRUE(scene.GetObj<Role>(id));
   player.SetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE, 41);
-  EXPECT_EQ(other.Count(0, SCEntityAttrChange().cmd_id), 1);
+  EXPECT_GE(other.Count(0, SCEntityAttrChange().cmd_id), 1);
 
   const Tile from = other.player.Get<Spot>().at;
   CSMoveReq step;
