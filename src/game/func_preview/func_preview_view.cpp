@@ -69,7 +69,7 @@ VIEW("scripts/game/func_preview/cross_act_preview_view", CrossActPreviewView);
 
 class PreviewNoticeBase : public BaseView {
  protected:
-  static constexpr Point kAtEdge{-50, -275}, kBeside{-150, -275};
+  static constexpr Point kAtEdge{-50, -313}, kBeside{-150, -313};
   void InitSkin() override {
     config_tab = {{"func_preview_skin", 4}};
     zorder = -1;
