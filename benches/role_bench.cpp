@@ -4,6 +4,7 @@
 #include "core/runner.h"
 #include "core/timer_quest.h"
 #include "engine/engine.h"
+#include "game/role/api.h"
 #include "game/role/role_data.h"
 #include "game/sharedata/game_vo_manager.h"
 

@@ -4,7 +4,7 @@
 #include <gtest/gtest-spi.h>
 
 #include "core/table_reader.h"
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "ui/item/item_cell.h"
 #include "ui/layout.h"
 #include "ui/list/accordion.h"

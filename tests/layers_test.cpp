@@ -30,11 +30,14 @@ const std::set<std::string> kShared = {"game/bag/bag_ctrl.h",
                                        "game/sharedata/game_vo_manager.h",
                                        "game/sharedata/vo.h"};
 
-// Everything may include an api.h, and the feature's own files. An api.h itself includes nothing but core.
+// Everything may include an api.h, the types.h beside it, and the feature's own files. An api.h itself includes nothing
+// but core and types.
 bool Allowed(const std::string& layer, const fs::path& file, const std::string& include) {
   std::string top = include.substr(0, include.find('/'));
-  if (file.filename() == "api.h") return top == "core";
-  if (include.ends_with("/api.h") || (layer == "game" && kShared.contains(include))) return true;
+  const bool types = include.ends_with("/types.h");
+  if (file.filename() == "api.h") return top == "core" || types;
+  if (file.filename() == "types.h") return top == "core";
+  if (types || include.ends_with("/api.h") || (layer == "game" && kShared.contains(include))) return true;
   std::string seen_as = file.filename() == "realm.cpp" ? "realm" : layer;
   if (kMayInclude.at(seen_as).contains(top)) return true;
   if (top != "game" || layer != "game") return false;
@@ -63,6 +66,28 @@ TEST(Layers, IncludesOnlyWhatLiesBelow) {
       }
     }
   }
+}
+
+// All that a header includes, each with the one that does.
+void Reach(const fs::path& file, std::map<fs::path, fs::path>& reached) {
+  const std::regex include_line("^#include \"([^\"]+)\"");
+  std::ifstream text(file);
+  for (std::string line; std::getline(text, line);) {
+    std::smatch match;
+    if (!std::regex_search(line, match, include_line)) continue;
+    const fs::path included = fs::path(SOURCE_FOLDER) / "src" / match[1].str();
+    if (fs::exists(included) && reached.emplace(included, file).second) Reach(included, reached);
+  }
+}
+
+// A new line in an api.h would rebuild every feature.
+TEST(Layers, WhatEveryFeatureIncludesReachesNoPorts) {
+  std::map<fs::path, fs::path> reached;
+  Reach(fs::path(SOURCE_FOLDER) / "src/game/feature.h", reached);
+  EXPECT_GT(reached.size(), 50u);
+  for (const auto& [file, by] : reached)
+    EXPECT_NE(file.filename(), "api.h")
+        << file << " is included by " << by << ": its types belong into a types.h";
 }
 
 // What a file defines for everybody: "ItemCell", "BagApi::GetCount".

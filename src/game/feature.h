@@ -17,7 +17,6 @@
 #include "game/role/role_data.h"
 #include "net/common_reader.h"
 #include "net/protocol_id.h"
-#include "ui/api.h"
 #include "ui/base_controller.h"
 #include "ui/base_data.h"
 #include "ui/base_protocol.h"

@@ -1,6 +1,7 @@
 // What the layers below call of the user interface.
 #pragma once
 #include "core/port.h"
+#include "ui/types.h"
 
 class Node;
 
@@ -32,17 +33,6 @@ inline Port<void(const std::string& text)> Show{"RuleDescTip.Show"};
 namespace GlobalFuncApi {
 inline Port<void(int side)> AdapterStatusBar{"GlobalFunc.AdapterStatusBar"};  // makes room for it
 }  // namespace GlobalFuncApi
-
-// What a player can do with another one, from the menu that opens on a name.
-namespace ROLE_ENUM_TYPE {
-// clang-format off
-enum : int {
-  Equip, Change, Private, AddFriend, DelFriend, AddBlack, DelBlack, DelFoe, TrackFoe, InviteTeam, ApplyTeam, KickTeam,
-  TeamLeader, InviteGuild, KickGuild, SetViceLeader, SetElders, SetElite, SetNormal, AbdicationGuild, ImpeachGuild,
-  CMGuild, CMWorld, CMKick, CM5V5Guild, CM5V5World, CM5V5Kick
-};
-// clang-format on
-}  // namespace ROLE_ENUM_TYPE
 
 namespace UiInstanceMgrApi {
 // {roleID, roleName, sex, job, circle, level, guildName, serverId, blueFlag}; the place is one of the screen.

@@ -1,6 +1,7 @@
 #include "game/bag/bag_ctrl.h"
 
 #include "core/process.h"
+#include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"

@@ -2,6 +2,7 @@
 
 #include "core/require.h"
 #include "game/ad/api.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/bag/item_data.h"
 #include "game/equip/api.h"

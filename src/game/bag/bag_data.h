@@ -7,7 +7,7 @@
 #include <array>
 
 #include "core/object.h"
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "net/common_reader.h"
 #include "net/messages/system_23.h"
 #include "ui/base_data.h"

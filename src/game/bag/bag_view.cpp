@@ -1,6 +1,7 @@
 // The window of what the player owns: the bag, and beside the storage. A click on an item shows its tip; two do at once what
 // one does most with it.
 #include "engine/widgets/bars.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"

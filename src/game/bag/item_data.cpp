@@ -9,14 +9,17 @@
 #include "engine/art/art.h"
 #include "engine/engine.h"
 #include "feature.h"
+#include "game/bag/api.h"
 #include "game/destiny/api.h"
 #include "game/dragon_equip/api.h"
 #include "game/fly_up/api.h"
 #include "game/holy_equip/api.h"
 #include "game/ring_wraith/api.h"
+#include "game/role/api.h"
 #include "game/sword/api.h"
 #include "game/zhenfa/api.h"
 #include "game/zz_equip/api.h"
+#include "ui/api.h"
 #include "ui/node.h"
 
 using namespace COMMON_CONSTS;

@@ -10,7 +10,7 @@
 
 #include "core/object.h"
 #include "engine/base/geometry.h"
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "net/item_type.h"
 
 class Node;

@@ -10,13 +10,16 @@
 #include "engine/text/text.h"
 #include "engine/text/utf8.h"
 #include "feature.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/destiny/api.h"
 #include "game/fly_up/api.h"
 #include "game/holy_equip/api.h"
+#include "game/role/api.h"
 #include "game/sword/api.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/api.h"
 #include "ui/node.h"
 
 using enum ItemKinds::ItemType;

@@ -1,6 +1,7 @@
 // What the player puts into a text by a touch: phrases, faces, items, the place of the role. It serves the input that was
 // used last, in whatever window that is.
 #include "engine/widgets/check_box.h"
+#include "game/bag/api.h"
 #include "game/chat/api.h"
 #include "game/equip/api.h"
 #include "game/setting/api.h"

@@ -16,6 +16,7 @@
 #include "realm/people.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "ui/api.h"
 #include "ui/chat/chat_data.h"
 #include "ui/chat/chat_input.h"
 #include "ui/chat/record_comp.h"

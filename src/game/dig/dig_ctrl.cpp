@@ -1,6 +1,7 @@
 #include "game/dig/dig_ctrl.h"
 
 #include "core/game_math.h"
+#include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/guaji/api.h"
 #include "game/misc/api.h"

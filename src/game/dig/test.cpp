@@ -1,3 +1,4 @@
+#include "game/bag/api.h"
 #include "game/dig/api.h"
 #include "game/misc/api.h"
 #include "game/setting/api.h"

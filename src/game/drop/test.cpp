@@ -1,3 +1,4 @@
+#include "game/bag/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "net/messages/system_15.h"

@@ -2,6 +2,7 @@
 #include "game/equip/api.h"
 #include "game/equipment/api.h"
 #include "game/equipment/qianghua_data.h"
+#include "game/role/api.h"
 #include "net/messages/system_7.h"
 
 namespace {

@@ -1,8 +1,10 @@
 #include "game/exchange/exchange_ctrl.h"
 
+#include "game/bag/api.h"
 #include "game/exchange/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
+#include "ui/api.h"
 #include "ui/people/person_menu.h"
 
 using enum OBJ_ATTR::Key;

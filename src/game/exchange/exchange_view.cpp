@@ -1,7 +1,7 @@
 // The table of a trade, and those who ask for one.
 #include "core/game_math.h"
 #include "game/exchange/exchange_ctrl.h"
-#include "game/tip/api.h"
+#include "game/tip/types.h"
 #include "ui/input/num_keypad.h"
 #include "ui/people/person_row.h"
 

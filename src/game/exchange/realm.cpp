@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "net/messages/system_13.h"
 #include "realm/bag.h"
 #include "realm/people.h"

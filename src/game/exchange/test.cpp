@@ -4,7 +4,7 @@
 #include "realm/bag.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
-#include "ui/api.h"
+#include "ui/types.h"
 
 using enum OBJ_ATTR::Key;
 

@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "game/fa_bao/api.h"
 #include "game/popup/api.h"
+#include "game/role/api.h"
 
 void FaBaoCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::GodWeapon;

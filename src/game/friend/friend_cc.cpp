@@ -2,6 +2,7 @@
 
 #include "game/chat/api.h"
 #include "game/setting/api.h"
+#include "ui/api.h"
 #include "ui/people/person_menu.h"
 
 void FriendCC::Init() {

@@ -1,5 +1,6 @@
 // The windows of a dead role. The usual one offers two ways back; the other is for places that want the player
 // out first.
+#include "game/bag/api.h"
 #include "game/fuhuo/fuhuo_ctrl.h"
 #include "game/scene/api.h"
 

@@ -1,5 +1,7 @@
 #include "game/mainui/mainui_buff_tip.h"
 
+#include "game/role/api.h"
+
 void MainuiBuffTip::InitSkin() {
   is_any_click_close = true;
   config_tab = {{"mainui_ui_cfg", 8}};

@@ -2,7 +2,9 @@
 
 #include "core/game_math.h"
 #include "game/mainui/api.h"
+#include "game/role/api.h"
 #include "game/scene/api.h"
+#include "ui/api.h"
 #include "ui/media/avatar_manager.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "game/mainui/mainui_skill_bar.h"
 
+#include "game/bag/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"

@@ -6,6 +6,7 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_ctrl.h"
+#include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/step_pool.h"
 

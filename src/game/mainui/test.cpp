@@ -9,6 +9,7 @@
 #include "engine/scene/input.h"
 #include "engine/widgets/button.h"
 #include "game/activity/api.h"
+#include "game/bag/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/pk/api.h"

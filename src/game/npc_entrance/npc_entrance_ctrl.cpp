@@ -1,5 +1,6 @@
 #include "game/npc_entrance/npc_entrance_ctrl.h"
 
+#include "game/bag/api.h"
 #include "game/chongzhi/api.h"
 #include "game/office/api.h"
 

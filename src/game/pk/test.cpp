@@ -1,4 +1,5 @@
 #include "game/pk/api.h"
+#include "game/role/api.h"
 #include "tests/game.h"
 
 TEST(Pk, TheServerGrantsTheMode) {

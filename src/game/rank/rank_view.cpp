@@ -2,6 +2,7 @@
 #include "game/rank/rank_cc.h"
 #include "game/shen_wei/api.h"
 #include "game/title/api.h"
+#include "ui/api.h"
 #include "ui/people/person_row.h"
 
 class RankView : public BigWindow {

@@ -2,6 +2,7 @@
 
 #include "game/active/api.h"
 #include "game/ancient_advance/api.h"
+#include "game/bag/api.h"
 #include "game/card_handle/api.h"
 #include "game/recycle/api.h"
 #include "game/ring/api.h"

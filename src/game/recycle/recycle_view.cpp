@@ -4,6 +4,7 @@
 #include "game/recycle/melting.h"
 #include "game/recycle/recycle_ctrl.h"
 #include "game/samsara/api.h"
+#include "ui/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/resolve_grid_view.h"
 

@@ -3,6 +3,7 @@
 #include "core/agent_adapter.h"
 #include "core/format.h"
 #include "feature.h"
+#include "game/role/api.h"
 
 using namespace GAME_ATTRIBUTE_TYPE;
 

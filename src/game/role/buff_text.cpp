@@ -1,5 +1,6 @@
 // What buffs do, in words. Their types are those of attributes.
 #include "feature.h"
+#include "game/role/api.h"
 #include "game/role/attrs.h"
 
 static std::string GetBuffDesc(const BuffVo& buff) {

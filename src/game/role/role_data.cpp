@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "core/global_func.h"
 #include "core/language.h"
+#include "game/role/api.h"
 #include "game/samsara/api.h"
 #include "game/sharedata/game_vo_manager.h"
 

@@ -7,7 +7,6 @@
 #pragma once
 #include "core/bit.h"
 #include "core/common_const.h"
-#include "game/role/api.h"
 #include "game/sharedata/vo.h"
 #include "ui/base_data.h"
 

@@ -1,8 +1,10 @@
 // The role's window: a page with what it wears and what it has become, and those of other features.
 #include "core/attribute_type.h"
 #include "game/first_charge_gift/api.h"
+#include "game/role/api.h"
 #include "game/role/default_cc.h"
 #include "game/scene/api.h"
+#include "ui/api.h"
 #include "ui/equip/role_page.h"
 #include "ui/widget/fight_power_view.h"
 #include "ui/window/page_groups.h"

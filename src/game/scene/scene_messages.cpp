@@ -4,6 +4,7 @@
 #include "core/util.h"
 #include "game/clientcmd/api.h"
 #include "game/fight/api.h"
+#include "game/role/api.h"
 #include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/scene/role_parts.h"

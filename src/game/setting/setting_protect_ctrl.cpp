@@ -1,6 +1,7 @@
 #include "game/setting/setting_protect_ctrl.h"
 
 #include "core/runner.h"
+#include "game/bag/api.h"
 #include "game/guild_war/api.h"
 #include "game/scene/api.h"
 #include "game/shop/api.h"

@@ -3,6 +3,7 @@
 #include "engine/art/art.h"
 #include "engine/engine.h"
 #include "game/activity/api.h"
+#include "game/bag/api.h"
 #include "game/popup/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"

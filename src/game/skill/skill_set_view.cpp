@@ -1,5 +1,6 @@
 // What the player has at hand while it fights: skills and items are dragged onto the places of a bar, from one place to another,
 // or off the bar. A thing is {type, id}, as the settings keep it.
+#include "game/bag/api.h"
 #include "game/misc/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"

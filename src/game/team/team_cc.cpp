@@ -4,6 +4,7 @@
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
 #include "game/welfare/api.h"
+#include "ui/api.h"
 #include "ui/people/person_menu.h"
 
 using enum OBJ_ATTR::Key;

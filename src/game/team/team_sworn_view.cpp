@@ -1,4 +1,5 @@
 // The prayers of a team, which raise a level that all its members keep, and the table of these levels.
+#include "game/bag/api.h"
 #include "game/team/team_cc.h"
 
 class SwornPage : public SubView {

@@ -2,26 +2,9 @@
 // see ui/equip/tip_section.h.
 #pragma once
 #include "core/port.h"
+#include "game/tip/types.h"
 
 struct ItemDataWrapper;
-
-// Where a tip is opened: it decides what can be done there.
-namespace EquipTip {
-// clang-format off
-enum FromView {
-  FROM_NORMAL, FROM_BAG,
-  FROM_BAG_EQUIP,      // worn by the role, in param["slot"] of its line
-  FROM_EQUIP_COMPARE,  // the same, beside another one
-  FROM_BROWSE_ROLE, FROM_BROWSE_BEAUTY, FROM_BROWSE_MONSTER,  // somebody else's
-  FROM_CHAT_ROLE, FROM_BUY, FROM_LUCKCARD, FROM_METHOD_PAGE,
-
-  // Of two grids side by side, the one that holds it.
-  FROM_BAG_ON_BAG_STORAGE, FROM_STORAGE_ON_BAG_STORAGE, FROM_BAG_ON_GUILD_STORAGE, FROM_STORAGE_ON_GUILD_STORAGE,
-  FROM_BAG_ON_CARD_DESCOMPOSE, FROM_CARD_DESCOMPOSE, FROM_CONSIGN_ON_SELL, FROM_EXCHANGE_BAG, FROM_EXCHANGE_MY_INPUT,
-  FROM_EXCHANGE_GOLD_VIEW, FROM_LIMIT_GOLD_VIEW, FROM_XUNBAO_BAG, FROM_GOD_GRAIN_STORE
-};
-// clang-format on
-}  // namespace EquipTip
 
 namespace TipApi {
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, EquipTip::FromView from)> OpenItem{

@@ -3,6 +3,7 @@
 #include "game/chat/api.h"
 #include "game/shop/api.h"
 #include "game/tip/tip_ctrl.h"
+#include "ui/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
 

@@ -1,6 +1,6 @@
 // Illusions, boxes of which the player takes something, and items for pictures of the tips.
 #include "core/require.h"
-#include "game/tip/api.h"
+#include "game/tip/types.h"
 #include "net/messages/system_8.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"

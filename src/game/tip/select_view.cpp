@@ -1,6 +1,7 @@
 // Boxes of which the player takes what he likes: one of several items, or something for a place of his choice.
 #include "game/bag/bag_ctrl.h"
 #include "game/tip/api.h"
+#include "ui/api.h"
 #include "ui/equip/answer_due.h"
 #include "ui/equip/tip_section.h"
 

@@ -3,6 +3,7 @@
 #include "game/activity/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/shop/api.h"
+#include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
 
 using namespace EquipTip;

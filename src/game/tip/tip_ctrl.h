@@ -1,8 +1,8 @@
 // Opens the tip of an item, beside it that of the piece which it would replace, and does what its buttons say.
 #pragma once
 #include "feature.h"
-#include "game/tip/api.h"
 #include "game/tip/illusion.h"
+#include "game/tip/types.h"
 #include "ui/equip/tip_section.h"
 #include "ui/input/num_keypad.h"
 

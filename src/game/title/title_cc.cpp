@@ -1,5 +1,6 @@
 #include "game/title/title_cc.h"
 
+#include "game/bag/api.h"
 #include "game/title/api.h"
 
 namespace {

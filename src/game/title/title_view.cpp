@@ -1,4 +1,5 @@
 // The wardrobe, and its page of head titles.
+#include "game/bag/api.h"
 #include "game/title/title_cc.h"
 
 using enum OBJ_ATTR::Key;

@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
+#include "game/role/api.h"
 #include "game/zhenfa/api.h"
 
 void ZhenFaCC::RegisterAllProtocols() {

@@ -1,6 +1,7 @@
 // Which reminders a change of the bag may touch.
 #include "core/game_math.h"
 #include "core/process.h"
+#include "game/bag/api.h"
 #include "game/fa_bao/api.h"
 #include "game/stone/api.h"
 #include "game/sword/api.h"

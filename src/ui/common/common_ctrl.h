@@ -7,7 +7,7 @@
 //
 // The last two are methods of every controller, which calls them in its InitRemindItem().
 #pragma once
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "ui/base_controller.h"
 #include "ui/node.h"
 #include "ui/view_def.h"

@@ -1,5 +1,6 @@
 #include "ui/equip/choose_equip_view.h"
 
+#include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/item/item_cell_holders.h"
 

@@ -1,6 +1,7 @@
 #include "ui/equip/equip_line.h"
 
 #include "core/language.h"
+#include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/runtime/game_cond_mgr.h"

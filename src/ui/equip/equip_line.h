@@ -11,7 +11,7 @@
 //
 // A window finds its line by its own record in the tree of windows: see line_page.h and choose_equip_view.h.
 #pragma once
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "net/common_reader.h"
 #include "net/item_type.h"
 #include "ui/equip/suit.h"

@@ -1,6 +1,8 @@
 #include "ui/equip/resolve_grid_view.h"
 
 #include "core/language.h"
+#include "game/bag/api.h"
+#include "ui/item/item_cell_holders.h"
 #include "ui/xui.h"
 
 void ResolveCell::OnFlush() {

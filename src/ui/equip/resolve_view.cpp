@@ -1,6 +1,7 @@
 #include "ui/equip/resolve_view.h"
 
 #include "core/language.h"
+#include "game/bag/api.h"
 #include "game/recycle/api.h"
 
 void ResolveView::Init() {

@@ -4,6 +4,7 @@
 
 #include "core/color_def.h"
 #include "core/language.h"
+#include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/equip/equip_line.h"
 

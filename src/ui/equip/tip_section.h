@@ -15,8 +15,8 @@
 #include <string>
 #include <vector>
 
-#include "game/bag/api.h"
-#include "game/tip/api.h"
+#include "game/bag/types.h"
+#include "game/tip/types.h"
 #include "net/common_reader.h"
 #include "net/item_type.h"
 #include "ui/equip/suit.h"

@@ -1,6 +1,6 @@
 #include "ui/equip/upgrade_line.h"
 
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "game/role/api.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/line_reminds.h"

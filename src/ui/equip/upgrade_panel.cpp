@@ -1,6 +1,7 @@
 #include "ui/equip/upgrade_panel.h"
 
 #include "core/global_func.h"
+#include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
 #include "ui/equip/cost.h"

@@ -1,5 +1,6 @@
 #include "ui/grid/base_grid.h"
 
+#include "game/bag/api.h"
 #include "ui/list/radio_button.h"
 #include "ui/xui.h"
 

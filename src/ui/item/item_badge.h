@@ -1,7 +1,7 @@
 // The marks by which the cell of an item tells its grade: a tag in a corner and a row of stars. Which ones
 // hangs on the kind of item.
 #pragma once
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "net/common_reader.h"
 
 struct ItemTag {

@@ -9,8 +9,8 @@
 #pragma once
 #include <array>
 
-#include "game/bag/api.h"
-#include "game/tip/api.h"
+#include "game/bag/types.h"
+#include "game/tip/types.h"
 #include "net/common_reader.h"
 #include "ui/list/base_render.h"
 

@@ -1,7 +1,7 @@
 // The animations that some kinds of equipment show on their cells in place of an icon.
 #pragma once
 #include "engine/base/geometry.h"
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "ui/res_path.h"
 
 struct ItemModel {

@@ -3,6 +3,7 @@
 #include "core/language.h"
 #include "core/process.h"
 #include "game/browse/api.h"
+#include "ui/api.h"
 #include "ui/render_unit.h"
 #include "ui/widget/ui_instance_mgr.h"
 #include "ui/xui.h"

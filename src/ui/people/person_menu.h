@@ -11,8 +11,8 @@
 #include <map>
 #include <vector>
 
-#include "ui/api.h"
 #include "ui/people/person.h"
+#include "ui/types.h"
 #include "ui/xui_base_view.h"
 
 class MenuEntry {

@@ -3,7 +3,7 @@
 #include "engine/engine.h"
 #include "engine/scene/actions.h"
 #include "engine/widgets/mosaic.h"
-#include "game/bag/api.h"
+#include "game/bag/types.h"
 #include "game/chat/api.h"
 #include "game/role/api.h"
 #include "game/title/api.h"

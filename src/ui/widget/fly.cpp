@@ -1,6 +1,7 @@
 // What flies across the screen when something was gained.
 #include "core/game_math.h"
 #include "core/process.h"
+#include "game/bag/api.h"
 #include "game/mainui/api.h"
 #include "ui/item/item_cell.h"
 #include "ui/render_unit.h"

@@ -4,6 +4,7 @@
 #include "core/process.h"
 #include "engine/app/app.h"
 #include "game/ad/api.h"
+#include "game/bag/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"

@@ -1,4 +1,5 @@
 // Windows that list pieces in rows with a button each, on a line of the test's own.
+#include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "realm/bag.h"
 #include "tests/game.h"

@@ -2,6 +2,8 @@
 #include "core/table_reader.h"
 #include "core/util.h"
 #include "engine/widgets/page_view.h"
+#include "game/bag/api.h"
+#include "game/tip/api.h"
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/grid/base_grid.h"

@@ -1,5 +1,6 @@
 #include "ui/item/item_badge.h"
 
+#include "game/bag/api.h"
 #include "game/method/api.h"
 #include "net/item_type.h"
 #include "tests/game.h"

@@ -7,6 +7,7 @@
 #include "core/require.h"
 #include "core/status.h"
 #include "core/time_util.h"
+#include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"

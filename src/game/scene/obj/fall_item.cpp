@@ -2,6 +2,7 @@
 
 #include "core/process.h"
 #include "core/status.h"
+#include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/drop/api.h"
 #include "game/scene/map/game_map_helper.h"

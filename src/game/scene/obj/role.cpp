@@ -5,6 +5,7 @@
 #include "core/status.h"
 #include "game/fight/api.h"
 #include "game/mining/api.h"
+#include "game/role/api.h"
 #include "game/role/role_data.h"
 #include "game/scene/scene.h"
 #include "game/scene/scene_display.h"

@@ -1,0 +1,75 @@
+// What an item is by its configuration, and what is told of changes in the bag.
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/value.h"
+
+struct ItemDataWrapper;
+
+struct ItemCfg {
+  struct Cond {
+    int cond, value;  // see ItemKinds::UseCondition
+  };
+
+  ItemCfg() = default;  // there is no such item
+  explicit ItemCfg(const Value& row);
+  std::optional<int> GetLimit(int cond) const;  // the value of the first such condition
+
+  int id = 0, item_id = 0;    // the same
+  int type = 0;               // see ItemKinds
+  int stype = 0, suitId = 0;  // within most types the grade and the place or suit
+  std::string name, desc, descGet;
+  int descType = 0;
+
+  // --- how it looks ---
+  uint32_t color = 0x48EB00;         // of the name: 0xRRGGBB
+  int showQuality = 0, quality = 0;  // 1 to 6, see GameEnum::ITEM_COLOR_GREEN
+  int icon = -1, effectId = 0, tipEffectId = 0, light = 0, shape = 0;
+
+  // --- in the bag ---
+  int order = 0;                 // higher ones come first
+  int dup = 1;                   // so many make a stack
+  int colGroup = 0, cdTime = 0;  // those of one group cool down together: ms
+  int useType = 0, batchStatus = 0, isConsume = 0, choose_use = 0;
+  int dura = 0, time = 0;      // what it holds, and how many seconds it lasts
+  int RecyId = 0, shopId = 0;  // what it is melted into, and where it can be bought
+  std::string openUi;          // the window that using it opens
+  std::vector<Cond> conds;     // of using it
+  Value flags;                 // names that are true: flags["denyDestroy"]
+
+  // --- what it gives: {type, value, job} ---
+  Value staitcAttrs, extendAttrs;
+  int basePlus = 0;   // percent of the base attributes more
+  int SpePropId = 0;  // a row of SpeItemAttr, in place of them
+  int fusionid = 0;
+};
+using ItemCfgPtr = std::shared_ptr<const ItemCfg>;
+
+namespace BagApi {
+enum class ITEM_CHANGE_TYPE { ADD = 1, DEL, CHANGE, LIST };  // LIST: everything may have changed
+struct BagChangeEntry {
+  ITEM_CHANGE_TYPE change_type = ITEM_CHANGE_TYPE::ADD;
+  std::shared_ptr<ItemDataWrapper> data;  // may be missing
+  int reason = 0;
+};
+// Changes that came close together are announced at once.
+struct BagChangeNotice {
+  std::vector<BagChangeEntry> list;
+  const std::vector<BagChangeEntry>& GetChangeDataList() const { return list; }
+};
+using ItemTest = std::function<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)>;
+}  // namespace BagApi
+
+// What prices and exchanges are counted in.
+namespace MoneyType {
+// clang-format off
+enum : int {
+  Gold, BindDiamond, Coin, Diamond, StorePoint, Honour, ZhanXun, EquipBack, Ticket, RedDiamond, BindCoin, BindGold,
+  MoneyTypeStart = 0, MoneyTypeCount = 9
+};
+// clang-format on
+}  // namespace MoneyType
