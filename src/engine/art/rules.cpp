@@ -60,6 +60,7 @@ const Rule kRules[] = {
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
     {"othereff_9_*|othereff_10_*", PaintWords, {0, 40}, Title},
     {"othereff_40_*|othereff_69_*|itemcell_*", PaintEffect, {96, 96}, Breath},
+    {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
     {"othereff_2_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
     {"effect_ui/drop/*", PaintDropLight, {90, 400}},
