@@ -70,6 +70,8 @@ struct BagChangeNotice {
 // Than what is worn in its place.
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
     "BagCtrl.GetIsBetter"};
+inline Port<void(float x, float y)> TrainingRoomFlyExp{
+    "BagCtrl.TrainingRoomFlyExp"};                                // from there on the screen
 inline const EventId BAG_ITEM_CHANGE{"BagData.BAG_ITEM_CHANGE"};  // std::shared_ptr<BagChangeNotice>
 inline Port<const std::vector<std::shared_ptr<ItemDataWrapper>>*()> GetItemDataList{
     "BagData.GetItemDataList"};  // all of them, unsorted
