@@ -9,6 +9,7 @@ inline EventId EventFlagChange{"QuestCC.EventFlagChange"};
 inline EventId EventShowAward{"QuestCC.EventShowAward"};
 inline Port<void()> GoonQuest{
     "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
+inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};  // quests may go on by themselves again
 // Whether the server has told about the award for following the public account.
 inline Port<bool()> HasWeChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};
@@ -17,7 +18,8 @@ inline Port<bool(int fuben_id)> IsQuestBossFuBen{"QuestCC.IsQuestBossFuBen"};
 inline Port<Value(int way, const Value& list, const Value& extra)> GetLvWay{"QuestHlp.GetLvWay"};
 inline Port<void(int64_t npc_obj_id, const std::string& function)> SendNpcTalkReq{"QuestCC.SendNpcTalkReq"};
 
-inline Port<bool()> IsConnectSkillQuest{"QuestCC.IsConnectSkillQuest"};  // one asks for another order of the combo
+inline Port<bool()> IsConnectSkillQuest{
+    "QuestCC.IsConnectSkillQuest"};  // one asks for another order of the combo
 
 // What the player has to do, the nearest first; each is a record for the calls below. Their texts have marks.
 inline Port<Value()> GetShowQuest{"QuestCC.GetShowQuest"};
