@@ -16,6 +16,7 @@
 #include "engine/engine.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/scheduler.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "net/messages/system_0_combat.h"
 #include "net/messages/system_5.h"

@@ -4,6 +4,7 @@
 
 #include "core/debug.h"
 #include "net/messages/system_0.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -97,6 +98,18 @@ void Player::SetAttr(int key, double value) {
   SCMainRoleAttrChange change;
   change.attr_list.push_back({UChar(key), value});
   Send(change);
+
+  using enum OBJ_ATTR::Key;
+  constexpr int kSeen[] = {CREATURE_HP_L,         CREATURE_MAX_HP_L,        CREATURE_LEVEL,
+                           ENTITY_MODEL_ID,       ACTOR_WEAPON_APPEARANCE,  ACTOR_MOUNT_APPEARANCE,
+                           ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,  ACTOR_HOOP_APPEARANCE,
+                           ACTOR_FOOT_APPEARANCE, ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE};
+  if (!role_id || std::ranges::find(kSeen, key) == std::end(kSeen)) return;
+  SCEntityAttrChange seen;
+  seen.obj_id = role_id;
+  seen.role_id = role_id;
+  seen.attr_list = change.attr_list;
+  for (Player* other : Witnesses(*this)) other->Send(seen);
 }
 
 bool Player::Spend(int64_t diamonds) {

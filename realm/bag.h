@@ -14,6 +14,10 @@ struct Bag {
   int cells = 200;
 };
 
+struct Worn {  // of the usual equipment by type and hand, of that of gods by slot
+  std::map<int, ItemPtr> items, gods;
+};
+
 Value ItemRow(int item_id);  // of its configuration; nothing: there is none
 ItemPtr MakeItem(Player& player, int item_id, int64_t count = 1);  // that nobody has yet
 ItemPtr FindItem(Player& player, const Series& series);            // in the bag

@@ -57,7 +57,7 @@ void GameServer::Live() {
   if (elapsed * 1000 < kLifeMs) return;
   lived_ = now;
   for (Link& link : links_)
-    if (link.player.role_id && !silent) link.player.Live(std::min(elapsed, 1.0));
+    if (link.player.role_id && !silent) link.player.Live(std::min(elapsed * pace, 1.0));
 }
 
 void GameServer::Accept() {

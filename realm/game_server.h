@@ -17,7 +17,9 @@ class GameServer {
   Player* FindRole(int64_t role_id);
   void DropAll();  // every link is cut
   size_t Count() const { return links_.size(); }
-  bool silent = false;  // clients get no answers
+  Memory& GetMemory() { return *memory_; }  // what all players share
+  double pace = 1;                          // how much quicker its world lives
+  bool silent = false;                      // clients get no answers
 
  private:
   struct Link {

@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "realm/realm.h"
+#include "realm/world.h"
 
 int main(int count, char** arguments) {
   prctl(PR_SET_PDEATHSIG, SIGTERM);  // whoever started it may be killed before it can end it
@@ -17,6 +18,7 @@ int main(int count, char** arguments) {
                  .gpu = false,
                  .sound = false});
   Realm realm(count > 1 ? std::atoi(arguments[1]) : 0);
+  if (count > 2) realm.game.GetMemory().Get<NewRoles>().level = std::atoi(arguments[2]);
   // Something to update, so that the loader screen can be seen at work.
   realm.AddFile("data/notice/title.txt", "本地服务器");
   realm.AddFile("data/notice/rules.txt", "这里的一切都不会保存。", true);

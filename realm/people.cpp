@@ -12,21 +12,25 @@ struct Everybody {
     int id = 0;
     const struct {
       const char *name, *guild;
-      int prof, sex;
-    } townsfolk[] = {{"青衫客", "听雨阁", 1, 0},
-                     {"白衣", "听雨阁", 2, 1},
-                     {"紫烟", "", 3, 1},
-                     {"过客", "", 1, 0},
-                     {"独行侠", "", 3, 0}};
+      int look;
+    } townsfolk[] = {
+        {"青衫客", "听雨阁", 1}, {"白衣", "听雨阁", 2}, {"紫烟", "", 3}, {"过客", "", 4}, {"独行侠", "", 3}};
     for (const auto& who : townsfolk) {
       Person& person = all[++id];
       person.id = id;
       person.name = who.name;
       person.guild = who.guild;
       person.is_townsman = true;
-      person.attrs = {{ENTITY_ID, id},        {ACTOR_PROF, who.prof},    {ACTOR_SEX, who.sex},
-                      {CREATURE_LEVEL, 100},  {ACTOR_CIRCLE, 3},         {ACTOR_BATTLE_POWER, 900000},
-                      {CREATURE_HP_L, 20000}, {CREATURE_MAX_HP_L, 20000}};
+      person.attrs = {{ENTITY_ID, id},
+                      {ENTITY_MODEL_ID, who.look},
+                      {ACTOR_WEAPON_APPEARANCE, who.look},
+                      {ACTOR_PROF, 1 + who.look % 3},
+                      {ACTOR_SEX, who.look % 2},
+                      {CREATURE_LEVEL, 100},
+                      {ACTOR_CIRCLE, 3},
+                      {ACTOR_BATTLE_POWER, 900000},
+                      {CREATURE_HP_L, 20000},
+                      {CREATURE_MAX_HP_L, 20000}};
     }
   }
 };

@@ -60,8 +60,7 @@ Value Realm::GetConfig(int game_port) {
       "二、新角色为3转100级，并带有钻石，方便试玩各项功能。\n"
       "三、出落霞镇北门，经传送点可前往落霞山谷。\n"
       "四、角色只在服务器运行时保存，关闭后清空。";
-  return {{"param_list", {{"notice", notice}}},
-          {"server_info", {{"server_list", areas}}}};
+  return {{"param_list", {{"notice", notice}}}, {"server_info", {{"server_list", areas}}}};
 }
 
 Realm::Realm(int web_port) : web(web_port) {

@@ -4,6 +4,7 @@
 #include "engine/map/land.h"
 #include "engine/map/zone.h"
 #include "net/messages/system_0.h"
+#include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -16,6 +17,8 @@ struct News {
   Hearers<Kill&> killed;
   Hearers<> entered;
   Hearers<const std::string&> died;
+  std::vector<std::function<bool(Player&, const Creature&, const std::string&)>> talked;
+  std::vector<WorldNews::Deed> did;
 };
 News& GetNews() {
   static News news;
@@ -36,6 +39,15 @@ WorldNews& WorldNews::Died(std::function<void(Player&, const std::string&)> call
   return *this;
 }
 
+WorldNews& WorldNews::Talked(std::function<bool(Player&, const Creature&, const std::string&)> call) {
+  GetNews().talked.push_back(std::move(call));
+  return *this;
+}
+WorldNews& WorldNews::Did(Deed call) {
+  GetNews().did.push_back(std::move(call));
+  return *this;
+}
+
 void WorldNews::TellKilled(Player& player, Kill& kill) {
   for (auto& call : GetNews().killed) call(player, kill);
 }
@@ -44,6 +56,13 @@ void WorldNews::TellEntered(Player& player) {
 }
 void WorldNews::TellDied(Player& player, const std::string& killer) {
   for (auto& call : GetNews().died) call(player, killer);
+}
+
+bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::string& function) {
+  return std::ranges::any_of(GetNews().talked, [&](auto& call) { return call(player, npc, function); });
+}
+void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
+  for (auto& call : GetNews().did) call(player, deed, of, total);
 }
 
 // --- the ground ---
@@ -66,8 +85,48 @@ bool IsFree(Spot spot) {
 
 void Revive(Player& player, Spot at) {
   if (player.attrs[CREATURE_HP_L] > 0) return;
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  player.attrs[CREATURE_HP_L] = most;  // others see it come alive
   Transfer(player, at);
-  player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+  player.SetAttr(CREATURE_HP_L, most);
+}
+
+// --- other players ---
+
+std::vector<Player*> Witnesses(Player& player) {
+  std::vector<Player*> others = People::Others(player);
+  std::erase_if(others, [scene_id = player.Get<Spot>().scene_id](Player* other) {
+    return other->Get<Spot>().scene_id != scene_id;
+  });
+  return others;
+}
+
+void Show(Player& player, const BaseProtocolStruct& msg) {
+  player.Send(msg);
+  for (Player* other : Witnesses(player)) other->Send(msg);
+}
+
+static SCVisibleObjEnterRole Describe(Player& player) {
+  SCVisibleObjEnterRole role;
+  role.obj_id = player.role_id;
+  role.all_name = player.name;
+  role.name_color = 0xffffffff;
+  for (auto [key, value] : player.attrs) role.attr.Set(key, value);
+  role.attr.Set(ENTITY_X, player.Get<Spot>().at.x);
+  role.attr.Set(ENTITY_Y, player.Get<Spot>().at.y);
+  role.attr.Set(ENTITY_DIR, 4);
+  return role;
+}
+
+void Appear(Player& player) {
+  for (Player* other : Witnesses(player)) {
+    other->Send(Describe(player));
+    player.Send(Describe(*other));
+  }
+}
+
+void Vanish(Player& player) {
+  for (Player* other : Witnesses(player)) TellGone(*other, player.role_id);
 }
 
 // --- who else is there ---
@@ -110,7 +169,8 @@ Creature* World::Find(int64_t id) {
 }
 
 Creature& World::Add(Player& player, Creature creature) {
-  creature.id = int64_t(creature.type) << 32 | ++last_id;
+  if (creature.type != EntityType::Role || !creature.id)  // townsfolk are known by theirs
+    creature.id = int64_t(creature.type) << 32 | ++last_id;
   Tell(player, creatures.emplace_back(std::move(creature)));
   return creatures.back();
 }

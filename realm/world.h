@@ -1,5 +1,5 @@
-// The scene that a player's role stands in at the local server, who else is there, and what happens. Every player has a
-// world of their own.
+// The scene that a player's role stands in at the local server, who else is there, and what happens. Monsters and townsfolk are
+// the player's own; other players are there, too, and see what the role does.
 //
 //   static const WorldNews drops = WorldNews()
 //       .Killed([](Player& player, Kill& kill) { PutDown(player, kill.at, kill.monster_id); })
@@ -14,6 +14,10 @@
 #include "net/entity.h"
 #include "realm/answers.h"
 
+struct NewRoles {  // player.server->Get<NewRoles>()
+  int level = 100;  // at which they begin: enough to try everything out
+};
+
 struct Spot {  // player.Get<Spot>(): where the role stands
   int scene_id = 1;
   Tile at{100, 97};
@@ -24,6 +28,16 @@ void Transfer(Player& player, Spot to);  // at once, also into the scene where i
 // The dead role stands up there with all its HP; nothing happens to a living one.
 void Revive(Player& player, Spot at = kTown);
 bool IsFree(Spot spot);  // one can stand there
+void Learn(Player& player, int64_t exp);  // it may rise in level
+double GetMaxExp(int level);              // that leads to the next
+
+// --- other players ---
+
+std::vector<Player*> Witnesses(Player& player);  // who stand in the same scene
+// To the player and to all witnesses: of the role itself, for whoever else is there has other numbers with each player.
+void Show(Player& player, const BaseProtocolStruct& msg);
+void Appear(Player& player);  // the witnesses see the role from now on, and it sees them
+void Vanish(Player& player);
 
 // --- who else is there ---
 
@@ -72,8 +86,16 @@ class WorldNews {
   WorldNews& Killed(std::function<void(Player&, Kill&)> call);  // by the role
   WorldNews& Entered(std::function<void(Player&)> call);  // another scene: nothing of the last one is left
   WorldNews& Died(std::function<void(Player&, const std::string& killer)> call);
+  // The player has spoken to an NPC, or answered with a function; true: that is settled.
+  WorldNews& Talked(std::function<bool(Player&, const Creature& npc, const std::string& function)> call);
+  // What quests may ask for: "kill" a monster, "wear" equipment, "use" an item... `total`: that is how much of it there is
+  // now; 0: once more.
+  using Deed = std::function<void(Player&, const std::string& deed, int of, int total)>;
+  WorldNews& Did(Deed call);
 
   static void TellKilled(Player& player, Kill& kill);
   static void TellEntered(Player& player);
   static void TellDied(Player& player, const std::string& killer);
+  static bool TellTalked(Player& player, const Creature& npc, const std::string& function);
+  static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0);
 };

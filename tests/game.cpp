@@ -40,7 +40,7 @@ const std::set<std::string> kFoundation = {"RenderUnit",    "GameVoManager", "Vi
                                            "UiInstanceMgr", "RemindManager", "ItemData",    "RoleCtrl",
                                            "TimeCtrl",      "OtherCtrl",     "CommonCtrl",  "SysMsgCtrl"};
 
-SCCreateMainRole MainRole() {
+SCCreateMainRole TestRole() {
   SCCreateMainRole role;
   role.obj_id = 1;
   role.all_name = "剑客\\\\0";
@@ -75,7 +75,7 @@ Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
   for (const std::string& name : AllModules().core) create(name);
   for (const std::string& name : AllModules().game)
     if (wanted.contains(name)) create(name);
-  Recv(MainRole());
+  Recv(TestRole());
   Advance(1.1);
   net.sent.clear();
   PortBase::ForgetAsked();
@@ -165,7 +165,8 @@ void Game::Advance(double seconds) {
       server_->Recv(type, body);
     }
     double elapsed = std::min(seconds, kFrame);
-    if (server_ && server_->role_id && (unlived_ += elapsed) >= 0.1) server_->Live(std::exchange(unlived_, 0));
+    if (server_ && server_->role_id && (unlived_ += elapsed) >= 0.1)
+      server_->Live(std::exchange(unlived_, 0));
     HIGH_TIME_NOW = XCommon::getHighPrecisionTime() + 3600;  // no frame runs out of time on a busy machine
     engine_.RunPosted();
     NOW_TIME += elapsed;

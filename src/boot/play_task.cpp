@@ -99,5 +99,5 @@ void PlayTask::EnterForeground() {
 }
 void PlayTask::NetStateChanged(int net_state) {
   if (EventSystem::Instance && net_state == 0)
-    Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL);
+    Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL, false);
 }

@@ -1,22 +1,22 @@
 #include "core/event.h"
 
-Event::~Event() {
+EventCalls::~EventCalls() {
   for (auto& bound : event_func_list) bound->function = nullptr;
 }
 
 // Owners that are gone.
-void Event::DropEnded() {
+void EventCalls::DropEnded() {
   std::erase_if(event_func_list, [](auto& bound) { return !bound->function; });
 }
 
-EventHandle Event::Bind(EventFn function) {
+EventHandle EventCalls::Bind(EventFn function) {
   static int last = 0;
   if (event_func_list.size() == event_func_list.capacity()) DropEnded();  // it may never fire
   event_func_list.push_back(std::make_shared<Bound>(++last, std::move(function)));
   return {id_, last};
 }
 
-void Event::UnBind(EventHandle handle) {
+void EventCalls::UnBind(EventHandle handle) {
   std::erase_if(event_func_list, [&](auto& bound) {
     if (bound->number != handle.number) return false;
     bound->function = nullptr;  // a firing under way passes it over
@@ -24,13 +24,13 @@ void Event::UnBind(EventHandle handle) {
   });
 }
 
-void Event::Fire(const Args& arguments) {
+void EventCalls::Fire(const Args& arguments) {
   DropEnded();
   auto list = event_func_list;
   for (auto& bound : list) bound->function(arguments);
 }
 
-size_t Event::Count() const {
+size_t EventCalls::Count() const {
   return std::count_if(event_func_list.begin(), event_func_list.end(),
                        [](auto& bound) { return bool(bound->function); });
 }

@@ -1,17 +1,27 @@
-// Events: something happened, whoever wants to know has bound a function to it.
+// Events: something happened, whoever wants to know has bound a function to it. An event says what it carries, as a port
+// does, and stands in the api.h of the feature that fires it:
+//
+//   inline const Event<void(int slot, int level)> EventUpgrade{"ArtifactCC.EventUpgrade"};
+//   Fire(Artifact::EventUpgrade, 3, level);
+//   Bind(Artifact::EventUpgrade, [this](int slot) { FlushSlot(slot); });  // may ask for fewer values
 #pragma once
 #include <memory>
 #include <vector>
 
 #include "core/fn.h"
 
-// Distinct by its text, such as "ArtifactCC.EventUpgrade". Declared in the api.h or header of whoever fires it.
+// Any event; distinct by its text.
 struct EventId {
   EventId() = default;
   EventId(const char* text) : name(text) {}
   Name name;
   bool operator==(const EventId&) const = default;
   explicit operator bool() const { return bool(name); }
+};
+
+template <class Signature = void()>
+struct Event : EventId {
+  using EventId::EventId;
 };
 
 template <>
@@ -27,13 +37,13 @@ struct EventHandle {
   explicit operator bool() const { return number != 0; }
 };
 
-// The functions bound to one event. They may bind, unbind and fire while it fires: one unbound before its turn isn't
+// The functions that are bound to one event. They may bind, unbind and fire while it fires: one unbound before its turn isn't
 // called, one bound meanwhile is called from the next firing on.
-class Event {
+class EventCalls {
  public:
-  explicit Event(EventId id) : id_(id) {}
-  Event(const Event&) = delete;
-  ~Event();  // also ends a firing under way
+  explicit EventCalls(EventId id) : id_(id) {}
+  EventCalls(const EventCalls&) = delete;
+  ~EventCalls();  // also ends a firing under way
   EventHandle Bind(EventFn function);
   void UnBind(EventHandle handle);
   void Fire(const Args& arguments);

@@ -73,13 +73,22 @@ Object* UnboxObject(const Value& value);
 template <class T>
 decltype(auto) FromValue(const Value& value) {
   using D = std::remove_cvref_t<T>;
-  if constexpr (std::is_same_v<D, Value>) return (value);
-  else if constexpr (std::is_same_v<D, bool>) return bool(value);
-  else if constexpr (std::is_same_v<D, std::string>) return value.Str();
-  else if constexpr (std::is_integral_v<D> || std::is_enum_v<D>) return D(value.Int());
-  else if constexpr (std::is_floating_point_v<D>) return D(value.Num());
-  else if constexpr (std::is_pointer_v<D>) return dynamic_cast<D>(UnboxObject(value));
-  else return value.As<typename D::element_type>();  // std::shared_ptr of a record
+  if constexpr (std::is_same_v<D, Value>)
+    return (value);
+  else if constexpr (std::is_same_v<D, Name>)
+    return value.GetName();
+  else if constexpr (std::is_same_v<D, bool>)
+    return bool(value);
+  else if constexpr (std::is_same_v<D, std::string>)
+    return value.Str();
+  else if constexpr (std::is_integral_v<D> || std::is_enum_v<D>)
+    return D(value.Int());
+  else if constexpr (std::is_floating_point_v<D>)
+    return D(value.Num());
+  else if constexpr (std::is_pointer_v<D>)
+    return dynamic_cast<D>(UnboxObject(value));
+  else
+    return value.As<typename D::element_type>();  // std::shared_ptr of a record
 }
 
 template <class F, class R, class... A, size_t... I>
@@ -97,14 +106,45 @@ std::function<void(const Args&)> TakeArgs(F call, R (*)(A...), std::index_sequen
 class AnyCall {
  public:
   template <class F>
-    requires(!std::is_same_v<std::remove_cvref_t<F>, AnyCall>)
-  AnyCall(F call) : AnyCall(std::move(call), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr)) {}
+  requires(!std::is_base_of_v<AnyCall, F>) AnyCall(F call)
+      : AnyCall(std::move(call), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr)) {}
   std::function<void(const Args&)> call;
 
  private:
   template <class F, class R, class... A>
   AnyCall(F f, R (*signature)(A...))
       : call(detail::TakeArgs(std::move(f), signature, std::index_sequence_for<A...>())) {}
+};
+
+// The same where it is known which values will come: the compiler checks that the function can take them. A Value reads as
+// anything, and a pointer to a more special class is null when another object comes.
+template <class Signature>
+class CallFor;
+
+namespace detail {
+template <class Asked, class Sent>
+constexpr bool kFits = std::is_convertible_v<Sent, Asked> ||
+                       std::is_same_v<std::remove_cvref_t<Sent>, Value> ||
+                       (std::is_pointer_v<Sent> && std::is_pointer_v<Asked>);
+template <class Asked, class Sent>
+struct Fits : std::false_type {};
+template <class R, class... Sent>
+struct Fits<R(), void(Sent...)> : std::true_type {};
+template <class R, class A, class... Asked, class S, class... Sent>
+requires kFits<A, S>
+struct Fits<R(A, Asked...), void(S, Sent...)> : Fits<R(Asked...), void(Sent...)> {
+};
+}  // namespace detail
+
+template <class... A>
+class CallFor<void(A...)> : public AnyCall {
+ public:
+  CallFor(AnyCall call) : AnyCall(std::move(call)) {}
+  template <class F>
+  requires(!std::is_base_of_v<AnyCall, F>) CallFor(F call) : AnyCall(std::move(call)) {
+    static_assert(detail::Fits<typename detail::SignatureOf<F>::Type, void(A...)>::value,
+                  "the function asks for values that don't come");
+  }
 };
 
 // ON(OnInfo): the method of this object, as a callback.

@@ -37,7 +37,7 @@ class Name {
   std::string_view View() const { return text_ ? text_->View() : std::string_view(); }
   const char* c_str() const { return text_ ? text_->data : ""; }
   std::string Str() const { return std::string(View()); }
-  explicit operator bool() const { return text_ != nullptr; }
+  explicit operator bool() const { return text_ && text_->size; }  // "" names nothing
   bool operator==(const Name&) const = default;
   detail::Text* Raw() const { return text_; }
 

@@ -28,7 +28,8 @@ Module::Maker Module::Find(const std::string& name) {
 }
 
 bool detail::AllowSecond(const char* name, SecondInstance rule) {
-  if (rule == SecondInstance::Error) throw ScriptError("[" + std::string(name) + "] attempt to create singleton twice!");
+  if (rule == SecondInstance::Error)
+    throw ScriptError("[" + std::string(name) + "] attempt to create singleton twice!");
   ErrorLog("[" + std::string(name) + "]:Attempt to create singleton twice!");
   return rule == SecondInstance::TakesOver;
 }
@@ -118,10 +119,10 @@ void Object::RemoveCountDown(int& count_down) {
 
 // --- events ---
 
-EventHandle Object::BindGlobalEvent(EventId event, AnyCall call) {
+EventHandle Object::BindCall(EventId event, AnyCall call) {
   return EventSystem::Instance->Bind(event, Tie(std::move(call.call)));
 }
-void Object::UnBindGlobalEvent(EventHandle& handle) {
+void Object::UnBind(EventHandle& handle) {
   if (EventSystem::Instance) EventSystem::Instance->UnBind(handle);
   handle = {};
 }
@@ -138,16 +139,17 @@ void Object::DispatchArgs(EventId event, const Args& arguments) {
     if (auto found = event_list->find(event); found != event_list->end()) found->second.Fire(arguments);
   if (EventSystem::Instance) EventSystem::Instance->Fire(event, arguments);
 }
-EventHandle Object::ListenTo(Object* source, EventId event, AnyCall call) {
+EventHandle Object::BindTo(Object* source, EventId event, AnyCall call) {
   if (!event) throw ScriptError("Try to bind to a nil event_name");
   if (!source || source->deleting_) return {};
-  if (!source->event_list) source->event_list = std::make_unique<std::unordered_map<EventId, Event>>();
+  if (!source->event_list) source->event_list = std::make_unique<std::unordered_map<EventId, EventCalls>>();
   return source->event_list->try_emplace(event, event).first->second.Bind(Tie(std::move(call.call)));
 }
 void Object::RemoveEventListener(EventHandle& handle) {
   if (!handle.event_id) throw ScriptError("Try to remove a nil event_handle");
   if (event_list)
-    if (auto found = event_list->find(handle.event_id); found != event_list->end()) found->second.UnBind(handle);
+    if (auto found = event_list->find(handle.event_id); found != event_list->end())
+      found->second.UnBind(handle);
   handle = {};
 }
 void Object::RemoveAllEventlist() { event_list = nullptr; }

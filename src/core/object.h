@@ -14,6 +14,9 @@
 
 class Object;
 
+// A game object as a value; reads as nothing once the object has ended.
+Value Box(Object* object);
+
 // Owns a child object: it ends when this is set to something else, or with the owner.
 template <class T>
 class Own {
@@ -23,8 +26,7 @@ class Own {
   explicit Own(T* object) : object_(object) {}
   Own(Own&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Own(Own<U>&& other) : object_(other.Release()) {}
+  requires std::is_convertible_v<U*, T*> Own(Own<U>&& other) : object_(other.Release()) {}
   Own& operator=(Own other) noexcept {
     std::swap(object_, other.object_);
     return *this;
@@ -84,28 +86,35 @@ class Object : public Tracked {
   int AddCountDown(double total, double interval, std::function<void(double elapsed, double total)> call);
   void RemoveCountDown(int& count_down);
 
-  // --- events of the whole game ---
-  EventHandle BindGlobalEvent(EventId event, AnyCall call);
-  void Bind(EventId event, AnyCall call) { BindGlobalEvent(event, std::move(call)); }
-  void UnBindGlobalEvent(EventHandle& handle);
+  // --- events, see event.h ---
   template <class... A>
-  static void Fire(EventId event, const A&... arguments) {
-    FireArgs(event, {Value(arguments)...}, false);
+  EventHandle Bind(const Event<void(A...)>& event, std::type_identity_t<CallFor<void(A...)>> call) {
+    return BindCall(event, std::move(call));
+  }
+  // Several events, whatever they carry.
+  void Bind(std::initializer_list<EventId> events, const CallFor<void()>& call) {
+    for (EventId event : events) BindCall(event, call);
+  }
+  void UnBind(EventHandle& handle);
+  template <class... A>
+  static void Fire(const Event<void(A...)>& event, std::type_identity_t<A>... arguments) {
+    FireArgs(event, {ToValue(arguments)...}, false);
   }
   template <class... A>
-  static void FireNextFrame(EventId event, const A&... arguments) {
-    FireArgs(event, {Value(arguments)...}, true);
+  static void FireNextFrame(const Event<void(A...)>& event, std::type_identity_t<A>... arguments) {
+    FireArgs(event, {ToValue(arguments)...}, true);
   }
 
-  // --- events of this object ---
+  // --- events of one object among many: others hear of them too, but may bind to this one alone ---
   template <class... A>
-  void DispatchEvent(EventId event, const A&... arguments) {
-    DispatchArgs(event, {Value(arguments)...});
+  void DispatchEvent(const Event<void(A...)>& event, std::type_identity_t<A>... arguments) {
+    DispatchArgs(event, {ToValue(arguments)...});
   }
-  // Wherever it is dispatched: for the events of singletons.
-  EventHandle Listen(EventId event, AnyCall call) { return BindGlobalEvent(event, std::move(call)); }
-  // Only when `source` dispatches it.
-  EventHandle ListenTo(Object* source, EventId event, AnyCall call);
+  template <class... A>
+  EventHandle Bind(Object* source, const Event<void(A...)>& event,
+                   std::type_identity_t<CallFor<void(A...)>> call) {
+    return BindTo(source, event, std::move(call));
+  }
   void RemoveEventListener(EventHandle& handle);  // one that others hold on this object
   void RemoveAllEventlist();
 
@@ -122,6 +131,15 @@ class Object : public Tracked {
   template <class T, class... A>
   friend Own<T> New(A&&... arguments);
   enum : uint8_t { kInit = 1, kDeleted = 2 };
+  template <class T>
+  static Value ToValue(const T& argument) {
+    if constexpr (std::is_convertible_v<T, Object*>)
+      return Box(argument);
+    else
+      return Value(argument);
+  }
+  EventHandle BindCall(EventId event, AnyCall call);
+  EventHandle BindTo(Object* source, EventId event, AnyCall call);
   static void FireArgs(EventId event, Args arguments, bool next_frame);
   void DispatchArgs(EventId event, const Args& arguments);
   void RunInit();
@@ -135,14 +153,11 @@ class Object : public Tracked {
   };
   std::vector<Ref<Life>> scopes_;  // the object's own life, then that of its open scope
   std::vector<Child> children_;
-  std::unique_ptr<std::unordered_map<EventId, Event>> event_list;
+  std::unique_ptr<std::unordered_map<EventId, EventCalls>> event_list;
   void (*leave_instance_)(Object*) = nullptr;
   uint8_t flags_ = 0;
   bool deleting_ = false;
 };
-
-// A game object as a value, for events; reads as nothing once the object has ended.
-Value Box(Object* object);
 
 // --- singletons ---------------------------------------------------------------------------------------------------
 
@@ -166,7 +181,6 @@ class Single {
   T* object_ = nullptr;
 };
 
-
 // Every singleton can be made by its class name; the play task makes the modules of its lists so.
 struct Module {
   using Maker = Own<Object> (*)();
@@ -186,9 +200,9 @@ bool AllowSecond(const char* name, SecondInstance rule);
 }  // namespace detail
 
 // Stands first in the class: class NobilityCC : public BaseProtocol { SINGLETON(NobilityCC) ...
-#define SINGLETON(Class)                                            \
- public:                                                            \
-  static inline Single<Class> Instance{#Class};                     \
+#define SINGLETON(Class)                        \
+ public:                                        \
+  static inline Single<Class> Instance{#Class}; \
   static inline const Module module_{#Class, &detail::MakeModule<Class>};
 
 template <class T, class... A>
@@ -236,5 +250,6 @@ Fn<R(A...)> MakeFn(const Ref<Life>& life, std::function<R(A...)> call) {
 template <class F>
 auto Object::On(F call) {
   using Signature = typename detail::SignatureOf<F>::Type;
-  return detail::MakeFn(CurrentLife(), detail::WithOwner(this, std::move(call), static_cast<Signature*>(nullptr)));
+  return detail::MakeFn(CurrentLife(),
+                        detail::WithOwner(this, std::move(call), static_cast<Signature*>(nullptr)));
 }

@@ -255,6 +255,11 @@ Value::Value(Name name) {
   text_ = name.Raw();
 }
 
+Name Value::GetName() const {
+  if (kind_ != Kind::Text) return {};
+  return text_->interned ? Name(text_) : Name(text_->View());
+}
+
 Value::Value(std::initializer_list<Field> fields) : Value(NewTable()) {
   for (const Field& field : fields) Set(field.key, field.value);
 }

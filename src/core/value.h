@@ -36,10 +36,11 @@ class Value {
   Value(std::nullptr_t) {}
   Value(bool value) : kind_(Kind::Bool) { int_ = value; }
   template <std::integral I>
-  Value(I value) : kind_(Kind::Int) { int_ = int64_t(value); }
+  Value(I value) : kind_(Kind::Int) {
+    int_ = int64_t(value);
+  }
   template <class E>
-    requires std::is_enum_v<E>
-  Value(E value) : Value(int64_t(value)) {}
+  requires std::is_enum_v<E> Value(E value) : Value(int64_t(value)) {}
   Value(double value);  // a whole number stays one
   Value(const char* text) : Value(std::string_view(text)) {}
   Value(const std::string& text) : Value(std::string_view(text)) {}
@@ -47,11 +48,12 @@ class Value {
   Value(Name name);
   template <class T>
   Value(const std::shared_ptr<T>& record) {
-    if (record) SetRecord(new detail::Record{1, &typeid(T), std::const_pointer_cast<std::remove_const_t<T>>(record)});
+    if (record)
+      SetRecord(new detail::Record{1, &typeid(T), std::const_pointer_cast<std::remove_const_t<T>>(record)});
   }
   Value(std::initializer_list<Field> fields);  // {{"pos", 3}, {"vo", vo}}
   template <class T>
-    requires requires(const T& field) { field.ToValue(); }
+  requires requires(const T& field) { field.ToValue(); }
   Value(const T& field) : Value(field.ToValue()) {}  // a message's field
 
   Value(const Value& other) : kind_(other.kind_), int_(other.int_) { Retain(); }
@@ -90,6 +92,7 @@ class Value {
   double Num(double fallback = 0) const;
   std::string Str(std::string_view fallback = "") const;  // numbers as a person writes them: 3, 0.5
   std::string_view View() const;                          // of a text, without a copy
+  Name GetName() const;                                   // a text as a name
   template <class T>
   std::shared_ptr<T> As() const {
     const detail::Record* record = kind_ == Kind::Record ? record_ : nullptr;
@@ -98,7 +101,9 @@ class Value {
 
   // Entries. Lists start at 1.
   template <std::integral I>
-  Value operator[](I index) const { return At(int64_t(index)); }
+  Value operator[](I index) const {
+    return At(int64_t(index));
+  }
   Value operator[](Name name) const { return At(name); }
   Value operator[](const char* name) const { return At(name, true); }
   Value operator[](const std::string& name) const { return At(name, false); }
@@ -122,7 +127,7 @@ class Value {
   PairRange Pairs() const;
 
   // Tables that were loaded from data remember what is written into them, so that a restart finds them as they were.
-  void MarkLoaded();  // with everything in it
+  void MarkLoaded();                              // with everything in it
   void SetLoaded(const Value& key, Value value);  // an entry that came from data itself
   static void UndoWrites();
   static void ForgetWrites();  // of tables that nobody else holds any more

@@ -130,7 +130,7 @@ void GameNet::OnDisconnect(uint32_t net_id) {
   is_game_server_connected = is_enter_role_suc = false;
   game_server_net_id = kNoNetId;
   Log("disconnect from role server! reason:" + reason);
-  Fire(LoginEventType::GAME_SERVER_DISCONNECTED, reason);
+  Fire(LoginEventType::GAME_SERVER_DISCONNECTED, reason, false);
 }
 
 void GameNet::EnterBackground() { enter_background_time = Status::NowTime; }

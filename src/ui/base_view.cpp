@@ -234,10 +234,10 @@ AnyCall BaseView::WhileOpen(AnyCall call) {
   return call;
 }
 
-void BaseView::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {
+void BaseView::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AttrCall& call) {
   Panel::OnRoleAttr(keys, WhileOpen(call));
 }
-void BaseView::OnBagChange(const AnyCall& call) { Panel::OnBagChange(WhileOpen(call)); }
+void BaseView::OnBagChange(const BagCall& call) { Panel::OnBagChange(WhileOpen(call)); }
 
 // --- where it stands ---
 

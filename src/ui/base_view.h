@@ -99,8 +99,8 @@ class BaseView : public Panel {
   virtual void ReleaseCallBack() {}
 
   // As those of Feature, but a window that is closed hears nothing: it draws all when it shows again.
-  void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call);
-  void OnBagChange(const AnyCall& call);
+  void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AttrCall& call);
+  void OnBagChange(const BagCall& call);
 
   // --- settings, for InitRes and InitSkin ---
   struct Skin {

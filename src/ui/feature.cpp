@@ -49,14 +49,14 @@ static bool IsLowHalf(OBJ_ATTR::Key key) {
   return std::find(std::begin(kLow), std::end(kLow), key) != std::end(kLow);
 }
 
-void Feature::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call) {
+void Feature::OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AttrCall& call) {
   for (OBJ_ATTR::Key key : keys) {
-    Listen(RoleApi::AttrEvent(key), call);
-    if (IsLowHalf(key)) Listen(RoleApi::AttrEvent(key + 1), call);
+    Bind(RoleApi::AttrEvent(key), call);
+    if (IsLowHalf(key)) Bind(RoleApi::AttrEvent(key + 1), call);
   }
 }
 
-void Feature::OnBagChange(AnyCall call) { Listen(BagApi::BAG_ITEM_CHANGE, std::move(call)); }
+void Feature::OnBagChange(const BagCall& call) { Bind(BagApi::BAG_ITEM_CHANGE, call); }
 
 void Feature::RegistRemind(Name remind, const std::vector<Name>& groups, Name cond) {
   RemindManager::Instance->RegistRemind(remind, groups, cond);

@@ -13,6 +13,9 @@
 class Alert;
 class BaseRender;
 class XNode;
+namespace BagApi {
+struct BagChangeNotice;
+}
 
 class Feature : public Object {
  public:
@@ -59,9 +62,11 @@ class Feature : public Object {
   // It can't be done from afar below a VIP level: one button flies to the place, the other shows the levels.
   Alert* ShowSpecialTransfer(Own<Alert>& alert, const std::string& text, int point, int vip_level);
 
-  // After a change of one of these attributes; the call may ask for key, value and old value.
-  void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AnyCall& call);
-  void OnBagChange(AnyCall call);  // may ask for the std::shared_ptr<BagApi::BagChangeNotice>
+  // After a change of one of these attributes.
+  using AttrCall = CallFor<void(int key, const Value& value, const Value& old_value)>;
+  void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AttrCall& call);
+  using BagCall = CallFor<void(const std::shared_ptr<BagApi::BagChangeNotice>& notice)>;
+  void OnBagChange(const BagCall& call);
 
   // --- red dots, see ui/runtime/remind_manager.h ---
   void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond = {});

@@ -1,6 +1,5 @@
 // The main stage: the root of every window, the touches and keys that no widget takes, the way from tiles to
-// pixels, and the animations that windows play. Touches and keys arrive as the events of LayerEventType, with a
-// std::shared_ptr<Touch> or std::shared_ptr<MouseEvent>.
+// pixels, and the animations that windows play. Touches and keys arrive as the events of LayerEventType.
 #pragma once
 #include "core/common_const.h"
 #include "core/object.h"
@@ -10,6 +9,19 @@
 
 class BaseRender;
 class GameScene;
+
+namespace LayerEventType {  // what no widget has taken
+using TouchPtr = std::shared_ptr<Touch>;
+using MousePtr = std::shared_ptr<MouseEvent>;
+inline const Event<void(const TouchPtr&touch)> TOUCH_BEGAN{"LayerEventType.TOUCH_BEGAN"},
+    TOUCH_MOVED{"LayerEventType.TOUCH_MOVED"}, TOUCH_ENDED{"LayerEventType.TOUCH_ENDED"},
+    TOUCH_CANCELLED{"LayerEventType.TOUCH_CANCELLED"};
+inline const Event<void(const MousePtr&mouse)> MOUSE_MOVED{"LayerEventType.MOUSE_MOVED"},
+    MOUSE_RIGHT_DOWN{"LayerEventType.MOUSE_RIGHT_DOWN"}, MOUSE_RIGHT_UP{"LayerEventType.MOUSE_RIGHT_UP"};
+// Presses too.
+inline const Event<void(int key, KeyEventType kind)> KEYBOARD_RELEASED{"LayerEventType.KEYBOARD_RELEASED"};
+inline const Event<void(float x, float y, float z)> ACCELEROMETER{"LayerEventType.ACCELEROMETER"};
+}  // namespace LayerEventType
 
 struct GlobalData {
   static inline float screen_w = 0, screen_h = 0;  // what the window shows, in points
@@ -28,7 +40,7 @@ class RenderUnit : public Object {
 
   // --- sizes; `logic` counts tiles ---
   // The screen has another size, and GlobalData knows it: whoever places something by it places that anew.
-  static inline const EventId EventResize{"RenderUnit.EventResize"};
+  static inline const Event<> EventResize{"RenderUnit.EventResize"};
   static void Cover(const Node& picture);  // the whole screen, from its middle
   void UpdateViewSize();
   Size GetSize() const { return view_size; }

@@ -78,19 +78,21 @@ TEST_F(ObjectTest, EndsWhatItOwnsNewestFirstInTheSameCall) {
   EXPECT_THROW(Tree::Instance->GetLevel(0), ScriptError);
 }
 
+const Event<void(int value)> kTold{"test"};
+
 TEST_F(ObjectTest, CallbacksEndWithTheirOwner) {
   int calls = 0;
   Own<Leaf> owner = New<Leaf>("a");
   owner->AddRunQuest([&] { ++calls; }, 1);
-  owner->BindGlobalEvent("test", [&](int by) { calls += by; });
+  owner->Bind(kTold, [&](int by) { calls += by; });
   Fn<void()> kept = owner->On([&](Leaf& leaf) { calls += leaf.name[0] == 'a'; });
   Pass(1);
-  Object::Fire("test", 10);
+  Object::Fire(kTold, 10);
   kept();
   EXPECT_EQ(calls, 12);
   owner = nullptr;
   Pass(1);
-  Object::Fire("test", 10);
+  Object::Fire(kTold, 10);
   kept();
   EXPECT_EQ(calls, 12);
 }
@@ -143,11 +145,14 @@ TEST_F(ObjectTest, PortsReachTheSingletonOrAnswerTheDefault) {
 TEST_F(ObjectTest, HandlersTakeTheValuesTheyAskFor) {
   Own<Leaf> owner = New<Leaf>("a");
   std::string seen;
-  owner->Bind("mixed", [&](const std::string& text, int number, bool flag, const Value& rest) {
-    seen = text + std::to_string(number) + (flag ? "y" : "n") + rest.Str("-");
+  const Event<void(Name text, double number, bool flag, Object* source)> mixed{"mixed"};
+  owner->Bind(mixed, [&](Name text, int number, bool flag, Leaf* source) {
+    seen = text.Str() + std::to_string(number) + (flag ? "y" : "n") + (source ? source->name : "-");
   });
-  Object::Fire("mixed", "a", 2.0, true);
-  EXPECT_EQ(seen, "a2y-");
+  Object::Fire(mixed, "a", 2, true, owner);
+  EXPECT_EQ(seen, "a2ya");
+  Object::Fire(mixed, "b", 3, false, events);  // no Leaf
+  EXPECT_EQ(seen, "b3n-");
 }
 
 // Writes its name in each pass, and does something once.
@@ -212,38 +217,38 @@ TEST_F(ObjectTest, EventsMayChangeWhileTheyFire) {
   Own<Leaf> source = New<Leaf>("s"), a = New<Leaf>("a"), b = New<Leaf>("b");
   std::string calls;
   EventHandle second;
-  a->ListenTo(source, "changed", [&](int value) {
+  a->Bind(source, kTold, [&](int value) {
     calls += "a" + std::to_string(value);
     source->RemoveEventListener(second);
-    b->ListenTo(source, "changed", [&] { calls += "new"; });
+    b->Bind(source, kTold, [&] { calls += "new"; });
   });
-  second = b->ListenTo(source, "changed", [&] { calls += "removed"; });
-  b->ListenTo(source, "changed", [&] {
+  second = b->Bind(source, kTold, [&] { calls += "removed"; });
+  b->Bind(source, kTold, [&] {
     calls += "b";
     source->RemoveAllEventlist();
   });
-  b->ListenTo(source, "changed", [&] { calls += "too late"; });
-  source->DispatchEvent("changed", 7);
-  source->DispatchEvent("changed", 8);
+  b->Bind(source, kTold, [&] { calls += "too late"; });
+  source->DispatchEvent(kTold, 7);
+  source->DispatchEvent(kTold, 8);
   EXPECT_EQ(calls, "a7b");
 }
 
 TEST_F(ObjectTest, DeferredEventsFireInTheNextPass) {
   Own<Leaf> owner = New<Leaf>("a");
   std::string calls;
-  Object::FireNextFrame("later", 0);  // nobody has ever bound it
-  owner->Bind("later", [&](int value) {
+  Object::FireNextFrame(kTold, 0);  // nobody has ever bound it
+  owner->Bind(kTold, [&](int value) {
     calls += std::to_string(value);
-    if (value == 1) Object::FireNextFrame("later", 3);
+    if (value == 1) Object::FireNextFrame(kTold, 3);
   });
-  Object::FireNextFrame("later", 1);
-  Object::FireNextFrame("later", 2);
+  Object::FireNextFrame(kTold, 1);
+  Object::FireNextFrame(kTold, 2);
   EXPECT_EQ(calls, "");
   Pass(1);
   EXPECT_EQ(calls, "12");
   Pass(1);
   EXPECT_EQ(calls, "123");
-  EXPECT_THROW(Object::Fire(EventId()), ScriptError);
+  EXPECT_THROW(Object::Fire(Event<>()), ScriptError);
 }
 
 TEST_F(ObjectTest, NodesAreDetachedAtTheEndOfThePass) {

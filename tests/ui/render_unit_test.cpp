@@ -12,11 +12,12 @@ TEST(RenderUnit, TellsWhatNoWidgetTakes) {
   Own<Object> listener = New<Object>();
   std::string heard;
   using namespace LayerEventType;
-  for (EventId event : {TOUCH_BEGAN, TOUCH_MOVED, TOUCH_ENDED})
+  for (const auto& event : {TOUCH_BEGAN, TOUCH_MOVED, TOUCH_ENDED})
     listener->Bind(event, [&, event](std::shared_ptr<Touch> touch) {
       heard += event.name.Str().substr(21) + Value(touch->getLocation().x).Str() + " ";
     });
-  listener->Bind(KEYBOARD_RELEASED, [&](int code, int kind) { heard += char(code) + std::to_string(kind); });
+  listener->Bind(KEYBOARD_RELEASED,
+                 [&](int code, KeyEventType kind) { heard += char(code) + std::to_string(int(kind)); });
 
   auto widget = XLayout::create(100, 100);
   widget->setPosition(100, 100);

@@ -9,6 +9,7 @@ enum Type { Type5 = 5, Type38 = 38, Type39 };
 
 inline Port<void()> ShowAdChargeFirst{"AdCtrl.ShowAdChargeFirst"};
 inline Port<void()> ShowAdPet{"AdCtrl.ShowAdPet"};
+inline Port<void()> ShowAdNobility{"AdCtrl.ShowAdNobility"};
 inline Port<void()> ShowAdBagFull{"AdCtrl.ShowAdBagFull"};
 inline Port<void(Type type)> CloseAdByType{"AdCtrl.CloseAdByType"};
 // A bubble that points at the node, with the text of its type; it goes with the node.

@@ -1,5 +1,7 @@
 #include "game/ancient/ancient_cc.h"
 
+#include "game/browse/api.h"
+
 using enum ItemKinds::ItemType;
 
 namespace {
@@ -67,6 +69,12 @@ void AncientCC::Init() {
   others.remind = "AncientSealDress";
   line = New<EquipLine>(std::move(gods));
   seals = New<EquipLine>(std::move(others));
+
+  EquipLine::Config seen{.worn = [](int slot) { return BrowseApi::GetSlotData(slot); }, .name = common.name};
+  seen.page = "Browse#Equip#God";
+  seen_line = New<EquipLine>(seen);
+  seen.page = "Browse#Equip";
+  seen_seals = New<EquipLine>(std::move(seen));
 }
 
 void AncientCC::ReadSlot(MsgReader& in) {

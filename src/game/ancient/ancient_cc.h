@@ -29,4 +29,5 @@ class AncientCC : public BaseProtocol {
 
   std::map<int, ItemPtr> equip_list;
   Own<EquipLine> line, seals;
+  Own<EquipLine> seen_line, seen_seals;  // of another player
 };

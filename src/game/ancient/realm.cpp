@@ -6,10 +6,6 @@ using enum ItemKinds::ItemType;
 
 namespace {
 
-struct GodEquip {
-  std::map<int, ItemPtr> items;
-};
-
 Body Describe(int slot, const ItemPtr& item) {
   return Body(Char(slot), Int(item ? int(item->item_id) : 0), Char(item ? int(item->is_bind) : 0), UChar(0),
               UChar(0));
@@ -26,7 +22,7 @@ bool Takes(int slot, int type) {
 }
 
 void Put(Player& player, int slot, const ItemPtr& item) {
-  auto& items = player.Get<GodEquip>().items;
+  auto& items = player.Get<Worn>().gods;
   if (const ItemPtr before = std::exchange(items[slot], item)) PutIn(player, before, 1);
   player.Send(4, Describe(slot, item));
   Value attrs = Value::NewTable();
@@ -39,7 +35,7 @@ void Put(Player& player, int slot, const ItemPtr& item) {
 const Answers answers =
     Answers(ProtocolIDConst::Ancient)
         .Enter([](Player& player) {
-          const auto& items = player.Get<GodEquip>().items;
+          const auto& items = player.Get<Worn>().gods;
           Body list(Char(int(items.size())));
           for (const auto& [slot, item] : items) list.Add(Describe(slot, item));
           player.Send(5, list);

@@ -55,6 +55,10 @@ inline Port<int(int award_type)> GetVirtualItemId{"ItemData.GetVirtualItemId"};
 inline Port<int(int level)> GetZhuLongEffect{"ItemData.GetZhuLongEffect"};
 }  // namespace ItemApi
 
+namespace KnapsackEventType {
+inline const Event<void(int virtual_item)> KNAPSACK_LECK_ITEM{"KnapsackEventType.KNAPSACK_LECK_ITEM"};
+}
+
 namespace BagApi {
 enum class ITEM_CHANGE_TYPE { ADD = 1, DEL, CHANGE, LIST };  // LIST: everything may have changed
 struct BagChangeEntry {
@@ -70,20 +74,21 @@ struct BagChangeNotice {
 // Than what is worn in its place.
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
     "BagCtrl.GetIsBetter"};
-inline Port<void(float x, float y)> TrainingRoomFlyExp{
-    "BagCtrl.TrainingRoomFlyExp"};                                // from there on the screen
-inline const EventId BAG_ITEM_CHANGE{"BagData.BAG_ITEM_CHANGE"};  // std::shared_ptr<BagChangeNotice>
+inline Port<void(float x, float y)> TrainingRoomFlyExp{"BagCtrl.TrainingRoomFlyExp"};  // from there on the screen
+inline const Event<void(const std::shared_ptr<BagChangeNotice>& notice)> BAG_ITEM_CHANGE{
+    "BagData.BAG_ITEM_CHANGE"};
 inline Port<const std::vector<std::shared_ptr<ItemDataWrapper>>*()> GetItemDataList{
     "BagData.GetItemDataList"};  // all of them, unsorted
 inline Port<int(int item_id)> GetItemNumInBagById{"BagData.GetItemNumInBagById"};
 // Of a price's part, {type, id, count}: how much of that the role has, in the bag or as money, and its name.
 inline Port<int64_t(const Value& part)> GetMyOwnCount{"BagData.GetMyOwnCount"};
 inline Port<std::string(const Value& part)> GetConsumeName{"BagData.GetConsumeName"};
-inline const EventId STORAGE_ITEM_CHANGE{"BagData.STORAGE_ITEM_CHANGE"};
-inline const EventId STORAGE_ITEM_NUM_CHANGE{"BagData.STORAGE_ITEM_NUM_CHANGE"};
-inline const EventId STORAGE_LOCK_TYPE_CHANGE{"BagData.STORAGE_LOCK_TYPE_CHANGE"};
-inline const EventId KNAPSACK_ITEM_DELETE{"KnapsackEventType.KNAPSACK_ITEM_DELETE"};  // item
-inline const EventId KNAPSACK_ITEM_USE{"KnapsackEventType.KNAPSACK_ITEM_USE"};        // id, whether it worked
+inline const Event<> STORAGE_ITEM_CHANGE{"BagData.STORAGE_ITEM_CHANGE"};
+inline const Event<> STORAGE_ITEM_NUM_CHANGE{"BagData.STORAGE_ITEM_NUM_CHANGE"};
+inline const Event<> STORAGE_LOCK_TYPE_CHANGE{"BagData.STORAGE_LOCK_TYPE_CHANGE"};
+inline const Event<void(const std::shared_ptr<ItemDataWrapper>& item)> KNAPSACK_ITEM_DELETE{
+    "KnapsackEventType.KNAPSACK_ITEM_DELETE"};
+inline const Event<void(int item_id, bool worked)> KNAPSACK_ITEM_USE{"KnapsackEventType.KNAPSACK_ITEM_USE"};
 // What else a feature calls better than what is worn, or worth a red dot in the bag, beside its lines of equipment.
 using ItemTest = std::function<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)>;
 inline Port<void(ItemTest test)> RegistCheckNewEquipFunc{"BagCtrl.RegistCheckNewEquipFunc"};

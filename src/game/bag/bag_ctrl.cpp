@@ -2,6 +2,7 @@
 
 #include "core/process.h"
 #include "game/equip/api.h"
+#include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
 #include "ui/equip/equip_line.h"

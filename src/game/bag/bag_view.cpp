@@ -196,8 +196,7 @@ class StoragePage : public SubView {
       stored->Flush();
     });
     OnBagChange(ON(FlushPanel));
-    for (const EventId& change : {BagApi::STORAGE_ITEM_CHANGE, BagApi::STORAGE_ITEM_NUM_CHANGE})
-      Bind(change, [this] { Flush(); });
+    Bind({BagApi::STORAGE_ITEM_CHANGE, BagApi::STORAGE_ITEM_NUM_CHANGE}, [this] { Flush(); });
     OnRoleAttr({OBJ_ATTR::ACTOR_STALL_GRID_COUNT}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {

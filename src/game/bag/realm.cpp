@@ -3,6 +3,7 @@
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -45,6 +46,7 @@ void Use(Player& player, CSUseItemReq& request) {
   const ItemPtr item = FindItem(player, request.series);
   const int count = int(std::clamp<int64_t>(request.num, 1, item ? item->num : 1));
   const bool done = item && ItemUse::Run(player, item, count, request.param);
+  if (done) WorldNews::TellDid(player, "use", item->item_id);
   if (done) ChangeCount(player, item, item->num - count);
   SCUseItemResult result;
   result.item_id = item ? int(item->item_id) : 0;

@@ -355,7 +355,7 @@ TEST_F(BagTest, HoldsWhatTheServerHas) {
 TEST_F(BagTest, TellsOfAMomentOnce) {
   std::vector<std::string> told;
   auto listener = New<Feature>();
-  listener->Listen(BagApi::BAG_ITEM_CHANGE, [&](std::shared_ptr<BagApi::BagChangeNotice> notice) {
+  listener->Bind(BagApi::BAG_ITEM_CHANGE, [&](std::shared_ptr<BagApi::BagChangeNotice> notice) {
     std::string text;
     for (const auto& entry : notice->list) text += std::to_string(int(entry.change_type));
     told.push_back(text);

@@ -19,6 +19,7 @@ inline Port<Value(int monster_id)> GetMosterCfg{
 inline Port<Value(int dig_id)> GetMosterDigCfg{
     "BossCC.GetMosterDigCfg"};  // what digging at a corpse costs and brings
 inline Port<double(int monster_id)> GetMosterModelScale{"BossCC.GetMosterModelScale"};
+inline Port<void(int grade)> WildBossSelect{"BossCtrl.WildBossSelect"};  // with which the page of the wilds opens
 }  // namespace Boss
 
 // The god domain; its bosses are called back as those of the eternal field, as often as one pays.

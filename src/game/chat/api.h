@@ -26,7 +26,11 @@ struct ChatSending {
   CHAT_RECORD_TYPE record_type = CHAT_RECORD_TYPE::RECORD;
 };
 
+inline bool BAN_CHAT = false;  // nobody may say anything
+
 namespace Chat {
+constexpr int CHAT_LEVEL_LIMIT = 40;  // who has less only listens
+
 // Texts may have the marks that players may send (RichTextUtil::KeepMarksOfPlayers). Both answer false when the
 // client itself refuses the text, and have told the player why.
 //   Chat::SendChatMsg(CHANNEL_TYPE::GUILD, text, {.cond = "CondId2", .allow_repeat = true});
@@ -42,7 +46,6 @@ inline Port<void(const std::string& text)> AddSystemMsg{"ChatCtrl.AddSystemMsg"}
 // Opens the letters to that player, whose name the page then asks for, once.
 inline Port<void(const std::string& name)> AddPrivateRequset{"ChatCtrl.AddPrivateRequset"};
 inline Port<std::string()> TakePrivateSelectName{"ChatCtrl.private_select_name"};
-inline Port<std::string()> GetRandomContent{"ChatCtrl.GetRandomContent"};  // to greet a stranger with
 // Shows an item to others: puts it into the text that the player writes. False: there is none.
 inline Port<bool(const Value& item)> AddItem{"ChatComCtrl.AddItem"};
 

@@ -6,14 +6,15 @@
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/input.h"
 #include "game/clientcmd/api.h"
+#include "ui/render_unit.h"
 
 class ClientCmdCtrl : public BaseController {
   SINGLETON(ClientCmdCtrl)
 
   void Init() override {
     BaseController::Init();
-    Bind(LayerEventType::KEYBOARD_RELEASED, [this](int code, int kind) {
-      if (code == kBackKey && kind == int(KeyEventType::Released)) GoBack();
+    Bind(LayerEventType::KEYBOARD_RELEASED, [this](int code, KeyEventType kind) {
+      if (code == kBackKey && kind == KeyEventType::Released) GoBack();
     });
     Bind(AppEventType::ENTER_BACKGROUND, ON(ClearMemory));
     AddRunQuest(

@@ -1,5 +1,6 @@
 #include "engine/scene/input.h"
 #include "tests/game.h"
+#include "ui/render_unit.h"
 
 namespace {
 

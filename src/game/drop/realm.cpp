@@ -9,7 +9,9 @@
 #include "net/item_type.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_15.h"
+#include "net/messages/system_9.h"
 #include "realm/bag.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -99,6 +101,20 @@ void PutDown(Player& player, Spot spot, const Value& award, double lock = 0) {
   player.Send(drop);
 }
 
+// Everybody hears of what few have.
+void Announce(Player& player, const Kill& kill, int item_id) {
+  constexpr int kGreat = 5;
+  const Value row = ItemRow(item_id);
+  if (row["quality"].Int() < kGreat) return;
+  const std::string id = std::to_string(item_id);
+  SCSystemMsg news;
+  news.tips_type = tagTipmsgType::ttChatWindow;
+  news.content = player.name + "击败了" + Cfg("StdMonster")[kill.monster_id]["name"].Str() +
+                 "，发现了{i;ff8a00;ZZZZ" + id + ";" + id + ";}！";
+  player.Send(news);
+  for (Player* other : People::Others(player)) other->Send(news);
+}
+
 void Leave(Player& player, const Kill& kill) {
   Ground& ground = player.Get<Ground>();
   const Value table = Cfg("RealmDrops");
@@ -108,8 +124,10 @@ void Leave(Player& player, const Kill& kill) {
       PutDown(player, kill.at, {{"type", 0}, {"id", entry["id"]}, {"count", entry["count"].Int(1)}});
   for (int chance = int(table[kill.is_boss ? "bossEquip" : "commonEquip"].Int()); ground.Chance(chance);
        chance -= 100)
-    if (const int id = ChooseEquipment(player, kill.level))
+    if (const int id = ChooseEquipment(player, kill.level)) {
       PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}}, kill.is_boss ? kLocked : 0);
+      if (kill.is_boss) Announce(player, kill, id);
+    }
 }
 
 void Vanish(Player& player, int64_t obj_id) {

@@ -32,4 +32,9 @@ namespace Dungeon {
 // The tab with which the dungeons of materials open.
 inline Port<void(int item_id)> SetIndexById{"DungeonCtrl.SetIndexById"};  // the one that gives the item
 inline Port<void(int index)> SetIndex{"DungeonCtrl.SetIndex"};
+struct Times {
+  int used = 0, free = 0, total = 0;
+};
+inline Port<Times(int index)> GetTimes{"DungeonCC.GetTimes"};  // how often the role was there today, and may be
+inline Port<Value()> GetMaterialListCfg{"DungeonCC.GetMaterialListCfg"};  // {fbname} each
 }  // namespace Dungeon

@@ -18,13 +18,20 @@ inline Port<std::shared_ptr<ItemDataWrapper>(const Series& series)> GetEquipBySe
     "EquipData.GetEquipBySeries"};
 inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetEquipDataBySolt{"EquipData.GetEquipDataBySolt"};
 
+inline Port<int(int item_type, int hand)> GetEquipSlotByType{
+    "EquipData.GetEquipSlotByType"};  // -1: none takes it
+// The item that makes a pair with it; 0: none does.
+inline Port<int(const std::shared_ptr<ItemDataWrapper>& item)> GetSuitPartner{"EquipData.GetEquipSuitOther"};
+
 // What a forging line did to the item worn in a slot.
 struct EquipForged {
   std::optional<int> fuse, kill_dragon, dragon_reborn, stars, devoured;
 };
 inline Port<void(int slot, const EquipForged& forged)> Change{"EquipData.Change"};
 // The strengthening or the gems of a slot changed, from 1; 0: of all.
-inline const EventId EQUIP_INFO_CHANGE{"OtherEventType.EQUIP_INFO_CHANGE"};
-inline const EventId EQUIP_LIST{"EquipData.init_equip_list"};
-inline const EventId CHANGE_ONE_EQUIP{"EquipData.change_one_equip"};  // reason, slot, the item that was there
+inline const Event<void(int slot)> EQUIP_INFO_CHANGE{"OtherEventType.EQUIP_INFO_CHANGE"};
+inline const Event<> EQUIP_LIST{"EquipData.init_equip_list"};
+// With the item that was there.
+inline const Event<void(int reason, int slot, const std::shared_ptr<ItemDataWrapper>& last)> CHANGE_ONE_EQUIP{
+    "EquipData.change_one_equip"};
 }  // namespace EquipApi

@@ -277,10 +277,13 @@ EquipData::SuitPair EquipData::GetEquipSuitOther(int suit_id, int item_id) {
   return {};
 }
 
-int EquipData::CheckActiveSuit(const ItemPtr& item) const {
+static int GetSuitPartner(const ItemPtr& item) {
   const int suit = item ? ItemData::GetItemConfig(item->item_id)->suitId : 0;
-  if (suit <= 0) return 0;
-  const int partner = GetEquipSuitOther(suit, item->item_id).partner;
+  return suit > 0 ? EquipData::GetEquipSuitOther(suit, item->item_id).partner : 0;
+}
+
+int EquipData::CheckActiveSuit(const ItemPtr& item) const {
+  const int partner = GetSuitPartner(item);
   for (const auto& [slot, worn] : equip_list)
     if (partner && worn->item_id == partner) return partner;
   return 0;
@@ -290,6 +293,8 @@ static bool CanEquip(const ItemPtr& item) { return EquipData::CanEquip(item); }
 static bool IsBetter(const ItemPtr& item) {
   return EquipData::Instance && EquipData::Instance->GetIsBetterEquip(item).has_value();
 }
+PROVIDE(EquipApi::GetEquipSlotByType, EquipData::GetEquipSlotByType);
+PROVIDE(EquipApi::GetSuitPartner, GetSuitPartner);
 PROVIDE(EquipApi::CanEquip, CanEquip);
 PROVIDE(EquipApi::CheckHasLimit, EquipData::CheckHasLimit);
 PROVIDE(EquipApi::GetIsBetterEquip, IsBetter);

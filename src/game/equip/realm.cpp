@@ -2,12 +2,10 @@
 #include "core/require.h"
 #include "net/messages/system_7.h"
 #include "realm/forge.h"
+#include "realm/world.h"
 
 namespace {
 
-struct Worn {
-  std::map<int, ItemPtr> items;  // by type and hand
-};
 int PlaceOf(const ItemPtr& item) { return item->type * 2 + item->hand_pos; }
 
 // Two pieces that belong together give something more.
@@ -46,6 +44,7 @@ void TellGains(Player& player) {
   AddPairs(player.Get<Worn>().items, attrs);
   Gives(player, "Equip", attrs);
   TellLooks(player);
+  WorldNews::TellDid(player, "wear", 0, int(player.Get<Worn>().items.size()));
 }
 
 void TakeOff(Player& player, ItemPtr item) {  // the one that is erased may be the last to hold it

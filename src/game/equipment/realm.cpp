@@ -2,6 +2,7 @@
 #include "core/require.h"
 #include "net/messages/system_7.h"
 #include "realm/forge.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -40,7 +41,16 @@ void Strengthen(Player& player, CSEquipStrengthen& request) {
   result.data.slot = slot;
   result.data.strengthen_level = strength.levels[slot];
   player.Send(result);
-  if (result.result == 1) TellGains(player);
+  WorldNews::TellDid(player, "strengthen");
+  if (result.result != 1) return;
+  TellGains(player);
+  int strongest = 0, slots = 0;
+  for (int at = 1; at <= kSlots; ++at) {
+    strongest = std::max(strongest, strength.levels[at]);
+    slots += strength.levels[at] > 0;
+  }
+  WorldNews::TellDid(player, "slots", 0, slots);
+  WorldNews::TellDid(player, "strongest", 0, strongest);
 }
 
 const Answers answers = Answers(ProtocolIDConst::Equip)

@@ -2,6 +2,7 @@
 #include "game/fight/api.h"
 #include "game/fight/fight_text.h"
 #include "game/guaji/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 #include "net/messages/system_0_combat.h"
@@ -141,7 +142,7 @@ class FightCtrl : public BaseController {
     Character* character = Find(obj_id);
     if (!character) return;
     change(*character);
-    Fire(ObjectEventType::OBJ_BUFF_CHANGE, Box(character));
+    Fire(ObjectEventType::OBJ_BUFF_CHANGE, character);
   }
   void OnAddBuff(SCAddBuff& msg) {
     ChangeBuffs(msg.obj_id, [&](Character& character) {

@@ -12,6 +12,7 @@
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "realm/skills.h"
 #include "realm/world.h"
 
@@ -69,26 +70,18 @@ bool CanStrike(Player& player, const Creature& who) {
   return is_foe && who.hp > 0;
 }
 
+constexpr int kUsualLevel = 100;
+
+// Below the level at which all attributes are as they are made, each one counts less.
 void TellLevelGains(Player& player) {
   using namespace GAME_ATTRIBUTE_TYPE;
-  constexpr int kFirstLevel = 100;
-  const double levels = player.attrs[CREATURE_LEVEL] - kFirstLevel;
-  Value gains = Value::List({{{"type", MAX_HP_ADD}, {"value", 250 * levels}}});
+  const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
+  const bool is_low = levels < 0;
+  Value gains = Value::List({{{"type", MAX_HP_ADD}, {"value", (is_low ? 85 : 250) * levels}}});
   for (int type : {PHYSICAL_ATTACK_MIN_ADD, PHYSICAL_ATTACK_MAX_ADD, MAGIC_ATTACK_MIN_ADD,
                    MAGIC_ATTACK_MAX_ADD, WIZARD_ATTACK_MIN_ADD, WIZARD_ATTACK_MAX_ADD})
-    gains.Push({{"type", type}, {"value", 20 * levels}});
+    gains.Push({{"type", type}, {"value", (is_low ? 7.5 : 20) * levels}});
   Gives(player, "Level", gains);
-}
-
-void Learn(Player& player, int64_t exp) {
-  Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}});
-  while (Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {
-    constexpr double kHarder = 1.1;
-    player.SetAttr(ACTOR_MAX_EXP_L, std::floor(std::min(player.attrs[ACTOR_MAX_EXP_L] * kHarder, 4e9)));
-    player.SetAttr(CREATURE_LEVEL, player.attrs[CREATURE_LEVEL] + 1);
-    TellLevelGains(player);
-    player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
-  }
 }
 
 void Fall(Player& player, Creature& who) {
@@ -104,6 +97,7 @@ void Fall(Player& player, Creature& who) {
   Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
   Learn(player, Cfg("RealmMonsters")[who.kind]["exp"].Int());
   WorldNews::TellKilled(player, kill);
+  WorldNews::TellDid(player, "kill", who.kind);
   foe.lies = kill.lies;
 }
 
@@ -140,6 +134,26 @@ void StrikeAround(Player& player, Tile at, int area, const Creature* target, dou
     if (&who == target || (area && Distance(who.at, at) <= area)) Strike(player, who, power);
 }
 
+void Hurt(Player& player, const Creature& who, double damage);
+
+// Another player in the same scene, within reach.
+void StrikePlayer(Player& player, int64_t id, double power, int reach) {
+  const Person* who = People::Find(player, id);
+  const Spot from = player.Get<Spot>();
+  if (!who || !who->player || who->player == &player || !IsAlive(*who->player)) return;
+  if (int(player.attrs[ACTOR_PK_MODE]) == GameEnum::ATTACK_MODE_PEACE) return;
+  Player& other = *who->player;
+  const Spot at = other.Get<Spot>();
+  if (at.scene_id != from.scene_id || Distance(at.at, from.at) > reach) return;
+  const double damage =
+      std::max(1.0, std::floor(Attack(player) * power / 100 - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]));
+  SCAttackOutput output;
+  output.target_id = id;
+  output.value = int64_t(damage);
+  player.Send(output);
+  Hurt(other, {.id = player.role_id, .name = player.name}, damage);
+}
+
 void OnNearAttack(Player& player, CSNearAttackReq& request) {
   constexpr double kEarly = 0.15;  // requests don't all travel equally fast
   Fights& fights = player.Get<Fights>();
@@ -150,8 +164,9 @@ void OnNearAttack(Player& player, CSNearAttackReq& request) {
   SCNearAtk attack;
   attack.obj_id = player.role_id;
   attack.dir = who && !(who->at == at) ? DirTo(at, who->at) : 255;
-  player.Send(attack);
-  if (who && Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);
+  Show(player, attack);
+  if (!who) return StrikePlayer(player, request.obj_id, 100, 1 + kLateSteps);
+  if (Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);
 }
 
 // --- skills ---
@@ -180,7 +195,7 @@ void Push(Player& player, int64_t id, Tile& at, int dir, int steps) {
   push.pos_x = at.x;
   push.pos_y = at.y;
   push.move_speed = 100;
-  player.Send(push);
+  id == player.role_id ? Show(player, push) : player.Send(push);
 }
 
 constexpr int kShieldBuff = GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER;
@@ -197,7 +212,7 @@ void RaiseShield(Player& player, int skill_id, const Value& skill) {
   buff.buff_time = Status::NowTime + fights.shield_lasts;
   buff.buff_name = SkillApi::GetSkillCfg(skill_id)["name"].Str();
   buff.buff_value = fights.shield / 100;
-  player.Send(buff);
+  Show(player, buff);
 }
 
 void DropShield(Player& player) {
@@ -205,7 +220,7 @@ void DropShield(Player& player) {
   gone.obj_id = player.role_id;
   gone.buff_type = kShieldBuff;
   gone.buff_group = 1;
-  player.Send(gone);
+  Show(player, gone);
 }
 
 // The fire on the ground, or the poison on whom it follows.
@@ -261,7 +276,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   perform.skill_id = request.skill_id;
   perform.skill_level = player.Get<Skills>().all[request.skill_id].level;
   perform.dir = request.dir;
-  player.Send(perform);
+  Show(player, perform);
 
   const double power = skill["power"].Num(), lasts = skill["lasts"].Num();
   const std::string does = skill["does"].Str();
@@ -274,7 +289,9 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   } else if (does == "summon") {
     Summon(player, skill);
   }
-  if (!does.empty() || Distance(from, at) > ReachOf(skill) + kLateSteps) return;
+  if (!does.empty()) return;
+  if (!target && request.obj_id) StrikePlayer(player, request.obj_id, power, ReachOf(skill) + kLateSteps);
+  if (Distance(from, at) > ReachOf(skill) + kLateSteps) return;
 
   const int area = int(skill["area"].Int()), push = int(skill["push"].Int());
   if (push && target) {  // the role runs up to it first
@@ -309,7 +326,7 @@ void Hurt(Player& player, const Creature& who, double damage) {
   die.killer_obj_id = who.id;
   die.pos_x = at.x;
   die.pos_y = at.y;
-  player.Send(die);
+  Show(player, die);
   WorldNews::TellDied(player, who.name.substr(0, who.name.find('\\')));
 }
 
@@ -461,7 +478,30 @@ void Enter(Player& player) {
   fights.beast = 0;
 }
 
-const Answers answers = Answers().On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
+void Begin(Player& player) {
+  if (player.attrs[CREATURE_LEVEL] >= kUsualLevel) return;
+  TellLevelGains(player);
+  player.SetAttr(CREATURE_HP_L, std::min(player.attrs[CREATURE_HP_L], player.attrs[CREATURE_MAX_HP_L]));
+}
+
+const Answers answers = Answers().Enter(&Begin).On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
 const WorldNews news = WorldNews().Entered(&Enter);
 
 }  // namespace
+
+double GetMaxExp(int level) {
+  constexpr double kHarder = 1.1, kUsual = 1e6;
+  return std::floor(std::clamp(kUsual * std::pow(kHarder, level - 100), 100., 4e9));
+}
+
+void Learn(Player& player, int64_t exp) {
+  Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}});
+  while (Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {
+    const int level = int(player.attrs[CREATURE_LEVEL]) + 1;
+    player.SetAttr(ACTOR_MAX_EXP_L, GetMaxExp(level));
+    player.SetAttr(CREATURE_LEVEL, level);
+    TellLevelGains(player);
+    player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+    WorldNews::TellDid(player, "level", 0, level);
+  }
+}

@@ -8,6 +8,7 @@
 #include "engine/widgets/mosaic.h"
 #include "game/fight/api.h"
 #include "game/guaji/api.h"
+#include "game/scene/api.h"
 #include "game/skill/api.h"
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
@@ -62,8 +63,7 @@ TEST_F(FightTest, TheRoleStrikesWithoutWaitingForTheServer) {
   EXPECT_TRUE(Own().PerformSkill(0, 5, {101, 80}));
 
   std::vector<int> used;
-  auto handle =
-      scene.BindGlobalEvent(ObjectEventType::MAIN_ROLE_USE_SKILL, [&](int skill) { used.push_back(skill); });
+  auto handle = scene.Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [&](int skill) { used.push_back(skill); });
   g.Advance(1);
   SCPerformSkill done;
   done.obj_id = 1;
@@ -74,7 +74,7 @@ TEST_F(FightTest, TheRoleStrikesWithoutWaitingForTheServer) {
   EXPECT_FALSE(Own().IsAtk()) << "it has struck already";
   EXPECT_EQ(Own().GetDirNumber(), GameMath::DirUp);
   EXPECT_EQ(used, std::vector<int>{6});
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 TEST_F(FightTest, CantStrikeWhile) {
@@ -90,7 +90,7 @@ TEST_F(FightTest, CantStrikeWhile) {
 
 TEST_F(FightTest, ATapOnAnEnemySendsTheRoleToStrikeItUntilItFalls) {
   Monster& monster = AddMonster(5, {106, 80});
-  Object::Fire(ObjectEventType::BE_SELECT, Box(static_cast<SceneObj*>(&monster)), "scene");
+  Object::Fire(ObjectEventType::BE_SELECT, &monster, "scene");
   g.Advance(0.5);
   EXPECT_EQ(Strikes(), 0) << "it is on its way";
   Move(5, {106, 85});
@@ -234,7 +234,7 @@ TEST_F(FightTest, FewEffectsPlayAtLowFrameRates) {
 TEST_F(FightTest, KeepsTheBuffsOfWhoeverIsThere) {
   AddRole(5, {95, 80});
   int changes = 0;
-  auto handle = scene.BindGlobalEvent(ObjectEventType::OBJ_BUFF_CHANGE, [&](Character*) { ++changes; });
+  auto handle = scene.Bind(ObjectEventType::OBJ_BUFF_CHANGE, [&](Character*) { ++changes; });
   SCAddBuff add;
   add.obj_id = 5;
   add.buff_type = 3;
@@ -251,7 +251,7 @@ TEST_F(FightTest, KeepsTheBuffsOfWhoeverIsThere) {
   g.Recv(del);
   EXPECT_TRUE(buffs.empty());
   EXPECT_EQ(changes, 2);
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 // --- against the local server ---
@@ -267,7 +267,7 @@ struct RealFight : testing::Test {
   }
   Monster* Tap() {
     SceneObj* monster = GuajiCtrl::Instance->SelectAtkTarget();
-    Object::Fire(ObjectEventType::BE_SELECT, Box(monster), "scene");
+    Object::Fire(ObjectEventType::BE_SELECT, monster, "scene");
     return static_cast<Monster*>(monster);
   }
 };

@@ -7,15 +7,18 @@
 struct ChatMsg;  // see ui/chat/chat_log.h
 
 namespace FriendApi {
-enum class FriendOperate { Add };
-enum class FriendType { Friend };
+enum class FriendOperate { Add, Del };
+enum class FriendType { Friend, Enemy, BlackList, ApplyList, Stranger };  // the last has only written
 inline Port<void(FriendOperate operation, FriendType kind, int64_t role_id, const std::string& name,
                  int flag)>
     AskAddOrDeleteSomeBody{"FriendCC.AskAddOrDeleteSomeBody"};
+// The list of that kind has changed.
+inline const Event<void(FriendType kind)> RERATION_INFO_CHANGE{"OtherEventType.RERATION_INFO_CHANGE"};
 
 // --- for the chat ---
 // Of the conversation with that player, whoever of both says it.
 inline Port<void(int64_t role_id, const std::shared_ptr<ChatMsg>& msg)> AddChatMsg{"FriendCC.AddChatMsg"};
 inline Port<bool(const std::string& name)> IsFriend{"FriendCC.IsFriend"};
+inline Port<bool(const std::string& name)> IsBlack{"FriendCC.IsBlack"};
 inline Port<bool(int64_t role_id)> IsInBlackList{"FriendCC.GetInRelationShip"};  // nothing of them is heard
 }  // namespace FriendApi

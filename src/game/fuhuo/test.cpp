@@ -89,7 +89,7 @@ TEST_F(DeathTest, FollowsTheRulesOfTheScene) {
 TEST_F(DeathTest, LetsADeadRoleChooseAtOnce) {
   player.SetAttr(CREATURE_HP_L, 0);
   g.Advance(5);
-  Object::Fire(ObjectEventType::MAIN_ROLE_DEAD);
+  Object::Fire(ObjectEventType::MAIN_ROLE_DEAD, nullptr);
   g.Advance(0.5);
   EXPECT_EQ(g.Text("rich_tips"), "你倒下了");
   g.Press("btn_manhuo");

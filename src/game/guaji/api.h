@@ -5,6 +5,10 @@
 enum class GuajiType { None, Auto, HalfAuto, Monster };  // nothing, everything, one target, one kind
 enum class ATK_SOURCE { None, PLAYER, PROF_AUTO };
 
+namespace OtherEventType {
+inline const Event<void(GuajiType type)> GUAJI_TYPE_CHANGE{"OtherEventType.GUAJI_TYPE_CHANGE"};
+}
+
 namespace Guaji {
 inline Port<GuajiType()> GetGuajiType{"GuajiCtrl.guaji_cache"};
 inline Port<void(GuajiType type)> SetGuajiType{"GuajiCtrl.SetGuajiType"};
@@ -32,6 +36,8 @@ enum class MoveEndType {  // what the role does at the end of its way
 };
 inline Port<void(MoveEndType type)> SetMoveEndType{"MoveCache.end_type"};
 inline Port<void(int task_id)> SetMoveTask{"MoveCache.task_id"};  // that it walks for; 0: none
+inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};          // 0 also once it has arrived
+inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};             // by the player, who has sent it somewhere
 
 // On foot, through other scenes when need be. Scene 0 is the one where the role is.
 inline Port<void(int scene_id, int x, int y, int option)> MoveToPos{"GuajiCtrl.MoveToPos"};

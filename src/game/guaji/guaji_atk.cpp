@@ -1,6 +1,7 @@
 // How the role carries out an attack: it finds whom to strike, goes near, and strikes once it can.
 #include "core/global_events.h"
 #include "game/guaji/guaji_ctrl.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 #include "ui/api.h"
@@ -40,7 +41,7 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     SceneObj* target = GetTargetObj();
     if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
     if (target && !SkillApi::GetSkillDisConds(skill_id).isNone) {
-      if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, Box(target), "select");
+      if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
       order.target_obj_id = target->GetObjId();
     }
   }

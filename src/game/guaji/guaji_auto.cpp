@@ -57,7 +57,7 @@ void GuajiCtrl::UpdateAuto() {
 
   if (SceneObj* target = SelectAtkTarget(guaji_cache.monster_id)) {
     hunt_end_time = 0;
-    if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, Box(target), "select");
+    if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
     DoAttackTarget(*target);
   } else if (guaji_cache.monster_id > 0) {
     if (!hunt_end_time) hunt_end_time = Status::NowTime + kPatience;

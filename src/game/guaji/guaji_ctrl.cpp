@@ -2,6 +2,8 @@
 
 #include "core/global_events.h"
 #include "core/runner.h"
+#include "game/guaji/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
 

@@ -92,6 +92,8 @@ class GuajiCtrl : public BaseController {
   void SetPlayerOptState(bool on) { move_cache.is_player_opting = on; }
   void SetMoveEndType(MoveEndType type) { move_cache.end_type = type; }
   void SetMoveTask(int task_id) { move_cache.task_id = task_id; }
+  int GetMoveTask() const { return move_cache.is_valid ? move_cache.task_id : 0; }
+  bool IsSteered() const;
   void SetOptingPick(bool on) { pick_opting = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill = need; }  // it casts those that its profession keeps up
 

@@ -94,6 +94,7 @@ void GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
   ClearAtkOperate();
   role->ClearPathInfo();
   move_cache.is_valid = true;
+  move_cache.task_id = 0;
   move_cache.end_type = end_type;
   move_cache.scene_id = scene_id;
   move_cache.to = to;
@@ -135,12 +136,20 @@ void GuajiCtrl::Arrive() {
   if (then) then();
 }
 
+bool GuajiCtrl::IsSteered() const {
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (move_cache.is_player_opting || (AtkInfo.is_valid && AtkInfo.atk_source == ATK_SOURCE::PLAYER)) return true;
+  return move_cache.is_valid ? !move_cache.task_id : role && role->IsMove() && IsNotInAuto();
+}
+
 static void FlyByIndex(int point) { Misc::SendQuicklyTransmit(point); }
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }
 
 PROVIDE(Guaji::MoveToPos, GuajiCtrl::MoveToPos);
 PROVIDE(Guaji::MoveToSceneNPC, GuajiCtrl::MoveToSceneNPC);
 PROVIDE(Guaji::MoveToSceneMonster, GuajiCtrl::MoveToSceneMonster);
+PROVIDE(Guaji::GetMoveTask, GuajiCtrl::GetMoveTask);
+PROVIDE(Guaji::IsSteered, GuajiCtrl::IsSteered);
 PROVIDE(Guaji::FlyByIndex, FlyByIndex);
 PROVIDE(Guaji::FlyBySceneId, FlyBySceneId);
 PROVIDE(Guaji::SetPlayerOptState, GuajiCtrl::SetPlayerOptState);

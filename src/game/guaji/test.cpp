@@ -2,6 +2,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "game/skill/api.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -32,10 +33,10 @@ struct GuajiTest : SceneGame {
 
 TEST_F(GuajiTest, WalksUpToWhomThePlayerTaps) {
   AddNpc(5, 77, {110, 80});
-  Object::Fire(ObjectEventType::BE_SELECT, Box(scene.GetObjectByObjId(5)), "select");
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "select");
   g.Advance(1);
   EXPECT_TRUE(Own().IsStand());
-  Object::Fire(ObjectEventType::BE_SELECT, Box(scene.GetObjectByObjId(5)), "scene");
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "scene");
   g.Advance(1);
   PutBack(kField);  // it goes on
   EXPECT_EQ(done, "");

@@ -4,6 +4,7 @@
 #include "core/agent_adapter.h"
 #include "game/misc/api.h"
 #include "game/perload/api.h"
+#include "game/scene/api.h"
 #include "ui/common/reports.h"
 #include "ui/media/audio_manager.h"
 #include "ui/notice/sys_msg_ctrl.h"

@@ -8,6 +8,7 @@
 #include "net/messages/system_26.h"
 #include "realm/bag.h"
 #include "realm/people.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -74,21 +75,23 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
   if (account->roles.size() >= kMostRoles) return LoginResult::TooManyRoles;
   if (People::Find(player, name)) return LoginResult::NameTaken;
   Person& role = People::Add(player, account->server_id, name);
+  const int level = player.server->Get<NewRoles>().level;
+  const bool is_high = level >= 100;
   role.attrs = {{ENTITY_ID, role.id},
                 {ENTITY_MODEL_ID, RoleInfo::GetModel(prof, sex)},
                 {ACTOR_WEAPON_APPEARANCE, prof},
                 {ACTOR_SEX, sex},
                 {ACTOR_PROF, prof},
-                {CREATURE_LEVEL, 100},  // enough to try everything out
-                {ACTOR_CIRCLE, 3},
+                {CREATURE_LEVEL, level},
+                {ACTOR_CIRCLE, is_high ? 3 : 0},
                 {ACTOR_DIAMOND, 50000},
                 {CREATURE_HP_L, 8000},
                 {CREATURE_MAX_HP_L, 10000},
                 {CREATURE_MP, 3200},
                 {CREATURE_MAX_MP, 5000},
-                {ACTOR_BATTLE_POWER, 1284560},
-                {ACTOR_EXP_L, 430000},
-                {ACTOR_MAX_EXP_L, 1000000},
+                {ACTOR_BATTLE_POWER, is_high ? 1284560 : 12845},
+                {ACTOR_EXP_L, is_high ? 430000 : 0},
+                {ACTOR_MAX_EXP_L, GetMaxExp(level)},
                 {CREATURE_PHYSICAL_ATTACK_MIN, 900},
                 {CREATURE_PHYSICAL_ATTACK_MAX, 1300},
                 {CREATURE_MAGIC_ATTACK_MIN, 900},

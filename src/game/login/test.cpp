@@ -292,7 +292,8 @@ TEST_F(LoginTest, TellsWhyTheServerEndsTheLink) {
     Server().Send(notice);
     ASSERT_TRUE(Until([] { return bool(Shown("btn_OK")); })) << reason;
     EXPECT_EQ(Shown("rich_dialog").GetText(), L(std::string("Login.Ended.") + reason));
-    Object::Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL);  // no network
+    Object::Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL,
+                 false);  // no network
     starts = 0;
     PressShown("btn_OK");
     EXPECT_TRUE(IsOpen(window)) << reason;

@@ -19,6 +19,32 @@ enum class MAINUI_TIP_TYPE {
   CROSS_5V5_APPLY
 };
 
+// --- what it shows when it is told ---
+namespace OtherEventType {
+inline const Event<void(int levels)> MAINUI_SHOW_ADD_LEVEL{"OtherEventType.MAINUI_SHOW_ADD_LEVEL"};
+inline const Event<void(int64_t power, int64_t gain)> MAINUI_SHOW_ADD_POWER{
+    "OtherEventType.MAINUI_SHOW_ADD_POWER"};
+// 0 seconds hide the bar; `then` runs when they are over.
+using ThenPtr = std::shared_ptr<Fn<void()>>;
+inline const Event<void(double seconds, ThenPtr then)> MAINUI_SHOW_CD{"OtherEventType.MAINUI_SHOW_CD"};
+inline const Event<void(double seconds, ThenPtr then)> MAINUI_SHOW_MINING{
+    "OtherEventType.MAINUI_SHOW_MINING"};
+inline const Event<void(int seconds)> MAINUI_SHOW_COUNTDOWN{"OtherEventType.MAINUI_SHOW_COUNTDOWN"};
+inline const Event<void(const Value& item)> MAINUI_SHOW_SPECIAL_ITEM_GET{
+    "OtherEventType.MAINUI_SHOW_SPECIAL_ITEM_GET"};
+inline const Event<void(bool open)> MAINUI_FUNCMENU_SWITCH{"OtherEventType.MAINUI_FUNCMENU_SWITCH"};
+inline const Event<void(bool open)> CHANGE_TOP_ICON_STATE{"OtherEventType.CHANGE_TOP_ICON_STATE"};
+inline const Event<void(const Value& buff)> SHOW_BUFF_LIST_AND_TIP{"OtherEventType.SHOW_BUFF_LIST_AND_TIP"};
+inline const Event<void(bool show)> SHOW_CONNECT_SKILL_GUIDE{"OtherEventType.SHOW_CONNECT_SKILL_GUIDE"};
+}  // namespace OtherEventType
+
+namespace MainUIEventType {
+inline const Event<> UPDATE_LEFT_STATE{"MainUIEventType.UPDATE_LEFT_STATE"};
+inline const Event<> CHAT_CHANGE{"MainUIEventType.CHAT_CHANGE"};
+inline const Event<void(int channel_or_tab, bool on)> CHAT_REMIND_CHANGE{
+    "MainUIEventType.CHAT_REMIND_CHANGE"};
+}  // namespace MainUIEventType
+
 namespace Mainui {
 enum class UIMode { NORMAL, PK };  // PK: only what a fight needs
 inline Port<bool()> HasView{"MainuiCtrl.GetView"};
@@ -64,6 +90,6 @@ inline Port<void()> ShowWildTarget{"MainuiWildTarget.Show"};
 inline Port<void()> OpenWildTarget{"MainuiWildTarget.Open"}, CloseWildTarget{"MainuiWildTarget.Close"};
 inline Port<bool()> IsWildTargetOpen{"MainuiWildTarget.IsOpen"};
 inline Port<void(int quality)> SendFindBoss{"MainUiWildTargetCC.SendFindBoss"};  // 0: of any
-inline EventId EventShowQuestGuide{"MainUiWildTargetCC.EventShowQuestGuide"};    // on
-inline Port<void()> ShowNear{"MainuiNear.Show"};                                 // the players nearby
+inline const Event<void(bool on)> EventShowQuestGuide{"MainUiWildTargetCC.EventShowQuestGuide"};
+inline Port<void()> ShowNear{"MainuiNear.Show"};  // the players nearby
 }  // namespace Mainui

@@ -4,14 +4,15 @@
 #include "engine/scene/input.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_skill_bar.h"
+#include "ui/render_unit.h"
 
 void MainuiKeys::Init() {
   Feature::Init();
   if (!IS_IOS_OR_ANDROID) Bind(LayerEventType::KEYBOARD_RELEASED, ON(OnKey));
 }
 
-void MainuiKeys::OnKey(int code, int kind) {
-  const bool pressed = kind == int(KeyEventType::Pressed);
+void MainuiKeys::OnKey(int code, KeyEventType kind) {
+  const bool pressed = kind == KeyEventType::Pressed;
   switch (code) {
     case 'W': return Steer(GameMath::DirUp, pressed);
     case 'A': return Steer(GameMath::DirLeft, pressed);

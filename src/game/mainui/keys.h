@@ -8,7 +8,7 @@ class MainuiKeys : public Feature {
   void Init() override;
 
  private:
-  void OnKey(int code, int kind);
+  void OnKey(int code, KeyEventType kind);
   void Steer(int dir, bool pressed);
   std::vector<int> held_;  // directions, the newest first
 };

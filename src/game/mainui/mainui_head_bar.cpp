@@ -1,6 +1,7 @@
 #include "game/mainui/mainui_head_bar.h"
 
 #include "core/game_math.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "ui/media/avatar_manager.h"
 
@@ -25,7 +26,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   KeepTaps();
   N("labPowerName").EnableOutline();
   N("labPower").EnableOutline().SetFontName("bold");
-  Listen(RoleApi::AttrEvent(RoleApi::NAME), ON(FlushName));
+  Bind(RoleApi::AttrEvent(RoleApi::NAME), ON(FlushName));
   OnRoleAttr({CREATURE_LEVEL, ACTOR_CIRCLE}, ON(FlushLevel));
   OnRoleAttr({CREATURE_HP_L, CREATURE_MAX_HP_L}, ON(FlushHp));
   OnRoleAttr({CREATURE_MP, CREATURE_MAX_MP}, ON(FlushMp));

@@ -72,11 +72,10 @@ void MainuiIcons::Create(Node parent, std::string_view area, Arrange arrange) {
   }
   std::stable_sort(icons_.begin(), icons_.end(), [](auto& a, auto& b) { return a->GetRow() < b->GetRow(); });
   Refresh();
-  Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](const std::string& name) {
-    const Name group(name);
+  Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group) {
     for (auto& icon : icons_) icon->OnRemindGroup(group);
   });
-  Bind(OtherEventType::GAME_COND_CHANGE, [this](const std::string& cond) {
+  Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) {
     auto depends = [&](auto& icon) { return icon->DependsOn(cond); };
     if (std::any_of(icons_.begin(), icons_.end(), depends)) RefreshSoon();
   });

@@ -1,10 +1,13 @@
 #include "game/mainui/mainui_parts.h"
 
 #include "core/config_manager.h"
+#include "game/browse/api.h"
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "ui/people/person_menu.h"
+#include "ui/rich_text/rich_text_util.h"
 
 // --- where the role is ---
 
@@ -67,10 +70,9 @@ void MainuiTaskPanel::CreateChildCallBack() {
   KeepTaps();
   list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
                          [](int, const Value& quest) { Quest::DoQuest(quest, true); });
-  for (EventId event :
-       {Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward})
-    Listen(event, ON(Flush));
-  Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(Flush));
+  Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
+        MainUIEventType::UPDATE_LEFT_STATE},
+       ON(Flush));
 }
 
 // Dungeons and activities have panels of their own at this place.
@@ -86,8 +88,11 @@ void MainuiChat::CreateChildCallBack() {
   const Point corner = view->getPosition();
   place_ = {corner.x, corner.y, view->getContentSize().width, view->getContentSize().height};
   OnResize();
-  Bind(MainUIEventType::CHAT_CHANGE, ON(Flush));
-  Bind(MainUIEventType::CHAT_REMIND_CHANGE, [this](int, bool on) { Node(view).SetRemindFlag(on); });
+  Bind(MainUIEventType::CHAT_CHANGE, ON(FlushSoon));
+  Bind(MainUIEventType::CHAT_REMIND_CHANGE, [this](int channel, bool on) {
+    on ? void(unread_.insert(channel)) : void(unread_.erase(channel));
+    Node(view).SetRemindFlag(!unread_.empty());
+  });
   AddClickEventListener([] { OpenViewByDef("Chat"); });
 }
 
@@ -102,13 +107,30 @@ void MainuiChat::OnResize() {
   N("imgBg").SetContentWH(width, place_.height).SetPosition(width / 2, place_.height / 2);
   for (int i = 1; i <= kLines; ++i)
     N({"richLine", i}).SetContentWH(width - kEdges, N({"richLine", i}).GetContentSize().height);
+  FlushSoon();
 }
 
+// On a busy server there are many in one frame.
+void MainuiChat::FlushSoon() {
+  constexpr double kDelay = 0.2;
+  if (flush_timer_) return;
+  flush_timer_ = AddDelayTimer(
+      [this] {
+        flush_timer_ = 0;
+        Flush();
+      },
+      kDelay);
+}
+
+// A touch opens the chat, so nothing in the lines takes it.
 void MainuiChat::OnFlush() {
   const std::vector<std::string> lines = Chat::GetLastLines(kLines);
-  for (int i = 1; i <= kLines; ++i)
-    N({"richLine", i})
-        .ParseRichText(size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "", 18, COLOR3B::OLIVE);
+  for (int i = 1; i <= kLines; ++i) {
+    auto* line = N({"richLine", i}).As<XRichText>();
+    const std::string text = size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "";
+    RichTextUtil::ParseRichText(*line, text, {.size = 18, .color = COLOR3B::OLIVE, .links = false});
+    line->cutLines(1);
+  }
 }
 
 // --- bars ---
@@ -147,4 +169,57 @@ void MainuiTimeBar::ShowTime(double seconds, Done done) {
     if (done) (*done)();
   });
   bar_->SetPercent(100);
+}
+
+// --- who is selected ---
+
+void MainuiTarget::CreateChildCallBack() {
+  KeepTaps();
+  Bind(ObjectEventType::BE_SELECT, [this](Object* who) {
+    target_ = who;
+    Flush();
+  });
+  Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](Object* who) {
+    if (who && who == target_.get()) Flush();
+  });
+  AddClickEventListener(ON(OnTouch));
+}
+
+static PersonVo PersonOf(const RoleVo& role) {
+  using enum OBJ_ATTR::Key;
+  PersonVo who;
+  who.role_id = role.GetAttr(ENTITY_ID);
+  who.name = role.name;
+  who.guild_name = role.guild_name;
+  who.prof = role.GetAttr<int>(ACTOR_PROF);
+  who.sex = role.GetAttr<int>(ACTOR_SEX);
+  who.level = role.GetAttr<int>(CREATURE_LEVEL);
+  who.circle = role.GetAttr<int>(ACTOR_CIRCLE);
+  return who;
+}
+
+void MainuiTarget::OnFlush() {
+  using enum OBJ_ATTR::Key;
+  const CharacterVo* vo = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
+  const auto* role = dynamic_cast<const RoleVo*>(vo);
+  const auto* monster = dynamic_cast<const MonsterVo*>(vo);
+  SetVisible(role || monster);
+  if (!role && !monster) return;
+  N("labName").SetText(RoleData::SubRoleName(vo->name));
+  N("labLevel")
+      .SetText(GlobalFunc::GetCircleLvStr(vo->GetAttr<int>(ACTOR_CIRCLE), vo->GetAttr<int>(CREATURE_LEVEL)));
+  auto whole = [vo](int low, int high) {
+    return vo->GetAttr<double>(low) + vo->GetAttr<double>(high) * 4294967296.;
+  };
+  const double most = whole(CREATURE_MAX_HP_L, CREATURE_MAX_HP_H);
+  N("progHp").SetPercent(most > 0 ? float(100 * whole(CREATURE_HP_L, CREATURE_HP_H) / most) : 0);
+  N("imgMore").SetVisible(role || BrowseApi::CheckIsBrowseMonster(monster->monster_id));
+}
+
+void MainuiTarget::OnTouch() {
+  const CharacterVo* vo = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
+  if (const auto* role = dynamic_cast<const RoleVo*>(vo))
+    PersonMenu::OpenBeside(N("imgMore"), PersonMenu::Usual(), PersonOf(*role));
+  else if (vo)
+    BrowseApi::ShowMonster(*vo);
 }

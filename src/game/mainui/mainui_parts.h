@@ -1,5 +1,7 @@
 // The smaller parts of the main interface.
 #pragma once
+#include <set>
+
 #include "game/mainui/mainui_part.h"
 
 // Where the role is.
@@ -36,7 +38,10 @@ class MainuiChat : public MainuiPart {
 
  private:
   static constexpr int kLines = 3;
+  void FlushSoon();
   Rect place_;  // on wide screens
+  int flush_timer_ = 0;
+  std::set<int> unread_;  // channels
 };
 
 class MainuiExpBar : public MainuiPart {
@@ -47,6 +52,17 @@ class MainuiExpBar : public MainuiPart {
 
  private:
   Own<ProgressBar> bar_;
+};
+
+// Whom the player has selected in the scene. A touch shows what can be done with them.
+class MainuiTarget : public MainuiPart {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+
+ private:
+  void OnTouch();
+  Weak<Object> target_;
 };
 
 // Fills while the role collects, digs or opens something.

@@ -93,15 +93,14 @@ void MainuiSkillBar::CreateChildCallBack() {
       menu_.push_back(def);
       menu_reminds_.Add(*def);
     }
-  Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](const std::string& group) {
+  Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group) {
     if (menu_reminds_.Has(group)) N("btnMenu").SetRemindFlag(menu_reminds_.IsOn(), -4, -4);
   });
   Click("btnAuto", OnClickAutoFight);
-  for (EventId event : {SettingEventType::SKILL_BAR_CHANGE, SettingEventType::SKILL_CONNECT_ORDER,
-                        OtherEventType::INIT_SKILL_LIST, OtherEventType::GAME_COND_REFRESH})
-    Bind(event, ON(Flush));
-  for (EventId event : {SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL})
-    Bind(event, ON(StartCool));
+  Bind({SettingEventType::SKILL_BAR_CHANGE, SettingEventType::SKILL_CONNECT_ORDER,
+        OtherEventType::INIT_SKILL_LIST, OtherEventType::GAME_COND_REFRESH},
+       ON(Flush));
+  Bind({SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL}, ON(StartCool));
   OnRoleAttr({OBJ_ATTR::CREATURE_MP}, ON(CheckMana));
   Bind(OtherEventType::SHOW_CONNECT_SKILL_GUIDE, [this](const Value& on) {
     for (int skill : SkillApi::CONNECT_SKILL_LIST)

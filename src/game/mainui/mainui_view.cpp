@@ -2,8 +2,8 @@
 
 #include "core/config_manager.h"
 #include "core/game_math.h"
-#include "game/guaji/api.h"
 #include "game/activity/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_ctrl.h"
 #include "game/scene/api.h"
@@ -100,6 +100,7 @@ void MainuiView::LoadCallBack(int, int) {
   skill_bar_ = Add<MainuiSkillBar>(kBottomRight, 5);
   Add<MainuiExpBar>(kBottom, 6);
   time_bar_ = Add<MainuiTimeBar>(kBottom, 7);
+  Add<MainuiTarget>(kTopLeft, 11);
   icon_bar_ = New<MainUiIconbar>();
   icon_bar_->Create(At(kTopRight));
   for (const Area& area : kAreas)
@@ -114,7 +115,7 @@ void MainuiView::LoadCallBack(int, int) {
   StepPool::Instance->AddStep(this);
 
   using namespace OtherEventType;
-  for (EventId event : {MAINUI_SHOW_CD, MAINUI_SHOW_MINING})
+  for (const auto& event : {MAINUI_SHOW_CD, MAINUI_SHOW_MINING})
     Bind(event, [this](double seconds, MainuiTimeBar::Done done) { time_bar_->ShowTime(seconds, done); });
   Bind(MAINUI_SHOW_COUNTDOWN, ON(ShowCountDown));
   Bind(MAINUI_SHOW_SPECIAL_ITEM_GET, ON(ShowItem));

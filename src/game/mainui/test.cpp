@@ -409,15 +409,15 @@ TEST_F(MainUi, TapsGoWhereTheyLook) {
   ASSERT_LT(head.x, 0.4f * GlobalData::screen_w);
   ASSERT_LT(head.y, 0.7f * GlobalData::screen_h);
   int64_t selected = 0;
-  auto handle = ViewManager::Instance->BindGlobalEvent(ObjectEventType::BE_SELECT,
-                                                       [&](const Value& who) { selected += !who.IsNil(); });
+  auto handle = ViewManager::Instance->Bind(ObjectEventType::BE_SELECT,
+                                            [&](const Value& who) { selected += !who.IsNil(); });
   touch(head, head + Point{2, 0});
   EXPECT_EQ(selected, 1);
   const Point ground = head + Point{60, 0};
   touch(ground, ground + Point{2, 0});
   g.Advance(1);
   EXPECT_EQ(Text("labPlace"), "落霞镇 · 96,96");
-  ViewManager::Instance->UnBindGlobalEvent(handle);
+  ViewManager::Instance->UnBind(handle);
 }
 
 TEST_F(MainUi, ABarShowsWhatTakesTime) {
@@ -426,7 +426,7 @@ TEST_F(MainUi, ABarShowsWhatTakesTime) {
   Object::Fire(OtherEventType::MAINUI_SHOW_CD, 2, then);
   g.Advance(1);
   EXPECT_NEAR(N("progTime").GetPercent(), 50, 5);
-  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 0);  // broken off
+  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 0, nullptr);  // broken off
   g.Advance(3);
   EXPECT_EQ(done, 0);
   Object::Fire(OtherEventType::MAINUI_SHOW_CD, 2, then);

@@ -11,6 +11,7 @@ inline Port<void(REALIVE_TYPE kind)> SendFuhuo{"MiscCC.SendFuhuo"};  // the dead
 inline Port<void(int point)> SendQuicklyTransmit{"MiscCC.SendQuicklyTransmit"};  // a transport point
 inline Port<void(int scene_id, int x, int y)> SendSceneTransfer{"MiscCC.SendSceneTransfer"};
 inline Port<void(int quest)> SendQuestTransfer{"MiscCC.SendQuestTransfer"};  // to where the quest goes on
+inline Port<void(const Value& call)> SendHelpTransfer{"MiscCC.SendHelpTransfer"};  // to who called for help
 }  // namespace Misc
 namespace Misc2 {
 inline Port<void(int64_t corpse)> SendDigBoss{"Misc2CC.SendDigBoss"};

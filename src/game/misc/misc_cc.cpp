@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/dig/api.h"
 #include "game/misc/api.h"
+#include "game/setting/api.h"
 #include "net/messages/general_cmd.h"
 
 class MiscCC : public BaseProtocol {
@@ -14,6 +15,9 @@ class MiscCC : public BaseProtocol {
     SendProto(GeneralCmd::SceneTransfer, UShort(scene_id), UShort(x), UShort(y));
   }
   void SendQuestTransfer(int quest) { SendProto(GeneralCmd::QuestTransfer, Int(quest)); }
+  void SendHelpTransfer(const Value& call) {  // as the call said it
+    SendProto(GeneralCmd::HelpTransfer, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
+  }
 };
 
 class Misc2CC : public BaseProtocol {
@@ -62,6 +66,7 @@ PROVIDE(Misc::SendFuhuo, MiscCC::SendFuhuo);
 PROVIDE(Misc::SendQuicklyTransmit, MiscCC::SendQuicklyTransmit);
 PROVIDE(Misc::SendSceneTransfer, MiscCC::SendSceneTransfer);
 PROVIDE(Misc::SendQuestTransfer, MiscCC::SendQuestTransfer);
+PROVIDE(Misc::SendHelpTransfer, MiscCC::SendHelpTransfer);
 PROVIDE(Misc2::GetMedicineByIndex, Misc2CC::GetMedicineByIndex);
 PROVIDE(Misc2::SetOneShowMedicine, Misc2CC::SetOneShowMedicine);
 PROVIDE(Misc2::ResetShowMedicine, Misc2CC::ResetShowMedicine);

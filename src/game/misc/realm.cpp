@@ -38,6 +38,11 @@ const Answers answers =
               const int scene_id = in.UShort(), x = in.UShort();
               Go(player, scene_id, x, in.UShort());
             })
+        .On(GeneralCmd::HelpTransfer,
+            [](Player& player, MsgReader& in) {
+              const Value scene_id = in.Str(), x = in.Str(), y = in.Str();
+              Go(player, int(scene_id.Int()), int(x.Int()), int(y.Int()));
+            })
         .On(GeneralCmd::QuicklyTransmit, [](Player& player, MsgReader& in) {
           const Value point = Cfg("ChuansongPoint")[in.UShort()];
           Go(player, int(point["scene"].Int()), int(point["x"].Int()), int(point["y"].Int()));

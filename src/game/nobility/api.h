@@ -12,6 +12,4 @@ inline Port<Value()> GetCurrentCfg{"NobilityCC.GetCurrentCfg"};
 inline Port<int(int kind)> GetCurrRight{
     "NobilityCC.GetCurrRight"};  // more awards: 1 of VIP, 2 of temple bosses
 inline Port<bool()> CanActivAutoRecycle{"NobilityCC.CanActivAutoRecycle"};
-inline Port<bool()> CanShowQuest{"NobilityCC.CanShowQuest"};
-inline Port<Value()> GetQuestCfg{"NobilityCC.GetQuestCfg"};
 }  // namespace Nobility

@@ -67,5 +67,10 @@ PROVIDE(Nobility::GetBaronName, NobilityCC::GetBaronName);
 PROVIDE(Nobility::GetCurrentCfg, NobilityCC::GetCurrentCfg);
 PROVIDE(Nobility::GetCurrRight, NobilityCC::GetCurrRight);
 PROVIDE(Nobility::CanActivAutoRecycle, NobilityCC::CanActivAutoRecycle);
-PROVIDE(Nobility::CanShowQuest, NobilityCC::CanShowQuest);
-PROVIDE(Nobility::GetQuestCfg, NobilityCC::GetQuestCfg);
+
+static const QuestOffer promotion{
+    {.type = QuestType::Nobility,
+     .can_show = [] { return NobilityCC::Instance && NobilityCC::Instance->CanShowQuest(); },
+     .title = [] { return L("Task.Offer", {NobilityCC::Instance->GetQuestCfg()["name"].Str()}); },
+     .target = [] { return L("Task.Offers.Nobility"); },
+     .go = [] { Feature::OpenViewByDef(NobilityCC::Instance->GetQuestCfg()["viewLink"].Str()); }}};

@@ -31,6 +31,11 @@ void GetOrBuy(Player& player, MsgReader& in) {
   }
 }
 
-const Answers answers = Answers(ProtocolIDConst::VIP).Enter(&TellInfo).On(5, &GetOrBuy);
+const Answers answers = Answers(ProtocolIDConst::VIP)
+                            .Enter([](Player& player) {
+                              player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, player.Get<State>().level);
+                              TellInfo(player);
+                            })
+                            .On(5, &GetOrBuy);
 
 }  // namespace

@@ -45,7 +45,7 @@ void Talk(Player& player, CSNpcTalkReq& request) {
   const std::string& function = request.func_name;
   if (function.starts_with("enter,")) return Enter(player, int(Value(function.substr(6)).Int()));
   const Creature* who = player.Get<World>().Find(request.obj_id);
-  if (!who || who->type != EntityType::Npc) return;
+  if (!who || who->type != EntityType::Npc || WorldNews::TellTalked(player, *who, function)) return;
   switch (who->kind) {
     case Chemist: return Say(player, request.obj_id, NPC_DIALOG_TYPE::STORAGE);
     case Smith: return Say(player, request.obj_id, NPC_DIALOG_TYPE::RECYCLE);

@@ -12,7 +12,12 @@ struct EntranceTest : testing::Test {
   EntranceTest() {
     constexpr int kMayor = 3;
     for (const Creature& who : player.Get<World>().creatures)
-      if (who.type == EntityType::Npc && who.kind == kMayor) Quest::SendNpcTalkReq(who.id, "");
+      if (who.type == EntityType::Npc && who.kind == kMayor) {
+        Quest::SendNpcTalkReq(who.id, "quest,1");  // that comes first
+        g.Advance(5);
+        Quest::SendNpcTalkReq(who.id, "");
+        break;
+      }
     g.Advance(1);
   }
   void Choose(int way) {

@@ -1,6 +1,7 @@
 // A function has opened: its picture flies to its button.
 #include "feature.h"
 #include "game/guaji/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "ui/common/main_btn.h"
 #include "ui/notice/announce_view.h"

@@ -4,4 +4,5 @@
 
 namespace Pray {
 inline Port<bool()> PrayDone{"PrayCC.PrayDone"};
+inline Port<bool()> ShowIcon{"PrayCC.ShowIcon"};
 }  // namespace Pray

@@ -2,14 +2,68 @@
 #pragma once
 #include "core/port.h"
 
+// What stands in the quest panel, in this order.
+enum class QuestType {
+  Main = 1,
+  Sub,
+  NewDailyFinish,  // a daily task whose award waits
+  ExpTemp,         // what features offer, while it shouldn't wait
+  FengShenTemp,
+  DungeonTemp,
+  Vip = 10,
+  Nobility,
+  Inner,
+  Pig,
+  Exp,
+  FengShen,
+  Cabinet,
+  Mining,
+  Dungeon,
+  NewDaily = 100
+};
+
+// What a feature offers there beside the quests of the server. It says so in its own folder, and fires EventUpdate when
+// something of it has changed:
+//
+//   static const QuestOffer baron{{.type = QuestType::Nobility,
+//                                  .can_show = [] { return NobilityCC::Instance->CanShowQuest(); },
+//                                  .title = [] { return NobilityCC::Instance->GetQuestCfg()["name"].Str(); },
+//                                  .go = [] { OpenViewByDef("Nobility#Baron"); }}};
+struct QuestOfferCalls {
+  QuestType type;
+  std::function<bool()> can_show;
+  std::function<std::string()> title, target = nullptr;  // with marks
+  std::function<void()> go;
+  std::function<QuestType()> place = nullptr;  // in the panel, where it isn't always that of its type
+};
+struct QuestOffer : QuestOfferCalls {
+  explicit QuestOffer(QuestOfferCalls calls) : QuestOfferCalls(std::move(calls)) { All().push_back(this); }
+  QuestOffer(const QuestOffer&) = delete;
+  static std::vector<const QuestOffer*>& All() {
+    static std::vector<const QuestOffer*> all;
+    return all;
+  }
+};
+
+// Announces at the left side of the screen what the player is working towards. There is room for one: each is told whether
+// an earlier one shows, and answers whether one does now. `order`: lower ones come first.
+struct LeftNotice {
+  LeftNotice(int order, std::function<bool(bool is_taken)> check) { All().emplace(order, std::move(check)); }
+  static std::multimap<int, std::function<bool(bool is_taken)>>& All() {
+    static std::multimap<int, std::function<bool(bool is_taken)>> all;
+    return all;
+  }
+};
+
 namespace Quest {
-inline EventId EventUpdate{"QuestCC.EventUpdate"};  // what the quest panel lists has changed
-inline EventId EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
-inline EventId EventFlagChange{"QuestCC.EventFlagChange"};
-inline EventId EventShowAward{"QuestCC.EventShowAward"};
+inline const Event<> EventUpdate{"QuestCC.EventUpdate"};  // what the quest panel lists has changed
+inline const Event<> EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
+inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};
+inline const Event<> EventShowAward{"QuestCC.EventShowAward"};
 inline Port<void()> GoonQuest{
     "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
-inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};  // quests may go on by themselves again
+// The main quest goes on now, whoever has stopped it.
+inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
 // Whether the server has told about the award for following the public account.
 inline Port<bool()> HasWeChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};
@@ -24,6 +78,7 @@ inline Port<bool()> IsConnectSkillQuest{
 // What the player has to do, the nearest first; each is a record for the calls below. Their texts have marks.
 inline Port<Value()> GetShowQuest{"QuestCC.GetShowQuest"};
 inline Port<Value()> GetFirstMainQuest{"QuestCC.GetFirstMainQuest"};  // nothing: there is none
+inline Port<bool()> GetFirstMainQuestIsComplete{"QuestCC.GetFirstMainQuestIsComplete"};
 // The dungeon that the quest leads into: {bossSay, showSkillGuide, showPetAd, showChargeAd}; nothing: into none.
 inline Port<Value(const Value& quest)> GetBossFuBenCfg{"QuestCC.IsBossFuBenQuest"};
 inline Port<Value()> GetCurQuestExt{
@@ -31,4 +86,6 @@ inline Port<Value()> GetCurQuestExt{
 inline Port<std::string(const Value& quest)> FormatQuestTitle{"QuestHlp.FormatQuestTitle"};
 inline Port<std::string(const Value& quest)> FormatQuestTarget{"QuestHlp.FormatQuestTarget"};
 inline Port<void(const Value& quest, bool chosen)> DoQuest{"QuestHlp.DoQuest"};  // chosen by the player
+// Lines of a talk, one after the other, with those who speak them; `end` is called after the last one.
+inline Port<void(int plot, Fn<void()> end)> ShowPlot{"QuestCtrl.ShowPlot"};
 }  // namespace Quest

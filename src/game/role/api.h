@@ -4,12 +4,19 @@
 
 struct BuffVo;
 
+namespace OtherEventType {
+inline const Event<> MAIN_ROLE_LEVEL_CHANGE{"OtherEventType.MAIN_ROLE_LEVEL_CHANGE"};
+inline const Event<void(const std::string& change_name)> MAIN_ROLE_CHANGE_NAME{
+    "OtherEventType.MAIN_ROLE_CHANGE_NAME"};
+}  // namespace OtherEventType
+
 namespace RoleApi {
 
-// An attribute changed: key, value, old value, whether it was held back for a while. Each key of OBJ_ATTR has
-// its own event as well, which comes after this one; see OnRoleAttr of Feature.
-inline const EventId ROLE_ATTR_CHANGE{"RoleData.ROLE_ATTR_CHANGE"};
-inline EventId AttrEvent(int key) { return ("RoleData.ATTR_" + std::to_string(key)).c_str(); }
+// An attribute has changed, or had before it was held back for a while. Each key of OBJ_ATTR has its own event as well,
+// which comes after this one; see OnRoleAttr of Feature.
+using AttrChange = Event<void(int key, const Value& value, const Value& old_value, bool is_delay)>;
+inline const AttrChange ROLE_ATTR_CHANGE{"RoleData.ROLE_ATTR_CHANGE"};
+inline AttrChange AttrEvent(int key) { return ("RoleData.ATTR_" + std::to_string(key)).c_str(); }
 // What the role is called changes under these keys.
 enum NameKey { NAME = -3, GUILD_NAME = -2, NAME_COLOR = -1 };
 
@@ -36,7 +43,8 @@ inline Port<Value(const Value& attrs, int job)> FormatAttrOfJob{"RoleData.Format
 // The same for what the second list has more than the first.
 inline Port<Value(const Value& attrs, const Value& next)> GetAdditionalAttr{"RoleData.GetAdditionalAttr"};
 // That as one text with marks: an arrow and the gain, a line for each.
-inline Port<std::string(const Value& attrs, const Value& next)> FormatAddAttr{"CommonDataManager.FormatAddAttr"};
+inline Port<std::string(const Value& attrs, const Value& next)> FormatAddAttr{
+    "CommonDataManager.FormatAddAttr"};
 
 // What a buff does, a line for each.
 inline Port<std::string(const BuffVo& buff)> GetBuffDesc{"BuffTipView.GetBuffDesc"};

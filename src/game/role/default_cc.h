@@ -4,8 +4,8 @@
 
 class DefaultCC : public BaseProtocol {
   SINGLETON(DefaultCC)
-  static inline const EventId EventSpecialAttr{"DefaultCC.EventSpecialAttr"};  // new values have come
-  static inline const EventId EventSpecialAttrChange{
+  static inline const Event<> EventSpecialAttr{"DefaultCC.EventSpecialAttr"};  // new values have come
+  static inline const Event<> EventSpecialAttrChange{
       "DefaultCC.EventSpecialAttrChange"};  // the old ones are out of date
 
   void SendQuerySpecAttr() { SendBaseProto(71); }

@@ -2,6 +2,7 @@
 
 #include "boot/api.h"
 #include "core/util.h"
+#include "game/role/api.h"
 #include "game/scene/api.h"
 
 void RoleCtrl::Init() {

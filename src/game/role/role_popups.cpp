@@ -22,7 +22,7 @@ class RoleMoreAttrView : public BaseView {
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetDataList(Cfg("MAIN_SPECIAL_ATTR"));
-    Listen(DefaultCC::EventSpecialAttr, ON(FlushPanel));
+    Bind(DefaultCC::EventSpecialAttr, ON(FlushPanel));
   }
   void FlushPanel() override { list->RefreshCurItems(); }
   Own<ListView> list;

@@ -2,6 +2,7 @@
 #include "core/attribute_type.h"
 #include "game/first_charge_gift/api.h"
 #include "game/role/default_cc.h"
+#include "game/scene/api.h"
 #include "ui/equip/role_page.h"
 #include "ui/widget/fight_power_view.h"
 #include "ui/window/page_groups.h"
@@ -82,11 +83,11 @@ class RoleInfoListPage : public SubView {
     Click("richPotion", [] { OpenViewByDef("RoleRedPotion"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("Role.PKDesc")); });
     Click("btnMore", [] { OpenViewByDef("RoleMoreAttr"); });
-    Listen(RoleApi::ROLE_ATTR_CHANGE, [this] {
+    Bind(RoleApi::ROLE_ATTR_CHANGE, [this] {
       if (IsOpen()) Flush(0, "attrs");  // many come at once
     });
-    Listen(DefaultCC::EventSpecialAttr, ON(FlushPanel));
-    Listen(DefaultCC::EventSpecialAttrChange, ON(AskSpecialAttrs));
+    Bind(DefaultCC::EventSpecialAttr, ON(FlushPanel));
+    Bind(DefaultCC::EventSpecialAttrChange, ON(AskSpecialAttrs));
   }
   void ShowIndexCallBack(int) override {
     lines->Follow();

@@ -2,6 +2,7 @@
 
 #include "feature.h"
 #include "game/bag/bag_data.h"
+#include "game/role/api.h"
 #include "game/role/attrs.h"
 #include "game/role/role_ctrl.h"
 #include "game/scene/api.h"
@@ -22,7 +23,7 @@ struct Listener : Feature {
   std::string heard;
   void Init() override {
     Feature::Init();
-    Listen(RoleApi::ROLE_ATTR_CHANGE, [this](int key, int64_t value, int64_t old_value, bool is_delay) {
+    Bind(RoleApi::ROLE_ATTR_CHANGE, [this](int key, int64_t value, int64_t old_value, bool is_delay) {
       heard += Value(key).Str() + ":" + Value(old_value).Str() + ">" + Value(value).Str() +
                (is_delay ? "~ " : " ");
     });

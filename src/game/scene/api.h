@@ -7,8 +7,45 @@ inline Port<Value()> GetMainRoleVo{"GameVoManager.GetMainRoleVo"};  // role_id, 
 }
 
 enum class SceneType;  // see net/entity.h
+class Character;
+class MainRole;
+class SceneObj;
+struct CharacterVo;
 struct EffectObjVo;
 struct FallItemVo;
+
+// --- events; the first values of some may be null: SceneObj and its heirs stand in game/scene/obj ---
+namespace SceneEventType {
+inline const Event<void(int scene_id, SceneType type, int fuben_id)> SCENE_LOADING_STATE_ENTER{
+    "SceneEventType.SCENE_LOADING_STATE_ENTER"};
+inline const Event<> SCENE_LOADING_STATE_QUIT{"SceneEventType.SCENE_LOADING_STATE_QUIT"};
+inline const Event<void(SceneType old_type, SceneType new_type)> SCENE_CHANGE_COMPLETE{
+    "SceneEventType.SCENE_CHANGE_COMPLETE"};
+inline const Event<void(bool hidden)> SCENE_HAS_FPS_SHIELD{
+    "SceneEventType.SCENE_HAS_FPS_SHIELD"};  // somebody is
+inline const Event<void(bool on)> SCENE_FPS_SHIELD{"SceneEventType.SCENE_FPS_SHIELD"};
+}  // namespace SceneEventType
+
+namespace ObjectEventType {
+inline const Event<void(SceneObj* obj)> OBJ_CREATE{"ObjectEventType.OBJ_CREATE"};
+inline const Event<void(SceneObj* obj)> OBJ_DELETE{"ObjectEventType.OBJ_DELETE"};
+inline const Event<void(Character* character)> OBJ_DEAD{"ObjectEventType.OBJ_DEAD"};
+// The key is one of OBJ_ATTR, or "ascription": whose boss it is. None at all: where one is safe has changed.
+inline const Event<void(SceneObj* obj, const Value& key, const Value& value, int64_t role_id)>
+    OBJ_ATTR_CHANGE{"ObjectEventType.OBJ_ATTR_CHANGE"};
+inline const Event<void(Character* character)> OBJ_BUFF_CHANGE{"ObjectEventType.OBJ_BUFF_CHANGE"};
+// By "scene", a tap, or "select", the role itself; null: none any more.
+inline const Event<void(SceneObj* obj, const std::string& how)> BE_SELECT{"ObjectEventType.BE_SELECT"};
+inline const Event<void(int x, int y)> MAIN_ROLE_POS_CHANGE{
+    "ObjectEventType.MAIN_ROLE_POS_CHANGE"};  // the tile
+inline const Event<> MAIN_ROLE_MOVE_START{"ObjectEventType.MAIN_ROLE_MOVE_START"};
+inline const Event<> MAIN_ROLE_MOVE_END{"ObjectEventType.MAIN_ROLE_MOVE_END"};
+inline const Event<> MAIN_ROLE_BE_ATTACK{"ObjectEventType.MAIN_ROLE_BE_ATTACK"};
+inline const Event<void(int skill)> MAIN_ROLE_USE_SKILL{
+    "ObjectEventType.MAIN_ROLE_USE_SKILL"};  // 0: a plain attack
+inline const Event<void(MainRole* role)> MAIN_ROLE_DEAD{"ObjectEventType.MAIN_ROLE_DEAD"};
+inline const Event<void(MainRole* role)> MAIN_ROLE_REALIVE{"ObjectEventType.MAIN_ROLE_REALIVE"};
+}  // namespace ObjectEventType
 
 namespace SceneApi {
 inline Port<void(int64_t obj_id)> ChangeMainRoleObjId{"Scene.ChangeMainRoleObjId"};
@@ -56,6 +93,8 @@ struct BossOwner {
 inline Port<BossOwner()> GetBossOwner{"GlobalFunc.FindBossBelong"};
 inline Port<void()> AttackBossOwner{"FBFightRender.OnClickAtk"};
 inline Port<bool()> AttackFirstBoss{"Scene.GetFirstBoss"};  // the nearest; false: none is near
+// Of a character that an event named; none: it is the main role, or something else.
+inline Port<const CharacterVo*(Object* object)> GetOtherVo{"Scene.GetOtherVo"};
 inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                          // other roles
 inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};      // the main role among them
 inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  // but for the main role

@@ -24,7 +24,7 @@ SceneApi::BossOwner GetBossOwner() {
 
 bool Attack(SceneObj* target) {
   if (!target || target->IsMainRole()) return false;
-  Object::Fire(ObjectEventType::BE_SELECT, Box(target), "scene");
+  Object::Fire(ObjectEventType::BE_SELECT, target, "scene");
   return true;
 }
 void AttackBossOwner() { Attack(FindOwner()); }

@@ -6,6 +6,7 @@
 #include "core/require.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_1.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -36,8 +37,8 @@ const Scenery kScenes[] = {{"落霞镇",
                             {{Npc, 1, {93, 101}, 0, "药店掌柜"},
                              {Npc, 2, {108, 101}, 0, "铁匠"},
                              {Npc, 3, {98, 101}, 0, "镇长"},
-                             {Role, 1, {96, 95}, 8, "青衫客\\听雨阁", 280},
-                             {Role, 2, {104, 98}, 8, "白衣\\听雨阁", 300},
+                             {Role, 1, {96, 95}, 8, "青衫客", 280},
+                             {Role, 2, {104, 98}, 8, "白衣", 300},
                              {Role, 3, {100, 92}, 10, "紫烟", 260},
                              {Role, 4, {90, 97}, 12, "过客", 320},
                              {Monster, 4, {108, 95}, 3},
@@ -51,11 +52,16 @@ const Scenery kScenes[] = {{"落霞镇",
                              {Monster, 4, {86, 57}, 8, nullptr, 500, 6},
                              {Monster, 2, {94, 82}, 7, nullptr, 500, 5},
                              {Monster, 3, {162, 38}, 5, nullptr, 700, 3},
-                             {Monster, 8, {24, 89}, 3}}}};
+                             {Monster, 8, {24, 89}, 3},
+                             {Monster, 5, {80, 47}, 4, nullptr, 700, 6},
+                             {Monster, 6, {62, 44}, 4, nullptr, 600, 6},
+                             {Monster, 7, {44, 52}, 4, nullptr, 600, 5},
+                             {Monster, 9, {30, 70}, 2}}}};
 
 class Walks {
  public:
   void Enter(Player& player, Spot to) {
+    Vanish(player);
     player.Get<Spot>() = to;
     World& world = player.Get<World>();
     world.creatures.clear();
@@ -71,7 +77,8 @@ class Walks {
     player.Send(area);
     TellDoor(player, to.scene_id);
     for (const Dweller& dweller : here.dwellers)
-      for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(dweller, to.scene_id, i > 0));
+      for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(player, dweller, to.scene_id, i > 0));
+    Appear(player);
     WorldNews::TellEntered(player);
   }
 
@@ -81,6 +88,11 @@ class Walks {
     const bool can = player.attrs[CREATURE_HP_L] > 0 && Tile{step.pos_x, step.pos_y} == spot.at;
     if (can && IsFree({spot.scene_id, {x, y}})) {
       spot.at = {x, y};
+      SCObjMove move;
+      move.obj_id = player.role_id;
+      move.pos_x = x;
+      move.pos_y = y;
+      for (Player* other : Witnesses(player)) other->Send(move);
       if (Distance(spot.at, Here(spot.scene_id).door) <= 1)  // as large as it looks
         Enter(player, {3 - spot.scene_id, Here(3 - spot.scene_id).arrival});
     } else {
@@ -125,7 +137,7 @@ class Walks {
     player.Send(door);
   }
 
-  Creature Make(const Dweller& dweller, int scene_id, bool somewhere) {
+  Creature Make(Player& player, const Dweller& dweller, int scene_id, bool somewhere) {
     Creature who{.type = dweller.type,
                  .kind = dweller.kind,
                  .home = dweller.home,
@@ -152,8 +164,11 @@ class Walks {
       who.hp = who.max_hp = 20000;
       who.attack = 600;
       who.defence = 250;
-      who.attrs = {
-          {ACTOR_PROF, 1 + who.kind % 3}, {ACTOR_SEX, who.kind % 2}, {ACTOR_WEAPON_APPEARANCE, who.kind}};
+      if (const Person* known = People::Find(player, who.name)) {
+        who.id = known->id;
+        who.attrs = known->attrs;
+        if (!known->guild.empty()) who.name += "\\" + known->guild;
+      }
     }
     return who;
   }
@@ -165,6 +180,7 @@ class Walks {
 const Answers answers =
     Answers()
         .Enter([](Player& player) { player.Get<Walks>().Enter(player, player.Get<Spot>()); })
+        .Leave(&Vanish)
         .On([](Player& player, CSMoveReq& step) { player.Get<Walks>().Go(player, step); })
         .Live([](Player& player, double elapsed) { player.Get<Walks>().Live(player, elapsed); });
 

@@ -106,7 +106,7 @@ SceneObj* Scene::CreateObj(std::shared_ptr<BaseVo> vo, SceneObjType type) {
   obj_list[obj_id] = std::move(made);
   obj_group_list[size_t(type)].push_back(obj);
   obj->CreateEnd();
-  Fire(ObjectEventType::OBJ_CREATE, Box(obj));
+  Fire(ObjectEventType::OBJ_CREATE, obj);
   return obj;
 }
 
@@ -128,7 +128,7 @@ void Scene::DeleteNow(int64_t obj_id) {
   if (!entry) return;
   Own<SceneObj> obj = std::move(entry.mapped());
   std::erase(obj_group_list[size_t(obj->GetType())], obj.get());
-  Fire(ObjectEventType::OBJ_DELETE, Box(obj));
+  Fire(ObjectEventType::OBJ_DELETE, obj);
 }
 
 SceneObj* Scene::GetObjectByObjId(int64_t obj_id) const {
@@ -393,6 +393,11 @@ static SceneApi::Place GetMainRolePlace() {
   const Tile at = role->GetLogicPos();
   return {at.x, at.y};
 }
+static const CharacterVo* GetOtherVo(Object* object) {
+  const auto* who = dynamic_cast<Character*>(object);
+  return who && !who->IsMainRole() ? &who->GetVo() : nullptr;
+}
+PROVIDE(SceneApi::GetOtherVo, GetOtherVo);
 PROVIDE(SceneApi::GetMainRolePlace, GetMainRolePlace);
 PROVIDE(SceneApi::ChangeMainRoleObjId, Scene::ChangeMainRoleObjId);
 PROVIDE(SceneApi::SetMainRoleAttr, Scene::SetMainRoleAttr);

@@ -91,7 +91,7 @@ void SceneArea::OnSceneAreaInfo(SCSceneAreaInfo& msg) {
   }
   if (!default_area) return;
   scene_area_info_list[msg.scene_id] = Areas{std::move(*default_area), std::move(rest)};
-  Fire(ObjectEventType::OBJ_ATTR_CHANGE);
+  Fire(ObjectEventType::OBJ_ATTR_CHANGE, nullptr, {}, {}, 0);
 }
 
 PROVIDE(SceneApi::IsSafe, SceneArea::IsSafe);

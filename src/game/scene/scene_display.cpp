@@ -5,6 +5,7 @@
 #include "game/fight/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/setting/api.h"
 #include "game/skill/api.h"
 
 using enum SETTING_TYPE;

@@ -117,8 +117,7 @@ FallItem* SceneDrops::FindNearest(int range, int free_cells, bool force) const {
 
 void SceneDrops::MoveToPickItem(int item_id) {
   for (FallItem* item : All())
-    if (item->GetItemID() == item_id)
-      return Fire(ObjectEventType::BE_SELECT, Box(static_cast<SceneObj*>(item)), "scene");
+    if (item->GetItemID() == item_id) return Fire(ObjectEventType::BE_SELECT, item, "scene");
 }
 
 void SceneDrops::PickAllItemByFly(int range, double seconds) {

@@ -5,6 +5,7 @@
 #include "core/status.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/input/any_joystick.h"
 #include "ui/render_unit.h"
@@ -66,7 +67,7 @@ void SceneInput::Tap(Point world) {
     const Point tile = RenderUnit::WorldToLogic(world);
     Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, int(tile.x), int(tile.y));
   } else if (SceneObj* obj = GetClickObj(world)) {
-    Fire(ObjectEventType::BE_SELECT, Box(obj), "scene");
+    Fire(ObjectEventType::BE_SELECT, obj, "scene");
     auto* corpse = dynamic_cast<Monster*>(obj);
     if (corpse && corpse->GetDigPanel()) corpse->GetDigPanel()->OnClick();
   } else {

@@ -5,6 +5,7 @@
 #include "game/clientcmd/api.h"
 #include "game/fight/api.h"
 #include "game/role/role_data.h"
+#include "game/scene/api.h"
 #include "game/scene/role_parts.h"
 #include "game/scene/scene.h"
 #include "game/sharedata/game_vo_manager.h"
@@ -205,7 +206,7 @@ class SceneMessages : public BaseController {
     if (!obj) return;
     for (const ObjAttr& attr : msg.attr_list) {
       obj->SetAttr(attr.index, GlobalFunc::CheckRoleAttrNeedForce(attr.index, attr.value));
-      Fire(ObjectEventType::OBJ_ATTR_CHANGE, Box(obj), attr.index, attr.value, msg.role_id);
+      Fire(ObjectEventType::OBJ_ATTR_CHANGE, obj, attr.index, attr.value, msg.role_id);
     }
   }
 
@@ -237,7 +238,7 @@ class SceneMessages : public BaseController {
     if (!monster) return;
     monster->GetVo().ascription = msg.ascription;
     monster->GetVo().ascriptionID = msg.ascriptionID;
-    Fire(ObjectEventType::OBJ_ATTR_CHANGE, Box(monster), "ascription", msg.ascription);
+    Fire(ObjectEventType::OBJ_ATTR_CHANGE, monster, "ascription", msg.ascription, 0);
   }
 
   // --- effects ---
@@ -304,7 +305,8 @@ class SceneMessages : public BaseController {
   // --- the next scene ---
 
   void OnChangeScene(SCChangeScene& msg) {
-    Printf("Scene:OnChangeScene, id = %d, type = %d, fbID = %d", {msg.scene_id, msg.scene_type, msg.fb_id});
+    Printf("Scene:OnChangeScene, id = %d, type = %d, fbID = %d",
+           {msg.scene_id, SceneType(int(msg.scene_type)), msg.fb_id});
     ClientCmdApi::ClearMemory();
     FightApi::ResetCharEffectCount();
     TheScene().enter_scene_list.push_back(msg.scene_id);
@@ -314,7 +316,7 @@ class SceneMessages : public BaseController {
     vo.pos_x = msg.pos_x;
     vo.pos_y = msg.pos_y;
     vo.fb_id = msg.fb_id;
-    Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, msg.scene_id, msg.scene_type, msg.fb_id);
+    Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, msg.scene_id, SceneType(int(msg.scene_type)), msg.fb_id);
     AudioManager::Instance->PlayEffectById(AudioEffect::Transmit);
     GlobalFunc::CheckMainRolePartVisible();
   }

@@ -21,8 +21,10 @@
 #include "game/sharedata/game_vo_manager.h"
 #include "game/skill/api.h"
 #include "generated/all_messages.h"
+#include "net/messages/system_0_combat.h"
 #include "net/messages/system_1.h"
-#include "realm/answers.h"
+#include "realm/world.h"
+#include "tests/neighbour.h"
 #include "tests/scene_game.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
@@ -172,13 +174,13 @@ TEST_F(MainRoleTest, TheViewFollowsIt) {
     return Point{view.x + view.width / 2, view.y + view.height / 2};
   };
   int moves = 0;
-  auto handle = scene.BindGlobalEvent(ObjectEventType::MAIN_ROLE_POS_CHANGE, [&](int, int) { ++moves; });
+  auto handle = scene.Bind(ObjectEventType::MAIN_ROLE_POS_CHANGE, [&](int, int) { ++moves; });
   g.Advance(0.1);
   Own().DoMoveByPos({102, 80});
   g.Advance(0.7);
   EXPECT_EQ(middle(), RenderUnit::LogicToWorld({102, 80}) + (Point{0, COMMON_CONSTS::SCENE_CAMERA_OFFSET_Y}));
   EXPECT_EQ(moves, 3);
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 // --- objects come and go ---
@@ -207,8 +209,8 @@ TEST_F(SceneObjects, KeepsOneObjectOfAnId) {
 TEST_F(SceneObjects, EndAfterAllAreUpdated) {
   g.Stub(FightApi::GetIsCanPlayEffect, true);
   std::vector<int64_t> gone;
-  auto handle = scene.BindGlobalEvent(ObjectEventType::OBJ_DELETE,
-                                      [&](SceneObj* obj) { gone.push_back(obj->GetObjId()); });
+  auto handle =
+      scene.Bind(ObjectEventType::OBJ_DELETE, [&](SceneObj* obj) { gone.push_back(obj->GetObjId()); });
   AddRole(5, {90, 80});
   AddRole(6, {95, 80});
   SCAddEffect bolt;
@@ -224,15 +226,15 @@ TEST_F(SceneObjects, EndAfterAllAreUpdated) {
   EXPECT_NEAR(flying->GetRealPos().x, RenderUnit::LogicToWorld({90, 80}).x + 150, 11);
   g.Advance(0.3);
   EXPECT_EQ(gone, std::vector<int64_t>{-2});
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 TEST_F(SceneObjects, ANewSceneStartsEmpty) {
   AddRole(5, {90, 80});
   Weak<MainRole> old = scene.GetMainRole();
   std::string heard;
-  auto handle = scene.BindGlobalEvent(SceneEventType::SCENE_CHANGE_COMPLETE, [&](int from, int to) {
-    heard += std::to_string(from) + ">" + std::to_string(to);
+  auto handle = scene.Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [&](SceneType from, SceneType to) {
+    heard += std::to_string(int(from)) + ">" + std::to_string(int(to));
   });
   SCChangeScene change;
   change.scene_id = 2;
@@ -250,7 +252,7 @@ TEST_F(SceneObjects, ANewSceneStartsEmpty) {
   EXPECT_EQ(scene.GetFubenId(), 3);
   EXPECT_EQ(scene.GetObjectByObjId(1), scene.GetMainRole());
 
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 TEST_F(SceneObjects, ASceneThatIsMissingCallsForAnUpdate) {
@@ -313,14 +315,14 @@ TEST_F(SceneObjects, ADyingRoleStops) {
   std::vector<EventHandle> handles;
   for (auto [event, what] :
        {std::pair{ObjectEventType::MAIN_ROLE_DEAD, "dead "}, {ObjectEventType::MAIN_ROLE_REALIVE, "alive "}})
-    handles.push_back(scene.BindGlobalEvent(event, [&told, what = what] { told += what; }));
+    handles.push_back(scene.Bind(event, [&told, what = what] { told += what; }));
   g.Role(CREATURE_HP_L, 0);
   g.Advance(0.1);
   g.Recv(die);
   SceneApi::StopAll();
   g.Advance(1);
   EXPECT_EQ(told, "dead ");
-  for (EventHandle& handle : handles) scene.UnBindGlobalEvent(handle);
+  for (EventHandle& handle : handles) scene.UnBind(handle);
   EXPECT_TRUE(Own().IsDead());
   EXPECT_EQ(Own().GetLogicPos(), (Tile{101, 80}));
 }
@@ -401,8 +403,7 @@ TEST_F(TapTest, OnAWallSendsTheRoleToIt) {
 
 TEST_F(TapTest, WhoGoesIsNoLongerSelected) {
   std::string heard;
-  auto handle =
-      scene.BindGlobalEvent(ObjectEventType::BE_SELECT, [&](SceneObj* obj) { heard += obj ? "+" : "-"; });
+  auto handle = scene.Bind(ObjectEventType::BE_SELECT, [&](SceneObj* obj) { heard += obj ? "+" : "-"; });
   Tap(AddRole(5, {103, 80}).GetRealPos() + Point{0, 60});
   SCVisibleObjLeave leave;
   leave.obj_id = 5;
@@ -412,12 +413,12 @@ TEST_F(TapTest, WhoGoesIsNoLongerSelected) {
   g.Recv(ScenePeople::ChangeScene(2, 100, 8));
   EXPECT_EQ(heard, "+-+-");
   EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 TEST_F(TapTest, OnSomebodySelectsThem) {
   SceneObj* selected = nullptr;
-  auto handle = scene.BindGlobalEvent(ObjectEventType::BE_SELECT, [&](SceneObj* obj) { selected = obj; });
+  auto handle = scene.Bind(ObjectEventType::BE_SELECT, [&](SceneObj* obj) { selected = obj; });
   Role& behind = AddRole(5, {103, 81});
   Role& in_front = AddRole(6, {103, 80});
   g.Advance(0.1);
@@ -433,7 +434,7 @@ TEST_F(TapTest, OnSomebodySelectsThem) {
   g.Advance(0.1);
   Tap(in_front.GetRealPos() + head);
   EXPECT_EQ(selected->GetObjId(), 7) << "NPCs are found in any crowd";
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 // --- what is shown ---
@@ -783,6 +784,47 @@ TEST(SceneExplodeEffect, ScattersEffectsOverTilesAndTime) {
   role.SetAttr(ACTOR_SKILL_EXT_ONE, 1);
   EXPECT_EQ(CheckReplaceSkillEffect(301, role), 302);
   EXPECT_EQ(CheckReplaceSkillEffect(303, role), 303);
+}
+
+}  // namespace
+
+namespace {
+
+TEST(SharedScene, PlayersSeeWhatOthersDo) {
+  Game g({"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene"});
+  Player& player = g.UseRealm();
+  Neighbour other(player, "风清扬");
+  g.Advance(1);
+  const int64_t id = other.player.role_id;
+  const Scene& scene = *Scene::Instance;
+  ASSERT_TRUE(scene.GetObj<Role>(id));
+  EXPECT_TRUE(other.Last<SCVisibleObjEnterRole>());
+
+  const Tile from = other.player.Get<Spot>().at;
+  CSMoveReq step;
+  step.pos_x = from.x;
+  step.pos_y = from.y;
+  step.dir = 4;
+  other.Ask(step);
+  other.player.SetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE, 42);
+  g.Advance(1);
+  EXPECT_EQ(scene.GetObj<Role>(id)->GetLogicPos(), other.player.Get<Spot>().at);
+  EXPECT_FALSE(from == other.player.Get<Spot>().at);
+  EXPECT_EQ(scene.GetObj<Role>(id)->GetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE), 42);
+
+  const double hp = player.attrs[OBJ_ATTR::CREATURE_HP_L];
+  CSNearAttackReq strike;
+  strike.obj_id = player.role_id;
+  other.Ask(strike);
+  EXPECT_EQ(player.attrs[OBJ_ATTR::CREATURE_HP_L], hp) << "in peace";
+  other.player.attrs[OBJ_ATTR::ACTOR_PK_MODE] = GameEnum::ATTACK_MODE_ALL;
+  other.player.Live(1);
+  other.Ask(strike);
+  EXPECT_LT(player.attrs[OBJ_ATTR::CREATURE_HP_L], hp);
+
+  Transfer(other.player, {2, {98, 24}});
+  g.Advance(0.2);
+  EXPECT_FALSE(scene.GetObj<Role>(id));
 }
 
 }  // namespace

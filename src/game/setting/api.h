@@ -3,7 +3,7 @@
 #pragma once
 #include "core/port.h"
 
-// What is shown and heard. The first value of SYSTEM_SETTING_CHANGE.
+// What is shown and heard.
 enum class SETTING_TYPE {
   CLOSE_BG_MUSIC = 1,
   CLOSE_SOUND_EFFECT,
@@ -38,7 +38,7 @@ enum class SETTING_TYPE {
   WEAR_DRAGON_DRESS
 };
 
-// What the role does by itself, and whom the chat listens to. The first value of GUAJI_SETTING_CHANGE.
+// What the role does by itself, and whom the chat listens to.
 enum class GUAJI_SETTING_TYPE {
   HP_AUTO = 1,  // drinks a potion
   MP_AUTO,      // flees to a random place
@@ -61,6 +61,18 @@ enum class GUAJI_SETTING_TYPE {
   AUTO_DIG,
   DIG_BY_ZS  // for diamonds too
 };
+
+namespace SettingEventType {
+inline const Event<void(SETTING_TYPE type, bool on)> SYSTEM_SETTING_CHANGE{
+    "SettingEventType.SYSTEM_SETTING_CHANGE"};
+inline const Event<void(GUAJI_SETTING_TYPE type, bool on)> GUAJI_SETTING_CHANGE{
+    "SettingEventType.GUAJI_SETTING_CHANGE"};
+inline const Event<void(int skill_index, bool on)> AUTO_SKILL_CHANGE{"SettingEventType.AUTO_SKILL_CHANGE"};
+inline const Event<> SKILL_BAR_CHANGE{"SettingEventType.SKILL_BAR_CHANGE"};
+inline const Event<> SKILL_CONNECT_ORDER{"SettingEventType.SKILL_CONNECT_ORDER"};
+inline const Event<> SKILL_CONNECT_CD{"SettingEventType.SKILL_CONNECT_CD"};
+inline const Event<> MEDICINE_BAR_CHANGE{"SettingEventType.MEDICINE_BAR_CHANGE"};
+}  // namespace SettingEventType
 
 namespace SKILL_BAR_TYPE {
 enum : int { ITEM = 1, SKILL };

@@ -1,5 +1,6 @@
 #include "game/setting/setting_ctrl.h"
 
+#include "game/setting/api.h"
 #include "game/skill/api.h"
 #include "ui/media/audio_manager.h"
 
@@ -23,9 +24,11 @@ void SettingCtrl::OnGameSetData(SCGameSetData& msg) {
 
   Fire(SettingEventType::SKILL_BAR_CHANGE);
   for (int bit = 1; bit <= SettingData::OPTION_COUNT; ++bit)
-    Fire(SettingEventType::SYSTEM_SETTING_CHANGE, bit, setting_data->GetBit(HOT_KEY::SYS_SETTING, bit));
+    Fire(SettingEventType::SYSTEM_SETTING_CHANGE, SETTING_TYPE(bit),
+         setting_data->GetBit(HOT_KEY::SYS_SETTING, bit));
   for (int bit = 1; bit <= SettingData::GJ_OPTION_COUNT; ++bit)
-    Fire(SettingEventType::GUAJI_SETTING_CHANGE, bit, setting_data->GetBit(HOT_KEY::GUAJI_SETTING, bit));
+    Fire(SettingEventType::GUAJI_SETTING_CHANGE, GUAJI_SETTING_TYPE(bit),
+         setting_data->GetBit(HOT_KEY::GUAJI_SETTING, bit));
   OnRole();
 }
 

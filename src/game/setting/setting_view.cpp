@@ -3,6 +3,7 @@
 #include "engine/widgets/bars.h"
 #include "engine/widgets/check_box.h"
 #include "game/misc/api.h"
+#include "game/setting/api.h"
 #include "game/setting/setting_ctrl.h"
 #include "ui/media/audio_manager.h"
 
@@ -33,8 +34,8 @@ class SettingPage : public SubView {
                     : SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE(bit), on);
         });
     sliders_.clear();
-    for (EventId event : {SettingEventType::SYSTEM_SETTING_CHANGE, SettingEventType::GUAJI_SETTING_CHANGE})
-      Bind(event, [this] { list_->RefreshCurItems(); });
+    Bind({SettingEventType::SYSTEM_SETTING_CHANGE, SettingEventType::GUAJI_SETTING_CHANGE},
+         [this] { list_->RefreshCurItems(); });
   }
   void FlushPanel() override {
     list_->SetDataList(Language("Setting")[names_]);

@@ -1,4 +1,5 @@
 #include "game/scene/api.h"
+#include "game/setting/api.h"
 #include "game/setting/setting_ctrl.h"
 #include "game/shop/api.h"
 #include "game/skill/api.h"

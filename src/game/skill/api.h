@@ -3,6 +3,10 @@
 #pragma once
 #include "core/port.h"
 
+namespace OtherEventType {
+inline const Event<> INIT_SKILL_LIST{"OtherEventType.INIT_SKILL_LIST"};
+}
+
 namespace SkillApi {
 enum : int {  // by the professions: warrior, mage, Taoist
   SKILL_JICHU = 1,

@@ -2,11 +2,13 @@
 
 #include "game/ancient_holy/api.h"
 #include "game/guaji/guaji_ctrl.h"
+#include "game/mainui/api.h"
 #include "game/mining/api.h"
 #include "game/popup/api.h"
 #include "game/samsara/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/setting/api.h"
 #include "game/skill/skill_data.h"
 #include "game/wing/api.h"
 #include "game/yuanshen/api.h"
@@ -53,7 +55,7 @@ void SkillCC::OnCollect(MsgReader& in) {
 void SkillCC::CheckCollectObj(int64_t obj_id) {
   if (!obj_id || obj_id != collectObj) return;
   collectObj = 0;
-  Fire(OtherEventType::MAINUI_SHOW_CD, 0);
+  Fire(OtherEventType::MAINUI_SHOW_CD, 0, nullptr);
 }
 
 // --- god skills ---

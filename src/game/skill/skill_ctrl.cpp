@@ -1,8 +1,10 @@
 // Keeps the skills as the server tells them, and knows who strikes the player.
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
+#include "game/skill/api.h"
 #include "game/skill/skill_cc.h"
 #include "game/skill/skill_data.h"
 
@@ -90,7 +92,7 @@ class SkillCtrl : public BaseController {
     const bool fights_back = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
                              guaji.GetTargetObj() != attacker;
     if (fights_back && (guaji.IsInAuto() || role->IsStand()))
-      Fire(ObjectEventType::BE_SELECT, Box(attacker), guaji.IsInAuto() ? "select" : "scene");
+      Fire(ObjectEventType::BE_SELECT, attacker, guaji.IsInAuto() ? "select" : "scene");
     if (dynamic_cast<Role*>(attacker)) StartFlash();
   }
 

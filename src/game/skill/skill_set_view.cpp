@@ -2,6 +2,7 @@
 // or off the bar. A thing is {type, id}, as the settings keep it.
 #include "game/misc/api.h"
 #include "game/setting/api.h"
+#include "game/skill/api.h"
 #include "game/skill/skill_data.h"
 #include "ui/input/ui_drag.h"
 

@@ -1,5 +1,6 @@
 // The window of skills, and the pages on which those of the profession and of its combo are raised.
 #include "game/setting/api.h"
+#include "game/skill/api.h"
 #include "game/skill/skill_cc.h"
 #include "game/skill/skill_data.h"
 #include "ui/equip/cost.h"

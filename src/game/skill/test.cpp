@@ -1,6 +1,7 @@
 #include "engine/scene/touch.h"
 #include "game/ancient_holy/api.h"
 #include "game/fight/api.h"
+#include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/samsara/api.h"
 #include "game/setting/api.h"
@@ -247,8 +248,8 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
 
 TEST_F(StruckTest, GatheringEndsWithItsTarget) {
   std::string shown;
-  auto handle = scene.BindGlobalEvent(OtherEventType::MAINUI_SHOW_CD,
-                                      [&](double seconds) { shown += Value(seconds).Str() + " "; });
+  auto handle = scene.Bind(OtherEventType::MAINUI_SHOW_CD,
+                           [&](double seconds) { shown += Value(seconds).Str() + " "; });
   AddMonster(7, {101, 80});
   GuajiCtrl::Instance->guaji_cache.target_obj_id = 7;
   g.Recv(ProtocolIDConst::Skill, 14, UChar(2), Int(2500));
@@ -257,7 +258,7 @@ TEST_F(StruckTest, GatheringEndsWithItsTarget) {
   SkillApi::CheckCollectObj(7);
   SkillApi::CheckCollectObj(7);
   EXPECT_EQ(shown, "2.5 0 ");
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 }  // namespace

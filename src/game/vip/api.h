@@ -5,4 +5,5 @@
 namespace VipApi {
 inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};             // cells of the bag beside the usual ones
 inline Port<bool(int kind)> HasFinishedQuest{"Vip2CC.GetHasQuest"};  // of those that lead to the next level
+inline Port<bool()> GetBuyAllDone{"VipCC.GetBuyAllDone"};            // nothing is left to buy
 }  // namespace VipApi

@@ -27,3 +27,8 @@ inline Port<bool()> HasGotAll{"LoginAwardCC.HasGotAll"};
 namespace NewServerWelfare {
 inline Port<bool()> IsShow{"NewServerWelfareCC.IsShow"};
 }  // namespace NewServerWelfare
+
+namespace OnlineAward {
+inline Port<int64_t()> GetOnlineTime{"OnlineAwardCC.GetOnlineTime"};  // seconds today
+inline const Event<> ONLINE_AWARD_DATA{"OnlineAwardCC.ONLINE_AWARD_DATA"};
+}  // namespace OnlineAward

@@ -17,5 +17,6 @@ enum : int {
   DigResult,        // server: 0 when it is over, 2 when something was dug out
   SetRoleDir,       // client: 0 to 7
   MedicineBar,      // both: the items on it, place by place
+  HelpTransfer,     // client: scene, tile and what else the call for help says, as texts
 };
 }  // namespace GeneralCmd

@@ -38,19 +38,24 @@ class ChatInput : public Feature {
   void AddLocation();  // where the role stands
 
  private:
-  bool Send(const std::string& text, CHAT_CONTENT_TYPE kind);
-  bool IsDevelopersCommand(const std::string& text);
+  struct To {
+    int channel = CHANNEL_TYPE::PRIVATE;
+    int64_t role_id = 0;  // of who gets a letter
+    std::string name;
+  };
+  void SetTo(To to);
+  static bool Send(const To& to, const std::string& text, CHAT_CONTENT_TYPE kind);
+  static bool IsDevelopersCommand(const std::string& text);
+  void AddVoice(Node button);
   int GetCdTime() const;  // seconds that are left
   void ShowBtnCd();
   void Use();
 
   Panel& panel_;
+  To to_;
   ChatData data_;
   Own<RecordComp> record_comp_;
-  Node edit_;
-  std::vector<Node> cooling_;
-  int channel_ = CHANNEL_TYPE::PRIVATE;
-  int64_t target_id_ = 0;
-  std::string target_name_;
+  Node edit_, voice_;
+  std::vector<Node> cooling_;  // buttons
   int cd_timer_ = 0;
 };

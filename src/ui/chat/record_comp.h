@@ -18,7 +18,7 @@ class RecordComp : public Feature {
 
  private:
   void ShowState();
-  void Upload();
+  void Upload(const std::string& path);
 
   std::function<void(const std::string& file)> send_;
   RecordState record_state_ = RecordState::Free;

@@ -56,7 +56,7 @@ void CommonCtrl::Init() {
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRecvMainRoleInfo));
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnSceneLoaded));
   Bind(OtherEventType::OPEN_DAY_CHANGE, ON(OnOpenDayChange));
-  Listen(RoleApi::ROLE_ATTR_CHANGE, ON(OnRoleAttrChange));
+  Bind(RoleApi::ROLE_ATTR_CHANGE, ON(OnRoleAttrChange));
   OnBagChange(ON(OnBagItemChange));
 }
 

@@ -94,7 +94,7 @@ bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
 
 std::optional<int> EquipLine::Better(const ItemPtr& item) const {
   const ItemCfgPtr cfg = CfgOf(item);
-  if (!Has(*cfg) || !CanEquip(item)) return {};
+  if (!config_.wear || !Has(*cfg) || !CanEquip(item)) return {};
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond)) return {};
   for (int slot : GetSlots(*cfg))
     if (Beats(item, *cfg, slot)) return slot;
@@ -195,4 +195,5 @@ void EquipLine::OnChange() {
   AskReminds();
   for (const std::string* view : {&config_.page, &config_.resolve})
     if (!view->empty()) FlushOpenByDef(*view, 0, "update");
+  Fire(WORN_CHANGE);
 }

@@ -72,7 +72,8 @@ class EquipLine : public Feature {
                            std::optional<int> slot) const;  // no slot: it lies in the bag
   void Do(Act act, const ItemPtr& item, std::optional<int> slot);
 
-  void OnChange();  // call it after each message of the line
+  void OnChange();                                                   // call it after each message of the line
+  static inline const Event<> WORN_CHANGE{"EquipLine.WORN_CHANGE"};  // of any line
 
  private:
   static bool CanEquip(const ItemPtr& item);

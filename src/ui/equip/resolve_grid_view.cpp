@@ -1,30 +1,21 @@
 #include "ui/equip/resolve_grid_view.h"
 
 #include "core/language.h"
-#include "ui/item/item_cell_holders.h"
 #include "ui/xui.h"
 
-namespace {
-
-struct ResolveCell : ItemCellWrap {
-  void OnFlush() override {
-    ItemCellWrap::OnFlush();
-    if (!cell) return;
-    cell->SetIsShowTips(false);
-    const bool ticked = data["ticked"].Int();
-    if (ticked && !mark_) {
-      const Size size = cell->GetView()->getContentSize();
-      mark_ = Node(cell->GetView())
-                  .Add(XUI::CreateImageView(size.width - 16, 16, ResPath::GetCommon1("ty_xuank1_3")), 99);
-    }
-    mark_.SetVisible(ticked);
+void ResolveCell::OnFlush() {
+  ItemCellWrap::OnFlush();
+  if (!cell) return;
+  cell->SetData(data["vo"]);
+  cell->SetIsShowTips(false);
+  const bool ticked = data["ticked"].Int();
+  if (ticked && !mark_) {
+    const Size size = cell->GetView()->getContentSize();
+    mark_ = Node(cell->GetView())
+                .Add(XUI::CreateImageView(size.width - 16, 16, ResPath::GetCommon1("ty_xuank1_3")), 99);
   }
-
- private:
-  Node mark_;
-};
-
-}  // namespace
+  mark_.SetVisible(ticked);
+}
 
 void ResolveGridView::LoadCallBack(int, int) {
   grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 7, 90,

@@ -6,6 +6,15 @@
 
 #include "ui/equip/resolve_view.h"
 #include "ui/grid/grid_scroll.h"
+#include "ui/item/item_cell_holders.h"
+
+// Of rows {vo, ticked}. A press on it ticks, so it opens no tip.
+struct ResolveCell : ItemCellWrap {
+  void OnFlush() override;
+
+ private:
+  Node mark_;
+};
 
 class ResolveGridView : public ResolveView {
  protected:

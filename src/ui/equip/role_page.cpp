@@ -11,15 +11,20 @@ void RolePage::LoadCallBack(int index, int loaded_times) {
   OnRoleAttr({ENTITY_MODEL_ID, ACTOR_WEAPON_APPEARANCE, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,
               ACTOR_HOOP_APPEARANCE},
              ON(FlushPanel));
-  for (int key : {RoleApi::NAME, RoleApi::GUILD_NAME}) Listen(RoleApi::AttrEvent(key), ON(FlushPanel));
+  for (int key : {RoleApi::NAME, RoleApi::GUILD_NAME}) Bind(RoleApi::AttrEvent(key), ON(FlushPanel));
+}
+
+RolePage::Wearer RolePage::GetWearer() const {
+  return {RoleApi::GetRoleName(), RoleApi::GetGuildName(), RoleLook::Mine()};
 }
 
 void RolePage::FlushPanel() {
   LinePage::FlushPanel();
-  N("labName").SetText(RoleApi::GetRoleName());
-  N("labGuild").SetText(RoleApi::GetGuildName());
+  const Wearer wearer = GetWearer();
+  N("labName").SetText(wearer.name);
+  N("labGuild").SetText(wearer.guild);
   const std::string& suit = line->GetConfig().suit;
   N("btnSuit").SetVisible(!suit.empty() && ViewClass::Has(ViewKey(suit)->mod_path));
-  role->Show(RoleLook::Mine());
-  weapon->Show(RoleLook::Mine());
+  role->Show(wearer.look);
+  weapon->Show(wearer.look);
 }

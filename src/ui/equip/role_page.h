@@ -15,6 +15,12 @@ class RolePage : public LinePage {
   void FlushPanel() override;
   std::vector<int> GetSlots() const override { return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}; }
 
+  struct Wearer {
+    std::string name, guild;
+    RoleLook look;
+  };
+  virtual Wearer GetWearer() const;  // else the player's role
+
  private:
   Own<RoleDisplay> role, weapon;  // the weapon reaches over the slots
 };

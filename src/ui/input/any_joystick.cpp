@@ -6,17 +6,15 @@
 #include "core/status.h"
 #include "ui/render_unit.h"
 
-using TouchPtr = std::shared_ptr<Touch>;
-using MousePtr = std::shared_ptr<MouseEvent>;
-
 void AnyJoystick::Init() {
   using namespace LayerEventType;
   constexpr float kMouseDeadZone = 10;
   Object::Init();
-  const std::pair<EventId, XuiTouchEventType> touches[] = {{TOUCH_BEGAN, XuiTouchEventType::Began},
-                                                           {TOUCH_MOVED, XuiTouchEventType::Moved},
-                                                           {TOUCH_ENDED, XuiTouchEventType::Ended},
-                                                           {TOUCH_CANCELLED, XuiTouchEventType::Canceled}};
+  const std::pair<Event<void(const TouchPtr&)>, XuiTouchEventType> touches[] = {
+      {TOUCH_BEGAN, XuiTouchEventType::Began},
+      {TOUCH_MOVED, XuiTouchEventType::Moved},
+      {TOUCH_ENDED, XuiTouchEventType::Ended},
+      {TOUCH_CANCELLED, XuiTouchEventType::Canceled}};
   for (auto [event, kind] : touches)
     Bind(event, [this, kind = kind](TouchPtr touch) { OnTouch(kind, *touch); });
   Bind(MOUSE_RIGHT_DOWN, [this](MousePtr mouse) {

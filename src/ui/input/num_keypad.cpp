@@ -19,8 +19,9 @@ void NumKeypad::LoadCallBack(int, int) {
   Click("btn_num_ok", ON(OnOk));
 }
 
-void NumKeypad::Ask(int64_t number, int64_t most, std::function<void(int64_t)> done) {
+void NumKeypad::Ask(int64_t number, int64_t most, std::function<void(int64_t)> done, int64_t least) {
   input_num = number;
+  min_value = least;
   max_value = most;
   ok_callback = std::move(done);
   Open();
@@ -36,7 +37,7 @@ void NumKeypad::Type(int digit) {
 }
 
 void NumKeypad::OnOk() {
-  const int64_t number = std::max<int64_t>(input_num, 1);
+  const int64_t number = std::max(input_num, min_value);
   Close();
   if (ok_callback) ok_callback(number);
 }

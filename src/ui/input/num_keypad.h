@@ -7,8 +7,8 @@
 
 class NumKeypad : public XuiBaseView {
  public:
-  // It shows `number`, to which digits are added, and takes none above `most`. Who types nothing means 1.
-  void Ask(int64_t number, int64_t most, std::function<void(int64_t)> done);
+  // It shows `number`, to which digits are added, and takes none above `most`. Who types nothing means `least`.
+  void Ask(int64_t number, int64_t most, std::function<void(int64_t)> done, int64_t least = 1);
 
  protected:
   void InitSkin() override;
@@ -19,6 +19,6 @@ class NumKeypad : public XuiBaseView {
   void Type(int digit);
   void OnOk();
 
-  int64_t input_num = 0, max_value = 0;
+  int64_t input_num = 0, max_value = 0, min_value = 1;
   std::function<void(int64_t)> ok_callback;
 };

@@ -121,17 +121,17 @@ void Tabbar::Follow(std::vector<ViewDef*> records, bool stays, std::optional<Poi
   Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(OnRemindGroupChange));
 }
 
-void Tabbar::OnGameCondChange(const std::string& cond) {
+void Tabbar::OnGameCondChange(Name cond) {
   for (size_t i = 0; i < tabbar_group.size(); ++i) {
     const ViewDef& def = *tabbar_group[i];
-    if (!cond.empty() && def.v_open_cond == cond)
+    if (cond && def.v_open_cond == cond.View())
       SetToggleVisible(int(i) + 1, (stays_ && def.condType != 1) || GameCondMgr::Instance->GetValue(cond));
   }
 }
 
-void Tabbar::OnRemindGroupChange(const std::string& group) {
+void Tabbar::OnRemindGroupChange(Name group) {
   for (size_t i = 0; i < tabbar_group.size(); ++i)
-    if (!group.empty() && tabbar_group[i]->remind_group_name == group)
+    if (group && tabbar_group[i]->remind_group_name == group.View())
       SetRemindByIndex(int(i) + 1, RemindManager::Instance->GetRemindGroup(group) > 0, dot_);
 }
 

@@ -92,8 +92,8 @@ class Tabbar : public BaseRender {
   void Style(TabbarBtn& tab) const;
   void RemoveTabs();
   void Complete();
-  void OnGameCondChange(const std::string& cond);
-  void OnRemindGroupChange(const std::string& group);
+  void OnGameCondChange(Name cond);
+  void OnRemindGroupChange(Name group);
 
   TabClass item_render = ClassOf<TabbarBtn>();
   int default_select_index = 1, selected_appear = 0;

@@ -10,6 +10,8 @@
 #include "engine/io/user_defaults.h"
 #include "engine/render/resource_mgr.h"
 #include "engine/sound/sounds.h"
+#include "game/scene/api.h"
+#include "game/setting/api.h"
 #include "ui/res_path.h"
 
 namespace {

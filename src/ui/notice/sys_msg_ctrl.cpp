@@ -4,6 +4,7 @@
 #include "core/global_events.h"
 #include "core/process.h"
 #include "core/require.h"
+#include "game/bag/api.h"
 #include "ui/api.h"
 
 namespace {

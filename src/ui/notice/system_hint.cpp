@@ -3,6 +3,7 @@
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
 #include "ui/widget/common_action.h"

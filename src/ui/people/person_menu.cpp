@@ -13,11 +13,8 @@ namespace {
 
 constexpr float kRow = 55, kWidth = 200, kEdge = 25;
 
-const MenuEntry equip{Equip, [](const PersonVo& who) {
-                        BrowseApi::BrowsePlayer(
-                            who.name, who.role_id, who.server_id,
-                            {Make<Life>(), [](const Value&) { Feature::OpenViewByDef("Browse"); }});
-                      }};
+const MenuEntry equip{Equip,
+                      [](const PersonVo& who) { BrowseApi::Show(who.name, who.role_id, who.server_id); }};
 
 }  // namespace
 

@@ -5,7 +5,7 @@
 //       .tip = MAINUI_TIP_TYPE::SOCIETY,
 //       .view = "FriendApply",
 //       .send = [this](const PersonVo& who, bool yes) { SendReplyApply(yes, who.role_id); },
-//       .changed = [this] { DispatchEvent(EventApplyUpdate); }});
+//       .changed = [this] { Fire(EventApplyUpdate); }});
 //   if (applies->Add(person)) ...
 #pragma once
 #include "core/object.h"

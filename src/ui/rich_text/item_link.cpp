@@ -29,12 +29,6 @@ bool IsEquipment(const ItemDataWrapper& item, int type) {
          item.fuseLv;
 }
 
-// What a text must not hold between braces.
-std::string WithoutMarks(std::string text) {
-  std::erase_if(text, [](char c) { return c == '{' || c == '}' || c == ';' || c == ':'; });
-  return text;
-}
-
 // Server and configuration write colours in several ways: 48eb00, ff48eb00, and 4778752 as a number.
 Color3B GetItemLinkColor(const Mark& m) {
   std::string color = m[2].Str();

@@ -1,8 +1,10 @@
 #include "ui/rich_text/mark.h"
 
 #include "core/debug.h"
+#include "core/language.h"
 #include "core/util.h"
 #include "engine/io/files.h"
+#include "ui/api.h"
 
 // No more than a screen has.
 static float InPoints(const Value& length, float fallback) {
@@ -12,7 +14,9 @@ static float InPoints(const Value& length, float fallback) {
 }
 
 Mark::Mark(std::string_view body, XRichText& text, const RichTextUtil::Style& style_of_text, bool& told)
-    : rich(text), style(style_of_text), fields_(Split(body, ";")), told_(told) {}
+    : rich(text), style(style_of_text), asks_(body.starts_with('?')), told_(told) {
+  fields_ = Split(body.substr(asks_), ";");
+}
 
 Value Mark::operator[](size_t field) const { return field <= fields_.size() ? fields_[field - 1] : Value(); }
 Value Mark::GetFields() const { return Value::ListOf(fields_); }
@@ -58,14 +62,19 @@ Node Mark::AddLink(const Value& text, Color3B color, std::function<void()> click
   return link;
 }
 
+std::function<void()> Mark::Asking(std::function<void()> click) const {
+  if (!asks_ || !click) return click;
+  return [click] { AlertApi::ShowCommon(L("Common.AskGoTo"), {Make<Life>(), click}); };
+}
+
 void Mark::OnClick(const Node& node, std::function<void()> click, std::optional<bool> press_scale) const {
-  if (style.links) node.AddClickEventListener({Make<Life>(), std::move(click)}, press_scale);
+  if (style.links) node.AddClickEventListener({Make<Life>(), Asking(std::move(click))}, press_scale);
 }
 
 void Mark::AddButton(const Value& title, std::function<void()> click) const {
   auto button = RichTextUtil::CreateBtn(title.Str(), style.size, style.color);
   button->setTouchEnabled(style.links);
-  if (click) button->addClickEventListener([click](XWidget*) { Guard(click); });
+  if (click) button->addClickEventListener([click = Asking(click)](XWidget*) { Guard(click); });
   AddNode(button);
 }
 

@@ -40,7 +40,10 @@ class Mark {
   RichTextUtil::Style style;  // of the text around it
 
  private:
+  std::function<void()> Asking(std::function<void()> click) const;
+
   std::vector<std::string> fields_;
+  bool asks_ = false;  // before a click does anything
   bool& told_;
 };
 
@@ -52,6 +55,10 @@ struct MarkKind {
   MarkParser* parse;
   size_t fields = 1;  // with fewer, its name counted, it adds nothing
   LinksOff links_off = Plain;
+  // Whether a text from another player may have it: with Asks only behind a question, with Opens for the windows that
+  // players meet in.
+  enum ByPlayers : uint8_t { No, Yes, Asks, Opens };
+  ByPlayers by_players = No;
 };
 
 namespace RichTextUtil {

@@ -17,14 +17,15 @@ MarkParser ParsePoint, ParsePointto, ParseMoveto, ParseMove, ParseEnterDartsScen
 
 MarkParser ParseItem;  // item_link.cpp
 
-static constexpr auto Hidden = MarkKind::Hidden, Works = MarkKind::Works;
+static constexpr auto Plain = MarkKind::Plain, Hidden = MarkKind::Hidden, Works = MarkKind::Works;
+static constexpr auto Yes = MarkKind::Yes, Asks = MarkKind::Asks, Opens = MarkKind::Opens;
 
 std::map<std::string, MarkKind, std::less<>> parse_func_list = {
     // texts
     {"gamename", {ParseGameName}},
     {"newline", {ParseNewLine}},
-    {"color", {ParseWordColor, 3}},
-    {"wordcolor", {ParseWordColor, 3}},
+    {"color", {ParseWordColor, 3, Plain, Yes}},
+    {"wordcolor", {ParseWordColor, 3, Plain, Yes}},
     {"colorandsize", {ParseWordColorAndSize, 4}},
     {"underline", {ParseUnderLine}},
     {"wordwrap", {ParseWordWrap}},
@@ -34,7 +35,7 @@ std::map<std::string, MarkKind, std::less<>> parse_func_list = {
     {"title", {ParseTitle}},
 
     // pictures
-    {"face", {ParseFace}},
+    {"face", {ParseFace, 1, Plain, Yes}},
     {"flag", {ParseFlag}},
     {"star", {ParseStar}},
     {"image", {ParseImage}},
@@ -47,26 +48,26 @@ std::map<std::string, MarkKind, std::less<>> parse_func_list = {
     {"team", {ParseTeam, 3}},
     {"guildinfo", {ParseGuildInfo, 3}},
     {"guildjoin", {ParseGuildJoin}},
-    {"teleport", {ParseTeleport, 6}},
+    {"teleport", {ParseTeleport, 6, Plain, Yes}},
 
     // items
-    {"i", {ParseItem, 4}},
-    {"eq", {ParseItem, 4}},
+    {"i", {ParseItem, 4, Plain, Yes}},
+    {"eq", {ParseItem, 4, Plain, Yes}},
     {"costlink", {ParseCostLink}},
     {"buylink", {ParseBuyLink}},
 
     // windows
     {"viewLink", {ParseViewLink, 1, Hidden}},
-    {"viewLinkFilter", {ParseViewLinkFilter, 1, Hidden}},
-    {"bossListViewHelp", {ParseBossListViewHelp, 3, Works}},
+    {"viewLinkFilter", {ParseViewLinkFilter, 1, Hidden, Opens}},
+    {"bossListViewHelp", {ParseBossListViewHelp, 3, Works, Opens}},
     {"openLink", {ParseOpenLink, 1, Hidden}},
-    {"crossteam", {ParseCrossTeam, 3, Works}},
-    {"cross5v5team", {ParseCross5V5Team, 3, Works}},
+    {"crossteam", {ParseCrossTeam, 3, Works, Yes}},
+    {"cross5v5team", {ParseCross5V5Team, 3, Works, Yes}},
     {"commonlink", {ParseCommonLink}},
 
     // places
-    {"point", {ParsePoint, 5}},
-    {"pointto", {ParsePointto, 5, Works}},
+    {"point", {ParsePoint, 5, Plain, Asks}},
+    {"pointto", {ParsePointto, 5, Works, Asks}},
     {"moveto", {ParseMoveto, 3, Works}},
     {"move", {ParseMove, 1, Works}},
     {"crossmove", {ParseCrossMove, 1, Works}},
@@ -74,10 +75,10 @@ std::map<std::string, MarkKind, std::less<>> parse_func_list = {
 
     // players
     {"rolename", {ParseRoleName}},
-    {"addFriend", {ParseAddFriend, 4, Works}},
-    {"skyHelp", {ParseSkyDungeonHelp, 3, Works}},
-    {"guildHelp", {ParseGuildHelp, 3, Works}},
-    {"moyuHelp", {ParseMoyuHelp, 4, Works}},
+    {"addFriend", {ParseAddFriend, 4, Works, Yes}},
+    {"skyHelp", {ParseSkyDungeonHelp, 3, Works, Asks}},
+    {"guildHelp", {ParseGuildHelp, 3, Works, Asks}},
+    {"moyuHelp", {ParseMoyuHelp, 4, Works, Asks}},
     {"guildremind", {ParseGuildRemind, 1, Hidden}},
 
     // not shown

@@ -1,5 +1,7 @@
 #include "ui/rich_text/rich_text_util.h"
 
+#include <algorithm>
+
 #include "core/util.h"
 #include "ui/rich_text/mark.h"
 
@@ -23,7 +25,7 @@ void ParseMark(Mark mark) {
   if (!mark.Count()) return;
   auto kind = RichTextUtil::parse_func_list.find(mark[1].View());
   if (kind == RichTextUtil::parse_func_list.end()) return mark.Fault("unknown mark:" + mark[1].Str() + "!");
-  const auto& [parse, fields, links_off] = kind->second;
+  const auto& [parse, fields, links_off, by_players] = kind->second;
   if (mark.Count() < fields || (!mark.style.links && links_off == MarkKind::Hidden)) return;
   mark.style.links |= links_off == MarkKind::Works;
   Guard(parse, mark);
@@ -57,6 +59,36 @@ void ParseRichText(XRichText& rich, std::string_view text, const Style& style) {
                          style.outline_size);
   };
   Scan(text, kMostMarks, add_plain, [&](std::string_view body) { ParseMark({body, rich, style, told}); });
+}
+
+static bool MayOpen(std::string_view body) {
+  constexpr std::string_view kMeetings[] = {"Boss#", "CrossMatch3V3#Team", "Cross5V5#Team"};
+  const std::string_view view = body.substr(std::min(body.find(';'), body.size() - 1) + 1);
+  return std::any_of(std::begin(kMeetings), std::end(kMeetings),
+                     [&](auto start) { return view.starts_with(start); });
+}
+
+std::string KeepMarksOfPlayers(std::string_view text) {
+  std::string kept;
+  // A brace that opens nothing must not begin a mark with what stands behind the text.
+  auto add = [&](std::string_view piece) {
+    for (char c : piece)
+      if (c != '{' && c != '\n') kept += c;
+  };
+  Scan(text, kMostMarks, add, [&](std::string_view body) {
+    const auto kind = parse_func_list.find(body.substr(0, body.find(';')));
+    const auto allowed = kind == parse_func_list.end() ? MarkKind::No : kind->second.by_players;
+    if (allowed == MarkKind::No || (allowed == MarkKind::Opens && !MayOpen(body))) return;
+    kept += allowed == MarkKind::Asks ? "{?" : "{";
+    add(body);
+    kept += '}';
+  });
+  return kept;
+}
+
+std::string WithoutMarks(std::string text) {
+  std::erase_if(text, [](char c) { return c == '{' || c == '}' || c == ';' || c == ':'; });
+  return text;
 }
 
 Value Parse2Table(std::string_view text) {

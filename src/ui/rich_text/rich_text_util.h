@@ -23,6 +23,12 @@ struct Style {
 // In place of what the text held.
 void ParseRichText(XRichText& rich, std::string_view text, const Style& style = {});
 
+// --- what other players write ---
+// The text with what players may send alone: faces, items, places, invitations, calls for help. Nothing in it moves the
+// reader's role before a question: a mark whose name begins with "?" asks before it does anything.
+std::string KeepMarksOfPlayers(std::string_view text);
+std::string WithoutMarks(std::string text);  // what a field of a mark can't hold, for names
+
 // The same as data: a list in which plain text is a text and a mark the list of its fields, its name first.
 Value Parse2Table(std::string_view text);
 // Marks that say what a window offers beside its text. They don't show in the text.

@@ -49,7 +49,7 @@ void GameCondMgr::Init() {
 
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRecvMainRoleInfo));
   for (const auto& [attr, type, now] : kRoleTypes)
-    Listen(RoleApi::AttrEvent(attr), [this, type = Name(type), now] { CheckCondType(type, now); });
+    Bind(RoleApi::AttrEvent(attr), [this, type = Name(type), now] { CheckCondType(type, now); });
 }
 
 void GameCondMgr::OnRecvMainRoleInfo() {

@@ -91,7 +91,7 @@ void RemindManager::SetHasReminded(Name id, bool mark, double delay) {
 }
 
 // Also when it no longer holds: the dot has to go.
-void RemindManager::OnGameCondChange(const std::string& cond, bool is_open) {
+void RemindManager::OnGameCondChange(Name cond, bool is_open) {
   for (Remind* remind : by_cond_[cond])
     if (remind->is_open != is_open) DoRemindDelayTime(remind->id, remind->cond_delay);
 }

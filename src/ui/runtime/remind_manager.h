@@ -55,7 +55,7 @@ class RemindManager : public Object {
     bool is_waiting = false;
   };
   Remind& Get(Name remind);
-  void OnGameCondChange(const std::string& cond, bool is_open);
+  void OnGameCondChange(Name cond, bool is_open);
   void DoRemind(Remind& remind);
   void DoAutoRemind(double now);
 

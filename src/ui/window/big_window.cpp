@@ -95,8 +95,9 @@ void BigWindow::CleanRootNode() {
   BaseView::CleanRootNode();
 }
 
-void BigWindow::OnGameCondChange(const std::string& cond) {
-  if (view_def && view_def->v_open_cond == cond && !ViewManager::CanOpen(view_def)) return CloseHelper();
+void BigWindow::OnGameCondChange(Name cond) {
+  if (view_def && view_def->v_open_cond == cond.View() && !ViewManager::CanOpen(view_def))
+    return CloseHelper();
   if (tabbar) PageTabs::OnGameCondChange(cond);
 }
 

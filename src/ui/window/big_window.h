@@ -39,7 +39,7 @@ class BigWindow : public BaseView, public PageTabs {
   void SetVisible(bool visible) override;
   void CleanRootNode() override;
   void OnResize() override;
-  void OnGameCondChange(const std::string& cond) override;
+  void OnGameCondChange(Name cond) override;
 
  private:
   void ShowTitle();

@@ -51,10 +51,10 @@ void PageTabs::OnTabChange(int index) {
 }
 
 // When the marked tab has to go another page opens, and also when there was nothing to open before.
-void PageTabs::OnGameCondChange(const std::string& cond) {
+void PageTabs::OnGameCondChange(Name cond) {
   if (!window_->IsOpen()) return;
   const int marked = tabbar->GetCurSelectIndex();
-  auto follows = [&](ViewDef* def) { return def->v_open_cond == cond; };
+  auto follows = [&](ViewDef* def) { return def->v_open_cond == cond.View(); };
   const bool leaves = marked ? follows(tabbar_group[size_t(marked) - 1]) &&
                                    !ViewManager::CanOpen(tabbar_group[size_t(marked) - 1])
                              : FirstTab(tabbar_group, follows) > 0;
@@ -93,8 +93,7 @@ void PageTabs::InitTabbar() {
   OnCreateTabbar(names);
   UpdateTabbarVisible();
   if (FirstTab(tabbar_group, [](ViewDef* def) { return !def->v_open_cond.empty(); }))
-    tabbar->Bind(OtherEventType::GAME_COND_CHANGE,
-                 [this](const std::string& cond) { OnGameCondChange(cond); });
+    tabbar->Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) { OnGameCondChange(cond); });
 }
 
 void PageTabs::UpdateTabbarVisible() {

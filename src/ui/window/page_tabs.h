@@ -61,7 +61,7 @@ class PageTabs {
   void UpdateTabbarVisible();       // after a change of condType
   void FollowPages();               // marks the open page's tab, or opens a page
   virtual void OnTabbarComplete();  // scrolls the marked tab into view
-  virtual void OnGameCondChange(const std::string& cond);
+  virtual void OnGameCondChange(Name cond);
   Node FindTab(const std::string& name) const;  // "tabbar2", for guides
 
   Own<Tabbar> tabbar;

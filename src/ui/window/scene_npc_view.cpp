@@ -1,6 +1,6 @@
 #include "ui/window/scene_npc_view.h"
 
-#include "core/global_events.h"
+#include "game/scene/api.h"
 
 void SceneNpcBaseView::Init() {
   is_modal = is_any_click_close = true;

@@ -65,10 +65,11 @@ void SceneOptBaseView::OnLoaded(int index) {
   if (listenItemID) OnBagChange(ON(FlushPoints));
   if (listenSelect) {
     Bind(ObjectEventType::BE_SELECT, ON(OnSelectObj));
-    for (EventId gone : {ObjectEventType::OBJ_DELETE, ObjectEventType::OBJ_DEAD})
-      Bind(gone, [this](Object* obj) {
-        if (obj && obj == curSelectObj) OnSelectObj(nullptr);
-      });
+    auto forget = [this](Object* obj) {
+      if (obj && obj == curSelectObj) OnSelectObj(nullptr);
+    };
+    Bind(ObjectEventType::OBJ_DELETE, forget);
+    Bind(ObjectEventType::OBJ_DEAD, forget);
   }
   BaseView::OnLoaded(index);
 }

@@ -5,6 +5,7 @@
 #include "engine/app/app.h"
 #include "game/ad/api.h"
 #include "game/guaji/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/stone/api.h"

@@ -79,7 +79,7 @@ TEST_F(JoystickTest, KeysHoldItInADirection) {
 }
 
 TEST_F(JoystickTest, TheRightButtonDrivesIt) {
-  auto mouse = [](EventId event, Point at) {
+  auto mouse = [](const auto& event, Point at) {
     Object::Fire(event, std::make_shared<MouseEvent>(MouseEvent{at, 1}));
   };
   mouse(LayerEventType::MOUSE_MOVED, {500, 500});

@@ -3,6 +3,8 @@
 #include "core/global_events.h"
 #include "engine/io/files.h"
 #include "engine/io/user_defaults.h"
+#include "game/scene/api.h"
+#include "game/setting/api.h"
 #include "tests/ui/media/media_test.h"
 
 namespace {
@@ -42,7 +44,7 @@ TEST_F(AudioManagerTest, DropsSoundsThatComeTooDensely) {
 TEST_F(AudioManagerTest, KeepsSilentWhenSoundsWouldDisturb) {
   const std::pair<std::function<void()>, std::function<void()>> reasons[] = {
       {[&] { manager->SetEffectOnOff(false); }, [&] { manager->SetEffectOnOff(true); }},
-      {[] { Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER); },
+      {[] { Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1, SceneType{}, 0); },
        [] { Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT); }},
       {[&] { manager->Pause(); }, [&] { manager->Resume(); }},
       {[&] { Advance(1, 40); }, [&] { Advance(1); }},

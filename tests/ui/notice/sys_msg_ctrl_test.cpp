@@ -4,7 +4,9 @@
 #include "core/global_events.h"
 #include "core/process.h"
 #include "core/require.h"
+#include "game/bag/api.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
@@ -119,7 +121,7 @@ TEST_F(Notices, BannersTakeTheirTurn) {
   for (auto [text, priority] : {std::pair("五", 5), {"一", 1}, {"三", 3}, {"叁", 3}, {"九", 9}, {"零", 0}})
     notices.RollingEffect(text, priority);
   notices.RollingEffect("场景", -1, SYS_MSG_TYPE::SYS_MSG_SPECIAL_SCENE_CENTER_AND_ROLL);  // pushes out the 5
-  Feature::Fire(SceneEventType::SCENE_CHANGE_COMPLETE);
+  Feature::Fire(SceneEventType::SCENE_CHANGE_COMPLETE, SceneType{}, SceneType{});
   g.Advance(1);
   EXPECT_EQ(g.Notices(), "");  // the scene is still loading
   Feature::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);

@@ -18,15 +18,15 @@
 
 namespace {
 
-constexpr const char* kPlain = "CondId1";  // without terms of its own
+constexpr const char* kPlain = "CondId602";  // without terms of its own
 
 // Writes down which conditions changed.
 struct Listener : Feature {
   std::string heard;
   void Init() override {
     Feature::Init();
-    Bind(OtherEventType::GAME_COND_CHANGE, [this](const std::string& id, bool value) {
-      if (id == kPlain || id == "CondId102" || id == "CondId400") heard += id + (value ? "+ " : "- ");
+    Bind(OtherEventType::GAME_COND_CHANGE, [this](Name id, bool value) {
+      if (id == kPlain || id == "CondId102" || id == "CondId400") heard += id.Str() + (value ? "+ " : "- ");
     });
   }
   std::string Heard() { return std::exchange(heard, ""); }
@@ -48,22 +48,22 @@ TEST(GameCondMgr, TellsOfAChangeOnce) {
   EXPECT_TRUE(conds->GetValue(kPlain));
   EXPECT_EQ(listener->Heard(), "");
   g.Advance(0.1);
-  EXPECT_EQ(listener->Heard(), "CondId1+ ");
+  EXPECT_EQ(listener->Heard(), "CondId602+ ");
 
   conds->AddCondType(kPlain, "RoleLevel", 101);
   g.Advance(0.8);
-  EXPECT_EQ(listener->Heard(), "CondId1- ");
+  EXPECT_EQ(listener->Heard(), "CondId602- ");
   g.Role(OBJ_ATTR::CREATURE_LEVEL, 101);
   EXPECT_TRUE(conds->GetValue(kPlain));
   g.Advance(1);
-  EXPECT_EQ(listener->Heard(), "CondId1+ ");
+  EXPECT_EQ(listener->Heard(), "CondId602+ ");
 
-  conds->AddCondType("CondId2", "RoleLevelRange", Value::List({100, 101}));
-  EXPECT_TRUE(conds->GetValue("CondId2"));
+  conds->AddCondType("CondId317", "RoleLevelRange", Value::List({100, 101}));
+  EXPECT_TRUE(conds->GetValue("CondId317"));
   g.Role(OBJ_ATTR::CREATURE_LEVEL, 102);
-  EXPECT_TRUE(conds->GetValue("CondId2"));  // ranges can wait
+  EXPECT_TRUE(conds->GetValue("CondId317"));  // ranges can wait
   g.Advance(0.8);
-  EXPECT_FALSE(conds->GetValue("CondId2"));
+  EXPECT_FALSE(conds->GetValue("CondId317"));
 }
 
 TEST(GameCondMgr, ChecksWhatIncludesACondition) {
@@ -100,7 +100,7 @@ TEST(GameCondMgr, SurvivesARowThatIncludesItself) {
   auto& conds = GameCondMgr::Instance;
   conds->AddCondType(kPlain, "Include", Value::List({kPlain}));
   EXPECT_FALSE(conds->GetValue(kPlain));
-  EXPECT_NE(g.Faults().find("CondId1 includes itself"), std::string::npos);
+  EXPECT_NE(g.Faults().find("CondId602 includes itself"), std::string::npos);
 }
 
 // A feature as a term, and a check that fails.

@@ -20,8 +20,8 @@ TEST(OtherCtrl, KnowsTheServersAge) {
   Game g;
   Own<Feature> listener = New<Feature>();
   std::string heard;
-  for (EventId event : {OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE,
-                        OtherEventType::COMBINED_COUNT_CHANGE, OtherEventType::CROSS_DAY_CHANGE})
+  for (const auto& event : {OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE,
+                            OtherEventType::COMBINED_COUNT_CHANGE, OtherEventType::CROSS_DAY_CHANGE})
     listener->Bind(
         event, [&, event](int value) { heard += event.name.Str().substr(15) + std::to_string(value) + " "; });
   g.Recv(26, 28, Int(12), Int(4), UInt(0), UInt(100000));
@@ -60,7 +60,7 @@ TEST(OtherData, AnswersConditionsOnTheCalendar) {
     for (const Case& c : cases)
       EXPECT_EQ(HoldsNow(c.type, Value::List(c.argument)), c.holds[size_t(i)]) << c.type << " " << i;
   }
-  EXPECT_TRUE(HoldsNow("OpenServerDay", 20) && !Holds("OpenServerDay", 21));
+  EXPECT_TRUE(HoldsNow("OpenServerDay", 20) && !HoldsNow("OpenServerDay", 21));
 
   auto& data = OtherData::Instance;  // merged twice, day 1
   EXPECT_TRUE(data->CheckCombineDay(9) && data->CheckCombineDay(1, 2) && !data->CheckCombineDay(2, 2));

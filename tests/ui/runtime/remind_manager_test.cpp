@@ -27,7 +27,7 @@ class AwardCC : public BaseProtocol {
     RegistRemind(kUpgrade, {"AwardView"});
     RegisterCheckRemind(ON(CheckAward), kAward);
     RegisterCheckRemind([] { return true; }, kUpgrade);
-    Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](const std::string& group, int sum) {
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group, int sum) {
       if (group == "AwardView") heard += std::to_string(sum) + " ";
     });
   }

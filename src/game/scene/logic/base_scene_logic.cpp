@@ -7,6 +7,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/guild/api.h"
 #include "game/role/role_data.h"
+#include "game/scene/api.h"
 #include "game/scene/map/game_map_helper.h"
 #include "game/scene/scene.h"
 #include "game/shen_wei/api.h"

@@ -109,7 +109,7 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
     const double said = kLetter * double(say_.size());
     AddDelayTimer(
         [row] {
-          if (row["showSkillGuide"]) Fire(OtherEventType::SHOW_CONNECT_SKILL_GUIDE);
+          if (row["showSkillGuide"]) Fire(OtherEventType::SHOW_CONNECT_SKILL_GUIDE, true);
           if (row["showPetAd"]) Ad::ShowAdPet();
           if (row["showChargeAd"]) Ad::ShowAdChargeFirst();
         },
@@ -226,7 +226,7 @@ class MiningFBLogic : public BaseFbLogic {
     panel_.Remove();
     Mining::SetInMiningFB(false);
     CloseViewByDef("MiningFBView");
-    Fire(OtherEventType::MAINUI_SHOW_MINING, 0);
+    Fire(OtherEventType::MAINUI_SHOW_MINING, 0, nullptr);
   }
 
  private:
@@ -250,7 +250,7 @@ class MiningFBLogic : public BaseFbLogic {
     const std::vector<Gather*> mines = Scene::Instance->GetGatherList();
     if (mines.empty()) return false;
     seeks_ = false;
-    Fire(ObjectEventType::BE_SELECT, Box(mines.front()), "scene");
+    Fire(ObjectEventType::BE_SELECT, mines.front(), "scene");
     return true;
   }
   void PickUp() {

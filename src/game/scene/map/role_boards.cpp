@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "engine/widgets/hp_bar.h"
 #include "game/gods/api.h"
+#include "game/mainui/api.h"
 #include "game/office/api.h"
 #include "game/scene/map/name_board.h"
 #include "ui/render_unit.h"

@@ -6,6 +6,7 @@
 #include "engine/map/zone.h"
 #include "game/fight/api.h"
 #include "game/role/api.h"
+#include "game/scene/api.h"
 #include "game/scene/explode_effect.h"
 #include "game/skill/api.h"
 #include "ui/media/audio_manager.h"
@@ -132,7 +133,7 @@ void Character::EnterStateWait() { PlayAnimation(SceneObjState::Wait, FrameTime:
 void Character::EnterStateDead() {
   if (std::exchange(came_dead, false)) action_begin_time -= 1;  // it lies there already
   PlayAnimation(Dead, FrameTime::Dead, 1, true);
-  Fire(ObjectEventType::OBJ_DEAD, Box(this));
+  Fire(ObjectEventType::OBJ_DEAD, this);
 }
 
 // --- moving ---

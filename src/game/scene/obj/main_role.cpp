@@ -4,7 +4,9 @@
 #include "core/global_events.h"
 #include "core/language.h"
 #include "core/status.h"
+#include "game/guaji/api.h"
 #include "game/role/role_data.h"
+#include "game/scene/api.h"
 #include "game/scene/map/game_map_helper.h"
 #include "net/messages/system_1.h"
 #include "ui/api.h"
@@ -225,10 +227,10 @@ void MainRole::QuitStateMove() {
 
 void MainRole::EnterStateDead() {
   Role::EnterStateDead();
-  Fire(ObjectEventType::MAIN_ROLE_DEAD, Box(this));
+  Fire(ObjectEventType::MAIN_ROLE_DEAD, this);
 }
 
-void MainRole::ReAlive() { Fire(ObjectEventType::MAIN_ROLE_REALIVE, Box(this)); }
+void MainRole::ReAlive() { Fire(ObjectEventType::MAIN_ROLE_REALIVE, this); }
 
 // What it is called is watched by others.
 void MainRole::SetNameValue(int key, const Value& value) {

@@ -7,6 +7,7 @@
 #include "engine/map/zone.h"
 #include "game/fight/api.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "game/skill/api.h"
 #include "tests/scene_game.h"
@@ -191,8 +192,7 @@ TEST_F(CharacterTest, IsPushedBackLookingWhereItCameFrom) {
 TEST_F(CharacterTest, DiesAndLivesAgainWithItsHp) {
   Monster& monster = AddMonster(5, {90, 80});
   int deaths = 0;
-  auto handle =
-      scene.BindGlobalEvent(ObjectEventType::OBJ_DEAD, [&](Character* dead) { deaths += dead == &monster; });
+  auto handle = scene.Bind(ObjectEventType::OBJ_DEAD, [&](Character* dead) { deaths += dead == &monster; });
   g.Advance(0.1);
   SetAttr(5, CREATURE_HP_L, 0);
   monster.DoMove({91, 80}, true);
@@ -206,7 +206,7 @@ TEST_F(CharacterTest, DiesAndLivesAgainWithItsHp) {
   g.Advance(0.1);
   EXPECT_TRUE(monster.IsStand());
   EXPECT_TRUE(monster.GetNameBoard()->GetRootNode()->isVisible());
-  scene.UnBindGlobalEvent(handle);
+  scene.UnBind(handle);
 }
 
 // HP comes in two halves: 2^32 - 10 and then 2^32 + 5 is a gain of 15.

@@ -1,0 +1,7 @@
+// What other features ask of activeness and its god weapons.
+#pragma once
+#include "core/port.h"
+
+namespace Active {
+inline Port<bool(int weapon)> GetActive{"GodWeaponCC.GetActive"};  // the role has that god weapon
+}  // namespace Active

@@ -1,0 +1,140 @@
+#include "game/browse/browse_cc.h"
+
+#include "game/equip/api.h"
+
+using enum OBJ_ATTR::Key;
+
+void BrowseCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Equip;
+  RegisterProtocol(7, ON(OnInfo));
+}
+
+void BrowseCC::Init() {
+  BaseProtocol::Init();
+  line = New<EquipLine>(
+      EquipLine::Config{.worn = ON(GetEquip),
+                        .glows = ON(HasSuit),
+                        .name = [](int slot) { return Language("Role")["EquipName"][slot + 1].Str(); },
+                        .page = "Browse#Equip#Base"});
+}
+
+// --- questions ---
+
+// Whatever page is open shows the other player.
+static void FlushPages(ViewDef* window) {
+  for (const auto& page : window->child_group) {
+    if (!page->open) continue;
+    Feature::FlushOpenByDef(page.get(), 0, "player", {{"flushTime", 0.01}});
+    FlushPages(page.get());
+  }
+}
+
+void BrowseCC::Ask(Question question) {
+  constexpr double kPatience = 10;
+  std::erase_if(questions, [](const Question& old) { return old.ends < Status::NowTime; });
+  question.ends = Status::NowTime + kPatience;
+  SendProto(7, Str(question.name), UInt(question.role_id), UChar(0), Short(question.server_id));
+  questions.push_back(std::move(question));
+}
+
+void BrowseCC::Show(const std::string& name, int64_t role_id, int server_id) {
+  Ask({.name = name, .role_id = role_id, .server_id = server_id, .done = [this](const VoPtr& player) {
+         vo = player;
+         DispatchEvent(BrowseApi::EventBrowse, vo->GetAttr(ENTITY_ID), vo->server_id);
+         IsOpenByDef("Browse") ? FlushPages(ViewKey("Browse")) : void(OpenViewByDef("Browse"));
+       }});
+}
+
+void BrowseCC::BrowsePlayer(const std::string& name, int64_t role_id, int server_id,
+                            Fn<void(const Value& player)> done) {
+  Ask({.name = name, .role_id = role_id, .server_id = server_id, .done = [done](const VoPtr& player) {
+         const BrowsedVo& who = *player;
+         done({{"role_id", who.GetAttr(ENTITY_ID)},
+               {"name", who.name},
+               {"prof", who.GetAttr(ACTOR_PROF)},
+               {"sex", who.GetAttr(ACTOR_SEX)},
+               {"circle", who.GetAttr(ACTOR_CIRCLE)},
+               {"level", who.GetAttr(CREATURE_LEVEL)},
+               {"guild_name", who.guild_name},
+               {"power", who.GetAttr(ACTOR_BATTLE_POWER)},
+               {"model", who.GetAttr(ENTITY_MODEL_ID)},
+               {"weapon", who.GetAttr(ACTOR_WEAPON_APPEARANCE)},
+               {"wing", who.GetAttr(ACTOR_WING_APPEARANCE)},
+               {"circle_look", who.GetAttr(ACTOR_ZHENFA_APPEARANCE)},
+               {"hoop", who.GetAttr(ACTOR_HOOP_APPEARANCE)}});
+       }});
+}
+
+void BrowseCC::OnInfo(MsgReader& in) {
+  SCBrowse info;
+  info.Decode(in);
+  const auto answered = std::stable_partition(questions.begin(), questions.end(), [&](const Question& asked) {
+    return asked.role_id ? asked.role_id != info.role_id : asked.name != info.name;
+  });
+  const std::vector<Question> done(answered, questions.end());
+  questions.erase(answered, questions.end());  // a call may ask anew
+  for (const Question& question : done) {
+    if (question.ends < Status::NowTime) continue;
+    const VoPtr player = Read(info);
+    player->server_id = question.server_id;
+    question.done(player);
+  }
+}
+
+BrowseCC::VoPtr BrowseCC::Read(const SCBrowse& info) {
+  const auto player = std::make_shared<BrowsedVo>();
+  player->entity_type = EntityType::Role;
+  player->name = info.name;
+  player->guild_name = info.guild_name;
+  for (const ObjAttr& attr : info.attr.List()) player->SetAttr(attr.index, attr.value);
+  player->SetAttr(ENTITY_ID, info.role_id);
+  player->mount_count = info.mount_count;
+  player->special_rings = info.special_rings;
+
+  auto level_of = [](const auto& levels, int slot) {
+    return size_t(slot) < levels.size() ? int(levels[size_t(slot)]) : 0;
+  };
+  for (const ItemPtr& worn : info.equip_list) {
+    const int slot =
+        EquipApi::GetEquipSlotByType(ItemData::GetItemConfig(worn->item_id)->type, worn->hand_pos);
+    if (slot < 0) continue;
+    const auto item = std::make_shared<ItemDataWrapper>(*worn);
+    item->strengthen_level = level_of(info.strengthen_levels, slot);
+    item->killDragon = level_of(info.kill_dragon, slot);
+    item->dragonReborn = level_of(info.dragon_reborn, slot);
+    player->equip_list[slot] = item;
+  }
+  constexpr int kSeals = 1;
+  for (const SCBrowse::GodEquip& god : info.god_equips) {
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(god.item_id);
+    const ItemPtr item = ItemData::CreateItemBaseVo(cfg);
+    item->fuseLv = god.fuse_level;
+    for (const auto& attr : god.attrs) item->attr.push_back({.index = attr.index, .star = attr.star});
+    for (const SCBrowse::Levels& levels : info.dragon_levels)
+      if (levels.type == kSeals) item->zhuLongLv = level_of(levels.list, cfg->type - ItemKinds::itGossip);
+    player->ancient_list[god.slot] = item;
+  }
+  return player;
+}
+
+// --- who it is ---
+
+ItemPtr BrowseCC::Find(const std::map<int, ItemPtr>& items, int slot) {
+  const auto found = items.find(slot);
+  return found == items.end() ? nullptr : found->second;
+}
+
+bool BrowseCC::HasSuit(const ItemPtr& item) const {
+  const int partner = EquipApi::GetSuitPartner(item);
+  return partner && std::ranges::any_of(vo->equip_list,
+                                        [&](const auto& worn) { return worn.second->item_id == partner; });
+}
+
+PROVIDE(BrowseApi::Show, BrowseCC::Show);
+PROVIDE(BrowseApi::BrowsePlayer, BrowseCC::BrowsePlayer);
+PROVIDE(BrowseApi::GetName, BrowseCC::GetName);
+PROVIDE(BrowseApi::GetGuildName, BrowseCC::GetGuildName);
+PROVIDE(BrowseApi::GetAttr, BrowseCC::GetAttr);
+PROVIDE(BrowseApi::GetServerId, BrowseCC::GetServerId);
+PROVIDE(BrowseApi::GetEquip, BrowseCC::GetEquip);
+PROVIDE(BrowseApi::GetSlotData, BrowseCC::GetSlotData);

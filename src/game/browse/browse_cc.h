@@ -1,0 +1,51 @@
+// Looks at other players: asks the server about them, and keeps the one whom the window shows. Whoever else is asked about
+// meanwhile, for a menu or a rank, changes nothing there.
+#pragma once
+#include "feature.h"
+#include "game/browse/api.h"
+#include "game/browse/browse_info.h"
+#include "ui/equip/equip_line.h"
+
+struct BrowsedVo : RoleVo {
+  int server_id = 0, mount_count = 0;
+  std::map<int, ItemPtr> equip_list, ancient_list;  // by slot
+  std::array<UShort, 5> special_rings;              // their levels
+};
+
+class BrowseCC : public BaseProtocol {
+  SINGLETON(BrowseCC)
+  void Init() override;
+
+  void Show(const std::string& name, int64_t role_id, int server_id);
+  void BrowsePlayer(const std::string& name, int64_t role_id, int server_id,
+                    Fn<void(const Value& player)> done);
+
+  // --- the one whom the window shows ---
+  const BrowsedVo& GetRoleVo() const { return *vo; }  // nobody at first
+  std::string GetName() const { return vo->name; }
+  std::string GetGuildName() const { return vo->guild_name; }
+  int64_t GetAttr(int key) const { return vo->GetAttr(key); }
+  int GetServerId() const { return vo->server_id; }
+  ItemPtr GetEquip(int slot) const { return Find(vo->equip_list, slot); }
+  ItemPtr GetSlotData(int slot) const { return Find(vo->ancient_list, slot); }
+
+ private:
+  using VoPtr = std::shared_ptr<BrowsedVo>;
+  struct Question {
+    std::string name;
+    int64_t role_id;
+    int server_id;
+    double ends;  // nobody wants to know any more
+    std::function<void(const VoPtr& player)> done;
+  };
+  void RegisterAllProtocols() override;
+  void Ask(Question question);
+  void OnInfo(MsgReader& in);
+  static VoPtr Read(const SCBrowse& info);
+  static ItemPtr Find(const std::map<int, ItemPtr>& items, int slot);
+  bool HasSuit(const ItemPtr& item) const;
+
+  VoPtr vo = std::make_shared<BrowsedVo>();
+  std::vector<Question> questions;
+  Own<EquipLine> line;
+};

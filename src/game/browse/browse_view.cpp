@@ -1,0 +1,149 @@
+// The windows about another player and about a monster: what they wear, line by line. The pages of most lines lie with those,
+// see ui/equip/browse_page.h.
+#include "game/browse/browse_ctrl.h"
+#include "ui/equip/browse_page.h"
+#include "ui/media/avatar_manager.h"
+#include "ui/widget/fight_power_view.h"
+#include "ui/window/page_groups.h"
+
+using enum OBJ_ATTR::Key;
+
+class BrowseView : public BigWindow {
+  void InitTabbarData() override {
+    const std::string own = "scripts/game/browse/";
+    InitPagesDef({{own + "page/browse_equip_page", "Browse#Equip"},
+                  {own + "xin_mo/browse_xin_mo_page", "Browse#XinMo"},
+                  {own + "holy/holy_page", "Browse#Holy"},
+                  {own + "page/browse_mount_page", "Browse#Mount"},
+                  {own + "page/advance_page", "Browse#Advance"},
+                  {own + "page/browse_beauty_page", "Browse#Beauty"},
+                  {own + "page/browse_samsara_page", "Browse#Samsara"},
+                  {own + "page/browse_totem_page", "Browse#Totem"}});
+  }
+
+  // Some tabs depend on whom the player looks at. That of totems opens from the equipment.
+  void ShowIndexCallBack(int) override {
+    const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
+    const int64_t circle = Cfg("GameCond")["CondId53"]["RoleCircle"].Int();
+    const std::pair<ViewKey, bool> tabs[] = {
+        {"Browse#Mount", vo.mount_count > 0},
+        {"Browse#Samsara", GetCombindCount() > 0 && vo.GetAttr(ACTOR_CIRCLE) >= circle},
+        {"Browse#Totem", false}};
+    for (const auto& [page, shows] : tabs)
+      for (size_t i = 0; i < tabbar_group.size(); ++i)
+        if (tabbar_group[i] == page) tabbar->SetToggleVisible(int(i) + 1, shows);
+  }
+  // {name, role_id, server_id}: somebody else.
+  void OnFlush(const Value& t, int) override {
+    if (const Value who = t["player"])
+      BrowseCC::Instance->Show(who["name"].Str(), who["role_id"].Int(), int(who["server_id"].Int()));
+  }
+};
+VIEW("scripts/game/browse/browse_view", BrowseView);
+
+class BrowseEquipPage : public SubView {
+  void Init() override {
+    SubView::Init();
+    const std::pair<const char*, const char*> pages[] = {{"browse_base_equip_page", "Base"},
+                                                         {"browse_god_equip_page", "God"},
+                                                         {"browse_ancient_equip_page", "Ancient"},
+                                                         {"browse_golden_equip_page", "GoldenEquip"},
+                                                         {"browse_yuanshen_page", "YuanShen"},
+                                                         {"browse_tu_long_equip_page", "TuLongEquip"},
+                                                         {"browse_supreme_page", "Supreme"},
+                                                         {"browse_fly_up_page", "FlyUp"},
+                                                         {"browse_athletics_equip_page", "AthleticsEquip"},
+                                                         {"browse_zz_dragon_page", "ZZDragon"},
+                                                         {"browse_zz_dragon_page", "ZZTiger"},
+                                                         {"browse_zz_dragon_page", "ZZBird"}};
+    for (const auto& [path, key] : pages)
+      AddPage(std::string("scripts/game/browse/equip/") + path, view_def->GetChild(key));
+  }
+  void InitSkin() override { config_tab = {{"browse_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    lines = New<PageGroups>(this, view_def);
+    const Placeholder& at = Ph("phPower");
+    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+  }
+  void ShowIndexCallBack(int) override {
+    lines->Follow();
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
+    const int prof = vo.GetAttr<int>(ACTOR_PROF), sex = vo.GetAttr<int>(ACTOR_SEX);
+    auto or_none = [](const std::string& text) { return text.empty() ? L("Common.No") : text; };
+    N("imgHead").SetVisible(prof > 0);
+    if (prof)
+      AvatarManager::Instance->UpdateAvatarImg(N("imgHead"), vo.GetAttr(ENTITY_ID), prof, false, false, sex);
+    N("labName").SetText(vo.name);
+    N("labLv").SetText(
+        GlobalFunc::GetCircleLvStr(vo.GetAttr<int>(ACTOR_CIRCLE), vo.GetAttr<int>(CREATURE_LEVEL)));
+    power->SetNumber(vo.GetAttr(ACTOR_BATTLE_POWER));
+    N("labProf").SetText(RoleData::GetProfNameByType(prof % 10));
+    N("labSex").SetText(RoleData::GetSexNameByType(sex));
+    N("labGuild").SetText(or_none(vo.guild_name));
+    N("labMount").SetText(or_none(vo.mount_count ? std::to_string(vo.mount_count) : ""));
+    const int wing = vo.GetAttr<int>(ACTOR_SWING_LEVEL);
+    N("labWing").SetText(or_none(wing ? L("Browse.Wing", {wing}) : ""));
+  }
+
+  Own<PageGroups> lines;
+  Own<FightPowerView> power;
+};
+VIEW("scripts/game/browse/page/browse_equip_page", BrowseEquipPage);
+
+// The usual slots, with the seals beside the role: their line names the page above this one.
+class BrowseBaseEquipPage : public BrowsePage {
+  std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
+  std::vector<EquipView::Slot> GetPlaces() const override {
+    std::vector<EquipView::Slot> places = BrowsePage::GetPlaces();
+    if (EquipLine* seals = EquipLine::OfView("Browse#Equip"))
+      for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
+    return places;
+  }
+};
+VIEW("scripts/game/browse/equip/browse_base_equip_page", BrowseBaseEquipPage);
+
+// --- monsters ---
+
+class BrowseMonsterView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/browse/monster/browse_monster_equip_page", "BrowseMonster#Equip"}});
+  }
+};
+VIEW("scripts/game/browse/monster/browse_monster_view", BrowseMonsterView);
+
+class BrowseMonsterEquipPage : public SubView {
+  void Init() override {
+    SubView::Init();
+    for (const char* key : {"Base", "God"})
+      AddPage("scripts/game/browse/monster/browse_monster_line_page", view_def->GetChild(key));
+  }
+  void InitSkin() override { config_tab = {{"browse_skin", 2}}; }
+  void LoadCallBack(int, int) override { lines = New<PageGroups>(this, view_def); }
+  void ShowIndexCallBack(int) override {
+    lines->Follow();
+    const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
+    N("labName").SetText(monster.name);
+    N("labLv").SetText(monster.GetAttr(CREATURE_LEVEL));
+    N("labHp").SetText(GlobalFunc::FormatHpVal(monster.GetAttr<double>(CREATURE_MAX_HP_L)));
+  }
+  Own<PageGroups> lines;
+};
+VIEW("scripts/game/browse/monster/browse_monster_equip_page", BrowseMonsterEquipPage);
+
+class BrowseMonsterLinePage : public RolePage {
+  std::vector<int> GetSlots() const override {
+    if (view_def->def_str == "Base") return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9};
+    return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
+  }
+  // It looks like somebody of a profession with what it wears.
+  Wearer GetWearer() const override {
+    const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
+    RoleLook look = RoleLook::Of(monster);
+    if (!look.weapon && BrowseCtrl::Instance->GetMonsterEquip("base", 1)) look.weapon = 1;
+    return {monster.name, "", look};
+  }
+};
+VIEW("scripts/game/browse/monster/browse_monster_line_page", BrowseMonsterLinePage);

@@ -1,0 +1,50 @@
+// What players wear, for whoever looks at them. Townsfolk wear what suits their profession.
+#include "game/browse/browse_info.h"
+#include "realm/bag.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+void Dress(Player& player, Person& townsman) {
+  Worn& worn = townsman.Get<Worn>();
+  if (!worn.items.empty()) return;
+  const int weapon = 103 + int(townsman.Attr(ACTOR_PROF)), dress = 109 + int(townsman.Attr(ACTOR_SEX));
+  for (int item_id : {weapon, dress, 112, 114, 116, 118, 120, 122}) {
+    const ItemPtr item = MakeItem(player, item_id);
+    worn.items[item->type * 2] = item;
+    if (item->type != ItemKinds::itBracelet && item->type != ItemKinds::itRing) continue;
+    const ItemPtr other = worn.items[item->type * 2 + 1] = MakeItem(player, item_id);
+    other->hand_pos = 1;
+  }
+  worn.gods = {{0, MakeItem(player, 183)}, {1, MakeItem(player, 185)}, {11, MakeItem(player, 201)}};
+}
+
+void Describe(Player& player, CSBrowse& request) {
+  Person* who = request.role_id ? People::Find(player, int64_t(request.role_id))
+                                : People::Find(player, request.role_name);
+  if (!who) return;
+  if (who->is_townsman) Dress(player, *who);
+  SCBrowse info;
+  info.name = who->name;
+  info.role_id = who->id;
+  info.guild_name = who->guild;
+  info.show_type = request.show_type;
+  for (auto [key, value] : who->player ? who->player->attrs : who->attrs) info.attr.Set(key, value);
+  const Worn& worn = who->Get<Worn>();
+  for (const auto& [place, item] : worn.items) info.equip_list.push_back(item);
+  for (const auto& [slot, item] : worn.gods) {
+    if (!item) continue;
+    SCBrowse::GodEquip& god = info.god_equips.emplace_back();
+    god.slot = slot;
+    god.item_id = item->item_id;
+    god.fuse_level = item->fuseLv;
+  }
+  player.Send(info);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Equip).On(&Describe).News("Browse", "player", {{"name", "紫烟"}});
+
+}  // namespace

@@ -1,0 +1,77 @@
+#include "game/browse/browse_ctrl.h"
+#include "net/messages/system_7.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/game.h"
+#include "tests/neighbour.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct BrowseTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "BrowseCtrl"}};
+  Player& player = g.UseRealm();
+  BrowseTest() { g.Advance(1); }
+
+  static void Wear(Neighbour& who, int item_id) {
+    for (const ItemPtr& item : std::vector(who.player.Get<Bag>().items))
+      if (item->item_id == item_id) {
+        CSFitOutEquip wear;
+        wear.series = item->series;
+        return who.Ask(wear);
+      }
+  }
+};
+
+TEST_F(BrowseTest, ShowsWhatSomebodyReallyWears) {
+  Neighbour other(player, "风清扬");
+  Wear(other, 104);
+  BrowseApi::Show("风清扬", 0, 0);
+  g.Advance(1);
+  ASSERT_TRUE(Feature::IsOpenByDef("Browse#Equip#Base"));
+  EXPECT_EQ(g.Item("phPos1"), 104);
+  EXPECT_EQ(g.Item("phPos2"), 0);
+  EXPECT_EQ(g.Text("labName"), "风清扬");
+
+  Feature::OpenViewByDef("Browse#Equip#God");
+  g.Advance(1);
+  BrowseApi::Show("紫烟", 0, 0);  // townsfolk wear something, too
+  g.Advance(1);
+  EXPECT_EQ(g.Item("phPos1"), 183);
+}
+
+// A menu or a rank may ask about somebody while the window is open.
+TEST_F(BrowseTest, QuestionsOfOthersLeaveTheWindowAlone) {
+  std::vector<std::string> heard;
+  auto ask = [&](const std::string& name) {
+    BrowseApi::BrowsePlayer(name, 0, 0,
+                            {Make<Life>(), [&](const Value& who) { heard.push_back(who["name"].Str()); }});
+  };
+  BrowseApi::Show("紫烟", 0, 0);
+  g.Advance(1);
+  ask("白衣");
+  ask("nobody");
+  ask("白衣");
+  g.Advance(1);
+  EXPECT_EQ(heard, (std::vector<std::string>{"白衣", "白衣"}));
+  EXPECT_EQ(BrowseApi::GetName(), "紫烟");
+
+  SCBrowse late;
+  late.name = "nobody";
+  g.Advance(10);
+  g.Recv(late);
+  EXPECT_EQ(heard.size(), 2u) << "nobody waits for it any more";
+}
+
+TEST_F(BrowseTest, MonstersWearSomethingToo) {
+  MonsterVo chief;
+  chief.monster_id = 8;
+  chief.name = "山贼头目";
+  BrowseApi::ShowMonster(chief);
+  g.Advance(1);
+  EXPECT_EQ(g.Item("phPos1"), 104);
+  EXPECT_FALSE(BrowseApi::CheckIsBrowseMonster(1));
+}
+
+}  // namespace

@@ -1,0 +1,223 @@
+#include "game/chat/chat_cc.h"
+
+#include "engine/text/utf8.h"
+#include "game/chat/chat_filter.h"
+#include "game/friend/api.h"
+#include "game/login/api.h"
+#include "game/mainui/api.h"
+#include "game/scene/api.h"
+#include "game/setting/api.h"
+#include "game/team/api.h"
+#include "ui/notice/sys_msg_ctrl.h"
+#include "ui/rich_text/rich_text_util.h"
+
+using namespace CHANNEL_TYPE;
+
+void ChatCC::Init() {
+  for (int channel = PRIVATE; channel <= FRIEND; ++channel) channel_list.try_emplace(channel, false);
+  channel_list.try_emplace(ALL, true);
+  channel_list.try_emplace(CROSS, false);
+  BaseProtocol::Init();
+  SetChatLimitData();
+}
+
+void ChatCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Chat;
+  RegisterProtocol(1, ON(OnChatMsg));
+  RegisterProtocol(2, ON(OnSystemMsg));
+  RegisterProtocol(3, ON(OnPrivateChat));
+  RegisterProtocol(8, [](MsgReader&) {});  // how many horns the role has: the bag knows
+  RegisterProtocol(9, [this](MsgReader& in) { ClearMsg(in.UChar()); });
+  RegisterProtocol(10, [](MsgReader& in) { ChatLog::RemoveBanned(in.UInt()); });
+  RegisterProtocol(11, [](MsgReader& in) {
+    const std::string name = in.Str();
+    ChatLog::RemoveBanned(name, in.Int());
+  });
+  RegisterProtocol(12, ON(OnReport));
+}
+
+// --- what is said ---
+
+ChatCC::Channel* ChatCC::GetChannel(int channel) {
+  auto found = channel_list.find(channel);
+  return found == channel_list.end() ? nullptr : &found->second;
+}
+
+void ChatCC::AddChannelMsg(const ChatMsgPtr& msg) {
+  if (Channel* channel = GetChannel(msg->channel_type)) channel->log.Add(msg);
+  if (msg->channel_type != SPEAKER) GetChannel(ALL)->log.Add(msg);
+  Fire(MainUIEventType::CHAT_CHANGE);
+}
+
+void ChatCC::ClearMsg(int channel) {
+  if (Channel* cleared = GetChannel(channel)) cleared->log.Clear();
+  Fire(MainUIEventType::CHAT_CHANGE);
+}
+
+static void TakeSigns(ChatMsg& msg, const ChatSigns& signs) {
+  msg.isHof = signs.isHof == 1;
+  msg.blueFlag = signs.blueFlag;
+  msg.nobility_level = signs.nobility_level;
+}
+
+void ChatCC::OnChatMsg(MsgReader& in) {
+  SCChatMsg sent;
+  sent.Decode(in);
+  auto msg = std::make_shared<ChatMsg>();
+  msg->channel_type = sent.channel_type;
+  msg->role_id = sent.role_id;
+  msg->name = sent.name;
+  msg->content = sent.content;
+  msg->content_type = CHAT_CONTENT_TYPE(int(sent.content_type));
+  msg->isMine = msg->role_id == RoleData::Instance->GetRoleID();
+  msg->sex = sent.sex;
+  msg->camp = sent.camp;
+  (msg->channel_type == HELP ? msg->camp_id : msg->circle) = sent.circle;
+  msg->chatId = sent.chatId;
+  msg->guild_pos = sent.guild_pos;
+  msg->vip = sent.vip;
+  msg->job = sent.job;
+  msg->guildName = sent.guildName;
+  msg->level = sent.level;
+  msg->serverId = sent.serverId;
+  TakeSigns(*msg, sent.signs);
+  AddChatMsgByVO(msg);
+}
+
+// Whom the player doesn't want to hear.
+bool ChatCC::IsIgnored(const ChatMsg& msg) const {
+  constexpr int kLeastVip = 2;
+  const int channel = msg.channel_type;
+  const bool is_for_strangers = channel == NEAR || channel == WORLD || channel == PRIVATE;
+  if (msg.isMine) return false;
+  if (is_for_strangers && msg.vip < kLeastVip &&
+      SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::IGNORE_VIP2))
+    return true;
+  return msg.role_id && FriendApi::IsInBlackList(msg.role_id);
+}
+
+// What others write does nothing by itself, and no more than players may when it is pressed.
+static std::string Clean(const std::string& text) {
+  constexpr int kLongest = 1000;
+  return RichTextUtil::KeepMarksOfPlayers(utf8CutByFontCount(ChatFilter::Instance->Filter(text), kLongest));
+}
+
+void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
+  if (IsIgnored(*msg)) return;
+  const bool is_audio = msg->content_type == CHAT_CONTENT_TYPE::AUDIO,
+             is_system = msg->channel_type == SYSTEM;
+  if (!is_audio && (!is_system || msg->role_id)) msg->content = Clean(msg->content);
+  AddChannelMsg(msg);
+  if (msg->channel_type == TEAM) {
+    Team::AddChatMsg(msg);
+    FlushOpenByDef("Chat", 0, "team");
+  }
+  if ((msg->channel_type == TEAM || msg->channel_type == GUILD) && !IsOpenByDef("Chat"))
+    Fire(MainUIEventType::CHAT_REMIND_CHANGE, msg->channel_type, true);
+}
+
+void ChatCC::OnPrivateChat(MsgReader& in) {
+  SCPrivateChat sent;
+  sent.Decode(in);
+  auto msg = std::make_shared<ChatMsg>();
+  msg->role_id = sent.role_id;
+  msg->name = sent.name;
+  msg->content_type = CHAT_CONTENT_TYPE(int(sent.content_type));
+  msg->content =
+      msg->content_type == CHAT_CONTENT_TYPE::AUDIO ? std::string(sent.content) : Clean(sent.content);
+  msg->sex = sent.sex;
+  msg->circle = sent.circle;
+  msg->job = sent.job;
+  msg->chatId = sent.chatId;
+  msg->vip = sent.vip;
+  TakeSigns(*msg, sent.signs);
+  if (!IsIgnored(*msg)) FriendApi::AddChatMsg(msg->role_id, msg);
+}
+
+// --- what the server tells ---
+
+void ChatCC::OnSystemMsg(MsgReader& in) {
+  SCSystemMsg sent;
+  sent.Decode(in);
+  for (int bit = 1 << 15; bit; bit >>= 1)
+    if (sent.tips_type & bit) ShowSystemMsg(bit, sent.content);
+}
+
+void ChatCC::ShowSystemMsg(int bit, const std::string& text) {
+  using namespace tagTipmsgType;
+  auto& notices = *SysMsgCtrl::Instance;
+  switch (bit) {
+    case ttBarrage:
+      if (!SettingApi::GetOneSysSetting(SETTING_TYPE::SHIELD_SYSTEM_BARRAGE)) notices.ShowBarrage(text);
+      return;
+    case ttAboveChatWindow: return notices.textEffect("bossOpen");
+    case ttScreenCenter: return CenterNotice(text);
+    case ttFlyTip: return notices.FloatingTopRightText(text);
+    case ttTipmsgWindow: return notices.FloatingLabel(text);
+  }
+  auto msg = std::make_shared<ChatMsg>();
+  msg->channel_type = SYSTEM;
+  msg->content = text;
+  AddChannelMsg(msg);
+}
+
+// On the first day of a server there are so many that most are left out.
+void ChatCC::CenterNotice(const std::string& text) {
+  if (GetOpenServerDays() == 1 && NOW_TIME < next_notice_) return;
+  next_notice_ = NOW_TIME + 1;
+  SysMsgCtrl::Instance->CenterNoticeEffect(text);
+}
+
+// --- as it is shown ---
+
+Color3B GetChannelColor(int channel) {
+  switch (channel) {
+    case GUILD: return Str2C3b("28e054");
+    case WORLD: return Str2C3b("fca134");
+    case NEAR: return Str2C3b("d3c6b9");
+    case TEAM: return Str2C3b("42c3ff");
+    case SYSTEM: return Str2C3b("faff3d");
+    case PRIVATE: return Str2C3b("fe78aa");
+    case ALL: return Str2C3b("c4ad96");
+    case TIPMSG: return {236, 224, 87};
+    default: return COLOR3B::YELLOW;
+  }
+}
+
+// The picture before a line, by what words.txt says of it.
+static std::string GetChannelImage(int channel) {
+  switch (channel) {
+    case PRIVATE: return "ll_channel_sl";
+    case NEAR: return "ll_channel_fj";
+    case GUILD: return "ll_channel_bh";
+    case TEAM: return "ll_channel_zd";
+    case SYSTEM:
+    case TIPMSG: return "ll_channel_xt";
+    case WORLD: return "ll_channel_sj";
+    default: return "ll_channel_" + std::to_string(channel);
+  }
+}
+
+std::string GetChatLine(const ChatMsg& msg) {
+  std::string line = "{image;" + ResPath::GetChat(GetChannelImage(msg.channel_type)) + ";40,20}";
+  if (msg.nobility_level) line += Format("{chat;%d;71}", {100 + msg.nobility_level});
+  if (msg.camp) line += Format("{camp;%d}", {msg.camp});
+  if (msg.chatId) line += Format("{chat;%d}", {msg.chatId});
+  if (msg.isHof) line += "{chat;99;50}";
+  if (msg.name.empty()) return line + " " + msg.content;
+  const auto plain = RichTextUtil::WithoutMarks;
+  line += Format("{rolename;d7af25;%s;%d;%d;%d;%d;%d;%d;%s;%d}",
+                 {plain(msg.name), msg.serverId, msg.role_id, msg.sex, msg.job, msg.circle, msg.level,
+                  plain(msg.guildName), msg.blueFlag});
+  return line + "：" + (msg.content_type == CHAT_CONTENT_TYPE::AUDIO ? "" : msg.content);
+}
+
+std::vector<std::string> ChatCC::GetLastLines(int most) {
+  const auto& msgs = GetChannel(ALL)->log.GetMsgs();
+  std::vector<std::string> lines;
+  for (size_t i = msgs.size() - std::min(msgs.size(), size_t(most)); i < msgs.size(); ++i)
+    lines.push_back(GetChatLine(*msgs[i]));
+  return lines;
+}
+
+PROVIDE(Chat::GetLastLines, ChatCC::GetLastLines);

@@ -1,0 +1,59 @@
+// Channels: what was said on each, and who may say something. The line that a player writes passes checks here and, where
+// the operator has one, a check of its content over HTTP, which the player isn't told of.
+#pragma once
+#include "feature.h"
+#include "net/messages/system_9.h"
+#include "ui/chat/chat_log.h"
+
+class ChatCC : public BaseProtocol {
+  SINGLETON(ChatCC)
+  void Init() override;
+
+  struct Channel {
+    explicit Channel(bool is_merged) : log(is_merged) {}
+    ChatLog log;
+    double cd_end_time = 0;
+  };
+  Channel* GetChannel(int channel);  // none: the client doesn't know it
+  void AddChannelMsg(const ChatMsgPtr& msg);
+  void ClearMsg(int channel);
+  std::vector<std::string> GetLastLines(int most);
+  int lastChatIndex = 1;  // the tab of the window
+
+  // --- sending ---
+  bool SendChatMsg(int channel, const std::string& text, const ChatSending& how);
+  bool SendPrivateChat(int64_t role_id, const std::string& name, const std::string& text,
+                       CHAT_CONTENT_TYPE kind);
+  double SetChannelCdEndTime(int channel);
+  double GetChannelCdEndTime(int channel);
+  static std::string WhyNoChat();  // "": one may
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnChatMsg(MsgReader& in);
+  void OnSystemMsg(MsgReader& in);
+  void ShowSystemMsg(int bit, const std::string& text);
+  void CenterNotice(const std::string& text);
+  void OnPrivateChat(MsgReader& in);
+  void OnReport(MsgReader& in);
+  void AddChatMsgByVO(const ChatMsgPtr& msg);
+  bool IsIgnored(const ChatMsg& msg) const;
+  ChatMsgPtr MakeMyMsg(const std::string& text, CHAT_CONTENT_TYPE kind) const;
+
+  void SetChatLimitData();
+  std::string GetLimit(const std::string& text) const;  // why the operator's rules refuse it
+  using Checked = std::function<void(bool allowed, const std::string& text)>;
+  void PhpCheck(const std::string& text, CHAT_CONTENT_TYPE kind, Checked done);
+  void PhpCheckQQ(const std::string& text, Checked done);
+
+  std::map<int, Channel> channel_list;
+  Value chat_limit_data;  // the operator's rules
+  std::string last_content;
+  double next_notice_ = 0;  // in the middle of the screen, on the first day of a server
+};
+
+// A line as the lists show it: the channel, badges, who says it, what is said.
+std::string GetChatLine(const ChatMsg& msg);
+Color3B GetChannelColor(int channel);

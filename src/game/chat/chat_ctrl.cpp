@@ -1,0 +1,44 @@
+#include "game/chat/chat_cc.h"
+#include "game/chat/chat_filter.h"
+#include "game/misc/api.h"
+
+class ChatCtrl : public BaseController {
+  SINGLETON(ChatCtrl)
+  void Init() override {
+    BaseController::Init();
+    chatFilter = New<ChatFilter>();
+    cc = New<ChatCC>();
+    AddRequire("scripts/game/chat/chat_view", "Chat");
+  }
+
+  void AddPrivateRequset(const std::string& name) {
+    if (name.empty()) return;
+    constexpr int kLeast = Chat::CHAT_LEVEL_LIMIT;
+    if (RoleData::Instance->GetRoleLevel() < kLeast) return ErrorRemind(L("Chat.LevelDeficient", {kLeast}));
+    private_select_name = name;
+    OpenViewByDef("Mail#Friend");
+  }
+  std::string TakePrivateSelectName() { return std::exchange(private_select_name, ""); }
+
+  void AddSystemMsg(const std::string& text) {
+    auto msg = std::make_shared<ChatMsg>();
+    msg->channel_type = CHANNEL_TYPE::SYSTEM;
+    msg->content = text;
+    cc->AddChannelMsg(msg);
+  }
+
+  void ClickHelpTran(const Value& call) {
+    ShowCommon(alert, L("Chat.HelpTranTips"), [call] { Misc::SendHelpTransfer(call); });
+  }
+
+ private:
+  Own<ChatFilter> chatFilter;
+  Own<ChatCC> cc;
+  Own<Alert> alert;
+  std::string private_select_name;
+};
+
+PROVIDE(Chat::AddPrivateRequset, ChatCtrl::AddPrivateRequset);
+PROVIDE(Chat::TakePrivateSelectName, ChatCtrl::TakePrivateSelectName);
+PROVIDE(Chat::AddSystemMsg, ChatCtrl::AddSystemMsg);
+PROVIDE(Chat::ClickHelpTran, ChatCtrl::ClickHelpTran);

@@ -1,0 +1,131 @@
+// What the player puts into a text by a touch: phrases, faces, items, the place of the role. It serves the input that was
+// used last, in whatever window that is.
+#include "engine/widgets/check_box.h"
+#include "game/chat/api.h"
+#include "game/equip/api.h"
+#include "game/setting/api.h"
+#include "ui/chat/chat_input.h"
+#include "ui/item/base_cell.h"
+
+class ChatComCtrl : public BaseController {
+  SINGLETON(ChatComCtrl)
+  static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
+  void Init() override {
+    BaseController::Init();
+    AddRequire("scripts/game/chat/chat_panel_view", "ChatPanel");
+  }
+
+  // Where no input shows, the chat opens.
+  bool AddItem(const Value& item) {
+    if (ChatInput* input = ChatInput::GetLast())
+      input->AddItem(item);
+    else
+      OpenFlushByDef("Chat", 0, "item", {{"item", item}});
+    return true;
+  }
+};
+PROVIDE(Chat::AddItem, ChatComCtrl::AddItem);
+
+class ChatPanelView : public BaseView {
+  enum Page { Phrases = 1, Faces, Items, Options, kPages = Options };
+
+  struct Phrase : BaseRender {
+    void OnFlush() override { N("labDesc").SetText(data); }
+  };
+  struct FaceCell : BaseRender {
+    void OnFlush() override { N("imgFace").SetImage(ResPath::GetFace(data)); }
+    bool CanSelect() const override { return false; }
+  };
+  struct Cell : BaseCell {
+    Cell() { SetIsShowTips(false); }
+  };
+  struct Option : BaseRender {
+    void CreateChildCallBack() override { N("checkOn").SetTouchEnabled(false); }  // the whole row is pressed
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      N("checkOn").As<XCheckBox>()->setSelected(SettingApi::GetOneGuajiSetting(GetBit(data)));
+    }
+    bool CanSelect() const override { return false; }
+    static GUAJI_SETTING_TYPE GetBit(const Value& row) { return GUAJI_SETTING_TYPE(row["bit"].Int()); }
+  };
+
+  void InitRes() override { texture_path_list = {"res/xui/face.png"}; }
+  void InitSkin() override {
+    is_any_click_close = true;
+    config_tab = {{"chat_ui_cfg", 2}};
+  }
+
+  void LoadCallBack(int, int) override {
+    SetRootNodeOffPos({100, -20});  // beside the chat
+    for (int page = Phrases; page <= kPages; ++page)
+      Click({"btnPage", page}, [this, page] { ShowPage(page); });
+    Click("btnPlace", [] { Tell([](ChatInput& input) { input.AddLocation(); }); });
+    phrases = CreateListView("phPhrases", "phPhrase", ClassOf<Phrase>(), [this](int, const Value& phrase) {
+      Tell([&](ChatInput& input) { input.AddStr(phrase.Str()); });
+      CloseHelper();
+    });
+    faces = CreateGridScroll("phFaces", "phFace", ClassOf<FaceCell>(), 8, 58,
+                             [](int face) { Tell([=](ChatInput& input) { input.AddFace(face); }); });
+    items = CreateGridScroll("phItems", {}, ClassOf<Cell>(), 5, 90, [](int, const Value& item) {
+      if (item) Tell([&](ChatInput& input) { input.AddItem(item); });
+    });
+    options = CreateListView("phOptions", "phOption", ClassOf<Option>(), [this](int, const Value& row) {
+      const auto bit = Option::GetBit(row);
+      SettingApi::ChangeGuaJiSetting(bit, !SettingApi::GetOneGuajiSetting(bit));
+      options->RefreshCurItems();
+    });
+    Click("btnBag", [this] { ShowItems(false); });
+    Click("btnWorn", [this] { ShowItems(true); });
+  }
+
+  void ShowIndexCallBack(int) override {
+    phrases->SetDataList(Language("Chat")["ChatDefaultStr"]);
+    Value numbers = Value::NewTable();
+    for (int face = 1; face < COMMON_CONSTS::BIGCHATFACE_ID_FIRST; ++face) numbers.Push(face);
+    faces->SetDataList(numbers);
+    options->SetDataList(Language("Chat")["Options"]);
+    ShowItems(shows_worn_);
+    ShowPage(Phrases);
+  }
+
+  void ShowPage(int shown) {
+    for (int page = Phrases; page <= kPages; ++page) {
+      N({"grpPage", page}).SetVisible(page == shown);
+      N({"btnPage", page}).SetGlow(page == shown);
+    }
+  }
+
+  void ShowItems(bool worn) {
+    shows_worn_ = worn;
+    N("btnBag").SetGlow(!worn);
+    N("btnWorn").SetGlow(worn);
+    items->SetDataList(worn ? GetWorn() : GetBag());
+    items->JumpToTop();
+  }
+
+  static std::vector<ItemPtr> GetWorn() {
+    constexpr int kLastSlot = 27;
+    std::vector<ItemPtr> worn;
+    for (int slot = 0; slot <= kLastSlot; ++slot)
+      if (const ItemPtr item = EquipApi::GetEquipDataBySolt(slot)) worn.push_back(item);
+    return worn;
+  }
+  static std::vector<ItemPtr> GetBag() {
+    const auto* all = BagApi::GetItemDataList();
+    std::vector<ItemPtr> bag = all ? *all : std::vector<ItemPtr>();
+    std::ranges::stable_sort(bag, std::greater(), [](const ItemPtr& item) {
+      return ItemData::GetItemConfig(item->item_id)->order;
+    });
+    return bag;
+  }
+
+  template <class F>
+  static void Tell(F call) {
+    if (ChatInput* input = ChatInput::GetLast()) call(*input);
+  }
+
+  Own<ListView> phrases, options;
+  Own<GridScroll> faces, items;
+  bool shows_worn_ = false;
+};
+VIEW("scripts/game/chat/chat_panel_view", ChatPanelView);

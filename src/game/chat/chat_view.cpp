@@ -1,0 +1,129 @@
+// The channels: a tab for each, what was said there, and the input. It opens where the player left it.
+#include "game/chat/chat_cc.h"
+#include "game/mainui/api.h"
+#include "ui/chat/chat_input.h"
+#include "ui/chat/chat_msg_item_record.h"
+#include "ui/chat/chat_msg_panel.h"
+#include "ui/rich_text/rich_text_util.h"
+
+namespace {
+
+namespace ChatViewIndex {
+enum : int { All = 1, World, Guild, Team, Near, System, MaxChannel = System };
+}
+
+struct ChatTab {
+  int shows, sends;  // channels
+};
+constexpr ChatTab kTabs[] = {
+    {CHANNEL_TYPE::ALL, CHANNEL_TYPE::WORLD},   {CHANNEL_TYPE::WORLD, CHANNEL_TYPE::WORLD},
+    {CHANNEL_TYPE::GUILD, CHANNEL_TYPE::GUILD}, {CHANNEL_TYPE::TEAM, CHANNEL_TYPE::TEAM},
+    {CHANNEL_TYPE::NEAR, CHANNEL_TYPE::NEAR},   {CHANNEL_TYPE::SYSTEM, CHANNEL_TYPE::SYSTEM}};
+
+class ChatItemRender : public ChatMsgRender {
+  static constexpr float kEdge = 5;
+
+  void CreateChildCallBack() override {
+    text_ = Node(view).Add(XUI::CreateRichText(0, 0, GetWidth() - 2 * kEdge, 20));
+    text_.SetAnchorPoint(0, 1);
+  }
+
+  void Draw(const ChatMsgPtr& msg) override {
+    text_.ParseRichText(GetChatLine(*msg), 18, GetChannelColor(msg->channel_type));
+    auto& rich = *text_.As<XRichText>();
+    rich.layoutNow();
+    const Size size = rich.getLayoutSize();
+    SetContentSize(GetWidth(), std::max(size.height, 20.f));
+    text_.SetPosition(kEdge, view->getContentSize().height);
+    const bool is_audio = msg->content_type == CHAT_CONTENT_TYPE::AUDIO;
+    if (is_audio && !record_) {
+      record_ = New<ChatMsgItemRecord>();
+      record_->SetAnchorPoint(0, 0);
+      Node(view).Add(record_->GetView());
+    }
+    if (!record_) return;
+    record_->SetMsg(is_audio ? msg : nullptr);
+    record_->SetPosition(kEdge + size.width + kEdge, 0);
+  }
+
+  Node text_;
+  Own<ChatMsgItemRecord> record_;
+};
+
+}  // namespace
+
+class ChatView : public BaseView {
+  void InitRes() override { texture_path_list = {"res/xui/chat.png"}; }
+  void InitSkin() override {
+    is_any_click_close = true;
+    config_tab = {{"chat_ui_cfg", 1}};
+  }
+
+  void LoadCallBack(int, int) override {
+    const Placeholder& at = Ph("phTabs");
+    tabbar = New<Tabbar>();
+    tabbar->SetTabbtnInterV(10);
+    Tabbar::Names names;
+    for (const Value& name : Language("Chat")["TabGroup"]) names.push_back(name.Str());
+    tabbar->CreateWithNameList(at.parent, at.x - at.w / 2, at.y + at.h / 2, ON(OnTabChange), names, true);
+    for (int tab = ChatViewIndex::World; tab <= ChatViewIndex::MaxChannel; ++tab)
+      tabbar->SetToggleVisible(tab, ChatCC::WhyNoChat().empty());
+    list = New<ChatMsgPanel>(*this, "phList", ClassOf<ChatItemRender>(), 22.f);
+    input = New<ChatInput>(*this);
+    Click("btnClear", [this] { cc->ClearMsg(kTabs[cc->lastChatIndex - 1].shows); });
+    Bind(MainUIEventType::CHAT_CHANGE, [this] {
+      if (IsOpen()) Flush();  // many come at once
+    });
+  }
+
+  void ShowIndexCallBack(int) override {
+    tabbar->ChangeToIndex(cc->lastChatIndex);
+    ShowTab();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["team"] && cc->lastChatIndex != ChatViewIndex::Team) Remind(ChatViewIndex::Team, true);
+    if (t["item"]) input->AddItem(t["item"]["item"]);
+    FlushPanel();
+  }
+  void FlushPanel() override { list->SetData(cc->GetChannel(kTabs[cc->lastChatIndex - 1].shows)->log); }
+
+  void OnTabChange(int index) {
+    cc->lastChatIndex = index;
+    ShowTab();
+  }
+
+  void ShowTab() {
+    const int tab = cc->lastChatIndex;
+    Remind(tab, false);
+    const std::string why = WhyNotHere(tab);
+    N("grpInput").SetVisible(why.empty());
+    N("grpCant").SetVisible(!why.empty());
+    N("labTip").SetText(why);
+    input->SetChannel(kTabs[tab - 1].sends);
+    list->GetList().SetJumpDirection(ListView::Bottom);
+    FlushPanel();
+  }
+
+  void Remind(int tab, bool on) {
+    tabbar->SetRemindByIndex(tab, on);
+    Fire(MainUIEventType::CHAT_REMIND_CHANGE, tab, on);
+  }
+
+  static std::string WhyNotHere(int tab) {
+    const auto& role = *RoleData::Instance;
+    const bool may = tab == ChatViewIndex::Guild ? role.GetAttr(OBJ_ATTR::ACTOR_GUILD_ID) > 0
+                     : tab == ChatViewIndex::Team
+                         ? role.GetAttr(OBJ_ATTR::ACTOR_TEAM_ID) > 0
+                         : tab != ChatViewIndex::System && !GameCondMgr::Instance->GetValue("CondId290");
+    if (BAN_CHAT) return L("Chat.ChatLimit2");
+    if (may) return "";
+    const bool has_own = tab == ChatViewIndex::Guild || tab == ChatViewIndex::Team;
+    return Language("Chat")["ChatLimit"][has_own ? tab : int(ChatViewIndex::System)].Str();
+  }
+
+  ChatCC* cc = ChatCC::Instance;
+  Own<Tabbar> tabbar;
+  Own<ChatMsgPanel> list;
+  Own<ChatInput> input;
+};
+VIEW("scripts/game/chat/chat_view", ChatView);

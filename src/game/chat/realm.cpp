@@ -1,0 +1,153 @@
+// What players say reaches those whom the channel is for. The townsfolk chat too, and answer who speaks to them.
+#include <random>
+
+#include "core/global_func.h"
+#include "core/require.h"
+#include "game/chat/api.h"
+#include "net/messages/system_9.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Answer {
+  double wait;  // seconds
+  int channel;
+  int64_t from;
+  std::string text;
+};
+struct Talk {
+  std::vector<Answer> answers;
+  double silence = 0;  // since a townsman last said something unasked
+  std::mt19937 random{7};
+};
+
+SCChatMsg Say(const Person& who, int channel, const std::string& text) {
+  SCChatMsg msg;
+  msg.channel_type = channel;
+  msg.role_id = who.id;
+  msg.name = who.name;
+  msg.content = text;
+  msg.sex = int(who.Attr(ACTOR_SEX));
+  msg.circle = int(who.Attr(ACTOR_CIRCLE));
+  msg.vip = int(who.Attr(ACTOR_VIP_GRADE));
+  msg.job = int(who.Attr(ACTOR_PROF));
+  msg.guildName = who.guild;
+  msg.level = int(who.Attr(CREATURE_LEVEL));
+  msg.signs.nobility_level = int(who.Attr(ACTOR_NOBILITY_LEVEL));
+  return msg;
+}
+
+SCPrivateChat Whisper(const Person& who, const std::string& text) {
+  SCPrivateChat msg;
+  msg.role_id = who.id;
+  msg.name = who.name;
+  msg.content = text;
+  msg.sex = int(who.Attr(ACTOR_SEX));
+  msg.circle = int(who.Attr(ACTOR_CIRCLE));
+  msg.job = int(who.Attr(ACTOR_PROF));
+  msg.vip = int(who.Attr(ACTOR_VIP_GRADE));
+  msg.signs.nobility_level = int(who.Attr(ACTOR_NOBILITY_LEVEL));
+  return msg;
+}
+
+bool Hears(Player& speaker, Player& other, int channel) {
+  constexpr int kEarshot = 20;  // tiles
+  const Spot here = speaker.Get<Spot>(), there = other.Get<Spot>();
+  switch (channel) {
+    case CHANNEL_TYPE::NEAR:
+      return here.scene_id == there.scene_id && Distance(here.at, there.at) <= kEarshot;
+    case CHANNEL_TYPE::SCENE: return here.scene_id == there.scene_id;
+    case CHANNEL_TYPE::TEAM:
+      return speaker.attrs[ACTOR_TEAM_ID] > 0 && speaker.attrs[ACTOR_TEAM_ID] == other.attrs[ACTOR_TEAM_ID];
+    case CHANNEL_TYPE::GUILD:
+      return speaker.attrs[ACTOR_GUILD_ID] > 0 &&
+             speaker.attrs[ACTOR_GUILD_ID] == other.attrs[ACTOR_GUILD_ID];
+    default: return true;
+  }
+}
+
+template <class T>
+const T& Pick(Player& player, const std::vector<T>& list) {
+  return list[player.Get<Talk>().random() % list.size()];
+}
+
+std::string PickPhrase(Player& player, const char* kind) {
+  std::vector<std::string> phrases;
+  for (const Value& phrase : Cfg("RealmTalk")[kind]) phrases.push_back(phrase.Str());
+  return Pick(player, phrases);
+}
+
+std::vector<Person*> Townsfolk(Player& player) {
+  std::vector<Person*> townsfolk = People::All(player);
+  std::erase_if(townsfolk, [](const Person* who) { return !who->is_townsman; });
+  return townsfolk;
+}
+
+void LetAnswer(Player& player, int channel, const Person& from) {
+  const double wait = 1.5 + double(player.Get<Talk>().random() % 20) / 10;
+  player.Get<Talk>().answers.push_back({wait, channel, from.id, PickPhrase(player, "answers")});
+}
+
+void OnSay(Player& player, CSChatMsg& request) {
+  const Person* me = People::Find(player, player.role_id);
+  const int channel = request.channel_type;
+  if (!me || std::string(request.content).empty() || channel == CHANNEL_TYPE::SYSTEM) return;
+  SCChatMsg msg = Say(*me, channel, request.content);
+  msg.content_type = request.content_type;
+  player.Send(msg);
+  for (Player* other : People::Others(player))
+    if (Hears(player, *other, channel)) other->Send(msg);
+  if (channel == CHANNEL_TYPE::WORLD || channel == CHANNEL_TYPE::NEAR)
+    LetAnswer(player, channel, *Pick(player, Townsfolk(player)));
+}
+
+void OnWhisper(Player& player, CSPrivateChat& request) {
+  const Person* me = People::Find(player, player.role_id);
+  Person* other = People::Find(player, request.name);
+  if (!me || !other || other == me) return;
+  if (other->is_townsman) return LetAnswer(player, CHANNEL_TYPE::PRIVATE, *other);
+  if (!other->player) {
+    SCSystemMsg away;
+    away.tips_type = tagTipmsgType::ttFlyTip;
+    away.content = other->name + "不在线";
+    return player.Send(away);
+  }
+  SCPrivateChat msg = Whisper(*me, request.content);
+  msg.content_type = request.content_type;
+  other->player->Send(msg);
+}
+
+void Live(Player& player, double elapsed) {
+  constexpr double kSilence = 25;
+  Talk& talk = player.Get<Talk>();
+  for (Answer& answer : talk.answers) answer.wait -= elapsed;
+  if ((talk.silence += elapsed) > kSilence) {
+    talk.silence = 0;
+    talk.answers.push_back(
+        {0, CHANNEL_TYPE::WORLD, Pick(player, Townsfolk(player))->id, PickPhrase(player, "phrases")});
+  }
+  for (const Answer& answer : talk.answers) {
+    const Person* who = answer.wait <= 0 ? People::Find(player, answer.from) : nullptr;
+    if (!who) continue;
+    if (answer.channel == CHANNEL_TYPE::PRIVATE)
+      player.Send(Whisper(*who, answer.text));
+    else
+      player.Send(Say(*who, answer.channel, answer.text));
+  }
+  std::erase_if(talk.answers, [](const Answer& answer) { return answer.wait <= 0; });
+}
+
+void Greet(Player& player) {
+  SCSystemMsg welcome;
+  welcome.tips_type = tagTipmsgType::ttChatWindow;
+  welcome.content = "欢迎来到落霞镇，祝少侠游戏愉快！";
+  player.Send(welcome);
+  player.Send(Say(*Pick(player, Townsfolk(player)), CHANNEL_TYPE::WORLD, PickPhrase(player, "phrases")));
+}
+
+const Answers answers = Answers(ProtocolIDConst::Chat).Enter(&Greet).On(&OnSay).On(&OnWhisper).Live(&Live);
+
+}  // namespace

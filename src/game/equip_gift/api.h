@@ -1,0 +1,8 @@
+// What other features ask of gifts of equipment.
+#pragma once
+#include "core/port.h"
+
+namespace EquipGift {
+inline Port<bool(int gift)> IsBuy{"EquipGiftCC.IsBuy"};                // the role has bought it
+inline Port<void(int gift)> SetShowIndex{"EquipGiftCC.showIndex"};  // the one with which its page opens
+}  // namespace EquipGift

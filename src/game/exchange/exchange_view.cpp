@@ -1,0 +1,137 @@
+// The table of a trade, and those who ask for one.
+#include "core/game_math.h"
+#include "game/exchange/exchange_ctrl.h"
+#include "game/tip/api.h"
+#include "ui/input/num_keypad.h"
+#include "ui/people/person_row.h"
+
+class ExchangeView : public BaseView {
+  // Grey once it lies on the table.
+  struct BagCell : BaseCell {
+    BagCell() {
+      SetItemTipFrom(EquipTip::FROM_EXCHANGE_BAG);
+      SetDoubleClick(true);
+    }
+    void OnFlush() override {
+      BaseCell::OnFlush();
+      MakeGray(GetItem() && ExchangeCtrl::Instance->IsOffered(GetItem()->series));
+    }
+    void DoDoubleClick() override {
+      if (GetItem()) ExchangeCtrl::Instance->InputItemReq(GetItem());
+    }
+  };
+  struct Cell : ItemCellWrap {
+    RenderClass GetCellRender() const override { return ClassOf<BagCell>(); }
+  };
+
+  struct Money {
+    int type, award, bound;
+    const char *edit, *other, *mine, *mine_bound;
+  };
+  static constexpr Money kMoney[] = {{MoneyType::Gold, tagAwardType::qatGold, tagAwardType::qatBindGold,
+                                      "edit_yb", "labOtherYB", "txt_my_yb_count", "txt_my_byb_count"},
+                                     {MoneyType::Diamond, tagAwardType::qatZS, tagAwardType::qatBindZS,
+                                      "edit_zs", "labOtherZS", "txt_my_zs_count", "txt_my_bzs_count"},
+                                     {MoneyType::Coin, tagAwardType::qatCoin, tagAwardType::qatBindCoin,
+                                      "edit_jb", "labOtherJB", "txt_my_jb_count", "txt_my_bjb_count"}};
+  static int64_t GetMine(int award) {
+    const RoleData& role = *RoleData::Instance;
+    switch (award) {
+      case tagAwardType::qatGold: return role.GetGold();
+      case tagAwardType::qatBindGold: return role.GetBindGold();
+      case tagAwardType::qatZS: return role.GetDiamond();
+      case tagAwardType::qatBindZS: return role.GetBindDiamond();
+      case tagAwardType::qatCoin: return role.GetCoin();
+      default: return role.GetBindCoin();
+    }
+  }
+
+  void InitSkin() override {
+    config_tab = {{"exchange_ui_cfg", 1}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override {
+    theirs = CreateGridScroll("ph_other_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
+    mine = CreateGridScroll("ph_my_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
+    bag = CreateGridScroll("ph_bg_list", {}, ClassOf<Cell>(), 5, 86);
+    for (GridScroll* side : {theirs.get(), mine.get()}) side->SetMinCount(ExchangeCtrl::kCells);
+    bag->SetMinCount(25);
+    for (const Money& money : kMoney) Click(money.edit, [&money, this] { Offer(money); });
+    Click("btn_lock", [] { ExchangeCtrl::ExchangeLockReq(); });
+    Click("btn_exchange", [] { ExchangeCtrl::ConfirmExchangeReq(); });
+    Bind(ExchangeCtrl::EXCHANGE_CHANGE, ON(FlushIfOpen));
+    OnBagChange(ON(FlushIfOpen));
+    using enum OBJ_ATTR::Key;
+    OnRoleAttr(
+        {ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_COIN_L, ACTOR_BIND_COIN_L},
+        ON(FlushIfOpen));
+  }
+  void FlushIfOpen() {
+    if (IsOpen()) FlushPanel();
+  }
+
+  void FlushPanel() override {
+    const auto &own = ctrl->Mine(), &other = ctrl->Theirs();
+    N("txt_opposide_info").ParseRichText(L("Exchange.TitleInfo", {ctrl->GetTraderName()}), 20);
+    theirs->SetDataList(other.items);
+    mine->SetDataList(own.items);
+    bag->SetDataList(ctrl->GetCanExchangeItemsData());
+    auto offered = [](const ExchangeCtrl::Side& side, int type) {
+      const auto found = side.money.find(type);
+      return found == side.money.end() ? 0 : found->second;
+    };
+    for (const Money& money : kMoney) {
+      N(money.edit).SetText(GameMath::FormatNum(std::to_string(offered(own, money.type))));
+      N(money.other).SetText(GameMath::FormatNum(std::to_string(offered(other, money.type))));
+      N(money.mine).SetText(GameMath::FormatNum(std::to_string(GetMine(money.award))));
+      N(money.mine_bound).SetText(GameMath::FormatNum(std::to_string(GetMine(money.bound))));
+    }
+    N("labMyLock").SetVisible(own.locked);
+    N("labOtherLock").SetVisible(other.locked);
+    // Who confirms before both have locked might get something else.
+    N("btn_lock").SetEnabled(!own.locked);
+    N("btn_exchange").SetEnabled(own.locked && other.locked);
+  }
+
+  void Offer(const Money& money) {
+    const int64_t vip = Cfg("CLIENT_GAME_GLOBAL_CFG")["exchangeJB_VIP"].Int();
+    if (money.type == MoneyType::Coin && RoleData::Instance->GetVipLevel() < vip)
+      return FloatingTopRightText(L("Exchange.Tip3", {vip}));
+    if (!keypad) keypad = New<NumKeypad>();
+    keypad->Ask(
+        0, GetMine(money.award),
+        [&money](int64_t amount) { ExchangeCtrl::ChangeExchangeMoneyReq(amount, money.type); }, 0);
+  }
+
+  // The server ends the trade, and that closes the window.
+  void CloseHelper() override {
+    if (!ctrl->IsTrading()) return BaseView::CloseHelper();
+    ShowCommon(alert, L("Exchange.ConfirmContent"), [this] { ctrl->CancelExchangReq(); });
+  }
+
+  ExchangeCtrl* ctrl = ExchangeCtrl::Instance;
+  Own<GridScroll> theirs, mine, bag;
+  Own<NumKeypad> keypad;
+  Own<Alert> alert;
+};
+VIEW("scripts/game/exchange/exchange_view", ExchangeView);
+
+class ExchangeListView : public BaseView {
+  struct Cell : PersonRow {
+    void CreateChildCallBack() override {
+      Click("btnSure", [this] { ExchangeCtrl::Instance->GetApplies().Answer(person->role_id, true); });
+      Click("btnCancel", [this] { ExchangeCtrl::Instance->GetApplies().Answer(person->role_id, false); });
+    }
+  };
+  void InitSkin() override {
+    config_tab = {{"exchange_ui_cfg", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("ph_list", "ph_item", ClassOf<Cell>());
+    Bind(ExchangeCtrl::EXCHANGE_REQUEST, ON(FlushPanel));
+  }
+  void FlushPanel() override { list->SetDataList(ExchangeCtrl::Instance->GetApplies().List()); }
+  Own<ListView> list;
+};
+VIEW("scripts/game/exchange/exchange_list_view", ExchangeListView);

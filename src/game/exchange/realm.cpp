@@ -1,0 +1,258 @@
+// Trades at the local server: everything changes hands, or nothing. Whoever changes what lies on the table takes back both locks
+// and both confirmations, and who leaves ends the trade. The townsfolk pay for what they are offered.
+#include <algorithm>
+#include <set>
+
+#include "game/bag/api.h"
+#include "net/messages/system_13.h"
+#include "realm/bag.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr size_t kCells = 12;
+constexpr double kQuiet = 270;        // seconds between two townsfolk who ask
+constexpr int64_t kPaidByTown = 500;  // coins for a piece
+
+struct Laid {
+  Series series;
+  int64_t num;  // so many has the partner seen
+};
+struct Table {  // what one side has laid there; people know it while they trade
+  Person* partner = nullptr;
+  std::vector<Laid> items;
+  std::map<int, int64_t> money;
+  bool locked = false, sure = false;
+  std::set<int64_t> asked;  // who waits for this one's answer
+  double quiet = kQuiet;
+
+  void Clear() {
+    partner = nullptr;
+    items.clear();
+    money.clear();
+    locked = sure = false;
+  }
+};
+
+Person& Me(Player& player) { return *People::Find(player, player.role_id); }
+
+template <class Msg>
+void Tell(Person& who, const Msg& msg) {
+  if (who.player) who.player->Send(msg);
+}
+
+int AwardOf(int money_type) {
+  switch (money_type) {
+    case MoneyType::Diamond: return tagAwardType::qatZS;
+    case MoneyType::Coin: return tagAwardType::qatCoin;
+    default: return tagAwardType::qatGold;
+  }
+}
+// Bound money doesn't change hands.
+int64_t Purse(Player& player, int money_type) {
+  auto& attrs = player.attrs;
+  switch (money_type) {
+    case MoneyType::Diamond: return int64_t(attrs[ACTOR_DIAMOND]);
+    case MoneyType::Coin: return int64_t(attrs[ACTOR_COIN_L + 1]) << 32 | int64_t(attrs[ACTOR_COIN_L]);
+    default: return int64_t(attrs[ACTOR_GOLD]);
+  }
+}
+
+void TellLocks(Person& who) {
+  SCExchanLockStateChangeResult locks;
+  const Table& mine = who.Get<Table>();
+  locks.myself_locking = mine.locked;
+  locks.opposite_locking = mine.partner->Get<Table>().locked;
+  Tell(who, locks);
+}
+void TellBoth(Person& who) {
+  TellLocks(who);
+  TellLocks(*who.Get<Table>().partner);
+}
+
+void Unlock(Person& who) {
+  Table &mine = who.Get<Table>(), &theirs = mine.partner->Get<Table>();
+  mine.sure = theirs.sure = false;
+  if (!mine.locked && !theirs.locked) return;
+  mine.locked = theirs.locked = false;
+  TellBoth(who);
+}
+
+void End(Person& who) {
+  Person* partner = who.Get<Table>().partner;
+  who.Get<Table>().Clear();
+  Tell(who, SCCancleExchange());
+  if (!partner) return;
+  partner->Get<Table>().Clear();
+  Tell(*partner, SCCancleExchange());
+}
+
+void Begin(Person& one, Person& other) {
+  if (one.Get<Table>().partner || other.Get<Table>().partner) return;
+  for (auto [who, partner] : {std::pair(&one, &other), std::pair(&other, &one)}) {
+    who->Get<Table>().Clear();
+    who->Get<Table>().partner = partner;
+    SCBeginExchange begin;
+    begin.opposite_role_id = partner->id;
+    begin.opposite_name = partner->name;
+    begin.opposite_lev = partner->Attr(CREATURE_LEVEL);
+    Tell(*who, begin);
+  }
+}
+
+// --- the end of it ---
+
+bool CanGive(Person& who) {
+  if (!who.player) return true;  // townsfolk have what they offer
+  const Table& mine = who.Get<Table>();
+  for (const Laid& laid : mine.items)
+    if (const ItemPtr item = FindItem(*who.player, laid.series); !item || item->num != laid.num) return false;
+  for (auto [type, amount] : mine.money)
+    if (Purse(*who.player, type) < amount) return false;
+  return true;
+}
+bool CanTake(Person& who, size_t pieces) {
+  if (!who.player) return true;
+  const Bag& bag = who.player->Get<Bag>();
+  return bag.items.size() + pieces <= bag.cells + who.Get<Table>().items.size();
+}
+
+using Goods = std::pair<std::vector<ItemPtr>, Value>;
+Goods TakeFrom(Person& who) {
+  Goods goods{{}, Value::NewTable()};
+  const Table& mine = who.Get<Table>();
+  for (auto [type, amount] : mine.money) {
+    if (!amount) continue;
+    const Value money{{"type", AwardOf(type)}, {"id", 0}, {"count", amount}};
+    goods.second.Push(money);
+    if (who.player) Pay(*who.player, money);
+  }
+  for (const Laid& laid : mine.items)
+    if (who.player) goods.first.push_back(TakeOut(*who.player, laid.series));
+  return goods;
+}
+void GiveTo(Person& who, const Goods& goods) {
+  if (!who.player) return;
+  for (const ItemPtr& item : goods.first) PutIn(*who.player, item);
+  if (goods.second.Count()) Give(*who.player, goods.second);
+}
+
+void Finish(Person& one, Person& other) {
+  if (!CanGive(one) || !CanGive(other) || !CanTake(one, other.Get<Table>().items.size()) ||
+      !CanTake(other, one.Get<Table>().items.size()))
+    return End(one);
+  const Goods from_one = TakeFrom(one), from_other = TakeFrom(other);
+  GiveTo(one, from_other);
+  GiveTo(other, from_one);
+  one.Get<Table>().Clear();
+  other.Get<Table>().Clear();
+  Tell(one, SCExchangeComplete());
+  Tell(other, SCExchangeComplete());
+}
+
+// --- what players ask ---
+
+void Ask(const Person& who, Person& whom) {
+  whom.Get<Table>().asked.insert(who.id);
+  SCSendExchangereq request;
+  request.role_entity_id = who.id;
+  request.my_name = who.name;
+  Tell(whom, request);
+}
+
+void Request(Player& player, CSExchangeReq& request) {
+  Person* who = People::Find(player, request.role_name);
+  if (!who || who == &Me(player) || !who->IsThere()) return;
+  who->is_townsman ? Begin(Me(player), *who) : Ask(Me(player), *who);
+}
+
+void Respond(Player& player, CSRespondExchangeReq& answer) {
+  Person* who = People::Find(player, int64_t(answer.role_id));
+  if (!who || !player.Get<Table>().asked.erase(who->id) || !who->IsThere()) return;
+  if (answer.bool_accept == 1) return Begin(Me(player), *who);
+  SCExchangeRefuse refusal;
+  refusal.opposite_side_name = player.name;
+  Tell(*who, refusal);
+}
+
+void SetMoney(Person& who, int type, int64_t amount) {
+  who.Get<Table>().money[type] = amount;
+  SCOppositeChangeExchangeMoneyResult theirs;
+  theirs.money_number = amount;
+  theirs.money_type = type;
+  Tell(*who.Get<Table>().partner, theirs);
+  Unlock(who);
+}
+
+void AddItem(Player& player, CSAddExchangeItemReq& request) {
+  Table& mine = player.Get<Table>();
+  const ItemPtr item = FindItem(player, request.serial);
+  SCSelfInputItemResult result;
+  result.serial = request.serial;
+  result.is_add_succe = mine.partner && item && !item->is_bind && mine.items.size() < kCells &&
+                        std::ranges::find(mine.items, item->series, &Laid::series) == mine.items.end();
+  player.Send(result);
+  if (result.is_add_succe != 1) return;
+  mine.items.push_back({item->series, item->num});
+  SCOppositeInputItem shown;
+  shown.item = std::make_shared<ItemDataWrapper>(*item);
+  Tell(*mine.partner, shown);
+  Unlock(Me(player));
+  if (mine.partner->is_townsman)
+    SetMoney(*mine.partner, MoneyType::Coin,
+             mine.partner->Get<Table>().money[MoneyType::Coin] + kPaidByTown * item->num);
+}
+
+void ChangeMoney(Player& player, CSChangeExchangeMoneyNumberReq& request) {
+  const Table& mine = player.Get<Table>();
+  SCMyChangeExchangeMoneyResult result;
+  result.money_number = request.money_number;
+  result.money_type = request.money_type;
+  result.bool_success = mine.partner && request.money_number <= Purse(player, request.money_type);
+  player.Send(result);
+  if (result.bool_success == 1) SetMoney(Me(player), request.money_type, request.money_number);
+}
+
+void Lock(Player& player, CSLockingExchangeReq&) {
+  Table& mine = player.Get<Table>();
+  if (!mine.partner) return;
+  mine.locked = true;
+  if (mine.partner->is_townsman) mine.partner->Get<Table>().locked = true;
+  TellBoth(Me(player));
+}
+
+void Sure(Player& player, CSSureExchangeReq&) {
+  Table& mine = player.Get<Table>();
+  if (!mine.partner) return;
+  Table& theirs = mine.partner->Get<Table>();
+  if (!mine.locked || !theirs.locked) return player.Send(SCExchangeNotLock());
+  mine.sure = true;
+  if (theirs.sure || mine.partner->is_townsman) Finish(Me(player), *mine.partner);
+}
+
+void Live(Player& player, double elapsed) {
+  Table& mine = player.Get<Table>();
+  if (mine.partner || (mine.quiet -= elapsed) > 0) return;
+  mine.quiet = kQuiet;
+  for (Person* who : People::All(player))
+    if (who->is_townsman && !mine.asked.contains(who->id)) return Ask(*who, Me(player));
+}
+
+const Answers answers = Answers(13)
+                            .Empty("Exchange")  // until somebody trades
+                            .Empty("ExchangeListView")
+                            .On(&Request)
+                            .On(&Respond)
+                            .On(&AddItem)
+                            .On(&ChangeMoney)
+                            .On(&Lock)
+                            .On([](Player& player, CSCancleExchangeReq&) { End(Me(player)); })
+                            .On(&Sure)
+                            .Leave([](Player& player) {
+                              if (player.Get<Table>().partner) End(Me(player));
+                            })
+                            .Live(&Live);
+
+}  // namespace

@@ -1,0 +1,120 @@
+#include "game/scene/api.h"
+#include "net/item_type.h"
+#include "net/messages/system_13.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+#include "ui/api.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kPotion = 270;
+
+// What both have: pieces of the potion and gold, of the first and of the second.
+struct Wealth {
+  int64_t potions[2], gold[2];
+  bool operator==(const Wealth&) const = default;
+  friend void PrintTo(const Wealth& it, std::ostream* out) {
+    *out << it.potions[0] << " " << it.potions[1] << " potions, " << it.gold[0] << " " << it.gold[1]
+         << " gold";
+  }
+};
+Wealth Look(Player& one, Player& other) {
+  auto potions = [](Player& who) { return Count(who, {{"type", 0}, {"id", kPotion}}); };
+  return {{potions(one), potions(other)}, {int64_t(one.attrs[ACTOR_GOLD]), int64_t(other.attrs[ACTOR_GOLD])}};
+}
+
+// Each message of a trade, a potion for 30 gold; one of both is cut off after so many of them.
+TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
+  const int kSteps = 9;
+  for (int cut = 0; cut <= kSteps; ++cut)
+    for (bool first_leaves : {true, false}) {
+      auto server = std::make_shared<Memory>();
+      SecondClient one(server, "甲"), other(server, "乙");
+      PutIn(one.player, MakeItem(one.player, kPotion));
+      other.player.SetAttr(ACTOR_GOLD, 100);
+      const Series potion = one.player.Get<Bag>().items.back()->series;
+      const int64_t one_id = one.player.role_id;
+
+      CSExchangeReq ask;
+      ask.role_name = "乙";
+      CSRespondExchangeReq yes;
+      yes.role_id = one_id;
+      yes.bool_accept = 1;
+      CSAddExchangeItemReq item;
+      item.serial = potion;
+      CSChangeExchangeMoneyNumberReq money;
+      money.money_number = 30;
+      money.money_type = int(MoneyType::Gold);
+      const std::pair<SecondClient*, std::function<void(SecondClient&)>> steps[kSteps] = {
+          {&one, [&](auto& who) { who.Send(ask); }},
+          {&other, [&](auto& who) { who.Send(yes); }},
+          {&one, [&](auto& who) { who.Send(item); }},
+          {&one, [&](auto& who) { who.Send(CSLockingExchangeReq()); }},
+          {&other, [&](auto& who) { who.Send(money); }},  // takes the lock back
+          {&one, [&](auto& who) { who.Send(CSLockingExchangeReq()); }},
+          {&other, [&](auto& who) { who.Send(CSLockingExchangeReq()); }},
+          {&one, [&](auto& who) { who.Send(CSSureExchangeReq()); }},
+          {&other, [&](auto& who) { who.Send(CSSureExchangeReq()); }}};
+      for (int step = 0; step < cut; ++step) steps[step].second(*steps[step].first);
+      (first_leaves ? one : other).player.Leave();
+
+      const bool done = cut == kSteps;
+      EXPECT_EQ(Look(one.player, other.player),
+                done ? (Wealth{{0, 1}, {30, 70}}) : (Wealth{{1, 0}, {0, 100}}))
+          << "cut after " << cut;
+      const SecondClient& stays = first_leaves ? other : one;
+      EXPECT_EQ(stays.Count(13, 9), cut >= 2 && !done) << "who stays hears of it, after " << cut;
+      EXPECT_EQ(stays.Count(13, 11), done);
+    }
+}
+
+struct ExchangeTest : testing::Test {
+  Game g{{"ExchangeCtrl"}};
+  Player& player = g.UseRealm();
+  SecondClient other{player.server, "故人"};
+
+  void Ask() {
+    CSExchangeReq ask;
+    ask.role_name = player.name;
+    other.Send(ask);
+    g.Open("ExchangeListView");
+    g.Press(g.Row("ph_list", 1)["btnSure"]);
+  }
+};
+
+TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
+  other.player.SetAttr(ACTOR_GOLD, 100);
+  Ask();
+  EXPECT_EQ(g.Text("txt_opposide_info"), "正在与故人交易");
+  g.Press("btn_lock");
+  EXPECT_FALSE(g.Enabled("btn_exchange")) << "the other may still take everything back";
+  CSChangeExchangeMoneyNumberReq money;
+  money.money_number = 30;
+  money.money_type = int(MoneyType::Gold);
+  other.Send(money);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labOtherYB"), "30");
+  EXPECT_TRUE(g.Enabled("btn_lock")) << "something has changed";
+  g.Press("btn_lock");
+  other.Send(CSLockingExchangeReq());
+  g.Advance(1);
+  g.Press("btn_exchange");
+  other.Send(CSSureExchangeReq());
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ACTOR_GOLD], 30);
+  EXPECT_FALSE(Feature::IsOpenByDef("Exchange"));
+}
+
+TEST_F(ExchangeTest, AsksBeforeItIsBrokenOff) {
+  Ask();
+  g.Press("btn_close_window");
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_EQ(other.Count(13, 9), 1);
+  EXPECT_FALSE(Feature::IsOpenByDef("Exchange"));
+}
+
+}  // namespace

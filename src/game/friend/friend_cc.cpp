@@ -1,0 +1,289 @@
+#include "game/friend/friend_cc.h"
+
+#include "game/chat/api.h"
+#include "game/setting/api.h"
+#include "ui/people/person_menu.h"
+
+void FriendCC::Init() {
+  applies_ = New<Requests>(Requests::Config{
+      .tip = MAINUI_TIP_TYPE::SOCIETY,
+      .view = "FriendApply",
+      .send = [this](const PersonVo& who,
+                     bool yes) { SendProto(2, UChar(yes), UChar(FriendType::Friend), Int(who.role_id)); },
+      .changed =
+          [this] {
+            Fire(EventApplyUpdate);
+            DoRemindDelayTime("ApplyAddFriends");
+          }});
+  BaseProtocol::Init();
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetRelationShip));
+}
+
+void FriendCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Friend;
+  RegisterProtocol(1, ON(OnApply));
+  RegisterProtocol(2, ON(OnResult));
+  RegisterProtocol(3, ON(OnList));
+  RegisterProtocol(8, ON(OnUpdate));
+  RegisterProtocol(9, ON(OnLetters));
+}
+
+void FriendCC::AskAddOrDeleteSomeBody(FriendOperate operation, FriendType kind, int64_t role_id,
+                                      const std::string& name, int flag) {
+  if (operation != FriendOperate::Del || kind != FriendType::Friend || name.empty())
+    return SendAddOrDelete(operation, kind, role_id, name, flag);
+  ShowCommon(alert_, L("Friend.Tip1", {name}),
+             [=, this] { SendAddOrDelete(operation, kind, role_id, name, flag); });
+}
+
+void FriendCC::TracePlayer(const std::string& name) {
+  ShowCommon(
+      trace_alert_, L("Friend.TraceTip1"), [=, this] { SendTracePlayer(name); }, Alert::ThisDialog);
+}
+
+// --- who they are ---
+
+void FriendCC::OnApply(MsgReader& in) {
+  in.UChar();  // always the same
+  auto who = std::make_shared<PersonVo>();
+  who->role_id = in.Int();
+  who->name = in.Str();
+  in.Int();  // power
+  who->level = in.Short();
+  who->prof = in.UChar();
+  who->sex = in.UChar();
+  who->guild_name = in.Str();
+  who->circle = in.Short();
+  if (SettingApi::GetOneSysSetting(SETTING_TYPE::FRIEND_REQUEST))
+    return SendProto(2, UChar(0), UChar(FriendType::Friend), Int(who->role_id));
+  applies_->Add(who);
+}
+
+void FriendCC::OnResult(MsgReader& in) {
+  const auto operation = FriendOperate(in.UChar());
+  const auto kind = FriendType(in.UChar());
+  auto vo = std::make_shared<FriendVo>();
+  vo->role_id = in.Int();
+  vo->is_online = in.UChar() == 1;
+  if (operation == FriendOperate::Add) {
+    vo->name = in.Str();
+    vo->level = in.Int();
+    vo->prof = in.Int();
+    in.Int();  // the portrait, which goes by the role
+    vo->circle = in.Short();
+    vo->sex = in.Int();
+    vo->guild_name = in.Str();
+    in.Int();  // intimacy
+    vo->vip = in.UChar();
+    in.UInt();  // signs of the desktop client
+    vo->nobi_lv = in.UChar();
+    SetRelationVo(kind, vo);
+    applies_->Remove(vo->role_id);
+  } else {
+    std::erase_if(relations_[kind], [&](const FriendPtr& other) { return other->role_id == vo->role_id; });
+  }
+  Changed(1 << int(kind));
+}
+
+// Both lists tell the same, but not in the same order.
+void FriendCC::OnList(MsgReader& in) {
+  relations_.clear();
+  int changed = 0;
+  for (int count = in.Int(); count > 0; --count) {
+    const int kinds = in.UChar();
+    FriendVo vo;
+    vo.role_id = in.Int();
+    vo.is_online = in.UChar() == 1;
+    vo.name = in.Str();
+    vo.prof = in.Int();
+    vo.level = in.Int();
+    in.Int();  // the portrait
+    vo.circle = in.Short();
+    vo.sex = in.Int();
+    vo.guild_name = in.Str();
+    in.Int(), in.Int();  // intimacy, and since when it is away
+    vo.hasTeam = in.UChar() == 1;
+    vo.vip = in.UChar();
+    vo.inShip = in.UChar() == 1;
+    in.UInt();  // signs of the desktop client
+    vo.nobi_lv = in.UChar();
+    SetRelationShip(kinds, vo);
+    changed |= kinds;
+  }
+  Changed(changed);
+}
+
+void FriendCC::OnUpdate(MsgReader& in) {
+  int changed = 0;
+  for (int count = in.Int(); count > 0; --count) {
+    const int kinds = in.UChar();
+    FriendVo vo;
+    vo.role_id = in.Int();
+    vo.name = in.Str();
+    vo.prof = in.Int();
+    vo.level = in.Int();
+    in.Int();  // the portrait
+    vo.circle = in.Short();
+    vo.sex = in.Int();
+    vo.guild_name = in.Str();
+    vo.is_online = in.UChar() == 1;
+    in.Int(), in.Int();  // intimacy, and since when it is away
+    vo.hasTeam = in.UChar() == 1;
+    vo.vip = in.UChar();
+    in.UInt();  // signs of the desktop client
+    vo.nobi_lv = in.UChar();
+    // Nothing is said about that here.
+    if (const FriendVo* old = Find(FriendType::Friend, vo.role_id)) vo.inShip = old->inShip;
+    SetRelationShip(kinds, vo);
+    changed |= kinds;
+  }
+  Changed(changed);
+}
+
+// A role may be a friend and a foe at once, and stands in each list for itself.
+void FriendCC::SetRelationShip(int kinds, const FriendVo& vo) {
+  for (FriendType kind : {FriendType::Friend, FriendType::Enemy, FriendType::BlackList})
+    if (kinds >> int(kind) & 1) SetRelationVo(kind, std::make_shared<FriendVo>(vo));
+}
+
+void FriendCC::SetRelationVo(FriendType kind, const FriendPtr& vo) {
+  vo->type = kind;
+  auto& list = relations_[kind];
+  const auto old = std::ranges::find(list, vo->role_id, &PersonVo::role_id);
+  old == list.end() ? list.push_back(vo) : void(*old = vo);
+  if (kind == FriendType::BlackList) talks_.erase(vo->role_id);
+}
+
+void FriendCC::Changed(int kinds) {
+  for (int kind = 0; kind <= int(FriendType::ApplyList); ++kind)
+    if (kinds >> kind & 1) Fire(FriendApi::RERATION_INFO_CHANGE, FriendType(kind));
+  Fire(EventUpdate);
+  DoRemindDelayTime("FriendChat");
+}
+
+std::vector<PersonPtr> FriendCC::GetRelationShip(FriendType kind, bool by_letters) const {
+  std::vector<FriendPtr> list;
+  if (const auto found = relations_.find(kind); found != relations_.end()) list = found->second;
+  if (kind == FriendType::Stranger)
+    for (const auto& [role_id, talk] : talks_)
+      if (talk.with && !Find(FriendType::Friend, role_id) && !Find(FriendType::Enemy, role_id))
+        list.push_back(talk.with);
+  for (const FriendPtr& vo : list) {
+    const auto talk = talks_.find(vo->role_id);
+    vo->chatTime = by_letters && talk != talks_.end() ? talk->second.last_time : 0;
+  }
+  std::ranges::stable_sort(list, std::greater(), [](const FriendPtr& vo) {
+    return std::tuple(vo->chatTime, vo->is_online, vo->level);
+  });
+  return {list.begin(), list.end()};
+}
+
+const FriendVo* FriendCC::Find(FriendType kind, int64_t role_id) const {
+  const auto list = relations_.find(kind);
+  if (list == relations_.end()) return nullptr;
+  const auto found = std::ranges::find(list->second, role_id, &PersonVo::role_id);
+  return found == list->second.end() ? nullptr : found->get();
+}
+
+const FriendVo* FriendCC::Find(FriendType kind, const std::string& name) const {
+  const auto list = relations_.find(kind);
+  if (list == relations_.end()) return nullptr;
+  const auto found = std::ranges::find(list->second, name, &PersonVo::name);
+  return found == list->second.end() ? nullptr : found->get();
+}
+
+std::vector<int> FriendCC::GetMenu(FriendType kind) {
+  using namespace ROLE_ENUM_TYPE;
+  switch (kind) {
+    case FriendType::Friend: return {Equip, Change, DelFriend, AddBlack, InviteTeam};
+    case FriendType::Enemy: return {Equip, Change, AddFriend, DelFoe, InviteTeam};
+    case FriendType::BlackList: return {Equip, Change, DelBlack, InviteTeam};
+    case FriendType::Stranger: return {Equip, Change, AddFriend, AddBlack, InviteTeam};
+    default: return {Equip, Change, InviteTeam};
+  }
+}
+
+// --- letters ---
+
+void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
+  Talk& talk = talks_[role_id];
+  talk.log.Add(msg);
+  talk.last_time = NOW_TIME;
+  if (!msg->isMine) {
+    ++talk.unread;
+    talk.with = std::make_shared<FriendVo>();
+    talk.with->type = FriendType::Stranger;
+    talk.with->role_id = role_id;
+    talk.with->name = msg->name;
+    talk.with->sex = msg->sex;
+    talk.with->prof = msg->job;
+    talk.with->circle = msg->circle;
+    talk.with->level = msg->level;
+    talk.with->vip = msg->vip;
+    DoRemindDelayTime("FriendChat");
+    if (GameCondMgr::Instance->GetValue("CondId93") && !IsOpenByDef("Mail#Friend"))
+      Mainui::InvateTip(MAINUI_TIP_TYPE::FRIEND_CHAT, 1,
+                        Tie([name = msg->name] { Chat::AddPrivateRequset(name); }));
+  }
+  Fire(EventFriendChat);
+}
+
+void FriendCC::OnLetters(MsgReader& in) {
+  for (int count = in.Int(); count > 0; --count) {
+    auto msg = std::make_shared<ChatMsg>();
+    msg->role_id = in.Int();
+    msg->name = in.Str();
+    msg->time = double(ReadServerUnixTime(in));
+    msg->level = in.Int();
+    msg->sex = in.Int();
+    msg->job = in.Int();
+    msg->content = in.Str();
+    in.Int();  // whether a game master wrote it
+    msg->vip = in.UChar();
+    msg->nobility_level = in.UChar();
+    if (!IsInBlackList(msg->role_id)) AddChatMsg(msg->role_id, msg);
+  }
+}
+
+int FriendCC::GetMsgCount(int64_t role_id) const {
+  const auto talk = talks_.find(role_id);
+  return talk == talks_.end() ? 0 : talk->second.unread;
+}
+
+void FriendCC::ClearMsgCount(int64_t role_id) {
+  const auto talk = talks_.find(role_id);
+  if (talk != talks_.end() && std::exchange(talk->second.unread, 0)) DoRemindDelayTime("FriendChat");
+}
+
+bool FriendCC::GetFriendRemind() const {
+  return std::ranges::any_of(talks_, [](const auto& talk) { return talk.second.unread > 0; });
+}
+
+PROVIDE(FriendApi::AskAddOrDeleteSomeBody, FriendCC::AskAddOrDeleteSomeBody);
+PROVIDE(FriendApi::AddChatMsg, FriendCC::AddChatMsg);
+PROVIDE(FriendApi::IsFriend, FriendCC::IsFriend);
+PROVIDE(FriendApi::IsBlack, FriendCC::IsBlack);
+PROVIDE(FriendApi::IsInBlackList, FriendCC::IsInBlackList);
+
+// --- in the menu on a player's name ---
+
+static void Ask(FriendOperate operation, FriendType kind, const PersonVo& who) {
+  FriendCC::Instance->AskAddOrDeleteSomeBody(operation, kind, who.role_id, who.name, 0);
+}
+static bool IsFriendly(const PersonVo& who) { return FriendCC::Instance->IsFriend(who.name); }
+static bool IsNoFriend(const PersonVo& who) { return !FriendCC::Instance->IsFriend(who.name); }
+static bool IsHeard(const PersonVo& who) { return !FriendCC::Instance->IsBlack(who.name); }
+static bool IsUnheard(const PersonVo& who) { return FriendCC::Instance->IsBlack(who.name); }
+
+static const MenuEntry friend_entries[]{
+    {ROLE_ENUM_TYPE::Private, [](const PersonVo& who) { Chat::AddPrivateRequset(who.name); }, &IsFriendly},
+    {ROLE_ENUM_TYPE::AddFriend, [](const PersonVo& who) { Ask(FriendOperate::Add, FriendType::Friend, who); },
+     &IsNoFriend},
+    {ROLE_ENUM_TYPE::DelFriend, [](const PersonVo& who) { Ask(FriendOperate::Del, FriendType::Friend, who); },
+     &IsFriendly},
+    {ROLE_ENUM_TYPE::AddBlack,
+     [](const PersonVo& who) { Ask(FriendOperate::Add, FriendType::BlackList, who); }, &IsHeard},
+    {ROLE_ENUM_TYPE::DelBlack,
+     [](const PersonVo& who) { Ask(FriendOperate::Del, FriendType::BlackList, who); }, &IsUnheard},
+    {ROLE_ENUM_TYPE::DelFoe, [](const PersonVo& who) { Ask(FriendOperate::Del, FriendType::Enemy, who); }},
+    {ROLE_ENUM_TYPE::TrackFoe, [](const PersonVo& who) { FriendCC::Instance->TracePlayer(who.name); }}};

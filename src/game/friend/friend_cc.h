@@ -1,0 +1,80 @@
+// Friends, foes and the black list of the role, who asks to be a friend, and the letters between players.
+#pragma once
+#include <map>
+
+#include "game/friend/api.h"
+#include "ui/chat/chat_log.h"
+#include "ui/people/requests.h"
+
+using FriendApi::FriendOperate;
+using FriendApi::FriendType;
+
+struct FriendVo : PersonVo {
+  FriendType type = FriendType::Friend;
+  int vip = 0, nobi_lv = 0;
+  bool hasTeam = false, inShip = false;  // in a team, and sworn to somebody
+  double chatTime = 0;                   // of the last letter
+};
+using FriendPtr = std::shared_ptr<FriendVo>;
+
+class FriendCC : public BaseProtocol {
+  SINGLETON(FriendCC)
+  static inline const Event<> EventUpdate{"FriendCC.EventUpdate"};            // somebody came or left
+  static inline const Event<> EventFriendChat{"FriendCC.EventFriendChat"};    // a letter: role id
+  static inline const Event<> EventApplyUpdate{"FriendCC.EventApplyUpdate"};  // who asks to be a friend
+  void Init() override;
+
+  // Asks the player before a friend is given up.
+  void AskAddOrDeleteSomeBody(FriendOperate operation, FriendType kind, int64_t role_id,
+                              const std::string& name, int flag);
+  void SendAddOrDelete(FriendOperate operation, FriendType kind, int64_t role_id, const std::string& name,
+                       int flag = 0) {
+    SendProto(1, UChar(operation), UChar(kind), Int(role_id), Str(name), UChar(flag));
+  }
+  void SendGetRelationShip() { SendBaseProto(3); }
+  void TracePlayer(const std::string& name);  // asks first
+  void SendTracePlayer(const std::string& name) { SendProto(5, Str(name)); }
+
+  // --- who they are ---
+  // Friends who are there come first, then by level; with `by_letters` those who have written last.
+  std::vector<PersonPtr> GetRelationShip(FriendType kind, bool by_letters = false) const;
+  const FriendVo* Find(FriendType kind, int64_t role_id) const;
+  const FriendVo* Find(FriendType kind, const std::string& name) const;
+  bool IsFriend(const std::string& name) const { return Find(FriendType::Friend, name); }
+  bool IsEnemy(const std::string& name) const { return Find(FriendType::Enemy, name); }
+  bool IsBlack(const std::string& name) const { return Find(FriendType::BlackList, name); }
+  bool IsInBlackList(int64_t role_id) const { return Find(FriendType::BlackList, role_id); }
+  static std::vector<int> GetMenu(FriendType kind);  // what can be done with one of them
+  Requests& GetApplies() { return *applies_; }
+
+  // --- letters ---
+  void AddChatMsg(int64_t role_id, const ChatMsgPtr& msg);
+  const ChatLog& GetChatMsg(int64_t role_id) { return talks_[role_id].log; }
+  int GetMsgCount(int64_t role_id) const;  // unread
+  void ClearMsgCount(int64_t role_id);
+  bool GetFriendRemind() const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  struct Talk {
+    ChatLog log;
+    int unread = 0;
+    double last_time = 0;
+    FriendPtr with;  // as the letters tell of them
+  };
+  void OnApply(MsgReader& in);
+  void OnResult(MsgReader& in);
+  void OnList(MsgReader& in);
+  void OnUpdate(MsgReader& in);
+  void OnLetters(MsgReader& in);
+  void SetRelationVo(FriendType kind, const FriendPtr& vo);
+  void SetRelationShip(int kinds, const FriendVo& vo);
+  void Changed(int kinds);
+
+  std::map<FriendType, std::vector<FriendPtr>> relations_;
+  std::map<int64_t, Talk> talks_;  // by the other's role
+  Own<Requests> applies_;
+  Own<Alert> alert_, trace_alert_;
+};

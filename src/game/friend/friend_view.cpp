@@ -1,0 +1,254 @@
+// The page of friends, foes and letters, and the small windows around it.
+#include "game/chat/api.h"
+#include "game/friend/friend_cc.h"
+#include "ui/chat/chat_input.h"
+#include "ui/chat/chat_msg_panel.h"
+#include "ui/people/person_row.h"
+
+class MailView : public BigWindow {
+  void InitTabbarData() override { InitPagesDef({{"scripts/game/friend/friend_page", "Mail#Friend"}}); }
+};
+VIEW("scripts/game/mail/mail_view", MailView);
+
+// Somebody who asks to be a friend.
+struct FriendApplyCell : PersonRow {
+  void CreateChildCallBack() override {
+    Click("btnAgree", [this] { FriendCC::Instance->GetApplies().Answer(person->role_id, true); });
+    Click("btnIgnore", [this] { FriendCC::Instance->GetApplies().Answer(person->role_id, false); });
+  }
+};
+
+class FriendPage : public SubView {
+  // In the order in which they stand there, and who is in them.
+  static constexpr FriendType kGroups[] = {FriendType::Friend, FriendType::Stranger, FriendType::Enemy,
+                                           FriendType::BlackList, FriendType::ApplyList};
+  static constexpr int kApplies = 5;
+
+  struct TreeCell : AccordionTxtRender {
+    int GetRemind() override {
+      if (index == kApplies) return int(FriendCC::Instance->GetApplies().List().size());
+      int unread = 0;
+      for (const Value& who : data["child"])
+        unread += FriendCC::Instance->GetMsgCount(who.As<PersonVo>()->role_id);
+      return unread;
+    }
+  };
+
+  struct ChildCell : AccordionItemRender {
+    void CreateChildCallBack() override {
+      N("imgHead").SetTouchEnabled(true).AddClickEventListener(Tie([this] {
+        const auto who = std::static_pointer_cast<FriendVo>(data.As<PersonVo>());
+        PersonMenu::OpenBeside(N("imgHead"), FriendCC::GetMenu(who->type), *who);
+      }));
+    }
+    void OnFlush() override {
+      const auto who = std::static_pointer_cast<FriendVo>(data.As<PersonVo>());
+      who->Show(*this);
+      N("labJob").SetText(L("Common.JobStr") + "：" + who->ProfText());
+      N("labVip").SetText(who->vip ? "VIP" + std::to_string(who->vip) : "");
+      Node(view).SetRemindNum(GetRemind());
+    }
+    int GetRemind() override { return FriendCC::Instance->GetMsgCount(data.As<PersonVo>()->role_id); }
+  };
+
+  void InitRes() override { texture_path_list = {"res/xui/friend.png"}; }
+  void InitSkin() override { config_tab = {{"friend_ui_cfg", 1}}; }
+
+  void OpenCallBack() override {
+    cc->SendGetRelationShip();
+    Mainui::InvateTip(MAINUI_TIP_TYPE::FRIEND_CHAT, 0, nullptr);
+  }
+  void LoadCallBack(int, int) override {
+    const Placeholder at = Ph("phFriends");
+    friends = New<Accordion>();
+    PutAt("phFriends", friends->CreateView({.width = at.w,
+                                            .height = at.h,
+                                            .itemRender = ClassOf<TreeCell>(),
+                                            .child_render = ClassOf<ChildCell>(),
+                                            .child_skin = Ph("phFriendCell").part}));
+    friends->SetIsTween(false);
+    friends->SetSelectCallBack([this](int, const Value& who) {
+      if (!rebuilds) Choose(who.As<PersonVo>(), true);
+    });
+    friends->SetExpandCallBack([this](int group) { ShowGroup(group); });
+    letters = New<ChatMsgPanel>(*this, "phChatList");
+    input = New<ChatInput>(*this);
+    applies = CreateListView("phApplyList", "phApplyCell", ClassOf<FriendApplyCell>());
+    Click("btnAdd", [] { OpenViewByDef("FriendAdd"); });
+    Click("btnDel", [] { OpenViewByDef("FriendDel"); });
+    Bind(FriendCC::EventUpdate, ON(FlushIfOpen));
+    Bind(FriendCC::EventFriendChat, ON(FlushIfOpen));
+    Bind(FriendCC::EventApplyUpdate, ON(FlushIfOpen));
+    AddRunQuest(ON(FlushLetters), 1);
+  }
+  void FlushIfOpen() {
+    if (IsOpen()) FlushPanel();
+  }
+
+  // Whoever is chosen stays so, wherever in the lists they now stand.
+  void FlushPanel() override {
+    const bool is_new = friends->GetData().Empty();
+    const int open = is_new ? 1 : friends->GetExpandIndex();
+    rebuilds = true;
+    friends->SetData(GetGroups());
+    friends->SetExpandByIndex(open);
+    rebuilds = false;
+    applies->SetDataList(cc->GetApplies().List());
+    const std::string wanted = Chat::TakePrivateSelectName();
+    if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; }, true)) return;
+    const PersonPtr last = chosen;
+    if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; }, is_read))
+      return;
+    if (is_new && ChooseWhere([](const PersonVo&) { return true; }, false)) return;
+    Choose(nullptr, false);
+  }
+
+  // What the server takes back goes from the logs at any time.
+  void FlushLetters() {
+    if (IsOpen()) letters->SetData(chosen ? cc->GetChatMsg(chosen->role_id) : nobody);
+  }
+
+  Value GetGroups() const {
+    Value groups = Value::NewTable();
+    for (FriendType kind : kGroups) {
+      const auto people = cc->GetRelationShip(kind, true);
+      const auto online = std::ranges::count_if(people, &PersonVo::is_online);
+      const std::string title = "Friend.TabGroup." + std::to_string(int(kind));
+      groups.Push({{"name", kind == FriendType::ApplyList ? L(title, {cc->GetApplies().List().size()})
+                                                          : L(title, {online, people.size()})},
+                   {"child", Value::ListOf(people)}});
+    }
+    return groups;
+  }
+
+  // The first who is meant, of the open group rather than of another.
+  template <class F>
+  bool ChooseWhere(F is_meant, bool reads) {
+    std::vector<int> groups{friends->GetExpandIndex(), 1, 2, 3, 4, 5};
+    for (int group : groups) {
+      int place = 0;
+      for (const Value& entry : friends->GetData()[group]["child"]) {
+        ++place;
+        const PersonPtr who = entry.As<PersonVo>();
+        if (!is_meant(*who)) continue;
+        rebuilds = true;
+        friends->SetSelectItemToTop(place, group, false);
+        rebuilds = false;
+        Choose(who, reads);
+        return true;
+      }
+    }
+    return false;
+  }
+
+  // `reads`: the player has chosen them, so what they write is read.
+  void Choose(const PersonPtr& who, bool reads) {
+    chosen = who;
+    is_read = who && reads;
+    input->SetTarget(who ? who->role_id : 0, who ? who->name : "");
+    if (!who) return letters->SetData(nobody);
+    if (is_read) cc->ClearMsgCount(who->role_id);
+    letters->SetData(cc->GetChatMsg(who->role_id));
+    friends->FlushExpandItems();
+    friends->OnCheckRemind();
+  }
+
+  void ShowGroup(int group) {
+    const FriendType kind = kGroups[group - 1];
+    N("grpApplyLayout").SetVisible(kind == FriendType::ApplyList);
+    N("grpForbid").SetVisible(kind == FriendType::BlackList);
+    const bool is_lonely = kind == FriendType::Friend && friends->GetData()[group]["child"].Empty();
+    N("friForbid").SetVisible(is_lonely);
+    N("grpMessage").SetVisible(kind != FriendType::ApplyList && kind != FriendType::BlackList && !is_lonely);
+    if (!rebuilds) Choose(nullptr, false);
+  }
+
+  FriendCC* cc = FriendCC::Instance;
+  Own<Accordion> friends;
+  Own<ListView> applies;
+  Own<ChatMsgPanel> letters;
+  Own<ChatInput> input;
+  const ChatLog nobody;
+  PersonPtr chosen;
+  bool is_read = false;   // the player has chosen them
+  bool rebuilds = false;  // not the player
+};
+VIEW("scripts/game/friend/friend_page", FriendPage);
+
+class FriendApplyView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"friend_ui_cfg", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<FriendApplyCell>());
+    list->SetItemsInterval(2);
+    Bind(FriendCC::EventApplyUpdate, ON(FlushPanel));
+  }
+  void FlushPanel() override { list->SetDataList(FriendCC::Instance->GetApplies().List()); }
+  Own<ListView> list;
+};
+VIEW("scripts/game/friend/friend_apply_view", FriendApplyView);
+
+class FriendAddView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"friend_ui_cfg", 3}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    N("inputText").As<XEditBox>()->setPlaceHolder(L("Friend.EditDefaultStr"));
+    Click("btnDo", [this] {
+      FriendCC::Instance->SendAddOrDelete(FriendOperate::Add, FriendType::Friend, 0,
+                                          N("inputText").GetText());
+    });
+  }
+};
+VIEW("scripts/game/friend/friend_add_view", FriendAddView);
+
+class FriendDelView : public BaseView {
+  using Ticked = std::set<int64_t>;  // by role: rows move
+  struct Cell : PersonRow {
+    void CreateChildCallBack() override {
+      Click("grpOpt", [this] {
+        Ticked& ticked = static_cast<FriendDelView&>(*ViewManager::GetView("FriendDel")).ticked;
+        if (!ticked.erase(person->role_id)) ticked.insert(person->role_id);
+        Flush();
+      });
+    }
+    void OnFlush() override {
+      PersonRow::OnFlush();
+      if (!person) return;
+      N("labState")
+          .SetText(L("Friend.OnlineState." + std::to_string(person->is_online + 1)))
+          .SetColor(person->is_online ? COLOR3B::GREEN : COLOR3B::GRAY);
+      const Ticked& ticked = static_cast<FriendDelView&>(*ViewManager::GetView("FriendDel")).ticked;
+      UiInstanceMgr::SetCheckBoxState(N("grpOpt"), ticked.contains(person->role_id));
+    }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"friend_ui_cfg", 4}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetItemsInterval(2);
+    Click("btnDo", [this] {
+      for (const PersonPtr& who : cc->GetRelationShip(FriendType::Friend))
+        if (ticked.contains(who->role_id))
+          cc->SendAddOrDelete(FriendOperate::Del, FriendType::Friend, who->role_id, who->name);
+      CloseHelper();
+    });
+    Bind(FriendCC::EventUpdate, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    ticked.clear();
+    FlushPanel();
+  }
+  void FlushPanel() override { list->SetDataList(cc->GetRelationShip(FriendType::Friend)); }
+
+  FriendCC* cc = FriendCC::Instance;
+  Own<ListView> list;
+  Ticked ticked;
+};
+VIEW("scripts/game/friend/friend_del_view", FriendDelView);

@@ -1,0 +1,141 @@
+// Friends, foes and the black list at the local server. The townsfolk accept every friendship, and offer theirs now and then.
+#include <set>
+
+#include "net/msg_io.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+enum Relation { Friends, Foes, Unheard, kRelations };
+constexpr double kQuiet = 150;  // seconds between two townsfolk who ask
+
+struct Relations {
+  std::set<int64_t> with[kRelations], asked;  // by role; `asked`: who waits for this one's answer
+  double quiet = kQuiet;
+  bool was_here = false;
+};
+
+// Both lists tell the same, but not in the same order.
+void TellAll(Player& player) {
+  const Relations& mine = player.Get<Relations>();
+  Body list;
+  int count = 0;
+  for (Person* who : People::All(player)) {
+    int kinds = 0;
+    for (int kind = 0; kind < kRelations; ++kind) kinds |= mine.with[kind].contains(who->id) << kind;
+    if (!kinds) continue;
+    ++count;
+    list.Add(Body(UChar(kinds), Int(who->id), UChar(who->IsThere()), Str(who->name),
+                  Int(who->Attr(ACTOR_PROF)), Int(who->Attr(CREATURE_LEVEL)), Int(0),
+                  Short(who->Attr(ACTOR_CIRCLE)), Int(who->Attr(ACTOR_SEX)), Str(who->guild), Int(0), Int(0),
+                  UChar(0), UChar(0), UChar(0), UInt(0), UChar(0)));
+  }
+  player.Send(3, Int(count), list);
+}
+
+void Tell(Person& whom, Relation kind, const Person& who, bool added) {
+  if (!whom.player) return;
+  const Body about(Str(who.name), Int(who.Attr(CREATURE_LEVEL)), Int(who.Attr(ACTOR_PROF)), Int(0),
+                   Short(who.Attr(ACTOR_CIRCLE)), Int(who.Attr(ACTOR_SEX)), Str(who.guild), Int(0), UChar(0),
+                   UInt(0), UChar(0));
+  whom.player->Send(2, UChar(!added), UChar(kind), Int(who.id), UChar(who.IsThere()), added ? about : Body());
+}
+
+void Relate(Person& one, Relation kind, Person& other) {
+  if (one.Get<Relations>().with[kind].insert(other.id).second) Tell(one, kind, other, true);
+}
+void Part(Person& one, Relation kind, Person& other) {
+  if (one.Get<Relations>().with[kind].erase(other.id)) Tell(one, kind, other, false);
+}
+
+void Befriend(Person& one, Person& other) {
+  Relate(one, Friends, other);
+  Relate(other, Friends, one);
+}
+
+void Ask(const Person& who, Person& whom) {
+  const Relations& theirs = whom.Get<Relations>();
+  if (!whom.player || theirs.with[Unheard].contains(who.id) || theirs.with[Friends].contains(who.id)) return;
+  whom.Get<Relations>().asked.insert(who.id);
+  whom.player->Send(1, UChar(0), Int(who.id), Str(who.name), Int(who.Attr(ACTOR_BATTLE_POWER)),
+                    Short(who.Attr(CREATURE_LEVEL)), UChar(who.Attr(ACTOR_PROF)), UChar(who.Attr(ACTOR_SEX)),
+                    Str(who.guild), Short(who.Attr(ACTOR_CIRCLE)));
+}
+
+void AddOrDelete(Player& player, MsgReader& in) {
+  const bool deletes = in.UChar();
+  const int kind = in.UChar();
+  const int64_t role_id = in.Int();
+  const std::string name = in.Str();
+  Person* me = People::Find(player, player.role_id);
+  Person* who = role_id ? People::Find(player, role_id) : People::Find(player, name);
+  if (!who || who == me || kind >= kRelations) return;
+  if (deletes) {
+    Part(*me, Relation(kind), *who);
+    if (kind == Friends) Part(*who, Friends, *me);
+  } else if (kind != Friends) {
+    if (kind == Unheard) Part(*me, Friends, *who), Part(*who, Friends, *me);
+    Relate(*me, Relation(kind), *who);
+  } else {
+    Part(*me, Unheard, *who);
+    who->is_townsman ? Befriend(*me, *who) : Ask(*me, *who);
+  }
+}
+
+void Answer(Player& player, MsgReader& in) {
+  const bool yes = in.UChar();
+  in.UChar();
+  Person* who = People::Find(player, int64_t(in.Int()));
+  if (who && player.Get<Relations>().asked.erase(who->id) && yes)
+    Befriend(*People::Find(player, player.role_id), *who);
+}
+
+// Those who know the player see who comes and goes.
+void TellFriends(Player& player, bool is_there) {
+  const Person& me = *People::Find(player, player.role_id);
+  for (Player* other : People::Others(player)) {
+    const Relations& theirs = other->Get<Relations>();
+    int kinds = 0;
+    for (int kind = 0; kind < kRelations; ++kind) kinds |= theirs.with[kind].contains(me.id) << kind;
+    if (kinds)
+      other->Send(8, Int(1), UChar(kinds), Int(me.id), Str(me.name), Int(me.Attr(ACTOR_PROF)),
+                  Int(me.Attr(CREATURE_LEVEL)), Int(0), Short(me.Attr(ACTOR_CIRCLE)), Int(me.Attr(ACTOR_SEX)),
+                  Str(me.guild), UChar(is_there), Int(0), Int(0), UChar(0), UChar(0), UInt(0), UChar(0));
+  }
+}
+
+void Live(Player& player, double elapsed) {
+  Relations& mine = player.Get<Relations>();
+  if ((mine.quiet -= elapsed) > 0) return;
+  mine.quiet = kQuiet;
+  for (Person* who : People::All(player))
+    if (who->is_townsman && !mine.with[Friends].contains(who->id) && !mine.asked.contains(who->id))
+      return Ask(*who, *People::Find(player, player.role_id));
+}
+
+// A new role knows somebody already, who has written, and somebody else would like to.
+void Enter(Player& player) {
+  Person *old = People::Find(player, "青衫客"), *fresh = People::Find(player, "紫烟");
+  if (old && fresh && !std::exchange(player.Get<Relations>().was_here, true)) {
+    Relate(*People::Find(player, player.role_id), Friends, *old);
+    Relate(*old, Friends, *People::Find(player, player.role_id));
+    player.Send(9, Int(1), Int(old->id), Str(old->name), Int(0), Int(old->Attr(CREATURE_LEVEL)),
+                Int(old->Attr(ACTOR_SEX)), Int(old->Attr(ACTOR_PROF)), Str("少侠，改日一起组队闯荡山谷！"),
+                Int(0), UChar(0), UChar(0));
+    Ask(*fresh, *People::Find(player, player.role_id));
+  }
+  TellFriends(player, true);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Friend)
+                            .On(1, &AddOrDelete)
+                            .On(2, &Answer)
+                            .On(3, [](Player& player, MsgReader&) { TellAll(player); })
+                            .On(5, [](Player&, MsgReader&) {})  // nobody knows where foes are
+                            .Enter(&Enter)
+                            .Leave([](Player& player) { TellFriends(player, false); })
+                            .Live(&Live);
+
+}  // namespace

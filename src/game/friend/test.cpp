@@ -1,0 +1,105 @@
+#include "game/chat/api.h"
+#include "game/friend/api.h"
+#include "game/setting/api.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+#include "ui/chat/chat_log.h"
+
+namespace {
+
+constexpr int kSys = ProtocolIDConst::Friend;
+enum { Friends = 1, Foes = 2, Unheard = 4 };
+
+struct FriendTest : testing::Test {
+  Game g{{"MailCtrl"}};
+
+  static Body Entry(int kinds, int role_id, const char* name, bool sworn = false) {
+    return Body(UChar(kinds), Int(role_id), UChar(1), Str(name), Int(1), Int(100), Int(0), Short(3), Int(0),
+                Str(), Int(0), Int(0), UChar(0), UChar(0), UChar(sworn), UInt(0), UChar(0));
+  }
+  void Write(int role_id, const char* name, const char* text) {
+    auto msg = std::make_shared<ChatMsg>();
+    msg->role_id = role_id;
+    msg->name = name;
+    msg->content = text;
+    FriendApi::AddChatMsg(role_id, msg);
+    g.Advance(1);
+  }
+  Node Somebody(int group, int place) { return g.Row(g.Row("phFriends", group), place); }
+};
+
+TEST_F(FriendTest, WritesToWhoWasChosenWhoeverElseWrites) {
+  std::string sent;
+  g.Stub(Chat::SendPrivateChat, [&](int64_t, const std::string& name, const std::string& text,
+                                    CHAT_CONTENT_TYPE) { return sent += name + ":" + text, true; });
+  g.Recv(kSys, 3, Int(3), Entry(Friends, 1, "甲"), Entry(Friends, 2, "乙"), Entry(Foes, 3, "丙"));
+  g.Open("Mail#Friend");
+  g.Click(g.Row("phFriends", 3));
+  g.Click(Somebody(3, 1));
+  Write(2, "乙", "在吗");
+  EXPECT_EQ(g.Remind("FriendChat"), 1) << "nobody has read it";
+  g.N("inputText").SetText("看剑");
+  g.Click("btnSend");
+  EXPECT_EQ(sent, "丙:看剑");
+  Write(3, "丙", "来");
+  g.Click(g.Row("phFriends", 1));
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("FriendChat"), 0)
+      << "who writes to the chosen one reads them, and so does who unfolds the group";
+}
+
+TEST_F(FriendTest, LetsStrangersBeAnswered) {
+  Write(7, "路人", "请问镇长在哪");
+  g.Open("Mail#Friend");
+  g.Click(g.Row("phFriends", 2));
+  EXPECT_EQ(Somebody(2, 1)["labName"].GetText(), "路人");
+  EXPECT_TRUE(g.Visible("inputText"));
+}
+
+TEST_F(FriendTest, KnowsWhoIsSwornAlsoAfterNewsOfThem) {
+  g.Recv(kSys, 3, Int(1), Entry(Friends | Foes, 1, "甲", true));
+  EXPECT_TRUE(FriendApi::IsFriend("甲"));
+  g.Recv(kSys, 2, UChar(1), UChar(1), Int(1), UChar(1));
+  EXPECT_TRUE(FriendApi::IsFriend("甲")) << "only the foe has gone";
+}
+
+TEST_F(FriendTest, RefusesUnaskedWhenThePlayerWantsSo) {
+  const Body apply(UChar(0), Int(9), Str("甲"), Int(1), Short(100), UChar(1), UChar(0), Str(), Short(3));
+  g.Stub(SettingApi::GetOneSysSetting, true);
+  g.Recv(kSys, 1, apply);
+  EXPECT_EQ(g.Sent(kSys, 2), Body(UChar(0), UChar(0), Int(9)));
+  g.Stub(SettingApi::GetOneSysSetting, false);
+  g.Recv(kSys, 1, apply);
+  g.Recv(kSys, 1, apply);
+  g.Open("FriendApply");
+  EXPECT_EQ(g.SentCount(kSys, 2), 1);
+  g.Press(g.Row("phList", 1)["btnIgnore"]);
+  EXPECT_EQ(g.SentCount(kSys, 2), 2);
+  EXPECT_EQ(g.Text("phList"), "") << "who asks twice stands there once";
+}
+
+TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
+  Player& player = g.UseRealm();
+  SecondClient other(player.server, "故人");
+  g.Open("FriendAdd");
+  g.N("inputText").SetText("白衣");
+  g.Press("btnDo");
+  EXPECT_TRUE(FriendApi::IsFriend("白衣"));
+  g.N("inputText").SetText("故人");
+  g.Press("btnDo");
+  EXPECT_FALSE(FriendApi::IsFriend("故人"));
+  other.Send(kSys, 2, UChar(1), UChar(0), Int(player.role_id));
+  g.Advance(1);
+  EXPECT_TRUE(FriendApi::IsFriend("故人"));
+  EXPECT_EQ(other.Count(kSys, 2), 1);
+
+  g.Open("FriendDel");
+  g.Click(g.Row("phList", 1)["grpOpt"]);
+  g.Click(g.Row("phList", 2)["grpOpt"]);
+  g.Click(g.Row("phList", 3)["grpOpt"]);  // with the one whom every new role knows
+  g.Press("btnDo");
+  EXPECT_FALSE(FriendApi::IsFriend("白衣") || FriendApi::IsFriend("故人"));
+  EXPECT_EQ(other.Count(kSys, 2), 2) << "both have lost a friend";
+}
+
+}  // namespace

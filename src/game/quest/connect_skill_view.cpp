@@ -1,0 +1,67 @@
+// So many quests teach the role to fight in combos: a notice at the left side counts them, and a window shows what waits.
+#include "game/quest/quest_cc.h"
+#include "game/skill/api.h"
+
+static int GetNeedCount() { return int(Cfg("ExpQuestCfg")["needFinishCount"].Int()); }
+
+class QuestConnectSkillNoticeView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"quest_ui_cfg", 2}};
+    zorder = -1;
+  }
+  void LoadCallBack(int, int) override {
+    constexpr Point kAtQuests{90, -395};
+    SetRootNodeOffPos(kAtQuests, true, {0, 1});
+    bar = CreateProgressBar("bar");
+    Node(GetRootNode()).AddClickEventListener(Tie([] { OpenViewByDef("SkillConnectOpen"); }));
+  }
+  void FlushPanel() override {
+    const int count = QuestCC::Instance->GetFinishCount(), need = GetNeedCount();
+    N("labBar").SetText(std::to_string(count) + "/" + std::to_string(need));
+    bar->SetPercent(need ? std::min(100.f, 100.f * float(count) / float(need)) : 0);
+  }
+  Own<ProgressBar> bar;
+};
+VIEW("scripts/game/quest/win/quest_connect_skill_notice_view", QuestConnectSkillNoticeView);
+
+static const LeftNotice connect_skill_notice{
+    1, [](bool is_taken) {
+      const bool shows = !is_taken && !IS_ON_CROSSSERVER && QuestCC::Instance &&
+                         !SkillApi::GetIsLearnConnectSkill() &&
+                         QuestCC::Instance->GetFinishCount() >= Cfg("ExpQuestCfg")["showSuperSkill"].Int();
+      if (!shows) Feature::CloseViewByDef("SkillConnectNotice");
+      if (shows && !Feature::IsOpenByDef("SkillConnectNotice")) Feature::OpenViewByDef("SkillConnectNotice");
+      Feature::FlushOpenByDef("SkillConnectNotice");
+      return is_taken || shows;
+    }};
+
+class QuestConnectSkillOpenView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"quest_ui_cfg", 3}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    movie = CreateModel("ph_movie", ResPath::GetSkillShowAnimPath);
+    Click("btnDo", [this] {
+      if (is_ready) QuestCC::Instance->SendLearnSkillConnect();
+      CloseHelper();
+    });
+  }
+  void FlushPanel() override {
+    constexpr int kFirstMovie = 501;  // of the first profession
+    const std::vector<int> skills = SkillApi::GetConnectSkillSubSort();
+    const int skill = skills.empty() ? 0 : skills[0];
+    N("imgSkill").SetGrey(!SkillApi::GetIsLearnConnectSkill());
+    if (skill) N("imgSkill").SetImage(ResPath::GetSkillIcon(SkillApi::GetSkillIconId(skill)));
+    N("lblName").SetText(SkillApi::GetSkillCfg(skill)["name"].Str());
+    N("richInfo").ParseRichText(skill ? SkillApi::FormatSkillDesc(skill, 1) : "", 18, COLOR3B::WHITE_1);
+    is_ready = QuestCC::Instance->GetFinishCount() >= GetNeedCount();
+    SetBtn("btnDo", L(is_ready ? "Task.Tip13" : "Task.Tip14"));
+    movie->Show(kFirstMovie + RoleData::Instance->GetRoleBaseProf() - 1);
+  }
+  void CloseCallBack() override { movie->Show(0); }
+
+  bool is_ready = false;
+  Own<ModelAnimate> movie;
+};
+VIEW("scripts/game/quest/win/quest_connect_skill_open_view", QuestConnectSkillOpenView);

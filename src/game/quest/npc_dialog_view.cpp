@@ -1,0 +1,165 @@
+// What an NPC says, what the quest behind it brings, and the player's answer.
+#include "game/bag/bag_ctrl.h"
+#include "game/quest/quest_cc.h"
+#include "game/scene/scene.h"
+
+namespace {
+
+// "So tired...<@QuestAwardDesc,12><#BN完成任务/@quest,12>": the text, then tags. The last button counts.
+struct Speech {
+  std::string text, label, function;
+  TaskPtr quest;  // whose awards it shows
+
+  explicit Speech(const std::string& said) : text(said.substr(0, said.find('<'))) {
+    constexpr int kMostTags = 10;
+    size_t end = 0;
+    for (int i = 0; i < kMostTags; ++i) {
+      const size_t begin = said.find('<', end);
+      end = said.find('>', begin);
+      if (begin == said.npos || end == said.npos) return;
+      ReadTag(said.substr(begin + 1, end - begin - 1));
+    }
+  }
+
+ private:
+  void ReadTag(const std::string& tag) {
+    const auto behind = [&](char mark) {
+      const size_t at = tag.find(mark);
+      return at == tag.npos ? "" : tag.substr(at + 1);
+    };
+    if (tag.starts_with("@QuestAwardDesc")) {
+      const TaskPtr known = QuestCC::Instance->GetQuestInfo(int(Value(behind(',')).Int()));
+      if (known && !known->reward_list.empty()) quest = known;
+    } else if (tag.starts_with("#BN")) {
+      label = tag.substr(3, tag.find('/') - 3);
+      function = behind('@');
+    }
+  }
+};
+
+}  // namespace
+
+class NpcDialogView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"npc_dialog_ui_cfg", 1}};
+    is_modal = is_any_click_close = true;
+    background_opacity = 0;
+    close_mode = CloseMode::CloseVisible;
+  }
+
+  void LoadCallBack(int, int) override {
+    constexpr float kHeight = 218;
+    SetRootNodeOffPos({0, kHeight / 2}, true, {0.5f, 0});
+    awards = CreateItemListView("ph_award");
+    awards->SetItemsInterval(20);
+    Click("btnOpt", ON(Answer));
+    // A touch anywhere on it will do, but only for what a quest asks.
+    Click(
+        "layout",
+        [this] {
+          if (is_quest) Answer();
+        },
+        false);
+    Bind(RenderUnit::EventResize, ON(Stretch));
+    Stretch();
+  }
+  void Stretch() { N("imgBg").SetContentWH(GlobalData::screen_w, N("imgBg").GetContentSize().height); }
+
+  // What others let an NPC say stands under "talk".
+  void OnFlush(const Value& t, int) override {
+    if (t["talk"]) GetViewDef()->view_data = t["talk"];
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const Value data = GetViewDef()->view_data;
+    if (!data) return;
+    npc_obj_id = data["obj_id"].Int();
+    const std::string said = data["talk_str"].Str();
+    const Speech talk(said);
+    is_quest = said.find("<@QuestAwardDesc") != said.npos;
+    N("imgNpc").SetVisible(false);
+    ShowNpc();
+    N("rich_content").ParseRichText(talk.text, 20, COLOR3B::CURRENCY);
+    Value list = Value::NewTable();
+    if (talk.quest)
+      for (const auto& award : talk.quest->reward_list)
+        list.Push(Value{{"type", int(award.type)}, {"id", int(award.id)}, {"count", int(award.count)}});
+    awards->SetData(list);
+    N("grpAward").SetVisible(bool(talk.quest));
+    button_function = talk.function;
+    is_complete = talk.label == L("Task.Tip11");
+    N("btnOpt").SetText(talk.label).SetVisible(!talk.function.empty()).AddClickGuide(is_complete);
+    StartCountDown();
+  }
+
+  // It may come into view only now.
+  void ShowNpc() {
+    constexpr int kUsualFace = 3;
+    const Npc* npc = Scene::Instance->GetObj<Npc>(npc_obj_id);
+    if (!npc) {
+      if (IsOpen() || IsLoading()) AddDelayTimer(ON(ShowNpc), 0.1);
+      return;
+    }
+    const int sent_to = std::exchange(QuestCC::Instance->sent_to_npc, 0);
+    if (sent_to && sent_to == npc->GetNpcId()) is_quest = true;
+    N("text_title").SetText(npc->GetName());
+    const int face =
+        int(QuestCfg("npc_dialog_res")[npc->GetAttr<int>(OBJ_ATTR::ENTITY_MODEL_ID)].Int(kUsualFace));
+    N("imgNpc").SetImage(ResPath::GetNpcPic(face)).SetVisible(true);
+  }
+
+  void StartCountDown() {
+    constexpr int kSeconds = 8;
+    lastTime = kSeconds;
+    CancelQuest(timer);
+    timer = AddRunQuest(ON(Tick), 1);
+    Tick();
+  }
+  void Tick() {
+    --lastTime;
+    N("labTime").SetText(lastTime > 0 ? std::to_string(lastTime) + "S" : "");
+    if (lastTime <= 0) LeaveIt();
+  }
+
+  // Nobody has pressed the button: only a quest goes on by itself, other answers may cost something.
+  void LeaveIt() {
+    CancelQuest(timer);
+    if (is_quest && !button_function.empty()) return Answer();
+    BaseView::CloseHelper();
+  }
+  void CloseHelper() override {
+    BaseView::CloseHelper();
+    if (is_quest) Answer();
+  }
+
+  void Answer() {
+    if (button_function.empty()) return;
+    if (is_complete) FlyAward();
+    Quest::SendNpcTalkReq(npc_obj_id, button_function);
+  }
+
+  // The first money among the awards.
+  void FlyAward() {
+    using namespace tagAwardType;
+    for (const auto& cell : awards->GetAllItems()) {
+      const int type = int(cell->GetData()["type"].Int(-1));
+      if (type == qatZS || type == qatBindZS) return BagCtrl::ZSFlyTopBagBtn();
+      if (type != qatCoin && type != qatBindCoin) continue;
+      const Size size = cell->GetView()->getContentSize();
+      const Point at = cell->GetView()->convertToWorldSpace({size.width / 2, size.height / 2});
+      return BagCtrl::QuestCoinFlyTopBagBtn(at.x, at.y);
+    }
+  }
+
+  void CloseCallBack() override {
+    CancelQuest(timer);
+    N("btnOpt").AddClickGuide(false);
+  }
+
+  int64_t npc_obj_id = 0;
+  std::string button_function;
+  bool is_quest = false, is_complete = false;
+  int lastTime = 0, timer = 0;
+  Own<ItemListView> awards;
+};
+VIEW("scripts/game/quest/npc_dialog_view", NpcDialogView);

@@ -1,0 +1,99 @@
+// A talk that is told: line after line, each with its speaker at one side, until the last one fades.
+#include "game/quest/quest_cc.h"
+
+class PlotDialogView : public BaseView {
+  struct Side {
+    const char *face, *name, *ground;
+    float from;  // where the face comes from
+  };
+  static constexpr Side kLeft{"imgNpcLeft", "labName", "imgBg", -200},
+      kRight{"imgNpcRight", "labNameRight", "imgBgRight", 200};
+  static constexpr float kHeight = 218;
+
+  void InitSkin() override {
+    config_tab = {{"npc_dialog_ui_cfg", 2}};
+    is_modal = true;
+    background_opacity = 0;
+  }
+
+  void LoadCallBack(int, int) override {
+    SetRootNodeOffPos({0, kHeight / 2}, true, {0.5f, 0});
+    for (const char* node : {"layout", kLeft.face, kRight.face}) home[node] = N(node).GetPosition();
+    backdrop = Node(XUI::CreateImageView(0, 0, "res/xui/common/mask.png"));
+    N("layer_root").Add(backdrop.As(), -1);
+    Click("layout", ON(Next), false);
+    Click("btnNext", ON(Next));
+  }
+
+  void ShowIndexCallBack(int) override {
+    N("layout").StopAllActions().SetPosition(home["layout"]);
+    for (const char* ground : {kLeft.ground, kRight.ground})
+      N(ground).SetContentWH(GlobalData::screen_w, kHeight);
+    HideAll();
+  }
+
+  void OnFlush(const Value& t, int) override {
+    const Value plot = t["show"];
+    if (!plot) return;
+    talk = Cfg("PlotCfg")[plot["id"]]["talk"];
+    end = plot["callBack"].As<Fn<void()>>();
+    step = 0;
+    is_over = false;
+    time = 0;
+    CancelQuest(timer);
+    timer = AddRunQuest(ON(Tick), 1);
+    Tick();
+    Next();
+  }
+
+  void Tick() {
+    constexpr int kLine = 8;  // seconds
+    if (++time < kLine) return;
+    time = 0;
+    Next();
+  }
+
+  void HideAll() {
+    for (const Side& side : {kLeft, kRight})
+      for (const char* node : {side.face, side.name, side.ground}) N(node).SetVisible(false);
+    for (const char* text : {kLeft.name, kRight.name, "labSay"}) N(text).SetText("");
+  }
+
+  void Next() {
+    if (is_over) return;
+    const Value line = talk[++step];
+    if (!line) return End();
+    HideAll();
+    const Side& side = line["npc_pos"].Int() == 1 ? kLeft : kRight;
+    const Point at = home[side.face];
+    N(side.face)
+        .SetImage(ResPath::GetNpcPic(line["npc_img"]))
+        .SetVisible(true)
+        .StopAllActions()
+        .SetPosition(at + Point{side.from, 0})
+        .RunAction(MoveTo(0.5f, at));
+    N(side.name).SetText(line["npc_name"]).SetVisible(true);
+    N(side.ground).SetVisible(true);
+    N("labSay").SetText(line["say"]);
+  }
+
+  void End() {
+    constexpr float kDown = 400;
+    is_over = true;
+    CancelQuest(timer);
+    N("layout").RunAction(Sequence({MoveTo(0.3f, home["layout"] - Point{0, kDown}), Wait(0.8f), Call([this] {
+                                      const auto call = std::exchange(end, nullptr);
+                                      CloseHelper();
+                                      if (call) (*call)();
+                                    })}));
+  }
+  void CloseCallBack() override { CancelQuest(timer); }
+
+  Value talk;
+  std::shared_ptr<Fn<void()>> end;
+  std::map<std::string, Point> home;
+  int step = 0, time = 0, timer = 0;
+  bool is_over = false;
+  Node backdrop;
+};
+VIEW("scripts/game/quest/plot_dialog_view", PlotDialogView);

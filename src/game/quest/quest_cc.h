@@ -1,0 +1,94 @@
+// What the server wants the player to do: the quests that were begun, those that could be, and the tasks of the day.
+//
+//   const TaskPtr quest = QuestCC::Instance->GetFirstMainQuest();
+//   if (quest && quest->task_state == QuestState::Complete) ...
+#pragma once
+#include "feature.h"
+#include "game/quest/api.h"
+
+using TaskPtr = std::shared_ptr<TaskInfo>;
+inline Value QuestCfg(const char* key) { return Cfg("CLIENT_GAME_GLOBAL_CFG")[key]; }
+
+enum class QuestTarget {  // what a quest asks for; the others are monsters
+  KillMonster,
+  Collect,
+  ActorLevel,
+  EnterGuild,
+  KillBoss,
+  UpLevel = 17,  // of something that the id names
+  Operation,
+  Achieve,
+  Complete,
+  ShopBuy,
+  UserItem,
+  FinishMCopy,
+  GetLevelAward,
+  KillGradeMonster,
+  LevelSkill,
+  ConnectSkill,
+  TrainingRoom,
+  ConnectSkillUse,
+  qtKillPersonBoss = 31,
+  WeaponWake,
+  qtWakeAwardQuest,
+  qtLearnConSkill,
+  PutOnEquip,
+  qtPriReaward
+};
+
+class QuestCC : public BaseProtocol {
+  SINGLETON(QuestCC)
+  void SendFinishQuest(int task_id) { SendProto(3, UShort(task_id)); }
+  void SendConmitSubQuest(int task_id) { SendProto(15, UShort(task_id)); }
+  void SendQuestFB() { SendBaseProto(16); }
+  void SendEnterBossFB(int index);  // of GetBossFuBen
+  void SendLearnSkillConnect() { SendBaseProto(22); }
+
+  TaskPtr GetQuestInfo(int task_id) const;  // also one that can be accepted
+  TaskPtr GetFirstMainQuest() const;
+  bool GetFirstMainQuestIsComplete() const;
+  static Value GetQuestExtById(int task_id);  // what the quest changes elsewhere
+  Value GetCurQuestExt() const;               // the same of the main quest
+  int GetFinishCount() const { return finishCount; }
+  std::vector<Value> GetShowQuest() const;
+
+  struct BossFuBen {
+    int index = 0;  // 0: the quest leads into no dungeon
+    Value row;
+  };
+  static BossFuBen GetBossFuBen(int task_id);
+  static bool IsQuestBossFuBen(int fuben_id);
+
+  // Of the quest that the role went for last; 0: none.
+  int sent_to_npc = 0;     // what this one says belongs to the quest
+  int last_select_id = 0;  // the kind of monsters that it hunts
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void Store(const TaskPtr& quest);
+  void OnList(MsgReader& in);
+  void OnAdd(MsgReader& in);
+  void OnAcceptable(MsgReader& in);
+  void OnProgress(MsgReader& in);
+  void OnFinishCount(MsgReader& in);
+
+  std::map<int, TaskPtr> quests, acceptable;  // by id
+  int finishCount = 0;
+  double sendEnterFbNextTime = 0;
+};
+
+// The tasks of the day: rows of EveryDayTaskConfig, each with how far the player has come with it.
+class QuestDailyCC : public BaseProtocol {
+  SINGLETON(QuestDailyCC)
+  void SendGetAward(int id) { SendProto(241, UChar(id)); }
+  std::vector<Value> GetQuestDailyList() const;  // that count today, with `value`
+  static bool IsDone(const Value& task) { return task["value"].Int() >= task["count"].Int(); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  std::map<int, int64_t> values;  // by id
+};

@@ -1,0 +1,108 @@
+#include "game/quest/quest_ctrl.h"
+
+#include "game/activity/api.h"
+#include "game/cross_server/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/mainui/api.h"
+#include "game/misc/api.h"
+#include "game/quest/quest_hlp.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+
+void QuestCtrl::Init() {
+  BaseController::Init();
+  cc = New<QuestCC>();
+  daily = New<QuestDailyCC>();
+  AddRequire("scripts/game/quest/npc_dialog_view", "NpcDialog");
+  AddRequire("scripts/game/quest/plot_dialog_view", "PlotDialog");
+  AddRequire("scripts/game/quest/win/quest_way_view", "QuestWay");
+  AddRequire("scripts/game/quest/win/quest_connect_skill_notice_view", "SkillConnectNotice");
+  AddRequire("scripts/game/quest/win/quest_connect_skill_open_view", "SkillConnectOpen");
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] {
+    Fire(Quest::EventUpdate);
+    CheckNeedAuto();
+  });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
+}
+
+static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
+
+void QuestCtrl::CheckNeedAuto() {
+  constexpr double kInterval = 2;
+  const bool need = RoleData::Instance->GetRoleLevel() > 1 && IsAutoLevel();
+  if (!need) return CancelQuest(autoTimer);
+  if (!autoTimer) autoTimer = AddRunQuest(ON(AutoQuestUpdate), kInterval);
+}
+
+// Whoever steers the role, or has sent it somewhere, isn't torn away.
+void QuestCtrl::AutoQuestUpdate() {
+  const TaskPtr quest = cc->GetFirstMainQuest();
+  if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || IsOpenByDef("NpcDialog") ||
+      IsOpenByDef("SysOpen") || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) ||
+      Guaji::IsSteered() || Guaji::GetMoveTask() == int(quest->task_id))
+    return;
+  QuestHlp::DoQuest(quest);
+}
+
+void QuestCtrl::CheckAutoQuest() {
+  constexpr double kDelay = 0.1;
+  if (!GlobalFunc::CheckInNormalPlay()) return;
+  RunExt(cc->GetFirstMainQuest());
+  if (!timer) timer = AddDelayTimer(ON(Go), kDelay);
+}
+
+// Again and again they would close the window that the player has just opened.
+void QuestCtrl::RunExt(const TaskPtr& quest) {
+  if (!quest) return;
+  const std::pair state{int(quest->task_id), quest->task_state};
+  if (std::exchange(ext_done, state) != state) QuestHlp::DoQuestExt(quest);
+}
+
+// As soon as the role can move.
+void QuestCtrl::Go() {
+  constexpr double kAgain = 0.1;
+  timer = 0;
+  const TaskPtr quest = cc->GetFirstMainQuest();
+  if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
+  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  if (!role) return;
+  if (role->CanDoMove()) return QuestHlp::DoQuest(quest);
+  timer = AddDelayTimer(ON(Go), kAgain);
+}
+
+void QuestCtrl::GoonQuest() {
+  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc->GetFirstMainQuestIsComplete()) CheckAutoQuest();
+}
+
+void QuestCtrl::TransferSoon() {
+  constexpr double kDelay = 1;
+  constexpr int kAutoFight = 1;  // of the plans for the arrival
+  if (transfer_timer) return;
+  transfer_timer = AddDelayTimer(
+      [this] {
+        transfer_timer = 0;
+        const TaskPtr quest = cc->GetFirstMainQuest();
+        if (!quest) return;
+        CrossServer::SetEnterSceneOpt(0, 0, kAutoFight, 0);
+        Misc::SendQuestTransfer(quest->task_id);
+        Guaji::SetGuajiType(GuajiType::Auto);
+      },
+      kDelay);
+}
+
+void QuestCtrl::ShowPlot(int plot, Fn<void()> end) {
+  OpenFlushByDef("PlotDialog", 0, "show",
+                 {{"id", plot}, {"callBack", std::make_shared<Fn<void()>>(std::move(end))}});
+}
+
+void QuestCtrl::CheckOtherNotice() {
+  bool is_taken = false;
+  for (const auto& [order, check] : LeftNotice::All()) is_taken = check(is_taken);
+  if (std::exchange(has_left_notice, is_taken) != is_taken) Mainui::UpdateForNotice();
+}
+
+PROVIDE(Activity::CheckOtherNotice, QuestCtrl::CheckOtherNotice);
+PROVIDE(Activity::HasLeftNotice, QuestCtrl::HasLeftNotice);
+PROVIDE(Quest::CheckAutoQuest, QuestCtrl::CheckAutoQuest);
+PROVIDE(Quest::GoonQuest, QuestCtrl::GoonQuest);
+PROVIDE(Quest::ShowPlot, QuestCtrl::ShowPlot);

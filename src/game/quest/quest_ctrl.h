@@ -1,0 +1,27 @@
+// Quests that go on by themselves: those of a low level all the time, others whenever one was added or is done.
+#pragma once
+#include "game/quest/quest_cc.h"
+
+class QuestCtrl : public BaseController {
+  SINGLETON(QuestCtrl)
+  void Init() override;
+
+  void CheckAutoQuest();              // the main quest goes on in a moment
+  void GoonQuest();                   // a large window has closed
+  void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
+  void TransferSoon();                // takes the role to where the main quest goes on
+  void CheckOtherNotice();            // which one shows at the left side
+  bool HasLeftNotice() const { return has_left_notice; }
+  void ShowPlot(int plot, Fn<void()> end);
+
+ private:
+  void CheckNeedAuto();
+  void AutoQuestUpdate();
+  void Go();
+
+  Own<QuestCC> cc;
+  Own<QuestDailyCC> daily;
+  int autoTimer = 0, timer = 0, transfer_timer = 0;
+  bool has_left_notice = false;
+  std::pair<int, QuestState> ext_done{0, QuestState::Accept};  // for which quest, and in which state of it
+};

@@ -1,0 +1,293 @@
+#include "game/quest/quest_hlp.h"
+
+#include "game/ad/api.h"
+#include "game/direct_purchase/api.h"
+#include "game/dungeon/api.h"
+#include "game/equip_gift/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/mainui/api.h"
+#include "game/misc/api.h"
+#include "game/open_server/api.h"
+#include "game/pet/api.h"
+#include "game/pig/api.h"
+#include "game/pray/api.h"
+#include "game/quest/quest_ctrl.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
+#include "game/vip/api.h"
+
+using enum QuestTarget;
+
+namespace QuestHlp {
+
+namespace {
+
+const TaskInfo::Target* GetFirstTarget(const TaskInfo& quest) {
+  return quest.targets.empty() ? nullptr : &quest.targets.front();
+}
+
+// --- on foot ---
+
+void DoNpcTarget(const TaskInfo& quest) {
+  const TaskInfo::Npc& npc = *quest.npc;
+  if (GuajiCtrl::Instance->IsInAuto()) SceneApi::StopMove();
+  QuestCC::Instance->sent_to_npc = npc.id;
+  Guaji::MoveToSceneNPC(npc.scene_id, npc.x, npc.y, npc.id);
+  Guaji::SetMoveTask(quest.task_id);
+}
+
+void DoMonsterTarget(const TaskInfo& quest) {
+  const TaskInfo::Target& target = *GetFirstTarget(quest);
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  const int monster_id = target.id;
+  int& last_select_id = QuestCC::Instance->last_select_id;
+  if (monster_id == last_select_id && guaji.IsInAuto()) return;  // it is at it
+  const bool is_here = int(target.scene_id) == SceneApi::GetSceneId();
+  Monster* monster = is_here ? Scene::Instance->SelectMinDisMonster(monster_id) : nullptr;
+  last_select_id = monster ? monster_id : 0;
+  if (monster) {
+    guaji.ClearAllOperate();
+    guaji.guaji_cache.monster_id = monster_id;
+    Object::Fire(ObjectEventType::BE_SELECT, monster, "task");
+    guaji.SetGuajiType(GuajiType::Auto);
+  } else {
+    Guaji::MoveToSceneMonster(target.scene_id, target.x, target.y, monster_id);
+  }
+  Guaji::SetMoveTask(quest.task_id);
+}
+
+// --- in a window ---
+
+void OpenWays(int task_id) {
+  if (GetLvWay(QuestCC::GetQuestExtById(task_id)))
+    Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({task_id}));
+}
+
+// The windows of quests stand in quest_view: one for the whole kind, or one for each id.
+void OpenTargetView(const TaskInfo::Target& target) {
+  Value view = QuestCfg("quest_view")[int(target.target_type)];
+  if (view.IsTable()) view = view[int(target.id)];
+  if (view) Feature::OpenViewByDef(view.Str());
+}
+
+void DoTarget(const TaskPtr& quest, bool chosen) {
+  const TaskInfo::Target& target = *GetFirstTarget(*quest);
+  const int id = target.id;
+  switch (QuestTarget(int(target.target_type))) {
+    case KillBoss:
+      if (const int index = QuestCC::GetBossFuBen(quest->task_id).index) {
+        if (SceneApi::GetFubenId() <= 0) QuestCC::Instance->SendEnterBossFB(index);
+        return;
+      }
+      return OpenTargetView(target);
+    case ActorLevel:
+    case PutOnEquip: return OpenWays(quest->task_id);
+    case UpLevel:
+      if (id == 1 && Pet::pet_level() <= 0) return DoQuestExt(quest);
+      return OpenTargetView(target);
+    case Complete: {
+      constexpr const char* kPoints[] = {"pigPointIndex", "expQuestPointIndex"};
+      if (id == 1 || id == 2) GlobalFunc::TransferTo(int(QuestCfg(kPoints[id - 1]).Int()));
+      return;
+    }
+    case UserItem: return Feature::OpenFlushByDef("Bag", 0, "tabType", Value::List({2}));
+    case FinishMCopy: return Feature::OpenFlushByDef("Dungeon", 0, "param", Value::List({id}));
+    case KillGradeMonster: {
+      if (!chosen) return;
+      const Value ext = QuestCC::GetQuestExtById(quest->task_id);
+      if (ext["seachQuality"] && IsInTable(SceneApi::GetSceneId(), ext["seachScene"]))
+        return Mainui::SendFindBoss(int(ext["seachQuality"].Int()));
+      return OpenTargetView(target);
+    }
+    case qtKillPersonBoss: return chosen ? OpenTargetView(target) : void();
+    case WeaponWake: {
+      const char* lines[] = {"GodWeaponWake", "EpicWake", "MemoryWake"};
+      Feature::OpenViewByDef(lines[(id >= 6) + (id >= 20)]);
+      return;
+    }
+    case ShopBuy:
+    case GetLevelAward:
+    case ConnectSkillUse: return;
+    case EnterGuild:
+    case Operation:
+    case Achieve:
+    case LevelSkill:
+    case ConnectSkill:
+    case TrainingRoom:
+    case qtLearnConSkill:
+    case qtPriReaward: return OpenTargetView(target);
+    default:
+      if (chosen) QuestCC::Instance->last_select_id = 0;
+      DoMonsterTarget(*quest);
+  }
+}
+
+void DoDaily(const Value& task) {
+  if (QuestDailyCC::IsDone(task)) return QuestDailyCC::Instance->SendGetAward(int(task["id"].Int()));
+  GlobalFunc::HandleLink(task["Link"]);
+}
+
+}  // namespace
+
+void DoQuest(const Value& entry, bool chosen) {
+  if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
+  const TaskPtr quest = entry.As<TaskInfo>();
+  if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
+  if (quest->task_state == QuestState::NotComplete) {
+    if (GetFirstTarget(*quest)) return DoTarget(quest, chosen);
+    return quest->npc ? DoNpcTarget(*quest) : void();
+  }
+  if (QuestType(int(quest->task_type)) == QuestType::Sub && quest->task_state == QuestState::Complete)
+    return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
+  if (quest->npc) return DoNpcTarget(*quest);
+  QuestCC::Instance->SendFinishQuest(quest->task_id);
+}
+
+void DoQuestExt(const TaskPtr& quest) {
+  const Value ext = quest ? QuestCC::GetQuestExtById(quest->task_id) : Value();
+  if (!ext) return;
+  const bool is_complete = quest->task_state == QuestState::Complete,
+             is_open = quest->task_state == QuestState::NotComplete;
+  if (is_open && ext["sendFB"]) QuestCC::Instance->SendQuestFB();
+  if (is_complete && ext["closeWin"]) ViewManager::Instance->CloseAllView();
+  if ((is_open && ext["acceptT"]) || (is_complete && ext["completeT"])) QuestCtrl::Instance->TransferSoon();
+  if (is_open && ext["isPet"] && !Feature::IsOpenByDef("PetOpen") && !Feature::IsOpenByDef("PetOpen2") &&
+      !Scene::Instance->GetMainHero())
+    Feature::OpenViewByDef("PetOpen2");
+  for (const char* ad : {"acceptAd", "completeAd"})
+    if (ext[ad].Int() == 1) Ad::ShowAdNobility();
+  if (is_complete && ext["closeExpWayView"]) Feature::CloseViewByDef("QuestWay");
+}
+
+// --- what the panel says ---
+
+std::string FormatQuestTitle(const Value& entry) {
+  if (const auto offer = entry.As<QuestOffer>()) return offer->title();
+  const TaskPtr quest = entry.As<TaskInfo>();
+  if (!quest) return L("Task.Daily", {entry["name"]});
+  const std::string state = "Task.State." + std::to_string(int(quest->task_state));
+  const bool has_level = quest->task_state == QuestState::Unacceptable;
+  return std::string(quest->title) + " " + (has_level ? L(state, {quest->can_accept_level}) : L(state));
+}
+
+std::string FormatQuestTarget(const Value& entry) {
+  if (const auto offer = entry.As<QuestOffer>()) return offer->target ? offer->target() : "";
+  const TaskPtr quest = entry.As<TaskInfo>();
+  if (!quest && !entry.IsTable()) return "";
+  if (!quest)
+    return L("Task.DailyTarget", {entry["desc"], GlobalFunc::GetColorStr(QuestDailyCC::IsDone(entry)),
+                                  entry["value"], entry["count"]});
+  const TaskInfo::Target* target = GetFirstTarget(*quest);
+  if (!target) return quest->npc ? L("Task.Target.Dialog", {quest->npc->name}) : "";
+  const int id = target->id;
+  const Value now = target->cur_value, goal = target->target_value, name = target->name;
+  const Value color = GlobalFunc::GetColorStr(now.Int() >= goal.Int());
+  const auto kind = QuestTarget(int(target->target_type));
+  const std::string text = "Task.Target.Type" + std::to_string(int(kind)),
+                    text_of_id = text + "." + std::to_string(id);
+  switch (kind) {
+    case Collect: return L("Task.Target.Collect", {name, color, now, goal});
+    case ActorLevel: return L("Task.Target.Level", {goal, color, now, goal});
+    case EnterGuild: return L("Task.Target.JoinGuild");
+    case UpLevel:
+    case Achieve: return L(text_of_id, {goal});
+    case Operation:
+    case Complete: return L(text_of_id);
+    case ShopBuy: return "";
+    case UserItem: return L(text, {goal, ItemData::GetItemConfig(id)->name});
+    case FinishMCopy: return L(text, {goal, Dungeon::GetMaterialListCfg()[id]["fbname"].Str()});
+    case GetLevelAward:
+    case TrainingRoom: return L(text, {goal});
+    case LevelSkill: return L(text, {goal, SkillApi::GetSkillCfg(id)["name"]});
+    case ConnectSkill:
+    case ConnectSkillUse:
+    case qtLearnConSkill: return L(text);
+    case qtKillPersonBoss: return L(text, {id, color, now, goal});
+    case WeaponWake:
+    case qtWakeAwardQuest: return L("Task.Target.Type32", {now, goal});
+    case PutOnEquip: return L(text, {goal, id, color, now, goal});
+    case qtPriReaward: return L(text_of_id, {now});
+    default: return L("Task.Target.Monster", {name, color, now, goal});
+  }
+}
+
+// --- ways to get on ---
+
+namespace {
+
+// A copy of the row with other fields laid over it.
+Value With(const Value& row, const Value& fields) {
+  Value way = row.Copy();
+  for (const auto& [key, value] : fields.Pairs()) way.Set(key, value);
+  return way;
+}
+
+bool Holds(const Value& span, int64_t value) { return value >= span[1].Int() && value <= span[2].Int(); }
+bool IsMet(const Value& cond) { return GameCondMgr::Instance->GetValue(Name(cond.View())); }
+
+// The first of these fields that the row has decides whether it shows.
+bool IsWayOpen(const Value& row, const Value& ways, const Value& extra) {
+  const int level = RoleData::Instance->GetRoleLevel();
+  if (row["isPig"]) return !(Pig::isQuestEnd() && ways["isPig"]) && Pig::pigTimes() > 0;
+  if (row["isExpQuest"])
+    return std::ranges::any_of(QuestOffer::All(), [](const QuestOffer* offer) {
+      return offer->type == QuestType::Exp && offer->can_show();
+    });
+  if (row["isEquipGift"]) return OpenServer::GetGiftState(1) != 1;
+  if (row["isOpenServerGift"]) return !OpenServer::BuyAllGift();
+  if (row["isPray"]) return Pray::ShowIcon();
+  if (row["lvLess"]) return level < row["lvLess"].Int();
+  if (row["lvMore"]) return level >= row["lvMore"].Int();
+  if (row["equipGift"]) return !EquipGift::IsBuy(int(row["equipGift"].Int()));
+  if (row["isDirectPurchase"]) return !DirectPurchase::IsDone();
+  if (row["checkCombineCount"])
+    return (extra.IsNil() || extra["cCount"].Int() == OtherData::Instance->GetCombindCount()) &&
+           (!row["cond_def"] || IsMet(row["cond_def"]));
+  if (row["cond_def"]) return IsMet(row["cond_def"]);
+  if (row["index"] && row["moveto"] == QuestCfg("dungeonPointIndex")) {
+    const Dungeon::Times times = Dungeon::GetTimes(int(row["index"].Int()));
+    return times.used <= times.total;
+  }
+  if (row["isVipBuy"]) return !VipApi::GetBuyAllDone();
+  return true;
+}
+
+void AddWays(const Value& row, const Value& ways, const Value& extra, Value& list) {
+  if (row["range"]) {  // one for each span of rebirths
+    Value fields;
+    for (const Value& span : QuestCfg("other_way_range")[row["range"]]["lvRange"])
+      if (Holds(span["circle"], RoleData::Instance->GetRoleCircle()))
+        fields = With(fields ? fields : row, span);
+    if (fields) list.Push(fields);
+  } else if (row["rangeList"]) {  // several for each span of levels
+    for (const Value& span : QuestCfg("other_way_range_list")[row["rangeList"]]["lvRange"])
+      if (Holds(span["lv"], RoleData::Instance->GetRoleLevel()))
+        for (const Value& fields : span["list"]) list.Push(With(row, fields));
+  } else if (IsWayOpen(row, ways, extra)) {
+    list.Push(row);
+  }
+}
+
+}  // namespace
+
+Value GetLvWay(const Value& ways, const Value& extra) {
+  if (!ways["lvIndex"]) return {};
+  Value all = Value::NewTable(), list = Value::NewTable();
+  for (const Value& index : ways["lvIndex"])
+    if (const Value row = Cfg("quest_lv_way")[index]) AddWays(row, ways, extra, all);
+  for (const Value& way : all)  // what nobody has built yet leads nowhere
+    if (!way["viewLink"] || ViewClass::Has(ViewKey(way["viewLink"].Str())->GetRoot()->mod_path))
+      list.Push(way);
+  return list;
+}
+
+}  // namespace QuestHlp
+
+static Value GetOtherWay(int way, const Value& list, const Value& extra) {
+  return QuestHlp::GetLvWay(list ? list : GlobalTable("other_way")[way], extra);
+}
+PROVIDE(Quest::GetLvWay, GetOtherWay);
+PROVIDE(Quest::FormatQuestTitle, QuestHlp::FormatQuestTitle);
+PROVIDE(Quest::FormatQuestTarget, QuestHlp::FormatQuestTarget);
+PROVIDE(Quest::DoQuest, QuestHlp::DoQuest);

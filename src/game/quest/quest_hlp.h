@@ -1,0 +1,19 @@
+// What the player does for a quest, and what the quest panel says of it. A quest is whatever GetShowQuest lists.
+#pragma once
+#include "game/quest/quest_cc.h"
+
+namespace QuestHlp {
+
+// The next step: to the NPC, to the monsters, or the window in which it is done. `chosen`: by the player, in the panel.
+void DoQuest(const Value& quest, bool chosen = false);
+// What quest_ext says that happens in this state of it: windows close, the role is taken there...
+void DoQuestExt(const TaskPtr& quest);
+
+std::string FormatQuestTitle(const Value& quest);
+std::string FormatQuestTarget(const Value& quest);
+
+// The rows of quest_lv_way that `ways` names in its lvIndex, as far as they are open; nothing when it names none. `extra`:
+// {cCount}, the merge that rows with checkCombineCount are for.
+Value GetLvWay(const Value& ways, const Value& extra = {});
+
+}  // namespace QuestHlp

@@ -1,0 +1,47 @@
+// Ways towards what a quest asks for, as a list beside the quest panel.
+#include "game/boss/api.h"
+#include "game/equip_gift/api.h"
+#include "game/guaji/api.h"
+#include "game/quest/quest_hlp.h"
+
+class QuestWayView : public BaseView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("lab").SetText(data["label"]);
+      Node(view).AddRemindEffect(bool(data["isPig"]), {.scale_x = 1.3f, .scale_y = 1.1f, .y = 2, .id = 82});
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"quest_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    constexpr Point kBesidePanel{410, -430};
+    SetRootNodeOffPos(kBesidePanel, true, {0, 1});
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
+    N("layout").SetVisible(false);
+  }
+  void OnFlush(const Value& t, int) override {
+    constexpr float kWidth = 183, kRow = 52, kEdges = 65;
+    if (!t["param"]) return;
+    const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(int(t["param"][1].Int())));
+    list->SetDataList(ways ? ways : Value::NewTable());
+    const float top = N("layout").GetContentSize().height, height = kRow * float(ways.Count()) + kEdges;
+    N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, top - height / 2);
+    N("layout").SetVisible(true);
+  }
+  void CloseCallBack() override { list->SetDataList({}); }
+
+  void OnClickWay(int, const Value& way) {
+    if (!way) return;
+    const Value row = way;  // closing empties the list
+    CloseHelper();
+    if (row["wildLv"])
+      Boss::WildBossSelect(int(row["wildLv"].Int()));
+    else if (row["equipGift"])
+      EquipGift::SetShowIndex(int(row["equipGift"].Int()));
+    GlobalFunc::HandleLink(row);
+  }
+
+  Own<ListView> list;
+};
+VIEW("scripts/game/quest/win/quest_way_view", QuestWayView);

@@ -1,0 +1,312 @@
+// Quests of the local server, from RealmQuests: a main line that leads from the mayor through the valley, some beside it, and
+// the tasks of each day. They follow what the player really does.
+#include <set>
+
+#include "core/common_const.h"
+#include "core/language.h"
+#include "core/require.h"
+#include "game/quest/api.h"
+#include "net/messages/general_cmd.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_0_combat.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/world.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+
+struct SCQuestAdd : Sc<ProtocolIDConst::Quest, 2, TaskInfo> {};
+struct SCQuestGone : Sc<ProtocolIDConst::Quest, 3> {
+  UShort id;
+  void Io(MsgIo& io) override { io(id); }
+};
+struct SCQuestProgress : Sc<ProtocolIDConst::Quest, 8> {
+  UShort id;
+  UChar target;
+  Int value;
+  void Io(MsgIo& io) override { io(id, target, value); }
+};
+struct SCFinishCount : Sc<ProtocolIDConst::Quest, 26> {
+  UShort count;
+  void Io(MsgIo& io) override { io(count); }
+};
+struct SCDailyTasks : Sc<ProtocolIDConst::Misc, 241> {
+  enum { All, Change, Remove };
+  struct Task {
+    UChar id;
+    UInt value;
+    void Io(MsgIo& io) { io(id, value); }
+  };
+  UChar what;
+  std::vector<Task> tasks;
+  void Io(MsgIo& io) override {
+    io(what);
+    io.List<UChar>(tasks);
+  }
+};
+
+constexpr int64_t kMayor = int64_t(EntityType::Npc) << 32 | 3;
+
+struct Quests {
+  std::map<int, int> open;  // how far the player has come, by quest
+  std::set<int> done;
+  std::map<std::string, int> totals;  // of deeds that are counted elsewhere
+  std::map<int, int> daily;           // by task; those that were claimed are gone
+  double day = 0;
+};
+
+Value Row(int id) { return Cfg("RealmQuests")[id]; }
+int GetGoal(int id) { return int(Row(id)["target"]["count"].Int()); }
+bool IsDone(Player& player, int id) { return player.Get<Quests>().open[id] >= GetGoal(id); }
+
+// Of the player's own profession and sex.
+bool FitsRole(Player& player, const Value& award) {
+  return (!award["job"] || award["job"].Int() == int(player.attrs[ACTOR_PROF]) % 10) &&
+         (!award["sex"] || award["sex"].Int() == int(player.attrs[ACTOR_SEX]));
+}
+
+// So many levels are worth as much as they cost the player now.
+int64_t GetExp(Player& player, const Value& row) {
+  const int level = int(player.attrs[CREATURE_LEVEL]);
+  double exp = 0;
+  for (int i = 0; i < row["levels"].Int(); ++i) exp += GetMaxExp(level + i);
+  return int64_t(std::min(exp, 2e9));
+}
+
+TaskInfo Describe(Player& player, int id) {
+  const Value row = Row(id), target = row["target"], npc = Cfg("RealmNpcs")[row["npc"]];
+  TaskInfo task;
+  task.task_id = id;
+  task.task_type = row["type"].Int(int(QuestType::Main));
+  task.title = L(row["type"] ? "Task.SubTitle" : "Task.MainTitle", {row["title"]});
+  if (npc) {
+    TaskInfo::Npc& who = task.npc.emplace();
+    who.id = row["npc"].Int();
+    who.name = npc["name"].Str();
+    who.scene_id = npc["scene"].Int();
+    who.x = npc["x"].Int();
+    who.y = npc["y"].Int();
+  }
+  if (target) {
+    TaskInfo::Target part;
+    part.target_type = target["kind"].Int();
+    part.id = target["id"].Int();
+    part.cur_value = player.Get<Quests>().open[id];
+    part.target_value = GetGoal(id);
+    part.scene_id = target["scene"].Int();
+    part.x = target["x"].Int();
+    part.y = target["y"].Int();
+    part.name = target["name"].Str();
+    task.targets = {part};
+  }
+  auto add = [&](int type, int item_id, int64_t count) {
+    TaskInfo::Reward reward;
+    reward.type = type;
+    reward.id = item_id;
+    reward.count = int(count);
+    task.reward_list.push_back(reward);
+  };
+  if (row["levels"]) add(tagAwardType::qatExp, 0, GetExp(player, row));
+  for (const Value& award : row["awards"])
+    if (FitsRole(player, award)) add(int(award["type"].Int()), int(award["id"].Int()), award["count"].Int(1));
+  task.reward_count = int(task.reward_list.size());
+  return task;
+}
+
+// --- whom to talk to ---
+
+// The quest that this NPC waits for; 0: none.
+int FindQuestOf(Player& player, int npc) {
+  for (const auto& [id, value] : player.Get<Quests>().open)
+    if (Row(id)["npc"].Int() == npc && IsDone(player, id)) return id;
+  return 0;
+}
+
+void TellMarks(Player& player) {
+  for (const Creature& who : player.Get<World>().creatures) {
+    if (who.type != EntityType::Npc) continue;
+    SCNpcTaskState state;
+    state.obj_id = who.id;
+    state.task_state = FindQuestOf(player, who.kind) ? GameEnum::TASK_STATUS_COMMIT : 0;
+    player.Send(state);
+  }
+}
+
+void Say(Player& player, const Creature& npc, int id) {
+  SCNpcTalkAck talk;
+  talk.is_open = id != 0;
+  talk.obj_id = npc.id;
+  if (id) {
+    const std::string number = std::to_string(id);
+    talk.talk_str = Row(id)["talk"].Str() + "<@QuestAwardDesc," + number + "><#BN" + L("Task.Tip11") +
+                    "/@quest," + number + ">";
+  }
+  player.Send(talk);
+}
+
+// --- how it goes on ---
+
+int GetBegun(Player& player, int id) {
+  const Value target = Row(id)["target"];
+  return target["total"] ? std::min(player.Get<Quests>().totals[target["deed"].Str()], GetGoal(id)) : 0;
+}
+
+void Begin(Player& player, int id) {
+  Quests& quests = player.Get<Quests>();
+  if (!Row(id) || quests.done.contains(id) || quests.open.contains(id)) return;
+  quests.open[id] = GetBegun(player, id);
+  SCQuestAdd add;
+  static_cast<TaskInfo&>(add) = Describe(player, id);
+  player.Send(add);
+}
+
+// What comes next in its line, and what opens with the number of finished quests.
+void BeginNext(Player& player, int id) {
+  if (const Value next = Row(id)["next"]) Begin(player, int(next.Int()));
+  for (const auto& [other, row] : Cfg("RealmQuests").Pairs())
+    if (row["opens"] && row["opens"].Int() <= int(player.Get<Quests>().done.size()))
+      Begin(player, int(other.Int()));
+}
+
+void TellFinishCount(Player& player) {
+  SCFinishCount finished;
+  finished.count = int(player.Get<Quests>().done.size());
+  player.Send(finished);
+}
+
+bool Finish(Player& player, int id) {
+  Quests& quests = player.Get<Quests>();
+  if (!quests.open.contains(id) || !IsDone(player, id)) return false;
+  const TaskInfo task = Describe(player, id);
+  Value awards = Value::NewTable();
+  int64_t exp = 0;
+  for (const auto& reward : task.reward_list) {
+    if (int(reward.type) == tagAwardType::qatExp)
+      exp += reward.count;
+    else
+      awards.Push(Value{{"type", int(reward.type)}, {"id", int(reward.id)}, {"count", int(reward.count)}});
+  }
+  if (!HasRoom(player, awards)) return false;
+  quests.open.erase(id);
+  quests.done.insert(id);
+  SCQuestGone gone;
+  gone.id = id;
+  player.Send(gone);
+  Give(player, awards);
+  if (exp) Learn(player, exp);
+  TellFinishCount(player);
+  WorldNews::TellDid(player, "quests", 0, int(quests.done.size()));
+  BeginNext(player, id);
+  TellMarks(player);
+  return true;
+}
+
+bool Talk(Player& player, const Creature& npc, const std::string& function) {
+  if (function.starts_with("quest,")) {
+    Finish(player, int(Value(function.substr(6)).Int()));
+    Say(player, npc, FindQuestOf(player, npc.kind));  // what else they want, or that is all
+    return true;
+  }
+  const int id = FindQuestOf(player, npc.kind);
+  if (id) Say(player, npc, id);
+  return id != 0;
+}
+
+// --- the tasks of the day ---
+
+void TellDaily(Player& player, int what, const std::map<int, int>& tasks) {
+  SCDailyTasks news;
+  news.what = what;
+  for (const auto& [id, value] : tasks) news.tasks.push_back({UChar(id), UInt(value)});
+  player.Send(news);
+}
+
+void BeginDay(Player& player) {
+  Quests& quests = player.Get<Quests>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(quests.day, today) == today) return;
+  quests.daily.clear();
+  for (const Value& task : Cfg("EveryDayTaskConfig")) quests.daily[int(task["id"].Int())] = 0;
+  TellDaily(player, SCDailyTasks::All, quests.daily);
+}
+
+void ClaimDaily(Player& player, MsgReader& in) {
+  const int id = in.UChar();
+  auto& daily = player.Get<Quests>().daily;
+  for (const Value& task : Cfg("EveryDayTaskConfig")) {
+    if (task["id"].Int() != id || !daily.contains(id) || daily[id] < task["count"].Int() ||
+        !HasRoom(player, task["awards"]))
+      continue;
+    Give(player, task["awards"]);
+    TellDaily(player, SCDailyTasks::Remove, {{id, 0}});
+    daily.erase(id);
+    return;
+  }
+}
+
+// --- what the player does ---
+
+void Count(Player& player, const std::string& deed, int of, int total) {
+  Quests& quests = player.Get<Quests>();
+  if (total) quests.totals[deed] = total;
+  for (auto& [id, value] : quests.open) {
+    const Value target = Row(id)["target"];
+    if (target["deed"].Str() != deed || (target["of"] && target["of"].Int() != of)) continue;
+    const int now = std::min(target["total"] ? total : value + 1, GetGoal(id));
+    if (std::exchange(value, now) == now) continue;
+    SCQuestProgress progress;
+    progress.id = id;
+    progress.value = now;
+    player.Send(progress);
+  }
+  for (const Value& task : Cfg("EveryDayTaskConfig")) {
+    const int id = int(task["id"].Int());
+    if (task["deed"].Str() != deed || !quests.daily.contains(id) || quests.daily[id] >= task["count"].Int())
+      continue;
+    TellDaily(player, SCDailyTasks::Change, {{id, ++quests.daily[id]}});
+  }
+  TellMarks(player);
+}
+
+void Enter(Player& player) {
+  constexpr int kFirst = 1;
+  Quests& quests = player.Get<Quests>();
+  WorldNews::TellDid(player, "level", 0, int(player.attrs[CREATURE_LEVEL]));
+  if (quests.done.empty() && quests.open.empty()) quests.open[kFirst] = 0;
+  Body list;
+  for (const auto& [id, value] : quests.open) list.Add(Describe(player, id));
+  player.Send(1, UShort(quests.open.size()), list);
+  TellFinishCount(player);
+  TellDaily(player, SCDailyTasks::All, quests.daily);
+  BeginDay(player);
+}
+
+// To where the main quest goes on.
+void Fly(Player& player, MsgReader& in) {
+  const int id = in.Int();
+  const Value row = Row(id), at = IsDone(player, id) ? Cfg("RealmNpcs")[row["npc"]] : row["target"];
+  const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}};
+  if (player.Get<Quests>().open.contains(id) && spot.scene_id && player.attrs[CREATURE_HP_L] > 0 &&
+      IsFree(spot))
+    Transfer(player, spot);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Quest)
+        .Enter(&Enter)
+        .On(3, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
+        .On(15, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
+        .Live([](Player& player, double) { BeginDay(player); })
+        .News("NpcDialog", "talk",
+              {{"obj_id", kMayor},
+               {"talk_str",
+                "山谷里的妖物闹得厉害，这把兵器你先拿着防身。<@QuestAwardDesc,1><#BN完成任务/@quest,1>"}})
+        .News("PlotDialog", "show", {{"id", 1}})
+        .News("QuestWay", "param", Value::List({9}));
+const Answers daily = Answers(ProtocolIDConst::Misc).On(241, &ClaimDaily);
+const Answers flights = Answers(ProtocolIDConst::General).On(GeneralCmd::QuestTransfer, &Fly);
+const WorldNews news = WorldNews().Talked(&Talk).Did(&Count).Entered(&TellMarks);
+
+}  // namespace

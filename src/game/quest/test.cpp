@@ -1,0 +1,258 @@
+#include "boot/modules.h"
+#include "game/activity/api.h"
+#include "game/guaji/api.h"
+#include "game/quest/quest_ctrl.h"
+#include "game/quest/quest_hlp.h"
+#include "game/scene/api.h"
+#include "game/skill/api.h"
+#include "net/messages/system_0.h"
+#include "realm/world.h"
+#include "tests/scene_game.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+
+TaskInfo MakeQuest(int id, QuestTarget kind, int goal, int target_id = 0) {
+  TaskInfo quest;
+  quest.task_id = id;
+  quest.task_type = int(QuestType::Main);
+  quest.title = "任务";
+  TaskInfo::Target target;
+  target.target_type = int(kind);
+  target.id = target_id;
+  target.target_value = goal;
+  target.name = "狼";
+  quest.targets = {target};
+  return quest;
+}
+
+// The test plays the server; who walks and fights is only written down.
+struct QuestTest : SceneGame {
+  std::string did;
+
+  QuestTest() : SceneGame({"QuestCtrl"}) {
+    g.Role(CREATURE_HP_L, 100);
+    g.Stub(SceneApi::GetFubenId, 0);
+    g.Stub(Guaji::MoveToSceneMonster,
+           [&](int, int, int, int id) { did += "hunt " + std::to_string(id) + ";"; });
+    g.Stub(Guaji::MoveToSceneNPC, [&](int, int, int, int id) { did += "npc " + std::to_string(id) + ";"; });
+  }
+  template <class... F>
+  void Hear(int command, const F&... fields) {
+    g.Recv(ProtocolIDConst::Quest, command, fields...);
+  }
+  void Progress(int id, int index, int value) { Hear(8, UShort(id), UChar(index), Int(value)); }
+  std::string Did() { return std::exchange(did, ""); }
+};
+
+TEST_F(QuestTest, IsCompleteOnceAllTargetsAre) {
+  TaskInfo quest = MakeQuest(7, QuestTarget::KillMonster, 2, 5);
+  quest.targets.push_back(quest.targets[0]);
+  Hear(2, quest);
+  Hear(2, TaskInfo());  // without a target it never is
+  auto state = [] { return QuestCC::Instance->GetQuestInfo(7)->task_state; };
+  Progress(7, 0, 2);
+  Progress(7, 5, 2);
+  Progress(99, 0, 2);
+  EXPECT_EQ(state(), QuestState::NotComplete);
+  Progress(7, 1, 3);
+  EXPECT_EQ(state(), QuestState::Complete);
+  EXPECT_EQ(QuestCC::Instance->GetQuestInfo(0)->task_state, QuestState::NotComplete);
+  EXPECT_TRUE(QuestCC::Instance->GetFirstMainQuestIsComplete());
+  Hear(3, UShort(7));
+  EXPECT_FALSE(QuestCC::Instance->GetQuestInfo(7));
+}
+
+// Whoever has just begun is led on; others are when something has changed.
+TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
+  g.Role(CREATURE_LEVEL, 1);
+  Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+  g.Advance(5);
+  EXPECT_EQ(Did(), "");
+  g.Role(CREATURE_LEVEL, 80);
+  g.Advance(2.5);
+  EXPECT_EQ(Did(), "hunt 5;");
+  g.Stub(Guaji::IsSteered, true);
+  g.Advance(5);
+  EXPECT_EQ(Did(), "") << "the player steers";
+  g.Stub(Guaji::IsSteered, false);
+  g.Role(CREATURE_LEVEL, 81);
+  g.Advance(5);
+  EXPECT_EQ(Did(), "");
+  Hear(2, MakeQuest(901, QuestTarget::Collect, 2, 6));
+  Hear(3, UShort(900));
+  g.Advance(0.5);
+  EXPECT_EQ(Did(), "hunt 6;");
+}
+
+TEST_F(QuestTest, HandsInAsTheQuestWants) {
+  TaskInfo quest = MakeQuest(7, QuestTarget::KillMonster, 0, 5);
+  auto hand_in = [&] {
+    Hear(1, UShort(1), quest);
+    QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7));
+    return Did() + std::to_string(g.SentCount(ProtocolIDConst::Quest, 3)) +
+           std::to_string(g.SentCount(ProtocolIDConst::Quest, 15));
+  };
+  EXPECT_EQ(hand_in(), "10");
+  quest.npc.emplace().id = 3;
+  EXPECT_EQ(hand_in(), "npc 3;10");
+  quest.task_type = int(QuestType::Sub);
+  EXPECT_EQ(hand_in(), "11");
+}
+
+TEST_F(QuestTest, SaysWhatIsToBeDone) {
+  auto target = [&](QuestTarget kind, int id) {
+    auto quest = std::make_shared<TaskInfo>(MakeQuest(7, kind, 3, id));
+    quest->targets[0].cur_value = 1;
+    return QuestHlp::FormatQuestTarget(quest);
+  };
+  EXPECT_EQ(target(QuestTarget::KillMonster, 5), "击败狼 {color;ee1212;(1/3)}");
+  EXPECT_EQ(target(QuestTarget::Operation, 3), "强化装备");
+  EXPECT_EQ(target(QuestTarget::UserItem, 268), "使用3个太阳水");
+  EXPECT_EQ(target(QuestTarget::PutOnEquip, 1), "穿戴3件1级装备 {color;ee1212;(1/3)}");
+  auto talk = std::make_shared<TaskInfo>();
+  talk->npc.emplace().name = "镇长";
+  EXPECT_EQ(QuestHlp::FormatQuestTarget(talk), "与{color;48eb00;镇长}对话");
+  for (int kind = 0; kind <= int(QuestTarget::qtPriReaward); ++kind) target(QuestTarget(kind), 1);
+}
+
+TEST_F(QuestTest, ListsWaysThatAreOpen) {
+  Value rows = Cfg("quest_lv_way");
+  rows.Set(901, {{"label", "a"}, {"lvLess", 50}, {"lvMore", 90}});  // only the first counts
+  rows.Set(902, {{"label", "b"}, {"range", 1}});
+  rows.Set(903, {{"label", "c"}, {"rangeList", 1}});
+  rows.Set(904, {{"label", "d"}, {"viewLink", "Guild"}});  // nobody has built it
+  Value cfg = Cfg("CLIENT_GAME_GLOBAL_CFG");
+  cfg.Set("other_way_range",
+          Value::List({{{"lvRange", Value::List({{{"circle", Value::List({0, 1})}, {"label", "b0"}},
+                                                 {{"circle", Value::List({2, 9})}, {"label", "b2"}}})}}}));
+  cfg.Set("other_way_range_list",
+          Value::List(
+              {{{"lvRange", Value::List({{{"lv", Value::List({1, 60})},
+                                          {"list", Value::List({{{"moveto", 1}}, {{"moveto", 2}}})}}})}}}));
+  auto ways = [&](int level, int circle) {
+    g.Role(CREATURE_LEVEL, level);
+    g.Role(ACTOR_CIRCLE, circle);
+    std::string labels;
+    for (const Value& way : QuestHlp::GetLvWay({{"lvIndex", Value::List({901, 902, 903, 904})}}))
+      labels += way["label"].Str() + way["moveto"].Str() + " ";
+    return labels;
+  };
+  EXPECT_EQ(ways(40, 0), "a b0 c1 c2 ");
+  EXPECT_EQ(ways(95, 3), "b2 ");
+  EXPECT_EQ(rows[902]["label"].Str(), "b") << "the table stays as it is";
+  EXPECT_FALSE(QuestHlp::GetLvWay({}));
+}
+
+// --- the dialog ---
+
+struct NpcDialogTest : QuestTest {
+  std::string sent;
+  NpcDialogTest() {
+    g.Stub(Quest::SendNpcTalkReq,
+           [&](int64_t id, const std::string& f) { sent += std::to_string(id) + f + ";"; });
+    SCVisibleObjEnter npc = ScenePeople::Creature(EntityType::Npc, 7, 100, 84);
+    npc.all_name = "镇长";
+    npc.npc_id = 3;
+    g.Recv(npc);
+    g.Advance(0.5);
+  }
+  void Say(const std::string& text) {
+    SCNpcTalkAck talk;
+    talk.is_open = 1;
+    talk.obj_id = 7;
+    talk.talk_str = text;
+    g.Recv(talk);
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
+  TaskInfo quest = MakeQuest(12, QuestTarget::KillMonster, 1);
+  TaskInfo::Reward reward;
+  reward.id = 276;
+  reward.count = 5;
+  quest.reward_list = {reward};
+  quest.reward_count = 1;
+  Hear(1, UShort(1), quest);
+  Say("好{color;48eb00;样}的<@QuestAwardDesc,12><#BN别的/@no><#BN完成任务/@quest,12>");
+  EXPECT_EQ(g.Text("text_title") + g.Text("rich_content") + g.Text("btnOpt"), "镇长好样的完成任务");
+  EXPECT_EQ(g.Item("ph_award"), 276);
+  g.Advance(7);
+  EXPECT_EQ(sent, "7quest,12;");
+
+  sent = "";
+  Say("治疗需要一百元宝。<#BN治疗/@heal>");
+  g.Advance(8);
+  EXPECT_EQ(sent, "") << "it may cost something";
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
+  Say("治疗需要一百元宝。<#BN治疗/@heal>");
+  g.Click("btnOpt");
+  EXPECT_EQ(sent, "7heal;");
+
+  sent = "";
+  Say("今天天气真好。");
+  g.Advance(8);
+  EXPECT_EQ(sent, "");
+}
+
+TEST_F(QuestTest, TellsAPlotLineAfterLine) {
+  bool ended = false;
+  Quest::ShowPlot(1, QuestCtrl::Instance->Tie([&] { ended = true; }));
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labName"), "镇长");
+  g.Press("btnNext");
+  EXPECT_EQ(g.Text("labNameRight"), "铁匠");
+  g.Advance(8);
+  EXPECT_EQ(g.Text("labName"), "镇长");
+  g.Advance(5);
+  EXPECT_FALSE(ended);
+  g.Advance(3);
+  EXPECT_TRUE(ended);
+  EXPECT_FALSE(Feature::IsOpenByDef("PlotDialog"));
+}
+
+TEST_F(QuestTest, AnnouncesTheCombo) {
+  Hear(26, UShort(5));
+  EXPECT_FALSE(Activity::HasLeftNotice());
+  Hear(26, UShort(6));
+  EXPECT_TRUE(Activity::HasLeftNotice());
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labBar"), "6/12");
+  g.Open("SkillConnectOpen");
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Quest, 22), 0);
+  Hear(26, UShort(12));
+  g.Open("SkillConnectOpen");
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Quest, 22), 1);
+  g.Stub(SkillApi::GetIsLearnConnectSkill, true);
+  Activity::CheckOtherNotice();
+  EXPECT_FALSE(Activity::HasLeftNotice());
+}
+
+// The line of the local server, by what the panel and the dialogs offer.
+TEST(QuestLine, LeadsFromTheMayorToTheKingOfVines) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  auto now = [] {
+    const TaskPtr quest = QuestCC::Instance->GetFirstMainQuest();
+    return quest ? int(quest->task_id) : 0;
+  };
+  auto reaches = [&](int quest, double seconds) {
+    g.Pass(seconds, [&] { return now() == quest; });
+    return now();
+  };
+  EXPECT_EQ(now(), 1);
+  auto press = [&] { g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1)); };
+  press();
+  EXPECT_EQ(reaches(2, 30), 2) << g.Notices();
+  WorldNews::TellDid(player, "wear", 0, 1);
+  EXPECT_EQ(reaches(3, 5), 3);
+  EXPECT_EQ(reaches(4, 120), 4) << "it flies there and fights";
+  EXPECT_EQ(reaches(5, 120), 5);
+}
+
+}  // namespace

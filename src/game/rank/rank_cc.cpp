@@ -1,0 +1,48 @@
+#include "game/rank/rank_cc.h"
+
+void RankCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Fuben;
+  RegisterProtocol(81, ON(OnMy));
+  RegisterProtocol(82, ON(OnList));
+}
+
+void RankCC::OnMy(MsgReader& in) {
+  const int type = in.UChar();
+  myRank[type] = std::max(in.Int(), 0);
+  Fire(EventUpdateMy);
+}
+
+void RankCC::OnList(MsgReader& in) {
+  const int type = in.UChar();
+  std::vector<PersonPtr> list;
+  for (int left = in.UChar(); left > 0; --left) {
+    auto who = std::make_shared<RankVo>();
+    who->type = type;
+    who->role_id = in.UInt();
+    who->name = in.Str();
+    who->prof = in.UChar();
+    who->sex = in.UChar();
+    who->value = in.UInt();
+    who->level = in.Short();
+    who->circle = in.Short();
+    who->guild_name = in.Str();
+    who->yuanShen = in.UChar();
+    in.UInt();  // signs of the desktop client
+    list.push_back(who);
+    who->rank = int(list.size());
+  }
+  rankList[type] = std::move(list);
+  Fire(EventUpdateRank);
+}
+
+class RankCtrl : public BaseController {
+  SINGLETON(RankCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RankCC>();
+    AddRequire("scripts/game/rank/rank_view", "Rank");
+  }
+
+ private:
+  Own<RankCC> cc;
+};

@@ -1,0 +1,31 @@
+// Who is first in what: the lists of the server, and the player's own places.
+#pragma once
+#include "feature.h"
+#include "ui/people/person.h"
+
+struct RankVo : PersonVo {
+  int rank = 0, type = 0;
+  int64_t value = 0;  // what the list is about
+  int yuanShen = 0;   // a stage of the primordial spirit; 0: none
+};
+
+class RankCC : public BaseProtocol {
+  SINGLETON(RankCC)
+  enum Type { Level, ZS, FS, DS, Wing, ShenWei, Office, Pet, QiangHua, Sworn };
+  static inline const Event<> EventUpdateMy{"RankCC.EventUpdateMy"};
+  static inline const Event<> EventUpdateRank{"RankCC.EventUpdateRank"};
+
+  void SendQueryMy(int type) { SendProto(71, UChar(type)); }
+  void SendQuery(int type) { SendProto(72, UChar(type), UChar(1)); }
+  const std::vector<PersonPtr>& GetRank(int type) { return rankList[type]; }
+  int GetMyRank(int type) { return myRank[type]; }  // 0: none
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnMy(MsgReader& in);
+  void OnList(MsgReader& in);
+  std::map<int, int> myRank;
+  std::map<int, std::vector<PersonPtr>> rankList;
+};

@@ -1,0 +1,99 @@
+// The window of the rankings: a page for each, with the player's own place, and the title that the first one earns.
+#include "game/rank/rank_cc.h"
+#include "game/shen_wei/api.h"
+#include "game/title/api.h"
+#include "ui/people/person_row.h"
+
+class RankView : public BigWindow {
+  void InitTabbarData() override {
+    tabbarOnScroll = true;
+    std::vector<std::pair<std::string, ViewKey>> pages;
+    for (const char* page : {"ZS", "FS", "DS", "Level", "QiangHua", "Wing", "ShenWei", "Office", "Pet"})
+      pages.emplace_back("scripts/game/rank/page/rank_page", std::string("Rank#") + page);
+    InitPagesDef(pages);
+  }
+};
+VIEW("scripts/game/rank/rank_view", RankView);
+
+class RankPage : public SubView {
+  struct Cell : PersonRow {
+    void OnFlush() override {
+      PersonRow::OnFlush();
+      if (!person) return;
+      const RankVo& who = static_cast<RankVo&>(*person);
+      constexpr int kMedals = 3;
+      N("imgRank").SetVisible(who.rank <= kMedals);
+      if (who.rank <= kMedals)
+        N("imgRank").SetImage(ResPath::GetCommonLevel("rank_" + std::to_string(who.rank)));
+      N("labRank").SetText(who.rank <= kMedals ? "" : std::to_string(who.rank));
+      N("richType").ParseRichText(GetValueText(who), 20);
+    }
+
+    static std::string GetValueText(const RankVo& who) {
+      const int value = int(who.value);
+      switch (who.type) {
+        case RankCC::Level:
+        case RankCC::ZS:
+        case RankCC::FS:
+        case RankCC::DS:
+          return (who.yuanShen
+                      ? "{image;" + ResPath::GetScene("ys_zjm_" + std::to_string(who.yuanShen)) + ";33,20}"
+                      : "") +
+                 who.LevelText();
+        case RankCC::Wing: return L("Rank.Tip2", {GlobalFunc::GetStageStar(value).stage});
+        case RankCC::ShenWei:
+          return ShenWei::GetNameByLevel.HasAnswer() ? ShenWei::GetNameByLevel(value) : std::to_string(value);
+        case RankCC::Pet: return L("Rank.Tip3", {value});
+        case RankCC::QiangHua: return "+" + std::to_string(value);
+        default: return std::to_string(value);
+      }
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"rank_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("ph_list", "ph_item", ClassOf<Cell>(), [this](int place) {
+      using namespace ROLE_ENUM_TYPE;
+      const auto* row = static_cast<Cell*>(list->GetItemAt(place));
+      const PersonPtr who = row->GetData().As<PersonVo>();
+      if (who && !who->IsMe())
+        PersonMenu::OpenBeside(row->GetView(), {Equip, Private, AddFriend, DelFriend, AddBlack, DelBlack},
+                               *who, PersonMenu::Four);
+    });
+    list->SetItemsInterval(4);
+    const Value row = Cfg("RankTitleConfig")[type + 1];
+    title = New<Title>();
+    PutAt("ph_title", title->GetView());
+    const int id = int(row["fisrtTitleId"].Int());
+    const Value cfg = id && TitleApi::GetCfgById.HasAnswer() ? TitleApi::GetCfgById(id) : Value();
+    title->SetTitleId(int(cfg["titleId"].Int(id)));
+    N("grpTitle").SetVisible(id > 0);
+    N("richDesc").ParseRichText(row["desc"].Str(), 18);
+    N("labType").SetText(L("Rank.Column." + std::to_string(type)));
+    Bind(RankCC::EventUpdateMy, ON(FlushPanel));
+    Bind(RankCC::EventUpdateRank, [this] {
+      if (IsOpen()) FlushPanel(), list->JumpToTop();
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    constexpr double kFresh = 10;  // seconds
+    if (next_query < NOW_TIME) {
+      next_query = NOW_TIME + kFresh;
+      cc->SendQuery(type);
+      cc->SendQueryMy(type);
+    }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const int place = cc->GetMyRank(type);
+    N("labMy").SetText(place ? std::to_string(place) : L("Rank.Tip1"));
+    list->SetDataList(cc->GetRank(type));
+  }
+
+  RankCC* cc = RankCC::Instance;
+  const int type = view_def->index;
+  double next_query = 0;
+  Own<ListView> list;
+  Own<Title> title;
+};
+VIEW("scripts/game/rank/page/rank_page", RankPage);

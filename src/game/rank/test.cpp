@@ -1,0 +1,23 @@
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+TEST(RankTest, WhoGrowsGainsPlaces) {
+  Game g({"RankCtrl"});
+  Player& player = g.UseRealm();
+  g.Open("Rank#Level");
+  g.Advance(1);
+  const int before = std::stoi(g.Text("labMy"));
+  EXPECT_GT(before, 1);
+  player.SetAttr(CREATURE_LEVEL, 150);
+  g.Open("Rank#ZS");
+  g.Advance(11);
+  g.Open("Rank#Level");
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labMy"), "1");
+  EXPECT_EQ(g.Row("ph_list", 1)["labName"].GetText(), player.name);
+}
+
+}  // namespace

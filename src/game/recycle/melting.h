@@ -1,0 +1,47 @@
+// What client and local server have in common when items are melted.
+#pragma once
+#include <cmath>
+#include <map>
+
+#include "core/require.h"
+#include "net/item_type.h"
+#include "net/msg_io.h"
+
+// What the player has set for a class of items.
+struct MeltSet {
+  UChar type;
+  UChar flag;  // 1: it was set; then a bit for each profession, whether it is chosen. 0: all is as by default
+  Short num[3];  // the highest stage for each profession; 0: as by default
+  void Io(MsgIo& io) { io(type, flag, num[0], num[1], num[2]); }
+};
+
+// What melting gives: the page announces it, the server pays it.
+
+class MeltGains {
+ public:
+  static Value GetAwards(int recy_id) { return Cfg("BaseEquipMeltingAwards")[recy_id]; }
+
+  // Nobles get more for common equipment.
+  void AddItem(int recy_id, int item_type, int64_t num, int nobility) {
+    const double more = ItemKinds::IsBaseEquipType(item_type)
+                            ? Cfg("NobilityCfg")[nobility]["reclyeAddPoint"].Num() / 100
+                            : 0;
+    Add(GetAwards(recy_id), double(num) * (1 + more));
+  }
+  void Add(const Value& awards, double times) {
+    for (const Value& award : awards)
+      sums_[{int(award["type"].Int()), int(award["id"].Int())}] += award["count"].Num() * times;
+  }
+
+  Value Get() const {  // {type, id, count}
+    constexpr double kRounding = 1e-6;
+    Value list = Value::NewTable();
+    for (const auto& [what, sum] : sums_)
+      if (const auto count = int64_t(std::floor(sum + kRounding)))
+        list.Push({{"type", what.first}, {"id", what.second}, {"count", count}});
+    return list;
+  }
+
+ private:
+  std::map<std::pair<int, int>, double> sums_;
+};

@@ -1,0 +1,88 @@
+#include "game/recycle/recycle_ctrl.h"
+
+#include "core/common_const.h"
+#include "game/bag/bag_ctrl.h"
+#include "game/nobility/api.h"
+#include "game/recycle/api.h"
+#include "game/recycle/melting.h"
+#include "ui/equip/equip_line.h"
+#include "ui/media/audio_manager.h"
+
+void RecycleCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Equip;
+  RegisterProtocol(38, [](MsgReader&) { AudioManager::Instance->PlayEffectById(AudioEffect::Recycle); });
+}
+
+void RecycleCC::SendRecycleReq(Operation operation, const std::vector<Series>& items) {
+  constexpr size_t kMostAtOnce = 250;
+  for (size_t first = 0; first < items.size(); first += kMostAtOnce) {
+    const size_t count = std::min(kMostAtOnce, items.size() - first);
+    Body keys;
+    for (size_t i = first; i < first + count; ++i) keys.Add(items[i]);
+    SendProto(41, UChar(operation), UChar(count), keys);
+  }
+}
+
+// --- by itself ---
+
+void RecycleCtrl::Init() {
+  BaseController::Init();
+  cc = New<RecycleCC>();
+  set_cc = New<RecycleSetCC>();
+  AddRequire("scripts/game/recycle/recycle_set_view", "RecycleSet");
+  constexpr size_t kMany = 10;
+  RegisterCheckRemind([this] { return set_cc->GetRecyclableList().size() > kMany; }, "Recycle");
+  OnBagChange(ON(CheckSoon));
+  Bind(EquipLine::WORN_CHANGE, ON(CheckSoon));
+  Bind(RecycleSetCC::KNOWN, ON(CheckSoon));
+  Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(CheckSoon));
+}
+
+void RecycleCtrl::CheckSoon() {
+  DoRemindDelayTime("Recycle");
+  constexpr double kDelay = 2;
+  if (delay_check_timer || !IsAuto()) return;
+  delay_check_timer = AddDelayTimer(
+      [this] {
+        delay_check_timer = 0;
+        DelayCheck();
+      },
+      kDelay);
+}
+
+bool RecycleCtrl::IsNearlyFull() {
+  const BagData& bag = *BagData::Instance;
+  const double free = Cfg("BaseEquipMeltingConfig")["autoRecycleRate"].Num();
+  return bag.GetBagItemCount() >= bag.GetBagGridNum() * (1 - free);
+}
+
+void RecycleCtrl::DelayCheck() {
+  if (!IsAuto() || !set_cc->IsKnown() || !IsNearlyFull()) return;
+  std::vector<Series> items;
+  int64_t exp = 0, gold = 0;
+  for (const ItemPtr& item : set_cc->GetRecyclableList()) {
+    items.push_back(item->series);
+    for (const Value& award : RecycleApi::GetAwards(int(item->item_id))) {
+      const int64_t count = award["count"].Int() * item->num;
+      if (award["type"].Int() == tagAwardType::qatExp) exp += count;
+      if (award["type"].Int() == tagAwardType::qatBindGold) gold += count;
+    }
+  }
+  cc->SendRecycleReq(RecycleCC::Auto, items);
+  FlushOpenByDef("BossVIPGuaJi", 0, "recycle", {{"exp", exp}, {"yb", gold}});
+}
+
+std::string RecycleCtrl::GetAutoLack() {
+  const int level = int(Cfg("VipConfig")["LevelRecycle"].Int());
+  if (IS_ON_CROSSSERVER) return L("Recycle.Tip2");
+  if (IsAuto()) return "";  // to stop it, nobody needs a rank
+  if (!Nobility::CanActivAutoRecycle()) return L("Recycle.Tip3");
+  return RoleData::Instance->GetVipLevel() < level ? L("Recycle.Tip4", {level}) : "";
+}
+
+static void SendRecycleReq(const std::vector<Series>& items) {
+  RecycleCC::Instance->SendRecycleReq(RecycleCC::ByHand, items);
+}
+static Value GetAwards(int item_id) { return MeltGains::GetAwards(ItemData::GetItemConfig(item_id)->RecyId); }
+PROVIDE(RecycleApi::SendRecycleReq, SendRecycleReq);
+PROVIDE(RecycleApi::GetAwards, GetAwards);

@@ -1,0 +1,117 @@
+#include "game/bag/bag_data.h"
+#include "game/equip/equip_data.h"
+#include "game/recycle/recycle_ctrl.h"
+#include "net/messages/system_8.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+// A warrior, who wears the better sword, and finds common ones in the bag.
+struct RecycleTest : testing::Test {
+  static constexpr int kSword = 101, kBetterSword = 104, kStaff = 102, kHelmet = 111;
+  Game g{{"BagCtrl", "EquipCtrl", "SettingCtrl", "NobilityCtrl", "RecycleCtrl"}};
+  Player& player = g.UseRealm();
+  RecycleSetCC& set = *RecycleSetCC::Instance;
+  BagData& bag = *BagData::Instance;
+
+  RecycleTest() {
+    g.Advance(1);
+    for (const ItemPtr& item : std::vector(player.Get<Bag>().items)) TakeOut(player, item->series);
+    Add(kBetterSword);
+    EquipData::Instance->line->Wear(0, bag.GetItem(kBetterSword)->series);
+    g.Advance(0.5);
+  }
+  void Add(int item_id, int times = 1) {
+    for (; times > 0; --times) Give(player, {{"id", item_id}, {"count", 1}});
+    g.Advance(0.5);
+  }
+  std::vector<int> Listed() const {
+    std::vector<int> ids;
+    for (const ItemPtr& item : set.GetRecyclableList()) ids.push_back(int(item->item_id));
+    return ids;
+  }
+};
+
+TEST_F(RecycleTest, OnlyWhatTheRoleNeedsNoLongerIsListed) {
+  for (int id : {kSword, kBetterSword, kStaff, kHelmet, 276}) Add(id);
+  EXPECT_EQ(Listed(),
+            (std::vector{kSword, kBetterSword, kStaff}));  // the head is bare, and gems aren't melted
+  EquipData::Instance->line->Do(EquipLine::Act::Off, EquipData::Instance->GetEquipDataBySolt(0), 0);
+  g.Advance(0.5);
+  EXPECT_EQ(Listed(), std::vector{kStaff});  // of another profession
+  set.HandleToggle(RecycleSetType::Equip, 2);
+  EXPECT_EQ(Listed(), std::vector<int>());
+}
+
+TEST_F(RecycleTest, ThePlayerMeltsWhatIsTickedAndIsPaidOnce) {
+  Add(kSword, 2);
+  Add(kStaff);
+  g.Open("Bag#Recycle");
+  const double gold = player.attrs[ACTOR_BIND_GOLD];
+  EXPECT_EQ(g.Item(g.Row("phMine", 3)), kStaff);
+  g.Press(g.Row("phMine", 3));
+  g.Press("btnDo");
+  EXPECT_EQ(bag.GetBagItemCount(), 1);
+  EXPECT_TRUE(bag.GetItem(kStaff));
+  EXPECT_EQ(player.attrs[ACTOR_BIND_GOLD], gold + 2 * 22);  // a noble gets a tenth more
+  g.Press("btnDo");
+  EXPECT_NE(g.Notices(), "");
+  EXPECT_TRUE(bag.GetItem(kStaff));  // what the player has kept isn't ticked again
+}
+
+TEST_F(RecycleTest, SettingsComeBackAsTheyWereSent) {
+  g.Open("RecycleSet");
+  g.Press(g.N("phSet11")["checkOn"]);
+  EXPECT_FALSE(set.GetJobSet(RecycleSetType::Equip, 1).chosen);
+  EXPECT_TRUE(set.GetJobSet(RecycleSetType::Equip, 2).chosen);
+  Feature::CloseViewByDef("RecycleSet");
+  g.Advance(0.5);
+  player.Enter();
+  g.Advance(0.5);
+  EXPECT_FALSE(set.GetJobSet(RecycleSetType::Equip, 1).chosen);
+  EXPECT_TRUE(set.GetJobSet(RecycleSetType::Equip, 2).chosen);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Bag, 38), 1);
+}
+
+TEST_F(RecycleTest, AFullBagIsEmptiedByItself) {
+  player.Get<Bag>().cells = 200;
+  SettingApi::ChangeSetting(SETTING_TYPE::AUTO_RECYCLE, true);
+  Add(kStaff, 150);
+  g.Advance(3);
+  EXPECT_EQ(bag.GetBagItemCount(), 150);
+  Add(kStaff, 12);
+  g.Advance(3);
+  EXPECT_EQ(bag.GetBagItemCount(), 0);
+}
+
+// The settings may keep what the defaults would melt.
+TEST(Recycle, NothingIsMeltedBeforeTheSettingsAreThere) {
+  Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl"}};
+  g.Stub(SettingApi::GetOneSysSetting, true);
+  g.Day(1);
+  SCRoleBagItemList list;
+  for (uint32_t i = 1; i <= 200; ++i) {
+    auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(102));
+    item->series = Series(1, i);
+    item->num = 1;
+    list.item_list.push_back(item);
+  }
+  g.Recv(list);
+  g.Advance(5);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Equip, 41), 0);
+  MeltSet keep;
+  keep.type = int(RecycleSetType::Equip);
+  keep.flag = 1;
+  g.Recv(ProtocolIDConst::Bag, 36, UChar(1), keep);
+  g.Advance(5);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Equip, 41), 0);
+  keep.flag = 15;
+  g.Recv(ProtocolIDConst::Bag, 36, UChar(1), keep);
+  g.Advance(5);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Equip, 41), 1);
+}
+
+}  // namespace

@@ -1,0 +1,108 @@
+// Teams: who is in the player's own, who asks to join it or invites, which there are nearby, what is said in it, and the prayers
+// that its members share.
+#pragma once
+#include "game/team/api.h"
+#include "ui/chat/chat_log.h"
+#include "ui/people/requests.h"
+
+struct MemberVo : PersonVo {
+  int nobi_lv = 0;
+  int64_t sworn = 0, maxHP = 0, curHP = 0;
+  bool is_alive = true;
+  int scene_id = 0, x = 0, y = 0;  // where it is
+};
+using MemberPtr = std::shared_ptr<MemberVo>;
+
+struct NearbyTeamVo : PersonVo {  // by its captain
+  int count = 0;
+};
+
+class TeamCC : public BaseProtocol {
+  SINGLETON(TeamCC)
+  static constexpr int MaxMemberCount = 10;
+  static constexpr int OpenLv = 100;             // of the role, for teams
+  enum CheckBox { Auto = 1, Manual, Refuse };    // what becomes of invitations
+  enum Pray { Free = 1, Paid = 2, Online = 3 };  // the last comes with the time that one is online
+
+  static inline const Event<> TEAM_INFO_CHANGE{"TeamCC.TEAM_INFO_CHANGE"};
+  static inline const Event<> APPLY_LIST_CHANGE{"TeamCC.APPLY_LIST_CHANGE"};
+  static inline const Event<> INVITE_LIST_CHANGE{"TeamCC.INVITE_LIST_CHANGE"};
+  static inline const Event<> NEARBY_LIST_CHANGE{"TeamCC.NEARBY_LIST_CHANGE"};
+  static inline const Event<> EventTeamChat{"TeamCC.EventTeamChat"};
+  static inline const Event<> EventSwornInit{"TeamCC.EventSwornInit"};
+  static inline const Event<> EventSwornLv = Team::EventSwornLv;
+
+  void Init() override;
+
+  void SendInvite(const std::string& name) { SendProto(1, Str(name)); }
+  void SendQuit() { SendBaseProto(2); }
+  void SendApply(const std::string& name) { SendProto(3, Str(name)); }  // to that player's team
+  void SendSetLeader(int64_t role_id) { SendProto(4, UInt(role_id)); }
+  void SendKick(int64_t role_id) { SendProto(5, UInt(role_id)); }
+  void SendDismiss() { SendBaseProto(9); }
+  void SendCreate() { SendBaseProto(13); }
+  void SendGetNearby() { SendBaseProto(14); }
+  void SendGetMember() { SendBaseProto(15); }
+  void SendPray(int kind) { SendProto(16, UChar(kind)); }
+  void SendUpgrade() { SendBaseProto(17); }
+  void SendGetSworn() { SendBaseProto(18); }
+  void SendDice() { SendBaseProto(19); }
+
+  // --- the team ---
+  bool HasTeam() const { return leader_id_ > 0; }
+  bool IsLeader(int64_t role_id) const { return role_id == leader_id_; }
+  bool IsLeader() const { return HasTeam() && IsLeader(RoleData::Instance->GetRoleID()); }
+  const std::vector<PersonPtr>& GetMemberList() const {
+    return members_;
+  }  // the leader first, then the player
+  bool IsMember(int64_t role_id) const { return Find(role_id); }
+  Requests& GetApplies() { return *applies_; }
+  Requests& GetInvites() { return *invites_; }
+  const std::vector<PersonPtr>& GetNearbyList() const { return nearby_; }
+  std::vector<PersonPtr> GetNearbyPlayer() const;        // who could join
+  static std::vector<int> GetMenu(const PersonVo& who);  // what can be done with a member
+  static void SetType(CheckBox type);
+  static CheckBox GetSetType();
+
+  const ChatLog& GetChatMsg() const { return chat_; }
+  void AddChatMsg(const ChatMsgPtr& msg);
+
+  // --- prayers ---
+  int swornLv = 0;
+  int64_t swornValue = 0, totalSworn = 0;
+  int GetPrayLeft(int kind) const { return kind >= 1 && kind <= 3 ? pray_left_[kind - 1] : 0; }
+  bool CanUpgrade() const;
+  void CheckTimer(bool restart);
+  static Value GetSwornCfg() { return Cfg("TeamLigntingCfg"); }
+  static Value GetSwornPrayCfg(int kind) { return GetSwornCfg()["lightList"][kind]; }
+  static Value GetUpgradeCfg(int level) { return GetSwornCfg()["upLignt"][level]; }  // nothing above the top
+  static std::string GetSwornName(int level) { return GetSwornCfg()["swornName"][level]["name"].Str(); }
+  static Value GetAttr(int level) { return Cfg("LightProp")["props"][level]; }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  MemberVo* Find(int64_t role_id) const;
+  static MemberPtr ReadMember(MsgReader& in);
+  void OnInfo(MsgReader& in);
+  void OnMember(MsgReader& in);
+  void OnLeft(MsgReader& in);
+  void OnInvite(MsgReader& in);
+  void OnNearby(MsgReader& in);
+  void OnSworn(MsgReader& in);
+  void OnDice(MsgReader& in);
+  void OnCall(MsgReader& in);
+  void Sort();
+  void SendAnswerInvite(const std::string& name, bool yes, bool by_itself) {
+    SendProto(11, Str(name), UChar(yes), UChar(by_itself));
+  }
+
+  int64_t leader_id_ = 0, team_id_ = 0;
+  std::vector<PersonPtr> members_, nearby_;
+  Own<Requests> applies_, invites_;
+  ChatLog chat_;
+  int pray_left_[3] = {};
+  int sworn_timer_ = 0;
+  Own<Alert> call_alert_;
+};

@@ -1,0 +1,23 @@
+#include "game/team/team_cc.h"
+#include "game/welfare/api.h"
+
+class TeamCtrl : public BaseController {
+  SINGLETON(TeamCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<TeamCC>();
+    AddRequire("scripts/game/team/team_view", "Team");
+    AddRequire("scripts/game/team/team_sworn_view", "TeamSworn");
+    RegistRemind("TeamPray", {"TeamView", "TeamSwornTabbar"}, {},
+                 [this] { return cc->GetPrayLeft(TeamCC::Online) > 0; });
+    RegistRemind("TeamUpgrade", {"TeamView", "TeamSwornTabbar"}, {}, [this] { return cc->CanUpgrade(); });
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
+      cc->SendGetMember();
+      cc->SendGetSworn();
+    });
+    Bind(OnlineAward::ONLINE_AWARD_DATA, [this] { cc->CheckTimer(true); });
+  }
+
+ private:
+  Own<TeamCC> cc;
+};

@@ -1,0 +1,82 @@
+// The prayers of a team, which raise a level that all its members keep, and the table of these levels.
+#include "game/team/team_cc.h"
+
+class SwornPage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { Click("btnDo", ON(OnClickDo)); }
+    void OnFlush() override {
+      const int left = cc->GetPrayLeft(index);
+      N("labTitle").SetText(L("Team.PrayKind." + std::to_string(index)));
+      N("richSworn").ParseRichText(L("Team.PrayStr5", {data["addValue"]}));
+      N("richTimes").ParseRichText(L("Team.PrayStr", {std::string(GlobalFunc::GetColorStr(left > 0)), left}));
+      const Value price = data["consume"][1];
+      if (data["perSec"])
+        N("richCost").ParseRichText(L("Team.PrayStr1", {data["perSec"].Int() / 60}));
+      else if (price)
+        N("richCost").ParseRichText(L("Team.PrayStr2", {BagApi::GetConsumeName(price), price["count"]}));
+      SetBtn("btnDo", L("Team.Pray"), left > 0, left > 0 && index == TeamCC::Online);
+    }
+    void OnClickDo() {
+      const Value price = data["consume"][1];
+      if (!data["perSec"] && BagApi::GetMyOwnCount(price) < price["count"].Int())
+        return ErrorRemind(L("Team.PrayStr3", {BagApi::GetConsumeName(price)}));
+      cc->SendPray(index);
+    }
+    TeamCC* cc = TeamCC::Instance;
+  };
+
+  void InitSkin() override { config_tab = {{"team_ui_cfg", 5}}; }
+  void OpenCallBack() override { cc->SendGetSworn(); }
+  void LoadCallBack(int, int) override {
+    N("richDesc").ParseRichText(TeamCC::GetSwornCfg()["desc"], 18);
+    kinds = CreateCellGroup<Cell>(3, "phCell");
+    for (int kind = 1; kind <= 3; ++kind) kinds[size_t(kind) - 1]->SetData(TeamCC::GetSwornPrayCfg(kind));
+    currAttr = CreateAttrView1("grpCurrAttr");
+    nextAttr = CreateAttrView1("grpNextAttr");
+    for (AttrView2* attrs : {currAttr.get(), nextAttr.get()}) attrs->SetDefTitleText(L("Common.No"));
+    Click("btnLink", [] { OpenViewByDef("TeamSworn"); });
+    Click("btnDo", [this] { cc->CanUpgrade() ? cc->SendUpgrade() : ErrorRemind(L("Team.PrayStr4")); });
+    Bind(TeamCC::EventSwornInit, ON(FlushPanel));
+    Bind(TeamCC::EventSwornLv, ON(FlushPanel));
+  }
+
+  void FlushPanel() override {
+    const std::string name = TeamCC::GetSwornName(cc->swornLv),
+                      level = std::to_string(cc->swornLv) + L("Common.Ji");
+    N("labDesc").SetText(L("Team.SwornStr1") + (name.empty() ? level : name + "（" + level + "）"));
+    N("labSworn").SetText(L("Team.SwornStr", {cc->swornValue}));
+    currAttr->SetData(TeamCC::GetAttr(cc->swornLv));
+    nextAttr->SetData(TeamCC::GetAttr(cc->swornLv + 1));
+    const Value need = TeamCC::GetUpgradeCfg(cc->swornLv + 1);
+    N("labPro").SetText(need ? std::to_string(cc->totalSworn) + "/" + need.Str() : L("Common.MaxLv"));
+    N("prog9_bar").SetPercent(need ? std::min(100.f, float(cc->totalSworn) * 100 / float(need.Int(1))) : 100);
+    SetBtn("btnDo", L("Team.Upgrade"), bool(need), cc->CanUpgrade());
+    for (const auto& kind : kinds) kind->Flush();
+  }
+
+  TeamCC* cc = TeamCC::Instance;
+  std::vector<Own<Cell>> kinds;
+  Own<AttrView2> currAttr, nextAttr;
+};
+VIEW("scripts/game/team/page/sworn_page", SwornPage);
+
+class TeamSwornView : public BaseView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["name"]).SetColor(Str2C3b(data["color"].Str()));
+      N("labLv").SetText(std::to_string(index) + L("Common.Ji"));
+      N("labValue").SetText(TeamCC::GetUpgradeCfg(index));
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+  void InitSkin() override {
+    config_tab = {{"team_ui_cfg", 6}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetDataList(TeamCC::GetSwornCfg()["swornName"]);
+  }
+  Own<ListView> list;
+};
+VIEW("scripts/game/team/team_sworn_view", TeamSwornView);

@@ -1,0 +1,269 @@
+// The window of teams: who is near, who asks, who is in the player's own, and what they say.
+#include "game/friend/api.h"
+#include "game/scene/api.h"
+#include "game/team/team_cc.h"
+#include "ui/chat/chat_input.h"
+#include "ui/chat/chat_msg_panel.h"
+#include "ui/people/person_row.h"
+
+class TeamView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/team/page/my_team_page", "Team#MyTeam"},
+                  {"scripts/game/team/page/nearby_player_page", "Team#NearbyPlayer"},
+                  {"scripts/game/team/page/nearby_team_page", "Team#NearbyTeam"},
+                  {"scripts/game/team/page/sworn_page", "Team#Sworn"},
+                  {"scripts/game/team/page/chat_page", "Team#Chat"}});
+    AddPage("scripts/game/team/page/apply_page", "Team#Apply");
+    AddPage("scripts/game/team/page/invite_page", "Team#Invite");
+  }
+  // Those two stand under the first tab.
+  int CheckPageOpen() override {
+    if (!IsOpenByDef("Team#Apply") && !IsOpenByDef("Team#Invite")) return BigWindow::CheckPageOpen();
+    if (tabbar) tabbar->ChangeToIndex(1);
+    return 1;
+  }
+};
+VIEW("scripts/game/team/team_view", TeamView);
+
+class TeamBasePage : public SubView {
+ protected:
+  struct Cell : PersonRow {
+    void OnFlush() override {
+      PersonRow::OnFlush();
+      if (person) N("labFriend").SetVisible(FriendApi::IsFriend(person->name));
+    }
+  };
+
+  TeamBasePage(int layout, Event<> event, RenderClass render)
+      : layout_(layout), event_(event), render_(render) {}
+  virtual const std::vector<PersonPtr> GetList() const = 0;
+
+  void InitSkin() override { config_tab = {{"team_ui_cfg", layout_}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", render_);
+    list->SetItemsInterval(4);
+    for (int box = TeamCC::Auto; box <= TeamCC::Refuse; ++box)
+      Click({"opt", box}, [=, this] {
+        TeamCC::SetType(TeamCC::CheckBox(box));
+        FlushCheckBox();
+      });
+    Click("btnRefresh", ON(Refresh));
+    Bind(event_, ON(FlushPanel));
+  }
+  void FlushCheckBox() {
+    for (int box = TeamCC::Auto; box <= TeamCC::Refuse; ++box)
+      UiInstanceMgr::SetCheckBoxState(N({"opt", box}), box == TeamCC::GetSetType());
+  }
+  void FlushPanel() override {
+    const auto people = GetList();
+    FlushCheckBox();
+    N("labNone").SetVisible(people.empty());
+    list->SetDataList(people);
+  }
+  virtual void Refresh() { FlushPanel(); }
+
+  TeamCC* cc = TeamCC::Instance;
+  Own<ListView> list;
+
+ private:
+  const int layout_;
+  const Event<> event_;
+  const RenderClass render_;
+};
+
+class NearbyPlayerPage : public TeamBasePage {
+  struct Cell : TeamBasePage::Cell {
+    void CreateChildCallBack() override {
+      N("btnDo").SetText(L("Team.Invite"));
+      Click("btnDo", [this] { TeamCC::Instance->SendInvite(person->name); });
+    }
+  };
+
+ public:
+  NearbyPlayerPage() : TeamBasePage(2, TeamCC::TEAM_INFO_CHANGE, ClassOf<Cell>()) {}
+  const std::vector<PersonPtr> GetList() const override { return cc->GetNearbyPlayer(); }
+};
+VIEW("scripts/game/team/page/nearby_player_page", NearbyPlayerPage);
+
+class NearbyTeamPage : public TeamBasePage {
+  struct Cell : TeamBasePage::Cell {
+    void CreateChildCallBack() override {
+      N("btnDo").SetText(L("Team.Apply"));
+      Click("btnDo", [this] {
+        if (GetCount() >= TeamCC::MaxMemberCount) return ErrorRemind(L("Team.Full"));
+        TeamCC::Instance->SendApply(person->name);
+      });
+    }
+    void OnFlush() override {
+      TeamBasePage::Cell::OnFlush();
+      if (person) N("labGuild").SetText(L("Team.Count", {GetCount(), TeamCC::MaxMemberCount}));
+    }
+    int GetCount() const { return static_cast<NearbyTeamVo&>(*person).count; }
+  };
+
+ public:
+  NearbyTeamPage() : TeamBasePage(2, TeamCC::NEARBY_LIST_CHANGE, ClassOf<Cell>()) {}
+  const std::vector<PersonPtr> GetList() const override { return cc->GetNearbyList(); }
+
+ private:
+  void OpenCallBack() override { cc->SendGetNearby(); }
+  void Refresh() override { cc->SendGetNearby(); }
+  void LoadCallBack(int index, int times) override {
+    TeamBasePage::LoadCallBack(index, times);
+    // Somebody near has joined a team or left one.
+    Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](SceneObj*, const Value& key) {
+      if (key.Int() == OBJ_ATTR::ACTOR_SOCIAL_MASK && IsOpen()) cc->SendGetNearby();
+    });
+  }
+};
+VIEW("scripts/game/team/page/nearby_team_page", NearbyTeamPage);
+
+// Those who ask to join, or invite.
+class ApplyPage : public TeamBasePage {
+  template <Requests& (TeamCC::*kFrom)()>
+  struct Cell : TeamBasePage::Cell {
+    void CreateChildCallBack() override {
+      Click("btnYes", [this] { (*TeamCC::Instance.*kFrom)().Answer(person->role_id, true); });
+      Click("btnNo", [this] { (*TeamCC::Instance.*kFrom)().Answer(person->role_id, false); });
+    }
+  };
+
+ public:
+  ApplyPage() : TeamBasePage(3, TeamCC::APPLY_LIST_CHANGE, ClassOf<Cell<&TeamCC::GetApplies>>()) {}
+  const std::vector<PersonPtr> GetList() const override { return cc->GetApplies().List(); }
+
+ protected:
+  ApplyPage(Event<> event, RenderClass render) : TeamBasePage(3, event, render) {}
+  static RenderClass InviteCell() { return ClassOf<Cell<&TeamCC::GetInvites>>(); }
+  void LoadCallBack(int index, int times) override {
+    TeamBasePage::LoadCallBack(index, times);
+    Click("btnAllYes", [this] { cc->GetApplies().AnswerAll(true); });
+    Click("btnAllNo", [this] { cc->GetApplies().AnswerAll(false); });
+    Click("btnMyTeam", [] { OpenViewByDef("Team#MyTeam"); });
+  }
+};
+VIEW("scripts/game/team/page/apply_page", ApplyPage);
+
+class InvitePage : public ApplyPage {
+ public:
+  InvitePage() : ApplyPage(TeamCC::INVITE_LIST_CHANGE, InviteCell()) {}
+  const std::vector<PersonPtr> GetList() const override { return cc->GetInvites().List(); }
+
+ private:
+  void LoadCallBack(int index, int times) override {
+    ApplyPage::LoadCallBack(index, times);
+    for (const char* button : {"btnAllYes", "btnAllNo", "btnMyTeam"}) N(button).SetVisible(false);
+  }
+};
+VIEW("scripts/game/team/page/invite_page", InvitePage);
+
+class MyTeamPage : public SubView {
+  struct Cell : PersonRow {
+    void CreateChildCallBack() override {
+      Click("btn", [this] {
+        person->IsMe() ? Ask("Team.AskDismiss", &TeamCC::SendDismiss)
+                       : Ask("Team.AskLeader", &TeamCC::SendSetLeader);
+      });
+      Click("btnKick", [this] { Ask("Team.AskKick", &TeamCC::SendKick); });
+      N("imgHead").SetTouchEnabled(true).AddClickEventListener(
+          Tie([this] { OpenMenu(TeamCC::GetMenu(*person), N("imgHead")); }));
+    }
+    // One press more than one wants to make by mistake.
+    template <class... A>
+    void Ask(const char* text, void (TeamCC::*send)(A...)) {
+      ShowCommon(alert, L(text, {person->name}), [send, role_id = person->role_id] {
+        if constexpr (sizeof...(A) == 0)
+          (*TeamCC::Instance.*send)();
+        else
+          (*TeamCC::Instance.*send)(role_id);
+      });
+    }
+    void OnFlush() override {
+      const auto& cc = TeamCC::Instance;
+      N("grpInfo").SetVisible(bool(person));
+      N("grpNone").SetVisible(!person);
+      if (!person) return void(N("labDesc").SetText(L(cc->HasTeam() ? "Team.Wait" : "Team.Create")));
+      const bool me = person->IsMe(), leads = cc->IsLeader();
+      PersonRow::OnFlush();
+      N("labName")
+          .SetText(me ? L("Common.Me") : person->name)
+          .SetColor(me ? COLOR3B::GREEN : COLOR3B::YELLOW);
+      N("labSworn")
+          .SetText(L("Team.PrayStr0") + "：" + std::to_string(static_cast<MemberVo&>(*person).sworn));
+      N("labLeader").SetVisible(cc->IsLeader(person->role_id));
+      N("btn").SetVisible(leads).SetText(L(me ? "Team.Dismiss" : "Team.SetLeader"));
+      N("btnKick").SetVisible(leads && !me);
+    }
+    bool CanSelect() const override { return true; }
+    Own<Alert> alert;
+  };
+
+  void InitSkin() override { config_tab = {{"team_ui_cfg", 1}}; }
+  void OpenCallBack() override { cc->SendGetMember(); }
+  void LoadCallBack(int, int) override {
+    members = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 5, 258, [this](int, const Value& member) {
+      if (member) return;
+      cc->HasTeam() ? void(OpenViewByDef("Team#NearbyPlayer")) : cc->SendCreate();
+    });
+    members->SetMinCount(TeamCC::MaxMemberCount);
+    Click("btnQuit", [this] { cc->SendQuit(); });
+    Click("btnApply", [] { OpenViewByDef("Team#Apply"); });
+    Bind(TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    N("btnQuit").SetVisible(cc->HasTeam());
+    N("btnApply").SetVisible(cc->IsLeader());
+    members->SetDataList(cc->GetMemberList());
+  }
+
+  TeamCC* cc = TeamCC::Instance;
+  Own<GridScroll> members;
+};
+VIEW("scripts/game/team/page/my_team_page", MyTeamPage);
+
+class ChatPage : public SubView {
+  struct Cell : PersonRow {
+    void OnFlush() override {
+      PersonRow::OnFlush();
+      if (person) N("labJob").SetText(L("Common.JobStr") + "：" + person->ProfText());
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"team_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override {
+    memberList = CreateListView("phMember", "phMemberCell", ClassOf<Cell>(), [this](int place) {
+      auto* row = static_cast<Cell*>(memberList->GetItemAt(place));
+      if (const auto who = row->GetData().As<PersonVo>()) row->OpenMenu(TeamCC::GetMenu(*who));
+    });
+    memberList->SetItemsInterval(4);
+    chatPanel = New<ChatMsgPanel>(*this, "phChatList");
+    input = New<ChatInput>(*this);
+    input->SetChannel(CHANNEL_TYPE::TEAM);
+    input->AddCoolingButton(N("btnDice"));
+    Click("btnDice", ON(OnClickDice));
+    Bind(TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
+    Bind(TeamCC::EventTeamChat, ON(FlushPanel));
+    AddRunQuest([this] { chatPanel->SetData(cc->GetChatMsg()); }, 1);  // the server may take lines back
+  }
+  void OnClickDice() {
+    if (!cc->HasTeam()) return ErrorRemind(L("Team.NoTeam"));
+    if (!GameCondMgr::Instance->GetValue("CondId113"))
+      return ErrorRemind(GameCondMgr::Instance->GetTip("CondId113"));
+    cc->SendDice();
+    input->SetCdTime();
+  }
+  void FlushPanel() override {
+    auto online = cc->GetMemberList();
+    const size_t all = online.size();
+    std::erase_if(online, [](const PersonPtr& member) { return !member->is_online; });
+    N("labNumber").SetText(L("Team.ChatNumber", {online.size(), all}));
+    memberList->SetDataList(online);
+    chatPanel->SetData(cc->GetChatMsg());
+  }
+
+  TeamCC* cc = TeamCC::Instance;
+  Own<ListView> memberList;
+  Own<ChatMsgPanel> chatPanel;
+  Own<ChatInput> input;
+};
+VIEW("scripts/game/team/page/chat_page", ChatPage);

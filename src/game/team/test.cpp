@@ -1,0 +1,70 @@
+#include "game/setting/api.h"
+#include "game/team/api.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSys = ProtocolIDConst::Team;
+
+struct TeamTest : testing::Test {
+  Game g{{"TeamCtrl"}};
+  static Body Brief(int role_id, const char* name) {
+    return Body(Int(role_id), Str(name), Short(100), UChar(1), Short(0), UChar(0), Str(), UChar(1), UInt(1),
+                UInt(3));
+  }
+};
+
+TEST_F(TeamTest, LeadsAndPartsOnlyWhenThePlayerIsSure) {
+  Player& player = g.UseRealm();
+  SecondClient other(player.server, "故人");
+  g.Open("Team#MyTeam");
+  g.Press(g.Row("phList", 2));  // an empty place founds a team
+  EXPECT_TRUE(Team::HasTeam());
+  other.Send(kSys, 3, Str("剑客"));
+  g.Open("Team#Apply");
+  g.Press(g.Row("phList", 1)["btnYes"]);
+  EXPECT_EQ(other.player.attrs[ACTOR_TEAM_ID], player.attrs[ACTOR_TEAM_ID]);
+
+  g.Open("Team#MyTeam");
+  const Node mate = g.Row("phList", 2);
+  EXPECT_EQ(mate["labName"].GetText(), "故人");
+  g.Press(mate["btnKick"]);
+  g.Dialog().Cancel();
+  g.Advance(1);
+  EXPECT_GT(other.player.attrs[ACTOR_TEAM_ID], 0);
+  g.Press(mate["btnKick"]);
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_EQ(other.player.attrs[ACTOR_TEAM_ID], 0);
+}
+
+TEST_F(TeamTest, AnswersInvitationsAsThePlayerHasSet) {
+  SETTING_TYPE on{};
+  g.Stub(SettingApi::GetOneSysSetting, [&](SETTING_TYPE type) { return type == on; });
+  auto answer = [&](SETTING_TYPE set) {
+    on = set;
+    g.Recv(kSys, 10, Brief(5, "甲"));
+    return g.SentCount(kSys, 11) ? g.Sent(kSys, 11) : Body();
+  };
+  EXPECT_EQ(answer(SETTING_TYPE::DROP_LIGHT), Body());  // the player decides
+  EXPECT_EQ(answer(SETTING_TYPE::AUTO_JOIN_TEAM), Body(Str("甲"), UChar(1), UChar(1)));
+  EXPECT_EQ(answer(SETTING_TYPE::REFUSE_JOIN_TEAM), Body(Str("甲"), UChar(0), UChar(1)));
+}
+
+TEST_F(TeamTest, GrowsByPrayers) {
+  Player& player = g.UseRealm();
+  g.Open("Team#Sworn");
+  g.Advance(1);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  EXPECT_EQ(g.Text("labPro"), "0/50");
+  g.Press(g.N("phPos2")["btnDo"]);
+  EXPECT_EQ(g.Text("labPro"), "50/50");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Text("labPro"), "50/150");
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+}  // namespace

@@ -1,0 +1,66 @@
+#include "game/bag/bag_data.h"
+#include "game/title/title_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct TitleTest : testing::Test {
+  Game g{{"BagCtrl", "TitleCtrl"}};
+  Player& player = g.UseRealm();
+  TitleCC& titles = *TitleCC::Instance;
+  TitleTest() {
+    g.Advance(1);
+    g.Open("Dress#Title");
+  }
+};
+
+TEST_F(TitleTest, AreActivatedWornAndRunOut) {
+  EXPECT_EQ(g.Remind("DressTitle"), 1);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labName"]), "踏雪无痕");
+  g.Press("btnActive");
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_TRUE(titles.GetIsActive(4));
+  EXPECT_EQ(BagData::Instance->GetHasItemInBag(12611), false);
+  EXPECT_FALSE(g.Visible("btnActive")) << "it is for good";
+  g.Press("btnOpt");
+  EXPECT_EQ(player.attrs[ACTOR_CURRENT_HEAD_TITLE], 4);
+  EXPECT_EQ(g.Text("btnOpt"), "卸 下");
+
+  EXPECT_TRUE(titles.GetIsActive(1));
+  EXPECT_NEAR(titles.GetTitleTime(1), 56, 4);
+  g.Advance(61);
+  EXPECT_FALSE(titles.GetIsActive(1));
+}
+
+// With the item of the other one in the bag, that is what the player gets.
+TEST_F(TitleTest, OfAPairOnlyOneShows) {
+  auto names = [&] {
+    std::string all;
+    for (const Value& title : titles.GetShown(1)) all += title["name"].Str() + " ";
+    return all;
+  };
+  EXPECT_EQ(names(), "踏雪无痕 日冕 ");
+  EXPECT_TRUE(titles.CanActivSpecial(TitleCC::GetCfgById(5)));
+  g.Click(g.Row("phList", 2));
+  g.Press("btnActive");
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_EQ(names(), "踏雪无痕 月影 ");
+}
+
+// The server is told only which title, and would take diamonds in place of an item that has gone.
+TEST_F(TitleTest, NobodyPaysWhatWasNotAgreed) {
+  g.Press("btnActive");
+  ASSERT_TRUE(Pay(player, {{"type", 0}, {"id", 12611}, {"count", 1}}));
+  g.Advance(0.5);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Title, 3), 0);
+  EXPECT_EQ(g.Notices(), "激活的价格已经改变，请重新确认");
+}
+
+}  // namespace

@@ -1,0 +1,116 @@
+#include "game/title/title_cc.h"
+
+#include "game/title/api.h"
+
+namespace {
+
+constexpr int kKinds[] = {4, 1, 2, 3, 5};  // of the tabs
+
+bool IsListed(const Value& title) {
+  const int64_t job = title["job"].Int(), merges = title["combineCount"].Int();
+  const OtherData& days = *OtherData::Instance;
+  const int count = days.GetCombindCount();
+  if (job && job != RoleData::Instance->GetRoleBaseProf()) return false;
+  if (const Value channels = title["spidlist"]) {
+    bool is_ours = false;
+    for (const Value& id : channels) is_ours |= id.Str() == SPID;
+    if (!is_ours) return false;
+  }
+  return title["openDay"].Int() <= days.GetOpenServerDays() &&
+         (count > merges || (count == merges && title["combineDay"].Int() <= days.GetCombineDays()));
+}
+
+}  // namespace
+
+void TitleCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Title;
+  RegisterProtocol(1, [this](MsgReader& in) {
+    for (int count = in.UChar(); count > 0; --count) ReadTitle(in);
+    DispatchEvent(EventUpdate);
+  });
+  RegisterProtocol(2, [](MsgReader&) {});  // what is worn comes as an attribute
+  RegisterProtocol(3, [this](MsgReader& in) {
+    const int title_id = MsgReader(in).UChar();
+    ReadTitle(in);
+    DispatchEvent(EventUpdate);
+    FlushOpenByDef("Dress#Title", 0, "selectId", {{"id", title_id}});
+    DoRemindDelayTime("DressTitle");
+  });
+  RegisterProtocol(4, [this](MsgReader& in) {
+    titles.erase(in.UChar());
+    DispatchEvent(EventUpdate);
+    DoRemindDelayTime("DressTitle");
+  });
+}
+
+void TitleCC::ReadTitle(MsgReader& in) {
+  const int title_id = in.UChar();
+  titles[title_id] = {double(in.UInt()), Status::NowTime};
+}
+
+int TitleCC::GetTitleTime(int title_id) const {
+  const auto found = titles.find(title_id);
+  if (found == titles.end()) return 0;
+  return int(std::floor(found->second.left - (Status::NowTime - found->second.got)));
+}
+
+// --- rows ---
+
+Value TitleCC::GetCfgByItemId(int item_id) {
+  for (const Value& title : Cfg("HeadTitle"))
+    if (item_id && title["nItemId"].Int() == item_id) return title;
+  return {};
+}
+
+int TitleCC::GetTab(const Value& title) {
+  for (int tab = 1; tab <= kTabs; ++tab)
+    if (kKinds[tab - 1] == title["type"].Int()) return tab;
+  return 0;
+}
+
+std::vector<Value> TitleCC::GetCfgListByType(int tab) {
+  std::vector<Value> list;
+  for (const Value& title : Cfg("HeadTitle"))
+    if (GetTab(title) == tab && IsListed(title)) list.push_back(title);
+  return list;
+}
+
+std::vector<Value> TitleCC::GetShown(int tab) const {
+  std::vector<Value> list = GetCfgListByType(tab);
+  std::erase_if(list, [this](const Value& title) {
+    const int id = int(title["titleId"].Int()), other = int(title["mutex"].Int());
+    return other && !GetIsActive(id) && (!title["mutexDefault"] || GetIsActive(other));
+  });
+  return list;
+}
+
+// --- activating ---
+
+bool TitleCC::HasItemFor(const Value& title) const {
+  const int item = int(title["nItemId"].Int());
+  return item && BagApi::GetItemNumInBagById(item) > 0;
+}
+
+bool TitleCC::CanActivSpecial(const Value& title) const {
+  const int other = int(title["mutex"].Int());
+  if (!title["nItemId"] || GetIsActive(int(title["titleId"].Int()))) return false;
+  return HasItemFor(title) || (other && !GetIsActive(other) && HasItemFor(GetCfgById(other)));
+}
+
+bool TitleCC::CheckTabRemind(int tab) const {
+  return std::ranges::any_of(GetCfgListByType(tab), [this](const Value& title) {
+    const int other = int(title["mutex"].Int());
+    return !GetIsActive(int(title["titleId"].Int())) && !(other && GetIsActive(other)) && HasItemFor(title);
+  });
+}
+
+TitleCC::Price TitleCC::GetPrice(const Value& title) const {
+  const int id = int(title["titleId"].Int());
+  const Value other = GetCfgById(int(title["mutex"].Int()));
+  if (HasItemFor(title)) return {id, int(title["nItemId"].Int())};
+  if (other && !GetIsActive(id) && HasItemFor(other))
+    return {int(other["titleId"].Int()), int(other["nItemId"].Int())};
+  return {id, 0, title["consume"][1]["count"].Int()};
+}
+
+PROVIDE(TitleApi::GetCfgById, TitleCC::GetCfgById);

@@ -1,0 +1,197 @@
+// The wardrobe, and its page of head titles.
+#include "game/title/title_cc.h"
+
+using enum OBJ_ATTR::Key;
+
+class TitleCtrl : public BaseController {
+  SINGLETON(TitleCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<TitleCC>();
+    AddRequire("scripts/game/dress/dress_view", "Dress");
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { cc->SendQuery(); });
+    RegisterCheckRemind(
+        [this] {
+          for (int tab : {1, 3, 4, 5})
+            if (cc->CheckTabRemind(tab)) return true;
+          return false;
+        },
+        "DressTitle");
+    OnBagChange([this] { DoRemindDelayTime("DressTitle"); });
+    BagApi::RegistCheckBagRemindFunc([](const ItemPtr&, const ItemCfgPtr& cfg) {
+      const Value title = TitleCC::GetCfgByItemId(cfg->item_id);
+      return title && TitleCC::Instance->CanActivSpecial(title);
+    });
+  }
+
+ private:
+  Own<TitleCC> cc;
+};
+
+class DressView : public BigWindow {
+  void InitTabbarData() override {
+    const std::string own = "scripts/game/dress/";
+    InitPagesDef({{"scripts/game/title/title_view", "Dress#Title"},
+                  {own + "dress_weapon_page", "Dress#Weapon"},
+                  {own + "dress_fashion_page", "Dress#Fashion"},
+                  {own + "dress_wing_page", "Dress#Wing"},
+                  {own + "dress_ext_main_page", "Dress#Ext"},
+                  {own + "dress_setting_page", "Dress#Setting"}});
+  }
+};
+VIEW("scripts/game/dress/dress_view", DressView);
+
+struct TitleListRender : BaseRender {
+  void CreateChildCallBack() override {
+    const Placeholder& at = Ph("phTitle");
+    title = New<Title>();
+    at.parent.Add(title->GetView(), 10).SetPosition(at.x, at.y);
+  }
+  void OnFlush() override {
+    const TitleCC& cc = *TitleCC::Instance;
+    const int id = int(data["titleId"].Int());
+    title->SetTitleId(id);
+    title->MakeGray(!cc.GetIsActive(id));
+    N("labName").SetText(data["name"]);
+    N("labState").SetText(cc.GetIsActive(id) ? L("Title.Own") : L("Title.Tip4"));
+    N("imgWear").SetVisible(id == TitleCC::GetNowWear());
+    Node(view).SetRemindFlag(cc.CanActivSpecial(data));
+  }
+  Own<Title> title;
+};
+
+class TitlePage : public SubView {
+  void InitSkin() override { config_tab = {{"title_ui_cfg", 1}}; }
+
+  void LoadCallBack(int, int) override {
+    std::vector<std::string> names;
+    for (const Value& name : Language("Title")["TabBar"]) names.push_back(name.Str());
+    const Placeholder& top = Ph("phTabs");
+    tabbar = New<Tabbar>();
+    tabbar->SetTabbtnInterH(4);
+    tabbar->CreateWithNameList(top.parent, top.x - top.w / 2, top.y - top.h / 2, ON(ChooseTab), names, false,
+                               ResPath::GetCommonBtn("ty_nav2"), 18);
+    list = CreateListView("phList", "phCell", ClassOf<TitleListRender>(), ON(OnSelect));
+    const Placeholder& at = Ph("phBig");
+    big = New<Title>();
+    at.parent.Add(big->GetView(), 10).SetPosition(at.x, at.y);
+    big->SetScale(1.6f);
+    attr = CreateAttrView("phAttr");
+    Click("btnOpt", ON(OnClickWear));
+    Click("btnActive", ON(OnClickActive));
+    Bind(TitleCC::EventUpdate, ON(Redraw));
+    OnBagChange(ON(Redraw));
+    OnRoleAttr({ACTOR_CURRENT_HEAD_TITLE}, ON(Redraw));
+  }
+
+  void ShowIndexCallBack(int) override {
+    constexpr int kLastTabFrom = 8;  // days since the server opened
+    tabbar->SetToggleVisible(TitleCC::kTabs, GetOpenServerDays() >= kLastTabFrom);
+    ChooseTab(cc->CheckTabRemind(4) ? 4 : 1);
+  }
+
+  // "select" names an item that activates a title, "selectId" the title.
+  void OnFlush(const Value& t, int) override {
+    if (const Value select = t["select"])
+      ChooseTitle(int(TitleCC::GetCfgByItemId(int(select["id"].Int()))["titleId"].Int()));
+    if (const Value select = t["selectId"]) ChooseTitle(int(select["id"].Int()));
+    Redraw();
+  }
+
+  // --- what is chosen ---
+
+  void ChooseTab(int index) {
+    tab = index;
+    tabbar->ChangeToIndex(tab);
+    const std::vector<Value> shown = cc->GetShown(tab);
+    const auto ready = std::ranges::find_if(
+        shown, [this](const Value& title) { return tab == 1 && cc->CanActivSpecial(title); });
+    const Value first = ready != shown.end() ? *ready : shown.empty() ? Value() : shown[0];
+    selected = int(first["titleId"].Int());
+    Redraw();
+  }
+
+  // Of a pair the other one may be shown.
+  void ChooseTitle(int title_id) {
+    const Value title = TitleCC::GetCfgById(title_id);
+    if (!title) return;
+    if (const int its = TitleCC::GetTab(title); its != tab) ChooseTab(its);
+    for (const Value& shown : cc->GetShown(tab))
+      if (shown["titleId"].Int() == title_id || shown["mutex"].Int() == title_id)
+        selected = int(shown["titleId"].Int());
+  }
+
+  void OnSelect(int, const Value& title) {
+    selected = int(title["titleId"].Int());
+    FlushPanel();
+  }
+
+  // --- what shows ---
+
+  void Redraw() {
+    const std::vector<Value> shown = cc->GetShown(tab);
+    auto has = [&](int id) {
+      return std::ranges::any_of(shown, [&](const Value& title) { return title["titleId"].Int() == id; });
+    };
+    if (!has(selected)) selected = shown.empty() ? 0 : int(shown[0]["titleId"].Int());
+    list->SetDataList(shown);
+    for (size_t i = 0; i < shown.size(); ++i)
+      if (shown[i]["titleId"].Int() == selected) list->ChangeToIndex(int(i) + 1);
+    for (int i : {1, 3, 4, 5}) tabbar->SetRemindByIndex(i, cc->CheckTabRemind(i));
+    FlushPanel();
+  }
+
+  std::string GetTimeText(const Value& title) const {
+    if (!cc->GetIsActive(selected)) return L("Title.Tip1", {COLORSTR::RED, L("Title.Tip4")});
+    const bool lasts = title["time"].Int() <= 0;
+    const double left = std::max(cc->GetTitleTime(selected), 0);
+    return L("Title.Tip1",
+             {COLORSTR::GREEN, lasts ? L("Title.Tip2") : TimeUtil::FormatSecond2Str(left, false, true)});
+  }
+
+  void FlushPanel() override {
+    const Value title = TitleCC::GetCfgById(selected);
+    const bool owned = cc->GetIsActive(selected), worn = owned && selected == TitleCC::GetNowWear();
+    big->SetTitleId(selected);
+    attr->SetData(title["staitcAttrs"]);
+    N("richWay").ParseRichText(title["condDesc"].Str(), 18);
+    N("richTime").ParseRichText(title ? GetTimeText(title) : "", 20);
+    N("btnOpt").SetText(L(worn ? "Title.Drop" : owned ? "Title.Wear" : "Title.NotHave")).SetEnabled(owned);
+    N("btnActive")
+        .SetVisible(title["nItemId"] && !(owned && title["time"].Int() <= 0))
+        .SetText(L(owned ? "Title.Tip6" : "Title.Tip5"))
+        .SetRemindFlag(cc->CanActivSpecial(title));
+  }
+
+  // --- what the player does ---
+
+  void OnClickWear() {
+    cc->SendOpt(selected == TitleCC::GetNowWear() ? TitleCC::Drop : TitleCC::Wear, selected);
+  }
+
+  void OnClickActive() {
+    const Value title = TitleCC::GetCfgById(selected);
+    const TitleCC::Price price = cc->GetPrice(title);
+    if (!price) return ErrorRemind(L("Title.NoItem"));
+    const std::string cost =
+        price.item_id ? ItemData::GetItemNameRich(price.item_id) : L("Title.Tip8", {price.diamonds});
+    const std::string action = L(cc->GetIsActive(selected) ? "Title.Tip6" : "Title.Tip5");
+    ShowCommon(alert, L("Title.Tip7", {cost, action}), [this, title, price] { Activate(title, price); });
+  }
+
+  // The server is told only which title: without its item it would take diamonds that nobody agreed to.
+  void Activate(const Value& title, const TitleCC::Price& agreed) {
+    if (!(cc->GetPrice(title) == agreed)) return ErrorRemind(L("Title.Changed"));
+    if (RoleData::Instance->GetAllDiamond() < agreed.diamonds) return void(ShowCharge(charge));
+    cc->SendActive(agreed.title_id);
+  }
+
+  TitleCC* cc = TitleCC::Instance;
+  int tab = 1, selected = 0;
+  Own<Tabbar> tabbar;
+  Own<ListView> list;
+  Own<Title> big;
+  Own<AttrAlignView> attr;
+  Own<Alert> alert, charge;
+};
+VIEW("scripts/game/title/title_view", TitlePage);

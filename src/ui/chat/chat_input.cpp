@@ -1,0 +1,171 @@
+#include "ui/chat/chat_input.h"
+
+#include <cmath>
+
+#include "core/language.h"
+#include "core/process.h"
+#include "engine/text/edit_box.h"
+#include "engine/text/utf8.h"
+#include "game/clientcmd/api.h"
+#include "game/scene/api.h"
+#include "ui/panel.h"
+
+static Weak<ChatInput>& LastInput() {
+  static Weak<ChatInput> last;
+  return last;
+}
+
+ChatInput* ChatInput::GetLast() {
+  ChatInput* last = LastInput().get();
+  return last && last->edit_.As() && last->edit_.As()->isShown() ? last : nullptr;
+}
+
+void ChatInput::Use() { LastInput() = this; }
+
+void ChatInput::Init() {
+  Feature::Init();
+  edit_ = panel_.N("inputText");
+  if (auto* edit = edit_.As<XEditBox>()) {
+    edit->setPlaceHolder(L("Chat.ChatPlaceHolder"));
+    edit->addEventListener(Tie([this](const std::string& event, XEditBox*) {
+      Use();
+      if (event != "return" || utf8FontCount(GetText()) <= CHAT_EDIT_MAX) return;
+      SetText(utf8CutByFontCount(GetText(), CHAT_EDIT_MAX));
+      ErrorRemind(L("Chat.ContentToLong"));
+    }));
+  }
+  panel_.N("btnSend").AddClickEventListener(Tie([this] { SendTextMsg(); }));
+  cooling_ = {panel_.N("btnSend")};
+  if (panel_.Has("btnMore"))
+    panel_.N("btnMore").AddClickEventListener(Tie([this] {
+      Use();
+      OpenViewByDef("ChatPanel");
+    }));
+  if (panel_.Has("btnVoice")) AddVoice(panel_.N("btnVoice"));
+  ShowBtnCd();
+}
+
+void ChatInput::AddVoice(Node button) {
+  voice_ = button;
+  cooling_.push_back(button);
+  record_comp_ = New<RecordComp>();
+  auto* widget = button.As<XWidget>();
+  if (!widget) return;
+  widget->addTouchEventListener(Tie([this](XWidget* sender, XuiTouchEventType kind, const Touch& touch) {
+    const bool inside = sender->HitTest(touch.location);
+    if (kind == XuiTouchEventType::Began) {
+      // It goes to whom it was said to, whoever is chosen when it has arrived.
+      record_comp_->SetSendCallBack([this, to = to_](const std::string& file) {
+        Send(to, file, CHAT_CONTENT_TYPE::AUDIO);
+        SetCdTime();
+      });
+      if (ChatData::ExamineChannelRule(to_.channel) && GetCdTime() <= 0) record_comp_->Start();
+    } else if (kind != XuiTouchEventType::Moved || !inside) {
+      record_comp_->Finish(inside);
+    }
+  }));
+}
+
+void ChatInput::SetChannel(int channel) { SetTo({.channel = channel}); }
+void ChatInput::SetTarget(int64_t role_id, const std::string& name) {
+  SetTo({.role_id = role_id, .name = name});
+}
+
+void ChatInput::SetTo(To to) {
+  if (record_comp_) record_comp_->Finish(false);
+  to_ = std::move(to);
+  voice_.SetVisible(IS_IOS_OR_ANDROID && to_.channel != CHANNEL_TYPE::NEAR);
+  ShowBtnCd();
+}
+
+// --- sending ---
+
+bool ChatInput::Send(const To& to, const std::string& text, CHAT_CONTENT_TYPE kind) {
+  if (to.channel != CHANNEL_TYPE::PRIVATE)
+    return Chat::SendChatMsg(
+        to.channel, text,
+        {.content_type = kind, .cond = to.channel == CHANNEL_TYPE::TEAM ? "CondId113" : "CondId1"});
+  return to.role_id && Chat::SendPrivateChat(to.role_id, to.name, text, kind);
+}
+
+// What begins with "/cmd " goes to the developers' console, on their own channel.
+bool ChatInput::IsDevelopersCommand(const std::string& text) {
+  if (!text.starts_with("/gm") && !text.starts_with("/cmd")) return false;
+  const size_t blank = text.find(' ');
+  if (text.starts_with("/cmd") && SPID == "dev" && blank != text.npos)
+    ClientCmdApi::Cmd(text.substr(blank + 1));
+  return true;
+}
+
+void ChatInput::SendTextMsg() {
+  const std::string text = GetText();
+  if (IsDevelopersCommand(text)) return CleanInput();
+  if (BAN_CHAT || GetCdTime() > 0) return;
+  if (to_.channel == CHANNEL_TYPE::SYSTEM) {
+    ErrorRemind(L("Chat.NoChatChannel"));
+    return CleanInput();
+  }
+  if (utf8FontCount(text) > CHAT_EDIT_MAX) return ErrorRemind(L("Chat.ContentToLong"));
+  if (!data_.ExamineEditText(text)) return;
+  const std::string sent = data_.FormattingMsg(text, CHAT_CONTENT_TYPE::TEXT);
+  if (sent.empty()) return ErrorRemind(L("Chat.NilContent"));
+  if (Send(to_, sent, CHAT_CONTENT_TYPE::TEXT)) CleanInput();
+  SetCdTime();
+}
+
+void ChatInput::CleanInput() {
+  SetText("");
+  data_.ClearInput();
+}
+
+// --- the cool-down of its channel ---
+
+int ChatInput::GetCdTime() const {
+  if (to_.channel == CHANNEL_TYPE::PRIVATE) return 0;
+  return int(std::floor(Chat::GetChannelCdEndTime(to_.channel) - NOW_TIME));
+}
+
+void ChatInput::SetCdTime() {
+  if (to_.channel != CHANNEL_TYPE::PRIVATE) Chat::SetChannelCdEndTime(to_.channel);
+  ShowBtnCd();
+}
+
+void ChatInput::AddCoolingButton(Node button) {
+  cooling_.push_back(button);
+  ShowBtnCd();
+}
+
+void ChatInput::ShowBtnCd() {
+  CancelQuest(cd_timer_);
+  const int left = GetCdTime();
+  const bool may = left <= 0 && !BAN_CHAT;
+  panel_.N("btnSend").SetText(left > 0 ? L("Chat.Wait") + "(" + std::to_string(left) + ")" : L("Chat.Send"));
+  for (const Node& button : cooling_) button.SetEnabled(may);
+  edit_.SetVisible(!BAN_CHAT);
+  if (left > 0) cd_timer_ = AddDelayTimer([this] { ShowBtnCd(); }, 1);
+}
+
+// --- the text ---
+
+std::string ChatInput::GetText() const { return edit_.GetText(); }
+void ChatInput::SetText(const std::string& text) { edit_.SetText(text); }
+
+void ChatInput::AddStr(const std::string& phrase) { SetText(phrase); }
+
+void ChatInput::AddFace(int face) {
+  if (data_.ExamineEditText(GetText(), ChatData::Face)) SetText(GetText() + data_.InsertFaceTab(face));
+}
+
+void ChatInput::AddItem(const Value& item) {
+  const std::string text = GetText();
+  if (!data_.ExamineEditText(text, ChatData::Item)) return;
+  const char* gap = data_.ExamineLastIsItem(text) ? " " : "";
+  SetText(text + gap + data_.InsertItemTab(item));
+}
+
+void ChatInput::AddLocation() {
+  const SceneApi::Place at = SceneApi::GetMainRolePlace();
+  const std::string scene = SceneApi::GetSceneName();
+  if (scene.empty() || !data_.ExamineEditText(GetText(), ChatData::Point)) return;
+  SetText(GetText() + data_.InsertPointTab(scene, at.x, at.y, SceneApi::GetSceneId()));
+}

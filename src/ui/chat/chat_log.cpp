@@ -1,0 +1,44 @@
+#include "ui/chat/chat_log.h"
+
+#include <algorithm>
+
+#include "core/object.h"
+#include "core/time_util.h"
+#include "game/mainui/api.h"
+
+static std::vector<ChatLog*>& AllLogs() {
+  static std::vector<ChatLog*> logs;
+  return logs;
+}
+
+ChatLog::ChatLog(bool is_merged) : is_merged_(is_merged) { AllLogs().push_back(this); }
+ChatLog::~ChatLog() { std::erase(AllLogs(), this); }
+
+void ChatLog::Add(const ChatMsgPtr& msg) {
+  static int64_t last_id = 0;
+  if (!msg->msg_id) msg->msg_id = ++last_id;
+  if (!msg->time) msg->time = GetServerTime();
+  msgs_.push_back(msg);
+  if (msgs_.size() > MAX_CHANNEL_MSG_NUM) msgs_.erase(msgs_.begin());
+  unread_num_ = std::min(unread_num_ + 1, int(MAX_CHANNEL_MSG_NUM));
+}
+
+void ChatLog::Clear() {
+  msgs_.clear();
+  unread_num_ = 0;
+}
+
+void ChatLog::RemoveBanned(int64_t role_id) {
+  for (ChatLog* log : AllLogs())
+    std::erase_if(log->msgs_, [&](auto& msg) { return msg->role_id == role_id; });
+  Object::Fire(MainUIEventType::CHAT_CHANGE);
+}
+
+void ChatLog::RemoveBanned(const std::string& name, int count) {
+  for (ChatLog* log : AllLogs()) {
+    int left = log->is_merged_ || count == 0 ? int(MAX_CHANNEL_MSG_NUM) : count;
+    for (size_t i = log->msgs_.size(); i-- > 0 && left > 0;)
+      if (log->msgs_[i]->name == name) log->msgs_.erase(log->msgs_.begin() + int64_t(i)), --left;
+  }
+  Object::Fire(MainUIEventType::CHAT_CHANGE);
+}

@@ -1,0 +1,27 @@
+// A recording in a list of messages: how long it is, and whether it was heard. A touch fetches and plays it, another one
+// stops it; one plays at a time.
+#pragma once
+#include "ui/chat/chat_log.h"
+#include "ui/list/base_render.h"
+
+class ChatMsgItemRecord : public BaseRender {
+ public:
+  static constexpr float kWidth = 89, kHeight = 24;
+
+  void Init() override;
+  void Delete() override;
+  void SetMsg(const ChatMsgPtr& msg);  // none: nothing shows
+
+ private:
+  struct Sounds;
+  void OnTouch();
+  void Load();
+  void Play();
+  void StopRecord();
+  void Forget();
+
+  std::string file_;
+  int download_ = 0;
+  bool is_play_ = false;
+  Node dot_, icon_, length_;
+};

@@ -1,0 +1,21 @@
+// What another player wears of a line, around them: a page of the window "Browse". The line describes their pieces as it does the
+// role's, without `wear`, and the page asks the server for them whenever it shows:
+//
+//   seen = New<EquipLine>(EquipLine::Config{
+//       .worn = [this](int slot) { return seen_of == BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID) ? seen_list[slot] : nullptr; },
+//       .name = ..., .page = "Browse#Equip#RealAncient"});   // seen->OnChange() with the answer
+//
+//   class BrowseAncientEquipPage : public BrowsePage {
+//     void Ask(int64_t role_id, int server_id) override { RealAncientCC::Instance->SendBrowse(role_id, server_id); }
+//   };
+//   VIEW("scripts/game/browse/equip/browse_ancient_equip_page", BrowseAncientEquipPage);
+#pragma once
+#include "ui/equip/role_page.h"
+
+class BrowsePage : public RolePage {
+ protected:
+  void ShowIndexCallBack(int index) override;
+  void OnFlush(const Value& t, int index) override;
+  Wearer GetWearer() const override;
+  virtual void Ask(int64_t role_id, int server_id) {}  // else all of it has come with the player
+};

@@ -1,0 +1,40 @@
+// Another client at the local server of a test, without windows: it sends messages and keeps what comes.
+//
+//   Player& player = g.UseRealm();
+//   SecondClient other(player.server, "故人");
+//   other.Send(ProtocolIDConst::Team, 1, Str("剑客"));
+//   EXPECT_EQ(other.Count(ProtocolIDConst::Team, 1), 1);
+#pragma once
+#include <algorithm>
+
+#include "core/common_const.h"
+#include "net/messages/system_0.h"
+#include "realm/answers.h"
+
+class SecondClient {
+ public:
+  SecondClient(std::shared_ptr<Memory> server, const std::string& name)
+      : player([this](int type, const Body& body) { got.emplace_back(type, body.Bytes()); },
+               std::move(server)) {
+    Send(ProtocolIDConst::Login, 1, Str(name), Int(1));
+    Send(ProtocolIDConst::Login, 2, Str(name), UChar(GameEnum::FEMALE), UChar(2), Str());
+    MsgReader role(got.back().second, got.back().first);
+    role.UChar();
+    CSLoginRoleReq enter;
+    enter.role_id = role.UInt();
+    Send(enter);
+    got.clear();
+  }
+
+  template <class... F>
+  void Send(int sys_id, int cmd_id, const F&... fields) {
+    player.Recv(MsgType(sys_id, cmd_id), Body(fields...).Bytes());
+  }
+  void Send(const BaseProtocolStruct& msg) { player.Recv(msg.msg_type, msg.Encode().Bytes()); }
+  int Count(int sys_id, int cmd_id) const {
+    return int(std::ranges::count(got, MsgType(sys_id, cmd_id), &std::pair<int, std::string>::first));
+  }
+
+  std::vector<std::pair<int, std::string>> got;  // message type, body
+  Player player;
+};
