@@ -7,9 +7,10 @@ namespace {
 struct Everybody {
   std::map<int64_t, Person> all;
   int made = 0;
+  Person nobody;  // who plays without a role, as tests do: others never find them
 
   Everybody() {
-    int id = 0;
+    int id = 900;
     const struct {
       const char *name, *guild;
       int look;
@@ -44,9 +45,14 @@ double Person::Attr(int key) const {
 }
 
 Person* People::Find(Player& player, int64_t id) {
-  auto& all = player.server->Get<Everybody>().all;
-  const auto found = all.find(id);
-  return found == all.end() ? nullptr : &found->second;
+  Everybody& everybody = player.server->Get<Everybody>();
+  if (!id && !player.role_id) {
+    everybody.nobody.memory = player.role;
+    everybody.nobody.player = &player;
+    return &everybody.nobody;
+  }
+  const auto found = everybody.all.find(id);
+  return found == everybody.all.end() ? nullptr : &found->second;
 }
 
 Person* People::Find(Player& player, const std::string& name) {

@@ -23,6 +23,7 @@
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "realm/realm.h"
+#include "realm/world.h"
 #include "ui/api.h"
 #include "ui/item/item_cell.h"
 #include "ui/render_unit.h"
@@ -135,11 +136,12 @@ int Game::SentCount(int sys_id, int cmd_id) const {
                            [&](const auto& sent) { return sent.first == MsgType(sys_id, cmd_id); }));
 }
 
-Player& Game::UseRealm() {
+Player& Game::UseRealm(int level) {
   GLOBAL_CONFIG = Realm::GetConfig(1);
   const int log_in = MsgType(ProtocolIDConst::Login, 1), make_role = MsgType(ProtocolIDConst::Login, 2);
   const Body account(Str("guest"), Int(1)), role(Str("剑客"), UChar(GameEnum::MALE), UChar(1), Str());
   auto memory = std::make_shared<Memory>();
+  memory->Get<NewRoles>().level = level;
   CSLoginRoleReq enter;
   Player before(
       [&](int type, const Body& answer) {  // the role is there since another day

@@ -44,7 +44,7 @@ class Game {
 
   // The local server plays the server from now on: a role of its own is in the game, every feature has told
   // what it knows at the start, and requests are answered while time passes. See realm/answers.h.
-  Player& UseRealm();
+  Player& UseRealm(int level = 100);
 
   void Advance(double seconds);  // in frames
   // The same, and the world of the local server lives on; until the call answers true, if it ever does.

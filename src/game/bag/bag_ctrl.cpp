@@ -46,7 +46,8 @@ void BagCtrl::Init() {
   RegisterProtocol([this](SCEquipDecompResult&) { PlayEffectOnceNew(17); });
   RegistCheckBagRemindFunc(CheckBagItemRemind);
   RegisterCheckRemind(ON(GetBagRemind), "Bag");
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] {
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {  // also of another server, without a restart
+    bag_data->Clear();
     SendGetBagListReq();
     SendStorageListReq(1);
   });

@@ -33,6 +33,18 @@ bool ItemBefore(const ItemPtr& a, const ItemPtr& b) {
 
 // --- changes ---
 
+void BagData::Clear() {
+  if (grid_data_series_list.empty() && grid_data_list.empty() && storage_packs_.empty()) return;
+  CACHE_LIST.clear();
+  grid_data_series_list.clear();
+  grid_data_list.clear();
+  storage_list.clear();
+  storage_packs_.clear();
+  OnListChange();
+  Notice({{ITEM_CHANGE_TYPE::LIST}});
+  DispatchEvent(BagApi::STORAGE_ITEM_CHANGE);
+}
+
 void BagData::SetDataList(const Items& list) {
   for (const ItemPtr& item : list)
     if (grid_data_series_list.emplace(item->series, item).second) Sync(item->series);
@@ -73,7 +85,7 @@ void BagData::CloseBatch() {
     Sync(change.series);
     told.push_back(change.entry);
   }
-  Notice(told);
+  if (!told.empty()) Notice(told);
   for (const auto& entry : told)
     if (entry.change_type == ITEM_CHANGE_TYPE::ADD && Flies(entry.reason))
       BagCtrl::Instance->PlayAnimationOnGetItem(entry.data->item_id);

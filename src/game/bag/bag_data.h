@@ -20,6 +20,7 @@ class BagData : public BaseData {
   using Items = std::vector<ItemPtr>;
 
   // --- changes, as the server tells of them ---
+  void Clear();                         // bag and storage, before another server tells of them
   void SetDataList(const Items& list);  // adds what isn't held yet
   void AddItem(const ItemPtr& item, int reason);
   void DelItem(const Series& series);

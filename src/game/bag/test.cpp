@@ -311,6 +311,7 @@ TEST_F(BagTest, HoldsWhatTheServerHas) {
   std::mt19937 random(7);
   std::map<uint64_t, std::pair<int, int64_t>> model;
   for (int step = 0; step < 3000; ++step) {
+    if (random() % 200 == 0) Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO), model.clear();
     const uint32_t series = 1 + random() % 12;
     const uint64_t key = Series(1, series).Number();
     const int num = 1 + int(random() % 50);

@@ -3,34 +3,33 @@
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/game.h"
-#include "tests/neighbour.h"
+#include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
 struct BrowseTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "BrowseCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl"}};
   Player& player = g.UseRealm();
   BrowseTest() { g.Advance(1); }
 
-  static void Wear(Neighbour& who, int item_id) {
-    for (const ItemPtr& item : std::vector(who.player.Get<Bag>().items))
-      if (item->item_id == item_id) {
-        CSFitOutEquip wear;
-        wear.series = item->series;
-        return who.Ask(wear);
-      }
+  static void Wear(SecondClient& who, int item_id) {
+    const ItemPtr item = MakeItem(who.player, item_id);
+    PutIn(who.player, item);
+    CSFitOutEquip wear;
+    wear.series = item->series;
+    who.Send(wear);
   }
 };
 
 TEST_F(BrowseTest, ShowsWhatSomebodyReallyWears) {
-  Neighbour other(player, "风清扬");
-  Wear(other, 104);
+  SecondClient other(player.server, "风清扬");
+  Wear(other, 105);
   BrowseApi::Show("风清扬", 0, 0);
   g.Advance(1);
   ASSERT_TRUE(Feature::IsOpenByDef("Browse#Equip#Base"));
-  EXPECT_EQ(g.Item("phPos1"), 104);
+  EXPECT_EQ(g.Item("phPos1"), 105);
   EXPECT_EQ(g.Item("phPos2"), 0);
   EXPECT_EQ(g.Text("labName"), "风清扬");
 

@@ -77,7 +77,7 @@ const T& Pick(Player& player, const std::vector<T>& list) {
 std::string PickPhrase(Player& player, const char* kind) {
   std::vector<std::string> phrases;
   for (const Value& phrase : Cfg("RealmTalk")[kind]) phrases.push_back(phrase.Str());
-  return Pick(player, phrases);
+  return phrases.empty() ? "……" : Pick(player, phrases);
 }
 
 std::vector<Person*> Townsfolk(Player& player) {
@@ -120,8 +120,9 @@ void OnWhisper(Player& player, CSPrivateChat& request) {
   other->player->Send(msg);
 }
 
+constexpr double kSilence = 25;
+
 void Live(Player& player, double elapsed) {
-  constexpr double kSilence = 25;
   Talk& talk = player.Get<Talk>();
   for (Answer& answer : talk.answers) answer.wait -= elapsed;
   if ((talk.silence += elapsed) > kSilence) {
@@ -145,7 +146,7 @@ void Greet(Player& player) {
   welcome.tips_type = tagTipmsgType::ttChatWindow;
   welcome.content = "欢迎来到落霞镇，祝少侠游戏愉快！";
   player.Send(welcome);
-  player.Send(Say(*Pick(player, Townsfolk(player)), CHANNEL_TYPE::WORLD, PickPhrase(player, "phrases")));
+  player.Get<Talk>().silence = kSilence - 1;  // somebody is about to speak
 }
 
 const Answers answers = Answers(ProtocolIDConst::Chat).Enter(&Greet).On(&OnSay).On(&OnWhisper).Live(&Live);

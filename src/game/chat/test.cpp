@@ -54,7 +54,6 @@ struct ChatTest : testing::Test {
   std::string SentText() {
     CSChatMsg sent;
     const Body body = g.Sent(ProtocolIDConst::Chat, 1);
-    if (body.Bytes().empty()) return "";
     MsgReader in(body.Bytes(), 0);
     sent.Decode(in);
     return sent.content;
@@ -150,7 +149,8 @@ TEST_F(ChatTest, RefusesWhatTheOperatorRefuses) {
   g.http.pages["http://monitor/game/checkmsg"] = "1";
   EXPECT_TRUE(Chat::SendChatMsg(WORLD, "坏话", {}));
   g.Advance(0.1);
-  EXPECT_EQ(SentText() + Said(WORLD), "坏话") << "only the player sees it";
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Chat, 1), 0);
+  EXPECT_EQ(Said(WORLD), "坏话") << "only the player sees it";
   g.http.pages["http://monitor/game/checkmsg"] = "0";
   EXPECT_TRUE(Chat::SendChatMsg(WORLD, "a&b", {}));
   g.Advance(0.1);

@@ -241,7 +241,6 @@ void Live(Player& player, double elapsed) {
 }
 
 const Answers answers = Answers(13)
-                            .Empty("Exchange")  // until somebody trades
                             .Empty("ExchangeListView")
                             .On(&Request)
                             .On(&Respond)

@@ -28,6 +28,7 @@ Wealth Look(Player& one, Player& other) {
 
 // Each message of a trade, a potion for 30 gold; one of both is cut off after so many of them.
 TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
+  Game g;
   const int kSteps = 9;
   for (int cut = 0; cut <= kSteps; ++cut)
     for (bool first_leaves : {true, false}) {

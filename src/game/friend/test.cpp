@@ -11,7 +11,7 @@ constexpr int kSys = ProtocolIDConst::Friend;
 enum { Friends = 1, Foes = 2, Unheard = 4 };
 
 struct FriendTest : testing::Test {
-  Game g{{"MailCtrl"}};
+  Game g{{"AvatarManager", "MailCtrl"}};
 
   static Body Entry(int kinds, int role_id, const char* name, bool sworn = false) {
     return Body(UChar(kinds), Int(role_id), UChar(1), Str(name), Int(1), Int(100), Int(0), Short(3), Int(0),

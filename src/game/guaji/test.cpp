@@ -103,17 +103,19 @@ TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   Pass(30, [&] { return GuajiCtrl::Instance->IsInAuto(); });
   EXPECT_EQ(scene.GetSceneId(), 2);
   ASSERT_TRUE(GuajiCtrl::Instance->IsInAuto());
-  const double exp = player.attrs[ACTOR_EXP_L];
+  auto grown = [&] { return std::pair(player.attrs[CREATURE_LEVEL], player.attrs[ACTOR_EXP_L]); };
+  const auto before = grown();
   const size_t items = player.Get<Bag>().items.size();
   Tile last;
   double stands = 0, longest = 0;
   for (int second = 0; second < 180; ++second) {
+    player.SetAttr(CREATURE_HP_L, 10000);  // its death would end it
     Pass(1);
     const bool is_idle = scene.GetMainRole()->IsStand() && scene.GetMainRole()->GetLogicPos() == last;
     longest = std::max(longest, stands = is_idle ? stands + 1 : 0);
     last = scene.GetMainRole()->GetLogicPos();
   }
-  EXPECT_GT(player.attrs[ACTOR_EXP_L], exp);
+  EXPECT_GT(grown(), before);
   EXPECT_GT(player.Get<Bag>().items.size(), items);
   EXPECT_LT(longest, 60);
 }

@@ -174,7 +174,6 @@ void MainuiTimeBar::ShowTime(double seconds, Done done) {
 // --- who is selected ---
 
 void MainuiTarget::CreateChildCallBack() {
-  KeepTaps();
   Bind(ObjectEventType::BE_SELECT, [this](Object* who) {
     target_ = who;
     Flush();

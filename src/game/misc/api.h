@@ -12,6 +12,10 @@ inline Port<void(int point)> SendQuicklyTransmit{"MiscCC.SendQuicklyTransmit"}; 
 inline Port<void(int scene_id, int x, int y)> SendSceneTransfer{"MiscCC.SendSceneTransfer"};
 inline Port<void(int quest)> SendQuestTransfer{"MiscCC.SendQuestTransfer"};  // to where the quest goes on
 inline Port<void(const Value& call)> SendHelpTransfer{"MiscCC.SendHelpTransfer"};  // to who called for help
+
+// For reading the guide against fraud: whether the award still waits, and claiming it.
+inline Port<bool()> CanRecAvoidCheatReward{"MiscCC.CanRecAvoidCheatReward"};
+inline Port<void()> SendQuestAvoidCheatReward{"MiscCC.SendQuestAvoidCheatReward"};
 }  // namespace Misc
 namespace Misc2 {
 inline Port<void(int64_t corpse)> SendDigBoss{"Misc2CC.SendDigBoss"};

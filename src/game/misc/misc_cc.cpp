@@ -7,7 +7,17 @@
 
 class MiscCC : public BaseProtocol {
   SINGLETON(MiscCC)
-  void RegisterAllProtocols() override { sys_id = ProtocolIDConst::General; }
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::AvoidCheat, [this](MsgReader& in) {
+      can_claim = in.UChar() == 1;
+      FlushOpenByDef("AvoidCheat");
+      DoRemindDelayTime("AvoidCheat");
+    });
+  }
+
+  bool CanRecAvoidCheatReward() const { return can_claim; }
+  void SendQuestAvoidCheatReward() { SendBaseProto(GeneralCmd::AvoidCheat); }
 
   void SendFuhuo(REALIVE_TYPE kind) { SendProto(GeneralCmd::Revive, Char(kind)); }
   void SendQuicklyTransmit(int point) { SendProto(GeneralCmd::QuicklyTransmit, UShort(point)); }
@@ -18,6 +28,9 @@ class MiscCC : public BaseProtocol {
   void SendHelpTransfer(const Value& call) {  // as the call said it
     SendProto(GeneralCmd::HelpTransfer, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
   }
+
+ private:
+  bool can_claim = false;  // the award for reading about fraud
 };
 
 class Misc2CC : public BaseProtocol {
@@ -62,6 +75,8 @@ class Misc2CC : public BaseProtocol {
   std::array<int, Misc2::MEDICINE_BAR_COUNT> medicines{};  // by place; 0: none
 };
 
+PROVIDE(Misc::CanRecAvoidCheatReward, MiscCC::CanRecAvoidCheatReward);
+PROVIDE(Misc::SendQuestAvoidCheatReward, MiscCC::SendQuestAvoidCheatReward);
 PROVIDE(Misc::SendFuhuo, MiscCC::SendFuhuo);
 PROVIDE(Misc::SendQuicklyTransmit, MiscCC::SendQuicklyTransmit);
 PROVIDE(Misc::SendSceneTransfer, MiscCC::SendSceneTransfer);

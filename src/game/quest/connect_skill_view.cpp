@@ -10,8 +10,8 @@ class QuestConnectSkillNoticeView : public BaseView {
     zorder = -1;
   }
   void LoadCallBack(int, int) override {
-    constexpr Point kAtQuests{90, -395};
-    SetRootNodeOffPos(kAtQuests, true, {0, 1});
+    constexpr Point kBelowHead{90, -195};
+    SetRootNodeOffPos(kBelowHead, true, {0, 1});
     bar = CreateProgressBar("bar");
     Node(GetRootNode()).AddClickEventListener(Tie([] { OpenViewByDef("SkillConnectOpen"); }));
   }

@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "game/activity/api.h"
+#include "game/bag/bag_data.h"
 #include "game/guaji/api.h"
 #include "game/quest/quest_ctrl.h"
 #include "game/quest/quest_hlp.h"
@@ -232,27 +233,66 @@ TEST_F(QuestTest, AnnouncesTheCombo) {
   EXPECT_FALSE(Activity::HasLeftNotice());
 }
 
-// The line of the local server, by what the panel and the dialogs offer.
-TEST(QuestLine, LeadsFromTheMayorToTheKingOfVines) {
-  Game g(AllModules().game);
-  Player& player = g.UseRealm();
-  g.Advance(1);
-  auto now = [] {
+// The line of the local server, as a new role goes through it: by the panel, the dialogs and the windows that open.
+struct QuestLine : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm(1);
+
+  static int Now() {
     const TaskPtr quest = QuestCC::Instance->GetFirstMainQuest();
     return quest ? int(quest->task_id) : 0;
-  };
-  auto reaches = [&](int quest, double seconds) {
-    g.Pass(seconds, [&] { return now() == quest; });
-    return now();
-  };
-  EXPECT_EQ(now(), 1);
-  auto press = [&] { g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1)); };
-  press();
-  EXPECT_EQ(reaches(2, 30), 2) << g.Notices();
-  WorldNews::TellDid(player, "wear", 0, 1);
-  EXPECT_EQ(reaches(3, 5), 3);
-  EXPECT_EQ(reaches(4, 120), 4) << "it flies there and fights";
-  EXPECT_EQ(reaches(5, 120), 5);
+  }
+  void Reach(int quest, double seconds = 10) {
+    g.Pass(seconds, [=] { return Now() >= quest; });
+    ASSERT_GE(Now(), quest) << g.Notices();
+    g.Advance(1);
+  }
+  void Talk() {
+    g.Pass(60, [] { return Feature::IsOpenByDef("NpcDialog"); });
+    g.Advance(0.5);
+    g.Press("btnOpt");
+  }
+  // Once the role is free: it may still dig.
+  void WaitFor(const char* window) {
+    g.Pass(30, [=] { return Feature::IsOpenByDef(window); });
+    g.Advance(1);
+  }
+  void Tap(int item_id) {
+    WaitFor("Bag");
+    const auto items = BagData::Instance->CopyBagListByType(0);
+    const auto at = std::find_if(items.begin(), items.end(),
+                                 [=](const ItemPtr& item) { return item->item_id == item_id; });
+    ASSERT_NE(at, items.end()) << "the bag holds no " << item_id;
+    g.Press(g.Row("phBagGrid", int(at - items.begin()) + 1));
+  }
+};
+
+TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
+  g.Advance(1);
+  g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
+  Talk();
+  ASSERT_NO_FATAL_FAILURE(Reach(2));
+  if (Now() == 2) {
+    g.Press(g.Row("phList", 1));
+    g.Advance(0.5);
+    Tap(101);
+    g.Press("btnDo");
+  }
+  ASSERT_NO_FATAL_FAILURE(Reach(3));
+  ASSERT_NO_FATAL_FAILURE(Reach(4, 120)) << "it flies there and fights";
+  ASSERT_NO_FATAL_FAILURE(Reach(5, 120));
+  Tap(268);
+  g.Press("btnDo");
+  ASSERT_NO_FATAL_FAILURE(Reach(6));
+  Talk();
+  ASSERT_NO_FATAL_FAILURE(Reach(7));
+  WaitFor("Equipment");
+  g.Press("btnDo");
+  g.Press("btnDo");
+  ASSERT_NO_FATAL_FAILURE(Reach(8));
+  ASSERT_NO_FATAL_FAILURE(Reach(9, 120));
+  EXPECT_GT(player.attrs[CREATURE_LEVEL], 20);
+  EXPECT_EQ(Quest::finishCount(), 8);
 }
 
 }  // namespace

@@ -24,8 +24,8 @@
 #include "net/messages/system_0_combat.h"
 #include "net/messages/system_1.h"
 #include "realm/world.h"
-#include "tests/neighbour.h"
 #include "tests/scene_game.h"
+#include "tests/second_client.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
 
@@ -793,19 +793,20 @@ namespace {
 TEST(SharedScene, PlayersSeeWhatOthersDo) {
   Game g({"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene"});
   Player& player = g.UseRealm();
-  Neighbour other(player, "风清扬");
+  SecondClient other(player.server, "风清扬");
   g.Advance(1);
   const int64_t id = other.player.role_id;
   const Scene& scene = *Scene::Instance;
   ASSERT_TRUE(scene.GetObj<Role>(id));
-  EXPECT_TRUE(other.Last<SCVisibleObjEnterRole>());
+  player.SetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE, 41);
+  EXPECT_GE(other.Count(0, SCEntityAttrChange().cmd_id), 1);
 
   const Tile from = other.player.Get<Spot>().at;
   CSMoveReq step;
   step.pos_x = from.x;
   step.pos_y = from.y;
   step.dir = 4;
-  other.Ask(step);
+  other.Send(step);
   other.player.SetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE, 42);
   g.Advance(1);
   EXPECT_EQ(scene.GetObj<Role>(id)->GetLogicPos(), other.player.Get<Spot>().at);
@@ -815,11 +816,11 @@ TEST(SharedScene, PlayersSeeWhatOthersDo) {
   const double hp = player.attrs[OBJ_ATTR::CREATURE_HP_L];
   CSNearAttackReq strike;
   strike.obj_id = player.role_id;
-  other.Ask(strike);
+  other.Send(strike);
   EXPECT_EQ(player.attrs[OBJ_ATTR::CREATURE_HP_L], hp) << "in peace";
   other.player.attrs[OBJ_ATTR::ACTOR_PK_MODE] = GameEnum::ATTACK_MODE_ALL;
   other.player.Live(1);
-  other.Ask(strike);
+  other.Send(strike);
   EXPECT_LT(player.attrs[OBJ_ATTR::CREATURE_HP_L], hp);
 
   Transfer(other.player, {2, {98, 24}});

@@ -66,6 +66,7 @@ void TeamCC::RegisterAllProtocols() {
       member->scene_id = in.Int();
       member->x = in.UShort();
       member->y = in.UShort();
+      in.UChar();  // whether that is out of sight
     }
     Fire(TEAM_INFO_CHANGE);
   });

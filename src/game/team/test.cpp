@@ -10,7 +10,7 @@ namespace {
 constexpr int kSys = ProtocolIDConst::Team;
 
 struct TeamTest : testing::Test {
-  Game g{{"TeamCtrl"}};
+  Game g{{"AvatarManager", "TeamCtrl"}};
   static Body Brief(int role_id, const char* name) {
     return Body(Int(role_id), Str(name), Short(100), UChar(1), Short(0), UChar(0), Str(), UChar(1), UInt(1),
                 UInt(3));

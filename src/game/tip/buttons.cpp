@@ -1,4 +1,7 @@
 // What tips let the player do with all items. Features add what is for their kinds.
+#include "game/bag/bag_data.h"
+#include "game/chat/api.h"
+#include "game/shop/api.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
@@ -46,6 +49,28 @@ const TipAct use_all{{.place = 21,
                                                          tip.cfg->flags["isCanOnekeyUse"]);
                           },
                       .run = [](const TipItem& tip) { TipCtrl::Instance->ClickUse(tip.item, true); }}};
+
+// As many as the player has chosen.
+void Buy(const TipItem& tip) {
+  const Value price = TipCtrl::GetPrice(tip);
+  const int64_t count = tip.param["num"].Int(1);
+  if (BagData::GetMyOwnCount(price) < count * price["count"].Int())
+    return SysMsgApi::ErrorRemind(L("Equip.Lack", {BagData::GetConsumeName(price)}));
+  ShopApi::BuyItemFromStore(tip.cfg->shopId, int(count));
+}
+TipAct::Config BuyFrom(FromView from) {
+  return {.place = 15,
+          .name = "Tip.BtnBuy",
+          .from = from,
+          .shows = [](const TipItem& tip) { return bool(TipCtrl::GetPrice(tip)); },
+          .run = &Buy};
+}
+const TipAct buy{BuyFrom(FROM_BAG)}, buy_in_shop{BuyFrom(FROM_BUY)};
+
+// In a chat, where it becomes a link.
+const TipAct show{{.place = 10, .name = "Tip.BtnShow", .from = FROM_CHAT_ROLE, .run = [](const TipItem& tip) {
+                     Chat::AddItem(tip.item);
+                   }}};
 
 // What was paid for, or belongs to a collection.
 constexpr Kinds::Set kKept{{Kinds::itWingVice, Kinds::itWingGod},

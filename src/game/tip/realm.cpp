@@ -1,8 +1,9 @@
-// Boxes of which the player takes something, and items for pictures of the tips.
+// Illusions, boxes of which the player takes something, and items for pictures of the tips.
 #include "core/require.h"
 #include "game/tip/api.h"
 #include "net/messages/system_8.h"
-#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
 
 namespace {
 
@@ -28,6 +29,47 @@ const ItemUse random_place{{ItemKinds::itSelectRandom},
                              return false;
                            }};
 
+// --- what changes how the role looks: one at a time, and it is gone when its time is over ---
+
+void TellIllusion(Player& player, const ItemPtr& item, bool works) {
+  item->fuseLv = works;
+  player.Send(8, item->series, item->use_time, Char(works));
+  Gives(player, "Illusion", works ? ItemRow(item->item_id)["staitcAttrs"] : Value::NewTable());
+}
+
+void EndIllusion(Player& player) {
+  for (const ItemPtr& item : player.Get<Bag>().items)
+    if (item->type == ItemKinds::itIllusionItem && item->fuseLv == 1) TellIllusion(player, item, false);
+}
+
+void UseIllusion(Player& player, MsgReader& in) {
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item || item->type != ItemKinds::itIllusionItem) return;
+  EndIllusion(player);
+  if (item->use_time <= SERVER_TIME_OFFSET)
+    item->use_time =
+        int64_t(player.server->Get<ServerCalendar>().Now()) + ItemRow(item->item_id)["fusionid"].Int();
+  TellIllusion(player, item, true);
+}
+
+void CheckIllusions(Player& player, double) {
+  const std::vector<ItemPtr> items = player.Get<Bag>().items;
+  for (const ItemPtr& item : items) {
+    if (item->type != ItemKinds::itIllusionItem || item->use_time <= SERVER_TIME_OFFSET ||
+        item->use_time > player.server->Get<ServerCalendar>().Now())
+      continue;
+    if (item->fuseLv == 1) TellIllusion(player, item, false);
+    TakeOut(player, item->series);
+  }
+}
+
+const Answers illusions = Answers(ProtocolIDConst::Dress)
+                              .On(8, &UseIllusion)
+                              .On(9, [](Player& player, MsgReader&) { EndIllusion(player); })
+                              .Live(&CheckIllusions);
+
+// --- for pictures ---
+
 Value Shown(int item_id, EquipTip::FromView from) { return {{"item", item_id}, {"from", from}}; }
 
 const Answers answers = Answers(ProtocolIDConst::Bag)
@@ -36,6 +78,7 @@ const Answers answers = Answers(ProtocolIDConst::Bag)
                             .News("EquipTip", "item", Shown(104, EquipTip::FROM_BAG))
                             .News("CompareEquipTip", "item", Shown(101, EquipTip::FROM_EQUIP_COMPARE))
                             .News("SelectItemView", "box", {{"item", 353}})
+                            .News("SelectItemView2", "box", {{"item", 354}})
                             .News("SelectRandomItemView", "box", {{"item", 406}});
 
 }  // namespace

@@ -1,4 +1,7 @@
 // What tips say of all items.
+#include "core/config_manager.h"
+#include "core/time_util.h"
+#include "game/boss/api.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
@@ -42,6 +45,19 @@ const TipSection place{-8, kAll, [](TipText& tip) {
                          if (!lack.empty()) tip.Line(L("Tip.Lack", {lack}));
                        }};
 
+// How long it lasts, and what is left of that once it runs.
+const TipSection time_left{
+    -4, kAll, [](TipText& tip) {
+      const int64_t ends = tip.item->use_time;
+      if (ends > SERVER_TIME_OFFSET)
+        tip.Line(
+            L("Tip.TimeLeft", {TimeUtil::FormatSecond2Str(std::max(0., double(ends) - GetServerTime()))}));
+      else if (Kinds::GetIsIllusionItem(tip.cfg->type))
+        tip.Line(L("Tip.TimeWhole", {TimeUtil::FormatSecond2Str(tip.cfg->fusionid, false)}));
+      else if (Kinds::GetIsPacket(tip.cfg->type))
+        tip.Line(L("Tip.TimeToday"));
+    }};
+
 // The numbers of what is drunk say what that does.
 const TipBase drunk{{Kinds::itPotion, Kinds::itMedicaments, Kinds::itFastMedicaments},
                     [](const TipItem&) { return Value(); }};
@@ -61,5 +77,32 @@ const TipSection suit{99, kAll, [](TipText& tip) {
                           if (std::ranges::find_first_of(suit.slots, slots) != suit.slots.end())
                             if (const auto row = suit.GetOfLevel(line->GetLevel(tip.item))) tip.Draw(*row);
                       }};
+
+// Where a piece was dropped, by whom, and who found it.
+std::string Plain(std::string name) {  // players choose theirs, and marks would be read
+  std::erase_if(name, [](char c) { return c == '{' || c == '}' || c == ';'; });
+  return name;
+}
+const TipSection origin{200, kAll, [](TipText& tip) {
+                          const ItemDataWrapper& item = *tip.item;
+                          if (!item.createMonsterID) return;
+                          const std::string monster = Boss::GetMosterCfg(item.createMonsterID)["name"].Str();
+                          if (monster.empty() || monster == L("Tip.NoMonster")) return;
+                          tip.Title(L("Tip.Origin"));
+                          if (const Value scene = ConfigManager::Instance->GetSceneConfig(item.createSceneID))
+                            tip.Line(L("Tip.OriginScene", {scene["name"]}));
+                          const auto at = TimeUtil::GetCalendar(double(item.createTimeStamp));
+                          tip.Line(L("Tip.OriginMonster", {monster}))
+                              .Line(L("Tip.OriginPlayer", {Plain(item.createPlayerName)}))
+                              .Line(L("Tip.OriginTime", {at.year, at.month, at.day, at.hour, at.min}));
+                        }};
+
+// Some say here what they are, and where they come from.
+const TipSection description{201, kAll, [](TipText& tip) {
+                               if (!tip.cfg->descType) return;
+                               if (!tip.cfg->desc.empty()) tip.Title(L("Tip.Desc")).Line(tip.cfg->desc);
+                               if (!tip.cfg->descGet.empty())
+                                 tip.Title(L("Tip.DescGet")).Line(tip.cfg->descGet);
+                             }};
 
 }  // namespace

@@ -1,10 +1,12 @@
 // Boxes of which the player takes what he likes: one of several items, or something for a place of his choice.
 #include "game/bag/bag_ctrl.h"
 #include "game/tip/api.h"
+#include "ui/equip/answer_due.h"
 #include "ui/equip/tip_section.h"
 
 namespace {
 
+// What would be better than what the role wears has an arrow.
 struct Choice : ItemCellWrap {
   struct Cell : ItemCellName {
     void OnFlush() override {
@@ -14,7 +16,9 @@ struct Choice : ItemCellWrap {
   };
   void OnFlush() override {
     ItemCellWrap::OnFlush();
-    if (cell) cell->SetIsShowTips(false);
+    if (!cell || !cell->GetItem()) return;
+    cell->SetIsShowTips(false);
+    cell->SetUpFlagIconVisible(BagCtrl::Instance->GetIsBetter(cell->GetItem(), cell->GetItemCfg(), true));
   }
   RenderClass GetCellRender() const override { return ClassOf<Cell>(); }
 };
@@ -35,14 +39,16 @@ class SelectItemTip : public BaseView {
     OnBagChange(ON(OnBag));
   }
   void OnFlush(const Value& t, int) override {
-    if (const ItemPtr opened = ItemData::ToItem(t["box"]["item"])) box = opened, chosen = 0;
+    if (const ItemPtr opened = ItemData::ToItem(t["box"]["item"])) box = opened, chosen = 0, due.End();
     FlushPanel();
   }
   void FlushPanel() override {
     if (!box) return;
     N("labTitle").SetText(ItemData::GetItemName(box->item_id));
+    N("richDesc").ParseRichText(GetDesc(), 18);
     grid->SetDataList(GetChoices());
   }
+  virtual std::string GetDesc() const { return ""; }
 
   // Those of the role's kind, with their numbers in the table.
   virtual Value GetChoices() const {
@@ -75,8 +81,10 @@ class SelectItemTip : public BaseView {
       TipApi::OpenItem(ItemData::ToItem(choice), EquipTip::FROM_NORMAL);
   }
   void OnSure() {
+    if (due) return;  // else the next box would open, too
     const Value choice = grid->GetSelectData();
     if (!choice) return FloatingTopRightText(L("Tip.ChooseOne"));
+    due.Start();
     Send(int(choice["number"].Int()));
   }
   // The next of these boxes follows.
@@ -84,16 +92,32 @@ class SelectItemTip : public BaseView {
     box = box ? BagData::Instance->GetItem(box->item_id) : nullptr;
     if (!box) return CloseHelper();
     chosen = 0;
+    due.End();
     grid->CancelSelect();
     FlushPanel();
   }
 
   Own<GridScroll> grid;
   int chosen = 0;
+  AnswerDue due;
 };
 VIEW("scripts/game/tip/select_item_tip", SelectItemTip);
 
+// The same for boxes of which players keep many.
+class SelectItemTip2 : public SelectItemTip {
+  std::string GetDesc() const override {
+    return L("Tip.ChooseDesc",
+             {ItemData::GetItemName(box->item_id), BagData::Instance->GetItemNumInBagById(box->item_id)});
+  }
+};
+VIEW("scripts/game/tip/select_item_tip2", SelectItemTip2);
+
 class SelectRandomItemTip : public SelectItemTip {
+  std::string GetDesc() const override {
+    for (const Value& row : Cfg("GetRandSpPosItemCfg"))
+      if (row["ItemId"] == box->item_id) return row["desc"].Str();
+    return "";
+  }
   Value GetChoices() const override {
     Value list = Value::NewTable();
     for (const Value& row : Cfg("GetRandSpPosItemCfg"))
@@ -117,7 +141,12 @@ TipUse::Call Opens(const char* window) {
     Feature::OpenFlushByDef(window, 0, "box", {{"item", box}});
   };
 }
-const TipUse select_item{ItemKinds::GetIsSelectItem, Opens("SelectItemView")};
+const TipUse select_item{ItemKinds::GetIsSelectItem, [](const ItemPtr& box) {
+                           bool has_many = false;
+                           for (const Value& id : Cfg("CLIENT_GAME_GLOBAL_CFG")["select_item_tip2"])
+                             has_many |= id == box->item_id;
+                           Opens(has_many ? "SelectItemView2" : "SelectItemView")(box);
+                         }};
 const TipUse select_place{{ItemKinds::itSelectRandom}, Opens("SelectRandomItemView")};
 
 }  // namespace

@@ -1,7 +1,11 @@
+#include "core/config_manager.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/boss/api.h"
 #include "game/equip/equip_data.h"
+#include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -44,8 +48,9 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
   EXPECT_FALSE(Feature::IsOpenByDef("EquipTip"));
 
   Tap(104);  // beside the one that it would replace
-  EXPECT_EQ(Texts("EquipTip"),
-            "玄铁战刀\n类型：武器\n职业：战士\n等级：50级\n部位：武器\n基础属性\n物理攻击：40-80\n战士的兵器。\n");
+  EXPECT_EQ(
+      Texts("EquipTip"),
+      "玄铁战刀\n类型：武器\n职业：战士\n等级：50级\n部位：武器\n基础属性\n物理攻击：40-80\n战士的兵器。\n");
   EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
   EXPECT_FALSE(Of("CompareEquipTip", "grpBtns").IsVisible());
   g.Press(Of("EquipTip", "btnDo"));
@@ -113,6 +118,67 @@ TEST_F(TipTest, ABoxGivesWhatThePlayerChooses) {
   g.Press(g.Row("phGrid", 2));
   g.Press("btnSure");
   EXPECT_FALSE(Feature::IsOpenByDef("SelectItemView"));  // that was the last one
+}
+
+TEST_F(TipTest, OneIllusionWorksAtATimeAndEnds) {
+  auto works = [&](int item_id) { return bag.GetItem(item_id)->fuseLv == 1; };
+  const double life = player.attrs[CREATURE_MAX_HP_L];
+  Tap(553);
+  EXPECT_NE(Texts("ItemTip").find("持续时间：1小时"), std::string::npos) << Texts("ItemTip");
+  g.Press("btnDo");
+  EXPECT_TRUE(works(553));
+  EXPECT_GT(player.attrs[CREATURE_MAX_HP_L], life);
+
+  Tap(554);
+  g.Press("btnDo");
+  g.Dialog().Ok();  // in place of the other one
+  g.Advance(0.5);
+  EXPECT_FALSE(works(553));
+  EXPECT_TRUE(works(554));
+
+  Tap(554);
+  const std::string before = g.Text("richHead");
+  g.Advance(2);
+  EXPECT_NE(g.Text("richHead"), before);  // it counts down
+  EXPECT_EQ(g.Text("btnDo"), "取 消");
+  g.Press("btnDo");
+  EXPECT_FALSE(works(554));
+  EXPECT_EQ(player.attrs[CREATURE_MAX_HP_L], life);
+
+  player.server->Get<ServerCalendar>().ahead += 3 * 3600;
+  g.Advance(1);
+  EXPECT_FALSE(bag.GetHasItemInBag(553));
+}
+
+TEST_F(TipTest, BuysAsManyAsTheRoleCanPay) {
+  std::pair<int64_t, int> bought;
+  g.Stub(ShopApi::GetGoodsById, [](int64_t id) {
+    return Value{{"id", id}, {"price", Value::List({{{"type", 0}, {"id", 276}, {"count", 20}}})}};
+  });
+  g.Stub(ShopApi::BuyItemFromStore, [&](int64_t goods, int count) { bought = {goods, count}; });
+  ConfigManager::Instance->GetItemConfig(269).Set("shopId", 7);
+  TipApi::OpenItem(ItemData::ToItem(269), EquipTip::FROM_BUY);  // the bag holds 50 of what it costs
+  g.Advance(0.5);
+  for (const char* count : {"2", "2"}) {
+    g.Press("btnAdd");
+    EXPECT_EQ(g.Text("labCount"), count);
+  }
+  EXPECT_EQ(g.Text("richPrice"), "共 40 强化石");
+  g.Press("btnDo");
+  EXPECT_EQ(bought, std::pair(int64_t(7), 2));
+}
+
+// A name that a player chose can't make marks.
+TEST_F(TipTest, SaysWhereAPieceComesFrom) {
+  const ItemPtr item = ItemData::ToItem(104);
+  item->createMonsterID = 1;
+  item->createPlayerName = "{image;x}甲";
+  item->createTimeStamp = SERVER_TIME_OFFSET + 86400;
+  g.Stub(Boss::GetMosterCfg, [](int) { return Value{{"name", "狼王"}}; });
+  TipApi::OpenItem(item, EquipTip::FROM_NORMAL);
+  g.Advance(0.5);
+  const std::string says = Texts("EquipTip");
+  EXPECT_NE(says.find("怪物：狼王\n拾取者：imagex甲\n"), std::string::npos) << says;
 }
 
 }  // namespace

@@ -2,8 +2,8 @@
 
 #include "game/activity/api.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/shop/api.h"
 #include "ui/equip/equip_line.h"
-#include "ui/equip/tip_section.h"
 
 using namespace EquipTip;
 
@@ -12,6 +12,8 @@ void TipCtrl::Init() {
   for (const char* window : {"EquipTip", "CompareEquipTip", "ItemTip"})
     AddRequire("scripts/game/tip/views/base_tip", window);
   AddRequire("scripts/game/tip/select_item_tip", "SelectItemView");
+  illusions = New<IllusionItems>();
+  AddRequire("scripts/game/tip/select_item_tip2", "SelectItemView2");
   AddRequire("scripts/game/tip/select_random_item_tip", "SelectRandomItemView");
 }
 
@@ -49,19 +51,31 @@ std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
 
 // --- what its buttons do ---
 
+Value TipCtrl::GetPrice(const TipItem& tip) {
+  const bool is_sold = tip.cfg->shopId && (tip.from == FROM_BAG || tip.from == FROM_BUY);
+  return is_sold ? ShopApi::GetGoodsById(tip.cfg->shopId)["price"][1] : Value();
+}
+
 void TipCtrl::AskDelete(const ItemPtr& item) {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   ShowCommon(
       destroyAlert,
       L(item->is_bind ? "Tip.AskDestroy" : "Tip.AskDiscard",
         {cfg->color, ItemData::GetItemShowName(item, cfg)}),
-      [item] { BagCtrl::SendDeleteItem(item->series); }, Alert::DestroyDrop);
+      [item] {
+        if (IllusionItems::Works(item)) IllusionItems::Instance->Cancel(item);
+        BagCtrl::SendDeleteItem(item->series);
+      },
+      Alert::DestroyDrop);
 }
 
 void TipCtrl::Split(const ItemPtr& item) {
   if (!BagData::Instance->GetEmptyNum()) return ErrorRemind(L("Tip.BagFull"));
   if (!keypad) keypad = New<NumKeypad>();
-  keypad->Ask(1, item->num, [item](int64_t count) { BagCtrl::SendSplitItem(item->series, int(count)); });
+  keypad->Ask(1, item->num, [series = item->series](int64_t count) {
+    const int64_t held = BagData::Instance->GetItemNumInBagBySeries(series);  // it may have become less
+    if (held > 1) BagCtrl::SendSplitItem(series, int(std::min(count, held)));
+  });
 }
 
 // Some items belong to an activity: while it is open they lead there.

@@ -2,6 +2,8 @@
 #pragma once
 #include "feature.h"
 #include "game/tip/api.h"
+#include "game/tip/illusion.h"
+#include "ui/equip/tip_section.h"
 #include "ui/input/num_keypad.h"
 
 class TipCtrl : public BaseController {
@@ -13,6 +15,7 @@ class TipCtrl : public BaseController {
   static void OpenWorn(const ItemPtr& item, int slot);
 
   void ClickUse(const ItemPtr& item, bool whole_stack);
+  static Value GetPrice(const TipItem& tip);  // of one piece: {type, id, count}; nothing: it isn't sold there
   void AskDelete(const ItemPtr& item);
   void Split(const ItemPtr& item);  // the player chooses how many
 
@@ -22,4 +25,5 @@ class TipCtrl : public BaseController {
 
   Own<Alert> destroyAlert, ticketAlert;
   Own<NumKeypad> keypad;
+  Own<IllusionItems> illusions;
 };

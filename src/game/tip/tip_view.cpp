@@ -1,8 +1,10 @@
 // The window of a tip: the item, what the sections say of it, its description, and buttons. It is as high as that.
 #include "engine/text/rich_text.h"
+#include "game/bag/bag_data.h"
 #include "game/equipment/api.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/equip/tip_section.h"
+#include "ui/media/audio_manager.h"
 
 class BaseTip : public BaseView {
   static constexpr size_t kMore = 4;  // buttons in the list
@@ -26,6 +28,10 @@ class BaseTip : public BaseView {
     view.addChild(text);
     look = AnimateSprite::create();
     PutAt("phLook", look);
+    glow = AnimateSprite::create();
+    PutAt("phGlow", glow);
+    Click("btnLess", [this] { SetCount(count - 1); });
+    Click("btnAdd", [this] { SetCount(count + 1); });
     Click("btnDo", [this] { Run(0); });
     Click("btnOther", [this] {
       if (buttons.size() == 2) return Run(1);
@@ -34,6 +40,7 @@ class BaseTip : public BaseView {
     for (size_t i = 1; i <= kMore; ++i) Click({"btnMore", int(i)}, [this, i] { Run(i); });
     OnBagChange([this] { cell->SetData(view_def->view_data["item"]); });  // there may be more or less of it
   }
+  void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
 
   void OnFlush(const Value& t, int) override {
     view_def->view_data = t["item"];
@@ -42,13 +49,17 @@ class BaseTip : public BaseView {
   void FlushPanel() override {
     const Value& shown = view_def->view_data;
     if (!shown) return;
-    const TipItem item(ItemData::ToItem(shown["item"]), EquipTip::FromView(shown["from"].Int()),
-                       shown["param"]);
+    param = shown["param"] ? shown["param"].Copy() : Value::NewTable();
+    const TipItem item(ItemData::ToItem(shown["item"]), EquipTip::FromView(shown["from"].Int()), param);
     FlushHead(item);
     FlushTexts(item);
     FlushLook(item);
     FlushButtons(item);
+    price = TipCtrl::GetPrice(item);
+    N("grpBuy").SetVisible(bool(price));
+    if (price) SetCount(1);
     Stack();
+    FlushGlow(item);
   }
 
   void FlushHead(const TipItem& item) {
@@ -58,7 +69,7 @@ class BaseTip : public BaseView {
     cell->SetData(item.item);
     N("imgHead").SetImage(ResPath::GetCommonLevel("ty_dk1_tips" + std::to_string(quality)));
     N("labName").SetText(name).SetColor(ItemData::FormatNameColor(item.cfg->color)).EnableOutline();
-    N("richHead").ParseRichText(TipSection::GetHead(item), 18);
+    TimerTxt("richHead", [item] { return TipSection::GetHead(item); });  // a time may run in it
     N("imgWorn").SetVisible(item.from == EquipTip::FROM_BAG_EQUIP ||
                             item.from == EquipTip::FROM_EQUIP_COMPARE);
   }
@@ -83,6 +94,36 @@ class BaseTip : public BaseView {
     N("grpLook").SetVisible(bool(anim));
     if (!anim) return look->setStop();
     look->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect);
+  }
+
+  // What is precious shines all around.
+  void FlushGlow(const TipItem& item) {
+    constexpr int kWhole = 100, kMostReborn = 5;
+    const ItemDataWrapper& data = *item.item;
+    const int effect = data.dragonReborn ? kWhole + std::min(data.dragonReborn, kMostReborn)
+                       : data.yuhua      ? kWhole + data.yuhua
+                                         : item.cfg->tipEffectId;
+    glow->setVisible(effect > 0);
+    if (effect <= 0) return glow->setStop();
+    constexpr float kInterval = 0.1f;
+    constexpr Size kPicture{416, 480};
+    const ResPath::Anim anim = ResPath::GetItemTipQualityAnim(effect);
+    glow->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kInterval);
+    const Size size = N("imgBg").GetContentSize();
+    glow->setScale(size.width / kPicture.width, size.height / kPicture.height);
+    glow->setPosition(size.width / 2, size.height / 2);
+  }
+
+  // How many are to be bought: one, or as many as the role can pay.
+  void SetCount(int64_t wanted) {
+    const int64_t each = price["count"].Int(), owned = BagData::GetMyOwnCount(price);
+    count = std::clamp<int64_t>(wanted, 1, std::max<int64_t>(each ? owned / each : 1, 1));
+    param.Set("num", count);
+    N("labCount").SetText(std::to_string(count));
+    N("richPrice")
+        .ParseRichText(L("Tip.Price", {count * each <= owned ? COLORSTR::WHITE_1 : COLORSTR::RED,
+                                       count * each, BagData::GetConsumeName(price)}),
+                       18);
   }
 
   // Answers its height.
@@ -128,7 +169,7 @@ class BaseTip : public BaseView {
     constexpr float kGap = 10, kBelow = 14;
     const float width = N("imgBg").GetContentSize().width;
     float height = buttons.empty() ? kBelow : 0;
-    for (const char* part : {"grpBtns", "richDesc", "imgLine", "scrollText", "grpHead"}) {
+    for (const char* part : {"grpBtns", "richDesc", "imgLine", "grpBuy", "scrollText", "grpHead"}) {
       const Node node = N(part);
       if (!node.IsVisible()) continue;
       node.SetAnchorPoint(0.5f, 0).SetPosition(width / 2, height);
@@ -144,7 +185,9 @@ class BaseTip : public BaseView {
 
   Own<ItemCell> cell;
   Ref<XRichText> text;
-  Ref<AnimateSprite> look;
+  Ref<AnimateSprite> look, glow;
+  Value param, price;
+  int64_t count = 1;
   std::vector<TipAct::Button> buttons;
 };
 VIEW("scripts/game/tip/views/base_tip", BaseTip);

@@ -8,15 +8,18 @@ namespace {
 
 struct Titles {
   static constexpr double kForever = -1;
-  std::map<int, double> left{{8, kForever}, {1, 60}};  // seconds
+  std::map<int, double> left{{100, kForever}, {1, 60}};  // seconds
 };
 
 UInt Seconds(double left) { return UInt(std::max(left, 0.)); }
 
+// What the role owned at first is part of its attributes anyway.
 void Count(Player& player) {
+  const Titles first;
   Value attrs = Value::NewTable();
   for (auto [id, left] : player.Get<Titles>().left)
-    for (const Value& attr : Cfg("HeadTitle")[id]["staitcAttrs"]) attrs.Push(attr);
+    if (!first.left.contains(id))
+      for (const Value& attr : Cfg("HeadTitle")[id]["staitcAttrs"]) attrs.Push(attr);
   Gives(player, "Title", attrs);
 }
 
@@ -25,7 +28,6 @@ void TellAll(Player& player, MsgReader&) {
   Body list(UChar(int(titles.size())));
   for (auto [id, left] : titles) list.Add(UChar(id)).Add(Seconds(left));
   player.Send(1, list);
-  Count(player);
 }
 
 void Wear(Player& player, MsgReader& in) {

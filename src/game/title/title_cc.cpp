@@ -57,7 +57,7 @@ int TitleCC::GetTitleTime(int title_id) const {
 // --- rows ---
 
 Value TitleCC::GetCfgByItemId(int item_id) {
-  for (const Value& title : Cfg("HeadTitle"))
+  for (auto [id, title] : Cfg("HeadTitle").Pairs())
     if (item_id && title["nItemId"].Int() == item_id) return title;
   return {};
 }
@@ -70,7 +70,7 @@ int TitleCC::GetTab(const Value& title) {
 
 std::vector<Value> TitleCC::GetCfgListByType(int tab) {
   std::vector<Value> list;
-  for (const Value& title : Cfg("HeadTitle"))
+  for (auto [id, title] : Cfg("HeadTitle").Pairs())
     if (GetTab(title) == tab && IsListed(title)) list.push_back(title);
   return list;
 }

@@ -72,6 +72,7 @@ class TitlePage : public SubView {
     tabbar->CreateWithNameList(top.parent, top.x - top.w / 2, top.y - top.h / 2, ON(ChooseTab), names, false,
                                ResPath::GetCommonBtn("ty_nav2"), 18);
     list = CreateListView("phList", "phCell", ClassOf<TitleListRender>(), ON(OnSelect));
+    list->SetItemsInterval(6);
     const Placeholder& at = Ph("phBig");
     big = New<Title>();
     at.parent.Add(big->GetView(), 10).SetPosition(at.x, at.y);

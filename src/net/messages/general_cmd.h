@@ -18,5 +18,6 @@ enum : int {
   SetRoleDir,       // client: 0 to 7
   MedicineBar,      // both: the items on it, place by place
   HelpTransfer,     // client: scene, tile and what else the call for help says, as texts
+  AvoidCheat,       // client: the award for reading about fraud; server: whether it can still be had
 };
 }  // namespace GeneralCmd

@@ -113,8 +113,8 @@ void Tabbar::Follow(std::vector<ViewDef*> records, bool stays, std::optional<Poi
   stays_ = stays;
   dot_ = dot;
   for (ViewDef* def : tabbar_group) {
-    OnGameCondChange(def->v_open_cond);
-    OnRemindGroupChange(def->remind_group_name);
+    if (!def->v_open_cond.empty()) OnGameCondChange(def->v_open_cond);
+    if (!def->remind_group_name.empty()) OnRemindGroupChange(def->remind_group_name);
   }
   if (!is_first) return;
   Bind(OtherEventType::GAME_COND_CHANGE, ON(OnGameCondChange));
@@ -124,14 +124,14 @@ void Tabbar::Follow(std::vector<ViewDef*> records, bool stays, std::optional<Poi
 void Tabbar::OnGameCondChange(Name cond) {
   for (size_t i = 0; i < tabbar_group.size(); ++i) {
     const ViewDef& def = *tabbar_group[i];
-    if (cond && def.v_open_cond == cond.View())
+    if (def.v_open_cond == cond.View())
       SetToggleVisible(int(i) + 1, (stays_ && def.condType != 1) || GameCondMgr::Instance->GetValue(cond));
   }
 }
 
 void Tabbar::OnRemindGroupChange(Name group) {
   for (size_t i = 0; i < tabbar_group.size(); ++i)
-    if (group && tabbar_group[i]->remind_group_name == group.View())
+    if (tabbar_group[i]->remind_group_name == group.View())
       SetRemindByIndex(int(i) + 1, RemindManager::Instance->GetRemindGroup(group) > 0, dot_);
 }
 

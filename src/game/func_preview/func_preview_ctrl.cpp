@@ -1,0 +1,60 @@
+#include "game/func_preview/func_preview_ctrl.h"
+
+#include "game/misc/api.h"
+
+constexpr const char *kPreviewCond = "CondId170", *kCrossCond = "CondId528";
+
+void FuncPreviewCtrl::Init() {
+  BaseController::Init();
+  AddRequire("scripts/game/func_preview/func_preview_view", "FuncPreview");
+  AddRequire("scripts/game/func_preview/func_preview_notice", "PreviewNotice");
+  AddRequire("scripts/game/func_preview/cross_act_preview_view", "CrossActPreview");
+  AddRequire("scripts/game/func_preview/cross_act_preview_notice", "CrossActNotice");
+  AddRequire("scripts/game/func_preview/avoid_cheat_view", "AvoidCheat");
+  RegistRemind("AvoidCheat", {"AvoidCheat"}, {}, [] { return Misc::CanRecAvoidCheatReward(); });
+  Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) {
+    if (cond == Name(kPreviewCond) || cond == Name(kCrossCond)) CheckNoticeView();
+  });
+  Bind(LoginEventType::LOADING_COMPLETED, [this] { CheckNoticeView(); });
+}
+
+Value FuncPreviewCtrl::GetShowList() const {
+  constexpr size_t kMost = 4;
+  Value list = Value::NewTable();
+  for (const Value& row : Cfg("FuncPreviewCfg")) {
+    bool is_next = !row["cond"] && GetOpenServerDays() < row["openDay"].Int();
+    for (const Value& cond : row["cond"]) is_next |= GameCondMgr::Instance->GetValue(Name(cond.View()));
+    if (is_next && list.Count() < kMost) list.Push(row);
+  }
+  return list;
+}
+
+void FuncPreviewCtrl::SetIsOpen() {
+  isOpened = true;
+  CheckNoticeView();
+}
+void FuncPreviewCtrl::SetCrossOpen() {
+  isCrossOpened = true;
+  CheckNoticeView();
+}
+
+bool FuncPreviewCtrl::CheckNoticeView(bool is_taken) {
+  if (IS_AUDIT_VERSION) return is_taken;
+  auto is_due = [](const char* cond, bool was_opened) {
+    return !IS_ON_CROSSSERVER && !was_opened && GameCondMgr::Instance->GetValue(cond);
+  };
+  auto show = [](const char* window, bool shows) {
+    if (shows == IsOpenByDef(window)) return;
+    if (shows)
+      OpenViewByDef(window);
+    else
+      CloseViewByDef(window);
+  };
+  if (IS_ON_CROSSSERVER) CloseViewByDef("ActOpenRemind");
+  const bool preview = !is_taken && is_due(kPreviewCond, isOpened) && GetShowList()[1],
+             cross = is_due(kCrossCond, isCrossOpened);
+  show("PreviewNotice", preview);
+  show("CrossActNotice", cross);
+  FlushOpenByDef("CrossActNotice", 0, "locate", {{"sth", is_taken || preview}});
+  return is_taken || preview || cross;
+}

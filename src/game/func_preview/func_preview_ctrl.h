@@ -1,0 +1,17 @@
+// What opens next: a window with up to four features, and notices at the right edge of the screen that lead there.
+#pragma once
+#include "feature.h"
+
+class FuncPreviewCtrl : public BaseController {
+  SINGLETON(FuncPreviewCtrl)
+  void Init() override;
+
+  Value GetShowList() const;  // rows of FuncPreviewCfg
+  void SetIsOpen();           // the player has seen it
+  void SetCrossOpen();
+  // Whether a notice shows; `is_taken`: another one stands there.
+  bool CheckNoticeView(bool is_taken = false);
+
+ private:
+  bool isOpened = false, isCrossOpened = false;
+};

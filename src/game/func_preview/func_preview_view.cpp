@@ -1,0 +1,100 @@
+#include "game/func_preview/func_preview_ctrl.h"
+
+static std::string GetToday() {
+  return L("FuncPreview.CurrDay", {GlobalFunc::GetChinese(OtherData::Instance->GetOpenServerDays())});
+}
+
+class FuncPreviewView : public BaseView {
+  struct TabCell : BaseRender {
+    void OnFlush() override {
+      const Value count = data["openCombineCount"], day = data["openDay"];
+      N("labName").SetText(data["title"]);
+      N("labDay").SetText(count ? L("FuncPreview.CombineDay", {count, day})
+                                : L("FuncPreview.Day", {GlobalFunc::GetChinese(int(day.Int()))}));
+    }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"func_preview_skin", 1}};
+    is_modal = is_any_click_close = true;
+  }
+  void OpenCallBack() override { FuncPreviewCtrl::Instance->SetIsOpen(); }
+  void LoadCallBack(int, int) override {
+    tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowRow));
+    awards = CreateItemListView("phAward");
+    awards->SetItemsInterval(18);
+    role = CreateModel("phModel", ResPath::GetRoleBigAnimPath);
+    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(OnDay));
+    Bind(OtherEventType::COMBINED_DAY_CHANGE, ON(OnDay));
+  }
+  void ShowIndexCallBack(int) override {
+    tabs->SetDataList(FuncPreviewCtrl::Instance->GetShowList());
+    tabs->SelectIndex(1);
+  }
+  // The player's choice stays as long as the list does.
+  void OnDay() {
+    const Value first = FuncPreviewCtrl::Instance->GetShowList()[1];
+    if (IsOpen() && first && !(first["openDay"] == tabs->GetDataList()[1]["openDay"])) ShowIndexCallBack(0);
+  }
+
+  void ShowRow(int, const Value& row) {
+    if (!row) return;
+    const bool is_merge = row["openCombineCount"].Int() != 0;
+    N("labTitle").SetText(row["title"]);
+    N("labBanner").SetText(row["banner"].Str());
+    N("richDesc").ParseRichText(row["desc"].Str(), 20, COLOR3B::OLIVE);
+    N("richDay")
+        .SetVisible(!is_merge || row["dayStr"])
+        .ParseRichText(row["dayStr"].Str(GetToday()), 18, COLOR3B::GREEN);
+    awards->SetData(ItemData::GetSexAwards2(row["awards"]));
+    role->Show(int(row["model"]["clothes"].Int()));
+  }
+
+  Own<ListView> tabs;
+  Own<ItemListView> awards;
+  Own<ModelAnimate> role;
+};
+VIEW("scripts/game/func_preview/func_preview_view", FuncPreviewView);
+
+class CrossActPreviewView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"func_preview_skin", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void FlushPanel() override { N("labDay").SetText(GetToday()); }
+};
+VIEW("scripts/game/func_preview/cross_act_preview_view", CrossActPreviewView);
+
+// --- notices ---
+
+class PreviewNoticeBase : public BaseView {
+ protected:
+  static constexpr Point kAtEdge{-50, -275}, kBeside{-150, -275};
+  void InitSkin() override {
+    config_tab = {{"func_preview_skin", 4}};
+    zorder = -1;
+  }
+  void LoadCallBack(int, int) override {
+    SetRootNodeOffPos(kAtEdge, true, {1, 1});
+    Node(GetRootNode()).AddClickEventListener(Tie([this] { OnClick(); }));
+  }
+  void FlushPanel() override { N("labName").SetText(GetViewDef()->name); }
+  virtual void OnClick() = 0;
+};
+
+class FuncPreviewNotice : public PreviewNoticeBase {
+  void OnClick() override { OpenViewByDef("FuncPreview"); }
+};
+VIEW("scripts/game/func_preview/func_preview_notice", FuncPreviewNotice);
+
+class CrossActPreviewNotice : public PreviewNoticeBase {
+  void OnFlush(const Value& t, int) override {
+    if (t["locate"]) SetRootNodeOffPos(t["locate"]["sth"] ? kBeside : kAtEdge, true, {1, 1});
+    FlushPanel();
+  }
+  void OnClick() override {
+    FuncPreviewCtrl::Instance->SetCrossOpen();
+    OpenViewByDef("CrossActPreview");
+  }
+};
+VIEW("scripts/game/func_preview/cross_act_preview_notice", CrossActPreviewNotice);

@@ -1,0 +1,60 @@
+#include "core/require.h"
+#include "game/func_preview/func_preview_ctrl.h"
+#include "game/misc/api.h"
+#include "tests/game.h"
+
+namespace {
+
+struct FuncPreviewTest : testing::Test {
+  Game g{{"MiscCC", "FuncPreviewCtrl"}};
+};
+
+TEST_F(FuncPreviewTest, ShowsTheNextFour) {
+  Value rows = Cfg("FuncPreviewCfg");
+  for (int day : {20, 21, 22}) rows.Push({{"title", std::to_string(day)}, {"openDay", day}});
+  rows[1].Set("cond", Value::List({"CondId170"}));  // whatever its day
+  auto shown = [&](int day, bool cond) {
+    g.Cond("CondId170", cond);
+    g.Day(day);
+    std::string days;
+    for (const Value& row : FuncPreviewCtrl::Instance->GetShowList()) days += row["openDay"].Str() + " ";
+    return days;
+  };
+  EXPECT_EQ(shown(1, true), "8 10 14 20 ");
+  EXPECT_EQ(shown(10, true), "8 14 20 21 ");
+  EXPECT_EQ(shown(10, false), "14 20 21 22 ");
+  EXPECT_EQ(shown(22, false), "");
+}
+
+TEST_F(FuncPreviewTest, NoticesGoOnceTheyWereFollowed) {
+  g.Day(1);
+  g.Cond("CondId170", true);
+  g.Cond("CondId528", true);
+  FuncPreviewCtrl& ctrl = *FuncPreviewCtrl::Instance;
+  EXPECT_TRUE(ctrl.CheckNoticeView());
+  EXPECT_TRUE(Feature::IsOpenByDef("PreviewNotice") && Feature::IsOpenByDef("CrossActNotice"));
+  ctrl.CheckNoticeView(true);
+  EXPECT_FALSE(Feature::IsOpenByDef("PreviewNotice")) << "another notice stands there";
+  g.Open("FuncPreview");
+  ctrl.SetCrossOpen();
+  EXPECT_FALSE(ctrl.CheckNoticeView());
+}
+
+TEST_F(FuncPreviewTest, EveryPageIsReadBeforeTheAward) {
+  g.UseRealm();
+  g.Advance(1);
+  g.Open("AvoidCheat");
+  EXPECT_EQ(g.Text("btnDo"), "开始查看(3s)");
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  for (int page = 1; page <= 3; ++page) {
+    g.Advance(3.1);
+    g.Press("btnDo");
+  }
+  EXPECT_FALSE(Misc::CanRecAvoidCheatReward());
+  EXPECT_EQ(g.Text("btnDo"), "已领取");
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  g.Press("btnLeft");
+  EXPECT_EQ(g.Text("btnDo"), "继续查看");
+}
+
+}  // namespace

@@ -1,0 +1,95 @@
+// How to become stronger: pages of advice, and of what there is to do, each with a way there. All of it stands in StrategyCfg.
+#include "feature.h"
+
+class StrategyCtrl : public BaseController {
+  SINGLETON(StrategyCtrl)
+  void Init() override {
+    BaseController::Init();
+    AddRequire("scripts/game/strategy/strategy_view", "Strategy");
+  }
+};
+
+class StrategyView : public BaseView {
+  struct TabCell : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      const Value group = data["remind_group_name"];
+      Node(view).SetRemindFlag(group && RemindManager::Instance->GetRemindGroup(Name(group.View())) > 0);
+    }
+  };
+  struct TextCell : BaseRender {
+    // As high as its text.
+    void OnFlush() override {
+      constexpr float kLine = 28, kLetters = 31;
+      const float lines = std::ceil(float(GlobalFunc::GetStrLen(data["text"].View())) / kLetters);
+      const float width = view->getContentSize().width, height = std::max(lines, 1.f) * kLine;
+      SetContentSize(width, height);
+      N("richText").SetContentWH(width, height).SetPosition(0, height);
+      N("richText").ParseRichText(data["text"], 18, COLOR3B::WHITE);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+  struct WayCell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnDo", [this] { GlobalFunc::HandleLink(data["Link"], N("btnDo")); });
+    }
+    void OnFlush() override {
+      N("labTitle").SetText(data["title"]);
+      const double stars = data["star"].Num();
+      for (int i = 1; i <= 5; ++i)
+        N({"imgStar", i})
+            .SetImage(ResPath::GetCommon1(stars >= i         ? "ty_star"
+                                          : stars >= i - 0.5 ? "ty_star_half"
+                                                             : "ty_star_empty"));
+      N("btnDo").SetVisible(bool(data["Link"]));
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"strategy_skin", 1}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowPage));
+    texts = CreateListView("phList", "phTextCell", ClassOf<TextCell>());
+    texts->SetItemsInterval(10);
+    ways = CreateListView("phList1", "phWayCell", ClassOf<WayCell>());
+  }
+  void ShowIndexCallBack(int) override {
+    Value open = Value::NewTable();
+    for (const Value& page : Cfg("StrategyCfg")["Tip"])
+      if (!page["v_open_cond"] || GameCondMgr::Instance->GetValue(Name(page["v_open_cond"].View())))
+        open.Push(page);
+    tabs->SetDataList(open);
+    tabs->SelectIndex(1);
+  }
+
+  void ShowPage(int, const Value& page) {
+    if (!page) return;
+    const bool is_text = bool(page["isTxt"]);
+    N("grpTxt").SetVisible(is_text);
+    N("grpList").SetVisible(!is_text);
+    Value rows = Value::NewTable();
+    if (is_text) {
+      N("labTitle").SetText(page["top"].Str());
+      N("labTail").SetText(page["tail"].Str());
+      for (const Value& text : page["main"]) rows.Push({{"text", text}});
+      texts->SetDataList(rows);
+      return texts->JumpToTop();
+    }
+    const int64_t day = GetOpenServerDays();
+    for (const Value& entry : page["main"]) {
+      const Value range = entry["openDayRange"];
+      const bool is_open =
+          day >= entry["openDay"].Int() && (!range || (day >= range[1].Int() && day <= range[2].Int()));
+      if (is_open) rows.Push(entry);
+    }
+    N("labBanner").SetText(page["banner"].Str());
+    ways->SetDataList(rows);
+    ways->JumpToTop();
+  }
+
+  Own<ListView> tabs, texts, ways;
+};
+VIEW("scripts/game/strategy/strategy_view", StrategyView);

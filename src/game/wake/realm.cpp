@@ -1,0 +1,118 @@
+// The chapters of the local server: they open with the number of finished quests and follow what the player does.
+#include <set>
+
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+
+namespace {
+
+struct Line {
+  const char* table;
+  int claim, info, open;
+};
+constexpr Line kLines[] = {
+    {"PrayerSuitConfig", 144, 162, 163}, {"BloodQuestCfg", 98, 230, 231}, {"GodWeaponQuest", 84, 232, 233}};
+
+struct Wake {
+  struct Progress {
+    int chapter = 1;
+    std::map<int, int> done;  // by task, of deeds that are counted from the chapter's beginning
+    std::set<int> got;
+  };
+  Progress lines[std::size(kLines)];
+  std::map<std::string, int> totals;
+  bool is_told = false;
+};
+
+Value GetChapter(Player& player, size_t line) {
+  return Cfg(kLines[line].table)["AllChapter"][player.Get<Wake>().lines[line].chapter];
+}
+
+int GetDone(Player& player, size_t line, int task) {
+  Wake& wake = player.Get<Wake>();
+  const Value row = GetChapter(player, line)["questList"][task],
+              type = Cfg(kLines[line].table)["Tasks"][row["nId"]];
+  const int done = type["total"] ? wake.totals[type["deed"].Str()] : wake.lines[line].done[task];
+  return std::min(done, int(type["goal"].Int(row["count"].Int())));
+}
+
+bool IsOpen(Player& player, size_t line) {
+  const Value chapter = GetChapter(player, line);
+  return chapter && player.Get<Wake>().totals["quests"] >= chapter["finishCount"].Int();
+}
+
+void Tell(Player& player, size_t line) {
+  const Wake::Progress& progress = player.Get<Wake>().lines[line];
+  const int count = int(GetChapter(player, line)["questList"].Count());
+  Body tasks;
+  uint32_t mask = 0;
+  for (int task = 1; task <= count; ++task) {
+    const int done = GetDone(player, line, task);
+    const bool got = progress.got.contains(task);
+    mask |= uint32_t(got) << task;
+    if (line == 0) tasks.Add(UInt(done));
+    if (line == 1) tasks.Add(UShort(done));
+    if (line == 2) tasks.Add(UChar(done));
+    if (line != 0) tasks.Add(UChar(got));
+  }
+  const UChar last(progress.chapter - 1);
+  player.Send(kLines[line].open, UChar(IsOpen(player, line)));
+  if (line == 0)
+    player.Send(kLines[line].info, last, UInt(mask), UChar(count), tasks);
+  else
+    player.Send(kLines[line].info, last, UChar(count), tasks);
+}
+
+void Claim(Player& player, size_t line, int task) {
+  Wake::Progress& progress = player.Get<Wake>().lines[line];
+  const Value chapter = GetChapter(player, line), row = chapter["questList"][task];
+  const bool is_chapter = task == 0;
+  const bool is_done =
+      is_chapter ? progress.got.size() == chapter["questList"].Count()
+                 : row && !progress.got.contains(task) &&
+                       GetDone(player, line, task) >=
+                           Cfg(kLines[line].table)["Tasks"][row["nId"]]["goal"].Int(row["count"].Int());
+  const Value awards = is_chapter ? chapter["awards"] : row["awards"];
+  if (!IsOpen(player, line) || !is_done || !HasRoom(player, awards)) return;
+  Give(player, awards);
+  if (is_chapter)
+    progress = {.chapter = progress.chapter + 1};
+  else
+    progress.got.insert(task);
+  Tell(player, line);
+}
+
+void Count(Player& player, const std::string& deed, int, int total) {
+  Wake& wake = player.Get<Wake>();
+  if (total) wake.totals[deed] = total;
+  for (size_t line = 0; line < std::size(kLines); ++line) {
+    int task = 0;
+    for (const Value& row : GetChapter(player, line)["questList"]) {
+      ++task;
+      const Value type = Cfg(kLines[line].table)["Tasks"][row["nId"]];
+      if (type["deed"].Str() == deed && !total) ++wake.lines[line].done[task];
+    }
+  }
+  wake.is_told = false;
+}
+
+void TellAll(Player& player) {
+  if (std::exchange(player.Get<Wake>().is_told, true)) return;
+  for (size_t line = 0; line < std::size(kLines); ++line) Tell(player, line);
+}
+
+const Answers answers = [] {
+  Answers wake(ProtocolIDConst::Misc2);
+  for (size_t line = 0; line < std::size(kLines); ++line)
+    wake.On(kLines[line].claim, [line](Player& player, MsgReader& in) { Claim(player, line, in.UChar()); });
+  return wake
+      .Enter([](Player& player) {
+        WorldNews::TellDid(player, "login");
+        TellAll(player);
+      })
+      .Live([](Player& player, double) { TellAll(player); });
+}();
+const WorldNews news = WorldNews().Did(&Count);
+
+}  // namespace

@@ -1,0 +1,50 @@
+#include "game/quest/api.h"
+#include "game/wake/wake_cc.h"
+#include "realm/world.h"
+#include "tests/game.h"
+
+namespace {
+
+struct WakeTest : testing::Test {
+  Game g{{"QuestCtrl", "PrayWakeCtrl", "EpicWakeCtrl", "GodWeaponWakeCtrl"}};
+  WakeLine& Line(const char* view) { return *WakeLine::Find(ViewKey(view)); }
+};
+
+// The first chapter of god weapons, as a player goes through it.
+TEST_F(WakeTest, AChapterFollowsWhatThePlayerDoes) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  WakeLine& line = Line("GodWeaponWake");
+  g.Open("GodWeaponWake");
+  EXPECT_EQ(g.Text(g.Row("phTabList", 1)), "第一章|任务未达标");
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  EXPECT_TRUE(line.CheckWakeOpen());
+  EXPECT_EQ(line.GetProgress().all, 3);
+
+  g.Recv(ProtocolIDConst::Quest, 26, UShort(3));
+  WorldNews::TellDid(player, "quests", 0, 3);
+  WorldNews::TellDid(player, "wear", 0, 1);
+  g.Advance(1);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["richDesc"]), "穿戴1级装备2件 (1/2)");
+  EXPECT_EQ(g.Remind("GodWeaponWake"), 1);  // for being there today
+  WorldNews::TellDid(player, "wear", 0, 2);
+  g.Advance(1);
+  for (int task : {1, 2}) g.Press(g.Row("phList", task)["btnDo"]);
+  g.Advance(1);
+  EXPECT_TRUE(g.Visible("grpFinish"));
+  g.Press("btnDo");
+  EXPECT_EQ(line.GetChapter(), 2);
+}
+
+TEST_F(WakeTest, ReadsTheTasksOfEachLine) {
+  g.Recv(ProtocolIDConst::Misc2, 162, UChar(0), UInt(2), UChar(2), UInt(70000), UInt(1));
+  g.Recv(ProtocolIDConst::Misc2, 230, UChar(1), UChar(2), UShort(300), UChar(1), UShort(2), UChar(0));
+  auto tasks = Line("PrayWake").GetTasks();
+  EXPECT_TRUE(tasks[0].got && tasks[0].done == 70000 && !tasks[1].got);
+  tasks = Line("EpicWake").GetTasks();
+  EXPECT_TRUE(tasks[0].got && tasks[0].done == 300 && tasks[1].done == 2);
+  EXPECT_FALSE(Line("EpicWake").IsChapterDone());
+  EXPECT_TRUE(Line("EpicWake").GetDesc(tasks[1]).starts_with("强化6件装备"));
+}
+
+}  // namespace

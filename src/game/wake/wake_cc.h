@@ -1,0 +1,75 @@
+// Lines of tasks that awaken something: chapter after chapter, each with tasks that have awards of their own, and then the
+// award of the chapter. A chapter may wait until the player has finished enough quests. All lines are one class; what they
+// differ in is a record in wake_cc.cpp, and their chapters are a table.
+#pragma once
+#include "feature.h"
+
+class WakeLine : public BaseProtocol {
+ public:
+  struct Kind {
+    const char* view;        // its window, which also names its texts and its reminder
+    const char* table;       // AllChapter, Tasks, noticeStart, skillName
+    const char* suit;        // the window that shows the skill to be awakened
+    int claim, info, open;   // commands
+    bool has_mask = false;   // the tasks that were claimed are bits
+    bool has_long = false;   // counts are of 16 bits, not of 8
+    const char* popup = "";  // announces what a chapter has awakened
+    int most_tabs = 100;
+  };
+  static const std::vector<WakeLine*>& All();
+  static WakeLine* Find(const ViewDef* window);
+  const Kind& GetKind() const { return kind; }
+
+  void SendGetAward(int task) { SendProto(kind.claim, UChar(task)); }  // 0: that of the chapter
+
+  // --- chapters count from 1 ---
+  int GetChapter() const { return std::max(lastChapter, 0) + 1; }  // the current one
+  Value GetTable() const { return Cfg(kind.table); }
+  Value GetChapterCfg(int chapter) const { return GetTable()["AllChapter"][chapter]; }
+  Value GetTabs() const;
+  bool IsChapterOpen(int chapter) const;              // enough quests are finished for it
+  bool IsChapterDone() const { return chapterDone; }  // all its tasks were claimed
+  bool IsOpen() const { return isOpen; }
+
+  struct Task {
+    Value cfg;
+    int64_t done = 0, goal = 0;
+    bool got = false;
+    bool IsEnough() const { return done >= goal; }
+  };
+  std::vector<Task> GetTasks() const;  // of the current chapter
+  std::string GetDesc(const Task& task) const;
+  Value GetLink(const Task& task) const { return GetType(task)["Link"]; }
+
+  struct Progress {
+    int64_t now = 0, all = 0;
+    bool in_tasks = false;  // else in quests, until the chapter opens
+  };
+  Progress GetProgress() const;
+  bool CheckWakeOpen() const;  // its notice is wanted
+
+  static inline const Event<> EventList{"WakeLine.EventList"};  // of the line: its tasks have changed
+
+ protected:
+  explicit WakeLine(const Kind& k) : kind(k) {}
+  void Init() override;
+  void Delete() override;
+  void RegisterAllProtocols() override;
+
+ private:
+  struct State {
+    int64_t done = 0;
+    bool got = false;
+  };
+  Value GetType(const Task& task) const { return GetTable()["Tasks"][task.cfg["nId"]]; }
+  void OnInfo(MsgReader& in);
+  void OnOpen(MsgReader& in);
+  void OnChange();
+  void Announce();
+  bool CheckRemind() const;
+
+  const Kind& kind;
+  bool isOpen = false, chapterDone = false;
+  int lastChapter = -1;  // the server hasn't told yet
+  std::vector<State> list;
+};

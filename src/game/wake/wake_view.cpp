@@ -1,0 +1,164 @@
+// The chapters of a line, the tasks of the current one, and once these are done what it awakens. The same window for all.
+#include "game/quest/api.h"
+#include "game/scene/api.h"
+#include "game/wake/wake_cc.h"
+
+class WakeView : public ActWindow5 {
+  struct Cell : BaseRender {
+    WakeLine* line = nullptr;
+    WakeLine::Task task;
+    Own<ItemCell> item;
+
+    void CreateChildCallBack() override {
+      item = CreateItemCell("phItem");
+      Click("btnDo", ON(Do));
+    }
+    void OnFlush() override {
+      line = WakeLine::Find(ViewKey(data["line"].Str()));
+      const auto tasks = line->GetTasks();
+      if (size_t(index) > tasks.size()) return;
+      task = tasks[size_t(index - 1)];
+      const bool is_open = line->IsChapterOpen(line->GetChapter());
+      N("richDesc").ParseRichText(line->GetDesc(task), 20);
+      item->SetData(ItemData::GetSexAwards2(task.cfg["awards"])[1]);
+      N("imgDone").SetVisible(task.got);
+      N("labNo").SetVisible(!task.got && !is_open);
+      N("btnDo").SetVisible(!task.got && is_open);
+      SetBtn("btnDo", L(task.IsEnough() ? "Wake.Take" : "Wake.Go"), true, task.IsEnough());
+    }
+    void Do() {
+      if (task.IsEnough()) return line->SendGetAward(index);
+      GlobalFunc::HandleLink(line->GetLink(task), N("btnDo"));
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  struct TabCell : BaseRender {
+    void OnFlush() override {
+      const WakeLine& line = *WakeLine::Find(ViewKey(data["line"].Str()));
+      const int chapter = int(data["chapter"].Int()), now = line.GetChapter();
+      const bool is_open = chapter < now || (chapter == now && line.IsChapterOpen(now));
+      N("labName").SetText(L("Wake.Chapter", {GlobalFunc::GetChinese(chapter)}));
+      N("labState")
+          .SetText(is_open         ? L(chapter < now ? "Wake.Done" : "Wake.Open")
+                   : chapter > now ? L("Wake.After", {GlobalFunc::GetChinese(chapter - 1)})
+                                   : L("Wake.Quests"))
+          .SetColor(GlobalFunc::GetColor3B(is_open));
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override {
+    ActWindow5::InitSkin();
+    config_tab.insert(config_tab.end() - 1, Skin{"wake_base_skin", 1});
+  }
+
+  void LoadCallBack(int index, int loaded_times) override {
+    ActWindow5::LoadCallBack(index, loaded_times);
+    line = WakeLine::Find(GetViewDef());
+    tabs =
+        CreateListView("phTabList", "phTabCell", ClassOf<TabCell>(), ON(OnClickTab), ScrollDir::Horizontal);
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    target = CreateItemCell("phTarget");
+    N("labSkill").SetText(line->GetTable()["skillName"]);
+    Click("btnDo", [this] { line->SendGetAward(0); });
+    Click("grpSkill", [this] { OpenViewByDef(line->GetKind().suit); });
+    Bind(line, WakeLine::EventList, ON(OnUpdate));
+    Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { CloseHelper(); });
+  }
+
+  bool IsFinished() const {
+    return line->GetChapterCfg(line->GetChapter()) && line->IsChapterOpen(line->GetChapter()) &&
+           line->IsChapterDone();
+  }
+
+  // What is done slides away. Meanwhile the next chapter may have come.
+  void OnUpdate() {
+    constexpr float kSeconds = 0.5f;
+    if (!IsFinished() || N("grpFinish").IsVisible()) return FlushPanel();
+    for (const auto& row : list->GetAllItems()) {
+      const float way = row->GetView()->getContentSize().width * (row->GetIndex() <= 2 ? -1 : 1);
+      const Node root = Node(row->GetView())["root"];
+      root.RunAction(Parallel({MoveBy(kSeconds, {way, 0}), FadeTo(kSeconds, 0)}));
+      root.RunAction(Sequence({Wait(kSeconds), MoveBy(0, {-way, 0}), FadeTo(0, 255)}));
+    }
+    AddDelayTimer(ON(FlushPanel), kSeconds + 0.1);
+  }
+
+  void FlushPanel() override {
+    const int chapter = line->GetChapter();
+    const bool is_finished = IsFinished();
+    Value rows = Value::NewTable(), heads = Value::NewTable();
+    for (size_t i = 0; i < line->GetTasks().size(); ++i) rows.Push({{"line", line->GetKind().view}});
+    for (const Value& tab : line->GetTabs())
+      heads.Push({{"line", line->GetKind().view}, {"chapter", tab["chapter"]}, {"cfg", tab["cfg"]}});
+    tabs->SetDataList(heads);
+    list->SetDataList(rows);
+    N("grpTask").SetVisible(!is_finished);
+    N("grpFinish").SetVisible(is_finished);
+    const Value cfg = line->GetChapterCfg(chapter), award = ItemData::GetSexAwards2(cfg["awards"])[1];
+    target->SetData(award);
+    N("imgDisplay").SetImage(ResPath::GetItem(ItemData::GetItemConfig(int(award["id"].Int()))->icon));
+    N("labTarget").SetText(cfg["name"].Str());
+    SetBtn("btnDo", L("Wake.Take"), line->IsOpen() && is_finished, is_finished);
+  }
+
+  void OnClickTab(int, const Value& tab) {
+    const int chapter = int(tab["chapter"].Int()), now = line->GetChapter();
+    if (!tab || (chapter == now && line->IsChapterOpen(now))) return;
+    ErrorRemind(L(chapter < now ? "Wake.IsDone" : chapter > now ? "Wake.IsLater" : "Wake.IsClosed"));
+  }
+
+  WakeLine* line = nullptr;
+  Own<ListView> tabs, list;
+  Own<ItemCell> target;
+};
+VIEW("scripts/game/wake/wake_view", WakeView);
+
+// --- at the left side of the screen ---
+
+class WakeNoticeView : public BaseView {
+ public:
+  static WakeLine* FindLine() {
+    for (WakeLine* line : WakeLine::All())
+      if (line->CheckWakeOpen()) return line;
+    return nullptr;
+  }
+
+ private:
+  void InitSkin() override {
+    config_tab = {{"wake_base_skin", 2}};
+    zorder = -1;
+  }
+  void LoadCallBack(int, int) override {
+    constexpr Point kBelowHead{90, -195};
+    SetRootNodeOffPos(kBelowHead, true, {0, 1});
+    bar = CreateProgressBar("bar");
+    Node(GetRootNode()).AddClickEventListener(Tie([] {
+      if (const WakeLine* line = FindLine()) OpenViewByDef(line->GetKind().view);
+    }));
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    const WakeLine* line = FindLine();
+    if (!line) return;
+    const auto [now, all, in_tasks] = line->GetProgress();
+    N("labName").SetText(ViewKey(line->GetKind().view)->name);
+    N("labTip").SetText(L(in_tasks ? "Wake.InTasks" : "Wake.InQuests"));
+    N("labBar").SetText(std::to_string(now) + "/" + std::to_string(all));
+    bar->SetPercent(all ? std::min(100.f, 100.f * float(now) / float(all)) : 0);
+    const std::string group = std::string(line->GetKind().view) + "View";
+    Node(GetRootNode()).SetRemindFlag(RemindManager::Instance->GetRemindGroup(group) > 0);
+  }
+  Own<ProgressBar> bar;
+};
+VIEW("scripts/game/wake/wake_notice", WakeNoticeView);
+
+static const LeftNotice wake_notice{2, [](bool is_taken) {
+                                      const bool shows = !is_taken && WakeNoticeView::FindLine();
+                                      if (!shows) Feature::CloseViewByDef("WakeNotice");
+                                      if (shows && !Feature::IsOpenByDef("WakeNotice"))
+                                        Feature::OpenViewByDef("WakeNotice");
+                                      Feature::FlushOpenByDef("WakeNotice");
+                                      return is_taken || shows;
+                                    }};
