@@ -10,6 +10,7 @@ void PopupCtrl::Init() {
   AddRequire("scripts/game/popup/sys_open_view", "SysOpen");
   AddRequire("scripts/game/popup/new_skill_view", "NewSkillView");
   AddRequire("scripts/game/popup/new_god_weapon_view", "NewGodWeapon");
+  AddRequire("scripts/game/popup/aduit_tip_view", "AduitTip");
   AddRequire("scripts/game/popup/pet_open_view", "PetOpen");
   AddRequire("scripts/game/popup/pet_open_view2", "PetOpen2");
 }

@@ -16,6 +16,7 @@ const Answers answers = Answers()
                             .News("NewEquipView", "param", {{"item_id", 104}})
                             .News("SysOpen", "param", {{"key", "ZhenFa1"}})
                             .News("NewSkillView", "param", {{"id", 4}})
+                            .News("AduitTip", "param", {{"item_id", 8295}})
                             .News("NewGodWeapon", "param", {{"id", 1}});
 
 }  // namespace
