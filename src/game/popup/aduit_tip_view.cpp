@@ -21,10 +21,11 @@ class AduitBaseTipView : public BaseView {
     cell->SetData(item_id);
     ItemData::SetItemColorName(item_id, N("labTitle"));
     N("richName").ParseRichText(L("AduitTip.Name"), 18, COLOR3B::WHITE_1);
-    std::string text = is_special ? L("AduitTip.Base") + "\n\n" : "";
-    text += L("AduitTip.Artifact", {RoleData::Instance->GetRoleName()}) + "\n\n" +
-            L("AduitTip.Quality", {L("Common.GameName.1")});
-    N("richDesc").ParseRichText(text, 18, COLOR3B::YELLOW);
+    N("richBase").ParseRichText(is_special ? L("AduitTip.Base") : "", 18, COLOR3B::YELLOW);
+    N("richDesc")
+        .ParseRichText(L("AduitTip.Artifact", {RoleData::Instance->GetRoleName()}) + "\n\n" +
+                           L("AduitTip.Quality", {L("Common.GameName.1")}),
+                       18, COLOR3B::YELLOW);
   }
   Own<ItemCell> cell;
 };

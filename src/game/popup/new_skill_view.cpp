@@ -21,7 +21,8 @@ class NewSkillView : public AnnounceView {
   void LoadCallBack(int, int) override {
     Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
     const Placeholder& at = Ph("phEffect");
-    RenderUnit::CreateEffect(16, at.parent, 1, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
+    RenderUnit::CreateEffect(16, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
+    N("imgIcon").SetLocalZOrder(51);
     Click("layout", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
@@ -69,9 +70,9 @@ class NewGodWeaponView : public AnnounceView {
   }
   void LoadCallBack(int, int) override {
     const Placeholder& at = Ph("phWeapon");
-    RenderUnit::CreateEffect(50, at.parent, 1, FrameTime::Effect, RenderUnit::kEndless,
+    RenderUnit::CreateEffect(50, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless,
                              Point{at.x, at.y - 100});
-    weapon = at.parent.Add(AnimateSprite::create(), 2);
+    weapon = at.parent.Add(AnimateSprite::create(), 51);
     Click("btnSure", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }

@@ -47,7 +47,7 @@ class PetOpenView : public BaseView {
   void LoadCallBack(int, int) override {
     using enum RoleDisplay::Part;
     const Placeholder& at = Ph("phPet");
-    RenderUnit::CreateEffect(50, at.parent, 1, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
+    RenderUnit::CreateEffect(50, at.parent, 40, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
     pet = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
     Click("btnSure", ON(CloseHelper));
   }

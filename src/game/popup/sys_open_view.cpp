@@ -13,8 +13,9 @@ class SysOpenView : public AnnounceView {
     close_delay = 0.2;  // its button comes out meanwhile
   }
   void LoadCallBack(int, int) override {
-    RenderUnit::CreateEffect(52, Ph("phEffect").parent, 1, FrameTime::Effect, RenderUnit::kEndless,
+    RenderUnit::CreateEffect(52, Ph("phEffect").parent, 50, FrameTime::Effect, RenderUnit::kEndless,
                              Point{Ph("phEffect").x, Ph("phEffect").y});
+    N("imgIcon").SetLocalZOrder(51);
     Click("btnSure", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
