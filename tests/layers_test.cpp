@@ -21,9 +21,13 @@ const std::map<std::string, std::set<std::string>> kMayInclude = {
 
 // Classes of base features that every feature uses all the time, so that other features may include their
 // headers.
-const std::set<std::string> kShared = {"game/bag/bag_ctrl.h",     "game/bag/item_data.h",
-                                       "game/guaji/guaji_ctrl.h", "game/role/role_data.h",
-                                       "game/scene/scene.h",      "game/sharedata/game_vo_manager.h",
+const std::set<std::string> kShared = {"game/bag/bag_ctrl.h",
+                                       "game/bag/bag_data.h",
+                                       "game/bag/item_data.h",
+                                       "game/guaji/guaji_ctrl.h",
+                                       "game/role/role_data.h",
+                                       "game/scene/scene.h",
+                                       "game/sharedata/game_vo_manager.h",
                                        "game/sharedata/vo.h"};
 
 // Everything may include an api.h, and the feature's own files. An api.h itself includes nothing but core.
