@@ -95,6 +95,9 @@ TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
     ForEach(file.text, window, "\"", [&](const std::string& keys) {
       Check(GetDefByStr(keys), file.path, "there is no window " + keys);
     });
+    ForEach(file.text, "DelayShowSpecial(\"", "\"", [&](const std::string& key) {
+      Check(bool(Cfg("SysOpenCfg")[key]), file.path, "SysOpenCfg doesn't say what has opened with " + key);
+    });
   };
   for (const File& file : Code()) check(file, "ByDef(\"");
   for (const File& file : Tables()) check(file, "viewLink = \"");

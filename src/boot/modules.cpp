@@ -10,7 +10,7 @@ const ModuleLists& AllModules() {
       },
       .game = {
           "RenderUnit", "GameMapHelper", "GameVoManager", "ViewManager", "GameCondMgr", "AvatarManager",
-          "UiInstanceMgr", "RemindManager", "ClientCmdCtrl", "DefaultCC", "MiscCC", "Misc2CC", "OtherCC",
+          "UiInstanceMgr", "PopupCtrl", "RemindManager", "ClientCmdCtrl", "DefaultCC", "MiscCC", "Misc2CC", "OtherCC",
           "DropCC", "NPCCC", "GuideUtils", "AutoPKManager", "ItemData", "BagCtrl", "RoleCtrl", "AdCtrl",
           "EquipCtrl", "CommonCtrl", "LoginCtrl", "PerloadCtrl", "MapLoading", "TimeCtrl", "MainuiCtrl",
           "OtherCtrl", "SysMsgCtrl", "SettingCtrl", "SettingProtectCtrl", "FightCtrl", "GuajiCtrl", "Scene",

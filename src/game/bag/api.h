@@ -21,6 +21,7 @@ namespace BagApi {
 // Than what is worn in its place.
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
     "BagCtrl.GetIsBetter"};
+inline Port<void(float x, float y)> TrainingRoomFlyExp{"BagCtrl.TrainingRoomFlyExp"};  // from there on the screen
 inline const Event<void(const std::shared_ptr<BagChangeNotice>& notice)> BAG_ITEM_CHANGE{
     "BagData.BAG_ITEM_CHANGE"};
 inline Port<const std::vector<std::shared_ptr<ItemDataWrapper>>*()> GetItemDataList{

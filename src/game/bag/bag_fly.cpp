@@ -54,6 +54,8 @@ void BagCtrl::QuestCoinFlyTopBagBtn(float x, float y) {
                           scatter);
 }
 
+PROVIDE(BagApi::TrainingRoomFlyExp, BagCtrl::TrainingRoomFlyExp);
+
 void BagCtrl::ZSFlyTopBagBtn() {
   RenderUnit::flyToTarget(Swarm(ResPath::GetCommon1("zjm_icon2_zsh"), 20, 0.015f, Middle() - Point{0, 70}),
                           RenderUnit::Fly_Target_Bag);

@@ -20,6 +20,10 @@ enum : int {  // of dungeons that have something of their own
 };
 }  // namespace FubenID
 
+namespace Fuben {
+inline Port<double()> GetLeftTime{"FubenCC.GetLeftTime"};  // seconds until the role has to leave
+}
+
 namespace FubenMulti {
 inline Port<void(int fuben_id)> SendExitReq{"FubenMultiCC.SendExitReq"};  // the role leaves the dungeon
 }

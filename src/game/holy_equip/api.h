@@ -5,6 +5,7 @@
 struct ItemDataWrapper;
 
 namespace HolyEquip {
+inline Port<int()> suitLv{"HolyEquipCC.suitLv"};
 // {type, value} of each of its holyTigerAttr.
 inline Port<Value(const std::shared_ptr<ItemDataWrapper>& item)> GetTigerAttr{"HolyEquipCC.GetTigerAttr"};
 }  // namespace HolyEquip

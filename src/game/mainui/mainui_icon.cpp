@@ -1,7 +1,6 @@
 #include "game/mainui/mainui_icon.h"
 
-#include "engine/art/art.h"
-#include "engine/engine.h"
+#include "ui/common/main_btn.h"
 
 void WindowReminds::Add(const ViewDef& def) {
   if (!def.parent_def) groups_.push_back(def.def_str + "View");
@@ -14,12 +13,8 @@ bool WindowReminds::IsOn() const {
                      [](Name group) { return RemindManager::Instance->GetRemindGroup(group) > 0; });
 }
 
-static std::string GetPicture(const ViewDef& def, const Value& icon) {
-  return icon ? ResPath::GetMainBtn(icon) : "res/xui/mainui/a_mainbtn_" + def.GetKeys() + ".png";
-}
-
 MainuiIcon::MainuiIcon(ViewDef* def, const Value& row)
-    : def_(def), path_(GetPicture(*def, row["icon"])), text_(row["name"].Str(def->name)) {
+    : def_(def), path_(GlobalFunc::GetMainBtnPath(def)), text_(row["name"].Str(def->name)) {
   data = row;
   reminds_.Add(*def);
   view->setContentWH(SIZE, SIZE);
@@ -28,7 +23,6 @@ MainuiIcon::MainuiIcon(ViewDef* def, const Value& row)
 
 void MainuiIcon::CreateChildCallBack() {
   constexpr float kMiddle = SIZE / 2, kLabelY = -3, kLabelSize = 18;
-  Engine::Get<Art>().Describe(path_, data["char"].Str(text_));
   button_ = Node(view).Add(XUI::CreateButton(kMiddle, kMiddle, 0, 0, path_));
   button_.AddClickEventListener(Tie([this] {
     OpenViewByDef(def_);

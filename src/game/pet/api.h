@@ -4,5 +4,7 @@
 
 namespace Pet {
 inline Port<int()> pet_level{"PetCC.pet_level"};
-inline Port<void()> CheckTipIcon{"PetCC.CheckTipIcon"};  // the invitation to let it fight
+inline Port<void()> SendUpgradeReq{"PetCC.SendUpgradeReq"};
+inline Port<Value(int stage)> GetLookByStage{"PetCC.GetPetVoByStage"};  // {body, weapon, wings}
+inline Port<void()> CheckTipIcon{"PetCC.CheckTipIcon"};                 // the invitation to let it fight
 }  // namespace Pet

@@ -82,6 +82,17 @@ struct Monster {
   int64_t ascriptionID = 0;  // the role that owns a boss
 };
 inline Port<std::vector<Monster>()> GetMonsters{"Scene.GetMonsterList"};
+inline Port<int(Object* obj)> GetMonsterId{"Monster.GetMonsterId"};  // its kind; 0: it is no monster
+// Who owns the scene's boss; without a name nobody that can be seen. Bars are percentages.
+struct BossOwner {
+  std::string name;
+  int prof = 0, sex = 0;
+  float hp = 0, inner = 0;
+  bool is_me = false, is_guild_member = false, is_target = false;
+};
+inline Port<BossOwner()> GetBossOwner{"GlobalFunc.FindBossBelong"};
+inline Port<void()> AttackBossOwner{"FBFightRender.OnClickAtk"};
+inline Port<bool()> AttackFirstBoss{"Scene.GetFirstBoss"};  // the nearest; false: none is near
 // Of a character that an event named; none: it is the main role, or something else.
 inline Port<const CharacterVo*(Object* object)> GetOtherVo{"Scene.GetOtherVo"};
 inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                          // other roles

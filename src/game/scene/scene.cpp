@@ -14,6 +14,7 @@
 #include "game/scene/map/map_loading.h"
 #include "game/scene/obj/decoration.h"
 #include "game/scene/obj/effect_obj.h"
+#include "game/scene/obj/followers.h"
 #include "game/scene/obj/special_obj.h"
 #include "game/scene/scene_area.h"
 #include "game/scene/scene_display.h"
@@ -92,6 +93,9 @@ Own<SceneObj> Scene::MakeObj(std::shared_ptr<BaseVo> vo, SceneObjType type) {
     case SceneObjType::EffectObj: return ::New<EffectObj>(std::static_pointer_cast<EffectObjVo>(vo));
     case SceneObjType::SpecialObj: return ::New<SpecialObj>(std::static_pointer_cast<SpecialVo>(vo));
     case SceneObjType::Decoration: return ::New<Decoration>(std::static_pointer_cast<DecorationVo>(vo));
+    case SceneObjType::PickupSprite: return ::New<PickupSprite>(std::static_pointer_cast<SpriteVo>(vo));
+    case SceneObjType::FollowSprite: return ::New<FollowSprite>(std::static_pointer_cast<SpriteVo>(vo));
+    case SceneObjType::FireObj: return ::New<FireObj>(std::static_pointer_cast<SpriteVo>(vo));
     default: ErrorLog("Unknow obj type", int(type)); return nullptr;
   }
 }

@@ -77,16 +77,18 @@ void TransferTo(int point, int x, int y, int option, int data) {
   CrossServer::SetEnterSceneOpt(x, y, option, data);
 }
 
-Value GetItemWayByID(int item_id) {
-  for (const Value& row : Cfg("CLIENT_ITEM_WAYS_CFG")) {
-    if (!IsInTable(item_id, row["ids"])) continue;
-    Value open = Value::NewTable();
-    for (const Value& way_id : row["ways"]) {
-      Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[way_id], cond = way["cond"];
-      if (way && (!cond || GameCondMgr::Instance->GetValue(Name(cond.View())))) open.Push(way);
-    }
-    return open;
+Value GetOpenWays(const Value& ids) {
+  Value open = Value::NewTable();
+  for (const Value& id : ids) {
+    const Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[id], cond = way["cond"];
+    if (way && (!cond || GameCondMgr::Instance->GetValue(Name(cond.View())))) open.Push(way);
   }
+  return open;
+}
+
+Value GetItemWayByID(int item_id) {
+  for (const Value& row : Cfg("CLIENT_ITEM_WAYS_CFG"))
+    if (IsInTable(item_id, row["ids"])) return GetOpenWays(row["ways"]);
   return {};
 }
 

@@ -1,6 +1,8 @@
 #include "ui/common/main_btn.h"
 
 #include "core/require.h"
+#include "engine/art/art.h"
+#include "engine/engine.h"
 #include "engine/widgets/layout.h"
 #include "game/mainui/api.h"
 #include "ui/api.h"
@@ -16,6 +18,14 @@ static std::optional<Point> MiddleOf(const XNode* icon) {
 // Buttons of the lower right corner hide behind one while it is folded.
 static bool IsInFoldedCorner(const std::string& view) {
   return Cfg("MainuiIcons")[view]["area"].View() == "bottom_right";
+}
+
+std::string GetMainBtnPath(ViewDef* def) {
+  const Value row = Cfg("MainuiIcons")[def->GetKeys()], icon = row["icon"];
+  const std::string path =
+      icon ? ResPath::GetMainBtn(icon) : "res/xui/mainui/a_mainbtn_" + def->GetKeys() + ".png";
+  Engine::Get<Art>().Describe(path, row["char"].Str(row["name"].Str(def->name)));
+  return path;
 }
 
 std::optional<Point> GetMainBtnPos(ViewDef* def) {

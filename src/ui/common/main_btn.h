@@ -6,6 +6,7 @@
 
 namespace GlobalFunc {
 
+std::string GetMainBtnPath(ViewDef* def);           // the picture, also for a window that has none there
 std::optional<Point> GetMainBtnPos(ViewDef* def);   // on the screen
 bool WinFlyToBtn(BaseView* view, Fn<void()> done);  // false: it has no button, and nothing happens
 void AdapterStatusBar(int side);                    // makes room for the device's status bar

@@ -136,6 +136,13 @@ bool EquipLine::IsSpare(const ItemPtr& item) const {
   return true;
 }
 
+bool EquipLine::Outdoes(const ItemPtr& a, const ItemPtr& b) const {
+  const ItemCfgPtr cfg = CfgOf(a), other = CfgOf(b);
+  if (!Has(*cfg) || !Has(*other)) return false;
+  const std::vector<int> slots = GetSlots(*cfg);
+  return slots.size() == 1 && slots == GetSlots(*other) && GetRank(a) >= GetRank(b);
+}
+
 void EquipLine::Choose(int slot) {
   OpenFlushByDef(config_.choose, 0, "param", {{"slot", slot}, {"page", config_.page}});
 }

@@ -59,8 +59,9 @@ class EquipLine : public Feature {
   bool IsBetter(const ItemPtr& item, int slot) const;  // than what is worn there
   std::vector<ItemPtr> GetFitting(int slot) const;     // from the bag, the best first
   bool HasBetter(int slot) const;
-  bool HasBetter() const;                   // in any
-  bool IsSpare(const ItemPtr& item) const;  // all its slots hold one at least as good
+  bool HasBetter() const;                                  // in any
+  bool IsSpare(const ItemPtr& item) const;                 // all its slots hold one at least as good
+  bool Outdoes(const ItemPtr& a, const ItemPtr& b) const;  // at their only slot
 
   // --- what the player does ---
   void Choose(int slot);  // opens the chooser

@@ -1,6 +1,9 @@
 // Owns what all windows share, and has the small things that many of them do. What they make for themselves
 // are methods of Panel.
 #pragma once
+#include <map>
+#include <typeindex>
+
 #include "ui/notice/rule_desc_tip.h"
 #include "ui/people/person_menu.h"
 #include "ui/widget/money_bar.h"
@@ -11,6 +14,14 @@ class UiInstanceMgr : public Object {
 
   MoneyBar& GetMoneyBar();  // made when it is first needed
   void ShowMoneyBar(bool show) { GetMoneyBar().SetVisible(show); }
+
+  // A window without a record that all share: Get<CommonWinView1>().
+  template <class T>
+  T& Get() {
+    Own<Object>& window = windows_[typeid(T)];
+    if (!window) window = New<T>();
+    return static_cast<T&>(*window);
+  }
 
   void ShowRules(const std::string& rules);
   PersonMenu& GetPersonMenu(PersonMenu::Kind kind);  // for PersonMenu::Open
@@ -25,5 +36,6 @@ class UiInstanceMgr : public Object {
  private:
   Own<MoneyBar> money_bar_;
   Own<RuleDescTip> rules_;
+  std::map<std::type_index, Own<Object>> windows_;
   Own<PersonMenu> person_menus_[3];
 };

@@ -8,6 +8,8 @@
 #include "game/fight/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "game/scene/obj/followers.h"
+#include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "game/skill/api.h"
 #include "tests/scene_game.h"
@@ -669,6 +671,65 @@ TEST_F(CharacterTest, TakesAnyNumber) {
     if (i % 5 == 0) g.Advance(0.1);
   }
   g.Faults();
+}
+
+// What goes along with the player's role.
+struct FollowerTest : CharacterTest {
+  template <class T, class Vo>
+  T& Add(SceneObjType type, Tile at) {
+    auto vo = std::make_shared<Vo>();
+    vo->owner_obj_id = Own().GetObjId();
+    vo->pos_x = at.x;
+    vo->pos_y = at.y;
+    return *dynamic_cast<T*>(scene.CreateObj(vo, type));
+  }
+  int Distance(const SceneObj& obj) {
+    const Tile a = obj.GetLogicPos(), b = Own().GetLogicPos();
+    return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y));
+  }
+};
+
+TEST_F(FollowerTest, KeepsNearItsOwner) {
+  const Tile at = Own().GetLogicPos();
+  auto& flame = Add<FireObj, FireObjVo>(SceneObjType::FireObj, {at.x + 20, at.y});
+  g.Advance(0.2);
+  EXPECT_EQ(Distance(flame), 1) << "it was lost";
+  flame.SetLogicPos({at.x + 8, at.y});
+  g.Advance(1);
+  EXPECT_GT(Distance(flame), 1) << "it walks";
+  g.Advance(3);
+  EXPECT_LE(Distance(flame), 3);
+  for (int i = 0; i < 20; ++i) {
+    g.Advance(0.5);
+    EXPECT_LE(Distance(flame), 3);
+  }
+}
+
+TEST_F(FollowerTest, GoesForDrops) {
+  g.Stub(SettingApi::CheckPickFallItemSetting, true);
+  std::vector<int64_t> picked;
+  g.Stub(SceneApi::ScenePickItem, [&](int64_t id) { picked.push_back(id); });
+  const Tile at = Own().GetLogicPos();
+  Add<PickupSprite, PickupSpriteVo>(SceneObjType::PickupSprite, {at.x + 1, at.y});
+  auto drop = std::make_shared<FallItemVo>();
+  drop->obj_id = 77;
+  drop->item_id = 276;
+  drop->pos_x = at.x + 6;
+  drop->pos_y = at.y;
+  scene.CreateObj(drop, SceneObjType::FallItem);
+  g.Advance(3);
+  EXPECT_EQ(picked, std::vector<int64_t>{77}) << "it is asked for once";
+}
+
+TEST_F(FollowerTest, ARingOfFlamesDashesAndComesBack) {
+  const Tile at = Own().GetLogicPos();
+  auto& ring = Add<FollowSprite, FollowSpriteVo>(SceneObjType::FollowSprite, at);
+  auto& boar = AddMonster(9, {at.x, at.y - 3});
+  ring.DoAtk(&boar);
+  g.Advance(1);
+  EXPECT_EQ(ring.GetLogicPos(), (Tile{at.x + 4, at.y + 4}));
+  g.Advance(3);
+  EXPECT_LE(Distance(ring), 1);
 }
 
 }  // namespace

@@ -1,0 +1,173 @@
+#include "game/ad/ad_ctrl.h"
+
+#include "core/config_manager.h"
+#include "game/bag/bag_ctrl.h"
+#include "game/cross_server/api.h"
+#include "game/first_charge_gift/api.h"
+#include "game/mainui/api.h"
+#include "game/vip/api.h"
+#include "ui/widget/common_action.h"
+
+namespace {
+
+constexpr float kPop = 0.6f;  // seconds
+
+Node FindButton(const Value& row) {
+  std::string view = row["view"].Str();
+  if (view == "FirstChargeGift" && FirstChargeGift::IsSecondOpen()) view = "FirstChargeGift2";
+  for (auto* find : {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon})
+    if (XNode* icon = (*find)(view)) return icon;
+  return {};
+}
+
+}  // namespace
+
+// --- a bubble ---
+
+void AdBubble::Delete() {
+  target_.SetLocalZOrder(0);
+  BaseRender::Delete();
+}
+
+void AdBubble::PointAt(const Node& target) {
+  SetUiConfig(ConfigManager::Instance->GetUiConfig("ad_ui_cfg")[1], true);
+  target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble
+  target.Add(view, 100);
+  constexpr float kGap = 6, kEdge = 10;
+  const Size room = target.GetContentSize(), size = view->getContentSize();
+  const Point at = target.As()->convertToWorldSpace({room.width / 2, room.height / 2});
+  const bool hangs = at.y > GlobalData::screen_h / 2;
+  const float x =
+      std::clamp(at.x, size.width / 2 + kEdge, std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f));
+  view->setAnchorPoint(0.5f, hangs ? 1 : 0);
+  view->setPosition(room.width / 2 + x - at.x, hangs ? -kGap : room.height + kGap);
+  const Node arrow = N("imgArrow");
+  arrow.SetPosition(size.width / 2 + at.x - x,
+                    hangs ? arrow.GetPosition().y : size.height - arrow.GetPosition().y);
+  if (!hangs) arrow.SetRotation(180);
+  if (GetRow()["opens"] || with_["move"]) AddClickEventListener(ON(OnPress));
+  view->setScale(0);
+  view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([shown = Node(view)] {
+                              CommonAction::ShowMoveAction(shown, {0, 10}, 0.5f);
+                            })}));
+  Write();
+}
+
+void AdBubble::ShowFor(double seconds) {
+  left_ = seconds;
+  if (GetRow()["counts"] && !count_timer_)
+    count_timer_ = AddRunQuest(
+        [this] {
+          --left_;
+          Write();
+        },
+        1);
+  if (seconds > 0 && !close_timer_) close_timer_ = AddDelayTimer(ON(Close), seconds);
+  Write();
+}
+
+void AdBubble::Update(const Value& with) {
+  with_ = with;
+  Write();
+}
+
+void AdBubble::Write() {
+  const Value row = GetRow();
+  const std::string text = row["counts"]   ? L("Ad.Siege", {int(std::max(left_, 0.))})
+                           : with_["name"] ? L("Ad.Boss", {with_["name"]})
+                                           : row["text"].Str();
+  N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1);
+}
+
+void AdBubble::OnPress() {
+  const Value opens = GetRow()["opens"], move = with_["move"];
+  Close();
+  if (move)
+    CrossServer::SendEnter(int(move.Int()));
+  else
+    OpenViewByDef(opens.Str());
+}
+
+void AdBubble::Close() {
+  CancelQuest(close_timer_);
+  view->stopAllActions();
+  view->runAction(Sequence({ScaleTo(kPop, 0, Ease::BackIn), Call(AdCtrl::Instance->Tie([type = type_] {
+                              AdCtrl::Instance->CloseAdByType(Ad::Type(type));
+                            }))}));
+}
+
+// --- all of them ---
+
+void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
+  const Value row = Cfg("AdCfg")[type];
+  const RoleData& role = *RoleData::Instance;
+  if (!row || role.GetRoleLevel() < row["level"].Int() || role.GetRoleCircle() < row["circle"].Int()) return;
+  if (row["level"] && CommonCtrl::Instance && CommonCtrl::Instance->IsCrossTime()) return;
+  Own<AdBubble>& bubble = typeList[type];
+  if (bubble && bubble->HasGone()) bubble = nullptr;
+  if (bubble) {
+    bubble->Update(with);
+  } else {
+    const Node button = FindButton(row);
+    if (!button) return CloseAdByType(type);
+    bubble = New<AdBubble>(type, with);
+    bubble->PointAt(button);
+  }
+  bubble->ShowFor(with["seconds"].Num(row["seconds"].Num()));
+}
+
+void AdCtrl::PointAt(Ad::Type type, const Node& target, bool show) {
+  Own<AdBubble>& bubble = typeList[type];
+  if (bubble && !bubble->HasGone() && show) return;
+  bubble = nullptr;
+  if (!show || !target) return CloseAdByType(type);
+  bubble = New<AdBubble>(type, Value());
+  bubble->PointAt(target);
+}
+
+void AdCtrl::ShowAdChargeFirst() {
+  if (!FirstChargeGift::FinishCharge()) ShowAdByType(Ad::FirstCharge, {});
+}
+
+// --- the bag ---
+
+void AdCtrl::ShowAdBagFull() {
+  if (!bagTimer) bagTimer = AddDelayTimer(ON(CheckBag), 3);
+}
+
+void AdCtrl::CheckBag() {
+  bagTimer = 0;
+  const BagData& bag = *BagData::Instance;
+  const int count = bag.GetBagItemCount(), room = bag.GetBagGridNum();
+  if (room <= 0) return;
+  const Ad::Type is = count >= room ? Ad::BagFull : Ad::BagNearlyFull,
+                 other = count >= room ? Ad::BagNearlyFull : Ad::BagFull;
+  CloseAdByType(other);
+  if (count * 10 > room * 9)
+    ShowAdByType(is, {});
+  else
+    CloseAdByType(is);
+  const Value lists = Cfg("CLIENT_GAME_GLOBAL_CFG")["bagFullUseItem"];
+  if (count * 10 < room * 7) return;
+  if (VipApi::CanAutoUseExpAndYB())
+    UseUp(lists[2]);
+  else if (VipApi::CanAutoUseExpItem())
+    UseUp(lists[1]);
+}
+
+void AdCtrl::UseUp(const Value& item_ids) {
+  for (const Value& id : item_ids)
+    for (const ItemPtr& item : std::vector(BagData::Instance->GetItemDataList()))
+      if (item->item_id == id.Int() && used_.insert({item->series.Key(), item->num}).second)
+        BagCtrl::SendUseItem(item->series, int(item->num));
+}
+
+static void ShowAdPet() { Ad::Show(Ad::PetGift, {}); }
+static void ShowAdNobility() { Ad::Show(Ad::Type38, {}); }
+PROVIDE(Ad::Show, AdCtrl::ShowAdByType);
+PROVIDE(Ad::PointAt, AdCtrl::PointAt);
+PROVIDE(Ad::CloseAdByType, AdCtrl::CloseAdByType);
+PROVIDE(Ad::ShowAdBagFull, AdCtrl::ShowAdBagFull);
+PROVIDE(Ad::ShowAdChargeFirst, AdCtrl::ShowAdChargeFirst);
+PROVIDE(Ad::ShowAdPet, ShowAdPet);
+PROVIDE(Ad::ShowAdNobility, ShowAdNobility);

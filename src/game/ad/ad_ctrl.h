@@ -1,0 +1,45 @@
+#pragma once
+#include <set>
+
+#include "feature.h"
+#include "game/ad/api.h"
+
+// One bubble. It hangs below its target, or stands above one in the lower half of the screen.
+class AdBubble : public BaseRender {
+ public:
+  AdBubble(int type, const Value& with) : type_(type), with_(with) {}
+  void Delete() override;
+  void PointAt(const Node& target);
+  void ShowFor(double seconds);  // 0: until it is closed
+  void Update(const Value& with);
+  bool HasGone() const { return !view->getParent(); }  // with its target
+  void Close();
+
+ private:
+  Value GetRow() const { return Cfg("AdCfg")[type_]; }
+  void Write();
+  void OnPress();
+
+  const int type_;
+  Value with_;
+  Node target_;
+  double left_ = 0;  // of what it counts down
+  int close_timer_ = 0, count_timer_ = 0;
+};
+
+class AdCtrl : public BaseController {
+  SINGLETON(AdCtrl)
+  void ShowAdByType(Ad::Type type, const Value& with);
+  void CloseAdByType(Ad::Type type) { typeList.erase(type); }
+  void PointAt(Ad::Type type, const Node& target, bool show);
+  void ShowAdBagFull();  // as soon as the bag has come to rest
+  void ShowAdChargeFirst();
+
+ private:
+  void CheckBag();
+  void UseUp(const Value& item_ids);
+
+  std::map<int, Own<AdBubble>> typeList;
+  std::set<std::pair<std::string, int64_t>> used_;  // stacks that the server need not be asked for again
+  int bagTimer = 0;
+};

@@ -1,0 +1,59 @@
+#include "game/ad/api.h"
+#include "game/bag/bag_data.h"
+#include "game/mainui/api.h"
+#include "game/vip/api.h"
+#include "net/messages/system_8.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+#include "ui/xui.h"
+
+namespace {
+
+struct AdTest : testing::Test {
+  Game g{{"BagCtrl", "AdCtrl"}};
+  Node icon = RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 700, 80, 80));
+  AdTest() {
+    g.Stub(Mainui::GetPartIcon,
+           [this](const std::string& view) { return view == "Bag" ? icon.As() : nullptr; });
+    g.Stub(Mainui::GetVisibleIcon,
+           [this](const std::string& view) { return view == "CrossServer" ? icon.As() : nullptr; });
+  }
+  std::string Says() {
+    g.Advance(0.1);
+    return icon["richDesc"].GetText();
+  }
+};
+
+TEST_F(AdTest, PointsAtAButtonForAWhile) {
+  Ad::Show(Ad::CrossKing, {{"name", "烛龙"}});
+  EXPECT_EQ(Says(), "") << "the role hasn't got so far";
+  g.Role(OBJ_ATTR::ACTOR_CIRCLE, 10);
+  Ad::Show(Ad::CrossKing, {{"name", "烛龙"}});
+  EXPECT_EQ(Says(), "烛龙现身了，点击前往");
+  Ad::Show(Ad::CrossKing, {{"name", "应龙"}});
+  EXPECT_EQ(Says(), "应龙现身了，点击前往");
+  g.Advance(13);
+  EXPECT_EQ(Says(), "");
+  Ad::Show(Ad::CrossSiege, {{"seconds", 5}});
+  g.Advance(2);
+  EXPECT_EQ(Says(), "攻城战将于3秒后开始");
+}
+
+TEST_F(AdTest, TellsThatTheBagIsFullAndUsesUpWhatItMay) {
+  Player& player = g.UseRealm();
+  g.Advance(4);
+  const int room = BagData::Instance->GetBagGridNum();
+  g.Stub(VipApi::CanAutoUseExpItem, true);
+  Give(player, {{"id", 567}, {"count", 2}});
+  while (BagData::Instance->GetBagItemCount() < room - 1) {
+    Give(player, {{"id", 101}, {"count", 1}});
+    g.Advance(0.1);
+  }
+  g.Advance(4);
+  EXPECT_EQ(Says(), "背包快满了");
+  EXPECT_FALSE(BagData::Instance->GetHasItemInBag(567));
+  Ad::CloseAdByType(Ad::BagNearlyFull);
+  EXPECT_EQ(Says(), "");
+}
+
+}  // namespace

@@ -1,0 +1,38 @@
+// Artifacts as builds under review show them: with texts of their own, whatever the item is.
+#include "feature.h"
+#include "game/popup/api.h"
+
+namespace {
+
+class AduitBaseTipView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"popup_ui_cfg", 8}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    cell = CreateItemCell("ph_item");
+    cell->SetIsShowTips(false);
+    cell->SetEventEnabled(false);
+  }
+  void OnFlush(const Value& t, int) override {
+    if (!t["param"]) return;
+    const int item_id = int(t["param"]["item_id"].Int());
+    const bool is_special = item_id == 8295 || item_id == 8297;
+    cell->SetData(item_id);
+    ItemData::SetItemColorName(item_id, N("labTitle"));
+    N("richName").ParseRichText(L("AduitTip.Name"), 18, COLOR3B::WHITE_1);
+    N("richBase").ParseRichText(is_special ? L("AduitTip.Base") : "", 18, COLOR3B::YELLOW);
+    N("richDesc")
+        .ParseRichText(L("AduitTip.Artifact", {RoleData::Instance->GetRoleName()}) + "\n\n" +
+                           L("AduitTip.Quality", {L("Common.GameName.1")}),
+                       18, COLOR3B::YELLOW);
+  }
+  Own<ItemCell> cell;
+};
+VIEW("scripts/game/popup/aduit_tip_view", AduitBaseTipView);
+
+void ShowAduitTip(int item_id) { Feature::OpenFlushByDef("AduitTip", 0, "param", {{"item_id", item_id}}); }
+
+}  // namespace
+
+PROVIDE(PopupApi::ShowAduitTip, ShowAduitTip);

@@ -1,0 +1,109 @@
+// New items that can be used at once, and equipment that is better than what is worn.
+#include "feature.h"
+#include "game/bag/bag_ctrl.h"
+#include "game/popup/api.h"
+#include "game/scene/api.h"
+#include "ui/equip/equip_line.h"
+#include "ui/notice/announce_view.h"
+
+namespace {
+
+class ItemNewsView : public AnnounceView {
+ protected:
+  void LoadCallBack(int, int) override {
+    cell = CreateItemCell<BaseCell>("ph_cell");
+    Click("btn_do", ON(Do));
+  }
+  bool IsSame(const Value& a, const Value& b) override {
+    const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
+    return one && other && one->series == other->series;
+  }
+
+  void ShowData(const Value& news) override {
+    cell->SetData(news);
+    ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
+  }
+  Own<BaseCell> cell;
+};
+
+class NewItemView : public ItemNewsView {
+  void InitSkin() override {
+    config_tab = {{"popup_ui_cfg", 1}};
+    StandAtRight();
+  }
+  bool IsTimely() const override {  // not in a battle of three
+    return SceneApi::GetSceneId() != Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
+  }
+  void OnDo(const Value& news) override {
+    const ItemPtr item = ItemData::ToItem(news);
+    BagCtrl::SendUseItem(item->series, int(item->num));
+  }
+};
+VIEW("scripts/game/popup/new_item_view", NewItemView);
+
+// What a feature has just made is no item of the bag: it is only shown.
+class NewEquipView : public ItemNewsView {
+  void InitSkin() override {
+    config_tab = {{"popup_ui_cfg", 2}};
+    StandAtRight();
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    ItemNewsView::LoadCallBack(index, loaded_times);
+    OnBagChange(ON(Recheck));
+  }
+  double GetSeconds(const Value&) override { return 5; }
+
+  bool IsValid(const Value& news) override {
+    const ItemPtr item = news.As<ItemDataWrapper>();
+    return !item || BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id));
+  }
+  bool Outdoes(const Value& a, const Value& b) override {
+    const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
+    EquipLine* line = one && other ? EquipLine::Of(one) : nullptr;
+    return line && line->Outdoes(one, other);
+  }
+
+  void ShowData(const Value& news) override {
+    ItemNewsView::ShowData(news);
+    is_made = !news.As<ItemDataWrapper>();
+  }
+  void ShowSeconds(int left) override {
+    N("btn_do").SetText(L(is_made ? "Common.AutoConfirm" : "Common.AutoEquip", {left}));
+  }
+
+  // Usual equipment is worn at once, unless that completes a pair: such a thing is worth a look.
+  void OnDo(const Value& news) override {
+    const ItemPtr item = news.As<ItemDataWrapper>();
+    if (!item) return;
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+    EquipLine* line = EquipLine::Of(item);
+    if (!line) {
+      if (ItemKinds::GetIsDressPart(cfg->type))
+        OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"item_cfg", cfg}});
+      return;
+    }
+    const auto& completes = line->GetConfig().glows;
+    const auto slot = line->Better(item);
+    if (slot && ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item)))
+      line->Wear(*slot, item->series);
+    else
+      line->Fly(item);
+  }
+
+  bool is_made = false;
+};
+VIEW("scripts/game/popup/new_equip_view", NewEquipView);
+
+void ShowNewItem(const ItemPtr& item) { AnnounceView::Add("NewItemView", item); }
+void DeleteNewItem(const ItemPtr& item) { AnnounceView::Remove("NewItemView", item); }
+void ShowNewEquip(const ItemPtr& item) { AnnounceView::Add("NewEquipView", item); }
+void DeleteNewEquip(const ItemPtr& item) { AnnounceView::Remove("NewEquipView", item); }
+void ShowMade(int item_id) { AnnounceView::Add("NewEquipView", {{"item_id", item_id}}); }
+
+}  // namespace
+
+PROVIDE(PopupApi::ShowNewItem, ShowNewItem);
+PROVIDE(PopupApi::DeleteNewItem, DeleteNewItem);
+PROVIDE(PopupApi::ShowNewEquip, ShowNewEquip);
+PROVIDE(PopupApi::DeleteNewEquip, DeleteNewEquip);
+PROVIDE(PopupApi::ShowMade, ShowMade);

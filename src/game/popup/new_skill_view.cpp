@@ -1,0 +1,101 @@
+// The role has learnt a skill, which flies to its place on the skill bar; or it has got a god weapon.
+#include "feature.h"
+#include "game/guaji/api.h"
+#include "game/mainui/api.h"
+#include "game/popup/api.h"
+#include "game/quest/api.h"
+#include "game/skill/api.h"
+#include "ui/notice/announce_view.h"
+
+namespace {
+
+std::string IconOf(int skill) {
+  return ResPath::GetSkillIcon(SkillApi::isConnectSkill(skill) ? skill : SkillApi::GetSkillIconId(skill));
+}
+
+class NewSkillView : public AnnounceView {
+  void InitSkin() override {
+    config_tab = {{"popup_ui_cfg", 4}};
+    is_modal = is_any_click_close = is_opened_anew = true;
+  }
+  void LoadCallBack(int, int) override {
+    Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
+    const Placeholder& at = Ph("phEffect");
+    RenderUnit::CreateEffect(16, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
+    N("imgIcon").SetLocalZOrder(51);
+    Click("layout", ON(Do));
+  }
+  bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
+  double GetSeconds(const Value&) override { return 3; }
+  void ShowData(const Value& news) override {
+    const int skill = int(news["id"].Int());
+    N("imgIcon").SetImage(IconOf(skill));
+    N("labName").SetText(SkillApi::GetSkillCfg(skill)["name"].Str());
+    Node(Mainui::GetSkillIconById(skill)).SetOpacity(0);  // until it has arrived there
+  }
+
+  void OnLeft(const Value& news, Fn<void()> next) override {
+    const int skill = int(news["id"].Int());
+    if (skill == SkillApi::SKILL_ZHAOHUAN) Guaji::DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);
+    const bool is_combo = SkillApi::isConnectSkill(skill);
+    if (is_combo) CheckCondType("LearnConnectSkill");
+    const Node icon(Mainui::GetSkillIconById(skill));
+    if (!icon) return next();
+    std::vector<int> parts = is_combo ? SkillApi::GetConnectSkillSub() : std::vector<int>();
+    parts.push_back(skill);
+    std::vector<RenderUnit::FlyRecord> flying;
+    for (size_t i = 0; i < parts.size(); ++i)
+      flying.push_back({.x = GlobalData::screen_w / 2,
+                        .y = GlobalData::screen_h / 2 + 45,
+                        .time = 0.8f,
+                        .delay = 0.1f * float(i),
+                        .res = IconOf(parts[i])});
+    const Size size = icon.GetContentSize();
+    const Point at = icon.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+    RenderUnit::flyToTarget(flying, RenderUnit::Fly_Target_Custome, Tie([=, this] {
+                              icon.SetOpacity(255);
+                              PlayEffectOnceNew(2, at);
+                              if (is_combo) Quest::GoonQuest();
+                              next();
+                            }),
+                            at);
+  }
+};
+VIEW("scripts/game/popup/new_skill_view", NewSkillView);
+
+class NewGodWeaponView : public AnnounceView {
+  void InitSkin() override {
+    config_tab = {{"popup_ui_cfg", 5}};
+    is_modal = is_opened_anew = true;
+  }
+  void LoadCallBack(int, int) override {
+    const Placeholder& at = Ph("phWeapon");
+    RenderUnit::CreateEffect(50, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless,
+                             Point{at.x, at.y - 100});
+    weapon = at.parent.Add(AnimateSprite::create(), 51);
+    Click("btnSure", ON(Do));
+  }
+  bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
+  void ShowData(const Value& news) override {
+    const int id = int(news["id"].Int());
+    const Value cfg = PopupApi::GetGodWeaponCfg(id), offset = cfg["offset"];
+    const Placeholder& at = Ph("phWeapon");
+    RenderUnit::UpdateAnimate(weapon.As<AnimateSprite>(), ResPath::GetGodWeaponUiAnimPath(id));
+    weapon.SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
+    N("labName").SetText(cfg["name"].Str());
+  }
+  void OnLeft(const Value& news, Fn<void()> next) override {
+    OpenFlushByDef("Active#GodWeapon", 0, "toWake", Value::List({news["id"]}));
+    next();
+  }
+  Node weapon;
+};
+VIEW("scripts/game/popup/new_god_weapon_view", NewGodWeaponView);
+
+void ShowNewSkill(int skill) { AnnounceView::Add("NewSkillView", {{"id", skill}}); }
+void ShowNewGodWeapon(int id) { AnnounceView::Add("NewGodWeapon", {{"id", id}}); }
+
+}  // namespace
+
+PROVIDE(PopupApi::ShowNewSkill, ShowNewSkill);
+PROVIDE(PopupApi::ShowNewGodWeapon, ShowNewGodWeapon);

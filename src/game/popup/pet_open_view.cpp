@@ -1,0 +1,106 @@
+// The battle pet appears: first a bar that fills, then the pet itself, which goes to its place beside the role.
+#include "feature.h"
+#include "game/pet/api.h"
+#include "game/popup/api.h"
+#include "game/quest/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "ui/widget/role_display.h"
+
+namespace {
+
+constexpr int kStage = 1;
+
+class PetOpenView2 : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"popup_ui_cfg", 6}};
+    zorder = COMMON_CONSTS::ZORDER_BETTER_EQUIP;
+  }
+  void LoadCallBack(int, int) override {
+    bar = CreateProgressBar("bar", kSeconds);
+    bar->SetTailEffect(49);
+  }
+  void ShowIndexCallBack(int) override {
+    bar->SetPercent(0, false);
+    bar->SetPercent(100);
+    if (!timer) timer = AddDelayTimer(ON(OnFull), kSeconds + 0.2);
+  }
+  void CloseCallBack() override { CancelQuest(timer); }
+  void OnFull() {
+    CloseHelper();
+    Pet::SendUpgradeReq();
+    OpenViewByDef("PetOpen");
+  }
+
+  static constexpr double kSeconds = 3;
+  Own<ProgressBar> bar;
+  int timer = 0;
+};
+VIEW("scripts/game/popup/pet_open_view2", PetOpenView2);
+
+class PetOpenView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"popup_ui_cfg", 7}};
+    zorder = COMMON_CONSTS::ZORDER_BETTER_EQUIP;
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override {
+    using enum RoleDisplay::Part;
+    const Placeholder& at = Ph("phPet");
+    RenderUnit::CreateEffect(50, at.parent, 40, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
+    pet = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
+    Click("btnSure", ON(CloseHelper));
+  }
+  void ShowIndexCallBack(int) override {
+    pet->Show(GetLook());
+    hiding = AddRunQuest(ON(Hide), 1);
+    Hide();
+  }
+  static RoleLook GetLook() {
+    const Value look = Pet::GetLookByStage(kStage);
+    return {.wings = int(look["wings"].Int()),
+            .body = int(look["body"].Int()),
+            .weapon = int(look["weapon"].Int())};
+  }
+
+  // It comes into the scene at any time, and is seen there only after this.
+  void Hide() {
+    Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
+    if (!hero) return;
+    hero->SetDirNumber(GameMath::DirDownRight);
+    hero->RefreshAnimation();
+    SceneApi::SetRoleVisibleForce(hero, false);
+    CancelQuest(hiding);
+  }
+
+  void CloseCallBack() override {
+    CancelQuest(hiding);
+    Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
+    if (!hero) return;
+    constexpr float kSeconds = 0.8f, kSmall = 0.6f;
+    const RenderUnit& stage = *RenderUnit::Instance;
+    const Point from = stage.WorldToScreen(Scene::Instance->GetMainRole()->GetRealPos()) + Point{0, 50},
+                to = stage.WorldToScreen(hero->GetRealPos()) + Point{0, 40};
+    auto flying = RenderUnit::CreateAnimSprite(ResPath::GetRoleBigAnimPath(GetLook().body));
+    flying->runAction(ScaleTo(kSeconds, kSmall));
+    RenderUnit::flyToTarget({{.x = from.x, .y = from.y, .time = kSeconds, .item = flying}},
+                            RenderUnit::Fly_Target_Custome, Scene::Instance->Tie(&Arrive), to);
+  }
+  static void Arrive() {
+    if (Monster* hero = Scene::Instance->GetMainHero()) {
+      SceneApi::SetRoleVisibleForce(hero, true);
+      hero->AddEffect(111, EffectType::Explode);
+    }
+    Scene::Instance->AddDelayTimer([] { Quest::CheckAutoQuest(); }, 1.2);
+  }
+
+  Own<RoleDisplay> pet;
+  int hiding = 0;
+};
+VIEW("scripts/game/popup/pet_open_view", PetOpenView);
+
+void ShowPetOpen() { Feature::OpenViewByDef("PetOpen2"); }
+
+}  // namespace
+
+PROVIDE(PopupApi::ShowPetOpen, ShowPetOpen);

@@ -1,0 +1,39 @@
+#include "game/popup/popup_ctrl.h"
+
+#include "game/popup/api.h"
+#include "ui/notice/announce_view.h"
+
+void PopupCtrl::Init() {
+  BaseController::Init();
+  AddRequire("scripts/game/popup/new_item_view", "NewItemView");
+  AddRequire("scripts/game/popup/new_equip_view", "NewEquipView");
+  AddRequire("scripts/game/popup/sys_open_view", "SysOpen");
+  AddRequire("scripts/game/popup/new_skill_view", "NewSkillView");
+  AddRequire("scripts/game/popup/new_god_weapon_view", "NewGodWeapon");
+  AddRequire("scripts/game/popup/aduit_tip_view", "AduitTip");
+  AddRequire("scripts/game/popup/pet_open_view", "PetOpen");
+  AddRequire("scripts/game/popup/pet_open_view2", "PetOpen2");
+}
+
+void PopupCtrl::ShowLevel(int level) {
+  for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs())
+    if (const int64_t opens = row["level"].Int(); opens > told_level_ && opens <= level)
+      AnnounceView::Add("SysOpen", {{"key", key}});
+  told_level_ = std::max(told_level_, level);
+}
+
+// Features tell of it several times while they open.
+void PopupCtrl::DelayShowSpecial(const std::string& key) {
+  constexpr double kDelay = 1.5;
+  if (!Cfg("SysOpenCfg")[key] || !waiting_.insert(key).second) return;
+  AddDelayTimer(
+      [this, key] {
+        waiting_.erase(key);
+        AnnounceView::Add("SysOpen", {{"key", key}});
+      },
+      kDelay);
+}
+
+PROVIDE(PopupApi::DelayShowSpecial, PopupCtrl::DelayShowSpecial);
+PROVIDE(SysOpenApi::SetStart, PopupCtrl::SetStartLevel);
+PROVIDE(SysOpenApi::Show, PopupCtrl::ShowLevel);

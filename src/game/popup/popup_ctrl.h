@@ -1,0 +1,18 @@
+// The popups that tell of something new: items, equipment, functions, skills. Each is an AnnounceView
+// (ui/notice/announce_view.h).
+#pragma once
+#include "feature.h"
+
+class PopupCtrl : public BaseController {
+  SINGLETON(PopupCtrl)
+  void Init() override;
+
+  // Functions that open, rows of SysOpenCfg: by the role's level, or when their feature says so.
+  void SetStartLevel(int level, int) { told_level_ = level; }  // what was open before isn't told
+  void ShowLevel(int level);
+  void DelayShowSpecial(const std::string& key);
+
+ private:
+  int told_level_ = 1;
+  std::set<std::string> waiting_;
+};

@@ -1,0 +1,55 @@
+// A function has opened: its picture flies to its button.
+#include "feature.h"
+#include "game/guaji/api.h"
+#include "game/mainui/api.h"
+#include "game/scene/api.h"
+#include "ui/common/main_btn.h"
+#include "ui/notice/announce_view.h"
+
+class SysOpenView : public AnnounceView {
+  void InitSkin() override {
+    config_tab = {{"popup_ui_cfg", 3}};
+    is_modal = is_any_click_close = is_opened_anew = true;
+    close_delay = 0.2;  // its button comes out meanwhile
+  }
+  void LoadCallBack(int, int) override {
+    RenderUnit::CreateEffect(52, Ph("phEffect").parent, 50, FrameTime::Effect, RenderUnit::kEndless,
+                             Point{Ph("phEffect").x, Ph("phEffect").y});
+    N("imgIcon").SetLocalZOrder(51);
+    Click("btnSure", ON(Do));
+  }
+  bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
+  double GetSeconds(const Value&) override { return 8; }
+
+  static Value GetRow(const Value& news) { return Cfg("SysOpenCfg")[news["key"].Str()]; }
+  static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(); }
+
+  void ShowData(const Value& news) override {
+    SceneApi::StopMove();
+    Guaji::SetGuajiType(GuajiType::None);
+    const ViewKey window = GetWindow(news);
+    N("imgIcon").SetImage(GlobalFunc::GetMainBtnPath(window->GetRoot()));
+    N("labName").SetText(GetRow(news)["name"].Str(window->name));
+    N("labDesc").SetText(GetRow(news)["desc"]);
+  }
+  void OnDo(const Value& news) override {
+    const std::string area = Cfg("MainuiIcons")[GetWindow(news)->GetRoot()->def_str]["area"].Str();
+    if (area == "top_right") Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
+    if (area == "bottom_right") Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
+  }
+  void OnLeft(const Value& news, Fn<void()> next) override {
+    ViewDef* window = GetWindow(news)->GetRoot();
+    const auto button = GlobalFunc::GetMainBtnPos(window);
+    if (!button) return next();
+    RenderUnit::flyToTarget({{.x = GlobalData::screen_w / 2,
+                              .y = GlobalData::screen_h / 2 + 80,
+                              .time = 0.5f,
+                              .res = GlobalFunc::GetMainBtnPath(window)}},
+                            RenderUnit::Fly_Target_Custome, Tie([this, at = *button, next] {
+                              PlayEffectOnceNew(2, at);
+                              next();
+                            }),
+                            *button);
+  }
+};
+VIEW("scripts/game/popup/sys_open_view", SysOpenView);

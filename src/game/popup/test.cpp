@@ -1,0 +1,97 @@
+#include "boot/modules.h"
+#include "game/bag/bag_data.h"
+#include "game/mainui/api.h"
+#include "game/popup/api.h"
+#include "game/scene/api.h"
+#include "game/setting/api.h"
+#include "game/skill/api.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/game.h"
+#include "ui/view_manager.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+bool IsOpen(const char* view) { return ViewManager::IsOpen(view); }
+
+struct PopupTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "PopupCtrl"}};
+  Player& player = g.UseRealm();
+  PopupTest() { g.Advance(1); }
+  void Gain(int item_id, int count = 1) {
+    Give(player, {{"id", item_id}, {"count", count}});
+    g.Advance(0.5);
+  }
+  double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
+};
+
+TEST_F(PopupTest, OffersTheBestAndWearsItByItself) {
+  const double power = Power();
+  Gain(111);
+  EXPECT_EQ(g.Text("btn_do"), "穿 戴（5）");
+  Gain(112);  // a better helmet: who needs the first?
+  EXPECT_EQ(g.Item("ph_cell"), 112);
+  Gain(111);
+  g.Advance(3);
+  EXPECT_EQ(Power(), power);
+  g.Advance(2);
+  EXPECT_GT(Power(), power);
+  EXPECT_FALSE(IsOpen("NewEquipView")) << "nothing else is better now";
+}
+
+TEST_F(PopupTest, ForgetsWhatHasGoneOrIsNoBetterAnyMore) {
+  Gain(111);
+  TakeOut(player, BagData::Instance->GetItem(111)->series);
+  Gain(118);  // a ring
+  EXPECT_EQ(g.Item("ph_cell"), 118);
+}
+
+TEST_F(PopupTest, UsesWholeStacks) {
+  Gain(567);
+  Gain(567, 2);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(567), 3);
+  const int stones = BagData::Instance->GetItemNumInBagById(276);
+  g.Press("btn_do");
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(567), 0);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(276), stones + 60);
+  EXPECT_FALSE(IsOpen("NewItemView"));
+}
+
+TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
+  PopupApi::DelayShowSpecial("ZhenFa1");
+  PopupApi::DelayShowSpecial("ZhenFa1");
+  PopupApi::DelayShowSpecial("FaBao");
+  PopupApi::DelayShowSpecial("Nonsense");
+  g.Advance(2);
+  EXPECT_EQ(g.Text("labName"), "诛仙阵");
+  g.Advance(8);  // nobody presses
+  EXPECT_EQ(g.Text("labName"), "法宝");
+  g.Click("btnSure");
+  g.Advance(1);
+  EXPECT_FALSE(IsOpen("SysOpen"));
+
+  SysOpenApi::SetStart(59, 0);
+  SysOpenApi::Show(59);
+  EXPECT_FALSE(IsOpen("SysOpen"));
+  SysOpenApi::Show(61);
+  EXPECT_EQ(g.Text("labName"), "贵族");
+}
+
+// The journey of a hunter.
+TEST(Popup, WhatMonstersLeaveMakesTheRoleStronger) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  g.Pass(2);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  Kill kill{.level = 60, .is_boss = true, .at = player.Get<Spot>()};
+  WorldNews::TellKilled(player, kill);
+  g.Pass(30, [&] { return IsOpen("NewEquipView"); });
+  ASSERT_TRUE(IsOpen("NewEquipView"));
+  g.Pass(7);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+}  // namespace

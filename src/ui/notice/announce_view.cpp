@@ -1,0 +1,96 @@
+#include "ui/notice/announce_view.h"
+
+#include "ui/view_manager.h"
+
+void AnnounceView::Add(ViewKey def, const Value& news) {
+  if (!def) return;
+  if (!def->view_obj) ViewManager::Instance->GetViewOnRequireList(def);
+  if (auto* view = dynamic_cast<AnnounceView*>(def->view_obj.get())) view->Push(news);
+}
+
+void AnnounceView::Remove(ViewKey def, const Value& news) {
+  if (auto* view = dynamic_cast<AnnounceView*>(ViewManager::GetView(def))) view->Drop(news);
+}
+
+void AnnounceView::Push(const Value& news) {
+  auto is_covered = [&](const Value& each) { return !IsSame(each, news) && Outdoes(each, news); };
+  auto is_old = [&](const Value& each) { return IsSame(each, news) || Outdoes(news, each); };
+  if ((shown_ && is_covered(shown_)) || std::ranges::any_of(queue_, is_covered)) return;
+  if (shown_ && is_old(shown_)) {
+    shown_ = news;
+    return ShowData(shown_);
+  }
+  const auto old = std::ranges::find_if(queue_, is_old);
+  if (old != queue_.end())
+    *old = news;
+  else
+    queue_.push_back(news);
+  Start();
+}
+
+void AnnounceView::Drop(const Value& news) {
+  std::erase_if(queue_, [&](const Value& each) { return IsSame(each, news); });
+  if (shown_ ? IsSame(shown_, news) : queue_.empty()) Next();
+}
+
+void AnnounceView::Recheck() {
+  if (shown_ && !IsValid(shown_)) Next();
+}
+
+void AnnounceView::Start() {
+  if (IsOpenByDef(view_def) || is_leaving_) return;
+  if (IsTimely())
+    OpenViewByDef(view_def);
+  else
+    ViewManager::Instance->AddOpenWhenCloseAllView(view_def);
+}
+
+void AnnounceView::ShowIndexCallBack(int) {
+  if (!shown_ && !queue_.empty()) Next();
+}
+
+void AnnounceView::OnFlush(const Value& t, int) {
+  if (!t["param"]) return;
+  Push(t["param"]);
+  if (!shown_) Next();
+}
+
+void AnnounceView::Next() {
+  CancelQuest(timer_);
+  for (shown_ = {}; !queue_.empty() && !shown_; queue_.pop_front())
+    if (IsValid(queue_.front())) shown_ = queue_.front();
+  if (!shown_) return CloseHelper();
+  ShowData(shown_);
+  if (left_ = GetSeconds(shown_); left_ <= 0) return;
+  ShowSeconds(int(left_));
+  timer_ = AddRunQuest(ON(Tick), 1);
+}
+
+void AnnounceView::Tick() {
+  if (--left_ > 0) return ShowSeconds(int(left_));
+  Do();
+}
+
+void AnnounceView::Do() {
+  if (!shown_) return;
+  OnDo(Value(shown_));  // which may close it
+  if (!is_opened_anew) return Next();
+  CancelQuest(timer_);
+  timer_ = AddDelayTimer(ON(CloseHelper), close_delay);
+}
+
+void AnnounceView::CloseCallBack() {
+  CancelQuest(timer_);
+  const Value news = std::exchange(shown_, {});
+  if (!is_opened_anew) return queue_.clear();
+  if (!news) return;
+  is_leaving_ = true;
+  OnLeft(news, Tie([this] {
+           AddDelayTimer(
+               [this] {
+                 is_leaving_ = false;
+                 if (!queue_.empty()) Start();
+               },
+               0);
+         }));
+}

@@ -1,0 +1,62 @@
+// News that are told one after the other, each with something to do about it: a button does it, or some seconds do.
+//
+//   class NewItemView : public AnnounceView {
+//     void LoadCallBack(int, int) override { Click("btn_do", ON(Do)); }
+//     void ShowData(const Value& news) override { cell->SetData(news); }
+//     void OnDo(const Value& news) override { BagCtrl::SendUseItem(ItemData::ToItem(news)->series); }
+//   };
+//   AnnounceView::Add("NewItemView", item);     // opens it, or lets it wait for its turn
+//   AnnounceView::Remove("NewItemView", item);  // it isn't news any more
+//
+// One window tells all that waits, and closes. With `is_opened_anew` it closes after each; what OnLeft lets fly away arrives
+// before the next.
+#pragma once
+#include <deque>
+
+#include "core/common_const.h"
+#include "ui/base_view.h"
+
+class AnnounceView : public BaseView {
+ public:
+  static void Add(ViewKey view, const Value& news);
+  static void Remove(ViewKey view, const Value& news);
+
+ protected:
+  AnnounceView() { zorder = COMMON_CONSTS::ZORDER_BETTER_EQUIP; }
+
+  virtual void ShowData(const Value& news) = 0;
+  virtual void OnDo(const Value& news) {}
+  virtual bool IsValid(const Value& news) { return true; }    // asked when its turn has come
+  virtual double GetSeconds(const Value& news) { return 0; }  // until it is done by itself; 0: it waits
+  virtual void ShowSeconds(int left) {}                       // each second
+  virtual bool IsTimely() const { return true; }              // else it opens when all windows close
+  virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
+  virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
+  virtual void OnLeft(const Value& news, Fn<void()> next) { next(); }
+
+  void Do();       // for the button
+  void Recheck();  // something has changed that IsValid asks
+  void StandAtRight() { SetRootNodeOffPos({-200, 0}, false, {1, 0.5f}); }
+
+  bool is_opened_anew = false;
+  double close_delay = 0;  // seconds between the button and the closing, for windows that open anew
+
+  // Those of a subclass call the base's.
+  void ShowIndexCallBack(int index) override;
+  void OnFlush(const Value& t, int index) override;  // "param" is a piece of news
+  void CloseCallBack() override;
+  void ReleaseCallBack() override { is_leaving_ = false; }
+
+ private:
+  void Push(const Value& news);
+  void Drop(const Value& news);
+  void Start();
+  void Next();
+  void Tick();
+
+  std::deque<Value> queue_;
+  Value shown_;  // nothing: none yet
+  double left_ = 0;
+  int timer_ = 0;
+  bool is_leaving_ = false;
+};

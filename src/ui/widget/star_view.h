@@ -1,0 +1,68 @@
+// Rows of stars: how far something has been raised.
+//
+//   stars = New<StarView>(Ph("phStars"), 10);   // its first star stands at the left end of the place
+//   stars->SetStarCount(3.5);                   // three, and a half
+#pragma once
+#include "ui/panel.h"
+
+// What all rows have in common.
+class StarRow : public Object {
+ public:
+  void Delete() override;
+  const Node& GetView() const { return view_; }
+  void SetVisible(bool visible) { view_.SetVisible(visible); }
+  void SetScale(float scale) { view_.SetScale(scale); }
+
+ protected:
+  StarRow(const Placeholder& at, int count, float gap, float width);
+  Point GetPlace(int star) const { return {(float(star) - 0.5f) * width_ + float(star - 1) * gap_, 0}; }
+
+  Node view_;
+  std::vector<Node> stars_;
+
+ private:
+  const float gap_, width_;
+};
+
+// Pictures are those of the next SetStarCount.
+class StarView : public StarRow {
+ public:
+  explicit StarView(const Placeholder& at, int count = 5, float gap = 1, float width = 40,
+                    const std::string& ground = "");
+  void SetStarCount(double count);
+  void SetRes(const std::string& path) { res = path; }
+  void SetEmptyRes(const std::string& path) { emptyRes = path; }  // "": only those that shine are seen
+  void SetResList(std::vector<std::string> paths) { resList = std::move(paths); }  // one for each star
+  void PlayEffectOnStar(int star, int effect = 87, Point offset = {});
+
+ private:
+  std::string res = ResPath::GetCommon1("ty_star"), emptyRes = ResPath::GetCommon1("ty_star_slot");
+  std::vector<std::string> resList;
+  Node half_;
+};
+
+// Once all shine, they begin anew in another color.
+class StarView2 : public StarRow {
+ public:
+  explicit StarView2(const Placeholder& at, int count = 5, float gap = 1, float width = 40)
+      : StarRow(at, count, gap, width) {}
+  void SetStarCount(int count);
+  void SetResList(std::vector<std::string> paths) { resList = std::move(paths); }  // a color each
+  void SetEmptyRes(const std::string& path) { emptyRes = path; }
+
+ private:
+  std::vector<std::string> resList{ResPath::GetCommon1("ty_star"), ResPath::GetCommon1("ty_star_6")};
+  std::string emptyRes = ResPath::GetCommon1("ty_star_slot");
+};
+
+// Those that shine move.
+class StarEffectView : public StarRow {
+ public:
+  StarEffectView(const Placeholder& at, int count, const std::string& image, ResPath::Anim anim,
+                 float gap = 1, float width = 40);
+  void SetStarCount(int count);
+
+ private:
+  const ResPath::Anim anim_;
+  std::vector<Node> effects_;
+};

@@ -1,0 +1,103 @@
+// How a dungeon or a match has ended: what it brought, and one or two buttons to go on with. Most need no class:
+//
+//   CommonWinView1::Show({.awards = awards, .btn2 = {"下一层", ON(NextLayer)}, .timeDown = 5});
+//   CommonFailView1::Show({.ways = {1, 3}});
+//
+// A window with a record of its own derives from VictoryView, and fills awardList and awardGrid in its OnFlush.
+#pragma once
+#include "ui/base_view.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/item/item_list_view.h"
+
+struct ResultBtn {
+  std::string text;           // on it
+  Fn<void()> call = nullptr;  // then the window closes
+  std::string label = "";     // below it, such as a price; rich
+};
+
+class VictoryView : public BaseView {
+ public:
+  void Init() override;
+
+ protected:
+  virtual std::vector<ResultBtn> GetBtnListData() { return {}; }  // two at most
+  virtual void OnClickBtn(const ResultBtn& button);
+  void CreateBtnList();                            // anew, as GetBtnListData says
+  void SetAutoClose(int seconds, int button = 1);  // that presses itself then
+
+  Own<ItemListView> awardList;
+  Own<GridScroll> awardGrid;
+
+  void OnLoaded(int index) override;
+  void OnShown(int index, bool has_just_loaded) override;
+  void SetVisible(bool visible) override;
+
+ private:
+  void Press(int button);
+  void OnSecond();
+
+  std::vector<ResultBtn> buttons_;
+  int auto_button_ = 0, left_ = 0, timer_ = 0;
+};
+
+// What leads out of the dungeon, for whoever names no other button.
+ResultBtn LeaveDungeon();
+
+class CommonWinView1 : public VictoryView {
+ public:
+  struct Param {
+    Value awards;
+    ResultBtn btn1 = LeaveDungeon(), btn2 = {};  // without a text there is no second one
+    std::optional<int> timeDown = {};            // seconds until the second one presses itself
+    std::string richDesc2 = "";
+  };
+  static void Show(Param param);
+
+ protected:
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+  void CloseCallBack() override;
+  std::vector<ResultBtn> GetBtnListData() override;
+
+ private:
+  Param param_;
+};
+
+class CommonFailView1 : public VictoryView {
+ public:
+  struct Param {
+    std::vector<int> ways = {};  // to grow stronger, rows of CLIENT_ITEM_WAYS_TYPE
+    ResultBtn btn1 = LeaveDungeon();
+  };
+  static void Show(Param param);
+
+ protected:
+  void InitSkin() override { config_tab = {{"result_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+  std::vector<ResultBtn> GetBtnListData() override { return {param_.btn1}; }
+
+ private:
+  Param param_;
+  Own<ListView> ways_;
+};
+
+// What two things bring, before the player chooses.
+class CommonAwardShowView1 : public BaseView {
+ public:
+  struct Param {
+    Value awards1, awards2;
+    std::string winTitle = "", title1 = "", title2 = "", desc1 = "", desc2 = "", desc3 = "";
+  };
+  static void Show(Param param);
+
+ protected:
+  void InitSkin() override;
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+
+ private:
+  Param param_;
+  Own<ItemListView> first_;
+  Own<GridScroll> second_;
+};

@@ -1,0 +1,40 @@
+#include "ui/window/scene_npc_view.h"
+
+#include "game/scene/api.h"
+
+void SceneNpcBaseView::Init() {
+  is_modal = is_any_click_close = true;
+  BaseView::Init();
+  if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 3}};
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
+}
+
+void SceneNpcBaseView::OnLoaded(int index) {
+  if (HasPh("phList")) {
+    awards_ = CreateItemListView("phList");
+    awards_->SetCenter(true, 10);
+  }
+  if (Has("btnDo")) Click("btnDo", ON(OnDo));
+  BaseView::OnLoaded(index);
+}
+
+void SceneNpcBaseView::OnShown(int index, bool has_just_loaded) {
+  data = NpcTalk::GetDataByType(npcID);
+  InitCfg();
+  auto write = [this](const char* node, const std::string& text) {
+    if (Has(node)) N(node).ParseRichText(text);
+  };
+  for (const auto& [node, text] :
+       {std::pair{"labTitle", GetTitleStr()}, {"labSub1", GetSub1Str()}, {"labSub2", GetSub2Str()}})
+    if (Has(node)) N(node).SetText(text);
+  write("richDesc", GetDesc());
+  write("richCond", GetCond());
+  write("richCost", GetCost());
+  if (awards_) awards_->SetData(GetShowAward());
+  BaseView::OnShown(index, has_just_loaded);
+}
+
+void SceneNpcBaseView::OnDo() {
+  NpcTalk::Answer(npcID, 0);
+  CloseHelper();
+}
