@@ -18,10 +18,7 @@ void AncientHolyBaseCC::RegisterAllProtocols() {
 void AncientHolyBaseCC::Init() {
   BaseProtocol::Init();
   EquipLine::Config pieces{.kinds = cfg.kinds,
-                           .has =
-                               [this](const ItemCfg& item) {
-                                 return ItemKinds::GetIsAngel(item.type, item.stype) == cfg.is_angel;
-                               },
+                           .has = [this](const ItemCfg& item) { return cfg.Has(item.type, item.stype); },
                            .worn = ON(GetVo),
                            .level = [](const ItemPtr& item) { return item->stage.value_or(1); },
                            .attrs =
@@ -157,13 +154,6 @@ void AncientHolyCtrl::Init() {
       AddRequire("scripts/game/ancient_holy/win/ancient_holy_" + std::string(path) + "_view",
                  line.name + window);
   }
-}
-
-AncientHolyBaseCC* AncientHolyCtrl::GetCCOf(const ItemCfg& cfg) const {
-  for (const auto& cc : lines)
-    if (cc->cfg.kinds(cfg.type) && ItemKinds::GetIsAngel(cfg.type, cfg.stype) == cc->cfg.is_angel)
-      return cc.get();
-  return nullptr;
 }
 
 AncientHolyBaseCC* AncientHolyCtrl::GetCCOf(const std::string& window) const {

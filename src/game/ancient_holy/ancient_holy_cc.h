@@ -44,8 +44,7 @@ class AncientHolyCtrl : public BaseController {
   void Init() override;
   AncientHolyBaseCC* GetCC(int line) const {
     return lines[size_t(line) - 1].get();
-  }                                                      // in the order of the tabs
-  AncientHolyBaseCC* GetCCOf(const ItemCfg& cfg) const;  // none: that is no holy equipment
+  }  // in the order of the tabs
   AncientHolyBaseCC* GetCCOf(const std::string& window) const;
   int GetSuitLv() const { return GetCC(1)->GetSuitLv(); }
 

@@ -89,6 +89,7 @@ class AncientHolySuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     return AncientHolyCtrl::Instance->GetCCOf(view_def->GetKeys())->GetGodSuit().GetShown();
   }
+  int GetPosRowCount() const override { return 6; }
 };
 VIEW("scripts/game/ancient_holy/win/ancient_holy_suit_view", AncientHolySuitView);
 

@@ -51,6 +51,12 @@ const std::vector<HolyLine>& HolyLine::GetAll() {
   return lines;
 }
 
+const HolyLine* HolyLine::Of(int item_type, int stype) {
+  for (const HolyLine& line : GetAll())
+    if (line.Has(item_type, stype)) return &line;
+  return nullptr;
+}
+
 Value HolyLine::GetCfg() const { return Cfg(table); }
 
 Value HolyLine::GetAttrs(const Value& first, int level) const {

@@ -18,6 +18,10 @@ struct HolyLine {
   bool is_angel = false;        // demons and angels have items of one type
 
   static const std::vector<HolyLine>& GetAll();
+  static const HolyLine* Of(int item_type, int stype);  // none: that is no holy equipment
+  bool Has(int item_type, int stype) const {
+    return kinds(item_type) && ItemKinds::GetIsAngel(item_type, stype) == is_angel;
+  }
   Name GetRemind(const std::string& what) const { return Name(name + what + remind_end); }
 
   // Nothing above the last stage or level.

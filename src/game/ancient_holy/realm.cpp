@@ -52,9 +52,7 @@ Answers MakeAnswers() {
       const ItemPtr item = FindItem(player, in.Read<Series>());
       if (!item || player.Get<HolyPieces>().of_line[line.name][slot].stage) return;
       const Value row = ItemRow(int(item->item_id));
-      const bool is_angel = ItemKinds::GetIsAngel(int(row["type"].Int()), int(row["stype"].Int()));
-      if (!line.kinds(int(row["type"].Int())) || is_angel != line.is_angel || row["suitId"].Int() != slot)
-        return;
+      if (!line.Has(int(row["type"].Int()), int(row["stype"].Int())) || row["suitId"].Int() != slot) return;
       ChangeCount(player, item, item->num - 1);
       Set(player, line, slot, {.stage = 1});
     });
