@@ -9,6 +9,7 @@ inline Port<int(int item_id, bool stuff_as_any)> GetItemJob{"ItemData.GetItemJob
 inline Port<std::string(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetItemShowName{
     "ItemData.GetItemShowName"};
 inline Port<std::shared_ptr<ItemDataWrapper>(const Value& data)> ToItem{"ItemData.ToItem"};
+inline Port<std::string(int item_id)> GetItemDesc{"ItemData.GetItemDesc"};  // as the role's profession reads it
 inline Port<int(int award_type)> GetVirtualItemId{"ItemData.GetVirtualItemId"};
 inline Port<int(int level)> GetZhuLongEffect{"ItemData.GetZhuLongEffect"};
 }  // namespace ItemApi

@@ -356,5 +356,6 @@ PROVIDE(ItemApi::GetItemConfig, ItemData::GetItemConfig);
 PROVIDE(ItemApi::GetItemJob, ItemData::GetItemJob);
 PROVIDE(ItemApi::GetItemShowName, ItemData::GetItemShowName);
 PROVIDE(ItemApi::ToItem, ItemData::ToItem);
+PROVIDE(ItemApi::GetItemDesc, ItemData::GetItemDesc);
 PROVIDE(ItemApi::GetVirtualItemId, ItemData::GetVirtualItemId);
 PROVIDE(ItemApi::GetZhuLongEffect, ItemData::GetZhuLongEffect);

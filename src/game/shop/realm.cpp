@@ -1,0 +1,96 @@
+// The stores, as the server keeps them: everything is sold as the tables say, each day anew.
+#include "core/require.h"
+#include "realm/bag.h"
+
+namespace {
+
+struct Stores {
+  std::map<int64_t, int64_t> left;          // of goods of which there aren't many, where some were bought
+  std::map<int64_t, int64_t> last_in_line;  // goods
+  std::map<int64_t, int64_t> honour, honour_today, city;
+};
+
+Value FindGoods(int64_t id) {
+  static constexpr const char* kStores[] = {
+      "", "1BuXianShi", "", "3JingYanDaoJu", "4QiZhenYiBao", "5ShiZhuangShenQi", "6GongXun", "7HangHuiZhan"};
+  const int64_t store = id / 10000;  // their ids begin with its number
+  if (store < 1 || store >= int64_t(std::size(kStores)) || !*kStores[store]) return {};
+  for (const Value& goods :
+       Require(std::string("scripts/config/server/config/store/ShangPu/") + kStores[store])[1]["items"])
+    if (goods["id"] == id) return goods;
+  return {};
+}
+
+// Pays for all of it, or nothing is bought.
+bool Sell(Player& player, const Value& goods, const Value& price, int64_t count) {
+  constexpr int64_t kMost = 9999;
+  if (!goods || count < 1 || count > kMost) return false;
+  const Value bought{{"type", 0}, {"id", goods["item"]}, {"count", goods["count"].Int(1) * count}};
+  if (!HasRoom(player, bought) ||
+      !Pay(player, {{"type", price["type"]}, {"id", price["id"]}, {"count", price["count"].Int() * count}}))
+    return false;
+  Give(player, bought);
+  return true;
+}
+
+void Use(Player& player, int item_id, int64_t count) {
+  for (const ItemPtr& item : std::vector(player.Get<Bag>().items)) {
+    if (item->item_id != item_id || !count) continue;
+    const int used = int(std::min(count, item->num));
+    if (!ItemUse::Run(player, item, used, 0)) return;
+    ChangeCount(player, item, item->num - used);
+    count -= used;
+  }
+}
+
+void Buy(Player& player, MsgReader& in) {
+  const int64_t id = in.Int(), count = in.Int();
+  const bool uses = in.UChar();
+  Stores& stores = player.Get<Stores>();
+  const Value goods = FindGoods(id);
+  const int64_t limit = goods["dayLimit"].Int(), line = goods["nClass"].Int();
+  const int64_t left = limit ? stores.left.try_emplace(id, limit).first->second : count;
+  const bool is_next = !line || (count == 1 && goods["needBuyid"].Int() == stores.last_in_line[line]);
+  const bool done = count <= left && is_next && Sell(player, goods, goods["price"][1], count);
+  player.Send(1, Char(done));
+  if (!done) return;
+  if (limit) player.Send(8, UShort(1), Int(id), UShort(stores.left[id] -= count));
+  if (line) player.Send(9, UChar(1), UChar(line), Int(stores.last_in_line[line] = id));
+  if (uses) Use(player, int(goods["item"].Int()), goods["count"].Int(1) * count);
+}
+
+void BuyHonour(Player& player, MsgReader& in) {
+  const int id = in.UChar();
+  const int64_t count = in.UInt();
+  Stores& stores = player.Get<Stores>();
+  const Value row = Cfg("HonourStopCfg")["itemLists"][id];
+  const int64_t most = row["buyTimes"].Int(), daily = row["perTimes"].Int();
+  if ((most && stores.honour[id] + count > most) || (daily && stores.honour_today[id] + count > daily) ||
+      player.attrs[OBJ_ATTR::ACTOR_1V1_STAGE] < row["needDanLev"].Num() ||
+      !Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count))
+    return player.Send(1, Char(0));
+  player.Send(1, Char(1));
+  stores.honour[id] += count;
+  player.Send(13, Char(1), Char(id), Char(std::min<int64_t>(stores.honour[id], 127)));
+  player.Send(14, Char(1), Char(id), UShort(stores.honour_today[id] += count));
+}
+
+const Answers answers = Answers(ProtocolIDConst::Shop)
+                            .Enter([](Player& player) {
+                              player.SetAttr(OBJ_ATTR::ACTOR_CROSS_HONOR, 20000);
+                              player.SetAttr(OBJ_ATTR::ACTOR_1V1_STAGE, 3);
+                            })
+                            .On(1, &Buy)
+                            .On(5, &BuyHonour);
+
+const ItemUse packets{
+    {ItemKinds::itPacket}, [](Player& player, const ItemPtr& item, int count, int) {
+      Value awards = Value::NewTable();
+      for (const Value& award : Cfg("RealmPackets")[item->item_id])
+        awards.Push({{"type", award["type"]}, {"id", award["id"]}, {"count", award["count"].Int() * count}});
+      if (awards.Empty() || !HasRoom(player, awards)) return false;
+      Give(player, awards);
+      return true;
+    }};
+
+}  // namespace

@@ -1,0 +1,271 @@
+#include "game/shop/shop_cc.h"
+
+#include "core/config_manager.h"
+#include "game/celebration/api.h"
+
+void ShopCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Shop;
+  RegisterProtocol(1, [](MsgReader& in) { in.Char(); });  // what was bought shows in the bag
+  RegisterProtocol(7, ON(OnMystical));
+  RegisterProtocol(8, ON(OnLimits));
+  RegisterProtocol(9, ON(OnOrders));
+  RegisterProtocol(10, [this](MsgReader& in) {
+    AddRecord(in);
+    DispatchEvent(EventMysticalRecord);
+  });
+  RegisterProtocol(11, ON(OnRecords));
+  RegisterProtocol(12, ON(OnRefreshCount));
+  RegisterProtocol(13, ON(OnHonourTotals));
+  RegisterProtocol(14, ON(OnHonourToday));
+  RegisterProtocol(15, ON(OnKingCity));
+}
+
+// --- goods ---
+
+// These two are written in another way than the stores.
+static Value ReadHonour() {
+  constexpr int64_t kNoLimit = 99999999999;
+  Value items = Value::NewTable();
+  for (const Value& row : Cfg("HonourStopCfg")["itemLists"]) {
+    const int64_t most = row["buyTimes"].Int();
+    items.Push({{"id", row["nId"]},
+                {"item", row["nItemId"]},
+                {"count", row["count"].Int(1)},
+                {"dayLimit", most ? most : kNoLimit},
+                {"perTimes", row["perTimes"].Int()},
+                {"price", row["consume"]},
+                {"needDanLev", row["needDanLev"].Int()},
+                {"combinTimes", row["combinTimes"]},
+                {"combinDay", row["combinDay"]}});
+  }
+  return items;
+}
+
+static Value ReadKingCity(int merges) {
+  Value items = Value::NewTable();
+  for (const Value& city : Cfg("KingCityShopCfg")) {
+    if (city["combinTimes"].Int() < merges) continue;
+    for (const Value& row : city["itemLists"])
+      items.Push({{"id", row["nId"]},
+                  {"item", row["nItemId"]},
+                  {"count", row["count"].Int(1)},
+                  {"nType", row["nType"]},
+                  {"dayLimit", row["perTimes"]},
+                  {"price", row["consume"]},
+                  {"combinTimes", row["combinTimes"]}});
+    break;
+  }
+  return items;
+}
+
+Value ShopCC::GetShopCfgByType(int shop_type) {
+  static constexpr const char* SHOP_CFG_NAME[] = {
+      "", "1BuXianShi", "3JingYanDaoJu", "4QiZhenYiBao", "5ShiZhuangShenQi", "6GongXun", "", "7HangHuiZhan"};
+  Value& store = cfgList[shop_type];
+  if (store) return store;
+  if (shop_type == SHOP_TYPE::Honour) return store = {{"items", ReadHonour()}};
+  if (shop_type == SHOP_TYPE::KingCity) return store = {{"items", ReadKingCity(GetCombindCount())}};
+  store =
+      ConfigManager::Instance->GetServerConfig(std::string("store/ShangPu/") + SHOP_CFG_NAME[shop_type])[1];
+  if (shop_type != SHOP_TYPE::YB) return store;
+  for (const Value& goods : store["items"])
+    if (const int line = int(goods["nClass"].Int())) {
+      Value& order = orderCfgList[line];
+      if (!order) order = Value::NewTable();
+      order.Push(goods);
+    }
+  return store;
+}
+
+Value ShopCC::GetShowListByType(int shop_type) {
+  auto merged = [](const Value& goods, const char* count, const char* day) {
+    return GlobalFunc::CheckCombineCond(int(goods[count].Int()), int(goods[day].Int()));
+  };
+  auto shows = [&](const Value& goods) {
+    const bool is_open = goods["openDay"].Int() <= GetOpenServerDays();
+    switch (shop_type) {
+      case SHOP_TYPE::ZS:
+      case SHOP_TYPE::YB:
+      case SHOP_TYPE::GuildWar: return is_open && merged(goods, "combineCount", "combinDay");
+      case SHOP_TYPE::GX:
+        return (!goods["openCelebration"] || Celebration::isOpen()) &&
+               GetCombindCount() < goods["combineEndCount"].Int(9999) &&
+               merged(goods, "combineCount", "combinDay");
+      case SHOP_TYPE::Honour:
+        return GetHonourBuyNum(int(goods["id"].Int())) < goods["dayLimit"].Int() &&
+               merged(goods, "combinTimes", "combinDay");
+      case SHOP_TYPE::KingCity: return merged(goods, "combinTimes", "combinDay");
+      default: return true;
+    }
+  };
+  Value list = Value::NewTable();
+  bool has_order = false;
+  for (const Value& goods : GetShopCfgByType(shop_type)["items"]) {
+    const int line = int(goods["nClass"].Int());
+    if (!line && shows(goods)) list.Push(goods);
+    if (!line || std::exchange(has_order, true)) continue;
+    if (const Value now = GetNowOrderByClass(line)) list.Push(now);
+  }
+  return list;
+}
+
+Value ShopCC::GetNowOrderByClass(int line) {
+  GetShopCfgByType(SHOP_TYPE::YB);
+  const Value& order = orderCfgList[line];
+  const auto last = orderList.find(line);
+  if (last == orderList.end()) return order[1];
+  for (size_t i = 1; i <= order.Count(); ++i)
+    if (order[i]["id"] == last->second) return order[i + 1];
+  return {};
+}
+
+template <class F>
+Value ShopCC::FindGoods(F matches) {
+  using namespace SHOP_TYPE;
+  for (int shop_type : {HIDE, ZS, YB, JB, GX, GuildWar})
+    for (const Value& goods : GetShopCfgByType(shop_type)["items"])
+      if (matches(goods)) return goods;
+  return {};
+}
+
+Value ShopCC::GetGoodsById(int64_t id) {
+  return FindGoods([id](const Value& goods) { return goods["id"] == id; });
+}
+
+Value ShopCC::GetGoodsByItem(int item_id, int award_type) {
+  return FindGoods([=](const Value& goods) {
+    return goods["item"] == item_id && !goods["flag"] &&
+           (!award_type || goods["price"][1]["type"] == award_type);
+  });
+}
+
+std::optional<int64_t> ShopCC::GetLimitCount(int64_t id) {
+  if (const auto left = limitList.find(id); left != limitList.end()) return left->second;
+  const int64_t limit = GetGoodsById(id)["dayLimit"].Int();
+  return limit ? std::optional(limit) : std::nullopt;
+}
+
+int64_t ShopCC::CountOf(const Counts& counts, int64_t goods) {
+  const auto found = counts.find(goods);
+  return found == counts.end() ? 0 : found->second;
+}
+
+void ShopCC::SendBuyKingCity(int64_t goods, int64_t count) {
+  if (IS_ON_CROSSSERVER) return ErrorRemind(L("Shop.Tip25"));
+  SendProto(6, UChar(goods), UInt(count));
+}
+
+void ShopCC::OnLimits(MsgReader& in) {
+  for (int n = in.UShort(); n > 0; --n) {
+    const int goods = in.Int();
+    limitList[goods] = in.UShort();
+  }
+  Fire(ShopApi::EventLimitChange);
+}
+
+void ShopCC::OnOrders(MsgReader& in) {
+  for (int n = in.UChar(); n > 0; --n) {
+    const int line = in.UChar();
+    orderList[line] = in.Int();
+  }
+  Fire(ShopApi::EventOrderChange);
+}
+
+void ShopCC::OnHonourTotals(MsgReader& in) {
+  for (int n = in.Char(); n > 0; --n) {
+    const int goods = in.Char();
+    honourItemList[goods] = in.Char();
+  }
+  FlushOpenByDef("Shop#Honour");
+}
+
+void ShopCC::OnHonourToday(MsgReader& in) {
+  for (int n = in.Char(); n > 0; --n) {
+    const int goods = in.Char();
+    honourItemDayList[goods] = in.UShort();
+  }
+  FlushOpenByDef("Shop#Honour");
+}
+
+void ShopCC::OnKingCity(MsgReader& in) {
+  for (int n = in.Char(); n > 0; --n) {
+    const int goods = in.Char();
+    kingCityItemList[goods] = in.Int();
+  }
+  FlushOpenByDef("CityShopCross");
+}
+
+// --- the mystical shop ---
+
+void ShopCC::OnMystical(MsgReader& in) {
+  mysticalTime = double(in.UInt());
+  mysticalGetTime = Status::NowTime;
+  mysticalCount = in.Short();
+  mysticalList.clear();
+  int bought = 0;
+  for (int n = in.UChar(); n > 0; --n) {
+    MysticalGoods goods;
+    goods.index = in.UShort();
+    goods.id = in.Short();
+    goods.count = in.Short();
+    goods.bind = in.Char();
+    in.Char();  // the discount, which the prices show
+    goods.awardType = in.Char();
+    goods.price = in.Int();
+    goods.oriPrice = in.Int();
+    goods.isBuy = in.Char() == 1;
+    bought += goods.isBuy;
+    mysticalList.push_back(goods);
+  }
+  const bool is_first = !std::exchange(hasMystical, true);
+  SetMysticalRed(((is_first && bought < int(mysticalList.size())) || !bought) &&
+                 !IsOpenByDef("Shop#Mystical"));
+  DispatchEvent(EventMysticalBack);
+}
+
+void ShopCC::AddRecord(MsgReader& in) {
+  MysticalRecord record;
+  record.name = in.Str();
+  record.awardType = in.UChar();
+  record.price = in.UInt();
+  record.id = in.UInt();
+  record.count = in.UInt();
+  mysticalRecord.push_front(record);
+}
+
+void ShopCC::OnRecords(MsgReader& in) {
+  mysticalRecord.clear();
+  for (int n = in.UChar(); n > 0; --n) AddRecord(in);
+  DispatchEvent(EventMysticalRecord);
+}
+
+void ShopCC::OnRefreshCount(MsgReader& in) {
+  mysticalCount = in.Short();
+  DispatchEvent(EventMysticalBack);
+}
+
+double ShopCC::GetMysticalTime() const {
+  return std::max(0., mysticalTime - (Status::NowTime - mysticalGetTime));
+}
+
+Value ShopCC::GetMysticalCfg() {
+  const Value cfg = Cfg("CLIENT_GAME_GLOBAL_CFG")["MysticalCfg"];
+  const int merges = GetCombindCount();
+  for (const Value& row : cfg["awardList"]) {
+    if (merges < row["combineRang"][1].Int() || merges > row["combineRang"][2].Int()) continue;
+    Value found = cfg;
+    found.Set("showAwards", row["showAwards"]);
+    break;
+  }
+  return cfg;
+}
+
+void ShopCC::SetMysticalRed(bool on) {
+  showMysticalRed = on;
+  DoRemind("ShopMystical");
+}
+
+PROVIDE(ShopApi::GetGoodsByItem, ShopCC::GetGoodsByItem);
+PROVIDE(ShopApi::GetGoodsById, ShopCC::GetGoodsById);
+PROVIDE(ShopApi::GetShowListByType, ShopCC::GetShowListByType);
+PROVIDE(ShopApi::GetLimitCount, ShopCC::GetLimitCount);

@@ -1,0 +1,117 @@
+// The window of the stores and its pages, and the store in the bag.
+#include "game/bag/bag_data.h"
+#include "game/shop/shop_cc.h"
+#include "ui/buy/shop_base_page.h"
+#include "ui/media/audio_manager.h"
+
+class ShopView : public ActWindow4 {
+  void InitRes() override { texture_path_list = {"res/xui/shangcheng.png"}; }
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/shop/page/shop_mystical_page", "Shop#Mystical"},
+                  {"scripts/game/shop/page/shop_zs_page", "Shop#ZS"},
+                  {"scripts/game/shop/page/shop_yb_page", "Shop#YB"},
+                  {"scripts/game/shop/page/shop_honour_page", "Shop#Honour"}});
+    HideMidSkin();
+  }
+  void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::ShopOpen); }
+  void CloseCallBack() override {
+    AudioManager::Instance->StopEffect(ResPath::GetAudioEffectResPath(AudioEffect::ShopOpen));
+    AudioManager::Instance->PlayEffectById(AudioEffect::ShopClose);
+  }
+};
+VIEW("scripts/game/shop/shop_view", ShopView);
+
+class ShopZsPage : public ShopBasePage {
+ public:
+  ShopZsPage() : ShopBasePage(SHOP_TYPE::ZS) {}
+};
+VIEW("scripts/game/shop/page/shop_zs_page", ShopZsPage);
+
+static std::string GetLeftStr(int64_t left, int64_t limit) {
+  return L("Shop.Tip4", {GlobalFunc::GetColorStr(left > 0), left, limit});
+}
+
+class ShopYbPage : public ShopBasePage {
+ public:
+  ShopYbPage()
+      : ShopBasePage(SHOP_TYPE::YB,
+                     {.render = ClassOf<ShopYbRender>(), .cell = "ph_item_1", .col = 2, .height = 139}) {}
+
+ private:
+  struct ShopYbRender : ShopBaseRender {
+    std::string GetLimitStr() const override {
+      if (data["nClass"]) return L("Shop.Tip3", {data["limitTimes"]});
+      return GetLeftStr(ShopCC::Instance->GetLimitCount(data["id"].Int()).value_or(0),
+                        data["dayLimit"].Int());
+    }
+  };
+};
+VIEW("scripts/game/shop/page/shop_yb_page", ShopYbPage);
+
+// Sells for what duels with other servers bring, and better things to those who stand higher there.
+class ShopHonourPage : public ShopBasePage {
+ public:
+  ShopHonourPage()
+      : ShopBasePage(SHOP_TYPE::Honour,
+                     {.render = ClassOf<ShopHonourRender>(), .cell = "ph_item_1", .col = 2, .height = 139}) {}
+
+ private:
+  static int64_t GetLeft(const Value& goods) {
+    return goods["perTimes"].Int() - ShopCC::Instance->GetHonourDayBuyNum(int(goods["id"].Int()));
+  }
+  static bool HasStage(const Value& goods) {
+    return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_1V1_STAGE) >= goods["needDanLev"].Int();
+  }
+  static std::string GetStageName(const Value& goods) {
+    return Language("CrossMatch")["Tip7"][goods["needDanLev"]].Str();
+  }
+
+  struct ShopHonourRender : ShopBaseRender {
+    std::string GetLimitStr() const override {
+      if (data["perTimes"].Int() > 0) return GetLeftStr(GetLeft(data), data["perTimes"].Int());
+      return HasStage(data) ? L("Shop.Tip15") : L("Shop.Tip19", {GetStageName(data)});
+    }
+  };
+
+  int64_t GetMaxBuyNum() const override {
+    return curCfg["perTimes"].Int() > 0 ? GetLeft(curCfg) : curCfg["dayLimit"].Int();
+  }
+  void OnClickBuy(int64_t count) override {
+    if (curCfg["perTimes"].Int() > 0 && GetLeft(curCfg) <= 0) return ErrorRemind(L("Shop.Tip5"));
+    if (!HasStage(curCfg)) return FloatingTopRightText(L("Shop.Tip16", {GetStageName(curCfg)}));
+    if (!IsEnough(count))
+      return FloatingTopRightText(L("Shop.Tip18", {ItemData::GetItemNameRich(int(curCfg["item"].Int()))}));
+    if (count > 0) ShopApi::BuyItemFromHonourStore(curCfg["id"].Int(), count);
+  }
+};
+VIEW("scripts/game/shop/page/shop_honour_page", ShopHonourPage);
+
+// What one needs on the way, for coins.
+class ShopBagPage : public SubView {
+  struct ShopBagRender : ShopBaseRender {
+    void CreateChildCallBack() override {
+      ShopBaseRender::CreateChildCallBack();
+      Click("btnBuy", [this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); });
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    goods = CreateListView("phList", "phCell", ClassOf<ShopBagRender>());
+    goods->SetItemsInterval(6);
+    OnBagChange(ON(FlushVolume));
+  }
+  void FlushPanel() override {
+    goods->SetDataList(ShopApi::GetShowListByType(SHOP_TYPE::JB));
+    goods->JumpToTop();
+    FlushVolume();
+  }
+  void FlushVolume() {
+    const BagData& bag = *BagData::Instance;
+    N("labVolume").SetText(std::to_string(bag.GetBagItemCount()) + "/" + std::to_string(bag.GetBagGridNum()));
+  }
+
+  Own<ListView> goods;
+};
+VIEW("scripts/game/shop/page/shop_bag_page", ShopBagPage);

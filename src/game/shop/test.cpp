@@ -1,0 +1,123 @@
+#include "game/bag/bag_data.h"
+#include "game/bag/item_data.h"
+#include "game/shop/api.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+bool Sells(int shop_type, int64_t id) {
+  for (const Value& goods : ShopApi::GetShowListByType(shop_type))
+    if (goods["id"] == id) return true;
+  return false;
+}
+
+struct Shop : testing::Test {
+  Game g{{"BagCtrl", "ShopCtrl"}};
+  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+};
+
+TEST_F(Shop, SellsWhatThePlayerChooses) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 70);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 130);
+  g.Open("Shop#ZS");
+  g.Click(g.Row("ph_list", 2));  // ten stones for 90
+  g.Click("btn_plus");
+  g.Click("btn_max");
+  EXPECT_EQ(g.Text("lbl_num"), "2");  // for more there is no money
+  const int64_t before = Held(276);
+  g.Press("btn_OK");
+  EXPECT_EQ(Held(276), before + 20);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND],
+            20);  // free ones pay for bound ones
+  EXPECT_EQ(g.Text("lbl_num"), "1");
+  g.Press("btn_OK");
+  EXPECT_EQ(Held(276), before + 20);
+  EXPECT_EQ(g.Notices(), L("Shop.Tip6", {L("Common.BindDiamond")}));
+}
+
+TEST_F(Shop, SellsALineOneAfterAnother) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_BIND_GOLD, 1000000);
+  g.Open("Shop#YB");
+  for (int64_t item : {1793, 1794}) {
+    EXPECT_EQ(g.Item(g.Row("ph_list", 1)), item);
+    g.Click("btn_max");
+    EXPECT_EQ(g.Text("lbl_num"), "1");
+    g.Press("btn_OK");
+    EXPECT_EQ(Held(int(item)), 1);
+  }
+  g.Recv(ProtocolIDConst::Shop, 9, UChar(1), UChar(1), Int(40026));
+  EXPECT_FALSE(Sells(SHOP_TYPE::YB, 40026));  // that was the last
+}
+
+TEST_F(Shop, KeepsToWhatIsLeft) {
+  EXPECT_EQ(ShopApi::GetLimitCount(40017), 99);
+  EXPECT_EQ(ShopApi::GetLimitCount(30002), std::nullopt);
+  EXPECT_EQ(ShopApi::GetLimitCount(50001), std::nullopt);
+  g.Role(ACTOR_GOLD, 1000000);
+  g.Recv(ProtocolIDConst::Shop, 8, UShort(2), Int(40017), UShort(0), Int(40018), UShort(7));
+  g.Open("Shop#YB");
+  g.Click(g.Row("ph_list", 4));
+  g.Click("btn_max");
+  EXPECT_EQ(g.Text("lbl_num"), "7");
+  g.Click(g.Row("ph_list", 3));
+  g.Press("btn_OK");
+  EXPECT_EQ(g.Notices(), L("Shop.Tip5"));
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), 0);
+}
+
+TEST(ShopGoods, ChangeAsTheServerGrowsOlder) {
+  struct Case {
+    int open, merged, merges, shop_type;
+    std::vector<int64_t> shown, hidden;
+  };
+  using namespace SHOP_TYPE;
+  const Case cases[] = {
+      {6, 0, 0, YB, {40001, 40016, 40020, 40021}, {40002, 40022, 40025, 40026, 40027, 40028}},
+      {12, 0, 0, ZS, {30001, 30017}, {30016, 30018, 30019, 30021}},
+      {99, 29, 4, ZS, {30016}, {30021}},
+      {99, 30, 4, ZS, {30021}, {}},
+      {99, 1, 5, ZS, {30021}, {}},
+      {99, 0, 0, GX, {60001, 60010}, {60000, 60015, 60029}},
+      {99, 1, 1, GX, {60015}, {60001, 60009}},
+      {99, 1, 2, KingCity, {}, {1, 10}},
+      {99, 1, 3, KingCity, {1, 10}, {}},
+  };
+  for (const Case& at : cases) {
+    Game g{{"ShopCtrl"}};
+    g.Day(at.open, at.merged, at.merges);
+    for (int64_t id : at.shown) EXPECT_TRUE(Sells(at.shop_type, id)) << id << " on day " << at.open;
+    for (int64_t id : at.hidden) EXPECT_FALSE(Sells(at.shop_type, id)) << id << " on day " << at.open;
+  }
+}
+
+TEST_F(Shop, SellsForHonourByStage) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_1V1_STAGE, 1);
+  player.SetAttr(ACTOR_CROSS_HONOR, 7000);
+  g.Open("Shop#Honour");
+  EXPECT_EQ(g.Item(g.Row("ph_list", 1)), 580);
+  g.Press("btn_OK");
+  EXPECT_EQ(Held(580), 1);
+  EXPECT_EQ(g.Item(g.Row("ph_list", 1)), 581);  // of the first there is only one
+  g.Press("btn_OK");
+  EXPECT_EQ(g.Notices(), L("Shop.Tip18", {ItemData::GetItemName(581)}));
+  g.Click(g.Row("ph_list", 2));
+  g.Press("btn_OK");
+  EXPECT_EQ(Held(582), 0);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 5), 1);
+}
+
+TEST_F(Shop, SellsMedicineInTheBag) {
+  g.UseRealm().SetAttr(ACTOR_BIND_COIN_L, 150000);
+  g.Open("Bag#Shop");
+  const int64_t before = Held(681);
+  g.Press(g.Row("phList", 1)["btnBuy"]);
+  g.Press(g.Row("phList", 1)["btnBuy"]);  // there is money for one
+  EXPECT_EQ(Held(681), before + 50);
+}
+
+}  // namespace

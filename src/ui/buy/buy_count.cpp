@@ -1,0 +1,25 @@
+#include "ui/buy/buy_count.h"
+
+void BuyCount::Init() {
+  Object::Init();
+  const std::pair<const char*, int> steps[] = {
+      {"btn_minus", -1}, {"btn_plus", 1}, {"btn_min", -10}, {"btn_max", 10}};
+  for (auto [name, by] : steps)
+    panel_->Click(
+        name, [this, by] { Step(by); }, {}, 0);
+  panel_->Click("img9_buy_num_bg", [this] { Type(); });
+  panel_->Click("btn_OK", [this] { config_.buy(count_); });
+}
+
+void BuyCount::Set(int64_t count) {
+  count_ = count;
+  panel_->N("lbl_num").SetText(count);
+  config_.show(count);
+}
+
+void BuyCount::Step(int64_t by) { Set(std::min(std::max<int64_t>(count_ + by, 1), config_.most())); }
+
+void BuyCount::Type() {
+  if (!keypad_) keypad_ = New<NumKeypad>();
+  keypad_->Ask(count_, config_.most(), [this](int64_t count) { Set(count); });
+}

@@ -1,0 +1,30 @@
+// How many of something the player buys. Wherever that is chosen, the nodes have the same names: btn_minus, btn_plus, btn_min,
+// btn_max, lbl_num, img9_buy_num_bg, which opens the keypad, and btn_OK.
+//
+//   count = New<BuyCount>(this, BuyCount::Config{.most = ON(GetMost), .show = ON(ShowCost), .buy = ON(OnClickBuy)});
+//   count->Set(1);
+#pragma once
+#include "ui/input/num_keypad.h"
+
+class BuyCount : public Object {
+ public:
+  struct Config {
+    std::function<int64_t()> most;
+    std::function<void(int64_t count)> show;  // what it comes to
+    std::function<void(int64_t count)> buy;
+  };
+  BuyCount(Panel* panel, Config config) : panel_(panel), config_(std::move(config)) {}
+  void Init() override;
+
+  int64_t Get() const { return count_; }
+  void Set(int64_t count);
+  void Step(int64_t by);  // at least 1, at most what is allowed
+
+ private:
+  void Type();
+
+  Panel* const panel_;
+  const Config config_;
+  int64_t count_ = 1;
+  Own<NumKeypad> keypad_;
+};

@@ -1,0 +1,106 @@
+#include "ui/buy/shop_base_page.h"
+
+#include "core/global_func.h"
+#include "core/language.h"
+#include "game/role/api.h"
+
+static void ShowName(const Node& label, int item_id) {
+  const ItemCfgPtr cfg = ItemApi::GetItemConfig(item_id);
+  label.SetColor(UInt2C3b(cfg->color)).SetText(cfg->name);
+}
+
+// --- one of the goods ---
+
+void ShopBaseRender::CreateChildCallBack() {
+  cell = CreateItemCell("ph_cell");
+  cell->SetEventEnabled(false);  // a press chooses it
+}
+
+void ShopBaseRender::OnFlush() {
+  if (!data) return;
+  const Value price = data["price"][1];
+  const int type = int(price["type"].Int());
+  const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
+  ShowName(N("labName"), int(data["item"].Int()));
+  cell->SetData({{"id", data["item"]}, {"count", data["count"]}});
+  N("img_cost").SetVisible(!icon.empty()).SetImage(icon);
+  N("labPrice").SetText(price["count"].Str() + (icon.empty() ? ShopApi::GetAwardTypeName(type) : ""));
+  if (Has("richLimit")) N("richLimit").ParseRichText(GetLimitStr(), 18);
+}
+
+// --- the page ---
+
+void ShopBasePage::LoadCallBack(int, int) {
+  goodsGrid = CreateGridScroll("ph_list", grid_.cell, grid_.render, grid_.col, grid_.height, ON(OnClickGrid));
+  cell = CreateItemCell("ph_cell");
+  buy_count = New<BuyCount>(this, BuyCount::Config{.most = [this] { return GetMaxBuyNum(); },
+                                                   .show = ON(RefreshPurchaseView),
+                                                   .buy =
+                                                       [this](int64_t count) {
+                                                         if (curCfg) OnClickBuy(count);
+                                                       }});
+  using enum OBJ_ATTR::Key;
+  OnRoleAttr({ACTOR_BIND_GOLD, ACTOR_GOLD, ACTOR_HONER, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_CROSS_HONOR,
+              ACTOR_ZHAN_GONG},
+             ON(OnUpdate));
+  Bind(ShopApi::EventLimitChange, ON(OnUpdate));
+  Bind(ShopApi::EventOrderChange, ON(OnUpdateAll));
+}
+
+void ShopBasePage::OnUpdateAll() {
+  curCfg = {};
+  goodsGrid->SetDataList(ShopApi::GetShowListByType(pageType));
+  goodsGrid->JumpToTop();
+  goodsGrid->SelectItemByIndex(1);
+}
+
+void ShopBasePage::OnUpdate() {
+  goodsGrid->RefreshCurItems();
+  if (curCfg) OnClickGrid(0, curCfg);
+}
+
+void ShopBasePage::OnClickGrid(int, const Value& goods) {
+  if (!goods) return;
+  curCfg = goods;
+  const int item_id = int(goods["item"].Int()), type = int(GetPrice()["type"].Int());
+  const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
+  ShowName(N("labName"), item_id);
+  cell->SetData({{"id", item_id}, {"count", goods["count"]}});
+  N("richDesc").ParseRichText(ItemApi::GetItemDesc(item_id), 18);
+  N("richPrice")
+      .ParseRichText(icon.empty() ? L("Shop.Tip17", {GetPrice()["count"], ShopApi::GetAwardTypeName(type)})
+                                  : L("Shop.Tip1", {icon, GetPrice()["count"]}),
+                     20);
+  buy_count->Set(1);
+}
+
+int64_t ShopBasePage::GetMoney() const {
+  return RoleApi::GetManMoneyByAwardType(int(GetPrice()["type"].Int()), false);
+}
+bool ShopBasePage::IsEnough(int64_t count) const { return count * GetPrice()["count"].Int(1) <= GetMoney(); }
+
+void ShopBasePage::RefreshPurchaseView(int64_t count) {
+  if (!curCfg) return;
+  const std::string name = ShopApi::GetAwardTypeName(int(GetPrice()["type"].Int()));
+  N("richCost")
+      .ParseRichText(L("Shop.Tip2", {name, GlobalFunc::GetColorStr(IsEnough(count)),
+                                     count * GetPrice()["count"].Int(1), name, GetMoney()}),
+                     18);
+}
+
+int64_t ShopBasePage::GetMaxBuyNum() const {
+  constexpr int64_t kNoLimit = 9999999;
+  if (!curCfg) return 1;
+  const int64_t most = std::min({GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1),
+                                 curCfg["limitTimes"].Int(kNoLimit),
+                                 ShopApi::GetLimitCount(curCfg["id"].Int()).value_or(kNoLimit)});
+  return std::max<int64_t>(most, 1);
+}
+
+void ShopBasePage::OnClickBuy(int64_t count) {
+  const int64_t goods = curCfg["id"].Int();
+  if (ShopApi::GetLimitCount(goods).value_or(count) < count) return FloatingTopRightText(L("Shop.Tip5"));
+  if (!IsEnough(count))
+    return FloatingTopRightText(L("Shop.Tip6", {ShopApi::GetAwardTypeName(int(GetPrice()["type"].Int()))}));
+  ShopApi::BuyItemFromStore(goods, count);
+}
