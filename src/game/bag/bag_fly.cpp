@@ -1,5 +1,6 @@
 // What was gained flies to where it belongs.
 #include "core/status.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/scene/api.h"
 

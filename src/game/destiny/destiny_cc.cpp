@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "game/destiny/api.h"
+#include "game/role/api.h"
 
 using Kinds = ItemKinds;
 

@@ -2,6 +2,8 @@
 // another player shows their beasts alike.
 #include "game/browse/api.h"
 #include "game/destiny/destiny_cc.h"
+#include "game/role/api.h"
+#include "ui/api.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
 #include "ui/equip/suit_view.h"

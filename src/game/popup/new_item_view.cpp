@@ -1,5 +1,6 @@
 // New items that can be used at once, and equipment that is better than what is worn.
 #include "feature.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"

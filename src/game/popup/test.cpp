@@ -8,6 +8,7 @@
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "ui/api.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;

@@ -1,6 +1,7 @@
 #include "game/rune/rune_cc.h"
 
 #include "game/bag/bag_data.h"
+#include "game/role/api.h"
 
 void RuneCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Rune;

@@ -1,4 +1,5 @@
 // The page of runes in the window of companions, and the small windows around it.
+#include "game/role/api.h"
 #include "game/rune/rune_cc.h"
 #include "game/skill/api.h"
 #include "ui/equip/choose_equip_view.h"

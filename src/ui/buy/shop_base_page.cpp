@@ -2,6 +2,7 @@
 
 #include "core/global_func.h"
 #include "core/language.h"
+#include "game/bag/api.h"
 #include "game/role/api.h"
 
 static void ShowName(const Node& label, int item_id) {
