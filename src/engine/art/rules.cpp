@@ -42,6 +42,7 @@ const Rule kRules[] = {
     {"destiny_11_*", PaintIcon, {180, 180}, 0, "虎"},
     {"destiny_21_*", PaintIcon, {180, 180}, 0, "雀"},
     {"destiny_31_*", PaintIcon, {180, 180}, 0, "龟"},
+    {"effect_ui/epic/*", PaintIcon, {180, 180}, 0, "魂"},
 
     // Equipment that moves on its cell.
     {"sworn_10_*", PaintIcon, {120, 120}, 0, "戒"},

@@ -171,12 +171,7 @@ VIEW("scripts/game/destiny/destiny_equip_view", DestinyEquipView);
 class DestinySuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     std::vector<SuitRow> rows = CommonSuitView::GetList(param);
-    for (SuitRow& row : rows)
-      if (row.skill) {
-        std::string attrs = row.GetAttrs();
-        std::ranges::replace(attrs, '\n', ' ');
-        row.skill.desc += "\n" + attrs;
-      }
+    for (SuitRow& row : rows) row.JoinAttrs();
     return rows;
   }
 };
