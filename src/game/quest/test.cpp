@@ -252,9 +252,9 @@ struct QuestLine : testing::Test {
     g.Advance(0.5);
     g.Press("btnOpt");
   }
-  // Once the role is free: it may still dig.
+  // Once the role is free: it may still dig, or have learnt something that is told first.
   void WaitFor(const char* window) {
-    g.Pass(30, [=] { return Feature::IsOpenByDef(window); });
+    g.Pass(30, [=] { return Feature::IsOpenByDef(window) && !Feature::IsOpenByDef("NewSkillView"); });
     g.Advance(1);
   }
   void Tap(int item_id) {
