@@ -128,6 +128,7 @@ TEST_F(Shop, SellsWhatIsMissing) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_DIAMOND, 0);
   player.SetAttr(ACTOR_BIND_DIAMOND, 450);
+  g.Advance(0.5);
   const int64_t before = Held(276);
   TipApi::OpenQuickBuyItem({{"item", 276}, {"count", 12}});
   EXPECT_EQ(g.Text("lbl_num") + "/" + g.Text("label_cost"), "12/120");
