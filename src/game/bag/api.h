@@ -23,6 +23,8 @@ namespace BagApi {
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
     "BagCtrl.GetIsBetter"};
 inline Port<void(float x, float y)> TrainingRoomFlyExp{"BagCtrl.TrainingRoomFlyExp"};  // from there on the screen
+// To where equipment is recycled, or its window; false: the role must walk there first.
+inline Port<bool(bool open)> GotoRecycle{"BagCtrl.GotoRecycle"};
 inline const Event<void(const std::shared_ptr<BagChangeNotice>& notice)> BAG_ITEM_CHANGE{
     "BagData.BAG_ITEM_CHANGE"};
 inline Port<const std::vector<std::shared_ptr<ItemDataWrapper>>*()> GetItemDataList{

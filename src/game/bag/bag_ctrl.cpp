@@ -252,6 +252,7 @@ static bool GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg) {
   return BagCtrl::Instance && BagCtrl::Instance->GetIsBetter(item, cfg);
 }
 PROVIDE(BagApi::GetIsBetter, GetIsBetter);
+PROVIDE(BagApi::GotoRecycle, BagCtrl::GotoRecycle);
 PROVIDE(BagApi::UseItem, BagCtrl::UseItem);
 PROVIDE(BagApi::RegistCheckNewEquipFunc, BagCtrl::RegistCheckNewEquipFunc);
 PROVIDE(BagApi::RegistCheckBagRemindFunc, BagCtrl::RegistCheckBagRemindFunc);

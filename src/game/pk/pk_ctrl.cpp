@@ -1,6 +1,7 @@
 // Whom the player attacks. The mode that counts is an attribute of the role, ACTOR_PK_MODE: the server changes it
 // when it agrees.
 #include "game/pk/api.h"
+#include "ui/buy/buy_limit.h"
 
 class PKCC : public BaseProtocol {
   SINGLETON(PKCC)
@@ -21,5 +22,15 @@ class PkCtrl : public BaseController {
   }
   Own<PKCC> cc;
 };
+
+// Potions that lower the battle value: as many as it takes.
+static Value GetRedItem() { return Cfg("PkConfig")["redItem"][1]; }
+static const BuyLimit potions{
+    {.is_for = [](int item_id) { return GetRedItem()["nItemId"] == item_id; },
+     .most =
+         [] {
+           const int64_t each = std::max<int64_t>(GetRedItem()["nValue"].Int(), 1);
+           return (RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_VALUE) + each - 1) / each;
+         }}};
 
 PROVIDE(Pk::SendMode, PKCC::SendMode);

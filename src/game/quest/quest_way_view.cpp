@@ -1,6 +1,4 @@
 // Ways towards what a quest asks for, as a list beside the quest panel.
-#include "game/boss/api.h"
-#include "game/equip_gift/api.h"
 #include "game/guaji/api.h"
 #include "game/quest/quest_hlp.h"
 
@@ -35,10 +33,6 @@ class QuestWayView : public BaseView {
     if (!way) return;
     const Value row = way;  // closing empties the list
     CloseHelper();
-    if (row["wildLv"])
-      Boss::WildBossSelect(int(row["wildLv"].Int()));
-    else if (row["equipGift"])
-      EquipGift::SetShowIndex(int(row["equipGift"].Int()));
     GlobalFunc::HandleLink(row);
   }
 

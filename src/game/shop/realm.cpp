@@ -81,7 +81,15 @@ const Answers answers = Answers(ProtocolIDConst::Shop)
                               player.SetAttr(OBJ_ATTR::ACTOR_1V1_STAGE, 3);
                             })
                             .On(1, &Buy)
-                            .On(5, &BuyHonour);
+                            .On(5, &BuyHonour)
+                            .News("QuickBuy", "item",
+                                  {{"goods",
+                                    {{"id", 10009},
+                                     {"item", 600},
+                                     {"count", 1},
+                                     {"dayLimit", 99},
+                                     {"price", Value::List({{{"type", 18}, {"count", 5000}}})}}}})
+                            .News("ItemWayTip", "item", {{"id", 276}});
 
 const ItemUse packets{
     {ItemKinds::itPacket}, [](Player& player, const ItemPtr& item, int count, int) {

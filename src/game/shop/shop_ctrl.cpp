@@ -1,4 +1,6 @@
 #include "game/shop/shop_cc.h"
+#include "game/shop/ways.h"
+#include "game/tip/api.h"
 
 class ShopCtrl : public BaseController {
   SINGLETON(ShopCtrl)
@@ -6,6 +8,8 @@ class ShopCtrl : public BaseController {
     BaseController::Init();
     cc = New<ShopCC>();
     AddRequire("scripts/game/shop/shop_view", "Shop");
+    AddRequire("scripts/gameui/view/quick_buy", "QuickBuy");
+    AddRequire("scripts/gameui/view/item_way_tip", "ItemWayTip");
     RegistRemind("ShopMystical", {"ShopMysticalTabbar"}, "CondId163",
                  [this] { return cc->ShowMysticalRemind(); });
   }
@@ -15,10 +19,33 @@ class ShopCtrl : public BaseController {
   void BuyItemFromHonourStore(int64_t goods, int64_t count) { cc->SendBuyHonour(goods, count); }
   void BuyItemFromKingCityStore(int64_t goods, int64_t count) { cc->SendBuyKingCity(goods, count); }
 
+  void OpenQuickBuyItem(const Value& what) {
+    const int item_id = int(what["item"].Int());
+    const Value goods = what["goods"] ? cc->GetGoodsById(what["goods"].Int())
+                                      : cc->GetGoodsByItem(item_id, int(what["currency"].Int()));
+    if (!goods) return ErrorRemind(L("Shop.NotSold", {ItemData::GetItemName(item_id)}));
+    GetDefByStr("QuickBuy")->view_data = {
+        {"goods", goods}, {"count", what["count"]}, {"button", what["button"]}};
+    OpenViewByDef("QuickBuy");
+  }
+  void OpenWayTipById(int item_id) {
+    if (GetItemWays(item_id).Empty()) return ErrorRemind(L("Shop.NoWay", {ItemData::GetItemName(item_id)}));
+    GetDefByStr("ItemWayTip")->view_data = item_id;
+    OpenViewByDef("ItemWayTip");
+  }
+  void ShowGetWayTip(const Value& links, const Value& parameters, float x, float y) {
+    if (!ways) ways = New<GetWayTip>();
+    ways->Show(links, parameters, {x, y});
+  }
+
  private:
   Own<ShopCC> cc;
+  Own<GetWayTip> ways;
 };
 
+PROVIDE(TipApi::OpenQuickBuyItem, ShopCtrl::OpenQuickBuyItem);
+PROVIDE(TipApi::OpenWayTipById, ShopCtrl::OpenWayTipById);
+PROVIDE(UiInstanceMgrApi::ShowGetWayTip, ShopCtrl::ShowGetWayTip);
 PROVIDE(ShopApi::BuyItemFromStore, ShopCtrl::BuyItemFromStore);
 PROVIDE(ShopApi::BuyAndUse, ShopCtrl::BuyAndUse);
 PROVIDE(ShopApi::BuyItemFromHonourStore, ShopCtrl::BuyItemFromHonourStore);

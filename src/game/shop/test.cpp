@@ -1,6 +1,8 @@
 #include "game/bag/bag_data.h"
 #include "game/bag/item_data.h"
+#include "game/chongzhi/api.h"
 #include "game/shop/api.h"
+#include "game/tip/api.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -14,7 +16,7 @@ bool Sells(int shop_type, int64_t id) {
 }
 
 struct Shop : testing::Test {
-  Game g{{"BagCtrl", "ShopCtrl"}};
+  Game g{{"BagCtrl", "PkCtrl", "ShopCtrl"}};
   static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
 };
 
@@ -118,6 +120,59 @@ TEST_F(Shop, SellsMedicineInTheBag) {
   g.Press(g.Row("phList", 1)["btnBuy"]);
   g.Press(g.Row("phList", 1)["btnBuy"]);  // there is money for one
   EXPECT_EQ(Held(681), before + 50);
+}
+
+// --- where the player lacks something ---
+
+TEST_F(Shop, SellsWhatIsMissing) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 0);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 450);
+  g.Advance(0.5);
+  const int64_t before = Held(276);
+  TipApi::OpenQuickBuyItem({{"item", 276}, {"count", 12}});
+  EXPECT_EQ(g.Text("lbl_num") + "/" + g.Text("label_cost"), "12/120");
+  g.Press("btn_OK");
+  EXPECT_EQ(Held(276), before + 12);
+  EXPECT_FALSE(Feature::IsOpenByDef("QuickBuy"));
+
+  TipApi::OpenQuickBuyItem({{"goods", 10027}});  // dearer
+  bool charges = false;
+  g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool) { charges = true; });
+  g.Press("btn_OK");
+  g.Dialog().Ok();
+  EXPECT_TRUE(charges);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), 1);
+
+  TipApi::OpenQuickBuyItem(
+      {{"item", 101}});  // what nobody sells opens no dialog, and never sells the last thing
+  EXPECT_FALSE(Feature::IsOpenByDef("QuickBuy"));
+}
+
+TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_BIND_DIAMOND, 5000);
+  player.SetAttr(ACTOR_PK_VALUE, 250);
+  const Value ways = Value::List({{{"label", "购买"}, {"QuickBuyType", 6}}});
+  UiInstanceMgrApi::ShowGetWayTip(ways, Cfg("PkConfig")["redItem"], 300, 400);
+  g.Press(g.Row("phList", 1));
+  EXPECT_EQ(g.Text("lbl_num") + g.Text("btn_OK"), "3购买并使用");
+  g.Click("btn_plus");
+  EXPECT_EQ(g.Text("lbl_num"), "3");
+  g.Press("btn_OK");
+  EXPECT_EQ(std::pair(player.attrs[ACTOR_PK_VALUE], Held(600)), std::pair(0., int64_t(0)));
+  TipApi::OpenQuickBuyItem({{"item", 600}});
+  EXPECT_EQ(g.Text("lbl_num"), "0");
+  EXPECT_FALSE(g.Enabled("btn_OK"));
+}
+
+TEST_F(Shop, TellsWhereAnItemCanBeHad) {
+  TipApi::OpenWayTipById(276);
+  g.Press(g.Row("ph_way", 1)["btnGo"]);
+  EXPECT_EQ(g.Text("lbl_item_name"), "强化石");
+  EXPECT_TRUE(Feature::IsOpenByDef("QuickBuy"));
+  TipApi::OpenWayTipById(110);
+  EXPECT_FALSE(Feature::IsOpenByDef("ItemWayTip"));
 }
 
 }  // namespace

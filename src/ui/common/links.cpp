@@ -3,14 +3,21 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "core/util.h"
+#include "game/bag/api.h"
+#include "game/boss/api.h"
 #include "game/chongzhi/api.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
+#include "game/equip_gift/api.h"
 #include "game/guaji/api.h"
 #include "game/quest/api.h"
+#include "game/shop/api.h"
+#include "game/tip/api.h"
 #include "ui/api.h"
 #include "ui/common/common_ctrl.h"
+#include "ui/notice/sys_msg_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/other_data.h"
 #include "ui/view_manager.h"
 
 namespace {
@@ -39,6 +46,35 @@ void MoveTo(int point, const Value& link, const Value& parameters) {
     Dungeon::SetIndex(int(index.Int()));
 }
 
+void OpenView(const Value& link) {
+  const bool is_day = !link["openDay"] || link["openDay"].Int() == OtherData::Instance->GetOpenServerDays();
+  if (!is_day || (link["OpenCrossserver"] && !CrossServer::isOpenCross())) {
+    if (link["Tip"]) SysMsgCtrl::Instance->ErrorRemind(link["Tip"].Str());
+    return;
+  }
+  if (link["wildLv"])
+    Boss::WildBossSelect(int(link["wildLv"].Int()));
+  else if (link["equipGift"])
+    EquipGift::SetShowIndex(int(link["equipGift"].Int()));
+  const std::string view = link["viewLink"].Str();
+  Feature::OpenViewByDef(view);
+  if (const Value news = link["flush"]) Feature::FlushOpenByDef(view, 0, news["key"].GetName(), news["v"]);
+}
+
+void Buy(int item_id) {
+  const Value goods = ShopApi::GetGoodsByItem(item_id, 0);
+  if (ShopApi::GetLimitCount(goods["id"].Int()).value_or(1) <= 0)
+    return SysMsgCtrl::Instance->ErrorRemind(L("Common.TodayBuyDone"));
+  if (goods) TipApi::OpenQuickBuyItem({{"item", item_id}});
+}
+
+void BuyFor(int64_t money, const Value& offers) {
+  for (const Value& offer : offers)
+    if (offer["price_type"] == money)
+      return TipApi::OpenQuickBuyItem(
+          {{"item", offer["nItemId"]}, {"currency", money}, {"button", offer["btn_str"]}});
+}
+
 }  // namespace
 
 namespace GlobalFunc {
@@ -51,12 +87,22 @@ void HandleLink(const Value& link, Node anchor, const Value& parameters, float x
     ShowWays(Quest::GetLvWay(0, list, extra), anchor, parameters, {x, y});
   else if (link["chargeLink"])
     Chongzhi::GoToRechargeView(false, "", true);
-  else if (Value view = link["viewLink"])
-    Feature::OpenViewByDef(view.Str());
+  else if (link["viewLink"])
+    OpenView(link);
   else if (Value move = link["crossMove"])
     MoveCross(move);
   else if (Value point = link["moveto"])
     MoveTo(int(point.Int()), link, parameters);
+  else if (link["limitBuy"])
+    Buy(int(parameters["item_id"].Int()));
+  else if (Value money = link["QuickBuyType"])
+    BuyFor(money.Int(), parameters);
+  else if (Value cross = link["toCross"])
+    CrossServer::SendEnter(int(cross.Int()));
+  else if (link["notOpen"])
+    SysMsgCtrl::Instance->ErrorRemind(L("Common.NotOpen"));
+  else if (link["isRecycle"])
+    BagApi::GotoRecycle(true);
 }
 
 void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters, float x, float y) {

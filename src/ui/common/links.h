@@ -11,6 +11,13 @@ namespace GlobalFunc {
 //   viewLink        a window
 //   crossMove       {where, 1 to ask first, the question}: to the cross server
 //   moveto, index   to a transfer point, for dungeons with a tab
+//   limitBuy        buys the item_id of the parameters, while some are left
+//   QuickBuyType    buys what the parameters have for that kind of money: {{nItemId, price_type, btn_str}}
+//   toCross         to the cross server
+//   notOpen         says so
+//   isRecycle       to where equipment is recycled
+// A window may have openDay, the only day of the server on which it opens, OpenCrossserver, and Tip, which says why it doesn't;
+// wildLv or equipGift, with which it opens; and flush, {key, v}, its first news.
 // The parameters are those of the tip that shows the ways.
 void HandleLink(const Value& link, Node anchor = {}, const Value& parameters = {}, float x = 100,
                 float y = 25, const Value& extra = {});

@@ -179,8 +179,9 @@ void ParseCostLink(const Mark& m) {
 }
 
 void ParseBuyLink(const Mark& m) {
-  AddItemLink(m, 5,
-              [item_id = m.Int(2), price_type = m.Int(4)] { TipApi::OpenQuickBuyItem(item_id, price_type); });
+  AddItemLink(m, 5, [item_id = m.Int(2), price_type = m.Int(4)] {
+    TipApi::OpenQuickBuyItem({{"item", item_id}, {"currency", price_type}});
+  });
 }
 
 // --- players ---

@@ -6,6 +6,8 @@
 #include "game/dungeon/api.h"
 #include "game/guaji/api.h"
 #include "game/quest/api.h"
+#include "game/shop/api.h"
+#include "game/tip/api.h"
 #include "tests/game.h"
 #include "ui/api.h"
 
@@ -30,6 +32,11 @@ struct LinksTest : testing::Test {
              went += "ways" + ways[1].Str() + "," + ways[2].Str("-") + "/" + parameters["minCount"].Str() +
                      "@" + Value(double(x)).Str() + "," + Value(double(y)).Str() + " ";
            });
+    g.Stub(ShopApi::GetGoodsByItem, [](int item_id, int) { return Value{{"id", item_id}}; });
+    g.Stub(ShopApi::GetLimitCount, [](int64_t) { return std::optional<int64_t>(1); });
+    g.Stub(TipApi::OpenQuickBuyItem, [this](const Value& what) {
+      went += "buy" + what["item"].Str() + "," + what["currency"].Str("-") + " ";
+    });
     g.Stub(Chongzhi::GoToRechargeView, [this](bool, const std::string&, bool) { went += "charge "; });
     g.Stub(CrossServer::SendEnter, go("cross"));
     g.Stub(Guaji::FlyByIndex, go("fly"));
@@ -59,6 +66,11 @@ TEST_F(LinksTest, TheFirstFieldOfALinkDecides) {
            {{{"crossMove", Value::List({3, 1, "去吗？"})}}, {}, "去吗？ "},
            {{{"crossMove", Value::List({3, 1})}}, {}, "是否确定传送？ "},
            {{{"moveto", 2}, {"index", 1}}, {}, "fly2 "},
+           {{{"toCross", 4}}, {}, "cross4 "},
+           {{{"limitBuy", true}}, {{"item_id", 101}}, "buy101,- "},
+           {{{"QuickBuyType", 18}},
+            Value::List({{{"nItemId", 102}, {"price_type", 6}}, {{"nItemId", 103}, {"price_type", 18}}}),
+            "buy103,18 "},
            {{{"moveto", 12}}, {}, "fly12 "},
            {{{"moveto", 12}, {"index", 1}}, {{"index", 2}}, "fly12 tab1 "},
            {{{"moveto", 12}, {"index", 1}}, {{"itemId", 101}}, "fly12 item101 "},

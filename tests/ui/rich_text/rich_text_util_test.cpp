@@ -185,7 +185,10 @@ TEST_F(RichTextUtilTest, LinksAct) {
   Note(CrossServer::SetEnterSceneOpt), Note(Chat::ClickHelpTran), Note(SkyDungeon::GoHelp);
   Note(Guild::SendExploreAssist), Note(Guild::HandleRemind), Note(MoYu::SendHelpOther);
   Note(FriendApi::AskAddOrDeleteSomeBody), Note(TipApi::OpenItem), Note(TipApi::OpenWayTipById);
-  Note(TipApi::OpenQuickBuyItem), Note(UiInstanceMgrApi::OpenCustomMenu3);
+  Note(UiInstanceMgrApi::OpenCustomMenu3);
+  g.Stub(TipApi::OpenQuickBuyItem, [this](const Value& what) {
+    asked += "buys " + what["item"].Str() + " for " + what["currency"].Str();
+  });
   g.Stub(MoYu::GetBossByLayer, [](int a, int b) {
     return Value{{"nBossId", a * 10 + b}, {"nFreshPos", Value::List({30, 40})}};
   });
@@ -213,7 +216,7 @@ TEST_F(RichTextUtilTest, LinksAct) {
       {"{i;ff9900;剑;1}", "剑", "TipCtrl.OpenItem item 1 0"},
       {"{costlink;1}", sword, "TipCtrl.OpenWayTipById 1"},
       {"{costlink;1;剑;1}", "剑", "TipCtrl.OpenItem item 1 0"},
-      {"{buylink;1;;3}", sword, "TipCtrl.OpenQuickBuyItem 1 3"},
+      {"{buylink;1;;3}", sword, "buys 1 for 3"},
       {"{rolename;FF1EFFF3;青衫客;2;77;0;1;3;80;听雨阁;5}", "青衫客",
        "UiInstanceMgr.OpenCustomMenu3 [0 1 2 3 4 5 6 9] [77 青衫客 2 0 1 3 80 听雨阁 5] 0 0"},
       {"{rolename;ffffff;剑客;2;77}", "剑客",

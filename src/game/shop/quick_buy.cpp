@@ -1,0 +1,85 @@
+// The dialog that sells one thing, wherever the player lacks it.
+#include "game/chongzhi/api.h"
+#include "game/shop/shop_cc.h"
+#include "ui/buy/buy_count.h"
+#include "ui/buy/buy_limit.h"
+
+class QuickBuy : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"shop_1_ui_cfg", 15}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    cell = CreateItemCell("ph_cell");
+    buy_count = New<BuyCount>(
+        this, BuyCount::Config{.most = ON(GetMost), .show = ON(ShowCost), .buy = ON(OnClickBuy)});
+    Bind(ShopApi::EventLimitChange, [this] {
+      if (IsOpen()) buy_count->Set(std::min(buy_count->Get(), GetMost()));
+    });
+  }
+
+  void OnFlush(const Value& t, int) override {
+    view_def->view_data = t["item"];
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    goods = view_def->view_data["goods"];
+    if (!goods) return;
+    button = view_def->view_data["button"].Str();
+    const Value price = GetPrice();
+    const int type = int(price["type"].Int());
+    const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
+    cell->SetData({{"id", goods["item"]}, {"count", goods["count"]}, {"bind", goods["bind"]}});
+    ItemData::SetItemColorName(GetItem(), N("lbl_item_name"));
+    N("labNeed").SetText(L("Shop.Need", {ShopApi::GetAwardTypeName(type)}));
+    N("img_cost_type").SetVisible(!icon.empty()).SetImage(icon);
+    N("btn_OK").SetText(button.empty() ? L("Common.CanPurchase") : button);
+    const int64_t wanted = view_def->view_data["count"].Int(1);
+    buy_count->Set(std::min(BuyLimit::GetMost(GetItem()).value_or(wanted), GetMost()));
+  }
+  void ShowCost(int64_t count) {
+    const std::optional<int64_t> left = GetLeft();
+    N("label_cost").SetText(count * GetPrice()["count"].Int(1));
+    N("btn_OK").SetEnabled(count > 0);
+    N("richLimit").SetVisible(left.has_value());
+    if (left)
+      N("richLimit")
+          .ParseRichText(L("Shop.Tip4", {GlobalFunc::GetColorStr(*left > 0), *left, goods["dayLimit"]}), 18);
+  }
+
+  int GetItem() const { return int(goods["item"].Int()); }
+  Value GetPrice() const { return goods["price"][1]; }
+  std::optional<int64_t> GetLeft() const { return ShopCC::Instance->GetLimitCount(goods["id"].Int()); }
+  int64_t GetMoney() const {
+    return RoleData::Instance->GetManMoneyByAwardType(int(GetPrice()["type"].Int()));
+  }
+  // One shows also when it can't be paid: then the press says so.
+  int64_t GetMost() const {
+    const int64_t paid = std::max<int64_t>(GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1), 1);
+    return std::min({paid, GetLeft().value_or(paid), BuyLimit::GetMost(GetItem()).value_or(paid)});
+  }
+
+  void OnClickBuy(int64_t count) {
+    using namespace tagAwardType;
+    const int type = int(GetPrice()["type"].Int());
+    const std::string refusal = BuyLimit::GetRefusal(GetItem(), count);
+    if (!refusal.empty()) return ErrorRemind(refusal);
+    if (GetMoney() < count * GetPrice()["count"].Int(1)) {
+      if (type != qatZS && type != qatBindZS)
+        return ErrorRemind(L("Shop.Tip6", {ShopApi::GetAwardTypeName(type)}));
+      CloseHelper();
+      return AlertApi::ShowCommon(L("Common.ChargeAlert"), CommonCtrl::Instance->Tie([] {
+        Chongzhi::GoToRechargeView(true, "", false);
+      }));
+    }
+    const bool uses = !button.empty() && ItemData::GetItemConfig(GetItem())->openUi.empty();
+    (uses ? ShopApi::BuyAndUse : ShopApi::BuyItemFromStore)(goods["id"].Int(), count);
+    CloseHelper();
+  }
+
+  Value goods;
+  std::string button;
+  Own<ItemCell> cell;
+  Own<BuyCount> buy_count;
+};
+VIEW("scripts/gameui/view/quick_buy", QuickBuy);

@@ -1,0 +1,107 @@
+#include "game/shop/ways.h"
+
+#include "game/shop/shop_cc.h"
+
+// --- beside a button ---
+
+struct GetWayTip::Cell : BaseRender {
+  void OnFlush() override { N("lab").SetText(data["label"]); }
+  Node CreateSelectEffect() override { return {}; }
+};
+
+void GetWayTip::Show(const Value& ways, const Value& parameters, Point at) {
+  if (ways.Empty()) return;
+  ways_ = ways;
+  parameters_ = parameters;
+  at_ = at;
+  IsOpen() ? FlushPanel() : Open();
+}
+
+void GetWayTip::InitSkin() {
+  config_tab = {{"shop_1_ui_cfg", 22}};
+  zorder = COMMON_CONSTS::PANEL_MAX_ZORDER;
+  is_any_click_close = true;
+  is_async_load = false;
+}
+
+void GetWayTip::LoadCallBack(int, int) {
+  list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
+}
+
+void GetWayTip::FlushPanel() {
+  constexpr float kWidth = 183, kRow = 45, kEdges = 74, kTitle = 28;
+  const int64_t rows = std::max<int64_t>(ways_.Count(), parameters_["minCount"].Int());
+  const float height = kRow * float(rows) + kEdges;
+  list->SetDataList(ways_);
+  Node(list->GetView())
+      .SetContentWH(kWidth - 12, kRow * float(rows))
+      .SetPosition(kWidth / 2, 20 + kRow * float(rows) / 2);
+  N("labTitle")
+      .SetText(parameters_["title"].Str(L("Common.GetWay")))
+      .SetPosition(kWidth / 2, height - kTitle);
+  N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, height / 2);
+  Node(root_node).SetContentWH(kWidth, height);
+  auto within = [](float middle, float length, float screen) {
+    return std::clamp(middle, length / 2, std::max(screen - length / 2, length / 2));
+  };
+  SetRootNodeOffPos({within(at_.x + kWidth / 2, kWidth, GlobalData::screen_w),
+                     within(at_.y - height / 2, height, GlobalData::screen_h)},
+                    true, {0, 0});
+}
+
+void GetWayTip::OnClickWay(int, const Value& way) {
+  if (!way) return;
+  const Value link = way, parameters = parameters_;  // closing empties the list
+  Close();
+  if (link["moveto"] && !link["viewLink"] && !GlobalFunc::CheckInNormalPlay())
+    return FloatingTopRightText(L("Common.CanNotFly"));
+  GlobalFunc::HandleLink(link, {}, parameters);
+}
+
+// --- of an item ---
+
+Value GetItemWays(int item_id) {
+  Value ways = Value::NewTable();
+  if (ShopCC::Instance->GetGoodsByItem(item_id, 0)) ways.Push({{"name", L("Shop.Way")}, {"limitBuy", true}});
+  for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) ways.Push(way);
+  return ways;
+}
+
+class ItemWayTip : public BaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnGo", [this] {
+        const Value link = data;
+        CloseViewByDef("ItemWayTip");
+        GlobalFunc::HandleLink(link, {}, {{"item_id", GetDefByStr("ItemWayTip")->view_data}});
+      });
+    }
+    void OnFlush() override { N("labName").SetText(data["name"]); }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"shop_1_ui_cfg", 9}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    cell = CreateItemCell("ph_cell");
+    ways = CreateListView("ph_way", "phWay", ClassOf<Cell>());
+  }
+  void OnFlush(const Value& t, int) override {
+    view_def->view_data = t["item"]["id"];
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const int item_id = int(view_def->view_data.Int());
+    if (!item_id) return;
+    cell->SetData({{"id", item_id}});
+    ItemData::SetItemColorName(item_id, N("lbl_item_name"));
+    ways->SetDataList(GetItemWays(item_id));
+    ways->JumpToTop();
+  }
+
+  Own<ItemCell> cell;
+  Own<ListView> ways;
+};
+VIEW("scripts/gameui/view/item_way_tip", ItemWayTip);
