@@ -88,6 +88,7 @@ class StoneView : public SubView {
   void LoadCallBack(int, int) override {
     places = CreateCellGroup<StonePlaceCell>(StoneCtrl::kPlaces, "phPlace", ON(OnClickPlace));
     attr = CreateAttrView("phAttr");
+    attr->SetDefTitleText(L("Stone.None"));
     std::vector<Value> rows;
     for (int s = 1; s <= StoneCtrl::kSlots; ++s) rows.push_back({{"slot", s}});
     list = CreateListView("phList", "phCell", ClassOf<StoneSlotCell>(), [this](int index) {
