@@ -1,0 +1,65 @@
+// Lines of equipment as a player goes through them: from their button on the main interface to a raised level, by presses alone.
+#include "boot/modules.h"
+#include "game/mainui/api.h"
+#include "game/scene/api.h"
+#include "game/scene/map/map_loading.h"
+#include "tests/game.h"
+#include "ui/view_manager.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct LinesOfEquipment : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  LinesOfEquipment() {
+    g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
+    g.Advance(5);
+  }
+  void Tap(XNode* icon) {
+    ASSERT_TRUE(icon);
+    g.Press(icon->getChildren()[0].get());
+    g.Advance(1);
+  }
+  void TapInMenu(const std::string& window) {
+    g.Press(ViewManager::Instance->GetUiNode("MainUi", "btnMenu"));
+    g.Advance(1);
+    Tap(Mainui::GetBottomIcon(window));
+  }
+  void Wear(const char* slot) {
+    g.Press(slot);
+    g.Press(g.Row("phGrid", 1));
+    g.Advance(0.5);
+  }
+  void ExpectStronger(const std::function<void()>& act) {
+    const double before = player.attrs[ACTOR_BATTLE_POWER];
+    act();
+    EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], before);
+  }
+};
+
+TEST_F(LinesOfEquipment, FormationsAreFilledAndRaised) {
+  TapInMenu("ZhenFa");
+  ExpectStronger([this] { Wear("phPos1"); });
+  g.Press(ViewManager::Instance->GetUiNode("ZhenFa", "tabbar2"));
+  g.Advance(0.5);
+  ExpectStronger([this] { g.Press("btnDo"); });
+}
+
+TEST_F(LinesOfEquipment, TreasuresAreFilledAndRaised) {
+  TapInMenu("FaBao");
+  ExpectStronger([this] { Wear("phPos1"); });
+  ExpectStronger([this] { g.Press("btnDo"); });
+}
+
+TEST_F(LinesOfEquipment, WhatIsWornIsStrengthened) {
+  Tap(Mainui::GetPartIcon("Role"));
+  ExpectStronger([this] { Wear("phPos1"); });
+  Feature::CloseViewByDef("Role");
+  g.Advance(0.5);
+  Tap(Mainui::GetPartIcon("Equipment"));
+  ExpectStronger([this] { g.Press("btnDo"); });
+}
+
+}  // namespace
