@@ -4,6 +4,7 @@
 //   if (!Pay(player, row["consume"])) return;               // all of it, or nothing
 //   ItemPtr piece = TakeOut(player, series);                // to be worn; PutIn gives it back
 #pragma once
+#include "core/list.h"
 #include "net/common_reader.h"
 #include "net/item_type.h"
 #include "realm/answers.h"
@@ -17,6 +18,9 @@ struct Bag {
 
 struct Worn {  // of the usual equipment by type and hand, of that of gods by slot
   std::map<int, ItemPtr> items, gods;
+  // What its slots have of their own.
+  std::map<std::pair<int, int>, ItemPtr> gems;  // by slot and place, from 1
+  List<int> strengths;                          // levels
 };
 
 Value ItemRow(int item_id);  // of its configuration; nothing: there is none

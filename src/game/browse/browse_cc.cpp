@@ -90,6 +90,7 @@ BrowseCC::VoPtr BrowseCC::Read(const SCBrowse& info) {
   player->SetAttr(ENTITY_ID, info.role_id);
   player->mount_count = info.mount_count;
   player->special_rings = info.special_rings;
+  player->stones = info.stones;
 
   auto level_of = [](const auto& levels, int slot) {
     return size_t(slot) < levels.size() ? int(levels[size_t(slot)]) : 0;
@@ -124,6 +125,12 @@ ItemPtr BrowseCC::Find(const std::map<int, ItemPtr>& items, int slot) {
   return found == items.end() ? nullptr : found->second;
 }
 
+int BrowseCC::GetStone(int slot, int place) const {
+  if (slot < 0 || size_t(slot) >= vo->stones.size()) return 0;
+  const auto& stones = vo->stones[size_t(slot)].list;
+  return place >= 1 && size_t(place) <= stones.size() ? int(stones[size_t(place) - 1].item_id) : 0;
+}
+
 bool BrowseCC::HasSuit(const ItemPtr& item) const {
   const int partner = EquipApi::GetSuitPartner(item);
   return partner && std::ranges::any_of(vo->equip_list,
@@ -138,3 +145,4 @@ PROVIDE(BrowseApi::GetAttr, BrowseCC::GetAttr);
 PROVIDE(BrowseApi::GetServerId, BrowseCC::GetServerId);
 PROVIDE(BrowseApi::GetEquip, BrowseCC::GetEquip);
 PROVIDE(BrowseApi::GetSlotData, BrowseCC::GetSlotData);
+PROVIDE(BrowseApi::GetStone, BrowseCC::GetStone);

@@ -10,6 +10,7 @@ struct BrowsedVo : RoleVo {
   int server_id = 0, mount_count = 0;
   std::map<int, ItemPtr> equip_list, ancient_list;  // by slot
   std::array<UShort, 5> special_rings;              // their levels
+  std::vector<SCBrowse::Stones> stones;             // by slot
 };
 
 class BrowseCC : public BaseProtocol {
@@ -28,6 +29,7 @@ class BrowseCC : public BaseProtocol {
   int GetServerId() const { return vo->server_id; }
   ItemPtr GetEquip(int slot) const { return Find(vo->equip_list, slot); }
   ItemPtr GetSlotData(int slot) const { return Find(vo->ancient_list, slot); }
+  int GetStone(int slot, int place) const;
 
  private:
   using VoPtr = std::shared_ptr<BrowsedVo>;

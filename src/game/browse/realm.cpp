@@ -41,6 +41,14 @@ void Describe(Player& player, CSBrowse& request) {
     god.item_id = item->item_id;
     god.fuse_level = item->fuseLv;
   }
+  info.strengthen_levels.assign(worn.strengths.begin(), worn.strengths.end());
+  for (const auto& [place, gem] : worn.gems) {
+    const auto [slot, at] = place;
+    if (info.stones.size() < size_t(slot)) info.stones.resize(size_t(slot));
+    auto& stones = info.stones[size_t(slot) - 1].list;
+    if (stones.size() < size_t(at)) stones.resize(size_t(at));
+    stones[size_t(at) - 1].item_id = gem->item_id;
+  }
   player.Send(info);
 }
 

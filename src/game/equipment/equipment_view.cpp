@@ -13,7 +13,9 @@ class EquipmentCtrl : public BaseController {
 
 class EquipmentView : public BigWindow {
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/equipment/view/qianghua_view", "Equipment#Strength"}});
+    InitPagesDef({{"scripts/game/equipment/view/qianghua_view", "Equipment#Strength"},
+                  {"scripts/game/equipment/view/stone_view", "Equipment#Stone"},
+                  {"scripts/game/equipment/view/stone_mix_view", "Equipment#StoneMix"}});
   }
 };
 VIEW("scripts/game/equipment/equipment_view", EquipmentView);

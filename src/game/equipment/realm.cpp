@@ -7,9 +7,8 @@
 namespace {
 
 constexpr int kSlots = 10;
-struct Strength {
-  List<int> levels;
-  uint32_t luck = 1;
+struct Luck {
+  uint32_t seed = 1;
 };
 
 Value Row(const char* folder, const char* name, int slot) {
@@ -22,32 +21,33 @@ void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int slot = 1; slot <= kSlots; ++slot)
     for (const Value& attr : Row("EquipSlotStrongAttrs/EquipSlot", "StrongAttrsCfg",
-                                 slot)[prof][player.Get<Strength>().levels[slot]])
+                                 slot)[prof][player.Get<Worn>().strengths[slot]])
       attrs.Push(attr);
   Gives(player, "Strength", attrs);
 }
 
 void Strengthen(Player& player, CSEquipStrengthen& request) {
-  Strength& strength = player.Get<Strength>();
-  const int slot = int(request.slot) + 1, level = strength.levels[slot] + 1;
+  List<int>& levels = player.Get<Worn>().strengths;
+  uint32_t& luck = player.Get<Luck>().seed;
+  const int slot = int(request.slot) + 1, level = levels[slot] + 1;
   if (slot > kSlots) return;
   const Value row = Row("EquipSlotStrongConsume/StrongConsume", "", slot)[level];
   const int64_t diamonds = request.isCostZS ? Cfg("EquipSlotStrongCfg")["buyItem"]["count"].Int() : 0;
   if (!row || !Pay(player, row["consume"], diamonds)) return;
-  strength.luck = strength.luck * 1103515245 + 12345;
+  luck = luck * 1103515245 + 12345;
   SCEquipstrengthenResult result;
-  result.result = int(strength.luck >> 16) % 100 < row["showRate"].Int();
-  if (result.result == 1) strength.levels.Set(slot, level);
+  result.result = int(luck >> 16) % 100 < row["showRate"].Int();
+  if (result.result == 1) levels.Set(slot, level);
   result.data.slot = slot;
-  result.data.strengthen_level = strength.levels[slot];
+  result.data.strengthen_level = levels[slot];
   player.Send(result);
   WorldNews::TellDid(player, "strengthen");
   if (result.result != 1) return;
   TellGains(player);
   int strongest = 0, slots = 0;
   for (int at = 1; at <= kSlots; ++at) {
-    strongest = std::max(strongest, strength.levels[at]);
-    slots += strength.levels[at] > 0;
+    strongest = std::max(strongest, levels[at]);
+    slots += levels[at] > 0;
   }
   WorldNews::TellDid(player, "slots", 0, slots);
   WorldNews::TellDid(player, "strongest", 0, strongest);
@@ -59,7 +59,7 @@ const Answers answers = Answers(ProtocolIDConst::Equip)
                               for (int slot = 1; slot <= kSlots; ++slot) {
                                 EquipStrengthen entry;
                                 entry.slot = slot;
-                                entry.strengthen_level = player.Get<Strength>().levels[slot];
+                                entry.strengthen_level = player.Get<Worn>().strengths[slot];
                                 info.strengthen_list.Set(slot, entry);
                               }
                               info.strengthen_count = kSlots;

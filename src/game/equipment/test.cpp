@@ -15,7 +15,7 @@ TEST(QianghuaCtrl, WritesLevelsInStages) {
 }
 
 struct StrengthTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl"}};
   Player& player = g.UseRealm();
   int Stones() { return int(BagData::Instance->GetItemNumInBagById(276)); }
   StrengthTest() {

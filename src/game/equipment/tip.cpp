@@ -5,7 +5,9 @@
 static const TipSection strength{
     15, ItemKinds::IsBaseEquipType, [](TipText& tip) {
       const auto slot = tip.GetSlot();
-      const int level = slot && !tip.IsOther() ? QianghuaCtrl::Instance->GetLevel(*slot + 1) : 0;
+      if (!slot) return;
+      const int level =
+          tip.IsOther() ? int(tip.item->strengthen_level) : QianghuaCtrl::Instance->GetLevel(*slot + 1);
       if (level)
         tip.Title(L("Equipment.StrengthAttr", {QianghuaCtrl::FormatLevStr(level)}))
             .Attrs(QianghuaCtrl::GetStrengthenAttrCfg(*slot + 1, level));

@@ -4,4 +4,5 @@
 
 namespace Stone {
 inline Port<void()> CheckRemind{"StoneData.CheckRemind"};
-}
+inline Port<int()> GetAllStoneLevel{"StoneData.GetAllStoneLevel"};  // the sum of those that are set
+}  // namespace Stone

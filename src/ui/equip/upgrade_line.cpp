@@ -9,6 +9,25 @@ static std::vector<UpgradeLine*> all_upgrades;
 
 bool Upgrade::CanDo() const { return lack.empty() && Cost(price).IsEnough(); }
 
+int Upgrade::GetMost() const {
+  int64_t most = std::numeric_limits<int>::max();
+  for (const Cost::Part& part : Cost(price).parts)
+    if (part.need > 0) most = std::min(most, part.have / part.need);
+  return int(most);
+}
+
+Upgrade Upgrade::Times(int number) const {
+  Upgrade all = *this;
+  all.count = number;
+  all.price = price.Copy();
+  auto raise = [number](Value part) { part.Set("count", part["count"].Int() * number); };
+  if (all.price["count"])
+    raise(all.price);
+  else
+    for (const Value& part : all.price) raise(part);
+  return all;
+}
+
 UpgradeLine::UpgradeLine(Config config) : config_(std::move(config)) {}
 
 void UpgradeLine::Init() {

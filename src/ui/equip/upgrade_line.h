@@ -23,10 +23,13 @@ struct Upgrade {
   std::string lack;       // what else is missing, as the player is told
   std::vector<int> ways;  // of the link to where the material comes from; none: those of the missing item
   int row = 0;            // the recipe's place in its table, for `send`
+  int count = 1;          // so many at once, for so many prices
   bool quiet = false;     // can be done, but no red dot calls for it
 
   bool IsTop() const { return !price; }
-  bool CanDo() const;  // with what the role has, without diamonds
+  bool CanDo() const;   // with what the role has, without diamonds
+  int GetMost() const;  // so many at once
+  Upgrade Times(int number) const;
 };
 
 class UpgradeLine : public Feature {

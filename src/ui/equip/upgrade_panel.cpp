@@ -107,6 +107,10 @@ void UpgradePanel::Init() {
       Show();
     });
   if (page_->Has("richWay")) page_->Click("richWay", ON(OnClickWay));
+  if (page_->Has("labCount"))
+    for (auto [button, step] : {std::pair{"btnAdd", 1}, {"btnSub", -1}})
+      page_->Click(
+          button, [this, step] { count_ += step, ShowCount(); }, {}, 0);
   OnBagChange(ON(Flush));
 }
 
@@ -163,9 +167,10 @@ void UpgradePanel::ShowMenu() {
     for (int slot = 1; slot < int(next_.size()); ++slot) {
       Value entries = Value::NewTable();
       for (const Entry& up : next_[size_t(slot)]) entries.Push(row(up));
+      if (entries.Empty()) continue;
       groups.Push({{"name", line_->GetConfig().name(slot)}, {"child", entries}});
+      if (slot == slot_) menu_->def_tree_index = int(groups.Count());
     }
-    menu_->def_tree_index = slot_;
     menu_->def_child_index = place_;
     menu_->SetData(groups);
     return;
@@ -223,11 +228,18 @@ void UpgradePanel::Show() {
     page_->N("richDiamond")
         .SetVisible(sells && !top)
         .ParseRichText(L("Equip.BuyMissing", {price.GetDiamonds(chosen_->diamonds).value_or(0)}), 18);
+  ShowCount();
   if (on_choose_) on_choose_(*chosen_);
 }
 
+void UpgradePanel::ShowCount() {
+  if (!chosen_ || !page_->Has("labCount")) return;
+  count_ = std::clamp(count_, 1, std::max(1, chosen_->GetMost()));
+  page_->N("labCount").SetText(count_);
+}
+
 void UpgradePanel::OnClickDo() {
-  if (chosen_) line_->Do(*chosen_, buys_ && chosen_->diamonds > 0);
+  if (chosen_) line_->Do(count_ > 1 ? chosen_->Times(count_) : *chosen_, buys_ && chosen_->diamonds > 0);
 }
 
 void UpgradePanel::OnClickWay() {

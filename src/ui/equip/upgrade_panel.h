@@ -7,6 +7,7 @@
 //   an entry        phItem labName
 //   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
+//   several at once labCount, with btnAdd and btnSub
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
 //
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
@@ -51,6 +52,7 @@ class UpgradePanel : public Feature {
   void Show();
   void Pick(const Entry& entry);
   int FindBest(int slot) const;
+  void ShowCount();
   void OnClickDo();
   void OnClickWay();
 
@@ -61,6 +63,7 @@ class UpgradePanel : public Feature {
   int slot_ = 0, place_ = 0;
   Entry chosen_;
   bool buys_ = false;
+  int count_ = 1;  // at once
 
   std::vector<Own<BaseRender>> cells_;
   Own<ListView> list_;

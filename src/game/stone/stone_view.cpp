@@ -1,0 +1,225 @@
+// The pages of forging for gems: what each slot holds, and making higher ones.
+#include "game/equip/api.h"
+#include "game/stone/stone_ctrl.h"
+#include "game/tip/api.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/upgrade_panel.h"
+
+namespace {
+
+constexpr int kEssence = 683;  // what gems are made with
+
+std::string NameOf(int slot) { return Language("Role")["EquipName"][slot].Str(); }
+int SlotOf(const Value& data) { return int(data["slot"].Int()); }
+
+// A slot of the list, with its gems.
+struct StoneSlotCell : BaseRender {
+  Own<ItemCell> cell;
+  std::vector<Own<ItemCell>> gems;
+
+  void CreateChildCallBack() override {
+    constexpr float kScale = 0.45f;
+    cell = CreateItemCell<BaseCell>("phItem");
+    cell->SetEventEnabled(false);
+    for (int place = 1; place <= StoneCtrl::kPlaces; ++place) {
+      gems.push_back(CreateItemCell<ItemCell>({"phGem", place}));
+      gems.back()->SetEventEnabled(false);
+      Node(gems.back()->GetView()).SetScale(kScale);
+    }
+  }
+  void OnFlush() override {
+    const StoneCtrl& stones = *StoneCtrl::Instance;
+    const int slot = SlotOf(data);
+    cell->SetData(EquipApi::GetEquipDataBySolt(slot - 1));
+    N("labName").SetText(NameOf(slot));
+    for (int place = 1; place <= StoneCtrl::kPlaces; ++place) {
+      const auto& stone = stones.GetInfoBySlot(slot)[place];
+      ItemCell& gem = *gems[size_t(place) - 1];
+      gem.SetData(stone.item_id > 0 ? Value(int(stone.item_id)) : Value());
+      gem.SetLockIconVisible(!stone.is_open);
+    }
+    Node(view).SetRemindFlag(stones.isEquipBestStone(slot) || stones.CanOpenSlot4(slot));
+  }
+};
+
+// A place of the chosen slot.
+struct StonePlaceCell : BaseRender {
+  Own<ItemCell> cell;
+
+  void CreateChildCallBack() override {
+    cell = CreateItemCell<BaseCell>("phItem");
+    cell->SetEventEnabled(false);  // the place itself is pressed
+  }
+  bool CanSelect() const override { return false; }
+
+  void OnFlush() override {
+    const StoneCtrl& stones = *StoneCtrl::Instance;
+    const int slot = SlotOf(data);
+    const auto& stone = stones.GetInfoBySlot(slot)[index];
+    const bool is_set = stone.item_id > 0;
+    cell->SetData(is_set ? Value(int(stone.item_id)) : Value());
+    cell->SetLockIconVisible(!stone.is_open);
+    N("richName")
+        .ParseRichText(!stone.is_open ? GetLock()
+                       : is_set       ? ItemData::GetItemNameRich(stone.item_id)
+                                      : L("Stone.Empty"));
+    Node(view).SetRemindFlag(!stone.is_open ? index == 4 && stones.CanOpenSlot4(slot)
+                             : is_set       ? stones.hasBestStone(slot, index)
+                                            : stones.isEquipBestStone(slot, true));
+  }
+  // What opens it; green when nothing is missing.
+  std::string GetLock() const {
+    const Value cfg = StoneCtrl::GetPlaceCfg(index), price = cfg["consume"][1];
+    const int64_t circle = cfg["condZs"].Int();
+    if (RoleData::Instance->GetRoleCircle() < circle)
+      return WordColor(COLORSTR::RED, L("Stone.NeedCircle", {circle}));
+    if (price)
+      return WordColor(COLORSTR::RED, L("Stone.NeedMoney", {GlobalFunc::ConverMoney(price["count"].Int()),
+                                                            BagApi::GetConsumeName(price)}));
+    return WordColor(COLORSTR::GREEN, L("Stone.Free"));
+  }
+};
+
+}  // namespace
+
+class StoneView : public SubView {
+  void InitSkin() override { config_tab = {{"stone_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    places = CreateCellGroup<StonePlaceCell>(StoneCtrl::kPlaces, "phPlace", ON(OnClickPlace));
+    attr = CreateAttrView("phAttr");
+    attr->SetDefTitleText(L("Stone.None"));
+    std::vector<Value> rows;
+    for (int s = 1; s <= StoneCtrl::kSlots; ++s) rows.push_back({{"slot", s}});
+    list = CreateListView("phList", "phCell", ClassOf<StoneSlotCell>(), [this](int index) {
+      slot = index;
+      FlushSlot();
+    });
+    list->SetDataList(rows);
+    Click("btnBag", [] { OpenFlushByDef("StoneChoose", 0, "param", {{"all", true}}); });
+    Click("btnMix", [] { OpenViewByDef("Equipment#StoneMix"); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("Stone.Rules")); });
+    Click("richWay", [] { TipApi::OpenWayTipById(kEssence); });
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    list->ChangeToIndex(slot = FindSlot());
+    list->SetSelectItemToTop(slot);
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int) override {
+    FlushPanel();
+    auto play = [&](const char* news, int effect) {
+      const int place = int(t[news]["place"].Int());
+      if (place >= 1 && place <= StoneCtrl::kPlaces)
+        PlayEffectOnceNew(effect, {}, places[size_t(place) - 1]->cell->GetView());
+    };
+    play("opened", 61);
+    play("inlaid", 30);
+    if (t["fly"]) Fly(t["fly"]["gem"].As<ItemDataWrapper>());
+    if (t["choose"]) Choose();
+  }
+  void FlushPanel() override {
+    list->RefreshCurItems();
+    N("btnMix").SetRemindFlag(StoneCtrl::Instance->mix->CanDo());
+    FlushSlot();
+  }
+  void FlushSlot() {
+    N("labSlot").SetText(NameOf(slot));
+    for (auto& cell : places) cell->SetData({{"slot", slot}});
+    attr->SetData(StoneCtrl::Instance->GetSlotAttrs(slot));
+  }
+  Node OnGetUiNode(const std::string& name) override {
+    const Value index = GlobalFunc::GetViewTabIndex(name);
+    if (!index || index.Int() < 1 || index.Int() > StoneCtrl::kPlaces) return SubView::OnGetUiNode(name);
+    return places[size_t(index.Int()) - 1]->GetView();
+  }
+
+  // Where there is something to do.
+  int FindSlot() const {
+    const StoneCtrl& stones = *StoneCtrl::Instance;
+    for (int s = 1; s <= StoneCtrl::kSlots; ++s)
+      if (stones.CanOpenSlot4(s)) return s;
+    for (int s = 1; s <= StoneCtrl::kSlots; ++s)
+      if (stones.isEquipBestStone(s)) return s;
+    return 1;
+  }
+
+  void OnClickPlace(int index) {
+    place = index;
+    const auto& stone = StoneCtrl::Instance->GetInfoBySlot(slot)[place];
+    if (!stone.is_open) return OpenPlace();
+    if (stone.item_id <= 0) return Choose();
+    const ItemPtr gem = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(stone.item_id));
+    gem->is_bind = stone.is_bind;
+    TipApi::OpenWith(gem, EquipTip::FROM_EQUIP_STONE, {{"equip_slot", slot}, {"stone_slot", place}});
+  }
+
+  void OpenPlace() {
+    const Value cfg = StoneCtrl::GetPlaceCfg(place), price = cfg["consume"][1];
+    if (const int64_t circle = cfg["condZs"].Int(); RoleData::Instance->GetRoleCircle() < circle)
+      return ErrorRemind(L("Stone.NeedCircle", {circle}));
+    if (!price) return StoneCtrl::EquipOpeningReq(slot, place);
+    if (Cost(price).IsEnough()) {
+      ShowCommon(
+          openAlert,
+          L("Stone.AskOpen", {GlobalFunc::ConverMoney(price["count"].Int()), BagApi::GetConsumeName(price)}),
+          [slot = slot, place = place] { StoneCtrl::EquipOpeningReq(slot, place); });
+    } else if (price["type"].Int() == tagAwardType::qatBindZS) {
+      ShowCharge(chargeAlert);
+    } else {
+      TipApi::OpenWayTipById(ItemData::GetVirtualItemId(int(price["type"].Int())));
+    }
+  }
+
+  void Choose() {
+    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot).empty()) return ErrorRemind(L("Stone.NoGem"));
+    OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot}});
+  }
+  void Fly(const ItemPtr& gem) {
+    if (gem)
+      FlyItem(gem, places[size_t(place) - 1]->cell,
+              StoneCtrl::Instance->Tie([slot = slot, place = place, gem] {
+                StoneCtrl::SendEquipInlayGemReq(slot, place, gem->series);
+              }));
+  }
+
+  int slot = 1, place = 1;
+  Own<ListView> list;
+  std::vector<Own<StonePlaceCell>> places;
+  Own<AttrAlignView> attr;
+  Own<Alert> openAlert, chargeAlert;
+};
+VIEW("scripts/game/equipment/view/stone_view", StoneView);
+
+// The gems for the chosen slot, or all that there are.
+class StoneChooseView : public ChooseEquipView {
+  void InitSkin() override { config_tab = {{"stone_ui_cfg", 3}}; }
+  std::vector<ItemPtr> GetList(const Value& param) const override {
+    return param["all"] ? StoneCtrl::GetBagStoneCfgList()
+                        : StoneCtrl::Instance->GetBagListByEquipSlot(SlotOf(param));
+  }
+  void DoSend(const ItemPtr& gem) override {
+    if (param["all"])
+      TipApi::OpenWith(gem, EquipTip::FROM_BAG_STONE, {});
+    else
+      FlushOpenByDef("Equipment#Stone", 0, "fly", {{"gem", gem}, {"flushTime", 0.01}});
+  }
+};
+VIEW("scripts/game/stone/stone_choose_view", StoneChooseView);
+
+class StoneMixView : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"stone_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnStone", [] { OpenViewByDef("Equipment#Stone"); });
+    Click("btnBuy", [] { TipApi::OpenQuickBuyItem(kEssence, 0); });
+  }
+  void OnChoose(const Upgrade&) override {
+    const StoneCtrl& stones = *StoneCtrl::Instance;
+    bool better = false;
+    for (int slot = 1; slot <= StoneCtrl::kSlots; ++slot) better |= stones.isEquipBestStone(slot);
+    N("btnStone").SetRemindFlag(better);
+  }
+};
+VIEW("scripts/game/equipment/view/stone_mix_view", StoneMixView);

@@ -1,0 +1,109 @@
+#include "game/bag/bag_data.h"
+#include "game/stone/stone_ctrl.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kRed1 = 272, kRed2 = 273, kBlue1 = 11571, kGreen1 = 11581;
+
+struct StoneTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "TipCtrl"}};
+  Player& player = g.UseRealm();
+  StoneCtrl& stones = *StoneCtrl::Instance;
+  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
+  int Gem(int slot, int place) { return stones.GetInfoBySlot(slot)[place].item_id; }
+  void Set(int slot, int place, int id) {
+    StoneCtrl::SendEquipInlayGemReq(slot, place, BagData::Instance->GetItem(id)->series);
+    g.Advance(0.5);
+  }
+  StoneTest() { g.Advance(2); }
+};
+
+TEST_F(StoneTest, AGemIsChosenSetAndTakenOff) {
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  const int gems = Count(kRed2);
+  g.Open("Equipment#Stone");
+  g.Advance(0.5);
+  g.Press("phPos1");
+  g.Click(g.Row("phGrid", 1));  // the highest comes first
+  g.Advance(2);
+  EXPECT_EQ(Gem(1, 1), kRed2);
+  EXPECT_EQ(Count(kRed2), gems - 1);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  EXPECT_EQ(g.Text(g.N("phPos1")["richName"]), "二级红宝石");
+
+  g.Press("phPos1");
+  g.Press("btnOther");
+  EXPECT_EQ(Gem(1, 1), 0);
+  EXPECT_EQ(Count(kRed2), gems);
+  EXPECT_EQ(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+TEST_F(StoneTest, ASlotTakesOneOfEachKind) {
+  Set(1, 1, kRed1);
+  for (const ItemPtr& gem : stones.GetBagListByEquipSlot(1))
+    EXPECT_NE(ItemData::GetItemConfig(gem->item_id)->suitId, 1);
+  EXPECT_TRUE(stones.isEquipBestStone(1, true));
+  Set(1, 2, kBlue1);
+  EXPECT_FALSE(stones.isEquipBestStone(1, true));  // no room for the green one
+  EXPECT_TRUE(stones.isEquipBestStone(1));         // a higher red one
+  EXPECT_TRUE(stones.hasBestStone(1, 1));
+  EXPECT_FALSE(stones.hasBestStone(1, 2));
+  EXPECT_EQ(stones.GetAllStoneLevel(), 2);
+  Set(1, 2, kRed2);  // whatever a client asks for
+  EXPECT_EQ(Gem(1, 2), kBlue1);
+}
+
+TEST_F(StoneTest, PlacesAreOpenedByACircleOrForAPrice) {
+  player.SetAttr(ACTOR_CIRCLE, 1);
+  player.SetAttr(ACTOR_BIND_COIN_L, 50000);
+  g.Open("Equipment#Stone");
+  g.Advance(0.5);
+  EXPECT_FALSE(stones.CanOpenSlot4(1));
+  g.Press("phPos4");
+  EXPECT_EQ(g.Notices(), "2转开启");
+  player.SetAttr(ACTOR_CIRCLE, 2);
+  g.Advance(0.5);
+  EXPECT_TRUE(stones.CanOpenSlot4(1));
+  g.Press("phPos4");
+  EXPECT_TRUE(stones.GetInfoBySlot(1)[4].is_open);
+  EXPECT_FALSE(stones.CanOpenSlot4(1));
+
+  g.Press("phPos3");  // nothing is paid unasked
+  EXPECT_FALSE(stones.GetInfoBySlot(1)[3].is_open);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_TRUE(stones.GetInfoBySlot(1)[3].is_open);
+}
+
+TEST_F(StoneTest, SeveralGemsAreMadeAtOnce) {
+  g.Open("Equipment#StoneMix");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labTarget"), "二级红宝石");
+  const int reds = Count(kRed1), higher = Count(kRed2);
+  ASSERT_EQ(reds, 9);
+  g.Click("btnSub");
+  EXPECT_EQ(g.Text("labCount"), "1");
+  for (int i = 0; i < 4; ++i) g.Click("btnAdd");
+  EXPECT_EQ(g.Text("labCount"), "3");
+  g.Click("btnSub");
+  g.Press("btnDo");
+  EXPECT_EQ(Count(kRed1), 3);
+  EXPECT_EQ(Count(kRed2), higher + 2);
+  EXPECT_EQ(g.Text("labCount"), "1");  // there is no more
+}
+
+// The server counts the groups of the day: after midnight the same recipe may stand elsewhere.
+TEST_F(StoneTest, GroupsOpenWithTheServer) {
+  g.Day(1);
+  EXPECT_FALSE(stones.mix->GetNext(3).empty());
+  EXPECT_TRUE(stones.mix->GetNext(4).empty());
+  g.Day(3);
+  EXPECT_FALSE(stones.mix->GetNext(4).empty());
+  EXPECT_TRUE(stones.mix->GetNext(5).empty());
+}
+
+}  // namespace

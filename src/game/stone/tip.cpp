@@ -1,0 +1,57 @@
+// What can be done with gems, and what those of a slot add to the piece that is worn there.
+#include "game/browse/api.h"
+#include "game/stone/stone_ctrl.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+int SlotOf(const TipItem& tip) { return int(tip.param["equip_slot"].Int()); }
+int PlaceOf(const TipItem& tip) { return int(tip.param["stone_slot"].Int()); }
+
+const TipAct inlay{
+    {.place = 10, .name = "Stone.BtnInlay", .kinds = ItemKinds::GetIsStone, .run = [](const TipItem&) {
+       Feature::OpenViewByDef("Equipment#Stone");
+     }}};
+const TipAct compound{
+    {.place = 10, .name = "Stone.BtnMix", .from = EquipTip::FROM_BAG_STONE, .run = [](const TipItem&) {
+       Feature::OpenViewByDef("Equipment#StoneMix");
+     }}};
+const TipAct change{
+    {.place = 10,
+     .name = "Tip.BtnChange",
+     .from = EquipTip::FROM_EQUIP_STONE,
+     .reminds =
+         [](const TipItem& tip) { return StoneCtrl::Instance->hasBestStone(SlotOf(tip), PlaceOf(tip)); },
+     .run =
+         [](const TipItem& tip) {
+           StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
+           // Once the gem is back in the bag.
+           Feature::FlushOpenByDef("Equipment#Stone", 0, "choose", {{"flushTime", 0.4}});
+         }}};
+const TipAct take_off{
+    {.place = 11, .name = "Tip.BtnOff", .from = EquipTip::FROM_EQUIP_STONE, .run = [](const TipItem& tip) {
+       StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
+     }}};
+
+const TipSection gems{
+    23, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+      const auto slot = tip.GetSlot();
+      if (!slot) return;
+      std::map<int, std::string> lines;  // by kind
+      for (int place = 1; place <= StoneCtrl::kPlaces; ++place) {
+        const int id = tip.IsOther() ? BrowseApi::GetStone(*slot, place)
+                                     : int(StoneCtrl::Instance->GetInfoBySlot(*slot + 1)[place].item_id);
+        if (id <= 0) continue;
+        const ItemCfgPtr gem = ItemData::GetItemConfig(id);
+        const Value attr = RoleApi::FormatAttrOfJob(ItemData::GetStaitcAttrs(gem), tip.GetJob())[1];
+        lines[gem->suitId] = "{image;" + ResPath::GetItem(gem->icon) + ";26,26}" +
+                             WordColor(COLORSTR::BLUE, gem->name) + "  " +
+                             WordColor(COLORSTR::TU1, attr["type_str"].Str() + "：") +
+                             WordColor(COLORSTR::WHITE_1, attr["value_str"].Str());
+      }
+      if (lines.empty()) return;
+      tip.Title(L("Stone.Inlaid"));
+      for (const auto& [kind, line] : lines) tip.Line(line);
+    }};
+
+}  // namespace
