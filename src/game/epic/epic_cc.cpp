@@ -1,6 +1,8 @@
 #include "game/epic/epic_cc.h"
 
+#include "game/bag/api.h"
 #include "game/epic/api.h"
+#include "game/role/api.h"
 #include "game/samsara/api.h"
 
 using enum OBJ_ATTR::Key;

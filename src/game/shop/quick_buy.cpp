@@ -1,6 +1,7 @@
 // The dialog that sells one thing, wherever the player lacks it.
 #include "game/chongzhi/api.h"
 #include "game/shop/shop_cc.h"
+#include "ui/api.h"
 #include "ui/buy/buy_count.h"
 #include "ui/buy/buy_limit.h"
 

@@ -1,6 +1,7 @@
 #include "game/shop/shop_cc.h"
 #include "game/shop/ways.h"
 #include "game/tip/api.h"
+#include "ui/api.h"
 
 class ShopCtrl : public BaseController {
   SINGLETON(ShopCtrl)

@@ -4,6 +4,7 @@
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "tests/game.h"
+#include "ui/api.h"
 
 using enum OBJ_ATTR::Key;
 

@@ -1,6 +1,8 @@
 #include "game/stone/stone_ctrl.h"
 
+#include "game/bag/api.h"
 #include "game/equip/api.h"
+#include "game/role/api.h"
 #include "game/stone/api.h"
 
 void StoneCtrl::Init() {

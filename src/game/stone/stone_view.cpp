@@ -1,7 +1,9 @@
 // The pages of forging for gems: what each slot holds, and making higher ones.
+#include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "game/stone/stone_ctrl.h"
 #include "game/tip/api.h"
+#include "ui/api.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/upgrade_panel.h"

@@ -1,5 +1,6 @@
 // What can be done with gems, and what those of a slot add to the piece that is worn there.
 #include "game/browse/api.h"
+#include "game/role/api.h"
 #include "game/stone/stone_ctrl.h"
 #include "ui/equip/tip_section.h"
 
