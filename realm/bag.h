@@ -11,6 +11,7 @@
 struct Bag {
   std::vector<ItemPtr> items, storage;
   uint32_t last_series = 0;
+  bool has_begun = false;  // with what a new role finds in it
   int cells = 200;
 };
 

@@ -37,7 +37,7 @@ const ModuleLists& AllModules() {
           "XFSLCtrl", "BeastCtrl", "TuLongEquipCtrl", "FaBaoCtrl", "AncientAdvanceCtrl", "TaoTieCtrl",
           "AncientRockCtrl", "XSFLCtrl", "BackCtrl", "Back2Ctrl", "LuckBaoCtrl", "WoLongCtrl", "YuanShenCtrl",
           "ZZInvestCtrl", "LimitInvestCtrl", "SZInvestCtrl", "AncientBattleCtrl", "ReinBattleCtrl",
-          "AncientHolyCtrl", "QiTianCtrl", "AoBingCtrl", "DemonCtrl", "XinMoCtrl", "AngelCtrl", "TianMoCtrl",
+          "AncientHolyCtrl", "XinMoCtrl", "TianMoCtrl",
           "XMTowerCtrl", "GhostBattleCtrl", "AncientSecretCtrl", "AncientSwordCtrl", "WingPromoteCtrl",
           "GuildWarCtrl", "AthleticsEquipCtrl", "LingTiCtrl", "EscortCampCtrl", "DigCtrl", "ZZEquipCtrl",
           "TokenCtrl", "ZhuLingCtrl", "ZhenFaCtrl", "AncientJDCtrl", "SwordBurialBattleCtrl", "Cross5V5Ctrl",

@@ -96,7 +96,7 @@ void GameNet::Request::Watch(const std::function<void()>& press) {
   const int requests = Instance->requests_;
   answers_ = Instance->answers_;
   press();
-  if (Instance && Instance->requests_ != requests) end_ = Status::NowTime + kLongest;
+  end_ = Instance && Instance->requests_ != requests ? Status::NowTime + kLongest : 0;
 }
 
 bool GameNet::Request::IsOpen() const {

@@ -10,7 +10,7 @@ namespace {
 // What a new role finds in its bag.
 void Fill(Player& player) {
   Bag& bag = player.Get<Bag>();
-  if (bag.last_series) return;
+  if (std::exchange(bag.has_begun, true)) return;
   for (auto [id, count] : Cfg("RealmStartItems").Pairs())
     bag.items.push_back(MakeItem(player, int(id.Int()), count.Int()));
 }

@@ -105,6 +105,19 @@ class BrowseBaseEquipPage : public BrowsePage {
 };
 VIEW("scripts/game/browse/equip/browse_base_equip_page", BrowseBaseEquipPage);
 
+// Wings, and the beasts of destiny.
+class BrowseAdvancePage : public SubTabView {
+  void InitTabbarData() override {
+    const std::string page = "scripts/game/browse/page/advance_";
+    InitPagesDef({{page + "wing_page", "Browse#Advance#Wing"},
+                  {page + "beast_page", "Browse#Advance#Dragon"},
+                  {page + "beast_page", "Browse#Advance#Tiger"},
+                  {page + "beast_page", "Browse#Advance#Bird"},
+                  {page + "beast_page", "Browse#Advance#Turtle"}});
+  }
+};
+VIEW("scripts/game/browse/page/advance_page", BrowseAdvancePage);
+
 // --- monsters ---
 
 class BrowseMonsterView : public BigWindow {

@@ -278,7 +278,10 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   perform.dir = request.dir;
   Show(player, perform);
 
-  const double power = skill["power"].Num(), lasts = skill["lasts"].Num();
+  const double more = SkillApi::isConnectSkillSub(request.skill_id)
+                          ? GetGiven(player, GAME_ATTRIBUTE_TYPE::CONNECT_DAMAGE_POWER) / 10000
+                          : 0;
+  const double power = skill["power"].Num() * (1 + more), lasts = skill["lasts"].Num();
   const std::string does = skill["does"].Str();
   if (does == "shield") {
     RaiseShield(player, request.skill_id, skill);

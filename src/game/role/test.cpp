@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/attribute_type.h"
 #include "feature.h"
 #include "game/bag/bag_data.h"
 #include "game/role/api.h"
@@ -8,7 +9,7 @@
 #include "game/scene/api.h"
 #include "game/title/api.h"
 #include "net/messages/system_26.h"
-#include "realm/bag.h"
+#include "realm/forge.h"
 #include "tests/game.h"
 #include "ui/runtime/other_ctrl.h"
 #include "ui/view_manager.h"
@@ -235,7 +236,8 @@ TEST_F(RoleWindow, ShowsWhatTheRoleHasBecome) {
   EXPECT_EQ(g.N("bar2").GetPercent(), 100);
   EXPECT_EQ(g.Text("labPK"), "7");
   g.Press("btnMore");
-  EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|80");
+  const int critical = 80 + int(GetGiven(player, GAME_ATTRIBUTE_TYPE::CRITICAL_STRIKES));
+  EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|" + std::to_string(critical));
 }
 
 // What belongs together says so, and gives something more.

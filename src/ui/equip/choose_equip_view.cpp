@@ -73,7 +73,7 @@ std::string EquipListView::GetDesc(const ItemPtr& item) const {
   std::string text;
   for (const Value& attr : RoleApi::FormatRoleAttrStr(
            attrs ? attrs(item) : ItemApi::GetItemConfig(item->item_id)->staitcAttrs, false))
-    text += (text.empty() ? "" : "  ") + attr["type_str"].Str() + "+" + attr["value_str"].Str();
+    text += (text.empty() ? "" : "  ") + attr["type_str"].Str() + "：" + attr["value_str"].Str();
   return text;
 }
 

@@ -38,7 +38,7 @@ std::optional<int64_t> Cost::GetDiamonds(int64_t each) const {
   int64_t missing = 0;
   for (const Part& part : parts) {
     if (part.IsEnough()) continue;
-    if (!part.IsMaterial()) return {};
+    if (!part.IsSold()) return {};
     missing += part.need - part.have;
   }
   return missing * each;

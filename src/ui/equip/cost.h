@@ -15,10 +15,12 @@
 class Cost {
  public:
   struct Part {
-    Value item;  // {type, id, count}, or {name, have, count} for points that are no award
+    Value
+        item;  // {type, id, count}, or {name, have, count} for points that are no award; sold: diamonds buy those
     int64_t need = 0, have = 0;
     bool IsEnough() const { return have >= need; }
-    bool IsMaterial() const;  // an item of the bag, so that diamonds may make up for it
+    bool IsMaterial() const;                                      // an item of the bag
+    bool IsSold() const { return IsMaterial() || item["sold"]; }  // diamonds may make up for it
     std::string GetName() const;
   };
 

@@ -89,7 +89,7 @@ bool EquipLine::CanEquip(const ItemPtr& item) {
 bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
   if (!GetLack(slot, cfg).empty()) return false;
   const ItemPtr worn = GetWorn(slot);
-  return !worn || GetRank(worn) < GetRank(item);
+  return !worn || (!config_.stays && GetRank(worn) < GetRank(item));
 }
 
 std::optional<int> EquipLine::Better(const ItemPtr& item) const {
@@ -130,7 +130,7 @@ bool EquipLine::HasBetter() const {
 bool EquipLine::IsSpare(const ItemPtr& item) const {
   for (int slot : GetSlots(*CfgOf(item))) {
     const ItemPtr worn = GetWorn(slot);
-    if (!worn || GetRank(worn) < GetRank(item)) return false;
+    if (!worn || (!config_.stays && GetRank(worn) < GetRank(item))) return false;
   }
   return true;
 }
@@ -161,7 +161,7 @@ std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optiona
     if (config_.gains && config_.gains(*CfgOf(item))) acts.push_back(Act::Resolve);
     return acts;
   }
-  if (!GetFitting(*slot).empty()) acts.push_back(Act::Change);
+  if (!config_.stays && !GetFitting(*slot).empty()) acts.push_back(Act::Change);
   if (config_.off) acts.push_back(Act::Off);
   return acts;
 }
@@ -181,7 +181,8 @@ void EquipLine::WearByHand(const ItemPtr& item) {
   const std::vector<int> slots = GetSlots(*cfg);
   if (slots.empty()) return;
   const int slot = Better(item).value_or(slots[0]);
-  const std::string lack = CanEquip(item) ? GetLack(slot, *cfg) : L("Equip.CanNotWear");
+  std::string lack = CanEquip(item) ? GetLack(slot, *cfg) : L("Equip.CanNotWear");
+  if (config_.stays && GetWorn(slot)) lack = L("Equip.Filled");
   if (!lack.empty()) return ErrorRemind(lack);
   Wear(slot, item->series);
 }

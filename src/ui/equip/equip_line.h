@@ -38,6 +38,7 @@ class EquipLine : public Feature {
     std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered
     std::function<void(const std::vector<Series>&)> melt;  // its request, 100 pieces at most; none: recycling
     Name remind, remind_resolve, cond;
+    bool stays = false;  // what stands in a slot grows there, and nothing takes its place
   };
   explicit EquipLine(Config config);
   void Init() override;

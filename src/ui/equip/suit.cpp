@@ -35,6 +35,13 @@ std::string SuitRow::GetAttrs() const {
   return text;
 }
 
+void SuitRow::JoinAttrs() {
+  if (!skill) return;
+  std::string list = GetAttrs();
+  std::ranges::replace(list, '\n', ' ');
+  skill.desc += "\n" + list;
+}
+
 int Suit::GetStage() const {
   int lowest = slots.empty() ? 0 : level(slots[0]);
   for (int slot : slots) lowest = std::min(lowest, level(slot));

@@ -35,6 +35,7 @@ struct SuitRow {
   std::string GetCount() const;
   std::string GetMembers(int per_line) const;
   std::string GetAttrs() const;
+  void JoinAttrs();  // of a suit that gives both: they stand behind what its skill does
 };
 
 struct Suit {

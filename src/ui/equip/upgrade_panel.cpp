@@ -27,13 +27,12 @@ struct UpgradeCell : BaseRender {
     cell->SetEventEnabled(false);
   }
   void OnFlush() override {
-    const auto up = UpgradeOf(data);
-    if (!up) return;
-    if (cell) {
-      cell->SetData(up->from ? up->from : up->to);
-      cell->MakeGray(!up->from);
-    }
     if (Has("labName")) N("labName").SetText(data["name"]);
+    const auto up = UpgradeOf(data);
+    if (cell) {
+      cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
+      cell->MakeGray(up && !up->from);
+    }
     Node(view).SetRemindFlag(CallsForIt(data));
   }
 };
@@ -81,7 +80,9 @@ Own<ItemCell> UpgradePanel::MakeCell(const char* place) {
 
 void UpgradePanel::Init() {
   Feature::Init();
-  auto pick = [this](const Value& data) { Pick(UpgradeOf(data)); };
+  auto pick = [this](const Value& data) {
+    if (const Entry up = UpgradeOf(data)) Pick(up);  // nothing can be done in an empty slot
+  };
   if (page_->HasPh("phAccordion")) {
     menu_ = page_->CreateAccordion("phAccordion", ClassOf<UpgradeMenuCell>(),
                                    [pick](int, const Value& data) { pick(data); });
@@ -152,9 +153,9 @@ void UpgradePanel::Choose(int slot, int place) {
 }
 
 void UpgradePanel::ShowMenu() {
-  auto row = [this](const Entry& up) {
-    const auto& name = line_->GetConfig().name;
-    return Value{{"name", !up->name.empty() ? up->name : name ? name(up->slot) : ""}, {"up", up}};
+  auto name = [this](int slot) { return line_->GetConfig().name ? line_->GetConfig().name(slot) : ""; };
+  auto row = [name](const Entry& up) {
+    return Value{{"name", !up->name.empty() ? up->name : name(up->slot)}, {"up", up}};
   };
   if (menu_) {
     Value groups = Value::NewTable();
@@ -171,7 +172,7 @@ void UpgradePanel::ShowMenu() {
   std::vector<Value> rows;
   for (int slot = 1; slot < int(next_.size()); ++slot)
     rows.push_back(next_[size_t(slot)].empty()
-                       ? Value()
+                       ? Value{{"name", name(slot)}}
                        : row(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
   if (list_) {
     list_->SetDataList(rows);

@@ -39,6 +39,9 @@ ItemTag GetItemTag(const ItemDataWrapper& item, const ItemCfgPtr& cfg, bool own_
       return cfg->suitId > 10 ? ItemTag{ItemTag::God, stage + 4} : ItemTag{ItemTag::RealAncient, stage};
     case itAthleticsEquip: return {ItemTag::Athletics, stage};
     case itHolyTurtle: return {ItemTag::Jie, item.stage.value_or(1)};
+    case itAncientHoly:
+    case itQiTian:
+    case itAoBing: return {ItemTag::JieBottom, item.stage.value_or(1)};
     case itDragonMaterial: return {ItemTag::DragonMat};
     case itMethod:
     case itMethodMount:

@@ -1,0 +1,165 @@
+#include "game/ancient_holy/ancient_holy_cc.h"
+
+#include "game/ancient_holy/api.h"
+#include "game/popup/api.h"
+
+namespace {
+constexpr int kRaised = 31;  // an effect
+}
+
+void AncientHolyBaseCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::AncientHoly;
+  RegisterProtocol(cfg.answers, ON(OnDress));
+  RegisterProtocol(cfg.answers + 1, ON(OnInfo));
+  if (cfg.opens)
+    RegisterProtocol(cfg.answers + 2, [this](MsgReader&) { PopupApi::DelayShowSpecial(cfg.name); });
+}
+
+void AncientHolyBaseCC::Init() {
+  BaseProtocol::Init();
+  EquipLine::Config pieces{.kinds = cfg.kinds,
+                           .has = [this](const ItemCfg& item) { return cfg.Has(item.type, item.stype); },
+                           .worn = ON(GetVo),
+                           .level = [](const ItemPtr& item) { return item->stage.value_or(1); },
+                           .attrs =
+                               [this](const ItemPtr& item) {
+                                 const int slot = ItemData::GetItemConfig(item->item_id)->suitId;
+                                 return cfg.GetUpCfg(slot, item->stage.value_or(1))["attr"];
+                               },
+                           .wear = ON(SendDress),
+                           .name = [](int slot) { return Language("AncientHoly")["Name"][slot].Str(); },
+                           .page = cfg.page,
+                           .choose = cfg.name + "Choose",
+                           .suit = cfg.name + "Skill",
+                           .remind = cfg.GetRemind("Dress"),
+                           .cond = cfg.cond,
+                           .stays = true};
+  for (HolyLine::SuitType type : cfg.GetSuitTypes()) pieces.suits.push_back(GetSuit(type));
+  line = New<EquipLine>(std::move(pieces));
+
+  auto make = [this](const std::string& what, bool deifies) {
+    return New<UpgradeLine>(UpgradeLine::Config{
+        .count = HolyLine::kSlots,
+        .next = [this, deifies](int slot) { return GetNext(slot, deifies); },
+        .send = [this, deifies](const Upgrade& up, bool) { deifies ? SendGod(up.slot) : SendUp(up.slot); },
+        .name = line->GetConfig().name,
+        .views = {cfg.name + what},
+        .remind = cfg.GetRemind(what),
+        .cond = cfg.cond});
+  };
+  ups = make("Up", false);
+  gods = make("God", true);
+}
+
+// --- what the server says ---
+
+void AncientHolyBaseCC::ReadSlot(MsgReader& in) {
+  const int slot = in.UChar(), stage = in.UChar(), level = in.UChar();
+  auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(cfg.GetFirstEquip(slot)));
+  item->stage = stage;
+  item->fuseLv = level;
+  if (slot >= 1 && slot <= HolyLine::kSlots) list.Set(slot, item);
+}
+
+void AncientHolyBaseCC::OnInfo(MsgReader& in) {
+  for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
+  OnChange();
+}
+
+void AncientHolyBaseCC::OnDress(MsgReader& in) {
+  const List<ItemPtr> old = list;
+  ReadSlot(in);
+  for (int slot = 1; slot <= HolyLine::kSlots; ++slot) {
+    const ItemPtr before = old[slot], now = list[slot];
+    if (!before || before == now) continue;
+    if (now->stage > before->stage) PlayEffectOnceNew(kRaised);
+    if (now->fuseLv != before->fuseLv) FloatingTopRightText(L("AncientHoly.GodDone"));
+  }
+  OnChange();
+}
+
+void AncientHolyBaseCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+  gods->OnChange();
+}
+
+// --- what there is ---
+
+bool AncientHolyBaseCC::HasAnyEquip() const {
+  return std::any_of(list.begin(), list.end(), [](const ItemPtr& item) { return bool(item); });
+}
+
+Suit AncientHolyBaseCC::GetSuit(HolyLine::SuitType type) const {
+  static constexpr const char* kTitles[] = {"AncientHoly.Suit", "AncientHoly.AttackSuit",
+                                            "AncientHoly.DefenceSuit"};
+  return {.rows =
+              [this, type] {
+                Value rows = Value::NewTable();
+                for (int stage = 1; stage <= cfg.GetCfg()["levels"].Int(); ++stage)
+                  rows.Push({{"props", cfg.GetSuitCfg(type, stage)}});
+                return rows;
+              },
+          .slots = cfg.GetSuitPos(type),
+          .level = [this](int slot) { return list[slot] ? list[slot]->stage.value_or(0) : 0; },
+          .name = [this](int slot, int) { return Language("AncientHoly")["Name"][slot].Str(); },
+          .title = [type](int stage) { return L(kTitles[type], {stage}); },
+          .skill = [this, type](const Value&, int stage) { return cfg.GetSkillInfo(type, stage); }};
+}
+
+Suit AncientHolyBaseCC::GetGodSuit() const {
+  Suit suit = GetSuit(HolyLine::All);
+  suit.rows = [this] {
+    Value rows = Value::NewTable();
+    for (int level = 1; const Value attrs = cfg.GetGodSuitCfg(level); ++level) rows.Push({{"props", attrs}});
+    return rows;
+  };
+  suit.level = [this](int slot) { return list[slot] ? int(list[slot]->fuseLv) : 0; };
+  suit.title = [](int level) { return L("AncientHoly.GodSuit", {level}); };
+  return suit;
+}
+
+std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
+  const ItemPtr now = GetVo(slot);
+  if (!now || !*now->stage) return {};
+  const int level = (deifies ? int(now->fuseLv) : *now->stage) + 1;
+  auto row = [&](int of_level) {
+    return deifies ? cfg.GetGodCfg(slot, of_level) : cfg.GetUpCfg(slot, of_level);
+  };
+  const Value next = row(level);
+  Upgrade up{.slot = slot,
+             .level = level,
+             .from = now,
+             .attrs = row(level - 1)["attr"],
+             .next_attrs = next["attr"],
+             .price = next["consume"]};
+  if (next) {
+    up.to = std::make_shared<ItemDataWrapper>(*now);
+    deifies ? void(up.to->fuseLv = level) : void(up.to->stage = level);
+  }
+  for (const Value& way : deifies ? Value::List({116, 35}) : cfg.GetCfg()["getWay"])
+    up.ways.push_back(int(way.Int()));
+  return {up};
+}
+
+// --- all of them ---
+
+void AncientHolyCtrl::Init() {
+  BaseController::Init();
+  AddRequire("scripts/game/ancient_holy/ancient_holy_view", "AncientHoly");
+  for (const HolyLine& line : HolyLine::GetAll()) {
+    lines.push_back(New<AncientHolyBaseCC>(line));
+    for (auto [path, window] : {std::pair("choose", "Choose"), std::pair("up", "Up"), std::pair("god", "God"),
+                                std::pair("suit", "Suit"), std::pair("skill", "Skill")})
+      AddRequire("scripts/game/ancient_holy/win/ancient_holy_" + std::string(path) + "_view",
+                 line.name + window);
+  }
+}
+
+AncientHolyBaseCC* AncientHolyCtrl::GetCCOf(const std::string& window) const {
+  for (const auto& cc : lines)
+    if (window.starts_with(cc->cfg.name)) return cc.get();
+  return nullptr;
+}
+
+PROVIDE(AncientHoly::GetSuitLv, AncientHolyCtrl::GetSuitLv);

@@ -1,0 +1,53 @@
+// Holy equipment: five lines of twelve slots each. What stands in a slot rises through stages, and can be deified besides;
+// whole sets give more. One handler for each line; what differs stands in HolyLine.
+#pragma once
+#include "feature.h"
+#include "game/ancient_holy/holy_line.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class AncientHolyBaseCC : public BaseProtocol {
+ public:
+  explicit AncientHolyBaseCC(const HolyLine& line) : cfg(line) {}
+  void Init() override;
+
+  const HolyLine& cfg;
+
+  void SendDress(int slot, const Series& item) { SendProto(cfg.requests, Char(slot), item); }
+  void SendUp(int slot) { SendProto(cfg.requests + 1, UChar(slot)); }
+  void SendGod(int slot) { SendProto(cfg.requests + 2, UChar(slot)); }
+
+  ItemPtr GetVo(int slot) const { return list[slot]; }  // its stage and fuseLv; none: the slot is empty
+  int GetSuitLv() const { return GetSuit(HolyLine::All).GetStage(); }
+  Suit GetSuit(HolyLine::SuitType type) const;
+  Suit GetGodSuit() const;
+  bool HasAnyEquip() const;
+  bool CanUp() const { return ups->CanDo(); }
+  bool CanGod() const { return gods->CanDo(); }
+
+ private:
+  void RegisterAllProtocols() override;
+  void OnDress(MsgReader& in);
+  void OnInfo(MsgReader& in);
+  void ReadSlot(MsgReader& in);
+  void OnChange();
+  Suit MakeSuit(HolyLine::SuitType type) const;
+  std::vector<Upgrade> GetNext(int slot, bool deifies) const;
+
+  List<ItemPtr> list;
+  Own<EquipLine> line;
+  Own<UpgradeLine> ups, gods;
+};
+
+class AncientHolyCtrl : public BaseController {
+  SINGLETON(AncientHolyCtrl)
+  void Init() override;
+  AncientHolyBaseCC* GetCC(int line) const {
+    return lines[size_t(line) - 1].get();
+  }  // in the order of the tabs
+  AncientHolyBaseCC* GetCCOf(const std::string& window) const;
+  int GetSuitLv() const { return GetCC(1)->GetSuitLv(); }
+
+ private:
+  std::vector<Own<AncientHolyBaseCC>> lines;
+};

@@ -1,0 +1,102 @@
+// The window of holy equipment, with a page for each line, and those where its pieces are raised and deified.
+#include "game/ancient_holy/ancient_holy_cc.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
+
+class AncientHolyView : public BigWindow {
+  void InitTabbarData() override {
+    std::vector<std::pair<std::string, ViewKey>> pages;
+    for (const HolyLine& line : HolyLine::GetAll())
+      pages.push_back({"scripts/game/ancient_holy/page/ancient_holy_page", line.page});
+    InitPagesDef(pages);
+  }
+};
+VIEW("scripts/game/ancient_holy/ancient_holy_view", AncientHolyView);
+
+class AncientHolyBasePage : public LinePage {
+  void InitSkin() override { config_tab = {{"ancient_holy_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    cc = AncientHolyCtrl::Instance->GetCC(view_def->index);
+    const std::string name = cc->cfg.name;
+    rows = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    wearer = New<RoleDisplay>(this, "phRole");
+    wearer->Show(
+        {.body = int(cc->cfg.GetCfg()["clothesId"].Int()), .weapon = int(cc->cfg.GetCfg()["equipId"].Int())});
+    for (int type : {HolyLine::Attack, HolyLine::Defence})
+      Click({"imgSuit", type}, [name, type] {
+        OpenFlushByDef(name + "Skill", 0, "param", {{"type", type}});
+      });
+    Click("btnUp", [name] { OpenViewByDef(name + "Up"); });
+    Click("btnGod", [name] { OpenViewByDef(name + "God"); });
+    OnBagChange(ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    for (int slot = 1; slot <= HolyLine::kSlots; ++slot)
+      if (const ItemPtr item = cc->GetVo(slot))
+        equip->GetCell(line, slot)
+            ->N("labName")
+            .SetText(L("AncientHoly.Stage", {*item->stage}) +
+                     (item->fuseLv ? "+" + std::to_string(item->fuseLv) : ""));
+    std::vector<Value> list;
+    for (const Suit& suit : line->GetConfig().suits)
+      for (SuitRow& row : suit.GetShown()) {
+        row.skill = {};
+        list.push_back(SuitCell::Row(std::move(row), 4));
+      }
+    rows->SetDataList(list);
+    for (auto type : {HolyLine::Attack, HolyLine::Defence}) {
+      const int level = cc->GetSuit(type).GetStage();
+      const SuitRow::Skill skill = cc->cfg.GetSkillInfo(type, std::max(level, 1));
+      N({"imgSuit", type}).SetImage(skill.icon).SetGrey(!level);
+      N({"labSuit", type}).SetText(skill.name);
+      N({"labSuitLv", type})
+          .SetText(level ? "Lv." + std::to_string(level) : L("AncientHoly.Inactive"))
+          .SetColor(GlobalFunc::GetColor3B(level));
+    }
+    N("btnUp").SetEnabled(cc->HasAnyEquip()).SetRemindFlag(cc->CanUp());
+    N("btnGod").SetEnabled(cc->HasAnyEquip()).SetRemindFlag(cc->CanGod());
+  }
+
+  AncientHolyBaseCC* cc = nullptr;
+  Own<ListView> rows;
+  Own<RoleDisplay> wearer;
+};
+VIEW("scripts/game/ancient_holy/page/ancient_holy_page", AncientHolyBasePage);
+
+class AncientHolyBaseUpView : public CommonUpView {
+  void InitSkin() override { config_tab = {{"ancient_holy_ui_cfg", 2}}; }
+};
+VIEW("scripts/game/ancient_holy/win/ancient_holy_up_view", AncientHolyBaseUpView);
+
+class AncientHolyBaseGodView : public CommonUpView {
+  void InitSkin() override { config_tab = {{"ancient_holy_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CommonUpView::LoadCallBack(index, loaded_times);
+    const std::string suit = AncientHolyCtrl::Instance->GetCCOf(view_def->GetKeys())->cfg.name + "Suit";
+    Click("btnSuit", [suit] { OpenViewByDef(suit); });
+  }
+};
+VIEW("scripts/game/ancient_holy/win/ancient_holy_god_view", AncientHolyBaseGodView);
+
+VIEW("scripts/game/ancient_holy/win/ancient_holy_choose_view", ChooseEquipView);
+
+class AncientHolySuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    return AncientHolyCtrl::Instance->GetCCOf(view_def->GetKeys())->GetGodSuit().GetShown();
+  }
+  int GetPosRowCount() const override { return 6; }
+};
+VIEW("scripts/game/ancient_holy/win/ancient_holy_suit_view", AncientHolySuitView);
+
+class AncientHolySkillView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    const auto type = param["type"].Int() == HolyLine::Defence ? HolyLine::Defence : HolyLine::Attack;
+    return AncientHolyCtrl::Instance->GetCCOf(view_def->GetKeys())->GetSuit(type).GetShown();
+  }
+};
+VIEW("scripts/game/ancient_holy/win/ancient_holy_skill_view", AncientHolySkillView);

@@ -1,0 +1,77 @@
+// Holy equipment at the server.
+#include "game/ancient_holy/holy_line.h"
+#include "realm/forge.h"
+
+namespace {
+
+struct HolyPiece {
+  int stage = 0, level = 0;  // 0: the slot is empty
+};
+struct HolyPieces {
+  std::map<std::string, std::map<int, HolyPiece>> of_line;
+};
+
+void Add(Value& sum, const Value& attrs) {
+  for (const Value& attr : attrs) sum.Push(attr);
+}
+
+void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
+  auto& pieces = player.Get<HolyPieces>().of_line[line.name];
+  pieces[slot] = piece;
+  player.Send(line.answers, UChar(slot), UChar(piece.stage), UChar(piece.level));
+
+  Value sum = Value::NewTable();
+  for (auto [place, worn] : pieces) {
+    Add(sum, line.GetUpCfg(place, worn.stage)["attr"]);
+    Add(sum, line.GetGodCfg(place, worn.level)["attr"]);
+  }
+  auto lowest = [&](const std::vector<int>& slots, int HolyPiece::*of) {
+    int least = pieces[slots[0]].*of;
+    for (int place : slots) least = std::min(least, pieces[place].*of);
+    return least;
+  };
+  for (HolyLine::SuitType type : line.GetSuitTypes())
+    Add(sum, line.GetSuitCfg(type, lowest(line.GetSuitPos(type), &HolyPiece::stage)));
+  Add(sum, line.GetGodSuitCfg(lowest(line.GetSuitPos(HolyLine::All), &HolyPiece::level)));
+  Gives(player, line.name, sum);
+}
+
+Answers MakeAnswers() {
+  Answers answers(ProtocolIDConst::AncientHoly);
+  for (const HolyLine& line : HolyLine::GetAll()) {
+    answers.Enter([&line](Player& player) {
+      const auto& pieces = player.Get<HolyPieces>().of_line[line.name];
+      Body list;
+      int count = 0;
+      for (auto [slot, piece] : pieces)
+        if (piece.stage) ++count, list.Add(Body(UChar(slot), UChar(piece.stage), UChar(piece.level)));
+      player.Send(line.answers + 1, UChar(count), list);
+    });
+    answers.On(line.requests, [&line](Player& player, MsgReader& in) {
+      const int slot = in.Char();
+      const ItemPtr item = FindItem(player, in.Read<Series>());
+      if (!item || player.Get<HolyPieces>().of_line[line.name][slot].stage) return;
+      const Value row = ItemRow(int(item->item_id));
+      if (!line.Has(int(row["type"].Int()), int(row["stype"].Int())) || row["suitId"].Int() != slot) return;
+      ChangeCount(player, item, item->num - 1);
+      Set(player, line, slot, {.stage = 1});
+    });
+    answers.On(line.requests + 1, [&line](Player& player, MsgReader& in) {
+      const int slot = in.UChar();
+      HolyPiece piece = player.Get<HolyPieces>().of_line[line.name][slot];
+      const Value next = line.GetUpCfg(slot, ++piece.stage);
+      if (piece.stage > 1 && next && Pay(player, next["consume"])) Set(player, line, slot, piece);
+    });
+    answers.On(line.requests + 2, [&line](Player& player, MsgReader& in) {
+      const int slot = in.UChar();
+      HolyPiece piece = player.Get<HolyPieces>().of_line[line.name][slot];
+      const Value next = line.GetGodCfg(slot, ++piece.level);
+      if (piece.stage && next && Pay(player, next["consume"])) Set(player, line, slot, piece);
+    });
+    answers.News(line.name + "Choose", "param", {{"slot", 2}, {"page", line.page}});
+  }
+  return answers;
+}
+const Answers answers = MakeAnswers();
+
+}  // namespace

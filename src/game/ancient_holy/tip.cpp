@@ -1,0 +1,14 @@
+// What deifying has added to a piece of holy equipment.
+#include "feature.h"
+#include "game/ancient_holy/holy_line.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection deified{
+    20,
+    {ItemKinds::itAncientHoly, ItemKinds::itQiTian, ItemKinds::itAoBing, ItemKinds::itDemon},
+    [](TipText& tip) {
+      const HolyLine* line = HolyLine::Of(tip.cfg->type, tip.cfg->stype);
+      const int level = int(tip.item->fuseLv);
+      if (const Value row = line->GetGodCfg(tip.cfg->suitId, level))
+        tip.Title(L("AncientHoly.GodAttr", {level})).Attrs(row["attr"]);
+    }};

@@ -1,0 +1,266 @@
+#include "game/destiny/destiny_cc.h"
+
+#include "core/config_manager.h"
+#include "game/destiny/api.h"
+
+using Kinds = ItemKinds;
+
+namespace {
+
+bool IsSlot(int slot) { return slot >= DestinyCC::Dragon && slot <= DestinyCC::Max; }
+
+// 0: there is no such place.
+int PlaceOf(int line, int pos) {
+  const bool is_there = line >= 1 && line <= DestinyCC::kLines && pos >= 1 && pos <= DestinyCC::kPlaces;
+  return is_there ? (line - 1) * DestinyCC::kPlaces + pos : 0;
+}
+int LineOf(int place) { return (place - 1) / DestinyCC::kPlaces + 1; }
+int PosOf(int place) { return (place - 1) % DestinyCC::kPlaces + 1; }
+std::string PlaceName(int place) {
+  return Language("Destiny")["EquipName"][LineOf(place)][PosOf(place)].Str();
+}
+
+int SlotOfType(int type) {  // 0: no piece of destiny
+  return Kinds::GetIsDestinyEquipType(type) ? (type - Kinds::itFateItem1) % DestinyCC::Max + 1 : 0;
+}
+
+ItemPtr MakePiece(int item_id, int bind = 0) {
+  if (!item_id) return nullptr;
+  ItemPtr item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
+  item->is_bind = bind;
+  return item;
+}
+
+int StageOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(item->item_id)->stype : 0; }
+
+}  // namespace
+
+void DestinyCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Destiny;
+  RegisterProtocol(1, ON(OnInfo));
+  RegisterProtocol(2, ON(OnUpgrade));
+  RegisterProtocol(6, ON(OnDress));
+  RegisterProtocol(7, ON(OnCompound));
+  RegisterProtocol(8, ON(OnBrowse));
+}
+
+void DestinyCC::Init() {
+  BaseProtocol::Init();
+  for (int s = Dragon; s <= Max; ++s) {
+    const std::string key = GetKey(s), page = "Destiny#" + key, remind = "Destiny" + key;
+    Beast& beast = beasts[size_t(s)];
+    EquipLine::Config pieces{
+        .kinds = Kinds::GetIsDestinyEquipType,
+        .has = [s](const ItemCfg& cfg) { return SlotOfType(cfg.type) == s; },
+        .slots =
+            [](const ItemCfg& cfg) {
+              return std::vector{PlaceOf(Kinds::GetIsDestinyEquipTypeG(cfg.type) ? 2 : 1, cfg.suitId)};
+            },
+        .name = &PlaceName};
+    EquipLine::Config seen = pieces;
+    pieces.worn = [this, s](int place) { return GetSlotData(s).equip[size_t(place)]; };
+    pieces.lack = [this, s](int, const ItemCfg& cfg) {
+      return cfg.stype > GetStage(GetSlotLv(s)) ? L("Destiny.Require3", {GetName(s), cfg.stype}) : "";
+    };
+    pieces.wear = [this, s](int place, const Series& item) { SendDress(s, LineOf(place), item); };
+    pieces.off = [this, s](int place) { SendOff(s, LineOf(place), PosOf(place)); };
+    pieces.page = page;
+    pieces.choose = "DestinyEquip";
+    pieces.suit = "DestinySuit";
+    pieces.remind = remind + "E";
+    seen.worn = [this, s](int place) { return GetOtherDestiny(s).equip[size_t(place)]; };
+    seen.page = "Browse#Advance#" + key;
+    for (int line = 1; line <= kLines; ++line) {
+      pieces.suits.push_back(GetSuit(slotData[size_t(s)], s, line));
+      seen.suits.push_back(GetSuit(otherData[size_t(s)], s, line));
+      beast.compounds[line] = New<UpgradeLine>(UpgradeLine::Config{
+          .count = kPlaces,
+          .next = [this, s, line](int pos) { return GetCompound(s, line, pos); },
+          .send = [this, s, line](const Upgrade& up, bool) { SendCompound(s, line, up.slot, up.level); },
+          .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
+          .views = {(line == 1 ? "Destiny#ViceCompound#" : "Destiny#GodCompound#") + key},
+          .remind = remind + (line == 1 ? "VC" : "GC")});
+    }
+    beast.equip = New<EquipLine>(std::move(pieces));
+    beast.seen = New<EquipLine>(std::move(seen));
+    beast.ups = New<UpgradeLine>(
+        UpgradeLine::Config{.next = [this, s](int) { return std::vector{GetUpgrade(s)}; },
+                            .send = [this, s](const Upgrade&, bool diamonds) { SendUpgrade(s, diamonds); },
+                            .views = {page},
+                            .remind = remind});
+  }
+}
+
+// --- what the server says ---
+
+DestinyCC::SlotData DestinyCC::ReadSlot(MsgReader& in) {
+  SlotData data;
+  data.lv = in.Short();
+  for (int count = in.Char(); count > 0; --count) {
+    const int item_id = in.Short(), bind = in.Char(), line = in.Char(), pos = in.Char();
+    if (const int place = PlaceOf(line, pos)) data.equip[size_t(place)] = MakePiece(item_id, bind);
+  }
+  return data;
+}
+
+void DestinyCC::OnInfo(MsgReader& in) {
+  const int count = in.Char();
+  for (int slot = 1; slot <= count; ++slot) {
+    SlotData data = ReadSlot(in);
+    if (!IsSlot(slot)) continue;
+    slotData[size_t(slot)] = std::move(data);
+    OnChange(slot);
+  }
+}
+
+void DestinyCC::OnUpgrade(MsgReader& in) {
+  if (in.Char() != 1) {
+    FloatingTopRightText(L("Destiny.UpFail"));
+    for (Beast& beast : beasts)
+      if (beast.ups) beast.ups->OnChange();
+    return;
+  }
+  const int slot = in.Char(), level = in.Short();
+  if (!IsSlot(slot)) return;
+  slotData[size_t(slot)].lv = level;
+  OnChange(slot);
+}
+
+void DestinyCC::OnDress(MsgReader& in) {
+  const int slot = in.Char(), line = in.Char(), pos = in.Char(), item_id = in.Short(), bind = in.Char();
+  const int place = PlaceOf(line, pos);
+  if (!IsSlot(slot) || !place) return;
+  slotData[size_t(slot)].equip[size_t(place)] = MakePiece(item_id, bind);
+  OnChange(slot);
+}
+
+void DestinyCC::OnCompound(MsgReader& in) {
+  const int result = in.Char();
+  in.Short(), in.Short();
+  if (result == 1) PlayEffectOnceNew(18);
+  for (Beast& beast : beasts)
+    for (auto& compounds : beast.compounds)
+      if (compounds) compounds->OnChange();
+}
+
+void DestinyCC::OnBrowse(MsgReader& in) {
+  in.UInt();
+  otherData = {};
+  const int count = in.Char();
+  for (int slot = 1; slot <= count; ++slot) {
+    SlotData data = ReadSlot(in);
+    if (IsSlot(slot)) otherData[size_t(slot)] = std::move(data);
+  }
+  for (int slot = Dragon; slot <= Max; ++slot) beasts[size_t(slot)].seen->OnChange();
+}
+
+void DestinyCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherData = {};
+  SendProto(8, UInt(role_id), Short(server_id));
+}
+
+void DestinyCC::OnChange(int slot) {
+  Beast& beast = beasts[size_t(slot)];
+  beast.equip->OnChange();
+  beast.ups->OnChange();
+  for (int line = 1; line <= kLines; ++line) beast.compounds[line]->OnChange();
+  for (const char* remind : {"OpenServerGodEquip", "GodEquipCross"}) DoRemindDelayTime(remind);
+}
+
+// --- the beasts ---
+
+const char* DestinyCC::GetKey(int slot) {
+  constexpr const char* kKeys[] = {"", "Dragon", "Tiger", "Bird", "Turtle"};
+  return kKeys[slot];
+}
+
+Value DestinyCC::GetSlotCfg(int slot) {
+  return ConfigManager::Instance->GetServerConfig("SubSystem/FateConfig/Fate" + std::to_string(slot))[1];
+}
+
+// Normal pieces may differ by profession; one row does for all when they don't.
+Value DestinyCC::GetCompoundCfg(int slot, int line) {
+  const std::string name = (line == 1 ? "FateEquip" : "GodFateEquip") + std::to_string(slot);
+  const Value row = ConfigManager::Instance->GetServerConfig("SubSystem/FateConfig/FateCombin/" + name)[1];
+  if (line != 1) return row;
+  const Value mine = row[RoleApi::GetRoleBaseProf()];
+  return mine ? mine : row[1];
+}
+
+Value DestinyCC::GetEquipRandomAttr(int slot, int attr_id) {
+  for (const Value& row : Cfg("FateRandomPropCfg")["FateProps"][slot]["propList"])
+    if (row["nId"].Int() == attr_id) return row;
+  return {};
+}
+
+// Before the first level it gives nothing yet.
+Upgrade DestinyCC::GetUpgrade(int slot) const {
+  const Value cfg = GetSlotCfg(slot), levels = cfg["allLev"];
+  const int level = GetSlotLv(slot);
+  Upgrade up{.slot = 1, .level = level + 1, .name = GetName(slot)};
+  up.attrs = level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
+  if (const Value next = levels[level + 1]) {
+    up.next_attrs = next["props"];
+    up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
+  }
+  up.diamonds = int(cfg["needZs"].Int());
+  return up;
+}
+
+// What can be made of the piece that is worn. In the line of gods another first piece, too, which nobody is reminded of.
+std::vector<Upgrade> DestinyCC::GetCompound(int slot, int line, int pos) const {
+  const Value chain = GetCompoundCfg(slot, line)["allPos"][pos];
+  const ItemPtr worn = GetSlotData(slot).equip[size_t(PlaceOf(line, pos))];
+  std::vector<Upgrade> list;
+  auto add = [&](int row, bool from_worn) {
+    const Value recipe = chain[row];
+    const ItemCfgPtr made = ItemData::GetItemConfig(int(recipe["nItemId"].Int()));
+    Upgrade up{
+        .slot = pos, .level = made->stype, .name = made->name, .row = row, .quiet = worn && !from_worn};
+    up.to = MakePiece(made->id);
+    up.next_attrs = made->staitcAttrs;
+    if (from_worn) up.from = worn;
+    up.attrs = from_worn ? ItemData::GetItemConfig(worn->item_id)->staitcAttrs
+                         : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+    up.price = recipe["consume"];
+    if (GetSlotLv(slot) < recipe["needLev"].Int()) up.lack = L("Destiny.FloatRequire", {GetName(slot)});
+    list.push_back(std::move(up));
+  };
+  int row = 1;
+  while (chain[row] && chain[row]["needTakeOnItem"].Int() != (worn ? worn->item_id : 0)) ++row;
+  if (chain[row]) {
+    if (line == 2 && worn) add(1, false);
+    add(row, bool(worn));
+  } else if (worn) {
+    const ItemCfgPtr top = ItemData::GetItemConfig(worn->item_id);
+    list.push_back({.slot = pos, .name = top->name, .from = worn, .to = worn, .attrs = top->staitcAttrs});
+  }
+  return list;
+}
+
+Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {
+  Suit suit{.rows = [slot, line] { return GetSlotCfg(slot)[line == 1 ? "equipSuit" : "GodEquipSuit"]; },
+            .level = [&data](int place) { return StageOf(data.equip[size_t(place)]); },
+            .name = [](int place, int) { return PlaceName(place); },
+            .title =
+                [slot, line](int stage) {
+                  return L("Destiny.Suit", {GetName(slot), Language("Destiny")["Line"][line], stage});
+                }};
+  for (int pos = 1; pos <= kPlaces; ++pos) suit.slots.push_back(PlaceOf(line, pos));
+  if (line == 2)
+    suit.skill = [slot](const Value&, int stage) {
+      const Value skill = GlobalFunc::GetSuitSkillCfgByType(slot + 1);
+      const Value level = skill["levelList"][stage];
+      if (!level) return SuitRow::Skill();
+      return SuitRow::Skill{skill["name"].Str(), Format(skill["descTemp"].Str(), {level["data"][1]}),
+                            ResPath::GetCommon2("suit_skill_" + skill["icon"].Str()), stage};
+    };
+  return suit;
+}
+
+static int GetLvByItemType(int type) {
+  const int slot = SlotOfType(type);
+  return slot ? DestinyCC::Instance->GetSlotLv(slot) : 0;
+}
+PROVIDE(Destiny::GetLvByItemType, GetLvByItemType);
+PROVIDE(Destiny::GetEquipRandomAttr, DestinyCC::GetEquipRandomAttr);

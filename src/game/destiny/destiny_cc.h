@@ -1,0 +1,59 @@
+// Destiny: four beasts, each with a level that materials raise, and two lines of six pieces, which fit once the beast has reached
+// their stage. The equipment line of a beast counts the places of both: 1 to 6 are the normal ones, 7 to 12 those of gods.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class DestinyCC : public BaseProtocol {
+  SINGLETON(DestinyCC)
+  enum Slot { Dragon = 1, Tiger, Bird, Turtle, Max = Turtle };  // the beasts
+  static constexpr int kLines = 2, kPlaces = 6, MaxStar = 10;
+  void Init() override;
+
+  void SendUpgrade(int slot, bool diamonds) { SendProto(2, Char(slot), Char(diamonds)); }
+  void SendDress(int slot, int line, const Series& item) { SendProto(5, UChar(slot), UChar(line), item); }
+  void SendOff(int slot, int line, int pos) { SendProto(6, UChar(slot), UChar(line), UChar(pos)); }
+  void SendCompound(int slot, int line, int pos, int stage) {
+    SendProto(7, UChar(slot), UChar(line), UChar(pos), UChar(stage));
+  }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  static Value GetSlotCfg(int slot);
+  static Value GetCompoundCfg(int slot, int line);  // {allName, allPos}
+  static Value GetEquipRandomAttr(int slot, int attr_id);
+  static const char* GetKey(int slot);  // of its records
+  static std::string GetName(int slot) { return Language("Destiny")["nameList"][slot].Str(); }
+
+  struct SlotData {
+    int lv = 0;
+    std::array<ItemPtr, kLines * kPlaces + 1> equip;  // by place, from 1
+  };
+  const SlotData& GetSlotData(int slot) const { return slotData[size_t(slot)]; }
+  const SlotData& GetOtherDestiny(int slot) const { return otherData[size_t(slot)]; }
+  int GetSlotLv(int slot) const { return slotData[size_t(slot)].lv; }
+  static int GetStage(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Slots = std::array<SlotData, Max + 1>;
+  void OnInfo(MsgReader& in);
+  void OnUpgrade(MsgReader& in);
+  void OnDress(MsgReader& in);
+  void OnCompound(MsgReader& in);
+  void OnBrowse(MsgReader& in);
+  static SlotData ReadSlot(MsgReader& in);
+  void OnChange(int slot);
+  Upgrade GetUpgrade(int slot) const;
+  std::vector<Upgrade> GetCompound(int slot, int line, int pos) const;
+  static Suit GetSuit(const SlotData& data, int slot, int line);
+
+  Slots slotData, otherData;  // the role's, and those of whom the player looks at
+  struct Beast {
+    Own<EquipLine> equip, seen;
+    Own<UpgradeLine> ups, compounds[kLines + 1];
+  };
+  std::array<Beast, Max + 1> beasts;
+};

@@ -1,0 +1,191 @@
+// The window of destiny: a page for each beast with its level and its pieces, and two where pieces are made. The window about
+// another player shows their beasts alike.
+#include "game/browse/api.h"
+#include "game/destiny/destiny_cc.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/fight_power_view.h"
+
+class DestinyCtrl : public BaseController {
+  SINGLETON(DestinyCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<DestinyCC>();
+    AddRequire("scripts/game/destiny/destiny_view", "Destiny");
+    AddRequire("scripts/game/destiny/destiny_equip_view", "DestinyEquip");
+    AddRequire("scripts/game/destiny/win/destiny_suit_view", "DestinySuit");
+  }
+
+ private:
+  Own<DestinyCC> cc;
+};
+
+class DestinyView : public BigWindow {
+  void InitTabbarData() override {
+    std::vector<std::pair<std::string, ViewKey>> pages;
+    for (int slot = DestinyCC::Dragon; slot <= DestinyCC::Max; ++slot)
+      pages.push_back(
+          {"scripts/game/destiny/page/destiny_base_page", std::string("Destiny#") + DestinyCC::GetKey(slot)});
+    for (const char* tab : {"Destiny#ViceCompound", "Destiny#GodCompound"})
+      pages.push_back({"scripts/game/destiny/page/destiny_compound_type_page", tab});
+    InitPagesDef(pages);
+  }
+};
+VIEW("scripts/game/destiny/destiny_view", DestinyView);
+
+// A beast with its stars, and one of its two lines of pieces.
+class BeastPage : public LinePage {
+ protected:
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    beast = CreateModel("phDisplay", ResPath::GetDestinyAnim);
+    Click("btnToggle", [this] { ShowLine(!shows_god); });
+  }
+  void ShowIndexCallBack(int) override { ShowLine(false); }
+  void OnFlush(const Value& t, int index) override {
+    if (const Value piece = t["fly"]) shows_god = piece["slot"].Int() > DestinyCC::kPlaces;
+    LinePage::OnFlush(t, index);
+  }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    const int slot = view_def->index;
+    const auto [stage, star] = GlobalFunc::GetStageStar(GetData().lv);
+    N("labTitle")
+        .SetText(L("Destiny.ViewName",
+                   {DestinyCC::GetName(slot), GlobalFunc::GetStageStarStr(stage, star, true)}));
+    N("richStar").ParseRichText("{star;" + std::to_string(star) + ";10}");
+    beast->Show((slot - 1) * 10 + 1);
+    N("grpVice").SetVisible(!shows_god);
+    N("grpGod").SetVisible(shows_god);
+    N("btnToggle").SetText(Language("Destiny")["Line"][shows_god ? 1 : 2]).SetRemindFlag(HasBetterHidden());
+  }
+  virtual const DestinyCC::SlotData& GetData() const {
+    return DestinyCC::Instance->GetSlotData(view_def->index);
+  }
+
+ private:
+  void ShowLine(bool god) {
+    shows_god = god;
+    FlushPanel();
+  }
+  bool HasBetterHidden() const {
+    if (!line->GetConfig().wear) return false;
+    for (int pos = 1; pos <= DestinyCC::kPlaces; ++pos)
+      if (line->HasBetter(shows_god ? pos : pos + DestinyCC::kPlaces)) return true;
+    return false;
+  }
+
+  bool shows_god = false;
+  Own<ModelAnimate> beast;
+};
+
+class DestinyBasePage : public BeastPage {
+  void InitSkin() override { config_tab = {{"destiny_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    BeastPage::LoadCallBack(index, loaded_times);
+    const Placeholder& at = Ph("phPower");
+    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("FateCfg")["desc"].Str()); });
+    Click("btnLong", [this] { OpenViewByDef(GetCasting()); });
+  }
+  void FlushPanel() override {
+    BeastPage::FlushPanel();
+    ups->Flush();
+    const int slot = view_def->index, level = GetData().lv;
+    const Value levels = DestinyCC::GetSlotCfg(slot)["allLev"], next = levels[level + 1];
+    const std::string name = DestinyCC::GetName(slot);
+    const int64_t now = level ? levels[level]["addRate"].Int() : 0;
+    N("richRate")
+        .ParseRichText(
+            next ? L("Destiny.Rate", {name, now, next["addRate"]}) : L("Destiny.RateTop", {name, now}), 18);
+    power->SetNumber(GetPower(level ? levels[level]["props"] : Value::NewTable()));
+    N("btnLong").SetVisible(ViewClass::Has(ViewKey(GetCasting())->mod_path) &&
+                            GameCondMgr::Instance->GetValue("CondId" + std::to_string(43 + slot)));
+  }
+  // Of the level and all pieces.
+  int64_t GetPower(Value attrs) const {
+    const int job = RoleApi::GetRoleJob();
+    for (const ItemPtr& worn : GetData().equip)
+      if (worn)
+        attrs =
+            CommonDataManagerApi::AddAttr(attrs, ItemData::GetItemConfig(worn->item_id)->staitcAttrs, job);
+    return CommonDataManagerApi::GetAttrSetScore(attrs, job);
+  }
+  std::string GetCasting() const { return "Equipment#ZhuLong#" + view_def->def_str; }
+
+  Own<UpgradePanel> ups;
+  Own<FightPowerView> power;
+};
+VIEW("scripts/game/destiny/page/destiny_base_page", DestinyBasePage);
+
+// --- making pieces ---
+
+class DestinyCompoundTypePage : public SubTabView {
+  void InitTabbarData() override {
+    std::vector<std::pair<std::string, ViewKey>> pages;
+    for (int slot = DestinyCC::Dragon; slot <= DestinyCC::Max; ++slot)
+      pages.push_back({"scripts/game/destiny/page/destiny_compound_page",
+                       view_def->GetKeys() + "#" + DestinyCC::GetKey(slot)});
+    InitPagesDef(pages);
+  }
+  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+};
+VIEW("scripts/game/destiny/page/destiny_compound_type_page", DestinyCompoundTypePage);
+
+class DestinyCompoundPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"destiny_ui_cfg", 2}}; }
+  void OnChoose(const Upgrade& up) override {
+    const int slot = view_def->index, line = view_def->parent_def->def_str == "ViceCompound" ? 1 : 2;
+    const int level = int(DestinyCC::GetCompoundCfg(slot, line)["allPos"][up.slot][up.row]["needLev"].Int());
+    const bool reached = DestinyCC::Instance->GetSlotLv(slot) >= level;
+    N("richRequire")
+        .ParseRichText(
+            up.IsTop() ? ""
+                       : L("Destiny.Require1", {DestinyCC::GetName(slot), GlobalFunc::GetColorStr(reached),
+                                                DestinyCC::GetStage(level)}),
+            18);
+  }
+};
+VIEW("scripts/game/destiny/page/destiny_compound_page", DestinyCompoundPage);
+
+// --- the small windows ---
+
+// What can be worn now comes first.
+class DestinyEquipView : public EquipListView {
+  std::vector<ItemPtr> GetList(const Value& param) const override {
+    std::vector<ItemPtr> items = EquipListView::GetList(param);
+    std::ranges::stable_partition(items, [&](const ItemPtr& item) {
+      return line->GetLack(int(param["slot"].Int()), *ItemData::GetItemConfig(item->item_id)).empty();
+    });
+    return items;
+  }
+};
+VIEW("scripts/game/destiny/destiny_equip_view", DestinyEquipView);
+
+// Suits of gods give a skill beside their attributes.
+class DestinySuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
+    for (SuitRow& row : rows) row.JoinAttrs();
+    return rows;
+  }
+};
+VIEW("scripts/game/destiny/win/destiny_suit_view", DestinySuitView);
+
+// --- another player's ---
+
+class BrowseAdvanceBeastPage : public BeastPage {
+  void InitSkin() override { config_tab = {{"destiny_ui_cfg", 3}}; }
+  void ShowIndexCallBack(int index) override {
+    if (const int64_t role_id = BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID))
+      DestinyCC::Instance->BrowsePlayer(role_id, BrowseApi::GetServerId());
+    BeastPage::ShowIndexCallBack(index);
+  }
+  const DestinyCC::SlotData& GetData() const override {
+    return DestinyCC::Instance->GetOtherDestiny(view_def->index);
+  }
+};
+VIEW("scripts/game/browse/page/advance_beast_page", BrowseAdvanceBeastPage);

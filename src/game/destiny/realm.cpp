@@ -1,0 +1,168 @@
+// The beasts of destiny at the server.
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kBeasts = 4, kLines = 2, kPlaces = 6;
+struct Beast {
+  int level = 0;
+  std::map<std::pair<int, int>, ItemPtr> worn;  // by line and place
+  bool has_failed = false;
+};
+struct Beasts {
+  std::array<Beast, kBeasts + 1> all;
+  Beasts() { all[1].level = 21, all[2].level = 11, all[3].level = 1; }
+};
+
+Value FateCfg(const std::string& name) {
+  return Require("scripts/config/server/config/SubSystem/FateConfig/" + name)[1];
+}
+Value BeastCfg(int beast) { return FateCfg("Fate" + std::to_string(beast)); }
+
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  auto add = [&](const Value& props) {
+    for (const Value& attr : props) attrs.Push(attr);
+  };
+  for (int b = 1; b <= kBeasts; ++b) {
+    const Beast& beast = player.Get<Beasts>().all[size_t(b)];
+    if (beast.level) add(BeastCfg(b)["allLev"][beast.level]["props"]);
+    int count[kLines + 1] = {}, lowest[kLines + 1] = {99, 99, 99};
+    for (const auto& [place, item] : beast.worn) {
+      const Value row = ItemRow(item->item_id);
+      add(row["staitcAttrs"]);
+      ++count[place.first];
+      lowest[place.first] = std::min(lowest[place.first], int(row["stype"].Int()));
+    }
+    if (count[1] == kPlaces) add(BeastCfg(b)["equipSuit"][lowest[1]]["props"]);
+    if (count[2] == kPlaces) add(BeastCfg(b)["GodEquipSuit"][lowest[2]]["props"]);
+  }
+  Gives(player, "Destiny", attrs);
+}
+
+void Describe(Body& body, const Beasts& beasts) {
+  body.Add(Char(kBeasts));
+  for (int b = 1; b <= kBeasts; ++b) {
+    const Beast& beast = beasts.all[size_t(b)];
+    body.Add(Short(beast.level));
+    body.Add(Char(int(beast.worn.size())));
+    for (const auto& [place, item] : beast.worn) {
+      body.Add(Short(int(item->item_id)));
+      body.Add(Char(int(item->is_bind)));
+      body.Add(Char(place.first));
+      body.Add(Char(place.second));
+    }
+  }
+}
+
+void Tell(Player& player) {
+  Body body;
+  Describe(body, player.Get<Beasts>());
+  player.Send(1, body);
+  TellGains(player);
+}
+
+// The last star of a stage needs a second try, which costs nothing more.
+void LevelUp(Player& player, MsgReader& in) {
+  const int b = in.Char();
+  const bool diamonds = in.Char();
+  if (b < 1 || b > kBeasts) return;
+  Beast& beast = player.Get<Beasts>().all[size_t(b)];
+  const Value cfg = BeastCfg(b), next = cfg["allLev"][beast.level + 1];
+  if (!next) return;
+  if ((beast.level + 1) % 10 == 0 && !std::exchange(beast.has_failed, !beast.has_failed)) {
+    player.Send(2, Char(0));
+    return;
+  }
+  const Value price{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}};
+  if (!Pay(player, price, diamonds ? cfg["needZs"].Int() : 0)) return;
+  player.Send(2, Char(1), Char(b), Short(++beast.level));
+  TellGains(player);
+}
+
+void Put(Player& player, int b, int line, int pos, const ItemPtr& item) {
+  auto& worn = player.Get<Beasts>().all[size_t(b)].worn;
+  if (item)
+    worn[{line, pos}] = item;
+  else
+    worn.erase({line, pos});
+  player.Send(6, Char(b), Char(line), Char(pos), Short(item ? int(item->item_id) : 0),
+              Char(item ? int(item->is_bind) : 0));
+  TellGains(player);
+}
+
+ItemPtr GetWorn(Player& player, int b, int line, int pos) {
+  if (b < 1 || b > kBeasts) return nullptr;
+  const auto& worn = player.Get<Beasts>().all[size_t(b)].worn;
+  const auto found = worn.find({line, pos});
+  return found == worn.end() ? nullptr : found->second;
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const int b = in.UChar(), line = in.UChar();
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item || b < 1 || b > kBeasts || item->type != ItemKinds::itFateItem1 + (line - 1) * kBeasts + b - 1)
+    return;
+  const Value row = ItemRow(item->item_id);
+  if ((row["stype"].Int() - 1) * 10 >= player.Get<Beasts>().all[size_t(b)].level) return;
+  const int pos = int(row["suitId"].Int());
+  const ItemPtr before = GetWorn(player, b, line, pos);
+  TakeOut(player, item->series);
+  if (before) PutIn(player, before, 1);
+  Put(player, b, line, pos, item);
+}
+
+void TakeOff(Player& player, MsgReader& in) {
+  const int b = in.UChar(), line = in.UChar(), pos = in.UChar();
+  const ItemPtr item = GetWorn(player, b, line, pos);
+  if (!item || !HasRoom(player, {{"count", 1}})) return;
+  PutIn(player, item, 1);
+  Put(player, b, line, pos, nullptr);
+}
+
+// What is made of the worn piece is worn at once.
+void Compound(Player& player, MsgReader& in) {
+  const int b = in.UChar(), line = in.UChar(), pos = in.UChar(), stage = in.UChar();
+  if (b < 1 || b > kBeasts || line < 1 || line > kLines) return;
+  const std::string table = "FateCombin/" + std::string(line == 1 ? "FateEquip" : "GodFateEquip");
+  const Value cfg = FateCfg(table + std::to_string(b)), chains = (line == 1 ? cfg[1] : cfg)["allPos"];
+  const ItemPtr worn = GetWorn(player, b, line, pos);
+  for (const Value& recipe : chains[pos]) {
+    const int64_t made = recipe["nItemId"].Int(), from = recipe["needTakeOnItem"].Int();
+    if (ItemRow(int(made))["stype"].Int() != stage) continue;
+    const bool can = player.Get<Beasts>().all[size_t(b)].level >= recipe["needLev"].Int() &&
+                     (!from || (worn && worn->item_id == from)) &&
+                     (from || HasRoom(player, {{"count", 1}})) && Pay(player, recipe["consume"]);
+    if (can && from) Put(player, b, line, pos, MakeItem(player, int(made)));
+    if (can && !from) Give(player, {{"id", made}, {"count", 1}});
+    player.Send(7, Char(can), Short(0), Short(0));
+  }
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  Beasts& beasts = who->Get<Beasts>();
+  if (who->is_townsman && beasts.all[1].worn.empty())
+    for (int pos = 1; pos <= 4; ++pos)
+      beasts.all[1].worn[{1, pos}] =
+          MakeItem(player, int(FateCfg("FateCombin/FateEquip1")[1]["allPos"][pos][1]["nItemId"].Int()));
+  Body body{UInt(role_id)};
+  Describe(body, beasts);
+  player.Send(8, body);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Destiny)
+                            .Enter(&Tell)
+                            .On(2, &LevelUp)
+                            .On(5, &Wear)
+                            .On(6, &TakeOff)
+                            .On(7, &Compound)
+                            .On(8, &Browse)
+                            .News("DestinyEquip", "param", {{"slot", 1}, {"page", "Destiny#Dragon"}})
+                            .News("DestinySuit", "param", {{"page", "Destiny#Dragon"}});
+
+}  // namespace

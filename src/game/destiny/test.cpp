@@ -1,0 +1,109 @@
+#include "game/bag/bag_data.h"
+#include "game/destiny/destiny_cc.h"
+#include "realm/bag.h"
+#include "realm/people.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct DestinyTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl"}};
+  Player& player = g.UseRealm();
+  DestinyCC& cc = *DestinyCC::Instance;
+  DestinyTest() { g.Advance(2); }
+  void Open(const char* page) {
+    g.Open(page);
+    g.Advance(0.5);
+  }
+  void Wear(int item_id) {
+    const ItemPtr item = BagData::Instance->GetItem(item_id);
+    ASSERT_TRUE(item) << item_id;
+    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
+    g.Advance(0.5);
+  }
+  int Worn(int slot, int place) {
+    const ItemPtr item = cc.GetSlotData(slot).equip[size_t(place)];
+    return item ? int(item->item_id) : 0;
+  }
+};
+
+TEST_F(DestinyTest, StarsAreBoughtWithStones) {
+  EXPECT_EQ(g.Remind("DestinyTurtle"), 1);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  Open("Destiny#Turtle");
+  for (int level = 1; level <= 9; ++level) {
+    g.Click("btnDo");
+    g.Advance(0.5);
+    EXPECT_EQ(cc.GetSlotLv(DestinyCC::Turtle), level);
+  }
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  // The tenth one fails at first, and the button works again.
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetSlotLv(DestinyCC::Turtle), 9);
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetSlotLv(DestinyCC::Turtle), 10);
+}
+
+// A piece fits once the beast has reached its stage: level 20 is the second, 21 the third.
+TEST_F(DestinyTest, PiecesWaitForTheStageOfTheirBeast) {
+  const int third = 3753;
+  Give(player, {{"id", third}, {"count", 1}});
+  g.Advance(0.5);
+  const ItemPtr piece = BagData::Instance->GetItem(third);
+  EquipLine* line = EquipLine::Of(piece);
+  g.Recv(ProtocolIDConst::Destiny, 2, Char(1), Char(1), Short(20));
+  EXPECT_FALSE(line->Better(piece));
+  Open("Destiny#Dragon");
+  line->Choose(1);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Item(g.Row("phList", 1)), 3752);
+  EXPECT_EQ(g.Item(g.Row("phList", 3)), third);
+  Feature::CloseViewByDef("DestinyEquip");
+  g.Recv(ProtocolIDConst::Destiny, 2, Char(1), Char(1), Short(21));
+  EXPECT_EQ(line->Better(piece), 1);
+  line->Fly(piece);
+  g.Advance(2);
+  EXPECT_EQ(Worn(DestinyCC::Dragon, 1), third);
+  line->Do(EquipLine::Act::Off, piece, 1);
+  g.Advance(0.5);
+  EXPECT_EQ(Worn(DestinyCC::Dragon, 1), 0);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(third), 1);
+}
+
+TEST_F(DestinyTest, WhatIsMadeOfTheWornPieceReplacesIt) {
+  const int first = 3769;  // the crown of the dragon
+  Wear(first);
+  EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first);
+  Open("Destiny#GodCompound#Dragon");
+  EXPECT_EQ(g.Text("labEquip"), "青龙神冠一阶");
+  EXPECT_EQ(g.Text("labTarget"), "青龙神冠二阶");  // not another first one
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first + 1);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(first), 0);
+}
+
+TEST_F(DestinyTest, ABetterPieceTurnsThePageToItsLine) {
+  Open("Destiny#Dragon");
+  const ItemPtr crown = BagData::Instance->GetItem(3769);
+  EXPECT_EQ(g.Text("btnToggle"), "主件");
+  EXPECT_TRUE(g.RedDot("btnToggle"));
+  EquipLine::Of(crown)->Fly(crown);
+  g.Advance(2);
+  EXPECT_EQ(g.Text("btnToggle"), "副件");
+  EXPECT_EQ(g.Item("phPos7"), 3769);
+}
+
+TEST_F(DestinyTest, OthersShowTheirBeasts) {
+  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
+  g.Advance(1);
+  Open("Browse#Advance#Dragon");
+  EXPECT_EQ(g.Item("phPos1"), 3751);
+  EXPECT_EQ(Worn(DestinyCC::Dragon, 1), 0);
+}
+
+}  // namespace

@@ -1,0 +1,20 @@
+// The mark of a beast, which a piece of usual equipment may carry.
+#include "game/destiny/destiny_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection mark{
+    22, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+      const int slot = tip.item->destiny;
+      if (slot < DestinyCC::Dragon || slot > DestinyCC::Max) return;
+      constexpr std::string_view kColors[] = {COLORSTR::DESTINY_QL, COLORSTR::DESTINY_BH,
+                                              COLORSTR::DESTINY_ZQ, COLORSTR::DESTINY_XW};
+      bool has_title = false;
+      for (int id : {tip.item->destiny_att1, tip.item->destiny_att2}) {
+        const Value attr = DestinyCC::GetEquipRandomAttr(slot, id);
+        if (!attr) continue;
+        if (!std::exchange(has_title, true))
+          tip.Title(L("Destiny.Mark"), WordColor(kColors[slot - 1], "（" + DestinyCC::GetName(slot) + "）"));
+        tip.Attrs(Value::List({attr}));
+        tip.text += L("Destiny.Star", {attr["nStar"]});
+      }
+    }};

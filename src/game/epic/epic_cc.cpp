@@ -1,0 +1,183 @@
+#include "game/epic/epic_cc.h"
+
+#include "game/epic/api.h"
+#include "game/samsara/api.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+const char* const kEquipPage = "Active#Epic#Equip";
+const char* const kSoulPage = "Active#Epic#Soul";
+
+// Its tables name pieces by their ids.
+const Value& RowOf(int item_id, const char* table_key) {
+  static std::map<std::string, std::unordered_map<int, Value>> rows;
+  static const Value none;
+  auto [found, is_new] = rows.try_emplace(table_key);
+  if (is_new) {
+    const Value cfg = Cfg("UpBloodEquipCfg");
+    if (found->first == "decomposes")
+      for (const Value& row : cfg["decomposes"]) found->second[int(row["nItemId"].Int())] = row;
+    else
+      for (const Value& group : cfg["upLists"])
+        for (const Value& row : group["itemList"]) found->second[int(row["needTakeOnItem"].Int())] = row;
+  }
+  const auto row = found->second.find(item_id);
+  return row == found->second.end() ? none : row->second;
+}
+
+int StageOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(item->item_id)->stype : 0; }
+std::string PlaceName(int pos) { return Language("Epic")["EquipName"][pos].Str(); }
+
+// Zeros before the first level.
+Upgrade GetSoulUp() {
+  const int level = EpicCC::GetSoulLevel();
+  const Value cfg = Cfg("BloodSoulCfg"), levels = cfg["allLev"];
+  Upgrade up{.slot = 1, .level = level + 1, .name = L("Epic.Points")};
+  up.attrs = level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
+  if (const Value next = levels[level + 1]) {
+    up.next_attrs = next["props"];
+    up.price = Value::List({{{"name", L("Epic.Points")},
+                             {"have", RoleData::Instance->GetAttr<int64_t>(ACTOR_MAGIC_BLOOD_VALUE)},
+                             {"count", next["needValue"]},
+                             {"sold", true}}});
+  }
+  up.diamonds = int(cfg["needZs"].Int());
+  return up;
+}
+
+}  // namespace
+
+void EpicCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodWeapon;
+  RegisterProtocol(4, ON(OnInfo));
+  RegisterProtocol(5, ON(OnDress));
+  RegisterProtocol(6, [this](MsgReader& in) {
+    PlayEffectOnceNew(33);
+    OnDress(in);
+  });
+}
+
+void EpicCC::Init() {
+  BaseProtocol::Init();
+  line = New<EquipLine>(EquipLine::Config{
+      .kinds = ItemKinds::GetIsEpicEquip,
+      .worn = ON(GetVo),
+      .lack = [this](int pos,
+                     const ItemCfg& cfg) { return GetVo(pos) || cfg.stype == SuitGap ? "" : L("Epic.Tip5"); },
+      .wear = [this](int, const Series& item) { SendDress(item); },
+      .name = &PlaceName,
+      .suits = {GetSuit(Attack), GetSuit(Defense)},
+      .page = kEquipPage,
+      .choose = "EpicSelect",
+      .suit = "EpicSuit",
+      .resolve = "EpicResolve",
+      .gains = ON(GetGains),
+      .melt = [this](const std::vector<Series>& items) { SendDecompose(items[0]); },
+      .remind = "EpicDress",
+      .remind_resolve = "EpicResolve"});
+  ups =
+      New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
+                                           .next = ON(GetEquipUp),
+                                           .send = [this](const Upgrade& up, bool) { SendUpEquip(up.slot); },
+                                           .name = &PlaceName,
+                                           .views = {"EpicEquipUp"},
+                                           .remind = "EpicEquipUp"});
+  soul = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [](int) { return std::vector{GetSoulUp()}; },
+                          .send = [this](const Upgrade&, bool diamonds) { SendUp(diamonds); },
+                          .views = {kSoulPage},
+                          .remind = "EpicSoul",
+                          .cond = "CondId174"});
+  OnRoleAttr({ACTOR_MAGIC_BLOOD_LEVEL, ACTOR_MAGIC_BLOOD_VALUE}, [this] { soul->OnChange(); });
+  RegistRemind("EpicResolve", {}, {}, [this] {
+    const auto& bag = *BagApi::GetItemDataList();
+    return std::ranges::any_of(bag, [this](const ItemPtr& item) {
+      const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+      return ItemKinds::GetIsEpicEquip(cfg->type) && GetGains(*cfg);
+    });
+  });
+}
+
+// --- what the server says ---
+
+void EpicCC::Put(int pos, int item_id) {
+  if (pos >= 1 && pos <= MaxCount)
+    list[size_t(pos)] = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+}
+
+void EpicCC::OnInfo(MsgReader& in) {
+  list = {};
+  for (int count = in.UChar(); count > 0; --count) {
+    const int pos = in.UChar(), item_id = in.UShort();
+    Put(pos, item_id);
+  }
+  OnChange();
+}
+
+void EpicCC::OnDress(MsgReader& in) {
+  const int pos = in.UChar(), item_id = in.UShort();
+  Put(pos, item_id);
+  OnChange();
+}
+
+void EpicCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+}
+
+// --- pieces, suits and the soul ---
+
+std::vector<Upgrade> EpicCC::GetEquipUp(int pos) const {
+  const ItemPtr worn = GetVo(pos);
+  if (!worn) return {};
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(worn->item_id);
+  Upgrade up{.slot = pos, .name = PlaceName(pos), .from = worn, .to = worn, .attrs = cfg->staitcAttrs};
+  if (const Value row = RowOf(cfg->id, "upLists")) {
+    const ItemCfgPtr next = ItemData::GetItemConfig(int(row["nItemId"].Int()));
+    up.level = next->stype;
+    up.to = ItemData::CreateItemBaseVo(next);
+    up.next_attrs = next->staitcAttrs;
+    up.price = row["consumes"];
+    if (SamsaraApi::GetStage() < row["needLev"].Int()) up.lack = L("Epic.Tip13", {row["needLev"]});
+  }
+  return {up};
+}
+
+// Only what is no better than the worn piece may be taken apart.
+Value EpicCC::GetGains(const ItemCfg& cfg) const {
+  const Value row = RowOf(cfg.id, "decomposes");
+  return row && cfg.stype <= StageOf(GetVo(cfg.suitId)) ? row["awards"] : Value();
+}
+
+Suit EpicCC::GetSuit(Side side) const {
+  Suit suit{.rows = [] { return Cfg("BloodEquipCfg")["suitList"]; },
+            .level = [this](int pos) { return StageOf(GetVo(pos)); },
+            .name = [](int pos, int) { return PlaceName(pos); },
+            .title =
+                [side](int stage) {
+                  return side ? L("Epic.SideStage", {stage, Language("Epic")["Side"][side]})
+                              : L("Epic.Suit", {stage});
+                },
+            .attrs =
+                [side](const Value& row) {
+                  if (side) return row[side == Attack ? "attackProps" : "defenseProps"];
+                  return CommonDataManagerApi::AddAttr(row["attackProps"], row["defenseProps"], 0);
+                }};
+  constexpr const char* kPlaces[] = {"showSuitPos", "attackPos", "defensePos"};
+  for (const Value& pos : Cfg("BloodEquipCfg")[kPlaces[side]]) suit.slots.push_back(int(pos.Int()));
+  if (side == Whole)
+    suit.skill = [](const Value& row, int stage) {
+      const Value cfg = Cfg("BloodEquipCfg");
+      return SuitRow::Skill{cfg["skillName"].Str(),
+                            Format(cfg["skillDesc"].Str(), {row["showRate"], row["nAddHp"], row["showCd"]}),
+                            ResPath::GetCommon2("suit_skill_1"), stage / SuitGap};
+    };
+  return suit;
+}
+
+int EpicCC::GetSoulLevel() { return RoleData::Instance->GetAttr<int>(ACTOR_MAGIC_BLOOD_LEVEL); }
+
+static int GetSoulStage() { return GlobalFunc::GetStageStar(EpicCC::GetSoulLevel(), true).stage; }
+PROVIDE(Epic::GetSoulStage, GetSoulStage);

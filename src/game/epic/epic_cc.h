@@ -1,0 +1,38 @@
+// Epic equipment: ten pieces, which material raises by a stage at a time. Their suits count in steps of five stages: one of five
+// pieces for attack, one for defence, and all of them for a skill. Beside them the role has an epic soul, whose levels cost points.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class EpicCC : public BaseProtocol {
+  SINGLETON(EpicCC)
+  static constexpr int MaxCount = 10,
+                       SuitGap = 5;  // places; and stages from suit to suit, of which the first is 5
+  enum Side { Whole, Attack, Defense };
+  void Init() override;
+
+  void SendDress(const Series& item) { SendProto(3, item); }
+  void SendUp(bool diamonds) { SendProto(5, UChar(diamonds)); }
+  void SendUpEquip(int pos) { SendProto(6, UChar(pos)); }
+  void SendDecompose(const Series& item) { SendProto(7, item); }
+
+  ItemPtr GetVo(int pos) const { return pos >= 1 && pos <= MaxCount ? list[size_t(pos)] : nullptr; }
+  Suit GetSuit(Side side) const;
+  static int GetSoulLevel();
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnInfo(MsgReader& in);
+  void OnDress(MsgReader& in);
+  void Put(int pos, int item_id);
+  void OnChange();
+  std::vector<Upgrade> GetEquipUp(int pos) const;
+  Value GetGains(const ItemCfg& cfg) const;
+
+  std::array<ItemPtr, MaxCount + 1> list;  // by place
+  Own<EquipLine> line;
+  Own<UpgradeLine> ups, soul;
+};

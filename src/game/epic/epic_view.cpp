@@ -1,0 +1,117 @@
+// Epic equipment and the epic soul: a page of the window of activeness, with a tab for each.
+#include "game/epic/epic_cc.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/resolve_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class EpicCtrl : public BaseController {
+  SINGLETON(EpicCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<EpicCC>();
+    AddRequire("scripts/game/epic/epic_suit_view", "EpicSuit");
+    AddRequire("scripts/game/epic/epic_choose_view", "EpicSelect");
+    AddRequire("scripts/game/epic/epic_equip_up_view", "EpicEquipUp");
+    AddRequire("scripts/game/epic/epic_resolve_view", "EpicResolve");
+  }
+
+ private:
+  Own<EpicCC> cc;
+};
+
+class EpicPage : public SubTabView {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/epic/page/epic_equip_page", "Active#Epic#Equip"},
+                  {"scripts/game/epic/page/epic_soul_page", "Active#Epic#Soul"}});
+  }
+};
+VIEW("scripts/game/epic/page/epic_page", EpicPage);
+
+class EpicEquipPage : public LinePage {
+  void InitSkin() override { config_tab = {{"epic_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    suits = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    Click("btnUp", [] { OpenViewByDef("EpicEquipUp"); });
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group) {
+      if (group == "EpicUpBtn") ShowUpDot();
+    });
+  }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    ShowUpDot();
+    std::vector<Value> rows;
+    for (EpicCC::Side side : {EpicCC::Defense, EpicCC::Attack})
+      for (SuitRow& row : EpicCC::Instance->GetSuit(side).GetShown())
+        rows.push_back(SuitCell::Row(std::move(row), 5));
+    suits->SetDataList(rows);
+    const SuitRow whole = EpicCC::Instance->GetSuit(EpicCC::Whole).GetShown().at(0);
+    N("labSkill")
+        .SetText(L("Epic.Skill", {whole.skill.name, whole.skill.level}))
+        .SetColor(whole.IsDone() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
+    N("richSkill").ParseRichText(whole.skill.desc, 18);
+  }
+  void ShowUpDot() { N("btnUp").SetRemindFlag(RemindManager::Instance->GetRemindGroup("EpicUpBtn") > 0); }
+
+  Own<ListView> suits;
+};
+VIEW("scripts/game/epic/page/epic_equip_page", EpicEquipPage);
+
+class EpicSoulPage : public SubView {
+  void InitSkin() override { config_tab = {{"epic_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    bar = CreateProgressBar("bar");
+    flame = CreateModel("phDisplay", ResPath::GetEpicAnimPath);
+    flame->Show(1);
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowUp));
+  }
+  void FlushPanel() override { ups->Flush(); }
+  void ShowUp(const Upgrade& up) {
+    const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
+    if (star > last_star && last_star >= 0) PlayEffectOnceNew(87);
+    last_star = star;
+    N("labTitle").SetText(L("Epic.Tip6", {GlobalFunc::GetChinese(stage)}));
+    N("richStar").ParseRichText("{star;" + std::to_string(star) + ";10}");
+    if (up.IsTop()) return;
+    const int64_t have = up.price[1]["have"].Int(), need = up.price[1]["count"].Int();
+    bar->SetPercent(std::min(float(have) * 100 / float(need), 100.f));
+    N("labBar").SetText(std::to_string(have) + "/" + std::to_string(need));
+  }
+
+  Own<UpgradePanel> ups;
+  Own<ProgressBar> bar;
+  Own<ModelAnimate> flame;
+  int last_star = -1;
+};
+VIEW("scripts/game/epic/page/epic_soul_page", EpicSoulPage);
+
+// --- the small windows ---
+
+VIEW("scripts/game/epic/epic_choose_view", ChooseEquipView);
+VIEW("scripts/game/epic/epic_resolve_view", ResolveListView);
+
+class EpicSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    std::vector<SuitRow> rows = EpicCC::Instance->GetSuit(EpicCC::Whole).GetShown();
+    for (SuitRow& row : rows) row.JoinAttrs();
+    return rows;
+  }
+  int GetPosRowCount() const override { return 5; }
+};
+VIEW("scripts/game/epic/epic_suit_view", EpicSuitView);
+
+// What raises a piece comes from others that are taken apart.
+class EpicEquipUpView : public CommonUpView {
+  void LoadCallBack(int index, int loaded_times) override {
+    CommonUpView::LoadCallBack(index, loaded_times);
+    N("richWay").ParseRichText(L("Epic.Tip11"));
+    Click("richWay", [] { OpenViewByDef("EpicResolve"); });
+  }
+  void FlushPanel() override {
+    CommonUpView::FlushPanel();
+    N("richWay").SetRemindFlag(RemindManager::Instance->GetRemindGroup("EpicResolveBtn") > 0);
+  }
+};
+VIEW("scripts/game/epic/epic_equip_up_view", EpicEquipUpView);

@@ -1,0 +1,122 @@
+// Epic equipment and the epic soul at the server.
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kPlaces = 10;
+struct Epics {
+  std::map<int, ItemPtr> worn;
+  bool has_begun = false;
+};
+
+Value EpicCfg(const std::string& name) { return Require("scripts/config/global/" + name); }
+
+int StageAt(Player& player, int pos) {
+  const auto& worn = player.Get<Epics>().worn;
+  const auto found = worn.find(pos);
+  return found == worn.end() ? 0 : int(ItemRow(found->second->item_id)["stype"].Int());
+}
+
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  auto add = [&](const Value& props) {
+    for (const Value& attr : props) attrs.Push(attr);
+  };
+  for (const auto& [pos, item] : player.Get<Epics>().worn) add(ItemRow(item->item_id)["staitcAttrs"]);
+  const Value cfg = EpicCfg("BloodEquipCfg");
+  for (auto [places, props] :
+       {std::pair{"attackPos", "attackProps"}, std::pair{"defensePos", "defenseProps"}}) {
+    int lowest = 99;
+    for (const Value& pos : cfg[places]) lowest = std::min(lowest, StageAt(player, int(pos.Int())));
+    Value reached;
+    for (const Value& row : cfg["suitList"])
+      if (row["needLev"].Int() <= lowest) reached = row[props];
+    add(reached);
+  }
+  add(EpicCfg("BloodSoulCfg")["allLev"][int(player.attrs[ACTOR_MAGIC_BLOOD_LEVEL])]["props"]);
+  Gives(player, "Epic", attrs);
+}
+
+void Tell(Player& player) {
+  auto& [worn, has_begun] = player.Get<Epics>();
+  if (!std::exchange(has_begun, true)) {
+    player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, 500);
+    worn = {{9, MakeItem(player, 4439)}, {10, MakeItem(player, 4450)}};
+  }
+  Body body{UChar(int(worn.size()))};
+  for (const auto& [pos, item] : worn) {
+    body.Add(UChar(pos));
+    body.Add(UShort(int(item->item_id)));
+  }
+  player.Send(4, body);
+  TellGains(player);
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item) return;
+  const Value row = ItemRow(item->item_id);
+  const int pos = int(row["suitId"].Int());
+  if (row["type"].Int() != ItemKinds::itEpic || (!StageAt(player, pos) && row["stype"].Int() != 5)) return;
+  TakeOut(player, item->series);
+  if (const ItemPtr before = std::exchange(player.Get<Epics>().worn[pos], item)) PutIn(player, before, 1);
+  player.Send(5, UChar(pos), UShort(int(item->item_id)));
+  TellGains(player);
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const int pos = in.UChar();
+  if (!StageAt(player, pos)) return;
+  ItemPtr& worn = player.Get<Epics>().worn[pos];
+  for (const Value& row : EpicCfg("UpBloodEquipCfg")["upLists"][pos]["itemList"]) {
+    if (row["needTakeOnItem"].Int() != worn->item_id) continue;
+    if (!Pay(player, row["consumes"])) return;
+    worn = MakeItem(player, int(row["nItemId"].Int()));
+    player.Send(6, UChar(pos), UShort(int(worn->item_id)));
+    return TellGains(player);
+  }
+}
+
+void RaiseSoul(Player& player, MsgReader& in) {
+  const bool diamonds = in.UChar();
+  const Value cfg = EpicCfg("BloodSoulCfg");
+  const int level = int(player.attrs[ACTOR_MAGIC_BLOOD_LEVEL]) + 1;
+  const Value next = cfg["allLev"][level];
+  if (!next) return;
+  const double need = next["needValue"].Num(), have = player.attrs[ACTOR_MAGIC_BLOOD_VALUE];
+  if (have < need && !(diamonds && player.Spend(int64_t(need - have) * cfg["needZs"].Int()))) return;
+  player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, std::max(have - need, 0.0));
+  player.SetAttr(ACTOR_MAGIC_BLOOD_LEVEL, level);
+  TellGains(player);
+}
+
+void TakeApart(Player& player, MsgReader& in) {
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item ||
+      ItemRow(item->item_id)["stype"].Int() > StageAt(player, int(ItemRow(item->item_id)["suitId"].Int())))
+    return;
+  for (const Value& row : EpicCfg("UpBloodEquipCfg")["decomposes"])
+    if (row["nItemId"].Int() == item->item_id) {
+      TakeOut(player, item->series);
+      return Give(player, row["awards"]);
+    }
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodWeapon)
+                            .Enter(&Tell)
+                            .On(3, &Wear)
+                            .On(5, &RaiseSoul)
+                            .On(6, &Raise)
+                            .On(7, &TakeApart)
+                            .News("EpicSelect", "param", {{"slot", 1}, {"page", "Active#Epic#Equip"}});
+
+// The soul feeds on whatever the role has killed.
+const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
+  player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + (kill.is_boss ? 50 : 5));
+});
+
+}  // namespace

@@ -1,0 +1,98 @@
+#include "game/bag/bag_data.h"
+#include "game/epic/epic_cc.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kBlade = 4351, kStone = 4461;  // the blade of stage 5, the next ones follow it
+
+struct EpicTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "EpicCtrl", "ActiveCtrl"}};
+  Player& player = g.UseRealm();
+  EpicCC& cc = *EpicCC::Instance;
+  EpicTest() { g.Advance(2); }
+  static int Count(int item_id) { return int(BagData::Instance->GetItemNumInBagById(item_id)); }
+  int Worn(int pos) const { return cc.GetVo(pos) ? int(cc.GetVo(pos)->item_id) : 0; }
+  void Wear(int item_id) {
+    const ItemPtr item = BagData::Instance->GetItem(item_id);
+    ASSERT_TRUE(item) << item_id;
+    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
+    g.Advance(0.5);
+  }
+};
+
+// The first piece of a place is one of stage 5; what is worn may be replaced by any.
+TEST_F(EpicTest, AnEmptyPlaceTakesOnlyTheFirstStage) {
+  Give(player, {{"id", kBlade + 1}, {"count", 1}});
+  g.Advance(0.5);
+  Wear(kBlade + 1);
+  EXPECT_EQ(Worn(1), 0);
+  Wear(kBlade);
+  EXPECT_EQ(Worn(1), kBlade);
+  Wear(kBlade + 1);
+  EXPECT_EQ(Worn(1), kBlade + 1);
+  EXPECT_EQ(Count(kBlade), 1);
+}
+
+TEST_F(EpicTest, APieceIsRaisedWithWhatOthersAreTakenApartInto) {
+  const int token = kBlade + 8 * 11;  // worn from the start, and the bag has another one
+  EXPECT_EQ(g.Remind("EpicResolve"), 1);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  const int stones = Count(kStone);
+  g.Open("EpicEquipUp");
+  g.Advance(0.5);
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(Worn(9), token + 1);
+  EXPECT_EQ(Count(kStone), stones - 3);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+
+  g.Press("richWay");
+  ASSERT_TRUE(Feature::IsOpenByDef("EpicResolve"));
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(Count(token), 0);
+  EXPECT_EQ(Count(kStone), stones - 3 + 2);
+}
+
+TEST_F(EpicTest, SuitsCountByTheirWeakestPiece) {
+  for (int pos = 1; pos <= EpicCC::MaxCount; ++pos)
+    g.Recv(ProtocolIDConst::GodWeapon, 5, UChar(pos), UShort(kBlade + (pos - 1) * 11 + (pos == 2 ? 4 : 5)));
+  EXPECT_EQ(cc.GetSuit(EpicCC::Attack).GetShown()[0].stage, 10);
+  EXPECT_EQ(cc.GetSuit(EpicCC::Defense).GetShown()[0].stage, 5);
+  const SuitRow whole = cc.GetSuit(EpicCC::Whole).GetShown()[1];
+  EXPECT_EQ(whole.CountReached(), 9);
+  EXPECT_EQ(whole.skill.level, 2);
+}
+
+TEST_F(EpicTest, PointsOrDiamondsRaiseTheSoul) {
+  g.Open("Active#Epic#Soul");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labBar"), "500/30");
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(EpicCC::GetSoulLevel(), 1);
+  EXPECT_EQ(g.Text("labBar"), "470/40");
+
+  player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, 10);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 0);
+  player.SetAttr(ACTOR_DIAMOND, 100);
+  g.Advance(0.5);
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(EpicCC::GetSoulLevel(), 1);
+  g.Press("checkDiamond");
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(EpicCC::GetSoulLevel(), 2);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 40);
+
+  Kill kill{.is_boss = true};
+  WorldNews::TellKilled(player, kill);
+  EXPECT_EQ(player.attrs[ACTOR_MAGIC_BLOOD_VALUE], 50);
+}
+
+}  // namespace

@@ -1,0 +1,168 @@
+#include "game/rune/rune_cc.h"
+
+#include "game/bag/bag_data.h"
+
+void RuneCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Rune;
+  RegisterProtocol(13, [this](MsgReader& in) {
+    list.clear();
+    const int count = in.UChar();
+    for (int slot = 1; slot <= count; ++slot)
+      if (const int item_id = in.Int())
+        list[slot] = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
+    OnChange();
+  });
+  RegisterProtocol(14, ON(OnResult));
+}
+
+void RuneCC::Init() {
+  BaseProtocol::Init();
+  line = New<EquipLine>(
+      EquipLine::Config{.kinds = ItemKinds::GetIsRune,
+                        .worn = ON(GetVo),
+                        .wear = [this](int slot, const Series& item) { SendDress(item, slot); },
+                        .name = [](int slot) { return Language("Rune")["SlotName"][slot].Str(); },
+                        .page = "Pet#Rune",
+                        .choose = "RuneChoose",
+                        .resolve = "RuneResolve",
+                        .gains = GetResolveCfg,
+                        .melt = ON(SendResolve),
+                        .remind = "RuneEquipUp",
+                        .remind_resolve = "RuneResolve"});
+  ups = New<UpgradeLine>(UpgradeLine::Config{
+      .count = MaxCount,
+      .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
+      .send = [this](const Upgrade& up,
+                     bool) { up.from ? SendUpgrade(up.slot) : SendDress(up.to->series, up.slot); },
+      .views = {"Pet#Rune", "RuneMix"},
+      .remind = "RuneEquipUp"});
+  RegisterCheckRemind([this] { return !GetResolveList().empty(); }, "RuneResolve");
+}
+
+void RuneCC::SendResolve(const std::vector<Series>& items) {
+  Body keys;
+  for (const Series& item : items) keys.Add(item);
+  SendProto(10, Int(int(items.size())), keys);
+}
+
+void RuneCC::OnResult(MsgReader& in) {
+  constexpr int kRaised = 174;
+  const int slot = in.Char(), item_id = in.Int();
+  if (item_id) {
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(item_id);
+    list[slot] = ItemData::CreateItemBaseVo(cfg);
+    if (cfg->stype > 1) PlayEffectOnceNew(kRaised);
+  } else {
+    list.erase(slot);
+  }
+  OnChange();
+  Fire(EventDress, slot);
+}
+
+void RuneCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+}
+
+// --- what is worn ---
+
+ItemPtr RuneCC::GetVo(int slot) const {
+  const auto found = list.find(slot);
+  return found == list.end() ? nullptr : found->second;
+}
+
+int RuneCC::GetReachCount(int stage) const {
+  return int(std::ranges::count_if(
+      list, [this, stage](auto& worn) { return line->GetLevel(worn.second) >= stage; }));
+}
+
+int RuneCC::GetSuitLv() const {
+  int stage = 0;
+  while (GetReachCount(stage + 1) >= MaxCount) ++stage;
+  return stage;
+}
+
+// An empty slot takes the best that the bag has for it, in place of a first step.
+Upgrade RuneCC::GetUpgrade(int slot) const {
+  Upgrade up{.slot = slot, .from = GetVo(slot)};
+  if (!up.from) {
+    const std::vector<ItemPtr> fitting = line->GetFitting(slot);
+    const int first = int(Cfg("RuneConfig")["allPos"][slot][1]["itemId"].Int());
+    up.to = fitting.empty() ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(first)) : fitting[0];
+    up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
+    up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+    up.price = Value::List({{{"type", 0}, {"id", up.to->item_id}, {"count", 1}}});
+    if (fitting.empty()) up.lack = L("Rune.NoRune");
+    return up;
+  }
+  const Value next = GetEquipNextCfg(slot, int(up.from->item_id));
+  up.to = next ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(next["itemId"].Int()))) : up.from;
+  up.level = line->GetLevel(up.to);
+  up.attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.from->item_id));
+  if (!next) return up;
+  up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
+  up.price = GetEquipUpConsume(next["consume"]);
+  if (!CheckCond(next["needHeroLev"])) up.lack = L("Rune.Tip10");
+  up.ways = {28, 29};
+  return up;
+}
+
+// --- what runes are ---
+
+Value RuneCC::GetEquipNextCfg(int slot, int item_id) {
+  for (const Value& row : Cfg("RuneConfig")["allPos"][slot])
+    if (row["needTakeOnItem"].Int() == item_id) return row;
+  return {};
+}
+
+Value RuneCC::GetEquipUpConsume(const Value& consume) {
+  return consume[consume.Count() > 1 ? RoleData::Instance->GetRoleSex() + 1 : 1];
+}
+
+bool RuneCC::CheckCond(const Value& need) {
+  constexpr int kCircle = 2;
+  const RoleData& role = *RoleData::Instance;
+  return (need[1].Int() == kCircle ? role.GetRoleCircle() : role.GetRoleLevel()) >= need[2].Int();
+}
+
+std::vector<Value> RuneCC::GetSuitCfg(int stage) {
+  std::vector<Value> rows;
+  for (const char* tier : {"ThreeSuits", "FiveSuits", "EightSuits"})
+    if (const Value row = Cfg("RuneConfig")[tier][stage]) rows.push_back(row);
+  return rows;
+}
+
+std::string RuneCC::GetSuitTitle(int stage) const {
+  const int count = GetReachCount(stage);
+  return L("Rune.Tip1",
+           {GlobalFunc::GetChinese(stage), GlobalFunc::GetColorStr(count >= MaxCount), count, MaxCount});
+}
+
+std::string RuneCC::GetSuitDesc(int stage) const {
+  const int count = GetReachCount(stage);
+  std::string text;
+  int tier = 1;
+  for (const Value& row : GetSuitCfg(stage)) {
+    const bool reached = row["needNum"].Int() <= count;
+    text += (text.empty() ? "" : "\n") +
+            WordColor(reached ? COLORSTR::GOLD : COLORSTR::GRAY,
+                      L("Rune.Tip4", {GlobalFunc::GetChinese(int(row["needNum"].Int()))})) +
+            WordColor(reached ? COLORSTR::GREEN : COLORSTR::GRAY,
+                      L("Rune.SuitStr." + std::to_string(tier++), {row["addValue"].Int() / 100}));
+  }
+  return text;
+}
+
+Value RuneCC::GetResolveCfg(const ItemCfg& cfg) {
+  const Value gains = Cfg("RuneConfig")["decEquip"][cfg.suitId]["stage"][cfg.stype];
+  return gains.Empty() ? Value() : gains;
+}
+
+std::vector<ItemPtr> RuneCC::GetResolveList() const {
+  std::vector<ItemPtr> spare;
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+    if (ItemKinds::GetIsRune(item->type) && GetResolveCfg(*ItemData::GetItemConfig(item->item_id)) &&
+        line->IsSpare(item))
+      spare.push_back(item);
+  return spare;
+}

@@ -1,0 +1,45 @@
+// Runes: eight slots with one each, which rise by stages for materials. Three, five and all eight of a stage make combos
+// stronger. What is too much is melted into the materials.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class RuneCC : public BaseProtocol {
+  SINGLETON(RuneCC)
+  static constexpr int MaxCount = 8, SuitCount[] = {3, 5, MaxCount};
+  static inline const Event<void(int slot)> EventDress{"RuneCC.EventDress"};
+  void Init() override;
+
+  void SendDress(const Series& item, int slot) { SendProto(1, item, UChar(slot)); }
+  void SendUpgrade(int slot) { SendProto(9, UChar(slot)); }
+  void SendResolve(const std::vector<Series>& items);
+
+  // --- what is worn ---
+  ItemPtr GetVo(int slot) const;  // none: the slot is empty
+  int GetSuitLv() const;          // the stage that all eight have reached
+  int GetReachCount(int stage) const;
+
+  // --- what runes are ---
+  static std::vector<Value> GetSuitCfg(int stage);  // of three, five and eight; none above the last
+  std::string GetSuitTitle(int stage) const;
+  std::string GetSuitDesc(int stage) const;              // a line for each
+  static Value GetEquipNextCfg(int slot, int item_id);   // nothing: the top
+  static Value GetEquipUpConsume(const Value& consume);  // some prices differ by sex
+  static bool CheckCond(const Value& need);
+  static Value GetResolveCfg(const ItemCfg& cfg);  // nothing: it can't be melted
+  std::vector<ItemPtr> GetResolveList() const;     // of the bag, what no slot waits for
+
+  Own<EquipLine> line;
+  Own<UpgradeLine> ups;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Upgrade GetUpgrade(int slot) const;
+  void OnResult(MsgReader& in);
+  void OnChange();
+
+  std::map<int, ItemPtr> list;
+};

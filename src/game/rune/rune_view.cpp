@@ -1,0 +1,212 @@
+// The page of runes in the window of companions, and the small windows around it.
+#include "game/rune/rune_cc.h"
+#include "game/skill/api.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/cell_group.h"
+
+class RuneCtrl : public BaseController {
+  SINGLETON(RuneCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RuneCC>();
+    AddRequire("scripts/game/rune/rune_mix_view", "RuneMix");
+    AddRequire("scripts/game/rune/rune_resolve_view", "RuneResolve");
+    AddRequire("scripts/game/rune/rune_choose_view", "RuneChoose");
+    AddRequire("scripts/game/rune/rune_tip_view", "RuneTip");
+    AddRequire("scripts/game/rune/rune_preview_view", "RunePreview");
+  }
+
+ private:
+  Own<RuneCC> cc;
+};
+
+class RunePage : public SubView {
+  // The rune of a slot, or a shade of the one that belongs there.
+  struct EquipCell : BaseRender {
+    void CreateChildCallBack() override {
+      cell = CreateItemCell<BaseCell>("phItem");
+      cell->SetIsShowTips(false);
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const RuneCC& cc = *RuneCC::Instance;
+      const ItemPtr worn = cc.GetVo(index);
+      cell->SetData(worn ? worn : cc.ups->GetNext(index)[0].to);
+      cell->MakeGray(!worn);
+      N("labName").SetText(cc.line->GetConfig().name(index));
+      Node(view).SetRemindFlag(cc.ups->CanDo(index) || cc.line->HasBetter(index));
+    }
+    Own<BaseCell> cell;
+  };
+
+  struct AttrCell : BaseRender {
+    void OnFlush() override {
+      const int stage = int(data["stage"].Int());
+      N("richTitle").ParseRichText(RuneCC::Instance->GetSuitTitle(stage), 20, COLOR3B::GOLD);
+      N("richDesc").ParseRichText(RuneCC::Instance->GetSuitDesc(stage), 18);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"heji_ui_cfg", 1}}; }
+
+  void LoadCallBack(int, int) override {
+    cells = CreateCellGroup<EquipCell>(RuneCC::MaxCount, "phCell", [this](int slot) { ups->Choose(slot); });
+    for (auto& cell : cells) cell->SetIgnoreDataToSelect(true);
+    suits = CreateListView("phSuit", "phSuitCell", ClassOf<AttrCell>());
+    total = CreateAttrView("phTotal");
+    ups = New<UpgradePanel>(this, cc->ups, ON(OnChoose));
+    Click("btnChange", [this] { cc->line->Choose(ups->GetChosen()->slot); });
+    Click("btnResolve", [] { OpenViewByDef("RuneResolve"); });
+    Bind(OtherEventType::REMIND_CAHANGE, [this] { FlushButtons(); });
+    Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushSkill));
+    OnBagChange(ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    ups->Choose(0);  // what can be done now
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["fly"]) Fly(t["fly"]["vo"].As<ItemDataWrapper>());
+    FlushPanel();
+  }
+
+  // The rune is worn when it has landed, also when the page has closed meanwhile.
+  void Fly(const ItemPtr& item) {
+    const auto slot = cc->line->Better(item);
+    if (!slot) return;
+    FlyItem(item, cells[size_t(*slot) - 1], cc->Tie([cc = cc, item, slot = *slot] {
+      if (cc->line->Better(item) == slot) cc->SendDress(item->series, slot);
+    }));
+  }
+
+  void FlushPanel() override {
+    for (auto& cell : cells) cell->Flush();
+    ups->Flush();
+    FlushSuits();
+    FlushSkill();
+  }
+
+  void OnChoose(const Upgrade& up) {
+    for (auto& cell : cells) cell->SetSelect(cell->GetIndex() == up.slot);
+    const Value next = up.from ? RuneCC::GetEquipNextCfg(up.slot, int(up.from->item_id)) : Value();
+    const Value need = next["needHeroLev"];
+    N("richNeed")
+        .ParseRichText(!up.from ? L("Rune.Tip9")
+                       : need   ? L("Rune.Tip8." + need[1].Str(),
+                                    {GlobalFunc::GetColorStr(RuneCC::CheckCond(need)), need[2]})
+                                : "",
+                       20, up.from ? COLOR3B::TU1 : COLOR3B::RED);
+    N("btnDo").SetText(L(up.from ? "Rune.Up" : "Rune.Wear"));
+    FlushButtons();
+  }
+
+  void FlushButtons() {
+    const Upgrade* up = ups->GetChosen();
+    N("btnChange").SetVisible(up && up->from).SetRemindFlag(up && up->from && cc->line->HasBetter(up->slot));
+    N("btnResolve").SetRemindFlag(!cc->GetResolveList().empty());
+  }
+
+  void FlushSuits() {
+    std::vector<Value> rows;
+    const int stage = cc->GetSuitLv();
+    for (int shown : {stage, stage + 1})
+      if (!RuneCC::GetSuitCfg(shown).empty()) rows.push_back({{"stage", shown}});
+    suits->SetDataList(rows);
+
+    Value attrs = Value::NewTable();
+    for (int slot = 1; slot <= RuneCC::MaxCount; ++slot) {
+      const Upgrade up = cc->ups->GetNext(slot)[0];  // of an empty one its names, with nothing yet
+      attrs = CommonDataManagerApi::AddAttr(attrs, up.attrs, 0);
+    }
+    total->SetData(attrs);
+  }
+
+  void FlushSkill() {
+    const std::vector<int> skills = SkillApi::GetConnectSkillSubSort();
+    const bool learnt = SkillApi::GetIsLearnConnectSkill();
+    N("imgSkill").SetGrey(!learnt);
+    if (skills.empty()) return;
+    N("imgSkill").SetImage(ResPath::GetSkillIcon(SkillApi::GetSkillIconId(skills[0])));
+    N("richSkill")
+        .ParseRichText(L("Rune.Tip5", {SkillApi::GetSkillCfg(skills[0])["name"],
+                                       Language("Rune")["LearnState"][learnt ? 2 : 1]}) +
+                           "\n" + SkillApi::FormatSkillDesc(skills[0], 1),
+                       18, COLOR3B::WHITE_1);
+  }
+
+  RuneCC* cc = RuneCC::Instance;
+  std::vector<Own<EquipCell>> cells;
+  Own<ListView> suits;
+  Own<AttrAlignView> total;
+  Own<UpgradePanel> ups;
+};
+VIEW("scripts/game/rune/page/rune_page", RunePage);
+
+class RuneMixView : public CommonUpView {
+  void InitSkin() override { config_tab = {{"heji_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CommonUpView::LoadCallBack(index, loaded_times);
+    Click("btnWatch", [] { OpenViewByDef("RunePreview"); });
+  }
+  void OnChoose(const Upgrade& up) override { N("btnDo").SetText(L(up.from ? "Rune.Mix" : "Rune.Wear")); }
+};
+VIEW("scripts/game/rune/rune_mix_view", RuneMixView);
+
+VIEW("scripts/game/rune/rune_choose_view", ChooseEquipView);
+
+class RuneResolveView : public ResolveGridView {
+  std::vector<ItemPtr> GetResolveList() const override { return RuneCC::Instance->GetResolveList(); }
+};
+VIEW("scripts/game/rune/rune_resolve_view", RuneResolveView);
+
+// What a combo does.
+class RuneTipView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"heji_ui_cfg", 3}};
+    is_modal = is_any_click_close = true;
+  }
+  void OnFlush(const Value& t, int) override {
+    const int skill = int(t["param"][1].Int());
+    const Value cfg = SkillApi::GetSkillCfg(skill);
+    const bool learnt = SkillApi::GetIsLearnConnectSkill();
+    N("richName")
+        .ParseRichText(
+            cfg ? L("Rune.Tip5", {cfg["name"], Language("Rune")["LearnState"][learnt ? 2 : 1]}) : "", 20,
+            COLOR3B::GOLD);
+    N("richDesc").ParseRichText(cfg ? SkillApi::FormatSkillDesc(skill, 1) : "", 18, COLOR3B::WHITE_1);
+  }
+};
+VIEW("scripts/game/rune/rune_tip_view", RuneTipView);
+
+// The strikes of the profession's combo, one after another.
+class RunePreviewView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"heji_ui_cfg", 4}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    movie = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
+    movie->SetLoops(1);
+    movie->GetAnimNode()->addEventListener([this](AnimateSprite*, AnimateEventType event, int) {
+      if (event == AnimateEventType::Stop && IsOpen()) ShowNext();
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    place = 0;
+    ShowNext();
+  }
+  void ShowNext() {
+    static const std::vector<int> kStrikes[] = {{10, 11}, {20, 21}, {30, 31, 32}};
+    const auto& strikes = kStrikes[std::clamp(RoleData::Instance->GetRoleBaseProf(), 1, 3) - 1];
+    movie->Show(strikes[place++ % strikes.size()]);
+  }
+  void CloseCallBack() override { movie->Show(0); }
+
+  size_t place = 0;
+  Own<ModelAnimate> movie;
+};
+VIEW("scripts/game/rune/rune_preview_view", RunePreviewView);
