@@ -215,7 +215,7 @@ class StoneMixView : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnStone", [] { OpenViewByDef("Equipment#Stone"); });
-    Click("btnBuy", [] { TipApi::OpenQuickBuyItem(kEssence, 0); });
+    Click("btnBuy", [] { TipApi::OpenQuickBuyItem({{"item", kEssence}}); });
   }
   void OnChoose(const Upgrade&) override {
     const StoneCtrl& stones = *StoneCtrl::Instance;

@@ -141,7 +141,7 @@ void SceneOptBaseView::OnClickBuy() {
   const Value id = listenPower   ? ids["shen_yu_ti_li"]
                    : listenTaoFa ? ids["tao_fa_token_id"]
                                  : Value(listenItemID);
-  if (id.Int()) TipApi::OpenQuickBuyItem(int(id.Int()), 0);
+  if (id.Int()) TipApi::OpenQuickBuyItem({{"item", id}});
 }
 
 void SceneOptBaseView::OnSelectObj(Object* obj) {
