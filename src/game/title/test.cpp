@@ -39,8 +39,8 @@ TEST_F(TitleTest, AreActivatedWornAndRunOut) {
 // With the item of the other one in the bag, that is what the player gets.
 TEST_F(TitleTest, OfAPairOnlyOneShows) {
   auto names = [&] {  // of the first two
-    const Value shown = titles.GetShown(1);
-    return shown[1]["name"].Str() + " " + shown[2]["name"].Str() + " ";
+    const auto shown = titles.GetShown(1);
+    return shown.at(0)["name"].Str() + " " + shown.at(1)["name"].Str() + " ";
   };
   EXPECT_EQ(names(), "踏雪无痕 日冕 ");
   EXPECT_TRUE(titles.CanActivSpecial(TitleCC::GetCfgById(5)));
