@@ -37,7 +37,7 @@ const TipAct take_off{
 const TipSection gems{
     23, ItemKinds::IsBaseEquipType, [](TipText& tip) {
       const auto slot = tip.GetSlot();
-      if (!slot) return;
+      if (!slot || !(tip.IsOther() || StoneCtrl::Instance)) return;
       std::map<int, std::string> lines;  // by kind
       for (int place = 1; place <= StoneCtrl::kPlaces; ++place) {
         const int id = tip.IsOther() ? BrowseApi::GetStone(*slot, place)
