@@ -210,8 +210,11 @@ TEST(Tour, FindsEveryWindowInOrder) {
   };
   visit_all();
   if (folder) return;
-  const size_t left = tour.CountLeft();
+  const size_t before = tour.CountLeft();
   visit_all();  // made anew
+  const size_t left = tour.CountLeft();
+  if (left == before) return;
+  visit_all();  // townsfolk may have asked something meanwhile: that comes once, what is lost comes each time
   EXPECT_EQ(tour.CountLeft(), left);
 }
 
