@@ -145,18 +145,21 @@ void DestinyCC::OnCompound(MsgReader& in) {
 }
 
 void DestinyCC::OnBrowse(MsgReader& in) {
-  in.UInt();
-  otherData = {};
+  const int64_t role_id = in.UInt();
+  Slots slots;
   const int count = in.Char();
   for (int slot = 1; slot <= count; ++slot) {
     SlotData data = ReadSlot(in);
-    if (IsSlot(slot)) otherData[size_t(slot)] = std::move(data);
+    if (IsSlot(slot)) slots[size_t(slot)] = std::move(data);
   }
+  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+  otherData = std::move(slots);
   for (int slot = Dragon; slot <= Max; ++slot) beasts[size_t(slot)].seen->OnChange();
 }
 
 void DestinyCC::BrowsePlayer(int64_t role_id, int server_id) {
   otherData = {};
+  browsed_ = role_id;
   SendProto(8, UInt(role_id), Short(server_id));
 }
 

@@ -51,6 +51,7 @@ class DestinyCC : public BaseProtocol {
   static Suit GetSuit(const SlotData& data, int slot, int line);
 
   Slots slotData, otherData;  // the role's, and those of whom the player looks at
+  int64_t browsed_ = 0;       // whom
   struct Beast {
     Own<EquipLine> equip, seen;
     Own<UpgradeLine> ups, compounds[kLines + 1];

@@ -104,6 +104,9 @@ TEST_F(DestinyTest, OthersShowTheirBeasts) {
   Open("Browse#Advance#Dragon");
   EXPECT_EQ(g.Item("phPos1"), 3751);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 1), 0);
+  g.Recv(ProtocolIDConst::Destiny, 8, UInt(77), Char(0));  // about somebody looked at before
+  g.Advance(0.5);
+  EXPECT_EQ(g.Item("phPos1"), 3751);
 }
 
 }  // namespace
