@@ -158,12 +158,15 @@ void ForEachAward(const Value& table, F call) {
 }
 
 TEST_F(Data, GivesOnlyItemsThatThereAre) {
+  auto check = [this](const Value& id, const std::string& where) {
+    Check(ConfigManager::Instance->GetItemConfig(int(id.Int()))["id"] == id, where,
+          "there is no item " + id.Str());
+  };
   for (const auto& [path, text] : Tables())
     if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // scenes count monsters so
-      ForEachAward(ReadTables(text, path), [&](const Value& id) {
-        Check(ConfigManager::Instance->GetItemConfig(int(id.Int()))["id"] == id, path,
-              "there is no item " + id.Str());
-      });
+      ForEachAward(ReadTables(text, path), [&](const Value& id) { check(id, path); });
+  for (const char* table : {"RealmStartItems", "RealmDrops"})
+    for (const auto& [id, row] : Cfg(table).Pairs()) check(id, table);
 }
 
 }  // namespace

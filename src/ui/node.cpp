@@ -291,10 +291,14 @@ const Node& Node::AddRemindEffect(bool show, const Effect& effect) const {
 }
 
 const Node& Node::AddClickGuide(bool show, int z) const {
-  constexpr float kHandBelow = 120, kHandInterval = 0.3f;
+  constexpr float kHandAway = 120, kHandHeight = 80, kHandInterval = 0.3f;
   Decorate("click_guide1", show, [&](Size size) {
-    Point hand{size.width / 2, size.height / 2 - kHandBelow};
-    return RenderUnit::CreateEffectNew(1, *this, z, kHandInterval, RenderUnit::kEndless, hand);
+    const Point middle{size.width / 2, size.height / 2};
+    const bool has_room = node_->convertToWorldSpace(middle).y > kHandAway + kHandHeight / 2;  // below
+    auto hand = RenderUnit::CreateEffectNew(1, *this, z, kHandInterval, RenderUnit::kEndless,
+                                            middle + Point{0, has_room ? -kHandAway : kHandAway});
+    if (!has_room) hand->setRotation(180);
+    return hand;
   });
   Decorate("click_guide2", show, [&](Size) { return RenderUnit::CreateEffectNew(2, *this, z - 10); });
   return show ? *this : Drop("click_guide1").Drop("click_guide2");

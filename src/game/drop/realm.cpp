@@ -29,7 +29,8 @@ struct Ground {
   std::map<int64_t, Drop> drops;
   int fallen = 0;
   std::mt19937 random{1};
-  bool Chance(int percent) { return int(random() % 100) < percent; }
+  // `rate`: of a hundred kills.
+  int Draw(int64_t rate) { return int(rate / 100) + (int(random() % 100) < rate % 100); }
 };
 
 bool CanWear(Player& player, const Value& row, int level) {
@@ -116,14 +117,13 @@ void Announce(Player& player, const Kill& kill, int item_id) {
 }
 
 void Leave(Player& player, const Kill& kill) {
+  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400;  // coins: for each level
   Ground& ground = player.Get<Ground>();
-  const Value table = Cfg("RealmDrops");
-  PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", table["coins"].Int() * kill.level}});
-  for (const Value& entry : table[kill.is_boss ? "boss" : "common"])
-    if (ground.Chance(int(entry["rate"].Int())))
-      PutDown(player, kill.at, {{"type", 0}, {"id", entry["id"]}, {"count", entry["count"].Int(1)}});
-  for (int chance = int(table[kill.is_boss ? "bossEquip" : "commonEquip"].Int()); ground.Chance(chance);
-       chance -= 100)
+  PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
+  for (const auto& [id, rates] : Cfg("RealmDrops").Pairs())
+    if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int()))
+      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", count}});
+  for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
     if (const int id = ChooseEquipment(player, kill.level)) {
       PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}}, kill.is_boss ? kLocked : 0);
       if (kill.is_boss) Announce(player, kill, id);

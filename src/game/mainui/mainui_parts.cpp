@@ -1,5 +1,6 @@
 #include "game/mainui/mainui_parts.h"
 
+#include "core/bit.h"
 #include "core/config_manager.h"
 #include "game/browse/api.h"
 #include "game/chat/api.h"
@@ -207,11 +208,11 @@ void MainuiTarget::OnFlush() {
   N("labName").SetText(RoleData::SubRoleName(vo->name));
   N("labLevel")
       .SetText(GlobalFunc::GetCircleLvStr(vo->GetAttr<int>(ACTOR_CIRCLE), vo->GetAttr<int>(CREATURE_LEVEL)));
-  auto whole = [vo](int low, int high) {
-    return vo->GetAttr<double>(low) + vo->GetAttr<double>(high) * 4294967296.;
+  auto whole = [vo](int low) {
+    return double(bit::merge64(uint32_t(vo->GetAttr(low)), uint32_t(vo->GetAttr(low + 1))));
   };
-  const double most = whole(CREATURE_MAX_HP_L, CREATURE_MAX_HP_H);
-  N("progHp").SetPercent(most > 0 ? float(100 * whole(CREATURE_HP_L, CREATURE_HP_H) / most) : 0);
+  const double most = whole(CREATURE_MAX_HP_L);
+  N("progHp").SetPercent(most > 0 ? float(100 * whole(CREATURE_HP_L) / most) : 0);
   N("imgMore").SetVisible(role || BrowseApi::CheckIsBrowseMonster(monster->monster_id));
 }
 

@@ -1,4 +1,4 @@
 #include "realm/answers.h"
 
-// Tasks, chat and most buttons belong to features to come.
-static const Answers answers = Answers().Empty("MainUi").Empty("MainUiBottom").Empty("MainUiSubIconView");
+// Its buttons belong to features to come.
+static const Answers answers = Answers().Empty("MainUiSubIconView");

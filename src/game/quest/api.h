@@ -45,14 +45,20 @@ struct QuestOffer : QuestOfferCalls {
   }
 };
 
-// Announces at the left side of the screen what the player is working towards. There is room for one: each is told whether
-// an earlier one shows, and answers whether one does now. `order`: lower ones come first.
+// A window that announces at the left side of the screen what the player is working towards. There is room for one: the
+// first that is wanted, by `order`. Whoever is wanted no more, or has news, calls Activity::CheckOtherNotice.
 struct LeftNotice {
-  LeftNotice(int order, std::function<bool(bool is_taken)> check) { All().emplace(order, std::move(check)); }
-  static std::multimap<int, std::function<bool(bool is_taken)>>& All() {
-    static std::multimap<int, std::function<bool(bool is_taken)>> all;
+  LeftNotice(int order, const char* view, std::function<bool()> check)
+      : window(view), is_wanted(std::move(check)) {
+    All().emplace(order, this);
+  }
+  LeftNotice(const LeftNotice&) = delete;
+  static std::multimap<int, const LeftNotice*>& All() {
+    static std::multimap<int, const LeftNotice*> all;
     return all;
   }
+  const char* window;
+  std::function<bool()> is_wanted;
 };
 
 namespace Quest {

@@ -25,14 +25,9 @@ class QuestConnectSkillNoticeView : public BaseView {
 VIEW("scripts/game/quest/win/quest_connect_skill_notice_view", QuestConnectSkillNoticeView);
 
 static const LeftNotice connect_skill_notice{
-    1, [](bool is_taken) {
-      const bool shows = !is_taken && !IS_ON_CROSSSERVER && QuestCC::Instance &&
-                         !SkillApi::GetIsLearnConnectSkill() &&
-                         QuestCC::Instance->GetFinishCount() >= Cfg("ExpQuestCfg")["showSuperSkill"].Int();
-      if (!shows) Feature::CloseViewByDef("SkillConnectNotice");
-      if (shows && !Feature::IsOpenByDef("SkillConnectNotice")) Feature::OpenViewByDef("SkillConnectNotice");
-      Feature::FlushOpenByDef("SkillConnectNotice");
-      return is_taken || shows;
+    1, "SkillConnectNotice", [] {
+      return !IS_ON_CROSSSERVER && !SkillApi::GetIsLearnConnectSkill() &&
+             QuestCC::Instance->GetFinishCount() >= Cfg("ExpQuestCfg")["showSuperSkill"].Int();
     }};
 
 class QuestConnectSkillOpenView : public BaseView {

@@ -97,7 +97,11 @@ void QuestCtrl::ShowPlot(int plot, Fn<void()> end) {
 
 void QuestCtrl::CheckOtherNotice() {
   bool is_taken = false;
-  for (const auto& [order, check] : LeftNotice::All()) is_taken = check(is_taken);
+  for (const auto& [order, notice] : LeftNotice::All()) {
+    const bool shows = !is_taken && notice->is_wanted();
+    shows ? OpenFlushByDef(notice->window) : CloseViewByDef(notice->window);
+    is_taken |= shows;
+  }
   if (std::exchange(has_left_notice, is_taken) != is_taken) Mainui::UpdateForNotice();
 }
 

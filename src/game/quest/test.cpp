@@ -252,10 +252,17 @@ struct QuestLine : testing::Test {
     g.Advance(0.5);
     g.Press("btnOpt");
   }
-  // Once the role is free: it may still dig, or have learnt something that is told first.
+  // Once the role is free for a second: it may still dig, or have learnt or found something that is told first.
   void WaitFor(const char* window) {
-    g.Pass(30, [=] { return Feature::IsOpenByDef(window) && !Feature::IsOpenByDef("NewSkillView"); });
-    g.Advance(1);
+    auto is_free = [=] {
+      return Feature::IsOpenByDef(window) && !Feature::IsOpenByDef("NewSkillView") &&
+             !Feature::IsOpenByDef("NewEquipView");
+    };
+    for (int tries = 0; tries < 5; ++tries) {
+      g.Pass(10, is_free);
+      g.Advance(1);
+      if (is_free()) return;
+    }
   }
   void Tap(int item_id) {
     WaitFor("Bag");

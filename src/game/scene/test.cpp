@@ -581,7 +581,7 @@ struct RealmTest : TapTest {
 TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
   EXPECT_EQ(scene.GetSceneName(), "落霞镇");
   EXPECT_EQ(scene.GetNpcList().size(), 3u);
-  EXPECT_EQ(scene.GetMonsterList().size(), 3u);
+  EXPECT_TRUE(scene.GetMonsterList().empty());
   const Role& passer_by = *scene.GetRoleList()[0];
   const Tile was = passer_by.GetLogicPos();
   EXPECT_TRUE(Own().DoMoveByPos({100, 184}));
@@ -589,7 +589,7 @@ TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
   EXPECT_FALSE(passer_by.GetLogicPos() == was) << "people walk about";
   Play(4);
   EXPECT_EQ(scene.GetSceneName(), "落霞山谷");
-  EXPECT_GT(scene.GetMonsterList().size(), 3u) << "more than in town";
+  EXPECT_FALSE(scene.GetMonsterList().empty());
   EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 8}));
   Play(0.1);
   Tap(Tile{100, 13});

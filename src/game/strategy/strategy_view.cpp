@@ -20,12 +20,12 @@ class StrategyView : public BaseView {
   struct TextCell : BaseRender {
     // As high as its text.
     void OnFlush() override {
-      constexpr float kLine = 28, kLetters = 31;
-      const float lines = std::ceil(float(GlobalFunc::GetStrLen(data["text"].View())) / kLetters);
-      const float width = view->getContentSize().width, height = std::max(lines, 1.f) * kLine;
-      SetContentSize(width, height);
-      N("richText").SetContentWH(width, height).SetPosition(0, height);
       N("richText").ParseRichText(data["text"], 18, COLOR3B::WHITE);
+      auto& text = *N("richText").As<XRichText>();
+      text.layoutNow();
+      const float height = text.getLayoutSize().height;
+      SetContentSize(view->getContentSize().width, height);
+      N("richText").SetPosition(0, height);
     }
     Node CreateSelectEffect() override { return {}; }
   };
@@ -53,7 +53,7 @@ class StrategyView : public BaseView {
   void LoadCallBack(int, int) override {
     tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowPage));
     texts = CreateListView("phList", "phTextCell", ClassOf<TextCell>());
-    texts->SetItemsInterval(10);
+    texts->SetItemsInterval(18);
     ways = CreateListView("phList1", "phWayCell", ClassOf<WayCell>());
   }
   void ShowIndexCallBack(int) override {

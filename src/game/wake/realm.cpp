@@ -3,6 +3,7 @@
 
 #include "core/require.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "realm/world.h"
 
 namespace {
@@ -22,6 +23,7 @@ struct Wake {
   };
   Progress lines[std::size(kLines)];
   std::map<std::string, int> totals;
+  double day = 0;  // of the last login that was counted
   bool is_told = false;
 };
 
@@ -29,12 +31,16 @@ Value GetChapter(Player& player, size_t line) {
   return Cfg(kLines[line].table)["AllChapter"][player.Get<Wake>().lines[line].chapter];
 }
 
-int GetDone(Player& player, size_t line, int task) {
+struct Task {
+  int done = 0, goal = 0;
+};
+Task GetTask(Player& player, size_t line, int task) {
   Wake& wake = player.Get<Wake>();
   const Value row = GetChapter(player, line)["questList"][task],
               type = Cfg(kLines[line].table)["Tasks"][row["nId"]];
-  const int done = type["total"] ? wake.totals[type["deed"].Str()] : wake.lines[line].done[task];
-  return std::min(done, int(type["goal"].Int(row["count"].Int())));
+  const int done = type["total"] ? wake.totals[type["deed"].Str()] : wake.lines[line].done[task],
+            goal = int(type["goal"].Int(row["count"].Int()));
+  return {std::min(done, goal), goal};
 }
 
 bool IsOpen(Player& player, size_t line) {
@@ -48,7 +54,7 @@ void Tell(Player& player, size_t line) {
   Body tasks;
   uint32_t mask = 0;
   for (int task = 1; task <= count; ++task) {
-    const int done = GetDone(player, line, task);
+    const int done = GetTask(player, line, task).done;
     const bool got = progress.got.contains(task);
     mask |= uint32_t(got) << task;
     if (line == 0) tasks.Add(UInt(done));
@@ -68,11 +74,9 @@ void Claim(Player& player, size_t line, int task) {
   Wake::Progress& progress = player.Get<Wake>().lines[line];
   const Value chapter = GetChapter(player, line), row = chapter["questList"][task];
   const bool is_chapter = task == 0;
-  const bool is_done =
-      is_chapter ? progress.got.size() == chapter["questList"].Count()
-                 : row && !progress.got.contains(task) &&
-                       GetDone(player, line, task) >=
-                           Cfg(kLines[line].table)["Tasks"][row["nId"]]["goal"].Int(row["count"].Int());
+  const auto [done, goal] = GetTask(player, line, task);
+  const bool is_done = is_chapter ? progress.got.size() == chapter["questList"].Count()
+                                  : row && !progress.got.contains(task) && done >= goal;
   const Value awards = is_chapter ? chapter["awards"] : row["awards"];
   if (!IsOpen(player, line) || !is_done || !HasRoom(player, awards)) return;
   Give(player, awards);
@@ -97,6 +101,11 @@ void Count(Player& player, const std::string& deed, int, int total) {
   wake.is_told = false;
 }
 
+void BeginDay(Player& player) {
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(player.Get<Wake>().day, today) != today) WorldNews::TellDid(player, "login");
+}
+
 void TellAll(Player& player) {
   if (std::exchange(player.Get<Wake>().is_told, true)) return;
   for (size_t line = 0; line < std::size(kLines); ++line) Tell(player, line);
@@ -108,10 +117,14 @@ const Answers answers = [] {
     wake.On(kLines[line].claim, [line](Player& player, MsgReader& in) { Claim(player, line, in.UChar()); });
   return wake
       .Enter([](Player& player) {
-        WorldNews::TellDid(player, "login");
+        player.Get<Wake>().is_told = false;
+        BeginDay(player);
         TellAll(player);
       })
-      .Live([](Player& player, double) { TellAll(player); });
+      .Live([](Player& player, double) {
+        BeginDay(player);
+        TellAll(player);
+      });
 }();
 const WorldNews news = WorldNews().Did(&Count);
 

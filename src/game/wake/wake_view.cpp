@@ -154,11 +154,4 @@ class WakeNoticeView : public BaseView {
 };
 VIEW("scripts/game/wake/wake_notice", WakeNoticeView);
 
-static const LeftNotice wake_notice{2, [](bool is_taken) {
-                                      const bool shows = !is_taken && WakeNoticeView::FindLine();
-                                      if (!shows) Feature::CloseViewByDef("WakeNotice");
-                                      if (shows && !Feature::IsOpenByDef("WakeNotice"))
-                                        Feature::OpenViewByDef("WakeNotice");
-                                      Feature::FlushOpenByDef("WakeNotice");
-                                      return is_taken || shows;
-                                    }};
+static const LeftNotice wake_notice{2, "WakeNotice", [] { return WakeNoticeView::FindLine() != nullptr; }};
