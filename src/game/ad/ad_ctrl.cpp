@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/cross_server/api.h"
+#include "game/exchange/api.h"
 #include "game/first_charge_gift/api.h"
 #include "game/mainui/api.h"
 #include "game/vip/api.h"
@@ -158,7 +159,8 @@ void AdCtrl::CheckBag() {
 void AdCtrl::UseUp(const Value& item_ids) {
   for (const Value& id : item_ids)
     for (const ItemPtr& item : std::vector(BagData::Instance->GetItemDataList()))
-      if (item->item_id == id.Int() && used_.insert({item->series.Key(), item->num}).second)
+      if (item->item_id == id.Int() && !ExchangeApi::IsOffered(item->series) &&
+          used_.insert({item->series.Key(), item->num}).second)
         BagCtrl::SendUseItem(item->series, int(item->num));
 }
 

@@ -1,5 +1,6 @@
 #include "game/ad/api.h"
 #include "game/bag/bag_data.h"
+#include "game/exchange/api.h"
 #include "game/mainui/api.h"
 #include "game/vip/api.h"
 #include "net/messages/system_8.h"
@@ -44,6 +45,7 @@ TEST_F(AdTest, TellsThatTheBagIsFullAndUsesUpWhatItMay) {
   g.Advance(4);
   const int room = BagData::Instance->GetBagGridNum();
   g.Stub(VipApi::CanAutoUseExpItem, true);
+  g.Stub(ExchangeApi::IsOffered, true);
   Give(player, {{"id", 567}, {"count", 2}});
   while (BagData::Instance->GetBagItemCount() < room - 1) {
     Give(player, {{"id", 101}, {"count", 1}});
@@ -51,6 +53,10 @@ TEST_F(AdTest, TellsThatTheBagIsFullAndUsesUpWhatItMay) {
   }
   g.Advance(4);
   EXPECT_EQ(Says(), "背包快满了");
+  EXPECT_TRUE(BagData::Instance->GetHasItemInBag(567)) << "it lies in a trade";
+  g.Stub(ExchangeApi::IsOffered, false);
+  for (int i = 0; i < 5; ++i) TakeOut(player, player.Get<Bag>().items.back()->series);
+  g.Advance(4);
   EXPECT_FALSE(BagData::Instance->GetHasItemInBag(567));
   Ad::CloseAdByType(Ad::BagNearlyFull);
   EXPECT_EQ(Says(), "");

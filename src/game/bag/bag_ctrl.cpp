@@ -3,6 +3,7 @@
 #include "core/process.h"
 #include "game/bag/api.h"
 #include "game/equip/api.h"
+#include "game/exchange/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
@@ -204,7 +205,8 @@ void BagCtrl::SendMoveItemToBagFromStorage(int storage_id, const Series& series)
 void BagCtrl::SendBagSortReq() { CSBagSort().EncodeAndSend(); }
 
 void BagCtrl::UseItem(int item_id) {
-  if (const ItemPtr item = BagData::Instance->GetItem(item_id)) SendUseItem(item->series);
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+    if (item->item_id == item_id && !ExchangeApi::IsOffered(item->series)) return SendUseItem(item->series);
 }
 
 // The stack in the storage comes first, so that one lies there afterwards.

@@ -21,7 +21,7 @@ class BagCtrl : public BaseController {
   static void SendMoveItemToStorageFromBag(int storage_id, const Series& series);
   static void SendMoveItemToBagFromStorage(int storage_id, const Series& series);
   static void SendBagSortReq();
-  static void UseItem(int item_id);  // one of them, if there are any
+  static void UseItem(int item_id);  // one of them, if any is free
   static void Store(
       const ItemPtr& item);  // from the bag, with a stack of the same that is there and has room
   static void TakeOut(const ItemPtr& item);      // of the storage

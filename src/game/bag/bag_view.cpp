@@ -3,6 +3,7 @@
 #include "engine/widgets/bars.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/exchange/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
 
@@ -59,6 +60,7 @@ struct BagCell : OwnCell {
   void DoDoubleClick() override {
     const ItemPtr item = GetItem();
     if (!item || BagCtrl::Instance->GetCoolDown(*GetItemCfg()) > 0) return;
+    if (ExchangeApi::IsOffered(item->series)) return DoSingleClick();
     if (EquipLine* line = EquipLine::Of(item)) return line->Do(EquipLine::Act::Wear, item, {});
     if (ItemData::CheckItemCanUse(item)) return TipApi::ClickUse(item, false);
     DoSingleClick();

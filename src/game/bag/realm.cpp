@@ -118,6 +118,17 @@ const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments,
                           return true;
                         }};
 
+// Each feature says in its own file of the table what its packets hold.
+const ItemUse packets{
+    {ItemKinds::itPacket}, [](Player& player, const ItemPtr& item, int count, int) {
+      Value awards = Value::NewTable();
+      for (const Value& award : Cfg("RealmPackets")[item->item_id])
+        awards.Push({{"type", award["type"]}, {"id", award["id"]}, {"count", award["count"].Int() * count}});
+      if (awards.Empty() || !HasRoom(player, awards)) return false;
+      Give(player, awards);
+      return true;
+    }};
+
 const Answers answers =
     Answers(ProtocolIDConst::Bag)
         .Enter([](Player& player) { player.SetAttr(OBJ_ATTR::ACTOR_STALL_GRID_COUNT, 90 << 16); })

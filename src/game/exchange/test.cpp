@@ -1,4 +1,9 @@
+#include "game/bag/api.h"
+#include "game/bag/bag_data.h"
+#include "game/exchange/exchange_ctrl.h"
+#include "game/recycle/recycle_set_cc.h"
 #include "game/scene/api.h"
+#include "game/tip/api.h"
 #include "net/item_type.h"
 #include "net/messages/system_13.h"
 #include "realm/bag.h"
@@ -73,7 +78,7 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
 }
 
 struct ExchangeTest : testing::Test {
-  Game g{{"ExchangeCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "TipCtrl", "RecycleCtrl", "ExchangeCtrl"}};
   Player& player = g.UseRealm();
   SecondClient other{player.server, "故人"};
 
@@ -116,6 +121,37 @@ TEST_F(ExchangeTest, AsksBeforeItIsBrokenOff) {
   g.Advance(1);
   EXPECT_EQ(other.Count(13, 9), 1);
   EXPECT_FALSE(Feature::IsOpenByDef("Exchange"));
+}
+
+// The other one has seen it, so it may not change in the bag.
+TEST_F(ExchangeTest, WhatLiesOnTheTableIsLeftAlone) {
+  constexpr int kStaff = 102;  // which a warrior melts
+  const BagData& bag = *BagData::Instance;
+  Give(player, {{"id", kStaff}, {"count", 1}});
+  g.Advance(1);
+  auto melts = [] {
+    return std::ranges::any_of(RecycleSetCC::Instance->GetRecyclableList(),
+                               [](const ItemPtr& item) { return item->item_id == kStaff; });
+  };
+  auto potions = [&] { return bag.GetItemNumInBagById(kPotion); };
+  const int64_t before = potions();
+  Ask();
+  EXPECT_TRUE(melts());
+  for (int item_id : {kStaff, kPotion}) ExchangeCtrl::Instance->InputItemReq(bag.GetItem(item_id));
+  g.Advance(0.5);
+  EXPECT_FALSE(melts());
+  BagApi::UseItem(kPotion);
+  TipApi::OpenItem(bag.GetItem(kPotion), EquipTip::FROM_BAG);
+  g.Advance(0.5);
+  EXPECT_EQ(potions(), before);
+  EXPECT_FALSE(ViewManager::GetView("ItemTip")->N("grpBtns").IsVisible());
+
+  ExchangeCtrl::Instance->CancelExchangReq();
+  g.Advance(0.5);
+  EXPECT_TRUE(melts());
+  BagApi::UseItem(kPotion);
+  g.Advance(0.5);
+  EXPECT_EQ(potions(), before - 1);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/exchange/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
 #include "ui/equip/equip_line.h"
@@ -18,6 +19,10 @@ class ItemNewsView : public AnnounceView {
   bool IsSame(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
     return one && other && one->series == other->series;
+  }
+  bool IsValid(const Value& news) override {
+    const ItemPtr item = news.As<ItemDataWrapper>();
+    return !item || !ExchangeApi::IsOffered(item->series);
   }
 
   void ShowData(const Value& news) override {
@@ -56,7 +61,8 @@ class NewEquipView : public ItemNewsView {
 
   bool IsValid(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
-    return !item || BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id));
+    return !item ||
+           (ItemNewsView::IsValid(news) && BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id)));
   }
   bool Outdoes(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();

@@ -1,15 +1,8 @@
-// Packets, and news for pictures of the popups.
+// News for pictures of the popups.
 #include "core/require.h"
 #include "realm/bag.h"
 
 namespace {
-
-const ItemUse packets{ItemKinds::GetIsPacket, [](Player& player, const ItemPtr& packet, int count, int) {
-                        const Value found = Cfg("RealmPackets")[packet->item_id];
-                        if (!found || !HasRoom(player, found)) return false;
-                        for (; count > 0; --count) Give(player, found);
-                        return true;
-                      }};
 
 const Answers answers = Answers()
                             .News("NewItemView", "param", {{"id", 567}, {"count", 3}})

@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "game/bag/bag_data.h"
+#include "game/exchange/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
@@ -47,6 +48,15 @@ TEST_F(PopupTest, ForgetsWhatHasGoneOrIsNoBetterAnyMore) {
   TakeOut(player, BagData::Instance->GetItem(111)->series);
   Gain(118);  // a ring
   EXPECT_EQ(g.Item("ph_cell"), 118);
+}
+
+TEST_F(PopupTest, WearsNothingThatLiesInATrade) {
+  const double power = Power();
+  Gain(111);
+  g.Stub(ExchangeApi::IsOffered, true);
+  g.Advance(6);
+  EXPECT_EQ(Power(), power);
+  EXPECT_FALSE(IsOpen("NewEquipView"));
 }
 
 TEST_F(PopupTest, UsesWholeStacks) {

@@ -4,6 +4,7 @@
 #include "game/ancient_advance/api.h"
 #include "game/bag/api.h"
 #include "game/card_handle/api.h"
+#include "game/exchange/api.h"
 #include "game/recycle/api.h"
 #include "game/ring/api.h"
 #include "ui/equip/equip_line.h"
@@ -183,7 +184,7 @@ void RecycleSetCC::SendSetting() {
 
 bool RecycleSetCC::CheckOneBagItem(const ItemPtr& item) const {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
-  if (!cfg->RecyId) return false;
+  if (!cfg->RecyId || ExchangeApi::IsOffered(item->series)) return false;
   const auto kind = std::ranges::find_if(kKinds, [&](const Kind& kind) { return kind.kinds(cfg->type); });
   if (kind == std::end(kKinds)) return false;
   if (cfg->id == Cfg("CLIENT_GAME_GLOBAL_CFG")["charge_god"].Int(-1)) return IsSpare(item, *cfg, Worn);

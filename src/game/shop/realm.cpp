@@ -11,13 +11,9 @@ struct Stores {
 };
 
 Value FindGoods(int64_t id) {
-  static constexpr const char* kStores[] = {
-      "", "1BuXianShi", "", "3JingYanDaoJu", "4QiZhenYiBao", "5ShiZhuangShenQi", "6GongXun", "7HangHuiZhan"};
-  const int64_t store = id / 10000;  // their ids begin with its number
-  if (store < 1 || store >= int64_t(std::size(kStores)) || !*kStores[store]) return {};
-  for (const Value& goods :
-       Require(std::string("scripts/config/server/config/store/ShangPu/") + kStores[store])[1]["items"])
-    if (goods["id"] == id) return goods;
+  for (const std::string& store : ModulesIn("scripts/config/server/config/store/ShangPu"))
+    for (const Value& goods : Require(store)[1]["items"])
+      if (goods["id"] == id) return goods;
   return {};
 }
 
@@ -84,21 +80,11 @@ const Answers answers = Answers(ProtocolIDConst::Shop)
                             .On(5, &BuyHonour)
                             .News("QuickBuy", "item",
                                   {{"goods",
-                                    {{"id", 10009},
-                                     {"item", 600},
+                                    {{"id", 10004},
+                                     {"item", 276},
                                      {"count", 1},
-                                     {"dayLimit", 99},
-                                     {"price", Value::List({{{"type", 18}, {"count", 5000}}})}}}})
+                                     {"dayLimit", 999},
+                                     {"price", Value::List({{{"type", 6}, {"count", 10}}})}}}})
                             .News("ItemWayTip", "item", {{"id", 276}});
-
-const ItemUse packets{
-    {ItemKinds::itPacket}, [](Player& player, const ItemPtr& item, int count, int) {
-      Value awards = Value::NewTable();
-      for (const Value& award : Cfg("RealmPackets")[item->item_id])
-        awards.Push({{"type", award["type"]}, {"id", award["id"]}, {"count", award["count"].Int() * count}});
-      if (awards.Empty() || !HasRoom(player, awards)) return false;
-      Give(player, awards);
-      return true;
-    }};
 
 }  // namespace

@@ -249,12 +249,11 @@ double ShopCC::GetMysticalTime() const {
 }
 
 Value ShopCC::GetMysticalCfg() {
-  const Value cfg = Cfg("CLIENT_GAME_GLOBAL_CFG")["MysticalCfg"];
+  Value cfg = Cfg("CLIENT_GAME_GLOBAL_CFG")["MysticalCfg"].Copy();
   const int merges = GetCombindCount();
   for (const Value& row : cfg["awardList"]) {
     if (merges < row["combineRang"][1].Int() || merges > row["combineRang"][2].Int()) continue;
-    Value found = cfg;
-    found.Set("showAwards", row["showAwards"]);
+    cfg.Set("showAwards", row["showAwards"]);
     break;
   }
   return cfg;

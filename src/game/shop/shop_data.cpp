@@ -1,5 +1,4 @@
-#include "game/shop/shop_data.h"
-
+// How kinds of money look and what they are called; see api.h.
 #include "feature.h"
 #include "game/shop/api.h"
 
@@ -43,10 +42,6 @@ std::string GetIcon(const Kind* kind, bool bound) {
   return kind->award_type == qatInnerValue ? ResPath::GetInner(icon) : ResPath::GetCommon1(icon);
 }
 
-}  // namespace
-
-namespace ShopData {
-
 std::string GetAwardTypeIcon(int award_type, bool bound) {
   return GetIcon(FindKind(&Kind::award_type, award_type), bound);
 }
@@ -66,9 +61,9 @@ std::string GetAwardStr(const Value& award, const std::string& format) {
   return Format(format.empty() ? "%sx%d" : format, {name, award["count"]});
 }
 
-}  // namespace ShopData
+}  // namespace
 
-PROVIDE(ShopApi::GetAwardTypeName, ShopData::GetAwardTypeName);
-PROVIDE(ShopApi::GetAwardTypeIcon, ShopData::GetAwardTypeIcon);
-PROVIDE(ShopApi::GetMoneyTypeIcon, ShopData::GetMoneyTypeIcon);
-PROVIDE(ShopApi::GetAwardStr, ShopData::GetAwardStr);
+PROVIDE(ShopApi::GetAwardTypeName, GetAwardTypeName);
+PROVIDE(ShopApi::GetAwardTypeIcon, GetAwardTypeIcon);
+PROVIDE(ShopApi::GetMoneyTypeIcon, GetMoneyTypeIcon);
+PROVIDE(ShopApi::GetAwardStr, GetAwardStr);

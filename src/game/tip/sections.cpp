@@ -2,6 +2,7 @@
 #include "core/config_manager.h"
 #include "core/time_util.h"
 #include "game/boss/api.h"
+#include "game/exchange/api.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
@@ -57,6 +58,10 @@ const TipSection time_left{
       else if (Kinds::GetIsPacket(tip.cfg->type))
         tip.Line(L("Tip.TimeToday"));
     }};
+
+const TipSection offered{-3, kAll, [](TipText& tip) {
+                           if (ExchangeApi::IsOffered(tip.item->series)) tip.Line(L("Tip.Offered"));
+                         }};
 
 // The numbers of what is drunk say what that does.
 const TipBase drunk{{Kinds::itPotion, Kinds::itMedicaments, Kinds::itFastMedicaments},

@@ -13,9 +13,9 @@ void TipCtrl::Init() {
   for (const char* window : {"EquipTip", "CompareEquipTip", "ItemTip"})
     AddRequire("scripts/game/tip/views/base_tip", window);
   AddRequire("scripts/game/tip/select_item_tip", "SelectItemView");
-  illusions = New<IllusionItems>();
   AddRequire("scripts/game/tip/select_item_tip2", "SelectItemView2");
   AddRequire("scripts/game/tip/select_random_item_tip", "SelectRandomItemView");
+  illusions = New<IllusionItems>();
 }
 
 void TipCtrl::Open(const char* window, const ItemPtr& item, FromView from, const Value& param) {

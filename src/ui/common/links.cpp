@@ -65,7 +65,7 @@ void Buy(int item_id) {
   const Value goods = ShopApi::GetGoodsByItem(item_id, 0);
   if (ShopApi::GetLimitCount(goods["id"].Int()).value_or(1) <= 0)
     return SysMsgCtrl::Instance->ErrorRemind(L("Common.TodayBuyDone"));
-  if (goods) TipApi::OpenQuickBuyItem({{"item", item_id}});
+  TipApi::OpenQuickBuyItem({{"item", item_id}});
 }
 
 void BuyFor(int64_t money, const Value& offers) {

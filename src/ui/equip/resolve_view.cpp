@@ -2,6 +2,7 @@
 
 #include "core/language.h"
 #include "game/bag/api.h"
+#include "game/exchange/api.h"
 #include "game/recycle/api.h"
 
 void ResolveView::Init() {
@@ -14,6 +15,7 @@ std::vector<ItemPtr> ResolveView::GetResolveList() const {
   const auto* bag = BagApi::GetItemDataList();
   if (!bag) return list;
   for (const ItemPtr& item : *bag) {
+    if (ExchangeApi::IsOffered(item->series)) continue;
     const EquipLine* line = EquipLine::Of(item);
     if (line && line->GetConfig().resolve == view_def->GetKeys() && GetGains(item)) list.push_back(item);
   }

@@ -5,6 +5,7 @@
 #include "core/color_def.h"
 #include "core/language.h"
 #include "game/bag/api.h"
+#include "game/exchange/api.h"
 #include "game/role/api.h"
 #include "ui/equip/equip_line.h"
 
@@ -128,6 +129,7 @@ TipAct::TipAct(Config config) {
 
 std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
   std::vector<Button> buttons;
+  if (ExchangeApi::IsOffered(item.item->series)) return buttons;  // it stays as the other one has seen it
   for (const auto& [place, act] : Said<Acts>()) {
     if (act.from != item.from || (act.kinds && !(*act.kinds)(item.cfg->type))) continue;
     if (act.shows && !act.shows(item)) continue;

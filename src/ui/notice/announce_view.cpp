@@ -73,7 +73,7 @@ void AnnounceView::Tick() {
 
 void AnnounceView::Do() {
   if (!shown_) return;
-  OnDo(Value(shown_));  // which may close it
+  if (IsValid(shown_)) OnDo(Value(shown_));  // which may close it
   if (!is_opened_anew) return Next();
   CancelQuest(timer_);
   timer_ = AddDelayTimer(ON(CloseHelper), close_delay);

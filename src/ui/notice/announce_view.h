@@ -26,7 +26,7 @@ class AnnounceView : public BaseView {
 
   virtual void ShowData(const Value& news) = 0;
   virtual void OnDo(const Value& news) {}
-  virtual bool IsValid(const Value& news) { return true; }    // asked when its turn has come
+  virtual bool IsValid(const Value& news) { return true; }    // asked when its turn comes and before OnDo
   virtual double GetSeconds(const Value& news) { return 0; }  // until it is done by itself; 0: it waits
   virtual void ShowSeconds(int left) {}                       // each second
   virtual bool IsTimely() const { return true; }              // else it opens when all windows close
