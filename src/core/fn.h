@@ -54,7 +54,12 @@ class Fn<R(A...)> {
 
 // --- calls with any values: events, flushes -----------------------------------------------------------------------
 
+class AnyCall;
+
 namespace detail {
+
+template <class F>
+concept Function = !std::is_base_of_v<AnyCall, F>;
 
 template <class F>
 struct SignatureOf : SignatureOf<decltype(&F::operator())> {};
@@ -105,9 +110,8 @@ std::function<void(const Args&)> TakeArgs(F call, R (*)(A...), std::index_sequen
 // much is dropped.
 class AnyCall {
  public:
-  template <class F>
-  requires(!std::is_base_of_v<AnyCall, F>) AnyCall(F call)
-      : AnyCall(std::move(call), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr)) {}
+  template <detail::Function F>
+  AnyCall(F call) : AnyCall(std::move(call), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr)) {}
   std::function<void(const Args&)> call;
 
  private:
@@ -131,17 +135,16 @@ struct Fits : std::false_type {};
 template <class R, class... Sent>
 struct Fits<R(), void(Sent...)> : std::true_type {};
 template <class R, class A, class... Asked, class S, class... Sent>
-requires kFits<A, S>
-struct Fits<R(A, Asked...), void(S, Sent...)> : Fits<R(Asked...), void(Sent...)> {
-};
+struct Fits<R(A, Asked...), void(S, Sent...)>
+    : std::bool_constant<kFits<A, S> && Fits<R(Asked...), void(Sent...)>::value> {};
 }  // namespace detail
 
 template <class... A>
 class CallFor<void(A...)> : public AnyCall {
  public:
   CallFor(AnyCall call) : AnyCall(std::move(call)) {}
-  template <class F>
-  requires(!std::is_base_of_v<AnyCall, F>) CallFor(F call) : AnyCall(std::move(call)) {
+  template <detail::Function F>
+  CallFor(F call) : AnyCall(std::move(call)) {
     static_assert(detail::Fits<typename detail::SignatureOf<F>::Type, void(A...)>::value,
                   "the function asks for values that don't come");
   }

@@ -31,6 +31,5 @@ inline const Event<void(int64_t gold)> TODAY_CHARGE_GOLD_CHANGE{"OtherEventType.
 inline const Event<void(int64_t gold)> TODAY_CONSUME_GOLD_CHANGE{"OtherEventType.TODAY_CONSUME_GOLD_CHANGE"};
 inline const Event<void(int64_t diamonds)> TOTAL_CHARGE_DIAMOND_CHANGE{
     "OtherEventType.TOTAL_CHARGE_DIAMOND_CHANGE"};
-inline const Event<void(const Value& fields)> COMMON_LINK_CLICK{
-    "OtherEventType.COMMON_LINK_CLICK"};  // of its mark
+inline const Event<void(const Value& fields_of_mark)> COMMON_LINK_CLICK{"OtherEventType.COMMON_LINK_CLICK"};
 }  // namespace OtherEventType

@@ -25,8 +25,8 @@ class Own {
   Own(std::nullptr_t) {}
   explicit Own(T* object) : object_(object) {}
   Own(Own&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
-  template <class U>
-  requires std::is_convertible_v<U*, T*> Own(Own<U>&& other) : object_(other.Release()) {}
+  template <IsA<T> U>
+  Own(Own<U>&& other) : object_(other.Release()) {}
   Own& operator=(Own other) noexcept {
     std::swap(object_, other.object_);
     return *this;

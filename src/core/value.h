@@ -19,6 +19,8 @@
 #include "core/name.h"
 
 namespace detail {
+template <class E>
+concept Enum = std::is_enum_v<E>;
 struct Table;
 struct Record {
   uint32_t refs = 1;
@@ -39,8 +41,8 @@ class Value {
   Value(I value) : kind_(Kind::Int) {
     int_ = int64_t(value);
   }
-  template <class E>
-  requires std::is_enum_v<E> Value(E value) : Value(int64_t(value)) {}
+  template <detail::Enum E>
+  Value(E value) : Value(int64_t(value)) {}
   Value(double value);  // a whole number stays one
   Value(const char* text) : Value(std::string_view(text)) {}
   Value(const std::string& text) : Value(std::string_view(text)) {}

@@ -76,7 +76,7 @@ void RenderUnit::Listen() {
   using namespace LayerEventType;
   event_layer->addKeyListener([](int code, KeyEventType kind) { Fire(KEYBOARD_RELEASED, code, kind); });
   event_layer->addTouchListener(kTouchPriority, [](const Touch& touch, XuiTouchEventType kind) {
-    decltype(TOUCH_BEGAN) events[] = {TOUCH_BEGAN, TOUCH_MOVED, TOUCH_ENDED, TOUCH_CANCELLED};
+    const OfTouch events[] = {TOUCH_BEGAN, TOUCH_MOVED, TOUCH_ENDED, TOUCH_CANCELLED};
     Fire(events[int(kind)], std::make_shared<Touch>(touch));
     return true;
   });
@@ -84,7 +84,7 @@ void RenderUnit::Listen() {
     event_layer->addMouseListener([](const MouseEvent& mouse, MouseEventType kind) {
       constexpr int kRight = 1;
       if (kind != MouseEventType::Moved && mouse.button != kRight) return;
-      decltype(MOUSE_MOVED) events[] = {MOUSE_MOVED, MOUSE_RIGHT_DOWN, MOUSE_RIGHT_UP};
+      const OfMouse events[] = {MOUSE_MOVED, MOUSE_RIGHT_DOWN, MOUSE_RIGHT_UP};
       Fire(events[int(kind)], std::make_shared<MouseEvent>(mouse));
     });
   event_layer->setAccelerometerInterval(kTiltInterval);

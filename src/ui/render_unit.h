@@ -13,10 +13,11 @@ class GameScene;
 namespace LayerEventType {  // what no widget has taken
 using TouchPtr = std::shared_ptr<Touch>;
 using MousePtr = std::shared_ptr<MouseEvent>;
-inline const Event<void(const TouchPtr&touch)> TOUCH_BEGAN{"LayerEventType.TOUCH_BEGAN"},
-    TOUCH_MOVED{"LayerEventType.TOUCH_MOVED"}, TOUCH_ENDED{"LayerEventType.TOUCH_ENDED"},
-    TOUCH_CANCELLED{"LayerEventType.TOUCH_CANCELLED"};
-inline const Event<void(const MousePtr&mouse)> MOUSE_MOVED{"LayerEventType.MOUSE_MOVED"},
+using OfTouch = Event<void(const TouchPtr& touch)>;
+using OfMouse = Event<void(const MousePtr& mouse)>;
+inline const OfTouch TOUCH_BEGAN{"LayerEventType.TOUCH_BEGAN"}, TOUCH_MOVED{"LayerEventType.TOUCH_MOVED"},
+    TOUCH_ENDED{"LayerEventType.TOUCH_ENDED"}, TOUCH_CANCELLED{"LayerEventType.TOUCH_CANCELLED"};
+inline const OfMouse MOUSE_MOVED{"LayerEventType.MOUSE_MOVED"},
     MOUSE_RIGHT_DOWN{"LayerEventType.MOUSE_RIGHT_DOWN"}, MOUSE_RIGHT_UP{"LayerEventType.MOUSE_RIGHT_UP"};
 // Presses too.
 inline const Event<void(int key, KeyEventType kind)> KEYBOARD_RELEASED{"LayerEventType.KEYBOARD_RELEASED"};

@@ -72,6 +72,10 @@ class Weak {
   Tracked::Link* link_ = nullptr;
 };
 
+// A pointer to a U is one to a T too.
+template <class U, class T>
+concept IsA = std::is_convertible_v<U*, T*>;
+
 // Base of what lives as long as somebody holds a Ref to it.
 class Counted : public Tracked {
  public:
@@ -100,8 +104,7 @@ class Ref {
   }
   Ref(const Ref& other) : Ref(other.object_) {}
   Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
-  template <class U>
-    requires std::is_convertible_v<U*, T*>
+  template <IsA<T> U>
   Ref(const Ref<U>& other) : Ref(other.get()) {}
   Ref& operator=(Ref other) noexcept {
     std::swap(object_, other.object_);

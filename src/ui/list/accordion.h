@@ -50,8 +50,8 @@ class AccordionTxtRender : public AccordionItemRender {
   Color3B secondNormal{149, 124, 85}, secondSelect{213, 153, 61};
 };
 
-template <class T>
-requires std::is_base_of_v<AccordionItemRender, T> TreeClass ClassOf() {
+template <IsA<AccordionItemRender> T>
+TreeClass ClassOf() {
   return []() -> Own<AccordionItemRender> { return New<T>(); };
 }
 

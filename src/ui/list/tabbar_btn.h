@@ -70,7 +70,7 @@ class TabbarBtn : public XLayout {
 };
 
 using TabClass = Ref<TabbarBtn> (*)();
-template <class T>
-requires std::is_base_of_v<TabbarBtn, T> TabClass ClassOf() {
+template <IsA<TabbarBtn> T>
+TabClass ClassOf() {
   return []() -> Ref<TabbarBtn> { return Make<T>(); };
 }

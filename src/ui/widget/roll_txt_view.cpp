@@ -1,6 +1,6 @@
 #include "ui/widget/roll_txt_view.h"
 
-#include "core/util.h"
+#include "core/color_def.h"
 #include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/widget/common_action.h"
@@ -44,7 +44,5 @@ void RollTxtView::SetItem(const Value& item, const Look& look) {
   const ItemCfgPtr cfg = ItemApi::GetItemConfig(int(item_->item_id));
   icon_.SetImage(ResPath::GetItem(cfg->icon));
   const std::string count = item["count"] ? " x" + item["count"].Str() : "";
-  char color[8];
-  std::snprintf(color, sizeof color, "%06x", cfg->color);
-  SetText(std::string("{color;") + color + ";" + ItemApi::GetItemShowName(item_, cfg) + "}" + count, look);
+  SetText("{color;" + UInt2Str(cfg->color) + ";" + ItemApi::GetItemShowName(item_, cfg) + "}" + count, look);
 }

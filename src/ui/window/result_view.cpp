@@ -29,6 +29,7 @@ void VictoryView::OnLoaded(int index) {
 }
 
 void VictoryView::OnShown(int index, bool has_just_loaded) {
+  CancelQuest(timer_);  // of what it told before
   CreateBtnList();
   BaseView::OnShown(index, has_just_loaded);
 }
@@ -92,8 +93,6 @@ void CommonWinView1::Show(Param param) {
   view.param_ = std::move(param);
   view.Open();
 }
-
-void CommonWinView1::LoadCallBack(int, int) { awardGrid->SetVisible(false); }
 
 std::vector<ResultBtn> CommonWinView1::GetBtnListData() {
   return param_.btn2.text.empty() ? std::vector{param_.btn1} : std::vector{param_.btn1, param_.btn2};

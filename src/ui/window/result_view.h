@@ -3,7 +3,8 @@
 //   CommonWinView1::Show({.awards = awards, .btn2 = {"下一层", ON(NextLayer)}, .timeDown = 5});
 //   CommonFailView1::Show({.ways = {1, 3}});
 //
-// A window with a record of its own derives from VictoryView, and fills awardList and awardGrid in its OnFlush.
+// A window with a record of its own derives from VictoryView, and fills awardList in its OnFlush, and awardGrid when its
+// layout has phGrid.
 #pragma once
 #include "ui/base_view.h"
 #include "ui/grid/grid_scroll.h"
@@ -54,7 +55,6 @@ class CommonWinView1 : public VictoryView {
   static void Show(Param param);
 
  protected:
-  void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
   void CloseCallBack() override;
   std::vector<ResultBtn> GetBtnListData() override;

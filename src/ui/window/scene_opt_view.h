@@ -41,8 +41,12 @@ class SceneOptBaseView : public BaseView {
   virtual bool GetExitNeedAlert() { return true; }
   virtual void SureExit();
   virtual bool NeedHide(int scene_id, SceneType type, int fuben_id) { return !fbId || fbId != fuben_id; }
-  virtual void SelectMonsterCallBack(Object* monster, const Value& cfg) {
-  }  // none: it chooses no monster any more
+  // Without a monster, the player chooses none any more.
+  virtual void SelectMonsterCallBack(Object* monster, const Value& cfg) {}
+  // What a call for help tells the guild: where, and the window with its values that lead there.
+  virtual std::string GetHelpMap();
+  virtual std::string GetHelpOpenView() { return ""; }
+  virtual std::string GetHelpData() { return ""; }
 
   struct Cell : BaseRender {
     void CreateChildCallBack() override;
@@ -73,12 +77,6 @@ class SceneOptBaseView : public BaseView {
   int timer_ = 0;
   double help_after_ = 0;
   Own<Alert> alert_;
-
- protected:
-  // What a call for help tells the guild: where, and the window with its values that lead there.
-  virtual std::string GetHelpMap();
-  virtual std::string GetHelpOpenView() { return ""; }
-  virtual std::string GetHelpData() { return ""; }
 };
 
 // The panel of a boss field.

@@ -148,12 +148,20 @@ TEST_F(PanelTest, VictoriesGoOnByThemselves) {
   EXPECT_EQ(g.Text("btn2"), "下一层（3）");
   g.Advance(3);
   EXPECT_EQ(next, 1);
+  const ResultBtn go_on{"下一层", ViewManager::Instance->Tie([&] { ++next; })};
+  CommonWinView1::Show({.btn2 = go_on, .timeDown = 0});
+  g.Advance(0.5);
+  EXPECT_EQ(next, 2) << "at once";
+  CommonWinView1::Show({.btn2 = go_on, .timeDown = 3});
+  CommonWinView1::Show({.btn2 = go_on});  // in place of the first, and waits for the player
+  g.Advance(5);
+  EXPECT_EQ(g.Text("btn2"), "下一层");
   CommonWinView1::Show({});
   g.Advance(0.5);
   EXPECT_FALSE(g.Visible("grpBtn2"));
   g.Click("btn1");
   EXPECT_EQ(left, 1);
-  EXPECT_EQ(next, 1);
+  EXPECT_EQ(next, 2);
 
   CommonFailView1::Show({.ways = {1, 99}});
   g.Advance(0.5);
