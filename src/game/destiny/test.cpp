@@ -104,6 +104,10 @@ TEST_F(DestinyTest, OthersShowTheirBeasts) {
   Open("Browse#Advance#Dragon");
   EXPECT_EQ(g.Item("phPos1"), 3751);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 1), 0);
+  // Another one, while the page is open.
+  Feature::FlushOpenByDef("Browse", 0, "player", {{"name", "白衣"}});
+  g.Advance(1);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Destiny, 8), 2);
 }
 
 }  // namespace
