@@ -45,6 +45,10 @@ double GetGiven(Player& player, int type) {
   return sum;
 }
 
+void AddAttrs(Value& sum, const Value& attrs) {
+  for (const Value& attr : attrs) sum.Push(attr);
+}
+
 void Gives(Player& player, const std::string& line, const Value& attrs) {
   Given& given = player.Get<Given>();
   given.lines[line] = attrs;
@@ -76,8 +80,7 @@ void LevelLine::Tell(Player& player) const {
 bool LevelLine::Set(Player& player, int line, int slot, int level) const {
   GetLevels(player)[{line, slot}] = level;
   Value attrs = Value::NewTable();
-  for (auto [place, has] : GetLevels(player))
-    for (const Value& attr : row(place.first, place.second, has)["attr"]) attrs.Push(attr);
+  for (auto [place, has] : GetLevels(player)) AddAttrs(attrs, row(place.first, place.second, has)["attr"]);
   Gives(player, name, attrs);
   player.Send(one, UChar(line), UChar(slot), UChar(level));
   if (done) done(player, line, slot);

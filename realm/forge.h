@@ -5,7 +5,8 @@
 // What a line adds to the role: {type, value} as configuration has them. The sum of all lines becomes its life, attack,
 // defence and power, with which it fights.
 void Gives(Player& player, const std::string& line, const Value& attrs);
-double GetGiven(Player& player, int type);  // by all lines, of one attribute
+void AddAttrs(Value& sum, const Value& attrs);  // of one more thing that the line has
+double GetGiven(Player& player, int type);      // by all lines, of one attribute
 
 // Lines whose slots have levels, which rise for a price: `up` asks for line, slot and the level that is wanted, `wear` puts an
 // item into an empty slot, and makes that its first level. The answers are line, slot and level.

@@ -31,8 +31,6 @@ constexpr Kind kKinds[] = {{itGodWeapon, AncientCC::Weapon},
                            {itGodDrum, AncientCC::drum},
                            {itGodCloak, AncientCC::cloak}};
 
-int StageOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(item->item_id)->stype : 0; }
-
 }  // namespace
 
 void AncientCC::RegisterAllProtocols() {
@@ -109,7 +107,8 @@ std::vector<int> AncientCC::GetSlotsFor(int item_type) const {
   for (const Kind& kind : kKinds) {
     if (kind.type != item_type) continue;
     if (!kind.is_pair) return {kind.slot};
-    const int left = StageOf(GetSlotData(kind.slot)), right = StageOf(GetSlotData(kind.slot + 1));
+    const int left = EquipLine::GetStage(GetSlotData(kind.slot)),
+              right = EquipLine::GetStage(GetSlotData(kind.slot + 1));
     return right < left ? std::vector{kind.slot + 1, kind.slot} : std::vector{kind.slot, kind.slot + 1};
   }
   return {};

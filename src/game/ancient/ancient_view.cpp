@@ -3,28 +3,23 @@
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
 
-static std::vector<int> GetAncientSlots() {
-  using enum AncientCC::AncientSlot;
-  return {Weapon,    Dress, BraceletLeft, RingLeft, Girdle,    Helmet, Necklace, BraceletRight,
-          RingRight, Shoes, chop,         cloak,    huangGuan, medal,  drum,     jinZan};
-}
-
-class AncientEquipView : public RolePage {
-  std::vector<int> GetSlots() const override { return GetAncientSlots(); }
+template <class Page>
+class AncientPage : public Page {
+  std::vector<int> GetSlots() const override {
+    using enum AncientCC::AncientSlot;
+    return {Weapon,    Dress, BraceletLeft, RingLeft, Girdle,    Helmet, Necklace, BraceletRight,
+            RingRight, Shoes, chop,         cloak,    huangGuan, medal,  drum,     jinZan};
+  }
   void FlushPanel() override {
-    RolePage::FlushPanel();
-    for (int slot : GetSlots()) equip->GetCell(line, slot)->SetVisible(AncientCC::CanShow(slot));
+    Page::FlushPanel();
+    for (int slot : GetSlots()) this->equip->GetCell(this->line, slot)->SetVisible(AncientCC::CanShow(slot));
   }
 };
+
+class AncientEquipView : public AncientPage<RolePage> {};
 VIEW("scripts/game/role/view/page/ancient_equip_view", AncientEquipView);
 VIEW("scripts/game/ancient/ancient_choose_view", ChooseEquipView);
 
 // What another player wears of it.
-class BrowseGodEquipPage : public BrowsePage {
-  std::vector<int> GetSlots() const override { return GetAncientSlots(); }
-  void FlushPanel() override {
-    BrowsePage::FlushPanel();
-    for (int slot : GetSlots()) equip->GetCell(line, slot)->SetVisible(AncientCC::CanShow(slot));
-  }
-};
+class BrowseGodEquipPage : public AncientPage<BrowsePage> {};
 VIEW("scripts/game/browse/equip/browse_god_equip_page", BrowseGodEquipPage);

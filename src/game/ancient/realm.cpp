@@ -27,8 +27,7 @@ void Put(Player& player, int slot, const ItemPtr& item) {
   player.Send(4, Describe(slot, item));
   Value attrs = Value::NewTable();
   for (const auto& [place, worn] : items)
-    if (worn)
-      for (const Value& attr : ItemRow(worn->item_id)["staitcAttrs"]) attrs.Push(attr);
+    if (worn) AddAttrs(attrs, ItemRow(worn->item_id)["staitcAttrs"]);
   Gives(player, "Ancient", attrs);
 }
 

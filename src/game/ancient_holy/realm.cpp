@@ -11,10 +11,6 @@ struct HolyPieces {
   std::map<std::string, std::map<int, HolyPiece>> of_line;
 };
 
-void Add(Value& sum, const Value& attrs) {
-  for (const Value& attr : attrs) sum.Push(attr);
-}
-
 void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
   auto& pieces = player.Get<HolyPieces>().of_line[line.name];
   pieces[slot] = piece;
@@ -22,8 +18,8 @@ void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
 
   Value sum = Value::NewTable();
   for (auto [place, worn] : pieces) {
-    Add(sum, line.GetUpCfg(place, worn.stage)["attr"]);
-    Add(sum, line.GetGodCfg(place, worn.level)["attr"]);
+    AddAttrs(sum, line.GetUpCfg(place, worn.stage)["attr"]);
+    AddAttrs(sum, line.GetGodCfg(place, worn.level)["attr"]);
   }
   auto lowest = [&](const std::vector<int>& slots, int HolyPiece::*of) {
     int least = pieces[slots[0]].*of;
@@ -31,8 +27,8 @@ void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
     return least;
   };
   for (HolyLine::SuitType type : line.GetSuitTypes())
-    Add(sum, line.GetSuitCfg(type, lowest(line.GetSuitPos(type), &HolyPiece::stage)));
-  Add(sum, line.GetGodSuitCfg(lowest(line.GetSuitPos(HolyLine::All), &HolyPiece::level)));
+    AddAttrs(sum, line.GetSuitCfg(type, lowest(line.GetSuitPos(type), &HolyPiece::stage)));
+  AddAttrs(sum, line.GetGodSuitCfg(lowest(line.GetSuitPos(HolyLine::All), &HolyPiece::level)));
   Gives(player, line.name, sum);
 }
 

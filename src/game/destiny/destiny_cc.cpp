@@ -32,8 +32,6 @@ ItemPtr MakePiece(int item_id, int bind = 0) {
   return item;
 }
 
-int StageOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(item->item_id)->stype : 0; }
-
 }  // namespace
 
 void DestinyCC::RegisterAllProtocols() {
@@ -197,17 +195,9 @@ Value DestinyCC::GetEquipRandomAttr(int slot, int attr_id) {
   return {};
 }
 
-// Before the first level it gives nothing yet.
 Upgrade DestinyCC::GetUpgrade(int slot) const {
-  const Value cfg = GetSlotCfg(slot), levels = cfg["allLev"];
-  const int level = GetSlotLv(slot);
-  Upgrade up{.slot = 1, .level = level + 1, .name = GetName(slot)};
-  up.attrs = level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
-  if (const Value next = levels[level + 1]) {
-    up.next_attrs = next["props"];
-    up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
-  }
-  up.diamonds = int(cfg["needZs"].Int());
+  Upgrade up = Upgrade::OfLevel(GetSlotCfg(slot), GetSlotLv(slot));
+  up.name = GetName(slot);
   return up;
 }
 
@@ -244,7 +234,7 @@ std::vector<Upgrade> DestinyCC::GetCompound(int slot, int line, int pos) const {
 
 Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {
   Suit suit{.rows = [slot, line] { return GetSlotCfg(slot)[line == 1 ? "equipSuit" : "GodEquipSuit"]; },
-            .level = [&data](int place) { return StageOf(data.equip[size_t(place)]); },
+            .level = [&data](int place) { return EquipLine::GetStage(data.equip[size_t(place)]); },
             .name = [](int place, int) { return PlaceName(place); },
             .title =
                 [slot, line](int stage) {

@@ -1,9 +1,9 @@
 // The window of destiny: a page for each beast with its level and its pieces, and two where pieces are made. The window about
 // another player shows their beasts alike.
-#include "game/browse/api.h"
 #include "game/destiny/destiny_cc.h"
 #include "game/role/api.h"
 #include "ui/api.h"
+#include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
 #include "ui/equip/suit_view.h"
@@ -57,7 +57,7 @@ class BeastPage : public LinePage {
     N("labTitle")
         .SetText(L("Destiny.ViewName",
                    {DestinyCC::GetName(slot), GlobalFunc::GetStageStarStr(stage, star, true)}));
-    N("richStar").ParseRichText("{star;" + std::to_string(star) + ";10}");
+    N("richStar").ParseRichText(Stars(star));
     beast->Show((slot - 1) * 10 + 1);
     N("grpVice").SetVisible(!shows_god);
     N("grpGod").SetVisible(shows_god);
@@ -179,13 +179,9 @@ VIEW("scripts/game/destiny/win/destiny_suit_view", DestinySuitView);
 
 // --- another player's ---
 
-class BrowseAdvanceBeastPage : public BeastPage {
+class BrowseAdvanceBeastPage : public Browsing<BeastPage> {
   void InitSkin() override { config_tab = {{"destiny_ui_cfg", 3}}; }
-  void ShowIndexCallBack(int index) override {
-    if (const int64_t role_id = BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID))
-      DestinyCC::Instance->BrowsePlayer(role_id, BrowseApi::GetServerId());
-    BeastPage::ShowIndexCallBack(index);
-  }
+  void Ask(int64_t role_id, int server_id) override { DestinyCC::Instance->BrowsePlayer(role_id, server_id); }
   const DestinyCC::SlotData& GetData() const override {
     return DestinyCC::Instance->GetOtherDestiny(view_def->index);
   }

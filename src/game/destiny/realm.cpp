@@ -23,21 +23,18 @@ Value BeastCfg(int beast) { return FateCfg("Fate" + std::to_string(beast)); }
 
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
-  auto add = [&](const Value& props) {
-    for (const Value& attr : props) attrs.Push(attr);
-  };
   for (int b = 1; b <= kBeasts; ++b) {
     const Beast& beast = player.Get<Beasts>().all[size_t(b)];
-    if (beast.level) add(BeastCfg(b)["allLev"][beast.level]["props"]);
+    if (beast.level) AddAttrs(attrs, BeastCfg(b)["allLev"][beast.level]["props"]);
     int count[kLines + 1] = {}, lowest[kLines + 1] = {99, 99, 99};
     for (const auto& [place, item] : beast.worn) {
       const Value row = ItemRow(item->item_id);
-      add(row["staitcAttrs"]);
+      AddAttrs(attrs, row["staitcAttrs"]);
       ++count[place.first];
       lowest[place.first] = std::min(lowest[place.first], int(row["stype"].Int()));
     }
-    if (count[1] == kPlaces) add(BeastCfg(b)["equipSuit"][lowest[1]]["props"]);
-    if (count[2] == kPlaces) add(BeastCfg(b)["GodEquipSuit"][lowest[2]]["props"]);
+    if (count[1] == kPlaces) AddAttrs(attrs, BeastCfg(b)["equipSuit"][lowest[1]]["props"]);
+    if (count[2] == kPlaces) AddAttrs(attrs, BeastCfg(b)["GodEquipSuit"][lowest[2]]["props"]);
   }
   Gives(player, "Destiny", attrs);
 }

@@ -107,6 +107,10 @@ TEST_F(DestinyTest, OthersShowTheirBeasts) {
   g.Recv(ProtocolIDConst::Destiny, 8, UInt(77), Char(0));  // about somebody looked at before
   g.Advance(0.5);
   EXPECT_EQ(g.Item("phPos1"), 3751);
+  // Another one, while the page is open.
+  Feature::FlushOpenByDef("Browse", 0, "player", {{"name", "白衣"}});
+  g.Advance(1);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Destiny, 8), 2);
 }
 
 }  // namespace

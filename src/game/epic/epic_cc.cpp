@@ -1,6 +1,5 @@
 #include "game/epic/epic_cc.h"
 
-#include "game/bag/api.h"
 #include "game/epic/api.h"
 #include "game/role/api.h"
 #include "game/samsara/api.h"
@@ -12,40 +11,23 @@ namespace {
 const char* const kEquipPage = "Active#Epic#Equip";
 const char* const kSoulPage = "Active#Epic#Soul";
 
-// Its tables name pieces by their ids.
-const Value& RowOf(int item_id, const char* table_key) {
-  static std::map<std::string, std::unordered_map<int, Value>> rows;
-  static const Value none;
-  auto [found, is_new] = rows.try_emplace(table_key);
-  if (is_new) {
-    const Value cfg = Cfg("UpBloodEquipCfg");
-    if (found->first == "decomposes")
-      for (const Value& row : cfg["decomposes"]) found->second[int(row["nItemId"].Int())] = row;
-    else
-      for (const Value& group : cfg["upLists"])
-        for (const Value& row : group["itemList"]) found->second[int(row["needTakeOnItem"].Int())] = row;
-  }
-  const auto row = found->second.find(item_id);
-  return row == found->second.end() ? none : row->second;
+Value FindRow(const Value& rows, Name key, int item_id) {
+  for (const Value& row : rows)
+    if (row[key].Int() == item_id) return row;
+  return {};
 }
 
-int StageOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(item->item_id)->stype : 0; }
 std::string PlaceName(int pos) { return Language("Epic")["EquipName"][pos].Str(); }
 
-// Zeros before the first level.
 Upgrade GetSoulUp() {
-  const int level = EpicCC::GetSoulLevel();
-  const Value cfg = Cfg("BloodSoulCfg"), levels = cfg["allLev"];
-  Upgrade up{.slot = 1, .level = level + 1, .name = L("Epic.Points")};
-  up.attrs = level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
-  if (const Value next = levels[level + 1]) {
-    up.next_attrs = next["props"];
-    up.price = Value::List({{{"name", L("Epic.Points")},
+  const Value cfg = Cfg("BloodSoulCfg");
+  Upgrade up = Upgrade::OfLevel(cfg, EpicCC::GetSoulLevel());
+  up.name = L("Epic.Points");
+  if (!up.IsTop())
+    up.price = Value::List({{{"name", up.name},
                              {"have", RoleData::Instance->GetAttr<int64_t>(ACTOR_MAGIC_BLOOD_VALUE)},
-                             {"count", next["needValue"]},
+                             {"count", cfg["allLev"][up.level]["needValue"]},
                              {"sold", true}}});
-  }
-  up.diamonds = int(cfg["needZs"].Int());
   return up;
 }
 
@@ -93,13 +75,6 @@ void EpicCC::Init() {
                           .remind = "EpicSoul",
                           .cond = "CondId174"});
   OnRoleAttr({ACTOR_MAGIC_BLOOD_LEVEL, ACTOR_MAGIC_BLOOD_VALUE}, [this] { soul->OnChange(); });
-  RegistRemind("EpicResolve", {}, {}, [this] {
-    const auto& bag = *BagApi::GetItemDataList();
-    return std::ranges::any_of(bag, [this](const ItemPtr& item) {
-      const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
-      return ItemKinds::GetIsEpicEquip(cfg->type) && GetGains(*cfg);
-    });
-  });
 }
 
 // --- what the server says ---
@@ -136,7 +111,8 @@ std::vector<Upgrade> EpicCC::GetEquipUp(int pos) const {
   if (!worn) return {};
   const ItemCfgPtr cfg = ItemData::GetItemConfig(worn->item_id);
   Upgrade up{.slot = pos, .name = PlaceName(pos), .from = worn, .to = worn, .attrs = cfg->staitcAttrs};
-  if (const Value row = RowOf(cfg->id, "upLists")) {
+  if (const Value row =
+          FindRow(Cfg("UpBloodEquipCfg")["upLists"][pos]["itemList"], "needTakeOnItem", cfg->id)) {
     const ItemCfgPtr next = ItemData::GetItemConfig(int(row["nItemId"].Int()));
     up.level = next->stype;
     up.to = ItemData::CreateItemBaseVo(next);
@@ -149,13 +125,13 @@ std::vector<Upgrade> EpicCC::GetEquipUp(int pos) const {
 
 // Only what is no better than the worn piece may be taken apart.
 Value EpicCC::GetGains(const ItemCfg& cfg) const {
-  const Value row = RowOf(cfg.id, "decomposes");
-  return row && cfg.stype <= StageOf(GetVo(cfg.suitId)) ? row["awards"] : Value();
+  const Value row = FindRow(Cfg("UpBloodEquipCfg")["decomposes"], "nItemId", cfg.id);
+  return row && cfg.stype <= EquipLine::GetStage(GetVo(cfg.suitId)) ? row["awards"] : Value();
 }
 
 Suit EpicCC::GetSuit(Side side) const {
   Suit suit{.rows = [] { return Cfg("BloodEquipCfg")["suitList"]; },
-            .level = [this](int pos) { return StageOf(GetVo(pos)); },
+            .level = [this](int pos) { return EquipLine::GetStage(GetVo(pos)); },
             .name = [](int pos, int) { return PlaceName(pos); },
             .title =
                 [side](int stage) {

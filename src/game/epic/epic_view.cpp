@@ -73,7 +73,7 @@ class EpicSoulPage : public SubView {
     if (star > last_star && last_star >= 0) PlayEffectOnceNew(87);
     last_star = star;
     N("labTitle").SetText(L("Epic.Tip6", {GlobalFunc::GetChinese(stage)}));
-    N("richStar").ParseRichText("{star;" + std::to_string(star) + ";10}");
+    N("richStar").ParseRichText(Stars(star));
     if (up.IsTop()) return;
     const int64_t have = up.price[1]["have"].Int(), need = up.price[1]["count"].Int();
     bar->SetPercent(std::min(float(have) * 100 / float(need), 100.f));

@@ -23,10 +23,8 @@ int StageAt(Player& player, int pos) {
 
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
-  auto add = [&](const Value& props) {
-    for (const Value& attr : props) attrs.Push(attr);
-  };
-  for (const auto& [pos, item] : player.Get<Epics>().worn) add(ItemRow(item->item_id)["staitcAttrs"]);
+  for (const auto& [pos, item] : player.Get<Epics>().worn)
+    AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   const Value cfg = EpicCfg("BloodEquipCfg");
   for (auto [places, props] :
        {std::pair{"attackPos", "attackProps"}, std::pair{"defensePos", "defenseProps"}}) {
@@ -35,9 +33,9 @@ void TellGains(Player& player) {
     Value reached;
     for (const Value& row : cfg["suitList"])
       if (row["needLev"].Int() <= lowest) reached = row[props];
-    add(reached);
+    AddAttrs(attrs, reached);
   }
-  add(EpicCfg("BloodSoulCfg")["allLev"][int(player.attrs[ACTOR_MAGIC_BLOOD_LEVEL])]["props"]);
+  AddAttrs(attrs, EpicCfg("BloodSoulCfg")["allLev"][int(player.attrs[ACTOR_MAGIC_BLOOD_LEVEL])]["props"]);
   Gives(player, "Epic", attrs);
 }
 

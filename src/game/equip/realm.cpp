@@ -19,7 +19,7 @@ void AddPairs(const std::map<int, ItemPtr>& worn, Value& attrs) {
              std::string("scripts/config/server/config/SubSystem/EquipSuit/suit/suit") + suit)[1]["allLev"])
       for (auto pairs = std::min(count(level["needItem"][1]), count(level["needItem"][2])); pairs > 0;
            --pairs)
-        for (const Value& attr : level["props"]) attrs.Push(attr);
+        AddAttrs(attrs, level["props"]);
 }
 
 // Better arms and armour look different: each stage has ids of its own, beside those of the bare role.
@@ -40,7 +40,7 @@ void TellLooks(Player& player) {
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [place, item] : player.Get<Worn>().items)
-    for (const Value& attr : ItemRow(item->item_id)["staitcAttrs"]) attrs.Push(attr);
+    AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   AddPairs(player.Get<Worn>().items, attrs);
   Gives(player, "Equip", attrs);
   TellLooks(player);

@@ -37,8 +37,7 @@ class StrengthBasePage : public CompoundSubPage {
     const int level = up.level - 1;
     const auto [stage, star] = GlobalFunc::GetStageStar(level, false, QianghuaCtrl::StarCount);
     N("labLevel").SetText(QianghuaCtrl::FormatLevStr(level));
-    N("richStar")
-        .ParseRichText("{star;" + std::to_string(star) + ";" + std::to_string(QianghuaCtrl::StarCount) + "}");
+    N("richStar").ParseRichText(Stars(star, QianghuaCtrl::StarCount));
     const Value rate = QianghuaCtrl::GetStrengthenConsume(up.slot, up.level)["showRate"];
     N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
   }

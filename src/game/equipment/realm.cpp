@@ -20,9 +20,8 @@ void TellGains(Player& player) {
   const int prof = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
   Value attrs = Value::NewTable();
   for (int slot = 1; slot <= kSlots; ++slot)
-    for (const Value& attr : Row("EquipSlotStrongAttrs/EquipSlot", "StrongAttrsCfg",
-                                 slot)[prof][player.Get<Worn>().strengths[slot]])
-      attrs.Push(attr);
+    AddAttrs(attrs, Row("EquipSlotStrongAttrs/EquipSlot", "StrongAttrsCfg",
+                        slot)[prof][player.Get<Worn>().strengths[slot]]);
   Gives(player, "Strength", attrs);
 }
 

@@ -89,34 +89,23 @@ int FaBaoCC::GetSuitStage(int type) const {
   return stage;
 }
 
-// What the level gives, with what the equipment adds; before the first one it gives nothing yet.
+// What the level gives, with what the equipment adds.
 Upgrade FaBaoCC::GetUpgrade(int type) const {
-  const Value cfg = GetCfgByType(type), levels = cfg["allLev"];
-  const int level = GetLevel(type);
+  const Value cfg = GetCfgByType(type);
   Value suit;
   for (const Value& row : cfg["skillLists"])
     if (row["needLev"].Int() == GetSuitStage(type)) suit = row["props"];
-  auto with_suit = [&](const Value& props) { return CommonDataManagerApi::AddAttr(props, suit, 0); };
-
-  Upgrade up{.slot = 1, .level = level + 1, .name = cfg["name"].Str()};
-  up.attrs =
-      with_suit(level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0));
-  if (const Value next = levels[level + 1]) {
-    up.next_attrs = with_suit(next["props"]);
-    up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
-  }
-  up.diamonds = int(cfg["needZs"].Int());
+  Upgrade up = Upgrade::OfLevel(cfg, GetLevel(type));
+  up.name = cfg["name"].Str();
+  for (Value* attrs : {&up.attrs, &up.next_attrs})
+    if (*attrs) *attrs = CommonDataManagerApi::AddAttr(*attrs, suit, 0);
   return up;
 }
 
 Suit FaBaoCC::GetSuit(int t) const {
   Suit suit{.rows = [t] { return GetCfgByType(t)["skillLists"]; },
             .slots = {1, 2, 3, 4, 5, 6},
-            .level =
-                [this, t](int pos) {
-                  const ItemPtr worn = GetFabaoEquip(t, pos);
-                  return worn ? ItemData::GetItemConfig(worn->item_id)->stype : 0;
-                },
+            .level = [this, t](int pos) { return EquipLine::GetStage(GetFabaoEquip(t, pos)); },
             .name = [](int pos, int) { return Language("FaBao")["EquipName"][pos].Str(); },
             .title = [](int stage) { return L("FaBao.Suit", {stage}); }};
   suit.skill = [t](const Value& row, int stage) {

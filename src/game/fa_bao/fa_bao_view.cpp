@@ -36,7 +36,7 @@ class FaBaoBasePage : public LinePage {
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), [this](const Upgrade& up) {
       const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
       N("labLevel").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
-      N("richStar").ParseRichText("{star;" + std::to_string(star) + ";10}");
+      N("richStar").ParseRichText(Stars(star));
     });
   }
   void FlushPanel() override {

@@ -18,11 +18,8 @@ Value CfgOf(int type) {
 void TellGains(Player& player) {
   Treasures& mine = player.Get<Treasures>();
   Value attrs = Value::NewTable();
-  auto add = [&](const Value& props) {
-    for (const Value& attr : props) attrs.Push(attr);
-  };
   for (int type = 1; type <= kTypes; ++type) {
-    if (mine.levels[type]) add(CfgOf(type)["allLev"][mine.levels[type]]["props"]);
+    if (mine.levels[type]) AddAttrs(attrs, CfgOf(type)["allLev"][mine.levels[type]]["props"]);
     int lowest = 99;
     for (int pos = 1; pos <= kPlaces; ++pos) {
       const auto worn = mine.worn.find({type, pos});
@@ -33,9 +30,9 @@ void TellGains(Player& player) {
     Value counts;
     for (const Value& row : CfgOf(type)["skillLists"])
       if (row["needLev"].Int() <= lowest) counts = row["props"];
-    add(counts);
+    AddAttrs(attrs, counts);
   }
-  for (const auto& [place, item] : mine.worn) add(ItemRow(item->item_id)["staitcAttrs"]);
+  for (const auto& [place, item] : mine.worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   Gives(player, "FaBao", attrs);
 }
 

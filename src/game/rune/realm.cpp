@@ -22,7 +22,7 @@ void TellGains(Player& player) {
   for (auto [slot, item_id] : player.Get<Runes>().worn) {
     const Value row = ItemRow(item_id);
     stages.push_back(row["stype"].Int());
-    for (const Value& attr : row["staitcAttrs"]) attrs.Push(attr);
+    AddAttrs(attrs, row["staitcAttrs"]);
   }
   for (const char* tier : {"ThreeSuits", "FiveSuits", "EightSuits"}) {
     Value counts;

@@ -35,9 +35,9 @@ void RuneCC::Init() {
       .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
       .send = [this](const Upgrade& up,
                      bool) { up.from ? SendUpgrade(up.slot) : SendDress(up.to->series, up.slot); },
+      .name = line->GetConfig().name,
       .views = {"Pet#Rune", "RuneMix"},
       .remind = "RuneEquipUp"});
-  RegisterCheckRemind([this] { return !GetResolveList().empty(); }, "RuneResolve");
 }
 
 void RuneCC::SendResolve(const std::vector<Series>& items) {
@@ -157,13 +157,4 @@ std::string RuneCC::GetSuitDesc(int stage) const {
 Value RuneCC::GetResolveCfg(const ItemCfg& cfg) {
   const Value gains = Cfg("RuneConfig")["decEquip"][cfg.suitId]["stage"][cfg.stype];
   return gains.Empty() ? Value() : gains;
-}
-
-std::vector<ItemPtr> RuneCC::GetResolveList() const {
-  std::vector<ItemPtr> spare;
-  for (const ItemPtr& item : BagData::Instance->GetItemDataList())
-    if (ItemKinds::GetIsRune(item->type) && GetResolveCfg(*ItemData::GetItemConfig(item->item_id)) &&
-        line->IsSpare(item))
-      spare.push_back(item);
-  return spare;
 }

@@ -28,7 +28,6 @@ class RuneCC : public BaseProtocol {
   static Value GetEquipUpConsume(const Value& consume);  // some prices differ by sex
   static bool CheckCond(const Value& need);
   static Value GetResolveCfg(const ItemCfg& cfg);  // nothing: it can't be melted
-  std::vector<ItemPtr> GetResolveList() const;     // of the bag, what no slot waits for
 
   Own<EquipLine> line;
   Own<UpgradeLine> ups;

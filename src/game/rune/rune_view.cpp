@@ -108,7 +108,7 @@ class RunePage : public SubView {
   void FlushButtons() {
     const Upgrade* up = ups->GetChosen();
     N("btnChange").SetVisible(up && up->from).SetRemindFlag(up && up->from && cc->line->HasBetter(up->slot));
-    N("btnResolve").SetRemindFlag(!cc->GetResolveList().empty());
+    N("btnResolve").SetRemindFlag(!cc->line->GetSpare().empty());
   }
 
   void FlushSuits() {
@@ -160,7 +160,7 @@ VIEW("scripts/game/rune/rune_mix_view", RuneMixView);
 VIEW("scripts/game/rune/rune_choose_view", ChooseEquipView);
 
 class RuneResolveView : public ResolveGridView {
-  std::vector<ItemPtr> GetResolveList() const override { return RuneCC::Instance->GetResolveList(); }
+  std::vector<ItemPtr> GetResolveList() const override { return RuneCC::Instance->line->GetSpare(); }
 };
 VIEW("scripts/game/rune/rune_resolve_view", RuneResolveView);
 

@@ -56,9 +56,9 @@ TEST_F(RuneTest, OnlyWhatNoSlotWaitsForIsMelted) {
   Give(player,
        Value::List({{{"id", 1196}, {"count", 1}}, {{"id", 1197}, {"count", 1}}}));  // of the first two slots
   g.Advance(3);
-  EXPECT_TRUE(cc.GetResolveList().empty());
+  EXPECT_TRUE(cc.line->GetSpare().empty());
   Wears({2, 1});
-  ASSERT_EQ(cc.GetResolveList().size(), 1u);
+  ASSERT_EQ(cc.line->GetSpare().size(), 1u);
   g.Advance(3);
   EXPECT_EQ(g.Remind("RuneResolve"), 1);
   const int dust = Count(1179);

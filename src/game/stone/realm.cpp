@@ -25,8 +25,7 @@ bool IsOpen(Player& player, const GemPlace& at) {
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [at, gem] : player.Get<Worn>().gems)
-    for (const Value& attr : Cfg("SpeItemAttr")[ItemRow(gem->item_id)["SpePropId"].Int()]["props"])
-      attrs.Push(attr);
+    AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(gem->item_id)["SpePropId"].Int()]["props"]);
   Gives(player, "Stone", attrs);
 }
 

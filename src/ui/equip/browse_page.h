@@ -9,13 +9,33 @@
 //     void Ask(int64_t role_id, int server_id) override { RealAncientCC::Instance->SendBrowse(role_id, server_id); }
 //   };
 //   VIEW("scripts/game/browse/equip/browse_ancient_equip_page", BrowseAncientEquipPage);
+//
+// A page that shows them in its own way is a Browsing<ThatPage>.
 #pragma once
+#include "game/browse/api.h"
 #include "ui/equip/role_page.h"
 
-class BrowsePage : public RolePage {
+template <class Page>
+class Browsing : public Page {
  protected:
-  void ShowIndexCallBack(int index) override;
-  void OnFlush(const Value& t, int index) override;
-  Wearer GetWearer() const override;
+  void ShowIndexCallBack(int index) override {
+    AskAgain();
+    Page::ShowIndexCallBack(index);
+  }
+  void OnFlush(const Value& t, int index) override {
+    if (t["player"]) AskAgain();  // another one
+    Page::OnFlush(t, index);
+  }
   virtual void Ask(int64_t role_id, int server_id) {}  // else all of it has come with the player
+
+ private:
+  void AskAgain() {
+    if (const int64_t role_id = BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID))
+      Ask(role_id, BrowseApi::GetServerId());
+  }
+};
+
+class BrowsePage : public Browsing<RolePage> {
+ protected:
+  Wearer GetWearer() const override;
 };

@@ -26,6 +26,7 @@ void EquipLine::Init() {
   Feature::Init();
   all_lines.push_back(this);
   LineReminds::Add(this, config_.remind, config_.cond, [this] { return HasBetter(); });
+  LineReminds::Add(this, config_.remind_resolve, config_.cond, [this] { return !GetSpare().empty(); });
   OnBagChange([this](std::shared_ptr<BagApi::BagChangeNotice> notice) {
     for (const auto& entry : notice->list)
       if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST || (entry.data && Has(*CfgOf(entry.data))))
@@ -63,6 +64,8 @@ EquipLine* EquipLine::OfView(const std::string& keys) {
   return nullptr;
 }
 
+int EquipLine::GetStage(const ItemPtr& item) { return item ? CfgOf(item)->stype : 0; }
+
 bool EquipLine::Has(const ItemCfg& cfg) const {
   return config_.kinds(cfg.type) && (!config_.has || config_.has(cfg));
 }
@@ -76,7 +79,7 @@ int64_t EquipLine::GetRank(const ItemPtr& item) const {
 }
 
 int EquipLine::GetLevel(const ItemPtr& item) const {
-  return config_.level ? config_.level(item) : CfgOf(item)->stype;
+  return config_.level ? config_.level(item) : GetStage(item);
 }
 
 std::string EquipLine::GetLack(int slot, const ItemCfg& cfg) const {
@@ -134,6 +137,15 @@ bool EquipLine::IsSpare(const ItemPtr& item) const {
     if (!worn || (!config_.stays && GetRank(worn) < GetRank(item))) return false;
   }
   return true;
+}
+
+std::vector<ItemPtr> EquipLine::GetSpare() const {
+  std::vector<ItemPtr> spare;
+  for (const ItemPtr& item : Bag()) {
+    const ItemCfgPtr cfg = CfgOf(item);
+    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && IsSpare(item)) spare.push_back(item);
+  }
+  return spare;
 }
 
 bool EquipLine::Outdoes(const ItemPtr& a, const ItemPtr& b) const {

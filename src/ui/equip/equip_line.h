@@ -37,8 +37,9 @@ class EquipLine : public Feature {
     std::string page, choose, suit, resolve, exchange;     // its windows, by their keys
     std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered
     std::function<void(const std::vector<Series>&)> melt;  // its request, 100 pieces at most; none: recycling
-    Name remind, remind_resolve, cond;
-    bool stays = false;  // what stands in a slot grows there, and nothing takes its place
+    Name remind, cond;
+    Name remind_resolve;  // while the bag has spare pieces
+    bool stays = false;   // what stands in a slot grows there, and nothing takes its place
   };
   explicit EquipLine(Config config);
   void Init() override;
@@ -48,6 +49,8 @@ class EquipLine : public Feature {
   static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line
   static EquipLine* OfOther(const ItemPtr& worn);     // another one's, in which that very piece is worn
   static EquipLine* OfView(const std::string& keys);  // whose page, chooser or resolve window that is
+
+  static int GetStage(const ItemPtr& item);  // of its configuration; 0: no piece
 
   // --- what there is ---
   bool Has(const ItemCfg& cfg) const;
@@ -62,6 +65,7 @@ class EquipLine : public Feature {
   bool HasBetter(int slot) const;
   bool HasBetter() const;                                  // in any
   bool IsSpare(const ItemPtr& item) const;                 // all its slots hold one at least as good
+  std::vector<ItemPtr> GetSpare() const;                   // of the bag, those that can be melted
   bool Outdoes(const ItemPtr& a, const ItemPtr& b) const;  // at their only slot
 
   // --- what the player does ---

@@ -8,6 +8,10 @@ std::string WordColor(std::string_view color, std::string_view words) {
   return "{wordcolor;" + std::string(color) + ";" + std::string(words) + "}";
 }
 
+std::string Stars(int lit, int total) {
+  return "{star;" + std::to_string(lit) + ";" + std::to_string(total) + "}";
+}
+
 int SuitRow::CountReached() const {
   return int(std::count_if(members.begin(), members.end(), std::mem_fn(&Member::reached)));
 }

@@ -7,6 +7,16 @@
 
 static std::vector<UpgradeLine*> all_upgrades;
 
+Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
+  const Value levels = cfg["allLev"], next = levels[level + 1];
+  Upgrade up{.slot = 1, .level = level + 1};
+  up.attrs = level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
+  up.next_attrs = next["props"];
+  if (next) up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
+  up.diamonds = int(cfg["needZs"].Int());
+  return up;
+}
+
 bool Upgrade::CanDo() const { return lack.empty() && Cost(price).IsEnough(); }
 
 int Upgrade::GetMost() const {

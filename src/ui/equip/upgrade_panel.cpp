@@ -204,7 +204,8 @@ void UpgradePanel::Pick(const Entry& entry) {
 
 void UpgradePanel::Show() {
   const bool top = chosen_ && chosen_->IsTop();
-  for (auto [panel, shows] : {std::pair{"panelOpt", chosen_ && !top}, std::pair{"panelMax", top}})
+  for (auto [panel, shows] :
+       {std::pair{"panelOpt", chosen_ && !top}, {"panelMax", top}, {"labNone", !chosen_}})
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
