@@ -161,6 +161,8 @@ int64_t Count(Player& player, const Value& part) {
   return count;
 }
 
+int64_t CountMoney(Player& player, int award_type) { return GetMoney(player, MoneyKey(award_type)); }
+
 bool Pay(Player& player, const Value& price, int64_t diamonds) {
   bool enough = bool(price);
   int64_t bought = 0;

@@ -31,6 +31,7 @@ ItemPtr FindItem(Player& player, const Series& series);            // in the bag
 bool HasRoom(Player& player, const Value& awards);
 void Give(Player& player, const Value& awards, int reason = 0);
 int64_t Count(Player& player, const Value& part);
+int64_t CountMoney(Player& player, int award_type);  // of that kind alone, whatever else could pay for it
 // `diamonds`: for each missing item, when they may make up for it.
 bool Pay(Player& player, const Value& price, int64_t diamonds = 0);
 

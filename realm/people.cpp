@@ -44,6 +44,8 @@ double Person::Attr(int key) const {
   return found == now.end() ? 0 : found->second;
 }
 
+Person& People::Me(Player& player) { return *Find(player, player.role_id); }
+
 Person* People::Find(Player& player, int64_t id) {
   Everybody& everybody = player.server->Get<Everybody>();
   if (!id && !player.role_id) {

@@ -1,6 +1,6 @@
 // Everybody who has a role at the local server, and the townsfolk, whom the server plays.
 //
-//   if (Person* who = People::Find(player, name); who && who->player) who->player->Send(3, Str(player.name), Str(text));
+//   if (Person* who = People::Find(player, name)) who->Send(3, Str(player.name), Str(text));
 //   for (Player* other : People::Others(player)) other->Send(3, Str(player.name), Str(text));
 //   People::Find(player, role_id)->Get<Mails>().push_back(mail);  // it may be away
 #pragma once
@@ -16,6 +16,11 @@ struct Person {
 
   bool IsThere() const { return player || is_townsman; }
   double Attr(int key) const;
+  // Player::Send; nobody hears it when it is away.
+  template <class... A>
+  void Send(const A&... message) const {
+    if (player) player->Send(message...);
+  }
   // What a feature keeps of it, the same as player->Get<T>().
   template <class T>
   T& Get() {
@@ -25,6 +30,7 @@ struct Person {
 
 // The first argument is whoever asks: people know those of their own server.
 namespace People {
+Person& Me(Player& player);
 Person* Find(Player& player, int64_t id);  // none: nobody is called so
 Person* Find(Player& player, const std::string& name);
 std::vector<Player*> Others(Player& player);  // all who are in the game but this one

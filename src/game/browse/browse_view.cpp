@@ -2,7 +2,7 @@
 // see ui/equip/browse_page.h.
 #include "game/browse/browse_ctrl.h"
 #include "ui/equip/browse_page.h"
-#include "ui/media/avatar_manager.h"
+#include "ui/people/person.h"
 #include "ui/widget/fight_power_view.h"
 #include "ui/window/page_groups.h"
 
@@ -71,21 +71,12 @@ class BrowseEquipPage : public SubView {
   }
   void FlushPanel() override {
     const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
-    const int prof = vo.GetAttr<int>(ACTOR_PROF), sex = vo.GetAttr<int>(ACTOR_SEX);
-    auto or_none = [](const std::string& text) { return text.empty() ? L("Common.No") : text; };
-    N("imgHead").SetVisible(prof > 0);
-    if (prof)
-      AvatarManager::Instance->UpdateAvatarImg(N("imgHead"), vo.GetAttr(ENTITY_ID), prof, false, false, sex);
-    N("labName").SetText(vo.name);
-    N("labLv").SetText(
-        GlobalFunc::GetCircleLvStr(vo.GetAttr<int>(ACTOR_CIRCLE), vo.GetAttr<int>(CREATURE_LEVEL)));
+    PersonVo::Of(vo).Show(*this);
     power->SetNumber(vo.GetAttr(ACTOR_BATTLE_POWER));
-    N("labProf").SetText(RoleData::GetProfNameByType(prof % 10));
-    N("labSex").SetText(RoleData::GetSexNameByType(sex));
-    N("labGuild").SetText(or_none(vo.guild_name));
-    N("labMount").SetText(or_none(vo.mount_count ? std::to_string(vo.mount_count) : ""));
+    N("labSex").SetText(RoleData::GetSexNameByType(vo.GetAttr<int>(ACTOR_SEX)));
+    N("labMount").SetText(vo.mount_count ? std::to_string(vo.mount_count) : L("Common.No"));
     const int wing = vo.GetAttr<int>(ACTOR_SWING_LEVEL);
-    N("labWing").SetText(or_none(wing ? L("Browse.Wing", {wing}) : ""));
+    N("labWing").SetText(wing ? L("Browse.Wing", {wing}) : L("Common.No"));
   }
 
   Own<PageGroups> lines;

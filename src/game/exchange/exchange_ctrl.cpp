@@ -7,11 +7,8 @@
 #include "ui/api.h"
 #include "ui/people/person_menu.h"
 
-using enum OBJ_ATTR::Key;
-
-template <class Msg>
 static void Respond(int64_t requester, bool yes) {
-  Msg answer;
+  CSRespondExchangeReq answer;
   answer.role_id = requester;
   answer.bool_accept = yes;
   answer.EncodeAndSend();
@@ -21,16 +18,16 @@ void ExchangeCtrl::Init() {
   BaseController::Init();
   AddRequire("scripts/game/exchange/exchange_view", "Exchange");
   AddRequire("scripts/game/exchange/exchange_list_view", "ExchangeListView");
-  applies_ = New<Requests>(Requests::Config{
-      .tip = MAINUI_TIP_TYPE::EXCHANGE,
-      .view = "ExchangeListView",
-      .send = [](const PersonVo& who, bool yes) { Respond<CSRespondExchangeReq>(who.role_id, yes); },
-      .changed =
-          [this] {
-            Fire(EXCHANGE_REQUEST);
-            if (applies_->List().empty()) CloseViewByDef("ExchangeListView");
-          },
-      .is_each_one = true});
+  auto changed = [this] {
+    Fire(EXCHANGE_REQUEST);
+    if (applies_->List().empty()) CloseViewByDef("ExchangeListView");
+  };
+  applies_ =
+      New<Requests>(Requests::Config{.tip = MAINUI_TIP_TYPE::EXCHANGE,
+                                     .view = "ExchangeListView",
+                                     .send = [](const PersonVo& who, bool yes) { Respond(who.role_id, yes); },
+                                     .changed = changed,
+                                     .is_each_one = true});
   RegisterProtocol(ON(OnExchangereq));
   RegisterProtocol([](SCExchangeRefuse&) {});
   RegisterProtocol(ON(OnBeginExchange));
@@ -77,17 +74,12 @@ void ExchangeCtrl::CancelExchangReq() {
 // --- what the server says ---
 
 void ExchangeCtrl::OnExchangereq(SCSendExchangereq& msg) {
-  if (SettingApi::GetOneSysSetting(SETTING_TYPE::TRADE_REQUEST))
-    return Respond<CSRespondExchangeReq>(msg.role_entity_id, false);
-  auto who = std::make_shared<PersonVo>();
+  if (SettingApi::GetOneSysSetting(SETTING_TYPE::TRADE_REQUEST)) return Respond(msg.role_entity_id, false);
+  const auto* role =
+      Scene::Instance ? dynamic_cast<Role*>(Scene::Instance->GetObjectByObjId(msg.role_entity_id)) : nullptr;
+  auto who = std::make_shared<PersonVo>(role ? PersonVo::Of(role->GetVo()) : PersonVo());
   who->role_id = msg.role_entity_id;
   who->name = msg.my_name;
-  if (const auto* role =
-          Scene::Instance ? dynamic_cast<Role*>(Scene::Instance->GetObjectByObjId(who->role_id)) : nullptr) {
-    who->level = role->GetAttr<int>(CREATURE_LEVEL);
-    who->circle = role->GetAttr<int>(ACTOR_CIRCLE);
-    who->prof = role->GetAttr<int>(ACTOR_PROF);
-  }
   applies_->Add(who);
 }
 

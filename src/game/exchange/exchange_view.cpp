@@ -25,26 +25,17 @@ class ExchangeView : public BaseView {
   };
 
   struct Money {
-    int type, award, bound;
+    int type;
+    int64_t (RoleData::*own)() const;
+    int64_t (RoleData::*bound)() const;  // which can't be traded
     const char *edit, *other, *mine, *mine_bound;
   };
-  static constexpr Money kMoney[] = {{MoneyType::Gold, tagAwardType::qatGold, tagAwardType::qatBindGold,
-                                      "edit_yb", "labOtherYB", "txt_my_yb_count", "txt_my_byb_count"},
-                                     {MoneyType::Diamond, tagAwardType::qatZS, tagAwardType::qatBindZS,
+  static constexpr Money kMoney[] = {{MoneyType::Gold, &RoleData::GetGold, &RoleData::GetBindGold, "edit_yb",
+                                      "labOtherYB", "txt_my_yb_count", "txt_my_byb_count"},
+                                     {MoneyType::Diamond, &RoleData::GetDiamond, &RoleData::GetBindDiamond,
                                       "edit_zs", "labOtherZS", "txt_my_zs_count", "txt_my_bzs_count"},
-                                     {MoneyType::Coin, tagAwardType::qatCoin, tagAwardType::qatBindCoin,
-                                      "edit_jb", "labOtherJB", "txt_my_jb_count", "txt_my_bjb_count"}};
-  static int64_t GetMine(int award) {
-    const RoleData& role = *RoleData::Instance;
-    switch (award) {
-      case tagAwardType::qatGold: return role.GetGold();
-      case tagAwardType::qatBindGold: return role.GetBindGold();
-      case tagAwardType::qatZS: return role.GetDiamond();
-      case tagAwardType::qatBindZS: return role.GetBindDiamond();
-      case tagAwardType::qatCoin: return role.GetCoin();
-      default: return role.GetBindCoin();
-    }
-  }
+                                     {MoneyType::Coin, &RoleData::GetCoin, &RoleData::GetBindCoin, "edit_jb",
+                                      "labOtherJB", "txt_my_jb_count", "txt_my_bjb_count"}};
 
   void InitSkin() override {
     config_tab = {{"exchange_ui_cfg", 1}};
@@ -80,11 +71,15 @@ class ExchangeView : public BaseView {
       const auto found = side.money.find(type);
       return found == side.money.end() ? 0 : found->second;
     };
+    const RoleData& role = *RoleData::Instance;
+    auto write = [this](const char* node, int64_t amount) {
+      N(node).SetText(GameMath::FormatNum(std::to_string(amount)));
+    };
     for (const Money& money : kMoney) {
-      N(money.edit).SetText(GameMath::FormatNum(std::to_string(offered(own, money.type))));
-      N(money.other).SetText(GameMath::FormatNum(std::to_string(offered(other, money.type))));
-      N(money.mine).SetText(GameMath::FormatNum(std::to_string(GetMine(money.award))));
-      N(money.mine_bound).SetText(GameMath::FormatNum(std::to_string(GetMine(money.bound))));
+      write(money.edit, offered(own, money.type));
+      write(money.other, offered(other, money.type));
+      write(money.mine, (role.*money.own)());
+      write(money.mine_bound, (role.*money.bound)());
     }
     N("labMyLock").SetVisible(own.locked);
     N("labOtherLock").SetVisible(other.locked);
@@ -99,7 +94,7 @@ class ExchangeView : public BaseView {
       return FloatingTopRightText(L("Exchange.Tip3", {vip}));
     if (!keypad) keypad = New<NumKeypad>();
     keypad->Ask(
-        0, GetMine(money.award),
+        0, (*RoleData::Instance.*money.own)(),
         [&money](int64_t amount) { ExchangeCtrl::ChangeExchangeMoneyReq(amount, money.type); }, 0);
   }
 

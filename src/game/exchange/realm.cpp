@@ -36,13 +36,6 @@ struct Table {  // what one side has laid there; people know it while they trade
   }
 };
 
-Person& Me(Player& player) { return *People::Find(player, player.role_id); }
-
-template <class Msg>
-void Tell(Person& who, const Msg& msg) {
-  if (who.player) who.player->Send(msg);
-}
-
 int AwardOf(int money_type) {
   switch (money_type) {
     case MoneyType::Diamond: return tagAwardType::qatZS;
@@ -51,21 +44,14 @@ int AwardOf(int money_type) {
   }
 }
 // Bound money doesn't change hands.
-int64_t Purse(Player& player, int money_type) {
-  auto& attrs = player.attrs;
-  switch (money_type) {
-    case MoneyType::Diamond: return int64_t(attrs[ACTOR_DIAMOND]);
-    case MoneyType::Coin: return int64_t(attrs[ACTOR_COIN_L + 1]) << 32 | int64_t(attrs[ACTOR_COIN_L]);
-    default: return int64_t(attrs[ACTOR_GOLD]);
-  }
-}
+int64_t Purse(Player& player, int money_type) { return CountMoney(player, AwardOf(money_type)); }
 
 void TellLocks(Person& who) {
   SCExchanLockStateChangeResult locks;
   const Table& mine = who.Get<Table>();
   locks.myself_locking = mine.locked;
   locks.opposite_locking = mine.partner->Get<Table>().locked;
-  Tell(who, locks);
+  who.Send(locks);
 }
 void TellBoth(Person& who) {
   TellLocks(who);
@@ -83,10 +69,10 @@ void Unlock(Person& who) {
 void End(Person& who) {
   Person* partner = who.Get<Table>().partner;
   who.Get<Table>().Clear();
-  Tell(who, SCCancleExchange());
+  who.Send(SCCancleExchange());
   if (!partner) return;
   partner->Get<Table>().Clear();
-  Tell(*partner, SCCancleExchange());
+  partner->Send(SCCancleExchange());
 }
 
 void Begin(Person& one, Person& other) {
@@ -98,7 +84,7 @@ void Begin(Person& one, Person& other) {
     begin.opposite_role_id = partner->id;
     begin.opposite_name = partner->name;
     begin.opposite_lev = partner->Attr(CREATURE_LEVEL);
-    Tell(*who, begin);
+    who->Send(begin);
   }
 }
 
@@ -148,8 +134,8 @@ void Finish(Person& one, Person& other) {
   GiveTo(other, from_one);
   one.Get<Table>().Clear();
   other.Get<Table>().Clear();
-  Tell(one, SCExchangeComplete());
-  Tell(other, SCExchangeComplete());
+  one.Send(SCExchangeComplete());
+  other.Send(SCExchangeComplete());
 }
 
 // --- what players ask ---
@@ -159,22 +145,22 @@ void Ask(const Person& who, Person& whom) {
   SCSendExchangereq request;
   request.role_entity_id = who.id;
   request.my_name = who.name;
-  Tell(whom, request);
+  whom.Send(request);
 }
 
 void Request(Player& player, CSExchangeReq& request) {
   Person* who = People::Find(player, request.role_name);
-  if (!who || who == &Me(player) || !who->IsThere()) return;
-  who->is_townsman ? Begin(Me(player), *who) : Ask(Me(player), *who);
+  if (!who || who == &People::Me(player) || !who->IsThere()) return;
+  who->is_townsman ? Begin(People::Me(player), *who) : Ask(People::Me(player), *who);
 }
 
 void Respond(Player& player, CSRespondExchangeReq& answer) {
   Person* who = People::Find(player, int64_t(answer.role_id));
   if (!who || !player.Get<Table>().asked.erase(who->id) || !who->IsThere()) return;
-  if (answer.bool_accept == 1) return Begin(Me(player), *who);
+  if (answer.bool_accept == 1) return Begin(People::Me(player), *who);
   SCExchangeRefuse refusal;
   refusal.opposite_side_name = player.name;
-  Tell(*who, refusal);
+  who->Send(refusal);
 }
 
 void SetMoney(Person& who, int type, int64_t amount) {
@@ -182,7 +168,7 @@ void SetMoney(Person& who, int type, int64_t amount) {
   SCOppositeChangeExchangeMoneyResult theirs;
   theirs.money_number = amount;
   theirs.money_type = type;
-  Tell(*who.Get<Table>().partner, theirs);
+  who.Get<Table>().partner->Send(theirs);
   Unlock(who);
 }
 
@@ -198,8 +184,8 @@ void AddItem(Player& player, CSAddExchangeItemReq& request) {
   mine.items.push_back({item->series, item->num});
   SCOppositeInputItem shown;
   shown.item = std::make_shared<ItemDataWrapper>(*item);
-  Tell(*mine.partner, shown);
-  Unlock(Me(player));
+  mine.partner->Send(shown);
+  Unlock(People::Me(player));
   if (mine.partner->is_townsman)
     SetMoney(*mine.partner, MoneyType::Coin,
              mine.partner->Get<Table>().money[MoneyType::Coin] + kPaidByTown * item->num);
@@ -212,7 +198,7 @@ void ChangeMoney(Player& player, CSChangeExchangeMoneyNumberReq& request) {
   result.money_type = request.money_type;
   result.bool_success = mine.partner && request.money_number <= Purse(player, request.money_type);
   player.Send(result);
-  if (result.bool_success == 1) SetMoney(Me(player), request.money_type, request.money_number);
+  if (result.bool_success == 1) SetMoney(People::Me(player), request.money_type, request.money_number);
 }
 
 void Lock(Player& player, CSLockingExchangeReq&) {
@@ -220,7 +206,7 @@ void Lock(Player& player, CSLockingExchangeReq&) {
   if (!mine.partner) return;
   mine.locked = true;
   if (mine.partner->is_townsman) mine.partner->Get<Table>().locked = true;
-  TellBoth(Me(player));
+  TellBoth(People::Me(player));
 }
 
 void Sure(Player& player, CSSureExchangeReq&) {
@@ -229,7 +215,7 @@ void Sure(Player& player, CSSureExchangeReq&) {
   Table& theirs = mine.partner->Get<Table>();
   if (!mine.locked || !theirs.locked) return player.Send(SCExchangeNotLock());
   mine.sure = true;
-  if (theirs.sure || mine.partner->is_townsman) Finish(Me(player), *mine.partner);
+  if (theirs.sure || mine.partner->is_townsman) Finish(People::Me(player), *mine.partner);
 }
 
 void Live(Player& player, double elapsed) {
@@ -237,7 +223,7 @@ void Live(Player& player, double elapsed) {
   if (mine.partner || (mine.quiet -= elapsed) > 0) return;
   mine.quiet = kQuiet;
   for (Person* who : People::All(player))
-    if (who->is_townsman && !mine.asked.contains(who->id)) return Ask(*who, Me(player));
+    if (who->is_townsman && !mine.asked.contains(who->id)) return Ask(*who, People::Me(player));
 }
 
 const Answers answers = Answers(13)
@@ -247,10 +233,10 @@ const Answers answers = Answers(13)
                             .On(&AddItem)
                             .On(&ChangeMoney)
                             .On(&Lock)
-                            .On([](Player& player, CSCancleExchangeReq&) { End(Me(player)); })
+                            .On([](Player& player, CSCancleExchangeReq&) { End(People::Me(player)); })
                             .On(&Sure)
                             .Leave([](Player& player) {
-                              if (player.Get<Table>().partner) End(Me(player));
+                              if (player.Get<Table>().partner) End(People::Me(player));
                             })
                             .Live(&Live);
 

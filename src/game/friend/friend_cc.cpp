@@ -25,7 +25,7 @@ void FriendCC::RegisterAllProtocols() {
   RegisterProtocol(1, ON(OnApply));
   RegisterProtocol(2, ON(OnResult));
   RegisterProtocol(3, ON(OnList));
-  RegisterProtocol(8, ON(OnUpdate));
+  RegisterProtocol(8, [this](MsgReader& in) { ReadRelations(in, false); });
   RegisterProtocol(9, ON(OnLetters));
 }
 
@@ -70,7 +70,7 @@ void FriendCC::OnResult(MsgReader& in) {
     vo->name = in.Str();
     vo->level = in.Int();
     vo->prof = in.Int();
-    in.Int();  // the portrait, which goes by the role
+    in.Int();  // the portrait
     vo->circle = in.Short();
     vo->sex = in.Int();
     vo->guild_name = in.Str();
@@ -86,55 +86,36 @@ void FriendCC::OnResult(MsgReader& in) {
   Changed(1 << int(kind));
 }
 
-// Both lists tell the same, but not in the same order.
 void FriendCC::OnList(MsgReader& in) {
   relations_.clear();
-  int changed = 0;
-  for (int count = in.Int(); count > 0; --count) {
-    const int kinds = in.UChar();
-    FriendVo vo;
-    vo.role_id = in.Int();
-    vo.is_online = in.UChar() == 1;
-    vo.name = in.Str();
-    vo.prof = in.Int();
-    vo.level = in.Int();
-    in.Int();  // the portrait
-    vo.circle = in.Short();
-    vo.sex = in.Int();
-    vo.guild_name = in.Str();
-    in.Int(), in.Int();  // intimacy, and since when it is away
-    vo.hasTeam = in.UChar() == 1;
-    vo.vip = in.UChar();
-    vo.inShip = in.UChar() == 1;
-    in.UInt();  // signs of the desktop client
-    vo.nobi_lv = in.UChar();
-    SetRelationShip(kinds, vo);
-    changed |= kinds;
-  }
-  Changed(changed);
+  ReadRelations(in, true);
 }
 
-void FriendCC::OnUpdate(MsgReader& in) {
+// The whole list and news of some tell nearly the same.
+void FriendCC::ReadRelations(MsgReader& in, bool is_whole) {
   int changed = 0;
   for (int count = in.Int(); count > 0; --count) {
     const int kinds = in.UChar();
     FriendVo vo;
     vo.role_id = in.Int();
+    if (is_whole) vo.is_online = in.UChar() == 1;
     vo.name = in.Str();
     vo.prof = in.Int();
     vo.level = in.Int();
-    in.Int();  // the portrait
+    in.Int();  // the portrait, which goes by the role
     vo.circle = in.Short();
     vo.sex = in.Int();
     vo.guild_name = in.Str();
-    vo.is_online = in.UChar() == 1;
+    if (!is_whole) vo.is_online = in.UChar() == 1;
     in.Int(), in.Int();  // intimacy, and since when it is away
     vo.hasTeam = in.UChar() == 1;
     vo.vip = in.UChar();
+    if (is_whole)
+      vo.inShip = in.UChar() == 1;
+    else if (const FriendVo* old = Find(FriendType::Friend, vo.role_id))
+      vo.inShip = old->inShip;
     in.UInt();  // signs of the desktop client
     vo.nobi_lv = in.UChar();
-    // Nothing is said about that here.
-    if (const FriendVo* old = Find(FriendType::Friend, vo.role_id)) vo.inShip = old->inShip;
     SetRelationShip(kinds, vo);
     changed |= kinds;
   }

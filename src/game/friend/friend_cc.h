@@ -67,7 +67,7 @@ class FriendCC : public BaseProtocol {
   void OnApply(MsgReader& in);
   void OnResult(MsgReader& in);
   void OnList(MsgReader& in);
-  void OnUpdate(MsgReader& in);
+  void ReadRelations(MsgReader& in, bool is_whole);
   void OnLetters(MsgReader& in);
   void SetRelationVo(FriendType kind, const FriendPtr& vo);
   void SetRelationShip(int kinds, const FriendVo& vo);

@@ -185,7 +185,11 @@ class FriendApplyView : public BaseView {
     list->SetItemsInterval(2);
     Bind(FriendCC::EventApplyUpdate, ON(FlushPanel));
   }
-  void FlushPanel() override { list->SetDataList(FriendCC::Instance->GetApplies().List()); }
+  void FlushPanel() override {
+    const auto& people = FriendCC::Instance->GetApplies().List();
+    list->SetDataList(people);
+    N("labNone").SetVisible(people.empty());
+  }
   Own<ListView> list;
 };
 VIEW("scripts/game/friend/friend_apply_view", FriendApplyView);
@@ -245,7 +249,11 @@ class FriendDelView : public BaseView {
     ticked.clear();
     FlushPanel();
   }
-  void FlushPanel() override { list->SetDataList(cc->GetRelationShip(FriendType::Friend)); }
+  void FlushPanel() override {
+    const auto people = cc->GetRelationShip(FriendType::Friend);
+    list->SetDataList(people);
+    N("labNone").SetVisible(people.empty());
+  }
 
   FriendCC* cc = FriendCC::Instance;
   Own<ListView> list;

@@ -1,7 +1,8 @@
 // Friends, foes and the black list at the local server. The townsfolk accept every friendship, and offer theirs now and then.
 #include <set>
 
-#include "net/msg_io.h"
+#include "net/common_reader.h"
+#include "realm/calendar.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -17,14 +18,18 @@ struct Relations {
   bool was_here = false;
 };
 
+int KindsOf(const Relations& relations, const Person& who) {
+  int kinds = 0;
+  for (int kind = 0; kind < kRelations; ++kind) kinds |= relations.with[kind].contains(who.id) << kind;
+  return kinds;
+}
+
 // Both lists tell the same, but not in the same order.
 void TellAll(Player& player) {
-  const Relations& mine = player.Get<Relations>();
   Body list;
   int count = 0;
   for (Person* who : People::All(player)) {
-    int kinds = 0;
-    for (int kind = 0; kind < kRelations; ++kind) kinds |= mine.with[kind].contains(who->id) << kind;
+    const int kinds = KindsOf(player.Get<Relations>(), *who);
     if (!kinds) continue;
     ++count;
     list.Add(Body(UChar(kinds), Int(who->id), UChar(who->IsThere()), Str(who->name),
@@ -36,11 +41,10 @@ void TellAll(Player& player) {
 }
 
 void Tell(Person& whom, Relation kind, const Person& who, bool added) {
-  if (!whom.player) return;
   const Body about(Str(who.name), Int(who.Attr(CREATURE_LEVEL)), Int(who.Attr(ACTOR_PROF)), Int(0),
                    Short(who.Attr(ACTOR_CIRCLE)), Int(who.Attr(ACTOR_SEX)), Str(who.guild), Int(0), UChar(0),
                    UInt(0), UChar(0));
-  whom.player->Send(2, UChar(!added), UChar(kind), Int(who.id), UChar(who.IsThere()), added ? about : Body());
+  whom.Send(2, UChar(!added), UChar(kind), Int(who.id), UChar(who.IsThere()), added ? about : Body());
 }
 
 void Relate(Person& one, Relation kind, Person& other) {
@@ -69,18 +73,18 @@ void AddOrDelete(Player& player, MsgReader& in) {
   const int kind = in.UChar();
   const int64_t role_id = in.Int();
   const std::string name = in.Str();
-  Person* me = People::Find(player, player.role_id);
+  Person& me = People::Me(player);
   Person* who = role_id ? People::Find(player, role_id) : People::Find(player, name);
-  if (!who || who == me || kind >= kRelations) return;
+  if (!who || who == &me || kind >= kRelations) return;
   if (deletes) {
-    Part(*me, Relation(kind), *who);
-    if (kind == Friends) Part(*who, Friends, *me);
+    Part(me, Relation(kind), *who);
+    if (kind == Friends) Part(*who, Friends, me);
   } else if (kind != Friends) {
-    if (kind == Unheard) Part(*me, Friends, *who), Part(*who, Friends, *me);
-    Relate(*me, Relation(kind), *who);
+    if (kind == Unheard) Part(me, Friends, *who), Part(*who, Friends, me);
+    Relate(me, Relation(kind), *who);
   } else {
-    Part(*me, Unheard, *who);
-    who->is_townsman ? Befriend(*me, *who) : Ask(*me, *who);
+    Part(me, Unheard, *who);
+    who->is_townsman ? Befriend(me, *who) : Ask(me, *who);
   }
 }
 
@@ -88,18 +92,14 @@ void Answer(Player& player, MsgReader& in) {
   const bool yes = in.UChar();
   in.UChar();
   Person* who = People::Find(player, int64_t(in.Int()));
-  if (who && player.Get<Relations>().asked.erase(who->id) && yes)
-    Befriend(*People::Find(player, player.role_id), *who);
+  if (who && player.Get<Relations>().asked.erase(who->id) && yes) Befriend(People::Me(player), *who);
 }
 
 // Those who know the player see who comes and goes.
 void TellFriends(Player& player, bool is_there) {
-  const Person& me = *People::Find(player, player.role_id);
+  const Person& me = People::Me(player);
   for (Player* other : People::Others(player)) {
-    const Relations& theirs = other->Get<Relations>();
-    int kinds = 0;
-    for (int kind = 0; kind < kRelations; ++kind) kinds |= theirs.with[kind].contains(me.id) << kind;
-    if (kinds)
+    if (const int kinds = KindsOf(other->Get<Relations>(), me))
       other->Send(8, Int(1), UChar(kinds), Int(me.id), Str(me.name), Int(me.Attr(ACTOR_PROF)),
                   Int(me.Attr(CREATURE_LEVEL)), Int(0), Short(me.Attr(ACTOR_CIRCLE)), Int(me.Attr(ACTOR_SEX)),
                   Str(me.guild), UChar(is_there), Int(0), Int(0), UChar(0), UChar(0), UInt(0), UChar(0));
@@ -112,19 +112,19 @@ void Live(Player& player, double elapsed) {
   mine.quiet = kQuiet;
   for (Person* who : People::All(player))
     if (who->is_townsman && !mine.with[Friends].contains(who->id) && !mine.asked.contains(who->id))
-      return Ask(*who, *People::Find(player, player.role_id));
+      return Ask(*who, People::Me(player));
 }
 
 // A new role knows somebody already, who has written, and somebody else would like to.
 void Enter(Player& player) {
   Person *old = People::Find(player, "青衫客"), *fresh = People::Find(player, "紫烟");
   if (old && fresh && !std::exchange(player.Get<Relations>().was_here, true)) {
-    Relate(*People::Find(player, player.role_id), Friends, *old);
-    Relate(*old, Friends, *People::Find(player, player.role_id));
-    player.Send(9, Int(1), Int(old->id), Str(old->name), Int(0), Int(old->Attr(CREATURE_LEVEL)),
+    Befriend(People::Me(player), *old);
+    const ServerTime now(int64_t(player.Get<ServerCalendar>().Now()));
+    player.Send(9, Int(1), Int(old->id), Str(old->name), now, Int(old->Attr(CREATURE_LEVEL)),
                 Int(old->Attr(ACTOR_SEX)), Int(old->Attr(ACTOR_PROF)), Str("少侠，改日一起组队闯荡山谷！"),
                 Int(0), UChar(0), UChar(0));
-    Ask(*fresh, *People::Find(player, player.role_id));
+    Ask(*fresh, People::Me(player));
   }
   TellFriends(player, true);
 }

@@ -1,5 +1,5 @@
 #include "game/chat/api.h"
-#include "game/friend/api.h"
+#include "game/friend/friend_cc.h"
 #include "game/setting/api.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -58,7 +58,10 @@ TEST_F(FriendTest, LetsStrangersBeAnswered) {
 
 TEST_F(FriendTest, KnowsWhoIsSwornAlsoAfterNewsOfThem) {
   g.Recv(kSys, 3, Int(1), Entry(Friends | Foes, 1, "甲", true));
-  EXPECT_TRUE(FriendApi::IsFriend("甲"));
+  g.Recv(kSys, 8, Int(1), UChar(Friends), Int(1), Str("甲"), Int(1), Int(101), Int(0), Short(3), Int(0),
+         Str(), UChar(0), Int(0), Int(0), UChar(0), UChar(0), UInt(0), UChar(0));
+  const FriendVo& who = *FriendCC::Instance->Find(FriendType::Friend, "甲");
+  EXPECT_EQ(std::tuple(who.level, who.is_online, who.inShip), std::tuple(101, false, true));
   g.Recv(kSys, 2, UChar(1), UChar(1), Int(1), UChar(1));
   EXPECT_TRUE(FriendApi::IsFriend("甲")) << "only the foe has gone";
 }

@@ -170,7 +170,7 @@ void Rename(Player& player, CSRenameReq& request) {
   const ItemPtr card = FindItem(player, request.item_series);
   if (!card || card->type != ItemKinds::itRename || !IsName(name) || People::Find(player, name)) return;
   ChangeCount(player, card, card->num - 1);
-  People::Find(player, player.role_id)->name = player.name = name;
+  People::Me(player).name = player.name = name;
   SCChangeName change;
   change.obj_id = player.role_id;
   change.name = name + "\\\\0";
@@ -178,7 +178,7 @@ void Rename(Player& player, CSRenameReq& request) {
 }
 
 void GoOffline(Player& player) {
-  Person& role = *People::Find(player, player.role_id);
+  Person& role = People::Me(player);
   role.attrs = player.attrs;
   role.player = nullptr;
 }

@@ -185,19 +185,6 @@ void MainuiTarget::CreateChildCallBack() {
   AddClickEventListener(ON(OnTouch));
 }
 
-static PersonVo PersonOf(const RoleVo& role) {
-  using enum OBJ_ATTR::Key;
-  PersonVo who;
-  who.role_id = role.GetAttr(ENTITY_ID);
-  who.name = role.name;
-  who.guild_name = role.guild_name;
-  who.prof = role.GetAttr<int>(ACTOR_PROF);
-  who.sex = role.GetAttr<int>(ACTOR_SEX);
-  who.level = role.GetAttr<int>(CREATURE_LEVEL);
-  who.circle = role.GetAttr<int>(ACTOR_CIRCLE);
-  return who;
-}
-
 void MainuiTarget::OnFlush() {
   using enum OBJ_ATTR::Key;
   const CharacterVo* vo = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
@@ -219,7 +206,7 @@ void MainuiTarget::OnFlush() {
 void MainuiTarget::OnTouch() {
   const CharacterVo* vo = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
   if (const auto* role = dynamic_cast<const RoleVo*>(vo))
-    PersonMenu::OpenBeside(N("imgMore"), PersonMenu::Usual(), PersonOf(*role));
+    PersonMenu::OpenBeside(N("imgMore"), PersonMenu::Usual(), PersonVo::Of(*role));
   else if (vo)
     BrowseApi::ShowMonster(*vo);
 }

@@ -1,7 +1,6 @@
 // The window of the rankings: a page for each, with the player's own place, and the title that the first one earns.
 #include "game/rank/rank_cc.h"
 #include "game/shen_wei/api.h"
-#include "game/title/api.h"
 #include "ui/api.h"
 #include "ui/people/person_row.h"
 
@@ -55,19 +54,15 @@ class RankPage : public SubView {
   void LoadCallBack(int, int) override {
     list = CreateListView("ph_list", "ph_item", ClassOf<Cell>(), [this](int place) {
       using namespace ROLE_ENUM_TYPE;
-      const auto* row = static_cast<Cell*>(list->GetItemAt(place));
-      const PersonPtr who = row->GetData().As<PersonVo>();
-      if (who && !who->IsMe())
-        PersonMenu::OpenBeside(row->GetView(), {Equip, Private, AddFriend, DelFriend, AddBlack, DelBlack},
-                               *who, PersonMenu::Four);
+      static_cast<Cell*>(list->GetItemAt(place))
+          ->OpenMenu({Equip, Private, AddFriend, DelFriend, AddBlack, DelBlack}, {}, PersonMenu::Four);
     });
     list->SetItemsInterval(4);
     const Value row = Cfg("RankTitleConfig")[type + 1];
+    const int id = int(row["fisrtTitleId"].Int());
     title = New<Title>();
     PutAt("ph_title", title->GetView());
-    const int id = int(row["fisrtTitleId"].Int());
-    const Value cfg = id && TitleApi::GetCfgById.HasAnswer() ? TitleApi::GetCfgById(id) : Value();
-    title->SetTitleId(int(cfg["titleId"].Int(id)));
+    title->SetTitleId(id);
     N("grpTitle").SetVisible(id > 0);
     N("richDesc").ParseRichText(row["desc"].Str(), 18);
     N("labType").SetText(L("Rank.Column." + std::to_string(type)));

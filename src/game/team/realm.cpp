@@ -35,7 +35,6 @@ Squad* SquadOf(Player& player, Person& who) {
   const auto found = all.find(who.Get<Membership>().team);
   return found == all.end() ? nullptr : &found->second;
 }
-Person& Me(Player& player) { return *People::Find(player, player.role_id); }
 
 Body Brief(const Person& who) {
   return Body(Int(who.id), Str(who.name), Short(who.Attr(CREATURE_LEVEL)), UChar(who.Attr(ACTOR_PROF)),
@@ -92,12 +91,11 @@ void Each(Player& player, const Squad& squad, F call) {
 }
 
 void TellTeam(Player& asked, Person& whom) {
-  if (!whom.player) return;
   const Squad* squad = SquadOf(asked, whom);
   Body members;
   if (squad) Each(asked, *squad, [&](Person& who) { members.Add(Member(who)); });
-  whom.player->Send(1, Char(squad ? squad->members.size() : 0), members, Int(squad ? squad->leader : 0),
-                    Int(squad ? squad->id : 0));
+  whom.Send(1, Char(squad ? squad->members.size() : 0), members, Int(squad ? squad->leader : 0),
+            Int(squad ? squad->id : 0));
 }
 // The chat and the scene ask the role itself.
 void SetTeam(Person& who, int64_t team) {
@@ -130,51 +128,48 @@ void Drop(Player& player, Person& who) {
   if (!squad) return;
   SetTeam(who, 0);
   std::erase(squad->members, who.id);
-  if (who.player) who.player->Send(3, UInt(who.id));
-  Each(player, *squad, [&](Person& other) {
-    if (other.player) other.player->Send(3, UInt(who.id));
-  });
+  who.Send(3, UInt(who.id));
+  Each(player, *squad, [&](Person& other) { other.Send(3, UInt(who.id)); });
   if (squad->members.empty()) return void(player.server->Get<Squads>().all.erase(squad->id));
   if (squad->leader != who.id) return;
   squad->leader = squad->members.front();
-  Each(player, *squad, [&](Person& other) {
-    if (other.player) other.player->Send(4, UInt(squad->leader));
-  });
+  Each(player, *squad, [&](Person& other) { other.Send(4, UInt(squad->leader)); });
 }
 
 // --- what players ask ---
 
 void Invite(Player& player, MsgReader& in) {
   Person* who = People::Find(player, in.Str());
-  Person& me = Me(player);
+  Person& me = People::Me(player);
   if (!who || who == &me || !who->IsThere() || SquadOf(player, *who)) return;
   if (!SquadOf(player, me)) TellAll(player, Found(player, me));
   if (who->is_townsman) return Join(player, *SquadOf(player, me), *who);
   who->Get<Membership>().invited.insert(me.id);
-  who->player->Send(10, Brief(me));
+  who->Send(10, Brief(me));
 }
 
 void AnswerInvite(Player& player, MsgReader& in) {
   Person* who = People::Find(player, in.Str());
   const bool yes = in.UChar();
-  if (!who || !player.Get<Membership>().invited.erase(who->id) || !yes || SquadOf(player, Me(player))) return;
+  if (!who || !player.Get<Membership>().invited.erase(who->id) || !yes || SquadOf(player, People::Me(player)))
+    return;
   Squad* squad = SquadOf(player, *who);
-  Join(player, squad ? *squad : Found(player, *who), Me(player));
+  Join(player, squad ? *squad : Found(player, *who), People::Me(player));
 }
 
 void Apply(Player& player, MsgReader& in) {
   Person* who = People::Find(player, in.Str());
   Squad* squad = who ? SquadOf(player, *who) : nullptr;
-  if (!squad || SquadOf(player, Me(player))) return;
+  if (!squad || SquadOf(player, People::Me(player))) return;
   Person& leader = *People::Find(player, squad->leader);
-  if (leader.is_townsman) return Join(player, *squad, Me(player));
+  if (leader.is_townsman) return Join(player, *squad, People::Me(player));
   leader.Get<Membership>().asked.insert(player.role_id);
-  if (leader.player) leader.player->Send(9, Brief(Me(player)));
+  leader.Send(9, Brief(People::Me(player)));
 }
 
 void AnswerApply(Player& player, MsgReader& in) {
   Person* who = People::Find(player, in.UInt());
-  Squad* squad = SquadOf(player, Me(player));
+  Squad* squad = SquadOf(player, People::Me(player));
   if (who && player.Get<Membership>().asked.erase(who->id) && in.UChar() && squad &&
       squad->leader == player.role_id)
     Join(player, *squad, *who);
@@ -184,8 +179,8 @@ void AnswerApply(Player& player, MsgReader& in) {
 template <class F>
 auto ByLeader(F call) {
   return [call](Player& player, MsgReader& in) {
-    Squad* squad = SquadOf(player, Me(player));
-    Person* who = in.Left() ? People::Find(player, in.UInt()) : &Me(player);
+    Squad* squad = SquadOf(player, People::Me(player));
+    Person* who = in.Left() ? People::Find(player, in.UInt()) : &People::Me(player);
     if (squad && squad->leader == player.role_id && who && SquadOf(player, *who) == squad)
       call(player, *squad, *who);
   };
@@ -213,10 +208,8 @@ void TellNearby(Player& player, MsgReader&) {
 void ThrowDice(Player& player, MsgReader&) {
   static std::mt19937 random{7};
   const int points = 1 + int(random() % 100);
-  if (const Squad* squad = SquadOf(player, Me(player)))
-    Each(player, *squad, [&](Person& who) {
-      if (who.player) who.player->Send(17, Char(points), Str(player.name));
-    });
+  if (const Squad* squad = SquadOf(player, People::Me(player)))
+    Each(player, *squad, [&](Person& who) { who.Send(17, Char(points), Str(player.name)); });
 }
 
 // --- what happens ---
@@ -233,7 +226,7 @@ void TellOthers(Player& player, const Squad& squad) {
 
 void Live(Player& player, double elapsed) {
   Membership& mine = player.Get<Membership>();
-  Squad* squad = SquadOf(player, Me(player));
+  Squad* squad = SquadOf(player, People::Me(player));
   if (squad && (mine.look -= elapsed) <= 0) {
     mine.look = kLook;
     TellOthers(player, *squad);
@@ -252,9 +245,9 @@ void Live(Player& player, double elapsed) {
 
 // Who is away stays in the team, for a link may break.
 void Leave(Player& player) {
-  if (const Squad* squad = SquadOf(player, Me(player)))
+  if (const Squad* squad = SquadOf(player, People::Me(player)))
     Each(player, *squad, [&](Person& who) {
-      if (who.player && who.player != &player) who.player->Send(7, UInt(player.role_id));
+      if (who.player != &player) who.Send(7, UInt(player.role_id));
     });
 }
 
@@ -263,7 +256,7 @@ const Answers answers = Answers(ProtocolIDConst::Team)
                             .Empty("Team#Invite")
                             .Empty("Team#Chat")
                             .On(1, &Invite)
-                            .On(2, [](Player& player, MsgReader&) { Drop(player, Me(player)); })
+                            .On(2, [](Player& player, MsgReader&) { Drop(player, People::Me(player)); })
                             .On(3, &Apply)
                             .On(4, ByLeader([](Player& player, Squad& squad, Person& who) {
                                   squad.leader = who.id;
@@ -277,11 +270,11 @@ const Answers answers = Answers(ProtocolIDConst::Team)
                             .On(11, &AnswerInvite)
                             .On(13,
                                 [](Player& player, MsgReader&) {
-                                  if (!SquadOf(player, Me(player)))
-                                    TellAll(player, Found(player, Me(player)));
+                                  if (!SquadOf(player, People::Me(player)))
+                                    TellAll(player, Found(player, People::Me(player)));
                                 })
                             .On(14, &TellNearby)
-                            .On(15, [](Player& player, MsgReader&) { TellTeam(player, Me(player)); })
+                            .On(15, [](Player& player, MsgReader&) { TellTeam(player, People::Me(player)); })
                             .On(16, &Pray)
                             .On(17, &Rise)
                             .On(18, [](Player& player, MsgReader&) { TellPrayers(player); })

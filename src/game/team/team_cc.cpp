@@ -7,8 +7,6 @@
 #include "ui/api.h"
 #include "ui/people/person_menu.h"
 
-using enum OBJ_ATTR::Key;
-
 static void Fill(PersonVo& who, const MemberBrief& brief) {
   who.role_id = brief.role_id;
   who.name = brief.name;
@@ -182,15 +180,7 @@ std::vector<PersonPtr> TeamCC::GetNearbyPlayer() const {
   std::vector<PersonPtr> list;
   if (!Scene::Instance) return list;
   for (const Role* role : Scene::Instance->GetRoleList()) {
-    const RoleVo& vo = role->GetVo();
-    auto who = std::make_shared<PersonVo>();
-    who->role_id = role->GetRoleId();
-    who->name = vo.name;
-    who->guild_name = vo.guild_name;
-    who->level = role->GetAttr<int>(CREATURE_LEVEL);
-    who->circle = role->GetAttr<int>(ACTOR_CIRCLE);
-    who->prof = role->GetAttr<int>(ACTOR_PROF);
-    who->sex = role->GetAttr<int>(ACTOR_SEX);
+    auto who = std::make_shared<PersonVo>(PersonVo::Of(role->GetVo()));
     if (who->level >= OpenLv && !IsMember(who->role_id)) list.push_back(who);
   }
   return list;

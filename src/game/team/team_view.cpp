@@ -1,6 +1,7 @@
 // The window of teams: who is near, who asks, who is in the player's own, and what they say.
 #include "game/friend/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "game/team/team_cc.h"
 #include "ui/chat/chat_input.h"
 #include "ui/chat/chat_msg_panel.h"
@@ -256,7 +257,7 @@ class ChatPage : public SubView {
     auto online = cc->GetMemberList();
     const size_t all = online.size();
     std::erase_if(online, [](const PersonPtr& member) { return !member->is_online; });
-    N("labNumber").SetText(L("Team.ChatNumber", {online.size(), all}));
+    N("labNumber").SetText(all ? L("Team.ChatNumber", {online.size(), all}) : L("Team.NoTeam"));
     memberList->SetDataList(online);
     chatPanel->SetData(cc->GetChatMsg());
   }

@@ -44,9 +44,8 @@ VIEW("scripts/game/dress/dress_view", DressView);
 
 struct TitleListRender : BaseRender {
   void CreateChildCallBack() override {
-    const Placeholder& at = Ph("phTitle");
     title = New<Title>();
-    at.parent.Add(title->GetView(), 10).SetPosition(at.x, at.y);
+    PutAt("phTitle", title->GetView());
   }
   void OnFlush() override {
     const TitleCC& cc = *TitleCC::Instance;
@@ -74,9 +73,8 @@ class TitlePage : public SubView {
                                ResPath::GetCommonBtn("ty_nav2"), 18);
     list = CreateListView("phList", "phCell", ClassOf<TitleListRender>(), ON(OnSelect));
     list->SetItemsInterval(6);
-    const Placeholder& at = Ph("phBig");
     big = New<Title>();
-    at.parent.Add(big->GetView(), 10).SetPosition(at.x, at.y);
+    PutAt("phBig", big->GetView());
     big->SetScale(1.6f);
     attr = CreateAttrView("phAttr");
     Click("btnOpt", ON(OnClickWear));

@@ -25,10 +25,7 @@ bool PersonVo::IsMe() const {
   return name == RoleApi::GetRoleName() && (!role_id || role_id == RoleApi::GetRoleID());
 }
 
-std::string PersonVo::LevelText() const {
-  return (circle > 0 ? std::to_string(circle) + L("Common.Zhuan") : "") +
-         (level > 0 ? std::to_string(level) + L("Common.Ji") : "");
-}
+std::string PersonVo::LevelText() const { return GlobalFunc::GetCircleLvStr(circle, level); }
 
 std::string PersonVo::ProfText() const {
   return Language("Common")["ProfName"][std::max(BaseProf(), 1)].Str();

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/value.h"
+#include "net/obj_attr.h"
 
 class Panel;
 
@@ -13,6 +14,8 @@ struct PersonVo {
   // A table, whose names differ from table to table: {roleID, roleName, job} or {role_id, name, prof}.
   explicit PersonVo(const Value& record);
   virtual ~PersonVo() = default;
+  template <class Vo>
+  static PersonVo Of(const Vo& role);  // who stands in the scene, or is looked at: a RoleVo
 
   int64_t role_id = 0;  // 0: only the name is known
   std::string name, guild_name;
@@ -34,3 +37,18 @@ struct PersonVo {
   void Show(const Panel& panel) const;
 };
 using PersonPtr = std::shared_ptr<PersonVo>;
+
+template <class Vo>
+PersonVo PersonVo::Of(const Vo& role) {
+  using enum OBJ_ATTR::Key;
+  auto get = [&role](int key) { return role.template GetAttr<int>(key); };
+  PersonVo who;
+  who.role_id = role.GetAttr(ENTITY_ID);
+  who.name = role.name;
+  who.guild_name = role.guild_name;
+  who.prof = get(ACTOR_PROF);
+  who.sex = get(ACTOR_SEX);
+  who.level = get(CREATURE_LEVEL);
+  who.circle = get(ACTOR_CIRCLE);
+  return who;
+}

@@ -20,8 +20,10 @@ struct PersonRow : BaseRender {
   Node CreateSelectEffect() override { return {}; }
 
   // Beside the entry, or beside a node of it.
-  void OpenMenu(const std::vector<int>& entries, Node beside = {}) const {
-    if (person && !person->IsMe()) PersonMenu::OpenBeside(beside ? beside : Node(view), entries, *person);
+  void OpenMenu(const std::vector<int>& entries, Node beside = {},
+                PersonMenu::Kind kind = PersonMenu::Six) const {
+    if (person && !person->IsMe())
+      PersonMenu::OpenBeside(beside ? beside : Node(view), entries, *person, kind);
   }
 
  protected:
