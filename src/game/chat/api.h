@@ -42,7 +42,7 @@ inline Port<bool(int64_t role_id, const std::string& name, const std::string& te
 inline Port<double(int channel)> SetChannelCdEndTime{"ChatCC.SetChannelCdEndTime"};
 inline Port<double(int channel)> GetChannelCdEndTime{"ChatCC.GetChannelCdEndTime"};
 
-inline Port<void(const std::string& text)> AddSystemMsg{"ChatCtrl.AddSystemMsg"};  // for this player alone
+inline Port<void(const std::string& text)> AddSystemMsg{"ChatCC.AddSystemMsg"};  // for this player alone
 // Opens the letters to that player, whose name the page then asks for, once.
 inline Port<void(const std::string& name)> AddPrivateRequset{"ChatCtrl.AddPrivateRequset"};
 inline Port<std::string()> TakePrivateSelectName{"ChatCtrl.private_select_name"};

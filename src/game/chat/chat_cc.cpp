@@ -49,6 +49,13 @@ void ChatCC::AddChannelMsg(const ChatMsgPtr& msg) {
   Fire(MainUIEventType::CHAT_CHANGE);
 }
 
+void ChatCC::AddSystemMsg(const std::string& text) {
+  auto msg = std::make_shared<ChatMsg>();
+  msg->channel_type = SYSTEM;
+  msg->content = text;
+  AddChannelMsg(msg);
+}
+
 void ChatCC::ClearMsg(int channel) {
   if (Channel* cleared = GetChannel(channel)) cleared->log.Clear();
   Fire(MainUIEventType::CHAT_CHANGE);
@@ -154,11 +161,8 @@ void ChatCC::ShowSystemMsg(int bit, const std::string& text) {
     case ttScreenCenter: return CenterNotice(text);
     case ttFlyTip: return notices.FloatingTopRightText(text);
     case ttTipmsgWindow: return notices.FloatingLabel(text);
+    default: AddSystemMsg(text);
   }
-  auto msg = std::make_shared<ChatMsg>();
-  msg->channel_type = SYSTEM;
-  msg->content = text;
-  AddChannelMsg(msg);
 }
 
 // On the first day of a server there are so many that most are left out.
@@ -220,4 +224,5 @@ std::vector<std::string> ChatCC::GetLastLines(int most) {
   return lines;
 }
 
+PROVIDE(Chat::AddSystemMsg, ChatCC::AddSystemMsg);
 PROVIDE(Chat::GetLastLines, ChatCC::GetLastLines);

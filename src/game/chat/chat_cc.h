@@ -16,6 +16,7 @@ class ChatCC : public BaseProtocol {
   };
   Channel* GetChannel(int channel);  // none: the client doesn't know it
   void AddChannelMsg(const ChatMsgPtr& msg);
+  void AddSystemMsg(const std::string& text);
   void ClearMsg(int channel);
   std::vector<std::string> GetLastLines(int most);
   int lastChatIndex = 1;  // the tab of the window

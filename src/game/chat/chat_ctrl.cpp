@@ -20,13 +20,6 @@ class ChatCtrl : public BaseController {
   }
   std::string TakePrivateSelectName() { return std::exchange(private_select_name, ""); }
 
-  void AddSystemMsg(const std::string& text) {
-    auto msg = std::make_shared<ChatMsg>();
-    msg->channel_type = CHANNEL_TYPE::SYSTEM;
-    msg->content = text;
-    cc->AddChannelMsg(msg);
-  }
-
   void ClickHelpTran(const Value& call) {
     ShowCommon(alert, L("Chat.HelpTranTips"), [call] { Misc::SendHelpTransfer(call); });
   }
@@ -40,5 +33,4 @@ class ChatCtrl : public BaseController {
 
 PROVIDE(Chat::AddPrivateRequset, ChatCtrl::AddPrivateRequset);
 PROVIDE(Chat::TakePrivateSelectName, ChatCtrl::TakePrivateSelectName);
-PROVIDE(Chat::AddSystemMsg, ChatCtrl::AddSystemMsg);
 PROVIDE(Chat::ClickHelpTran, ChatCtrl::ClickHelpTran);

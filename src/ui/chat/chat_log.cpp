@@ -20,12 +20,6 @@ void ChatLog::Add(const ChatMsgPtr& msg) {
   if (!msg->time) msg->time = GetServerTime();
   msgs_.push_back(msg);
   if (msgs_.size() > MAX_CHANNEL_MSG_NUM) msgs_.erase(msgs_.begin());
-  unread_num_ = std::min(unread_num_ + 1, int(MAX_CHANNEL_MSG_NUM));
-}
-
-void ChatLog::Clear() {
-  msgs_.clear();
-  unread_num_ = 0;
 }
 
 void ChatLog::RemoveBanned(int64_t role_id) {

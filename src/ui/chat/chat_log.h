@@ -30,7 +30,6 @@ struct ChatMsg {
   std::string guildName;
   bool isHof = false;    // in the hall of fame
   int64_t blueFlag = 0;  // signs of the desktop client
-  int tips_type = 0;     // of a system message: where it shows
 };
 using ChatMsgPtr = std::shared_ptr<ChatMsg>;
 
@@ -44,12 +43,8 @@ class ChatLog {
   ChatLog& operator=(const ChatLog&) = delete;
 
   void Add(const ChatMsgPtr& msg);
-  void Clear();
+  void Clear() { msgs_.clear(); }
   const std::vector<ChatMsgPtr>& GetMsgs() const { return msgs_; }  // the oldest first
-
-  // Since somebody last looked.
-  int GetUnread() const { return unread_num_; }
-  void MarkRead() { unread_num_ = 0; }
 
   // --- bans, in all logs ---
   static void RemoveBanned(int64_t role_id);
@@ -57,6 +52,5 @@ class ChatLog {
 
  private:
   std::vector<ChatMsgPtr> msgs_;
-  int unread_num_ = 0;
   bool is_merged_;
 };

@@ -12,7 +12,7 @@ namespace {
 
 std::string GetTimeStr(double time) {
   const auto at = TimeUtil::GetCalendar(time);
-  return Format("%d-%02d-%02d  %02d:%02d:%02d", {at.year, at.month, at.day, at.hour, at.min, at.sec});
+  return Format("%d-%02d-%02d  ", {at.year, at.month, at.day}) + TimeUtil::FormatTable2HMS(at);
 }
 
 class MsgCell : public ChatMsgRender {
@@ -87,8 +87,7 @@ class MsgCell : public ChatMsgRender {
 
   void DrawName(const ChatMsg& msg) {
     std::string badge;
-    if (msg.nobility_level)
-      badge = "{image;" + ResPath::GetChat("chat_title_10" + std::to_string(msg.nobility_level)) + ";71,20} ";
+    if (msg.nobility_level) badge = Format("{chat;%d;71} ", {100 + msg.nobility_level});
     const std::string name = msg.isMine ? L("Common.Me") : RichTextUtil::WithoutMarks(msg.name);
     name_.ParseRichText(badge + name + "  " + GetTimeStr(msg.time), 19);
     name_.As<XRichText>()->setHorizontalAlignment(msg.isMine ? HA_RIGHT : HA_LEFT);
