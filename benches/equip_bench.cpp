@@ -12,6 +12,7 @@
 #include "engine/engine.h"
 #include "game/bag/bag_data.h"
 #include "game/bag/item_data.h"
+#include "game/role/role_data.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -29,6 +30,7 @@ void ChangeInAFullBag(benchmark::State& state) {
   Own<ConfigManager> config = New<ConfigManager>();
   Own<GameCondMgr> conds = New<GameCondMgr>();
   Own<RemindManager> reminds = New<RemindManager>();
+  Own<RoleData> role = New<RoleData>();
   Own<ItemData> item_data = New<ItemData>();
   Own<BagData> bag = New<BagData>();
 

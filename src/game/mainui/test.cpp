@@ -139,7 +139,7 @@ TEST_F(MainUi, TheTableOfButtonsIsSound) {
   std::set<int64_t> pictures;
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs()) {
     EXPECT_TRUE(GetDefByStr(window.Str())) << window.Str();
-    if (row["icon"]) EXPECT_TRUE(pictures.insert(row["icon"].Int()).second) << window.Str();
+    EXPECT_TRUE(!row["icon"] || pictures.insert(row["icon"].Int()).second) << window.Str();
     for (const char* cond : {"cond", "unless"})
       EXPECT_TRUE(!row[cond] || Cfg("GameCond")[row[cond]]) << window.Str();
   }

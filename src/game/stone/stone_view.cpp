@@ -15,6 +15,8 @@ constexpr int kEssence = 683;  // what gems are made with
 std::string NameOf(int slot) { return Language("Role")["EquipName"][slot].Str(); }
 int SlotOf(const Value& data) { return int(data["slot"].Int()); }
 
+}  // namespace
+
 // A slot of the list, with its gems.
 struct StoneSlotCell : BaseRender {
   Own<ItemCell> cell;
@@ -82,8 +84,6 @@ struct StonePlaceCell : BaseRender {
     return WordColor(COLORSTR::GREEN, L("Stone.Free"));
   }
 };
-
-}  // namespace
 
 class StoneView : public SubView {
   void InitSkin() override { config_tab = {{"stone_ui_cfg", 1}}; }
