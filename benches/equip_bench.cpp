@@ -13,6 +13,7 @@
 #include "game/bag/bag_data.h"
 #include "game/bag/item_data.h"
 #include "game/role/role_data.h"
+#include "game/sharedata/game_vo_manager.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -30,6 +31,7 @@ void ChangeInAFullBag(benchmark::State& state) {
   Own<ConfigManager> config = New<ConfigManager>();
   Own<GameCondMgr> conds = New<GameCondMgr>();
   Own<RemindManager> reminds = New<RemindManager>();
+  Own<GameVoManager> vos = New<GameVoManager>();
   Own<RoleData> role = New<RoleData>();
   Own<ItemData> item_data = New<ItemData>();
   Own<BagData> bag = New<BagData>();
