@@ -15,6 +15,33 @@ int Charge::CountDays(int64_t least, double first) const {
                            [least](const auto& day) { return day.second >= std::max<int64_t>(least, 1); }));
 }
 
+void Packs::BeginDay(Player& player) {
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(day, today) != today) states.Clear();
+}
+
+bool Packs::Buy(const Value& rows, const char* price, int money) {
+  int pack = 0;
+  for (const Value& row : rows)
+    if (++pack; !states[pack] && row[price].Int() == int64_t(money) * COMMON_CONSTS::RMB_DIAMOND) {
+      states.Set(pack, Paid);
+      return true;
+    }
+  return false;
+}
+
+bool Packs::Claim(int pack) {
+  if (states[pack] != Paid) return false;
+  states.Set(pack, Claimed);
+  return true;
+}
+
+uint32_t Packs::GetBits(State state) const {
+  uint32_t bits = 0;
+  for (int pack = 1; pack <= int(states.Count()); ++pack) bits |= uint32_t(states[pack] == state) << pack;
+  return bits;
+}
+
 void GiveReward(Player& player, const Value& awards) {
   const auto fits = [&](const Value& award, const char* field, int key) {
     return !award[field] || award[field].Int() == int64_t(player.attrs[key]);

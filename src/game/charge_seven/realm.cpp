@@ -1,15 +1,11 @@
 // The gifts of the seven days at the server. A payment names no gift, only its price and that it is for one of today's.
-#include "core/list.h"
 #include "core/require.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 
 namespace {
 
-struct SevenGifts {
-  double day = 0;
-  List<int> states;  // 1: paid, 2: claimed
-};
+struct SevenGifts : Packs {};
 
 int DayOf(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
@@ -23,8 +19,7 @@ Value TodayGifts(Player& player) {
 
 void TellGifts(Player& player) {
   auto& gifts = player.Get<SevenGifts>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(gifts.day, today) != today) gifts.states.Clear();
+  gifts.BeginDay(player);
   const int count = int(TodayGifts(player)["DwarList"].Count());
   Body states{UChar(DayOf(player)), UChar(count)};
   for (int tier = 1; tier <= count; ++tier) states.Add(UChar(gifts.states[tier]));
@@ -32,21 +27,14 @@ void TellGifts(Player& player) {
 }
 
 void SellGift(Player& player, int money, int type) {
-  const Value row = TodayGifts(player);
-  if (!row || row["nDrawType"].Int() != type) return;
-  int tier = 0;
-  for (const Value& gift : row["DwarList"])
-    if (++tier; gift["needDrawZs"].Int() == int64_t(money) * COMMON_CONSTS::RMB_DIAMOND &&
-                !player.Get<SevenGifts>().states[tier])
-      player.Get<SevenGifts>().states.Set(tier, 1);
-  TellGifts(player);
+  const Value today = TodayGifts(player);
+  if (today["nDrawType"].Int() == type && player.Get<SevenGifts>().Buy(today["DwarList"], "needDrawZs", money))
+    TellGifts(player);
 }
 
 void ClaimGift(Player& player, MsgReader& in) {
   const int tier = in.UChar();
-  auto& states = player.Get<SevenGifts>().states;
-  if (states[tier] != 1) return;
-  states.Set(tier, 2);
+  if (!player.Get<SevenGifts>().Claim(tier)) return;
   GiveReward(player, TodayGifts(player)["DwarList"][tier]["awards"]);
   TellGifts(player);
 }
