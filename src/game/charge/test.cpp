@@ -96,6 +96,7 @@ TEST_F(ChargeRewardTest, FurtherGradesOfAMergeKeepTheirBitsApart) {
 }
 
 TEST_F(ChargeRewardTest, TheInvitationShowsTheLowestTierThatIsLeftAndGoesWithTheLast) {
+  g.Advance(1);
   g.Recv(ProtocolIDConst::Misc, 92, UInt(7 | 3 << 8));
   g.Open("ChargeFirst");
   EXPECT_EQ(g.Text("labTitle"), "首次累充98元");

@@ -91,7 +91,7 @@ class DreamPurchaseView : public ActWindow4 {
     InsertSkinTo({"dream_purchase_skin", 1});
   }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 251);
+    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 258);
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
   void FlushPanel() override { grid->SetDataList(Offer::OfView("DreamPurchase")->GetInOrder()); }

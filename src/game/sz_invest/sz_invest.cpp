@@ -22,7 +22,7 @@ class SZInvestCC : public BaseProtocol {
               const Value cfg = Cfg("GodEquipInvestCfg");
               return Offer::Price{cfg["drawZuanShi"].Int(), int(cfg["drawType"].Int())};
             },
-        .button = [](int) { return L("Common.Invest"); }});
+        .button = [](int) { return std::string("投资%d元"); }});
   }
 
   // A day that has passed is over, whether its award was claimed or not.

@@ -24,7 +24,7 @@ class ZZInvestCC : public BaseProtocol {
                                            const Value cfg = GetCfg()[plan];
                                            return GetCombineCfg(cfg["allAwards"])["name"].Str(cfg["name"].Str());
                                          },
-                                     .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? L("Common.Invest") : ""; },
+                                     .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? "投资%d元" : ""; },
                                      .views = {"ZZInvest"}});
   }
 
