@@ -22,5 +22,6 @@ enum : int {
   RechargeType,     // client: CHARGE_SHOW_TYPE, the prices that it shows
   TokenRecharge,    // client: a payment in tokens: amount, what it buys
   PrivilegeQuest,  // server: how many of its bosses are dead, the last step that was taken, seconds to the next boss
+  TotalCharge,      // server: what the role has paid since it exists
 };
 }  // namespace GeneralCmd
