@@ -43,7 +43,7 @@ const Rule kRules[] = {
     {"destiny_21_*", PaintIcon, {180, 180}, 0, "雀"},
     {"destiny_31_*", PaintIcon, {180, 180}, 0, "龟"},
     {"effect_ui/epic/*", PaintIcon, {180, 180}, 0, "魂"},
-    {"effect_ui/godweapon/*", PaintWeapon, {214, 322}},
+    {"effect_ui/godweapon/*", PaintIcon, {180, 180}, 0, "剑刀杖"},
     {"effect_ui/defendring/*", PaintIcon, {150, 150}, 0, "戒"},
     {"vip/c_chzh_icon#", PaintIcon, {72, 72}, 0, "钻"},
     {"super_vip/code_*|appkey_code_*", PaintCode, {180, 180}},

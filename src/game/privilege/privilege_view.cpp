@@ -77,7 +77,7 @@ class PrivilegeQuestView : public ActWindow5 {
     bosses->SetDataList(places);
     desc = CreateDescList(*this);
     title = New<Title>();
-    PutAt("phTitle", title->GetView());
+    PutAt("phBadge", title->GetView());
     title->SetTitleId(int(Nobility::GetCfg(1)["titleId"].Int()));
     Click("btnGetAll", ON(OnClickGetAll));
     Bind(PrivilegeQuestCC::EventUpdate, ON(FlushPanel));

@@ -1,25 +1,32 @@
 // One payment of a fixed amount, once, and what it brings.
 #include "core/config_manager.h"
-#include "game/chongzhi/api.h"
+#include "feature.h"
+#include "ui/reward/reward_row.h"
 
 class SponsorActCC : public BaseProtocol, public CondObject {
   SINGLETON(SponsorActCC)
   void Init() override {
     BaseProtocol::Init();
+    offer = New<Offer>(
+        Offer::Config{.rows = [] { return Value::List({GetCfg()}); },
+                      .state = [this](int) { return state; },
+                      .claim = [this](int) { SendBaseProto(30); },
+                      .price =
+                          [](int) {
+                            return Offer::Price{GetCfg()["needZs"].Int(), int(GetCfg()["drawType"].Int())};
+                          },
+                      .views = {"SponsorAct"}});
     GameCondMgr::Instance->AddCondType("CondAward2", "HasAwardToGet", Box(this));
+    RegistRemind("SponsorActRemind", {"SponsorActView"}, "CondAward2", ON(HasRemind));
   }
 
   static Value GetCfg() {
     return ConfigManager::Instance->GetServerConfig("activityconfig/MysteriousSponsortCfg");
   }
-  void SendGet() { SendBaseProto(30); }
-  bool IsNotBuy() const { return statue == NotBought; }
-  bool CanGet() const { return statue == Bought; }
-  bool IsGot() const { return statue == Claimed; }
-  bool CheckAwardToGet() override { return !IsGot(); }
-  double GetLeftTime() const { return IsNotBuy() ? TimeUtil::TodayServerLeftTime() : 0; }
+  bool CheckAwardToGet() override { return state != REWARD_STATE::GOT; }
+  double GetLeftTime() const { return state == REWARD_STATE::NOT ? TimeUtil::TodayServerLeftTime() : 0; }
 
-  bool HasRemind() const { return !isOpenView || CanGet(); }
+  bool HasRemind() const { return !isOpenView || offer->HasAward(); }
   void SetIsOpenView() {
     isOpenView = true;
     DoRemindDelayTime("SponsorActRemind");
@@ -29,16 +36,18 @@ class SponsorActCC : public BaseProtocol, public CondObject {
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity3;
     RegisterProtocol(38, [this](MsgReader& in) {
-      statue = Statue(in.UChar());
+      const int statue = in.UChar();
+      state = statue == 0 ? REWARD_STATE::NOT : statue == 1 ? REWARD_STATE::ABLE : REWARD_STATE::GOT;
+      offer->OnChange();
       CheckCondType("HasAwardToGet");
-      FlushOpenByDef("SponsorAct");
       DoRemindDelayTime("SponsorActRemind");
     });
   }
 
  private:
-  enum Statue { NotBought, Bought, Claimed } statue = NotBought;
+  REWARD_STATE state = REWARD_STATE::NOT;
   bool isOpenView = false;  // the player has seen the offer since the start
+  Own<Offer> offer;
 };
 
 class SponsorActCtrl : public BaseController {
@@ -47,7 +56,6 @@ class SponsorActCtrl : public BaseController {
     BaseController::Init();
     cc = New<SponsorActCC>();
     AddRequire("scripts/game/sponsor_act/sponsor_act_view", "SponsorAct");
-    RegistRemind("SponsorActRemind", {"SponsorActView"}, "CondAward2", [this] { return cc->HasRemind(); });
   }
 
  private:
@@ -60,31 +68,19 @@ class SponsorActView : public BaseView {
     is_modal = true;
   }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("ph_item");
-    awards->SetCenter(true, 12);
-    awards->SetData(SponsorActCC::GetCfg()["awards"]);
+    SponsorActCC& cc = *SponsorActCC::Instance;
+    box = New<RewardBox>(this);
     model = CreateModel("phModel", ResPath::GetDefendRingAnimPath);
     model->Show(1);
-    TimerTxt("labTime", [this] {
-      const double left = cc->GetLeftTime();
+    TimerTxt("labTime", [&cc] {
+      const double left = cc.GetLeftTime();
       return left > 0 ? L("Sponsor.Left", {TimeUtil::FormatSecond2Str(left)}) : "";
     });
-    Click("btnDo", [] {
-      const Value cfg = SponsorActCC::GetCfg();
-      Chongzhi::Recharge(GlobalFunc::GetRmbValue(cfg["needZs"].Int()), int(cfg["drawType"].Int()));
-    });
-    Click("btnGet", [this] { cc->SendGet(); });
-    cc->SetIsOpenView();
+    cc.SetIsOpenView();
   }
-  void FlushPanel() override {
-    XUI::SetRechargeBtnShow(N("btnDo"), GlobalFunc::GetRmbValue(SponsorActCC::GetCfg()["needZs"].Int()));
-    N("btnDo").SetVisible(cc->IsNotBuy());
-    N("btnGet").SetVisible(cc->CanGet()).SetRemindFlag(cc->CanGet());
-    N("imgGot").SetVisible(cc->IsGot());
-  }
+  void FlushPanel() override { box->Show(Offer::OfView("SponsorAct"), 1); }
 
-  SponsorActCC* cc = SponsorActCC::Instance;
-  Own<ItemListView> awards;
+  Own<RewardBox> box;
   Own<ModelAnimate> model;
 };
 VIEW("scripts/game/sponsor_act/sponsor_act_view", SponsorActView);

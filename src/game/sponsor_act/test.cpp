@@ -18,10 +18,10 @@ TEST(SponsorAct, GivesItsAwardOnceAndGoes) {
   EXPECT_EQ(g.Remind("SponsorActRemind"), 1);
   EXPECT_EQ(g.Text("labTime"), "");
   const int64_t before = BagData::Instance->GetItemNumInBagById(277);
-  g.Press("btnGet");
+  g.Press("btnDo");
   g.Advance(1);
   EXPECT_EQ(BagData::Instance->GetItemNumInBagById(277), before + 50);
-  EXPECT_TRUE(g.Visible("imgGot"));
+  EXPECT_TRUE(g.Visible("imgDone"));
   EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondAward2"));
 }
 

@@ -3,6 +3,8 @@
 #include "core/require.h"
 #include "game/vip/api.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -10,8 +12,8 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct Vip {
-  int64_t points = 0;
   List<std::array<bool, 2>> gifts;  // taken: the exclusive one, today's
+  double day = 0;                   // of those
   int stage = 0, awards = 0;        // completed, and claimed
   int kills = 0;                    // of the stage
   std::tuple<int, uint32_t, int, int> told;
@@ -20,7 +22,7 @@ struct Vip {
 int GetLevel(Player& player) {
   int level = 0;
   for (const Value& row : Cfg("VipConfig")["VipGrade"])
-    if (row["needExp"].Int() <= player.Get<Vip>().points) level = int(row["vip"].Int());
+    if (row["needExp"].Int() <= player.Get<Charge>().total) level = int(row["vip"].Int());
   return level;
 }
 
@@ -28,7 +30,7 @@ void TellLevel(Player& player) {
   const int level = GetLevel(player);
   player.Get<Bag>().cells =
       int(Cfg("BagConfig")["default"].Int() + Cfg("VipConfig")["VipGrade"][level]["bagAddGrid"].Int());
-  player.SetAttr(ACTOR_VIP_POINT_L, double(player.Get<Vip>().points));
+  player.SetAttr(ACTOR_VIP_POINT_L, double(player.Get<Charge>().total));
   if (player.attrs[ACTOR_VIP_GRADE] != level) player.SetAttr(ACTOR_VIP_GRADE, level);
 }
 
@@ -41,6 +43,14 @@ void TellGifts(Player& player) {
     gifts.Add(Char(taken[1]));
   }
   player.Send(1, Char(count), gifts, Char(0));
+}
+
+void BeginDay(Player& player) {
+  Vip& vip = player.Get<Vip>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(vip.day, today) == today) return;
+  for (size_t level = vip.gifts.Count(); level > 0; --level) vip.gifts.At(int64_t(level))[1] = false;
+  TellGifts(player);
 }
 
 void GiveGift(Player& player, MsgReader& in) {
@@ -108,12 +118,10 @@ void GiveStageAward(Player& player, MsgReader&) {
 
 const Answers levels = Answers(ProtocolIDConst::VIP)
                            .Enter(&TellLevel)
+                           .Day(&BeginDay)
                            .On(1, [](Player& player, MsgReader&) { TellGifts(player); })
                            .On(2, &GiveGift)
-                           .Paid([](Player& player, int money, int) {
-                             player.Get<Vip>().points += int64_t(money) * COMMON_CONSTS::RMB_DIAMOND;
-                             TellLevel(player);
-                           });
+                           .Paid([](Player& player, int, int) { TellLevel(player); });
 const Answers quests = Answers(ProtocolIDConst::Misc3)
                            .Enter([](Player& player) {
                              player.Get<Vip>().told = {};
