@@ -123,6 +123,39 @@ TEST_F(Shop, SellsMedicineInTheBag) {
   EXPECT_EQ(Held(681), before + 50);
 }
 
+TEST_F(Shop, DealsOtherGoodsNowAndThen) {
+  Player& player = g.UseRealm();
+  for (int money : {ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_BIND_GOLD, ACTOR_BIND_COIN_L})
+    player.SetAttr(money, 1000000);
+  g.Advance(0.5);
+  g.Open("Shop#Mystical");
+  const Node first = g.Row("phList", 1);
+  const int item = g.Item(first);
+  const int64_t before = Held(item);
+  g.Press(first["btnDo"]);
+  EXPECT_GT(Held(item), before);
+  EXPECT_TRUE(first["imgDone"].IsVisible());
+  EXPECT_NE(g.Text("phRecord").find(player.name), std::string::npos);
+  const double diamonds = player.attrs[ACTOR_BIND_DIAMOND];
+  g.Press("btnRefresh");
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], diamonds - 50);
+  EXPECT_FALSE(g.Row("phList", 1)["imgDone"].IsVisible());
+  EXPECT_NE(g.Text("richTimes").find("19"), std::string::npos);
+}
+
+TEST_F(Shop, SaysHowCheapThingsAre) {
+  const std::pair<int, const char*> cases[] = {{80, "8折"}, {75, "7.5折"}, {88, "9折"}, {72, "7折"}};
+  Body goods;
+  for (auto [price, text] : cases)
+    goods.Add(
+        Body(UShort(1), Short(276), Short(1), Char(0), Char(0), Char(15), Int(price), Int(100), Char(0)));
+  g.Recv(ProtocolIDConst::Shop, 7, UInt(60), Short(0), UChar(4), goods);
+  g.Open("Shop#Mystical");
+  for (int row = 1; row <= 4; ++row)
+    EXPECT_EQ(g.Text(g.Row("phList", row)["richDiscount"]), cases[row - 1].second);
+  EXPECT_FALSE(g.Enabled("btnRefresh"));
+}
+
 // --- where the player lacks something ---
 
 TEST_F(Shop, SellsWhatIsMissing) {
