@@ -127,8 +127,10 @@ void DealMystical(Player& player) {
   shop.goods.resize(kGoods);
   shop.left = MysticalCfg()["freshTime"].Num();
   TellMystical(player);
+  bool is_first = true;
   for (const Person* who : People::All(player))  // townsfolk buy there, too
-    if (who->is_townsman && random() % 3 == 0) Announce(player, who->name, shop.goods[random() % kGoods]);
+    if (who->is_townsman && (std::exchange(is_first, false) || random() % 3 == 0))
+      Announce(player, who->name, shop.goods[random() % kGoods]);
 }
 
 void BuyMystical(Player& player, MsgReader& in) {
