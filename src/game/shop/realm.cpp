@@ -75,6 +75,22 @@ void BuyHonour(Player& player, MsgReader& in) {
   player.Send(14, Char(1), Char(id), UShort(stores.honour_today[id] += count));
 }
 
+void BuyInCity(Player& player, MsgReader& in) {
+  const int id = in.UChar();
+  const int64_t count = in.UInt();
+  int64_t& bought = player.Get<Stores>().city[id];
+  for (const Value& store : Cfg("KingCityShopCfg"))
+    for (const Value& row : store["itemLists"]) {
+      if (row["nId"].Int() != id) continue;
+      const bool done =
+          bought + count <= row["perTimes"].Int() &&
+          Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count);
+      player.Send(1, Char(done));
+      if (done) player.Send(15, Char(1), Char(id), Int(bought += count));
+      return;
+    }
+}
+
 // --- the mystical shop ---
 
 struct Mystical {
@@ -184,6 +200,7 @@ const Answers answers = Answers(ProtocolIDConst::Shop)
                             })
                             .On(1, &Buy)
                             .On(5, &BuyHonour)
+                            .On(6, &BuyInCity)
                             .News("QuickBuy", "item",
                                   {{"goods",
                                     {{"id", 10004},
