@@ -60,6 +60,7 @@ void FriendshipCC::RegisterAllProtocols() {
     for (int count = in.UChar(); count > 0; --count) ReadBoss(in);
     OnChange();
   });
+  RegisterProtocol(15, ON(OnRank));
   RegisterProtocol(16, [](MsgReader&) { PopupApi::DelayShowSpecial("Friendship"); });
   RegisterProtocol(17, [](MsgReader& in) { FlyRose(in.UChar()); });
 }
@@ -380,6 +381,23 @@ void FriendshipCC::AutoRemind(int stage) {
     if (stage == bosses[boss]["remindLevS"].Int() && !GetBossRemind(boss)) SendSetRemind(boss, true);
     if (stage == bosses[boss]["remindLevE"].Int() && GetBossRemind(boss)) SendSetRemind(boss, false);
   }
+}
+
+void FriendshipCC::OnRank(MsgReader& in) {
+  const int64_t me = RoleData::Instance->GetRoleID();
+  const int count = in.UChar();
+  rankList.clear();
+  myRank = 0;
+  for (int rank = 1; rank <= count; ++rank) {
+    const std::string one = in.Str();
+    const int64_t id = in.UInt();
+    const std::string other = in.Str();
+    const int64_t other_id = in.UInt();
+    if (id == me || other_id == me) myRank = rank;
+    rankList.push_back(
+        {rank, one.empty() || other.empty() ? one + other : one + "、" + other, int64_t(in.UInt())});
+  }
+  FlushOpenByDef("Rank#Sworn");
 }
 
 // --- flowers ---

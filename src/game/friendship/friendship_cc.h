@@ -51,6 +51,16 @@ class FriendshipCC : public BaseProtocol {
   void SendChallenge(int boss);
   void SendSetRemind(int boss, bool on);
 
+  // --- the ranking of pairs ---
+  struct Pair {
+    int rank = 0;
+    std::string names;
+    int64_t value = 0;
+  };
+  void SendQuery() { SendBaseProto(15); }
+  const std::vector<Pair>& GetRank() const { return rankList; }
+  int GetMyRank() const { return myRank; }  // 0: not among them
+
   static void FlyRose(int count);
 
  protected:
@@ -80,6 +90,7 @@ class FriendshipCC : public BaseProtocol {
   void OnTogether();
   void ReadBoss(MsgReader& in);
   void AutoRemind(int stage);
+  void OnRank(MsgReader& in);
   void OnChange();
 
   int shipLv = 0, ringLv = 0, friendRingLv = 0;
@@ -94,6 +105,8 @@ class FriendshipCC : public BaseProtocol {
   int bossTimes = 0, bossChallenge = 0;
   std::map<int, Boss> bossList;
   std::optional<int> autoCheckLv;
+  std::vector<Pair> rankList;
+  int myRank = 0;
 
   Own<EquipLine> lines_[2][2];
   Own<UpgradeLine> ship_up_, ring_up_;

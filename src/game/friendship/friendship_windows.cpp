@@ -3,6 +3,7 @@
 #include "game/friend/api.h"
 #include "game/friendship/friendship_cc.h"
 #include "game/shop/api.h"
+#include "ui/equip/cost.h"
 #include "ui/people/person_row.h"
 #include "ui/reward/reward_row.h"
 
@@ -80,11 +81,11 @@ class FriendshipGiveView : public BaseView {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
       Click("btnGive", [this] {
-        if (!IsEnough()) return void(ShowCharge(alert));
-        FriendshipCC::Instance->SendGive(index);
+        const Cost price = GetCost();
+        price.IsEnough() ? FriendshipCC::Instance->SendGive(index) : price.Get();
       });
     }
-    bool IsEnough() const { return RoleData::Instance->GetAllDiamond() >= data["needZs"].Int(); }
+    Cost GetCost() const { return Cost({{"type", tagAwardType::qatBindZS}, {"count", data["needZs"]}}); }
     void OnFlush() override {
       const int item_id = int(data["nItemId"].Int());
       cell->SetData({{"id", item_id}});
@@ -92,13 +93,12 @@ class FriendshipGiveView : public BaseView {
       N("richDesc")
           .ParseRichText(
               L("Friendship.Tip3", {data["addValue"], ShopApi::GetAwardTypeIcon(tagAwardType::qatZS, false),
-                                    GlobalFunc::GetColorStr(IsEnough()), data["needZs"]}),
+                                    GlobalFunc::GetColorStr(GetCost().IsEnough()), data["needZs"]}),
               18);
     }
     Node CreateSelectEffect() override { return {}; }
 
     Own<ItemCell> cell;
-    Own<Alert> alert;
   };
 
   void InitSkin() override {
@@ -115,3 +115,43 @@ class FriendshipGiveView : public BaseView {
   Own<ListView> list;
 };
 VIEW("scripts/game/friendship/win/friendship_give_view", FriendshipGiveView);
+
+// Among the rankings: pairs, by what they mean to each other.
+class RankSwornPage : public SubView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("labRank").SetText(data["rank"]);
+      N("labNames").SetText(data["names"]);
+      N("labValue").SetText(data["value"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 8}}; }
+  void LoadCallBack(int, int) override {
+    constexpr int kTitles = 10;  // its row
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetItemsInterval(4);
+    N("richDesc").ParseRichText(Cfg("RankTitleConfig")[kTitles]["desc"].Str(), 18);
+  }
+  void ShowIndexCallBack(int) override {
+    constexpr double kFresh = 10;  // seconds
+    if (next_query < NOW_TIME) {
+      next_query = NOW_TIME + kFresh;
+      FriendshipCC::Instance->SendQuery();
+    }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const FriendshipCC& cc = *FriendshipCC::Instance;
+    Value rows = Value::NewTable();
+    for (const auto& pair : cc.GetRank())
+      rows.Push({{"rank", pair.rank}, {"names", pair.names}, {"value", pair.value}});
+    list->SetDataList(rows);
+    N("labMy").SetText(cc.GetMyRank() ? std::to_string(cc.GetMyRank()) : L("Rank.Tip1"));
+  }
+
+  double next_query = 0;
+  Own<ListView> list;
+};
+VIEW("scripts/game/rank/page/rank_sworn_page", RankSwornPage);

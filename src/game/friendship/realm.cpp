@@ -262,6 +262,24 @@ void OnKill(Player& player, Kill&) {
   mine.has_fought = true;
 }
 
+// Some rivals, and the player's own pair where it belongs.
+void TellRanks(Player& player, MsgReader&) {
+  struct Pair {
+    std::string one, other;
+    int64_t id = 0, other_id = 0, value = 0;
+  };
+  std::vector<Pair> pairs = {
+      {"剑无痕", "慕容雪", 1, 2, 5200}, {"云中鹤", "叶知秋", 3, 4, 1500}, {"沈孤鸿", "柳如烟", 5, 6, 150}};
+  if (Person* who = PartnerOf(player))
+    pairs.push_back({player.name, who->name, player.role_id, who->id,
+                     player.Get<Sworn>().value + who->Get<Sworn>().value});
+  std::ranges::sort(pairs, std::greater(), &Pair::value);
+  Body list;
+  for (const Pair& pair : pairs)
+    list.Add(Body(Str(pair.one), UInt(pair.id), Str(pair.other), UInt(pair.other_id), UInt(pair.value)));
+  player.Send(15, UChar(pairs.size()), list);
+}
+
 void Enter(Player& player) {
   const Value bosses = BossCfg()["personBoss"];
   Sworn& mine = player.Get<Sworn>();
@@ -314,6 +332,7 @@ const Answers answers =
               player.Get<Sworn>().bosses[boss].remind = in.Char();
             })
         .On(14, &FightAlone)
+        .On(15, &TellRanks)
         .News("FriendshipChoose", "param", {{"slot", 1}, {"page", "Friendship#Common"}})
         .News("FriendshipRingChoose", "param", {{"slot", 1}, {"page", "Friendship"}})
         .News("FriendshipSuit", "param", {{"page", "Friendship#Common"}});

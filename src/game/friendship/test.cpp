@@ -10,7 +10,7 @@ namespace {
 
 struct Sworn : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "MailCtrl", "FriendShipCtrl", "FubenCtrl", "FubenMutilCtrl",
-          "ChargeRewardCtrl"}};
+          "ChargeRewardCtrl", "RankCtrl"}};
   static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
   void Swear() {  // to one of the townsfolk
     g.Open("FriendshipFriend");
@@ -109,6 +109,25 @@ TEST_F(Sworn, GiftsWaitForBoth) {
   g.Press(g.Row("phList", 2)["btnDo"]);
   g.Advance(1);
   EXPECT_TRUE(g.Row("phList", 2)["imgDone"].IsVisible());
+}
+
+TEST_F(Sworn, StandAmongAllPairs) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  Swear();
+  auto place = [&] {
+    g.Open("Rank#Sworn");
+    g.Advance(1);
+    return g.Text("labMy");
+  };
+  EXPECT_EQ(place(), "4");
+  Feature::CloseViewByDef("Rank");
+  player.SetAttr(ACTOR_DIAMOND, 1000);
+  g.Open("FriendshipGive");
+  g.Press(g.Row("phList", 2)["btnGive"]);
+  g.Advance(10);
+  EXPECT_EQ(place(), "3");
+  EXPECT_EQ(g.Row("phList", 3)["labNames"].GetText(), player.name + "、青衫客");
 }
 
 TEST_F(Sworn, AnswersEachInvitationOnce) {

@@ -83,8 +83,8 @@ class ShopMysticalPage : public SubView {
   }
 
   void OnClickRefresh() {
-    if (RoleData::Instance->GetAllDiamond() < costRefresh) return void(ShowCharge(alert));
-    cc->SendRefreshMystical();
+    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", costRefresh}});
+    price.IsEnough() ? cc->SendRefreshMystical() : price.Get();
   }
 
   ShopCC* cc = ShopCC::Instance;
@@ -92,6 +92,5 @@ class ShopMysticalPage : public SubView {
   Own<GridScroll> grid;
   Own<ListView> recordList;
   Own<ItemListView> awardList;
-  Own<Alert> alert;
 };
 VIEW("scripts/game/shop/page/shop_mystical_page", ShopMysticalPage);

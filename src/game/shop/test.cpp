@@ -5,6 +5,7 @@
 #include "game/tip/api.h"
 #include "tests/game.h"
 #include "ui/api.h"
+#include "ui/equip/cost.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -198,6 +199,26 @@ TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
   TipApi::OpenQuickBuyItem({{"item", 600}});
   EXPECT_EQ(g.Text("lbl_num"), "0");
   EXPECT_FALSE(g.Enabled("btn_OK"));
+}
+
+// What is missing, and where that leads.
+TEST_F(Shop, HelpsToWhatAPriceLacks) {
+  g.Stub(Chongzhi::GoToRechargeView, [](bool, const std::string&, bool) {});
+  auto get = [&](const Value& price) {
+    Cost(price).Get();
+    g.Advance(0.5);
+    std::string led = g.HasDialog() ? "charge" : g.Notices();
+    for (const char* view : {"QuickBuy", "ItemWayTip"})
+      if (Feature::IsOpenByDef(view)) {
+        led = view;
+        Feature::CloseViewByDef(view);
+      }
+    return led;
+  };
+  EXPECT_EQ(get({{"type", 0}, {"id", 276}, {"count", 3}}), "QuickBuy");
+  EXPECT_EQ(get({{"type", 0}, {"id", 103}, {"count", 1}}), "ItemWayTip");
+  EXPECT_EQ(get({{"type", 0}, {"id", 110}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(110)}));
+  EXPECT_EQ(get({{"type", 15}, {"count", 1}}), "charge");
 }
 
 TEST_F(Shop, TellsWhereAnItemCanBeHad) {

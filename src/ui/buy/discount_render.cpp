@@ -1,13 +1,15 @@
 #include "ui/buy/discount_render.h"
 
-#include "core/common_const.h"
 #include "core/global_func.h"
 #include "game/bag/api.h"
 #include "game/shop/api.h"
 
 void DiscountRender::CreateChildCallBack() {
   cell = CreateItemCell("phItem");
-  Click("btnDo", [this] { OnClickBuy(); });
+  Click("btnDo", [this] {
+    const Cost price = GetCost();
+    price.IsEnough() ? DoSend() : price.Get();
+  });
 }
 
 // In tenths of the price, and halves of those: "7.5折".
@@ -29,24 +31,11 @@ void DiscountRender::OnFlush() {
   cell->SetData({{"id", item_id}, {"count", data["count"]}, {"bind", data["bind"]}});
   N("richDiscount").ParseRichText(GetTenths(data["price"].Num(), data["oriPrice"].Num()), 18);
   N("richOri").ParseRichText(price("原价 ", data["oriPrice"], ""), 18);
-  N("richNow").ParseRichText(price("现价 ", data["price"], std::string(GlobalFunc::GetColorStr(IsEnough()))),
-                             18);
+  N("richNow").ParseRichText(
+      price("现价 ", data["price"], std::string(GlobalFunc::GetColorStr(GetCost().IsEnough()))), 18);
   const bool bought = bool(data["isBuy"]);
   N("btnDo").SetVisible(!bought);
   N("imgDone").SetVisible(bought);
 }
 
-bool DiscountRender::IsEnough() const {
-  return BagApi::GetMyOwnCount({{"type", data["type"]}, {"count", data["price"]}}) >= data["price"].Int();
-}
-
-void DiscountRender::OnClickBuy() {
-  using namespace tagAwardType;
-  const int type = int(data["type"].Int());
-  if (IsEnough())
-    DoSend();
-  else if (type == qatZS || type == qatBindZS)
-    ShowCharge(alert);
-  else
-    ErrorRemind(L("Shop.Tip6", {ShopApi::GetAwardTypeName(type)}));
-}
+Cost DiscountRender::GetCost() const { return Cost({{"type", data["type"]}, {"count", data["price"]}}); }

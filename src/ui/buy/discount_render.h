@@ -7,8 +7,8 @@
 //
 // Its layout has the places phItem, labName, richDiscount, richOri, richNow, imgDone and btnDo.
 #pragma once
+#include "ui/equip/cost.h"
 #include "ui/item/item_cell.h"
-#include "ui/notice/alert.h"
 
 class DiscountRender : public BaseRender {
  public:
@@ -21,9 +21,7 @@ class DiscountRender : public BaseRender {
   int GetGoods() const { return int(data["index"].Int()); }
 
  private:
-  bool IsEnough() const;
-  void OnClickBuy();
+  Cost GetCost() const;
 
   Own<ItemCell> cell;
-  Own<Alert> alert;
 };
