@@ -81,13 +81,13 @@ class FirstChargeGift2View : public FirstChargeView {
 };
 VIEW("scripts/game/first_charge_gift/first_charge_gift2_view", FirstChargeGift2View);
 
-// At the left edge of the screen, below the role.
+// On top, between the role and the buttons of the main interface.
 class FirstChargeRemindView : public BaseView {
   void InitSkin() override {
     zorder = -1;
     can_penetrate = true;
     config_tab = {{"first_charge_gift_ui_cfg", 2}};
-    SetRootNodeOffPos({114, -190}, false, {0, 1});
+    SetRootNodeOffPos({405, -150}, false, {0, 1});
   }
   void LoadCallBack(int, int) override {
     Click("layer_root", [] { FirstChargeGiftCtrl::Instance->OpenFirstChargeView(); });

@@ -92,6 +92,7 @@ class ZZInvestCC : public BaseProtocol {
   void OnChange(bool invites = false) {
     plans->OnChange();
     if (HasAward() || !invites) SetHasReminded("ZZInvest", !HasAward());
+    DoRemindDelayTime("ZZInvest");
     CheckCondType("ZZInvestOpen");
   }
 

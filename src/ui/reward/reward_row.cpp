@@ -12,9 +12,12 @@ using enum REWARD_STATE;
 RewardBox::RewardBox(Panel* panel) : panel_(panel) {
   if (panel->HasPh("phItem")) item_ = panel->CreateItemCell("phItem");
   if (panel->HasPh("phAward")) {
+    const Placeholder& at = panel->Ph("phAward");
+    const bool is_centred = std::abs(at.x - at.parent.GetContentSize().width / 2) < 2;
     awards_ = panel->CreateItemListView("phAward");
-    awards_->SetItemsInterval(10);
+    is_centred ? awards_->SetCenter(true, 10) : awards_->SetItemsInterval(10);
   }
+  if (panel->Has("imgDone")) panel->N("imgDone").SetVisible(false);
   panel->Click("btnDo", [this] {
     if (offer_) offer_->Press(row_);
   });
