@@ -65,10 +65,12 @@ void RewardRow::OnFlush() {
 
 void RewardPage::LoadCallBack(int, int) {
   offer = Offer::OfView(view_def->GetKeys());
-  list = CreateListView("phList", "phCell", GetRender());
+  list = CreateListView("phList", "phCell", GetRender(), {}, GetDirection());
   list->SetItemsInterval(6);
-  if (Has("richTime")) CountToMidnight(this, "richTime", L("Common.DayLeft"));
 }
+
+double RewardPage::GetLastTime() const { return TimeUtil::TodayServerLeftTime(); }
+std::string RewardPage::FormatTime(const std::string& time) const { return L("Common.DayLeft", {time}); }
 
 void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format) {
   view->TimerTxt(text, [format] { return Format(format, {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime())}); });
