@@ -48,7 +48,8 @@ void GiveReward(Player& player, const Value& awards) {
     return !award[field] || award[field].Int() == int64_t(player.attrs[key]);
   };
   for (const Value& award : awards)
-    if (fits(award, "sex", OBJ_ATTR::ACTOR_SEX) && fits(award, "job", OBJ_ATTR::ACTOR_PROF)) Give(player, award);
+    if (fits(award, "sex", OBJ_ATTR::ACTOR_SEX) && fits(award, "job", OBJ_ATTR::ACTOR_PROF))
+      Give(player, award);
 }
 
 static void TellTotal(Player& player) {

@@ -13,13 +13,14 @@ void RechargeDays::Init() {
   Feature::Init();
   all_days.push_back(this);
   for (int grade = 1; grade <= config_.grades; ++grade) {
-    Offer::Config offer{.rows = [this, grade] { return config_.cfg(grade)["awardLists"]; },
-                        .state = [this, grade](int row) { return GetState(grade, row); },
-                        .claim = [this, grade](int row) { config_.claim(grade, row); },
-                        .title = [this, grade](int row) { return L("Charge.Tip4", {GetNeedDay(grade, row)}); },
-                        .views = {config_.view},
-                        .remind = config_.remind,
-                        .cond = config_.cond};
+    Offer::Config offer{
+        .rows = [this, grade] { return config_.cfg(grade)["awardLists"]; },
+        .state = [this, grade](int row) { return GetState(grade, row); },
+        .claim = [this, grade](int row) { config_.claim(grade, row); },
+        .title = [this, grade](int row) { return L("Charge.Tip4", {GetNeedDay(grade, row)}); },
+        .views = {config_.view},
+        .remind = config_.remind,
+        .cond = config_.cond};
     if (config_.awards) offer.awards = [this, grade](int row) { return config_.awards(grade, row); };
     offers_.push_back(New<Offer>(std::move(offer)));
   }

@@ -24,8 +24,8 @@ class RechargeDays : public Feature {
     List<int> claimed;  // by row; 1: its award was claimed
   };
   struct Config {
-    int grades = 1;                           // at most
-    std::function<Value(int grade)> cfg;      // nothing: there is no such grade now
+    int grades = 1;                       // at most
+    std::function<Value(int grade)> cfg;  // nothing: there is no such grade now
     std::function<Counted(int grade)> counted;
     std::function<void(int grade, int row)> claim;
     std::function<bool(int grade)> shows;             // else as long as it has a cfg
@@ -41,7 +41,8 @@ class RechargeDays : public Feature {
 
   std::vector<int> GetGrades() const;  // that show
   Offer* GetGrade(int grade) const { return offers_[size_t(grade) - 1].get(); }
-  int GetFirstRed() const;  // the first grade with something to claim, else the first that shows; 0: none shows
+  int GetFirstRed()
+      const;  // the first grade with something to claim, else the first that shows; 0: none shows
   bool IsDone(int grade) const { return GetGrade(grade)->IsDone(); }
 
   void OnChange();  // call it after each message, and when the player has recharged

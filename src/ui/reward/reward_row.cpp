@@ -73,7 +73,9 @@ double RewardPage::GetLastTime() const { return TimeUtil::TodayServerLeftTime();
 std::string RewardPage::FormatTime(const std::string& time) const { return L("Common.DayLeft", {time}); }
 
 void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format) {
-  view->TimerTxt(text, [format] { return Format(format, {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime())}); });
+  view->TimerTxt(text, [format] {
+    return Format(format, {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime())});
+  });
   view->Bind(OtherEventType::PASS_DAY, [view] {
     if (view->IsOpen()) view->Flush();
   });
