@@ -86,10 +86,17 @@ class DreamPurchaseView : public ActWindow4 {
     InsertSkinTo({"dream_purchase_skin", 1});
   }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 258);
+    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, kLine);
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
+  // Half a card that is cut off tells that there are more.
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    constexpr int kRoom = 6;
+    grid->MoveToPos(grid->GetCount() > kRoom ? kLine / 2 : 0);
+  }
   void FlushPanel() override { grid->SetDataList(Offer::OfView("DreamPurchase")->GetInOrder()); }
+  static constexpr float kLine = 258;
   Own<GridScroll> grid;
 };
 VIEW("scripts/game/dream_purchase/dream_purchase_view", DreamPurchaseView);
