@@ -1,6 +1,7 @@
 #include "realm/charge.h"
 
 #include "core/common_const.h"
+#include "core/require.h"
 #include "net/messages/total_charge.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -47,7 +48,8 @@ void GiveReward(Player& player, const Value& awards) {
     return !award[field] || award[field].Int() == int64_t(player.attrs[key]);
   };
   for (const Value& award : awards)
-    if (fits(award, "sex", OBJ_ATTR::ACTOR_SEX) && fits(award, "job", OBJ_ATTR::ACTOR_PROF)) Give(player, award);
+    if (fits(award, "sex", OBJ_ATTR::ACTOR_SEX) && fits(award, "job", OBJ_ATTR::ACTOR_PROF))
+      Give(player, award);
 }
 
 static void TellTotal(Player& player) {
@@ -59,9 +61,11 @@ static void TellTotal(Player& player) {
 void Player::Pay(int money, int type) {
   if (money <= 0) return;
   const int64_t diamonds = int64_t(money) * COMMON_CONSTS::RMB_DIAMOND;
-  Charge& charge = Get<Charge>();
-  charge.total += diamonds;
-  charge.days[Get<ServerCalendar>().Today()] += diamonds;
+  if (!type || GlobalTable("TokenCfg")["draw_type"].Int() != type) {  // tokens count when they are spent
+    Charge& charge = Get<Charge>();
+    charge.total += diamonds;
+    charge.days[Get<ServerCalendar>().Today()] += diamonds;
+  }
   if (!type) SetAttr(OBJ_ATTR::ACTOR_DIAMOND, attrs[OBJ_ATTR::ACTOR_DIAMOND] + double(diamonds));
   TellTotal(*this);
   TellPaid(money, type);

@@ -28,7 +28,7 @@ struct Packs {
   void BeginDay(Player& player);  // for those of a day: all can be bought again
   // The one for sale at that price; a payment doesn't say more. False: there is none.
   bool Buy(const Value& rows, const char* price, int money);
-  bool Claim(int pack);  // false: it isn't there to be claimed
+  bool Claim(int pack);                 // false: it isn't there to be claimed
   uint32_t GetBits(State state) const;  // the lowest belongs to no pack
 };
 

@@ -4,5 +4,6 @@
 
 namespace Charge {
 inline Port<bool()> CheckSuccessionDone{"ChargeCC.CheckSuccessionDone"};
-inline const Event<> EventCharge{"charge_event_charge"};  // the player has recharged today, or a new day has begun
+inline const Event<> EventCharge{
+    "charge_event_charge"};  // the player has recharged today, or a new day has begun
 }  // namespace Charge

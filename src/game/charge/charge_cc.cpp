@@ -19,7 +19,10 @@ void ChargeCC::Init() {
       .rows = &GetDayCfg,
       .state = [this](int row) { return GetRewardState(GetDayCfg()[row]); },
       .claim = [this](int row) { SendProto(88, UChar(GetDayCfg()[row]["index"].Int())); },
-      .title = [](int row) { return L("Charge.Money", {GlobalFunc::GetRmbValue(GetDayCfg()[row]["money"].Int())}); },
+      .title =
+          [](int row) {
+            return L("Charge.Money", {GlobalFunc::GetRmbValue(GetDayCfg()[row]["money"].Int())});
+          },
       .progress =
           [](int row) {
             return Offer::Progress{GlobalFunc::GetRmbValue(OtherData::Instance->GetDayChargeGoldNum()),

@@ -50,7 +50,8 @@ RechargeDays::Counted CombineSuccessionCC::ReadBits(MsgReader& in) {
 void CombineSuccessionCC::Init() {
   BaseProtocol::Init();
   int further = 0;
-  for (const Value& row : Cfg("CombineDrawRechargeCfg")) further = std::max(further, int(row["gradeList"].Count()));
+  for (const Value& row : Cfg("CombineDrawRechargeCfg"))
+    further = std::max(further, int(row["gradeList"].Count()));
   days = New<RechargeDays>(RechargeDays::Config{
       .grades = kBase + further,
       .cfg = ON(GetTypeCfg),

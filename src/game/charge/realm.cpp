@@ -1,10 +1,9 @@
 // What recharging gives at the server. Every day has its own tiers, and the days since the merge count for the grades.
-#include "realm/charge.h"
-
 #include "core/bit.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/calendar.h"
+#include "realm/charge.h"
 
 namespace {
 
@@ -38,8 +37,8 @@ void TellFirst(Player& player) {
   uint32_t flags = player.Get<Rewards>().first << 8;
   int tier = 0;
   for (const Value& row : Cfg("ActivityGiftConfig")["firstDrawGift"])
-    flags = bit::_setBitValue(flags, ++tier,
-                              player.Get<Charge>().total >= row["drawRmb"].Int() * COMMON_CONSTS::RMB_DIAMOND);
+    flags = bit::_setBitValue(
+        flags, ++tier, player.Get<Charge>().total >= row["drawRmb"].Int() * COMMON_CONSTS::RMB_DIAMOND);
   player.Send(92, UInt(flags));
 }
 
@@ -91,7 +90,8 @@ Grades Merged(Player& player) {
   return {Cfg("CombinContiDrawCfg")["drawList"], player.Get<ServerCalendar>().merged, &Rewards::merged};
 }
 Grades Further(Player& player) {
-  return {Cfg("CombineDrawRechargeCfg")[1]["gradeList"], player.Get<ServerCalendar>().merged, &Rewards::further};
+  return {Cfg("CombineDrawRechargeCfg")[1]["gradeList"], player.Get<ServerCalendar>().merged,
+          &Rewards::further};
 }
 
 void TellUsual(Player& player) {

@@ -77,6 +77,9 @@ TEST_F(ChargeRewardTest, EachDayCountsOnceForEveryGradeThatItReaches) {
   player.Pay(1, 0);
   g.Advance(1);
   EXPECT_EQ(g.Text(g.Row("phList", 1)["btnDo"]), "领取");
+  Feature::CloseViewByDef("ChargeEveryDay");
+  g.Open("ChargeEveryDay");
+  EXPECT_TRUE(Feature::IsOpenByDef("ChargeEveryDay#Succession")) << "where there is something to claim";
   EXPECT_EQ(g.Remind("SuccessionCharge"), 1);
 }
 
@@ -110,8 +113,7 @@ TEST_F(ChargeRewardTest, ServersNameTheChannelButNeverThatOfDevelopers) {
   SPID = "start";
   OR_SPID = "";
   Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"].Set(9, "dev");
-  for (int channel : {1, 9, 77})
-    g.Recv(ProtocolIDConst::Misc, 89, UInt(0), UInt(0), UChar(channel));
+  for (int channel : {1, 9, 77}) g.Recv(ProtocolIDConst::Misc, 89, UInt(0), UInt(0), UChar(channel));
   EXPECT_EQ(SPID + " " + OR_SPID, "velmo start");
 }
 

@@ -10,18 +10,18 @@ class ChargeSevenCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    gifts = New<Offer>(Offer::Config{
-        .rows = [this] { return GetDayCfg()["DwarList"]; },
-        .state = [this](int tier) { return REWARD_STATE(std::clamp(list[tier], 0, 2)); },
-        .claim = [this](int tier) { SendProto(100, UChar(tier)); },
-        .price =
-            [this](int tier) {
-              return Offer::Price{GetDayCfg()["DwarList"][tier]["needDrawZs"].Int(),
-                                  int(GetDayCfg()["nDrawType"].Int())};
-            },
-        .views = {"ChargeSeven"},
-        .remind = "ChargeSeven",
-        .done = "SevenChargeDone"});
+    gifts = New<Offer>(
+        Offer::Config{.rows = [this] { return GetDayCfg()["DwarList"]; },
+                      .state = [this](int tier) { return REWARD_STATE(std::clamp(list[tier], 0, 2)); },
+                      .claim = [this](int tier) { SendProto(100, UChar(tier)); },
+                      .price =
+                          [this](int tier) {
+                            return Offer::Price{GetDayCfg()["DwarList"][tier]["needDrawZs"].Int(),
+                                                int(GetDayCfg()["nDrawType"].Int())};
+                          },
+                      .views = {"ChargeSeven"},
+                      .remind = "ChargeSeven",
+                      .done = "SevenChargeDone"});
   }
 
   Value GetDayCfg() const {

@@ -28,7 +28,8 @@ void TellGifts(Player& player) {
 
 void SellGift(Player& player, int money, int type) {
   const Value today = TodayGifts(player);
-  if (today["nDrawType"].Int() == type && player.Get<SevenGifts>().Buy(today["DwarList"], "needDrawZs", money))
+  if (today["nDrawType"].Int() == type &&
+      player.Get<SevenGifts>().Buy(today["DwarList"], "needDrawZs", money))
     TellGifts(player);
 }
 
@@ -39,7 +40,6 @@ void ClaimGift(Player& player, MsgReader& in) {
   TellGifts(player);
 }
 
-const Answers gifts =
-    Answers(ProtocolIDConst::Misc2).Day(&TellGifts).Paid(&SellGift).On(100, &ClaimGift);
+const Answers gifts = Answers(ProtocolIDConst::Misc2).Day(&TellGifts).Paid(&SellGift).On(100, &ClaimGift);
 
 }  // namespace

@@ -6,7 +6,7 @@
 namespace {
 
 struct ChargeSevenTest : testing::Test {
-  Game g{{"BagCtrl", "ChargeSevenCtrl"}};
+  Game g{{"BagCtrl", "AvatarManager", "MainuiCtrl", "ChargeSevenCtrl"}};
   Player& player = g.UseRealm();
   int payments = 0;
   ChargeSevenTest() {
@@ -37,6 +37,17 @@ TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
   EXPECT_EQ(Count(player, box), had + 1);
   g.Advance(1);
   EXPECT_EQ(g.Text("btnDo"), "¥ 30") << "the next gift";
+}
+
+TEST_F(ChargeSevenTest, TheWindowComesBackFromItsButton) {
+  for (int i = 0; i < 2; ++i) {
+    g.Open("ChargeSeven");
+    g.Click("btnDo");
+    g.Click("btn_close_window");
+    EXPECT_TRUE(Feature::IsOpenByDef("ChargeSeven")) << "it is on its way";
+    g.Advance(1);
+    EXPECT_FALSE(Feature::IsOpenByDef("ChargeSeven"));
+  }
 }
 
 TEST_F(ChargeSevenTest, ADayWithoutGiftsIsDone) {

@@ -1,5 +1,4 @@
 // Packs for money, others on each day since the server opened. The first of a day is free.
-#include "core/bit.h"
 #include "feature.h"
 #include "game/direct_purchase/api.h"
 #include "ui/reward/reward_row.h"
@@ -21,7 +20,8 @@ class DirectPurchaseCC : public BaseProtocol {
         .title =
             [](int pack) {
               const int64_t price = GetCfg()[pack]["Recharge"].Int();
-              return price ? L("DirectPurchase.Title", {GlobalFunc::GetRmbValue(price)}) : L("DirectPurchase.Free");
+              return price ? L("DirectPurchase.Title", {GlobalFunc::GetRmbValue(price)})
+                           : L("DirectPurchase.Free");
             },
         .views = {"DirectPurchase"},
         .remind = "DirectPurchase",
@@ -32,12 +32,13 @@ class DirectPurchaseCC : public BaseProtocol {
     return Cfg(CHARGE_SHOW_TYPE == 2 ? "IosLimitTimeDirectCfg" : "LimitTimeDirectPurchaseCfg");
   }
   static Value GetCfg() {
-    const Value cfg = GetTrueCfg(), today = cfg["Reward"][GetOpenServerDays() - cfg["OpenServerDay"].Int() + 1];
+    const Value cfg = GetTrueCfg(),
+                today = cfg["Reward"][GetOpenServerDays() - cfg["OpenServerDay"].Int() + 1];
     return today ? today : cfg["Reward"][1];
   }
   REWARD_STATE GetState(int pack) const {
-    if (HasBit(gotMark, pack + 1)) return REWARD_STATE::GOT;
-    return pack == 1 || HasBit(ableMark, pack + 1) ? REWARD_STATE::ABLE : REWARD_STATE::NOT;
+    const REWARD_STATE state = marks.GetState(pack);
+    return pack == 1 && state == REWARD_STATE::NOT ? REWARD_STATE::ABLE : state;
   }
   bool IsDone() const { return packs->IsDone(); }
 
@@ -45,14 +46,13 @@ class DirectPurchaseCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(216, [this](MsgReader& in) {
-      ableMark = uint32_t(in.Int());
-      gotMark = uint32_t(in.Int());
+      marks.Read(in);
       packs->OnChange();
     });
   }
 
  private:
-  uint32_t ableMark = 0, gotMark = 0;  // the lowest bit belongs to no pack
+  RewardMarks marks;
   Own<Offer> packs;
 };
 PROVIDE(DirectPurchase::IsDone, DirectPurchaseCC::IsDone);
@@ -80,7 +80,7 @@ class DirectPurchaseView : public BigWindow {
   }
   // The free one first; then what is for sale, a fifth in the place of the fourth.
   void FlushPanel() override {
-    const Offer* packs = Offer::OfView("DirectPurchase");
+    Offer* packs = Offer::OfView("DirectPurchase");
     const auto is_got = [&](int pack) { return packs->State(pack) == REWARD_STATE::GOT; };
     const int first = is_got(1) ? 2 : 1, count = packs->GetCount();
     for (int i = 0; i < 3; ++i) {

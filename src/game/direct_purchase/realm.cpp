@@ -7,8 +7,11 @@ namespace {
 
 struct DirectPacks : Packs {};
 
-Value TodayPacks(Player& player) {
-  const Value cfg = Cfg("LimitTimeDirectPurchaseCfg");
+// Clients of one kind pay other prices for the same packs, and say so by the type of the payment.
+Value TodayPacks(Player& player, int type = 0) {
+  const Value other = Cfg("IosLimitTimeDirectCfg"),
+              cfg = other["RechargeType"].Int() == type ? other : Cfg("LimitTimeDirectPurchaseCfg");
+  if (type && cfg["RechargeType"].Int() != type) return {};
   const auto& calendar = player.Get<ServerCalendar>();
   const Value today = cfg["Reward"][calendar.DaysSince(calendar.opened) - cfg["OpenServerDay"].Int() + 1];
   return today ? today : cfg["Reward"][1];
@@ -21,18 +24,18 @@ void TellPacks(Player& player) {
   player.Send(216, Int(int(packs.GetBits(Packs::Paid))), Int(int(packs.GetBits(Packs::Claimed))));
 }
 
-const Answers packs = Answers(ProtocolIDConst::Misc)
-                          .Day(&TellPacks)
-                          .Paid([](Player& player, int money, int type) {
-                            if (Cfg("LimitTimeDirectPurchaseCfg")["RechargeType"].Int() == type &&
-                                player.Get<DirectPacks>().Buy(TodayPacks(player), "Recharge", money))
-                              TellPacks(player);
-                          })
-                          .On(216, [](Player& player, MsgReader& in) {
-                            const int pack = in.UChar();
-                            if (!player.Get<DirectPacks>().Claim(pack)) return;
-                            GiveReward(player, TodayPacks(player)[pack]["Reward"]);
-                            TellPacks(player);
-                          });
+const Answers packs =
+    Answers(ProtocolIDConst::Misc)
+        .Day(&TellPacks)
+        .Paid([](Player& player, int money, int type) {
+          if (type && player.Get<DirectPacks>().Buy(TodayPacks(player, type), "Recharge", money))
+            TellPacks(player);
+        })
+        .On(216, [](Player& player, MsgReader& in) {
+          const int pack = in.UChar();
+          if (!player.Get<DirectPacks>().Claim(pack)) return;
+          GiveReward(player, TodayPacks(player)[pack]["Reward"]);
+          TellPacks(player);
+        });
 
 }  // namespace

@@ -1,5 +1,4 @@
 // Packs for money that help with the treasure hunt. What is in them depends on how often the server was merged.
-#include "core/bit.h"
 #include "feature.h"
 #include "game/dream_purchase/api.h"
 #include "ui/reward/reward_row.h"
@@ -11,14 +10,15 @@ class DreamPurchaseCC : public BaseProtocol {
     BaseProtocol::Init();
     packs = New<Offer>(Offer::Config{
         .rows = &GetCfg,
-        .state = ON(GetState),
+        .state = [this](int pack) { return marks.GetState(pack); },
         .claim = [this](int pack) { SendProto(228, UChar(pack)); },
         .price =
             [](int pack) {
               return Offer::Price{GetCfg()[pack]["Recharge"].Int(), int(GetTrueCfg()["RechargeType"].Int())};
             },
         .awards = [](int pack) { return GetCfg()[pack]["award"]; },
-        .title = [](int pack) { return L("DreamPurchase.Tip1", {GetCfg()[pack]["award"][1]["count"].Int()}); },
+        .title =
+            [](int pack) { return L("DreamPurchase.Tip1", {GetCfg()[pack]["award"][1]["count"].Int()}); },
         .views = {"DreamPurchase"},
         .remind = "DreamPurchase",
         .done = "DreamPurchaseDone"});
@@ -34,14 +34,10 @@ class DreamPurchaseCC : public BaseProtocol {
     for (const Value& row : GetTrueCfg()["Recharge"]) {
       if (row["diff"] && row["diff"].Int() != CHARGE_DIFFERENT_TYPE) continue;
       const Value award = merges ? GetMerged(row["combinAwards"], merges) : row["Reward"];
-      if (award[1]) packs.Push({{"Recharge", row["Recharge"]}, {"OriPrice", row["OriPrice"]}, {"award", award}});
+      if (award[1])
+        packs.Push({{"Recharge", row["Recharge"]}, {"OriPrice", row["OriPrice"]}, {"award", award}});
     }
     return packs;
-  }
-  REWARD_STATE GetState(int pack) const {
-    return HasBit(gotMark, pack + 1)    ? REWARD_STATE::GOT
-           : HasBit(ableMark, pack + 1) ? REWARD_STATE::ABLE
-                                        : REWARD_STATE::NOT;
   }
   bool IsDone() const { return packs->IsDone(); }
 
@@ -49,8 +45,7 @@ class DreamPurchaseCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(228, [this](MsgReader& in) {
-      ableMark = uint32_t(in.Int());
-      gotMark = uint32_t(in.Int());
+      marks.Read(in);
       packs->OnChange();
     });
   }
@@ -61,7 +56,7 @@ class DreamPurchaseCC : public BaseProtocol {
       if (tier["combineTimes"].Int() >= merges) return tier["awards"];
     return {};
   }
-  uint32_t ableMark = 0, gotMark = 0;  // the lowest bit belongs to no pack
+  RewardMarks marks;
   Own<Offer> packs;
 };
 PROVIDE(DreamPurchase::IsDone, DreamPurchaseCC::IsDone);
@@ -91,10 +86,17 @@ class DreamPurchaseView : public ActWindow4 {
     InsertSkinTo({"dream_purchase_skin", 1});
   }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 258);
+    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, kLine);
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
+  // Half a card that is cut off tells that there are more.
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    constexpr int kRoom = 6;
+    grid->MoveToPos(grid->GetCount() > kRoom ? kLine / 2 : 0);
+  }
   void FlushPanel() override { grid->SetDataList(Offer::OfView("DreamPurchase")->GetInOrder()); }
+  static constexpr float kLine = 258;
   Own<GridScroll> grid;
 };
 VIEW("scripts/game/dream_purchase/dream_purchase_view", DreamPurchaseView);

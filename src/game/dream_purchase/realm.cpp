@@ -13,18 +13,22 @@ void TellPacks(Player& player) {
   player.Send(228, Int(int(packs.GetBits(Packs::Paid))), Int(int(packs.GetBits(Packs::Claimed))));
 }
 
-const Answers packs = Answers(ProtocolIDConst::Misc)
-                          .Enter(&TellPacks)
-                          .Paid([](Player& player, int money, int type) {
-                            if (Cfg("TreasureHuntDirectPurchaseCfg")["RechargeType"].Int() == type &&
-                                player.Get<DreamPacks>().Buy(GetPacks(), "Recharge", money))
-                              TellPacks(player);
-                          })
-                          .On(228, [](Player& player, MsgReader& in) {
-                            const int pack = in.UChar();
-                            if (!player.Get<DreamPacks>().Claim(pack)) return;
-                            GiveReward(player, GetPacks()[pack]["combinAwards"][1]["awards"]);
-                            TellPacks(player);
-                          });
+const Answers packs =
+    Answers(ProtocolIDConst::Misc)
+        .Enter(&TellPacks)
+        .Paid([](Player& player, int money, int type) {
+          // Clients of one kind pay other prices for the same packs.
+          for (Name table : {"TreasureHuntDirectPurchaseCfg", "IosTreasureHuntDirectPurchaseCfg"})
+            if (const Value cfg = Cfg(table);
+                cfg["RechargeType"].Int() == type &&
+                player.Get<DreamPacks>().Buy(cfg["Recharge"], "Recharge", money))
+              TellPacks(player);
+        })
+        .On(228, [](Player& player, MsgReader& in) {
+          const int pack = in.UChar();
+          if (!player.Get<DreamPacks>().Claim(pack)) return;
+          GiveReward(player, GetPacks()[pack]["combinAwards"][1]["awards"]);
+          TellPacks(player);
+        });
 
 }  // namespace

@@ -60,7 +60,8 @@ class EquipGiftView : public BaseView {
     N("labOld").SetText(L("EquipGift.Old", {price["pirce"].Int(), money}));
     N("labPrice").SetText(L("EquipGift.Price", {price["count"].Int(), money}));
     awards->SetDataList(ItemData::GetJobAwards(gift["awards"]));
-    SetBtn("btnDo", L(cc->IsBuy(cc->showIndex) ? "EquipGift.Bought" : "Common.CanPurchase"), !cc->IsBuy(cc->showIndex));
+    SetBtn("btnDo", L(cc->IsBuy(cc->showIndex) ? "EquipGift.Bought" : "Common.CanPurchase"),
+           !cc->IsBuy(cc->showIndex));
   }
   void OnBuy() {
     const Value price = EquipGiftCC::GetCfgByIndex(cc->showIndex)["consume"][1];

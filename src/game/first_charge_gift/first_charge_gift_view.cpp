@@ -69,7 +69,15 @@ class FirstChargeGift2View : public FirstChargeView {
     N("labTitle").SetText(FirstChargeGift2CC::GetFirstChargeCfg()[row]["title"].Str());
   }
 
-  // Effects, monsters, titles.
+  void LoadCallBack(int index, int loaded_times) override {
+    FirstChargeView::LoadCallBack(index, loaded_times);
+    for (auto& shadow : shadows) {
+      shadow = CreateModel("phModel", ResPath::GetViewMonsterAnimPath);
+      Node(shadow->GetAnimNode()).SetLocalZOrder(98).SetColor(COLOR3B::GRAY2);
+    }
+  }
+
+  // Effects, monsters with two more behind them, titles.
   void ShowModel(const Value& cfg) override {
     const Model shown = GetModel(cfg["modelInfo"], RoleData::Instance->GetRoleJob());
     Display(shown, [type = shown.type](int id, std::string_view, int) {
@@ -77,17 +85,25 @@ class FirstChargeGift2View : public FirstChargeView {
              : type == 2 ? Title::GetAnim(id)
                          : ResPath::GetEffectUiAnimPath(id);
     });
+    const Point middle = model->GetAnimNode()->getPosition();
+    for (int side : {-1, 1}) {
+      auto& shadow = shadows[side > 0];
+      shadow->Show(shown.type == 1 ? shown.id : 0);
+      shadow->GetAnimNode()->setPosition(middle + Point{70.0f * float(side), 50});
+      shadow->GetAnimNode()->setScale(shown.scale * 0.7f);
+    }
   }
+  std::array<Own<ModelAnimate>, 2> shadows;
 };
 VIEW("scripts/game/first_charge_gift/first_charge_gift2_view", FirstChargeGift2View);
 
-// At the left edge of the screen, below the role.
+// On top, between the role and the buttons of the main interface.
 class FirstChargeRemindView : public BaseView {
   void InitSkin() override {
     zorder = -1;
     can_penetrate = true;
     config_tab = {{"first_charge_gift_ui_cfg", 2}};
-    SetRootNodeOffPos({114, -190}, false, {0, 1});
+    SetRootNodeOffPos({405, -150}, false, {0, 1});
   }
   void LoadCallBack(int, int) override {
     Click("layer_root", [] { FirstChargeGiftCtrl::Instance->OpenFirstChargeView(); });

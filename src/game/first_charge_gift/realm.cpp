@@ -7,8 +7,8 @@
 namespace {
 
 struct FirstGifts {
-  List<int> tiers;  // 1: claimed
-  int day = 0;      // of the other offer; 0: it isn't open yet
+  List<int> tiers;     // 1: claimed
+  int day = 0;         // of the other offer; 0: it isn't open yet
   double claimed = 0;  // the day on which its last gift was
 };
 
@@ -16,7 +16,8 @@ Value Gifts() { return Cfg("ActivityGiftConfig"); }
 
 bool IsClaimed(Player& player) {
   const auto& gifts = player.Get<FirstGifts>();
-  return gifts.claimed == player.Get<ServerCalendar>().Today() || gifts.day > int(Gifts()["awardLists"].Count());
+  return gifts.claimed == player.Get<ServerCalendar>().Today() ||
+         gifts.day > int(Gifts()["awardLists"].Count());
 }
 
 void TellTiers(Player& player) {

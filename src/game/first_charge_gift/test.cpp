@@ -53,6 +53,8 @@ TEST_F(FirstChargeGiftTest, TiersAreClaimedOneAfterTheOtherAndThenAGiftADay) {
 TEST_F(FirstChargeGiftTest, WhileTheOtherOfferRunsTheTiersCountAsClaimed) {
   auto& tiers = *FirstChargeGiftCC::Instance->GetOffer();
   EXPECT_FALSE(tiers.IsDone());
+  g.Advance(2);
+  EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondId588")) << "its button would lead nowhere";
   g.Recv(ProtocolIDConst::Activity, 251, Char(1));
   EXPECT_TRUE(tiers.IsDone());
   EXPECT_FALSE(FirstChargeGift2CC::Instance->GetOffer()->HasAward()) << "no day was named yet";

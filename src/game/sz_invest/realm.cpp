@@ -23,24 +23,27 @@ bool IsOver(Player& player) {
   return investment.claimed == calendar.Today() || calendar.DaysSince(investment.bought) > days;
 }
 
-void TellDay(Player& player) { player.Send(228, UChar(DayOf(player)), UChar(DayOf(player) && IsOver(player))); }
+void TellDay(Player& player) {
+  player.Send(228, UChar(DayOf(player)), UChar(DayOf(player) && IsOver(player)));
+}
 
-const Answers investment = Answers(ProtocolIDConst::Misc2)
-                               .Day(&TellDay)
-                               .Paid([](Player& player, int money, int type) {
-                                 const Value cfg = Cfg("GodEquipInvestCfg");
-                                 auto& bought = player.Get<Investment>().bought;
-                                 if (bought || cfg["drawType"].Int() != type ||
-                                     cfg["drawZuanShi"].Int() != int64_t(money) * COMMON_CONSTS::RMB_DIAMOND)
-                                   return;
-                                 bought = player.Get<ServerCalendar>().Today();
-                                 TellDay(player);
-                               })
-                               .On(182, [](Player& player, MsgReader&) {
-                                 if (!DayOf(player) || IsOver(player)) return;
-                                 player.Get<Investment>().claimed = player.Get<ServerCalendar>().Today();
-                                 GiveReward(player, Cfg("GodEquipInvestCfg")["allDay"][DayOf(player)]["awards"]);
-                                 TellDay(player);
-                               });
+const Answers investment =
+    Answers(ProtocolIDConst::Misc2)
+        .Day(&TellDay)
+        .Paid([](Player& player, int money, int type) {
+          const Value cfg = Cfg("GodEquipInvestCfg");
+          auto& bought = player.Get<Investment>().bought;
+          if (bought || cfg["drawType"].Int() != type ||
+              cfg["drawZuanShi"].Int() != int64_t(money) * COMMON_CONSTS::RMB_DIAMOND)
+            return;
+          bought = player.Get<ServerCalendar>().Today();
+          TellDay(player);
+        })
+        .On(182, [](Player& player, MsgReader&) {
+          if (!DayOf(player) || IsOver(player)) return;
+          player.Get<Investment>().claimed = player.Get<ServerCalendar>().Today();
+          GiveReward(player, Cfg("GodEquipInvestCfg")["allDay"][DayOf(player)]["awards"]);
+          TellDay(player);
+        });
 
 }  // namespace

@@ -8,21 +8,22 @@ class SZInvestCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    days = New<Offer>(Offer::Config{.rows = [] { return Cfg("GodEquipInvestCfg")["allDay"]; },
-                                    .state = ON(GetState),
-                                    .claim = [this](int) { SendProto(182); },
-                                    .title = [](int day) { return L("SZInvest.Day", {GlobalFunc::GetChinese(day)}); },
-                                    .views = {"SZInvest"}});
-    plan = New<Offer>(Offer::Config{
-        .rows = [] { return Value::List({Cfg("GodEquipInvestCfg")}); },
-        .state = [this](int) { return curDay ? REWARD_STATE::GOT : REWARD_STATE::NOT; },
-        .claim = [](int) {},
-        .price =
-            [](int) {
-              const Value cfg = Cfg("GodEquipInvestCfg");
-              return Offer::Price{cfg["drawZuanShi"].Int(), int(cfg["drawType"].Int())};
-            },
-        .button = [](int) { return std::string("投资%d元"); }});
+    days = New<Offer>(
+        Offer::Config{.rows = [] { return Cfg("GodEquipInvestCfg")["allDay"]; },
+                      .state = ON(GetState),
+                      .claim = [this](int) { SendProto(182); },
+                      .title = [](int day) { return L("SZInvest.Day", {GlobalFunc::GetChinese(day)}); },
+                      .views = {"SZInvest"}});
+    plan = New<Offer>(
+        Offer::Config{.rows = [] { return Value::List({Cfg("GodEquipInvestCfg")}); },
+                      .state = [this](int) { return curDay ? REWARD_STATE::GOT : REWARD_STATE::NOT; },
+                      .claim = [](int) {},
+                      .price =
+                          [](int) {
+                            const Value cfg = Cfg("GodEquipInvestCfg");
+                            return Offer::Price{cfg["drawZuanShi"].Int(), int(cfg["drawType"].Int())};
+                          },
+                      .button = [](int) { return std::string("投资%d元"); }});
   }
 
   // A day that has passed is over, whether its award was claimed or not.
@@ -79,7 +80,7 @@ class SZInvestView : public ActWindow4 {
   }
   void FlushPanel() override {
     Offer* plan = SZInvestCC::Instance->GetPlan();
-    const Offer* days = Offer::OfView("SZInvest");
+    Offer* days = Offer::OfView("SZInvest");
     for (auto& cell : cells) cell->SetData(days->GetData(cell->GetIndex()));
     N("btnBuy").SetVisible(plan->State(1) == REWARD_STATE::NOT).SetText(plan->GetButton(1));
   }

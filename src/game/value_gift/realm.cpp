@@ -18,8 +18,9 @@ Value TodayOffers(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   const Value cfg = Cfg("SuperPreferentialGiftCfg");
   const int64_t day = calendar.DaysSince(calendar.opened), since = day - cfg["StartDay"].Int();
-  return (since < 0 ? cfg["SixDayAwards"][day]
-                    : cfg["cycleAwards"][since % int64_t(cfg["cycleAwards"].Count()) + 1])["buyAwards"];
+  const Value cycle = cfg["cycleAwards"];
+  const auto count = std::max<int64_t>(int64_t(cycle.Count()), 1);
+  return (since < 0 ? cfg["SixDayAwards"][day] : cycle[since % count + 1])["buyAwards"];
 }
 
 void TellOffers(Player& player) {

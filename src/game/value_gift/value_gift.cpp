@@ -89,7 +89,8 @@ class ValuePage : public SubView {
       awards->SetData(data["awards"]);
       const int64_t reduce = ValueGiftCC::Instance->GetVo(index).reduce;
       const bool rolls = shown == 0 && reduce > 0;
-      if (std::exchange(shown, reduce) != reduce) wheels->SetNum(reduce ? Value(reduce) : Value(), rolls, ON(Show));
+      if (std::exchange(shown, reduce) != reduce)
+        wheels->SetNum(reduce ? Value(reduce) : Value(), rolls, ON(Show));
       if (!rolls) Show();
     }
     void Show() {
@@ -98,7 +99,11 @@ class ValuePage : public SubView {
       N("labOld").SetVisible(vo.reduce > 0).SetText(L("ValueGift.Tip1", {price}));
       N("labPrice").SetText(L(vo.reduce ? "ValueGift.Tip2" : "ValueGift.Tip1", {price - vo.reduce}));
       N("labDesc").SetText(vo.exceed ? L("ValueGift.Tip3", {vo.exceed}) : "");
-      SetBtn("btnDo", L(vo.flag ? "ValueGift.Bought" : vo.reduce ? "ValueGift.Tip5" : "ValueGift.Tip4"), !vo.flag);
+      SetBtn("btnDo",
+             L(vo.flag     ? "ValueGift.Bought"
+               : vo.reduce ? "ValueGift.Tip5"
+                           : "ValueGift.Tip4"),
+             !vo.flag);
     }
     // What the server said counts, while the wheels may still show something else.
     void OnDo() {

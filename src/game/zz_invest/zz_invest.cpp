@@ -10,22 +10,23 @@ class ZZInvestCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    plans = New<Offer>(Offer::Config{.rows = &GetCfg,
-                                     .state = ON(GetFlag),
-                                     .claim = [this](int plan) { SendProto(168, UChar(plan)); },
-                                     .price =
-                                         [](int plan) {
-                                           const Value cfg = GetCfg()[plan];
-                                           return Offer::Price{cfg["needZs"].Int(), int(cfg["drawType"].Int())};
-                                         },
-                                     .awards = [](int plan) { return GetAwardList(plan)[2]["awards"]; },
-                                     .title =
-                                         [](int plan) {
-                                           const Value cfg = GetCfg()[plan];
-                                           return GetCombineCfg(cfg["allAwards"])["name"].Str(cfg["name"].Str());
-                                         },
-                                     .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? "投资%d元" : ""; },
-                                     .views = {"ZZInvest"}});
+    plans = New<Offer>(Offer::Config{
+        .rows = &GetCfg,
+        .state = ON(GetFlag),
+        .claim = [this](int plan) { SendProto(168, UChar(plan)); },
+        .price =
+            [](int plan) {
+              const Value cfg = GetCfg()[plan];
+              return Offer::Price{cfg["needZs"].Int(), int(cfg["drawType"].Int())};
+            },
+        .awards = [](int plan) { return GetAwardList(plan)[2]["awards"]; },
+        .title =
+            [](int plan) {
+              const Value cfg = GetCfg()[plan];
+              return GetCombineCfg(cfg["allAwards"])["name"].Str(cfg["name"].Str());
+            },
+        .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? "投资%d元" : ""; },
+        .views = {"ZZInvest"}});
   }
 
   static Value GetCfg() { return Cfg("ZhizunInvestConfig")["investLists"]; }
@@ -92,6 +93,7 @@ class ZZInvestCC : public BaseProtocol {
   void OnChange(bool invites = false) {
     plans->OnChange();
     if (HasAward() || !invites) SetHasReminded("ZZInvest", !HasAward());
+    DoRemindDelayTime("ZZInvest");
     CheckCondType("ZZInvestOpen");
   }
 
@@ -123,7 +125,8 @@ class ZZInvestView : public ActWindow4 {
     void OnFlush() override {
       RewardRow::OnFlush();
       const int left = ZZInvestCC::Instance->GetLeftDay(GetRow());
-      N("labLeft").SetText(left ? L("ZZInvest.DaysLeft", {left}) : L("ZZInvest.Length", {ZZInvestCC::GetLength(GetRow())}));
+      N("labLeft").SetText(left ? L("ZZInvest.DaysLeft", {left})
+                                : L("ZZInvest.Length", {ZZInvestCC::GetLength(GetRow())}));
     }
   };
   void InitSkin() override {

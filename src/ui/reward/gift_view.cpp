@@ -18,13 +18,23 @@ void GiftView::LoadCallBack(int, int) {
   names_.clear();
 }
 
+void GiftView::Open(std::optional<int> index) {
+  if (IsOpen() && flies_until_ > Status::NowTime) ComeBack();
+  BaseView::Open(index);
+}
+
 void GiftView::OpenCallBack() {
   AudioManager::Instance->PlayOpenCloseUiEffect();
+  ComeBack();
+}
+
+// From its button, or from the way there.
+void GiftView::ComeBack() {
   flies_until_ = 0;
-  if (!root_node) return;
   root_node->stopAllActions();
   root_node->setScale(1);
   FlushRootPos();
+  Darken();
 }
 
 void GiftView::CloseCallBack() { AudioManager::Instance->PlayOpenCloseUiEffect(); }
@@ -63,8 +73,8 @@ void GiftView::ShowTabs() {
   const bool upright = at.h > at.w;
   tabs = New<Tabbar>();
   if (names.size() > 1)
-    tabs->CreateWithNameList(at.parent, at.x - at.w / 2, upright ? at.y + at.h / 2 : at.y - at.h / 2, ON(Choose), names,
-                             upright, GetTabImage());
+    tabs->CreateWithNameList(at.parent, at.x - at.w / 2, upright ? at.y + at.h / 2 : at.y - at.h / 2,
+                             ON(Choose), names, upright, GetTabImage());
   names_ = std::move(names);
 }
 
@@ -90,7 +100,9 @@ GiftView::Model GiftView::GetModel(const Value& info, int place) {
 
 void GiftView::ShowModel(const Value& cfg) {
   const Model shown = GetModel(cfg["modelInfo"], RoleApi::GetAttr(OBJ_ATTR::ACTOR_SEX) + 1);
-  Display(shown, [kind = shown.type](int id, std::string_view, int) { return ResPath::GetCommonAnimPath(kind, id); });
+  Display(shown, [kind = shown.type](int id, std::string_view, int) {
+    return ResPath::GetCommonAnimPath(kind, id);
+  });
 }
 
 void GiftView::Display(const Model& shown, ModelAnimate::PathFunc path) {

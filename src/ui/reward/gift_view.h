@@ -22,6 +22,7 @@ class GiftView : public BaseView {
   virtual void ShowModel(const Value& cfg);
 
   void LoadCallBack(int index, int loaded_times) override;
+  void Open(std::optional<int> index = {}) override;
   void OpenCallBack() override;
   void CloseCallBack() override;
   void ShowIndexCallBack(int index) override;
@@ -45,6 +46,7 @@ class GiftView : public BaseView {
  private:
   void Choose(int number);
   void ShowTabs();
+  void ComeBack();
   double flies_until_ = 0;
   Tabbar::Names names_;
 };

@@ -1,5 +1,6 @@
 #include "ui/reward/offer.h"
 
+#include "core/bit.h"
 #include "core/format.h"
 #include "core/global_events.h"
 #include "core/global_func.h"
@@ -15,6 +16,15 @@
 using enum REWARD_STATE;
 
 static std::vector<Offer*> all_offers;
+
+void RewardMarks::Read(MsgReader& in) {
+  able = uint32_t(in.UInt());
+  got = uint32_t(in.UInt());
+}
+
+REWARD_STATE RewardMarks::GetState(int pack) const {
+  return HasBit(got, pack + 1) ? GOT : HasBit(able, pack + 1) ? ABLE : NOT;
+}
 
 void Offer::Init() {
   Feature::Init();
@@ -64,20 +74,24 @@ std::string Offer::GetButton(int row) const {
   const REWARD_STATE state = State(row);
   const std::string text = config_.button ? config_.button(row) : "";
   if (state == NOT && config_.price)
-    return XUI::GetRechargeTest(GlobalFunc::GetRmbValue(config_.price(row).diamonds), text.empty() ? "¥ %d" : text);
+    return XUI::GetRechargeTest(GlobalFunc::GetRmbValue(config_.price(row).diamonds),
+                                text.empty() ? "¥ %d" : text);
   if (!text.empty()) return text;
-  return L(state == ABLE ? "Common.LingQu" : state == GOT ? "Common.YiLingQu" : state == NOT ? "Common.Recharge" : "Common.NotReached");
+  return L(state == ABLE  ? "Common.LingQu"
+           : state == GOT ? "Common.YiLingQu"
+           : state == NOT ? "Common.Recharge"
+                          : "Common.NotReached");
 }
 
-Value Offer::GetData(int row) const { return {{"offer", Box(const_cast<Offer*>(this))}, {"row", row}, {"cfg", Rows()[row]}}; }
+Value Offer::GetData(int row) { return {{"offer", Box(this)}, {"row", row}, {"cfg", Rows()[row]}}; }
 
-Value Offer::GetInOrder() const {
+Value Offer::GetInOrder() {
   Value list = Value::NewTable();
   for (int row = 1, count = GetCount(); row <= count; ++row) list.Push(GetData(row));
   return list;
 }
 
-Value Offer::GetSorted() const {
+Value Offer::GetSorted() {
   Value groups[3] = {Value::NewTable(), Value::NewTable(), Value::NewTable()};
   for (int row = 1, count = GetCount(); row <= count; ++row) {
     const REWARD_STATE state = State(row);
@@ -111,7 +125,8 @@ void Offer::Pay(int row) {
 
 void Offer::SendPay(int row) {
   const Price price = config_.price(row);
-  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER) paid_[row] = Status::NowTime;  // paying with tokens asks each time
+  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER)
+    paid_[row] = Status::NowTime;  // paying with tokens asks each time
   Chongzhi::Recharge(GlobalFunc::GetRmbValue(price.diamonds), price.type);
 }
 

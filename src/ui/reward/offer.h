@@ -23,10 +23,19 @@
 #pragma once
 #include <map>
 
+#include "net/msg_reader.h"
 #include "ui/feature.h"
 #include "ui/notice/alert.h"
 
 enum class REWARD_STATE { NOT, ABLE, GOT, LATER };  // LATER: nothing that is done today reaches it
+
+// Packs as messages often carry them: a bit for each that was paid for, and one for each that was claimed. The lowest belongs to
+// none.
+struct RewardMarks {
+  uint32_t able = 0, got = 0;
+  void Read(MsgReader& in);
+  REWARD_STATE GetState(int pack) const;
+};
 
 class Offer : public Feature {
  public:
@@ -46,10 +55,10 @@ class Offer : public Feature {
     std::function<std::string(int row)> title;
     std::function<Progress(int row)> progress;
     std::function<std::string(int row)> button;  // what stands on it, a %d for the price; "": the usual
-    std::vector<std::string> views;    // that show it, by their keys
-    Name remind, cond;                 // a red dot while something can be claimed, as long as the condition holds
-    Name done;                         // the type of condition that asks whether all was claimed
-    bool is_first = false;             // for a first recharge: its buttons lead past the gifts for that
+    std::vector<std::string> views;              // that show it, by their keys
+    Name remind, cond;      // a red dot while something can be claimed, as long as the condition holds
+    Name done;              // the type of condition that asks whether all was claimed
+    bool is_first = false;  // for a first recharge: its buttons lead past the gifts for that
   };
   explicit Offer(Config config) : config_(std::move(config)) {}
   void Init() override;
@@ -64,11 +73,12 @@ class Offer : public Feature {
   std::string GetButton(int row) const;
 
   bool HasAward() const { return Find(REWARD_STATE::ABLE) != 0; }
-  bool IsDone() const;            // all of them were claimed, or there are none
-  int GetFirstOpen() const;       // the first that wasn't; 0: none
-  Value GetSorted() const;        // data of RewardRow: what can be claimed first, what was claimed last
-  Value GetData(int row) const;   // of one
-  Value GetInOrder() const;       // of all, as they stand
+  bool IsDone() const;       // all of them were claimed, or there are none
+  int GetFirstOpen() const;  // the first that wasn't; 0: none
+  // Data for RewardRow: of one, of all as they stand, and with what can be claimed first and what was claimed last.
+  Value GetData(int row);
+  Value GetInOrder();
+  Value GetSorted();
 
   void Press(int row);  // claims it, pays for it or leads to recharging
   void OnChange();      // call it after each message

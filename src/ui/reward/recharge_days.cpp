@@ -13,14 +13,15 @@ void RechargeDays::Init() {
   Feature::Init();
   all_days.push_back(this);
   for (int grade = 1; grade <= config_.grades; ++grade) {
-    Offer::Config offer{.rows = [this, grade] { return config_.cfg(grade)["awardLists"]; },
-                        .state = [this, grade](int day) { return GetState(grade, day); },
-                        .claim = [this, grade](int day) { config_.claim(grade, day); },
-                        .title = [](int day) { return L("Charge.Tip4", {day}); },
-                        .views = {config_.view},
-                        .remind = config_.remind,
-                        .cond = config_.cond};
-    if (config_.awards) offer.awards = [this, grade](int day) { return config_.awards(grade, day); };
+    Offer::Config offer{
+        .rows = [this, grade] { return config_.cfg(grade)["awardLists"]; },
+        .state = [this, grade](int row) { return GetState(grade, row); },
+        .claim = [this, grade](int row) { config_.claim(grade, row); },
+        .title = [this, grade](int row) { return L("Charge.Tip4", {GetNeedDay(grade, row)}); },
+        .views = {config_.view},
+        .remind = config_.remind,
+        .cond = config_.cond};
+    if (config_.awards) offer.awards = [this, grade](int row) { return config_.awards(grade, row); };
     offers_.push_back(New<Offer>(std::move(offer)));
   }
   Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, ON(OnChange));
@@ -37,10 +38,15 @@ RechargeDays* RechargeDays::OfView(const std::string& keys) {
   throw ScriptError("no recharge days have the view " + keys);
 }
 
+int RechargeDays::GetNeedDay(int grade, int row) const {
+  return int(config_.cfg(grade)["awardLists"][row]["needDay"].Int(row));
+}
+
 // Only the next day can still be reached today, as long as today doesn't count yet.
-REWARD_STATE RechargeDays::GetState(int grade, int day) const {
+REWARD_STATE RechargeDays::GetState(int grade, int row) const {
   const Counted counted = config_.counted(grade);
-  if (counted.claimed[day] == 1) return GOT;
+  const int day = GetNeedDay(grade, row);
+  if (counted.claimed[row] == 1) return GOT;
   if (day <= counted.day) return ABLE;
   const bool counts = OtherData::Instance->GetDayChargeGoldNum() >= config_.cfg(grade)["needZs"].Int();
   return day == counted.day + 1 && !counts ? NOT : LATER;

@@ -3,10 +3,12 @@
 //
 //   days = New<RechargeDays>(RechargeDays::Config{
 //       .grades = 3,
-//       .cfg = [](int grade) { return Cfg("DaysCfg")["gradeList"][grade]; },  // {needZs, showAwards, awardLists = {{awards}...}}
+//       .cfg = [](int grade) { return Cfg("DaysCfg")["gradeList"][grade]; },  // {needZs, showAwards, awardLists}
 //       .counted = [this](int grade) { return counted_[grade]; },
 //       .claim = [this](int grade, int day) { SendReceive(grade, day); },
 //       .view = "ChargeEveryDay#Succession", .remind = "SuccessionCharge"});
+//
+// The rows of awardLists are {awards, needDay}; without a needDay each stands for one day more.
 //
 // RechargeDaysPage shows them: a tab for each grade, and the rows of its Offer. Its layout has the places of a RewardPage, and
 // phTab for the tabs, phShow for what the grade is famous for, richDay for how many days count already.
@@ -18,16 +20,16 @@
 class RechargeDays : public Feature {
  public:
   struct Counted {
-    int day = 0;         // so many days count
-    List<int> claimed;   // 1: the award for that number of days was claimed
+    int day = 0;        // so many days count
+    List<int> claimed;  // by row; 1: its award was claimed
   };
   struct Config {
-    int grades = 1;                           // at most
-    std::function<Value(int grade)> cfg;      // nothing: there is no such grade now
+    int grades = 1;                       // at most
+    std::function<Value(int grade)> cfg;  // nothing: there is no such grade now
     std::function<Counted(int grade)> counted;
-    std::function<void(int grade, int day)> claim;
+    std::function<void(int grade, int row)> claim;
     std::function<bool(int grade)> shows;             // else as long as it has a cfg
-    std::function<Value(int grade, int day)> awards;  // else those of the row
+    std::function<Value(int grade, int row)> awards;  // else its own
     std::string view;
     Name remind, cond;
   };
@@ -39,18 +41,20 @@ class RechargeDays : public Feature {
 
   std::vector<int> GetGrades() const;  // that show
   Offer* GetGrade(int grade) const { return offers_[size_t(grade) - 1].get(); }
-  int GetFirstRed() const;  // the first grade with something to claim, else the first that shows; 0: none shows
+  int GetFirstRed()
+      const;  // the first grade with something to claim, else the first that shows; 0: none shows
   bool IsDone(int grade) const { return GetGrade(grade)->IsDone(); }
 
   void OnChange();  // call it after each message, and when the player has recharged
 
  private:
-  REWARD_STATE GetState(int grade, int day) const;
+  int GetNeedDay(int grade, int row) const;
+  REWARD_STATE GetState(int grade, int row) const;
   Config config_;
   std::vector<Own<Offer>> offers_;
 };
 
-class RechargeDaysPage : public SubView {
+class RechargeDaysPage : public SubActView {
  protected:
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;

@@ -12,9 +12,12 @@ using enum REWARD_STATE;
 RewardBox::RewardBox(Panel* panel) : panel_(panel) {
   if (panel->HasPh("phItem")) item_ = panel->CreateItemCell("phItem");
   if (panel->HasPh("phAward")) {
+    const Placeholder& at = panel->Ph("phAward");
+    const bool is_centred = std::abs(at.x - at.parent.GetContentSize().width / 2) < 2;
     awards_ = panel->CreateItemListView("phAward");
-    awards_->SetItemsInterval(10);
+    is_centred ? awards_->SetCenter(true, 10) : awards_->SetItemsInterval(10);
   }
+  if (panel->Has("imgDone")) panel->N("imgDone").SetVisible(false);
   panel->Click("btnDo", [this] {
     if (offer_) offer_->Press(row_);
   });
@@ -62,13 +65,17 @@ void RewardRow::OnFlush() {
 
 void RewardPage::LoadCallBack(int, int) {
   offer = Offer::OfView(view_def->GetKeys());
-  list = CreateListView("phList", "phCell", GetRender());
+  list = CreateListView("phList", "phCell", GetRender(), {}, GetDirection());
   list->SetItemsInterval(6);
-  if (Has("richTime")) CountToMidnight(this, "richTime", L("Common.DayLeft"));
 }
 
+double RewardPage::GetLastTime() const { return TimeUtil::TodayServerLeftTime(); }
+std::string RewardPage::FormatTime(const std::string& time) const { return L("Common.DayLeft", {time}); }
+
 void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format) {
-  view->TimerTxt(text, [format] { return Format(format, {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime())}); });
+  view->TimerTxt(text, [format] {
+    return Format(format, {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime())});
+  });
   view->Bind(OtherEventType::PASS_DAY, [view] {
     if (view->IsOpen()) view->Flush();
   });

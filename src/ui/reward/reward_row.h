@@ -1,7 +1,7 @@
 // One row of an offer (offer.h) as the player sees it. In lists and as single cells it is a RewardRow, the layout of which keeps
 // places for what it is to show:
 //
-//   phAward            what it gives; with a phItem the first of that stands there, and the others here
+//   phAward            what it gives, from the left, or centred where the place is; with a phItem the first stands there
 //   labTitle labCount  its title, and how far the player has come: "(30/100)"
 //   btnDo              recharges, pays or claims, with a red dot; imgDone takes its place once that was done
 //
@@ -16,7 +16,7 @@
 #include "ui/item/item_list_view.h"
 #include "ui/list/list_view.h"
 #include "ui/reward/offer.h"
-#include "ui/sub_view.h"
+#include "ui/window/sub_act_view.h"
 
 // The same on the nodes of a page or a window, for one row after another.
 class RewardBox : public Object {
@@ -48,18 +48,21 @@ class RewardRow : public BaseRender {
   Own<RewardBox> box_;
 };
 
-// A page that lists an offer, which it finds by its own record (Offer::Config::views). With a node richTime it counts down to
-// midnight.
-class RewardPage : public SubView {
+// A page that lists an offer, which it finds by its own record (Offer::Config::views). Its richTime counts down to midnight,
+// unless GetLastTime knows of another end.
+class RewardPage : public SubActView {
  protected:
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override { list->SetDataList(offer->GetSorted()); }
+  double GetLastTime() const override;
+  std::string FormatTime(const std::string& time) const override;
   virtual RenderClass GetRender() const { return ClassOf<RewardRow>(); }
+  virtual ScrollDir GetDirection() const { return ScrollDir::Vertical; }
 
   Offer* offer = nullptr;
   Own<ListView> list;
 };
 
-// Writes each second how long the day still lasts, and flushes the window when the next one has begun. For LoadCallBack; `format`
-// has a %s.
+// For all other windows, in LoadCallBack: writes each second how long the day still lasts, and flushes the window when the next
+// one has begun. `format` has a %s.
 void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format);
