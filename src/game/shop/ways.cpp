@@ -62,33 +62,30 @@ void GetWayTip::OnClickWay(int, const Value& way) {
 
 // --- of an item ---
 
-Value GetItemWays(int item_id) {
+Value GetItemWays(int item_id, bool buys) {
   Value ways = Value::NewTable();
-  if (ShopApi::GetGoodsByItem(item_id, 0)) ways.Push({{"name", L("Shop.Way")}, {"limitBuy", true}});
-  for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) ways.Push(way);
+  auto add = [&](const Value& way) { ways.Push({{"way", way}, {"item", item_id}}); };
+  if (buys && ShopApi::GetGoodsByItem(item_id, 0)) add({{"name", L("Shop.Way")}, {"limitBuy", true}});
+  for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) add(way);
   return ways;
 }
 
-class ItemWayTip : public BaseView {
-  struct Cell : BaseRender {
-    void CreateChildCallBack() override {
-      Click("btnGo", [this] {
-        const Value link = data;
-        CloseViewByDef("ItemWayTip");
-        GlobalFunc::HandleLink(link, {}, {{"item_id", GetDefByStr("ItemWayTip")->view_data}});
-      });
-    }
-    void OnFlush() override { N("labName").SetText(data["name"]); }
-    Node CreateSelectEffect() override { return {}; }
-  };
+void ItemWayCell::CreateChildCallBack() {
+  Click("btnGo", [this] {
+    const Value link = data["way"], item = data["item"];  // closing empties the list
+    for (const char* view : {"ItemWayTip", "GetItem"}) CloseViewByDef(view);
+    GlobalFunc::HandleLink(link, {}, {{"item_id", item}});
+  });
+}
 
+class ItemWayTip : public BaseView {
   void InitSkin() override {
     config_tab = {{"shop_1_ui_cfg", 9}};
     is_modal = is_any_click_close = true;
   }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
-    ways = CreateListView("ph_way", "phWay", ClassOf<Cell>());
+    ways = CreateListView("ph_way", "phWay", ClassOf<ItemWayCell>());
   }
   void OnFlush(const Value& t, int) override {
     view_def->view_data = t["item"]["id"];
@@ -107,6 +104,13 @@ class ItemWayTip : public BaseView {
   Own<ListView> ways;
 };
 VIEW("scripts/gameui/view/item_way_tip", ItemWayTip);
+
+// Tips name the ways, each of which can be pressed.
+static const TipSection ways{
+    202, {{0, 447}}, [](TipText& tip) {
+      if (!GlobalFunc::GetItemWayByID(tip.cfg->id).Empty())
+        tip.Title(L("Common.GetWay")).Line("{ways;" + std::to_string(tip.cfg->id) + "}");
+    }};
 
 // In the tips of things that the player only looks at, such as a missing material.
 static const TipAct get{
