@@ -128,5 +128,6 @@ struct Rule {
   const char* spare = "";
 };
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
+bool Fits(std::string_view pattern, std::string_view name);
 
 }  // namespace Painters

@@ -12,6 +12,21 @@ constexpr const char* kSkills = "斩焰雷盾冰风影破御灵镇封";
 constexpr const char* kMenus = "角包锻技宠坐翼会友市榜福活寻";
 
 const Rule kRules[] = {
+    // What features say of their own pictures, in words.txt; other names will do as well.
+    {"is/item", PaintIcon, {64, 64}, 0, kGoods},
+    {"is/view", PaintView, {800, 450}, 1},
+    {"is/words", PaintWords, {0, 30}, Words},
+    {"is/title", PaintWords, {0, 40}, Title},
+    {"is/digits", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"is/round", PaintRoundButton, {58, 58}, MenuShape, kMenus},
+    {"is/skill", PaintRoundButton, {64, 64}, SkillShape, kSkills},
+    {"is/label", PaintLabel, {24, 56}, 4},
+    {"is/person", PaintHead, {84, 84}, Role},
+    {"is/monster", PaintHead, {84, 84}, Monster},
+    {"is/stage", PaintStage, {306, 420}},
+    {"is/card", PaintGround, {420, 120}, Card},
+    {"is/strip", PaintGround, {300, 36}, Strip},
+
     // The loader and the login.
     {"login/*bg*", PaintView, {1382, 768}, 0},
     {"login/orn_#", PaintBullet, {10, 10}, GoldStar},
@@ -246,6 +261,8 @@ const Rule kRules[] = {
     {"*", PaintWords, {80, 30}, Words},
 };
 
+}  // namespace
+
 // Whether the name is as the pattern says.
 bool Fits(std::string_view pattern, std::string_view name) {
   while (!pattern.empty() && pattern[0] != '*' && pattern[0] != '#') {
@@ -266,8 +283,6 @@ bool Fits(std::string_view pattern, std::string_view name) {
   while (digits < name.size() && name[digits] >= '0' && name[digits] <= '9') ++digits;
   return digits > 0 && Fits(pattern, name.substr(digits));
 }
-
-}  // namespace
 
 const Rule& FindRule(const std::string& name) {
   const std::string_view whole = name, file = whole.substr(whole.rfind('/') + 1);

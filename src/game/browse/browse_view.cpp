@@ -39,7 +39,7 @@ class BrowseView : public BigWindow {
       BrowseCC::Instance->Show(who["name"].Str(), who["role_id"].Int(), int(who["server_id"].Int()));
   }
 };
-VIEW("scripts/game/browse/browse_view", BrowseView);
+VIEW("Browse", BrowseView);
 
 class BrowseEquipPage : public SubView {
   void Init() override {
@@ -111,12 +111,7 @@ VIEW("scripts/game/browse/page/advance_page", BrowseAdvancePage);
 
 // --- monsters ---
 
-class BrowseMonsterView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/browse/monster/browse_monster_equip_page", "BrowseMonster#Equip"}});
-  }
-};
-VIEW("scripts/game/browse/monster/browse_monster_view", BrowseMonsterView);
+VIEW("BrowseMonster", BigWindow);
 
 class BrowseMonsterEquipPage : public SubView {
   void Init() override {
@@ -135,7 +130,7 @@ class BrowseMonsterEquipPage : public SubView {
   }
   Own<PageGroups> lines;
 };
-VIEW("scripts/game/browse/monster/browse_monster_equip_page", BrowseMonsterEquipPage);
+VIEW("BrowseMonster#Equip", BrowseMonsterEquipPage);
 
 class BrowseMonsterLinePage : public RolePage {
   std::vector<int> GetSlots() const override {

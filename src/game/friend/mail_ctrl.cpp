@@ -6,10 +6,6 @@ class MailCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     friends = New<FriendCC>();
-    AddRequire("scripts/game/mail/mail_view", "Mail");
-    AddRequire("scripts/game/friend/friend_apply_view", "FriendApply");
-    AddRequire("scripts/game/friend/friend_add_view", "FriendAdd");
-    AddRequire("scripts/game/friend/friend_del_view", "FriendDel");
     RegistRemind("FriendChat", {"MailView", "MailFriendTabbar"}, "CondId93",
                  [this] { return friends->GetFriendRemind(); });
     RegistRemind("ApplyAddFriends", {"MailView", "MailFriendTabbar"}, {},

@@ -13,7 +13,7 @@ class RankView : public BigWindow {
     InitPagesDef(pages);
   }
 };
-VIEW("scripts/game/rank/rank_view", RankView);
+VIEW("Rank", RankView);
 
 class RankPage : public SubView {
   struct Cell : PersonRow {
@@ -52,7 +52,7 @@ class RankPage : public SubView {
 
   void InitSkin() override { config_tab = {{"rank_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("ph_list", "ph_item", ClassOf<Cell>(), [this](int place) {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) {
       using namespace ROLE_ENUM_TYPE;
       static_cast<Cell*>(list->GetItemAt(place))
           ->OpenMenu({Equip, Private, AddFriend, DelFriend, AddBlack, DelBlack}, {}, PersonMenu::Four);

@@ -19,7 +19,7 @@ class ShopView : public ActWindow4 {
     AudioManager::Instance->PlayEffectById(AudioEffect::ShopClose);
   }
 };
-VIEW("scripts/game/shop/shop_view", ShopView);
+VIEW("Shop", ShopView);
 
 class ShopZsPage : public ShopBasePage {
  public:

@@ -18,8 +18,6 @@ class SkillCtrl : public BaseController {
 
   void Init() override {
     BaseController::Init();
-    AddRequire("scripts/game/skill/skill_main_view", "Skill");
-    AddRequire("scripts/game/skill/skill_m_set_view", "SkillMSet");
     data = New<SkillData>();
     cc = New<SkillCC>();
     RegistRemind("SkillGod", {"SkillView", "SkillGodTabbar"}, "CondId407",

@@ -22,7 +22,7 @@ void ZhenFaCC::RegisterAllProtocols() {
 void ZhenFaCC::Init() {
   BaseProtocol::Init();
   for (int f = 1; f <= kFormations; ++f) {
-    const std::string name = GetName(f), cond = GetDefByStr("ZhenFa#Common#" + name)->v_open_cond;
+    const std::string name = GetName(f);
     lines_[f] = New<EquipLine>(
         EquipLine::Config{.kinds = ItemKinds::GetIsZhenFa,
                           .has = [f](const ItemCfg& cfg) { return std::max(cfg.stype, 1) == f; },
@@ -42,16 +42,14 @@ void ZhenFaCC::Init() {
                           .suit = "ZhenFaSkill",
                           .resolve = "ZhenFaResolve",
                           .gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); },
-                          .remind = "ZF" + name + "Dress",
-                          .cond = cond});
+                          .remind = "ZF" + name + "Dress"});
     ups_[f] = New<UpgradeLine>(UpgradeLine::Config{
         .count = EquipCount,
         .next = [this, f](int pos) { return GetUpgrades(f, pos); },
         .send = [this, f](const Upgrade& up, bool) { SendCompound(f, up.slot, up.level); },
         .name = [](int pos) { return Language("ZhenFa")["Name"][pos].Str(); },
         .views = {"ZhenFa#Mix#" + name},
-        .remind = "ZF" + name + "Mix",
-        .cond = cond});
+        .remind = "ZF" + name + "Mix"});
   }
 }
 

@@ -12,42 +12,16 @@ class ZhenFaCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ZhenFaCC>();
-    AddRequire("scripts/game/zhenfa/zhenfa_view", "ZhenFa");
-    AddRequire("scripts/game/zhenfa/win/zhenfa_choose_view", "ZhenFaChoose");
-    AddRequire("scripts/game/zhenfa/win/zhenfa_skill_view", "ZhenFaSkill");
-    AddRequire("scripts/game/zhenfa/win/zhenfa_resolve_view", "ZhenFaResolve");
   }
 
  private:
   Own<ZhenFaCC> cc;
 };
 
-class ZhenFaView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/zhenfa/page/zf_common_page", "ZhenFa#Common"},
-                  {"scripts/game/zhenfa/page/zf_mix_page", "ZhenFa#Mix"}});
-  }
-};
-VIEW("scripts/game/zhenfa/zhenfa_view", ZhenFaView);
-
-// The four formations as tabs, all with the same class of page.
-class ZhenFaTabs : public SubTabView {
- protected:
-  void AddFormations(const std::string& record, const std::string& page) {
-    std::vector<std::pair<std::string, ViewKey>> pages;
-    for (int f = 1; f <= ZhenFaCC::kFormations; ++f)
-      pages.push_back({page, record + "#" + ZhenFaCC::GetName(f)});
-    InitPagesDef(pages);
-  }
-};
-class ZFCommonPage : public ZhenFaTabs {
-  void InitTabbarData() override { AddFormations("ZhenFa#Common", "scripts/game/zhenfa/page/zf_base_page"); }
-};
-VIEW("scripts/game/zhenfa/page/zf_common_page", ZFCommonPage);
-class ZFMixPage : public ZhenFaTabs {
-  void InitTabbarData() override { AddFormations("ZhenFa#Mix", "scripts/game/zhenfa/page/zf_mix_base_page"); }
-};
-VIEW("scripts/game/zhenfa/page/zf_mix_page", ZFMixPage);
+// Both pages have the four formations as tabs.
+VIEW("ZhenFa", BigWindow);
+VIEW("ZhenFa#Common", SubTabView);
+VIEW("ZhenFa#Mix", SubTabView);
 
 class ZFBasePage : public LinePage {
   void InitSkin() override { config_tab = {{"zhenfa_ui_cfg", 1}}; }
@@ -89,16 +63,16 @@ class ZFBasePage : public LinePage {
   Own<ListView> rows;
   Own<ModelAnimate> circle;
 };
-VIEW("scripts/game/zhenfa/page/zf_base_page", ZFBasePage);
+VIEW("ZhenFa#Common#*", ZFBasePage);
 
 class ZFMixBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"zhenfa_ui_cfg", 2}}; }
 };
-VIEW("scripts/game/zhenfa/page/zf_mix_base_page", ZFMixBasePage);
+VIEW("ZhenFa#Mix#*", ZFMixBasePage);
 
-VIEW("scripts/game/zhenfa/win/zhenfa_choose_view", ChooseEquipView);
+VIEW("ZhenFaChoose", ChooseEquipView);
 class ZhenFaSkillView : public CommonSuitView {
   int GetPosRowCount() const override { return 3; }
 };
-VIEW("scripts/game/zhenfa/win/zhenfa_skill_view", ZhenFaSkillView);
-VIEW("scripts/game/zhenfa/win/zhenfa_resolve_view", ResolveGridView);
+VIEW("ZhenFaSkill", ZhenFaSkillView);
+VIEW("ZhenFaResolve", ResolveGridView);

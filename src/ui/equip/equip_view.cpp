@@ -1,5 +1,6 @@
 #include "ui/equip/equip_view.h"
 
+#include "game/equip/api.h"
 #include "game/tip/api.h"
 #include "ui/widget/cell_group.h"
 
@@ -63,9 +64,21 @@ void EquipView::Fly(const Value& news) {
   const int slot = int(news["slot"].Int());
   EquipSlotCell* cell = line ? GetCell(line, slot) : nullptr;
   if (!cell) return;
-  FlyItem(item, cell, line->Tie([line, item, slot] {
+  FlyItem(item, cell, line->Tie([page = Weak<EquipView>(this), line, item, slot] {
+    if (page) page->FlashPartner(item);
     if (line->Better(item) == slot) line->Wear(slot, item->series);
   }));
+}
+
+// The worn piece that belongs to it.
+void EquipView::FlashPartner(const ItemPtr& item) {
+  const int partner = EquipApi::GetSuitPartner(item);
+  for (const auto& cell : cells) {
+    const ItemPtr worn = partner ? cell->line->GetWorn(cell->slot) : nullptr;
+    const Size size = cell->GetView()->getContentSize();
+    if (worn && worn->item_id == partner)
+      PlayEffectOnceNew(42, Point{size.width / 2, size.height / 2}, cell->GetView());
+  }
 }
 
 // --- the page ---

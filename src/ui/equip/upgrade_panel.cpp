@@ -14,6 +14,11 @@ constexpr float kCostGap = 16;
 
 // An entry of the menu, the list or the places.
 std::shared_ptr<Upgrade> UpgradeOf(const Value& data) { return data["up"].As<Upgrade>(); }
+// In the color of its quality; what the player lacks yet is grey.
+void WriteName(const Node& label, const std::string& name, const ItemPtr& item) {
+  label.SetText(name).SetColor(item ? UInt2C3b(ItemApi::GetItemConfig(item->item_id)->color)
+                                    : COLOR3B::GRAY2);
+}
 bool CallsForIt(const Value& data) {
   const auto up = UpgradeOf(data);
   return up && !up->quiet && up->CanDo();
@@ -28,8 +33,11 @@ struct UpgradeCell : BaseRender {
     cell->SetEventEnabled(false);
   }
   void OnFlush() override {
-    if (Has("labName")) N("labName").SetText(data["name"]);
     const auto up = UpgradeOf(data);
+    if (!up || up->from || up->to)
+      WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr);
+    else
+      N("labName").SetText(data["name"]);  // it has a level, but is no item
     if (cell) {
       cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
       cell->MakeGray(up && !up->from);
@@ -82,11 +90,13 @@ Own<ItemCell> UpgradePanel::MakeCell(const char* place) {
 void UpgradePanel::Init() {
   Feature::Init();
   auto pick = [this](const Value& data) {
-    if (const Entry up = UpgradeOf(data)) Pick(up);  // nothing can be done in an empty slot
+    const Entry up = UpgradeOf(data);
+    up ? Pick(up) : PickEmpty(int(data["slot"].Int()));
   };
   if (page_->HasPh("phAccordion")) {
     menu_ = page_->CreateAccordion("phAccordion", ClassOf<UpgradeMenuCell>(),
                                    [pick](int, const Value& data) { pick(data); });
+    menu_->SetSelectType(AccordionSelect::Last);
   } else if (page_->HasPh("phList")) {
     list_ = page_->CreateListView("phList", "phUpCell", ClassOf<UpgradeCell>(),
                                   [pick](int, const Value& data) { pick(data); });
@@ -111,7 +121,23 @@ void UpgradePanel::Init() {
     for (auto [button, step] : {std::pair{"btnAdd", 1}, {"btnSub", -1}})
       page_->Click(
           button, [this, step] { count_ += step, ShowCount(); }, {}, 0);
-  OnBagChange(ON(Flush));
+  OnBagChange([this] {
+    if (IsSeen()) Flush();
+  });
+  using enum OBJ_ATTR::Key;
+  OnRoleAttr({ACTOR_COIN_L, ACTOR_BIND_COIN_L, ACTOR_GOLD, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, [this] {
+    if (IsSeen()) Show();  // what the player pays with
+  });
+}
+
+bool UpgradePanel::IsSeen() const {
+  const auto* view = dynamic_cast<const BaseView*>(page_);
+  return !view || view->IsOpen();
+}
+
+void UpgradePanel::Begin() {
+  slot_ = place_ = empty_ = 0;
+  begins_ = true;
 }
 
 void UpgradePanel::Flush() {
@@ -119,7 +145,12 @@ void UpgradePanel::Flush() {
   for (int slot = 1; slot < int(next_.size()); ++slot)
     for (Upgrade& up : line_->GetNext(slot))
       next_[size_t(slot)].push_back(std::make_shared<Upgrade>(std::move(up)));
-  Choose(slot_, place_);
+  if (empty_ && next_[size_t(empty_)].empty())
+    PickEmpty(empty_);
+  else if (empty_)
+    Choose(empty_);  // there is something in it now
+  else
+    Choose(slot_, place_);
   ShowMenu();
 }
 
@@ -139,14 +170,15 @@ int UpgradePanel::FindBest(int slot) const {
 }
 
 void UpgradePanel::Choose(int slot, int place) {
+  empty_ = 0;
   if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
-    slot = place = 0;
-    for (int other = 1; other < int(next_.size()); ++other) {
+    slot = place = 0;  // what can be paid, else what is worn, else whatever there is
+    for (int other = 1, most = 0; other < int(next_.size()) && most < 3; ++other) {
       const int best = FindBest(other);
       if (!best) continue;
-      const bool can = next_[size_t(other)][size_t(best) - 1]->CanDo();
-      if (!slot || can) slot = other, place = best;
-      if (can) break;
+      const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
+      const int worth = up.CanDo() ? 3 : up.from ? 2 : 1;
+      if (worth > most) slot = other, place = best, most = worth;
     }
   }
   if (!slot) return Pick(nullptr);
@@ -178,22 +210,31 @@ void UpgradePanel::ShowMenu() {
   std::vector<Value> rows;
   for (int slot = 1; slot < int(next_.size()); ++slot)
     rows.push_back(next_[size_t(slot)].empty()
-                       ? Value{{"name", name(slot)}}
+                       ? Value{{"name", name(slot)}, {"slot", slot}}
                        : row(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
+  const int shown = empty_ ? empty_ : slot_;
   if (list_) {
     list_->SetDataList(rows);
-    list_->ChangeToIndex(slot_);
+    list_->ChangeToIndex(shown);
+    if (std::exchange(begins_, false)) list_->SetSelectItemToTop(shown);
   }
   for (size_t i = 0; i < cells_.size(); ++i) {
     cells_[i]->SetData(rows[i]);
-    cells_[i]->SetSelect(int(i) + 1 == slot_);
+    cells_[i]->SetSelect(int(i) + 1 == shown);
   }
+}
+
+void UpgradePanel::PickEmpty(int slot) {
+  empty_ = slot;
+  for (size_t i = 0; i < cells_.size(); ++i) cells_[i]->SetSelect(int(i) + 1 == slot);
+  Pick(nullptr);
 }
 
 void UpgradePanel::Pick(const Entry& entry) {
   if (entry == chosen_ && entry) return;
   chosen_ = entry;
   if (entry) {
+    empty_ = 0;
     slot_ = entry->slot;
     const auto& entries = next_[size_t(slot_)];
     place_ = int(std::find(entries.begin(), entries.end(), entry) - entries.begin()) + 1;
@@ -204,8 +245,10 @@ void UpgradePanel::Pick(const Entry& entry) {
 
 void UpgradePanel::Show() {
   const bool top = chosen_ && chosen_->IsTop();
-  for (auto [panel, shows] :
-       {std::pair{"panelOpt", chosen_ && !top}, {"panelMax", top}, {"labNone", !chosen_}})
+  for (auto [panel, shows] : {std::pair{"panelOpt", chosen_ && !top},
+                              {"panelMax", top},
+                              {"labNone", !chosen_},
+                              {"panelNone", !chosen_}})
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
@@ -213,11 +256,12 @@ void UpgradePanel::Show() {
 
   auto show = [this](const Own<ItemCell>& cell, const char* label, const ItemPtr& item) {
     if (cell) cell->SetData(item);
-    if (page_->Has(label)) page_->N(label).SetText(item ? ItemApi::GetItemShowName(item, nullptr) : "");
+    if (page_->Has(label))
+      WriteName(page_->N(label), item ? ItemApi::GetItemShowName(item, nullptr) : "", item);
   };
   show(equip_, "labEquip", chosen_->from ? chosen_->from : chosen_->to);
   if (equip_) equip_->MakeGray(!chosen_->from);
-  if (!chosen_->from && page_->Has("labEquip")) page_->N("labEquip").SetText(L("Equip.NotYet"));
+  if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 

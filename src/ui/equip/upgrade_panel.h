@@ -9,7 +9,7 @@
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
-//   labNone         shows while nothing can be chosen
+//   labNone         shows while nothing can be chosen, or an empty slot is; panelNone, when more than a text stands there
 //
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
 #pragma once
@@ -42,6 +42,7 @@ class UpgradePanel : public Feature {
       : page_(page), line_(line), on_choose_(std::move(on_choose)) {}
   void Init() override;
 
+  void Begin();                          // the next Flush chooses what can be done now
   void Flush();                          // draws all anew; what was chosen stays so
   void Choose(int slot, int place = 0);  // its entry of so many; 0: the one that matters most
   const Upgrade* GetChosen() const { return chosen_.get(); }
@@ -52,6 +53,8 @@ class UpgradePanel : public Feature {
   void ShowMenu();
   void Show();
   void Pick(const Entry& entry);
+  void PickEmpty(int slot);
+  bool IsSeen() const;
   int FindBest(int slot) const;
   void ShowCount();
   void OnClickDo();
@@ -62,6 +65,8 @@ class UpgradePanel : public Feature {
   OnChoose on_choose_;
   std::vector<std::vector<Entry>> next_;  // by slot, from 1
   int slot_ = 0, place_ = 0;
+  int empty_ = 0;  // the slot without an entry that the player has pressed
+  bool begins_ = true;
   Entry chosen_;
   bool buys_ = false;
   int count_ = 1;  // at once
@@ -79,6 +84,10 @@ class CompoundSubPage : public SubView {
  protected:
   void Init() override;
   void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override {
+    ups->Begin();
+    FlushPanel();
+  }
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}
 
@@ -91,6 +100,10 @@ class CommonUpView : public BaseView {
   void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override {
+    ups->Begin();
+    FlushPanel();
+  }
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}
 
