@@ -96,10 +96,10 @@ TEST(LayoutForm, PutColumnsUnderTheirHeadings) {
   const double left = list["x"].Num() - list["w"].Num() / 2;
   EXPECT_EQ(cell["w"], list["w"]);
   EXPECT_EQ(cell["h"], 60);
-  for (const Value& part : cell) {
-    if (part["n"].Str() == "labRank") EXPECT_EQ(left + part["x"].Num(), headings["名次"]);
-    if (part["n"].Str() == "labName") EXPECT_EQ(left + part["x"].Num(), headings["玩家"]);
-  }
+  std::map<std::string, double> texts;
+  for (const Value& part : cell) texts[part["n"].Str()] = left + part["x"].Num();
+  EXPECT_EQ(texts["labRank"], headings["名次"]);
+  EXPECT_EQ(texts["labName"], headings["玩家"]);
 }
 
 TEST(LayoutForm, KeepSamplesFromPlayers) {

@@ -47,7 +47,7 @@ void QiuQianCC::OnResult(MsgReader& in) {
 
 void QiuQianCC::ShowResult() {
   isDoing = false;
-  FlushViewByDef("QiuQianResult");
+  FlushViewByDef("QiuQianResult", 0, "result", {{"stick", resultIndex}});
   SendGet();
 }
 

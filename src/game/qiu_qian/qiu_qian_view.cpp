@@ -66,8 +66,8 @@ class QiuQianResultView : public BaseView {
     SetRootNodeOffPos({-150, 0});
   }
   void ShowIndexCallBack(int) override { Show(false); }
-  void OnFlush(const Value&, int) override {
-    const int stick = QiuQianCC::Instance->GetResult();
+  void OnFlush(const Value& t, int) override {
+    const int stick = int(t["result"]["stick"].Int());
     N("imgQian").SetImage(ResPath::GetQiuQian("qq_image_" + std::to_string(stick)));
     N("labZS").SetText(QiuQianCC::GetDiamonds(stick));
     Show(true);

@@ -60,6 +60,6 @@ const Answers answers = Answers(ProtocolIDConst::Misc)
                             })
                             .On(221, [](Player& player, MsgReader&) { Draw(player); })
                             .On(222, [](Player& player, MsgReader&) { Claim(player); })
-                            .News("QiuQianResult", "all");
+                            .News("QiuQianResult", "result", {{"stick", 1}});
 
 }  // namespace
