@@ -172,7 +172,7 @@ TEST(Art, ReadsWhatIsWrittenOnPictures) {
 TEST(Art, FeaturesSayWhatTheirPicturesAre) {
   Engine engine{{.gpu = false, .sound = false}};
   UtilEx::writeText(UtilEx::getDataPath() + "res/xui/draw/words.txt",
-                    "stick_# = item 60x160 竹签\nground = panel\ngo = btn_main 开始\nstick_2 玉签\n");
+                    "stick_# = item 60x160 竹签\nground = panel\ngo = btn_main 开始\nstick_2 玉签\nbeast/7/* = item 180x170 龙\n");
   Engine::Get<FileUtils>().setSearchPaths({UtilEx::getDataPath()});
   Art& art = Engine::Get<Art>();
   auto size = [&](const char* name) {
@@ -181,6 +181,7 @@ TEST(Art, FeaturesSayWhatTheirPicturesAre) {
   };
   EXPECT_EQ(size("stick_1"), (Size{60, 160}));
   EXPECT_EQ(size("stick_2"), (Size{60, 160}));
+  EXPECT_EQ(size("beast/7/2"), (Size{180, 170}));  // of a folder above
   EXPECT_EQ(size("ground"), FindRule("panel").size);
   EXPECT_EQ(size("stick"), FindRule("draw/stick").size);
   EXPECT_EQ(art.GetLetters("res/xui/draw/go.png"), art.GetLetters("res/xui/common_btn/btn_main.png"));

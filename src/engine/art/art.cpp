@@ -139,12 +139,14 @@ void Art::ReadFile(const std::string& folder) {
   }
 }
 
+// The nearest folder that says it.
 const Art::Kind* Art::FindKind(const std::string& path) {
-  const size_t name = path.rfind('/') + 1;
-  const std::string folder = path.substr(0, name);
-  ReadFile(folder);
-  for (const Kind& kind : kinds_[folder])
-    if (Painters::Fits(kind.names, std::string_view(path).substr(name))) return &kind;
+  for (size_t end = path.rfind('/'); end != path.npos && end > 0; end = path.rfind('/', end - 1)) {
+    const std::string folder = path.substr(0, end + 1);
+    ReadFile(folder);
+    for (const Kind& kind : kinds_[folder])
+      if (Painters::Fits(kind.names, std::string_view(path).substr(end + 1))) return &kind;
+  }
   return nullptr;
 }
 

@@ -6,7 +6,8 @@
 //
 // What a picture is, that file may say too: "qq_stick_# = item 60x160 竹签" for all of such names, with their size
 // and what is written there, or resembles it, if need be. Behind the = stands a word of rules.cpp, such as item,
-// view, words, round, or another picture's name, such as panel or btn_main. Else rules.cpp guesses by the name.
+// view, words, round, or another picture's name, such as panel or btn_main. It holds for the folders below, too:
+// "1/* = item 龙" in "res/effect_ui/destiny". Else rules.cpp guesses by the name.
 #pragma once
 #include <functional>
 #include <string>

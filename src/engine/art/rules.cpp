@@ -53,12 +53,6 @@ const Rule kRules[] = {
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
 
-    {"destiny_1_*", PaintIcon, {180, 180}, 0, "龙"},
-    {"destiny_11_*", PaintIcon, {180, 180}, 0, "虎"},
-    {"destiny_21_*", PaintIcon, {180, 180}, 0, "雀"},
-    {"destiny_31_*", PaintIcon, {180, 180}, 0, "龟"},
-    {"effect_ui/epic/*", PaintIcon, {180, 180}, 0, "魂"},
-
     // Equipment that moves on its cell.
     {"sworn_10_*", PaintIcon, {120, 120}, 0, "戒"},
     {"effect_ui/sworn/*", PaintIcon, {60, 60}, 0, "佩"},

@@ -15,7 +15,7 @@ struct Log {
 };
 
 void Add(Body& body, const std::pair<std::string, int>& draw) {
-  body.Add(Body(Str(draw.first), UChar(draw.second)));
+  body.Add(Str(draw.first), UChar(draw.second));
 }
 
 void TellInfo(Player& player) {

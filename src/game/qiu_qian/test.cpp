@@ -42,7 +42,7 @@ TEST_F(QiuQianTest, WithoutADrawThePlayerIsToldSo) {
 TEST_F(QiuQianTest, KeepsTheNewestFortyDraws) {
   auto tell = [&](int mode, int from, int count) {
     Body draws;
-    for (int i = from; i < from + count; ++i) draws.Add(Body(Str(std::to_string(i)), UChar(1)));
+    for (int i = from; i < from + count; ++i) draws.Add(Str(std::to_string(i)), UChar(1));
     g.Recv(ProtocolIDConst::Misc, 220, UChar(mode), UChar(count), draws);
   };
   const auto& log = QiuQianCC::Instance->GetLog();

@@ -20,8 +20,7 @@ class SkillCtrl : public BaseController {
     BaseController::Init();
     data = New<SkillData>();
     cc = New<SkillCC>();
-    RegistRemind("SkillGod", {"SkillView", "SkillGodTabbar"}, "CondId407",
-                 [this] { return cc->CheckGodRemind(); });
+    RegistRemind("SkillGod", "Skill#God", [this] { return cc->CheckGodRemind(); });
     RegisterProtocol([this](SCSkillListInfoAck& msg) {
       data->SetSkillList(msg.skill_list);
       OnChange();

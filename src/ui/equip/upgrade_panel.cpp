@@ -216,7 +216,10 @@ void UpgradePanel::ShowMenu() {
   if (list_) {
     list_->SetDataList(rows);
     list_->ChangeToIndex(shown);
-    if (std::exchange(begins_, false)) list_->SetSelectItemToTop(shown);
+    if (std::exchange(begins_, false)) {
+      const bool fits = float(shown) * page_->Ph("phUpCell").h <= page_->Ph("phList").h;
+      list_->SetSelectItemToTop(fits ? 1 : shown);
+    }
   }
   for (size_t i = 0; i < cells_.size(); ++i) {
     cells_[i]->SetData(rows[i]);
@@ -267,6 +270,7 @@ void UpgradePanel::Show() {
 
   const Cost price(chosen_->price);
   if (cost_) cost_->SetData(price);
+  if (page_->Has("labCost")) page_->N("labCost").SetText(price.parts.empty() ? "" : price.parts[0].GetName());
   const bool sells = chosen_->diamonds > 0;
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond"))

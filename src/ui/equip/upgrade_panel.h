@@ -5,7 +5,7 @@
 //
 //   chosen from     phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
 //   an entry        phItem labName
-//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost
+//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost, labCost: what it costs first
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
