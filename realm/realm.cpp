@@ -84,11 +84,12 @@ void Realm::Update(int wait_ms) {
 
 void Realm::ConfirmPayments() {
   const std::vector<std::string> paid = web.Posted(kPay);
-  for (; confirmed_ < paid.size(); ++confirmed_) {
-    Value payment = ReadJson(paid[confirmed_]);
-    if (Player* player = game.FindRole(payment["role_id"].Int()))
-      player->Pay(int(payment["amount"].Int()), int(payment["type"].Int()));
-  }
+  for (; received_ < paid.size(); ++received_) unserved_.push_back(ReadJson(paid[received_]));
+  std::erase_if(unserved_, [this](const Value& payment) {
+    Player* player = game.FindRole(payment["role_id"].Int());
+    if (player) player->Pay(int(payment["amount"].Int()), int(payment["type"].Int()));
+    return player != nullptr;
+  });
 }
 
 void Realm::AddFile(const std::string& path, const std::string& content, bool zipped) {

@@ -183,17 +183,12 @@ void GoOffline(Player& player) {
   role.player = nullptr;
 }
 
-void SellDiamonds(Player& player, int money, int) {
-  player.SetAttr(ACTOR_DIAMOND, player.attrs[ACTOR_DIAMOND] + money * COMMON_CONSTS::RMB_DIAMOND);
-}
-
 const Answers answers = Answers(ProtocolIDConst::Login)
                             .On(1, &LogIn)
                             .On(2, &CreateRole)
                             .On(3, &DeleteRole)
                             .On(&LetIn)
                             .On(&Rename)
-                            .Leave(&GoOffline)
-                            .Paid(&SellDiamonds);
+                            .Leave(&GoOffline);
 
 }  // namespace

@@ -19,5 +19,6 @@ enum : int {
   MedicineBar,      // both: the items on it, place by place
   HelpTransfer,     // client: scene, tile and what else the call for help says, as texts
   AvoidCheat,       // client: the award for reading about fraud; server: whether it can still be had
+  TotalCharge,      // server: what the role has paid since it exists
 };
 }  // namespace GeneralCmd
