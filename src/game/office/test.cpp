@@ -1,0 +1,61 @@
+#include "game/bag/bag_data.h"
+#include "game/office/office_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct OfficeTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "OfficeCtrl"}};
+  Player& player = g.UseRealm();
+  OfficeTest() { g.Advance(2); }
+};
+
+TEST_F(OfficeTest, TheRankRisesForTokensAndPower) {
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Open("Role#Office");
+  EXPECT_EQ(g.Text("labCurName"), "尚无官职");
+  for (int level = 1; level <= 3; ++level) {
+    g.Press("btnDo");
+    EXPECT_EQ(OfficeCC::GetAttrOfficeLevel(), level);
+  }
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  player.SetAttr(ACTOR_BATTLE_POWER, 10);
+  g.Advance(0.5);
+  EXPECT_FALSE(g.RedDot("btnDo"));
+  g.Press("btnDo");
+  EXPECT_EQ(OfficeCC::GetAttrOfficeLevel(), 3);
+}
+
+// Only a new stage has a title to put on, and what the server tells first is no news.
+TEST_F(OfficeTest, ANewStageBringsATitle) {
+  auto tell = [this](int level) {
+    g.Recv(ProtocolIDConst::Misc, 31, UInt(0), UShort(level));
+    g.Advance(0.5);
+    return Feature::IsOpenByDef("OfficeNewTitleView");
+  };
+  EXPECT_FALSE(tell(0));
+  tell(10);
+  Feature::CloseViewByDef("OfficeNewTitleView");
+  EXPECT_FALSE(tell(9));
+  EXPECT_TRUE(tell(11));
+  g.Press("btnDo");
+  EXPECT_TRUE(Feature::IsOpenByDef("OfficeWearView"));
+  g.Advance(4);
+  EXPECT_FALSE(Feature::IsOpenByDef("OfficeWearView"));
+  EXPECT_TRUE(Feature::IsOpenByDef("Role#Office"));
+}
+
+TEST_F(OfficeTest, PointsBuySealsOfTheStageAndBelow) {
+  const auto list = OfficeCC::Instance->chops->GetNext(1);
+  ASSERT_EQ(list.size(), 5u);
+  EXPECT_EQ(list.back().row, 1);
+  OfficeCC::Instance->chops->Do(list.back(), false);
+  g.Advance(0.5);
+  EXPECT_LT(player.attrs[ACTOR_CHOP_POINT], 300);
+  EXPECT_TRUE(BagData::Instance->GetItem(int(list.back().to->item_id)));
+}
+
+}  // namespace
