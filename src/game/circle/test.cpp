@@ -8,7 +8,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 TEST(Rebirth, CostsItemsAndLevels) {
-  Game g({"BagCtrl", "ZhuangShengCtrl"});
+  Game g({"BagCtrl", "EquipCtrl", "DefaultCC", "ZhuangShengCtrl"});
   Player& player = g.UseRealm(100);
   g.Advance(2);
   EXPECT_EQ(g.Remind("CanZhuansheng"), 1);

@@ -284,4 +284,11 @@ std::vector<Upgrade> GoldenEquipCC::GetMixes() {
   return list;
 }
 
+static int GetModelId(int item_type, int stage) {
+  const std::vector<int> slots = GoldenEquipCC::GetSlotByType(item_type);
+  if (slots.empty()) return 0;
+  const Value models = GoldenEquipCC::GetCfg()["model"][slots[0]];  // higher stages look like the last one
+  return int(models[std::min<int64_t>(stage, models.Count())]["id"].Int());
+}
+PROVIDE(GoldenEquip::GetModelId, GetModelId);
 PROVIDE(GoldenEquip::BrowsePlayerSoul, GoldenEquipCC::BrowsePlayerSoul);

@@ -76,7 +76,7 @@ class GoldenEquipMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"golden_equip_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("btnSkill", [] { OpenViewByDef("GoldenEquipSkill"); });
+    Click("imgSkill", [] { OpenViewByDef("GoldenEquipSkill"); });
     Click("btnSuit", [] { OpenViewByDef("GoldenEquipSuit"); });
     Click("btnResolve", [] { OpenViewByDef("GoldenEquipResolve"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(GoldenEquipCC::GetCfg()["desc"].Str()); });
@@ -85,6 +85,12 @@ class GoldenEquipMixPage : public CompoundSubPage {
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
     ShowDot();
+    const SuitRow row = GoldenEquipCC::Instance->GetSuit(GoldenEquipCC::Skill).GetShown().at(0);
+    N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
+    N("labSkillName")
+        .SetText(L("GoldenEquip.Skill", {row.skill.name, row.skill.level, row.CountReached(), GoldenEquipCC::EquipCount}))
+        .SetColor(row.IsDone() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
+    N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
   void ShowDot() {
     N("btnResolve").SetRemindFlag(RemindManager::Instance->GetRemindGroup("GoldenResolveBtn") > 0);

@@ -112,7 +112,7 @@ VIEW("scripts/game/office/win/office_new_title_view", OfficeNewTitleView);
 class OfficeWearView : public BaseView {
   void InitSkin() override {
     config_tab = {{"office_ui_cfg", 4}};
-    is_any_click_close = true;
+    is_any_click_close = can_penetrate = true;
   }
   void ShowIndexCallBack(int) override {
     constexpr float kHead = 146;

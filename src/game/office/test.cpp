@@ -8,7 +8,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct OfficeTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "OfficeCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "OfficeCtrl"}};
   Player& player = g.UseRealm();
   OfficeTest() { g.Advance(2); }
 };
@@ -17,7 +17,10 @@ TEST_F(OfficeTest, TheRankRisesForTokensAndPower) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Open("Role#Office");
   EXPECT_EQ(g.Text("labCurName"), "尚无官职");
-  for (int level = 1; level <= 3; ++level) {
+  g.Press("btnDo");
+  g.Press("btnDo");  // the first title is put on
+  g.Advance(4);
+  for (int level = 2; level <= 3; ++level) {
     g.Press("btnDo");
     EXPECT_EQ(OfficeCC::GetAttrOfficeLevel(), level);
   }

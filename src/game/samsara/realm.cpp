@@ -1,10 +1,12 @@
 // Reincarnation at the server: its level, its six pieces, and the levels of their slots.
+#include "core/attribute_type.h"
 #include "core/require.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
+using namespace GAME_ATTRIBUTE_TYPE;
 
 namespace {
 
@@ -28,6 +30,21 @@ Value StarRow(const ItemPtr& item, int star) {
 }
 Value EnchantRow(int slot, int level) { return Row("ReinEnchantAttrs/ReinEnchantAttr", slot - 1)[level]; }
 
+// Life and attack of reincarnation, as the role has them.
+Value Plain(const Value& attrs) {
+  constexpr int kLife = 145, kAttack = 148;
+  Value plain = Value::NewTable();
+  for (const Value& attr : attrs) {
+    const int64_t type = attr["type"].Int();
+    if (type == kLife) plain.Push({{"type", MAX_HP_ADD}, {"value", attr["value"]}});
+    if (type == kAttack)
+      for (int each = PHYSICAL_ATTACK_MIN_ADD; each <= WIZARD_ATTACK_MAX_ADD; each += 2)
+        plain.Push({{"type", each}, {"value", attr["value"]}});
+    if (type != kLife && type != kAttack) plain.Push(attr);
+  }
+  return plain;
+}
+
 // A piece whose slot is enchanted gives some percent more.
 void TellGains(Player& player) {
   const Rein& rein = player.Get<Rein>();
@@ -46,7 +63,7 @@ void TellGains(Player& player) {
     lowest = std::min(lowest, int(cfg["stype"].Int()));
   }
   AddAttrs(attrs, Cfg("ReinSystemCfg")["SixSuits"][lowest]["property"]);
-  Gives(player, "Samsara", attrs);
+  Gives(player, "Samsara", Plain(attrs));
 }
 
 // --- the level ---

@@ -202,8 +202,8 @@ Suit SamsaraCC::GetSuit(std::function<ItemPtr(int slot)> worn) {
 // --- what others ask ---
 
 static int GetAnim(int slot, int stage) {
-  constexpr int kMost = 9;  // higher stages look like that one
-  return slot >= 1 && slot <= SamsaraCC::EquipCount && stage > 0 ? slot * 100 + std::min(stage, kMost) : 0;
+  const Value ids = Cfg("ReinSystemCfg")["itemEffect"][slot];  // higher stages look like the last one
+  return int(ids[std::min<int64_t>(stage, ids.Count())].Int());
 }
 static Value GetSmeltAward(int slot, int stage, int star) {
   return SamsaraCC::GetEquipUpLvCfg(slot, stage, star)["award"];
