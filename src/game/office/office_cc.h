@@ -6,6 +6,7 @@
 
 class OfficeCC : public BaseProtocol {
   SINGLETON(OfficeCC)
+  static constexpr int kStages = 15;
   void Init() override;
 
   void SendLevel(int kind) { SendProto(31, UChar(kind)); }  // 1: asks for it; 2: raises it

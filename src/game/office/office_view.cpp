@@ -1,4 +1,6 @@
 // The official rank: its page in the role's window, the seals it buys, all its titles, and how a new one is put on.
+#include "engine/art/art.h"
+#include "engine/engine.h"
 #include "game/mainui/api.h"
 #include "game/office/office_cc.h"
 #include "game/scene/api.h"
@@ -15,9 +17,19 @@ class OfficeCtrl : public BaseController {
     AddRequire("scripts/game/office/office_exchange_view", "OfficeExchangeView");
     AddRequire("scripts/game/office/win/office_new_title_view", "OfficeNewTitleView");
     AddRequire("scripts/game/office/win/office_wear_view", "OfficeWearView");
+    WriteTitles();
   }
 
  private:
+  // What is painted over everybody's head.
+  static void WriteTitles() {
+    for (int stage = 1; stage <= OfficeCC::kStages; ++stage) {
+      const ResPath::Anim anim = ResPath::GetOfficeTitleAnimPath(stage);
+      const std::string frame = anim.path.substr(0, anim.path.rfind('.')) + "/" + anim.name + "_",
+                        name = OfficeCC::GetCfgByLevel(stage * 10)["names"].Str();
+      for (int i = 0; i < Art::kFrames; ++i) Engine::Get<Art>().Describe(frame + std::to_string(i), name);
+    }
+  }
   Own<OfficeCC> cc;
 };
 
@@ -35,12 +47,11 @@ class OfficePage : public CompoundSubPage {
     N("btnPerView").SetRemindFlag(OfficeCC::Instance->chops->CanDo());
   }
   void OnChoose(const Upgrade& up) override {
-    constexpr int kLastImage = 15;
     const int level = up.level - 1;
     const auto [stage, star] = OfficeCC::GetJieStarByLevel(level);
     N("labCurName").SetText(level ? OfficeCC::GetCfgByLevel(level)["names"] : L("Office.None"));
     N("richStar").ParseRichText(Stars(star));
-    title->Show(std::clamp(stage, 1, kLastImage));
+    title->Show(std::clamp(stage, 1, OfficeCC::kStages));
     const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();
     N("richPower")
         .ParseRichText(need ? L("Office.NeedPower", {GlobalFunc::GetColorStr(up.lack.empty()), need}) : "", 20);
@@ -60,7 +71,7 @@ class OfficePerView : public BaseView {
       const int stage = int(data.Int());
       title->Show(stage);
       N("labJie").SetText(L("Office.Stage", {GlobalFunc::GetChinese(stage)}));
-      N("labName").SetText(OfficeCC::GetCfgByLevel(stage * 10 - 9)["names"]);
+      N("labName").SetText(OfficeCC::GetCfgByLevel(stage * 10)["names"]);
     }
     bool CanSelect() const override { return false; }
   };
@@ -71,7 +82,7 @@ class OfficePerView : public BaseView {
   void LoadCallBack(int, int) override {
     grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 130);
     std::vector<Value> stages;
-    for (int stage = 1; stage <= 15; ++stage) stages.push_back(stage);
+    for (int stage = 1; stage <= OfficeCC::kStages; ++stage) stages.push_back(stage);
     grid->SetDataList(stages);
   }
   Own<GridScroll> grid;
