@@ -13,6 +13,10 @@ void GoldenEquipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Samsara;
   RegisterProtocol(8, ON(OnDress));
   RegisterProtocol(9, ON(OnInfo));
+  RegisterProtocol(10, [this](MsgReader& in) {
+    if (in.UChar() == 0) FloatingTopRightText(L("GoldenEquip.Exchanged"));
+    exchanges->OnChange();
+  });
   RegisterProtocol(11, ON(OnOther));
   RegisterProtocol(12, [](MsgReader&) { PopupApi::DelayShowSpecial("GoldenEquip"); });
   RegisterProtocol(14, [this](MsgReader& in) {
@@ -48,6 +52,7 @@ void GoldenEquipCC::Init() {
                         .choose = "GoldenEquipChoose",
                         .suit = "GoldenEquipSkill",
                         .resolve = "GoldenEquipResolve",
+                        .exchange = "GoldenEquipExchange",
                         .gains = &GetGains,
                         .melt = [this](const std::vector<Series>& items) {
                           Body body{Char(int(items.size()))};
@@ -80,6 +85,10 @@ void GoldenEquipCC::Init() {
       .views = {"GoldenEquipMix"},
       .remind = "GoldenEquipSoulMix",
       .cond = "CondId48"});
+  exchanges = New<UpgradeLine>(UpgradeLine::Config{
+      .next = [](int) { return GetExchangeList(); },
+      .send = [this](const Upgrade& up, bool) { SendProto(10, Char(1), Char(up.row)); },
+      .views = {"GoldenEquipExchange"}});
 }
 
 // --- what the server says ---
@@ -290,5 +299,15 @@ static int GetModelId(int item_type, int stage) {
   const Value models = GoldenEquipCC::GetCfg()["model"][slots[0]];  // higher stages look like the last one
   return int(models[std::min<int64_t>(stage, models.Count())]["id"].Int());
 }
+std::vector<Upgrade> GoldenEquipCC::GetExchangeList() {
+  std::vector<Upgrade> list;
+  for (const Value& row : GetCfg()["exchange"]) {
+    Upgrade up{.slot = 1, .price = row["consume"], .row = int(list.size()) + 1, .quiet = true};
+    up.to = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(row["itemId"].Int())));
+    list.push_back(std::move(up));
+  }
+  return list;
+}
+
 PROVIDE(GoldenEquip::GetModelId, GetModelId);
 PROVIDE(GoldenEquip::BrowsePlayerSoul, GoldenEquipCC::BrowsePlayerSoul);

@@ -60,11 +60,12 @@ class GoldenEquipCC : public BaseProtocol {
   void OnChange();
   std::vector<Upgrade> GetNext(int slot) const;
   static std::vector<Upgrade> GetMixes();
+  static std::vector<Upgrade> GetExchangeList();
   static Value GetGains(const ItemCfg& cfg);
 
   List<ItemPtr> list, otherList;
   int64_t other_id = 0;
   Souls soulList, otherSoulList;
   Own<EquipLine> line, seen;
-  Own<UpgradeLine> ups, mixes;
+  Own<UpgradeLine> ups, mixes, exchanges;
 };

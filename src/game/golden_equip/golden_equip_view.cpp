@@ -25,6 +25,7 @@ class GoldenEquipCtrl : public BaseController {
     AddRequire(own + "skill_view", "GoldenEquipSkill");
     AddRequire(own + "suit_view", "GoldenEquipSuit");
     AddRequire(own + "resolve_view", "GoldenEquipResolve");
+    AddRequire(own + "exchange_view", "GoldenEquipExchange");
     AddRequire(own + "mix_view", "GoldenEquipMix");
     AddRequire("scripts/game/equipment/view/golden_equip_strength_suit_view", "GoldenStrengthSuit");
     RegisterCheckRemind(
@@ -45,6 +46,7 @@ class GoldenEquipCtrl : public BaseController {
 VIEW("scripts/game/golden_equip/page/golden_equip_page", RolePage);
 VIEW("scripts/game/golden_equip/golden_equip_choose_view", ChooseEquipView);
 VIEW("scripts/game/golden_equip/golden_equip_resolve_view", ResolveGridView);
+VIEW("scripts/game/golden_equip/golden_equip_exchange_view", ExchangeBaseListView);
 VIEW("scripts/game/golden_equip/golden_equip_mix_view", ExchangeBaseListView);
 
 class GoldenEquipSkillView : public CommonSuitView {
@@ -78,6 +80,7 @@ class GoldenEquipMixPage : public CompoundSubPage {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("imgSkill", [] { OpenViewByDef("GoldenEquipSkill"); });
     Click("btnSuit", [] { OpenViewByDef("GoldenEquipSuit"); });
+    Click("btnExchange", [] { OpenViewByDef("GoldenEquipExchange"); });
     Click("btnResolve", [] { OpenViewByDef("GoldenEquipResolve"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(GoldenEquipCC::GetCfg()["desc"].Str()); });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));

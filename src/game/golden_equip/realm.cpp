@@ -115,6 +115,14 @@ void Melt(Player& player, MsgReader& in) {
   }
 }
 
+void Exchange(Player& player, MsgReader& in) {
+  in.Char();  // there is one kind
+  const Value row = Cfg("GoldenEquipSystemCfg")["exchange"][in.Char()], piece{{"id", row["itemId"]}, {"count", 1}};
+  if (!row || !HasRoom(player, piece) || !Pay(player, row["consume"])) return;
+  Give(player, piece);
+  player.Send(10, UChar(0));
+}
+
 // --- soul stones ---
 
 void Inlay(Player& player, MsgReader& in) {
@@ -193,6 +201,7 @@ const Answers answers =
         .On(7, &Wear)
         .On(8, &TakeOff)
         .On(9, &Raise)
+        .On(10, &Exchange)
         .On(11, Describe(11, &Pieces))
         .On(13,
             [](Player& player, MsgReader& in) {

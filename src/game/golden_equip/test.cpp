@@ -52,6 +52,11 @@ TEST_F(GoldenEquipTest, PiecesAreRaisedForWhatOthersAreMeltedInto) {
   g.Press("btnDo");
   EXPECT_EQ(Count(kSword + 1), 0);
   EXPECT_EQ(Count(kEssence), essence + 40);
+  Feature::CloseViewByDef("GoldenEquipResolve");
+  g.Press("btnExchange");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(Count(kSword), 1);
+  EXPECT_EQ(Count(kEssence), essence - 10);
 }
 
 TEST_F(GoldenEquipTest, OfTwoHandsTheWeakerOneGetsTheNewPiece) {

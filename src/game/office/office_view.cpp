@@ -71,9 +71,12 @@ class OfficePerView : public BaseView {
       const int stage = int(data.Int());
       title->Show(stage);
       N("labJie").SetText(L("Office.Stage", {GlobalFunc::GetChinese(stage)}));
-      N("labName").SetText(OfficeCC::GetCfgByLevel(stage * 10)["names"]);
+      N("labPower").SetText(L("Office.Power", {GlobalFunc::ConverMoney(GetPower(stage))}));
     }
     bool CanSelect() const override { return false; }
+    static int64_t GetPower(int stage) {
+      return OfficeCC::GetCfgByLevel(stage * 10 - 9)["needBattle"].Int();  // of its first star
+    }
   };
   void InitSkin() override {
     config_tab = {{"office_ui_cfg", 2}};

@@ -56,6 +56,7 @@ class SamsaraCommonPage : public LinePage {
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
     Click("richBuy", [] { OpenViewByDef("SamsaraBuy"); });
+    Click("btnLong", [] { OpenViewByDef("Equipment#ZhuLong#Samsara"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinSystemCfg")["desc"].Str()); });
     using enum OBJ_ATTR::Key;
     OnRoleAttr({CREATURE_LEVEL, ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H},
@@ -73,6 +74,9 @@ class SamsaraCommonPage : public LinePage {
   void FlushPanel() override {
     LinePage::FlushPanel();
     role->Show(RoleLook::Mine());
+    N("btnLong")
+        .SetVisible(ViewClass::Has("scripts/game/zhu_long/page/zhu_long_page") &&
+                    GameCondMgr::Instance->GetValue("CondId317"));
     ups->Flush();
     ShowLevel(*this, cc->GetLv());
     const int64_t need = SamsaraCC::GetLvCfg(cc->GetLv() + 1)["conKarma"].Int();
