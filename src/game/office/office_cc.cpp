@@ -82,3 +82,4 @@ std::vector<Upgrade> OfficeCC::GetExchangeChopList() {
 
 PROVIDE(Office::GetLevel, OfficeCC::GetMsgOfficeLevel);
 PROVIDE(Office::GetJieStarByLevel, OfficeCC::GetJieStarByLevel);
+PROVIDE(Office::GetName, OfficeCC::GetName);

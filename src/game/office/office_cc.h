@@ -15,6 +15,9 @@ class OfficeCC : public BaseProtocol {
   static int GetAttrOfficeLevel();                       // of the role, as its attributes have it
   static GlobalFunc::StageStar GetJieStarByLevel(int level) { return GlobalFunc::GetStageStar(level, true); }
   static Value GetCfgByLevel(int level) { return Cfg("office_cfg")["level_list"][std::max(level, 1)]; }
+  static std::string GetName(int level) {
+    return level > 0 ? GetCfgByLevel(level)["names"].Str() : L("Office.None");
+  }
 
   Own<UpgradeLine> ups, chops;
 

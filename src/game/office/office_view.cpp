@@ -49,7 +49,7 @@ class OfficePage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     const int level = up.level - 1;
     const auto [stage, star] = OfficeCC::GetJieStarByLevel(level);
-    N("labCurName").SetText(level ? OfficeCC::GetCfgByLevel(level)["names"] : L("Office.None"));
+    N("labCurName").SetText(OfficeCC::GetName(level));
     N("richStar").ParseRichText(Stars(star));
     title->Show(std::clamp(stage, 1, OfficeCC::kStages));
     const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();

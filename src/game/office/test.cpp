@@ -2,6 +2,7 @@
 #include "game/office/office_cc.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -30,6 +31,19 @@ TEST_F(OfficeTest, TheRankRisesForTokensAndPower) {
   EXPECT_FALSE(g.RedDot("btnDo"));
   g.Press("btnDo");
   EXPECT_EQ(OfficeCC::GetAttrOfficeLevel(), 3);
+}
+
+TEST_F(OfficeTest, OthersSeeTheTitle) {
+  SecondClient witness(player.server, "故人");
+  OfficeCC::Instance->SendLevel(2);
+  g.Advance(0.5);
+  EXPECT_TRUE(std::ranges::any_of(witness.got, [](const auto& message) {
+    SCEntityAttrChange change;
+    if (message.first != change.msg_type) return false;
+    MsgReader in(message.second, message.first);
+    change.Decode(in);
+    return std::ranges::any_of(change.attr_list, [](auto& attr) { return int(attr.index) == ACTOR_WARPATH_ID; });
+  }));
 }
 
 // Only a new stage has a title to put on, and what the server tells first is no news.
