@@ -1,5 +1,6 @@
 #include "game/bag/bag_data.h"
 #include "game/browse/api.h"
+#include "game/recycle/api.h"
 #include "game/samsara/api.h"
 #include "game/samsara/qianghua_cc.h"
 #include "game/samsara/samsara_cc.h"
@@ -11,7 +12,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct SamsaraTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "SamsaraCtrl", "GoldenEquipCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "SamsaraCtrl", "GoldenEquipCtrl", "RecycleCtrl"}};
   Player& player = g.UseRealm(600);
   SamsaraCC& cc = *SamsaraCC::Instance;
   SamsaraTest() {
@@ -95,6 +96,19 @@ TEST_F(SamsaraTest, PiecesGainStarsAndTheirSlotsAreEnchanted) {
   EXPECT_EQ(SamsaraQiangHuaCC::Instance->GetLevelBySlot(1), 1);
   EXPECT_EQ(Count(1063), shards - 5000);
   EXPECT_EQ(g.Text("labLevel"), "+1");
+}
+
+TEST_F(SamsaraTest, MeltingGivesBackWhatStarsHaveCost) {
+  Wear(5440);
+  const int shards = Count(1063);
+  g.Open("Samsara#Equip");
+  g.Press("btnDo");
+  EquipLine::OfView("Samsara#Common")->Do(EquipLine::Act::Off, cc.GetVo(1), 1);
+  g.Advance(0.5);
+  RecycleApi::SendRecycleReq({BagData::Instance->GetItem(5440)->series});
+  g.Advance(0.5);
+  EXPECT_EQ(Count(5440), 0);
+  EXPECT_EQ(Count(1063), shards + 20);  // of the piece itself
 }
 
 TEST_F(SamsaraTest, AHigherStageIsBetterThanStars) {
