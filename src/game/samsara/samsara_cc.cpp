@@ -151,6 +151,7 @@ Value SamsaraCC::GetExchangeCfg() {
 }
 
 std::string SamsaraCC::GetExchangeLack() const {
+  if (IsMax()) return L("Common.MaxLv");
   const Value row = GetExchangeCfg();
   if (!row) return L("Samsara.TooLow", {Cfg("ReinSystemCfg")["minLevel"]});
   if (times <= 0) return L("Samsara.NoTimes");

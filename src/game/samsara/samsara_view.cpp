@@ -19,7 +19,7 @@ class SamsaraCtrl : public BaseController {
     AddRequire("scripts/game/samsara/samsara_view", "Samsara");
     AddRequire("scripts/game/samsara/samsara_choose_view", "SamsaraChoose");
     AddRequire("scripts/game/samsara/samsara_buy_view", "SamsaraBuy");
-    RegisterCheckRemind([this] { return !cc->IsMax() && cc->GetExchangeLack().empty(); }, "SamsaraExchange");
+    RegisterCheckRemind([this] { return cc->GetExchangeLack().empty(); }, "SamsaraExchange");
   }
 
  private:
@@ -86,17 +86,20 @@ class SamsaraCommonPage : public LinePage {
   }
 
   void ShowExchange() {
-    const Value row = SamsaraCC::GetExchangeCfg();
+    const bool is_max = cc->IsMax();
+    const Value row = is_max ? Value() : SamsaraCC::GetExchangeCfg();
     const int level = RoleData::Instance->GetRoleLevel();
     N("labCurrLv").SetText(level);
     N("labLateLv").SetText(row ? std::to_string(level - row["chgLevel"].Int()) : L("Common.No"));
     N("richCost").ParseRichText(
         row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetText()}) : "", 18);
+    const std::string lack = cc->GetExchangeLack();
     N("richTimes")
         .ParseRichText(row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc->GetTimes() > 0), cc->GetTimes()})
-                           : WordColor(COLORSTR::RED, L("Samsara.TooLow", {Cfg("ReinSystemCfg")["minLevel"]})),
+                           : WordColor(COLORSTR::RED, lack),
                        18);
-    N("btnExchange").SetRemindFlag(cc->GetExchangeLack().empty());
+    N("btnExchange").SetVisible(!is_max).SetRemindFlag(lack.empty());
+    N("richBuy").SetVisible(!is_max);
   }
   void OnClickExchange() {
     const std::string lack = cc->GetExchangeLack();

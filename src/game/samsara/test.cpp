@@ -63,6 +63,16 @@ TEST_F(SamsaraTest, OnlyHighLevelsAreExchanged) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Samsara, 1), 0);
 }
 
+// The server takes levels for experience that nobody can use any more.
+TEST_F(SamsaraTest, NothingIsExchangedAtTheTop) {
+  g.Recv(ProtocolIDConst::Samsara, 1, UShort(int(Cfg("ReinUpLvCfg").Count())), UInt(50));
+  g.Open("Samsara#Common");
+  EXPECT_TRUE(cc.IsMax());
+  EXPECT_TRUE(g.Visible("panelMax"));
+  EXPECT_FALSE(g.Visible("btnDo"));
+  EXPECT_FALSE(g.Visible("btnExchange"));
+}
+
 TEST_F(SamsaraTest, MoreExchangesAreBoughtUpToTheLimitOfTheDay) {
   g.Recv(ProtocolIDConst::Samsara, 13, UChar(3));
   player.SetAttr(ACTOR_DIAMOND, 1386);
