@@ -313,6 +313,12 @@ Node BaseView::CreateTopTitle(const std::string& path, std::optional<Point> at, 
 
 // A page has the title of its window, so one that was left before it was there keeps its own to itself.
 void BaseView::CreateDefTitle() {
-  if (!is_popup || !view_def || view_def->title.empty()) return;
+  if (!is_popup || !view_def) return;
+  if (HasPh("phHead")) {  // a layout that several windows share
+    const Placeholder& head = Ph("phHead");
+    CreateTopTitle(ResPath::GetTitleWord(view_def->name), Point{head.x, head.y}, head.parent);
+    return;
+  }
+  if (view_def->title.empty()) return;
   CreateTopTitle(ResPath::GetTitleWord(view_def->title), is_async_load ? GetTitlePos() : kSyncTitlePos);
 }

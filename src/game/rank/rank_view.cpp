@@ -1,4 +1,5 @@
 // The window of the rankings: a page for each, with the player's own place, and the title that the first one earns.
+#include "game/office/api.h"
 #include "game/rank/rank_cc.h"
 #include "game/shen_wei/api.h"
 #include "ui/api.h"
@@ -44,6 +45,7 @@ class RankPage : public SubView {
         case RankCC::ShenWei:
           return ShenWei::GetNameByLevel.HasAnswer() ? ShenWei::GetNameByLevel(value) : std::to_string(value);
         case RankCC::Pet: return L("Rank.Tip3", {value});
+        case RankCC::Office: return Office::GetName(value);
         case RankCC::QiangHua: return "+" + std::to_string(value);
         default: return std::to_string(value);
       }

@@ -2,6 +2,8 @@
 #pragma once
 #include "core/port.h"
 
+struct ItemDataWrapper;
+
 namespace SamsaraApi {
 inline Port<int()> GetStage{"SamsaraCC.GetStageStar"};  // of the main role; 0 before the first
 inline Port<int()> GetLv{"SamsaraCC.GetLv"};
@@ -9,4 +11,5 @@ inline Port<int(int suit, int stage)> GetAnim{"SamsaraCC.GetAnim"};  // of an it
 inline Port<int(int grade)> GetReachCount{"SamsaraCC.GetReachCount"};  // worn pieces of that grade or better
 // What melting a piece gives for its stars, beside the usual.
 inline Port<Value(int suit, int stage, int stars)> GetSmeltAward{"SamsaraCC.GetSmeltAward"};
+inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetWorn{"SamsaraCC.GetVo"};  // slots from 1 to 6
 }  // namespace SamsaraApi

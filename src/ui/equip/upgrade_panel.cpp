@@ -310,9 +310,10 @@ static UpgradeLine* LineOf(const View& view) {
 
 void CompoundSubPage::Init() {
   SubView::Init();
-  line = LineOf(*this);
+  line = UpgradeLine::OfView(view_def->GetKeys());
 }
 void CompoundSubPage::LoadCallBack(int, int) {
+  line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
 
