@@ -156,6 +156,7 @@ bool EquipLine::Outdoes(const ItemPtr& a, const ItemPtr& b) const {
 }
 
 void EquipLine::Choose(int slot) {
+  if (config_.unlock && config_.unlock(slot)) return;
   OpenFlushByDef(config_.choose, 0, "param", {{"slot", slot}, {"page", config_.page}});
 }
 

@@ -32,6 +32,7 @@ class EquipLine : public Feature {
     std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
     std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
     std::function<void(int slot)> off;                  // none: pieces stay on
+    std::function<bool(int slot)> unlock;               // asks to, when it is pressed; false: it is open
     std::function<std::string(int slot)> name;          // of an empty slot
     std::vector<Suit> suits;
     std::string page, choose, suit, resolve, exchange;     // its windows, by their keys

@@ -26,7 +26,7 @@ struct Upgrade {
   int count = 1;          // so many at once, for so many prices
   bool quiet = false;     // can be done, but no red dot calls for it
 
-  // The next level of a table {allLev = {{props, needCount}...}, nItemId, needZs}. Before the first one there is nothing yet,
+  // The next level of a table {allLev = {{props, consume}...}}, or {{props, needCount}...}, nItemId, needZs. Before the first one there is nothing yet,
   // of each attribute.
   static Upgrade OfLevel(const Value& cfg, int level);
 

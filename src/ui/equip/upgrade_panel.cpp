@@ -123,6 +123,11 @@ void UpgradePanel::Flush() {
   ShowMenu();
 }
 
+void UpgradePanel::SetLine(UpgradeLine* line) {
+  if (std::exchange(line_, line) != line) slot_ = place_ = 0;
+  Flush();
+}
+
 // What the player most likely wants: the first that can be paid. While a piece is worn, nobody wants another first one.
 int UpgradePanel::FindBest(int slot) const {
   const auto& entries = next_[size_t(slot)];
@@ -204,8 +209,10 @@ void UpgradePanel::Pick(const Entry& entry) {
 
 void UpgradePanel::Show() {
   const bool top = chosen_ && chosen_->IsTop();
-  for (auto [panel, shows] :
-       {std::pair{"panelOpt", chosen_ && !top}, {"panelMax", top}, {"labNone", !chosen_}})
+  for (auto [panel, shows] : {std::pair{"panelUp", bool(chosen_)},
+                              {"panelOpt", chosen_ && !top},
+                              {"panelMax", top},
+                              {"labNone", !chosen_}})
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
@@ -275,4 +282,10 @@ void CommonUpView::Init() {
 }
 void CommonUpView::LoadCallBack(int, int) {
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
+}
+
+void CommonUpView::OnFlush(const Value& t, int) {
+  if (const std::string page = t["param"]["page"].Str(); !page.empty())
+    ups->SetLine(line = UpgradeLine::OfView(page));
+  FlushPanel();
 }
