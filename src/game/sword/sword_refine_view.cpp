@@ -111,7 +111,7 @@ class SwordQuenchSkillView : public BaseView {
     N("imgSkill").SetImage(GetQuenchIcon(skill)).SetGrey(!done);
     N("labTitle").SetText(row["title"]);
     const Value effect = RoleApi::FormatRoleAttrStr(row["props"], false)[1];
-    N("richDesc").ParseRichText(effect["type_str"].Str() + " +" + effect["value_str"].Str(), 20);
+    N("richDesc").ParseRichText(effect["type_str"].Str() + "：" + effect["value_str"].Str(), 20);
     N("imgDone").SetVisible(done);
     N("grpNeeds").SetVisible(!done);
     N("lab1").SetText(L("SwordQuench.Tip1", {name, lv, needs})).SetColor(GlobalFunc::GetColor3B(lv >= needs));

@@ -83,6 +83,7 @@ class SwordCommonBasePage : public PiecePage {
     N("grpPos").SetVisible(active);
     N("grpShow").SetVisible(active);
     N("grpActive").SetVisible(!active);
+    N("btnDo").SetVisible(active);
     for (int pos : GetSlots())
       if (cc->CanUnlock(sword, pos)) Node(equip->GetCell(line, pos)->GetView()).SetRemindFlag(true);
     const SuitRow::Skill skill =

@@ -22,6 +22,7 @@ class ZZDragonCC : public PieceLines {
   void RegisterAllProtocols() override;
   List<int> ReadLine(MsgReader& in, int line) override;
   void OnChange(int line) override;
+  std::string GetMemberName(int line, int pos, int) const override { return GetPlaceName(line, pos); }
 
   std::vector<Own<EquipLine>> role_lines, seen_lines;  // on those windows
   Levels other_levels;                                 // of the player who was last looked at

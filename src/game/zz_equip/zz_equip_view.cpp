@@ -65,6 +65,7 @@ class ZZDragonPage : public PiecePage {
 
  private:
   void InitSkin() override { config_tab = {{"zz_equip_ui_cfg", 1}}; }
+  int GetPosRowCount() const override { return 4; }
   void LoadCallBack(int index, int loaded_times) override {
     PiecePage::LoadCallBack(index, loaded_times);
     const Value cfg = ZZDragonCC::Instance->GetCfg(view_def->index);

@@ -159,9 +159,9 @@ void PieceLines::Compound(int line, const Upgrade& up) {
 // --- what all of a line give ---
 
 Suit PieceLines::GetSuit(int line, const Levels& levels) const {
-  Suit suit{.rows = [this, line] { return GetSuitRows(line); },
+  Suit suit{.rows = [this, line] { return GetCfg(line)["SuitProp"]; },
             .level = [line, &levels](int pos) { return levels[line][pos]; },
-            .name = [this, line](int pos, int stage) { return GetShowName(line, pos, stage); },
+            .name = [this, line](int pos, int stage) { return GetMemberName(line, pos, stage); },
             .title =
                 [this, line](int stage) {
                   return L("Equip.StageOf", {stage, GetCfg(line)["name"]});

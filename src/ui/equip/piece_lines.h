@@ -71,7 +71,9 @@ class PieceLines : public BaseProtocol {
   // What may be worn there; of the role, or of whoever has these levels.
   virtual EquipLine::Config Describe(int line, const Levels& levels);
   virtual std::vector<Upgrade> GetUpgrades(int line, int pos) const;
-  virtual Value GetSuitRows(int line) const { return GetCfg(line)["SuitProp"]; }
+  virtual std::string GetMemberName(int line, int pos, int stage) const {  // where all of a stage are listed
+    return GetShowName(line, pos, stage);
+  }
 
   ItemPtr MakePiece(int line, int pos, int level) const;
   const Config cfg_;

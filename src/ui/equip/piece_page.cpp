@@ -38,7 +38,7 @@ void PiecePage::FlushPanel() {
   std::vector<Value> list;
   for (SuitRow& row : lines_->GetSuit(of).GetShown()) {
     row.skill = {};
-    list.push_back(SuitCell::Row(std::move(row), 2));
+    list.push_back(SuitCell::Row(std::move(row), GetPosRowCount()));
   }
   stages_->SetDataList(list);
 }
