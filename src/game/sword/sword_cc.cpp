@@ -103,28 +103,23 @@ bool SwordCC::HasPlaceToUnlock(int sword) const {
   return false;
 }
 
-bool SwordCC::Unlock(int sword, int pos) {
+void SwordCC::Unlock(int sword, int pos) {
   if (IS_ON_CROSSSERVER)
     ErrorRemind(L("Common.OnCrossServerTip"));
-  else if (IsOpen(sword, pos))
-    return false;
   else if (CanUnlock(sword, pos))
     SendUnlock(sword, pos);
   else
     ErrorRemind(L("Sword.Locked", {GetPosUnlockLimit(pos)}));
-  return true;
 }
 
 EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
   EquipLine::Config pieces = PieceLines::Describe(sword, stages);
-  pieces.lack = [this, sword](int pos, const ItemCfg&) {
-    return IsOpen(sword, pos) ? "" : L("Sword.Locked", {GetPosUnlockLimit(pos)});
+  pieces.lock = [this, sword](int pos) -> std::optional<EquipLine::Lock> {
+    if (IsOpen(sword, pos)) return {};
+    if (CanUnlock(sword, pos)) return EquipLine::Lock{L("Sword.Unlock"), !IS_ON_CROSSSERVER};
+    return EquipLine::Lock{L("Sword.Locked", {GetPosUnlockLimit(pos)})};
   };
-  pieces.unlock = [this, sword](int pos) { return Unlock(sword, pos); };
-  pieces.name = [this, sword](int pos) {
-    if (IsOpen(sword, pos)) return GetPlaceName(sword, pos);
-    return CanUnlock(sword, pos) ? L("Sword.Unlock") : L("Sword.Locked", {GetPosUnlockLimit(pos)});
-  };
+  pieces.unlock = [this, sword](int pos) { Unlock(sword, pos); };
   return pieces;
 }
 

@@ -35,7 +35,7 @@ class SwordCC : public PieceLines {
   EquipLine::Config Describe(int sword, const Levels& levels) override;
   std::vector<Upgrade> GetUpgrades(int sword, int pos) const override;
   Upgrade GetNextLevel(int sword) const;
-  bool Unlock(int sword, int pos);
+  void Unlock(int sword, int pos);
   bool HasPlaceToUnlock(int sword) const;
 
   struct Sword {

@@ -43,7 +43,11 @@ void SwordQuenchCC::Init() {
                                            .views = {"Sword#Quench"},
                                            .remind = "SwordQuenchUpRemind",
                                            .cond = "CondId569"});
-  LineReminds::Add(this, "SwordQuenchActivateRemind", "CondId569", ON(HasSkillToActivate));
+  LineReminds::Add(this, "SwordQuenchActivateRemind", "CondId569", [this] {
+    for (int sword = 1; sword <= SwordCC::Instance->CountLines(); ++sword)
+      if (HasSkillToActivate(sword)) return true;
+    return false;
+  });
 }
 
 void SwordQuenchCC::OnChange() {
@@ -56,6 +60,7 @@ Upgrade SwordQuenchCC::GetNext(int sword) const {
   up.slot = sword;
   up.name = L("SwordQuench.Level", {SwordCC::Instance->GetSwordName(sword), GetLv(sword)});
   up.ways = {163, 35, 114};
+  up.calls = HasSkillToActivate(sword);
   return up;
 }
 
@@ -65,10 +70,9 @@ bool SwordQuenchCC::CanActivate(int sword, int skill) const {
          SwordCC::Instance->GetSuitStage(sword) >= row["limitEquiplv"].Int();
 }
 
-bool SwordQuenchCC::HasSkillToActivate() const {
-  for (int sword = 1; sword <= SwordCC::Instance->CountLines(); ++sword)
-    for (int skill = 1; GetSkillCfg(sword)[skill]; ++skill)
-      if (CanActivate(sword, skill)) return true;
+bool SwordQuenchCC::HasSkillToActivate(int sword) const {
+  for (int skill = 1; GetSkillCfg(sword)[skill]; ++skill)
+    if (CanActivate(sword, skill)) return true;
   return false;
 }
 

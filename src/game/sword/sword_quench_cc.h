@@ -23,7 +23,7 @@ class SwordQuenchCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnChange();
   Upgrade GetNext(int sword) const;
-  bool HasSkillToActivate() const;
+  bool HasSkillToActivate(int sword) const;
 
   struct Quenched {
     int lv = 0;

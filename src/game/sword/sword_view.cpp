@@ -30,8 +30,12 @@ class SwordCtrl : public BaseController {
 };
 
 class SwordView : public BigWindow {
-  void InitTabbarData() override {
+  void Open(std::optional<int> index) override {
     condType = IS_ON_CROSSSERVER ? 1 : 2;
+    BigWindow::Open(index);
+    UpdateTabbarVisible();
+  }
+  void InitTabbarData() override {
     const std::string pages = "scripts/game/sword/page/sword_";
     InitPagesDef({{pages + "common_page", "Sword#Common"},
                   {pages + "mix_page", "Sword#Mix"},
@@ -47,11 +51,30 @@ class SwordCommonPage : public LineTabs {
   SwordCommonPage() : LineTabs("scripts/game/sword/page/sword_common_base_page") {}
 
  private:
+  void OnLoaded(int index) override {
+    LineTabs::OnLoaded(index);
+    marks.clear();
+    for (int sword = 1; sword <= tabbar->GetCount(); ++sword)
+      marks.push_back(tabbar->GetToggle(sword).Add(XUI::CreateImageView(16, 20, ""), 9));
+    Bind(EquipLine::WORN_CHANGE, ON(ShowMarks));
+    ShowMarks();
+  }
+  // A lock on what isn't active yet, a tick on the sword that the role shows.
+  void ShowMarks() {
+    for (int sword = 1; sword <= int(marks.size()); ++sword) {
+      const bool active = SwordCC::Instance->GetIsActive(sword);
+      marks[size_t(sword) - 1]
+          .SetImage(ResPath::GetCommon1(active ? "ty_xuank1_3" : "ty_djk_suo"))
+          .SetVisible(!active || SwordCC::Instance->GetAppear() == sword);
+    }
+  }
   void OnTabChange(int index) override {
     const bool is_press = std::ranges::any_of(tabbar_group, [](ViewDef* def) { return def->open; });
     LineTabs::OnTabChange(index);
     if (is_press && !SwordCC::Instance->GetIsActive(index)) SwordCC::Instance->Activate(index);
   }
+
+  std::vector<Node> marks;
 };
 VIEW("scripts/game/sword/page/sword_common_page", SwordCommonPage);
 class SwordMixPage : public LineTabs {
@@ -84,8 +107,6 @@ class SwordCommonBasePage : public PiecePage {
     N("grpShow").SetVisible(active);
     N("grpActive").SetVisible(!active);
     N("btnDo").SetVisible(active);
-    for (int pos : GetSlots())
-      if (cc->CanUnlock(sword, pos)) Node(equip->GetCell(line, pos)->GetView()).SetRemindFlag(true);
     const SuitRow::Skill skill =
         cc->GetSkill(sword, std::max(cc->GetSuitStage(sword), cc->GetSkillStart(sword)));
     N("labSkill").SetText(skill.name).SetColor(HasSkill() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);

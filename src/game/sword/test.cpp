@@ -36,6 +36,7 @@ TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   EXPECT_EQ(g.Remind("SwordMWActive"), 1);
   g.Open("Sword#Common#MW");
   EXPECT_FALSE(cc.GetIsActive(1));  // only who asks for it gets it
+  g.Press(ViewManager::Instance->GetUiNode("Sword", "tabbar2"));
   g.Press("btnActive");
   EXPECT_TRUE(cc.GetIsActive(1));
   EXPECT_TRUE(Feature::IsOpenByDef("SwordActive"));
@@ -43,7 +44,7 @@ TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   g.Advance(0.5);
 
   g.Press("phPos1");  // the level is too low yet
-  EXPECT_EQ(g.Notices(), L("Sword.Locked", {1}));
+  EXPECT_EQ(g.Notices(), GameCondMgr::Instance->GetTip("CondSwordMix") + "|" + L("Sword.Locked", {1}));
   ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(g.Text("labLevel"), L("Sword.Level", {1}));
   EXPECT_TRUE(g.RedDot("phPos1"));

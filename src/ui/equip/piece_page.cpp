@@ -2,6 +2,7 @@
 
 #include "core/global_func.h"
 #include "core/language.h"
+#include "core/process.h"
 #include "engine/widgets/check_box.h"
 #include "ui/equip/suit_view.h"
 
@@ -45,8 +46,9 @@ void PiecePage::FlushPanel() {
 
 void PiecePage::OnCheck() {
   const int of = view_def->index;
-  if (lines_->GetAppear() == of) return lines_->SendAppear(0);
-  if (HasSkill()) return lines_->SendAppear(of);
-  ErrorRemind(L("Equip.ShowFrom", {lines_->GetSkillStart(of)}));
+  if (!IS_ON_CROSSSERVER && lines_->GetAppear() == of) return lines_->SendAppear(0);
+  if (!IS_ON_CROSSSERVER && HasSkill()) return lines_->SendAppear(of);
+  ErrorRemind(IS_ON_CROSSSERVER ? L("Common.OnCrossServerTip")
+                                : L("Equip.ShowFrom", {lines_->GetSkillStart(of)}));
   FlushPanel();
 }

@@ -13,7 +13,7 @@ Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
   up.attrs = level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
   up.next_attrs = next["props"];
   up.price = next["consume"];
-  if (next["needCount"])
+  if (next && !up.price)
     up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
   up.diamonds = int(cfg["needZs"].Int());
   return up;

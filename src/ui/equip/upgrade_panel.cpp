@@ -16,7 +16,7 @@ constexpr float kCostGap = 16;
 std::shared_ptr<Upgrade> UpgradeOf(const Value& data) { return data["up"].As<Upgrade>(); }
 bool CallsForIt(const Value& data) {
   const auto up = UpgradeOf(data);
-  return up && !up->quiet && up->CanDo();
+  return up && (up->calls || (!up->quiet && up->CanDo()));
 }
 
 struct UpgradeCell : BaseRender {
