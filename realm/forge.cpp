@@ -62,8 +62,12 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
   player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
 }
 
-LevelLine::Levels& LevelLine::GetLevels(Player& player) const {
-  return player.Get<AllLevels>().of_line[name];
+LevelLine::Levels& LevelLine::GetLevels(Memory& role) const { return role.Get<AllLevels>().of_line[name]; }
+
+int LevelLine::GetStage(Player& player, int line) const {
+  int lowest = GetLevels(player)[{line, 1}];
+  for (int slot = 2; slot <= slots; ++slot) lowest = std::min(lowest, GetLevels(player)[{line, slot}]);
+  return lowest;
 }
 
 void LevelLine::Tell(Player& player) const {
@@ -71,39 +75,62 @@ void LevelLine::Tell(Player& player) const {
   body.Add(UChar(lines));
   for (int line = 1; line <= lines; ++line) {
     body.Add(UChar(line));
+    if (about) body.Add(about(player, line));
     body.Add(UChar(slots));
-    for (int slot = 1; slot <= slots; ++slot) body.Add(UChar(GetLevels(player)[{line, slot}]));
+    for (int slot = 1; slot <= slots; ++slot) {
+      if (of_slot) body.Add(UChar(of_slot(player, line, slot)));
+      body.Add(UChar(GetLevels(player)[{line, slot}]));
+    }
   }
   player.Send(all, body);
 }
 
-bool LevelLine::Set(Player& player, int line, int slot, int level) const {
+void LevelLine::Set(Player& player, int line, int slot, int level) const {
   GetLevels(player)[{line, slot}] = level;
   Value attrs = Value::NewTable();
-  for (auto [place, has] : GetLevels(player)) AddAttrs(attrs, row(place.first, place.second, has)["attr"]);
+  for (auto [place, has] : GetLevels(player))
+    AddAttrs(attrs, cfg(place.first)["AllPos"][place.second][has]["attr"]);
+  for (int each = 1; each <= lines; ++each)
+    AddAttrs(attrs, cfg(each)["SuitProp"][GetStage(player, each)]["props"]);
   Gives(player, name, attrs);
   player.Send(one, UChar(line), UChar(slot), UChar(level));
-  if (done) done(player, line, slot);
-  return true;
+}
+
+void LevelLine::Raise(Player& player, int line, int slot, int level) const {
+  const int now = GetLevels(player)[{line, slot}];
+  const Value price = cfg(line)["AllPos"][slot][level]["consume"];
+  const Value spare = Value::List({{{"type", 0}, {"id", cfg(line)["firstEquip"][slot]}, {"count", 1}}});
+  const bool is_spare = now && level == 1;
+  if (!price || (!is_spare && level != now + 1) || (is_spare && !HasRoom(player, spare))) return;
+  if (!Pay(player, price)) return;
+  is_spare ? Give(player, spare) : Set(player, line, slot, level);
+  player.Send(done);
+}
+
+void LevelLine::Wear(Player& player, int line, int slot, const Series& series) const {
+  const ItemPtr item = FindItem(player, series);
+  if (!item || GetLevels(player)[{line, slot}] || item->item_id != cfg(line)["firstEquip"][slot].Int())
+    return;
+  ChangeCount(player, item, item->num - 1);
+  Set(player, line, slot, 1);
 }
 
 Answers LevelLine::Answer() const {
   const LevelLine self = *this;
-  Answers answers(sys);
-  answers.Enter([self](Player& player) { self.Tell(player); });
-  answers.On(up, [self](Player& player, MsgReader& in) {
-    const int line = in.UChar(), slot = in.UChar(), level = in.UChar();
-    const Value wanted = self.row(line, slot, level);
-    if (wanted && level == self.GetLevels(player)[{line, slot}] + 1 && Pay(player, wanted["consume"]))
-      self.Set(player, line, slot, level);
-  });
-  if (wear)
-    answers.On(wear, [self](Player& player, MsgReader& in) {
-      const int line = in.UChar(), slot = in.UChar();
-      const ItemPtr item = FindItem(player, in.Read<Series>());
-      if (!item || self.GetLevels(player)[{line, slot}] || !self.row(line, slot, 1)) return;
-      ChangeCount(player, item, item->num - 1);
-      self.Set(player, line, slot, 1);
-    });
-  return answers;
+  auto has = [self](Player& player, int line, int slot) {
+    return line >= 1 && line <= self.lines && slot >= 1 && slot <= self.slots &&
+           (!self.is_open || self.is_open(player, line, slot));
+  };
+  return Answers(sys)
+      .Enter([self](Player& player) { self.Tell(player); })
+      .On(up,
+          [self, has](Player& player, MsgReader& in) {
+            const int line = in.UChar(), slot = in.UChar(), level = in.UChar();
+            if (has(player, line, slot)) self.Raise(player, line, slot, level);
+          })
+      .On(wear, [self, has](Player& player, MsgReader& in) {
+        const int line = in.UChar(), slot = in.UChar();
+        const Series series = in.Read<Series>();
+        if (has(player, line, slot)) self.Wear(player, line, slot, series);
+      });
 }

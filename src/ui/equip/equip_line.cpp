@@ -84,6 +84,7 @@ int EquipLine::GetLevel(const ItemPtr& item) const {
 }
 
 std::string EquipLine::GetLack(int slot, const ItemCfg& cfg) const {
+  if (const auto lock = GetLock(slot)) return lock->text;
   return config_.lack ? config_.lack(slot, cfg) : "";
 }
 
@@ -157,6 +158,7 @@ bool EquipLine::Outdoes(const ItemPtr& a, const ItemPtr& b) const {
 }
 
 void EquipLine::Choose(int slot) {
+  if (GetLock(slot)) return config_.unlock(slot);
   OpenFlushByDef(config_.choose, 0, "param", {{"slot", slot}, {"page", config_.page}});
 }
 

@@ -13,9 +13,14 @@ void EquipSlotCell::CreateChildCallBack() {
 void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot);
   cell->SetData(worn);
-  const std::string name = !worn && line->GetConfig().name ? line->GetConfig().name(slot) : "";
+  const auto lock = line->GetLock(slot);
+  std::string name;
+  if (lock)
+    name = lock->text;
+  else if (!worn && line->GetConfig().name)
+    name = line->GetConfig().name(slot);
   Has("labName") ? void(N("labName").SetText(name)) : cell->SetItemDesc(name);
-  Node(view).SetRemindFlag(line->GetConfig().wear && line->HasBetter(slot));
+  Node(view).SetRemindFlag(lock ? lock->can_open : line->GetConfig().wear && line->HasBetter(slot));
   const auto& glows = line->GetConfig().glows;
   Node(view).AddRemindEffect(worn && glows && glows(worn), {.id = 69});
 }

@@ -12,7 +12,9 @@ Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
   Upgrade up{.slot = 1, .level = level + 1};
   up.attrs = level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
   up.next_attrs = next["props"];
-  if (next) up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
+  up.price = next["consume"];
+  if (next && !up.price)
+    up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
   up.diamonds = int(cfg["needZs"].Int());
   return up;
 }

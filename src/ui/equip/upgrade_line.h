@@ -25,8 +25,9 @@ struct Upgrade {
   int row = 0;            // the recipe's place in its table, for `send`
   int count = 1;          // so many at once, for so many prices
   bool quiet = false;     // can be done, but no red dot calls for it
+  bool calls = false;     // a red dot does in any case: for something else that belongs to it
 
-  // The next level of a table {allLev = {{props, needCount}...}, nItemId, needZs}. Before the first one there is nothing yet,
+  // The next level of a table {allLev = {{props, consume}...}}, or {{props, needCount}...}, nItemId, needZs. Before the first one there is nothing yet,
   // of each attribute.
   static Upgrade OfLevel(const Value& cfg, int level);
 

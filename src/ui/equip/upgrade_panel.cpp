@@ -21,7 +21,7 @@ void WriteName(const Node& label, const std::string& name, const ItemPtr& item) 
 }
 bool CallsForIt(const Value& data) {
   const auto up = UpgradeOf(data);
-  return up && !up->quiet && up->CanDo();
+  return up && (up->calls || (!up->quiet && up->CanDo()));
 }
 
 struct UpgradeCell : BaseRender {
@@ -154,6 +154,11 @@ void UpgradePanel::Flush() {
   ShowMenu();
 }
 
+void UpgradePanel::SetLine(UpgradeLine* line) {
+  if (std::exchange(line_, line) != line) Begin();
+  Flush();
+}
+
 // What the player most likely wants: the first that can be paid. While a piece is worn, nobody wants another first one.
 int UpgradePanel::FindBest(int slot) const {
   const auto& entries = next_[size_t(slot)];
@@ -248,10 +253,10 @@ void UpgradePanel::Pick(const Entry& entry) {
 
 void UpgradePanel::Show() {
   const bool top = chosen_ && chosen_->IsTop();
-  for (auto [panel, shows] : {std::pair{"panelOpt", chosen_ && !top},
+  for (auto [panel, shows] : {std::pair{"panelUp", bool(chosen_)},
+                              {"panelOpt", chosen_ && !top},
                               {"panelMax", top},
-                              {"labNone", !chosen_},
-                              {"panelNone", !chosen_}})
+                              {"labNone", !chosen_}})
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
@@ -324,4 +329,10 @@ void CommonUpView::Init() {
 }
 void CommonUpView::LoadCallBack(int, int) {
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
+}
+
+void CommonUpView::OnFlush(const Value& t, int) {
+  if (const std::string page = t["param"]["page"].Str(); !page.empty())
+    ups->SetLine(line = UpgradeLine::OfView(page));
+  FlushPanel();
 }

@@ -9,7 +9,7 @@
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
-//   labNone         shows while nothing can be chosen, or an empty slot is; panelNone, when more than a text stands there
+//   labNone         shows while nothing can be chosen, or an empty slot is, and panelUp doesn't
 //
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
 #pragma once
@@ -44,6 +44,7 @@ class UpgradePanel : public Feature {
 
   void Begin();                          // the next Flush chooses what can be done now
   void Flush();                          // draws all anew; what was chosen stays so
+  void SetLine(UpgradeLine* line);       // another one, of as many slots
   void Choose(int slot, int place = 0);  // its entry of so many; 0: the one that matters most
   const Upgrade* GetChosen() const { return chosen_.get(); }
 
@@ -79,10 +80,12 @@ class UpgradePanel : public Feature {
   Own<CostView> cost_;
 };
 
-// They find their line by their own record: UpgradeLine::Config::views.
+// They find their line by their own record: UpgradeLine::Config::views. A window that several lines share is opened with the
+// `page` of the one that it shows.
 class CompoundSubPage : public SubView {
  protected:
   void Init() override;
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override {
     ups->Begin();
@@ -104,6 +107,7 @@ class CommonUpView : public BaseView {
     ups->Begin();
     FlushPanel();
   }
+  void OnFlush(const Value& t, int index) override;
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}
 
