@@ -207,6 +207,9 @@ void UpgradePanel::Show() {
   for (auto [panel, shows] :
        {std::pair{"panelOpt", chosen_ && !top}, {"panelMax", top}, {"labNone", !chosen_}})
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
+  const std::string lack = chosen_ ? chosen_->lack : "";
+  if (page_->Has("labLack")) page_->N("labLack").SetText(lack);
+  if (page_->Has("labTop")) page_->N("labTop").SetText(lack.empty() ? L("Common.AlreadyTopLv") : lack);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
   if (!chosen_) return;
@@ -260,19 +263,16 @@ static UpgradeLine* LineOf(const View& view) {
   throw ScriptError(keys + " shows nothing that can be raised");
 }
 
-void CompoundSubPage::Init() {
-  SubView::Init();
-  line = LineOf(*this);
-}
 void CompoundSubPage::LoadCallBack(int, int) {
+  line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
 
 void CommonUpView::Init() {
   is_modal = is_any_click_close = true;
   BaseView::Init();
-  line = LineOf(*this);
 }
 void CommonUpView::LoadCallBack(int, int) {
+  line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
