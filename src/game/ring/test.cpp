@@ -8,7 +8,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct RingTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "RingCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "RingCtrl"}};
   Player& player = g.UseRealm();
   RingCC& cc = *RingCC::Instance;
   int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }

@@ -67,9 +67,10 @@ void CostView::SetData(const Cost& price) {
     const Cost::Part& part = price.parts[i];
     cells[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
     cells[i]->SetData(part.item);
-    cells[i]->SetRightBottomText(
-        GlobalFunc::ConverMoney(part.have) + "/" + GlobalFunc::ConverMoney(part.need),
-        GlobalFunc::GetColor3B(part.IsEnough()));
+    // There may be too much money for the cell.
+    const std::string has = part.IsMaterial() ? GlobalFunc::ConverMoney(part.have) + "/" : "";
+    cells[i]->SetRightBottomText(has + GlobalFunc::ConverMoney(part.need),
+                                 GlobalFunc::GetColor3B(part.IsEnough()));
   }
 }
 
