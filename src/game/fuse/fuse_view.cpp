@@ -61,7 +61,7 @@ class FuseEnchantmentPage : public SubView {
       const bool can = bool(data["can"]);
       cell->SetData(item);
       cell->MakeGray(!can);
-      N("labName").SetText(ItemData::GetItemShowName(item));
+      N("labName").SetText(ItemData::GetItemName(int(item->item_id)));
       const int stars = can ? int(item->lucky_value) : 0;
       N("labStar").SetText(L("Fuse.Enchanted", {stars})).SetColor(stars ? COLOR3B::GREEN : COLOR3B::GRAY);
       Node(view).SetRemindFlag(can && FuseCC::CanStarUp(item));

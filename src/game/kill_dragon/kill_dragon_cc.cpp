@@ -66,7 +66,11 @@ Upgrade KillDragonCC::GetUpgrade(int slot) const {
 Suit KillDragonCC::MakeSuit(const Value& cfg, bool of_other) {
   Suit suit = SlotSuit(
       cfg, &ItemDataWrapper::killDragon,
-      [](const ItemPtr& piece) { return ItemData::GetItemShowName(piece); }, of_other);
+      [](const ItemPtr& piece) {
+        piece->dragonReborn = 0;  // which names it otherwise
+        return ItemData::GetItemShowName(piece);
+      },
+      of_other);
   suit.skill = [cfg](const Value&, int stage) {
     return SuitRow::Skill{cfg["skillName"].Str(),
                           Format(cfg["skillDesc"].Str(), {cfg["skillRate"].Int() * stage}),

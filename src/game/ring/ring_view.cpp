@@ -50,7 +50,8 @@ class RingView : public BigWindow {
   void ShowIndexCallBack(int) override {
     if (!GetOpenPage()) OpenPage(GetDefaultIndex());
     FlushPanel();
-    list->SetSelectItemToTop(GetOpenPage());
+    constexpr int kShown = 5;
+    if (GetOpenPage() > kShown) list->SetSelectItemToTop(GetOpenPage());
   }
   // {slot}: of the ring that somebody wants to have.
   void OnFlush(const Value& t, int) override {
@@ -100,7 +101,9 @@ class RingBasePage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     const int ring = view_def->index - RingCC::MaxPos - 1;  // below 0: a normal one
     const bool has = bool(up.from);
-    N("labName").SetText(ItemData::GetItemShowName(has ? up.from : up.to));
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(int((has ? up.from : up.to)->item_id));
+    N("labName").SetText(cfg->name);
+    N("imgRing").SetImage(ResPath::GetItem(cfg->icon)).SetScale(2);
     N("btnPreview").SetVisible(ring == RingCC::Flame);
     N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));
     has ? door->Open() : door->Close(Ph("phDisplay").parent);
