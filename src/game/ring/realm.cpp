@@ -1,6 +1,7 @@
 // Rings of power at the server. The flame ring fights along: now and then it throws fire at whoever fights the role.
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/ring/types.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/world.h"
@@ -8,13 +9,6 @@
 using enum OBJ_ATTR::Key;
 
 namespace {
-
-constexpr int kNormal = 2, kLevelled = 6;  // the flame ring, from 0, and the special ones
-struct Rings {
-  std::map<int, ItemPtr> worn;  // by slot, from 1
-  std::array<int, kLevelled> levels{};
-  double rests = 0;  // until it throws again
-};
 
 Value RowOf(int ring) { return Cfg("SpecialRingCfg")["rows"][ring + 1]; }
 int GetLevel(Player& player, int ring) {
@@ -35,7 +29,7 @@ void TellGains(Player& player) {
     if (item) AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(item->item_id)["SpePropId"].Int()]["props"]);
   add_suit(1, StageOf(worn[1]), StageOf(worn[2]));
   auto stage = [&](int ring) { return (GetLevel(player, ring) + kStars - 1) / kStars; };
-  for (int ring = 0; ring < kLevelled; ++ring)
+  for (int ring = 0; ring < Rings::kLevelled; ++ring)
     AddAttrs(attrs, GrownLevel(RowOf(ring), GetLevel(player, ring))["props"]);
   add_suit(2, stage(1), stage(2));
   add_suit(3, stage(3), stage(4));
@@ -48,7 +42,7 @@ Body Describe(const ItemPtr& item) {
 
 void TellSpecials(Player& player) {
   Body levels;
-  for (int ring = 1; ring < kLevelled; ++ring) levels.Add(UShort(GetLevel(player, ring)));
+  for (int ring = 1; ring < Rings::kLevelled; ++ring) levels.Add(UShort(GetLevel(player, ring)));
   player.Send(12, levels);
 }
 
@@ -71,7 +65,7 @@ void Wear(Player& player, MsgReader& in) {
 void Make(Player& player, MsgReader& in) {
   const int slot = in.Char(), step = in.Char();
   const bool buys = in.Char() == 1;
-  if (slot < 1 || slot > kNormal) return;
+  if (slot < 1 || slot > Rings::kNormal) return;
   const Value cfg = Cfg("RingEquipCmb")[slot], row = cfg["allLev"][step];
   const ItemPtr worn = player.Get<Rings>().worn[slot];
   const int before = worn ? int(worn->item_id) : 0;
@@ -86,7 +80,7 @@ void Make(Player& player, MsgReader& in) {
 }
 
 bool Raise(Player& player, int ring) {
-  if (ring < 0 || ring >= kLevelled) return false;
+  if (ring < 0 || ring >= Rings::kLevelled) return false;
   if (player.Get<ServerCalendar>().merges < RowOf(ring)["combineCount"].Int()) return false;
   const Value next = GrownLevel(RowOf(ring), GetLevel(player, ring) + 1);
   return next && Pay(player, next["consume"]);
@@ -112,7 +106,7 @@ void Throw(Player& player, double elapsed) {
 const Answers answers = Answers(ProtocolIDConst::GodFurnace)
                             .Enter([](Player& player) {
                               auto& worn = player.Get<Rings>().worn;
-                              player.Send(7, Char(kNormal), Describe(worn[1]), Describe(worn[2]));
+                              player.Send(7, Char(Rings::kNormal), Describe(worn[1]), Describe(worn[2]));
                               TellSpecials(player);
                             })
                             .On(8, &Wear)

@@ -1,6 +1,7 @@
 #include "game/ring/ring_cc.h"
 
 #include "core/growth.h"
+#include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/ring/api.h"
 #include "game/role/api.h"
@@ -52,28 +53,25 @@ void RingCC::RegisterAllProtocols() {
 
 void RingCC::Init() {
   BaseProtocol::Init();
+  // Only normal ones can be put on; those with levels stand beside them.
+  const auto name = [](int place) { return Language("Ring")["Name"][place].Str(); };
   rings = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsRingType,
                         .slots = [](const ItemCfg& cfg) { return std::vector{GetItemSlot(cfg.type)}; },
-                        .worn = ON(GetSlotEquip),
+                        .worn = [this](int place) { return worn_[size_t(place)]; },
                         .attrs =
                             [](const ItemPtr& item) {
                               return ItemData::GetStaitcAttrs(ItemData::GetItemConfig(item->item_id));
                             },
                         .wear = ON(SendDress),
-                        .name = [](int slot) { return Language("Ring")["Name"][slot].Str(); },
+                        .name = name,
                         .suits = {GetSuit(NormalSuit)},
                         .page = "Role",
                         .choose = "Ring",
                         .remind = "RingCanEquip"});
-  // They are raised where they are, and only looked at elsewhere.
-  levelled = New<EquipLine>(
-      EquipLine::Config{.kinds = {ItemKinds::itFlameRing, ItemKinds::itCutRing, ItemKinds::itDefendRing,
-                                  ItemKinds::itAvoidRing, ItemKinds::itPowerRing, ItemKinds::itDominateRing},
-                        .slots = [](const ItemCfg& cfg) { return std::vector{GetSpecialSlot(cfg.type)}; },
-                        .worn = ON(GetSpecialEquip),
-                        .name = [](int ring) { return Language("Ring")["Name"][MaxPos + 1 + ring].Str(); },
-                        .page = "Ring#Cut"});
+  seen = New<EquipLine>(EquipLine::Config{
+      .worn = [this](int place) { return seen_[size_t(place)]; }, .name = name, .page = "Browse"});
+  Bind(BrowseApi::EventBrowse, ON(OnBrowse));
   for (int place = 1; place <= kRings; ++place) {
     const int ring = place - MaxPos - 1;  // below 0: a normal one
     UpgradeLine::Config config{.views = {std::string("Ring#") + kPages[place]},
@@ -95,8 +93,28 @@ void RingCC::Init() {
 
 void RingCC::ReadRing(int slot, MsgReader& in) {
   const int item_id = in.Short(), bind = in.Char();
-  worn_[slot] = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
-  if (worn_[slot]) worn_[slot]->is_bind = bind;
+  if (slot < 1 || slot > MaxPos) return;
+  ItemPtr& ring = worn_[size_t(slot)];
+  ring = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+  if (ring) ring->is_bind = bind;
+}
+
+ItemPtr RingCC::MakeSpecial(int ring, int level) {
+  const ItemPtr item = level ? ItemData::ToItem(GetSpecialItem(ring, GetStage(level))) : nullptr;
+  if (item) item->strengthen_level = level;
+  return item;
+}
+
+void RingCC::OnBrowse() {
+  for (int slot : {PalsyPos, RevivePos}) {
+    const int item_id = BrowseApi::GetRing(slot);
+    seen_[size_t(slot)] = item_id ? ItemData::ToItem(item_id) : nullptr;
+  }
+  for (int ring = Flame; ring < kLevelled; ++ring) {
+    const int level =
+        ring == Flame ? int(BrowseApi::GetAttr(ACTOR_FLAME_RING_LEVEL)) : BrowseApi::GetSpecialRing(ring);
+    seen_[size_t(MaxPos + 1 + ring)] = MakeSpecial(ring, level);
+  }
 }
 
 void RingCC::OnRings() {
@@ -108,11 +126,8 @@ void RingCC::OnRings() {
 }
 
 void RingCC::OnLevels(int ring) {
-  const int level = GetSpecialLv(ring);
-  ItemPtr& item = shown_[size_t(ring)];
-  item = level ? ItemData::ToItem(GetSpecialItem(ring, GetStage(level))) : nullptr;
-  if (item) item->strengthen_level = level;
-  levelled->OnChange();
+  worn_[size_t(MaxPos + 1 + ring)] = MakeSpecial(ring, GetSpecialLv(ring));
+  rings->OnChange();
   ups[MaxPos + 1 + ring]->OnChange();
   FlushOpenByDef("Ring");
   CheckCondType("RingMaxLevel");
@@ -120,11 +135,6 @@ void RingCC::OnLevels(int ring) {
 }
 
 // --- what the role has ---
-
-ItemPtr RingCC::GetSlotEquip(int slot) const {
-  const auto found = worn_.find(slot);
-  return found == worn_.end() ? nullptr : found->second;
-}
 
 int RingCC::GetSpecialLv(int ring) const {
   return ring == Flame ? RoleData::Instance->GetAttr<int>(ACTOR_FLAME_RING_LEVEL) : specials_[ring];

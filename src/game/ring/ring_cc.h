@@ -21,10 +21,10 @@ class RingCC : public BaseProtocol {
   void SendUpgradeSpecial(int slot) { SendProto(11, Char(slot)); }
 
   // --- what the role has ---
-  ItemPtr GetSlotEquip(int slot) const;  // none: it is empty
+  ItemPtr GetSlotEquip(int slot) const { return worn_[size_t(slot)]; }  // none: it is empty
   int GetSpecialLv(int ring) const;
-  ItemPtr GetSpecialEquip(int ring) const { return shown_[size_t(ring)]; }  // none at level 0
-  int GetMaxLevel() const;                                                  // the highest stage of all
+  ItemPtr GetSpecialEquip(int ring) const { return worn_[size_t(MaxPos + 1 + ring)]; }  // none at level 0
+  int GetMaxLevel() const;  // the highest stage of all
   struct State {
     bool active;
     int item_id;  // its first one when there is none yet
@@ -52,14 +52,16 @@ class RingCC : public BaseProtocol {
  private:
   Upgrade GetCompound(int slot) const;
   Upgrade GetUpgrade(int ring) const;
+  static ItemPtr MakeSpecial(int ring, int level);
   void ReadRing(int slot, MsgReader& in);
+  void OnBrowse();
   void OnRings();
   void OnLevels(int ring);
 
-  std::map<int, ItemPtr> worn_;
+  using Places = std::array<ItemPtr, kRings + 1>;
+  Places worn_, seen_;  // of the role, and of whom the player looks at
   List<int> specials_;
-  std::array<ItemPtr, kLevelled> shown_;
-  Own<EquipLine> rings, levelled;
+  Own<EquipLine> rings, seen;
   Own<UpgradeLine> ups[kRings + 1];
   std::vector<Own<RingSceneObj>> atk_pool;
 };

@@ -1,4 +1,5 @@
 #include "game/bag/bag_data.h"
+#include "game/browse/api.h"
 #include "game/ring/ring_cc.h"
 #include "realm/bag.h"
 #include "tests/scene_game.h"
@@ -8,7 +9,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct RingTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "RingCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "DefaultCC", "BrowseCtrl", "RingCtrl"}};
   Player& player = g.UseRealm();
   RingCC& cc = *RingCC::Instance;
   int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
@@ -65,6 +66,15 @@ TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeWaitForMergers) {
   g.Recv(ProtocolIDConst::GodFurnace, 12, UShort(30), UShort(11), UShort(0), UShort(0), UShort(0));
   EXPECT_EQ(cc.GetMaxLevel(), 3);
   EXPECT_EQ(cc.GetSuit(RingCC::CutDefend).GetStage(), 2);
+}
+
+// Of another player, beside what they wear.
+TEST_F(RingTest, ThoseOfOthersAreSeen) {
+  BrowseApi::Show("紫烟", 0, 0);
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("Browse"));
+  EXPECT_EQ(g.Item("phPos17"), 341);
+  EXPECT_EQ(g.Item("phPos19"), 412);
 }
 
 struct FlameRingTest : SceneGame {

@@ -159,9 +159,8 @@ class RoleIntroPage : public RolePage {
     std::vector<EquipView::Slot> places = RolePage::GetPlaces();
     if (EquipLine* seals = EquipLine::OfView("Role#RoleInfoList"))
       for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
-    for (const char* rings : {"Role", "Ring#Cut"})
-      if (EquipLine* line = EquipLine::OfView(rings))
-        for (int slot : {1, 2}) places.push_back({line, slot});
+    if (EquipLine* rings = EquipLine::OfView("Role"))
+      for (int ring : {1, 2, 4, 5}) places.push_back({rings, ring});
     return places;
   }
   void LoadCallBack(int index, int loaded_times) override {
