@@ -1,6 +1,7 @@
 #include "realm/forge.h"
 
 #include "core/attribute_type.h"
+#include "core/growth.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1},
                              {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX, 0.6}};
 
 struct AllLevels {
-  std::map<std::string, LevelLine::Levels> of_line;
+  std::map<std::string, PieceLine::Levels> of_line;
 };
 
 }  // namespace
@@ -62,15 +63,15 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
   player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
 }
 
-LevelLine::Levels& LevelLine::GetLevels(Memory& role) const { return role.Get<AllLevels>().of_line[name]; }
+PieceLine::Levels& PieceLine::GetLevels(Memory& role) const { return role.Get<AllLevels>().of_line[name]; }
 
-int LevelLine::GetStage(Player& player, int line) const {
+int PieceLine::GetStage(Player& player, int line) const {
   int lowest = GetLevels(player)[{line, 1}];
   for (int slot = 2; slot <= slots; ++slot) lowest = std::min(lowest, GetLevels(player)[{line, slot}]);
   return lowest;
 }
 
-void LevelLine::Tell(Player& player) const {
+void PieceLine::Tell(Player& player) const {
   Body body = head ? head(player) : Body();
   body.Add(UChar(lines));
   for (int line = 1; line <= lines; ++line) {
@@ -85,7 +86,7 @@ void LevelLine::Tell(Player& player) const {
   player.Send(all, body);
 }
 
-void LevelLine::Set(Player& player, int line, int slot, int level) const {
+void PieceLine::Set(Player& player, int line, int slot, int level) const {
   GetLevels(player)[{line, slot}] = level;
   Value attrs = Value::NewTable();
   for (auto [place, has] : GetLevels(player))
@@ -96,7 +97,7 @@ void LevelLine::Set(Player& player, int line, int slot, int level) const {
   player.Send(one, UChar(line), UChar(slot), UChar(level));
 }
 
-void LevelLine::Raise(Player& player, int line, int slot, int level) const {
+void PieceLine::Raise(Player& player, int line, int slot, int level) const {
   const int now = GetLevels(player)[{line, slot}];
   const Value price = cfg(line)["AllPos"][slot][level]["consume"];
   const Value spare = Value::List({{{"type", 0}, {"id", cfg(line)["firstEquip"][slot]}, {"count", 1}}});
@@ -107,7 +108,7 @@ void LevelLine::Raise(Player& player, int line, int slot, int level) const {
   player.Send(done);
 }
 
-void LevelLine::Wear(Player& player, int line, int slot, const Series& series) const {
+void PieceLine::Wear(Player& player, int line, int slot, const Series& series) const {
   const ItemPtr item = FindItem(player, series);
   if (!item || GetLevels(player)[{line, slot}] || item->item_id != cfg(line)["firstEquip"][slot].Int())
     return;
@@ -115,8 +116,8 @@ void LevelLine::Wear(Player& player, int line, int slot, const Series& series) c
   Set(player, line, slot, 1);
 }
 
-Answers LevelLine::Answer() const {
-  const LevelLine self = *this;
+Answers PieceLine::Answer() const {
+  const PieceLine self = *this;
   auto has = [self](Player& player, int line, int slot) {
     return line >= 1 && line <= self.lines && slot >= 1 && slot <= self.slots &&
            (!self.is_open || self.is_open(player, line, slot));
@@ -133,4 +134,85 @@ Answers LevelLine::Answer() const {
         const Series series = in.Read<Series>();
         if (has(player, line, slot)) self.Wear(player, line, slot, series);
       });
+}
+
+// --- only levels ---
+
+LevelLine::Levels& LevelLine::GetLevels(Player& player) const {
+  return player.Get<AllLevels>().of_line[name];
+}
+
+void LevelLine::Tell(Player& player) const {
+  Body body;
+  body.Add(UChar(lines));
+  for (int line = 1; line <= lines; ++line) {
+    body.Add(UChar(line), UChar(slots));
+    for (int slot = 1; slot <= slots; ++slot) body.Add(UChar(GetLevels(player)[{line, slot}]));
+  }
+  player.Send(all, body);
+}
+
+Answers LevelLine::Answer() const {
+  const LevelLine self = *this;
+  return Answers(sys)
+      .Enter([self](Player& player) { self.Tell(player); })
+      .On(up, [self](Player& player, MsgReader& in) {
+        Levels& levels = self.GetLevels(player);
+        const int line = in.UChar(), slot = in.UChar(), next = levels[{line, slot}] + 1;
+        const Value wanted = self.row(line, slot, next);
+        if ((in.Left() && in.UChar() != next) || !wanted || !Pay(player, wanted["consume"])) return;
+        levels[{line, slot}] = next;
+        Value attrs = Value::NewTable();
+        for (auto [place, level] : levels)
+          AddAttrs(attrs, self.row(place.first, place.second, level)["attr"]);
+        Gives(player, self.name, attrs);
+        player.Send(self.one, UChar(line), UChar(slot), UChar(next));
+        if (self.done) self.done(player, line, slot);
+      });
+}
+
+// --- the usual slots ---
+
+ItemPtr WornIn(Player& player, int slot) {
+  struct Place {
+    int type, hand;
+  };
+  using enum ItemKinds::ItemType;
+  constexpr Place kPlaces[] = {{itWeapon, 0},   {itDress, 0}, {itHelmet, 0}, {itNecklace, 0}, {itBracelet, 0},
+                               {itBracelet, 1}, {itRing, 0},  {itRing, 1},   {itGirdle, 0},   {itShoes, 0}};
+  if (slot < 0 || slot >= SlotLevels::kSlots) return nullptr;
+  const auto& worn = player.Get<Worn>().items;
+  const auto found = worn.find(kPlaces[slot].type * 2 + kPlaces[slot].hand);
+  return found == worn.end() ? nullptr : found->second;
+}
+
+int StageOf(const ItemPtr& item) { return item ? int(ItemRow(item->item_id)["stype"].Int()) : 0; }
+
+bool SlotLevels::Takes(Player& player, int slot) const {
+  return WornIn(player, slot) && (!takes || takes(player, slot));
+}
+
+bool SlotLevels::Raise(Player& player, int slot) const {
+  if (!Takes(player, slot)) return false;
+  int& level = Get(player)[size_t(slot)];
+  const Value next = GrownLevel(table(), slot + 1, level + 1);
+  if (!next || !Pay(player, next["consume"])) return false;
+  ++level;
+  TellGains(player);
+  return true;
+}
+
+void SlotLevels::TellGains(Player& player) const {
+  auto level_of = [&](int slot) { return Takes(player, slot) ? Get(player)[size_t(slot)] : 0; };
+  Value attrs = Value::NewTable();
+  for (int slot = 0; slot < kSlots; ++slot) {
+    AddAttrs(attrs, GrownLevel(table(), slot + 1, level_of(slot))["props"]);
+    if (more) more(level_of(slot), attrs);
+  }
+  for (const Value& suit : table()["suitList"]) {
+    int lowest = std::numeric_limits<int>::max();
+    for (const Value& slot : suit["posList"]) lowest = std::min(lowest, level_of(int(slot.Int())));
+    AddAttrs(attrs, GrownLevel(suit, lowest)["props"]);
+  }
+  Gives(player, name, attrs);
 }

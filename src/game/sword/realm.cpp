@@ -26,7 +26,7 @@ Value GetQuenching(int sword) { return CfgOf(sword, "FeiJianCuiLian/FeiJianCuiLi
 
 bool IsOpen(Player& player, int sword, int pos) { return player.Get<Swords>().list[sword].open[pos]; }
 
-const LevelLine pieces{.sys = ProtocolIDConst::Mount,
+const PieceLine pieces{.sys = ProtocolIDConst::Mount,
                        .name = "Sword",
                        .lines = kSwords,
                        .slots = kPlaces,

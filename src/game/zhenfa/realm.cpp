@@ -12,7 +12,7 @@ Value GetCfg(int formation) {
 // The one that the role shows stands under its feet, for all to see.
 Body TellShown(Player& player) { return Body(UChar(int(player.attrs[OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE]))); }
 
-const LevelLine formations{.sys = ProtocolIDConst::Zodiac,
+const PieceLine formations{.sys = ProtocolIDConst::Zodiac,
                            .name = "ZhenFa",
                            .lines = 4,
                            .slots = 6,

@@ -11,7 +11,7 @@ constexpr int kLines = 3, kPlaces = 8;
 Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
 int SlotOf(Player&, int, int slot) { return slot; }
 
-const LevelLine pieces{.sys = ProtocolIDConst::Destiny,
+const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
                        .name = "ZZEquip",
                        .lines = kLines,
                        .slots = kPlaces,
@@ -28,7 +28,7 @@ void Browse(Player& player, MsgReader& in) {
   const int64_t role_id = in.UInt();
   Person* who = People::Find(player, role_id);
   if (!who) return;
-  LevelLine::Levels& levels = pieces.GetLevels(*who->memory);
+  PieceLine::Levels& levels = pieces.GetLevels(*who->memory);
   if (who->is_townsman && levels.empty())
     for (int pos = 1; pos <= kPlaces; ++pos) levels[{1, pos}] = 2;
   Body body{UInt(role_id), UChar(kLines)};
