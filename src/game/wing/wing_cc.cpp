@@ -1,0 +1,198 @@
+#include "game/wing/wing_cc.h"
+
+#include "core/config_manager.h"
+#include "game/method/api.h"
+#include "game/role/api.h"
+#include "ui/equip/recipe_chain.h"
+
+namespace {
+
+// 0: there is no such place.
+int PlaceOf(int line, int pos) {
+  const bool is_there = line >= 1 && line <= WingCC::kLines && pos >= 1 && pos <= WingCC::EquipCount;
+  return is_there ? (line - 1) * WingCC::EquipCount + pos : 0;
+}
+int LineOf(int place) { return (place - 1) / WingCC::EquipCount + 1; }
+int PosOf(int place) { return (place - 1) % WingCC::EquipCount + 1; }
+std::string PlaceName(int place) {
+  return WingCC::GetCompoundCfg(LineOf(place))["allName"][PosOf(place)].Str();
+}
+
+// Where professions don't differ, the first one's table does for all.
+Value JobCfg(const std::string& name, const std::string& end) {
+  const std::string path = "swing/" + name, mine = path + std::to_string(RoleApi::GetRoleBaseProf()) + end;
+  const bool has = HasModule("scripts/config/server/config/" + mine);
+  return ConfigManager::Instance->GetServerConfig(has ? mine : path + "1" + end)[1];
+}
+
+// Methods that the wings were taught make them stronger.
+Value WithMethods(const Value& attrs) {
+  const double rate = Method::GetWingAddRate();
+  return rate > 0 ? CommonDataManagerApi::MulAtt(attrs, 1 + rate) : attrs;
+}
+
+}  // namespace
+
+void WingCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Wing;
+  RegisterProtocol(1, ON(OnList));
+  RegisterProtocol(2, ON(OnPiece));
+  RegisterProtocol(7, [this](MsgReader& in) {
+    if (in.Char() == 1) PlayEffectOnceNew(18);
+    OnChange();
+  });
+  RegisterProtocol(8, ON(OnOther));
+}
+
+void WingCC::Init() {
+  BaseProtocol::Init();
+  EquipLine::Config pieces{
+      .kinds = ItemKinds::GetIsWingEquipType,
+      .slots =
+          [](const ItemCfg& cfg) {
+            return std::vector{PlaceOf(ItemKinds::GetIsWingEquipTypeG(cfg.type) ? God : Vice, cfg.suitId)};
+          },
+      .name = &PlaceName};
+  EquipLine::Config others = pieces;
+  pieces.worn = [this](int place) { return equipList[place]; };
+  pieces.lack = [](int, const ItemCfg& cfg) {
+    return cfg.stype > GetStage() ? L("Wing.FloatRequire", {cfg.stype}) : "";
+  };
+  pieces.wear = [this](int place, const Series& item) { SendEquipReq(item, LineOf(place)); };
+  pieces.off = [this](int place) { SendOffWingEquipReq(LineOf(place), PosOf(place)); };
+  pieces.page = "Wing#Nature";
+  pieces.choose = "WingSoulStone";
+  pieces.remind = "WingEquip";
+  others.worn = [this](int place) { return otherList[place]; };
+  others.page = "Browse#Advance#Wing";
+  for (int line : {Vice, God}) {
+    pieces.suits.push_back(GetSuit(equipList, line));
+    others.suits.push_back(GetSuit(otherList, line));
+    compounds[line] = New<UpgradeLine>(UpgradeLine::Config{
+        .count = EquipCount,
+        .next = [this, line](int pos) { return GetCompound(line, pos); },
+        .send = [this, line](const Upgrade& up, bool) { SendWingCompoundReq(line, up.slot, up.row); },
+        .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
+        .views = {line == Vice ? "Wing#Compound#ViceCompound" : "Wing#Compound#GodCompound"},
+        .remind = line == Vice ? "WingViceCompound" : "WingGodCompound"});
+  }
+  equip = New<EquipLine>(std::move(pieces));
+  seen = New<EquipLine>(std::move(others));
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                          .send = [this](const Upgrade&, bool diamonds) { SendUpgradeReq(diamonds); },
+                          .views = {"Wing#Nature"},
+                          .remind = "WingUpgrade"});
+  OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, [this] {
+    PlayEffectOnceNew(33);
+    OnChange();
+    DoRemindDelayTime("WingBreak");
+  });
+}
+
+// --- what the server says ---
+
+void WingCC::Read(MsgReader& in, Pieces& pieces) {
+  for (int count = in.Char(); count > 0; --count) {
+    const int pos = in.Char(), item_id = in.Int(), line = in.Char();
+    if (const int place = PlaceOf(line, pos))
+      pieces.Set(place, item_id ? ItemData::ToItem(item_id) : nullptr);
+  }
+}
+
+void WingCC::OnList(MsgReader& in) {
+  Read(in, equipList);
+  OnChange();
+}
+
+void WingCC::OnPiece(MsgReader& in) {
+  const int item_id = in.Int(), pos = in.Char(), line = in.Char();
+  const int place = PlaceOf(line, pos);
+  if (!place) return;
+  equipList.Set(place, item_id ? ItemData::ToItem(item_id) : nullptr);
+  OnChange();
+  DoRemindDelayTime("GodEquipCross");
+}
+
+void WingCC::OnOther(MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Pieces pieces;
+  Read(in, pieces);
+  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+  otherList = std::move(pieces);
+  seen->OnChange();
+}
+
+void WingCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherList.Clear();
+  browsed_ = role_id;
+  SendProto(8, UInt(role_id), Short(server_id));
+}
+
+void WingCC::OnChange() {
+  equip->OnChange();
+  ups->OnChange();
+  for (int line : {Vice, God}) compounds[line]->OnChange();
+}
+
+// --- what the role has ---
+
+int WingCC::GetEquipId(int line, int pos) const {
+  const ItemPtr worn = equipList[PlaceOf(line, pos)];
+  return worn ? int(worn->item_id) : 0;
+}
+
+int WingCC::GetCountByLevel(int grade, int line) const {
+  int count = 0;
+  for (int pos = 1; pos <= EquipCount; ++pos)
+    count += EquipLine::GetStage(equipList[PlaceOf(line, pos)]) >= grade;
+  return count;
+}
+
+int WingCC::GetSuitLv(int line) const { return GetSuit(equipList, line).GetStage(); }
+
+// --- what wings are ---
+
+Value WingCC::GetLevelCfg(int level) { return JobCfg("JobLevelCfg/SwingJob", "LevelCfg")[level]; }
+int WingCC::GetMaxStage() {
+  return GlobalFunc::GetStageStar(int(JobCfg("JobLevelCfg/SwingJob", "LevelCfg").Count())).stage;
+}
+Value WingCC::GetCompoundCfg(int line) { return JobCfg("JobSwingCombin/Job", "")[line]; }
+
+Upgrade WingCC::GetUpgrade() const {
+  const int level = GetLevel();
+  const Value now = GetLevelCfg(level), next = GetLevelCfg(level + 1), cfg = Cfg("SwingLevelConfig");
+  Upgrade up{.slot = 1, .level = level + 1};
+  up.attrs = now ? WithMethods(now["attr"]) : CommonDataManagerApi::MulAtt(next["attr"], 0);
+  if (!next) return up;
+  up.next_attrs = WithMethods(next["attr"]);
+  up.price = {{"type", 0}, {"id", cfg["featherItemId"]}, {"count", next["featherCount"]}};
+  up.diamonds = int(cfg["money"]["price"].Int());
+  return up;
+}
+
+std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
+  const RecipeChain chain{
+      .recipes = GetCompoundCfg(line)["allPos"][pos],
+      .slot = pos,
+      .worn = equipList[PlaceOf(line, pos)],
+      .lack =
+          [](const Value& recipe) {
+            const int level = int(recipe["wingLv"].Int());
+            return GetLevel() < level ? L("Wing.FloatRequire", {GlobalFunc::GetStageStar(level).stage}) : "";
+          },
+      .has_spare = line == God};
+  return chain.GetNext();
+}
+
+Suit WingCC::GetSuit(const Pieces& pieces, int line) {
+  Suit suit{.rows = [line] { return Cfg("SwingLevelConfig")[line == Vice ? "equipSuit" : "GodEquipSuit"]; },
+            .level = [&pieces](int place) { return EquipLine::GetStage(pieces[place]); },
+            .name = [](int place, int) { return PlaceName(place); },
+            .title =
+                [line](int stage) {
+                  return L("Wing.Suit", {Language("Wing")["Line"][line], stage});
+                }};
+  for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(PlaceOf(line, pos));
+  return suit;
+}
