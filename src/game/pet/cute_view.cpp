@@ -17,7 +17,12 @@ class CutePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"cute_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     pet = CreateModel("phPet", ResPath::GetPetUiAnimPath);
-    attrs = CreateAttrView("phPetAttr");
+    attrs = CreateAttrView1("phPetAttr", 100);
+    next_attrs = CreateAttrView1("phPetNext", 0);
+    next_attrs->SetIsPlusAttr(true);
+    next_attrs->SetColor("", COLORSTR::GREEN);
+    for (AttrView2* list : {attrs.get(), next_attrs.get()})
+      list->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnUse", [this] { cc->SendUse(id, cc->GetUse() != id); });
     Click("imgSkill", [this] { OpenFlushByDef("CuteSkill", 0, "param", {{"index", id}}); });
@@ -36,7 +41,8 @@ class CutePage : public CompoundSubPage {
     pet->Show(int(CuteCC::GetPropCfg(id)["nModleId"].Int()));
     Node(pet->GetAnimNode()).SetGrey(!level);
     N("labPet").SetText(L("Cute.Level", {up.name, level}));
-    attrs->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0), next);
+    attrs->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0));
+    next_attrs->SetData(next ? next : Value::NewTable());
     const CuteCC::Skill skill = cc->GetSkill(id);
     N("imgSkill").SetImage(SkillIcon(id)).SetGrey(!skill.works);
     N("richSkill").ParseRichText(SkillText(skill), 18, skill.works ? COLOR3B::GREEN : COLOR3B::GRAY2);
@@ -48,7 +54,7 @@ class CutePage : public CompoundSubPage {
   CuteCC* cc = CuteCC::Instance;
   int id = 1;
   Own<ModelAnimate> pet;
-  Own<AttrAlignView> attrs;
+  Own<AttrView2> attrs, next_attrs;
 };
 VIEW("scripts/game/pet/page/cute_page", CutePage);
 

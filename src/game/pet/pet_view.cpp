@@ -154,7 +154,7 @@ class PetSkillGiftView : public BaseView {
     N("imgIcon").SetImage(ResPath::GetPet("pet_icon" + std::to_string(gift)));
     N("richDesc").ParseRichText(Format(cfg["desc"].Str(), {PetGift::GetAddPercent(gift)}), 20);
     N("btnGo").SetVisible(!done);
-    N("labDone").SetVisible(done);
+    N("labDone").SetText(done ? L("Pet.AllBought") : "");
   }
   int gift = 1;
 };
@@ -185,12 +185,11 @@ class PetSkillView : public BaseView {
     N("richDesc").ParseRichText(cfg["allLev"][std::max(level, 1)]["desc"], 20);
     N("richNext")
         .ParseRichText(level && !up.IsTop() ? L("Pet.NextSkill", {cfg["allLev"][level + 1]["desc"]}) : "");
-    N("richCost").ParseRichText(Cost(up.price).GetText());
+    N("richCost").ParseRichText(up.IsTop() ? L("Common.AlreadyTopLv") : Cost(up.price).GetText());
     N("btnDo")
         .SetText(L(level ? "Pet.Raise" : "Pet.Activate"))
         .SetVisible(!up.IsTop())
         .SetRemindFlag(up.CanDo());
-    N("labDone").SetVisible(up.IsTop());
   }
   void OnClickDo() {
     const Upgrade up = PetCC::Instance->GetSkillUpgrade(skill);
