@@ -43,6 +43,7 @@ const Rule kRules[] = {
     {"destiny_21_*", PaintIcon, {180, 180}, 0, "雀"},
     {"destiny_31_*", PaintIcon, {180, 180}, 0, "龟"},
     {"effect_ui/epic/*", PaintIcon, {180, 180}, 0, "魂"},
+    {"effect_ui/*ring/*", PaintIcon, {180, 180}, 0, "戒"},
 
     // Equipment that moves on its cell.
     {"sworn_10_*", PaintIcon, {120, 120}, 0, "戒"},

@@ -76,6 +76,7 @@ class CuteSkillView : public BaseView {
     };
     show("richNow", skill.row, skill.works);
     show("richNext", skill.next, false);
+    N("grpNext").SetVisible(bool(skill.next));
   }
 };
 VIEW("scripts/game/pet/cute_skill_view", CuteSkillView);
@@ -87,7 +88,8 @@ class CuteTuPoView : public BaseView {
     is_modal = is_any_click_close = true;
   }
   void LoadCallBack(int, int) override {
-    pet_attrs = CreateAttrView("phPetAttr");
+    pet_attrs = CreateAttrView1("phPetAttr");
+    pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     attrs = CreateAttrView("phAttr");
     Click("btnDo", [this] {
       Cost(CuteCC::Instance->GetUpgrade(id).price).Send([this] {
@@ -109,6 +111,7 @@ class CuteTuPoView : public BaseView {
     attrs->SetData(next["actorProps"]);
   }
   int id = 1;
-  Own<AttrAlignView> pet_attrs, attrs;
+  Own<AttrView2> pet_attrs;
+  Own<AttrAlignView> attrs;
 };
 VIEW("scripts/game/pet/cute_tupo_view", CuteTuPoView);

@@ -103,7 +103,7 @@ class PetGiftCommonPage : public SubView {
     GiftOffer GetOffer() const { return {int(data["slot"].Int()), index}; }
     void OnFlush() override {
       N("imgGift").SetImage(
-          ResPath::GetPetGift("pet_gift_" + data["slot"].Str() + "_" + std::to_string(index)));
+          ResPath::GetPetGift("gift_icon_" + data["slot"].Str() + "_" + std::to_string(index)));
       N("labName").SetText(data["name"]);
       N("labAdd").SetText(L("PetGift.Add." + data["slot"].Str(), {data["addValue"].Num() / 100}));
       const int64_t tier = data["needVip"].Int();

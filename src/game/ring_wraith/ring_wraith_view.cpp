@@ -64,7 +64,7 @@ class RingWraithBasePage : public CompoundSubPage {
     const bool active = cc->IsActive(line);
     const auto [stage, star] = GlobalFunc::GetStageStar(level);
     CompoundSubPage::FlushPanel();
-    wraith->Show(line * 100);
+    wraith->Show(line * 101);
     Node(wraith->GetAnimNode()).SetGrey(!active);
     N("labTitle")
         .SetText(level ? L("RingWraith.Title",

@@ -86,7 +86,6 @@ void WingCC::Init() {
   OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, [this] {
     PlayEffectOnceNew(33);
     OnChange();
-    DoRemindDelayTime("WingBreak");
   });
 }
 

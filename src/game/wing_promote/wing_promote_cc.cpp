@@ -11,7 +11,7 @@ void WingPromoteCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Wing;
   RegisterProtocol(14, [this](MsgReader& in) {
     for (int type : {Break, Promote}) times.Set(type, in.Short());
-    for (int type : {Break, Promote}) ups[type]->OnChange();
+    OnChange();
     DoRemindDelayTime("SkillGod");
   });
 }
@@ -24,6 +24,11 @@ void WingPromoteCC::Init() {
                             .send = [this, type](const Upgrade&, bool) { SendUse(type); },
                             .views = {IsBreak(type) ? "WingBreak" : "WingPromote"},
                             .remind = IsBreak(type) ? "WingBreak" : "WingPromote"});
+  OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, ON(OnChange));
+}
+
+void WingPromoteCC::OnChange() {
+  for (int type : {Break, Promote}) ups[type]->OnChange();
 }
 
 // --- how often ---

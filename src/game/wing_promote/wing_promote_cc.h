@@ -25,6 +25,7 @@ class WingPromoteCC : public BaseProtocol {
   void RegisterAllProtocols() override;
 
  private:
+  void OnChange();
   static Value GetAttrs(int type, int done);
   Upgrade GetUpgrade(int type) const;
 
