@@ -1,5 +1,7 @@
 // The battle pet at the server, with what makes it stronger: cute pets, gifts and beast souls. While it is out it stands in the
 // role's scene and fights there.
+#include <ranges>
+
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/forge.h"
@@ -50,28 +52,61 @@ Serves GetServes(const Pets& pets) {
   return serves;
 }
 
-// Anew, as it is now.
+// How the pet looks, and how strong it is.
+std::map<int, double> GetLook(Player& player) {
+  const Pets& pets = player.Get<Pets>();
+  std::map<int, double> look = {{ACTOR_WEAPON_APPEARANCE, 0},
+                                {ACTOR_WING_APPEARANCE, 0},
+                                {CREATURE_LEVEL, pets.level},
+                                {CREATURE_MAX_MP, std::floor(GetServes(pets).power)}};
+  for (const Value& part : Cfg("BattlePetCfg")["modelInfo"][GetPetRow(pets.level)["nLevel"].Int()]) {
+    if (part["nModleId"] && part["sex"].Int() == player.attrs[ACTOR_SEX])
+      look[ENTITY_MODEL_ID] = part["nModleId"].Num();
+    if (part["nWeaponId"]) look[ACTOR_WEAPON_APPEARANCE] = part["nWeaponId"].Num();
+    if (part["nSwingId"]) look[ACTOR_WING_APPEARANCE] = part["nSwingId"].Num();
+  }
+  return look;
+}
+
+bool IsAllowed(int scene_id) {
+  for (const Value& banned : Cfg("CLIENT_GAME_GLOBAL_CFG")["banPetScene"])
+    if (banned.Int() == scene_id) return false;
+  return true;
+}
+
+Tile FindPlaceBeside(const Spot& spot) {
+  for (auto [x, y] : {std::pair{-1, 1}, {1, 1}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}})
+    if (const Tile at{spot.at.x + x, spot.at.y + y}; IsFree({spot.scene_id, at})) return at;
+  return spot.at;
+}
+
+// In the scene, as it is now, or gone from there.
 void Show(Player& player) {
   Pets& pets = player.Get<Pets>();
   World& world = player.Get<World>();
-  if (pets.hero) world.Remove(player, std::exchange(pets.hero, 0));
-  const int scene_id = player.Get<Spot>().scene_id;
-  for (const Value& banned : Cfg("CLIENT_GAME_GLOBAL_CFG")["banPetScene"])
-    if (banned.Int() == scene_id) return;
-  if (!pets.plays) return;
-  const Tile at = player.Get<Spot>().at;
-  Creature hero{.type = EntityType::Hero, .name = "战宠\\" + player.name, .home = at, .at = at, .step = 250};
-  hero.level = pets.level;
-  hero.hp = hero.max_hp = 10000;
-  hero.serves = GetServes(pets);
-  hero.attrs[CREATURE_MAX_MP] = std::floor(hero.serves.power);  // its strength, beside its name
-  for (const Value& part : Cfg("BattlePetCfg")["modelInfo"][GetPetRow(pets.level)["nLevel"].Int()]) {
-    if (part["nModleId"] && part["sex"].Int() == player.attrs[ACTOR_SEX])
-      hero.kind = int(part["nModleId"].Int());
-    if (part["nWeaponId"]) hero.attrs[ACTOR_WEAPON_APPEARANCE] = part["nWeaponId"].Num();
-    if (part["nSwingId"]) hero.attrs[ACTOR_WING_APPEARANCE] = part["nSwingId"].Num();
+  const Spot& spot = player.Get<Spot>();
+  if (!pets.plays || !IsAllowed(spot.scene_id)) return world.Remove(player, std::exchange(pets.hero, 0));
+  const std::map<int, double> look = GetLook(player);
+  if (Creature* hero = world.Find(pets.hero)) {
+    const double next = hero->serves.next;
+    hero->serves = GetServes(pets);
+    hero->serves.next = next;
+    for (auto [key, value] : std::views::reverse(look))  // the body comes last: then the client draws all
+      if (std::exchange(hero->attrs[key], value) != value) Change(player, *hero, key, value);
+    return;
   }
-  pets.hero = world.Add(player, std::move(hero)).id;
+  const Tile at = FindPlaceBeside(spot);
+  pets.hero = world
+                  .Add(player, {.type = EntityType::Hero,
+                                .name = "战宠\\" + player.name,
+                                .home = at,
+                                .at = at,
+                                .step = 250,
+                                .hp = 10000,
+                                .max_hp = 10000,
+                                .serves = GetServes(pets),
+                                .attrs = look})
+                  .id;
 }
 
 void OnChange(Player& player) {

@@ -133,7 +133,15 @@ struct PetInTheScene : testing::Test {
 TEST_F(PetInTheScene, FollowsTheRoleAndFightsBesideIt) {
   Weak<Monster> pet = scene.GetMainHero();
   ASSERT_TRUE(pet);
-  EXPECT_EQ(pet->GetAttr(ENTITY_MODEL_ID), PetCC::GetLookByStage(1)["body"].Int());
+  auto has_look_of = [&](int stage) {
+    const Value look = PetCC::GetLookByStage(stage);
+    return pet->GetAttr(ENTITY_MODEL_ID) == look["body"].Int() &&
+           pet->GetAttr(ACTOR_WING_APPEARANCE) == look["wings"].Int();
+  };
+  EXPECT_TRUE(has_look_of(1));
+  for (int level = 2; level <= 21; ++level) PetCC::Instance->SendUpgradeReq();
+  g.Pass(0.5);
+  EXPECT_TRUE(pet && has_look_of(3)) << "it is the same one";
   player.Get<Spot>().at = {98, 34};
   g.Pass(4);
   EXPECT_LE(Distance(pet->GetLogicPos(), {98, 34}), 3);

@@ -39,6 +39,7 @@ void WingCC::RegisterAllProtocols() {
   RegisterProtocol(2, ON(OnPiece));
   RegisterProtocol(7, [this](MsgReader& in) {
     if (in.Char() == 1) PlayEffectOnceNew(18);
+    in.Short(), in.Short();
     OnChange();
   });
   RegisterProtocol(8, ON(OnOther));

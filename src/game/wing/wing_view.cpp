@@ -37,7 +37,10 @@ class WingPage : public LinePage {
  protected:
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
+    constexpr float kBack = 190;  // above the feet of who wears them
     wings = CreateModel("phDisplay", ResPath::GetChibangBigAnimPath);
+    const Placeholder& at = Ph("phDisplay");
+    Node(wings->GetAnimNode()).SetPosition(at.x, at.y - kBack);
     Click("btnToggle", [this] { ShowLine(!shows_god); });
   }
   void ShowIndexCallBack(int) override { ShowLine(false); }
