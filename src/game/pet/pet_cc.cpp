@@ -1,6 +1,7 @@
 #include "game/pet/pet_cc.h"
 
 #include "core/attribute_type.h"
+#include "core/game_math.h"
 #include "game/beauty/api.h"
 #include "game/mainui/api.h"
 #include "game/nobility/api.h"
@@ -174,7 +175,7 @@ void PetCC::Talk() {
   }
   Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
   if (offers.empty() || !hero) return;
-  const int offer = offers[size_t(std::rand()) % offers.size()];
+  const int offer = offers[size_t(GameMath::Rand(0, int(offers.size()) - 1))];
   hero->CreateTalkData({.content = Language("Pet")["GiftTalk"][offer].Str(),
                         .time = 12,
                         .showBtn1 = true,

@@ -92,7 +92,7 @@ class PetPage : public SubView {
     stars->SetStarCount(double(PetCC::GetCfg(level)["nStar"].Int()));
     attrs->SetData(cc->GetAttrs());
     ups->Flush();
-    N("btnDo").SetText(L(level ? "Pet.Raise" : "Pet.Activate")).SetEnabled(!IS_ON_CROSSSERVER);
+    N("btnDo").SetText(L(level ? "Pet.Raise" : "Pet.Activate"));
     FlushSkills();
     FlushState();
   }

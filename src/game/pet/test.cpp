@@ -6,6 +6,7 @@
 #include "game/pet/cute_cc.h"
 #include "game/pet/pet_cc.h"
 #include "game/pet_gift/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -129,6 +130,30 @@ struct PetInTheScene : testing::Test {
     g.Pass(1);
   }
 };
+
+TEST_F(PetInTheScene, SpeaksOfWhatWouldMakeItStronger) {
+  auto speaks = [] {
+    for (auto& node : Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren())
+      for (auto& child : node->getChildren())
+        if (child->isShown()) return true;
+    return false;
+  };
+  g.Advance(1);
+  EXPECT_FALSE(speaks());
+  SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);  // the test's frames are few, which hides it
+  g.Advance(1.3);
+  EXPECT_TRUE(speaks()) << "of nobility";
+  g.Advance(13);
+  g.Stub(Nobility::GetLevelCheckTemp, 1);
+  g.Stub(PetGift::HasBoughtAll, true);
+  for (int change = 0; change < 2; ++change) {
+    PetCC::Instance->SendChangeStateReq();
+    g.Advance(0.5);
+  }
+  SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);
+  g.Advance(3);
+  EXPECT_FALSE(speaks()) << "it has all there is";
+}
 
 TEST_F(PetInTheScene, FollowsTheRoleAndFightsBesideIt) {
   Weak<Monster> pet = scene.GetMainHero();

@@ -70,7 +70,7 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
   // The next press makes the better piece, not another first one.
   g.Press("btnDo");
   EXPECT_EQ(cc.GetEquipId(WingCC::God, 1), first + 1);
-  EXPECT_EQ(cc.GetCountByLevel(2), 1);
+  EXPECT_EQ(cc.GetCountByLevel(2, WingCC::God), 1);
   cc.SendOffWingEquipReq(WingCC::God, 1);
   g.Advance(1);
   EXPECT_EQ(cc.GetEquipId(WingCC::God, 1), 0);
@@ -85,9 +85,10 @@ TEST_F(WingTest, ASuitHasTheGradeOfItsWorstPiece) {
     pieces.Add(Char(2));
   }
   g.Recv(ProtocolIDConst::Wing, 1, Char(6), pieces);
-  EXPECT_EQ(std::tuple(cc.GetSuitLv(WingCC::God), cc.GetCountByLevel(3)), std::tuple(2, 5));
+  const Suit& suit = EquipLine::OfView("Wing#Nature")->GetConfig().suits[1];
+  EXPECT_EQ(std::tuple(suit.GetStage(), cc.GetCountByLevel(3, WingCC::God)), std::tuple(2, 5));
   g.Recv(ProtocolIDConst::Wing, 2, Int(0), Char(4), Char(2));
-  EXPECT_EQ(std::tuple(cc.GetSuitLv(WingCC::God), cc.GetCountByLevel(3)), std::tuple(0, 5));
+  EXPECT_EQ(std::tuple(suit.GetStage(), cc.GetCountByLevel(3, WingCC::God)), std::tuple(0, 5));
   g.Recv(ProtocolIDConst::Wing, 2, Int(13361), Char(9), Char(2));  // no such place
 }
 

@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "game/method/api.h"
 #include "game/role/api.h"
+#include "game/wing/api.h"
 #include "ui/equip/recipe_chain.h"
 
 namespace {
@@ -149,8 +150,6 @@ int WingCC::GetCountByLevel(int grade, int line) const {
   return count;
 }
 
-int WingCC::GetSuitLv(int line) const { return GetSuit(equipList, line).GetStage(); }
-
 // --- what wings are ---
 
 Value WingCC::GetLevelCfg(int level) { return JobCfg("JobLevelCfg/SwingJob", "LevelCfg")[level]; }
@@ -196,3 +195,6 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
   for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(PlaceOf(line, pos));
   return suit;
 }
+
+PROVIDE(WingApi::GetCountByLevel, WingCC::GetCountByLevel);
+PROVIDE(WingApi::GetEquipId, WingCC::GetEquipId);

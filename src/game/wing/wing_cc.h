@@ -23,8 +23,7 @@ class WingCC : public BaseProtocol {
   static int GetLevel() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL); }
   static int GetStage() { return GlobalFunc::GetStageStar(GetLevel(), true).stage; }  // 0: no wings yet
   int GetEquipId(int line, int pos) const;                                            // 0: the place is empty
-  int GetCountByLevel(int grade, int line = God) const;  // pieces of at least that grade
-  int GetSuitLv(int line) const;                         // the lowest grade of all six
+  int GetCountByLevel(int grade, int line) const;  // pieces of at least that grade
 
   // --- what wings are, for the role's profession ---
   static Value GetLevelCfg(int level);  // {name, featherCount, attr}; nothing above the top
