@@ -10,7 +10,8 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct WingTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "WingCtrl", "WingPromoteCtrl"}};
+  Game g{
+      {"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl", "WingPromoteCtrl"}};
   Player& player = g.UseRealm();
   WingCC& cc = *WingCC::Instance;
   int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
@@ -75,6 +76,16 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
   g.Advance(1);
   EXPECT_EQ(cc.GetEquipId(WingCC::God, 1), 0);
   EXPECT_EQ(Count(first + 1), 1);
+}
+
+TEST_F(WingTest, OthersShowWhatTheirWingsWear) {
+  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
+  g.Advance(1);
+  g.Open("Browse#Advance#Wing");
+  g.Advance(1);
+  EXPECT_EQ(g.Item("phPos1"), First(WingCC::Vice, 1));
+  EXPECT_EQ(cc.GetEquipId(WingCC::Vice, 1), 0);
+  EXPECT_EQ(g.Text("labTitle"), WingCC::GetLevelCfg(30)["name"].Str());
 }
 
 TEST_F(WingTest, ASuitHasTheGradeOfItsWorstPiece) {

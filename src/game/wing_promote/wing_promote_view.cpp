@@ -1,6 +1,5 @@
 // The windows in which wings are broken and promoted.
 #include "game/wing_promote/wing_promote_cc.h"
-#include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
 
 class WingPromoteCtrl : public BaseController {
@@ -41,9 +40,3 @@ class WingPromoteView : public CommonUpView {
 };
 VIEW("scripts/game/wing_promote/win/wing_promote_view", WingPromoteView);
 VIEW("scripts/game/wing_promote/win/wing_break_view", WingPromoteView);
-
-static const TipBase next_break{{ItemKinds::itItemEquipEnhance}, [](const TipItem& tip) {
-                                  return tip.cfg->id == WingPromoteCC::GetConsumeId(WingPromoteCC::Break)
-                                             ? WingPromoteCC::Instance->GetNextBreakAttr()
-                                             : tip.cfg->staitcAttrs;
-                                }};
