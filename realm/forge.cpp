@@ -1,6 +1,7 @@
 #include "realm/forge.h"
 
 #include "core/attribute_type.h"
+#include "core/growth.h"
 
 namespace {
 
@@ -92,7 +93,8 @@ Answers LevelLine::Answer() const {
   Answers answers(sys);
   answers.Enter([self](Player& player) { self.Tell(player); });
   answers.On(up, [self](Player& player, MsgReader& in) {
-    const int line = in.UChar(), slot = in.UChar(), level = in.UChar();
+    const int line = in.UChar(), slot = in.UChar();
+    const int level = in.Left() ? in.UChar() : self.GetLevels(player)[{line, slot}] + 1;
     const Value wanted = self.row(line, slot, level);
     if (wanted && level == self.GetLevels(player)[{line, slot}] + 1 && Pay(player, wanted["consume"]))
       self.Set(player, line, slot, level);
@@ -106,4 +108,50 @@ Answers LevelLine::Answer() const {
       self.Set(player, line, slot, 1);
     });
   return answers;
+}
+
+// --- the usual slots ---
+
+ItemPtr WornIn(Player& player, int slot) {
+  struct Place {
+    int type, hand;
+  };
+  using enum ItemKinds::ItemType;
+  constexpr Place kPlaces[] = {{itWeapon, 0},   {itDress, 0}, {itHelmet, 0}, {itNecklace, 0}, {itBracelet, 0},
+                               {itBracelet, 1}, {itRing, 0},  {itRing, 1},   {itGirdle, 0},   {itShoes, 0}};
+  if (slot < 0 || slot >= SlotLevels::kSlots) return nullptr;
+  const auto& worn = player.Get<Worn>().items;
+  const auto found = worn.find(kPlaces[slot].type * 2 + kPlaces[slot].hand);
+  return found == worn.end() ? nullptr : found->second;
+}
+
+int StageOf(const ItemPtr& item) { return item ? int(ItemRow(item->item_id)["stype"].Int()) : 0; }
+
+bool SlotLevels::Takes(Player& player, int slot) const {
+  return WornIn(player, slot) && (!takes || takes(player, slot));
+}
+
+bool SlotLevels::Raise(Player& player, int slot) const {
+  if (!Takes(player, slot)) return false;
+  int& level = Get(player)[size_t(slot)];
+  const Value next = GrownLevel(table(), slot + 1, level + 1);
+  if (!next || !Pay(player, next["consume"])) return false;
+  ++level;
+  TellGains(player);
+  return true;
+}
+
+void SlotLevels::TellGains(Player& player) const {
+  auto level_of = [&](int slot) { return Takes(player, slot) ? Get(player)[size_t(slot)] : 0; };
+  Value attrs = Value::NewTable();
+  for (int slot = 0; slot < kSlots; ++slot) {
+    AddAttrs(attrs, GrownLevel(table(), slot + 1, level_of(slot))["props"]);
+    if (more) more(level_of(slot), attrs);
+  }
+  for (const Value& suit : table()["suitList"]) {
+    int lowest = std::numeric_limits<int>::max();
+    for (const Value& slot : suit["posList"]) lowest = std::min(lowest, level_of(int(slot.Int())));
+    AddAttrs(attrs, GrownLevel(suit, lowest)["props"]);
+  }
+  Gives(player, name, attrs);
 }

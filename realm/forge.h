@@ -1,5 +1,7 @@
 // What lines of equipment have in common at the server.
 #pragma once
+#include <array>
+
 #include "realm/bag.h"
 
 // What a line adds to the role: {type, value} as configuration has them. The sum of all lines becomes its life, attack,
@@ -8,8 +10,8 @@ void Gives(Player& player, const std::string& line, const Value& attrs);
 void AddAttrs(Value& sum, const Value& attrs);  // of one more thing that the line has
 double GetGiven(Player& player, int type);      // by all lines, of one attribute
 
-// Lines whose slots have levels, which rise for a price: `up` asks for line, slot and the level that is wanted, `wear` puts an
-// item into an empty slot, and makes that its first level. The answers are line, slot and level.
+// Lines whose slots have levels, which rise for a price: `up` asks for line, slot and the level that is wanted, else the next one;
+// `wear` puts an item into an empty slot, and makes that its first level. The answers are line, slot and level.
 //
 //   static LevelLine formations{.sys = ProtocolIDConst::Zodiac, .name = "ZhenFa", .lines = 4, .slots = 6,
 //                               .up = 11, .wear = 12, .all = 11, .one = 12, .row = &GetRow};
@@ -33,3 +35,27 @@ struct LevelLine {
  private:
   bool Set(Player& player, int line, int slot, int level) const;
 };
+
+// Levels that the ten usual slots have, from 0, whatever is worn there: a table of core/growth.h says what they give and cost.
+// They count while the piece in the slot is good enough. Its `suitList` has what the lowest of some slots, posList, gives.
+//
+//   const SlotLevels infusion{.name = "ZhuLing", .table = [] { return Cfg("EquipZhuLingCfg"); }, .takes = &IsGood};
+struct SlotLevels {
+  static constexpr int kSlots = 10;
+  using Levels = std::array<int, kSlots>;
+  struct All {  // player.Get<SlotLevels::All>().of_line["ZhuLing"]
+    std::map<std::string, Levels> of_line;
+  };
+
+  std::string name;
+  std::function<Value()> table;
+  std::function<bool(Player&, int slot)> takes = nullptr;       // else whatever is worn there
+  std::function<void(int level, Value& attrs)> more = nullptr;  // that the level of a slot gives
+
+  Levels& Get(Player& player) const { return player.Get<All>().of_line[name]; }
+  bool Takes(Player& player, int slot) const;
+  bool Raise(Player& player, int slot) const;  // by one, for its price
+  void TellGains(Player& player) const;        // also when something else is worn
+};
+ItemPtr WornIn(Player& player, int slot);  // one of the same slots
+int StageOf(const ItemPtr& item);          // 0: there is none

@@ -84,13 +84,15 @@ class BrowseEquipPage : public SubView {
 };
 VIEW("scripts/game/browse/page/browse_equip_page", BrowseEquipPage);
 
-// The usual slots, with the seals beside the role: their line names the page above this one.
+// The usual slots, with seals and rings beside the role: their lines name the pages above this one.
 class BrowseBaseEquipPage : public BrowsePage {
   std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
   std::vector<EquipView::Slot> GetPlaces() const override {
     std::vector<EquipView::Slot> places = BrowsePage::GetPlaces();
     if (EquipLine* seals = EquipLine::OfView("Browse#Equip"))
       for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
+    if (EquipLine* rings = EquipLine::OfView("Browse"))
+      for (int ring : {1, 2, 4, 5}) places.push_back({rings, ring});
     return places;
   }
 };

@@ -97,6 +97,12 @@ EquipData::EQUIP_HAND_POS EquipData::GetEquipHandPos(int slot) {
   return slot == 5 || slot == 7 || slot == 23 || slot == 25 ? RIGHT : LEFT;
 }
 
+int EquipData::GetExample(int slot, int stage) {
+  const Value item = Cfg("EquipExamples")[stage][slot + 1];
+  if (item["prof"]) return int(item["prof"][RoleData::Instance->GetRoleBaseProf()].Int());
+  return int((item["sex"] ? item["sex"][RoleData::Instance->GetRoleSex() + 1] : item).Int());
+}
+
 // Those for two hands: an empty one first, then that with the weaker piece.
 std::vector<int> EquipData::GetSlotsFor(int item_type) const {
   const TypeSlots* slots = FindType(item_type);
@@ -134,8 +140,6 @@ void EquipData::SetDataList(const std::vector<ItemPtr>& list) {
   for (const ItemPtr& item : list) {
     const int slot = SlotOf(item);
     if (slot < 0) continue;
-    item->killDragon = KillDragon::GetFlag(slot);
-    item->dragonReborn = DragonEquip::GetFlag(slot);
     equip_list[slot] = item;
     Refresh(slot);
   }
@@ -182,7 +186,11 @@ void EquipData::Tell(CHANGE_EQUIP_REASON reason, int slot, const ItemPtr& last) 
 
 // What the slot brings to the piece in it.
 void EquipData::Refresh(int slot) {
-  if (const ItemPtr item = GetEquipDataBySolt(slot)) item->strengthen_level = Qianghua::GetLevel(slot + 1);
+  const ItemPtr item = GetEquipDataBySolt(slot);
+  if (!item) return;
+  item->strengthen_level = Qianghua::GetLevel(slot + 1);
+  item->killDragon = KillDragon::GetFlag(slot);
+  item->dragonReborn = DragonEquip::GetFlag(slot);
 }
 
 void EquipData::OnEquipInfoChange(int index) {
@@ -294,6 +302,7 @@ static bool IsBetter(const ItemPtr& item) {
   return EquipData::Instance && EquipData::Instance->GetIsBetterEquip(item).has_value();
 }
 PROVIDE(EquipApi::GetEquipSlotByType, EquipData::GetEquipSlotByType);
+PROVIDE(EquipApi::GetExample, EquipData::GetExample);
 PROVIDE(EquipApi::GetSuitPartner, GetSuitPartner);
 PROVIDE(EquipApi::CanEquip, CanEquip);
 PROVIDE(EquipApi::CheckHasLimit, EquipData::CheckHasLimit);

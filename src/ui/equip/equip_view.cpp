@@ -73,7 +73,6 @@ void EquipView::Fly(const Value& news) {
 void LinePage::Init() {
   SubView::Init();
   line = EquipLine::OfView(view_def->GetKeys());
-  if (!line) throw ScriptError(view_def->GetKeys() + " is the page of no line");
 }
 
 std::vector<int> LinePage::GetSlots() const {
@@ -83,6 +82,7 @@ std::vector<int> LinePage::GetSlots() const {
 }
 
 void LinePage::LoadCallBack(int, int) {
+  if (!line) throw ScriptError(view_def->GetKeys() + " is the page of no line");
   equip = New<EquipView>(this, GetPlaces());
   if (Has("btnSuit"))
     Click("btnSuit", [this] {

@@ -1,5 +1,6 @@
 #include "ui/equip/upgrade_line.h"
 
+#include "core/growth.h"
 #include "game/bag/types.h"
 #include "game/role/api.h"
 #include "ui/equip/cost.h"
@@ -14,6 +15,16 @@ Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
   up.next_attrs = next["props"];
   if (next) up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
   up.diamonds = int(cfg["needZs"].Int());
+  return up;
+}
+
+Upgrade Upgrade::OfGrowth(const Value& table, int slot, int level) {
+  const Value next = GrownLevel(table, slot, level + 1);
+  Upgrade up{.slot = slot, .level = level + 1};
+  up.attrs = level > 0 ? GrownLevel(table, slot, level)["props"]
+                       : CommonDataManagerApi::MulAtt(GrownLevel(table, slot, 1)["props"], 0);
+  up.next_attrs = next["props"];
+  up.price = next["consume"];
   return up;
 }
 

@@ -29,6 +29,8 @@ struct Upgrade {
   // The next level of a table {allLev = {{props, needCount}...}, nItemId, needZs}. Before the first one there is nothing yet,
   // of each attribute.
   static Upgrade OfLevel(const Value& cfg, int level);
+  // The same of a slot in a table of core/growth.h.
+  static Upgrade OfGrowth(const Value& table, int slot, int level);
 
   bool IsTop() const { return !price; }
   bool CanDo() const;   // with what the role has, without diamonds

@@ -67,9 +67,10 @@ void CostView::SetData(const Cost& price) {
     const Cost::Part& part = price.parts[i];
     cells[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
     cells[i]->SetData(part.item);
-    cells[i]->SetRightBottomText(
-        GlobalFunc::ConverMoney(part.have) + "/" + GlobalFunc::ConverMoney(part.need),
-        GlobalFunc::GetColor3B(part.IsEnough()));
+    // There may be too much money for the cell.
+    const std::string has = part.IsMaterial() ? GlobalFunc::ConverMoney(part.have) + "/" : "";
+    cells[i]->SetRightBottomText(has + GlobalFunc::ConverMoney(part.need),
+                                 GlobalFunc::GetColor3B(part.IsEnough()));
   }
 }
 
@@ -207,6 +208,9 @@ void UpgradePanel::Show() {
   for (auto [panel, shows] :
        {std::pair{"panelOpt", chosen_ && !top}, {"panelMax", top}, {"labNone", !chosen_}})
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
+  const std::string lack = chosen_ ? chosen_->lack : "";
+  if (page_->Has("labLack")) page_->N("labLack").SetText(lack);
+  if (page_->Has("labTop")) page_->N("labTop").SetText(lack.empty() ? L("Common.AlreadyTopLv") : lack);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
   if (!chosen_) return;
@@ -260,19 +264,16 @@ static UpgradeLine* LineOf(const View& view) {
   throw ScriptError(keys + " shows nothing that can be raised");
 }
 
-void CompoundSubPage::Init() {
-  SubView::Init();
-  line = LineOf(*this);
-}
 void CompoundSubPage::LoadCallBack(int, int) {
+  line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
 
 void CommonUpView::Init() {
   is_modal = is_any_click_close = true;
   BaseView::Init();
-  line = LineOf(*this);
 }
 void CommonUpView::LoadCallBack(int, int) {
+  line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }

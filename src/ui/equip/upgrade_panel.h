@@ -9,6 +9,7 @@
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
+//   labLack         what else is missing; labTop: that nothing comes after this, or why it doesn't yet
 //   labNone         shows while nothing can be chosen
 //
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
@@ -77,7 +78,6 @@ class UpgradePanel : public Feature {
 // They find their line by their own record: UpgradeLine::Config::views.
 class CompoundSubPage : public SubView {
  protected:
-  void Init() override;
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}

@@ -1,0 +1,26 @@
+// What slaying dragons has made of a worn piece, and what its drawings are for.
+#include "game/equip/api.h"
+#include "game/kill_dragon/kill_dragon_cc.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+const TipSection slain{
+    3, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+      const int level = tip.item->killDragon;
+      const auto slot = tip.GetSlot();
+      if (!level || !slot) return;
+      tip.Title(L("KillDragon.Attr")).Attrs(KillDragonCC::GetMixCfg(*slot, level)["props"]);
+      const auto suit = KillDragonCC::GetSuit(*slot, tip.IsOther());
+      if (const auto row = suit ? suit->GetOfLevel(level) : std::nullopt) tip.Draw(*row);
+    }};
+
+// The kind of equipment that a drawing shows is its suitId.
+const TipSection drawing{4, ItemKinds::GetIsDragonMaterial, [](TipText& tip) {
+                           const int slot = EquipApi::GetEquipSlotByType(tip.cfg->suitId, 0);
+                           const auto suit = KillDragonCC::GetSuit(slot);
+                           if (const auto row = suit ? suit->GetOfLevel(tip.cfg->stype) : std::nullopt)
+                             tip.Draw(*row);
+                         }};
+
+}  // namespace
