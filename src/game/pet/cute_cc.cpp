@@ -1,6 +1,6 @@
 #include "game/pet/cute_cc.h"
 
-#include "core/config_manager.h"
+#include "game/pet/levels.h"
 #include "game/role/api.h"
 
 void CuteCC::RegisterAllProtocols() {
@@ -43,35 +43,29 @@ void CuteCC::SetUse(int id) {
   FlushOpenByDef("Pet#Cute", 0, "use");
 }
 
-Value CuteCC::GetPropCfg(int id) {
-  return GetCfgById(id) ? ConfigManager::Instance->GetServerConfig("SubSystem/BattlePet/CutePet/CutePet" +
-                                                                   std::to_string(id))[1]
-                        : Value();
-}
-
 Value CuteCC::GetAllProp() const {
   Value sum = Value::NewTable();
   for (int id = 1; id <= GetCount(); ++id)
     if (const int level = GetLevelById(id))
-      sum = CommonDataManagerApi::AddAttr(sum, GetAttrCfgById(id, level)["props"], 0);
+      sum = CommonDataManagerApi::AddAttr(sum, GetCuteLevel(id, level)["props"], 0);
   return sum;
 }
 
 // What the role has of it, not the battle pet: the page shows that beside.
 Upgrade CuteCC::GetUpgrade(int id) const {
   const int level = GetLevelById(id);
-  const Value now = GetAttrCfgById(id, level), next = GetAttrCfgById(id, level + 1);
+  const Value now = GetCuteLevel(id, level), next = GetCuteLevel(id, level + 1);
   Upgrade up{.slot = id, .level = level + 1, .name = GetCfgById(id)["name"].Str()};
-  up.to = ItemData::ToItem(GetCfgById(id)["allLev"][1]["consume"][1]["id"]);
+  up.to = ItemData::ToItem(GetCfgById(id)["egg"]);
   if (level) up.from = up.to;
   up.attrs = level ? now["actorProps"] : CommonDataManagerApi::MulAtt(next["actorProps"], 0);
   up.next_attrs = next["actorProps"];
-  if (next) up.price = GetCfgById(id)["allLev"][level + 1]["consume"];
+  up.price = next["consume"];
   return up;
 }
 
 CuteCC::Skill CuteCC::GetSkill(int id, int more_levels) const {
-  const Value cfg = GetPropCfg(id), rows = cfg["skillList"];
+  const Value cfg = GetCfgById(id), rows = cfg["skillList"];
   const int level = GetLevelById(id) + more_levels;
   for (int i = int(rows.Count()); i > 0; --i)
     if (rows[i]["needPetLev"].Int() <= level) return {cfg["sName"].Str(), rows[i], rows[i + 1], true};

@@ -27,14 +27,7 @@ class CuteCC : public BaseProtocol {
   bool IsBreak(int id) const;  // the next level raises the skill
 
   // --- what they are; they count from 1 ---
-  static Value GetCfgById(int id) {
-    return Cfg("CutPetConsume")["allPet"][id];
-  }                                                   // {name, allLev: the prices}
-  static Value GetPropCfg(int id);                    // {nModleId, sName, skillList, allLev}
-  static Value GetAttrCfgById(int id, int level = 1)  // {props: of the battle pet, actorProps: of the role}
-  {
-    return GetPropCfg(id)["allLev"][level];
-  }
+  static Value GetCfgById(int id) { return Cfg("CutPetConsume")["allPet"][id]; }
   static int GetCount() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
 
  protected:

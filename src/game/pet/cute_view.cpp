@@ -1,5 +1,6 @@
 // The page of cute pets in the window of companions, and the small windows around it.
 #include "game/pet/cute_cc.h"
+#include "game/pet/levels.h"
 #include "game/role/api.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/upgrade_panel.h"
@@ -36,9 +37,9 @@ class CutePage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     id = up.slot;
     const int level = cc->GetLevelById(id);
-    const Value now = CuteCC::GetAttrCfgById(id, std::max(level, 1))["props"],
-                next = CuteCC::GetAttrCfgById(id, level + 1)["props"];
-    pet->Show(int(CuteCC::GetPropCfg(id)["nModleId"].Int()));
+    const Value now = GetCuteLevel(id, std::max(level, 1))["props"],
+                next = GetCuteLevel(id, level + 1)["props"];
+    pet->Show(int(CuteCC::GetCfgById(id)["nModleId"].Int()));
     Node(pet->GetAnimNode()).SetGrey(!level);
     N("labPet").SetText(L("Cute.Level", {up.name, level}));
     attrs->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0));
@@ -103,7 +104,7 @@ class CuteTuPoView : public BaseView {
     if (!t["param"]) return;
     const CuteCC& cc = *CuteCC::Instance;
     id = int(t["param"][1].Int());
-    const Value next = CuteCC::GetAttrCfgById(id, cc.GetLevelById(id) + 1);
+    const Value next = GetCuteLevel(id, cc.GetLevelById(id) + 1);
     N("imgSkill").SetImage(SkillIcon(id));
     N("richSkill").ParseRichText(SkillText(cc.GetSkill(id, 1)), 18, COLOR3B::GREEN);
     N("richCost").ParseRichText(Cost(cc.GetUpgrade(id).price).GetText());

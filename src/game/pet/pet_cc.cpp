@@ -7,6 +7,7 @@
 #include "game/nobility/api.h"
 #include "game/pet/api.h"
 #include "game/pet/cute_cc.h"
+#include "game/pet/levels.h"
 #include "game/pet_gift/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -83,11 +84,11 @@ void PetCC::SendChangeStateReq() {
 // --- what it has ---
 
 Upgrade PetCC::GetUpgrade() const {
-  const Value now = GetCfg(pet_level), next = GetCfg(pet_level + 1);
+  const Value now = GetPetLevel(pet_level), next = GetPetLevel(pet_level + 1);
   Upgrade up{.slot = 1, .level = pet_level + 1};
   up.attrs = now ? now["actorProps"] : CommonDataManagerApi::MulAtt(next["actorProps"], 0);
   up.next_attrs = next["actorProps"];
-  if (next) up.price = {{"type", tagAwardType::qatBindCoin}, {"count", next["needBindYb"]}};
+  up.price = next["consume"];
   if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
   return up;
 }
@@ -116,7 +117,7 @@ int PetCC::GetPetSkillDefault() const {
 }
 
 Value PetCC::GetAttrs() const {
-  Value attrs = GetCfg(std::max(pet_level, 1))["props"].Copy();
+  Value attrs = GetPetLevel(std::max(pet_level, 1))["props"];
   if (!pet_level) attrs = CommonDataManagerApi::MulAtt(attrs, 0);
   constexpr int kPalsy = 1;
   for (Value attr : attrs)

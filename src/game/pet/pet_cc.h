@@ -31,9 +31,8 @@ class PetCC : public BaseProtocol {
   Value GetAttrs() const;          // of the pet, with what gifts, cute pets and beauties add
 
   // --- what pets are ---
-  static Value GetCfg(int level) { return Cfg("BattlePetCfg")["allLev"][level]; }
-  static int GetStageByLv(int level) { return int(GetCfg(level)["nLevel"].Int()); }
-  static int GetMaxStage() { return GetStageByLv(int(Cfg("BattlePetCfg")["allLev"].Count())); }
+  static int GetStageByLv(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
+  static int GetMaxStage() { return int(Cfg("BattlePetCfg")["modelInfo"].Count()); }
   static std::string GetStageName(int stage) { return Cfg("BattlePetCfg")["petName"][stage].Str(); }
   static Value GetLookByStage(int stage);  // {body, weapon, wings}; nothing: there is no such stage
   static RoleLook ToLook(const Value& look);

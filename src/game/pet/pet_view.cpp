@@ -89,7 +89,7 @@ class PetPage : public SubView {
   void FlushPanel() override {
     const int level = cc->GetPetLv(), now = std::max(cc->GetCurStage(), 1);
     if (std::exchange(stage, now) != now) ShowStage(now);
-    stars->SetStarCount(double(PetCC::GetCfg(level)["nStar"].Int()));
+    stars->SetStarCount(GlobalFunc::GetStageStar(level).star);
     attrs->SetData(cc->GetAttrs());
     ups->Flush();
     N("btnDo").SetText(L(level ? "Pet.Raise" : "Pet.Activate"));

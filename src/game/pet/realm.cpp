@@ -4,6 +4,7 @@
 
 #include "core/list.h"
 #include "core/require.h"
+#include "game/pet/levels.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -22,12 +23,9 @@ struct Pets {
   int64_t hero = 0;             // the pet in the scene; 0: it rests
 };
 
-Value GetPetRow(int level) { return Cfg("BattlePetCfg")["allLev"][level]; }
 Value GetGifts(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
 int CountCutes() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
-Value GetCuteRow(int id) {
-  return Require("scripts/config/server/config/SubSystem/BattlePet/CutePet/CutePet" + std::to_string(id))[1];
-}
+Value GetCute(int id) { return Cfg("CutPetConsume")["allPet"][id]; }
 
 // --- in the scene ---
 
@@ -43,7 +41,7 @@ Serves GetServes(const Pets& pets) {
   constexpr double kFirst = 30, kEach = 0.7;  // percent of the role's attack
   double more = AddedBy(pets, Power, 100), skill = 0;
   if (pets.cute)
-    for (const Value& row : GetCuteRow(pets.cute)["skillList"])
+    for (const Value& row : GetCute(pets.cute)["skillList"])
       if (row["needPetLev"].Int() <= pets.cutes[pets.cute]) skill = row["addRate"].Num();
   Serves serves{.only_helps = pets.follows};
   serves.power = (kFirst + kEach * pets.level) * (1 + (more + skill) / 100);
@@ -54,12 +52,13 @@ Serves GetServes(const Pets& pets) {
 
 // How the pet looks, and how strong it is.
 std::map<int, double> GetLook(Player& player) {
+  constexpr int kStars = 10;
   const Pets& pets = player.Get<Pets>();
   std::map<int, double> look = {{ACTOR_WEAPON_APPEARANCE, 0},
                                 {ACTOR_WING_APPEARANCE, 0},
                                 {CREATURE_LEVEL, pets.level},
                                 {CREATURE_MAX_MP, std::floor(GetServes(pets).power)}};
-  for (const Value& part : Cfg("BattlePetCfg")["modelInfo"][GetPetRow(pets.level)["nLevel"].Int()]) {
+  for (const Value& part : Cfg("BattlePetCfg")["modelInfo"][(pets.level + kStars - 1) / kStars]) {
     if (part["nModleId"] && part["sex"].Int() == player.attrs[ACTOR_SEX])
       look[ENTITY_MODEL_ID] = part["nModleId"].Num();
     if (part["nWeaponId"]) look[ACTOR_WEAPON_APPEARANCE] = part["nWeaponId"].Num();
@@ -112,9 +111,9 @@ void Show(Player& player) {
 void OnChange(Player& player) {
   const Pets& pets = player.Get<Pets>();
   Value attrs = Value::NewTable();
-  AddAttrs(attrs, GetPetRow(pets.level)["actorProps"]);
+  AddAttrs(attrs, GetPetLevel(pets.level)["actorProps"]);
   for (int id = 1; id <= CountCutes(); ++id)
-    if (pets.cutes[id]) AddAttrs(attrs, GetCuteRow(id)["allLev"][pets.cutes[id]]["actorProps"]);
+    if (pets.cutes[id]) AddAttrs(attrs, GetCuteLevel(id, pets.cutes[id])["actorProps"]);
   Gives(player, "Pet", attrs);
   Show(player);
 }
@@ -139,8 +138,8 @@ void SetPlays(Player& player, bool plays) {
 // The first level brings it out at once.
 void Raise(Player& player) {
   Pets& pets = player.Get<Pets>();
-  const Value next = GetPetRow(pets.level + 1);
-  if (!next || !Pay(player, {{"type", tagAwardType::qatBindCoin}, {"count", next["needBindYb"]}})) return;
+  const Value next = GetPetLevel(pets.level + 1);
+  if (!next || !Pay(player, next["consume"])) return;
   player.Send(26, UChar(1), Short(++pets.level));
   OnChange(player);
   if (pets.level == 1) SetPlays(player, true);
@@ -163,9 +162,8 @@ void RaiseCute(Player& player, MsgReader& in) {
   if (id < 1 || id > CountCutes()) return;
   List<int>& cutes = player.Get<Pets>().cutes;
   const int level = cutes[id] + 1;
-  if (!GetCuteRow(id)["allLev"][level] ||
-      !Pay(player, Cfg("CutPetConsume")["allPet"][id]["allLev"][level]["consume"]))
-    return;
+  const Value next = GetCuteLevel(id, level);
+  if (!next || !Pay(player, next["consume"])) return;
   cutes.Set(id, level);
   player.Send(38, UChar(id), UChar(level));
   OnChange(player);

@@ -83,7 +83,7 @@ TEST_F(PetTest, CutePetsHatchGrowAndLendTheirSkill) {
   g.Press("btnUse");
   EXPECT_EQ(cute.GetUse(), 0);
 
-  const int top = int(CuteCC::GetPropCfg(1)["allLev"].Count());
+  const int top = int(CuteCC::GetCfgById(1)["levels"].Int());
   g.Recv(kHero, 38, UChar(1), UChar(top));
   EXPECT_TRUE(cute.GetUpgrade(1).IsTop());
   EXPECT_FALSE(cute.GetSkill(1).next);

@@ -1,9 +1,10 @@
 // Ring wraiths at the server. That of evil is awake from the start.
+#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "game/ring/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
-#include "realm/rings.h"
 
 namespace {
 
@@ -18,10 +19,24 @@ struct Wraiths {
 
 Value GetCfg(int line) { return Cfg("RingwraithsCfg")["allType"][line]; }
 
+int64_t GetRingStage(Player& player, const Value& part) {
+  enum { Normal = 1, Flame };
+  constexpr int kStars = 10;
+  Rings& rings = player.Get<Rings>();
+  const int64_t kind = part["type"].Int(), slot = part["slot"].Int();
+  if (kind == Normal) {
+    const ItemPtr worn = rings.worn[int(slot)];
+    return worn ? ItemRow(worn->item_id)["stype"].Int() : 0;
+  }
+  const double level =
+      kind == Flame ? player.attrs[OBJ_ATTR::ACTOR_FLAME_RING_LEVEL] : rings.levels[size_t(slot)];
+  return int64_t(std::ceil(level / kStars));
+}
+
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int line = 1; line <= kLines; ++line)
-    AddAttrs(attrs, GetCfg(line)["allLev"][player.Get<Wraiths>().lines[line].level]["props"]);
+    AddAttrs(attrs, GrownLevel(GetCfg(line), player.Get<Wraiths>().lines[line].level)["props"]);
   Gives(player, "RingWraith", attrs);
 }
 
@@ -41,9 +56,7 @@ void Awake(Player& player, MsgReader& in) {
   const int line = in.Char();
   if (line < 1 || line > kLines || player.Get<Wraiths>().lines[line].active) return;
   for (const Value& part : GetCfg(line)["part"])
-    if (player.Get<RingStages>()[{int(part["type"].Int()), int(part["slot"].Int())}] <
-        Cfg("RingwraithsCfg")["needLev"].Int())
-      return;
+    if (GetRingStage(player, part) < Cfg("RingwraithsCfg")["needLev"].Int()) return;
   Set(player, line, {true, 0});
 }
 
@@ -51,7 +64,7 @@ void Raise(Player& player, MsgReader& in) {
   const int line = in.Char();
   if (line < 1 || line > kLines) return;
   const Wraith wraith = player.Get<Wraiths>().lines[line];
-  const Value next = GetCfg(line)["allLev"][wraith.level + 1];
+  const Value next = GrownLevel(GetCfg(line), wraith.level + 1);
   if (wraith.active && next && Pay(player, next["consume"])) Set(player, line, {true, wraith.level + 1});
 }
 

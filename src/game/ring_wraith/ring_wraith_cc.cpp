@@ -97,7 +97,7 @@ bool RingWraithCC::CanActive(int line) const {
 // Before it awakes there is nothing to be raised.
 Upgrade RingWraithCC::GetUpgrade(int line) const {
   const int level = GetLevel(line);
-  const Value now = GetLvCfg(line, std::max(level, 1)), next = GetLvCfg(line, level + 1);
+  const Value now = GrownLevel(GetCfg(line), std::max(level, 1)), next = GrownLevel(GetCfg(line), level + 1);
   Upgrade up{.slot = 1, .level = level + 1};
   up.attrs = level ? now["props"] : CommonDataManagerApi::MulAtt(now["props"], 0);
   up.next_attrs = next["props"];
@@ -134,7 +134,7 @@ std::string RingWraithCC::GetStageName(int line, int stage) {
 
 std::string RingWraithCC::GetSkill(int line, int level) {
   return Format(Cfg("RingwraithsCfg")["skillDesc"][line].Str(),
-                {GetLvCfg(line, std::max(level, 1))["propRate"]});
+                {GetCfg(line)["propRate"].Num() * std::max(level, 1)});
 }
 
 int RingWraithCC::GetRingStage(const Value& part) {

@@ -1,6 +1,7 @@
 // Ring wraiths: two lines, one of evil and one holy. Each awakes once the rings that it is bound to have reached a stage, and
 // then rises for materials, ten stars a stage. The lower stage of both gives a skill.
 #pragma once
+#include "core/growth.h"
 #include "feature.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_line.h"
@@ -23,8 +24,9 @@ class RingWraithCC : public BaseProtocol {
   Upgrade GetUpgrade(int line) const;
 
   // --- what they are ---
-  static Value GetCfg(int line) { return Cfg("RingwraithsCfg")["allType"][line]; }  // {part, allLev}
-  static Value GetLvCfg(int line, int level) { return GetCfg(line)["allLev"][level]; }
+  static Value GetCfg(int line) {
+    return Cfg("RingwraithsCfg")["allType"][line];
+  }  // {part, and a row of growth}
   static std::string GetStageName(int line, int stage);
   static std::string GetSkill(int line, int level);  // what the line's own skill does
   static int GetRingStage(const Value& part);

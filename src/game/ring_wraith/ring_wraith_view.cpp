@@ -79,7 +79,10 @@ class RingWraithBasePage : public CompoundSubPage {
     N("btnDo").SetText(L(star == 10 ? "RingWraith.UpStage" : "RingWraith.UpStar"));
     N("btnActive").SetRemindFlag(cc->CanActive(line));
     const Value rings = RingWraithCC::GetCfg(line)["part"];
-    for (auto& cell : parts) cell->SetData(rings[cell->GetIndex()]);
+    for (auto& cell : parts) {
+      cell->SetVisible(bool(rings[cell->GetIndex()]));
+      cell->SetData(rings[cell->GetIndex()]);
+    }
   }
 
   static constexpr int kParts = 4;  // that are shown

@@ -1,9 +1,8 @@
 #include "game/bag/bag_data.h"
-#include "game/ring/api.h"
+#include "game/ring/types.h"
 #include "game/ring_wraith/api.h"
 #include "game/ring_wraith/ring_wraith_cc.h"
 #include "realm/bag.h"
-#include "realm/rings.h"
 #include "tests/game.h"
 
 namespace {
@@ -11,7 +10,7 @@ namespace {
 constexpr int kFurnace = ProtocolIDConst::GodFurnace;
 
 struct RingWraithTest : testing::Test {
-  Game g{{"BagCtrl", "RingWraithCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "RingCtrl", "RingWraithCtrl"}};
   Player& player = g.UseRealm();
   RingWraithCC& cc = *RingWraithCC::Instance;
   void Levels(int evil, int holy) {
@@ -21,16 +20,17 @@ struct RingWraithTest : testing::Test {
 };
 
 TEST_F(RingWraithTest, AwakesWithItsRingsAndRises) {
-  int stage = 4;
-  g.Stub(Ring::GetRingStage, [&](int, int) { return stage; });
   g.Open("RingWraith#Wraith#Holy");
   g.Advance(0.5);
   g.Click("btnActive");
   EXPECT_EQ(g.SentCount(kFurnace, 16), 0);
   EXPECT_EQ(g.Notices(), L("RingWraith.NeedRings"));
-  stage = 5;
-  for (const Value& part : RingWraithCC::GetCfg(2)["part"])
-    player.Get<RingStages>()[{int(part["type"].Int()), int(part["slot"].Int())}] = 5;
+  Rings& rings = player.Get<Rings>();
+  rings.levels.fill(21);
+  rings.worn[2] = MakeItem(player, 10273);
+  player.Enter();  // which tells of the rings
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("RingWraithHolyActive"), 1);
   g.Press("btnActive");
   EXPECT_TRUE(cc.IsActive(2));
   EXPECT_FALSE(g.Visible("btnActive"));

@@ -3,8 +3,8 @@
 #include "ui/equip/tip_section.h"
 
 static const TipBase base{ItemKinds::GetIsRingWraith, [](const TipItem& tip) {
-                            return RingWraithCC::GetLvCfg(tip.cfg->suitId,
-                                                          std::max(int(tip.item->fuseLv), 1))["props"];
+                            return GrownLevel(RingWraithCC::GetCfg(tip.cfg->suitId),
+                                              std::max(int(tip.item->fuseLv), 1))["props"];
                           }};
 static const TipSection section{
     60, ItemKinds::GetIsRingWraith, [](TipText& tip) {

@@ -1,4 +1,5 @@
 // Wings at the server. Everybody sees the stage that they have reached.
+#include "core/growth.h"
 #include "core/require.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -12,20 +13,11 @@ struct Wings {
   std::map<std::pair<int, int>, ItemPtr> worn;  // by line and place
 };
 
-// The tables of the first profession, unless the role's own has some.
-Value JobCfg(Player& player, const std::string& name, const std::string& end) {
-  const std::string path = "scripts/config/server/config/swing/" + name;
-  const std::string mine = path + std::to_string(int(player.attrs[ACTOR_PROF]) % 10) + end;
-  return Require(HasModule(mine) ? mine : path + "1" + end)[1];
-}
-Value LevelRow(Player& player, double level) {
-  return JobCfg(player, "JobLevelCfg/SwingJob", "LevelCfg")[int(level)];
-}
 int GetStage(double level) { return int(std::ceil(level / 10)); }
 
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
-  AddAttrs(attrs, LevelRow(player, player.attrs[ACTOR_SWING_LEVEL])["attr"]);
+  AddAttrs(attrs, GrownLevel(Cfg("SwingLevelConfig"), int(player.attrs[ACTOR_SWING_LEVEL]))["props"]);
   int count[kLines + 1] = {}, lowest[kLines + 1] = {99, 99, 99};
   for (const auto& [place, item] : player.Get<Wings>().worn) {
     const Value row = ItemRow(item->item_id);
@@ -59,9 +51,8 @@ void LevelUp(Player& player, MsgReader& in) {
   in.UChar();
   const bool diamonds = in.UChar();
   const double level = player.attrs[ACTOR_SWING_LEVEL] + 1;
-  const Value next = LevelRow(player, level), cfg = Cfg("SwingLevelConfig");
-  const Value price{{"type", 0}, {"id", cfg["featherItemId"]}, {"count", next["featherCount"]}};
-  if (!next || !Pay(player, price, diamonds ? cfg["money"]["price"].Int() : 0)) return;
+  const Value cfg = Cfg("SwingLevelConfig"), next = GrownLevel(cfg, int(level));
+  if (!next || !Pay(player, next["consume"], diamonds ? cfg["money"]["price"].Int() : 0)) return;
   player.SetAttr(ACTOR_SWING_LEVEL, level);
   if (player.attrs[ACTOR_WING_APPEARANCE] != GetStage(level))
     player.SetAttr(ACTOR_WING_APPEARANCE, GetStage(level));
@@ -108,7 +99,7 @@ void TakeOff(Player& player, MsgReader& in) {
 // What is made of the worn piece is worn at once.
 void Compound(Player& player, MsgReader& in) {
   const int line = in.UChar(), pos = in.UChar(), number = in.UChar();
-  const Value recipe = JobCfg(player, "JobSwingCombin/Job", "")[line]["allPos"][pos][number];
+  const Value recipe = Cfg("SwingCombinCfg")[line]["allPos"][pos][number];
   if (!recipe) return;
   const int made = int(recipe["nItemId"].Int());
   const int64_t from = recipe["needTakeOnItem"].Int();
@@ -128,8 +119,8 @@ void Browse(Player& player, MsgReader& in) {
   Wings& wings = who->Get<Wings>();
   if (who->is_townsman && wings.worn.empty())
     for (int pos = 1; pos <= 4; ++pos)
-      wings.worn[{1, pos}] = MakeItem(
-          player, int(JobCfg(player, "JobSwingCombin/Job", "")[1]["allPos"][pos][1]["nItemId"].Int()));
+      wings.worn[{1, pos}] =
+          MakeItem(player, int(Cfg("SwingCombinCfg")[1]["allPos"][pos][1]["nItemId"].Int()));
   Body body{UInt(role_id)};
   Describe(body, wings);
   player.Send(8, body);

@@ -85,7 +85,7 @@ TEST_F(WingTest, OthersShowWhatTheirWingsWear) {
   g.Advance(1);
   EXPECT_EQ(g.Item("phPos1"), First(WingCC::Vice, 1));
   EXPECT_EQ(cc.GetEquipId(WingCC::Vice, 1), 0);
-  EXPECT_EQ(g.Text("labTitle"), WingCC::GetLevelCfg(30)["name"].Str());
+  EXPECT_EQ(g.Text("labTitle"), WingCC::GetName(30));
 }
 
 TEST_F(WingTest, ASuitHasTheGradeOfItsWorstPiece) {

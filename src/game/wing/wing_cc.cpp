@@ -1,6 +1,6 @@
 #include "game/wing/wing_cc.h"
 
-#include "core/config_manager.h"
+#include "core/growth.h"
 #include "game/method/api.h"
 #include "game/role/api.h"
 #include "game/wing/api.h"
@@ -17,13 +17,6 @@ int LineOf(int place) { return (place - 1) / WingCC::EquipCount + 1; }
 int PosOf(int place) { return (place - 1) % WingCC::EquipCount + 1; }
 std::string PlaceName(int place) {
   return WingCC::GetCompoundCfg(LineOf(place))["allName"][PosOf(place)].Str();
-}
-
-// Where professions don't differ, the first one's table does for all.
-Value JobCfg(const std::string& name, const std::string& end) {
-  const std::string path = "swing/" + name, mine = path + std::to_string(RoleApi::GetRoleBaseProf()) + end;
-  const bool has = HasModule("scripts/config/server/config/" + mine);
-  return ConfigManager::Instance->GetServerConfig(has ? mine : path + "1" + end)[1];
 }
 
 // Methods that the wings were taught make them stronger.
@@ -152,21 +145,23 @@ int WingCC::GetCountByLevel(int grade, int line) const {
 
 // --- what wings are ---
 
-Value WingCC::GetLevelCfg(int level) { return JobCfg("JobLevelCfg/SwingJob", "LevelCfg")[level]; }
-int WingCC::GetMaxStage() {
-  return GlobalFunc::GetStageStar(int(JobCfg("JobLevelCfg/SwingJob", "LevelCfg").Count())).stage;
+std::string WingCC::GetName(int level) {
+  if (!level) return "";
+  const auto [stage, star] = GlobalFunc::GetStageStar(level);
+  return L("Wing.Name",
+           {Cfg("SwingLevelConfig")["stageName"][stage], GlobalFunc::GetStageStarStr(stage, star, true)});
 }
-Value WingCC::GetCompoundCfg(int line) { return JobCfg("JobSwingCombin/Job", "")[line]; }
+
+Value WingCC::GetAttrs(int level) { return WithMethods(GrownLevel(Cfg("SwingLevelConfig"), level)["props"]); }
 
 Upgrade WingCC::GetUpgrade() const {
   const int level = GetLevel();
-  const Value now = GetLevelCfg(level), next = GetLevelCfg(level + 1), cfg = Cfg("SwingLevelConfig");
+  const Value cfg = Cfg("SwingLevelConfig"), next = GrownLevel(cfg, level + 1);
   Upgrade up{.slot = 1, .level = level + 1};
-  up.attrs = now ? WithMethods(now["attr"]) : CommonDataManagerApi::MulAtt(next["attr"], 0);
-  if (!next) return up;
-  up.next_attrs = WithMethods(next["attr"]);
-  up.price = {{"type", 0}, {"id", cfg["featherItemId"]}, {"count", next["featherCount"]}};
+  up.attrs = level ? GetAttrs(level) : CommonDataManagerApi::MulAtt(next["props"], 0);
+  up.price = next["consume"];
   up.diamonds = int(cfg["money"]["price"].Int());
+  if (next) up.next_attrs = GetAttrs(level + 1);
   return up;
 }
 

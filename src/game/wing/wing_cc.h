@@ -25,10 +25,11 @@ class WingCC : public BaseProtocol {
   int GetEquipId(int line, int pos) const;                                            // 0: the place is empty
   int GetCountByLevel(int grade, int line) const;  // pieces of at least that grade
 
-  // --- what wings are, for the role's profession ---
-  static Value GetLevelCfg(int level);  // {name, featherCount, attr}; nothing above the top
-  static int GetMaxStage();
-  static Value GetCompoundCfg(int line);  // {allName, allPos}
+  // --- what wings are ---
+  static std::string GetName(int level);  // "": none yet
+  static Value GetAttrs(int level);
+  static int GetMaxStage() { return int(Cfg("SwingLevelConfig")["stageName"].Count()); }
+  static Value GetCompoundCfg(int line) { return Cfg("SwingCombinCfg")[line]; }  // {allName, allPos}
 
  protected:
   void RegisterAllProtocols() override;

@@ -51,7 +51,7 @@ class WingPage : public LinePage {
   void FlushPanel() override {
     LinePage::FlushPanel();
     const int level = GetWingLevel();
-    const std::string name = WingCC::GetLevelCfg(level)["name"].Str();
+    const std::string name = WingCC::GetName(level);
     N("labTitle").SetText(name.empty() ? L("Wing.None") : name);
     N("richStar").ParseRichText(Stars(GlobalFunc::GetStageStar(level).star));
     N("grpVice").SetVisible(!shows_god);
@@ -103,8 +103,8 @@ class WingNaturePage : public WingPage {
     WingPage::FlushPanel();
     const int level = WingCC::GetLevel(), now = GlobalFunc::GetStageStar(level).stage;
     if (std::exchange(stage, now) != now) ShowStage(now);
-    power->SetNumber(
-        CommonDataManagerApi::GetAttrSetScore(WingCC::GetLevelCfg(level)["attr"], RoleApi::GetRoleJob()));
+    power->SetNumber(CommonDataManagerApi::GetAttrSetScore(
+        level ? WingCC::GetAttrs(level) : Value::NewTable(), RoleApi::GetRoleJob()));
     ups->Flush();
     FlushReminds();
   }

@@ -1,4 +1,5 @@
 // Breaks and promotes of wings at the server.
+#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/forge.h"
@@ -15,7 +16,7 @@ void Tell(Player& player) {
   player.Send(14, Short(times[kBreak]), Short(times[kPromote]));
   const Value cfg = Cfg("SwingLevelConfig");
   Value attrs = Value::NewTable();
-  AddAttrs(attrs, cfg["BreakPorps"][times[kBreak]]["props"]);
+  AddAttrs(attrs, GrownLevel(cfg["BreakPorps"], times[kBreak])["props"]);
   for (const Value& attr : ItemRow(int(cfg["certItemId"].Int()))["staitcAttrs"])
     attrs.Push({{"type", attr["type"]}, {"value", attr["value"].Num() * times[kPromote]}});
   Gives(player, "WingPromote", attrs);

@@ -1,5 +1,6 @@
 #include "game/wing_promote/wing_promote_cc.h"
 
+#include "core/growth.h"
 #include "game/role/api.h"
 #include "game/wing/api.h"
 
@@ -65,16 +66,9 @@ double WingPromoteCC::GetRate(int type) {
 
 // That so many give in all; with none done, the names of the first with nothing yet.
 Value WingPromoteCC::GetAttrs(int type, int done) {
-  const Value each = IsBreak(type) ? WingCfg()["BreakPorps"][std::max(done, 1)]["props"]
+  const Value each = IsBreak(type) ? GrownLevel(WingCfg()["BreakPorps"], 1)["props"]
                                    : ItemData::GetStaitcAttrs(ItemData::GetItemConfig(GetConsumeId(type)));
-  return IsBreak(type) && done ? each : CommonDataManagerApi::MulAtt(each, IsBreak(type) ? 0 : done);
-}
-
-Value WingPromoteCC::GetNextBreakAttr() const {
-  const int done = std::min(times[Break], int(WingCfg()["BreakPorps"].Count()) - 1);
-  if (done <= 0) return GetAttrs(Break, 1);
-  return CommonDataManagerApi::AddAttr(GetAttrs(Break, done + 1),
-                                       CommonDataManagerApi::MulAtt(GetAttrs(Break, done), -1), 0);
+  return CommonDataManagerApi::MulAtt(each, done);
 }
 
 Upgrade WingPromoteCC::GetUpgrade(int type) const {

@@ -19,14 +19,13 @@ class WingPromoteCC : public BaseProtocol {
   static Value GetConsume(int type, int use);  // of that use, from 1; nothing: there is none
   static double GetRate(int type);             // percent that ten uses add
   int GetBonus(int type, int done) const { return int(done / 10 * GetRate(type)); }
-  Value GetNextBreakAttr() const;  // that the next break adds
+  static Value GetAttrs(int type, int done);  // that so many give
 
  protected:
   void RegisterAllProtocols() override;
 
  private:
   void OnChange();
-  static Value GetAttrs(int type, int done);
   Upgrade GetUpgrade(int type) const;
 
   List<int> times;  // done, by type
