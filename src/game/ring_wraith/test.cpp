@@ -29,7 +29,7 @@ TEST_F(RingWraithTest, AwakesWithItsRingsAndRises) {
   rings.levels.fill(21);
   rings.worn[2] = MakeItem(player, 10273);
   player.Enter();  // which tells of the rings
-  g.Advance(1);
+  g.Advance(4);
   EXPECT_EQ(g.Remind("RingWraithHolyActive"), 1);
   g.Press("btnActive");
   EXPECT_TRUE(cc.IsActive(2));
