@@ -50,9 +50,11 @@ const Rule kRules[] = {
     {"horse/*|truck/*", PaintBeast, {110, 150}, Mount},
     {"effect_ui/horse/*", PaintBeast, {280, 320}, Mount},
     {"effect_ui/pet/*", PaintBeast, {240, 280}, Pet},
-    {"effect_ui/monster/*", PaintPerson, {214, 322}, Monster},
+    {"effect_ui/monster/*|effect_ui/ringwraith/*", PaintPerson, {214, 322}, Monster},
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
+
+    {"effect_ui/*ring/*", PaintIcon, {180, 180}, 0, "戒"},
 
     // Equipment that moves on its cell.
     {"sworn_10_*", PaintIcon, {120, 120}, 0, "戒"},
