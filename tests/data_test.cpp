@@ -32,7 +32,9 @@ std::vector<File> ReadFiles(std::initializer_list<const char*> folders, std::set
       File file{path.lexically_normal()};
       std::ifstream stream(path);
       for (std::string line; std::getline(stream, line);)
-        file.text += line.substr(0, std::min(line.find("//"), line.find("--"))) + "\n";
+        file.text +=
+            line.substr(0, std::min(line.find(path.extension() == ".tbl" ? "--" : "//"), line.find("--"))) +
+            "\n";
       files.push_back(file);
     }
   return files;

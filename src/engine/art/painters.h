@@ -69,7 +69,8 @@ enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
-Image PaintMessage(const Order& order);  // with room for dots behind its words
+Image PaintMessage(const Order& order);
+Image PaintCode(const Order& order);  // for phones to read  // with room for dots behind its words
 Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);

@@ -54,7 +54,11 @@ const Rule kRules[] = {
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
 
+    {"effect_ui/godweapon/*", PaintIcon, {180, 180}, 0, "剑刀杖"},
+    {"effect_ui/defendring/*", PaintIcon, {150, 150}, 0, "戒"},
     {"effect_ui/*ring/*", PaintIcon, {180, 180}, 0, "戒"},
+    {"vip/c_chzh_icon#", PaintIcon, {72, 72}, 0, "钻"},
+    {"super_vip/code_*|appkey_code_*", PaintCode, {180, 180}},
 
     // Equipment that moves on its cell.
     {"sworn_10_*", PaintIcon, {120, 120}, 0, "戒"},

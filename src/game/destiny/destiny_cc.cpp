@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "game/destiny/api.h"
 #include "game/role/api.h"
+#include "game/vip/api.h"
 #include "ui/equip/recipe_chain.h"
 
 using Kinds = ItemKinds;
@@ -242,3 +243,7 @@ static int GetLvByItemType(int type) {
 }
 PROVIDE(Destiny::GetLvByItemType, GetLvByItemType);
 PROVIDE(Destiny::GetEquipRandomAttr, DestinyCC::GetEquipRandomAttr);
+static const VipQuest vip_quest{VipQuest::Destiny, [](const Value& target) {
+                                  const int slot = int(target[1].Int());
+                                  return IsSlot(slot) ? DestinyCC::Instance->GetSlotLv(slot) : 0;
+                                }};

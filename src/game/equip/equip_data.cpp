@@ -10,6 +10,7 @@
 #include "game/kill_dragon/api.h"
 #include "game/samsara/api.h"
 #include "game/tian_mo/api.h"
+#include "game/vip/api.h"
 #include "game/yuanshen/api.h"
 
 using enum OBJ_ATTR::Key;
@@ -310,3 +311,6 @@ PROVIDE(EquipApi::GetIsBetterEquip, IsBetter);
 PROVIDE(EquipApi::GetEquipBySeries, EquipData::GetEquipBySeries);
 PROVIDE(EquipApi::GetEquipDataBySolt, EquipData::GetEquipDataBySolt);
 PROVIDE(EquipApi::Change, EquipData::Change);
+static const VipQuest vip_quest{VipQuest::Equip, [](const Value& target) {
+                                  return EquipData::Instance->GetAllBaseEquipMinJie(int(target[1].Int()));
+                                }};
