@@ -35,10 +35,10 @@ class CirclePage : public CompoundSubPage {
     const int64_t loses = cfg["chgLevel"].Int();
     N("labCircle").SetText(L("Circle.Name", {up.level - 1}));
     N("richRequire")
-        .ParseRichText(cfg ? L("Circle.Require",
-                               {GlobalFunc::GetColorStr(up.lack.empty()), cfg["reqLevel"], up.level})
-                           : "",
-                       20);
+        .ParseRichText(
+            cfg ? L("Circle.Require", {GlobalFunc::GetColorStr(up.lack.empty()), cfg["reqLevel"], up.level})
+                : "",
+            20);
     N("richDown").ParseRichText(loses > 0 ? L("Circle.Loses", {loses}) : "", 18);
   }
 

@@ -15,13 +15,15 @@ void ZhuanShengCC::Init() {
 
 Value ZhuanShengCC::GetRoleZhuanshengCfg(int circle) {
   const int prof = RoleData::Instance->GetRoleBaseProf();
-  return ConfigManager::Instance->GetServerConfig("vocation/circleAddProp/prop" + std::to_string(prof))[circle];
+  return ConfigManager::Instance->GetServerConfig("vocation/circleAddProp/prop" +
+                                                  std::to_string(prof))[circle];
 }
 
 Upgrade ZhuanShengCC::GetNext() {
   const int circle = RoleData::Instance->GetRoleCircle() + 1;
   const Value cfg = GetZhuanshengConsumeCfg(circle);
-  Upgrade up{.slot = 1, .level = circle, .next_attrs = GetRoleZhuanshengCfg(circle), .price = cfg["consumes"]};
+  Upgrade up{
+      .slot = 1, .level = circle, .next_attrs = GetRoleZhuanshengCfg(circle), .price = cfg["consumes"]};
   up.attrs = circle > 1 ? GetRoleZhuanshengCfg(circle - 1) : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
   if (RoleData::Instance->GetRoleLevel() < cfg["reqLevel"].Int())
     up.lack = L("Circle.TooLow", {cfg["reqLevel"]});

@@ -25,8 +25,9 @@ VIEW("scripts/game/equipment/equipment_view", EquipmentView);
 
 class QianghuaView : public SubTabView {
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/equipment/strength/strength_base_page", "Equipment#Strength#Base"},
-                  {"scripts/game/equipment/strength/golden_equip_strength_page", "Equipment#Strength#Golden"}});
+    InitPagesDef(
+        {{"scripts/game/equipment/strength/strength_base_page", "Equipment#Strength#Base"},
+         {"scripts/game/equipment/strength/golden_equip_strength_page", "Equipment#Strength#Golden"}});
   }
 };
 VIEW("scripts/game/equipment/view/qianghua_view", QianghuaView);

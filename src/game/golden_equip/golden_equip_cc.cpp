@@ -53,12 +53,13 @@ void GoldenEquipCC::Init() {
                         .suit = "GoldenEquipSkill",
                         .resolve = "GoldenEquipResolve",
                         .exchange = "GoldenEquipExchange",
-                        .gains = &GetGains,
-                        .melt = [this](const std::vector<Series>& items) {
-                          Body body{Char(int(items.size()))};
-                          for (const Series& item : items) body.Add(item);
-                          SendProto(15, body);
-                        },
+                        .gains = ON(GetGains),
+                        .melt =
+                            [this](const std::vector<Series>& items) {
+                              Body body{Char(int(items.size()))};
+                              for (const Series& item : items) body.Add(item);
+                              SendProto(15, body);
+                            },
                         .remind = "GoldenEquipDress",
                         .cond = "CondId48",
                         .remind_resolve = "GoldenEquipResolve"});
@@ -85,10 +86,10 @@ void GoldenEquipCC::Init() {
       .views = {"GoldenEquipMix"},
       .remind = "GoldenEquipSoulMix",
       .cond = "CondId48"});
-  exchanges = New<UpgradeLine>(UpgradeLine::Config{
-      .next = [](int) { return GetExchangeList(); },
-      .send = [this](const Upgrade& up, bool) { SendProto(10, Char(1), Char(up.row)); },
-      .views = {"GoldenEquipExchange"}});
+  exchanges = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [](int) { return GetExchangeList(); },
+                          .send = [this](const Upgrade& up, bool) { SendProto(10, Char(1), Char(up.row)); },
+                          .views = {"GoldenEquipExchange"}});
 }
 
 // --- what the server says ---
@@ -184,10 +185,9 @@ std::vector<Upgrade> GoldenEquipCC::GetNext(int slot) const {
   const ItemPtr worn = GetVo(slot);
   Upgrade up{.slot = slot, .from = worn, .ways = {59}};
   if (!worn) {
-    const ItemCfgPtr first = ItemData::GetItemConfig(int(cfg["firstItem"][slot].Int()));
-    up.to = ItemData::CreateItemBaseVo(first);
-    up.attrs = first->staitcAttrs;
-    up.price = {{"type", 0}, {"id", first->id}, {"count", 1}};
+    up.to = GetFirst(slot);
+    up.attrs = ItemData::GetItemConfig(up.to->item_id)->staitcAttrs;
+    up.price = {{"type", 0}, {"id", int(up.to->item_id)}, {"count", 1}};
     up.lack = L("GoldenEquip.Empty");
     return {up};
   }
@@ -209,9 +209,10 @@ std::vector<Upgrade> GoldenEquipCC::GetNext(int slot) const {
   return {up};
 }
 
-// The first stage isn't worth melting.
-Value GoldenEquipCC::GetGains(const ItemCfg& cfg) {
-  if (cfg.stype < 2) return {};
+// Only what is no better than the worn pieces may be melted, and the first stage isn't worth it.
+Value GoldenEquipCC::GetGains(const ItemCfg& cfg) const {
+  for (int slot : GetSlotByType(cfg.type))
+    if (cfg.stype < 2 || cfg.stype > EquipLine::GetStage(GetVo(slot))) return {};
   for (const Value& row : GetCfg()["decEquip"])
     if (row["itemType"].Int() == cfg.type) return row["stage"][cfg.stype - 1];
   return {};

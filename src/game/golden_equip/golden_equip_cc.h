@@ -14,6 +14,9 @@ class GoldenEquipCC : public BaseProtocol {
 
   // --- the pieces ---
   ItemPtr GetVo(int slot) const { return list[slot]; }
+  static ItemPtr GetFirst(int slot) {  // the lowest piece, for who has none there
+    return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(GetCfg()["firstItem"][slot].Int())));
+  }
   static std::vector<int> GetSlotByType(int item_type);  // none: it is no golden equipment
   enum SuitType { Skill, Attack, Defence };
   Suit GetSuit(SuitType type) const;
@@ -49,7 +52,8 @@ class GoldenEquipCC : public BaseProtocol {
   void RegisterAllProtocols() override;
 
  private:
-  using Souls = std::map<std::pair<int, int>, List<int>>;  // items in the holes, by the kind of piece and its slot
+  using Souls =
+      std::map<std::pair<int, int>, List<int>>;  // items in the holes, by the kind of piece and its slot
   static void ReadSouls(MsgReader& in, Souls& souls);
   static ItemPtr ReadPiece(MsgReader& in);
   void OnInfo(MsgReader& in);
@@ -61,7 +65,7 @@ class GoldenEquipCC : public BaseProtocol {
   std::vector<Upgrade> GetNext(int slot) const;
   static std::vector<Upgrade> GetMixes();
   static std::vector<Upgrade> GetExchangeList();
-  static Value GetGains(const ItemCfg& cfg);
+  Value GetGains(const ItemCfg& cfg) const;
 
   List<ItemPtr> list, otherList;
   int64_t other_id = 0;

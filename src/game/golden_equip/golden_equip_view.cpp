@@ -91,7 +91,8 @@ class GoldenEquipMixPage : public CompoundSubPage {
     const SuitRow row = GoldenEquipCC::Instance->GetSuit(GoldenEquipCC::Skill).GetShown().at(0);
     N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
     N("labSkillName")
-        .SetText(L("GoldenEquip.Skill", {row.skill.name, row.skill.level, row.CountReached(), GoldenEquipCC::EquipCount}))
+        .SetText(L("GoldenEquip.Skill",
+                   {row.skill.name, row.skill.level, row.CountReached(), GoldenEquipCC::EquipCount}))
         .SetColor(row.IsDone() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
     N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
@@ -149,7 +150,7 @@ struct SoulCell : BaseRender {
     cell->SetData(soul->item_id ? Value(soul->item_id) : Value());
     cell->SetLockIconVisible(!soul->is_open && !soul->item_id);
     N("richName")
-        .ParseRichText(soul->item_id    ? ItemData::GetItemNameRich(soul->item_id)
+        .ParseRichText(soul->item_id   ? ItemData::GetItemNameRich(soul->item_id)
                        : soul->is_open ? L("GoldenEquip.Hole")
                                        : WordColor(COLORSTR::RED, L("GoldenEquip.Closed", {soul->need})),
                        18);
@@ -215,7 +216,8 @@ class GoldenEquipInlayPage : public SubView {
     if (size_t(chosen) > pieces.size()) return;
     const GoldenEquipCC::Piece& piece = pieces[size_t(chosen) - 1];
     const GoldenEquipCC::Soul soul = cc->GetSouls(piece)[size_t(hole) - 1];
-    const Value place{{"type", int(piece.type)}, {"slot", piece.slot}, {"hole", hole}, {"open", soul.is_open}};
+    const Value place{
+        {"type", int(piece.type)}, {"slot", piece.slot}, {"hole", hole}, {"open", soul.is_open}};
     if (soul.item_id)
       TipApi::OpenWith(ItemData::CreateItemBaseVo(ItemData::GetItemConfig(soul.item_id)),
                        EquipTip::FROM_NORMAL, place);

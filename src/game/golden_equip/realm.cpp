@@ -54,8 +54,8 @@ void TellGains(Player& player) {
 // --- the pieces ---
 
 bool Takes(int slot, int type) {
-  constexpr int kTypes[] = {itGoldenEquipWeapon,  itGoldenEquipDress,    itGoldenEquipBracelet,
-                            itGoldenEquipRing,    itGoldenEquipGirdle,   itGoldenEquipHelmet,
+  constexpr int kTypes[] = {itGoldenEquipWeapon,   itGoldenEquipDress,    itGoldenEquipBracelet,
+                            itGoldenEquipRing,     itGoldenEquipGirdle,   itGoldenEquipHelmet,
                             itGoldenEquipNecklace, itGoldenEquipBracelet, itGoldenEquipRing,
                             itGoldenEquipShoes};
   return slot >= 1 && slot <= kSlots && kTypes[slot - 1] == type;
@@ -107,7 +107,8 @@ void Melt(Player& player, MsgReader& in) {
     const ItemPtr item = FindItem(player, in.Read<Series>());
     if (!item) continue;
     for (const Value& row : Cfg("GoldenEquipSystemCfg")["decEquip"]) {
-      const Value gains = row["itemType"].Int() == item->type ? row["stage"][StageOf(int(item->item_id))] : Value();
+      const Value gains =
+          row["itemType"].Int() == item->type ? row["stage"][StageOf(int(item->item_id))] : Value();
       if (!gains) continue;
       TakeOut(player, item->series);
       Give(player, gains);
@@ -117,7 +118,8 @@ void Melt(Player& player, MsgReader& in) {
 
 void Exchange(Player& player, MsgReader& in) {
   in.Char();  // there is one kind
-  const Value row = Cfg("GoldenEquipSystemCfg")["exchange"][in.Char()], piece{{"id", row["itemId"]}, {"count", 1}};
+  const Value row = Cfg("GoldenEquipSystemCfg")["exchange"][in.Char()],
+              piece{{"id", row["itemId"]}, {"count", 1}};
   if (!row || !HasRoom(player, piece) || !Pay(player, row["consume"])) return;
   Give(player, piece);
   player.Send(10, UChar(0));

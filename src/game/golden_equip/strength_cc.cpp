@@ -27,17 +27,15 @@ void GoldenEquipStrengthCC::RegisterAllProtocols() {
 void GoldenEquipStrengthCC::Init() {
   BaseProtocol::Init();
   const auto name = [](int slot) { return Language("GoldenEquip")["Name"][slot].Str(); };
-  ups = New<UpgradeLine>(
-      UpgradeLine::Config{.count = GoldenEquipCC::EquipCount,
-                          .next = [this](int slot) { return std::vector{GetNext(slot)}; },
-                          .send =
-                              [this](const Upgrade& up, bool diamonds) {
-                                SendProto(52, UChar(up.slot), UChar(int(diamonds)));
-                              },
-                          .name = name,
-                          .views = {"Equipment#Strength#Golden"},
-                          .remind = "GoldenEquipStrength",
-                          .cond = "CondId48"});
+  ups = New<UpgradeLine>(UpgradeLine::Config{
+      .count = GoldenEquipCC::EquipCount,
+      .next = [this](int slot) { return std::vector{GetNext(slot)}; },
+      .send = [this](const Upgrade& up,
+                     bool diamonds) { SendProto(52, UChar(up.slot), UChar(int(diamonds))); },
+      .name = name,
+      .views = {"Equipment#Strength#Golden"},
+      .remind = "GoldenEquipStrength",
+      .cond = "CondId48"});
 }
 
 void GoldenEquipStrengthCC::OnResult(MsgReader& in) {
@@ -66,7 +64,8 @@ Value GoldenEquipStrengthCC::GetStrengthenConsume(int slot, int level) {
 Upgrade GoldenEquipStrengthCC::GetNext(int slot) const {
   const int level = GetLevel(slot);
   const ItemPtr worn = GoldenEquipCC::Instance->GetVo(slot);
-  Upgrade up{.slot = slot, .level = level + 1, .from = worn, .to = worn};
+  Upgrade up{.slot = slot, .level = level + 1, .from = worn};
+  up.to = worn ? worn : GoldenEquipCC::GetFirst(slot);
   up.next_attrs = GetStrengthenAttrCfg(slot, level + 1);
   up.attrs = level ? GetStrengthenAttrCfg(slot, level) : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
   up.price = GetStrengthenConsume(slot, level + 1)["consume"];

@@ -12,7 +12,8 @@ namespace {
 constexpr int kSword = 6501, kArmour = 6511, kBracelet = 6541, kEssence = 6621, kSoul = 6601;
 
 struct GoldenEquipTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "SamsaraCtrl", "GoldenEquipCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "SamsaraCtrl",
+          "GoldenEquipCtrl"}};
   Player& player = g.UseRealm();
   GoldenEquipCC& cc = *GoldenEquipCC::Instance;
   GoldenEquipTest() {

@@ -17,7 +17,8 @@ const TipSection strength{17, ItemKinds::GetIsGoldenEquip, [](TipText& tip) {
                           }};
 
 const TipSection souls{
-    18, {ItemKinds::itSamsara, {ItemKinds::itGoldenEquipWeapon, ItemKinds::itGoldenEquipShoes}},
+    18,
+    {ItemKinds::itSamsara, {ItemKinds::itGoldenEquipWeapon, ItemKinds::itGoldenEquipShoes}},
     [](TipText& tip) {
       const auto slot = tip.GetSlot();
       if (!slot || !GameCondMgr::Instance->GetValue("CondId48")) return;
@@ -28,8 +29,8 @@ const TipSection souls{
       for (const auto& soul : GoldenEquipCC::Instance->GetSouls({type, *slot, tip.item}, tip.IsOther())) {
         if (!soul.item_id) continue;
         const ItemCfgPtr stone = ItemData::GetItemConfig(soul.item_id);
-        names += "{image;" + ResPath::GetItem(stone->icon) + ";30,30}" + WordColor(COLORSTR::GOLD, stone->name) +
-                 " ";
+        names += "{image;" + ResPath::GetItem(stone->icon) + ";30,30}" +
+                 WordColor(COLORSTR::GOLD, stone->name) + " ";
         sum = CommonDataManagerApi::AddAttr(sum, stone->staitcAttrs, 0);
       }
       if (!names.empty()) tip.Title(L("GoldenEquip.Souls")).Line(names).Attrs(sum);
@@ -44,10 +45,10 @@ const TipSection next_stone{2, ItemKinds::GetIsHolySoul, [](TipText& tip) {
                                   .Attrs(next->staitcAttrs, COLORSTR::GRAY);
                             }};
 
-const TipAct inlay{
-    {.place = 10, .name = "GoldenEquip.BtnInlay", .kinds = ItemKinds::GetIsHolySoul, .run = [](const TipItem&) {
-       Feature::OpenViewByDef("Samsara#GoldenInlay");
-     }}};
+const TipAct inlay{{.place = 10,
+                    .name = "GoldenEquip.BtnInlay",
+                    .kinds = ItemKinds::GetIsHolySoul,
+                    .run = [](const TipItem&) { Feature::OpenViewByDef("Samsara#GoldenInlay"); }}};
 
 bool CanMix(const TipItem& tip) {
   const Value row = GoldenEquipCC::GetMixCfg(tip.cfg->id);

@@ -54,7 +54,8 @@ class OfficePage : public CompoundSubPage {
     title->Show(std::clamp(stage, 1, OfficeCC::kStages));
     const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();
     N("richPower")
-        .ParseRichText(need ? L("Office.NeedPower", {GlobalFunc::GetColorStr(up.lack.empty()), need}) : "", 20);
+        .ParseRichText(need ? L("Office.NeedPower", {GlobalFunc::GetColorStr(up.lack.empty()), need}) : "",
+                       20);
   }
 
   Own<ModelAnimate> title;
@@ -144,9 +145,10 @@ class OfficeWearView : public BaseView {
   void Land() {
     if (!IsOpen()) return;
     StandAlone(false);
-    PlayEffectOnceNew(kFlash, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 + 150}, nullptr, [this] {
-      if (IsOpen()) CloseHelper();
-    });
+    PlayEffectOnceNew(kFlash, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 + 150}, nullptr,
+                      [this] {
+                        if (IsOpen()) CloseHelper();
+                      });
   }
   void CloseCallBack() override {
     StandAlone(false);

@@ -42,7 +42,8 @@ TEST_F(OfficeTest, OthersSeeTheTitle) {
     if (message.first != change.msg_type) return false;
     MsgReader in(message.second, message.first);
     change.Decode(in);
-    return std::ranges::any_of(change.attr_list, [](auto& attr) { return int(attr.index) == ACTOR_WARPATH_ID; });
+    return std::ranges::any_of(change.attr_list,
+                               [](auto& attr) { return int(attr.index) == ACTOR_WARPATH_ID; });
   }));
 }
 

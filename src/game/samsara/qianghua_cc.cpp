@@ -63,7 +63,8 @@ Upgrade SamsaraQiangHuaCC::GetNext(int slot) const {
   const int level = GetLevelBySlot(slot);
   const ItemPtr worn = SamsaraCC::Instance->GetVo(slot);
   const Value next = GetAttrByLevel(slot, level + 1);
-  Upgrade up{.slot = slot, .level = level + 1, .from = worn, .to = worn};
+  Upgrade up{.slot = slot, .level = level + 1, .from = worn};
+  up.to = worn ? worn : SamsaraCC::GetFirst(slot);
   up.attrs = level ? GetAttrByLevel(slot, level)["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
   up.next_attrs = next["props"];
   if (next) up.price = GetConsumeByLevel(slot, level + 1)["consume"];

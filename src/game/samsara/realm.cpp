@@ -211,7 +211,8 @@ void Describe(Player& player, MsgReader& in) {
   if (!rein) return;
   Body body(UInt(role_id), UShort(rein->level), UChar(int(rein->worn.size())));
   for (const auto& [slot, item] : rein->worn)
-    body.Add(Body(UChar(slot), UInt(int(item->item_id)), UChar(int(item->is_bind)), UChar(int(item->fuseLv))));
+    body.Add(
+        Body(UChar(slot), UInt(int(item->item_id)), UChar(int(item->is_bind)), UChar(int(item->fuseLv))));
   player.Send(5, body);
 }
 

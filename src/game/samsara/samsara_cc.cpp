@@ -23,28 +23,26 @@ void SamsaraCC::RegisterAllProtocols() {
 
 void SamsaraCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(
-      EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
-                        .worn = ON(GetVo),
-                        .wear = [this](int, const Series& item) { SendProto(3, item); },
-                        .off = [this](int slot) { SendProto(5, Char(slot)); },
-                        .name = &GetSlotName,
-                        .suits = {GetSuit(ON(GetVo))},
-                        .page = "Samsara#Common",
-                        .choose = "SamsaraChoose",
-                        .remind = "SamsaraDress",
-                        .cond = "CondId54"});
+  line = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
+                                          .worn = ON(GetVo),
+                                          .wear = [this](int, const Series& item) { SendProto(3, item); },
+                                          .off = [this](int slot) { SendProto(5, Char(slot)); },
+                                          .name = &GetSlotName,
+                                          .suits = {GetSuit(ON(GetVo))},
+                                          .page = "Samsara#Common",
+                                          .choose = "SamsaraChoose",
+                                          .remind = "SamsaraDress",
+                                          .cond = "CondId54"});
   auto worn_by_other = [this](int slot) { return GetOther().equip[slot]; };
   seen = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
                                           .worn = worn_by_other,
                                           .name = &GetSlotName,
                                           .suits = {GetSuit(worn_by_other)},
                                           .page = "Browse#Samsara"});
-  levels = New<UpgradeLine>(
-      UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextLevel()}; },
-                          .send = [this](const Upgrade&, bool) { SendBaseProto(2); },
-                          .views = {"Samsara#Common"},
-                          .remind = "SamsaraUp"});
+  levels = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextLevel()}; },
+                                                .send = [this](const Upgrade&, bool) { SendBaseProto(2); },
+                                                .views = {"Samsara#Common"},
+                                                .remind = "SamsaraUp"});
   stars = New<UpgradeLine>(
       UpgradeLine::Config{.count = EquipCount,
                           .next = ON(GetNextStar),
@@ -162,7 +160,8 @@ std::string SamsaraCC::GetExchangeLack() const {
 // --- the pieces ---
 
 int SamsaraCC::GetReachCount(int stage) const {
-  return int(std::ranges::count_if(equip, [stage](auto& item) { return EquipLine::GetStage(item) >= stage; }));
+  return int(
+      std::ranges::count_if(equip, [stage](auto& item) { return EquipLine::GetStage(item) >= stage; }));
 }
 
 Value SamsaraCC::GetEquipUpLvCfg(int slot, int stage, int star) {
@@ -171,15 +170,18 @@ Value SamsaraCC::GetEquipUpLvCfg(int slot, int stage, int star) {
                                                   std::to_string(slot))[1][stage][star];
 }
 
+ItemPtr SamsaraCC::GetFirst(int slot) {
+  return MakePiece(int(Cfg("ReinSystemCfg")["firstEquip"][slot].Int()), false, 0);
+}
+
 std::vector<Upgrade> SamsaraCC::GetNextStar(int slot) const {
-  const ItemPtr worn = GetVo(slot);
-  const int item_id = worn ? int(worn->item_id) : int(Cfg("ReinSystemCfg")["firstEquip"][slot].Int()),
-            star = worn ? int(worn->fuseLv) : 0, stage = ItemData::GetItemConfig(item_id)->stype;
+  const ItemPtr worn = GetVo(slot), piece = worn ? worn : GetFirst(slot);
+  const int star = int(piece->fuseLv), stage = EquipLine::GetStage(piece);
   const Value next = GetEquipUpLvCfg(slot, stage, star + 1);
   Upgrade up{.slot = slot, .level = star + 1, .from = worn};
-  up.to = MakePiece(item_id, worn && worn->is_bind, next ? star + 1 : star);
-  up.attrs = star ? GetEquipUpLvCfg(slot, stage, star)["attr"]
-                  : CommonDataManagerApi::MulAtt(next["attr"], 0);
+  up.to = MakePiece(int(piece->item_id), piece->is_bind, next ? star + 1 : star);
+  up.attrs =
+      star ? GetEquipUpLvCfg(slot, stage, star)["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   up.next_attrs = next["attr"];
   up.price = next["consume"];
   up.ways = {35};

@@ -17,12 +17,12 @@ class SamsaraCC : public BaseProtocol {
   // --- the level ---
   int GetLv() const { return lv; }
   int GetStage() const { return GlobalFunc::GetStageStar(lv, true).stage; }  // 0 before the first level
-  static Value GetLvCfg(int level) { return Cfg("ReinUpLvCfg")[level]; }  // nothing above the top
+  static Value GetLvCfg(int level) { return Cfg("ReinUpLvCfg")[level]; }     // nothing above the top
   bool IsMax() const { return !GetLvCfg(lv + 1); }
   int64_t GetExp() const { return exp; }
 
   // --- levels of the role for experience ---
-  static Value GetExchangeCfg();  // what the role gets for its next one; nothing: it is too low
+  static Value GetExchangeCfg();        // what the role gets for its next one; nothing: it is too low
   std::string GetExchangeLack() const;  // why it can't; "": it can
   int GetTimes() const { return times; }
   int GetBought() const { return bought; }
@@ -31,8 +31,9 @@ class SamsaraCC : public BaseProtocol {
 
   // --- the pieces ---
   ItemPtr GetVo(int slot) const { return equip[slot]; }
-  int GetReachCount(int stage) const;  // of that stage or a higher one
+  int GetReachCount(int stage) const;                           // of that stage or a higher one
   static Value GetEquipUpLvCfg(int slot, int stage, int star);  // {consume, award, attr}
+  static ItemPtr GetFirst(int slot);                            // the lowest piece, for who has none there
   static std::string GetSlotName(int slot) { return Language("Samsara")["EquipName"][slot].Str(); }
 
   struct Other {  // another player, as long as the window shows it

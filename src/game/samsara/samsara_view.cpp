@@ -74,9 +74,8 @@ class SamsaraCommonPage : public LinePage {
   void FlushPanel() override {
     LinePage::FlushPanel();
     role->Show(RoleLook::Mine());
-    N("btnLong")
-        .SetVisible(ViewClass::Has("scripts/game/zhu_long/page/zhu_long_page") &&
-                    GameCondMgr::Instance->GetValue("CondId317"));
+    N("btnLong").SetVisible(ViewClass::Has("scripts/game/zhu_long/page/zhu_long_page") &&
+                            GameCondMgr::Instance->GetValue("CondId317"));
     ups->Flush();
     ShowLevel(*this, cc->GetLv());
     const int64_t need = SamsaraCC::GetLvCfg(cc->GetLv() + 1)["conKarma"].Int();
@@ -91,8 +90,9 @@ class SamsaraCommonPage : public LinePage {
     const int level = RoleData::Instance->GetRoleLevel();
     N("labCurrLv").SetText(level);
     N("labLateLv").SetText(row ? std::to_string(level - row["chgLevel"].Int()) : L("Common.No"));
-    N("richCost").ParseRichText(
-        row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetText()}) : "", 18);
+    N("richCost")
+        .ParseRichText(row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetText()}) : "",
+                       18);
     const std::string lack = cc->GetExchangeLack();
     N("richTimes")
         .ParseRichText(row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc->GetTimes() > 0), cc->GetTimes()})
@@ -137,7 +137,8 @@ class SamsaraQiangHuaPage : public CompoundSubPage {
     const int level = up.level - 1;
     const Value cfg = Cfg("ReinEnchantCfg")["AttrAddRateDesc"][up.slot];
     N("labLevel").SetText(SamsaraQiangHuaCC::FormatLevStr(level));
-    N("richStar").ParseRichText(Stars(GlobalFunc::GetStageStar(level, false, cc.StarCount).star, cc.StarCount));
+    N("richStar")
+        .ParseRichText(Stars(GlobalFunc::GetStageStar(level, false, cc.StarCount).star, cc.StarCount));
     N("richRateNow")
         .ParseRichText(Format(cfg.Str(), {cc.GetAttrByLevel(up.slot, level)["addRate"].Int()}), 20);
     N("richRateNext").ParseRichText(cc.GetStageDescByLevel(up.slot), 18);
@@ -161,9 +162,7 @@ class SamsaraBuyView : public BaseView {
   void FlushPanel() override { count->Set(std::min<int64_t>(1, GetMost())); }
 
   static int64_t GetDailyMost() { return Cfg("ReinSystemCfg")["everyDayCanBuyExcCount"].Int(); }
-  static int64_t GetMost() {
-    return std::max<int64_t>(GetDailyMost() - SamsaraCC::Instance->GetBought(), 0);
-  }
+  static int64_t GetMost() { return std::max<int64_t>(GetDailyMost() - SamsaraCC::Instance->GetBought(), 0); }
   static int64_t GetPrice(int64_t number) {
     return Cfg("ReinSystemCfg")["buyExcConsume"]["count"].Int() * number;
   }
@@ -193,9 +192,7 @@ class BrowseSamsaraPage : public Browsing<LinePage> {
     LinePage::LoadCallBack(index, loaded_times);
     role = New<RoleDisplay>(this, "phRole");
   }
-  void Ask(int64_t role_id, int server_id) override {
-    SamsaraCC::Instance->BrowsePlayer(role_id, server_id);
-  }
+  void Ask(int64_t role_id, int server_id) override { SamsaraCC::Instance->BrowsePlayer(role_id, server_id); }
   void FlushPanel() override {
     LinePage::FlushPanel();
     ShowLevel(*this, SamsaraCC::Instance->GetOther().lv);

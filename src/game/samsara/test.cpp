@@ -137,15 +137,22 @@ TEST_F(SamsaraTest, AHigherStageIsBetterThanStars) {
 
 TEST(SamsaraQiangHuaCC, WritesLevelsInStages) {
   Game g({"SamsaraCtrl", "GoldenEquipCtrl"});
-  for (auto [level, text] : {std::pair{0, "+0"}, {12, "+12"}, {13, "+1U"}, {24, "+12U"}, {61, "+1UUUUU"},
-                             {73, "+1K"}, {132, "+12KKKKK"}, {133, "+133"}})
+  for (auto [level, text] : {std::pair{0, "+0"},
+                             {12, "+12"},
+                             {13, "+1U"},
+                             {24, "+12U"},
+                             {61, "+1UUUUU"},
+                             {73, "+1K"},
+                             {132, "+12KKKKK"},
+                             {133, "+133"}})
     EXPECT_EQ(SamsaraQiangHuaCC::FormatLevStr(level), text);
 }
 
 TEST_F(SamsaraTest, AnotherPlayersPiecesAreThoseOfWhoeverIsLookedAt) {
   int64_t shown = 7;
   g.Stub(BrowseApi::GetAttr, [&](int) { return shown; });
-  g.Recv(ProtocolIDConst::Samsara, 5, UInt(7), UShort(20), UChar(1), UChar(2), UInt(5455), UChar(0), UChar(4));
+  g.Recv(ProtocolIDConst::Samsara, 5, UInt(7), UShort(20), UChar(1), UChar(2), UInt(5455), UChar(0),
+         UChar(4));
   EXPECT_EQ(cc.GetOther().lv, 20);
   EXPECT_EQ(cc.GetOther().equip[2]->fuseLv, 4);
   shown = 8;

@@ -14,8 +14,8 @@ const TipSection enchanted{
       const Value row = SamsaraQiangHuaCC::GetAttrByLevel(*slot, level), cfg = Cfg("ReinEnchantCfg");
       if (!row) return;
       const auto [stage, star] = GlobalFunc::GetStageStar(level, false, SamsaraQiangHuaCC::StarCount);
-      tip.Title(L("Samsara.Enchanted"), WordColor(cfg["StageColor"][stage].View(),
-                                                  SamsaraQiangHuaCC::FormatLevStr(level)))
+      tip.Title(L("Samsara.Enchanted"),
+                WordColor(cfg["StageColor"][stage].View(), SamsaraQiangHuaCC::FormatLevStr(level)))
           .Line(Stars(star, SamsaraQiangHuaCC::StarCount))
           .Attrs(row["props"]);
       if (const int64_t rate = row["addRate"].Int())
@@ -24,12 +24,9 @@ const TipSection enchanted{
 
 const TipSection stars{16, ItemKinds::GetIsSamsara, [](TipText& tip) {
                          const int star = int(tip.item->fuseLv);
-                         const Value row =
-                             SamsaraCC::GetEquipUpLvCfg(tip.cfg->suitId, tip.cfg->stype, star);
+                         const Value row = SamsaraCC::GetEquipUpLvCfg(tip.cfg->suitId, tip.cfg->stype, star);
                          if (!row) return;
-                         tip.Title(L("Samsara.Stars"))
-                             .Line(Stars(star))
-                             .Attrs(row["attr"]);
+                         tip.Title(L("Samsara.Stars")).Line(Stars(star)).Attrs(row["attr"]);
                        }};
 
 }  // namespace
