@@ -8,7 +8,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 void TellGains(Player& player) {
-  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
+  const int prof = std::max(int(player.attrs[ACTOR_PROF]) % 10, 1);
   Gives(player, "Circle",
         Require("scripts/config/server/config/vocation/circleAddProp/prop" +
                 std::to_string(prof))[int(player.attrs[ACTOR_CIRCLE])]);

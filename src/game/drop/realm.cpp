@@ -59,8 +59,9 @@ int ChooseEquipment(Player& player, int level) {
   return fitting[player.Get<Ground>().random() % best].second;
 }
 
-// Around the place, the nearest free tile first. Names are wider than tiles.
+// Around the place, the nearest free tile first. Names are wider than tiles, and things fly into the bag from near only.
 Tile FindRoom(Player& player, Spot spot) {
+  constexpr int kNear = 6;
   const auto& drops = player.Get<Ground>().drops;
   auto is_taken = [&](Tile at) {
     return std::ranges::any_of(drops, [&](const auto& drop) { return drop.second.at == at; });
@@ -69,7 +70,8 @@ Tile FindRoom(Player& player, Spot spot) {
     for (int dx = -far * 2; dx <= far * 2; dx += 2)
       for (int dy = -far; dy <= far; ++dy) {
         const Tile at{spot.at.x + dx, spot.at.y + dy};
-        if (std::max(std::abs(dx / 2), std::abs(dy)) == far && IsFree({spot.scene_id, at}) && !is_taken(at))
+        if (dx * dx + dy * dy <= kNear * kNear && std::max(std::abs(dx / 2), std::abs(dy)) == far &&
+            IsFree({spot.scene_id, at}) && !is_taken(at))
           return at;
       }
   return spot.at;

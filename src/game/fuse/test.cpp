@@ -21,7 +21,7 @@ struct FuseTest : testing::Test {
   }
   void GiveSome(int id, int count) {
     for (int i = 0; i < count; ++i) Give(player, {{"id", id}, {"count", 1}});
-    g.Advance(0.5);
+    g.Advance(1);  // red dots take their time
   }
   ItemPtr Worn(int slot = 0) { return EquipApi::GetEquipDataBySolt(slot); }
   FuseTest() {

@@ -25,9 +25,10 @@ EquipLine::EquipLine(Config config) : config_(std::move(config)) {}
 void EquipLine::Init() {
   Feature::Init();
   all_lines.push_back(this);
-  LineReminds::Add(this, config_.remind, config_.page, config_.cond, [this] { return HasBetter(); });
-  LineReminds::Add(this, config_.remind_resolve, config_.page, config_.cond,
-                   [this] { return !GetSpare().empty(); });
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return HasBetter(); }, config_.page);
+  LineReminds::Add(
+      this, config_.remind_resolve, config_.cond, [this] { return !GetSpare().empty(); }, config_.page);
   OnBagChange([this](std::shared_ptr<BagApi::BagChangeNotice> notice) {
     for (const auto& entry : notice->list)
       if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST || (entry.data && Has(*CfgOf(entry.data))))

@@ -3,8 +3,8 @@
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
 
-void LineReminds::Add(Feature* line, Name remind, const std::string& view, Name cond,
-                      std::function<bool()> asks) {
+void LineReminds::Add(Feature* line, Name remind, Name cond, std::function<bool()> asks,
+                      const std::string& view) {
   if (!remind) return;
   if (const ViewDef* def = GetDefByStr(view)) {
     if (const std::string own = def->GetCond(); !cond && !own.empty()) cond = own;

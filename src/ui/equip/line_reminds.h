@@ -4,5 +4,5 @@
 
 namespace LineReminds {
 // `view` shows the line. A reminder that is in no group yet lights the dots that lead there, and one without a condition has its.
-void Add(Feature* line, Name remind, const std::string& view, Name cond, std::function<bool()> asks);
+void Add(Feature* line, Name remind, Name cond, std::function<bool()> asks, const std::string& view = "");
 }  // namespace LineReminds

@@ -56,8 +56,9 @@ UpgradeLine::UpgradeLine(Config config) : config_(std::move(config)) {}
 void UpgradeLine::Init() {
   Feature::Init();
   all_upgrades.push_back(this);
-  LineReminds::Add(this, config_.remind, config_.views.empty() ? "" : config_.views[0], config_.cond,
-                   [this] { return CanDo(); });
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return CanDo(); },
+      config_.views.empty() ? "" : config_.views[0]);
   OnBagChange([this] {
     if (config_.bag_answers) due_.End();
     DoRemindDelayTime(config_.remind);

@@ -34,10 +34,10 @@ struct UpgradeCell : BaseRender {
   }
   void OnFlush() override {
     const auto up = UpgradeOf(data);
-    if (!up || up->from || up->to)
-      WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr);
-    else
-      N("labName").SetText(data["name"]);  // it has a level, but is no item
+    const bool is_item = !up || up->from || up->to;  // else it only has a level
+    if (Has("labName"))
+      is_item ? WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr)
+              : void(N("labName").SetText(data["name"]));
     if (cell) {
       cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
       cell->MakeGray(up && !up->from);
