@@ -2,6 +2,7 @@
 
 #include "game/bag/bag_data.h"
 #include "game/equip/api.h"
+#include "game/fuse/api.h"
 #include "game/fuse/devour.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
@@ -50,6 +51,18 @@ void FuseCC::SendItems(int cmd, int slot, const std::vector<ItemPtr>& items) {
 
 bool FuseCC::IsRaised(const ItemPtr& item) {
   return item->fuseLv > 0 || item->lucky_value > 0 || item->durability > 0;
+}
+
+int64_t FuseCC::GetScore(const ItemPtr& item) {
+  const int level = item->fuseLv, stars = item->lucky_value;
+  int64_t score =
+      level > 0 ? ItemData::GetItemScoreById(int(item->item_id)) * GetFuseAttr()[level].Int() / 100 : 0;
+  if (stars <= 0) return score;
+  const auto [found, is_new] = star_scores_.emplace(stars, 0);
+  if (is_new)
+    found->second =
+        CommonDataManagerApi::GetAttrSetScore(GetEnchantmentAttribute(item)["props"], RoleApi::GetRoleJob());
+  return score + found->second;
 }
 
 // --- fusing ---
@@ -117,3 +130,5 @@ int FuseCC::GetEnchantmentRedIndex() const {
     if (CanStarUp(EquipApi::GetEquipDataBySolt(slot))) return slot + 1;
   return -1;
 }
+
+PROVIDE(Fuse::GetScore, FuseCC::GetScore);
