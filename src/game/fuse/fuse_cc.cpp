@@ -72,7 +72,7 @@ Value FuseCC::GetCfg(int item_id, int level) { return Cfg("EquipFusionCfg")["Fus
 // Of what can't be fused the entry is at its top from the start.
 Upgrade FuseCC::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
-  const ItemPtr piece = worn ? worn : ItemData::ToItem(EquipApi::GetExample(slot, 2));
+  const ItemPtr piece = worn ? worn : ItemData::ToItem(EquipApi::GetExample(slot, GetMinStage()));
   const ItemCfgPtr cfg = ItemData::GetItemConfig(piece->item_id);
   const int level = piece->fuseLv;
   auto attrs_of = [&](int fused) {
