@@ -2,6 +2,7 @@
 
 #include "core/attribute_type.h"
 #include "core/growth.h"
+#include "core/require.h"
 
 namespace {
 
@@ -189,13 +190,15 @@ ItemPtr WornIn(Player& player, int slot) {
 int StageOf(const ItemPtr& item) { return item ? int(ItemRow(item->item_id)["stype"].Int()) : 0; }
 
 bool SlotLevels::Takes(Player& player, int slot) const {
-  return WornIn(player, slot) && (!takes || takes(player, slot));
+  const Value cfg = Cfg(table);
+  return StageOf(WornIn(player, slot)) >=
+         std::max<int64_t>(cfg["limits"][slot + 1].Int(cfg["minStage"].Int()), 1);
 }
 
 bool SlotLevels::Raise(Player& player, int slot) const {
   if (!Takes(player, slot)) return false;
   int& level = Get(player)[size_t(slot)];
-  const Value next = GrownLevel(table(), slot + 1, level + 1);
+  const Value next = GrownLevel(Cfg(table), slot + 1, level + 1);
   if (!next || !Pay(player, next["consume"])) return false;
   ++level;
   TellGains(player);
@@ -206,10 +209,10 @@ void SlotLevels::TellGains(Player& player) const {
   auto level_of = [&](int slot) { return Takes(player, slot) ? Get(player)[size_t(slot)] : 0; };
   Value attrs = Value::NewTable();
   for (int slot = 0; slot < kSlots; ++slot) {
-    AddAttrs(attrs, GrownLevel(table(), slot + 1, level_of(slot))["props"]);
+    AddAttrs(attrs, GrownLevel(Cfg(table), slot + 1, level_of(slot))["props"]);
     if (more) more(level_of(slot), attrs);
   }
-  for (const Value& suit : table()["suitList"]) {
+  for (const Value& suit : Cfg(table)["suitList"]) {
     int lowest = std::numeric_limits<int>::max();
     for (const Value& slot : suit["posList"]) lowest = std::min(lowest, level_of(int(slot.Int())));
     AddAttrs(attrs, GrownLevel(suit, lowest)["props"]);

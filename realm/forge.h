@@ -64,10 +64,10 @@ struct LevelLine {
   Answers Answer() const;
 };
 
-// Levels that the ten usual slots have, from 0, whatever is worn there: a table of core/growth.h says what they give and cost.
-// They count while the piece in the slot is good enough. Its `suitList` has what the lowest of some slots, posList, gives.
+// Levels that the ten usual slots have, from 0, whatever is worn there. The table is that of the client's SlotLine
+// (ui/equip/slot_line.h), so this is all:
 //
-//   const SlotLevels infusion{.name = "ZhuLing", .table = [] { return Cfg("EquipZhuLingCfg"); }, .takes = &IsGood};
+//   const SlotLevels infusion{.name = "ZhuLing", .table = "EquipZhuLingCfg"};
 struct SlotLevels {
   static constexpr int kSlots = 10;
   using Levels = std::array<int, kSlots>;
@@ -76,12 +76,11 @@ struct SlotLevels {
   };
 
   std::string name;
-  std::function<Value()> table;
-  std::function<bool(Player&, int slot)> takes = nullptr;       // else whatever is worn there
+  Name table;
   std::function<void(int level, Value& attrs)> more = nullptr;  // that the level of a slot gives
 
   Levels& Get(Player& player) const { return player.Get<All>().of_line[name]; }
-  bool Takes(Player& player, int slot) const;
+  bool Takes(Player& player, int slot) const;  // a good enough piece is worn there
   bool Raise(Player& player, int slot) const;  // by one, for its price
   void TellGains(Player& player) const;        // also when something else is worn
 };

@@ -1,12 +1,8 @@
 #include "game/dragon_equip/dragon_equip_cc.h"
 
-#include "core/growth.h"
 #include "game/dragon_equip/api.h"
 #include "game/equip/api.h"
 #include "game/popup/api.h"
-#include "ui/equip/mix_page.h"
-
-static Value GetCfg() { return Cfg("NirvanaDragonEquip"); }
 
 void DragonEquipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Rune;
@@ -15,80 +11,47 @@ void DragonEquipCC::RegisterAllProtocols() {
   });
   RegisterProtocol(11, [this](MsgReader& in) {
     const int slot = in.UChar(), level = in.UChar();
-    Set(slot, level);
+    line->Set(slot, level);
+    line->OnChange();
     if (level) ErrorRemind(L("DragonEquip.Done"));
-    ups->OnChange();
   });
   RegisterProtocol(12, [this](MsgReader& in) {
-    for (int slot = 0; slot < kSlots; ++slot) list.Set(slot + 1, 0);
+    std::array<int, SlotLine::kSlots> levels{};  // those that aren't told are 0
     for (int count = in.UChar(); count > 0; --count) {
-      const int slot = in.UChar();
-      Set(slot, in.UChar());
+      const size_t slot = in.UChar();
+      const int level = in.UChar();
+      if (slot < levels.size()) levels[slot] = level;
     }
-    ups->OnChange();
+    for (int slot = 0; slot < SlotLine::kSlots; ++slot) line->Set(slot, levels[size_t(slot)]);
+    line->OnChange();
   });
 }
 
 void DragonEquipCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(
-      UpgradeLine::Config{.count = kSlots,
-                          .next = [this](int place) { return std::vector{GetUpgrade(place - 1)}; },
-                          .send = [this](const Upgrade& up, bool) { SendMix(up.slot - 1, up.level); },
-                          .views = {"KillDragon#Reborn"},
-                          .remind = "DragonEquipMix"});
-  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { ups->OnChange(); });
+  line = New<SlotLine>(
+      SlotLine::Config{.table = "NirvanaDragonEquip",
+                       .send = ON(SendMix),
+                       .level = &ItemDataWrapper::dragonReborn,
+                       .show = [](int slot, int level) { EquipApi::Change(slot, {.dragon_reborn = level}); },
+                       .refine = ON(AskSlain),
+                       .page = "KillDragon#Reborn",
+                       .suit = "DragonRebornSuit",
+                       .remind = "DragonEquipMix",
+                       .ways = {160}});
 }
 
-void DragonEquipCC::Set(int slot, int level) {
-  list.Set(slot + 1, level);
-  EquipApi::Change(slot, {.dragon_reborn = level});
+// Without any there is no rebirth at all; too few for the next one are told beside its price.
+void DragonEquipCC::AskSlain(Upgrade& up) const {
+  if (up.IsTop()) return;
+  const int slain = up.from->killDragon;
+  const int64_t need = Cfg("NirvanaDragonEquip")["limitLv"][up.level].Int();
+  if (slain < need)
+    up.lack = slain ? L("DragonEquip.Tip5", {GlobalFunc::GetChinese(int(need))}) : L("DragonEquip.Tip3");
+  if (!slain) up.price = {};
 }
 
-Value DragonEquipCC::GetMixCfg(int slot, int level) { return GrownLevel(GetCfg(), slot + 1, level); }
-int DragonEquipCC::GetLimit(int level) { return int(GetCfg()["limitLv"][level].Int()); }
 std::string DragonEquipCC::GetPrefix(int level) { return Language("DragonEquip")["Tip1"][level].Str(); }
 
-// Why a slot can't even begin stands in place of the price; what its next level lacks, beside it.
-Upgrade DragonEquipCC::GetUpgrade(int slot) const {
-  const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
-  const int stage = int(GetCfg()["minStage"].Int());
-  const bool good = worn && ItemData::GetItemConfig(worn->item_id)->stype >= stage;
-  Upgrade up = Upgrade::OfGrowth(GetCfg(), slot + 1, good ? GetFlag(slot) : 0);
-  up.from = worn;
-  up.to =
-      good ? std::make_shared<ItemDataWrapper>(*worn) : ItemData::ToItem(EquipApi::GetExample(slot, stage));
-  up.ways = {160};
-  if (up.IsTop()) return up;
-  up.to->dragonReborn = up.level;
-  up.to->killDragon = std::max(up.to->killDragon, 1);
-  if (!good || !worn->killDragon) {
-    up.lack = good ? L("DragonEquip.Tip3") : L("DragonEquip.Tip4", {GlobalFunc::GetChinese(stage)});
-    up.price = {};
-  } else if (worn->killDragon < GetLimit(up.level)) {
-    up.lack = L("DragonEquip.Tip5", {GlobalFunc::GetChinese(GetLimit(up.level))});
-  }
-  return up;
-}
-
-// --- suits ---
-
-Suit DragonEquipCC::MakeSuit(const Value& cfg, bool of_other) {
-  return SlotSuit(
-      cfg, &ItemDataWrapper::dragonReborn,
-      [](const ItemPtr& piece) { return ItemData::GetItemShowName(piece); }, of_other);
-}
-
-std::optional<Suit> DragonEquipCC::GetSuit(int slot, bool of_other) {
-  const Value cfg = FindSlotSuit(GetCfg(), slot);
-  return cfg ? std::optional(MakeSuit(cfg, of_other)) : std::nullopt;
-}
-
-std::vector<Suit> DragonEquipCC::GetSuits() {
-  std::vector<Suit> suits;
-  for (const Value& cfg : GetCfg()["suitList"]) suits.push_back(MakeSuit(cfg, false));
-  return suits;
-}
-
-PROVIDE(DragonEquip::GetPrefix, DragonEquipCC::GetPrefix);
 PROVIDE(DragonEquip::GetFlag, DragonEquipCC::GetFlag);
+PROVIDE(DragonEquip::GetPrefix, DragonEquipCC::GetPrefix);

@@ -2,32 +2,21 @@
 // which superfluous drawings are melted into. Slots count from 0, as messages do.
 #pragma once
 #include "feature.h"
-#include "ui/equip/suit.h"
-#include "ui/equip/upgrade_line.h"
+#include "ui/equip/slot_line.h"
 
 class DragonEquipCC : public BaseProtocol {
   SINGLETON(DragonEquipCC)
-  static constexpr int kSlots = 10;
   void Init() override;
 
   void SendMix(int slot, int level) { SendProto(7, Char(slot), Char(level)); }
+  int GetFlag(int slot) const { return line->GetWornLevel(slot); }
+  static std::string GetPrefix(int level);  // of the names of pieces
 
-  int GetFlag(int slot) const { return list[slot + 1]; }
-  static Value GetMixCfg(int slot, int level);  // {props, consume}; nothing above the top
-  static int GetLimit(int level);               // so many dragons must have been slain for it
-  static std::string GetPrefix(int level);      // of the names of pieces
-  static std::optional<Suit> GetSuit(int slot, bool of_other = false);  // that the slot belongs to
-  static std::vector<Suit> GetSuits();
-
-  Own<UpgradeLine> ups;
+  Own<SlotLine> line;
 
  protected:
   void RegisterAllProtocols() override;
 
  private:
-  static Suit MakeSuit(const Value& cfg, bool of_other);
-  Upgrade GetUpgrade(int slot) const;
-  void Set(int slot, int level);
-
-  List<int> list;
+  void AskSlain(Upgrade& up) const;
 };

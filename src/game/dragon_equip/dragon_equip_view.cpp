@@ -4,7 +4,6 @@
 #include "game/recycle/api.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/resolve_grid_view.h"
-#include "ui/equip/suit_view.h"
 
 class DragonEquipCtrl : public BaseController {
   SINGLETON(DragonEquipCtrl)
@@ -24,21 +23,9 @@ class DragonEquipMixPage : public Mix1Page {
     Mix1Page::LoadCallBack(index, loaded_times);
     N("btnDo").SetText(L("DragonEquip.Tip7"));
   }
-  std::string GetSuitView() const override { return "DragonRebornSuit"; }
-  std::string GetRules() const override { return Cfg("NirvanaDragonEquip")["desc"].Str(); }
 };
 VIEW("scripts/game/dragon_equip/dragon_equip_mix_page", DragonEquipMixPage);
-
-class DragonEquipSuitView : public CommonSuitView {
-  std::vector<SuitRow> GetList(const Value&) const override {
-    std::vector<SuitRow> rows;
-    for (const Suit& suit : DragonEquipCC::GetSuits())
-      for (SuitRow& row : suit.GetShown()) rows.push_back(std::move(row));
-    return rows;
-  }
-  int GetPosRowCount() const override { return 2; }
-};
-VIEW("scripts/game/dragon_equip/win/dragon_equip_suit_view", DragonEquipSuitView);
+VIEW("scripts/game/dragon_equip/win/dragon_equip_suit_view", SlotSuitView);
 
 class DragonEquipResolveView : public ResolveGridView {
   std::vector<ItemPtr> GetResolveList() const override {

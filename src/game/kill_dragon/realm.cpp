@@ -1,16 +1,10 @@
 // Dragon slaying at the server.
-#include "core/require.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
 namespace {
 
-const SlotLevels slain{.name = "KillDragon",
-                       .table = [] { return Cfg("KillDragonCfg"); },
-                       .takes =
-                           [](Player& player, int slot) {
-                             return StageOf(WornIn(player, slot)) >= Cfg("KillDragonCfg")["minStage"].Int();
-                           }};
+const SlotLevels slain{.name = "KillDragon", .table = "KillDragonCfg"};
 
 const Answers answers = Answers(ProtocolIDConst::Rune)
                             .Enter([](Player& player) {

@@ -41,6 +41,11 @@ TEST_F(KillDragonTest, DrawingsForgeWhatIsWorn) {
   EXPECT_EQ(Worn(0)->killDragon, 1);
   EXPECT_EQ(KillDragonCC::Instance->GetMinLevelCount(1), 1);
 
+  Give(player, {{"id", 101}, {"count", 1}});
+  g.Advance(0.5);
+  Wear(101);  // but for a poor one
+  EXPECT_EQ(Worn(0)->killDragon, 0);
+
   g.Press("phUp3");  // no helmet yet
   EXPECT_EQ(g.Text("labTop"), "需要穿戴二阶以上的头盔");
 }
@@ -48,10 +53,9 @@ TEST_F(KillDragonTest, DrawingsForgeWhatIsWorn) {
 TEST_F(KillDragonTest, ASuitIsAsGoodAsItsPoorestPiece) {
   Wear(player.attrs[ACTOR_SEX] ? 110 : 109);
   for (int slot : {0, 1}) g.Recv(ProtocolIDConst::Rune, 4, UChar(slot), UChar(3 - slot));
-  const auto suit = KillDragonCC::GetSuit(0);
-  ASSERT_TRUE(suit);
-  EXPECT_EQ(suit->GetStage(), 2);
-  EXPECT_EQ(suit->GetOfLevel(3)->CountReached(), 1);
+  const Suit suit = KillDragonCC::Instance->line->GetSuits()[0];
+  EXPECT_EQ(suit.GetStage(), 2);
+  EXPECT_EQ(suit.GetOfLevel(3)->CountReached(), 1);
 }
 
 TEST_F(KillDragonTest, WhatHasSlainDragonsIsReborn) {

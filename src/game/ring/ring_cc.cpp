@@ -246,22 +246,22 @@ void RingCC::PlayAtk(SceneObj* sender, SceneObj* target) {
   atk_pool.back()->DoAtk(sender, target);
 }
 
-static int GetSpecialStage(int item_type) {
-  const int ring = RingCC::GetSpecialSlot(item_type);
-  return ring < 0 || !RingCC::Instance ? 0 : RingCC::GetStage(RingCC::Instance->GetSpecialLv(ring));
+int RingCC::GetSpecialStage(int item_type) const {
+  const int ring = GetSpecialSlot(item_type);
+  return ring < 0 ? 0 : GetStage(GetSpecialLv(ring));
 }
-enum Kind { NormalKind = 1, FlameKind, SpecialKind };
-static int GetRingStage(int kind, int slot) {
-  const RingCC& cc = *RingCC::Instance;
-  return kind == NormalKind
-             ? EquipLine::GetStage(cc.GetSlotEquip(slot))
-             : RingCC::GetStage(cc.GetSpecialLv(kind == FlameKind ? int(RingCC::Flame) : slot));
+
+int RingCC::GetRingStage(int kind, int slot) const {
+  enum Kind { Normal = 1, OfFlames };
+  if (kind == Normal) return EquipLine::GetStage(GetSlotEquip(slot));
+  return GetStage(GetSpecialLv(kind == OfFlames ? int(Flame) : slot));
 }
+
 static Value GetSpecialSkill(int ring, int level) {
   return {{"name", RingCC::GetSpecialCfg(ring)["name"]},
           {"desc", RingCC::GetSpecialSkill(ring, RingCC::GetStage(level))}};
 }
-PROVIDE(Ring::GetRingStage, GetRingStage);
 PROVIDE(Ring::GetSpecialSkill, GetSpecialSkill);
 PROVIDE(Ring::GetMaxLevel, RingCC::GetMaxLevel);
-PROVIDE(Ring::GetSpecialStage, GetSpecialStage);
+PROVIDE(Ring::GetRingStage, RingCC::GetRingStage);
+PROVIDE(Ring::GetSpecialStage, RingCC::GetSpecialStage);

@@ -6,20 +6,10 @@
 
 namespace {
 
-Value GetCfg() { return Cfg("EquipZhuLingCfg"); }
-
-const SlotLevels infusion{.name = "ZhuLing",
-                          .table = &GetCfg,
-                          .takes =
-                              [](Player& player, int slot) {
-                                return StageOf(WornIn(player, slot)) >=
-                                       GetCfg()["limits"][slot + 1].Int(GetCfg()["limitEquiplv"].Int());
-                              },
-                          .more =
-                              [](int level, Value& attrs) {
-                                for (const Value& skill : GetCfg()["ZhuLingSuitAttrs"])
-                                  if (skill["needLev"].Int() <= level) AddAttrs(attrs, skill["props"]);
-                              }};
+const SlotLevels infusion{.name = "ZhuLing", .table = "EquipZhuLingCfg", .more = [](int level, Value& attrs) {
+                            for (const Value& skill : Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"])
+                              if (skill["needLev"].Int() <= level) AddAttrs(attrs, skill["props"]);
+                          }};
 
 Body Describe(const SlotLevels::Levels& levels) {
   Body body{UChar(SlotLevels::kSlots)};

@@ -2,36 +2,29 @@
 // brings a skill, too. Slots count from 0, as messages do.
 #pragma once
 #include "feature.h"
-#include "ui/equip/upgrade_line.h"
+#include "ui/equip/slot_line.h"
 
 class ZhuLingCC : public BaseProtocol {
   SINGLETON(ZhuLingCC)
-  static constexpr int kSlots = 10, StarCount = 12;  // levels of a stage
+  static constexpr int StarCount = 12;  // levels of a stage
   void Init() override;
 
-  void SendZhuLing(int slot, bool flag) { SendProto(54, UChar(slot), UChar(flag)); }
+  void SendZhuLing(int slot) { SendProto(54, UChar(slot), UChar(0)); }
   void BrowsePlayer(int64_t role_id, int server_id);
 
-  int GetVo(int slot, bool other = false) const { return (other ? otherList : list)[slot + 1]; }
-  static bool IsGoodEnough(int slot, const ItemPtr& worn) {
-    return worn && ItemData::GetItemConfig(worn->item_id)->stype >= GetSlotLimit(slot);
-  }
-
-  // --- levels ---
-  static Value GetAttrCfg(int slot, int level);  // level 0 reads as the first
+  int GetVo(int slot, bool other = false) const { return other ? otherList[slot + 1] : line->GetLevel(slot); }
   static std::string FormatLv(int level, bool plus = true);
   static std::string GetLvColor(int level);
-  static int GetSlotLimit(int slot);  // the grade that a piece must have
+  static int GetStar(int level) { return GlobalFunc::GetStageStar(level, false, StarCount).star; }
 
-  Own<UpgradeLine> ups;
+  Own<SlotLine> line;
 
  protected:
   void RegisterAllProtocols() override;
 
  private:
-  Upgrade GetUpgrade(int slot) const;
   static List<int> ReadLevels(MsgReader& in);
 
-  List<int> list, otherList;
-  int64_t browsed_ = 0;  // whose the latter are
+  List<int> otherList;
+  int64_t browsed_ = 0;  // whose they are
 };

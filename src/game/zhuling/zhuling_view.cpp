@@ -43,9 +43,7 @@ class ZhuLingPage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     const int level = up.level - 1;
     N("labLevel").SetText(ZhuLingCC::FormatLv(level));
-    N("richStar")
-        .ParseRichText(
-            Stars(GlobalFunc::GetStageStar(level, false, ZhuLingCC::StarCount).star, ZhuLingCC::StarCount));
+    N("richStar").ParseRichText(Stars(ZhuLingCC::GetStar(level), ZhuLingCC::StarCount));
     std::vector<Value> rows;
     for (const Value& skill : Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"])
       rows.push_back({{"lv", level}, {"cfg", skill}});

@@ -1,16 +1,13 @@
 #include "ui/equip/mix_page.h"
 
-#include "core/growth.h"
-#include "game/bag/api.h"
-#include "game/browse/api.h"
-#include "game/equip/api.h"
 #include "ui/api.h"
 
 void Mix1Page::LoadCallBack(int index, int loaded_times) {
   CompoundSubPage::LoadCallBack(index, loaded_times);
   role = New<RoleDisplay>(this, "phRole");
-  Click("btnSuit", [this] { OpenViewByDef(GetSuitView()); });
-  Click("btnHelp", [this] { RuleDescTipApi::Show(GetRules()); });
+  const SlotLine* slots = SlotLine::OfView(view_def->GetKeys());
+  Click("btnSuit", [slots] { OpenViewByDef(slots->GetConfig().suit); });
+  Click("btnHelp", [slots] { RuleDescTipApi::Show(slots->GetCfg()["desc"].Str()); });
 }
 
 void Mix1Page::FlushPanel() {
@@ -18,32 +15,12 @@ void Mix1Page::FlushPanel() {
   role->Show(RoleLook::Mine());
 }
 
-Suit SlotSuit(const Value& suit, int ItemDataWrapper::*level,
-              std::function<std::string(const ItemPtr& piece)> name, bool of_other) {
-  auto worn = [of_other](int slot) {
-    return of_other ? BrowseApi::GetEquip(slot) : EquipApi::GetEquipDataBySolt(slot);
-  };
-  Suit made{.rows = [suit] { return GrownLevels(suit); }};
-  for (const Value& slot : suit["posList"]) made.slots.push_back(int(slot.Int()));
-  made.level = [worn, level](int slot) {
-    const ItemPtr item = worn(slot);
-    return item ? (*item).*level : 0;
-  };
-  made.name = [worn, level, name](int slot, int stage) {
-    const ItemPtr item = worn(slot);
-    const ItemPtr piece =
-        item ? std::make_shared<ItemDataWrapper>(*item) : ItemApi::ToItem(EquipApi::GetExample(slot, 2));
-    if (!piece) return std::string();
-    (*piece).*level = stage;
-    return name(piece);
-  };
-  made.title = [title = suit["title"].Str()](int) { return title; };
-  return made;
-}
-
-Value FindSlotSuit(const Value& table, int slot) {
-  for (const Value& suit : table["suitList"])
-    for (const Value& place : suit["posList"])
-      if (place.Int() == slot) return suit;
-  return {};
+std::vector<SuitRow> SlotSuitView::GetList(const Value&) const {
+  std::vector<SuitRow> rows;
+  for (const Suit& suit : SlotLine::OfView(view_def->GetKeys())->GetSuits())
+    for (SuitRow& row : suit.GetShown()) {
+      row.JoinAttrs();
+      rows.push_back(std::move(row));
+    }
+  return rows;
 }

@@ -1,29 +1,25 @@
-// Raising the ten usual slots: they stand around the role, and beside it the work on one of them. A feature says what that is with an
-// UpgradeLine, which names the page among its views:
+// The pages of a SlotLine (slot_line.h), which find it by their own records. Most are one line of code each:
 //
-//   class KillDragonMixPage : public Mix1Page {
-//     std::string GetSuitView() const override { return "KillDragonSuit"; }
-//   };
+//   VIEW("scripts/game/kill_dragon/kill_dragon_mix_page", Mix1Page);
+//   VIEW("scripts/game/kill_dragon/kill_dragon_suit_view", SlotSuitView);
 #pragma once
-#include "ui/equip/suit.h"
+#include "ui/equip/slot_line.h"
+#include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/role_display.h"
 
+// The slots around the role, and beside it the work on one of them. `desc` of the line's table has the rules.
 class Mix1Page : public CompoundSubPage {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
-  virtual std::string GetSuitView() const = 0;  // that btnSuit opens
-  virtual std::string GetRules() const = 0;
 
  private:
   Own<RoleDisplay> role;
 };
 
-// The suits of such a line stand in its table: suitList = {{title, posList = {0, 1}, levels, props}}, see core/growth.h. A level
-// counts as the worn pieces carry it: &ItemDataWrapper::killDragon.
-Suit SlotSuit(const Value& suit, int ItemDataWrapper::*level,
-              std::function<std::string(const ItemPtr& piece)> name, bool of_other = false);
-// The suit that a slot, from 0, belongs to; nothing: to none.
-Value FindSlotSuit(const Value& table, int slot);
+class SlotSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override;
+  int GetPosRowCount() const override { return 2; }
+};
