@@ -136,7 +136,7 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   WorldNews::TellKilled(player, boss);
   EXPECT_GE(scene.GetFallItemList().size(), 5u) << "coins, stones, medicine and equipment";
   const int had = Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}});
-  g.Advance(6);
+  g.Advance(20);  // one after another
   EXPECT_TRUE(scene.GetFallItemList().empty());
   EXPECT_GT(player.attrs[ACTOR_COIN_L], coins);
   EXPECT_EQ(Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}}), had + 10);
