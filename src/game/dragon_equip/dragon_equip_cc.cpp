@@ -42,7 +42,15 @@ void DragonEquipCC::Init() {
 
 void DragonEquipCC::Set(int slot, int level) {
   list.Set(slot + 1, level);
-  EquipApi::Change(slot, {.dragon_reborn = level});
+  EquipApi::Change(slot, {.dragon_reborn = GetWornLevel(slot)});
+}
+
+bool DragonEquipCC::IsGood(const ItemPtr& worn) {
+  return worn && ItemData::GetItemConfig(worn->item_id)->stype >= GetCfg()["minStage"].Int();
+}
+
+int DragonEquipCC::GetWornLevel(int slot) const {
+  return IsGood(EquipApi::GetEquipDataBySolt(slot)) ? GetFlag(slot) : 0;
 }
 
 Value DragonEquipCC::GetMixCfg(int slot, int level) { return GrownLevel(GetCfg(), slot + 1, level); }
@@ -53,7 +61,7 @@ std::string DragonEquipCC::GetPrefix(int level) { return Language("DragonEquip")
 Upgrade DragonEquipCC::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
   const int stage = int(GetCfg()["minStage"].Int());
-  const bool good = worn && ItemData::GetItemConfig(worn->item_id)->stype >= stage;
+  const bool good = IsGood(worn);
   Upgrade up = Upgrade::OfGrowth(GetCfg(), slot + 1, good ? GetFlag(slot) : 0);
   up.from = worn;
   up.to =
@@ -91,4 +99,4 @@ std::vector<Suit> DragonEquipCC::GetSuits() {
 }
 
 PROVIDE(DragonEquip::GetPrefix, DragonEquipCC::GetPrefix);
-PROVIDE(DragonEquip::GetFlag, DragonEquipCC::GetFlag);
+PROVIDE(DragonEquip::GetFlag, DragonEquipCC::GetWornLevel);

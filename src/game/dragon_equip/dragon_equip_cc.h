@@ -13,6 +13,7 @@ class DragonEquipCC : public BaseProtocol {
   void SendMix(int slot, int level) { SendProto(7, Char(slot), Char(level)); }
 
   int GetFlag(int slot) const { return list[slot + 1]; }
+  int GetWornLevel(int slot) const;             // that the piece in it shows
   static Value GetMixCfg(int slot, int level);  // {props, consume}; nothing above the top
   static int GetLimit(int level);               // so many dragons must have been slain for it
   static std::string GetPrefix(int level);      // of the names of pieces
@@ -27,6 +28,7 @@ class DragonEquipCC : public BaseProtocol {
  private:
   static Suit MakeSuit(const Value& cfg, bool of_other);
   Upgrade GetUpgrade(int slot) const;
+  static bool IsGood(const ItemPtr& worn);
   void Set(int slot, int level);
 
   List<int> list;

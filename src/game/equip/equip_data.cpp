@@ -7,6 +7,7 @@
 #include "game/equip/equip_ctrl.h"
 #include "game/equipment/api.h"
 #include "game/friendship/api.h"
+#include "game/fuse/api.h"
 #include "game/kill_dragon/api.h"
 #include "game/samsara/api.h"
 #include "game/tian_mo/api.h"
@@ -231,7 +232,8 @@ bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
 // By its score; of two alike that of the role's own destiny is the better one.
 int64_t EquipData::GetRank(const ItemPtr& item) {
   const int destiny = Destiny::destiny_type();
-  return ItemData::GetItemScoreByData(item) * 2 + (destiny > 0 && item->destiny == destiny);
+  return (ItemData::GetItemScoreByData(item) + Fuse::GetScore(item)) * 2 +
+         (destiny > 0 && item->destiny == destiny);
 }
 
 std::optional<EquipData::Better> EquipData::GetIsBetterEquip(const ItemPtr& item, const Skip& skip) const {

@@ -25,7 +25,7 @@ void AddPairs(const std::map<int, ItemPtr>& worn, Value& attrs) {
 // Better arms and armour look different: each stage has ids of its own, beside those of the bare role.
 void TellLooks(Player& player) {
   using enum OBJ_ATTR::Key;
-  constexpr int kStage = 20;
+  constexpr int kStage = 24;  // a number of whole classes, for men and women
   const auto& worn = player.Get<Worn>().items;
   auto show = [&](int type, int key) {
     const auto found = worn.find(type * 2);

@@ -2,6 +2,7 @@
 
 #include "game/bag/bag_data.h"
 #include "game/equip/api.h"
+#include "game/fuse/api.h"
 #include "game/fuse/devour.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
@@ -52,6 +53,18 @@ bool FuseCC::IsRaised(const ItemPtr& item) {
   return item->fuseLv > 0 || item->lucky_value > 0 || item->durability > 0;
 }
 
+int64_t FuseCC::GetScore(const ItemPtr& item) {
+  const int level = item->fuseLv, stars = item->lucky_value;
+  int64_t score =
+      level > 0 ? ItemData::GetItemScoreById(int(item->item_id)) * GetFuseAttr()[level].Int() / 100 : 0;
+  if (stars <= 0) return score;
+  const auto [found, is_new] = star_scores_.emplace(stars, 0);
+  if (is_new)
+    found->second =
+        CommonDataManagerApi::GetAttrSetScore(GetEnchantmentAttribute(item)["props"], RoleApi::GetRoleJob());
+  return score + found->second;
+}
+
 // --- fusing ---
 
 Value FuseCC::GetCfg(int item_id, int level) { return Cfg("EquipFusionCfg")["FusionList"][item_id][level]; }
@@ -59,7 +72,7 @@ Value FuseCC::GetCfg(int item_id, int level) { return Cfg("EquipFusionCfg")["Fus
 // Of what can't be fused the entry is at its top from the start.
 Upgrade FuseCC::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
-  const ItemPtr piece = worn ? worn : ItemData::ToItem(EquipApi::GetExample(slot, 2));
+  const ItemPtr piece = worn ? worn : ItemData::ToItem(EquipApi::GetExample(slot, GetMinStage()));
   const ItemCfgPtr cfg = ItemData::GetItemConfig(piece->item_id);
   const int level = piece->fuseLv;
   auto attrs_of = [&](int fused) {
@@ -117,3 +130,5 @@ int FuseCC::GetEnchantmentRedIndex() const {
     if (CanStarUp(EquipApi::GetEquipDataBySolt(slot))) return slot + 1;
   return -1;
 }
+
+PROVIDE(Fuse::GetScore, FuseCC::GetScore);

@@ -27,6 +27,7 @@ class FuseCC : public BaseProtocol {
   int GetEnchantmentRedIndex() const;  // the first slot that can have a star now, from 1; -1: none
 
   static bool IsRaised(const ItemPtr& item);  // it would be a pity to use it up
+  int64_t GetScore(const ItemPtr& item);      // that both add to its own
 
   Own<UpgradeLine> ups;
 
@@ -37,5 +38,6 @@ class FuseCC : public BaseProtocol {
   Upgrade GetUpgrade(int slot) const;
   void Fuse(const Upgrade& up);
   void SendItems(int cmd, int slot, const std::vector<ItemPtr>& items);
+  std::map<int, int64_t> star_scores_;  // by stars, as bags compare all they have
   Own<Alert> alert_;
 };

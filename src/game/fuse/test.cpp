@@ -76,6 +76,17 @@ TEST_F(FuseTest, OtherEquipmentFeedsItUntilItHasAStar) {
   EXPECT_TRUE(g.HasDialog());
 }
 
+// What was bettered isn't taken off for a plain piece that looks a little better.
+TEST_F(FuseTest, ScoresKnowWhatAPieceHasBecome) {
+  GiveSome(104, 1);
+  const ItemPtr copy = BagData::Instance->GetItem(104);
+  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy));
+  copy->fuseLv = 1;
+  EXPECT_TRUE(EquipApi::GetIsBetterEquip(copy));
+  Worn()->lucky_value = 5;
+  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy));
+}
+
 TEST_F(FuseTest, WhatAPieceHasCollectedGoesOn) {
   ItemDataWrapper item;
   item.item_id = 101;

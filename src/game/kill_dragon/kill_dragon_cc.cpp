@@ -35,7 +35,15 @@ void KillDragonCC::Init() {
 
 void KillDragonCC::Set(int slot, int level) {
   list.Set(slot + 1, level);
-  EquipApi::Change(slot, {.kill_dragon = level});
+  EquipApi::Change(slot, {.kill_dragon = GetWornLevel(slot)});
+}
+
+bool KillDragonCC::IsGood(const ItemPtr& worn) {
+  return worn && ItemData::GetItemConfig(worn->item_id)->stype >= GetCfg()["minStage"].Int();
+}
+
+int KillDragonCC::GetWornLevel(int slot) const {
+  return IsGood(EquipApi::GetEquipDataBySolt(slot)) ? GetFlag(slot) : 0;
 }
 
 int KillDragonCC::GetMinLevelCount(int level) const {
@@ -47,7 +55,7 @@ Value KillDragonCC::GetMixCfg(int slot, int level) { return GrownLevel(GetCfg(),
 Upgrade KillDragonCC::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
   const int stage = int(GetCfg()["minStage"].Int());
-  const bool good = worn && ItemData::GetItemConfig(worn->item_id)->stype >= stage;
+  const bool good = IsGood(worn);
   Upgrade up = Upgrade::OfGrowth(GetCfg(), slot + 1, good ? GetFlag(slot) : 0);
   up.from = good ? worn : nullptr;
   up.to =
@@ -96,4 +104,4 @@ int KillDragonCC::GetDragonIcon(int item_id, int) {
 }
 
 PROVIDE(KillDragon::GetDragonIcon, KillDragonCC::GetDragonIcon);
-PROVIDE(KillDragon::GetFlag, KillDragonCC::GetFlag);
+PROVIDE(KillDragon::GetFlag, KillDragonCC::GetWornLevel);

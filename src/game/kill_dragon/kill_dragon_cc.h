@@ -13,6 +13,7 @@ class KillDragonCC : public BaseProtocol {
   void SendMix(int slot, int level) { SendProto(4, Char(slot), Char(level)); }
 
   int GetFlag(int slot) const { return list[slot + 1]; }
+  int GetWornLevel(int slot) const;             // that the piece in it shows
   int GetMinLevelCount(int level) const;        // slots that have reached it
   static Value GetMixCfg(int slot, int level);  // {props, consume}; nothing above the top
   static std::optional<Suit> GetSuit(int slot, bool of_other = false);  // that the slot belongs to
@@ -27,6 +28,7 @@ class KillDragonCC : public BaseProtocol {
  private:
   static Suit MakeSuit(const Value& cfg, bool of_other);
   Upgrade GetUpgrade(int slot) const;
+  static bool IsGood(const ItemPtr& worn);
   void Set(int slot, int level);
 
   List<int> list;

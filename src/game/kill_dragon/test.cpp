@@ -41,6 +41,11 @@ TEST_F(KillDragonTest, DrawingsForgeWhatIsWorn) {
   EXPECT_EQ(Worn(0)->killDragon, 1);
   EXPECT_EQ(KillDragonCC::Instance->GetMinLevelCount(1), 1);
 
+  Give(player, {{"id", 101}, {"count", 1}});
+  g.Advance(0.5);
+  Wear(101);  // but for a poor one
+  EXPECT_EQ(Worn(0)->killDragon, 0);
+
   g.Press("phUp3");  // no helmet yet
   EXPECT_EQ(g.Text("labTop"), "需要穿戴二阶以上的头盔");
 }

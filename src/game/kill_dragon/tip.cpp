@@ -23,4 +23,21 @@ const TipSection drawing{4, ItemKinds::GetIsDragonMaterial, [](TipText& tip) {
                              tip.Draw(*row);
                          }};
 
+// Arms and dresses look new once they have slain a dragon.
+ResPath::Anim GetLook(int type, bool has_slain) {
+  const RoleData& role = *RoleData::Instance;
+  const Value models = Cfg("KillDragonCfg")["models"];
+  if (!has_slain) return {};
+  if (type == ItemKinds::itWeapon)
+    return ResPath::GetWuqiBigAnimPath(int(models["arms"][role.GetRoleBaseProf()].Int()));
+  return ResPath::GetRoleBigAnimPath(
+      int(models["dresses"][role.GetRoleBaseProf()][role.GetRoleSex() + 1].Int()));
+}
+
+const TipLook piece_look{{ItemKinds::itWeapon, ItemKinds::itDress},
+                         [](const TipItem& tip) { return GetLook(tip.cfg->type, tip.item->killDragon > 0); }};
+const TipLook drawing_look{ItemKinds::GetIsDragonMaterial, [](const TipItem& tip) {
+                             return GetLook(tip.cfg->suitId, tip.cfg->suitId <= ItemKinds::itDress);
+                           }};
+
 }  // namespace

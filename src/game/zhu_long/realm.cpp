@@ -7,7 +7,8 @@ namespace {
 
 constexpr int kPlaces = 6;  // of a group
 
-Value GetRow(int, int place, int level) {
+Value GetRow(int line, int place, int level) {
+  if (!Cfg("CastDragonCfg")["parts"][line]["items"][place]) return {};
   const Value row = GrownLevel(Cfg("CastDragonCfg")["rows"][(place - 1) / kPlaces + 1], level);
   return row ? Value{{"consume", row["consume"]}, {"attr", row["props"]}} : Value();
 }

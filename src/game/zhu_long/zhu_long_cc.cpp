@@ -72,15 +72,24 @@ void ZhuLongCC::Init() {
                             .name = [t](int group) { return Language("ZhuLong")["Tree"][t][group].Str(); },
                             .views = {std::string("Equipment#ZhuLong#") + GetKey(t)},
                             .remind = RemindOf(t)});
-  Bind(EquipLine::WORN_CHANGE, [this] {
-    for (int type = 1; type <= kTypes; ++type) Mark(type);
-    DoCheckRemind(0, 1, false);
-  });
+  Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
 }
 
 void ZhuLongCC::DoCheckRemind(int type, double delay, bool extra) {
   for (int t = 1; t <= kTypes; ++t)
     if (!IsType(type) || t == type) DoRemindDelayTime(RemindOf(t), delay, extra);
+}
+
+// At the start all lines change at once.
+void ZhuLongCC::MarkSoon() {
+  if (std::exchange(is_marking_, true)) return;
+  AddDelayTimer(
+      [this] {
+        is_marking_ = false;
+        for (int type = 1; type <= kTypes; ++type) Mark(type);
+        DoCheckRemind(0, 1, false);
+      },
+      0.1);
 }
 
 // Cells and tips show the level of a piece as it stands on that.
@@ -99,7 +108,7 @@ void ZhuLongCC::OnChange(int type) {
 
 Value ZhuLongCC::GetLvCfg(int type, int place, int level) {
   const int group = (place - 1) / MaxCount + 1;
-  return place > 0 && IsType(type) ? GrownLevel(Cfg("CastDragonCfg")["rows"][group], level) : Value();
+  return GetCfg(type)["items"][place] ? GrownLevel(Cfg("CastDragonCfg")["rows"][group], level) : Value();
 }
 int ZhuLongCC::GetNeedLev(int level) { return int(Cfg("CastDragonCfg")["needLev"][level].Int()); }
 

@@ -40,8 +40,10 @@ class ZhuLongCC : public BaseProtocol {
  private:
   Upgrade GetUpgrade(const Place& at) const;
   void Mark(int type) const;
+  void MarkSoon();
   void OnChange(int type);
 
   List<int> list[kTypes + 1];
+  bool is_marking_ = false;
   Own<UpgradeLine> ups[kTypes + 1];
 };

@@ -38,12 +38,15 @@ TEST_F(ZhuLingTest, ASlotWithAGoodPieceRises) {
   EXPECT_EQ(g.Text("labLevel"), "+3凡");
   EXPECT_EQ(g.Row("phSkill", 1)["labLv"].GetText(), "已激活");
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power + 30);
+  const int64_t stones = BagData::Instance->GetItemNumInBagById(4651);
+  for (int level = 4; level <= 5; ++level) g.Press("btnDo");
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(4651), stones - 1 - 2);  // the fifth costs more
 
   // The level stays with the slot, but a poor piece has nothing of it.
   EquipLine* line = EquipLine::Of(BagData::Instance->GetItem(112));
   line->Do(EquipLine::Act::Off, line->GetWorn(0), 0);
   g.Advance(0.5);
-  EXPECT_EQ(cc.GetVo(0), 3);
+  EXPECT_EQ(cc.GetVo(0), 5);
   Give(player, {{"id", 101}, {"count", 1}});
   g.Advance(0.5);
   Wear(101);

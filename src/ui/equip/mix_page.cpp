@@ -30,9 +30,10 @@ Suit SlotSuit(const Value& suit, int ItemDataWrapper::*level,
     return item ? (*item).*level : 0;
   };
   made.name = [worn, level, name](int slot, int stage) {
+    constexpr int kGood = 2;  // the grade from which pieces can be raised
     const ItemPtr item = worn(slot);
     const ItemPtr piece =
-        item ? std::make_shared<ItemDataWrapper>(*item) : ItemApi::ToItem(EquipApi::GetExample(slot, 2));
+        item ? std::make_shared<ItemDataWrapper>(*item) : ItemApi::ToItem(EquipApi::GetExample(slot, kGood));
     if (!piece) return std::string();
     (*piece).*level = stage;
     return name(piece);
