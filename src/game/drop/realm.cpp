@@ -1,5 +1,7 @@
 // What killed monsters leave lying around them: coins, potions, stones, and equipment that the role can wear.
+#include <algorithm>
 #include <random>
+#include <ranges>
 
 #include "core/color_def.h"
 #include "core/game_math.h"
@@ -118,13 +120,17 @@ void Announce(Player& player, const Kill& kill, int item_id) {
   for (Player* other : People::Others(player)) other->Send(news);
 }
 
+// Every feature has something there; a kill leaves some of it.
 void Leave(Player& player, const Kill& kill) {
-  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400;  // coins: for each level
+  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400, kMostKinds = 10;  // coins: for each level
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
+  std::vector<Value> items;
   for (const auto& [id, rates] : Cfg("RealmDrops").Pairs())
     if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int()))
-      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", count}});
+      items.push_back({{"type", 0}, {"id", id}, {"count", count}});
+  std::ranges::shuffle(items, ground.random);
+  for (const Value& item : items | std::views::take(kMostKinds)) PutDown(player, kill.at, item);
   for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
     if (const int id = ChooseEquipment(player, kill.level)) {
       PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}}, kill.is_boss ? kLocked : 0);

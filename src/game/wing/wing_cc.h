@@ -8,7 +8,7 @@
 class WingCC : public BaseProtocol {
   SINGLETON(WingCC)
   enum Line { Vice = 1, God, kLines = God };
-  static constexpr int EquipCount = 6, MaxStar = 10;  // places of a line, stars of a stage
+  static constexpr int EquipCount = 6;  // places of a line
   void Init() override;
 
   void SendUpgradeReq(bool diamonds) { SendProto(1, UChar(0), UChar(diamonds)); }

@@ -40,11 +40,6 @@ int WingPromoteCC::GetLimit(int type) const {
                        : times[Break] * int(WingCfg()["perUseTimes"].Int()) + kFirst;
 }
 
-int WingPromoteCC::GetMaxLimit(int type) {
-  const Value prices = GetPrices(type);
-  return int(prices[int(prices.Count())]["useTimes"][2].Int());
-}
-
 int WingPromoteCC::GetConsumeId(int type) {
   return int(WingCfg()[IsBreak(type) ? "breakItemId" : "certItemId"].Int());
 }

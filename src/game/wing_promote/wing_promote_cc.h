@@ -14,7 +14,6 @@ class WingPromoteCC : public BaseProtocol {
   int GetTimes(int type) const { return times[type]; }
   int GetCurrBreakTimes() const { return times[Break]; }
   int GetLimit(int type) const;                // that the wings allow now
-  static int GetMaxLimit(int type);            // ever
   static int GetConsumeId(int type);           // the pill
   static Value GetConsume(int type, int use);  // of that use, from 1; nothing: there is none
   static double GetRate(int type);             // percent that ten uses add
