@@ -31,6 +31,10 @@ TEST_F(ZZEquipTest, APieceIsWornAndRaised) {
   g.Open("ZZEquip#Mix#Dragon");
   ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(cc.GetLevel(1, 1), 2);
+
+  g.Press(g.Row("phAccordion", 2));
+  for (int level = 1; level <= 3; ++level) g.Press("btnDo");  // the first piece, and on without choosing anew
+  EXPECT_EQ(cc.GetLevel(1, 2), 3);
 }
 
 // What the server says of a line is all that is worn there; lines that it doesn't name stay as they were.

@@ -27,8 +27,8 @@ struct Upgrade {
   bool quiet = false;     // can be done, but no red dot calls for it
   bool calls = false;     // a red dot does in any case: for something else that belongs to it
 
-  // The next level of a table {allLev = {{props, consume}...}}, or {{props, needCount}...}, nItemId, needZs. Before the first one there is nothing yet,
-  // of each attribute.
+  // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. Before
+  // the first one there is nothing yet, of each attribute.
   static Upgrade OfLevel(const Value& cfg, int level);
   // The same of a slot in a table of core/growth.h.
   static Upgrade OfGrowth(const Value& table, int slot, int level);

@@ -142,10 +142,13 @@ void UpgradePanel::Begin() {
 }
 
 void UpgradePanel::Flush() {
+  const size_t had = slot_ < int(next_.size()) ? next_[size_t(slot_)].size() : 0;
   next_.assign(size_t(line_->GetConfig().count) + 1, {});
   for (int slot = 1; slot < int(next_.size()); ++slot)
     for (Upgrade& up : line_->GetNext(slot))
       next_[size_t(slot)].push_back(std::make_shared<Upgrade>(std::move(up)));
+  if (had != next_[size_t(slot_)].size())
+    place_ = 0;  // after a first piece comes its next level, not another one
   if (empty_ && next_[size_t(empty_)].empty())
     PickEmpty(empty_);
   else if (empty_)
