@@ -21,6 +21,7 @@ struct NewRoles {  // player.server->Get<NewRoles>()
 struct Spot {  // player.Get<Spot>(): where the role stands
   int scene_id = 1;
   Tile at{100, 97};
+  int fuben_id = 0;  // in a dungeon, which is on the scene's ground, the role is alone; see dungeon.h
 };
 inline constexpr Spot kTown;  // whoever is lost comes back here
 
@@ -73,6 +74,7 @@ struct World {  // player.Get<World>()
   void Remove(Player& player, int64_t id);
 };
 
+Creature MakeMonster(int kind, Tile at);  // for World::Add
 void Change(Player& player, const Creature& who, int key, double value);  // an attribute, for the client
 bool Step(Player& player, Creature& who, int dir);                        // false: there is no way
 void TellGone(Player& player, int64_t obj_id);                            // whatever it was

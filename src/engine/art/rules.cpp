@@ -55,7 +55,8 @@ const Rule kRules[] = {
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
 
     {"effect_ui/godweapon/*", PaintIcon, {180, 180}, 0, "剑刀杖"},
-    {"effect_ui/defendring/*", PaintIcon, {150, 150}, 0, "戒"},
+    {"effect_ui/defendring/*|effect_ui/swornring/*", PaintIcon, {150, 150}, 0, "戒"},
+    {"effect_ui/swornflower/*", PaintIcon, {44, 44}, 0, "花"},
     {"effect_ui/*ring/*", PaintIcon, {180, 180}, 0, "戒"},
     {"vip/c_chzh_icon#", PaintIcon, {72, 72}, 0, "钻"},
     {"super_vip/code_*|appkey_code_*", PaintCode, {180, 180}},

@@ -83,7 +83,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {ACTOR_SEX, sex},
                 {ACTOR_PROF, prof},
                 {CREATURE_LEVEL, level},
-                {ACTOR_CIRCLE, is_high ? 3 : 0},
+                {ACTOR_CIRCLE, is_high ? 4 : 0},
                 {ACTOR_DIAMOND, 50000},
                 {CREATURE_HP_L, 8000},
                 {CREATURE_MAX_HP_L, 10000},

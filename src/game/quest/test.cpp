@@ -301,7 +301,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(8));
   ASSERT_NO_FATAL_FAILURE(Reach(9, 120));
   EXPECT_GT(player.attrs[CREATURE_LEVEL], 20);
-  EXPECT_GE(Quest::finishCount(), 8);  // and what was done on the way
+  EXPECT_GE(Quest::finishCount(), 8);  // the next one asks for a level that may be reached already
 }
 
 }  // namespace

@@ -9,8 +9,11 @@ class RankView : public BigWindow {
   void InitTabbarData() override {
     tabbarOnScroll = true;
     std::vector<std::pair<std::string, ViewKey>> pages;
-    for (const char* page : {"ZS", "FS", "DS", "Level", "QiangHua", "Wing", "ShenWei", "Office", "Pet"})
-      pages.emplace_back("scripts/game/rank/page/rank_page", std::string("Rank#") + page);
+    for (const char* page :
+         {"ZS", "FS", "DS", "Level", "QiangHua", "Wing", "ShenWei", "Sworn", "Office", "Pet"})
+      pages.emplace_back(page == std::string_view("Sworn") ? "scripts/game/rank/page/rank_sworn_page"
+                                                           : "scripts/game/rank/page/rank_page",
+                         std::string("Rank#") + page);
     InitPagesDef(pages);
   }
 };

@@ -5,6 +5,7 @@
 #include "game/tip/api.h"
 #include "tests/game.h"
 #include "ui/api.h"
+#include "ui/equip/cost.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -123,6 +124,39 @@ TEST_F(Shop, SellsMedicineInTheBag) {
   EXPECT_EQ(Held(681), before + 50);
 }
 
+TEST_F(Shop, DealsOtherGoodsNowAndThen) {
+  Player& player = g.UseRealm();
+  for (int money : {ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_BIND_GOLD, ACTOR_BIND_COIN_L})
+    player.SetAttr(money, 1000000);
+  g.Advance(0.5);
+  g.Open("Shop#Mystical");
+  const Node first = g.Row("phList", 1);
+  const int item = g.Item(first);
+  const int64_t before = Held(item);
+  g.Press(first["btnDo"]);
+  EXPECT_GT(Held(item), before);
+  EXPECT_TRUE(first["imgDone"].IsVisible());
+  EXPECT_NE(g.Text("phRecord").find(player.name), std::string::npos);
+  const double diamonds = player.attrs[ACTOR_BIND_DIAMOND];
+  g.Press("btnRefresh");
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], diamonds - 50);
+  EXPECT_FALSE(g.Row("phList", 1)["imgDone"].IsVisible());
+  EXPECT_NE(g.Text("richTimes").find("19"), std::string::npos);
+}
+
+TEST_F(Shop, SaysHowCheapThingsAre) {
+  const std::pair<int, const char*> cases[] = {{80, "8折"}, {75, "7.5折"}, {88, "9折"}, {72, "7折"}};
+  Body goods;
+  for (auto [price, text] : cases)
+    goods.Add(
+        Body(UShort(1), Short(276), Short(1), Char(0), Char(0), Char(15), Int(price), Int(100), Char(0)));
+  g.Recv(ProtocolIDConst::Shop, 7, UInt(60), Short(0), UChar(4), goods);
+  g.Open("Shop#Mystical");
+  for (int row = 1; row <= 4; ++row)
+    EXPECT_EQ(g.Text(g.Row("phList", row)["richDiscount"]), cases[row - 1].second);
+  EXPECT_FALSE(g.Enabled("btnRefresh"));
+}
+
 // --- where the player lacks something ---
 
 TEST_F(Shop, SellsWhatIsMissing) {
@@ -165,6 +199,26 @@ TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
   TipApi::OpenQuickBuyItem({{"item", 600}});
   EXPECT_EQ(g.Text("lbl_num"), "0");
   EXPECT_FALSE(g.Enabled("btn_OK"));
+}
+
+// What is missing, and where that leads.
+TEST_F(Shop, HelpsToWhatAPriceLacks) {
+  g.Stub(Chongzhi::GoToRechargeView, [](bool, const std::string&, bool) {});
+  auto get = [&](const Value& price) {
+    Cost(price).Get();
+    g.Advance(0.5);
+    std::string led = g.HasDialog() ? "charge" : g.Notices();
+    for (const char* view : {"QuickBuy", "ItemWayTip"})
+      if (Feature::IsOpenByDef(view)) {
+        led = view;
+        Feature::CloseViewByDef(view);
+      }
+    return led;
+  };
+  EXPECT_EQ(get({{"type", 0}, {"id", 276}, {"count", 3}}), "QuickBuy");
+  EXPECT_EQ(get({{"type", 0}, {"id", 103}, {"count", 1}}), "ItemWayTip");
+  EXPECT_EQ(get({{"type", 0}, {"id", 110}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(110)}));
+  EXPECT_EQ(get({{"type", 15}, {"count", 1}}), "charge");
 }
 
 TEST_F(Shop, TellsWhereAnItemCanBeHad) {

@@ -4,6 +4,7 @@
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "game/vip/vip_cc.h"
+#include "ui/equip/cost.h"
 
 class VipView : public ActWindow4 {
   void InitTabbarData() override {
@@ -143,9 +144,8 @@ class VipPage : public SubView {
 
   void OnClickBuy() {
     if (!cc->CanBuy(selectIndex)) return ErrorRemind(L("Vip.Tip1"));
-    if (RoleData::Instance->GetAllDiamond() < VipCC::GetGift(selectIndex)["needZs"].Int())
-      return void(ShowCharge(alert));
-    cc->SendGetVipGift(selectIndex, VipCC::Exclusive);
+    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", VipCC::GetGift(selectIndex)["needZs"]}});
+    price.IsEnough() ? cc->SendGetVipGift(selectIndex, VipCC::Exclusive) : price.Get();
   }
 
   ResPath::Anim GetModelPath(int id) const {
@@ -172,6 +172,5 @@ class VipPage : public SubView {
   Own<ProgressBar> bar;
   Own<ModelAnimate> model;
   Ref<XRichText> privileges;
-  Own<Alert> alert;
 };
 VIEW("scripts/game/vip/page/vip_2_page", VipPage);
