@@ -227,7 +227,6 @@ void Live(Player& player, double elapsed) {
 }
 
 const Answers answers = Answers(13)
-                            .Empty("ExchangeListView")
                             .On(&Request)
                             .On(&Respond)
                             .On(&AddItem)
