@@ -140,13 +140,13 @@ void DealMystical(Player& player) {
   shop.goods.clear();
   for (const Value& row : Cfg("RealmMystical")) shop.goods.push_back({row, 5 + int(random() % 5)});
   std::ranges::shuffle(shop.goods, random);
-  shop.goods.resize(kGoods);
-  shop.left = MysticalCfg()["freshTime"].Num();
+  shop.goods.resize(std::min(shop.goods.size(), kGoods));
+  shop.left = MysticalCfg()["freshTime"].Num(7200);
   TellMystical(player);
   bool is_first = true;
   for (const Person* who : People::All(player))  // townsfolk buy there, too
-    if (who->is_townsman && (std::exchange(is_first, false) || random() % 3 == 0))
-      Announce(player, who->name, shop.goods[random() % kGoods]);
+    if (who->is_townsman && !shop.goods.empty() && (std::exchange(is_first, false) || random() % 3 == 0))
+      Announce(player, who->name, shop.goods[random() % shop.goods.size()]);
 }
 
 void BuyMystical(Player& player, MsgReader& in) {

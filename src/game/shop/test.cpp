@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/bag/item_data.h"
 #include "game/chongzhi/api.h"
+#include "game/dream/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "tests/game.h"
@@ -199,6 +200,23 @@ TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
   TipApi::OpenQuickBuyItem({{"item", 600}});
   EXPECT_EQ(g.Text("lbl_num"), "0");
   EXPECT_FALSE(g.Enabled("btn_OK"));
+}
+
+TEST_F(Shop, ExchangesAsManyAsThereIsMaterialFor) {
+  g.UseRealm();
+  g.Advance(0.5);
+  const int64_t stones = Held(276);
+  int64_t wanted = 0;
+  g.Stub(Dream::SendExchange, [&](int index, int64_t count) { wanted = index * 1000 + count; });
+  TipApi::OpenQuickBuyItem(
+      {{"exchange",
+        {{"index", 7},
+         {"nItemId", 272},
+         {"consume", Value::List({{{"type", 0}, {"id", 276}, {"count", stones / 2}}})}}}});
+  g.Click("btn_max");
+  EXPECT_EQ(g.Text("lbl_num"), "2");
+  g.Press("btn_OK");
+  EXPECT_EQ(wanted, 7002);
 }
 
 // What is missing, and where that leads.
