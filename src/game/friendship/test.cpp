@@ -2,6 +2,7 @@
 #include "game/friendship/api.h"
 #include "game/mainui/api.h"
 #include "realm/world.h"
+#include "tests/second_client.h"
 #include "ui/equip/equip_line.h"
 
 using enum OBJ_ATTR::Key;
@@ -144,6 +145,28 @@ TEST_F(Sworn, AnswersEachInvitationOnce) {
   g.Dialog().Cancel();
   EXPECT_EQ(g.Sent(ProtocolIDConst::Sworn, 2), Body(UInt(7), Char(2)));
   EXPECT_EQ(waiting, 1);
+}
+
+TEST_F(Sworn, TwoPlayersShareTheirLevel) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  SecondClient other(player.server, "故人");
+  g.Stub(Mainui::InvateTip, [](MAINUI_TIP_TYPE, int count, Fn<void()> click) {
+    if (count) click();
+  });
+  other.Send(ProtocolIDConst::Sworn, 1, UInt(player.role_id));
+  g.Advance(0.5);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  g.Open("Friendship#Common");
+  EXPECT_EQ(g.Text("labOther"), "故人");
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(Friendship::GetShipLv(), 1);
+  unsigned level = 0;
+  for (const auto& [type, body] : other.got)
+    if (type == MsgType(ProtocolIDConst::Sworn, 3)) level = MsgReader(body, type).UInt();
+  EXPECT_EQ(level, 1u);
 }
 
 }  // namespace
