@@ -76,6 +76,7 @@ const Rule kRules[] = {
     {"effect_ui/officetitle/*", PaintWords, {120, 40}, Title, "官职"},
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
+    {"effect_ui/flamering/*", PaintEffect, {160, 160}, Blaze},
     {"effect_ui/face/*", PaintFace, {50, 50}},
     {"othereff_1_*", PaintEffect, {80, 90}, Guide},
     {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // what NPCs have for the player
@@ -90,7 +91,8 @@ const Rule kRules[] = {
     {"othereff_5_*", PaintSkill, {160, 160}, LevelUp},
     {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {110, 110}, Hit},
     {"effect_101_*|effect_102_*", PaintSkill, {160, 160}, Slash},
-    {"effect_103_*|effect_203_*|effect_301_*", PaintSkill, {150, 150}, Fire},
+    {"effect_147_*|effect_149_*", PaintEffect, {540, 540}, Stream},
+    {"effect_103_*|effect_148_*|effect_203_*|effect_301_*", PaintSkill, {150, 150}, Fire},
     {"effect_201_*|effect_402_*|effect_403_*", PaintSkill, {180, 180}, Thunder},
     {"effect_202_*|effect_303_*", PaintSkill, {150, 150}, Bell},
     {"effect_204_*|effect_306_*|effect_401_*", PaintSkill, {180, 180}, Whirl},

@@ -110,6 +110,7 @@ class CityAwardsView : public BaseView {
     is_modal = is_any_click_close = true;
   }
   void LoadCallBack(int, int) override {
+    lists.clear();
     for (const char* place : {"phWinners", "phRanks"}) {
       lists.push_back(CreateListView(place, "phCell", ClassOf<Cell>()));
       lists.back()->SetItemsInterval(6);

@@ -227,6 +227,7 @@ void Live(Player& player, double elapsed) {
 }
 
 const Answers answers = Answers(13)
+                            .Empty("ExchangeListView")
                             .On(&Request)
                             .On(&Respond)
                             .On(&AddItem)

@@ -27,7 +27,6 @@ class GoldenEquipCtrl : public BaseController {
     AddRequire(own + "resolve_view", "GoldenEquipResolve");
     AddRequire(own + "exchange_view", "GoldenEquipExchange");
     AddRequire(own + "mix_view", "GoldenEquipMix");
-    AddRequire("scripts/game/equipment/view/golden_equip_strength_suit_view", "GoldenStrengthSuit");
     RegisterCheckRemind(
         [this] {
           return std::ranges::any_of(cc->GetShowList(), [this, best = cc->GetBestInBag()](auto& piece) {
@@ -276,4 +275,4 @@ class GoldenEquipStrengthSuitView : public GoldenEquipSkillView {
     return GoldenEquipStrengthCC::Instance->GetSuit().GetShown();
   }
 };
-VIEW("scripts/game/equipment/view/golden_equip_strength_suit_view", GoldenEquipStrengthSuitView);
+VIEW("GoldenStrengthSuit", GoldenEquipStrengthSuitView);

@@ -13,10 +13,6 @@ class OfficeCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<OfficeCC>();
-    AddRequire("scripts/game/office/office_per_view", "OfficePerView");
-    AddRequire("scripts/game/office/office_exchange_view", "OfficeExchangeView");
-    AddRequire("scripts/game/office/win/office_new_title_view", "OfficeNewTitleView");
-    AddRequire("scripts/game/office/win/office_wear_view", "OfficeWearView");
     WriteTitles();
   }
 
@@ -61,7 +57,7 @@ class OfficePage : public CompoundSubPage {
   Own<ModelAnimate> title;
 };
 VIEW("scripts/game/office/office_view", OfficePage);
-VIEW("scripts/game/office/office_exchange_view", ExchangeBaseListView);
+VIEW("OfficeExchangeView", ExchangeBaseListView);
 
 // All titles.
 class OfficePerView : public BaseView {
@@ -91,7 +87,7 @@ class OfficePerView : public BaseView {
   }
   Own<GridScroll> grid;
 };
-VIEW("scripts/game/office/office_per_view", OfficePerView);
+VIEW("OfficePerView", OfficePerView);
 
 // --- a new title ---
 
@@ -121,7 +117,7 @@ class OfficeNewTitleView : public BaseView {
   Own<ModelAnimate> title;
   Own<AttrView> attr;
 };
-VIEW("scripts/game/office/win/office_new_title_view", OfficeNewTitleView);
+VIEW("OfficeNewTitleView", OfficeNewTitleView);
 
 // It flies onto the role's head, while nobody else is to be seen. Whatever ends that, the others come back.
 class OfficeWearView : public BaseView {
@@ -167,4 +163,4 @@ class OfficeWearView : public BaseView {
   static constexpr int kFlash = 12;  // an effect
   bool is_alone_ = false;
 };
-VIEW("scripts/game/office/win/office_wear_view", OfficeWearView);
+VIEW("OfficeWearView", OfficeWearView);

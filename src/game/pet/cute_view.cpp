@@ -80,7 +80,7 @@ class CuteSkillView : public BaseView {
     N("grpNext").SetVisible(bool(skill.next));
   }
 };
-VIEW("scripts/game/pet/cute_skill_view", CuteSkillView);
+VIEW("CuteSkill", CuteSkillView);
 
 // The next level is one that its skill grows with.
 class CuteTuPoView : public BaseView {
@@ -115,4 +115,4 @@ class CuteTuPoView : public BaseView {
   Own<AttrView2> pet_attrs;
   Own<AttrAlignView> attrs;
 };
-VIEW("scripts/game/pet/cute_tupo_view", CuteTuPoView);
+VIEW("CuteTuPo", CuteTuPoView);

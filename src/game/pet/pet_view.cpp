@@ -17,11 +17,6 @@ class PetCtrl : public BaseController {
     BaseController::Init();
     cuteCC = New<CuteCC>();
     petCC = New<PetCC>();
-    AddRequire("scripts/game/pet/pet_view", "Pet");
-    AddRequire("scripts/game/pet/pet_skill_gift_view", "PetSkillGift");
-    AddRequire("scripts/game/pet/pet_skill_view", "PetSkill");
-    AddRequire("scripts/game/pet/cute_skill_view", "CuteSkill");
-    AddRequire("scripts/game/pet/cute_tupo_view", "CuteTuPo");
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { petCC->SendGetInfoReq(); });
   }
 
@@ -48,7 +43,7 @@ class PetView : public BigWindow {
     CheckPageOpen();
   }
 };
-VIEW("scripts/game/pet/pet_view", PetView);
+VIEW("Pet", PetView);
 
 class PetPage : public SubView {
   // What a kind of gifts gives it.
@@ -158,7 +153,7 @@ class PetSkillGiftView : public BaseView {
   }
   int gift = 1;
 };
-VIEW("scripts/game/pet/pet_skill_gift_view", PetSkillGiftView);
+VIEW("PetSkillGift", PetSkillGiftView);
 
 // A beast soul: what it does now and at its next level, and its price.
 class PetSkillView : public BaseView {
@@ -201,4 +196,4 @@ class PetSkillView : public BaseView {
   }
   int skill = 1;
 };
-VIEW("scripts/game/pet/pet_skill_view", PetSkillView);
+VIEW("PetSkill", PetSkillView);

@@ -15,7 +15,6 @@ class PetGiftCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<PetGiftCC>();
-    AddRequire("scripts/game/pet_gift/pet_gift_view", "PetGift");
     RegisterCheckRemind(
         [this] {
           return cc->CanBuy(PetGiftCC::Palsy) || cc->CanBuy(PetGiftCC::Speed) ||
@@ -47,7 +46,7 @@ class PetGiftView : public ActWindow {
     for (const auto& page : view_def->child_group) FlushOpenByDef(page.get());
   }
 };
-VIEW("scripts/game/pet_gift/pet_gift_view", PetGiftView);
+VIEW("PetGift", PetGiftView);
 
 // What a gift costs, and its button, as the window and its entries show them.
 struct GiftOffer {

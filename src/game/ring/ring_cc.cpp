@@ -37,8 +37,8 @@ void RingCC::RegisterAllProtocols() {
     if (const int made = in.Short(); done) PopupApi::ShowMade(made);
   });
   RegisterProtocol(11, [this](MsgReader& in) {
-    if (SceneApi::IsPingbiRingAtk() || !Scene::Instance) return;
     const int64_t sender = in.LL(), target = in.LL();
+    if (SceneApi::IsPingbiRingAtk() || !Scene::Instance) return;
     PlayAtk(Scene::Instance->GetObjectByObjId(sender), Scene::Instance->GetObjectByObjId(target));
   });
   RegisterProtocol(12, [this](MsgReader& in) {

@@ -103,7 +103,7 @@ class RingBasePage : public CompoundSubPage {
     const bool has = bool(up.from);
     const ItemCfgPtr cfg = ItemData::GetItemConfig(int((has ? up.from : up.to)->item_id));
     N("labName").SetText(cfg->name);
-    N("imgRing").SetImage(ResPath::GetItem(cfg->icon)).SetScale(2);
+    N("imgRing").SetImage(ResPath::GetItem(cfg->icon)).SetScale(2).SetLocalZOrder(6);
     N("btnPreview").SetVisible(ring == RingCC::Flame);
     N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));
     has ? door->Open() : door->Close(Ph("phDisplay").parent);

@@ -91,7 +91,7 @@ TEST_F(FlameRingTest, ThrowsFireAtWhoMayBeGoneMeanwhile) {
   cc.PlayAtk(&Own(), monster);  // without such a ring
   EXPECT_EQ(CountFlying(), 0u);
   Own().SetAttr(ACTOR_FLAME_RING_LEVEL, 11);
-  cc.PlayAtk(&Own(), monster);
+  g.Recv(ProtocolIDConst::GodFurnace, 11, LL(Own().GetObjId()), LL(5));
   cc.PlayAtk(&Own(), monster);  // with a ball of its own
   EXPECT_EQ(CountFlying(), 2u);
   scene.DeleteObj(5);

@@ -8,20 +8,13 @@ class RingWraithCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<RingWraithCC>();
-    AddRequire("scripts/game/ring_wraith/ring_wraith_view", "RingWraith");
-    AddRequire("scripts/game/ring_wraith/ring_wraith_skill_view", "RingWraithSkill");
   }
 
  private:
   Own<RingWraithCC> cc;
 };
 
-class RingWraithView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/ring_wraith/wraith/ring_wraith_page", "RingWraith#Wraith"}});
-  }
-};
-VIEW("scripts/game/ring_wraith/ring_wraith_view", RingWraithView);
+VIEW("RingWraith", BigWindow);
 
 class RingWraithPage : public SubTabView {
   void InitTabbarData() override {
@@ -30,7 +23,7 @@ class RingWraithPage : public SubTabView {
   }
   int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
 };
-VIEW("scripts/game/ring_wraith/wraith/ring_wraith_page", RingWraithPage);
+VIEW("RingWraith#Wraith", RingWraithPage);
 
 // The rings that it is bound to, and once it is awake its level and the price of the next.
 class RingWraithBasePage : public CompoundSubPage {
@@ -98,4 +91,4 @@ class RingWraithSkillView : public CommonSuitView {
   }
   void ShowIndexCallBack(int) override { FlushPanel(); }
 };
-VIEW("scripts/game/ring_wraith/ring_wraith_skill_view", RingWraithSkillView);
+VIEW("RingWraithSkill", RingWraithSkillView);

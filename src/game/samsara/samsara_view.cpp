@@ -16,9 +16,6 @@ class SamsaraCtrl : public BaseController {
     BaseController::Init();
     cc = New<SamsaraCC>();
     enchant = New<SamsaraQiangHuaCC>();
-    AddRequire("scripts/game/samsara/samsara_view", "Samsara");
-    AddRequire("scripts/game/samsara/samsara_choose_view", "SamsaraChoose");
-    AddRequire("scripts/game/samsara/samsara_buy_view", "SamsaraBuy");
     RegisterCheckRemind([this] { return cc->GetExchangeLack().empty(); }, "SamsaraExchange");
   }
 
@@ -37,7 +34,7 @@ class SamsaraView : public BigWindow {
                   {own + "qianghua/samsara_qianghua_page", "Samsara#QiangHua"}});
   }
 };
-VIEW("scripts/game/samsara/samsara_view", SamsaraView);
+VIEW("Samsara", SamsaraView);
 
 // "三道" and its stars.
 static void ShowLevel(const Panel& page, int level) {
@@ -148,7 +145,7 @@ class SamsaraQiangHuaPage : public CompoundSubPage {
 };
 VIEW("scripts/game/samsara/qianghua/samsara_qianghua_page", SamsaraQiangHuaPage);
 
-VIEW("scripts/game/samsara/samsara_choose_view", ChooseEquipView);
+VIEW("SamsaraChoose", ChooseEquipView);
 
 // More exchanges for today.
 class SamsaraBuyView : public BaseView {
@@ -183,7 +180,7 @@ class SamsaraBuyView : public BaseView {
   Own<BuyCount> count;
   Own<Alert> alert;
 };
-VIEW("scripts/game/samsara/samsara_buy_view", SamsaraBuyView);
+VIEW("SamsaraBuy", SamsaraBuyView);
 
 // Another player's level and pieces.
 class BrowseSamsaraPage : public Browsing<LinePage> {

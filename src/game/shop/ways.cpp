@@ -3,6 +3,8 @@
 #include "game/shop/shop_cc.h"
 #include "game/tip/api.h"
 #include "ui/equip/tip_section.h"
+#include "game/tip/api.h"
+#include "ui/equip/tip_section.h"
 
 // --- beside a button ---
 
@@ -68,6 +70,14 @@ Value GetItemWays(int item_id) {
   for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) ways.Push(way);
   return ways;
 }
+
+// Of an item that is shown somewhere, such as in a price.
+static const TipAct to_ways{
+    {.place = 90,
+     .name = "Common.GetWay",
+     .from = EquipTip::FROM_NORMAL,
+     .shows = [](const TipItem& tip) { return ShopCC::Instance && !GetItemWays(tip.cfg->id).Empty(); },
+     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(tip.cfg->id); }}};
 
 class ItemWayTip : public BaseView {
   struct Cell : BaseRender {

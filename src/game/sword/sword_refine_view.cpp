@@ -30,7 +30,7 @@ class SwordZhenPage : public CompoundSubPage {
 
   SwordZhenCC* cc = SwordZhenCC::Instance;
 };
-VIEW("scripts/game/sword/page/sword_zhen_page", SwordZhenPage);
+VIEW("Sword#Zhen", SwordZhenPage);
 
 class SwordZhenSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
@@ -41,7 +41,7 @@ class SwordZhenSkillView : public CommonSuitView {
     return rows;
   }
 };
-VIEW("scripts/game/sword/win/sword_zhen_skill_view", SwordZhenSkillView);
+VIEW("SwordZhenSkill", SwordZhenSkillView);
 
 // --- quenching ---
 
@@ -84,7 +84,7 @@ class SwordQuenchPage : public CompoundSubPage {
 
   Own<ListView> skills;
 };
-VIEW("scripts/game/sword/page/sword_quench_page", SwordQuenchPage);
+VIEW("Sword#Quench", SwordQuenchPage);
 
 class SwordQuenchSkillView : public BaseView {
   void Init() override {
@@ -128,4 +128,4 @@ class SwordQuenchSkillView : public BaseView {
   SwordQuenchCC* cc = SwordQuenchCC::Instance;
   int sword = 0, skill = 0;
 };
-VIEW("scripts/game/sword/win/sword_quench_skill_view", SwordQuenchSkillView);
+VIEW("SwordQuenchSkill", SwordQuenchSkillView);

@@ -14,13 +14,6 @@ class SwordCtrl : public BaseController {
     cc = New<SwordCC>();
     zhenCC = New<SwordZhenCC>();
     quenchCC = New<SwordQuenchCC>();
-    AddRequire("scripts/game/sword/sword_view", "Sword");
-    const std::string windows = "scripts/game/sword/win/sword_";
-    AddRequire(windows + "choose_view", "SwordChoose");
-    AddRequire(windows + "active_view", "SwordActive");
-    AddRequire(windows + "resolve_view", "SwordResolve");
-    AddRequire(windows + "zhen_skill_view", "SwordZhenSkill");
-    AddRequire(windows + "quench_skill_view", "SwordQuenchSkill");
   }
 
  private:
@@ -35,22 +28,11 @@ class SwordView : public BigWindow {
     BigWindow::Open(index);
     UpdateTabbarVisible();
   }
-  void InitTabbarData() override {
-    const std::string pages = "scripts/game/sword/page/sword_";
-    InitPagesDef({{pages + "common_page", "Sword#Common"},
-                  {pages + "mix_page", "Sword#Mix"},
-                  {pages + "zhen_page", "Sword#Zhen"},
-                  {pages + "quench_page", "Sword#Quench"}});
-  }
 };
-VIEW("scripts/game/sword/sword_view", SwordView);
+VIEW("Sword", SwordView);
 
 // Who chooses a sword wants it: the first press on its tab asks for it.
 class SwordCommonPage : public LineTabs {
- public:
-  SwordCommonPage() : LineTabs("scripts/game/sword/page/sword_common_base_page") {}
-
- private:
   void OnLoaded(int index) override {
     LineTabs::OnLoaded(index);
     marks.clear();
@@ -76,13 +58,9 @@ class SwordCommonPage : public LineTabs {
 
   std::vector<Node> marks;
 };
-VIEW("scripts/game/sword/page/sword_common_page", SwordCommonPage);
-class SwordMixPage : public LineTabs {
- public:
-  SwordMixPage() : LineTabs("scripts/game/sword/page/sword_mix_base_page") {}
-};
-VIEW("scripts/game/sword/page/sword_mix_page", SwordMixPage);
-VIEW("scripts/game/sword/page/sword_mix_base_page", CompoundSubPage);
+VIEW("Sword#Common", SwordCommonPage);
+VIEW("Sword#Mix", LineTabs);
+VIEW("Sword#Mix#*", CompoundSubPage);
 
 class SwordCommonBasePage : public PiecePage {
  public:
@@ -118,12 +96,12 @@ class SwordCommonBasePage : public PiecePage {
   Own<ModelAnimate> model;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/sword/page/sword_common_base_page", SwordCommonBasePage);
+VIEW("Sword#Common#*", SwordCommonBasePage);
 
 // --- the small windows ---
 
-VIEW("scripts/game/sword/win/sword_choose_view", ChooseEquipView);
-VIEW("scripts/game/sword/win/sword_resolve_view", ResolveGridView);
+VIEW("SwordChoose", ChooseEquipView);
+VIEW("SwordResolve", ResolveGridView);
 
 // A sword that the role has just got.
 class SwordActiveView : public BaseView {
@@ -143,4 +121,4 @@ class SwordActiveView : public BaseView {
 
   Own<ModelAnimate> model;
 };
-VIEW("scripts/game/sword/win/sword_active_view", SwordActiveView);
+VIEW("SwordActive", SwordActiveView);

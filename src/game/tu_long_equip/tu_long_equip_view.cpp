@@ -10,9 +10,6 @@ class TuLongEquipCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<TuLongEquipCC>();
-    AddRequire("scripts/game/tu_long_equip/tu_long_equip_suit_view", "TuLongEquipSuit");
-    AddRequire("scripts/game/tu_long_equip/tu_long_equip_choose_view", "TuLongEquipChoose");
-    AddRequire("scripts/game/tu_long_equip/tu_long_equip_resolve_view", "TuLongEquipResolve");
   }
 
  private:
@@ -37,8 +34,8 @@ VIEW("scripts/game/tu_long_equip/tu_long_equip_page", TuLongEquipPage);
 class BrowseTuLongEquipPage : public TuLongPage<BrowsePage> {};
 VIEW("scripts/game/browse/equip/browse_tu_long_equip_page", BrowseTuLongEquipPage);
 
-VIEW("scripts/game/tu_long_equip/tu_long_equip_choose_view", EquipListView);
-VIEW("scripts/game/tu_long_equip/tu_long_equip_resolve_view", ResolveGridView);
+VIEW("TuLongEquipChoose", EquipListView);
+VIEW("TuLongEquipResolve", ResolveGridView);
 
 class TuLongEquipSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
@@ -53,4 +50,4 @@ class TuLongEquipSuitView : public CommonSuitView {
     return rows;
   }
 };
-VIEW("scripts/game/tu_long_equip/tu_long_equip_suit_view", TuLongEquipSuitView);
+VIEW("TuLongEquipSuit", TuLongEquipSuitView);

@@ -14,8 +14,6 @@ class WingCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<WingCC>();
-    AddRequire("scripts/game/wing/wing_view", "Wing");
-    AddRequire("scripts/game/wing/wing_choose_inlay_view", "WingSoulStone");
   }
 
  private:
@@ -30,7 +28,7 @@ class WingView : public BigWindow {
                   {"scripts/game/method/wing/method_wing_main_page", "Wing#Method"}});
   }
 };
-VIEW("scripts/game/wing/wing_view", WingView);
+VIEW("Wing", WingView);
 
 // Wings, and one of their two lines of pieces.
 class WingPage : public LinePage {
@@ -154,7 +152,7 @@ class WingBaseCompoundPage : public CompoundSubPage {
 };
 VIEW("scripts/game/wing/page/wing_base_compound_page", WingBaseCompoundPage);
 
-VIEW("scripts/game/wing/wing_choose_inlay_view", EquipListView);
+VIEW("WingSoulStone", EquipListView);
 
 // --- another player's ---
 

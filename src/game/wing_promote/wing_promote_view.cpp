@@ -7,8 +7,6 @@ class WingPromoteCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<WingPromoteCC>();
-    AddRequire("scripts/game/wing_promote/win/wing_promote_view", "WingPromote");
-    AddRequire("scripts/game/wing_promote/win/wing_break_view", "WingBreak");
   }
 
  private:
@@ -38,5 +36,5 @@ class WingPromoteView : public CommonUpView {
   }
   WingPromoteCC* cc = WingPromoteCC::Instance;
 };
-VIEW("scripts/game/wing_promote/win/wing_promote_view", WingPromoteView);
-VIEW("scripts/game/wing_promote/win/wing_break_view", WingPromoteView);
+VIEW("WingPromote", WingPromoteView);
+VIEW("WingBreak", WingPromoteView);

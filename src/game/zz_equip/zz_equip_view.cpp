@@ -14,14 +14,6 @@ class ZZEquipCtrl : public BaseController {
     BaseController::Init();
     dragon = New<ZZDragonCC>();
     inscriptions = New<ZZInscriptionsCC>();
-    AddRequire("scripts/game/zz_equip/zz_equip_view", "ZZEquip");
-    AddRequire("scripts/game/zz_equip/zz_equip_choose_view", "ZZEquipChoose");
-    AddRequire("scripts/game/zz_equip/dragon/zz_dragon_skill_view", "ZZDragonSkill");
-    const std::string windows = "scripts/game/zz_equip/inscriptions/zz_inscriptions_";
-    AddRequire(windows + "skill_view", "ZZInscriptionsSkill");
-    AddRequire(windows + "resolve_view", "ZZInscriptionsResolve");
-    AddRequire(windows + "choose_view", "ZZInscriptionsChoose");
-    AddRequire(windows + "up_view", "ZZInscriptionsUp");
   }
 
  private:
@@ -29,32 +21,11 @@ class ZZEquipCtrl : public BaseController {
   Own<ZZInscriptionsCC> inscriptions;
 };
 
-class ZZEquipView : public BigWindow {
-  void InitTabbarData() override {
-    const std::string pages = "scripts/game/zz_equip/page/zz_";
-    InitPagesDef({{pages + "common_page", "ZZEquip#Common"},
-                  {pages + "mix_page", "ZZEquip#Mix"},
-                  {pages + "inscriptions_page", "ZZEquip#Inscriptions"}});
-  }
-};
-VIEW("scripts/game/zz_equip/zz_equip_view", ZZEquipView);
-
-class ZZCommonPage : public LineTabs {
- public:
-  ZZCommonPage() : LineTabs("scripts/game/zz_equip/page/zz_dragon_page") {}
-};
-VIEW("scripts/game/zz_equip/page/zz_common_page", ZZCommonPage);
-class ZZMixPage : public LineTabs {
- public:
-  ZZMixPage() : LineTabs("scripts/game/zz_equip/page/zz_dragon_mix_page") {}
-};
-VIEW("scripts/game/zz_equip/page/zz_mix_page", ZZMixPage);
-VIEW("scripts/game/zz_equip/page/zz_dragon_mix_page", CompoundSubPage);
-class ZZInscriptionsPage : public LineTabs {
- public:
-  ZZInscriptionsPage() : LineTabs("scripts/game/zz_equip/page/zz_dragon_inscriptions_page") {}
-};
-VIEW("scripts/game/zz_equip/page/zz_inscriptions_page", ZZInscriptionsPage);
+VIEW("ZZEquip", BigWindow);
+VIEW("ZZEquip#Common", LineTabs);
+VIEW("ZZEquip#Mix", LineTabs);
+VIEW("ZZEquip#Mix#*", CompoundSubPage);
+VIEW("ZZEquip#Inscriptions", LineTabs);
 
 // --- the pieces ---
 
@@ -88,7 +59,7 @@ class ZZDragonPage : public PiecePage {
       {RoleDisplay::Wings, 8}, {RoleDisplay::Body, 2}, {RoleDisplay::Weapon, 1}};
   std::vector<Own<RoleDisplay>> parts;
 };
-VIEW("scripts/game/zz_equip/page/zz_dragon_page", ZZDragonPage);
+VIEW("ZZEquip#Common#*", ZZDragonPage);
 
 template <class Page>
 class ZZRolePage : public Page {
@@ -103,8 +74,8 @@ class BrowseZZDragonPage : public ZZRolePage<BrowsePage> {
 };
 VIEW("scripts/game/browse/equip/browse_zz_dragon_page", BrowseZZDragonPage);
 
-VIEW("scripts/game/zz_equip/zz_equip_choose_view", ChooseEquipView);
-VIEW("scripts/game/zz_equip/dragon/zz_dragon_skill_view", CommonSuitView);
+VIEW("ZZEquipChoose", ChooseEquipView);
+VIEW("ZZDragonSkill", CommonSuitView);
 
 // --- inscriptions ---
 
@@ -144,14 +115,14 @@ class ZZDragonInscriptionsPage : public LinePage {
 
   Own<ListView> suits;
 };
-VIEW("scripts/game/zz_equip/page/zz_dragon_inscriptions_page", ZZDragonInscriptionsPage);
+VIEW("ZZEquip#Inscriptions#*", ZZDragonInscriptionsPage);
 
 class ZZInscriptionsSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     return CommonSuitView::GetList({{"page", param["page"]}, {"type", ZZInscriptionsCC::Whole + 1}});
   }
 };
-VIEW("scripts/game/zz_equip/inscriptions/zz_inscriptions_skill_view", ZZInscriptionsSkillView);
-VIEW("scripts/game/zz_equip/inscriptions/zz_inscriptions_resolve_view", ResolveGridView);
-VIEW("scripts/game/zz_equip/inscriptions/zz_inscriptions_choose_view", EquipListView);
-VIEW("scripts/game/zz_equip/inscriptions/zz_inscriptions_up_view", CommonUpView);
+VIEW("ZZInscriptionsSkill", ZZInscriptionsSkillView);
+VIEW("ZZInscriptionsResolve", ResolveGridView);
+VIEW("ZZInscriptionsChoose", EquipListView);
+VIEW("ZZInscriptionsUp", CommonUpView);

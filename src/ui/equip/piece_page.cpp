@@ -6,13 +6,6 @@
 #include "engine/widgets/check_box.h"
 #include "ui/equip/suit_view.h"
 
-void LineTabs::InitTabbarData() {
-  if (page_.empty()) return InitPagesDef();
-  std::vector<std::pair<std::string, ViewKey>> pages;
-  for (const auto& child : view_def->child_group) pages.emplace_back(page_, child.get());
-  InitPagesDef(pages);
-}
-
 int LineTabs::GetDefaultSelect() {
   const int reminds = GetFirstRemind();
   return reminds ? reminds : GetFirstCanOpen();

@@ -15,18 +15,10 @@
 #include "ui/list/list_view.h"
 #include "ui/window/sub_tab_view.h"
 
-// A tab for each record below its own, all with the same class of page. The first that calls for the player opens.
+// A tab for each line. The first that calls for the player opens.
 class LineTabs : public SubTabView {
- public:
-  LineTabs() = default;
-
  protected:
-  explicit LineTabs(std::string page) : page_(std::move(page)) {}  // by its path, where VIEW doesn't name "...#*"
-  void InitTabbarData() override;
   int GetDefaultSelect() override;
-
- private:
-  const std::string page_;
 };
 
 class PiecePage : public LinePage {
