@@ -112,7 +112,8 @@ void Player::SetAttr(int key, double value) {
   constexpr int kSeen[] = {CREATURE_HP_L,         CREATURE_MAX_HP_L,        CREATURE_LEVEL,
                            ENTITY_MODEL_ID,       ACTOR_WEAPON_APPEARANCE,  ACTOR_MOUNT_APPEARANCE,
                            ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,  ACTOR_HOOP_APPEARANCE,
-                           ACTOR_FOOT_APPEARANCE, ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE};
+                           ACTOR_FOOT_APPEARANCE, ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE,
+                           ACTOR_WARPATH_ID};
   if (!role_id || std::ranges::find(kSeen, key) == std::end(kSeen)) return;
   SCEntityAttrChange seen;
   seen.obj_id = role_id;

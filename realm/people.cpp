@@ -30,6 +30,8 @@ struct Everybody {
                       {CREATURE_LEVEL, 100},
                       {ACTOR_CIRCLE, 4},
                       {ACTOR_BATTLE_POWER, 900000},
+                      {ACTOR_SWING_LEVEL, 10 * who.look},
+                      {ACTOR_WING_APPEARANCE, who.look},
                       {CREATURE_HP_L, 20000},
                       {CREATURE_MAX_HP_L, 20000}};
     }

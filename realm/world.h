@@ -42,6 +42,13 @@ void Vanish(Player& player);
 
 // --- who else is there ---
 
+struct Serves {     // who fights for the role
+  double power = 0;  // percent of the role's attack that a blow has; 0: it doesn't
+  double pause = 1.2, next = 0;  // seconds between its blows, and until the next one
+  double stuns = 0;              // percent of its blows after which a foe can't move for a moment
+  bool only_helps = false;       // strikes whom the role strikes, nobody else
+};
+
 struct Creature {
   int64_t id = 0;
   EntityType type = EntityType::Monster;
@@ -54,6 +61,7 @@ struct Creature {
   double hp = 1, max_hp = 1, attack = 0, defence = 0;
   bool is_boss = false, fights = false;  // who fights doesn't stray
   double rest = 0;                       // seconds until its next step
+  Serves serves = {};
   std::map<int, double> attrs = {};      // further ones, by OBJ_ATTR
 };
 

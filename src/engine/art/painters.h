@@ -114,7 +114,7 @@ Image PaintHead(const Order& order);
 Image PaintFace(const Order& order);
 Image PaintGroundShadow(const Order& order);
 
-enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen };
+enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen, Blaze, Stream };
 Image PaintEffect(const Order& order);
 enum SkillKind { Hit, Slash, Whirl, Thunder, Fire, Ice, Poison, Heal, Bell, Summon, LevelUp };
 Image PaintSkill(const Order& order);
@@ -129,5 +129,6 @@ struct Rule {
   const char* spare = "";
 };
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
+bool Fits(std::string_view pattern, std::string_view name);
 
 }  // namespace Painters

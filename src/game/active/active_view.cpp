@@ -3,10 +3,6 @@
 
 class ActiveCtrl : public BaseController {
   SINGLETON(ActiveCtrl)
-  void Init() override {
-    BaseController::Init();
-    AddRequire("scripts/game/active/active_view", "Active");
-  }
 };
 
 class ActiveView : public BigWindow {
@@ -18,4 +14,4 @@ class ActiveView : public BigWindow {
                   {"scripts/game/epic/page/epic_page", "Active#Epic"}});
   }
 };
-VIEW("scripts/game/active/active_view", ActiveView);
+VIEW("Active", ActiveView);

@@ -10,8 +10,6 @@ class ChargeRewardCtrl : public BaseController {
     cc = New<ChargeCC>();
     chargeCC = New<ChargeSuccessionCC>();
     combineCC = New<CombineSuccessionCC>();
-    AddRequire("scripts/game/charge/daily_charge_view", "ChargeEveryDay");
-    AddRequire("scripts/game/charge/charge_first_view", "ChargeFirst");
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
       cc->SendFirstChargeInfoReq();
       cc->SendChargeEveryDayInfoReq();
@@ -25,29 +23,24 @@ class ChargeRewardCtrl : public BaseController {
 };
 
 class DailyChargeView : public ActWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/charge/page/daily_page", "ChargeEveryDay#Daily"},
-                  {"scripts/game/charge/page/succession_page", "ChargeEveryDay#Succession"},
-                  {"scripts/game/charge/page/combine_succession_page", "ChargeEveryDay#CombineSuccession"}});
-  }
   int GetDefaultSelect() override { return GetFirstRemind() ? GetFirstRemind() : GetFirstCanOpen(); }
 };
-VIEW("scripts/game/charge/daily_charge_view", DailyChargeView);
+VIEW("ChargeEveryDay", DailyChargeView);
 
 class DailyPage : public RewardPage {
   void InitSkin() override { config_tab = {{"charge_skin", 1}}; }
 };
-VIEW("scripts/game/charge/page/daily_page", DailyPage);
+VIEW("ChargeEveryDay#Daily", DailyPage);
 
 class SuccessionPage : public RechargeDaysPage {
   void InitSkin() override { config_tab = {{"charge_skin", 2}}; }
 };
-VIEW("scripts/game/charge/page/succession_page", SuccessionPage);
+VIEW("ChargeEveryDay#Succession", SuccessionPage);
 
 class CombineSuccessionPage : public RechargeDaysPage {
   void InitSkin() override { config_tab = {{"charge_skin", 2}}; }
 };
-VIEW("scripts/game/charge/page/combine_succession_page", CombineSuccessionPage);
+VIEW("ChargeEveryDay#CombineSuccession", CombineSuccessionPage);
 
 // The lowest of the first recharges that isn't claimed yet.
 class ChargeFirstView : public GiftView {
@@ -61,4 +54,4 @@ class ChargeFirstView : public GiftView {
     N("labTitle").SetText(L("Charge.FirstTitle", {ChargeCC::GetFirstDrawCfg()[row]["drawRmb"].Int()}));
   }
 };
-VIEW("scripts/game/charge/charge_first_view", ChargeFirstView);
+VIEW("ChargeFirst", ChargeFirstView);

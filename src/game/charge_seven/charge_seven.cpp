@@ -59,7 +59,6 @@ class ChargeSevenCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ChargeSevenCC>();
-    AddRequire("scripts/game/charge_seven/charge_seven_view", "ChargeSeven");
   }
 
  private:
@@ -77,4 +76,4 @@ class ChargeSevenView : public GiftView {
     return L("ChargeSeven.Tab", {GlobalFunc::GetRmbValue(offer->Rows()[tier]["needDrawZs"].Int())});
   }
 };
-VIEW("scripts/game/charge_seven/charge_seven_view", ChargeSevenView);
+VIEW("ChargeSeven", ChargeSevenView);

@@ -99,10 +99,10 @@ using CityHegemonyView = CityWindow<CityGlory, 1, false>;
 using CityHegemonyCrossView = CityWindow<CityGlory, 1, true>;
 using CityGloryPage = CityPage<CityGlory, 2, false>;
 using CityGloryCrossPage = CityPage<CityGlory, 2, true>;
-VIEW("scripts/game/cityHegemony/city_hegemony_view", CityHegemonyView);
-VIEW("scripts/game/cityHegemony/city_hegemony_cross_view", CityHegemonyCrossView);
-VIEW("scripts/game/cityHegemony/city_glory_page", CityGloryPage);
-VIEW("scripts/game/cityHegemony/city_glory_cross_page", CityGloryCrossPage);
+VIEW("CityHegemony", CityHegemonyView);
+VIEW("CityHegemonyCross", CityHegemonyCrossView);
+VIEW("CityShopCross#City", CityGloryPage);
+VIEW("CityShopCross#Glory", CityGloryCrossPage);
 
 class CityRules : public CityPart {
  public:
@@ -122,9 +122,9 @@ class CityRules : public CityPart {
 using CityRuleView = CityWindow<CityRules, 3, false>;
 using CityRuleCrossView = CityWindow<CityRules, 3, true>;
 using CityRuleCrossPage = CityPage<CityRules, 5, true>;
-VIEW("scripts/game/cityHegemony/city_rule_view", CityRuleView);
-VIEW("scripts/game/cityHegemony/city_rule_cross_view", CityRuleCrossView);
-VIEW("scripts/game/cityHegemony/city_rule_cross_page", CityRuleCrossPage);
+VIEW("CityRule", CityRuleView);
+VIEW("CityRuleCross", CityRuleCrossView);
+VIEW("CityShopCross#Rule", CityRuleCrossPage);
 
 class CityAwards : public CityPart {
  public:
@@ -178,22 +178,18 @@ class CityAwards : public CityPart {
 using CityAwardsView = CityWindow<CityAwards, 4, false>;
 using CityAwardsCrossView = CityWindow<CityAwards, 4, true>;
 using CityAwardCrossPage = CityPage<CityAwards, 6, true>;
-VIEW("scripts/game/cityHegemony/city_awards_view", CityAwardsView);
-VIEW("scripts/game/cityHegemony/city_awards_cross_view", CityAwardsCrossView);
-VIEW("scripts/game/cityHegemony/city_award_cross_page", CityAwardCrossPage);
+VIEW("CityAwards", CityAwardsView);
+VIEW("CityAwardsCross", CityAwardsCrossView);
+VIEW("CityShopCross#Award", CityAwardCrossPage);
 
 // All of the siege between servers, with its store, which sells for military merit.
 class CityShopView : public ActWindow4 {
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/cityHegemony/city_shop_page", "CityShopCross#Shop"},
-                  {"scripts/game/cityHegemony/city_glory_cross_page", "CityShopCross#Glory"},
-                  {"scripts/game/cityHegemony/city_award_cross_page", "CityShopCross#Award"},
-                  {"scripts/game/cityHegemony/city_rule_cross_page", "CityShopCross#Rule"},
-                  {"scripts/game/cityHegemony/city_glory_page", "CityShopCross#City"}});
+    InitPagesDef();
     HideMidSkin();
   }
 };
-VIEW("scripts/game/cityHegemony/city_shop_view", CityShopView);
+VIEW("CityShopCross", CityShopView);
 
 class CityShopPage : public ShopBasePage {
   static int64_t GetLeft(const Value& goods) {
@@ -224,4 +220,4 @@ class CityShopPage : public ShopBasePage {
       : ShopBasePage(SHOP_TYPE::KingCity,
                      {.render = ClassOf<Cell>(), .cell = "ph_item_1", .col = 2, .height = 139}) {}
 };
-VIEW("scripts/game/cityHegemony/city_shop_page", CityShopPage);
+VIEW("CityShopCross#Shop", CityShopPage);

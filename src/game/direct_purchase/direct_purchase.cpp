@@ -62,7 +62,6 @@ class DirectPurchaseCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<DirectPurchaseCC>();
-    AddRequire("scripts/game/direct_purchase/direct_purchase_view", "DirectPurchase");
   }
 
  private:
@@ -91,4 +90,4 @@ class DirectPurchaseView : public BigWindow {
   }
   std::vector<Own<RewardRow>> slots;
 };
-VIEW("scripts/game/direct_purchase/direct_purchase_view", DirectPurchaseView);
+VIEW("DirectPurchase", DirectPurchaseView);

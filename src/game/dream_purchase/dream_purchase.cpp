@@ -66,7 +66,6 @@ class DreamPurchaseCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<DreamPurchaseCC>();
-    AddRequire("scripts/game/dream_purchase/dream_purchase_view", "DreamPurchase");
   }
 
  private:
@@ -99,4 +98,4 @@ class DreamPurchaseView : public ActWindow4 {
   static constexpr float kLine = 258;
   Own<GridScroll> grid;
 };
-VIEW("scripts/game/dream_purchase/dream_purchase_view", DreamPurchaseView);
+VIEW("DreamPurchase", DreamPurchaseView);

@@ -33,7 +33,6 @@ class EquipGiftCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<EquipGiftCC>();
-    AddRequire("scripts/game/equip_gift/equip_gift_view", "EquipGift");
   }
 
  private:
@@ -76,4 +75,4 @@ class EquipGiftView : public BaseView {
   Own<GridScroll> awards;
   Own<Alert> alert;
 };
-VIEW("scripts/game/equip_gift/equip_gift_view", EquipGiftView);
+VIEW("EquipGift", EquipGiftView);

@@ -9,9 +9,6 @@ class FirstChargeGiftCtrl : public BaseController {
     BaseController::Init();
     cc = New<FirstChargeGiftCC>();
     cc2 = New<FirstChargeGift2CC>();
-    AddRequire("scripts/game/first_charge_gift/first_charge_gift_view", "FirstChargeGift");
-    AddRequire("scripts/game/first_charge_gift/first_charge_gift2_view", "FirstChargeGift2");
-    AddRequire("scripts/game/first_charge_gift/first_charge_remind_view", "FirstChargeRemind");
     Bind(OtherEventType::TOTAL_CHARGE_DIAMOND_CHANGE, ON(OnCharge));
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnCharge));
   }
@@ -56,7 +53,7 @@ class FirstChargeGiftView : public FirstChargeView {
     N("labTitle").SetText(L("FirstChargeGift.TierTitle", {GetTier(row)["drawRmb"].Int()}));
   }
 };
-VIEW("scripts/game/first_charge_gift/first_charge_gift_view", FirstChargeGiftView);
+VIEW("FirstChargeGift", FirstChargeGiftView);
 
 class FirstChargeGift2View : public FirstChargeView {
   int64_t GetNeed() const override { return FirstChargeGift2CC::GetNeedCharge(); }
@@ -95,7 +92,7 @@ class FirstChargeGift2View : public FirstChargeView {
   }
   std::array<Own<ModelAnimate>, 2> shadows;
 };
-VIEW("scripts/game/first_charge_gift/first_charge_gift2_view", FirstChargeGift2View);
+VIEW("FirstChargeGift2", FirstChargeGift2View);
 
 // On top, between the role and the buttons of the main interface.
 class FirstChargeRemindView : public BaseView {
@@ -121,4 +118,4 @@ class FirstChargeRemindView : public BaseView {
   }
   double end = 0;
 };
-VIEW("scripts/game/first_charge_gift/first_charge_remind_view", FirstChargeRemindView);
+VIEW("FirstChargeRemind", FirstChargeRemindView);

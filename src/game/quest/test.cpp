@@ -270,7 +270,9 @@ struct QuestLine : testing::Test {
     const auto at = std::find_if(items.begin(), items.end(),
                                  [=](const ItemPtr& item) { return item->item_id == item_id; });
     ASSERT_NE(at, items.end()) << "the bag holds no " << item_id;
-    g.Press(g.Row("phBagGrid", int(at - items.begin()) + 1));
+    const Node entry = g.Row("phBagGrid", int(at - items.begin()) + 1);
+    g.Advance(0.3);  // what was far below is drawn now
+    g.Press(entry);
   }
 };
 

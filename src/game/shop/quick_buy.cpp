@@ -93,7 +93,7 @@ class QuickBuy : public BaseView {
   Own<ItemCell> cell;
   Own<BuyCount> buy_count;
 };
-VIEW("scripts/gameui/view/quick_buy", QuickBuy);
+VIEW("QuickBuy", QuickBuy);
 
 // Opened by links: {viewLink = "GetItem", flush = {key = "param", v = {item, kind of money}}}. It also shows where else the
 // item can be had.
@@ -124,4 +124,4 @@ class GetItemView : public QuickBuy {
 
   Own<ListView> ways;
 };
-VIEW("scripts/gameui/view/get_item_view", GetItemView);
+VIEW("GetItem", GetItemView);

@@ -8,11 +8,6 @@ class ShopCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ShopCC>();
-    AddRequire("scripts/game/shop/shop_view", "Shop");
-    AddRequire("scripts/gameui/view/quick_buy", "QuickBuy");
-    AddRequire("scripts/gameui/view/get_item_view", "GetItem");
-    AddRequire("scripts/gameui/view/item_way_tip", "ItemWayTip");
-    AddRequire("scripts/game/shop/shop_preview_view", "ShopPreview");
     RegistRemind("ShopMystical", {"ShopMysticalTabbar"}, "CondId163",
                  [this] { return cc->ShowMysticalRemind(); });
   }

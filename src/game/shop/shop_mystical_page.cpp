@@ -94,7 +94,7 @@ class ShopMysticalPage : public SubView {
   Own<ListView> recordList;
   Own<ItemListView> awardList;
 };
-VIEW("scripts/game/shop/page/shop_mystical_page", ShopMysticalPage);
+VIEW("Shop#Mystical", ShopMysticalPage);
 
 // All that it may have.
 class ShopPreviewView : public BaseView {
@@ -119,4 +119,4 @@ class ShopPreviewView : public BaseView {
 
   Own<GridScroll> grid_best_list;
 };
-VIEW("scripts/game/shop/shop_preview_view", ShopPreviewView);
+VIEW("ShopPreview", ShopPreviewView);

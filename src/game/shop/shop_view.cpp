@@ -6,20 +6,17 @@
 #include "ui/media/audio_manager.h"
 
 class ShopView : public ActWindow4 {
+  // Links lead to these, which have no tabs.
+  static constexpr const char* kLone[] = {"Shop#Prop", "Shop#Bind_yuan", "Shop#Point"};
+
   void InitRes() override { texture_path_list = {"res/xui/shangcheng.png"}; }
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/shop/page/shop_mystical_page", "Shop#Mystical"},
-                  {"scripts/game/shop/page/shop_zs_page", "Shop#ZS"},
-                  {"scripts/game/shop/page/shop_yb_page", "Shop#YB"},
-                  {"scripts/game/shop/page/shop_honour_page", "Shop#Honour"}});
-    // Links lead to these, which have no tabs.
-    AddPage("scripts/game/shop/page/shop_prop_page", "Shop#Prop");
-    AddPage("scripts/game/shop/page/shop_bind_yuan_page", "Shop#Bind_yuan");
-    AddPage("scripts/game/shop/page/shop_point_page", "Shop#Point");
+    InitPagesDef();
+    std::erase_if(tabbar_group, [](ViewDef* page) { return std::ranges::count(kLone, page->GetKeys()); });
     HideMidSkin();
   }
   int CheckPageOpen() override {
-    if (!IsOpenByDef("Shop#Prop") && !IsOpenByDef("Shop#Bind_yuan") && !IsOpenByDef("Shop#Point"))
+    if (std::ranges::none_of(kLone, [](const char* page) { return IsOpenByDef(page); }))
       return ActWindow4::CheckPageOpen();
     if (tabbar) tabbar->ClearSelect();
     return 1;
@@ -30,13 +27,13 @@ class ShopView : public ActWindow4 {
     AudioManager::Instance->PlayEffectById(AudioEffect::ShopClose);
   }
 };
-VIEW("scripts/game/shop/shop_view", ShopView);
+VIEW("Shop", ShopView);
 
 class ShopZsPage : public ShopBasePage {
  public:
   ShopZsPage() : ShopBasePage(SHOP_TYPE::ZS) {}
 };
-VIEW("scripts/game/shop/page/shop_zs_page", ShopZsPage);
+VIEW("Shop#ZS", ShopZsPage);
 
 static std::string GetLeftStr(int64_t left, int64_t limit) {
   return L("Shop.Tip4", {GlobalFunc::GetColorStr(left > 0), left, limit});
@@ -57,7 +54,7 @@ class ShopYbPage : public ShopBasePage {
     }
   };
 };
-VIEW("scripts/game/shop/page/shop_yb_page", ShopYbPage);
+VIEW("Shop#YB", ShopYbPage);
 
 // Sells for what duels with other servers bring, and better things to those who stand higher there.
 class ShopHonourPage : public ShopBasePage {
@@ -95,7 +92,7 @@ class ShopHonourPage : public ShopBasePage {
     if (count > 0) ShopApi::BuyItemFromHonourStore(curCfg["id"].Int(), count);
   }
 };
-VIEW("scripts/game/shop/page/shop_honour_page", ShopHonourPage);
+VIEW("Shop#Honour", ShopHonourPage);
 
 // What a store sells for one kind of money, or for any: what is pressed is bought in a dialog.
 class ShopListPage : public SubView {
@@ -149,15 +146,15 @@ class ShopListPage : public SubView {
 struct ShopPropPage : ShopListPage {
   ShopPropPage() : ShopListPage(SHOP_TYPE::JB, 0) {}
 };
-VIEW("scripts/game/shop/page/shop_prop_page", ShopPropPage);
+VIEW("Shop#Prop", ShopPropPage);
 struct ShopBindYuanPage : ShopListPage {
   ShopBindYuanPage() : ShopListPage(SHOP_TYPE::YB, tagAwardType::qatBindGold) {}
 };
-VIEW("scripts/game/shop/page/shop_bind_yuan_page", ShopBindYuanPage);
+VIEW("Shop#Bind_yuan", ShopBindYuanPage);
 struct ShopPointPage : ShopListPage {
   ShopPointPage() : ShopListPage(SHOP_TYPE::GX, 0) {}
 };
-VIEW("scripts/game/shop/page/shop_point_page", ShopPointPage);
+VIEW("Shop#Point", ShopPointPage);
 
 // What one needs on the way, for coins.
 class ShopBagPage : public SubView {

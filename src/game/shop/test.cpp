@@ -20,7 +20,7 @@ bool Sells(int shop_type, int64_t id) {
 }
 
 struct Shop : testing::Test {
-  Game g{{"BagCtrl", "PkCtrl", "ShopCtrl"}};
+  Game g{{"BagCtrl", "PkCtrl", "ShopCtrl", "TipCtrl"}};
   static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
 };
 
@@ -269,6 +269,10 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   EXPECT_TRUE(Feature::IsOpenByDef("QuickBuy"));
   TipApi::OpenWayTipById(110);
   EXPECT_FALSE(Feature::IsOpenByDef("ItemWayTip"));
+
+  TipApi::OpenItem(ItemData::ToItem({{"id", 276}}), EquipTip::FROM_NORMAL);  // as a price shows it
+  g.Press("btnDo");
+  EXPECT_TRUE(Feature::IsOpenByDef("ItemWayTip"));
 }
 
 }  // namespace

@@ -103,7 +103,7 @@ class ItemWayTip : public BaseView {
   Own<ItemCell> cell;
   Own<ListView> ways;
 };
-VIEW("scripts/gameui/view/item_way_tip", ItemWayTip);
+VIEW("ItemWayTip", ItemWayTip);
 
 // Tips name the ways, each of which can be pressed.
 static const TipSection ways{
@@ -117,5 +117,5 @@ static const TipAct get{
     {.place = 60,
      .name = "Shop.BtnWay",
      .from = EquipTip::FROM_NORMAL,
-     .shows = [](const TipItem& tip) { return !GetItemWays(int(tip.item->item_id)).Empty(); },
-     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(int(tip.item->item_id)); }}};
+     .shows = [](const TipItem& tip) { return ShopCC::Instance && !GetItemWays(tip.cfg->id).Empty(); },
+     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(tip.cfg->id); }}};

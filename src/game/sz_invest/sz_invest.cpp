@@ -57,7 +57,6 @@ class SZInvestCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<SZInvestCC>();
-    AddRequire("scripts/game/sz_invest/sz_invest_view", "SZInvest");
     RegisterCheckRemind([] { return 1; }, "SZInvest");  // until the player has seen it
   }
 
@@ -86,4 +85,4 @@ class SZInvestView : public ActWindow4 {
   }
   std::vector<Own<RewardRow>> cells;
 };
-VIEW("scripts/game/sz_invest/sz_invest_view", SZInvestView);
+VIEW("SZInvest", SZInvestView);

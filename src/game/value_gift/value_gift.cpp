@@ -57,7 +57,6 @@ class ValueGiftCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ValueGiftCC>();
-    AddRequire("scripts/game/value_gift/value_gift_view", "ValueGift");
     Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE}, [this] { cc->SendInfo(); });
   }
 
@@ -65,12 +64,7 @@ class ValueGiftCtrl : public BaseController {
   Own<ValueGiftCC> cc;
 };
 
-class ValueGiftView : public ActWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/value_gift/page/value_page", "ValueGift#Value"}});
-  }
-};
-VIEW("scripts/game/value_gift/value_gift_view", ValueGiftView);
+VIEW("ValueGift", ActWindow);
 
 class ValuePage : public SubView {
   struct Cell : BaseRender {
@@ -133,4 +127,4 @@ class ValuePage : public SubView {
   }
   std::vector<Own<Cell>> cells;
 };
-VIEW("scripts/game/value_gift/page/value_page", ValuePage);
+VIEW("ValueGift#Value", ValuePage);

@@ -112,7 +112,6 @@ class ZZInvestCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ZZInvestCC>();
-    AddRequire("scripts/game/zz_invest/zz_invest_view", "ZZInvest");
     RegisterCheckRemind([] { return 1; }, "ZZInvest");  // until the player has seen it
   }
 
@@ -144,4 +143,4 @@ class ZZInvestView : public ActWindow4 {
   void FlushPanel() override { list->SetDataList(Offer::OfView("ZZInvest")->GetInOrder()); }
   Own<ListView> list;
 };
-VIEW("scripts/game/zz_invest/zz_invest_view", ZZInvestView);
+VIEW("ZZInvest", ZZInvestView);
