@@ -58,7 +58,7 @@ std::vector<Own<T>> Panel::CreateStarLine(const std::vector<Own<Cell>>& cells, c
     auto made = New<T>();
     made->SetUiConfig(Ph(line).part, true);
     XNode *from = cells[i - 1]->GetView(), *to = cells[i]->GetView();
-    from->getParent()->addChild(made->GetView(), 1);
+    from->getParent()->addChild(made->GetView(), 98);  // below the cells
     made->SetDistance(CellGroup::AdjustLineRotation(made->GetView(), from->getPosition(), to->getPosition()));
     lines.push_back(std::move(made));
   }
