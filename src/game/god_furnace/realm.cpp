@@ -19,9 +19,14 @@ Value LevelsOf(int slot) {
 
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
-  for (int slot = 1; slot <= kSlots; ++slot)
-    AddAttrs(attrs, LevelsOf(slot)[player.Get<Furnace>().levels[slot]]["attr"]);
+  int stars = 0;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const int level = player.Get<Furnace>().levels[slot];
+    AddAttrs(attrs, LevelsOf(slot)[level]["attr"]);
+    stars += level;
+  }
   Gives(player, "GodFurnace", attrs);
+  if (stars) WorldNews::TellDid(player, "furnace", 0, stars);
 }
 
 void Tell(Player& player) {

@@ -35,15 +35,11 @@ class YuHuaBasePage : public CompoundSubPage {
     }
     bool CanSelect() const override { return false; }
   };
-  struct Line : BaseRender {
-    void SetDistance(float length) { N("imgLine").SetScale(length / N("imgLine").GetContentSize().width); }
-    void OnFlush() override { N("imgLine").SetGrey(!data); }
-  };
 
   void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     nodes = CreateCellGroup<Cell>(YuHuaCC::OneGradeCount, "phCell", &YuHuaBasePage::OnClickNode);
-    lines = CreateStarLine<Line>(nodes, "phLine");
+    lines = CreateStarLine<StarLine>(nodes, "phLine");
     Click("btnLeft", [this] { SetPage(currPage - 1); });
     Click("btnRight", ON(OnClickNext));
     CompoundSubPage::LoadCallBack(index, loaded_times);
@@ -81,7 +77,7 @@ class YuHuaBasePage : public CompoundSubPage {
   const int slot = view_def->index;
   int currPage = 1;
   std::vector<Own<Cell>> nodes;
-  std::vector<Own<Line>> lines;
+  std::vector<Own<StarLine>> lines;
 };
 VIEW("GodFurnace#YuHua#*", YuHuaBasePage);
 
