@@ -14,7 +14,7 @@ constexpr int kSys = ProtocolIDConst::GodGrain;
 
 struct GodGrainTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "GodGrainCtrl", "TrainingRoomCtrl", "FubenCtrl",
-          "FubenMutilCtrl"}};
+          "FubenMutilCtrl", "TipCtrl"}};
   Player& player = g.UseRealm();
   GodGrainCC& cc = *GodGrainCC::Instance;
   GodGrainTest() { g.Advance(2); }
@@ -64,6 +64,9 @@ TEST_F(GodGrainTest, AGrainRisesUpToTheLevelOfItsGrade) {
 }
 
 TEST_F(GodGrainTest, StarsOpenTheNextLayer) {
+  Open("GodGrain#Common");
+  g.Press(FindTab(ViewManager::GetView("GodGrain")->GetRootNode(), "转换"));
+  EXPECT_FALSE(Feature::IsOpenByDef("GodGrain#Exchange"));  // that needs stars, too
   const ItemPtr second = Get(6331);
   EXPECT_FALSE(cc.GetLine().Better(second));
   Wear(second);
@@ -154,6 +157,9 @@ TEST_F(GodGrainTest, WhatIsHuntedWaitsInTheStore) {
 
   Open("GodGrainStore");
   const size_t before = player.Get<Bag>().items.size();
+  g.Press(g.Row("phGrid", 1));  // its tip
+  g.Press("btnDo");
+  EXPECT_EQ(player.Get<Bag>().items.size(), before + 1);
   g.Press("btnTake");
   g.Advance(0.5);
   EXPECT_EQ(player.Get<Bag>().items.size(), before + 10);
