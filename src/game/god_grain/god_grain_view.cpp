@@ -129,6 +129,7 @@ VIEW("GodGrain#Common", GodGrainCommonPage);
 
 // What is worn stands on top.
 class GodGrainChooseView : public EquipListView {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 12}}; }
   std::vector<PieceRow> GetRows(const std::vector<ItemPtr>& items) override {
     std::vector<PieceRow> rows = EquipListView::GetRows(items);
     if (const ItemPtr worn = line->GetWorn(int(param["slot"].Int())))

@@ -14,14 +14,10 @@ constexpr int kSys = ProtocolIDConst::GodGrain;
 
 struct GodGrainTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "GodGrainCtrl", "TrainingRoomCtrl", "FubenCtrl",
-          "FubenMutilCtrl"}};
+          "FubenMutilCtrl", "TipCtrl"}};
   Player& player = g.UseRealm();
   GodGrainCC& cc = *GodGrainCC::Instance;
-  GodGrainTest() {
-    g.Advance(2);
-    player.SetAttr(ACTOR_GOD_GRAIN_VALUE, 5000);
-    g.Advance(0.3);
-  }
+  GodGrainTest() { g.Advance(2); }
   void Open(const char* view) {
     g.Open(view);
     g.Advance(0.5);
@@ -54,7 +50,8 @@ TEST_F(GodGrainTest, AGrainRisesUpToTheLevelOfItsGrade) {
   EXPECT_EQ(g.Remind("GodGrainDress"), 1);
   Open("GodGrain#Common");
   EXPECT_EQ(g.Text("btnWear"), "镶 嵌");
-  Wear(BagData::Instance->GetItem(6301));
+  g.Press("btnWear");
+  g.Press(g.Row("phList", 2)["btnDo"]);  // the second best
   EXPECT_EQ(g.Item("phUp1"), 6301);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int level = 1; level <= 6; ++level) {
@@ -67,6 +64,9 @@ TEST_F(GodGrainTest, AGrainRisesUpToTheLevelOfItsGrade) {
 }
 
 TEST_F(GodGrainTest, StarsOpenTheNextLayer) {
+  Open("GodGrain#Common");
+  g.Press(FindTab(ViewManager::GetView("GodGrain")->GetRootNode(), "转换"));
+  EXPECT_FALSE(Feature::IsOpenByDef("GodGrain#Exchange"));  // that needs stars, too
   const ItemPtr second = Get(6331);
   EXPECT_FALSE(cc.GetLine().Better(second));
   Wear(second);
@@ -136,7 +136,7 @@ TEST_F(GodGrainTest, MeltingSparesWhatIsNeeded) {
   g.Advance(0.5);
   EXPECT_EQ(Held(6301), 0);
   EXPECT_EQ(Held(6302), needed);
-  EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 5000 + 20 + 40);  // and the second one of the same grade
+  EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 3000 + 20 + 40);  // and the second one of the same grade
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
 
@@ -157,6 +157,9 @@ TEST_F(GodGrainTest, WhatIsHuntedWaitsInTheStore) {
 
   Open("GodGrainStore");
   const size_t before = player.Get<Bag>().items.size();
+  g.Press(g.Row("phGrid", 1));  // its tip
+  g.Press("btnDo");
+  EXPECT_EQ(player.Get<Bag>().items.size(), before + 1);
   g.Press("btnTake");
   g.Advance(0.5);
   EXPECT_EQ(player.Get<Bag>().items.size(), before + 10);

@@ -49,7 +49,7 @@ void Challenge(Player& player, MsgReader&) {
   const Tile here = player.Get<Spot>().at;
   Creature boss = MakeMonster(int(next["nBossId"].Int()), {here.x, here.y + 6});
   boss.hp = boss.max_hp = 16000 + 8000 * strength;
-  boss.attack = 250 + 50 * strength;
+  boss.attack = 250 + 30 * strength;
   boss.defence = 60 + 20 * strength;
   boss.is_boss = true;
   player.Get<World>().Add(player, boss);
