@@ -1,6 +1,7 @@
 // Melting at the server: it takes what is asked for and there, and pays for all of it once.
 #include "game/recycle/melting.h"
 #include "realm/bag.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -12,6 +13,7 @@ struct MeltSets {
 void Melt(Player& player, MsgReader& in) {
   in.UChar();  // whether it is done by itself
   MeltGains gains;
+  bool melts = false;
   for (int count = in.UChar(); count > 0; --count) {
     const auto series = in.Read<Series>();
     const ItemPtr item = FindItem(player, series);
@@ -29,9 +31,11 @@ void Melt(Player& player, MsgReader& in) {
                                                     1))[1][row["suitId"]][level]["recycleReward"]}),
                 1);
     TakeOut(player, series);
+    melts = true;
   }
   Give(player, gains.Get());
   player.Send(38);
+  if (melts) WorldNews::TellDid(player, "melt");
 }
 
 const Answers melting = Answers(ProtocolIDConst::Equip).On(41, &Melt);
