@@ -48,6 +48,7 @@ void GodFurnaceCC::OnInfo(MsgReader& in) {
     if (kPoints[slot]) consume[kPoints[slot]] = points;
     ups[slot]->OnChange();
   }
+  CheckConds();
 }
 
 void GodFurnaceCC::OnUpdate(MsgReader& in) {
@@ -57,6 +58,11 @@ void GodFurnaceCC::OnUpdate(MsgReader& in) {
   // The next slot waits for the stage of this one.
   for (int changed : {slot, slot + 1})
     if (IsSlot(changed)) ups[changed]->OnChange();
+  CheckConds();
+}
+
+void GodFurnaceCC::CheckConds() {
+  for (const char* cond : {"GodFurnace_Hallow", "GodFurnace_Sword"}) CheckCondType(cond);
 }
 
 void GodFurnaceCC::OnConsume(MsgReader& in) {

@@ -21,6 +21,7 @@ class GodFurnaceCC : public BaseProtocol {
   void OnInfo(MsgReader& in);
   void OnUpdate(MsgReader& in);
   void OnConsume(MsgReader& in);
+  void CheckConds();  // what opens with the stages of the first slots
   Upgrade GetUpgrade(int slot) const;
 
   List<int> slotData;

@@ -22,10 +22,19 @@ void TellList(Player& player, int command, const List<T>& list) {
   player.Send(command, body);
 }
 
+void TellGains(Player& player) {
+  const Glutton& mine = player.Get<Glutton>();
+  Value attrs = Value::NewTable();
+  AddAttrs(attrs, Cfg("TaoTieSystemCfg")["lvCfg"][mine.level]["attrs"]);
+  for (int skill = 1; skill <= int(mine.skills.Count()); ++skill)
+    if (mine.skills[skill]) AddAttrs(attrs, Cfg("TaoTieSystemCfg")["skillListCfg"][skill]["props"]);
+  Gives(player, "TaoTie", attrs);
+}
+
 void TellLevel(Player& player) {
   const Glutton& mine = player.Get<Glutton>();
   player.Send(14, UInt(mine.level), UInt(mine.power));
-  Gives(player, "TaoTie", Cfg("TaoTieSystemCfg")["lvCfg"][mine.level]["attrs"]);
+  TellGains(player);
 }
 
 void Tell(Player& player) {
@@ -63,6 +72,7 @@ void LearnSkill(Player& player, MsgReader& in) {
   if (!row || mine.level < row["needTaoTieLv"].Int()) return;
   mine.skills.Set(skill, true);
   TellList(player, 15, mine.skills);
+  TellGains(player);
 }
 
 // What somebody has improved stays.
