@@ -1,3 +1,4 @@
+#include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "game/god_grain/god_grain_cc.h"
 #include "game/god_grain/hunt/hunt_cc.h"
@@ -128,6 +129,11 @@ TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
   g.Press(g.Row("phList", 2));
   g.Press("btnDo");
   EXPECT_NE(g.Notices().find("鸿蒙"), std::string::npos);  // closed
+  g.Press(g.Row("phList", 1));
+  g.Stub(BagApi::GetEmptyNum, 0);
+  const int sent = g.SentCount(kSys, 4);
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(kSys, 4), sent);
 }
 
 // Only what nobody waits for is ticked, and what the player has said stays so.
