@@ -390,7 +390,7 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   }
 }
 
-// Bodies go, and some time later the next one is there.
+// Bodies go, and some time later the next one is there, but not in a dungeon.
 void Rot(Player& player, Fights& fights, double elapsed) {
   constexpr double kAway = 5;
   World& world = player.Get<World>();
@@ -402,7 +402,7 @@ void Rot(Player& player, Fights& fights, double elapsed) {
     Creature next = *world.Find(id);
     next.at = next.home;
     next.hp = next.max_hp;
-    fights.to_come.emplace_back(kAway, std::move(next));
+    if (!player.Get<Spot>().fuben_id) fights.to_come.emplace_back(kAway, std::move(next));
     fights.foes.erase(id);
     world.Remove(player, id);
   }

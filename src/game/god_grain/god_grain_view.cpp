@@ -101,7 +101,7 @@ class GodGrainCommonPage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     slot_ = up.slot;
     const int shown = GodGrainCC::GetLayer(slot_);
-    if (tabs) tabs->ChangeToIndex(shown);
+    tabs->ChangeToIndex(shown);
     for (int layer = 1; layer <= GodGrainCC::kLayers; ++layer)
       N({"grpLayer", layer}).SetVisible(layer == shown);
     N("richStars").ParseRichText(L("GodGrain.LayerStars", {cc->GetLayerStar(shown)}), 18);

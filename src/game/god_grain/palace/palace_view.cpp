@@ -145,11 +145,12 @@ VIEW("GodGrainDaily", GodGrainAwardView);
 
 class GodGrainFBCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 11}}; }
-  void OpenCallBack() override {
-    fbId = FubenID::GOD_GRAIN_PALACE;
-    fought_ = {cc->GetFloor(), cc->GetBeaten()};
-  }
+  void OpenCallBack() override { fbId = FubenID::GOD_GRAIN_PALACE; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickNext)); }
+  void ShowIndexCallBack(int) override {  // also when the next fight begins
+    fought_ = {cc->GetFloor(), cc->GetBeaten()};
+    FlushPanel();
+  }
   void FlushPanel() override {
     const auto [floor, beaten] = fought_;
     const Value boss = GodGrainPalaceCC::GetLayerCfg(floor)[beaten + 1]["nBossId"];
@@ -179,10 +180,13 @@ class GodGrainVictoryView : public VictoryView {
     return {LeaveDungeon(), {L("GodGrain.Next"), cc->Tie([cc = cc] { cc->SendChallenge(); })}};
   }
   void OnFlush(const Value& t, int) override {
+    if (t["update"]) awards_ = t["update"]["awards"];
+    FlushPanel();
+  }
+  void FlushPanel() override {
     constexpr int kSeconds = 5;
-    if (!t["update"]) return;
     CreateBtnList();
-    awardList->SetData(t["update"]["awards"]);
+    awardList->SetData(awards_);
     N("richDesc").ParseRichText(cc->CanChallenge() || !cc->GetNext() ? "" : L("GodGrain.NoNext"));
     SetAutoClose(kSeconds, int(GetBtnListData().size()));
   }
@@ -193,5 +197,6 @@ class GodGrainVictoryView : public VictoryView {
   }
 
   GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  Value awards_ = Value::NewTable();
 };
 VIEW("GodGrainVictory", GodGrainVictoryView);
