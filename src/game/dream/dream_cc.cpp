@@ -9,6 +9,7 @@ void DreamCC::RegisterAllProtocols() {
   RegisterProtocol(1, [this](MsgReader& in) {
     dreamShowId = in.Char();
     act_end_ = Status::NowTime + in.Int();
+    in.Char();  // the activity's number
     FlushOpenByDef("Dream#Main");
   });
   RegisterProtocol(2, [this](MsgReader&) { DoRemindDelayTime("DreamMain"); });
@@ -31,7 +32,7 @@ void DreamCC::RegisterAllProtocols() {
   RegisterProtocol(29, [this](MsgReader& in) {
     dreamRebateCount = in.UInt();
     rebate_->OnChange();
-    Dream::EventDreamToday();
+    Fire(Dream::EventDreamToday);
   });
   RegisterProtocol(30, [this](MsgReader& in) {
     luck = in.UInt();
@@ -114,13 +115,10 @@ Value DreamCC::GetPrice(int kind) {
 }
 
 bool DreamCC::Draw(int kind) {
-  const bool draws = store_->Draw(int(GetKinds()[kind]["count"].Int()), GetPrice(kind), [this, kind] {
-    is_drawing_ = true;
-    drawn_ = Value::NewTable();
+  return store_->Draw(int(GetKinds()[kind]["count"].Int()), GetPrice(kind), [this, kind] {
+    drawing_ = kind;
     SendProto(2, UChar(kind));
   });
-  if (draws) OpenFlushByDef("DreamPreviewView", 0, "draw", {{"kind", kind}});
-  return draws;
 }
 
 Value DreamCC::GetShowCfg() const {
@@ -134,6 +132,7 @@ void DreamCC::OnStore(MsgReader& in) {
   std::map<uint64_t, int64_t> had;
   for (const ItemPtr& item : store_->GetItems()) had[item->series.Number()] = item->num;
   std::vector<ItemPtr> items;
+  Value more = Value::NewTable();
   for (int count = in.UShort(); count > 0; --count) {
     const auto series = in.Read<Series>();
     const ItemPtr item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(in.UShort()));
@@ -141,12 +140,14 @@ void DreamCC::OnStore(MsgReader& in) {
     item->num = in.UShort();
     item->is_bind = in.UChar();
     item->destiny = uint8_t(in.Char());
-    if (const int64_t more = item->num - had[series.Number()]; is_drawing_ && more > 0)
-      drawn_.Push({{"id", item->item_id}, {"count", more}});
+    if (const int64_t gain = item->num - had[series.Number()]; gain > 0)
+      more.Push({{"id", item->item_id}, {"count", gain}});
     items.push_back(item);
   }
   store_->SetList(std::move(items));
-  if (std::exchange(is_drawing_, false)) FlushOpenByDef("DreamPreviewView");
+  if (!drawing_ || more.Empty()) return;
+  drawn_ = more;
+  OpenFlushByDef("DreamPreviewView", 0, "draw", {{"kind", std::exchange(drawing_, 0)}});
 }
 
 void DreamCC::OnLog(MsgReader& in) {

@@ -1,6 +1,7 @@
 // The treasure hunt: keys draw treasures into a store, and each draw also brings points to exchange, luck, today's rebate and now
 // and then a chance of a greater treasure. Its wheels stand in dream/wheel.
 #pragma once
+#include "feature.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/hunt/hunt_store.h"
 #include "ui/reward/draw_log.h"
@@ -13,13 +14,13 @@ class DreamCC : public BaseProtocol {
   // --- drawing; `kind` is the place of its price among the kinds ---
   static Value GetKinds() { return Cfg("DmkjConfig")["Treasure"]; }
   static Value GetPrice(int kind);
-  bool Draw(int kind);       // its window shows what comes
+  bool Draw(int kind);       // a window shows what has come
   Value GetShowCfg() const;  // what can be had
   double GetDreamActTime() const { return act_end_ - Status::NowTime; }  // seconds that the hunt still lasts
   int64_t GetLuck() const { return luck; }
   static int64_t GetNeedLuck() { return std::max<int64_t>(Cfg("DmkjConfig")["needLuckPoint"].Int(), 1); }
   const DrawLog& GetLog(bool mine) const { return mine ? logListMy : logList; }
-  const Value& GetDrawn() const { return drawn_; }  // by the last draw, once it is there: {id, count} of each
+  const Value& GetDrawn() const { return drawn_; }  // by the last draw: {id, count} of each
 
   HuntStore& GetStore() const { return *store_; }
   void SendQueryStore() { SendProto(4); }
@@ -58,8 +59,8 @@ class DreamCC : public BaseProtocol {
   double act_end_ = 0;
   int64_t luck = 0;
   Own<HuntStore> store_;
-  Value drawn_;
-  bool is_drawing_ = false;
+  Value drawn_ = Value::NewTable();
+  int drawing_ = 0;  // the kind whose treasures haven't come yet
   DrawLog logList{30}, logListMy{30, DrawLog::NewestLast};
   Own<UpgradeLine> exchange_;
 

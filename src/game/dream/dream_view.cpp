@@ -11,7 +11,11 @@
 
 class DreamCtrl : public BaseController {
   SINGLETON(DreamCtrl)
-  void InitRemindItem() override { AddRelatedId({int(DreamCC::GetPrice(1)["id"].Int())}, "DreamMain"); }
+  void InitRemindItem() override {
+    AddRelatedId({int(DreamCC::GetPrice(1)["id"].Int())}, "DreamMain");
+    for (Name tab : {"DreamExchangeWeapon", "DreamExchangeClothes", "DreamExchangeMaterial"})
+      AddRelatedAttr({OBJ_ATTR::ACTOR_XUNBAO_POINT}, tab);
+  }
   void Init() override {
     BaseController::Init();
     cc = New<DreamCC>();
@@ -61,6 +65,7 @@ class DreamMainPage : public SubView {
 
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
+    cells.clear();
     for (int i = 1; i <= kCells; ++i) cells.push_back(CreateItemCell({"phItem", i}));
     mine = CreateListView("phMine", "phMineCell", ClassOf<DrawLogRow>());
     all = CreateListView("phAll", "phAllCell", ClassOf<DrawLogRow>());
@@ -136,7 +141,8 @@ class DreamPreviewView : public BaseView {
     void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
     void OnFlush() override {
       cell->SetData(data);
-      if (data) ItemData::SetItemColorName(int(data["id"].Int()), N("labName"));
+      if (!data) return N("labName").SetText(""), void();
+      ItemData::SetItemColorName(int(data["id"].Int()), N("labName"));
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;
@@ -148,6 +154,7 @@ class DreamPreviewView : public BaseView {
   }
   void LoadCallBack(int, int) override {
     grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 120);
+    grid->SetMinCount(15);
     Click("btnOk", ON(CloseHelper));
     Click("btnDo", [this] { cc->Draw(kind_); });
     OnBagChange(ON(FlushPanel));
@@ -177,6 +184,8 @@ class DreamLuckView : public BaseView {
   }
   void LoadCallBack(int, int) override {
     N("layLuck").As<XLayout>()->setClippingEnabled(true);
+    N("imgEmpty").SetGrey(true).SetOpacity(90);
+    at_ = N("layLuck").GetPosition();
     full_ = N("layLuck").GetContentSize();
     TimerTxt("richTime", [this] {
       return L("Dream.Tip29", {TimeUtil::FormatSecond2Str(std::max(cc->GetDreamActTime(), 0.0), false)});
@@ -185,7 +194,9 @@ class DreamLuckView : public BaseView {
   void FlushPanel() override {
     const int64_t luck = cc->GetLuck();
     const float part = std::min(float(luck) / float(DreamCC::GetNeedLuck()), 1.f);
-    N("layLuck").SetContentWH(full_.width, full_.height * part);
+    N("layLuck")
+        .SetContentWH(full_.width, full_.height * part)
+        .SetPosition(at_.x, at_.y - full_.height * (1 - part) / 2);  // it stands on its lower end
     N("richLuck").ParseRichText(L("Dream.Tip27", {luck}), 22, COLOR3B::YELLOW1);
     N("richDesc").ParseRichText(L("Dream.Tip28") + GetLastAward(), 18);
   }
@@ -198,6 +209,7 @@ class DreamLuckView : public BaseView {
 
   DreamCC* cc = DreamCC::Instance;
   Size full_;
+  Point at_;
 };
 VIEW("DreamLuck", DreamLuckView);
 

@@ -249,7 +249,10 @@ void BeginDay(Player& player) {
 
 void Enter(Player& player) {
   constexpr int kWeek = 7 * 86400, kFirstDraws = 10;
-  if (!player.Get<Hunt>().drawn) Find(player, kFirstDraws);  // a new role finds something to take and to turn
+  if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn) {  // a new role finds something to take and to turn
+    hunt.day = player.Get<ServerCalendar>().Today();
+    Find(player, kFirstDraws);
+  }
   player.Send(1, Char(1), Int(kWeek), Char(1));
   player.Send(30, UInt(player.Get<Hunt>().luck));
   player.Send(26, UChar(player.Get<ServerCalendar>().merges > 0), UInt(kWeek));

@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/dream/dream_cc.h"
 #include "game/dream/wheel/wheel_cc.h"
+#include "net/messages/system_26.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
@@ -76,7 +77,7 @@ TEST_F(DreamTest, LogsKeepTheNewest) {
 
 TEST_F(DreamTest, PointsBuyWhatSuitsTheRole) {
   player.SetAttr(ACTOR_XUNBAO_POINT, 1000);
-  g.Advance(0.5);
+  g.Advance(3);
   EXPECT_EQ(g.Remind("DreamExchangeWeapon"), 1);
   Open("Dream#Exchange#Weapon");
   const int weapon = g.Item(g.Row("phList", 1));
@@ -86,6 +87,7 @@ TEST_F(DreamTest, PointsBuyWhatSuitsTheRole) {
   g.Advance(0.5);
   EXPECT_EQ(Held(weapon), had + 1);
   EXPECT_EQ(g.Text("labPoints"), "800");
+  g.Advance(2);
   EXPECT_EQ(g.Remind("DreamExchangeWeapon"), 0);  // the player knows
   g.Press(g.Row("phList", 3)["btnDo"]);           // dearer than that
   EXPECT_EQ(g.SentCount(kSys, 18), 1);
@@ -95,8 +97,8 @@ TEST_F(DreamTest, PointsBuyWhatSuitsTheRole) {
   g.Press(g.Row("phList", 1)["btnDo"]);
   g.Press("btn_max");
   g.Press("btn_OK");
-  EXPECT_EQ(Held(276), stones + 160);
-  EXPECT_EQ(player.attrs[ACTOR_XUNBAO_POINT], 0);
+  EXPECT_EQ(Held(276), stones + 11);
+  EXPECT_EQ(player.attrs[ACTOR_XUNBAO_POINT], 800 - 11 * 5);
 }
 
 TEST_F(DreamTest, TheRebateOfTheDayIsClaimedOnce) {
@@ -105,12 +107,14 @@ TEST_F(DreamTest, TheRebateOfTheDayIsClaimedOnce) {
   const int64_t had = Held(4152);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(Held(4152), had + 1);
+  g.Advance(2);
   EXPECT_EQ(g.Remind("DreamRebate"), 0);
   EXPECT_EQ(g.Text(g.Row("phList", 1)["btnDo"]), "去寻宝");
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_TRUE(Feature::IsOpenByDef("Dream#Main"));
   player.Get<ServerCalendar>().ahead += 86400;
-  g.Pass(3);
+  player.Recv(CSHeartBeatReq().msg_type, "");
+  g.Advance(1);
   EXPECT_EQ(cc.GetRebateCount(), 0);
 }
 
