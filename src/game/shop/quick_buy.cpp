@@ -7,6 +7,7 @@
 #include "ui/api.h"
 #include "ui/buy/buy_count.h"
 #include "ui/buy/buy_limit.h"
+#include "ui/equip/upgrade_line.h"
 
 class QuickBuy : public BaseView {
  protected:
@@ -59,9 +60,13 @@ class QuickBuy : public BaseView {
   bool IsExchange() const {
     return bool(goods["exchange"]);
   }  // of the treasure hunt: paid with what that brings
+  int64_t GetPayable() const {
+    if (IsExchange()) return Upgrade{.price = goods["price"]}.GetMost();  // by all parts of its price
+    return GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1);
+  }
   // One shows also when it can't be paid: then the press says so.
   int64_t GetMost() const {
-    const int64_t paid = std::max<int64_t>(GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1), 1);
+    const int64_t paid = std::max<int64_t>(GetPayable(), 1);
     return std::min({paid, GetLeft().value_or(paid), goods["limitTimes"].Int(paid),
                      BuyLimit::GetMost(GetItem()).value_or(paid)});
   }
@@ -69,7 +74,7 @@ class QuickBuy : public BaseView {
   void OnClickBuy(int64_t count) {
     using namespace tagAwardType;
     const int type = int(GetPrice()["type"].Int());
-    if (IsExchange() && GetMoney() >= count * GetPrice()["count"].Int(1)) {
+    if (IsExchange() && GetPayable() >= count) {
       Dream::SendExchange(int(goods["exchange"].Int()), count);
       return CloseHelper();
     }
