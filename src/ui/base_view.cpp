@@ -4,6 +4,7 @@
 #include "core/debug.h"
 #include "core/process.h"
 #include "engine/base/guard.h"
+#include "ui/equip/equip_line.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/view_manager.h"
@@ -72,7 +73,11 @@ void BaseView::Delete() {
 
 BaseView* BaseView::AddPage(const std::string& path, ViewKey def) {
   if (!def || !ViewClass::Has(path)) return nullptr;  // without a record, or to be built one day
-  if (auto page = ViewClass::Make(path, def)) pages_.push_back(std::move(page));
+  try {
+    if (auto page = ViewClass::Make(path, def)) pages_.push_back(std::move(page));
+  } catch (const NoLine&) {
+    return nullptr;
+  }
   return ViewManager::GetView(def);
 }
 

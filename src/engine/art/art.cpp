@@ -63,8 +63,15 @@ std::string ReadDigits(const std::string& name) {
   return "";
 }
 
-// "#级" with the number of the name, else one of the characters, always the same for a name.
+// "#级" with the number of the name, "@剑甲" with the character in the place that an animation's number ends in: 102 is 甲. Else one of
+// the characters, always the same for a name.
 std::string FillIn(const std::string& spare, const std::string& name) {
+  if (spare.starts_with('@')) {
+    size_t end = std::min(name.rfind('_'), name.size());  // behind it the frame
+    const std::u32string places = ToChars(spare);
+    const size_t place = size_t(std::max(TakeNumber(name, end), 1)) % 100;
+    return ToUtf8(places.substr((place + places.size() - 2) % (places.size() - 1) + 1, 1));
+  }
   if (const size_t mark = spare.find('#'); mark != spare.npos)
     return std::string(spare).replace(mark, 1, ReadDigits(name));
   const std::u32string all = ToChars(spare);

@@ -50,8 +50,11 @@ const Rule kRules[] = {
     {"effect_ui/samsara/*", PaintIcon, {60, 60}, 0, "轮"},
     {"effect_ui/dragon/*", PaintIcon, {60, 60}, 0, "龙"},
     {"effect_ui/goldenequip/*", PaintIcon, {60, 60}, 0, "金"},
-    {"effect_ui/yuanshen/*", PaintIcon, {60, 60}, 0, "元"},
-    {"effect_ui/xinmo/*|effect_ui/tianmo/*", PaintIcon, {60, 60}, 0, "魔"},
+    {"effect_ui/yuanshen/*", PaintIcon, {60, 60}, 0, "@剑甲盔链镯戒带靴"},
+    {"xinmo_1_*|xinmo_2_*|xinmo_3_*|xinmo_4_*|xinmo_5_*|xinmo_6_*", PaintPerson, {214, 322}, Monster},
+    {"effect_ui/xinmo/*", PaintIcon, {60, 60}, 0, "@剑甲镯戒带盔链镯戒靴"},
+    {"effect_ui/tianmo/*", PaintIcon, {60, 60}, 0, "@珠角眼骨印鼎"},
+    {"effect_ui/godweapon/*", PaintIcon, {180, 180}, 0, "剑"},
     {"effect_ui/supreme_icon/*", PaintIcon, {60, 60}, 0, "尊"},
 
     // Effects that code plays by their numbers.
@@ -182,7 +185,7 @@ const Rule kRules[] = {
     // Faces and rounds.
     {"face/*|expression/*", PaintFace, {32, 32}},
     {"head/*|*_head*|*_tx", PaintHead, {84, 84}, Role},
-    {"boss_icon/*|npc/*", PaintHead, {84, 84}, Monster},
+    {"boss_icon/*|npc/*|xm_icon_tx#", PaintHead, {84, 84}, Monster},
     {"*a_skill_icon_*|*skill*", PaintRoundButton, {64, 64}, SkillShape, kSkills},
     {"mainui/a_*_#|*_icon*|buff/*|*icon_*", PaintRoundButton, {58, 58}, MenuShape, kMenus},
 

@@ -11,11 +11,17 @@
 //
 // A window finds its line by its own record in the tree of windows: see line_page.h and choose_equip_view.h.
 #pragma once
+#include "core/error.h"
 #include "game/bag/types.h"
 #include "net/common_reader.h"
 #include "net/item_type.h"
 #include "ui/equip/suit.h"
 #include "ui/feature.h"
+
+// A page is made whose line doesn't run, as in tests of other features: its window does without it.
+struct NoLine : ScriptError {
+  using ScriptError::ScriptError;
+};
 
 class EquipLine : public Feature {
  public:
