@@ -125,7 +125,9 @@ class ActivePage : public SubView {
     display->GetAnimNode()->setPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
     N("grpDisplay").SetImgsGrey(!level);
     N("labTitle").SetText(up.name);
-    N("labLv").SetText(level ? L("Active.Level", {GodWeaponCC::ToShowLv(level)}) : L("Active.Asleep"));
+    N("labLv")
+        .SetText(level ? L("Active.Level", {GodWeaponCC::ToShowLv(level)}) : L("Active.Asleep"))
+        .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
     const Cost price(up.price);
     N("richCost").ParseRichText(price.GetText(), 20);
     N("grpBar").SetVisible(level);

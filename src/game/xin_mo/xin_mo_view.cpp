@@ -83,6 +83,7 @@ class DemonList : public Feature {
 
  private:
   struct Cell : BaseRender {
+    void CreateChildCallBack() override { select_effect = N("imgSelect"); }
     void OnFlush() override {
       const int slot = int(data["slot"].Int()), locked = int(data["locked"].Int());
       N("imgIcon").SetImage(ResPath::GetXinMo("xm_icon_tx" + std::to_string(slot))).SetGrey(locked);

@@ -65,6 +65,7 @@ TEST_F(YuanShenTest, FullPositionsLeadToTheNextStage) {
 }
 
 TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
+  Give(player, {{"type", tagAwardType::qatCoin}, {"count", 50000}});
   g.Open("YuanShen#Common");
   const int64_t exp = cc.GetExp();
   const int level = RoleData::Instance->GetRoleLevel();

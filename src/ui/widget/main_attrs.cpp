@@ -36,8 +36,9 @@ constexpr Range kDefences[] = {
 
 void MainAttrs::Init() {
   Feature::Init();
+  constexpr int kAbove = 99;  // whatever the layout has
   const Placeholder& at = page_->Ph("phPower");
-  power_ = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+  power_ = New<FightPowerView>(at.x, at.y, at.parent, kAbove, true);
   for (int i = 0; i < 3; ++i) page_->N({"bar", i + 1}).SetImage(ResPath::GetRoleNew(kBars[i].picture));
   page_->Click("btnBatter", [] { OpenViewByDef("Strategy"); });
 }
