@@ -63,8 +63,8 @@ std::string ReadDigits(const std::string& name) {
   return "";
 }
 
-// "#级" with the number of the name, "@剑甲" with the character in the place that an animation's number ends in: 102 is 甲. Else one of
-// the characters, always the same for a name.
+// "#级" with the number of the name, "@剑甲" with the character in the place that an animation's number ends in:
+// 102 is 甲. Else one of the characters, always the same for a name.
 std::string FillIn(const std::string& spare, const std::string& name) {
   if (spare.starts_with('@')) {
     size_t end = std::min(name.rfind('_'), name.size());  // behind it the frame

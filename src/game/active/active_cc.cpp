@@ -60,7 +60,8 @@ std::vector<Value> ActiveCC::GetShowList() const {
 bool ActiveCC::CheckAward() const {
   for (const Value& row : GetRows()) {
     const Task task = GetVo(int(row["index"].Int()));
-    if (row["openDay"].Int() <= GetOpenServerDays() && task.got < task.done && task.got < row["limitTimes"].Int())
+    if (row["openDay"].Int() <= GetOpenServerDays() && task.got < task.done &&
+        task.got < row["limitTimes"].Int())
       return true;
   }
   return false;

@@ -13,7 +13,8 @@ class ActiveCC : public BaseProtocol {
     int done = 0, got = 0;
   };
   Task GetVo(int task) const;
-  std::vector<Value> GetShowList() const;  // rows of the table: those that can be claimed first, finished ones last
+  std::vector<Value> GetShowList()
+      const;  // rows of the table: those that can be claimed first, finished ones last
   static int64_t GetPoints() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_ACTIVE); }
 
  protected:

@@ -35,7 +35,9 @@ class ActiveView : public BigWindow {
 };
 VIEW("scripts/game/active/active_view", ActiveView);
 
-static std::string GetSkillIcon(int weapon) { return ResPath::GetCommon2("sb_skill_" + std::to_string(weapon)); }
+static std::string GetSkillIcon(int weapon) {
+  return ResPath::GetCommon2("sb_skill_" + std::to_string(weapon));
+}
 
 class ActivePage : public SubView {
   struct Cell : BaseRender {  // a daily task
@@ -43,8 +45,10 @@ class ActivePage : public SubView {
     void OnFlush() override {
       const auto [done, got] = GetTask();
       const int64_t most = data["limitTimes"].Int();
-      N("richDesc").ParseRichText(
-          L("Active.Tip2", {data["desc"], GlobalFunc::GetColorStr(done < most), done, most, data["score"]}), 18);
+      N("richDesc")
+          .ParseRichText(L("Active.Tip2",
+                           {data["desc"], GlobalFunc::GetColorStr(done < most), done, most, data["score"]}),
+                         18);
       N("imgDone").SetVisible(got == most);
       N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
       SetBtn("btnDo", L(got < done ? "Active.Take" : "Common.Go"), true, got < done);
@@ -175,15 +179,17 @@ class GodWeaponSkillView : public BaseView {
     const int level = just_show ? 1 : up.level - 1;
     auto write = [&](const char* text, int at, bool works) {
       const Value row = cfg["skills"][at];
-      N(text).ParseRichText(row ? L("Active.Tip4", {cfg["skillName"], at, Language("Active")["Tip7"][works ? 2 : 1]}) +
-                                      "\n" + row["desc"].Str()
-                                : "",
-                            18);
+      N(text).ParseRichText(
+          row ? L("Active.Tip4", {cfg["skillName"], at, Language("Active")["Tip7"][works ? 2 : 1]}) + "\n" +
+                    row["desc"].Str()
+              : "",
+          18);
     };
     N("imgSkillIcon").SetImage(GetSkillIcon(up.slot)).SetGrey(!level);
     write("richCurr", level, !just_show);
     write("richNext", just_show ? 0 : level + 1, false);
-    N("richCost").ParseRichText(up.lack.empty() ? Cost(up.price).GetText() : WordColor(COLORSTR::RED, up.lack), 18);
+    N("richCost")
+        .ParseRichText(up.lack.empty() ? Cost(up.price).GetText() : WordColor(COLORSTR::RED, up.lack), 18);
     N("btnDo").SetText(Language("Active")["Learn"][level ? 2 : 1]);
     if (just_show) N("panelOpt").SetVisible(false);
   }

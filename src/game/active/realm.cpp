@@ -58,7 +58,8 @@ void Claim(Player& player, MsgReader& in) {
   if (task.got >= task.done) return;
   player.Send(19, UChar(index), UChar(++task.got));
   for (const Value& row : GetRows())
-    if (row["index"].Int() == index) player.SetAttr(ACTOR_ACTIVE, player.attrs[ACTOR_ACTIVE] + row["score"].Num());
+    if (row["index"].Int() == index)
+      player.SetAttr(ACTOR_ACTIVE, player.attrs[ACTOR_ACTIVE] + row["score"].Num());
 }
 
 const Answers of_tasks = Answers(ProtocolIDConst::Default)

@@ -11,15 +11,12 @@ static const TipSection skill{36, ItemKinds::GetIsMagical, [](TipText& tip) {
                                           GodWeaponCC::Instance->GetVo(weapon).skillLv > 0);
                               }};
 
-static const TipAct awaken{{.place = 10,
-                            .name = "Active.BtnAwaken",
-                            .kinds = ItemKinds::GetIsMagical,
-                            .shows =
-                                [](const TipItem& tip) {
-                                  return !GodWeaponCC::Instance->GetActive(tip.cfg->suitId);
-                                },
-                            .run =
-                                [](const TipItem& tip) {
-                                  Feature::OpenFlushByDef("Active#GodWeapon", 0, "param",
-                                                          Value::List({tip.cfg->suitId}));
-                                }}};
+static const TipAct awaken{
+    {.place = 10,
+     .name = "Active.BtnAwaken",
+     .kinds = ItemKinds::GetIsMagical,
+     .shows = [](const TipItem& tip) { return !GodWeaponCC::Instance->GetActive(tip.cfg->suitId); },
+     .run =
+         [](const TipItem& tip) {
+           Feature::OpenFlushByDef("Active#GodWeapon", 0, "param", Value::List({tip.cfg->suitId}));
+         }}};

@@ -3,5 +3,6 @@
 #include "core/port.h"
 
 namespace CrossServerZZQL {
-inline Port<void(int level)> AutoRemind{"CrossServerZZQLCC.AutoRemind"};  // of all heart demons, which may open one
+inline Port<void(int level)> AutoRemind{
+    "CrossServerZZQLCC.AutoRemind"};  // of all heart demons, which may open one
 }

@@ -3,5 +3,6 @@
 #include "core/port.h"
 
 namespace GhostBattle {
-inline Port<void()> UpdateTianMoLevel{"GhostBattleCC.UpdateTianMoLevel"};  // the layer of heavenly demons has come
+inline Port<void()> UpdateTianMoLevel{
+    "GhostBattleCC.UpdateTianMoLevel"};  // the layer of heavenly demons has come
 }

@@ -55,7 +55,9 @@ Suit PrayEquipCC::GetSuit() const {
 Value PrayEquipCC::GetTotalAttr() const {
   const Value cfg = Cfg("PrayerSuitConfig");
   Value sum = cfg["defaultProp"];
-  auto add = [&](const Value& attrs) { sum = CommonDataManagerApi::AddAttr(sum, attrs, RoleApi::GetRoleJob()); };
+  auto add = [&](const Value& attrs) {
+    sum = CommonDataManagerApi::AddAttr(sum, attrs, RoleApi::GetRoleJob());
+  };
   for (const ItemPtr& worn : list)
     if (worn) add(ItemData::GetItemConfig(worn->item_id)->staitcAttrs);
   if (GetSuit().GetStage()) add(cfg["props"]);

@@ -55,14 +55,14 @@ void TianMoCC::Init() {
                                              .views = {"XinMo#TianMo"},
                                              .remind = "TianMoUp",
                                              .cond = "CondId336"});
-  stars = New<UpgradeLine>(
-      UpgradeLine::Config{.count = EquipCount,
-                          .next = ON(GetEquipUp),
-                          .send = [this](const Upgrade& up, bool) { SendEquipUp(up.slot); },
-                          .name = &SlotName,
-                          .views = {"TianMoUp"},
-                          .remind = "TianMoEquipUp",
-                          .cond = "CondId336"});
+  stars =
+      New<UpgradeLine>(UpgradeLine::Config{.count = EquipCount,
+                                           .next = ON(GetEquipUp),
+                                           .send = [this](const Upgrade& up, bool) { SendEquipUp(up.slot); },
+                                           .name = &SlotName,
+                                           .views = {"TianMoUp"},
+                                           .remind = "TianMoEquipUp",
+                                           .cond = "CondId336"});
 }
 
 // --- what the server says ---
@@ -119,9 +119,10 @@ Upgrade TianMoCC::GetUpgrade() const {
 
 Value TianMoCC::GetTip(int slot) const {
   const int level = levels[slot], now = std::max(layer, 1);
-  return {{"name", L("TianMo.Tip4", {Language("TianMo")["SlotName"][slot], GlobalFunc::GetChinese(now), level})},
-          {"attrs", GetLvAttr(now, level, slot)},
-          {"next", level < kTop ? GetLvAttr(now, level + 1, slot) : GetLvAttr(now + 1, 1, slot)}};
+  return {
+      {"name", L("TianMo.Tip4", {Language("TianMo")["SlotName"][slot], GlobalFunc::GetChinese(now), level})},
+      {"attrs", GetLvAttr(now, level, slot)},
+      {"next", level < kTop ? GetLvAttr(now, level + 1, slot) : GetLvAttr(now + 1, 1, slot)}};
 }
 
 // --- the pieces ---
@@ -134,7 +135,11 @@ Value TianMoCC::GetPieceAttrs(const ItemPtr& piece) {
 std::vector<Upgrade> TianMoCC::GetEquipUp(int slot) const {
   const ItemPtr piece = GetEquipVo(slot);
   if (!piece) return {};
-  Upgrade up{.slot = slot, .level = int(piece->fuseLv) + 1, .from = piece, .to = piece, .attrs = GetPieceAttrs(piece)};
+  Upgrade up{.slot = slot,
+             .level = int(piece->fuseLv) + 1,
+             .from = piece,
+             .to = piece,
+             .attrs = GetPieceAttrs(piece)};
   up.ways = {112};
   if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
   if (const Value row = GetStarCfg(up.level)) {

@@ -36,8 +36,8 @@ class TianMoCC : public BaseProtocol {
   void OnInfo(MsgReader& in);
   void OnChange();
 
-  int layer = 0;     // 0: the server hasn't told yet
-  List<int> levels;  // of the orbs
+  int layer = 0;                               // 0: the server hasn't told yet
+  List<int> levels;                            // of the orbs
   std::array<ItemPtr, EquipCount + 1> pieces;  // fuseLv: their stars
   Own<EquipLine> line;
   Own<UpgradeLine> ups, stars;

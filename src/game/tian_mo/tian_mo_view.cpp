@@ -70,7 +70,9 @@ class TianMoPage : public LinePage {
     const Value cfg = Cfg("TianMoSystemConfig"), skill = cfg["suitSkill"][1];
     const bool works = cc->GetLayer() >= skill["nStage"].Int();
     N("imgSkillIcon").SetGrey(!works);
-    N("labSkillState").SetVisible(!works).SetText(L("TianMo.SkillFrom", {GlobalFunc::GetChinese(int(skill["nStage"].Int()))}));
+    N("labSkillState")
+        .SetVisible(!works)
+        .SetText(L("TianMo.SkillFrom", {GlobalFunc::GetChinese(int(skill["nStage"].Int()))}));
     N("richDesc")
         .ParseRichText(Format(cfg["skillDesc"].Str(), {skill["nRate"], skill["nValue"], skill["nCd"]}), 18);
   }

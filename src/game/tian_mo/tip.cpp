@@ -10,23 +10,21 @@ static const TipSection need{-7, ItemKinds::GetIsTianMo, [](TipText& tip) {
                                                   L("TianMo.Tip3", {GlobalFunc::GetChinese(layer)})));
                              }};
 
-static const TipSection stars{64, ItemKinds::GetIsTianMo, [](TipText& tip) {
-                                tip.Title(L("TianMo.Stars"));
-                                for (int star = 1; const Value row = TianMoCC::GetStarCfg(star); ++star)
-                                  tip.Line(WordColor(star <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY,
-                                                     L("TianMo.Star", {star, row["AttrInc"]})));
-                              }};
+static const TipSection stars{
+    64, ItemKinds::GetIsTianMo, [](TipText& tip) {
+      tip.Title(L("TianMo.Stars"));
+      for (int star = 1; const Value row = TianMoCC::GetStarCfg(star); ++star)
+        tip.Line(WordColor(star <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY,
+                           L("TianMo.Star", {star, row["AttrInc"]})));
+    }};
 
-static const TipAct raise{{.place = 12,
-                           .name = "TianMo.BtnUp",
-                           .from = EquipTip::FROM_BAG_EQUIP,
-                           .kinds = ItemKinds::GetIsTianMo,
-                           .reminds =
-                               [](const TipItem& tip) {
-                                 return UpgradeLine::OfView("TianMoUp")->CanDo(*tip.GetSlot());
-                               },
-                           .run =
-                               [](const TipItem& tip) {
-                                 Feature::OpenFlushByDef("TianMoUp", 0, "slot",
-                                                         {{"pos", *tip.GetSlot()}, {"flushTime", 0.01}});
-                               }}};
+static const TipAct raise{
+    {.place = 12,
+     .name = "TianMo.BtnUp",
+     .from = EquipTip::FROM_BAG_EQUIP,
+     .kinds = ItemKinds::GetIsTianMo,
+     .reminds = [](const TipItem& tip) { return UpgradeLine::OfView("TianMoUp")->CanDo(*tip.GetSlot()); },
+     .run =
+         [](const TipItem& tip) {
+           Feature::OpenFlushByDef("TianMoUp", 0, "slot", {{"pos", *tip.GetSlot()}, {"flushTime", 0.01}});
+         }}};

@@ -43,7 +43,8 @@ void TellGains(Player& player) {
 void DescribePieces(Body& body, const Demon& demon) {
   body.Add(UChar(int(demon.worn.size())));
   for (const auto& [place, item] : demon.worn)
-    body.Add(Body(UChar(place), UShort(int(item->item_id)), UShort(int(item->fuseLv)), Int(int(item->durability))));
+    body.Add(Body(UChar(place), UShort(int(item->item_id)), UShort(int(item->fuseLv)),
+                  Int(int(item->durability))));
 }
 
 void Tell(Player& player) {
@@ -83,7 +84,8 @@ void Raise(Player& player, MsgReader& in) {
   const bool diamonds = in.UChar();
   Demon* demon = Find(player, number);
   if (!demon || !demon->is_awake) return;
-  const Value cfg = Cfg("DemonsCfg"), next = cfg["allLev"][demon->level + 1], material = cfg["upNeedItem"][number];
+  const Value cfg = Cfg("DemonsCfg"), next = cfg["allLev"][demon->level + 1],
+              material = cfg["upNeedItem"][number];
   if (!next) return;
   if (!Pay(player, {{"id", material["nItemId"]}, {"count", next["needCount"]}},
            diamonds ? material["needZuanShi"].Int() : 0))

@@ -50,12 +50,11 @@ void XinMoCC::RegisterAllProtocols() {
 
 void XinMoCC::Init() {
   BaseProtocol::Init();
-  EquipLine::Config pieces{.kinds = ItemKinds::GetIsXinMo,
-                           .slots =
-                               [](const ItemCfg& cfg) {
-                                 return std::vector{PlaceOf(GetSlotByItemType(cfg.type), cfg.suitId)};
-                               },
-                           .name = &PlaceName};
+  EquipLine::Config pieces{
+      .kinds = ItemKinds::GetIsXinMo,
+      .slots =
+          [](const ItemCfg& cfg) { return std::vector{PlaceOf(GetSlotByItemType(cfg.type), cfg.suitId)}; },
+      .name = &PlaceName};
   EquipLine::Config theirs = pieces;
   pieces.worn = [this](int place) { return GetVo(place / 100).equips[size_t(place % 100)]; };
   pieces.lack = [this](int place, const ItemCfg&) {
@@ -208,7 +207,8 @@ int XinMoCC::GetTotalLv() const {
 
 int XinMoCC::GetEquipIndex() const {
   int index = 1;
-  while (index < SlotCount && std::ranges::count(GetVo(index).equips, nullptr) == 1) ++index;  // there is no 0
+  while (index < SlotCount && std::ranges::count(GetVo(index).equips, nullptr) == 1)
+    ++index;  // there is no 0
   return index;
 }
 

@@ -13,9 +13,7 @@ class XinMoCC : public BaseProtocol {
 
   void SendDress(int slot, const Series& item) { SendProto(12, UChar(slot), item); }
   void SendUp(int slot, bool diamonds) { SendProto(13, UChar(slot), UChar(diamonds)); }
-  void SendJingHua(int slot, int pos, const Series& stone) {
-    SendProto(14, UChar(slot), UChar(pos), stone);
-  }
+  void SendJingHua(int slot, int pos, const Series& stone) { SendProto(14, UChar(slot), UChar(pos), stone); }
   void SendActive(int slot) { SendProto(15, UChar(slot)); }
   void BrowsePlayer(int64_t role_id, int server_id);
 
@@ -39,8 +37,8 @@ class XinMoCC : public BaseProtocol {
   const Demon& GetOther(int slot) const { return others[size_t(slot)]; }  // of whom the player looks at
   int GetFirstActive() const;                                             // 0: none
   int GetTotalLv() const;
-  int GetEquipIndex() const;                         // so many may wear pieces
-  static int GetCountByCombine();                    // so many can be woken, by the days since servers were merged
+  int GetEquipIndex() const;       // so many may wear pieces
+  static int GetCountByCombine();  // so many can be woken, by the days since servers were merged
   std::vector<ItemPtr> GetAllStone(int slot) const;  // essence for its pieces, in the bag
   bool CanJingHua(int slot) const;
   bool CanJingHua(int slot, int pos) const;

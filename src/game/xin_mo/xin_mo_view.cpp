@@ -165,13 +165,14 @@ class DemonPage : public LinePage {
   void FlushPanel() override {
     std::vector<DemonList::Row> rows;
     for (int slot = 1; slot <= GetCount(); ++slot)
-      rows.push_back({slot, line->GetConfig().wear && std::ranges::any_of(GetPlacesOf(slot), [this](int place) {
-                              return line->HasBetter(place);
-                            })});
+      rows.push_back({slot, line->GetConfig().wear &&
+                                std::ranges::any_of(GetPlacesOf(slot),
+                                                    [this](int place) { return line->HasBetter(place); })});
     demons->Show(rows);
     equip->SetSlots(GetPlaces());
     LinePage::FlushPanel();
-    N("richName").ParseRichText(L("XinMo.NameLv", {XinMoCC::GetName(demons->slot), GetVo(demons->slot).lv}), 22);
+    N("richName")
+        .ParseRichText(L("XinMo.NameLv", {XinMoCC::GetName(demons->slot), GetVo(demons->slot).lv}), 22);
   }
   virtual int GetCount() const { return XinMoCC::Instance->GetEquipIndex(); }
   virtual const XinMoCC::Demon& GetVo(int slot) const { return XinMoCC::Instance->GetVo(slot); }
@@ -226,8 +227,9 @@ class XinMoJingHuaPage : public SubView {
       cell->SetData(piece);
       N("labName").SetText(piece ? ItemData::GetItemName(piece->item_id)
                                  : Language("XinMo")["EquipName"][index]);
-      N("labCount").SetText(
-          piece ? std::to_string(piece->fuseLv) + "/" + std::to_string(XinMoCC::GetCap(piece)) : L("XinMo.Empty"));
+      N("labCount")
+          .SetText(piece ? std::to_string(piece->fuseLv) + "/" + std::to_string(XinMoCC::GetCap(piece))
+                         : L("XinMo.Empty"));
       Node(view).SetRemindFlag(cc.CanJingHua(slot, index));
     }
   };

@@ -10,9 +10,9 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr int kPositions = 8, kSlots = 10, kTop = 10;
-constexpr int kTypes[] = {itYuanShenWeapon,   itYuanShenDress,    itYuanShenBracelet, itYuanShenRing,
-                          itYuanShenGirdle,   itYuanShenHelmet,   itYuanShenNecklace, itYuanShenBracelet,
-                          itYuanShenRing,     itYuanShenShoes};
+constexpr int kTypes[] = {itYuanShenWeapon, itYuanShenDress,  itYuanShenBracelet, itYuanShenRing,
+                          itYuanShenGirdle, itYuanShenHelmet, itYuanShenNecklace, itYuanShenBracelet,
+                          itYuanShenRing,   itYuanShenShoes};
 
 struct Spirit {
   int stage = 1;
@@ -44,7 +44,8 @@ void TellGains(Player& player) {
     if (item) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   for (auto [places, props] : {std::pair{"attackPos", "props"}, {"defensePos", "defenProps"}}) {
     int lowest = 99;
-    for (const Value& slot : GetCfg()[places]) lowest = std::min(lowest, GetStageOf(spirit.worn[size_t(slot.Int())]));
+    for (const Value& slot : GetCfg()[places])
+      lowest = std::min(lowest, GetStageOf(spirit.worn[size_t(slot.Int())]));
     if (lowest) AddAttrs(attrs, GetCfg()["suitList"][lowest][props]);
   }
   Gives(player, "YuanShen", attrs);
@@ -55,7 +56,8 @@ void TellSpirit(Player& player) {
   const Spirit& spirit = player.Get<Spirit>();
   const bool has_begun = spirit.stage > 1 || spirit.levels[1];
   Body body{UChar(spirit.stage), UChar(has_begun ? kPositions : 0)};
-  for (int position = 1; has_begun && position <= kPositions; ++position) body.Add(UChar(spirit.levels[position]));
+  for (int position = 1; has_begun && position <= kPositions; ++position)
+    body.Add(UChar(spirit.levels[position]));
   player.Send(1, body);
 }
 
@@ -152,7 +154,9 @@ void Browse(Player& player, MsgReader& in) {
   if (!who) return;
   Spirit& spirit = who->Get<Spirit>();
   if (who->is_townsman && !spirit.worn[0])
-    for (int slot : {0, 1, 5}) spirit.worn[size_t(slot)] = MakeItem(player, int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int()));
+    for (int slot : {0, 1, 5})
+      spirit.worn[size_t(slot)] =
+          MakeItem(player, int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int()));
   Body body{UInt(role_id), UChar(kSlots)};
   for (const ItemPtr& item : spirit.worn) body.Add(Int(item ? int(item->item_id) : 0));
   player.Send(7, body);

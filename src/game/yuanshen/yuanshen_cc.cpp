@@ -10,10 +10,21 @@ using namespace CommonDataManagerApi;
 
 namespace {
 
-enum Slot { Weapon, Dress, BraceletLeft, RingLeft, Girdle, Helmet, Necklace, BraceletRight, RingRight, Shoes };
-constexpr int kTypes[] = {itYuanShenWeapon,   itYuanShenDress,    itYuanShenBracelet, itYuanShenRing,
-                          itYuanShenGirdle,   itYuanShenHelmet,   itYuanShenNecklace, itYuanShenBracelet,
-                          itYuanShenRing,     itYuanShenShoes};
+enum Slot {
+  Weapon,
+  Dress,
+  BraceletLeft,
+  RingLeft,
+  Girdle,
+  Helmet,
+  Necklace,
+  BraceletRight,
+  RingRight,
+  Shoes
+};
+constexpr int kTypes[] = {itYuanShenWeapon, itYuanShenDress,  itYuanShenBracelet, itYuanShenRing,
+                          itYuanShenGirdle, itYuanShenHelmet, itYuanShenNecklace, itYuanShenBracelet,
+                          itYuanShenRing,   itYuanShenShoes};
 
 std::vector<int> GetSlotsFor(const ItemCfg& cfg) {
   std::vector<int> slots;
@@ -44,7 +55,9 @@ void YuanShenCC::RegisterAllProtocols() {
     OnChange();
     FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", position}, {"flushTime", 0.01}});
   });
-  RegisterProtocol(4, [this](MsgReader&) { FlushOpenByDef("YuanShen#Common", 0, "break", {{"flushTime", 0.01}}); });
+  RegisterProtocol(4, [this](MsgReader&) {
+    FlushOpenByDef("YuanShen#Common", 0, "break", {{"flushTime", 0.01}});
+  });
   RegisterProtocol(5, [this](MsgReader& in) {
     equip = {};
     for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
@@ -87,10 +100,7 @@ void YuanShenCC::Init() {
 
   ups = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
-                          .send =
-                              [this](const Upgrade& up, bool) {
-                                up.row ? SendUp(up.row) : SendBreak();
-                              },
+                          .send = [this](const Upgrade& up, bool) { up.row ? SendUp(up.row) : SendBreak(); },
                           .views = {"YuanShen#Common"},
                           .remind = "YuanShenUp",
                           .cond = "CondId328"});
@@ -108,7 +118,8 @@ void YuanShenCC::Init() {
         return exchange.lack.empty() && Cost(exchange.cfg["consume"]).IsEnough();
       },
       "YuanShenExchange");
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, [this] { DoRemindDelayTime("YuanShenExchange"); });
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
+             [this] { DoRemindDelayTime("YuanShenExchange"); });
 }
 
 // --- what the server says ---
@@ -159,8 +170,9 @@ void YuanShenCC::OnChange() {
 // A new stage goes on where the last one ended.
 Value YuanShenCC::GetLvAttr(int stage, int level, int position) {
   const int levels = (stage - 1) * kTop + level;
-  return levels > 0 && stage <= int(GetCfg()["needExp"].Count()) ? MulAtt(GetCfg()["posAttrs"][position], levels)
-                                                                 : Value();
+  return levels > 0 && stage <= int(GetCfg()["needExp"].Count())
+             ? MulAtt(GetCfg()["posAttrs"][position], levels)
+             : Value();
 }
 
 std::string YuanShenCC::GetStageName(int stage) { return GetCfg()["stageName"][stage]["name"].Str(); }
@@ -263,7 +275,8 @@ Suit YuanShenCC::GetSuit(const Pieces& pieces, bool attacks) {
                   return GetStageName(stage) + "·" + Language("YuanShen")["SuitName"][attacks ? 1 : 2].Str();
                 },
             .attrs = [attacks](const Value& row) { return row[attacks ? "props" : "defenProps"]; }};
-  for (const Value& slot : GetCfg()[attacks ? "attackPos" : "defensePos"]) suit.slots.push_back(int(slot.Int()));
+  for (const Value& slot : GetCfg()[attacks ? "attackPos" : "defensePos"])
+    suit.slots.push_back(int(slot.Int()));
   return suit;
 }
 

@@ -43,7 +43,9 @@ class YuanShenCC : public BaseProtocol {
   static Value GetLvAttr(int stage, int level, int position);
   static std::string GetStageName(int stage);
   static std::string GetColorName(int stage);
-  static std::string GetPositionName(int position) { return Language("YuanShen")["Position"][position].Str(); }
+  static std::string GetPositionName(int position) {
+    return Language("YuanShen")["Position"][position].Str();
+  }
 
  protected:
   void RegisterAllProtocols() override;

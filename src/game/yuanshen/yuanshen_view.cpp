@@ -1,7 +1,6 @@
 // The window of the primordial spirit: its positions and stages, and better pieces made of those that it wears. What it wears is a
 // page of the role's window, and of that about another player.
 #include "game/yuanshen/yuanshen_cc.h"
-
 #include "ui/api.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
@@ -60,7 +59,8 @@ class YuanShenCommonPage : public SubView {
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("YuanShenSystemCfg")["desc"].Str()); });
-    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_COIN_L, OBJ_ATTR::ACTOR_BIND_COIN_L}, ON(ShowExchange));
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_COIN_L, OBJ_ATTR::ACTOR_BIND_COIN_L},
+               ON(ShowExchange));
   }
   void ShowIndexCallBack(int) override {
     SetHasReminded("YuanShenExchange");
@@ -72,7 +72,8 @@ class YuanShenCommonPage : public SubView {
     const Node button = N("btnDo");
     if (const Value up = t["up"]) {
       XNode* cell = cells[size_t(up["position"].Int()) - 1]->GetView();
-      RenderUnit::flyEffect(button, cell, 43, 0.35f, Tie([this, cell] { PlayEffectOnceNew(42, {}, cell); }), {}, 1);
+      RenderUnit::flyEffect(button, cell, 43, 0.35f, Tie([this, cell] { PlayEffectOnceNew(42, {}, cell); }),
+                            {}, 1);
     }
     if (t["exchange"]) RenderUnit::flyEffect(N("btnExchange"), N("bar"), 43, 0.8f);
     if (t["break"]) Gather();
@@ -81,9 +82,10 @@ class YuanShenCommonPage : public SubView {
       const std::string path = GetEmblem(cc->GetStage());
       const Node target = N("imgStage");
       const Size size = target.GetContentSize();
-      RenderUnit::flyToTarget({{.x = float(emblem["x"].Num()), .y = float(emblem["y"].Num()), .time = 0.8f, .res = path}},
-                              RenderUnit::Fly_Target_Custome, Tie([target, path] { target.SetImage(path); }),
-                              target.As()->convertToWorldSpace({size.width / 2, size.height / 2}));
+      RenderUnit::flyToTarget(
+          {{.x = float(emblem["x"].Num()), .y = float(emblem["y"].Num()), .time = 0.8f, .res = path}},
+          RenderUnit::Fly_Target_Custome, Tie([target, path] { target.SetImage(path); }),
+          target.As()->convertToWorldSpace({size.width / 2, size.height / 2}));
     }
     FlushPanel();
   }
@@ -96,8 +98,11 @@ class YuanShenCommonPage : public SubView {
       node.StopAllActions().RunAction(
           Sequence({MoveTo(kSeconds, N("imgSpirit").GetPosition()), Place(home)}));
     }
-    AddDelayTimer([this] { OpenFlushByDef("YuanShenBreak", 0, "break", {{"stage", cc->GetStage()}, {"flushTime", 0.01}}); },
-                  kSeconds);
+    AddDelayTimer(
+        [this] {
+          OpenFlushByDef("YuanShenBreak", 0, "break", {{"stage", cc->GetStage()}, {"flushTime", 0.01}});
+        },
+        kSeconds);
   }
 
   void FlushPanel() override {
@@ -105,11 +110,12 @@ class YuanShenCommonPage : public SubView {
     for (auto& cell : cells) cell->Flush();
     ups->Flush();
     const YuanShenCC::UpState state = cc->GetUpState();
-    const std::string now = YuanShenCC::GetColorName(cc->GetStage()), next = YuanShenCC::GetColorName(cc->GetStage() + 1);
-    N("richUp").ParseRichText(state == Break   ? L("YuanShen.Tip5", {next})
-                              : state == Top   ? ""
-                              : next.empty()   ? ""
-                                               : L("YuanShen.Tip4", {now, next}),
+    const std::string now = YuanShenCC::GetColorName(cc->GetStage()),
+                      next = YuanShenCC::GetColorName(cc->GetStage() + 1);
+    N("richUp").ParseRichText(state == Break ? L("YuanShen.Tip5", {next})
+                              : state == Top ? ""
+                              : next.empty() ? ""
+                                             : L("YuanShen.Tip4", {now, next}),
                               18);
     const int64_t need = state == Level ? Cfg("YuanShenSystemCfg")["needExp"][cc->GetStage()].Int() : 0;
     N("grpProgress").SetVisible(need > 0);
@@ -125,9 +131,10 @@ class YuanShenCommonPage : public SubView {
     const int level = RoleData::Instance->GetRoleLevel();
     N("labCurrLv").SetText(level);
     N("labLateLv").SetText(lack.empty() ? std::to_string(level - cfg["LowerLevel"].Int()) : L("Common.No"));
-    N("richCost").ParseRichText(lack.empty() ? L("YuanShen.Tip1", {cfg["addYuanShenExp"], price.GetText()})
-                                             : WordColor(COLORSTR::RED, lack),
-                                18);
+    N("richCost")
+        .ParseRichText(lack.empty() ? L("YuanShen.Tip1", {cfg["addYuanShenExp"], price.GetText()})
+                                    : WordColor(COLORSTR::RED, lack),
+                       18);
     N("btnExchange").SetRemindFlag(lack.empty() && price.IsEnough());
   }
   void OnClickExchange() {
@@ -160,7 +167,9 @@ class YuanShenRolePage : public YuanShenEquipPage<RolePage> {};
 VIEW("scripts/game/yuanshen/page/yuanshen_role_page", YuanShenRolePage);
 
 class BrowseYuanShenPage : public YuanShenEquipPage<BrowsePage> {
-  void Ask(int64_t role_id, int server_id) override { YuanShenCC::Instance->BrowsePlayer(role_id, server_id); }
+  void Ask(int64_t role_id, int server_id) override {
+    YuanShenCC::Instance->BrowsePlayer(role_id, server_id);
+  }
 };
 VIEW("scripts/game/browse/equip/browse_yuanshen_page", BrowseYuanShenPage);
 
