@@ -53,7 +53,7 @@ const Rule kRules[] = {
     {"effect_ui/yuanshen/*", PaintIcon, {60, 60}, 0, "@剑甲盔链镯戒带靴"},
     {"xinmo_1_*|xinmo_2_*|xinmo_3_*|xinmo_4_*|xinmo_5_*|xinmo_6_*", PaintPerson, {214, 322}, Monster},
     {"effect_ui/xinmo/*", PaintIcon, {60, 60}, 0, "@剑甲镯戒带盔链镯戒靴"},
-    {"effect_ui/tianmo/*", PaintIcon, {60, 60}, 0, "@珠角眼骨印鼎"},
+    {"effect_ui/tianmo/*", PaintIcon, {60, 60}, 0, "@珠角眼鳞印鼎"},
     {"effect_ui/godweapon/*", PaintIcon, {180, 180}, 0, "剑"},
     {"effect_ui/supreme_icon/*", PaintIcon, {60, 60}, 0, "尊"},
 

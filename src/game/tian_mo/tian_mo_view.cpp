@@ -21,12 +21,16 @@ class TianMoCtrl : public BaseController {
 class TianMoPage : public LinePage {
   // It fills with its level.
   struct Orb : BaseRender {
+    void CreateChildCallBack() override {
+      N("imgOrb").SetGrey();
+      N("grpFill").As<XLayout>()->setClippingEnabled(true);
+    }
     void OnFlush() override {
       const int level = TianMoCC::Instance->GetLevel(index);
       N("labName").SetText(Language("TianMo")["SlotName"][index]);
       N("labValue").SetText(std::to_string(level) + "/" + std::to_string(TianMoCC::kTop));
-      N("bar").SetPercent(100 * float(level) / TianMoCC::kTop);
-      N("imgOrb").SetGrey(!level);
+      const Size size = N("imgOrb").GetContentSize();
+      N("grpFill").SetContentWH(size.width, size.height * float(level) / TianMoCC::kTop);
       Node(view).AddRemindEffect(level == TianMoCC::kTop, {.id = 165});
     }
     bool CanSelect() const override { return false; }

@@ -218,9 +218,12 @@ int XinMoCC::GetCountByCombine() {
 }
 
 std::vector<ItemPtr> XinMoCC::GetAllStone(int slot) const {
+  std::vector<int64_t> kinds;
+  for (const Value& stone : Cfg("DemonsCfg")["addRateLists"])
+    if (stone["nType"].Int() == slot) kinds.push_back(stone["nItemId"].Int());
   std::vector<ItemPtr> stones;
   for (const ItemPtr& item : BagData::Instance->GetItemDataList())
-    if (GetStoneCfg(item->item_id)["nType"].Int() == slot) stones.push_back(item);
+    if (std::ranges::count(kinds, item->item_id)) stones.push_back(item);
   return stones;
 }
 
