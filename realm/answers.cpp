@@ -12,7 +12,7 @@ template <class... A>
 using Calls = std::vector<std::pair<int, std::function<void(Player&, A...)>>>;  // with their system
 struct Registry {
   std::unordered_map<int, std::function<void(Player&, MsgReader&)>> answers;  // by message type
-  Calls<> enter, leave;
+  Calls<> enter, leave, day;
   Calls<int, int> paid;
   Calls<double> live;
   std::map<std::string, std::vector<Answers::WindowNews>> news;
@@ -47,6 +47,11 @@ Answers& Answers::Paid(std::function<void(Player&, int, int)> call) {
 
 Answers& Answers::Live(std::function<void(Player&, double)> call) {
   All().live.emplace_back(sys_id_, std::move(call));
+  return *this;
+}
+
+Answers& Answers::Day(std::function<void(Player&)> call) {
+  All().day.emplace_back(sys_id_, std::move(call));
   return *this;
 }
 
@@ -85,9 +90,13 @@ void Player::Call(const Calls& calls, A... values) {
   sys_id_ = asked_by;
 }
 
-void Player::Enter() { Call(All().enter); }
+void Player::Enter() {
+  Call(All().enter);
+  BeginDay();
+}
 void Player::Live(double elapsed) { Call(All().live, elapsed); }
-void Player::Pay(int money, int type) { Call(All().paid, money, type); }
+void Player::BeginDay() { Call(All().day); }
+void Player::TellPaid(int money, int type) { Call(All().paid, money, type); }
 void Player::Leave() {
   if (role_id) Call(All().leave);
   role_id = 0;
@@ -103,7 +112,8 @@ void Player::SetAttr(int key, double value) {
   constexpr int kSeen[] = {CREATURE_HP_L,         CREATURE_MAX_HP_L,        CREATURE_LEVEL,
                            ENTITY_MODEL_ID,       ACTOR_WEAPON_APPEARANCE,  ACTOR_MOUNT_APPEARANCE,
                            ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,  ACTOR_HOOP_APPEARANCE,
-                           ACTOR_FOOT_APPEARANCE, ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE};
+                           ACTOR_FOOT_APPEARANCE, ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE,
+                           ACTOR_WARPATH_ID};
   if (!role_id || std::ranges::find(kSeen, key) == std::end(kSeen)) return;
   SCEntityAttrChange seen;
   seen.obj_id = role_id;

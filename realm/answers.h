@@ -11,6 +11,7 @@
 //       })
 //       .On([](Player& player, CSSkillInfoReq& request) { player.Send(SCSkillListInfoAck()); })
 //       .Paid([](Player& player, int money, int type) { player.Send(7, Int(money)); })
+//       .Day(&TellOffers)  // the role is in the game, and again whenever a new day has begun
 //       .Live([](Player& player, double elapsed) { ... });  // again and again, while the role is in the game
 #pragma once
 #include <functional>
@@ -61,8 +62,10 @@ class Player {
   void Recv(int msg_type, std::string_view body);  // from the client
   void Enter();                   // the role is in the game: every feature tells it its state
   void Live(double elapsed);      // seconds
+  void BeginDay();                // the first one with entering
   void Leave();                   // it was in the game; the link may stay
-  void Pay(int money, int type);  // through the channel; every feature grants what it sells for that
+  // In units of money. It counts once (realm/charge.h); type 0 buys diamonds, each other what a feature sells by it.
+  void Pay(int money, int type);
 
   // What all players share: player.server->Get<World>().
   const std::shared_ptr<Memory> server;
@@ -77,6 +80,7 @@ class Player {
   bool Spend(int64_t diamonds);         // false: the role hasn't as many
 
  private:
+  void TellPaid(int money, int type);
   template <class Calls, class... A>
   void Call(const Calls& calls, A... values);  // each as its system
   Deliver deliver_;
@@ -92,6 +96,7 @@ class Answers {
   Answers& Leave(std::function<void(Player& player)> call);
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);
   Answers& Live(std::function<void(Player& player, double elapsed)> call);
+  Answers& Day(std::function<void(Player& player)> call);
   // News that a window must have before it has anything to show, for pictures of it: .News("Nobility#Baron",
   // "select", {{"index", 2}}). Most windows need none.
   Answers& News(std::string view, Name key, Value values = {});

@@ -13,7 +13,7 @@ struct Bag {
   std::vector<ItemPtr> items, storage;
   uint32_t last_series = 0;
   bool has_begun = false;  // with what a new role finds in it
-  int cells = 200;
+  int cells = 500;  // of BagConfig
 };
 
 struct Worn {  // of the usual equipment by type and hand, of that of gods by slot

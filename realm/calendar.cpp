@@ -33,7 +33,9 @@ static void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
   SCHeartBeatAck ack;
   ack.server_time = int64_t(calendar.Now());
   player.Send(ack);
-  if (calendar.told != calendar.Today()) TellDays(player);
+  if (calendar.told == calendar.Today()) return;
+  TellDays(player);
+  player.BeginDay();
 }
 
 static const Answers answers = Answers().Enter(&TellAll).On(&AnswerHeartBeat);

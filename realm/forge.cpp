@@ -1,6 +1,8 @@
 #include "realm/forge.h"
 
 #include "core/attribute_type.h"
+#include "core/growth.h"
+#include "core/require.h"
 
 namespace {
 
@@ -30,7 +32,7 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1},
                              {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX, 0.6}};
 
 struct AllLevels {
-  std::map<std::string, LevelLine::Levels> of_line;
+  std::map<std::string, PieceLine::Levels> of_line;
 };
 
 }  // namespace
@@ -62,48 +64,158 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
   player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
 }
 
+PieceLine::Levels& PieceLine::GetLevels(Memory& role) const { return role.Get<AllLevels>().of_line[name]; }
+
+int PieceLine::GetStage(Player& player, int line) const {
+  int lowest = GetLevels(player)[{line, 1}];
+  for (int slot = 2; slot <= slots; ++slot) lowest = std::min(lowest, GetLevels(player)[{line, slot}]);
+  return lowest;
+}
+
+void PieceLine::Tell(Player& player) const {
+  Body body = head ? head(player) : Body();
+  body.Add(UChar(lines));
+  for (int line = 1; line <= lines; ++line) {
+    body.Add(UChar(line));
+    if (about) body.Add(about(player, line));
+    body.Add(UChar(slots));
+    for (int slot = 1; slot <= slots; ++slot) {
+      if (of_slot) body.Add(UChar(of_slot(player, line, slot)));
+      body.Add(UChar(GetLevels(player)[{line, slot}]));
+    }
+  }
+  player.Send(all, body);
+}
+
+void PieceLine::Set(Player& player, int line, int slot, int level) const {
+  GetLevels(player)[{line, slot}] = level;
+  Value attrs = Value::NewTable();
+  for (auto [place, has] : GetLevels(player))
+    AddAttrs(attrs, cfg(place.first)["AllPos"][place.second][has]["attr"]);
+  for (int each = 1; each <= lines; ++each)
+    AddAttrs(attrs, cfg(each)["SuitProp"][GetStage(player, each)]["props"]);
+  Gives(player, name, attrs);
+  player.Send(one, UChar(line), UChar(slot), UChar(level));
+}
+
+void PieceLine::Raise(Player& player, int line, int slot, int level) const {
+  const int now = GetLevels(player)[{line, slot}];
+  const Value price = cfg(line)["AllPos"][slot][level]["consume"];
+  const Value spare = Value::List({{{"type", 0}, {"id", cfg(line)["firstEquip"][slot]}, {"count", 1}}});
+  const bool is_spare = now && level == 1;
+  if (!price || (!is_spare && level != now + 1) || (is_spare && !HasRoom(player, spare))) return;
+  if (!Pay(player, price)) return;
+  is_spare ? Give(player, spare) : Set(player, line, slot, level);
+  player.Send(done);
+}
+
+void PieceLine::Wear(Player& player, int line, int slot, const Series& series) const {
+  const ItemPtr item = FindItem(player, series);
+  if (!item || GetLevels(player)[{line, slot}] || item->item_id != cfg(line)["firstEquip"][slot].Int())
+    return;
+  ChangeCount(player, item, item->num - 1);
+  Set(player, line, slot, 1);
+}
+
+Answers PieceLine::Answer() const {
+  const PieceLine self = *this;
+  auto has = [self](Player& player, int line, int slot) {
+    return line >= 1 && line <= self.lines && slot >= 1 && slot <= self.slots &&
+           (!self.is_open || self.is_open(player, line, slot));
+  };
+  return Answers(sys)
+      .Enter([self](Player& player) { self.Tell(player); })
+      .On(up,
+          [self, has](Player& player, MsgReader& in) {
+            const int line = in.UChar(), slot = in.UChar(), level = in.UChar();
+            if (has(player, line, slot)) self.Raise(player, line, slot, level);
+          })
+      .On(wear, [self, has](Player& player, MsgReader& in) {
+        const int line = in.UChar(), slot = in.UChar();
+        const Series series = in.Read<Series>();
+        if (has(player, line, slot)) self.Wear(player, line, slot, series);
+      });
+}
+
+// --- only levels ---
+
 LevelLine::Levels& LevelLine::GetLevels(Player& player) const {
   return player.Get<AllLevels>().of_line[name];
 }
 
 void LevelLine::Tell(Player& player) const {
-  Body body = head ? head(player) : Body();
+  Body body;
   body.Add(UChar(lines));
   for (int line = 1; line <= lines; ++line) {
-    body.Add(UChar(line));
-    body.Add(UChar(slots));
+    body.Add(UChar(line), UChar(slots));
     for (int slot = 1; slot <= slots; ++slot) body.Add(UChar(GetLevels(player)[{line, slot}]));
   }
   player.Send(all, body);
 }
 
-bool LevelLine::Set(Player& player, int line, int slot, int level) const {
-  GetLevels(player)[{line, slot}] = level;
-  Value attrs = Value::NewTable();
-  for (auto [place, has] : GetLevels(player)) AddAttrs(attrs, row(place.first, place.second, has)["attr"]);
-  Gives(player, name, attrs);
-  player.Send(one, UChar(line), UChar(slot), UChar(level));
-  if (done) done(player, line, slot);
+Answers LevelLine::Answer() const {
+  const LevelLine self = *this;
+  return Answers(sys)
+      .Enter([self](Player& player) { self.Tell(player); })
+      .On(up, [self](Player& player, MsgReader& in) {
+        Levels& levels = self.GetLevels(player);
+        const int line = in.UChar(), slot = in.UChar(), next = levels[{line, slot}] + 1;
+        const Value wanted = self.row(line, slot, next);
+        if ((in.Left() && in.UChar() != next) || !wanted || !Pay(player, wanted["consume"])) return;
+        levels[{line, slot}] = next;
+        Value attrs = Value::NewTable();
+        for (auto [place, level] : levels)
+          AddAttrs(attrs, self.row(place.first, place.second, level)["attr"]);
+        Gives(player, self.name, attrs);
+        player.Send(self.one, UChar(line), UChar(slot), UChar(next));
+        if (self.done) self.done(player, line, slot);
+      });
+}
+
+// --- the usual slots ---
+
+ItemPtr WornIn(Player& player, int slot) {
+  struct Place {
+    int type, hand;
+  };
+  using enum ItemKinds::ItemType;
+  constexpr Place kPlaces[] = {{itWeapon, 0},   {itDress, 0}, {itHelmet, 0}, {itNecklace, 0}, {itBracelet, 0},
+                               {itBracelet, 1}, {itRing, 0},  {itRing, 1},   {itGirdle, 0},   {itShoes, 0}};
+  if (slot < 0 || slot >= SlotLevels::kSlots) return nullptr;
+  const auto& worn = player.Get<Worn>().items;
+  const auto found = worn.find(kPlaces[slot].type * 2 + kPlaces[slot].hand);
+  return found == worn.end() ? nullptr : found->second;
+}
+
+int StageOf(const ItemPtr& item) { return item ? int(ItemRow(item->item_id)["stype"].Int()) : 0; }
+
+bool SlotLevels::Takes(Player& player, int slot) const {
+  const Value cfg = Cfg(table);
+  return StageOf(WornIn(player, slot)) >=
+         std::max<int64_t>(cfg["limits"][slot + 1].Int(cfg["minStage"].Int()), 1);
+}
+
+bool SlotLevels::Raise(Player& player, int slot) const {
+  if (!Takes(player, slot)) return false;
+  int& level = Get(player)[size_t(slot)];
+  const Value next = GrownLevel(Cfg(table), slot + 1, level + 1);
+  if (!next || !Pay(player, next["consume"])) return false;
+  ++level;
+  TellGains(player);
   return true;
 }
 
-Answers LevelLine::Answer() const {
-  const LevelLine self = *this;
-  Answers answers(sys);
-  answers.Enter([self](Player& player) { self.Tell(player); });
-  answers.On(up, [self](Player& player, MsgReader& in) {
-    const int line = in.UChar(), slot = in.UChar(), level = in.UChar();
-    const Value wanted = self.row(line, slot, level);
-    if (wanted && level == self.GetLevels(player)[{line, slot}] + 1 && Pay(player, wanted["consume"]))
-      self.Set(player, line, slot, level);
-  });
-  if (wear)
-    answers.On(wear, [self](Player& player, MsgReader& in) {
-      const int line = in.UChar(), slot = in.UChar();
-      const ItemPtr item = FindItem(player, in.Read<Series>());
-      if (!item || self.GetLevels(player)[{line, slot}] || !self.row(line, slot, 1)) return;
-      ChangeCount(player, item, item->num - 1);
-      self.Set(player, line, slot, 1);
-    });
-  return answers;
+void SlotLevels::TellGains(Player& player) const {
+  auto level_of = [&](int slot) { return Takes(player, slot) ? Get(player)[size_t(slot)] : 0; };
+  Value attrs = Value::NewTable();
+  for (int slot = 0; slot < kSlots; ++slot) {
+    AddAttrs(attrs, GrownLevel(Cfg(table), slot + 1, level_of(slot))["props"]);
+    if (more) more(level_of(slot), attrs);
+  }
+  for (const Value& suit : Cfg(table)["suitList"]) {
+    int lowest = std::numeric_limits<int>::max();
+    for (const Value& slot : suit["posList"]) lowest = std::min(lowest, level_of(int(slot.Int())));
+    AddAttrs(attrs, GrownLevel(suit, lowest)["props"]);
+  }
+  Gives(player, name, attrs);
 }

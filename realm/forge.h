@@ -1,5 +1,7 @@
 // What lines of equipment have in common at the server.
 #pragma once
+#include <array>
+
 #include "realm/bag.h"
 
 // What a line adds to the role: {type, value} as configuration has them. The sum of all lines becomes its life, attack,
@@ -8,28 +10,79 @@ void Gives(Player& player, const std::string& line, const Value& attrs);
 void AddAttrs(Value& sum, const Value& attrs);  // of one more thing that the line has
 double GetGiven(Player& player, int type);      // by all lines, of one attribute
 
-// Lines whose slots have levels, which rise for a price: `up` asks for line, slot and the level that is wanted, `wear` puts an
-// item into an empty slot, and makes that its first level. The answers are line, slot and level.
+// Lines whose pieces stay in their slots and are raised there for a price (src/ui/equip/piece_lines.h): `up` asks for line, slot and
+// the level that is wanted, `wear` puts an item into an empty slot, and makes that its first level. The answers are line, slot and
+// level. Whoever has a piece there gets another first one into the bag.
 //
-//   static LevelLine formations{.sys = ProtocolIDConst::Zodiac, .name = "ZhenFa", .lines = 4, .slots = 6,
-//                               .up = 11, .wear = 12, .all = 11, .one = 12, .row = &GetRow};
-//   static const Answers answers = formations.Answer();
+//   const PieceLine formations{.sys = ProtocolIDConst::Zodiac, .name = "ZhenFa", .lines = 4, .slots = 6,
+//                              .up = 11, .wear = 12, .all = 11, .one = 12, .done = 13, .cfg = &GetCfg};
+//   const Answers answers = formations.Answer();
+struct PieceLine {
+  int sys;
+  std::string name;
+  int lines = 1, slots = 1;
+  int up, wear;                                 // requests
+  int all, one, done;                           // answers: everything, one slot, that it has worked
+  std::function<Value(int line)> cfg;           // {firstEquip, AllPos, SuitProp}
+  std::function<Body(Player&)> head = nullptr;  // what stands first in `all`
+  std::function<Body(Player&, int line)> about = nullptr;              // in it, behind the number of a line
+  std::function<int(Player&, int line, int slot)> of_slot = nullptr;   // in it, before the level
+  std::function<bool(Player&, int line, int slot)> is_open = nullptr;  // else all are
+
+  using Levels = std::map<std::pair<int, int>, int>;
+  Levels& GetLevels(Memory& role) const;
+  Levels& GetLevels(Player& player) const { return GetLevels(*player.role); }
+  int GetStage(Player& player, int line) const;  // the lowest level of its slots
+  void Tell(Player& player) const;
+  Answers Answer() const;
+
+ private:
+  void Set(Player& player, int line, int slot, int level) const;
+  void Raise(Player& player, int line, int slot, int level) const;
+  void Wear(Player& player, int line, int slot, const Series& series) const;
+};
+
+// Lines whose slots have levels, which rise for a price: `up` asks for line, slot and the level that is wanted, else the next one.
+// The answers are line, slot and level.
+//
+//   const LevelLine casting{.sys = ProtocolIDConst::Rune, .name = "ZhuLong", .lines = 7, .slots = 12,
+//                           .up = 6, .all = 8, .one = 7, .row = &GetRow};
+//   const Answers answers = casting.Answer();
 struct LevelLine {
   int sys;
   std::string name;
   int lines = 1, slots = 1;
-  int up, wear = 0;  // requests
-  int all, one;      // answers: everything, and one slot
+  int up;        // the request
+  int all, one;  // answers: everything, and one slot
   // Of a level: {consume, attr}; nothing above the top.
   std::function<Value(int line, int slot, int level)> row;
-  std::function<Body(Player&)> head = nullptr;                      // what stands first in `all`
   std::function<void(Player&, int line, int slot)> done = nullptr;  // after a success
 
   using Levels = std::map<std::pair<int, int>, int>;
   Levels& GetLevels(Player& player) const;
   void Tell(Player& player) const;
   Answers Answer() const;
-
- private:
-  bool Set(Player& player, int line, int slot, int level) const;
 };
+
+// Levels that the ten usual slots have, from 0, whatever is worn there. The table is that of the client's SlotLine
+// (ui/equip/slot_line.h), so this is all:
+//
+//   const SlotLevels infusion{.name = "ZhuLing", .table = "EquipZhuLingCfg"};
+struct SlotLevels {
+  static constexpr int kSlots = 10;
+  using Levels = std::array<int, kSlots>;
+  struct All {  // player.Get<SlotLevels::All>().of_line["ZhuLing"]
+    std::map<std::string, Levels> of_line;
+  };
+
+  std::string name;
+  Name table;
+  std::function<void(int level, Value& attrs)> more = nullptr;  // that the level of a slot gives
+
+  Levels& Get(Player& player) const { return player.Get<All>().of_line[name]; }
+  bool Takes(Player& player, int slot) const;  // a good enough piece is worn there
+  bool Raise(Player& player, int slot) const;  // by one, for its price
+  void TellGains(Player& player) const;        // also when something else is worn
+};
+ItemPtr WornIn(Player& player, int slot);  // one of the same slots
+int StageOf(const ItemPtr& item);          // 0: there is none

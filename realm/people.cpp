@@ -28,8 +28,10 @@ struct Everybody {
                       {ACTOR_PROF, 1 + who.look % 3},
                       {ACTOR_SEX, who.look % 2},
                       {CREATURE_LEVEL, 100},
-                      {ACTOR_CIRCLE, 3},
+                      {ACTOR_CIRCLE, 4},
                       {ACTOR_BATTLE_POWER, 900000},
+                      {ACTOR_SWING_LEVEL, 10 * who.look},
+                      {ACTOR_WING_APPEARANCE, who.look},
                       {CREATURE_HP_L, 20000},
                       {CREATURE_MAX_HP_L, 20000}};
     }

@@ -57,7 +57,7 @@ Value Realm::GetConfig(int game_port) {
   const char* notice =
       "欢迎来到本地服务器！\n\n"
       "一、账号随意填写，密码不作检查。\n"
-      "二、新角色为3转100级，并带有钻石，方便试玩各项功能。\n"
+      "二、新角色为4转100级，并带有钻石，方便试玩各项功能。\n"
       "三、出落霞镇北门，经传送点可前往落霞山谷。\n"
       "四、角色只在服务器运行时保存，关闭后清空。";
   return {{"param_list", {{"notice", notice}}}, {"server_info", {{"server_list", areas}}}};
@@ -84,11 +84,12 @@ void Realm::Update(int wait_ms) {
 
 void Realm::ConfirmPayments() {
   const std::vector<std::string> paid = web.Posted(kPay);
-  for (; confirmed_ < paid.size(); ++confirmed_) {
-    Value payment = ReadJson(paid[confirmed_]);
-    if (Player* player = game.FindRole(payment["role_id"].Int()))
-      player->Pay(int(payment["amount"].Int()), int(payment["type"].Int()));
-  }
+  for (; received_ < paid.size(); ++received_) unserved_.push_back(ReadJson(paid[received_]));
+  std::erase_if(unserved_, [this](const Value& payment) {
+    Player* player = game.FindRole(payment["role_id"].Int());
+    if (player) player->Pay(int(payment["amount"].Int()), int(payment["type"].Int()));
+    return player != nullptr;
+  });
 }
 
 void Realm::AddFile(const std::string& path, const std::string& content, bool zipped) {

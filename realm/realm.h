@@ -34,5 +34,6 @@ class Realm {
  private:
   void ConfirmPayments();
   Value files_ = Value::NewTable();
-  size_t confirmed_ = 0;  // payments
+  size_t received_ = 0;          // payments
+  std::vector<Value> unserved_;  // whose role isn't in the game
 };

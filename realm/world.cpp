@@ -1,6 +1,7 @@
 #include "realm/world.h"
 
 #include "core/game_math.h"
+#include "core/require.h"
 #include "engine/map/land.h"
 #include "engine/map/zone.h"
 #include "net/messages/system_0.h"
@@ -95,8 +96,9 @@ void Revive(Player& player, Spot at) {
 
 std::vector<Player*> Witnesses(Player& player) {
   std::vector<Player*> others = People::Others(player);
-  std::erase_if(others, [scene_id = player.Get<Spot>().scene_id](Player* other) {
-    return other->Get<Spot>().scene_id != scene_id;
+  std::erase_if(others, [here = player.Get<Spot>()](Player* other) {
+    const Spot& there = other->Get<Spot>();
+    return there.scene_id != here.scene_id || there.fuben_id || here.fuben_id;
   });
   return others;
 }
@@ -157,9 +159,25 @@ static void Tell(Player& player, const Creature& who) {
   creature.name_color = who.is_boss ? 0xffffb74d : 0xffff8a80;
   creature.monster_id = creature.npc_id = who.kind;
   creature.monster_type = int(who.is_boss ? MONSTER_TYPE::BOSS : MONSTER_TYPE::COMMON);
-  if (who.type == EntityType::Pet) creature.owner_obj_id = player.role_id;
+  if (who.serves.power) creature.owner_obj_id = player.role_id;
+  if (who.type == EntityType::Hero) creature.monster_race = int(EntityType::Humanoid);
   for (auto [key, value] : Attrs(who)) creature.attr.Set(key, value);
   player.Send(creature);
+}
+
+Creature MakeMonster(int kind, Tile at) {
+  const Value known = Cfg("StdMonster")[kind], fights = Cfg("RealmMonsters")[kind];
+  return {.type = EntityType::Monster,
+          .kind = kind,
+          .name = known["name"].Str(),
+          .home = at,
+          .at = at,
+          .level = int(known["level"].Int()),
+          .hp = fights["hp"].Num(),
+          .max_hp = fights["hp"].Num(),
+          .attack = fights["attack"].Num(),
+          .defence = fights["defence"].Num(),
+          .is_boss = bool(fights["isBoss"])};
 }
 
 Creature* World::Find(int64_t id) {

@@ -21,6 +21,7 @@ struct NewRoles {  // player.server->Get<NewRoles>()
 struct Spot {  // player.Get<Spot>(): where the role stands
   int scene_id = 1;
   Tile at{100, 97};
+  int fuben_id = 0;  // in a dungeon, which is on the scene's ground, the role is alone; see dungeon.h
 };
 inline constexpr Spot kTown;  // whoever is lost comes back here
 
@@ -41,6 +42,13 @@ void Vanish(Player& player);
 
 // --- who else is there ---
 
+struct Serves {     // who fights for the role
+  double power = 0;  // percent of the role's attack that a blow has; 0: it doesn't
+  double pause = 1.2, next = 0;  // seconds between its blows, and until the next one
+  double stuns = 0;              // percent of its blows after which a foe can't move for a moment
+  bool only_helps = false;       // strikes whom the role strikes, nobody else
+};
+
 struct Creature {
   int64_t id = 0;
   EntityType type = EntityType::Monster;
@@ -53,6 +61,7 @@ struct Creature {
   double hp = 1, max_hp = 1, attack = 0, defence = 0;
   bool is_boss = false, fights = false;  // who fights doesn't stray
   double rest = 0;                       // seconds until its next step
+  Serves serves = {};
   std::map<int, double> attrs = {};      // further ones, by OBJ_ATTR
 };
 
@@ -65,6 +74,7 @@ struct World {  // player.Get<World>()
   void Remove(Player& player, int64_t id);
 };
 
+Creature MakeMonster(int kind, Tile at);  // for World::Add
 void Change(Player& player, const Creature& who, int key, double value);  // an attribute, for the client
 bool Step(Player& player, Creature& who, int dir);                        // false: there is no way
 void TellGone(Player& player, int64_t obj_id);                            // whatever it was

@@ -27,11 +27,14 @@ std::vector<File> ReadFiles(std::initializer_list<const char*> folders, std::set
   for (const char* folder : folders)
     for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / folder)) {
       const fs::path& path = entry.path();
-      if (!extensions.contains(path.extension()) || path.filename() == "test.cpp") continue;
+      if (entry.is_symlink() || !extensions.contains(path.extension()) || path.filename() == "test.cpp")
+        continue;
       File file{path.lexically_normal()};
       std::ifstream stream(path);
       for (std::string line; std::getline(stream, line);)
-        file.text += line.substr(0, std::min(line.find("//"), line.find("--"))) + "\n";
+        file.text +=
+            line.substr(0, std::min(line.find(path.extension() == ".tbl" ? "--" : "//"), line.find("--"))) +
+            "\n";
       files.push_back(file);
     }
   return files;
@@ -40,8 +43,9 @@ const std::vector<File>& Code() {
   static const auto files = ReadFiles({"src"}, {".cpp", ".h"});
   return files;
 }
+// Those that the build has written out too; what lies in its folder as a link stands in the others.
 const std::vector<File>& Tables() {
-  static const auto files = ReadFiles({"data", "src"}, {".tbl"});
+  static const auto files = ReadFiles({"data", "src", MERGED_DATA "/scripts/config"}, {".tbl"});
   return files;
 }
 

@@ -47,6 +47,24 @@ TEST_F(LinesOfEquipment, FormationsAreFilledAndRaised) {
   ExpectStronger([this] { g.Press("btnDo"); });
 }
 
+TEST_F(LinesOfEquipment, SwordsAreActivatedAndRaised) {
+  TapInMenu("Sword");
+  g.Press("btnActive");
+  Feature::CloseViewByDef("SwordActive");
+  g.Advance(0.5);
+  ExpectStronger([this] { g.Press("btnDo"); });
+  g.Press("phPos1");  // unlocks it
+  ExpectStronger([this] { Wear("phPos1"); });
+}
+
+TEST_F(LinesOfEquipment, SupremeEquipmentIsFilledAndRaised) {
+  TapInMenu("ZZEquip");
+  ExpectStronger([this] { Wear("phPos1"); });
+  g.Press(ViewManager::Instance->GetUiNode("ZZEquip", "tabbar2"));
+  g.Advance(0.5);
+  ExpectStronger([this] { g.Press("btnDo"); });
+}
+
 TEST_F(LinesOfEquipment, TreasuresAreFilledAndRaised) {
   TapInMenu("FaBao");
   ExpectStronger([this] { Wear("phPos1"); });

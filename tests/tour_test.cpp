@@ -170,7 +170,7 @@ class Tour {
     std::vector<std::string> gaps;
     if (!built && quads <= kFrame) gaps.push_back(quads ? "it shows only a frame" : "it draws nothing");
     // Pages that are still to come may bring its reminders.
-    if (const std::string& group = def.remind_group_name;
+    if (const std::string group = def.row["remind_group_name"].Str();
         !group.empty() && built == std::ssize(pages) && !RemindManager::Instance->HasRemindGroup(group))
       gaps.push_back("no reminder lights its red dot " + group);
     for (const Node& layout : def.view_obj->GetLayouts()) FindGaps(*layout.As(), gaps);

@@ -46,6 +46,11 @@ class Body {
   Body& Add(B flag) {
     return Add(UChar(flag));
   }
+  template <class A, class B, class... More>
+  Body& Add(const A& first, const B& second, const More&... more) {
+    Add(first);
+    return Add(second, more...);
+  }
   Body& Add(const Body& more) {
     bytes_ += more.bytes_;
     return *this;

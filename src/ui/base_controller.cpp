@@ -1,9 +1,11 @@
 #include "ui/base_controller.h"
 
+#include "ui/base_view.h"
 #include "ui/common/common_ctrl.h"
 
 void BaseController::Init() {
   Feature::Init();
+  ViewClass::PutOnRecords(file_);
   InitRemindItem();
 }
 

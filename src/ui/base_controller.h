@@ -5,6 +5,8 @@
 
 class BaseController : public Feature {
  public:
+  // The windows of its folder, which VIEW names by their keys, exist from its Init on.
+  explicit BaseController(const char* file = __builtin_FILE()) : file_(file) {}
   void Init() override;
 
  protected:
@@ -24,6 +26,8 @@ class BaseController : public Feature {
   }
 
  private:
+  const char* const file_;  // that declares the class
+
   template <class F, class Msg>
   void Register(F method, void (*)(Msg&)) {
     int msg_type = ProtocolPool::Instance->Register<std::remove_const_t<Msg>>();

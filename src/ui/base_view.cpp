@@ -4,7 +4,6 @@
 #include "core/debug.h"
 #include "core/process.h"
 #include "engine/base/guard.h"
-#include "ui/equip/equip_line.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/view_manager.h"
@@ -20,15 +19,42 @@ std::unordered_map<std::string, ViewClass::Maker>& Classes() {
   static std::unordered_map<std::string, ViewClass::Maker> classes;
   return classes;
 }
+// Those that are named by their records, with the paths that stand for them, by the folders of their features.
+std::map<std::string, std::map<std::string, std::string>>& ByRecord() {
+  static std::map<std::string, std::map<std::string, std::string>> by_record;
+  return by_record;
+}
+std::string FeatureOf(std::string_view file) {
+  constexpr std::string_view kGame = "game/";
+  const size_t at = file.rfind(kGame);
+  return at == file.npos ? "" : std::string(file.substr(at, file.find('/', at + kGame.size()) - at));
+}
 ViewDef* next_def = nullptr;  // of the view that is being made
 std::vector<BaseView*> views;
 
 }  // namespace
 
-ViewClass::ViewClass(const char* path, Maker make) {
+ViewClass::ViewClass(const char* name, Maker make, const char* file) {
+  std::string path = name;
+  if (path.find('/') == path.npos) {
+    const std::string feature = FeatureOf(file);
+    path = "scripts/" + feature + "/" + name;
+    ByRecord()[feature][name] = path;
+  }
   if (Classes().emplace(path, make).second) return;
-  std::fprintf(stderr, "two window classes have the path %s\n", path);  // the log isn't there yet
+  std::fprintf(stderr, "two window classes have the name %s\n", name);  // the log isn't there yet
   std::abort();
+}
+
+// "ZhenFa#Common#*" comes before its pages, so these may have their own.
+void ViewClass::PutOnRecords(const char* file) {
+  for (const auto& [name, path] : ByRecord()[FeatureOf(file)])
+    if (name.ends_with("#*")) {
+      if (ViewDef* parent = ViewKey(name.substr(0, name.size() - 2)))
+        for (auto& page : parent->child_group) page->mod_path = path;
+    } else if (ViewDef* def = ViewKey(name)) {
+      def->mod_path = path;
+    }
 }
 
 bool ViewClass::Has(const std::string& path) { return Classes().contains(path); }
@@ -72,12 +98,10 @@ void BaseView::Delete() {
 }
 
 BaseView* BaseView::AddPage(const std::string& path, ViewKey def) {
-  if (!def || !ViewClass::Has(path)) return nullptr;  // without a record, or to be built one day
-  try {
-    if (auto page = ViewClass::Make(path, def)) pages_.push_back(std::move(page));
-  } catch (const NoLine&) {
-    return nullptr;
-  }
+  if (!def) return nullptr;
+  const std::string& of_class = ViewClass::Has(path) ? path : def->mod_path;
+  if (!ViewClass::Has(of_class)) return nullptr;  // to be built one day
+  if (auto page = ViewClass::Make(of_class, def)) pages_.push_back(std::move(page));
   return ViewManager::GetView(def);
 }
 
@@ -289,6 +313,12 @@ Node BaseView::CreateTopTitle(const std::string& path, std::optional<Point> at, 
 
 // A page has the title of its window, so one that was left before it was there keeps its own to itself.
 void BaseView::CreateDefTitle() {
-  if (!is_popup || !view_def || view_def->title.empty()) return;
+  if (!is_popup || !view_def) return;
+  if (HasPh("phHead")) {  // a layout that several windows share
+    const Placeholder& head = Ph("phHead");
+    CreateTopTitle(ResPath::GetTitleWord(view_def->name), Point{head.x, head.y}, head.parent);
+    return;
+  }
+  if (view_def->title.empty()) return;
   CreateTopTitle(ResPath::GetTitleWord(view_def->title), is_async_load ? GetTitlePos() : kSyncTitlePos);
 }

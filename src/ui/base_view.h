@@ -7,11 +7,11 @@
 //     void FlushPanel() override { N("labLv").SetText(NobilityCC::Instance->GetLevel()); }
 //     void OnClickDo() { CloseHelper(); }
 //   };
-//   VIEW("scripts/game/nobility/nobility_view", NobilityView);
+//   VIEW("Nobility", NobilityView);
 //
-// It has a record in the tree of windows (view_def.h). Its controller says which class stands behind that:
-// AddRequire("scripts/game/nobility/nobility_view", "Nobility"). From then on OpenViewByDef("Nobility") opens
-// it, and FlushOpenByDef("Nobility") has it draw its news while it is open. Both are methods of Feature.
+// "Nobility" is its record in the tree of windows (view_def.h). As soon as there is a controller of its folder
+// OpenViewByDef("Nobility") opens it, and FlushOpenByDef("Nobility") has it draw its news while it is open. Both
+// are methods of Feature.
 //
 // The moments, in their order:
 //   InitRes, InitSkin   once, when the window is made: its sheets, its layouts and other settings
@@ -78,8 +78,9 @@ class BaseView : public Panel {
   void OpenForNodeOffPos();          // makes room for the device's status bar
   virtual void UpdateLocalZOrder();  // above the others of its z-order
 
-  // A page: a view of its own on a record below this one, by the path of its class. None while nobody has
-  // built that.
+  // A page: a view of its own on a record below this one. None while nobody has built that. The path is that of
+  // its class, where VIEW doesn't name the record.
+  BaseView* AddPage(ViewKey def) { return def ? AddPage(def->mod_path, def) : nullptr; }
   BaseView* AddPage(const std::string& path, ViewKey def);
 
   virtual bool CanRelease() const { return !is_popup && IsLoaded(); }
@@ -186,18 +187,20 @@ class BaseView : public Panel {
   std::vector<Own<BaseView>> pages_;
 };
 
-// Makes windows and pages by the paths that name their classes.
+// The class of a window or page, by its record: "Nobility#Baron", or "ZhenFa#Common#*" for all pages of one that have no other
+// class. Or by a path, "scripts/game/...": then AddRequire and AddPage say which record that is for.
 struct ViewClass {
   using Maker = Own<BaseView> (*)();
-  ViewClass(const char* path, Maker make);
+  ViewClass(const char* name, Maker make, const char* file = __builtin_FILE());
+  static void PutOnRecords(const char* file);  // those of that feature
   static bool Has(const std::string& path);  // somebody has built it
   // None, and a line in the log, when nobody has that path.
   static Own<BaseView> Make(const std::string& path, ViewDef* def);
 };
 
-#define VIEW(path, Class) VIEW_AT(path, Class, __COUNTER__)
-#define VIEW_AT(path, Class, line) VIEW_NAMED(path, Class, line)
-#define VIEW_NAMED(path, Class, line)                    \
+#define VIEW(name, Class) VIEW_AT(name, Class, __COUNTER__)
+#define VIEW_AT(name, Class, line) VIEW_NAMED(name, Class, line)
+#define VIEW_NAMED(name, Class, line)                    \
   static const ViewClass view_class_##line {             \
-    path, []() -> Own<BaseView> { return New<Class>(); } \
+    name, []() -> Own<BaseView> { return New<Class>(); } \
   }

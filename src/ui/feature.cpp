@@ -61,6 +61,10 @@ void Feature::OnBagChange(const BagCall& call) { Bind(BagApi::BAG_ITEM_CHANGE, c
 void Feature::RegistRemind(Name remind, const std::vector<Name>& groups, Name cond) {
   RemindManager::Instance->RegistRemind(remind, groups, cond);
 }
+void Feature::RegistRemindOf(Name remind, ViewKey view, Name cond) {
+  if (!view) return;
+  RemindManager::Instance->RegistRemind(remind, view->GetRemindGroups(), cond ? cond : Name(view->GetCond()));
+}
 void Feature::AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period) {
   RemindManager::Instance->RegisterCheckRemind(Tie(std::move(check)), remind, is_auto, period);
 }

@@ -19,8 +19,7 @@ struct BagChangeNotice;
 
 class Feature : public Object {
  public:
-  // The class behind a window, by the path that VIEW gives it:
-  // AddRequire("scripts/game/nobility/nobility_view", "Nobility").
+  // The class behind a window, where VIEW names it by a path: AddRequire("scripts/game/vip/vip_view", "Vip").
   static void AddRequire(const std::string& path, ViewKey def);
 
   // False when its condition fails: then the player has been told why.
@@ -69,6 +68,15 @@ class Feature : public Object {
   void OnBagChange(const BagCall& call);
 
   // --- red dots, see ui/runtime/remind_manager.h ---
+  // For a window or page, "Nobility#Baron": it lights all dots that lead there, and counts while the page can be
+  // opened, or as long as another condition holds.
+  template <class F>
+    requires(!std::is_convertible_v<F, Name>)
+  void RegistRemind(Name remind, const char* view, F check, Name cond = {}) {
+    RegistRemindOf(remind, view, cond);
+    RegisterCheckRemind(std::move(check), remind);
+  }
+  // For groups of dots.
   void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond = {});
   template <class F>
   void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond, F check) {
@@ -100,5 +108,6 @@ class Feature : public Object {
   Alert& PrepareAlert(Own<Alert>& alert, const std::string& text, AlertCall ok,
                       std::optional<int> dont_tip = {});
   Alert* ShowGo(Own<Alert>& alert, const std::string& text, AlertCall go);
+  static void RegistRemindOf(Name remind, ViewKey view, Name cond);
   void AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period);
 };

@@ -1,5 +1,5 @@
-// A page: what one tab of a window shows. It is written like a window (base_view.h), and made by its window:
-// AddPage("scripts/game/nobility/pages/nobility_baron_page", "Nobility#Baron").
+// A page: what one tab of a window shows. It is written like a window (base_view.h), VIEW("Nobility#Baron", NobilityBaronPage),
+// and made by that: by itself when it has tabs, else with AddPage("Nobility#Baron").
 //
 // It stands in the window's own root, above the window's first layouts, and comes and goes with its record:
 // opening "Nobility#Baron" shows it and hides the other pages. CloseCallBack runs whenever the window changes

@@ -38,6 +38,7 @@ std::unique_ptr<ViewDef> MakeDef(const std::string& key, const Value& row, ViewD
   if (parent) def->view_key_t = parent->view_key_t;
   def->view_key_t.push_back(key);
   def->parent_def = parent;
+  if (def->remind_group_name.empty()) def->remind_group_name = def->GetKeys();
   for (const auto& [child, value] : row.Pairs())
     if (value["name"]) def->child_group.push_back(MakeDef(child.Str(), value, def.get()));
   return def;
@@ -85,6 +86,18 @@ ViewDef* ViewDef::GetRoot() {
 }
 
 std::string ViewDef::GetKeys() const { return Join(view_key_t, "#"); }
+
+std::vector<Name> ViewDef::GetRemindGroups() const {
+  std::vector<Name> groups;
+  for (const ViewDef* def = this; def; def = def->parent_def) groups.push_back(def->remind_group_name);
+  return groups;
+}
+
+std::string ViewDef::GetCond() const {
+  const ViewDef* def = this;
+  while (def->v_open_cond.empty() && def->parent_def) def = def->parent_def;
+  return def->v_open_cond;
+}
 
 ViewKey::ViewKey(std::string_view keys) : def_(GetDefByStr(keys)) {
   constexpr size_t kMostLogged = 1000, kLongest = 100;

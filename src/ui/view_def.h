@@ -4,7 +4,7 @@
 //
 //   return {
 //     name = "爵位", v_open_cond = "CondId602",
-//     Baron = {name = "男爵", remind_group_name = "NobilityTabbar"},
+//     Baron = {name = "男爵"},
 //   }
 //
 // Whatever holds a name is a record; children stand in the order of the file.
@@ -13,6 +13,7 @@
 #include <string>
 #include <vector>
 
+#include "core/name.h"
 #include "core/value.h"
 #include "engine/base/handle.h"
 
@@ -22,7 +23,7 @@ struct ViewDef {
   // --- from the file ---
   std::string name;               // on its tab, and in lists of windows
   std::string v_open_cond;        // the game condition that opens it
-  std::string remind_group_name;  // the reminders that put a red dot on its tab
+  std::string remind_group_name;  // the reminders that put a red dot on its tab; else those that name the record
   std::string title;              // the picture on top of the window, by its name
   std::string top_title;          // the same, while this page's tab is the chosen one
   std::string default_child;      // the page that opens with it when none is named
@@ -50,6 +51,9 @@ struct ViewDef {
   ViewDef* GetChild(std::string_view key) const;
   ViewDef* GetRoot();
   std::string GetKeys() const;  // "Role#RoleInfoList"
+  // Of the red dots that lead to it: its own and those of all that it stands in.
+  std::vector<Name> GetRemindGroups() const;
+  std::string GetCond() const;  // its own, or else that of what it stands in
 };
 
 // How windows are named in calls: OpenViewByDef("Role#Inner"). A name that isn't in the tree is logged once.

@@ -167,7 +167,8 @@ void ViewManager::SetDefaultOpen(ViewDef* def) {
 
 // Windows follow their records: each is told again, also when nothing has changed for it.
 void ViewManager::UpdateViewVis(ViewDef* def) {
-  BaseView* view = def->view_obj ? def->view_obj.get() : GetViewOnRequireList(def);
+  BaseView* view = def->view_obj.get();
+  if (!view && !def->parent_def) view = GetViewOnRequireList(def);  // pages are made by their windows
   if (!view) {
     if (IsDev()) Log("[ViewManager]:not register view " + def->GetKeys());
   } else if (def->open) {

@@ -168,4 +168,23 @@ TEST(Art, ReadsWhatIsWrittenOnPictures) {
   EXPECT_EQ(width("short"), width("long"));
 }
 
+// By its name "stick_1" would be a tick.
+TEST(Art, FeaturesSayWhatTheirPicturesAre) {
+  Engine engine{{.gpu = false, .sound = false}};
+  UtilEx::writeText(UtilEx::getDataPath() + "res/xui/draw/words.txt",
+                    "stick_# = item 60x160 竹签\nground = panel\ngo = btn_main 开始\nstick_2 玉签\nbeast/7/* = item 180x170 龙\n");
+  Engine::Get<FileUtils>().setSearchPaths({UtilEx::getDataPath()});
+  Art& art = Engine::Get<Art>();
+  auto size = [&](const char* name) {
+    const Rect box = art.Paint(std::string("res/xui/draw/") + name + ".png", {}).box;
+    return Size{box.width, box.height};
+  };
+  EXPECT_EQ(size("stick_1"), (Size{60, 160}));
+  EXPECT_EQ(size("stick_2"), (Size{60, 160}));
+  EXPECT_EQ(size("beast/7/2"), (Size{180, 170}));  // of a folder above
+  EXPECT_EQ(size("ground"), FindRule("panel").size);
+  EXPECT_EQ(size("stick"), FindRule("draw/stick").size);
+  EXPECT_EQ(art.GetLetters("res/xui/draw/go.png"), art.GetLetters("res/xui/common_btn/btn_main.png"));
+}
+
 }  // namespace

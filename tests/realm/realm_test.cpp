@@ -10,16 +10,20 @@
 
 #include "core/json.h"
 #include "core/table_reader.h"
+#include "engine/engine.h"
 #include "engine/io/codec.h"
+#include "net/messages/system_0.h"
+#include "realm/charge.h"
 
 namespace {
 
 // What an ordinary client gets, "failed" when the connection is refused or cut.
-std::string Get(const std::string& url) {
+std::string Get(const std::string& url, const std::string& posted = "") {
   std::string body;
   CURL* curl = curl_easy_init();
   curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
   curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
+  if (!posted.empty()) curl_easy_setopt(curl, CURLOPT_POSTFIELDS, posted.c_str());
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &body);
   curl_easy_setopt(
       curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, std::string* out) {
@@ -69,13 +73,40 @@ TEST(Realm, HasTheTroublesOfNetworks) {
 
 const Answers echo = Answers(201).On(1, [](Player& player, MsgReader& in) { player.Send(2, Str(in.Str())); });
 
+int Connect(const GameServer& server) {
+  const int client = socket(AF_INET, SOCK_STREAM, 0);
+  const sockaddr_in address{.sin_family = AF_INET,
+                            .sin_port = htons(uint16_t(server.Port())),
+                            .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  EXPECT_EQ(connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+  return client;
+}
+
+// The link may be cut while somebody pays.
+TEST(Realm, ServesWhoPaidWhileAwayOnceItIsBack) {
+  Engine engine({.gpu = false, .sound = false});
+  Realm realm;
+  const int64_t role = 1 << 20 | 1;
+  Get(realm.param_list["pay_url"].Str(), WriteJson({{"role_id", role}, {"amount", 6}, {"type", 0}}));
+  realm.Update();
+
+  CSLoginRoleReq enter;
+  enter.role_id = role;
+  std::string sent;
+  AppendFrame(sent, MsgType(ProtocolIDConst::Login, 1), Body(Str("li"), Int(1)).Bytes());
+  AppendFrame(sent, MsgType(ProtocolIDConst::Login, 2), Body(Str("风"), UChar(0), UChar(1), Str("")).Bytes());
+  AppendFrame(sent, enter.msg_type, enter.Encode().Bytes());
+  const int client = Connect(realm.game);
+  ASSERT_EQ(write(client, sent.data(), sent.size()), ssize_t(sent.size()));
+  for (int i = 0; i < 5; ++i) realm.Update(100);
+  ASSERT_TRUE(realm.game.FindRole(role));
+  EXPECT_EQ(realm.game.FindRole(role)->Get<Charge>().total, 600);
+  close(client);
+}
+
 TEST(Realm, AnswersMessages) {
   GameServer server;
-  int client = socket(AF_INET, SOCK_STREAM, 0);
-  sockaddr_in address{.sin_family = AF_INET,
-                      .sin_port = htons(uint16_t(server.Port())),
-                      .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  ASSERT_EQ(connect(client, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  const int client = Connect(server);
   std::string request, expected, got(100, 0);
   AppendFrame(request, MsgType(201, 1), Body(Str("你好")).Bytes());
   AppendFrame(expected, MsgType(201, 2), Body(Str("你好")).Bytes());

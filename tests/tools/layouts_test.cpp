@@ -75,6 +75,33 @@ TEST(LayoutForm, RepeatAndLayOver) {
   EXPECT_EQ(Places(layouts[3]), "phList 50,50 100x100\nphCell , 100x40\nlabCell 0,40 100x24\n");
 }
 
+TEST(LayoutForm, PutColumnsUnderTheirHeadings) {
+  const Value layout = Convert(R"(
+1 box 400x300
+  table phList 60
+    "名次" 50 center
+      labRank "1"
+    "玩家"
+      labName "青衫客"
+    "" 88
+      btnDo "邀请" small
+)")[1];
+  Value list, cell;
+  std::map<std::string, double> headings;
+  for (const Value& part : layout) {
+    if (part["n"].Str() == "phList") list = part;
+    if (part["n"].Str() == "phCell") cell = part;
+    if (part["txt"]) headings[part["txt"].Str()] = part["x"].Num();
+  }
+  const double left = list["x"].Num() - list["w"].Num() / 2;
+  EXPECT_EQ(cell["w"], list["w"]);
+  EXPECT_EQ(cell["h"], 60);
+  std::map<std::string, double> texts;
+  for (const Value& part : cell) texts[part["n"].Str()] = left + part["x"].Num();
+  EXPECT_EQ(texts["labRank"], headings["名次"]);
+  EXPECT_EQ(texts["labName"], headings["玩家"]);
+}
+
 TEST(LayoutForm, KeepSamplesFromPlayers) {
   const Value layout = Convert(R"(
 1 box 300x400

@@ -14,6 +14,7 @@ int main(int count, char** arguments) try {
   auto newest = fs::last_write_time(fs::read_symlink("/proc/self/exe"));
   std::map<std::string, std::string> tables;
   for (const auto& file : fs::directory_iterator(fs::path(arguments[1]) / "items")) {
+    if (file.path().extension() != ".tbl") continue;
     newest = std::max(newest, fs::last_write_time(file));
     std::stringstream text;
     text << std::ifstream(file.path()).rdbuf();

@@ -20,6 +20,7 @@ const std::map<std::string, Part> kKinds = {
     {"entry", {.kind = "holder", .ground = "common_panel2/row", .dir = Row, .pad = 8}},
     {"chip", {.kind = "holder", .given = {0, 28}, .ground = "common_panel2/ty_pill", .dir = Row, .pad = 1}},
     {"cell", {.kind = "cell"}},
+    {"table", {.kind = "table", .gap = 12}},
     {"text", {.kind = "text"}},
     {"rich", {.kind = "rich"}},
     {"heading", {.kind = "text", .font = 22, .color = "e5c685", .has_line = true}},
@@ -205,11 +206,13 @@ class Reader {
       const Line& line = lines_[at_++];
       int times = 1;
       Part part = ReadPart(line, line.words[0] == "cell" ? Column : dir, times);
-      const bool was_in_cell = std::exchange(in_cell_, in_cell_ || part.kind == "cell");
+      const bool was_in_cell =
+          std::exchange(in_cell_, in_cell_ || part.kind == "cell" || part.kind == "table");
       part.parts = ReadParts(line.indent, part.IsHolder() ? part.dir : Stack);
       in_cell_ = was_in_cell;
       if (part.count) part = Grid(std::move(part));
       if (part.has_line) part = Underlined(std::move(part));
+      if (part.kind == "table") part = Table(std::move(part), line);
       for (int i = 1; i <= times; ++i) {
         parts.push_back(part);
         if (times > 1) Number(parts.back(), i);
@@ -227,6 +230,46 @@ class Reader {
     both.given = std::exchange(text.given, {});
     both.parts = {std::move(text), line};
     return both;
+  }
+
+  // A row of headings over a list. What stands under a heading is in each entry, in a row as wide as that.
+  Part Table(Part table, const Line& line) {
+    auto kind = [&](const char* name) {
+      Part part = kKinds.at(name);
+      part.line = table.line;
+      return part;
+    };
+    Part all = kind("column"), headings = kind("row"), list = kind("ph"), cell = kind("cell");
+    const Part entry = kind("entry");
+    const float height = std::max(table.given[X], table.given[Y]);
+    if (table.name.empty() || !height)
+      Error(line, "a table needs the name of its list and the height of an entry");
+    headings.given[Y] = table.LineHeight() + 2 * entry.pad;
+    headings.pad = cell.pad = entry.pad;
+    headings.gap = cell.gap = table.gap;
+    cell.name = "phCell";
+    cell.given[Y] = height;
+    cell.ground = entry.ground;
+    cell.dir = Row;
+    for (Part& heading : table.parts) {
+      if (heading.kind != "text") Error(line, "in a table stand headings, and under them what belongs there");
+      Part place = kind("row");
+      place.given[X] = heading.given[X];
+      place.fills = heading.fills = !heading.given[X];
+      place.align = {heading.align[X], Middle};
+      place.parts = std::exchange(heading.parts, {});
+      for (Part& inner : place.parts)
+        if (inner.IsText() && !inner.align[X]) inner.align[X] = heading.align[X];
+      cell.parts.push_back(std::move(place));
+      heading.color = kColors.at("dim");
+      headings.parts.push_back(std::move(heading));
+    }
+    list.name = table.name;
+    list.parts = {std::move(cell)};
+    all.fills = true;
+    all.gap = 0;
+    all.parts = {std::move(headings), std::move(list)};
+    return all;
   }
 
   static Part Grid(Part grid) {

@@ -63,19 +63,19 @@ std::string ReadDigits(const std::string& name) {
   return "";
 }
 
-// "#级" with the number of the name, "@剑甲" with the character in the place that an animation's number ends in:
-// 102 is 甲. Else one of the characters, always the same for a name.
+// "#级" with the number of the name, else one of the characters, always the same for a name.
 std::string FillIn(const std::string& spare, const std::string& name) {
-  if (spare.starts_with('@')) {
-    size_t end = std::min(name.rfind('_'), name.size());  // behind it the frame
-    const std::u32string places = ToChars(spare);
-    const size_t place = size_t(std::max(TakeNumber(name, end), 1)) % 100;
-    return ToUtf8(places.substr((place + places.size() - 2) % (places.size() - 1) + 1, 1));
-  }
   if (const size_t mark = spare.find('#'); mark != spare.npos)
     return std::string(spare).replace(mark, 1, ReadDigits(name));
   const std::u32string all = ToChars(spare);
   return all.empty() ? "" : ToUtf8(all.substr(Painters::HashOf(name) % all.size(), 1));
+}
+
+std::string TakeWord(std::string& line) {
+  const size_t end = std::min(line.find(' '), line.size());
+  const std::string word = line.substr(0, end);
+  line.erase(0, end + 1);
+  return word;
 }
 
 bool IsChinese(const std::string& text) {
@@ -83,6 +83,11 @@ bool IsChinese(const std::string& text) {
 }
 
 }  // namespace
+
+Art::Words Art::ReadWords(const std::string& text) {
+  if (text.size() > 2 && IsDigit(text[0]) && text[1] == ' ') return {text.substr(2), text[0] - '0'};
+  return {text};
+}
 
 void Art::Install() {
   auto& pictures = Engine::Get<Pictures>();
@@ -98,25 +103,51 @@ void Art::Describe(const std::string& path, const std::string& words, int qualit
 
 const Art::Letters& Art::GetLetters(const std::string& button) {
   auto [found, is_new] = letters_.try_emplace(button);
-  if (is_new) found->second = Painters::LettersOn(WithoutPrefix(WithoutExtension(button)));
+  const std::string path = WithoutExtension(button);
+  if (is_new) {
+    const Kind* kind = FindKind(path);
+    found->second = Painters::LettersOn(kind ? kind->like : WithoutPrefix(path));
+  }
   return found->second;
 }
 
 void Art::ReadFile(const std::string& folder) {
-  if (!read_.try_emplace(folder, true).second) return;
+  auto [kinds, is_new] = kinds_.try_emplace(folder);
+  if (!is_new) return;
   std::string file = Engine::Get<FileUtils>().getFullPath(folder + "words.txt");
   if (file.empty()) return;
   std::string text = UtilEx::readText(file);
   for (size_t at = 0; at < text.size();) {
     const size_t end = std::min(text.find_first_of("\r\n", at), text.size()), space = text.find(' ', at);
     if (space < end) {
-      Words words{text.substr(space + 1, end - space - 1)};
-      if (words.text.size() > 2 && IsDigit(words.text[0]) && words.text[1] == ' ')
-        words = {words.text.substr(2), words.text[0] - '0'};
-      words_.try_emplace(folder + text.substr(at, space - at), words);
+      const std::string name = text.substr(at, space - at);
+      std::string rest = text.substr(space + 1, end - space - 1);
+      if (rest.starts_with("= ")) {
+        Kind kind{name};
+        rest.erase(0, 2);
+        kind.like = "is/" + TakeWord(rest);
+        const size_t before = rest.find(' ');
+        std::string size = "_" + rest.substr(0, before);
+        if (kind.size = TakeSize(size); kind.size.width > 0) TakeWord(rest);
+        kind.words = ReadWords(rest);
+        kinds->second.push_back(std::move(kind));
+      } else {
+        words_.try_emplace(folder + name, ReadWords(rest));
+      }
     }
     at = end + 1;
   }
+}
+
+// The nearest folder that says it.
+const Art::Kind* Art::FindKind(const std::string& path) {
+  for (size_t end = path.rfind('/'); end != path.npos && end > 0; end = path.rfind('/', end - 1)) {
+    const std::string folder = path.substr(0, end + 1);
+    ReadFile(folder);
+    for (const Kind& kind : kinds_[folder])
+      if (Painters::Fits(kind.names, std::string_view(path).substr(end + 1))) return &kind;
+  }
+  return nullptr;
 }
 
 const Art::Words* Art::Find(const std::string& path) {
@@ -157,17 +188,19 @@ std::function<Image()> Art::Plan(const std::string& path, Size wanted) {
 Art::Job Art::Take(const std::string& path, Size wanted, bool needs_pixels) {
   Painters::Order order;
   order.name = WithoutExtension(path);
-  const Size own_size = TakeSize(order.name);
-  if (const Words* words = Find(order.name)) {
-    order.words = words->text;
-    order.quality = words->quality;
+  Size own_size = TakeSize(order.name);
+  const Kind* said = FindKind(order.name);
+  if (said && own_size.width <= 0) own_size = said->size;
+  if (const Words* words = Find(order.name); words || said) {
+    order.words = (words ? words : &said->words)->text;
+    order.quality = (words ? words : &said->words)->quality;
   }
   order.name = WithoutPrefix(order.name);
   const std::string name = order.name.substr(order.name.rfind('/') + 1);
   size_t end = name.size();
   order.number = TakeNumber(name, end);
 
-  const Painters::Rule& rule = Painters::FindRule(order.name);
+  const Painters::Rule& rule = Painters::FindRule(said ? said->like : order.name);
   order.kind = rule.kind;
   if (rule.painter == Painters::PaintSmallMap)
     order.land = Land::Load("config/map/" + order.name.substr(6, order.name.rfind('/') - 6) + ".xml");

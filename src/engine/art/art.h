@@ -1,11 +1,18 @@
 // Paints what no sheet has: each picture once, in the look of the client, chosen by its path and its size.
-// What paths mean stands in rules.cpp. What is written on a picture comes from three places: Describe, a file
-// "words.txt" in the picture's folder ("ty_mark_yilingqu 已领取" in a line, or "zz_ch_txt_2 2 子爵" in the
-// color of a quality), or the picture's name when that is Chinese itself.
+//
+// What is written on a picture comes from three places: Describe, a file "words.txt" in the picture's folder
+// ("ty_mark_yilingqu 已领取" in a line, or "zz_ch_txt_2 2 子爵" in the color of a quality), or the picture's name
+// when that is Chinese itself.
+//
+// What a picture is, that file may say too: "qq_stick_# = item 60x160 竹签" for all of such names, with their size
+// and what is written there, or resembles it, if need be. Behind the = stands a word of rules.cpp, such as item,
+// view, words, round, or another picture's name, such as panel or btn_main. It holds for the folders below, too:
+// "1/* = item 龙" in "res/effect_ui/destiny". Else rules.cpp guesses by the name.
 #pragma once
 #include <functional>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/render/picture.h"
 
@@ -45,10 +52,17 @@ class Art {
   };
   struct Job;
   Job Take(const std::string& path, Size wanted, bool needs_pixels);
+  static Words ReadWords(const std::string& text);
+  struct Kind {
+    std::string names, like;  // the first is a pattern of rules.cpp
+    Size size;
+    Words words;
+  };
   const Words* Find(const std::string& path);
+  const Kind* FindKind(const std::string& path);  // none: nobody has said what it is
   void ReadFile(const std::string& folder);
 
   std::unordered_map<std::string, Words> words_;  // by path without its extension
-  std::unordered_map<std::string, bool> read_;    // folders
+  std::unordered_map<std::string, std::vector<Kind>> kinds_;  // by folder, of those that were read
   std::unordered_map<std::string, Letters> letters_;
 };

@@ -75,6 +75,34 @@ Image PaintEffect(const Order& order) {
       glow(Around(c, w / 2, h / 2), 0.55f + 0.25f * wave);
       glow(Around(c, w / 10, h / 3), 0.9f);
       break;
+    case Blaze:  // a ball of fire, about which tongues of it swirl
+      brush.Oval(Around(c, r, r)).Fill({{0xff8a2a, 0.8f}, {0xff4a0a, 0}, Shade::Glow});
+      for (auto [size, rgb] : {std::pair{1.f, 0xe8400eu}, {0.8f, 0xff8c1eu}, {0.6f, 0xffd64au}}) {
+        brush.Oval(Around(c, r * size * 0.6f, r * size * 0.6f)).Fill(rgb);
+        for (int i = 0; i < 9; ++i) {
+          const float angle = 2 * kPi * float(i) / 9, lick = std::sin(2 * kPi * t + float(i * i));
+          const Point out{std::cos(angle) * r * size, std::sin(angle) * r * size}, side{-out.y, out.x};
+          const Point tip = c + out * (0.8f + 0.12f * lick) + side * 0.45f;
+          brush.Bend({c + out * 0.5f - side * 0.3f, c + out * 0.85f, tip, c + out * 0.6f + side * 0.25f,
+                      c + out * 0.45f + side * 0.35f});
+          brush.Fill(rgb);
+        }
+      }
+      brush.Oval(Around(c, r * 0.35f, r * 0.35f)).Fill({0xfffbe0, {0xffd64a, 0}, Shade::Glow});
+      break;
+    case Stream: {  // of fire, from the middle to a lower corner
+      const bool left = order.name.find("effect_149_") != std::string::npos;
+      for (auto [size, rgb] : {std::pair{1.f, 0xe8400eu}, {0.7f, 0xff8c1eu}, {0.4f, 0xffe27au}})
+        for (uint32_t i = 0; i < 24; ++i) {
+          const float way = float(i) / 24, behind = 1.7f * t - way;  // the head is ahead of the frames
+          if (behind < 0 || behind > 0.8f) continue;
+          const float puff = r * size * (0.05f + 0.08f * way) * (1 - behind), off = r * 0.06f * way;
+          const Point at{(way * 0.94f * r) + off * (Chance(seed, i) - 0.5f),
+                         (way * 0.94f * r) + off * (Chance(seed, 30 + i) - 0.5f)};
+          brush.Oval(Around(c + Point{left ? -at.x : at.x, at.y}, puff, puff)).Fill(rgb);
+        }
+      break;
+    }
     default: {  // a circle of signs that turns, seen from above
       brush.Enter().Scale(1, h / w, c).Turn(t * 45, c);
       const float reach = w / 2 - 2;

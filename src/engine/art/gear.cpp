@@ -133,8 +133,9 @@ Image PaintBeast(const Order& order) {
 void DrawBeast(Figure& f, int kind) {
   const Ink inks[] = {0x7a4426, 0x4a423a, 0xc8beb0, 0x7a3a2a, 0x4a6a86};
   const bool is_fox = kind == Pet;
-  const Ink ink = is_fox ? Ink(0xe08a3a) : inks[f.GetId() % 5],
-            dark = is_fox ? Ink(0x5a2a18) : ink.Mix(0x120a06, 0.6f);
+  const Ink furs[] = {0x5a5470, 0xe08a3a, 0xdfe4ea, 0x6fb0d8};
+  const Ink ink = is_fox ? furs[f.GetId() % 4] : inks[f.GetId() % 5],
+            dark = is_fox ? ink.Mix(0x2a1410, 0.7f) : ink.Mix(0x120a06, 0.6f);
   const Shade coat = Lit(ink), mane = Lit(dark);
   const float size = is_fox ? 0.56f : 1, stride = f.GetPose().left_foot.z * 0.6f;
   auto limb = [&](float depth, std::vector<Figure::Part> parts) {

@@ -162,6 +162,31 @@ Image PaintMessage(const Order& order) {
   return brush.Take();
 }
 
+// It leads nowhere: who runs a channel has a picture of its own.
+Image PaintCode(const Order& order) {
+  constexpr int kCells = 21, kMark = 7;
+  const Ink black = 0x1a1410, white = 0xffffff;
+  Brush brush = order.Begin();
+  brush.Box(brush.All(), 4).Fill(white);
+  const float cell = order.size.width / (kCells + 2);
+  auto fill = [&](int x, int y, int size, Ink ink) {
+    brush.Box({cell * float(x + 1), cell * float(y + 1), cell * float(size), cell * float(size)}, 0)
+        .Fill(ink);
+  };
+  size_t dots = std::hash<std::string>()(order.name);
+  for (int i = 0; i < kCells * kCells; ++i) {
+    dots = dots * 6364136223846793005u + 1442695040888963407u;
+    if (dots >> 63) fill(i % kCells, i / kCells, 1, black);
+  }
+  constexpr int kLast = kCells - kMark;
+  for (auto [x, y] : {std::pair(0, 0), {kLast, 0}, {0, kLast}}) {
+    fill(x, y, kMark, black);
+    fill(x + 1, y + 1, kMark - 2, white);
+    fill(x + 2, y + 2, kMark - 4, black);
+  }
+  return brush.Take();
+}
+
 Image PaintSelection(const Order& order) {
   Brush brush = order.Begin(16);
   const Ink light = 0xffe27a;

@@ -142,9 +142,9 @@ Image PaintStar(const Order& order) {
   return brush.Take();
 }
 
-// A ribbon in the corner of a cell. Its words run down.
+// A ribbon, mostly in the corner of a cell. Its words run down.
 Image PaintLabel(const Order& order) {
-  const Quality& quality = QualityOf(order.kind);
+  const Quality& quality = QualityOf(order.quality ? order.quality : order.kind);
   Brush brush = order.Begin(2);
   const bool lies = order.size.width > order.size.height;  // in a line of text
   lies ? brush.Box(brush.All(), 4)
@@ -159,8 +159,9 @@ Image PaintLabel(const Order& order) {
         .Fill(0xfff4d0);
     return brush.Take();
   }
-  const float size = std::min(order.size.width * 0.62f, 16.f);
-  float y = 3;
+  const float letters = float(std::max<size_t>(ToChars(order.words).size(), 1));
+  const float size = std::min(order.size.width * 0.62f, order.size.height * 0.85f / letters / 1.08f);
+  float y = std::max(3.f, (order.size.height * 0.88f - letters * size * 1.08f) / 2);
   for (std::string_view words = order.words; !words.empty(); y += size * 1.08f) {
     std::string_view rest = words;
     NextChar(rest);

@@ -69,7 +69,8 @@ enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
-Image PaintMessage(const Order& order);  // with room for dots behind its words
+Image PaintMessage(const Order& order);
+Image PaintCode(const Order& order);  // for phones to read  // with room for dots behind its words
 Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);
@@ -113,7 +114,7 @@ Image PaintHead(const Order& order);
 Image PaintFace(const Order& order);
 Image PaintGroundShadow(const Order& order);
 
-enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen };
+enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen, Blaze, Stream };
 Image PaintEffect(const Order& order);
 enum SkillKind { Hit, Slash, Whirl, Thunder, Fire, Ice, Poison, Heal, Bell, Summon, LevelUp };
 Image PaintSkill(const Order& order);
@@ -128,5 +129,6 @@ struct Rule {
   const char* spare = "";
 };
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
+bool Fits(std::string_view pattern, std::string_view name);
 
 }  // namespace Painters

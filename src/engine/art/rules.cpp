@@ -12,6 +12,22 @@ constexpr const char* kSkills = "斩焰雷盾冰风影破御灵镇封";
 constexpr const char* kMenus = "角包锻技宠坐翼会友市榜福活寻";
 
 const Rule kRules[] = {
+    // What features say of their own pictures, in words.txt; other names will do as well.
+    {"is/item", PaintIcon, {64, 64}, 0, kGoods},
+    {"is/view", PaintView, {800, 450}, 1},
+    {"is/words", PaintWords, {0, 30}, Words},
+    {"is/title", PaintWords, {0, 40}, Title},
+    {"is/digits", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"is/round", PaintRoundButton, {58, 58}, MenuShape, kMenus},
+    {"is/skill", PaintRoundButton, {64, 64}, SkillShape, kSkills},
+    {"is/label", PaintLabel, {24, 56}, 4},
+    {"is/person", PaintHead, {84, 84}, Role},
+    {"is/monster", PaintHead, {84, 84}, Monster},
+    {"is/creature", PaintPerson, {214, 322}, Monster},  // the same, whole
+    {"is/stage", PaintStage, {306, 420}},
+    {"is/card", PaintGround, {420, 120}, Card},
+    {"is/strip", PaintGround, {300, 36}, Strip},
+
     // The loader and the login.
     {"login/*bg*", PaintView, {1382, 768}, 0},
     {"login/orn_#", PaintBullet, {10, 10}, GoldStar},
@@ -31,18 +47,20 @@ const Rule kRules[] = {
     {"npc/#", PaintPerson, {214, 322}, Npc},
     {"wuqi/*", PaintWeapon, {96, 140}},
     {"chibang/*", PaintWings, {96, 140}},
+    {"horse_90#_*", PaintIcon, {200, 200}, 0, "剑"},  // flying swords
     {"horse/*|truck/*", PaintBeast, {110, 150}, Mount},
     {"effect_ui/horse/*", PaintBeast, {280, 320}, Mount},
     {"effect_ui/pet/*", PaintBeast, {240, 280}, Pet},
-    {"effect_ui/monster/*", PaintPerson, {214, 322}, Monster},
+    {"effect_ui/monster/*|effect_ui/ringwraith/*", PaintPerson, {214, 322}, Monster},
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
 
-    {"destiny_1_*", PaintIcon, {180, 180}, 0, "龙"},
-    {"destiny_11_*", PaintIcon, {180, 180}, 0, "虎"},
-    {"destiny_21_*", PaintIcon, {180, 180}, 0, "雀"},
-    {"destiny_31_*", PaintIcon, {180, 180}, 0, "龟"},
-    {"effect_ui/epic/*", PaintIcon, {180, 180}, 0, "魂"},
+    {"effect_ui/godweapon/*", PaintIcon, {180, 180}, 0, "剑刀杖"},
+    {"effect_ui/defendring/*|effect_ui/swornring/*", PaintIcon, {150, 150}, 0, "戒"},
+    {"effect_ui/swornflower/*", PaintIcon, {44, 44}, 0, "花"},
+    {"effect_ui/*ring/*", PaintIcon, {180, 180}, 0, "戒"},
+    {"vip/c_chzh_icon#", PaintIcon, {72, 72}, 0, "钻"},
+    {"super_vip/code_*|appkey_code_*", PaintCode, {180, 180}},
 
     // Equipment that moves on its cell.
     {"sworn_10_*", PaintIcon, {120, 120}, 0, "戒"},
@@ -50,11 +68,6 @@ const Rule kRules[] = {
     {"effect_ui/samsara/*", PaintIcon, {60, 60}, 0, "轮"},
     {"effect_ui/dragon/*", PaintIcon, {60, 60}, 0, "龙"},
     {"effect_ui/goldenequip/*", PaintIcon, {60, 60}, 0, "金"},
-    {"effect_ui/yuanshen/*", PaintIcon, {60, 60}, 0, "@剑甲盔链镯戒带靴"},
-    {"xinmo_1_*|xinmo_2_*|xinmo_3_*|xinmo_4_*|xinmo_5_*|xinmo_6_*", PaintPerson, {214, 322}, Monster},
-    {"effect_ui/xinmo/*", PaintIcon, {60, 60}, 0, "@剑甲镯戒带盔链镯戒靴"},
-    {"effect_ui/tianmo/*", PaintIcon, {60, 60}, 0, "@珠角眼鳞印鼎"},
-    {"effect_ui/godweapon/*", PaintIcon, {180, 180}, 0, "剑"},
     {"effect_ui/supreme_icon/*", PaintIcon, {60, 60}, 0, "尊"},
 
     // Effects that code plays by their numbers.
@@ -62,6 +75,7 @@ const Rule kRules[] = {
     {"effect_ui/officetitle/*", PaintWords, {120, 40}, Title, "官职"},
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
+    {"effect_ui/flamering/*", PaintEffect, {160, 160}, Blaze},
     {"effect_ui/face/*", PaintFace, {50, 50}},
     {"othereff_1_*", PaintEffect, {80, 90}, Guide},
     {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // what NPCs have for the player
@@ -76,7 +90,8 @@ const Rule kRules[] = {
     {"othereff_5_*", PaintSkill, {160, 160}, LevelUp},
     {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {110, 110}, Hit},
     {"effect_101_*|effect_102_*", PaintSkill, {160, 160}, Slash},
-    {"effect_103_*|effect_203_*|effect_301_*", PaintSkill, {150, 150}, Fire},
+    {"effect_147_*|effect_149_*", PaintEffect, {540, 540}, Stream},
+    {"effect_103_*|effect_148_*|effect_203_*|effect_301_*", PaintSkill, {150, 150}, Fire},
     {"effect_201_*|effect_402_*|effect_403_*", PaintSkill, {180, 180}, Thunder},
     {"effect_202_*|effect_303_*", PaintSkill, {150, 150}, Bell},
     {"effect_204_*|effect_306_*|effect_401_*", PaintSkill, {180, 180}, Whirl},
@@ -185,7 +200,7 @@ const Rule kRules[] = {
     // Faces and rounds.
     {"face/*|expression/*", PaintFace, {32, 32}},
     {"head/*|*_head*|*_tx", PaintHead, {84, 84}, Role},
-    {"boss_icon/*|npc/*|xm_icon_tx#", PaintHead, {84, 84}, Monster},
+    {"boss_icon/*|npc/*", PaintHead, {84, 84}, Monster},
     {"*a_skill_icon_*|*skill*", PaintRoundButton, {64, 64}, SkillShape, kSkills},
     {"mainui/a_*_#|*_icon*|buff/*|*icon_*", PaintRoundButton, {58, 58}, MenuShape, kMenus},
 
@@ -249,6 +264,8 @@ const Rule kRules[] = {
     {"*", PaintWords, {80, 30}, Words},
 };
 
+}  // namespace
+
 // Whether the name is as the pattern says.
 bool Fits(std::string_view pattern, std::string_view name) {
   while (!pattern.empty() && pattern[0] != '*' && pattern[0] != '#') {
@@ -269,8 +286,6 @@ bool Fits(std::string_view pattern, std::string_view name) {
   while (digits < name.size() && name[digits] >= '0' && name[digits] <= '9') ++digits;
   return digits > 0 && Fits(pattern, name.substr(digits));
 }
-
-}  // namespace
 
 const Rule& FindRule(const std::string& name) {
   const std::string_view whole = name, file = whole.substr(whole.rfind('/') + 1);

@@ -12,8 +12,6 @@ class ActiveCtrl : public BaseController {
     BaseController::Init();
     cc = New<ActiveCC>();
     godCC = New<GodWeaponCC>();
-    AddRequire("scripts/game/active/active_view", "Active");
-    AddRequire("scripts/game/active/gd_skill_view", "GWSkill");
   }
 
  private:
@@ -22,18 +20,11 @@ class ActiveCtrl : public BaseController {
 };
 
 class ActiveView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/active/page/active_page", "Active#GodWeapon"},
-                  {"scripts/game/memory_equip/page/memory_equip_page", "Active#MemoryEquip"},
-                  {"scripts/game/pray_equip/page/pray_equip_page", "Active#PrayEquip"},
-                  {"scripts/game/glove_equip/page/glove_equip_page", "Active#GloveEquip"},
-                  {"scripts/game/epic/page/epic_page", "Active#Epic"}});
-  }
   void LoadCallBack(int, int) override {
     Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [] { CloseViewByDef("Active"); });
   }
 };
-VIEW("scripts/game/active/active_view", ActiveView);
+VIEW("Active", ActiveView);
 
 static std::string GetSkillIcon(int weapon) {
   return ResPath::GetCommon2("sb_skill_" + std::to_string(weapon));
@@ -152,7 +143,7 @@ class ActivePage : public SubView {
   int weapon = 1, wake_timer = 0;
   bool sweeping = false;  // light goes over a weapon that awakens
 };
-VIEW("scripts/game/active/page/active_page", ActivePage);
+VIEW("Active#GodWeapon", ActivePage);
 
 // The skill of a weapon, as it is and as it will be. {index, justShow}: only to look at.
 class GodWeaponSkillView : public BaseView {
@@ -198,4 +189,4 @@ class GodWeaponSkillView : public BaseView {
   int weapon = 1;
   bool just_show = false;
 };
-VIEW("scripts/game/active/gd_skill_view", GodWeaponSkillView);
+VIEW("GWSkill", GodWeaponSkillView);

@@ -1,5 +1,6 @@
 #include "game/ancient/ancient_cc.h"
 
+#include "game/ancient/api.h"
 #include "game/browse/api.h"
 
 using enum ItemKinds::ItemType;
@@ -93,6 +94,7 @@ void AncientCC::ReadSlot(MsgReader& in) {
 void AncientCC::OnChange() {
   line->OnChange();
   seals->OnChange();
+  Fire(Ancient::EventEquip);
 }
 
 // --- slots ---
@@ -119,3 +121,7 @@ bool AncientCC::CanShow(int slot) {
   if (slot == huangGuan || slot == jinZan || slot == drum) return GetOpenServerDays() >= kDays;
   return slot != cloak || GetCombineDays() > 0;
 }
+
+PROVIDE(Ancient::GetSlotData, AncientCC::GetSlotData);
+PROVIDE(Ancient::SendDressReq, AncientCC::SendDressReq);
+PROVIDE(Ancient::SendOffReq, AncientCC::SendOffReq);

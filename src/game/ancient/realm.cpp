@@ -13,11 +13,15 @@ Body Describe(int slot, const ItemPtr& item) {
 
 // The slots of a type are those from its first one on.
 bool Takes(int slot, int type) {
-  constexpr int kSlots[] = {itGodWeapon,   itGodDress, itGodHelmet,    itGodNecklace, itGodBracelet,
-                            itGodBracelet, itGodRing,  itGodRing,      itGodGirdle,   itGodShoes,
-                            itMedal,       itGossip,   itQuankun,      itLinglong,    itXiuluo,
-                            itHundun,      itFantian,  itGodHuangGuan, itGodJinZan,   itGodChop,
-                            itGodDrum,     itGodCloak};
+  // clang-format off
+  constexpr int kSlots[] = {
+      itGodWeapon, itGodDress, itGodHelmet, itGodNecklace, itGodBracelet, itGodBracelet, itGodRing, itGodRing,
+      itGodGirdle, itGodShoes, itMedal, itGossip, itQuankun, itLinglong, itXiuluo, itHundun, itFantian,
+      itGodHuangGuan, itGodJinZan, itGodChop, itGodDrum, itGodCloak,
+      itTuLongEquipWeapon, itTuLongEquipDress, itTuLongEquipHelmet, itTuLongEquipNecklace, itTuLongEquipBracelet,
+      itTuLongEquipBracelet, itTuLongEquipRing, itTuLongEquipRing, itTuLongEquipGirdle, itTuLongEquipShoes,
+      itGodHat, itGodShield, itDragonHeart, itDragonSoul};
+  // clang-format on
   return slot < int(std::size(kSlots)) && kSlots[slot] == type;
 }
 

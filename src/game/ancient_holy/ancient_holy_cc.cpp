@@ -146,7 +146,6 @@ std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
 
 void AncientHolyCtrl::Init() {
   BaseController::Init();
-  AddRequire("scripts/game/ancient_holy/ancient_holy_view", "AncientHoly");
   for (const HolyLine& line : HolyLine::GetAll()) {
     lines.push_back(New<AncientHolyBaseCC>(line));
     for (auto [path, window] : {std::pair("choose", "Choose"), std::pair("up", "Up"), std::pair("god", "God"),

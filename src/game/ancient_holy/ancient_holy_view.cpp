@@ -14,7 +14,7 @@ class AncientHolyView : public BigWindow {
     InitPagesDef(pages);
   }
 };
-VIEW("scripts/game/ancient_holy/ancient_holy_view", AncientHolyView);
+VIEW("AncientHoly", AncientHolyView);
 
 class AncientHolyBasePage : public LinePage {
   void InitSkin() override { config_tab = {{"ancient_holy_ui_cfg", 1}}; }

@@ -11,6 +11,7 @@ inline Port<std::string(const std::shared_ptr<ItemDataWrapper>& item, const Item
 inline Port<std::shared_ptr<ItemDataWrapper>(const Value& data)> ToItem{"ItemData.ToItem"};
 inline Port<std::string(int item_id)> GetItemDesc{"ItemData.GetItemDesc"};  // as the role's profession reads it
 inline Port<int(int award_type)> GetVirtualItemId{"ItemData.GetVirtualItemId"};
+inline Port<Value(const Value& awards)> GetMyAwards{"ItemData.GetMyAwards"};  // without those for another sex or profession
 inline Port<int(int level)> GetZhuLongEffect{"ItemData.GetZhuLongEffect"};
 }  // namespace ItemApi
 

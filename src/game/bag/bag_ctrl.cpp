@@ -37,7 +37,6 @@ bool CheckBagItemRemind(const ItemPtr& item, const ItemCfgPtr& cfg) {
 void BagCtrl::Init() {
   BaseController::Init();
   bag_data = New<BagData>();
-  AddRequire("scripts/game/bag/bag_view", "Bag");
   RegisterProtocol(ON(OnRoleBagItemList));
   RegisterProtocol(ON(OnDeleteOneItem));
   RegisterProtocol(ON(OnAddOneItemToBag));

@@ -26,7 +26,7 @@ class BagView : public BigWindow {
     });
   }
 };
-VIEW("scripts/game/bag/bag_view", BagView);
+VIEW("Bag", BagView);
 
 namespace {
 

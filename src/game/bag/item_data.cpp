@@ -358,4 +358,9 @@ PROVIDE(ItemApi::GetItemShowName, ItemData::GetItemShowName);
 PROVIDE(ItemApi::ToItem, ItemData::ToItem);
 PROVIDE(ItemApi::GetItemDesc, ItemData::GetItemDesc);
 PROVIDE(ItemApi::GetVirtualItemId, ItemData::GetVirtualItemId);
+
+static Value GetMyAwards(const Value& awards) {
+  return ItemData::GetJobAwards(ItemData::GetJobAwards2(ItemData::GetSexAwards2(awards)));
+}
+PROVIDE(ItemApi::GetMyAwards, GetMyAwards);
 PROVIDE(ItemApi::GetZhuLongEffect, ItemData::GetZhuLongEffect);

@@ -25,6 +25,8 @@ inline Port<int64_t(int key)> GetAttr{"BrowseCC.GetAttr"};  // by OBJ_ATTR; ENTI
 inline Port<int()> GetServerId{"BrowseCC.GetServerId"};     // 0: the player's own
 inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetEquip{"BrowseCC.GetEquip"},
     GetSlotData{"BrowseCC.GetSlotData"};  // of the usual equipment, and of that of gods
+// The item of a normal ring, and the level of a special one; 0: none.
+inline Port<int(int slot)> GetRing{"BrowseCC.GetRing"}, GetSpecialRing{"BrowseCC.GetSpecialRing"};
 // The gem in a place, from 1, of a usual slot; 0: none.
 inline Port<int(int slot, int place)> GetStone{"BrowseCC.GetStone"};
 }  // namespace BrowseApi

@@ -90,6 +90,7 @@ BrowseCC::VoPtr BrowseCC::Read(const SCBrowse& info) {
   player->SetAttr(ENTITY_ID, info.role_id);
   player->mount_count = info.mount_count;
   player->special_rings = info.special_rings;
+  player->rings = info.rings;
   player->stones = info.stones;
 
   auto level_of = [](const auto& levels, int slot) {
@@ -131,6 +132,13 @@ int BrowseCC::GetStone(int slot, int place) const {
   return place >= 1 && size_t(place) <= stones.size() ? int(stones[size_t(place) - 1].item_id) : 0;
 }
 
+int BrowseCC::GetRing(int slot) const {
+  return slot >= 1 && size_t(slot) <= vo->rings.size() ? int(vo->rings[size_t(slot) - 1].item_id) : 0;
+}
+int BrowseCC::GetSpecialRing(int slot) const {
+  return slot >= 1 && size_t(slot) <= vo->special_rings.size() ? int(vo->special_rings[size_t(slot) - 1]) : 0;
+}
+
 bool BrowseCC::HasSuit(const ItemPtr& item) const {
   const int partner = EquipApi::GetSuitPartner(item);
   return partner && std::ranges::any_of(vo->equip_list,
@@ -146,3 +154,5 @@ PROVIDE(BrowseApi::GetServerId, BrowseCC::GetServerId);
 PROVIDE(BrowseApi::GetEquip, BrowseCC::GetEquip);
 PROVIDE(BrowseApi::GetSlotData, BrowseCC::GetSlotData);
 PROVIDE(BrowseApi::GetStone, BrowseCC::GetStone);
+PROVIDE(BrowseApi::GetRing, BrowseCC::GetRing);
+PROVIDE(BrowseApi::GetSpecialRing, BrowseCC::GetSpecialRing);

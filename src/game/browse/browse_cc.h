@@ -10,6 +10,7 @@ struct BrowsedVo : RoleVo {
   int server_id = 0, mount_count = 0;
   std::map<int, ItemPtr> equip_list, ancient_list;  // by slot
   std::array<UShort, 5> special_rings;              // their levels
+  std::vector<SCBrowse::Ring> rings;                // the normal ones
   std::vector<SCBrowse::Stones> stones;             // by slot
 };
 
@@ -30,6 +31,8 @@ class BrowseCC : public BaseProtocol {
   ItemPtr GetEquip(int slot) const { return Find(vo->equip_list, slot); }
   ItemPtr GetSlotData(int slot) const { return Find(vo->ancient_list, slot); }
   int GetStone(int slot, int place) const;
+  int GetRing(int slot) const;
+  int GetSpecialRing(int slot) const;
 
  private:
   using VoPtr = std::shared_ptr<BrowsedVo>;

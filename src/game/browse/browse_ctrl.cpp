@@ -3,8 +3,6 @@
 void BrowseCtrl::Init() {
   BaseController::Init();
   cc = New<BrowseCC>();
-  AddRequire("scripts/game/browse/browse_view", "Browse");
-  AddRequire("scripts/game/browse/monster/browse_monster_view", "BrowseMonster");
   AddMonsterLine("BrowseMonster#Equip#Base", "base", 0, "Role.EquipName");
   AddMonsterLine("BrowseMonster#Equip#God", "god", 1, "Ancient.SlotName");
 }

@@ -39,7 +39,7 @@ class BrowseView : public BigWindow {
       BrowseCC::Instance->Show(who["name"].Str(), who["role_id"].Int(), int(who["server_id"].Int()));
   }
 };
-VIEW("scripts/game/browse/browse_view", BrowseView);
+VIEW("Browse", BrowseView);
 
 class BrowseEquipPage : public SubView {
   void Init() override {
@@ -84,13 +84,15 @@ class BrowseEquipPage : public SubView {
 };
 VIEW("scripts/game/browse/page/browse_equip_page", BrowseEquipPage);
 
-// The usual slots, with the seals beside the role: their line names the page above this one.
+// The usual slots, with seals and rings beside the role: their lines name the pages above this one.
 class BrowseBaseEquipPage : public BrowsePage {
   std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
   std::vector<EquipView::Slot> GetPlaces() const override {
     std::vector<EquipView::Slot> places = BrowsePage::GetPlaces();
     if (EquipLine* seals = EquipLine::OfView("Browse#Equip"))
       for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
+    if (EquipLine* rings = EquipLine::OfView("Browse"))
+      for (int ring : {1, 2, 4, 5}) places.push_back({rings, ring});
     return places;
   }
 };
@@ -111,12 +113,7 @@ VIEW("scripts/game/browse/page/advance_page", BrowseAdvancePage);
 
 // --- monsters ---
 
-class BrowseMonsterView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/browse/monster/browse_monster_equip_page", "BrowseMonster#Equip"}});
-  }
-};
-VIEW("scripts/game/browse/monster/browse_monster_view", BrowseMonsterView);
+VIEW("BrowseMonster", BigWindow);
 
 class BrowseMonsterEquipPage : public SubView {
   void Init() override {
@@ -135,7 +132,7 @@ class BrowseMonsterEquipPage : public SubView {
   }
   Own<PageGroups> lines;
 };
-VIEW("scripts/game/browse/monster/browse_monster_equip_page", BrowseMonsterEquipPage);
+VIEW("BrowseMonster#Equip", BrowseMonsterEquipPage);
 
 class BrowseMonsterLinePage : public RolePage {
   std::vector<int> GetSlots() const override {

@@ -1,6 +1,7 @@
 // What players wear, for whoever looks at them. Townsfolk wear what suits their profession.
 #include "game/browse/browse_info.h"
-#include "realm/bag.h"
+#include "game/ring/types.h"
+#include "realm/forge.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -18,6 +19,11 @@ void Dress(Player& player, Person& townsman) {
     const ItemPtr other = worn.items[item->type * 2 + 1] = MakeItem(player, item_id);
     other->hand_pos = 1;
   }
+  auto& levels = townsman.Get<SlotLevels::All>().of_line;
+  for (const char* line : {"KillDragon", "DragonReborn"}) levels[line].fill(2);
+  Rings& rings = townsman.Get<Rings>();
+  rings.worn = {{1, MakeItem(player, 341)}, {2, MakeItem(player, 343)}};
+  rings.levels = {0, 12, 5, 0, 0, 0};
   worn.gods = {{0, MakeItem(player, 183)}, {1, MakeItem(player, 185)}, {11, MakeItem(player, 201)}};
 }
 
@@ -41,6 +47,14 @@ void Describe(Player& player, CSBrowse& request) {
     god.item_id = item->item_id;
     god.fuse_level = item->fuseLv;
   }
+  auto& levels = who->Get<SlotLevels::All>().of_line;
+  for (auto [line, list] :
+       {std::pair{"KillDragon", &info.kill_dragon}, {"DragonReborn", &info.dragon_reborn}})
+    list->assign(levels[line].begin(), levels[line].end());
+  Rings& rings = who->Get<Rings>();
+  for (int slot = 1; slot <= Rings::kNormal; ++slot)
+    info.rings.emplace_back().item_id = rings.worn[slot] ? int(rings.worn[slot]->item_id) : 0;
+  for (size_t ring = 1; ring < Rings::kLevelled; ++ring) info.special_rings[ring - 1] = rings.levels[ring];
   info.strengthen_levels.assign(worn.strengths.begin(), worn.strengths.end());
   for (const auto& [place, gem] : worn.gems) {
     const auto [slot, at] = place;

@@ -10,7 +10,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct BrowseTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl"}};
   Player& player = g.UseRealm();
   BrowseTest() { g.Advance(1); }
 

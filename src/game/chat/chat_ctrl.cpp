@@ -8,7 +8,6 @@ class ChatCtrl : public BaseController {
     BaseController::Init();
     chatFilter = New<ChatFilter>();
     cc = New<ChatCC>();
-    AddRequire("scripts/game/chat/chat_view", "Chat");
   }
 
   void AddPrivateRequset(const std::string& name) {

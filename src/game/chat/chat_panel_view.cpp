@@ -11,10 +11,6 @@
 class ChatComCtrl : public BaseController {
   SINGLETON(ChatComCtrl)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
-  void Init() override {
-    BaseController::Init();
-    AddRequire("scripts/game/chat/chat_panel_view", "ChatPanel");
-  }
 
   // Where no input shows, the chat opens.
   bool AddItem(const Value& item) {
@@ -129,4 +125,4 @@ class ChatPanelView : public BaseView {
   Own<GridScroll> faces, items;
   bool shows_worn_ = false;
 };
-VIEW("scripts/game/chat/chat_panel_view", ChatPanelView);
+VIEW("ChatPanel", ChatPanelView);

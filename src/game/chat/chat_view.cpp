@@ -126,4 +126,4 @@ class ChatView : public BaseView {
   Own<ChatMsgPanel> list;
   Own<ChatInput> input;
 };
-VIEW("scripts/game/chat/chat_view", ChatView);
+VIEW("Chat", ChatView);

@@ -3,6 +3,8 @@
 #include "core/config_manager.h"
 #include "game/destiny/api.h"
 #include "game/role/api.h"
+#include "game/vip/api.h"
+#include "ui/equip/recipe_chain.h"
 
 using Kinds = ItemKinds;
 
@@ -201,35 +203,18 @@ Upgrade DestinyCC::GetUpgrade(int slot) const {
   return up;
 }
 
-// What can be made of the piece that is worn. In the line of gods another first piece, too, which nobody is reminded of.
 std::vector<Upgrade> DestinyCC::GetCompound(int slot, int line, int pos) const {
-  const Value chain = GetCompoundCfg(slot, line)["allPos"][pos];
-  const ItemPtr worn = GetSlotData(slot).equip[size_t(PlaceOf(line, pos))];
-  std::vector<Upgrade> list;
-  auto add = [&](int row, bool from_worn) {
-    const Value recipe = chain[row];
-    const ItemCfgPtr made = ItemData::GetItemConfig(int(recipe["nItemId"].Int()));
-    Upgrade up{
-        .slot = pos, .level = made->stype, .name = made->name, .row = row, .quiet = worn && !from_worn};
-    up.to = MakePiece(made->id);
-    up.next_attrs = made->staitcAttrs;
-    if (from_worn) up.from = worn;
-    up.attrs = from_worn ? ItemData::GetItemConfig(worn->item_id)->staitcAttrs
-                         : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
-    up.price = recipe["consume"];
-    if (GetSlotLv(slot) < recipe["needLev"].Int()) up.lack = L("Destiny.FloatRequire", {GetName(slot)});
-    list.push_back(std::move(up));
-  };
-  int row = 1;
-  while (chain[row] && chain[row]["needTakeOnItem"].Int() != (worn ? worn->item_id : 0)) ++row;
-  if (chain[row]) {
-    if (line == 2 && worn) add(1, false);
-    add(row, bool(worn));
-  } else if (worn) {
-    const ItemCfgPtr top = ItemData::GetItemConfig(worn->item_id);
-    list.push_back({.slot = pos, .name = top->name, .from = worn, .to = worn, .attrs = top->staitcAttrs});
-  }
-  return list;
+  const RecipeChain chain{.recipes = GetCompoundCfg(slot, line)["allPos"][pos],
+                          .slot = pos,
+                          .worn = GetSlotData(slot).equip[size_t(PlaceOf(line, pos))],
+                          .lack =
+                              [this, slot](const Value& recipe) {
+                                return GetSlotLv(slot) < recipe["needLev"].Int()
+                                           ? L("Destiny.FloatRequire", {GetName(slot)})
+                                           : "";
+                              },
+                          .has_spare = line == 2};
+  return chain.GetNext();
 }
 
 Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {
@@ -258,3 +243,7 @@ static int GetLvByItemType(int type) {
 }
 PROVIDE(Destiny::GetLvByItemType, GetLvByItemType);
 PROVIDE(Destiny::GetEquipRandomAttr, DestinyCC::GetEquipRandomAttr);
+static const VipQuest vip_quest{VipQuest::Destiny, [](const Value& target) {
+                                  const int slot = int(target[1].Int());
+                                  return IsSlot(slot) ? DestinyCC::Instance->GetSlotLv(slot) : 0;
+                                }};

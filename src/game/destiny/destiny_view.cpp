@@ -15,9 +15,6 @@ class DestinyCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<DestinyCC>();
-    AddRequire("scripts/game/destiny/destiny_view", "Destiny");
-    AddRequire("scripts/game/destiny/destiny_equip_view", "DestinyEquip");
-    AddRequire("scripts/game/destiny/win/destiny_suit_view", "DestinySuit");
   }
 
  private:
@@ -35,7 +32,7 @@ class DestinyView : public BigWindow {
     InitPagesDef(pages);
   }
 };
-VIEW("scripts/game/destiny/destiny_view", DestinyView);
+VIEW("Destiny", DestinyView);
 
 // A beast with its stars, and one of its two lines of pieces.
 class BeastPage : public LinePage {
@@ -165,7 +162,7 @@ class DestinyEquipView : public EquipListView {
     return items;
   }
 };
-VIEW("scripts/game/destiny/destiny_equip_view", DestinyEquipView);
+VIEW("DestinyEquip", DestinyEquipView);
 
 // Suits of gods give a skill beside their attributes.
 class DestinySuitView : public CommonSuitView {
@@ -175,7 +172,7 @@ class DestinySuitView : public CommonSuitView {
     return rows;
   }
 };
-VIEW("scripts/game/destiny/win/destiny_suit_view", DestinySuitView);
+VIEW("DestinySuit", DestinySuitView);
 
 // --- another player's ---
 

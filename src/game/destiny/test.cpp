@@ -9,7 +9,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct DestinyTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl"}};
   Player& player = g.UseRealm();
   DestinyCC& cc = *DestinyCC::Instance;
   DestinyTest() { g.Advance(2); }

@@ -16,7 +16,6 @@ static Value DigConfig() { return Cfg("DigDeadMonsterCfg"); }
 
 void DigCtrl::Init() {
   BaseController::Init();
-  AddRequire("scripts/game/dig/dig_opt_view", "DigOpt");
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
     monsterListCount.clear();
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");

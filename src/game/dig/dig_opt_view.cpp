@@ -11,4 +11,4 @@ class DigOptView : public BaseView {
     Click("btn", [] { OpenViewByDef("Setting#Fighting"); });
   }
 };
-VIEW("scripts/game/dig/dig_opt_view", DigOptView);
+VIEW("DigOpt", DigOptView);

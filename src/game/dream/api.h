@@ -4,4 +4,6 @@
 
 namespace Dream {
 inline Port<int()> wheel2ShowID{"DreamCC.wheel2ShowID"};  // 0: the second wheel is hidden
+// So many of a row of its exchange, by the row's index.
+inline Port<void(int index, int64_t count)> SendExchange{"DreamCC.SendExchange"};
 }  // namespace Dream

@@ -1,5 +1,7 @@
 // What killed monsters leave lying around them: coins, potions, stones, and equipment that the role can wear.
+#include <algorithm>
 #include <random>
+#include <ranges>
 
 #include "core/color_def.h"
 #include "core/game_math.h"
@@ -59,8 +61,9 @@ int ChooseEquipment(Player& player, int level) {
   return fitting[player.Get<Ground>().random() % best].second;
 }
 
-// Around the place, the nearest free tile first. Names are wider than tiles.
+// Around the place, the nearest free tile first. Names are wider than tiles, and things fly into the bag from near only.
 Tile FindRoom(Player& player, Spot spot) {
+  constexpr int kNear = 6;
   const auto& drops = player.Get<Ground>().drops;
   auto is_taken = [&](Tile at) {
     return std::ranges::any_of(drops, [&](const auto& drop) { return drop.second.at == at; });
@@ -69,7 +72,8 @@ Tile FindRoom(Player& player, Spot spot) {
     for (int dx = -far * 2; dx <= far * 2; dx += 2)
       for (int dy = -far; dy <= far; ++dy) {
         const Tile at{spot.at.x + dx, spot.at.y + dy};
-        if (std::max(std::abs(dx / 2), std::abs(dy)) == far && IsFree({spot.scene_id, at}) && !is_taken(at))
+        if (dx * dx + dy * dy <= kNear * kNear && std::max(std::abs(dx / 2), std::abs(dy)) == far &&
+            IsFree({spot.scene_id, at}) && !is_taken(at))
           return at;
       }
   return spot.at;
@@ -116,13 +120,17 @@ void Announce(Player& player, const Kill& kill, int item_id) {
   for (Player* other : People::Others(player)) other->Send(news);
 }
 
+// Every feature has something there; a kill leaves some of it.
 void Leave(Player& player, const Kill& kill) {
-  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400;  // coins: for each level
+  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400, kMostKinds = 10;  // coins: for each level
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
+  std::vector<Value> items;
   for (const auto& [id, rates] : Cfg("RealmDrops").Pairs())
     if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int()))
-      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", count}});
+      items.push_back({{"type", 0}, {"id", id}, {"count", count}});
+  std::ranges::shuffle(items, ground.random);
+  for (const Value& item : items | std::views::take(kMostKinds)) PutDown(player, kill.at, item);
   for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
     if (const int id = ChooseEquipment(player, kill.level)) {
       PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}}, kill.is_boss ? kLocked : 0);

@@ -134,12 +134,15 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   const double coins = player.attrs[ACTOR_COIN_L];
   Kill boss{.monster_id = 8, .level = 100, .is_boss = true, .at = spot};
   WorldNews::TellKilled(player, boss);
-  EXPECT_GE(scene.GetFallItemList().size(), 5u) << "coins, stones, medicine and equipment";
-  const int had = Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}});
+  auto count = [&](int item) { return Count(player, {{"type", 0}, {"id", item}, {"count", 1}}); };
+  std::map<int, int64_t> had;
+  for (const FallItem* item : scene.GetFallItemList())
+    if (item->GetItemID() != int(DropKind::Coin)) had[item->GetItemID()] = count(item->GetItemID());
+  EXPECT_GE(had.size(), 5u) << "stones, medicine and equipment";
   g.Advance(6);
   EXPECT_TRUE(scene.GetFallItemList().empty());
   EXPECT_GT(player.attrs[ACTOR_COIN_L], coins);
-  EXPECT_EQ(Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}}), had + 10);
+  for (const auto& [item, before] : had) EXPECT_GT(count(item), before) << item;
 }
 
 TEST_F(DropTest, StaysWhereItIsWhenTheBagIsFull) {

@@ -16,9 +16,23 @@ enum : int {  // of dungeons that have something of their own
   CROSS_FL_1 = 26,
   CROSS_FL_2,
   CROSS_FL_3,
+  SWORN_SHARE_BOSS = 36,
+  SWORN_PERSONAL_BOSS,
   CALL_MONEY_TREE = 42
 };
 }  // namespace FubenID
+
+// What opens when the role enters a dungeon. A feature says it of its own; all others get the plain panel, with the time that is
+// left and the way out:
+//
+//   static const FubenPanel panel{[](int id) { return id == FubenID::SWORN_SHARE_BOSS; }, "FriendshipShareFB"};
+struct FubenPanel {
+  FubenPanel(std::function<bool(int id)> is_it, const char* view) { All().push_back({std::move(is_it), view}); }
+  static std::vector<std::pair<std::function<bool(int id)>, std::string>>& All() {
+    static std::vector<std::pair<std::function<bool(int id)>, std::string>> all;
+    return all;
+  }
+};
 
 namespace Fuben {
 inline Port<double()> GetLeftTime{"FubenCC.GetLeftTime"};  // seconds until the role has to leave

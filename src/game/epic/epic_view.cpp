@@ -11,23 +11,13 @@ class EpicCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<EpicCC>();
-    AddRequire("scripts/game/epic/epic_suit_view", "EpicSuit");
-    AddRequire("scripts/game/epic/epic_choose_view", "EpicSelect");
-    AddRequire("scripts/game/epic/epic_equip_up_view", "EpicEquipUp");
-    AddRequire("scripts/game/epic/epic_resolve_view", "EpicResolve");
   }
 
  private:
   Own<EpicCC> cc;
 };
 
-class EpicPage : public SubTabView {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/epic/page/epic_equip_page", "Active#Epic#Equip"},
-                  {"scripts/game/epic/page/epic_soul_page", "Active#Epic#Soul"}});
-  }
-};
-VIEW("scripts/game/epic/page/epic_page", EpicPage);
+VIEW("Active#Epic", SubTabView);
 
 class EpicEquipPage : public LinePage {
   void InitSkin() override { config_tab = {{"epic_ui_cfg", 1}}; }
@@ -57,7 +47,7 @@ class EpicEquipPage : public LinePage {
 
   Own<ListView> suits;
 };
-VIEW("scripts/game/epic/page/epic_equip_page", EpicEquipPage);
+VIEW("Active#Epic#Equip", EpicEquipPage);
 
 class EpicSoulPage : public SubView {
   void InitSkin() override { config_tab = {{"epic_ui_cfg", 2}}; }
@@ -85,12 +75,12 @@ class EpicSoulPage : public SubView {
   Own<ModelAnimate> flame;
   int last_star = -1;
 };
-VIEW("scripts/game/epic/page/epic_soul_page", EpicSoulPage);
+VIEW("Active#Epic#Soul", EpicSoulPage);
 
 // --- the small windows ---
 
-VIEW("scripts/game/epic/epic_choose_view", ChooseEquipView);
-VIEW("scripts/game/epic/epic_resolve_view", ResolveListView);
+VIEW("EpicSelect", ChooseEquipView);
+VIEW("EpicResolve", ResolveListView);
 
 class EpicSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
@@ -100,7 +90,7 @@ class EpicSuitView : public CommonSuitView {
   }
   int GetPosRowCount() const override { return 5; }
 };
-VIEW("scripts/game/epic/epic_suit_view", EpicSuitView);
+VIEW("EpicSuit", EpicSuitView);
 
 // What raises a piece comes from others that are taken apart.
 class EpicEquipUpView : public CommonUpView {
@@ -114,4 +104,4 @@ class EpicEquipUpView : public CommonUpView {
     N("richWay").SetRemindFlag(RemindManager::Instance->GetRemindGroup("EpicResolveBtn") > 0);
   }
 };
-VIEW("scripts/game/epic/epic_equip_up_view", EpicEquipUpView);
+VIEW("EpicEquipUp", EpicEquipUpView);

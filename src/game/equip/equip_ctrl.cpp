@@ -3,6 +3,7 @@
 void EquipCtrl::Init() {
   BaseController::Init();
   equip_data = New<EquipData>();
+  chuan_shi = New<ChuanShi>();
   RegisterProtocol([this](SCOneEquip& msg) { equip_data->PutOnEquip(msg.equip); });
   RegisterProtocol([this](SCTakeOffOneEquip& msg) { equip_data->TakeOff(msg.series, EquipData::TAKE_OFF); });
   RegisterProtocol([this](SCDelOneEquip& msg) { equip_data->TakeOff(msg.series, EquipData::DEL); });
@@ -10,6 +11,8 @@ void EquipCtrl::Init() {
     equip_data->SetDataList(msg.equip_list);
     AutoReplaceEquip();
   });
+  RegisterProtocol([this](SCChanShiInfo& msg) { chuan_shi->SetLevels(msg); });
+  RegisterProtocol([this](SCChuanShiUpResult& msg) { chuan_shi->SetLevel(msg); });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { CSGetOwnEquipInfo().EncodeAndSend(); });
 }
 

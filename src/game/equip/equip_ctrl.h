@@ -1,6 +1,7 @@
 // Wearing always goes through the server: a request with the item and the hand, and its answer changes EquipData.
 #pragma once
 #include "feature.h"
+#include "game/equip/chuan_shi.h"
 #include "game/equip/equip_data.h"
 #include "net/messages/system_7.h"
 
@@ -14,4 +15,5 @@ class EquipCtrl : public BaseController {
 
  private:
   Own<EquipData> equip_data;
+  Own<ChuanShi> chuan_shi;
 };

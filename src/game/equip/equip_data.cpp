@@ -7,9 +7,11 @@
 #include "game/equip/equip_ctrl.h"
 #include "game/equipment/api.h"
 #include "game/friendship/api.h"
+#include "game/fuse/api.h"
 #include "game/kill_dragon/api.h"
 #include "game/samsara/api.h"
 #include "game/tian_mo/api.h"
+#include "game/vip/api.h"
 #include "game/yuanshen/api.h"
 
 using enum OBJ_ATTR::Key;
@@ -97,6 +99,12 @@ EquipData::EQUIP_HAND_POS EquipData::GetEquipHandPos(int slot) {
   return slot == 5 || slot == 7 || slot == 23 || slot == 25 ? RIGHT : LEFT;
 }
 
+int EquipData::GetExample(int slot, int stage) {
+  const Value item = Cfg("EquipExamples")[stage][slot + 1];
+  if (item["prof"]) return int(item["prof"][RoleData::Instance->GetRoleBaseProf()].Int());
+  return int((item["sex"] ? item["sex"][RoleData::Instance->GetRoleSex() + 1] : item).Int());
+}
+
 // Those for two hands: an empty one first, then that with the weaker piece.
 std::vector<int> EquipData::GetSlotsFor(int item_type) const {
   const TypeSlots* slots = FindType(item_type);
@@ -134,8 +142,6 @@ void EquipData::SetDataList(const std::vector<ItemPtr>& list) {
   for (const ItemPtr& item : list) {
     const int slot = SlotOf(item);
     if (slot < 0) continue;
-    item->killDragon = KillDragon::GetFlag(slot);
-    item->dragonReborn = DragonEquip::GetFlag(slot);
     equip_list[slot] = item;
     Refresh(slot);
   }
@@ -182,7 +188,11 @@ void EquipData::Tell(CHANGE_EQUIP_REASON reason, int slot, const ItemPtr& last) 
 
 // What the slot brings to the piece in it.
 void EquipData::Refresh(int slot) {
-  if (const ItemPtr item = GetEquipDataBySolt(slot)) item->strengthen_level = Qianghua::GetLevel(slot + 1);
+  const ItemPtr item = GetEquipDataBySolt(slot);
+  if (!item) return;
+  item->strengthen_level = Qianghua::GetLevel(slot + 1);
+  item->killDragon = KillDragon::GetFlag(slot);
+  item->dragonReborn = DragonEquip::GetFlag(slot);
 }
 
 void EquipData::OnEquipInfoChange(int index) {
@@ -223,7 +233,8 @@ bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
 // By its score; of two alike that of the role's own destiny is the better one.
 int64_t EquipData::GetRank(const ItemPtr& item) {
   const int destiny = Destiny::destiny_type();
-  return ItemData::GetItemScoreByData(item) * 2 + (destiny > 0 && item->destiny == destiny);
+  return (ItemData::GetItemScoreByData(item) + Fuse::GetScore(item)) * 2 +
+         (destiny > 0 && item->destiny == destiny);
 }
 
 std::optional<EquipData::Better> EquipData::GetIsBetterEquip(const ItemPtr& item, const Skip& skip) const {
@@ -294,6 +305,7 @@ static bool IsBetter(const ItemPtr& item) {
   return EquipData::Instance && EquipData::Instance->GetIsBetterEquip(item).has_value();
 }
 PROVIDE(EquipApi::GetEquipSlotByType, EquipData::GetEquipSlotByType);
+PROVIDE(EquipApi::GetExample, EquipData::GetExample);
 PROVIDE(EquipApi::GetSuitPartner, GetSuitPartner);
 PROVIDE(EquipApi::CanEquip, CanEquip);
 PROVIDE(EquipApi::CheckHasLimit, EquipData::CheckHasLimit);
@@ -301,3 +313,6 @@ PROVIDE(EquipApi::GetIsBetterEquip, IsBetter);
 PROVIDE(EquipApi::GetEquipBySeries, EquipData::GetEquipBySeries);
 PROVIDE(EquipApi::GetEquipDataBySolt, EquipData::GetEquipDataBySolt);
 PROVIDE(EquipApi::Change, EquipData::Change);
+static const VipQuest vip_quest{VipQuest::Equip, [](const Value& target) {
+                                  return EquipData::Instance->GetAllBaseEquipMinJie(int(target[1].Int()));
+                                }};

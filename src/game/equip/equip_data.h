@@ -25,6 +25,7 @@ class EquipData : public BaseData {
   static int GetEquipSlotByType(int item_type, int hand = LEFT);  // -1: none takes it
   static int GetTypeByEquipSlot(int slot);                        // -1: of no such type
   static EQUIP_HAND_POS GetEquipHandPos(int slot);
+  static int GetExample(int slot, int stage);
 
   // --- what is worn ---
   const std::map<int, ItemPtr>& GetEquipData() const { return equip_list; }

@@ -1,6 +1,7 @@
 // What the role wears in its usual slots.
 #include "core/require.h"
 #include "net/messages/system_7.h"
+#include "realm/bag.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -25,7 +26,7 @@ void AddPairs(const std::map<int, ItemPtr>& worn, Value& attrs) {
 // Better arms and armour look different: each stage has ids of its own, beside those of the bare role.
 void TellLooks(Player& player) {
   using enum OBJ_ATTR::Key;
-  constexpr int kStage = 20;
+  constexpr int kStage = 24;  // a number of whole classes, for men and women
   const auto& worn = player.Get<Worn>().items;
   auto show = [&](int type, int key) {
     const auto found = worn.find(type * 2);
@@ -89,6 +90,37 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   TellGains(player);
 }
 
+// --- what was handed down ---
+
+constexpr int kHandedDown = 10;
+struct HandedDown {
+  int levels[kHandedDown] = {};
+};
+
+Value GetHandedDown(int slot) {
+  return Require("scripts/config/server/config/SubSystem/AncientEquip/Equip/pos" +
+                 std::to_string(slot + 1))[1]["allLev"];
+}
+
+void GiveHandedDown(Player& player) {
+  Value attrs = Value::NewTable();
+  for (int slot = 0; slot < kHandedDown; ++slot) {
+    const Value row = GetHandedDown(slot)[player.Get<HandedDown>().levels[slot]];
+    for (const Value& attr : row["props"])
+      AddAttrs(attrs,
+               Value::List({{{"type", attr["type"]},
+                             {"value", std::floor(attr["value"].Num() * (1 + row["nAddPropRate"].Num()))}}}));
+  }
+  Gives(player, "ChuanShi", attrs);
+}
+
+void TellHandedDown(Player& player) {
+  SCChanShiInfo info;
+  for (int level : player.Get<HandedDown>().levels) info.equip_list.push_back({UShort(level)});
+  player.Send(info);
+  GiveHandedDown(player);
+}
+
 const Answers answers =
     Answers(ProtocolIDConst::Equip)
         .On([](Player& player, CSGetOwnEquipInfo&) {
@@ -104,6 +136,20 @@ const Answers answers =
           for (const auto& [place, item] : worn)
             if (item->series == request.series) TakeOff(player, item);
           TellGains(player);
+        })
+        .Enter([](Player& player) { TellHandedDown(player); })
+        .On([](Player& player, CSChuanShiOptReq& request) {
+          if (request.slot >= kHandedDown) return;
+          int& level = player.Get<HandedDown>().levels[request.slot];
+          const Value rows = GetHandedDown(request.slot), row = rows[std::max(level, 1)];
+          if (level >= int(rows.Count()) ||
+              !Pay(player, {{"type", 0}, {"id", row["needItemId"]}, {"count", row["nCount"]}}))
+            return;
+          SCChuanShiUpResult result;
+          result.slot = request.slot;
+          result.level = ++level;
+          player.Send(result);
+          GiveHandedDown(player);
         })
         .News("RoleEquipChange", "param", {{"slot", 2}, {"page", "Role#RoleInfoList#Intro"}});
 

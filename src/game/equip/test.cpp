@@ -50,6 +50,21 @@ TEST_F(EquipTest, RingsFindTheirHand) {
   EXPECT_EQ(equip.GetIsBetterEquip(BagData::Instance->GetItem(118))->slot, 13 - first);
 }
 
+TEST_F(EquipTest, WhatWasHandedDownRises) {
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  const int64_t stones = BagData::Instance->GetItemNumInBagById(4501);
+  EXPECT_EQ(g.Remind("ChuanShiCanUp"), 1);
+  g.Open("ChuanShi");
+  g.Press("btnDo");
+  g.Press("btnDo");
+  EXPECT_EQ(ChuanShi::Instance->GetLevel(1), 2);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(4501), stones - 4);  // both take the same
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  g.Press(g.Row("phList", 3));
+  g.Press("btnDo");
+  EXPECT_EQ(ChuanShi::Instance->GetLevel(3), 1);
+}
+
 TEST_F(EquipTest, AYoungRoleDressesItself) {
   player.SetAttr(CREATURE_LEVEL, 79);
   g.Advance(0.2);

@@ -15,14 +15,19 @@ class EquipmentView : public BigWindow {
   void InitTabbarData() override {
     InitPagesDef({{"scripts/game/equipment/view/qianghua_view", "Equipment#Strength"},
                   {"scripts/game/equipment/view/stone_view", "Equipment#Stone"},
-                  {"scripts/game/equipment/view/stone_mix_view", "Equipment#StoneMix"}});
+                  {"scripts/game/equipment/view/stone_mix_view", "Equipment#StoneMix"},
+                  {"scripts/game/zhuling/page/zhuling_page", "Equipment#ZhuLing"},
+                  {"scripts/game/fuse/fuse_page", "Equipment#Fuse"},
+                  {"scripts/game/zhu_long/page/zhu_long_page", "Equipment#ZhuLong"}});
   }
 };
 VIEW("scripts/game/equipment/equipment_view", EquipmentView);
 
 class QianghuaView : public SubTabView {
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/equipment/strength/strength_base_page", "Equipment#Strength#Base"}});
+    InitPagesDef(
+        {{"scripts/game/equipment/strength/strength_base_page", "Equipment#Strength#Base"},
+         {"scripts/game/equipment/strength/golden_equip_strength_page", "Equipment#Strength#Golden"}});
   }
 };
 VIEW("scripts/game/equipment/view/qianghua_view", QianghuaView);

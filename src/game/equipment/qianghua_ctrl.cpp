@@ -3,6 +3,7 @@
 #include "game/equipment/api.h"
 #include "game/equipment/qianghua_data.h"
 #include "game/role/api.h"
+#include "game/vip/api.h"
 #include "net/messages/system_7.h"
 
 namespace {
@@ -119,3 +120,6 @@ Suit QianghuaCtrl::GetSuit() const {
 PROVIDE(Qianghua::GetLevel, QianghuaCtrl::GetLevel);
 PROVIDE(Qianghua::FormatLevStr, QianghuaCtrl::FormatLevStr);
 PROVIDE(Qianghua::GetStrengthMinLevelCount, QianghuaCtrl::GetStrengthMinLevelCount);
+static const VipQuest vip_quest{VipQuest::QiangHua, [](const Value& target) {
+                                  return Qianghua::GetStrengthMinLevelCount(int(target[1].Int()));
+                                }};

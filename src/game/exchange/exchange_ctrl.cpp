@@ -16,8 +16,6 @@ static void Respond(int64_t requester, bool yes) {
 
 void ExchangeCtrl::Init() {
   BaseController::Init();
-  AddRequire("scripts/game/exchange/exchange_view", "Exchange");
-  AddRequire("scripts/game/exchange/exchange_list_view", "ExchangeListView");
   auto changed = [this] {
     Fire(EXCHANGE_REQUEST);
     if (applies_->List().empty()) CloseViewByDef("ExchangeListView");

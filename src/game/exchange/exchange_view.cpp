@@ -109,7 +109,7 @@ class ExchangeView : public BaseView {
   Own<NumKeypad> keypad;
   Own<Alert> alert;
 };
-VIEW("scripts/game/exchange/exchange_view", ExchangeView);
+VIEW("Exchange", ExchangeView);
 
 class ExchangeListView : public BaseView {
   struct Cell : PersonRow {
@@ -129,4 +129,4 @@ class ExchangeListView : public BaseView {
   void FlushPanel() override { list->SetDataList(ExchangeCtrl::Instance->GetApplies().List()); }
   Own<ListView> list;
 };
-VIEW("scripts/game/exchange/exchange_list_view", ExchangeListView);
+VIEW("ExchangeListView", ExchangeListView);

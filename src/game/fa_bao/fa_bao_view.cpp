@@ -10,9 +10,6 @@ class FaBaoCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<FaBaoCC>();
-    AddRequire("scripts/game/fabao/fabao_view", "FaBao");
-    AddRequire("scripts/game/fabao/win/fabao_choose_view", "FaBaoChoose");
-    AddRequire("scripts/game/fabao/win/fabao_suit_view", "FaBaoSuit");
   }
 
  private:
@@ -27,7 +24,7 @@ class FaBaoView : public BigWindow {
     InitPagesDef(pages);
   }
 };
-VIEW("scripts/game/fabao/fabao_view", FaBaoView);
+VIEW("FaBao", FaBaoView);
 
 class FaBaoBasePage : public LinePage {
   void InitSkin() override { config_tab = {{"fa_bao_ui_cfg", 1}}; }
@@ -69,5 +66,5 @@ class FaBaoBasePage : public LinePage {
 };
 VIEW("scripts/game/fabao/page/fabao_base_page", FaBaoBasePage);
 
-VIEW("scripts/game/fabao/win/fabao_choose_view", ChooseEquipView);
-VIEW("scripts/game/fabao/win/fabao_suit_view", CommonSuitView);
+VIEW("FaBaoChoose", ChooseEquipView);
+VIEW("FaBaoSuit", CommonSuitView);

@@ -40,8 +40,9 @@ struct Fights {
   double ready = 0;                     // seconds until the next plain attack
   double unhurt = 0, rests = 0;         // seconds
   double shield = 0, shield_lasts = 0;  // percent that it takes off
-  int64_t beast = 0;                    // that fights for the role
-  double beast_power = 0, beast_stays = 0, beast_strikes = 0;
+  int64_t target = 0;                   // whom the role struck last
+  int64_t beast = 0;                    // that was summoned
+  double beast_stays = 0;
   std::mt19937 random{1};
 
   double Between(double low, double high) { return low + (high - low) * double(random() % 1001) / 1000; }
@@ -166,6 +167,7 @@ void OnNearAttack(Player& player, CSNearAttackReq& request) {
   attack.dir = who && !(who->at == at) ? DirTo(at, who->at) : 255;
   Show(player, attack);
   if (!who) return StrikePlayer(player, request.obj_id, 100, 1 + kLateSteps);
+  fights.target = who->id;
   if (Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);
 }
 
@@ -245,6 +247,7 @@ void ShowBurn(Player& player, const Creature* target, Tile at, int effect_id, do
 }
 
 void Summon(Player& player, const Value& skill) {
+  constexpr double kShare = 0.5;  // of the skill's power that a blow has
   Fights& fights = player.Get<Fights>();
   World& world = player.Get<World>();
   world.Remove(player, fights.beast);
@@ -257,9 +260,9 @@ void Summon(Player& player, const Value& skill) {
                                    .at = at,
                                    .step = 250,
                                    .hp = 10000,
-                                   .max_hp = 10000})
+                                   .max_hp = 10000,
+                                   .serves = {.power = skill["power"].Num() * kShare}})
                      .id;
-  fights.beast_power = skill["power"].Num();
   fights.beast_stays = skill["lasts"].Num();
 }
 
@@ -270,6 +273,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   Fights& fights = player.Get<Fights>();
   Tile& from = player.Get<Spot>().at;
   Creature* target = player.Get<World>().Find(request.obj_id);
+  if (target) fights.target = target->id;
   const Tile at = target ? target->at : Tile{request.pos_x, request.pos_y};
   SCPerformSkill perform;
   perform.obj_id = player.role_id;
@@ -414,36 +418,58 @@ void BurnOn(Player& player, Fights& fights, double elapsed) {
   std::erase_if(fights.burns, [](const Fights::Burn& burn) { return burn.lasts <= 0; });
 }
 
-void LetBeastFight(Player& player, Fights& fights, double elapsed) {
+// The one that the role strikes comes first, then the nearest that fights it.
+Creature* ChooseFoe(Player& player, const Creature& servant) {
   constexpr int kSight = 8;
   World& world = player.Get<World>();
-  Creature* beast = world.Find(fights.beast);
-  if (!beast) return;
-  if ((fights.beast_stays -= elapsed) <= 0 || !IsAlive(player)) {
-    SCDogDie gone;
-    player.Send(gone);
-    return world.Remove(player, std::exchange(fights.beast, 0));
-  }
   const Tile master = player.Get<Spot>().at;
-  Creature* foe = nullptr;  // the nearest that fights the role
+  Creature* foe = world.Find(player.Get<Fights>().target);
+  if (foe && CanStrike(player, *foe) && Distance(foe->at, master) <= kSight) return foe;
+  foe = nullptr;
+  if (servant.serves.only_helps) return foe;
   for (Creature& who : world.creatures)
     if (who.fights && Distance(who.at, master) <= kSight &&
-        (!foe || Distance(who.at, beast->at) < Distance(foe->at, beast->at)))
+        (!foe || Distance(who.at, servant.at) < Distance(foe->at, servant.at)))
       foe = &who;
-  beast->rest -= elapsed;
-  fights.beast_strikes -= elapsed;
-  if (Distance(beast->at, master) > 2 * kSight) Place(player, *beast, master);
-  if (Distance(beast->at, foe ? foe->at : master) > (foe ? 1 : 2)) {
-    if (beast->rest <= 0) Chase(player, *beast, foe ? foe->at : master);
-  } else if (foe && fights.beast_strikes <= 0) {
-    constexpr double kPause = 1.2, kShare = 0.5;
-    fights.beast_strikes = kPause;
+  return foe;
+}
+
+void Serve(Player& player, Creature& servant, double elapsed) {
+  constexpr int kLost = 16;
+  constexpr double kStunned = 2;
+  Fights& fights = player.Get<Fights>();
+  const Tile master = player.Get<Spot>().at;
+  Creature* foe = IsAlive(player) ? ChooseFoe(player, servant) : nullptr;
+  servant.rest -= elapsed;
+  servant.serves.next -= elapsed;
+  if (Distance(servant.at, master) > kLost) Place(player, servant, master);
+  if (Distance(servant.at, foe ? foe->at : master) > (foe ? 1 : 2)) {
+    if (servant.rest <= 0) Chase(player, servant, foe ? foe->at : master);
+  } else if (foe && servant.serves.next <= 0) {
+    servant.serves.next = servant.serves.pause;
     SCNearAtk attack;
-    attack.obj_id = beast->id;
-    attack.dir = DirTo(beast->at, foe->at);
+    attack.obj_id = servant.id;
+    attack.dir = DirTo(servant.at, foe->at);
     player.Send(attack);
-    Strike(player, *foe, fights.beast_power * kShare);
+    if (const auto hurt = fights.foes.find(foe->id);
+        hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
+      foe->rest = hurt->second.strikes = kStunned;
+    Strike(player, *foe, servant.serves.power);
   }
+}
+
+void LetServantsFight(Player& player, Fights& fights, double elapsed) {
+  World& world = player.Get<World>();
+  if (fights.beast && ((fights.beast_stays -= elapsed) <= 0 || !IsAlive(player))) {
+    SCDogDie gone;
+    player.Send(gone);
+    world.Remove(player, std::exchange(fights.beast, 0));
+  }
+  std::vector<int64_t> servants;  // a kill may change the scene
+  for (const Creature& who : world.creatures)
+    if (who.serves.power) servants.push_back(who.id);
+  for (int64_t id : servants)
+    if (Creature* who = world.Find(id)) Serve(player, *who, elapsed);
 }
 
 // HP and MP come back, faster once nobody hurts the role.
@@ -467,7 +493,7 @@ void Live(Player& player, double elapsed) {
   for (Creature& who : player.Get<World>().creatures)
     if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
   BurnOn(player, fights, elapsed);
-  LetBeastFight(player, fights, elapsed);
+  LetServantsFight(player, fights, elapsed);
   Rot(player, fights, elapsed);
   Recover(player, fights, elapsed);
 }
@@ -478,7 +504,7 @@ void Enter(Player& player) {
   fights.foes.clear();
   fights.to_come.clear();
   fights.burns.clear();
-  fights.beast = 0;
+  fights.target = fights.beast = 0;
 }
 
 void Begin(Player& player) {

@@ -314,6 +314,7 @@ TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
 TEST_F(RealFight, SkillsDoWhatTheySay) {
   auto& creatures = player.Get<World>().creatures;
   Creature& foe = *std::ranges::find(creatures, EntityType::Monster, &Creature::type);
+  const int64_t foe_id = foe.id;  // it may be killed by the role's helpers meanwhile
   foe.range = 0;
   auto is_open = [](int x) {
     for (int y = 18; y < 28; ++y)
@@ -328,7 +329,7 @@ TEST_F(RealFight, SkillsDoWhatTheySay) {
     player.Get<Skills>().all[skill].cools = player.Get<Skills>().cools = 0;
     CSUseSkillReq request;
     request.skill_id = skill;
-    request.obj_id = foe.id;
+    request.obj_id = foe_id;
     request.dir = GameMath::DirUp;
     player.Recv(request.msg_type, request.Encode().Bytes());
     g.Pass(0.1);

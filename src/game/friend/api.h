@@ -12,6 +12,8 @@ enum class FriendType { Friend, Enemy, BlackList, ApplyList, Stranger };  // the
 inline Port<void(FriendOperate operation, FriendType kind, int64_t role_id, const std::string& name,
                  int flag)>
     AskAddOrDeleteSomeBody{"FriendCC.AskAddOrDeleteSomeBody"};
+// Friends who are bound to nobody yet and may be: lists of players, see ui/people/person_row.h.
+inline Port<Value()> GetUnsworn{"FriendCC.GetUnsworn"};
 // The list of that kind has changed.
 inline const Event<void(FriendType kind)> RERATION_INFO_CHANGE{"OtherEventType.RERATION_INFO_CHANGE"};
 

@@ -269,3 +269,13 @@ static const MenuEntry friend_entries[]{
      [](const PersonVo& who) { Ask(FriendOperate::Del, FriendType::BlackList, who); }, &IsUnheard},
     {ROLE_ENUM_TYPE::DelFoe, [](const PersonVo& who) { Ask(FriendOperate::Del, FriendType::Enemy, who); }},
     {ROLE_ENUM_TYPE::TrackFoe, [](const PersonVo& who) { FriendCC::Instance->TracePlayer(who.name); }}};
+
+static Value GetUnsworn() {
+  constexpr int kCircle = 4;
+  std::vector<PersonPtr> list = FriendCC::Instance->GetRelationShip(FriendType::Friend);
+  std::erase_if(list, [](const PersonPtr& who) {
+    return who->circle < kCircle || static_cast<const FriendVo&>(*who).inShip;
+  });
+  return Value::ListOf(list);
+}
+PROVIDE(FriendApi::GetUnsworn, GetUnsworn);

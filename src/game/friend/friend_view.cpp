@@ -5,10 +5,7 @@
 #include "ui/chat/chat_msg_panel.h"
 #include "ui/people/person_row.h"
 
-class MailView : public BigWindow {
-  void InitTabbarData() override { InitPagesDef({{"scripts/game/friend/friend_page", "Mail#Friend"}}); }
-};
-VIEW("scripts/game/mail/mail_view", MailView);
+VIEW("Mail", BigWindow);
 
 // Somebody who asks to be a friend.
 struct FriendApplyCell : PersonRow {
@@ -173,7 +170,7 @@ class FriendPage : public SubView {
   bool is_read = false;   // the player has chosen them
   bool rebuilds = false;  // not the player
 };
-VIEW("scripts/game/friend/friend_page", FriendPage);
+VIEW("Mail#Friend", FriendPage);
 
 class FriendApplyView : public BaseView {
   void InitSkin() override {
@@ -192,7 +189,7 @@ class FriendApplyView : public BaseView {
   }
   Own<ListView> list;
 };
-VIEW("scripts/game/friend/friend_apply_view", FriendApplyView);
+VIEW("FriendApply", FriendApplyView);
 
 class FriendAddView : public BaseView {
   void InitSkin() override {
@@ -207,7 +204,7 @@ class FriendAddView : public BaseView {
     });
   }
 };
-VIEW("scripts/game/friend/friend_add_view", FriendAddView);
+VIEW("FriendAdd", FriendAddView);
 
 class FriendDelView : public BaseView {
   using Ticked = std::set<int64_t>;  // by role: rows move
@@ -259,4 +256,4 @@ class FriendDelView : public BaseView {
   Own<ListView> list;
   Ticked ticked;
 };
-VIEW("scripts/game/friend/friend_del_view", FriendDelView);
+VIEW("FriendDel", FriendDelView);

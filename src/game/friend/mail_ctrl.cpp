@@ -6,14 +6,9 @@ class MailCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     friends = New<FriendCC>();
-    AddRequire("scripts/game/mail/mail_view", "Mail");
-    AddRequire("scripts/game/friend/friend_apply_view", "FriendApply");
-    AddRequire("scripts/game/friend/friend_add_view", "FriendAdd");
-    AddRequire("scripts/game/friend/friend_del_view", "FriendDel");
-    RegistRemind("FriendChat", {"MailView", "MailFriendTabbar"}, "CondId93",
-                 [this] { return friends->GetFriendRemind(); });
-    RegistRemind("ApplyAddFriends", {"MailView", "MailFriendTabbar"}, {},
-                 [this] { return !friends->GetApplies().List().empty(); });
+    RegistRemind(
+        "FriendChat", "Mail#Friend", [this] { return friends->GetFriendRemind(); }, "CondId93");
+    RegistRemind("ApplyAddFriends", "Mail#Friend", [this] { return !friends->GetApplies().List().empty(); });
   }
 
  private:

@@ -7,8 +7,6 @@ using enum OBJ_ATTR::Key;
 
 void FuhuoCtrl::Init() {
   BaseController::Init();
-  AddRequire("scripts/game/fuhuo/fuhuo_view", "Fuhuo");
-  AddRequire("scripts/game/fuhuo/fuhuo_md_view", "FuhuoMD");
   RegisterProtocol(ON(OnDeathNotice));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(Open));
   OnRoleAttr({CREATURE_HP_L, CREATURE_HP_H}, ON(OnMainRoleHpChange));

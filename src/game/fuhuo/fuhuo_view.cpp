@@ -74,7 +74,7 @@ class FuhuoView : public BaseView {
   Point home_pos, here_pos;
   bool can = false;  // the role can pay for reviving on the spot
 };
-VIEW("scripts/game/fuhuo/fuhuo_view", FuhuoView);
+VIEW("Fuhuo", FuhuoView);
 
 class FuhuoMDView : public BaseView {
   void InitSkin() override {
@@ -92,4 +92,4 @@ class FuhuoMDView : public BaseView {
     N("labDesc").SetText(is_tower ? "" : "建议您提升朱雀圣装后前来挑战");
   }
 };
-VIEW("scripts/game/fuhuo/fuhuo_md_view", FuhuoMDView);
+VIEW("FuhuoMD", FuhuoMDView);

@@ -67,4 +67,4 @@ class AvoidCheatView : public BaseView {
   std::bitset<kPages + 1> read;  // by page
   Own<ItemCell> award;
 };
-VIEW("scripts/game/func_preview/avoid_cheat_view", AvoidCheatView);
+VIEW("AvoidCheat", AvoidCheatView);

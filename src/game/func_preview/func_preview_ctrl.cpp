@@ -6,11 +6,6 @@ constexpr const char *kPreviewCond = "CondId170", *kCrossCond = "CondId528";
 
 void FuncPreviewCtrl::Init() {
   BaseController::Init();
-  AddRequire("scripts/game/func_preview/func_preview_view", "FuncPreview");
-  AddRequire("scripts/game/func_preview/func_preview_notice", "PreviewNotice");
-  AddRequire("scripts/game/func_preview/cross_act_preview_view", "CrossActPreview");
-  AddRequire("scripts/game/func_preview/cross_act_preview_notice", "CrossActNotice");
-  AddRequire("scripts/game/func_preview/avoid_cheat_view", "AvoidCheat");
   RegistRemind("AvoidCheat", {"AvoidCheat"}, {}, [] { return Misc::CanRecAvoidCheatReward(); });
   Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) {
     if (cond == Name(kPreviewCond) || cond == Name(kCrossCond)) CheckNoticeView();

@@ -54,7 +54,7 @@ class FuncPreviewView : public BaseView {
   Own<ItemListView> awards;
   Own<ModelAnimate> role;
 };
-VIEW("scripts/game/func_preview/func_preview_view", FuncPreviewView);
+VIEW("FuncPreview", FuncPreviewView);
 
 class CrossActPreviewView : public BaseView {
   void InitSkin() override {
@@ -63,7 +63,7 @@ class CrossActPreviewView : public BaseView {
   }
   void FlushPanel() override { N("labDay").SetText(GetToday()); }
 };
-VIEW("scripts/game/func_preview/cross_act_preview_view", CrossActPreviewView);
+VIEW("CrossActPreview", CrossActPreviewView);
 
 // --- notices ---
 
@@ -85,7 +85,7 @@ class PreviewNoticeBase : public BaseView {
 class FuncPreviewNotice : public PreviewNoticeBase {
   void OnClick() override { OpenViewByDef("FuncPreview"); }
 };
-VIEW("scripts/game/func_preview/func_preview_notice", FuncPreviewNotice);
+VIEW("PreviewNotice", FuncPreviewNotice);
 
 class CrossActPreviewNotice : public PreviewNoticeBase {
   void OnFlush(const Value& t, int) override {
@@ -97,4 +97,4 @@ class CrossActPreviewNotice : public PreviewNoticeBase {
     OpenViewByDef("CrossActPreview");
   }
 };
-VIEW("scripts/game/func_preview/cross_act_preview_notice", CrossActPreviewNotice);
+VIEW("CrossActNotice", CrossActPreviewNotice);

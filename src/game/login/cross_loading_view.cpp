@@ -22,4 +22,4 @@ class CrossLoadingView : public BaseView {
     N("labText").SetText(side + " " + L(text) + " " + side);
   }
 };
-VIEW("scripts/game/login/cross_loading_view", CrossLoadingView);
+VIEW("CrossLoading", CrossLoadingView);

@@ -35,12 +35,6 @@ void LoginCtrl::Init() {
   BaseController::Init();
   cc = New<LoginCC>();
   AddRequire("scripts/agent/velmo/agent_login_view", "AgentLogin");
-  AddRequire("scripts/game/login/server_list_view", "ServerList");
-  AddRequire("scripts/game/login/role_select_view", "RoleSelect");
-  AddRequire("scripts/game/login/role_create_view", "RoleCreate");
-  AddRequire("scripts/game/login/role_invitation_view", "RoleInvitation");
-  AddRequire("scripts/game/login/notice_view", "Notice");
-  AddRequire("scripts/game/login/cross_loading_view", "CrossLoading");
   Bind(AppEventType::GAME_START_COMPLETE, ON(OnGameStart));
   Bind(LoginEventType::GAME_SERVER_CONNECTED, ON(OnConnected));
   Bind(LoginEventType::GAME_SERVER_DISCONNECTED, ON(OnDisconnectGameServer));

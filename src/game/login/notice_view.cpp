@@ -17,4 +17,4 @@ class NoticeView : public BaseView {
     text.SetData(GLOBAL_CONFIG["param_list"]["notice"]);
   }
 };
-VIEW("scripts/game/login/notice_view", NoticeView);
+VIEW("Notice", NoticeView);

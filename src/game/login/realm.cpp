@@ -83,7 +83,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {ACTOR_SEX, sex},
                 {ACTOR_PROF, prof},
                 {CREATURE_LEVEL, level},
-                {ACTOR_CIRCLE, is_high ? 3 : 0},
+                {ACTOR_CIRCLE, is_high ? 4 : 0},
                 {ACTOR_DIAMOND, 50000},
                 {CREATURE_HP_L, 8000},
                 {CREATURE_MAX_HP_L, 10000},
@@ -183,17 +183,12 @@ void GoOffline(Player& player) {
   role.player = nullptr;
 }
 
-void SellDiamonds(Player& player, int money, int) {
-  player.SetAttr(ACTOR_DIAMOND, player.attrs[ACTOR_DIAMOND] + money * COMMON_CONSTS::RMB_DIAMOND);
-}
-
 const Answers answers = Answers(ProtocolIDConst::Login)
                             .On(1, &LogIn)
                             .On(2, &CreateRole)
                             .On(3, &DeleteRole)
                             .On(&LetIn)
                             .On(&Rename)
-                            .Leave(&GoOffline)
-                            .Paid(&SellDiamonds);
+                            .Leave(&GoOffline);
 
 }  // namespace

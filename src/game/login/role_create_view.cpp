@@ -98,4 +98,4 @@ class RoleCreateView : public BaseView {
     LoginCtrl::Instance->ShowLogin(LoginCC::Instance->role_list.empty() ? "ServerList" : "RoleSelect");
   }
 };
-VIEW("scripts/game/login/role_create_view", RoleCreateView);
+VIEW("RoleCreate", RoleCreateView);

@@ -20,4 +20,4 @@ class RoleInvitationView : public BaseView {
     CloseHelper();
   }
 };
-VIEW("scripts/game/login/role_invitation_view", RoleInvitationView);
+VIEW("RoleInvitation", RoleInvitationView);

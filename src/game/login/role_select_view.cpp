@@ -79,4 +79,4 @@ class RoleSelectView : public BaseView {
                [id = int64_t(chosen.role_id)] { LoginCC::Instance->SendDeleteRole(id); });
   }
 };
-VIEW("scripts/game/login/role_select_view", RoleSelectView);
+VIEW("RoleSelect", RoleSelectView);

@@ -87,4 +87,4 @@ class ServerListView : public BaseView {
     LoginCtrl::Instance->ConnectServer(chosen["ip"].Str(), int(chosen["port"].Int()), chosen);
   }
 };
-VIEW("scripts/game/login/server_list_view", ServerListView);
+VIEW("ServerList", ServerListView);

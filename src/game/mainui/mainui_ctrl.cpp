@@ -1,13 +1,5 @@
 #include "game/mainui/mainui_ctrl.h"
 
-void MainuiCtrl::Init() {
-  BaseController::Init();
-  AddRequire("scripts/game/mainui/mainui_view", "MainUi");
-  AddRequire("scripts/game/mainui/mainui_bottom_view", "MainUiBottom");
-  AddRequire("scripts/game/mainui/mainui_sub_icon_view", "MainUiSubIconView");
-  AddRequire("scripts/game/mainui/mainui_pk_view", "MainUiPk");
-}
-
 MainuiView* MainuiCtrl::GetView() const {
   return MainuiView::Instance && MainuiView::Instance->IsLoaded() ? MainuiView::Instance.get() : nullptr;
 }

@@ -8,7 +8,6 @@
 class MainuiCtrl : public BaseController {
   SINGLETON(MainuiCtrl)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
-  void Init() override;
 
   MainuiView* GetView() const;        // none before the main role is there
   void StartLoad(Fn<void()> loaded);  // builds it ahead of that

@@ -15,7 +15,7 @@
 #pragma once
 #include "feature.h"
 
-// The reminders that a button stands for: those of its window, in the group "NobilityView", and of its pages.
+// The reminders that a button stands for: those of its window, and of its pages.
 class WindowReminds {
  public:
   void Add(const ViewDef& def);

@@ -10,7 +10,7 @@
 #include "game/scene/api.h"
 #include "ui/step_pool.h"
 
-VIEW("scripts/game/mainui/mainui_view", MainuiView);
+VIEW("MainUi", MainuiView);
 
 namespace {
 

@@ -59,7 +59,7 @@ class MainUiBottom : public IconPanel {
   Node OnGetUiNode(const std::string& name) override { return GetVisibleIcon(name); }
 };
 PROVIDE(Mainui::GetBottomIcon, MainUiBottom::GetVisibleIcon);
-VIEW("scripts/game/mainui/mainui_bottom_view", MainUiBottom);
+VIEW("MainUiBottom", MainUiBottom);
 
 // What has no room on top.
 class MainUiSubIconView : public IconPanel {
@@ -68,7 +68,7 @@ class MainUiSubIconView : public IconPanel {
     return !Mainui::GetVisibleIcon(icon.GetDef()->GetKeys());
   }
 };
-VIEW("scripts/game/mainui/mainui_sub_icon_view", MainUiSubIconView);
+VIEW("MainUiSubIconView", MainUiSubIconView);
 
 // Whom the player attacks, and whether the screen is free for the fight.
 class MainUiPk : public BaseView {
@@ -111,6 +111,6 @@ class MainUiPk : public BaseView {
   };
   Own<ListView> list_;
 };
-VIEW("scripts/game/mainui/mainui_pk_view", MainUiPk);
+VIEW("MainUiPk", MainUiPk);
 
 }  // namespace

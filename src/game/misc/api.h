@@ -21,6 +21,7 @@ namespace Misc2 {
 inline Port<void(int64_t corpse)> SendDigBoss{"Misc2CC.SendDigBoss"};
 inline Port<void(int dir)> SendSetRoleDir{"Misc2CC.SendSetRoleDir"};  // the role turns, see GameMath::Dir
 inline Port<void()> SendRechargeType{"Misc2CC.SendRechargeType"};
+inline Port<void(int amount, int type)> SendTokenBuyRecharge{"Misc2CC.SendTokenBuyRecharge"};
 // The bar of medicines, places from 1; item 0: none.
 constexpr int MEDICINE_BAR_COUNT = 6;
 inline Port<int(int place)> GetMedicineByIndex{"Misc2CC.GetMedicineByIndex"};

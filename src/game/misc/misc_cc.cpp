@@ -63,6 +63,10 @@ class Misc2CC : public BaseProtocol {
   }
 
   void SendDigBoss(int64_t corpse) { SendProto(GeneralCmd::DigBoss, LL(corpse)); }
+  void SendRechargeType() { SendProto(GeneralCmd::RechargeType, UChar(CHARGE_SHOW_TYPE)); }
+  void SendTokenBuyRecharge(int amount, int type) {
+    SendProto(GeneralCmd::TokenRecharge, Int(amount), Int(type));
+  }
   void SendSetRoleDir(int dir) { SendProto(GeneralCmd::SetRoleDir, UChar(dir)); }
 
  private:
@@ -87,3 +91,5 @@ PROVIDE(Misc2::SetOneShowMedicine, Misc2CC::SetOneShowMedicine);
 PROVIDE(Misc2::ResetShowMedicine, Misc2CC::ResetShowMedicine);
 PROVIDE(Misc2::SendDigBoss, Misc2CC::SendDigBoss);
 PROVIDE(Misc2::SendSetRoleDir, Misc2CC::SendSetRoleDir);
+PROVIDE(Misc2::SendRechargeType, Misc2CC::SendRechargeType);
+PROVIDE(Misc2::SendTokenBuyRecharge, Misc2CC::SendTokenBuyRecharge);

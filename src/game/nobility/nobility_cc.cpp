@@ -36,7 +36,8 @@ void NobilityCC::OnChange() {
 
 // Who owns no tier wears the badge of the first one meanwhile.
 void NobilityCC::OnTrial(MsgReader& in) {
-  tempLv = in.UInt() ? 1 : 0;
+  const bool had = std::exchange(tempLv, in.UInt() ? 1 : 0);
+  if (had && !tempLv && lv == 0) OpenViewByDef("PrivilegeExpireView");
   if (lv == 0 && SceneApi::SetMainRoleAttr(ACTOR_NOBILITY_LEVEL, tempLv))
     RoleData::Instance->OnChangeAttr(ACTOR_NOBILITY_LEVEL, tempLv, 0);
 }

@@ -5,8 +5,7 @@ class NobilityCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<NobilityCC>();
-    AddRequire("scripts/game/nobility/nobility_view", "Nobility");
-    RegistRemind("NobilityRemind", {"NobilityView"}, "CondId602", ON(CheckNobilityRemind));
+    RegistRemind("NobilityRemind", "Nobility#Baron", ON(CheckNobilityRemind), "CondId602");
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, [this] { DoRemindDelayTime("NobilityRemind"); });
   }
 

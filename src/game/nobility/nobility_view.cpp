@@ -5,13 +5,13 @@
 
 class NobilityView : public ActWindow4 {
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/nobility/pages/nobility_baron_page", "Nobility#Baron"}});
+    InitPagesDef();
     HideMidSkin();
     showMoneyBar = true;
   }
   void LoadCallBack(int, int) override { tabbar->SetVisible(false); }
 };
-VIEW("scripts/game/nobility/nobility_view", NobilityView);
+VIEW("Nobility", NobilityView);
 
 class NobilityBaronPage : public SubView {
   struct Cell : BaseRender {
@@ -133,4 +133,4 @@ class NobilityBaronPage : public SubView {
   Own<ModelAnimate> role, hoop;
   Own<Alert> alert;
 };
-VIEW("scripts/game/nobility/pages/nobility_baron_page", NobilityBaronPage);
+VIEW("Nobility#Baron", NobilityBaronPage);

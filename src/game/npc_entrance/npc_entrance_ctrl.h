@@ -17,10 +17,6 @@ enum class NpcEntranceCond {
 
 class NpcEntranceCtrl : public BaseController {
   SINGLETON(NpcEntranceCtrl)
-  void Init() override {
-    BaseController::Init();
-    AddRequire("scripts/game/npc_entrance/npc_entrance_view", "NpcEntrance");
-  }
 
   static Value GetCfg(int index) { return Cfg("EnterSceneNpcCfg")[index]; }
   static std::string GetCondStr(const Value& conds);

@@ -43,4 +43,4 @@ class NpcEntranceView : public BaseView {
   Own<ItemListView> awards;
   Own<ListView> scenes;
 };
-VIEW("scripts/game/npc_entrance/npc_entrance_view", NpcEntranceView);
+VIEW("NpcEntrance", NpcEntranceView);

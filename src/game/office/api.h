@@ -6,4 +6,5 @@
 namespace Office {
 inline Port<int()> GetLevel{"OfficeCC.level"};  // as the server has told it last
 inline Port<GlobalFunc::StageStar(int level)> GetJieStarByLevel{"OfficeCC.GetJieStarByLevel"};
+inline Port<std::string(int level)> GetName{"OfficeCC.GetName"};
 }  // namespace Office

@@ -3,6 +3,7 @@
 #include "core/port.h"
 
 namespace Pet {
+inline const Event<> EventUpgrade{"PetCC.EventUpgrade"};  // it has another level
 inline Port<int()> pet_level{"PetCC.pet_level"};
 inline Port<void()> SendUpgradeReq{"PetCC.SendUpgradeReq"};
 inline Port<Value(int stage)> GetLookByStage{"PetCC.GetPetVoByStage"};  // {body, weapon, wings}

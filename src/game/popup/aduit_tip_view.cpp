@@ -29,7 +29,7 @@ class AduitBaseTipView : public BaseView {
   }
   Own<ItemCell> cell;
 };
-VIEW("scripts/game/popup/aduit_tip_view", AduitBaseTipView);
+VIEW("AduitTip", AduitBaseTipView);
 
 void ShowAduitTip(int item_id) { Feature::OpenFlushByDef("AduitTip", 0, "param", {{"item_id", item_id}}); }
 

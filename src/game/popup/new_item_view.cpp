@@ -45,7 +45,7 @@ class NewItemView : public ItemNewsView {
     BagCtrl::SendUseItem(item->series, int(item->num));
   }
 };
-VIEW("scripts/game/popup/new_item_view", NewItemView);
+VIEW("NewItemView", NewItemView);
 
 // What a feature has just made is no item of the bag: it is only shown.
 class NewEquipView : public ItemNewsView {
@@ -99,7 +99,7 @@ class NewEquipView : public ItemNewsView {
 
   bool is_made = false;
 };
-VIEW("scripts/game/popup/new_equip_view", NewEquipView);
+VIEW("NewEquipView", NewEquipView);
 
 void ShowNewItem(const ItemPtr& item) { AnnounceView::Add("NewItemView", item); }
 void DeleteNewItem(const ItemPtr& item) { AnnounceView::Remove("NewItemView", item); }

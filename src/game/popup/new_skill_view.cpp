@@ -61,7 +61,7 @@ class NewSkillView : public AnnounceView {
                             at);
   }
 };
-VIEW("scripts/game/popup/new_skill_view", NewSkillView);
+VIEW("NewSkillView", NewSkillView);
 
 class NewGodWeaponView : public AnnounceView {
   void InitSkin() override {
@@ -90,7 +90,7 @@ class NewGodWeaponView : public AnnounceView {
   }
   Node weapon;
 };
-VIEW("scripts/game/popup/new_god_weapon_view", NewGodWeaponView);
+VIEW("NewGodWeapon", NewGodWeaponView);
 
 void ShowNewSkill(int skill) { AnnounceView::Add("NewSkillView", {{"id", skill}}); }
 void ShowNewGodWeapon(int id) { AnnounceView::Add("NewGodWeapon", {{"id", id}}); }

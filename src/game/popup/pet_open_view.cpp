@@ -36,7 +36,7 @@ class PetOpenView2 : public BaseView {
   Own<ProgressBar> bar;
   int timer = 0;
 };
-VIEW("scripts/game/popup/pet_open_view2", PetOpenView2);
+VIEW("PetOpen2", PetOpenView2);
 
 class PetOpenView : public BaseView {
   void InitSkin() override {
@@ -97,7 +97,7 @@ class PetOpenView : public BaseView {
   Own<RoleDisplay> pet;
   int hiding = 0;
 };
-VIEW("scripts/game/popup/pet_open_view", PetOpenView);
+VIEW("PetOpen", PetOpenView);
 
 void ShowPetOpen() { Feature::OpenViewByDef("PetOpen2"); }
 

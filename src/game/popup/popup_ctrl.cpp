@@ -4,18 +4,6 @@
 #include "ui/api.h"
 #include "ui/notice/announce_view.h"
 
-void PopupCtrl::Init() {
-  BaseController::Init();
-  AddRequire("scripts/game/popup/new_item_view", "NewItemView");
-  AddRequire("scripts/game/popup/new_equip_view", "NewEquipView");
-  AddRequire("scripts/game/popup/sys_open_view", "SysOpen");
-  AddRequire("scripts/game/popup/new_skill_view", "NewSkillView");
-  AddRequire("scripts/game/popup/new_god_weapon_view", "NewGodWeapon");
-  AddRequire("scripts/game/popup/aduit_tip_view", "AduitTip");
-  AddRequire("scripts/game/popup/pet_open_view", "PetOpen");
-  AddRequire("scripts/game/popup/pet_open_view2", "PetOpen2");
-}
-
 void PopupCtrl::ShowLevel(int level) {
   for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs())
     if (const int64_t opens = row["level"].Int(); opens > told_level_ && opens <= level)

@@ -5,7 +5,6 @@
 
 class PopupCtrl : public BaseController {
   SINGLETON(PopupCtrl)
-  void Init() override;
 
   // Functions that open, rows of SysOpenCfg: by the role's level, or when their feature says so.
   void SetStartLevel(int level, int) { told_level_ = level; }  // what was open before isn't told

@@ -52,4 +52,4 @@ class SysOpenView : public AnnounceView {
                             *button);
   }
 };
-VIEW("scripts/game/popup/sys_open_view", SysOpenView);
+VIEW("SysOpen", SysOpenView);

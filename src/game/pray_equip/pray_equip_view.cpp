@@ -9,8 +9,6 @@ class PrayEquipCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<PrayEquipCC>();
-    AddRequire("scripts/game/pray_equip/pray_equip_choose_view", "PrayEquipChoose");
-    AddRequire("scripts/game/pray_equip/pray_equip_suit_view", "PrayEquipSuit");
   }
 
  private:
@@ -37,9 +35,9 @@ class PrayEquipPage : public LinePage {
 
   Own<AttrView2> attrView;
 };
-VIEW("scripts/game/pray_equip/page/pray_equip_page", PrayEquipPage);
+VIEW("Active#PrayEquip", PrayEquipPage);
 
-VIEW("scripts/game/pray_equip/pray_equip_choose_view", ChooseEquipView);
+VIEW("PrayEquipChoose", ChooseEquipView);
 
 class PrayEquipSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
@@ -49,4 +47,4 @@ class PrayEquipSuitView : public CommonSuitView {
   }
   int GetPosRowCount() const override { return 5; }
 };
-VIEW("scripts/game/pray_equip/pray_equip_suit_view", PrayEquipSuitView);
+VIEW("PrayEquipSuit", PrayEquipSuitView);

@@ -10,3 +10,10 @@ inline Port<int()> privilegeQuestGetIndex{"PrivilegeQuestCC.privilegeQuestGetInd
 inline Port<bool()> CanGetPrivilege{"PrivilegeQuestCC.CanGetPrivilege"};  // the trial of nobility waits
 inline Port<void(Step step)> SendPrivilegeQuest{"PrivilegeQuestCC.SendPrivilegeQuest"};
 }  // namespace PrivilegeQuest
+
+// Amounts of diamonds that are sold for money, with what comes on top the first time: {index, nRmb, nZuanShi...}.
+namespace PCharge {
+inline Port<Value()> GetCfg{"PChargeCC.GetCfg"};  // those that this client may show
+inline Port<bool(int index)> HasCharge{"PChargeCC.HasCharge"};
+inline const Event<> EventPCharge{"EventPCharge"};  // one was bought
+}  // namespace PCharge

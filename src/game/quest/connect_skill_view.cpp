@@ -22,7 +22,7 @@ class QuestConnectSkillNoticeView : public BaseView {
   }
   Own<ProgressBar> bar;
 };
-VIEW("scripts/game/quest/win/quest_connect_skill_notice_view", QuestConnectSkillNoticeView);
+VIEW("SkillConnectNotice", QuestConnectSkillNoticeView);
 
 static const LeftNotice connect_skill_notice{
     1, "SkillConnectNotice", [] {
@@ -59,4 +59,4 @@ class QuestConnectSkillOpenView : public BaseView {
   bool is_ready = false;
   Own<ModelAnimate> movie;
 };
-VIEW("scripts/game/quest/win/quest_connect_skill_open_view", QuestConnectSkillOpenView);
+VIEW("SkillConnectOpen", QuestConnectSkillOpenView);

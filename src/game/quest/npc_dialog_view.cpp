@@ -162,4 +162,4 @@ class NpcDialogView : public BaseView {
   int lastTime = 0, timer = 0;
   Own<ItemListView> awards;
 };
-VIEW("scripts/game/quest/npc_dialog_view", NpcDialogView);
+VIEW("NpcDialog", NpcDialogView);

@@ -96,4 +96,4 @@ class PlotDialogView : public BaseView {
   bool is_over = false;
   Node backdrop;
 };
-VIEW("scripts/game/quest/plot_dialog_view", PlotDialogView);
+VIEW("PlotDialog", PlotDialogView);

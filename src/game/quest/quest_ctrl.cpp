@@ -13,11 +13,6 @@ void QuestCtrl::Init() {
   BaseController::Init();
   cc = New<QuestCC>();
   daily = New<QuestDailyCC>();
-  AddRequire("scripts/game/quest/npc_dialog_view", "NpcDialog");
-  AddRequire("scripts/game/quest/plot_dialog_view", "PlotDialog");
-  AddRequire("scripts/game/quest/win/quest_way_view", "QuestWay");
-  AddRequire("scripts/game/quest/win/quest_connect_skill_notice_view", "SkillConnectNotice");
-  AddRequire("scripts/game/quest/win/quest_connect_skill_open_view", "SkillConnectOpen");
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] {
     Fire(Quest::EventUpdate);
     CheckNeedAuto();

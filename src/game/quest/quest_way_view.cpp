@@ -38,4 +38,4 @@ class QuestWayView : public BaseView {
 
   Own<ListView> list;
 };
-VIEW("scripts/game/quest/win/quest_way_view", QuestWayView);
+VIEW("QuestWay", QuestWayView);

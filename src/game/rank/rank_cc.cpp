@@ -40,7 +40,6 @@ class RankCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<RankCC>();
-    AddRequire("scripts/game/rank/rank_view", "Rank");
   }
 
  private:

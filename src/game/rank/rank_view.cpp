@@ -1,4 +1,5 @@
 // The window of the rankings: a page for each, with the player's own place, and the title that the first one earns.
+#include "game/office/api.h"
 #include "game/rank/rank_cc.h"
 #include "game/shen_wei/api.h"
 #include "ui/api.h"
@@ -8,12 +9,15 @@ class RankView : public BigWindow {
   void InitTabbarData() override {
     tabbarOnScroll = true;
     std::vector<std::pair<std::string, ViewKey>> pages;
-    for (const char* page : {"ZS", "FS", "DS", "Level", "QiangHua", "Wing", "ShenWei", "Office", "Pet"})
-      pages.emplace_back("scripts/game/rank/page/rank_page", std::string("Rank#") + page);
+    for (const char* page :
+         {"ZS", "FS", "DS", "Level", "QiangHua", "Wing", "ShenWei", "Sworn", "Office", "Pet"})
+      pages.emplace_back(page == std::string_view("Sworn") ? "scripts/game/rank/page/rank_sworn_page"
+                                                           : "scripts/game/rank/page/rank_page",
+                         std::string("Rank#") + page);
     InitPagesDef(pages);
   }
 };
-VIEW("scripts/game/rank/rank_view", RankView);
+VIEW("Rank", RankView);
 
 class RankPage : public SubView {
   struct Cell : PersonRow {
@@ -44,6 +48,7 @@ class RankPage : public SubView {
         case RankCC::ShenWei:
           return ShenWei::GetNameByLevel.HasAnswer() ? ShenWei::GetNameByLevel(value) : std::to_string(value);
         case RankCC::Pet: return L("Rank.Tip3", {value});
+        case RankCC::Office: return Office::GetName(value);
         case RankCC::QiangHua: return "+" + std::to_string(value);
         default: return std::to_string(value);
       }
@@ -52,7 +57,7 @@ class RankPage : public SubView {
 
   void InitSkin() override { config_tab = {{"rank_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("ph_list", "ph_item", ClassOf<Cell>(), [this](int place) {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) {
       using namespace ROLE_ENUM_TYPE;
       static_cast<Cell*>(list->GetItemAt(place))
           ->OpenMenu({Equip, Private, AddFriend, DelFriend, AddBlack, DelBlack}, {}, PersonMenu::Four);

@@ -24,7 +24,7 @@ int64_t ValueOf(const Person& who, int type) {
     case Wing: return int64_t(who.Attr(ACTOR_SWING_LEVEL));
     case ShenWei: return int64_t(who.Attr(ACTOR_SHENWEI_LV));
     case QiangHua: return int64_t(who.Attr(ACTOR_BATTLE_POWER) / kPerLevel);
-    case Office:
+    case Office: return int64_t(who.Attr(ACTOR_WARPATH_ID)) >> 16;
     case Pet: return 0;
     default: return int64_t(who.Attr(ACTOR_CIRCLE) * 1000 + who.Attr(CREATURE_LEVEL));
   }

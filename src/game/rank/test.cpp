@@ -17,7 +17,7 @@ TEST(RankTest, WhoGrowsGainsPlaces) {
   g.Open("Rank#Level");
   g.Advance(1);
   EXPECT_EQ(g.Text("labMy"), "1");
-  EXPECT_EQ(g.Row("ph_list", 1)["labName"].GetText(), player.name);
+  EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), player.name);
 }
 
 }  // namespace

@@ -19,6 +19,10 @@ void Melt(Player& player, MsgReader& in) {
     const int recy_id = int(row["RecyId"].Int());
     if (!MeltGains::GetAwards(recy_id)) continue;
     gains.AddItem(recy_id, item->type, item->num, int(player.attrs[OBJ_ATTR::ACTOR_NOBILITY_LEVEL]));
+    if (ItemKinds::GetIsSamsara(item->type) && item->fuseLv)  // what its stars have cost
+      gains.Add(Require("scripts/config/server/config/rein/equipUpStar/equipUpStarCfg" +
+                        row["suitId"].Str())[1][row["stype"]][int(item->fuseLv)]["award"],
+                double(item->num));
     TakeOut(player, series);
   }
   Give(player, gains.Get());

@@ -29,7 +29,6 @@ void RecycleCtrl::Init() {
   BaseController::Init();
   cc = New<RecycleCC>();
   set_cc = New<RecycleSetCC>();
-  AddRequire("scripts/game/recycle/recycle_set_view", "RecycleSet");
   constexpr size_t kMany = 10;
   RegisterCheckRemind([this] { return set_cc->GetRecyclableList().size() > kMany; }, "Recycle");
   OnBagChange(ON(CheckSoon));

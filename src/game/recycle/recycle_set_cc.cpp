@@ -188,6 +188,7 @@ void RecycleSetCC::SendSetting() {
 bool RecycleSetCC::CheckOneBagItem(const ItemPtr& item) const {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   if (!cfg->RecyId || ExchangeApi::IsOffered(item->series)) return false;
+  if (ItemKinds::IsBaseEquipType(cfg->type) && (item->fuseLv > 0 || item->lucky_value > 0)) return false;
   const auto kind = std::ranges::find_if(kKinds, [&](const Kind& kind) { return kind.kinds(cfg->type); });
   if (kind == std::end(kKinds)) return false;
   if (cfg->id == Cfg("CLIENT_GAME_GLOBAL_CFG")["charge_god"].Int(-1)) return IsSpare(item, *cfg, Worn);

@@ -154,4 +154,4 @@ class RecycleSetView : public BaseView {
   std::vector<Own<Cell>> cells;
   Own<ComboBox> combo;
 };
-VIEW("scripts/game/recycle/recycle_set_view", RecycleSetView);
+VIEW("RecycleSet", RecycleSetView);

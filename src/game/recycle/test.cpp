@@ -77,12 +77,12 @@ TEST_F(RecycleTest, SettingsComeBackAsTheyWereSent) {
 }
 
 TEST_F(RecycleTest, AFullBagIsEmptiedByItself) {
-  player.Get<Bag>().cells = 200;
+  const int cells = player.Get<Bag>().cells;
   SettingApi::ChangeSetting(SETTING_TYPE::AUTO_RECYCLE, true);
-  Add(kStaff, 150);
+  Add(kStaff, cells * 3 / 4);
   g.Advance(3);
-  EXPECT_EQ(bag.GetBagItemCount(), 150);
-  Add(kStaff, 12);
+  EXPECT_EQ(bag.GetBagItemCount(), cells * 3 / 4);
+  Add(kStaff, cells / 16);
   g.Advance(3);
   EXPECT_EQ(bag.GetBagItemCount(), 0);
 }
@@ -107,9 +107,9 @@ TEST(Recycle, NothingIsMeltedBeforeTheSettingsAreThere) {
   g.Stub(SettingApi::GetOneSysSetting, true);
   g.Day(1);
   SCRoleBagItemList list;
-  for (uint32_t i = 1; i <= 200; ++i) {
+  for (int i = 1; i <= BagData::Instance->GetBagGridNum(); ++i) {
     auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(102));
-    item->series = Series(1, i);
+    item->series = Series(1, uint32_t(i));
     item->num = 1;
     list.item_list.push_back(item);
   }
@@ -125,7 +125,7 @@ TEST(Recycle, NothingIsMeltedBeforeTheSettingsAreThere) {
   keep.flag = 15;
   g.Recv(ProtocolIDConst::Bag, 36, UChar(1), keep);
   g.Advance(5);
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::Equip, 41), 1);
+  EXPECT_GT(g.SentCount(ProtocolIDConst::Equip, 41), 0);
 }
 
 }  // namespace

@@ -22,6 +22,10 @@ class RoleView : public BigWindow {
   void LoadCallBack(int, int) override {
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("Role"); });
   }
+  void OnFlush(const Value& t, int) override {  // of rings: they stand beside the role
+    if (t["fly"]) OpenFlushByDef("Role#RoleInfoList#Intro", 0, "fly", t["fly"]);
+    if (t["update"]) FlushOpenByDef("Role#RoleInfoList#Intro");
+  }
 };
 VIEW("scripts/game/role/view/role_view", RoleView);
 
@@ -108,11 +112,13 @@ class RoleIntroPage : public RolePage {
     config_tab.push_back({"role_ui_cfg", 5});
   }
   std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
-  // The seals stand beside the role. Their line names the page above this one, which hands on its news.
+  // Seals and rings stand beside the role. Their lines name the pages above this one, which hand on their news.
   std::vector<EquipView::Slot> GetPlaces() const override {
     std::vector<EquipView::Slot> places = RolePage::GetPlaces();
     if (EquipLine* seals = EquipLine::OfView("Role#RoleInfoList"))
       for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
+    if (EquipLine* rings = EquipLine::OfView("Role"))
+      for (int ring : {1, 2, 4, 5}) places.push_back({rings, ring});
     return places;
   }
   void LoadCallBack(int index, int loaded_times) override {

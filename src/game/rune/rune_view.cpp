@@ -12,11 +12,6 @@ class RuneCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<RuneCC>();
-    AddRequire("scripts/game/rune/rune_mix_view", "RuneMix");
-    AddRequire("scripts/game/rune/rune_resolve_view", "RuneResolve");
-    AddRequire("scripts/game/rune/rune_choose_view", "RuneChoose");
-    AddRequire("scripts/game/rune/rune_tip_view", "RuneTip");
-    AddRequire("scripts/game/rune/rune_preview_view", "RunePreview");
   }
 
  private:
@@ -155,14 +150,14 @@ class RuneMixView : public CommonUpView {
   }
   void OnChoose(const Upgrade& up) override { N("btnDo").SetText(L(up.from ? "Rune.Mix" : "Rune.Wear")); }
 };
-VIEW("scripts/game/rune/rune_mix_view", RuneMixView);
+VIEW("RuneMix", RuneMixView);
 
-VIEW("scripts/game/rune/rune_choose_view", ChooseEquipView);
+VIEW("RuneChoose", ChooseEquipView);
 
 class RuneResolveView : public ResolveGridView {
   std::vector<ItemPtr> GetResolveList() const override { return RuneCC::Instance->line->GetSpare(); }
 };
-VIEW("scripts/game/rune/rune_resolve_view", RuneResolveView);
+VIEW("RuneResolve", RuneResolveView);
 
 // What a combo does.
 class RuneTipView : public BaseView {
@@ -181,7 +176,7 @@ class RuneTipView : public BaseView {
     N("richDesc").ParseRichText(cfg ? SkillApi::FormatSkillDesc(skill, 1) : "", 18, COLOR3B::WHITE_1);
   }
 };
-VIEW("scripts/game/rune/rune_tip_view", RuneTipView);
+VIEW("RuneTip", RuneTipView);
 
 // The strikes of the profession's combo, one after another.
 class RunePreviewView : public BaseView {
@@ -210,4 +205,4 @@ class RunePreviewView : public BaseView {
   size_t place = 0;
   Own<ModelAnimate> movie;
 };
-VIEW("scripts/game/rune/rune_preview_view", RunePreviewView);
+VIEW("RunePreview", RunePreviewView);

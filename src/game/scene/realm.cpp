@@ -68,13 +68,16 @@ class Walks {
     change.scene_id = to.scene_id;
     change.pos_x = to.at.x;
     change.pos_y = to.at.y;
+    change.fb_id = to.fuben_id;
     player.Send(change);
     SCAreaAttr area;
     area.area_name = here.name;
     player.Send(area);
-    TellDoor(player, to.scene_id);
-    for (const Dweller& dweller : here.dwellers)
-      for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(player, dweller, to.scene_id, i > 0));
+    if (!to.fuben_id) {
+      TellDoor(player, to.scene_id);
+      for (const Dweller& dweller : here.dwellers)
+        for (int i = 0; i < dweller.count; ++i) world.Add(player, Make(player, dweller, to.scene_id, i > 0));
+    }
     Appear(player);
     WorldNews::TellEntered(player);
   }
@@ -90,7 +93,7 @@ class Walks {
       move.pos_x = x;
       move.pos_y = y;
       for (Player* other : Witnesses(player)) other->Send(move);
-      if (Distance(spot.at, Here(spot.scene_id).door) <= 1)  // as large as it looks
+      if (!spot.fuben_id && Distance(spot.at, Here(spot.scene_id).door) <= 1)  // as large as it looks
         Enter(player, {3 - spot.scene_id, Here(3 - spot.scene_id).arrival});
     } else {
       SCRestPos back;
@@ -148,13 +151,11 @@ class Walks {
       somewhere = !IsFree({scene_id, who.at});
     }
     if (who.type == Monster) {
-      const Value known = Cfg("StdMonster")[who.kind], fights = Cfg("RealmMonsters")[who.kind];
-      who.name = known["name"].Str();
-      who.level = int(known["level"].Int());
-      who.hp = who.max_hp = fights["hp"].Num();
-      who.attack = fights["attack"].Num();
-      who.defence = fights["defence"].Num();
-      who.is_boss = bool(fights["isBoss"]);
+      Creature monster = MakeMonster(who.kind, who.at);
+      monster.home = who.home;
+      monster.range = who.range;
+      monster.step = who.step;
+      return monster;
     } else {
       who.name = dweller.name;
       who.level = 100;

@@ -9,7 +9,6 @@ using namespace SkillApi;
 void SettingCtrl::Init() {
   BaseController::Init();
   setting_data = New<SettingData>();
-  AddRequire("scripts/game/setting/setting_view", "Setting");
   RegisterProtocol(ON(OnGameSetData));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRole));
 }

@@ -7,14 +7,7 @@
 #include "game/setting/setting_ctrl.h"
 #include "ui/media/audio_manager.h"
 
-class SettingView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/setting/pages/setting_assist_page", "Setting#Assist"},
-                  {"scripts/game/setting/pages/setting_protect_page", "Setting#Protect"},
-                  {"scripts/game/setting/pages/setting_fighting_page", "Setting#Fighting"}});
-  }
-};
-VIEW("scripts/game/setting/setting_view", SettingView);
+VIEW("Setting", BigWindow);
 
 class SettingPage : public SubView {
  protected:
@@ -138,7 +131,7 @@ class SettingAssistPage : public SettingPage {
   }
   Own<Alert> alert;
 };
-VIEW("scripts/game/setting/pages/setting_assist_page", SettingAssistPage);
+VIEW("Setting#Assist", SettingAssistPage);
 
 class SettingProtectPage : public SettingPage {
  public:
@@ -157,7 +150,7 @@ class SettingProtectPage : public SettingPage {
     });
   }
 };
-VIEW("scripts/game/setting/pages/setting_protect_page", SettingProtectPage);
+VIEW("Setting#Protect", SettingProtectPage);
 
 class SettingFightingPage : public SettingPage {
  public:
@@ -174,4 +167,4 @@ class SettingFightingPage : public SettingPage {
     N("grpDig").SetVisible(GameCondMgr::Instance->GetValue("CondId291"));
   }
 };
-VIEW("scripts/game/setting/pages/setting_fighting_page", SettingFightingPage);
+VIEW("Setting#Fighting", SettingFightingPage);

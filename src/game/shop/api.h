@@ -26,6 +26,8 @@ inline Port<Value(int shop_type)> GetShowListByType{"ShopCC.GetShowListByType"};
 inline Port<std::optional<int64_t>(int64_t goods)> GetLimitCount{
     "ShopCC.GetLimitCount"};  // so many are left; none: no limit
 
+inline Port<int64_t(int goods)> GetKingCityBuyNum{"ShopCC.GetKingCityBuyNum"};  // bought already
+
 // --- buying ---
 inline Port<void(int64_t goods, int64_t count)> BuyItemFromStore{"ShopCtrl.BuyItemFromStore"};
 inline Port<void(int64_t goods, int64_t count)> BuyAndUse{"ShopCtrl.BuyAndUse"};

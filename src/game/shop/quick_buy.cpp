@@ -1,5 +1,7 @@
 // The dialog that sells one thing, wherever the player lacks it.
+#include "game/bag/api.h"
 #include "game/chongzhi/api.h"
+#include "game/dream/api.h"
 #include "game/shop/shop_cc.h"
 #include "ui/api.h"
 #include "ui/buy/buy_count.h"
@@ -32,7 +34,7 @@ class QuickBuy : public BaseView {
     const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
     cell->SetData({{"id", goods["item"]}, {"count", goods["count"]}, {"bind", goods["bind"]}});
     ItemData::SetItemColorName(GetItem(), N("lbl_item_name"));
-    N("labNeed").SetText(L("Shop.Need", {ShopApi::GetAwardTypeName(type)}));
+    N("labNeed").SetText(L("Shop.Need", {BagApi::GetConsumeName(price)}));
     N("img_cost_type").SetVisible(!icon.empty()).SetImage(icon);
     N("btn_OK").SetText(button.empty() ? L("Common.CanPurchase") : button);
     const int64_t wanted = view_def->view_data["count"].Int(1);
@@ -51,9 +53,10 @@ class QuickBuy : public BaseView {
   int GetItem() const { return int(goods["item"].Int()); }
   Value GetPrice() const { return goods["price"][1]; }
   std::optional<int64_t> GetLeft() const { return ShopCC::Instance->GetLimitCount(goods["id"].Int()); }
-  int64_t GetMoney() const {
-    return RoleData::Instance->GetManMoneyByAwardType(int(GetPrice()["type"].Int()));
-  }
+  int64_t GetMoney() const { return BagApi::GetMyOwnCount(GetPrice()); }
+  bool IsExchange() const {
+    return bool(goods["exchange"]);
+  }  // of the treasure hunt: paid with what that brings
   // One shows also when it can't be paid: then the press says so.
   int64_t GetMost() const {
     const int64_t paid = std::max<int64_t>(GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1), 1);
@@ -63,11 +66,15 @@ class QuickBuy : public BaseView {
   void OnClickBuy(int64_t count) {
     using namespace tagAwardType;
     const int type = int(GetPrice()["type"].Int());
+    if (IsExchange() && GetMoney() >= count * GetPrice()["count"].Int(1)) {
+      Dream::SendExchange(int(goods["exchange"].Int()), count);
+      return CloseHelper();
+    }
     const std::string refusal = BuyLimit::GetRefusal(GetItem(), count);
     if (!refusal.empty()) return ErrorRemind(refusal);
     if (GetMoney() < count * GetPrice()["count"].Int(1)) {
       if (type != qatZS && type != qatBindZS)
-        return ErrorRemind(L("Shop.Tip6", {ShopApi::GetAwardTypeName(type)}));
+        return ErrorRemind(L("Shop.Tip6", {BagApi::GetConsumeName(GetPrice())}));
       CloseHelper();
       return AlertApi::ShowCommon(L("Common.ChargeAlert"), CommonCtrl::Instance->Tie([] {
         Chongzhi::GoToRechargeView(true, "", false);

@@ -1,6 +1,10 @@
 // The stores, as the server keeps them: everything is sold as the tables say, each day anew.
+#include <random>
+
 #include "core/require.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/people.h"
 
 namespace {
 
@@ -71,6 +75,124 @@ void BuyHonour(Player& player, MsgReader& in) {
   player.Send(14, Char(1), Char(id), UShort(stores.honour_today[id] += count));
 }
 
+void BuyInCity(Player& player, MsgReader& in) {
+  const int id = in.UChar();
+  const int64_t count = in.UInt();
+  int64_t& bought = player.Get<Stores>().city[id];
+  for (const Value& store : Cfg("KingCityShopCfg"))
+    for (const Value& row : store["itemLists"]) {
+      if (row["nId"].Int() != id) continue;
+      const bool done =
+          bought + count <= row["perTimes"].Int() &&
+          Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count);
+      player.Send(1, Char(done));
+      if (done) player.Send(15, Char(1), Char(id), Int(bought += count));
+      return;
+    }
+}
+
+// --- the mystical shop ---
+
+struct Mystical {
+  struct Goods {
+    Value row;
+    int tenths = 10;  // of its price
+    bool is_bought = false;
+    int64_t Price() const { return row["price"].Int() * tenths / 10; }
+  };
+  std::vector<Goods> goods;
+  double left = 0, day = 0;  // seconds until it has others
+  int refreshes = 0;
+};
+struct Records {  // of everybody
+  std::deque<Body> last;
+};
+
+Value MysticalCfg() { return Cfg("CLIENT_GAME_GLOBAL_CFG")["MysticalCfg"]; }
+
+void TellMystical(Player& player) {
+  const Mystical& shop = player.Get<Mystical>();
+  Body goods;
+  int index = 0;
+  for (const auto& one : shop.goods)
+    goods.Add(Body(UShort(++index), Short(one.row["id"].Int()), Short(one.row["count"].Int()), Char(1),
+                   Char(one.tenths), Char(one.row["type"].Int()), Int(one.Price()),
+                   Int(one.row["price"].Int()), Char(one.is_bought)));
+  player.Send(7, UInt(shop.left), Short(shop.refreshes), UChar(shop.goods.size()), goods);
+}
+
+// To everybody, as what was bought last.
+void Announce(Player& player, const std::string& buyer, const Mystical::Goods& one) {
+  constexpr size_t kRecords = 20;
+  const Body record(Str(buyer), UChar(one.row["type"].Int()), UInt(one.Price()), UInt(one.row["id"].Int()),
+                    UInt(one.row["count"].Int()));
+  auto& records = player.server->Get<Records>().last;
+  records.push_back(record);
+  if (records.size() > kRecords) records.pop_front();
+  player.Send(10, record);
+  for (Player* other : People::Others(player)) other->Send(10, record);
+}
+
+void DealMystical(Player& player) {
+  static std::mt19937 random{std::random_device()()};
+  constexpr size_t kGoods = 6;
+  Mystical& shop = player.Get<Mystical>();
+  shop.goods.clear();
+  for (const Value& row : Cfg("RealmMystical")) shop.goods.push_back({row, 5 + int(random() % 5)});
+  std::ranges::shuffle(shop.goods, random);
+  shop.goods.resize(std::min(shop.goods.size(), kGoods));
+  shop.left = MysticalCfg()["freshTime"].Num(7200);
+  TellMystical(player);
+  bool is_first = true;
+  for (const Person* who : People::All(player))  // townsfolk buy there, too
+    if (who->is_townsman && !shop.goods.empty() && (std::exchange(is_first, false) || random() % 3 == 0))
+      Announce(player, who->name, shop.goods[random() % shop.goods.size()]);
+}
+
+void BuyMystical(Player& player, MsgReader& in) {
+  const size_t index = size_t(in.UChar());
+  Mystical& shop = player.Get<Mystical>();
+  if (index < 1 || index > shop.goods.size() || shop.goods[index - 1].is_bought) return;
+  Mystical::Goods& one = shop.goods[index - 1];
+  const Value price{{"type", one.row["type"]}, {"count", one.Price()}},
+      award{{"type", 0}, {"id", one.row["id"]}, {"count", one.row["count"]}};
+  if (!HasRoom(player, award) || !Pay(player, price)) return;
+  Give(player, award);
+  one.is_bought = true;
+  TellMystical(player);
+  Announce(player, player.name, one);
+}
+
+void RefreshMystical(Player& player, MsgReader&) {
+  Mystical& shop = player.Get<Mystical>();
+  if (shop.refreshes <= 0 || !Pay(player, {{"type", 6}, {"count", MysticalCfg()["freshNeedZs"]}})) return;
+  --shop.refreshes;
+  DealMystical(player);
+}
+
+void BeginDay(Player& player) {
+  Mystical& shop = player.Get<Mystical>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(shop.day, today) != today) shop.refreshes = int(MysticalCfg()["maxTimes"].Int());
+  shop.goods.empty() ? DealMystical(player) : TellMystical(player);
+}
+
+void TellRecords(Player& player, MsgReader&) {
+  const auto& records = player.server->Get<Records>().last;
+  Body all;
+  for (const Body& record : records) all.Add(record);
+  player.Send(11, UChar(records.size()), all);
+}
+
+const Answers mystical = Answers(ProtocolIDConst::Shop)
+                             .Day(&BeginDay)
+                             .Live([](Player& player, double elapsed) {
+                               if ((player.Get<Mystical>().left -= elapsed) <= 0) DealMystical(player);
+                             })
+                             .On(2, &BuyMystical)
+                             .On(3, &RefreshMystical)
+                             .On(4, &TellRecords);
+
 const Answers answers = Answers(ProtocolIDConst::Shop)
                             .Enter([](Player& player) {
                               player.SetAttr(OBJ_ATTR::ACTOR_CROSS_HONOR, 20000);
@@ -78,6 +200,7 @@ const Answers answers = Answers(ProtocolIDConst::Shop)
                             })
                             .On(1, &Buy)
                             .On(5, &BuyHonour)
+                            .On(6, &BuyInCity)
                             .News("QuickBuy", "item",
                                   {{"goods",
                                     {{"id", 10004},

@@ -192,7 +192,7 @@ void ShopCC::OnKingCity(MsgReader& in) {
     const int goods = in.Char();
     kingCityItemList[goods] = in.Int();
   }
-  FlushOpenByDef("CityShopCross");
+  FlushOpenByDef("CityShopCross#Shop");
 }
 
 // --- the mystical shop ---
@@ -268,3 +268,4 @@ PROVIDE(ShopApi::GetGoodsByItem, ShopCC::GetGoodsByItem);
 PROVIDE(ShopApi::GetGoodsById, ShopCC::GetGoodsById);
 PROVIDE(ShopApi::GetShowListByType, ShopCC::GetShowListByType);
 PROVIDE(ShopApi::GetLimitCount, ShopCC::GetLimitCount);
+PROVIDE(ShopApi::GetKingCityBuyNum, ShopCC::GetKingCityBuyNum);

@@ -8,7 +8,6 @@ class ShopCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ShopCC>();
-    AddRequire("scripts/game/shop/shop_view", "Shop");
     AddRequire("scripts/gameui/view/quick_buy", "QuickBuy");
     AddRequire("scripts/gameui/view/item_way_tip", "ItemWayTip");
     RegistRemind("ShopMystical", {"ShopMysticalTabbar"}, "CondId163",
@@ -22,8 +21,13 @@ class ShopCtrl : public BaseController {
 
   void OpenQuickBuyItem(const Value& what) {
     const int item_id = int(what["item"].Int());
-    const Value goods = what["goods"] ? cc->GetGoodsById(what["goods"].Int())
-                                      : cc->GetGoodsByItem(item_id, int(what["currency"].Int()));
+    const Value row = what["exchange"];
+    const Value goods = row             ? Value{{"item", row["nItemId"]},
+                                    {"count", 1},
+                                    {"price", row["consume"]},
+                                    {"exchange", row["index"]}}
+                        : what["goods"] ? cc->GetGoodsById(what["goods"].Int())
+                                        : cc->GetGoodsByItem(item_id, int(what["currency"].Int()));
     if (!goods) return ErrorRemind(L("Shop.NotSold", {ItemData::GetItemName(item_id)}));
     GetDefByStr("QuickBuy")->view_data = {
         {"goods", goods}, {"count", what["count"]}, {"button", what["button"]}};

@@ -11,7 +11,15 @@ class ShopView : public ActWindow4 {
                   {"scripts/game/shop/page/shop_zs_page", "Shop#ZS"},
                   {"scripts/game/shop/page/shop_yb_page", "Shop#YB"},
                   {"scripts/game/shop/page/shop_honour_page", "Shop#Honour"}});
+    // Links lead to these, which have no tabs.
+    AddPage("scripts/game/shop/page/shop_coin_page", "Shop#Prop");
+    AddPage("scripts/game/shop/page/shop_merit_page", "Shop#Point");
     HideMidSkin();
+  }
+  int CheckPageOpen() override {
+    if (!IsOpenByDef("Shop#Prop") && !IsOpenByDef("Shop#Point")) return ActWindow4::CheckPageOpen();
+    if (tabbar) tabbar->ClearSelect();
+    return 1;
   }
   void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::ShopOpen); }
   void CloseCallBack() override {
@@ -19,13 +27,24 @@ class ShopView : public ActWindow4 {
     AudioManager::Instance->PlayEffectById(AudioEffect::ShopClose);
   }
 };
-VIEW("scripts/game/shop/shop_view", ShopView);
+VIEW("Shop", ShopView);
 
 class ShopZsPage : public ShopBasePage {
  public:
   ShopZsPage() : ShopBasePage(SHOP_TYPE::ZS) {}
 };
 VIEW("scripts/game/shop/page/shop_zs_page", ShopZsPage);
+
+class ShopCoinPage : public ShopBasePage {
+ public:
+  ShopCoinPage() : ShopBasePage(SHOP_TYPE::JB) {}
+};
+VIEW("scripts/game/shop/page/shop_coin_page", ShopCoinPage);
+class ShopMeritPage : public ShopBasePage {
+ public:
+  ShopMeritPage() : ShopBasePage(SHOP_TYPE::GX) {}
+};
+VIEW("scripts/game/shop/page/shop_merit_page", ShopMeritPage);
 
 static std::string GetLeftStr(int64_t left, int64_t limit) {
   return L("Shop.Tip4", {GlobalFunc::GetColorStr(left > 0), left, limit});

@@ -1,10 +1,12 @@
 #include "game/bag/bag_data.h"
 #include "game/bag/item_data.h"
 #include "game/chongzhi/api.h"
+#include "game/dream/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "tests/game.h"
 #include "ui/api.h"
+#include "ui/equip/cost.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -17,7 +19,7 @@ bool Sells(int shop_type, int64_t id) {
 }
 
 struct Shop : testing::Test {
-  Game g{{"BagCtrl", "PkCtrl", "ShopCtrl"}};
+  Game g{{"BagCtrl", "PkCtrl", "ShopCtrl", "TipCtrl"}};
   static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
 };
 
@@ -123,6 +125,39 @@ TEST_F(Shop, SellsMedicineInTheBag) {
   EXPECT_EQ(Held(681), before + 50);
 }
 
+TEST_F(Shop, DealsOtherGoodsNowAndThen) {
+  Player& player = g.UseRealm();
+  for (int money : {ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_BIND_GOLD, ACTOR_BIND_COIN_L})
+    player.SetAttr(money, 1000000);
+  g.Advance(0.5);
+  g.Open("Shop#Mystical");
+  const Node first = g.Row("phList", 1);
+  const int item = g.Item(first);
+  const int64_t before = Held(item);
+  g.Press(first["btnDo"]);
+  EXPECT_GT(Held(item), before);
+  EXPECT_TRUE(first["imgDone"].IsVisible());
+  EXPECT_NE(g.Text("phRecord").find(player.name), std::string::npos);
+  const double diamonds = player.attrs[ACTOR_BIND_DIAMOND];
+  g.Press("btnRefresh");
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], diamonds - 50);
+  EXPECT_FALSE(g.Row("phList", 1)["imgDone"].IsVisible());
+  EXPECT_NE(g.Text("richTimes").find("19"), std::string::npos);
+}
+
+TEST_F(Shop, SaysHowCheapThingsAre) {
+  const std::pair<int, const char*> cases[] = {{80, "8折"}, {75, "7.5折"}, {88, "9折"}, {72, "7折"}};
+  Body goods;
+  for (auto [price, text] : cases)
+    goods.Add(
+        Body(UShort(1), Short(276), Short(1), Char(0), Char(0), Char(15), Int(price), Int(100), Char(0)));
+  g.Recv(ProtocolIDConst::Shop, 7, UInt(60), Short(0), UChar(4), goods);
+  g.Open("Shop#Mystical");
+  for (int row = 1; row <= 4; ++row)
+    EXPECT_EQ(g.Text(g.Row("phList", row)["richDiscount"]), cases[row - 1].second);
+  EXPECT_FALSE(g.Enabled("btnRefresh"));
+}
+
 // --- where the player lacks something ---
 
 TEST_F(Shop, SellsWhatIsMissing) {
@@ -167,6 +202,43 @@ TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
   EXPECT_FALSE(g.Enabled("btn_OK"));
 }
 
+TEST_F(Shop, ExchangesAsManyAsThereIsMaterialFor) {
+  g.UseRealm();
+  g.Advance(0.5);
+  const int64_t stones = Held(276);
+  int64_t wanted = 0;
+  g.Stub(Dream::SendExchange, [&](int index, int64_t count) { wanted = index * 1000 + count; });
+  TipApi::OpenQuickBuyItem(
+      {{"exchange",
+        {{"index", 7},
+         {"nItemId", 272},
+         {"consume", Value::List({{{"type", 0}, {"id", 276}, {"count", stones / 2}}})}}}});
+  g.Click("btn_max");
+  EXPECT_EQ(g.Text("lbl_num"), "2");
+  g.Press("btn_OK");
+  EXPECT_EQ(wanted, 7002);
+}
+
+// What is missing, and where that leads.
+TEST_F(Shop, HelpsToWhatAPriceLacks) {
+  g.Stub(Chongzhi::GoToRechargeView, [](bool, const std::string&, bool) {});
+  auto get = [&](const Value& price) {
+    Cost(price).Get();
+    g.Advance(0.5);
+    std::string led = g.HasDialog() ? "charge" : g.Notices();
+    for (const char* view : {"QuickBuy", "ItemWayTip"})
+      if (Feature::IsOpenByDef(view)) {
+        led = view;
+        Feature::CloseViewByDef(view);
+      }
+    return led;
+  };
+  EXPECT_EQ(get({{"type", 0}, {"id", 276}, {"count", 3}}), "QuickBuy");
+  EXPECT_EQ(get({{"type", 0}, {"id", 103}, {"count", 1}}), "ItemWayTip");
+  EXPECT_EQ(get({{"type", 0}, {"id", 110}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(110)}));
+  EXPECT_EQ(get({{"type", 15}, {"count", 1}}), "charge");
+}
+
 TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   TipApi::OpenWayTipById(276);
   g.Press(g.Row("ph_way", 1)["btnGo"]);
@@ -174,6 +246,10 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   EXPECT_TRUE(Feature::IsOpenByDef("QuickBuy"));
   TipApi::OpenWayTipById(110);
   EXPECT_FALSE(Feature::IsOpenByDef("ItemWayTip"));
+
+  TipApi::OpenItem(ItemData::ToItem({{"id", 276}}), EquipTip::FROM_NORMAL);  // as a price shows it
+  g.Press("btnDo");
+  EXPECT_TRUE(Feature::IsOpenByDef("ItemWayTip"));
 }
 
 }  // namespace

@@ -1,6 +1,10 @@
 #include "game/shop/ways.h"
 
 #include "game/shop/shop_cc.h"
+#include "game/tip/api.h"
+#include "ui/equip/tip_section.h"
+#include "game/tip/api.h"
+#include "ui/equip/tip_section.h"
 
 // --- beside a button ---
 
@@ -62,10 +66,18 @@ void GetWayTip::OnClickWay(int, const Value& way) {
 
 Value GetItemWays(int item_id) {
   Value ways = Value::NewTable();
-  if (ShopCC::Instance->GetGoodsByItem(item_id, 0)) ways.Push({{"name", L("Shop.Way")}, {"limitBuy", true}});
+  if (ShopApi::GetGoodsByItem(item_id, 0)) ways.Push({{"name", L("Shop.Way")}, {"limitBuy", true}});
   for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) ways.Push(way);
   return ways;
 }
+
+// Of an item that is shown somewhere, such as in a price.
+static const TipAct to_ways{
+    {.place = 90,
+     .name = "Common.GetWay",
+     .from = EquipTip::FROM_NORMAL,
+     .shows = [](const TipItem& tip) { return ShopCC::Instance && !GetItemWays(tip.cfg->id).Empty(); },
+     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(tip.cfg->id); }}};
 
 class ItemWayTip : public BaseView {
   struct Cell : BaseRender {
@@ -105,3 +117,11 @@ class ItemWayTip : public BaseView {
   Own<ListView> ways;
 };
 VIEW("scripts/gameui/view/item_way_tip", ItemWayTip);
+
+// In the tips of things that the player only looks at, such as a missing material.
+static const TipAct get{
+    {.place = 60,
+     .name = "Shop.BtnWay",
+     .from = EquipTip::FROM_NORMAL,
+     .shows = [](const TipItem& tip) { return !GetItemWays(int(tip.item->item_id)).Empty(); },
+     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(int(tip.item->item_id)); }}};

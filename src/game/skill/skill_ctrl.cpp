@@ -18,12 +18,9 @@ class SkillCtrl : public BaseController {
 
   void Init() override {
     BaseController::Init();
-    AddRequire("scripts/game/skill/skill_main_view", "Skill");
-    AddRequire("scripts/game/skill/skill_m_set_view", "SkillMSet");
     data = New<SkillData>();
     cc = New<SkillCC>();
-    RegistRemind("SkillGod", {"SkillView", "SkillGodTabbar"}, "CondId407",
-                 [this] { return cc->CheckGodRemind(); });
+    RegistRemind("SkillGod", "Skill#God", [this] { return cc->CheckGodRemind(); });
     RegisterProtocol([this](SCSkillListInfoAck& msg) {
       data->SetSkillList(msg.skill_list);
       OnChange();

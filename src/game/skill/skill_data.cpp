@@ -55,10 +55,8 @@ void DescribeIcon(int skill, const Value& cfg) {
 
 void SkillData::Init() {
   BaseData::Init();
-  RegistRemind("Skill", {"SkillView", "SkillTabbar"}, {},
-               [this] { return HasCanLevelUpSkill(normal_skill_list); });
-  RegistRemind("SkillConnect", {"SkillView", "SkillConnectTabbar"}, {},
-               [this] { return HasCanLevelUpSkill(connect_skill_list); });
+  RegistRemind("Skill", "Skill#Skill", [this] { return HasCanLevelUpSkill(normal_skill_list); });
+  RegistRemind("SkillConnect", "Skill#Connect", [this] { return HasCanLevelUpSkill(connect_skill_list); });
 }
 
 // --- what skills are ---

@@ -126,4 +126,4 @@ class SkillMSetView : public BaseView {
   Own<GridScroll> items;
   std::vector<Own<BarPlace>> places;
 };
-VIEW("scripts/game/skill/skill_m_set_view", SkillMSetView);
+VIEW("SkillMSet", SkillMSetView);

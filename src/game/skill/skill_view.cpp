@@ -27,7 +27,7 @@ class SkillMainView : public BigWindow {
     return false;
   }
 };
-VIEW("scripts/game/skill/skill_main_view", SkillMainView);
+VIEW("Skill", SkillMainView);
 
 class SkillView : public SubView {
  protected:

@@ -7,7 +7,6 @@
 
 void StoneCtrl::Init() {
   BaseController::Init();
-  AddRequire("scripts/game/stone/stone_choose_view", "StoneChoose");
   RegisterProtocol(ON(OnInfo));
   RegisterProtocol(ON(OnInset));
   RegisterProtocol(ON(OnUnload));

@@ -208,7 +208,7 @@ class StoneChooseView : public ChooseEquipView {
       FlushOpenByDef("Equipment#Stone", 0, "fly", {{"gem", gem}, {"flushTime", 0.01}});
   }
 };
-VIEW("scripts/game/stone/stone_choose_view", StoneChooseView);
+VIEW("StoneChoose", StoneChooseView);
 
 class StoneMixView : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"stone_ui_cfg", 2}}; }

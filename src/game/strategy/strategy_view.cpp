@@ -3,10 +3,6 @@
 
 class StrategyCtrl : public BaseController {
   SINGLETON(StrategyCtrl)
-  void Init() override {
-    BaseController::Init();
-    AddRequire("scripts/game/strategy/strategy_view", "Strategy");
-  }
 };
 
 class StrategyView : public BaseView {
@@ -92,4 +88,4 @@ class StrategyView : public BaseView {
 
   Own<ListView> tabs, texts, ways;
 };
-VIEW("scripts/game/strategy/strategy_view", StrategyView);
+VIEW("Strategy", StrategyView);

@@ -6,11 +6,8 @@ class TeamCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<TeamCC>();
-    AddRequire("scripts/game/team/team_view", "Team");
-    AddRequire("scripts/game/team/team_sworn_view", "TeamSworn");
-    RegistRemind("TeamPray", {"TeamView", "TeamSwornTabbar"}, {},
-                 [this] { return cc->GetPrayLeft(TeamCC::Online) > 0; });
-    RegistRemind("TeamUpgrade", {"TeamView", "TeamSwornTabbar"}, {}, [this] { return cc->CanUpgrade(); });
+    RegistRemind("TeamPray", "Team#Sworn", [this] { return cc->GetPrayLeft(TeamCC::Online) > 0; });
+    RegistRemind("TeamUpgrade", "Team#Sworn", [this] { return cc->CanUpgrade(); });
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
       cc->SendGetMember();
       cc->SendGetSworn();

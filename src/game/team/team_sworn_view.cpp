@@ -80,4 +80,4 @@ class TeamSwornView : public BaseView {
   }
   Own<ListView> list;
 };
-VIEW("scripts/game/team/team_sworn_view", TeamSwornView);
+VIEW("TeamSworn", TeamSwornView);

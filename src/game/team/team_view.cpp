@@ -24,7 +24,7 @@ class TeamView : public BigWindow {
     return 1;
   }
 };
-VIEW("scripts/game/team/team_view", TeamView);
+VIEW("Team", TeamView);
 
 class TeamBasePage : public SubView {
  protected:

@@ -10,8 +10,6 @@ class TianMoCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<TianMoCC>();
-    AddRequire("scripts/game/tian_mo/win/tian_mo_choose_view", "TianMoChoose");
-    AddRequire("scripts/game/tian_mo/win/tian_mo_up_view", "TianMoUp");
   }
 
  private:
@@ -85,9 +83,9 @@ class TianMoPage : public LinePage {
   std::vector<Own<Orb>> orbs;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/tian_mo/page/tian_mo_page", TianMoPage);
+VIEW("XinMo#TianMo", TianMoPage);
 
-VIEW("scripts/game/tian_mo/win/tian_mo_choose_view", ChooseEquipView);
+VIEW("TianMoChoose", ChooseEquipView);
 
 class TianMoUpView : public CommonUpView {
   void InitSkin() override { config_tab = {{"tian_mo_skin", 2}}; }
@@ -96,4 +94,4 @@ class TianMoUpView : public CommonUpView {
     if (t["slot"]) ups->Choose(int(t["slot"]["pos"].Int()));
   }
 };
-VIEW("scripts/game/tian_mo/win/tian_mo_up_view", TianMoUpView);
+VIEW("TianMoUp", TianMoUpView);

@@ -18,7 +18,8 @@ inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, int slot)> OpenWo
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, bool whole_stack)> ClickUse{
     "TipCtrl.ClickUse"};
 inline Port<void(int item_id)> OpenWayTipById{"TipCtrl.OpenWayTipById"};  // where it can be had
-// A dialog that sells it: {item = 600}, or {goods = 10009} for certain goods. Optional: currency, see tagAwardType; count, to begin
+// A dialog that sells it: {item = 600}, or {goods = 10009} for certain goods, or {exchange = {index, nItemId, consume}} for what the
+// treasure hunt has brought. Optional: currency, see tagAwardType; count, to begin
 // with; button, a text for it, and then what is bought is used at once.
 inline Port<void(const Value& what)> OpenQuickBuyItem{"TipCtrl.OpenQuickBuyItem"};
 }  // namespace TipApi

@@ -102,7 +102,7 @@ class SelectItemTip : public BaseView {
   int chosen = 0;
   AnswerDue due;
 };
-VIEW("scripts/game/tip/select_item_tip", SelectItemTip);
+VIEW("SelectItemView", SelectItemTip);
 
 // The same for boxes of which players keep many.
 class SelectItemTip2 : public SelectItemTip {
@@ -111,7 +111,7 @@ class SelectItemTip2 : public SelectItemTip {
              {ItemData::GetItemName(box->item_id), BagData::Instance->GetItemNumInBagById(box->item_id)});
   }
 };
-VIEW("scripts/game/tip/select_item_tip2", SelectItemTip2);
+VIEW("SelectItemView2", SelectItemTip2);
 
 class SelectRandomItemTip : public SelectItemTip {
   std::string GetDesc() const override {
@@ -132,7 +132,7 @@ class SelectRandomItemTip : public SelectItemTip {
   }
   void Send(int number) override { BagCtrl::SendUseItem(box->series, 1, number); }
 };
-VIEW("scripts/game/tip/select_random_item_tip", SelectRandomItemTip);
+VIEW("SelectRandomItemView", SelectRandomItemTip);
 
 namespace {
 

@@ -12,9 +12,6 @@ void TipCtrl::Init() {
   BaseController::Init();
   for (const char* window : {"EquipTip", "CompareEquipTip", "ItemTip"})
     AddRequire("scripts/game/tip/views/base_tip", window);
-  AddRequire("scripts/game/tip/select_item_tip", "SelectItemView");
-  AddRequire("scripts/game/tip/select_item_tip2", "SelectItemView2");
-  AddRequire("scripts/game/tip/select_random_item_tip", "SelectRandomItemView");
   illusions = New<IllusionItems>();
 }
 

@@ -9,7 +9,6 @@ class TitleCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<TitleCC>();
-    AddRequire("scripts/game/dress/dress_view", "Dress");
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { cc->SendQuery(); });
     RegisterCheckRemind(
         [this] {
@@ -40,7 +39,7 @@ class DressView : public BigWindow {
                   {own + "dress_setting_page", "Dress#Setting"}});
   }
 };
-VIEW("scripts/game/dress/dress_view", DressView);
+VIEW("Dress", DressView);
 
 struct TitleListRender : BaseRender {
   void CreateChildCallBack() override {

@@ -1,11 +1,32 @@
-// What other features ask of the VIP levels.
+// What other features ask of the VIP levels, and what they tell its quests.
 #pragma once
+#include <map>
+
 #include "core/port.h"
 
+// What a quest of the VIP stages asks for, and how far the role is with it. A feature that knows says it in its own folder:
+//
+//   static const VipQuest slots{VipQuest::QiangHua, [](const Value& target) { return CountSlots(target[1].Int()); }};
+struct VipQuest {
+  // clang-format off
+  enum Kind {
+    Level = 1, Equip, Kill, Wing, Seal, GodEquip, Guild, MaterialFB, VipBoss, InnerQuest, QiangHua, Mining, Destiny, Ring,
+    DragonEquip, ChuanShiEquip, Pig, TrainingRoom, Ring2, DominionBoss, PrivilegeBoss, CircleBoss
+  };
+  // clang-format on
+  using Progress = std::function<int64_t(const Value& target)>;
+  VipQuest(Kind kind, Progress progress) { All()[kind] = std::move(progress); }
+  static std::map<int, Progress>& All() {
+    static std::map<int, Progress> all;
+    return all;
+  }
+};
+
 namespace VipApi {
-inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};             // cells of the bag beside the usual ones
-inline Port<bool(int kind)> HasFinishedQuest{"Vip2CC.GetHasQuest"};  // of those that lead to the next level
-inline Port<bool()> GetBuyAllDone{"VipCC.GetBuyAllDone"};            // nothing is left to buy
+inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};  // cells of the bag beside the usual ones
+// Of the stage that the role is at; neither holds when that has no such quest.
+inline Port<bool(int kind)> HasFinishedQuest{"Vip2CC.HasFinishedQuest"}, HasOpenQuest{"Vip2CC.HasOpenQuest"};
+inline Port<bool()> GetBuyAllDone{"VipCC.GetBuyAllDone"};  // nothing is left to buy
 // It may use up such items by itself, when the bag fills.
 inline Port<bool()> CanAutoUseExpItem{"Vip2CC.CanAutoUseExpItem"},
     CanAutoUseExpAndYB{"Vip2CC.CanAutoUseExpAndYB"};

@@ -7,6 +7,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/xin_mo/api.h"
+#include "ui/equip/slot_line.h"
 
 using enum ItemKinds::ItemType;
 using namespace CommonDataManagerApi;
@@ -18,7 +19,7 @@ constexpr double kWhole = 10000;  // of the rate that essence adds
 
 bool IsSlot(int slot) { return slot >= 1 && slot <= XinMoCC::SlotCount; }
 bool IsPos(int pos) { return pos >= 1 && pos <= XinMoCC::EquipCount; }
-std::string PlaceName(int place) { return Language("XinMo")["EquipName"][place % 100].Str(); }
+std::string PlaceName(int place) { return Language("GoldenEquip")["Name"][place % 100].Str(); }
 
 ItemPtr MakePiece(int item_id, int stones, int rate) {
   if (!item_id) return nullptr;
@@ -265,6 +266,13 @@ Value XinMoCC::GetTotalAttr() const {
       sum = AddAttr(sum, GetJingHuaAttr(piece, job), job);
     }
   }
+  // What the usual equipment got by rebirth and infusion strengthens the demons as well.
+  for (const char* page : {"KillDragon#Reborn", "Equipment#ZhuLing"})
+    if (const SlotLine* forged = SlotLine::OfView(page))
+      for (int slot = 0; slot < SlotLine::kSlots; ++slot)
+        if (const int level = forged->GetWornLevel(slot))
+          sum = AddAttr(sum, forged->GetLevelCfg(slot, level)["props"], job);
+
   Value total = Value::NewTable();
   for (const Value& kind : kinds)
     for (const Value& attr : sum)

@@ -15,9 +15,6 @@ class XinMoCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<XinMoCC>();
-    AddRequire("scripts/game/xin_mo/xin_mo_view", "XinMo");
-    AddRequire("scripts/game/xin_mo/win/xin_mo_choose_view", "XinMoChoose");
-    AddRequire("scripts/game/xin_mo/win/xin_mo_active_view", "XinMoActive");
   }
 
  private:
@@ -25,17 +22,11 @@ class XinMoCtrl : public BaseController {
 };
 
 class XinMoView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/xin_mo/page/xin_mo_page", "XinMo#XinMo"},
-                  {"scripts/game/xin_mo/page/xin_mo_jing_hua_page", "XinMo#JingHua"},
-                  {"scripts/game/tian_mo/page/tian_mo_page", "XinMo#TianMo"},
-                  {"scripts/game/ling_ti/ling_ti_page", "XinMo#LingTi"}});
-  }
   void LoadCallBack(int, int) override {
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("XinMo"); });
   }
 };
-VIEW("scripts/game/xin_mo/xin_mo_view", XinMoView);
+VIEW("XinMo", XinMoView);
 
 // The figure of a demon, which the table may move.
 static void ShowDemon(ModelAnimate& figure, const Placeholder& at, int slot) {
@@ -134,7 +125,7 @@ class XinMoPage : public SubView {
   Own<DemonList> demons;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/xin_mo/page/xin_mo_page", XinMoPage);
+VIEW("XinMo#XinMo", XinMoPage);
 
 // --- what they wear ---
 
@@ -200,7 +191,7 @@ class XinMoRolePage : public DemonPage {
   Own<MainAttrs> role;
   Own<AttrView2> attr;
 };
-VIEW("scripts/game/xin_mo/page/xin_mo_role_page", XinMoRolePage);
+VIEW("Role#XinMo", XinMoRolePage);
 
 class BrowseXinMoPage : public Browsing<DemonPage> {
   void InitSkin() override { config_tab = {{"xin_mo_skin", 4}}; }
@@ -208,7 +199,7 @@ class BrowseXinMoPage : public Browsing<DemonPage> {
   int GetCount() const override { return XinMoCC::GetCountByCombine(); }
   const XinMoCC::Demon& GetVo(int slot) const override { return XinMoCC::Instance->GetOther(slot); }
 };
-VIEW("scripts/game/browse/xin_mo/browse_xin_mo_page", BrowseXinMoPage);
+VIEW("Browse#XinMo", BrowseXinMoPage);
 
 // --- essence ---
 
@@ -226,7 +217,7 @@ class XinMoJingHuaPage : public SubView {
       const ItemPtr piece = cc.GetVo(slot).equips[size_t(index)];
       cell->SetData(piece);
       N("labName").SetText(piece ? ItemData::GetItemName(piece->item_id)
-                                 : Language("XinMo")["EquipName"][index]);
+                                 : Language("GoldenEquip")["Name"][index]);
       N("labCount")
           .SetText(piece ? std::to_string(piece->fuseLv) + "/" + std::to_string(XinMoCC::GetCap(piece))
                          : L("XinMo.Empty"));
@@ -323,11 +314,11 @@ class XinMoJingHuaPage : public SubView {
   int pos = 1;
   ItemPtr stone;  // none: not yet chosen
 };
-VIEW("scripts/game/xin_mo/page/xin_mo_jing_hua_page", XinMoJingHuaPage);
+VIEW("XinMo#JingHua", XinMoJingHuaPage);
 
 // --- the small windows ---
 
-VIEW("scripts/game/xin_mo/win/xin_mo_choose_view", ChooseEquipView);
+VIEW("XinMoChoose", ChooseEquipView);
 
 class XinMoActiveView : public BaseView {
   void InitSkin() override {
@@ -345,4 +336,4 @@ class XinMoActiveView : public BaseView {
 
   Own<ModelAnimate> figure;
 };
-VIEW("scripts/game/xin_mo/win/xin_mo_active_view", XinMoActiveView);
+VIEW("XinMoActive", XinMoActiveView);

@@ -34,7 +34,7 @@ std::vector<int> GetSlotsFor(const ItemCfg& cfg) {
 }
 
 Value GetCfg() { return Cfg("YuanShenSystemCfg"); }
-std::string SlotName(int slot) { return Language("YuanShen")["EquipName"][slot + 1].Str(); }
+std::string SlotName(int slot) { return Language("GoldenEquip")["Name"][slot + 1].Str(); }
 ItemPtr MakePiece(int item_id) {
   return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
 }

@@ -13,24 +13,13 @@ class YuanShenCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<YuanShenCC>();
-    AddRequire("scripts/game/yuanshen/yuanshen_view", "YuanShen");
-    AddRequire("scripts/game/yuanshen/yuanshen_choose_view", "YuanShenChoose");
-    AddRequire("scripts/game/yuanshen/yuanshen_suit_view", "YuanShenSuit");
-    AddRequire("scripts/game/yuanshen/yuanshen_break_tip", "YuanShenBreak");
-    AddRequire("scripts/game/yuanshen/yuanshen_tip", "YuanShenTip");
   }
 
  private:
   Own<YuanShenCC> cc;
 };
 
-class YuanShenView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/yuanshen/page/yuanshen_common_page", "YuanShen#Common"},
-                  {"scripts/game/yuanshen/page/yuanshen_mix_page", "YuanShen#Mix"}});
-  }
-};
-VIEW("scripts/game/yuanshen/yuanshen_view", YuanShenView);
+VIEW("YuanShen", BigWindow);
 
 static std::string GetEmblem(int stage) { return ResPath::GetYuanShen("ys_title_" + std::to_string(stage)); }
 
@@ -147,7 +136,7 @@ class YuanShenCommonPage : public SubView {
   std::vector<Own<Cell>> cells;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/yuanshen/page/yuanshen_common_page", YuanShenCommonPage);
+VIEW("YuanShen#Common", YuanShenCommonPage);
 
 class YuanShenMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 2}}; }
@@ -155,7 +144,7 @@ class YuanShenMixPage : public CompoundSubPage {
     N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
   }
 };
-VIEW("scripts/game/yuanshen/page/yuanshen_mix_page", YuanShenMixPage);
+VIEW("YuanShen#Mix", YuanShenMixPage);
 
 // --- what it wears ---
 
@@ -164,17 +153,17 @@ class YuanShenEquipPage : public Page {
   std::vector<int> GetSlots() const override { return {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}; }
 };
 class YuanShenRolePage : public YuanShenEquipPage<RolePage> {};
-VIEW("scripts/game/yuanshen/page/yuanshen_role_page", YuanShenRolePage);
+VIEW("Role#RoleInfoList#YuanShen", YuanShenRolePage);
 
 class BrowseYuanShenPage : public YuanShenEquipPage<BrowsePage> {
   void Ask(int64_t role_id, int server_id) override {
     YuanShenCC::Instance->BrowsePlayer(role_id, server_id);
   }
 };
-VIEW("scripts/game/browse/equip/browse_yuanshen_page", BrowseYuanShenPage);
+VIEW("Browse#Equip#YuanShen", BrowseYuanShenPage);
 
-VIEW("scripts/game/yuanshen/yuanshen_choose_view", ChooseEquipView);
-VIEW("scripts/game/yuanshen/yuanshen_suit_view", CommonSuitView);
+VIEW("YuanShenChoose", ChooseEquipView);
+VIEW("YuanShenSuit", CommonSuitView);
 
 // --- the small windows ---
 
@@ -200,7 +189,7 @@ class YuanShenBreakTip : public BaseView {
     FlushOpenByDef("YuanShen#Common", 0, "breakEnd", {{"x", at.x}, {"y", at.y}, {"flushTime", 0.01}});
   }
 };
-VIEW("scripts/game/yuanshen/yuanshen_break_tip", YuanShenBreakTip);
+VIEW("YuanShenBreak", YuanShenBreakTip);
 
 // What something gives now and one level on: {name, attrs, next}.
 class YuanShenTip : public BaseView {
@@ -226,4 +215,4 @@ class YuanShenTip : public BaseView {
 
   Own<AttrView2> now, next;
 };
-VIEW("scripts/game/yuanshen/yuanshen_tip", YuanShenTip);
+VIEW("YuanShenTip", YuanShenTip);

@@ -4,16 +4,15 @@
 
 namespace {
 
-Value GetRow(int formation, int pos, int level) {
+Value GetCfg(int formation) {
   return Require("scripts/config/server/config/SubSystem/ZhenFa/AllZhenFa/ZhenFa" +
-                 std::to_string(formation))[1]["AllPos"][pos][level];
+                 std::to_string(formation))[1];
 }
 
-struct Shown {
-  int formation = 0;
-};
+// The one that the role shows stands under its feet, for all to see.
+Body TellShown(Player& player) { return Body(UChar(int(player.attrs[OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE]))); }
 
-const LevelLine formations{.sys = ProtocolIDConst::Zodiac,
+const PieceLine formations{.sys = ProtocolIDConst::Zodiac,
                            .name = "ZhenFa",
                            .lines = 4,
                            .slots = 6,
@@ -21,16 +20,20 @@ const LevelLine formations{.sys = ProtocolIDConst::Zodiac,
                            .wear = 12,
                            .all = 11,
                            .one = 12,
-                           .row = &GetRow,
-                           .head = [](Player& player) { return Body(UChar(player.Get<Shown>().formation)); },
-                           .done = [](Player& player, int, int) { player.Send(13); }};
+                           .done = 13,
+                           .cfg = &GetCfg,
+                           .head = &TellShown};
 
-const Answers answers = formations.Answer()
-                            .On(13,
-                                [](Player& player, MsgReader& in) {
-                                  player.Get<Shown>().formation = in.Char();
-                                  player.Send(15, UChar(player.Get<Shown>().formation));
-                                })
-                            .News("ZhenFaChoose", "param", {{"slot", 1}, {"page", "ZhenFa#Common#ZhuXian"}});
+const Answers answers =
+    formations.Answer()
+        .On(13,
+            [](Player& player, MsgReader& in) {
+              const int formation = in.Char();
+              if (formation && formations.GetStage(player, formation) < GetCfg(formation)["skillStart"].Int())
+                return;
+              player.SetAttr(OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE, formation);
+              player.Send(15, TellShown(player));
+            })
+        .News("ZhenFaChoose", "param", {{"slot", 1}, {"page", "ZhenFa#Common#ZhuXian"}});
 
 }  // namespace

@@ -46,18 +46,34 @@ TEST_F(ZhenFaTest, APieceIsPutInAndRaised) {
 
 // The lowest piece counts, and the skill that becomes active puts its circle under the role.
 TEST_F(ZhenFaTest, TheWholeFormationHasAStage) {
-  for (int pos = 1; pos <= 6; ++pos)
-    g.Recv(ProtocolIDConst::Zodiac, 12, UChar(2), UChar(pos), UChar(pos == 6 ? 2 : 4));
-  EXPECT_EQ(cc.GetSuitStage(2), 2);
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::Zodiac, 13), 0);
-  g.Recv(ProtocolIDConst::Zodiac, 12, UChar(2), UChar(6), UChar(3));
-  EXPECT_EQ(g.Sent(ProtocolIDConst::Zodiac, 13), Body(Char(2)));
+  for (int pos = 1; pos <= 6; ++pos) cc.SendDress(1, pos, BagData::Instance->GetItem(6000 + pos)->series);
+  for (int level = 2; level <= 3; ++level)
+    for (int pos = 1; pos <= (level == 3 ? 5 : 6); ++pos) cc.SendCompound(1, pos, level);
   g.Advance(0.5);
-  EXPECT_EQ(cc.GetAppear(), 2);
-  const std::vector<SuitRow> rows = cc.GetSuit(2).GetShown();
+  EXPECT_EQ(cc.GetSuitStage(1), 2);
+  EXPECT_EQ(cc.GetAppear(), 0);
+  const std::vector<SuitRow> rows = cc.GetSuit(1).GetShown();
   ASSERT_EQ(rows.size(), 2u);
-  EXPECT_TRUE(rows[0].IsDone() && rows[0].skill);
+  EXPECT_TRUE(rows[0].IsDone() && !rows[0].skill && rows[1].skill);
   EXPECT_EQ(rows[1].CountReached(), 5);
+
+  cc.SendCompound(1, 6, 3);
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetAppear(), 1);
+  EXPECT_EQ(player.attrs[ACTOR_ZHENFA_APPEARANCE], 1);
+}
+
+// Who has a piece there already may want one to melt, but is asked.
+TEST_F(ZhenFaTest, ASpareFirstPieceGoesIntoTheBag) {
+  cc.SendDress(1, 1, BagData::Instance->GetItem(6001)->series);
+  g.Open("ZhenFa#Mix#ZhuXian");
+  g.Press(g.Row(g.Row("phAccordion", 1), 1));
+  g.Press("btnDo");
+  EXPECT_EQ(Count(6001), 0);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(Count(6001), 1);
+  EXPECT_EQ(cc.GetLevel(1, 1), 1);
 }
 
 }  // namespace

@@ -1,8 +1,7 @@
 // The window of formations: a page for each to fill its places, and one to raise what stands there.
-#include "engine/widgets/check_box.h"
 #include "game/zhenfa/zhenfa_cc.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/equip_view.h"
+#include "ui/equip/piece_page.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
@@ -12,93 +11,37 @@ class ZhenFaCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ZhenFaCC>();
-    AddRequire("scripts/game/zhenfa/zhenfa_view", "ZhenFa");
-    AddRequire("scripts/game/zhenfa/win/zhenfa_choose_view", "ZhenFaChoose");
-    AddRequire("scripts/game/zhenfa/win/zhenfa_skill_view", "ZhenFaSkill");
-    AddRequire("scripts/game/zhenfa/win/zhenfa_resolve_view", "ZhenFaResolve");
   }
 
  private:
   Own<ZhenFaCC> cc;
 };
 
-class ZhenFaView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/zhenfa/page/zf_common_page", "ZhenFa#Common"},
-                  {"scripts/game/zhenfa/page/zf_mix_page", "ZhenFa#Mix"}});
-  }
-};
-VIEW("scripts/game/zhenfa/zhenfa_view", ZhenFaView);
+// Both pages have the four formations as tabs.
+VIEW("ZhenFa", BigWindow);
+VIEW("ZhenFa#Common", LineTabs);
+VIEW("ZhenFa#Mix", LineTabs);
 
-// The four formations as tabs, all with the same class of page.
-class ZhenFaTabs : public SubTabView {
- protected:
-  void AddFormations(const std::string& record, const std::string& page) {
-    std::vector<std::pair<std::string, ViewKey>> pages;
-    for (int f = 1; f <= ZhenFaCC::kFormations; ++f)
-      pages.push_back({page, record + "#" + ZhenFaCC::GetName(f)});
-    InitPagesDef(pages);
-  }
-};
-class ZFCommonPage : public ZhenFaTabs {
-  void InitTabbarData() override { AddFormations("ZhenFa#Common", "scripts/game/zhenfa/page/zf_base_page"); }
-};
-VIEW("scripts/game/zhenfa/page/zf_common_page", ZFCommonPage);
-class ZFMixPage : public ZhenFaTabs {
-  void InitTabbarData() override { AddFormations("ZhenFa#Mix", "scripts/game/zhenfa/page/zf_mix_base_page"); }
-};
-VIEW("scripts/game/zhenfa/page/zf_mix_page", ZFMixPage);
+class ZFBasePage : public PiecePage {
+ public:
+  ZFBasePage() : PiecePage(ZhenFaCC::Instance) {}
 
-class ZFBasePage : public LinePage {
+ private:
   void InitSkin() override { config_tab = {{"zhenfa_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    LinePage::LoadCallBack(index, loaded_times);
-    rows = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    PiecePage::LoadCallBack(index, loaded_times);
     circle = CreateModel("phDisplay", ResPath::GetFaZhenBigAnimPath);
-    Click("checkShow", ON(OnCheck));
-    Click("btnResolve", [] { OpenViewByDef("ZhenFaResolve"); });
-  }
-  void FlushPanel() override {
-    LinePage::FlushPanel();
-    const int f = view_def->index, stage = cc->GetSuitStage(f),
-              start = int(ZhenFaCC::GetCfg(f)["skillStart"].Int());
-    N("labTitle").SetText(ZhenFaCC::GetCfg(f)["name"]);
-    N("labRequire")
-        .SetText(stage >= start ? "Lv." + std::to_string(stage - start + 1) : L("ZhenFa.Tip6", {start}))
-        .SetColor(GlobalFunc::GetColor3B(stage >= start));
-    if (auto* box = N("checkShow").As<XCheckBox>()) box->setSelected(cc->GetAppear() == f);
-    circle->Show(f);
-    std::vector<Value> list;
-    for (SuitRow& row : cc->GetSuit(f).GetShown()) {
-      row.skill = {};
-      list.push_back(SuitCell::Row(std::move(row), 2));
-    }
-    rows->SetDataList(list);
-  }
-  void OnCheck() {
-    const int f = view_def->index, stage = cc->GetSuitStage(f);
-    if (cc->GetAppear() == f) return cc->SendAppear(0);
-    if (stage < ZhenFaCC::GetCfg(f)["skillStart"].Int()) {
-      ErrorRemind(L("ZhenFa.Tip2"));
-      return FlushPanel();
-    }
-    cc->SendAppear(f);
+    circle->Show(view_def->index);
   }
 
-  ZhenFaCC* cc = ZhenFaCC::Instance;
-  Own<ListView> rows;
   Own<ModelAnimate> circle;
 };
-VIEW("scripts/game/zhenfa/page/zf_base_page", ZFBasePage);
+VIEW("ZhenFa#Common#*", ZFBasePage);
+VIEW("ZhenFa#Mix#*", CompoundSubPage);
 
-class ZFMixBasePage : public CompoundSubPage {
-  void InitSkin() override { config_tab = {{"zhenfa_ui_cfg", 2}}; }
-};
-VIEW("scripts/game/zhenfa/page/zf_mix_base_page", ZFMixBasePage);
-
-VIEW("scripts/game/zhenfa/win/zhenfa_choose_view", ChooseEquipView);
+VIEW("ZhenFaChoose", ChooseEquipView);
 class ZhenFaSkillView : public CommonSuitView {
   int GetPosRowCount() const override { return 3; }
 };
-VIEW("scripts/game/zhenfa/win/zhenfa_skill_view", ZhenFaSkillView);
-VIEW("scripts/game/zhenfa/win/zhenfa_resolve_view", ResolveGridView);
+VIEW("ZhenFaSkill", ZhenFaSkillView);
+VIEW("ZhenFaResolve", ResolveGridView);

@@ -19,5 +19,9 @@ enum : int {
   MedicineBar,      // both: the items on it, place by place
   HelpTransfer,     // client: scene, tile and what else the call for help says, as texts
   AvoidCheat,       // client: the award for reading about fraud; server: whether it can still be had
+  RechargeType,     // client: CHARGE_SHOW_TYPE, the prices that it shows
+  TokenRecharge,    // client: a payment in tokens: amount, what it buys
+  PrivilegeQuest,  // server: how many of its bosses are dead, the last step that was taken, seconds to the next boss
+  TotalCharge,      // server: what the role has paid since it exists
 };
 }  // namespace GeneralCmd

@@ -4,7 +4,6 @@
 #include "game/bag/api.h"
 #include "game/fa_bao/api.h"
 #include "game/stone/api.h"
-#include "game/sword/api.h"
 #include "game/tao_tie/api.h"
 #include "game/zhu_long/api.h"
 #include "net/common_reader.h"
@@ -23,18 +22,10 @@ const std::vector<Name> kBands[] = {
     {"PalsyCompound", "ReviveCompound", "RingCanEquip", "FlameRingUp", "SpecialRingUp", "KDMixMaterial",
      "SamsaraDress", "SamsaraEquipUp", "GoldenEquipMix", "HolyBirdUp"},
     {"EquipFuse", "KillDragonMix", "AncientPsychic", "AncientQuench", "AncientRock", "HolyTurtleZhuLing",
-     "AncientHolyGod", "QiTianGod", "AoBingGod", "TianMoUp", "XSFLzbdh", "ZZDragonMix", "ZZTigerMix",
-     "ZZBirdMix", "RingWraithEvilUp", "RingWraithHolyUp"},
+     "AncientHolyGod", "QiTianGod", "AoBingGod", "TianMoUp", "XSFLzbdh", "RingWraithEvilUp",
+     "RingWraithHolyUp"},
 };
 constexpr size_t kZhuLongBand = 2;
-
-// By an item's line: dragon, tiger, rosefinch.
-const Name kDressOfLine[] = {"ZZDragonDress", "ZZTigerDress", "ZZBirdDress"};
-const std::vector<Name> kInscriptionsOfLine[] = {
-    {"ZZInscriptionsDragon", "ZZInscriptionsDragonUp", "ZZInscriptionsDragonResolve"},
-    {"ZZInscriptionsTiger", "ZZInscriptionsTigerUp", "ZZInscriptionsTigerResolve"},
-    {"ZZInscriptionsRosefinch", "ZZInscriptionsRosefinchUp", "ZZInscriptionsRosefinchResolve"},
-};
 
 }  // namespace
 
@@ -70,28 +61,9 @@ void CommonCtrl::CheckItem(const ItemDataWrapper& item) {
   else if (ItemKinds::GetIsMethod(item.type))
     for (const char* remind : {"MethodBetter", "MethodLevelUp", "MethodCompound"})
       DoRemindDelayTime(remind, kDelay);
-
-  if (int slot = Sword::IsUpItem(item.item_id))
-    Sword::CheckCheck(slot, Sword::Remind::Up);
-  else if (Sword::IsMixItem(item.item_id))
-    Sword::CheckCheck(0, Sword::Remind::Mix);
-  else
-    CheckSpecialLine(item);
+  CheckSpecialLine(item);
 }
 
 void CommonCtrl::CheckSpecialLine(const ItemDataWrapper& item) {
-  if (ItemKinds::GetIsFaBaoEquip(item.type) || FaBao::CheckIsCostItem(item.item_id)) {
-    FaBao::CheckAll();
-  } else if (ItemKinds::GetIsZZDragon(item.type)) {
-    int line = ItemApi::GetItemConfig(item.item_id)->stype;
-    DoRemindDelayTime(kDressOfLine[line == 2 || line == 3 ? line - 1 : 0], kDelay);
-  } else if (ItemKinds::GetIsSword(item.type)) {
-    int slot = ItemApi::GetItemConfig(item.item_id)->stype;
-    Sword::CheckCheck(slot, Sword::Remind::Dress);
-    Sword::CheckCheck(slot, Sword::Remind::Mix);
-  } else if (ItemKinds::GetIsInscriptions(item.type)) {
-    int line = ItemApi::GetItemConfig(item.item_id)->fusionid;
-    if (line < 1 || line > 3) return;
-    for (Name remind : kInscriptionsOfLine[line - 1]) DoRemindDelayTime(remind, kDelay);
-  }
+  if (ItemKinds::GetIsFaBaoEquip(item.type) || FaBao::CheckIsCostItem(item.item_id)) FaBao::CheckAll();
 }

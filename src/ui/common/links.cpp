@@ -123,17 +123,28 @@ void TransferTo(int point, int x, int y, int option, int data) {
   CrossServer::SetEnterSceneOpt(x, y, option, data);
 }
 
+// None while nobody has built the window, or it can't be opened.
+static Value WayToView(const std::string& keys) {
+  ViewDef* def = GetDefByStr(keys);
+  if (!def || !ViewClass::Has(def->GetRoot()->mod_path)) return {};
+  Value way{{"name", def->name}, {"viewLink", keys}};
+  if (const std::string cond = def->GetCond(); !cond.empty()) way.Set("cond", cond);
+  return way;
+}
+
 Value GetOpenWays(const Value& ids) {
   Value open = Value::NewTable();
   for (const Value& id : ids) {
-    const Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[id], cond = way["cond"];
+    Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[id];
+    if (!way && id.IsText()) way = WayToView(id.Str());
+    const Value cond = way["cond"];
     if (way && (!cond || GameCondMgr::Instance->GetValue(Name(cond.View())))) open.Push(way);
   }
   return open;
 }
 
 Value GetItemWayByID(int item_id) {
-  for (const Value& row : Cfg("CLIENT_ITEM_WAYS_CFG"))
+  for (const auto& [name, row] : Cfg("CLIENT_ITEM_WAYS_CFG").Pairs())
     if (IsInTable(item_id, row["ids"])) return GetOpenWays(row["ways"]);
   return {};
 }

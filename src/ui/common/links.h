@@ -28,7 +28,8 @@ void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters = 
 void TransferTo(int point, bool now = false);
 void TransferTo(int point, int x, int y, int option = 0, int data = 0);
 
-Value GetOpenWays(const Value& ids);  // rows of CLIENT_ITEM_WAYS_TYPE, as far as they are open now
+// Rows of CLIENT_ITEM_WAYS_TYPE, or windows by their keys, as far as they are open now.
+Value GetOpenWays(const Value& ids);
 // Where an item can be had, as far as it is open now; nothing for an item without ways.
 Value GetItemWayByID(int item_id);
 

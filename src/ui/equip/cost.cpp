@@ -1,9 +1,16 @@
 #include "ui/equip/cost.h"
 
+#include "core/common_const.h"
 #include "core/global_func.h"
 #include "core/language.h"
-#include "core/status.h"
+#include "core/process.h"
 #include "game/bag/api.h"
+#include "game/chongzhi/api.h"
+#include "game/shop/api.h"
+#include "game/tip/api.h"
+#include "ui/api.h"
+#include "ui/common/common_ctrl.h"
+#include "ui/common/links.h"
 #include "ui/equip/answer_due.h"
 #include "ui/notice/sys_msg_ctrl.h"
 
@@ -50,6 +57,26 @@ std::string Cost::GetText() const {
     text += (text.empty() ? "" : "  ") + part.GetName() + " " +
             GlobalFunc::GetCountColorStr(part.have, part.need);
   return text;
+}
+
+void Cost::Get() const {
+  using namespace tagAwardType;
+  const auto missing = std::find_if_not(parts.begin(), parts.end(), std::mem_fn(&Part::IsEnough));
+  if (missing == parts.end()) return;
+  const int type = int(missing->item["type"].Int());
+  if (!missing->item["name"] && (type == qatZS || type == qatBindZS)) {
+    if (IS_AUDIT_VERSION) return;
+    return AlertApi::ShowCommon(
+        L(ChongzhiUseToken ? "Common.ChargeAlert2" : "Common.ChargeAlert"),
+        CommonCtrl::Instance->Tie([] { Chongzhi::GoToRechargeView(true, "", true); }));
+  }
+  const int item_id =
+      missing->IsMaterial() ? int(missing->item["id"].Int()) : ItemApi::GetVirtualItemId(type);
+  const Value goods = missing->IsMaterial() ? ShopApi::GetGoodsByItem(item_id, 0) : Value();
+  if (goods && ShopApi::GetLimitCount(goods["id"].Int()).value_or(1) > 0)
+    return TipApi::OpenQuickBuyItem({{"item", item_id}, {"count", missing->need - missing->have}});
+  if (item_id && !GlobalFunc::GetItemWayByID(item_id).Empty()) return TipApi::OpenWayTipById(item_id);
+  SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {missing->GetName()}));
 }
 
 void Cost::Send(const std::function<void()>& send) const {

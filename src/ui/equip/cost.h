@@ -37,5 +37,9 @@ class Cost {
   // paid, 3 s at most.
   void Send(const std::function<void()>& send) const;
 
+  // Leads to where the first missing thing can be had: to recharging, to a store that sells it, to its other ways. The player is
+  // only told about what can't be had that way. Nothing happens when all is there.
+  void Get() const;
+
   std::vector<Part> parts;
 };

@@ -25,8 +25,10 @@ EquipLine::EquipLine(Config config) : config_(std::move(config)) {}
 void EquipLine::Init() {
   Feature::Init();
   all_lines.push_back(this);
-  LineReminds::Add(this, config_.remind, config_.cond, [this] { return HasBetter(); });
-  LineReminds::Add(this, config_.remind_resolve, config_.cond, [this] { return !GetSpare().empty(); });
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return HasBetter(); }, config_.page);
+  LineReminds::Add(
+      this, config_.remind_resolve, config_.cond, [this] { return !GetSpare().empty(); }, config_.page);
   OnBagChange([this](std::shared_ptr<BagApi::BagChangeNotice> notice) {
     for (const auto& entry : notice->list)
       if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST || (entry.data && Has(*CfgOf(entry.data))))
@@ -83,6 +85,7 @@ int EquipLine::GetLevel(const ItemPtr& item) const {
 }
 
 std::string EquipLine::GetLack(int slot, const ItemCfg& cfg) const {
+  if (const auto lock = GetLock(slot)) return lock->text;
   return config_.lack ? config_.lack(slot, cfg) : "";
 }
 
@@ -156,6 +159,7 @@ bool EquipLine::Outdoes(const ItemPtr& a, const ItemPtr& b) const {
 }
 
 void EquipLine::Choose(int slot) {
+  if (GetLock(slot)) return config_.unlock(slot);
   OpenFlushByDef(config_.choose, 0, "param", {{"slot", slot}, {"page", config_.page}});
 }
 

@@ -11,20 +11,18 @@
 //
 // A window finds its line by its own record in the tree of windows: see line_page.h and choose_equip_view.h.
 #pragma once
-#include "core/error.h"
 #include "game/bag/types.h"
 #include "net/common_reader.h"
 #include "net/item_type.h"
 #include "ui/equip/suit.h"
 #include "ui/feature.h"
 
-// A page is made whose line doesn't run, as in tests of other features: its window does without it.
-struct NoLine : ScriptError {
-  using ScriptError::ScriptError;
-};
-
 class EquipLine : public Feature {
  public:
+  struct Lock {
+    std::string text;       // in the slot
+    bool can_open = false;  // a red dot calls for it
+  };
   struct Config {
     ItemKinds::Set kinds{};
     std::function<bool(const ItemCfg&)> has;  // which items, for lines that share a kind; else all
@@ -38,6 +36,8 @@ class EquipLine : public Feature {
     std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
     std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
     std::function<void(int slot)> off;                  // none: pieces stay on
+    std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
+    std::function<void(int slot)> unlock;               // a press on one that isn't
     std::function<std::string(int slot)> name;          // of an empty slot
     std::vector<Suit> suits;
     std::string page, choose, suit, resolve, exchange;     // its windows, by their keys
@@ -64,6 +64,7 @@ class EquipLine : public Feature {
   int GetLevel(const ItemPtr& item) const;
   std::string GetLack(int slot, const ItemCfg& cfg) const;
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
+  std::optional<Lock> GetLock(int slot) const { return config_.lock ? config_.lock(slot) : std::nullopt; }
   std::optional<int> Better(
       const ItemPtr& item) const;  // the slot that it is better for: an empty one, or a worse piece's
   bool IsBetter(const ItemPtr& item, int slot) const;  // than what is worn there

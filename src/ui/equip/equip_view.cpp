@@ -1,5 +1,6 @@
 #include "ui/equip/equip_view.h"
 
+#include "game/equip/api.h"
 #include "game/tip/api.h"
 #include "ui/widget/cell_group.h"
 
@@ -12,9 +13,14 @@ void EquipSlotCell::CreateChildCallBack() {
 void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot);
   cell->SetData(worn);
-  const std::string name = !worn && line->GetConfig().name ? line->GetConfig().name(slot) : "";
+  const auto lock = line->GetLock(slot);
+  std::string name;
+  if (lock)
+    name = lock->text;
+  else if (!worn && line->GetConfig().name)
+    name = line->GetConfig().name(slot);
   Has("labName") ? void(N("labName").SetText(name)) : cell->SetItemDesc(name);
-  Node(view).SetRemindFlag(line->GetConfig().wear && line->HasBetter(slot));
+  Node(view).SetRemindFlag(lock ? lock->can_open : line->GetConfig().wear && line->HasBetter(slot));
   const auto& glows = line->GetConfig().glows;
   Node(view).AddRemindEffect(worn && glows && glows(worn), {.id = 69});
 }
@@ -67,17 +73,28 @@ void EquipView::Fly(const Value& news) {
   const int slot = int(news["slot"].Int());
   EquipSlotCell* cell = line ? GetCell(line, slot) : nullptr;
   if (!cell) return;
-  FlyItem(item, cell, line->Tie([line, item, slot] {
+  FlyItem(item, cell, line->Tie([page = Weak<EquipView>(this), line, item, slot] {
+    if (page) page->FlashPartner(item);
     if (line->Better(item) == slot) line->Wear(slot, item->series);
   }));
+}
+
+// The worn piece that belongs to it.
+void EquipView::FlashPartner(const ItemPtr& item) {
+  const int partner = EquipApi::GetSuitPartner(item);
+  for (const auto& cell : cells) {
+    const ItemPtr worn = partner ? cell->line->GetWorn(cell->slot) : nullptr;
+    const Size size = cell->GetView()->getContentSize();
+    if (worn && worn->item_id == partner)
+      PlayEffectOnceNew(42, Point{size.width / 2, size.height / 2}, cell->GetView());
+  }
 }
 
 // --- the page ---
 
 void LinePage::Init() {
-  line = EquipLine::OfView(view_def->GetKeys());
-  if (!line) throw NoLine(view_def->GetKeys() + " is the page of no line");
   SubView::Init();
+  line = EquipLine::OfView(view_def->GetKeys());
 }
 
 std::vector<int> LinePage::GetSlots() const {
@@ -87,6 +104,7 @@ std::vector<int> LinePage::GetSlots() const {
 }
 
 void LinePage::LoadCallBack(int, int) {
+  if (!line) throw ScriptError(view_def->GetKeys() + " is the page of no line");
   equip = New<EquipView>(this, GetPlaces());
   if (Has("btnSuit"))
     Click("btnSuit", [this] {

@@ -43,6 +43,8 @@ class EquipView : public Feature {
   void Fly(const Value& news);
 
  private:
+  void FlashPartner(const ItemPtr& item);
+
   Panel* page_;
   std::vector<Slot> slots_;
   std::vector<Own<EquipSlotCell>> cells;

@@ -3,8 +3,17 @@
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
 
-void LineReminds::Add(Feature* line, Name remind, Name cond, std::function<bool()> asks) {
+void LineReminds::Add(Feature* line, Name remind, Name cond, std::function<bool()> asks,
+                      const std::string& view) {
   if (!remind) return;
+  if (const ViewDef* def = GetDefByStr(view)) {
+    if (const std::string own = def->GetCond(); !cond && !own.empty()) cond = own;
+    static std::unordered_set<Name> in_groups_of_views;  // several lines may have one, each with its page
+    if (in_groups_of_views.contains(remind) || !RemindManager::Instance->HasGroups(remind)) {
+      in_groups_of_views.insert(remind);
+      RemindManager::Instance->RegistRemind(remind, def->GetRemindGroups());
+    }
+  }
   static std::unordered_map<Name, std::vector<Fn<bool()>>> lines;
   auto& of_remind = lines[remind];
   std::erase_if(of_remind, [](const Fn<bool()>& ended) { return !ended; });

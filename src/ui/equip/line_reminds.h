@@ -3,5 +3,6 @@
 #include "ui/feature.h"
 
 namespace LineReminds {
-void Add(Feature* line, Name remind, Name cond, std::function<bool()> asks);
-}
+// `view` shows the line. A reminder that is in no group yet lights the dots that lead there, and one without a condition has its.
+void Add(Feature* line, Name remind, Name cond, std::function<bool()> asks, const std::string& view = "");
+}  // namespace LineReminds

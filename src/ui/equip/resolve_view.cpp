@@ -1,5 +1,7 @@
 #include "ui/equip/resolve_view.h"
 
+#include <map>
+
 #include "core/language.h"
 #include "game/bag/api.h"
 #include "game/exchange/api.h"
@@ -28,13 +30,16 @@ Value ResolveView::GetGains(const ItemPtr& item) const {
                                          : Value();
 }
 
+// Lines that share a window may have requests of their own.
 void ResolveView::SendResolve(const std::vector<Series>& items) {
+  std::map<const EquipLine*, std::vector<Series>> by_line;
   for (const ItemPtr& item : GetResolveList()) {
-    if (item->series != items[0]) continue;
+    if (std::ranges::find(items, item->series) == items.end()) continue;
     const EquipLine* line = EquipLine::Of(item);
-    if (line && line->GetConfig().melt) return line->GetConfig().melt(items);
+    by_line[line && line->GetConfig().melt ? line : nullptr].push_back(item->series);
   }
-  RecycleApi::SendRecycleReq(items);
+  for (const auto& [line, of_line] : by_line)
+    line ? line->GetConfig().melt(of_line) : RecycleApi::SendRecycleReq(of_line);
 }
 
 void ResolveView::AskFirst(const ItemPtr& item, std::function<void()> go) {

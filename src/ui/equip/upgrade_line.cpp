@@ -1,5 +1,6 @@
 #include "ui/equip/upgrade_line.h"
 
+#include "core/growth.h"
 #include "game/bag/types.h"
 #include "game/role/api.h"
 #include "ui/equip/cost.h"
@@ -12,8 +13,20 @@ Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
   Upgrade up{.slot = 1, .level = level + 1};
   up.attrs = level > 0 ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
   up.next_attrs = next["props"];
-  if (next) up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
+  up.price = next["consume"];
+  if (next && !up.price)
+    up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
   up.diamonds = int(cfg["needZs"].Int());
+  return up;
+}
+
+Upgrade Upgrade::OfGrowth(const Value& table, int slot, int level) {
+  const Value next = GrownLevel(table, slot, level + 1);
+  Upgrade up{.slot = slot, .level = level + 1};
+  up.attrs = level > 0 ? GrownLevel(table, slot, level)["props"]
+                       : CommonDataManagerApi::MulAtt(GrownLevel(table, slot, 1)["props"], 0);
+  up.next_attrs = next["props"];
+  up.price = next["consume"];
   return up;
 }
 
@@ -43,7 +56,9 @@ UpgradeLine::UpgradeLine(Config config) : config_(std::move(config)) {}
 void UpgradeLine::Init() {
   Feature::Init();
   all_upgrades.push_back(this);
-  LineReminds::Add(this, config_.remind, config_.cond, [this] { return CanDo(); });
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return CanDo(); },
+      config_.views.empty() ? "" : config_.views[0]);
   OnBagChange([this] {
     if (config_.bag_answers) due_.End();
     DoRemindDelayTime(config_.remind);

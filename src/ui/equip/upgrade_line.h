@@ -25,10 +25,13 @@ struct Upgrade {
   int row = 0;            // the recipe's place in its table, for `send`
   int count = 1;          // so many at once, for so many prices
   bool quiet = false;     // can be done, but no red dot calls for it
+  bool calls = false;     // a red dot does in any case: for something else that belongs to it
 
-  // The next level of a table {allLev = {{props, needCount}...}, nItemId, needZs}. Before the first one there is nothing yet,
-  // of each attribute.
+  // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. Before
+  // the first one there is nothing yet, of each attribute.
   static Upgrade OfLevel(const Value& cfg, int level);
+  // The same of a slot in a table of core/growth.h.
+  static Upgrade OfGrowth(const Value& table, int slot, int level);
 
   bool IsTop() const { return !price; }
   bool CanDo() const;   // with what the role has, without diamonds

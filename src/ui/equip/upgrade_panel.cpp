@@ -14,9 +14,14 @@ constexpr float kCostGap = 16;
 
 // An entry of the menu, the list or the places.
 std::shared_ptr<Upgrade> UpgradeOf(const Value& data) { return data["up"].As<Upgrade>(); }
+// In the color of its quality; what the player lacks yet is grey.
+void WriteName(const Node& label, const std::string& name, const ItemPtr& item) {
+  label.SetText(name).SetColor(item ? UInt2C3b(ItemApi::GetItemConfig(item->item_id)->color)
+                                    : COLOR3B::GRAY2);
+}
 bool CallsForIt(const Value& data) {
   const auto up = UpgradeOf(data);
-  return up && !up->quiet && up->CanDo();
+  return up && (up->calls || (!up->quiet && up->CanDo()));
 }
 
 struct UpgradeCell : BaseRender {
@@ -28,8 +33,11 @@ struct UpgradeCell : BaseRender {
     cell->SetEventEnabled(false);
   }
   void OnFlush() override {
-    if (Has("labName")) N("labName").SetText(data["name"]);
     const auto up = UpgradeOf(data);
+    const bool is_item = !up || up->from || up->to;  // else it only has a level
+    if (Has("labName"))
+      is_item ? WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr)
+              : void(N("labName").SetText(data["name"]));
     if (cell) {
       cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
       cell->MakeGray(up && !up->from);
@@ -67,9 +75,10 @@ void CostView::SetData(const Cost& price) {
     const Cost::Part& part = price.parts[i];
     cells[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
     cells[i]->SetData(part.item);
-    cells[i]->SetRightBottomText(
-        GlobalFunc::ConverMoney(part.have) + "/" + GlobalFunc::ConverMoney(part.need),
-        GlobalFunc::GetColor3B(part.IsEnough()));
+    // There may be too much money for the cell.
+    const std::string has = part.IsMaterial() ? GlobalFunc::ConverMoney(part.have) + "/" : "";
+    cells[i]->SetRightBottomText(has + GlobalFunc::ConverMoney(part.need),
+                                 GlobalFunc::GetColor3B(part.IsEnough()));
   }
 }
 
@@ -82,11 +91,13 @@ Own<ItemCell> UpgradePanel::MakeCell(const char* place) {
 void UpgradePanel::Init() {
   Feature::Init();
   auto pick = [this](const Value& data) {
-    if (const Entry up = UpgradeOf(data)) Pick(up);  // nothing can be done in an empty slot
+    const Entry up = UpgradeOf(data);
+    up ? Pick(up) : PickEmpty(int(data["slot"].Int()));
   };
   if (page_->HasPh("phAccordion")) {
     menu_ = page_->CreateAccordion("phAccordion", ClassOf<UpgradeMenuCell>(),
                                    [pick](int, const Value& data) { pick(data); });
+    menu_->SetSelectType(AccordionSelect::Last);
   } else if (page_->HasPh("phList")) {
     list_ = page_->CreateListView("phList", "phUpCell", ClassOf<UpgradeCell>(),
                                   [pick](int, const Value& data) { pick(data); });
@@ -111,16 +122,45 @@ void UpgradePanel::Init() {
     for (auto [button, step] : {std::pair{"btnAdd", 1}, {"btnSub", -1}})
       page_->Click(
           button, [this, step] { count_ += step, ShowCount(); }, {}, 0);
-  OnBagChange(ON(Flush));
+  OnBagChange([this] {
+    if (IsSeen()) Flush();
+  });
+  using enum OBJ_ATTR::Key;
+  OnRoleAttr({ACTOR_COIN_L, ACTOR_BIND_COIN_L, ACTOR_GOLD, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, [this] {
+    if (IsSeen()) Show();  // what the player pays with
+  });
+}
+
+bool UpgradePanel::IsSeen() const {
+  const auto* view = dynamic_cast<const BaseView*>(page_);
+  return !view || view->IsOpen();
+}
+
+void UpgradePanel::Begin() {
+  slot_ = place_ = empty_ = 0;
+  begins_ = true;
 }
 
 void UpgradePanel::Flush() {
+  const size_t had = slot_ < int(next_.size()) ? next_[size_t(slot_)].size() : 0;
   next_.assign(size_t(line_->GetConfig().count) + 1, {});
   for (int slot = 1; slot < int(next_.size()); ++slot)
     for (Upgrade& up : line_->GetNext(slot))
       next_[size_t(slot)].push_back(std::make_shared<Upgrade>(std::move(up)));
-  Choose(slot_, place_);
+  if (had != next_[size_t(slot_)].size())
+    place_ = 0;  // after a first piece comes its next level, not another one
+  if (empty_ && next_[size_t(empty_)].empty())
+    PickEmpty(empty_);
+  else if (empty_)
+    Choose(empty_);  // there is something in it now
+  else
+    Choose(slot_, place_);
   ShowMenu();
+}
+
+void UpgradePanel::SetLine(UpgradeLine* line) {
+  if (std::exchange(line_, line) != line) Begin();
+  Flush();
 }
 
 // What the player most likely wants: the first that can be paid. While a piece is worn, nobody wants another first one.
@@ -139,14 +179,15 @@ int UpgradePanel::FindBest(int slot) const {
 }
 
 void UpgradePanel::Choose(int slot, int place) {
+  empty_ = 0;
   if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
-    slot = place = 0;
-    for (int other = 1; other < int(next_.size()); ++other) {
+    slot = place = 0;  // what can be paid, else what is worn, else whatever there is
+    for (int other = 1, most = 0; other < int(next_.size()) && most < 3; ++other) {
       const int best = FindBest(other);
       if (!best) continue;
-      const bool can = next_[size_t(other)][size_t(best) - 1]->CanDo();
-      if (!slot || can) slot = other, place = best;
-      if (can) break;
+      const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
+      const int worth = up.CanDo() ? 3 : up.from ? 2 : 1;
+      if (worth > most) slot = other, place = best, most = worth;
     }
   }
   if (!slot) return Pick(nullptr);
@@ -178,22 +219,34 @@ void UpgradePanel::ShowMenu() {
   std::vector<Value> rows;
   for (int slot = 1; slot < int(next_.size()); ++slot)
     rows.push_back(next_[size_t(slot)].empty()
-                       ? Value{{"name", name(slot)}}
+                       ? Value{{"name", name(slot)}, {"slot", slot}}
                        : row(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
+  const int shown = empty_ ? empty_ : slot_;
   if (list_) {
     list_->SetDataList(rows);
-    list_->ChangeToIndex(slot_);
+    list_->ChangeToIndex(shown);
+    if (std::exchange(begins_, false)) {
+      const bool fits = float(shown) * page_->Ph("phUpCell").h <= page_->Ph("phList").h;
+      list_->SetSelectItemToTop(fits ? 1 : shown);
+    }
   }
   for (size_t i = 0; i < cells_.size(); ++i) {
     cells_[i]->SetData(rows[i]);
-    cells_[i]->SetSelect(int(i) + 1 == slot_);
+    cells_[i]->SetSelect(int(i) + 1 == shown);
   }
+}
+
+void UpgradePanel::PickEmpty(int slot) {
+  empty_ = slot;
+  for (size_t i = 0; i < cells_.size(); ++i) cells_[i]->SetSelect(int(i) + 1 == slot);
+  Pick(nullptr);
 }
 
 void UpgradePanel::Pick(const Entry& entry) {
   if (entry == chosen_ && entry) return;
   chosen_ = entry;
   if (entry) {
+    empty_ = 0;
     slot_ = entry->slot;
     const auto& entries = next_[size_t(slot_)];
     place_ = int(std::find(entries.begin(), entries.end(), entry) - entries.begin()) + 1;
@@ -204,25 +257,32 @@ void UpgradePanel::Pick(const Entry& entry) {
 
 void UpgradePanel::Show() {
   const bool top = chosen_ && chosen_->IsTop();
-  for (auto [panel, shows] :
-       {std::pair{"panelOpt", chosen_ && !top}, {"panelMax", top}, {"labNone", !chosen_}})
+  for (auto [panel, shows] : {std::pair{"panelUp", bool(chosen_)},
+                              {"panelOpt", chosen_ && !top},
+                              {"panelMax", top},
+                              {"labNone", !chosen_}})
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
+  const std::string lack = chosen_ ? chosen_->lack : "";
+  if (page_->Has("labLack")) page_->N("labLack").SetText(lack);
+  if (page_->Has("labTop")) page_->N("labTop").SetText(lack.empty() ? L("Common.AlreadyTopLv") : lack);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
   if (!chosen_) return;
 
   auto show = [this](const Own<ItemCell>& cell, const char* label, const ItemPtr& item) {
     if (cell) cell->SetData(item);
-    if (page_->Has(label)) page_->N(label).SetText(item ? ItemApi::GetItemShowName(item, nullptr) : "");
+    if (page_->Has(label))
+      WriteName(page_->N(label), item ? ItemApi::GetItemShowName(item, nullptr) : "", item);
   };
   show(equip_, "labEquip", chosen_->from ? chosen_->from : chosen_->to);
   if (equip_) equip_->MakeGray(!chosen_->from);
-  if (!chosen_->from && page_->Has("labEquip")) page_->N("labEquip").SetText(L("Equip.NotYet"));
+  if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 
   const Cost price(chosen_->price);
   if (cost_) cost_->SetData(price);
+  if (page_->Has("labCost")) page_->N("labCost").SetText(price.parts.empty() ? "" : price.parts[0].GetName());
   const bool sells = chosen_->diamonds > 0;
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond"))
@@ -262,17 +322,24 @@ static UpgradeLine* LineOf(const View& view) {
 
 void CompoundSubPage::Init() {
   SubView::Init();
-  line = LineOf(*this);
+  line = UpgradeLine::OfView(view_def->GetKeys());
 }
 void CompoundSubPage::LoadCallBack(int, int) {
+  line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
 
 void CommonUpView::Init() {
   is_modal = is_any_click_close = true;
   BaseView::Init();
-  line = LineOf(*this);
 }
 void CommonUpView::LoadCallBack(int, int) {
+  line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
+}
+
+void CommonUpView::OnFlush(const Value& t, int) {
+  if (const std::string page = t["param"]["page"].Str(); !page.empty())
+    ups->SetLine(line = UpgradeLine::OfView(page));
+  FlushPanel();
 }

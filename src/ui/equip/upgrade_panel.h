@@ -5,11 +5,12 @@
 //
 //   chosen from     phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
 //   an entry        phItem labName
-//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost
+//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost, labCost: what it costs first
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
-//   labNone         shows while nothing can be chosen
+//   labLack         what else is missing; labTop: that nothing comes after this, or why it doesn't yet
+//   labNone         shows while nothing can be chosen, or an empty slot is, and panelUp doesn't
 //
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
 #pragma once
@@ -42,7 +43,9 @@ class UpgradePanel : public Feature {
       : page_(page), line_(line), on_choose_(std::move(on_choose)) {}
   void Init() override;
 
+  void Begin();                          // the next Flush chooses what can be done now
   void Flush();                          // draws all anew; what was chosen stays so
+  void SetLine(UpgradeLine* line);       // another one, of as many slots
   void Choose(int slot, int place = 0);  // its entry of so many; 0: the one that matters most
   const Upgrade* GetChosen() const { return chosen_.get(); }
 
@@ -52,6 +55,8 @@ class UpgradePanel : public Feature {
   void ShowMenu();
   void Show();
   void Pick(const Entry& entry);
+  void PickEmpty(int slot);
+  bool IsSeen() const;
   int FindBest(int slot) const;
   void ShowCount();
   void OnClickDo();
@@ -62,6 +67,8 @@ class UpgradePanel : public Feature {
   OnChoose on_choose_;
   std::vector<std::vector<Entry>> next_;  // by slot, from 1
   int slot_ = 0, place_ = 0;
+  int empty_ = 0;  // the slot without an entry that the player has pressed
+  bool begins_ = true;
   Entry chosen_;
   bool buys_ = false;
   int count_ = 1;  // at once
@@ -74,11 +81,17 @@ class UpgradePanel : public Feature {
   Own<CostView> cost_;
 };
 
-// They find their line by their own record: UpgradeLine::Config::views.
+// They find their line by their own record: UpgradeLine::Config::views. A window that several lines share is opened with the
+// `page` of the one that it shows.
 class CompoundSubPage : public SubView {
  protected:
   void Init() override;
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}}; }
   void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override {
+    ups->Begin();
+    FlushPanel();
+  }
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}
 
@@ -91,6 +104,11 @@ class CommonUpView : public BaseView {
   void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override {
+    ups->Begin();
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int index) override;
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}
 

@@ -7,6 +7,7 @@
 #include "game/role/api.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
+#include "net/messages/total_charge.h"
 #include "net/protocol_id.h"
 #include "ui/api.h"
 #include "ui/view_def.h"
@@ -25,6 +26,7 @@ void OtherCtrl::Init() {
   RegisterProtocol(ON(OnOpenView));
   RegisterProtocol(ON(OnNpcTalkAck));
   RegisterProtocol([this](SCOpenServerDays& msg) { data->SetOpenServerDays(msg); });
+  RegisterProtocol([this](SCTotalCharge& msg) { data->SetTotalChargedDiamond(msg.diamonds); });
   RegisterProtocol([this](SCServerMerges& msg) {
     data->SetCombindCount(msg.combined_count);
     data->SetCrossDay(msg.cross_day);

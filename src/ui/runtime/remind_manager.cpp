@@ -59,6 +59,11 @@ int RemindManager::GetRemindGroup(Name group) const {
   return found == remindgroup_list.end() ? 0 : found->second;
 }
 
+bool RemindManager::HasGroups(Name id) const {
+  auto found = remind_list.find(id);
+  return found != remind_list.end() && !found->second.groups.empty();
+}
+
 void RemindManager::DoRemind(Name id) {
   if (id) DoRemind(Get(id));
 }

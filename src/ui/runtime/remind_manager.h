@@ -1,9 +1,9 @@
 // Reminders: the red dots. Each has a value, the number of things to do, that its check function answers; a
 // group sums those that count in it, for the dot of a tab, an icon or a button:
 //
-//   RegistRemind("NobilityRemind", {"NobilityView"}, "CondId602");    stays 0 while the condition fails
-//   RegisterCheckRemind(ON(CheckNobilityRemind), "NobilityRemind");
-//   DoRemindDelayTime("NobilityRemind");                              its answer may have changed
+//   RegistRemind("PetRemind", {"PetView", "PetTabbar"}, "CondId122");   stays 0 while the condition fails
+//   RegisterCheckRemind(ON(CheckPetRemind), "PetRemind");
+//   DoRemindDelayTime("PetRemind");                                   its answer may have changed
 //
 // Features call these as their own (see Feature). Groups and condition may as well stand in the table Remind:
 //
@@ -30,6 +30,7 @@ class RemindManager : public Object {
 
   int GetRemind(Name remind) const;
   int GetRemindGroup(Name group) const;
+  bool HasGroups(Name remind) const;  // it lights any dot
   bool HasRemindGroup(Name group) const { return remindgroup_list.contains(group); }  // any reminder is in it
 
   void DoRemind(Name remind);  // now

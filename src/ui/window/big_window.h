@@ -1,12 +1,8 @@
-// The full-size window: a frame with a title and a close button, and beside it a tab for each page. Written
-// are only the pages (sub_view.h) and which they are:
+// The full-size window: a frame with a title and a close button, and beside it a tab for each page that its record
+// has. Written are only the pages (sub_view.h):
 //
-//   class NobilityView : public BigWindow {
-//     void InitTabbarData() override {
-//       InitPagesDef({{"scripts/game/nobility/pages/nobility_baron_page", "Nobility#Baron"}});
-//     }
-//   };
-//   VIEW("scripts/game/nobility/nobility_view", NobilityView);
+//   class NobilityView : public BigWindow {};
+//   VIEW("Nobility", NobilityView);
 //
 // ActWindow, ActWindow4 and ActWindow5 (act_window.h) look different and are written alike. A touch beside
 // the window closes it, and it flies back to its button on the main interface.
@@ -25,7 +21,7 @@ class BigWindow : public BaseView, public PageTabs {
  protected:
   void InitSkin() override;
   // Which pages it has, or which records have tabs; also what differs from other windows of its kind.
-  virtual void InitTabbarData() {}
+  virtual void InitTabbarData() { InitPagesDef(); }
 
   // The frame's layouts: its ground, the panel in the middle, what lies on top.
   void HideMidSkin();

@@ -63,6 +63,12 @@ void PageTabs::OnGameCondChange(Name cond) {
 
 // --- making them ---
 
+void PageTabs::InitPagesDef() {
+  tabbar_group.clear();
+  for (auto& page : window_->GetViewDef()->child_group)
+    if (window_->AddPage(page.get())) tabbar_group.push_back(page.get());
+}
+
 void PageTabs::InitPagesDef(const std::vector<std::pair<std::string, ViewKey>>& pages) {
   tabbar_group.clear();
   for (const auto& [path, def] : pages)

@@ -15,7 +15,9 @@ class PageTabs {
   virtual int CheckPageOpen();  // whose page is open; it becomes the marked one
 
  protected:
-  // Makes pages, by the paths of their classes, and gives each a tab. Those that nobody has built yet are left out.
+  // Makes the pages that its record has, in that order, and gives each a tab. Those that nobody has built yet are left out.
+  void InitPagesDef();
+  // The same for some of them, by the paths of their classes.
   void InitPagesDef(const std::vector<std::pair<std::string, ViewKey>>& pages);
 
   // The tabs end with what `owner` shows, and follow the pages of `window`.

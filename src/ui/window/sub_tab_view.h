@@ -3,9 +3,6 @@
 //
 //   class FusePage : public SubTabView {
 //     void InitSkin() override { config_tab = {{"common_win2_cfg", 4}}; }  // the ground of what the tabs show
-//     void InitTabbarData() override {
-//       InitPagesDef({{"scripts/game/fuse/fuse_base_page", "Equipment#Fuse#Base"}});
-//     }
 //   };
 #pragma once
 #include "ui/sub_view.h"
@@ -18,7 +15,7 @@ class SubTabView : public SubView, public PageTabs {
   Node OnGetUiNode(const std::string& name) override;
 
  protected:
-  virtual void InitTabbarData() {}  // which pages it has, or which records have tabs
+  virtual void InitTabbarData() { InitPagesDef(); }  // which pages it has, or which records have tabs
   virtual float GetTabInterval() const { return 0; }
 
   int GetDefaultSelect() override { return 1; }

@@ -10,7 +10,6 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/stone/api.h"
-#include "game/sword/api.h"
 #include "net/common_reader.h"
 #include "net/entity.h"
 #include "net/item_type.h"
@@ -167,31 +166,12 @@ TEST_F(CommonCtrlTest, ChecksTheRemindersOfChangedItems) {
   EXPECT_EQ(after(1, 7, 612), "000");
 }
 
-// Lines whose reminders go by the place of an item ask for them themselves.
-TEST_F(CommonCtrlTest, TellsLinesOfTheirItems) {
-  g.Stub(Sword::IsUpItem, [](int item_id) { return item_id == 31 ? 4 : 0; });
-  g.Stub(Sword::IsMixItem, [](int item_id) { return item_id == 32; });
-  g.Stub(Sword::CheckCheck, [&](int slot, Sword::Remind kind) {
-    heard.push_back("sword" + std::to_string(slot) + "." + std::to_string(int(kind)));
-  });
+TEST_F(CommonCtrlTest, TellsStonesOfTheirItems) {
   g.Stub(Stone::CheckRemind, [&] { heard.push_back("stone"); });
-  auto cfg = std::make_shared<ItemCfg>();
-  cfg->stype = cfg->fusionid = 2;
-  g.Stub(ItemApi::GetItemConfig, [&](int) -> ItemCfgPtr { return cfg; });
-  Own<Checked> tiger = New<Checked>("ZZTigerDress"), carved = New<Checked>("ZZInscriptionsTigerUp");
-
-  ChangeBag(1, ItemKinds::itMethod, 31);
-  ChangeBag(1, ItemKinds::itMethod, 32);
-  ChangeBag(1, ItemKinds::itSword, 33);
   ChangeBag(2, ItemKinds::itItemDiamond, 34);
   ChangeBag(4);
-  ChangeBag(1, ItemKinds::itZZDragon, 35);
-  ChangeBag(1, ItemKinds::itInscriptions, 36);
   g.Advance(2.5);
-  EXPECT_EQ(heard,
-            (std::vector<std::string>{"sword4.2", "sword0.5", "sword2.4", "sword2.5", "stone", "stone"}));
-  EXPECT_EQ(tiger->times, 1);
-  EXPECT_EQ(carved->times, 1);
+  EXPECT_EQ(heard, (std::vector<std::string>{"stone", "stone"}));
 }
 
 TEST_F(CommonCtrlTest, MendsTheFrameOfOneKindOfPhone) {

@@ -97,7 +97,7 @@ TEST_F(ItemCellTest, MarksTheItem) {
             "cell_quality_0 cell_quality_1 101 XMosaic reborn_tag_2 ",
             [](ItemCell& cell) { cell.SetIsOther(true); }},
            {{{"item_id", 101}, {"killDragon", 3}},
-            "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 AnimateSprite "},
+            "cell_quality_0 cell_quality_1 425 XMosaic item_job_1 AnimateSprite "},  // it looks like its drawing
            {{{"item_id", 415}, {"num", 3}},
             "cell_quality_0 cell_quality_4 415 3 XMosaic "},  // its tag is on top
            {{{"item_id", 11}, {"num", 1}},

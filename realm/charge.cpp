@@ -1,0 +1,74 @@
+#include "realm/charge.h"
+
+#include "core/common_const.h"
+#include "core/require.h"
+#include "net/messages/total_charge.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+
+int64_t Charge::Today(Player& player) const {
+  const auto found = days.find(player.Get<ServerCalendar>().Today());
+  return found == days.end() ? 0 : found->second;
+}
+
+int Charge::CountDays(int64_t least, double first) const {
+  return int(std::count_if(days.lower_bound(first), days.end(),
+                           [least](const auto& day) { return day.second >= std::max<int64_t>(least, 1); }));
+}
+
+void Packs::BeginDay(Player& player) {
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(day, today) != today) states.Clear();
+}
+
+bool Packs::Buy(const Value& rows, const char* price, int money) {
+  int pack = 0;
+  for (const Value& row : rows)
+    if (++pack; !states[pack] && row[price].Int() == int64_t(money) * COMMON_CONSTS::RMB_DIAMOND) {
+      states.Set(pack, Paid);
+      return true;
+    }
+  return false;
+}
+
+bool Packs::Claim(int pack) {
+  if (states[pack] != Paid) return false;
+  states.Set(pack, Claimed);
+  return true;
+}
+
+uint32_t Packs::GetBits(State state) const {
+  uint32_t bits = 0;
+  for (int pack = 1; pack <= int(states.Count()); ++pack) bits |= uint32_t(states[pack] == state) << pack;
+  return bits;
+}
+
+void GiveReward(Player& player, const Value& awards) {
+  const auto fits = [&](const Value& award, const char* field, int key) {
+    return !award[field] || award[field].Int() == int64_t(player.attrs[key]);
+  };
+  for (const Value& award : awards)
+    if (fits(award, "sex", OBJ_ATTR::ACTOR_SEX) && fits(award, "job", OBJ_ATTR::ACTOR_PROF))
+      Give(player, award);
+}
+
+static void TellTotal(Player& player) {
+  SCTotalCharge total;
+  total.diamonds = player.Get<Charge>().total;
+  player.Send(total);
+}
+
+void Player::Pay(int money, int type) {
+  if (money <= 0) return;
+  const int64_t diamonds = int64_t(money) * COMMON_CONSTS::RMB_DIAMOND;
+  if (!type || GlobalTable("TokenCfg")["draw_type"].Int() != type) {  // tokens count when they are spent
+    Charge& charge = Get<Charge>();
+    charge.total += diamonds;
+    charge.days[Get<ServerCalendar>().Today()] += diamonds;
+  }
+  if (!type) SetAttr(OBJ_ATTR::ACTOR_DIAMOND, attrs[OBJ_ATTR::ACTOR_DIAMOND] + double(diamonds));
+  TellTotal(*this);
+  TellPaid(money, type);
+}
+
+static const Answers payments = Answers().Enter(&TellTotal);

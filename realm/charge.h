@@ -1,0 +1,36 @@
+// What a player has paid, with money or with tokens. Player::Pay counts each payment once, before any feature hears of it
+// (Answers::Paid), so what that answers may already ask here:
+//
+//   const Charge& charge = player.Get<Charge>();
+//   if (charge.total < row["payMinYb"].Int() || charge.Today(player) < row["money"].Int()) return;
+//
+// All amounts are in diamonds, as prices in tables are. Whoever pays through the channel while its role is away is served
+// when the role comes back.
+#pragma once
+#include "core/list.h"
+#include "realm/answers.h"
+
+struct Charge {
+  int64_t total = 0;
+  std::map<double, int64_t> days;  // by the start of the day
+
+  int64_t Today(Player& player) const;
+  // On how many days at least so much was paid, from the start of `first` on.
+  int CountDays(int64_t least, double first = 0) const;
+};
+
+// Packs that are paid for and then claimed, each once. A feature keeps its own: struct Gifts : Packs {}; player.Get<Gifts>().
+struct Packs {
+  enum State { Free, Paid, Claimed };
+  List<int> states;
+  double day = 0;
+
+  void BeginDay(Player& player);  // for those of a day: all can be bought again
+  // The one for sale at that price; a payment doesn't say more. False: there is none.
+  bool Buy(const Value& rows, const char* price, int money);
+  bool Claim(int pack);                 // false: it isn't there to be claimed
+  uint32_t GetBits(State state) const;  // the lowest belongs to no pack
+};
+
+// What is there for a role of that sex and profession.
+void GiveReward(Player& player, const Value& awards);

@@ -1,0 +1,20 @@
+#include "core/growth.h"
+
+Value GrownLevel(const Value& row, int level) {
+  if (level < 1 || level > row["levels"].Int()) return {};
+  Value props = row["props"].Copy(), consume = row["consume"].Copy();
+  for (Value attr : props) attr.Set("value", attr["value"].Int() * level);
+  for (Value part : consume)
+    if (const int64_t each = part["each"].Int()) part.Set("count", part["count"].Int() + (level - 1) / each);
+  return {{"props", props}, {"consume", consume}};
+}
+
+Value GrownLevel(const Value& table, int slot, int level) {
+  return GrownLevel(table["rows"][table["slots"][slot]], level);
+}
+
+Value GrownLevels(const Value& row) {
+  Value list = Value::NewTable();
+  for (int level = 1; level <= row["levels"].Int(); ++level) list.Push(GrownLevel(row, level));
+  return list;
+}

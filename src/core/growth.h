@@ -1,0 +1,14 @@
+// Levels that grow evenly stand in tables as one row, in place of hundreds:
+//
+//   {levels = 60, props = {{type = 5, value = 200}}, consume = {{id = 4651, count = 2, each = 4}}}
+//
+// Each level gives that much more, and every fourth one costs one more.
+#pragma once
+#include "core/value.h"
+
+// {props, consume} of a level, from 1; nothing above the top.
+Value GrownLevel(const Value& row, int level);
+// The same where slots, from 1, share some rows: {slots = {1, 2, 2}, rows = {{...}, {...}}}.
+Value GrownLevel(const Value& table, int slot, int level);
+// All levels of a row, from 1.
+Value GrownLevels(const Value& row);

@@ -1,0 +1,14 @@
+// What other features ask of the equipment of gods. Lines that share its slots build on this.
+#pragma once
+#include "core/port.h"
+
+class Series;
+struct ItemDataWrapper;
+
+namespace Ancient {
+inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetSlotData{
+    "AncientCC.GetSlotData"};  // none: it is empty
+inline Port<void(int slot, const Series& item)> SendDressReq{"AncientCC.SendDressReq"};
+inline Port<void(int slot)> SendOffReq{"AncientCC.SendOffReq"};
+inline const Event<> EventEquip{"AncientCC.EventEquip"};  // something else is worn
+}  // namespace Ancient

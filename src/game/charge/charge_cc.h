@@ -1,0 +1,53 @@
+// What recharging gives: awards for what was paid today, for the first recharges, and for days on which something was paid.
+#pragma once
+#include "core/list.h"
+#include "feature.h"
+#include "ui/reward/offer.h"
+#include "ui/reward/recharge_days.h"
+
+class ChargeCC : public BaseProtocol {
+  SINGLETON(ChargeCC)
+  void Init() override;
+  void SendFirstChargeInfoReq() { SendProto(92); }
+  void SendChargeEveryDayInfoReq() { SendProto(89); }
+
+  static Value GetDayCfg();  // today's tiers {index, money, awards} for this channel
+  static Value GetFirstDrawCfg() { return Cfg("ActivityGiftConfig")["firstDrawGift"]; }
+  REWARD_STATE GetRewardState(const Value& tier) const;
+  bool HasSuccessionAward() const;
+  bool CheckSuccessionDone() const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnDailyState(MsgReader& in);
+  void OnSuccession(MsgReader& in);
+  void OnFirstState(MsgReader& in);
+
+  uint32_t receive_state = 0;  // bits of today's tiers, by their index
+  int charge_day = 0;
+  List<int> successionList;  // whether the award of a counted day was claimed
+  List<REWARD_STATE> first_charge_state_list;
+  Own<Offer> daily, first;
+};
+
+// For each grade of a recharge, awards for the days on which it was reached.
+class ChargeSuccessionCC : public BaseProtocol {
+  SINGLETON(ChargeSuccessionCC)
+  void Init() override;
+  void SendReceive(int grade, int day) { SendProto(31, UChar(grade), UChar(day)); }
+  Value GetTypeCfg(int grade) const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  struct Vo : RechargeDays::Counted {
+    int index = 1;  // the variant of the table
+  };
+  void OnInfo(MsgReader& in);
+  void OnReceived(MsgReader& in);
+  List<Vo> list;
+  Own<RechargeDays> days;
+};

@@ -1,0 +1,57 @@
+// The window of what recharging gives, its pages, and the small one that invites to a first recharge.
+#include "game/charge/charge_cc.h"
+#include "game/charge/combine_succession_cc.h"
+#include "ui/reward/gift_view.h"
+
+class ChargeRewardCtrl : public BaseController {
+  SINGLETON(ChargeRewardCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ChargeCC>();
+    chargeCC = New<ChargeSuccessionCC>();
+    combineCC = New<CombineSuccessionCC>();
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
+      cc->SendFirstChargeInfoReq();
+      cc->SendChargeEveryDayInfoReq();
+    });
+  }
+
+ private:
+  Own<ChargeCC> cc;
+  Own<ChargeSuccessionCC> chargeCC;
+  Own<CombineSuccessionCC> combineCC;
+};
+
+class DailyChargeView : public ActWindow {
+  int GetDefaultSelect() override { return GetFirstRemind() ? GetFirstRemind() : GetFirstCanOpen(); }
+};
+VIEW("ChargeEveryDay", DailyChargeView);
+
+class DailyPage : public RewardPage {
+  void InitSkin() override { config_tab = {{"charge_skin", 1}}; }
+};
+VIEW("ChargeEveryDay#Daily", DailyPage);
+
+class SuccessionPage : public RechargeDaysPage {
+  void InitSkin() override { config_tab = {{"charge_skin", 2}}; }
+};
+VIEW("ChargeEveryDay#Succession", SuccessionPage);
+
+class CombineSuccessionPage : public RechargeDaysPage {
+  void InitSkin() override { config_tab = {{"charge_skin", 2}}; }
+};
+VIEW("ChargeEveryDay#CombineSuccession", CombineSuccessionPage);
+
+// The lowest of the first recharges that isn't claimed yet.
+class ChargeFirstView : public GiftView {
+  void InitSkin() override { config_tab = {{"charge_ui_cfg", 1}}; }
+  void ShowIndexCallBack(int index) override {
+    if (offer->IsDone()) return BaseView::CloseHelper();
+    GiftView::ShowIndexCallBack(index);
+  }
+  void FlushPanel() override {
+    GiftView::FlushPanel();
+    N("labTitle").SetText(L("Charge.FirstTitle", {ChargeCC::GetFirstDrawCfg()[row]["drawRmb"].Int()}));
+  }
+};
+VIEW("ChargeFirst", ChargeFirstView);

@@ -1,0 +1,31 @@
+// Recharging on several days after a merge of servers. Tabs 1 and 2 are the base grades, of which there are two versions; the
+// others are the further grades, which open with the number of merges.
+#pragma once
+#include "feature.h"
+#include "ui/reward/recharge_days.h"
+
+class CombineSuccessionCC : public BaseProtocol {
+  SINGLETON(CombineSuccessionCC)
+  void Init() override;
+  void SendReceive(int tab, int day);
+
+  static constexpr int kBase = 2;
+  Value GetTypeCfg(int tab) const;
+  RechargeDays::Counted GetTypeInfo(int tab) const;
+  Value GetExtraAward(int tab, int day) const;  // from some merge on
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Grades = List<RechargeDays::Counted>;
+  Value GetOriCfg() const;
+  Value Get198Cfg() const;
+  bool IsOpen(int tab) const;  // while any award of its kind is left
+  static void ReadAll(MsgReader& in, Grades& grades);
+  static RechargeDays::Counted ReadBits(MsgReader& in);
+
+  Grades stateData, stateData2, stateData198;
+  int secondOpen = 0, second198Open = 0;
+  Own<RechargeDays> days;
+};

@@ -1,0 +1,164 @@
+// What recharging gives at the server. Every day has its own tiers, and the days since the merge count for the grades.
+#include "core/bit.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+
+namespace {
+
+using Claimed = std::set<std::pair<int, int>>;  // grade, day
+struct Rewards {
+  double day = 0;
+  uint32_t today = 0;  // bits of the tiers that were claimed
+  uint32_t first = 0;  // the same of the first recharges
+  Claimed days, merged, further;
+};
+
+Value TodayTiers(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  const int day = calendar.DaysSince(calendar.merged);
+  for (const Value& merge : Cfg("PerDayWithDraw")["CombinRecharge"])
+    if (merge["combinTimes"].Int() >= calendar.merges)
+      for (const Value& row : merge["RechargeList"])
+        if (row["openDay"][1].Int() <= day && day <= row["openDay"][2].Int()) return row["allGrade"];
+  return {};
+}
+
+void TellToday(Player& player) {
+  auto& rewards = player.Get<Rewards>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(rewards.day, today) != today) rewards.today = 0;
+  constexpr int kChannel = 1;
+  player.Send(89, UInt(rewards.today), UInt(player.Get<Charge>().Today(player)), UChar(kChannel));
+}
+
+void TellFirst(Player& player) {
+  uint32_t flags = player.Get<Rewards>().first << 8;
+  int tier = 0;
+  for (const Value& row : Cfg("ActivityGiftConfig")["firstDrawGift"])
+    flags = bit::_setBitValue(
+        flags, ++tier, player.Get<Charge>().total >= row["drawRmb"].Int() * COMMON_CONSTS::RMB_DIAMOND);
+  player.Send(92, UInt(flags));
+}
+
+void ClaimToday(Player& player, MsgReader& in) {
+  const int index = in.UChar();
+  auto& claimed = player.Get<Rewards>().today;
+  for (const Value& tier : TodayTiers(player))
+    if (tier["index"].Int() == index && !HasBit(claimed, index) &&
+        player.Get<Charge>().Today(player) >= tier["money"].Int()) {
+      claimed = bit::_setBitValue(claimed, index, true);
+      GiveReward(player, tier["awards"]);
+    }
+  TellToday(player);
+}
+
+void ClaimFirst(Player& player, MsgReader& in) {
+  const int tier = in.UChar();
+  const Value row = Cfg("ActivityGiftConfig")["firstDrawGift"][tier];
+  auto& claimed = player.Get<Rewards>().first;
+  if (row && !HasBit(claimed, tier) &&
+      player.Get<Charge>().total >= row["drawRmb"].Int() * COMMON_CONSTS::RMB_DIAMOND) {
+    claimed = bit::_setBitValue(claimed, tier, true);
+    GiveReward(player, row["award"]);
+  }
+  TellFirst(player);
+}
+
+// --- grades by days ---
+
+struct Grades {
+  Value rows;
+  double since;  // only days from then on count
+  Claimed Rewards::*claimed;
+
+  int Days(Player& player, int grade) const {
+    return std::min(player.Get<Charge>().CountDays(rows[grade]["needZs"].Int(), since),
+                    int(rows[grade]["awardLists"].Count()));
+  }
+  bool Claim(Player& player, int grade, int day) const {
+    if (day < 1 || day > Days(player, grade)) return false;
+    if (!(player.Get<Rewards>().*claimed).insert({grade, day}).second) return false;
+    GiveReward(player, rows[grade]["awardLists"][day]["awards"]);
+    return true;
+  }
+};
+
+Grades Usual() { return {Cfg("ContinuityRechargeCfg")["combineList"][1]["gradeList"], 0, &Rewards::days}; }
+Grades Merged(Player& player) {
+  return {Cfg("CombinContiDrawCfg")["drawList"], player.Get<ServerCalendar>().merged, &Rewards::merged};
+}
+Grades Further(Player& player) {
+  return {Cfg("CombineDrawRechargeCfg")[1]["gradeList"], player.Get<ServerCalendar>().merged,
+          &Rewards::further};
+}
+
+void TellUsual(Player& player) {
+  const Grades grades = Usual();
+  Body all{Char(int(grades.rows.Count()))};
+  for (int grade = 1; grade <= int(grades.rows.Count()); ++grade) {
+    const int days = grades.Days(player, grade);
+    all.Add(Char(1));
+    all.Add(Char(days));
+    for (int day = 1; day <= days; ++day) all.Add(Char(player.Get<Rewards>().days.contains({grade, day})));
+  }
+  player.Send(39, all);
+}
+
+void TellMerged(Player& player) {
+  const Grades grades = Merged(player), further = Further(player);
+  Body all{Char(int(grades.rows.Count()))};
+  for (int grade = 1; grade <= int(grades.rows.Count()); ++grade) {
+    const int days = grades.Days(player, grade);
+    all.Add(Char(days));
+    for (int day = 1; day <= days; ++day) all.Add(Char(player.Get<Rewards>().merged.contains({grade, day})));
+  }
+  player.Send(147, all);
+
+  player.Send(196, UChar(player.Get<ServerCalendar>().merges));
+  Body more{UChar(int(further.rows.Count()))};
+  for (int grade = 1; grade <= int(further.rows.Count()); ++grade) {
+    const int days = further.Days(player, grade);
+    int bits = 0;
+    for (int day = 1; day <= days; ++day) bits |= player.Get<Rewards>().further.contains({grade, day}) << day;
+    more.Add(UShort(days));
+    more.Add(UShort(bits));
+  }
+  player.Send(195, more);
+}
+
+const Answers today = Answers(ProtocolIDConst::Misc)
+                          .Day(&TellToday)
+                          .Paid([](Player& player, int, int) {
+                            TellToday(player);
+                            TellFirst(player);
+                          })
+                          .On(88, &ClaimToday)
+                          .On(89, [](Player& player, MsgReader&) { TellToday(player); })
+                          .On(92, [](Player& player, MsgReader&) { TellFirst(player); })
+                          .On(93, &ClaimFirst);
+
+const Answers usual = Answers(ProtocolIDConst::Activity3)
+                          .Day(&TellUsual)
+                          .Paid([](Player& player, int, int) { TellUsual(player); })
+                          .On(31, [](Player& player, MsgReader& in) {
+                            const int grade = in.UChar(), day = in.UChar();
+                            if (Usual().Claim(player, grade, day)) player.Send(40, Char(grade), Char(day));
+                          });
+
+const Answers merged = Answers(ProtocolIDConst::Misc2)
+                           .Day(&TellMerged)
+                           .Paid([](Player& player, int, int) { TellMerged(player); })
+                           .On(127,
+                               [](Player& player, MsgReader& in) {
+                                 const int grade = in.UChar(), day = in.UChar();
+                                 if (Merged(player).Claim(player, grade, day))
+                                   player.Send(146, UChar(grade), UChar(day));
+                               })
+                           .On(161, [](Player& player, MsgReader& in) {
+                             const int grade = in.UChar(), day = in.UChar();
+                             if (Further(player).Claim(player, grade, day)) TellMerged(player);
+                           });
+
+}  // namespace

@@ -1,0 +1,79 @@
+// Gifts on seven days: each day has its own, which a payment of their price buys. The handler, its controller and the window.
+#include "core/list.h"
+#include "feature.h"
+#include "game/charge_seven/api.h"
+#include "game/mainui/api.h"
+#include "ui/reward/gift_view.h"
+
+class ChargeSevenCC : public BaseProtocol {
+  SINGLETON(ChargeSevenCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    gifts = New<Offer>(
+        Offer::Config{.rows = [this] { return GetDayCfg()["DwarList"]; },
+                      .state = [this](int tier) { return REWARD_STATE(std::clamp(list[tier], 0, 2)); },
+                      .claim = [this](int tier) { SendProto(100, UChar(tier)); },
+                      .price =
+                          [this](int tier) {
+                            return Offer::Price{GetDayCfg()["DwarList"][tier]["needDrawZs"].Int(),
+                                                int(GetDayCfg()["nDrawType"].Int())};
+                          },
+                      .views = {"ChargeSeven"},
+                      .remind = "ChargeSeven",
+                      .done = "SevenChargeDone"});
+  }
+
+  Value GetDayCfg() const {
+    for (const Value& row : Cfg("SevenDrawCfg"))
+      if (row["nOpenDay"].Int() == day) return row;
+    return {};
+  }
+  bool IsGotAll() const { return gifts->IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(110, ON(OnInfo));
+  }
+
+ private:
+  void OnInfo(MsgReader& in) {
+    const int old_day = std::exchange(day, in.UChar());
+    list.Clear();
+    for (int count = in.UChar(); count > 0; --count) list.Push(in.UChar());
+    constexpr int kFirstIcon = 61;  // of the second day
+    if (day != old_day && day >= 2 && day <= 7)
+      Mainui::SetIconPath("ChargeSeven", ResPath::GetMainBtn(kFirstIcon + day - 2));
+    gifts->OnChange();
+  }
+
+  int day = 2;
+  List<int> list;  // REWARD_STATE by tier
+  Own<Offer> gifts;
+};
+PROVIDE(ChargeSeven::IsGotAll, ChargeSevenCC::IsGotAll);
+
+class ChargeSevenCtrl : public BaseController {
+  SINGLETON(ChargeSevenCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ChargeSevenCC>();
+  }
+
+ private:
+  Own<ChargeSevenCC> cc;
+};
+
+class ChargeSevenView : public GiftView {
+  void InitSkin() override { config_tab = {{"charge_seven_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    GiftView::LoadCallBack(index, loaded_times);
+    CountToMidnight(this, "labTime", L("ChargeSeven.TimeLeft"));
+    Bind(OtherEventType::PASS_DAY, [this] { CloseHelper(); });  // what it shows is over
+  }
+  std::string GetTab(int tier) const override {
+    return L("ChargeSeven.Tab", {GlobalFunc::GetRmbValue(offer->Rows()[tier]["needDrawZs"].Int())});
+  }
+};
+VIEW("ChargeSeven", ChargeSevenView);

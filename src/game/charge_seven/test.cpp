@@ -1,0 +1,59 @@
+#include "game/charge_seven/api.h"
+#include "game/chongzhi/api.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+namespace {
+
+struct ChargeSevenTest : testing::Test {
+  Game g{{"BagCtrl", "AvatarManager", "MainuiCtrl", "ChargeSevenCtrl"}};
+  Player& player = g.UseRealm();
+  int payments = 0;
+  ChargeSevenTest() {
+    g.Stub(Chongzhi::Recharge, [this](int, int) { ++payments; });
+  }
+};
+
+TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
+  g.Open("ChargeSeven");
+  EXPECT_EQ(g.Text("btnDo"), "¥ 6");
+  g.Press("btnDo");
+  g.Advance(5);
+  g.Press("btnDo");
+  EXPECT_EQ(payments, 1);
+  EXPECT_NE(g.Notices(), "");
+  g.Advance(30);
+  g.Press("btnDo");
+  EXPECT_EQ(payments, 1) << "it asks first";
+  g.Dialog().Ok();
+  EXPECT_EQ(payments, 2);
+
+  player.Pay(6, 2100);
+  g.Advance(1);
+  const Value box{{"type", 0}, {"id", 407}};
+  const int64_t had = Count(player, box);
+  EXPECT_TRUE(g.RedDot("btnDo"));
+  g.Press("btnDo");
+  EXPECT_EQ(Count(player, box), had + 1);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("btnDo"), "¥ 30") << "the next gift";
+}
+
+TEST_F(ChargeSevenTest, TheWindowComesBackFromItsButton) {
+  for (int i = 0; i < 2; ++i) {
+    g.Open("ChargeSeven");
+    g.Click("btnDo");
+    g.Click("btn_close_window");
+    EXPECT_TRUE(Feature::IsOpenByDef("ChargeSeven")) << "it is on its way";
+    g.Advance(1);
+    EXPECT_FALSE(Feature::IsOpenByDef("ChargeSeven"));
+  }
+}
+
+TEST_F(ChargeSevenTest, ADayWithoutGiftsIsDone) {
+  EXPECT_FALSE(ChargeSeven::IsGotAll());
+  g.Recv(ProtocolIDConst::Misc2, 110, UChar(8), UChar(0));
+  EXPECT_TRUE(ChargeSeven::IsGotAll());
+}
+
+}  // namespace

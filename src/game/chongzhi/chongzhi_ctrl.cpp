@@ -1,0 +1,95 @@
+// Recharging: every price that is paid with money comes here, and so does whoever lacks diamonds.
+#include "core/agent_adapter.h"
+#include "core/http_client.h"
+#include "engine/io/codec.h"
+#include "engine/io/files.h"
+#include "game/chongzhi/api.h"
+#include "game/login/api.h"
+#include "game/misc/api.h"
+#include "ui/api.h"
+
+class ChongzhiCtrl : public BaseController {
+  SINGLETON(ChongzhiCtrl)
+
+  void Recharge(int amount, int type) {
+    if (ChongzhiUseToken && type != Cfg("TokenCfg")["draw_type"].Int()) return AskForTokens(amount, type);
+    if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip"));
+    Misc2::SendRechargeType();
+    const std::string url = GLOBAL_CONFIG["param_list"]["consume"].Str();
+    double& next_time = url.empty() ? normal_next_time : url_next_time;
+    if (next_time > NOW_TIME) return;
+    next_time = NOW_TIME + (url.empty() ? 1 : 3);
+    url.empty() ? Pay(amount, type) : SendPhpForRecharge(url, amount, type);
+  }
+  void TokenRecharge(int amount, int type) { Misc2::SendTokenBuyRecharge(amount, type); }
+
+  void GoToRechargeView(bool skip_token, const std::string& view, bool offers) {
+    if (ChongzhiUseToken && !skip_token) return void(OpenViewByDef("Token"));
+    if (view.empty() && offers)
+      for (auto [cond, offer] :
+           {std::pair("CondId132", "FirstChargeGift"), {"CondId588", "FirstChargeGift2"}})
+        if (GameCondMgr::Instance->GetValue(cond)) return void(OpenViewByDef(offer));
+    OpenViewByDef(view.empty() ? "Vip#Charge" : view);
+  }
+
+  void SetAppkeyInfo(const Value& list) { appkeyInfo = list; }
+  Value GetAppkeyInfo() const { return appkeyInfo; }
+  static int64_t GetTodayCharge() { return OtherData::Instance->GetDayChargeGoldNum(); }
+
+ private:
+  void AskForTokens(int amount, int type) {
+    ShowCommon(use_alert, Format("是否确定使用%d灵符？", {amount}), [this, amount, type] {
+      if (RoleData::Instance->GetAllToken() < amount)
+        ShowTokenCharge(lack_alert);
+      else
+        TokenRecharge(amount, type);
+    });
+  }
+
+  void Pay(int amount, int type) {
+    const LoginApi::State login = LoginApi::GetState();
+    AgentAdapter::Instance->Pay(login.now_role_id, amount, login.now_serverID, type,
+                                RoleData::Instance->GetVipLevel(), login.now_real_serverID);
+  }
+
+  // Some channels decide on each payment. The signature proves that a client of ours asks, so nobody gets to see it.
+  void SendPhpForRecharge(const std::string& url, int amount, int type) {
+    const LoginApi::State login = LoginApi::GetState();
+    const std::string role = std::to_string(login.now_role_id),
+                      time = std::to_string(int64_t(std::ceil(GetServerTime())));
+    const std::string asked = url + "?user_id=" + UrlEncode(login.account_name) + "&app_role_id=" + role +
+                              "&app_role_name=" + UrlEncode(RoleData::Instance->GetRoleName()) +
+                              "&money=" + std::to_string(amount) +
+                              "&server_id=" + std::to_string(login.now_serverID) +
+                              "&drawtype=" + std::to_string(type) + "&time=" + time;
+    if (ALERT_ERROR) RuleDescTipApi::Show("SendPhpForRecharge : " + asked);
+    const std::string sign = UtilEx::md5Data(role + time + SETTINGS["consume_key"].Str());
+    HttpClient::Request(asked + "&sign=" + sign, "",
+                        Tie([this, amount, type](const std::string& body, int64_t size) {
+                          if (size > 0) OnAllowed(body, amount, type);
+                        }));
+  }
+
+  void OnAllowed(const std::string& answer, int amount, int type) {
+    constexpr int kPay = 2, kOffer = 3;
+    const int64_t decision = Value(answer).Int();
+    if (decision == kPay)
+      Pay(amount, type);
+    else if (decision == kOffer)
+      ShowCommon(
+          offer_alert, "关注微信公众号参与灵符优惠活动", [] { OpenViewByDef("SuperVip2"); }, {}, "查看详情");
+    else
+      Log("ChongzhiCtrl result:  " + answer);
+  }
+
+  double normal_next_time = 0, url_next_time = 0;  // until then another press pays nothing
+  Value appkeyInfo;
+  Own<Alert> use_alert, lack_alert, offer_alert;
+};
+
+PROVIDE(Chongzhi::Recharge, ChongzhiCtrl::Recharge);
+PROVIDE(Chongzhi::TokenRecharge, ChongzhiCtrl::TokenRecharge);
+PROVIDE(Chongzhi::GoToRechargeView, ChongzhiCtrl::GoToRechargeView);
+PROVIDE(Chongzhi::SetAppkeyInfo, ChongzhiCtrl::SetAppkeyInfo);
+PROVIDE(Chongzhi::GetAppkeyInfo, ChongzhiCtrl::GetAppkeyInfo);
+PROVIDE(Chongzhi::GetTodayCharge, ChongzhiCtrl::GetTodayCharge);

@@ -1,0 +1,31 @@
+// Tokens at the local server: bought with money, and as good as that for everything else.
+#include "core/require.h"
+#include "net/messages/general_cmd.h"
+#include "realm/answers.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+void SellTokens(Player& player, int money, int type) {
+  const Value cfg = Cfg("TokenCfg");
+  if (type != cfg["draw_type"].Int()) return;
+  for (const Value& pack : cfg["list"])
+    if (pack["charge"] == money)
+      return player.SetAttr(ACTOR_TOKEN, player.attrs[ACTOR_TOKEN] + pack["award"]["count"].Num());
+}
+
+void PayWithTokens(Player& player, MsgReader& in) {
+  const int amount = in.Int(), type = in.Int();
+  const double left = player.attrs[ACTOR_TOKEN] - amount;
+  if (amount <= 0 || left < 0 || type == Cfg("TokenCfg")["draw_type"].Int()) return;
+  player.SetAttr(ACTOR_TOKEN, left);
+  player.Pay(amount, type);
+}
+
+const Answers answers = Answers(ProtocolIDConst::General)
+                            .On(GeneralCmd::RechargeType, [](Player&, MsgReader&) {})
+                            .On(GeneralCmd::TokenRecharge, &PayWithTokens)
+                            .Paid(&SellTokens);
+
+}  // namespace

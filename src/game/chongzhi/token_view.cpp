@@ -1,0 +1,43 @@
+// The window in which tokens are bought with money.
+#include "game/chongzhi/api.h"
+
+class TokenCtrl : public BaseController {
+  SINGLETON(TokenCtrl)
+  void Init() override {
+    BaseController::Init();
+    AddRequire("scripts/game/token/token_view", "Token");
+  }
+};
+
+class TokenView : public BaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnDo", [this] {
+        Chongzhi::Recharge(int(data["charge"].Int()), int(Cfg("TokenCfg")["draw_type"].Int()));
+      });
+    }
+    void OnFlush() override {
+      N("labCount").SetText(data["award"]["count"].Str() + "灵符");
+      N("btnDo").SetText("￥" + data["charge"].Str());
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"token_skin", 1}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override {
+    packs = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 3, 176);
+    const Value cfg = Cfg("TokenCfg"), own = cfg["spidList"][SPID];
+    packs->SetDataList(own ? own : cfg["list"]);
+    packs->JumpToTop();
+    OnRoleAttr({OBJ_ATTR::ACTOR_TOKEN}, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    N("labHave").SetText(Format("当前拥有灵符：%d", {RoleData::Instance->GetAllToken()}));
+  }
+
+  Own<GridScroll> packs;
+};
+VIEW("scripts/game/token/token_view", TokenView);

@@ -1,0 +1,47 @@
+// The page of rebirth in the role's window.
+#include "game/circle/zhuan_sheng_cc.h"
+#include "ui/api.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
+
+class ZhuangShengCtrl : public BaseController {
+  SINGLETON(ZhuangShengCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ZhuanShengCC>();
+  }
+
+ private:
+  Own<ZhuanShengCC> cc;
+};
+
+class CirclePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"circle_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phRole");
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Circle")["desc"].Str()); });
+    Click("richWay", [] { OpenViewByDef("Boss"); });
+    Click("richNobility", [] { OpenViewByDef("Nobility#Baron"); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { PlayEffectOnceNew(15); });
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    role->Show(RoleLook::Mine());
+  }
+  void OnChoose(const Upgrade& up) override {
+    const Value cfg = ZhuanShengCC::GetZhuanshengConsumeCfg(up.level);
+    const int64_t loses = cfg["chgLevel"].Int();
+    N("labCircle").SetText(L("Circle.Name", {up.level - 1}));
+    N("richRequire")
+        .ParseRichText(
+            cfg ? L("Circle.Require", {GlobalFunc::GetColorStr(up.lack.empty()), cfg["reqLevel"], up.level})
+                : "",
+            20);
+    N("richDown").ParseRichText(loses > 0 ? L("Circle.Loses", {loses}) : "", 18);
+  }
+
+  Own<RoleDisplay> role;
+};
+VIEW("scripts/game/role/zhuansheng/circle_page", CirclePage);

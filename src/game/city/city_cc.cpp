@@ -1,0 +1,159 @@
+#include "game/city/city_cc.h"
+
+#include "game/browse/api.h"
+#include "game/city/api.h"
+
+void CityHegemonyCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(15, ON(OnCrossSBK));
+  sys_id = ProtocolIDConst::Guild;
+  RegisterProtocol(50, [this](MsgReader& in) {
+    SBKState = in.UChar();
+    DispatchEvent(EventHegemony);
+  });
+  RegisterProtocol(51, ON(OnSBK));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
+    SendQuery(false);
+    SendBaseProto(50);
+  });
+}
+
+void CityHegemonyCC::SendQuery(bool cross) {
+  constexpr int kOwn = 104, kCross = 9;
+  sys_id = cross ? ProtocolIDConst::CrossServer : ProtocolIDConst::Guild;
+  SendBaseProto(cross ? kCross : kOwn);
+  sys_id = ProtocolIDConst::Guild;
+}
+void CityHegemonyCC::SendEnterCross() {
+  sys_id = ProtocolIDConst::CrossServer;
+  SendBaseProto(8);
+  sys_id = ProtocolIDConst::Guild;
+}
+
+void CityHegemonyCC::OnSBK(MsgReader& in) {
+  constexpr int kOfficers = 5;
+  City& city = cities_[false];
+  city = {in.Str(), std::vector<CityOfficer>(kOfficers)};
+  for (int post = 0; post < kOfficers; ++post) {
+    const int64_t role_id = in.Int();
+    const std::string name = city.members[size_t(post)].name = in.Str();
+    if (name.empty()) continue;
+    BrowseApi::BrowsePlayer(name, role_id, 0, Tie([this, post, name](const Value& who) {
+                              CityOfficer& officer = cities_[false].members[size_t(post)];
+                              if (officer.name != name) return;  // somebody else holds the post by now
+                              officer.look.body = int(who["model"].Int());
+                              officer.look.weapon = int(who["weapon"].Int());
+                              DispatchEvent(EventHegemony);
+                            }));
+  }
+  DispatchEvent(EventHegemony);
+}
+
+void CityHegemonyCC::OnCrossSBK(MsgReader& in) {
+  City& city = cities_[true];
+  city = {in.Str(), {}};
+  for (int count = in.UChar(); count > 0; --count) {
+    in.UChar();  // the post: they come in their order
+    CityOfficer& officer = city.members.emplace_back();
+    officer.name = in.Str();
+    officer.look.body = in.Int();
+    officer.look.weapon = in.Int();
+    in.Int();  // wings are not worn there
+  }
+  DispatchEvent(EventHegemony);
+}
+
+// --- sieges ---
+
+// A new server, or one that was just merged, waits for a day of its own; then there are certain days of the week.
+std::optional<CityHegemonyCC::Siege> CityHegemonyCC::GetNext() {
+  constexpr int kDay = 86400, kFar = 60;  // days
+  const Value open = Cfg("StdActivityCfg")["SBK"]["tOpenTime"], time = open["times"][1],
+              first = Cfg("GuildConfig")["SbkSignUpTime"];
+  if (!open["weeks"] || !time) return {};
+  const double now = GetServerTime(), today = TimeUtil::NowDayTimeStart(now);
+  const int64_t open_day = first["openDay"].Int(), merged_day = first["combineDay"].Int();
+  for (int ahead = 0; ahead < kFar; ++ahead) {
+    const int64_t opened = GetOpenServerDays() + ahead,
+                  merged = GetCombineDays() ? GetCombineDays() + ahead : 0;
+    const double day = today + double(ahead) * kDay;
+    const bool usual = IsInTable(TimeUtil::GetCalendar(day).wday, open["weeks"]) || open["weeks"][1] == 0;
+    const bool is_day = opened <= open_day               ? opened == open_day
+                        : merged && merged <= merged_day ? merged == merged_day
+                                                         : usual;
+    const Siege siege{day + TimeUtil::CountSecond(time[1].Num(), time[2].Num()),
+                      day + TimeUtil::CountSecond(time[3].Num(), time[4].Num())};
+    if (is_day && now < siege.end) return siege;
+  }
+  return {};
+}
+
+// On the fifth day of the group of servers.
+CityHegemonyCC::Siege CityHegemonyCC::GetNextCross() {
+  constexpr int kDays = 4;
+  const double day = TimeUtil::NowDayTimeStart(double(OtherData::Instance->GetCrossTime())) + kDays * 86400.;
+  return {day + TimeUtil::CountSecond(20, 30), day + TimeUtil::CountSecond(21, 30)};
+}
+
+bool CityHegemonyCC::GetIsNowGCOpen() {
+  const auto siege = GetNext();
+  return siege && siege->start <= GetServerTime();
+}
+bool CityHegemonyCC::GetIsTodayGC() {
+  const auto siege = GetNext();
+  return siege && siege->start < TimeUtil::NowDayTimeEnd(GetServerTime());
+}
+
+std::string CityHegemonyCC::GetNextText(bool cross) {
+  if (cross && OtherData::Instance->GetCrossTime() <= COMMON_CONSTS::SERVER_TIME_OFFSET)
+    return L("CityHegemony.NotYet");
+  const std::optional<Siege> siege = cross ? GetNextCross() : GetNext();
+  if (!siege) return "";
+  const auto from = TimeUtil::GetCalendar(siege->start), to = TimeUtil::GetCalendar(siege->end);
+  const std::string text =
+      L("CityHegemony.DateStr", {from.month, from.day, Language("Common")["CHNWeekDays"][from.wday],
+                                 from.hour, from.min, to.hour, to.min});
+  return siege->end < GetServerTime() ? text + L("CityHegemony.Tip5") : text;
+}
+
+double CityHegemonyCC::GetFirstEnd() {
+  const int64_t day = Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int() - GetOpenServerDays();
+  return TimeUtil::NowDayTimeStart(GetServerTime()) + double(day) * 86400 + TimeUtil::CountSecond(20, 30);
+}
+
+class CityHegemonyCtrl : public BaseController {
+  SINGLETON(CityHegemonyCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<CityHegemonyCC>();
+    const std::string path = "scripts/game/cityHegemony/";
+    AddRequire(path + "city_hegemony_view", "CityHegemony");
+    AddRequire(path + "city_hegemony_cross_view", "CityHegemonyCross");
+    AddRequire(path + "city_rule_view", "CityRule");
+    AddRequire(path + "city_rule_view", "CityRuleCross");
+    AddRequire(path + "city_awards_view", "CityAwards");
+    AddRequire(path + "city_awards_view", "CityAwardsCross");
+    AddRequire(path + "city_shop_view", "CityShopCross");
+    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(Watch));
+  }
+
+  // From the third day on, until the first siege is over, a new server talks of nothing else.
+  bool IsCityHegemonyOver() const {
+    constexpr int kFirstDay = 3;
+    return GetOpenServerDays() < kFirstDay || GetServerTime() >= CityHegemonyCC::GetFirstEnd();
+  }
+
+ private:
+  void Watch() {
+    CancelQuest(timer);
+    CheckCondType("CityHegemonyOver");
+    const double left = CityHegemonyCC::GetFirstEnd() - GetServerTime();
+    if (left > 0) timer = AddDelayTimer(ON(Watch), std::min(left + 1, 3600.));
+  }
+  Own<CityHegemonyCC> cc;
+  int timer = 0;
+};
+
+PROVIDE(CityHegemony::IsCityHegemonyOver, CityHegemonyCtrl::IsCityHegemonyOver);
+PROVIDE(CityHegemony::GetIsNowGCOpen, CityHegemonyCC::GetIsNowGCOpen);
+PROVIDE(CityHegemony::GetIsTodayGC, CityHegemonyCC::GetIsTodayGC);

@@ -1,0 +1,44 @@
+// The royal city, for which guilds fight: who holds it, and when there is the next siege. Servers of a group fight for another one.
+#pragma once
+#include "feature.h"
+#include "ui/widget/role_display.h"
+
+struct CityOfficer {
+  std::string name;  // "": the post is vacant
+  RoleLook look;
+};
+
+class CityHegemonyCC : public BaseProtocol {
+  SINGLETON(CityHegemonyCC)
+  static inline const Event<> EventHegemony{"CityHegemonyCC.EventHegemony"};  // of either city
+
+  struct City {
+    std::string guildName;
+    std::vector<CityOfficer> members;  // the leader first
+  };
+  const City& GetCity(bool cross) const { return cities_[cross]; }
+  bool CanEnterCross() const { return SBKState == 1 || SBKState == 2; }
+  void SendQuery(bool cross);
+  void SendEnterCross();
+
+  // --- sieges ---
+  struct Siege {
+    double start = 0, end = 0;
+  };
+  static std::optional<Siege> GetNext();  // the one that is on, or the next; none: there are none
+  static Siege GetNextCross();            // the only one, which may be over
+  static bool GetIsNowGCOpen();
+  static bool GetIsTodayGC();
+  static std::string GetNextText(bool cross);
+  static double GetFirstEnd();  // of a new server's first siege
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnSBK(MsgReader& in);
+  void OnCrossSBK(MsgReader& in);
+
+  City cities_[2];
+  int SBKState = 0;
+};

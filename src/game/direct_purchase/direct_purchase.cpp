@@ -1,0 +1,93 @@
+// Packs for money, others on each day since the server opened. The first of a day is free.
+#include "feature.h"
+#include "game/direct_purchase/api.h"
+#include "ui/reward/reward_row.h"
+
+class DirectPurchaseCC : public BaseProtocol {
+  SINGLETON(DirectPurchaseCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    packs = New<Offer>(Offer::Config{
+        .rows = [] { return GetCfg(); },
+        .state = ON(GetState),
+        .claim = [this](int pack) { SendProto(216, UChar(GetCfg()[pack]["index"].Int())); },
+        .price =
+            [](int pack) {
+              return Offer::Price{GetCfg()[pack]["Recharge"].Int(), int(GetTrueCfg()["RechargeType"].Int())};
+            },
+        .awards = [](int pack) { return GetCfg()[pack]["Reward"]; },
+        .title =
+            [](int pack) {
+              const int64_t price = GetCfg()[pack]["Recharge"].Int();
+              return price ? L("DirectPurchase.Title", {GlobalFunc::GetRmbValue(price)})
+                           : L("DirectPurchase.Free");
+            },
+        .views = {"DirectPurchase"},
+        .remind = "DirectPurchase",
+        .done = "DirectPurchaseDone"});
+  }
+
+  static Value GetTrueCfg() {
+    return Cfg(CHARGE_SHOW_TYPE == 2 ? "IosLimitTimeDirectCfg" : "LimitTimeDirectPurchaseCfg");
+  }
+  static Value GetCfg() {
+    const Value cfg = GetTrueCfg(),
+                today = cfg["Reward"][GetOpenServerDays() - cfg["OpenServerDay"].Int() + 1];
+    return today ? today : cfg["Reward"][1];
+  }
+  REWARD_STATE GetState(int pack) const {
+    const REWARD_STATE state = marks.GetState(pack);
+    return pack == 1 && state == REWARD_STATE::NOT ? REWARD_STATE::ABLE : state;
+  }
+  bool IsDone() const { return packs->IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(216, [this](MsgReader& in) {
+      marks.Read(in);
+      packs->OnChange();
+    });
+  }
+
+ private:
+  RewardMarks marks;
+  Own<Offer> packs;
+};
+PROVIDE(DirectPurchase::IsDone, DirectPurchaseCC::IsDone);
+
+class DirectPurchaseCtrl : public BaseController {
+  SINGLETON(DirectPurchaseCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<DirectPurchaseCC>();
+  }
+
+ private:
+  Own<DirectPurchaseCC> cc;
+};
+
+class DirectPurchaseView : public BigWindow {
+  void InitSkin() override {
+    BigWindow::InitSkin();
+    InsertSkinTo({"direct_purchase_skin", 1});
+  }
+  void LoadCallBack(int, int) override {
+    slots = CreateCellGroup<RewardRow>(3, "phCell");
+    CountToMidnight(this, "richTime", L("Common.DayLeft"));
+  }
+  // The free one first; then what is for sale, a fifth in the place of the fourth.
+  void FlushPanel() override {
+    Offer* packs = Offer::OfView("DirectPurchase");
+    const auto is_got = [&](int pack) { return packs->State(pack) == REWARD_STATE::GOT; };
+    const int first = is_got(1) ? 2 : 1, count = packs->GetCount();
+    for (int i = 0; i < 3; ++i) {
+      const int pack = first + i == 4 && is_got(4) && count > 4 ? 5 : first + i;
+      slots[size_t(i)]->SetVisible(pack <= count);
+      if (pack <= count) slots[size_t(i)]->SetData(packs->GetData(pack));
+    }
+  }
+  std::vector<Own<RewardRow>> slots;
+};
+VIEW("DirectPurchase", DirectPurchaseView);

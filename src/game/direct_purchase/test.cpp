@@ -1,0 +1,53 @@
+#include "game/chongzhi/api.h"
+#include "game/direct_purchase/api.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+namespace {
+
+struct DirectPurchaseTest : testing::Test {
+  Game g{{"BagCtrl", "DirectPurchaseCtrl"}};
+  Player& player = g.UseRealm();
+  std::string Titles() {
+    std::string all;
+    for (int slot = 1; slot <= 3; ++slot) all += g.N({"phPos", slot})["labTitle"].GetText() + " ";
+    return all;
+  }
+};
+
+TEST_F(DirectPurchaseTest, APackIsPaidForAndClaimedOnce) {
+  g.Stub(Chongzhi::Recharge, [this](int money, int type) { player.Pay(money, type); });
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("DirectPurchase"), 1);
+  g.Open("DirectPurchase");
+  EXPECT_EQ(Titles(), "每日免费 6元礼包 30元礼包 ");
+  g.Press(g.N("phPos1")["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(Titles(), "6元礼包 30元礼包 68元礼包 ");
+  EXPECT_EQ(g.Remind("DirectPurchase"), 0);
+
+  const Value box{{"type", 0}, {"id", 408}};
+  const int64_t had = Count(player, box);
+  Node first = g.N("phPos1");
+  g.Press(first["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(Count(player, box), had);
+  g.Press(first["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(Count(player, box), had + 1);
+  EXPECT_TRUE(first["imgDone"].IsVisible());
+  player.Recv(MsgType(ProtocolIDConst::Misc, 216), Body(UChar(2)).Bytes());
+  EXPECT_EQ(Count(player, box), had + 1);
+}
+
+TEST_F(DirectPurchaseTest, TheFifthPackTakesThePlaceOfTheFourth) {
+  g.Open("DirectPurchase");
+  g.Recv(ProtocolIDConst::Misc, 216, Int(0), Int(1 << 1 | 1 << 4));
+  g.Advance(1);
+  EXPECT_EQ(Titles(), "6元礼包 30元礼包 128元礼包 ");
+  EXPECT_FALSE(DirectPurchase::IsDone());
+  g.Recv(ProtocolIDConst::Misc, 216, Int(0), Int(62));
+  EXPECT_TRUE(DirectPurchase::IsDone());
+}
+
+}  // namespace

@@ -1,0 +1,22 @@
+// Rebirth: what was forged anew by slaying dragons can be reborn, as often as its slot has slain. Each time asks for a material,
+// which superfluous drawings are melted into. Slots count from 0, as messages do.
+#pragma once
+#include "feature.h"
+#include "ui/equip/slot_line.h"
+
+class DragonEquipCC : public BaseProtocol {
+  SINGLETON(DragonEquipCC)
+  void Init() override;
+
+  void SendMix(int slot, int level) { SendProto(7, Char(slot), Char(level)); }
+  int GetFlag(int slot) const { return line->GetWornLevel(slot); }
+  static std::string GetPrefix(int level);  // of the names of pieces
+
+  Own<SlotLine> line;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void AskSlain(Upgrade& up) const;
+};

@@ -1,0 +1,36 @@
+// Rebirth: a page of the window of dragon slaying, its suits, and melting drawings for the material.
+#include "game/bag/bag_data.h"
+#include "game/dragon_equip/dragon_equip_cc.h"
+#include "game/recycle/api.h"
+#include "ui/equip/mix_page.h"
+#include "ui/equip/resolve_grid_view.h"
+
+class DragonEquipCtrl : public BaseController {
+  SINGLETON(DragonEquipCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<DragonEquipCC>();
+    AddRequire("scripts/game/dragon_equip/win/dragon_equip_resolve_view", "DragonRebornResolve");
+    AddRequire("scripts/game/dragon_equip/win/dragon_equip_suit_view", "DragonRebornSuit");
+  }
+
+ private:
+  Own<DragonEquipCC> cc;
+};
+
+class DragonEquipMixPage : public Mix1Page {
+  void LoadCallBack(int index, int loaded_times) override {
+    Mix1Page::LoadCallBack(index, loaded_times);
+    N("btnDo").SetText(L("DragonEquip.Tip7"));
+  }
+};
+VIEW("scripts/game/dragon_equip/dragon_equip_mix_page", DragonEquipMixPage);
+VIEW("scripts/game/dragon_equip/win/dragon_equip_suit_view", SlotSuitView);
+
+class DragonEquipResolveView : public ResolveGridView {
+  std::vector<ItemPtr> GetResolveList() const override {
+    return BagData::Instance->GetBagItemDataListByType(ItemKinds::itDragonMaterial);
+  }
+  Value GetGains(const ItemPtr& item) const override { return RecycleApi::GetAwards(int(item->item_id)); }
+};
+VIEW("scripts/game/dragon_equip/win/dragon_equip_resolve_view", DragonEquipResolveView);

@@ -1,0 +1,101 @@
+// Packs for money that help with the treasure hunt. What is in them depends on how often the server was merged.
+#include "feature.h"
+#include "game/dream_purchase/api.h"
+#include "ui/reward/reward_row.h"
+
+class DreamPurchaseCC : public BaseProtocol {
+  SINGLETON(DreamPurchaseCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    packs = New<Offer>(Offer::Config{
+        .rows = &GetCfg,
+        .state = [this](int pack) { return marks.GetState(pack); },
+        .claim = [this](int pack) { SendProto(228, UChar(pack)); },
+        .price =
+            [](int pack) {
+              return Offer::Price{GetCfg()[pack]["Recharge"].Int(), int(GetTrueCfg()["RechargeType"].Int())};
+            },
+        .awards = [](int pack) { return GetCfg()[pack]["award"]; },
+        .title =
+            [](int pack) { return L("DreamPurchase.Tip1", {GetCfg()[pack]["award"][1]["count"].Int()}); },
+        .views = {"DreamPurchase"},
+        .remind = "DreamPurchase",
+        .done = "DreamPurchaseDone"});
+  }
+
+  static Value GetTrueCfg() {
+    return Cfg(CHARGE_SHOW_TYPE == 2 ? "IosTreasureHuntDirectPurchaseCfg" : "TreasureHuntDirectPurchaseCfg");
+  }
+  static Value GetCfg() {
+    const int64_t first_day = Cfg("GameCond")["CondId194"]["CombineOpenDayRange"][1].Int();
+    const int merges = GetCombindCount() > 1 ? GetCombindCount() : GetCombineDays() >= first_day;
+    Value packs = Value::NewTable();
+    for (const Value& row : GetTrueCfg()["Recharge"]) {
+      if (row["diff"] && row["diff"].Int() != CHARGE_DIFFERENT_TYPE) continue;
+      const Value award = merges ? GetMerged(row["combinAwards"], merges) : row["Reward"];
+      if (award[1])
+        packs.Push({{"Recharge", row["Recharge"]}, {"OriPrice", row["OriPrice"]}, {"award", award}});
+    }
+    return packs;
+  }
+  bool IsDone() const { return packs->IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(228, [this](MsgReader& in) {
+      marks.Read(in);
+      packs->OnChange();
+    });
+  }
+
+ private:
+  static Value GetMerged(const Value& tiers, int merges) {
+    for (const Value& tier : tiers)
+      if (tier["combineTimes"].Int() >= merges) return tier["awards"];
+    return {};
+  }
+  RewardMarks marks;
+  Own<Offer> packs;
+};
+PROVIDE(DreamPurchase::IsDone, DreamPurchaseCC::IsDone);
+
+class DreamPurchaseCtrl : public BaseController {
+  SINGLETON(DreamPurchaseCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<DreamPurchaseCC>();
+  }
+
+ private:
+  Own<DreamPurchaseCC> cc;
+};
+
+class DreamPurchaseView : public ActWindow4 {
+  struct Cell : RewardRow {
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      const int full = GlobalFunc::GetRmbValue(GetCfg()["OriPrice"].Int());
+      N("labOld").SetText(XUI::GetRechargeTest(full, L("DreamPurchase.Tip3"), L("DreamPurchase.Tip4")));
+    }
+  };
+  void InitSkin() override {
+    ActWindow4::InitSkin();
+    InsertSkinTo({"dream_purchase_skin", 1});
+  }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, kLine);
+    CountToMidnight(this, "richTime", L("Common.DayLeft"));
+  }
+  // Half a card that is cut off tells that there are more.
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    constexpr int kRoom = 6;
+    grid->MoveToPos(grid->GetCount() > kRoom ? kLine / 2 : 0);
+  }
+  void FlushPanel() override { grid->SetDataList(Offer::OfView("DreamPurchase")->GetInOrder()); }
+  static constexpr float kLine = 258;
+  Own<GridScroll> grid;
+};
+VIEW("DreamPurchase", DreamPurchaseView);

@@ -1,0 +1,26 @@
+#include "game/chongzhi/api.h"
+#include "game/dream_purchase/api.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+namespace {
+
+TEST(DreamPurchase, APackGivesWhatItShowsAfterAMerge) {
+  Game g{{"BagCtrl", "DreamPurchaseCtrl"}};
+  Player& player = g.UseRealm();
+  g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+  g.Open("DreamPurchase");
+  Node second = g.Row("phList", 2);
+  EXPECT_EQ(g.Text(second["labTitle"]), "返利 400 积分");
+  EXPECT_EQ(g.Text(second["btnDo"]), "¥ 30");
+  g.Press(second["btnDo"]);
+  g.Advance(1);
+  EXPECT_TRUE(g.RedDot(second["btnDo"]));
+  const double had = player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT];
+  g.Press(second["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT], had + 400);
+  EXPECT_TRUE(second["imgDone"].IsVisible());
+}
+
+}  // namespace

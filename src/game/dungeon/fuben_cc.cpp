@@ -1,0 +1,79 @@
+// The dungeon that the role is in: which one, how long still, and the way out.
+#include "game/dungeon/api.h"
+#include "game/mainui/api.h"
+#include "game/quest/api.h"
+#include "ui/window/scene_opt_view.h"
+
+class FubenCC : public BaseProtocol {
+  SINGLETON(FubenCC)
+  int GetFbId() const { return fbId; }
+  double GetLeftTime() const { return fbLeftTime - (Status::NowTime - fbStartTime); }  // seconds
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Fuben;
+    RegisterProtocol(69, ON(OnEnterFuben));
+  }
+
+ private:
+  void OnEnterFuben(MsgReader& in) {
+    fbId = in.Int();
+    in.UChar();  // its kind
+    in.Str();    // and its name, which the scene has too
+    fbLeftTime = in.UInt();
+    fbStartTime = Status::NowTime;
+    if (const std::string view = GetPanel(); !view.empty()) OpenViewByDef(view);
+    Fire(MainUIEventType::UPDATE_LEFT_STATE);
+  }
+  std::string GetPanel() const {
+    for (const auto& [is_it, view] : FubenPanel::All())
+      if (is_it(fbId)) return view;
+    return Quest::IsQuestBossFuBen(fbId) ? "" : "FBCommonCom";
+  }
+
+  int fbId = 0;
+  double fbLeftTime = 0, fbStartTime = 0;
+};
+PROVIDE(Fuben::GetLeftTime, FubenCC::GetLeftTime);
+
+class FubenCtrl : public BaseController {
+  SINGLETON(FubenCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<FubenCC>();
+    AddRequire("scripts/game/fuben/fuben_view/fuben_common_com", "FBCommonCom");
+  }
+
+ private:
+  Own<FubenCC> cc;
+};
+
+class FubenMultiCC : public BaseProtocol {
+  SINGLETON(FubenMultiCC)
+  void SendExitReq(int fuben_id) { SendProto(10, UInt(fuben_id)); }
+
+ protected:
+  void RegisterAllProtocols() override { sys_id = ProtocolIDConst::Multi; }
+};
+PROVIDE(FubenMulti::SendExitReq, FubenMultiCC::SendExitReq);
+
+class FubenMutilCtrl : public BaseController {
+  SINGLETON(FubenMutilCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<FubenMultiCC>();
+  }
+
+ private:
+  Own<FubenMultiCC> cc;
+};
+
+class FubenCommonCom : public SceneOptBaseView {
+  void InitSkin() override { config_tab = {{"scene_opt_ui_cfg", 7}}; }
+  void OpenCallBack() override { fbId = FubenCC::Instance->GetFbId(); }
+  bool GetExitNeedAlert() override { return false; }
+  std::string GetTimeStr() override {
+    return TimeUtil::FormatSecond2HMS(std::max(FubenCC::Instance->GetLeftTime(), 0.));
+  }
+};
+VIEW("scripts/game/fuben/fuben_view/fuben_common_com", FubenCommonCom);

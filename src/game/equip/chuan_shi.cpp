@@ -1,0 +1,70 @@
+#include "game/equip/chuan_shi.h"
+
+#include "core/config_manager.h"
+#include "game/role/api.h"
+#include "ui/equip/upgrade_panel.h"
+
+static Value GetLevels(int slot) {
+  return ConfigManager::Instance->GetServerConfig("SubSystem/AncientEquip/Equip/pos" +
+                                                  std::to_string(slot))[1]["allLev"];
+}
+
+void ChuanShi::Init() {
+  BaseData::Init();
+  ups = New<UpgradeLine>(UpgradeLine::Config{.count = kSlots,
+                                             .next = [this](int slot) { return std::vector{GetNext(slot)}; },
+                                             .send =
+                                                 [](const Upgrade& up, bool) {
+                                                   CSChuanShiOptReq request;
+                                                   request.opt_type = CSChuanShiOptReq::UP_LEVEL;
+                                                   request.slot = up.slot - 1;
+                                                   request.EncodeAndSend();
+                                                 },
+                                             .views = {"ChuanShi"},
+                                             .remind = "ChuanShiCanUp"});
+}
+
+Value ChuanShi::GetAttrs(int slot, int level) {
+  const Value rows = GetLevels(slot), row = rows[std::max(level, 1)];
+  return CommonDataManagerApi::MulAtt(row["props"], level > 0 ? 1 + row["nAddPropRate"].Num() : 0);
+}
+
+int64_t ChuanShi::GetPower() const {
+  int64_t power = 0;
+  for (int slot = 1; slot <= kSlots; ++slot)
+    power += CommonDataManagerApi::GetAttrSetScore(GetAttrs(slot, levels_[slot]), 1);
+  return power;
+}
+
+// The first two levels take the same.
+Upgrade ChuanShi::GetNext(int slot) const {
+  const int level = levels_[slot];
+  const Value rows = GetLevels(slot), row = rows[std::max(level, 1)];
+  Upgrade up{.slot = slot, .level = level + 1};
+  up.name = Language("Role")["EquipName"][slot].Str() + "  " + std::to_string(level) + "级";
+  up.attrs = GetAttrs(slot, level);
+  if (level >= int(rows.Count())) return up;
+  up.next_attrs = GetAttrs(slot, level + 1);
+  up.price = Value::List({{{"type", 0}, {"id", row["needItemId"]}, {"count", row["nCount"]}}});
+  return up;
+}
+
+void ChuanShi::SetLevels(const SCChanShiInfo& info) {
+  for (int slot = 1; slot <= std::min(kSlots, int(info.equip_list.size())); ++slot)
+    levels_.Set(slot, info.equip_list[size_t(slot) - 1].level);
+  ups->OnChange();
+}
+
+void ChuanShi::SetLevel(const SCChuanShiUpResult& result) {
+  if (result.slot < kSlots) levels_.Set(result.slot + 1, result.level);
+  ups->OnChange();
+}
+
+class ChuanShiView : public CommonUpView {
+  void InitSkin() override { config_tab = {{"chuan_shi_ui_cfg", 1}}; }
+  void FlushPanel() override {
+    CommonUpView::FlushPanel();
+    N("labPower").SetText(L("ChuanShi.Power", {ChuanShi::Instance->GetPower()}));
+  }
+};
+VIEW("ChuanShi", ChuanShiView);

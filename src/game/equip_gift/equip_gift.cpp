@@ -1,0 +1,78 @@
+// Packs of equipment for diamonds, each once. Ways to get on lead to them, and name the one that the window shows.
+#include "core/list.h"
+#include "feature.h"
+#include "game/equip_gift/api.h"
+#include "game/shop/api.h"
+
+class EquipGiftCC : public BaseProtocol {
+  SINGLETON(EquipGiftCC)
+  void SendBuy(int gift) { SendProto(99, Char(gift)); }
+  bool IsBuy(int gift) const { return buyState[gift] == 1; }
+  void SetShowIndex(int gift) { showIndex = gift; }
+  static Value GetCfgByIndex(int gift) { return Cfg("EquipGiftCfg")[gift]; }
+
+  int showIndex = 1;
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(109, [this](MsgReader& in) {
+      for (int gift = 1, count = in.UChar(); gift <= count; ++gift) buyState.Set(gift, in.UChar());
+      FlushOpenByDef("EquipGift");
+    });
+  }
+
+ private:
+  List<int> buyState;
+};
+PROVIDE(EquipGift::IsBuy, EquipGiftCC::IsBuy);
+PROVIDE(EquipGift::SetShowIndex, EquipGiftCC::SetShowIndex);
+
+class EquipGiftCtrl : public BaseController {
+  SINGLETON(EquipGiftCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<EquipGiftCC>();
+  }
+
+ private:
+  Own<EquipGiftCC> cc;
+};
+
+class EquipGiftView : public BaseView {
+  void InitSkin() override {
+    is_modal = is_any_click_close = true;
+    config_tab = {{"equip_gift_ui_cfg", 1}};
+  }
+  void LoadCallBack(int, int) override {
+    awards = CreateGridScroll("phList", {}, ClassOf<ItemCell>(), 3, 90);
+    Click("btnDo", ON(OnBuy));
+  }
+  void OnFlush(const Value&, int) override {
+    if (cc->IsBuy(cc->showIndex)) return CloseHelper();
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const Value gift = EquipGiftCC::GetCfgByIndex(cc->showIndex), price = gift["consume"][1];
+    const std::string money = ShopApi::GetAwardTypeName(int(price["type"].Int()));
+    N("labTitle").SetText(gift["name"].Str());
+    N("labOld").SetText(L("EquipGift.Old", {price["pirce"].Int(), money}));
+    N("labPrice").SetText(L("EquipGift.Price", {price["count"].Int(), money}));
+    awards->SetDataList(ItemData::GetJobAwards(gift["awards"]));
+    SetBtn("btnDo", L(cc->IsBuy(cc->showIndex) ? "EquipGift.Bought" : "Common.CanPurchase"),
+           !cc->IsBuy(cc->showIndex));
+  }
+  void OnBuy() {
+    const Value price = EquipGiftCC::GetCfgByIndex(cc->showIndex)["consume"][1];
+    if (cc->IsBuy(cc->showIndex)) return;
+    if (RoleData::Instance->GetManMoneyByAwardType(int(price["type"].Int())) < price["count"].Int())
+      ShowCharge(alert);
+    else
+      cc->SendBuy(cc->showIndex);
+  }
+
+  EquipGiftCC* cc = EquipGiftCC::Instance;
+  Own<GridScroll> awards;
+  Own<Alert> alert;
+};
+VIEW("EquipGift", EquipGiftView);

@@ -1,0 +1,26 @@
+#include "game/equip_gift/api.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+namespace {
+
+TEST(EquipGift, IsBoughtOnceWithWhatTheRoleHas) {
+  Game g{{"BagCtrl", "ShopCtrl", "EquipGiftCtrl"}};
+  Player& player = g.UseRealm();
+  player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 979);
+  g.Open("EquipGift");
+  EXPECT_EQ(g.Text("labPrice"), "现价 980钻石");
+  g.Press("btnDo");
+  g.Dialog().Cancel();  // it asks whether to recharge
+  player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 980);
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_TRUE(EquipGift::IsBuy(1));
+  EXPECT_FALSE(Feature::IsOpenByDef("EquipGift"));
+  EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], 0);
+  EquipGift::SetShowIndex(2);
+  g.Open("EquipGift");
+  EXPECT_EQ(g.Text("labTitle"), "月华战备礼包");
+}
+
+}  // namespace

@@ -1,0 +1,45 @@
+// Gifts for the first recharges. Of the two offers only one runs at a time: tiers by what was paid in all, or, once the server
+// opens that, a gift a day for whoever has paid enough.
+#pragma once
+#include "core/list.h"
+#include "feature.h"
+#include "ui/reward/offer.h"
+
+class FirstChargeGiftCC : public BaseProtocol {
+  SINGLETON(FirstChargeGiftCC)
+  void Init() override;
+  static Value GetFirstChargeCfg() { return Cfg("ActivityGiftConfig")["firstAwards"]; }
+  REWARD_STATE GetState(int tier) const;
+  bool FinishCharge(int tier = 1) const;
+  double GetLeftTime() const { return leftTime; }
+  Offer* GetOffer() const { return tiers.get(); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  List<int> stateList;  // 1: claimed
+  double leftTime = 0;  // when the offer ends, by the server's clock; 0: not soon
+  Own<Offer> tiers;
+};
+
+class FirstChargeGift2CC : public BaseProtocol {
+  SINGLETON(FirstChargeGift2CC)
+  void Init() override;
+  static Value GetFirstChargeCfg() { return Cfg("ActivityGiftConfig")["awardLists"]; }
+  static int64_t GetNeedCharge() { return Cfg("ActivityGiftConfig")["needDrawZs"].Int(); }
+  bool IsOpen() const { return flag; }
+  REWARD_STATE GetState(int number) const;
+  bool FinishCharge() const { return OtherData::Instance->GetTotalChargedDiamond() >= GetNeedCharge(); }
+  int GetShowIndex() const { return std::clamp(day, 1, std::max(int(GetFirstChargeCfg().Count()), 1)); }
+  Offer* GetOffer() const { return days.get(); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  bool flag = false;     // the server has opened it
+  int day = 0;           // of which the gift is next
+  bool dayFlag = false;  // that was claimed
+  Own<Offer> days;
+};

@@ -1,0 +1,121 @@
+// The windows of both offers, and the small one that counts down to their end.
+#include "game/first_charge_gift/api.h"
+#include "game/first_charge_gift/first_charge_gift_cc.h"
+#include "ui/reward/gift_view.h"
+
+class FirstChargeGiftCtrl : public BaseController {
+  SINGLETON(FirstChargeGiftCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<FirstChargeGiftCC>();
+    cc2 = New<FirstChargeGift2CC>();
+    Bind(OtherEventType::TOTAL_CHARGE_DIAMOND_CHANGE, ON(OnCharge));
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnCharge));
+  }
+
+  // The player has paid enough for what is offered now.
+  bool FinishCharge() const { return cc2->IsOpen() ? cc2->FinishCharge() : cc->FinishCharge(); }
+  void OpenFirstChargeView() const { OpenViewByDef(cc2->IsOpen() ? "FirstChargeGift2" : "FirstChargeGift"); }
+
+ private:
+  void OnCharge() {
+    CheckCondType("DoFirstChargeGift");
+    cc->GetOffer()->OnChange();
+    cc2->GetOffer()->OnChange();
+  }
+  Own<FirstChargeGiftCC> cc;
+  Own<FirstChargeGift2CC> cc2;
+};
+PROVIDE(FirstChargeGift::FinishCharge, FirstChargeGiftCtrl::FinishCharge);
+
+class FirstChargeView : public GiftView {
+ protected:
+  void InitSkin() override { config_tab = {{"first_charge_gift_ui_cfg", 1}}; }
+  virtual int64_t GetNeed() const = 0;  // to be paid for the chosen gift
+
+  void FlushPanel() override {
+    GiftView::FlushPanel();
+    const int64_t total = OtherData::Instance->GetTotalChargedDiamond();
+    N("richCharge")
+        .ParseRichText(L("FirstChargeGift.ChargeStr", {GlobalFunc::GetRmbValue(total)}), 20,
+                       total >= GetNeed() ? COLOR3B::GREEN : COLOR3B::RED);
+  }
+};
+
+class FirstChargeGiftView : public FirstChargeView {
+  static Value GetTier(int tier) { return FirstChargeGiftCC::GetFirstChargeCfg()[tier]; }
+  int64_t GetNeed() const override { return GetTier(row)["payMinYb"].Int(); }
+  std::string GetTab(int tier) const override {
+    return L("FirstChargeGift.TabStr", {GetTier(tier)["drawRmb"].Int()});
+  }
+  void FlushPanel() override {
+    FirstChargeView::FlushPanel();
+    N("labTitle").SetText(L("FirstChargeGift.TierTitle", {GetTier(row)["drawRmb"].Int()}));
+  }
+};
+VIEW("FirstChargeGift", FirstChargeGiftView);
+
+class FirstChargeGift2View : public FirstChargeView {
+  int64_t GetNeed() const override { return FirstChargeGift2CC::GetNeedCharge(); }
+  int GetStart() const override { return FirstChargeGift2CC::Instance->GetShowIndex(); }
+  std::string GetTab(int day) const override {
+    return L("FirstChargeGift.TabStr2", {GlobalFunc::GetChinese(day)});
+  }
+  void FlushPanel() override {
+    FirstChargeView::FlushPanel();
+    N("labTitle").SetText(FirstChargeGift2CC::GetFirstChargeCfg()[row]["title"].Str());
+  }
+
+  void LoadCallBack(int index, int loaded_times) override {
+    FirstChargeView::LoadCallBack(index, loaded_times);
+    for (auto& shadow : shadows) {
+      shadow = CreateModel("phModel", ResPath::GetViewMonsterAnimPath);
+      Node(shadow->GetAnimNode()).SetLocalZOrder(98).SetColor(COLOR3B::GRAY2);
+    }
+  }
+
+  // Effects, monsters with two more behind them, titles.
+  void ShowModel(const Value& cfg) override {
+    const Model shown = GetModel(cfg["modelInfo"], RoleData::Instance->GetRoleJob());
+    Display(shown, [type = shown.type](int id, std::string_view, int) {
+      return type == 1   ? ResPath::GetViewMonsterAnimPath(id)
+             : type == 2 ? Title::GetAnim(id)
+                         : ResPath::GetEffectUiAnimPath(id);
+    });
+    const Point middle = model->GetAnimNode()->getPosition();
+    for (int side : {-1, 1}) {
+      auto& shadow = shadows[side > 0];
+      shadow->Show(shown.type == 1 ? shown.id : 0);
+      shadow->GetAnimNode()->setPosition(middle + Point{70.0f * float(side), 50});
+      shadow->GetAnimNode()->setScale(shown.scale * 0.7f);
+    }
+  }
+  std::array<Own<ModelAnimate>, 2> shadows;
+};
+VIEW("FirstChargeGift2", FirstChargeGift2View);
+
+// On top, between the role and the buttons of the main interface.
+class FirstChargeRemindView : public BaseView {
+  void InitSkin() override {
+    zorder = -1;
+    can_penetrate = true;
+    config_tab = {{"first_charge_gift_ui_cfg", 2}};
+    SetRootNodeOffPos({405, -150}, false, {0, 1});
+  }
+  void LoadCallBack(int, int) override {
+    Click("layer_root", [] { FirstChargeGiftCtrl::Instance->OpenFirstChargeView(); });
+    AddRunQuest(ON(ShowTime), 0.09);
+  }
+  void ShowIndexCallBack(int) override {
+    end = FirstChargeGiftCC::Instance->GetLeftTime();
+    ShowTime();
+  }
+  void ShowTime() {
+    if (!IsOpen()) return;
+    const double left = end - GetServerTime();
+    if (left <= 0) return CloseHelper();
+    N("labTime").SetText(TimeUtil::FormatSecond(left, 4));
+  }
+  double end = 0;
+};
+VIEW("FirstChargeRemind", FirstChargeRemindView);

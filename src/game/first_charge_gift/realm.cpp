@@ -1,0 +1,75 @@
+// The gifts for a first recharge at the server. Who has claimed all tiers gets the other offer, a gift a day.
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+
+namespace {
+
+struct FirstGifts {
+  List<int> tiers;     // 1: claimed
+  int day = 0;         // of the other offer; 0: it isn't open yet
+  double claimed = 0;  // the day on which its last gift was
+};
+
+Value Gifts() { return Cfg("ActivityGiftConfig"); }
+
+bool IsClaimed(Player& player) {
+  const auto& gifts = player.Get<FirstGifts>();
+  return gifts.claimed == player.Get<ServerCalendar>().Today() ||
+         gifts.day > int(Gifts()["awardLists"].Count());
+}
+
+void TellTiers(Player& player) {
+  const auto& gifts = player.Get<FirstGifts>();
+  Body states{Char(int(Gifts()["firstAwards"].Count()))};
+  for (int tier = 1; tier <= int(Gifts()["firstAwards"].Count()); ++tier) states.Add(Char(gifts.tiers[tier]));
+  player.Send(31, states);
+}
+
+void TellDays(Player& player) {
+  const auto& gifts = player.Get<FirstGifts>();
+  player.Send(251, Char(gifts.day > 0));
+  player.Send(252, Char(gifts.day), Char(IsClaimed(player)));
+}
+
+void ClaimTier(Player& player, MsgReader& in) {
+  const int tier = in.Char();
+  auto& gifts = player.Get<FirstGifts>();
+  const Value row = Gifts()["firstAwards"][tier];
+  if (!row || gifts.tiers[tier] || player.Get<Charge>().total < row["payMinYb"].Int()) return;
+  gifts.tiers.Set(tier, 1);
+  GiveReward(player, row["showAward"]);
+  TellTiers(player);
+}
+
+// The day of a gift ends at midnight, once it was claimed.
+void BeginDay(Player& player) {
+  auto& gifts = player.Get<FirstGifts>();
+  const size_t tiers = Gifts()["firstAwards"].Count();
+  const bool has_all = std::ranges::count(gifts.tiers, 1) == std::ptrdiff_t(tiers);
+  if (!gifts.day && has_all)
+    gifts.day = 1;
+  else if (gifts.claimed && gifts.claimed != player.Get<ServerCalendar>().Today())
+    ++gifts.day, gifts.claimed = 0;
+  TellDays(player);
+}
+
+void ClaimDay(Player& player, MsgReader&) {
+  auto& gifts = player.Get<FirstGifts>();
+  if (!gifts.day || IsClaimed(player) || player.Get<Charge>().total < Gifts()["needDrawZs"].Int()) return;
+  gifts.claimed = player.Get<ServerCalendar>().Today();
+  GiveReward(player, Gifts()["awardLists"][gifts.day]["award"]);
+  TellDays(player);
+}
+
+const Answers tiers = Answers(ProtocolIDConst::Misc2)
+                          .Day([](Player& player) {
+                            TellTiers(player);
+                            const auto& calendar = player.Get<ServerCalendar>();
+                            player.Send(62, Int(int(calendar.Today() + 86400 - calendar.Now())));
+                          })
+                          .On(31, &ClaimTier);
+const Answers days = Answers(ProtocolIDConst::Activity).Day(&BeginDay).On(158, &ClaimDay);
+
+}  // namespace

@@ -1,0 +1,428 @@
+#include "game/friendship/friendship_cc.h"
+
+#include "core/list.h"
+#include "game/boss/api.h"
+#include "game/chat/api.h"
+#include "game/friendship/api.h"
+#include "game/mainui/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+
+void FriendshipCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Sworn;
+  RegisterProtocol(1, ON(OnInvite));
+  RegisterProtocol(2, ON(OnFriend));
+  RegisterProtocol(3, ON(OnShip));
+  RegisterProtocol(4, [this](MsgReader&) { OnBreakOff(); });
+  auto piece = [](int item_id) {
+    return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+  };
+  RegisterProtocol(5, [this, piece](MsgReader& in) {
+    const int slot = in.UChar();
+    equip[0][slot] = piece(in.UShort());
+    OnChange();
+  });
+  auto read = [this, piece](MsgReader& in, bool of_friend) {
+    equip[of_friend].clear();
+    const int count = in.UChar();
+    for (int slot = 1; slot <= count; ++slot) equip[of_friend][slot] = piece(in.UShort());
+    OnChange();
+  };
+  RegisterProtocol(6, [read](MsgReader& in) { read(in, false); });
+  RegisterProtocol(7, [this, read](MsgReader& in) {
+    friendRingLv = in.UShort();
+    read(in, true);
+  });
+  RegisterProtocol(8, [this](MsgReader& in) {
+    ringLv = in.UShort();
+    OnChange();
+  });
+  RegisterProtocol(9, [this](MsgReader& in) {
+    friendCharge = in.UInt();
+    gifts_->OnChange();
+  });
+  RegisterProtocol(10, [this](MsgReader& in) {
+    const int count = in.UChar();
+    for (int row = 1; row <= count; ++row) shareGift.Set(row, in.UChar());
+    gifts_->OnChange();
+  });
+  RegisterProtocol(11, [this](MsgReader& in) {
+    bossTimes = in.UChar();
+    OnChange();
+  });
+  RegisterProtocol(12, [this](MsgReader&) { OnTogether(); });
+  RegisterProtocol(13, [this](MsgReader& in) {
+    ReadBoss(in);
+    OnChange();
+  });
+  RegisterProtocol(14, [this](MsgReader& in) {
+    bossList.clear();
+    for (int count = in.UChar(); count > 0; --count) ReadBoss(in);
+    OnChange();
+  });
+  RegisterProtocol(15, ON(OnRank));
+  RegisterProtocol(16, [](MsgReader&) { PopupApi::DelayShowSpecial("Friendship"); });
+  RegisterProtocol(17, [](MsgReader& in) { FlyRose(in.UChar()); });
+}
+
+void FriendshipCC::Init() {
+  BaseProtocol::Init();
+  for (bool of_friend : {false, true}) {
+    lines_[of_friend][0] = MakeLine(of_friend);
+    lines_[of_friend][1] = MakeRingLine(of_friend);
+  }
+  MakeUpgrades();
+  MakeGifts();
+}
+
+void FriendshipCC::OnChange() {
+  for (auto& of : lines_)
+    for (auto& line : of) line->OnChange();
+  ship_up_->OnChange();
+  ring_up_->OnChange();
+  FlushOpenByDef("Friendship#Boss");
+  DoRemindDelayTime("FriendshipBoss");
+}
+
+// --- what is worn ---
+
+Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
+  EquipLine::Config line{.kinds = ItemKinds::GetIsFriendship,
+                         .worn = [this, of_friend](int slot) { return equip[of_friend][slot]; },
+                         .name = [](int slot) { return Language("Friendship")["EquipName"][slot].Str(); }};
+  if (of_friend) return New<EquipLine>(line);
+  line.lack = [this](int, const ItemCfg& cfg) {
+    return cfg.stype > GetStage() ? L("Friendship.NeedStage", {cfg.stype}) : "";
+  };
+  line.wear = [this](int slot, const Series& item) { SendProto(4, Char(slot), item); };
+  line.suits = {{.rows = [] { return Cfg("SwornConfig")["EquilSuit"]; },
+                 .slots = {1, 2, 3, 4, 5},
+                 .level = [this](int slot) { return EquipLine::GetStage(equip[0][slot]); },
+                 .name = [](int slot, int) { return Language("Friendship")["EquipName"][slot].Str(); },
+                 .title = [](int stage) { return L("Friendship.Suit", {stage}); }}};
+  line.page = "Friendship#Common";
+  line.choose = "FriendshipChoose";
+  line.suit = "FriendshipSuit";
+  line.remind = "FriendshipDress";
+  line.cond = "CondId59";
+  return New<EquipLine>(line);
+}
+
+// It shows what its stage looks like. Once it is worn it only grows, and no other takes its place.
+ItemPtr FriendshipCC::GetRing(int level) const {
+  if (!level) return nullptr;
+  const Value id = Cfg("SwornRingCfg")["item"][GlobalFunc::GetStageStar(level).stage];
+  ItemPtr ring = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(id.Int())));
+  ring->fuseLv = level;
+  return ring;
+}
+
+Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
+  EquipLine::Config line{
+      .kinds = ItemKinds::GetIsFriendshipRing,
+      .slots = [](const ItemCfg&) { return std::vector{1}; },
+      .worn = [this, of_friend](int) { return GetRing(of_friend ? friendRingLv : ringLv); },
+      .attrs =
+          [](const ItemPtr& ring) {
+            return Cfg("SwornRingCfg")["allLev"][std::max<int64_t>(ring->fuseLv, 1)]["props"];
+          },
+      .name = [](int) { return L("Friendship.RingName"); },
+      .stays = true};
+  if (!of_friend) {
+    line.wear = [this](int, const Series&) {
+      if (!ringLv) SendBaseProto(7);  // the same request raises a ring that is there
+    };
+    line.page = "Friendship";
+    line.choose = "FriendshipRingChoose";
+    line.remind = "FriendshipRing";
+    line.cond = "CondId59";
+  }
+  return New<EquipLine>(line);
+}
+
+// --- what rises ---
+
+// Attributes of a level, and of the next.
+static Upgrade MakeUpgrade(int level, const Value& now, const Value& next) {
+  Upgrade up{.slot = 1, .level = next ? level + 1 : level};
+  up.next_attrs = next["props"];
+  up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+  return up;
+}
+
+void FriendshipCC::MakeUpgrades() {
+  ship_up_ =
+      New<UpgradeLine>(UpgradeLine::Config{.next =
+                                               [this](int) {
+                                                 const Value next = GetFriendCfg(shipLv + 1);
+                                                 Upgrade up = MakeUpgrade(shipLv, GetFriendCfg(shipLv), next);
+                                                 if (next)
+                                                   up.price = Value::List({{{"name", L("Friendship.Value")},
+                                                                            {"have", shipValue + friendValue},
+                                                                            {"count", next["needValue"]}}});
+                                                 return std::vector{up};
+                                               },
+                                           .send = [this](const Upgrade&, bool) { SendBaseProto(11); },
+                                           .views = {"Friendship#Common"},
+                                           .remind = "FriendshipUp",
+                                           .cond = "CondId59"});
+  ring_up_ = New<UpgradeLine>(UpgradeLine::Config{.next =
+                                                      [this](int) {
+                                                        const Value rows = Cfg("SwornRingCfg")["allLev"],
+                                                                    next = rows[ringLv + 1];
+                                                        Upgrade up = MakeUpgrade(ringLv, rows[ringLv], next);
+                                                        up.from = GetRing(ringLv);
+                                                        up.to = GetRing(up.level);
+                                                        up.price = next["consume"];
+                                                        if (!ringLv) up.lack = L("Friendship.NoRing");
+                                                        return std::vector{up};
+                                                      },
+                                                  .send = [this](const Upgrade&, bool) { SendBaseProto(7); },
+                                                  .views = {"Friendship#Ring"},
+                                                  .remind = "FriendshipUpRing",
+                                                  .cond = "CondId59"});
+}
+
+// --- gifts ---
+
+// How many of the two have recharged enough for it today.
+int FriendshipCC::CountCharged(int row) const {
+  const int64_t need = Cfg("SwornBossCfg")["SharedGift"][row]["needZs"].Int();
+  return (HasShip() && friendCharge >= need) + (OtherData::Instance->GetDayChargeGoldNum() >= need);
+}
+
+REWARD_STATE FriendshipCC::GetShareGiftState(int row) const {
+  const Value gift = Cfg("SwornBossCfg")["SharedGift"][row];
+  if (shareGift[row]) return REWARD_STATE::GOT;
+  if (CountCharged(row) >= gift["needNum"].Int()) return REWARD_STATE::ABLE;
+  const bool has_done = OtherData::Instance->GetDayChargeGoldNum() >= gift["needZs"].Int();
+  return has_done ? REWARD_STATE::LATER : REWARD_STATE::NOT;  // then it is the other one's turn
+}
+
+void FriendshipCC::MakeGifts() {
+  gifts_ = New<Offer>(
+      Offer::Config{.rows = [] { return Cfg("SwornBossCfg")["SharedGift"]; },
+                    .state = ON(GetShareGiftState),
+                    .claim = [this](int row) { SendProto(9, Char(row)); },
+                    .title =
+                        [](int row) {
+                          const Value gift = Cfg("SwornBossCfg")["SharedGift"][row];
+                          return L(gift["needNum"].Int() > 1 ? "Friendship.GiftBoth" : "Friendship.GiftOne") +
+                                 (gift["needZs"].Int() > 1 ? L("Friendship.GiftSum", {gift["needZs"]})
+                                                           : L("Friendship.GiftAny"));
+                        },
+                    .progress =
+                        [this](int row) {
+                          return Offer::Progress{CountCharged(row),
+                                                 Cfg("SwornBossCfg")["SharedGift"][row]["needNum"].Int()};
+                        },
+                    .views = {"FriendshipGift"},
+                    .remind = "FriendshipGift",
+                    .cond = "CondId59"});
+  Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { gifts_->OnChange(); });
+}
+
+// --- the pair ---
+
+double FriendshipCC::GetGap(std::optional<double> since) {
+  constexpr double kWait = 60;
+  return since ? std::max(kWait - (Status::NowTime - *since), 0.) : 0;
+}
+double FriendshipCC::GetInviteGap(int64_t role_id) const {
+  const auto sent = sendInviteTime.find(role_id);
+  return sent == sendInviteTime.end() ? 0 : GetGap(sent->second);
+}
+
+void FriendshipCC::SendInvite(int64_t role_id) {
+  sendInviteTime[role_id] = Status::NowTime;
+  SendProto(1, UInt(role_id));
+  ErrorRemind(L("Friendship.Tip41"));
+}
+
+void FriendshipCC::SendRandomCall() {
+  if (GetRandomCallGap() > 0) return;
+  callTime = Status::NowTime;
+  const Value calls = Language("Friendship")["Call"];
+  const Value text = calls[1 + std::rand() % int(calls.Count())];
+  Chat::SendChatMsg(CHANNEL_TYPE::WORLD,
+                    text.Str() + L("Friendship.Tip24",
+                                   {RoleData::Instance->GetRoleID(), RoleData::Instance->GetRoleName()}),
+                    {.allow_repeat = true});
+}
+
+void FriendshipCC::OnInvite(MsgReader& in) {
+  auto who = std::make_shared<PersonVo>();
+  who->role_id = in.UInt();
+  who->name = in.Str();
+  if (std::ranges::count(inviteList, who->role_id, [](const PersonPtr& other) { return other->role_id; }))
+    return;
+  inviteList.push_back(who);
+  CheckInviteTip();
+}
+
+void FriendshipCC::CheckInviteTip() {
+  Mainui::InvateTip(MAINUI_TIP_TYPE::FRIENDSHIP_INVITE, int(inviteList.size()), Tie(ON(AskFirst)));
+}
+
+void FriendshipCC::AskFirst() {
+  if (inviteList.empty()) return;
+  const PersonPtr who = inviteList.front();
+  Alert* dialog = ShowCommon(
+      invite_alert_, L("Friendship.Tip17", {who->name}), [this, who] { Answer(who->role_id, true); }, {}, "",
+      L("Common.Reject"), [this, who] { Answer(who->role_id, false); });
+  if (dialog) dialog->SetAdditionStr(L("Friendship.Tip18"));
+}
+
+void FriendshipCC::Answer(int64_t role_id, bool yes) {
+  constexpr int kYes = 1, kNo = 2;
+  SendProto(2, UInt(role_id), Char(yes ? kYes : kNo));
+  std::erase_if(inviteList, [role_id](const PersonPtr& who) { return who->role_id == role_id; });
+  CheckInviteTip();
+}
+
+void FriendshipCC::OnFriend(MsgReader& in) {
+  auto who = std::make_shared<PersonVo>();
+  who->role_id = in.UInt();
+  who->name = in.Str();
+  who->prof = in.UChar();
+  who->sex = in.UChar();
+  friendValue = in.UInt();
+  const double left = ReadServerUnixTime(in);
+  friendLeft = left > COMMON_CONSTS::SERVER_TIME_OFFSET ? left : 0;
+  who->is_online = !friendLeft;
+  friendVo = who->role_id ? who : nullptr;
+  if (!inviteList.empty()) {
+    inviteList.clear();
+    CheckInviteTip();
+  }
+  SendGetFriendEquip();
+  CloseViewByDef("FriendshipFriend");
+  OnChange();
+  gifts_->OnChange();
+}
+
+void FriendshipCC::OnShip(MsgReader& in) {
+  shipLv = int(in.UInt());
+  shipValue = in.UInt();
+  friendValue = in.UInt();
+  ringLv = in.UShort();
+  // What the player has switched off stays off, until there are other bosses to fight.
+  const std::optional<int> before = std::exchange(autoCheckLv, GetStage());
+  if (before && *before < GetStage()) AutoRemind(GetStage());
+  OnChange();
+}
+
+void FriendshipCC::OnBreakOff() {
+  friendVo = nullptr;
+  friendValue = friendCharge = friendRingLv = 0;
+  equip[1].clear();
+  for (const auto& [boss, state] : bossList)
+    if (state.remind) SendSetRemind(boss, false);
+  OnChange();
+  gifts_->OnChange();
+}
+
+bool FriendshipCC::IsFreeBreak() const {
+  constexpr double kAway = 3 * 86400;
+  return friendVo && friendLeft && GetServerTime() - friendLeft > kAway;
+}
+
+// --- bosses ---
+
+void FriendshipCC::ReadBoss(MsgReader& in) {
+  const int boss = in.UChar();
+  const double time = in.UInt();
+  const bool remind = in.UChar() == 1;
+  bossList[boss] = {time, Status::NowTime, remind};
+}
+
+void FriendshipCC::OnTogether() {
+  auto answer = [this](int choice) { return [this, choice] { SendProto(12, Char(choice)); }; };
+  ShowCommon(together_alert_, L("Friendship.Tip29"), answer(1), {}, "", L("Common.Reject"), answer(2));
+}
+
+std::vector<int> FriendshipCC::GetPersonalList() const {
+  const Value bosses = Cfg("SwornBossCfg")["personBoss"];
+  const int count = int(bosses.Count());
+  for (int boss = count; boss >= 1; --boss) {
+    if (bosses[boss]["needLevel"].Int() > GetStage()) continue;
+    return boss < count ? std::vector{boss, boss + 1} : std::vector{boss};
+  }
+  return {1};
+}
+
+double FriendshipCC::GetBossTime(int boss) const {
+  const auto found = bossList.find(boss);
+  return found == bossList.end() ? 0 : found->second.time - (Status::NowTime - found->second.getTime);
+}
+bool FriendshipCC::GetBossRemind(int boss) const {
+  const auto found = bossList.find(boss);
+  return found != bossList.end() && found->second.remind;
+}
+bool FriendshipCC::CanBeat(int boss) const {
+  return Cfg("SwornBossCfg")["personBoss"][boss]["needLevel"].Int() <= GetStage() && GetBossRemind(boss) &&
+         GetBossTime(boss) <= 0;
+}
+
+void FriendshipCC::SendChallenge(int boss) {
+  bossChallenge = boss;
+  SendProto(14, Char(boss));
+}
+void FriendshipCC::SendSetRemind(int boss, bool on) {
+  SendProto(13, Char(boss), Char(on));
+  if (const auto found = bossList.find(boss); found != bossList.end()) found->second.remind = on;
+  FlushOpenByDef("Friendship#Boss");
+  DoRemindDelayTime("FriendshipBoss");
+}
+
+void FriendshipCC::AutoRemind(int stage) {
+  const Value bosses = Cfg("SwornBossCfg")["personBoss"];
+  for (int boss = 1; boss <= int(bosses.Count()); ++boss) {
+    if (stage == bosses[boss]["remindLevS"].Int() && !GetBossRemind(boss)) SendSetRemind(boss, true);
+    if (stage == bosses[boss]["remindLevE"].Int() && GetBossRemind(boss)) SendSetRemind(boss, false);
+  }
+}
+
+void FriendshipCC::OnRank(MsgReader& in) {
+  const int64_t me = RoleData::Instance->GetRoleID();
+  const int count = in.UChar();
+  rankList.clear();
+  myRank = 0;
+  for (int rank = 1; rank <= count; ++rank) {
+    const std::string one = in.Str();
+    const int64_t id = in.UInt();
+    const std::string other = in.Str();
+    const int64_t other_id = in.UInt();
+    if (id == me || other_id == me) myRank = rank;
+    rankList.push_back(
+        {rank, one.empty() || other.empty() ? one + other : one + "、" + other, int64_t(in.UInt())});
+  }
+  FlushOpenByDef("Rank#Sworn");
+}
+
+// --- flowers ---
+
+// Roses rain over the screen, down in curves.
+void FriendshipCC::FlyRose(int count) {
+  constexpr double kRest = 6;
+  constexpr int kEach = 50, kMost = 200, kLarge = 10;  // every tenth
+  static double last = -kRest;
+  if (Status::NowTime >= last && Status::NowTime < last + kRest) return;
+  last = Status::NowTime;
+  auto random = [] { return float(std::rand()) / float(RAND_MAX); };
+  std::vector<RenderUnit::FlyRecord> roses;
+  for (int i = 1; i <= std::min((count - 1) * kEach, kMost); ++i) {
+    const int kind = i % kLarge == 0 ? 3 : 1 + std::rand() % 2;
+    auto rose = RenderUnit::CreateAnimSprite(ResPath::GetFriendshipFlowerAnimPath(kind));
+    rose->setOpacity(int(std::max(random(), 0.5f) * 255));
+    roses.push_back({.x = GlobalData::screen_w * random(),
+                     .y = GlobalData::screen_h + (kind == 3 ? 75 : 30),
+                     .time = 6 + 4 * random(),
+                     .delay = float(i) * 0.05f,
+                     .item = rose});
+    roses.back().offtx = roses.back().x + 250 * (random() - 0.5f);
+  }
+  if (!roses.empty()) RenderUnit::flyToTarget(roses, RenderUnit::Fly_Target_Custome);
+}
+
+PROVIDE(Friendship::GetShipLv, FriendshipCC::GetShipLv);

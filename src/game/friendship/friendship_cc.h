@@ -1,0 +1,115 @@
+// Sworn friendship: two players who share a level, which rises with what both have done for it. Each wears five pieces and a ring of
+// that line; together they fight a boss, and alone some others.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+#include "ui/people/person.h"
+#include "ui/reward/offer.h"
+
+class FriendshipCC : public BaseProtocol {
+  SINGLETON(FriendshipCC)
+  static constexpr int EquipCount = 5;
+  void Init() override;
+
+  // --- the pair ---
+  void SendInvite(int64_t role_id);
+  void SendBreakOff() { SendBaseProto(3); }
+  void SendGetFriendEquip() { SendBaseProto(6); }
+  void SendGive(int flower) { SendProto(8, Char(flower)); }
+  const PersonPtr& GetFriend() const { return friendVo; }  // none: not sworn
+  bool HasShip() const { return friendVo != nullptr; }
+  bool IsFreeBreak() const;                    // the other one stays away
+  double GetInviteGap(int64_t role_id) const;  // seconds until it may be asked again
+  void SendRandomCall();                       // to everybody, for who knows nobody
+  double GetRandomCallGap() const { return GetGap(callTime); }
+
+  int GetShipLv() const { return shipLv; }
+  int GetStage() const { return GlobalFunc::GetStageStar(shipLv, true).stage; }
+  int64_t GetShipValue() const { return shipValue; }
+  int64_t GetFriendValue() const { return friendValue; }
+  static Value GetFriendCfg(int level) {
+    return Cfg("SwornConfig")["SwornLevels"][level];
+  }  // nothing: too high
+
+  // --- what is worn; the ring is a line of its own, whose only slot is 1 ---
+  EquipLine* GetLine(bool of_friend, bool ring) const { return lines_[of_friend][ring]; }
+  int GetRingLv() const { return ringLv; }
+  int GetRingStage() const { return GlobalFunc::GetStageStar(ringLv, true).stage; }
+
+  // --- gifts for recharging, which both have ---
+  Offer* GetGifts() const { return gifts_; }
+
+  // --- bosses: the one that both fight, and then those of SwornBossCfg.personBoss ---
+  int GetBossTimes() const { return bossTimes; }
+  std::vector<int> GetPersonalList() const;  // the highest that can be entered, and the next
+  double GetBossTime(int boss) const;        // seconds until it is back; 0 or less: it is there
+  bool GetBossRemind(int boss) const;
+  bool CanBeat(int boss) const;  // the player wants to know that it is there
+  int GetChallenge() const { return bossChallenge; }
+  void SendShareBoss() { SendBaseProto(10); }
+  void SendChallenge(int boss);
+  void SendSetRemind(int boss, bool on);
+
+  // --- the ranking of pairs ---
+  struct Pair {
+    int rank = 0;
+    std::string names;
+    int64_t value = 0;
+  };
+  void SendQuery() { SendBaseProto(15); }
+  const std::vector<Pair>& GetRank() const { return rankList; }
+  int GetMyRank() const { return myRank; }  // 0: not among them
+
+  static void FlyRose(int count);
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  struct Boss {
+    double time = 0, getTime = 0;
+    bool remind = false;
+  };
+  static double GetGap(std::optional<double> since);
+  ItemPtr GetRing(int level) const;
+  Own<EquipLine> MakeLine(bool of_friend);
+  Own<EquipLine> MakeRingLine(bool of_friend);
+  void MakeUpgrades();
+  void MakeGifts();
+  REWARD_STATE GetShareGiftState(int row) const;
+  int CountCharged(int row) const;
+
+  void OnInvite(MsgReader& in);
+  void CheckInviteTip();
+  void AskFirst();
+  void Answer(int64_t role_id, bool yes);
+  void OnFriend(MsgReader& in);
+  void OnShip(MsgReader& in);
+  void OnBreakOff();
+  void OnTogether();
+  void ReadBoss(MsgReader& in);
+  void AutoRemind(int stage);
+  void OnRank(MsgReader& in);
+  void OnChange();
+
+  int shipLv = 0, ringLv = 0, friendRingLv = 0;
+  int64_t shipValue = 0, friendValue = 0, friendCharge = 0;
+  PersonPtr friendVo;
+  double friendLeft = 0;            // the server's time at which the other one went; 0: is there
+  std::map<int, ItemPtr> equip[2];  // by slot: the role's, and the other one's
+  std::vector<PersonPtr> inviteList;
+  std::map<int64_t, double> sendInviteTime;
+  std::optional<double> callTime;
+  List<int> shareGift;
+  int bossTimes = 0, bossChallenge = 0;
+  std::map<int, Boss> bossList;
+  std::optional<int> autoCheckLv;
+  std::vector<Pair> rankList;
+  int myRank = 0;
+
+  Own<EquipLine> lines_[2][2];
+  Own<UpgradeLine> ship_up_, ring_up_;
+  Own<Offer> gifts_;
+  Own<Alert> invite_alert_, together_alert_;
+};

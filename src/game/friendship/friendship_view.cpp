@@ -1,0 +1,272 @@
+// The window of the sworn: what both wear and share, the ring, and the bosses.
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "game/dungeon/api.h"
+#include "game/friendship/friendship_cc.h"
+#include "game/role/api.h"
+#include "ui/api.h"
+#include "ui/boss/boss_page.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/star_view.h"
+#include "ui/window/scene_opt_view.h"
+
+class FriendShipCtrl : public BaseController {
+  SINGLETON(FriendShipCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<FriendshipCC>();
+    for (auto [window, path] : {std::pair("Friendship", "friendship_view"),
+                                {"FriendshipGive", "win/friendship_give_view"},
+                                {"FriendshipGift", "win/friendship_gift_view"},
+                                {"FriendshipFriend", "win/friendship_friend_view"},
+                                {"FriendshipChoose", "win/friendship_choose_view"},
+                                {"FriendshipRingChoose", "win/friendship_ring_choose_view"},
+                                {"FriendshipSuit", "win/friendship_suit_view"},
+                                {"FriendshipFB", "win/friendship_fb_com"},
+                                {"FriendshipShareFB", "win/friendship_share_fb_com"}})
+      AddRequire(std::string("scripts/game/friendship/") + path, window);
+    RegistRemind("FriendshipBoss", {"FriendshipView", "FriendshipBossTabbar"}, "CondId59", ON(CheckBoss));
+  }
+
+ private:
+  bool CheckBoss() {
+    return (cc->HasShip() && cc->GetBossTimes() > 0) ||
+           std::ranges::any_of(cc->GetPersonalList(), [this](int boss) { return cc->CanBeat(boss); });
+  }
+  Own<FriendshipCC> cc;
+};
+
+class FriendshipView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/friendship/page/friendship_common_page", "Friendship#Common"},
+                  {"scripts/game/friendship/page/friendship_ring_page", "Friendship#Ring"},
+                  {"scripts/game/friendship/page/friendship_boss_page", "Friendship#Boss"}});
+  }
+};
+VIEW("scripts/game/friendship/friendship_view", FriendshipView);
+
+// Both side by side, and between them what they share.
+class FriendshipCommonPage : public LinePage {
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 1}}; }
+  std::vector<EquipView::Slot> GetPlaces() const override {
+    std::vector<EquipView::Slot> places;
+    for (bool of_friend : {false, true}) {
+      for (int slot = 1; slot <= FriendshipCC::EquipCount; ++slot)
+        places.push_back({cc->GetLine(of_friend, false), slot});
+      places.push_back({cc->GetLine(of_friend, true), 1});
+    }
+    return places;
+  }
+
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView("Friendship#Common"));
+    stars = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
+    me = CreateModel("phMe", ResPath::GetRoleBigAnimPath);
+    other = CreateModel("phOther", ResPath::GetRoleBigAnimPath);
+    for (auto* model : {me.get(), other.get()}) model->GetAnimNode()->setScale(0.85f);
+    Click("btnHelp", [] {
+      std::string rules;
+      for (const Value& rule : Cfg("SwornConfig")["desc"])
+        rules += (rules.empty() ? "" : "\n\n") + rule.Str();
+      RuleDescTipApi::Show(rules);
+    });
+    Click("btnFriend", ON(OnClickFriend));
+    Click("btnGive", [] { OpenViewByDef("FriendshipGive"); });
+    Click("btnGift", [] { OpenViewByDef("FriendshipGift"); });
+  }
+  void ShowIndexCallBack(int) override {
+    if (cc->HasShip()) cc->SendGetFriendEquip();
+    FlushPanel();
+  }
+
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    ups->Flush();
+    const int sex = RoleData::Instance->GetRoleSex();
+    const PersonPtr& who = cc->GetFriend();
+    me->Show(1400 + (sex ? 1 : 0));
+    other->Show(who ? 1400 + (who->sex ? 1 : 0) : 0);
+    N("labMe").SetText(RoleData::Instance->GetRoleName());
+    N("labOther").SetText(who ? who->name : L("Friendship.Nobody"));
+    N("btnFriend").SetText(L(who ? "Friendship.Tip10" : "Friendship.Tip9"));
+    N("btnGift").SetRemindFlag(cc->GetGifts()->HasAward());
+
+    const auto [stage, star] = GlobalFunc::GetStageStar(cc->GetShipLv());
+    const Value now = FriendshipCC::GetFriendCfg(cc->GetShipLv()),
+                next = FriendshipCC::GetFriendCfg(cc->GetShipLv() + 1);
+    stars->SetStarCount(float(star));
+    N("labStage").SetText(L("Friendship.Stage", {GlobalFunc::GetChinese(stage)}));
+    N("labRate").SetText(L("Friendship.Tip28", {now["addRate"].Int()}));
+    const int64_t mine = cc->GetShipValue(), theirs = cc->GetFriendValue(), need = next["needValue"].Int();
+    N("richValue")
+        .ParseRichText(L("Friendship.Tip34",
+                         {mine, theirs, GlobalFunc::GetColorStr(mine + theirs >= need), mine + theirs, need}),
+                       18);
+    N("btnDo").SetText(L(next ? "Common.Up" : "Common.MaxLv"));
+  }
+
+  void OnClickFriend() {
+    if (!cc->HasShip()) return void(OpenViewByDef("FriendshipFriend"));
+    const std::string question =
+        cc->IsFreeBreak() ? L("Friendship.Tip44") : L("Friendship.Tip12", {Cfg("SwornConfig")["descRate"]});
+    ShowCommon(alert, question, [this, asked = cc->IsFreeBreak()] {
+      if (asked && !cc->IsFreeBreak()) return OnClickFriend();  // it has become dear meanwhile
+      cc->SendBreakOff();
+    });
+  }
+
+  FriendshipCC* cc = FriendshipCC::Instance;
+  Own<UpgradePanel> ups;
+  Own<StarView> stars;
+  Own<ModelAnimate> me, other;
+  Own<Alert> alert;
+};
+VIEW("scripts/game/friendship/page/friendship_common_page", FriendshipCommonPage);
+
+VIEW("scripts/game/friendship/win/friendship_choose_view", ChooseEquipView);
+VIEW("scripts/game/friendship/win/friendship_ring_choose_view", ChooseEquipView);
+class FriendshipSuitView : public CommonSuitView {};
+VIEW("scripts/game/friendship/win/friendship_suit_view", FriendshipSuitView);
+
+class FriendshipRingPage : public CompoundSubPage {
+  struct AttrCell : BaseRender {
+    void OnFlush() override {
+      const bool active = data["needLev"].Int() <= FriendshipCC::Instance->GetRingStage();
+      const Value text = RoleApi::FormatRoleAttrStr(data["props"], false)[1];
+      N("labAttr")
+          .SetText(text["type_str"].Str() + "：" + text["value_str"].Str())
+          .SetColor(active ? COLOR3B::WHITE_1 : COLOR3B::GRAY);
+      N("labNeed")
+          .SetText(L("Friendship.Tip7", {GlobalFunc::GetChinese(int(data["needLev"].Int()))}))
+          .SetColor(GlobalFunc::GetColor3B(active));
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    props = CreateListView("phProps", "phPropCell", ClassOf<AttrCell>());
+    stars = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
+    ring = CreateModel("phRing", ResPath::GetFriendshipRingAnimPath);
+    ring->Show(1);
+    Click("btnGet", [] { OpenViewByDef("FriendshipGift"); });
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    const int lv = cc->GetRingLv();
+    const Value cfg = Cfg("SwornRingCfg"), row = cfg["allLev"][std::max(lv, 1)];
+    const auto [stage, star] = GlobalFunc::GetStageStar(lv);
+    stars->SetStarCount(float(star));
+    Node(ring->GetAnimNode()).SetGrey(!lv);
+    N("labStage").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
+    N("labSkill").SetText(cfg["skillName"].Str() + " Lv." + std::to_string(std::max(stage, 1)));
+    N("richSkill")
+        .ParseRichText(Format(cfg["skillDesc"].Str(), {row["addRate"]}), 18,
+                       lv ? COLOR3B::TU1 : COLOR3B::GRAY);
+    Value shown = Value::NewTable();
+    for (const Value& prop : cfg["superProps"])
+      if (prop["showLev"].Int() <= cc->GetRingStage()) shown.Push(prop);
+    props->SetDataList(shown);
+    N("grpNone").SetVisible(!lv);
+    if (!lv) N("panelOpt").SetVisible(false);
+  }
+
+  FriendshipCC* cc = FriendshipCC::Instance;
+  Own<ListView> props;
+  Own<StarView> stars;
+  Own<ModelAnimate> ring;
+};
+VIEW("scripts/game/friendship/page/friendship_ring_page", FriendshipRingPage);
+
+// --- bosses ---
+
+class FriendshipBossPage : public BossBasePage {
+  enum Group { Shared = 1, Personal };
+
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 6}}; }
+
+  static bool IsShared(const Value& boss) { return boss["trueIndex"].Int() == Shared; }
+  static int GetIndex(const Value& boss) { return int(boss["index"].Int()); }
+
+  Value GetShowList() const override {
+    const Value cfg = Cfg("SwornBossCfg");
+    Value personal = Value::NewTable();
+    for (int boss : cc->GetPersonalList()) {
+      const Value row = cfg["personBoss"][boss];
+      personal.Push({{"index", boss}, {"bossId", row["nBossId"]}, {"showDrop", row["showDrops"]}});
+    }
+    const Value shared =
+        Value::List({{{"index", 1}, {"bossId", cfg["nShareBossId"]}, {"showDrop", cfg["showDrops"]}}});
+    return Value::List({{{"name", "共享BOSS"}, {"trueIndex", Shared}, {"child", shared}},
+                        {{"name", "个人BOSS"}, {"trueIndex", Personal}, {"child", personal}}});
+  }
+  double GetBossTime(const Value& boss) const override {
+    return IsShared(boss) ? 0 : cc->GetBossTime(GetIndex(boss));
+  }
+  bool CanRemind(const Value& boss) const override { return !IsShared(boss); }
+  bool GetRemind(const Value& boss) const override { return cc->GetBossRemind(GetIndex(boss)); }
+  void SetRemind(const Value& boss, bool on) override { cc->SendSetRemind(GetIndex(boss), on); }
+  bool HasDot(const Value& boss) const override {
+    return IsShared(boss) ? cc->HasShip() && cc->GetBossTimes() > 0 : cc->CanBeat(GetIndex(boss));
+  }
+  bool IsOpenFor(const Value& boss) const override {
+    return IsShared(boss) ? cc->GetBossTimes() > 0 : GetBossTime(boss) <= 0;
+  }
+
+  Value GetRow() const { return Cfg("SwornBossCfg")["personBoss"][GetIndex(select_data)]; }
+  bool HasStage() const { return GetRow()["needLevel"].Int() <= cc->GetStage(); }
+  bool HasTicket() const {
+    return BagApi::GetMyOwnCount(GetRow()["consume"][1]) >= GetRow()["consume"][1]["count"].Int();
+  }
+
+  void UpdateCondCost() override {
+    if (IsShared(select_data))
+      return void(N("richCond").ParseRichText(L("Friendship.Tip26", {cc->GetBossTimes()}), 18));
+    const Value ticket = GetRow()["consume"][1];
+    N("richCond")
+        .ParseRichText(L("Friendship.Tip27", {GlobalFunc::GetColorStr(HasStage()), GetRow()["needLevel"],
+                                              ItemData::GetItemName(int(ticket["id"].Int())),
+                                              GlobalFunc::GetColorStr(HasTicket()), ticket["count"]}),
+                       18);
+  }
+  void OnEnter() override {
+    if (IsShared(select_data))
+      return cc->HasShip() ? cc->SendShareBoss() : ErrorRemind(L("Friendship.Tip40"));
+    if (!HasStage()) return ErrorRemind(L("Friendship.Tip36"));
+    if (!HasTicket())
+      return void(ShowCommon(alert, L("Friendship.Tip37"), [] { OpenViewByDef("FriendshipGift"); }));
+    cc->SendChallenge(GetIndex(select_data));
+  }
+
+  FriendshipCC* cc = FriendshipCC::Instance;
+  Own<Alert> alert;
+};
+VIEW("scripts/game/friendship/page/friendship_boss_page", FriendshipBossPage);
+
+// What stands at the left while one fights them.
+class FriendshipFbCom : public SceneOptBaseView {
+ protected:
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 7}}; }
+  void OpenCallBack() override { fbId = FubenID::SWORN_PERSONAL_BOSS; }
+  virtual int GetBossId() const {
+    return int(Cfg("SwornBossCfg")["personBoss"][FriendshipCC::Instance->GetChallenge()]["nBossId"].Int());
+  }
+  void FlushPanel() override { N("labMonster").SetText(Boss::GetMosterCfg(GetBossId())["name"]); }
+  bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
+  std::string GetExitDesc() override { return L("Friendship.Tip31"); }
+};
+VIEW("scripts/game/friendship/win/friendship_fb_com", FriendshipFbCom);
+static const FubenPanel personal{[](int id) { return id == FubenID::SWORN_PERSONAL_BOSS; }, "FriendshipFB"};
+
+class FriendshipShareFbCom : public FriendshipFbCom {
+  void OpenCallBack() override { fbId = FubenID::SWORN_SHARE_BOSS; }
+  int GetBossId() const override { return int(Cfg("SwornBossCfg")["nShareBossId"].Int()); }
+  std::string GetExitDesc() override { return L("Friendship.Tip32"); }
+};
+VIEW("scripts/game/friendship/win/friendship_share_fb_com", FriendshipShareFbCom);
+static const FubenPanel shared{[](int id) { return id == FubenID::SWORN_SHARE_BOSS; }, "FriendshipShareFB"};

@@ -1,0 +1,157 @@
+// Small windows: who may be asked to be sworn, gifts that both recharge for, flowers.
+#include "game/bag/api.h"
+#include "game/friend/api.h"
+#include "game/friendship/friendship_cc.h"
+#include "game/shop/api.h"
+#include "ui/equip/cost.h"
+#include "ui/people/person_row.h"
+#include "ui/reward/reward_row.h"
+
+class FriendshipFriendView : public BaseView {
+  struct Cell : PersonRow {
+    void CreateChildCallBack() override {
+      Click("btnInvite", [this] {
+        if (!person->is_online) return ErrorRemind(L("Friendship.Tip21"));
+        FriendshipCC::Instance->SendInvite(person->role_id);
+        FlushButton();
+      });
+    }
+    void OnFlush() override {
+      PersonRow::OnFlush();
+      if (!person) return;
+      N("labState")
+          .SetText(L(person->is_online ? "Friendship.Online" : "Friendship.Offline"))
+          .SetColor(GlobalFunc::GetColor3B(person->is_online));
+      FlushButton();
+    }
+    void FlushButton() {
+      const double gap = FriendshipCC::Instance->GetInviteGap(person->role_id);
+      SetBtn("btnInvite", gap > 0 ? L("Friendship.Tip20", {std::ceil(gap)}) : L("Friendship.Tip19"),
+             gap <= 0);
+    }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"friendship_ui_cfg", 4}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetItemsInterval(4);
+    Click("btnCall", [this] {
+      FriendshipCC::Instance->SendRandomCall();
+      FlushPanel();
+    });
+    Bind(FriendApi::RERATION_INFO_CHANGE, ON(FlushPanel));
+    AddRunQuest(
+        [this] {
+          if (IsOpen()) FlushPanel();
+        },
+        1);
+  }
+  void FlushPanel() override {
+    const Value friends = FriendApi::GetUnsworn();
+    const double gap = FriendshipCC::Instance->GetRandomCallGap();
+    list->SetDataList(friends ? friends : Value::NewTable());
+    N("grpNone").SetVisible(friends.Empty());
+    SetBtn("btnCall", gap > 0 ? L("Friendship.Tip20", {std::ceil(gap)}) : L("Friendship.Tip25"), gap <= 0);
+  }
+
+  Own<ListView> list;
+};
+VIEW("scripts/game/friendship/win/friendship_friend_view", FriendshipFriendView);
+
+class FriendshipGiftView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"friendship_ui_cfg", 3}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
+    list->SetItemsInterval(6);
+  }
+  void FlushPanel() override { list->SetDataList(FriendshipCC::Instance->GetGifts()->GetInOrder()); }
+
+  Own<ListView> list;
+};
+VIEW("scripts/game/friendship/win/friendship_gift_view", FriendshipGiftView);
+
+class FriendshipGiveView : public BaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      Click("btnGive", [this] {
+        const Cost price = GetCost();
+        price.IsEnough() ? FriendshipCC::Instance->SendGive(index) : price.Get();
+      });
+    }
+    Cost GetCost() const { return Cost({{"type", tagAwardType::qatBindZS}, {"count", data["needZs"]}}); }
+    void OnFlush() override {
+      const int item_id = int(data["nItemId"].Int());
+      cell->SetData({{"id", item_id}});
+      ItemData::SetItemColorName(item_id, N("labName"));
+      N("richDesc")
+          .ParseRichText(
+              L("Friendship.Tip3", {data["addValue"], ShopApi::GetAwardTypeIcon(tagAwardType::qatZS, false),
+                                    GlobalFunc::GetColorStr(GetCost().IsEnough()), data["needZs"]}),
+              18);
+    }
+    Node CreateSelectEffect() override { return {}; }
+
+    Own<ItemCell> cell;
+  };
+
+  void InitSkin() override {
+    config_tab = {{"friendship_ui_cfg", 5}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetItemsInterval(6);
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
+  }
+  void FlushPanel() override { list->SetDataList(Cfg("SwornBossCfg")["Flowers"]); }
+
+  Own<ListView> list;
+};
+VIEW("scripts/game/friendship/win/friendship_give_view", FriendshipGiveView);
+
+// Among the rankings: pairs, by what they mean to each other.
+class RankSwornPage : public SubView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("labRank").SetText(data["rank"]);
+      N("labNames").SetText(data["names"]);
+      N("labValue").SetText(data["value"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 8}}; }
+  void LoadCallBack(int, int) override {
+    constexpr int kTitles = 10;  // its row
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetItemsInterval(4);
+    N("richDesc").ParseRichText(Cfg("RankTitleConfig")[kTitles]["desc"].Str(), 18);
+  }
+  void ShowIndexCallBack(int) override {
+    constexpr double kFresh = 10;  // seconds
+    if (next_query < NOW_TIME) {
+      next_query = NOW_TIME + kFresh;
+      FriendshipCC::Instance->SendQuery();
+    }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const FriendshipCC& cc = *FriendshipCC::Instance;
+    Value rows = Value::NewTable();
+    for (const auto& pair : cc.GetRank())
+      rows.Push({{"rank", pair.rank}, {"names", pair.names}, {"value", pair.value}});
+    list->SetDataList(rows);
+    N("labMy").SetText(cc.GetMyRank() ? std::to_string(cc.GetMyRank()) : L("Rank.Tip1"));
+  }
+
+  double next_query = 0;
+  Own<ListView> list;
+};
+VIEW("scripts/game/rank/page/rank_sworn_page", RankSwornPage);

@@ -1,0 +1,341 @@
+// Sworn friendship at the local server. The townsfolk accept whoever is far enough, and do their part.
+#include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/dungeon.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSlots = 5, kCircle = 4, kStage = 10;
+
+struct Sworn {
+  int64_t partner = 0;  // 0: none
+  int level = 0, ring = 0;
+  int64_t value = 60;
+  std::map<int, int> worn;  // items by slot
+  std::set<int64_t> invited_by;
+  std::set<int> gifts;  // taken today
+  int times = 2;        // of the shared boss, today
+  double day = 0;
+  struct Boss {
+    double rest = 0;  // seconds
+    bool remind = false;
+  };
+  std::map<int, Boss> bosses;
+  int fights = 0;           // which of them
+  bool has_fought = false;  // and the client is yet to hear of it
+};
+
+Value BossCfg() { return Cfg("SwornBossCfg"); }
+int StageOf(const Sworn& sworn) { return (sworn.level + kStage - 1) / kStage; }
+Person* PartnerOf(Player& player) {  // none: the role isn't sworn
+  const int64_t id = player.Get<Sworn>().partner;
+  return id ? People::Find(player, id) : nullptr;
+}
+
+// --- what the client knows ---
+
+Body PieceList(const Sworn& sworn) {
+  Body list;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const auto worn = sworn.worn.find(slot);
+    list.Add(UShort(worn == sworn.worn.end() ? 0 : worn->second));
+  }
+  return Body(UChar(kSlots), list);
+}
+
+void TellShip(Player& player) {
+  const Sworn& mine = player.Get<Sworn>();
+  Person* partner = PartnerOf(player);
+  player.Send(3, UInt(mine.level), UInt(mine.value), UInt(partner ? partner->Get<Sworn>().value : 0),
+              UShort(mine.ring));
+  const int stage = StageOf(mine);
+  Value attrs = Cfg("SwornConfig")["SwornLevels"][mine.level]["props"];
+  Value sum = attrs ? attrs.Copy() : Value::NewTable();
+  if (mine.ring) AddAttrs(sum, Cfg("SwornRingCfg")["allLev"][mine.ring]["props"]);
+  int lowest = kSlots < int(mine.worn.size()) ? 0 : stage;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const auto worn = mine.worn.find(slot);
+    const Value row = worn == mine.worn.end() ? Value() : ItemRow(worn->second);
+    lowest = std::min(lowest, int(row["stype"].Int()));
+    if (row) AddAttrs(sum, row["staitcAttrs"]);
+  }
+  if (lowest > 0) AddAttrs(sum, Cfg("SwornConfig")["EquilSuit"][lowest]["props"]);
+  Gives(player, "Friendship", sum);
+}
+
+void TellFriend(Player& player) {
+  Person* who = PartnerOf(player);
+  if (!who) return player.Send(2, UInt(0), Str(""), UChar(0), UChar(0), UInt(0), UInt(0));
+  player.Send(2, UInt(who->id), Str(who->name), UChar(who->Attr(ACTOR_PROF)), UChar(who->Attr(ACTOR_SEX)),
+              UInt(who->Get<Sworn>().value), UInt(0));
+}
+
+int64_t ChargedToday(Player& player, Person& who) {
+  if (who.player) return who.Get<Charge>().Today(*who.player);
+  return who.is_townsman ? player.Get<Charge>().Today(player) : 0;  // townsfolk do what the other one does
+}
+
+void TellGifts(Player& player) {
+  const Sworn& mine = player.Get<Sworn>();
+  Person* who = PartnerOf(player);
+  player.Send(9, UInt(who ? ChargedToday(player, *who) : 0));
+  Body taken;
+  const int count = int(BossCfg()["SharedGift"].Count());
+  for (int row = 1; row <= count; ++row) taken.Add(UChar(mine.gifts.contains(row)));
+  player.Send(10, UChar(count), taken);
+}
+
+Body Describe(int boss, const Sworn::Boss& state) {
+  return Body(UChar(boss), UInt(std::max(state.rest, 0.)), UChar(state.remind));
+}
+
+// Whoever is in the game of the two.
+template <class F>
+void ToBoth(Player& player, F tell) {
+  tell(player);
+  if (Person* who = PartnerOf(player); who && who->player) tell(*who->player);
+}
+
+// --- the pair ---
+
+void Pair(Player& player, Person& who) {
+  Sworn &mine = player.Get<Sworn>(), &theirs = who.Get<Sworn>();
+  if (mine.partner || theirs.partner || &who == &People::Me(player)) return;
+  mine.partner = who.id;
+  theirs.partner = player.role_id;
+  theirs.level = mine.level = std::max(mine.level, theirs.level);
+  if (who.is_townsman) theirs.worn = {{1, 483}, {2, 5301}, {4, 5303}}, theirs.ring = 3;
+  mine.invited_by.clear();
+  theirs.invited_by.clear();
+  ToBoth(player, [](Player& one) {
+    TellFriend(one);
+    TellShip(one);
+    TellGifts(one);
+  });
+}
+
+void Invite(Player& player, MsgReader& in) {
+  Person* who = People::Find(player, int64_t(in.UInt()));
+  if (!who || who->Attr(ACTOR_CIRCLE) < kCircle || player.attrs[ACTOR_CIRCLE] < kCircle) return;
+  if (who->is_townsman) return Pair(player, *who);
+  if (!who->player || who->Get<Sworn>().partner || player.Get<Sworn>().partner) return;
+  who->Get<Sworn>().invited_by.insert(player.role_id);
+  who->player->Send(1, UInt(player.role_id), Str(player.name));
+}
+
+void Answer(Player& player, MsgReader& in) {
+  const int64_t id = in.UInt();
+  const bool yes = in.Char() == 1;
+  Person* who = People::Find(player, id);
+  if (player.Get<Sworn>().invited_by.erase(id) && yes && who) Pair(player, *who);
+}
+
+void BreakOff(Player& player, MsgReader&) {
+  Sworn& mine = player.Get<Sworn>();
+  Person* who = PartnerOf(player);
+  if (!who) return;
+  mine.value -= mine.value * Cfg("SwornConfig")["descRate"].Int() / 100;
+  mine.partner = who->Get<Sworn>().partner = 0;
+  player.Send(4);
+  TellShip(player);
+  if (who->player) who->player->Send(4), TellShip(*who->player);
+}
+
+void Raise(Player& player, MsgReader&) {
+  Sworn& mine = player.Get<Sworn>();
+  Person* who = PartnerOf(player);
+  const Value next = Cfg("SwornConfig")["SwornLevels"][mine.level + 1];
+  if (!next || mine.value + (who ? who->Get<Sworn>().value : 0) < next["needValue"].Int())
+    return TellShip(player);
+  ++mine.level;
+  if (who) who->Get<Sworn>().level = mine.level;
+  ToBoth(player, &TellShip);
+}
+
+void GiveFlower(Player& player, MsgReader& in) {
+  const int row = in.Char();
+  const Value flower = BossCfg()["Flowers"][row];
+  if (!flower || !::Pay(player, {{"type", 6}, {"count", flower["needZs"]}})) return;
+  player.Get<Sworn>().value += flower["addValue"].Int();
+  ToBoth(player, [row](Player& one) {
+    TellShip(one);
+    one.Send(17, UChar(row));
+  });
+}
+
+// --- what is worn ---
+
+void TellPieces(Player& player) {
+  player.Send(6, PieceList(player.Get<Sworn>()));
+  if (Person* who = PartnerOf(player))
+    player.Send(7, UShort(who->Get<Sworn>().ring), PieceList(who->Get<Sworn>()));
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const int slot = in.Char();
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  Sworn& mine = player.Get<Sworn>();
+  if (!item || slot < 1 || slot > kSlots) return;
+  const Value row = ItemRow(int(item->item_id));
+  if (row["type"].Int() != ItemKinds::itFriendship || row["suitId"].Int() != slot ||
+      row["stype"].Int() > StageOf(mine))
+    return;
+  const int before = std::exchange(mine.worn[slot], int(item->item_id));
+  TakeOut(player, item->series);
+  if (before) PutIn(player, MakeItem(player, before));
+  player.Send(5, UChar(slot), UShort(mine.worn[slot]));
+  TellShip(player);
+}
+
+void RaiseRing(Player& player, MsgReader&) {
+  Sworn& mine = player.Get<Sworn>();
+  const Value price = Cfg("SwornRingCfg")["allLev"][mine.ring + 1]["consume"];
+  if (mine.ring && (!price || !::Pay(player, price))) return;
+  if (!mine.ring) {
+    const auto& items = player.Get<Bag>().items;
+    const auto ring = std::ranges::find(items, int(ItemKinds::itFriendshipRing),
+                                        [](const ItemPtr& item) { return int(item->type); });
+    if (ring == items.end()) return;
+    TakeOut(player, Series((*ring)->series));
+  }
+  player.Send(8, UShort(++mine.ring));
+  TellShip(player);
+}
+
+void GiveGift(Player& player, MsgReader& in) {
+  const int row = in.Char();
+  const Value gift = BossCfg()["SharedGift"][row];
+  Sworn& mine = player.Get<Sworn>();
+  Person* who = PartnerOf(player);
+  const int64_t need = gift["needZs"].Int();
+  const int done = (player.Get<Charge>().Today(player) >= need) + (who && ChargedToday(player, *who) >= need);
+  if (!gift || done < gift["needNum"].Int() || !HasRoom(player, gift["awards"]) ||
+      !mine.gifts.insert(row).second)
+    return;
+  Give(player, gift["awards"]);
+  TellGifts(player);
+}
+
+// --- bosses ---
+
+void FightShared(Player& player, MsgReader&) {
+  Sworn& mine = player.Get<Sworn>();
+  if (!mine.partner || mine.times <= 0) return;
+  player.Send(11, UChar(--mine.times));
+  Dungeon::Enter(player, {.id = int(BossCfg()["nFbId"].Int()),
+                          .name = "共享首领",
+                          .monsters = {int(BossCfg()["nShareBossId"].Int())}});
+}
+
+void FightAlone(Player& player, MsgReader& in) {
+  const int boss = in.Char();
+  Sworn& mine = player.Get<Sworn>();
+  const Value row = BossCfg()["personBoss"][boss];
+  if (!row || row["needLevel"].Int() > StageOf(mine) || mine.bosses[boss].rest > 0 ||
+      !::Pay(player, row["consume"]))
+    return;
+  mine.fights = boss;
+  Dungeon::Enter(player, {.id = int(BossCfg()["personFbId"].Int()),
+                          .name = "结义首领",
+                          .monsters = {int(row["nBossId"].Int())}});
+}
+
+void OnKill(Player& player, Kill&) {
+  constexpr double kRest = 300;
+  constexpr int kTogether = 50;  // so much more they mean to each other
+  const int fuben = player.Get<Spot>().fuben_id;
+  Sworn& mine = player.Get<Sworn>();
+  if (fuben == BossCfg()["nFbId"].Int()) {
+    Give(player, BossCfg()["showDrops"]);
+    mine.value += kTogether;
+  } else if (fuben == BossCfg()["personFbId"].Int()) {
+    Give(player, BossCfg()["personBoss"][mine.fights]["showDrops"]);
+    mine.bosses[mine.fights].rest = kRest;
+  } else {
+    return;
+  }
+  mine.has_fought = true;
+}
+
+// Some rivals, and the player's own pair where it belongs.
+void TellRanks(Player& player, MsgReader&) {
+  struct Pair {
+    std::string one, other;
+    int64_t id = 0, other_id = 0, value = 0;
+  };
+  std::vector<Pair> pairs = {
+      {"剑无痕", "慕容雪", 1, 2, 5200}, {"云中鹤", "叶知秋", 3, 4, 1500}, {"沈孤鸿", "柳如烟", 5, 6, 150}};
+  if (Person* who = PartnerOf(player))
+    pairs.push_back({player.name, who->name, player.role_id, who->id,
+                     player.Get<Sworn>().value + who->Get<Sworn>().value});
+  std::ranges::sort(pairs, std::greater(), &Pair::value);
+  Body list;
+  for (const Pair& pair : pairs)
+    list.Add(Body(Str(pair.one), UInt(pair.id), Str(pair.other), UInt(pair.other_id), UInt(pair.value)));
+  player.Send(15, UChar(pairs.size()), list);
+}
+
+void Enter(Player& player) {
+  const Value bosses = BossCfg()["personBoss"];
+  Sworn& mine = player.Get<Sworn>();
+  TellFriend(player);
+  TellShip(player);
+  TellPieces(player);
+  Body list;
+  for (int boss = 1; boss <= int(bosses.Count()); ++boss) list.Add(Describe(boss, mine.bosses[boss]));
+  player.Send(14, UChar(bosses.Count()), list);
+}
+
+void BeginDay(Player& player) {
+  Sworn& mine = player.Get<Sworn>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(mine.day, today) != today) {
+    mine.gifts.clear();
+    mine.times = 2;
+  }
+  player.Send(11, UChar(mine.times));
+  TellGifts(player);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Sworn)
+        .Enter(&Enter)
+        .Day(&BeginDay)
+        .Paid([](Player& player, int, int) { ToBoth(player, &TellGifts); })
+        .Live([](Player& player, double elapsed) {
+          Sworn& mine = player.Get<Sworn>();
+          const bool has_fought = std::exchange(mine.has_fought, false);
+          if (has_fought) TellShip(player);
+          for (auto& [boss, state] : mine.bosses)
+            if ((state.rest > 0 && (state.rest -= elapsed) <= 0) || (has_fought && boss == mine.fights))
+              player.Send(13, Describe(boss, state));
+        })
+        .On(1, &Invite)
+        .On(2, &Answer)
+        .On(3, &BreakOff)
+        .On(4, &Wear)
+        .On(6, [](Player& player, MsgReader&) { TellPieces(player); })
+        .On(7, &RaiseRing)
+        .On(8, &GiveFlower)
+        .On(9, &GiveGift)
+        .On(10, &FightShared)
+        .On(11, &Raise)
+        .On(12, [](Player&, MsgReader&) {})
+        .On(13,
+            [](Player& player, MsgReader& in) {
+              const int boss = in.Char();
+              player.Get<Sworn>().bosses[boss].remind = in.Char();
+            })
+        .On(14, &FightAlone)
+        .On(15, &TellRanks)
+        .News("FriendshipChoose", "param", {{"slot", 1}, {"page", "Friendship#Common"}})
+        .News("FriendshipRingChoose", "param", {{"slot", 1}, {"page", "Friendship"}})
+        .News("FriendshipSuit", "param", {{"page", "Friendship#Common"}});
+const WorldNews kills = WorldNews().Killed(&OnKill);
+
+}  // namespace

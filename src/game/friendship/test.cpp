@@ -1,0 +1,172 @@
+#include "game/bag/bag_data.h"
+#include "game/friendship/api.h"
+#include "game/mainui/api.h"
+#include "realm/world.h"
+#include "tests/second_client.h"
+#include "ui/equip/equip_line.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Sworn : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "MailCtrl", "FriendShipCtrl", "FubenCtrl", "FubenMutilCtrl",
+          "ChargeRewardCtrl", "RankCtrl"}};
+  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+  void Swear() {  // to one of the townsfolk
+    g.Open("FriendshipFriend");
+    g.Advance(1);
+    g.Press(g.Row("phList", 1)["btnInvite"]);
+    g.Advance(1);
+  }
+};
+
+TEST_F(Sworn, ShareALevelAndDressForIt) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 1000);
+  g.Advance(1);
+  g.Open("Friendship#Common");
+  EXPECT_EQ(g.Text("labOther"), L("Friendship.Nobody"));
+  EXPECT_EQ(g.Remind("FriendshipUp"), 0);
+  Swear();
+  EXPECT_FALSE(Feature::IsOpenByDef("FriendshipFriend"));
+  EXPECT_EQ(g.Text("labOther"), "青衫客");
+  EXPECT_EQ(g.Remind("FriendshipUp"), 1);  // both values together are enough
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(Friendship::GetShipLv(), 1);
+
+  EXPECT_EQ(g.Remind("FriendshipDress"), 1);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press("phPos2");
+  g.Advance(0.5);
+  const int64_t before = Held(5301);
+  g.Press(g.Row("phGrid", 1));
+  g.Advance(1);
+  EXPECT_EQ(Held(5301), before - 1);
+  EXPECT_EQ(g.Item("phPos2"), 5301);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+
+  g.Open("FriendshipGive");
+  g.Press(g.Row("phList", 2)["btnGive"]);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND], 901);
+}
+
+TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
+  g.UseRealm();
+  g.Advance(1);
+  Swear();
+  auto raises = [&] { return g.SentCount(ProtocolIDConst::Sworn, 7); };
+  const ItemPtr ring = BagData::Instance->GetItem(485);
+  EquipLine* line = EquipLine::Of(ring);
+  ASSERT_TRUE(line);
+  line->Wear(1, ring->series);
+  g.Advance(1);
+  EXPECT_EQ(raises(), 1);
+  line->Wear(1, ring->series);
+  EXPECT_EQ(raises(), 1);
+  EXPECT_FALSE(line->Better(ring));
+  g.Open("Friendship#Ring");
+  const int64_t stones = Held(5320);
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(Held(5320), stones - 4);
+}
+
+TEST_F(Sworn, FightABossTogetherAndComeBack) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  Swear();
+  const Spot before = player.Get<Spot>();
+  g.Open("Friendship#Boss");
+  g.Press("btnEnter");
+  g.Pass(2);
+  EXPECT_EQ(player.Get<Spot>().fuben_id, 36);
+  ASSERT_EQ(player.Get<World>().creatures.size(), 1u);
+  EXPECT_TRUE(Feature::IsOpenByDef("FriendshipShareFB"));
+  const int64_t stones = Held(5320);
+  struct Kill kill;
+  WorldNews::TellKilled(player, kill);
+  g.Pass(1);
+  EXPECT_EQ(Held(5320), stones + 10);
+  g.Press("btnExit");
+  if (g.HasDialog()) g.Dialog().Ok();
+  g.Pass(1);
+  EXPECT_EQ(player.Get<Spot>().fuben_id, 0);
+  EXPECT_EQ(player.Get<Spot>().at, before.at);
+}
+
+TEST_F(Sworn, GiftsWaitForBoth) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  g.Open("FriendshipGift");
+  player.Pay(10, 0);
+  g.Advance(1);
+  auto button = [&](int row) { return g.Text(g.Row("phList", row)["btnDo"]); };
+  EXPECT_EQ(button(1), L("Common.LingQu"));
+  EXPECT_FALSE(g.Row("phList", 2)["btnDo"].IsEnabled());  // nobody else has
+  Swear();
+  g.Open("FriendshipGift");
+  g.Press(g.Row("phList", 2)["btnDo"]);
+  g.Advance(1);
+  EXPECT_TRUE(g.Row("phList", 2)["imgDone"].IsVisible());
+}
+
+TEST_F(Sworn, StandAmongAllPairs) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  Swear();
+  auto place = [&] {
+    g.Open("Rank#Sworn");
+    g.Advance(1);
+    return g.Text("labMy");
+  };
+  EXPECT_EQ(place(), "4");
+  Feature::CloseViewByDef("Rank");
+  player.SetAttr(ACTOR_DIAMOND, 1000);
+  g.Open("FriendshipGive");
+  g.Press(g.Row("phList", 2)["btnGive"]);
+  g.Advance(10);
+  EXPECT_EQ(place(), "3");
+  EXPECT_EQ(g.Row("phList", 3)["labNames"].GetText(), player.name + "、青衫客");
+}
+
+TEST_F(Sworn, AnswersEachInvitationOnce) {
+  Fn<void()> press;
+  int waiting = 0;
+  g.Stub(Mainui::InvateTip, [&](MAINUI_TIP_TYPE, int count, Fn<void()> click) {
+    waiting = count;
+    press = click;
+  });
+  for (int role : {7, 7, 8}) g.Recv(ProtocolIDConst::Sworn, 1, UInt(role), Str("风清扬"));
+  EXPECT_EQ(waiting, 2);
+  press();
+  g.Advance(0.5);
+  g.Dialog().Cancel();
+  EXPECT_EQ(g.Sent(ProtocolIDConst::Sworn, 2), Body(UInt(7), Char(2)));
+  EXPECT_EQ(waiting, 1);
+}
+
+TEST_F(Sworn, TwoPlayersShareTheirLevel) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  SecondClient other(player.server, "故人");
+  g.Stub(Mainui::InvateTip, [](MAINUI_TIP_TYPE, int count, Fn<void()> click) {
+    if (count) click();
+  });
+  other.Send(ProtocolIDConst::Sworn, 1, UInt(player.role_id));
+  g.Advance(0.5);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  g.Open("Friendship#Common");
+  EXPECT_EQ(g.Text("labOther"), "故人");
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(Friendship::GetShipLv(), 1);
+  unsigned level = 0;
+  for (const auto& [type, body] : other.got)
+    if (type == MsgType(ProtocolIDConst::Sworn, 3)) level = MsgReader(body, type).UInt();
+  EXPECT_EQ(level, 1u);
+}
+
+}  // namespace

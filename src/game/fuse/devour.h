@@ -1,0 +1,29 @@
+// What enchanting counts in, for both sides: each piece that is fed to a worn one is worth something, and enough of that is a star.
+// Items carry their stars as lucky_value, and what they have collected as durability.
+#pragma once
+#include "core/require.h"
+#include "net/common_reader.h"
+
+namespace Devour {
+
+inline Value CfgOf(int item_id) {  // {addValue, allStar}; nothing: it is never devoured, nor enchanted
+  const Value cfg = Cfg("EquipSoulDevourCfg");
+  return cfg["grades"][cfg["equipLists"][item_id]];
+}
+// Its stars and its fusion make it more, and what it has collected goes on.
+inline int64_t GetValue(const ItemDataWrapper& item) {
+  const Value cfg = CfgOf(item.item_id);
+  if (!cfg) return 0;
+  const Value star = cfg["allStar"][int(item.lucky_value)];
+  return (star ? star["nValue"] : cfg["addValue"])[int(item.fuseLv) + 1].Int() + item.durability;
+}
+inline int64_t GetNeed(const ItemDataWrapper& item) {  // for its next star; 0: it has all
+  return CfgOf(item.item_id)["allStar"][int(item.lucky_value) + 1]["needCount"].Int();
+}
+inline Value GetStar(int use_type, int stars) {  // {props, defenseDrop}
+  for (const Value& row : Cfg("EquipSoulProps"))
+    if (row["nId"].Int() == use_type) return row["allStar"][stars];
+  return {};
+}
+
+}  // namespace Devour

@@ -1,0 +1,134 @@
+#include "game/fuse/fuse_cc.h"
+
+#include "game/bag/bag_data.h"
+#include "game/equip/api.h"
+#include "game/fuse/api.h"
+#include "game/fuse/devour.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+
+void FuseCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(135, [this](MsgReader& in) {
+    const int slot = in.UChar(), level = in.UChar();
+    EquipApi::Change(slot, {.fuse = level, .devoured = int(in.UInt())});
+    ups->OnChange();
+    DoRemindDelayTime("EquipEnchantment");
+    Fire(EventResult, slot);
+  });
+  RegisterProtocol(136, [](MsgReader& in) {
+    if (in.UChar() == 1) PopupApi::DelayShowSpecial("Fuse");
+  });
+  RegisterProtocol(164, [this](MsgReader& in) {
+    const int slot = in.UChar(), stars = in.UChar();
+    EquipApi::Change(slot, {.stars = stars, .devoured = int(in.UInt())});
+    DoRemindDelayTime("EquipEnchantment");
+    FlushOpenByDef("Equipment#Fuse#Enchantment");
+  });
+  RegisterProtocol(165, [](MsgReader&) { PopupApi::DelayShowSpecial("Enchantment"); });
+}
+
+void FuseCC::Init() {
+  BaseProtocol::Init();
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.count = kSlots,
+                          .next = [this](int place) { return std::vector{GetUpgrade(place - 1)}; },
+                          .send = [this](const Upgrade& up, bool) { Fuse(up); },
+                          .name = [](int place) { return Language("Role")["EquipNameRole2"][place].Str(); },
+                          .views = {"Equipment#Fuse#Base"},
+                          .remind = "EquipFuse"});
+  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] {
+    ups->OnChange();
+    DoRemindDelayTime("EquipEnchantment", 2);
+  });
+}
+
+void FuseCC::SendItems(int cmd, int slot, const std::vector<ItemPtr>& items) {
+  Body keys;
+  for (const ItemPtr& item : items) keys.Add(item->series);
+  SendProto(cmd, UChar(slot), UChar(int(items.size())), keys);
+}
+
+bool FuseCC::IsRaised(const ItemPtr& item) {
+  return item->fuseLv > 0 || item->lucky_value > 0 || item->durability > 0;
+}
+
+int64_t FuseCC::GetScore(const ItemPtr& item) {
+  const int level = item->fuseLv, stars = item->lucky_value;
+  int64_t score =
+      level > 0 ? ItemData::GetItemScoreById(int(item->item_id)) * GetFuseAttr()[level].Int() / 100 : 0;
+  if (stars <= 0) return score;
+  const auto [found, is_new] = star_scores_.emplace(stars, 0);
+  if (is_new)
+    found->second =
+        CommonDataManagerApi::GetAttrSetScore(GetEnchantmentAttribute(item)["props"], RoleApi::GetRoleJob());
+  return score + found->second;
+}
+
+// --- fusing ---
+
+Value FuseCC::GetCfg(int item_id, int level) { return Cfg("EquipFusionCfg")["FusionList"][item_id][level]; }
+
+// Of what can't be fused the entry is at its top from the start.
+Upgrade FuseCC::GetUpgrade(int slot) const {
+  const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
+  const ItemPtr piece = worn ? worn : ItemData::ToItem(EquipApi::GetExample(slot, GetMinStage()));
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(piece->item_id);
+  const int level = piece->fuseLv;
+  auto attrs_of = [&](int fused) {
+    return CommonDataManagerApi::MulAtt(ItemData::GetStaitcAttrs(cfg), 1 + GetFuseAttr()[fused].Num() / 100);
+  };
+  Upgrade up{.slot = slot + 1, .level = level + 1, .from = worn, .to = piece, .attrs = attrs_of(level)};
+  if (!worn) {
+    up.lack = L("Fuse.Tip4");
+  } else if (const Value next = GetCfg(cfg->id, level + 1)) {
+    up.to = std::make_shared<ItemDataWrapper>(*worn);
+    up.to->fuseLv = level + 1;
+    up.next_attrs = attrs_of(level + 1);
+    up.price = next["consume"];
+  } else if (!level) {
+    up.lack = L("Fuse.Tip5");
+  }
+  return up;
+}
+
+// Plain copies go first, and whoever would lose more than that is asked.
+void FuseCC::Fuse(const Upgrade& up) {
+  const Value need = up.price[1];
+  std::vector<ItemPtr> copies, taken;
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+    if (item->item_id == need["id"].Int()) copies.push_back(item);
+  std::ranges::stable_partition(copies, [](const ItemPtr& item) { return !IsRaised(item); });
+  int64_t count = 0;
+  for (size_t i = 0; i < copies.size() && count < need["count"].Int(); ++i)
+    taken.push_back(copies[i]), count += copies[i]->num;
+  const int slot = up.slot - 1;
+  if (std::ranges::none_of(taken, IsRaised)) return SendFuse(slot, taken);
+  ShowCommon(alert_, L("Fuse.Tip6"), [this, slot, taken] { SendFuse(slot, taken); });
+  ups->OnChange();  // nothing was sent yet
+}
+
+// --- enchanting ---
+
+int FuseCC::GetEnchantmentMaxLv() { return int(Cfg("EquipSoulDevourCfg")["grades"][1]["allStar"].Count()); }
+
+Value FuseCC::GetEnchantmentAttribute(const ItemPtr& item) {
+  return Devour::GetStar(ItemData::GetItemConfig(item->item_id)->useType, item->lucky_value);
+}
+
+bool FuseCC::CanBeEnchanted(const ItemPtr& worn) {
+  return worn && ItemData::GetItemConfig(worn->item_id)->stype >= GetMinStage();
+}
+
+bool FuseCC::CanStarUp(const ItemPtr& worn) {
+  const int64_t need = worn ? Devour::GetNeed(*worn) : 0;
+  return need > 0 && worn->durability >= need;
+}
+
+int FuseCC::GetEnchantmentRedIndex() const {
+  for (int slot = 0; slot < kSlots; ++slot)
+    if (CanStarUp(EquipApi::GetEquipDataBySolt(slot))) return slot + 1;
+  return -1;
+}
+
+PROVIDE(Fuse::GetScore, FuseCC::GetScore);

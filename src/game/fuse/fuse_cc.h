@@ -1,0 +1,43 @@
+// Two ways to better the pieces that are worn in the ten usual slots. Fusing takes copies of a piece and adds to its attributes;
+// enchanting feeds it any other equipment and gives it stars. Both stay with the piece.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class FuseCC : public BaseProtocol {
+  SINGLETON(FuseCC)
+  static constexpr int kSlots = 10;  // as messages count them, from 0
+  static inline const Event<void(int slot)> EventResult{"FuseCC.EventResult"};
+  void Init() override;
+
+  void SendFuse(int slot, const std::vector<ItemPtr>& items) { SendItems(117, slot, items); }
+  void SendEat(int slot, const std::vector<ItemPtr>& items) { SendItems(135, slot, items); }
+  void SendUp(int slot) { SendProto(136, UChar(slot)); }
+
+  // --- fusing ---
+  static Value GetCfg(int item_id, int level = 1);                             // nothing above the top
+  static Value GetFuseAttr() { return Cfg("EquipFusionCfg")["starAddEate"]; }  // by level: percent more
+
+  // --- enchanting ---
+  static int GetEnchantmentMaxLv();
+  static Value GetEnchantmentAttribute(const ItemPtr& item);  // {props, defenseDrop} of its stars
+  static int GetMinStage() { return int(Cfg("EquipSoulDevourCfg")["minStage"].Int()); }
+  static bool CanBeEnchanted(const ItemPtr& worn);
+  static bool CanStarUp(const ItemPtr& worn);
+  int GetEnchantmentRedIndex() const;  // the first slot that can have a star now, from 1; -1: none
+
+  static bool IsRaised(const ItemPtr& item);  // it would be a pity to use it up
+  int64_t GetScore(const ItemPtr& item);      // that both add to its own
+
+  Own<UpgradeLine> ups;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Upgrade GetUpgrade(int slot) const;
+  void Fuse(const Upgrade& up);
+  void SendItems(int cmd, int slot, const std::vector<ItemPtr>& items);
+  std::map<int, int64_t> star_scores_;  // by stars, as bags compare all they have
+  Own<Alert> alert_;
+};

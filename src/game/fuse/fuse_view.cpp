@@ -1,0 +1,204 @@
+// Fusing and enchanting: two pages of the window of forging.
+#include "game/bag/bag_data.h"
+#include "game/equip/api.h"
+#include "game/fuse/devour.h"
+#include "game/fuse/fuse_cc.h"
+#include "game/role/api.h"
+#include "ui/api.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class FuseCtrl : public BaseController {
+  SINGLETON(FuseCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<FuseCC>();
+    RegisterCheckRemind([this] { return cc->GetEnchantmentRedIndex() > 0; }, "EquipEnchantment");
+  }
+
+ private:
+  Own<FuseCC> cc;
+};
+
+class FusePage : public SubTabView {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/fuse/fuse_base_page", "Equipment#Fuse#Base"},
+                  {"scripts/game/fuse/fuse_enchantment_page", "Equipment#Fuse#Enchantment"}});
+  }
+  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+};
+VIEW("scripts/game/fuse/fuse_page", FusePage);
+
+class FuseBasePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"fuse_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("EquipFusionCfg")["desc"].Str()); });
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int level = up.level - 1;
+    const Value rates = FuseCC::GetFuseAttr(), next = up.IsTop() ? Value() : rates[up.level];
+    N("richRate")
+        .ParseRichText(L("Fuse.Rate", {rates[level].Int()}) + (next ? L("Fuse.NextRate", {next}) : ""), 20);
+  }
+};
+VIEW("scripts/game/fuse/fuse_base_page", FuseBasePage);
+
+// The player ticks equipment of the bag and feeds it to a worn piece. What isn't good enough to be enchanted stands there as an
+// example of what is.
+class FuseEnchantmentPage : public SubView {
+  static constexpr size_t kMostAtOnce = 20;
+
+  // {vo, can}
+  struct Cell : BaseRender {
+    Own<ItemCell> cell;
+    void CreateChildCallBack() override {
+      cell = CreateItemCell<BaseCell>("phItem");
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const ItemPtr item = data["vo"].As<ItemDataWrapper>();
+      const bool can = bool(data["can"]);
+      cell->SetData(item);
+      cell->MakeGray(!can);
+      N("labName").SetText(ItemData::GetItemName(int(item->item_id)));
+      const int stars = can ? int(item->lucky_value) : 0;
+      N("labStar").SetText(L("Fuse.Enchanted", {stars})).SetColor(stars ? COLOR3B::GREEN : COLOR3B::GRAY);
+      Node(view).SetRemindFlag(can && FuseCC::CanStarUp(item));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"fuse_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) { Choose(place - 1); });
+    grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 3, 90,
+                            [this](int, const Value& row) { OnClickFood(row["vo"].As<ItemDataWrapper>()); });
+    grid->SetMinCount(12);
+    now = CreateItemCell<BaseCell>("phEquip");
+    target = CreateItemCell<BaseCell>("phTarget");
+    attr = CreateAttrView("phAttr");
+    Click("btnDo", ON(OnClickDo));
+    Click("btnUp", [this] { FuseCC::Instance->SendUp(slot_); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("EquipSoulDevourCfg")["desc"].Str()); });
+    OnBagChange(ON(FlushPanel));
+    Bind(EquipApi::CHANGE_ONE_EQUIP, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    ticked_.clear();
+    slot_ = std::max(FuseCC::Instance->GetEnchantmentRedIndex() - 1, 0);
+    SetHasReminded("EquipEnchantment");
+    FlushPanel();
+  }
+
+  void FlushPanel() override {
+    std::vector<Value> rows;
+    for (int slot = 0; slot < FuseCC::kSlots; ++slot) {
+      const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
+      const bool can = FuseCC::CanBeEnchanted(worn);
+      const int example = EquipApi::GetExample(slot, FuseCC::GetMinStage());
+      rows.push_back({{"vo", can ? worn : ItemData::ToItem(example)}, {"can", can}});
+    }
+    item_ = rows[size_t(slot_)]["vo"].As<ItemDataWrapper>();
+    can_ = bool(rows[size_t(slot_)]["can"]);
+    list->SetDataList(rows);
+    list->ChangeToIndex(slot_ + 1);
+    ShowFood();
+    ShowChosen();
+  }
+  void Choose(int slot) {
+    if (slot == slot_) return;
+    slot_ = slot;
+    ticked_.clear();
+    FlushPanel();
+  }
+
+  // --- what can be fed, the plainest first ---
+  static bool IsFood(const ItemPtr& item) {
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+    const int job = ItemData::GetItemJob(cfg->id);
+    return ItemKinds::IsBaseEquipType(cfg->type) && Devour::CfgOf(cfg->id) &&
+           cfg->stype >= Cfg("EquipSoulDevourCfg")["materialStar"][cfg->type].Int() &&
+           (!job || job == RoleData::Instance->GetRoleBaseProf());
+  }
+  void ShowFood() {
+    std::vector<ItemPtr> food;
+    for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+      if (IsFood(item)) food.push_back(item);
+    std::ranges::stable_sort(
+        food, {}, [](const ItemPtr& item) { return ItemData::GetItemConfig(item->item_id)->stype; });
+    std::map<uint64_t, ItemPtr> still;
+    std::vector<Value> rows;
+    for (const ItemPtr& item : food) {
+      const bool ticked = ticked_.contains(item->series.Number());
+      if (ticked) still[item->series.Number()] = item;
+      rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
+    }
+    ticked_ = std::move(still);
+    N("labNone").SetVisible(rows.empty()).SetLocalZOrder(999);  // over the empty cells
+    grid->SetDataList(rows);
+  }
+  void OnClickFood(const ItemPtr& item) {
+    if (!item) return;
+    if (ticked_.contains(item->series.Number())) return Tick(item, false);
+    if (ItemData::GetItemConfig(item->item_id)->stype > ItemData::GetItemConfig(item_->item_id)->stype)
+      return ErrorRemind(L("Fuse.Tip14"));
+    if (ticked_.size() >= kMostAtOnce) return ErrorRemind(L("Fuse.Tip15", {kMostAtOnce}));
+    if (!FuseCC::IsRaised(item) && !EquipApi::GetIsBetterEquip(item)) return Tick(item, true);
+    ShowCommon(alert, L("Fuse.AskFeed"), [this, item] { Tick(item, true); });
+  }
+  void Tick(const ItemPtr& item, bool ticked) {
+    if (ticked)
+      ticked_[item->series.Number()] = item;
+    else
+      ticked_.erase(item->series.Number());
+    ShowFood();
+    ShowChosen();
+  }
+
+  void ShowChosen() {
+    const int stars = can_ ? int(item_->lucky_value) : 0, most = FuseCC::GetEnchantmentMaxLv();
+    const auto next = std::make_shared<ItemDataWrapper>(*item_);
+    next->lucky_value = std::min(stars + 1, most);
+    now->SetData(item_);
+    now->MakeGray(!can_);
+    target->SetData(next);
+    const int64_t need = Devour::GetNeed(*item_), has = item_->durability;
+    int64_t more = 0;
+    for (const auto& [series, food] : ticked_) more += Devour::GetValue(*food);
+    auto percent = [need](int64_t value) {
+      return need ? 100 * float(std::min(value, need)) / float(need) : 0;
+    };
+    N("barNow").SetPercent(percent(has));
+    N("barNext").SetPercent(percent(has + more));
+    N("barNum").SetText(need ? std::to_string(has + more) + "/" + std::to_string(need) : L("Fuse.Tip12"));
+    N("lblTips").SetText(more ? L("Fuse.Tip9", {more}) : "");
+
+    const Value gives = FuseCC::GetEnchantmentAttribute(item_), will = FuseCC::GetEnchantmentAttribute(next);
+    attr->SetData(gives ? gives["props"] : CommonDataManagerApi::MulAtt(will["props"], 0),
+                  stars < most ? will["props"] : Value());
+    N("labDrop").SetText(L("Fuse.Drop", {gives["defenseDrop"].Int()}));
+    N("lblMax").SetVisible(stars >= most);
+    const bool can_rise = can_ && FuseCC::CanStarUp(item_);
+    N("btnUp").SetEnabled(can_rise).SetRemindFlag(can_rise);
+    N("btnDo").SetEnabled(!ticked_.empty());
+  }
+  void OnClickDo() {
+    const std::string name = Language("Role")["EquipNameRole2"][slot_ + 1].Str();
+    if (!can_) return ErrorRemind(L("Fuse.Tip11", {name, FuseCC::GetMinStage()}));
+    if (!Devour::GetNeed(*item_)) return ErrorRemind(L("Fuse.Tip12"));
+    std::vector<ItemPtr> food;
+    for (const auto& [series, item] : ticked_) food.push_back(item);
+    if (!food.empty()) FuseCC::Instance->SendEat(slot_, food);
+  }
+
+  int slot_ = 0;
+  ItemPtr item_;  // what stands in the chosen slot
+  bool can_ = false;
+  std::map<uint64_t, ItemPtr> ticked_;  // by series
+  Own<ListView> list;
+  Own<GridScroll> grid;
+  Own<ItemCell> now, target;
+  Own<AttrAlignView> attr;
+  Own<Alert> alert;
+};
+VIEW("scripts/game/fuse/fuse_enchantment_page", FuseEnchantmentPage);

@@ -1,0 +1,87 @@
+// Fusing and enchanting at the server.
+#include "game/fuse/devour.h"
+#include "realm/forge.h"
+#include "realm/world.h"
+
+namespace {
+
+void TellGains(Player& player) {
+  Value fused = Value::NewTable(), enchanted = Value::NewTable();
+  for (const auto& [place, item] : player.Get<Worn>().items) {
+    const Value row = ItemRow(item->item_id);
+    Value attrs = row["staitcAttrs"].Copy();
+    const int64_t rate = Cfg("EquipFusionCfg")["starAddEate"][int(item->fuseLv)].Int();
+    for (Value attr : attrs) attr.Set("value", attr["value"].Int() * rate / 100);
+    AddAttrs(fused, attrs);
+    AddAttrs(enchanted, Devour::GetStar(int(row["useType"].Int()), item->lucky_value)["props"]);
+  }
+  Gives(player, "Fuse", fused);
+  Gives(player, "Enchantment", enchanted);
+}
+
+std::vector<ItemPtr> ReadItems(Player& player, MsgReader& in) {
+  std::vector<ItemPtr> items;
+  for (int count = in.UChar(); count > 0; --count) {
+    const ItemPtr item = FindItem(player, in.Read<Series>());
+    if (item && std::ranges::find(items, item) == items.end()) items.push_back(item);
+  }
+  return items;
+}
+
+void Tell(Player& player, int slot, const ItemPtr& worn) {
+  player.Send(135, UChar(slot), UChar(int(worn->fuseLv)), UInt(worn->durability));
+  TellGains(player);
+}
+
+void Fuse(Player& player, MsgReader& in) {
+  const int slot = in.UChar();
+  const ItemPtr worn = WornIn(player, slot);
+  const std::vector<ItemPtr> items = ReadItems(player, in);
+  if (!worn) return;
+  const Value need = Cfg("EquipFusionCfg")["FusionList"][worn->item_id][worn->fuseLv + 1]["consume"][1];
+  int64_t missing = need["count"].Int(), count = 0;
+  for (const ItemPtr& item : items) {
+    if (item->item_id != need["id"].Int()) return;
+    count += item->num;
+  }
+  if (!need || count < missing) return;
+  for (const ItemPtr& item : items) {
+    const int64_t taken = std::min(missing, item->num);
+    missing -= taken;
+    ChangeCount(player, item, item->num - taken);
+  }
+  worn->fuseLv = worn->fuseLv + 1;
+  Tell(player, slot, worn);
+}
+
+void Eat(Player& player, MsgReader& in) {
+  const int slot = in.UChar();
+  const ItemPtr worn = WornIn(player, slot);
+  const std::vector<ItemPtr> items = ReadItems(player, in);
+  if (!worn || !Devour::GetNeed(*worn)) return;
+  for (const ItemPtr& item : items) {
+    if (!Devour::CfgOf(item->item_id) || StageOf(item) > StageOf(worn)) continue;
+    worn->durability = worn->durability + Devour::GetValue(*item);
+    ChangeCount(player, item, 0);
+  }
+  Tell(player, slot, worn);
+}
+
+void RaiseStar(Player& player, MsgReader& in) {
+  const int slot = in.UChar();
+  const ItemPtr worn = WornIn(player, slot);
+  const int64_t need = worn ? Devour::GetNeed(*worn) : 0;
+  if (!need || worn->durability < need) return;
+  worn->durability = worn->durability - need;
+  worn->lucky_value = worn->lucky_value + 1;
+  player.Send(164, UChar(slot), UChar(int(worn->lucky_value)), UInt(worn->durability));
+  TellGains(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2).On(117, &Fuse).On(135, &Eat).On(136, &RaiseStar);
+
+const WorldNews worn = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == "wear") TellGains(player);
+});
+
+}  // namespace

@@ -1,0 +1,105 @@
+#include "game/bag/bag_data.h"
+#include "game/equip/api.h"
+#include "game/fuse/devour.h"
+#include "game/fuse/fuse_cc.h"
+#include "realm/forge.h"
+#include "tests/game.h"
+#include "ui/equip/equip_line.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct FuseTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "FuseCtrl"}};
+  Player& player = g.UseRealm();
+  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
+  void EmptyBag() {
+    const auto items = player.Get<Bag>().items;
+    for (const ItemPtr& item : items) ChangeCount(player, item, 0);
+    g.Advance(0.5);
+  }
+  void GiveSome(int id, int count) {
+    for (int i = 0; i < count; ++i) Give(player, {{"id", id}, {"count", 1}});
+    g.Advance(1);  // red dots take their time
+  }
+  ItemPtr Worn(int slot = 0) { return EquipApi::GetEquipDataBySolt(slot); }
+  FuseTest() {
+    g.Advance(1);
+    const ItemPtr blade = BagData::Instance->GetItem(104);
+    EquipLine::Of(blade)->Do(EquipLine::Act::Wear, blade, {});
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(FuseTest, CopiesMakeAPieceStronger) {
+  GiveSome(104, 2);
+  EXPECT_EQ(g.Remind("EquipFuse"), 1);
+  g.Open("Equipment#Fuse#Base");
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press("btnDo");
+  EXPECT_EQ(Worn()->fuseLv, 1);
+  EXPECT_EQ(Count(104), 1);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+
+  // A copy that was bettered itself goes last, and only when the player agrees.
+  EmptyBag();
+  const ItemPtr raised = MakeItem(player, 104);
+  raised->fuseLv = 2;
+  PutIn(player, raised);
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_EQ(Worn()->fuseLv, 1);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(Worn()->fuseLv, 2);
+}
+
+TEST_F(FuseTest, OtherEquipmentFeedsItUntilItHasAStar) {
+  EmptyBag();
+  GiveSome(101, 4);
+  GiveSome(112, 1);
+  g.Open("Equipment#Fuse#Enchantment");
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  EXPECT_FALSE(g.Enabled("btnUp"));
+  for (int row = 1; row <= 4; ++row) g.Press(g.Row("phGrid", row));
+  EXPECT_EQ(g.Text("barNum"), "20/20");
+  g.Press("btnDo");
+  EXPECT_EQ(Count(101), 0);
+  EXPECT_EQ(Worn()->durability, 20);
+  g.Press("btnUp");
+  EXPECT_EQ(Worn()->lucky_value, 1);
+  EXPECT_EQ(Worn()->durability, 0);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+
+  g.Press(g.Row("phGrid", 1));  // a helmet that the role could wear
+  EXPECT_TRUE(g.HasDialog());
+}
+
+// What was bettered isn't taken off for a plain piece that looks a little better.
+TEST_F(FuseTest, ScoresKnowWhatAPieceHasBecome) {
+  GiveSome(104, 1);
+  const ItemPtr copy = BagData::Instance->GetItem(104);
+  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy));
+  copy->fuseLv = 1;
+  EXPECT_TRUE(EquipApi::GetIsBetterEquip(copy));
+  Worn()->lucky_value = 5;
+  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy));
+}
+
+TEST_F(FuseTest, WhatAPieceHasCollectedGoesOn) {
+  ItemDataWrapper item;
+  item.item_id = 101;
+  item.durability = 30;
+  EXPECT_EQ(Devour::GetValue(item), 35);
+  item.fuseLv = 1;
+  item.lucky_value = 2;
+  EXPECT_EQ(Devour::GetValue(item), Devour::CfgOf(101)["allStar"][2]["nValue"][2].Int() + 30);
+  item.item_id = 276;
+  EXPECT_EQ(Devour::GetValue(item), 0);
+  item.item_id = 104;
+  item.lucky_value = FuseCC::GetEnchantmentMaxLv();
+  EXPECT_EQ(Devour::GetNeed(item), 0);
+}
+
+}  // namespace

@@ -1,0 +1,31 @@
+// What fusing and enchanting have made of a piece.
+#include "game/fuse/devour.h"
+#include "game/fuse/fuse_cc.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+const TipSection fused{6, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+                         if (!tip.item->fuseLv || !FuseCC::GetCfg(tip.cfg->id)) return;
+                         tip.Title(L("Fuse.Title"));
+                         int level = 0;
+                         for (const Value& rate : FuseCC::GetFuseAttr())
+                           tip.Line(WordColor(++level <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY3,
+                                              L("Fuse.Tip2", {level, rate})));
+                       }};
+
+const TipSection enchanted{
+    7, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+      const int stars = tip.item->lucky_value;
+      const Value gives = stars > 0 ? FuseCC::GetEnchantmentAttribute(tip.item) : Value();
+      if (!gives) return;
+      const int64_t need = Devour::GetNeed(*tip.item);
+      tip.Title(L("Fuse.Enchanted", {stars}),
+                need ? "（" + std::to_string(tip.item->durability) + "/" + std::to_string(need) + "）" : "");
+      std::string row;
+      for (int star = 1; star <= stars; ++star)
+        row += "{image;" + ResPath::GetEnchantmentLvResPath(star) + ";24,24}";
+      tip.Line(row).Attrs(gives["props"]).Line(L("Fuse.Drop", {gives["defenseDrop"]}));
+    }};
+
+}  // namespace

@@ -1,0 +1,75 @@
+// Golden equipment: ten slots whose pieces are raised to the next one for materials. They, and the pieces of reincarnation, have
+// holes for soul stones; the higher a piece, the more of them are open.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class GoldenEquipCC : public BaseProtocol {
+  SINGLETON(GoldenEquipCC)
+  static constexpr int EquipCount = 10, SlotCount = 4;  // slots, and holes of each
+  void Init() override;
+
+  static Value GetCfg() { return Cfg("GoldenEquipSystemCfg"); }
+
+  // --- the pieces ---
+  ItemPtr GetVo(int slot) const { return list[slot]; }
+  static ItemPtr GetFirst(int slot) {  // the lowest piece, for who has none there
+    return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(GetCfg()["firstItem"][slot].Int())));
+  }
+  static std::vector<int> GetSlotByType(int item_type);  // none: it is no golden equipment
+  enum SuitType { Skill, Attack, Defence };
+  Suit GetSuit(SuitType type) const;
+
+  // --- soul stones ---
+  enum SoulType { OfSamsara = 1, OfGolden };
+  struct Piece {  // that has holes
+    SoulType type;
+    int slot;
+    ItemPtr item;
+  };
+  struct Soul {
+    int item_id = 0;  // 0: the hole is empty
+    int need = 0;     // the stage of the piece that opens it
+    bool is_open = false;
+  };
+  std::vector<Piece> GetShowList() const;  // all that is worn
+  std::vector<Soul> GetSouls(const Piece& piece, bool of_other = false) const;
+  static int GetBestInBag();                         // its stage; 0: there is none
+  static bool IsWorse(const Soul& soul, int stage);  // than a stone of that stage
+  bool HasWorse(const Piece& piece, int stage) const;
+  static Value GetMixCfg(int item_id);  // what such stones become: {needItemId, needCount, nItemId}
+
+  void SendInlay(SoulType type, int slot, int hole, const Series& stone) {  // none: takes out what is there
+    SendProto(14, Char(type), Char(slot), Char(hole), stone);
+  }
+  void SendSoulMix(const Series& stone) { SendProto(13, stone); }
+
+  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayerSoul(int64_t role_id, int server_id);
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Souls =
+      std::map<std::pair<int, int>, List<int>>;  // items in the holes, by the kind of piece and its slot
+  static void ReadSouls(MsgReader& in, Souls& souls);
+  static ItemPtr ReadPiece(MsgReader& in);
+  void OnInfo(MsgReader& in);
+  void OnDress(MsgReader& in);
+  void OnOther(MsgReader& in);
+  void OnDressSoul(MsgReader& in);
+  void OnSoulsChange();
+  void OnChange();
+  std::vector<Upgrade> GetNext(int slot) const;
+  static std::vector<Upgrade> GetMixes();
+  static std::vector<Upgrade> GetExchangeList();
+  Value GetGains(const ItemCfg& cfg) const;
+
+  List<ItemPtr> list, otherList;
+  int64_t other_id = 0;
+  Souls soulList, otherSoulList;
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> ups, mixes, exchanges;
+};

@@ -1,0 +1,278 @@
+// Golden equipment: pages of the role's window, of that of reincarnation and of forging, and the small windows they open.
+#include "game/bag/api.h"
+#include "game/equipment/api.h"
+#include "game/golden_equip/golden_equip_cc.h"
+#include "game/golden_equip/strength_cc.h"
+#include "game/role/api.h"
+#include "game/tip/api.h"
+#include "ui/api.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/exchange_view.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class GoldenEquipCtrl : public BaseController {
+  SINGLETON(GoldenEquipCtrl)
+  void Init() override {
+    BaseController::Init();
+    strength = New<GoldenEquipStrengthCC>();
+    cc = New<GoldenEquipCC>();
+    const std::string own = "scripts/game/golden_equip/golden_equip_";
+    AddRequire(own + "choose_view", "GoldenEquipChoose");
+    AddRequire(own + "soul_choose_view", "GoldenEquipChooseSoul");
+    AddRequire(own + "skill_view", "GoldenEquipSkill");
+    AddRequire(own + "suit_view", "GoldenEquipSuit");
+    AddRequire(own + "resolve_view", "GoldenEquipResolve");
+    AddRequire(own + "exchange_view", "GoldenEquipExchange");
+    AddRequire(own + "mix_view", "GoldenEquipMix");
+    RegisterCheckRemind(
+        [this] {
+          return std::ranges::any_of(cc->GetShowList(), [this, best = cc->GetBestInBag()](auto& piece) {
+            return cc->HasWorse(piece, best);
+          });
+        },
+        "GoldenEquipInlay");
+    AddRelatedType({ItemKinds::itHolySoul}, "GoldenEquipInlay");
+  }
+
+ private:
+  Own<GoldenEquipStrengthCC> strength;
+  Own<GoldenEquipCC> cc;
+};
+
+VIEW("scripts/game/golden_equip/page/golden_equip_page", RolePage);
+VIEW("scripts/game/golden_equip/golden_equip_choose_view", ChooseEquipView);
+VIEW("scripts/game/golden_equip/golden_equip_resolve_view", ResolveGridView);
+VIEW("scripts/game/golden_equip/golden_equip_exchange_view", ExchangeBaseListView);
+VIEW("scripts/game/golden_equip/golden_equip_mix_view", ExchangeBaseListView);
+
+class GoldenEquipSkillView : public CommonSuitView {
+  int GetPosRowCount() const override { return 5; }
+};
+VIEW("scripts/game/golden_equip/golden_equip_skill_view", GoldenEquipSkillView);
+
+// What the halves of a set give.
+class GoldenEquipSuitView : public GoldenEquipSkillView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    std::vector<SuitRow> rows;
+    for (auto type : {GoldenEquipCC::Attack, GoldenEquipCC::Defence})
+      for (SuitRow& row : GoldenEquipCC::Instance->GetSuit(type).GetShown()) rows.push_back(std::move(row));
+    return rows;
+  }
+};
+VIEW("scripts/game/golden_equip/golden_equip_suit_view", GoldenEquipSuitView);
+
+class BrowseGoldenEquipPage : public BrowsePage {
+  void Ask(int64_t role_id, int server_id) override {
+    GoldenEquipCC::Instance->BrowsePlayer(role_id, server_id);
+  }
+};
+VIEW("scripts/game/browse/equip/browse_golden_equip_page", BrowseGoldenEquipPage);
+
+// --- in the window of reincarnation ---
+
+class GoldenEquipMixPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"golden_equip_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("imgSkill", [] { OpenViewByDef("GoldenEquipSkill"); });
+    Click("btnSuit", [] { OpenViewByDef("GoldenEquipSuit"); });
+    Click("btnExchange", [] { OpenViewByDef("GoldenEquipExchange"); });
+    Click("btnResolve", [] { OpenViewByDef("GoldenEquipResolve"); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(GoldenEquipCC::GetCfg()["desc"].Str()); });
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    ShowDot();
+    const SuitRow row = GoldenEquipCC::Instance->GetSuit(GoldenEquipCC::Skill).GetShown().at(0);
+    N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
+    N("labSkillName")
+        .SetText(L("GoldenEquip.Skill",
+                   {row.skill.name, row.skill.level, row.CountReached(), GoldenEquipCC::EquipCount}))
+        .SetColor(row.IsDone() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
+    N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
+  }
+  void ShowDot() {
+    N("btnResolve").SetRemindFlag(RemindManager::Instance->GetRemindGroup("GoldenResolveBtn") > 0);
+  }
+  void OnChoose(const Upgrade& up) override {
+    N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
+  }
+};
+VIEW("scripts/game/golden_equip/page/golden_equip_mix_page", GoldenEquipMixPage);
+
+// A piece with what is in its holes.
+struct SoulPieceCell : BaseRender {
+  Own<ItemCell> cell;
+  std::vector<Own<ItemCell>> souls;
+
+  void CreateChildCallBack() override {
+    constexpr float kScale = 0.45f;
+    cell = CreateItemCell<BaseCell>("phItem");
+    cell->SetEventEnabled(false);
+    for (int hole = 1; hole <= GoldenEquipCC::SlotCount; ++hole) {
+      souls.push_back(CreateItemCell<ItemCell>({"phSoul", hole}));
+      souls.back()->SetEventEnabled(false);
+      Node(souls.back()->GetView()).SetScale(kScale);
+    }
+  }
+  void OnFlush() override {
+    const auto piece = data.As<GoldenEquipCC::Piece>();
+    if (!piece) return;
+    const GoldenEquipCC& cc = *GoldenEquipCC::Instance;
+    cell->SetData(piece->item);
+    N("labName").SetText(ItemData::GetItemConfig(piece->item->item_id)->name);
+    const auto holes = cc.GetSouls(*piece);
+    for (size_t i = 0; i < souls.size() && i < holes.size(); ++i) {
+      souls[i]->SetData(holes[i].item_id ? Value(holes[i].item_id) : Value());
+      souls[i]->SetLockIconVisible(!holes[i].is_open && !holes[i].item_id);
+    }
+    Node(view).SetRemindFlag(cc.HasWorse(*piece, cc.GetBestInBag()));
+  }
+};
+
+// A hole of the chosen piece.
+struct SoulCell : BaseRender {
+  Own<ItemCell> cell;
+
+  void CreateChildCallBack() override {
+    cell = CreateItemCell<BaseCell>("phItem");
+    cell->SetEventEnabled(false);
+  }
+  bool CanSelect() const override { return false; }
+  void OnFlush() override {
+    const auto soul = data.As<GoldenEquipCC::Soul>();
+    if (!soul) return;
+    cell->SetData(soul->item_id ? Value(soul->item_id) : Value());
+    cell->SetLockIconVisible(!soul->is_open && !soul->item_id);
+    N("richName")
+        .ParseRichText(soul->item_id   ? ItemData::GetItemNameRich(soul->item_id)
+                       : soul->is_open ? L("GoldenEquip.Hole")
+                                       : WordColor(COLORSTR::RED, L("GoldenEquip.Closed", {soul->need})),
+                       18);
+    Node(view).SetRemindFlag(GoldenEquipCC::IsWorse(*soul, GoldenEquipCC::GetBestInBag()));
+  }
+};
+
+class GoldenEquipInlayPage : public SubView {
+  void InitSkin() override { config_tab = {{"golden_equip_skin", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<SoulPieceCell>(), [this](int index) {
+      chosen = index;
+      ShowPiece();
+    });
+    holes = CreateCellGroup<SoulCell>(GoldenEquipCC::SlotCount, "phHole", ON(OnClickHole));
+    mine = CreateItemCell<ItemCell>("phMine");
+    attr = CreateAttrView("phAttr");
+    attr->SetDefTitleText(L("GoldenEquip.NoSoul"));
+    Click("btnMix", [] { OpenViewByDef("GoldenEquipMix"); });
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    chosen = 1;
+    const auto now = cc->GetShowList();
+    const int best = cc->GetBestInBag();
+    const auto open = std::ranges::find_if(now, [&](auto& piece) { return cc->HasWorse(piece, best); });
+    if (open != now.end()) chosen = int(open - now.begin()) + 1;
+    FlushPanel();
+    if (!now.empty()) list->SetSelectItemToTop(chosen);
+  }
+  void FlushPanel() override {
+    pieces = cc->GetShowList();
+    std::vector<Value> rows;
+    Value sum = Value::NewTable();
+    for (const GoldenEquipCC::Piece& piece : pieces) {
+      rows.push_back(std::make_shared<GoldenEquipCC::Piece>(piece));
+      for (const GoldenEquipCC::Soul& soul : cc->GetSouls(piece))
+        if (soul.item_id)
+          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(soul.item_id)->staitcAttrs, 0);
+    }
+    list->SetDataList(rows);
+    if (!rows.empty()) list->ChangeToIndex(chosen);
+    attr->SetData(sum);
+    N("labNone").SetVisible(rows.empty());
+    ShowPiece();
+    ShowDot();
+  }
+  void ShowPiece() {
+    const bool has = chosen >= 1 && size_t(chosen) <= pieces.size();
+    mine->SetData(has ? pieces[size_t(chosen) - 1].item : nullptr);
+    const auto souls = has ? cc->GetSouls(pieces[size_t(chosen) - 1]) : std::vector<GoldenEquipCC::Soul>();
+    for (size_t i = 0; i < holes.size(); ++i) {
+      holes[i]->SetVisible(i < souls.size());
+      if (i < souls.size()) holes[i]->SetData(std::make_shared<GoldenEquipCC::Soul>(souls[i]));
+    }
+  }
+  void ShowDot() {
+    N("btnMix").SetRemindFlag(RemindManager::Instance->GetRemindGroup("GoldenSoulMixBtn") > 0);
+  }
+
+  void OnClickHole(int hole) {
+    if (size_t(chosen) > pieces.size()) return;
+    const GoldenEquipCC::Piece& piece = pieces[size_t(chosen) - 1];
+    const GoldenEquipCC::Soul soul = cc->GetSouls(piece)[size_t(hole) - 1];
+    const Value place{
+        {"type", int(piece.type)}, {"slot", piece.slot}, {"hole", hole}, {"open", soul.is_open}};
+    if (soul.item_id)
+      TipApi::OpenWith(ItemData::CreateItemBaseVo(ItemData::GetItemConfig(soul.item_id)),
+                       EquipTip::FROM_NORMAL, place);
+    else if (soul.is_open)
+      OpenFlushByDef("GoldenEquipChooseSoul", 0, "param", place);
+    else
+      ErrorRemind(L("GoldenEquip.Closed", {soul.need}));
+  }
+
+  GoldenEquipCC* cc = GoldenEquipCC::Instance;
+  std::vector<GoldenEquipCC::Piece> pieces;
+  int chosen = 1;
+  Own<ListView> list;
+  std::vector<Own<SoulCell>> holes;
+  Own<ItemCell> mine;
+  Own<AttrAlignView> attr;
+};
+VIEW("scripts/game/golden_equip/page/golden_equip_inlay_page", GoldenEquipInlayPage);
+
+class GoldenEquipSoulChooseView : public ChooseEquipView {
+  std::vector<ItemPtr> GetList(const Value&) const override {
+    std::vector<ItemPtr> stones;
+    for (const ItemPtr& item : *BagApi::GetItemDataList())
+      if (ItemKinds::GetIsHolySoul(item->type)) stones.push_back(item);
+    std::ranges::stable_sort(stones, std::greater(), &EquipLine::GetStage);
+    return stones;
+  }
+  void DoSend(const ItemPtr& stone) override {
+    GoldenEquipCC::Instance->SendInlay(GoldenEquipCC::SoulType(param["type"].Int()), int(param["slot"].Int()),
+                                       int(param["hole"].Int()), stone->series);
+  }
+};
+VIEW("scripts/game/golden_equip/golden_equip_soul_choose_view", GoldenEquipSoulChooseView);
+
+// --- in the window of forging ---
+
+class GoldenEquipStrengthPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"equipment_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnSuit", [] { OpenViewByDef("GoldenStrengthSuit"); });
+  }
+  void OnChoose(const Upgrade& up) override {
+    constexpr int kStars = 12;
+    const int level = up.level - 1;
+    N("labLevel").SetText(Qianghua::FormatLevStr(level));
+    N("richStar").ParseRichText(Stars(GlobalFunc::GetStageStar(level, false, kStars).star, kStars));
+    const Value rate = GoldenEquipStrengthCC::GetStrengthenConsume(up.slot, up.level)["showRate"];
+    N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
+  }
+};
+VIEW("scripts/game/equipment/strength/golden_equip_strength_page", GoldenEquipStrengthPage);
+
+class GoldenEquipStrengthSuitView : public GoldenEquipSkillView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    return GoldenEquipStrengthCC::Instance->GetSuit().GetShown();
+  }
+};
+VIEW("GoldenStrengthSuit", GoldenEquipStrengthSuitView);

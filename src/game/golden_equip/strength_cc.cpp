@@ -1,0 +1,83 @@
+#include "game/golden_equip/strength_cc.h"
+
+#include "core/config_manager.h"
+#include "game/equipment/api.h"
+#include "game/golden_equip/golden_equip_cc.h"
+#include "game/role/api.h"
+
+static List<int> ReadLevels(MsgReader& in) {
+  List<int> levels;
+  for (int count = in.UChar(); count > 0; --count) levels.Push(in.UShort());
+  return levels;
+}
+
+void GoldenEquipStrengthCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Equip;
+  RegisterProtocol(50, [this](MsgReader& in) {
+    levels = ReadLevels(in);
+    ups->OnChange();
+  });
+  RegisterProtocol(51, ON(OnResult));
+  RegisterProtocol(52, [this](MsgReader& in) {
+    in.UInt();  // whose they are: the last one that was asked for
+    other_levels = ReadLevels(in);
+  });
+}
+
+void GoldenEquipStrengthCC::Init() {
+  BaseProtocol::Init();
+  const auto name = [](int slot) { return Language("GoldenEquip")["Name"][slot].Str(); };
+  ups = New<UpgradeLine>(UpgradeLine::Config{
+      .count = GoldenEquipCC::EquipCount,
+      .next = [this](int slot) { return std::vector{GetNext(slot)}; },
+      .send = [this](const Upgrade& up,
+                     bool diamonds) { SendProto(52, UChar(up.slot), UChar(int(diamonds))); },
+      .name = name,
+      .views = {"Equipment#Strength#Golden"},
+      .remind = "GoldenEquipStrength",
+      .cond = "CondId48"});
+}
+
+void GoldenEquipStrengthCC::OnResult(MsgReader& in) {
+  const int slot = in.UChar(), level = in.UShort(), result = in.UChar();
+  if (result == 1) levels.Set(slot, level);
+  PlayEffectOnceNew(result == 1 ? 32 : 24);
+  ups->OnChange();
+}
+
+void GoldenEquipStrengthCC::BrowsePlayer(int64_t role_id, int server_id) {
+  other_levels.Clear();
+  SendProto(53, UInt(role_id), Short(server_id));
+}
+
+static Value GetRow(const std::string& name, int slot, int level) {
+  if (slot < 1 || slot > GoldenEquipCC::EquipCount) return {};
+  return ConfigManager::Instance->GetServerConfig("equipSynthesis/" + Format(name, {slot - 1}))[1][level];
+}
+Value GoldenEquipStrengthCC::GetStrengthenAttrCfg(int slot, int level) {
+  return GetRow("GoldEquipStrongAttrs/EquipSlot%dStrongAttrsCfg", slot, level);
+}
+Value GoldenEquipStrengthCC::GetStrengthenConsume(int slot, int level) {
+  return GetRow("GoldEquipStrongConsume/StrongConsume%d", slot, level);
+}
+
+Upgrade GoldenEquipStrengthCC::GetNext(int slot) const {
+  const int level = GetLevel(slot);
+  const ItemPtr worn = GoldenEquipCC::Instance->GetVo(slot);
+  Upgrade up{.slot = slot, .level = level + 1, .from = worn};
+  up.to = worn ? worn : GoldenEquipCC::GetFirst(slot);
+  up.next_attrs = GetStrengthenAttrCfg(slot, level + 1);
+  up.attrs = level ? GetStrengthenAttrCfg(slot, level) : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+  up.price = GetStrengthenConsume(slot, level + 1)["consume"];
+  up.diamonds = int(Cfg("GoldEquipStronogCfg")["buyItem"]["count"].Int());
+  if (!worn) up.lack = L("GoldenEquip.Empty");
+  return up;
+}
+
+Suit GoldenEquipStrengthCC::GetSuit() const {
+  return {.rows = [] { return Cfg("GoldEquipStronogCfg")["strongSuitAttrs"]; },
+          .slots = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10},
+          .level = [this](int slot) { return GetLevel(slot); },
+          .name = [](int slot, int) { return Language("GoldenEquip")["Name"][slot].Str(); },
+          .title = [](int level) { return L("GoldenEquip.StrengthSuit", {Qianghua::FormatLevStr(level)}); }};
+}

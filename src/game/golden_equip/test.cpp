@@ -1,0 +1,115 @@
+#include "game/bag/bag_data.h"
+#include "game/golden_equip/golden_equip_cc.h"
+#include "game/golden_equip/strength_cc.h"
+#include "game/samsara/api.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSword = 6501, kArmour = 6511, kBracelet = 6541, kEssence = 6621, kSoul = 6601;
+
+struct GoldenEquipTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "SamsaraCtrl",
+          "GoldenEquipCtrl"}};
+  Player& player = g.UseRealm();
+  GoldenEquipCC& cc = *GoldenEquipCC::Instance;
+  GoldenEquipTest() {
+    player.SetAttr(ACTOR_CIRCLE, 1);
+    g.Advance(2);
+    g.Recv(ProtocolIDConst::Samsara, 1, UShort(1), UInt(0));  // pieces ask for a level of reincarnation
+  }
+  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
+  double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
+  void Wear(int item_id) {
+    const ItemPtr item = BagData::Instance->GetItem(item_id);
+    ASSERT_TRUE(item) << item_id;
+    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(GoldenEquipTest, PiecesAreRaisedForWhatOthersAreMeltedInto) {
+  double power = Power();
+  Wear(kArmour);
+  EXPECT_GT(Power(), power);
+  g.Open("Samsara#GoldenMix");  // the role has had a sword from the start
+  for (int stage = 2; stage <= 4; ++stage) {
+    power = Power();
+    g.Press("btnDo");
+    EXPECT_EQ(cc.GetVo(1)->item_id, kSword + stage - 1);
+    EXPECT_GT(Power(), power);
+  }
+  g.Press("btnDo");  // the fifth stage asks for a higher level of reincarnation
+  EXPECT_EQ(g.Notices(), "轮回达到2道才能升阶");
+
+  Give(player, {{"id", kSword + 1}, {"count", 1}});
+  g.Advance(0.5);
+  const int essence = Count(kEssence);
+  g.Press("btnResolve");
+  g.Press(g.Row("phGrid", 1));
+  g.Press("btnDo");
+  EXPECT_EQ(Count(kSword + 1), 0);
+  EXPECT_EQ(Count(kEssence), essence + 40);
+  Feature::CloseViewByDef("GoldenEquipResolve");
+  g.Press("btnExchange");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(Count(kSword), 1);
+  EXPECT_EQ(Count(kEssence), essence - 10);
+}
+
+TEST_F(GoldenEquipTest, OfTwoHandsTheWeakerOneGetsTheNewPiece) {
+  auto worn = [this](int slot, int stage) {
+    g.Recv(ProtocolIDConst::Samsara, 8, UChar(slot), UInt(kBracelet + stage - 1));
+  };
+  EquipLine* line = EquipLine::OfView("Role#RoleInfoList#GoldenEquip");
+  auto piece = [](int stage) {
+    return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(kBracelet + stage - 1));
+  };
+  worn(8, 4);
+  EXPECT_EQ(line->Better(piece(1)), 3);  // the left one is empty
+  worn(3, 2);
+  EXPECT_EQ(line->Better(piece(3)), 3);
+  EXPECT_FALSE(line->Better(piece(2)));
+  EXPECT_TRUE(line->IsSpare(piece(2)));
+  EXPECT_FALSE(line->IsSpare(piece(3)));
+}
+
+TEST_F(GoldenEquipTest, SoulStonesGoIntoTheHolesThatAPieceOpens) {
+  EXPECT_EQ(g.Remind("GoldenEquipInlay"), 1);
+  const double power = Power();
+  g.Open("Samsara#GoldenInlay");
+  g.Press("phPos2");  // the second hole needs a higher piece
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Samsara, 14), 0);
+  g.Press("phPos1");
+  g.Press(g.Row("phGrid", 1));
+  EXPECT_EQ(g.Item("phPos1"), kSoul + 1);  // the highest stands first
+  EXPECT_GT(Power(), power);
+  EXPECT_EQ(Count(kSoul + 1), 1);
+
+  cc.SendInlay(GoldenEquipCC::OfGolden, 1, 1, Series());
+  g.Advance(0.5);
+  EXPECT_EQ(g.Item("phPos1"), 0);
+  EXPECT_EQ(Count(kSoul + 1), 2);
+
+  g.Press("btnMix");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(Count(kSoul), 6);
+  EXPECT_EQ(Count(kSoul + 1), 3);
+}
+
+TEST_F(GoldenEquipTest, SlotsAreStrengthenedOnceSomethingIsWorn) {
+  g.Open("Equipment#Strength#Golden");
+  const UpgradeLine& ups = *GoldenEquipStrengthCC::Instance->ups;
+  EXPECT_TRUE(ups.CanDo(1));
+  EXPECT_FALSE(ups.CanDo(2));
+  const int stones = Count(276);
+  g.Press("btnDo");
+  EXPECT_EQ(GoldenEquipStrengthCC::Instance->GetLevel(1), 1);
+  EXPECT_EQ(Count(276), stones - 2);
+  EXPECT_EQ(g.Text("labLevel"), "+1");
+}
+
+}  // namespace

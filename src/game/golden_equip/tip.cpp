@@ -1,0 +1,85 @@
+// What the slots of golden equipment add to a piece, and what can be done with soul stones.
+#include "game/equipment/api.h"
+#include "game/golden_equip/golden_equip_cc.h"
+#include "game/golden_equip/strength_cc.h"
+#include "game/role/api.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+const TipSection strength{17, ItemKinds::GetIsGoldenEquip, [](TipText& tip) {
+                            const auto slot = tip.GetSlot();
+                            if (!slot) return;
+                            const int level = GoldenEquipStrengthCC::Instance->GetLevel(*slot, tip.IsOther());
+                            if (level)
+                              tip.Title(L("Equipment.StrengthAttr", {Qianghua::FormatLevStr(level)}))
+                                  .Attrs(GoldenEquipStrengthCC::GetStrengthenAttrCfg(*slot, level));
+                          }};
+
+const TipSection souls{
+    18,
+    {ItemKinds::itSamsara, {ItemKinds::itGoldenEquipWeapon, ItemKinds::itGoldenEquipShoes}},
+    [](TipText& tip) {
+      const auto slot = tip.GetSlot();
+      if (!slot || !GameCondMgr::Instance->GetValue("CondId48")) return;
+      const auto type =
+          ItemKinds::GetIsGoldenEquip(tip.cfg->type) ? GoldenEquipCC::OfGolden : GoldenEquipCC::OfSamsara;
+      std::string names;
+      Value sum = Value::NewTable();
+      for (const auto& soul : GoldenEquipCC::Instance->GetSouls({type, *slot, tip.item}, tip.IsOther())) {
+        if (!soul.item_id) continue;
+        const ItemCfgPtr stone = ItemData::GetItemConfig(soul.item_id);
+        names += "{image;" + ResPath::GetItem(stone->icon) + ";30,30}" +
+                 WordColor(COLORSTR::GOLD, stone->name) + " ";
+        sum = CommonDataManagerApi::AddAttr(sum, stone->staitcAttrs, 0);
+      }
+      if (!names.empty()) tip.Title(L("GoldenEquip.Souls")).Line(names).Attrs(sum);
+    }};
+
+// The next stone, and how many of these make one.
+const TipSection next_stone{2, ItemKinds::GetIsHolySoul, [](TipText& tip) {
+                              const Value row = GoldenEquipCC::GetMixCfg(tip.cfg->id);
+                              if (!row) return;
+                              const ItemCfgPtr next = ItemData::GetItemConfig(int(row["nItemId"].Int()));
+                              tip.Title(L("GoldenEquip.NextSoul", {row["needCount"], next->name}))
+                                  .Attrs(next->staitcAttrs, COLORSTR::GRAY);
+                            }};
+
+const TipAct inlay{{.place = 10,
+                    .name = "GoldenEquip.BtnInlay",
+                    .kinds = ItemKinds::GetIsHolySoul,
+                    .run = [](const TipItem&) { Feature::OpenViewByDef("Samsara#GoldenInlay"); }}};
+
+bool CanMix(const TipItem& tip) {
+  const Value row = GoldenEquipCC::GetMixCfg(tip.cfg->id);
+  return row && tip.item->num >= row["needCount"].Int();
+}
+const TipAct mix{{.place = 11,
+                  .name = "GoldenEquip.BtnMix",
+                  .kinds = ItemKinds::GetIsHolySoul,
+                  .shows = &CanMix,
+                  .run = [](const TipItem& tip) { GoldenEquipCC::Instance->SendSoulMix(tip.item->series); }}};
+
+// A stone that is inlaid: the page says where.
+bool IsInlaid(const TipItem& tip) { return bool(tip.param["hole"]); }
+const TipAct change{{.place = 10,
+                     .name = "Tip.BtnChange",
+                     .from = EquipTip::FROM_NORMAL,
+                     .kinds = ItemKinds::GetIsHolySoul,
+                     .shows = [](const TipItem& tip) { return IsInlaid(tip) && tip.param["open"]; },
+                     .run =
+                         [](const TipItem& tip) {
+                           Feature::OpenFlushByDef("GoldenEquipChooseSoul", 0, "param", tip.param);
+                         }}};
+const TipAct take_out{{.place = 11,
+                       .name = "Tip.BtnOff",
+                       .from = EquipTip::FROM_NORMAL,
+                       .kinds = ItemKinds::GetIsHolySoul,
+                       .shows = &IsInlaid,
+                       .run = [](const TipItem& tip) {
+                         GoldenEquipCC::Instance->SendInlay(GoldenEquipCC::SoulType(tip.param["type"].Int()),
+                                                            int(tip.param["slot"].Int()),
+                                                            int(tip.param["hole"].Int()), Series());
+                       }}};
+
+}  // namespace

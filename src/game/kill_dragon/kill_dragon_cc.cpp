@@ -1,0 +1,46 @@
+#include "game/kill_dragon/kill_dragon_cc.h"
+
+#include "game/equip/api.h"
+#include "game/kill_dragon/api.h"
+
+void KillDragonCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Rune;
+  RegisterProtocol(4, [this](MsgReader& in) {
+    const int slot = in.UChar();
+    line->Set(slot, in.UChar());
+    line->OnChange();
+    PlayEffectOnceNew(175);
+  });
+  RegisterProtocol(5, [this](MsgReader& in) {
+    const int count = in.UChar();
+    for (int slot = 0; slot < count; ++slot) line->Set(slot, in.UChar());
+    line->OnChange();
+  });
+}
+
+void KillDragonCC::Init() {
+  BaseProtocol::Init();
+  line = New<SlotLine>(
+      SlotLine::Config{.table = "KillDragonCfg",
+                       .send = ON(SendMix),
+                       .level = &ItemDataWrapper::killDragon,
+                       .show = [](int slot, int level) { EquipApi::Change(slot, {.kill_dragon = level}); },
+                       .page = "KillDragon#Mix",
+                       .suit = "KillDragonSuit",
+                       .remind = "KillDragonMix",
+                       .ways = {112}});
+}
+
+int KillDragonCC::GetMinLevelCount(int level) const {
+  int count = 0;
+  for (int slot = 0; slot < SlotLine::kSlots; ++slot) count += line->GetLevel(slot) >= level;
+  return count;
+}
+
+int KillDragonCC::GetDragonIcon(int item_id, int) {
+  const int type = ItemData::GetItemConfig(item_id)->type;
+  return ItemData::GetItemConfig(int(Cfg("KillDragonCfg")["icons"][type].Int()))->icon;
+}
+
+PROVIDE(KillDragon::GetFlag, KillDragonCC::GetFlag);
+PROVIDE(KillDragon::GetDragonIcon, KillDragonCC::GetDragonIcon);

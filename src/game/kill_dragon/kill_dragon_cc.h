@@ -1,0 +1,21 @@
+// Slaying dragons: what is worn in the ten usual slots is forged anew with the drawings that dragons leave. Each slot has a level,
+// which shows on the piece in it. Slots count from 0, as messages do.
+#pragma once
+#include "feature.h"
+#include "ui/equip/slot_line.h"
+
+class KillDragonCC : public BaseProtocol {
+  SINGLETON(KillDragonCC)
+  void Init() override;
+
+  void SendMix(int slot, int level) { SendProto(4, Char(slot), Char(level)); }
+
+  int GetFlag(int slot) const { return line->GetWornLevel(slot); }
+  int GetMinLevelCount(int level) const;  // slots that have reached it
+  static int GetDragonIcon(int item_id, int level);
+
+  Own<SlotLine> line;
+
+ protected:
+  void RegisterAllProtocols() override;
+};

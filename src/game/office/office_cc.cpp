@@ -1,0 +1,85 @@
+#include "game/office/office_cc.h"
+
+#include "game/office/api.h"
+#include "game/role/api.h"
+#include "ui/equip/equip_line.h"
+
+using enum OBJ_ATTR::Key;
+
+void OfficeCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc;
+  RegisterProtocol(31, ON(DoUpdate));
+}
+
+void OfficeCC::Init() {
+  BaseProtocol::Init();
+  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetNext()}; },
+                                             .send = [this](const Upgrade&, bool) { SendLevel(2); },
+                                             .views = {"Role#Office"},
+                                             .remind = "Office",
+                                             .cond = "CondId25"});
+  chops = New<UpgradeLine>(UpgradeLine::Config{
+      .next = [](int) { return GetExchangeChopList(); },
+      .send =
+          [](const Upgrade& up, bool) {  // seals are equipment of gods
+            GameNet::Instance->Send(MsgType(ProtocolIDConst::Ancient, 9), Body(UChar(up.row)));
+          },
+      .views = {"OfficeExchangeView"},
+      .remind = "Office",
+      .cond = "CondId25",
+      .bag_answers = true});
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendLevel(1); });
+  OnRoleAttr({ACTOR_WARPATH_ID, ACTOR_BATTLE_POWER}, [this] { ups->OnChange(); });
+  OnRoleAttr({ACTOR_CHOP_POINT}, [this] { chops->OnChange(); });
+}
+
+// A new stage has a title, which the player puts on before everybody.
+void OfficeCC::DoUpdate(MsgReader& in) {
+  in.UInt();  // honour
+  const int before = std::exchange(officeLevel, in.UShort());
+  ups->OnChange();
+  if (officeLevel <= 0 || before < 0 || before == officeLevel) return;
+  PlayEffectOnceNew(33);
+  if (GetJieStarByLevel(before).stage == GetJieStarByLevel(officeLevel).stage) return;
+  ViewManager::Instance->CloseAllView();
+  OpenViewByDef("OfficeNewTitleView");
+}
+
+int OfficeCC::GetAttrOfficeLevel() {
+  return int(RoleData::Instance->GetAttr<int64_t>(ACTOR_WARPATH_ID) >> 16 & 0xffff);
+}
+
+Upgrade OfficeCC::GetNext() {
+  const int level = GetAttrOfficeLevel();
+  const Value next = Cfg("office_cfg")["level_list"][level + 1];
+  Upgrade up{.slot = 1, .level = level + 1, .next_attrs = next["attrs"]};
+  up.attrs = level ? GetCfgByLevel(level)["attrs"] : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+  up.price = next["consume"];
+  if (RoleData::Instance->GetAttr<int64_t>(ACTOR_BATTLE_POWER) < next["needBattle"].Int())
+    up.lack = L("Office.Weak", {next["needBattle"]});
+  return up;
+}
+
+// Those of the role's stage and below, the highest first; some can be had from the start. No red dot calls for one that is no
+// better than what is worn.
+std::vector<Upgrade> OfficeCC::GetExchangeChopList() {
+  constexpr int kFromStart = 5;
+  std::vector<Upgrade> list;
+  for (int stage = std::max(GetJieStarByLevel(GetAttrOfficeLevel()).stage, kFromStart); stage > 0; --stage) {
+    const Value row = Cfg("ExchangeChopEquip")[stage];
+    if (!row) continue;
+    Upgrade up{.slot = 1, .row = stage};
+    up.to = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(row["nItemId"].Int())));
+    up.price = {{"name", L("Office.Points")},
+                {"have", RoleData::Instance->GetAttr<int64_t>(ACTOR_CHOP_POINT)},
+                {"count", row["needPoint"]}};
+    const EquipLine* line = EquipLine::Of(up.to);
+    up.quiet = !line || !line->Better(up.to);
+    list.push_back(std::move(up));
+  }
+  return list;
+}
+
+PROVIDE(Office::GetLevel, OfficeCC::GetMsgOfficeLevel);
+PROVIDE(Office::GetJieStarByLevel, OfficeCC::GetJieStarByLevel);
+PROVIDE(Office::GetName, OfficeCC::GetName);

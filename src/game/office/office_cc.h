@@ -1,0 +1,33 @@
+// The official rank: levels in stages of ten stars, for which the role needs enough power and pays with tokens. Everybody sees the
+// title of its stage. Points that the role has earned buy seals of office, higher ones with every stage.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class OfficeCC : public BaseProtocol {
+  SINGLETON(OfficeCC)
+  static constexpr int kStages = 15;
+  void Init() override;
+
+  void SendLevel(int kind) { SendProto(31, UChar(kind)); }  // 1: asks for it; 2: raises it
+
+  int GetMsgOfficeLevel() const { return officeLevel; }  // as the server has told it last; -1: not yet
+  static int GetAttrOfficeLevel();                       // of the role, as its attributes have it
+  static GlobalFunc::StageStar GetJieStarByLevel(int level) { return GlobalFunc::GetStageStar(level, true); }
+  static Value GetCfgByLevel(int level) { return Cfg("office_cfg")["level_list"][std::max(level, 1)]; }
+  static std::string GetName(int level) {
+    return level > 0 ? GetCfgByLevel(level)["names"].Str() : L("Office.None");
+  }
+
+  Own<UpgradeLine> ups, chops;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void DoUpdate(MsgReader& in);
+  static Upgrade GetNext();
+  static std::vector<Upgrade> GetExchangeChopList();
+
+  int officeLevel = -1;
+};

@@ -1,0 +1,166 @@
+// The official rank: its page in the role's window, the seals it buys, all its titles, and how a new one is put on.
+#include "engine/art/art.h"
+#include "engine/engine.h"
+#include "game/mainui/api.h"
+#include "game/office/office_cc.h"
+#include "game/scene/api.h"
+#include "ui/equip/exchange_view.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/upgrade_panel.h"
+
+class OfficeCtrl : public BaseController {
+  SINGLETON(OfficeCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<OfficeCC>();
+    WriteTitles();
+  }
+
+ private:
+  // What is painted over everybody's head.
+  static void WriteTitles() {
+    for (int stage = 1; stage <= OfficeCC::kStages; ++stage) {
+      const ResPath::Anim anim = ResPath::GetOfficeTitleAnimPath(stage);
+      const std::string frame = anim.path.substr(0, anim.path.rfind('.')) + "/" + anim.name + "_",
+                        name = OfficeCC::GetCfgByLevel(stage * 10)["names"].Str();
+      for (int i = 0; i < Art::kFrames; ++i) Engine::Get<Art>().Describe(frame + std::to_string(i), name);
+    }
+  }
+  Own<OfficeCC> cc;
+};
+
+class OfficePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"office_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    title = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath);
+    Click("btnPerView", [] { OpenViewByDef("OfficeExchangeView"); });
+    Click("richTitles", [] { OpenViewByDef("OfficePerView"); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_CHOP_POINT}, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    N("btnPerView").SetRemindFlag(OfficeCC::Instance->chops->CanDo());
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int level = up.level - 1;
+    const auto [stage, star] = OfficeCC::GetJieStarByLevel(level);
+    N("labCurName").SetText(OfficeCC::GetName(level));
+    N("richStar").ParseRichText(Stars(star));
+    title->Show(std::clamp(stage, 1, OfficeCC::kStages));
+    const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();
+    N("richPower")
+        .ParseRichText(need ? L("Office.NeedPower", {GlobalFunc::GetColorStr(up.lack.empty()), need}) : "",
+                       20);
+  }
+
+  Own<ModelAnimate> title;
+};
+VIEW("scripts/game/office/office_view", OfficePage);
+VIEW("OfficeExchangeView", ExchangeBaseListView);
+
+// All titles.
+class OfficePerView : public BaseView {
+  struct Cell : BaseRender {
+    Own<ModelAnimate> title;
+    void CreateChildCallBack() override { title = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath); }
+    void OnFlush() override {
+      const int stage = int(data.Int());
+      title->Show(stage);
+      N("labJie").SetText(L("Office.Stage", {GlobalFunc::GetChinese(stage)}));
+      N("labPower").SetText(L("Office.Power", {GlobalFunc::ConverMoney(GetPower(stage))}));
+    }
+    bool CanSelect() const override { return false; }
+    static int64_t GetPower(int stage) {
+      return OfficeCC::GetCfgByLevel(stage * 10 - 9)["needBattle"].Int();  // of its first star
+    }
+  };
+  void InitSkin() override {
+    config_tab = {{"office_ui_cfg", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 130);
+    std::vector<Value> stages;
+    for (int stage = 1; stage <= OfficeCC::kStages; ++stage) stages.push_back(stage);
+    grid->SetDataList(stages);
+  }
+  Own<GridScroll> grid;
+};
+VIEW("OfficePerView", OfficePerView);
+
+// --- a new title ---
+
+static int GetTitle() {
+  return std::max(OfficeCC::GetJieStarByLevel(OfficeCC::Instance->GetMsgOfficeLevel()).stage, 1);
+}
+
+class OfficeNewTitleView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"office_ui_cfg", 3}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override {
+    title = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath);
+    attr = CreateAttrView2("phAttr");
+    Click("btnDo", [] {
+      ViewManager::Instance->CloseAllView();
+      OpenViewByDef("OfficeWearView");
+    });
+  }
+  void FlushPanel() override {
+    const Value cfg = OfficeCC::GetCfgByLevel(OfficeCC::Instance->GetMsgOfficeLevel());
+    title->Show(GetTitle());
+    N("labName").SetText(cfg["names"]);
+    attr->SetData(cfg["attrs"]);
+  }
+  Own<ModelAnimate> title;
+  Own<AttrView> attr;
+};
+VIEW("OfficeNewTitleView", OfficeNewTitleView);
+
+// It flies onto the role's head, while nobody else is to be seen. Whatever ends that, the others come back.
+class OfficeWearView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"office_ui_cfg", 4}};
+    is_any_click_close = can_penetrate = true;
+  }
+  void ShowIndexCallBack(int) override {
+    constexpr float kHead = 146;
+    StandAlone(true);
+    const Point from{GlobalData::screen_w / 2, GlobalData::screen_h - 100};
+    PlayEffectOnceNew(kFlash, from);
+    RenderUnit::flyToTarget({{.x = from.x,
+                              .y = from.y,
+                              .time = 0.5f,
+                              .delay = 0.8f,
+                              .eff = ResPath::GetOfficeTitleAnimPath(GetTitle()),
+                              .offty = kHead}},
+                            RenderUnit::Fly_Target_Center, Tie([this] { Land(); }));
+  }
+  void Land() {
+    if (!IsOpen()) return;
+    StandAlone(false);
+    PlayEffectOnceNew(kFlash, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 + 150}, nullptr,
+                      [this] {
+                        if (IsOpen()) CloseHelper();
+                      });
+  }
+  void CloseCallBack() override {
+    StandAlone(false);
+    OpenViewByDef("Role#Office");
+  }
+  void Delete() override {
+    StandAlone(false);
+    BaseView::Delete();
+  }
+  void StandAlone(bool alone) {
+    if (std::exchange(is_alone_, alone) == alone) return;
+    SceneApi::SetAllCharVisible(!alone);
+    Fire(OtherEventType::CHANGE_TOP_ICON_STATE, !alone);
+  }
+
+  static constexpr int kFlash = 12;  // an effect
+  bool is_alone_ = false;
+};
+VIEW("OfficeWearView", OfficeWearView);

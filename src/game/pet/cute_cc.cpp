@@ -1,0 +1,78 @@
+#include "game/pet/cute_cc.h"
+
+#include "game/pet/levels.h"
+#include "game/role/api.h"
+
+void CuteCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Hero;
+  RegisterProtocol(35, [this](MsgReader& in) {
+    const int kind = in.Char(), id = in.Char();
+    if (kind == 1) SetUse(id);
+  });
+  RegisterProtocol(38, ON(OnLevel));
+  RegisterProtocol(39, ON(OnInfo));
+}
+
+void CuteCC::Init() {
+  BaseProtocol::Init();
+  ups =
+      New<UpgradeLine>(UpgradeLine::Config{.count = GetCount(),
+                                           .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
+                                           .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
+                                           .views = {"Pet#Cute"},
+                                           .remind = "CuteUpgrade"});
+}
+
+void CuteCC::OnLevel(MsgReader& in) {
+  const int id = in.UChar();
+  levels.Set(id, in.UChar());
+  PlayEffectOnceNew(33);
+  ups->OnChange();
+  FlushOpenByDef("Pet#Pet", 0, "attrs");
+}
+
+void CuteCC::OnInfo(MsgReader& in) {
+  levels = {};
+  const int count = in.UChar();
+  for (int id = 1; id <= count; ++id) levels.Set(id, in.UChar());
+  ups->OnChange();
+}
+
+void CuteCC::SetUse(int id) {
+  useId = id;
+  FlushOpenByDef("Pet#Cute", 0, "use");
+}
+
+Value CuteCC::GetAllProp() const {
+  Value sum = Value::NewTable();
+  for (int id = 1; id <= GetCount(); ++id)
+    if (const int level = GetLevelById(id))
+      sum = CommonDataManagerApi::AddAttr(sum, GetCuteLevel(id, level)["props"], 0);
+  return sum;
+}
+
+// What the role has of it, not the battle pet: the page shows that beside.
+Upgrade CuteCC::GetUpgrade(int id) const {
+  const int level = GetLevelById(id);
+  const Value now = GetCuteLevel(id, level), next = GetCuteLevel(id, level + 1);
+  Upgrade up{.slot = id, .level = level + 1, .name = GetCfgById(id)["name"].Str()};
+  up.to = ItemData::ToItem(GetCfgById(id)["egg"]);
+  if (level) up.from = up.to;
+  up.attrs = level ? now["actorProps"] : CommonDataManagerApi::MulAtt(next["actorProps"], 0);
+  up.next_attrs = next["actorProps"];
+  up.price = next["consume"];
+  return up;
+}
+
+CuteCC::Skill CuteCC::GetSkill(int id, int more_levels) const {
+  const Value cfg = GetCfgById(id), rows = cfg["skillList"];
+  const int level = GetLevelById(id) + more_levels;
+  for (int i = int(rows.Count()); i > 0; --i)
+    if (rows[i]["needPetLev"].Int() <= level) return {cfg["sName"].Str(), rows[i], rows[i + 1], true};
+  return {cfg["sName"].Str(), rows[1], {}, false};
+}
+
+bool CuteCC::IsBreak(int id) const {
+  const Skill now = GetSkill(id), next = GetSkill(id, 1);
+  return next.works && (!now.works || next.row["nLevel"].Int() > now.row["nLevel"].Int());
+}

@@ -1,0 +1,43 @@
+// Cute pets: each is activated once and then raised. They make the battle pet and the role stronger, and the one that is in use
+// lends the battle pet its skill, which grows with its level.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class CuteCC : public BaseProtocol {
+  SINGLETON(CuteCC)
+  void Init() override;
+
+  void SendUse(int id, bool use) { SendProto(34, Char(1), Char(id), Char(use ? 1 : 2)); }
+  void SendLevelup(int id) { SendProto(37, UChar(id)); }
+
+  // --- what the role has ---
+  int GetLevelById(int id) const { return levels[id]; }  // 0: not activated
+  int GetUse() const { return useId; }                   // 0: none
+  void SetUse(int id);
+  Value GetAllProp() const;  // that all of them give the battle pet
+  Upgrade GetUpgrade(int id) const;
+
+  struct Skill {
+    std::string name;
+    Value row, next;     // nothing: that is the top
+    bool works = false;  // else the pet's level is too low for the first
+  };
+  Skill GetSkill(int id, int more_levels = 0) const;
+  bool IsBreak(int id) const;  // the next level raises the skill
+
+  // --- what they are; they count from 1 ---
+  static Value GetCfgById(int id) { return Cfg("CutPetConsume")["allPet"][id]; }
+  static int GetCount() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnLevel(MsgReader& in);
+  void OnInfo(MsgReader& in);
+
+  List<int> levels;
+  int useId = 0;
+  Own<UpgradeLine> ups;
+};

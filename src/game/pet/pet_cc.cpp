@@ -1,0 +1,189 @@
+#include "game/pet/pet_cc.h"
+
+#include "core/attribute_type.h"
+#include "core/game_math.h"
+#include "game/beauty/api.h"
+#include "game/mainui/api.h"
+#include "game/nobility/api.h"
+#include "game/pet/api.h"
+#include "game/pet/cute_cc.h"
+#include "game/pet/levels.h"
+#include "game/pet_gift/api.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+
+void PetCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Hero;
+  RegisterProtocol(25, ON(OnState));
+  RegisterProtocol(26, ON(OnUpgrade));
+  RegisterProtocol(27, ON(OnInfo));
+  RegisterProtocol(28, [this](MsgReader& in) {
+    attack_state = in.Char();
+    FlushOpenByDef("Pet#Pet", 0, "state");
+  });
+  RegisterProtocol(29, [this](MsgReader& in) {
+    const int skill = in.Char();
+    pet_skill.Set(skill, in.Char());
+    FlushOpenByDef("Pet#Pet", 0, "skill");
+  });
+}
+
+void PetCC::Init() {
+  BaseProtocol::Init();
+  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                             .send = [this](const Upgrade&, bool) { SendUpgradeReq(); },
+                                             .views = {"Pet#Pet"},
+                                             .remind = "PetUpgrade"});
+}
+
+// --- what the server says ---
+
+void PetCC::OnState(MsgReader& in) {
+  pet_state = in.Char();
+  FlushOpenByDef("Pet#Pet", 0, "state");
+  CheckTipIcon();
+  CheckNeedShowTalk();
+}
+
+void PetCC::OnUpgrade(MsgReader& in) {
+  const bool worked = in.UChar() == 1;
+  pet_level = in.Short();
+  if (worked) {
+    FloatingTopRightText(L("Pet.Upgraded"));
+    PlayEffectOnceNew(33);
+  }
+  OnLevel();
+}
+
+void PetCC::OnInfo(MsgReader& in) {
+  pet_level = in.Short();
+  pet_state = in.Char();
+  Beauty::SetUse(in.Char());
+  CuteCC::Instance->SetUse(in.Char());
+  attack_state = in.Char();
+  for (int count = in.Char(); count > 0; --count) {
+    const int skill = in.Char();
+    pet_skill.Set(skill, in.Char());
+  }
+  OnLevel();
+}
+
+void PetCC::OnLevel() {
+  ups->OnChange();
+  Fire(Pet::EventUpgrade);
+  CheckTipIcon();
+  CheckCondType("PetReachLv");
+}
+
+void PetCC::SendChangeStateReq() {
+  if (!pet_level && pet_state == Rest) return FloatingTopRightText(L("Pet.ActivateFirst"));
+  SendProto(4, UChar(pet_state == Played ? Rest : Played));
+}
+
+// --- what it has ---
+
+Upgrade PetCC::GetUpgrade() const {
+  const Value now = GetPetLevel(pet_level), next = GetPetLevel(pet_level + 1);
+  Upgrade up{.slot = 1, .level = pet_level + 1};
+  up.attrs = now ? now["actorProps"] : CommonDataManagerApi::MulAtt(next["actorProps"], 0);
+  up.next_attrs = next["actorProps"];
+  up.price = next["consume"];
+  if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
+  return up;
+}
+
+bool PetCC::GetCanActivate(const Value& skills) const {
+  for (const Value& skill : skills)
+    if (!pet_skill[int(skill.Int())]) return false;
+  return true;
+}
+
+Upgrade PetCC::GetSkillUpgrade(int skill) const {
+  const Value cfg = Cfg("BattlePetSkill")[skill];
+  const int level = GetPetSkillLv(skill);
+  Upgrade up{.slot = skill, .level = level + 1, .name = cfg["name"].Str()};
+  up.price = cfg["allLev"][level + 1]["consume"];
+  if (!pet_level) up.lack = L("Pet.ActivateFirst");
+  if (!level && !GetCanActivate(cfg["needActive"])) up.lack = L("Pet.NeedSkill");
+  return up;
+}
+
+int PetCC::GetPetSkillDefault() const {
+  const int count = int(Cfg("BattlePetSkill").Count());
+  for (int skill = 1; skill <= count; ++skill)
+    if (GetSkillUpgrade(skill).CanDo()) return skill;
+  return 1;
+}
+
+Value PetCC::GetAttrs() const {
+  Value attrs = GetPetLevel(std::max(pet_level, 1))["props"];
+  if (!pet_level) attrs = CommonDataManagerApi::MulAtt(attrs, 0);
+  constexpr int kPalsy = 1;
+  for (Value attr : attrs)
+    if (attr["type"].Int() == GAME_ATTRIBUTE_TYPE::DIZZY_RATE_ADD)
+      attr.Set("value", attr["value"].Num() + PetGift::GetAddPercent(kPalsy) * 100);
+  for (const Value& more : {CuteCC::Instance->GetAllProp(), Beauty::GetBaseProp()})
+    attrs = CommonDataManagerApi::AddAttr(attrs, more, 0);
+  return attrs;
+}
+
+Value PetCC::GetLookByStage(int stage) {
+  const Value parts = Cfg("BattlePetCfg")["modelInfo"][stage];
+  if (!parts) return {};
+  Value look{{"body", 0}, {"weapon", 0}, {"wings", 0}};
+  for (const Value& part : parts) {
+    const bool fits = !part["sex"] || part["sex"].Int() == RoleData::Instance->GetRoleSex();
+    for (auto [field, key] : {std::pair{"nModleId", "body"}, {"nWeaponId", "weapon"}, {"nSwingId", "wings"}})
+      if (fits && part[field]) look.Set(key, part[field]);
+  }
+  return look;
+}
+
+RoleLook PetCC::ToLook(const Value& look) {
+  return {.wings = int(look["wings"].Int()),
+          .body = int(look["body"].Int()),
+          .weapon = int(look["weapon"].Int())};
+}
+
+// --- what it wants of the player ---
+
+void PetCC::CheckTipIcon() {
+  if (!GameCondMgr::Instance->GetValue("CondId122")) return;
+  bool waits = pet_state == Rest;
+  for (const Value& scene : Cfg("CLIENT_GAME_GLOBAL_CFG")["banPetScene"])
+    if (scene.Int() == SceneApi::GetSceneId()) waits = false;
+  Mainui::InvateTip(MAINUI_TIP_TYPE::PET_FIGHT, waits, Tie([] { OpenViewByDef("Pet#Pet"); }));
+}
+
+void PetCC::CheckNeedShowTalk() {
+  constexpr double kSeconds = 3;
+  if (RoleData::Instance->GetRoleLevel() < Cfg("BattlePetCfg")["showTalkLev"].Int()) return;
+  if (IS_ON_CROSSSERVER || IS_AUDIT_VERSION || pet_state != Played || talkTimer) return;
+  talkTimer = AddDelayTimer(ON(Talk), kSeconds);
+}
+
+// It speaks of what would make it stronger; a click on the bubble opens that.
+void PetCC::Talk() {
+  talkTimer = 0;
+  constexpr int kPalsy = 1, kAttack = 3, kNobility = 4;
+  std::vector<int> offers;
+  if (Nobility::GetLevelCheckTemp() < 1) {
+    offers = {kNobility};
+  } else {
+    for (int gift : {kPalsy, kAttack})
+      if (!PetGift::HasBoughtAll(gift)) offers.push_back(gift);
+  }
+  Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
+  if (offers.empty() || !hero) return;
+  const int offer = offers[size_t(GameMath::Rand(0, int(offers.size()) - 1))];
+  hero->CreateTalkData({.content = Language("Pet")["GiftTalk"][offer].Str(),
+                        .time = 12,
+                        .showBtn1 = true,
+                        .click_type = offer});
+}
+
+PROVIDE(Pet::pet_level, PetCC::GetPetLv);
+PROVIDE(Pet::SendUpgradeReq, PetCC::SendUpgradeReq);
+PROVIDE(Pet::GetLookByStage, PetCC::GetLookByStage);
+PROVIDE(Pet::CheckTipIcon, PetCC::CheckTipIcon);

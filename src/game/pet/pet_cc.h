@@ -1,0 +1,58 @@
+// The battle pet, which fights beside its player. Its levels are ten stars a stage, and each stage looks different; gifts
+// (game/pet_gift) and beast souls make its blows worse.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+#include "ui/widget/role_display.h"
+
+class PetCC : public BaseProtocol {
+  SINGLETON(PetCC)
+  static constexpr int kStars = 10;  // of a stage
+  enum State { Rest, Played };
+  enum Attack { Positive, Follow };  // whoever is near, or whom the role strikes
+  void Init() override;
+
+  void SendChangeStateReq();
+  void SendUpgradeReq() { SendBaseProto(14); }  // the first level makes it appear
+  void SendGetInfoReq() { SendBaseProto(27); }
+  void SendChangeAttackReq() { SendProto(28, UChar(attack_state == Follow ? Positive : Follow)); }
+  void SendUpgradeSkillReq(int skill) { SendProto(29, UChar(skill)); }
+
+  // --- what it has; at level 0 there is none yet ---
+  int GetPetLv() const { return pet_level; }
+  int GetCurStage() const { return GetStageByLv(pet_level); }
+  bool GetPetIsPlay() const { return pet_state == Played; }
+  int GetAttackState() const { return attack_state; }
+  int GetPetSkillLv(int skill) const { return pet_skill[skill]; }
+  bool GetCanActivate(const Value& skills) const;  // all of them are there
+  // The next level of a soul, with what it costs.
+  Upgrade GetSkillUpgrade(int skill) const;
+  int GetPetSkillDefault() const;  // the first that can be raised; else 1
+  Value GetAttrs() const;          // of the pet, with what gifts, cute pets and beauties add
+
+  // --- what pets are ---
+  static int GetStageByLv(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
+  static int GetMaxStage() { return int(Cfg("BattlePetCfg")["modelInfo"].Count()); }
+  static std::string GetStageName(int stage) { return Cfg("BattlePetCfg")["petName"][stage].Str(); }
+  static Value GetLookByStage(int stage);  // {body, weapon, wings}; nothing: there is no such stage
+  static RoleLook ToLook(const Value& look);
+
+  void CheckTipIcon();
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Upgrade GetUpgrade() const;
+  void OnInfo(MsgReader& in);
+  void OnState(MsgReader& in);
+  void OnUpgrade(MsgReader& in);
+  void OnLevel();
+  void CheckNeedShowTalk();
+  void Talk();
+
+  int pet_level = 0, pet_state = Rest, attack_state = Positive;
+  List<int> pet_skill;  // levels
+  int talkTimer = 0;
+  Own<UpgradeLine> ups;
+};

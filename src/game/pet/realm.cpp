@@ -1,0 +1,263 @@
+// The battle pet at the server, with what makes it stronger: cute pets, gifts and beast souls. While it is out it stands in the
+// role's scene and fights there.
+#include <ranges>
+
+#include "core/list.h"
+#include "core/require.h"
+#include "game/pet/levels.h"
+#include "realm/forge.h"
+#include "realm/world.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+
+enum Gift { Palsy = 1, Speed, Power, kGifts = Power };  // beast souls have the same numbers
+enum Award { Not, Able, Got };
+
+struct Pets {
+  int level = 0, cute = 0;  // cute: the one that is in use
+  bool plays = false, follows = false, has_award = false;
+  List<int> skills, cutes;      // levels
+  List<int> gifts[kGifts + 1];  // by kind, whether each was bought
+  int64_t hero = 0;             // the pet in the scene; 0: it rests
+};
+
+Value GetGifts(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
+int CountCutes() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
+Value GetCute(int id) { return Cfg("CutPetConsume")["allPet"][id]; }
+
+// --- in the scene ---
+
+double AddedBy(const Pets& pets, Gift kind, double soul) {  // percent
+  double sum = pets.skills[kind] ? soul : 0;
+  int index = 0;
+  for (const Value& gift : GetGifts(kind))
+    if (pets.gifts[kind][++index]) sum += gift["addValue"].Num() / 100;
+  return sum;
+}
+
+Serves GetServes(const Pets& pets) {
+  constexpr double kFirst = 30, kEach = 0.7;  // percent of the role's attack
+  double more = AddedBy(pets, Power, 100), skill = 0;
+  if (pets.cute)
+    for (const Value& row : GetCute(pets.cute)["skillList"])
+      if (row["needPetLev"].Int() <= pets.cutes[pets.cute]) skill = row["addRate"].Num();
+  Serves serves{.only_helps = pets.follows};
+  serves.power = (kFirst + kEach * pets.level) * (1 + (more + skill) / 100);
+  serves.pause /= 1 + AddedBy(pets, Speed, 100) / 100;
+  serves.stuns = AddedBy(pets, Palsy, 25);
+  return serves;
+}
+
+// How the pet looks, and how strong it is.
+std::map<int, double> GetLook(Player& player) {
+  constexpr int kStars = 10;
+  const Pets& pets = player.Get<Pets>();
+  std::map<int, double> look = {{ACTOR_WEAPON_APPEARANCE, 0},
+                                {ACTOR_WING_APPEARANCE, 0},
+                                {CREATURE_LEVEL, pets.level},
+                                {CREATURE_MAX_MP, std::floor(GetServes(pets).power)}};
+  for (const Value& part : Cfg("BattlePetCfg")["modelInfo"][(pets.level + kStars - 1) / kStars]) {
+    if (part["nModleId"] && part["sex"].Int() == player.attrs[ACTOR_SEX])
+      look[ENTITY_MODEL_ID] = part["nModleId"].Num();
+    if (part["nWeaponId"]) look[ACTOR_WEAPON_APPEARANCE] = part["nWeaponId"].Num();
+    if (part["nSwingId"]) look[ACTOR_WING_APPEARANCE] = part["nSwingId"].Num();
+  }
+  return look;
+}
+
+bool IsAllowed(int scene_id) {
+  for (const Value& banned : Cfg("CLIENT_GAME_GLOBAL_CFG")["banPetScene"])
+    if (banned.Int() == scene_id) return false;
+  return true;
+}
+
+Tile FindPlaceBeside(const Spot& spot) {
+  for (auto [x, y] : {std::pair{-1, 1}, {1, 1}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}})
+    if (const Tile at{spot.at.x + x, spot.at.y + y}; IsFree({spot.scene_id, at})) return at;
+  return spot.at;
+}
+
+// In the scene, as it is now, or gone from there.
+void Show(Player& player) {
+  Pets& pets = player.Get<Pets>();
+  World& world = player.Get<World>();
+  const Spot& spot = player.Get<Spot>();
+  if (!pets.plays || !IsAllowed(spot.scene_id)) return world.Remove(player, std::exchange(pets.hero, 0));
+  const std::map<int, double> look = GetLook(player);
+  if (Creature* hero = world.Find(pets.hero)) {
+    const double next = hero->serves.next;
+    hero->serves = GetServes(pets);
+    hero->serves.next = next;
+    for (auto [key, value] : std::views::reverse(look))  // the body comes last: then the client draws all
+      if (std::exchange(hero->attrs[key], value) != value) Change(player, *hero, key, value);
+    return;
+  }
+  const Tile at = FindPlaceBeside(spot);
+  pets.hero = world
+                  .Add(player, {.type = EntityType::Hero,
+                                .name = "战宠\\" + player.name,
+                                .home = at,
+                                .at = at,
+                                .step = 250,
+                                .hp = 10000,
+                                .max_hp = 10000,
+                                .serves = GetServes(pets),
+                                .attrs = look})
+                  .id;
+}
+
+void OnChange(Player& player) {
+  const Pets& pets = player.Get<Pets>();
+  Value attrs = Value::NewTable();
+  AddAttrs(attrs, GetPetLevel(pets.level)["actorProps"]);
+  for (int id = 1; id <= CountCutes(); ++id)
+    if (pets.cutes[id]) AddAttrs(attrs, GetCuteLevel(id, pets.cutes[id])["actorProps"]);
+  Gives(player, "Pet", attrs);
+  Show(player);
+}
+
+// --- the battle pet ---
+
+void TellPet(Player& player) {
+  const Pets& pets = player.Get<Pets>();
+  Body skills;
+  for (int skill = 1; skill <= kGifts; ++skill) skills.Add(Char(skill)), skills.Add(Char(pets.skills[skill]));
+  player.Send(27, Short(pets.level), Char(pets.plays), Char(0), Char(pets.cute), Char(pets.follows),
+              Char(kGifts), skills);
+}
+
+void SetPlays(Player& player, bool plays) {
+  Pets& pets = player.Get<Pets>();
+  pets.plays = plays && pets.level;
+  player.Send(25, Char(pets.plays));
+  Show(player);
+}
+
+// The first level brings it out at once.
+void Raise(Player& player) {
+  Pets& pets = player.Get<Pets>();
+  const Value next = GetPetLevel(pets.level + 1);
+  if (!next || !Pay(player, next["consume"])) return;
+  player.Send(26, UChar(1), Short(++pets.level));
+  OnChange(player);
+  if (pets.level == 1) SetPlays(player, true);
+}
+
+void Learn(Player& player, MsgReader& in) {
+  const int skill = in.UChar();
+  Pets& pets = player.Get<Pets>();
+  const Value next = Cfg("BattlePetSkill")[skill]["allLev"][pets.skills[skill] + 1];
+  if (!pets.level || !next || !Pay(player, next["consume"])) return;
+  pets.skills.Set(skill, pets.skills[skill] + 1);
+  player.Send(29, Char(skill), Char(pets.skills[skill]));
+  Show(player);
+}
+
+// --- cute pets ---
+
+void RaiseCute(Player& player, MsgReader& in) {
+  const int id = in.UChar();
+  if (id < 1 || id > CountCutes()) return;
+  List<int>& cutes = player.Get<Pets>().cutes;
+  const int level = cutes[id] + 1;
+  const Value next = GetCuteLevel(id, level);
+  if (!next || !Pay(player, next["consume"])) return;
+  cutes.Set(id, level);
+  player.Send(38, UChar(id), UChar(level));
+  OnChange(player);
+}
+
+void UseCute(Player& player, MsgReader& in) {
+  constexpr int kCute = 1, kUse = 1;
+  const int kind = in.Char(), id = in.Char(), operation = in.Char();
+  Pets& pets = player.Get<Pets>();
+  if (kind != kCute || !pets.cutes[id]) return;
+  pets.cute = operation == kUse ? id : 0;
+  player.Send(35, Char(kCute), Char(pets.cute));
+  Show(player);
+}
+
+// --- gifts ---
+
+int GetAward(const Pets& pets) {
+  if (pets.has_award) return Got;
+  for (const Value& line : Cfg("QieGeRingGiftCfg")["require"]) {
+    const List<int>& bought = pets.gifts[line["type"].Int()];
+    if (std::count(bought.begin(), bought.end(), 1) < line["count"].Int()) return Not;
+  }
+  return Able;
+}
+
+void TellGifts(Player& player) {
+  const Pets& pets = player.Get<Pets>();
+  Body list;
+  for (int kind = 1; kind <= kGifts; ++kind) {
+    const int count = int(GetGifts(kind).Count());
+    list.Add(UChar(count));
+    for (int index = 1; index <= count; ++index) list.Add(UChar(pets.gifts[kind][index]));
+  }
+  player.Send(37, UChar(kGifts), list);
+  player.Send(47, Char(GetAward(pets)));
+}
+
+// The first of a kind brings its beast soul.
+void Buy(Player& player, MsgReader& in) {
+  const int kind = in.UChar(), index = in.UChar();
+  if (kind < 1 || kind > kGifts) return;
+  Pets& pets = player.Get<Pets>();
+  const Value gift = GetGifts(kind)[index];
+  if (!gift || pets.gifts[kind][index] || player.attrs[ACTOR_NOBILITY_LEVEL] < gift["needVip"].Num()) return;
+  const bool is_first = AddedBy(pets, Gift(kind), 0) == 0;
+  if (!Pay(player, gift["consume"])) return;
+  pets.gifts[kind].Set(index, 1);
+  if (is_first) Give(player, {{"type", 0}, {"id", Cfg("BattlePetGift")[kind]["soul"]}, {"count", 1}});
+  TellGifts(player);
+  Show(player);
+}
+
+void TakeAward(Player& player) {
+  Pets& pets = player.Get<Pets>();
+  const Value awards = Cfg("QieGeRingGiftCfg")["awards"];
+  if (GetAward(pets) != Able || !HasRoom(player, awards)) return;
+  pets.has_award = true;
+  Give(player, awards);
+  player.Send(47, Char(Got));
+}
+
+const Answers answers = Answers(ProtocolIDConst::Hero)
+                            .Enter([](Player& player) {
+                              TellPet(player);
+                              Body cutes;
+                              for (int id = 1; id <= CountCutes(); ++id)
+                                cutes.Add(UChar(player.Get<Pets>().cutes[id]));
+                              player.Send(39, UChar(CountCutes()), cutes);
+                              TellGifts(player);
+                            })
+                            .On(4, [](Player& player, MsgReader& in) { SetPlays(player, in.UChar()); })
+                            .On(14, [](Player& player, MsgReader&) { Raise(player); })
+                            .On(27, [](Player& player, MsgReader&) { TellPet(player); })
+                            .On(28,
+                                [](Player& player, MsgReader& in) {
+                                  player.Get<Pets>().follows = in.UChar();
+                                  player.Send(28, Char(player.Get<Pets>().follows));
+                                  Show(player);
+                                })
+                            .On(29, &Learn)
+                            .On(34, &UseCute)
+                            .On(36, &Buy)
+                            .On(37, &RaiseCute)
+                            .On(44, [](Player& player, MsgReader&) { TakeAward(player); })
+                            .News("PetSkillGift", "param", Value::List({1}))
+                            .News("PetSkill", "param", Value::List({1}))
+                            .News("CuteSkill", "param", {{"index", 1}})
+                            .News("CuteTuPo", "param", Value::List({1}));
+
+// Whoever stood in the last scene is gone.
+const WorldNews news = WorldNews().Entered([](Player& player) {
+  player.Get<Pets>().hero = 0;
+  Show(player);
+});
+
+}  // namespace

@@ -1,0 +1,72 @@
+#include "game/pet_gift/pet_gift_cc.h"
+
+#include "game/nobility/api.h"
+#include "game/pet_gift/api.h"
+
+void PetGiftCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Hero;
+  RegisterProtocol(37, ON(OnInfo));
+  RegisterProtocol(47, ON(OnCut));
+}
+
+void PetGiftCC::OnInfo(MsgReader& in) {
+  list = {};
+  const int kinds = in.UChar();
+  for (int kind = 1; kind <= kinds; ++kind) {
+    List<int> bought;
+    const int count = in.UChar();
+    for (int index = 1; index <= count; ++index) bought.Set(index, in.UChar());
+    list.Set(kind, bought);
+  }
+  FlushOpenByDef("PetGift", 0, "list");
+  FlushOpenByDef("Pet#Pet", 0, "skill");
+  CheckCondType("PetGiftDone");
+  DoRemindDelayTime("PetGift");
+}
+
+void PetGiftCC::OnCut(MsgReader& in) {
+  cutFlag = in.Char();
+  FlushOpenByDef("PetGift", 0, "cutRemind");
+  CheckCondType("PetGiftDone");
+  DoRemindDelayTime("PetCutGift");
+}
+
+int PetGiftCC::GetBoughtCount(int kind) const {
+  int count = 0;
+  const int all = int(GetTypeCfg(kind).Count());
+  for (int index = 1; index <= all; ++index) count += HasBought(kind, index);
+  return count;
+}
+
+double PetGiftCC::GetAddPercent(int kind) const {
+  const Value gifts = GetTypeCfg(kind);
+  double sum = 0;
+  for (int index = 1; index <= int(gifts.Count()); ++index)
+    if (HasBought(kind, index)) sum += gifts[index]["addValue"].Num();
+  return sum / 100;
+}
+
+bool PetGiftCC::IsNoble(const Value& gift) { return Nobility::GetLevel() >= gift["needVip"].Int(); }
+
+bool PetGiftCC::CanBuy(int kind, int index) const {
+  const Value gift = GetTypeCfg(kind)[index];
+  return gift && !HasBought(kind, index) && IsNoble(gift) &&
+         GetPrice(gift) <= RoleData::Instance->GetAllDiamond();
+}
+
+bool PetGiftCC::CanBuy(int kind) const {
+  for (int index = 1; index <= int(GetTypeCfg(kind).Count()); ++index)
+    if (CanBuy(kind, index)) return true;
+  return false;
+}
+
+bool PetGiftCC::CheckGiftDone() const {
+  for (int kind = 1; kind <= int(Cfg("BattlePetGift").Count()); ++kind)
+    if (!HasBoughtAll(kind)) return false;
+  return cutFlag == Got;
+}
+
+PROVIDE(PetGift::CheckGiftDone, PetGiftCC::CheckGiftDone);
+PROVIDE(PetGift::HasActive, PetGiftCC::HasActive);
+PROVIDE(PetGift::HasBoughtAll, PetGiftCC::HasBoughtAll);
+PROVIDE(PetGift::GetAddPercent, PetGiftCC::GetAddPercent);

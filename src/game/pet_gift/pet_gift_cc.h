@@ -1,0 +1,37 @@
+// Gifts for the battle pet, each sold once for diamonds: palsy, speed and attack. Who has bought enough of the last two gets an
+// award.
+#pragma once
+#include "feature.h"
+
+class PetGiftCC : public BaseProtocol {
+  SINGLETON(PetGiftCC)
+  enum Kind { Palsy = 1, Speed, Attack };
+  enum Award { Not, Able, Got };
+
+  void SendBuy(int kind, int index) { SendProto(36, UChar(kind), UChar(index)); }
+  void SendGetCutAward() { SendBaseProto(44); }
+
+  static Value GetTypeCfg(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
+  static int64_t GetPrice(const Value& gift) { return gift["consume"][1]["count"].Int(); }
+
+  bool HasBought(int kind, int index) const { return list[kind][index] == 1; }
+  int GetBoughtCount(int kind) const;
+  bool HasActive(int kind) const { return GetBoughtCount(kind) > 0; }
+  bool HasBoughtAll(int kind) const { return GetBoughtCount(kind) >= int(GetTypeCfg(kind).Count()); }
+  double GetAddPercent(int kind) const;
+  static bool IsNoble(const Value& gift);  // enough for it
+  bool CanBuy(int kind, int index) const;
+  bool CanBuy(int kind) const;  // some of them
+  int GetCutFlag() const { return cutFlag; }
+  bool CheckGiftDone() const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnInfo(MsgReader& in);
+  void OnCut(MsgReader& in);
+
+  List<List<int>> list;  // whether a gift was bought, by kind
+  int cutFlag = Not;
+};

@@ -1,0 +1,180 @@
+// The window that sells gifts for the battle pet.
+#include "game/nobility/api.h"
+#include "game/pet/api.h"
+#include "game/pet_gift/pet_gift_cc.h"
+#include "game/ring/api.h"
+#include "ui/widget/role_display.h"
+
+using enum OBJ_ATTR::Key;
+
+class PetGiftCtrl : public BaseController {
+  SINGLETON(PetGiftCtrl)
+  void InitRemindItem() override {
+    AddRelatedAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_VIP_GRADE}, "PetGift");
+  }
+  void Init() override {
+    BaseController::Init();
+    cc = New<PetGiftCC>();
+    RegisterCheckRemind(
+        [this] {
+          return cc->CanBuy(PetGiftCC::Palsy) || cc->CanBuy(PetGiftCC::Speed) ||
+                 cc->CanBuy(PetGiftCC::Attack);
+        },
+        "PetGift");
+    RegisterCheckRemind([this] { return cc->GetCutFlag() == PetGiftCC::Able; }, "PetCutGift");
+  }
+
+ private:
+  Own<PetGiftCC> cc;
+};
+
+class PetGiftView : public ActWindow {
+  void InitTabbarData() override {
+    const std::string page = "scripts/game/pet_gift/page/";
+    InitPagesDef({{page + "palsy_page", "PetGift#Palsy"},
+                  {page + "common_page", "PetGift#Speed"},
+                  {page + "common_page", "PetGift#Attack"},
+                  {page + "cut_page", "PetGift#Cut"}});
+  }
+  void LoadCallBack(int, int) override { OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, ON(FlushPanel)); }
+  void FlushPanel() override {
+    const PetGiftCC& cc = *PetGiftCC::Instance;
+    if (!tabbar) return;
+    for (int kind : {PetGiftCC::Palsy, PetGiftCC::Speed, PetGiftCC::Attack})
+      tabbar->SetRemindByIndex(kind, cc.CanBuy(kind));
+    tabbar->SetRemindByIndex(4, cc.GetCutFlag() == PetGiftCC::Able);
+    for (const auto& page : view_def->child_group) FlushOpenByDef(page.get());
+  }
+};
+VIEW("PetGift", PetGiftView);
+
+// What a gift costs, and its button, as the window and its entries show them.
+struct GiftOffer {
+  int kind, index;
+
+  Value GetRow() const { return PetGiftCC::GetTypeCfg(kind)[index]; }
+  bool IsEnough() const { return PetGiftCC::GetPrice(GetRow()) <= RoleData::Instance->GetAllDiamond(); }
+  void Show(const Panel& panel, bool needs_nobility) const {
+    const Value row = GetRow();
+    const bool done = PetGiftCC::Instance->HasBought(kind, index);
+    panel.N("richPrice")
+        .ParseRichText(L("PetGift.Price", {GlobalFunc::GetColorStr(IsEnough()), PetGiftCC::GetPrice(row)}),
+                       20);
+    panel.N("btnBuy")
+        .SetText(L(done ? "PetGift.Bought" : "PetGift.Buy"))
+        .SetEnabled(!done)
+        .AddRemindEffect(!done && IsEnough() && (!needs_nobility || PetGiftCC::IsNoble(row)),
+                         {.scale_x = 1.6f, .scale_y = 0.8f});
+  }
+};
+
+class PetGiftPalsyPage : public SubView {
+  static constexpr int kStage = 5;  // that the pet is shown at
+  static constexpr GiftOffer kOffer{PetGiftCC::Palsy, 1};
+
+  void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    using enum RoleDisplay::Part;
+    pet = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
+    Click("btnBuy", [this] {
+      if (!kOffer.IsEnough()) return void(ShowCharge(charge));
+      PetGiftCC::Instance->SendBuy(kOffer.kind, kOffer.index);
+    });
+    OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    const Value look = Pet::GetLookByStage(kStage), cfg = Cfg("BattlePetGift")[kOffer.kind];
+    pet->Show({.wings = int(look["wings"].Int()),
+               .body = int(look["body"].Int()),
+               .weapon = int(look["weapon"].Int())});
+    N("labName").SetText(kOffer.GetRow()["name"]);
+    N("richDesc").ParseRichText(Format(cfg["desc"].Str(), {kOffer.GetRow()["addValue"].Num() / 100}), 22);
+    kOffer.Show(*this, false);
+  }
+  Own<RoleDisplay> pet;
+  Own<Alert> charge;
+};
+VIEW("scripts/game/pet_gift/page/palsy_page", PetGiftPalsyPage);
+
+class PetGiftCommonPage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { Click("btnBuy", ON(OnClickBuy)); }
+    GiftOffer GetOffer() const { return {int(data["slot"].Int()), index}; }
+    void OnFlush() override {
+      N("imgGift").SetImage(
+          ResPath::GetPetGift("gift_icon_" + data["slot"].Str() + "_" + std::to_string(index)));
+      N("labName").SetText(data["name"]);
+      N("labAdd").SetText(L("PetGift.Add." + data["slot"].Str(), {data["addValue"].Num() / 100}));
+      const int64_t tier = data["needVip"].Int();
+      N("labNeed").SetText(tier ? L("PetGift.Need", {Nobility::GetBaronName(int(tier))}) : "");
+      GetOffer().Show(*this, true);
+    }
+    bool CanSelect() const override { return false; }
+    void OnClickBuy() {
+      const int tier = int(data["needVip"].Int());
+      if (!PetGiftCC::IsNoble(data))
+        return ErrorRemind(L("PetGift.NotNoble", {Nobility::GetBaronName(tier)}));
+      if (!GetOffer().IsEnough()) return void(ShowCharge(charge));
+      PetGiftCC::Instance->SendBuy(GetOffer().kind, index);
+    }
+    Own<Alert> charge;
+  };
+
+  void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_VIP_GRADE}, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    const int kind = view_def->type;
+    N("richDesc")
+        .ParseRichText(
+            Format(Cfg("BattlePetGift")[kind]["desc"].Str(), {PetGiftCC::Instance->GetAddPercent(kind)}), 22);
+    std::vector<Value> rows;
+    for (const Value& gift : PetGiftCC::GetTypeCfg(kind)) {
+      rows.push_back(gift.Copy());
+      rows.back().Set("slot", kind);
+    }
+    list->SetDataList(rows);
+  }
+  Own<ListView> list;
+};
+VIEW("scripts/game/pet_gift/page/common_page", PetGiftCommonPage);
+
+// The award for who has bought enough: the ring that cuts.
+class PetGiftCutPage : public SubView {
+  static constexpr int kCutRing = 1;
+
+  void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    ring = CreateModel("phRing", ResPath::GetCutRingAnimPath);
+    ring->SetFrameInterval(0.15f);
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 10);
+    Click("btnDo", [] {
+      if (PetGiftCC::Instance->GetCutFlag() != PetGiftCC::Able) return ErrorRemind(L("PetGift.NotYet"));
+      PetGiftCC::Instance->SendGetCutAward();
+    });
+  }
+  void FlushPanel() override {
+    const PetGiftCC& cc = *PetGiftCC::Instance;
+    ring->Show(kCutRing);
+    awards->SetData(Cfg("QieGeRingGiftCfg")["awards"]);
+    const std::string skill = Ring::GetSpecialSkill(kCutRing, 1)["desc"].Str();
+    N("richSkill").ParseRichText(skill.empty() ? L("PetGift.CutRing") : skill, 18);
+    std::string text;
+    for (const Value& line : Cfg("QieGeRingGiftCfg")["require"]) {
+      const int count = cc.GetBoughtCount(int(line["type"].Int()));
+      text += (text.empty() ? "" : "\n") +
+              Format(line["desc"].Str(), {GlobalFunc::GetColorStr(count >= line["count"].Int()), count});
+    }
+    N("richNeed").ParseRichText(text, 20, COLOR3B::GOLD1);
+    N("btnDo")
+        .SetText(L(cc.GetCutFlag() == PetGiftCC::Got ? "Common.YiLingQu" : "Common.LingQu"))
+        .SetEnabled(cc.GetCutFlag() != PetGiftCC::Got)
+        .SetRemindFlag(cc.GetCutFlag() == PetGiftCC::Able);
+  }
+  Own<ModelAnimate> ring;
+  Own<ItemListView> awards;
+};
+VIEW("scripts/game/pet_gift/page/cut_page", PetGiftCutPage);

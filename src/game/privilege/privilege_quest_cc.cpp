@@ -1,0 +1,44 @@
+#include "game/privilege/privilege_quest_cc.h"
+
+#include "game/privilege/p_charge_cc.h"
+
+class PrivilegeCtrl : public BaseController {
+  SINGLETON(PrivilegeCtrl)
+  void Init() override {
+    BaseController::Init();
+    charge = New<PChargeCC>();
+    quest = New<PrivilegeQuestCC>();
+    AddRequire("scripts/game/privilege/privilege_quest_view", "PrivilegeQuestView");
+    AddRequire("scripts/game/privilege/privilege_get_view", "PrivilegeGetView");
+    AddRequire("scripts/game/privilege/privilege_expire_view", "PrivilegeExpireView");
+    RegistRemind("PrivilegeQuest", {"PrivilegeQuestView"}, "CondPrivilegeQuest",
+                 [this] { return quest->CanGet() || quest->CanGetFree(); });
+  }
+
+ private:
+  Own<PChargeCC> charge;
+  Own<PrivilegeQuestCC> quest;
+};
+
+void PrivilegeQuestCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::General;
+  RegisterProtocol(GeneralCmd::PrivilegeQuest, ON(DoPrivilegeQuest));
+  sys_id = ProtocolIDConst::Misc2;  // of what is sent
+}
+
+void PrivilegeQuestCC::DoPrivilegeQuest(MsgReader& in) {
+  const int killed = in.Char(), taken = in.Char(), next = in.Int();
+  if (IS_ON_CROSSSERVER) return;
+  privilegeQuestBossIndex = killed;
+  privilegeQuestGetIndex = taken;
+  privilegeQuestNext = next;
+  getTime = Status::NowTime;
+  if (privilegeQuestGetIndex < PrivilegeQuest::Boss4) CloseViewByDef("PrivilegeQuestView");
+  DispatchEvent(EventUpdate);
+  CheckCondType("PrivilegeQuest");
+  DoRemindDelayTime("PrivilegeQuest");
+}
+
+PROVIDE(PrivilegeQuest::privilegeQuestGetIndex, PrivilegeQuestCC::GetGetIndex);
+PROVIDE(PrivilegeQuest::CanGetPrivilege, PrivilegeQuestCC::CanGetPrivilege);
+PROVIDE(PrivilegeQuest::SendPrivilegeQuest, PrivilegeQuestCC::SendPrivilegeQuest);

@@ -1,0 +1,170 @@
+// The window of the four bosses, and two small ones that tell what the trial of nobility brings and when it is over.
+#include "game/mainui/api.h"
+#include "game/nobility/api.h"
+#include "game/privilege/privilege_quest_cc.h"
+#include "game/quest/api.h"
+#include "ui/media/audio_manager.h"
+
+namespace {
+
+// What the first tier of nobility allows, a line each.
+struct PrivilegeDescRender : BaseRender {
+  void OnFlush() override {
+    N("richDesc").ParseRichText("{image;" + ResPath::GetCommon2("lgf_dian") + ";18,18}" + data.Str(), 18);
+  }
+  Node CreateSelectEffect() override { return {}; }
+};
+
+Own<ListView> CreateDescList(Panel& panel) {
+  auto list = panel.CreateListView("phDesc", "phDescCell", ClassOf<PrivilegeDescRender>());
+  list->SetDataList(Nobility::GetCfg(1)["desc"]);
+  return list;
+}
+
+}  // namespace
+
+class PrivilegeQuestView : public ActWindow5 {
+  static constexpr float kStep = 200;  // from one boss to the next
+
+  struct LearnCell : BaseRender {
+    void CreateChildCallBack() override {
+      awards = CreateItemListView("phAward");
+      awards->SetCenter(true, 10);
+      Click("btnGet", [this] {
+        PrivilegeQuestCC::Instance->SendPrivilegeQuest(PrivilegeQuest::Step(data["index"].Int()));
+      });
+      TimerTxt("labTime", ON(GetTimeStr));
+    }
+    void OnFlush() override {
+      const int boss = int(data["index"].Int());
+      N("grpAll").SetVisible(boss > 0);  // there is an empty place before the first and behind the last
+      if (!boss) return;
+      const PrivilegeQuestCC& cc = *PrivilegeQuestCC::Instance;
+      using enum PrivilegeQuestCC::State;
+      const auto state = cc.GetPrivilegeQuestState(boss);
+      N("imgIcon").SetImage(ResPath::GetBossIcon(data["icon"]));
+      N("labName").SetText(data["name"]);
+      N("labDesc").SetText(data["desc"]).SetVisible(state == NotKill);
+      awards->SetData(ItemData::GetJobAwards2(data["awards"]));
+      awards->SetVisible(state != Finish);
+      N("btnGet").SetVisible(state == NotGet).SetRemindFlag(state == NotGet);
+      N("imgFinish").SetVisible(state == Finish);
+      N("labTime").SetVisible(state == NotKill && boss == cc.GetShowTimeIndex());
+    }
+    std::string GetTimeStr() const {
+      const double left = PrivilegeQuestCC::Instance->GetNowBossTime();
+      return left > 0 ? L("Privilege.Tip3", {std::ceil(left)}) : "";
+    }
+    Node CreateSelectEffect() override { return {}; }
+
+    Own<ItemListView> awards;
+  };
+
+  void InitSkin() override {
+    ActWindow5::InitSkin();
+    InsertSkinTo({"privilege_ui_cfg", 6});
+  }
+  void LoadCallBack(int, int) override {
+    bosses = CreateListView(
+        "phLearnList", "phLearnCell", ClassOf<LearnCell>(), [this](int place) { ShowPlace(place, 0.3f); },
+        ScrollDir::Horizontal);
+    bosses->SetItemsInterval(kStep - Ph("phLearnCell").w);
+    bosses->SetIsUseStepCalc(false);
+    bosses->AddScrollEvent([this] { Arrange(); });
+    Value places = Value::List({Value::NewTable()});
+    for (const Value& boss : Cfg("FreePrivilege")["reawardList"]) places.Push(boss);
+    places.Push(Value::NewTable());
+    bosses->SetDataList(places);
+    desc = CreateDescList(*this);
+    title = New<Title>();
+    PutAt("phBadge", title->GetView());
+    title->SetTitleId(int(Nobility::GetCfg(1)["titleId"].Int()));
+    Click("btnGetAll", ON(OnClickGetAll));
+    Bind(PrivilegeQuestCC::EventUpdate, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    bosses->RefreshCurItems();
+    ShowPlace(cc->GetDefaultShowIndex() + 1, 0);
+    const bool waits = cc->CanGetFree() || cc->CanGetPrivilege();
+    SetBtn("btnGetAll", cc->CanGetPrivilege() ? "前往体验" : "免费领取", true, waits);
+  }
+
+  float MiddleOf(int place) const { return Ph("phLearnCell").w / 2 + kStep * float(place - 1); }
+  // The place comes to the middle.
+  void ShowPlace(int place, float seconds) {
+    XListView& view = *bosses->GetView();
+    view.scrollToX(view.getContentSize().width / 2 - MiddleOf(std::max(place, 2)), seconds);
+    Arrange();
+  }
+  // The nearer to the middle, the larger, and the rest lies in the shade behind it.
+  void Arrange() {
+    XListView& view = *bosses->GetView();
+    const float middle = view.getContentSize().width / 2 - view.getInnerPosition().x;
+    const int nearest = 1 + int(std::lround((middle - MiddleOf(1)) / kStep));
+    for (int place = 1; place <= bosses->GetCount(); ++place) {
+      BaseRender& cell = *bosses->GetItemAt(place);
+      const float away = std::abs(middle - MiddleOf(place));
+      cell.SetAnchorPoint(0.5f, 0.5f);
+      cell.SetScale(1 - away / 1020);
+      Node(cell.GetView()).SetLocalZOrder(80 - 2 * std::abs(place - nearest) - (place > nearest));
+      if (cell.IsUiCreated()) cell.N("imgGray").SetVisible(place != nearest);
+    }
+  }
+
+  void OnClickGetAll() {
+    if (cc->CanGetFree()) {
+      cc->SendPrivilegeQuest(PrivilegeQuest::ClickFree);
+      Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
+      CloseHelper();
+    } else if (cc->CanGetPrivilege()) {
+      OpenViewByDef("Nobility");
+    } else {
+      FloatingTopRightText(L("Privilege.Tip2"));
+    }
+  }
+
+  // For the guide: the first award that waits.
+  Node OnGetUiNode(const std::string& name) override {
+    if (name != "PrivilegeQuestFirstCanGet") return ActWindow5::OnGetUiNode(name);
+    for (const auto& cell : bosses->GetAllItems())
+      if (cell->GetData()["index"] && cell->N("btnGet").IsVisible()) return cell->N("btnGet");
+    return {};
+  }
+
+  PrivilegeQuestCC* cc = PrivilegeQuestCC::Instance;
+  Own<ListView> bosses, desc;
+  Own<Title> title;
+};
+VIEW("scripts/game/privilege/privilege_quest_view", PrivilegeQuestView);
+
+class PrivilegeGetView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"privilege_ui_cfg", 8}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    desc = CreateDescList(*this);
+    Click("btn", [this] { CloseHelper(); });
+  }
+  void CloseCallBack() override { Quest::GoonQuest(); }
+
+  Own<ListView> desc;
+};
+VIEW("scripts/game/privilege/privilege_get_view", PrivilegeGetView);
+
+class PrivilegeExpireView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"privilege_ui_cfg", 9}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override {
+    desc = CreateDescList(*this);
+    Click("btn", [this] {
+      OpenViewByDef("Nobility#Baron");
+      CloseHelper();
+    });
+  }
+
+  Own<ListView> desc;
+};
+VIEW("scripts/game/privilege/privilege_expire_view", PrivilegeExpireView);

@@ -1,0 +1,104 @@
+// Amounts of diamonds and what they bring the first time, and the bosses that lead to the trial of nobility.
+#include "core/list.h"
+#include "core/require.h"
+#include "game/privilege/api.h"
+#include "net/messages/general_cmd.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+
+namespace {
+
+// --- amounts ---
+
+struct Bought {
+  List<int> tiers;
+};
+
+void TellTiers(Player& player) {
+  const int count = int(Cfg("PayMoneyLevelCfg").Count());
+  Body flags;
+  for (int index = 1; index <= count; ++index) flags.Add(UChar(player.Get<Bought>().tiers[index]));
+  player.Send(203, UChar(count), flags);
+}
+
+void GiveBonus(Player& player, int money, int type) {
+  int index = 0;
+  for (const Value& row : Cfg("PayMoneyLevelCfg")) {
+    if (++index; type || row["nRmb"].Int() != money) continue;
+    const int64_t diamonds = row["nZuanShi"].Int();
+    const bool first = !player.Get<Bought>().tiers[index];
+    if (first && (row["bDouble"] || row["bFirstRate"]))
+      Give(player, {{"type", tagAwardType::qatZS}, {"count", diamonds * row["bFirstRate"].Int(100) / 100}});
+    else if (row["awards"])
+      Give(player, row["awards"]);
+    player.Get<Bought>().tiers.Set(index, 1);
+    return TellTiers(player);
+  }
+}
+
+const Answers amounts = Answers(ProtocolIDConst::Misc).Enter(&TellTiers).Paid(&GiveBonus);
+
+// --- bosses; any will do ---
+
+struct Steps {
+  int killed = 0, taken = 0;
+  double rest = 0;  // seconds until the next boss counts
+};
+
+struct SCPrivilegeQuest : Sc<ProtocolIDConst::General, GeneralCmd::PrivilegeQuest> {
+  Char killed, taken;
+  Int next;
+  void Io(MsgIo& io) override { io(killed, taken, next); }
+};
+struct SCNobilityTrial : Sc<ProtocolIDConst::VIP, 11> {
+  UInt seconds;
+  void Io(MsgIo& io) override { io(seconds); }
+};
+
+void TellSteps(Player& player) {
+  const Steps& steps = player.Get<Steps>();
+  SCPrivilegeQuest state;
+  state.killed = steps.killed;
+  state.taken = steps.taken;
+  state.next = int(std::ceil(steps.rest));
+  player.Send(state);
+}
+
+void TakeStep(Player& player, MsgReader& in) {
+  constexpr double kRest = 30;
+  constexpr int kTrial = 600;
+  const int step = in.UChar();
+  Steps& steps = player.Get<Steps>();
+  if (step != steps.taken + 1 || step > PrivilegeQuest::Finish) return;
+  if (step <= PrivilegeQuest::Boss4) {
+    const Value awards = Cfg("FreePrivilege")["reawardList"][step]["awards"];
+    if (step > steps.killed || !HasRoom(player, awards)) return;
+    Give(player, awards);
+    steps.rest = kRest;
+  }
+  steps.taken = step;
+  TellSteps(player);
+  if (step != PrivilegeQuest::Finish) return;
+  SCNobilityTrial trial;
+  trial.seconds = kTrial;
+  player.Send(trial);
+  steps.rest = kTrial;
+}
+
+void Rest(Player& player, double elapsed) {
+  Steps& steps = player.Get<Steps>();
+  if (steps.rest <= 0) return;
+  steps.rest -= elapsed;
+  if (steps.rest <= 0 && steps.taken == PrivilegeQuest::Finish) player.Send(SCNobilityTrial());
+}
+
+const Answers bosses = Answers(ProtocolIDConst::Misc2).Enter(&TellSteps).On(94, &TakeStep).Live(&Rest);
+const WorldNews kills = WorldNews().Killed([](Player& player, Kill& kill) {
+  Steps& steps = player.Get<Steps>();
+  if (!kill.is_boss || steps.killed > steps.taken || steps.killed == PrivilegeQuest::Boss4 || steps.rest > 0)
+    return;
+  ++steps.killed;
+  TellSteps(player);
+});
+
+}  // namespace

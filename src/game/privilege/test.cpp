@@ -1,0 +1,70 @@
+#include "game/bag/bag_data.h"
+#include "game/privilege/api.h"
+#include "net/messages/general_cmd.h"
+#include "realm/world.h"
+
+namespace {
+
+struct Privilege : testing::Test {
+  Game g{{"BagCtrl", "PrivilegeCtrl", "NobilityCtrl", "QuestCtrl"}};
+};
+
+TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
+  Player& player = g.UseRealm();
+  g.Advance(0.5);
+  const int64_t before = BagData::Instance->GetItemNumInBagById(276);
+  auto kill = [&] {
+    struct Kill boss;
+    boss.is_boss = true;
+    WorldNews::TellKilled(player, boss);
+    g.Advance(1);
+  };
+  for (int boss = 1; boss <= PrivilegeQuest::Boss4; ++boss) {
+    kill();
+    kill();  // it counts once an award is claimed, and then it takes a while
+    g.Open("PrivilegeQuestView");
+    EXPECT_EQ(g.Remind("PrivilegeQuest"), 1);
+    g.Press(g.Row("phLearnList", boss + 1)["btnGet"]);
+    g.Advance(1);
+    EXPECT_EQ(PrivilegeQuest::privilegeQuestGetIndex(), boss);
+    EXPECT_EQ(Feature::IsOpenByDef("PrivilegeQuestView"), boss == PrivilegeQuest::Boss4);
+    kill();
+    g.Pass(31);
+  }
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(276), before + 30);
+  g.Press("btnGetAll");
+  g.Advance(1);
+  EXPECT_TRUE(PrivilegeQuest::CanGetPrivilege());
+  g.Open("Nobility#Baron");
+  g.Press("btnCharge");
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("PrivilegeGetView"));
+  EXPECT_EQ(PrivilegeQuest::privilegeQuestGetIndex(), PrivilegeQuest::Finish);
+}
+
+TEST_F(Privilege, TellsWhenTheNextBossComes) {
+  auto state = [&](int killed, int taken, int next) {
+    g.Recv(ProtocolIDConst::General, GeneralCmd::PrivilegeQuest, Char(killed), Char(taken), Int(next));
+    g.Advance(0.1);
+  };
+  state(2, 2, 30);
+  g.Open("PrivilegeQuestView");
+  g.Advance(12);
+  EXPECT_EQ(g.Row("phLearnList", 4)["labTime"].GetText(), L("Privilege.Tip3", {18}));
+  EXPECT_TRUE(g.Visible("btnGetAll"));
+  g.Press("btnGetAll");
+  EXPECT_EQ(g.Notices(), L("Privilege.Tip2"));
+  IS_ON_CROSSSERVER = true;
+  state(4, 4, 0);
+  EXPECT_EQ(PrivilegeQuest::privilegeQuestGetIndex(), 2);
+}
+
+TEST_F(Privilege, TellsWhenTheTrialIsOver) {
+  g.Recv(ProtocolIDConst::VIP, 11, UInt(600));
+  g.Recv(ProtocolIDConst::VIP, 11, UInt(0));
+  g.Advance(1);
+  g.Press("btn");
+  EXPECT_TRUE(Feature::IsOpenByDef("Nobility"));
+}
+
+}  // namespace

@@ -1,0 +1,38 @@
+// Lots: the server gives draws, each of which brings one of three sticks, numbered from 1, and bound diamonds for it.
+#pragma once
+#include <deque>
+
+#include "feature.h"
+
+class QiuQianCC : public BaseProtocol {
+  SINGLETON(QiuQianCC)
+  static constexpr int MaxCount = 10;  // finished draws that complete the event
+
+  struct Draw {
+    std::string name;  // of who has drawn
+    int index;
+  };
+
+  void SendQiuQian();  // nothing while a result is being shown
+  void SendGet() { SendBaseProto(222); }
+
+  int GetCount() const { return qiuQianCount; }
+  bool IsDone() const { return qiuQianFinishCount >= MaxCount; }
+  const std::deque<Draw>& GetLog() const { return logList; }  // the newest first
+  int GetResult() const { return resultIndex; }
+  static int64_t GetDiamonds(int stick) { return Cfg("QiuQianConfig")["reBindDiam"][stick].Int(); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnLog(MsgReader& in);
+  void OnInfo(MsgReader& in);
+  void OnResult(MsgReader& in);
+  void ShowResult();
+
+  int qiuQianCount = 0, qiuQianFinishCount = 0;
+  std::deque<Draw> logList;
+  int resultIndex = 0;  // 0: nothing was drawn yet
+  bool isDoing = false;
+};

@@ -1,0 +1,82 @@
+#include "game/qiu_qian/qiu_qian_cc.h"
+
+class QiuQianCtrl : public BaseController {
+  SINGLETON(QiuQianCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<QiuQianCC>();
+    RegistRemind("QiuQian", "QiuQian", [this] { return cc->GetCount(); });
+  }
+
+ private:
+  Own<QiuQianCC> cc;
+};
+
+class QiuQianView : public BigWindow {
+  struct QiuQianLogRender : BaseRender {
+    void OnFlush() override {
+      const auto draw = data.As<QiuQianCC::Draw>();
+      if (draw)
+        N("richLog").ParseRichText(L("QiuQian.Tip4", {draw->name, GetName(draw->index)}), 18, COLOR3B::TU5);
+    }
+    static std::string GetName(int stick) { return Language("QiuQian")["Tip3"][stick].Str(); }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"qiu_qian_ui_cfg", 1}}; }
+
+  void LoadCallBack(int, int) override {
+    log = CreateListView("ph_list_log", "ph_item_log", ClassOf<QiuQianLogRender>());
+    log->SetItemsInterval(10);
+    log->SetJumpDirection(ListView::Top);
+    for (int place = 1; place <= 3; ++place)  // the best stick stands last
+      N({"labZS", place}).SetText(QiuQianCC::GetDiamonds(4 - place));
+    N("labDesc").SetText(L("QiuQian.Tip6"));
+    TimerTxt("richTime", [] {
+      const double now = GetServerTime();
+      return L("QiuQian.Tip5", {TimeUtil::FormatSecond2Str(TimeUtil::NowDayTimeEnd(now) - now)});
+    });
+    Click("btnDo", ON(OnClickDo), true);
+  }
+
+  void FlushPanel() override {
+    std::vector<Value> draws;
+    for (const auto& draw : cc->GetLog()) draws.push_back(std::make_shared<QiuQianCC::Draw>(draw));
+    log->SetDataList(draws);
+    const int left = cc->GetCount();
+    N("richCount").ParseRichText(L("QiuQian.Tip1", {GlobalFunc::GetColorStr(left > 0), left}));
+    N("btnDo").SetRemindFlag(left > 0);
+  }
+
+  void OnClickDo() {
+    if (cc->GetCount() <= 0) return FloatingTopRightText(L("QiuQian.Tip2"));
+    cc->SendQiuQian();
+  }
+
+  QiuQianCC* cc = QiuQianCC::Instance;
+  Own<ListView> log;
+};
+VIEW("QiuQian", QiuQianView);
+
+// The stick that was drawn. It opens with the effects, hidden, and shows itself after them.
+class QiuQianResultView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"qiu_qian_ui_cfg", 2}};
+    is_modal = is_any_click_close = can_penetrate = true;
+    SetRootNodeOffPos({-150, 0});
+  }
+  void ShowIndexCallBack(int) override { Show(false); }
+  void OnFlush(const Value& t, int) override {
+    const int stick = int(t["result"]["stick"].Int());
+    N("imgQian").SetImage(ResPath::GetQiuQian("qq_image_" + std::to_string(stick)));
+    N("labZS").SetText(QiuQianCC::GetDiamonds(stick));
+    Show(true);
+    N("qian").SetScale(0).RunAction(ScaleTo(0.6f, 1, Ease::BackOut));
+  }
+  void Show(bool visible) {
+    N("panel").SetVisible(visible);
+    N("qian").SetVisible(visible);
+    Node(GetRealRootNode()).SetTouchEnabled(visible);
+  }
+};
+VIEW("QiuQianResult", QiuQianResultView);

@@ -1,0 +1,65 @@
+// Lots at the server. What was drawn is paid when the client has shown it, or at the next start.
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/people.h"
+
+namespace {
+
+struct Lots {
+  int left = 10, finished = 0;
+  int drawn = 0;  // and not paid yet
+};
+
+struct Log {
+  std::vector<std::pair<std::string, int>> draws;
+};
+
+void Add(Body& body, const std::pair<std::string, int>& draw) {
+  body.Add(Str(draw.first), UChar(draw.second));
+}
+
+void TellInfo(Player& player) {
+  const Lots& lots = player.Get<Lots>();
+  player.Send(221, UShort(lots.left), UShort(lots.finished));
+}
+
+void Claim(Player& player) {
+  if (const int stick = std::exchange(player.Get<Lots>().drawn, 0))
+    Give(player,
+         {{"type", tagAwardType::qatBindZS}, {"count", Cfg("QiuQianConfig")["reBindDiam"][stick].Int()}});
+}
+
+void Draw(Player& player) {
+  Lots& lots = player.Get<Lots>();
+  if (lots.left <= 0 || lots.drawn) return;
+  --lots.left;
+  ++lots.finished;
+  const int chance = std::rand() % 10;
+  lots.drawn = chance < 1 ? 1 : chance < 4 ? 2 : 3;
+  player.Send(222, UChar(lots.drawn));
+  TellInfo(player);
+
+  auto& draws = player.server->Get<Log>().draws;
+  draws.emplace_back(player.name, lots.drawn);
+  Body news;
+  Add(news, draws.back());
+  player.Send(220, UChar(1), UChar(1), news);
+  for (Player* other : People::Others(player)) other->Send(220, UChar(1), UChar(1), news);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc)
+                            .Enter([](Player& player) {
+                              Claim(player);
+                              TellInfo(player);
+                              auto& draws = player.server->Get<Log>().draws;
+                              if (draws.empty()) draws = {{"青衫客", 3}, {"听雨阁主", 1}, {"风清扬", 2}};
+                              const size_t count = std::min<size_t>(draws.size(), 40);
+                              Body log;
+                              for (size_t i = draws.size() - count; i < draws.size(); ++i) Add(log, draws[i]);
+                              player.Send(220, UChar(2), UChar(count), log);
+                            })
+                            .On(221, [](Player& player, MsgReader&) { Draw(player); })
+                            .On(222, [](Player& player, MsgReader&) { Claim(player); })
+                            .News("QiuQianResult", "result", {{"stick", 1}});
+
+}  // namespace

@@ -1,0 +1,64 @@
+#include "game/qiu_qian/qiu_qian_cc.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct QiuQianTest : testing::Test {
+  Game g{{"QiuQianCtrl"}};
+  void Info(int left, int finished) {
+    g.Recv(ProtocolIDConst::Misc, 221, UShort(left), UShort(finished));
+    g.Advance(1);
+  }
+};
+
+TEST_F(QiuQianTest, AStickIsDrawnShownAndPaid) {
+  Player& player = g.UseRealm();
+  const double had = player.attrs[ACTOR_BIND_DIAMOND];
+  g.Open("QiuQian");
+  EXPECT_EQ(g.Text("richCount"), "剩余次数：10");
+  g.Press("btnDo");
+  EXPECT_TRUE(Feature::IsOpenByDef("QiuQianResult"));
+  EXPECT_FALSE(g.Visible("qian"));  // while the sticks are shaken
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], had);
+  g.Advance(6);
+  EXPECT_TRUE(g.Visible("qian"));
+  const int stick = QiuQianCC::Instance->GetResult();
+  EXPECT_EQ(g.Text("labZS"), std::to_string(QiuQianCC::GetDiamonds(stick)));
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], had + double(QiuQianCC::GetDiamonds(stick)));
+  EXPECT_EQ(g.Remind("QiuQian"), 9);
+}
+
+TEST_F(QiuQianTest, WithoutADrawThePlayerIsToldSo) {
+  Info(0, 3);
+  g.Open("QiuQian");
+  EXPECT_FALSE(g.RedDot("btnDo"));
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), L("QiuQian.Tip2"));
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 221), 0);
+}
+
+TEST_F(QiuQianTest, KeepsTheNewestFortyDraws) {
+  auto tell = [&](int mode, int from, int count) {
+    Body draws;
+    for (int i = from; i < from + count; ++i) draws.Add(Str(std::to_string(i)), UChar(1));
+    g.Recv(ProtocolIDConst::Misc, 220, UChar(mode), UChar(count), draws);
+  };
+  const auto& log = QiuQianCC::Instance->GetLog();
+  tell(2, 1, 38);
+  tell(1, 39, 5);
+  ASSERT_EQ(log.size(), 40u);
+  EXPECT_EQ(log.front().name + " " + log.back().name, "43 4");
+  tell(2, 0, 0);
+  EXPECT_TRUE(log.empty());
+}
+
+TEST_F(QiuQianTest, TenDrawsCompleteTheEvent) {
+  Info(1, 9);
+  EXPECT_TRUE(GameCondMgr::Instance->GetValue("CondQiuQian"));
+  Info(0, 10);
+  EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondQiuQian"));
+}
+
+}  // namespace

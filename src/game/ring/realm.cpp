@@ -1,0 +1,130 @@
+// Rings of power at the server. The flame ring fights along: now and then it throws fire at whoever fights the role.
+#include "core/growth.h"
+#include "core/require.h"
+#include "game/ring/types.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+Value RowOf(int ring) { return Cfg("SpecialRingCfg")["rows"][ring + 1]; }
+int GetLevel(Player& player, int ring) {
+  return ring ? player.Get<Rings>().levels[size_t(ring)] : int(player.attrs[ACTOR_FLAME_RING_LEVEL]);
+}
+
+void TellGains(Player& player) {
+  constexpr int kStars = 10;
+  Value attrs = Value::NewTable();
+  auto add_suit = [&attrs](int type, int a, int b) {
+    Value reached;
+    for (const Value& row : Cfg("RingSuitCfg")[type])
+      if (row["needLev"].Int() <= std::min(a, b)) reached = row["props"];
+    AddAttrs(attrs, reached);
+  };
+  auto& worn = player.Get<Rings>().worn;
+  for (const auto& [slot, item] : worn)
+    if (item) AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(item->item_id)["SpePropId"].Int()]["props"]);
+  add_suit(1, StageOf(worn[1]), StageOf(worn[2]));
+  auto stage = [&](int ring) { return (GetLevel(player, ring) + kStars - 1) / kStars; };
+  for (int ring = 0; ring < Rings::kLevelled; ++ring)
+    AddAttrs(attrs, GrownLevel(RowOf(ring), GetLevel(player, ring))["props"]);
+  add_suit(2, stage(1), stage(2));
+  add_suit(3, stage(3), stage(4));
+  Gives(player, "Ring", attrs);
+}
+
+Body Describe(const ItemPtr& item) {
+  return Body(Short(item ? int(item->item_id) : 0), Char(item ? int(item->is_bind) : 0));
+}
+
+void TellSpecials(Player& player) {
+  Body levels;
+  for (int ring = 1; ring < Rings::kLevelled; ++ring) levels.Add(UShort(GetLevel(player, ring)));
+  player.Send(12, levels);
+}
+
+void Put(Player& player, int slot, const ItemPtr& item) {
+  player.Get<Rings>().worn[slot] = item;
+  player.Send(9, Char(slot), Describe(item));
+  TellGains(player);
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const int slot = in.Char();
+  in.Char();
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item || item->type != (slot == 1 ? ItemKinds::itPalsyRing : ItemKinds::itReviveRing)) return;
+  TakeOut(player, item->series);
+  if (const ItemPtr before = player.Get<Rings>().worn[slot]) PutIn(player, before, 1);
+  Put(player, slot, item);
+}
+
+void Make(Player& player, MsgReader& in) {
+  const int slot = in.Char(), step = in.Char();
+  const bool buys = in.Char() == 1;
+  if (slot < 1 || slot > Rings::kNormal) return;
+  const Value cfg = Cfg("RingEquipCmb")[slot], row = cfg["allLev"][step];
+  const ItemPtr worn = player.Get<Rings>().worn[slot];
+  const int before = worn ? int(worn->item_id) : 0;
+  if (!row || row["needTakeOnItem"].Int() != before || player.attrs[CREATURE_LEVEL] < cfg["openLev"].Num())
+    return;
+  if (!Pay(player, {{"id", cfg["needItemId"]}, {"count", row["needCount"]}},
+           buys ? cfg["buyPrice"]["count"].Int() : 0))
+    return;
+  const int made = int(row["nItemId"].Int());
+  Put(player, slot, MakeItem(player, made));
+  player.Send(10, Char(1), Short(before), Short(made));
+}
+
+bool Raise(Player& player, int ring) {
+  if (ring < 0 || ring >= Rings::kLevelled) return false;
+  if (player.Get<ServerCalendar>().merges < RowOf(ring)["combineCount"].Int()) return false;
+  const Value next = GrownLevel(RowOf(ring), GetLevel(player, ring) + 1);
+  return next && Pay(player, next["consume"]);
+}
+
+// What fights the role is hurt, but the last blow is the role's own.
+void Throw(Player& player, double elapsed) {
+  constexpr double kEach = 5, kDamage = 60;
+  constexpr int kRange = 8;
+  Rings& rings = player.Get<Rings>();
+  rings.rests -= elapsed;
+  const int level = GetLevel(player, 0);
+  if (!level || rings.rests > 0) return;
+  for (Creature& foe : player.Get<World>().creatures) {
+    if (!foe.fights || foe.hp <= 1 || Distance(foe.at, player.Get<Spot>().at) > kRange) continue;
+    rings.rests = kEach;
+    player.Send(11, LL(player.role_id), LL(foe.id));
+    foe.hp = std::max(foe.hp - kDamage * level, 1.0);
+    return Change(player, foe, CREATURE_HP_L, foe.hp);
+  }
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodFurnace)
+                            .Enter([](Player& player) {
+                              auto& worn = player.Get<Rings>().worn;
+                              player.Send(7, Char(Rings::kNormal), Describe(worn[1]), Describe(worn[2]));
+                              TellSpecials(player);
+                            })
+                            .On(8, &Wear)
+                            .On(9, &Make)
+                            .On(10,
+                                [](Player& player, MsgReader&) {
+                                  if (!Raise(player, 0)) return;
+                                  player.SetAttr(ACTOR_FLAME_RING_LEVEL, GetLevel(player, 0) + 1);
+                                  TellGains(player);
+                                })
+                            .On(11,
+                                [](Player& player, MsgReader& in) {
+                                  const int ring = in.Char();
+                                  if (ring < 1 || !Raise(player, ring)) return;
+                                  ++player.Get<Rings>().levels[size_t(ring)];
+                                  TellSpecials(player);
+                                  TellGains(player);
+                                })
+                            .Live(&Throw);
+
+}  // namespace

@@ -1,0 +1,267 @@
+#include "game/ring/ring_cc.h"
+
+#include "core/growth.h"
+#include "game/browse/api.h"
+#include "game/popup/api.h"
+#include "game/ring/api.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+// The pages of the window, in their order.
+constexpr const char* kPages[] = {"",       "Palsy", "Revive", "Flame",   "Cut",
+                                  "Defend", "Avoid", "Power",  "Dominate"};
+constexpr const char* kReminds[] = {"", "PalsyCompound", "ReviveCompound", "FlameRingUp"};
+constexpr const char* kSpecialRemind = "SpecialRingUp";
+}  // namespace
+
+void RingCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodFurnace;
+  RegisterProtocol(7, [this](MsgReader& in) {
+    const int count = in.Char();
+    for (int slot = 1; slot <= count; ++slot) ReadRing(slot, in);
+    OnRings();
+  });
+  RegisterProtocol(9, [this](MsgReader& in) {
+    const int slot = in.Char();
+    ReadRing(slot, in);
+    OnRings();
+    Fire(RING_EQUIP, slot);
+  });
+  RegisterProtocol(10, [](MsgReader& in) {
+    const bool done = in.Char() == 1;
+    in.Short();  // what it was
+    if (const int made = in.Short(); done) PopupApi::ShowMade(made);
+  });
+  RegisterProtocol(11, [this](MsgReader& in) {
+    const int64_t sender = in.LL(), target = in.LL();
+    if (SceneApi::IsPingbiRingAtk() || !Scene::Instance) return;
+    PlayAtk(Scene::Instance->GetObjectByObjId(sender), Scene::Instance->GetObjectByObjId(target));
+  });
+  RegisterProtocol(12, [this](MsgReader& in) {
+    for (int slot = CutPos; slot <= DominatePos; ++slot) {
+      const int level = in.UShort(), before = specials_[slot];
+      specials_.Set(slot, level);
+      if (level != before) OnLevels(slot);
+    }
+    Fire(EventSpecial);
+  });
+}
+
+void RingCC::Init() {
+  BaseProtocol::Init();
+  // Only normal ones can be put on; those with levels stand beside them.
+  const auto name = [](int place) { return Language("Ring")["Name"][place].Str(); };
+  rings = New<EquipLine>(
+      EquipLine::Config{.kinds = ItemKinds::GetIsRingType,
+                        .slots = [](const ItemCfg& cfg) { return std::vector{GetItemSlot(cfg.type)}; },
+                        .worn = [this](int place) { return worn_[size_t(place)]; },
+                        .attrs =
+                            [](const ItemPtr& item) {
+                              return ItemData::GetStaitcAttrs(ItemData::GetItemConfig(item->item_id));
+                            },
+                        .wear = ON(SendDress),
+                        .name = name,
+                        .suits = {GetSuit(NormalSuit)},
+                        .page = "Role",
+                        .choose = "Ring",
+                        .remind = "RingCanEquip"});
+  seen = New<EquipLine>(EquipLine::Config{
+      .worn = [this](int place) { return seen_[size_t(place)]; }, .name = name, .page = "Browse"});
+  Bind(BrowseApi::EventBrowse, ON(OnBrowse));
+  for (int place = 1; place <= kRings; ++place) {
+    const int ring = place - MaxPos - 1;  // below 0: a normal one
+    UpgradeLine::Config config{.views = {std::string("Ring#") + kPages[place]},
+                               .remind = ring > Flame ? kSpecialRemind : kReminds[place]};
+    if (ring < 0) {
+      config.next = [this, place](int) { return std::vector{GetCompound(place)}; };
+      config.send = [this, place](const Upgrade& up, bool buys) { SendCompoundReq(place, up.row, buys); };
+    } else {
+      config.next = [this, ring](int) { return std::vector{GetUpgrade(ring)}; };
+      config.send = [this, ring](const Upgrade&, bool) {
+        ring == Flame ? SendUpFlame() : SendUpgradeSpecial(ring);
+      };
+    }
+    ups[place] = New<UpgradeLine>(std::move(config));
+  }
+  OnRoleAttr({ACTOR_FLAME_RING_LEVEL}, [this] { OnLevels(Flame); });
+  OnLevels(Flame);
+}
+
+void RingCC::ReadRing(int slot, MsgReader& in) {
+  const int item_id = in.Short(), bind = in.Char();
+  if (slot < 1 || slot > MaxPos) return;
+  ItemPtr& ring = worn_[size_t(slot)];
+  ring = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+  if (ring) ring->is_bind = bind;
+}
+
+ItemPtr RingCC::MakeSpecial(int ring, int level) {
+  const ItemPtr item = level ? ItemData::ToItem(GetSpecialItem(ring, GetStage(level))) : nullptr;
+  if (item) item->strengthen_level = level;
+  return item;
+}
+
+void RingCC::OnBrowse() {
+  for (int slot : {PalsyPos, RevivePos}) {
+    const int item_id = BrowseApi::GetRing(slot);
+    seen_[size_t(slot)] = item_id ? ItemData::ToItem(item_id) : nullptr;
+  }
+  for (int ring = Flame; ring < kLevelled; ++ring) {
+    const int level =
+        ring == Flame ? int(BrowseApi::GetAttr(ACTOR_FLAME_RING_LEVEL)) : BrowseApi::GetSpecialRing(ring);
+    seen_[size_t(MaxPos + 1 + ring)] = MakeSpecial(ring, level);
+  }
+}
+
+void RingCC::OnRings() {
+  rings->OnChange();
+  for (int slot : {PalsyPos, RevivePos}) ups[slot]->OnChange();
+  FlushOpenByDef("Ring");
+  CheckCondType("RingMaxLevel");
+  for (const char* remind : {"RingWraithEvilActive", "RingWraithHolyActive"}) DoRemindDelayTime(remind);
+}
+
+void RingCC::OnLevels(int ring) {
+  worn_[size_t(MaxPos + 1 + ring)] = MakeSpecial(ring, GetSpecialLv(ring));
+  rings->OnChange();
+  ups[MaxPos + 1 + ring]->OnChange();
+  FlushOpenByDef("Ring");
+  CheckCondType("RingMaxLevel");
+  for (const char* remind : {"RingWraithEvilActive", "RingWraithHolyActive"}) DoRemindDelayTime(remind, 3);
+}
+
+// --- what the role has ---
+
+int RingCC::GetSpecialLv(int ring) const {
+  return ring == Flame ? RoleData::Instance->GetAttr<int>(ACTOR_FLAME_RING_LEVEL) : specials_[ring];
+}
+
+int RingCC::GetMaxLevel() const {
+  int most = 0;
+  for (int slot : {PalsyPos, RevivePos}) most = std::max(most, EquipLine::GetStage(GetSlotEquip(slot)));
+  for (int ring = Flame; ring < kLevelled; ++ring) most = std::max(most, GetStage(GetSpecialLv(ring)));
+  return most;
+}
+
+RingCC::State RingCC::GetState(int place) const {
+  if (place <= MaxPos) {
+    const ItemPtr item = GetSlotEquip(place);
+    return {bool(item), item ? int(item->item_id) : int(GetCompoundCfg(place)["allLev"][1]["nItemId"].Int()),
+            0};
+  }
+  const int ring = place - MaxPos - 1, level = GetSpecialLv(ring);
+  return {level > 0, GetSpecialItem(ring, GetStage(level)), level};
+}
+
+// --- making them ---
+
+Upgrade RingCC::GetCompound(int slot) const {
+  const Value cfg = GetCompoundCfg(slot);
+  const ItemPtr worn = GetSlotEquip(slot);
+  Upgrade up{.slot = 1, .name = cfg["name"].Str(), .from = worn, .to = worn};
+  if (worn) up.attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(worn->item_id));
+  for (const Value& step : cfg["allLev"]) {
+    ++up.row;
+    if (step["needTakeOnItem"].Int() != (worn ? int(worn->item_id) : 0)) continue;
+    up.to = ItemData::ToItem(step["nItemId"]);
+    up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
+    if (!worn) up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+    up.price = Value::List({{{"type", 0}, {"id", cfg["needItemId"]}, {"count", step["needCount"]}}});
+    up.diamonds = int(cfg["buyPrice"]["count"].Int());
+    up.ways = {113};
+    if (RoleData::Instance->GetRoleLevel() < cfg["openLev"].Int())
+      up.lack = L("Ring.Level", {cfg["openLev"]});
+    break;
+  }
+  return up;
+}
+
+Upgrade RingCC::GetUpgrade(int ring) const {
+  const Value cfg = GetSpecialCfg(ring);
+  const int level = GetSpecialLv(ring);
+  Upgrade up = Upgrade::OfGrowth(Cfg("SpecialRingCfg"), ring + 1, level);
+  up.slot = 1;
+  up.name = cfg["name"].Str();
+  up.from = GetSpecialEquip(ring);
+  up.to = ItemData::ToItem(GetSpecialItem(ring, GetStage(up.IsTop() ? level : level + 1)));
+  up.ways = {113};
+  if (GetCombindCount() < cfg["combineCount"].Int()) up.lack = L("Ring.Merges", {cfg["combineCount"]});
+  return up;
+}
+
+// --- what rings are ---
+
+int RingCC::GetSpecialSlot(int item_type) {
+  constexpr int kTypes[] = {ItemKinds::itFlameRing, ItemKinds::itCutRing,   ItemKinds::itDefendRing,
+                            ItemKinds::itAvoidRing, ItemKinds::itPowerRing, ItemKinds::itDominateRing};
+  const auto* found = std::find(std::begin(kTypes), std::end(kTypes), item_type);
+  return found == std::end(kTypes) ? -1 : int(found - kTypes);
+}
+
+int RingCC::GetSpecialItem(int ring, int stage) {
+  const Value items = GetSpecialCfg(ring)["item"];
+  return int(items[std::clamp(stage, 1, int(items.Count()))].Int());
+}
+
+std::string RingCC::GetSpecialSkill(int ring, int stage) {
+  const Value cfg = GetSpecialCfg(ring);
+  return Format(cfg["skill"].Str(), {cfg["rate"].Int() * std::max(stage, 1)});
+}
+
+ResPath::Anim RingCC::GetRingAnim(int ring, int stage) {
+  constexpr int kMostStage = 10;
+  stage = std::clamp(stage, 1, kMostStage);
+  switch (ring) {
+    case CutPos: return ResPath::GetCutRingAnimPath(stage);
+    case DefendPos: return ResPath::GetDefendRingAnimPath(stage);
+    case AvoidPos: return ResPath::GetAvoidRingAnimPath(stage);
+    case PowerPos: return ResPath::GetPowerRingAnimPath(stage);
+    case DominatePos: return ResPath::GetDominateRingAnimPath(stage);
+    default: return ResPath::GetFlameRingAnimPath(stage);
+  }
+}
+
+Suit RingCC::GetSuit(int type) const {
+  const bool normal = type == NormalSuit;
+  const int first = normal ? int(PalsyPos) : type == CutDefend ? int(CutPos) : int(AvoidPos);
+  return {.rows = [type] { return Cfg("RingSuitCfg")[type]; },
+          .slots = {first, first + 1},
+          .level =
+              [this, normal](int slot) {
+                return normal ? EquipLine::GetStage(GetSlotEquip(slot)) : GetStage(GetSpecialLv(slot));
+              },
+          .name = [normal](int slot,
+                           int) { return Language("Ring")["Name"][normal ? slot : MaxPos + 1 + slot].Str(); },
+          .title = [](int stage) { return L("Ring.Suit", {GlobalFunc::GetChinese(stage)}); }};
+}
+
+void RingCC::PlayAtk(SceneObj* sender, SceneObj* target) {
+  for (auto& ball : atk_pool)
+    if (ball->IsFree()) return ball->DoAtk(sender, target);
+  atk_pool.push_back(New<RingSceneObj>());
+  atk_pool.back()->DoAtk(sender, target);
+}
+
+int RingCC::GetSpecialStage(int item_type) const {
+  const int ring = GetSpecialSlot(item_type);
+  return ring < 0 ? 0 : GetStage(GetSpecialLv(ring));
+}
+
+int RingCC::GetRingStage(int kind, int slot) const {
+  enum Kind { Normal = 1, OfFlames };
+  if (kind == Normal) return EquipLine::GetStage(GetSlotEquip(slot));
+  return GetStage(GetSpecialLv(kind == OfFlames ? int(Flame) : slot));
+}
+
+static Value GetSpecialSkill(int ring, int level) {
+  return {{"name", RingCC::GetSpecialCfg(ring)["name"]},
+          {"desc", RingCC::GetSpecialSkill(ring, RingCC::GetStage(level))}};
+}
+PROVIDE(Ring::GetSpecialSkill, GetSpecialSkill);
+PROVIDE(Ring::GetMaxLevel, RingCC::GetMaxLevel);
+PROVIDE(Ring::GetRingStage, RingCC::GetRingStage);
+PROVIDE(Ring::GetSpecialStage, RingCC::GetSpecialStage);

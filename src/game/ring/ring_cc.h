@@ -1,0 +1,69 @@
+// Rings of power: two normal ones, which are items that are made of each other, and six that have levels, the flame ring and five
+// special ones. Those with levels are numbered from 0, the flame ring, so that special ones count from 1 as messages do.
+#pragma once
+#include "feature.h"
+#include "game/ring/ring_scene_obj.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class RingCC : public BaseProtocol {
+  SINGLETON(RingCC)
+  enum Slot { PalsyPos = 1, RevivePos, MaxPos = RevivePos };
+  enum SpecialSlot { Flame, CutPos, DefendPos, AvoidPos, PowerPos, DominatePos, kLevelled };
+  static constexpr int kRings = int(MaxPos) + int(kLevelled);  // in the order of their pages
+  static inline const Event<void(int slot)> RING_EQUIP{"ring_equip"};
+  static inline const Event<> EventSpecial{"RingCC.EventSpecial"};
+  void Init() override;
+
+  void SendDress(int slot, const Series& item) { SendProto(8, Char(slot), Char(1), item); }
+  void SendCompoundReq(int slot, int step, bool buys) { SendProto(9, Char(slot), Char(step), Char(buys)); }
+  void SendUpFlame() { SendBaseProto(10); }
+  void SendUpgradeSpecial(int slot) { SendProto(11, Char(slot)); }
+
+  // --- what the role has ---
+  ItemPtr GetSlotEquip(int slot) const { return worn_[size_t(slot)]; }  // none: it is empty
+  int GetSpecialLv(int ring) const;
+  ItemPtr GetSpecialEquip(int ring) const { return worn_[size_t(MaxPos + 1 + ring)]; }  // none at level 0
+  int GetMaxLevel() const;                     // the highest stage of all
+  int GetRingStage(int kind, int slot) const;  // see ring/api.h
+  int GetSpecialStage(int item_type) const;
+  struct State {
+    bool active;
+    int item_id;  // its first one when there is none yet
+    int level;    // 0 of normal ones
+  };
+  State GetState(int place) const;  // of all rings, from 1
+
+  // --- what rings are ---
+  static Value GetCompoundCfg(int slot) { return Cfg("RingEquipCmb")[slot]; }
+  static Value GetSpecialCfg(int ring) { return Cfg("SpecialRingCfg")["rows"][ring + 1]; }
+  static int GetItemSlot(int item_type) { return item_type == ItemKinds::itPalsyRing ? PalsyPos : RevivePos; }
+  static int GetSpecialSlot(int item_type);  // -1: no ring with levels
+  static int GetStage(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
+  static int GetSpecialItem(int ring, int stage);
+  static std::string GetSpecialSkill(int ring, int stage);
+  static ResPath::Anim GetRingAnim(int ring, int stage);
+  enum SuitType { NormalSuit = 1, CutDefend, AvoidPower };
+  Suit GetSuit(int type) const;
+
+  void PlayAtk(SceneObj* sender, SceneObj* target);  // with the flame ring
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Upgrade GetCompound(int slot) const;
+  Upgrade GetUpgrade(int ring) const;
+  static ItemPtr MakeSpecial(int ring, int level);
+  void ReadRing(int slot, MsgReader& in);
+  void OnBrowse();
+  void OnRings();
+  void OnLevels(int ring);
+
+  using Places = std::array<ItemPtr, kRings + 1>;
+  Places worn_, seen_;  // of the role, and of whom the player looks at
+  List<int> specials_;
+  Own<EquipLine> rings, seen;
+  Own<UpgradeLine> ups[kRings + 1];
+  std::vector<Own<RingSceneObj>> atk_pool;
+};

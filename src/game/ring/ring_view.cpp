@@ -1,0 +1,143 @@
+// The window of rings: all of them in a list, and a page for each, where it is made or raised.
+#include "game/ring/ring_cc.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/small_door.h"
+
+class RingCtrl : public BaseController {
+  SINGLETON(RingCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RingCC>();
+    AddRequire("scripts/game/ring/ring_view", "Ring");
+    AddRequire("scripts/game/ring/ring_preview_view", "RingPreview");
+  }
+
+ private:
+  Own<RingCC> cc;
+};
+
+class RingView : public BigWindow {
+  // Of UpgradeLine of its page.
+  struct Cell : BaseRender {
+    Own<ItemCell> cell;
+    void CreateChildCallBack() override {
+      cell = CreateItemCell<BaseCell>("phItem");
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const RingCC::State state = RingCC::Instance->GetState(index);
+      cell->SetData(state.item_id);
+      N("labName").SetText(data["name"]);
+      N("labState")
+          .SetText(!state.active ? L("Ring.NotYet")
+                   : state.level ? GlobalFunc::GetStageStarStrByLv(state.level, true)
+                                 : L("Ring.Has"))
+          .SetColor(GlobalFunc::GetColor3B(state.active));
+      Node(view).SetRemindFlag(UpgradeLine::OfView(data["page"].Str())->CanDo());
+    }
+  };
+
+  void InitTabbarData() override {
+    InsertSkinTo({"ring_ui_cfg", 1});
+    for (const auto& page : view_def->child_group)
+      AddPage("scripts/game/ring/page/ring_base_page", page.get());
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OpenPage));
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    if (!GetOpenPage()) OpenPage(GetDefaultIndex());
+    FlushPanel();
+    constexpr int kShown = 5;
+    if (GetOpenPage() > kShown) list->SetSelectItemToTop(GetOpenPage());
+  }
+  // {slot}: of the ring that somebody wants to have.
+  void OnFlush(const Value& t, int) override {
+    if (t["param"]) OpenPage(int(t["param"]["slot"].Int()));
+    if (t["change"]) OpenPage(int(t["change"][1].Int()));
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    std::vector<Value> rows;
+    for (const auto& page : view_def->child_group)
+      rows.push_back({{"name", page->name}, {"page", page->GetKeys()}});
+    list->SetDataList(rows);
+    list->ChangeToIndex(GetOpenPage());
+  }
+
+  int GetOpenPage() const {
+    for (const auto& page : view_def->child_group)
+      if (page->open) return page->index;
+    return 0;
+  }
+  // What can be done something about.
+  int GetDefaultIndex() const {
+    for (const auto& page : view_def->child_group)
+      if (UpgradeLine::OfView(page->GetKeys())->CanDo()) return page->index;
+    return 1;
+  }
+  void OpenPage(int place) {
+    if (place >= 1 && place <= int(view_def->child_group.size()))
+      OpenViewByDef(view_def->child_group[size_t(place) - 1].get());
+  }
+
+  Own<ListView> list;
+};
+VIEW("scripts/game/ring/ring_view", RingView);
+
+class RingBasePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"ring_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    const Placeholder& at = Ph("phDisplay");
+    ring_anim = AnimateSprite::create();
+    at.parent.Add(ring_anim, 5).SetPosition(at.x, at.y);
+    door = New<SmallDoor>(Point{at.x, at.y}, Size{at.w, at.h}, 10);
+    Click("btnPreview", [] { OpenViewByDef("RingPreview"); });
+  }
+
+  void OnChoose(const Upgrade& up) override {
+    const int ring = view_def->index - RingCC::MaxPos - 1;  // below 0: a normal one
+    const bool has = bool(up.from);
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(int((has ? up.from : up.to)->item_id));
+    N("labName").SetText(cfg->name);
+    N("imgRing").SetImage(ResPath::GetItem(cfg->icon)).SetScale(2).SetLocalZOrder(6);
+    N("btnPreview").SetVisible(ring == RingCC::Flame);
+    N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));
+    has ? door->Open() : door->Close(Ph("phDisplay").parent);
+    if (ring < 0) {
+      constexpr int kFirstSheet = 11;
+      Play(ResPath::GetFlameRingAnimPath(kFirstSheet + view_def->index - 1));
+      N("richStar")
+          .ParseRichText(L("Ring.Stage", {GlobalFunc::GetChinese(EquipLine::GetStage(up.from))}), 20);
+      N("richSkill").ParseRichText(ItemData::GetItemDesc(int(up.to->item_id)), 18);
+      return;
+    }
+    const auto [stage, star] = GlobalFunc::GetStageStar(RingCC::Instance->GetSpecialLv(ring));
+    Play(RingCC::GetRingAnim(ring, stage));
+    N("richStar").ParseRichText(Stars(star));
+    N("richSkill").ParseRichText(RingCC::GetSpecialSkill(ring, stage), 18);
+  }
+  void Play(const ResPath::Anim& anim) { RenderUnit::UpdateAnimate(ring_anim.get(), anim); }
+
+  Ref<AnimateSprite> ring_anim;
+  Own<SmallDoor> door;
+};
+VIEW("scripts/game/ring/page/ring_base_page", RingBasePage);
+
+class RingPreviewView : public BaseView {
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"ring_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    constexpr int kThrow = 106;
+    const Placeholder& at = Ph("phEffect");
+    RenderUnit::CreateEffectNew(kThrow, at.parent, 100, FrameTime::Effect, RenderUnit::kEndless,
+                                Point{at.x, at.y});
+  }
+};
+VIEW("scripts/game/ring/ring_preview_view", RingPreviewView);

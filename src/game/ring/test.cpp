@@ -1,0 +1,102 @@
+#include "game/bag/bag_data.h"
+#include "game/browse/api.h"
+#include "game/ring/ring_cc.h"
+#include "realm/bag.h"
+#include "tests/scene_game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct RingTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "DefaultCC", "BrowseCtrl", "RingCtrl"}};
+  Player& player = g.UseRealm();
+  RingCC& cc = *RingCC::Instance;
+  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
+  RingTest() { g.Advance(1); }
+};
+
+TEST_F(RingTest, ARingIsMadeAndThenMadeBetter) {
+  g.Open("Ring#Palsy");
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 341);
+  EXPECT_EQ(Count(10261), 25);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 342);
+  EXPECT_EQ(cc.GetMaxLevel(), 2);
+
+  // The next one costs 40, of which 35 are missing: diamonds make up for them, once.
+  player.SetAttr(ACTOR_DIAMOND, 35 * 20 + 5);
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetMaxLevel(), 2);
+  g.Press("checkDiamond");
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 10271);
+  EXPECT_EQ(RoleData::Instance->GetDiamond(), 5);
+}
+
+TEST_F(RingTest, AFoundRingIsWornInItsOwnSlot) {
+  Give(player, {{"id", 343}, {"count", 1}});
+  g.Advance(0.5);
+  const ItemPtr ring = BagData::Instance->GetItem(343);
+  EquipLine* line = EquipLine::Of(ring);
+  EXPECT_EQ(line->Better(ring), RingCC::RevivePos);
+  line->Fly(ring);
+  g.Advance(2);
+  EXPECT_EQ(cc.GetSlotEquip(RingCC::RevivePos)->item_id, 343);
+  EXPECT_EQ(g.Item("phPos18"), 343);
+}
+
+TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeWaitForMergers) {
+  g.Open("Ring#Cut");
+  EXPECT_EQ(g.Text("btnDo"), "激 活");
+  for (int level = 1; level <= 3; ++level) g.Press("btnDo");
+  EXPECT_EQ(cc.GetSpecialLv(RingCC::CutPos), 3);
+  EXPECT_EQ(g.Text("btnDo"), "提 升");
+  EXPECT_EQ(cc.GetSpecialEquip(RingCC::CutPos)->item_id, 411);
+  g.Open("Ring#Dominate");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), "需要合服3次");
+  EXPECT_EQ(cc.GetSpecialLv(RingCC::DominatePos), 0);
+
+  // Ten levels are a stage, and a pair is as good as the lower one.
+  g.Recv(ProtocolIDConst::GodFurnace, 12, UShort(30), UShort(11), UShort(0), UShort(0), UShort(0));
+  EXPECT_EQ(cc.GetMaxLevel(), 3);
+  EXPECT_EQ(cc.GetSuit(RingCC::CutDefend).GetStage(), 2);
+}
+
+// Of another player, beside what they wear.
+TEST_F(RingTest, ThoseOfOthersAreSeen) {
+  BrowseApi::Show("紫烟", 0, 0);
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("Browse"));
+  EXPECT_EQ(g.Item("phPos17"), 341);
+  EXPECT_EQ(g.Item("phPos19"), 412);
+}
+
+struct FlameRingTest : SceneGame {
+  ::Own<Object> rings = Module::Find("RingCtrl")();
+  static size_t CountFlying() {
+    return Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren().size();
+  }
+};
+
+TEST_F(FlameRingTest, ThrowsFireAtWhoMayBeGoneMeanwhile) {
+  RingCC& cc = *RingCC::Instance;
+  AddMonster(5, {103, 80});
+  SceneObj* monster = scene.GetObjectByObjId(5);
+  cc.PlayAtk(&Own(), monster);  // without such a ring
+  EXPECT_EQ(CountFlying(), 0u);
+  Own().SetAttr(ACTOR_FLAME_RING_LEVEL, 11);
+  g.Recv(ProtocolIDConst::GodFurnace, 11, LL(Own().GetObjId()), LL(5));
+  cc.PlayAtk(&Own(), monster);  // with a ball of its own
+  EXPECT_EQ(CountFlying(), 2u);
+  scene.DeleteObj(5);
+  g.Advance(6);
+  EXPECT_EQ(CountFlying(), 0u);
+}
+
+}  // namespace

@@ -1,0 +1,43 @@
+// What rings with levels give, and what belongs with them.
+#include "core/growth.h"
+#include "game/ring/ring_cc.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+constexpr ItemKinds::Set kLevelled{ItemKinds::itFlameRing, ItemKinds::itCutRing,   ItemKinds::itDefendRing,
+                                   ItemKinds::itAvoidRing, ItemKinds::itPowerRing, ItemKinds::itDominateRing};
+
+const TipBase base{kLevelled, [](const TipItem& tip) {
+                     const int ring = RingCC::GetSpecialSlot(tip.cfg->type);
+                     return GrownLevel(RingCC::GetSpecialCfg(ring),
+                                       std::max(int(tip.item->strengthen_level), 1))["props"];
+                   }};
+
+const TipSection skill{
+    9, kLevelled, [](TipText& tip) {
+      const int ring = RingCC::GetSpecialSlot(tip.cfg->type), level = tip.item->strengthen_level;
+      tip.Title(L("Ring.Skill"))
+          .Skill({.name = tip.cfg->name,
+                  .desc = RingCC::GetSpecialSkill(ring, RingCC::GetStage(level)),
+                  .icon = ResPath::GetCommon2("ring_special_skill_" + std::to_string(ring)),
+                  .level = std::max(RingCC::GetStage(level), 1)},
+                 level > 0);
+      if (!RingCC::Instance || ring < RingCC::CutPos || ring > RingCC::PowerPos) return;
+      const auto type = ring <= RingCC::DefendPos ? RingCC::CutDefend : RingCC::AvoidPower;
+      if (const auto row = RingCC::Instance->GetSuit(type).GetOfLevel(RingCC::GetStage(level)))
+        tip.Draw(*row);
+    }};
+
+// The greatest of them lists all others.
+const TipSection all{10, {ItemKinds::itDominateRing}, [](TipText& tip) {
+                       if (!RingCC::Instance) return;
+                       tip.Title(L("Ring.All"));
+                       for (int place = 1; place <= RingCC::kRings; ++place) {
+                         const RingCC::State state = RingCC::Instance->GetState(place);
+                         tip.Line(WordColor(state.active ? COLORSTR::GREEN : COLORSTR::GRAY,
+                                            ItemData::GetItemName(state.item_id)));
+                       }
+                     }};
+
+}  // namespace

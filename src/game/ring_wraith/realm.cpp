@@ -1,0 +1,86 @@
+// Ring wraiths at the server. That of evil is awake from the start.
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "game/ring/types.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kLines = 2;
+struct Wraith {
+  bool active = false;
+  int level = 0;
+};
+struct Wraiths {
+  List<Wraith> lines{{true, 0}, {}};
+};
+
+Value GetCfg(int line) { return Cfg("RingwraithsCfg")["allType"][line]; }
+
+int64_t GetRingStage(Player& player, const Value& part) {
+  enum { Normal = 1, Flame };
+  constexpr int kStars = 10;
+  Rings& rings = player.Get<Rings>();
+  const int64_t kind = part["type"].Int(), slot = part["slot"].Int();
+  if (kind == Normal) {
+    const ItemPtr worn = rings.worn[int(slot)];
+    return worn ? ItemRow(worn->item_id)["stype"].Int() : 0;
+  }
+  const double level =
+      kind == Flame ? player.attrs[OBJ_ATTR::ACTOR_FLAME_RING_LEVEL] : rings.levels[size_t(slot)];
+  return int64_t(std::ceil(level / kStars));
+}
+
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  for (int line = 1; line <= kLines; ++line)
+    AddAttrs(attrs, GrownLevel(GetCfg(line), player.Get<Wraiths>().lines[line].level)["props"]);
+  Gives(player, "RingWraith", attrs);
+}
+
+Body Describe(const Wraiths& wraiths) {
+  Body body{UChar(kLines)};
+  for (const Wraith& wraith : wraiths.lines) body.Add(UChar(wraith.active)), body.Add(UChar(wraith.level));
+  return body;
+}
+
+void Set(Player& player, int line, Wraith wraith) {
+  player.Get<Wraiths>().lines.Set(line, wraith);
+  player.Send(20, UChar(line), Char(wraith.active), UChar(wraith.level));
+  TellGains(player);
+}
+
+void Awake(Player& player, MsgReader& in) {
+  const int line = in.Char();
+  if (line < 1 || line > kLines || player.Get<Wraiths>().lines[line].active) return;
+  for (const Value& part : GetCfg(line)["part"])
+    if (GetRingStage(player, part) < Cfg("RingwraithsCfg")["needLev"].Int()) return;
+  Set(player, line, {true, 0});
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const int line = in.Char();
+  if (line < 1 || line > kLines) return;
+  const Wraith wraith = player.Get<Wraiths>().lines[line];
+  const Value next = GrownLevel(GetCfg(line), wraith.level + 1);
+  if (wraith.active && next && Pay(player, next["consume"])) Set(player, line, {true, wraith.level + 1});
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  if (Person* who = People::Find(player, role_id))
+    player.Send(22, UInt(role_id), Describe(who->Get<Wraiths>()));
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodFurnace)
+                            .Enter([](Player& player) {
+                              player.Send(19, Describe(player.Get<Wraiths>()));
+                              TellGains(player);
+                            })
+                            .On(16, &Awake)
+                            .On(17, &Raise)
+                            .On(18, &Browse);
+
+}  // namespace

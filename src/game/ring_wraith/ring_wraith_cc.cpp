@@ -1,0 +1,146 @@
+#include "game/ring_wraith/ring_wraith_cc.h"
+
+#include "game/popup/api.h"
+#include "game/ring/api.h"
+#include "game/ring_wraith/api.h"
+#include "game/role/api.h"
+
+void RingWraithCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodFurnace;
+  RegisterProtocol(19, [this](MsgReader& in) {
+    const int count = in.UChar();
+    for (int line = 1; line <= count; ++line) {
+      const bool active = in.Char() == 1;
+      list.Set(line, {active, in.UChar()});
+      OnChange(line);
+    }
+  });
+  RegisterProtocol(20, ON(OnResult));
+  RegisterProtocol(21, [](MsgReader& in) {
+    if (in.UChar() == 1) PopupApi::DelayShowSpecial("RingWraith");
+  });
+  RegisterProtocol(22, [this](MsgReader& in) {
+    const int64_t role_id = in.UInt();
+    List<Line> lines;
+    const int count = in.UChar();
+    for (int line = 1; line <= count; ++line) {
+      const bool active = in.UChar() == 1;
+      lines.Set(line, {active, in.UChar()});
+    }
+    if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+    otherList = std::move(lines);
+    Fire(RingWraith::EventOther);
+  });
+}
+
+void RingWraithCC::Init() {
+  BaseProtocol::Init();
+  for (int line = 1; line <= kLines; ++line) {
+    const std::string key = GetKey(line);
+    ups[line] = New<UpgradeLine>(
+        UpgradeLine::Config{.next = [this, line](int) { return std::vector{GetUpgrade(line)}; },
+                            .send = [this, line](const Upgrade&, bool) { SendUp(line); },
+                            .views = {"RingWraith#Wraith#" + key},
+                            .remind = "RingWraith" + key + "Up"});
+    RegisterCheckRemind([this, line] { return CanActive(line); }, "RingWraith" + key + "Active");
+  }
+}
+
+// --- what the server says ---
+
+void RingWraithCC::OnResult(MsgReader& in) {
+  constexpr int kAwoken = 210, kNewStage = 174;
+  const int line = in.UChar();
+  const bool active = in.Char() == 1;
+  const int level = in.UChar();
+  if (line < 1 || line > kLines) return;
+  list.Set(line, {active, level});
+  if (!level)
+    PlayEffectOnceNew(kAwoken);
+  else if (level > 1 && level % 10 == 1)
+    PlayEffectOnceNew(kNewStage);
+  else
+    FloatingTopRightText(L("RingWraith.Raised"));
+  OnChange(line);
+}
+
+void RingWraithCC::OnChange(int line) {
+  if (line > kLines) return;
+  ups[line]->OnChange();
+  DoRemindDelayTime("RingWraith" + std::string(GetKey(line)) + "Active");
+}
+
+void RingWraithCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherList.Clear();
+  browsed_ = role_id;
+  SendProto(18, UInt(role_id), Short(server_id));
+}
+
+// --- what the role has ---
+
+ItemPtr RingWraithCC::GetVo(int line, bool other) const {
+  const Line& has = (other ? otherList : list)[line];
+  if (!has.active) return nullptr;
+  ItemPtr item = ItemData::ToItem(Cfg("RingwraithsCfg")["items"][line]);
+  item->fuseLv = has.level;
+  return item;
+}
+
+bool RingWraithCC::CanActive(int line) const {
+  const Value parts = GetCfg(line)["part"];
+  if (IsActive(line) || parts.Empty()) return false;
+  for (const Value& part : parts)
+    if (GetRingStage(part) < GetNeed()) return false;
+  return true;
+}
+
+// Before it awakes there is nothing to be raised.
+Upgrade RingWraithCC::GetUpgrade(int line) const {
+  const int level = GetLevel(line);
+  const Value now = GrownLevel(GetCfg(line), std::max(level, 1)), next = GrownLevel(GetCfg(line), level + 1);
+  Upgrade up{.slot = 1, .level = level + 1};
+  up.attrs = level ? now["props"] : CommonDataManagerApi::MulAtt(now["props"], 0);
+  up.next_attrs = next["props"];
+  up.price = next["consume"];
+  if (!IsActive(line)) up.lack = L("RingWraith.NotActive");
+  return up;
+}
+
+Suit RingWraithCC::GetSuit(bool other) const {
+  Suit suit{.rows = [] { return Cfg("RingwraithsCfg")["suitSkill"]; },
+            .slots = {1, 2},
+            .level =
+                [this, other](int line) {
+                  return GlobalFunc::GetStageStar((other ? otherList : list)[line].level, true).stage;
+                },
+            .name = [](int line, int) { return Language("RingWraith")["Name"][line].Str(); },
+            .title = [](int stage) { return L("RingWraith.Suit", {stage}); }};
+  suit.skill = [](const Value& row, int stage) {
+    const Value cfg = Cfg("RingwraithsCfg");
+    return SuitRow::Skill{cfg["suitSkillName"].Str(),
+                          Format(cfg["suitSkillDesc"].Str(), {row["rate"], row["value"]}),
+                          ResPath::GetCommon2("ring_wraith_skill"), stage};
+  };
+  return suit;
+}
+
+// --- what they are ---
+
+std::string RingWraithCC::GetStageName(int line, int stage) {
+  const Value names = Cfg("RingwraithsCfg")["ringName"][line];
+  return names ? names[std::min(stage, int(names.Count()))].Str()
+               : Language("RingWraith")["Name"][line].Str();
+}
+
+std::string RingWraithCC::GetSkill(int line, int level) {
+  return Format(Cfg("RingwraithsCfg")["skillDesc"][line].Str(),
+                {GetCfg(line)["propRate"].Num() * std::max(level, 1)});
+}
+
+int RingWraithCC::GetRingStage(const Value& part) {
+  return Ring::GetRingStage(int(part["type"].Int()), int(part["slot"].Int()));
+}
+
+PROVIDE(RingWraith::GetStageName, RingWraithCC::GetStageName);
+PROVIDE(RingWraith::GetVo, RingWraithCC::GetVo);
+PROVIDE(RingWraith::BrowsePlayer, RingWraithCC::BrowsePlayer);

@@ -1,0 +1,50 @@
+// Ring wraiths: two lines, one of evil and one holy. Each awakes once the rings that it is bound to have reached a stage, and
+// then rises for materials, ten stars a stage. The lower stage of both gives a skill.
+#pragma once
+#include "core/growth.h"
+#include "feature.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/upgrade_line.h"
+
+class RingWraithCC : public BaseProtocol {
+  SINGLETON(RingWraithCC)
+  static constexpr int kLines = 2;
+  void Init() override;
+
+  void SendActive(int line) { SendProto(16, Char(line)); }
+  void SendUp(int line) { SendProto(17, Char(line)); }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  // --- what the role has ---
+  bool IsActive(int line) const { return list[line].active; }
+  int GetLevel(int line) const { return list[line].level; }
+  ItemPtr GetVo(int line, bool other = false) const;
+  Suit GetSuit(bool other = false) const;  // of both lines; its places are the lines
+  bool CanActive(int line) const;
+  Upgrade GetUpgrade(int line) const;
+
+  // --- what they are ---
+  static Value GetCfg(int line) {
+    return Cfg("RingwraithsCfg")["allType"][line];
+  }  // {part, and a row of growth}
+  static std::string GetStageName(int line, int stage);
+  static std::string GetSkill(int line, int level);  // what the line's own skill does
+  static int GetRingStage(const Value& part);
+  static int GetNeed() { return int(Cfg("RingwraithsCfg")["needLev"].Int()); }  // the stage of all its rings
+  static const char* GetKey(int line) { return line == 1 ? "Evil" : "Holy"; }   // of its records
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  struct Line {
+    bool active = false;
+    int level = 0;
+  };
+  void OnResult(MsgReader& in);
+  void OnChange(int line);
+
+  List<Line> list, otherList;  // the role's, and those of whom the player looks at
+  int64_t browsed_ = 0;        // whom
+  Own<UpgradeLine> ups[kLines + 1];
+};

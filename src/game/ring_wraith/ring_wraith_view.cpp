@@ -1,0 +1,94 @@
+// The window of ring wraiths: a page for each of the two, and what both together can do.
+#include "game/ring_wraith/ring_wraith_cc.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class RingWraithCtrl : public BaseController {
+  SINGLETON(RingWraithCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RingWraithCC>();
+  }
+
+ private:
+  Own<RingWraithCC> cc;
+};
+
+VIEW("RingWraith", BigWindow);
+
+class RingWraithPage : public SubTabView {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/ring_wraith/wraith/ring_wraith_base_page", "RingWraith#Wraith#Evil"},
+                  {"scripts/game/ring_wraith/wraith/ring_wraith_base_page", "RingWraith#Wraith#Holy"}});
+  }
+  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+};
+VIEW("RingWraith#Wraith", RingWraithPage);
+
+// The rings that it is bound to, and once it is awake its level and the price of the next.
+class RingWraithBasePage : public CompoundSubPage {
+  struct PartCell : BaseRender {
+    void OnFlush() override {
+      const int stage = RingWraithCC::GetRingStage(data), need = RingWraithCC::GetNeed();
+      N("imgRing")
+          .SetImage(ResPath::GetRingWraith("ring_icon_" + data["type"].Str() + "_" + data["slot"].Str()))
+          .SetGrey(stage < need);
+      N("labName").SetText(data["name"]);
+      N("labCount")
+          .SetText(std::to_string(stage) + "/" + std::to_string(need))
+          .SetColor(GlobalFunc::GetColor3B(stage >= need));
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"ring_wraith_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    wraith = CreateModel("phDisplay", ResPath::GetRingWraithAnim);
+    parts = CreateCellGroup<PartCell>(kParts, "phCell");
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnActive", [this] {
+      if (!cc->CanActive(view_def->index)) return ErrorRemind(L("RingWraith.NeedRings"));
+      cc->SendActive(view_def->index);
+    });
+    Click("btnSuit", [] { OpenViewByDef("RingWraithSkill"); });
+  }
+  void FlushPanel() override {
+    const int line = view_def->index, level = cc->GetLevel(line);
+    const bool active = cc->IsActive(line);
+    const auto [stage, star] = GlobalFunc::GetStageStar(level);
+    CompoundSubPage::FlushPanel();
+    wraith->Show(line * 101);
+    Node(wraith->GetAnimNode()).SetGrey(!active);
+    N("labTitle")
+        .SetText(level ? L("RingWraith.Title",
+                           {RingWraithCC::GetStageName(line, stage), GlobalFunc::GetChinese(stage)})
+                       : Language("RingWraith")["Name"][line].Str());
+    N("richStar").ParseRichText(Stars(star));
+    N("imgSkill").SetImage(ResPath::GetCommon2("ring_wraith_skill_" + std::to_string(line))).SetGrey(!level);
+    N("richSkill")
+        .ParseRichText(RingWraithCC::GetSkill(line, level), 18, level ? COLOR3B::TU1 : COLOR3B::GRAY2);
+    N("grpNot").SetVisible(!active);
+    N("grpUp").SetVisible(active);
+    N("btnDo").SetText(L(star == 10 ? "RingWraith.UpStage" : "RingWraith.UpStar"));
+    N("btnActive").SetRemindFlag(cc->CanActive(line));
+    const Value rings = RingWraithCC::GetCfg(line)["part"];
+    for (auto& cell : parts) {
+      cell->SetVisible(bool(rings[cell->GetIndex()]));
+      cell->SetData(rings[cell->GetIndex()]);
+    }
+  }
+
+  static constexpr int kParts = 4;  // that are shown
+  RingWraithCC* cc = RingWraithCC::Instance;
+  Own<ModelAnimate> wraith;
+  std::vector<Own<PartCell>> parts;
+};
+VIEW("scripts/game/ring_wraith/wraith/ring_wraith_base_page", RingWraithBasePage);
+
+class RingWraithSkillView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    return RingWraithCC::Instance->GetSuit().GetShown();
+  }
+  void ShowIndexCallBack(int) override { FlushPanel(); }
+};
+VIEW("RingWraithSkill", RingWraithSkillView);

@@ -1,0 +1,87 @@
+#include "game/samsara/qianghua_cc.h"
+
+#include "core/config_manager.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+#include "game/samsara/samsara_cc.h"
+
+static Value GetRow(const std::string& name, int slot, int level) {
+  if (slot < 1 || slot > SamsaraCC::EquipCount) return {};
+  return ConfigManager::Instance->GetServerConfig("rein/" + name + std::to_string(slot - 1))[1][level];
+}
+
+void SamsaraQiangHuaCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Samsara;
+  RegisterProtocol(19, ON(DoResult));
+  RegisterProtocol(20, [this](MsgReader& in) {
+    ReadLevels(in, levelList);
+    ups->OnChange();
+  });
+  RegisterProtocol(21, [this](MsgReader& in) {
+    in.UInt();  // whose they are: the last one that was asked for
+    ReadLevels(in, otherLevelList);
+  });
+  RegisterProtocol(22, [](MsgReader&) { PopupApi::DelayShowSpecial("SamsaraQiangHua"); });
+}
+
+void SamsaraQiangHuaCC::Init() {
+  BaseProtocol::Init();
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.count = SamsaraCC::EquipCount,
+                          .next = [this](int slot) { return std::vector{GetNext(slot)}; },
+                          .send = [this](const Upgrade& up, bool) { SendProto(18, UChar(up.slot)); },
+                          .name = &SamsaraCC::GetSlotName,
+                          .views = {"Samsara#QiangHua"},
+                          .remind = "SamsaraEquipQH"});
+}
+
+void SamsaraQiangHuaCC::ReadLevels(MsgReader& in, List<int>& levels) {
+  levels.Clear();
+  for (int count = in.UChar(); count > 0; --count) levels.Push(in.UShort());
+}
+
+void SamsaraQiangHuaCC::DoResult(MsgReader& in) {
+  const int slot = in.UChar(), level = in.UShort(), result = in.UChar();
+  levelList.Set(slot, level);
+  PlayEffectOnceNew(result == 1 ? 215 : 216);
+  ups->OnChange();
+}
+
+void SamsaraQiangHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherLevelList.Clear();
+  SendProto(19, UInt(role_id), Short(server_id));
+}
+
+Value SamsaraQiangHuaCC::GetAttrByLevel(int slot, int level) {
+  return GetRow("ReinEnchantAttrs/ReinEnchantAttr", slot, level);
+}
+Value SamsaraQiangHuaCC::GetConsumeByLevel(int slot, int level) {
+  return GetRow("ReinEnchantConsume/ReinEnchantConsume", slot, level);
+}
+
+Upgrade SamsaraQiangHuaCC::GetNext(int slot) const {
+  const int level = GetLevelBySlot(slot);
+  const ItemPtr worn = SamsaraCC::Instance->GetVo(slot);
+  const Value next = GetAttrByLevel(slot, level + 1);
+  Upgrade up{.slot = slot, .level = level + 1, .from = worn};
+  up.to = worn ? worn : SamsaraCC::GetFirst(slot);
+  up.attrs = level ? GetAttrByLevel(slot, level)["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
+  up.next_attrs = next["props"];
+  if (next) up.price = GetConsumeByLevel(slot, level + 1)["consume"];
+  up.ways = {68, 166};
+  if (!worn) up.lack = L("Samsara.Empty");
+  return up;
+}
+
+std::string SamsaraQiangHuaCC::FormatLevStr(int level, bool plus) {
+  const auto [stage, star] = GlobalFunc::GetStageStar(level, false, StarCount);
+  const Value tail = Cfg("ReinEnchantCfg")["StarTail"][stage - 1];
+  return (plus ? "+" : "") + (tail ? std::to_string(star) + tail.Str() : std::to_string(level));
+}
+
+std::string SamsaraQiangHuaCC::GetStageDescByLevel(int slot) const {
+  const Value cfg = Cfg("ReinEnchantCfg");
+  const int step = int(cfg["AttrAddRateOneStage"].Int()), next = (GetLevelBySlot(slot) / step + 1) * step;
+  const Value row = GetAttrByLevel(slot, next);
+  return row ? Format(cfg["AttrAddRateStageDesc"][slot].Str(), {FormatLevStr(next), row["addRate"]}) : "";
+}

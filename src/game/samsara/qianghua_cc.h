@@ -1,0 +1,35 @@
+// Enchanting: each slot of reincarnation equipment has a level of its own. An attempt may fail, and costs its material then
+// too; every few levels the piece that is worn there gives some percent more.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class SamsaraQiangHuaCC : public BaseProtocol {
+  SINGLETON(SamsaraQiangHuaCC)
+  static constexpr int StarCount = 12;  // levels of a stage
+  void Init() override;
+
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  int GetLevelBySlot(int slot) const { return levelList[slot]; }
+  int GetOtherLevelBySlot(int slot) const { return otherLevelList[slot]; }  // of the player who is looked at
+
+  // Nothing before the first level and above the top.
+  static Value GetAttrByLevel(int slot, int level);     // {addRate, props}
+  static Value GetConsumeByLevel(int slot, int level);  // to reach it: {showRate, consume}
+
+  static std::string FormatLevStr(int level, bool plus = true);  // +5, +1U, +12UU
+  std::string GetStageDescByLevel(int slot) const;               // when the piece gives more again; "": never
+
+  Own<UpgradeLine> ups;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  static void ReadLevels(MsgReader& in, List<int>& levels);
+  void DoResult(MsgReader& in);
+  Upgrade GetNext(int slot) const;
+
+  List<int> levelList, otherLevelList;
+};

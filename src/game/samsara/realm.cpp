@@ -1,0 +1,244 @@
+// Reincarnation at the server: its level, its six pieces, and the levels of their slots.
+#include "core/attribute_type.h"
+#include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+using namespace GAME_ATTRIBUTE_TYPE;
+
+namespace {
+
+constexpr int kSlots = 6;
+
+struct Rein {
+  int level = 0, times = 0, bought = 0;
+  int64_t exp = 6000;  // for the first three levels
+  double day = 0;      // on which it was exchanged so often
+  std::map<int, ItemPtr> worn;
+  List<int> enchants = List<int>(kSlots);
+  uint32_t luck = 1;
+};
+
+Value Row(const std::string& table, int slot) {
+  return Require("scripts/config/server/config/rein/" + table + std::to_string(slot))[1];
+}
+Value StarRow(const ItemPtr& item, int star) {
+  const Value cfg = ItemRow(item->item_id);
+  return Row("equipUpStar/equipUpStarCfg", int(cfg["suitId"].Int()))[cfg["stype"]][star];
+}
+Value EnchantRow(int slot, int level) { return Row("ReinEnchantAttrs/ReinEnchantAttr", slot - 1)[level]; }
+
+// Life and attack of reincarnation, as the role has them.
+Value Plain(const Value& attrs) {
+  constexpr int kLife = 145, kAttack = 148;
+  Value plain = Value::NewTable();
+  for (const Value& attr : attrs) {
+    const int64_t type = attr["type"].Int();
+    if (type == kLife) plain.Push({{"type", MAX_HP_ADD}, {"value", attr["value"]}});
+    if (type == kAttack)
+      for (int each = PHYSICAL_ATTACK_MIN_ADD; each <= WIZARD_ATTACK_MAX_ADD; each += 2)
+        plain.Push({{"type", each}, {"value", attr["value"]}});
+    if (type != kLife && type != kAttack) plain.Push(attr);
+  }
+  return plain;
+}
+
+// A piece whose slot is enchanted gives some percent more.
+void TellGains(Player& player) {
+  const Rein& rein = player.Get<Rein>();
+  Value attrs = Value::NewTable();
+  AddAttrs(attrs, Cfg("ReinUpLvCfg")[rein.level]["attrs"]);
+  int lowest = int(rein.worn.size()) == kSlots ? 99 : 0;
+  for (const auto& [slot, item] : rein.worn) {
+    const Value cfg = ItemRow(item->item_id), enchant = EnchantRow(slot, rein.enchants[slot]);
+    for (const Value& attr : cfg["staitcAttrs"]) {
+      Value raised = attr.Copy();
+      raised.Set("value", std::floor(attr["value"].Num() * (100 + enchant["addRate"].Num()) / 100));
+      attrs.Push(raised);
+    }
+    AddAttrs(attrs, enchant["props"]);
+    AddAttrs(attrs, StarRow(item, int(item->fuseLv))["attr"]);
+    lowest = std::min(lowest, int(cfg["stype"].Int()));
+  }
+  AddAttrs(attrs, Cfg("ReinSystemCfg")["SixSuits"][lowest]["property"]);
+  Gives(player, "Samsara", Plain(attrs));
+}
+
+// --- the level ---
+
+void TellLevel(Player& player) {
+  const Rein& rein = player.Get<Rein>();
+  player.Send(1, UShort(rein.level), UInt(rein.exp));
+}
+void TellTimes(Player& player) {
+  const Rein& rein = player.Get<Rein>();
+  player.Send(2, UShort(rein.times));
+  player.Send(13, UChar(rein.bought));
+}
+
+void Renew(Player& player) {
+  Rein& rein = player.Get<Rein>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(rein.day, today) == today) return;
+  rein.times = int(Cfg("ReinSystemCfg")["everyDayExchMaxCount"].Int());
+  rein.bought = 0;
+  TellTimes(player);
+}
+
+void Exchange(Player& player, MsgReader&) {
+  Rein& rein = player.Get<Rein>();
+  const Value cfg = Cfg("ReinSystemCfg");
+  const double level = player.attrs[CREATURE_LEVEL];
+  Value row;
+  for (const Value& one : cfg["KarmaExchange"])
+    if (one["level"].Num() <= level) row = one;
+  if (level <= cfg["minLevel"].Num() || rein.times <= 0 || !Pay(player, row["consume"])) return;
+  player.SetAttr(CREATURE_LEVEL, level - row["chgLevel"].Num());
+  rein.exp += row["getKarma"].Int();
+  --rein.times;
+  TellLevel(player);
+  TellTimes(player);
+}
+
+void Buy(Player& player, MsgReader& in) {
+  Rein& rein = player.Get<Rein>();
+  const Value cfg = Cfg("ReinSystemCfg");
+  const int count = in.Char();
+  if (count <= 0 || rein.bought + count > cfg["everyDayCanBuyExcCount"].Int() ||
+      !player.Spend(count * cfg["buyExcConsume"]["count"].Int()))
+    return;
+  rein.bought += count;
+  rein.times += count;
+  TellTimes(player);
+}
+
+void Raise(Player& player, MsgReader&) {
+  Rein& rein = player.Get<Rein>();
+  const Value next = Cfg("ReinUpLvCfg")[rein.level + 1];
+  if (!next || rein.exp < next["conKarma"].Int()) return;
+  rein.exp -= next["conKarma"].Int();
+  ++rein.level;
+  TellLevel(player);
+  TellGains(player);
+}
+
+// --- the pieces ---
+
+void TellSlot(Player& player, int slot) {
+  const Rein& rein = player.Get<Rein>();
+  const auto found = rein.worn.find(slot);
+  const ItemPtr item = found == rein.worn.end() ? nullptr : found->second;
+  player.Send(4, UInt(item ? int(item->item_id) : 0), UChar(item ? int(item->is_bind) : 0),
+              UChar(item ? int(item->fuseLv) : 0), UChar(slot), UShort(rein.enchants[slot]));
+  TellGains(player);
+}
+
+void Wear(Player& player, MsgReader& in) {
+  Rein& rein = player.Get<Rein>();
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item || item->type != ItemKinds::itSamsara) return;
+  const Value cfg = ItemRow(item->item_id);
+  if (cfg["conds"][1]["value"].Int() > rein.level) return;
+  const int slot = int(cfg["suitId"].Int());
+  TakeOut(player, item->series);
+  if (const ItemPtr before = std::exchange(rein.worn[slot], item)) PutIn(player, before, 1);
+  TellSlot(player, slot);
+}
+
+void TakeOff(Player& player, MsgReader& in) {
+  const int slot = in.Char();
+  auto& worn = player.Get<Rein>().worn;
+  if (!worn.contains(slot) || !HasRoom(player, {{"count", 1}})) return;
+  PutIn(player, worn[slot], 1);
+  worn.erase(slot);
+  TellSlot(player, slot);
+}
+
+void AddStar(Player& player, MsgReader& in) {
+  const int slot = in.Char();
+  auto& worn = player.Get<Rein>().worn;
+  if (!worn.contains(slot)) return;
+  const ItemPtr item = worn[slot];
+  const Value next = StarRow(item, int(item->fuseLv) + 1);
+  if (!next || !Pay(player, next["consume"])) return;
+  item->fuseLv = int(item->fuseLv) + 1;
+  player.Send(6);
+  TellSlot(player, slot);
+}
+
+void Enchant(Player& player, MsgReader& in) {
+  Rein& rein = player.Get<Rein>();
+  const int slot = in.UChar(), level = rein.enchants[slot] + 1;
+  if (!rein.worn.contains(slot) || !EnchantRow(slot, level)) return;
+  const Value row = Row("ReinEnchantConsume/ReinEnchantConsume", slot - 1)[level];
+  if (!Pay(player, row["consume"])) return;
+  rein.luck = rein.luck * 1103515245 + 12345;
+  const bool done = int(rein.luck >> 16) % 100 < row["nRate"].Int();
+  if (done) rein.enchants.Set(slot, level);
+  player.Send(19, UChar(slot), UShort(rein.enchants[slot]), UChar(done));
+  TellGains(player);
+}
+
+// --- for whoever looks at it ---
+
+Body Levels(const Rein& rein) {
+  Body body{UChar(kSlots)};
+  for (int level : rein.enchants) body.Add(UShort(level));
+  return body;
+}
+
+Rein* Find(Player& player, int64_t role_id) {
+  Person* who = People::Find(player, role_id);
+  if (!who) return nullptr;
+  Rein& rein = who->Get<Rein>();
+  if (who->is_townsman && !rein.level) {
+    rein.level = 25;
+    rein.enchants = {13, 8, 6, 6, 4, 4};
+    for (const Value& id : Cfg("ReinSystemCfg")["SixSuits"][2]["itemList"]) {
+      const ItemPtr item = MakeItem(player, int(id.Int()));
+      item->fuseLv = 3;
+      rein.worn[int(ItemRow(item->item_id)["suitId"].Int())] = item;
+    }
+  }
+  return &rein;
+}
+
+void Describe(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  const Rein* rein = Find(player, role_id);
+  if (!rein) return;
+  Body body(UInt(role_id), UShort(rein->level), UChar(int(rein->worn.size())));
+  for (const auto& [slot, item] : rein->worn)
+    body.Add(
+        Body(UChar(slot), UInt(int(item->item_id)), UChar(int(item->is_bind)), UChar(int(item->fuseLv))));
+  player.Send(5, body);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Samsara)
+                            .Enter([](Player& player) {
+                              TellLevel(player);
+                              const Rein& rein = player.Get<Rein>();
+                              TellTimes(player);
+                              player.Send(20, Levels(rein));
+                              for (const auto& [slot, item] : rein.worn) TellSlot(player, slot);
+                            })
+                            .Live([](Player& player, double) { Renew(player); })
+                            .On(1, &Exchange)
+                            .On(2, &Raise)
+                            .On(3, &Wear)
+                            .On(4, &AddStar)
+                            .On(5, &TakeOff)
+                            .On(6, &Describe)
+                            .On(12, &Buy)
+                            .On(18, &Enchant)
+                            .On(19,
+                                [](Player& player, MsgReader& in) {
+                                  const int64_t role_id = in.UInt();
+                                  if (const Rein* rein = Find(player, role_id))
+                                    player.Send(21, UInt(role_id), Levels(*rein));
+                                })
+                            .News("SamsaraChoose", "param", {{"slot", 1}, {"page", "Samsara#Common"}});
+
+}  // namespace

@@ -1,0 +1,219 @@
+#include "game/samsara/samsara_cc.h"
+
+#include "core/config_manager.h"
+#include "game/browse/api.h"
+#include "game/golden_equip/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+#include "game/samsara/api.h"
+#include "game/samsara/qianghua_cc.h"
+#include "ui/equip/cost.h"
+
+void SamsaraCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Samsara;
+  RegisterProtocol(1, ON(OnInfo));
+  RegisterProtocol(2, ON(OnTimes));
+  RegisterProtocol(3, ON(OnEquip));
+  RegisterProtocol(4, ON(OnDress));
+  RegisterProtocol(5, ON(OnOther));
+  RegisterProtocol(6, [this](MsgReader&) { PlayEffectOnceNew(33); });
+  RegisterProtocol(7, [](MsgReader&) { PopupApi::DelayShowSpecial("Samsara"); });
+  RegisterProtocol(13, [this](MsgReader& in) { bought = in.UChar(); });
+}
+
+void SamsaraCC::Init() {
+  BaseProtocol::Init();
+  line = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
+                                          .worn = ON(GetVo),
+                                          .wear = [this](int, const Series& item) { SendProto(3, item); },
+                                          .off = [this](int slot) { SendProto(5, Char(slot)); },
+                                          .name = &GetSlotName,
+                                          .suits = {GetSuit(ON(GetVo))},
+                                          .page = "Samsara#Common",
+                                          .choose = "SamsaraChoose",
+                                          .remind = "SamsaraDress",
+                                          .cond = "CondId54"});
+  auto worn_by_other = [this](int slot) { return GetOther().equip[slot]; };
+  seen = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
+                                          .worn = worn_by_other,
+                                          .name = &GetSlotName,
+                                          .suits = {GetSuit(worn_by_other)},
+                                          .page = "Browse#Samsara"});
+  levels = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextLevel()}; },
+                                                .send = [this](const Upgrade&, bool) { SendBaseProto(2); },
+                                                .views = {"Samsara#Common"},
+                                                .remind = "SamsaraUp"});
+  stars = New<UpgradeLine>(
+      UpgradeLine::Config{.count = EquipCount,
+                          .next = ON(GetNextStar),
+                          .send = [this](const Upgrade& up, bool) { SendProto(4, Char(up.slot)); },
+                          .name = &GetSlotName,
+                          .views = {"Samsara#Equip"},
+                          .remind = "SamsaraEquipUp"});
+}
+
+// --- what the server says ---
+
+void SamsaraCC::OnInfo(MsgReader& in) {
+  const int before = std::exchange(lv, in.UShort());
+  exp = in.UInt();
+  CheckCondType("SamsaraLevel");
+  levels->OnChange();
+  if (before == lv) return;
+  FlushOpenByDef("Samsara#Common", 0, "raised");
+  // Pieces of many lines can be worn or raised from some level on.
+  for (Name remind : {"SamsaraDress", "GoldenEquipDress", "GoldenEquipMix", "EpicEquipUp", "EpicResolve"})
+    DoRemindDelayTime(remind);
+}
+
+void SamsaraCC::OnTimes(MsgReader& in) {
+  const int before = std::exchange(times, in.UShort());
+  if (before == times + 1) Fire(EventExchange);
+  FlushOpenByDef("Samsara#Common");
+  DoRemind("SamsaraExchange");
+}
+
+ItemPtr SamsaraCC::MakePiece(int item_id, bool bound, int stars) {
+  if (!item_id) return nullptr;
+  auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
+  item->is_bind = bound;
+  item->fuseLv = stars;
+  return item;
+}
+
+void SamsaraCC::OnEquip(MsgReader& in) {
+  equip = {};
+  for (int count = in.UChar(); count > 0; --count) {
+    const int slot = in.UChar(), item_id = int(in.UInt()), bound = in.UChar(), star = in.UChar();
+    in.UShort();  // the level of its slot, which comes for all slots by itself
+    equip.Set(slot, MakePiece(item_id, bound, star));
+  }
+  OnEquipChange();
+}
+
+void SamsaraCC::OnDress(MsgReader& in) {
+  const int item_id = int(in.UInt()), bound = in.UChar(), star = in.UChar(), slot = in.UChar();
+  in.UShort();
+  equip.Set(slot, MakePiece(item_id, bound, star));
+  OnEquipChange();
+}
+
+void SamsaraCC::OnEquipChange() {
+  line->OnChange();
+  stars->OnChange();
+  if (SamsaraQiangHuaCC::Instance) SamsaraQiangHuaCC::Instance->ups->OnChange();
+  DoRemindDelayTime("SkillGod");
+}
+
+// --- another player ---
+
+void SamsaraCC::BrowsePlayer(int64_t role_id, int server_id) {
+  SendProto(6, UInt(role_id), Short(server_id));
+  SamsaraQiangHuaCC::Instance->BrowsePlayer(role_id, server_id);
+  GoldenEquip::BrowsePlayerSoul(role_id, server_id);
+}
+
+void SamsaraCC::OnOther(MsgReader& in) {
+  other = {.role_id = in.UInt(), .lv = in.UShort()};
+  for (int count = in.UChar(); count > 0; --count) {
+    const int slot = in.UChar(), item_id = int(in.UInt()), bound = in.UChar(), star = in.UChar();
+    other.equip.Set(slot, MakePiece(item_id, bound, star));
+  }
+  seen->OnChange();
+}
+
+const SamsaraCC::Other& SamsaraCC::GetOther() const {
+  static const Other nobody;
+  return other.role_id == BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID) ? other : nobody;
+}
+
+// --- the level ---
+
+Upgrade SamsaraCC::GetNextLevel() const {
+  const Value now = GetLvCfg(lv), next = GetLvCfg(lv + 1);
+  Upgrade up{.slot = 1, .level = lv + 1};
+  up.attrs = lv ? now["attrs"] : CommonDataManagerApi::MulAtt(next["attrs"], 0);
+  up.next_attrs = next["attrs"];
+  if (next) up.price = {{"name", L("Samsara.Exp")}, {"have", exp}, {"count", next["conKarma"]}};
+  return up;
+}
+
+Value SamsaraCC::GetExchangeCfg() {
+  const Value cfg = Cfg("ReinSystemCfg");
+  const int level = RoleData::Instance->GetRoleLevel();
+  Value found;
+  if (level > cfg["minLevel"].Int())
+    for (const Value& row : cfg["KarmaExchange"])
+      if (row["level"].Int() <= level) found = row;
+  return found;
+}
+
+std::string SamsaraCC::GetExchangeLack() const {
+  if (IsMax()) return L("Common.MaxLv");
+  const Value row = GetExchangeCfg();
+  if (!row) return L("Samsara.TooLow", {Cfg("ReinSystemCfg")["minLevel"]});
+  if (times <= 0) return L("Samsara.NoTimes");
+  const Cost price(row["consume"]);
+  return price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()});
+}
+
+// --- the pieces ---
+
+int SamsaraCC::GetReachCount(int stage) const {
+  return int(
+      std::ranges::count_if(equip, [stage](auto& item) { return EquipLine::GetStage(item) >= stage; }));
+}
+
+Value SamsaraCC::GetEquipUpLvCfg(int slot, int stage, int star) {
+  if (slot < 1 || slot > EquipCount) return {};
+  return ConfigManager::Instance->GetServerConfig("rein/equipUpStar/equipUpStarCfg" +
+                                                  std::to_string(slot))[1][stage][star];
+}
+
+ItemPtr SamsaraCC::GetFirst(int slot) {
+  return MakePiece(int(Cfg("ReinSystemCfg")["firstEquip"][slot].Int()), false, 0);
+}
+
+std::vector<Upgrade> SamsaraCC::GetNextStar(int slot) const {
+  const ItemPtr worn = GetVo(slot), piece = worn ? worn : GetFirst(slot);
+  const int star = int(piece->fuseLv), stage = EquipLine::GetStage(piece);
+  const Value next = GetEquipUpLvCfg(slot, stage, star + 1);
+  Upgrade up{.slot = slot, .level = star + 1, .from = worn};
+  up.to = MakePiece(int(piece->item_id), piece->is_bind, next ? star + 1 : star);
+  up.attrs =
+      star ? GetEquipUpLvCfg(slot, stage, star)["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
+  up.next_attrs = next["attr"];
+  up.price = next["consume"];
+  up.ways = {35};
+  if (!worn) up.lack = L("Samsara.Empty");
+  return {up};
+}
+
+Suit SamsaraCC::GetSuit(std::function<ItemPtr(int slot)> worn) {
+  return {.rows = [] { return Cfg("ReinSystemCfg")["SixSuits"]; },
+          .slots = {1, 2, 3, 4, 5, 6},
+          .level = [worn = std::move(worn)](int slot) { return EquipLine::GetStage(worn(slot)); },
+          .name =
+              [](int slot, int stage) {
+                const Value items = Cfg("ReinSystemCfg")["SixSuits"][stage]["itemList"];
+                return ItemData::GetItemConfig(int(items[slot].Int()))->name;
+              },
+          .title = [](int stage) { return L("Samsara.Suit", {stage}); },
+          .attrs = [](const Value& row) { return row["property"]; }};
+}
+
+// --- what others ask ---
+
+static int GetAnim(int slot, int stage) {
+  const Value ids = Cfg("ReinSystemCfg")["itemEffect"][slot];  // higher stages look like the last one
+  return int(ids[std::min<int64_t>(stage, ids.Count())].Int());
+}
+static Value GetSmeltAward(int slot, int stage, int star) {
+  return SamsaraCC::GetEquipUpLvCfg(slot, stage, star)["award"];
+}
+PROVIDE(SamsaraApi::GetStage, SamsaraCC::GetStage);
+PROVIDE(SamsaraApi::GetLv, SamsaraCC::GetLv);
+PROVIDE(SamsaraApi::GetAnim, GetAnim);
+PROVIDE(SamsaraApi::GetReachCount, SamsaraCC::GetReachCount);
+PROVIDE(SamsaraApi::GetSmeltAward, GetSmeltAward);
+PROVIDE(SamsaraApi::GetWorn, SamsaraCC::GetVo);

@@ -1,0 +1,67 @@
+// Reincarnation: a level that rises with experience, for which the role gives up levels of its own, and six pieces of
+// equipment, worn by that level, that gain stars. What their slots have, whatever is worn there, is in qianghua_cc.h.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class SamsaraCC : public BaseProtocol {
+  SINGLETON(SamsaraCC)
+  static constexpr int EquipCount = 6;
+  void Init() override;
+
+  void SendExchange() { SendBaseProto(1); }  // a level of the role for experience
+  void SendBuy(int count) { SendProto(12, Char(count)); }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  // --- the level ---
+  int GetLv() const { return lv; }
+  int GetStage() const { return GlobalFunc::GetStageStar(lv, true).stage; }  // 0 before the first level
+  static Value GetLvCfg(int level) { return Cfg("ReinUpLvCfg")[level]; }     // nothing above the top
+  bool IsMax() const { return !GetLvCfg(lv + 1); }
+  int64_t GetExp() const { return exp; }
+
+  // --- levels of the role for experience ---
+  static Value GetExchangeCfg();        // what the role gets for its next one; nothing: it is too low
+  std::string GetExchangeLack() const;  // why it can't; "": it can
+  int GetTimes() const { return times; }
+  int GetBought() const { return bought; }
+  // The last of them has just been used.
+  static inline const Event<> EventExchange{"SamsaraCC.EventExchange"};
+
+  // --- the pieces ---
+  ItemPtr GetVo(int slot) const { return equip[slot]; }
+  int GetReachCount(int stage) const;                           // of that stage or a higher one
+  static Value GetEquipUpLvCfg(int slot, int stage, int star);  // {consume, award, attr}
+  static ItemPtr GetFirst(int slot);                            // the lowest piece, for who has none there
+  static std::string GetSlotName(int slot) { return Language("Samsara")["EquipName"][slot].Str(); }
+
+  struct Other {  // another player, as long as the window shows it
+    int64_t role_id = 0;
+    int lv = 0;
+    List<ItemPtr> equip;
+  };
+  const Other& GetOther() const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  static ItemPtr MakePiece(int item_id, bool bound, int stars);
+  Upgrade GetNextLevel() const;
+  std::vector<Upgrade> GetNextStar(int slot) const;
+  static Suit GetSuit(std::function<ItemPtr(int slot)> worn);
+  void OnInfo(MsgReader& in);
+  void OnTimes(MsgReader& in);
+  void OnEquip(MsgReader& in);
+  void OnDress(MsgReader& in);
+  void OnOther(MsgReader& in);
+  void OnEquipChange();
+
+  int lv = 0, times = 0, bought = 0;
+  int64_t exp = 0;
+  List<ItemPtr> equip;
+  Other other;
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> levels, stars;
+};

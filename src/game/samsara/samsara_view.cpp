@@ -1,0 +1,199 @@
+// The window of reincarnation: the level with the pieces that are worn, their stars, and the enchantment of their slots. Two
+// pages of it belong to golden equipment.
+#include "game/samsara/qianghua_cc.h"
+#include "game/samsara/samsara_cc.h"
+#include "ui/api.h"
+#include "ui/buy/buy_count.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
+
+class SamsaraCtrl : public BaseController {
+  SINGLETON(SamsaraCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<SamsaraCC>();
+    enchant = New<SamsaraQiangHuaCC>();
+    RegisterCheckRemind([this] { return cc->GetExchangeLack().empty(); }, "SamsaraExchange");
+  }
+
+ private:
+  Own<SamsaraCC> cc;
+  Own<SamsaraQiangHuaCC> enchant;
+};
+
+class SamsaraView : public BigWindow {
+  void InitTabbarData() override {
+    const std::string own = "scripts/game/samsara/", golden = "scripts/game/golden_equip/page/golden_equip_";
+    InitPagesDef({{own + "page/common_page", "Samsara#Common"},
+                  {own + "page/equip_page", "Samsara#Equip"},
+                  {golden + "mix_page", "Samsara#GoldenMix"},
+                  {golden + "inlay_page", "Samsara#GoldenInlay"},
+                  {own + "qianghua/samsara_qianghua_page", "Samsara#QiangHua"}});
+  }
+};
+VIEW("Samsara", SamsaraView);
+
+// "三道" and its stars.
+static void ShowLevel(const Panel& page, int level) {
+  const auto [stage, star] = GlobalFunc::GetStageStar(level);
+  page.N("labStage").SetText(L("Samsara.Stage", {GlobalFunc::GetChinese(stage)}));
+  page.N("richStar").ParseRichText(Stars(star));
+}
+
+class SamsaraCommonPage : public LinePage {
+  void InitSkin() override { config_tab = {{"samsara_ui_cfg", 1}}; }
+  void OpenCallBack() override { SetHasReminded("SamsaraExchange"); }
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phRole");
+    bar = CreateProgressBar("bar");
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnExchange", ON(OnClickExchange));
+    Click("richBuy", [] { OpenViewByDef("SamsaraBuy"); });
+    Click("btnLong", [] { OpenViewByDef("Equipment#ZhuLong#Samsara"); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinSystemCfg")["desc"].Str()); });
+    using enum OBJ_ATTR::Key;
+    OnRoleAttr({CREATURE_LEVEL, ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H},
+               ON(ShowExchange));
+    Bind(SamsaraCC::EventExchange, [this] {
+      if (IsOpen()) RenderUnit::flyEffect(N("btnExchange"), N("bar"), 43, 0.8f);
+    });
+  }
+  void OnFlush(const Value& t, int index) override {
+    LinePage::OnFlush(t, index);
+    const Placeholder& at = Ph("phRole");
+    if (t["raised"]) PlayEffectOnceNew(33, Point{at.x, at.y}, at.parent.As());
+  }
+
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    role->Show(RoleLook::Mine());
+    N("btnLong").SetVisible(ViewClass::Has("scripts/game/zhu_long/page/zhu_long_page") &&
+                            GameCondMgr::Instance->GetValue("CondId317"));
+    ups->Flush();
+    ShowLevel(*this, cc->GetLv());
+    const int64_t need = SamsaraCC::GetLvCfg(cc->GetLv() + 1)["conKarma"].Int();
+    bar->SetPercent(need ? std::min(float(cc->GetExp()) * 100 / float(need), 100.f) : 100);
+    N("labBar").SetText(need ? std::to_string(cc->GetExp()) + "/" + std::to_string(need) : L("Common.MaxLv"));
+    ShowExchange();
+  }
+
+  void ShowExchange() {
+    const bool is_max = cc->IsMax();
+    const Value row = is_max ? Value() : SamsaraCC::GetExchangeCfg();
+    const int level = RoleData::Instance->GetRoleLevel();
+    N("labCurrLv").SetText(level);
+    N("labLateLv").SetText(row ? std::to_string(level - row["chgLevel"].Int()) : L("Common.No"));
+    N("richCost")
+        .ParseRichText(row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetText()}) : "",
+                       18);
+    const std::string lack = cc->GetExchangeLack();
+    N("richTimes")
+        .ParseRichText(row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc->GetTimes() > 0), cc->GetTimes()})
+                           : WordColor(COLORSTR::RED, lack),
+                       18);
+    N("btnExchange").SetVisible(!is_max).SetRemindFlag(lack.empty());
+    N("richBuy").SetVisible(!is_max);
+  }
+  void OnClickExchange() {
+    const std::string lack = cc->GetExchangeLack();
+    if (!lack.empty()) return ErrorRemind(lack);
+    Cost(SamsaraCC::GetExchangeCfg()["consume"]).Send([this] { cc->SendExchange(); });
+  }
+
+  SamsaraCC* cc = SamsaraCC::Instance;
+  Own<UpgradePanel> ups;
+  Own<ProgressBar> bar;
+  Own<RoleDisplay> role;
+};
+VIEW("scripts/game/samsara/page/common_page", SamsaraCommonPage);
+
+class SamsaraEquipPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"samsara_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinSystemCfg")["equipDesc"].Str()); });
+  }
+  void OnChoose(const Upgrade& up) override {
+    N("richStar").ParseRichText(Stars(up.from ? int(up.from->fuseLv) : 0));
+  }
+};
+VIEW("scripts/game/samsara/page/equip_page", SamsaraEquipPage);
+
+class SamsaraQiangHuaPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"samsara_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinEnchantCfg")["ruleDesc"].Str()); });
+  }
+  void OnChoose(const Upgrade& up) override {
+    const SamsaraQiangHuaCC& cc = *SamsaraQiangHuaCC::Instance;
+    const int level = up.level - 1;
+    const Value cfg = Cfg("ReinEnchantCfg")["AttrAddRateDesc"][up.slot];
+    N("labLevel").SetText(SamsaraQiangHuaCC::FormatLevStr(level));
+    N("richStar")
+        .ParseRichText(Stars(GlobalFunc::GetStageStar(level, false, cc.StarCount).star, cc.StarCount));
+    N("richRateNow")
+        .ParseRichText(Format(cfg.Str(), {cc.GetAttrByLevel(up.slot, level)["addRate"].Int()}), 20);
+    N("richRateNext").ParseRichText(cc.GetStageDescByLevel(up.slot), 18);
+    const Value rate = cc.GetConsumeByLevel(up.slot, up.level)["showRate"];
+    N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
+  }
+};
+VIEW("scripts/game/samsara/qianghua/samsara_qianghua_page", SamsaraQiangHuaPage);
+
+VIEW("SamsaraChoose", ChooseEquipView);
+
+// More exchanges for today.
+class SamsaraBuyView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"samsara_ui_cfg", 4}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    count = New<BuyCount>(this, BuyCount::Config{.most = &GetMost, .show = ON(Show), .buy = ON(OnClickBuy)});
+  }
+  void FlushPanel() override { count->Set(std::min<int64_t>(1, GetMost())); }
+
+  static int64_t GetDailyMost() { return Cfg("ReinSystemCfg")["everyDayCanBuyExcCount"].Int(); }
+  static int64_t GetMost() { return std::max<int64_t>(GetDailyMost() - SamsaraCC::Instance->GetBought(), 0); }
+  static int64_t GetPrice(int64_t number) {
+    return Cfg("ReinSystemCfg")["buyExcConsume"]["count"].Int() * number;
+  }
+  void Show(int64_t number) {
+    N("richDesc").ParseRichText(L("Samsara.BuyCost", {GetPrice(number), number}), 20);
+    N("richTip").ParseRichText(L("Samsara.Bought", {SamsaraCC::Instance->GetBought(), GetDailyMost()}), 18);
+  }
+  void OnClickBuy(int64_t number) {
+    if (number <= 0) return;
+    if (RoleData::Instance->GetAllDiamond() < GetPrice(number)) {
+      ShowCharge(alert);
+      return;
+    }
+    SamsaraCC::Instance->SendBuy(int(number));
+    CloseHelper();
+  }
+
+  Own<BuyCount> count;
+  Own<Alert> alert;
+};
+VIEW("SamsaraBuy", SamsaraBuyView);
+
+// Another player's level and pieces.
+class BrowseSamsaraPage : public Browsing<LinePage> {
+  void InitSkin() override { config_tab = {{"samsara_ui_cfg", 5}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phRole");
+  }
+  void Ask(int64_t role_id, int server_id) override { SamsaraCC::Instance->BrowsePlayer(role_id, server_id); }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    ShowLevel(*this, SamsaraCC::Instance->GetOther().lv);
+  }
+  Own<RoleDisplay> role;
+};
+VIEW("scripts/game/browse/page/browse_samsara_page", BrowseSamsaraPage);

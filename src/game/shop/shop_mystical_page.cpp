@@ -1,0 +1,96 @@
+// The mystical shop: a few things below their price, others after a while or for diamonds, and who has bought what there.
+#include "game/shop/shop_cc.h"
+#include "ui/buy/discount_render.h"
+
+class ShopMysticalPage : public SubView {
+  struct Cell : DiscountRender {
+    void DoSend() override { ShopCC::Instance->SendBuyMystical(GetGoods()); }
+  };
+
+  struct RecordCell : BaseRender {
+    void OnFlush() override {
+      constexpr int64_t kWan = 10000;
+      const int64_t price = data["price"].Int();
+      const int type = int(data["type"].Int());
+      const ItemCfgPtr& cfg = ItemData::GetItemConfig(int(data["id"].Int()));
+      const std::string sum =
+          price > kWan ? std::to_string(price / kWan) + L("Common.Wan") : std::to_string(price);
+      N("richRecord")
+          .ParseRichText(
+              L("Shop.Tip12", {data["name"], sum + ShopApi::GetAwardTypeName(type),
+                               Format("{i;%06x;%s*%d;%d}", {cfg->color, cfg->name, data["count"], cfg->id})}),
+              18);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 6}}; }
+  void LoadCallBack(int, int) override {
+    const Value cfg = ShopCC::GetMysticalCfg();
+    costRefresh = cfg["freshNeedZs"].Int();
+    N("richDesc")
+        .ParseRichText(L("Shop.Tip7", {cfg["freshTime"].Int() / 3600, costRefresh, cfg["maxTimes"]}), 18);
+    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 194);
+    recordList = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
+    awardList = CreateItemListView("phAwardList");
+    awardList->SetCenter(true);
+    awardList->SetItemsScale(0.85f);
+    awardList->SetData(cfg["showAwards"]);
+    TimerTxt("labRefresh",
+             [this] { return L("Shop.Tip9", {TimeUtil::FormatSecond2Str(cc->GetMysticalTime())}); });
+    Click("btnRefresh", ON(OnClickRefresh));
+    Bind(ShopCC::EventMysticalBack, ON(FlushPanel));
+    Bind(ShopCC::EventMysticalRecord, ON(FlushRecords));
+    using enum OBJ_ATTR::Key;
+    OnRoleAttr({ACTOR_BIND_DIAMOND, ACTOR_DIAMOND, ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_BIND_COIN_H,
+                ACTOR_BIND_COIN_L, ACTOR_COIN_H, ACTOR_COIN_L},
+               [this] { grid->RefreshCurItems(); });
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SetMysticalRed(false);
+    cc->SendGetMysticalRecord();
+    FlushPanel();
+    FlushRecords();
+  }
+
+  void FlushPanel() override {
+    Value goods = Value::NewTable();
+    for (const auto& one : cc->GetMysticalList())
+      goods.Push({{"index", one.index},
+                  {"id", one.id},
+                  {"count", one.count},
+                  {"bind", one.bind},
+                  {"type", one.awardType},
+                  {"price", one.price},
+                  {"oriPrice", one.oriPrice},
+                  {"isBuy", one.isBuy}});
+    grid->SetDataList(goods);
+    const int left = cc->GetMysticalCount();
+    N("richTimes").ParseRichText(L("Shop.Tip10", {left > 0 ? COLORSTR::WHITE_1 : COLORSTR::RED, left}), 18);
+    N("richDo").ParseRichText(
+        L("Shop.Tip8", {costRefresh, ShopApi::GetMoneyTypeIcon(MoneyType::Diamond, false)}), 18);
+    N("btnRefresh").SetEnabled(left > 0);
+  }
+  void FlushRecords() {
+    Value records = Value::NewTable();
+    for (const auto& one : cc->GetMysticalRecord())
+      records.Push({{"name", one.name},
+                    {"type", one.awardType},
+                    {"price", one.price},
+                    {"id", one.id},
+                    {"count", one.count}});
+    recordList->SetDataList(records);
+  }
+
+  void OnClickRefresh() {
+    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", costRefresh}});
+    price.IsEnough() ? cc->SendRefreshMystical() : price.Get();
+  }
+
+  ShopCC* cc = ShopCC::Instance;
+  int64_t costRefresh = 0;
+  Own<GridScroll> grid;
+  Own<ListView> recordList;
+  Own<ItemListView> awardList;
+};
+VIEW("scripts/game/shop/page/shop_mystical_page", ShopMysticalPage);

@@ -1,0 +1,33 @@
+#include "core/require.h"
+#include "realm/bag.h"
+
+namespace {
+
+struct Sponsor {
+  int state = 0;  // 1: paid, 2: claimed
+};
+
+Value Offer() { return Require("scripts/config/server/config/activityconfig/MysteriousSponsortCfg"); }
+void Tell(Player& player) { player.Send(38, UChar(player.Get<Sponsor>().state)); }
+
+const Answers answers = Answers(ProtocolIDConst::Activity3)
+                            .Enter(&Tell)
+                            .Paid([](Player& player, int money, int type) {
+                              const Value offer = Offer();
+                              int& state = player.Get<Sponsor>().state;
+                              if (state || type != offer["drawType"].Int() ||
+                                  money * COMMON_CONSTS::RMB_DIAMOND < offer["needZs"].Int())
+                                return;
+                              state = 1;
+                              Tell(player);
+                            })
+                            .On(30, [](Player& player, MsgReader&) {
+                              int& state = player.Get<Sponsor>().state;
+                              const Value awards = Offer()["awards"];
+                              if (state != 1 || !HasRoom(player, awards)) return;
+                              state = 2;
+                              Give(player, awards);
+                              Tell(player);
+                            });
+
+}  // namespace

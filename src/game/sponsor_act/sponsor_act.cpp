@@ -1,0 +1,86 @@
+// One payment of a fixed amount, once, and what it brings.
+#include "core/config_manager.h"
+#include "feature.h"
+#include "ui/reward/reward_row.h"
+
+class SponsorActCC : public BaseProtocol, public CondObject {
+  SINGLETON(SponsorActCC)
+  void Init() override {
+    BaseProtocol::Init();
+    offer = New<Offer>(
+        Offer::Config{.rows = [] { return Value::List({GetCfg()}); },
+                      .state = [this](int) { return state; },
+                      .claim = [this](int) { SendBaseProto(30); },
+                      .price =
+                          [](int) {
+                            return Offer::Price{GetCfg()["needZs"].Int(), int(GetCfg()["drawType"].Int())};
+                          },
+                      .views = {"SponsorAct"}});
+    GameCondMgr::Instance->AddCondType("CondAward2", "HasAwardToGet", Box(this));
+    RegistRemind("SponsorActRemind", {"SponsorActView"}, "CondAward2", ON(HasRemind));
+  }
+
+  static Value GetCfg() {
+    return ConfigManager::Instance->GetServerConfig("activityconfig/MysteriousSponsortCfg");
+  }
+  bool CheckAwardToGet() override { return state != REWARD_STATE::GOT; }
+  double GetLeftTime() const { return state == REWARD_STATE::NOT ? TimeUtil::TodayServerLeftTime() : 0; }
+
+  bool HasRemind() const { return !isOpenView || offer->HasAward(); }
+  void SetIsOpenView() {
+    isOpenView = true;
+    DoRemindDelayTime("SponsorActRemind");
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity3;
+    RegisterProtocol(38, [this](MsgReader& in) {
+      const int statue = in.UChar();
+      state = statue == 0 ? REWARD_STATE::NOT : statue == 1 ? REWARD_STATE::ABLE : REWARD_STATE::GOT;
+      offer->OnChange();
+      CheckCondType("HasAwardToGet");
+      DoRemindDelayTime("SponsorActRemind");
+    });
+  }
+
+ private:
+  REWARD_STATE state = REWARD_STATE::NOT;
+  bool isOpenView = false;  // the player has seen the offer since the start
+  Own<Offer> offer;
+};
+
+class SponsorActCtrl : public BaseController {
+  SINGLETON(SponsorActCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<SponsorActCC>();
+    AddRequire("scripts/game/sponsor_act/sponsor_act_view", "SponsorAct");
+  }
+
+ private:
+  Own<SponsorActCC> cc;
+};
+
+class SponsorActView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"sponsor_act_skin", 1}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override {
+    SponsorActCC& cc = *SponsorActCC::Instance;
+    box = New<RewardBox>(this);
+    model = CreateModel("phModel", ResPath::GetDefendRingAnimPath);
+    model->Show(1);
+    TimerTxt("labTime", [&cc] {
+      const double left = cc.GetLeftTime();
+      return left > 0 ? L("Sponsor.Left", {TimeUtil::FormatSecond2Str(left)}) : "";
+    });
+    cc.SetIsOpenView();
+  }
+  void FlushPanel() override { box->Show(Offer::OfView("SponsorAct"), 1); }
+
+  Own<RewardBox> box;
+  Own<ModelAnimate> model;
+};
+VIEW("scripts/game/sponsor_act/sponsor_act_view", SponsorActView);

@@ -1,0 +1,28 @@
+#include "game/bag/bag_data.h"
+#include "game/chongzhi/api.h"
+#include "ui/runtime/game_cond_mgr.h"
+
+namespace {
+
+TEST(SponsorAct, GivesItsAwardOnceAndGoes) {
+  Game g({"BagCtrl", "SponsorActCtrl"});
+  Player& player = g.UseRealm();
+  g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+  EXPECT_EQ(g.Remind("SponsorActRemind"), 1);  // nobody has looked at it yet
+  g.Open("SponsorAct");
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("SponsorActRemind"), 0);
+  EXPECT_NE(g.Text("labTime"), "");
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("SponsorActRemind"), 1);
+  EXPECT_EQ(g.Text("labTime"), "");
+  const int64_t before = BagData::Instance->GetItemNumInBagById(277);
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(277), before + 50);
+  EXPECT_TRUE(g.Visible("imgDone"));
+  EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondAward2"));
+}
+
+}  // namespace

@@ -1,0 +1,71 @@
+// The personal service for who has paid much, and the public account of the channel.
+#include "core/agent_adapter.h"
+#include "core/platform_adapter.h"
+#include "game/chongzhi/api.h"
+#include "ui/layout.h"
+
+class SuperVipCtrl : public BaseController {
+  SINGLETON(SuperVipCtrl)
+  void Init() override {
+    BaseController::Init();
+    AddRequire("scripts/game/super_vip/super_vip_view", "SuperVip");
+    AddRequire("scripts/game/super_vip/super_vip2_view", "SuperVip2");
+  }
+};
+
+class SuperVipView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"super_vip_skin", 1}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override {
+    Click("btnDo", [] {
+      const std::string link = GetRow()["super_vip_link"].Str();
+      if (link.empty()) return;
+      PlatformAdapter::OpenUrl(link);
+      AgentAdapter::Instance->ReportClickSuperVIPLink();
+    });
+  }
+  void FlushPanel() override {
+    const Value row = GetRow();
+    if (row["code"]) N("imgCode").SetImage(ResPath::GetSuperVip("code_" + row["code"].Str()));
+    if (row["labQQ"]) N("labQQ").SetText(row["labQQ"]);
+    if (row["labDesc"]) N("labDesc").SetText(row["labDesc"]);
+  }
+  static Value GetRow() { return Cfg("SuperVipCfg")[SPID]; }
+};
+VIEW("scripts/game/super_vip/super_vip_view", SuperVipView);
+
+class SuperVip2View : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"super_vip_skin", 2}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickDo)); }
+
+  void FlushPanel() override {
+    const Value cfg = Cfg("SuperVipCfg"), own = cfg[(OR_SPID.empty() ? SPID : OR_SPID) + "_2"];
+    const Value row = own ? own : cfg["ro7_2"], told = Chongzhi::GetAppkeyInfo();
+    link = cfg["ro7_2"]["super_vip_link"].Str();
+    name = (told ? told[2] : row["name"]).Str();
+    number = told ? name : row["number"].Str();
+    // What is told becomes a path, so it may be nothing but a name.
+    const std::string code = told[1].Str();
+    if (!told)
+      N("imgCode").SetImage(ResPath::GetSuperVip(row["code"]));
+    else if (std::ranges::all_of(code,
+                                 [](char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '-'; }))
+      XUI::AsyncLoadTexture(N("imgCode"), "res/appkey_code/appkey_code_" + code + ".png");
+    N("labName").SetText("关注【" + name + "】");
+    N("labCopy").SetText("微信搜索：【" + name + "】");
+    N("btnDo").SetText(link.empty() ? "复制" : "跳转");
+  }
+  void OnClickDo() {
+    if (!link.empty()) return PlatformAdapter::OpenUrl(link);
+    PlatformAdapter::CopyStrToClipboard(number);
+    FloatingTopRightText("复制成功");
+  }
+
+  std::string link, name, number;
+};
+VIEW("scripts/game/super_vip/super_vip2_view", SuperVip2View);

@@ -1,0 +1,168 @@
+#include "game/sword/sword_cc.h"
+
+#include "core/config_manager.h"
+#include "game/popup/api.h"
+#include "game/sword/api.h"
+#include "ui/equip/line_reminds.h"
+
+namespace {
+
+constexpr int kRaised = 5;  // an effect
+
+int GetPosUnlockLimit(int pos) { return int(Cfg("FeiJianCfg")["posLimit"][pos].Int()); }
+
+}  // namespace
+
+SwordCC::SwordCC()
+    : PieceLines({.sys = ProtocolIDConst::Mount,
+                  .names = {"MW", "YL", "QG", "JX", "SS", "TB", "RY"},
+                  .places = 6,
+                  .kinds = ItemKinds::GetIsSword,
+                  .window = "Sword",
+                  .remind = "Sword",
+                  .choose = "SwordChoose",
+                  .resolve = "SwordResolve",
+                  .compound = 14,
+                  .wear = 15,
+                  .show = 16,
+                  .result = 17,
+                  .info = 18,
+                  .done = 19,
+                  .shown = 21}) {}
+
+void SwordCC::RegisterAllProtocols() {
+  PieceLines::RegisterAllProtocols();
+  RegisterProtocol(20, [](MsgReader&) { PopupApi::DelayShowSpecial("Sword"); });
+  RegisterProtocol(22, [this](MsgReader& in) {
+    const int sword = in.UChar();
+    swords.At(sword).active = true;
+    OpenFlushByDef("SwordActive", 0, "active", {{"slot", sword}, {"flushTime", 0.01}});
+    OnChange(sword);
+  });
+  RegisterProtocol(23, [this](MsgReader& in) {
+    const int sword = in.UChar(), pos = in.UChar();
+    swords.At(sword).open.Set(pos, true);
+    OnChange(sword);
+  });
+  RegisterProtocol(24, [this](MsgReader& in) {
+    const int sword = in.UChar();
+    swords.At(sword).lv = in.UChar();
+    PlayEffectOnceNew(kRaised);
+    OnChange(sword);
+  });
+}
+
+void SwordCC::Init() {
+  PieceLines::Init();
+  for (int sword = 1; sword <= CountLines(); ++sword) {
+    const std::string& name = cfg_.names[size_t(sword) - 1];
+    const std::string page = "Sword#Common#" + name, remind = "Sword" + name;
+    const std::string cond = GetDefByStr(page)->v_open_cond;
+    levels.push_back(New<UpgradeLine>(
+        UpgradeLine::Config{.next = [this, sword](int) { return std::vector{GetNextLevel(sword)}; },
+                            .send = [this, sword](const Upgrade&, bool diamonds) { SendUp(sword, diamonds); },
+                            .views = {page},
+                            .remind = remind + "Up",
+                            .cond = cond}));
+    LineReminds::Add(this, remind + "Active", cond,
+                     [this, sword] { return !IS_ON_CROSSSERVER && !GetIsActive(sword); });
+    LineReminds::Add(this, remind + "Unlock", cond, [this, sword] { return HasPlaceToUnlock(sword); });
+  }
+}
+
+List<int> SwordCC::ReadLine(MsgReader& in, int sword) {
+  Sword& read = swords.At(sword) = {.active = in.UChar() == 1};
+  read.lv = in.UChar();
+  List<int> stages;
+  for (int count = in.UChar(); count > 0; --count) {
+    read.open.Push(in.UChar() == 1);
+    stages.Push(in.UChar());
+  }
+  return stages;
+}
+
+void SwordCC::OnChange(int sword) {
+  if (!IsLine(sword)) return;
+  PieceLines::OnChange(sword);
+  levels[size_t(sword) - 1]->OnChange();
+  for (const char* kind : {"Active", "Unlock"})
+    DoRemindDelayTime("Sword" + cfg_.names[size_t(sword) - 1] + kind);
+  DoRemindDelayTime("SwordQuenchActivateRemind");  // its skills ask for the stage of the pieces
+  CheckCondType("SwordActive");
+}
+
+// --- places ---
+
+bool SwordCC::CanUnlock(int sword, int pos) const {
+  return GetIsActive(sword) && !IsOpen(sword, pos) && GetLv(sword) >= GetPosUnlockLimit(pos);
+}
+
+bool SwordCC::HasPlaceToUnlock(int sword) const {
+  for (int pos = 1; pos <= cfg_.places; ++pos)
+    if (CanUnlock(sword, pos)) return !IS_ON_CROSSSERVER;
+  return false;
+}
+
+void SwordCC::Unlock(int sword, int pos) {
+  if (IS_ON_CROSSSERVER)
+    ErrorRemind(L("Common.OnCrossServerTip"));
+  else if (CanUnlock(sword, pos))
+    SendUnlock(sword, pos);
+  else
+    ErrorRemind(L("Sword.Locked", {GetPosUnlockLimit(pos)}));
+}
+
+EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
+  EquipLine::Config pieces = PieceLines::Describe(sword, stages);
+  pieces.lock = [this, sword](int pos) -> std::optional<EquipLine::Lock> {
+    if (IsOpen(sword, pos)) return {};
+    if (CanUnlock(sword, pos)) return EquipLine::Lock{L("Sword.Unlock"), !IS_ON_CROSSSERVER};
+    return EquipLine::Lock{L("Sword.Locked", {GetPosUnlockLimit(pos)})};
+  };
+  pieces.unlock = [this, sword](int pos) { Unlock(sword, pos); };
+  return pieces;
+}
+
+std::vector<Upgrade> SwordCC::GetUpgrades(int sword, int pos) const {
+  if (!IsOpen(sword, pos)) return {};
+  std::vector<Upgrade> list = PieceLines::GetUpgrades(sword, pos);
+  for (Upgrade& up : list) up.ways = {134, 135, 137 + sword};
+  return list;
+}
+
+// --- levels ---
+
+void SwordCC::Activate(int sword) {
+  IS_ON_CROSSSERVER ? FloatingTopRightText(L("Common.OnCrossServerTip")) : SendActive(sword);
+}
+
+Upgrade SwordCC::GetNextLevel(int sword) const {
+  Upgrade up = Upgrade::OfLevel(GetCfg(sword), GetLv(sword));
+  up.diamonds = int(GetCfg(sword)["buyItem"]["count"].Int());
+  up.ways = {137 + sword, 137};
+  if (IS_ON_CROSSSERVER)
+    up.lack = L("Common.OnCrossServerTip");
+  else if (!GetIsActive(sword))
+    up.lack = L("Sword.NotActive");
+  return up;
+}
+
+Value SwordCC::GetCfg(int sword) const {
+  return ConfigManager::Instance->GetServerConfig("SubSystem/FeiJian/AllFeiJian/FeiJian" +
+                                                  std::to_string(sword))[1];
+}
+
+std::string SwordCC::GetPlaceName(int, int pos) const { return Language("Sword")["Name"][pos].Str(); }
+
+std::string SwordCC::GetSkillIcon(int sword) const {
+  return ResPath::GetSword("fj_skill_" + std::to_string(sword));
+}
+
+SuitRow::Skill SwordCC::GetSkill(int sword, int stage) const {
+  SuitRow::Skill skill = PieceLines::GetSkill(sword, stage);
+  if (skill) skill.name = L("Sword.Skill", {skill.name});
+  return skill;
+}
+
+PROVIDE(Sword::GetIsActive, SwordCC::GetIsActive);
+PROVIDE(Sword::GetShowName, SwordCC::GetShowName);

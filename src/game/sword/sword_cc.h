@@ -1,0 +1,48 @@
+// Flying swords: seven of them, each with a level and six places, which can be unlocked as it rises. The role may show one whose
+// skill counts.
+#pragma once
+#include "feature.h"
+#include "ui/equip/piece_lines.h"
+
+class SwordCC : public PieceLines {
+  SINGLETON(SwordCC)
+  SwordCC();
+  void Init() override;
+
+  void SendUp(int sword, bool diamonds) { SendProto(17, Char(sword), Char(diamonds)); }
+  void SendActive(int sword) { SendProto(18, Char(sword)); }
+  void SendUnlock(int sword, int pos) { SendProto(19, Char(sword), Char(pos)); }
+
+  Value GetCfg(int sword) const override;
+  std::string GetPlaceName(int sword, int pos) const override;
+  std::string GetSkillIcon(int sword) const override;
+  SuitRow::Skill GetSkill(int sword, int stage) const override;
+  std::string GetSwordName(int sword) const { return GetCfg(sword)["name"].Str(); }
+
+  bool GetIsActive(int sword) const { return swords[sword].active; }
+  int GetLv(int sword) const { return swords[sword].lv; }
+  bool IsOpen(int sword, int pos) const { return swords[sword].open[pos]; }
+  bool CanUnlock(int sword, int pos) const;  // not what is open
+  void Activate(int sword);
+  std::string GetShowName(int sword, int pos, int level) const {  // PROVIDE goes by the class of a method
+    return PieceLines::GetShowName(sword, pos, level);
+  }
+
+ private:
+  void RegisterAllProtocols() override;
+  List<int> ReadLine(MsgReader& in, int sword) override;
+  void OnChange(int sword) override;
+  EquipLine::Config Describe(int sword, const Levels& levels) override;
+  std::vector<Upgrade> GetUpgrades(int sword, int pos) const override;
+  Upgrade GetNextLevel(int sword) const;
+  void Unlock(int sword, int pos);
+  bool HasPlaceToUnlock(int sword) const;
+
+  struct Sword {
+    bool active = false;
+    int lv = 0;
+    List<bool> open;  // its places
+  };
+  List<Sword> swords;
+  std::vector<Own<UpgradeLine>> levels;  // from 0
+};

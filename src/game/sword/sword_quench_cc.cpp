@@ -1,0 +1,82 @@
+#include "game/sword/sword_quench_cc.h"
+
+#include "core/config_manager.h"
+#include "game/popup/api.h"
+#include "game/sword/sword_cc.h"
+#include "ui/equip/line_reminds.h"
+
+namespace {
+constexpr int kActivated = 20;  // an effect
+}
+
+void SwordQuenchCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Mount;
+  RegisterProtocol(25, [this](MsgReader& in) {
+    const int sword = in.Char();
+    list.At(sword).lv = in.Int();
+    OnChange();
+  });
+  RegisterProtocol(26, [this](MsgReader& in) {
+    const int sword = in.Char(), skill = in.Char();
+    list.At(sword).flags.Set(skill, true);
+    PlayEffectOnceNew(kActivated);
+    FlushOpenByDef("SwordQuenchSkill", 0, "result");
+    OnChange();
+  });
+  RegisterProtocol(27, [this](MsgReader& in) {
+    const int swords = in.Char();
+    for (int sword = 1; sword <= swords; ++sword) {
+      Quenched& quenched = list.At(sword) = {.lv = in.Int()};
+      for (int count = in.Char(); count > 0; --count) quenched.flags.Push(in.Char() == 1);
+    }
+    OnChange();
+  });
+  RegisterProtocol(28, [](MsgReader&) { PopupApi::DelayShowSpecial("SwordQuench"); });
+}
+
+void SwordQuenchCC::Init() {
+  BaseProtocol::Init();
+  ups =
+      New<UpgradeLine>(UpgradeLine::Config{.count = SwordCC::Instance->CountLines(),
+                                           .next = [this](int sword) { return std::vector{GetNext(sword)}; },
+                                           .send = [this](const Upgrade& up, bool) { SendQuench(up.slot); },
+                                           .views = {"Sword#Quench"},
+                                           .remind = "SwordQuenchUpRemind",
+                                           .cond = "CondId569"});
+  LineReminds::Add(this, "SwordQuenchActivateRemind", "CondId569", [this] {
+    for (int sword = 1; sword <= SwordCC::Instance->CountLines(); ++sword)
+      if (HasSkillToActivate(sword)) return true;
+    return false;
+  });
+}
+
+void SwordQuenchCC::OnChange() {
+  ups->OnChange();
+  DoRemindDelayTime("SwordQuenchActivateRemind");
+}
+
+Upgrade SwordQuenchCC::GetNext(int sword) const {
+  Upgrade up = Upgrade::OfLevel(GetCfg(sword), GetLv(sword));
+  up.slot = sword;
+  up.name = L("SwordQuench.Level", {SwordCC::Instance->GetSwordName(sword), GetLv(sword)});
+  up.ways = {163, 35, 114};
+  up.calls = HasSkillToActivate(sword);
+  return up;
+}
+
+bool SwordQuenchCC::CanActivate(int sword, int skill) const {
+  const Value row = GetSkillCfg(sword)[skill];
+  return row && !IsDone(sword, skill) && GetLv(sword) >= row["needLev"].Int() &&
+         SwordCC::Instance->GetSuitStage(sword) >= row["limitEquiplv"].Int();
+}
+
+bool SwordQuenchCC::HasSkillToActivate(int sword) const {
+  for (int skill = 1; GetSkillCfg(sword)[skill]; ++skill)
+    if (CanActivate(sword, skill)) return true;
+  return false;
+}
+
+Value SwordQuenchCC::GetCfg(int sword) {
+  return ConfigManager::Instance->GetServerConfig("SubSystem/FeiJian/FeiJianCuiLian/FeiJianCuiLian" +
+                                                  std::to_string(sword))[1];
+}

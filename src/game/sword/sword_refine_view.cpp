@@ -1,0 +1,131 @@
+// What raises the swords themselves: the formation of all, and the quenching of each.
+#include "game/role/api.h"
+#include "game/sword/sword_cc.h"
+#include "game/sword/sword_quench_cc.h"
+#include "game/sword/sword_zhen_cc.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+// --- the formation ---
+
+class SwordZhenPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"sword_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnSkill", [] { OpenViewByDef("SwordZhenSkill"); });
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    const int lv = cc->GetLv(), skill_lv = cc->GetSkillLv();
+    const auto [stage, star] = GlobalFunc::GetStageStar(lv);
+    N("labTitle").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
+    N("richStar").ParseRichText(Stars(star));
+    N("richRate").ParseRichText(L("SwordZhen.Tip5", {SwordZhenCC::GetLvCfg(lv)["addRate"].Num() * 0.01}), 18);
+    const SuitRow::Skill skill = cc->GetSkill(std::max(skill_lv, 1)).skill;
+    N("imgSkill").SetImage(skill.icon).SetGrey(!skill_lv);
+    N("labSkill").SetText(skill_lv ? skill.name + " Lv." + std::to_string(skill_lv) : skill.name);
+    N("labRequire").SetText(skill_lv ? "" : L("SwordZhen.Tip1", {SwordZhenCC::GetSkillStage(1)}));
+    N("richSkill").ParseRichText(skill.desc, 18);
+  }
+
+  SwordZhenCC* cc = SwordZhenCC::Instance;
+};
+VIEW("Sword#Zhen", SwordZhenPage);
+
+class SwordZhenSkillView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    const int now = SwordZhenCC::Instance->GetSkillLv();
+    std::vector<SuitRow> rows;
+    for (int skill = std::max(now, 1); skill <= now + 1; ++skill)
+      if (SuitRow row = SwordZhenCC::Instance->GetSkill(skill); row.skill) rows.push_back(std::move(row));
+    return rows;
+  }
+};
+VIEW("SwordZhenSkill", SwordZhenSkillView);
+
+// --- quenching ---
+
+static std::string GetQuenchIcon(int skill) {
+  return ResPath::GetSword("quench_icon_" + std::to_string(skill));
+}
+
+class SwordQuenchPage : public CompoundSubPage {
+  struct SkillCell : BaseRender {
+    void OnFlush() override {
+      const int sword = int(data["slot"].Int()), skill = int(data["index"].Int());
+      N("labSkill").SetText(SwordQuenchCC::GetSkillCfg(sword)[skill]["title"]);
+      N("imgSkill").SetImage(GetQuenchIcon(skill)).SetGrey(!SwordQuenchCC::Instance->IsDone(sword, skill));
+      Node(view).SetRemindFlag(SwordQuenchCC::Instance->CanActivate(sword, skill));
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"sword_ui_cfg", 4}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    skills = CreateListView(
+        "phSkills", "phSkillCell", ClassOf<SkillCell>(),
+        [](int, const Value& data) { OpenFlushByDef("SwordQuenchSkill", 0, "info", data); },
+        ScrollDir::Horizontal);
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int sword = up.slot;
+    N("labTitle").SetText(up.name);
+    N("richRate")
+        .ParseRichText(
+            L("SwordQuench.Tip6", {SwordCC::Instance->GetSwordName(sword),
+                                   SwordQuenchCC::GetLvCfg(sword, up.level - 1)["addrate"].Num() * 0.01}),
+            18);
+    std::vector<Value> rows;
+    for (int skill = 1; SwordQuenchCC::GetSkillCfg(sword)[skill]; ++skill)
+      rows.push_back({{"slot", sword}, {"index", skill}});
+    skills->SetDataList(rows);
+  }
+
+  Own<ListView> skills;
+};
+VIEW("Sword#Quench", SwordQuenchPage);
+
+class SwordQuenchSkillView : public BaseView {
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"sword_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickDo)); }
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    if (const Value info = t["info"]) {
+      sword = int(info["slot"].Int());
+      skill = int(info["index"].Int());
+    }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const Value row = SwordQuenchCC::GetSkillCfg(sword)[skill];
+    if (!row) return;
+    const int needs = int(row["needLev"].Int()), lv = cc->GetLv(sword);
+    const int needs_stage = int(row["limitEquiplv"].Int()), stage = SwordCC::Instance->GetSuitStage(sword);
+    const std::string name = SwordCC::Instance->GetSwordName(sword);
+    const bool done = cc->IsDone(sword, skill);
+    N("imgSkill").SetImage(GetQuenchIcon(skill)).SetGrey(!done);
+    N("labTitle").SetText(row["title"]);
+    const Value effect = RoleApi::FormatRoleAttrStr(row["props"], false)[1];
+    N("richDesc").ParseRichText(effect["type_str"].Str() + "：" + effect["value_str"].Str(), 20);
+    N("imgDone").SetVisible(done);
+    N("grpNeeds").SetVisible(!done);
+    N("lab1").SetText(L("SwordQuench.Tip1", {name, lv, needs})).SetColor(GlobalFunc::GetColor3B(lv >= needs));
+    N("lab2")
+        .SetText(L("SwordQuench.Tip2", {name, needs_stage, stage}))
+        .SetColor(GlobalFunc::GetColor3B(stage >= needs_stage));
+    N("btnDo").SetRemindFlag(cc->CanActivate(sword, skill));
+  }
+  void OnClickDo() {
+    if (cc->CanActivate(sword, skill)) return cc->SendActivate(sword, skill);
+    ErrorRemind(L("SwordQuench.Tip4"));
+  }
+
+  SwordQuenchCC* cc = SwordQuenchCC::Instance;
+  int sword = 0, skill = 0;
+};
+VIEW("SwordQuenchSkill", SwordQuenchSkillView);

@@ -1,0 +1,124 @@
+// The window of flying swords: a page for each sword, and one to make and raise its pieces.
+#include "game/sword/sword_cc.h"
+#include "game/sword/sword_quench_cc.h"
+#include "game/sword/sword_zhen_cc.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/piece_page.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class SwordCtrl : public BaseController {
+  SINGLETON(SwordCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<SwordCC>();
+    zhenCC = New<SwordZhenCC>();
+    quenchCC = New<SwordQuenchCC>();
+  }
+
+ private:
+  Own<SwordCC> cc;
+  Own<SwordZhenCC> zhenCC;
+  Own<SwordQuenchCC> quenchCC;
+};
+
+class SwordView : public BigWindow {
+  void Open(std::optional<int> index) override {
+    condType = IS_ON_CROSSSERVER ? 1 : 2;
+    BigWindow::Open(index);
+    UpdateTabbarVisible();
+  }
+};
+VIEW("Sword", SwordView);
+
+// Who chooses a sword wants it: the first press on its tab asks for it.
+class SwordCommonPage : public LineTabs {
+  void OnLoaded(int index) override {
+    LineTabs::OnLoaded(index);
+    marks.clear();
+    for (int sword = 1; sword <= tabbar->GetCount(); ++sword)
+      marks.push_back(tabbar->GetToggle(sword).Add(XUI::CreateImageView(16, 20, ""), 9));
+    Bind(EquipLine::WORN_CHANGE, ON(ShowMarks));
+    ShowMarks();
+  }
+  // A lock on what isn't active yet, a tick on the sword that the role shows.
+  void ShowMarks() {
+    for (int sword = 1; sword <= int(marks.size()); ++sword) {
+      const bool active = SwordCC::Instance->GetIsActive(sword);
+      marks[size_t(sword) - 1]
+          .SetImage(ResPath::GetCommon1(active ? "ty_xuank1_3" : "ty_djk_suo"))
+          .SetVisible(!active || SwordCC::Instance->GetAppear() == sword);
+    }
+  }
+  void OnTabChange(int index) override {
+    const bool is_press = std::ranges::any_of(tabbar_group, [](ViewDef* def) { return def->open; });
+    LineTabs::OnTabChange(index);
+    if (is_press && !SwordCC::Instance->GetIsActive(index)) SwordCC::Instance->Activate(index);
+  }
+
+  std::vector<Node> marks;
+};
+VIEW("Sword#Common", SwordCommonPage);
+VIEW("Sword#Mix", LineTabs);
+VIEW("Sword#Mix#*", CompoundSubPage);
+
+class SwordCommonBasePage : public PiecePage {
+ public:
+  SwordCommonBasePage() : PiecePage(SwordCC::Instance) {}
+
+ private:
+  void InitSkin() override { config_tab = {{"sword_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    PiecePage::LoadCallBack(index, loaded_times);
+    model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
+    model->Show(int(cc->GetCfg(view_def->index)["appearId"].Int()));
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnActive", [this] { cc->Activate(view_def->index); });
+  }
+  void FlushPanel() override {
+    PiecePage::FlushPanel();
+    ups->Flush();
+    const int sword = view_def->index;
+    const bool active = cc->GetIsActive(sword);
+    N("labLevel").SetText(active ? L("Sword.Level", {cc->GetLv(sword)}) : "");
+    N("grpPos").SetVisible(active);
+    N("grpShow").SetVisible(active);
+    N("grpActive").SetVisible(!active);
+    N("btnDo").SetVisible(active);
+    const SuitRow::Skill skill =
+        cc->GetSkill(sword, std::max(cc->GetSuitStage(sword), cc->GetSkillStart(sword)));
+    N("labSkill").SetText(skill.name).SetColor(HasSkill() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
+    N("richSkill").ParseRichText(skill.desc, 18, HasSkill() ? COLOR3B::TU1 : COLOR3B::GRAY);
+    N("imgSkill").SetImage(skill.icon).SetGrey(!HasSkill());
+  }
+
+  SwordCC* cc = SwordCC::Instance;
+  Own<ModelAnimate> model;
+  Own<UpgradePanel> ups;
+};
+VIEW("Sword#Common#*", SwordCommonBasePage);
+
+// --- the small windows ---
+
+VIEW("SwordChoose", ChooseEquipView);
+VIEW("SwordResolve", ResolveGridView);
+
+// A sword that the role has just got.
+class SwordActiveView : public BaseView {
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"sword_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override { model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath); }
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    const Value cfg = SwordCC::Instance->GetCfg(int(t["active"]["slot"].Int()));
+    if (!cfg) return;
+    N("richName").ParseRichText(L("Sword.Active", {cfg["name"]}), 24);
+    model->Show(int(cfg["appearId"].Int()));
+  }
+
+  Own<ModelAnimate> model;
+};
+VIEW("SwordActive", SwordActiveView);

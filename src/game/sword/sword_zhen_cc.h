@@ -1,0 +1,26 @@
+// The formation of all swords: one level for all of them, of ten stars a stage. At some levels it has a skill.
+#pragma once
+#include "feature.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/upgrade_line.h"
+
+class SwordZhenCC : public BaseProtocol {
+  SINGLETON(SwordZhenCC)
+  void Init() override;
+
+  void SendUp() { SendBaseProto(22); }
+
+  int GetLv() const { return lv; }
+  int GetSkillLv() const;  // 0: none yet
+  static Value GetLvCfg(int level) { return Cfg("SupremeJianZhenCfg")["allLev"][level]; }
+  static int GetSkillStage(int skill);  // of the formation, that this level of the skill needs
+  SuitRow GetSkill(int skill) const;    // without a name: there is no such level
+
+ private:
+  void RegisterAllProtocols() override;
+  void OnChange(MsgReader& in);
+  Upgrade GetNext() const;
+
+  int lv = 0;
+  Own<UpgradeLine> ups;
+};

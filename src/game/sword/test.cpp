@@ -1,0 +1,130 @@
+#include "game/bag/bag_data.h"
+#include "game/sword/sword_cc.h"
+#include "game/sword/sword_quench_cc.h"
+#include "game/sword/sword_zhen_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+#include "ui/view_manager.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct SwordTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "SwordCtrl"}};
+  Player& player = g.UseRealm();
+  SwordCC& cc = *SwordCC::Instance;
+  SwordTest() { g.Advance(2); }
+  void ExpectStronger(const std::function<void()>& act) {
+    const double before = player.attrs[ACTOR_BATTLE_POWER];
+    act();
+    EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], before);
+  }
+  // All six pieces of a sword at that stage.
+  void Fill(int sword, int stage) {
+    cc.SendActive(sword);
+    for (int lv = 0; lv < 20; ++lv) cc.SendUp(sword, false);
+    for (int pos = 1; pos <= 6; ++pos) {
+      cc.SendUnlock(sword, pos);
+      for (int level = 1; level <= stage; ++level) cc.SendCompound(sword, pos, level);
+    }
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
+  EXPECT_EQ(g.Remind("SwordMWActive"), 1);
+  g.Open("Sword#Common#MW");
+  EXPECT_FALSE(cc.GetIsActive(1));  // only who asks for it gets it
+  g.Press(ViewManager::Instance->GetUiNode("Sword", "tabbar2"));
+  g.Press("btnActive");
+  EXPECT_TRUE(cc.GetIsActive(1));
+  EXPECT_TRUE(Feature::IsOpenByDef("SwordActive"));
+  Feature::CloseViewByDef("SwordActive");
+  g.Advance(0.5);
+
+  g.Press("phPos1");  // the level is too low yet
+  EXPECT_EQ(g.Notices(), GameCondMgr::Instance->GetTip("CondSwordMix") + "|" + L("Sword.Locked", {1}));
+  ExpectStronger([this] { g.Press("btnDo"); });
+  EXPECT_EQ(g.Text("labLevel"), L("Sword.Level", {1}));
+  EXPECT_TRUE(g.RedDot("phPos1"));
+  g.Press("phPos1");
+  EXPECT_TRUE(cc.IsOpen(1, 1));
+  g.Press("phPos1");
+  ExpectStronger([this] { g.Press(g.Row("phGrid", 1)); });
+  EXPECT_EQ(cc.GetLevel(1, 1), 1);
+
+  g.Open("Sword#Mix#MW");
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetLevel(1, 1), 2);
+}
+
+TEST_F(SwordTest, APressOnItsTabAsksForASword) {
+  g.Open("Sword#Common#MW");
+  g.Press(ViewManager::Instance->GetUiNode("Sword#Common", "tabbar3"));
+  EXPECT_TRUE(cc.GetIsActive(3));
+  EXPECT_FALSE(cc.GetIsActive(1));
+}
+
+// A list that leaves swords out says nothing of them.
+TEST_F(SwordTest, SwordsThatArentToldStayAsTheyWere) {
+  g.Recv(ProtocolIDConst::Mount, 18, UChar(0), UChar(1), UChar(2), UChar(1), UChar(9), UChar(2), UChar(1),
+         UChar(3), UChar(0), UChar(0));
+  g.Recv(ProtocolIDConst::Mount, 18, UChar(0), UChar(1), UChar(4), UChar(1), UChar(5), UChar(0));
+  EXPECT_EQ(cc.GetLv(2), 9);
+  EXPECT_EQ(cc.GetLevel(2, 1), 3);
+  EXPECT_TRUE(cc.IsOpen(2, 1) && !cc.IsOpen(2, 2) && cc.GetIsActive(4));
+}
+
+TEST_F(SwordTest, OnlyASwordWithItsSkillIsShown) {
+  Give(player, {{"id", 12110}, {"count", 900}});
+  Give(player, {{"id", 12103}, {"count", 900}});
+  Fill(1, 1);
+  g.Open("Sword#Common#MW");
+  g.Press("checkShow");
+  EXPECT_EQ(cc.GetAppear(), 0);
+  EXPECT_EQ(g.Notices(), L("Equip.ShowFrom", {2}));
+  Fill(1, 2);
+  EXPECT_EQ(cc.GetSuitStage(1), 2);
+  EXPECT_EQ(cc.GetAppear(), 1);  // by itself, with the last piece
+  g.Press("checkShow");
+  EXPECT_EQ(cc.GetAppear(), 0);
+}
+
+TEST_F(SwordTest, TheFormationOfAllSwordsHasASkill) {
+  SwordZhenCC& zhen = *SwordZhenCC::Instance;
+  g.Open("Sword#Zhen");
+  EXPECT_EQ(g.Text("labRequire"), L("SwordZhen.Tip1", {1}));
+  ExpectStronger([this] { g.Press("btnDo"); });
+  EXPECT_EQ(zhen.GetLv(), 1);
+  g.Recv(ProtocolIDConst::Mount, 30, UShort(9));
+  EXPECT_EQ(zhen.GetSkillLv(), 0);
+  g.Recv(ProtocolIDConst::Mount, 30, UShort(10));
+  EXPECT_EQ(zhen.GetSkillLv(), 1);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labSkill"), "万剑归宗 Lv.1");
+}
+
+// A skill wants both: the level of quenching, and the stage of the sword's pieces.
+TEST_F(SwordTest, QuenchingHasSkills) {
+  SwordQuenchCC& quench = *SwordQuenchCC::Instance;
+  g.Open("Sword#Quench");
+  for (int i = 0; i < 3; ++i) ExpectStronger([this] { g.Press("btnDo"); });
+  EXPECT_EQ(quench.GetLv(1), 3);
+  g.Press(g.Row("phSkills", 1));
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_FALSE(quench.IsDone(1, 1));
+  EXPECT_EQ(g.Notices(), L("SwordQuench.Tip4"));
+
+  Give(player, {{"id", 12110}, {"count", 900}});
+  Fill(1, 1);
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("SwordQuenchActivateRemind"), 1);
+  Feature::CloseViewByDef("SwordActive");
+  g.Advance(0.5);
+  ExpectStronger([this] { g.Press("btnDo"); });
+  EXPECT_TRUE(quench.IsDone(1, 1));
+}
+
+}  // namespace

@@ -1,0 +1,88 @@
+// An investment in the equipment of gods: it is bought once, and gives an award on each of seven days.
+#include "feature.h"
+#include "game/chongzhi/api.h"
+#include "ui/reward/reward_row.h"
+
+class SZInvestCC : public BaseProtocol {
+  SINGLETON(SZInvestCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    days = New<Offer>(
+        Offer::Config{.rows = [] { return Cfg("GodEquipInvestCfg")["allDay"]; },
+                      .state = ON(GetState),
+                      .claim = [this](int) { SendProto(182); },
+                      .title = [](int day) { return L("SZInvest.Day", {GlobalFunc::GetChinese(day)}); },
+                      .views = {"SZInvest"}});
+    plan = New<Offer>(
+        Offer::Config{.rows = [] { return Value::List({Cfg("GodEquipInvestCfg")}); },
+                      .state = [this](int) { return curDay ? REWARD_STATE::GOT : REWARD_STATE::NOT; },
+                      .claim = [](int) {},
+                      .price =
+                          [](int) {
+                            const Value cfg = Cfg("GodEquipInvestCfg");
+                            return Offer::Price{cfg["drawZuanShi"].Int(), int(cfg["drawType"].Int())};
+                          },
+                      .button = [](int) { return std::string("投资%d元"); }});
+  }
+
+  // A day that has passed is over, whether its award was claimed or not.
+  REWARD_STATE GetState(int day) const {
+    if (day < curDay || (day == curDay && flag)) return REWARD_STATE::GOT;
+    return day == curDay ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
+  }
+  bool HasAward() const { return days->HasAward(); }
+  Offer* GetPlan() const { return plan.get(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(228, [this](MsgReader& in) {
+      curDay = in.UChar();
+      flag = in.UChar();
+      plan->OnChange();
+      days->OnChange();
+      SetHasReminded("SZInvest", !HasAward());
+    });
+  }
+
+ private:
+  int curDay = 0;     // 0: not bought
+  bool flag = false;  // its award was claimed
+  Own<Offer> days, plan;
+};
+
+class SZInvestCtrl : public BaseController {
+  SINGLETON(SZInvestCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<SZInvestCC>();
+    RegisterCheckRemind([] { return 1; }, "SZInvest");  // until the player has seen it
+  }
+
+ private:
+  Own<SZInvestCC> cc;
+};
+
+class SZInvestView : public ActWindow4 {
+  void InitSkin() override {
+    ActWindow4::InitSkin();
+    InsertSkinTo({"zz_invest_skin", 2});
+  }
+  void LoadCallBack(int, int) override {
+    cells = CreateCellGroup<RewardRow>(7, "phCell");
+    Click("btnBuy", [] { SZInvestCC::Instance->GetPlan()->Press(1); });
+  }
+  void ShowIndexCallBack(int) override {
+    if (!SZInvestCC::Instance->HasAward()) SetHasReminded("SZInvest");
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    Offer* plan = SZInvestCC::Instance->GetPlan();
+    Offer* days = Offer::OfView("SZInvest");
+    for (auto& cell : cells) cell->SetData(days->GetData(cell->GetIndex()));
+    N("btnBuy").SetVisible(plan->State(1) == REWARD_STATE::NOT).SetText(plan->GetButton(1));
+  }
+  std::vector<Own<RewardRow>> cells;
+};
+VIEW("SZInvest", SZInvestView);

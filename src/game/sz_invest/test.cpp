@@ -1,0 +1,35 @@
+#include "game/chongzhi/api.h"
+#include "net/messages/system_0.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/game.h"
+
+namespace {
+
+TEST(SZInvest, GivesOneAwardADayAndWhatWasMissedIsOver) {
+  Game g{{"BagCtrl", "SZInvestCtrl"}};
+  Player& player = g.UseRealm();
+  g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+  auto day = [&](int number, const char* node) { return g.N({"phPos", number})[node]; };
+  g.Open("SZInvest");
+  EXPECT_FALSE(day(1, "btnDo").IsEnabled());
+  g.Press("btnBuy");
+  g.Advance(1);
+  EXPECT_FALSE(g.Visible("btnBuy"));
+  const Value card{{"type", 0}, {"id", 503}};
+  const int64_t had = Count(player, card);
+  g.Press(day(1, "btnDo"));
+  g.Advance(1);
+  EXPECT_EQ(Count(player, card), had + 1);
+  EXPECT_TRUE(day(1, "imgDone").IsVisible());
+  player.Recv(MsgType(ProtocolIDConst::Misc2, 182), "");
+  EXPECT_EQ(Count(player, card), had + 1);
+
+  player.Get<ServerCalendar>().ahead = 2 * 86400;
+  player.Recv(CSHeartBeatReq().msg_type, "");
+  g.Advance(1);
+  EXPECT_TRUE(day(2, "imgDone").IsVisible());
+  EXPECT_TRUE(g.RedDot(day(3, "btnDo")));
+}
+
+}  // namespace

@@ -1,0 +1,6 @@
+// Dragon slayers wear their pieces in slots of the equipment of gods, which answers for them.
+#include "realm/answers.h"
+
+static const Answers answers = Answers(ProtocolIDConst::Ancient)
+                                   .News("TuLongEquipChoose", "param",
+                                         {{"slot", 22}, {"page", "Role#RoleInfoList#TuLongEquip"}});

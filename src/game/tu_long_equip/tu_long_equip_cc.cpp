@@ -1,0 +1,93 @@
+#include "game/tu_long_equip/tu_long_equip_cc.h"
+
+#include "game/ancient/api.h"
+#include "game/browse/api.h"
+#include "game/recycle/api.h"
+#include "game/tu_long_equip/api.h"
+
+using enum ItemKinds::ItemType;
+
+void TuLongEquipCC::Init() {
+  Feature::Init();
+  const Worn mine = [](int slot) { return Ancient::GetSlotData(slot); },
+             theirs = [](int slot) { return BrowseApi::GetSlotData(slot); };
+  EquipLine::Config common{
+      .kinds =
+          {{itTuLongEquipWeapon, itTuLongEquipShoes}, itGodHat, itGodShield, itDragonHeart, itDragonSoul},
+      .slots = [](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
+      .name = [](int slot) { return Language("TuLongEquip")["SlotName"][slot - kFirst + 1].Str(); }};
+  EquipLine::Config own = common;
+  own.worn = mine;
+  own.lack = [](int slot, const ItemCfg&) { return CanShow(slot) ? "" : L("TuLongEquip.NotYet"); };
+  own.wear = [](int slot, const Series& item) { Ancient::SendDressReq(slot, item); };
+  own.off = [](int slot) { Ancient::SendOffReq(slot); };
+  own.suits = MakeSuits(mine);
+  own.page = "Role#RoleInfoList#TuLongEquip";
+  own.choose = "TuLongEquipChoose";
+  own.suit = "TuLongEquipSuit";
+  own.resolve = "TuLongEquipResolve";
+  own.gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); };
+  line = New<EquipLine>(std::move(own));
+  common.worn = theirs;
+  common.suits = MakeSuits(theirs);
+  common.page = "Browse#Equip#TuLongEquip";
+  seen = New<EquipLine>(std::move(common));
+  Bind(Ancient::EventEquip, [this] { line->OnChange(); });
+}
+
+// Of two hands an empty one first, then that with the lower piece.
+std::vector<int> TuLongEquipCC::GetSlotsFor(int item_type) {
+  switch (item_type) {
+    case itGodHat: return {kHat};
+    case itGodShield: return {kShield};
+    case itDragonHeart: return {kHeart};
+    case itDragonSoul: return {kSoul};
+  }
+  const int kind = item_type - itTuLongEquipWeapon;
+  const bool is_pair = item_type == itTuLongEquipBracelet || item_type == itTuLongEquipRing;
+  const int slot = kFirst + kind + (item_type > itTuLongEquipBracelet) + (item_type > itTuLongEquipRing);
+  if (!is_pair) return {slot};
+  const int left = EquipLine::GetStage(Ancient::GetSlotData(slot)),
+            right = EquipLine::GetStage(Ancient::GetSlotData(slot + 1));
+  return right < left ? std::vector{slot + 1, slot} : std::vector{slot, slot + 1};
+}
+
+bool TuLongEquipCC::CanShow(int slot) {
+  constexpr int kMerges = 5;
+  if (slot == kHat || slot == kShield) return GetCombindCount() >= kMerges;
+  return slot < kHat || GameCondMgr::Instance->GetValue("CondId566");
+}
+
+std::vector<Value> TuLongEquipCC::GetSuits() {
+  std::vector<Value> suits;
+  for (const Value& suit : Cfg("DragonSuitCfg"))
+    if (suit["combineCount"].Int() <= GetCombindCount()) suits.push_back(suit);
+  return suits;
+}
+
+std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
+  std::vector<Suit> suits;
+  for (const Value& cfg : Cfg("DragonSuitCfg")) {
+    Suit suit{.rows = [cfg] { return cfg["lvCfg"]; },
+              .level = [worn](int slot) { return EquipLine::GetStage(worn(slot)); },
+              .name =
+                  [worn](int slot, int) {
+                    const ItemPtr item = worn(slot);
+                    return item ? ItemData::GetItemName(int(item->item_id))
+                                : Language("TuLongEquip")["SlotName"][slot - kFirst + 1].Str();
+                  },
+              .title =
+                  [name = cfg["title"].Str()](int stage) {
+                    return L("TuLongEquip.Suit", {name, GlobalFunc::GetChinese(stage)});
+                  }};
+    for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
+    suit.skill = [cfg](const Value& row, int stage) {
+      return SuitRow::Skill{cfg["skillName"].Str(), Format(cfg["skillDesc"].Str(), {row["showRate"]}),
+                            ResPath::GetCommon1("tu_long_skill" + cfg["skillIcon"].Str()), stage};
+    };
+    suits.push_back(std::move(suit));
+  }
+  return suits;
+}
+
+PROVIDE(TuLongEquip::GetItemMovie, TuLongEquipCC::GetItemMovie);

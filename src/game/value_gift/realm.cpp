@@ -1,0 +1,62 @@
+// The two offers of the day at the server, which draws how much cheaper one gets.
+#include <random>
+
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+
+namespace {
+
+struct ValueGifts {
+  double day = 0;
+  List<int> reduced, bought;
+};
+
+Value TodayOffers(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  const Value cfg = Cfg("SuperPreferentialGiftCfg");
+  const int64_t day = calendar.DaysSince(calendar.opened), since = day - cfg["StartDay"].Int();
+  const Value cycle = cfg["cycleAwards"];
+  const auto count = std::max<int64_t>(int64_t(cycle.Count()), 1);
+  return (since < 0 ? cfg["SixDayAwards"][day] : cycle[since % count + 1])["buyAwards"];
+}
+
+void TellOffers(Player& player) {
+  auto& gifts = player.Get<ValueGifts>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (gifts.day != today) gifts = {.day = today};
+  const Value offers = TodayOffers(player);
+  Body all{UChar(int(offers.Count()))};
+  for (int offer = 1; offer <= int(offers.Count()); ++offer) {
+    const int reduced = gifts.reduced[offer];
+    all.Add(UChar(gifts.bought[offer]));
+    all.Add(UInt(reduced));
+    all.Add(UChar(int(reduced * 100 / std::max<int64_t>(offers[offer]["needZx"].Int(), 1) * 2)));
+  }
+  player.Send(18, all);
+}
+
+void DrawOrBuy(Player& player, MsgReader& in) {
+  const int offer = in.UChar(), operation = in.UChar();
+  auto& gifts = player.Get<ValueGifts>();
+  const Value row = TodayOffers(player)[offer];
+  static std::mt19937 dice{std::random_device()()};
+  const int64_t price = row["needZx"].Int();
+  if (row && operation == 1 && !gifts.reduced[offer]) {
+    gifts.reduced.Set(offer, int(price * std::uniform_int_distribution(10, 49)(dice) / 100));
+  } else if (row && operation == 2 && gifts.reduced[offer] && !gifts.bought[offer] &&
+             Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", price - gifts.reduced[offer]}})) {
+    gifts.bought.Set(offer, 1);
+    GiveReward(player, row["awards"]);
+  }
+  TellOffers(player);
+}
+
+const Answers offers = Answers(ProtocolIDConst::Misc)
+                           .Day(&TellOffers)
+                           .On(18, [](Player& player, MsgReader&) { TellOffers(player); })
+                           .On(19, &DrawOrBuy);
+
+}  // namespace

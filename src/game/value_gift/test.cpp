@@ -1,0 +1,33 @@
+#include "game/value_gift/api.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+namespace {
+
+TEST(ValueGift, ThePriceFallsByWhatWasDrawnAndIsPaidOnce) {
+  Game g{{"BagCtrl", "ValueGiftCtrl"}};
+  Player& player = g.UseRealm();
+  player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 100);
+  player.SetAttr(OBJ_ATTR::ACTOR_BIND_DIAMOND, 0);
+  g.Open("ValueGift#Value");
+  Node first = g.N("phPos1");
+  EXPECT_EQ(first["labPrice"].GetText(), "原价 880 钻石");
+  g.Press(first["btnDo"]);
+  g.Advance(6);
+  EXPECT_TRUE(first["labOld"].IsVisible());
+  g.Press(first["btnDo"]);
+  g.Dialog().Cancel();  // it asks whether to recharge
+
+  player.SetAttr(OBJ_ATTR::ACTOR_BIND_DIAMOND, 880);
+  const double had = player.attrs[OBJ_ATTR::ACTOR_BIND_DIAMOND];
+  const Value box{{"type", 0}, {"id", 407}};
+  const int64_t boxes = Count(player, box);
+  g.Press(first["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(Count(player, box), boxes + 2);
+  EXPECT_LT(player.attrs[OBJ_ATTR::ACTOR_BIND_DIAMOND], had);
+  EXPECT_FALSE(first["btnDo"].IsEnabled());
+  EXPECT_FALSE(ValueGift::BuyAllGift());
+}
+
+}  // namespace

@@ -1,0 +1,130 @@
+// Two offers a day, for diamonds. The player first draws by how much the price of one falls, and buys it then.
+#include "core/list.h"
+#include "feature.h"
+#include "game/value_gift/api.h"
+#include "ui/reward/reward_row.h"
+#include "ui/rich_text/scroll_num_view.h"
+
+class ValueGiftCC : public BaseProtocol {
+  SINGLETON(ValueGiftCC)
+  enum Operation { Draw = 1, Buy };
+  void SendInfo() { SendProto(18); }
+  void SendReq(int offer, Operation operation) { SendProto(19, UChar(offer), UChar(operation)); }
+
+  struct Vo {
+    bool flag = false;   // bought
+    int64_t reduce = 0;  // diamonds off its price; 0: not drawn yet
+    int exceed = 0;      // better than so many percent of all players
+  };
+  Vo GetVo(int offer) const { return list[offer]; }
+
+  static Value GetDayCfg() {
+    const Value cfg = Cfg("SuperPreferentialGiftCfg");
+    const int64_t day = GetOpenServerDays(), since = day - cfg["StartDay"].Int();
+    if (since < 0) return cfg["SixDayAwards"][day];
+    const auto count = int64_t(cfg["cycleAwards"].Count());
+    return count ? cfg["cycleAwards"][since % count + 1] : Value();
+  }
+  bool BuyAllGift() const {
+    const int count = int(std::min(GetDayCfg()["buyAwards"].Count(), list.Count()));
+    for (int offer = 1; offer <= count; ++offer)
+      if (!list[offer].flag) return false;
+    return true;
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(18, [this](MsgReader& in) {
+      list.Clear();
+      for (int count = in.UChar(); count > 0; --count) {
+        const bool flag = in.UChar();
+        const int64_t reduce = in.UInt();
+        list.Push({flag, reduce, in.UChar()});
+      }
+      CheckCondType("ValueGiftDone");
+      FlushOpenByDef("ValueGift#Value");
+    });
+  }
+
+ private:
+  List<Vo> list;
+};
+PROVIDE(ValueGift::BuyAllGift, ValueGiftCC::BuyAllGift);
+
+class ValueGiftCtrl : public BaseController {
+  SINGLETON(ValueGiftCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ValueGiftCC>();
+    Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE}, [this] { cc->SendInfo(); });
+  }
+
+ private:
+  Own<ValueGiftCC> cc;
+};
+
+VIEW("ValueGift", ActWindow);
+
+class ValuePage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      awards = CreateItemListView("phAward");
+      const Placeholder& at = Ph("phNum");
+      constexpr int kDigits = 5, kWidth = 50;
+      wheels = New<ScrollNumView>(at.x, at.y, kWidth, at.h, kDigits, ResPath::GetCommonNum2("cz_num_"));
+      at.parent.Add(wheels->GetView(), 99);
+      Click("btnDo", ON(OnDo));
+    }
+    bool CanSelect() const override { return false; }
+
+    // A reduction that was just drawn rolls in, and only then the price falls.
+    void OnFlush() override {
+      awards->SetData(data["awards"]);
+      const int64_t reduce = ValueGiftCC::Instance->GetVo(index).reduce;
+      const bool rolls = shown == 0 && reduce > 0;
+      if (std::exchange(shown, reduce) != reduce)
+        wheels->SetNum(reduce ? Value(reduce) : Value(), rolls, ON(Show));
+      if (!rolls) Show();
+    }
+    void Show() {
+      const auto vo = ValueGiftCC::Instance->GetVo(index);
+      const int64_t price = data["needZx"].Int();
+      N("labOld").SetVisible(vo.reduce > 0).SetText(L("ValueGift.Tip1", {price}));
+      N("labPrice").SetText(L(vo.reduce ? "ValueGift.Tip2" : "ValueGift.Tip1", {price - vo.reduce}));
+      N("labDesc").SetText(vo.exceed ? L("ValueGift.Tip3", {vo.exceed}) : "");
+      SetBtn("btnDo",
+             L(vo.flag     ? "ValueGift.Bought"
+               : vo.reduce ? "ValueGift.Tip5"
+                           : "ValueGift.Tip4"),
+             !vo.flag);
+    }
+    // What the server said counts, while the wheels may still show something else.
+    void OnDo() {
+      const auto vo = ValueGiftCC::Instance->GetVo(index);
+      if (!vo.reduce) return ValueGiftCC::Instance->SendReq(index, ValueGiftCC::Draw);
+      if (vo.flag) return;
+      if (RoleData::Instance->GetAllDiamond() < data["needZx"].Int() - vo.reduce)
+        ShowCharge(alert);
+      else
+        ValueGiftCC::Instance->SendReq(index, ValueGiftCC::Buy);
+    }
+
+    Own<ItemListView> awards;
+    Own<ScrollNumView> wheels;
+    Own<Alert> alert;
+    int64_t shown = -1;
+  };
+
+  void InitSkin() override { config_tab = {{"value_gift_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    cells = CreateCellGroup<Cell>(2, "phCell");
+    CountToMidnight(this, "richTime", L("Common.DayLeft"));
+    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    for (auto& cell : cells) cell->SetData(ValueGiftCC::GetDayCfg()["buyAwards"][cell->GetIndex()]);
+  }
+  std::vector<Own<Cell>> cells;
+};
+VIEW("ValueGift#Value", ValuePage);

@@ -1,0 +1,134 @@
+// VIP levels at the local server: they grow with what was paid, and their quests with what the role does.
+#include "core/list.h"
+#include "core/require.h"
+#include "game/vip/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Vip {
+  List<std::array<bool, 2>> gifts;  // taken: the exclusive one, today's
+  double day = 0;                   // of those
+  int stage = 0, awards = 0;        // completed, and claimed
+  int kills = 0;                    // of the stage
+  std::tuple<int, uint32_t, int, int> told;
+};
+
+int GetLevel(Player& player) {
+  int level = 0;
+  for (const Value& row : Cfg("VipConfig")["VipGrade"])
+    if (row["needExp"].Int() <= player.Get<Charge>().total) level = int(row["vip"].Int());
+  return level;
+}
+
+void TellLevel(Player& player) {
+  const int level = GetLevel(player);
+  player.Get<Bag>().cells =
+      int(Cfg("BagConfig")["default"].Int() + Cfg("VipConfig")["VipGrade"][level]["bagAddGrid"].Int());
+  player.SetAttr(ACTOR_VIP_POINT_L, double(player.Get<Charge>().total));
+  if (player.attrs[ACTOR_VIP_GRADE] != level) player.SetAttr(ACTOR_VIP_GRADE, level);
+}
+
+void TellGifts(Player& player) {
+  Body gifts;
+  const int count = int(Cfg("VipConfig")["VipGrade"].Count());
+  for (int level = 1; level <= count; ++level) {
+    const auto taken = player.Get<Vip>().gifts[level];
+    gifts.Add(Char(taken[0]));
+    gifts.Add(Char(taken[1]));
+  }
+  player.Send(1, Char(count), gifts, Char(0));
+}
+
+void BeginDay(Player& player) {
+  Vip& vip = player.Get<Vip>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(vip.day, today) == today) return;
+  for (size_t level = vip.gifts.Count(); level > 0; --level) vip.gifts.At(int64_t(level))[1] = false;
+  TellGifts(player);
+}
+
+void GiveGift(Player& player, MsgReader& in) {
+  const int level = in.Char(), kind = in.Char();
+  const bool daily = kind == 2;
+  Vip& vip = player.Get<Vip>();
+  const Value row = Cfg("VipGiftConfig")["vipGift"][level], awards = row[daily ? "perDayAward" : "awards"];
+  if (!row || vip.gifts[level][daily] || !HasRoom(player, awards)) return;
+  if (daily ? level > GetLevel(player) : level > vip.stage) return;
+  for (int lower = 1; !daily && lower < level; ++lower)
+    if (!vip.gifts[lower][0]) return;
+  if (!daily && !Pay(player, {{"type", 6}, {"count", row["needZs"]}})) return;
+  vip.gifts.At(level)[daily] = true;
+  Give(player, awards);
+  player.Send(2, Char(level), Char(kind));
+}
+
+// --- the quests ---
+
+bool IsDone(Player& player, const Value& quest) {
+  const Value target = quest["target"];
+  const int64_t first = target[1].Int(), second = target[2].Int();
+  const Worn& worn = player.Get<Worn>();
+  switch (quest["nType"].Int()) {
+    case VipQuest::Level:
+      return second ? player.attrs[ACTOR_CIRCLE] >= double(second)
+                    : player.attrs[CREATURE_LEVEL] >= double(first);
+    case VipQuest::Kill: return player.Get<Vip>().kills >= second;
+    case VipQuest::QiangHua:
+      return std::ranges::count_if(worn.strengths, [&](int level) { return level >= first; }) >= 10;
+    case VipQuest::Equip:
+      return std::ranges::count_if(worn.items, [&](const auto& item) {
+               return item.second && ItemRow(int(item.second->item_id))["stype"].Int() >= first;
+             }) >= second;
+    default: return false;
+  }
+}
+
+void TellStage(Player& player) {
+  Vip& vip = player.Get<Vip>();
+  const Value quests = Cfg("VipConfig")["VipTask"][vip.stage + 1]["taskLists"];
+  uint32_t done = 0;
+  int place = 0;
+  for (const Value& quest : quests) done |= uint32_t(IsDone(player, quest)) << place++;
+  if (place && done == (uint32_t(1) << place) - 1) {
+    ++vip.stage;
+    vip.kills = 0;
+    return TellStage(player);
+  }
+  const std::tuple now(vip.stage, done, vip.kills, vip.awards);
+  if (std::exchange(vip.told, now) == now) return;
+  player.Send(3, UChar(vip.stage), UInt(done), UShort(vip.kills), UChar(vip.awards), UChar(0), UChar(0),
+              UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0));
+}
+
+void GiveStageAward(Player& player, MsgReader&) {
+  Vip& vip = player.Get<Vip>();
+  const Value row = Cfg("VipConfig")["VipTask"][vip.awards + 1];
+  const Value award = row["awards"][row["awardNeedSex"] ? int(player.attrs[ACTOR_SEX]) + 1 : 1];
+  if (vip.awards >= vip.stage || !HasRoom(player, award)) return;
+  ++vip.awards;
+  Give(player, award);
+  TellStage(player);
+}
+
+const Answers levels = Answers(ProtocolIDConst::VIP)
+                           .Enter(&TellLevel)
+                           .Day(&BeginDay)
+                           .On(1, [](Player& player, MsgReader&) { TellGifts(player); })
+                           .On(2, &GiveGift)
+                           .Paid([](Player& player, int, int) { TellLevel(player); });
+const Answers quests = Answers(ProtocolIDConst::Misc3)
+                           .Enter([](Player& player) {
+                             player.Get<Vip>().told = {};
+                             TellStage(player);
+                           })
+                           .Live([](Player& player, double) { TellStage(player); })
+                           .On(2, &GiveStageAward);
+const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) { ++player.Get<Vip>().kills; });
+
+}  // namespace

@@ -1,0 +1,117 @@
+#include "game/bag/bag_data.h"
+#include "game/chongzhi/api.h"
+#include "game/privilege/api.h"
+#include "game/quest/api.h"
+#include "game/vip/api.h"
+#include "realm/world.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Vip : testing::Test {
+  Game g{{"BagCtrl", "VipCtrl", "PrivilegeCtrl", "EquipCtrl", "QianghuaCtrl", "QuestCtrl"}};
+  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+  void Kill(int count) {  // as the server counts it; the first stage
+    g.Recv(ProtocolIDConst::Misc3, 3, UChar(0), UInt(0), UShort(count), UChar(0), UChar(0), UChar(0),
+           UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0));
+    g.Advance(1);
+  }
+};
+
+TEST_F(Vip, GrowsWithWhatIsPaid) {
+  Player& player = g.UseRealm();
+  const int cells = BagData::Instance->GetBagGridNum();
+  g.Open("Vip#Vip");
+  EXPECT_FALSE(g.Enabled("btnGet"));
+  player.Pay(98, 0);
+  g.Advance(1);
+  EXPECT_EQ(RoleData::Instance->GetVipLevel(), 2);
+  EXPECT_EQ(BagData::Instance->GetBagGridNum(), cells + 10);
+  EXPECT_EQ(g.Remind("VipFreeGift"), 1);
+  g.Click(g.Row("phTabList", 1));
+  const int64_t before = Held(270);
+  g.Press("btnGet");
+  EXPECT_EQ(Held(270), before + 5);
+  EXPECT_TRUE(g.RedDot("btnGet"));  // goes on with the second level
+  g.Press("btnGet");
+  EXPECT_EQ(Held(270), before + 15);
+  EXPECT_EQ(g.Remind("VipFreeGift"), 0);
+}
+
+TEST_F(Vip, SellsGiftsInTheOrderOfTheirLevels) {
+  Player& player = g.UseRealm();
+  g.Recv(ProtocolIDConst::Misc3, 3, UChar(3), UInt(0), UShort(0), UChar(3), UChar(0), UChar(0), UChar(0),
+         UChar(0), UChar(0), UChar(0), UChar(0), UChar(0));
+  player.SetAttr(ACTOR_DIAMOND, 50);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 0);
+  g.Open("Vip#Vip");
+  g.Click(g.Row("phTabList", 2));
+  g.Press("btnBuy");
+  EXPECT_EQ(g.Notices(), L("Vip.Tip1"));
+  g.Click(g.Row("phTabList", 1));
+  bool charges = false;
+  g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool) { charges = true; });
+  g.Press("btnBuy");
+  g.Dialog().Ok();
+  EXPECT_TRUE(charges);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::VIP, 2), 0);
+}
+
+TEST_F(Vip, LeadsThroughItsQuests) {
+  Kill(4);
+  g.Role(CREATURE_LEVEL, 79);
+  g.Open("Vip#Vip");
+  EXPECT_NE(g.Text(g.Row("phQuests", 2)).find("(4/10)"), std::string::npos);
+  EXPECT_TRUE(VipApi::HasOpenQuest(VipQuest::Kill));
+  EXPECT_FALSE(VipApi::HasFinishedQuest(VipQuest::Kill) || VipApi::HasOpenQuest(VipQuest::Mining));
+}
+
+TEST_F(Vip, TheServerCountsAndRewardsThem) {
+  Player& player = g.UseRealm();
+  for (int i = 0; i < 10; ++i) {
+    struct Kill kill;
+    WorldNews::TellKilled(player, kill);
+  }
+  g.Pass(1);
+  EXPECT_TRUE(VipApi::HasOpenQuest(VipQuest::QiangHua));  // of the second stage
+  const int64_t before = Held(276);
+  for (const QuestOffer* offer : QuestOffer::All())
+    if (offer->type == QuestType::Vip) {
+      EXPECT_EQ(offer->target(), L("Vip.QuestAward"));
+      offer->go();
+    }
+  g.Advance(0.5);
+  EXPECT_EQ(Held(276), before + 20);
+}
+
+// --- diamonds for money ---
+
+TEST_F(Vip, OffersMoreTheFirstTime) {
+  Player& player = g.UseRealm();
+  g.Open("Vip#Charge");
+  struct Case {
+    int tier, money;
+    const char *before, *after;
+  };
+  const Case cases[] = {{1, 10, "额外送1000", ""},
+                        {8, 328, "额外送32800", "额外送1640"},
+                        {9, 500, "额外送25000", "额外送2500"},
+                        {12, 5000, "额外送150000", "额外送50000"}};
+  for (const Case& at : cases) {
+    auto more = [&] {
+      const Node cell = g.Row("phList", at.tier);
+      return cell["grpMore"].IsVisible() ? cell["labMore"].GetText() : "";
+    };
+    EXPECT_EQ(more(), at.before);
+    player.Pay(at.money, 0);
+    g.Advance(1);
+    EXPECT_EQ(more(), at.after);
+  }
+  CHARGE_SHOW_TYPE = 1;
+  EXPECT_EQ(PCharge::GetCfg().Count(), 7u);
+  EXPECT_EQ(PCharge::GetCfg()[1]["index"], 2);  // places are those of the whole table
+}
+
+}  // namespace

@@ -1,0 +1,150 @@
+#include "game/boss/api.h"
+#include "game/quest/api.h"
+#include "game/vip/vip_cc.h"
+
+void Vip2CC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc3;
+  RegisterProtocol(3, ON(OnState));
+}
+
+void Vip2CC::OnState(MsgReader& in) {
+  vipLevel = in.UChar();
+  questFlag = in.UInt();
+  counts[VipQuest::Kill] = in.UShort();
+  awardGotCount = in.UChar();
+  using enum VipQuest::Kind;
+  for (int kind : {MaterialFB, VipBoss, InnerQuest, Mining, Pig, DominionBoss, PrivilegeBoss, CircleBoss})
+    counts[kind] = in.UChar();
+  FlushOpenByDef("Vip#Vip", 0, "select");
+  DoRemind("VipFreeGift");
+  Fire(Quest::EventUpdate);
+}
+
+Value Vip2CC::GetQuestCfgByLevel(int stage) {
+  for (const Value& row : Cfg("VipConfig")["VipTask"])
+    if (row["vip"].Int() == stage) return row["taskLists"];
+  return {};
+}
+
+Value Vip2CC::GetQuestAward(int stage) {
+  const Value row = Cfg("VipConfig")["VipTask"][stage];
+  return row["awards"][row["awardNeedSex"] ? RoleData::Instance->GetRoleSex() + 1 : 1];
+}
+
+bool Vip2CC::HasQuest(int kind, bool finished) const {
+  int index = 0;
+  for (const Value& quest : GetQuestCfgByLevel(GetStage()))
+    if (++index; quest["nType"].Int() == kind) return GetQuestFinishByIndex(index) == finished;
+  return false;
+}
+
+Vip2CC::Count Vip2CC::GetQuestCount() const {
+  const Value quests = GetQuestCfgByLevel(awardGotCount + 1);
+  if (!quests) return {};
+  Count count{.all = int(quests.Count())};
+  if (CheckCanGetAward()) count.done = count.all;  // the flags are those of the next stage by now
+  for (int index = 1; index <= count.all && !CheckCanGetAward(); ++index)
+    count.done += GetQuestFinishByIndex(index);
+  return count;
+}
+
+bool Vip2CC::CanShowQuest() const {
+  const Value cfg = Cfg("VipConfig");
+  return RoleData::Instance->GetRoleLevel() >= cfg["openLev"].Int() &&
+         awardGotCount < int(cfg["VipTask"].Count());
+}
+
+// --- one quest: {nType, target} ---
+
+int64_t Vip2CC::GetProgress(const Value& quest) const {
+  const int kind = int(quest["nType"].Int());
+  const Value target = quest["target"];
+  const RoleData& role = *RoleData::Instance;
+  switch (kind) {
+    case VipQuest::Level: return target[2].Int() ? role.GetRoleCircle() : role.GetRoleLevel();
+    case VipQuest::Wing: return role.GetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL);
+    case VipQuest::Guild: return role.GetAttr(OBJ_ATTR::ACTOR_GUILD_ID) > 0;
+    default: break;
+  }
+  if (const auto count = counts.find(kind); count != counts.end()) return count->second;
+  const auto known = VipQuest::All().find(kind);
+  return known == VipQuest::All().end() ? 0 : known->second(target);
+}
+
+std::string Vip2CC::GetQuestTxt(const Value& quest) const {
+  const int kind = int(quest["nType"].Int());
+  const Value t = quest["target"], words = Language("Vip");
+  const int64_t have = GetProgress(quest);
+  auto text = [have](int tip, Args values, int64_t need) {
+    values.insert(values.end(), {GlobalFunc::GetColorStr(need <= have), have, need});
+    return L("Vip.QuestTip" + std::to_string(tip), values);
+  };
+  auto in_stages = [have](int tip, Args values, int64_t need) {  // levels, of which ten are a stage
+    const auto wanted = GlobalFunc::GetStageStar(int(need)), now = GlobalFunc::GetStageStar(int(have));
+    values.insert(values.begin(), {wanted.stage, wanted.star});
+    values.insert(values.end(), {GlobalFunc::GetColorStr(need <= have), now.stage, now.star});
+    return L("Vip.QuestTip" + std::to_string(tip), values);
+  };
+  constexpr int kAllSlots = 10;
+  const int64_t first = t[1].Int(), second = t[2].Int();
+  switch (kind) {
+    case VipQuest::Level: return second ? text(2, {second}, second) : text(1, {first}, first);
+    case VipQuest::Equip: return text(3, {second, first}, second);
+    case VipQuest::Kill: return text(t[3] ? 4 : 8, {t[3].Str(), second}, second);
+    case VipQuest::Wing: return in_stages(5, {}, first);
+    case VipQuest::Seal: return text(6, {first, second}, second);
+    case VipQuest::GodEquip: return text(7, {first, second}, second);
+    case VipQuest::Guild: return text(9, {}, 1);
+    case VipQuest::MaterialFB: return text(10, {first}, first);
+    case VipQuest::InnerQuest: return text(12, {first}, first);
+    case VipQuest::QiangHua: return text(13, {first}, kAllSlots);
+    case VipQuest::Mining: return text(14, {first}, first);
+    case VipQuest::Destiny: return in_stages(15, {words["QuestSub2"][first]}, second);
+    case VipQuest::Ring: return text(16, {second, words["QuestSub3"][first]}, second);
+    case VipQuest::DragonEquip: return text(17, {first, second}, second);
+    case VipQuest::ChuanShiEquip: return text(18, {first, second}, second);
+    case VipQuest::Pig: return text(19, {first}, first);
+    case VipQuest::TrainingRoom: return text(20, {first}, first);
+    case VipQuest::Ring2: return in_stages(21, {words["QuestSub4"][first]}, second);
+    case VipQuest::VipBoss:
+    case VipQuest::DominionBoss:
+    case VipQuest::PrivilegeBoss:
+    case VipQuest::CircleBoss: return text(11, {words["QuestSub1"][kind], first}, first);
+    default: return "";
+  }
+}
+
+void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
+  constexpr Point kBeside{360, 65};
+  const int kind = int(quest["nType"].Int());
+  const Value t = quest["target"], link = Cfg("VipConfig")["links"][kind];
+  if (kind == VipQuest::Kill && t[3]) Boss::WildBossSelect(int(t[4].Int()));
+  // Where rings and the like have a window each, the target's first number chooses it.
+  const Value chosen = link[1] ? link[t[1]] : link;
+  if (link["way"] && t[1].Int())
+    GlobalFunc::HandleLink({{"way", t[3] ? t[3] : link["way"]}}, anchor, {}, kBeside.x, kBeside.y);
+  else if (chosen)
+    GlobalFunc::HandleLink(chosen, anchor);
+}
+
+PROVIDE(VipApi::HasFinishedQuest, Vip2CC::HasFinishedQuest);
+PROVIDE(VipApi::HasOpenQuest, Vip2CC::HasOpenQuest);
+PROVIDE(VipApi::CanAutoUseExpItem, Vip2CC::CanAutoUseExpItem);
+PROVIDE(VipApi::CanAutoUseExpAndYB, Vip2CC::CanAutoUseExpAndYB);
+
+// In the quest panel: the stage, or its award once that waits.
+static const QuestOffer stage{
+    {.type = QuestType::Vip,
+     .can_show = [] { return Vip2CC::Instance && Vip2CC::Instance->CanShowQuest(); },
+     .title = [] { return L("Vip.QuestTitle"); },
+     .target =
+         [] {
+           const Vip2CC& cc = *Vip2CC::Instance;
+           const Vip2CC::Count count = cc.GetQuestCount();
+           return cc.CheckCanGetAward() ? L("Vip.QuestAward") : L("Vip.QuestCount", {count.done, count.all});
+         },
+     .go =
+         [] {
+           Vip2CC& cc = *Vip2CC::Instance;
+           cc.CheckCanGetAward() ? cc.SendGetAward() : void(Feature::OpenViewByDef("Vip#Vip"));
+         }}};

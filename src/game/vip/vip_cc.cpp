@@ -1,0 +1,78 @@
+#include "game/vip/vip_cc.h"
+
+void VipCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::VIP;
+  RegisterProtocol(1, ON(OnInfo));
+  RegisterProtocol(2, ON(OnGift));
+}
+
+void VipCC::OnInfo(MsgReader& in) {
+  const int count = in.Char();
+  for (int level = 1; level <= count; ++level) {
+    const bool exclusive = in.Char();
+    gift_list.Set(level, {exclusive, bool(in.Char())});
+  }
+  in.Char();  // how often it was done, which nothing shows
+  FlushOpenByDef("Vip#Vip", 0, "select");
+  DoRemind("VipFreeGift");
+}
+
+void VipCC::OnGift(MsgReader& in) {
+  const int level = in.Char();
+  gift_list.At(level)[in.Char() == Daily] = true;
+  FlushOpenByDef("Vip#Vip", 0, "updateGift");
+  DoRemind("VipFreeGift");
+}
+
+std::string VipCC::GetVipPrivilegeDesc(int level) {
+  std::string text;
+  for (const Value& line : Cfg("VipPrivilegesCfg")[level]) {
+    const Value row = Cfg("PrivilegeDescFormat")[line["order"]];
+    const int64_t job = row["job"].Int();
+    if (job && job != RoleData::Instance->GetRoleBaseProf()) continue;
+    std::string desc = line["value"] ? Format(row["desc"].Str(), {line["value"]}) : row["desc"].Str();
+    if (line["color"]) desc = "{wordcolor;" + line["color"].Str() + ";" + desc + "}";
+    text += (text.empty() ? "{image;" : "\n{image;") + ResPath::GetCommon1("gz_spot") + "} " + desc;
+  }
+  return text;
+}
+
+int VipCC::GetShowCount() {
+  constexpr int kAhead = 5;
+  return std::min(GetLevel() + kAhead, GetMaxVipGrade());
+}
+
+Value VipCC::GetNextVipNeedInfo() {
+  const Value next = GetVipGrade()[GetLevel() + 1];
+  return next ? Value{{"next_level", next["vip"]}, {"need_gold", next["needExp"]}} : Value();
+}
+
+bool VipCC::CanBuy(int level) const {
+  for (int lower = 1; lower < level; ++lower)
+    if (!GetGiftAwardState(lower, Exclusive)) return false;
+  return !GetGiftAwardState(level, Exclusive);
+}
+
+int VipCC::GetFirstToShow() const {
+  const int level = GetLevel(), top = GetMaxVipGrade();
+  if (level >= top) return top;
+  for (int lower = 1; lower <= level; ++lower)
+    if (CanClaim(lower)) return lower;
+  return level + 1;
+}
+
+bool VipCC::GetFreeGiftRemind() const {
+  for (int level = 1; level <= GetLevel(); ++level)
+    if (HasRemind(level)) return true;
+  return false;
+}
+
+void VipCC::SetTabIsOpen(int level) {
+  open_tab_list.Set(level, true);
+  DoRemind("VipFreeGift");
+}
+
+static bool GetBuyAllDone() { return true; }  // levels aren't for sale by themselves
+
+PROVIDE(VipApi::GetAddBagGrid, VipCC::GetAddBagGrid);
+PROVIDE(VipApi::GetBuyAllDone, GetBuyAllDone);

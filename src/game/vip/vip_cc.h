@@ -1,0 +1,88 @@
+// The VIP levels, which grow with what the player pays: their privileges, and two gifts for each. Levels count from 1.
+#pragma once
+#include "core/list.h"
+#include "feature.h"
+#include "game/vip/api.h"
+
+class VipCC : public BaseProtocol {
+  SINGLETON(VipCC)
+  enum VipGiftType { Exclusive = 1, Daily };  // for diamonds, and free each day
+  void SentVipInfoReq() { SendBaseProto(1); }
+  void SendGetVipGift(int level, VipGiftType kind) { SendProto(2, Char(level), Char(kind)); }
+
+  // --- the levels ---
+  static Value GetVipGrade() { return Cfg("VipConfig")["VipGrade"]; }
+  static int GetMaxVipGrade() { return int(GetVipGrade().Count()); }
+  static Value GetGift(int level) { return Cfg("VipGiftConfig")["vipGift"][level]; }
+  static std::string GetVipPrivilegeDesc(int level);
+  static int GetShowCount();  // so many can be looked at
+
+  // --- what the role has of them ---
+  static int GetLevel() { return RoleData::Instance->GetVipLevel(); }
+  static Value GetNextVipNeedInfo();  // {next_level, need_gold}; nothing at the top
+  static int GetAddBagGrid() { return int(GetVipGrade()[GetLevel()]["bagAddGrid"].Int()); }
+  bool GetGiftAwardState(int level, VipGiftType kind) const { return gift_list[level][kind == Daily]; }
+  bool CanClaim(int level) const { return level <= GetLevel() && !GetGiftAwardState(level, Daily); }
+  bool CanBuy(int level) const;  // they are bought one after another
+  int GetFirstToShow() const;    // the lowest level with a gift to claim, or the next one
+
+  // What is for sale is pointed out until the player has looked at it.
+  bool HasRemind(int level) const {
+    return CanClaim(level) ||
+           (level <= GetLevel() && !open_tab_list[level] && !GetGiftAwardState(level, Exclusive));
+  }
+  bool GetFreeGiftRemind() const;
+  void SetTabIsOpen(int level);
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnInfo(MsgReader& in);
+  void OnGift(MsgReader& in);
+
+  List<std::array<bool, 2>> gift_list;  // what was taken: the exclusive gift, today's
+  List<bool> open_tab_list;             // since the start
+};
+
+// The quests that lead from stage to stage. What a stage brings is claimed once all of them are done.
+class Vip2CC : public BaseProtocol {
+  SINGLETON(Vip2CC)
+  void SendGetAward() { SendBaseProto(2); }
+
+  int GetStage() const { return vipLevel + 1; }  // the one that the role is at
+  static Value GetQuestCfgByLevel(int stage);
+  static Value GetQuestAward(int stage);  // nothing: there is none
+  bool GetQuestFinishByIndex(int index) const { return questFlag >> (index - 1) & 1; }
+  bool HasQuest(int kind, bool finished) const;
+  bool HasFinishedQuest(int kind) const { return HasQuest(kind, true); }
+  bool HasOpenQuest(int kind) const { return HasQuest(kind, false); }
+
+  struct Count {
+    int all = 4, done = 0;
+  };
+  Count GetQuestCount() const;  // of the stage whose award is the next
+  bool CanShowQuest() const;
+  bool CheckCanGetAward() const { return awardGotCount < vipLevel; }
+
+  std::string GetQuestTxt(const Value& quest) const;  // what is to be done, and how much of it is
+  static void GoToQuestByType(const Value& quest, const Node& anchor);
+
+  static bool Reaches(const char* privilege) {
+    return VipCC::GetLevel() >= Cfg("VipConfig")[privilege].Int();
+  }
+  static bool CanAutoUseExpItem() { return Reaches("LevelAotoUseExp"); }
+  static bool CanAutoUseExpAndYB() { return Reaches("LevelAotoUseExpYB"); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnState(MsgReader& in);
+  int64_t GetProgress(const Value& quest) const;
+
+  int vipLevel = 0;  // stages that are complete
+  uint32_t questFlag = 0;
+  int awardGotCount = 0;
+  std::map<int, int> counts;  // by kind, of what the server counts
+};

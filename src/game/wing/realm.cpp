@@ -1,0 +1,138 @@
+// Wings at the server. Everybody sees the stage that they have reached.
+#include "core/growth.h"
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kLines = 2, kPlaces = 6;
+struct Wings {
+  std::map<std::pair<int, int>, ItemPtr> worn;  // by line and place
+};
+
+int GetStage(double level) { return int(std::ceil(level / 10)); }
+
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  AddAttrs(attrs, GrownLevel(Cfg("SwingLevelConfig"), int(player.attrs[ACTOR_SWING_LEVEL]))["props"]);
+  int count[kLines + 1] = {}, lowest[kLines + 1] = {99, 99, 99};
+  for (const auto& [place, item] : player.Get<Wings>().worn) {
+    const Value row = ItemRow(item->item_id);
+    AddAttrs(attrs, row["staitcAttrs"]);
+    ++count[place.first];
+    lowest[place.first] = std::min(lowest[place.first], int(row["stype"].Int()));
+  }
+  const Value cfg = Cfg("SwingLevelConfig");
+  if (count[1] == kPlaces) AddAttrs(attrs, cfg["equipSuit"][lowest[1]]["props"]);
+  if (count[2] == kPlaces) AddAttrs(attrs, cfg["GodEquipSuit"][lowest[2]]["props"]);
+  Gives(player, "Wing", attrs);
+}
+
+void Describe(Body& body, const Wings& wings) {
+  body.Add(Char(int(wings.worn.size())));
+  for (const auto& [place, item] : wings.worn) {
+    body.Add(Char(place.second));
+    body.Add(Int(int(item->item_id)));
+    body.Add(Char(place.first));
+  }
+}
+
+void Tell(Player& player) {
+  Body body;
+  Describe(body, player.Get<Wings>());
+  player.Send(1, body);
+  TellGains(player);
+}
+
+void LevelUp(Player& player, MsgReader& in) {
+  in.UChar();
+  const bool diamonds = in.UChar();
+  const double level = player.attrs[ACTOR_SWING_LEVEL] + 1;
+  const Value cfg = Cfg("SwingLevelConfig"), next = GrownLevel(cfg, int(level));
+  if (!next || !Pay(player, next["consume"], diamonds ? cfg["money"]["price"].Int() : 0)) return;
+  player.SetAttr(ACTOR_SWING_LEVEL, level);
+  if (player.attrs[ACTOR_WING_APPEARANCE] != GetStage(level))
+    player.SetAttr(ACTOR_WING_APPEARANCE, GetStage(level));
+  TellGains(player);
+}
+
+void Put(Player& player, int line, int pos, const ItemPtr& item) {
+  auto& worn = player.Get<Wings>().worn;
+  if (item)
+    worn[{line, pos}] = item;
+  else
+    worn.erase({line, pos});
+  player.Send(2, Int(item ? int(item->item_id) : 0), Char(pos), Char(line));
+  TellGains(player);
+}
+
+ItemPtr GetWorn(Player& player, int line, int pos) {
+  const auto& worn = player.Get<Wings>().worn;
+  const auto found = worn.find({line, pos});
+  return found == worn.end() ? nullptr : found->second;
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  const int line = in.UChar();
+  if (!item || line < 1 || line > kLines || item->type != ItemKinds::itWingVice + line - 1) return;
+  const Value row = ItemRow(item->item_id);
+  if (row["stype"].Int() > GetStage(player.attrs[ACTOR_SWING_LEVEL])) return;
+  const int pos = int(row["suitId"].Int());
+  const ItemPtr before = GetWorn(player, line, pos);
+  TakeOut(player, item->series);
+  if (before) PutIn(player, before, 1);
+  Put(player, line, pos, item);
+}
+
+void TakeOff(Player& player, MsgReader& in) {
+  const int pos = in.UChar(), line = in.UChar();
+  const ItemPtr item = GetWorn(player, line, pos);
+  if (!item || !HasRoom(player, {{"count", 1}})) return;
+  PutIn(player, item, 1);
+  Put(player, line, pos, nullptr);
+}
+
+// What is made of the worn piece is worn at once.
+void Compound(Player& player, MsgReader& in) {
+  const int line = in.UChar(), pos = in.UChar(), number = in.UChar();
+  const Value recipe = Cfg("SwingCombinCfg")[line]["allPos"][pos][number];
+  if (!recipe) return;
+  const int made = int(recipe["nItemId"].Int());
+  const int64_t from = recipe["needTakeOnItem"].Int();
+  const ItemPtr worn = GetWorn(player, line, pos);
+  const bool can = player.attrs[ACTOR_SWING_LEVEL] >= recipe["wingLv"].Num() &&
+                   (from ? worn && worn->item_id == from : HasRoom(player, {{"count", 1}})) &&
+                   Pay(player, recipe["consume"]);
+  if (can && from) Put(player, line, pos, MakeItem(player, made));
+  if (can && !from) Give(player, {{"id", made}, {"count", 1}});
+  player.Send(7, Char(can), Short(0), Short(0));
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  Wings& wings = who->Get<Wings>();
+  if (who->is_townsman && wings.worn.empty())
+    for (int pos = 1; pos <= 4; ++pos)
+      wings.worn[{1, pos}] =
+          MakeItem(player, int(Cfg("SwingCombinCfg")[1]["allPos"][pos][1]["nItemId"].Int()));
+  Body body{UInt(role_id)};
+  Describe(body, wings);
+  player.Send(8, body);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Wing)
+                            .Enter(&Tell)
+                            .On(1, &LevelUp)
+                            .On(2, &Wear)
+                            .On(5, &TakeOff)
+                            .On(7, &Compound)
+                            .On(8, &Browse)
+                            .News("WingSoulStone", "param", {{"slot", 1}, {"page", "Wing#Nature"}});
+
+}  // namespace

@@ -1,0 +1,195 @@
+#include "game/wing/wing_cc.h"
+
+#include "core/growth.h"
+#include "game/method/api.h"
+#include "game/role/api.h"
+#include "game/wing/api.h"
+#include "ui/equip/recipe_chain.h"
+
+namespace {
+
+// 0: there is no such place.
+int PlaceOf(int line, int pos) {
+  const bool is_there = line >= 1 && line <= WingCC::kLines && pos >= 1 && pos <= WingCC::EquipCount;
+  return is_there ? (line - 1) * WingCC::EquipCount + pos : 0;
+}
+int LineOf(int place) { return (place - 1) / WingCC::EquipCount + 1; }
+int PosOf(int place) { return (place - 1) % WingCC::EquipCount + 1; }
+std::string PlaceName(int place) {
+  return WingCC::GetCompoundCfg(LineOf(place))["allName"][PosOf(place)].Str();
+}
+
+// Methods that the wings were taught make them stronger.
+Value WithMethods(const Value& attrs) {
+  const double rate = Method::GetWingAddRate();
+  return rate > 0 ? CommonDataManagerApi::MulAtt(attrs, 1 + rate) : attrs;
+}
+
+}  // namespace
+
+void WingCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Wing;
+  RegisterProtocol(1, ON(OnList));
+  RegisterProtocol(2, ON(OnPiece));
+  RegisterProtocol(7, [this](MsgReader& in) {
+    if (in.Char() == 1) PlayEffectOnceNew(18);
+    in.Short(), in.Short();
+    OnChange();
+  });
+  RegisterProtocol(8, ON(OnOther));
+}
+
+void WingCC::Init() {
+  BaseProtocol::Init();
+  EquipLine::Config pieces{
+      .kinds = ItemKinds::GetIsWingEquipType,
+      .slots =
+          [](const ItemCfg& cfg) {
+            return std::vector{PlaceOf(ItemKinds::GetIsWingEquipTypeG(cfg.type) ? God : Vice, cfg.suitId)};
+          },
+      .name = &PlaceName};
+  EquipLine::Config others = pieces;
+  pieces.worn = [this](int place) { return equipList[place]; };
+  pieces.lack = [](int, const ItemCfg& cfg) {
+    return cfg.stype > GetStage() ? L("Wing.FloatRequire", {cfg.stype}) : "";
+  };
+  pieces.wear = [this](int place, const Series& item) { SendEquipReq(item, LineOf(place)); };
+  pieces.off = [this](int place) { SendOffWingEquipReq(LineOf(place), PosOf(place)); };
+  pieces.page = "Wing#Nature";
+  pieces.choose = "WingSoulStone";
+  pieces.remind = "WingEquip";
+  others.worn = [this](int place) { return otherList[place]; };
+  others.page = "Browse#Advance#Wing";
+  for (int line : {Vice, God}) {
+    pieces.suits.push_back(GetSuit(equipList, line));
+    others.suits.push_back(GetSuit(otherList, line));
+    compounds[line] = New<UpgradeLine>(UpgradeLine::Config{
+        .count = EquipCount,
+        .next = [this, line](int pos) { return GetCompound(line, pos); },
+        .send = [this, line](const Upgrade& up, bool) { SendWingCompoundReq(line, up.slot, up.row); },
+        .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
+        .views = {line == Vice ? "Wing#Compound#ViceCompound" : "Wing#Compound#GodCompound"},
+        .remind = line == Vice ? "WingViceCompound" : "WingGodCompound"});
+  }
+  equip = New<EquipLine>(std::move(pieces));
+  seen = New<EquipLine>(std::move(others));
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                          .send = [this](const Upgrade&, bool diamonds) { SendUpgradeReq(diamonds); },
+                          .views = {"Wing#Nature"},
+                          .remind = "WingUpgrade"});
+  OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, [this] {
+    PlayEffectOnceNew(33);
+    OnChange();
+  });
+}
+
+// --- what the server says ---
+
+void WingCC::Read(MsgReader& in, Pieces& pieces) {
+  for (int count = in.Char(); count > 0; --count) {
+    const int pos = in.Char(), item_id = in.Int(), line = in.Char();
+    if (const int place = PlaceOf(line, pos))
+      pieces.Set(place, item_id ? ItemData::ToItem(item_id) : nullptr);
+  }
+}
+
+void WingCC::OnList(MsgReader& in) {
+  Read(in, equipList);
+  OnChange();
+}
+
+void WingCC::OnPiece(MsgReader& in) {
+  const int item_id = in.Int(), pos = in.Char(), line = in.Char();
+  const int place = PlaceOf(line, pos);
+  if (!place) return;
+  equipList.Set(place, item_id ? ItemData::ToItem(item_id) : nullptr);
+  OnChange();
+  DoRemindDelayTime("GodEquipCross");
+}
+
+void WingCC::OnOther(MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Pieces pieces;
+  Read(in, pieces);
+  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+  otherList = std::move(pieces);
+  seen->OnChange();
+}
+
+void WingCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherList.Clear();
+  browsed_ = role_id;
+  SendProto(8, UInt(role_id), Short(server_id));
+}
+
+void WingCC::OnChange() {
+  equip->OnChange();
+  ups->OnChange();
+  for (int line : {Vice, God}) compounds[line]->OnChange();
+}
+
+// --- what the role has ---
+
+int WingCC::GetEquipId(int line, int pos) const {
+  const ItemPtr worn = equipList[PlaceOf(line, pos)];
+  return worn ? int(worn->item_id) : 0;
+}
+
+int WingCC::GetCountByLevel(int grade, int line) const {
+  int count = 0;
+  for (int pos = 1; pos <= EquipCount; ++pos)
+    count += EquipLine::GetStage(equipList[PlaceOf(line, pos)]) >= grade;
+  return count;
+}
+
+// --- what wings are ---
+
+std::string WingCC::GetName(int level) {
+  if (!level) return "";
+  const auto [stage, star] = GlobalFunc::GetStageStar(level);
+  return L("Wing.Name",
+           {Cfg("SwingLevelConfig")["stageName"][stage], GlobalFunc::GetStageStarStr(stage, star, true)});
+}
+
+Value WingCC::GetAttrs(int level) { return WithMethods(GrownLevel(Cfg("SwingLevelConfig"), level)["props"]); }
+
+Upgrade WingCC::GetUpgrade() const {
+  const int level = GetLevel();
+  const Value cfg = Cfg("SwingLevelConfig"), next = GrownLevel(cfg, level + 1);
+  Upgrade up{.slot = 1, .level = level + 1};
+  up.attrs = level ? GetAttrs(level) : CommonDataManagerApi::MulAtt(next["props"], 0);
+  up.price = next["consume"];
+  up.diamonds = int(cfg["money"]["price"].Int());
+  if (next) up.next_attrs = GetAttrs(level + 1);
+  return up;
+}
+
+std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
+  const RecipeChain chain{
+      .recipes = GetCompoundCfg(line)["allPos"][pos],
+      .slot = pos,
+      .worn = equipList[PlaceOf(line, pos)],
+      .lack =
+          [](const Value& recipe) {
+            const int level = int(recipe["wingLv"].Int());
+            return GetLevel() < level ? L("Wing.FloatRequire", {GlobalFunc::GetStageStar(level).stage}) : "";
+          },
+      .has_spare = line == God};
+  return chain.GetNext();
+}
+
+Suit WingCC::GetSuit(const Pieces& pieces, int line) {
+  Suit suit{.rows = [line] { return Cfg("SwingLevelConfig")[line == Vice ? "equipSuit" : "GodEquipSuit"]; },
+            .level = [&pieces](int place) { return EquipLine::GetStage(pieces[place]); },
+            .name = [](int place, int) { return PlaceName(place); },
+            .title =
+                [line](int stage) {
+                  return L("Wing.Suit", {Language("Wing")["Line"][line], stage});
+                }};
+  for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(PlaceOf(line, pos));
+  return suit;
+}
+
+PROVIDE(WingApi::GetCountByLevel, WingCC::GetCountByLevel);
+PROVIDE(WingApi::GetEquipId, WingCC::GetEquipId);

@@ -1,0 +1,52 @@
+// Wings: a level of ten stars a stage, which feathers raise and everybody sees, and two lines of six pieces, which fit once the
+// wings have reached their stage. The equipment line counts the places of both: 1 to 6 are the lesser ones, 7 to 12 those of gods.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class WingCC : public BaseProtocol {
+  SINGLETON(WingCC)
+  enum Line { Vice = 1, God, kLines = God };
+  static constexpr int EquipCount = 6;  // places of a line
+  void Init() override;
+
+  void SendUpgradeReq(bool diamonds) { SendProto(1, UChar(0), UChar(diamonds)); }
+  void SendEquipReq(const Series& item, int line) { SendProto(2, item, UChar(line)); }
+  void SendOffWingEquipReq(int line, int pos) { SendProto(5, UChar(pos), UChar(line)); }
+  void SendWingCompoundReq(int line, int pos, int recipe) {
+    SendProto(7, UChar(line), UChar(pos), UChar(recipe));
+  }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  // --- what the role has ---
+  static int GetLevel() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL); }
+  static int GetStage() { return GlobalFunc::GetStageStar(GetLevel(), true).stage; }  // 0: no wings yet
+  int GetEquipId(int line, int pos) const;                                            // 0: the place is empty
+  int GetCountByLevel(int grade, int line) const;  // pieces of at least that grade
+
+  // --- what wings are ---
+  static std::string GetName(int level);  // "": none yet
+  static Value GetAttrs(int level);
+  static int GetMaxStage() { return int(Cfg("SwingLevelConfig")["stageName"].Count()); }
+  static Value GetCompoundCfg(int line) { return Cfg("SwingCombinCfg")[line]; }  // {allName, allPos}
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Pieces = List<ItemPtr>;  // by place
+  static void Read(MsgReader& in, Pieces& pieces);
+  void OnList(MsgReader& in);
+  void OnPiece(MsgReader& in);
+  void OnOther(MsgReader& in);
+  void OnChange();
+  Upgrade GetUpgrade() const;
+  std::vector<Upgrade> GetCompound(int line, int pos) const;
+  static Suit GetSuit(const Pieces& pieces, int line);
+
+  Pieces equipList, otherList;  // the role's, and those of whom the player looks at
+  int64_t browsed_ = 0;         // whom
+  Own<EquipLine> equip, seen;
+  Own<UpgradeLine> ups, compounds[kLines + 1];
+};

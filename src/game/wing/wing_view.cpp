@@ -1,0 +1,168 @@
+// The window of wings: a page for them and what they wear, and two where pieces are made. The window about another player shows
+// theirs alike.
+#include "game/role/api.h"
+#include "game/wing/wing_cc.h"
+#include "ui/api.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/fight_power_view.h"
+
+class WingCtrl : public BaseController {
+  SINGLETON(WingCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<WingCC>();
+  }
+
+ private:
+  Own<WingCC> cc;
+};
+
+class WingView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/wing/page/wing_nature_page", "Wing#Nature"},
+                  {"scripts/game/illusion/wing/wing_illusion_page", "Wing#Illusion"},
+                  {"scripts/game/wing/page/wing_compound_page", "Wing#Compound"},
+                  {"scripts/game/method/wing/method_wing_main_page", "Wing#Method"}});
+  }
+};
+VIEW("Wing", WingView);
+
+// Wings, and one of their two lines of pieces.
+class WingPage : public LinePage {
+ protected:
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    constexpr float kBack = 190;  // above the feet of who wears them
+    wings = CreateModel("phDisplay", ResPath::GetChibangBigAnimPath);
+    const Placeholder& at = Ph("phDisplay");
+    Node(wings->GetAnimNode()).SetPosition(at.x, at.y - kBack);
+    Click("btnToggle", [this] { ShowLine(!shows_god); });
+  }
+  void ShowIndexCallBack(int) override { ShowLine(false); }
+  void OnFlush(const Value& t, int index) override {
+    if (const Value piece = t["fly"]) shows_god = piece["slot"].Int() > WingCC::EquipCount;
+    LinePage::OnFlush(t, index);
+  }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    const int level = GetWingLevel();
+    const std::string name = WingCC::GetName(level);
+    N("labTitle").SetText(name.empty() ? L("Wing.None") : name);
+    N("richStar").ParseRichText(Stars(GlobalFunc::GetStageStar(level).star));
+    N("grpVice").SetVisible(!shows_god);
+    N("grpGod").SetVisible(shows_god);
+    N("btnToggle").SetText(Language("Wing")["Line"][shows_god ? 1 : 2]).SetRemindFlag(HasBetterHidden());
+  }
+  virtual int GetWingLevel() const { return WingCC::GetLevel(); }
+
+  Own<ModelAnimate> wings;
+
+ private:
+  void ShowLine(bool god) {
+    shows_god = god;
+    FlushPanel();
+  }
+  bool HasBetterHidden() const {
+    if (!line->GetConfig().wear) return false;
+    for (int pos = 1; pos <= WingCC::EquipCount; ++pos)
+      if (line->HasBetter(shows_god ? pos : pos + WingCC::EquipCount)) return true;
+    return false;
+  }
+
+  bool shows_god = false;
+};
+
+class WingNaturePage : public WingPage {
+  void InitSkin() override { config_tab = {{"wing_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    WingPage::LoadCallBack(index, loaded_times);
+    const Placeholder& at = Ph("phPower");
+    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnLeft", [this] { Browse(-1); });
+    Click("btnRight", [this] { Browse(1); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("SwingLevelConfig")["desc"].Str()); });
+    Click("btnLong", [] { OpenViewByDef(kCasting); });
+    Click("btnBreak", [] { OpenViewByDef("WingBreak"); });
+    Click("btnPromote", [] { OpenViewByDef("WingPromote"); });
+    Bind(OtherEventType::REMIND_CAHANGE, ON(FlushReminds));
+  }
+  void ShowIndexCallBack(int index) override {
+    stage = 0;
+    WingPage::ShowIndexCallBack(index);
+    GameCondMgr& conds = *GameCondMgr::Instance;
+    N("btnLong").SetVisible(ViewClass::Has(ViewKey(kCasting)->mod_path) && conds.GetValue("CondId43"));
+    for (const char* button : {"btnBreak", "btnPromote"}) N(button).SetVisible(conds.GetValue("CondId338"));
+  }
+  void FlushPanel() override {
+    WingPage::FlushPanel();
+    const int level = WingCC::GetLevel(), now = GlobalFunc::GetStageStar(level).stage;
+    if (std::exchange(stage, now) != now) ShowStage(now);
+    power->SetNumber(CommonDataManagerApi::GetAttrSetScore(
+        level ? WingCC::GetAttrs(level) : Value::NewTable(), RoleApi::GetRoleJob()));
+    ups->Flush();
+    FlushReminds();
+  }
+  void FlushReminds() {
+    for (auto [button, remind] : {std::pair{"btnBreak", "WingBreak"}, {"btnPromote", "WingPromote"}})
+      N(button).SetRemindFlag(RemindManager::Instance->GetRemind(remind) > 0);
+  }
+
+  // Up to the one that comes next.
+  int GetLast() const { return WingCC::GetLevel() ? std::min(stage + 1, WingCC::GetMaxStage()) : stage; }
+  void Browse(int step) { ShowStage(std::clamp(show_stage + step, 1, GetLast())); }
+  void ShowStage(int shown) {
+    show_stage = shown;
+    wings->Show(shown);
+    N("btnLeft").SetVisible(shown > 1);
+    N("btnRight").SetVisible(shown < GetLast());
+  }
+
+  static constexpr const char* kCasting = "Equipment#ZhuLong#Wing";
+  int stage = 0, show_stage = 1;  // 0: it shows the role's own
+  Own<UpgradePanel> ups;
+  Own<FightPowerView> power;
+};
+VIEW("scripts/game/wing/page/wing_nature_page", WingNaturePage);
+
+// --- making pieces ---
+
+class WingCompoundPage : public SubTabView {
+  void InitTabbarData() override {
+    InitPagesDef({{"scripts/game/wing/page/wing_base_compound_page", "Wing#Compound#ViceCompound"},
+                  {"scripts/game/wing/page/wing_base_compound_page", "Wing#Compound#GodCompound"}});
+  }
+  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+};
+VIEW("scripts/game/wing/page/wing_compound_page", WingCompoundPage);
+
+class WingBaseCompoundPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"wing_ui_cfg", 2}}; }
+  void OnChoose(const Upgrade& up) override {
+    const int level = int(WingCC::GetCompoundCfg(view_def->index)["allPos"][up.slot][up.row]["wingLv"].Int());
+    N("richRequire")
+        .ParseRichText(up.IsTop() ? ""
+                                  : L("Wing.RequireLv", {GlobalFunc::GetColorStr(WingCC::GetLevel() >= level),
+                                                         GlobalFunc::GetStageStar(level).stage}),
+                       18);
+  }
+};
+VIEW("scripts/game/wing/page/wing_base_compound_page", WingBaseCompoundPage);
+
+VIEW("WingSoulStone", EquipListView);
+
+// --- another player's ---
+
+class BrowseAdvanceWingPage : public Browsing<WingPage> {
+  void InitSkin() override { config_tab = {{"wing_ui_cfg", 3}}; }
+  void Ask(int64_t role_id, int server_id) override { WingCC::Instance->BrowsePlayer(role_id, server_id); }
+  int GetWingLevel() const override { return int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL)); }
+  void FlushPanel() override {
+    Browsing<WingPage>::FlushPanel();
+    wings->Show(int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_WING_APPEARANCE)));
+  }
+};
+VIEW("scripts/game/browse/page/advance_wing_page", BrowseAdvanceWingPage);

@@ -1,0 +1,9 @@
+// What a break gives, on the pill that it takes.
+#include "game/wing_promote/wing_promote_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection next_break{
+    60, {ItemKinds::itItemEquipEnhance}, [](TipText& tip) {
+      if (tip.cfg->id == WingPromoteCC::GetConsumeId(WingPromoteCC::Break))
+        tip.Title(L("WingPromote.Next")).Attrs(WingPromoteCC::GetAttrs(WingPromoteCC::Break, 1));
+    }};

@@ -1,0 +1,46 @@
+// Dragon casting at the server.
+#include "core/growth.h"
+#include "core/require.h"
+#include "realm/forge.h"
+
+namespace {
+
+constexpr int kPlaces = 6;  // of a group
+
+Value GetRow(int line, int place, int level) {
+  if (!Cfg("CastDragonCfg")["parts"][line]["items"][place]) return {};
+  const Value row = GrownLevel(Cfg("CastDragonCfg")["rows"][(place - 1) / kPlaces + 1], level);
+  return row ? Value{{"consume", row["consume"]}, {"attr", row["props"]}} : Value();
+}
+
+void TellSuits(Player& player, int line, int slot);
+
+const LevelLine casting{.sys = ProtocolIDConst::Rune,
+                        .name = "ZhuLong",
+                        .lines = 7,
+                        .slots = 2 * kPlaces,
+                        .up = 6,
+                        .all = 8,
+                        .one = 7,
+                        .row = &GetRow,
+                        .done = &TellSuits};
+
+// What the lowest level of each group gives.
+void TellSuits(Player& player, int, int) {
+  Value attrs = Value::NewTable();
+  for (int line = 1; line <= casting.lines; ++line)
+    for (int group = 1; group <= 2; ++group) {
+      int lowest = std::numeric_limits<int>::max();
+      for (const Value& place : Cfg("CastDragonCfg")["suitPos"][group])
+        lowest = std::min(lowest, casting.GetLevels(player)[{line, int(place.Int())}]);
+      Value reached;
+      for (const Value& row : Cfg("CastDragonCfg")[group == 1 ? "suitLists" : "godSuits"])
+        if (row["needLev"].Int() <= lowest) reached = row["props"];
+      AddAttrs(attrs, reached);
+    }
+  Gives(player, "ZhuLongSuit", attrs);
+}
+
+const Answers answers = casting.Answer();
+
+}  // namespace

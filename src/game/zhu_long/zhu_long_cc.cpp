@@ -1,0 +1,173 @@
+#include "game/zhu_long/zhu_long_cc.h"
+
+#include "core/growth.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+#include "game/zhu_long/api.h"
+
+using Kinds = ItemKinds;
+
+namespace {
+
+// Whose kinds of items belong to a part: those of normal pieces, and of gods' ones.
+struct Part {
+  const char* key;
+  int normal, god;  // 0: it has none
+};
+constexpr Part kParts[] = {{"", 0, 0},
+                           {"Seal", Kinds::itGossip, 0},
+                           {"Wing", Kinds::itWingVice, Kinds::itWingGod},
+                           {"Dragon", Kinds::itFateItem1, Kinds::itFateGodItem1},
+                           {"Tiger", Kinds::itFateItem2, Kinds::itFateGodItem2},
+                           {"Bird", Kinds::itFateItem3, Kinds::itFateGodItem3},
+                           {"Turtle", Kinds::itFateItem4, Kinds::itFateGodItem4},
+                           {"Samsara", Kinds::itSamsara, 0}};
+
+std::string RemindOf(int type) { return std::string("ZhuLong") + kParts[type].key; }
+int CountGroups(int type) { return kParts[type].god ? 2 : 1; }
+bool IsType(int type) { return type >= ZhuLongCC::Seal && type <= ZhuLongCC::kTypes; }
+
+}  // namespace
+
+const char* ZhuLongCC::GetKey(int type) { return kParts[type].key; }
+
+void ZhuLongCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Rune;
+  RegisterProtocol(7, [this](MsgReader& in) {
+    const int type = in.UChar(), place = in.UChar(), level = in.UChar();
+    if (!IsType(type)) return;
+    list[type].Set(place, level);
+    OnChange(type);
+    PlayEffectOnceNew(33);
+    Fire(EventResult, type);
+  });
+  RegisterProtocol(8, [this](MsgReader& in) {
+    for (List<int>& levels : list) levels.Clear();
+    for (int count = in.UChar(); count > 0; --count) {
+      const int type = in.UChar(), places = in.UChar();
+      for (int place = 1; place <= places; ++place) {
+        const int level = in.UChar();
+        if (IsType(type)) list[type].Set(place, level);
+      }
+    }
+    for (int type = 1; type <= kTypes; ++type) OnChange(type);
+  });
+  RegisterProtocol(9,
+                   [](MsgReader& in) { PopupApi::DelayShowSpecial("ZhuLong" + std::to_string(in.UChar())); });
+}
+
+void ZhuLongCC::Init() {
+  BaseProtocol::Init();
+  for (int t = 1; t <= kTypes; ++t)
+    ups[t] = New<UpgradeLine>(
+        UpgradeLine::Config{.count = CountGroups(t),
+                            .next =
+                                [this, t](int group) {
+                                  std::vector<Upgrade> entries;
+                                  for (int pos = 1; pos <= MaxCount; ++pos)
+                                    entries.push_back(GetUpgrade({t, (group - 1) * MaxCount + pos}));
+                                  return entries;
+                                },
+                            .send = [this, t](const Upgrade& up, bool) { SendMix(t, up.row); },
+                            .name = [t](int group) { return Language("ZhuLong")["Tree"][t][group].Str(); },
+                            .views = {std::string("Equipment#ZhuLong#") + GetKey(t)},
+                            .remind = RemindOf(t)});
+  Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
+}
+
+void ZhuLongCC::DoCheckRemind(int type, double delay, bool extra) {
+  for (int t = 1; t <= kTypes; ++t)
+    if (!IsType(type) || t == type) DoRemindDelayTime(RemindOf(t), delay, extra);
+}
+
+// At the start all lines change at once.
+void ZhuLongCC::MarkSoon() {
+  if (std::exchange(is_marking_, true)) return;
+  AddDelayTimer(
+      [this] {
+        is_marking_ = false;
+        for (int type = 1; type <= kTypes; ++type) Mark(type);
+        DoCheckRemind(0, 1, false);
+      },
+      0.1);
+}
+
+// Cells and tips show the level of a piece as it stands on that.
+void ZhuLongCC::Mark(int type) const {
+  for (int place = 1; place <= CountGroups(type) * MaxCount; ++place)
+    if (const ItemPtr worn = GetWorn({type, place})) worn->zhuLongLv = GetLv(type, place);
+}
+
+void ZhuLongCC::OnChange(int type) {
+  Mark(type);
+  ups[type]->OnChange();
+  if (const EquipLine* line = GetLine(type)) FlushOpenByDef(line->GetConfig().page, 0, "update");
+}
+
+// --- levels ---
+
+Value ZhuLongCC::GetLvCfg(int type, int place, int level) {
+  const int group = (place - 1) / MaxCount + 1;
+  return GetCfg(type)["items"][place] ? GrownLevel(Cfg("CastDragonCfg")["rows"][group], level) : Value();
+}
+int ZhuLongCC::GetNeedLev(int level) { return int(Cfg("CastDragonCfg")["needLev"][level].Int()); }
+
+Upgrade ZhuLongCC::GetUpgrade(const Place& at) const {
+  const ItemPtr worn = GetWorn(at), example = GetExample(at);
+  const int level = GetLv(at.type, at.place);
+  const Value now = GetLvCfg(at.type, at.place, level), next = GetLvCfg(at.type, at.place, level + 1);
+  Upgrade up{
+      .slot = at.GetGroup(), .level = level + 1, .from = worn, .next_attrs = next["props"], .row = at.place};
+  up.name = ItemData::GetItemName(int((worn ? worn : example)->item_id));
+  up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
+  up.price = next["consume"];
+  up.to = std::make_shared<ItemDataWrapper>(worn ? *worn : *example);
+  up.to->zhuLongLv = next ? level + 1 : level;
+  up.ways = {at.type == Samsara ? 122 : 121};
+  if (next && EquipLine::GetStage(worn) < GetNeedLev(level + 1))
+    up.lack = L(worn ? "ZhuLong.Tip2" : "ZhuLong.Tip4", {GlobalFunc::GetChinese(GetNeedLev(level + 1))});
+  return up;
+}
+
+// --- pieces ---
+
+std::optional<ZhuLongCC::Place> ZhuLongCC::GetSlotByItem(const ItemCfg& cfg) {
+  if (Kinds::GetIsAncientSealType(cfg.type)) return Place{Seal, cfg.type - Kinds::itGossip + 1};
+  for (int type = Wing; type <= kTypes; ++type) {
+    if (cfg.type == kParts[type].normal) return Place{type, cfg.suitId};
+    if (cfg.type == kParts[type].god) return Place{type, MaxCount + cfg.suitId};
+  }
+  return {};
+}
+
+ItemPtr ZhuLongCC::GetExample(const Place& at) {
+  return ItemData::ToItem(GetCfg(at.type)["items"][at.place]);
+}
+
+EquipLine* ZhuLongCC::GetLine(int type) { return EquipLine::Of(GetExample({type, 1})); }
+
+ItemPtr ZhuLongCC::GetWorn(const Place& at) {
+  const ItemPtr example = GetExample(at);
+  const EquipLine* line = EquipLine::Of(example);
+  if (!line) return nullptr;
+  const std::vector<int> slots = line->GetSlots(*ItemData::GetItemConfig(example->item_id));
+  return slots.empty() ? nullptr : line->GetWorn(slots[0]);
+}
+
+Suit ZhuLongCC::GetSuit(int t, int group) const {
+  Suit suit{.rows = [group] { return Cfg("CastDragonCfg")[group == 1 ? "suitLists" : "godSuits"]; },
+            .level =
+                [this, t](int place) {
+                  return GetWorn({t, place}) ? GetLv(t, place) : 0;
+                },
+            .name =
+                [t](int place, int) {
+                  const ItemPtr worn = GetWorn({t, place});
+                  return ItemData::GetItemName(int((worn ? worn : GetExample({t, place}))->item_id));
+                },
+            .title = [](int stage) { return L("ZhuLong.Suit", {GlobalFunc::GetChinese(stage)}); }};
+  for (const Value& place : Cfg("CastDragonCfg")["suitPos"][group]) suit.slots.push_back(int(place.Int()));
+  return suit;
+}
+
+PROVIDE(ZhuLong::DoCheckRemind, ZhuLongCC::DoCheckRemind);

@@ -1,0 +1,49 @@
+// Dragon casting: pieces of seven lines of equipment, which others built, have a level each, as long as they are good enough for it.
+// Some lines have two groups of six places, for normal pieces and those of gods; places count on from one to the other. A line that
+// nobody has built yet has no pieces.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class ZhuLongCC : public BaseProtocol {
+  SINGLETON(ZhuLongCC)
+  enum Type { Seal = 1, Wing, Dragon, Tiger, Bird, Turtle, Samsara };
+  static constexpr int kTypes = 7, MaxCount = 6;  // places of a group
+  static inline const Event<void(int type)> EventResult{"ZhuLongCC.EventResult"};
+  void Init() override;
+
+  void SendMix(int type, int place) { SendProto(6, UChar(type), UChar(place)); }
+
+  int GetLv(int type, int place) const { return list[type][place]; }
+  static Value GetCfg(int type) { return Cfg("CastDragonCfg")["parts"][type]; }
+  static Value GetLvCfg(int type, int place, int level);  // {props, consume}; nothing above the top
+  static int GetNeedLev(int level);                       // the grade that it takes
+
+  // --- pieces ---
+  struct Place {
+    int type = 0, place = 0;
+    int GetGroup() const { return (place - 1) / MaxCount + 1; }
+  };
+  static std::optional<Place> GetSlotByItem(const ItemCfg& cfg);  // none: it can't be cast
+  static ItemPtr GetExample(const Place& at);
+  static EquipLine* GetLine(int type);  // none: it isn't built yet
+  static ItemPtr GetWorn(const Place& at);
+  Suit GetSuit(int type, int group) const;
+  void DoCheckRemind(int type, double delay, bool extra);  // 0: of all
+
+  static const char* GetKey(int type);  // of its page
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Upgrade GetUpgrade(const Place& at) const;
+  void Mark(int type) const;
+  void MarkSoon();
+  void OnChange(int type);
+
+  List<int> list[kTypes + 1];
+  bool is_marking_ = false;
+  Own<UpgradeLine> ups[kTypes + 1];
+};

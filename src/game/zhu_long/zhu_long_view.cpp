@@ -1,0 +1,46 @@
+// Dragon casting: a page of the window of forging, which has one for each line of equipment.
+#include "game/zhu_long/zhu_long_cc.h"
+#include "ui/api.h"
+#include "ui/equip/upgrade_panel.h"
+
+class ZhuLongCtrl : public BaseController {
+  SINGLETON(ZhuLongCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ZhuLongCC>();
+  }
+
+ private:
+  Own<ZhuLongCC> cc;
+};
+
+class ZhuLongPage : public SubTabView {
+  void InitTabbarData() override {
+    std::vector<std::pair<std::string, ViewKey>> pages;
+    for (int type = 1; type <= ZhuLongCC::kTypes; ++type)
+      if (ZhuLongCC::GetLine(type))
+        pages.push_back({"scripts/game/zhu_long/page/zhu_long_base_page",
+                         std::string("Equipment#ZhuLong#") + ZhuLongCC::GetKey(type)});
+    InitPagesDef(pages);
+  }
+};
+VIEW("scripts/game/zhu_long/page/zhu_long_page", ZhuLongPage);
+
+class ZhuLongBasePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"zhu_long_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("CastDragonCfg")["desc"].Str()); });
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int need = ZhuLongCC::GetNeedLev(up.level);
+    const bool enough = EquipLine::GetStage(up.from) >= need;
+    N("richRequire")
+        .ParseRichText(
+            up.IsTop() ? ""
+                       : L("ZhuLong.Tip3", {GlobalFunc::GetColorStr(enough), GlobalFunc::GetChinese(need)}),
+            20);
+    N("labLevel").SetText(L("ZhuLong.Level", {up.level - 1}));
+  }
+};
+VIEW("scripts/game/zhu_long/page/zhu_long_base_page", ZhuLongBasePage);

@@ -1,0 +1,44 @@
+// Infusion at the server.
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+namespace {
+
+const SlotLevels infusion{.name = "ZhuLing", .table = "EquipZhuLingCfg", .more = [](int level, Value& attrs) {
+                            for (const Value& skill : Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"])
+                              if (skill["needLev"].Int() <= level) AddAttrs(attrs, skill["props"]);
+                          }};
+
+Body Describe(const SlotLevels::Levels& levels) {
+  Body body{UChar(SlotLevels::kSlots)};
+  for (int level : levels) body.Add(UShort(level));
+  return body;
+}
+
+const Answers answers = Answers(ProtocolIDConst::Equip)
+                            .Enter([](Player& player) { player.Send(54, Describe(infusion.Get(player))); })
+                            .On(54,
+                                [](Player& player, MsgReader& in) {
+                                  const int slot = in.UChar();
+                                  if (infusion.Raise(player, slot))
+                                    player.Send(53, UChar(slot), UShort(infusion.Get(player)[size_t(slot)]));
+                                })
+                            .On(55,
+                                [](Player& player, MsgReader& in) {
+                                  const int64_t role_id = in.UInt();
+                                  Person* who = People::Find(player, role_id);
+                                  if (!who) return;
+                                  auto& lines = who->Get<SlotLevels::All>().of_line;
+                                  if (who->is_townsman) lines["ZhuLing"].fill(15);
+                                  player.Send(55, UInt(role_id), Describe(lines["ZhuLing"]));
+                                })
+                            .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
+
+// What is worn now may be better, or worse.
+const WorldNews worn = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == "wear") infusion.TellGains(player);
+});
+
+}  // namespace

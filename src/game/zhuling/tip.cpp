@@ -1,0 +1,15 @@
+// What infusion adds to a piece that is worn: it belongs to the slot.
+#include "game/zhuling/zhuling_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection infusion{
+    24, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+      const auto slot = tip.GetSlot();
+      if (!slot || !ZhuLingCC::Instance) return;
+      const ZhuLingCC& cc = *ZhuLingCC::Instance;
+      const int level = cc.line->IsGood(*slot, tip.item) ? cc.GetVo(*slot, tip.IsOther()) : 0;
+      if (!level) return;
+      tip.Title(L("ZhuLing.Tip6"), WordColor(ZhuLingCC::GetLvColor(level), ZhuLingCC::FormatLv(level)))
+          .Line(Stars(ZhuLingCC::GetStar(level), ZhuLingCC::StarCount))
+          .Attrs(cc.line->GetLevelCfg(*slot, level)["props"]);
+    }};

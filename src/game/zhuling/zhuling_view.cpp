@@ -1,0 +1,81 @@
+// Infusing slots: a page of the window of forging.
+#include "game/zhuling/zhuling_cc.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/upgrade_panel.h"
+
+class ZhuLingCtrl : public BaseController {
+  SINGLETON(ZhuLingCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ZhuLingCC>();
+    AddRequire("scripts/game/zhuling/view/zhuling_skill_view", "ZhuLingSkill");
+  }
+
+ private:
+  Own<ZhuLingCC> cc;
+};
+
+class ZhuLingPage : public CompoundSubPage {
+  // What a slot brings at some level: {lv, cfg}.
+  struct SkillCell : BaseRender {
+    bool CanSelect() const override { return false; }
+    void OnFlush() override {
+      const int level = int(data["cfg"]["needLev"].Int());
+      const bool reached = data["lv"].Int() >= level;
+      N("imgIcon").SetImage(ResPath::GetZhuLing("skill_" + std::to_string(index))).SetGrey(!reached);
+      N("labName").SetText(data["cfg"]["title"]).SetColor(reached ? COLOR3B::GOLD : COLOR3B::GRAY);
+      N("labLv").SetText(reached ? L("ZhuLing.Reached") : L("ZhuLing.Tip3", {ZhuLingCC::FormatLv(level)}));
+      N("labLv").SetColor(GlobalFunc::GetColor3B(reached));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"zhuling_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    skills = CreateListView(
+        "phSkill", "phCell", ClassOf<SkillCell>(),
+        [](int place, const Value& skill) {
+          OpenFlushByDef("ZhuLingSkill", 0, "skill",
+                         {{"flushTime", 0.01}, {"lv", skill["lv"]}, {"index", place}});
+        },
+        ScrollDir::Horizontal);
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int level = up.level - 1;
+    N("labLevel").SetText(ZhuLingCC::FormatLv(level));
+    N("richStar").ParseRichText(Stars(ZhuLingCC::GetStar(level), ZhuLingCC::StarCount));
+    std::vector<Value> rows;
+    for (const Value& skill : Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"])
+      rows.push_back({{"lv", level}, {"cfg", skill}});
+    skills->SetDataList(rows);
+  }
+
+  Own<ListView> skills;
+};
+VIEW("scripts/game/zhuling/page/zhuling_page", ZhuLingPage);
+
+class ZhuLingSkillView : public BaseView {
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"zhuling_skin", 2}}; }
+  void LoadCallBack(int, int) override { attr = CreateAttrView1("phAttr", 160); }
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    const Value skill = t["skill"], cfg = Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"][skill["index"]];
+    if (!cfg) return;
+    const int level = int(cfg["needLev"].Int());
+    const bool reached = skill["lv"].Int() >= level;
+    N("labTitle").SetText(cfg["title"]).SetColor(Str2C3b(ZhuLingCC::GetLvColor(level)));
+    N("imgIcon").SetImage(ResPath::GetZhuLing("skill_" + skill["index"].Str())).SetGrey(!reached);
+    N("labDesc")
+        .SetText(L("ZhuLing.Tip4", {ZhuLingCC::FormatLv(level)}))
+        .SetColor(GlobalFunc::GetColor3B(reached));
+    attr->SetColor(reached ? COLORSTR::BROWN4 : COLORSTR::GRAY, reached ? COLORSTR::WHITE_1 : COLORSTR::GRAY);
+    attr->SetData(cfg["props"]);
+  }
+
+  Own<AttrView2> attr;
+};
+VIEW("scripts/game/zhuling/view/zhuling_skill_view", ZhuLingSkillView);

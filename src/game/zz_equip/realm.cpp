@@ -1,0 +1,143 @@
+// Supreme equipment and its inscriptions at the server.
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kLines = 3, kPlaces = 8;
+
+Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
+int SlotOf(Player&, int, int slot) { return slot; }
+
+const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
+                       .name = "ZZEquip",
+                       .lines = kLines,
+                       .slots = kPlaces,
+                       .up = 32,
+                       .wear = 33,
+                       .all = 36,
+                       .one = 35,
+                       .done = 39,
+                       .cfg = &GetCfg,
+                       .of_slot = &SlotOf};
+
+// What somebody wears. Townsfolk have the first line.
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  PieceLine::Levels& levels = pieces.GetLevels(*who->memory);
+  if (who->is_townsman && levels.empty())
+    for (int pos = 1; pos <= kPlaces; ++pos) levels[{1, pos}] = 2;
+  Body body{UInt(role_id), UChar(kLines)};
+  for (int line = 1; line <= kLines; ++line) {
+    body.Add(UChar(line));
+    body.Add(UChar(kPlaces));
+    for (int pos = 1; pos <= kPlaces; ++pos) {
+      body.Add(UChar(pos));
+      body.Add(UChar(levels[{line, pos}]));
+    }
+  }
+  player.Send(38, body);
+}
+
+// --- inscriptions ---
+
+struct Inscriptions {
+  std::map<std::pair<int, int>, ItemPtr> worn;  // by line and place
+  int GetStage(int line, int pos) const {
+    const auto found = worn.find({line, pos});
+    return found == worn.end() ? 0 : int(ItemRow(int(found->second->item_id))["stype"].Int());
+  }
+};
+
+Value GetInscriptions(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
+
+void TellInscriptions(Player& player) {
+  const auto& worn = player.Get<Inscriptions>().worn;
+  Body body{UChar(kLines)};
+  for (int line = 1; line <= kLines; ++line) {
+    const auto begin = worn.lower_bound({line, 0}), end = worn.lower_bound({line + 1, 0});
+    body.Add(UChar(int(std::distance(begin, end))));
+    for (auto each = begin; each != end; ++each) {
+      body.Add(UChar(each->first.second));
+      body.Add(UInt(int64_t(each->second->item_id)));
+    }
+  }
+  player.Send(41, body);
+}
+
+void Put(Player& player, int line, int pos, const ItemPtr& item) {
+  Inscriptions& mine = player.Get<Inscriptions>();
+  mine.worn[{line, pos}] = item;
+  Value attrs = Value::NewTable();
+  for (const auto& [place, worn] : mine.worn) AddAttrs(attrs, ItemRow(int(worn->item_id))["staitcAttrs"]);
+  for (int each = 1; each <= kLines; ++each)
+    for (const Value& suit : GetInscriptions(each)["suitList"]) {
+      int lowest = 99;
+      for (const Value& member : suit["posList"])
+        lowest = std::min(lowest, mine.GetStage(each, int(member.Int())));
+      AddAttrs(attrs, suit["allLev"][lowest]["props"]);
+    }
+  Gives(player, "ZZInscriptions", attrs);
+  player.Send(43, UChar(line), UChar(pos), UInt(int64_t(item->item_id)));
+}
+
+// The piece that was there comes back.
+void Inscribe(Player& player, MsgReader& in) {
+  const int line = in.UChar();
+  const Series series = in.Read<Series>();
+  const int pos = in.UChar();
+  const ItemPtr item = FindItem(player, series);
+  if (!item || item->type != ItemKinds::itInscriptions) return;
+  const Value row = ItemRow(int(item->item_id));
+  if (row["fusionid"].Int() != line || row["suitId"].Int() != pos ||
+      row["stype"].Int() > pieces.GetLevels(player)[{line, pos}])
+    return;
+  auto& worn = player.Get<Inscriptions>().worn;
+  const auto before = worn.find({line, pos});
+  ChangeCount(player, item, item->num - 1);
+  if (before != worn.end()) PutIn(player, before->second, 1);
+  Put(player, line, pos, MakeItem(player, int(row["id"].Int())));
+}
+
+void RaiseInscription(Player& player, MsgReader& in) {
+  const int line = in.UChar(), pos = in.UChar(), stage = in.UChar();
+  const Value next = GetInscriptions(line)["upGrade"][pos][stage];
+  if (!stage || stage != player.Get<Inscriptions>().GetStage(line, pos) ||
+      stage >= pieces.GetLevels(player)[{line, pos}] || !next || !Pay(player, next["consume"]))
+    return;
+  Put(player, line, pos, MakeItem(player, int(next["itemId"].Int())));
+}
+
+void Melt(Player& player, MsgReader& in) {
+  const int line = in.UChar();
+  for (int count = in.Char(); count > 0; --count) {
+    const ItemPtr item = FindItem(player, in.Read<Series>());
+    if (!item || item->type != ItemKinds::itInscriptions) continue;
+    const Value row = ItemRow(int(item->item_id));
+    const Value gains =
+        GetInscriptions(line)["decEquip"][row["suitId"]]["stage"][row["stype"].Int() - 1].Copy();
+    if (row["fusionid"].Int() != line || gains.Empty()) continue;
+    for (Value gain : gains) gain.Set("count", gain["count"].Int() * item->num);
+    TakeOut(player, item->series);
+    Give(player, gains);
+  }
+}
+
+const Answers answers =
+    pieces.Answer()
+        .Enter(&TellInscriptions)
+        .On(34, &Browse)
+        .On(35, &Inscribe)
+        .On(36, &RaiseInscription)
+        .On(37, &Melt)
+        .News("ZZEquipChoose", "param", {{"slot", 1}, {"page", "ZZEquip#Common#Dragon"}})
+        .News("ZZDragonSkill", "param", {{"page", "ZZEquip#Common#Dragon"}})
+        .News("ZZInscriptionsSkill", "param", {{"page", "ZZEquip#Inscriptions#Dragon"}})
+        .News("ZZInscriptionsChoose", "param", {{"slot", 1}, {"page", "ZZEquip#Inscriptions#Dragon"}})
+        .News("ZZInscriptionsUp", "param", {{"page", "ZZEquip#Inscriptions#Dragon"}});
+
+}  // namespace

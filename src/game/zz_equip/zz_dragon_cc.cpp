@@ -1,0 +1,83 @@
+#include "game/zz_equip/zz_dragon_cc.h"
+
+#include "game/zz_equip/api.h"
+#include "game/zz_equip/zz_inscriptions_cc.h"
+
+ZZDragonCC::ZZDragonCC()
+    : PieceLines({.sys = ProtocolIDConst::Destiny,
+                  .names = {"Dragon", "Tiger", "Bird"},
+                  .places = 8,
+                  .kinds = ItemKinds::GetIsZZDragon,
+                  .window = "ZZEquip",
+                  .remind = "ZZ",
+                  .choose = "ZZEquipChoose",
+                  .suit = "ZZDragonSkill",
+                  .compound = 32,
+                  .wear = 33,
+                  .result = 35,
+                  .info = 36,
+                  .done = 39,
+                  .opened = 37}) {}
+
+void ZZDragonCC::RegisterAllProtocols() {
+  PieceLines::RegisterAllProtocols();
+  RegisterProtocol(38, [this](MsgReader& in) {
+    in.UInt();
+    other_levels = ReadLines(in, {});
+    for (const auto& line : seen_lines) line->OnChange();
+  });
+}
+
+void ZZDragonCC::Init() {
+  PieceLines::Init();
+  for (int line = 1; line <= CountLines(); ++line) {
+    const std::string key = "ZZ" + cfg_.names[size_t(line) - 1];
+    EquipLine::Config mine = Describe(line, levels_), seen = Describe(line, other_levels);
+    mine.page = "Role#RoleInfoList#" + key;
+    seen.page = "Browse#Equip#" + key;
+    seen.wear = nullptr;
+    role_lines.push_back(New<EquipLine>(std::move(mine)));
+    seen_lines.push_back(New<EquipLine>(std::move(seen)));
+  }
+}
+
+List<int> ZZDragonCC::ReadLine(MsgReader& in, int) {
+  List<int> levels;
+  for (int count = in.UChar(); count > 0; --count) {
+    const int pos = in.UChar();
+    levels.Set(pos, in.UChar());
+  }
+  return levels;
+}
+
+// An inscription can't be higher than the piece that bears it.
+void ZZDragonCC::OnChange(int line) {
+  PieceLines::OnChange(line);
+  role_lines[size_t(line) - 1]->OnChange();
+  if (ZZInscriptionsCC::Instance) ZZInscriptionsCC::Instance->OnChange(line);
+}
+
+void ZZDragonCC::BrowsePlayer(int64_t role_id, int server_id) {
+  other_levels = {};
+  SendProto(34, UInt(role_id), Short(server_id));
+}
+
+// --- the lines ---
+
+std::string ZZDragonCC::GetPlaceName(int, int pos) const { return Language("ZZDragon")["Name"][pos].Str(); }
+
+std::string ZZDragonCC::GetSkillIcon(int line) const {
+  return ResPath::GetCommon2("zz_equip_skill_" + std::to_string(line));
+}
+
+SuitRow::Skill ZZDragonCC::GetSkill(int line, int stage) const {
+  const Value cfg = GetCfg(line), row = cfg["suitSkill"][stage];
+  const Value buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
+  if (!row || !buff) return {};
+  const Args shield = {row["rate"], buff["value"], buff["times"]},
+             others = {row["rate"], buff["value"].Num() * 0.01, buff["times"], row["value"]};
+  return {cfg["skillName"].Str(), Format(cfg["skillDesc"].View(), line == 1 ? shield : others),
+          GetSkillIcon(line), stage};
+}
+
+PROVIDE(ZZDragon::GetShowName, ZZDragonCC::GetShowName);

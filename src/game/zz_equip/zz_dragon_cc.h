@@ -1,0 +1,29 @@
+// Supreme equipment: three lines of eight pieces. The role's window and that of other players show them too.
+#pragma once
+#include "feature.h"
+#include "ui/equip/piece_lines.h"
+
+class ZZDragonCC : public PieceLines {
+  SINGLETON(ZZDragonCC)
+  ZZDragonCC();
+  void Init() override;
+
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  Value GetCfg(int line) const override { return Cfg("SurpremeDragonEquipCfg")[line]; }
+  std::string GetPlaceName(int line, int pos) const override;
+  std::string GetSkillIcon(int line) const override;
+  SuitRow::Skill GetSkill(int line, int stage) const override;
+  std::string GetShowName(int line, int pos, int level) const {  // PROVIDE goes by the class of a method
+    return PieceLines::GetShowName(line, pos, level);
+  }
+
+ private:
+  void RegisterAllProtocols() override;
+  List<int> ReadLine(MsgReader& in, int line) override;
+  void OnChange(int line) override;
+  std::string GetMemberName(int line, int pos, int) const override { return GetPlaceName(line, pos); }
+
+  std::vector<Own<EquipLine>> role_lines, seen_lines;  // on those windows
+  Levels other_levels;                                 // of the player who was last looked at
+};

@@ -1,0 +1,148 @@
+#include "game/zz_equip/zz_inscriptions_cc.h"
+
+#include "game/popup/api.h"
+#include "game/zz_equip/zz_dragon_cc.h"
+
+namespace {
+
+constexpr const char* kNames[] = {"", "Dragon", "Tiger", "Rosefinch"};
+
+}  // namespace
+
+void ZZInscriptionsCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Destiny;
+  RegisterProtocol(41, ON(OnInfo));
+  RegisterProtocol(42, [](MsgReader& in) {
+    const int line = in.UChar(), opens = in.UChar();
+    if (opens == 1 && line >= 1 && line <= kLines)
+      PopupApi::DelayShowSpecial(std::string(kNames[line]) + "Inscriptions");
+  });
+  RegisterProtocol(43, ON(OnResult));
+}
+
+void ZZInscriptionsCC::Init() {
+  BaseProtocol::Init();
+  for (int line = 1; line <= kLines; ++line) {
+    const std::string page = std::string("ZZEquip#Inscriptions#") + kNames[line],
+                      remind = std::string("ZZInscriptions") + kNames[line];
+    const std::string cond = GetDefByStr(page)->v_open_cond;
+    auto name = [line](int pos) { return ZZDragonCC::Instance->GetPlaceName(line, pos); };
+    lines.push_back(New<EquipLine>(EquipLine::Config{
+        .kinds = ItemKinds::GetIsInscriptions,
+        .has = [line](const ItemCfg& cfg) { return cfg.fusionid == line; },
+        .worn = [this, line](int pos) { return GetVo(line, pos); },
+        .lack =
+            [line](int pos, const ItemCfg& cfg) {
+              return cfg.stype > ZZDragonCC::Instance->GetLevel(line, pos) ? L("ZZInscriptions.Tip7") : "";
+            },
+        .wear = [this, line](int pos, const Series& item) { SendDress(line, item, pos); },
+        .name = name,
+        .suits = {GetSuit(line, Attack), GetSuit(line, Defence), GetSuit(line, Whole)},
+        .page = page,
+        .choose = "ZZInscriptionsChoose",
+        .suit = "ZZInscriptionsSkill",
+        .resolve = "ZZInscriptionsResolve",
+        .gains = &GetResolveCfg,
+        .melt = [this, line](const std::vector<Series>& items) { SendResolve(line, items); },
+        .remind = remind,
+        .cond = cond,
+        .remind_resolve = remind + "Resolve"}));
+    ups.push_back(New<UpgradeLine>(UpgradeLine::Config{
+        .count = EquipCount,
+        .next = [this, line](int pos) { return GetNext(line, pos); },
+        .send = [this, line](const Upgrade& up, bool) { SendUp(line, up.slot, up.level - 1); },
+        .name = name,
+        .views = {page, "ZZInscriptionsUp"},
+        .remind = remind + "Up",
+        .cond = cond}));
+  }
+}
+
+// --- what the server says ---
+
+static ItemPtr MakePiece(int item_id) {
+  return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+}
+
+void ZZInscriptionsCC::OnInfo(MsgReader& in) {
+  const int count = in.UChar();
+  for (int line = 1; line <= count; ++line) {
+    List<ItemPtr> worn;
+    for (int entries = in.UChar(); entries > 0; --entries) {
+      const int pos = in.UChar();
+      worn.Set(pos, MakePiece(int(in.UInt())));
+    }
+    list.Set(line, worn);
+    OnChange(line);
+  }
+}
+
+void ZZInscriptionsCC::OnResult(MsgReader& in) {
+  const int line = in.UChar(), pos = in.UChar();
+  list.At(line).Set(pos, MakePiece(int(in.UInt())));
+  OnChange(line);
+}
+
+void ZZInscriptionsCC::OnChange(int line) {
+  if (line < 1 || line > kLines) return;
+  lines[size_t(line) - 1]->OnChange();
+  ups[size_t(line) - 1]->OnChange();
+}
+
+void ZZInscriptionsCC::SendResolve(int line, const std::vector<Series>& items) {
+  Body body{UChar(line), Char(int(items.size()))};
+  for (const Series& item : items) body.Add(item);
+  SendProto(37, body);
+}
+
+// --- what there is ---
+
+// The first ones are what raises all others.
+Value ZZInscriptionsCC::GetResolveCfg(const ItemCfg& cfg) {
+  return cfg.stype < 2 ? Value() : GetSlotCfg(cfg.fusionid)["decEquip"][cfg.suitId]["stage"][cfg.stype - 1];
+}
+
+std::vector<Upgrade> ZZInscriptionsCC::GetNext(int line, int pos) const {
+  const ItemPtr now = GetVo(line, pos);
+  if (!now) return {};
+  const int stage = EquipLine::GetStage(now);
+  const Value next = GetSlotCfg(line)["upGrade"][pos][stage];
+  Upgrade up{.slot = pos, .level = stage + 1, .from = now, .price = next["consume"], .ways = {159}};
+  up.to = MakePiece(int(next["itemId"].Int()));
+  up.attrs = ItemData::GetItemConfig(now->item_id)->staitcAttrs;
+  if (up.to) up.next_attrs = ItemData::GetItemConfig(up.to->item_id)->staitcAttrs;
+  if (stage >= ZZDragonCC::Instance->GetLevel(line, pos)) up.lack = L("ZZInscriptions.Tip7");
+  return {up};
+}
+
+Suit ZZInscriptionsCC::GetSuit(int line, SuitType type) const {
+  Suit suit{
+      .level = [this, line](int pos) { return EquipLine::GetStage(GetVo(line, pos)); },
+      .name = [line](int pos, int) { return ZZDragonCC::Instance->GetPlaceName(line, pos); },
+      .title =
+          [type](int stage) { return Format(Language("ZZInscriptions")["Suit"][type + 1].View(), {stage}); }};
+  if (type == Whole) {
+    for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(pos);
+    suit.rows = [line] {
+      Value rows = Value::NewTable();
+      for (const Value& row : GetSlotCfg(line)["suitSkill"])
+        rows.Push({{"needLev", row["stage"]}, {"skill", row}});
+      return rows;
+    };
+    suit.skill = [line](const Value& shown, int stage) {
+      const Value cfg = GetSlotCfg(line), row = shown["skill"];
+      const Value buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
+      const Args args[] = {{buff["times"]},
+                           {buff["value"].Num() * 0.01, buff["times"]},
+                           {row["rate"], row["value"].Num() * 0.01, buff["times"]}};
+      return SuitRow::Skill{cfg["skillName"].Str(), Format(cfg["skillDesc"].View(), args[line - 1]),
+                            ResPath::GetCommon2("zz_skill_" + std::to_string(line)),
+                            stage - int(cfg["suitSkill"][1]["stage"].Int()) + 1};
+    };
+    return suit;
+  }
+  for (const Value& pos : GetSlotCfg(line)["suitList"][type + 1]["posList"])
+    suit.slots.push_back(int(pos.Int()));
+  suit.rows = [line, type] { return GetSlotCfg(line)["suitList"][type + 1]["allLev"]; };
+  return suit;
+}

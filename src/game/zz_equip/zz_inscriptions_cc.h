@@ -1,0 +1,33 @@
+// Inscriptions on supreme equipment, one for each piece. Each stage of them is an item of its own, and none is higher than the level
+// of the piece that bears it.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class ZZInscriptionsCC : public BaseProtocol {
+  SINGLETON(ZZInscriptionsCC)
+  static constexpr int kLines = 3, EquipCount = 8;
+  enum SuitType { Attack, Defence, Whole };  // the last one has the line's skill
+  void Init() override;
+
+  void SendDress(int line, const Series& item, int pos) { SendProto(35, UChar(line), item, UChar(pos)); }
+  void SendUp(int line, int pos, int stage) { SendProto(36, UChar(line), UChar(pos), UChar(stage)); }
+  void SendResolve(int line, const std::vector<Series>& items);
+
+  static Value GetSlotCfg(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
+  static Value GetResolveCfg(const ItemCfg& cfg);  // what melting one gives; nothing: it can't be melted
+  ItemPtr GetVo(int line, int pos) const { return list[line][pos]; }
+  Suit GetSuit(int line, SuitType type) const;
+  void OnChange(int line);  // also of the pieces that bear them
+
+ private:
+  void RegisterAllProtocols() override;
+  void OnInfo(MsgReader& in);
+  void OnResult(MsgReader& in);
+  std::vector<Upgrade> GetNext(int line, int pos) const;
+
+  List<List<ItemPtr>> list;
+  std::vector<Own<EquipLine>> lines;  // from 0
+  std::vector<Own<UpgradeLine>> ups;
+};

@@ -1,0 +1,42 @@
+#include "game/chongzhi/api.h"
+#include "game/zz_invest/api.h"
+#include "tests/game.h"
+
+namespace {
+
+struct ZZInvestTest : testing::Test {
+  Game g{{"BagCtrl", "ZZInvestCtrl"}};
+  Player& player = g.UseRealm();
+};
+
+TEST_F(ZZInvestTest, APlanIsForSaleAgainAfterItsLastAward) {
+  g.Stub(Chongzhi::Recharge, [this](int money, int type) { player.Pay(money, type); });
+  g.Open("ZZInvest");
+  Node first = g.Row("phList", 1);
+  EXPECT_EQ(g.Text(first["btnDo"]), "投资68元");
+  g.Press(first["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(g.Text(first["labLeft"]), "剩余 5 天");
+  g.Press(first["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(g.Text(first["labLeft"]), "剩余 4 天");
+  EXPECT_TRUE(first["imgDone"].IsVisible());
+
+  g.Recv(ProtocolIDConst::Misc2, 211, UChar(1), UChar(1), UChar(5), UChar(0));
+  g.Recv(ProtocolIDConst::Misc2, 210, UChar(1), UChar(5));
+  g.Advance(1);
+  EXPECT_EQ(g.Text(first["btnDo"]), "投资68元");
+}
+
+TEST_F(ZZInvestTest, InvitesUntilThePlayerHasLooked) {
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("ZZInvest"), 1);
+  g.Open("ZZInvest");
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("ZZInvest"), 0);
+  EXPECT_TRUE(ZZInvest::IsIng());
+  g.Recv(ProtocolIDConst::Misc2, 212, Char(1));
+  EXPECT_FALSE(ZZInvest::IsIng());
+}
+
+}  // namespace

@@ -1,0 +1,146 @@
+// Supreme investments: several plans side by side. Each gives an award a day, and can be bought again after its last one.
+#include <map>
+
+#include "feature.h"
+#include "game/zz_invest/api.h"
+#include "ui/reward/reward_row.h"
+
+class ZZInvestCC : public BaseProtocol {
+  SINGLETON(ZZInvestCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    plans = New<Offer>(Offer::Config{
+        .rows = &GetCfg,
+        .state = ON(GetFlag),
+        .claim = [this](int plan) { SendProto(168, UChar(plan)); },
+        .price =
+            [](int plan) {
+              const Value cfg = GetCfg()[plan];
+              return Offer::Price{cfg["needZs"].Int(), int(cfg["drawType"].Int())};
+            },
+        .awards = [](int plan) { return GetAwardList(plan)[2]["awards"]; },
+        .title =
+            [](int plan) {
+              const Value cfg = GetCfg()[plan];
+              return GetCombineCfg(cfg["allAwards"])["name"].Str(cfg["name"].Str());
+            },
+        .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? "投资%d元" : ""; },
+        .views = {"ZZInvest"}});
+  }
+
+  static Value GetCfg() { return Cfg("ZhizunInvestConfig")["investLists"]; }
+  // What a plan gives depends on how often the server was merged.
+  static Value GetCombineCfg(const Value& tiers) {
+    for (const Value& tier : tiers)
+      if (tier["combinTimes"].Int() >= GetCombindCount()) return tier;
+    return {};
+  }
+  static Value GetAwardList(int plan) { return GetCombineCfg(GetCfg()[plan]["allAwards"])["awardLists"]; }
+  static int GetLength(int plan) { return int(GetAwardList(plan).Count()); }
+
+  REWARD_STATE GetFlag(int plan) const {
+    const auto vo = list.find(plan);
+    return vo == list.end() ? REWARD_STATE::NOT : vo->second.flag ? REWARD_STATE::GOT : REWARD_STATE::ABLE;
+  }
+  int GetLeftDay(int plan) const {
+    const auto vo = list.find(plan);
+    return vo == list.end() ? 0 : std::max(GetLength(plan) - vo->second.day + !vo->second.flag, 0);
+  }
+  bool HasAward() const { return plans->HasAward(); }
+
+  // As long as a plan can still be bought or gives something.
+  bool IsIng() const {
+    const int count = int(GetCfg().Count());
+    for (int plan = 1; state && plan <= count; ++plan)
+      if (GetFlag(plan) != REWARD_STATE::GOT || GetLeftDay(plan) > 0) return true;
+    return false;
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(209, [this](MsgReader& in) {
+      const int plan = in.UChar();
+      list[plan] = {in.UChar(), false};
+      OnChange();
+    });
+    RegisterProtocol(210, [this](MsgReader& in) {
+      const int plan = in.UChar(), day = in.UChar();
+      const auto vo = list.find(plan);
+      if (vo == list.end()) return;
+      if (day == GetLength(plan))
+        list.erase(vo);
+      else
+        vo->second.flag = true;
+      OnChange();
+    });
+    RegisterProtocol(211, [this](MsgReader& in) {
+      for (int count = in.UChar(); count > 0; --count) {
+        const int plan = in.UChar(), day = in.UChar();
+        list[plan] = {day, in.UChar() == 1};
+      }
+      OnChange(true);
+    });
+    RegisterProtocol(212, [this](MsgReader& in) {
+      state = in.Char() == 0;
+      CheckCondType("ZZInvestOpen");
+    });
+  }
+
+ private:
+  // Whoever hasn't looked at the plans yet is still invited to, after each entering.
+  void OnChange(bool invites = false) {
+    plans->OnChange();
+    if (HasAward() || !invites) SetHasReminded("ZZInvest", !HasAward());
+    DoRemindDelayTime("ZZInvest");
+    CheckCondType("ZZInvestOpen");
+  }
+
+  struct Vo {
+    int day = 0;
+    bool flag = false;  // its award was claimed
+  };
+  std::map<int, Vo> list;  // plans that were bought
+  bool state = true;       // the server sells them
+  Own<Offer> plans;
+};
+PROVIDE(ZZInvest::IsIng, ZZInvestCC::IsIng);
+
+class ZZInvestCtrl : public BaseController {
+  SINGLETON(ZZInvestCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ZZInvestCC>();
+    RegisterCheckRemind([] { return 1; }, "ZZInvest");  // until the player has seen it
+  }
+
+ private:
+  Own<ZZInvestCC> cc;
+};
+
+class ZZInvestView : public ActWindow4 {
+  struct Cell : RewardRow {
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      const int left = ZZInvestCC::Instance->GetLeftDay(GetRow());
+      N("labLeft").SetText(left ? L("ZZInvest.DaysLeft", {left})
+                                : L("ZZInvest.Length", {ZZInvestCC::GetLength(GetRow())}));
+    }
+  };
+  void InitSkin() override {
+    ActWindow4::InitSkin();
+    InsertSkinTo({"zz_invest_skin", 1});
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    list->SetItemsInterval(16);
+  }
+  void ShowIndexCallBack(int) override {
+    if (!ZZInvestCC::Instance->HasAward()) SetHasReminded("ZZInvest");
+    FlushPanel();
+  }
+  void FlushPanel() override { list->SetDataList(Offer::OfView("ZZInvest")->GetInOrder()); }
+  Own<ListView> list;
+};
+VIEW("ZZInvest", ZZInvestView);

@@ -1,0 +1,10 @@
+// What the role has paid since it exists, in diamonds.
+#pragma once
+#include "net/messages/general_cmd.h"
+#include "net/protocol.h"
+#include "net/protocol_id.h"
+
+struct SCTotalCharge : Sc<ProtocolIDConst::General, GeneralCmd::TotalCharge> {
+  LL diamonds;
+  void Io(MsgIo& io) override { io(diamonds); }
+};

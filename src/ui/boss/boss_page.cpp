@@ -1,0 +1,116 @@
+#include "ui/boss/boss_page.h"
+
+#include "core/language.h"
+#include "core/time_util.h"
+#include "engine/widgets/check_box.h"
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+
+struct BossBasePage::Cell : AccordionTxtRender {
+  const BossBasePage* GetPage() const { return dynamic_cast<BossBasePage*>(detail::UnboxObject(param)); }
+
+  void OnFlush() override {
+    const BossBasePage* page = GetPage();
+    if (IsChild() && page) {
+      const bool is_there = page->IsOpenFor(data);
+      secondNormal = is_there ? COLOR3B::GREEN : COLOR3B::GRAY;
+      secondSelect = is_there ? COLOR3B::GREEN : COLOR3B::TU1;
+    }
+    AccordionTxtRender::OnFlush();
+  }
+  int GetRemind() override {
+    const BossBasePage* page = GetPage();
+    if (!page || !data) return 0;
+    if (IsChild()) return page->HasDot(data);
+    for (const Value& boss : data["child"])
+      if (page->HasDot(boss)) return 1;
+    return 0;
+  }
+};
+
+void BossBasePage::LoadCallBack(int, int) {
+  menu = CreateAccordion("phMenu", ClassOf<Cell>(), [this](int, const Value& boss) { OnChoose(boss); });
+  menu->SetParam(Box(this));
+  menu->SetSelectType(AccordionSelect::First);
+  model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+  drops = CreateItemListView("phDrop");
+  drops->SetItemsInterval(10);
+  Click("btnEnter", [this] {
+    if (select_data) OnEnter();
+  });
+  if (Has("checkRemind"))
+    Click("checkRemind", [this] {
+      if (select_data) SetRemind(select_data, !GetRemind(select_data));
+      FlushPanel();
+    });
+  if (Has("richWay")) Click("richWay", [this] { OnClickLink(); });
+  AddRunQuest([this] { FlushTime(); }, 1);
+}
+
+void BossBasePage::ShowIndexCallBack(int) {
+  Value layers = Value::NewTable();
+  for (const Value& layer : GetShowList()) {
+    Value shown = layer.Copy(), bosses = Value::NewTable();
+    for (const Value& row : layer["child"]) {
+      Value boss = row.Copy();
+      boss.Set("trueIndex", layer["trueIndex"]);
+      boss.Set("name", Boss::GetMosterCfg(int(row["bossId"].Int()))["name"]);
+      if (!boss["showDrop"]) boss.Set("showDrop", layer["showDrop"]);
+      bosses.Push(boss);
+    }
+    shown.Set("child", bosses);
+    layers.Push(shown);
+  }
+  menu->SetData(layers);
+  const Value first = GetTreeChild();
+  Choose(first["trueIndex"].Int(), first["index"].Int());
+}
+
+void BossBasePage::OnFlush(const Value& t, int) {
+  if (const Value wanted = t["select"]) Choose(wanted["trueIndex"].Int(), wanted["index"].Int());
+  FlushPanel();
+}
+
+void BossBasePage::Choose(int64_t layer, int64_t boss) {
+  int tree = 1, child = 1, place = 0;
+  for (const Value& one : menu->GetData()) {
+    ++place;
+    if (one["trueIndex"] != layer) continue;
+    tree = place;
+    int row = 0;
+    for (const Value& candidate : one["child"])
+      if (++row; candidate["index"] == boss) child = row;
+  }
+  menu->SetSelectItemToTop(child, tree, false);
+  if (AccordionItemRender* chosen = menu->GetItem(tree, child)) OnChoose(chosen->GetData());
+}
+
+void BossBasePage::OnChoose(const Value& boss) {
+  if (!boss || boss["child"]) return;
+  select_data = boss;
+  FlushPanel();
+}
+
+void BossBasePage::FlushPanel() {
+  menu->FlushAll();
+  menu->OnCheckRemind();
+  if (!select_data) return;
+  const Value monster = Boss::GetMosterCfg(int(select_data["bossId"].Int()));
+  model->Show(int(monster["modelid"].Int()));
+  N("labName").SetText(monster["name"]);
+  N("labLevel").SetText(monster["level"].Str() + L("Common.Ji"));
+  drops->SetData(ItemApi::GetMyAwards(select_data["showDrop"]));
+  if (Has("checkRemind")) {
+    N("grpRemind").SetVisible(CanRemind(select_data));
+    if (auto* box = N("checkRemind").As<XCheckBox>()) box->setSelected(GetRemind(select_data));
+  }
+  UpdateCondCost();
+  FlushTime();
+}
+
+void BossBasePage::FlushTime() {
+  if (!select_data || !IsOpen()) return;
+  const double left = GetBossTime(select_data);
+  N("labTime").SetText(left > 0 ? L("Boss.BackIn", {TimeUtil::FormatSecond2Str(left)}) : "");
+  N("btnEnter").SetEnabled(IsOpenFor(select_data)).SetRemindFlag(HasDot(select_data));
+}

@@ -1,0 +1,54 @@
+// A page of bosses: a menu of layers, with the bosses of each, and beside it the chosen one: how it looks, its level, what it
+// leaves, when it is back, and the way to it. A feature says which there are, and what it takes to fight them:
+//
+//   class FriendshipBossPage : public BossBasePage {
+//     Value GetShowList() const override;               // {{name, trueIndex, showDrop, child = {{bossId, index}...}}...}
+//     double GetBossTime(const Value& boss) const override { return cc->GetBossTime(boss["index"].Int()); }
+//     void UpdateCondCost() override { N("richCond").ParseRichText(...); }
+//     void OnEnter() override { cc->SendChallenge(select_data["index"].Int()); }
+//   };
+//
+// Its layout has phMenu, phModel, labName, labLevel, phDrop, labTime and btnEnter; richWay where there is
+// one, and grpRemind with checkRemind in it.
+#pragma once
+#include "ui/item/item_list_view.h"
+#include "ui/list/accordion.h"
+#include "ui/sub_view.h"
+#include "ui/widget/model_animate.h"
+
+class BossBasePage : public SubView {
+ protected:
+  virtual Value GetShowList() const = 0;
+  // Rows of `child`; whoever asks has added their layer's trueIndex.
+  virtual double GetBossTime(const Value& boss) const {
+    return 0;
+  }  // seconds until it is back; 0 or less: it is there
+  virtual bool GetRemind(const Value& boss) const {
+    return false;
+  }  // whether the player wants to hear of that
+  virtual void SetRemind(const Value& boss, bool on) {}
+  virtual bool CanRemind(const Value& boss) const { return true; }
+  virtual bool HasDot(const Value& boss) const { return false; }  // something waits to be done there
+  virtual bool IsOpenFor(const Value& boss) const { return GetBossTime(boss) <= 0; }  // its button
+  virtual Value GetTreeChild() const { return {}; }  // the boss that the page begins with; nothing: the first
+  virtual void UpdateCondCost() {}                   // writes what it takes
+  virtual void OnEnter() {}
+  virtual void OnClickLink() {}
+
+  void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override;
+  void OnFlush(const Value& t, int index) override;  // {select = {trueIndex, index}} chooses one
+  void FlushPanel() override;
+
+  void Choose(int64_t layer, int64_t boss);  // by their numbers; one that isn't there is the first
+  Value select_data;                         // the chosen boss
+
+ private:
+  struct Cell;
+  void OnChoose(const Value& boss);
+  void FlushTime();
+
+  Own<Accordion> menu;
+  Own<ModelAnimate> model;
+  Own<ItemListView> drops;
+};

@@ -1,0 +1,27 @@
+// One thing that a shop sells once and below its price, as shops do that now and then have other goods: a row {index, id, count,
+// bind, type, price, oriPrice, isBuy}. A feature only says how it is bought:
+//
+//   struct Cell : DiscountRender {
+//     void DoSend() override { ShopCC::Instance->SendBuyMystical(GetGoods()); }
+//   };
+//
+// Its layout has the places phItem, labName, richDiscount, richOri, richNow, imgDone and btnDo.
+#pragma once
+#include "ui/equip/cost.h"
+#include "ui/item/item_cell.h"
+
+class DiscountRender : public BaseRender {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+  bool CanSelect() const override { return false; }
+
+ protected:
+  virtual void DoSend() = 0;
+  int GetGoods() const { return int(data["index"].Int()); }
+
+ private:
+  Cost GetCost() const;
+
+  Own<ItemCell> cell;
+};

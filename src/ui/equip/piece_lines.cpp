@@ -1,0 +1,183 @@
+#include "ui/equip/piece_lines.h"
+
+#include "core/language.h"
+#include "game/bag/api.h"
+#include "game/popup/api.h"
+#include "game/recycle/api.h"
+#include "game/role/api.h"
+
+namespace {
+
+constexpr int kDone = 18;  // an effect
+
+int LineOf(const ItemCfg& cfg) { return std::max(cfg.stype, 1); }
+
+// Some of a row's attributes are the skill's.
+Value PickAttrs(const Value& props, bool of_skill) {
+  Value list = Value::NewTable();
+  for (const Value& attr : props)
+    if ((attr["sProp"].Int() == 1) == of_skill) list.Push(attr);
+  return list;
+}
+
+}  // namespace
+
+void PieceLines::RegisterAllProtocols() {
+  sys_id = cfg_.sys;
+  RegisterProtocol(cfg_.info, ON(OnInfo));
+  RegisterProtocol(cfg_.result, ON(OnResult));
+  RegisterProtocol(cfg_.done, [this](MsgReader&) { OnDone(); });
+  if (cfg_.opened)
+    RegisterProtocol(cfg_.opened, [this](MsgReader& in) {
+      PopupApi::DelayShowSpecial(cfg_.window + std::to_string(in.UChar()));
+    });
+  if (cfg_.shown)
+    RegisterProtocol(cfg_.shown, [this](MsgReader& in) {
+      appear = in.UChar();
+      for (const auto& line : lines_) line->OnChange();
+    });
+}
+
+void PieceLines::Init() {
+  BaseProtocol::Init();
+  for (int line = 1; line <= CountLines(); ++line) {
+    const std::string& name = cfg_.names[size_t(line) - 1];
+    const std::string page = cfg_.window + "#Common#" + name, remind = cfg_.remind + name;
+    const std::string cond = GetDefByStr(page)->v_open_cond;
+    EquipLine::Config pieces = Describe(line, levels_);
+    pieces.page = page;
+    pieces.remind = remind + "Dress";
+    pieces.cond = cond;
+    lines_.push_back(New<EquipLine>(std::move(pieces)));
+    ups_.push_back(New<UpgradeLine>(
+        UpgradeLine::Config{.count = cfg_.places,
+                            .next = [this, line](int pos) { return GetUpgrades(line, pos); },
+                            .send = [this, line](const Upgrade& up, bool) { Compound(line, up); },
+                            .name = [this, line](int pos) { return GetPlaceName(line, pos); },
+                            .views = {cfg_.window + "#Mix#" + name},
+                            .remind = remind + "Mix",
+                            .cond = cond}));
+  }
+}
+
+EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
+  return {.kinds = cfg_.kinds,
+          .has = [line](const ItemCfg& cfg) { return LineOf(cfg) == line; },
+          .worn = [this, line, &levels](int pos) { return MakePiece(line, pos, levels[line][pos]); },
+          .level = [](const ItemPtr& item) { return int(item->fuseLv); },
+          .attrs =
+              [this, line](const ItemPtr& item) {
+                const int pos = ItemApi::GetItemConfig(item->item_id)->suitId;
+                return GetAttrCfg(line, pos, std::max(int(item->fuseLv), 1));
+              },
+          .wear = [this, line](int pos, const Series& item) { SendDress(line, pos, item); },
+          .name = [this, line](int pos) { return GetPlaceName(line, pos); },
+          .suits = {GetSuit(line, levels)},
+          .choose = cfg_.choose,
+          .suit = cfg_.suit,
+          .resolve = cfg_.resolve,
+          .gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); },
+          .stays = true};
+}
+
+// --- what the server says ---
+
+List<int> PieceLines::ReadLine(MsgReader& in, int) {
+  List<int> levels;
+  for (int count = in.UChar(); count > 0; --count) levels.Push(in.UChar());
+  return levels;
+}
+
+PieceLines::Levels PieceLines::ReadLines(MsgReader& in, Levels levels) {
+  for (int count = in.UChar(); count > 0; --count) {
+    const int line = in.UChar();
+    const List<int> read = ReadLine(in, line);
+    if (IsLine(line)) levels.Set(line, read);
+  }
+  return levels;
+}
+
+void PieceLines::OnInfo(MsgReader& in) {
+  if (cfg_.shown) appear = in.UChar();
+  levels_ = ReadLines(in, levels_);
+  for (int line = 1; line <= CountLines(); ++line) OnChange(line);
+}
+
+// The line whose skill has just become active is the one that the role shows.
+void PieceLines::OnResult(MsgReader& in) {
+  const int line = in.UChar(), pos = in.UChar(), level = in.UChar();
+  if (!IsLine(line)) return;
+  levels_.At(line).Set(pos, level);
+  if (cfg_.show && level && level == GetSkillStart(line) && GetSuitStage(line) >= level) SendAppear(line);
+  OnChange(line);
+}
+
+// Of a spare piece nothing else is told.
+void PieceLines::OnDone() {
+  PlayEffectOnceNew(kDone);
+  for (const auto& ups : ups_) ups->OnChange();
+}
+
+void PieceLines::OnChange(int line) {
+  lines_[size_t(line) - 1]->OnChange();
+  ups_[size_t(line) - 1]->OnChange();
+}
+
+// --- pieces ---
+
+ItemPtr PieceLines::MakePiece(int line, int pos, int level) const {
+  return level ? ItemApi::ToItem({{"id", GetCfg(line)["firstEquip"][pos]}, {"fuseLv", level}}) : nullptr;
+}
+
+// Another first piece, which may be melted, and then the next level of what stands in the place.
+std::vector<Upgrade> PieceLines::GetUpgrades(int line, int pos) const {
+  const int now = GetLevel(line, pos);
+  std::vector<Upgrade> list;
+  auto add = [&](int from) {
+    const Value next = GetUpCfg(line, pos, from + 1);
+    const int to = next ? from + 1 : from;
+    Upgrade up{.slot = pos, .level = to, .name = GetShowName(line, pos, to)};
+    up.from = MakePiece(line, pos, from);
+    up.to = MakePiece(line, pos, to);
+    up.attrs = GetAttrCfg(line, pos, std::max(from, 1));
+    up.next_attrs = next["attr"];
+    up.price = next["consume"];
+    for (const Value& way : GetCfg(line)["getWay"][pos]) up.ways.push_back(int(way.Int()));
+    list.push_back(std::move(up));
+  };
+  if (now && GetUpCfg(line, pos, now + 1)) add(0);
+  add(now);
+  return list;
+}
+
+void PieceLines::Compound(int line, const Upgrade& up) {
+  const int pos = up.slot, level = up.level;
+  if (level > 1 || !GetLevel(line, pos)) return SendCompound(line, pos, level);
+  ShowCommon(alert_, L("Equip.AskSpare"), [this, line, pos, level] { SendCompound(line, pos, level); });
+}
+
+// --- what all of a line give ---
+
+Suit PieceLines::GetSuit(int line, const Levels& levels) const {
+  Suit suit{.rows = [this, line] { return GetCfg(line)["SuitProp"]; },
+            .level = [line, &levels](int pos) { return levels[line][pos]; },
+            .name = [this, line](int pos, int stage) { return GetMemberName(line, pos, stage); },
+            .title =
+                [this, line](int stage) {
+                  return L("Equip.StageOf", {stage, GetCfg(line)["name"]});
+                },
+            .attrs = [](const Value& row) { return PickAttrs(row["props"], false); },
+            .skill = [this, line](const Value&, int stage) { return GetSkill(line, stage); }};
+  for (int pos = 1; pos <= cfg_.places; ++pos) suit.slots.push_back(pos);
+  return suit;
+}
+
+SuitRow::Skill PieceLines::GetSkill(int line, int stage) const {
+  const Value cfg = GetCfg(line), attrs = PickAttrs(cfg["SuitProp"][stage]["props"], true);
+  const int start = GetSkillStart(line);
+  if (stage < start || attrs.Empty()) return {};
+  std::string text;
+  for (const Value& attr : RoleApi::FormatRoleAttrStr(attrs, false))
+    text += (text.empty() ? "" : "\n") + attr["type_str"].Str() + "：" + attr["value_str"].Str();
+  return {cfg["name"].Str(), text, GetSkillIcon(line), stage - start + 1};
+}

@@ -1,0 +1,32 @@
+#include "ui/equip/recipe_chain.h"
+
+#include "game/bag/api.h"
+#include "game/role/api.h"
+
+Upgrade RecipeChain::Make(int row, const ItemPtr& from) const {
+  const Value recipe = recipes[row];
+  const ItemCfgPtr made = ItemApi::GetItemConfig(int(recipe["nItemId"].Int()));
+  Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row, .quiet = worn && !from};
+  up.from = from;
+  up.to = ItemApi::ToItem(made->id);
+  up.next_attrs = made->staitcAttrs;
+  up.attrs = from ? ItemApi::GetItemConfig(from->item_id)->staitcAttrs
+                  : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+  up.price = recipe["consume"];
+  if (lack) up.lack = lack(recipe);
+  return up;
+}
+
+std::vector<Upgrade> RecipeChain::GetNext() const {
+  std::vector<Upgrade> list;
+  int row = 1;
+  while (recipes[row] && recipes[row]["needTakeOnItem"].Int() != (worn ? worn->item_id : 0)) ++row;
+  if (recipes[row]) {
+    list.push_back(Make(row, worn));  // first, so that a page that stays on its entry goes on with it
+    if (has_spare && worn) list.push_back(Make(1, nullptr));
+  } else if (worn) {
+    const ItemCfgPtr top = ItemApi::GetItemConfig(worn->item_id);
+    list.push_back({.slot = slot, .name = top->name, .from = worn, .to = worn, .attrs = top->staitcAttrs});
+  }
+  return list;
+}

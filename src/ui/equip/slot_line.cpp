@@ -1,0 +1,127 @@
+#include "ui/equip/slot_line.h"
+
+#include "core/format.h"
+#include "core/global_func.h"
+#include "core/growth.h"
+#include "core/language.h"
+#include "core/require.h"
+#include "game/bag/api.h"
+#include "game/browse/api.h"
+#include "game/equip/api.h"
+#include "ui/equip/tip_section.h"
+
+static std::vector<SlotLine*> all_slot_lines;
+
+void SlotLine::Init() {
+  Feature::Init();
+  all_slot_lines.push_back(this);
+  ups_ = New<UpgradeLine>(
+      UpgradeLine::Config{.count = kSlots,
+                          .next = [this](int place) { return std::vector{GetUpgrade(place - 1)}; },
+                          .send = [this](const Upgrade& up, bool) { config_.send(up.slot - 1, up.level); },
+                          .views = {config_.page},
+                          .remind = config_.remind});
+  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { OnChange(); });
+}
+
+void SlotLine::Delete() {
+  std::erase(all_slot_lines, this);
+  Feature::Delete();
+}
+
+SlotLine* SlotLine::OfView(const std::string& keys) {
+  for (SlotLine* line : all_slot_lines)
+    if (line->config_.page == keys || line->config_.suit == keys) return line;
+  return nullptr;
+}
+
+// --- levels ---
+
+int SlotLine::GetWornLevel(int slot) const {
+  return IsGood(slot, EquipApi::GetEquipDataBySolt(slot)) ? GetLevel(slot) : 0;
+}
+
+void SlotLine::Set(int slot, int level) {
+  levels_.Set(slot + 1, level);
+  if (config_.show) config_.show(slot, GetWornLevel(slot));
+}
+
+// Without a good enough piece there is an example of one, and in place of the price what is missing.
+Upgrade SlotLine::GetUpgrade(int slot) const {
+  const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
+  const bool good = IsGood(slot, worn);
+  Upgrade up = Upgrade::OfGrowth(GetCfg(), slot + 1, good ? GetLevel(slot) : 0);
+  up.from = good ? worn : nullptr;
+  up.to = good ? std::make_shared<ItemDataWrapper>(*worn)
+               : ItemApi::ToItem(EquipApi::GetExample(slot, GetNeedStage(slot)));
+  if (config_.level && !up.IsTop()) (*up.to).*config_.level = up.level;
+  up.ways = config_.ways;
+  if (!good) {
+    up.lack = L("Equip.NeedStage",
+                {GlobalFunc::GetChinese(GetNeedStage(slot)), Language("Role")["EquipNameRole2"][slot + 1]});
+    up.price = {};
+  }
+  if (config_.refine) config_.refine(up);
+  return up;
+}
+
+// --- what its table says ---
+
+Value SlotLine::GetCfg() const { return Cfg(config_.table); }
+Value SlotLine::GetLevelCfg(int slot, int level) const { return GrownLevel(GetCfg(), slot + 1, level); }
+
+int SlotLine::GetNeedStage(int slot) const {
+  return int(GetCfg()["limits"][slot + 1].Int(GetCfg()["minStage"].Int()));
+}
+
+bool SlotLine::IsGood(int slot, const ItemPtr& worn) const {
+  return worn && ItemApi::GetItemConfig(worn->item_id)->stype >= GetNeedStage(slot);
+}
+
+Suit SlotLine::MakeSuit(const Value& cfg, bool of_other) const {
+  auto worn = [of_other](int slot) {
+    return of_other ? BrowseApi::GetEquip(slot) : EquipApi::GetEquipDataBySolt(slot);
+  };
+  Suit suit{.rows = [cfg] { return GrownLevels(cfg); }};
+  for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
+  suit.level = [worn, level = config_.level](int slot) {
+    const ItemPtr item = worn(slot);
+    return item ? (*item).*level : 0;
+  };
+  suit.name = [this, worn](int slot, int stage) {
+    const ItemPtr item = worn(slot),
+                  piece = ItemApi::ToItem(item ? int(item->item_id)
+                                               : EquipApi::GetExample(slot, GetNeedStage(slot)));
+    (*piece).*config_.level = stage;  // and nothing else that would name it
+    return ItemApi::GetItemShowName(piece, nullptr);
+  };
+  suit.title = [title = cfg["title"].Str()](int) { return title; };
+  if (cfg["skillName"])
+    suit.skill = [cfg](const Value&, int stage) {
+      return SuitRow::Skill{cfg["skillName"].Str(),
+                            Format(cfg["skillDesc"].Str(), {cfg["skillRate"].Int() * stage}),
+                            ResPath::GetCommon2(cfg["skillIcon"].Str()), stage};
+    };
+  return suit;
+}
+
+std::vector<Suit> SlotLine::GetSuits() const {
+  std::vector<Suit> suits;
+  for (const Value& cfg : GetCfg()["suitList"]) suits.push_back(MakeSuit(cfg, false));
+  return suits;
+}
+
+void SlotLine::TellSuit(TipText& tip, int slot, int level) const {
+  for (const Value& cfg : GetCfg()["suitList"])
+    for (const Value& place : cfg["posList"])
+      if (place.Int() == slot)
+        if (const auto row = MakeSuit(cfg, tip.IsOther()).GetOfLevel(level)) tip.Draw(*row);
+}
+
+void SlotLine::Tell(TipText& tip, const std::string& title) const {
+  const int level = (*tip.item).*config_.level;
+  const auto slot = tip.GetSlot();
+  if (!level || !slot) return;
+  tip.Title(title).Attrs(GetLevelCfg(*slot, level)["props"]);
+  TellSuit(tip, *slot, level);
+}

@@ -1,0 +1,52 @@
+// A window that shows an offer (offer.h) one row at a time, with a tab for each: gifts for a first recharge, for seven days. It
+// finds the offer by its own record, and closes once everything was claimed. Its layout has the places of a RewardBox, and
+//
+//   phTab      the strip of tabs, upright when the place is higher than wide; none for a single one, or without that place
+//   phModel    what the gift is, by the row's modelInfo: {{type, id, x, y}...}, the first for men, the second for women
+//
+//   class ChargeSevenView : public GiftView {
+//     void InitSkin() override { config_tab = {{"charge_seven_skin", 1}}; }
+//     std::string GetTab(int row) const override { ... }
+//   };
+#pragma once
+#include "ui/list/tabbar.h"
+#include "ui/reward/reward_row.h"
+#include "ui/widget/model_animate.h"
+
+class GiftView : public BaseView {
+ protected:
+  GiftView();
+  virtual std::string GetTab(int row) const { return ""; }
+  virtual std::string GetTabImage() const { return ""; }
+  virtual int GetStart() const { return std::max(offer->GetFirstOpen(), 1); }  // the tab that shows at first
+  virtual void ShowModel(const Value& cfg);
+
+  void LoadCallBack(int index, int loaded_times) override;
+  void Open(std::optional<int> index = {}) override;
+  void OpenCallBack() override;
+  void CloseCallBack() override;
+  void ShowIndexCallBack(int index) override;
+  void OnFlush(const Value& t, int index) override;  // {param = {row}} chooses one
+  void FlushPanel() override;
+  void CloseHelper() override;  // it flies to its button on the main interface
+
+  struct Model {
+    int type = 0, id = 0;
+    float x = 0, y = 0, scale = 1;
+  };
+  static Model GetModel(const Value& info, int place);  // else the first
+  void Display(const Model& model, ModelAnimate::PathFunc path);
+
+  Offer* offer = nullptr;
+  int row = 1;
+  Own<Tabbar> tabs;
+  Own<RewardBox> box;
+  Own<ModelAnimate> model;
+
+ private:
+  void Choose(int number);
+  void ShowTabs();
+  void ComeBack();
+  double flies_until_ = 0;
+  Tabbar::Names names_;
+};

@@ -1,0 +1,138 @@
+#include "ui/reward/offer.h"
+
+#include "core/bit.h"
+#include "core/format.h"
+#include "core/global_events.h"
+#include "core/global_func.h"
+#include "core/language.h"
+#include "core/process.h"
+#include "core/status.h"
+#include "game/bag/api.h"
+#include "game/chongzhi/api.h"
+#include "ui/equip/line_reminds.h"
+#include "ui/price.h"
+#include "ui/runtime/game_cond_mgr.h"
+
+using enum REWARD_STATE;
+
+static std::vector<Offer*> all_offers;
+
+void RewardMarks::Read(MsgReader& in) {
+  able = uint32_t(in.UInt());
+  got = uint32_t(in.UInt());
+}
+
+REWARD_STATE RewardMarks::GetState(int pack) const {
+  return HasBit(got, pack + 1) ? GOT : HasBit(able, pack + 1) ? ABLE : NOT;
+}
+
+void Offer::Init() {
+  Feature::Init();
+  all_offers.push_back(this);
+  LineReminds::Add(this, config_.remind, config_.cond, [this] { return HasAward(); });
+  if (config_.done)
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        config_.done, Tie([this](const Value& wanted) { return IsDone() == bool(wanted); }));
+  Bind(OtherEventType::PASS_DAY, [this] {
+    paid_.clear();  // the rows may be others now
+    OnChange();
+  });
+}
+
+void Offer::Delete() {
+  std::erase(all_offers, this);
+  Feature::Delete();
+}
+
+Offer* Offer::OfView(const std::string& keys) {
+  for (Offer* offer : all_offers)
+    if (std::ranges::find(offer->config_.views, keys) != offer->config_.views.end()) return offer;
+  throw ScriptError("no offer has the view " + keys);
+}
+
+// --- its rows ---
+
+int Offer::Find(REWARD_STATE state) const {
+  for (int row = 1, count = GetCount(); row <= count; ++row)
+    if (State(row) == state) return row;
+  return 0;
+}
+
+int Offer::GetFirstOpen() const {
+  for (int row = 1, count = GetCount(); row <= count; ++row)
+    if (State(row) != GOT) return row;
+  return 0;
+}
+
+bool Offer::IsDone() const { return !GetFirstOpen(); }
+
+Value Offer::GetAwards(int row) const {
+  return ItemApi::GetMyAwards(config_.awards ? config_.awards(row) : Rows()[row]["awards"]);
+}
+
+std::string Offer::GetButton(int row) const {
+  const REWARD_STATE state = State(row);
+  const std::string text = config_.button ? config_.button(row) : "";
+  if (state == NOT && config_.price)
+    return XUI::GetRechargeTest(GlobalFunc::GetRmbValue(config_.price(row).diamonds),
+                                text.empty() ? "¥ %d" : text);
+  if (!text.empty()) return text;
+  return L(state == ABLE  ? "Common.LingQu"
+           : state == GOT ? "Common.YiLingQu"
+           : state == NOT ? "Common.Recharge"
+                          : "Common.NotReached");
+}
+
+Value Offer::GetData(int row) { return {{"offer", Box(this)}, {"row", row}, {"cfg", Rows()[row]}}; }
+
+Value Offer::GetInOrder() {
+  Value list = Value::NewTable();
+  for (int row = 1, count = GetCount(); row <= count; ++row) list.Push(GetData(row));
+  return list;
+}
+
+Value Offer::GetSorted() {
+  Value groups[3] = {Value::NewTable(), Value::NewTable(), Value::NewTable()};
+  for (int row = 1, count = GetCount(); row <= count; ++row) {
+    const REWARD_STATE state = State(row);
+    groups[state == ABLE ? 0 : state == GOT ? 2 : 1].Push(GetData(row));
+  }
+  for (int later : {1, 2})
+    for (const Value& data : groups[later]) groups[0].Push(data);
+  return groups[0];
+}
+
+// --- what the player does ---
+
+void Offer::Press(int row) {
+  const REWARD_STATE state = State(row);
+  if (state == ABLE) return config_.claim(row);
+  if (state != NOT) return;
+  if (config_.price) return Pay(row);
+  Chongzhi::GoToRechargeView(false, "", !config_.is_first);
+}
+
+// The channel answers when it likes. Until the server has said that the row was bought, paying again would buy it twice.
+void Offer::Pay(int row) {
+  constexpr double kPatience = 30;
+  const auto paid = paid_.find(row);
+  if (paid == paid_.end()) return SendPay(row);
+  if (Status::NowTime < paid->second + kPatience) return ErrorRemind(L("Common.PayWaits"));
+  ShowCommon(alert_, L("Common.PayAgain"), [this, row] {
+    if (State(row) == NOT) SendPay(row);
+  });
+}
+
+void Offer::SendPay(int row) {
+  const Price price = config_.price(row);
+  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER)
+    paid_[row] = Status::NowTime;  // paying with tokens asks each time
+  Chongzhi::Recharge(GlobalFunc::GetRmbValue(price.diamonds), price.type);
+}
+
+void Offer::OnChange() {
+  std::erase_if(paid_, [this](const auto& paid) { return State(paid.first) != NOT; });
+  for (const std::string& view : config_.views) FlushOpenByDef(view);
+  if (config_.remind) DoRemindDelayTime(config_.remind);
+  if (config_.done) CheckCondType(config_.done);
+}

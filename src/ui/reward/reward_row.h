@@ -1,0 +1,68 @@
+// One row of an offer (offer.h) as the player sees it. In lists and as single cells it is a RewardRow, the layout of which keeps
+// places for what it is to show:
+//
+//   phAward            what it gives, from the left, or centred where the place is; with a phItem the first stands there
+//   labTitle labCount  its title, and how far the player has come: "(30/100)"
+//   btnDo              recharges, pays or claims, with a red dot; imgDone takes its place once that was done
+//
+//   list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
+//   list->SetDataList(offer->GetSorted());
+//   cell = CreateCell<RewardRow>("phPos1", "phCell");
+//   cell->SetData(offer->GetData(1));
+//
+// What else a feature shows on it, it adds in a class of its own: void OnFlush() override { RewardRow::OnFlush(); ... }.
+#pragma once
+#include "ui/item/item_cell.h"
+#include "ui/item/item_list_view.h"
+#include "ui/list/list_view.h"
+#include "ui/reward/offer.h"
+#include "ui/window/sub_act_view.h"
+
+// The same on the nodes of a page or a window, for one row after another.
+class RewardBox : public Object {
+ public:
+  explicit RewardBox(Panel* panel);
+  void Show(Offer* offer, int row);
+
+ private:
+  void Write(const char* node, const std::string& text) const;
+  Panel* panel_;
+  Weak<Offer> offer_;
+  int row_ = 0;
+  Own<ItemCell> item_;
+  Own<ItemListView> awards_;
+};
+
+class RewardRow : public BaseRender {
+ public:
+  void CreateChildCallBack() override { box_ = New<RewardBox>(this); }
+  void OnFlush() override;
+  bool CanSelect() const override { return false; }
+
+ protected:
+  Offer* GetOffer() const;
+  int GetRow() const { return int(data["row"].Int()); }
+  Value GetCfg() const { return data["cfg"]; }
+
+ private:
+  Own<RewardBox> box_;
+};
+
+// A page that lists an offer, which it finds by its own record (Offer::Config::views). Its richTime counts down to midnight,
+// unless GetLastTime knows of another end.
+class RewardPage : public SubActView {
+ protected:
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override { list->SetDataList(offer->GetSorted()); }
+  double GetLastTime() const override;
+  std::string FormatTime(const std::string& time) const override;
+  virtual RenderClass GetRender() const { return ClassOf<RewardRow>(); }
+  virtual ScrollDir GetDirection() const { return ScrollDir::Vertical; }
+
+  Offer* offer = nullptr;
+  Own<ListView> list;
+};
+
+// For all other windows, in LoadCallBack: writes each second how long the day still lasts, and flushes the window when the next
+// one has begun. `format` has a %s.
+void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format);

@@ -1,0 +1,16 @@
+// Writes out tables whose rows differ only in numbers or in a word. Their short form, *.each, is the text of the table itself;
+// what is indented under `each` stands there once for each value:
+//
+//   return {
+//     each stage = 一..三, price = 5 10 20
+//       {name = "$stage阶", attr = {{type = 5, value = $(400 * stage)}}, count = $price},
+//   }
+//
+// `$stage` or `${stage}` is the value, `$(...)` is reckoned: a word counts there as its place, from 1. When there is a
+// # in the name of the file, its first `each` makes a file for each value, and the place stands in the name: FeiJian#.each.
+#pragma once
+#include <map>
+#include <string>
+
+// The tables by the names of their files, of which `name` is the short form. Throws when the text is broken.
+std::map<std::string, std::string> WriteOutTables(const std::string& name, const std::string& text);
