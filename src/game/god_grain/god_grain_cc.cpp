@@ -1,6 +1,7 @@
 #include "game/god_grain/god_grain_cc.h"
 
 #include "core/config_manager.h"
+#include "game/bag/api.h"
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
 #include "game/role/api.h"
@@ -45,12 +46,12 @@ void GodGrainCC::Init() {
       .send = [this](const Upgrade& up, bool) { SendUp(GetLayer(up.slot), GetPos(up.slot)); },
       .views = {"GodGrain#Common"},
       .remind = "GodGrainUp"});
-  mixes_ = New<UpgradeLine>(
-      UpgradeLine::Config{.count = kLayers,
-                          .next = [this](int layer) { return std::vector{GetMix(layer)}; },
-                          .send = [this](const Upgrade& up, bool) { SendMix(up.slot, up.count, use_luck); },
-                          .views = {"GodGrain#Mix"},
-                          .remind = "GodGrainMix"});
+  mixes_ =
+      New<UpgradeLine>(UpgradeLine::Config{.count = kLayers,
+                                           .next = [this](int layer) { return std::vector{GetMix(layer)}; },
+                                           .send = [this](const Upgrade& up, bool) { MakeGrains(up); },
+                                           .views = {"GodGrain#Mix"},
+                                           .remind = "GodGrainMix"});
 }
 
 // --- what the server says ---
@@ -178,6 +179,12 @@ Upgrade GodGrainCC::GetMix(int layer) const {
           .name = L("GodGrain.GodGrainName", {GetLayerName(layer)}),
           .price = GrainCfg()["compositeCfg"]["layerCon"][layer],
           .lack = GetLack(layer)};
+}
+
+void GodGrainCC::MakeGrains(const Upgrade& up) {
+  if (BagApi::GetEmptyNum() >= up.count) return SendMix(up.slot, up.count, use_luck);
+  ErrorRemind(L("Hunt.BagFull"));
+  mixes_->OnChange();  // no answer is due
 }
 
 Value GodGrainCC::GetRecycleAward(const ItemPtr& grain) {

@@ -61,6 +61,7 @@ class GodGrainCC : public BaseProtocol {
   static Value GetAttrs(const ItemPtr& grain, int level);
   Upgrade GetUpgrade(int slot) const;
   Upgrade GetMix(int layer) const;
+  void MakeGrains(const Upgrade& up);
   Suit GetSuit(int layer) const;
 
   List<ItemPtr> worn_;

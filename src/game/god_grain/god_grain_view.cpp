@@ -101,7 +101,7 @@ class GodGrainCommonPage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     slot_ = up.slot;
     const int shown = GodGrainCC::GetLayer(slot_);
-    if (tabs) tabs->ChangeToIndex(shown);
+    tabs->ChangeToIndex(shown);
     for (int layer = 1; layer <= GodGrainCC::kLayers; ++layer)
       N({"grpLayer", layer}).SetVisible(layer == shown);
     N("richStars").ParseRichText(L("GodGrain.LayerStars", {cc->GetLayerStar(shown)}), 18);
@@ -129,6 +129,7 @@ VIEW("GodGrain#Common", GodGrainCommonPage);
 
 // What is worn stands on top.
 class GodGrainChooseView : public EquipListView {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 12}}; }
   std::vector<PieceRow> GetRows(const std::vector<ItemPtr>& items) override {
     std::vector<PieceRow> rows = EquipListView::GetRows(items);
     if (const ItemPtr worn = line->GetWorn(int(param["slot"].Int())))

@@ -1,6 +1,7 @@
 // God grains at the server: those that are worn, and making new ones.
 #include "game/god_grain/realm.h"
 
+#include "core/common_const.h"
 #include "core/game_math.h"
 #include "core/require.h"
 #include "realm/forge.h"
@@ -11,6 +12,7 @@ using namespace Grains;
 
 struct Inlaid {
   std::map<std::pair<int, int>, ItemPtr> grains;  // by layer and place
+  bool has_begun = false;                         // with some essence
 };
 
 int LayerOf(const ItemPtr& grain) { return grain->type - ItemKinds::itGodGrain1 + 1; }
@@ -62,6 +64,9 @@ void Describe(Body& body, int place, const ItemPtr& grain) {
 }
 
 void Tell(Player& player) {
+  constexpr int kEssence = 3000;
+  if (!std::exchange(player.Get<Inlaid>().has_begun, true))
+    Give(player, {{"type", tagAwardType::qatGodGrain}, {"id", 0}, {"count", kEssence}});
   Body body{UChar(kLayers)};
   for (int layer = 1; layer <= kLayers; ++layer) {
     std::vector<std::pair<int, ItemPtr>> grains;

@@ -1,3 +1,4 @@
+#include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "game/god_grain/god_grain_cc.h"
 #include "game/god_grain/hunt/hunt_cc.h"
@@ -13,15 +14,15 @@ namespace {
 constexpr int kSys = ProtocolIDConst::GodGrain;
 
 struct GodGrainTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "GodGrainCtrl", "TrainingRoomCtrl", "FubenCtrl",
-          "FubenMutilCtrl"}};
+  static std::vector<std::string> With(std::vector<std::string> modules) {
+    modules.insert(modules.end(), {"BagCtrl", "EquipCtrl", "RecycleCtrl", "TipCtrl", "GodGrainCtrl",
+                                   "TrainingRoomCtrl", "FubenCtrl", "FubenMutilCtrl"});
+    return modules;
+  }
+  Game g;
   Player& player = g.UseRealm();
   GodGrainCC& cc = *GodGrainCC::Instance;
-  GodGrainTest() {
-    g.Advance(2);
-    player.SetAttr(ACTOR_GOD_GRAIN_VALUE, 5000);
-    g.Advance(0.3);
-  }
+  explicit GodGrainTest(const std::vector<std::string>& modules = {}) : g(With(modules)) { g.Advance(2); }
   void Open(const char* view) {
     g.Open(view);
     g.Advance(0.5);
@@ -54,7 +55,8 @@ TEST_F(GodGrainTest, AGrainRisesUpToTheLevelOfItsGrade) {
   EXPECT_EQ(g.Remind("GodGrainDress"), 1);
   Open("GodGrain#Common");
   EXPECT_EQ(g.Text("btnWear"), "镶 嵌");
-  Wear(BagData::Instance->GetItem(6301));
+  g.Press("btnWear");
+  g.Press(g.Row("phList", 2)["btnDo"]);  // the second best
   EXPECT_EQ(g.Item("phUp1"), 6301);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int level = 1; level <= 6; ++level) {
@@ -67,6 +69,9 @@ TEST_F(GodGrainTest, AGrainRisesUpToTheLevelOfItsGrade) {
 }
 
 TEST_F(GodGrainTest, StarsOpenTheNextLayer) {
+  Open("GodGrain#Common");
+  g.Press(FindTab(ViewManager::GetView("GodGrain")->GetRootNode(), "转换"));
+  EXPECT_FALSE(Feature::IsOpenByDef("GodGrain#Exchange"));  // that needs stars, too
   const ItemPtr second = Get(6331);
   EXPECT_FALSE(cc.GetLine().Better(second));
   Wear(second);
@@ -124,6 +129,11 @@ TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
   g.Press(g.Row("phList", 2));
   g.Press("btnDo");
   EXPECT_NE(g.Notices().find("鸿蒙"), std::string::npos);  // closed
+  g.Press(g.Row("phList", 1));
+  g.Stub(BagApi::GetEmptyNum, 0);
+  const int sent = g.SentCount(kSys, 4);
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(kSys, 4), sent);
 }
 
 // Only what nobody waits for is ticked, and what the player has said stays so.
@@ -136,7 +146,7 @@ TEST_F(GodGrainTest, MeltingSparesWhatIsNeeded) {
   g.Advance(0.5);
   EXPECT_EQ(Held(6301), 0);
   EXPECT_EQ(Held(6302), needed);
-  EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 5000 + 20 + 40);  // and the second one of the same grade
+  EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 3000 + 20 + 40);  // and the second one of the same grade
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
 
@@ -157,6 +167,9 @@ TEST_F(GodGrainTest, WhatIsHuntedWaitsInTheStore) {
 
   Open("GodGrainStore");
   const size_t before = player.Get<Bag>().items.size();
+  g.Press(g.Row("phGrid", 1));  // its tip
+  g.Press("btnDo");
+  EXPECT_EQ(player.Get<Bag>().items.size(), before + 1);
   g.Press("btnTake");
   g.Advance(0.5);
   EXPECT_EQ(player.Get<Bag>().items.size(), before + 10);
@@ -176,22 +189,32 @@ TEST_F(GodGrainTest, NoKeyIsSpentWithoutRoom) {
   EXPECT_TRUE(hunt.Explore(2));
 }
 
-TEST_F(GodGrainTest, ThePalaceIsClimbedBossByBoss) {
+// In earnest: the role fights by itself there.
+struct PalaceTest : GodGrainTest {
+  PalaceTest()
+      : GodGrainTest(
+            {"GameMapHelper", "MapLoading", "GuajiCtrl", "Scene", "FightCtrl", "SkillCtrl", "BossCtrl"}) {}
+};
+
+TEST_F(PalaceTest, IsClimbedBossByBoss) {
   auto& palace = *GodGrainPalaceCC::Instance;
+  Wear(Get(6301, {{1, 2}}));
   Open("TrainingRoom#GodGrainPalace");
   g.Press("btnDo");
+  for (const char* boss : {"首领：天纹石卫", "首领：地纹藤灵"}) {
+    g.Pass(2);
+    EXPECT_EQ(player.Get<Spot>().fuben_id, 35);
+    EXPECT_EQ(g.Text("labBoss"), boss);
+    const int beaten = palace.GetBeaten();
+    g.Pass(60, [&] { return palace.GetBeaten() > beaten; });
+    g.Pass(4);
+    EXPECT_TRUE(Feature::IsOpenByDef("GodGrainVictory"));
+    EXPECT_TRUE(player.Get<World>().creatures.empty());
+    g.Pass(3);  // what follows comes by itself
+  }
+  EXPECT_EQ(palace.GetSpins(), 2);
+  EXPECT_FALSE(palace.CanChallenge());  // the third one wants more stars
   g.Pass(2);
-  EXPECT_EQ(player.Get<Spot>().fuben_id, 35);
-  ASSERT_EQ(player.Get<World>().creatures.size(), 1u);
-  EXPECT_TRUE(Feature::IsOpenByDef("GodGrainFB"));
-  struct Kill kill;
-  WorldNews::TellKilled(player, kill);
-  g.Pass(1);
-  EXPECT_EQ(palace.GetBeaten(), 1);
-  EXPECT_EQ(palace.GetSpins(), 1);
-  EXPECT_FALSE(palace.CanChallenge());  // the next one wants stars
-  EXPECT_TRUE(Feature::IsOpenByDef("GodGrainVictory"));
-  g.Pass(7);
   EXPECT_EQ(player.Get<Spot>().fuben_id, 0);  // so the role has left
 }
 

@@ -247,20 +247,29 @@ struct QuestLine : testing::Test {
     ASSERT_GE(Now(), quest) << g.Notices();
     g.Advance(1);
   }
-  void Talk() {
-    g.Pass(60, [] { return Feature::IsOpenByDef("NpcDialog"); });
+  // A piece that was found flies to its place, for which that window opens.
+  static void CloseOthers(const char* window) {
+    for (ViewDef* root : GetAllRoots())
+      if (root->open && root != ViewKey(window)->GetRoot() && dynamic_cast<BigWindow*>(root->view_obj.get()))
+        Feature::CloseViewByDef(root);
+  }
+  void Talk(double seconds = 60) {
+    g.Pass(seconds, [] { return Feature::IsOpenByDef("NpcDialog"); });
     g.Advance(0.5);
+    CloseOthers("NpcDialog");
     g.Press("btnOpt");
   }
   // Once the role is free for a second: it may still dig, or have learnt or found something that is told first.
   void WaitFor(const char* window) {
     auto is_free = [=] {
-      return Feature::IsOpenByDef(window) && !Feature::IsOpenByDef("NewSkillView") &&
-             !Feature::IsOpenByDef("NewEquipView");
+      for (const char* news : {"NewSkillView", "NewEquipView", "SysOpen"})
+        if (Feature::IsOpenByDef(news)) return false;
+      return Feature::IsOpenByDef(window);
     };
     for (int tries = 0; tries < 5; ++tries) {
       g.Pass(10, is_free);
       g.Advance(1);
+      CloseOthers(window);
       if (is_free()) return;
     }
   }
@@ -300,8 +309,25 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   g.Press("btnDo");
   ASSERT_NO_FATAL_FAILURE(Reach(8));
   ASSERT_NO_FATAL_FAILURE(Reach(9, 120));
-  EXPECT_GT(player.attrs[CREATURE_LEVEL], 20);
-  EXPECT_GE(Quest::finishCount(), 8);  // the next one asks for a level that may be reached already
+  ASSERT_NO_FATAL_FAILURE(Reach(11, 300)) << "it may have reached the level already";
+  Talk(300);  // once the boss is dead
+  ASSERT_NO_FATAL_FAILURE(Reach(12));
+  WaitFor("Equipment#Stone");
+  g.Press("phPos1");
+  g.Press(g.Row("phGrid", 1));
+  ASSERT_NO_FATAL_FAILURE(Reach(13));
+  WaitFor("Equipment");
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  for (int i = 0; i < 5; ++i) g.Press("btnDo");
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  ASSERT_NO_FATAL_FAILURE(Reach(15, 300));
+  WaitFor("Bag");
+  g.Press("btnDo");  // what is worn no longer
+  ASSERT_NO_FATAL_FAILURE(Reach(16));
+  Talk();
+  ASSERT_NO_FATAL_FAILURE(Reach(17));
+  Talk(300);  // the last one fights back
+  EXPECT_EQ(Quest::finishCount(), 17);
 }
 
 }  // namespace

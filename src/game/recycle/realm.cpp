@@ -2,6 +2,7 @@
 #include "game/recycle/melting.h"
 #include "realm/bag.h"
 #include "realm/melt.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -13,6 +14,7 @@ struct MeltSets {
 void Melt(Player& player, MsgReader& in) {
   in.UChar();  // whether it is done by itself
   MeltGains gains;
+  bool melts = false;
   for (int count = in.UChar(); count > 0; --count) {
     const auto series = in.Read<Series>();
     const ItemPtr item = FindItem(player, series);
@@ -31,9 +33,11 @@ void Melt(Player& player, MsgReader& in) {
                 1);
     MeltGift::Give(player, item);
     TakeOut(player, series);
+    melts = true;
   }
   Give(player, gains.Get());
   player.Send(38);
+  if (melts) WorldNews::TellDid(player, "melt");
 }
 
 const Answers melting = Answers(ProtocolIDConst::Equip).On(41, &Melt);

@@ -4,6 +4,7 @@
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/dungeon.h"
 #include "realm/world.h"
 
 namespace {
@@ -111,11 +112,47 @@ void TellAll(Player& player) {
   for (size_t line = 0; line < std::size(kLines); ++line) Tell(player, line);
 }
 
+// --- formations of bosses, which some chapters of god weapons ask for ---
+
+constexpr size_t kGodWeapon = 2;
+
+// The task of the current chapter; 0: it has none.
+int FindFormation(Player& player) {
+  const Value table = Cfg(kLines[kGodWeapon].table);
+  int task = 0;
+  for (const Value& row : GetChapter(player, kGodWeapon)["questList"]) {
+    ++task;
+    if (table["Tasks"][row["nId"]]["formation"]) return task;
+  }
+  return 0;
+}
+Value GetFormation(Player& player, int task) {
+  return Cfg(kLines[kGodWeapon].table)["allLaws"][GetTask(player, kGodWeapon, task).goal - 1];
+}
+
+void Challenge(Player& player, MsgReader&) {
+  const int task = FindFormation(player);
+  if (!task || !IsOpen(player, kGodWeapon)) return;
+  const Value formation = GetFormation(player, task),
+              boss = formation["bossList"][GetTask(player, kGodWeapon, task).done + 1];
+  if (boss)
+    Dungeon::Enter(player, {.id = int(formation["nFbId"].Int()),
+                            .name = formation["name"].Str(),
+                            .monsters = {int(boss.Int())}});
+}
+
+void OnKill(Player& player, Kill&) {
+  const int task = FindFormation(player), fuben = player.Get<Spot>().fuben_id;
+  if (!task || !fuben || GetFormation(player, task)["nFbId"].Int() != fuben) return;
+  ++player.Get<Wake>().lines[kGodWeapon].done[task];
+  player.Get<Wake>().is_told = false;
+}
+
 const Answers answers = [] {
   Answers wake(ProtocolIDConst::Misc2);
   for (size_t line = 0; line < std::size(kLines); ++line)
     wake.On(kLines[line].claim, [line](Player& player, MsgReader& in) { Claim(player, line, in.UChar()); });
-  return wake
+  return wake.On(85, &Challenge)
       .Enter([](Player& player) {
         player.Get<Wake>().is_told = false;
         BeginDay(player);
@@ -126,6 +163,6 @@ const Answers answers = [] {
         TellAll(player);
       });
 }();
-const WorldNews news = WorldNews().Did(&Count);
+const WorldNews news = WorldNews().Did(&Count).Killed(&OnKill);
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "game/quest/api.h"
 #include "game/wake/wake_cc.h"
-#include "realm/world.h"
+#include "realm/dungeon.h"
 #include "tests/game.h"
 
 namespace {
@@ -34,6 +34,30 @@ TEST_F(WakeTest, AChapterFollowsWhatThePlayerDoes) {
   EXPECT_TRUE(g.Visible("grpFinish"));
   g.Press("btnDo");
   EXPECT_EQ(line.GetChapter(), 2);
+}
+
+// Its bosses are fought one after the other, each in a dungeon.
+TEST_F(WakeTest, AFormationFallsBossByBoss) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  WakeLine& line = Line("GodWeaponWake");
+  WorldNews::TellDid(player, "quests", 0, 6);
+  WorldNews::TellDid(player, "wear", 0, 2);
+  for (int award : {1, 2, 0}) line.SendGetAward(award);
+  g.Advance(1);
+  for (int beaten = 0; beaten < 2; ++beaten) {
+    g.Open("Formation");
+    EXPECT_EQ(g.Text(g.Row("phTabList", 2)), "三才阵|先击破两仪阵");
+    EXPECT_EQ(line.GetCurrFormation().done, beaten);
+    g.Press("btnDo");
+    EXPECT_EQ(player.Get<Spot>().fuben_id, 51);
+    Kill boss;
+    WorldNews::TellKilled(player, boss);
+    Dungeon::Leave(player);
+    g.Advance(1);
+  }
+  EXPECT_TRUE(line.GetTasks()[2].IsEnough());
+  EXPECT_FALSE(g.Enabled("btnDo"));
 }
 
 TEST_F(WakeTest, ReadsTheTasksOfEachLine) {

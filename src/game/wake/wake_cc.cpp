@@ -53,6 +53,7 @@ void WakeLine::Init() {
   wake_lines.push_back(this);
   AddRequire("scripts/game/wake/wake_view", kind.view);
   AddRequire("scripts/game/wake/wake_notice", "WakeNotice");
+  AddRequire("scripts/game/wake/formation_view", "Formation");
   const std::string view = kind.view;
   RegistRemind(view, {view + "View"}, {}, [this] { return CheckRemind(); });
   Bind(Quest::EventUpdateFinishCount, ON(OnChange));
@@ -134,12 +135,19 @@ std::vector<WakeLine::Task> WakeLine::GetTasks() const {
   return tasks;
 }
 
+WakeLine::Formation WakeLine::GetCurrFormation() const {
+  for (const Task& task : GetTasks())
+    if (GetType(task)["formation"]) return {int(task.goal), task.done};
+  return {};
+}
+
 // A kind of task says what its text is filled with: fields of the task, levels of strengthening among them.
 std::string WakeLine::GetDesc(const Task& task) const {
   const Value type = GetType(task);
   Args args;
   for (const Value& field : type["args"]) args.push_back(task.cfg[field]);
   if (const Value level = type["level"]) args.push_back(Qianghua::FormatLevStr(int(task.cfg[level].Int())));
+  if (type["formation"]) args.push_back(GetFormationCfg(int(task.goal))["name"]);
   const std::string text = L("Wake." + std::string(kind.view) + "." + task.cfg["nId"].Str(), args);
   if (type["plain"]) return text;
   return text +

@@ -41,6 +41,15 @@ class WakeLine : public BaseProtocol {
   std::string GetDesc(const Task& task) const;
   Value GetLink(const Task& task) const { return GetType(task)["Link"]; }
 
+  // A task may ask for a formation of bosses, one after the other.
+  struct Formation {
+    int number = 0;  // 0: the current chapter has none
+    int64_t done = 0;
+  };
+  Formation GetCurrFormation() const;
+  Value GetFormationCfg(int number) const { return GetTable()["allLaws"][number - 1]; }
+  void SendChallenge() { SendBaseProto(85); }
+
   struct Progress {
     int64_t now = 0, all = 0;
     bool in_tasks = false;  // else in quests, until the chapter opens

@@ -320,7 +320,9 @@ void UpgradePanel::OnClickWay() {
   if (!chosen_->ways.empty())
     return GlobalFunc::HandleLinkByList(Value::ListOf(chosen_->ways), page_->N("richWay"));
   for (const Cost::Part& part : Cost(chosen_->price).parts)
-    if (part.IsMaterial()) return TipApi::OpenWayTipById(int(part.item["id"].Int()));
+    if (const int id = part.IsMaterial() ? int(part.item["id"].Int())
+                                         : ItemApi::GetVirtualItemId(int(part.item["type"].Int())))
+      return TipApi::OpenWayTipById(id);
 }
 
 // --- the hosts ---

@@ -1,6 +1,7 @@
 #include "ui/hunt/hunt_store.h"
 
 #include "core/language.h"
+#include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/line_reminds.h"
@@ -12,8 +13,7 @@ std::vector<HuntStore*> all_stores;
 
 TipAct TakeFrom(EquipTip::FromView from) {
   return TipAct({.place = 10, .name = "Tip.BtnTakeOut", .from = from, .run = [](const TipItem& tip) {
-                   if (const HuntStore* store = HuntStore::OfTip(tip.from))
-                     store->GetConfig().take(tip.item->series);
+                   if (HuntStore* store = HuntStore::OfTip(tip.from)) store->Take(tip.item->series);
                  }});
 }
 const TipAct take_grain{TakeFrom(EquipTip::FROM_GOD_GRAIN_STORE)},
@@ -48,6 +48,10 @@ bool HuntStore::Draw(int draws, const Value& price, const std::function<void()>&
   due_.Start();
   send();
   return true;
+}
+
+void HuntStore::Take(const Series& item) {
+  BagApi::GetEmptyNum() ? config_.take(item) : ErrorRemind(L("Hunt.BagFull"));
 }
 
 void HuntStore::SetList(std::vector<ItemPtr> items) {
@@ -92,7 +96,7 @@ void HuntStoreView::Init() {
   page_->Click("btnPrev", [this] { Turn(-1); });
   page_->Click("btnNext", [this] { Turn(1); });
   page_->Click("btnSort", [this] { store_->Sort(); });
-  page_->Click("btnTake", [this] { store_->TakeAll(); });
+  page_->Click("btnTake", [this] { store_->Take({}); });
 }
 
 void HuntStoreView::Turn(int by) { grid_->ChangeToPage(grid_->GetCurPageIndex() + by); }

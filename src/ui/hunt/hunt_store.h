@@ -42,7 +42,7 @@ class HuntStore : public Feature {
   // Every button that draws calls this. It leads to what is missing, or sends, and then waits for the list with the winnings, 3 s
   // at most. False: nothing was sent.
   bool Draw(int draws, const Value& price, const std::function<void()>& send);
-  void TakeAll() { config_.take({}); }
+  void Take(const Series& item);  // into the bag, if there is room; the one without a number: all
 
   // --- what the server says ---
   void SetList(std::vector<ItemPtr> items);

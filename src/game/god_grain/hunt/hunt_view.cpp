@@ -2,6 +2,7 @@
 #include "game/god_grain/god_grain_cc.h"
 #include "game/god_grain/grain_filter.h"
 #include "game/god_grain/hunt/hunt_cc.h"
+#include "game/tip/api.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/exchange_view.h"
 #include "ui/reward/reward_row.h"
@@ -27,6 +28,7 @@ class GodGrainTreasurePage : public SubView {
     awards = CreateListView("phAwards", "phAwardCell", ClassOf<RewardRow>());
     goods = New<PieceRows>(this);
     Click("btnStore", [] { OpenViewByDef("GodGrainStore"); });
+    Click("richWay", [] { TipApi::OpenWayTipById(int(GodGrainHuntCC::GetCfg()["nItemId"].Int())); });
     TimerTxt("richTime", [] {
       constexpr int kMonday = 2;
       return L("GodGrain.Monday", {TimeUtil::FormatSecond2Str(TimeUtil::RestTimeToWeekDay(kMonday))});

@@ -10,6 +10,8 @@
 #include "ui/window/result_view.h"
 #include "ui/window/scene_opt_view.h"
 
+constexpr int kOnTop = 100;  // of what code has put into a cell
+
 class GodGrainPalacePage : public SubView {
   struct Cell : BaseRender {  // a stage of the floor
     void CreateChildCallBack() override {
@@ -25,11 +27,13 @@ class GodGrainPalacePage : public SubView {
       drops->SetData(data["showDrop"]);
       N("labStage").SetText(L("GodGrain.Stage", {cc.GetFloor(), stage}));
       N("labName").SetText(boss["name"]);
-      const bool beaten = stage <= cc.GetBeaten();
-      N("imgDone").SetVisible(beaten);
-      const bool lacks = !beaten && GodGrainCC::Instance->GetTotalStar() < data["nShenWenStar"].Int();
-      N("labNeed").SetText(lacks ? L("GodGrain.NeedStage", {data["nShenWenStar"]}) : "");
-      Node(view).AddRemindEffect(stage == cc.GetBeaten() + 1, {.id = 69});
+      const int beaten = cc.GetBeaten();
+      N("imgDone").SetVisible(stage <= beaten).SetLocalZOrder(kOnTop);
+      const bool can = GodGrainCC::Instance->GetTotalStar() >= data["nShenWenStar"].Int();
+      std::string need;
+      if (stage > beaten && !can) need = L("GodGrain.NeedStage", {data["nShenWenStar"]});
+      if (stage == beaten + 1 && can) need = L("GodGrain.CanFight");
+      N("labNeed").SetText(need).SetColor(GlobalFunc::GetColor3B(can));
     }
     bool CanSelect() const override { return false; }
     Own<ModelAnimate> model;
@@ -52,9 +56,7 @@ class GodGrainPalacePage : public SubView {
   void FlushPanel() override {
     stages->SetDataList(GodGrainPalaceCC::GetLayerCfg(cc->GetFloor()));
     stages->SetSelectItemToLeft(std::max(cc->GetBeaten(), 1));
-    N("labFloor")
-        .SetText(L("GodGrain.Floor",
-                   {GlobalFunc::GetChinese(cc->GetFloor()), GlobalFunc::GetChinese(cc->GetBeaten())}));
+    N("labFloor").SetText(L("GodGrain.Floor", {GlobalFunc::GetChinese(cc->GetFloor()), cc->GetBeaten()}));
     N("richStars").ParseRichText(L("GodGrain.TotalStars", {GodGrainCC::Instance->GetTotalStar()}), 20);
     N("btnDo").SetEnabled(bool(cc->GetNext()));
     N("btnWheel").SetRemindFlag(cc->GetSpins() > 0);
@@ -74,7 +76,7 @@ class GodGrainTurnView : public BaseView {
       const auto& cc = *GodGrainPalaceCC::Instance;
       cell->SetData(cc.GetWheel()[GetIndex()]["reward"][1]);
       cell->MakeGray(cc.HasGetTurn(GetIndex()));
-      N("imgDone").SetVisible(cc.HasGetTurn(GetIndex()));
+      N("imgDone").SetVisible(cc.HasGetTurn(GetIndex())).SetLocalZOrder(kOnTop);
     }
     bool CanSelect() const override { return false; }
     Own<BaseCell> cell;
@@ -143,11 +145,12 @@ VIEW("GodGrainDaily", GodGrainAwardView);
 
 class GodGrainFBCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 11}}; }
-  void OpenCallBack() override {
-    fbId = FubenID::GOD_GRAIN_PALACE;
-    fought_ = {cc->GetFloor(), cc->GetBeaten()};
-  }
+  void OpenCallBack() override { fbId = FubenID::GOD_GRAIN_PALACE; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickNext)); }
+  void ShowIndexCallBack(int) override {  // also when the next fight begins
+    fought_ = {cc->GetFloor(), cc->GetBeaten()};
+    FlushPanel();
+  }
   void FlushPanel() override {
     const auto [floor, beaten] = fought_;
     const Value boss = GodGrainPalaceCC::GetLayerCfg(floor)[beaten + 1]["nBossId"];
@@ -177,10 +180,13 @@ class GodGrainVictoryView : public VictoryView {
     return {LeaveDungeon(), {L("GodGrain.Next"), cc->Tie([cc = cc] { cc->SendChallenge(); })}};
   }
   void OnFlush(const Value& t, int) override {
+    if (t["update"]) awards_ = t["update"]["awards"];
+    FlushPanel();
+  }
+  void FlushPanel() override {
     constexpr int kSeconds = 5;
-    if (!t["update"]) return;
     CreateBtnList();
-    awardList->SetData(t["update"]["awards"]);
+    awardList->SetData(awards_);
     N("richDesc").ParseRichText(cc->CanChallenge() || !cc->GetNext() ? "" : L("GodGrain.NoNext"));
     SetAutoClose(kSeconds, int(GetBtnListData().size()));
   }
@@ -191,5 +197,6 @@ class GodGrainVictoryView : public VictoryView {
   }
 
   GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  Value awards_ = Value::NewTable();
 };
 VIEW("GodGrainVictory", GodGrainVictoryView);

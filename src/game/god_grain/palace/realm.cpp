@@ -14,6 +14,8 @@ struct Palace {
   int spins = 0, wheel = 1, landed = 0;
   uint32_t won = 0;  // cells
   double paid = 0;   // the day of the last award
+  Value brought;     // by the fight that has just ended
+  bool has_died = false;
 };
 
 constexpr int kCells = 10;
@@ -49,7 +51,7 @@ void Challenge(Player& player, MsgReader&) {
   const Tile here = player.Get<Spot>().at;
   Creature boss = MakeMonster(int(next["nBossId"].Int()), {here.x, here.y + 6});
   boss.hp = boss.max_hp = 16000 + 8000 * strength;
-  boss.attack = 250 + 50 * strength;
+  boss.attack = 400 + 80 * strength;
   boss.defence = 60 + 20 * strength;
   boss.is_boss = true;
   player.Get<World>().Add(player, boss);
@@ -62,8 +64,14 @@ void Win(Player& player, Kill&) {
   ++palace.beaten;
   if (!NextOf(palace)) ++palace.floor, palace.beaten = 0;
   ++palace.spins;
-  const Value awards = beaten["showDrop"];
-  Give(player, awards);
+  Give(player, palace.brought = beaten["showDrop"]);
+}
+
+void TellEnd(Player& player, double) {
+  Palace& palace = player.Get<Palace>();
+  if (std::exchange(palace.has_died, false)) player.Send(13);
+  const Value awards = std::exchange(palace.brought, Value());
+  if (!awards) return;
   TellProgress(player);
   TellWheel(player);
   TellDaily(player);
@@ -115,6 +123,7 @@ void Tell(Player& player) {
 const Answers answers = Answers(ProtocolIDConst::GodGrain)
                             .Enter(&Tell)
                             .Day(&TellDaily)
+                            .Live(&TellEnd)
                             .On(6, &PayDaily)
                             .On(7, &Challenge)
                             .On(9, &Spin)
@@ -122,8 +131,7 @@ const Answers answers = Answers(ProtocolIDConst::GodGrain)
                             .News("GodGrainVictory", "update",
                                   {{"awards", Value::List({{{"type", 7}, {"id", 0}, {"count", 60}},
                                                            {{"type", 0}, {"id", 6397}, {"count", 2}}})}});
-const WorldNews news = WorldNews().Killed(&Win).Died([](Player& player, const std::string&) {
-  if (IsThere(player)) player.Send(13);
-});
+const WorldNews news = WorldNews().Killed(&Win).Died(
+    [](Player& player, const std::string&) { player.Get<Palace>().has_died = IsThere(player); });
 
 }  // namespace

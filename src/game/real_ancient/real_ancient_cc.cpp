@@ -1,0 +1,132 @@
+#include "game/real_ancient/real_ancient_cc.h"
+
+#include "game/browse/api.h"
+#include "game/role/api.h"
+
+static std::vector<RealAncientCC*> all_lines;
+
+void RealAncientCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Ancient;
+  RegisterProtocol(cfg.answers, [this](MsgReader& in) {
+    constexpr int kRaised = 31;  // an effect
+    const int slot = in.UChar();
+    list.Set(slot, cfg.MakePiece(slot, in.UShort()));
+    PlayEffectOnceNew(kRaised);
+    OnChange();
+  });
+  RegisterProtocol(cfg.answers + 1, [this](MsgReader& in) {
+    list = ReadAll(in);
+    OnChange();
+  });
+  RegisterProtocol(cfg.answers + 2, [this](MsgReader& in) {
+    other_id = in.UInt();
+    otherList = ReadAll(in);
+    seen->OnChange();
+  });
+}
+
+List<RealLine::Piece> RealAncientCC::ReadAll(MsgReader& in) const {
+  List<RealLine::Piece> pieces;
+  const int count = in.UChar();
+  for (int slot = 1; slot <= count; ++slot) pieces.Push(cfg.MakePiece(slot, in.UShort()));
+  return pieces;
+}
+
+void RealAncientCC::Init() {
+  BaseProtocol::Init();
+  all_lines.push_back(this);
+  EquipLine::Config own{.kinds = cfg.kinds,
+                        .level = [](const ItemPtr& item) { return item->stage.value_or(1); },
+                        .attrs =
+                            [this](const ItemPtr& item) {
+                              const int slot = ItemData::GetItemConfig(item->item_id)->suitId;
+                              return cfg.GetLevelCfg(slot, RealLine::GetLevel(item))["props"];
+                            },
+                        .name = [this](int slot) { return cfg.GetSlotName(slot); }};
+  EquipLine::Config others = own;
+  own.worn = [this](int slot) { return list[slot]; };
+  own.lack = [](int slot, const ItemCfg&) { return IsOpen(slot) ? "" : L("RealAncient.NotYet"); };
+  own.wear = [this](int slot, const Series&) { SendUp(slot); };
+  own.suits = GetSuits();
+  own.page = cfg.role;
+  own.choose = cfg.up;  // a press on an empty slot leads to where it is filled
+  own.suit = cfg.suit;
+  own.resolve = cfg.name + "Resolve";
+  own.exchange = cfg.name + "Exchange";
+  own.gains = [this](const ItemCfg& item) { return cfg.GetGains(item.id); };
+  own.melt = [this](const std::vector<Series>& items) {
+    for (const Series& item : items) SendResolve(item);
+  };
+  own.stays = true;
+  line = New<EquipLine>(std::move(own));
+  others.worn = [this](int slot) {
+    return other_id == BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID) ? otherList[slot] : nullptr;
+  };
+  others.suits = cfg.GetSuits([this](int slot) { return RealLine::GetLevel(otherList[slot]); });
+  others.page = cfg.browse;
+  seen = New<EquipLine>(std::move(others));
+
+  ups = New<UpgradeLine>(UpgradeLine::Config{.count = cfg.CountSlots(),
+                                             .next = ON(GetNext),
+                                             .send = [this](const Upgrade& up, bool) { SendUp(up.slot); },
+                                             .name = line->GetConfig().name,
+                                             .views = {cfg.up},
+                                             .remind = Name(cfg.remind_up)});
+  exchanges = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [this](int) { return GetExchangeList(); },
+                          .send = [this](const Upgrade& up, bool) { SendExchange(up.to->item_id); },
+                          .views = {cfg.name + "Exchange"},
+                          .remind = Name(cfg.name + "Exchange"),
+                          .bag_answers = true});
+}
+
+void RealAncientCC::Delete() {
+  std::erase(all_lines, this);
+  BaseProtocol::Delete();
+}
+
+RealAncientCC* RealAncientCC::OfView(const ViewDef* view) {
+  const std::string keys = view->GetKeys();
+  for (RealAncientCC* cc : all_lines)
+    if (keys == cc->cfg.up || keys == cc->cfg.browse || keys.starts_with(cc->cfg.name)) return cc;
+  return nullptr;
+}
+
+void RealAncientCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+}
+
+// --- what there is ---
+
+bool RealAncientCC::IsOpen(int slot) {
+  constexpr int kMerges = 4;
+  return slot <= RealLine::kBase || GetCombindCount() >= kMerges;
+}
+
+int RealAncientCC::GetMinLevelCount(int level) const {
+  int count = 0;
+  for (int slot = 1; slot <= cfg.CountSlots(); ++slot) count += GetVo(slot) >= level;
+  return count;
+}
+
+std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
+  if (!IsOpen(slot)) return {};
+  const int level = GetVo(slot);
+  const Value now = cfg.GetLevelCfg(slot, std::max(level, 1))["props"], next = cfg.GetLevelCfg(slot, level + 1);
+  return {{.slot = slot,
+           .level = level + 1,
+           .from = list[slot],
+           .to = next ? cfg.MakePiece(slot, level + 1) : list[slot],
+           .attrs = level ? now : CommonDataManagerApi::MulAtt(now, 0),
+           .next_attrs = next["props"],
+           .price = next["consume"],
+           .ways = {cfg.way}}};
+}
+
+std::vector<Upgrade> RealAncientCC::GetExchangeList() const {
+  std::vector<Upgrade> offers;
+  for (const Value& row : cfg.GetExchangeCfg(GetCombindCount(), GetCombineDays()))
+    offers.push_back({.slot = 1, .to = ItemData::ToItem(row["nItemId"]), .price = row["consume"]});
+  return offers;
+}

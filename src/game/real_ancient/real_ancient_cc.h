@@ -1,0 +1,42 @@
+// Real-ancient and athletics equipment: slots that have a level each. Nothing is put on there: the first level costs a piece, and
+// is what stands in the slot from then on. A handler for each line; what differs stands in RealLine.
+#pragma once
+#include "feature.h"
+#include "game/real_ancient/real_line.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class RealAncientCC : public BaseProtocol {
+ public:
+  explicit RealAncientCC(const RealLine& line) : cfg(line) {}
+  void Init() override;
+  void Delete() override;
+  static RealAncientCC* OfView(const ViewDef* view);
+
+  void SendUp(int slot) { SendProto(cfg.requests, Char(slot)); }
+  void SendExchange(int item_id) { SendProto(cfg.requests + 1, UShort(item_id)); }
+  void SendResolve(const Series& item) { SendProto(cfg.requests + 2, item); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(cfg.requests + 3, UInt(role_id), Short(server_id));
+  }
+
+  const RealLine& cfg;
+  int GetVo(int slot) const { return RealLine::GetLevel(list[slot]); }  // its level; 0: it is empty
+  static bool IsOpen(int slot);
+  int GetMinLevelCount(int level) const;  // slots that have reached it
+  std::vector<Suit> GetSuits() const { return cfg.GetSuits(ON(GetVo)); }
+  Suit GetSkill() const { return cfg.GetSkill(ON(GetVo)); }
+  bool CanExchange() const { return exchanges->CanDo(); }
+
+ private:
+  void RegisterAllProtocols() override;
+  List<RealLine::Piece> ReadAll(MsgReader& in) const;
+  void OnChange();
+  std::vector<Upgrade> GetNext(int slot) const;
+  std::vector<Upgrade> GetExchangeList() const;
+
+  List<RealLine::Piece> list, otherList;
+  int64_t other_id = 0;
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> ups, exchanges;
+};

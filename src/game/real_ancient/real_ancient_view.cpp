@@ -1,0 +1,142 @@
+// Real-ancient and athletics equipment: where it is raised, and the pages and small windows around that.
+#include "game/real_ancient/real_ancient_cc.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/exchange_view.h"
+#include "ui/equip/resolve_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/widget/star_view.h"
+
+class RealAncientCtrl : public BaseController {
+  SINGLETON(RealAncientCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RealAncientCC>(RealLine::GetAll()[0]);
+  }
+  Own<RealAncientCC> cc;
+};
+
+class AthleticsEquipCtrl : public BaseController {
+  SINGLETON(AthleticsEquipCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RealAncientCC>(RealLine::GetAll()[1]);
+  }
+  Own<RealAncientCC> cc;
+};
+
+class RealAncientMixPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"real_ancient_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    cc = RealAncientCC::OfView(view_def);
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    model = CreateModel("phModel", cc->cfg.model);
+    stars = New<StarView>(Ph("phStars"), RealLine::kLevels - 1, 2.f, 28.f);
+    suits = CreateListView("phSuits", "phCell", ClassOf<SuitCell>());
+    for (const std::string window : {"Exchange", "Resolve", "Skill"})
+      Click("btn" + window, [this, window] { OpenViewByDef(cc->cfg.name + window); });
+  }
+  void OnFlush(const Value& t, int index) override {
+    CompoundSubPage::OnFlush(t, index);
+    if (const Value slot = t["param"]["slot"]) ups->Choose(int(slot.Int()));
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    N("grpMixed").SetVisible(cc->cfg.CountSlots() > RealLine::kBase && cc->IsOpen(RealLine::kBase + 1));
+    const SuitRow row = cc->GetSkill().GetShown().at(0);
+    N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
+    N("richSkillName").ParseRichText(L("RealAncient.Skill", {row.skill.name, row.skill.level}) + row.GetCount(), 20);
+    N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int level = cc->GetVo(up.slot), stage = RealLine::GetStage(level), star = RealLine::GetStar(level);
+    N("labName").SetText(ItemData::GetItemConfig((up.from ? up.from : up.to)->item_id)->name);
+    N("labStage").SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"));
+    stars->SetStarCount(star);
+    model->Show(up.slot);
+    enum { Activate = 1, Star, Stage } next = !level ? Activate : star < RealLine::kLevels - 1 ? Star : Stage;
+    N("btnDo").SetText(Language("RealAncient")["Button"][next]);
+    N("btnExchange").SetRemindFlag(cc->CanExchange());
+    std::vector<Value> rows;
+    for (const Suit& suit : cc->GetSuits())
+      if (std::ranges::count(suit.slots, up.slot))
+        for (SuitRow& row : suit.GetShown()) rows.push_back(SuitCell::Row(std::move(row), 5));
+    suits->SetDataList(rows);
+  }
+
+  RealAncientCC* cc = nullptr;
+  Own<ModelAnimate> model;
+  Own<StarView> stars;
+  Own<ListView> suits;
+};
+VIEW("scripts/game/real_ancient/page/real_ancient_mix_page", RealAncientMixPage);
+VIEW("scripts/game/athletics_equip/page/athletics_equip_mix_page", RealAncientMixPage);
+
+// --- around the role ---
+
+// Beside the ten slots stand those that merged servers open, two of the special rings, and the first weapon against dragons until
+// its line has a page of its own.
+template <class Page>
+class RealAncientPlaces : public Page {
+  std::vector<EquipView::Slot> GetPlaces() const override {
+    std::vector<EquipView::Slot> places = Page::GetPlaces();
+    const EquipView::Slot more[] = {{this->line, 11}, {this->line, 14}, {GetRings(), kAvoidRing},
+                                    {this->line, 12}, {this->line, 13}, {GetRings(), kPowerRing},
+                                    {GetDragons(), kDragonWeapon}};
+    for (const EquipView::Slot& place : more)
+      if (place.line) places.push_back(place);
+    return places;
+  }
+  void FlushPanel() override {
+    Page::FlushPanel();
+    auto show = [this](const EquipLine* line, int slot, bool shows) {
+      if (EquipSlotCell* cell = line ? this->equip->GetCell(line, slot) : nullptr) cell->SetVisible(shows);
+    };
+    for (int slot = RealLine::kBase + 1; slot <= 14; ++slot) show(this->line, slot, RealAncientCC::IsOpen(slot));
+    for (int ring : {kAvoidRing, kPowerRing})
+      show(GetRings(), ring, GameCondMgr::Instance->GetValue("CondId310"));
+    show(GetDragons(), kDragonWeapon, !GameCondMgr::Instance->GetValue("CondId303"));
+  }
+
+  static constexpr int kAvoidRing = 6, kPowerRing = 7, kDragonWeapon = 22;
+  bool IsMine() const { return bool(this->line->GetConfig().wear); }
+  EquipLine* GetRings() const { return EquipLine::OfView(IsMine() ? "Role" : "Browse"); }
+  EquipLine* GetDragons() const {
+    return EquipLine::OfView(IsMine() ? "Role#RoleInfoList#TuLongEquip" : "Browse#Equip#TuLongEquip");
+  }
+};
+
+class BrowseRealAncientPage : public BrowsePage {
+  void Ask(int64_t role_id, int server_id) override {
+    RealAncientCC::OfView(view_def)->BrowsePlayer(role_id, server_id);
+  }
+};
+
+class RealAncientPage : public RealAncientPlaces<RolePage> {};
+VIEW("scripts/game/real_ancient/page/real_ancient_page", RealAncientPage);
+class BrowseAncientEquipPage : public RealAncientPlaces<BrowseRealAncientPage> {};
+VIEW("scripts/game/browse/equip/browse_ancient_equip_page", BrowseAncientEquipPage);
+
+VIEW("scripts/game/athletics_equip/page/athletics_equip_role_page", RolePage);
+VIEW("scripts/game/browse/equip/browse_athletics_equip_page", BrowseRealAncientPage);
+
+// --- small windows ---
+
+class RealAncientSkillView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    return RealAncientCC::OfView(view_def)->GetSkill().GetShown();
+  }
+  int GetPosRowCount() const override { return 5; }
+};
+VIEW("RealAncientSkill", RealAncientSkillView);
+VIEW("AthleticsEquipSkill", RealAncientSkillView);
+
+class RealAncientSuitView : public CommonSuitView {
+  int GetPosRowCount() const override { return 5; }
+};
+VIEW("RealAncientSuit", RealAncientSuitView);
+VIEW("RealAncientResolve", ResolveListView);
+VIEW("AthleticsEquipResolve", ResolveListView);
+VIEW("RealAncientExchange", ExchangeBaseListView);
+VIEW("AthleticsEquipExchange", ExchangeBaseListView);

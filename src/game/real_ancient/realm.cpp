@@ -1,0 +1,77 @@
+// Real-ancient and athletics equipment at the server.
+#include "game/real_ancient/real_line.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+struct RealLevels {
+  std::map<std::string, List<int>> of_line;
+};
+
+Body Describe(const List<int>& levels) {
+  Body body{UChar(int(levels.Count()))};
+  for (int level : levels) body.Add(UShort(level));
+  return body;
+}
+
+void TellGains(Player& player, const RealLine& line) {
+  const List<int>& levels = player.Get<RealLevels>().of_line[line.name];
+  Gives(player, line.name, line.GetSum([&](int slot) { return levels[slot]; }));
+}
+
+void Raise(Player& player, const RealLine& line, int slot) {
+  constexpr int kMerges = 4;  // for the last slots
+  List<int>& levels = player.Get<RealLevels>().of_line[line.name];
+  const int level = levels[slot] + 1;
+  if (slot > RealLine::kBase && player.Get<ServerCalendar>().merges < kMerges) return;
+  const Value next = line.GetLevelCfg(slot, level);
+  if (!next || !Pay(player, next["consume"])) return;
+  levels.Set(slot, level);
+  player.Send(line.answers, UChar(slot), UShort(level));
+  TellGains(player, line);
+}
+
+void Exchange(Player& player, const RealLine& line, int item_id) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  const Value piece{{"type", 0}, {"id", item_id}, {"count", 1}};
+  for (const Value& row : line.GetExchangeCfg(calendar.merges, calendar.DaysSince(calendar.merged)))
+    if (row["nItemId"].Int() == item_id && HasRoom(player, piece) && Pay(player, row["consume"]))
+      return Give(player, piece);
+}
+
+void Melt(Player& player, const RealLine& line, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
+  Value gains = item ? line.GetGains(item->item_id).Copy() : Value();
+  if (!gains) return;
+  for (Value part : gains) part.Set("count", part["count"].Int() * item->num);
+  TakeOut(player, series);
+  Give(player, gains);
+}
+
+void TellAbout(Player& player, const RealLine& line, int64_t role_id) {
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  List<int>& levels = who->Get<RealLevels>().of_line[line.name];
+  if (who->is_townsman && !levels.Count()) levels = {9, 7, 4, 8, 2, 9, 7, 5, 1, 3};
+  player.Send(line.answers + 2, UInt(role_id), Describe(levels));
+}
+
+Answers MakeAnswers() {
+  Answers answers(ProtocolIDConst::Ancient);
+  for (const RealLine& line : RealLine::GetAll())
+    answers
+        .Enter([&line](Player& player) {
+          player.Send(line.answers + 1, Describe(player.Get<RealLevels>().of_line[line.name]));
+          TellGains(player, line);
+        })
+        .On(line.requests, [&line](Player& player, MsgReader& in) { Raise(player, line, in.Char()); })
+        .On(line.requests + 1, [&line](Player& player, MsgReader& in) { Exchange(player, line, in.UShort()); })
+        .On(line.requests + 2, [&line](Player& player, MsgReader& in) { Melt(player, line, in.Read<Series>()); })
+        .On(line.requests + 3, [&line](Player& player, MsgReader& in) { TellAbout(player, line, in.UInt()); });
+  return answers;
+}
+const Answers answers = MakeAnswers();
+
+}  // namespace

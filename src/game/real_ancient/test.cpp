@@ -1,0 +1,101 @@
+#include "game/bag/bag_data.h"
+#include "game/real_ancient/real_ancient_cc.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct RealAncientTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "KillDragonCtrl", "RealAncientCtrl", "AthleticsEquipCtrl"}};
+  Player& player = g.UseRealm();
+  const EquipLine* ancient = EquipLine::OfView("Role#RoleInfoList#RealAncient");
+  const EquipLine* athletics = EquipLine::OfView("Role#RoleInfoList#AthleticsEquip");
+  int64_t Count(int id) { return BagData::Instance->GetItemNumInBagById(id); }
+  RealAncientTest() { g.Advance(1); }
+};
+
+TEST_F(RealAncientTest, PiecesFillTheSlotsAndMaterialRaisesThem) {
+  g.Open("KillDragon#AthleticsEquip");
+  EXPECT_EQ(g.Text("btnDo"), "激 活");
+  double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press("btnDo");
+  EXPECT_EQ(Count(545), 0);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
+  const int64_t medals = Count(2610);
+  g.Press("btnDo");
+  EXPECT_EQ(Count(2610), medals - 2);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  for (int i = 0; i < 4; ++i) g.Press("btnDo");
+  EXPECT_EQ(g.Text("labStage") + g.Text("btnDo"), "1阶突 破");
+  g.Press("btnDo");
+  EXPECT_EQ(*athletics->GetWorn(1)->star, 5) << "there is no other piece";
+  Give(player, {{"id", 545}, {"count", 2}});
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_EQ(g.Text("labStage"), "2阶");
+  EXPECT_EQ(Count(545), 0);
+}
+
+// A piece in the bag can be put into its slot from there, too, where it stays.
+TEST_F(RealAncientTest, ItIsPutOnFromTheBag) {
+  const ItemPtr axe = BagData::Instance->GetItem(255);
+  EquipLine* line = EquipLine::Of(axe);
+  ASSERT_EQ(line, ancient);
+  EXPECT_EQ(line->Better(axe), 1);
+  line->Do(EquipLine::Act::Wear, axe, {});
+  g.Advance(0.5);
+  EXPECT_EQ(ancient->GetWorn(1)->item_id, 255);
+  EXPECT_FALSE(athletics->GetWorn(1));
+  Give(player, {{"id", 255}, {"count", 1}});
+  g.Advance(0.5);
+  line->Do(EquipLine::Act::Wear, BagData::Instance->GetItem(255), {});
+  g.Advance(0.5);
+  EXPECT_EQ(Count(255), 1);
+}
+
+TEST_F(RealAncientTest, MaterialBuysPiecesAndPiecesBecomeMaterial) {
+  g.Open("AthleticsEquipExchange");
+  g.Press(g.Row("phList", 2)["btnDo"]);
+  EXPECT_EQ(Count(2601), 2);
+  EXPECT_EQ(Count(2610), 50);
+  g.Press("btnDo");
+  ASSERT_TRUE(Feature::IsOpenByDef("AthleticsEquipResolve"));
+  for (int row = 1; Count(546); ++row)  // it is not on offer, but can be melted
+    if (g.Text(g.Row("phList", row)["labName"]) == "荣耀战斧") {
+      g.Press(g.Row("phList", row)["btnDo"]);
+      g.Dialog().Ok();
+      g.Advance(0.5);
+    }
+  EXPECT_EQ(Count(2610), 80);
+}
+
+// The lowest piece of a set counts.
+TEST_F(RealAncientTest, SetsHaveTheStageOfTheirPoorestPiece) {
+  const auto& suits = ancient->GetConfig().suits;
+  Body levels{UChar(10)};
+  for (int slot = 1; slot <= 10; ++slot) levels.Add(UShort(slot == 3 ? 7 : slot == 10 ? 0 : 18));
+  g.Recv(ProtocolIDConst::Ancient, 9, levels);
+  EXPECT_EQ(suits[0].GetStage(), 2);
+  EXPECT_EQ(suits[1].GetStage(), 0);
+  EXPECT_EQ(suits[0].GetOfLevel(3)->CountReached(), 4);
+  EXPECT_EQ(*ancient->GetWorn(1)->stage * 10 + *ancient->GetWorn(1)->star, 35);
+}
+
+// Four more slots of one line open with the fourth merge, and what they hold can be had later still.
+TEST_F(RealAncientTest, MergedServersOpenMoreSlots) {
+  const UpgradeLine* offers = UpgradeLine::OfView("RealAncientExchange");
+  const UpgradeLine* ups = UpgradeLine::OfView("AncientUp#Ancient");
+  g.Day(9, 3, 1);
+  EXPECT_EQ(offers->GetNext(1).size(), 10u);
+  g.Day(99, 30, 1);
+  EXPECT_EQ(offers->GetNext(1).size(), 14u);
+  EXPECT_TRUE(ups->GetNext(11).empty());
+  g.Day(99, 3, 4);
+  EXPECT_EQ(ups->GetNext(11).size(), 1u);
+  EXPECT_FALSE(ancient->GetConfig().suits[2].GetShown().empty());
+}
+
+}  // namespace
