@@ -1,9 +1,9 @@
 #include "game/card_handle/card_handlebook_cc.h"
 
-#include "game/card_handle/api.h"
 #include "core/growth.h"
+#include "game/card_handle/api.h"
 
-using enum Pokedex::Class;
+using enum CardBook::Class;
 
 void CardHandlebookCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::CardHandle;
@@ -28,12 +28,10 @@ void CardHandlebookCC::Init() {
                                  "CardHandlebookSuper"};
   for (int cls = World; cls <= kClasses; ++cls)
     lines_.push_back(New<UpgradeLine>(UpgradeLine::Config{
-        .count = Pokedex::GetSuitCount(cls),
+        .count = CardBook::GetSuitCount(cls),
         .next = [this, cls](int suit) { return GetNext(cls, suit); },
-        .send =
-            [this, cls](const Upgrade& up, bool) {
-              SendProto(3, UChar(cls), UChar(up.slot), UChar(up.row));
-            },
+        .send = [this, cls](const Upgrade& up,
+                            bool) { SendProto(3, UChar(cls), UChar(up.slot), UChar(up.row)); },
         .views = {GetPage(cls)},
         .remind = reminds[cls - 1]}));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(1); });
@@ -50,7 +48,7 @@ const char* CardHandlebookCC::GetPage(int cls) {
 
 // --- what the server says ---
 
-const Pokedex::Card* CardHandlebookCC::ReadCard(MsgReader& in) {
+const CardBook::Card* CardHandlebookCC::ReadCard(MsgReader& in) {
   const int cls = in.UChar(), suit = in.UChar(), index = in.UChar(), level = in.UChar();
   const Card* card = book_.Find(cls, suit, index);
   if (card) levels_[card->needItem] = level;
@@ -97,9 +95,10 @@ int64_t CardHandlebookCC::GetMyCardPoint(const Card& card) const {
                                                         : OBJ_ATTR::ACTOR_CARD_BOSS_POINT);
 }
 
-static Value GetPointName(const Pokedex::Card& card) {
+static Value GetPointName(const CardBook::Card& card) {
   const Value texts = Language("CardHandlebook");
-  return card.cls == Super ? texts["SuperPoint"][card.pool] : texts[card.cls == Beauty ? "BeautyPoint" : "Point"];
+  return card.cls == Super ? texts["SuperPoint"][card.pool]
+                           : texts[card.cls == Beauty ? "BeautyPoint" : "Point"];
 }
 
 Upgrade CardHandlebookCC::GetUpgrade(const Card& card) const {
@@ -107,10 +106,10 @@ Upgrade CardHandlebookCC::GetUpgrade(const Card& card) const {
   Upgrade up{.slot = card.suit, .level = level + 1, .row = card.index};
   if (!level)
     up.price = {{"type", 0}, {"id", card.needItem}, {"count", 1}};
-  else if (level < Pokedex::GetTop(card))
+  else if (level < CardBook::GetTop(card))
     up.price = {{"name", GetPointName(card)},
                 {"have", GetMyCardPoint(card)},
-                {"count", Pokedex::GetNeedValue(level + 1)}};
+                {"count", CardBook::GetNeedValue(level + 1)}};
   return up;
 }
 
@@ -123,8 +122,8 @@ std::vector<Upgrade> CardHandlebookCC::GetNext(int cls, int suit) const {
 }
 
 bool CardHandlebookCC::CheckSuitOpen(int cls, int suit, bool show_tip) {
-  if (Pokedex::IsOpen(cls, suit, GetOpenServerDays(), GetCombindCount(), GetCombineDays())) return true;
-  const Value cfg = Pokedex::GetSuitCfg(cls, suit);
+  if (CardBook::IsOpen(cls, suit, GetOpenServerDays(), GetCombindCount(), GetCombineDays())) return true;
+  const Value cfg = CardBook::GetSuitCfg(cls, suit);
   if (show_tip)
     FloatingTopRightText(cls == Super ? L("CardHandlebook.ClosedMerge", {cfg["combCount"], cfg["openDay"]})
                                       : L("CardHandlebook.Closed", {cfg["openDay"]}));
@@ -134,27 +133,27 @@ bool CardHandlebookCC::CheckSuitOpen(int cls, int suit, bool show_tip) {
 // --- what they give ---
 
 Value CardHandlebookCC::GetCardProp(const Card& card, int level) {
-  Pokedex::Sum sum;
-  Pokedex::Add(sum, card, std::max(level, 1), RoleData::Instance->GetRoleBaseProf());
+  CardBook::Sum sum;
+  CardBook::Add(sum, card, std::max(level, 1), RoleData::Instance->GetRoleBaseProf());
   if (level <= 0)
     for (auto& [type, value] : sum) value = 0;
-  return Pokedex::ToAttrs(sum);
+  return CardBook::ToAttrs(sum);
 }
 
 Value CardHandlebookCC::GetCardGain(const Card& card, int level) {
   const int job = RoleData::Instance->GetRoleBaseProf();
-  Pokedex::Sum sum, before;
-  Pokedex::Add(sum, card, level, job);
-  Pokedex::Add(before, card, level - 1, job);
+  CardBook::Sum sum, before;
+  CardBook::Add(sum, card, level, job);
+  CardBook::Add(before, card, level - 1, job);
   for (const auto& [type, value] : before) sum[type] -= value;
-  return Pokedex::ToAttrs(sum);
+  return CardBook::ToAttrs(sum);
 }
 
 Value CardHandlebookCC::SumUp(const std::vector<const Card*>& cards) const {
-  Pokedex::Sum sum;
+  CardBook::Sum sum;
   for (const Card* card : cards)
-    Pokedex::Add(sum, *card, GetLevel(*card), RoleData::Instance->GetRoleBaseProf());
-  return sum.empty() && !cards.empty() ? GetCardProp(*cards[0], 0) : Pokedex::ToAttrs(sum);
+    CardBook::Add(sum, *card, GetLevel(*card), RoleData::Instance->GetRoleBaseProf());
+  return sum.empty() && !cards.empty() ? GetCardProp(*cards[0], 0) : CardBook::ToAttrs(sum);
 }
 
 Value CardHandlebookCC::GetAllCardProp() const { return SumUp(book_.GetAll()); }
@@ -171,7 +170,7 @@ int CardHandlebookCC::GetLevelCardNumBigger(int suit, int level) const {
 }
 
 int CardHandlebookCC::GetCardSuitLv(int suit) const {
-  int lowest = int(Pokedex::GetClassCfg(Super)["levels"].Int());
+  int lowest = int(CardBook::GetClassCfg(Super)["levels"].Int());
   for (const Card& card : book_.GetSuit(Super, suit)) lowest = std::min(lowest, GetLevel(card));
   return lowest;
 }

@@ -1,23 +1,23 @@
 // The book of cards: an item activates a card, points raise it. Each class of cards is a line of upgrades, a suit a slot of it.
 #pragma once
 #include "feature.h"
-#include "game/card_handle/pokedex.h"
+#include "game/card_handle/card_book.h"
 #include "ui/equip/upgrade_line.h"
 
 class CardHandlebookCC : public BaseProtocol {
   SINGLETON(CardHandlebookCC)
-  using Card = Pokedex::Card;
-  static constexpr int kClasses = Pokedex::Super;
+  using Card = CardBook::Card;
+  static constexpr int kClasses = CardBook::Super;
 
   void Init() override;
-  const Pokedex& GetBook() const { return book_; }
+  const CardBook& GetBook() const { return book_; }
   UpgradeLine& GetLine(int cls) const { return *lines_[size_t(cls) - 1]; }
   static const char* GetPage(int cls);
 
   static std::string GetName(const Card& card);
   int GetLevel(const Card& card) const;  // 0: it isn't active
   int64_t GetMyCardPoint(const Card& card) const;
-  Upgrade GetUpgrade(const Card& card) const;          // the next step, without what it gives
+  Upgrade GetUpgrade(const Card& card) const;  // the next step, without what it gives
   static bool CheckSuitOpen(int cls, int suit, bool show_tip = false);
   bool CheckIsActiveByItem(int item_id) const;
 
@@ -41,7 +41,7 @@ class CardHandlebookCC : public BaseProtocol {
   std::vector<Upgrade> GetNext(int cls, int suit) const;
   Value SumUp(const std::vector<const Card*>& cards) const;
 
-  Pokedex book_;
+  CardBook book_;
   std::unordered_map<int, int> levels_;  // by item
   List<int64_t> superCardPoint;          // by pool
   std::vector<Own<UpgradeLine>> lines_;

@@ -6,7 +6,7 @@
 #include "ui/widget/common_action.h"
 #include "ui/widget/star_view.h"
 
-using Card = Pokedex::Card;
+using Card = CardBook::Card;
 
 class CardHandlebookCtrl : public BaseController {
   SINGLETON(CardHandlebookCtrl)
@@ -50,10 +50,10 @@ struct CardCell : BaseRender {
         .SetColor(can_do ? COLOR3B::GREEN : COLOR3B::GRAY);
     if (Has("labName")) N("labName").SetText(cc->GetName(*card));
     if (!Has("labPower")) return;
-    const int64_t power = level ? CommonDataManagerApi::GetAttrSetScore(
-                                      CardHandlebookCC::GetCardProp(*card, level),
-                                      RoleData::Instance->GetRoleBaseProf())
-                                : 0;
+    const int64_t power =
+        level ? CommonDataManagerApi::GetAttrSetScore(CardHandlebookCC::GetCardProp(*card, level),
+                                                      RoleData::Instance->GetRoleBaseProf())
+              : 0;
     N("labPower").SetText(power ? L("CardHandlebook.Power", {power}) : "");
   }
 
@@ -75,11 +75,11 @@ class CardBox : public Object {
     if (!card) return;
     const int level = cc->GetLevel(*card);
     const Upgrade up = cc->GetUpgrade(*card);
-    panel_->N("labName")
-        .SetText(cc->GetName(*card))
-        .SetColor(ItemData::GetItemColor(card->needItem));
+    panel_->N("labName").SetText(cc->GetName(*card)).SetColor(ItemData::GetItemColor(card->needItem));
     attr_->SetData(cc->GetCardProp(*card, level), up.IsTop() ? Value() : cc->GetCardGain(*card, level + 1));
-    panel_->N("richCost").SetVisible(!up.IsTop()).ParseRichText(up.IsTop() ? "" : Cost(up.price).GetText(), 18);
+    panel_->N("richCost")
+        .SetVisible(!up.IsTop())
+        .ParseRichText(up.IsTop() ? "" : Cost(up.price).GetText(), 18);
     panel_->N("labTop").SetVisible(up.IsTop());
     panel_->N("btnDo").SetVisible(!up.IsTop());
     panel_->SetBtn("btnDo", L(level ? "CardHandlebook.UpStar" : "CardHandlebook.Activate"), true, up.CanDo());
@@ -100,10 +100,10 @@ class CardHandleBasePage : public SubView {
     tabs = New<Tabbar>();
     Tabbar::Names names;
     suits.clear();
-    for (int suit = 1; suit <= Pokedex::GetSuitCount(cls()); ++suit) {
-      if (cls() == Pokedex::Super && !cc->CheckSuitOpen(cls(), suit)) continue;  // nobody knows of it yet
+    for (int suit = 1; suit <= CardBook::GetSuitCount(cls()); ++suit) {
+      if (cls() == CardBook::Super && !cc->CheckSuitOpen(cls(), suit)) continue;  // nobody knows of it yet
       suits.push_back(suit);
-      names.push_back(Pokedex::GetSuitCfg(cls(), suit)["name"].Str());
+      names.push_back(CardBook::GetSuitCfg(cls(), suit)["name"].Str());
     }
     tabs->CreateWithNameList(
         at.parent, at.x - at.w / 2, at.y - at.h / 2, [this](int) { ShowSuit(); }, names, false,
@@ -180,13 +180,15 @@ class CardHandleSuperPage : public CardHandleBasePage {
     OpenFlushByDef("CardHandleDetail", 0, "card", {{"item", grid->GetSelectData()}});
   }
   void ShowAttrs() override {
-    const int suit = GetSuit(), level = cc->GetCardSuitLv(suit), count = int(cc->GetBook().GetSuit(cls(), suit).size());
-    const Value name = Pokedex::GetSuitCfg(cls(), suit)["name"];
+    if (suits.empty()) return;
+    const int suit = GetSuit(), level = cc->GetCardSuitLv(suit),
+              count = int(cc->GetBook().GetSuit(cls(), suit).size());
+    const Value name = CardBook::GetSuitCfg(cls(), suit)["name"];
     N("labTotal").SetText(L("CardHandlebook.Total", {name}));
     N("labSuit").SetText(L("CardHandlebook.Suit", {name}));
     total->SetData(cc->GetClassSuitCardProp(cls(), suit));
     // The tier that was reached and the next one; at the top the last two.
-    const int top = int(Pokedex::GetClassCfg(cls())["levels"].Int()), tier = std::clamp(level, 1, top - 1);
+    const int top = int(CardBook::GetClassCfg(cls())["levels"].Int()), tier = std::clamp(level, 1, top - 1);
     for (int i = 0; i < 2; ++i) {
       const int reached = cc->GetLevelCardNumBigger(suit, tier + i);
       const auto color = GlobalFunc::GetColorStr(reached >= count);

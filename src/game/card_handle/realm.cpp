@@ -1,6 +1,6 @@
 // The book of cards at the server.
 #include "core/growth.h"
-#include "game/card_handle/pokedex.h"
+#include "game/card_handle/card_book.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/melt.h"
@@ -15,9 +15,9 @@ struct Book {
   bool has_begun = false;
 };
 
-const Pokedex& GetTable(Player& player) { return player.server->Get<Pokedex>(); }
+const CardBook& GetTable(Player& player) { return player.server->Get<CardBook>(); }
 
-void TellCard(Body& body, const Pokedex::Card& card, int level) {
+void TellCard(Body& body, const CardBook::Card& card, int level) {
   body.Add(Body(UChar(card.cls), UChar(card.suit), UChar(card.index), UChar(level)));
 }
 
@@ -35,21 +35,21 @@ void AddToPool(Player& player, int pool, int points) {
 }
 
 void TellGains(Player& player) {
-  Pokedex::Sum sum;
+  CardBook::Sum sum;
   std::map<int, int> lowest;  // of the last class, by suit
   const int job = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
-  for (const Pokedex::Card* card : GetTable(player).GetAll()) {
+  for (const CardBook::Card* card : GetTable(player).GetAll()) {
     const int level = player.Get<Book>().levels[card->needItem];
-    Pokedex::Add(sum, *card, level, job);
-    if (card->cls == Pokedex::Super) {
+    CardBook::Add(sum, *card, level, job);
+    if (card->cls == CardBook::Super) {
       const auto [suit, is_new] = lowest.try_emplace(card->suit, level);
       suit->second = std::min(suit->second, level);
     }
   }
-  Value attrs = Pokedex::ToAttrs(sum);
+  Value attrs = CardBook::ToAttrs(sum);
   for (const auto& [suit, level] : lowest)
     if (level) AddAttrs(attrs, GrownLevel(Cfg("PokedexConfig")["suitAttr"][suit], level)["props"]);
-  Gives(player, "Pokedex", attrs);
+  Gives(player, "CardBook", attrs);
 }
 
 void Enter(Player& player) {
@@ -75,13 +75,14 @@ void TellAll(Player& player, MsgReader&) {
 }
 
 // Takes the points that a level wants.
-bool PayPoints(Player& player, const Pokedex::Card& card, int level) {
-  const int64_t need = Pokedex::GetNeedValue(level);
-  if (card.cls == Pokedex::Super) {
+bool PayPoints(Player& player, const CardBook::Card& card, int level) {
+  const int64_t need = CardBook::GetNeedValue(level);
+  if (card.cls == CardBook::Super) {
     if (player.Get<Book>().pools[card.pool] < need) return false;
     return AddToPool(player, card.pool, -int(need)), true;
   }
-  const int key = card.cls == Pokedex::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
+  const int key =
+      card.cls == CardBook::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
   if (player.attrs[key] < double(need)) return false;
   player.SetAttr(key, player.attrs[key] - double(need));
   return true;
@@ -89,13 +90,13 @@ bool PayPoints(Player& player, const Pokedex::Card& card, int level) {
 
 void Raise(Player& player, MsgReader& in) {
   const int cls = in.UChar(), suit = in.UChar(), index = in.UChar();
-  const Pokedex::Card* card = GetTable(player).Find(cls, suit, index);
+  const CardBook::Card* card = GetTable(player).Find(cls, suit, index);
   const auto& days = player.Get<ServerCalendar>();
   if (!card ||
-      !Pokedex::IsOpen(cls, suit, days.DaysSince(days.opened), days.merges, days.DaysSince(days.merged)))
+      !CardBook::IsOpen(cls, suit, days.DaysSince(days.opened), days.merges, days.DaysSince(days.merged)))
     return;
   int& level = player.Get<Book>().levels[card->needItem];
-  if (level >= Pokedex::GetTop(*card)) return;
+  if (level >= CardBook::GetTop(*card)) return;
   if (level ? !PayPoints(player, *card, level + 1)
             : !Pay(player, {{"type", 0}, {"id", card->needItem}, {"count", 1}}))
     return;
@@ -105,17 +106,21 @@ void Raise(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::CardHandle).Enter(&Enter).On(1, &TellAll).On(3, &Raise).News("CardHandleDetail", "card", {{"item", 6436}});
+const Answers answers = Answers(ProtocolIDConst::CardHandle)
+                            .Enter(&Enter)
+                            .On(1, &TellAll)
+                            .On(3, &Raise)
+                            .News("CardHandleDetail", "card", {{"item", 6436}});
 
 // Spare cards become points of their own class.
 void AddPoints(Player& player, const ItemPtr& item) {
   constexpr int kPoints = 50;
-  const Pokedex::Card* card = GetTable(player).FindByItem(item->item_id);
+  const CardBook::Card* card = GetTable(player).FindByItem(item->item_id);
   if (!card) return;
   const int points = kPoints * int(item->num);
-  if (card->cls == Pokedex::Super) return AddToPool(player, card->pool, points);
-  const int key = card->cls == Pokedex::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
+  if (card->cls == CardBook::Super) return AddToPool(player, card->pool, points);
+  const int key =
+      card->cls == CardBook::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
   player.SetAttr(key, player.attrs[key] + points);
 }
 const MeltGift spare_cards{ItemKinds::Set{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},

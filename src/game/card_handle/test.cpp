@@ -5,7 +5,7 @@
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
-using Card = Pokedex::Card;
+using Card = CardBook::Card;
 
 namespace {
 
@@ -15,7 +15,7 @@ struct CardTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "CardHandlebookCtrl"}};
   Player& player = g.UseRealm();
   CardHandlebookCC& cc = *CardHandlebookCC::Instance;
-  const Pokedex& book = cc.GetBook();
+  const CardBook& book = cc.GetBook();
   CardTest() { g.Advance(2); }
   void Open(const char* view) {
     g.Open(view);
@@ -34,15 +34,27 @@ TEST_F(CardTest, TheTableHoldsAllCards) {
     int cls, suit, index, item, icon;
     bool shows = true;
   };
-  for (const Row& row : std::vector<Row>{{1, 1, 1, 1376, 1},     {1, 1, 48, 1423, 48},   {1, 1, 49, 8476, 90},
-                                         {1, 1, 52, 8479, 93},   {1, 2, 12, 8463, 60},   {1, 2, 13, 8462, 61},
-                                         {1, 2, 23, 8461, 71},   {1, 2, 25, 8474, 87},   {1, 2, 26, 8475, 89},
-                                         {1, 3, 6, 996, 76, false}, {1, 3, 24, 8488, 129}, {1, 4, 22, 1048, 128},
-                                         {2, 1, 6, 4675, 158, false}, {2, 5, 24, 4789, 272, false},
-                                         {3, 1, 24, 4813, 296},  {4, 1, 14, 6449, 310},  {4, 2, 10, 6459, 320}}) {
+  for (const Row& row : std::vector<Row>{{1, 1, 1, 1376, 1},
+                                         {1, 1, 48, 1423, 48},
+                                         {1, 1, 49, 8476, 90},
+                                         {1, 1, 52, 8479, 93},
+                                         {1, 2, 12, 8463, 60},
+                                         {1, 2, 13, 8462, 61},
+                                         {1, 2, 23, 8461, 71},
+                                         {1, 2, 25, 8474, 87},
+                                         {1, 2, 26, 8475, 89},
+                                         {1, 3, 6, 996, 76, false},
+                                         {1, 3, 24, 8488, 129},
+                                         {1, 4, 22, 1048, 128},
+                                         {2, 1, 6, 4675, 158, false},
+                                         {2, 5, 24, 4789, 272, false},
+                                         {3, 1, 24, 4813, 296},
+                                         {4, 1, 14, 6449, 310},
+                                         {4, 2, 10, 6459, 320}}) {
     const Card* card = book.Find(row.cls, row.suit, row.index);
     ASSERT_TRUE(card) << row.item;
-    EXPECT_EQ(std::tuple(card->needItem, card->icon, card->isShow), std::tuple(row.item, row.icon, row.shows));
+    EXPECT_EQ(std::tuple(card->needItem, card->icon, card->isShow),
+              std::tuple(row.item, row.icon, row.shows));
     EXPECT_EQ(book.FindByItem(row.item), card);
   }
   std::set<std::string> names;
@@ -59,8 +71,8 @@ TEST_F(CardTest, TheTableHoldsAllCards) {
 
 TEST_F(CardTest, CardsGrowByTheirClass) {
   auto gain = [this](int item, int level, int job, int type) {
-    Pokedex::Sum sum;
-    Pokedex::Add(sum, *book.FindByItem(item), level, job);
+    CardBook::Sum sum;
+    CardBook::Add(sum, *book.FindByItem(item), level, job);
     return sum[type];
   };
   EXPECT_EQ(gain(1376, 6, 1, 5), 4725);
@@ -118,7 +130,8 @@ TEST_F(CardTest, EquipmentCardsHaveTheirPools) {
 }
 
 TEST_F(CardTest, WholeSuitsGiveMore) {
-  for (int index = 1; index <= 10; ++index) g.Recv(kSys, 3, UChar(4), UChar(2), UChar(index), UChar(index == 4 ? 3 : 5));
+  for (int index = 1; index <= 10; ++index)
+    g.Recv(kSys, 3, UChar(4), UChar(2), UChar(index), UChar(index == 4 ? 3 : 5));
   EXPECT_EQ(cc.GetCardSuitLv(2), 3);
   EXPECT_EQ(cc.GetLevelCardNumBigger(2, 4), 9);
   g.Recv(kSys, 3, UChar(4), UChar(2), UChar(7), UChar(0));

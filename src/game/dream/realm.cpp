@@ -89,7 +89,8 @@ void Find(Player& player, int times) {
   for (int i = 0; i < times; ++i) {
     const bool is_lucky = ++hunt.luck >= need, is_rare = is_lucky || GameMath::Rand(1, kRare) == 1;
     if (is_lucky) hunt.luck = 0;
-    const Value pool = set[is_rare ? "midItems" : "items"], award = pool[GameMath::Rand(1, int(pool.Count()))];
+    const Value pool = set[is_rare ? "midItems" : "items"],
+                award = pool[GameMath::Rand(1, int(pool.Count()))];
     hunt.store.push_back(MakeItem(player, int(award["id"].Int()), award["count"].Int(1)));
     hunt.log.push_back({player.name, int(award["id"].Int())});  // the newest stands last
     if (is_rare) records.draws.push_front(hunt.log.back());
@@ -261,26 +262,24 @@ void Enter(Player& player) {
   TellTreasures(player);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Dream)
-        .Enter(&Enter)
-        .Day(&BeginDay)
-        .On(2, &Draw)
-        .On(3,
-            [](Player& player, MsgReader&) {
-              TellLog(player, true);
-              TellLog(player, false);
-            })
-        .On(4, [](Player& player, MsgReader&) { TellStore(player); })
-        .On(9, &Take)
-        .On(14, &Spin)
-        .On(15, [](Player& player, MsgReader&) { PaySpin(player); })
-        .On(16, [](Player& player, MsgReader&) { TellWheel(player); })
-        .On(17, &SendBack)
-        .On(18, &Exchange)
-        .On(19, &TellSpins)
-        .On(20, &ClaimRebate)
-        .On(21, &TellRebates)
-        .On(22, &DrawTreasure);
+const Answers answers = Answers(ProtocolIDConst::Dream)
+                            .Enter(&Enter)
+                            .Day(&BeginDay)
+                            .On(2, &Draw)
+                            .On(3,
+                                [](Player& player, MsgReader&) {
+                                  TellLog(player, true);
+                                  TellLog(player, false);
+                                })
+                            .On(4, [](Player& player, MsgReader&) { TellStore(player); })
+                            .On(9, &Take)
+                            .On(14, &Spin)
+                            .On(15, [](Player& player, MsgReader&) { PaySpin(player); })
+                            .On(17, &SendBack)
+                            .On(18, &Exchange)
+                            .On(19, &TellSpins)
+                            .On(20, &ClaimRebate)
+                            .On(21, &TellRebates)
+                            .On(22, &DrawTreasure);
 
 }  // namespace

@@ -7,7 +7,7 @@
 #include "core/list.h"
 #include "core/require.h"
 
-class Pokedex {
+class CardBook {
  public:
   enum Class { World = 1, God, Beauty, Super };
   struct Attr {
@@ -16,7 +16,7 @@ class Pokedex {
   };
   struct Card {
     int cls = 0, suit = 0, index = 0;
-    int needItem = 0;         // that activates it
+    int needItem = 0;  // that activates it
     int icon = 0;
     bool isShow = true;       // the book lists it
     std::string mark, frame;  // of its name: see GetName
@@ -25,8 +25,8 @@ class Pokedex {
   };
   using Sum = std::map<int, int64_t>;  // by type of attribute
 
-  Pokedex();
-  Pokedex(const Pokedex&) = delete;
+  CardBook();
+  CardBook(const CardBook&) = delete;
   const std::vector<Card>& GetSuit(int cls, int suit) const { return cards_[cls][suit]; }
   const Card* Find(int cls, int suit, int index) const;
   const Card* FindByItem(int item_id) const;  // none: it activates no card

@@ -1,10 +1,10 @@
-#include "game/card_handle/pokedex.h"
+#include "game/card_handle/card_book.h"
 
 #include <cmath>
 
 #include "core/format.h"
 
-Pokedex::Pokedex() {
+CardBook::CardBook() {
   std::map<std::string, std::shared_ptr<const std::vector<Attr>>> groups;
   for (const auto& [name, list] : Cfg("PokedexConfig")["props"].Pairs()) {
     std::vector<Attr> attrs;
@@ -38,7 +38,7 @@ Pokedex::Pokedex() {
   for (const Card* card : GetAll()) by_item_[card->needItem] = card;
 }
 
-std::vector<const Pokedex::Card*> Pokedex::GetAll() const {
+std::vector<const CardBook::Card*> CardBook::GetAll() const {
   std::vector<const Card*> all;
   for (const auto& suits : cards_)
     for (const auto& suit : suits)
@@ -46,23 +46,23 @@ std::vector<const Pokedex::Card*> Pokedex::GetAll() const {
   return all;
 }
 
-const Pokedex::Card* Pokedex::Find(int cls, int suit, int index) const {
+const CardBook::Card* CardBook::Find(int cls, int suit, int index) const {
   const std::vector<Card>& cards = GetSuit(cls, suit);
   return index >= 1 && size_t(index) <= cards.size() ? &cards[size_t(index) - 1] : nullptr;
 }
 
-const Pokedex::Card* Pokedex::FindByItem(int item_id) const {
+const CardBook::Card* CardBook::FindByItem(int item_id) const {
   const auto found = by_item_.find(item_id);
   return found == by_item_.end() ? nullptr : found->second;
 }
 
-bool Pokedex::IsOpen(int cls, int suit, int open_day, int merges, int merged_day) {
+bool CardBook::IsOpen(int cls, int suit, int open_day, int merges, int merged_day) {
   const Value cfg = GetSuitCfg(cls, suit);
   const int64_t day = cfg["openDay"].Int();
   return cls == Super ? merges >= cfg["combCount"].Int() && merged_day >= day : open_day >= day;
 }
 
-void Pokedex::Add(Sum& sum, const Card& card, int level, int job) {
+void CardBook::Add(Sum& sum, const Card& card, int level, int job) {
   if (level <= 0) return;
   const double grown = card.cls == Super ? level * (level + 9) / 10. : level * (level + 1) / 2.;
   for (const Attr& attr : *card.props) {
@@ -72,7 +72,7 @@ void Pokedex::Add(Sum& sum, const Card& card, int level, int job) {
   }
 }
 
-Value Pokedex::ToAttrs(const Sum& sum) {
+Value CardBook::ToAttrs(const Sum& sum) {
   Value attrs = Value::NewTable();
   for (const auto& [type, value] : sum) attrs.Push({{"type", type}, {"value", value}});
   return attrs;
