@@ -187,8 +187,9 @@ class CardHandleSuperPage : public CardHandleBasePage {
     N("labTotal").SetText(L("CardHandlebook.Total", {name}));
     N("labSuit").SetText(L("CardHandlebook.Suit", {name}));
     total->SetData(cc->GetClassSuitCardProp(cls(), suit));
-    // The tier that was reached and the next one; at the top the last two.
-    const int top = int(CardBook::GetClassCfg(cls())["levels"].Int()), tier = std::clamp(level, 1, top - 1);
+    // The tier that was reached and the next one; near the top the last two.
+    const int top = int(CardBook::GetClassCfg(cls())["levels"].Int()),
+              tier = level >= top - 1 ? level - 1 : std::max(level, 1);
     for (int i = 0; i < 2; ++i) {
       const int reached = cc->GetLevelCardNumBigger(suit, tier + i);
       const auto color = GlobalFunc::GetColorStr(reached >= count);

@@ -22,6 +22,16 @@ struct CardTest : testing::Test {
     g.Advance(0.5);
   }
   static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+  Node FindTab(const char* name) {
+    const std::function<Node(const XNode*)> find = [&](const XNode* in) {
+      for (const auto& child : in->getChildren()) {
+        if (dynamic_cast<TabbarBtn*>(child.get()) && Game::Text(Node(child)) == name) return Node(child);
+        if (const Node found = find(child.get())) return found;
+      }
+      return Node();
+    };
+    return find(g.N("phTotal").GetParent().GetParent().As());
+  }
   static int64_t Of(const Value& attrs, int type) {
     for (const Value& attr : attrs)
       if (attr["type"].Int() == type) return attr["value"].Int();
@@ -134,9 +144,13 @@ TEST_F(CardTest, WholeSuitsGiveMore) {
     g.Recv(kSys, 3, UChar(4), UChar(2), UChar(index), UChar(index == 4 ? 3 : 5));
   EXPECT_EQ(cc.GetCardSuitLv(2), 3);
   EXPECT_EQ(cc.GetLevelCardNumBigger(2, 4), 9);
+  Open("CardHandlebook#Super");
+  g.Press(FindTab("传世"));
+  EXPECT_EQ(g.Text("richTier1"), "全部2星 10/10");
+  EXPECT_EQ(g.Text("richTier2"), "全部3星 9/10");
   g.Recv(kSys, 3, UChar(4), UChar(2), UChar(7), UChar(0));
   EXPECT_EQ(cc.GetCardSuitLv(2), 0);
-  Open("CardHandlebook#Super");
+  g.Press(FindTab("神装"));
   g.Press(g.Row("phGrid", 1));
   EXPECT_TRUE(Feature::IsOpenByDef("CardHandleDetail"));
   g.Press("btnDo");

@@ -38,7 +38,13 @@ struct Records {  // of all players, and of the townsfolk before them
   std::vector<std::pair<std::string, int>> rebates{{"青衫客", 50}};
 };
 
-Value GetWheel() { return Cfg("DmkjRotaryCfg")["cycleRotary"][1]["allRotary"][1]["RotaryAwards"]; }
+Value GetWheel(Player& player) {  // the one that turns now
+  const auto& days = player.Get<ServerCalendar>();
+  const Value cfg = Cfg("DmkjRotaryCfg");
+  return (days.merges
+              ? cfg["cycleRotary"][1]["allRotary"][1]
+              : cfg["rotaryList"][days.DaysSince(days.opened) - cfg["openDay"].Int() + 1])["RotaryAwards"];
+}
 Value GetTiers() { return Cfg("DmkjRebateCfg")["combineBefore"][1]["dayLists"][1]["awardLists"]; }
 Value GetTreasures() { return Cfg("DmTreasureCfg")["treasureLibs"][1][1]["awardLibs"]; }
 
@@ -205,7 +211,7 @@ void PaySpin(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
   const int slot = std::exchange(hunt.won, 0);
   if (!slot) return;
-  const Value award = GetWheel()[slot];
+  const Value award = GetWheel(player)[slot];
   Give(player, award);
   auto& spins = player.server->Get<Records>().spins;
   spins.push_front({player.name, int(award["id"].Int())});

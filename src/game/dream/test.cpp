@@ -147,6 +147,11 @@ TEST_F(DreamTest, TheWheelPaysOnce) {
   EXPECT_EQ(g.SentCount(kSys, 15), 2);
   g.Recv(kSys, 19, UChar(4), UShort(0));  // nobody looks
   EXPECT_EQ(g.SentCount(kSys, 15), 3);
+  Open("DreamTurntable2");
+  g.Recv(kSys, 19, UChar(5), UShort(0));
+  Feature::CloseViewByDef("DreamTurntable2");  // before the arrow has begun
+  g.Advance(1);
+  EXPECT_EQ(g.SentCount(kSys, 15), 4);
 }
 
 TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
