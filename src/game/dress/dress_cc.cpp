@@ -56,10 +56,8 @@ void DressCC::Init() {
               return IsListed(GetDressCfg(type, place)) ? std::vector{GetUpgrade(type, place)}
                                                         : std::vector<Upgrade>();
             },
-        .send =
-            [this, type](const Upgrade& up, bool) {
-              SendLevelup(type, int(GetDressCfg(type, up.slot)["nId"].Int()));
-            },
+        .send = [this, type](const Upgrade& up,
+                             bool) { SendLevelup(type, int(GetDressCfg(type, up.slot)["nId"].Int())); },
         .views = {kKinds[type].view},
         .remind = kKinds[type].remind});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
@@ -92,8 +90,9 @@ void DressCC::OnChange(int type) {
   for (const auto& [id, look] : dressList[type])
     if (look.ends > 0 && (!next || look.ends < next)) next = look.ends;
   constexpr double kLater = 1;  // by the server's clock it has ended, too
-  if (next) expiry_[type] = AddDelayTimer([this, type] { SendQuery(type); },
-                                          std::max(next - Status::NowTime, 0.) + kLater);
+  if (next)
+    expiry_[type] =
+        AddDelayTimer([this, type] { SendQuery(type); }, std::max(next - Status::NowTime, 0.) + kLater);
 }
 
 // --- looks ---
@@ -158,7 +157,8 @@ Value DressCC::GetSettingCfg(int type) const {
   for (const Value& entry : Cfg("CLIENT_DRESS_CFG")["dressSetting"][type]["items"]) {
     const EquipLine* line = EquipLine::OfView(entry["line"].Str());
     const ItemPtr worn = line ? line->GetWorn(int(entry["slot"].Int())) : nullptr;
-    const bool is_whole = type != ZhenFa || ::ZhenFa::GetSuitStage(int(entry["id"].Int())) >= entry["min"].Int();
+    const bool is_whole =
+        type != ZhenFa || ::ZhenFa::GetSuitStage(int(entry["id"].Int())) >= entry["min"].Int();
     if (worn && is_whole) add(entry["id"], worn);
   }
   return list;

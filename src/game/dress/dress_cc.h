@@ -15,8 +15,8 @@ class DressCC : public BaseProtocol {
 
   // --- looks, which go by their places in the table of their kind ---
   static Value GetDressCfg(int type, int place) { return Cfg("FashionCfg")["fashionList"][type][place]; }
-  std::vector<int> GetPlaces(int type) const;  // of those that may be seen
-  int GetLevel(int type, int id) const;        // 0: it isn't active; then come its stars
+  std::vector<int> GetPlaces(int type) const;      // of those that may be seen
+  int GetLevel(int type, int id) const;            // 0: it isn't active; then come its stars
   int GetDressRemindTime(int type, int id) const;  // seconds; 0: it stays
   Value GetTotalAttrByType(int type) const;
   static int GetDressModle(int type, const Value& look);  // as the role wears it

@@ -9,6 +9,7 @@ void DressFootprintCC::RegisterAllProtocols() {
     in.UChar();  // the kind, here and below
     const int index = in.UChar();
     levels.Set(index, in.UChar());
+    in.UInt();  // no footprint ends
     ups->OnChange();
   });
   RegisterProtocol(6, [this](MsgReader& in) {

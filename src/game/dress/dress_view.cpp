@@ -3,6 +3,7 @@
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
 #include "game/role/api.h"
+#include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/role_display.h"
 
@@ -34,12 +35,14 @@ struct LookCell : BaseRender {
     cell->SetEventEnabled(false);
   }
   void OnFlush() override {
-    const int level = int(data["level"].Int()), top = int(data["stars"].Int());
-    const int item_id = int(data["item"].Int());
+    const int level = int(data["level"].Int()), item_id = int(data["item"].Int());
     cell->SetData(item_id);
     cell->MakeGray(!level);
     N("labName").SetText(ItemData::GetItemConfig(item_id)->name).SetColor(ItemData::GetItemColor(item_id));
-    N("richState").ParseRichText(!level ? L("Dress.NotYet") : top ? Stars(std::min(level - 1, top), top) : L("Dress.Active"));
+    N("richState")
+        .ParseRichText(!level              ? L("Dress.NotYet")
+                       : data["has_stars"] ? L("Dress.Stage", {level - 1})
+                                           : L("Dress.Active"));
     Node(view).SetRemindFlag(bool(data["calls"]));
   }
   Own<ItemCell> cell;
@@ -71,7 +74,7 @@ class DressBasePage : public CompoundSubPage {
       rows.push_back({{"slot", place},
                       {"item", look["showItem"]},
                       {"level", cc->GetLevel(type, int(look["nId"].Int()))},
-                      {"stars", look["levels"].Int() - 1},
+                      {"has_stars", look["levels"].Int() > 1},
                       {"calls", line->CanDo(place)}});
     }
     list->SetDataList(rows);
@@ -95,7 +98,7 @@ class DressBasePage : public CompoundSubPage {
     role->Show(shown);
     const int level = up.level - 1, stars = int(look["levels"].Int()) - 1;
     N("labTitle").SetText(up.name).SetColor(ItemData::GetItemColor(int(look["showItem"].Int())));
-    N("richStar").ParseRichText(level && stars ? Stars(level - 1, stars) : "");
+    if (Has("richStar")) N("richStar").ParseRichText(level && stars ? Stars(level - 1, stars) : "");
     N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
     N("richTime").ParseRichText(GetTimeStr());
   }
@@ -115,7 +118,11 @@ class DressBasePage : public CompoundSubPage {
 VIEW("Dress#Weapon", DressBasePage);
 VIEW("Dress#Fashion", DressBasePage);
 VIEW("Dress#Wing", DressBasePage);
-VIEW("Dress#Ext#Hoop", DressBasePage);
+
+class DressHoopPage : public DressBasePage {
+  void InitSkin() override { config_tab = {{"dress_ui_cfg", 4}}; }
+};
+VIEW("Dress#Ext#Hoop", DressHoopPage);
 
 // --- footprints ---
 
@@ -135,7 +142,8 @@ class DressFootprintPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"dress_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    list = CreateListView("phLooks", "phCell", ClassOf<LookCell>(), [this](int place) { ups->Choose(place); });
+    list =
+        CreateListView("phLooks", "phCell", ClassOf<LookCell>(), [this](int place) { ups->Choose(place); });
     bonus = CreateListView("phBonus", "phBonusCell", ClassOf<AttrCell>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("checkWear", [this] { cc->SendWear(chosen, !cc->IsWear(chosen)); });
@@ -162,8 +170,10 @@ class DressFootprintPage : public CompoundSubPage {
   void LeaveFootprint() {
     if (!IsOpen() || !chosen) return;
     const Point at = Node(runner->GetAnimNode()).GetPosition();
-    const Node print = Ph("phRunner").parent.Add(
-        RenderUnit::CreateAnimSprite(ResPath::GetFootprintAnimPath(chosen), FrameTime::Effect, 1), 98);
+    const Node print = Ph("phRunner")
+                           .parent.Add(RenderUnit::CreateAnimSprite(ResPath::GetFootprintAnimPath(chosen),
+                                                                    FrameTime::Effect, 1),
+                                       98);
     print.SetPosition(at.x - 20, at.y);
     RenderUnit::SetAnimateCallback(print.As<AnimateSprite>(), Tie([print] { print.Remove(); }));
   }
@@ -172,8 +182,8 @@ class DressFootprintPage : public CompoundSubPage {
     std::vector<Value> rows;
     for (int index = 1; index <= line->GetConfig().count; ++index)
       rows.push_back({{"item", DressFootprintCC::GetCfg(index)["item"]},
-                      {"level", cc->GetLevel(index) ? DressFootprintCC::GetShowStar(cc->GetLevel(index)) + 1 : 0},
-                      {"stars", 5},
+                      {"level", cc->GetLevel(index)},
+                      {"has_stars", true},
                       {"calls", line->CanDo(index)}});
     list->SetDataList(rows);
     CompoundSubPage::FlushPanel();
@@ -188,7 +198,8 @@ class DressFootprintPage : public CompoundSubPage {
     N("richStar").ParseRichText(level ? Stars(DressFootprintCC::GetShowStar(level), 5) : "");
     std::vector<Value> gains;
     for (const Value& row : DressFootprintCC::GetCfg(chosen)["starProps"])
-      gains.push_back({{"props", row["props"]}, {"needStar", row["needStar"]}, {"isA", row["needStar"].Int() < level}});
+      gains.push_back(
+          {{"props", row["props"]}, {"needStar", row["needStar"]}, {"isA", row["needStar"].Int() < level}});
     bonus->SetDataList(gains);
     N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
     N("checkWear").SetVisible(level > 0).As<XCheckBox>()->setSelected(cc->IsWear(chosen));
@@ -229,9 +240,9 @@ class DressSettingPage : public SubView {
     const Placeholder& top = Ph("phTabs");
     tabs = New<Tabbar>();
     tabs->SetTabbtnInterH(4);
-    tabs->CreateWithNameList(top.parent, top.x - top.w / 2, top.y - top.h / 2,
-                             [this](int index) { type = index, FlushPanel(); }, names, false,
-                             ResPath::GetCommonBtn("ty_nav2"), 20);
+    tabs->CreateWithNameList(
+        top.parent, top.x - top.w / 2, top.y - top.h / 2, [this](int index) { type = index, FlushPanel(); },
+        names, false, ResPath::GetCommonBtn("ty_nav2"), 20);
     grid = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 4, 130, [this](int, const Value& entry) {
       cc->SetSetting(type, int(entry["id"].Int()));
       FlushPanel();
@@ -247,7 +258,11 @@ class DressSettingPage : public SubView {
                 ACTOR_HOOP_APPEARANCE},
                ON(FlushPanel));
   }
-  void ShowIndexCallBack(int) override { FlushPanel(); }
+  void ShowIndexCallBack(int) override {  // the first kind that there is something of
+    for (type = DressCC::Weapon; type < DressCC::ZhenFa && cc->GetSettingCfg(type).Empty();) ++type;
+    tabs->ChangeToIndex(type);
+    FlushPanel();
+  }
   void OnFlush(const Value&, int) override { FlushPanel(); }
 
   void FlushPanel() override {

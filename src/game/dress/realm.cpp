@@ -17,7 +17,7 @@ struct Look {
   double left = 0;  // seconds; 0: it stays
 };
 struct Wardrobe {
-  std::map<int, Look> looks[kKinds + 1];  // by kind and id
+  std::map<int, Look> looks[kKinds + 1] = {{}, {}, {}, {{1, {1}}}, {}};  // by kind and id
   List<int> shown;
   List<int> footprints;
   int footprint = 0;  // that the role leaves
@@ -37,7 +37,7 @@ void TellGains(Player& player) {
     for (const auto& [id, look] : wardrobe.looks[kind])
       AddAttrs(sum, GrownLevel(FindRow(LooksOf(kind), "nId", id), look.level)["props"]);
   const Value prints = Cfg("FootprintCfg")["list"];
-  for (int index = 1; index <= prints.Count(); ++index) {
+  for (int index = 1; index <= int(prints.Count()); ++index) {
     const int level = wardrobe.footprints[index];
     AddAttrs(sum, GrownLevel(prints[index], level)["props"]);
     for (const Value& star : prints[index]["starProps"])
@@ -78,7 +78,8 @@ void TellLooks(Player& player, int kind) {
   const Wardrobe& wardrobe = player.Get<Wardrobe>();
   Body body{UChar(kind), UChar(int(wardrobe.looks[kind].size()))};
   for (const auto& [id, look] : wardrobe.looks[kind])
-    body.Add(UChar(id), UChar(look.level), UChar(wardrobe.shown[kind] == id), UInt(std::ceil(look.left)), UChar(0));
+    body.Add(UChar(id), UChar(look.level), UChar(wardrobe.shown[kind] == id), UInt(std::ceil(look.left)),
+             UChar(0));
   player.Send(3, body);
 }
 

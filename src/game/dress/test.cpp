@@ -48,6 +48,7 @@ TEST_F(DressTest, TwoLooksAreOnlyShownTogether) {
   Give(player, {{"type", 0}, {"id", 14816}, {"count", 1}});
   Give(player, {{"type", 0}, {"id", 14826}, {"count", 1}});
   for (int type : {DressCC::Weapon, DressCC::Fashion}) cc.SendLevelup(type, DressCC::QiTianId);
+  g.Advance(1);
   cc.SetSetting(DressCC::Weapon, DressCC::QiTianId);  // it is shown since it was activated
   g.Advance(1);
   EXPECT_EQ(cc.GetShowing(DressCC::Weapon), 0);

@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr ItemKinds::Set kLooks{ItemKinds::itFashion, ItemKinds::itHuanWu, ItemKinds::itHuanYu, ItemKinds::itHoop};
+constexpr ItemKinds::Set kLooks{ItemKinds::itFashion, ItemKinds::itHuanWu, ItemKinds::itHuanYu,
+                                ItemKinds::itHoop};
 
 int TypeOf(const TipItem& tip) {
   switch (tip.cfg->type) {
@@ -23,7 +24,7 @@ Value LookOf(const TipItem& tip) {
 }
 int FootprintOf(const TipItem& tip) {
   const Value list = Cfg("FootprintCfg")["list"];
-  for (int index = 1; index <= list.Count(); ++index)
+  for (int index = 1; index <= int(list.Count()); ++index)
     if (list[index]["item"].Int() == tip.cfg->item_id) return index;
   return 0;
 }
@@ -36,7 +37,7 @@ const TipBase footprints{ItemKinds::GetIsFootprint, [](const TipItem& tip) {
 const TipLook models{kLooks, [](const TipItem& tip) {
                        const Value look = LookOf(tip);
                        const int type = TypeOf(tip), model = look ? DressCC::GetDressModle(type, look) : 0;
-                       return !model                    ? ResPath::Anim()
+                       return !model                     ? ResPath::Anim()
                               : type == DressCC::Weapon  ? ResPath::GetWuqiBigAnimPath(model)
                               : type == DressCC::Fashion ? ResPath::GetRoleBigAnimPath(model)
                               : type == DressCC::Wing    ? ResPath::GetChibangBigAnimPath(model)
