@@ -57,6 +57,7 @@ enum GroundKind {
   Shadow,
   Strip,
   Pill,
+  Plate,  // behind a number
   Tip,
   Bubble,
   Dim,
