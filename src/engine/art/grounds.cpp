@@ -142,6 +142,9 @@ Image PaintGround(const Order& order) {
       brush.Box(all, height / 2).Fill(Ink(0x0c0605, 0.75f)).Border(0x8d6a42, 1);
       brush.Box({4, 1, all.width - 8, 8}, 6).Fill({{0x000000, 0.6f}, {0x000000, 0}});
       return brush.Take(height / 2);
+    case Plate:
+      brush.Box(all, 4).Fill({0x2a1a10, 0x0f0805, 0.5f, 0x1c110a}).Border(0x8d6a42, 1);
+      return brush.Take(8);
     case Tip:
       brush.Notch(all, 10).Drop({0x000000, 0.7f}, 20, {0, 6});
       brush.Fill({0x4a3729, 0x35261c, 0.3f, 0x261a13, Shade::Aslant}).Border(0x120a06, 1);
