@@ -113,7 +113,8 @@ int RealAncientCC::GetMinLevelCount(int level) const {
 std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
   if (!IsOpen(slot)) return {};
   const int level = GetVo(slot);
-  const Value now = cfg.GetLevelCfg(slot, std::max(level, 1))["props"], next = cfg.GetLevelCfg(slot, level + 1);
+  const Value now = cfg.GetLevelCfg(slot, std::max(level, 1))["props"],
+              next = cfg.GetLevelCfg(slot, level + 1);
   return {{.slot = slot,
            .level = level + 1,
            .from = list[slot],
