@@ -27,9 +27,6 @@ void Count(Player& player, double elapsed) {
 const Answers answers = Answers(ProtocolIDConst::Multi)
                             .On(10, [](Player& player, MsgReader&) { Dungeon::Leave(player); })
                             .Live(&Count);
-const WorldNews kills = WorldNews().Killed([](Player& player, Kill& kill) {
-  if (player.Get<Spot>().fuben_id) kill.lies = player.Get<Visit>().left;  // none rises again
-});
 
 }  // namespace
 

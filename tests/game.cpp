@@ -426,7 +426,7 @@ Node Game::Row(const Node& node, int index) {
     return {};
   }
   ScrollTo(*row.As());
-  Advance(2 * kFrame);  // it is drawn when it comes into view
+  Advance(0.2);  // it is drawn some time after it has come into view
   return row;
 }
 

@@ -203,7 +203,7 @@ const Rule kRules[] = {
     {"head/*|*_head*|*_tx", PaintHead, {84, 84}, Role},
     {"boss_icon/*|npc/*", PaintHead, {84, 84}, Monster},
     {"*a_skill_icon_*|*skill*", PaintRoundButton, {64, 64}, SkillShape, kSkills},
-    {"mainui/a_*_#|*_icon*|buff/*|*icon_*", PaintRoundButton, {58, 58}, MenuShape, kMenus},
+    {"mainui/a_mainbtn_*|mainui/a_*_#|*_icon*|buff/*|*icon_*", PaintRoundButton, {58, 58}, MenuShape, kMenus},
 
     // Buttons and tabs.
     {"*underline", PaintSeparator, {300, 9}, HeadingLine},

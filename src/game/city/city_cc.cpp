@@ -126,14 +126,6 @@ class CityHegemonyCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<CityHegemonyCC>();
-    const std::string path = "scripts/game/cityHegemony/";
-    AddRequire(path + "city_hegemony_view", "CityHegemony");
-    AddRequire(path + "city_hegemony_cross_view", "CityHegemonyCross");
-    AddRequire(path + "city_rule_view", "CityRule");
-    AddRequire(path + "city_rule_view", "CityRuleCross");
-    AddRequire(path + "city_awards_view", "CityAwards");
-    AddRequire(path + "city_awards_view", "CityAwardsCross");
-    AddRequire(path + "city_shop_view", "CityShopCross");
     Bind(OtherEventType::OPEN_DAY_CHANGE, ON(Watch));
   }
 

@@ -3,10 +3,68 @@
 #include "game/misc/api.h"
 #include "ui/buy/shop_base_page.h"
 
-// Of the player's own server, and of its group.
-class CityView : public BaseView {
+// What a window shows, and also a page of the siege between servers; `cross`: of the city of the group.
+class CityPart : public Feature {
+ public:
+  CityPart(BaseView* view, bool of_group) : place(view), cross(of_group) {}
+  virtual void Ask() {}  // the server, each time it shows
+  virtual void Flush() = 0;
+
  protected:
-  explicit CityView(bool of_group) : cross(of_group) {}
+  BaseView* const place;
+  const bool cross;
+};
+
+template <class Part, int layout, bool cross, class Base>
+class CityPlace : public Base {
+  void InitSkin() override {
+    this->config_tab = {{"wangcheng_ui_cfg", layout}};
+    if (std::is_same_v<Base, BaseView>) this->is_modal = this->is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    part = New<Part>(this, cross);
+    this->Bind(CityHegemonyCC::EventHegemony, [this] { part->Flush(); });
+  }
+  void ShowIndexCallBack(int) override {
+    part->Ask();
+    part->Flush();
+  }
+  void FlushPanel() override { part->Flush(); }
+
+  Own<Part> part;
+};
+template <class Part, int layout, bool cross>
+using CityWindow = CityPlace<Part, layout, cross, BaseView>;
+template <class Part, int layout, bool cross>
+using CityPage = CityPlace<Part, layout, cross, SubView>;
+
+// Who holds it.
+class CityGlory : public CityPart {
+ public:
+  using CityPart::CityPart;
+  void Init() override {
+    CityPart::Init();
+    officers = place->CreateCellGroup<Cell>(5, "phModel");
+    place->Click("btnAward", [this] { OpenViewByDef(cross ? "CityAwardsCross" : "CityAwards"); });
+    place->Click("btnRule", [this] { OpenViewByDef(cross ? "CityRuleCross" : "CityRule"); });
+    if (place->Has("btnShop"))
+      place->Click("btnShop", [] { OpenViewByDef("CityShopCross"); });
+    else if (cross)  // tabs lead there
+      for (const char* button : {"btnAward", "btnRule"}) place->N(button).SetVisible(false);
+    place->Click("btnGo", ON(OnClickGo));
+  }
+  void Ask() override { cc->SendQuery(cross); }
+  void Flush() override {
+    const CityHegemonyCC::City& city = cc->GetCity(cross);
+    place->N("labGuildName").SetText(city.guildName.empty() ? L("Common.No") : city.guildName);
+    place->N("richTime").ParseRichText(CityHegemonyCC::GetNextText(cross), 18);
+    for (size_t i = 0; i < officers.size(); ++i)
+      officers[i]->SetData(i < city.members.size() ? Value(std::make_shared<CityOfficer>(city.members[i]))
+                                                   : Value(false));
+    if (place->Has("btnShop"))
+      place->N("btnShop").SetVisible(cross && GameCondMgr::Instance->GetValue("CondId586"));
+    place->N("btnGo").SetEnabled(!cross || cc->CanEnterCross());
+  }
 
  private:
   struct Cell : BaseRender {
@@ -23,78 +81,81 @@ class CityView : public BaseView {
     Own<RoleDisplay> role;
   };
 
-  void InitSkin() override {
-    config_tab = {{"wangcheng_ui_cfg", 1}};
-    is_modal = is_any_click_close = true;
-  }
-  void LoadCallBack(int, int) override {
-    officers = CreateCellGroup<Cell>(5, "phModel");
-    Click("btnAward", [this] { OpenViewByDef(cross ? "CityAwardsCross" : "CityAwards"); });
-    Click("btnRule", [this] { OpenViewByDef(cross ? "CityRuleCross" : "CityRule"); });
-    Click("btnShop", [] { OpenViewByDef("CityShopCross"); });
-    Click("btnGo", ON(OnClickGo));
-    Bind(CityHegemonyCC::EventHegemony, ON(FlushPanel));
-  }
-  void ShowIndexCallBack(int) override {
-    cc->SendQuery(cross);
-    FlushPanel();
-  }
-  void FlushPanel() override {
-    const CityHegemonyCC::City& city = cc->GetCity(cross);
-    N("labGuildName").SetText(city.guildName.empty() ? L("Common.No") : city.guildName);
-    N("richTime").ParseRichText(CityHegemonyCC::GetNextText(cross), 18);
-    for (size_t i = 0; i < officers.size(); ++i)
-      officers[i]->SetData(i < city.members.size() ? Value(std::make_shared<CityOfficer>(city.members[i]))
-                                                   : Value(false));
-    N("btnShop").SetVisible(cross && GameCondMgr::Instance->GetValue("CondId586"));
-    N("btnGo").SetEnabled(!cross || cc->CanEnterCross());
-  }
-
   void OnClickGo() {
     const int64_t level = Cfg("GuildSiegeConfig")["needLevel"].Int();
-    if (RoleData::Instance->GetRoleLevel() < level) return ErrorRemind(L("CityHegemony.Tip6", {level}));
+    if (RoleData::Instance->GetRoleLevel() < level)
+      return ErrorRemind(L("CityHegemony.Tip6", {level}));
     if (cross)
       cc->SendEnterCross();
     else
       Misc::SendQuicklyTransmit(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["sbkPointIndex"].Int()));
-    CloseHelper();
+    place->CloseHelper();
   }
 
-  const bool cross;
   CityHegemonyCC* cc = CityHegemonyCC::Instance;
   std::vector<Own<Cell>> officers;
 };
+using CityHegemonyView = CityWindow<CityGlory, 1, false>;
+using CityHegemonyCrossView = CityWindow<CityGlory, 1, true>;
+using CityGloryPage = CityPage<CityGlory, 2, false>;
+using CityGloryCrossPage = CityPage<CityGlory, 2, true>;
+VIEW("CityHegemony", CityHegemonyView);
+VIEW("CityHegemonyCross", CityHegemonyCrossView);
+VIEW("CityShopCross#City", CityGloryPage);
+VIEW("CityShopCross#Glory", CityGloryCrossPage);
 
-struct CityHegemonyView : CityView {
-  CityHegemonyView() : CityView(false) {}
-};
-VIEW("scripts/game/cityHegemony/city_hegemony_view", CityHegemonyView);
-struct CityHegemonyCrossView : CityView {
-  CityHegemonyCrossView() : CityView(true) {}
-};
-VIEW("scripts/game/cityHegemony/city_hegemony_cross_view", CityHegemonyCrossView);
-
-class CityRuleView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"wangcheng_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
-  void FlushPanel() override {
-    const bool cross = view_def->def_str == "CityRuleCross";
+class CityRules : public CityPart {
+ public:
+  using CityPart::CityPart;
+  void Flush() override {
     auto lines = [](const char* list) {
       std::string text;
       for (const Value& line : Language("CityHegemony")[list])
         text += (text.empty() ? "" : "\n") + line.Str();
       return text;
     };
-    N("richTime").ParseRichText(cross ? CityHegemonyCC::GetNextText(true) : lines("RuleTime"), 18);
-    N("richRequire").ParseRichText(L("CityHegemony.RuleRequire"), 18);
-    N("richTip").ParseRichText(lines(cross ? "RuleTip1" : "RuleTip"), 18);
+    place->N("richTime").ParseRichText(cross ? CityHegemonyCC::GetNextText(true) : lines("RuleTime"), 18);
+    place->N("richRequire").ParseRichText(L("CityHegemony.RuleRequire"), 18);
+    place->N("richTip").ParseRichText(lines(cross ? "RuleTip1" : "RuleTip"), 18);
   }
 };
-VIEW("scripts/game/cityHegemony/city_rule_view", CityRuleView);
+using CityRuleView = CityWindow<CityRules, 3, false>;
+using CityRuleCrossView = CityWindow<CityRules, 3, true>;
+using CityRuleCrossPage = CityPage<CityRules, 5, true>;
+VIEW("CityRule", CityRuleView);
+VIEW("CityRuleCross", CityRuleCrossView);
+VIEW("CityShopCross#Rule", CityRuleCrossPage);
 
-class CityAwardsView : public BaseView {
+class CityAwards : public CityPart {
+ public:
+  using CityPart::CityPart;
+  void Init() override {
+    CityPart::Init();
+    for (const char* list : {"phWinners", "phRanks"}) {
+      lists.push_back(place->CreateListView(list, "phCell", ClassOf<Cell>()));
+      lists.back()->SetItemsInterval(6);
+    }
+  }
+  void Flush() override {
+    const Value own = Cfg("GuildSiegeConfig"), group = Cfg("GuildCrossWarCfg"),
+                words = Language("CityHegemony");
+    const bool first = !cross && GetOpenServerDays() <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
+    const Value winners =
+        cross ? OfMerges(group["CommonAwards"]) : own[first ? "firstAwards" : "CommonAwards"];
+    const Value ranks = cross ? OfMerges(group["lists"])["rankAwards"] : own["rankAwards"];
+    Value rows = Value::NewTable();
+    int number = 0;
+    for (const char* who : {"LeaderAwards", "cityMemAwards", "memAwards"})
+      rows.Push({{"title", words["Winners"][++number]}, {"awards", winners[who]}});
+    lists[0]->SetDataList(rows);
+    rows = Value::NewTable();
+    number = 0;
+    for (const Value& rank : ranks)
+      rows.Push({{"title", words["Ranks"][++number]}, {"awards", rank["awards"]}});
+    lists[1]->SetDataList(rows);
+  }
+
+ private:
   struct Cell : BaseRender {
     void CreateChildCallBack() override { awards = CreateItemListView("phAward"); }
     void OnFlush() override {
@@ -105,56 +166,30 @@ class CityAwardsView : public BaseView {
     Own<ItemListView> awards;
   };
 
-  void InitSkin() override {
-    config_tab = {{"wangcheng_ui_cfg", 4}};
-    is_modal = is_any_click_close = true;
-  }
-  void LoadCallBack(int, int) override {
-    lists.clear();
-    for (const char* place : {"phWinners", "phRanks"}) {
-      lists.push_back(CreateListView(place, "phCell", ClassOf<Cell>()));
-      lists.back()->SetItemsInterval(6);
-    }
-  }
   // Of a list of rows the first that counts for a server which was merged so often.
   static Value OfMerges(const Value& rows) {
     for (const Value& row : rows)
       if (row["combinTimes"].Int() >= GetCombindCount()) return row;
     return {};
   }
-  void FlushPanel() override {
-    const bool cross = view_def->def_str == "CityAwardsCross";
-    const Value own = Cfg("GuildSiegeConfig"), group = Cfg("GuildCrossWarCfg"),
-                words = Language("CityHegemony");
-    const bool first = !cross && GetOpenServerDays() <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
-    const Value winners =
-        cross ? OfMerges(group["CommonAwards"]) : own[first ? "firstAwards" : "CommonAwards"];
-    const Value ranks = cross ? OfMerges(group["lists"])["rankAwards"] : own["rankAwards"];
-    Value rows = Value::NewTable();
-    int place = 0;
-    for (const char* who : {"LeaderAwards", "cityMemAwards", "memAwards"})
-      rows.Push({{"title", words["Winners"][++place]}, {"awards", winners[who]}});
-    lists[0]->SetDataList(rows);
-    rows = Value::NewTable();
-    place = 0;
-    for (const Value& rank : ranks)
-      rows.Push({{"title", words["Ranks"][++place]}, {"awards", rank["awards"]}});
-    lists[1]->SetDataList(rows);
-  }
+
   std::vector<Own<ListView>> lists;
 };
-VIEW("scripts/game/cityHegemony/city_awards_view", CityAwardsView);
+using CityAwardsView = CityWindow<CityAwards, 4, false>;
+using CityAwardsCrossView = CityWindow<CityAwards, 4, true>;
+using CityAwardCrossPage = CityPage<CityAwards, 6, true>;
+VIEW("CityAwards", CityAwardsView);
+VIEW("CityAwardsCross", CityAwardsCrossView);
+VIEW("CityShopCross#Award", CityAwardCrossPage);
 
-// --- the store, which sells for military merit ---
-
+// All of the siege between servers, with its store, which sells for military merit.
 class CityShopView : public ActWindow4 {
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/cityHegemony/city_shop_page", "CityShopCross#Shop"}});
+    InitPagesDef();
     HideMidSkin();
   }
-  void LoadCallBack(int, int) override { tabbar->SetVisible(false); }
 };
-VIEW("scripts/game/cityHegemony/city_shop_view", CityShopView);
+VIEW("CityShopCross", CityShopView);
 
 class CityShopPage : public ShopBasePage {
   static int64_t GetLeft(const Value& goods) {
@@ -185,4 +220,4 @@ class CityShopPage : public ShopBasePage {
       : ShopBasePage(SHOP_TYPE::KingCity,
                      {.render = ClassOf<Cell>(), .cell = "ph_item_1", .col = 2, .height = 139}) {}
 };
-VIEW("scripts/game/cityHegemony/city_shop_page", CityShopPage);
+VIEW("CityShopCross#Shop", CityShopPage);

@@ -5,8 +5,8 @@
 #include "ui/api.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/equip_view.h"
 #include "ui/equip/suit_view.h"
+#include "ui/equip/twin_line_page.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/fight_power_view.h"
 
@@ -35,20 +35,15 @@ class DestinyView : public BigWindow {
 VIEW("Destiny", DestinyView);
 
 // A beast with its stars, and one of its two lines of pieces.
-class BeastPage : public LinePage {
+class BeastPage : public TwinLinePage {
  protected:
+  BeastPage() : TwinLinePage(DestinyCC::kPlaces) {}
   void LoadCallBack(int index, int loaded_times) override {
-    LinePage::LoadCallBack(index, loaded_times);
+    TwinLinePage::LoadCallBack(index, loaded_times);
     beast = CreateModel("phDisplay", ResPath::GetDestinyAnim);
-    Click("btnToggle", [this] { ShowLine(!shows_god); });
-  }
-  void ShowIndexCallBack(int) override { ShowLine(false); }
-  void OnFlush(const Value& t, int index) override {
-    if (const Value piece = t["fly"]) shows_god = piece["slot"].Int() > DestinyCC::kPlaces;
-    LinePage::OnFlush(t, index);
   }
   void FlushPanel() override {
-    LinePage::FlushPanel();
+    TwinLinePage::FlushPanel();
     const int slot = view_def->index;
     const auto [stage, star] = GlobalFunc::GetStageStar(GetData().lv);
     N("labTitle")
@@ -56,27 +51,12 @@ class BeastPage : public LinePage {
                    {DestinyCC::GetName(slot), GlobalFunc::GetStageStarStr(stage, star, true)}));
     N("richStar").ParseRichText(Stars(star));
     beast->Show((slot - 1) * 10 + 1);
-    N("grpVice").SetVisible(!shows_god);
-    N("grpGod").SetVisible(shows_god);
-    N("btnToggle").SetText(Language("Destiny")["Line"][shows_god ? 1 : 2]).SetRemindFlag(HasBetterHidden());
   }
   virtual const DestinyCC::SlotData& GetData() const {
     return DestinyCC::Instance->GetSlotData(view_def->index);
   }
 
  private:
-  void ShowLine(bool god) {
-    shows_god = god;
-    FlushPanel();
-  }
-  bool HasBetterHidden() const {
-    if (!line->GetConfig().wear) return false;
-    for (int pos = 1; pos <= DestinyCC::kPlaces; ++pos)
-      if (line->HasBetter(shows_god ? pos : pos + DestinyCC::kPlaces)) return true;
-    return false;
-  }
-
-  bool shows_god = false;
   Own<ModelAnimate> beast;
 };
 

@@ -3,7 +3,8 @@
 #include "core/port.h"
 
 namespace Dream {
-inline Port<int()> wheel2ShowID{"DreamCC.wheel2ShowID"};  // 0: the second wheel is hidden
+inline Port<int()> wheel2ShowID{"DreamWheelCC.wheel2ShowID"};  // 0: the second wheel is hidden
 // So many of a row of its exchange, by the row's index.
 inline Port<void(int index, int64_t count)> SendExchange{"DreamCC.SendExchange"};
+inline const Event<> EventDreamToday{"DreamCC.EventDreamToday"};  // the player has drawn today
 }  // namespace Dream

@@ -16,7 +16,8 @@ enum : int {  // of dungeons that have something of their own
   CROSS_FL_1 = 26,
   CROSS_FL_2,
   CROSS_FL_3,
-  SWORN_SHARE_BOSS = 36,
+  GOD_GRAIN_PALACE = 35,
+  SWORN_SHARE_BOSS,
   SWORN_PERSONAL_BOSS,
   CALL_MONEY_TREE = 42
 };

@@ -3,8 +3,6 @@
 #include "core/port.h"
 
 namespace FaBao {
-inline Port<bool(int item_id)> CheckIsCostItem{"FaBaoCtrl.CheckIsCostItem"};
-inline Port<void()> CheckAll{"FaBaoCtrl.CheckAll"};                              // their reminders
 inline Port<int(int item_type)> GetTypeByItemType{"FaBaoCC.GetTypeByItemType"};  // 0: no treasure's
 inline Port<int(int type)> GetLevel{"FaBaoCC.GetFabaoData"};
 inline Port<int()> GetTotalLevel{"FaBaoCC.GetTotalLevel"};

@@ -16,20 +16,13 @@ class FaBaoCtrl : public BaseController {
   Own<FaBaoCC> cc;
 };
 
-class FaBaoView : public BigWindow {
-  void InitTabbarData() override {
-    std::vector<std::pair<std::string, ViewKey>> pages;
-    for (int type = 1; type <= FaBaoCC::kTypes; ++type)
-      pages.push_back({"scripts/game/fabao/page/fabao_base_page", "FaBao#FaBao" + std::to_string(type)});
-    InitPagesDef(pages);
-  }
-};
-VIEW("FaBao", FaBaoView);
+VIEW("FaBao", BigWindow);
 
 class FaBaoBasePage : public LinePage {
   void InitSkin() override { config_tab = {{"fa_bao_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
+    treasure = CreateModel("phDisplay", ResPath::GetFaBaoAnimPath);
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), [this](const Upgrade& up) {
       const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
       N("labLevel").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
@@ -41,6 +34,7 @@ class FaBaoBasePage : public LinePage {
     ups->Flush();
     const int type = view_def->type;
     N("labTitle").SetText(view_def->name);
+    treasure->Show(type);
     FlushSkill(type, FaBaoCC::Instance->GetSuitStage(type));
     const Value cfg = Cfg("MagicEquipCfg");
     const bool open =
@@ -52,7 +46,8 @@ class FaBaoBasePage : public LinePage {
     const bool active = stage >= FaBaoCC::SkillMinLevel;
     Value row;
     for (const Value& each : cfg["skillLists"])
-      if (each["needLev"].Int() == std::max(stage, FaBaoCC::SkillMinLevel)) row = each;
+      if (!row && each["needLev"].Int() >= std::max(stage, FaBaoCC::SkillMinLevel)) row = each;
+    N("imgSkill").SetImage(ResPath::GetCommon2("suit_skill_" + desc["icon"].Str())).SetGrey(!active);
     N("labSkill")
         .SetText(desc["name"].Str() + " Lv." + std::to_string(FaBaoCC::GetShowSkilllevel(stage)))
         .SetColor(active ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
@@ -62,9 +57,10 @@ class FaBaoBasePage : public LinePage {
                        18);
   }
 
+  Own<ModelAnimate> treasure;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/fabao/page/fabao_base_page", FaBaoBasePage);
+VIEW("FaBao#*", FaBaoBasePage);
 
 VIEW("FaBaoChoose", ChooseEquipView);
 VIEW("FaBaoSuit", CommonSuitView);

@@ -137,6 +137,17 @@ void StrikeAround(Player& player, Tile at, int area, const Creature* target, dou
 
 void Hurt(Player& player, const Creature& who, double damage);
 
+// What talents make of a blow of one player at another.
+double TalentRate(const Player& player, const Player& other) {
+  constexpr int kSuppress[] = {ACTOR_WARRIOR_SUPPRESS, ACTOR_MAGICIAN_SUPPRESS, ACTOR_WIZARD_SUPPRESS};
+  constexpr int kResist[] = {ACTOR_WARRIOR_RESIST, ACTOR_MAGICIAN_RESIST, ACTOR_WIZARD_RESIST};
+  auto get = [](const Player& of, const int(&keys)[3], const Player& against) {
+    const auto found = of.attrs.find(keys[std::clamp(int(against.attrs.at(ACTOR_PROF)) % 10, 1, 3) - 1]);
+    return found == of.attrs.end() ? 0 : found->second;
+  };
+  return std::max(1 + (get(player, kSuppress, other) - get(other, kResist, player)) / 100, 0.0);
+}
+
 // Another player in the same scene, within reach.
 void StrikePlayer(Player& player, int64_t id, double power, int reach) {
   const Person* who = People::Find(player, id);
@@ -147,7 +158,8 @@ void StrikePlayer(Player& player, int64_t id, double power, int reach) {
   const Spot at = other.Get<Spot>();
   if (at.scene_id != from.scene_id || Distance(at.at, from.at) > reach) return;
   const double damage =
-      std::max(1.0, std::floor(Attack(player) * power / 100 - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]));
+      std::max(1.0, std::floor((Attack(player) * power / 100 - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
+                               TalentRate(player, other)));
   SCAttackOutput output;
   output.target_id = id;
   output.value = int64_t(damage);
@@ -378,7 +390,7 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   }
 }
 
-// Bodies go, and some time later the next one is there.
+// Bodies go, and some time later the next one is there, but not in a dungeon.
 void Rot(Player& player, Fights& fights, double elapsed) {
   constexpr double kAway = 5;
   World& world = player.Get<World>();
@@ -390,7 +402,7 @@ void Rot(Player& player, Fights& fights, double elapsed) {
     Creature next = *world.Find(id);
     next.at = next.home;
     next.hp = next.max_hp;
-    fights.to_come.emplace_back(kAway, std::move(next));
+    if (!player.Get<Spot>().fuben_id) fights.to_come.emplace_back(kAway, std::move(next));
     fights.foes.erase(id);
     world.Remove(player, id);
   }

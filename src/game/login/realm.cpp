@@ -85,6 +85,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {CREATURE_LEVEL, level},
                 {ACTOR_CIRCLE, is_high ? 4 : 0},
                 {ACTOR_DIAMOND, 50000},
+                {ACTOR_BIND_GOLD, 20000},
                 {CREATURE_HP_L, 8000},
                 {CREATURE_MAX_HP_L, 10000},
                 {CREATURE_MP, 3200},

@@ -110,6 +110,7 @@ TEST_F(PetTest, GiftsAreForTheNobleAndEndInAnAward) {
       if (g.Advance(0.5); g.Row("phList", gift)["btnBuy"].IsEnabled())
         g.Press(g.Row("phList", gift)["btnBuy"]);
   }
+  g.Advance(0.5);
   EXPECT_EQ(g.Remind("PetCutGift"), 1);
   g.Open("PetGift#Cut");
   g.Press("btnDo");

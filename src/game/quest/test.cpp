@@ -247,9 +247,16 @@ struct QuestLine : testing::Test {
     ASSERT_GE(Now(), quest) << g.Notices();
     g.Advance(1);
   }
+  // A piece that was found flies to its place, for which that window opens.
+  static void CloseOthers(const char* window) {
+    for (ViewDef* root : GetAllRoots())
+      if (root->open && root != ViewKey(window)->GetRoot() && dynamic_cast<BigWindow*>(root->view_obj.get()))
+        Feature::CloseViewByDef(root);
+  }
   void Talk(double seconds = 60) {
     g.Pass(seconds, [] { return Feature::IsOpenByDef("NpcDialog"); });
     g.Advance(0.5);
+    CloseOthers("NpcDialog");
     g.Press("btnOpt");
   }
   // Once the role is free for a second: it may still dig, or have learnt or found something that is told first.
@@ -262,6 +269,7 @@ struct QuestLine : testing::Test {
     for (int tries = 0; tries < 5; ++tries) {
       g.Pass(10, is_free);
       g.Advance(1);
+      CloseOthers(window);
       if (is_free()) return;
     }
   }

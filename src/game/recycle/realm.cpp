@@ -25,6 +25,11 @@ void Melt(Player& player, MsgReader& in) {
       gains.Add(Require("scripts/config/server/config/rein/equipUpStar/equipUpStarCfg" +
                         row["suitId"].Str())[1][row["stype"]][int(item->fuseLv)]["award"],
                 double(item->num));
+    for (int level = 1; ItemKinds::GetIsGodGrain(item->type) && level <= item->fuseLv; ++level)
+      gains.Add(Value::List({Require("scripts/config/server/config/SubSystem/ShenWen/ShenWenUpCfg" +
+                                     std::to_string(item->type - ItemKinds::itGodGrain1 +
+                                                    1))[1][row["suitId"]][level]["recycleReward"]}),
+                1);
     TakeOut(player, series);
     melts = true;
   }

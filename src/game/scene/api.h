@@ -98,6 +98,7 @@ inline Port<const CharacterVo*(Object* object)> GetOtherVo{"Scene.GetOtherVo"};
 inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                          // other roles
 inline Port<Object*(int64_t role_id)> GetRole{"Scene.GetObjectByRoleId"};      // the main role among them
 inline Port<void(bool visible)> SetAllCharVisible{"Scene.SetAllCharVisible"};  // but for the main role
+inline Port<void(bool visible)> SetMainRoleMarksVisible{"MainRole.SetSideLayerVisible"};  // beside its head
 // One character with all that hangs on it, whatever the settings say: for what is staged.
 inline Port<void(Object* character, bool visible)> SetRoleVisibleForce{"Scene.SetRoleVisibleForce"};
 inline Port<bool()> IsPingbiOffice{"Scene.IsPingbiOffice"}, IsPingbiFengShen{"Scene.IsPingbiFengShen"},

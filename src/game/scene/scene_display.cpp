@@ -220,3 +220,8 @@ static void HideOrShow(Object* who, bool visible) {
 }
 PROVIDE(SceneApi::SetRoleVisibleForce, HideOrShow);
 PROVIDE(SceneApi::SetAllCharVisible, SceneDisplay::SetAllCharVisible);
+static void SetMainRoleMarksVisible(bool visible) {
+  if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr)
+    role->SetSideLayerVisible(visible);
+}
+PROVIDE(SceneApi::SetMainRoleMarksVisible, SetMainRoleMarksVisible);

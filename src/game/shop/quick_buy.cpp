@@ -3,11 +3,14 @@
 #include "game/chongzhi/api.h"
 #include "game/dream/api.h"
 #include "game/shop/shop_cc.h"
+#include "game/shop/ways.h"
 #include "ui/api.h"
 #include "ui/buy/buy_count.h"
 #include "ui/buy/buy_limit.h"
+#include "ui/equip/upgrade_line.h"
 
 class QuickBuy : public BaseView {
+ protected:
   void InitSkin() override {
     config_tab = {{"shop_1_ui_cfg", 15}};
     is_modal = is_any_click_close = true;
@@ -40,7 +43,7 @@ class QuickBuy : public BaseView {
     const int64_t wanted = view_def->view_data["count"].Int(1);
     buy_count->Set(std::min(BuyLimit::GetMost(GetItem()).value_or(wanted), GetMost()));
   }
-  void ShowCost(int64_t count) {
+  virtual void ShowCost(int64_t count) {
     const std::optional<int64_t> left = GetLeft();
     N("label_cost").SetText(count * GetPrice()["count"].Int(1));
     N("btn_OK").SetEnabled(count > 0);
@@ -57,16 +60,21 @@ class QuickBuy : public BaseView {
   bool IsExchange() const {
     return bool(goods["exchange"]);
   }  // of the treasure hunt: paid with what that brings
+  int64_t GetPayable() const {
+    if (IsExchange()) return Upgrade{.price = goods["price"]}.GetMost();  // by all parts of its price
+    return GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1);
+  }
   // One shows also when it can't be paid: then the press says so.
   int64_t GetMost() const {
-    const int64_t paid = std::max<int64_t>(GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1), 1);
-    return std::min({paid, GetLeft().value_or(paid), BuyLimit::GetMost(GetItem()).value_or(paid)});
+    const int64_t paid = std::max<int64_t>(GetPayable(), 1);
+    return std::min({paid, GetLeft().value_or(paid), goods["limitTimes"].Int(paid),
+                     BuyLimit::GetMost(GetItem()).value_or(paid)});
   }
 
   void OnClickBuy(int64_t count) {
     using namespace tagAwardType;
     const int type = int(GetPrice()["type"].Int());
-    if (IsExchange() && GetMoney() >= count * GetPrice()["count"].Int(1)) {
+    if (IsExchange() && GetPayable() >= count) {
       Dream::SendExchange(int(goods["exchange"].Int()), count);
       return CloseHelper();
     }
@@ -90,4 +98,35 @@ class QuickBuy : public BaseView {
   Own<ItemCell> cell;
   Own<BuyCount> buy_count;
 };
-VIEW("scripts/gameui/view/quick_buy", QuickBuy);
+VIEW("QuickBuy", QuickBuy);
+
+// Opened by links: {viewLink = "GetItem", flush = {key = "param", v = {item, kind of money}}}. It also shows where else the
+// item can be had.
+class GetItemView : public QuickBuy {
+  void InitSkin() override {
+    QuickBuy::InitSkin();
+    config_tab = {{"shop_1_ui_cfg", 16}};
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    QuickBuy::LoadCallBack(index, loaded_times);
+    ways = CreateListView("phWays", "phWay", ClassOf<ItemWayCell>());
+  }
+  void OnFlush(const Value& t, int) override {
+    const Value param = t["param"];
+    const Value sold = ShopCC::Instance->GetGoodsByItem(int(param[1].Int()), int(param[2].Int()));
+    if (!sold) return;
+    view_def->view_data = {{"goods", sold}};
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    QuickBuy::FlushPanel();
+    if (goods) ways->SetDataList(GetItemWays(GetItem(), false));
+  }
+  void ShowCost(int64_t count) override {
+    QuickBuy::ShowCost(count);
+    cell->SetData({{"id", goods["item"]}, {"count", goods["count"].Int(1) * count}, {"bind", goods["bind"]}});
+  }
+
+  Own<ListView> ways;
+};
+VIEW("GetItem", GetItemView);

@@ -138,7 +138,7 @@ void DealMystical(Player& player) {
   constexpr size_t kGoods = 6;
   Mystical& shop = player.Get<Mystical>();
   shop.goods.clear();
-  for (const Value& row : Cfg("RealmMystical")) shop.goods.push_back({row, 5 + int(random() % 5)});
+  for (const Value& row : MysticalCfg()["goods"]) shop.goods.push_back({row, 5 + int(random() % 5)});
   std::ranges::shuffle(shop.goods, random);
   shop.goods.resize(std::min(shop.goods.size(), kGoods));
   shop.left = MysticalCfg()["freshTime"].Num(7200);
@@ -208,6 +208,7 @@ const Answers answers = Answers(ProtocolIDConst::Shop)
                                      {"count", 1},
                                      {"dayLimit", 999},
                                      {"price", Value::List({{{"type", 6}, {"count", 10}}})}}}})
+                            .News("GetItem", "param", {276})
                             .News("ItemWayTip", "item", {{"id", 276}});
 
 }  // namespace

@@ -8,8 +8,6 @@ class ShopCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ShopCC>();
-    AddRequire("scripts/gameui/view/quick_buy", "QuickBuy");
-    AddRequire("scripts/gameui/view/item_way_tip", "ItemWayTip");
     RegistRemind("ShopMystical", {"ShopMysticalTabbar"}, "CondId163",
                  [this] { return cc->ShowMysticalRemind(); });
   }

@@ -39,6 +39,7 @@ class ShopMysticalPage : public SubView {
     TimerTxt("labRefresh",
              [this] { return L("Shop.Tip9", {TimeUtil::FormatSecond2Str(cc->GetMysticalTime())}); });
     Click("btnRefresh", ON(OnClickRefresh));
+    Click("btnAll", [] { OpenViewByDef("ShopPreview"); });
     Bind(ShopCC::EventMysticalBack, ON(FlushPanel));
     Bind(ShopCC::EventMysticalRecord, ON(FlushRecords));
     using enum OBJ_ATTR::Key;
@@ -93,4 +94,29 @@ class ShopMysticalPage : public SubView {
   Own<ListView> recordList;
   Own<ItemListView> awardList;
 };
-VIEW("scripts/game/shop/page/shop_mystical_page", ShopMysticalPage);
+VIEW("Shop#Mystical", ShopMysticalPage);
+
+// All that it may have.
+class ShopPreviewView : public BaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
+    void OnFlush() override { cell->SetData({{"id", data["id"]}, {"count", data["count"]}}); }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> cell;
+  };
+
+  void InitSkin() override {
+    config_tab = {{"shop_1_ui_cfg", 4}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    grid_best_list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 4, 100);
+  }
+  void FlushPanel() override {
+    grid_best_list->SetDataList(ShopCC::GetMysticalCfg()["goods"]);
+    grid_best_list->JumpToTop();
+  }
+
+  Own<GridScroll> grid_best_list;
+};
+VIEW("ShopPreview", ShopPreviewView);

@@ -1,23 +1,23 @@
 // The window of the stores and its pages, and the store in the bag.
 #include "game/bag/bag_data.h"
 #include "game/shop/shop_cc.h"
+#include "game/tip/api.h"
 #include "ui/buy/shop_base_page.h"
 #include "ui/media/audio_manager.h"
 
 class ShopView : public ActWindow4 {
+  // Links lead to these, which have no tabs.
+  static constexpr const char* kLone[] = {"Shop#Prop", "Shop#Bind_yuan", "Shop#Point"};
+
   void InitRes() override { texture_path_list = {"res/xui/shangcheng.png"}; }
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/shop/page/shop_mystical_page", "Shop#Mystical"},
-                  {"scripts/game/shop/page/shop_zs_page", "Shop#ZS"},
-                  {"scripts/game/shop/page/shop_yb_page", "Shop#YB"},
-                  {"scripts/game/shop/page/shop_honour_page", "Shop#Honour"}});
-    // Links lead to these, which have no tabs.
-    AddPage("scripts/game/shop/page/shop_coin_page", "Shop#Prop");
-    AddPage("scripts/game/shop/page/shop_merit_page", "Shop#Point");
+    InitPagesDef();
+    std::erase_if(tabbar_group, [](ViewDef* page) { return std::ranges::count(kLone, page->GetKeys()); });
     HideMidSkin();
   }
   int CheckPageOpen() override {
-    if (!IsOpenByDef("Shop#Prop") && !IsOpenByDef("Shop#Point")) return ActWindow4::CheckPageOpen();
+    if (std::ranges::none_of(kLone, [](const char* page) { return IsOpenByDef(page); }))
+      return ActWindow4::CheckPageOpen();
     if (tabbar) tabbar->ClearSelect();
     return 1;
   }
@@ -33,18 +33,7 @@ class ShopZsPage : public ShopBasePage {
  public:
   ShopZsPage() : ShopBasePage(SHOP_TYPE::ZS) {}
 };
-VIEW("scripts/game/shop/page/shop_zs_page", ShopZsPage);
-
-class ShopCoinPage : public ShopBasePage {
- public:
-  ShopCoinPage() : ShopBasePage(SHOP_TYPE::JB) {}
-};
-VIEW("scripts/game/shop/page/shop_coin_page", ShopCoinPage);
-class ShopMeritPage : public ShopBasePage {
- public:
-  ShopMeritPage() : ShopBasePage(SHOP_TYPE::GX) {}
-};
-VIEW("scripts/game/shop/page/shop_merit_page", ShopMeritPage);
+VIEW("Shop#ZS", ShopZsPage);
 
 static std::string GetLeftStr(int64_t left, int64_t limit) {
   return L("Shop.Tip4", {GlobalFunc::GetColorStr(left > 0), left, limit});
@@ -65,7 +54,7 @@ class ShopYbPage : public ShopBasePage {
     }
   };
 };
-VIEW("scripts/game/shop/page/shop_yb_page", ShopYbPage);
+VIEW("Shop#YB", ShopYbPage);
 
 // Sells for what duels with other servers bring, and better things to those who stand higher there.
 class ShopHonourPage : public ShopBasePage {
@@ -103,7 +92,69 @@ class ShopHonourPage : public ShopBasePage {
     if (count > 0) ShopApi::BuyItemFromHonourStore(curCfg["id"].Int(), count);
   }
 };
-VIEW("scripts/game/shop/page/shop_honour_page", ShopHonourPage);
+VIEW("Shop#Honour", ShopHonourPage);
+
+// What a store sells for one kind of money, or for any: what is pressed is bought in a dialog.
+class ShopListPage : public SubView {
+ protected:
+  ShopListPage(int type, int money) : shop_type(type), money_type(money) {}
+
+ private:
+  struct Cell : ShopBaseRender {
+    void CreateChildCallBack() override {
+      ShopBaseRender::CreateChildCallBack();
+      Click("btnBuy", [this] { TipApi::OpenQuickBuyItem({{"goods", data["id"]}}); });
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 115);
+    using enum OBJ_ATTR::Key;
+    OnRoleAttr({ACTOR_BIND_GOLD, ACTOR_GOLD, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_COIN_L, ACTOR_COIN_H,
+                ACTOR_HONER},
+               ON(FlushMoney));
+    Bind(ShopApi::EventOrderChange, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    Value goods = Value::NewTable();
+    prices.clear();
+    for (const Value& one : ShopApi::GetShowListByType(shop_type)) {
+      const int type = int(one["price"][1]["type"].Int());
+      if (money_type && type != money_type) continue;
+      goods.Push(one);
+      prices.insert(type);
+    }
+    grid->SetDataList(goods);
+    grid->JumpToTop();
+    FlushMoney();
+  }
+  void FlushMoney() {
+    std::string text;
+    for (const int type : prices)
+      text += L("Shop.Owned", {ShopApi::GetAwardTypeName(type),
+                               RoleData::Instance->GetManMoneyByAwardType(type, false)});
+    N("richMoney").ParseRichText(text, 20);
+  }
+
+  const int shop_type, money_type;
+  std::set<int> prices;  // kinds of money
+  Own<GridScroll> grid;
+};
+
+struct ShopPropPage : ShopListPage {
+  ShopPropPage() : ShopListPage(SHOP_TYPE::JB, 0) {}
+};
+VIEW("Shop#Prop", ShopPropPage);
+struct ShopBindYuanPage : ShopListPage {
+  ShopBindYuanPage() : ShopListPage(SHOP_TYPE::YB, tagAwardType::qatBindGold) {}
+};
+VIEW("Shop#Bind_yuan", ShopBindYuanPage);
+struct ShopPointPage : ShopListPage {
+  ShopPointPage() : ShopListPage(SHOP_TYPE::GX, 0) {}
+};
+VIEW("Shop#Point", ShopPointPage);
 
 // What one needs on the way, for coins.
 class ShopBagPage : public SubView {

@@ -6,6 +6,7 @@
 #include "game/tip/api.h"
 #include "tests/game.h"
 #include "ui/api.h"
+#include "ui/common/links.h"
 #include "ui/equip/cost.h"
 
 using enum OBJ_ATTR::Key;
@@ -237,6 +238,28 @@ TEST_F(Shop, HelpsToWhatAPriceLacks) {
   EXPECT_EQ(get({{"type", 0}, {"id", 103}, {"count", 1}}), "ItemWayTip");
   EXPECT_EQ(get({{"type", 0}, {"id", 110}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(110)}));
   EXPECT_EQ(get({{"type", 15}, {"count", 1}}), "charge");
+}
+
+TEST_F(Shop, SellsWhereLinksLead) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_BIND_GOLD, 20001);
+  player.SetAttr(ACTOR_BIND_COIN_L, 400000);
+  g.Advance(0.5);
+  const int64_t before = Held(276);
+  GlobalFunc::HandleLink({{"viewLink", "Shop#Bind_yuan"}});
+  EXPECT_NE(g.Text("richMoney").find("20001"), std::string::npos);
+  g.Press(g.Row("phList", 3)["btnBuy"]);  // ten stones
+  g.Click("btn_plus");
+  g.Press("btn_OK");
+  EXPECT_EQ(Held(276), before + 20);
+  EXPECT_FALSE(Feature::IsOpenByDef("QuickBuy"));
+  EXPECT_NE(g.Text("richMoney").find("16001"), std::string::npos);
+
+  GlobalFunc::HandleLink({{"viewLink", "GetItem"}, {"flush", {{"key", "param"}, {"v", {1172}}}}});
+  g.Advance(0.5);
+  g.Click("btn_plus");
+  EXPECT_EQ(g.Item("ph_cell"), 1172);
+  EXPECT_NE(g.Text("ph_cell").find("100"), std::string::npos);  // two times fifty
 }
 
 TEST_F(Shop, TellsWhereAnItemCanBeHad) {

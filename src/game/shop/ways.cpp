@@ -3,8 +3,6 @@
 #include "game/shop/shop_cc.h"
 #include "game/tip/api.h"
 #include "ui/equip/tip_section.h"
-#include "game/tip/api.h"
-#include "ui/equip/tip_section.h"
 
 // --- beside a button ---
 
@@ -64,41 +62,30 @@ void GetWayTip::OnClickWay(int, const Value& way) {
 
 // --- of an item ---
 
-Value GetItemWays(int item_id) {
+Value GetItemWays(int item_id, bool buys) {
   Value ways = Value::NewTable();
-  if (ShopApi::GetGoodsByItem(item_id, 0)) ways.Push({{"name", L("Shop.Way")}, {"limitBuy", true}});
-  for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) ways.Push(way);
+  auto add = [&](const Value& way) { ways.Push({{"way", way}, {"item", item_id}}); };
+  if (buys && ShopApi::GetGoodsByItem(item_id, 0)) add({{"name", L("Shop.Way")}, {"limitBuy", true}});
+  for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) add(way);
   return ways;
 }
 
-// Of an item that is shown somewhere, such as in a price.
-static const TipAct to_ways{
-    {.place = 90,
-     .name = "Common.GetWay",
-     .from = EquipTip::FROM_NORMAL,
-     .shows = [](const TipItem& tip) { return ShopCC::Instance && !GetItemWays(tip.cfg->id).Empty(); },
-     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(tip.cfg->id); }}};
+void ItemWayCell::CreateChildCallBack() {
+  Click("btnGo", [this] {
+    const Value link = data["way"], item = data["item"];  // closing empties the list
+    for (const char* view : {"ItemWayTip", "GetItem"}) CloseViewByDef(view);
+    GlobalFunc::HandleLink(link, {}, {{"item_id", item}});
+  });
+}
 
 class ItemWayTip : public BaseView {
-  struct Cell : BaseRender {
-    void CreateChildCallBack() override {
-      Click("btnGo", [this] {
-        const Value link = data;
-        CloseViewByDef("ItemWayTip");
-        GlobalFunc::HandleLink(link, {}, {{"item_id", GetDefByStr("ItemWayTip")->view_data}});
-      });
-    }
-    void OnFlush() override { N("labName").SetText(data["name"]); }
-    Node CreateSelectEffect() override { return {}; }
-  };
-
   void InitSkin() override {
     config_tab = {{"shop_1_ui_cfg", 9}};
     is_modal = is_any_click_close = true;
   }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
-    ways = CreateListView("ph_way", "phWay", ClassOf<Cell>());
+    ways = CreateListView("ph_way", "phWay", ClassOf<ItemWayCell>());
   }
   void OnFlush(const Value& t, int) override {
     view_def->view_data = t["item"]["id"];
@@ -116,12 +103,19 @@ class ItemWayTip : public BaseView {
   Own<ItemCell> cell;
   Own<ListView> ways;
 };
-VIEW("scripts/gameui/view/item_way_tip", ItemWayTip);
+VIEW("ItemWayTip", ItemWayTip);
+
+// Tips name the ways, each of which can be pressed.
+static const TipSection ways{
+    202, {{0, 447}}, [](TipText& tip) {
+      if (!GlobalFunc::GetItemWayByID(tip.cfg->id).Empty())
+        tip.Title(L("Common.GetWay")).Line("{ways;" + std::to_string(tip.cfg->id) + "}");
+    }};
 
 // In the tips of things that the player only looks at, such as a missing material.
 static const TipAct get{
     {.place = 60,
      .name = "Shop.BtnWay",
      .from = EquipTip::FROM_NORMAL,
-     .shows = [](const TipItem& tip) { return !GetItemWays(int(tip.item->item_id)).Empty(); },
-     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(int(tip.item->item_id)); }}};
+     .shows = [](const TipItem& tip) { return ShopCC::Instance && !GetItemWays(tip.cfg->id).Empty(); },
+     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(tip.cfg->id); }}};

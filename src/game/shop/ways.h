@@ -2,8 +2,15 @@
 #pragma once
 #include "feature.h"
 
-// Of an item: those of the configuration, and buying it where a store sells it.
-Value GetItemWays(int item_id);
+// Of an item: those of the configuration, and buying it where a store sells it; {{way = a link, item}...}.
+Value GetItemWays(int item_id, bool buys = true);
+
+// One of them, with the button that leads there.
+struct ItemWayCell : BaseRender {
+  void CreateChildCallBack() override;
+  void OnFlush() override { N("labName").SetText(data["way"]["name"]); }
+  Node CreateSelectEffect() override { return {}; }
+};
 
 class GetWayTip : public XuiBaseView {
  public:

@@ -5,7 +5,7 @@
 #include "ui/api.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/equip_view.h"
+#include "ui/equip/twin_line_page.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/fight_power_view.h"
 
@@ -31,48 +31,26 @@ class WingView : public BigWindow {
 VIEW("Wing", WingView);
 
 // Wings, and one of their two lines of pieces.
-class WingPage : public LinePage {
+class WingPage : public TwinLinePage {
  protected:
+  WingPage() : TwinLinePage(WingCC::EquipCount) {}
   void LoadCallBack(int index, int loaded_times) override {
-    LinePage::LoadCallBack(index, loaded_times);
+    TwinLinePage::LoadCallBack(index, loaded_times);
     constexpr float kBack = 190;  // above the feet of who wears them
     wings = CreateModel("phDisplay", ResPath::GetChibangBigAnimPath);
     const Placeholder& at = Ph("phDisplay");
     Node(wings->GetAnimNode()).SetPosition(at.x, at.y - kBack);
-    Click("btnToggle", [this] { ShowLine(!shows_god); });
-  }
-  void ShowIndexCallBack(int) override { ShowLine(false); }
-  void OnFlush(const Value& t, int index) override {
-    if (const Value piece = t["fly"]) shows_god = piece["slot"].Int() > WingCC::EquipCount;
-    LinePage::OnFlush(t, index);
   }
   void FlushPanel() override {
-    LinePage::FlushPanel();
+    TwinLinePage::FlushPanel();
     const int level = GetWingLevel();
     const std::string name = WingCC::GetName(level);
     N("labTitle").SetText(name.empty() ? L("Wing.None") : name);
     N("richStar").ParseRichText(Stars(GlobalFunc::GetStageStar(level).star));
-    N("grpVice").SetVisible(!shows_god);
-    N("grpGod").SetVisible(shows_god);
-    N("btnToggle").SetText(Language("Wing")["Line"][shows_god ? 1 : 2]).SetRemindFlag(HasBetterHidden());
   }
   virtual int GetWingLevel() const { return WingCC::GetLevel(); }
 
   Own<ModelAnimate> wings;
-
- private:
-  void ShowLine(bool god) {
-    shows_god = god;
-    FlushPanel();
-  }
-  bool HasBetterHidden() const {
-    if (!line->GetConfig().wear) return false;
-    for (int pos = 1; pos <= WingCC::EquipCount; ++pos)
-      if (line->HasBetter(shows_god ? pos : pos + WingCC::EquipCount)) return true;
-    return false;
-  }
-
-  bool shows_god = false;
 };
 
 class WingNaturePage : public WingPage {

@@ -2,7 +2,6 @@
 #include "core/game_math.h"
 #include "core/process.h"
 #include "game/bag/api.h"
-#include "game/fa_bao/api.h"
 #include "game/stone/api.h"
 #include "game/tao_tie/api.h"
 #include "game/zhu_long/api.h"
@@ -47,7 +46,6 @@ void CommonCtrl::CheckBagReminds() {
     for (Name remind : kBands[band]) DoRemindDelayTime(remind, delay, true);
     if (band == kZhuLongBand) ZhuLong::DoCheckRemind(0, delay, true);
   }
-  DoRemindDelayTime("GodGrainMix");
 }
 
 void CommonCtrl::CheckItem(const ItemDataWrapper& item) {
@@ -61,9 +59,4 @@ void CommonCtrl::CheckItem(const ItemDataWrapper& item) {
   else if (ItemKinds::GetIsMethod(item.type))
     for (const char* remind : {"MethodBetter", "MethodLevelUp", "MethodCompound"})
       DoRemindDelayTime(remind, kDelay);
-  CheckSpecialLine(item);
-}
-
-void CommonCtrl::CheckSpecialLine(const ItemDataWrapper& item) {
-  if (ItemKinds::GetIsFaBaoEquip(item.type) || FaBao::CheckIsCostItem(item.item_id)) FaBao::CheckAll();
 }

@@ -78,7 +78,6 @@ class CommonCtrl : public BaseController {
   void OnBagItemChange(const std::shared_ptr<BagApi::BagChangeNotice>& change);
   void CheckBagReminds();
   void CheckItem(const ItemDataWrapper& item);
-  void CheckSpecialLine(const ItemDataWrapper& item);
 
   void FlyOneBatch(FlyType type);
 

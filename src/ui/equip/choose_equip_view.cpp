@@ -78,7 +78,7 @@ std::string EquipListView::GetDesc(const ItemPtr& item) const {
   return text;
 }
 
-void EquipListView::ShowList(const std::vector<ItemPtr>& items) {
+std::vector<PieceRow> EquipListView::GetRows(const std::vector<ItemPtr>& items) {
   const int slot = int(param["slot"].Int());
   std::vector<PieceRow> list;
   for (const ItemPtr& item : items) {
@@ -93,5 +93,5 @@ void EquipListView::ShowList(const std::vector<ItemPtr>& items) {
     row.is_recommended = row.is_better && list.empty();
     list.push_back(std::move(row));
   }
-  rows->SetRows(std::move(list));
+  return list;
 }

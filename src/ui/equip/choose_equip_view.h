@@ -39,7 +39,8 @@ class EquipListView : public ChooseEquipView {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 8}}; }
   void LoadCallBack(int index, int loaded_times) override;
-  void ShowList(const std::vector<ItemPtr>& items) override;
+  void ShowList(const std::vector<ItemPtr>& items) override { rows->SetRows(GetRows(items)); }
+  virtual std::vector<PieceRow> GetRows(const std::vector<ItemPtr>& items);
   virtual std::string GetDesc(const ItemPtr& item) const;
 
  private:

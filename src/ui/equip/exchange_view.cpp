@@ -28,12 +28,17 @@ void ExchangeBaseListView::DoExchange(const Upgrade& up) {
   if (line) line->Do(up, false);
 }
 
-void ExchangeBaseListView::FlushPanel() {
-  std::vector<PieceRow> list;
-  for (const Upgrade& up : GetList())
-    list.push_back({.item = up.to,
+std::vector<PieceRow> ExchangeBaseListView::GetRows(const std::vector<Upgrade>& list,
+                                                    const std::function<void(const Upgrade&)>& exchange) {
+  std::vector<PieceRow> rows;
+  for (const Upgrade& up : list)
+    rows.push_back({.item = up.to,
                     .desc = L("Equip.Costs", {Cost(up.price).GetText()}),
-                    .act = [this, up] { DoExchange(up); },
+                    .act = [exchange, up] { exchange(up); },
                     .reminds = !up.quiet && up.CanDo()});
-  rows->SetRows(std::move(list));
+  return rows;
+}
+
+void ExchangeBaseListView::FlushPanel() {
+  rows->SetRows(GetRows(GetList(), [this](const Upgrade& up) { DoExchange(up); }));
 }

@@ -10,6 +10,11 @@
 #include "ui/equip/upgrade_line.h"
 
 class ExchangeBaseListView : public BaseView {
+ public:
+  // For pages that show them among other things: rows->SetRows(ExchangeBaseListView::GetRows(line->GetNext(1), ...)).
+  static std::vector<PieceRow> GetRows(const std::vector<Upgrade>& list,
+                                       const std::function<void(const Upgrade& up)>& exchange);
+
  protected:
   void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 7}}; }

@@ -118,10 +118,12 @@ void UpgradePanel::Init() {
       Show();
     });
   if (page_->Has("richWay")) page_->Click("richWay", ON(OnClickWay));
-  if (page_->Has("labCount"))
+  if (page_->Has("labCount")) {
     for (auto [button, step] : {std::pair{"btnAdd", 1}, {"btnSub", -1}})
       page_->Click(
-          button, [this, step] { count_ += step, ShowCount(); }, {}, 0);
+          button, [this, step] { count_ += step, Show(); }, {}, 0);
+    page_->Click("labCount", ON(TypeCount));
+  }
   OnBagChange([this] {
     if (IsSeen()) Flush();
   });
@@ -297,6 +299,16 @@ void UpgradePanel::ShowCount() {
   if (!chosen_ || !page_->Has("labCount")) return;
   count_ = std::clamp(count_, 1, std::max(1, chosen_->GetMost()));
   page_->N("labCount").SetText(count_);
+  if (cost_ && !chosen_->IsTop()) cost_->SetData(Cost(chosen_->Times(count_).price));
+}
+
+void UpgradePanel::TypeCount() {
+  if (!chosen_) return;
+  if (!keypad_) keypad_ = New<NumKeypad>();
+  keypad_->Ask(count_, std::max(1, chosen_->GetMost()), [this](int64_t count) {
+    count_ = int(count);
+    Show();
+  });
 }
 
 void UpgradePanel::OnClickDo() {
@@ -308,7 +320,9 @@ void UpgradePanel::OnClickWay() {
   if (!chosen_->ways.empty())
     return GlobalFunc::HandleLinkByList(Value::ListOf(chosen_->ways), page_->N("richWay"));
   for (const Cost::Part& part : Cost(chosen_->price).parts)
-    if (part.IsMaterial()) return TipApi::OpenWayTipById(int(part.item["id"].Int()));
+    if (const int id = part.IsMaterial() ? int(part.item["id"].Int())
+                                         : ItemApi::GetVirtualItemId(int(part.item["type"].Int())))
+      return TipApi::OpenWayTipById(id);
 }
 
 // --- the hosts ---

@@ -7,7 +7,7 @@
 //   an entry        phItem labName
 //   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost, labCost: what it costs first
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
-//   several at once labCount, with btnAdd and btnSub
+//   several at once labCount, with btnAdd and btnSub; a press on it opens the keypad
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
 //   labLack         what else is missing; labTop: that nothing comes after this, or why it doesn't yet
 //   labNone         shows while nothing can be chosen, or an empty slot is, and panelUp doesn't
@@ -15,6 +15,7 @@
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
 #pragma once
 #include "ui/equip/upgrade_line.h"
+#include "ui/input/num_keypad.h"
 #include "ui/item/item_cell.h"
 #include "ui/list/accordion.h"
 #include "ui/list/list_view.h"
@@ -48,6 +49,8 @@ class UpgradePanel : public Feature {
   void SetLine(UpgradeLine* line);       // another one, of as many slots
   void Choose(int slot, int place = 0);  // its entry of so many; 0: the one that matters most
   const Upgrade* GetChosen() const { return chosen_.get(); }
+  int GetCount() const { return count_; }
+  const BaseRender* GetCell(int slot) const { return cells_[size_t(slot) - 1]; }  // of phUp1, phUp2...
 
  private:
   using Entry = std::shared_ptr<Upgrade>;
@@ -59,6 +62,7 @@ class UpgradePanel : public Feature {
   bool IsSeen() const;
   int FindBest(int slot) const;
   void ShowCount();
+  void TypeCount();
   void OnClickDo();
   void OnClickWay();
 
@@ -72,6 +76,7 @@ class UpgradePanel : public Feature {
   Entry chosen_;
   bool buys_ = false;
   int count_ = 1;  // at once
+  Own<NumKeypad> keypad_;
 
   std::vector<Own<BaseRender>> cells_;
   Own<ListView> list_;

@@ -109,6 +109,7 @@ void Offer::Press(int row) {
   if (state == ABLE) return config_.claim(row);
   if (state != NOT) return;
   if (config_.price) return Pay(row);
+  if (config_.go) return config_.go(row);
   Chongzhi::GoToRechargeView(false, "", !config_.is_first);
 }
 

@@ -54,6 +54,7 @@ class Offer : public Feature {
     std::function<Value(int row)> awards;  // else its field "awards"; those for others of each are left out
     std::function<std::string(int row)> title;
     std::function<Progress(int row)> progress;
+    std::function<void(int row)> go;  // to where the player does what a row wants, when that isn't recharging
     std::function<std::string(int row)> button;  // what stands on it, a %d for the price; "": the usual
     std::vector<std::string> views;              // that show it, by their keys
     Name remind, cond;      // a red dot while something can be claimed, as long as the condition holds

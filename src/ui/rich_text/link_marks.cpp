@@ -20,9 +20,11 @@
 #include "game/tip/api.h"
 #include "net/entity.h"
 #include "ui/api.h"
+#include "ui/common/links.h"
 #include "ui/feature.h"
 #include "ui/rich_text/mark.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_manager.h"
 
 namespace RichTextUtil {
 
@@ -182,6 +184,17 @@ void ParseBuyLink(const Mark& m) {
   AddItemLink(m, 5, [item_id = m.Int(2), price_type = m.Int(4)] {
     TipApi::OpenQuickBuyItem({{"item", item_id}, {"currency", price_type}});
   });
+}
+
+// Where the item can be had now, side by side.
+void ParseWays(const Mark& m) {
+  for (const Value& way : GlobalFunc::GetItemWayByID(m.Int(2))) {
+    m.AddLink(way["name"], COLOR3B::GREEN, [way, parameters = Value{{"item_id", m.Int(2)}}] {
+      ViewManager::Instance->CloseAllView();
+      GlobalFunc::HandleLink(way, {}, parameters);
+    });
+    m.AddText("  ");
+  }
 }
 
 // --- players ---

@@ -12,7 +12,7 @@ MarkParser ParseNothing, ParseNewLine, ParseGameName, ParseRole, ParseTitle, Par
 // link_marks.cpp
 MarkParser ParsePoint, ParsePointto, ParseMoveto, ParseMove, ParseEnterDartsScene, ParseCrossMove,
     ParseViewLink, ParseViewLinkFilter, ParseBossListViewHelp, ParseOpenLink, ParseCrossTeam,
-    ParseCross5V5Team, ParseCommonLink, ParseCostLink, ParseBuyLink, ParseRoleName, ParseAddFriend,
+    ParseCross5V5Team, ParseCommonLink, ParseCostLink, ParseBuyLink, ParseWays, ParseRoleName, ParseAddFriend,
     ParseTeleport, ParseSkyDungeonHelp, ParseGuildHelp, ParseMoyuHelp, ParseGuildRemind;
 
 MarkParser ParseItem;  // item_link.cpp
@@ -55,6 +55,7 @@ std::map<std::string, MarkKind, std::less<>> parse_func_list = {
     {"eq", {ParseItem, 4, Plain, Yes}},
     {"costlink", {ParseCostLink}},
     {"buylink", {ParseBuyLink}},
+    {"ways", {ParseWays, 2}},
 
     // windows
     {"viewLink", {ParseViewLink, 1, Hidden}},

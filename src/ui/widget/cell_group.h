@@ -2,7 +2,7 @@
 // lines. Their class is one of a list's entries (list/base_render.h).
 //
 //   cells = CreateCellGroup<Cell>(10, "phCell", ON(OnClickCell));  // at phPos1 to phPos10
-//   lines = CreateStarLine<Line>(cells, "phLine");                 // Line has a SetDistance(float length)
+//   lines = CreateStarLine<StarLine>(cells, "phLine");             // or a class with a SetDistance(float length)
 //   for (auto& cell : cells) cell->SetData(rows[cell->GetIndex()]);
 #pragma once
 #include "ui/list/base_render.h"
@@ -12,6 +12,12 @@ Point OnCircle(Point centre, float radius, float degrees);  // 0: to the right, 
 // Makes a picture that points to the right lead from one point to another; answers its length.
 float AdjustLineRotation(XNode* line, Point from, Point to);
 }  // namespace CellGroup
+
+// imgLine, as long as need be. It shines while its data is true.
+struct StarLine : BaseRender {
+  void SetDistance(float length);
+  void OnFlush() override { N("imgLine").SetGrey(!data); }
+};
 
 template <class T>
 Own<T> Panel::CreateCell(const NodeName& place, const NodeName& cell, int index) {
@@ -58,7 +64,7 @@ std::vector<Own<T>> Panel::CreateStarLine(const std::vector<Own<Cell>>& cells, c
     auto made = New<T>();
     made->SetUiConfig(Ph(line).part, true);
     XNode *from = cells[i - 1]->GetView(), *to = cells[i]->GetView();
-    from->getParent()->addChild(made->GetView(), 1);
+    from->getParent()->addChild(made->GetView(), 98);  // below the cells
     made->SetDistance(CellGroup::AdjustLineRotation(made->GetView(), from->getPosition(), to->getPosition()));
     lines.push_back(std::move(made));
   }

@@ -60,6 +60,11 @@ float CellGroup::AdjustLineRotation(XNode* line, Point from, Point to) {
   return way.Length();
 }
 
+void StarLine::SetDistance(float length) {
+  const Node image = N("imgLine");
+  image.SetContentWH(length, image.GetContentSize().height).SetPosition(length / 2, image.GetPosition().y);
+}
+
 Node Panel::CreateEdit(const NodeName& place) {
   const Placeholder& at = Ph(place);
   auto box = XUI::CreateEditBox(0, 0, at.w, at.h, ResPath::GetCommonPanel2("hy_frame_input"), {6, 8, 29, 22});

@@ -1,0 +1,76 @@
+// The treasure hunt: keys draw treasures into a store, and each draw also brings points to exchange, luck, today's rebate and now
+// and then a chance of a greater treasure. Its wheels stand in dream/wheel.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+#include "ui/hunt/hunt_store.h"
+#include "ui/reward/draw_log.h"
+#include "ui/reward/offer.h"
+
+class DreamCC : public BaseProtocol {
+  SINGLETON(DreamCC)
+  void Init() override;
+
+  // --- drawing; `kind` is the place of its price among the kinds ---
+  static Value GetKinds() { return Cfg("DmkjConfig")["Treasure"]; }
+  static Value GetPrice(int kind);
+  bool Draw(int kind);       // a window shows what has come
+  Value GetShowCfg() const;  // what can be had
+  double GetDreamActTime() const { return act_end_ - Status::NowTime; }  // seconds that the hunt still lasts
+  int64_t GetLuck() const { return luck; }
+  static int64_t GetNeedLuck() { return std::max<int64_t>(Cfg("DmkjConfig")["needLuckPoint"].Int(), 1); }
+  const DrawLog& GetLog(bool mine) const { return mine ? logListMy : logList; }
+  const Value& GetDrawn() const { return drawn_; }  // by the last draw: {id, count} of each
+
+  HuntStore& GetStore() const { return *store_; }
+  void SendQueryStore() { SendProto(4); }
+  void SendBackEquip(int low, int high) { SendProto(17, UChar(low), UChar(high)); }
+  int CountEquip(int low, int high) const;  // of these grades in the store
+
+  // --- exchange; a tab is the index of its page ---
+  UpgradeLine& GetExchange() const { return *exchange_; }
+  void SendExchange(int index, int64_t count) { SendProto(18, UChar(index), UInt(count)); }
+
+  // --- rebate of the day ---
+  int64_t GetRebateCount() const { return dreamRebateCount; }
+  static Value GetRebateCfg();
+  static int64_t GetRebateMaxCfg();
+  const std::deque<std::pair<std::string, int>>& GetRebateRecord() const { return rebateRecord; }
+  void SendRebateRecord();  // not again within 3 s
+
+  // --- the ten greater treasures ---
+  Value GetShowZBCfg() const;
+  bool GetZBState(int place) const { return zbList[place]; }  // it was drawn
+  int GetZBCount() const { return zbCount; }                  // draws that are left
+  int64_t GetZBDreamCount() const { return zbDreamCount; }
+  void SendZB() { SendProto(22); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnStore(MsgReader& in);
+  void OnLog(MsgReader& in);
+  void OnRebateRecord(MsgReader& in);
+  void OnZBInfo(MsgReader& in);
+  std::vector<Upgrade> GetGoods(int tab);
+
+  int dreamShowId = 1;
+  double act_end_ = 0;
+  int64_t luck = 0;
+  Own<HuntStore> store_;
+  Value drawn_ = Value::NewTable();
+  int drawing_ = 0;  // the kind whose treasures haven't come yet
+  DrawLog logList{30}, logListMy{30, DrawLog::NewestLast};
+  Own<UpgradeLine> exchange_;
+
+  uint32_t rebateMark = 0;
+  int64_t dreamRebateCount = 0;
+  std::deque<std::pair<std::string, int>> rebateRecord;  // who, and for how many draws; the newest first
+  double records_asked_ = -3;
+  Own<Offer> rebate_;
+
+  int zbIndex = 0, zbCount = 0;
+  int64_t zbDreamCount = 0;
+  List<bool> zbList;
+};

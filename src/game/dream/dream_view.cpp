@@ -1,0 +1,404 @@
+// The window of the treasure hunt. Its wheels have windows of their own (wheel/wheel_view.cpp).
+#include "game/bag/api.h"
+#include "game/dream/dream_cc.h"
+#include "game/dream/wheel/wheel_cc.h"
+#include "game/tip/api.h"
+#include "ui/api.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/piece_rows.h"
+#include "ui/reward/reward_row.h"
+#include "ui/widget/horse_lamp.h"
+
+class DreamCtrl : public BaseController {
+  SINGLETON(DreamCtrl)
+  void InitRemindItem() override {
+    AddRelatedId({int(DreamCC::GetPrice(1)["id"].Int())}, "DreamMain");
+    for (Name tab : {"DreamExchangeWeapon", "DreamExchangeClothes", "DreamExchangeMaterial"})
+      AddRelatedAttr({OBJ_ATTR::ACTOR_XUNBAO_POINT}, tab);
+  }
+  void Init() override {
+    BaseController::Init();
+    cc = New<DreamCC>();
+    wheel = New<DreamWheelCC>();
+    RegistRemind("DreamMain", "Dream#Main", [] {
+      const int kinds = int(DreamCC::GetKinds().Count());
+      for (int kind = 1; kind <= kinds; ++kind)
+        if (Cost(DreamCC::GetPrice(kind)).IsEnough()) return true;
+      return false;
+    });
+    RegistRemind("DreamZB", "Dream#ZB", [this] { return cc->GetZBCount() > 0; });
+    RegistRemind("DreamWheel", {"DreamTurntable", "DreamTurntable2"}, {},
+                 [this] { return wheel->GetSpins() > 0; });
+    for (const char* page : {"Weapon", "Clothes", "Material"}) {
+      const std::string view = std::string("Dream#Exchange#") + page;
+      const int tab = ViewKey(view)->index;
+      RegistRemind(GetRemind(tab), view.c_str(),
+                   [this, tab] { return !exchangeCheck[tab] && cc->GetExchange().CanDo(tab); });
+    }
+  }
+
+ public:
+  // Whoever has looked at the goods knows of them.
+  void SetExchangeFlag(int tab) {
+    exchangeCheck.Set(tab, true);
+    if (const Name remind = GetRemind(tab)) DoRemindDelayTime(remind);
+  }
+
+ private:
+  static Name GetRemind(int tab) {
+    static const List<Name> reminds{"DreamExchangeWeapon", "DreamExchangeClothes", {}, "DreamExchangeMaterial"};
+    return reminds[tab];
+  }
+
+  Own<DreamCC> cc;
+  Own<DreamWheelCC> wheel;
+  List<bool> exchangeCheck;  // by tab: the player has seen it
+};
+
+class DreamView : public BigWindow {};
+VIEW("Dream", DreamView);
+
+// --- drawing ---
+
+class DreamMainPage : public SubView {
+  static constexpr int kAround = 12, kCells = 16;  // the best four lie in the middle
+
+  void InitSkin() override { config_tab = {{"dream_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    cells.clear();
+    for (int i = 1; i <= kCells; ++i) cells.push_back(CreateItemCell({"phItem", i}));
+    mine = CreateListView("phMine", "phMineCell", ClassOf<DrawLogRow>());
+    all = CreateListView("phAll", "phAllCell", ClassOf<DrawLogRow>());
+    for (const Own<ListView>* log : {&mine, &all}) (*log)->SetJumpDirection(ListView::Top);
+    bar = CreateProgressBar("barLuck");
+    const int kinds = int(DreamCC::GetKinds().Count());
+    for (int kind = 1; kind <= kinds; ++kind)
+      Click({"btnDraw", kind}, [this, kind] { cc->Draw(kind); });
+    Click("btnRules", [] {
+      std::string rules;
+      for (const Value& text : Language("Dream")["RateDesc"]) rules += text.Str();
+      RuleDescTipApi::Show(rules);
+    });
+    Click("btnLuck", [] { OpenViewByDef("DreamLuck"); });
+    Click("btnWheel", [] {
+      OpenViewByDef(DreamWheelCC::Instance->wheel2ShowID ? "DreamTurntable2" : "DreamTurntable");
+    });
+    TimerTxt("richTime", [this] {
+      const double left = cc->GetDreamActTime();
+      return left > 0 ? L("Dream.Tip7", {TimeUtil::FormatSecond2Str(left)}) : "";
+    });
+    OnBagChange(ON(ShowPrices));
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    for (int i = kAround; i < kCells; ++i)  // the best ones turn over
+      Node(cells[size_t(i)]->GetView())
+          .StopAllActions()
+          .RunAction(Sequence({ScaleTo(0, 0, 1), Wait(0.2f), ScaleTo(0.5f, 1, 1)}));
+  }
+
+  void FlushPanel() override {
+    const Value cfg = cc->GetShowCfg();
+    for (int i = 1; i <= kCells; ++i)
+      if (const Value item = i <= kAround ? cfg["items"][i] : cfg["midItems"][i - kAround])
+        cells[size_t(i) - 1]->SetData(item);
+    mine->SetDataList(cc->GetLog(true).GetTexts(L("Dream.LogTxtMy")));
+    all->SetDataList(cc->GetLog(false).GetTexts(L("Dream.LogTxt"), COLORSTR::BLUE));
+    ShowPrices();
+    ShowLuck();
+    N("btnWheel").SetRemindFlag(DreamWheelCC::Instance->GetSpins() > 0);
+  }
+
+  void ShowPrices() {
+    const int kinds = int(DreamCC::GetKinds().Count());
+    for (int kind = 1; kind <= kinds; ++kind) {
+      const Cost price(DreamCC::GetPrice(kind));
+      N({"richKeys", kind}).ParseRichText(price.GetText(), 18);
+      SetBtn({"btnDraw", kind}, L("Dream.Tip3", {DreamCC::GetKinds()[kind]["count"]}), true,
+             price.IsEnough());
+    }
+  }
+
+  void ShowLuck() {
+    static int64_t shown = 0;  // while the game runs, whatever closes
+    const int64_t luck = cc->GetLuck(), need = DreamCC::GetNeedLuck();
+    bar->SetPercent(float(std::min(luck, need) * 100) / float(need));
+    N("labLuck").SetText(Format("%d/%d", {luck, need}));
+    if (shown && luck != shown) FloatingTopRightText(L("Dream.MoreLuck", {luck}));
+    shown = luck;
+  }
+
+  DreamCC* cc = DreamCC::Instance;
+  std::vector<Own<ItemCell>> cells;
+  Own<ListView> mine, all;
+  Own<ProgressBar> bar;
+};
+VIEW("Dream#Main", DreamMainPage);
+
+// What a draw has brought; it waits in the store.
+class DreamPreviewView : public BaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
+    void OnFlush() override {
+      cell->SetData(data);
+      if (!data) return N("labName").SetText(""), void();
+      ItemData::SetItemColorName(int(data["id"].Int()), N("labName"));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> cell;
+  };
+
+  void InitSkin() override {
+    config_tab = {{"dream_ui_cfg", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 120);
+    grid->SetMinCount(15);
+    Click("btnOk", ON(CloseHelper));
+    Click("btnDo", [this] { cc->Draw(kind_); });
+    OnBagChange(ON(FlushPanel));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["draw"]) kind_ = int(t["draw"]["kind"].Int());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    grid->SetDataList(cc->GetDrawn());
+    const Cost price(DreamCC::GetPrice(kind_));
+    N("richKeys").ParseRichText(price.GetText(), 18);
+    SetBtn("btnDo", L("Dream.Again", {DreamCC::GetKinds()[kind_]["count"]}), true, price.IsEnough());
+  }
+
+  DreamCC* cc = DreamCC::Instance;
+  int kind_ = 1;
+  Own<GridScroll> grid;
+};
+VIEW("DreamPreviewView", DreamPreviewView);
+
+// A ball that fills with luck.
+class DreamLuckView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"dream_ui_cfg", 3}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    N("layLuck").As<XLayout>()->setClippingEnabled(true);
+    N("imgEmpty").SetGrey(true).SetOpacity(90);
+    at_ = N("layLuck").GetPosition();
+    full_ = N("layLuck").GetContentSize();
+    TimerTxt("richTime", [this] {
+      return L("Dream.Tip29", {TimeUtil::FormatSecond2Str(std::max(cc->GetDreamActTime(), 0.0), false)});
+    });
+  }
+  void FlushPanel() override {
+    const int64_t luck = cc->GetLuck();
+    const float part = std::min(float(luck) / float(DreamCC::GetNeedLuck()), 1.f);
+    N("layLuck")
+        .SetContentWH(full_.width, full_.height * part)
+        .SetPosition(at_.x, at_.y - full_.height * (1 - part) / 2);  // it stands on its lower end
+    N("richLuck").ParseRichText(L("Dream.Tip27", {luck}), 22, COLOR3B::YELLOW1);
+    N("richDesc").ParseRichText(L("Dream.Tip28") + GetLastAward(), 18);
+  }
+  // What full luck brings depends on the age of the server.
+  static std::string GetLastAward() {
+    const int merges = GetCombindCount(), day = GetOpenServerDays();
+    if (merges) return L(merges >= 5 ? "Dream.Tip36" : "Dream.Tip30");
+    return day >= 13 ? L("Dream.Last3") : day >= 10 ? L("Dream.Last2") : day >= 7 ? L("Dream.Last1") : "";
+  }
+
+  DreamCC* cc = DreamCC::Instance;
+  Size full_;
+  Point at_;
+};
+VIEW("DreamLuck", DreamLuckView);
+
+// --- the store ---
+
+class DreamStorePage : public SubView {
+  void InitSkin() override { config_tab = {{"dream_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override {
+    grid = New<HuntStoreView>(this, &cc->GetStore(), 12, 5);
+    grades = New<ComboBox>();
+    Click("btnGrades", ON(OnClickGrades));
+    Click("btnBack", ON(OnClickBack));
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendQueryStore();
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    grid->Flush();
+    N("btnGrades").SetText(GetChoice()["label"]);
+  }
+
+  // The lowest grade stands first: nobody sends more back than he means to.
+  static Value GetChoices() { return Cfg("DmkjConfig")["BackItemCfg"]; }
+  static Value GetChoice() { return GetChoices()[backIndex]; }
+  void OnClickGrades() {
+    grades->SetDataAndOpen(
+        GetChoices(),
+        [this](int index, const Value&) {
+          backIndex = index;
+          FlushPanel();
+        },
+        {}, backIndex, 160);
+  }
+  void OnClickBack() {
+    const int low = int(GetChoice()["value1"].Int()), high = int(GetChoice()["value2"].Int()),
+              count = cc->CountEquip(low, high);
+    if (!count) return ErrorRemind(L("Dream.BackNone"));
+    ShowCommon(alert, L("Dream.AskBack", {GetChoice()["label"], count}),
+               [this, low, high] { cc->SendBackEquip(low, high); });
+  }
+
+  DreamCC* cc = DreamCC::Instance;
+  Own<HuntStoreView> grid;
+  Own<ComboBox> grades;
+  Own<Alert> alert;
+  static inline int backIndex = 1;
+};
+VIEW("Dream#Store", DreamStorePage);
+
+// --- exchange ---
+
+class DreamExchangePage : public SubTabView {};
+VIEW("Dream#Exchange", DreamExchangePage);
+
+class DreamExchangeSubPage : public SubView {
+  void InitSkin() override { config_tab = {{"dream_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    DreamCtrl::Instance->SetExchangeFlag(view_def->index);
+    goods = New<PieceRows>(this);
+    OnBagChange(ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_XUNBAO_POINT}, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    N("labPoints").SetText(RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_XUNBAO_POINT));
+    std::vector<PieceRow> rows;
+    for (const Upgrade& up : line->GetNext(view_def->index))
+      rows.push_back({.item = up.to,
+                      .desc = Cost(up.price).GetText(),
+                      .act = [this, up] { Exchange(up); },
+                      .reminds = up.CanDo()});
+    goods->SetRows(std::move(rows));
+  }
+  // Of materials the player chooses how many.
+  void Exchange(const Upgrade& up) {
+    if (view_def->def_str != "Material" || !up.CanDo()) return line->Do(up, false);
+    TipApi::OpenQuickBuyItem({{"exchange", {{"index", up.row},
+                                            {"nItemId", up.to->item_id},
+                                            {"count", up.to->num},
+                                            {"bind", up.to->is_bind},
+                                            {"consume", up.price}}}});
+  }
+
+  UpgradeLine* line = &DreamCC::Instance->GetExchange();
+  Own<PieceRows> goods;
+};
+VIEW("Dream#Exchange#Weapon", DreamExchangeSubPage);
+VIEW("Dream#Exchange#Clothes", DreamExchangeSubPage);
+VIEW("Dream#Exchange#Sex", DreamExchangeSubPage);
+VIEW("Dream#Exchange#Material", DreamExchangeSubPage);
+
+// --- rebate of the day ---
+
+class DreamRebatePage : public RewardPage {
+  void InitSkin() override { config_tab = {{"dream_ui_cfg", 6}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    RewardPage::LoadCallBack(index, loaded_times);
+    records = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
+    records->SetJumpDirection(ListView::Top);
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendRebateRecord();
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    RewardPage::FlushPanel();
+    std::vector<std::string> texts;
+    for (const auto& [name, times] : cc->GetRebateRecord())
+      texts.push_back(L("Dream.Tip24", {COLORSTR::BLUE3, name, times}));
+    records->SetDataList(texts);
+    N("richCount").ParseRichText(
+        L("Dream.Tip26", {std::min(cc->GetRebateCount(), DreamCC::GetRebateMaxCfg())}), 18);
+  }
+
+  DreamCC* cc = DreamCC::Instance;
+  Own<ListView> records;
+};
+VIEW("Dream#Rebate", DreamRebatePage);
+
+// --- the ten greater treasures ---
+
+class DreamZBPage : public SubView {
+  static constexpr int kCells = 10, kSteps = 12;
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
+    void OnFlush() override {
+      cell->SetData(data);
+      N("imgDone").SetVisible(DreamCC::Instance->GetZBState(index));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> cell;
+  };
+
+  void InitSkin() override { config_tab = {{"dream_ui_cfg", 7}}; }
+  void LoadCallBack(int, int) override {
+    cells = CreateCellGroup<Cell>(kCells, "phCell");
+    std::vector<Node> places;
+    for (const auto& cell : cells) places.emplace_back(cell->GetView());
+    lamp = New<HorseLamp>(places[0].GetParent(), places, ON(OnStopped), HorseLamp::Random, kSteps);
+    Click("btnDo", ON(OnClickDo));
+    Click("checkSkip", [this] { skips = N("checkSkip").As<XCheckBox>()->isSelected(); });
+    TimerTxt("richTime", [this] {
+      const double left = cc->GetDreamActTime();
+      return left > 0 ? L("Dream.Tip7", {TimeUtil::FormatSecond2Str(left)}) : "";
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    N("checkSkip").As<XCheckBox>()->setSelected(skips);
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["result"]) {
+      targetIndex = int(t["result"]["target"].Int());
+      lamp->StartRun(targetIndex, skips);
+    }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    if (!targetIndex) {  // until the light has stopped nobody knows
+      const Value awards = cc->GetShowZBCfg()["awardLibs"];
+      for (int i = 1; i <= kCells; ++i) cells[size_t(i) - 1]->SetData(awards[i]);
+    }
+    const int count = cc->GetZBCount();
+    N("richDraws").ParseRichText(L("Dream.Tip34", {cc->GetZBDreamCount()}), 18, COLOR3B::WHITE_1);
+    N("richCount").ParseRichText(L("Dream.Tip35", {GlobalFunc::GetColorStr(count > 0), count}), 18,
+                                 COLOR3B::WHITE_1);
+    N("btnDo").SetRemindFlag(count > 0);
+  }
+  void CloseCallBack() override {
+    if (!lamp) return;
+    if (targetIndex) OnStopped(targetIndex);
+    lamp->Stop();
+  }
+
+  void OnClickDo() {
+    if (targetIndex) return;
+    if (!cc->GetZBCount()) return ErrorRemind(L("Dream.Tip33"));
+    cc->SendZB();
+  }
+  void OnStopped(int place) {
+    targetIndex = 0;
+    FlushPanel();
+    RenderUnit::flyIconToBag(cells[size_t(place) - 1].get(), cc->GetShowZBCfg()["awardLibs"][place]);
+  }
+
+  DreamCC* cc = DreamCC::Instance;
+  std::vector<Own<Cell>> cells;
+  Own<HorseLamp> lamp;
+  int targetIndex = 0;  // where the light runs to
+  static inline bool skips = false;
+};
+VIEW("Dream#ZB", DreamZBPage);

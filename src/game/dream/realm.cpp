@@ -1,0 +1,286 @@
+// The treasure hunt at the server. What is drawn waits in a store; luck, rebate, wheel and greater treasures follow the draws.
+#include <deque>
+
+#include "core/game_math.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "net/item_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kRoom = 780, kPoints = 10, kRare = 50;  // one draw in so many is a rare one
+constexpr int kDrawsForSpin = 10, kDrawsForChance = 50, kSlots = 8, kChances = 10;
+constexpr int kNew = 1, kAll = 2;  // how records are sent
+
+struct Entry {
+  std::string player;
+  int id = 0;
+};
+
+struct Hunt {  // of a player
+  std::vector<ItemPtr> store;
+  std::deque<Entry> log;
+  int drawn = 0, luck = 0;
+  double day = 0;  // to which the next two belong
+  int today = 0;
+  uint32_t rebate = 0;
+  int spins = 0, won = 0;  // the slot that the arrow turns to, until it is paid
+  List<bool> slots;
+  int chances = 0;
+  List<bool> treasures;
+};
+
+struct Records {  // of all players, and of the townsfolk before them
+  std::deque<Entry> draws{{"青衫客", 408}, {"柳如烟", 216}}, spins{{"柳如烟", 364}};
+  std::vector<std::pair<std::string, int>> rebates{{"青衫客", 50}};
+};
+
+Value GetWheel() { return Cfg("DmkjRotaryCfg")["cycleRotary"][1]["allRotary"][1]["RotaryAwards"]; }
+Value GetTiers() { return Cfg("DmkjRebateCfg")["combineBefore"][1]["dayLists"][1]["awardLists"]; }
+Value GetTreasures() { return Cfg("DmTreasureCfg")["treasureLibs"][1][1]["awardLibs"]; }
+
+// --- what the client is told ---
+
+void TellStore(Player& player) {
+  const auto& store = player.Get<Hunt>().store;
+  Body body{UShort(store.size())};
+  for (const ItemPtr& item : store)
+    body.Add(Body(item->series, item->item_id, UShort(item->num), item->is_bind, Char(0)));
+  player.Send(4, body);
+}
+
+void TellLog(Player& player, bool mine) {
+  const auto& log = mine ? player.Get<Hunt>().log : player.server->Get<Records>().draws;
+  Body body{UChar(mine), UChar(kAll), UShort(log.size())};
+  for (const Entry& entry : log) body.Add(Body(UChar(0), UShort(entry.id), Str(entry.player)));
+  player.Send(6, body);
+}
+
+void TellWheel(Player& player) {
+  const Hunt& hunt = player.Get<Hunt>();
+  Body body{Int(hunt.drawn), UShort(hunt.spins), UChar(kSlots)};
+  for (int slot = 1; slot <= kSlots; ++slot) body.Add(Body(UChar(hunt.slots[slot]), UChar(slot)));
+  player.Send(21, body);
+}
+
+void TellTreasures(Player& player) {
+  const Hunt& hunt = player.Get<Hunt>();
+  Body body{UChar(1), UChar(hunt.chances), UInt(hunt.drawn), UChar(kChances)};
+  for (int place = 1; place <= kChances; ++place) body.Add(UChar(hunt.treasures[place]));
+  player.Send(33, body);
+}
+
+void TellToday(Player& player) {
+  const Hunt& hunt = player.Get<Hunt>();
+  player.Send(29, UInt(hunt.today));
+  player.Send(27, UInt(hunt.rebate));
+}
+
+// --- drawing ---
+
+void Find(Player& player, int times) {
+  const Value set = Cfg("DreamConfig")["showItem"][1][1];
+  Hunt& hunt = player.Get<Hunt>();
+  Records& records = player.server->Get<Records>();
+  const int need = int(Cfg("DmkjConfig")["needLuckPoint"].Int());
+  for (int i = 0; i < times; ++i) {
+    const bool is_lucky = ++hunt.luck >= need, is_rare = is_lucky || GameMath::Rand(1, kRare) == 1;
+    if (is_lucky) hunt.luck = 0;
+    const Value pool = set[is_rare ? "midItems" : "items"], award = pool[GameMath::Rand(1, int(pool.Count()))];
+    hunt.store.push_back(MakeItem(player, int(award["id"].Int()), award["count"].Int(1)));
+    hunt.log.push_back({player.name, int(award["id"].Int())});  // the newest stands last
+    if (is_rare) records.draws.push_front(hunt.log.back());
+  }
+  constexpr size_t kMost = 30;
+  while (hunt.log.size() > kMost) hunt.log.pop_front();
+  if (records.draws.size() > kMost) records.draws.resize(kMost);
+  hunt.spins += (hunt.drawn + times) / kDrawsForSpin - hunt.drawn / kDrawsForSpin;
+  hunt.chances += (hunt.drawn + times) / kDrawsForChance - hunt.drawn / kDrawsForChance;
+  hunt.drawn += times;
+  hunt.today += times;
+}
+
+void Draw(Player& player, MsgReader& in) {
+  const Value kind = Cfg("DmkjConfig")["Treasure"][in.UChar()];
+  const int times = int(kind["count"].Int());
+  const Hunt& hunt = player.Get<Hunt>();
+  if (!times || int(hunt.store.size()) + times > kRoom) return;
+  if (!Pay(player, {{"type", 0}, {"id", kind["item"]["id"]}, {"count", times}})) return;
+  Find(player, times);
+  TellStore(player);
+  player.Send(2);
+  TellLog(player, true);
+  TellLog(player, false);
+  player.Send(30, UInt(hunt.luck));
+  player.Send(20, Int(hunt.drawn), UShort(hunt.spins));
+  player.Send(34, UInt(hunt.drawn), UChar(hunt.chances));
+  TellToday(player);
+  Give(player, {{"type", tagAwardType::qatDreamValue}, {"id", 0}, {"count", kPoints * times}});
+}
+
+// Those that the call accepts leave the store.
+void Remove(Player& player, const std::function<bool(const ItemPtr&)>& call) {
+  std::vector<Series> gone;
+  std::erase_if(player.Get<Hunt>().store, [&](const ItemPtr& item) {
+    if (!call(item)) return false;
+    gone.push_back(item->series);
+    return true;
+  });
+  Body body{UShort(gone.size())};
+  for (const Series& series : gone) body.Add(series);
+  player.Send(9, body, UChar(1));
+}
+
+void Take(Player& player, MsgReader& in) {
+  const auto wanted = in.Read<Series>();  // no number: all of them
+  Remove(player, [&](const ItemPtr& item) {
+    if ((wanted && !(item->series == wanted)) || !HasRoom(player, {{"count", 1}})) return false;
+    PutIn(player, item);
+    return true;
+  });
+}
+
+void SendBack(Player& player, MsgReader& in) {
+  const int low = in.UChar(), high = in.UChar();
+  Remove(player, [&](const ItemPtr& item) {
+    const Value row = ItemRow(item->item_id);
+    const int64_t grade = row["stype"].Int();
+    if (!ItemKinds::IsBaseEquipType(int(row["type"].Int())) || grade < low || grade > high) return false;
+    Give(player, Cfg("BaseEquipMeltingAwards")[row["RecyId"]]);
+    return true;
+  });
+}
+
+void Exchange(Player& player, MsgReader& in) {
+  const Value row = Cfg("DmStoreConfig")[in.UChar()];
+  const int64_t count = std::min<int64_t>(in.UInt(), 9999);
+  if (!row || count < 1) return;
+  Value price = Value::NewTable();
+  for (const Value& part : row["consume"])
+    price.Push({{"type", part["type"]}, {"id", part["id"]}, {"count", part["count"].Int() * count}});
+  const Value award{
+      {"type", 0}, {"id", row["nItemId"]}, {"count", row["count"].Int() * count}, {"bind", row["bind"]}};
+  if (HasRoom(player, award) && Pay(player, price)) Give(player, award);
+}
+
+// --- what follows the draws ---
+
+void ClaimRebate(Player& player, MsgReader& in) {
+  const int index = in.UChar();
+  Hunt& hunt = player.Get<Hunt>();
+  for (const Value& tier : GetTiers()) {
+    const uint32_t mark = 1u << tier["index"].Int();
+    if (tier["index"].Int() != index || (hunt.rebate & mark) || hunt.today < tier["times"].Int()) continue;
+    hunt.rebate |= mark;
+    Give(player, tier["awards"]);
+    TellToday(player);
+    const int times = int(tier["times"].Int());
+    player.server->Get<Records>().rebates.emplace_back(player.name, times);
+    player.Send(28, UChar(kNew), UChar(1), Str(player.name), UShort(times));
+  }
+}
+
+void TellRebates(Player& player, MsgReader&) {
+  const auto& rebates = player.server->Get<Records>().rebates;
+  const size_t count = std::min<size_t>(rebates.size(), 100);
+  Body body{UChar(kAll), UChar(count)};
+  for (size_t i = rebates.size() - count; i < rebates.size(); ++i)
+    body.Add(Body(Str(rebates[i].first), UShort(rebates[i].second)));
+  player.Send(28, body);
+}
+
+int ChooseFree(const List<bool>& taken, int count) {  // 0: none is left
+  std::vector<int> free;
+  for (int i = 1; i <= count; ++i)
+    if (!taken[i]) free.push_back(i);
+  return free.empty() ? 0 : free[size_t(GameMath::Rand(0, int(free.size()) - 1))];
+}
+
+// A link that was cut while the arrow turned costs nobody the prize.
+void PaySpin(Player& player) {
+  Hunt& hunt = player.Get<Hunt>();
+  const int slot = std::exchange(hunt.won, 0);
+  if (!slot) return;
+  const Value award = GetWheel()[slot];
+  Give(player, award);
+  auto& spins = player.server->Get<Records>().spins;
+  spins.push_front({player.name, int(award["id"].Int())});
+  player.Send(24, Str(player.name), UShort(spins.front().id));
+  if (ChooseFree(hunt.slots, kSlots)) return;
+  hunt.slots = {};  // all were won, so it begins anew
+  TellWheel(player);
+}
+
+void Spin(Player& player, MsgReader&) {
+  Hunt& hunt = player.Get<Hunt>();
+  if (hunt.spins <= 0 || hunt.won) return;
+  --hunt.spins;
+  hunt.won = ChooseFree(hunt.slots, kSlots);
+  hunt.slots.Set(hunt.won, true);
+  player.Send(19, UChar(hunt.won), UShort(hunt.spins));
+}
+
+void TellSpins(Player& player, MsgReader&) {
+  const auto& spins = player.server->Get<Records>().spins;
+  const size_t count = std::min<size_t>(spins.size(), 30);
+  Body body{UChar(count)};
+  for (size_t i = 0; i < count; ++i) body.Add(Body(Str(spins[i].player), UShort(spins[i].id)));
+  player.Send(25, body);
+}
+
+void DrawTreasure(Player& player, MsgReader&) {
+  Hunt& hunt = player.Get<Hunt>();
+  const int place = ChooseFree(hunt.treasures, kChances);
+  if (hunt.chances <= 0 || !place) return;
+  --hunt.chances;
+  hunt.treasures.Set(place, true);
+  Give(player, GetTreasures()[place]);
+  player.Send(32, UChar(hunt.chances), UChar(place));
+}
+
+void BeginDay(Player& player) {
+  Hunt& hunt = player.Get<Hunt>();
+  if (std::exchange(hunt.day, player.Get<ServerCalendar>().Today()) != hunt.day) hunt.today = hunt.rebate = 0;
+  TellToday(player);
+}
+
+void Enter(Player& player) {
+  constexpr int kWeek = 7 * 86400, kFirstDraws = 10;
+  if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn) {  // a new role finds something to take and to turn
+    hunt.day = player.Get<ServerCalendar>().Today();
+    Find(player, kFirstDraws);
+  }
+  player.Send(1, Char(1), Int(kWeek), Char(1));
+  player.Send(30, UInt(player.Get<Hunt>().luck));
+  player.Send(26, UChar(player.Get<ServerCalendar>().merges > 0), UInt(kWeek));
+  PaySpin(player);
+  TellWheel(player);
+  TellTreasures(player);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Dream)
+        .Enter(&Enter)
+        .Day(&BeginDay)
+        .On(2, &Draw)
+        .On(3,
+            [](Player& player, MsgReader&) {
+              TellLog(player, true);
+              TellLog(player, false);
+            })
+        .On(4, [](Player& player, MsgReader&) { TellStore(player); })
+        .On(9, &Take)
+        .On(14, &Spin)
+        .On(15, [](Player& player, MsgReader&) { PaySpin(player); })
+        .On(16, [](Player& player, MsgReader&) { TellWheel(player); })
+        .On(17, &SendBack)
+        .On(18, &Exchange)
+        .On(19, &TellSpins)
+        .On(20, &ClaimRebate)
+        .On(21, &TellRebates)
+        .On(22, &DrawTreasure);
+
+}  // namespace

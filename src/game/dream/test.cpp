@@ -1,0 +1,163 @@
+#include "game/bag/bag_data.h"
+#include "game/dream/dream_cc.h"
+#include "game/dream/wheel/wheel_cc.h"
+#include "net/messages/system_26.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSys = ProtocolIDConst::Dream, kKey = 4151;
+
+struct DreamTest : testing::Test {
+  Game g{{"BagCtrl", "ShopCtrl", "DreamCtrl"}};
+  Player& player = g.UseRealm();
+  DreamCC& cc = *DreamCC::Instance;
+  DreamTest() { g.Advance(2); }
+  void Open(const char* view) {
+    g.Open(view);
+    g.Advance(0.5);
+  }
+  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+};
+
+TEST_F(DreamTest, WhatIsDrawnWaitsInTheStore) {
+  const int64_t keys = Held(kKey);
+  const size_t stored = cc.GetStore().GetItems().size();
+  Open("Dream#Main");
+  EXPECT_TRUE(g.RedDot("btnDraw2"));
+  g.Click("btnDraw2");
+  EXPECT_FALSE(cc.Draw(2));  // until the first ones are there
+  g.Advance(1);
+  EXPECT_EQ(Held(kKey), keys - 10);
+  EXPECT_EQ(cc.GetStore().GetItems().size(), stored + 10);
+  EXPECT_EQ(cc.GetDrawn().Count(), 10u);
+  EXPECT_EQ(player.attrs[ACTOR_XUNBAO_POINT], 100);
+  EXPECT_EQ(g.Item(g.Row("phGrid", 10)), cc.GetDrawn()[10]["id"].Int());
+  g.Press("btnOk");
+
+  Open("Dream#Store");
+  g.Press("btnTake");
+  EXPECT_TRUE(cc.GetStore().GetItems().empty());
+}
+
+TEST_F(DreamTest, OnlyChosenEquipmentGoesBackAndOnlyWhenAsked) {
+  Body store{UShort(3)};
+  for (int item : {101, 104, 276})  // of the first and the second grade, and no equipment
+    store.Add(Body(Series(1, uint32_t(item)), UShort(item), UShort(1), UChar(0), Char(0)));
+  g.Recv(kSys, 4, store);
+  EXPECT_EQ(cc.CountEquip(0, 1), 1);
+  EXPECT_EQ(cc.CountEquip(0, 40), 2);
+  g.Recv(kSys, 9, UShort(1), Series(1, 101), UChar(0));  // refused
+  EXPECT_EQ(cc.GetStore().GetItems().size(), 3u);
+  g.Recv(kSys, 14, Series(1, 276), UShort(7));
+  cc.GetStore().Sort();
+  EXPECT_EQ(cc.GetStore().GetItems()[0]->item_id, 104);
+  EXPECT_EQ(cc.GetStore().GetItems()[2]->num, 7);
+}
+
+// The player's own come the oldest first, those of all the newest first.
+TEST_F(DreamTest, LogsKeepTheNewest) {
+  for (int mine : {0, 1}) {
+    Body log{UChar(mine), UChar(DrawLog::All), UShort(40)};
+    for (int i = 1; i <= 40; ++i) log.Add(Body(UChar(0), UShort(i), Str("甲")));
+    g.Recv(kSys, 6, log);
+    g.Recv(kSys, 6, UChar(mine), UChar(0), UShort(1), UChar(0), UShort(99), Str("乙"));
+    const auto& wins = cc.GetLog(mine).GetWins();
+    ASSERT_EQ(wins.size(), 30u);
+    EXPECT_EQ(wins[0].id, mine ? 40 : 1);
+    EXPECT_EQ(wins[29].id, mine ? 11 : 30);
+    g.Recv(kSys, 6, UChar(mine), UChar(DrawLog::New), UShort(1), UChar(0), UShort(99), Str("乙"));
+    EXPECT_EQ(wins[0].player, "乙");
+  }
+}
+
+TEST_F(DreamTest, PointsBuyWhatSuitsTheRole) {
+  player.SetAttr(ACTOR_XUNBAO_POINT, 1000);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("DreamExchangeWeapon"), 1);
+  Open("Dream#Exchange#Weapon");
+  const int weapon = g.Item(g.Row("phList", 1));
+  EXPECT_EQ(weapon, 103 + RoleData::Instance->GetRoleJob());
+  const int64_t had = Held(weapon);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  g.Advance(0.5);
+  EXPECT_EQ(Held(weapon), had + 1);
+  EXPECT_EQ(g.Text("labPoints"), "800");
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("DreamExchangeWeapon"), 0);  // the player knows
+  g.Press(g.Row("phList", 3)["btnDo"]);           // dearer than that
+  EXPECT_EQ(g.SentCount(kSys, 18), 1);
+
+  Open("Dream#Exchange#Material");
+  const int64_t stones = Held(276);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  g.Press("btn_max");
+  g.Press("btn_OK");
+  EXPECT_EQ(Held(276), stones + 11);
+  EXPECT_EQ(player.attrs[ACTOR_XUNBAO_POINT], 800 - 11 * 5);
+}
+
+TEST_F(DreamTest, TheRebateOfTheDayIsClaimedOnce) {
+  Open("Dream#Rebate");
+  EXPECT_EQ(g.Remind("DreamRebate"), 1);
+  const int64_t had = Held(4152);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(Held(4152), had + 1);
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("DreamRebate"), 0);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["btnDo"]), "去寻宝");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_TRUE(Feature::IsOpenByDef("Dream#Main"));
+  player.Get<ServerCalendar>().ahead += 86400;
+  player.Recv(CSHeartBeatReq().msg_type, "");
+  g.Advance(1);
+  EXPECT_EQ(cc.GetRebateCount(), 0);
+}
+
+// Whatever happens to the window, the prize is asked for once.
+TEST_F(DreamTest, TheWheelPaysOnce) {
+  auto& wheel = *DreamWheelCC::Instance;
+  EXPECT_EQ(wheel.wheel2ShowID, 1);
+  EXPECT_EQ(wheel.GetSpins(), 1);
+  Open("DreamTurntable2");
+  g.Click("btnDo");
+  g.Advance(0.5);
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  EXPECT_EQ(g.SentCount(kSys, 15), 0);
+  g.Advance(4);
+  EXPECT_EQ(g.SentCount(kSys, 15), 1);
+  EXPECT_EQ(wheel.GetLog().GetWins()[0].player, player.name);
+  g.Press("btnDo");
+  EXPECT_NE(g.Notices().find("转盘次数不足"), std::string::npos);
+
+  g.Recv(kSys, 19, UChar(3), UShort(0));
+  g.Advance(0.5);
+  Feature::CloseViewByDef("DreamTurntable2");
+  EXPECT_EQ(g.SentCount(kSys, 15), 2);
+  g.Recv(kSys, 19, UChar(4), UShort(0));  // nobody looks
+  EXPECT_EQ(g.SentCount(kSys, 15), 3);
+}
+
+TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
+  Open("Dream#ZB");
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(kSys, 22), 0);
+  ASSERT_TRUE(cc.Draw(3));
+  g.Advance(1);
+  g.Press("btnOk");
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetZBCount(), 1);
+  Open("Dream#ZB");
+  g.Click("btnDo");
+  g.Advance(3);
+  int taken = 0;
+  for (int place = 1; place <= 10; ++place) taken += cc.GetZBState(place);
+  EXPECT_EQ(taken, 1);
+  EXPECT_EQ(cc.GetZBCount(), 0);
+}
+
+}  // namespace

@@ -1,0 +1,90 @@
+#include "game/dream/wheel/wheel_cc.h"
+#include "ui/wheel/wheel.h"
+
+// Both have the same page; the second one has other prizes, and ends.
+class DreamTreasureBasePage : public SubView {
+  static constexpr int kCells = 8;
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
+    void OnFlush() override {
+      cell->SetData(data);
+      N("imgDone").SetVisible(DreamWheelCC::Instance->GetWheelIsGet(index));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> cell;
+  };
+
+  void InitSkin() override { config_tab = {{"dream_ui_cfg", 8}}; }
+  void LoadCallBack(int, int) override {
+    constexpr float kRadius = 200;
+    cells = CreateCircleCellGroup<Cell>("grpArrow", kRadius, kCells, "phCell");
+    wheel = New<Wheel>(N("grpArrow"), kCells, [this] {
+      cc->SendWheelGet();
+      FlushPanel();
+    });
+    log = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
+    log->SetJumpDirection(ListView::Top);
+    Click("btnDo", [this] {
+      if (cc->GetSpins() > 0) return cc->SendWheel();
+      ErrorRemind(L("Dream.Tip10"));
+    });
+    Click("btnHunt", [] { OpenViewByDef("Dream"); });
+    TimerTxt("richTime", [this] { return GetTime(); });
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendQueryWheelLog();
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["result"]) wheel->Spin(int(t["result"]["position"].Int()));
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    log->SetDataList(cc->GetLog().GetTexts(L("Dream.Tip20"), COLORSTR::GOLD));
+    const int spins = cc->GetSpins();
+    N("richCount").ParseRichText(GetCount(), 18);
+    N("richSpins").ParseRichText(L("Dream.Tip9", {GlobalFunc::GetColorStr(spins > 0), spins}), 18);
+    N("btnDo").SetEnabled(!wheel->IsTurning()).SetRemindFlag(spins > 0);
+    if (wheel->IsTurning()) return;  // nobody knows yet what was won
+    const Value awards = GetCfg()["RotaryAwards"];
+    for (int i = 1; i <= kCells; ++i) cells[size_t(i) - 1]->SetData(awards[cc->GetWheelTrueIndex(i)]);
+  }
+  void CloseCallBack() override {
+    if (wheel) wheel->Stop();
+  }
+
+  virtual Value GetCfg() const { return cc->GetWhellListCfg(); }
+  virtual std::string GetCount() const { return L("Dream.Tip4", {cc->GetDreamCount()}); }
+  virtual std::string GetTime() const {
+    const int64_t days = Cfg("DmkjRotaryCfg")["endDay"].Int() - GetOpenServerDays() - 1;
+    return L("Dream.WheelDay",
+             {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime()), std::max<int64_t>(days, 0)});
+  }
+
+  std::vector<Own<Cell>> cells;
+  Own<Wheel> wheel;
+  Own<ListView> log;
+
+ protected:
+  DreamWheelCC* cc = DreamWheelCC::Instance;
+};
+VIEW("DreamTurntable#Treasure", DreamTreasureBasePage);
+
+class DreamTreasure2Page : public DreamTreasureBasePage {
+  Value GetCfg() const override { return cc->GetWhell2ListCfg(); }
+  std::string GetCount() const override {
+    constexpr int64_t kPrizes = 8;
+    const int64_t most = Cfg("DmkjRotaryCfg")["perCycleTimes"].Int() * kPrizes;
+    return L("Dream.Tip22", {std::min(cc->GetDreamCount(), most)});
+  }
+  std::string GetTime() const override {
+    const double left = cc->GetWhell2RemindTime();
+    return left > 0 ? L("Dream.Tip21", {TimeUtil::FormatSecond2Str(left)}) : "";
+  }
+};
+VIEW("DreamTurntable2#Treasure", DreamTreasure2Page);
+
+class DreamTurntableView : public BigWindow {};
+VIEW("DreamTurntable", DreamTurntableView);
+class DreamTurntable2View : public BigWindow {};
+VIEW("DreamTurntable2", DreamTurntable2View);

@@ -1,0 +1,224 @@
+#include "game/fly_up/fly_up_cc.h"
+
+#include "game/browse/api.h"
+#include "game/fly_up/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+
+namespace {
+
+constexpr const char* kCond = "CondId590";
+constexpr int kRaised = 174;  // an effect
+
+// Lists of two are by sex; one entry does for both.
+Value BySex(const Value& list, int sex) { return list.Count() > 1 ? list[sex + 1] : list[1]; }
+
+int GetPieceStage(const ItemPtr& item) { return item ? item->stage.value_or(1) : 0; }
+
+Value GetPieceAttrs(const ItemPtr& item) {
+  return FlyUpCC::GetEquipUpCfg(FlyUpCC::GetSlotById(int(item->item_id)), GetPieceStage(item))["attr"];
+}
+
+}  // namespace
+
+void FlyUpCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Zodiac;
+  RegisterProtocol(20, ON(OnUp));
+  RegisterProtocol(21, [this](MsgReader& in) {
+    list = ReadPieces(in, RoleApi::GetRoleSex());
+    OnEquipChange();
+  });
+  RegisterProtocol(22, [](MsgReader&) { PopupApi::DelayShowSpecial("FlyUp"); });
+  RegisterProtocol(23, [this](MsgReader& in) {
+    const int pos = in.Char(), stage = in.Char();
+    list.Set(pos, MakePiece(pos, stage, RoleApi::GetRoleSex()));
+    if (stage > 1) PlayEffectOnceNew(kRaised);
+    OnEquipChange();
+  });
+  RegisterProtocol(24, [this](MsgReader& in) {
+    const int64_t role_id = in.UInt();
+    Pieces pieces = ReadPieces(in, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)));
+    if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+    otherList = std::move(pieces);
+    seen->OnChange();
+  });
+}
+
+void FlyUpCC::Init() {
+  BaseProtocol::Init();
+  EquipLine::Config pieces{.kinds = ItemKinds::GetIsFlyUp,
+                           .slots =
+                               [](const ItemCfg& cfg) {
+                                 const int pos = GetSlotById(cfg.id);
+                                 return pos ? std::vector{pos} : std::vector<int>();
+                               },
+                           .level = &GetPieceStage,
+                           .attrs = &GetPieceAttrs,
+                           .name = [](int pos) { return Language("FlyUp")["SlotName"][pos].Str(); }};
+  EquipLine::Config others = pieces;
+  pieces.worn = ON(GetVo);
+  pieces.lack = [this](int pos, const ItemCfg&) { return GetVo(pos) ? "" : GetEquipUp(pos).lack; };
+  pieces.wear = [this](int pos, const Series&) { equips->Do(GetEquipUp(pos), false); };
+  pieces.page = "Role#RoleInfoList#FlyUp";
+  pieces.choose = "FlyUp#Equip";
+  pieces.suit = "FlyUpSkill";
+  pieces.stays = true;
+  others.worn = [this](int pos) { return otherList[pos]; };
+  others.page = "Browse#Equip#FlyUp";
+  for (int suit : {1, 2}) {
+    pieces.suits.push_back(GetSuit(list, suit));
+    others.suits.push_back(GetSuit(otherList, suit));
+  }
+  line = New<EquipLine>(std::move(pieces));
+  seen = New<EquipLine>(std::move(others));
+
+  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                             .send = [this](const Upgrade&, bool) { SendUp(); },
+                                             .views = {"FlyUp#Common"},
+                                             .remind = "FlyUpCommonRemind",
+                                             .cond = kCond});
+  equips =
+      New<UpgradeLine>(UpgradeLine::Config{.count = kPlaces,
+                                           .next = [this](int pos) { return std::vector{GetEquipUp(pos)}; },
+                                           .send = [this](const Upgrade& up, bool) { SendEquipUp(up.slot); },
+                                           .views = {"FlyUp#Equip"},
+                                           .remind = "FlyUpEquipRemind",
+                                           .cond = kCond});
+  exchange = New<UpgradeLine>(
+      UpgradeLine::Config{.count = int(Cfg("ExchangeFeiShengEquipCfg").Count()),
+                          .next =
+                              [](int offer) {
+                                const bool is_there = offer <= int(GetExchangeCfg().size());
+                                return is_there ? std::vector{GetExchange(offer)} : std::vector<Upgrade>();
+                              },
+                          .send = [this](const Upgrade& up, bool) { SendExchange(int(up.to->item_id)); },
+                          .views = {"FlyUp#Exchange"},
+                          .remind = "FlyUpExchangeRemind",
+                          .cond = kCond,
+                          .bag_answers = true});
+}
+
+// --- the level ---
+
+void FlyUpCC::OnUp(MsgReader& in) {
+  lv = in.UShort();
+  const bool has_risen = in.UChar() == 1, begins_stage = lv % 10 == 1;
+  if (has_risen && lv > 1 && begins_stage) PlayEffectOnceNew(kRaised);
+  ups->OnChange();
+  if (begins_stage) equips->OnChange();
+}
+
+Upgrade FlyUpCC::GetUpgrade() const {
+  const Value cfg = Cfg("FeiShengCfg"), base = cfg["defaultProp"];
+  Upgrade up = Upgrade::OfLevel({{"allLev", cfg["AllLevel"]}}, lv);
+  up.name = L("FlyUp.Tip1", {lv});
+  for (Value* attrs : {&up.attrs, &up.next_attrs})
+    if (*attrs) *attrs = CommonDataManagerApi::AddAttr(base, *attrs, 0);
+  return up;
+}
+
+// --- the pieces ---
+
+ItemPtr FlyUpCC::MakePiece(int pos, int stage, int sex) {
+  const int item_id = GetPosEquip(pos, sex);
+  return stage > 0 && item_id ? ItemData::ToItem({{"id", item_id}, {"stage", stage}, {"sex", sex}}) : nullptr;
+}
+
+FlyUpCC::Pieces FlyUpCC::ReadPieces(MsgReader& in, int sex) {
+  Pieces pieces;
+  const int count = in.Char();
+  for (int pos = 1; pos <= count; ++pos) pieces.Push(MakePiece(pos, in.UChar(), sex));
+  return pieces;
+}
+
+void FlyUpCC::OnEquipChange() {
+  line->OnChange();
+  equips->OnChange();
+  CheckCondType("FlyUpEquipCount");
+}
+
+int FlyUpCC::GetEquipCount(int stage) const {
+  return int(std::count_if(list.begin(), list.end(),
+                           [stage](const ItemPtr& item) { return GetPieceStage(item) >= stage; }));
+}
+
+int FlyUpCC::GetPosEquip(int pos, int sex) {
+  return int(BySex(Cfg("FeiShengEquipCfg")["firstEquip"][pos], sex).Int());
+}
+
+int FlyUpCC::GetSlotById(int item_id) {
+  int pos = 0;
+  for (const Value& items : Cfg("FeiShengEquipCfg")["firstEquip"])
+    if (++pos; IsInTable(item_id, items)) return pos;
+  return 0;
+}
+
+std::string FlyUpCC::GetStageName(int pos, int stage, int sex) {
+  const Value stages = Cfg("FeiShengEquipCfg")["allPos"][pos];
+  const Value row = stages[std::clamp<int64_t>(stage, 1, int64_t(stages.Count()))];
+  const bool has_own = sex == GameEnum::FEMALE && row["name1"];
+  return row[has_own ? "name1" : "name"].Str();
+}
+
+Upgrade FlyUpCC::GetEquipUp(int pos) const {
+  const ItemPtr worn = GetVo(pos);
+  const int stage = GetPieceStage(worn), sex = RoleApi::GetRoleSex();
+  const Value now = GetEquipUpCfg(pos, stage), next = GetEquipUpCfg(pos, stage + 1);
+  Upgrade up{.slot = pos, .level = stage + 1, .from = worn, .next_attrs = next["attr"]};
+  up.to = MakePiece(pos, next ? stage + 1 : stage, sex);
+  up.attrs = now ? now["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
+  if (!next) return up;
+  up.price = Value::List({BySex(next["consume"], sex)});
+  if (lv < next["needLev"].Int()) up.lack = L("FlyUp.Tip5", {next["needLev"]});
+  return up;
+}
+
+Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
+  const bool attack = suit == 1;
+  Suit set{.rows = [attack] { return Cfg("FeiShengEquipCfg")[attack ? "attackAttr" : "defenseSuitAttr"]; },
+           .level = [&pieces](int pos) { return GetPieceStage(pieces[pos]); },
+           .name = [](int pos, int) { return Language("FlyUp")["SlotName"][pos].Str(); },
+           .title = [suit](int stage) { return Format(Language("FlyUp")["Tip2"][suit].Str(), {stage}); },
+           .skill =
+               [attack, suit](const Value&, int stage) {
+                 const Value cfg = Cfg("FeiShengEquipCfg"), text = cfg["skillInfo"][suit];
+                 const Value row = cfg[attack ? "attackSkill" : "defenseSkill"][stage];
+                 if (!row) return SuitRow::Skill();
+                 return SuitRow::Skill{
+                     text["name"].Str(),
+                     Format(text["desc"].Str(), {row["rate"], row["critRate"].Num() * 0.01,
+                                                 row["critValue"].Num() * 0.01, row["time"], row["cd"]}),
+                     ResPath::GetCommon2("fly_up_skill_" + std::to_string(suit)), stage};
+               }};
+  for (int pos = 1; pos <= kOfSuit; ++pos) set.slots.push_back((suit - 1) * kOfSuit + pos);
+  return set;
+}
+
+void FlyUpCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherList.Clear();
+  browsed_ = role_id;
+  SendProto(20, UInt(role_id), Short(server_id));
+}
+
+// --- exchange ---
+
+std::vector<Value> FlyUpCC::GetExchangeCfg() {
+  std::vector<Value> offers;
+  for (const Value& row : Cfg("ExchangeFeiShengEquipCfg"))
+    if (!row["sex"] || row["sex"].Int() == RoleApi::GetRoleSex()) offers.push_back(row);
+  return offers;
+}
+
+Upgrade FlyUpCC::GetExchange(int offer) {
+  const Value row = GetExchangeCfg()[size_t(offer) - 1];
+  const int item_id = int(row["nItemId"].Int());
+  Upgrade up{.slot = offer, .level = 1, .name = ItemData::GetItemName(item_id)};
+  up.from = up.to = ItemData::ToItem(item_id);
+  up.next_attrs = GetPieceAttrs(up.to);
+  up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+  up.price = row["consume"];
+  return up;
+}
+
+PROVIDE(FlyUp::GetSlotById, FlyUpCC::GetSlotById);
+PROVIDE(FlyUp::GetStageName, FlyUpCC::GetStageName);

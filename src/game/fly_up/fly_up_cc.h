@@ -1,0 +1,49 @@
+// Ascension: a level of ten stars a stage, and ten pieces that its stages allow. They stay in their places and are raised there. Five
+// of them are a suit for attack and five one for defence, which give attributes and a skill each.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class FlyUpCC : public BaseProtocol {
+  SINGLETON(FlyUpCC)
+  static constexpr int kPlaces = 10, kOfSuit = 5;
+  void Init() override;
+
+  void SendUp() { SendBaseProto(17); }
+  void SendEquipUp(int pos) { SendProto(18, Char(pos)); }
+  void SendExchange(int item_id) { SendProto(19, UShort(item_id)); }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  // --- the level ---
+  int GetLv() const { return lv; }
+  static Value GetUpCfg(int level) { return Cfg("FeiShengCfg")["AllLevel"][level]; }  // nothing above the top
+  static std::string GetName(int stage) { return Cfg("FeiShengCfg")["StageName"][stage].Str(); }
+
+  // --- the pieces ---
+  ItemPtr GetVo(int pos) const { return list[pos]; }  // none: the place is empty
+  int GetEquipCount(int stage) const;                 // of that stage or a higher one
+  static Value GetEquipUpCfg(int pos, int stage) { return Cfg("FeiShengEquipCfg")["allPos"][pos][stage]; }
+  static int GetPosEquip(int pos, int sex);  // the item that stands there
+  static int GetSlotById(int item_id);       // 0: in no place
+  static std::string GetStageName(int pos, int stage, int sex);
+
+ private:
+  using Pieces = List<ItemPtr>;  // by place
+  void RegisterAllProtocols() override;
+  void OnUp(MsgReader& in);
+  static ItemPtr MakePiece(int pos, int stage, int sex);
+  static Pieces ReadPieces(MsgReader& in, int sex);
+  void OnEquipChange();
+  static Suit GetSuit(const Pieces& pieces, int suit);
+  Upgrade GetUpgrade() const;
+  Upgrade GetEquipUp(int pos) const;
+  static std::vector<Value> GetExchangeCfg();  // what a role of that sex is offered
+  static Upgrade GetExchange(int offer);
+
+  int lv = 0;
+  Pieces list, otherList;  // the role's, and those of whom the player looks at
+  int64_t browsed_ = 0;    // whom
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> ups, equips, exchange;
+};

@@ -1,0 +1,132 @@
+// The window of ascension: its level, its ten pieces, and where they can be had. The role wears them on a page of its own window.
+#include "game/fly_up/fly_up_cc.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "ui/api.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class FlyUpCtrl : public BaseController {
+  SINGLETON(FlyUpCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<FlyUpCC>();
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        "FlyUpEquipCount", Tie([this](const Value& least) { return cc->GetEquipCount(1) >= least.Int(); }));
+  }
+
+ private:
+  Own<FlyUpCC> cc;
+};
+
+class FlyUpView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef();
+    condType = 2;
+  }
+  void LoadCallBack(int, int) override {
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("FlyUp"); });
+  }
+};
+VIEW("FlyUp", FlyUpView);
+
+class FlyUpCommonPage : public CompoundSubPage {
+  struct Star : BaseRender {
+    void OnFlush() override {
+      N("imgStar").SetGrey(!data);
+      N("labStar")
+          .SetText(Language("FlyUp")["StarName"][index])
+          .SetColor(data ? COLOR3B::GOLD : COLOR3B::GRAY);
+    }
+    bool CanSelect() const override { return false; }
+  };
+  // What is reached later; the stage says when.
+  struct SpecialCell : BaseRender {
+    void OnFlush() override {
+      const int needs = int(data["needLev"].Int());
+      const bool reached = needs <= FlyUpCC::Instance->GetLv();
+      const Value attr = RoleApi::FormatRoleAttrStr(data["attr"], true)[1];
+      N("labName").SetText(attr["type_str"]).SetColor(reached ? COLOR3B::TU1 : COLOR3B::GRAY);
+      N("labAttr")
+          .SetText("+" + attr["value_str"].Str())
+          .SetColor(reached ? COLOR3B::WHITE_1 : COLOR3B::GRAY);
+      N("labState")
+          .SetText(FlyUpCC::GetName(GlobalFunc::GetStageStar(needs).stage))
+          .SetColor(reached ? COLOR3B::GREEN : COLOR3B::GRAY);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"fly_up_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    stars = CreateCellGroup<Star>(10, "phCell");
+    lines = CreateStarLine<StarLine>(stars, "phLine");
+    special = CreateListView("phSpecial", "phSpecialCell", ClassOf<SpecialCell>());
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+  }
+  void OnChoose(const Upgrade& up) override {
+    const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
+    N("labTitle").SetText(FlyUpCC::GetName(stage));
+    N("labLv").SetText(up.name);
+    for (auto& cell : stars) cell->SetData(cell->GetIndex() <= star);
+    for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(int(i) + 1 < star);
+    special->SetDataList(Cfg("FeiShengCfg")["specialAttr"]);
+  }
+
+  std::vector<Own<Star>> stars;
+  std::vector<Own<StarLine>> lines;
+  Own<ListView> special;
+};
+VIEW("FlyUp#Common", FlyUpCommonPage);
+
+class FlyUpEquipPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phRole");
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("FlyUp.Rules")); });
+    Click("btnSuit", [this] {
+      const int pos = ups->GetChosen() ? ups->GetChosen()->slot : 1;
+      OpenFlushByDef("FlyUpSkill", 0, "param", {{"type", pos <= FlyUpCC::kOfSuit ? 1 : 2}});
+    });
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    role->Show(RoleLook::Mine());
+  }
+
+  Own<RoleDisplay> role;
+};
+VIEW("FlyUp#Equip", FlyUpEquipPage);
+
+class FlyUpExchangePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"fly_up_ui_cfg", 2}}; }
+};
+VIEW("FlyUp#Exchange", FlyUpExchangePage);
+
+// Of one suit what it has reached and what comes next; of both only the first.
+class FlyUpSkillView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    std::vector<SuitRow> rows;
+    if (param["type"].Int()) {
+      rows = CommonSuitView::GetList(param);
+    } else {
+      for (const Suit& suit : EquipLine::OfView("FlyUpSkill")->GetConfig().suits)
+        if (auto row = suit.GetOfLevel(suit.GetStage())) rows.push_back(std::move(*row));
+    }
+    for (SuitRow& row : rows) row.JoinAttrs();
+    return rows;
+  }
+  int GetPosRowCount() const override { return FlyUpCC::kOfSuit; }
+};
+VIEW("FlyUpSkill", FlyUpSkillView);
+
+// --- what is worn ---
+
+VIEW("scripts/game/fly_up/pages/fly_up_role_page", RolePage);
+
+class BrowseFlyUpPage : public BrowsePage {
+  void Ask(int64_t role_id, int server_id) override { FlyUpCC::Instance->BrowsePlayer(role_id, server_id); }
+};
+VIEW("scripts/game/browse/equip/browse_fly_up_page", BrowseFlyUpPage);

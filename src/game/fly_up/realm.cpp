@@ -1,0 +1,88 @@
+// Ascension at the server.
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kPlaces = 10, kOfSuit = 5;
+struct Ascended {
+  int level = 0;
+  List<int> stages = List<int>(kPlaces);
+};
+
+Value StageRow(int pos, int stage) { return Cfg("FeiShengEquipCfg")["allPos"][pos][stage]; }
+
+void TellGains(Player& player) {
+  const Ascended& mine = player.Get<Ascended>();
+  const Value cfg = Cfg("FeiShengCfg"), pieces = Cfg("FeiShengEquipCfg");
+  Value attrs = Value::NewTable();
+  AddAttrs(attrs, cfg["defaultProp"]);
+  AddAttrs(attrs, cfg["AllLevel"][mine.level]["props"]);
+  for (const Value& special : cfg["specialAttr"])
+    if (special["needLev"].Int() <= mine.level) AddAttrs(attrs, special["attr"]);
+  for (int pos = 1; pos <= kPlaces; ++pos) AddAttrs(attrs, StageRow(pos, mine.stages[pos])["attr"]);
+  const auto half = mine.stages.begin() + kOfSuit;
+  AddAttrs(attrs, pieces["attackAttr"][*std::min_element(mine.stages.begin(), half)]["props"]);
+  AddAttrs(attrs, pieces["defenseSuitAttr"][*std::min_element(half, mine.stages.end())]["props"]);
+  Gives(player, "FlyUp", attrs);
+}
+
+Body Describe(const Ascended& who) {
+  Body body{Char(kPlaces)};
+  for (int stage : who.stages) body.Add(UChar(stage));
+  return body;
+}
+
+void Raise(Player& player, MsgReader&) {
+  Ascended& mine = player.Get<Ascended>();
+  const Value next = Cfg("FeiShengCfg")["AllLevel"][mine.level + 1];
+  if (!next || !Pay(player, next["consume"])) return;
+  player.Send(20, UShort(++mine.level), UChar(1));
+  TellGains(player);
+}
+
+void RaisePiece(Player& player, MsgReader& in) {
+  const int pos = in.Char();
+  Ascended& mine = player.Get<Ascended>();
+  const Value next = StageRow(pos, mine.stages[pos] + 1), prices = next["consume"];
+  const int64_t place = prices.Count() > 1 ? int64_t(player.attrs[ACTOR_SEX]) + 1 : 1;
+  if (!next || mine.level < next["needLev"].Int() || !Pay(player, prices[place])) return;
+  player.Send(23, Char(pos), Char(++mine.stages.At(pos)));
+  TellGains(player);
+}
+
+void Exchange(Player& player, MsgReader& in) {
+  const int item_id = in.UShort();
+  for (const Value& row : Cfg("ExchangeFeiShengEquipCfg")) {
+    const Value piece{{"id", item_id}, {"count", 1}};
+    const bool is_for_role = !row["sex"] || row["sex"].Int() == int64_t(player.attrs[ACTOR_SEX]);
+    if (row["nItemId"].Int() != item_id || !is_for_role) continue;
+    if (HasRoom(player, piece) && Pay(player, row["consume"])) Give(player, piece);
+    return;
+  }
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  Ascended& theirs = who->Get<Ascended>();
+  if (who->is_townsman) theirs.stages = {3, 2, 2, 2, 2, 1, 1, 0, 0, 0};
+  player.Send(24, UInt(role_id), Describe(theirs));
+}
+
+const Answers answers = Answers(ProtocolIDConst::Zodiac)
+                            .Enter([](Player& player) {
+                              player.Send(20, UShort(player.Get<Ascended>().level), UChar(0));
+                              player.Send(21, Describe(player.Get<Ascended>()));
+                              TellGains(player);
+                            })
+                            .On(17, &Raise)
+                            .On(18, &RaisePiece)
+                            .On(19, &Exchange)
+                            .On(20, &Browse);
+
+}  // namespace

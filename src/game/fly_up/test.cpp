@@ -1,0 +1,83 @@
+#include "game/bag/bag_data.h"
+#include "game/fly_up/fly_up_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSystem = ProtocolIDConst::Zodiac, kSword = 5051, kRing = 5052, kRobe = 5056, kDress = 5061;
+
+struct FlyUpTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "FlyUpCtrl"}};
+  Player& player = g.UseRealm();
+  FlyUpCC& cc = *FlyUpCC::Instance;
+  FlyUpTest() { g.Advance(1); }
+  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
+  int Stage(int pos) { return cc.GetVo(pos) ? *cc.GetVo(pos)->stage : 0; }
+  void SetStages(std::initializer_list<int> stages) {
+    Body body{Char(int(stages.size()))};
+    for (int stage : stages) body.Add(UChar(stage));
+    g.Recv(kSystem, 21, body);
+  }
+};
+
+TEST_F(FlyUpTest, TheLevelAllowsPiecesWhichGrowInTheirPlaces) {
+  g.Open("FlyUp#Equip");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), "需要飞升等级达到1");
+  g.Open("FlyUp#Common");
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetLv(), 1);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+
+  // One is put on from the bag, the other one on the page.
+  const ItemPtr sword = BagData::Instance->GetItem(kSword);
+  EquipLine::Of(sword)->Do(EquipLine::Act::Wear, sword, {});
+  g.Advance(0.5);
+  EXPECT_EQ(Stage(1), 1);
+  EXPECT_EQ(Count(kSword), 0);
+  g.Open("FlyUp#Equip");
+  EXPECT_EQ(g.Text("labTarget"), "飞升仙戒·一阶");
+  g.Press("btnDo");
+  EXPECT_EQ(Stage(2), 1);
+}
+
+TEST_F(FlyUpTest, PiecesAreHadForJadeEachForItsSex) {
+  g.Open("FlyUp#Exchange");
+  g.Press(g.Row("phList", 6));
+  const int robes = Count(kRobe);
+  g.Press("btnDo");
+  EXPECT_EQ(Count(kRobe), robes + 1);
+  cc.SendExchange(kDress);  // for women
+  g.Advance(0.5);
+  EXPECT_EQ(Count(kDress), 1);
+  EXPECT_EQ(FlyUpCC::GetStageName(6, 99, GameEnum::FEMALE), "飞升仙裙·十阶");
+  EXPECT_EQ(FlyUpCC::GetStageName(6, 0, GameEnum::MALE), "飞升仙衣·一阶");
+}
+
+TEST_F(FlyUpTest, ASuitIsAsGoodAsItsWorstPiece) {
+  SetStages({3, 2, 4, 2, 5, 5, 5, 5, 5, 0});
+  const auto& suits = EquipLine::OfView("FlyUpSkill")->GetConfig().suits;
+  EXPECT_EQ(suits[0].GetStage(), 2);
+  EXPECT_EQ(suits[0].GetOfLevel(3)->CountReached(), 3);
+  EXPECT_EQ(suits[1].GetStage(), 0);
+  EXPECT_EQ(cc.GetEquipCount(3), 7);
+}
+
+TEST_F(FlyUpTest, OthersShowTheirPieces) {
+  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
+  g.Advance(1);
+  g.Open("Browse#Equip#FlyUp");
+  g.Advance(1);
+  EXPECT_EQ(g.Item("phPos1"), kSword);
+  EXPECT_EQ(g.Item("phPos6"), kDress) << "she is a woman";
+  EXPECT_EQ(Stage(1), 0);
+  g.Recv(kSystem, 24, UInt(77), Char(0));  // about somebody looked at before
+  g.Advance(0.5);
+  EXPECT_EQ(g.Item("phPos1"), kSword);
+}
+
+}  // namespace

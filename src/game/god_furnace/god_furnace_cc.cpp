@@ -1,0 +1,106 @@
+#include "game/god_furnace/god_furnace_cc.h"
+
+#include "core/config_manager.h"
+#include "game/god_furnace/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+
+using enum OBJ_ATTR::Key;
+using namespace tagAwardType;
+
+namespace {
+constexpr const char* kKeys[] = {"", "Hallow", "Sword", "Book", "Blood"};
+constexpr int kPoints[] = {0, 0, qatGFSwordValue, qatGFBookValue, qatGFBloodValue};  // that raise a slot
+
+bool IsSlot(int slot) { return slot >= GodFurnaceCC::Hallow && slot <= GodFurnaceCC::Max; }
+}  // namespace
+
+void GodFurnaceCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodFurnace;
+  RegisterProtocol(1, ON(OnInfo));
+  RegisterProtocol(2, ON(OnUpdate));
+  RegisterProtocol(8, ON(OnConsume));
+  RegisterProtocol(13, [](MsgReader&) { PopupApi::DelayShowSpecial("BloodRune"); });
+}
+
+void GodFurnaceCC::Init() {
+  BaseProtocol::Init();
+  for (int slot = Hallow; slot <= Max; ++slot)
+    ups[slot] = New<UpgradeLine>(
+        UpgradeLine::Config{.next = [this, slot](int) { return std::vector{GetUpgrade(slot)}; },
+                            .send = [this, slot](const Upgrade&, bool) { SendUpgrade(slot); },
+                            .views = {std::string("GodFurnace#") + kKeys[slot]},
+                            .remind = std::string("GF") + kKeys[slot] + "Up"});
+  OnRoleAttr({ACTOR_GOLD, ACTOR_BIND_GOLD, CREATURE_LEVEL}, [this] {
+    for (int slot = Hallow; slot <= Max; ++slot) DoRemindDelayTime(ups[slot]->GetConfig().remind);
+  });
+}
+
+// --- what the server says ---
+
+void GodFurnaceCC::OnInfo(MsgReader& in) {
+  const int count = in.Char();
+  for (int slot = 1; slot <= count; ++slot) {
+    const int level = in.Short();
+    const int64_t points = in.UInt();
+    slotData.Set(slot, level);
+    if (!IsSlot(slot)) continue;
+    if (kPoints[slot]) consume[kPoints[slot]] = points;
+    ups[slot]->OnChange();
+  }
+  CheckConds();
+}
+
+void GodFurnaceCC::OnUpdate(MsgReader& in) {
+  const int slot = in.Char() + 1, level = in.Short();
+  slotData.Set(slot, level);
+  Fire(GodFurnace::EventUpgrade, slot, level);
+  // The next slot waits for the stage of this one.
+  for (int changed : {slot, slot + 1})
+    if (IsSlot(changed)) ups[changed]->OnChange();
+  CheckConds();
+}
+
+void GodFurnaceCC::CheckConds() {
+  for (const char* cond : {"GodFurnace_Hallow", "GodFurnace_Sword"}) CheckCondType(cond);
+}
+
+void GodFurnaceCC::OnConsume(MsgReader& in) {
+  const int slot = in.UChar() + 1;
+  const int64_t points = in.UInt();
+  if (!IsSlot(slot) || !kPoints[slot]) return;
+  consume[kPoints[slot]] = points;
+  ups[slot]->OnChange();
+}
+
+int64_t GodFurnaceCC::GetMyCount(int award_type) const {
+  const auto found = consume.find(award_type);
+  return found == consume.end() ? 0 : found->second;
+}
+
+// --- the next star ---
+
+Value GodFurnaceCC::GetCfg(int slot) {
+  return ConfigManager::Instance->GetServerConfig("godfurnace/godfurnaceslotlvcfg/GodFurnaceSlot" +
+                                                  std::to_string(slot) + "LvCfg")[1];
+}
+
+Upgrade GodFurnaceCC::GetUpgrade(int slot) const {
+  const Value cfg = GetCfg(slot), mine = cfg["job"][RoleApi::GetRoleBaseProf()];
+  const Value levels =
+      (mine ? mine : cfg["job"][1])["lvcfg"];  // one list does for all when they don't differ
+  const int level = GetSlotData(slot);
+  const Value now = levels[level], next = levels[level + 1];
+  Upgrade up{.slot = 1, .level = level + 1, .name = (now ? now : next)["name"].Str()};
+  up.attrs = now ? now["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
+  up.next_attrs = next["attr"];
+  up.price = next["consume"];
+  if (RoleData::Instance->GetRoleLevel() < next["needLev"].Int())
+    up.lack = L("GodFurnace.Unmet", {next["needLev"]});
+  const int before = GlobalFunc::GetStageStar(GetSlotData(slot - 1), true).stage;
+  up.quiet = slot > Hallow && before < cfg["needLev"].Int();
+  return up;
+}
+
+PROVIDE(GodFurnace::GetStageBySlot, GodFurnaceCC::GetStageBySlot);
+PROVIDE(GodFurnace::GetMyCount, GodFurnaceCC::GetMyCount);

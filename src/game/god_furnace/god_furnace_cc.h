@@ -1,0 +1,30 @@
+// The god furnace: four slots, which rise star by star, ten a stage. Gold raises the first one, and points of its own each of the
+// others.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class GodFurnaceCC : public BaseProtocol {
+  SINGLETON(GodFurnaceCC)
+  enum Slot { Hallow = 1, Sword, Book, Blood, Max = Blood };
+  void Init() override;
+
+  void SendUpgrade(int slot) { SendProto(1, UChar(slot - 1), UChar(0)); }
+
+  int GetSlotData(int slot) const { return slotData[slot]; }  // its level
+  int GetStageBySlot(int slot) const { return GlobalFunc::GetStageStar(GetSlotData(slot)).stage; }
+  int64_t GetMyCount(int award_type) const;  // points
+  static Value GetCfg(int slot);  // {needLev, model, job = {{lvcfg = {{name, needLev, attr, consume}}}}}
+
+ private:
+  void RegisterAllProtocols() override;
+  void OnInfo(MsgReader& in);
+  void OnUpdate(MsgReader& in);
+  void OnConsume(MsgReader& in);
+  void CheckConds();  // what opens with the stages of the first slots
+  Upgrade GetUpgrade(int slot) const;
+
+  List<int> slotData;
+  std::map<int, int64_t> consume;  // points by award type
+  Own<UpgradeLine> ups[Max + 1];
+};

@@ -1,0 +1,58 @@
+// The window of the god furnace: a page for each of its slots. Those of the glutton and of feathers are their features' own.
+#include "game/god_furnace/api.h"
+#include "game/god_furnace/god_furnace_cc.h"
+#include "game/role/api.h"
+#include "ui/equip/piece_page.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/common_action.h"
+#include "ui/widget/fight_power_view.h"
+
+class GodFurnaceCtrl : public BaseController {
+  SINGLETON(GodFurnaceCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<GodFurnaceCC>();
+  }
+
+ private:
+  Own<GodFurnaceCC> cc;
+};
+
+class GodFurnaceView : public BigWindow {
+  int GetDefaultSelect() override {
+    const int reminds = GetFirstRemind();
+    return reminds ? reminds : GetFirstCanOpen();
+  }
+};
+VIEW("GodFurnace", GodFurnaceView);
+
+class GFBasePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"god_furnace_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    const Placeholder& at = Ph("phPower");
+    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+    display = CreateModel("phDisplay", ResPath::GetGodFurnaceAnimPath);
+    CommonAction::ShowJumpAction(display->GetAnimNode(), 10);
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    using enum OBJ_ATTR::Key;
+    OnRoleAttr({ACTOR_GOLD, ACTOR_BIND_GOLD, CREATURE_LEVEL}, ON(FlushPanel));
+    Bind(GodFurnace::EventUpgrade, [this](int slot) {
+      if (slot == view_def->index && IsOpen()) PlayEffectOnceNew(33);
+    });
+  }
+  void OnChoose(const Upgrade& up) override {
+    const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
+    N("labTitle").SetText(up.name);
+    N("richStar").ParseRichText(Stars(star));
+    display->Show(int(GodFurnaceCC::GetCfg(view_def->index)["model"].Int()));
+    Node(display->GetAnimNode()).SetGrey(up.level == 1);
+    power->SetNumber(CommonDataManagerApi::GetAttrSetScore(up.attrs, RoleApi::GetRoleJob()));
+  }
+
+  Own<FightPowerView> power;
+  Own<ModelAnimate> display;
+};
+VIEW("GodFurnace#Hallow", GFBasePage);
+VIEW("GodFurnace#Sword", GFBasePage);
+VIEW("GodFurnace#Book", GFBasePage);
+VIEW("GodFurnace#Blood", GFBasePage);

@@ -1,0 +1,76 @@
+// The god furnace at the server. Whatever the role kills leaves points for its slots.
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/world.h"
+
+namespace {
+
+constexpr int kSlots = 4;
+struct Furnace {
+  List<int> levels = List<int>(kSlots);
+  List<int64_t> points{0, 200, 200, 200};  // gold raises the first slot
+  bool has_more = false;                   // points that the client doesn't know of yet
+};
+
+Value LevelsOf(int slot) {
+  return Require("scripts/config/server/config/godfurnace/godfurnaceslotlvcfg/GodFurnaceSlot" +
+                 std::to_string(slot) + "LvCfg")[1]["job"][1]["lvcfg"];
+}
+
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  int stars = 0;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const int level = player.Get<Furnace>().levels[slot];
+    AddAttrs(attrs, LevelsOf(slot)[level]["attr"]);
+    stars += level;
+  }
+  Gives(player, "GodFurnace", attrs);
+  if (stars) WorldNews::TellDid(player, "furnace", 0, stars);
+}
+
+void Tell(Player& player) {
+  const Furnace& furnace = player.Get<Furnace>();
+  Body body{Char(kSlots)};
+  for (int slot = 1; slot <= kSlots; ++slot)
+    body.Add(Short(furnace.levels[slot]), UInt(furnace.points[slot]));
+  player.Send(1, body);
+  TellGains(player);
+}
+
+void TellPoints(Player& player, int slot) {
+  player.Send(8, UChar(slot - 1), UInt(player.Get<Furnace>().points[slot]));
+}
+
+void Upgrade(Player& player, MsgReader& in) {
+  const int slot = in.UChar() + 1;
+  Furnace& furnace = player.Get<Furnace>();
+  if (slot > kSlots) return;
+  const Value next = LevelsOf(slot)[furnace.levels[slot] + 1];
+  if (!next || player.attrs[OBJ_ATTR::CREATURE_LEVEL] < next["needLev"].Num()) return;
+  if (slot == 1) {
+    if (!Pay(player, next["consume"])) return;
+  } else {
+    const int64_t left = furnace.points[slot] - next["consume"][1]["count"].Int();
+    if (left < 0) return;
+    furnace.points.Set(slot, left);
+    TellPoints(player, slot);
+  }
+  ++furnace.levels.At(slot);
+  player.Send(2, Char(slot - 1), Short(furnace.levels[slot]));
+  TellGains(player);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::GodFurnace).Enter(&Tell).On(1, &Upgrade).Live([](Player& player, double) {
+      if (!std::exchange(player.Get<Furnace>().has_more, false)) return;
+      for (int slot = 2; slot <= kSlots; ++slot) TellPoints(player, slot);
+    });
+
+const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
+  Furnace& furnace = player.Get<Furnace>();
+  for (int slot = 2; slot <= kSlots; ++slot) furnace.points.At(slot) += kill.is_boss ? 50 : 5;
+  furnace.has_more = true;
+});
+
+}  // namespace

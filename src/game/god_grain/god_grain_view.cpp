@@ -1,0 +1,199 @@
+// The window of god grains: what is worn in the layers, how it is raised, and how new grains are made.
+#include "game/bag/api.h"
+#include "game/god_grain/god_grain_cc.h"
+#include "game/god_grain/hunt/hunt_cc.h"
+#include "game/god_grain/palace/palace_cc.h"
+#include "ui/api.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class GodGrainCtrl : public BaseController {
+  SINGLETON(GodGrainCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<GodGrainCC>();
+    huntCC = New<GodGrainHuntCC>();
+    palaceCC = New<GodGrainPalaceCC>();
+    const Value hunt = GodGrainHuntCC::GetCfg();
+    RegistRemind("GodGrainExplore", "GodGrain#Treasure",
+                 [hunt] { return Cost(GodGrainHuntCC::GetPrice(1)).IsEnough(); });
+    AddRelatedId({int(hunt["nItemId"].Int())}, "GodGrainExplore");
+    RegistRemind("GodGrainLottery", "TrainingRoom#GodGrainPalace", [this] { return palaceCC->GetSpins(); });
+    RegistRemind("GodGrainDaily", "TrainingRoom#GodGrainPalace", [this] { return palaceCC->CanGetDaily(); });
+  }
+
+ private:
+  Own<GodGrainCC> cc;
+  Own<GodGrainHuntCC> huntCC;
+  Own<GodGrainPalaceCC> palaceCC;
+};
+
+class GodGrainView : public BigWindow {
+  void InitTabbar() override {
+    BigWindow::InitTabbar();
+    tabbar->SetClickItemValidFunc(ON(MayPress));
+  }
+  bool MayPress(int index) {
+    if (IS_ON_CROSSSERVER) {
+      FloatingTopRightText(L("Common.OnCrossServerTip"));
+      return false;
+    }
+    const int64_t needed = Cfg("ShenWenConfig")["replaceOpenStar"].Int(20);
+    if (tabbar_group[size_t(index) - 1]->def_str != "Exchange" ||
+        GodGrainCC::Instance->GetTotalStar() >= needed)
+      return true;
+    ErrorRemind(L("GodGrain.NeedStars", {needed}));
+    return false;
+  }
+};
+VIEW("GodGrain", GodGrainView);
+
+// --- what is worn ---
+
+// The layer shows in which the chosen place is.
+class GodGrainCommonPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    const Placeholder& at = Ph("phTabs");
+    tabs = New<Tabbar>();
+    tabs->SetTabbtnInterH(4);
+    tabs->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(ChooseLayer), GetLayerNames(),
+                             false, ResPath::GetCommonBtn("ty_nav2"), 18);
+    tabs->SetClickItemValidFunc([this](int layer) {
+      const std::string lack = cc->GetLack(layer);
+      if (!lack.empty()) ErrorRemind(lack);
+      return lack.empty();
+    });
+    Click("btnWear", [this] { cc->GetLine().Choose(slot_); });
+    auto open = [this](const char* view) {
+      OpenFlushByDef(view, 0, "param", {{"page", "GodGrain#Common"}, {"type", GodGrainCC::GetLayer(slot_)}});
+    };
+    Click("btnSuit", [open] { open("GodGrainSuit"); });
+    Click("btnStar", [open] { open("GodGrainStarSuit"); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["desc"].Str()); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(FlushPanel));
+  }
+  static Tabbar::Names GetLayerNames() {
+    Tabbar::Names names;
+    for (int layer = 1; layer <= GodGrainCC::kLayers; ++layer)
+      names.push_back(GodGrainCC::GetLayerName(layer));
+    return names;
+  }
+
+  void OnFlush(const Value& t, int) override {
+    if (t["fly"]) Fly(t["fly"]);
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    for (int layer = 1; layer <= GodGrainCC::kLayers; ++layer) {
+      bool calls = false;
+      for (int pos = 1; pos <= GodGrainCC::SlotCount; ++pos) {
+        const int slot = GodGrainCC::GetSlot(layer, pos);
+        calls = calls || line->CanDo(slot) || cc->GetLine().HasBetter(slot);
+      }
+      tabs->SetRemindByIndex(layer, calls);
+    }
+  }
+  void OnChoose(const Upgrade& up) override {
+    slot_ = up.slot;
+    const int shown = GodGrainCC::GetLayer(slot_);
+    tabs->ChangeToIndex(shown);
+    for (int layer = 1; layer <= GodGrainCC::kLayers; ++layer)
+      N({"grpLayer", layer}).SetVisible(layer == shown);
+    N("richStars").ParseRichText(L("GodGrain.LayerStars", {cc->GetLayerStar(shown)}), 18);
+    const std::string extra = up.from ? GodGrainCC::GetExtraLines(up.from) : "";
+    N("richExtra").ParseRichText(extra.empty() ? L("GodGrain.NoExtra") : extra, 18);
+    SetBtn("btnWear", L(up.from ? "GodGrain.Change" : "GodGrain.Wear"), true, up.calls);
+  }
+  void ChooseLayer(int layer) { ups->Choose(GodGrainCC::GetSlot(layer, 1)); }
+
+  void Fly(const Value& news) {
+    const ItemPtr item = news["vo"].As<ItemDataWrapper>();
+    const int slot = int(news["slot"].Int());
+    ups->Choose(slot);
+    FlyItem(item, ups->GetCell(slot), cc->Tie([item, slot] {
+      EquipLine& grains = GodGrainCC::Instance->GetLine();
+      if (grains.Better(item) == slot) grains.Wear(slot, item->series);
+    }));
+  }
+
+  GodGrainCC* cc = GodGrainCC::Instance;
+  int slot_ = 1;
+  Own<Tabbar> tabs;
+};
+VIEW("GodGrain#Common", GodGrainCommonPage);
+
+// What is worn stands on top.
+class GodGrainChooseView : public EquipListView {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 12}}; }
+  std::vector<PieceRow> GetRows(const std::vector<ItemPtr>& items) override {
+    std::vector<PieceRow> rows = EquipListView::GetRows(items);
+    if (const ItemPtr worn = line->GetWorn(int(param["slot"].Int())))
+      rows.insert(rows.begin(), {.item = worn, .desc = L("GodGrain.Worn") + GetDesc(worn)});
+    return rows;
+  }
+  std::string GetDesc(const ItemPtr& item) const override {
+    const std::string extra = GodGrainCC::GetExtraLines(item);
+    return EquipListView::GetDesc(item) + (extra.empty() ? "" : "\n") + ReplaceAll(extra, "\n", "  ");
+  }
+};
+VIEW("GodGrainChoose", GodGrainChooseView);
+
+VIEW("GodGrainSuit", CommonSuitView);
+
+class GodGrainStarSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    const int layer = int(param["type"].Int(1)), stars = GodGrainCC::Instance->GetLayerStar(layer);
+    std::vector<SuitRow> rows;
+    for (const Value& row : Cfg("ShenWenConfig")["starSuitAttrs"][layer]) {
+      const int needed = int(row["starNum"].Int());
+      if (stars >= needed) rows.clear();  // only the highest that counts, and the next one
+      rows.push_back({.title = L("GodGrain.StarSuit", {GodGrainCC::GetLayerName(layer)}),
+                      .members = {{L("GodGrain.StarGoal", {stars, needed}), stars >= needed}},
+                      .attrs = row["props"]});
+      if (stars < needed) break;
+    }
+    return rows;
+  }
+};
+VIEW("GodGrainStarSuit", GodGrainStarSuitView);
+
+// --- making grains ---
+
+class GodGrainMixPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 4}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    made = CreateItemCell("phMade");
+    Click("checkLuck", [this] {
+      cc->use_luck = !cc->use_luck && Cost(GetLuck()).IsEnough();
+      if (!cc->use_luck && N("checkLuck").As<XCheckBox>()->isSelected()) Cost(GetLuck()).Get();
+      FlushPanel();
+    });
+    OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(FlushPanel));
+  }
+  static Value GetLuck() { return Cfg("ShenWenConfig")["compositeCfg"]["consumeLucky"]; }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    const Cost luck(GetLuck());
+    if (!luck.IsEnough()) cc->use_luck = false;
+    N("checkLuck").As<XCheckBox>()->setSelected(cc->use_luck);
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int64_t have = BagApi::GetMyOwnCount(GetLuck());
+    made->SetData(Cfg("ShenWenConfig")["compositeCfg"]["shown"][up.slot]);
+    N("labMade").SetText(up.name);
+    N("richLuck")
+        .ParseRichText(
+            L("GodGrain.Lucky", {GlobalFunc::GetColorStr(have >= ups->GetCount()), have, ups->GetCount()}),
+            18);
+  }
+
+  GodGrainCC* cc = GodGrainCC::Instance;
+  Own<ItemCell> made;
+};
+VIEW("GodGrain#Mix", GodGrainMixPage);

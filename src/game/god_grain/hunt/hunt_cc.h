@@ -1,0 +1,38 @@
+// The hunt for god grains: keys draw them into a store with little room. How often the player has drawn this week brings awards, and
+// the fragments that are found on the way buy things.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+#include "ui/hunt/hunt_store.h"
+#include "ui/reward/offer.h"
+
+class GodGrainHuntCC : public BaseProtocol {
+  SINGLETON(GodGrainHuntCC)
+  void Init() override;
+
+  void SendGetStore() { SendProto(12); }
+  void SendAutoSmelt(const std::vector<Series>& items);
+  bool Explore(int kind);  // draws, if there are keys and room; its window shows what comes
+  static Value GetCfg() { return Cfg("ShenwenDmConfig"); }
+  static Value GetPrice(int kind);
+
+  int64_t GetExploreTimes() const { return exploreTimes; }
+  const std::vector<ItemPtr>& GetResult() const { return result_; }  // of the last hunt, once it is there
+  HuntStore& GetStore() const { return *store_; }
+  Offer& GetAwards() const { return *awards_; }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnExploreResult(MsgReader& in);
+  void OnStore(MsgReader& in);
+  Upgrade GetExchange(int row) const;
+
+  int64_t exploreTimes = 0;
+  List<bool> awardFlag;
+  std::vector<ItemPtr> result_;
+  Own<HuntStore> store_;
+  Own<Offer> awards_;
+  Own<UpgradeLine> exchange_;
+};

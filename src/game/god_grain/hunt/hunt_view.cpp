@@ -1,0 +1,137 @@
+// What the player sees of the hunt: its page, what it brings, and the store where that waits.
+#include "game/god_grain/god_grain_cc.h"
+#include "game/god_grain/grain_filter.h"
+#include "game/god_grain/hunt/hunt_cc.h"
+#include "game/tip/api.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/exchange_view.h"
+#include "ui/reward/reward_row.h"
+
+class GodGrainTreasurePage : public SubView {
+  struct KindCell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnHunt", [this] { GodGrainHuntCC::Instance->Explore(int(data["index"].Int())); });
+    }
+    void OnFlush() override {
+      const Cost price(GodGrainHuntCC::GetPrice(int(data["index"].Int())));
+      N("richKeys").ParseRichText(price.GetText(), 18);
+      SetBtn("btnHunt", L("GodGrain.Hunts", {data["nTimes"]}), true, price.IsEnough());
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    preview = CreateGridScroll("phShow", {}, ClassOf<ItemCellWrap>(), 3, 90);
+    preview->SetDataList(GodGrainHuntCC::GetCfg()["showItems"][RoleData::Instance->GetRoleBaseProf()]);
+    kinds = CreateListView("phKinds", "phKindCell", ClassOf<KindCell>());
+    awards = CreateListView("phAwards", "phAwardCell", ClassOf<RewardRow>());
+    goods = New<PieceRows>(this);
+    Click("btnStore", [] { OpenViewByDef("GodGrainStore"); });
+    Click("richWay", [] { TipApi::OpenWayTipById(int(GodGrainHuntCC::GetCfg()["nItemId"].Int())); });
+    TimerTxt("richTime", [] {
+      constexpr int kMonday = 2;
+      return L("GodGrain.Monday", {TimeUtil::FormatSecond2Str(TimeUtil::RestTimeToWeekDay(kMonday))});
+    });
+    OnBagChange(ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    kinds->SetDataList(GodGrainHuntCC::GetCfg()["dmTimes"]);
+    awards->SetDataList(cc->GetAwards().GetSorted());
+    UpgradeLine* exchange = UpgradeLine::OfView("GodGrainExchange");
+    goods->SetRows(ExchangeBaseListView::GetRows(exchange->GetNext(1),
+                                                 [exchange](const Upgrade& up) { exchange->Do(up, false); }));
+    N("richTimes").ParseRichText(L("GodGrain.Hunted", {cc->GetExploreTimes()}), 18);
+    N("btnStore").SetRemindFlag(!cc->GetStore().GetItems().empty());
+  }
+
+  GodGrainHuntCC* cc = GodGrainHuntCC::Instance;
+  Own<GridScroll> preview;
+  Own<ListView> kinds, awards;
+  Own<PieceRows> goods;
+};
+VIEW("GodGrain#Treasure", GodGrainTreasurePage);
+VIEW("GodGrainExchange", ExchangeBaseListView);
+
+// What a hunt has brought. It flies to the store, where the player finds it again.
+class GodGrainGainView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"god_grain_ui_cfg", 6}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phGrid", {}, ClassOf<ItemCellWrap>(), 5, 90);
+    grid->SetMinCount(20);
+    Click("btnOk", ON(CloseHelper));
+    Click("btnDo", [this] {
+      const std::vector<ItemPtr> shown = cc->GetResult();
+      if (cc->Explore(kind_)) FlyToStore(shown);
+    });
+    OnBagChange(ON(FlushPanel));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["start"]) kind_ = int(t["start"]["kind"].Int());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    grid->SetDataList(cc->GetResult());
+    const Cost price(GodGrainHuntCC::GetPrice(kind_));
+    N("richKeys").ParseRichText(price.GetText(), 18);
+    SetBtn("btnDo", L("GodGrain.Again", {GodGrainHuntCC::GetCfg()["dmTimes"][kind_]["nTimes"]}), true,
+           price.IsEnough());
+  }
+  void CloseCallBack() override {
+    if (IsLoaded()) FlyToStore(cc->GetResult());
+  }
+
+  void FlyToStore(const std::vector<ItemPtr>& items) {
+    const BaseView* page = ViewManager::GetView("GodGrain#Treasure");
+    if (!page || !page->IsOpen() || !page->IsLoaded()) return;
+    auto middle = [](const Node& node) {
+      const Size size = node.GetContentSize();
+      return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+    };
+    std::vector<RenderUnit::FlyRecord> flying;
+    for (size_t i = 0; i < items.size() && i < grid->GetItems().size(); ++i) {
+      const Point from = middle(grid->GetItems()[i]->GetView());
+      flying.push_back({.x = from.x, .y = from.y, .time = 0.8f, .res = ResPath::GetItem(items[i]->icon)});
+    }
+    RenderUnit::flyToTarget(flying, RenderUnit::Fly_Target_Custome, nullptr, middle(page->N("btnStore")));
+  }
+
+  GodGrainHuntCC* cc = GodGrainHuntCC::Instance;
+  int kind_ = 1;
+  Own<GridScroll> grid;
+};
+VIEW("GodGrainGain", GodGrainGainView);
+
+class GodGrainStoreView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"god_grain_ui_cfg", 7}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    grid = New<HuntStoreView>(this, &cc->GetStore(), 10, 5);
+    filter = New<GrainFilter>(this, GrainFilter::Choices{}, [](int, int) {});
+    Click("btnMelt", ON(OnClickMelt));
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendGetStore();
+    FlushPanel();
+  }
+  void FlushPanel() override { grid->Flush(); }
+
+  void OnClickMelt() {
+    std::vector<Series> chosen;
+    for (const ItemPtr& grain : cc->GetStore().GetItems())
+      if (filter->Matches(grain)) chosen.push_back(grain->series);
+    if (chosen.empty()) return ErrorRemind(L("GodGrain.MeltNone"));
+    ShowCommon(alert, L("GodGrain.AskMelt", {chosen.size()}), [this, chosen] { cc->SendAutoSmelt(chosen); });
+  }
+
+  GodGrainHuntCC* cc = GodGrainHuntCC::Instance;
+  Own<HuntStoreView> grid;
+  Own<GrainFilter> filter;
+  Own<Alert> alert;
+};
+VIEW("GodGrainStore", GodGrainStoreView);

@@ -1,0 +1,202 @@
+// What the player sees of the palace: its page in the window of trainings, the wheel, the award of the day, and what shows during and
+// after a fight there.
+#include "game/boss/api.h"
+#include "game/dungeon/api.h"
+#include "game/god_grain/god_grain_cc.h"
+#include "game/god_grain/palace/palace_cc.h"
+#include "ui/api.h"
+#include "ui/item/base_cell.h"
+#include "ui/wheel/wheel.h"
+#include "ui/window/result_view.h"
+#include "ui/window/scene_opt_view.h"
+
+constexpr int kOnTop = 100;  // of what code has put into a cell
+
+class GodGrainPalacePage : public SubView {
+  struct Cell : BaseRender {  // a stage of the floor
+    void CreateChildCallBack() override {
+      model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+      drops = CreateItemListView("phDrop");
+      drops->SetCenter(true, 4);
+    }
+    void OnFlush() override {
+      const auto& cc = *GodGrainPalaceCC::Instance;
+      const int stage = GetIndex();
+      const Value boss = Boss::GetMosterCfg(int(data["nBossId"].Int()));
+      model->Show(int(boss["modelid"].Int()));
+      drops->SetData(data["showDrop"]);
+      N("labStage").SetText(L("GodGrain.Stage", {cc.GetFloor(), stage}));
+      N("labName").SetText(boss["name"]);
+      const int beaten = cc.GetBeaten();
+      N("imgDone").SetVisible(stage <= beaten).SetLocalZOrder(kOnTop);
+      const bool can = GodGrainCC::Instance->GetTotalStar() >= data["nShenWenStar"].Int();
+      std::string need;
+      if (stage > beaten && !can) need = L("GodGrain.NeedStage", {data["nShenWenStar"]});
+      if (stage == beaten + 1 && can) need = L("GodGrain.CanFight");
+      N("labNeed").SetText(need).SetColor(GlobalFunc::GetColor3B(can));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ModelAnimate> model;
+    Own<ItemListView> drops;
+  };
+
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 8}}; }
+  void LoadCallBack(int, int) override {
+    stages = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    stages->SetItemsInterval(8);
+    Click("btnDo", [this] {
+      if (cc->CanChallenge(true)) cc->SendChallenge();
+    });
+    Click("btnWheel", [] { OpenViewByDef("GodGrainTurn"); });
+    Click("btnDaily", [this] {
+      cc->GetDailyFloor() ? void(OpenViewByDef("GodGrainDaily")) : ErrorRemind(L("GodGrain.NoDaily"));
+    });
+    Click("btnHelp", [] { RuleDescTipApi::Show(GodGrainPalaceCC::GetCfg()["desc"].Str()); });
+  }
+  void FlushPanel() override {
+    stages->SetDataList(GodGrainPalaceCC::GetLayerCfg(cc->GetFloor()));
+    stages->SetSelectItemToLeft(std::max(cc->GetBeaten(), 1));
+    N("labFloor").SetText(L("GodGrain.Floor", {GlobalFunc::GetChinese(cc->GetFloor()), cc->GetBeaten()}));
+    N("richStars").ParseRichText(L("GodGrain.TotalStars", {GodGrainCC::Instance->GetTotalStar()}), 20);
+    N("btnDo").SetEnabled(bool(cc->GetNext()));
+    N("btnWheel").SetRemindFlag(cc->GetSpins() > 0);
+    N("btnDaily").SetRemindFlag(cc->CanGetDaily());
+  }
+
+  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  Own<ListView> stages;
+};
+VIEW("TrainingRoom#GodGrainPalace", GodGrainPalacePage);
+
+class GodGrainTurnView : public BaseView {
+  static constexpr int CellCount = 10;
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { cell = CreateItemCell<BaseCell>("phItem"); }
+    void OnFlush() override {
+      const auto& cc = *GodGrainPalaceCC::Instance;
+      cell->SetData(cc.GetWheel()[GetIndex()]["reward"][1]);
+      cell->MakeGray(cc.HasGetTurn(GetIndex()));
+      N("imgDone").SetVisible(cc.HasGetTurn(GetIndex())).SetLocalZOrder(kOnTop);
+    }
+    bool CanSelect() const override { return false; }
+    Own<BaseCell> cell;
+  };
+
+  void InitSkin() override {
+    config_tab = {{"god_grain_ui_cfg", 9}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override {
+    constexpr float kRadius = 205;
+    cells = CreateCircleCellGroup<Cell>("grpArrow", kRadius, CellCount, "phCell");
+    wheel = New<Wheel>(N("grpArrow"), CellCount, [this] { cc->Claim(); });
+    Click("btnDo", [this] {
+      if (!wheel->IsTurning() && cc->GetSpins() > 0) cc->SendLottery();
+    });
+    N("richRule").ParseRichText(L("GodGrain.WheelRule"), 18);
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["lottery"]) wheel->Spin(int(t["lottery"]["index"].Int()));
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    for (auto& cell : cells) cell->Flush();
+    const int spins = cc->GetSpins();
+    N("richSpins").ParseRichText(L("GodGrain.Spins", {GlobalFunc::GetColorStr(spins > 0), spins}), 20);
+    N("btnDo").SetEnabled(spins > 0);
+  }
+  void CloseCallBack() override {
+    if (wheel) wheel->Stop();
+    cc->Claim();  // it may have landed just now
+  }
+
+  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  std::vector<Own<Cell>> cells;
+  Own<Wheel> wheel;
+};
+VIEW("GodGrainTurn", GodGrainTurnView);
+
+class GodGrainAwardView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"god_grain_ui_cfg", 10}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 20);
+    Click("btnDo", [this] {
+      cc->SendGetDaily();
+      CloseHelper();
+    });
+  }
+  void FlushPanel() override {
+    awards->SetData(GodGrainPalaceCC::GetCfg()["everyDayAwards"][cc->GetDailyFloor()]);
+    N("labTitle").SetText(L("GodGrain.Daily", {cc->GetDailyFloor()}));
+    SetBtn("btnDo", L(cc->IsDailyTaken() ? "Common.YiLingQu" : "Common.LingQu"), cc->CanGetDaily(),
+           cc->CanGetDaily());
+  }
+
+  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  Own<ItemListView> awards;
+};
+VIEW("GodGrainDaily", GodGrainAwardView);
+
+// --- in the palace ---
+
+class GodGrainFBCom : public SceneOptBaseView {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 11}}; }
+  void OpenCallBack() override { fbId = FubenID::GOD_GRAIN_PALACE; }
+  void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickNext)); }
+  void ShowIndexCallBack(int) override {  // also when the next fight begins
+    fought_ = {cc->GetFloor(), cc->GetBeaten()};
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const auto [floor, beaten] = fought_;
+    const Value boss = GodGrainPalaceCC::GetLayerCfg(floor)[beaten + 1]["nBossId"];
+    N("labStage").SetText(L("GodGrain.Stage", {floor, beaten + 1}));
+    N("labBoss").SetText(L("GodGrain.Boss", {Boss::GetMosterCfg(int(boss.Int()))["name"]}));
+    N("btnDo").SetGrey(!HasWon());
+  }
+  bool HasWon() const { return fought_ != std::pair(cc->GetFloor(), cc->GetBeaten()); }
+  bool GetExitNeedAlert() override { return !HasWon(); }
+  void OnClickNext() {
+    if (!HasWon()) return;
+    ShowCommon(alert, L("GodGrain.AskNext"), [this] {
+      if (cc->CanChallenge(true)) cc->SendChallenge();
+    });
+  }
+
+  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  std::pair<int, int> fought_;  // as it was when the role came
+  Own<Alert> alert;
+};
+VIEW("GodGrainFB", GodGrainFBCom);
+static const FubenPanel palace{[](int id) { return id == FubenID::GOD_GRAIN_PALACE; }, "GodGrainFB"};
+
+class GodGrainVictoryView : public VictoryView {
+  std::vector<ResultBtn> GetBtnListData() override {
+    if (!cc->CanChallenge()) return {LeaveDungeon()};
+    return {LeaveDungeon(), {L("GodGrain.Next"), cc->Tie([cc = cc] { cc->SendChallenge(); })}};
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["update"]) awards_ = t["update"]["awards"];
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    constexpr int kSeconds = 5;
+    CreateBtnList();
+    awardList->SetData(awards_);
+    N("richDesc").ParseRichText(cc->CanChallenge() || !cc->GetNext() ? "" : L("GodGrain.NoNext"));
+    SetAutoClose(kSeconds, int(GetBtnListData().size()));
+  }
+  // Whoever died with the boss stands up first.
+  void OnClickBtn(const ResultBtn& button) override {
+    if (RoleData::Instance->GetAttr(OBJ_ATTR::CREATURE_HP_L) > 0) return VictoryView::OnClickBtn(button);
+    CloseHelper();
+  }
+
+  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  Value awards_ = Value::NewTable();
+};
+VIEW("GodGrainVictory", GodGrainVictoryView);

@@ -1,0 +1,137 @@
+// The palace of god grains at the server.
+#include "game/god_grain/realm.h"
+
+#include "core/game_math.h"
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/dungeon.h"
+
+namespace {
+
+struct Palace {
+  int floor = 1, beaten = 0;
+  int spins = 0, wheel = 1, landed = 0;
+  uint32_t won = 0;  // cells
+  double paid = 0;   // the day of the last award
+  Value brought;     // by the fight that has just ended
+  bool has_died = false;
+};
+
+constexpr int kCells = 10;
+Value PalaceCfg() { return Cfg("ShenWenDianCfg"); }
+Value NextOf(const Palace& palace) {
+  return PalaceCfg()["allGrade"][palace.floor]["bossLists"][palace.beaten + 1];
+}
+bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == PalaceCfg()["nFbId"].Int(); }
+
+void TellProgress(Player& player) {
+  player.Send(4, Short(player.Get<Palace>().floor), Short(player.Get<Palace>().beaten));
+}
+void TellWheel(Player& player) {
+  const Palace& palace = player.Get<Palace>();
+  player.Send(5, UChar(palace.spins), UInt(palace.won), UChar(palace.wheel));
+}
+double Today(Player& player) { return player.Get<ServerCalendar>().Today(); }
+void TellDaily(Player& player) {
+  const Palace& palace = player.Get<Palace>();
+  player.Send(11, UChar(palace.floor - 1), UChar(palace.paid == Today(player)));
+}
+
+// Each boss is a little stronger than the last one.
+void Challenge(Player& player, MsgReader&) {
+  const Palace& palace = player.Get<Palace>();
+  const Value next = NextOf(palace);
+  if (!next || Grains::CountStars(player) < next["nShenWenStar"].Int()) return;
+  if (IsThere(player)) Dungeon::Leave(player);
+  Dungeon::Enter(player, {.id = int(PalaceCfg()["nFbId"].Int()), .name = "神纹殿"});
+  if (!IsThere(player)) return;
+  constexpr int kStages = 5;
+  const int strength = (palace.floor - 1) * kStages + palace.beaten + 1;
+  const Tile here = player.Get<Spot>().at;
+  Creature boss = MakeMonster(int(next["nBossId"].Int()), {here.x, here.y + 6});
+  boss.hp = boss.max_hp = 16000 + 8000 * strength;
+  boss.attack = 400 + 80 * strength;
+  boss.defence = 60 + 20 * strength;
+  boss.is_boss = true;
+  player.Get<World>().Add(player, boss);
+}
+
+void Win(Player& player, Kill&) {
+  Palace& palace = player.Get<Palace>();
+  const Value beaten = NextOf(palace);
+  if (!IsThere(player) || !beaten) return;
+  ++palace.beaten;
+  if (!NextOf(palace)) ++palace.floor, palace.beaten = 0;
+  ++palace.spins;
+  Give(player, palace.brought = beaten["showDrop"]);
+}
+
+void TellEnd(Player& player, double) {
+  Palace& palace = player.Get<Palace>();
+  if (std::exchange(palace.has_died, false)) player.Send(13);
+  const Value awards = std::exchange(palace.brought, Value());
+  if (!awards) return;
+  TellProgress(player);
+  TellWheel(player);
+  TellDaily(player);
+  Body body{Char(int(awards.Count()))};
+  for (const Value& award : awards) {
+    body.Add(UChar(award["type"].Int()));
+    body.Add(Int(award["id"].Int()));
+    body.Add(Int(award["count"].Int()));
+  }
+  player.Send(12, body);
+}
+
+void Spin(Player& player, MsgReader&) {
+  Palace& palace = player.Get<Palace>();
+  if (palace.spins < 1 || palace.landed) return;
+  --palace.spins;
+  do palace.landed = GameMath::Rand(1, kCells);
+  while (palace.won >> palace.landed & 1);
+  player.Send(6, UChar(palace.landed));
+}
+
+void Claim(Player& player) {
+  Palace& palace = player.Get<Palace>();
+  const int cell = std::exchange(palace.landed, 0);
+  if (!cell) return;
+  Give(player, PalaceCfg()["truntable"][palace.wheel][cell]["reward"]);
+  palace.won |= 1u << cell;
+  constexpr uint32_t kAll = ((1u << kCells) - 1) << 1;
+  if (palace.won == kAll) {  // the next wheel
+    palace.won = 0;
+    palace.wheel = palace.wheel % int(PalaceCfg()["truntable"].Count()) + 1;
+  }
+  TellWheel(player);
+}
+
+void PayDaily(Player& player, MsgReader&) {
+  Palace& palace = player.Get<Palace>();
+  if (palace.floor < 2 || std::exchange(palace.paid, Today(player)) == Today(player)) return;
+  Give(player, PalaceCfg()["everyDayAwards"][palace.floor - 1]);
+  TellDaily(player);
+}
+
+void Tell(Player& player) {
+  Claim(player);  // what it had won when the link was lost
+  TellProgress(player);
+  TellWheel(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodGrain)
+                            .Enter(&Tell)
+                            .Day(&TellDaily)
+                            .Live(&TellEnd)
+                            .On(6, &PayDaily)
+                            .On(7, &Challenge)
+                            .On(9, &Spin)
+                            .On(10, [](Player& player, MsgReader&) { Claim(player); })
+                            .News("GodGrainVictory", "update",
+                                  {{"awards", Value::List({{{"type", 7}, {"id", 0}, {"count", 60}},
+                                                           {{"type", 0}, {"id", 6397}, {"count", 2}}})}});
+const WorldNews news = WorldNews().Killed(&Win).Died(
+    [](Player& player, const std::string&) { player.Get<Palace>().has_died = IsThere(player); });
+
+}  // namespace

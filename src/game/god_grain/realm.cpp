@@ -1,0 +1,193 @@
+// God grains at the server: those that are worn, and making new ones.
+#include "game/god_grain/realm.h"
+
+#include "core/common_const.h"
+#include "core/game_math.h"
+#include "core/require.h"
+#include "realm/forge.h"
+
+namespace {
+
+using namespace Grains;
+
+struct Inlaid {
+  std::map<std::pair<int, int>, ItemPtr> grains;  // by layer and place
+  bool has_begun = false;                         // with some essence
+};
+
+int LayerOf(const ItemPtr& grain) { return grain->type - ItemKinds::itGodGrain1 + 1; }
+int PlaceOf(const ItemPtr& grain) { return int(ItemRow(grain->item_id)["suitId"].Int()); }
+int GradeOf(const ItemPtr& grain) { return int(ItemRow(grain->item_id)["stype"].Int()); }
+Value LevelOf(const ItemPtr& grain, int level) {
+  return Require("scripts/config/server/config/SubSystem/ShenWen/ShenWenUpCfg" +
+                 std::to_string(LayerOf(grain)))[1][PlaceOf(grain)][level];
+}
+
+bool IsOpen(Player& player, int layer) {
+  for (const Value& row : Cfg("ShenWenConfig")["openLayerNeedStar"])
+    if (row["layer"].Int() == layer &&
+        CountStars(player, int(row["needLayer"].Int())) < row["needStarNum"].Int())
+      return false;
+  return layer >= 1 && layer <= kLayers;
+}
+
+void TellGains(Player& player) {
+  const Value cfg = Cfg("ShenWenConfig");
+  Value attrs = Value::NewTable();
+  int count[kLayers + 1] = {}, lowest[kLayers + 1] = {0, kGrades, kGrades, kGrades};
+  for (const auto& [place, grain] : player.Get<Inlaid>().grains) {
+    const int layer = place.first;
+    AddAttrs(attrs, ItemRow(grain->item_id)["staitcAttrs"]);
+    AddAttrs(attrs, LevelOf(grain, grain->fuseLv)["props"]);
+    for (const auto& star : grain->attr) {
+      const Value kind = cfg["zhiZunAttrPool"][star.index];
+      AddAttrs(attrs, Value::List({{{"type", kind["type"]}, {"value", kind["values"][layer][star.star]}}}));
+    }
+    ++count[layer];
+    lowest[layer] = std::min(lowest[layer], GradeOf(grain));
+  }
+  for (int layer = 1; layer <= kLayers; ++layer) {
+    if (count[layer] == kPlaces) AddAttrs(attrs, cfg["suitAttrs"][layer][lowest[layer]]["props"]);
+    Value of_stars;
+    for (const Value& row : cfg["starSuitAttrs"][layer])
+      if (row["starNum"].Int() <= CountStars(player, layer)) of_stars = row["props"];
+    AddAttrs(attrs, of_stars);
+  }
+  Gives(player, "GodGrain", attrs);
+}
+
+void Describe(Body& body, int place, const ItemPtr& grain) {
+  body.Add(UChar(place));
+  body.Add(UInt(grain->item_id));
+  body.Add(UChar(grain->fuseLv));
+  Grains::Describe(body, grain);
+}
+
+void Tell(Player& player) {
+  constexpr int kEssence = 3000;
+  if (!std::exchange(player.Get<Inlaid>().has_begun, true))
+    Give(player, {{"type", tagAwardType::qatGodGrain}, {"id", 0}, {"count", kEssence}});
+  Body body{UChar(kLayers)};
+  for (int layer = 1; layer <= kLayers; ++layer) {
+    std::vector<std::pair<int, ItemPtr>> grains;
+    for (const auto& [place, grain] : player.Get<Inlaid>().grains)
+      if (place.first == layer) grains.emplace_back(place.second, grain);
+    body.Add(UChar(layer));
+    body.Add(UChar(grains.size()));
+    for (const auto& [place, grain] : grains) Describe(body, place, grain);
+  }
+  player.Send(2, body);
+  TellGains(player);
+}
+
+void TellOne(Player& player, const ItemPtr& grain) {
+  Body body{UChar(LayerOf(grain))};
+  Describe(body, PlaceOf(grain), grain);
+  player.Send(1, body);
+  TellGains(player);
+}
+
+ItemPtr GetWorn(Player& player, MsgReader& in) {
+  const int layer = in.Char(), place = in.Char();
+  const auto found = player.Get<Inlaid>().grains.find({layer, place});
+  return found == player.Get<Inlaid>().grains.end() ? nullptr : found->second;
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const int layer = in.Char();
+  const ItemPtr grain = FindItem(player, in.Read<Series>());
+  if (!grain || !ItemKinds::GetIsGodGrain(grain->type) || LayerOf(grain) != layer || !IsOpen(player, layer))
+    return;
+  ItemPtr& place = player.Get<Inlaid>().grains[{layer, PlaceOf(grain)}];
+  TakeOut(player, grain->series);
+  if (const ItemPtr before = std::exchange(place, grain)) PutIn(player, before, 1);
+  TellOne(player, grain);
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const ItemPtr grain = GetWorn(player, in);
+  if (!grain || grain->fuseLv >= Cfg("ShenWenConfig")["shenWenLvLimit"][GradeOf(grain)].Int()) return;
+  const Value next = LevelOf(grain, grain->fuseLv + 1);
+  if (!next || !Pay(player, next["consume"])) return;
+  grain->fuseLv = grain->fuseLv + 1;
+  TellOne(player, grain);
+}
+
+// The grain in the bag is lost with whatever else it has.
+void Exchange(Player& player, MsgReader& in) {
+  const ItemPtr grain = GetWorn(player, in);
+  const int goes = in.Char();
+  const ItemPtr donor = FindItem(player, in.Read<Series>());
+  const int comes = in.Char();
+  if (!grain || !donor || donor->type != grain->type) return;
+  auto find = [](const ItemPtr& of, int index) {
+    return std::ranges::find(of->attr, index, &ItemDataWrapper::Star::index);
+  };
+  const auto mine = find(grain, goes), other = find(donor, comes);
+  if (mine == grain->attr.end() || other == donor->attr.end()) return;
+  if (goes != comes && find(grain, comes) != grain->attr.end()) return;
+  Value price;
+  for (const Value& row : Cfg("ShenWenConfig")["attrExchange"])
+    if (row["quality"].Int() == GradeOf(grain)) price = row["consume"];
+  if (!price || !Pay(player, price)) return;
+  *mine = *other;
+  TakeOut(player, donor->series);
+  TellOne(player, grain);
+}
+
+void Mix(Player& player, MsgReader& in) {
+  const int layer = in.Char(), count = in.Short();
+  const bool lucky = in.Char();
+  const Value recipes = Cfg("ShenWenConfig")["compositeCfg"];
+  if (!IsOpen(player, layer) || count < 1 || !HasRoom(player, {{"count", count}})) return;
+  int made = 0;
+  while (made < count && Pay(player, recipes["layerCon"][layer])) {
+    PutIn(player, Make(player, layer, lucky && Pay(player, recipes["consumeLucky"])));
+    ++made;
+  }
+  if (made) player.Send(19);
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodGrain)
+                            .Enter(&Tell)
+                            .On(1, &Wear)
+                            .On(2, &Raise)
+                            .On(3, &Exchange)
+                            .On(4, &Mix)
+                            .News("GodGrainChoose", "param", {{"slot", 1}, {"page", "GodGrain#Common"}})
+                            .News("GodGrainSuit", "param", {{"page", "GodGrain#Common"}, {"type", 1}})
+                            .News("GodGrainStarSuit", "param", {{"type", 1}});
+
+}  // namespace
+
+ItemPtr Grains::Make(Player& player, int layer, bool lucky) {
+  constexpr int kFirst = 6301, kMostStars = 10;  // all of them stand by layer, grade and place
+  int grade = 1;
+  while (grade < kGrades && GameMath::Rand(1, 100) <= 40) ++grade;
+  if (lucky) grade = std::min(grade + 1, kGrades);
+  const int place = GameMath::Rand(0, kPlaces - 1);
+  const ItemPtr grain = MakeItem(player, kFirst + ((layer - 1) * kGrades + grade - 1) * kPlaces + place);
+  const int kinds = int(Cfg("ShenWenConfig")["zhiZunAttrPool"].Count());
+  for (int more = GameMath::Rand(0, 3), index = GameMath::Rand(1, kinds); more > 0; --more) {
+    const int star = std::min(GameMath::Rand(1, kMostStars), GameMath::Rand(1, 2 * grade));
+    grain->attr.push_back({.layer = layer, .index = index, .star = star});
+    index = index % kinds + 1;
+  }
+  return grain;
+}
+
+void Grains::Describe(Body& body, const ItemPtr& grain) {
+  body.Add(UChar(grain->attr.size()));
+  for (const auto& star : grain->attr) {
+    body.Add(UChar(star.index));
+    body.Add(UChar(star.star));
+  }
+}
+
+int Grains::CountStars(Player& player, int layer) {
+  int sum = 0;
+  for (const auto& [place, grain] : player.Get<Inlaid>().grains)
+    if (!layer || place.first == layer)
+      for (const auto& star : grain->attr) sum += star.star;
+  return sum;
+}

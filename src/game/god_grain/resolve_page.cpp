@@ -1,0 +1,100 @@
+// Grains that aren't needed any more, into what raises others.
+#include "game/bag/api.h"
+#include "game/exchange/api.h"
+#include "game/god_grain/god_grain_cc.h"
+#include "game/god_grain/grain_filter.h"
+#include "game/recycle/api.h"
+#include "ui/api.h"
+#include "ui/equip/resolve_grid_view.h"
+
+class GodGrainResolvePage : public SubView {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    GrainFilter::Choices kept{};
+    for (size_t i = 0; i < kept.size(); ++i) kept[i] = RecycleApi::GetGodGrainSet(int(i) + 1);
+    filter = New<GrainFilter>(this, kept, [this](int box, int choice) {
+      RecycleApi::SetGodGrainSet(box, choice);
+      FlushPanel();
+      grid->JumpToTop();
+    });
+    grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 5, 90, [this](int, const Value& row) {
+      const ItemPtr grain = row["vo"].As<ItemDataWrapper>();
+      if (!grain) return;
+      by_hand_[grain->series.Number()] = !IsTicked(grain);
+      FlushPanel();
+    });
+    gains = CreateGridScroll("phGains", {}, ClassOf<ItemCellWrap>(), 4, 90);
+    grid->SetMinCount(25);
+    gains->SetMinCount(8);
+    Click("btnDo", ON(OnClickDo));
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["rDesc"].Str()); });
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    by_hand_.clear();
+    FlushPanel();
+    grid->JumpToTop();
+  }
+  void CloseCallBack() override { RecycleApi::SendSetting(); }
+
+  void FlushPanel() override {
+    std::vector<Value> rows;
+    for (const ItemPtr& grain : GetGrains())
+      rows.push_back({{"vo", grain}, {"ticked", int(IsTicked(grain))}});
+    grid->SetDataList(rows);
+    N("labNone").SetVisible(rows.empty());
+    const std::vector<ItemPtr> ticked = GetTicked();
+    gains->SetDataList(GetGains(ticked));
+    N("btnDo").SetEnabled(!ticked.empty());
+  }
+
+  std::vector<ItemPtr> GetGrains() const {
+    std::vector<ItemPtr> grains;
+    for (const ItemPtr& item : *BagApi::GetItemDataList())
+      if (filter->Matches(item) && !ExchangeApi::IsOffered(item->series)) grains.push_back(item);
+    std::ranges::stable_sort(grains, &GodGrainCC::ItemCompare);
+    return grains;
+  }
+  // By itself only what was never raised and no place waits for.
+  bool IsTicked(const ItemPtr& grain) const {
+    const auto chosen = by_hand_.find(grain->series.Number());
+    return chosen != by_hand_.end() ? chosen->second
+                                    : !grain->fuseLv && GodGrainCC::Instance->GetLine().IsSpare(grain);
+  }
+  std::vector<ItemPtr> GetTicked() const {
+    constexpr size_t kMostAtOnce = 100;
+    std::vector<ItemPtr> ticked = GetGrains();
+    std::erase_if(ticked, [this](const ItemPtr& grain) { return !IsTicked(grain); });
+    if (ticked.size() > kMostAtOnce) ticked.resize(kMostAtOnce);
+    return ticked;
+  }
+  static std::vector<Value> GetGains(const std::vector<ItemPtr>& grains) {
+    std::map<std::pair<int, int>, int64_t> sums;  // by type and id
+    for (const ItemPtr& grain : grains)
+      for (const Value& awards : {RecycleApi::GetAwards(grain->item_id), GodGrainCC::GetRecycleAward(grain)})
+        for (const Value& award : awards)
+          sums[{int(award["type"].Int()), int(award["id"].Int())}] += award["count"].Int() * grain->num;
+    std::vector<Value> list;
+    for (const auto& [what, count] : sums)
+      list.push_back({{"type", what.first}, {"id", what.second}, {"count", count}});
+    return list;
+  }
+
+  void OnClickDo() {
+    constexpr int kPrecious = 3;  // stars
+    std::vector<Series> chosen;
+    int precious = 0;
+    for (const ItemPtr& grain : GetTicked()) {
+      chosen.push_back(grain->series);
+      precious += GodGrainCC::GetAttrMaxStar(grain) > kPrecious;
+    }
+    if (!precious) return RecycleApi::SendRecycleReq(chosen);
+    ShowCommon(alert, L("GodGrain.AskStars", {precious}), [chosen] { RecycleApi::SendRecycleReq(chosen); });
+  }
+
+  Own<GrainFilter> filter;
+  Own<GridScroll> grid, gains;
+  std::map<uint64_t, bool> by_hand_;  // what the player has ticked or not, by series
+  Own<Alert> alert;
+};
+VIEW("GodGrain#Resolve", GodGrainResolvePage);

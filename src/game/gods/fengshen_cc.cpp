@@ -1,0 +1,117 @@
+#include "game/gods/fengshen_cc.h"
+
+#include "game/equipment/api.h"
+#include "game/gods/api.h"
+#include "game/guaji/api.h"
+#include "game/office/api.h"
+#include "game/quest/api.h"
+#include "game/role/api.h"
+
+using enum OBJ_ATTR::Key;
+
+static const char* const kPage = "Gods#FengShen";
+
+void FengShenCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(63, ON(DoQuestState));
+  RegisterProtocol(64, ON(DoLevelup));
+}
+
+void FengShenCC::Init() {
+  BaseProtocol::Init();
+  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                             .send = [this](const Upgrade&, bool) { SendLevel(); },
+                                             .views = {kPage},
+                                             .remind = "FengShen"});
+  OnRoleAttr({ACTOR_FENGSHEN_LEVEL, ACTOR_FENGSHEN_MEDAL}, [this] { ups->OnChange(); });
+  OnRoleAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, [this] {
+    DoRemindDelayTime("FengShen");
+    FlushOpenByDef(kPage);
+  });
+}
+
+void FengShenCC::DoQuestState(MsgReader& in) {
+  for (int count = in.UChar(); count > 0; --count) {
+    const int quest = in.UChar(), state = in.UChar();
+    questState.Set(quest, {state, in.Int()});
+  }
+  Fire(EventUpdate);
+  ups->OnChange();
+  const int finished = GetQuestFinishCount();
+  if (std::exchange(oldFinishCount, finished) != finished) Fire(Quest::EventUpdate);
+}
+
+// The new title is shown around the whole screen, but never in a fight.
+void FengShenCC::DoLevelup(MsgReader& in) {
+  const bool worked = in.UChar() == 1;
+  in.UChar();
+  ups->OnChange();
+  if (!worked) return;
+  PlayEffectOnceNew(33, {}, nullptr, [] {
+    if (Guaji::GetGuajiType() != GuajiType::None) return;
+    ViewManager::Instance->CloseAllView();
+    OpenViewByDef("FengShenNewTitleView");
+  });
+}
+
+// --- the rank ---
+
+int FengShenCC::GetAttrLevel() { return RoleData::Instance->GetAttr<int>(ACTOR_FENGSHEN_LEVEL); }
+
+std::string FengShenCC::GetName(int level) {
+  return GetLevelCfg(level)["name"][RoleApi::GetRoleBaseProf()].Str();
+}
+
+bool FengShenCC::CanGetMedal() {
+  return RoleData::Instance->GetAttr<int>(ACTOR_FENGSHEN_MEDAL) < GetAttrLevel();
+}
+
+Upgrade FengShenCC::GetUpgrade() const {
+  Upgrade up = Upgrade::OfLevel(Cfg("ApotheosisCfg"), GetAttrLevel());
+  if (!up.IsTop() && !CanLevelUp()) up.lack = L("FengShen.Tip9");
+  return up;
+}
+
+// --- quests ---
+
+int FengShenCC::GetQuestFinishCount() const {
+  return int(std::count_if(questState.begin(), questState.end(),
+                           [](const QuestInfo& quest) { return quest.state == 1; }));
+}
+
+bool FengShenCC::CanShowQuest() const {
+  return GetQuestFinishCount() > 0 &&
+         RoleData::Instance->GetRoleLevel() >= Cfg("GameCond")["CondId143"]["RoleLevel"].Int();
+}
+
+std::string FengShenCC::GetQuestTarget(const Value& quest) {
+  enum { BossOfLevel = 3, StrengthenedSlots, OfficialRank = 8, Strengthening };
+  const int type = int(quest["id"].Int()), value = int(quest["value"].Int());
+  const std::string name = GetQuestCfg(type)["name"].Str();
+  switch (type) {
+    case BossOfLevel:
+    case StrengthenedSlots: return Format(name, {value, quest["nParam"]});
+    case OfficialRank:
+      return Format(name,
+                    {L("FengShen.Tip11", {Office::GetName(value), Office::GetJieStarByLevel(value).star})});
+    case Strengthening: return Format(name, {Qianghua::FormatLevStr(value)});
+    default: return Format(name, {value});
+  }
+}
+
+PROVIDE(FengShen::GetTitleRes, FengShenCC::GetTitleRes);
+
+// In the quest panel: first of all once the rank can rise.
+static const QuestOffer rank{
+    {.type = QuestType::FengShen,
+     .can_show = [] { return FengShenCC::Instance && FengShenCC::Instance->CanShowQuest(); },
+     .title = [] { return L("FengShen.Quest"); },
+     .target =
+         [] {
+           const int finished = FengShenCC::Instance->GetQuestFinishCount();
+           return L("FengShen.QuestCount", {GlobalFunc::GetColorStr(finished >= FengShenCC::MaxQuest),
+                                            finished, FengShenCC::MaxQuest});
+         },
+     .go = [] { Feature::OpenViewByDef(kPage); },
+     .place =
+         [] { return FengShenCC::Instance->CanLevelUp() ? QuestType::FengShenTemp : QuestType::FengShen; }}};

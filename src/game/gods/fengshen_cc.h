@@ -1,0 +1,45 @@
+// The rank among the gods: it rises once the four quests of the next one are finished, for coins. Everybody sees its title.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class FengShenCC : public BaseProtocol {
+  SINGLETON(FengShenCC)
+  static constexpr int MaxQuest = 4;
+  static inline const Event<> EventUpdate{"FengShenCC.EventUpdate"};  // of the quests
+  void Init() override;
+
+  void SendLevel() { SendBaseProto(56); }
+  void SendGetMedal() { SendBaseProto(57); }
+
+  // --- the rank ---
+  static int GetAttrLevel();
+  static Value GetLevelCfg(int level) {
+    return Cfg("ApotheosisCfg")["allLev"][level];
+  }                                       // nothing above the top
+  static std::string GetName(int level);  // "": none yet
+  static bool CanGetMedal();              // of the rank, once
+  static std::string GetTitleRes(int level, int) { return "fs_txt_" + std::to_string(level); }
+
+  // --- the quests of the next one, in their order ---
+  struct QuestInfo {
+    int state = 0;  // 1: finished
+    int64_t progress = 0;
+  };
+  QuestInfo GetQuestInfo(int quest) const { return questState[quest]; }
+  int GetQuestFinishCount() const;
+  bool CanLevelUp() const { return GetQuestFinishCount() >= MaxQuest; }
+  bool CanShowQuest() const;  // in the quest panel
+  static Value GetQuestCfg(int type) { return Cfg("ApotheosisCfg")["questType"][type]; }
+  static std::string GetQuestTarget(const Value& quest);
+
+ private:
+  void RegisterAllProtocols() override;
+  void DoQuestState(MsgReader& in);
+  void DoLevelup(MsgReader& in);
+  Upgrade GetUpgrade() const;
+
+  List<QuestInfo> questState;
+  int oldFinishCount = 0;
+  Own<UpgradeLine> ups;
+};

@@ -1,0 +1,166 @@
+// The rank among the gods and the talents at the server.
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+// --- talents ---
+
+constexpr int kTalents = 6;
+constexpr int kTalentKeys[] = {ACTOR_WARRIOR_SUPPRESS, ACTOR_MAGICIAN_SUPPRESS, ACTOR_WIZARD_SUPPRESS,
+                               ACTOR_WARRIOR_RESIST,   ACTOR_MAGICIAN_RESIST,   ACTOR_WIZARD_RESIST};
+struct Talents {
+  int points = 5;
+  List<int> levels = List<int>(kTalents);
+  bool has_more = false;  // points that the client doesn't know of yet
+
+  void Add(int more) { points += more, has_more = true; }
+};
+
+Value TalentRow(int slot, int level) { return Cfg("TalentConfig")["TalentList"][slot]["allLev"][level]; }
+
+void TellTalents(Player& player) {
+  const Talents& talents = player.Get<Talents>();
+  Body body(Int(talents.points), Char(kTalents));
+  for (int slot = 1; slot <= kTalents; ++slot) {
+    body.Add(Short(talents.levels[slot]));
+    player.SetAttr(kTalentKeys[slot - 1], TalentRow(slot, talents.levels[slot])["value"].Num());
+  }
+  player.Send(4, body);
+}
+
+void RaiseTalent(Player& player, MsgReader& in) {
+  const int slot = in.UChar();
+  Talents& talents = player.Get<Talents>();
+  const Value next = TalentRow(slot, talents.levels[slot] + 1);
+  if (!next || talents.points < next["needValue"].Int()) return;
+  talents.points -= int(next["needValue"].Int());
+  player.SetAttr(kTalentKeys[slot - 1], next["value"].Num());
+  player.Send(3, Int(talents.points), Char(slot), Short(++talents.levels.At(slot)));
+}
+
+void ResetTalents(Player& player, MsgReader&) {
+  Talents& talents = player.Get<Talents>();
+  int spent = 0;
+  for (int slot = 1; slot <= kTalents; ++slot)
+    for (int level = 1; level <= talents.levels[slot]; ++level)
+      spent += int(TalentRow(slot, level)["needValue"].Int());
+  if (!spent || !Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", Cfg("TalentConfig")["needZx"]}}))
+    return;
+  talents.levels = List<int>(kTalents);
+  talents.points += spent;
+  TellTalents(player);
+}
+
+const Answers talents = Answers(ProtocolIDConst::Zodiac)
+                            .Enter(&TellTalents)
+                            .On(3, &RaiseTalent)
+                            .On(4, &ResetTalents)
+                            .On(7, [](Player& player, MsgReader&) { TellTalents(player); })
+                            .Live([](Player& player, double) {
+                              Talents& mine = player.Get<Talents>();
+                              if (std::exchange(mine.has_more, false)) player.Send(5, Int(mine.points));
+                            });
+
+// --- the rank ---
+
+struct Ascent {
+  int kills = 0;              // for the next rank
+  std::vector<int> bosses;    // their levels
+  std::vector<int64_t> told;  // how far its quests were
+  int furnace = 0;            // stars
+};
+
+Value NextRank(Player& player) {
+  return Cfg("ApotheosisCfg")["allLev"][int(player.attrs[ACTOR_FENGSHEN_LEVEL]) + 1];
+}
+
+int64_t Measure(Player& player, const Value& quest) {
+  enum { Level = 1, Kills, Bosses, StrengthenedSlots, Power, Wings, Furnace, Office, Strengthening };
+  const auto& strengths = player.Get<Worn>().strengths;
+  const auto least = int(quest["nParam"].Int());
+  switch (quest["id"].Int()) {
+    case Level: return int64_t(player.attrs[CREATURE_LEVEL]);
+    case Kills: return player.Get<Ascent>().kills;
+    case Bosses:
+      return std::ranges::count_if(player.Get<Ascent>().bosses,
+                                   [least](int level) { return level >= least; });
+    case StrengthenedSlots:
+      return std::count_if(strengths.begin(), strengths.end(), [least](int level) { return level >= least; });
+    case Power: return int64_t(player.attrs[ACTOR_BATTLE_POWER]);
+    case Wings: return int64_t(player.attrs[ACTOR_SWING_LEVEL]);
+    case Furnace: return player.Get<Ascent>().furnace;
+    case Office: return int64_t(player.attrs[ACTOR_WARPATH_ID]) >> 16;
+    case Strengthening: return strengths.Count() ? *std::max_element(strengths.begin(), strengths.end()) : 0;
+    default: return 0;
+  }
+}
+
+bool HasFinished(Player& player) {
+  const Value next = NextRank(player);
+  for (const Value& quest : next["questList"])
+    if (Measure(player, quest) < quest["value"].Int()) return false;
+  return bool(next);
+}
+
+// Most of what quests ask for is done elsewhere.
+void TellQuests(Player& player, double) {
+  std::vector<int64_t> done;
+  Body body;
+  for (const Value& quest : NextRank(player)["questList"]) {
+    const int64_t goal = quest["value"].Int(), progress = std::min(Measure(player, quest), goal);
+    done.push_back(progress);
+    body.Add(UChar(done.size()), UChar(progress == goal), Int(progress));
+  }
+  if (std::exchange(player.Get<Ascent>().told, done) != done) player.Send(63, UChar(done.size()), body);
+}
+
+void TellGains(Player& player) {
+  Gives(player, "FengShen", Cfg("ApotheosisCfg")["allLev"][int(player.attrs[ACTOR_FENGSHEN_LEVEL])]["props"]);
+}
+
+void Ascend(Player& player, MsgReader&) {
+  const Value next = NextRank(player);
+  if (!HasFinished(player) || !Pay(player, next["consume"])) return player.Send(64, UChar(0), UChar(0));
+  player.Get<Ascent>() = {.furnace = player.Get<Ascent>().furnace};
+  player.Get<Talents>().Add(int(next["addTalent"].Int()));
+  player.SetAttr(ACTOR_FENGSHEN_LEVEL, player.attrs[ACTOR_FENGSHEN_LEVEL] + 1);
+  TellQuests(player, 0);
+  player.Send(64, UChar(1), UChar(0));
+  TellGains(player);
+}
+
+// One for each rank; the latest is enough.
+void GiveMedal(Player& player, MsgReader&) {
+  const double rank = player.attrs[ACTOR_FENGSHEN_LEVEL];
+  const Value medal{{"id", Cfg("ApotheosisCfg")["allLev"][int(rank)]["nAwardItemId"]}, {"count", 1}};
+  if (player.attrs[ACTOR_FENGSHEN_MEDAL] >= rank || !HasRoom(player, medal)) return;
+  player.SetAttr(ACTOR_FENGSHEN_MEDAL, rank);
+  Give(player, medal);
+}
+
+const Answers ranks = Answers(ProtocolIDConst::Misc2)
+                          .Enter([](Player& player) {
+                            player.Get<Ascent>().told.clear();
+                            TellQuests(player, 0);
+                            TellGains(player);
+                          })
+                          .Live(&TellQuests)
+                          .On(56, &Ascend)
+                          .On(57, &GiveMedal);
+
+const WorldNews news = WorldNews()
+                           .Killed([](Player& player, Kill& kill) {
+                             ++player.Get<Ascent>().kills;
+                             if (!kill.is_boss) return;
+                             player.Get<Ascent>().bosses.push_back(kill.level);
+                             player.Get<Talents>().Add(1);
+                           })
+                           .Did([](Player& player, const std::string& deed, int, int total) {
+                             if (deed == "furnace") player.Get<Ascent>().furnace = total;
+                           });
+
+}  // namespace

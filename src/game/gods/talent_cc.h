@@ -1,0 +1,28 @@
+// Talents: six slots, which points raise. Each makes the role stronger against one profession, or harder to hurt for it.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class TalentCC : public BaseProtocol {
+  SINGLETON(TalentCC)
+  static constexpr int kSlots = 6;
+  void Init() override;
+
+  void SendUpgrade(int slot) { SendProto(3, UChar(slot)); }
+  void SendReset() { SendBaseProto(4); }
+  void SendGetEx() { SendBaseProto(7); }  // asks for all of them
+
+  int GetPoints() const { return talentPoint; }
+  int GetSlotData(int slot) const { return slotData[slot]; }  // its level
+  bool GetActivated() const;                                  // any
+  static OBJ_ATTR::Key GetAttrKey(int slot);                  // that it adds to
+
+  Own<UpgradeLine> ups;
+
+ private:
+  void RegisterAllProtocols() override;
+  Upgrade GetUpgrade(int slot) const;
+
+  int talentPoint = 0;
+  List<int> slotData;
+};

@@ -1,0 +1,136 @@
+// The glutton at the server.
+#include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
+
+namespace {
+
+struct Glutton {
+  int level = 0;
+  int64_t power = 0;
+  List<bool> skills;
+  double day = 0;
+  List<int> eats, resets;  // that are left today, by kind
+};
+
+Value Limit(const char* name) { return Cfg("TaoTieSystemCfg")["devourCountLimit"][name]; }
+
+template <class T>
+void TellList(Player& player, int command, const List<T>& list) {
+  Body body{UChar(int(list.Count()))};
+  for (const auto& each : list) body.Add(UChar(int(each)));
+  player.Send(command, body);
+}
+
+void TellGains(Player& player) {
+  const Glutton& mine = player.Get<Glutton>();
+  Value attrs = Value::NewTable();
+  AddAttrs(attrs, Cfg("TaoTieSystemCfg")["lvCfg"][mine.level]["attrs"]);
+  for (int skill = 1; skill <= int(mine.skills.Count()); ++skill)
+    if (mine.skills[skill]) AddAttrs(attrs, Cfg("TaoTieSystemCfg")["skillListCfg"][skill]["props"]);
+  Gives(player, "TaoTie", attrs);
+}
+
+void TellLevel(Player& player) {
+  const Glutton& mine = player.Get<Glutton>();
+  player.Send(14, UInt(mine.level), UInt(mine.power));
+  TellGains(player);
+}
+
+void Tell(Player& player) {
+  Glutton& mine = player.Get<Glutton>();
+  if (!mine.skills.Count()) mine.skills = List<bool>(Cfg("TaoTieSystemCfg")["skillListCfg"].Count());
+  TellLevel(player);
+  TellList(player, 15, mine.skills);
+}
+
+void BeginDay(Player& player) {
+  Glutton& mine = player.Get<Glutton>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(mine.day, today) != today) {
+    const size_t kinds = Cfg("TaoTieSystemCfg")["devourItemCfg"].Count();
+    mine.eats = List<int>(kinds, int(Limit("everyDayDevourCount").Int()));
+    mine.resets = List<int>(kinds, int(Limit("everyDayResetCount").Int()));
+  }
+  TellList(player, 16, mine.eats);
+  TellList(player, 17, mine.resets);
+}
+
+void LevelUp(Player& player, MsgReader&) {
+  Glutton& mine = player.Get<Glutton>();
+  const Value next = Cfg("TaoTieSystemCfg")["lvCfg"][mine.level + 1];
+  if (!next || mine.power < next["needExp"].Int()) return;
+  mine.power -= next["needExp"].Int();
+  ++mine.level;
+  TellLevel(player);
+}
+
+void LearnSkill(Player& player, MsgReader& in) {
+  Glutton& mine = player.Get<Glutton>();
+  const int skill = in.Char();
+  const Value row = Cfg("TaoTieSystemCfg")["skillListCfg"][skill];
+  if (!row || mine.level < row["needTaoTieLv"].Int()) return;
+  mine.skills.Set(skill, true);
+  TellList(player, 15, mine.skills);
+  TellGains(player);
+}
+
+// What somebody has improved stays.
+bool TakePlain(Player& player, int64_t item_id, int64_t count) {
+  std::vector<ItemPtr> plain;
+  int64_t have = 0;
+  for (const ItemPtr& item : player.Get<Bag>().items)
+    if (item->item_id == item_id && !item->fuseLv) plain.push_back(item), have += item->num;
+  if (have < count) return false;
+  for (const ItemPtr& item : plain) {
+    const int64_t taken = std::min<int64_t>(count, item->num);
+    if (taken) ChangeCount(player, item, item->num - taken);
+    count -= taken;
+  }
+  return true;
+}
+
+void Eat(Player& player, MsgReader& in) {
+  Glutton& mine = player.Get<Glutton>();
+  const int type = in.Char();
+  int kind = 0, number = 0;
+  for (const Value& row : Cfg("TaoTieSystemCfg")["devourItemCfg"])
+    if (++number; row["type"].Int() == type) kind = number;
+  const Value cfg = Cfg("TaoTieSystemCfg")["devourItemCfg"][kind];
+  if (!cfg || mine.level < cfg["needTaoTieLv"].Int()) return;
+  int64_t power = 0;
+  for (int count = in.UChar(); count > 0; --count) {
+    const Value entry = cfg["itemList"][in.UChar()];
+    const bool is_offered = entry["combineCount"].Int() <= player.Get<ServerCalendar>().merges;
+    if (!entry || !is_offered || mine.eats[kind] <= 0) continue;
+    if (!TakePlain(player, entry["id"].Int(), entry["count"].Int())) continue;
+    --mine.eats.At(kind);
+    power += entry["addExp"].Int();
+  }
+  if (!power) return;
+  const double rate = mine.skills[1] ? Cfg("TaoTieSystemCfg")["skillListCfg"][1]["value"].Num() : 0;
+  mine.power += power + int64_t(std::ceil(double(power) * rate / 100));
+  TellLevel(player);
+  TellList(player, 16, mine.eats);
+}
+
+void Reset(Player& player, MsgReader& in) {
+  Glutton& mine = player.Get<Glutton>();
+  const int kind = in.Char();
+  if (mine.eats[kind] > 0 || mine.resets[kind] <= 0 || !Pay(player, Limit("resetConsume"))) return;
+  --mine.resets.At(kind);
+  mine.eats.Set(kind, int(Limit("everyDayDevourCount").Int()));
+  TellList(player, 16, mine.eats);
+  TellList(player, 17, mine.resets);
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodFurnace)
+                            .Enter(&Tell)
+                            .Day(&BeginDay)
+                            .On(12, &LevelUp)
+                            .On(13, &LearnSkill)
+                            .On(14, &Eat)
+                            .On(15, &Reset)
+                            .News("TaoTieSkill", "skill", {{"index", 1}});
+
+}  // namespace

@@ -1,0 +1,50 @@
+// The glutton: it devours items of some kinds, a few a day, and grows with the power that they give. Its levels open further kinds,
+// and skills, which are activated one by one.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class TaoTieCC : public BaseProtocol {
+  SINGLETON(TaoTieCC)
+  void Init() override;
+
+  void SendLevelup() { SendBaseProto(12); }
+  void SendSkill(int skill) { SendProto(13, Char(skill)); }
+  void SendEat(int type, const std::vector<int>& entries);  // by their places in the kind's list
+  void SendReset(int kind) { SendProto(15, Char(kind)); }
+
+  // --- its level ---
+  int GetLevel() const { return level; }
+  int64_t GetExp() const { return exp; }
+  static Value GetLevelCfg(int level) { return Cfg("TaoTieSystemCfg")["lvCfg"][level]; }
+  bool IsMax() const { return !GetLevelCfg(level + 1); }
+
+  // --- its skills ---
+  bool GetSkillIsActive(int skill) const { return skillList[skill]; }
+  bool CanActiveSkill(int skill) const;
+  std::vector<int> GetData() const;  // all of them, the active ones first
+
+  // --- its food, by kinds from 1 ---
+  static Value GetKind(int kind) { return Cfg("TaoTieSystemCfg")["devourItemCfg"][kind]; }
+  bool IsOpen(int kind) const { return level >= GetKind(kind)["needTaoTieLv"].Int(); }
+  int GetEatTime(int kind) const { return remindEatTimeList[kind]; }  // left today
+  int GetResetTime(int kind) const { return remindResetTimeList[kind]; }
+  bool CanReset(int kind) const { return GetEatTime(kind) <= 0 && GetResetTime(kind) > 0; }
+  static bool IsOffered(const Value& entry);     // some wait for mergers of the server
+  static int64_t CountFood(const Value& entry);  // nobody means to feed what he has improved
+  bool CanEatByIndex(int kind) const;
+  bool CanEat() const;
+
+ private:
+  void RegisterAllProtocols() override;
+  void OnInfo(MsgReader& in);
+  void OnChange();
+  Upgrade GetUpgrade() const;
+
+  int level = 0;
+  int64_t exp = 0;
+  List<bool> skillList;
+  List<int> remindEatTimeList, remindResetTimeList;
+  int oldLevel = -1;  // before the server has said any
+  Own<UpgradeLine> ups;
+};

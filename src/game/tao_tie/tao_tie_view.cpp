@@ -1,0 +1,243 @@
+// The page of the glutton in the window of the god furnace, and the windows where it is fed and learns its skills.
+#include "game/role/api.h"
+#include "game/tao_tie/tao_tie_cc.h"
+#include "ui/api.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/item/base_cell.h"
+
+class TaoTieCtrl : public BaseController {
+  SINGLETON(TaoTieCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<TaoTieCC>();
+  }
+
+ private:
+  Own<TaoTieCC> cc;
+};
+
+static void ShowSkillIcon(const Node& icon, int skill) {
+  icon.SetImage(ResPath::GetQianShou("qs_skill_" + std::to_string(skill)))
+      .SetGrey(!TaoTieCC::Instance->GetSkillIsActive(skill));
+}
+
+class TaoTiePage : public CompoundSubPage {
+  struct SkillCell : BaseRender {
+    void OnFlush() override {
+      const int skill = int(data.Int()), level = TaoTieCC::Instance->GetLevel();
+      const Value row = Cfg("TaoTieSystemCfg")["skillListCfg"][skill];
+      const bool locked = !TaoTieCC::Instance->GetSkillIsActive(skill) && level < row["needTaoTieLv"].Int();
+      ShowSkillIcon(N("imgSkill"), skill);
+      N("labSkill")
+          .SetText(locked ? L("TaoTie.Locked", {row["needTaoTieLv"]}) : row["name"].Str())
+          .SetColor(locked ? COLOR3B::RED : COLOR3B::WHITE);
+      Node(view).SetRemindFlag(TaoTieCC::Instance->CanActiveSkill(skill));
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    beast = CreateModel("phDisplay", ResPath::GetEffectUiNew);
+    beast->Show(139);
+    skills = CreateListView(
+        "phSkills", "phSkillCell", ClassOf<SkillCell>(),
+        [](int, const Value& skill) {
+          OpenFlushByDef("TaoTieSkill", 0, "skill", {{"index", skill}});
+        },
+        ScrollDir::Horizontal);
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnEat", [] { OpenViewByDef("TaoTieEat"); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("TaoTieSystemCfg")["rule"].Str()); });
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    skills->SetDataList(cc->GetData());
+    N("btnEat").SetRemindFlag(cc->CanEat());
+  }
+  void OnChoose(const Upgrade& up) override {
+    N("labTitle").SetText(up.name);
+    const int64_t need =
+        TaoTieCC::GetLevelCfg(std::max(cc->IsMax() ? cc->GetLevel() : up.level, 1))["needExp"].Int();
+    N("bar").SetPercent(cc->IsMax() ? 100 : std::min(100 * float(cc->GetExp()) / float(need), 100.f));
+    N("labBar").SetText(std::to_string(cc->GetExp()) + "/" + std::to_string(need));
+  }
+
+  TaoTieCC* cc = TaoTieCC::Instance;
+  Own<ModelAnimate> beast;
+  Own<ListView> skills;
+};
+VIEW("GodFurnace#TaoTie", TaoTiePage);
+
+class TaoTieSkillView : public BaseView {
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    Click("btnDo", [this] {
+      cc->SendSkill(skill);
+      CloseHelper();
+    });
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value chosen = t["skill"]["index"]) skill = int(chosen.Int());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const Value row = Cfg("TaoTieSystemCfg")["skillListCfg"][skill];
+    const bool active = cc->GetSkillIsActive(skill), can = cc->CanActiveSkill(skill);
+    ShowSkillIcon(N("imgSkill"), skill);
+    N("labTitle").SetText(row["name"]);
+    N("richDesc").ParseRichText(row["desc"].Str(), 20);
+    N("labLock").SetText(active || can ? "" : L("TaoTie.Locked", {row["needTaoTieLv"]}));
+    N("imgDone").SetVisible(active);
+    N("btnDo").SetVisible(!active).SetEnabled(can).SetRemindFlag(can);
+  }
+
+  TaoTieCC* cc = TaoTieCC::Instance;
+  int skill = 1;
+};
+VIEW("TaoTieSkill", TaoTieSkillView);
+
+class TaoTieEatView : public BaseView {
+  struct KindCell : BaseRender {
+    void OnFlush() override {
+      const bool open = TaoTieCC::Instance->IsOpen(index);
+      N("labName").SetText(data["name"]).SetColor(open ? COLOR3B::TU1 : COLOR3B::GRAY);
+      N("labLock").SetText(open ? "" : "(" + L("TaoTie.Locked", {data["needTaoTieLv"]}) + ")");
+      Node(view).SetRemindFlag(open && TaoTieCC::Instance->CanEatByIndex(index));
+    }
+  };
+  // {entry, place, chosen}
+  struct FoodCell : BaseRender {
+    Own<BaseCell> cell;
+    void CreateChildCallBack() override {
+      cell = CreateItemCell<BaseCell>("phItem");
+      cell->SetIsShowTips(false);
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const Value entry = data["entry"];
+      const int64_t have = TaoTieCC::CountFood(entry), need = entry["count"].Int();
+      cell->SetData(entry);
+      cell->SetRightBottomText(std::to_string(have) + "/" + std::to_string(need),
+                               GlobalFunc::GetColor3B(have >= need));
+      cell->MakeGray(have < need);
+      N("labName").SetText(ItemData::GetItemName(int(entry["id"].Int())));
+      N("imgChosen").SetVisible(bool(data["chosen"]));
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    kinds = CreateListView("phKinds", "phKindCell", ClassOf<KindCell>(), ON(ShowKind), ScrollDir::Horizontal);
+    kinds->SetSelectCheckCallBack([this](int kind, const Value& row) {
+      if (!cc->IsOpen(kind)) FloatingTopRightText(L("TaoTie.KindLocked", {row["needTaoTieLv"], row["name"]}));
+      return cc->IsOpen(kind);
+    });
+    food = CreateGridScroll("phFood", "phFoodCell", ClassOf<FoodCell>(), 7, 134, ON(OnClickFood));
+    Click("btnDo", ON(OnClickEat), {}, 1);
+    Click("btnReset", ON(OnClickReset));
+    OnBagChange([this] { ShowKind(kind_); });
+  }
+  // The last kind that is open.
+  void ShowIndexCallBack(int) override {
+    int last = 1;
+    for (int kind = 1; TaoTieCC::GetKind(kind); ++kind)
+      if (cc->IsOpen(kind)) last = kind;
+    kinds->SetDataList(Cfg("TaoTieSystemCfg")["devourItemCfg"]);
+    kinds->ChangeToIndex(last);
+    ShowKind(last);
+  }
+  void FlushPanel() override {
+    kinds->RefreshCurItems();
+    const Value limit = Cfg("TaoTieSystemCfg")["devourCountLimit"];
+    const int eats = cc->GetEatTime(kind_);
+    N("richReset")
+        .ParseRichText(L("TaoTie.Resets", {cc->GetResetTime(kind_), limit["everyDayResetCount"]}), 20);
+    N("richTimes")
+        .ParseRichText(
+            L("TaoTie.Times", {GlobalFunc::GetColorStr(eats > 0), eats, limit["everyDayDevourCount"]}), 20);
+    N("btnReset").SetEnabled(cc->CanReset(kind_));
+    ShowPower();
+  }
+
+  void ShowKind(int kind) {
+    kind_ = kind;
+    std::vector<Value> rows;
+    int place = 0;
+    for (const Value& entry : TaoTieCC::GetKind(kind)["itemList"])
+      if (++place; TaoTieCC::IsOffered(entry))
+        rows.push_back({{"entry", entry}, {"place", place}, {"chosen", false}});
+    food->SetDataList(rows);
+    FlushPanel();
+  }
+  std::vector<Value> GetChosen() const {
+    std::vector<Value> rows;
+    for (const Value& row : food->GetDataList())
+      if (row["chosen"]) rows.push_back(row);
+    return rows;
+  }
+  // Two entries may want the same item.
+  int64_t CountLeft(const Value& entry) const {
+    int64_t left = TaoTieCC::CountFood(entry);
+    for (const Value& row : GetChosen())
+      if (row["entry"]["id"] == entry["id"]) left -= row["entry"]["count"].Int();
+    return left;
+  }
+
+  void OnClickFood(int, Value row) {
+    const Value entry = row["entry"];
+    if (!row["chosen"]) {
+      if (cc->GetEatTime(kind_) <= int(GetChosen().size()))
+        return FloatingTopRightText(L("TaoTie.NoTimesToChoose"));
+      if (CountLeft(entry) < entry["count"].Int()) return FloatingTopRightText(L("TaoTie.NoFood"));
+    }
+    row.Set("chosen", !row["chosen"]);
+    food->RefreshCurItems();
+    ShowPower();
+  }
+  void ShowPower() {
+    int64_t points = 0;
+    for (const Value& row : GetChosen()) points += row["entry"]["addExp"].Int();
+    const double rate =
+        cc->GetSkillIsActive(1) ? Cfg("TaoTieSystemCfg")["skillListCfg"][1]["value"].Num() : 0;
+    const auto bonus = int64_t(std::ceil(double(points) * rate / 100));
+    N("richPower")
+        .ParseRichText(L("TaoTie.HasPower", {cc->GetExp(), points ? "+" + std::to_string(points) : "",
+                                             bonus ? "(+" + std::to_string(bonus) + ")" : ""}),
+                       20);
+    N("btnDo").SetEnabled(points > 0);
+  }
+
+  void OnClickEat() {
+    if (cc->GetEatTime(kind_) <= 0) return FloatingTopRightText(L("TaoTie.NoTimes"));
+    std::vector<int> places;
+    for (const Value& row : GetChosen()) places.push_back(int(row["place"].Int()));
+    if (!places.empty()) cc->SendEat(int(TaoTieCC::GetKind(kind_)["type"].Int()), places);
+  }
+  void OnClickReset() {
+    const int64_t price = Cfg("TaoTieSystemCfg")["devourCountLimit"]["resetConsume"][1]["count"].Int();
+    ShowCommon(alert, L("TaoTie.AskReset", {price}), [this, price, kind = kind_] {
+      if (!cc->CanReset(kind)) return;  // a new day has begun meanwhile
+      if (RoleApi::GetAllDiamond() < price)
+        ShowCharge(charge);
+      else
+        cc->SendReset(kind);
+    });
+  }
+
+  TaoTieCC* cc = TaoTieCC::Instance;
+  int kind_ = 1;
+  Own<ListView> kinds;
+  Own<GridScroll> food;
+  Own<Alert> alert, charge;
+};
+VIEW("TaoTieEat", TaoTieEatView);

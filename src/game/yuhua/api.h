@@ -1,0 +1,7 @@
+// What other features ask of feathers.
+#pragma once
+#include "core/port.h"
+
+namespace YuHua {
+inline Port<int()> GetTotalStar{"YuHuaCC.GetTotalStar"};  // of all kinds of equipment
+}

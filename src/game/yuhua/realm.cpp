@@ -1,0 +1,97 @@
+// Feathers at the server.
+#include "core/require.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kSlots = 6, kOneGrade = 12;
+struct Feathers {
+  struct Slot {
+    int stars = 0, nodes = 0;
+  };
+  List<Slot> slots = List<Slot>(kSlots);
+};
+
+Value CfgOf(int slot) {
+  return Require("scripts/config/server/config/SubSystem/YuHuaConfig/AllYuHua/YuHua" +
+                 std::to_string(slot))[1];
+}
+
+// Places have their grades whatever is worn there.
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const auto [stars, nodes] = player.Get<Feathers>().slots[slot];
+    const Value cfg = CfgOf(slot);
+    AddAttrs(attrs, cfg["AllLevel"][stars]["props"]);
+    AddAttrs(attrs, cfg["Activation"][nodes]["props"]);
+    for (int node = std::max(nodes - kOneGrade + 1, 1); node <= nodes; ++node)
+      if (const Value pos = cfg["Activation"][node]["nPos"])
+        AddAttrs(attrs, cfg["addEquipProp"][pos][(node + kOneGrade - 1) / kOneGrade]["props"]);
+  }
+  Gives(player, "YuHua", attrs);
+}
+
+Body Describe(const Feathers& feathers) {
+  Body body{UChar(kSlots)};
+  for (const auto& slot : feathers.slots) body.Add(Short(slot.stars), Char(slot.nodes));
+  return body;
+}
+
+void AddStar(Player& player, MsgReader& in) {
+  const int slot = in.Char();
+  if (slot < 1 || slot > kSlots) return;
+  Feathers::Slot& mine = player.Get<Feathers>().slots.At(slot);
+  const Value next = CfgOf(slot)["AllLevel"][mine.stars + 1];
+  if (!next || !Pay(player, next["consume"])) return;
+  player.Send(24, UChar(slot), Short(++mine.stars));
+  TellGains(player);
+}
+
+void Activate(Player& player, MsgReader& in) {
+  const int slot = in.Char(), node = in.Char();
+  if (slot < 1 || slot > kSlots) return;
+  Feathers::Slot& mine = player.Get<Feathers>().slots.At(slot);
+  const Value row = CfgOf(slot)["Activation"][node];
+  if (!row || node != mine.nodes + 1 || mine.stars < row["needLev"].Int()) return;
+  player.Send(25, UChar(slot), UChar(++mine.nodes));
+  TellGains(player);
+}
+
+void Compound(Player& player, MsgReader& in) {
+  const int group = in.Char(), entry = in.Char(), count = in.Short();
+  const Value cfg = Cfg("YuHuaCfg")["combinLists"][group], row = cfg["lists"][entry];
+  const Value made{{"id", row["nItemId"]}, {"count", count}};
+  if (!row || count < 1 || player.Get<Feathers>().slots[row["slot"].Int()].stars < cfg["needLevel"].Int() ||
+      !HasRoom(player, made))
+    return;
+  if (!Pay(player, Value::List({{{"id", row["signItemId"]}, {"count", row["needSignCount"].Int() * count}},
+                                {{"id", row["needItemId"]}, {"count", row["needCount"].Int() * count}}})))
+    return;
+  Give(player, made);
+  player.Send(26);
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  Feathers& feathers = who->Get<Feathers>();
+  if (who->is_townsman) feathers.slots = List<Feathers::Slot>(kSlots, {20, 14});
+  player.Send(27, UInt(role_id), Describe(feathers));
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodFurnace)
+                            .Enter([](Player& player) {
+                              player.Send(23, Describe(player.Get<Feathers>()));
+                              TellGains(player);
+                            })
+                            .On(19, &AddStar)
+                            .On(20, &Activate)
+                            .On(21, &Compound)
+                            .On(22, &Browse)
+                            .News("YuHuaActive", "param", {{"slot", 1}, {"node", 1}})
+                            .News("YuHuaActive2", "param", {{"slot", 3}, {"node", 2}});
+
+}  // namespace

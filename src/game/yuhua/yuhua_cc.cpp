@@ -1,0 +1,224 @@
+#include "game/yuhua/yuhua_cc.h"
+
+#include "core/config_manager.h"
+#include "game/browse/api.h"
+#include "game/popup/api.h"
+#include "game/yuhua/api.h"
+#include "ui/equip/line_reminds.h"
+
+using Kinds = ItemKinds;
+
+namespace {
+
+// Where the pieces of a slot are worn: the pages of their lines, and how far their places begin behind 0.
+struct Kind {
+  const char *key, *page, *other_page;
+  int before = 0;
+};
+constexpr Kind kKinds[] = {{},
+                           {"Seal", "Role#RoleInfoList", "Browse#Equip", 10},
+                           {"Wing", "Wing#Nature", "Browse#Advance#Wing"},
+                           {"Dragon", "Destiny#Dragon", "Browse#Advance#Dragon"},
+                           {"Tiger", "Destiny#Tiger", "Browse#Advance#Tiger"},
+                           {"Bird", "Destiny#Bird", "Browse#Advance#Bird"},
+                           {"Turtle", "Destiny#Turtle", "Browse#Advance#Turtle"}};
+
+bool IsSlot(int slot) { return slot >= YuHuaCC::Seal && slot <= YuHuaCC::kSlots; }
+std::string PageOf(int slot) { return std::string("GodFurnace#YuHua#") + kKinds[slot].key; }
+std::string ActiveRemind(int slot) { return std::string("YuHua") + kKinds[slot].key + "Active"; }
+
+}  // namespace
+
+void YuHuaCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodFurnace;
+  RegisterProtocol(23, [this](MsgReader& in) {
+    list = ReadAll(in);
+    for (int slot = 1; slot <= kSlots; ++slot) OnChange(slot);
+  });
+  RegisterProtocol(24, [this](MsgReader& in) {
+    const int slot = in.UChar(), star = in.Short();
+    list.At(slot).star = star;
+    OnChange(slot);
+    PlayEffectOnceNew(220);
+  });
+  RegisterProtocol(25, [this](MsgReader& in) {
+    const int slot = in.UChar(), nodes = in.UChar();
+    list.At(slot).activeNum = nodes;
+    OnChange(slot);
+  });
+  RegisterProtocol(26, [this](MsgReader&) {
+    PlayEffectOnceNew(18);
+    mix->OnChange();
+  });
+  RegisterProtocol(27, [this](MsgReader& in) {
+    const int64_t role_id = in.UInt();
+    if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+    otherList = ReadAll(in);
+    MarkSoon();
+  });
+  RegisterProtocol(28, [](MsgReader&) { PopupApi::DelayShowSpecial("YuHua"); });
+}
+
+void YuHuaCC::Init() {
+  BaseProtocol::Init();
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    ups[slot] = New<UpgradeLine>(
+        UpgradeLine::Config{.next = [this, slot](int) { return std::vector{GetUpgrade(slot)}; },
+                            .send = [this, slot](const Upgrade&, bool) { SendUp(slot); },
+                            .views = {PageOf(slot)},
+                            .remind = std::string("YuHua") + kKinds[slot].key + "Up"});
+    LineReminds::Add(
+        this, ActiveRemind(slot), {}, [this, slot] { return GetActivatePage(slot) > 0; }, PageOf(slot));
+  }
+  mix = New<UpgradeLine>(UpgradeLine::Config{
+      .count = int(Cfg("YuHuaCfg")["combinLists"].Count()),
+      .next = ON(GetCompounds),
+      .send = [this](const Upgrade& up, bool) { SendCompound(up.slot, up.row, up.count); },
+      .name = [](int group) { return Cfg("YuHuaCfg")["combinLists"][group]["name"].Str(); },
+      .views = {"GodFurnace#YuHua#Mix"},
+      .remind = "YuHuaMix"});
+  Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
+  Bind(BrowseApi::EventBrowse, ON(BrowsePlayer));
+}
+
+List<YuHuaCC::Vo> YuHuaCC::ReadAll(MsgReader& in) {
+  List<Vo> all;
+  for (int count = in.UChar(); count > 0; --count) {
+    const int star = in.Short(), nodes = in.Char();
+    all.Push({star, nodes});
+  }
+  return all;
+}
+
+void YuHuaCC::OnChange(int slot) {
+  if (!IsSlot(slot)) return;
+  ups[slot]->OnChange();
+  mix->OnChange();
+  DoRemindDelayTime(ActiveRemind(slot));
+  DoRemindDelayTime("GodEquipCross2");
+  for (const char* window : {"YuHuaActive", "YuHuaActive2"}) FlushOpenByDef(window);
+  MarkSoon();
+}
+
+void YuHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
+  if (!GameCondMgr::Instance->GetValue("CondId557")) return;
+  otherList.Clear();
+  browsed_ = role_id;
+  SendProto(22, UInt(role_id), Short(server_id));
+}
+
+int YuHuaCC::GetTotalStar() const {
+  int sum = 0;
+  for (const Vo& vo : list) sum += vo.star;
+  return sum;
+}
+
+Value YuHuaCC::GetCfg(int slot) {
+  return ConfigManager::Instance->GetServerConfig("SubSystem/YuHuaConfig/AllYuHua/YuHua" +
+                                                  std::to_string(slot))[1];
+}
+
+// --- what can be paid for ---
+
+Upgrade YuHuaCC::GetUpgrade(int slot) const {
+  Upgrade up = Upgrade::OfLevel({{"allLev", GetCfg(slot)["AllLevel"]}}, GetVo(slot).star);
+  up.name = L("YuHua.Tip1", {GetSlotName(slot), GetVo(slot).star});
+  return up;
+}
+
+std::vector<Upgrade> YuHuaCC::GetCompounds(int group) const {
+  const Value cfg = Cfg("YuHuaCfg")["combinLists"][group];
+  const int64_t level = cfg["needLevel"].Int();
+  std::vector<Upgrade> entries;
+  for (const Value& row : cfg["lists"]) {
+    const int slot = int(row["slot"].Int());
+    Upgrade up{.slot = group, .level = 1, .row = int(entries.size()) + 1};
+    up.to = ItemData::ToItem(row["nItemId"]);
+    up.name = ItemData::GetItemName(int(row["nItemId"].Int()));
+    up.price = Value::List({{{"type", 0}, {"id", row["signItemId"]}, {"count", row["needSignCount"]}},
+                            {{"type", 0}, {"id", row["needItemId"]}, {"count", row["needCount"]}}});
+    if (GetVo(slot).star < level) up.lack = L("YuHua.Tip8", {GetSlotName(slot), level});
+    entries.push_back(std::move(up));
+  }
+  return entries;
+}
+
+// --- nodes ---
+
+YuHuaCC::State YuHuaCC::GetActiveState(int slot, int node) const {
+  const Vo vo = GetVo(slot);
+  if (node <= vo.activeNum) return State::Done;
+  const Value row = GetActiveCfg(slot, node);
+  if (!row || node != vo.activeNum + 1) return State::NeedsOthers;
+  const int pos = int(row["nPos"].Int());
+  if (pos && !GetRelatedEquip(slot, pos)) return State::NeedsPiece;
+  return vo.star > 0 && vo.star >= row["needLev"].Int() ? State::Can : State::NeedsStar;
+}
+
+int YuHuaCC::GetActivatePage(int slot) const {
+  const int next = GetVo(slot).activeNum + 1;
+  return GetActiveState(slot, next) == State::Can ? GetGrade(next) : 0;
+}
+
+int YuHuaCC::GetShowPage(int slot) const {
+  const int done = GetVo(slot).activeNum;
+  return GetGrade(GetActiveCfg(slot, done + 1) ? done + 1 : done);
+}
+
+// --- pieces ---
+
+int YuHuaCC::GetActivatedGrade(int slot, int pos, const Vo& vo) {
+  for (int node = std::max(vo.activeNum - OneGradeCount + 1, 1); node <= vo.activeNum; ++node)
+    if (GetActiveCfg(slot, node)["nPos"].Int() == pos) return GetGrade(node);
+  return 0;
+}
+
+std::pair<int, int> YuHuaCC::GetPlace(const ItemCfg& cfg) {
+  if (Kinds::GetIsAncientSealType(cfg.type)) return {Seal, cfg.type - Kinds::itGossip + 1};
+  if (Kinds::GetIsWingEquipTypeF(cfg.type)) return {Wing, cfg.suitId};
+  if (Kinds::GetIsDestinyEquipTypeF(cfg.type)) return {Dragon + cfg.type - Kinds::itFateItem1, cfg.suitId};
+  return {};
+}
+
+EquipLine* YuHuaCC::GetLine(int slot) { return EquipLine::OfView(kKinds[slot].page); }
+
+ItemPtr YuHuaCC::GetRelatedEquip(int slot, int pos) {
+  const EquipLine* line = GetLine(slot);
+  return line ? line->GetWorn(kKinds[slot].before + pos) : nullptr;
+}
+
+ItemPtr YuHuaCC::GetFirstEquip(int slot, int pos) {
+  return ItemData::ToItem(Cfg("YuHuaCfg")["firstEquip"][slot][pos]);
+}
+
+Value YuHuaCC::GetDressingAttr(int slot, int pos, int grade) {
+  return GetCfg(slot)["addEquipProp"][pos][grade]["props"];
+}
+
+// At the start all lines change at once.
+void YuHuaCC::MarkSoon() {
+  if (std::exchange(is_marking_, true)) return;
+  AddDelayTimer(
+      [this] {
+        is_marking_ = false;
+        Mark();
+      },
+      0.1);
+}
+
+void YuHuaCC::Mark() {
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const Kind& kind = kKinds[slot];
+    for (const auto& [page, vo] : {std::pair{kind.page, list[slot]}, {kind.other_page, otherList[slot]}}) {
+      const EquipLine* line = EquipLine::OfView(page);
+      bool has_changed = false;
+      for (int pos = 1; line && pos <= kPlaces; ++pos)
+        if (const ItemPtr worn = line->GetWorn(kind.before + pos))
+          has_changed |= std::exchange(worn->yuhua, GetActivatedGrade(slot, pos, vo)) != worn->yuhua;
+      if (has_changed) FlushOpenByDef(page, 0, "update");
+    }
+    DoRemindDelayTime(ActiveRemind(slot));
+  }
+}
+
+PROVIDE(YuHua::GetTotalStar, YuHuaCC::GetTotalStar);

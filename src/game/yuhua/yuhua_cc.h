@@ -1,0 +1,60 @@
+// Feathers: six kinds of equipment, whose stars rise for feathers, and which have a chain of nodes each, twelve a grade, that are
+// done in their order. Every second node belongs to a place of that equipment: whatever is worn there has the node's grade.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class YuHuaCC : public BaseProtocol {
+  SINGLETON(YuHuaCC)
+  enum Slot { Seal = 1, Wing, Dragon, Tiger, Bird, Turtle, kSlots = Turtle };
+  static constexpr int OneGradeCount = 12, kGrades = 4, kPlaces = 6;
+  void Init() override;
+
+  void SendUp(int slot) { SendProto(19, Char(slot)); }
+  void SendActive(int slot, int node) { SendProto(20, Char(slot), Char(node)); }
+  void SendCompound(int group, int entry, int count) {
+    SendProto(21, Char(group), Char(entry), Short(count));
+  }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  struct Vo {
+    int star = 0, activeNum = 0;  // activeNum: nodes that are done
+  };
+  Vo GetVo(int slot) const { return list[slot]; }
+  int GetTotalStar() const;
+  static Value GetCfg(int slot);  // {AllLevel, Activation, addEquipProp}
+  static std::string GetSlotName(int slot) { return Cfg("YuHuaCfg")["slotName"][slot].Str(); }
+  static std::string GetGradeName(int grade) { return Cfg("YuHuaCfg")["gradeName"][grade].Str(); }
+
+  // --- nodes, from 1 ---
+  enum class State { NeedsStar, NeedsPiece, NeedsOthers, Can, Done };
+  static Value GetActiveCfg(int slot, int node) { return GetCfg(slot)["Activation"][node]; }
+  static int GetGrade(int node) { return (node + OneGradeCount - 1) / OneGradeCount; }
+  State GetActiveState(int slot, int node) const;
+  int GetActivatePage(int slot) const;  // the grade in which a node can be done now; 0: in none
+  int GetShowPage(int slot) const;      // the grade that the player works on
+
+  // --- pieces ---
+  int GetActivatedGrade(int slot, int pos) const { return GetActivatedGrade(slot, pos, list[slot]); }
+  static std::pair<int, int> GetPlace(const ItemCfg& cfg);  // its slot and place; 0: it takes no feathers
+  static EquipLine* GetLine(int slot);                      // none: nobody has built it
+  static ItemPtr GetRelatedEquip(int slot, int pos);        // none: the place is empty
+  static ItemPtr GetFirstEquip(int slot, int pos);          // what could be worn there
+  static Value GetDressingAttr(int slot, int pos, int grade);
+
+ private:
+  void RegisterAllProtocols() override;
+  static List<Vo> ReadAll(MsgReader& in);
+  void OnChange(int slot);
+  void MarkSoon();
+  void Mark();  // cells and tips show the grade of a piece as it stands on that
+  static int GetActivatedGrade(int slot, int pos, const Vo& vo);
+  Upgrade GetUpgrade(int slot) const;
+  std::vector<Upgrade> GetCompounds(int group) const;
+
+  List<Vo> list, otherList;  // the role's, and those of whom the player looks at
+  int64_t browsed_ = 0;      // whom
+  bool is_marking_ = false;
+  Own<UpgradeLine> ups[kSlots + 1], mix;
+};

@@ -1,0 +1,166 @@
+// The pages of feathers in the window of the god furnace, one for each kind of equipment, and the windows of their nodes.
+#include "game/yuhua/yuhua_cc.h"
+#include "ui/equip/piece_page.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/item/base_cell.h"
+
+using State = YuHuaCC::State;
+
+class YuHuaCtrl : public BaseController {
+  SINGLETON(YuHuaCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<YuHuaCC>();
+  }
+
+ private:
+  Own<YuHuaCC> cc;
+};
+
+VIEW("GodFurnace#YuHua", LineTabs);
+
+class YuHuaBasePage : public CompoundSubPage {
+  // {slot, node}
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const int slot = int(data["slot"].Int()), node = int(data["node"].Int());
+      const Value row = YuHuaCC::GetActiveCfg(slot, node);
+      const State state = YuHuaCC::Instance->GetActiveState(slot, node);
+      N("imgNode")
+          .SetImage(ResPath::GetYuHua(row["nPos"] ? "yh_big" : "yh_small"))
+          .SetScale(row["nPos"] ? 1 : 0.7f)
+          .SetGrey(state != State::Done);
+      N("labStar").SetText(L("YuHua.Star", {row["needLev"]}));
+      Node(view).SetRemindFlag(state == State::Can, 12, 12);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    nodes = CreateCellGroup<Cell>(YuHuaCC::OneGradeCount, "phCell", &YuHuaBasePage::OnClickNode);
+    lines = CreateStarLine<StarLine>(nodes, "phLine");
+    Click("btnLeft", [this] { SetPage(currPage - 1); });
+    Click("btnRight", ON(OnClickNext));
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+  }
+  void ShowIndexCallBack(int index) override {
+    currPage = cc->GetShowPage(slot);
+    CompoundSubPage::ShowIndexCallBack(index);
+  }
+  void SetPage(int page) {
+    currPage = page;
+    FlushPanel();
+  }
+  void OnClickNext() {
+    if (cc->GetVo(slot).activeNum < currPage * YuHuaCC::OneGradeCount) return ErrorRemind(L("YuHua.Tip6"));
+    SetPage(currPage + 1);
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    N("labTitle").SetText(ups->GetChosen()->name);
+    N("labGrade").SetText(YuHuaCC::GetGradeName(currPage));
+    const int first = (currPage - 1) * YuHuaCC::OneGradeCount, done = cc->GetVo(slot).activeNum;
+    for (size_t i = 0; i < nodes.size(); ++i)
+      nodes[i]->SetData({{"slot", slot}, {"node", first + int(i) + 1}});
+    for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(first + int(i) + 2 <= done);
+    N("btnLeft").SetVisible(currPage > 1);
+    N("btnRight").SetVisible(currPage < YuHuaCC::kGrades).SetRemindFlag(cc->GetActivatePage(slot) > currPage);
+  }
+  static void OnClickNode(int, const Value& data) {
+    const bool has_piece =
+        bool(YuHuaCC::GetActiveCfg(int(data["slot"].Int()), int(data["node"].Int()))["nPos"]);
+    OpenFlushByDef(has_piece ? "YuHuaActive2" : "YuHuaActive", 0, "param", data);
+  }
+
+  YuHuaCC* cc = YuHuaCC::Instance;
+  const int slot = view_def->index;
+  int currPage = 1;
+  std::vector<Own<Cell>> nodes;
+  std::vector<Own<StarLine>> lines;
+};
+VIEW("GodFurnace#YuHua#*", YuHuaBasePage);
+
+class YuHuaMixPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 4}}; }
+};
+VIEW("GodFurnace#YuHua#Mix", YuHuaMixPage);
+
+// --- a node ---
+
+class YuHuaActiveView : public BaseView {
+ protected:
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    attr = CreateAttrView("phAttr");
+    Click("btnDo", ON(OnClickDo));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value param = t["param"]) {
+      slot = int(param["slot"].Int());
+      node = int(param["node"].Int());
+    }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const Value row = YuHuaCC::GetActiveCfg(slot, node);
+    const State state = cc->GetActiveState(slot, node);
+    N("richDesc").ParseRichText(L("YuHua.Tip2", {YuHuaCC::GetSlotName(slot), row["needLev"]}), 20);
+    attr->SetData(YuHuaCC::GetActiveCfg(slot, node - 1)["props"], row["props"]);
+    SetBtn("btnDo", L(state == State::Done ? "YuHua.Close" : "YuHua.Activate"), true, state == State::Can);
+  }
+  void OnClickDo() {
+    switch (cc->GetActiveState(slot, node)) {
+      case State::Can: return cc->SendActive(slot, node);
+      case State::Done: return CloseHelper();
+      case State::NeedsPiece: return ErrorRemind(L("YuHua.Tip3"));
+      case State::NeedsOthers: return ErrorRemind(L("YuHua.Tip4"));
+      case State::NeedsStar: return ErrorRemind(L("YuHua.Tip5"));
+    }
+  }
+
+  YuHuaCC* cc = YuHuaCC::Instance;
+  int slot = 1, node = 1;
+  Own<AttrAlignView> attr;
+};
+VIEW("YuHuaActive", YuHuaActiveView);
+
+// One that belongs to a place: the piece there now, and as it will be.
+class YuHuaActiveView2 : public YuHuaActiveView {
+  void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    YuHuaActiveView::LoadCallBack(index, loaded_times);
+    now = CreateItemCell<BaseCell>("phNow");
+    next = CreateItemCell<BaseCell>("phNext");
+    Click("richWay", [this] {
+      if (const EquipLine* line = YuHuaCC::GetLine(slot)) OpenViewByDef(line->GetConfig().page);
+    });
+    Bind(EquipLine::WORN_CHANGE, [this] {
+      if (IsOpen()) Flush();
+    });
+  }
+  void FlushPanel() override {
+    YuHuaActiveView::FlushPanel();
+    const int pos = int(YuHuaCC::GetActiveCfg(slot, node)["nPos"].Int()), grade = YuHuaCC::GetGrade(node);
+    const bool done = cc->GetActiveState(slot, node) == State::Done;
+    const ItemPtr worn = YuHuaCC::GetRelatedEquip(slot, pos);
+    const ItemPtr piece = worn ? worn : YuHuaCC::GetFirstEquip(slot, pos);
+    auto show = [&](const Own<ItemCell>& cell, int of_grade) {
+      auto copy = piece ? std::make_shared<ItemDataWrapper>(*piece) : nullptr;
+      if (copy) copy->yuhua = of_grade;
+      cell->SetData(copy);
+    };
+    show(now, grade - 1);
+    show(next, grade);
+    now->MakeGray(!worn);
+    N("grpNow").SetVisible(!done);
+    N("richWay").SetVisible(!worn && !done);
+  }
+
+  Own<ItemCell> now, next;
+};
+VIEW("YuHuaActive2", YuHuaActiveView2);

@@ -1,0 +1,118 @@
+#include "ui/hunt/hunt_store.h"
+
+#include "core/language.h"
+#include "game/bag/api.h"
+#include "game/tip/api.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/line_reminds.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+std::vector<HuntStore*> all_stores;
+
+TipAct TakeFrom(EquipTip::FromView from) {
+  return TipAct({.place = 10, .name = "Tip.BtnTakeOut", .from = from, .run = [](const TipItem& tip) {
+                   if (HuntStore* store = HuntStore::OfTip(tip.from)) store->Take(tip.item->series);
+                 }});
+}
+const TipAct take_grain{TakeFrom(EquipTip::FROM_GOD_GRAIN_STORE)},
+    take_treasure{TakeFrom(EquipTip::FROM_XUNBAO_BAG)};
+
+}  // namespace
+
+void HuntStore::Init() {
+  Feature::Init();
+  all_stores.push_back(this);
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return !items_.empty(); },
+      config_.views.empty() ? "" : config_.views[0]);
+}
+
+void HuntStore::Delete() {
+  std::erase(all_stores, this);
+  Feature::Delete();
+}
+
+HuntStore* HuntStore::OfTip(EquipTip::FromView from) {
+  const auto found = std::ranges::find_if(
+      all_stores, [from](const HuntStore* store) { return store->config_.from == from; });
+  return found == all_stores.end() ? nullptr : *found;
+}
+
+bool HuntStore::Draw(int draws, const Value& price, const std::function<void()>& send) {
+  if (due_) return false;
+  const Cost cost(price);
+  if (!cost.IsEnough()) return cost.Get(), false;
+  if (!HasRoom(draws)) return ErrorRemind(L("Hunt.Full")), false;
+  due_.Start();
+  send();
+  return true;
+}
+
+void HuntStore::Take(const Series& item) {
+  BagApi::GetEmptyNum() ? config_.take(item) : ErrorRemind(L("Hunt.BagFull"));
+}
+
+void HuntStore::SetList(std::vector<ItemPtr> items) {
+  items_ = std::move(items);
+  due_.End();
+  OnChange();
+}
+
+void HuntStore::Remove(const std::vector<Series>& items) {
+  std::erase_if(items_,
+                [&](const ItemPtr& item) { return std::ranges::find(items, item->series) != items.end(); });
+  OnChange();
+}
+
+void HuntStore::SetCount(const Series& series, int64_t count) {
+  for (const ItemPtr& item : items_)
+    if (item->series == series) item->num = count;
+  OnChange();
+}
+
+void HuntStore::Sort() {
+  std::ranges::stable_sort(items_, config_.comes_first);
+  OnChange();
+}
+
+void HuntStore::OnChange() {
+  for (const std::string& view : config_.views) FlushOpenByDef(view, 0, "list");
+  if (config_.remind) DoRemindDelayTime(config_.remind);
+}
+
+// --- what shows it ---
+
+void HuntStoreView::Init() {
+  Feature::Init();
+  grid_ = page_->CreateBaseGrid(
+      "phGrid",
+      {.col = columns_, .row = rows_, .cell_count = store_->GetConfig().room(), .is_show_tips = false});
+  grid_->SetSelectCallBack([this](int, const Value& data) {
+    if (const ItemPtr item = data.As<ItemDataWrapper>()) TipApi::OpenItem(item, store_->GetConfig().from);
+  });
+  grid_->SetPageChangeCallBack([this] { ShowPage(); });
+  page_->Click("btnPrev", [this] { Turn(-1); });
+  page_->Click("btnNext", [this] { Turn(1); });
+  page_->Click("btnSort", [this] { store_->Sort(); });
+  page_->Click("btnTake", [this] { store_->Take({}); });
+}
+
+void HuntStoreView::Turn(int by) { grid_->ChangeToPage(grid_->GetCurPageIndex() + by); }
+
+void HuntStoreView::ShowPage() {
+  const int page = grid_->GetCurPageIndex(), pages = grid_->GetPageCount();
+  page_->N("labPage").SetText(std::to_string(page) + "/" + std::to_string(pages));
+  page_->N("btnPrev").SetEnabled(page > 1);
+  page_->N("btnNext").SetEnabled(page < pages);
+}
+
+void HuntStoreView::Flush() {
+  const auto& items = store_->GetItems();
+  grid_->SetDataList(items);
+  page_->N("labRoom").SetText(std::to_string(items.size()) + "/" +
+                              std::to_string(store_->GetConfig().room()));
+  page_->N("btnTake").SetEnabled(!items.empty());
+  ShowPage();
+}

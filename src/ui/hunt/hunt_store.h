@@ -1,0 +1,78 @@
+// What a lottery draws waits at the server, in a store with little room, until the player takes it. The handler of the lottery
+// keeps the store, and every draw goes through it, so that no key is spent on what has no room:
+//
+//   store = New<HuntStore>(HuntStore::Config{
+//       .room = [] { return int(Cfg("ShenwenDmConfig")["magGird"].Int()); },
+//       .comes_first = &ComesFirst,
+//       .take = [this](const Series& item) { SendGetStoreItem(item); },
+//       .from = EquipTip::FROM_GOD_GRAIN_STORE,
+//       .views = {"GodGrainStore"}, .remind = "GodGrainStore"});
+//   store->SetList(items);  // and Remove, SetCount, as the server tells
+//
+// A HuntStoreView on the nodes of any page or window shows it:
+//
+//   phGrid             its items, on pages; a press opens the tip, which offers to take the item
+//   labPage            "1/4", with btnPrev and btnNext
+//   labRoom            "35/200"
+//   btnSort btnTake    puts them in order; takes them all
+#pragma once
+#include "game/tip/types.h"
+#include "net/common_reader.h"
+#include "ui/equip/answer_due.h"
+#include "ui/grid/base_grid.h"
+
+class HuntStore : public Feature {
+ public:
+  struct Config {
+    std::function<int()> room;  // so many items, a stack counts as one
+    std::function<bool(const ItemPtr& a, const ItemPtr& b)> comes_first;  // a before b, when they are sorted
+    std::function<void(const Series& item)> take;                         // the one without a number: all
+    EquipTip::FromView from;                                              // of its tips
+    std::vector<std::string> views;                                       // that show it, by their keys
+    Name remind, cond;                                                    // while there is something in it
+  };
+  explicit HuntStore(Config config) : config_(std::move(config)) {}
+  void Init() override;
+  void Delete() override;
+  const Config& GetConfig() const { return config_; }
+  static HuntStore* OfTip(EquipTip::FromView from);
+
+  const std::vector<ItemPtr>& GetItems() const { return items_; }
+  bool HasRoom(int draws) const { return draws <= config_.room() - int(items_.size()); }
+  // Every button that draws calls this. It leads to what is missing, or sends, and then waits for the list with the winnings, 3 s
+  // at most. False: nothing was sent.
+  bool Draw(int draws, const Value& price, const std::function<void()>& send);
+  void Take(const Series& item);  // into the bag, if there is room; the one without a number: all
+
+  // --- what the server says ---
+  void SetList(std::vector<ItemPtr> items);
+  void Remove(const std::vector<Series>& items);
+  void SetCount(const Series& item, int64_t count);
+
+  void Sort();
+
+ private:
+  void OnChange();
+
+  Config config_;
+  std::vector<ItemPtr> items_;
+  AnswerDue due_;
+};
+
+class HuntStoreView : public Feature {
+ public:
+  // So many columns and rows on a page of its grid.
+  HuntStoreView(Panel* page, HuntStore* store, int columns, int rows)
+      : page_(page), store_(store), columns_(columns), rows_(rows) {}
+  void Init() override;
+  void Flush();
+
+ private:
+  void ShowPage();
+  void Turn(int by);
+
+  Panel* page_;
+  HuntStore* store_;
+  const int columns_, rows_;
+  Own<BaseGrid> grid_;
+};
