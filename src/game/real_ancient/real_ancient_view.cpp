@@ -71,8 +71,8 @@ class RealAncientMixPage : public CompoundSubPage {
   Own<StarView> stars;
   Own<ListView> suits;
 };
-VIEW("scripts/game/real_ancient/page/real_ancient_mix_page", RealAncientMixPage);
-VIEW("scripts/game/athletics_equip/page/athletics_equip_mix_page", RealAncientMixPage);
+VIEW("AncientUp#Ancient", RealAncientMixPage);
+VIEW("KillDragon#AthleticsEquip", RealAncientMixPage);
 
 // --- around the role ---
 
