@@ -72,7 +72,7 @@ class RealAncientMixPage : public CompoundSubPage {
   Own<ListView> suits;
 };
 VIEW("AncientUp#Ancient", RealAncientMixPage);
-VIEW("KillDragon#AthleticsEquip", RealAncientMixPage);
+VIEW("scripts/game/athletics_equip/page/athletics_equip_mix_page", RealAncientMixPage);
 
 // --- around the role ---
 
