@@ -39,8 +39,9 @@ int RealLine::GetLevel(const Piece& piece) {
 }
 
 RealLine::Piece RealLine::MakePiece(int slot, int level) const {
-  if (level <= 0) return nullptr;
-  const Piece piece = ItemApi::ToItem(GetCfg()["items"][slot]);
+  const Value item = GetCfg()["items"][slot];
+  if (level <= 0 || !item) return nullptr;
+  const Piece piece = ItemApi::ToItem(item);
   piece->stage = GetStage(level);
   piece->star = GetStar(level);
   return piece;
@@ -79,10 +80,10 @@ Suit RealLine::MakeSuit(const Value& cfg, const LevelOf& level) const {
                   return L("RealAncient.Suit", {stage, title});
                 }};
   for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
-  if (cfg["addition"])  // of what the first ten pieces give, in ten-thousandths
+  if (cfg["addition"])  // of what the first pieces give, in ten-thousandths
     suit.skill = [this, cfg](const Value&, int stage) {
       std::string desc;
-      for (int slot = 1; slot <= kBase; ++slot)
+      for (int slot = 1; slot <= int(cfg["addition"].Count()); ++slot)
         desc +=
             L("RealAncient.Addition", {GetSlotName(slot), cfg["addition"][slot].Int() * stage / 100}) + "  ";
       return SuitRow::Skill{cfg["skillName"].Str(), desc, ResPath::GetCommon2(cfg["skillIcon"].Str()), stage};

@@ -33,7 +33,7 @@ struct RealLine {
   Value GetCfg() const { return Cfg(table); }
   int CountSlots() const { return int(GetCfg()["items"].Count()); }
   std::string GetSlotName(int slot) const { return Language(name)["Name"][slot].Str(); }
-  Piece MakePiece(int slot, int level) const;    // none at level 0
+  Piece MakePiece(int slot, int level) const;    // none at level 0, or where there is no such slot
   Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nothing above the top
   Value GetExchangeCfg(int merges,
                        int days) const;  // {nItemId, consume} that are on offer so many days after a merge
