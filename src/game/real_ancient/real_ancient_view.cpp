@@ -71,7 +71,7 @@ class RealAncientMixPage : public CompoundSubPage {
   Own<StarView> stars;
   Own<ListView> suits;
 };
-VIEW("AncientUp#Ancient", RealAncientMixPage);
+VIEW("scripts/game/real_ancient/page/real_ancient_mix_page", RealAncientMixPage);
 VIEW("scripts/game/athletics_equip/page/athletics_equip_mix_page", RealAncientMixPage);
 
 // --- around the role ---
