@@ -45,8 +45,8 @@ TEST_F(DressTest, OthersSeeWhatIsActivatedAndChosen) {
 }
 
 TEST_F(DressTest, TwoLooksAreOnlyShownTogether) {
-  Give(player, {{"type", 0}, {"id", 14816}, {"count", 1}});
-  Give(player, {{"type", 0}, {"id", 14826}, {"count", 1}});
+  Give(player, {{"type", 0}, {"id", 14876}, {"count", 1}});
+  Give(player, {{"type", 0}, {"id", 14886}, {"count", 1}});
   for (int type : {DressCC::Weapon, DressCC::Fashion}) cc.SendLevelup(type, DressCC::QiTianId);
   g.Advance(1);
   cc.SetSetting(DressCC::Weapon, DressCC::QiTianId);  // it is shown since it was activated
@@ -82,7 +82,7 @@ TEST_F(DressTest, ALookMayEnd) {
 TEST_F(DressTest, TheLastWingsComeWithAllOthers) {
   for (int id = 1; id <= 4; ++id) {
     EXPECT_EQ(cc.GetLevel(DressCC::Wing, 5), 0);
-    Give(player, {{"type", 0}, {"id", 14830 + id}, {"count", 1}});
+    Give(player, {{"type", 0}, {"id", 14890 + id}, {"count", 1}});
     cc.SendLevelup(DressCC::Wing, id);
     g.Advance(0.5);
   }
