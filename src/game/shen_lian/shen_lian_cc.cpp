@@ -108,7 +108,9 @@ void ShenLianBaseCC::OnOther(MsgReader& in) {
       other.At(slot).Set(pos, {level, in.UChar()});
     }
   }
-  if (role_id == BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID)) otherList = other;
+  if (role_id != BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID)) return;
+  otherList = other;
+  FlushOpenByDef("Browse#Mount");
 }
 
 void ShenLianBaseCC::OnSeen(int slot, int pos) {

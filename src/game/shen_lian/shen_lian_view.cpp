@@ -1,5 +1,7 @@
 // The pages and windows of refining, each for both lines.
+#include "game/browse/api.h"
 #include "game/mount/api.h"
+#include "game/mount/types.h"
 #include "game/role/api.h"
 #include "game/shen_lian/shen_lian_cc.h"
 #include "game/shop/api.h"
@@ -148,6 +150,59 @@ class ShenLianPage : public SubView {
   Own<AttrView> attr;
   Ref<AnimateSprite> display = AnimateSprite::create();
 };
+// The mounts of the player who is looked at.
+class BrowseMountPage : public SubView {
+  struct MountCell : BaseRender {
+    void CreateChildCallBack() override { cell = CreateItemCell("phItem"), cell->SetEventEnabled(false); }
+    void OnFlush() override {
+      const int mount = int(data["mount"].Int());
+      cell->SetData(Mount::GetCfg(mount)["item"]);
+      N("labName").SetText(Mount::GetCfg(mount)["MountName"]);
+      N("labLv").SetText(L("ShenLian.Lv", {data["lv"]}));
+    }
+    Own<ItemCell> cell;
+  };
+  struct AttrCell : BaseRender {
+    void OnFlush() override {
+      const auto attr = MountShenLianCC::Instance->GetOther(int(data.Int()), index);
+      const std::string text = TextOf(MountShenLianCC::Instance->line, index, attr);
+      N("richAttr").ParseRichText(text.empty() ? L("ShenLian.Tip5") : text, 20);
+      N("labLv").SetText(text.empty() ? "" : L("ShenLian.Lv", {attr.lv}));
+    }
+    bool CanSelect() const override { return false; }
+  };
+  void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<MountCell>(),
+                          [this](int, const Value& row) { shown = int(row["mount"].Int()), FlushPanel(); });
+    attrs = CreateCellGroup<AttrCell>(RefineLine::kPositions, "phPosCell");
+    PutAt("phDisplay", display);
+  }
+  void ShowIndexCallBack(int) override {
+    shown = 1;
+    FlushPanel();
+  }
+  void OnFlush(const Value&, int) override { FlushPanel(); }
+  void FlushPanel() override {
+    std::vector<Value> rows;
+    const int rider = int(BrowseApi::GetAttr(OBJ_ATTR::CREATURE_LEVEL));
+    for (int mount = 1; mount <= MountShenLianCC::Instance->line.slots; ++mount)
+      if (const int level = GetMountLevel(mount, rider)) rows.push_back({{"mount", mount}, {"lv", level}});
+    list->SetDataList(rows);
+    list->ChangeToIndex(shown);
+    N("labNone").SetVisible(rows.empty());
+    N("panelSlot").SetVisible(!rows.empty());
+    RenderUnit::UpdateAnimate(display.get(), ResPath::GetHorseUiAnimPath(shown));
+    for (auto& cell : attrs) cell->SetData(shown);
+  }
+
+  int shown = 1;
+  Own<ListView> list;
+  std::vector<Own<AttrCell>> attrs;
+  Ref<AnimateSprite> display = AnimateSprite::create();
+};
+VIEW("Browse#Mount", BrowseMountPage);
+
 VIEW("ShenLian#ShenLian", ShenLianPage<ShenLianCC>);
 VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
 

@@ -2,7 +2,7 @@
 #include "game/shen_lian/shen_lian_cc.h"
 #include "game/supreme/api.h"
 #include "realm/bag.h"
-#include "tests/game.h"
+#include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -103,6 +103,19 @@ TEST_F(ShenLianTest, RefinesMounts) {
   g.Press("btnDo");
   EXPECT_EQ(mounts.GetPosVo(1, 1).found.size(), kFirst + 2u);
   EXPECT_EQ(g.Notices(), "驭兽灵气不足，击杀怪物可以获得");
+}
+
+// Others see what is set, on a page of the window about the player.
+TEST_F(ShenLianTest, OthersCanLookAtIt) {
+  SecondClient other(player.server, "风清扬");
+  other.Send(ProtocolIDConst::Mount, 28, UInt(player.role_id), Short(0));
+  ASSERT_EQ(other.Count(ProtocolIDConst::Mount, 40), 1);
+  const std::string answer = other.got.back().second;
+  other.got.clear();
+  MountShenLianCC::Instance->SendReplace(1, 1, 2);
+  g.Advance(0.5);
+  other.Send(ProtocolIDConst::Mount, 28, UInt(player.role_id), Short(0));
+  EXPECT_NE(other.got.back().second, answer);
 }
 
 }  // namespace
