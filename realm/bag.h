@@ -16,8 +16,8 @@ struct Bag {
   int cells = 500;  // of BagConfig
 };
 
-struct Worn {  // of the usual equipment by type and hand, of that of gods by slot
-  std::map<int, ItemPtr> items, gods;
+struct Worn {  // of the usual equipment by type and hand, of that of gods and of supreme equipment by slot
+  std::map<int, ItemPtr> items, gods, supreme;
   // What its slots have of their own.
   std::map<std::pair<int, int>, ItemPtr> gems;  // by slot and place, from 1
   List<int> strengths;                          // levels

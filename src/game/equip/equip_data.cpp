@@ -10,6 +10,7 @@
 #include "game/fuse/api.h"
 #include "game/kill_dragon/api.h"
 #include "game/samsara/api.h"
+#include "game/shen_wei/api.h"
 #include "game/tian_mo/api.h"
 #include "game/vip/api.h"
 #include "game/yuanshen/api.h"
@@ -316,3 +317,6 @@ PROVIDE(EquipApi::Change, EquipData::Change);
 static const VipQuest vip_quest{VipQuest::Equip, [](const Value& target) {
                                   return EquipData::Instance->GetAllBaseEquipMinJie(int(target[1].Int()));
                                 }};
+static const ShenWeiQuest prestige{ShenWeiQuest::BaseEquip, [](int64_t grade) {
+                                     return EquipData::Instance->GetAllBaseEquipMinJie(int(grade));
+                                   }};

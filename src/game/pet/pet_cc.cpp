@@ -12,6 +12,7 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/shen_wei/api.h"
 
 void PetCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Hero;
@@ -187,3 +188,4 @@ PROVIDE(Pet::pet_level, PetCC::GetPetLv);
 PROVIDE(Pet::SendUpgradeReq, PetCC::SendUpgradeReq);
 PROVIDE(Pet::GetLookByStage, PetCC::GetLookByStage);
 PROVIDE(Pet::CheckTipIcon, PetCC::CheckTipIcon);
+static const ShenWeiQuest prestige{ShenWeiQuest::Pet, [](int64_t) { return PetCC::Instance->GetCurStage(); }};

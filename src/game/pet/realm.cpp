@@ -5,6 +5,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/pet/levels.h"
+#include "game/shen_wei/api.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -259,5 +260,8 @@ const WorldNews news = WorldNews().Entered([](Player& player) {
   player.Get<Pets>().hero = 0;
   Show(player);
 });
+
+const ShenWeiMeasure prestige{ShenWeiQuest::Pet,
+                              [](Player& player) { return (player.Get<Pets>().level + 9) / 10; }};
 
 }  // namespace
