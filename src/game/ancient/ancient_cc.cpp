@@ -144,6 +144,13 @@ bool AncientCC::IsOpen(const Value& part) {
          GetCombindCount() >= part["combineCount"].Int();
 }
 
+std::string AncientCC::GetBigImage(int slot) {
+  const int of_ten = slot < tuLongWeapon ? slot : slot - tuLongWeapon;
+  if (of_ten == BraceletRight || of_ten == RingRight) --slot;
+  return ResPath::GetAncientIcon(std::to_string(slot));
+}
+
+PROVIDE(Ancient::GetBigImage, AncientCC::GetBigImage);
 PROVIDE(Ancient::GetSlotData, AncientCC::GetSlotData);
 PROVIDE(Ancient::SendDressReq, AncientCC::SendDressReq);
 PROVIDE(Ancient::SendOffReq, AncientCC::SendOffReq);

@@ -95,10 +95,14 @@ void Exchange(Player& player, MsgReader& in) {
 const Answers answers =
     Answers(ProtocolIDConst::Ancient)
         .Enter([](Player& player) {
-          const auto& items = player.Get<Worn>().gods;
+          constexpr int kGirdle = 196, kLevel = 90;  // that whoever is strong enough begins with
+          auto& items = player.Get<Worn>().gods;
+          if (items.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
+            items[AncientParts::Girdle] = MakeItem(player, kGirdle);
           Body list(Char(int(items.size())));
           for (const auto& [slot, item] : items) list.Add(Describe(slot, item));
           player.Send(5, list);
+          TellGains(player);
         })
         .On(5,
             [](Player& player, MsgReader& in) {
