@@ -1,17 +1,13 @@
 // What the role wears of the equipment of gods, by its slots.
 #include "core/require.h"
 #include "game/ancient/ancient_parts.h"
+#include "net/refined_piece.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 
 using enum ItemKinds::ItemType;
 
 namespace {
-
-Body Describe(int slot, const ItemPtr& item) {
-  return Body(Char(slot), Int(item ? int(item->item_id) : 0), Char(item ? int(item->is_bind) : 0), UChar(0),
-              UChar(0));
-}
 
 // The slots of a type are those from its first one on.
 bool Takes(int slot, int type) {
@@ -46,7 +42,7 @@ void TellGains(Player& player) {
 void Put(Player& player, int slot, const ItemPtr& item) {
   auto& items = player.Get<Worn>().gods;
   if (const ItemPtr before = std::exchange(items[slot], item)) PutIn(player, before, 1);
-  player.Send(4, Describe(slot, item));
+  player.Send(4, RefinedPiece{slot, item}.Write());
   TellGains(player);
 }
 
@@ -100,7 +96,7 @@ const Answers answers =
           if (items.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
             items[AncientParts::Girdle] = MakeItem(player, kGirdle);
           Body list(Char(int(items.size())));
-          for (const auto& [slot, item] : items) list.Add(Describe(slot, item));
+          for (const auto& [slot, item] : items) list.Add(RefinedPiece{slot, item}.Write());
           player.Send(5, list);
           TellGains(player);
         })
