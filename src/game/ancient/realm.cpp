@@ -39,11 +39,14 @@ void TellGains(Player& player) {
   Gives(player, "Ancient", attrs);
 }
 
-void Put(Player& player, int slot, const ItemPtr& item) {
-  auto& items = player.Get<Worn>().gods;
-  if (const ItemPtr before = std::exchange(items[slot], item)) PutIn(player, before, 1);
-  player.Send(4, RefinedPiece{slot, item}.Write());
+void Tell(Player& player, int slot) {
+  player.Send(4, RefinedPiece{slot, player.Get<Worn>().gods[slot]}.Write());
   TellGains(player);
+}
+
+void Put(Player& player, int slot, const ItemPtr& item) {
+  if (const ItemPtr before = Replace(player.Get<Worn>().gods[slot], item)) PutIn(player, before, 1);
+  Tell(player, slot);
 }
 
 bool IsOpen(Player& player, const Value& part) {
@@ -71,9 +74,8 @@ void Mix(Player& player, MsgReader& in) {
   const Value made{{"id", recipe["nItemId"]}, {"count", 1}};
   if ((!raises && !HasRoom(player, made)) || !Pay(player, price)) return;
   if (raises) {
-    const ItemPtr before = std::exchange(worn, nullptr), item = MakeItem(player, int(made["id"].Int()));
-    if (before) item->fuseLv = before->fuseLv, item->attr = before->attr;
-    Put(player, slot, item);
+    Replace(worn, MakeItem(player, int(made["id"].Int())));
+    Tell(player, slot);
   } else {
     Give(player, made);
   }
@@ -94,7 +96,7 @@ const Answers answers =
           constexpr int kGirdle = 196, kLevel = 90;  // that whoever is strong enough begins with
           auto& items = player.Get<Worn>().gods;
           if (items.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
-            items[AncientParts::Girdle] = MakeItem(player, kGirdle);
+            items[AncientParts::Girdle] = MakeRefined(player, kGirdle);
           Body list(Char(int(items.size())));
           for (const auto& [slot, item] : items) list.Add(RefinedPiece{slot, item}.Write());
           player.Send(5, list);

@@ -7,9 +7,8 @@
 namespace {
 
 constexpr int kSlots = 10;
-struct Supreme {
-  std::map<int, ItemPtr> worn;
-  int level = 0, points = 0;  // of the vein
+struct Vein {
+  int level = 0, points = 0;
   double since_told = 0;
 };
 
@@ -23,16 +22,17 @@ void AddShare(Value& sum, const Value& attrs, double percent) {
 }
 
 void TellGains(Player& player) {
-  const Supreme& state = player.Get<Supreme>();
+  const Vein& state = player.Get<Vein>();
+  const auto& worn = player.Get<Worn>().supreme;
   const Value vein = GetVein()["levCfg"][state.level], suits = Cfg("SupremeGodEquipSuitCfg");
   Value attrs = Value::NewTable();
-  for (const auto& [slot, item] : state.worn)
+  for (const auto& [slot, item] : worn)
     if (item) AddShare(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
   for (const auto& [half, props] : {std::pair{"attackPos", "props"}, {"defenPos", "defenProps"}}) {
     int lowest = 99;
     for (const Value& slot : suits[half]) {
-      const auto found = state.worn.find(int(slot.Int()));
-      lowest = std::min(lowest, found == state.worn.end() ? 0 : StageOf(found->second));
+      const auto found = worn.find(int(slot.Int()));
+      lowest = std::min(lowest, found == worn.end() ? 0 : StageOf(found->second));
     }
     if (const Value suit = suits["suitList"][lowest]) AddAttrs(attrs, suit[props]);
   }
@@ -47,10 +47,14 @@ void TellGains(Player& player) {
   Gives(player, "Supreme", attrs);
 }
 
-void Put(Player& player, int slot, const ItemPtr& item) {
-  player.Get<Supreme>().worn[slot] = item;
-  player.Send(26, RefinedPiece{slot, item}.Write());
+void Tell(Player& player, int slot) {
+  player.Send(26, RefinedPiece{slot, player.Get<Worn>().supreme[slot]}.Write());
   TellGains(player);
+}
+
+void Put(Player& player, int slot, const ItemPtr& item) {
+  if (const ItemPtr before = Replace(player.Get<Worn>().supreme[slot], item)) PutIn(player, before, 1);
+  Tell(player, slot);
 }
 
 bool Takes(int slot, const ItemPtr& item) {
@@ -64,28 +68,22 @@ void Wear(Player& player, MsgReader& in) {
   const ItemPtr item = FindItem(player, in.Read<Series>());
   if (!Takes(slot, item)) return;
   TakeOut(player, item->series);
-  if (const ItemPtr before = player.Get<Supreme>().worn[slot]) PutIn(player, before, 1);
   Put(player, slot, item);
 }
 
 void TakeOff(Player& player, MsgReader& in) {
   const int slot = in.UChar();
-  const ItemPtr item = player.Get<Supreme>().worn[slot];
-  if (!item || !HasRoom(player, {{"count", 1}})) return;
-  PutIn(player, item, 1);
-  Put(player, slot, nullptr);
+  if (player.Get<Worn>().supreme[slot] && HasRoom(player, {{"count", 1}})) Put(player, slot, nullptr);
 }
 
 void Mix(Player& player, MsgReader& in) {
   const int slot = in.UChar(), row = in.UChar();
   const Value recipe = Cfg("CombinSupremeGodEquip")[slot]["allLev"][row];
-  const ItemPtr worn = player.Get<Supreme>().worn[slot];
+  ItemPtr& worn = player.Get<Worn>().supreme[slot];
   if (!recipe || !worn || worn->item_id != recipe["needTakeOnItem"].Int() || !Pay(player, recipe["consume"])) return;
-  const ItemPtr made = MakeItem(player, int(recipe["nItemId"].Int()));
-  made->fuseLv = worn->fuseLv;
-  made->attr = worn->attr;
-  Put(player, slot, made);
-  player.Send(25, Char(1), UShort(int(made->item_id)));
+  Replace(worn, MakeItem(player, int(recipe["nItemId"].Int())));
+  Tell(player, slot);
+  player.Send(25, Char(1), UShort(int(worn->item_id)));
 }
 
 void Exchange(Player& player, MsgReader& in) {
@@ -97,7 +95,7 @@ void Exchange(Player& player, MsgReader& in) {
 }
 
 void RaiseVein(Player& player) {
-  Supreme& state = player.Get<Supreme>();
+  Vein& state = player.Get<Vein>();
   const Value next = GetVein()["levCfg"][state.level + 1];
   if (!next || !Pay(player, next["consume"])) return;
   player.Send(22, UShort(++state.level));
@@ -105,7 +103,7 @@ void RaiseVein(Player& player) {
 }
 
 void Activate(Player& player, MsgReader& in) {
-  Supreme& state = player.Get<Supreme>();
+  Vein& state = player.Get<Vein>();
   const int point = in.UShort();
   const Value cfg = GetVein()["attiveCfg"][point];
   if (point != state.points + 1 || !cfg || state.level < cfg["needLev"].Int()) return;
@@ -117,7 +115,7 @@ void Browse(Player& player, MsgReader& in) {
   const int64_t role_id = in.UInt();
   Person* who = People::Find(player, role_id);
   if (!who) return;
-  auto& worn = who->Get<Supreme>().worn;
+  auto& worn = who->Get<Worn>().supreme;
   if (who->is_townsman && worn.empty())
     for (const auto& [slot, item_id] : {std::pair{1, 318}, {2, 11762}, {5, 11765}}) worn[slot] = MakeItem(player, item_id);
   Body list;
@@ -134,9 +132,12 @@ void Browse(Player& player, MsgReader& in) {
 const Answers answers =
     Answers(ProtocolIDConst::Ancient)
         .Enter([](Player& player) {
-          const Supreme& state = player.Get<Supreme>();
-          Body list{UChar(int(state.worn.size()))};
-          for (const auto& [slot, item] : state.worn) list.Add(RefinedPiece{slot, item}.Write());
+          const Vein& state = player.Get<Vein>();
+          constexpr int kShoes = 10, kLevel = 100;  // what whoever is strong enough begins with
+          auto& worn = player.Get<Worn>().supreme;
+          if (worn.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel) worn[kShoes] = MakeRefined(player, 11776);
+          Body list{UChar(int(worn.size()))};
+          for (const auto& [slot, item] : worn) list.Add(RefinedPiece{slot, item}.Write());
           player.Send(27, list);
           player.Send(21, UShort(state.level), UShort(state.points));
           TellGains(player);
@@ -151,7 +152,7 @@ const Answers answers =
         // Points of the vein follow what is worn of the equipment of gods.
         .Live([](Player& player, double elapsed) {
           constexpr double kPause = 2;
-          Supreme& state = player.Get<Supreme>();
+          Vein& state = player.Get<Vein>();
           if (!state.points || (state.since_told += elapsed) < kPause) return;
           state.since_told = 0;
           TellGains(player);
