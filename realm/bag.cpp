@@ -183,6 +183,15 @@ bool Pay(Player& player, const Value& price, int64_t diamonds) {
   return true;
 }
 
+static std::vector<OnWear::Call>& WearCalls() {
+  static std::vector<OnWear::Call> calls;
+  return calls;
+}
+OnWear::OnWear(Call call) { WearCalls().push_back(call); }
+void OnWear::Tell(Player& player) {
+  for (Call call : WearCalls()) call(player);
+}
+
 ItemPtr MakeRefined(Player& player, int item_id) {
   const ItemPtr item = MakeItem(player, item_id);
   item->fuseLv = 2;

@@ -23,6 +23,14 @@ struct Worn {  // of the usual equipment by type and hand, of that of gods and s
   List<int> strengths;                          // levels
 };
 
+// Whatever a feature gives by what is worn of gods and of supreme pieces is reckoned anew after each change:
+// static OnWear refining{&TellGains};
+struct OnWear {
+  using Call = void (*)(Player& player);
+  explicit OnWear(Call call);
+  static void Tell(Player& player);
+};
+
 // Puts a piece into a slot, or nothing; answers what was there. What the slot was refined to stays with it.
 ItemPtr Replace(ItemPtr& slot, const ItemPtr& item);
 

@@ -39,9 +39,11 @@ void TellGains(Player& player) {
   Gives(player, "Ancient", attrs);
 }
 
+const OnWear pieces{&TellGains};
+
 void Tell(Player& player, int slot) {
   player.Send(4, RefinedPiece{slot, player.Get<Worn>().gods[slot]}.Write());
-  TellGains(player);
+  OnWear::Tell(player);
 }
 
 void Put(Player& player, int slot, const ItemPtr& item) {
@@ -100,7 +102,7 @@ const Answers answers =
           Body list(Char(int(items.size())));
           for (const auto& [slot, item] : items) list.Add(RefinedPiece{slot, item}.Write());
           player.Send(5, list);
-          TellGains(player);
+          OnWear::Tell(player);
         })
         .On(5,
             [](Player& player, MsgReader& in) {

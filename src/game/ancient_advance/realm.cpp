@@ -36,6 +36,8 @@ void TellGains(Player& player) {
   Gives(player, "Refine", attrs);
 }
 
+const OnWear refined{&TellGains};
+
 // High ratings are rare.
 Row MakeRow(const RefineLine& line) {
   const Value libs = line.GetCfg()["propLibs"];

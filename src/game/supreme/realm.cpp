@@ -9,7 +9,6 @@ namespace {
 constexpr int kSlots = 10;
 struct Vein {
   int level = 0, points = 0;
-  double since_told = 0;
 };
 
 Value GetVein() { return Cfg("SupremeDraVeinCfg"); }
@@ -47,9 +46,11 @@ void TellGains(Player& player) {
   Gives(player, "Supreme", attrs);
 }
 
+const OnWear pieces{&TellGains};
+
 void Tell(Player& player, int slot) {
   player.Send(26, RefinedPiece{slot, player.Get<Worn>().supreme[slot]}.Write());
-  TellGains(player);
+  OnWear::Tell(player);
 }
 
 void Put(Player& player, int slot, const ItemPtr& item) {
@@ -140,7 +141,7 @@ const Answers answers =
           for (const auto& [slot, item] : worn) list.Add(RefinedPiece{slot, item}.Write());
           player.Send(27, list);
           player.Send(21, UShort(state.level), UShort(state.points));
-          TellGains(player);
+          OnWear::Tell(player);
         })
         .On(24, [](Player& player, MsgReader&) { RaiseVein(player); })
         .On(25, &Activate)
@@ -149,14 +150,6 @@ const Answers answers =
         .On(28, &Wear)
         .On(29, &TakeOff)
         .On(30, &Browse)
-        // Points of the vein follow what is worn of the equipment of gods.
-        .Live([](Player& player, double elapsed) {
-          constexpr double kPause = 2;
-          Vein& state = player.Get<Vein>();
-          if (!state.points || (state.since_told += elapsed) < kPause) return;
-          state.since_told = 0;
-          TellGains(player);
-        })
         .News("SupremeChoose", "param", {{"slot", 1}, {"page", "Role#RoleInfoList#Supreme"}})
         .News("SupremeVeinActive", "param", {{"id", 1}});
 
