@@ -32,7 +32,7 @@ void BeautyCC::RegisterAllProtocols() {
     const int id = in.Char(), index = in.Char();
     list[id].learn.Set(index, in.Char());
     OnChange();
-    FlushOpenByDef("Pet#Beauty", 0, "learnt", {{"id", id}});
+    FlushOpenByDef("BeautyLearn", 0, "learnt");
   });
   RegisterProtocol(36, ON(OnOther));
   RegisterProtocol(40, [](MsgReader&) {});  // the bag shows what came of it
@@ -79,6 +79,7 @@ void BeautyCC::Init() {
         return false;
       },
       "Pet#Beauty");
+  Bind(OtherEventType::OPEN_DAY_CHANGE, [this](int) { ups->OnChange(); });  // diamonds count from the next day on
   exchanges = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(Cfg("HeroEquipRecly")["exchange"].Count()),
       .next = ON(GetExchange),

@@ -1,7 +1,6 @@
 // The page of beauties in the window of companions, and the one about another player's.
 #include "game/bag/api.h"
 #include "game/beauty/beauty_cc.h"
-#include "game/beauty/learn_page.h"
 #include "game/role/api.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
@@ -102,9 +101,7 @@ class BeautyPage : public BeautiesPage {
     pet_attrs = CreateAttrView1("phPetAttr", 100);
     pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowPrice));
-    learn = CreateCell<BeautyLearnPage>("phLearn", "phLearnPanel");
-    learn->SetVisible(false);
-    Click("btnLearn", [this] { learn->ToShow(id); });
+    Click("btnLearn", [this] { OpenFlushByDef("BeautyLearn", 0, "param", {{"id", id}}); });
     Click("btnUse", [this] { cc->SendUse(id, cc->GetUse() != id); });
     Click("btnSuit", [this] { OpenFlushByDef("BeautySuit", 0, "param", {{"id", id}}); });
     Click("btnSmelt", [] { OpenViewByDef("BeautySmelt"); });
@@ -114,14 +111,12 @@ class BeautyPage : public BeautiesPage {
       return L("Beauty.OfferEnds", {TimeUtil::FormatSecond(std::max(TimeUtil::NowDayTimeEnd(now) - now, 0.))});
     });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushSmelt));
-    OnBagChange([this] { learn->FlushLearnList(); });
   }
   void OnFlush(const Value& t, int index) override {
     if (const Value slot = t["fly"]["slot"]) {
       faces->ChangeToIndex(BeautyCC::BeautyOf(int(slot.Int())));
       Select(BeautyCC::BeautyOf(int(slot.Int())));
     }
-    if (t["learnt"]) learn->FlushLearnCell(int(t["learnt"]["id"].Int()));
     BeautiesPage::OnFlush(t, index);
   }
 
@@ -133,7 +128,7 @@ class BeautyPage : public BeautiesPage {
     const bool active = GetVo().lv > 0;
     N("btnDo").SetText(L(active ? "Pet.Raise" : "Pet.Activate"));
     N("btnUse").SetVisible(active).SetText(L(cc->GetUse() == id ? "Pet.Rest" : "Pet.Play"));
-    N("btnLearn").SetVisible(active).SetRemindFlag(cc->GetCanLearn(id) > 0);
+    N("btnLearn").SetRemindFlag(cc->GetCanLearn(id) > 0);
     FlushSmelt();
   }
   void FlushSmelt() {
@@ -147,7 +142,6 @@ class BeautyPage : public BeautiesPage {
   BeautyCC* cc = BeautyCC::Instance;
   Own<AttrView2> pet_attrs;
   Own<UpgradePanel> ups;
-  Own<BeautyLearnPage> learn;
 };
 VIEW("scripts/game/pet/page/beauty_page", BeautyPage);
 

@@ -188,6 +188,7 @@ const Answers answers = Answers(ProtocolIDConst::Hero)
                             .On(40, &Mix)
                             .News("BeautyMix", "list", Value::List({1}))
                             .News("BeautyChooseMix", "param", {{"kind", 1}, {"stage", 1}})
+                            .News("BeautyLearn", "param", {{"id", 1}})
                             .News("BeautyEquip", "param", {{"slot", 10}, {"page", "Pet#Beauty"}});
 
 }  // namespace

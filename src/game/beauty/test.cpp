@@ -65,10 +65,11 @@ TEST_F(BeautyTest, HasAnOfferOnItsFirstDay) {
   player.SetAttr(ACTOR_DIAMOND, 1000);
   Pay(player, {{"type", 0}, {"id", 14849}, {"count", 1}});
   g.Day(3);
-  g.Advance(1);
+  g.Advance(3);
   g.Open("Pet#Beauty");
   EXPECT_TRUE(g.Visible("btnSupport") && !g.Visible("checkDiamond"));
-  EXPECT_FALSE(cc.GetBeautyRemind(1) || g.Remind("BeautyUpgrade"));
+  EXPECT_FALSE(cc.GetBeautyRemind(1));
+  EXPECT_EQ(g.Remind("BeautyUpgrade"), 0);
   g.Day(4);
   g.Advance(1);
   g.Open("Pet#Beauty");
@@ -131,7 +132,7 @@ TEST_F(BeautyTest, LearnsWhatHerLevelAllows) {
   g.Advance(0.5);
   for (int time = 1; time <= 3; ++time) {
     const double power = player.attrs[ACTOR_BATTLE_POWER];
-    g.Press(g.Row("phLearnList", 2)["btnLearn"]);
+    g.Press(g.Row("phList", 2)["btnLearn"]);
     g.Advance(3);
     EXPECT_EQ(cc.GetBeautyVo(1).learn[1], time);
     EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
@@ -139,8 +140,6 @@ TEST_F(BeautyTest, LearnsWhatHerLevelAllows) {
   EXPECT_TRUE(cc.GetLearning(1, 1).IsTop());
   EXPECT_EQ(cc.GetCanLearn(1), 2);
   EXPECT_FALSE(cc.GetLearning(1, 3).lack.empty());
-  g.Press("btnBack");
-  EXPECT_FALSE(g.Visible("btnBack"));
 }
 
 TEST_F(BeautyTest, ABlueprintAndACommonPieceMakeOneForHer) {
@@ -177,11 +176,12 @@ TEST_F(BeautyTest, SmeltsIntoWhatOthersAreHadFor) {
   Add(14845, 500);
   g.Press("btnExchange");
   g.Advance(1);
-  EXPECT_FALSE(g.Row("phList", 9)) << "what comes next shows once the last one was had";
+  const UpgradeLine* offers = UpgradeLine::OfView("BeautyExchange");
+  EXPECT_EQ(offers->GetNext(1).size(), 8u);
   const int had = bag.GetItemNumInBagById(14818);
   g.Press(g.Row("phList", 8)["btnDo"]);
   EXPECT_EQ(bag.GetItemNumInBagById(14818), had + 1);
-  EXPECT_TRUE(g.Row("phList", 9));
+  EXPECT_EQ(offers->GetNext(1).size(), 9u) << "what comes next shows once the last one was had";
 }
 
 TEST_F(BeautyTest, ForgetsWhoWasLookedAtBefore) {
