@@ -125,7 +125,7 @@ void Browse(Player& player, MsgReader& in) {
   Boudoir& all = who->Get<Boudoir>();
   if (who->is_townsman && !state.levels.Count()) {
     state.levels = {24, 12};
-    for (int kind : {1, 2, 3, 8}) all.worn[{1, GetSlot(kind)}] = MakeItem(player, 14960 + kind);
+    for (int kind : {1, 2, 3, 8}) all.worn[{1, GetSlot(kind)}] = MakeItem(player, 9070 + kind);
   }
   player.Send(36, UInt(role_id), UShort(1), Describe(state, all, [](Body&, int) {}));
 }

@@ -41,7 +41,7 @@ TEST_F(BeautyTest, AKeepsakeWinsHerAndCoinsRaiseHer) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("btnDo");
   EXPECT_EQ(cc.GetBeautyVo(1).lv, 1);
-  EXPECT_FALSE(bag.GetHasItemInBag(14999));
+  EXPECT_FALSE(bag.GetHasItemInBag(9109));
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_FALSE(Beauty::GetBaseProp().Empty()) << "the battle pet gains too";
   g.Press("btnUse");
@@ -63,7 +63,7 @@ TEST_F(BeautyTest, AKeepsakeWinsHerAndCoinsRaiseHer) {
 // On that day recharging brings a keepsake, and diamonds don't.
 TEST_F(BeautyTest, HasAnOfferOnItsFirstDay) {
   player.SetAttr(ACTOR_DIAMOND, 1000);
-  Pay(player, {{"type", 0}, {"id", 14999}, {"count", 1}});
+  Pay(player, {{"type", 0}, {"id", 9109}, {"count", 1}});
   g.Day(3);
   g.Advance(3);
   g.Open("Pet#Beauty");
@@ -80,35 +80,35 @@ TEST_F(BeautyTest, HasAnOfferOnItsFirstDay) {
 // Only the first one is offered new pieces; the others show a red dot at the slot.
 TEST_F(BeautyTest, WearsWhatIsBetterOnEitherHand) {
   EquipLine* line = EquipLine::OfView("Pet#Beauty");
-  const ItemPtr bangle = Add(14965);
+  const ItemPtr bangle = Add(9075);
   EXPECT_FALSE(line->Better(bangle)) << "she isn't won yet";
   Win();
-  line->Do(EquipLine::Act::Wear, bag.GetItem(14965), {});
+  line->Do(EquipLine::Act::Wear, bag.GetItem(9075), {});
   g.Advance(0.5);
   EXPECT_TRUE(line->GetWorn(Place(4)) && !line->GetWorn(Place(5)));
-  line->Do(EquipLine::Act::Wear, bag.GetItem(14965), {});
+  line->Do(EquipLine::Act::Wear, bag.GetItem(9075), {});
   g.Advance(0.5);
   EXPECT_TRUE(line->GetWorn(Place(5))) << "the other hand";
-  EXPECT_FALSE(line->Better(Add(14965)));
+  EXPECT_FALSE(line->Better(Add(9075)));
 
   g.Recv(kHero, 30, Char(2), Char(1));
-  EXPECT_FALSE(line->Better(bag.GetItem(14965)));
+  EXPECT_FALSE(line->Better(bag.GetItem(9075)));
   EXPECT_TRUE(line->HasBetter(Place(4, 2)) && cc.GetBeautyRemind(2));
-  const ItemPtr better = Add(14973);
+  const ItemPtr better = Add(9083);
   EXPECT_EQ(line->Better(better), Place(4));
   g.Open("Pet#Beauty");
   g.Press(g.Row("phFaces", 2));
   line->Fly(better);
   g.Advance(2);
-  EXPECT_EQ(line->GetWorn(Place(4))->item_id, 14973) << "the page has turned to her";
+  EXPECT_EQ(line->GetWorn(Place(4))->item_id, 9083) << "the page has turned to her";
   line->Do(EquipLine::Act::Off, line->GetWorn(Place(4)), Place(4));
   g.Advance(0.5);
   EXPECT_FALSE(line->GetWorn(Place(4)));
-  EXPECT_TRUE(bag.GetHasItemInBag(14973));
+  EXPECT_TRUE(bag.GetHasItemInBag(9083));
 }
 
 TEST_F(BeautyTest, APieceCountsInOnePairOnly) {
-  const int bangle = 14965, ring = 14966;
+  const int bangle = 9075, ring = 9076;
   auto count = [](const std::vector<int>& worn) {
     int64_t life = 0;
     for (const Value& attr : BeautyLevels::GetPairAttrs(worn))
@@ -144,10 +144,10 @@ TEST_F(BeautyTest, LearnsWhatHerLevelAllows) {
 
 TEST_F(BeautyTest, ABlueprintAndACommonPieceMakeOneForHer) {
   Win();
-  const ItemPtr paper = Add(14993);
+  const ItemPtr paper = Add(9103);
   const ItemPtr helmet = Add(111);
   EXPECT_TRUE(cc.GetPaperRemind(paper));
-  const int had = bag.GetItemNumInBagById(14963), papers = bag.GetItemNumInBagById(14993);
+  const int had = bag.GetItemNumInBagById(9073), papers = bag.GetItemNumInBagById(9103);
   Feature::OpenFlushByDef("BeautyMix", 0, "list", Value::List({1}));
   g.Advance(1);
   g.Press(g.Row("phList", 3));
@@ -159,28 +159,28 @@ TEST_F(BeautyTest, ABlueprintAndACommonPieceMakeOneForHer) {
   g.Press(g.Row("phGrid", 1));
   g.Advance(0.5);
   g.Press("btnDo");
-  EXPECT_EQ(bag.GetItemNumInBagById(14963), had + 1);
-  EXPECT_EQ(bag.GetItemNumInBagById(14993), papers - 1);
+  EXPECT_EQ(bag.GetItemNumInBagById(9073), had + 1);
+  EXPECT_EQ(bag.GetItemNumInBagById(9103), papers - 1);
   EXPECT_EQ(g.Text("labNeedCount"), "") << "that piece is gone";
 }
 
 TEST_F(BeautyTest, SmeltsIntoWhatOthersAreHadFor) {
   g.Open("BeautySmelt");
-  const int chips = bag.GetItemNumInBagById(14995), pieces = int(BeautyCC::GetSmeltList().size());
+  const int chips = bag.GetItemNumInBagById(9105), pieces = int(BeautyCC::GetSmeltList().size());
   g.Press(g.Row("phGrid", 1));
   if (g.HasDialog()) g.Dialog().Ok(), g.Advance(0.5);
   g.Press("btnDo");
   EXPECT_EQ(int(BeautyCC::GetSmeltList().size()), pieces - 1);
-  EXPECT_GT(bag.GetItemNumInBagById(14995) + bag.GetItemNumInBagById(14996), chips);
+  EXPECT_GT(bag.GetItemNumInBagById(9105) + bag.GetItemNumInBagById(9106), chips);
 
-  Add(14995, 500);
+  Add(9105, 500);
   g.Press("btnExchange");
   g.Advance(1);
   const UpgradeLine* offers = UpgradeLine::OfView("BeautyExchange");
   EXPECT_EQ(offers->GetNext(1).size(), 8u);
-  const int had = bag.GetItemNumInBagById(14968);
+  const int had = bag.GetItemNumInBagById(9078);
   g.Press(g.Row("phList", 8)["btnDo"]);
-  EXPECT_EQ(bag.GetItemNumInBagById(14968), had + 1);
+  EXPECT_EQ(bag.GetItemNumInBagById(9078), had + 1);
   EXPECT_EQ(offers->GetNext(1).size(), 9u) << "what comes next shows once the last one was had";
 }
 
