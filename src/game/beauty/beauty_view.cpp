@@ -49,6 +49,7 @@ class BeautiesPage : public LinePage {
     using enum RoleDisplay::Part;
     model = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Wings, Body, Weapon});
     faces = CreateListView("phFaces", "phFace", GetFace(), [this](int id) { Select(id); });
+    faces->SetMargin(8);  // the frame of the chosen one is larger
     std::vector<int> ids;
     for (int each = 1; each <= BeautyLevels::GetCount(); ++each) ids.push_back(each);
     faces->SetDataList(ids);
