@@ -68,7 +68,7 @@ void Browse(Player& player, MsgReader& in) {
   Person* who = People::Find(player, role_id);
   if (!who) return;
   List<int>& worn = who->Get<TotemState>().worn;
-  if (who->is_townsman && !worn.Count()) worn = {12777, 12770, 12771, 12780, 12773, 12766};
+  if (who->is_townsman) worn = {12777, 12770, 12771, 12780, 12773, 12766};
   player.Send(19, UInt(role_id), Describe(worn));
 }
 

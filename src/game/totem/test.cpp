@@ -32,16 +32,17 @@ struct TotemTest : testing::Test {
 TEST_F(TotemTest, IsPutUpAndRaisedWithOthersOfItsBeast) {
   g.Open("Totem#Totem");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press("phUp2");
   g.Press("btnDo");
-  EXPECT_EQ(cc.GetLevelByPos(1, false), 1);
-  const int left = int(bag.GetItemNumInBagById(ItemOf(1, 1)));
+  EXPECT_EQ(cc.GetLevelByPos(2, false), 1);
+  const int left = int(bag.GetItemNumInBagById(ItemOf(2, 1)));
   EXPECT_GT(left, 0) << "one of the stack";
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Press("btnDo");
-  EXPECT_EQ(cc.GetLevelByPos(1, false), 2);
-  EXPECT_EQ(bag.GetItemNumInBagById(ItemOf(1, 1)), left - 2);
+  EXPECT_EQ(cc.GetLevelByPos(2, false), 2);
+  EXPECT_EQ(bag.GetItemNumInBagById(ItemOf(2, 1)), left - 2);
 
-  Put(1, 8);
+  Put(2, 8);
   g.Advance(0.5);
   EXPECT_FALSE(g.Visible("btnDo")) << "nothing comes after that";
 }

@@ -3,5 +3,5 @@
 #include "core/list.h"
 
 struct TotemState {
-  List<int> worn;  // items, by place; 0: none
+  List<int> worn{12761};  // items, by place; 0: none. The first one stands there from the start
 };

@@ -1,0 +1,34 @@
+// The word that a character belongs to, and what is written on a totem.
+#include "feature.h"
+#include "game/greek/greek_cc.h"
+#include "game/role/api.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection word{60, ItemKinds::GetIsGreek, [](TipText& tip) {
+                               if (const auto row = GreekCC::GetSuitCfgByID(tip.cfg->id)) tip.Draw(*row);
+                             }};
+
+static const TipSection inlaid{3, ItemKinds::GetIsTotem, [](TipText& tip) {
+                                 std::string pictures;
+                                 Value sum = Value::NewTable();
+                                 for (int item_id : GreekCC::Instance->GetChars(tip.cfg->stype, tip.IsOther())) {
+                                   if (!item_id) continue;
+                                   const ItemCfgPtr& cfg = ItemData::GetItemConfig(item_id);
+                                   pictures += "{image;" + ResPath::GetItem(cfg->icon) + ";30,30}";
+                                   sum = CommonDataManagerApi::AddAttr(sum, cfg->staitcAttrs, 0);
+                                 }
+                                 if (pictures.empty()) return;
+                                 tip.Title(L("Greek.Inlaid")).Line(pictures);
+                                 tip.Title(L("Greek.InlaidAttrs")).Attrs(sum);
+                               }};
+
+// The page says where it is written.
+static const TipAct take_off{{.place = 11,
+                              .name = "Tip.BtnOff",
+                              .from = EquipTip::FROM_NORMAL,
+                              .kinds = ItemKinds::GetIsGreek,
+                              .shows = [](const TipItem& tip) { return bool(tip.param["char"]); },
+                              .run = [](const TipItem& tip) {
+                                GreekCC::Instance->SendTakeOff(int(tip.param["pos"].Int()),
+                                                               int(tip.param["char"].Int()));
+                              }}};
