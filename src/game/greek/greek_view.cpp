@@ -44,9 +44,8 @@ class GreekInfoPage : public SubView {
       N("labName").SetText(Language("Totem")["Name1"][pos]);
       std::string chars;
       for (int item_id : GreekCC::Instance->GetChars(pos))
-        if (item_id)
-          chars += "{image;" + ResPath::GetItem(ItemData::GetItemConfig(item_id)->icon) + ";24,24}";
-      N("richChars").ParseRichText(chars);
+        if (item_id) chars += ItemData::GetItemName(item_id) + " ";
+      N("labChars").SetText(chars);
       Node(view).SetRemindFlag(GreekCC::Instance->GetPosRemind(pos));
     }
   };
@@ -61,9 +60,7 @@ class GreekInfoPage : public SubView {
       const int pos = int(data["pos"].Int()), item_id = GreekCC::Instance->GetChars(pos)[index];
       const bool locked = !item_id && GreekCC::GetIsLock(pos, index);
       cell->SetData(item_id ? Value(item_id) : Value());
-      N("labName").SetText(item_id  ? ItemData::GetItemName(item_id)
-                           : locked ? L("Greek.Tip1", {GreekCC::GetOpenGrade(index)})
-                                    : "");
+      N("labName").SetText(locked ? L("Greek.Tip1", {GreekCC::GetOpenGrade(index)}) : "");
       Node(view).SetRemindFlag(pos && !item_id && !locked && !GreekCC::GetBagItems().empty());
     }
     bool CanSelect() const override { return false; }
@@ -247,9 +244,11 @@ class GreekPreviewPage : public SubView {
     list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 242);
     std::vector<Value> rows;
     for (const Value& grade : Cfg("TianShuCfg")["allGrade"])
-      for (const Value& word : grade["wordList"])
-        rows.push_back({{"row", std::make_shared<SuitRow>(*GreekCC::GetSuitCfgByID(int(word["itemList"][1].Int())))},
-                        {"items", word["itemList"]}});
+      for (const Value& word : grade["wordList"]) {
+        SuitRow row = *GreekCC::GetSuitCfgByID(int(word["itemList"][1].Int()));
+        for (SuitRow::Member& each : row.members) each.reached = true;  // as it would be
+        rows.push_back({{"row", std::make_shared<SuitRow>(std::move(row))}, {"items", word["itemList"]}});
+      }
     list->SetDataList(rows);
   }
   Own<GridScroll> list;

@@ -9,17 +9,15 @@ static const TipSection word{60, ItemKinds::GetIsGreek, [](TipText& tip) {
                              }};
 
 static const TipSection inlaid{3, ItemKinds::GetIsTotem, [](TipText& tip) {
-                                 std::string pictures;
+                                 std::string chars;
                                  Value sum = Value::NewTable();
                                  for (int item_id : GreekCC::Instance->GetChars(tip.cfg->stype, tip.IsOther())) {
                                    if (!item_id) continue;
-                                   const ItemCfgPtr& cfg = ItemData::GetItemConfig(item_id);
-                                   pictures += "{image;" + ResPath::GetItem(cfg->icon) + ";30,30}";
-                                   sum = CommonDataManagerApi::AddAttr(sum, cfg->staitcAttrs, 0);
+                                   chars += ItemData::GetItemNameRich(item_id) + " ";
+                                   sum = CommonDataManagerApi::AddAttr(
+                                       sum, ItemData::GetItemConfig(item_id)->staitcAttrs, 0);
                                  }
-                                 if (pictures.empty()) return;
-                                 tip.Title(L("Greek.Inlaid")).Line(pictures);
-                                 tip.Title(L("Greek.InlaidAttrs")).Attrs(sum);
+                                 if (!chars.empty()) tip.Title(L("Greek.Inlaid")).Line(chars).Attrs(sum);
                                }};
 
 // The page says where it is written.
