@@ -56,8 +56,7 @@ int BeastCC::GetMaxShowLayer() const {
 Upgrade BeastCC::GetUpgrade(int layer) const {
   Upgrade up{.slot = layer, .price = layers_[layer].GetPrice()};
   up.attrs = up.next_attrs = GetTotalAttr(layer).role;
-  if (layer > GetMaxShowLayer())
-    up.lack = L("Beast.Locked", {Cfg("ShouYuanHuaShenCfg")["nextOpenLimit"]});
+  if (layer > GetMaxShowLayer()) up.lack = L("Beast.Locked", {Cfg("ShouYuanHuaShenCfg")["nextOpenLimit"]});
   return up;
 }
 

@@ -37,8 +37,9 @@ class PetBeastPage : public SubView {
     constexpr float kRadius = 178;
     cells = CreateCircleCellGroup<IconCell>("grpCircle", kRadius, BeastLayer::kPlaces, "phCell");
     for (auto& cell : cells)
-      cell->AddClickEventListener(
-          [this](int place) { OpenFlushByDef("BeastTip", 0, "info", {{"layer", layer}, {"pos", place}}); });
+      cell->AddClickEventListener([this](int place) {
+        OpenFlushByDef("BeastTip", 0, "info", {{"layer", layer}, {"pos", place}});
+      });
     RenderUnit::CreateEffect(167, N("grpCircle"));
     pet_attrs = CreateAttrView1("phPetAttr", 110);
     pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
@@ -68,8 +69,9 @@ class PetBeastPage : public SubView {
     layer = std::clamp(chosen, 1, cc->GetMaxShowLayer());
     N("labTitle")
         .SetText(L("Beast.Layer", {GlobalFunc::GetChinese(layer), BeastLayer::GetCfg(layer)["name"]}));
-    N("labTotal").SetText(std::to_string(cc->GetLayer(layer).GetTotal()) + "/" +
-                          std::to_string(BeastLayer::GetTop() * BeastLayer::kPlaces));
+    N("labTotal")
+        .SetText(std::to_string(cc->GetLayer(layer).GetTotal()) + "/" +
+                 std::to_string(BeastLayer::GetTop() * BeastLayer::kPlaces));
     for (auto& cell : cells) cell->SetData(cc->GetLayer(layer).levels[cell->GetIndex()]);
     N("btnLeft").SetVisible(layer > 1).SetRemindFlag(layer > 1 && cc->CanLevelUp(layer - 1));
     const bool is_last = layer == BeastLayer::GetCount();

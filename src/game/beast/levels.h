@@ -7,7 +7,7 @@
 
 struct BeastLayer {
   static constexpr int kPlaces = 8;
-  int number;         // from 1
+  int number;        // from 1
   List<int> levels;  // by place
 
   static Value GetCfg(int layer) { return Cfg("ShouYuanHuaShenCfg")["layers"][layer]; }
@@ -27,7 +27,8 @@ struct BeastLayer {
   // Of the next level, whoever gets it; nothing once all have reached the top.
   Value GetPrice() const {
     if (GetTotal() >= GetTop() * kPlaces) return {};
-    return {{"type", tagAwardType::qatBindCoin}, {"count", GetCfg(number)["needCoin"].Int() * (GetTotal() + 1)}};
+    return {{"type", tagAwardType::qatBindCoin},
+            {"count", GetCfg(number)["needCoin"].Int() * (GetTotal() + 1)}};
   }
   // {props: of the battle pet, actorProps: of the role}
   Value GetLevel(int place, int level) const { return GrownLevel(GetCfg(number), place, level); }

@@ -11,7 +11,8 @@ struct Beasts {
 
 List<BeastLayer>& LayersOf(Player& player) {
   List<BeastLayer>& layers = player.Get<Beasts>().layers;
-  for (int layer = int(layers.Count()) + 1; layer <= BeastLayer::GetCount(); ++layer) layers.Push({layer, {}});
+  for (int layer = int(layers.Count()) + 1; layer <= BeastLayer::GetCount(); ++layer)
+    layers.Push({layer, {}});
   return layers;
 }
 
@@ -37,7 +38,8 @@ void Tell(Player& player) {
 void Raise(Player& player, MsgReader& in) {
   const int number = in.Char();
   List<BeastLayer>& layers = LayersOf(player);
-  if (number < 1 || number > BeastLayer::GetCount() || (number > 1 && !layers[number - 1].OpensNext())) return;
+  if (number < 1 || number > BeastLayer::GetCount() || (number > 1 && !layers[number - 1].OpensNext()))
+    return;
   BeastLayer& layer = layers.At(number);
   const Value price = layer.GetPrice();
   if (!price || !Pay(player, price)) return;

@@ -66,11 +66,12 @@ void BeautyCC::Init() {
   others.page = "Browse#Beauty";
   seen = New<EquipLine>(std::move(others));
 
-  ups = New<UpgradeLine>(UpgradeLine::Config{.count = GetCount(),
-                                             .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
-                                             .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
-                                             .views = {"Pet#Beauty"},
-                                             .remind = "BeautyUpgrade"});
+  ups =
+      New<UpgradeLine>(UpgradeLine::Config{.count = GetCount(),
+                                           .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
+                                           .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
+                                           .views = {"Pet#Beauty"},
+                                           .remind = "BeautyUpgrade"});
   LineReminds::Add(
       this, "BeautyUpgrade", {},
       [this] {
@@ -79,7 +80,8 @@ void BeautyCC::Init() {
         return false;
       },
       "Pet#Beauty");
-  Bind(OtherEventType::OPEN_DAY_CHANGE, [this](int) { ups->OnChange(); });  // diamonds count from the next day on
+  Bind(OtherEventType::OPEN_DAY_CHANGE,
+       [this](int) { ups->OnChange(); });  // diamonds count from the next day on
   exchanges = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(Cfg("HeroEquipRecly")["exchange"].Count()),
       .next = ON(GetExchange),
@@ -167,8 +169,7 @@ bool BeautyCC::GetOpen(int id, bool show_notice) const {
   const Value before = GetCfg(id)["openRequire"];
   const int needed = int(before["nId"].Int());
   const bool open = GetCfg(id) && (!before || GetBeautyVo(needed).lv >= before["lv"].Int());
-  if (!open && show_notice)
-    ErrorRemind(L("Beauty.BeautyOpenStr", {GetCfg(needed)["name"], before["lv"]}));
+  if (!open && show_notice) ErrorRemind(L("Beauty.BeautyOpenStr", {GetCfg(needed)["name"], before["lv"]}));
   return open;
 }
 
@@ -329,7 +330,8 @@ bool BeautyCC::GetPaperRemind(const ItemPtr& paper) const {
   if (!GameCondMgr::Instance->GetValue("CondId152")) return false;
   for (const Value& recipe : GetMixCfg(ItemData::GetItemConfig(paper->item_id)->suitId)) {
     const int kind = int(recipe["nPos"].Int()), stage = int(recipe["nLevel"].Int());
-    if (recipe["consume"][1]["id"].Int() != paper->item_id || paper->num < recipe["consume"][1]["count"].Int())
+    if (recipe["consume"][1]["id"].Int() != paper->item_id ||
+        paper->num < recipe["consume"][1]["count"].Int())
       continue;
     for (int hand : {0, 1})
       if (EquipLine::GetStage(line->GetWorn(PlaceOf(1, GetSlot(kind, hand)))) < stage &&

@@ -9,7 +9,7 @@
 class BeautyCC : public BaseProtocol {
   SINGLETON(BeautyCC)
   struct Beauty {
-    int lv = 0;  // 0: not won yet
+    int lv = 0;                    // 0: not won yet
     std::map<int, ItemPtr> equip;  // by slot, from 0
     List<int> learn;               // how often she has learnt each thing
   };
@@ -30,7 +30,7 @@ class BeautyCC : public BaseProtocol {
   // --- who there is ---
   const Beauty& GetBeautyVo(int id) const { return Find(list, id); }
   const Beauty& GetOtherBeauty(int id) const { return Find(otherList, id); }  // of whom the player looks at
-  int GetUse() const { return useId; }                                       // 0: none
+  int GetUse() const { return useId; }                                        // 0: none
   void SetUse(int id);
   bool GetOpen(int id, bool show_notice = false) const;  // may be won
   bool GetBeautyRemind(int id) const;                    // she can be raised, or dressed better

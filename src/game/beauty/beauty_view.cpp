@@ -12,7 +12,8 @@ class BeautyCtrl : public BaseController {
   void InitRemindItem() override {
     AddRelatedType({ItemKinds::itBeauty, ItemKinds::itBeautyPaper}, "BeautySmelt");
     using enum OBJ_ATTR::Key;
-    AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_DIAMOND}, "BeautyUpgrade");
+    AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_DIAMOND},
+                   "BeautyUpgrade");
   }
   void Init() override {
     BaseController::Init();
@@ -109,7 +110,8 @@ class BeautyPage : public BeautiesPage {
     Click("btnSupport", [] { OpenViewByDef("ChargeSeven"); });
     TimerTxt("labTime", [] {
       const double now = GetServerTime();
-      return L("Beauty.OfferEnds", {TimeUtil::FormatSecond(std::max(TimeUtil::NowDayTimeEnd(now) - now, 0.))});
+      return L("Beauty.OfferEnds",
+               {TimeUtil::FormatSecond(std::max(TimeUtil::NowDayTimeEnd(now) - now, 0.))});
     });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushSmelt));
   }

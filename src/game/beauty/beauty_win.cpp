@@ -148,7 +148,8 @@ class BeautyExchangeView : public ExchangeBaseListView {
     FlushPanel();
   }
   void FlushPanel() override {
-    rows->SetRows(GetRows(line->GetNext(tabs->GetCurSelectIndex()), [this](const Upgrade& up) { line->Do(up, false); }));
+    rows->SetRows(GetRows(line->GetNext(tabs->GetCurSelectIndex()),
+                          [this](const Upgrade& up) { line->Do(up, false); }));
   }
   Own<Tabbar> tabs;
   Own<PieceRows> rows;

@@ -27,10 +27,10 @@ class BeautyLearnView : public BaseView {
           .ParseRichText(is_open ? L("Beauty.LearnMaxStr", {cfg["maxAddLev"]}) : up.lack, 20,
                          is_open ? COLOR3B::TU1 : COLOR3B::GRAY2);
       N("grpCurr").SetVisible(is_open);
-      N("richCurr").ParseRichText(
-          L("Beauty.LearnCurrStr") +
-              (up.level > 1 ? L("Beauty.LearnStageStr", {up.level - 1}) : L("Beauty.LearnNoStr")),
-          20);
+      N("richCurr")
+          .ParseRichText(L("Beauty.LearnCurrStr") + (up.level > 1 ? L("Beauty.LearnStageStr", {up.level - 1})
+                                                                  : L("Beauty.LearnNoStr")),
+                         20);
       std::string gains;
       for (const Value& attr : RoleApi::FormatRoleAttrStr(cfg["props"], false))
         gains += attr["type_str"].Str() + " " + attr["value_str"].Str() + "\n";

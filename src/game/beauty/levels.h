@@ -39,7 +39,8 @@ inline int GetHand(int slot) { return slot == GetSlot(kBracelet, 1) || slot == G
 
 // Two pieces that belong together: {nLev, needItem = {a, b}, props}.
 inline Value GetPairs(int suit) {
-  return Require("scripts/config/server/config/SubSystem/BattlePet/suit/suit" + std::to_string(suit))[1]["allLev"];
+  return Require("scripts/config/server/config/SubSystem/BattlePet/suit/suit" +
+                 std::to_string(suit))[1]["allLev"];
 }
 inline Value GetPairOf(int kind, int item_id) {
   for (const Value& pair : GetPairs(int(Cfg("BeautyCfg")["suitType"][kind].Int())))

@@ -8,7 +8,7 @@ namespace {
 
 using namespace BeautyLevels;
 
-struct Boudoir {  // of all of them
+struct Boudoir {                                // of all of them
   std::map<std::pair<int, int>, ItemPtr> worn;  // by beauty and slot
   std::map<int, List<int>> learnt;              // by beauty
   List<int> exchanged;                          // how far each group has come

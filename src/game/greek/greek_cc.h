@@ -26,9 +26,10 @@ class GreekCC : public BaseProtocol {
   static std::vector<SuitRow> GetSuitByCharList(const Chars& chars);  // the words that they touch
   static std::optional<SuitRow> GetSuitCfgByID(int item_id);          // the word that it is of
 
-  static std::vector<ItemPtr> GetBagItems(int grade = 0);  // characters in the bag, the best first; 0: of all grades
-  bool GetPosRemind(int pos) const;                        // one more can be written there
-  static bool GetQualityRemind(int grade);                 // there are enough of it for a new one
+  // Characters in the bag, the best first; 0: of all grades.
+  static std::vector<ItemPtr> GetBagItems(int grade = 0);
+  bool GetPosRemind(int pos) const;         // one more can be written there
+  static bool GetQualityRemind(int grade);  // there are enough of it for a new one
 
  protected:
   void RegisterAllProtocols() override;

@@ -93,7 +93,8 @@ TEST_F(GreekTest, MixesThreeOfOneStack) {
 TEST_F(GreekTest, OnlySomeGradesCallForMixing) {
   Give(player, {{"type", 0}, {"id", 6683}, {"count", 3}});
   Pay(player, {{"type", 0}, {"id", 6655}, {"count", 3}});
-  for (int item_id : {6651, 6652, 6653, 6654, 6656}) Pay(player, {{"type", 0}, {"id", item_id}, {"count", 1}});
+  for (int item_id : {6651, 6652, 6653, 6654, 6656})
+    Pay(player, {{"type", 0}, {"id", item_id}, {"count", 1}});
   g.Advance(3);
   EXPECT_TRUE(GreekCC::GetQualityRemind(3));
   EXPECT_EQ(g.Remind("GreekMixRemind"), 0);

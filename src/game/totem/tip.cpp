@@ -5,7 +5,7 @@
 
 static const TipBase base{ItemKinds::GetIsTotem,
                           [](const TipItem& tip) { return TotemCC::GetEquipAttrCfg(*tip.cfg); }};
-static const TipSection supreme{2, ItemKinds::GetIsTotem, [](TipText& tip) {
-                                  tip.Title(L("Totem.Supreme"))
-                                      .Attrs(TotemCC::GetSupremeAttrCfg(*tip.cfg), COLORSTR::RED);
-                                }};
+static const TipSection supreme{
+    2, ItemKinds::GetIsTotem, [](TipText& tip) {
+      tip.Title(L("Totem.Supreme")).Attrs(TotemCC::GetSupremeAttrCfg(*tip.cfg), COLORSTR::RED);
+    }};

@@ -89,9 +89,11 @@ EquipLine::Config TotemCC::DescribeLine(const Places& places) const {
                          .slots = {first, first + 1, first + 2, first + 3},
                          .level = [&places](int pos) { return GradeOf(places[pos]); },
                          .name = [](int pos, int) { return Language("Totem")["Name1"][pos].Str(); },
-                         .title = [type](int grade) {
-                           return Format(Language("Totem")["Suit"][type].Str(), {GlobalFunc::GetChinese(grade)});
-                         }});
+                         .title =
+                             [type](int grade) {
+                               return Format(Language("Totem")["Suit"][type].Str(),
+                                             {GlobalFunc::GetChinese(grade)});
+                             }});
   return cfg;
 }
 

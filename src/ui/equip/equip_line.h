@@ -36,7 +36,7 @@ class EquipLine : public Feature {
     std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
     std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
     std::function<void(int slot)> off;                  // none: pieces stay on
-    std::function<bool(int slot)> offers;               // a better piece is offered for it by itself; else for all
+    std::function<bool(int slot)> offers;               // better pieces are offered for it; else for all
     std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
     std::function<void(int slot)> unlock;               // a press on one that isn't
     std::function<std::string(int slot)> name;          // of an empty slot
