@@ -49,6 +49,15 @@ TEST_F(GreekTest, WritesAWordOnATotemAsFarAsItsGradeAllows) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_FALSE(g.Text("phWords").empty());
 
+  g.Press("phPos1");
+  g.Press("btnDo");  // of its tip
+  EXPECT_EQ(std::tuple(cc.GetChars(3)[1], Count(first)), std::tuple(0, had));
+
+  for (int slot : {1, 3}) {
+    cc.SendTakeOn(3, slot, bag.GetItem(first)->series);
+    g.Advance(0.5);
+  }
+  EXPECT_EQ(Count(first), had - 2);
   g.Press("btnOff");
   EXPECT_EQ(std::tuple(cc.GetChars(3)[1], Count(first)), std::tuple(0, had));
 }
