@@ -9,10 +9,10 @@ class BeastCC : public BaseProtocol {
   void Init() override;
   void SendLevelup(int layer) { SendProto(41, Char(layer)); }
 
-  const BeastLayer& GetLayer(int layer) const { return layers_[layer]; }
+  const BeastLayer& GetLayerInfo(int layer) const { return layers_[layer]; }
   int GetCurLayer() const;      // the first that can still grow, else the last one
   int GetMaxShowLayer() const;  // the last that is open
-  bool CanLevelUp(int layer) const { return ups->CanDo(layer); }
+  bool CanLevelUpByLayer(int layer) const { return ups->CanDo(layer); }
   struct Attrs {
     Value pet, role;
   };

@@ -70,12 +70,12 @@ class PetBeastPage : public SubView {
     N("labTitle")
         .SetText(L("Beast.Layer", {GlobalFunc::GetChinese(layer), BeastLayer::GetCfg(layer)["name"]}));
     N("labTotal")
-        .SetText(std::to_string(cc->GetLayer(layer).GetTotal()) + "/" +
+        .SetText(std::to_string(cc->GetLayerInfo(layer).GetTotal()) + "/" +
                  std::to_string(BeastLayer::GetTop() * BeastLayer::kPlaces));
-    for (auto& cell : cells) cell->SetData(cc->GetLayer(layer).levels[cell->GetIndex()]);
-    N("btnLeft").SetVisible(layer > 1).SetRemindFlag(layer > 1 && cc->CanLevelUp(layer - 1));
+    for (auto& cell : cells) cell->SetData(cc->GetLayerInfo(layer).levels[cell->GetIndex()]);
+    N("btnLeft").SetVisible(layer > 1).SetRemindFlag(layer > 1 && cc->CanLevelUpByLayer(layer - 1));
     const bool is_last = layer == BeastLayer::GetCount();
-    N("btnRight").SetVisible(!is_last).SetRemindFlag(!is_last && cc->CanLevelUp(layer + 1));
+    N("btnRight").SetVisible(!is_last).SetRemindFlag(!is_last && cc->CanLevelUpByLayer(layer + 1));
     pet_attrs->SetData(cc->GetTotalAttr(layer).pet);
     ups->Flush();
     ups->Choose(layer);
@@ -102,7 +102,7 @@ class BeastTipView : public BaseView {
   void OnFlush(const Value& t, int) override {
     if (!t["info"]) return;
     const int layer = int(t["info"]["layer"].Int()), place = int(t["info"]["pos"].Int());
-    const int level = BeastCC::Instance->GetLayer(layer).levels[place];
+    const int level = BeastCC::Instance->GetLayerInfo(layer).levels[place];
     const bool is_top = level >= BeastLayer::GetTop();
     N("imgIcon").SetImage(GetPicture(place)).SetGrey(!level);
     N("labName").SetText(Language("Beast")["Name"][place]);

@@ -22,7 +22,7 @@ struct BeastTest : testing::Test {
 TEST_F(BeastTest, CoinsRaiseOneBeastOfTheLayer) {
   player.SetAttr(ACTOR_COIN_L, 0);
   g.Advance(1);
-  const int64_t first = cc.GetLayer(1).GetPrice()["count"].Int();
+  const int64_t first = cc.GetLayerInfo(1).GetPrice()["count"].Int();
   EXPECT_EQ(g.Remind("BeastUpgrade"), 0);
   player.SetAttr(ACTOR_COIN_L, double(first));
   g.Advance(3);
@@ -30,13 +30,13 @@ TEST_F(BeastTest, CoinsRaiseOneBeastOfTheLayer) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Open("Pet#Beast");
   g.Press("btnDo");
-  EXPECT_EQ(cc.GetLayer(1).GetTotal(), 1);
+  EXPECT_EQ(cc.GetLayerInfo(1).GetTotal(), 1);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_FALSE(cc.GetBaseProp().Empty());
-  EXPECT_GT(cc.GetLayer(1).GetPrice()["count"].Int(), first);
+  EXPECT_GT(cc.GetLayerInfo(1).GetPrice()["count"].Int(), first);
   g.Advance(1);
   g.Press("btnDo");
-  EXPECT_EQ(cc.GetLayer(1).GetTotal(), 1) << "there is no money left";
+  EXPECT_EQ(cc.GetLayerInfo(1).GetTotal(), 1) << "there is no money left";
 }
 
 TEST_F(BeastTest, TheNextLayerOpensOnceAllHaveGrown) {
@@ -46,17 +46,17 @@ TEST_F(BeastTest, TheNextLayerOpensOnceAllHaveGrown) {
   g.Open("Pet#Beast");
   g.Press("btnRight");
   EXPECT_EQ(g.Notices(), L("Beast.Locked", {5}));
-  EXPECT_FALSE(cc.CanLevelUp(2));
+  EXPECT_FALSE(cc.CanLevelUpByLayer(2));
   Set(1, 5);
   g.Advance(1);
   EXPECT_EQ(std::tuple(cc.GetMaxShowLayer(), cc.GetCurLayer()), std::tuple(2, 1));
-  EXPECT_TRUE(cc.CanLevelUp(2));
+  EXPECT_TRUE(cc.CanLevelUpByLayer(2));
   g.Press("btnRight");
   EXPECT_FALSE(g.Text("labTitle").find("二") == std::string::npos);
 
   Set(1, 10);
   EXPECT_EQ(cc.GetCurLayer(), 2);
-  EXPECT_FALSE(cc.CanLevelUp(1));
+  EXPECT_FALSE(cc.CanLevelUpByLayer(1));
   for (int layer = 2; layer <= BeastLayer::GetCount(); ++layer) Set(layer, 10);
   EXPECT_EQ(std::tuple(cc.GetMaxShowLayer(), cc.GetCurLayer()), std::tuple(5, 5));
   g.Advance(3);

@@ -180,8 +180,9 @@ bool BeautyCC::CanBuy(int id) const {
          RoleApi::GetAllDiamond() >= cfg["diamonds"].Int();
 }
 
-bool BeautyCC::GetBeautyRemind(int id) const {
-  if (ups->CanDo(id) || CanBuy(id)) return true;
+bool BeautyCC::GetCanUpgrade(int id) const { return ups->CanDo(id) || CanBuy(id); }
+
+bool BeautyCC::GetCanEquip(int id) const {
   for (int slot = 0; slot < kSlots; ++slot)
     if (line->HasBetter(PlaceOf(id, slot))) return true;
   return false;
@@ -214,7 +215,7 @@ Upgrade BeautyCC::GetUpgrade(int id) const {
     add(ItemData::GetItemConfig(piece->item_id)->staitcAttrs);
     worn.push_back(int(piece->item_id));
   }
-  add(GetPairAttrs(worn));
+  add(GetSuitAttr(worn));
   add(GetLearntAttrs(beauty.learn));
 
   Upgrade up{.slot = id, .level = beauty.lv + 1, .name = cfg["name"].Str(), .price = next["consume"]};
@@ -273,7 +274,7 @@ bool BeautyCC::IsPairWorn(const ItemPtr& piece) const {
         return std::ranges::any_of(equip, [&](const auto& worn) { return test(worn.second); });
       };
       if (!wears([&](const ItemPtr& worn) { return worn == piece; })) continue;
-      const Value pair = GetPairOf(ItemData::GetItemConfig(piece->item_id)->suitId, int(piece->item_id));
+      const Value pair = GetHasSuit(ItemData::GetItemConfig(piece->item_id)->suitId, int(piece->item_id));
       int whole = 0;
       for (const Value& part : pair["needItem"])
         whole += wears([&](const ItemPtr& worn) { return worn->item_id == part.Int(); });

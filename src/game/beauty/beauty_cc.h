@@ -33,9 +33,11 @@ class BeautyCC : public BaseProtocol {
   int GetUse() const { return useId; }                                        // 0: none
   void SetUse(int id);
   bool GetOpen(int id, bool show_notice = false) const;  // may be won
-  bool GetBeautyRemind(int id) const;                    // she can be raised, or dressed better
-  Value GetPetProps(int id) const;                       // that she gives the battle pet
-  Value GetBaseProp() const;                             // all of them
+  bool GetCanUpgrade(int id) const;                      // or win her
+  bool GetCanEquip(int id) const;                        // something better than she wears
+  bool GetBeautyRemind(int id) const { return GetCanUpgrade(id) || GetCanEquip(id); }
+  Value GetPetProps(int id) const;  // that she gives the battle pet
+  Value GetBaseProp() const;        // all of them
   static bool IsOfferDay() { return GetOpenServerDays() == Cfg("BeautyCfg")["openDay"].Int(); }
 
   // --- what they wear ---

@@ -42,7 +42,7 @@ inline Value GetPairs(int suit) {
   return Require("scripts/config/server/config/SubSystem/BattlePet/suit/suit" +
                  std::to_string(suit))[1]["allLev"];
 }
-inline Value GetPairOf(int kind, int item_id) {
+inline Value GetHasSuit(int kind, int item_id) {
   for (const Value& pair : GetPairs(int(Cfg("BeautyCfg")["suitType"][kind].Int())))
     for (const Value& piece : pair["needItem"])
       if (piece.Int() == item_id) return pair;
@@ -50,7 +50,7 @@ inline Value GetPairOf(int kind, int item_id) {
 }
 
 // What pairs give among all that one of them wears. A piece counts in one only.
-inline Value GetPairAttrs(const std::vector<int>& items) {
+inline Value GetSuitAttr(const std::vector<int>& items) {
   Value sum = Value::NewTable();
   for (int suit = 1; suit <= kPairs; ++suit)
     for (const Value& pair : GetPairs(suit)) {

@@ -28,7 +28,7 @@ void TellGains(Player& player) {
       worn.push_back(int(item->item_id));
       AddAttrs(attrs, ItemRow(int(item->item_id))["staitcAttrs"]);
     }
-    AddAttrs(attrs, GetPairAttrs(worn));
+    AddAttrs(attrs, GetSuitAttr(worn));
   }
   Gives(player, "Beauty", attrs);
 }

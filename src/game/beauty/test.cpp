@@ -111,7 +111,7 @@ TEST_F(BeautyTest, APieceCountsInOnePairOnly) {
   const int bangle = 9075, ring = 9076;
   auto count = [](const std::vector<int>& worn) {
     int64_t life = 0;
-    for (const Value& attr : BeautyLevels::GetPairAttrs(worn))
+    for (const Value& attr : BeautyLevels::GetSuitAttr(worn))
       if (attr["type"].Int() == 5) life += attr["value"].Int();
     return life / 400;
   };

@@ -8,7 +8,7 @@ static const TipSection for_pet{60, ItemKinds::GetIsBeautyEquip, [](TipText& tip
                                 }};
 
 static const TipSection pair{61, ItemKinds::GetIsBeautyEquip, [](TipText& tip) {
-                               const Value cfg = BeautyLevels::GetPairOf(tip.cfg->suitId, tip.cfg->id);
+                               const Value cfg = BeautyLevels::GetHasSuit(tip.cfg->suitId, tip.cfg->id);
                                if (!cfg) return;
                                SuitRow row{.title = L("Beauty.Pair", {cfg["nLev"]}), .attrs = cfg["props"]};
                                const EquipLine* line = tip.GetLine();

@@ -107,7 +107,7 @@ std::optional<SuitRow> GreekCC::GetSuitCfgByID(int item_id) {
 
 // --- what there is in the bag ---
 
-std::vector<ItemPtr> GreekCC::GetBagItems(int grade) {
+std::vector<ItemPtr> GreekCC::GetBagItemsByQuality(int grade) {
   auto grade_of = [](const ItemPtr& item) { return ItemData::GetItemConfig(int(item->item_id))->stype; };
   std::vector<ItemPtr> items;
   for (const ItemPtr& item : BagData::Instance->GetItemDataList())
@@ -117,7 +117,7 @@ std::vector<ItemPtr> GreekCC::GetBagItems(int grade) {
 }
 
 bool GreekCC::GetPosRemind(int pos) const {
-  if (GetBagItems().empty()) return false;
+  if (GetBagItemsByQuality().empty()) return false;
   for (int slot = 1; slot <= SlotCount; ++slot)
     if (!GetChars(pos)[slot] && !GetIsLock(pos, slot)) return true;
   return false;
@@ -125,6 +125,6 @@ bool GreekCC::GetPosRemind(int pos) const {
 
 bool GreekCC::GetQualityRemind(int grade) {
   int64_t count = 0;
-  for (const ItemPtr& item : GetBagItems(grade)) count += item->num;
+  for (const ItemPtr& item : GetBagItemsByQuality(grade)) count += item->num;
   return count >= kMixed;
 }

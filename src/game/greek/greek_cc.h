@@ -27,7 +27,7 @@ class GreekCC : public BaseProtocol {
   static std::optional<SuitRow> GetSuitCfgByID(int item_id);          // the word that it is of
 
   // Characters in the bag, the best first; 0: of all grades.
-  static std::vector<ItemPtr> GetBagItems(int grade = 0);
+  static std::vector<ItemPtr> GetBagItemsByQuality(int grade = 0);
   bool GetPosRemind(int pos) const;         // one more can be written there
   static bool GetQualityRemind(int grade);  // there are enough of it for a new one
 

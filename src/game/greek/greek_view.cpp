@@ -61,7 +61,7 @@ class GreekInfoPage : public SubView {
       const bool locked = !item_id && GreekCC::GetIsLock(pos, index);
       cell->SetData(item_id ? Value(item_id) : Value());
       N("labName").SetText(locked ? L("Greek.Tip1", {GreekCC::GetOpenGrade(index)}) : "");
-      Node(view).SetRemindFlag(pos && !item_id && !locked && !GreekCC::GetBagItems().empty());
+      Node(view).SetRemindFlag(pos && !item_id && !locked && !GreekCC::GetBagItemsByQuality().empty());
     }
     bool CanSelect() const override { return false; }
   };
@@ -130,7 +130,7 @@ class GreekInfoPage : public SubView {
 VIEW("Greek#Info#Totem", GreekInfoPage);
 
 class GreekChooseView : public ChooseEquipView {
-  std::vector<ItemPtr> GetList(const Value&) const override { return GreekCC::GetBagItems(); }
+  std::vector<ItemPtr> GetList(const Value&) const override { return GreekCC::GetBagItemsByQuality(); }
   void DoSend(const ItemPtr& item) override {
     GreekCC::Instance->SendTakeOn(int(param["pos"].Int()), int(param["char"].Int()), item->series);
   }
@@ -212,7 +212,7 @@ class GreekMixPage : public SubView {
     for (size_t i = 0; i < inputs.size(); ++i)
       inputs[i]->SetData(i < chosen.size() ? Value(int(chosen[i]->item_id)) : Value());
     std::vector<ItemPtr> left;
-    for (const ItemPtr& item : GreekCC::GetBagItems(grade))
+    for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(grade))
       if (item->num > std::ranges::count(chosen, item)) left.push_back(item);
     N("labEmpty").SetVisible(left.empty());
     bag->SetDataList(left);

@@ -85,7 +85,7 @@ TEST_F(GreekTest, MixesThreeOfOneStack) {
   g.Press(g.Row("phBag", row));
   auto count_better = [] {
     int64_t count = 0;
-    for (const ItemPtr& item : GreekCC::GetBagItems(2)) count += item->num;
+    for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(2)) count += item->num;
     return count;
   };
   const int64_t better = count_better();

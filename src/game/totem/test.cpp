@@ -87,7 +87,7 @@ TEST_F(TotemTest, MeltsOnlyWhatIsNoBetterAndNotOfTheFirstGrade) {
 
 TEST_F(TotemTest, ItsLastAttributesAreSupreme) {
   const ItemCfg& cfg = *ItemData::GetItemConfig(ItemOf(5, 2));
-  const Value supreme = TotemCC::GetSupremeAttrCfg(cfg), plain = TotemCC::GetEquipAttrCfg(cfg);
+  const Value supreme = TotemCC::GetSupremeAttrCfg(cfg), plain = TotemCC::GetEquipAttrCfg1(cfg);
   EXPECT_EQ(std::tuple(supreme.Count(), plain.Count()), std::tuple(3u, cfg.staitcAttrs.Count() - 3));
   EXPECT_EQ(supreme[3]["type"].Int(), 45);
 }

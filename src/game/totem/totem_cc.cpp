@@ -146,7 +146,7 @@ Value TotemCC::GetResolveCfg(const ItemCfg& cfg) {
 Value TotemCC::GetSupremeAttrCfg(const ItemCfg& cfg) {
   return Part(cfg.staitcAttrs, CountPlain(cfg.staitcAttrs), cfg.staitcAttrs.Count());
 }
-Value TotemCC::GetEquipAttrCfg(const ItemCfg& cfg) {
+Value TotemCC::GetEquipAttrCfg1(const ItemCfg& cfg) {
   return Part(cfg.staitcAttrs, 0, CountPlain(cfg.staitcAttrs));
 }
 

@@ -21,7 +21,7 @@ class TotemCC : public BaseProtocol {
 
   static Value GetResolveCfg(const ItemCfg& cfg);  // what melting gives; nothing for the first grade
   static Value GetSupremeAttrCfg(const ItemCfg& cfg);
-  static Value GetEquipAttrCfg(const ItemCfg& cfg);  // all others
+  static Value GetEquipAttrCfg1(const ItemCfg& cfg);  // all others
 
  protected:
   void RegisterAllProtocols() override;
