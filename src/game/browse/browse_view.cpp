@@ -86,6 +86,15 @@ VIEW("scripts/game/browse/page/browse_equip_page", BrowseEquipPage);
 
 // The usual slots, with seals and rings beside the role: their lines name the pages above this one.
 class BrowseBaseEquipPage : public BrowsePage {
+  void InitSkin() override {
+    BrowsePage::InitSkin();
+    config_tab.push_back({"role_ui_cfg", 5});
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    BrowsePage::LoadCallBack(index, loaded_times);
+    N("btnCharge").SetVisible(false);  // that is the player's own
+    Click("btnTotem", [] { OpenViewByDef("Browse#Totem"); });
+  }
   std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
   std::vector<EquipView::Slot> GetPlaces() const override {
     std::vector<EquipView::Slot> places = BrowsePage::GetPlaces();

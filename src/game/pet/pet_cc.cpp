@@ -2,6 +2,7 @@
 
 #include "core/attribute_type.h"
 #include "core/game_math.h"
+#include "game/beast/api.h"
 #include "game/beauty/api.h"
 #include "game/mainui/api.h"
 #include "game/nobility/api.h"
@@ -124,7 +125,7 @@ Value PetCC::GetAttrs() const {
   for (Value attr : attrs)
     if (attr["type"].Int() == GAME_ATTRIBUTE_TYPE::DIZZY_RATE_ADD)
       attr.Set("value", attr["value"].Num() + PetGift::GetAddPercent(kPalsy) * 100);
-  for (const Value& more : {CuteCC::Instance->GetAllProp(), Beauty::GetBaseProp()})
+  for (const Value& more : {CuteCC::Instance->GetAllProp(), Beauty::GetBaseProp(), Beast::GetBaseProp()})
     attrs = CommonDataManagerApi::AddAttr(attrs, more, 0);
   return attrs;
 }
