@@ -10,7 +10,9 @@
 #include "game/title/api.h"
 #include "net/messages/system_26.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 #include "ui/runtime/other_ctrl.h"
 #include "ui/view_manager.h"
 
@@ -276,7 +278,7 @@ TEST_F(RoleWindow, ACardPaysForAnotherName) {
   Give(player, {{"id", 241}, {"count", 1}});
   g.Advance(0.5);
   const ItemPtr card = BagData::Instance->GetItem(241);
-  OtherCtrl::Instance->OpenChangeRoleName(*card);
+  ASSERT_TRUE(TipUse::Run(card));
   g.Advance(0.5);
   const Node root = RenderUnit::Instance->GetUiNode();
   root["editName"].SetText("听*雨");
@@ -291,6 +293,25 @@ TEST_F(RoleWindow, ACardPaysForAnotherName) {
   EXPECT_EQ(g.Sent(26, 40), request.Encode());
   g.Advance(0.5);
   EXPECT_FALSE(BagData::Instance->GetItem(241));
+}
+
+TEST_F(RoleWindow, OnlyItsLeaderRenamesAGuild) {
+  People::Me(player).guild = "听雨阁";
+  Give(player, {{"id", 239}, {"count", 1}});
+  g.Advance(0.5);
+  const ItemPtr card = BagData::Instance->GetItem(239);
+  TipUse::Run(card);
+  EXPECT_EQ(g.Notices(), "只有会长可以为行会改名");
+  player.SetAttr(ACTOR_SOCIAL_MASK, 1 << int(SOCIAL_MASK_DEF::GUILD_LEADER));
+  TipUse::Run(card);
+  g.Advance(0.5);
+  const Node root = RenderUnit::Instance->GetUiNode();
+  root["editName"].SetText("观潮楼");
+  g.Press(root["btnSure"]);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(People::Me(player).guild, "观潮楼");
+  EXPECT_FALSE(BagData::Instance->GetItem(239));
 }
 
 }  // namespace
