@@ -9,7 +9,9 @@ namespace {
 constexpr Size kView{100, 100};
 
 // "head/role_head/small_2_1" tells the profession and the sex, of which the body has its number.
-int BodyOf(const std::string& name) {
+int BodyOf(const Order& order) {
+  const std::string& name = order.name;
+  if (order.kind != Role) return 8 + int(HashOf(name) % 3) * 2 + (order.kind == Woman);
   const size_t end = name.size();
   const bool tells = name.starts_with("head/") && name[end - 2] == '_' && name[end - 4] == '_';
   if (!tells) return 8 + int(HashOf(name) % 6);
@@ -25,7 +27,7 @@ Image PaintHead(const Order& order) {
   const bool is_monster = order.kind == Monster;
   Order body = order;
   body.name = is_monster ? "monster_" + std::to_string(std::max(order.number, 0)) + "_stand_3_0"
-                         : "role_" + std::to_string(BodyOf(order.name)) + "_stand_4_0";
+                         : "role_" + std::to_string(BodyOf(order)) + "_stand_4_0";
   const float unit = side * (is_monster ? 0.018f : 0.024f), eyes = is_monster ? 68 : 81;
   Figure figure(body, unit,
                 {order.size.width / 2 - (is_monster ? side * 0.32f : 0), box.y + side * 0.56f + eyes * unit});

@@ -105,7 +105,7 @@ Image PaintSmallMap(const Order& order);  // of a whole scene; its ground is pai
 
 // Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their
 // own.
-enum PersonKind { Role, Monster, Npc, Mount, Pet };
+enum PersonKind { Role, Monster, Npc, Mount, Pet, Man, Woman };
 Image PaintPerson(const Order& order);
 Image PaintWeapon(const Order& order);
 Image PaintWings(const Order& order);

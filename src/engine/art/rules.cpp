@@ -23,8 +23,12 @@ const Rule kRules[] = {
     {"is/label", PaintLabel, {24, 56}, 4},
     {"is/person", PaintHead, {84, 84}, Role},
     {"is/monster", PaintHead, {84, 84}, Monster},
+    {"is/creature", PaintPerson, {214, 322}, Monster},  // the same, whole
     {"is/stage", PaintStage, {306, 420}},
     {"is/card", PaintGround, {420, 120}, Card},
+    {"is/monster", PaintHead, {84, 84}, Monster},
+    {"is/man", PaintHead, {84, 84}, Man},
+    {"is/woman", PaintHead, {84, 84}, Woman},
     {"is/strip", PaintGround, {300, 36}, Strip},
 
     // The loader and the login.
@@ -67,8 +71,6 @@ const Rule kRules[] = {
     {"effect_ui/samsara/*", PaintIcon, {60, 60}, 0, "轮"},
     {"effect_ui/dragon/*", PaintIcon, {60, 60}, 0, "龙"},
     {"effect_ui/goldenequip/*", PaintIcon, {60, 60}, 0, "金"},
-    {"effect_ui/yuanshen/*", PaintIcon, {60, 60}, 0, "元"},
-    {"effect_ui/xinmo/*|effect_ui/tianmo/*", PaintIcon, {60, 60}, 0, "魔"},
     {"effect_ui/supreme_icon/*", PaintIcon, {60, 60}, 0, "尊"},
 
     // Effects that code plays by their numbers.

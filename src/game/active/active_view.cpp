@@ -1,17 +1,192 @@
-// The window of activeness, with the lines of equipment that grow by it.
-#include "feature.h"
+// The window of activeness: god weapons with the daily tasks that raise them, and lines of equipment.
+#include "game/active/active_cc.h"
+#include "game/active/god_weapon_cc.h"
+#include "game/scene/api.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/upgrade_panel.h"
 
 class ActiveCtrl : public BaseController {
   SINGLETON(ActiveCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ActiveCC>();
+    godCC = New<GodWeaponCC>();
+  }
+
+ private:
+  Own<ActiveCC> cc;
+  Own<GodWeaponCC> godCC;
 };
 
 class ActiveView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/active/page/active_page", "Active#GodWeapon"},
-                  {"scripts/game/memory_equip/page/memory_equip_page", "Active#MemoryEquip"},
-                  {"scripts/game/pray_equip/page/pray_equip_page", "Active#PrayEquip"},
-                  {"scripts/game/glove_equip/page/glove_equip_page", "Active#GloveEquip"},
-                  {"scripts/game/epic/page/epic_page", "Active#Epic"}});
+  void LoadCallBack(int, int) override {
+    Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [] { CloseViewByDef("Active"); });
   }
 };
 VIEW("Active", ActiveView);
+
+static std::string GetSkillIcon(int weapon) {
+  return ResPath::GetCommon2("sb_skill_" + std::to_string(weapon));
+}
+
+class ActivePage : public SubView {
+  struct Cell : BaseRender {  // a daily task
+    void CreateChildCallBack() override { Click("btnDo", ON(Do)); }
+    void OnFlush() override {
+      const auto [done, got] = GetTask();
+      const int64_t most = data["limitTimes"].Int();
+      N("richDesc")
+          .ParseRichText(L("Active.Tip2",
+                           {data["desc"], GlobalFunc::GetColorStr(done < most), done, most, data["score"]}),
+                         18);
+      N("imgDone").SetVisible(got == most);
+      N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
+      SetBtn("btnDo", L(got < done ? "Active.Take" : "Common.Go"), true, got < done);
+    }
+    void Do() {
+      const auto [done, got] = GetTask();
+      if (got < done) return ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
+      GlobalFunc::HandleLink(data["viewLink"], N("btnDo"));
+    }
+    ActiveCC::Task GetTask() const { return ActiveCC::Instance->GetVo(int(data["index"].Int())); }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"daily_active_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    display = CreateModel("phDisplay", ResPath::GetGodWeaponUiAnimPath);
+    tasks = CreateListView("phTasks", "phCell", ClassOf<Cell>());
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowWeapon));
+    Click("imgFrame", [this] { OpenFlushByDef("GWSkill", 0, "param", {{"index", weapon}}); });
+  }
+  void ShowIndexCallBack(int) override {
+    weapon = 1;
+    while (weapon < GodWeaponCC::WeaponCount && !cc->HasRemind(weapon)) ++weapon;
+    if (!cc->HasRemind(weapon)) weapon = 1;
+    ups->Flush();
+    ups->Choose(weapon);
+    FlushPanel();
+  }
+
+  void OnFlush(const Value& t, int) override {
+    if (const Value param = t["param"]) {
+      sweeping = false;
+      Choose(param[1]);
+    } else if (const Value woken = t["toWake"]) {
+      Choose(woken[1]);
+      Wake();
+    }
+    if (const Value award = t["award"]) ShowAward(award["task"]);
+    FlushPanel();
+  }
+  void Choose(const Value& which) {
+    weapon = std::clamp(int(which.Int()), 1, GodWeaponCC::WeaponCount);
+    ups->Flush();
+    ups->Choose(weapon);
+  }
+  // It shows what it was until the light has gone.
+  void Wake() {
+    constexpr double kDelay = 0.15;
+    if (wake_timer) return;
+    wake_timer = AddDelayTimer(
+        [this] {
+          wake_timer = 0;
+          sweeping = true;
+          PlayEffectOnceNew(23, {}, N("grpDisplay").As(), [this] {
+            sweeping = false;
+            FlushPanel();
+          });
+          cc->SendUpgrade(weapon);
+        },
+        kDelay);
+  }
+  void ShowAward(const Value& task) {
+    for (const auto& row : tasks->GetAllItems())
+      if (row->GetData()["index"] == task) RenderUnit::flyEffect(row->N("btnDo"), N("labPoints"), 43, 0.8f);
+  }
+
+  void FlushPanel() override {
+    N("labPoints").SetText(L("Active.Now", {ActiveCC::GetPoints()}));
+    tasks->SetDataList(ActiveCC::Instance->GetShowList());
+    if (!sweeping) ups->Flush();
+  }
+  void ShowWeapon(const Upgrade& up) {
+    weapon = up.slot;
+    const Value cfg = GodWeaponCC::GetCfg(weapon), offset = cfg["offset"];
+    const auto [level, skill] = cc->GetVo(weapon);
+    const Placeholder& at = Ph("phDisplay");
+    display->Show(weapon);
+    display->GetAnimNode()->setPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
+    N("grpDisplay").SetImgsGrey(!level);
+    N("labTitle").SetText(up.name);
+    N("labLv")
+        .SetText(level ? L("Active.Level", {GodWeaponCC::ToShowLv(level)}) : L("Active.Asleep"))
+        .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
+    const Cost price(up.price);
+    N("richCost").ParseRichText(price.GetText(), 20);
+    N("grpBar").SetVisible(level);
+    N("bar").SetPercent(up.IsTop() || !level
+                            ? 100
+                            : std::min(100.f, 100 * float(price.parts[0].have) / float(price.parts[0].need)));
+    N("richWay").SetVisible(!level);
+    N("btnDo").SetText(Language("Active")["Tip12"][level ? 2 : 1]);
+    N("imgSkillIcon").SetImage(GetSkillIcon(weapon)).SetGrey(!skill);
+    N("labSkill").SetText(cfg["skillName"]);
+    N("imgFrame").SetRemindFlag(cc->HasSkillRemind(weapon));
+  }
+
+  GodWeaponCC* cc = GodWeaponCC::Instance;
+  Own<ModelAnimate> display;
+  Own<ListView> tasks;
+  Own<UpgradePanel> ups;
+  int weapon = 1, wake_timer = 0;
+  bool sweeping = false;  // light goes over a weapon that awakens
+};
+VIEW("Active#GodWeapon", ActivePage);
+
+// The skill of a weapon, as it is and as it will be. {index, justShow}: only to look at.
+class GodWeaponSkillView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"daily_active_ui_cfg", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowSkill));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value param = t["param"]) {
+      weapon = std::max(int(param["index"].Int()), 1);
+      just_show = param["justShow"].Int();
+    }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    ups->Flush();
+    ups->Choose(weapon);
+  }
+  void ShowSkill(const Upgrade& up) {
+    const Value cfg = GodWeaponCC::GetCfg(up.slot);
+    const int level = just_show ? 1 : up.level - 1;
+    auto write = [&](const char* text, int at, bool works) {
+      const Value row = cfg["skills"][at];
+      N(text).ParseRichText(
+          row ? L("Active.Tip4", {cfg["skillName"], at, Language("Active")["Tip7"][works ? 2 : 1]}) + "\n" +
+                    row["desc"].Str()
+              : "",
+          18);
+    };
+    N("imgSkillIcon").SetImage(GetSkillIcon(up.slot)).SetGrey(!level);
+    write("richCurr", level, !just_show);
+    write("richNext", just_show ? 0 : level + 1, false);
+    N("richCost")
+        .ParseRichText(up.lack.empty() ? Cost(up.price).GetText() : WordColor(COLORSTR::RED, up.lack), 18);
+    N("btnDo").SetText(Language("Active")["Learn"][level ? 2 : 1]);
+    if (just_show) N("panelOpt").SetVisible(false);
+  }
+
+  Own<UpgradePanel> ups;
+  int weapon = 1;
+  bool just_show = false;
+};
+VIEW("GWSkill", GodWeaponSkillView);

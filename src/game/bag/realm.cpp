@@ -11,8 +11,11 @@ namespace {
 void Fill(Player& player) {
   Bag& bag = player.Get<Bag>();
   if (std::exchange(bag.has_begun, true)) return;
-  for (auto [id, count] : Cfg("RealmStartItems").Pairs())
-    bag.items.push_back(MakeItem(player, int(id.Int()), count.Int()));
+  for (auto [id, count] : Cfg("RealmStartItems").Pairs()) {
+    const int64_t stack = std::max<int64_t>(ItemRow(int(id.Int()))["dup"].Int(1), 1);
+    for (int64_t left = count.Int(); left > 0; left -= stack)
+      bag.items.push_back(MakeItem(player, int(id.Int()), std::min(left, stack)));
+  }
 }
 
 void TellBag(Player& player) {

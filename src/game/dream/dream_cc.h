@@ -14,8 +14,8 @@ class DreamCC : public BaseProtocol {
   // --- drawing; `kind` is the place of its price among the kinds ---
   static Value GetKinds() { return Cfg("DmkjConfig")["Treasure"]; }
   static Value GetPrice(int kind);
-  bool Draw(int kind);       // a window shows what has come
-  Value GetShowCfg() const;  // what can be had
+  bool Draw(int kind);                                                   // a window shows what has come
+  Value GetShowCfg() const;                                              // what can be had
   double GetDreamActTime() const { return act_end_ - Status::NowTime; }  // seconds that the hunt still lasts
   int64_t GetLuck() const { return luck; }
   static int64_t GetNeedLuck() { return std::max<int64_t>(Cfg("DmkjConfig")["needLuckPoint"].Int(), 1); }

@@ -46,7 +46,8 @@ class DreamCtrl : public BaseController {
 
  private:
   static Name GetRemind(int tab) {
-    static const List<Name> reminds{"DreamExchangeWeapon", "DreamExchangeClothes", {}, "DreamExchangeMaterial"};
+    static const List<Name> reminds{
+        "DreamExchangeWeapon", "DreamExchangeClothes", {}, "DreamExchangeMaterial"};
     return reminds[tab];
   }
 
@@ -72,17 +73,15 @@ class DreamMainPage : public SubView {
     for (const Own<ListView>* log : {&mine, &all}) (*log)->SetJumpDirection(ListView::Top);
     bar = CreateProgressBar("barLuck");
     const int kinds = int(DreamCC::GetKinds().Count());
-    for (int kind = 1; kind <= kinds; ++kind)
-      Click({"btnDraw", kind}, [this, kind] { cc->Draw(kind); });
+    for (int kind = 1; kind <= kinds; ++kind) Click({"btnDraw", kind}, [this, kind] { cc->Draw(kind); });
     Click("btnRules", [] {
       std::string rules;
       for (const Value& text : Language("Dream")["RateDesc"]) rules += text.Str();
       RuleDescTipApi::Show(rules);
     });
     Click("btnLuck", [] { OpenViewByDef("DreamLuck"); });
-    Click("btnWheel", [] {
-      OpenViewByDef(DreamWheelCC::Instance->wheel2ShowID ? "DreamTurntable2" : "DreamTurntable");
-    });
+    Click("btnWheel",
+          [] { OpenViewByDef(DreamWheelCC::Instance->wheel2ShowID ? "DreamTurntable2" : "DreamTurntable"); });
     TimerTxt("richTime", [this] {
       const double left = cc->GetDreamActTime();
       return left > 0 ? L("Dream.Tip7", {TimeUtil::FormatSecond2Str(left)}) : "";
@@ -286,11 +285,12 @@ class DreamExchangeSubPage : public SubView {
   // Of materials the player chooses how many.
   void Exchange(const Upgrade& up) {
     if (view_def->def_str != "Material" || !up.CanDo()) return line->Do(up, false);
-    TipApi::OpenQuickBuyItem({{"exchange", {{"index", up.row},
-                                            {"nItemId", up.to->item_id},
-                                            {"count", up.to->num},
-                                            {"bind", up.to->is_bind},
-                                            {"consume", up.price}}}});
+    TipApi::OpenQuickBuyItem({{"exchange",
+                               {{"index", up.row},
+                                {"nItemId", up.to->item_id},
+                                {"count", up.to->num},
+                                {"bind", up.to->is_bind},
+                                {"consume", up.price}}}});
   }
 
   UpgradeLine* line = &DreamCC::Instance->GetExchange();
@@ -320,8 +320,8 @@ class DreamRebatePage : public RewardPage {
     for (const auto& [name, times] : cc->GetRebateRecord())
       texts.push_back(L("Dream.Tip24", {COLORSTR::BLUE3, name, times}));
     records->SetDataList(texts);
-    N("richCount").ParseRichText(
-        L("Dream.Tip26", {std::min(cc->GetRebateCount(), DreamCC::GetRebateMaxCfg())}), 18);
+    N("richCount")
+        .ParseRichText(L("Dream.Tip26", {std::min(cc->GetRebateCount(), DreamCC::GetRebateMaxCfg())}), 18);
   }
 
   DreamCC* cc = DreamCC::Instance;
@@ -374,8 +374,8 @@ class DreamZBPage : public SubView {
     }
     const int count = cc->GetZBCount();
     N("richDraws").ParseRichText(L("Dream.Tip34", {cc->GetZBDreamCount()}), 18, COLOR3B::WHITE_1);
-    N("richCount").ParseRichText(L("Dream.Tip35", {GlobalFunc::GetColorStr(count > 0), count}), 18,
-                                 COLOR3B::WHITE_1);
+    N("richCount")
+        .ParseRichText(L("Dream.Tip35", {GlobalFunc::GetColorStr(count > 0), count}), 18, COLOR3B::WHITE_1);
     N("btnDo").SetRemindFlag(count > 0);
   }
   void CloseCallBack() override {

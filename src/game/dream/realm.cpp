@@ -38,7 +38,13 @@ struct Records {  // of all players, and of the townsfolk before them
   std::vector<std::pair<std::string, int>> rebates{{"青衫客", 50}};
 };
 
-Value GetWheel() { return Cfg("DmkjRotaryCfg")["cycleRotary"][1]["allRotary"][1]["RotaryAwards"]; }
+Value GetWheel(Player& player) {  // the one that turns now
+  const auto& days = player.Get<ServerCalendar>();
+  const Value cfg = Cfg("DmkjRotaryCfg");
+  return (days.merges
+              ? cfg["cycleRotary"][1]["allRotary"][1]
+              : cfg["rotaryList"][days.DaysSince(days.opened) - cfg["openDay"].Int() + 1])["RotaryAwards"];
+}
 Value GetTiers() { return Cfg("DmkjRebateCfg")["combineBefore"][1]["dayLists"][1]["awardLists"]; }
 Value GetTreasures() { return Cfg("DmTreasureCfg")["treasureLibs"][1][1]["awardLibs"]; }
 
@@ -89,7 +95,8 @@ void Find(Player& player, int times) {
   for (int i = 0; i < times; ++i) {
     const bool is_lucky = ++hunt.luck >= need, is_rare = is_lucky || GameMath::Rand(1, kRare) == 1;
     if (is_lucky) hunt.luck = 0;
-    const Value pool = set[is_rare ? "midItems" : "items"], award = pool[GameMath::Rand(1, int(pool.Count()))];
+    const Value pool = set[is_rare ? "midItems" : "items"],
+                award = pool[GameMath::Rand(1, int(pool.Count()))];
     hunt.store.push_back(MakeItem(player, int(award["id"].Int()), award["count"].Int(1)));
     hunt.log.push_back({player.name, int(award["id"].Int())});  // the newest stands last
     if (is_rare) records.draws.push_front(hunt.log.back());
@@ -204,7 +211,7 @@ void PaySpin(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
   const int slot = std::exchange(hunt.won, 0);
   if (!slot) return;
-  const Value award = GetWheel()[slot];
+  const Value award = GetWheel(player)[slot];
   Give(player, award);
   auto& spins = player.server->Get<Records>().spins;
   spins.push_front({player.name, int(award["id"].Int())});
@@ -261,26 +268,24 @@ void Enter(Player& player) {
   TellTreasures(player);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Dream)
-        .Enter(&Enter)
-        .Day(&BeginDay)
-        .On(2, &Draw)
-        .On(3,
-            [](Player& player, MsgReader&) {
-              TellLog(player, true);
-              TellLog(player, false);
-            })
-        .On(4, [](Player& player, MsgReader&) { TellStore(player); })
-        .On(9, &Take)
-        .On(14, &Spin)
-        .On(15, [](Player& player, MsgReader&) { PaySpin(player); })
-        .On(16, [](Player& player, MsgReader&) { TellWheel(player); })
-        .On(17, &SendBack)
-        .On(18, &Exchange)
-        .On(19, &TellSpins)
-        .On(20, &ClaimRebate)
-        .On(21, &TellRebates)
-        .On(22, &DrawTreasure);
+const Answers answers = Answers(ProtocolIDConst::Dream)
+                            .Enter(&Enter)
+                            .Day(&BeginDay)
+                            .On(2, &Draw)
+                            .On(3,
+                                [](Player& player, MsgReader&) {
+                                  TellLog(player, true);
+                                  TellLog(player, false);
+                                })
+                            .On(4, [](Player& player, MsgReader&) { TellStore(player); })
+                            .On(9, &Take)
+                            .On(14, &Spin)
+                            .On(15, [](Player& player, MsgReader&) { PaySpin(player); })
+                            .On(17, &SendBack)
+                            .On(18, &Exchange)
+                            .On(19, &TellSpins)
+                            .On(20, &ClaimRebate)
+                            .On(21, &TellRebates)
+                            .On(22, &DrawTreasure);
 
 }  // namespace

@@ -45,6 +45,7 @@ TEST_F(DreamTest, WhatIsDrawnWaitsInTheStore) {
 }
 
 TEST_F(DreamTest, OnlyChosenEquipmentGoesBackAndOnlyWhenAsked) {
+  Open("Dream#Store");
   Body store{UShort(3)};
   for (int item : {101, 104, 276})  // of the first and the second grade, and no equipment
     store.Add(Body(Series(1, uint32_t(item)), UShort(item), UShort(1), UChar(0), Char(0)));
@@ -57,6 +58,12 @@ TEST_F(DreamTest, OnlyChosenEquipmentGoesBackAndOnlyWhenAsked) {
   cc.GetStore().Sort();
   EXPECT_EQ(cc.GetStore().GetItems()[0]->item_id, 104);
   EXPECT_EQ(cc.GetStore().GetItems()[2]->num, 7);
+
+  g.Press("btnBack");
+  EXPECT_EQ(g.SentCount(kSys, 17), 0);
+  EXPECT_NE(g.Dialog().Text().find("1阶的1件"), std::string::npos);
+  g.Dialog().Ok();
+  EXPECT_EQ(g.Sent(kSys, 17), Body(UChar(0), UChar(1)));
 }
 
 // The player's own come the oldest first, those of all the newest first.
@@ -140,6 +147,11 @@ TEST_F(DreamTest, TheWheelPaysOnce) {
   EXPECT_EQ(g.SentCount(kSys, 15), 2);
   g.Recv(kSys, 19, UChar(4), UShort(0));  // nobody looks
   EXPECT_EQ(g.SentCount(kSys, 15), 3);
+  Open("DreamTurntable2");
+  g.Recv(kSys, 19, UChar(5), UShort(0));
+  Feature::CloseViewByDef("DreamTurntable2");  // before the arrow has begun
+  g.Advance(1);
+  EXPECT_EQ(g.SentCount(kSys, 15), 4);
 }
 
 TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {

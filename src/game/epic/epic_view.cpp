@@ -17,7 +17,7 @@ class EpicCtrl : public BaseController {
   Own<EpicCC> cc;
 };
 
-VIEW("scripts/game/epic/page/epic_page", SubTabView);
+VIEW("Active#Epic", SubTabView);
 
 class EpicEquipPage : public LinePage {
   void InitSkin() override { config_tab = {{"epic_ui_cfg", 1}}; }

@@ -27,32 +27,32 @@ TEST_F(EsotericaTest, ABookIsChosenForItsPlace) {
   g.Press("btnDo");
   g.Advance(0.5);
   EquipLine* line = EquipLine::OfView("EsotericaChoose");
-  EXPECT_EQ(line->GetFitting(1).front()->item_id, 4807);
+  EXPECT_EQ(line->GetFitting(1).front()->item_id, 4827);
   line->Wear(1, line->GetFitting(1).back()->series);
   g.Advance(0.5);
-  EXPECT_EQ(Worn(1), 4801);
-  EXPECT_EQ(Held(4801), 3);
+  EXPECT_EQ(Worn(1), 4821);
+  EXPECT_EQ(Held(4821), 3);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_TRUE(g.RedDot("btnDo"));  // a better one waits
   cc.SendOff(1);
   g.Advance(0.5);
   EXPECT_EQ(Worn(1), 0);
-  EXPECT_EQ(Held(4801), 4);
+  EXPECT_EQ(Held(4821), 4);
 }
 
 // The worn book counts, and becomes the better one where it is.
 TEST_F(EsotericaTest, BooksOfAGradeBecomeABetterOne) {
   g.Day(8);
-  Pay(player, {{"id", 4801}, {"count", 1}});
-  cc.SendDress(BagData::Instance->GetItem(4801)->series);
+  Pay(player, {{"id", 4821}, {"count", 1}});
+  cc.SendDress(BagData::Instance->GetItem(4821)->series);
   g.Advance(1);
-  ASSERT_EQ(Held(4801), 2);
+  ASSERT_EQ(Held(4821), 2);
   EXPECT_EQ(g.Remind("EsotericaMix"), 1);
   Open("Skill#Esoterica#EsotericaMix");
   g.Press("btnDo");
   g.Advance(0.5);
-  EXPECT_EQ(Worn(1), 4807);
-  EXPECT_EQ(Held(4801), 0);
+  EXPECT_EQ(Worn(1), 4827);
+  EXPECT_EQ(Held(4821), 0);
   EXPECT_EQ(g.Remind("EsotericaMix"), 0);
 }
 

@@ -94,7 +94,7 @@ class NewEquipView : public ItemNewsView {
     if (slot && ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item)))
       line->Wear(*slot, item->series);
     else
-      line->Fly(item);
+      line->Fly(item, IsUnasked());
   }
 
   bool is_made = false;

@@ -42,7 +42,8 @@ void DoMonsterTarget(const TaskInfo& quest) {
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const int monster_id = target.id;
   int& last_select_id = QuestCC::Instance->last_select_id;
-  if (monster_id == last_select_id && guaji.IsInAuto()) return;  // it is at it
+  // It is at it, unless the last one was long ago, and it fights whoever comes.
+  if (monster_id == last_select_id && guaji.IsInAuto() && guaji.guaji_cache.monster_id == monster_id) return;
   const bool is_here = int(target.scene_id) == SceneApi::GetSceneId();
   Monster* monster = is_here ? Scene::Instance->SelectMinDisMonster(monster_id) : nullptr;
   last_select_id = monster ? monster_id : 0;

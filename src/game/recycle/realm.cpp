@@ -1,6 +1,7 @@
 // Melting at the server: it takes what is asked for and there, and pays for all of it once.
 #include "game/recycle/melting.h"
 #include "realm/bag.h"
+#include "realm/melt.h"
 #include "realm/world.h"
 
 namespace {
@@ -30,6 +31,7 @@ void Melt(Player& player, MsgReader& in) {
                                      std::to_string(item->type - ItemKinds::itGodGrain1 +
                                                     1))[1][row["suitId"]][level]["recycleReward"]}),
                 1);
+    MeltGift::Give(player, item);
     TakeOut(player, series);
     melts = true;
   }

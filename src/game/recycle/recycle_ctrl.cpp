@@ -2,6 +2,7 @@
 
 #include "core/common_const.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/card_handle/api.h"
 #include "game/nobility/api.h"
 #include "game/recycle/api.h"
 #include "game/recycle/melting.h"
@@ -33,7 +34,7 @@ void RecycleCtrl::Init() {
   RegisterCheckRemind([this] { return set_cc->GetRecyclableList().size() > kMany; }, "Recycle");
   OnBagChange(ON(CheckSoon));
   Bind(EquipLine::WORN_CHANGE, ON(CheckSoon));
-  Bind(RecycleSetCC::KNOWN, ON(CheckSoon));
+  Bind({RecycleSetCC::KNOWN, CardHandle::EventUpdate}, ON(CheckSoon));
   Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(CheckSoon));
 }
 

@@ -14,7 +14,7 @@ namespace {
 using Type = RecycleSetType;
 
 // When the role needs a piece no longer: never, once it has it in a book, or when what it wears is as good.
-enum Need { Worn, Never, WeaponActive, CardActive, RingWorn, SpecialRing };
+enum Need { Worn, Plain, Never, WeaponActive, CardActive, RingWorn, SpecialRing };
 
 struct Kind {
   ItemKinds::Set kinds;
@@ -42,8 +42,8 @@ constexpr Kind kKinds[] = {{ItemKinds::IsBaseEquipType, Type::Equip, Worn, true}
                            {ItemKinds::GetIsSamsara, Type::Samsara},
                            {ItemKinds::GetIsFriendship, Type::Sworn},
                            {ItemKinds::GetIsFaBaoEquip, Type::FaBao},
-                           {ItemKinds::GetIsXinMo, Type::XinMo},
-                           {ItemKinds::GetIsTianMo, Type::TianMo}};
+                           {ItemKinds::GetIsXinMo, Type::XinMo, Plain},
+                           {ItemKinds::GetIsTianMo, Type::TianMo, Plain}};
 
 bool IsSpare(const ItemPtr& item, const ItemCfg& cfg, Need need) {
   switch (need) {
@@ -51,6 +51,9 @@ bool IsSpare(const ItemPtr& item, const ItemCfg& cfg, Need need) {
     case WeaponActive: return Active::GetActive(cfg.suitId);
     case CardActive: return CardHandle::CheckIsActiveByItem(cfg.id);
     case SpecialRing: return cfg.stype == 1 && Ring::GetSpecialStage(cfg.type) > 0;
+    case Plain:  // what it was raised with is lost
+      if (item->fuseLv) return false;
+      return IsSpare(item, cfg, Worn);
     case RingWorn:
       if (cfg.stype != 1) return false;
       [[fallthrough]];
@@ -195,7 +198,7 @@ bool RecycleSetCC::CheckOneBagItem(const ItemPtr& item) const {
   const int sex = ItemData::GetItemSex(cfg->id);
   if (!GetSingleCfg(kind->type)) return false;
   const JobSet set = GetJobSet(kind->type, !kind->by_job ? 1 : job ? job : my_job);
-  const bool has_stage = kind->need == Worn;
+  const bool has_stage = kind->need == Worn || kind->need == Plain;
   if (!set.chosen || (has_stage && cfg->stype > set.num)) return false;
   const bool is_mine = (!job || job == my_job) && (sex < 0 || sex == RoleData::Instance->GetRoleSex());
   return !is_mine || IsSpare(item, *cfg, kind->need);

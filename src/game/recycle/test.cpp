@@ -12,7 +12,7 @@ namespace {
 // A warrior, who wears the better sword, and finds common ones in the bag.
 struct RecycleTest : testing::Test {
   static constexpr int kSword = 101, kBetterSword = 104, kStaff = 102, kHelmet = 111;
-  Game g{{"BagCtrl", "EquipCtrl", "SettingCtrl", "NobilityCtrl", "RecycleCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "SettingCtrl", "NobilityCtrl", "RecycleCtrl", "XinMoCtrl"}};
   Player& player = g.UseRealm();
   RecycleSetCC& set = *RecycleSetCC::Instance;
   BagData& bag = *BagData::Instance;
@@ -85,6 +85,20 @@ TEST_F(RecycleTest, AFullBagIsEmptiedByItself) {
   Add(kStaff, cells / 16);
   g.Advance(3);
   EXPECT_EQ(bag.GetBagItemCount(), 0);
+}
+
+// What lies in a replaced piece would be lost with it.
+TEST_F(RecycleTest, PiecesWithEssenceAreKept) {
+  constexpr int kLesser = 13811, kBetter = 13821;  // of the first heart demon
+  set.HandleToggle(RecycleSetType::XinMo, 1);
+  Add(kLesser);
+  Add(kBetter);
+  const ItemPtr better = bag.GetItem(kBetter);
+  EquipLine::Of(better)->Wear(101, better->series);
+  g.Advance(0.5);
+  EXPECT_EQ(Listed(), std::vector{kLesser});
+  bag.GetItem(kLesser)->fuseLv = 2;
+  EXPECT_EQ(Listed(), std::vector<int>());
 }
 
 // The settings may keep what the defaults would melt.

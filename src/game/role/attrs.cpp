@@ -70,8 +70,9 @@ Value CommonDataManager::LerpAttributeAttr(const Value& now, const Value& next, 
 }
 
 Value CommonDataManager::MulAtt(const Value& attrs, double factor) {
+  constexpr double kRounding = 1e-6;  // 29% of 100 are 28.999...
   Value list = attrs.Copy();
-  for (Value attr : list) attr.Set("value", std::floor(attr["value"].Num() * factor));
+  for (Value attr : list) attr.Set("value", std::floor(attr["value"].Num() * factor + kRounding));
   return list;
 }
 

@@ -1,12 +1,11 @@
 // The role's window: a page with what it wears and what it has become, and those of other features.
-#include "core/attribute_type.h"
 #include "game/first_charge_gift/api.h"
 #include "game/role/api.h"
 #include "game/role/default_cc.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/equip/role_page.h"
-#include "ui/widget/fight_power_view.h"
+#include "ui/widget/main_attrs.h"
 #include "ui/window/page_groups.h"
 
 using enum OBJ_ATTR::Key;
@@ -32,27 +31,7 @@ VIEW("scripts/game/role/view/role_view", RoleView);
 
 namespace {
 
-// What stands in the rows of attributes, from the top: first the bars.
-struct Bar {
-  int64_t (RoleData::*has)() const, (RoleData::*most)() const;
-  const char* picture;
-};
-constexpr Bar kBars[] = {{&RoleData::GetHp, &RoleData::GetMaxHp, "hp_loading"},
-                         {&RoleData::GetMp, &RoleData::GetMaxMp, "mp_loading"},
-                         {&RoleData::GetInner, &RoleData::GetMaxInner, "ng_loading"}};
-struct Range {
-  int type;  // its name is that of the attribute
-  OBJ_ATTR::Key least, most;
-};
-constexpr Range kAttacks[] = {
-    {GAME_ATTRIBUTE_TYPE::PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN,
-     CREATURE_PHYSICAL_ATTACK_MAX},
-    {GAME_ATTRIBUTE_TYPE::MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN, CREATURE_MAGIC_ATTACK_MAX},
-    {GAME_ATTRIBUTE_TYPE::WIZARD_ATTACK_MIN_ADD, CREATURE_WIZARD_ATTACK_MIN, CREATURE_WIZARD_ATTACK_MAX}};
-constexpr Range kDefences[] = {
-    {GAME_ATTRIBUTE_TYPE::PHYSICAL_DEFENCE_MIN_ADD, CREATURE_PHYSICAL_DEFENCE_MIN,
-     CREATURE_PHYSICAL_DEFENCE_MAX},
-    {GAME_ATTRIBUTE_TYPE::MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN, CREATURE_MAGIC_DEFENCE_MAX}};
+// Attributes that follow the main ones.
 constexpr int kSpecial[] = {29, 27, 28, 25};  // of MAIN_SPECIAL_ATTR
 
 }  // namespace
@@ -81,11 +60,8 @@ class RoleInfoListPage : public SubView {
 
   void LoadCallBack(int, int) override {
     lines = New<PageGroups>(this, view_def);
-    const Placeholder& at = Ph("phPower");
-    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
-    for (int i = 0; i < 3; ++i) N({"bar", i + 1}).SetImage(ResPath::GetRoleNew(kBars[i].picture));
+    main = New<MainAttrs>(this);
     N("richPotion").ParseRichText(L("Role.Link1"));
-    Click("btnBatter", [] { OpenViewByDef("Strategy"); });
     Click("richPotion", [] { OpenViewByDef("RoleRedPotion"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("Role.PKDesc")); });
     Click("btnMore", [] { OpenViewByDef("RoleMoreAttr"); });
@@ -111,39 +87,21 @@ class RoleInfoListPage : public SubView {
 
   void FlushPanel() override {
     const RoleData& role = *RoleData::Instance;
-    power->SetNumber(role.GetAttr(ACTOR_BATTLE_POWER));
-    constexpr int64_t kStrong = 10'000'000;
-    N("btnBatter")
-        .SetVisible(role.GetAttr(ACTOR_BATTLE_POWER) < kStrong &&
-                    ViewClass::Has(ViewKey("Strategy")->mod_path));
     N("btnHelp").SetVisible(RuleDescTipApi::Show.HasAnswer());
     N("labGenre").SetText(RoleData::GetProfNameByType(role.GetRoleJob()));
     N("labLv").SetText(GlobalFunc::GetCircleLvStr(role.GetRoleCircle(), role.GetRoleLevel()));
     N("labPK").SetText(role.GetAttr(ACTOR_PK_VALUE));
-    int row = 0;
-    for (const Bar& bar : kBars) {
-      const int64_t has = (role.*bar.has)(), most = (role.*bar.most)();
-      N({"labValue", ++row}).SetText(Value(has).Str() + "/" + Value(most).Str());
-      N({"bar", row}).SetPercent(most ? 100 * float(has) / float(most) : 100);
-    }
-    const int prof = role.GetRoleBaseProf();
-    auto show = [&](const Value& name, const std::string& value) {
-      N({"labAttr", ++row}).SetText(name);
-      N({"labValue", row}).SetText(value);
-    };
-    auto show_range = [&](const Range& range) {
-      show(Cfg("GameAttribute")[range.type]["range"],
-           Value(role.GetAttr(range.least)).Str() + "-" + Value(role.GetAttr(range.most)).Str());
-    };
-    show_range(kAttacks[prof == 1 || prof == 2 ? prof - 1 : 2]);
-    for (const Range& range : kDefences) show_range(range);
+    int row = main->Flush();
     for (int id : kSpecial)
       for (const Value& attr : Cfg("MAIN_SPECIAL_ATTR"))
-        if (attr["id"].Int() == id) show(attr["name"], DefaultCC::Instance->GetSpecialAttr(attr));
+        if (attr["id"].Int() == id) {
+          N({"labAttr", ++row}).SetText(attr["name"]);
+          N({"labValue", row}).SetText(DefaultCC::Instance->GetSpecialAttr(attr));
+        }
   }
 
   Own<PageGroups> lines;
-  Own<FightPowerView> power;
+  Own<MainAttrs> main;
 };
 VIEW("scripts/game/role/view/role_info_list", RoleInfoListPage);
 

@@ -62,7 +62,10 @@ class WakeView : public ActWindow5 {
     target = CreateItemCell("phTarget");
     N("labSkill").SetText(line->GetTable()["skillName"]);
     Click("btnDo", [this] { line->SendGetAward(0); });
-    Click("grpSkill", [this] { OpenViewByDef(line->GetKind().suit); });
+    Click("grpSkill", [this] {
+      const Value weapon = line->GetChapterCfg(line->GetChapter())["weaponId"];
+      OpenFlushByDef(line->GetKind().suit, 0, "param", {{"index", weapon}, {"justShow", true}});
+    });
     Bind(line, WakeLine::EventList, ON(OnUpdate));
     Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { CloseHelper(); });
   }

@@ -5,4 +5,5 @@
 namespace XinMo {
 inline Port<int(int item_type)> GetSlotByItemType{"XinMoCC.GetSlotByItemType"};
 inline Port<int(int slot, int suit)> GetItemModel{"XinMoCC.GetItemModel"};  // its animation; 0: none
+inline Port<int()> GetTotalLv{"XinMoCC.GetTotalLv"};                        // of all demons
 }  // namespace XinMo

@@ -45,12 +45,16 @@ std::vector<EquipView::Slot> EquipView::SlotsOf(EquipLine* line, const std::vect
 void EquipView::Init() {
   Feature::Init();
   cells = page_->CreateCellGroup<EquipSlotCell>(int(slots_.size()), "phCell");
-  for (size_t i = 0; i < slots_.size(); ++i) {
-    cells[i]->line = slots_[i].line;
-    cells[i]->slot = slots_[i].slot;
-    cells[i]->AddClickEventListener([] {});
-  }
+  for (auto& cell : cells) cell->AddClickEventListener([] {});
+  SetSlots(slots_);
   OnBagChange(ON(Flush));
+}
+
+void EquipView::SetSlots(const std::vector<Slot>& slots) {
+  for (size_t i = 0; i < cells.size(); ++i) {
+    cells[i]->line = slots[i].line;
+    cells[i]->slot = slots[i].slot;
+  }
 }
 
 void EquipView::Flush() {

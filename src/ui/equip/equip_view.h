@@ -37,6 +37,7 @@ class EquipView : public Feature {
   EquipView(Panel* page, std::vector<Slot> slots) : page_(page), slots_(std::move(slots)) {}
   void Init() override;
   void Flush();
+  void SetSlots(const std::vector<Slot>& slots);  // others in the same places, from the next Flush on
   EquipSlotCell* GetCell(const EquipLine* line, int slot) const;
   // A piece that its line sent flying (EquipLine::Fly) lands in its slot, and is worn if it still is the better one.
   void Fly(const Value& news);

@@ -35,6 +35,7 @@ class AnnounceView : public BaseView {
   virtual void OnLeft(const Value& news, Fn<void()> next) { next(); }
 
   void Do();       // for the button
+  bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time was up, nobody has pressed
   void Recheck();  // something has changed that IsValid asks
   void StandAtRight() { SetRootNodeOffPos({-200, 0}, false, {1, 0.5f}); }
 

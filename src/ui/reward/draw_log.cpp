@@ -25,4 +25,4 @@ Value DrawLog::GetTexts(const std::string& format, std::string_view color) const
   return texts;
 }
 
-void DrawLogRow::OnFlush() { N("richLog").ParseRichText(data.Str(), 16); }
+void DrawLogRow::OnFlush() { N("richLog").ParseRichText(data.Str(), 18); }

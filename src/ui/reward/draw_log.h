@@ -24,7 +24,7 @@ struct Win {
 
 class DrawLog {
  public:
-  enum Mode { New = 1, All = 2 };  // they are added in front, or take the place of what was there
+  enum Mode { New = 1, All = 2 };          // they are added in front, or take the place of what was there
   enum Order { NewestFirst, NewestLast };  // of those that come all at once
   explicit DrawLog(size_t most, Order order = NewestFirst) : most_(most), order_(order) {}
 

@@ -9,12 +9,13 @@ class DreamWheelCC : public BaseProtocol {
 
   void SendWheel() { SendProto(14); }
   void SendWheelGet();  // the arrow has stopped: the prize is paid
-  void SendQueryWheel() { SendProto(16); }
   void SendQueryWheelLog() { SendProto(19); }
 
   Value GetWhellListCfg() const;   // the first wheel, by the day of the server
   Value GetWhell2ListCfg() const;  // the second, by its cycle
-  int GetWheelTrueIndex(int position) const { return wheelIndexList[position]; }  // the slot that stands there
+  int GetWheelTrueIndex(int position) const {
+    return wheelIndexList[position];
+  }  // the slot that stands there
   bool GetWheelIsGet(int position) const;
   double GetWhell2RemindTime() const { return wheel2_end_ - Status::NowTime; }
   int GetSpins() const { return remainWheelCount; }

@@ -51,6 +51,7 @@ class DreamTreasureBasePage : public SubView {
   }
   void CloseCallBack() override {
     if (wheel) wheel->Stop();
+    cc->SendWheelGet();  // it may have been won just now
   }
 
   virtual Value GetCfg() const { return cc->GetWhellListCfg(); }

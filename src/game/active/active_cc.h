@@ -1,0 +1,27 @@
+// Activeness: what the role has done of its daily tasks, and which of these it has claimed.
+#pragma once
+#include <unordered_map>
+
+#include "feature.h"
+
+class ActiveCC : public BaseProtocol {
+  SINGLETON(ActiveCC)
+  void Init() override;
+  void SendGetAwardReq(int task) { SendProto(20, UChar(task)); }
+
+  struct Task {
+    int done = 0, got = 0;
+  };
+  Task GetVo(int task) const;
+  std::vector<Value> GetShowList()
+      const;  // rows of the table: those that can be claimed first, finished ones last
+  static int64_t GetPoints() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_ACTIVE); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnChange();
+  bool CheckAward() const;
+  std::unordered_map<int, Task> list;  // by index
+};

@@ -1,0 +1,91 @@
+#include "game/active/god_weapon_cc.h"
+
+#include "core/config_manager.h"
+#include "game/active/active_cc.h"
+#include "game/active/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+
+void GodWeaponCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodWeapon;
+  RegisterProtocol(1, [this](MsgReader& in) {
+    list = {};
+    const int count = in.UChar();
+    for (int weapon = 1; weapon <= count; ++weapon) {
+      const int level = in.UChar(), skill = in.UChar();
+      if (IsWeapon(weapon)) list[size_t(weapon)] = {level, skill};
+    }
+    OnChange();
+  });
+  auto on = [this](int cmd, int Weapon::*field) {
+    RegisterProtocol(cmd, [this, field](MsgReader& in) {
+      const int weapon = in.UChar(), level = in.UChar();
+      if (IsWeapon(weapon)) list[size_t(weapon)].*field = level;
+      OnChange();
+    });
+  };
+  on(2, &Weapon::lv);
+  on(3, &Weapon::skillLv);
+}
+
+void GodWeaponCC::Init() {
+  BaseProtocol::Init();
+  auto name = [](int weapon) { return GetCfg(weapon)["name"].Str(); };
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.count = WeaponCount,
+                          .next = [this](int weapon) { return std::vector{GetUpgrade(weapon)}; },
+                          .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
+                          .name = name,
+                          .views = {"Active#GodWeapon"},
+                          .remind = "GodWeaponUpgrade"});
+  skills = New<UpgradeLine>(
+      UpgradeLine::Config{.count = WeaponCount,
+                          .next = [this](int weapon) { return std::vector{GetSkillUp(weapon)}; },
+                          .send = [this](const Upgrade& up, bool) { SendSkill(up.slot); },
+                          .name = name,
+                          .views = {"GWSkill"},
+                          .remind = "GodWeaponUpgrade"});
+  OnRoleAttr({OBJ_ATTR::ACTOR_ACTIVE}, ON(OnChange));
+}
+
+void GodWeaponCC::OnChange() {
+  ups->OnChange();
+  skills->OnChange();
+}
+
+Value GodWeaponCC::GetCfg(int weapon) {
+  return IsWeapon(weapon) ? ConfigManager::Instance->GetServerConfig("SubSystem/GodWeapon/GodWeapon" +
+                                                                     std::to_string(weapon))[1]
+                          : Value();
+}
+
+// The first step takes the weapon itself, all others that the role is active enough, which costs nothing.
+Upgrade GodWeaponCC::GetUpgrade(int weapon) const {
+  const Value cfg = GetCfg(weapon), levels = cfg["allLev"];
+  const int level = GetVo(weapon).lv;
+  const Value next = levels[level + 1];
+  Upgrade up{.slot = weapon, .level = level + 1, .name = cfg["name"].Str()};
+  up.attrs = level ? levels[level]["props"] : next["props"];
+  if (!level) {
+    up.price = {{"type", 0}, {"id", cfg["activeItemId"]}, {"count", 1}};
+  } else if (next) {
+    up.next_attrs = next["props"];
+    up.price = Value::List(
+        {{{"name", L("Active.Points")}, {"have", ActiveCC::GetPoints()}, {"count", next["needValue"]}}});
+  }
+  return up;
+}
+
+Upgrade GodWeaponCC::GetSkillUp(int weapon) const {
+  const Value cfg = GetCfg(weapon);
+  const auto [level, skill] = GetVo(weapon);
+  const Value next = cfg["skills"][skill + 1];
+  Upgrade up{.slot = weapon, .level = skill + 1, .name = cfg["skillName"].Str()};
+  if (!next) return up;
+  up.price = {{"type", 0}, {"id", next["needItem"]}, {"count", next["needCount"]}};
+  if (ToShowLv(level) < next["needLevel"].Int()) up.lack = L("Active.Tip8", {next["needLevel"], skill + 1});
+  return up;
+}
+
+PROVIDE(Active::GetActive, GodWeaponCC::GetActive);
+PROVIDE(PopupApi::GetGodWeaponCfg, GodWeaponCC::GetCfg);

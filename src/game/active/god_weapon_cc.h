@@ -1,0 +1,37 @@
+// God weapons: seven of them. An item awakens each, activeness raises it, and materials its skill. The server counts levels from 1,
+// players from 0.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class GodWeaponCC : public BaseProtocol {
+  SINGLETON(GodWeaponCC)
+  static constexpr int WeaponCount = 7;
+  void Init() override;
+
+  void SendUpgrade(int weapon) { SendProto(1, UChar(weapon)); }
+  void SendSkill(int weapon) { SendProto(2, UChar(weapon)); }
+
+  struct Weapon {
+    int lv = 0, skillLv = 0;  // 0: it sleeps, or hasn't learned it
+  };
+  const Weapon& GetVo(int weapon) const { return list[size_t(weapon)]; }
+  bool GetActive(int weapon) const { return IsWeapon(weapon) && GetVo(weapon).lv; }
+  bool HasRemind(int weapon) const { return ups->CanDo(weapon) || HasSkillRemind(weapon); }
+  bool HasSkillRemind(int weapon) const { return skills->CanDo(weapon); }
+
+  static bool IsWeapon(int weapon) { return weapon >= 1 && weapon <= WeaponCount; }
+  static Value GetCfg(int weapon);
+  static int ToShowLv(int level) { return level - 1; }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Upgrade GetUpgrade(int weapon) const;
+  Upgrade GetSkillUp(int weapon) const;
+  void OnChange();
+
+  std::array<Weapon, WeaponCount + 1> list;
+  Own<UpgradeLine> ups, skills;
+};

@@ -1,0 +1,130 @@
+// Daily tasks and god weapons at the server. What the role claims makes it more active, and that raises its weapons.
+#include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Task {
+  int done = 0, got = 0;
+};
+struct Tasks {
+  std::map<int, Task> all;  // by index
+  double day = 0;           // of which they are
+  bool is_told = false;
+};
+
+constexpr int kWeapons = 7;
+struct Weapon {
+  int level = 0, skill = 0;
+};
+struct Weapons {
+  std::array<Weapon, kWeapons + 1> all;
+};
+
+// --- tasks ---
+
+Value GetRows() { return Cfg("ActivityAllConfig")["AllActivity"]; }
+
+void CountDeed(Player& player, const std::string& deed) {
+  Tasks& tasks = player.Get<Tasks>();
+  for (const Value& row : GetRows()) {
+    if (row["deed"].Str() != deed) continue;
+    Task& task = tasks.all[int(row["index"].Int())];
+    task.done = std::min(task.done + 1, int(row["limitTimes"].Int()));
+    tasks.is_told = false;
+  }
+}
+
+void TellTasks(Player& player) {
+  Tasks& tasks = player.Get<Tasks>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(tasks.day, today) != today) {
+    tasks.all.clear();
+    CountDeed(player, "today");
+  }
+  if (std::exchange(tasks.is_told, true)) return;
+  Body body{UChar(int(tasks.all.size()))};
+  for (const auto& [index, task] : tasks.all) body.Add(Body(UChar(index), UChar(task.done), UChar(task.got)));
+  player.Send(74, body);
+}
+
+void Claim(Player& player, MsgReader& in) {
+  const int index = in.UChar();
+  Task& task = player.Get<Tasks>().all[index];
+  if (task.got >= task.done) return;
+  player.Send(19, UChar(index), UChar(++task.got));
+  for (const Value& row : GetRows())
+    if (row["index"].Int() == index)
+      player.SetAttr(ACTOR_ACTIVE, player.attrs[ACTOR_ACTIVE] + row["score"].Num());
+}
+
+const Answers of_tasks = Answers(ProtocolIDConst::Default)
+                             .Enter([](Player& player) {
+                               player.Get<Tasks>().is_told = false;
+                               TellTasks(player);
+                             })
+                             .Live([](Player& player, double) { TellTasks(player); });
+const Answers of_claims = Answers(ProtocolIDConst::Misc2).On(20, &Claim);
+const WorldNews news =
+    WorldNews()
+        .Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); })
+        .Killed([](Player& player, Kill& kill) {
+          if (kill.is_boss) CountDeed(player, "boss");
+        });
+
+// --- weapons ---
+
+Value CfgOf(int weapon) {
+  return Require("scripts/config/server/config/SubSystem/GodWeapon/GodWeapon" + std::to_string(weapon))[1];
+}
+
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  for (int weapon = 1; weapon <= kWeapons; ++weapon)
+    if (const int level = player.Get<Weapons>().all[size_t(weapon)].level)
+      AddAttrs(attrs, CfgOf(weapon)["allLev"][level]["props"]);
+  Gives(player, "GodWeapon", attrs);
+}
+
+void TellWeapons(Player& player) {
+  Body body{UChar(kWeapons)};
+  for (int weapon = 1; weapon <= kWeapons; ++weapon) {
+    const Weapon& one = player.Get<Weapons>().all[size_t(weapon)];
+    body.Add(Body(UChar(one.level), UChar(one.skill)));
+  }
+  player.Send(1, body);
+  TellGains(player);
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const int number = in.UChar();
+  if (number < 1 || number > kWeapons) return;
+  Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
+  const Value cfg = CfgOf(number), next = cfg["allLev"][weapon.level + 1];
+  if (!next || player.attrs[ACTOR_ACTIVE] < next["needValue"].Num()) return;
+  if (!weapon.level && !Pay(player, {{"id", cfg["activeItemId"]}, {"count", 1}})) return;
+  player.Send(2, UChar(number), UChar(++weapon.level));
+  TellGains(player);
+}
+
+void Teach(Player& player, MsgReader& in) {
+  const int number = in.UChar();
+  if (number < 1 || number > kWeapons) return;
+  Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
+  const Value next = CfgOf(number)["skills"][weapon.skill + 1];
+  if (!next || weapon.level - 1 < next["needLevel"].Int()) return;
+  if (Pay(player, {{"id", next["needItem"]}, {"count", next["needCount"]}}))
+    player.Send(3, UChar(number), UChar(++weapon.skill));
+}
+
+const Answers of_weapons = Answers(ProtocolIDConst::GodWeapon)
+                               .Enter(&TellWeapons)
+                               .On(1, &Raise)
+                               .On(2, &Teach)
+                               .News("GWSkill", "param", {{"index", 1}});
+
+}  // namespace

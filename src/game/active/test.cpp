@@ -1,0 +1,74 @@
+#include "game/active/active_cc.h"
+#include "game/active/god_weapon_cc.h"
+#include "game/bag/bag_data.h"
+#include "game/popup/api.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct ActiveTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "QuestCtrl", "PopupCtrl", "ActiveCtrl"}};
+  Player& player = g.UseRealm();
+  GodWeaponCC& cc = *GodWeaponCC::Instance;
+  ActiveTest() { g.Advance(2); }
+};
+
+// A player's first day: what was claimed raises the weapon that an item has awakened.
+TEST_F(ActiveTest, TasksRaiseGodWeapons) {
+  EXPECT_EQ(g.Remind("ActiveGettable"), 1);
+  EXPECT_EQ(g.Remind("GodWeaponUpgrade"), 1);
+  g.Open("Active#GodWeapon");
+  g.Press("btnDo");
+  EXPECT_TRUE(cc.GetActive(4));  // the item for it lies in the bag
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetVo(4).lv, 1);  // nothing was claimed yet
+  g.Press(g.Row("phTasks", 1)["btnDo"]);
+  EXPECT_GT(ActiveCC::GetPoints(), 0);
+  g.Advance(1);
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetVo(4).lv, 2);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
+  for (int i = 0; i < 3; ++i) WorldNews::TellDid(player, "strengthen");
+  g.Pass(1);
+  auto first = [] { return ActiveCC::Instance->GetShowList()[0]["index"].Int(); };
+  EXPECT_EQ(first(), 1);
+  ActiveCC::Instance->SendGetAwardReq(1);
+  g.Advance(0.5);
+  EXPECT_EQ(first(), 3);
+  EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
+}
+
+// The popup about a weapon leads to it, and it awakens there.
+TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
+  Give(player, {{"id", 14812}, {"count", 1}});
+  PopupApi::ShowNewGodWeapon(2);
+  g.Advance(1);
+  g.Press("btnSure");
+  g.Advance(3);
+  EXPECT_TRUE(Feature::IsOpenByDef("Active#GodWeapon"));
+  EXPECT_TRUE(cc.GetActive(2));
+  EXPECT_EQ(g.Text("labTitle"), "湛卢剑");
+}
+
+TEST_F(ActiveTest, SkillsWaitForTheLevelOfTheirWeapon) {
+  g.Recv(ProtocolIDConst::GodWeapon, 2, UChar(1), UChar(1));
+  Feature::OpenFlushByDef("GWSkill", 0, "param", {{"index", 1}});
+  g.Advance(1);
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::GodWeapon, 2), 0);
+  EXPECT_EQ(g.Notices(), L("Active.Tip8", {1, 1}));
+  g.Recv(ProtocolIDConst::GodWeapon, 2, UChar(1), UChar(2));
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::GodWeapon, 2), 1);
+}
+
+}  // namespace

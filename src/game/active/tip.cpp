@@ -1,0 +1,22 @@
+// What awakens a god weapon: its skill, and the way there.
+#include "game/active/god_weapon_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection skill{36, ItemKinds::GetIsMagical, [](TipText& tip) {
+                                const int weapon = tip.cfg->suitId;
+                                const Value cfg = GodWeaponCC::GetCfg(weapon);
+                                if (!cfg) return;
+                                tip.Skill({cfg["skillName"].Str(), cfg["skills"][1]["desc"].Str(),
+                                           ResPath::GetCommon2("sb_skill_" + std::to_string(weapon))},
+                                          GodWeaponCC::Instance->GetVo(weapon).skillLv > 0);
+                              }};
+
+static const TipAct awaken{
+    {.place = 10,
+     .name = "Active.BtnAwaken",
+     .kinds = ItemKinds::GetIsMagical,
+     .shows = [](const TipItem& tip) { return !GodWeaponCC::Instance->GetActive(tip.cfg->suitId); },
+     .run =
+         [](const TipItem& tip) {
+           Feature::OpenFlushByDef("Active#GodWeapon", 0, "param", Value::List({tip.cfg->suitId}));
+         }}};

@@ -1,0 +1,182 @@
+#include "game/card_handle/card_handlebook_cc.h"
+
+#include "core/growth.h"
+#include "game/card_handle/api.h"
+
+using enum CardBook::Class;
+
+void CardHandlebookCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CardHandle;
+  RegisterProtocol(1, ON(OnList));
+  RegisterProtocol(3, ON(OnCard));
+  RegisterProtocol(6, [this](MsgReader& in) {
+    superCardPoint = {};
+    const int count = in.UChar();
+    for (int pool = 1; pool <= count; ++pool) superCardPoint.Set(pool, in.Int());
+    GetLine(Super).OnChange();
+  });
+  RegisterProtocol(7, [this](MsgReader& in) {
+    const int pool = in.UChar();
+    superCardPoint.Set(pool, in.Int());
+    GetLine(Super).OnChange();
+  });
+}
+
+void CardHandlebookCC::Init() {
+  BaseProtocol::Init();
+  static const Name reminds[] = {"CardHandlebookWorld", "CardHandlebookGod", "CardHandlebookBeauty",
+                                 "CardHandlebookSuper"};
+  for (int cls = World; cls <= kClasses; ++cls)
+    lines_.push_back(New<UpgradeLine>(UpgradeLine::Config{
+        .count = CardBook::GetSuitCount(cls),
+        .next = [this, cls](int suit) { return GetNext(cls, suit); },
+        .send = [this, cls](const Upgrade& up,
+                            bool) { SendProto(3, UChar(cls), UChar(up.slot), UChar(up.row)); },
+        .views = {GetPage(cls)},
+        .remind = reminds[cls - 1]}));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(1); });
+  OnRoleAttr({OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT}, [this] {
+    for (auto& line : lines_) line->OnChange();
+  });
+}
+
+const char* CardHandlebookCC::GetPage(int cls) {
+  static const char* const pages[] = {"CardHandlebook#World", "CardHandlebook#God", "CardHandlebook#Beauty",
+                                      "CardHandlebook#Super"};
+  return pages[cls - 1];
+}
+
+// --- what the server says ---
+
+const CardBook::Card* CardHandlebookCC::ReadCard(MsgReader& in) {
+  const int cls = in.UChar(), suit = in.UChar(), index = in.UChar(), level = in.UChar();
+  const Card* card = book_.Find(cls, suit, index);
+  if (card) levels_[card->needItem] = level;
+  return card;
+}
+
+void CardHandlebookCC::OnList(MsgReader& in) {
+  for (int count = in.UShort(); count > 0; --count) ReadCard(in);
+  for (auto& line : lines_) line->OnChange();
+  Fire(CardHandle::EventUpdate);
+}
+
+void CardHandlebookCC::OnCard(MsgReader& in) {
+  constexpr int kActivated = 20, kRaised = 33;
+  const Card* card = ReadCard(in);
+  if (!card) return;
+  PlayEffectOnceNew(GetLevel(*card) <= 1 ? kActivated : kRaised);
+  GetLine(card->cls).OnChange();
+  FlushOpenByDef("CardHandleDetail");
+  Fire(CardHandle::EventUpdate);
+}
+
+// --- cards ---
+
+std::string CardHandlebookCC::GetName(const Card& card) {
+  std::string name = ItemData::GetItemName(card.needItem);
+  if (const size_t mark = name.find(card.mark); mark != name.npos) name.erase(mark, card.mark.size());
+  return Format(card.frame, {name});
+}
+
+int CardHandlebookCC::GetLevel(const Card& card) const {
+  const auto found = levels_.find(card.needItem);
+  return found == levels_.end() ? 0 : found->second;
+}
+
+bool CardHandlebookCC::CheckIsActiveByItem(int item_id) const {
+  const Card* card = book_.FindByItem(item_id);
+  return card && GetLevel(*card) > 0;
+}
+
+int64_t CardHandlebookCC::GetMyCardPoint(const Card& card) const {
+  if (card.cls == Super) return superCardPoint[card.pool];
+  return RoleData::Instance->GetAttr(card.cls == Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT
+                                                        : OBJ_ATTR::ACTOR_CARD_BOSS_POINT);
+}
+
+static Value GetPointName(const CardBook::Card& card) {
+  const Value texts = Language("CardHandlebook");
+  return card.cls == Super ? texts["SuperPoint"][card.pool]
+                           : texts[card.cls == Beauty ? "BeautyPoint" : "Point"];
+}
+
+Upgrade CardHandlebookCC::GetUpgrade(const Card& card) const {
+  const int level = GetLevel(card);
+  Upgrade up{.slot = card.suit, .level = level + 1, .row = card.index};
+  if (!level)
+    up.price = {{"type", 0}, {"id", card.needItem}, {"count", 1}};
+  else if (level < CardBook::GetTop(card))
+    up.price = {{"name", GetPointName(card)},
+                {"have", GetMyCardPoint(card)},
+                {"count", CardBook::GetNeedValue(level + 1)}};
+  return up;
+}
+
+std::vector<Upgrade> CardHandlebookCC::GetNext(int cls, int suit) const {
+  std::vector<Upgrade> list;
+  if (!CheckSuitOpen(cls, suit)) return list;
+  for (const Card& card : book_.GetSuit(cls, suit))
+    if (card.isShow) list.push_back(GetUpgrade(card));
+  return list;
+}
+
+bool CardHandlebookCC::CheckSuitOpen(int cls, int suit, bool show_tip) {
+  if (CardBook::IsOpen(cls, suit, GetOpenServerDays(), GetCombindCount(), GetCombineDays())) return true;
+  const Value cfg = CardBook::GetSuitCfg(cls, suit);
+  if (show_tip)
+    FloatingTopRightText(cls == Super ? L("CardHandlebook.ClosedMerge", {cfg["combCount"], cfg["openDay"]})
+                                      : L("CardHandlebook.Closed", {cfg["openDay"]}));
+  return false;
+}
+
+// --- what they give ---
+
+Value CardHandlebookCC::GetCardProp(const Card& card, int level) {
+  CardBook::Sum sum;
+  CardBook::Add(sum, card, std::max(level, 1), RoleData::Instance->GetRoleBaseProf());
+  if (level <= 0)
+    for (auto& [type, value] : sum) value = 0;
+  return CardBook::ToAttrs(sum);
+}
+
+Value CardHandlebookCC::GetCardGain(const Card& card, int level) {
+  const int job = RoleData::Instance->GetRoleBaseProf();
+  CardBook::Sum sum, before;
+  CardBook::Add(sum, card, level, job);
+  CardBook::Add(before, card, level - 1, job);
+  for (const auto& [type, value] : before) sum[type] -= value;
+  return CardBook::ToAttrs(sum);
+}
+
+Value CardHandlebookCC::SumUp(const std::vector<const Card*>& cards) const {
+  CardBook::Sum sum;
+  for (const Card* card : cards)
+    CardBook::Add(sum, *card, GetLevel(*card), RoleData::Instance->GetRoleBaseProf());
+  return sum.empty() && !cards.empty() ? GetCardProp(*cards[0], 0) : CardBook::ToAttrs(sum);
+}
+
+Value CardHandlebookCC::GetAllCardProp() const { return SumUp(book_.GetAll()); }
+
+Value CardHandlebookCC::GetClassSuitCardProp(int cls, int suit) const {
+  std::vector<const Card*> cards;
+  for (const Card& card : book_.GetSuit(cls, suit)) cards.push_back(&card);
+  return SumUp(cards);
+}
+
+int CardHandlebookCC::GetLevelCardNumBigger(int suit, int level) const {
+  return int(std::ranges::count_if(book_.GetSuit(Super, suit),
+                                   [&](const Card& card) { return GetLevel(card) >= level; }));
+}
+
+int CardHandlebookCC::GetCardSuitLv(int suit) const {
+  int lowest = int(CardBook::GetClassCfg(Super)["levels"].Int());
+  for (const Card& card : book_.GetSuit(Super, suit)) lowest = std::min(lowest, GetLevel(card));
+  return lowest;
+}
+
+Value CardHandlebookCC::GetClassSuitAttr(int suit, int level) {
+  return GrownLevel(Cfg("PokedexConfig")["suitAttr"][suit], level)["props"];
+}
+
+PROVIDE(CardHandle::CheckIsActiveByItem, CardHandlebookCC::CheckIsActiveByItem);

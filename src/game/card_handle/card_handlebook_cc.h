@@ -1,0 +1,48 @@
+// The book of cards: an item activates a card, points raise it. Each class of cards is a line of upgrades, a suit a slot of it.
+#pragma once
+#include "feature.h"
+#include "game/card_handle/card_book.h"
+#include "ui/equip/upgrade_line.h"
+
+class CardHandlebookCC : public BaseProtocol {
+  SINGLETON(CardHandlebookCC)
+  using Card = CardBook::Card;
+  static constexpr int kClasses = CardBook::Super;
+
+  void Init() override;
+  const CardBook& GetBook() const { return book_; }
+  UpgradeLine& GetLine(int cls) const { return *lines_[size_t(cls) - 1]; }
+  static const char* GetPage(int cls);
+
+  static std::string GetName(const Card& card);
+  int GetLevel(const Card& card) const;  // 0: it isn't active
+  int64_t GetMyCardPoint(const Card& card) const;
+  Upgrade GetUpgrade(const Card& card) const;  // the next step, without what it gives
+  static bool CheckSuitOpen(int cls, int suit, bool show_tip = false);
+  bool CheckIsActiveByItem(int item_id) const;
+
+  static Value GetCardProp(const Card& card, int level);  // at level 0: nothing, of each attribute
+  static Value GetCardGain(const Card& card, int level);  // more than at the level before
+  Value GetAllCardProp() const;
+  Value GetClassSuitCardProp(int cls, int suit) const;
+
+  // Of the last class: all its cards have this level, so many have at least that, and what the whole suit gives.
+  int GetCardSuitLv(int suit) const;
+  int GetLevelCardNumBigger(int suit, int level) const;
+  static Value GetClassSuitAttr(int suit, int level);
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnList(MsgReader& in);
+  void OnCard(MsgReader& in);
+  const Card* ReadCard(MsgReader& in);  // and its level
+  std::vector<Upgrade> GetNext(int cls, int suit) const;
+  Value SumUp(const std::vector<const Card*>& cards) const;
+
+  CardBook book_;
+  std::unordered_map<int, int> levels_;  // by item
+  List<int64_t> superCardPoint;          // by pool
+  std::vector<Own<UpgradeLine>> lines_;
+};

@@ -1,0 +1,236 @@
+// The book's window: a page for each class of cards, with a tab for each suit.
+#include "game/card_handle/card_handlebook_cc.h"
+#include "game/role/api.h"
+#include "game/tip/api.h"
+#include "ui/equip/cost.h"
+#include "ui/widget/common_action.h"
+#include "ui/widget/star_view.h"
+
+using Card = CardBook::Card;
+
+class CardHandlebookCtrl : public BaseController {
+  SINGLETON(CardHandlebookCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<CardHandlebookCC>();
+  }
+
+ private:
+  Own<CardHandlebookCC> cc;
+};
+
+class CardHandlebookView : public BigWindow {
+  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+};
+VIEW("CardHandlebook", CardHandlebookView);
+
+static std::string GetPicture(const Card& card) {
+  static const ResPath::Folder* const folders[] = {&ResPath::GetCardImg0, &ResPath::GetCardImg1,
+                                                   &ResPath::GetCardImg2, &ResPath::GetCardImg3};
+  return (*folders[card.cls - 1])(std::to_string(card.icon));
+}
+
+// A card by its item. Layouts may leave out its name and power.
+struct CardCell : BaseRender {
+  void CreateChildCallBack() override {
+    constexpr float kSmall = 0.5f;
+    stars = New<StarView2>(Ph("phStars"));
+    stars->SetScale(kSmall);
+  }
+  void OnFlush() override {
+    const Card* card = cc->GetBook().FindByItem(int(data.Int()));
+    if (!card) return;
+    const int level = cc->GetLevel(*card);
+    const bool can_do = cc->GetUpgrade(*card).CanDo();
+    N("imgCard").SetImage(GetPicture(*card)).SetGrey(!level && !can_do);
+    N("grpCard").SetRemindFlag(can_do);
+    stars->SetStarCount(std::max(level - 1, 0));
+    N("labState")
+        .SetText(level ? "" : L(can_do ? "CardHandlebook.CanActivate" : "CardHandlebook.NotActive"))
+        .SetColor(can_do ? COLOR3B::GREEN : COLOR3B::GRAY);
+    if (Has("labName")) N("labName").SetText(cc->GetName(*card));
+    if (!Has("labPower")) return;
+    const int64_t power =
+        level ? CommonDataManagerApi::GetAttrSetScore(CardHandlebookCC::GetCardProp(*card, level),
+                                                      RoleData::Instance->GetRoleBaseProf())
+              : 0;
+    N("labPower").SetText(power ? L("CardHandlebook.Power", {power}) : "");
+  }
+
+  CardHandlebookCC* cc = CardHandlebookCC::Instance;
+  Own<StarView2> stars;
+};
+
+// The chosen card on the nodes of a page or window: what it gives, and what the next step gives and costs.
+class CardBox : public Object {
+ public:
+  explicit CardBox(Panel* panel) : panel_(panel), attr_(panel->CreateAttrView2("phAttr")) {
+    panel->N("labTop").SetVisible(false);
+    panel->Click("btnDo", [this] {
+      if (card_) cc->GetLine(card_->cls).Do(cc->GetUpgrade(*card_), false);
+    });
+  }
+  void Show(const Card* card) {
+    card_ = card;
+    if (!card) return;
+    const int level = cc->GetLevel(*card);
+    const Upgrade up = cc->GetUpgrade(*card);
+    panel_->N("labName").SetText(cc->GetName(*card)).SetColor(ItemData::GetItemColor(card->needItem));
+    attr_->SetData(cc->GetCardProp(*card, level), up.IsTop() ? Value() : cc->GetCardGain(*card, level + 1));
+    panel_->N("richCost")
+        .SetVisible(!up.IsTop())
+        .ParseRichText(up.IsTop() ? "" : Cost(up.price).GetText(), 18);
+    panel_->N("labTop").SetVisible(up.IsTop());
+    panel_->N("btnDo").SetVisible(!up.IsTop());
+    panel_->SetBtn("btnDo", L(level ? "CardHandlebook.UpStar" : "CardHandlebook.Activate"), true, up.CanDo());
+  }
+
+ private:
+  CardHandlebookCC* cc = CardHandlebookCC::Instance;
+  Panel* panel_;
+  const Card* card_ = nullptr;
+  Own<AttrView> attr_;
+};
+
+class CardHandleBasePage : public SubView {
+ protected:
+  void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    const Placeholder& at = Ph("phTabs");
+    tabs = New<Tabbar>();
+    Tabbar::Names names;
+    suits.clear();
+    for (int suit = 1; suit <= CardBook::GetSuitCount(cls()); ++suit) {
+      if (cls() == CardBook::Super && !cc->CheckSuitOpen(cls(), suit)) continue;  // nobody knows of it yet
+      suits.push_back(suit);
+      names.push_back(CardBook::GetSuitCfg(cls(), suit)["name"].Str());
+    }
+    tabs->CreateWithNameList(
+        at.parent, at.x - at.w / 2, at.y - at.h / 2, [this](int) { ShowSuit(); }, names, false,
+        ResPath::GetCommonBtn("ty_nav5"), 18);
+    tabs->SetClickItemValidFunc(
+        [this](int tab) { return cc->CheckSuitOpen(cls(), suits[size_t(tab) - 1], true); });
+    MakeGrid();
+  }
+  virtual void MakeGrid() {
+    grid = CreateGridScroll("phGrid", "phCell", ClassOf<CardCell>(), 4, 192, ON(OnClickCard));
+    total = CreateAttrView1("phTotal");
+    box = New<CardBox>(this);
+  }
+
+  // What can be done now stands in front of the player.
+  void ShowIndexCallBack(int) override {
+    for (size_t i = 0; i < suits.size(); ++i)
+      if (cc->GetLine(cls()).CanDo(suits[i])) {
+        tabs->ChangeToIndex(int(i) + 1);
+        break;
+      }
+    ShowSuit();
+  }
+  int GetSuit() const {
+    const int tab = tabs->GetCurSelectIndex();
+    return tab >= 1 && size_t(tab) <= suits.size() ? suits[size_t(tab) - 1] : 0;
+  }
+  void ShowSuit() {
+    std::vector<int> items;
+    int first = 0;
+    for (const Card& card : cc->GetBook().GetSuit(cls(), GetSuit())) {
+      if (!card.isShow) continue;
+      items.push_back(card.needItem);
+      if (!first && cc->GetUpgrade(card).CanDo()) first = int(items.size());
+    }
+    grid->SetDataList(items);
+    grid->ChangeToIndex(std::max(first, 1));
+    grid->JumpToVerticalIndex(std::max(first, 1));
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    for (size_t i = 0; i < suits.size(); ++i)
+      tabs->SetRemindByIndex(int(i) + 1, cc->GetLine(cls()).CanDo(suits[i]));
+    grid->RefreshCurItems();
+    ShowAttrs();
+  }
+  virtual void ShowAttrs() {
+    total->SetData(cc->GetAllCardProp());
+    box->Show(cc->GetBook().FindByItem(int(grid->GetSelectData().Int())));
+  }
+  virtual void OnClickCard() { ShowAttrs(); }
+
+  int cls() const { return view_def->type; }
+  CardHandlebookCC* cc = CardHandlebookCC::Instance;
+  Own<Tabbar> tabs;
+  std::vector<int> suits;  // by tab
+  Own<GridScroll> grid;
+  Own<AttrView2> total;
+  Own<CardBox> box;
+};
+VIEW("CardHandlebook#World", CardHandleBasePage);
+VIEW("CardHandlebook#God", CardHandleBasePage);
+VIEW("CardHandlebook#Beauty", CardHandleBasePage);
+
+// Whole suits of these give more; a card is raised in a window of its own.
+class CardHandleSuperPage : public CardHandleBasePage {
+  void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 2}}; }
+  void MakeGrid() override {
+    grid = CreateGridScroll("phGrid", "phCell", ClassOf<CardCell>(), 4, 218, ON(OnClickCard));
+    total = CreateAttrView1("phTotal");
+    for (int i = 0; i < 2; ++i) bonus[i] = CreateAttrView1({"phBonus", i + 1});
+  }
+  void OnClickCard() override {
+    OpenFlushByDef("CardHandleDetail", 0, "card", {{"item", grid->GetSelectData()}});
+  }
+  void ShowAttrs() override {
+    if (suits.empty()) return;
+    const int suit = GetSuit(), level = cc->GetCardSuitLv(suit),
+              count = int(cc->GetBook().GetSuit(cls(), suit).size());
+    const Value name = CardBook::GetSuitCfg(cls(), suit)["name"];
+    N("labTotal").SetText(L("CardHandlebook.Total", {name}));
+    N("labSuit").SetText(L("CardHandlebook.Suit", {name}));
+    total->SetData(cc->GetClassSuitCardProp(cls(), suit));
+    // The tier that was reached and the next one; near the top the last two.
+    const int top = int(CardBook::GetClassCfg(cls())["levels"].Int()),
+              tier = level >= top - 1 ? level - 1 : std::max(level, 1);
+    for (int i = 0; i < 2; ++i) {
+      const int reached = cc->GetLevelCardNumBigger(suit, tier + i);
+      const auto color = GlobalFunc::GetColorStr(reached >= count);
+      N({"richTier", i + 1})
+          .ParseRichText(tier + i == 1 ? L("CardHandlebook.Tip9", {color, reached, count})
+                                       : L("CardHandlebook.Tip10", {tier + i - 1, color, reached, count}),
+                         18);
+      if (reached < count)
+        bonus[i]->SetColor(COLORSTR::GRAY, COLORSTR::GRAY);
+      else
+        bonus[i]->SetColor(COLORSTR::TU1, COLORSTR::WHITE_1);
+      bonus[i]->SetData(cc->GetClassSuitAttr(suit, tier + i));
+    }
+  }
+
+  Own<AttrView2> bonus[2];
+};
+VIEW("CardHandlebook#Super", CardHandleSuperPage);
+
+class CardHandleDetailWin : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"card_handlebook_ui_cfg", 3}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    cell = CreateCell<CardCell>("phCard", "phCell");
+    box = New<CardBox>(this);
+    Click("btnWay", [this] { TipApi::OpenWayTipById(item); });
+    OnBagChange(ON(FlushPanel));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["card"]) item = int(t["card"]["item"].Int());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    cell->SetData(item);
+    box->Show(CardHandlebookCC::Instance->GetBook().FindByItem(item));
+  }
+
+  int item = 0;  // of the card
+  Own<CardCell> cell;
+  Own<CardBox> box;
+};
+VIEW("CardHandleDetail", CardHandleDetailWin);

@@ -1,0 +1,130 @@
+// The book of cards at the server.
+#include "core/growth.h"
+#include "game/card_handle/card_book.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
+#include "realm/melt.h"
+
+namespace {
+
+constexpr int kPools = 5;
+
+struct Book {
+  std::map<int, int> levels;  // by item
+  List<int> pools = List<int>(kPools, 100);
+  bool has_begun = false;
+};
+
+const CardBook& GetTable(Player& player) { return player.server->Get<CardBook>(); }
+
+void TellCard(Body& body, const CardBook::Card& card, int level) {
+  body.Add(Body(UChar(card.cls), UChar(card.suit), UChar(card.index), UChar(level)));
+}
+
+struct SCSuperCardPoint : Sc<ProtocolIDConst::CardHandle, 7> {  // also when cards are melted
+  UChar pool;
+  Int points;
+  void Io(MsgIo& io) override { io(pool, points); }
+};
+
+void AddToPool(Player& player, int pool, int points) {
+  SCSuperCardPoint news;
+  news.pool = pool;
+  news.points = player.Get<Book>().pools.At(pool) += points;
+  player.Send(news);
+}
+
+void TellGains(Player& player) {
+  CardBook::Sum sum;
+  std::map<int, int> lowest;  // of the last class, by suit
+  const int job = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
+  for (const CardBook::Card* card : GetTable(player).GetAll()) {
+    const int level = player.Get<Book>().levels[card->needItem];
+    CardBook::Add(sum, *card, level, job);
+    if (card->cls == CardBook::Super) {
+      const auto [suit, is_new] = lowest.try_emplace(card->suit, level);
+      suit->second = std::min(suit->second, level);
+    }
+  }
+  Value attrs = CardBook::ToAttrs(sum);
+  for (const auto& [suit, level] : lowest)
+    if (level) AddAttrs(attrs, GrownLevel(Cfg("PokedexConfig")["suitAttr"][suit], level)["props"]);
+  Gives(player, "CardBook", attrs);
+}
+
+void Enter(Player& player) {
+  constexpr double kPoints = 300;
+  Book& book = player.Get<Book>();
+  if (!std::exchange(book.has_begun, true)) {
+    for (int key : {OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT})
+      player.SetAttr(key, kPoints);
+  }
+  Body pools{UChar(kPools)};
+  for (int pool = 1; pool <= kPools; ++pool) pools.Add(Int(book.pools[pool]));
+  player.Send(6, pools);
+  TellGains(player);
+}
+
+void TellAll(Player& player, MsgReader&) {
+  Body list;
+  int count = 0;
+  for (const auto& [item, level] : player.Get<Book>().levels)
+    if (level) TellCard(list, *GetTable(player).FindByItem(item), level), ++count;
+  player.Send(1, UShort(count), list);
+}
+
+// Takes the points that a level wants.
+bool PayPoints(Player& player, const CardBook::Card& card, int level) {
+  const int64_t need = CardBook::GetNeedValue(level);
+  if (card.cls == CardBook::Super) {
+    if (player.Get<Book>().pools[card.pool] < need) return false;
+    return AddToPool(player, card.pool, -int(need)), true;
+  }
+  const int key =
+      card.cls == CardBook::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
+  if (player.attrs[key] < double(need)) return false;
+  player.SetAttr(key, player.attrs[key] - double(need));
+  return true;
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const int cls = in.UChar(), suit = in.UChar(), index = in.UChar();
+  const CardBook::Card* card = GetTable(player).Find(cls, suit, index);
+  const auto& days = player.Get<ServerCalendar>();
+  if (!card ||
+      !CardBook::IsOpen(cls, suit, days.DaysSince(days.opened), days.merges, days.DaysSince(days.merged)))
+    return;
+  int& level = player.Get<Book>().levels[card->needItem];
+  if (level >= CardBook::GetTop(*card)) return;
+  if (level ? !PayPoints(player, *card, level + 1)
+            : !Pay(player, {{"type", 0}, {"id", card->needItem}, {"count", 1}}))
+    return;
+  Body body;
+  TellCard(body, *card, ++level);
+  player.Send(3, body);
+  TellGains(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::CardHandle)
+                            .Enter(&Enter)
+                            .On(1, &TellAll)
+                            .On(3, &Raise)
+                            .News("CardHandleDetail", "card", {{"item", 6436}});
+
+// Spare cards become points of their own class.
+void AddPoints(Player& player, const ItemPtr& item) {
+  constexpr int kPoints = 50;
+  const CardBook::Card* card = GetTable(player).FindByItem(item->item_id);
+  if (!card) return;
+  const int points = kPoints * int(item->num);
+  if (card->cls == CardBook::Super) return AddToPool(player, card->pool, points);
+  const int key =
+      card->cls == CardBook::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
+  player.SetAttr(key, player.attrs[key] + points);
+}
+const MeltGift spare_cards{ItemKinds::Set{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},
+                                          ItemKinds::itShenZhuangCard,
+                                          ItemKinds::itChuanShiCard},
+                           &AddPoints};
+
+}  // namespace

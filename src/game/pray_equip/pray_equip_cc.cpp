@@ -1,0 +1,65 @@
+#include "game/pray_equip/pray_equip_cc.h"
+
+#include "game/role/api.h"
+
+static std::string SlotName(int slot) { return Language("PrayEquip")["Name"][slot].Str(); }
+
+void PrayEquipCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodWeapon;
+  RegisterProtocol(7, [this](MsgReader& in) {
+    for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
+    line->OnChange();
+  });
+  RegisterProtocol(8, [this](MsgReader& in) {
+    ReadSlot(in);
+    line->OnChange();
+  });
+}
+
+void PrayEquipCC::Init() {
+  BaseProtocol::Init();
+  line = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsPrayEquip,
+                                          .worn = ON(GetVo),
+                                          .level = [](const ItemPtr&) { return 1; },
+                                          .wear = [this](int, const Series& item) { SendDress(item); },
+                                          .off = ON(SendOff),
+                                          .name = &SlotName,
+                                          .suits = {GetSuit()},
+                                          .page = "Active#PrayEquip",
+                                          .choose = "PrayEquipChoose",
+                                          .suit = "PrayEquipSuit",
+                                          .remind = "PrayEquipDress",
+                                          .cond = "CondId56",
+                                          .stays = true});
+}
+
+void PrayEquipCC::ReadSlot(MsgReader& in) {
+  const int slot = in.UChar(), item_id = int(in.UInt());
+  if (slot >= 1 && slot <= EquipCount)
+    list[size_t(slot)] = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+}
+
+Suit PrayEquipCC::GetSuit() const {
+  return {.rows = [] { return Value::List({Cfg("PrayerSuitConfig")}); },
+          .slots = {1, 2, 3, 4, 5},
+          .level = [this](int slot) { return int(bool(GetVo(slot))); },
+          .name = [](int slot, int) { return SlotName(slot); },
+          .title = [](int) { return L("PrayEquip.Tip1"); },
+          .skill =
+              [](const Value& cfg, int) {
+                return SuitRow::Skill{cfg["skillName"].Str(), cfg["skillDesc"].Str(),
+                                      ResPath::GetCommon2("suit_skill_1"), 1};
+              }};
+}
+
+Value PrayEquipCC::GetTotalAttr() const {
+  const Value cfg = Cfg("PrayerSuitConfig");
+  Value sum = cfg["defaultProp"];
+  auto add = [&](const Value& attrs) {
+    sum = CommonDataManagerApi::AddAttr(sum, attrs, RoleApi::GetRoleJob());
+  };
+  for (const ItemPtr& worn : list)
+    if (worn) add(ItemData::GetItemConfig(worn->item_id)->staitcAttrs);
+  if (GetSuit().GetStage()) add(cfg["props"]);
+  return sum;
+}

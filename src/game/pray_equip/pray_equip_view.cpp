@@ -1,0 +1,50 @@
+// Blessed equipment: a page of the window of activeness.
+#include "game/pray_equip/pray_equip_cc.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/suit_view.h"
+
+class PrayEquipCtrl : public BaseController {
+  SINGLETON(PrayEquipCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<PrayEquipCC>();
+  }
+
+ private:
+  Own<PrayEquipCC> cc;
+};
+
+class PrayEquipPage : public LinePage {
+  void InitSkin() override { config_tab = {{"pray_equip_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    attrView = CreateAttrView1("phAttr", 140);
+  }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    const SuitRow suit = PrayEquipCC::Instance->GetSuit().GetShown().at(0);
+    const bool done = suit.IsDone();
+    attrView->SetData(PrayEquipCC::Instance->GetTotalAttr());
+    N("richSuitName").ParseRichText(suit.GetTitle(), 20, COLOR3B::GOLD);
+    N("richSuit").ParseRichText(suit.GetMembers(5) + "\n" + suit.GetAttrs(), 18);
+    N("imgSkillIcon").SetGrey(!done);
+    N("labSkillName").SetText(suit.skill.name).SetColor(done ? COLOR3B::GOLD : COLOR3B::GRAY);
+    N("labSkillDesc").SetText(suit.skill.desc).SetColor(done ? COLOR3B::TU1 : COLOR3B::GRAY);
+  }
+
+  Own<AttrView2> attrView;
+};
+VIEW("Active#PrayEquip", PrayEquipPage);
+
+VIEW("PrayEquipChoose", ChooseEquipView);
+
+class PrayEquipSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
+    for (SuitRow& row : rows) row.JoinAttrs();
+    return rows;
+  }
+  int GetPosRowCount() const override { return 5; }
+};
+VIEW("PrayEquipSuit", PrayEquipSuitView);

@@ -1,0 +1,155 @@
+#include "game/tian_mo/tian_mo_cc.h"
+
+#include "core/process.h"
+#include "game/ghost_battle/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+#include "game/tian_mo/api.h"
+
+using namespace CommonDataManagerApi;
+
+static std::string SlotName(int slot) { return Language("TianMo")["EquipName"][slot].Str(); }
+
+void TianMoCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodWeapon;
+  RegisterProtocol(20, [this](MsgReader& in) {
+    ReadPiece(in);
+    OnChange();
+  });
+  RegisterProtocol(21, [this](MsgReader& in) {
+    for (int count = in.UChar(); count > 0; --count) ReadPiece(in);
+    OnChange();
+  });
+  RegisterProtocol(22, ON(OnInfo));
+  RegisterProtocol(23, [this](MsgReader& in) {
+    const int slot = in.UChar(), level = in.UChar();
+    if (slot < 1 || slot > SlotCount) return;
+    levels.Set(slot, level);
+    OnChange();
+    FlushOpenByDef("XinMo#TianMo", 0, "lv", {{"slot", slot}, {"lv", level}, {"flushTime", 0.01}});
+  });
+  RegisterProtocol(24, [](MsgReader&) { PopupApi::DelayShowSpecial("TianMo"); });
+  RegisterProtocol(25, [this](MsgReader&) { PlayEffectOnceNew(23); });
+}
+
+void TianMoCC::Init() {
+  BaseProtocol::Init();
+  Suit suit{.rows = [] { return Cfg("TianMoSystemConfig")["suitAttrs"]; },
+            .slots = {1, 2, 3, 4, 5, 6},
+            .level = [this](int slot) { return EquipLine::GetStage(GetEquipVo(slot)); },
+            .name = [](int slot, int) { return SlotName(slot); },
+            .title = [](int stage) { return L("TianMo.Suit", {GlobalFunc::GetChinese(stage)}); }};
+  line = New<EquipLine>(
+      EquipLine::Config{.kinds = ItemKinds::GetIsTianMo,
+                        .worn = ON(GetEquipVo),
+                        .attrs = &GetPieceAttrs,
+                        .wear = [this](int slot, const Series& item) { SendDress(slot, item); },
+                        .name = &SlotName,
+                        .suits = {suit},
+                        .page = "XinMo#TianMo",
+                        .choose = "TianMoChoose",
+                        .remind = "TianMoDress",
+                        .cond = "CondId336"});
+  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                             .send = [this](const Upgrade&, bool) { SendUp(); },
+                                             .views = {"XinMo#TianMo"},
+                                             .remind = "TianMoUp",
+                                             .cond = "CondId336"});
+  stars =
+      New<UpgradeLine>(UpgradeLine::Config{.count = EquipCount,
+                                           .next = ON(GetEquipUp),
+                                           .send = [this](const Upgrade& up, bool) { SendEquipUp(up.slot); },
+                                           .name = &SlotName,
+                                           .views = {"TianMoUp"},
+                                           .remind = "TianMoEquipUp",
+                                           .cond = "CondId336"});
+}
+
+// --- what the server says ---
+
+void TianMoCC::ReadPiece(MsgReader& in) {
+  const int slot = in.UChar(), item_id = in.UShort(), star = in.UChar();
+  if (slot < 1 || slot > EquipCount || !item_id) return;
+  const ItemPtr piece = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
+  piece->fuseLv = star;
+  pieces[size_t(slot)] = piece;
+}
+
+void TianMoCC::OnInfo(MsgReader& in) {
+  layer = in.UChar();
+  levels = {};
+  const int count = in.UChar();
+  for (int slot = 1; slot <= count; ++slot) levels.Set(slot, in.UChar());
+  OnChange();
+  GhostBattle::UpdateTianMoLevel();
+}
+
+void TianMoCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+  stars->OnChange();
+}
+
+// --- the ladder ---
+
+// A new layer goes on where the last one ended.
+Value TianMoCC::GetLvAttr(int layer, int level, int slot) {
+  const Value cfg = Cfg("TianMoSystemConfig");
+  const int steps = (std::max(layer, 1) - 1) * kTop + level;
+  return steps > 0 && layer <= cfg["layers"].Int() ? MulAtt(cfg["slotAttrs"][slot], steps) : Value();
+}
+
+Value TianMoCC::GetTotalAttr() const {
+  Value sum = Cfg("TianMoSystemConfig")["defaultProp"];
+  const int job = RoleApi::GetRoleJob();
+  for (int slot = 1; slot <= SlotCount; ++slot) sum = AddAttr(sum, GetLvAttr(layer, levels[slot], slot), job);
+  for (const ItemPtr& piece : pieces)
+    if (piece) sum = AddAttr(sum, GetPieceAttrs(piece), job);
+  return sum;
+}
+
+Upgrade TianMoCC::GetUpgrade() const {
+  const Value cfg = Cfg("TianMoSystemConfig");
+  Upgrade up{.slot = 1, .level = 1, .attrs = GetTotalAttr(), .ways = {115}};
+  for (int slot = 1; slot <= SlotCount; ++slot) up.level += levels[slot];
+  if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
+  if (up.level <= SlotCount * kTop) up.price = cfg["layerConsume"][std::max(layer, 1)];
+  return up;
+}
+
+Value TianMoCC::GetTip(int slot) const {
+  const int level = levels[slot], now = std::max(layer, 1);
+  return {
+      {"name", L("TianMo.Tip4", {Language("TianMo")["SlotName"][slot], GlobalFunc::GetChinese(now), level})},
+      {"attrs", GetLvAttr(now, level, slot)},
+      {"next", level < kTop ? GetLvAttr(now, level + 1, slot) : GetLvAttr(now + 1, 1, slot)}};
+}
+
+// --- the pieces ---
+
+Value TianMoCC::GetPieceAttrs(const ItemPtr& piece) {
+  const double more = GetStarCfg(int(piece->fuseLv))["AttrInc"].Num() / 100;
+  return MulAtt(ItemData::GetItemConfig(piece->item_id)->staitcAttrs, 1 + more);
+}
+
+std::vector<Upgrade> TianMoCC::GetEquipUp(int slot) const {
+  const ItemPtr piece = GetEquipVo(slot);
+  if (!piece) return {};
+  Upgrade up{.slot = slot,
+             .level = int(piece->fuseLv) + 1,
+             .from = piece,
+             .to = piece,
+             .attrs = GetPieceAttrs(piece)};
+  up.ways = {112};
+  if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
+  if (const Value row = GetStarCfg(up.level)) {
+    up.to = std::make_shared<ItemDataWrapper>(*piece);
+    up.to->fuseLv = up.level;
+    up.next_attrs = GetPieceAttrs(up.to);
+    up.price = row["consume"];
+  }
+  return {up};
+}
+
+PROVIDE(TianMo::GetItemModel, TianMoCC::GetItemModel);
+PROVIDE(TianMo::GetLayer, TianMoCC::GetLayer);

@@ -1,0 +1,44 @@
+// Heavenly demons: a ladder of layers, in each of which five orbs rise to level 10 step by step, and six pieces of equipment that
+// get stars. Pieces of one grade in all slots give more.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class TianMoCC : public BaseProtocol {
+  SINGLETON(TianMoCC)
+  static constexpr int SlotCount = 5, EquipCount = 6, kTop = 10;  // kTop: the level of a full orb
+  void Init() override;
+
+  void SendDress(int slot, const Series& item) { SendProto(17, UChar(slot), item); }
+  void SendEquipUp(int slot) { SendProto(18, UChar(slot)); }
+  void SendUp() { SendProto(19); }
+
+  int GetLayer() const { return layer; }
+  int GetLevel(int slot) const { return levels[slot]; }
+  ItemPtr GetEquipVo(int slot) const { return pieces[size_t(slot)]; }
+  Value GetTotalAttr() const;
+  // Of an orb, now and one step on: {name, attrs, next}.
+  Value GetTip(int slot) const;
+
+  static Value GetLvAttr(int layer, int level, int slot);
+  static Value GetStarCfg(int star) { return Cfg("TianMoSystemConfig")["equipUpStar"][star]; }
+  static int GetItemModel(int stage, int slot) { return stage * 100 + slot; }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  static Value GetPieceAttrs(const ItemPtr& piece);
+  Upgrade GetUpgrade() const;
+  std::vector<Upgrade> GetEquipUp(int slot) const;
+  void ReadPiece(MsgReader& in);
+  void OnInfo(MsgReader& in);
+  void OnChange();
+
+  int layer = 0;                               // 0: the server hasn't told yet
+  List<int> levels;                            // of the orbs
+  std::array<ItemPtr, EquipCount + 1> pieces;  // fuseLv: their stars
+  Own<EquipLine> line;
+  Own<UpgradeLine> ups, stars;
+};

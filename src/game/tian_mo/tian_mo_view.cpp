@@ -1,0 +1,97 @@
+// The page of heavenly demons, in the window of heart demons, and where their pieces get stars.
+#include "game/tian_mo/tian_mo_cc.h"
+#include "ui/api.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class TianMoCtrl : public BaseController {
+  SINGLETON(TianMoCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<TianMoCC>();
+  }
+
+ private:
+  Own<TianMoCC> cc;
+};
+
+class TianMoPage : public LinePage {
+  // It fills with its level.
+  struct Orb : BaseRender {
+    void CreateChildCallBack() override {
+      N("imgOrb").SetGrey();
+      N("grpFill").As<XLayout>()->setClippingEnabled(true);
+    }
+    void OnFlush() override {
+      const int level = TianMoCC::Instance->GetLevel(index);
+      N("labName").SetText(Language("TianMo")["SlotName"][index]);
+      N("labValue").SetText(std::to_string(level) + "/" + std::to_string(TianMoCC::kTop));
+      const Size size = N("imgOrb").GetContentSize();
+      N("grpFill").SetContentWH(size.width, size.height * float(level) / TianMoCC::kTop);
+      Node(view).AddRemindEffect(level == TianMoCC::kTop, {.id = 165});
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"tian_mo_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    orbs.clear();
+    for (int slot = 1; slot <= TianMoCC::SlotCount; ++slot) {
+      orbs.push_back(CreateCell<Orb>({"phOrb", slot}, "phOrbCell", slot));
+      orbs.back()->AddClickEventListener(
+          [this, slot] { OpenFlushByDef("YuanShenTip", 0, "tip", cc->GetTip(slot)); });
+    }
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("TianMoSystemConfig")["desc"].Str()); });
+  }
+  void OnFlush(const Value& t, int index) override {
+    if (const Value step = t["lv"]) ShowStep(int(step["slot"].Int()), int(step["lv"].Int()));
+    LinePage::OnFlush(t, index);
+  }
+  void ShowStep(int slot, int level) {
+    XNode* orb = orbs[size_t(slot) - 1]->GetView();
+    RenderUnit::flyEffect(N("btnDo"), orb, 43, 0.5f, Tie([this, orb, level] {
+                            PlayEffectOnceNew(87, {}, orb);
+                            if (!level) PlayEffectOnceNew(185);  // a new layer
+                          }),
+                          {}, 1);
+  }
+
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    for (auto& orb : orbs) orb->Flush();
+    for (int slot = 1; slot <= TianMoCC::EquipCount; ++slot) {
+      const EquipSlotCell* cell = equip->GetCell(line, slot);
+      if (UpgradeLine::OfView("TianMoUp")->CanDo(slot)) Node(cell->GetView()).SetRemindFlag(true);
+    }
+    ups->Flush();
+    const int layer = std::max(cc->GetLayer(), 1);
+    N("labTitle").SetText(L("TianMo.Layer", {GlobalFunc::GetChinese(layer)}));
+    const Value cfg = Cfg("TianMoSystemConfig"), skill = cfg["suitSkill"][1];
+    const bool works = cc->GetLayer() >= skill["nStage"].Int();
+    N("imgSkillIcon").SetGrey(!works);
+    N("labSkillState")
+        .SetVisible(!works)
+        .SetText(L("TianMo.SkillFrom", {GlobalFunc::GetChinese(int(skill["nStage"].Int()))}));
+    N("richDesc")
+        .ParseRichText(Format(cfg["skillDesc"].Str(), {skill["nRate"], skill["nValue"], skill["nCd"]}), 18);
+  }
+
+  TianMoCC* cc = TianMoCC::Instance;
+  std::vector<Own<Orb>> orbs;
+  Own<UpgradePanel> ups;
+};
+VIEW("XinMo#TianMo", TianMoPage);
+
+VIEW("TianMoChoose", ChooseEquipView);
+
+class TianMoUpView : public CommonUpView {
+  void InitSkin() override { config_tab = {{"tian_mo_skin", 2}}; }
+  void OnFlush(const Value& t, int index) override {
+    CommonUpView::OnFlush(t, index);
+    if (t["slot"]) ups->Choose(int(t["slot"]["pos"].Int()));
+  }
+};
+VIEW("TianMoUp", TianMoUpView);

@@ -1,0 +1,30 @@
+// What the stars of a piece add, and where it gets them.
+#include "game/tian_mo/tian_mo_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection need{-7, ItemKinds::GetIsTianMo, [](TipText& tip) {
+                               const int layer = tip.cfg->GetLimit(ItemKinds::ucTianMo).value_or(0);
+                               if (layer <= 0) return;
+                               const bool reached = TianMoCC::Instance->GetLayer() >= layer;
+                               tip.Line(WordColor(reached ? COLORSTR::WHITE_1 : COLORSTR::RED,
+                                                  L("TianMo.Tip3", {GlobalFunc::GetChinese(layer)})));
+                             }};
+
+static const TipSection stars{
+    64, ItemKinds::GetIsTianMo, [](TipText& tip) {
+      tip.Title(L("TianMo.Stars"));
+      for (int star = 1; const Value row = TianMoCC::GetStarCfg(star); ++star)
+        tip.Line(WordColor(star <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY,
+                           L("TianMo.Star", {star, row["AttrInc"]})));
+    }};
+
+static const TipAct raise{
+    {.place = 12,
+     .name = "TianMo.BtnUp",
+     .from = EquipTip::FROM_BAG_EQUIP,
+     .kinds = ItemKinds::GetIsTianMo,
+     .reminds = [](const TipItem& tip) { return UpgradeLine::OfView("TianMoUp")->CanDo(*tip.GetSlot()); },
+     .run =
+         [](const TipItem& tip) {
+           Feature::OpenFlushByDef("TianMoUp", 0, "slot", {{"pos", *tip.GetSlot()}, {"flushTime", 0.01}});
+         }}};

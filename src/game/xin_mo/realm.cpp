@@ -1,0 +1,151 @@
+// Heart demons at the server.
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+using enum ItemKinds::ItemType;
+
+constexpr int kDemons = 6, kPlaces = 10;
+constexpr int kTypes[] = {itXinMo1, itXinMo2, itXinMo3, itXinMo4, itXinMo5, itXinMo6};
+
+struct Demon {
+  bool is_awake = false;
+  int level = 0;
+  std::map<int, ItemPtr> worn;  // by place, from 1
+};
+struct Demons {
+  std::array<Demon, kDemons + 1> all;
+};
+
+Demon* Find(Player& player, int demon) {
+  return demon >= 1 && demon <= kDemons ? &player.Get<Demons>().all[size_t(demon)] : nullptr;
+}
+
+void TellGains(Player& player) {
+  const Value levels = Cfg("DemonsCfg")["allLev"];
+  Value attrs = Value::NewTable();
+  for (const Demon& demon : player.Get<Demons>().all) {
+    if (demon.level) AddAttrs(attrs, levels[demon.level]["props"]);
+    for (const auto& [place, item] : demon.worn)
+      for (const Value& attr : ItemRow(item->item_id)["staitcAttrs"]) {
+        Value more = attr.Copy();
+        more.Set("value", std::floor(attr["value"].Num() * (1 + double(item->durability) / 10000)));
+        attrs.Push(more);
+      }
+  }
+  Gives(player, "XinMo", attrs);
+}
+
+void DescribePieces(Body& body, const Demon& demon) {
+  body.Add(UChar(int(demon.worn.size())));
+  for (const auto& [place, item] : demon.worn)
+    body.Add(Body(UChar(place), UShort(int(item->item_id)), UShort(int(item->fuseLv)),
+                  Int(int(item->durability))));
+}
+
+void Tell(Player& player) {
+  Body body{UChar(kDemons)};
+  for (int demon = 1; demon <= kDemons; ++demon) {
+    const Demon& one = *Find(player, demon);
+    body.Add(UChar(one.is_awake));
+    body.Add(UShort(one.level));
+    DescribePieces(body, one);
+  }
+  player.Send(16, body);
+  TellGains(player);
+}
+
+// The demons before it wear all of theirs.
+bool MayWear(Player& player, int demon) {
+  for (int before = 1; before < demon; ++before)
+    if (Find(player, before)->worn.size() < kPlaces) return false;
+  return true;
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const int number = in.UChar();
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  Demon* demon = Find(player, number);
+  if (!demon || !item || item->type != kTypes[number - 1] || !MayWear(player, number)) return;
+  const int place = int(ItemRow(item->item_id)["suitId"].Int());
+  TakeOut(player, item->series);
+  if (const ItemPtr before = std::exchange(demon->worn[place], item)) PutIn(player, before, 1);
+  player.Send(13, UChar(number), UChar(place), UShort(int(item->item_id)), UShort(int(item->fuseLv)),
+              Int(int(item->durability)));
+  TellGains(player);
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const int number = in.UChar();
+  const bool diamonds = in.UChar();
+  Demon* demon = Find(player, number);
+  if (!demon || !demon->is_awake) return;
+  const Value cfg = Cfg("DemonsCfg"), next = cfg["allLev"][demon->level + 1],
+              material = cfg["upNeedItem"][number];
+  if (!next) return;
+  if (!Pay(player, {{"id", material["nItemId"]}, {"count", next["needCount"]}},
+           diamonds ? material["needZuanShi"].Int() : 0))
+    return;
+  player.Send(14, UChar(number), UShort(++demon->level));
+  TellGains(player);
+}
+
+void Refine(Player& player, MsgReader& in) {
+  const int number = in.UChar(), place = in.UChar();
+  const ItemPtr stone = FindItem(player, in.Read<Series>());
+  Demon* demon = Find(player, number);
+  if (!demon || !stone || !demon->worn.contains(place)) return;
+  const ItemPtr piece = demon->worn[place];
+  if (piece->fuseLv >= ItemRow(piece->item_id)["fusionid"].Int()) return;
+  for (const Value& row : Cfg("DemonsCfg")["addRateLists"]) {
+    if (row["nItemId"].Int() != stone->item_id || row["nType"].Int() != number) continue;
+    ChangeCount(player, stone, stone->num - 1);
+    piece->fuseLv = piece->fuseLv + 1;
+    piece->durability = piece->durability + row["addRate"].Int();
+    player.Send(15, UChar(number), UChar(place), UShort(int(piece->fuseLv)), Int(int(piece->durability)));
+    return TellGains(player);
+  }
+}
+
+void Wake(Player& player, MsgReader& in) {
+  const int number = in.UChar();
+  Demon* demon = Find(player, number);
+  const ServerCalendar& days = player.Get<ServerCalendar>();
+  const bool all = days.merges > Cfg("DemonsCfg")["combinTimes"].Int();
+  if (!demon || demon->is_awake || (!all && number > days.DaysSince(days.merged))) return;
+  demon->is_awake = true;
+  player.Send(17, UChar(number));
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  Demons& demons = who->Get<Demons>();
+  if (who->is_townsman && demons.all[1].worn.empty()) {
+    demons.all[1].level = 6;
+    for (int place : {1, 2, 6}) demons.all[1].worn[place] = MakeItem(player, 13810 + place);
+  }
+  Body body{UInt(role_id), UChar(kDemons)};
+  for (int demon = 1; demon <= kDemons; ++demon) {
+    body.Add(UShort(demons.all[size_t(demon)].level));
+    DescribePieces(body, demons.all[size_t(demon)]);
+  }
+  player.Send(19, body);
+}
+
+const Answers answers = Answers(ProtocolIDConst::GodWeapon)
+                            .Enter(&Tell)
+                            .On(12, &Wear)
+                            .On(13, &Raise)
+                            .On(14, &Refine)
+                            .On(15, &Wake)
+                            .On(16, &Browse)
+                            .News("XinMoActive", "active", {{"slot", 3}})
+                            .News("XinMoChoose", "param", {{"slot", 101}, {"page", "Role#XinMo"}});
+
+}  // namespace

@@ -1,0 +1,94 @@
+#include "game/bag/bag_data.h"
+#include "game/xin_mo/xin_mo_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSword = 13811, kSecondSword = 13831, kPill = 13931, kStone = 13937;
+
+struct XinMoTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "XinMoCtrl"}};
+  Player& player = g.UseRealm();
+  XinMoCC& cc = *XinMoCC::Instance;
+  XinMoTest() { g.Advance(2); }
+  void Wear(int item_id) {
+    const ItemPtr item = BagData::Instance->GetItem(item_id);
+    ASSERT_TRUE(item) << item_id;
+    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
+    g.Advance(0.5);
+  }
+  int Worn(int slot, int pos) {
+    const ItemPtr item = cc.GetVo(slot).equips[size_t(pos)];
+    return item ? int(item->item_id) : 0;
+  }
+};
+
+TEST_F(XinMoTest, DemonsAreWokenAndRaised) {
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  EXPECT_EQ(g.Remind("XinMoActive"), 1);
+  g.Open("XinMo#XinMo");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), L("XinMo.Tip10"));
+  g.Press(g.Row("phDemons", 2));
+  EXPECT_TRUE(Feature::IsOpenByDef("XinMoActive"));
+  Feature::CloseViewByDef("XinMoActive");
+  g.Advance(0.5);
+  EXPECT_TRUE(cc.GetVo(2).is_active);
+  const int pills = BagData::Instance->GetItemNumInBagById(kPill + 1);
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetVo(2).lv, 1);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(kPill + 1), pills - 4);
+  EXPECT_EQ(g.Text("labLv"), "Lv.1");
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+TEST_F(XinMoTest, TheNextDemonWearsOnceTheFirstWearsAll) {
+  Wear(kSecondSword);
+  EXPECT_EQ(Worn(2, 1), 0);
+  for (int pos = 1; pos <= XinMoCC::EquipCount; ++pos) {
+    EXPECT_EQ(cc.GetEquipIndex(), 1);
+    Wear(kSword + pos - 1);
+  }
+  EXPECT_EQ(cc.GetEquipIndex(), 2);
+  const ItemPtr second = BagData::Instance->GetItem(kSecondSword);
+  g.Open("Role#XinMo");
+  EXPECT_EQ(g.Item("phPos1"), kSword);
+  EquipLine::Of(second)->Fly(second);
+  g.Advance(2);
+  EXPECT_EQ(g.Item("phPos1"), kSecondSword);
+  EXPECT_EQ(Worn(2, 1), kSecondSword);
+}
+
+// What a piece has got of essence goes with it.
+TEST_F(XinMoTest, EssenceMakesAPieceStronger) {
+  Wear(kSword);
+  g.Open("XinMo#JingHua");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), L("XinMo.Tip8"));
+  const double attack = player.attrs[CREATURE_PHYSICAL_ATTACK_MAX];
+  for (int count = 1; count <= 5; ++count) {
+    g.Press(g.Row("phGrid", 1));
+    g.Press("btnDo");
+    EXPECT_EQ(cc.GetVo(1).equips[1]->fuseLv, count);
+  }
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  EXPECT_GT(player.attrs[CREATURE_PHYSICAL_ATTACK_MAX], attack);
+  Wear(kSword + 10);
+  EXPECT_EQ(BagData::Instance->GetItem(kSword)->fuseLv, 5);
+}
+
+TEST_F(XinMoTest, OthersShowTheirDemons) {
+  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
+  g.Advance(1);
+  g.Open("Browse#XinMo");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Item("phPos1"), kSword);
+  EXPECT_EQ(Worn(1, 1), 0);
+  g.Press(g.Row("phDemons", 2));
+  EXPECT_EQ(g.Item("phPos1"), 0);
+}
+
+}  // namespace

@@ -1,0 +1,285 @@
+#include "game/xin_mo/xin_mo_cc.h"
+
+#include "game/bag/bag_data.h"
+#include "game/cross_server_zz_ql/api.h"
+#include "game/ling_ti/api.h"
+#include "game/pet_illusion/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+#include "game/xin_mo/api.h"
+#include "ui/equip/slot_line.h"
+
+using enum ItemKinds::ItemType;
+using namespace CommonDataManagerApi;
+
+namespace {
+
+constexpr int kTypes[] = {itXinMo1, itXinMo2, itXinMo3, itXinMo4, itXinMo5, itXinMo6};
+constexpr double kWhole = 10000;  // of the rate that essence adds
+
+bool IsSlot(int slot) { return slot >= 1 && slot <= XinMoCC::SlotCount; }
+bool IsPos(int pos) { return pos >= 1 && pos <= XinMoCC::EquipCount; }
+std::string PlaceName(int place) { return Language("GoldenEquip")["Name"][place % 100].Str(); }
+
+ItemPtr MakePiece(int item_id, int stones, int rate) {
+  if (!item_id) return nullptr;
+  ItemPtr piece = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
+  piece->fuseLv = stones;
+  piece->durability = rate;
+  return piece;
+}
+
+void ReadPieces(MsgReader& in, XinMoCC::Demon& demon) {
+  for (int count = in.UChar(); count > 0; --count) {
+    const int pos = in.UChar(), item_id = in.UShort(), stones = in.UShort(), rate = in.Int();
+    if (IsPos(pos)) demon.equips[size_t(pos)] = MakePiece(item_id, stones, rate);
+  }
+}
+
+}  // namespace
+
+void XinMoCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::GodWeapon;
+  RegisterProtocol(13, ON(OnDress));
+  RegisterProtocol(14, ON(OnUp));
+  RegisterProtocol(15, ON(OnJingHua));
+  RegisterProtocol(16, ON(OnInfo));
+  RegisterProtocol(17, ON(OnActive));
+  RegisterProtocol(18, [](MsgReader&) { PopupApi::DelayShowSpecial("XinMo"); });
+  RegisterProtocol(19, ON(OnOther));
+}
+
+void XinMoCC::Init() {
+  BaseProtocol::Init();
+  EquipLine::Config pieces{
+      .kinds = ItemKinds::GetIsXinMo,
+      .slots =
+          [](const ItemCfg& cfg) { return std::vector{PlaceOf(GetSlotByItemType(cfg.type), cfg.suitId)}; },
+      .name = &PlaceName};
+  EquipLine::Config theirs = pieces;
+  pieces.worn = [this](int place) { return GetVo(place / 100).equips[size_t(place % 100)]; };
+  pieces.lack = [this](int place, const ItemCfg&) {
+    const int slot = place / 100;
+    return slot > GetEquipIndex() ? L("XinMo.NotYet", {GetName(slot - 1)}) : "";
+  };
+  pieces.rank = [](const ItemPtr& piece) { return int64_t(EquipLine::GetStage(piece)); };
+  pieces.wear = [this](int place, const Series& item) { SendDress(place / 100, item); };
+  pieces.page = "Role#XinMo";
+  pieces.choose = "XinMoChoose";
+  pieces.remind = "XinMoDress";
+  pieces.cond = "CondId335";
+  line = New<EquipLine>(std::move(pieces));
+  theirs.worn = [this](int place) { return GetOther(place / 100).equips[size_t(place % 100)]; };
+  theirs.page = "Browse#XinMo";
+  seen = New<EquipLine>(std::move(theirs));
+
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.count = SlotCount,
+                          .next = ON(GetUpgrade),
+                          .send = [this](const Upgrade& up, bool diamonds) { SendUp(up.slot, diamonds); },
+                          .name = &GetName,
+                          .views = {"XinMo#XinMo", "TrainingRoom#XMTower", "XMTowerOpt"},
+                          .remind = "XinMoUp",
+                          .cond = "CondId335"});
+  RegisterCheckRemind(
+      [this] {
+        for (int slot = 1; slot <= GetCountByCombine(); ++slot)
+          if (!GetVo(slot).is_active) return true;
+        return false;
+      },
+      "XinMoActive");
+  RegisterCheckRemind(
+      [this] {
+        for (int slot = 1; slot <= SlotCount; ++slot)
+          if (CanJingHua(slot)) return true;
+        return false;
+      },
+      "XinMoJingHua");
+  OnBagChange([this] { DoRemindDelayTime("XinMoJingHua"); });
+}
+
+// --- what the server says ---
+
+void XinMoCC::OnDress(MsgReader& in) {
+  const int slot = in.UChar(), pos = in.UChar(), item_id = in.UShort(), stones = in.UShort(), rate = in.Int();
+  if (!IsSlot(slot) || !IsPos(pos)) return;
+  list[size_t(slot)].equips[size_t(pos)] = MakePiece(item_id, stones, rate);
+  OnChange();
+}
+
+void XinMoCC::OnUp(MsgReader& in) {
+  const int slot = in.UChar(), level = in.UShort();
+  if (!IsSlot(slot)) return;
+  list[size_t(slot)].lv = level;
+  PlayEffectOnceNew(33);
+  OnChange();
+}
+
+void XinMoCC::OnJingHua(MsgReader& in) {
+  const int slot = in.UChar(), pos = in.UChar(), stones = in.UShort(), rate = in.Int();
+  if (!IsSlot(slot) || !IsPos(pos)) return;
+  ItemPtr& piece = list[size_t(slot)].equips[size_t(pos)];
+  if (!piece) return;
+  piece = MakePiece(piece->item_id, stones, rate);
+  OnChange();
+}
+
+void XinMoCC::OnInfo(MsgReader& in) {
+  const int count = in.UChar();
+  for (int slot = 1; slot <= count; ++slot) {
+    Demon demon{.is_active = in.UChar() == 1};
+    demon.lv = in.UShort();
+    ReadPieces(in, demon);
+    if (IsSlot(slot)) list[size_t(slot)] = std::move(demon);
+  }
+  OnChange();
+}
+
+void XinMoCC::OnActive(MsgReader& in) {
+  const int slot = in.UChar();
+  if (!IsSlot(slot)) return;
+  list[size_t(slot)].is_active = true;
+  OpenFlushByDef("XinMoActive", 0, "active", {{"slot", slot}, {"flushTime", 0.01}});
+  OnChange();
+}
+
+void XinMoCC::OnOther(MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Demons demons;
+  const int count = in.UChar();
+  for (int slot = 1; slot <= count; ++slot) {
+    Demon demon{.is_active = true};
+    demon.lv = in.UShort();
+    ReadPieces(in, demon);
+    if (IsSlot(slot)) demons[size_t(slot)] = std::move(demon);
+  }
+  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+  others = std::move(demons);
+  seen->OnChange();
+}
+
+void XinMoCC::BrowsePlayer(int64_t role_id, int server_id) {
+  others = {};
+  browsed_ = role_id;
+  SendProto(16, UInt(role_id), Short(server_id));
+}
+
+void XinMoCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+  FlushOpenByDef("XinMo#JingHua");
+  for (const char* remind : {"XinMoActive", "XinMoJingHua"}) DoRemindDelayTime(remind);
+  CrossServerZZQL::AutoRemind(GetTotalLv());
+}
+
+// --- tables ---
+
+int XinMoCC::GetItemType(int slot) { return kTypes[std::clamp(slot, 1, SlotCount) - 1]; }
+
+int XinMoCC::GetSlotByItemType(int item_type) {
+  const auto found = std::ranges::find(kTypes, item_type);
+  return std::min(int(found - kTypes) + 1, SlotCount);
+}
+
+Value XinMoCC::GetStoneCfg(int item_id) {
+  for (const Value& stone : Cfg("DemonsCfg")["addRateLists"])
+    if (stone["nItemId"].Int() == item_id) return stone;
+  return {};
+}
+
+Value XinMoCC::GetJingHuaAttr(const ItemPtr& piece, int job) {
+  return MulAtt(ItemData::GetStaitcAttrs(ItemData::GetItemConfig(piece->item_id), job),
+                double(piece->durability) / kWhole);
+}
+
+// --- the demons ---
+
+int XinMoCC::GetFirstActive() const {
+  for (int slot = 1; slot <= SlotCount; ++slot)
+    if (GetVo(slot).is_active) return slot;
+  return 0;
+}
+
+int XinMoCC::GetTotalLv() const {
+  int sum = 0;
+  for (const Demon& demon : list) sum += demon.lv;
+  return sum;
+}
+
+int XinMoCC::GetEquipIndex() const {
+  int index = 1;
+  while (index < SlotCount && std::ranges::count(GetVo(index).equips, nullptr) == 1)
+    ++index;  // there is no 0
+  return index;
+}
+
+int XinMoCC::GetCountByCombine() {
+  if (GetCombindCount() > Cfg("DemonsCfg")["combinTimes"].Int()) return SlotCount;
+  return std::min(GetCombineDays(), SlotCount);
+}
+
+std::vector<ItemPtr> XinMoCC::GetAllStone(int slot) const {
+  std::vector<int64_t> kinds;
+  for (const Value& stone : Cfg("DemonsCfg")["addRateLists"])
+    if (stone["nType"].Int() == slot) kinds.push_back(stone["nItemId"].Int());
+  std::vector<ItemPtr> stones;
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+    if (std::ranges::count(kinds, item->item_id)) stones.push_back(item);
+  return stones;
+}
+
+bool XinMoCC::CanJingHua(int slot, int pos) const {
+  const ItemPtr& piece = GetVo(slot).equips[size_t(pos)];
+  return piece && piece->fuseLv < GetCap(piece) && !GetAllStone(slot).empty();
+}
+
+bool XinMoCC::CanJingHua(int slot) const {
+  for (int pos = 1; pos <= EquipCount; ++pos)
+    if (CanJingHua(slot, pos)) return true;
+  return false;
+}
+
+std::vector<Upgrade> XinMoCC::GetUpgrade(int slot) const {
+  const Value cfg = Cfg("DemonsCfg"), material = cfg["upNeedItem"][slot];
+  Upgrade up = Upgrade::OfLevel(
+      {{"allLev", cfg["allLev"]}, {"nItemId", material["nItemId"]}, {"needZs", material["needZuanShi"]}},
+      GetVo(slot).lv);
+  up.slot = slot;
+  up.name = GetName(slot);
+  up.ways = {87 + slot, 117, 35};
+  if (!GetVo(slot).is_active) up.lack = L("XinMo.Tip10");
+  return {up};
+}
+
+// Of all levels and pieces, as far as the table lists these attributes.
+Value XinMoCC::GetTotalAttr() const {
+  const Value cfg = Cfg("DemonsCfg"), kinds = cfg["defaultProp"];
+  const int job = RoleApi::GetRoleJob();
+  Value sum = kinds;
+  for (int slot = 1; slot <= SlotCount; ++slot) {
+    const Demon& demon = GetVo(slot);
+    if (const Value level = cfg["allLev"][demon.lv]; demon.lv && level)
+      sum = AddAttr(sum, MulAtt(level["props"], 1 + PetIllusion::GetXinMoAddRate(slot)), job);
+    for (const ItemPtr& piece : demon.equips) {
+      if (!piece) continue;
+      sum = AddAttr(sum, ItemData::GetStaitcAttrs(ItemData::GetItemConfig(piece->item_id), job), job);
+      sum = AddAttr(sum, GetJingHuaAttr(piece, job), job);
+    }
+  }
+  // What the usual equipment got by rebirth and infusion strengthens the demons as well.
+  for (const char* page : {"KillDragon#Reborn", "Equipment#ZhuLing"})
+    if (const SlotLine* forged = SlotLine::OfView(page))
+      for (int slot = 0; slot < SlotLine::kSlots; ++slot)
+        if (const int level = forged->GetWornLevel(slot))
+          sum = AddAttr(sum, forged->GetLevelCfg(slot, level)["props"], job);
+
+  Value total = Value::NewTable();
+  for (const Value& kind : kinds)
+    for (const Value& attr : sum)
+      if (attr["type"] == kind["type"]) total.Push(attr);
+  return AddAttr(LingTi::GetAllPosAttr(), total, job);
+}
+
+PROVIDE(XinMo::GetSlotByItemType, XinMoCC::GetSlotByItemType);
+PROVIDE(XinMo::GetItemModel, XinMoCC::GetItemModel);
+PROVIDE(XinMo::GetTotalLv, XinMoCC::GetTotalLv);

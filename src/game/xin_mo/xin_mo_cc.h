@@ -1,0 +1,65 @@
+// Heart demons: six of them. Each has to be woken, has a level that its own material raises, and wears ten pieces once the demons
+// before it wear all of theirs. Essence makes a worn piece stronger. The equipment line counts the places of all demons, 100 for
+// each: 203 is the third one of the second demon.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class XinMoCC : public BaseProtocol {
+  SINGLETON(XinMoCC)
+  static constexpr int SlotCount = 6, EquipCount = 10;
+  void Init() override;
+
+  void SendDress(int slot, const Series& item) { SendProto(12, UChar(slot), item); }
+  void SendUp(int slot, bool diamonds) { SendProto(13, UChar(slot), UChar(diamonds)); }
+  void SendJingHua(int slot, int pos, const Series& stone) { SendProto(14, UChar(slot), UChar(pos), stone); }
+  void SendActive(int slot) { SendProto(15, UChar(slot)); }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  // --- tables ---
+  static int PlaceOf(int slot, int pos) { return slot * 100 + pos; }
+  static int GetItemType(int slot);
+  static int GetSlotByItemType(int item_type);
+  static int GetItemModel(int slot, int pos) { return PlaceOf(slot, pos); }
+  static std::string GetName(int slot) { return Language("XinMo")["Name"][slot].Str(); }
+  static Value GetStoneCfg(int item_id);                       // nothing: it is no stone
+  static Value GetJingHuaAttr(const ItemPtr& piece, int job);  // what its essence adds
+  static int GetCap(const ItemPtr& piece) { return ItemData::GetItemConfig(piece->item_id)->fusionid; }
+
+  // --- the demons ---
+  struct Demon {
+    bool is_active = false;
+    int lv = 0;
+    std::array<ItemPtr, EquipCount + 1> equips;  // by position, from 1; fuseLv: stones that it has had
+  };
+  const Demon& GetVo(int slot) const { return list[size_t(slot)]; }
+  const Demon& GetOther(int slot) const { return others[size_t(slot)]; }  // of whom the player looks at
+  int GetFirstActive() const;                                             // 0: none
+  int GetTotalLv() const;
+  int GetEquipIndex() const;       // so many may wear pieces
+  static int GetCountByCombine();  // so many can be woken, by the days since servers were merged
+  std::vector<ItemPtr> GetAllStone(int slot) const;  // essence for its pieces, in the bag
+  bool CanJingHua(int slot) const;
+  bool CanJingHua(int slot, int pos) const;
+  Value GetTotalAttr() const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Demons = std::array<Demon, SlotCount + 1>;
+  std::vector<Upgrade> GetUpgrade(int slot) const;
+  void OnDress(MsgReader& in);
+  void OnUp(MsgReader& in);
+  void OnJingHua(MsgReader& in);
+  void OnInfo(MsgReader& in);
+  void OnActive(MsgReader& in);
+  void OnOther(MsgReader& in);
+  void OnChange();
+
+  Demons list, others;
+  int64_t browsed_ = 0;  // whose the others are
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> ups;
+};

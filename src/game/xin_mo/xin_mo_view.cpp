@@ -1,0 +1,339 @@
+// The window of heart demons: their levels, and essence for their pieces. What they wear is a page of the role's window, and of
+// that about another player.
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "game/xin_mo/xin_mo_cc.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/main_attrs.h"
+
+class XinMoCtrl : public BaseController {
+  SINGLETON(XinMoCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<XinMoCC>();
+  }
+
+ private:
+  Own<XinMoCC> cc;
+};
+
+class XinMoView : public BigWindow {
+  void LoadCallBack(int, int) override {
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("XinMo"); });
+  }
+};
+VIEW("XinMo", XinMoView);
+
+// The figure of a demon, which the table may move.
+static void ShowDemon(ModelAnimate& figure, const Placeholder& at, int slot) {
+  const Value offset = Cfg("DemonsCfg")["offset"][slot];
+  figure.GetAnimNode()->setPosition(at.x + float(offset["x"].Num()), at.y + float(offset["y"].Num()));
+  figure.Show(slot);
+}
+
+// Demons side by side, of which one is chosen: phDemons with phDemon, and its figure at phDisplay.
+class DemonList : public Feature {
+ public:
+  struct Row {
+    int slot;
+    bool reminds = false, is_locked = false;
+  };
+  DemonList(Panel* page, std::function<void(int slot)> on_click)
+      : page_(page), on_click_(std::move(on_click)) {}
+
+  void Init() override {
+    constexpr float kGap = 8;
+    Feature::Init();
+    list_ = page_->CreateListView(
+        "phDemons", "phDemon", ClassOf<Cell>(),
+        [this](int, const Value& row) {
+          slot = int(row["slot"].Int());
+          on_click_(slot);
+        },
+        ScrollDir::Horizontal);
+    list_->SetCenter(true, 0, kGap);
+    if (page_->HasPh("phDisplay")) figure_ = page_->CreateModel("phDisplay", ResPath::GetXinMoAnim);
+  }
+  void Show(const std::vector<Row>& rows) {
+    std::vector<Value> list;
+    int chosen = 0;
+    for (const Row& row : rows) {
+      list.push_back({{"slot", row.slot}, {"reminds", row.reminds}, {"locked", row.is_locked}});
+      if (row.slot == slot) chosen = int(list.size());
+    }
+    list_->SetDataList(list);
+    list_->ChangeToIndex(chosen);
+    if (figure_) ShowDemon(*figure_, page_->Ph("phDisplay"), slot);
+  }
+
+  int slot = 1;  // the chosen one
+
+ private:
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { select_effect = N("imgSelect"); }
+    void OnFlush() override {
+      const int slot = int(data["slot"].Int()), locked = int(data["locked"].Int());
+      N("imgIcon").SetImage(ResPath::GetXinMo("xm_icon_tx" + std::to_string(slot))).SetGrey(locked);
+      N("imgLock").SetVisible(locked);
+      N("labName").SetText(locked ? "" : XinMoCC::GetName(slot));
+      Node(view).SetRemindFlag(data["reminds"].Int());
+    }
+  };
+
+  Panel* page_;
+  std::function<void(int)> on_click_;
+  Own<ListView> list_;
+  Own<ModelAnimate> figure_;
+};
+
+// --- levels ---
+
+class XinMoPage : public SubView {
+  void InitSkin() override { config_tab = {{"xin_mo_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    demons = New<DemonList>(this, [this](int slot) {
+      if (!cc->GetVo(slot).is_active) cc->SendActive(slot);
+      FlushPanel();
+    });
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    demons->slot = std::max(cc->GetFirstActive(), 1);
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const UpgradeLine* line = UpgradeLine::OfView(view_def->GetKeys());
+    std::vector<DemonList::Row> rows;
+    for (int slot = 1; slot <= XinMoCC::GetCountByCombine(); ++slot) {
+      const bool active = cc->GetVo(slot).is_active;
+      rows.push_back({slot, active ? line->CanDo(slot) : slot <= GetCombineDays(), !active});
+    }
+    demons->Show(rows);
+    ups->Flush();
+    ups->Choose(demons->slot);
+    N("labTitle").SetText(XinMoCC::GetName(demons->slot));
+    N("labLv").SetText("Lv." + std::to_string(cc->GetVo(demons->slot).lv));
+    N("richLv").ParseRichText(L("XinMo.Tip1", {cc->GetTotalLv()}), 20);
+  }
+
+  XinMoCC* cc = XinMoCC::Instance;
+  Own<DemonList> demons;
+  Own<UpgradePanel> ups;
+};
+VIEW("XinMo#XinMo", XinMoPage);
+
+// --- what they wear ---
+
+class DemonPage : public LinePage {
+ protected:
+  void LoadCallBack(int index, int loaded_times) override {
+    demons = New<DemonList>(this, [this](int) { FlushPanel(); });
+    LinePage::LoadCallBack(index, loaded_times);
+  }
+  void ShowIndexCallBack(int) override {
+    demons->slot = 1;
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int index) override {
+    if (const Value piece = t["fly"]) {
+      demons->slot = int(piece["slot"].Int()) / 100;
+      FlushPanel();
+    }
+    LinePage::OnFlush(t, index);
+  }
+  std::vector<int> GetSlots() const override { return GetPlacesOf(demons->slot); }
+  static std::vector<int> GetPlacesOf(int slot) {
+    std::vector<int> places;
+    for (int pos = 1; pos <= XinMoCC::EquipCount; ++pos) places.push_back(XinMoCC::PlaceOf(slot, pos));
+    return places;
+  }
+
+  void FlushPanel() override {
+    std::vector<DemonList::Row> rows;
+    for (int slot = 1; slot <= GetCount(); ++slot)
+      rows.push_back({slot, line->GetConfig().wear &&
+                                std::ranges::any_of(GetPlacesOf(slot),
+                                                    [this](int place) { return line->HasBetter(place); })});
+    demons->Show(rows);
+    equip->SetSlots(GetPlaces());
+    LinePage::FlushPanel();
+    N("richName")
+        .ParseRichText(L("XinMo.NameLv", {XinMoCC::GetName(demons->slot), GetVo(demons->slot).lv}), 22);
+  }
+  virtual int GetCount() const { return XinMoCC::Instance->GetEquipIndex(); }
+  virtual const XinMoCC::Demon& GetVo(int slot) const { return XinMoCC::Instance->GetVo(slot); }
+
+  Own<DemonList> demons;
+};
+
+class XinMoRolePage : public DemonPage {
+  void InitSkin() override { config_tab = {{"xin_mo_skin", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    DemonPage::LoadCallBack(index, loaded_times);
+    role = New<MainAttrs>(this);
+    attr = CreateAttrView1("phAttr", 140);
+    Bind(RoleApi::ROLE_ATTR_CHANGE, [this] {
+      if (IsOpen()) Flush(0, "attrs");  // many come at once
+    });
+  }
+  void FlushPanel() override {
+    DemonPage::FlushPanel();
+    role->Flush();
+    attr->SetData(XinMoCC::Instance->GetTotalAttr());
+    N("richLv").ParseRichText(L("XinMo.Tip1", {XinMoCC::Instance->GetTotalLv()}), 18);
+  }
+
+  Own<MainAttrs> role;
+  Own<AttrView2> attr;
+};
+VIEW("Role#XinMo", XinMoRolePage);
+
+class BrowseXinMoPage : public Browsing<DemonPage> {
+  void InitSkin() override { config_tab = {{"xin_mo_skin", 4}}; }
+  void Ask(int64_t role_id, int server_id) override { XinMoCC::Instance->BrowsePlayer(role_id, server_id); }
+  int GetCount() const override { return XinMoCC::GetCountByCombine(); }
+  const XinMoCC::Demon& GetVo(int slot) const override { return XinMoCC::Instance->GetOther(slot); }
+};
+VIEW("Browse#XinMo", BrowseXinMoPage);
+
+// --- essence ---
+
+// The player chooses a piece that a demon wears, and a stone; the piece is shown as it will be.
+class XinMoJingHuaPage : public SubView {
+  struct Cell : BaseRender {  // a position
+    Own<ItemCell> cell;
+    void CreateChildCallBack() override {
+      cell = CreateItemCell<BaseCell>("phItem");
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const XinMoCC& cc = *XinMoCC::Instance;
+      const int slot = int(data["slot"].Int());
+      const ItemPtr piece = cc.GetVo(slot).equips[size_t(index)];
+      cell->SetData(piece);
+      N("labName").SetText(piece ? ItemData::GetItemName(piece->item_id)
+                                 : Language("GoldenEquip")["Name"][index]);
+      N("labCount")
+          .SetText(piece ? std::to_string(piece->fuseLv) + "/" + std::to_string(XinMoCC::GetCap(piece))
+                         : L("XinMo.Empty"));
+      Node(view).SetRemindFlag(cc.CanJingHua(slot, index));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"xin_mo_skin", 2}}; }
+  void LoadCallBack(int, int) override {
+    demons = New<DemonList>(this, [this](int) { ShowDemon(); });
+    pieces = CreateListView("phPieces", "phPiece", ClassOf<Cell>(), ON(OnClickPiece));
+    stones = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 2, 90, ON(OnClickStone));
+    stones->SetMinCount(10);
+    cell = CreateItemCell<BaseCell>("phItem");
+    cost = CreateItemCell<BaseCell>("phCost");
+    attr = CreateAttrView("phAttr");
+    attr->SetDefTitleText(L("XinMo.Tip6"));
+    Click("btnDo", ON(OnClickDo));
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    demons->slot = 1;
+    ShowDemon();
+  }
+  void ShowDemon() {  // with the first piece that it wears
+    const auto& equips = cc->GetVo(demons->slot).equips;
+    const auto worn = std::ranges::find_if(equips, [](const ItemPtr& piece) { return bool(piece); });
+    pos = worn == equips.end() ? 1 : int(worn - equips.begin());
+    stone = nullptr;
+    FlushPanel();
+    pieces->SetSelectItemToTop(pos);
+  }
+
+  void FlushPanel() override {
+    std::vector<DemonList::Row> tabs;
+    for (int slot = 1; slot <= cc->GetEquipIndex(); ++slot) tabs.push_back({slot, cc->CanJingHua(slot)});
+    demons->Show(tabs);
+    pieces->SetDataList(std::vector<Value>(XinMoCC::EquipCount, {{"slot", demons->slot}}));
+    pieces->ChangeToIndex(pos);
+
+    const ItemPtr piece = GetPiece();
+    const int count = piece ? int(piece->fuseLv) : 0, cap = piece ? XinMoCC::GetCap(piece) : 0,
+              left = std::max(cap - count, 0);
+    const std::vector<ItemPtr> list = cc->GetAllStone(demons->slot);
+    if (!left || std::ranges::find(list, stone) == list.end()) stone = nullptr;
+    std::vector<Value> rows;
+    for (const ItemPtr& item : list) rows.push_back({{"vo", item}, {"ticked", item == stone}});
+    stones->SetDataList(rows);
+
+    const ItemPtr next = stone ? GetNext(*piece) : piece;
+    cell->SetData(next);
+    cost->SetData(stone ? Value(int(stone->item_id)) : Value());
+    attr->SetData(GetAttrs(piece), GetAttrs(next));
+    N("bar").SetPercent(cap ? 100 * float(count) / float(cap) : 0);
+    N("richTimes")
+        .ParseRichText(piece ? L("XinMo.Tip2", {GlobalFunc::GetColorStr(left > 0), left, cap}) : "", 18);
+    N("btnDo").SetEnabled(left > 0).SetRemindFlag(cc->CanJingHua(demons->slot, pos));
+  }
+  ItemPtr GetPiece() const { return cc->GetVo(demons->slot).equips[size_t(pos)]; }
+  ItemPtr GetNext(const ItemDataWrapper& piece) const {  // as it will be
+    auto next = std::make_shared<ItemDataWrapper>(piece);
+    next->fuseLv = piece.fuseLv + 1;
+    next->durability = piece.durability + XinMoCC::GetStoneCfg(stone->item_id)["addRate"].Int();
+    return next;
+  }
+  static Value GetAttrs(const ItemPtr& piece) {
+    return piece ? XinMoCC::GetJingHuaAttr(piece, 0) : Value::NewTable();
+  }
+
+  void OnClickPiece(int index) {
+    pos = index;
+    if (!GetPiece()) ErrorRemind(L("XinMo.Tip6"));
+    FlushPanel();
+  }
+  void OnClickStone(int, const Value& row) {
+    const ItemPtr piece = GetPiece();
+    if (!row["vo"]) return;
+    if (!piece) return ErrorRemind(L("XinMo.Tip6"));
+    if (piece->fuseLv >= XinMoCC::GetCap(piece)) return ErrorRemind(L("XinMo.Tip11"));
+    stone = row["vo"].As<ItemDataWrapper>();
+    FlushPanel();
+  }
+  void OnClickDo() {
+    if (!stone) return ErrorRemind(L("XinMo.Tip8"));
+    cc->SendJingHua(demons->slot, pos, stone->series);
+  }
+
+  XinMoCC* cc = XinMoCC::Instance;
+  Own<DemonList> demons;
+  Own<ListView> pieces;
+  Own<GridScroll> stones;
+  Own<ItemCell> cell, cost;
+  Own<AttrAlignView> attr;
+  int pos = 1;
+  ItemPtr stone;  // none: not yet chosen
+};
+VIEW("XinMo#JingHua", XinMoJingHuaPage);
+
+// --- the small windows ---
+
+VIEW("XinMoChoose", ChooseEquipView);
+
+class XinMoActiveView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"xin_mo_skin", 5}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override { figure = CreateModel("phDisplay", ResPath::GetXinMoAnim); }
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    const int slot = int(t["active"]["slot"].Int());
+    if (!slot) return;
+    ShowDemon(*figure, Ph("phDisplay"), slot);
+    N("richName").ParseRichText(L("XinMo.Tip5", {XinMoCC::GetName(slot)}), 22);
+  }
+
+  Own<ModelAnimate> figure;
+};
+VIEW("XinMoActive", XinMoActiveView);

@@ -1,0 +1,112 @@
+#include "game/bag/bag_data.h"
+#include "game/yuanshen/yuanshen_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSword = 14011, kRing = 14041, kCrystal = 14059;
+
+struct YuanShenTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "YuanShenCtrl"}};
+  Player& player = g.UseRealm();
+  YuanShenCC& cc = *YuanShenCC::Instance;
+  YuanShenTest() { g.Advance(2); }
+  int Worn(int slot) {
+    const ItemPtr item = cc.GetEquipVo(slot);
+    return item ? int(item->item_id) : 0;
+  }
+  void Wear(int item_id) {
+    const ItemPtr item = BagData::Instance->GetItem(item_id);
+    ASSERT_TRUE(item) << item_id;
+    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
+    g.Advance(0.5);
+  }
+  // All positions, as the server tells them.
+  void Info(int stage, int level) {
+    Body levels;
+    for (int position = 1; position <= YuanShenCC::SlotCount; ++position) levels.Add(UChar(level));
+    g.Recv(ProtocolIDConst::YuanShen, 1, UChar(stage), UChar(YuanShenCC::SlotCount), levels);
+  }
+};
+
+TEST_F(YuanShenTest, ExperienceRaisesOnePositionAfterTheOther) {
+  EXPECT_EQ(cc.GetShowStage(), 0);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Open("YuanShen#Common");
+  for (int level = 1; level <= 10; ++level) g.Press("btnDo");
+  EXPECT_EQ(std::tuple(cc.GetLevel(1), cc.GetLevel(2), cc.GetShowStage()), std::tuple(10, 0, 1));
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetLevel(2), 1);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+TEST_F(YuanShenTest, FullPositionsLeadToTheNextStage) {
+  g.Open("YuanShen#Common");
+  Info(1, 10);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("btnDo"), L("YuanShen.Break"));
+  EXPECT_EQ(g.Remind("YuanShenUp"), 1);
+  g.Click("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::YuanShen, 2), 1);
+  Info(2, 0);
+  g.Recv(ProtocolIDConst::YuanShen, 4);
+  g.Advance(2);
+  ASSERT_TRUE(Feature::IsOpenByDef("YuanShenBreak"));
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(cc.GetSlotLv(1), 10);  // nothing is lost
+  EXPECT_EQ(g.Text("btnDo"), L("Common.Up"));
+  Info(10, 10);
+  g.Advance(1);
+  EXPECT_FALSE(g.Enabled("btnDo"));
+}
+
+TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
+  Give(player, {{"type", tagAwardType::qatCoin}, {"count", 50000}});
+  g.Open("YuanShen#Common");
+  const int64_t exp = cc.GetExp();
+  const int level = RoleData::Instance->GetRoleLevel();
+  g.Press("btnExchange");
+  EXPECT_GT(cc.GetExp(), exp);
+  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), level - 1);
+  player.SetAttr(CREATURE_LEVEL, 20);
+  g.Advance(0.5);
+  g.Press("btnExchange");
+  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 20);
+}
+
+TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {
+  Give(player, {{"id", kRing}, {"count", 2}});
+  g.Advance(0.5);
+  Wear(kRing);
+  Wear(kRing);
+  EXPECT_EQ(std::tuple(Worn(3), Worn(8)), std::tuple(kRing, kRing));
+  Wear(kSword);
+  EXPECT_EQ(Worn(0), kSword);
+
+  g.Open("YuanShen#Mix");
+  g.Press("phUp1");
+  g.Press("btnDo");
+  EXPECT_EQ(Worn(0), kSword);  // its position has no level yet
+  EXPECT_EQ(g.Notices(), L("YuanShen.Tip7", {"乾位", YuanShenCC::GetStageName(1), 10}));
+  Info(1, 10);
+  g.Advance(0.5);
+  const int crystals = BagData::Instance->GetItemNumInBagById(kCrystal);
+  g.Press("btnDo");
+  EXPECT_EQ(Worn(0), kSword + 1);
+  EXPECT_LT(BagData::Instance->GetItemNumInBagById(kCrystal), crystals);
+}
+
+TEST_F(YuanShenTest, OthersShowTheirPieces) {
+  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
+  g.Advance(1);
+  g.Open("Browse#Equip#YuanShen");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Item("phPos1"), kSword);
+  EXPECT_EQ(Worn(0), 0);
+}
+
+}  // namespace

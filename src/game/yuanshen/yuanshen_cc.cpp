@@ -1,0 +1,289 @@
+#include "game/yuanshen/yuanshen_cc.h"
+
+#include "game/popup/api.h"
+#include "game/role/api.h"
+#include "game/yuanshen/api.h"
+#include "ui/equip/cost.h"
+
+using enum ItemKinds::ItemType;
+using namespace CommonDataManagerApi;
+
+namespace {
+
+enum Slot {
+  Weapon,
+  Dress,
+  BraceletLeft,
+  RingLeft,
+  Girdle,
+  Helmet,
+  Necklace,
+  BraceletRight,
+  RingRight,
+  Shoes
+};
+constexpr int kTypes[] = {itYuanShenWeapon, itYuanShenDress,  itYuanShenBracelet, itYuanShenRing,
+                          itYuanShenGirdle, itYuanShenHelmet, itYuanShenNecklace, itYuanShenBracelet,
+                          itYuanShenRing,   itYuanShenShoes};
+
+std::vector<int> GetSlotsFor(const ItemCfg& cfg) {
+  std::vector<int> slots;
+  for (int slot = Weapon; slot <= Shoes; ++slot)
+    if (kTypes[slot] == cfg.type) slots.push_back(slot);
+  return slots;
+}
+
+Value GetCfg() { return Cfg("YuanShenSystemCfg"); }
+std::string SlotName(int slot) { return Language("GoldenEquip")["Name"][slot + 1].Str(); }
+ItemPtr MakePiece(int item_id) {
+  return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+}
+
+}  // namespace
+
+void YuanShenCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::YuanShen;
+  RegisterProtocol(1, ON(OnInfo));
+  RegisterProtocol(2, [this](MsgReader& in) {
+    const int64_t before = std::exchange(exp, int64_t(in.UInt()));
+    OnChange();
+    if (exp > before) FlushOpenByDef("YuanShen#Common", 0, "exchange");
+  });
+  RegisterProtocol(3, [this](MsgReader& in) {
+    const int position = in.UChar(), level = in.UChar();
+    levels.Set(position, level);
+    OnChange();
+    FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", position}, {"flushTime", 0.01}});
+  });
+  RegisterProtocol(4, [this](MsgReader&) {
+    FlushOpenByDef("YuanShen#Common", 0, "break", {{"flushTime", 0.01}});
+  });
+  RegisterProtocol(5, [this](MsgReader& in) {
+    equip = {};
+    for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
+    OnChange();
+  });
+  RegisterProtocol(6, [this](MsgReader& in) {
+    ReadSlot(in);
+    OnChange();
+  });
+  RegisterProtocol(7, ON(OnOther));
+  RegisterProtocol(8, [](MsgReader&) { PopupApi::DelayShowSpecial("YuanShen"); });
+  RegisterProtocol(9, [this](MsgReader& in) {
+    const bool done = in.UChar() == 1;
+    const int item_id = in.Short();
+    mix->OnChange();
+    if (!done) return;
+    PlayEffectOnceNew(23);
+    PopupApi::ShowMade(item_id);
+  });
+}
+
+void YuanShenCC::Init() {
+  BaseProtocol::Init();
+  EquipLine::Config pieces{.kinds = ItemKinds::GetIsYuanShen, .slots = &GetSlotsFor, .name = &SlotName};
+  EquipLine::Config theirs = pieces;
+  pieces.worn = ON(GetEquipVo);
+  pieces.wear = [this](int slot, const Series& item) { SendDress(item, slot); };
+  pieces.off = ON(SendOff);
+  pieces.suits = {GetSuit(equip, true), GetSuit(equip, false)};
+  pieces.page = "Role#RoleInfoList#YuanShen";
+  pieces.choose = "YuanShenChoose";
+  pieces.suit = "YuanShenSuit";
+  pieces.remind = "YuanShenDress";
+  pieces.cond = "CondId328";
+  line = New<EquipLine>(std::move(pieces));
+  theirs.worn = [this](int slot) { return otherEquip[size_t(slot)]; };
+  theirs.suits = {GetSuit(otherEquip, true), GetSuit(otherEquip, false)};
+  theirs.page = "Browse#Equip#YuanShen";
+  seen = New<EquipLine>(std::move(theirs));
+
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                          .send = [this](const Upgrade& up, bool) { up.row ? SendUp(up.row) : SendBreak(); },
+                          .views = {"YuanShen#Common"},
+                          .remind = "YuanShenUp",
+                          .cond = "CondId328"});
+  mix = New<UpgradeLine>(
+      UpgradeLine::Config{.count = EquipCount,
+                          .next = [this](int place) { return GetMix(place - 1); },
+                          .send = [this](const Upgrade& up, bool) { SendMix(up.slot - 1, up.row); },
+                          .name = [](int place) { return SlotName(place - 1); },
+                          .views = {"YuanShen#Mix"},
+                          .remind = "YuanShenMix",
+                          .cond = "CondId328"});
+  RegisterCheckRemind(
+      [this] {
+        const Exchange exchange = GetExchange();
+        return exchange.lack.empty() && Cost(exchange.cfg["consume"]).IsEnough();
+      },
+      "YuanShenExchange");
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
+             [this] { DoRemindDelayTime("YuanShenExchange"); });
+}
+
+// --- what the server says ---
+
+void YuanShenCC::OnInfo(MsgReader& in) {
+  currStage = in.UChar();
+  levels = {};
+  const int count = in.UChar();
+  for (int position = 1; position <= count; ++position) levels.Set(position, in.UChar());
+  has_begun = count > 0;
+  OnChange();
+  DoRemindDelayTime("SkillGod");
+}
+
+void YuanShenCC::ReadSlot(MsgReader& in) {
+  const int slot = in.UChar(), item_id = in.Int();
+  if (slot < EquipCount) equip[size_t(slot)] = MakePiece(item_id);
+}
+
+void YuanShenCC::OnOther(MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Pieces pieces;
+  const int count = in.UChar();
+  for (int slot = 0; slot < count; ++slot) {
+    const int item_id = in.Int();
+    if (slot < EquipCount) pieces[size_t(slot)] = MakePiece(item_id);
+  }
+  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+  otherEquip = std::move(pieces);
+  seen->OnChange();
+}
+
+void YuanShenCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherEquip = {};
+  browsed_ = role_id;
+  SendProto(6, UInt(role_id), Short(server_id));
+}
+
+void YuanShenCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+  mix->OnChange();
+  DoRemindDelayTime("YuanShenExchange");
+}
+
+// --- the spirit ---
+
+// A new stage goes on where the last one ended.
+Value YuanShenCC::GetLvAttr(int stage, int level, int position) {
+  const int levels = (stage - 1) * kTop + level;
+  return levels > 0 && stage <= int(GetCfg()["needExp"].Count())
+             ? MulAtt(GetCfg()["posAttrs"][position], levels)
+             : Value();
+}
+
+std::string YuanShenCC::GetStageName(int stage) { return GetCfg()["stageName"][stage]["name"].Str(); }
+std::string YuanShenCC::GetColorName(int stage) {
+  return WordColor(GetCfg()["stageName"][stage]["color"].Str(), GetStageName(stage));
+}
+
+int YuanShenCC::GetNextPosition() const {
+  for (int position = 1; position <= SlotCount; ++position)
+    if (levels[position] < kTop) return position;
+  return 0;
+}
+
+YuanShenCC::UpState YuanShenCC::GetUpState() const {
+  if (GetNextPosition()) return UpState::Level;
+  return GetCfg()["needExp"][GetStage() + 1] ? UpState::Break : UpState::Top;
+}
+
+Value YuanShenCC::GetTotalAttr() const {
+  Value sum = GetCfg()["defaultProp"];
+  for (int position = 1; position <= SlotCount; ++position)
+    sum = AddAttr(sum, GetLvAttr(GetStage(), levels[position], position), RoleApi::GetRoleJob());
+  return sum;
+}
+
+// A level costs experience, a new stage nothing.
+Upgrade YuanShenCC::GetUpgrade() const {
+  const int position = GetNextPosition();
+  Upgrade up{.slot = 1, .level = GetStage(), .attrs = GetTotalAttr(), .row = position};
+  if (GetUpState() == UpState::Top) return up;
+  const Value need = position ? GetCfg()["needExp"][GetStage()] : Value(0);
+  up.price = Value::List({{{"name", L("YuanShen.Exp")}, {"have", exp}, {"count", need}}});
+  if (position) up.next_attrs = AddAttr(up.attrs, GetCfg()["posAttrs"][position], RoleApi::GetRoleJob());
+  return up;
+}
+
+Value YuanShenCC::GetTip(int position) const {
+  const int stage = GetStage(), level = levels[position];
+  return {{"name", L("YuanShen.Tip8", {GetPositionName(position), GetStageName(stage), level})},
+          {"attrs", GetLvAttr(stage, level, position)},
+          {"next", level < kTop ? GetLvAttr(stage, level + 1, position) : GetLvAttr(stage + 1, 1, position)}};
+}
+
+// The highest row whose circle the role has reached.
+YuanShenCC::Exchange YuanShenCC::GetExchange() const {
+  const Value rows = GetCfg()["expExchange"];
+  const int circle = RoleApi::GetRoleCircle();
+  Exchange exchange{rows[1], ""};
+  for (const Value& row : rows)
+    if (row["zsLv"].Int() <= circle) exchange.cfg = row;
+  const Value& row = exchange.cfg;
+  if (GetUpState() == UpState::Top)
+    exchange.lack = L("Common.AlreadyTopLv");
+  else if (circle < row["zsLv"].Int())
+    exchange.lack = L("YuanShen.Tip2", {row["zsLv"].Str() + L("Common.Zhuan")});
+  else if (RoleApi::GetRoleLevel() <= row["minLevel"].Int())
+    exchange.lack = L("YuanShen.Tip2", {row["minLevel"].Str() + L("Common.Ji")});
+  return exchange;
+}
+
+// --- equipment ---
+
+// Pieces of a type have ids one after the other, by their grades. An empty slot shows what it could hold.
+std::vector<Upgrade> YuanShenCC::GetMix(int slot) const {
+  const ItemPtr worn = GetEquipVo(slot);
+  const int first = int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int());
+  Upgrade up{.slot = slot + 1, .name = SlotName(slot), .from = worn, .ways = {111}, .quiet = !worn};
+  if (!worn) {
+    up.to = MakePiece(first);
+    up.next_attrs = ItemData::GetItemConfig(first)->staitcAttrs;
+    up.attrs = MulAtt(up.next_attrs, 0);
+    up.price = {{"type", 0}, {"id", first}, {"count", 1}};
+    up.lack = L("YuanShen.WearFirst", {ItemData::GetItemName(first)});
+    return {up};
+  }
+  const int grade = EquipLine::GetStage(worn);
+  up.to = worn;
+  up.attrs = ItemData::GetItemConfig(worn->item_id)->staitcAttrs;
+  const Value price = GetCfg()["mixConsume"][grade];
+  if (!price) return {up};
+  const ItemCfgPtr next = ItemData::GetItemConfig(first + grade);
+  up.level = next->stype;
+  up.row = grade;
+  up.to = MakePiece(next->id);
+  up.next_attrs = next->staitcAttrs;
+  up.price = price;
+  if (const int need = next->GetLimit(ItemKinds::ucYuanShen).value_or(0); GetSlotLv(next->suitId) < need) {
+    const auto [stage, star] = GlobalFunc::GetStageStar(need);
+    up.lack = L("YuanShen.Tip7", {GetPositionName(next->suitId), GetStageName(stage), star});
+  }
+  return {up};
+}
+
+Suit YuanShenCC::GetSuit(const Pieces& pieces, bool attacks) {
+  Suit suit{.rows = [] { return GetCfg()["suitList"]; },
+            .level = [&pieces](int slot) { return EquipLine::GetStage(pieces[size_t(slot)]); },
+            .name = [](int slot, int) { return SlotName(slot); },
+            .title =
+                [attacks](int stage) {
+                  return GetStageName(stage) + "·" + Language("YuanShen")["SuitName"][attacks ? 1 : 2].Str();
+                },
+            .attrs = [attacks](const Value& row) { return row[attacks ? "props" : "defenProps"]; }};
+  for (const Value& slot : GetCfg()[attacks ? "attackPos" : "defensePos"])
+    suit.slots.push_back(int(slot.Int()));
+  return suit;
+}
+
+static YuanShen::Model GetModelInfo(int item_type, int grade) {
+  return {.id = grade * 100 + item_type - itYuanShenWeapon + 1};
+}
+PROVIDE(YuanShen::GetModelInfo, GetModelInfo);
+PROVIDE(YuanShen::GetSlotLv, YuanShenCC::GetSlotLv);
+PROVIDE(YuanShen::GetShowStage, YuanShenCC::GetShowStage);
+PROVIDE(YuanShen::GetStageName, YuanShenCC::GetStageName);

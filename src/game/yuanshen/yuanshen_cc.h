@@ -1,0 +1,72 @@
+// The primordial spirit: eight positions that experience raises one after the other, ten levels in each stage, and ten pieces of
+// equipment, which materials turn into those of the next grade. Pieces wait for the level of the position that they belong to.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class YuanShenCC : public BaseProtocol {
+  SINGLETON(YuanShenCC)
+  static constexpr int SlotCount = 8, EquipCount = 10, kTop = 10;  // positions, pieces, the levels of a stage
+  void Init() override;
+
+  void SendUp(int position) { SendProto(1, Char(position)); }
+  void SendBreak() { SendProto(2); }
+  void SendExp() { SendProto(3); }
+  void SendDress(const Series& item, int slot) { SendProto(4, Char(slot), item); }
+  void SendOff(int slot) { SendProto(5, Char(slot)); }
+  void SendMix(int slot, int recipe) { SendProto(7, Char(slot), Char(recipe)); }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  // --- the spirit ---
+  int GetStage() const { return std::max(currStage, 1); }
+  int GetShowStage() const { return currStage == 1 && !has_begun ? 0 : currStage; }
+  int GetLevel(int position) const { return levels[position]; }  // within the stage
+  int GetSlotLv(int position) const { return (GetStage() - 1) * kTop + levels[position]; }
+  enum class UpState { Level, Break, Top };
+  UpState GetUpState() const;
+  int GetNextPosition() const;  // that rises next; 0: all are full
+  int64_t GetExp() const { return exp; }
+  Value GetTip(int position) const;  // now and one level on: {name, attrs, next}
+
+  // What role levels are given away for.
+  struct Exchange {
+    Value cfg;
+    std::string lack;  // why not now
+  };
+  Exchange GetExchange() const;
+
+  // --- equipment, by slot from 0 ---
+  ItemPtr GetEquipVo(int slot) const { return equip[size_t(slot)]; }  // none: it is empty
+
+  // --- tables ---
+  static Value GetLvAttr(int stage, int level, int position);
+  static std::string GetStageName(int stage);
+  static std::string GetColorName(int stage);
+  static std::string GetPositionName(int position) {
+    return Language("YuanShen")["Position"][position].Str();
+  }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Pieces = std::array<ItemPtr, EquipCount>;
+  Value GetTotalAttr() const;
+  Upgrade GetUpgrade() const;
+  std::vector<Upgrade> GetMix(int slot) const;
+  static Suit GetSuit(const Pieces& pieces, bool attacks);
+  void OnInfo(MsgReader& in);
+  void OnOther(MsgReader& in);
+  void ReadSlot(MsgReader& in);
+  void OnChange();
+
+  int currStage = 0;  // 0: the server hasn't told yet
+  bool has_begun = false;
+  int64_t exp = 0;
+  List<int> levels;
+  Pieces equip, otherEquip;
+  int64_t browsed_ = 0;  // whose the other ones are
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> ups, mix;
+};

@@ -1,0 +1,218 @@
+// The window of the primordial spirit: its positions and stages, and better pieces made of those that it wears. What it wears is a
+// page of the role's window, and of that about another player.
+#include "game/yuanshen/yuanshen_cc.h"
+#include "ui/api.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class YuanShenCtrl : public BaseController {
+  SINGLETON(YuanShenCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<YuanShenCC>();
+  }
+
+ private:
+  Own<YuanShenCC> cc;
+};
+
+VIEW("YuanShen", BigWindow);
+
+static std::string GetEmblem(int stage) { return ResPath::GetYuanShen("ys_title_" + std::to_string(stage)); }
+
+// --- positions and stages ---
+
+class YuanShenCommonPage : public SubView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const int level = YuanShenCC::Instance->GetLevel(index);
+      N("imgIcon").SetImage(ResPath::GetYuanShen("ys_icon_" + std::to_string(index))).SetGrey(!level);
+      N("bar").SetPercent(100 * float(level) / YuanShenCC::kTop);
+      N("labLv").SetText("Lv." + std::to_string(level));
+      Node(view).AddRemindEffect(level == YuanShenCC::kTop, {.y = 12, .id = 165});
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"yuanshen_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    constexpr float kRadius = 178;
+    cells = CreateCircleCellGroup<Cell>("imgSpirit", kRadius, YuanShenCC::SlotCount, "phCell");
+    for (auto& cell : cells)
+      cell->AddClickEventListener(
+          [this](int position) { OpenFlushByDef("YuanShenTip", 0, "tip", cc->GetTip(position)); });
+    RenderUnit::CreateEffect(167, N("imgSpirit"));
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnExchange", ON(OnClickExchange));
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("YuanShenSystemCfg")["desc"].Str()); });
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_COIN_L, OBJ_ATTR::ACTOR_BIND_COIN_L},
+               ON(ShowExchange));
+  }
+  void ShowIndexCallBack(int) override {
+    SetHasReminded("YuanShenExchange");
+    N("imgStage").SetImage(GetEmblem(cc->GetStage()));
+    FlushPanel();
+  }
+
+  void OnFlush(const Value& t, int) override {
+    const Node button = N("btnDo");
+    if (const Value up = t["up"]) {
+      XNode* cell = cells[size_t(up["position"].Int()) - 1]->GetView();
+      RenderUnit::flyEffect(button, cell, 43, 0.35f, Tie([this, cell] { PlayEffectOnceNew(42, {}, cell); }),
+                            {}, 1);
+    }
+    if (t["exchange"]) RenderUnit::flyEffect(N("btnExchange"), N("bar"), 43, 0.8f);
+    if (t["break"]) Gather();
+    // The emblem comes from the window that has celebrated the new stage.
+    if (const Value emblem = t["breakEnd"]) {
+      const std::string path = GetEmblem(cc->GetStage());
+      const Node target = N("imgStage");
+      const Size size = target.GetContentSize();
+      RenderUnit::flyToTarget(
+          {{.x = float(emblem["x"].Num()), .y = float(emblem["y"].Num()), .time = 0.8f, .res = path}},
+          RenderUnit::Fly_Target_Custome, Tie([target, path] { target.SetImage(path); }),
+          target.As()->convertToWorldSpace({size.width / 2, size.height / 2}));
+    }
+    FlushPanel();
+  }
+  // All positions meet in the middle, and the spirit has reached its next stage.
+  void Gather() {
+    constexpr float kSeconds = 0.8f;
+    for (auto& cell : cells) {
+      const Node node(cell->GetView());
+      const Point home = node.GetPosition();
+      node.StopAllActions().RunAction(
+          Sequence({MoveTo(kSeconds, N("imgSpirit").GetPosition()), Place(home)}));
+    }
+    AddDelayTimer(
+        [this] {
+          OpenFlushByDef("YuanShenBreak", 0, "break", {{"stage", cc->GetStage()}, {"flushTime", 0.01}});
+        },
+        kSeconds);
+  }
+
+  void FlushPanel() override {
+    using enum YuanShenCC::UpState;
+    for (auto& cell : cells) cell->Flush();
+    ups->Flush();
+    const YuanShenCC::UpState state = cc->GetUpState();
+    const std::string now = YuanShenCC::GetColorName(cc->GetStage()),
+                      next = YuanShenCC::GetColorName(cc->GetStage() + 1);
+    N("richUp").ParseRichText(state == Break ? L("YuanShen.Tip5", {next})
+                              : state == Top ? ""
+                              : next.empty() ? ""
+                                             : L("YuanShen.Tip4", {now, next}),
+                              18);
+    const int64_t need = state == Level ? Cfg("YuanShenSystemCfg")["needExp"][cc->GetStage()].Int() : 0;
+    N("grpProgress").SetVisible(need > 0);
+    N("bar").SetPercent(need ? std::min(100 * float(cc->GetExp()) / float(need), 100.f) : 0);
+    N("labBar").SetText(std::to_string(cc->GetExp()) + "/" + std::to_string(need));
+    N("btnDo").SetText(L(state == Break ? "YuanShen.Break" : "Common.Up"));
+    ShowExchange();
+  }
+
+  void ShowExchange() {
+    const auto [cfg, lack] = cc->GetExchange();
+    const Cost price(cfg["consume"]);
+    const int level = RoleData::Instance->GetRoleLevel();
+    N("labCurrLv").SetText(level);
+    N("labLateLv").SetText(lack.empty() ? std::to_string(level - cfg["LowerLevel"].Int()) : L("Common.No"));
+    N("richCost")
+        .ParseRichText(lack.empty() ? L("YuanShen.Tip1", {cfg["addYuanShenExp"], price.GetText()})
+                                    : WordColor(COLORSTR::RED, lack),
+                       18);
+    N("btnExchange").SetRemindFlag(lack.empty() && price.IsEnough());
+  }
+  void OnClickExchange() {
+    const auto [cfg, lack] = cc->GetExchange();
+    if (!lack.empty()) return ErrorRemind(lack);
+    Cost(cfg["consume"]).Send([this] { cc->SendExp(); });
+  }
+
+  YuanShenCC* cc = YuanShenCC::Instance;
+  std::vector<Own<Cell>> cells;
+  Own<UpgradePanel> ups;
+};
+VIEW("YuanShen#Common", YuanShenCommonPage);
+
+class YuanShenMixPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"yuanshen_skin", 2}}; }
+  void OnChoose(const Upgrade& up) override {
+    N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
+  }
+};
+VIEW("YuanShen#Mix", YuanShenMixPage);
+
+// --- what it wears ---
+
+template <class Page>
+class YuanShenEquipPage : public Page {
+  std::vector<int> GetSlots() const override { return {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}; }
+};
+class YuanShenRolePage : public YuanShenEquipPage<RolePage> {};
+VIEW("Role#RoleInfoList#YuanShen", YuanShenRolePage);
+
+class BrowseYuanShenPage : public YuanShenEquipPage<BrowsePage> {
+  void Ask(int64_t role_id, int server_id) override {
+    YuanShenCC::Instance->BrowsePlayer(role_id, server_id);
+  }
+};
+VIEW("Browse#Equip#YuanShen", BrowseYuanShenPage);
+
+VIEW("YuanShenChoose", ChooseEquipView);
+VIEW("YuanShenSuit", CommonSuitView);
+
+// --- the small windows ---
+
+// A new stage. Its emblem flies back to the page when the player has seen it.
+class YuanShenBreakTip : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"yuanshen_skin", 3}};
+    is_modal = true;
+  }
+  void LoadCallBack(int, int) override { Click("btnDo", ON(OnCloseHandler)); }
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    const int stage = int(t["break"]["stage"].Int());
+    if (!stage) return;
+    N("imgStage").SetImage(GetEmblem(stage));
+    N("richDesc").ParseRichText(L("YuanShen.Risen", {YuanShenCC::GetColorName(stage)}), 20);
+  }
+  void CloseCallBack() override {
+    const Node emblem = N("imgStage");
+    if (!emblem) return;
+    const Size size = emblem.GetContentSize();
+    const Point at = emblem.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+    FlushOpenByDef("YuanShen#Common", 0, "breakEnd", {{"x", at.x}, {"y", at.y}, {"flushTime", 0.01}});
+  }
+};
+VIEW("YuanShenBreak", YuanShenBreakTip);
+
+// What something gives now and one level on: {name, attrs, next}.
+class YuanShenTip : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"yuanshen_skin", 4}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    now = CreateAttrView1("phNow", 140);
+    next = CreateAttrView1("phNext", 140);
+    now->SetDefTitleText(L("Common.No"));
+    next->SetDefTitleText(L("Common.AlreadyTopLv"));
+  }
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    const Value tip = t["tip"];
+    if (!tip) return;
+    auto show = [](AttrView2& view, const Value& attrs) { view.SetData(attrs ? attrs : Value::NewTable()); };
+    N("labName").SetText(tip["name"]);
+    show(*now, tip["attrs"]);
+    show(*next, tip["next"]);
+  }
+
+  Own<AttrView2> now, next;
+};
+VIEW("YuanShenTip", YuanShenTip);
