@@ -7,6 +7,7 @@
 #include "game/role/attrs.h"
 #include "game/role/role_ctrl.h"
 #include "game/scene/api.h"
+#include "game/skill/api.h"
 #include "game/title/api.h"
 #include "net/messages/system_26.h"
 #include "realm/forge.h"
@@ -202,6 +203,8 @@ TEST(Attrs, AreWrittenByTheirKind) {
               *text ? std::string(text) + " " : "");
   const BuffVo buff{.buff_type = 39, .buff_value = 500, .buff_attr_list = {{UChar(9), 10}, {UChar(11), 20}}};
   EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 10-20");
+  g.Stub(SkillApi::GetSkillLevel, 11);
+  EXPECT_EQ(RoleApi::GetBuffDesc({.buff_type = 54, .buff_group = 112}), "吸收伤害 +55%");
 }
 
 // --- the window ---
