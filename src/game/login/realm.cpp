@@ -161,7 +161,7 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   role->player = &player;
   SCCreateMainRole create;
   create.obj_id = role->id;
-  create.all_name = role->name + "\\\\0";
+  create.all_name = role->GetAllNames();
   for (auto [key, value] : player.attrs) create.attr.Set(key, value);
   player.Send(create);
   player.Enter();
@@ -175,7 +175,7 @@ void Rename(Player& player, CSRenameReq& request) {
   People::Me(player).name = player.name = name;
   SCChangeName change;
   change.obj_id = player.role_id;
-  change.name = name + "\\\\0";
+  change.name = People::Me(player).GetAllNames();
   player.Send(change);
 }
 
