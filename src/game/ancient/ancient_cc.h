@@ -13,6 +13,8 @@ class AncientCC : public BaseProtocol, public AncientParts {
   static bool CanShow(int slot);        // some open with the days and mergers of the server
   static bool IsOpen(const Value& part);  // the same of what can be made
 
+  static std::string GetBigImage(int slot);
+
   void SendDressReq(int slot, const Series& item) { SendProto(5, UChar(slot), item); }
   void SendOffReq(int slot) { SendProto(6, UChar(slot)); }
   void SendMix(int mix, int place, int row) { SendProto(7, UChar(mix), UChar(place), UChar(row)); }
