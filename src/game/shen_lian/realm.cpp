@@ -136,11 +136,10 @@ Answers AnswersOf(int kind) {
     Refined& refined = player.Get<Refined>();
     if (!std::exchange(refined.has_begun[kind], true)) {  // with some finds, and what the first steps cost
       constexpr double kFirst = 600;
-      refined.lines[kind][{1, 1}].found = {{1, 1}, {1, 5}};
-      if (kind == ShenLianLine::Mount) {
-        refined.lines[kind][{1, 1}].set = {1, 1};
-        player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
-      }
+      constexpr int kBoots = 10;  // that a new role wears
+      refined.lines[kind][{kind == ShenLianLine::Mount ? 1 : kBoots, 1}] = {.set = {1, 1},
+                                                                            .found = {{1, 1}, {1, 5}}};
+      if (kind == ShenLianLine::Mount) player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
     }
     Tell(player, kind);
   });
@@ -148,9 +147,9 @@ Answers AnswersOf(int kind) {
     answers.On(line.requests + request,
                [kind, request](Player& player, MsgReader& in) { Answer(player, kind, request, in); });
   return answers.On(line.requests + 5, [kind](Player& player, MsgReader& in) { TellOther(player, kind, in); })
-      .News(line.window, "open", {{"slot", 1}, {"pos", 1}});
+      .News(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
 }
-const Answers supreme = AnswersOf(ShenLianLine::Supreme).Empty("ShenLian#ShenLian");
+const Answers supreme = AnswersOf(ShenLianLine::Supreme);
 const Answers mounts =
     AnswersOf(ShenLianLine::Mount).News("ShenLianLookWin", "open", {{"kind", 0}, {"pos", 1}, {"lv", 1}});
 

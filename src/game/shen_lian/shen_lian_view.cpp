@@ -61,10 +61,11 @@ class ShenLianPage : public SubView {
       const std::string set = TextOf(cc.line, index, vo.attr);
       N("labLv").SetText(is_open && vo.attr ? L("ShenLian.Lv", {vo.attr.lv}) : "");
       N("richAttr")
-          .ParseRichText(!is_open      ? L("ShenLian.Tip6", {cc.line.GetUnlockLv(index)})
-                         : set.empty() ? L("ShenLian.Tip5")
-                                       : set,
-                         20);
+          .ParseRichText(
+              !is_open ? L(kMounts ? "ShenLian.TipMountLv" : "ShenLian.Tip6", {cc.line.GetUnlockLv(index)})
+              : set.empty() ? L("ShenLian.Tip5")
+                            : set,
+              20);
       Node(view).SetRemindFlag(cc.CanRefine(slot, index));
     }
   };
