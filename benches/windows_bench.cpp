@@ -19,7 +19,7 @@ struct Opening {
 void OpenPages(Session& session, ViewDef* def, std::vector<Opening>& all) {
   session.TakeWorstFrame();
   if (!Feature::OpenViewByDef(def)) return;
-  session.Play(1);
+  session.Play(0.4);
   all.push_back({session.TakeWorstFrame(), def->GetKeys()});
   for (auto& page : def->child_group)
     if (page->view_obj) OpenPages(session, page.get(), all);
@@ -36,7 +36,7 @@ void OpenEveryWindow(benchmark::State& state) {
         continue;
       OpenPages(session, root, all);
       Feature::CloseViewByDef(root);
-      session.Play(0.5);
+      session.Play(0.2);
     }
     std::ranges::sort(all, std::greater(), &Opening::ms);
     std::string slowest;
@@ -49,6 +49,6 @@ void OpenEveryWindow(benchmark::State& state) {
         double(std::ranges::count_if(all, [](const Opening& one) { return one.ms > 10; }));
   }
 }
-BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "realm/bag.h"
 #include "realm/forge.h"
 #include "tests/second_client.h"
+#include "ui/equip/equip_line.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -110,6 +111,9 @@ TEST(Wardrobe, ShowsPiecesOfOtherLines) {
   g.Advance(2);
   DressCC& cc = *DressCC::Instance;
   EXPECT_TRUE(cc.GetSettingCfg(DressCC::Weapon).Empty());
+  for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
+    for (const Value& entry : group["items"])
+      EXPECT_TRUE(EquipLine::OfView(entry["line"].Str())) << entry["line"].Str();
   for (const char* page : {"FlyUp#Common", "FlyUp#Equip"}) {  // the first level, and the sword that it allows
     g.Open(page);
     g.Press("btnDo");

@@ -1,7 +1,7 @@
 // Refining at the server.
 #include "core/list.h"
 #include "game/mount/types.h"
-#include "game/shen_lian/refine_line.h"
+#include "game/shen_lian/shen_lian_line.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -24,14 +24,14 @@ struct Refined {
 };
 
 int LevelOf(Player& player, int kind, int slot) {
-  if (kind == RefineLine::Mount) return GetMountLevel(slot, int(player.attrs[CREATURE_LEVEL]));
+  if (kind == ShenLianLine::Mount) return GetMountLevel(slot, int(player.attrs[CREATURE_LEVEL]));
   auto& worn = player.Get<Worn>().supreme;
   const auto piece = worn.find(slot);
   return piece == worn.end() ? 0 : StageOf(piece->second);
 }
 
 void TellGains(Player& player, int kind) {
-  const RefineLine& line = RefineLine::Of(kind);
+  const ShenLianLine& line = ShenLianLine::Of(kind);
   Value sum = Value::NewTable();
   for (const auto& [at, pos] : player.Get<Refined>().lines[kind])
     if (line.GetUnlockLv(at.second) <= LevelOf(player, kind, at.first))
@@ -39,12 +39,14 @@ void TellGains(Player& player, int kind) {
   Gives(player, line.table, sum);
 }
 
+const OnWear pieces{[](Player& player) { TellGains(player, ShenLianLine::Supreme); }};
+
 void Tell(Player& player, int kind) {
-  const RefineLine& line = RefineLine::Of(kind);
+  const ShenLianLine& line = ShenLianLine::Of(kind);
   Body body{UChar(line.slots)};
   for (int slot = 1; slot <= line.slots; ++slot) {
-    body.Add(UChar(RefineLine::kPositions));
-    for (int place = 1; place <= RefineLine::kPositions; ++place) {
+    body.Add(UChar(ShenLianLine::kPositions));
+    for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
       const Pos& pos = player.Get<Refined>().lines[kind][{slot, place}];
       body.Add(Char(pos.level), Short(pos.exp), Char(pos.set.level), Char(pos.set.index),
                Char(int(pos.found.size())));
@@ -55,7 +57,7 @@ void Tell(Player& player, int kind) {
   TellGains(player, kind);
 }
 
-bool PayFor(Player& player, const RefineLine& line, int level) {
+bool PayFor(Player& player, const ShenLianLine& line, int level) {
   const Value price = line.GetConsume(level);
   if (!line.money) return Pay(player, price);
   const double left = player.attrs[line.money] - price[1]["count"].Num();
@@ -66,7 +68,7 @@ bool PayFor(Player& player, const RefineLine& line, int level) {
 
 // One in ten is a lucky find: two levels higher.
 void Refine(Player& player, int kind, int slot, int place, Pos& pos) {
-  const RefineLine& line = RefineLine::Of(kind);
+  const ShenLianLine& line = ShenLianLine::Of(kind);
   if (int(pos.found.size()) >= line.GetMaxAttr() || !PayFor(player, line, pos.level)) return;
   constexpr int kExp = 10, kLucky = 10;
   const bool lucky = random() % kLucky == 0;
@@ -93,7 +95,7 @@ void Refine(Player& player, int kind, int slot, int place, Pos& pos) {
 void Answer(Player& player, int kind, int request, MsgReader& in) {
   enum { Open, Roll, Set, Delete, Clear };
   const int slot = in.Char(), place = in.Char(), index = request == Set || request == Delete ? in.Char() : 0;
-  const RefineLine& line = RefineLine::Of(kind);
+  const ShenLianLine& line = ShenLianLine::Of(kind);
   if (slot < 1 || slot > line.slots || line.GetUnlockLv(place) > LevelOf(player, kind, slot)) return;
   Pos& pos = player.Get<Refined>().lines[kind][{slot, place}];
   if (request == Roll) return Refine(player, kind, slot, place, pos);
@@ -116,11 +118,11 @@ void TellOther(Player& player, int kind, MsgReader& in) {
   const int64_t role_id = in.UInt();
   Person* who = People::Find(player, role_id);
   if (!who) return;
-  const RefineLine& line = RefineLine::Of(kind);
+  const ShenLianLine& line = ShenLianLine::Of(kind);
   Body body(UInt(role_id), UChar(line.slots));
   for (int slot = 1; slot <= line.slots; ++slot) {
-    body.Add(UChar(RefineLine::kPositions));
-    for (int place = 1; place <= RefineLine::kPositions; ++place) {
+    body.Add(UChar(ShenLianLine::kPositions));
+    for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
       const Attr set = who->Get<Refined>().lines[kind][{slot, place}].set;
       body.Add(UChar(set.level), UChar(set.index));
     }
@@ -129,16 +131,15 @@ void TellOther(Player& player, int kind, MsgReader& in) {
 }
 
 Answers AnswersOf(int kind) {
-  const RefineLine& line = RefineLine::Of(kind);
+  const ShenLianLine& line = ShenLianLine::Of(kind);
   Answers answers = Answers(line.sys).Enter([kind](Player& player) {
     Refined& refined = player.Get<Refined>();
     if (!std::exchange(refined.has_begun[kind], true)) {  // with some finds, and what the first steps cost
       constexpr double kFirst = 600;
-      refined.lines[kind][{1, 1}].found = {{1, 1}, {1, 5}};
-      if (kind == RefineLine::Mount) {
-        refined.lines[kind][{1, 1}].set = {1, 1};
-        player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
-      }
+      constexpr int kBoots = 10;  // that a new role wears
+      refined.lines[kind][{kind == ShenLianLine::Mount ? 1 : kBoots, 1}] = {.set = {1, 1},
+                                                                            .found = {{1, 1}, {1, 5}}};
+      if (kind == ShenLianLine::Mount) player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
     }
     Tell(player, kind);
   });
@@ -146,11 +147,11 @@ Answers AnswersOf(int kind) {
     answers.On(line.requests + request,
                [kind, request](Player& player, MsgReader& in) { Answer(player, kind, request, in); });
   return answers.On(line.requests + 5, [kind](Player& player, MsgReader& in) { TellOther(player, kind, in); })
-      .News(line.window, "open", {{"slot", 1}, {"pos", 1}});
+      .News(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
 }
-const Answers supreme = AnswersOf(RefineLine::Supreme).Empty("ShenLian#ShenLian");
+const Answers supreme = AnswersOf(ShenLianLine::Supreme);
 const Answers mounts =
-    AnswersOf(RefineLine::Mount).News("ShenLianLookWin", "open", {{"kind", 0}, {"pos", 1}, {"lv", 1}});
+    AnswersOf(ShenLianLine::Mount).News("ShenLianLookWin", "open", {{"kind", 0}, {"pos", 1}, {"lv", 1}});
 
 struct MountExp {
   int more = 0;  // that the client doesn't know of yet

@@ -128,7 +128,7 @@ std::vector<int> ShenLianBaseCC::GetShowList() const {
 
 int ShenLianBaseCC::CountSet(int slot) const {
   int count = 0;
-  for (int pos = 1; pos <= RefineLine::kPositions; ++pos)
+  for (int pos = 1; pos <= ShenLianLine::kPositions; ++pos)
     count += IsOpen(slot, pos) && GetPosVo(slot, pos).attr;
   return count;
 }
@@ -147,7 +147,7 @@ bool ShenLianBaseCC::CanRefine(int slot, int pos) const {
          Cost(GetPrice(slot, pos)).IsEnough();
 }
 bool ShenLianBaseCC::CanRefine(int slot) const {
-  for (int pos = 1; pos <= RefineLine::kPositions; ++pos)
+  for (int pos = 1; pos <= ShenLianLine::kPositions; ++pos)
     if (CanRefine(slot, pos)) return true;
   return false;
 }

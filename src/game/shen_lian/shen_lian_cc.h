@@ -2,12 +2,12 @@
 // finds an attribute: the player sets one of those on the position, and throws away the others.
 #pragma once
 #include "feature.h"
-#include "game/shen_lian/refine_line.h"
+#include "game/shen_lian/shen_lian_line.h"
 #include "ui/equip/answer_due.h"
 
 class ShenLianBaseCC : public BaseProtocol {
  public:
-  explicit ShenLianBaseCC(const RefineLine& refined) : line(refined) {}
+  explicit ShenLianBaseCC(const ShenLianLine& refined) : line(refined) {}
   void Init() override;
 
   struct Attr {
@@ -24,7 +24,7 @@ class ShenLianBaseCC : public BaseProtocol {
     std::vector<Candidate> found;
   };
 
-  const RefineLine& line;
+  const ShenLianLine& line;
   virtual int GetSlotLv(int slot) const = 0;  // that opens positions; 0: there is nothing to refine
   std::vector<int> GetShowList() const;       // the slots with something
 
@@ -67,7 +67,7 @@ class ShenLianBaseCC : public BaseProtocol {
 
 class ShenLianCC : public ShenLianBaseCC {
   SINGLETON(ShenLianCC)
-  ShenLianCC() : ShenLianBaseCC(RefineLine::Of(RefineLine::Supreme)) {}
+  ShenLianCC() : ShenLianBaseCC(ShenLianLine::Of(ShenLianLine::Supreme)) {}
   void Init() override;
   int GetSlotLv(int slot) const override;
   bool IsShenLianOpen() const { return !GetShowList().empty(); }
@@ -78,7 +78,7 @@ class ShenLianCC : public ShenLianBaseCC {
 
 class MountShenLianCC : public ShenLianBaseCC {
   SINGLETON(MountShenLianCC)
-  MountShenLianCC() : ShenLianBaseCC(RefineLine::Of(RefineLine::Mount)) {}
+  MountShenLianCC() : ShenLianBaseCC(ShenLianLine::Of(ShenLianLine::Mount)) {}
   void Init() override;
   int GetSlotLv(int slot) const override;
 };

@@ -30,7 +30,7 @@ VIEW("ShenLian", BigWindow);
 namespace {
 
 // "生命 +1200" in the colour of that attribute; "": none is set.
-std::string TextOf(const RefineLine& line, int pos, const ShenLianBaseCC::Attr& attr) {
+std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr) {
   const Value text = RoleApi::FormatRoleAttrStr(line.GetAttrCfg(pos, attr.lv, attr.index), false)[1];
   if (!text) return "";
   return WordColor(line.GetPreviewAttr(pos)[attr.index]["color"].Str(),
@@ -46,7 +46,8 @@ class ShenLianPage : public SubView {
       const ItemPtr piece = data["item"].As<ItemDataWrapper>();
       cell->SetData(piece);
       N("labName").SetText(data["name"]);
-      N("labState").SetText(L("ShenLian.Tip12", {Handler::Instance->CountSet(slot), RefineLine::kPositions}));
+      N("labState")
+          .SetText(L("ShenLian.Tip12", {Handler::Instance->CountSet(slot), ShenLianLine::kPositions}));
       Node(view).SetRemindFlag(Handler::Instance->CanRefine(slot));
     }
     Own<ItemCell> cell;
@@ -60,10 +61,11 @@ class ShenLianPage : public SubView {
       const std::string set = TextOf(cc.line, index, vo.attr);
       N("labLv").SetText(is_open && vo.attr ? L("ShenLian.Lv", {vo.attr.lv}) : "");
       N("richAttr")
-          .ParseRichText(!is_open      ? L("ShenLian.Tip6", {cc.line.GetUnlockLv(index)})
-                         : set.empty() ? L("ShenLian.Tip5")
-                                       : set,
-                         20);
+          .ParseRichText(
+              !is_open ? L(kMounts ? "ShenLian.TipMountLv" : "ShenLian.Tip6", {cc.line.GetUnlockLv(index)})
+              : set.empty() ? L("ShenLian.Tip5")
+                            : set,
+              20);
       Node(view).SetRemindFlag(cc.CanRefine(slot, index));
     }
   };
@@ -75,7 +77,7 @@ class ShenLianPage : public SubView {
       Choose(1, true);
       FlushPanel();
     });
-    places = CreateCellGroup<PosCell>(RefineLine::kPositions, "phPosCell",
+    places = CreateCellGroup<PosCell>(ShenLianLine::kPositions, "phPosCell",
                                       [this](int pos) { Choose(pos, false); });
     attr = CreateAttrView2("phAttr");
     PutAt("phDisplay", display);
@@ -175,7 +177,7 @@ class BrowseMountPage : public SubView {
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<MountCell>(),
                           [this](int, const Value& row) { shown = int(row["mount"].Int()), FlushPanel(); });
-    attrs = CreateCellGroup<AttrCell>(RefineLine::kPositions, "phPosCell");
+    attrs = CreateCellGroup<AttrCell>(ShenLianLine::kPositions, "phPosCell");
     PutAt("phDisplay", display);
   }
   void ShowIndexCallBack(int) override {
@@ -359,7 +361,7 @@ class ShenLianBuyWin : public BaseView {
   }
   void FlushPanel() override {
     std::vector<Value> goods;
-    for (const Value& id : RefineLine::Of(RefineLine::Supreme).GetCfg()["shopList"])
+    for (const Value& id : ShenLianLine::Of(ShenLianLine::Supreme).GetCfg()["shopList"])
       if (const Value sold = ShopApi::GetGoodsById(id.Int())) goods.push_back(sold);
     list->SetDataList(goods);
   }
@@ -379,7 +381,8 @@ class ShenLianLookWin : public BaseView {
     if (!open) return;
     const int level = int(open["lv"].Int());
     std::string now, later;
-    for (const Value& attr : RefineLine::Of(int(open["kind"].Int())).GetPreviewAttr(int(open["pos"].Int()))) {
+    for (const Value& attr :
+         ShenLianLine::Of(int(open["kind"].Int())).GetPreviewAttr(int(open["pos"].Int()))) {
       if (attr["job"].Int() && attr["job"].Int() != RoleApi::GetRoleBaseProf()) continue;
       const Value text = RoleApi::FormatRoleAttrStr(Value::List({attr}), false)[1];
       (attr["showLev"].Int() <= level ? now : later) +=

@@ -8,7 +8,7 @@ static const TipSection refined{62, ItemKinds::GetIsSupreme, [](TipText& tip) {
                                   if (!slot || !ShenLianCC::Instance) return;
                                   const ShenLianCC& cc = *ShenLianCC::Instance;
                                   Value sum = Value::NewTable();
-                                  for (int pos = 1; pos <= RefineLine::kPositions; ++pos) {
+                                  for (int pos = 1; pos <= ShenLianLine::kPositions; ++pos) {
                                     const auto attr = tip.IsOther() ? cc.GetOther(*slot, pos)
                                                                     : cc.GetPosVo(*slot, pos).attr;
                                     if (cc.line.GetUnlockLv(pos) > tip.cfg->stype) continue;

@@ -6,7 +6,7 @@
 #include "net/obj_attr.h"
 #include "net/protocol_id.h"
 
-struct RefineLine {
+struct ShenLianLine {
   enum Kind { Supreme, Mount };
   static constexpr int kPositions = 5;
 
@@ -15,8 +15,8 @@ struct RefineLine {
   int money;  // the attribute that pays; 0: items do
   const char *table, *page, *window, *remind, *cond;
 
-  static const RefineLine& Of(int kind) {
-    static const RefineLine lines[] = {
+  static const ShenLianLine& Of(int kind) {
+    static const ShenLianLine lines[] = {
         {ProtocolIDConst::Ancient, 34, 10, 0, "SupremeGodRefineCfg", "ShenLian#ShenLian", "ShenLianWin",
          "ShenLianRemind", "CondId575"},
         {ProtocolIDConst::Mount, 23, 4, OBJ_ATTR::ACTOR_MOUNT_EXP, "MountGodRefineCfg", "Mount#ShenLian",
