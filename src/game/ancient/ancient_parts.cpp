@@ -46,9 +46,15 @@ std::vector<Suit> AncientParts::MakeSuits(const GradeOf& grade) {
   };
   Suit defence = MakeSuit(grade, "神装防御", slots_of("defenPos"), "GodEquipSuit");
   defence.attrs = [](const Value& row) { return row["defenProps"]; };
+  auto with_skill = [](Suit suit, const char* name, const char* icon) {
+    suit.skill = [name, icon](const Value& row, int stage) {
+      return SuitRow::Skill{name, row["skill"].Str(), ResPath::GetCommon1(icon), stage};
+    };
+    return suit;
+  };
   return {std::move(all), MakeSuit(grade, "神装攻击", slots_of("attackPos"), "GodEquipSuit"),
-          std::move(defence), MakeSuit(grade, "冠簪", {huangGuan, jinZan}, "CrownGoldSuit"),
-          MakeSuit(grade, "鼓氅", {drum, cloak}, "GodDrumCapeSuit")};
+          std::move(defence), with_skill(MakeSuit(grade, "冠簪", {huangGuan, jinZan}, "CrownGoldSuit"), "震慑", "crown_skill"),
+          with_skill(MakeSuit(grade, "鼓氅", {drum, cloak}, "GodDrumCapeSuit"), "战鼓", "drum_cloak_skill")};
 }
 
 Suit AncientParts::MakeSealSuit(const GradeOf& grade) {

@@ -9,6 +9,7 @@
 #include "ui/equip/piece_page.h"
 #include "ui/equip/recipe_chain.h"
 #include "ui/equip/suit_view.h"
+#include "ui/equip/tip_section.h"
 
 class AncientUpCtrl : public BaseController {
   SINGLETON(AncientUpCtrl)
@@ -122,17 +123,27 @@ VIEW("AncientUp#Ext", LineTabs);
 class AncientSealPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"ancient_up_skin", view_def->parent_def->parent_def ? 2 : 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
+    if (HasPh("phModel"))
+      model = CreateModel("phModel", [](int item_id) { return TipLook::Get(TipItem(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL)); });
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHunt", [] { OpenViewByDef("Dream#Main"); });
   }
   void OnChoose(const Upgrade& up) override {
+    if (model) model->Show(int(up.to->item_id));
     N("btnHunt").SetVisible(up.IsTop() && !up.from && !BagApi::GetItemNumInBagById(int(up.to->item_id)));
   }
+
+  Own<ModelAnimate> model;  // of what is rare
 };
 VIEW("AncientUp#Seal", AncientSealPage);
 VIEW("AncientUp#Ext#*", AncientSealPage);
 
 class AncientSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
+    for (SuitRow& row : rows) row.JoinAttrs();
+    return rows;
+  }
   int GetPosRowCount() const override { return 5; }
 };
 VIEW("AncientSuit", AncientSuitView);

@@ -28,6 +28,7 @@ void SupremeCC::RegisterAllProtocols() {
 
 void SupremeCC::Init() {
   BaseProtocol::Init();
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.Clear(); });  // of another server
   EquipLine::Config common{.kinds = ItemKinds::GetIsSupreme,
                            .slots = [](const ItemCfg& cfg) { return GetSlotBySuitId(cfg.suitId); },
                            .name = [](int slot) { return Language("Supreme")["SlotName"][slot].Str(); }};
