@@ -3,6 +3,7 @@
 #include "game/bag/bag_data.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -78,6 +79,14 @@ TEST_P(RefineTest, TheSlotKeepsIt) {
   g.Advance(0.5);
   EXPECT_EQ(int(Ancient::GetSlotData(slot)->fuseLv), 2);
   EXPECT_EQ(int(BagData::Instance->GetItem(196)->fuseLv), 0);
+}
+
+TEST_P(RefineTest, TipsTellOfIt) {
+  const RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
+  const std::string text =
+      TipSection::Get(TipItem(cc.GetPiece(slot), EquipTip::FROM_BAG_EQUIP, {{"slot", slot}}));
+  EXPECT_NE(text.find("通灵·2级"), text.npos) << text;
+  EXPECT_NE(text.find(GetParam() ? "至尊剑属性" : "+900"), text.npos) << text;
 }
 
 }  // namespace
