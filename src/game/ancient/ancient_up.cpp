@@ -42,24 +42,24 @@ void AncientUpCtrl::Init() {
   OnRoleAttr({OBJ_ATTR::ACTOR_FENGSHEN_LEVEL}, [this] { seals->OnChange(); });
 }
 
-static Value GetParts(AncientCC::Mix mix) { 
+static Value GetParts(AncientCC::Mix mix) {
   return AncientCC::GetParts(mix, std::max(RoleApi::GetRoleBaseProf(), 1));  // none before the role is there
 }
 
 Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, const char* view, Name remind) {
-  return New<UpgradeLine>(UpgradeLine::Config{
-      .count = int(GetParts(mix).Count()),
-      .next = [mix](int place) { return GetNext(mix, place); },
-      .send =
-          [mix](const Upgrade& up, bool) {
-            const bool is_offer = !up.row;
-            if (is_offer) return AncientCC::Instance->SendExchange(int(up.to->item_id));
-            AncientCC::Instance->SendMix(mix, up.slot - 1, up.row);
-          },
-      .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
-      .views = {view},
-      .remind = remind,
-      .bag_answers = true});
+  return New<UpgradeLine>(
+      UpgradeLine::Config{.count = int(GetParts(mix).Count()),
+                          .next = [mix](int place) { return GetNext(mix, place); },
+                          .send =
+                              [mix](const Upgrade& up, bool) {
+                                const bool is_offer = !up.row;
+                                if (is_offer) return AncientCC::Instance->SendExchange(int(up.to->item_id));
+                                AncientCC::Instance->SendMix(mix, up.slot - 1, up.row);
+                              },
+                          .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
+                          .views = {view},
+                          .remind = remind,
+                          .bag_answers = true});
 }
 
 std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
@@ -98,7 +98,8 @@ void AncientUpCtrl::AddLower(std::vector<Upgrade>& list, const RecipeChain& chai
     part.Set("have", BagApi::GetItemNumInBagById(int(part["id"].Int())) + 1);
     list[0].price = Value::List({part});
   }
-  for (int row = 1; chain.recipes[row] && chain.recipes[row]["needTakeOnItem"].Int() != chain.worn->item_id; ++row) {
+  for (int row = 1; chain.recipes[row] && chain.recipes[row]["needTakeOnItem"].Int() != chain.worn->item_id;
+       ++row) {
     RecipeChain lower = chain;
     lower.worn = ItemData::ToItem(int(chain.recipes[row]["needTakeOnItem"].Int()));
     Upgrade up = lower.GetNext()[0];
@@ -121,10 +122,15 @@ VIEW("AncientUp#Ext", LineTabs);
 
 // Seals, and what is rare. What can only be found is so in the treasure hunt.
 class AncientSealPage : public CompoundSubPage {
-  void InitSkin() override { config_tab = {{"ancient_up_skin", view_def->parent_def->parent_def ? 2 : 1}}; }
+  void InitSkin() override {
+    const bool is_below_tabs = view_def->view_key_t.size() > 2;
+    config_tab = {{"ancient_up_skin", is_below_tabs ? 2 : 1}};
+  }
   void LoadCallBack(int index, int loaded_times) override {
     if (HasPh("phModel"))
-      model = CreateModel("phModel", [](int item_id) { return TipLook::Get(TipItem(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL)); });
+      model = CreateModel("phModel", [](int item_id) {
+        return TipLook::Get(TipItem(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL));
+      });
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHunt", [] { OpenViewByDef("Dream#Main"); });
   }

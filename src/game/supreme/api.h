@@ -9,6 +9,6 @@ namespace SupremeApi {
 inline Port<int(const std::shared_ptr<const ItemCfg>& cfg)> GetIconAnim{
     "SupremeCC.GetIconAnim"};  // its number; 0: none
 inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetSlotData{
-    "SupremeCC.GetSlotData"};  // none: it is empty
+    "SupremeCC.GetSlotData"};                             // none: it is empty
 inline const Event<> EventEquip{"SupremeCC.EventEquip"};  // something else is worn
 }  // namespace SupremeApi
