@@ -82,7 +82,7 @@ std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
   if (list.empty()) {  // nothing is worn, and the first piece can't be made
     const ItemCfgPtr found = ItemData::GetItemConfig(int(first.Int()));
     const bool has = BagApi::GetItemNumInBagById(found->id) > 0;
-    list.push_back({.slot = place, .name = found->name, .lack = L(has ? "Ancient.Wear" : "Ancient.Find")});
+    list.push_back({.slot = place, .name = found->name, .lack = L(has ? "Equip.WearFirst" : "Ancient.Find")});
     list[0].to = ItemData::ToItem(found->id);
     list[0].next_attrs = found->staitcAttrs;
     list[0].attrs = CommonDataManagerApi::MulAtt(found->staitcAttrs, 0);

@@ -31,6 +31,10 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   } else if (offer) {
     list.push_back(Make(0, offer, nullptr));
     list.back().quiet = true;  // the page of all offers reminds of them
+    if (BagApi::GetItemNumInBagById(int(offer["nItemId"].Int())) > 0) {
+      list.back().price = {};  // nobody needs another one
+      list.back().lack = L("Equip.WearFirst");
+    }
   }
   return list;
 }
