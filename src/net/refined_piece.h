@@ -34,7 +34,8 @@ struct RefinedPiece {
     if (!item) return Body(Char(slot), Int(0), Char(0), UChar(0), UChar(0));
     Body body(Char(slot), Int(int(item->item_id)), Char(int(item->is_bind)), UChar(int(item->fuseLv)),
               UChar(int(item->attr.size())));
-    for (const auto& row : item->attr) body.Add(Body(UChar(row.index), UChar(row.star), UChar(IsLocked(row))));
+    for (const auto& row : item->attr)
+      body.Add(Body(UChar(row.index), UChar(row.star), UChar(IsLocked(row))));
     return body;
   }
 };

@@ -11,5 +11,5 @@ inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetSlotData{
 inline Port<void(int slot, const Series& item)> SendDressReq{"AncientCC.SendDressReq"};
 inline Port<void(int slot)> SendOffReq{"AncientCC.SendOffReq"};
 inline Port<std::string(int slot)> GetBigImage{"AncientCC.GetBigImage"};  // of a slot; both hands share one
-inline const Event<> EventEquip{"AncientCC.EventEquip"};  // something else is worn
+inline const Event<> EventEquip{"AncientCC.EventEquip"};                  // something else is worn
 }  // namespace Ancient

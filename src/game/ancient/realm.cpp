@@ -36,6 +36,11 @@ void TellGains(Player& player) {
     for (const Value& row : suit.rows())
       if (row["needLev"].Int() == stage) AddAttrs(attrs, suit.attrs ? suit.attrs(row) : row["props"]);
   }
+  for (const Value& suit : Cfg("DragonSuitCfg")) {
+    int lowest = 99;
+    for (const Value& slot : suit["posList"]) lowest = std::min(lowest, grade(int(slot.Int())));
+    if (const Value row = suit["lvCfg"][lowest]) AddAttrs(attrs, row["props"]);
+  }
   Gives(player, "Ancient", attrs);
 }
 

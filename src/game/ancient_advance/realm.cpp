@@ -62,7 +62,8 @@ void Raise(Player& player, const RefineLine& line, int slot, const ItemPtr& piec
 }
 
 void Remake(Player& player, const RefineLine& line, int slot, const ItemPtr& piece) {
-  const int locks = int(std::ranges::count_if(piece->attr, &RefinedPiece::IsLocked)), rows = int(piece->attr.size());
+  const int locks = int(std::ranges::count_if(piece->attr, &RefinedPiece::IsLocked)),
+            rows = int(piece->attr.size());
   const Value price = line.GetQuenchCost(slot, rows, locks);
   if (!price || locks >= rows || !Pay(player, price)) return;
   for (Row& row : piece->attr)
@@ -94,7 +95,8 @@ Answers MakeAnswers() {
         .On(line.raise + 1, with([&line](Player& player, MsgReader&, int slot, const ItemPtr& piece) {
               Remake(player, line, slot, piece);
             }))
-        .On(line.lock, with([](Player& player, MsgReader& in, int, const ItemPtr& piece) { Lock(player, in, piece); }));
+        .On(line.lock,
+            with([](Player& player, MsgReader& in, int, const ItemPtr& piece) { Lock(player, in, piece); }));
   }
   return answers;
 }

@@ -22,13 +22,14 @@ void RefineCC::Init() {
   all_refining.push_back(this);
   const std::string remind = cfg.is_supreme ? "Supreme" : "Ancient", end = cfg.is_supreme ? "Remind" : "";
   auto make = [&](const std::string& page, bool raises) {
-    return New<UpgradeLine>(
-        UpgradeLine::Config{.count = int(cfg.groups.size()),
-                            .next = [this, raises](int group) { return GetNext(group, raises); },
-                            .send = [this, raises](const Upgrade& up, bool) { raises ? SendPsychic(up.row) : SendQuench(up.row); },
-                            .name = [this](int group) { return cfg.groups[size_t(group) - 1].name; },
-                            .views = {cfg.name + "#" + page},
-                            .remind = remind + page + end});
+    return New<UpgradeLine>(UpgradeLine::Config{
+        .count = int(cfg.groups.size()),
+        .next = [this, raises](int group) { return GetNext(group, raises); },
+        .send = [this, raises](const Upgrade& up,
+                               bool) { raises ? SendPsychic(up.row) : SendQuench(up.row); },
+        .name = [this](int group) { return cfg.groups[size_t(group) - 1].name; },
+        .views = {cfg.name + "#" + page},
+        .remind = remind + page + end});
   };
   ups = make("Psychic", true);
   quenches = make("Quench", false);
@@ -68,7 +69,8 @@ void RefineCC::OnState(MsgReader& in) {
 void RefineCC::OnPieces() {
   ups->OnChange();
   quenches->OnChange();
-  for (const char* cond : {"AncientAdvanceGodOpen", "AncientAdvanceTLOpen", "SupremeAdvanceOpen"}) CheckCondType(cond);
+  for (const char* cond : {"AncientAdvanceGodOpen", "AncientAdvanceTLOpen", "SupremeAdvanceOpen"})
+    CheckCondType(cond);
 }
 
 // --- what there is ---
@@ -84,14 +86,16 @@ bool RefineCC::IsOpen(const RefineLine::Group& group) const {
 }
 
 std::string RefineCC::GetBigImage(int slot) const {
-  return cfg.IsSupreme(slot) ? ResPath::GetAncientIcon("supreme" + std::to_string(slot)) : Ancient::GetBigImage(slot);
+  return cfg.IsSupreme(slot) ? ResPath::GetAncientIcon("supreme" + std::to_string(slot))
+                             : Ancient::GetBigImage(slot);
 }
 
 int RefineCC::CountLocks(const ItemPtr& piece) {
   return int(std::ranges::count_if(piece->attr, &RefinedPiece::IsLocked));
 }
 
-std::optional<RefineCC::RowText> RefineCC::GetJPInfo(const RefineLine& line, const RefineLine::Row& row, int level) {
+std::optional<RefineCC::RowText> RefineCC::GetJPInfo(const RefineLine& line, const RefineLine::Row& row,
+                                                     int level) {
   constexpr const char* kColors[] = {"01f93b", "00b4ff", "f000ff", "ff8a00", "ff1e00"};  // two ratings each
   const Value entry = line.GetEntry(row);
   if (!entry) return {};
@@ -100,7 +104,9 @@ std::optional<RefineCC::RowText> RefineCC::GetJPInfo(const RefineLine& line, con
   if (const int64_t slot = entry["npos"].Int()) {
     const double percent = entry["value"].Num() / 100;
     text.name = L("Refine.Of", {Language("Supreme")["SlotName"][slot]});
-    text.value = "+" + (percent == std::floor(percent) ? std::to_string(int(percent)) : Format("%.2f", {percent})) + "%";
+    text.value = "+" +
+                 (percent == std::floor(percent) ? std::to_string(int(percent)) : Format("%.2f", {percent})) +
+                 "%";
   } else {
     const Value shown = RoleApi::FormatRoleAttrStr(Value::List({entry}), false)[1];
     text.name = shown["type_str"].Str();

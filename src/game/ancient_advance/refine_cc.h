@@ -17,7 +17,7 @@ class RefineCC : public BaseProtocol {
   void SendQuench(int slot);
   void SendLockAttr(int slot, int row, bool lock);  // the server keeps it
 
-  ItemPtr GetPiece(int slot) const;                // that is worn there
+  ItemPtr GetPiece(int slot) const;                   // that is worn there
   bool IsOpen(const RefineLine::Group& group) const;  // it has a piece that is good enough
   std::string GetBigImage(int slot) const;
   static int CountLocks(const ItemPtr& piece);

@@ -4,36 +4,37 @@
 #include "net/item_type.h"
 
 const std::vector<RefineLine>& RefineLine::GetAll() {
-  static const std::vector<RefineLine> lines{{.name = "AncientAdvance",
-                                              .table = "RefineGodEquipCfg",
-                                              .levels = "GodEquip/Refine/Refine",
-                                              .first = 0,
-                                              .state = 11,
-                                              .opened = 12,
-                                              .raise = 14,
-                                              .lock = 19,
-                                              .is_supreme = false,
-                                              .groups = {{"神装", 0, 9, "needLevel"},
-                                                         {"屠龙战装", 22, 31, "godNeedLev"}}},
-                                             {.name = "SupremeAdvance",
-                                              .table = "RefineSupremeGodEquipCfg",
-                                              .levels = "AncientSystem/Refine/Refine",
-                                              .first = 1,
-                                              .state = 30,
-                                              .opened = 31,
-                                              .raise = 31,
-                                              .lock = 33,
-                                              .is_supreme = true,
-                                              .groups = {{"稀有神装", 32, 35, "needLevel"},
-                                                         {"至尊神装", 1, 10, "needLevel"}}}};
+  static const std::vector<RefineLine> lines{
+      {.name = "AncientAdvance",
+       .table = "RefineGodEquipCfg",
+       .levels = "GodEquip/Refine/Refine",
+       .first = 0,
+       .state = 11,
+       .opened = 12,
+       .raise = 14,
+       .lock = 19,
+       .is_supreme = false,
+       .groups = {{"神装", 0, 9, "needLevel"}, {"屠龙战装", 22, 31, "godNeedLev"}}},
+      {.name = "SupremeAdvance",
+       .table = "RefineSupremeGodEquipCfg",
+       .levels = "AncientSystem/Refine/Refine",
+       .first = 1,
+       .state = 30,
+       .opened = 31,
+       .raise = 31,
+       .lock = 33,
+       .is_supreme = true,
+       .groups = {{"稀有神装", 32, 35, "needLevel"}, {"至尊神装", 1, 10, "needLevel"}}}};
   return lines;
 }
 
 const RefineLine* RefineLine::OfType(int item_type) {
   using Kinds = ItemKinds;
-  if (Kinds::GetIsSupreme(item_type) || Kinds::GetIsGodHatShield(item_type) || Kinds::GetIsDragonSoulHeart(item_type))
+  if (Kinds::GetIsSupreme(item_type) || Kinds::GetIsGodHatShield(item_type) ||
+      Kinds::GetIsDragonSoulHeart(item_type))
     return &GetAll()[1];
-  return Kinds::GetIsAncientBaseType(item_type) || Kinds::GetIsAncientRareDragonType(item_type) ? &GetAll()[0] : nullptr;
+  return Kinds::GetIsAncientBaseType(item_type) || Kinds::GetIsAncientRareDragonType(item_type) ? &GetAll()[0]
+                                                                                                : nullptr;
 }
 
 Value RefineLine::GetCfg() const { return Cfg(table); }
@@ -59,7 +60,9 @@ Value RefineLine::GetSlotCfg(int slot) const {
 
 Value RefineLine::GetLevelCfg(int slot, int level) const { return GetSlotCfg(slot)["allLev"][level]; }
 
-Value RefineLine::GetEntry(const Row& row) const { return GetCfg()["propLibs"][row.index]["propList"][row.star]; }
+Value RefineLine::GetEntry(const Row& row) const {
+  return GetCfg()["propLibs"][row.index]["propList"][row.star];
+}
 
 int RefineLine::GetRating(const Row& row, int level) const {
   return int(GetEntry(row)[level < GetCfg()["nTimes"].Int() ? "star" : "secStar"].Int());

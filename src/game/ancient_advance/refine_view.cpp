@@ -69,9 +69,11 @@ class PsychicPage : public RefinePage {
     stars->SetStarCount(level);
     for (int row = 1; row <= kRows; ++row) {
       const bool has = row <= int(up.from->attr.size());
-      const auto text = has ? RefineCC::GetJPInfo(cc->cfg, up.from->attr[size_t(row) - 1], level) : std::nullopt;
+      const auto text =
+          has ? RefineCC::GetJPInfo(cc->cfg, up.from->attr[size_t(row) - 1], level) : std::nullopt;
       N({"richRow", row})
-          .ParseRichText(text ? L("Refine.Row", {text->name, text->color, text->value + L("Refine.Stars", {text->rating})})
+          .ParseRichText(text ? L("Refine.Row",
+                                  {text->name, text->color, text->value + L("Refine.Stars", {text->rating})})
                               : L(!has && row <= comes ? "Refine.Next" : "Refine.None"),
                          18, text ? COLOR3B::TU1 : COLOR3B::GRAY);
     }
@@ -94,7 +96,8 @@ class QuenchPage : public RefinePage {
       N("labName").SetText(text ? text->name : "");
       N("labValue").SetText(text ? text->value : L("Refine.None"));
       N("labStar").SetText(text ? L("Refine.Stars", {text->rating}) : "");
-      for (const char* label : {"labValue", "labStar"}) N(label).SetColor(text ? Str2C3b(text->color) : COLOR3B::GRAY);
+      for (const char* label : {"labValue", "labStar"})
+        N(label).SetColor(text ? Str2C3b(text->color) : COLOR3B::GRAY);
     }
     bool CanSelect() const override { return false; }
   };
@@ -123,7 +126,8 @@ class QuenchPage : public RefinePage {
     const Upgrade* up = ups->GetChosen();
     if (!up || row > int(up->from->attr.size())) return;
     const bool lock = !RefinedPiece::IsLocked(up->from->attr[size_t(row) - 1]);
-    if (lock && RefineCC::CountLocks(up->from) + 1 >= int(up->from->attr.size())) return ErrorRemind(L("Refine.KeepOne"));
+    if (lock && RefineCC::CountLocks(up->from) + 1 >= int(up->from->attr.size()))
+      return ErrorRemind(L("Refine.KeepOne"));
     cc->SendLockAttr(up->row, row, lock);
     FlushPanel();
   }
@@ -136,8 +140,9 @@ class QuenchPage : public RefinePage {
       return !RefinedPiece::IsLocked(row) && cc->cfg.GetRating(row, up->level) >= perfect;
     });
     if (!loses || !up->CanDo()) return line->Do(*up, false);
-    ShowCommon(alert, L("Refine.Perfect"), [this, up = *up] { line->Do(up, false); },
-               cc->cfg.is_supreme ? Alert::SupremeQuench : Alert::AncientQuench);
+    ShowCommon(
+        alert, L("Refine.Perfect"), [this, up = *up] { line->Do(up, false); },
+        cc->cfg.is_supreme ? Alert::SupremeQuench : Alert::AncientQuench);
   }
 
   std::vector<Own<RowCell>> rows;

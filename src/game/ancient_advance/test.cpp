@@ -1,8 +1,10 @@
 #include "game/ancient/api.h"
 #include "game/ancient_advance/refine_cc.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -41,7 +43,18 @@ TEST_P(RefineTest, EachLevelBringsARowAndRowsAreMadeAnew) {
   EXPECT_EQ(Piece()->attr[1].index, 2);
 }
 
-// What could be lost by a press is asked for, and a second press waits for the rows of the first.
+// A change of the bag doesn't tell what the rows are now.
+TEST_P(RefineTest, ASecondPressWaitsForTheRowsOfTheFirst) {
+  UpgradeLine& quenches = *UpgradeLine::OfView(line.name + "#Quench");
+  const Upgrade up = quenches.GetNext(GetParam() + 1).at(0);
+  const int64_t stones = Count(quench_stone);
+  quenches.Do(up, false);
+  Object::Fire(BagApi::BAG_ITEM_CHANGE, std::make_shared<BagApi::BagChangeNotice>());
+  quenches.Do(up, false);
+  g.Advance(0.5);
+  EXPECT_EQ(Count(quench_stone), stones - 4);
+}
+
 TEST_P(RefineTest, PerfectRowsAreNotLostUnasked) {
   const int state = line.state;
   RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
@@ -78,6 +91,14 @@ TEST_P(RefineTest, TheSlotKeepsIt) {
   g.Advance(0.5);
   EXPECT_EQ(int(Ancient::GetSlotData(slot)->fuseLv), 2);
   EXPECT_EQ(int(BagData::Instance->GetItem(196)->fuseLv), 0);
+}
+
+TEST_P(RefineTest, TipsTellOfIt) {
+  const RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
+  const std::string text =
+      TipSection::Get(TipItem(cc.GetPiece(slot), EquipTip::FROM_BAG_EQUIP, {{"slot", slot}}));
+  EXPECT_NE(text.find("通灵·2级"), text.npos) << text;
+  EXPECT_NE(text.find(GetParam() ? "至尊剑属性" : "+900"), text.npos) << text;
 }
 
 }  // namespace

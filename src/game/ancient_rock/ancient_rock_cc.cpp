@@ -108,13 +108,11 @@ Value AncientRockCC::GetAttrs(int piece) const {
 }
 
 Suit AncientRockCC::GetSuit(int piece) const {
-  Suit suit{.rows = [] { return GetCfg()["suitLists"]; },
-            .level = [this](int slot) { return EquipLine::GetStage(GetStone(RockHole::OfSlot(slot))); },
-            .name =
-                [](int slot, int) {
-                  return Language("AncientRock")["Hole"][RockHole::OfSlot(slot).pos].Str();
-                },
-            .title = [](int stage) { return L("AncientRock.Suit", {stage}); }};
+  Suit suit{
+      .rows = [] { return GetCfg()["suitLists"]; },
+      .level = [this](int slot) { return EquipLine::GetStage(GetStone(RockHole::OfSlot(slot))); },
+      .name = [](int slot, int) { return Language("AncientRock")["Hole"][RockHole::OfSlot(slot).pos].Str(); },
+      .title = [](int stage) { return L("AncientRock.Suit", {stage}); }};
   for (int pos = 1; pos <= RockHole::kHoles; ++pos) suit.slots.push_back(RockHole{piece, pos}.GetSlot());
   return suit;
 }

@@ -14,10 +14,10 @@ class AncientRockCC : public BaseProtocol {
   void SendMix(const Series& item) { SendProto(18, item); }
 
   static Value GetCfg() { return Cfg("GodEquipStoneCfg"); }
-  static Value GetMixCfg(int item_id);          // {needItemId, needCount, nItemId}; nothing: nothing is made of it
-  static ItemPtr GetPiece(int piece);           // that has the holes; none: it isn't worn
+  static Value GetMixCfg(int item_id);  // {needItemId, needCount, nItemId}; nothing: nothing is made of it
+  static ItemPtr GetPiece(int piece);   // that has the holes; none: it isn't worn
   static std::optional<int> GetPieceOf(int god_slot);
-  static std::vector<int> GetShowList();        // the pieces that are worn, in the order of the window
+  static std::vector<int> GetShowList();  // the pieces that are worn, in the order of the window
   static bool IsRockOpen() { return !GetShowList().empty(); }
 
   ItemPtr GetStone(RockHole hole) const;  // none: it is empty

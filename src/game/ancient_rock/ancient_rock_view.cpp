@@ -62,7 +62,8 @@ class AncientRockPage : public LinePage {
     attrs = CreateAttrView1("phAttr");
     Click("btnHelp", [] {
       std::string rules;
-      for (const Value& line : AncientRockCC::GetCfg()["desc"]) rules += (rules.empty() ? "" : "\n\n") + line.Str();
+      for (const Value& line : AncientRockCC::GetCfg()["desc"])
+        rules += (rules.empty() ? "" : "\n\n") + line.Str();
       RuleDescTipApi::Show(rules);
     });
     Click("richWay", [] { TipApi::OpenWayTipById(kFirstStone); });
@@ -73,7 +74,8 @@ class AncientRockPage : public LinePage {
     if (pieces.empty()) return FlushPanel();
     const auto first = std::ranges::find_if(pieces, [this](int of) {
       for (int pos = 1; pos <= RockHole::kHoles; ++pos)
-        if (const int slot = RockHole{of, pos}.GetSlot(); !line->GetLock(slot) && line->HasBetter(slot)) return true;
+        if (const int slot = RockHole{of, pos}.GetSlot(); !line->GetLock(slot) && line->HasBetter(slot))
+          return true;
       return false;
     });
     Choose(first == pieces.end() ? pieces[0] : *first);
@@ -101,10 +103,11 @@ class AncientRockPage : public LinePage {
     const SuitRow suit = cc.GetSuit(piece).GetShown().back();
     const Value row = AncientRockCC::GetCfg()["suitLists"][suit.stage];
     N("richSuit").ParseRichText(suit.GetTitle(), 20, COLOR3B::GOLD);
-    N("richGives").ParseRichText(
-        suit.GetAttrs() + "\n" + WordColor(suit.IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY,
-                                           L("AncientRock.Rate", {row["addPropRate"]})),
-        18);
+    N("richGives")
+        .ParseRichText(suit.GetAttrs() + "\n" +
+                           WordColor(suit.IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY,
+                                     L("AncientRock.Rate", {row["addPropRate"]})),
+                       18);
   }
 
   static constexpr int kFirstStone = 499;

@@ -81,7 +81,8 @@ void Mix(Player& player, MsgReader& in) {
   const int slot = in.UChar(), row = in.UChar();
   const Value recipe = Cfg("CombinSupremeGodEquip")[slot]["allLev"][row];
   ItemPtr& worn = player.Get<Worn>().supreme[slot];
-  if (!recipe || !worn || worn->item_id != recipe["needTakeOnItem"].Int() || !Pay(player, recipe["consume"])) return;
+  if (!recipe || !worn || worn->item_id != recipe["needTakeOnItem"].Int() || !Pay(player, recipe["consume"]))
+    return;
   Replace(worn, MakeItem(player, int(recipe["nItemId"].Int())));
   Tell(player, slot);
   player.Send(25, Char(1), UShort(int(worn->item_id)));
@@ -118,13 +119,15 @@ void Browse(Player& player, MsgReader& in) {
   if (!who) return;
   auto& worn = who->Get<Worn>().supreme;
   if (who->is_townsman && worn.empty())
-    for (const auto& [slot, item_id] : {std::pair{1, 318}, {2, 11762}, {5, 11765}}) worn[slot] = MakeItem(player, item_id);
+    for (const auto& [slot, item_id] : {std::pair{1, 318}, {2, 11762}, {5, 11765}})
+      worn[slot] = MakeItem(player, item_id);
   Body list;
   int count = 0;
   for (const auto& [slot, item] : worn) {
     if (!item) continue;
     ++count;
-    list.Add(Body(Char(slot), UShort(int(item->item_id)), UChar(int(item->fuseLv)), UChar(int(item->attr.size()))));
+    list.Add(Body(Char(slot), UShort(int(item->item_id)), UChar(int(item->fuseLv)),
+                  UChar(int(item->attr.size()))));
     for (const auto& row : item->attr) list.Add(Body(UChar(row.index), UChar(row.star)));
   }
   player.Send(29, UInt(role_id), UChar(count), list);
@@ -136,7 +139,8 @@ const Answers answers =
           const Vein& state = player.Get<Vein>();
           constexpr int kShoes = 10, kLevel = 100;  // what whoever is strong enough begins with
           auto& worn = player.Get<Worn>().supreme;
-          if (worn.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel) worn[kShoes] = MakeRefined(player, 11776);
+          if (worn.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
+            worn[kShoes] = MakeRefined(player, 11776);
           Body list{UChar(int(worn.size()))};
           for (const auto& [slot, item] : worn) list.Add(RefinedPiece{slot, item}.Write());
           player.Send(27, list);

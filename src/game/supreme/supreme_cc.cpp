@@ -3,9 +3,9 @@
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
 #include "game/supreme/api.h"
+#include "net/refined_piece.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/recipe_chain.h"
-#include "net/refined_piece.h"
 
 void SupremeCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Ancient;
@@ -28,6 +28,7 @@ void SupremeCC::RegisterAllProtocols() {
 
 void SupremeCC::Init() {
   BaseProtocol::Init();
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.Clear(); });  // of another server
   EquipLine::Config common{.kinds = ItemKinds::GetIsSupreme,
                            .slots = [](const ItemCfg& cfg) { return GetSlotBySuitId(cfg.suitId); },
                            .name = [](int slot) { return Language("Supreme")["SlotName"][slot].Str(); }};
@@ -49,17 +50,15 @@ void SupremeCC::Init() {
   common.page = "Browse#Equip#Supreme";
   seen = New<EquipLine>(std::move(common));
 
-  mix = New<UpgradeLine>(
-      UpgradeLine::Config{.count = kSlots,
-                          .next = ON(GetNext),
-                          .send =
-                              [this](const Upgrade& up, bool) {
-                                up.row ? SendMix(up.slot, up.row) : SendExchange(int(up.to->item_id));
-                              },
-                          .views = {"Supreme#Mix"},
-                          .remind = "SupremeMixRemind",
-                          .cond = "CondId564",
-                          .bag_answers = true});
+  mix = New<UpgradeLine>(UpgradeLine::Config{
+      .count = kSlots,
+      .next = ON(GetNext),
+      .send = [this](const Upgrade& up,
+                     bool) { up.row ? SendMix(up.slot, up.row) : SendExchange(int(up.to->item_id)); },
+      .views = {"Supreme#Mix"},
+      .remind = "SupremeMixRemind",
+      .cond = "CondId564",
+      .bag_answers = true});
   UpgradeLine::Config exchange = OffersPage::OfTable("ExchangeSupremeGodEquip", ON(SendExchange));
   exchange.views = {"Supreme#Exchange"};
   exchange.remind = "SupremeExchangeRemind";
@@ -127,9 +126,8 @@ std::vector<int> SupremeCC::GetSlotBySuitId(int kind) {
 }
 
 std::vector<Upgrade> SupremeCC::GetNext(int slot) const {
-  RecipeChain chain{.recipes = Cfg("CombinSupremeGodEquip")[slot]["allLev"],
-                    .slot = slot,
-                    .worn = GetSlotData(slot)};
+  RecipeChain chain{
+      .recipes = Cfg("CombinSupremeGodEquip")[slot]["allLev"], .slot = slot, .worn = GetSlotData(slot)};
   for (const Value& offer : Cfg("ExchangeSupremeGodEquip"))
     if (offer["nItemId"] == chain.recipes[1]["needTakeOnItem"]) chain.offer = offer;
   return chain.GetNext();
@@ -146,11 +144,13 @@ std::vector<Suit> SupremeCC::MakeSuits(const List<ItemPtr>& pieces) {
               .attrs = [attack](const Value& row) { return row[attack ? "props" : "defenProps"]; },
               .skill =
                   [type](const Value& row, int stage) {
-                    const Value info = Cfg("SupremeGodEquipSuitCfg")["skillInfo"][type], skill = row["suitSkill"][type];
+                    const Value info = Cfg("SupremeGodEquipSuitCfg")["skillInfo"][type],
+                                skill = row["suitSkill"][type];
                     return SuitRow::Skill{
                         info["name"].Str(),
-                        Format(info["desc"].Str(), {skill["rate"], skill["jobValue"].Num() * 0.01,
-                                                    skill["pkValue"].Num() * 0.01, skill["time"], skill["interval"]}),
+                        Format(info["desc"].Str(),
+                               {skill["rate"], skill["jobValue"].Num() * 0.01, skill["pkValue"].Num() * 0.01,
+                                skill["time"], skill["interval"]}),
                         ResPath::GetCommon2("supreme_skill_" + std::to_string(type)), stage};
                   }};
     for (const Value& slot : Cfg("SupremeGodEquipSuitCfg")[attack ? "attackPos" : "defenPos"])

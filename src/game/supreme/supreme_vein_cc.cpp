@@ -43,8 +43,9 @@ void SupremeVeinCC::OnChange() {
 std::string SupremeVeinCC::GetPointName(const Value& point) {
   constexpr int kDragonSlayers = 22;  // the first slots are those of the gods
   const int pos = int(point["addPos"].Int());
-  const std::string slot = pos > kDragonSlayers ? Language("TuLongEquip")["SlotName"][pos - kDragonSlayers].Str()
-                                                : Language("Ancient")["SlotName"][pos].Str();
+  const std::string slot = pos > kDragonSlayers
+                               ? Language("TuLongEquip")["SlotName"][pos - kDragonSlayers].Str()
+                               : Language("Ancient")["SlotName"][pos].Str();
   return L("Supreme.Target", {slot, point["addRate"]});
 }
 

@@ -49,7 +49,9 @@ class SupremeVeinPage : public CompoundSubPage {
       const SupremeVeinCC& vein = *SupremeVeinCC::Instance;
       const int at = int(data["index"].Int());
       const bool active = vein.IsActive(at);
-      N("labName").SetText(SupremeVeinCC::GetPointName(data)).SetColor(active ? COLOR3B::GOLD : COLOR3B::WHITE);
+      N("labName")
+          .SetText(SupremeVeinCC::GetPointName(data))
+          .SetColor(active ? COLOR3B::GOLD : COLOR3B::WHITE);
       N("labNeed")
           .SetText(GlobalFunc::GetStageStarStrByLv(int(data["needLev"].Int()), true))
           .SetColor(GlobalFunc::GetColor3B(vein.GetLevel() >= data["needLev"].Int()));
@@ -77,8 +79,8 @@ class SupremeVeinPage : public CompoundSubPage {
     const int level = SupremeVeinCC::Instance->GetLevel();
     const int star = GlobalFunc::GetStageStar(level).star;
     N("labGrade").SetText(GlobalFunc::GetStageStarStrByLv(level, true));
-    N("richRate").ParseRichText(
-        L("Supreme.Rate", {SupremeVeinCC::GetCfg()["levCfg"][level]["addRate"].Int()}), 18);
+    N("richRate")
+        .ParseRichText(L("Supreme.Rate", {SupremeVeinCC::GetCfg()["levCfg"][level]["addRate"].Int()}), 18);
     N("btnDo").SetText(star == SupremeVeinCC::OneGradeCount ? "升 阶" : "升 星");
     for (auto& cell : stars) cell->SetData(cell->GetIndex() <= star);
     for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(int(i) + 1 < star);
@@ -107,8 +109,9 @@ class SupremeVeinActiveView : public BaseView {
     const Value point = SupremeVeinCC::GetPoint(index);
     const int needs = int(point["needLev"].Int());
     N("labTarget").SetText(SupremeVeinCC::GetPointName(point));
-    N("richNeeds").ParseRichText(WordColor(GlobalFunc::GetColorStr(vein.GetLevel() >= needs),
-                                           L("Supreme.Needs", {GlobalFunc::GetStageStarStrByLv(needs, true)})));
+    N("richNeeds")
+        .ParseRichText(WordColor(GlobalFunc::GetColorStr(vein.GetLevel() >= needs),
+                                 L("Supreme.Needs", {GlobalFunc::GetStageStarStrByLv(needs, true)})));
     const bool active = vein.IsActive(index);
     N("btnDo").SetText(active ? "关 闭" : "激 活").SetRemindFlag(!active && vein.GetLack(index).empty());
   }
