@@ -59,14 +59,19 @@ class Tour {
 
   // What belongs to no window: a fight, a question and every kind of notice, over the game.
   void TakeOthers() {
-    Transfer(*player_, {2, {98, 24}});  // where monsters live
-    g_.Until([] { return SceneApi::GetSceneId() == 2 && !MapLoading::Instance->IsOpen(); });
+    auto travel = [&](Spot to) {
+      Transfer(*player_, to);
+      g_.Until([&] { return SceneApi::GetSceneId() == to.scene_id && !MapLoading::Instance->IsOpen(); });
+    };
+    travel({2, {98, 24}});  // where monsters live
     Guaji::SetGuajiType(GuajiType::Auto);
     for (const char* picture : {"Fight1", "Fight2", "Fight3"}) {
       g_.Advance(3.1);
       g_.Shot(folder_, picture);
     }
     Guaji::SetGuajiType(GuajiType::None);
+    travel(kTown);
+
     struct Asker : Feature {
       Own<Alert> alert;
       using Feature::ShowCommon;
