@@ -240,6 +240,16 @@ Image PaintBall(const Order& order) {
   return brush.Take();
 }
 
+Image PaintOrb(const Order& order) {
+  Brush brush = order.Begin(8);
+  const float w = order.size.width, h = order.size.height;
+  brush.Oval(brush.All(1)).Drop({0x000000, 0.6f}, 8, {0, 3});
+  brush.Fill({0xff9c4a, 0xb8301a, 0.55f, 0x2a0806, Shade::Out, {0.5f, 0.75f}}).Edge(kBrass, std::max(2.f, w / 40));
+  brush.Oval({w * 0.2f, h * 0.07f, w * 0.6f, h * 0.4f}).Fill({{0xffffff, 0.6f}, {0xffffff, 0.03f}});
+  brush.Oval({w * 0.3f, h * 0.84f, w * 0.4f, h * 0.08f}).Fill(Ink(0xffe9b0, 0.3f));
+  return brush.Take();
+}
+
 Image PaintStick(const Order& order) {
   Brush brush = order.Begin();
   const Ink gold = 0xe5c685;

@@ -77,6 +77,7 @@ Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);
 Image PaintBall(const Order& order);
+Image PaintOrb(const Order& order);  // of glass, which fills
 Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
 
 // Items and what hangs on them. Labels take a quality as their kind.

@@ -243,6 +243,7 @@ const Rule kRules[] = {
     {"common_btn/*|*btn*", PaintButton, {160, 50}, Yellow},
 
     // Bars.
+    {"luck_ball|tm_ball", PaintOrb, {100, 100}},
     {"*slider_bar|*_ball", PaintBall, {34, 34}},
     {"*prog*_di|*hhdq|*jdt2_1|common_bar/prog_#|*bar_bg*", PaintBar, {300, 20}, BarGround},
     {"*prog*red*|hp_*", PaintBar, {300, 20}, RedBar},

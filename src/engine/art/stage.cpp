@@ -59,7 +59,7 @@ Image PaintStage(const Order& order) {
   Brush brush = order.Begin();
   const float w = order.size.width, h = order.size.height;
   const bool is_page = w > 420;  // slots and words stand before its moon: that is smaller and of copper
-  const float r = std::min(w * (is_page ? 0.2f : 0.36f), h * 0.28f);
+  const float r = is_page ? std::min(w * 0.2f, 120.f) : std::min(w * 0.36f, h * 0.28f);
   const Rect all = brush.All(0.5f);
   const Point moon{w / 2, h * 0.36f};
   auto p = [&](float x, float up) { return Point{x * w, h * (1 - up)}; };

@@ -52,7 +52,7 @@ void ParseClock(const Mark& m) {
                    time.size());
     const std::string part = time.substr(begin, end - begin);
     if (!is_number) {
-      m.AddText(part, COLOR3B::TU1, m.style.size - 2);
+      m.AddText(part, COLOR3B::TU1);
       continue;
     }
     auto number = XText::create(part, "bold", m.style.size, {}, HA_CENTER);
