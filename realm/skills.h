@@ -4,6 +4,7 @@
 //   if (strike) Hurt(player, monster, attack * strike["power"].Num() / 100);
 #pragma once
 #include <map>
+#include <vector>
 
 #include "core/value.h"
 #include "realm/answers.h"
@@ -29,3 +30,24 @@ struct Skills {
 //   does        something else: "shield" takes so many percent off the damage, "heal" gives back percent of the HP, "summon"
 //               brings a beast that fights with percent of its master's attack
 Value Cast(Player& player, int skill);
+
+// What comes to the role's help by itself, as the skill of a whole set: with a blow that the role gives, or, when it guards, with
+// one that it takes.
+struct Aid {
+  double rate = 100;                      // percent of the blows
+  double harms = 0;                       // percent by which a blow does more
+  double wounds = 0;                      // further points of damage
+  double absorbs = 0;                     // points that it keeps off in all
+  double heals = 0;                       // percent of the role's HP
+  double below = 100;                     // only with so many percent of its HP left
+  double lasts = 0;                       // seconds for which it stays
+  double pause = 0;                       // seconds until it can come again
+  double stays = 0, rests = 0, left = 0;  // of the last time: seconds, seconds, points
+
+  bool Guards() const { return absorbs > 0 || heals > 0; }
+};
+struct Aids {
+  std::map<std::string, Aid> by_name;
+};
+void Helps(Player& player, const std::string& name,
+           const Aid& aid);  // from now on; in a fight it goes on as it was

@@ -60,7 +60,47 @@ double Attack(Player& player) {
                 kMost[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
                            CREATURE_WIZARD_ATTACK_MAX};
   const size_t prof = size_t(std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3) - 1);
-  return player.Get<Fights>().Between(player.attrs[kLeast[prof]], player.attrs[kMost[prof]]);
+  return player.Get<Fights>().Between(player.attrs[kLeast[prof]], player.attrs[kMost[prof]]) *
+         (1 + GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
+}
+
+double GetHpShare(Player& player) {
+  return player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.) * 100;
+}
+
+// Whether it helps with this blow.
+bool Comes(Player& player, Aid& aid) {
+  if (aid.stays > 0) return true;
+  if (aid.rests > 0 || GetHpShare(player) > aid.below || player.Get<Fights>().Between(0, 100) >= aid.rate)
+    return false;
+  aid.stays = aid.lasts;
+  aid.rests = aid.pause;
+  aid.left = aid.absorbs;
+  if (!aid.heals) return true;
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  player.SetAttr(CREATURE_HP_L,
+                 std::min(most, player.attrs[CREATURE_HP_L] + std::floor(most * aid.heals / 100)));
+  return true;
+}
+
+double AddAids(Player& player, double damage) {
+  double more = 0, wounds = 0;
+  for (auto& [name, aid] : player.Get<Aids>().by_name)
+    if (!aid.Guards() && Comes(player, aid)) more += aid.harms / 100, wounds += aid.wounds;
+  return damage * (1 + more) + wounds;
+}
+
+// What is left of a blow at the role.
+double Guard(Player& player, double damage) {
+  constexpr double kMost = 0.8;
+  damage *= 1 - std::min(GetGiven(player, GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER) / 10000, kMost);
+  for (auto& [name, aid] : player.Get<Aids>().by_name) {
+    if (!aid.Guards() || !Comes(player, aid)) continue;
+    const double kept = std::min(aid.left, damage);
+    damage -= kept;
+    aid.left -= kept;
+  }
+  return damage;
 }
 
 // Players can be struck by who wants to fight players.
@@ -108,8 +148,8 @@ void Strike(Player& player, Creature& who, double power) {
   constexpr int kCritical = 10;  // percent of all strikes
   Fights& fights = player.Get<Fights>();
   const bool is_critical = int(fights.random() % 100) < kCritical;
-  const double damage =
-      std::max(1.0, std::floor(Attack(player) * power / 100 * (is_critical ? 1.5 : 1) - who.defence));
+  const double damage = std::max(
+      1.0, std::floor(AddAids(player, Attack(player) * power / 100 * (is_critical ? 1.5 : 1)) - who.defence));
   SCAttackOutput output;
   output.target_id = who.id;
   output.value = int64_t(damage);
@@ -157,9 +197,9 @@ void StrikePlayer(Player& player, int64_t id, double power, int reach) {
   Player& other = *who->player;
   const Spot at = other.Get<Spot>();
   if (at.scene_id != from.scene_id || Distance(at.at, from.at) > reach) return;
-  const double damage =
-      std::max(1.0, std::floor((Attack(player) * power / 100 - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
-                               TalentRate(player, other)));
+  const double damage = std::max(1.0, std::floor((AddAids(player, Attack(player) * power / 100) -
+                                                  other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
+                                                 TalentRate(player, other)));
   SCAttackOutput output;
   output.target_id = id;
   output.value = int64_t(damage);
@@ -330,7 +370,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
 void Hurt(Player& player, const Creature& who, double damage) {
   Fights& fights = player.Get<Fights>();
   if (fights.shield_lasts > 0) damage *= 1 - fights.shield / 100;
-  damage = std::max(1.0, std::floor(damage));
+  damage = std::max(1.0, std::floor(Guard(player, damage)));
   fights.unhurt = 0;
   SCBeAttacked hit;
   hit.target_id = who.id;
@@ -462,7 +502,7 @@ void Serve(Player& player, Creature& servant, double elapsed) {
     SCNearAtk attack;
     attack.obj_id = servant.id;
     attack.dir = DirTo(servant.at, foe->at);
-    player.Send(attack);
+    Show(player, servant, attack);
     if (const auto hurt = fights.foes.find(foe->id);
         hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
       foe->rest = hurt->second.strikes = kStunned;
@@ -502,6 +542,7 @@ void Live(Player& player, double elapsed) {
   Fights& fights = player.Get<Fights>();
   fights.ready -= elapsed;
   if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0) DropShield(player);
+  for (auto& [name, aid] : player.Get<Aids>().by_name) aid.stays -= elapsed, aid.rests -= elapsed;
   for (Creature& who : player.Get<World>().creatures)
     if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
   BurnOn(player, fights, elapsed);
@@ -529,6 +570,14 @@ const Answers answers = Answers().Enter(&Begin).On(&OnNearAttack).On(&OnUseSkill
 const WorldNews news = WorldNews().Entered(&Enter);
 
 }  // namespace
+
+void Helps(Player& player, const std::string& name, const Aid& aid) {
+  Aid& mine = player.Get<Aids>().by_name[name];
+  const Aid before = std::exchange(mine, aid);
+  mine.stays = before.stays;
+  mine.rests = before.rests;
+  mine.left = before.left;
+}
 
 double GetMaxExp(int level) {
   constexpr double kHarder = 1.1, kUsual = 1e6;

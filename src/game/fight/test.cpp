@@ -311,6 +311,29 @@ TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
   EXPECT_TRUE(scene.GetMainRole()->IsStand());
 }
 
+// They rest after it.
+TEST_F(RealFight, SkillsOfSetsHelpByThemselves) {
+  auto& creatures = player.Get<World>().creatures;
+  Creature& foe = *std::ranges::find(creatures, EntityType::Monster, &Creature::type);
+  foe.hp = foe.max_hp = 1e9;
+  player.Get<Spot>().at = {foe.at.x, foe.at.y + 1};
+  auto strike = [&] {
+    const double before = foe.hp;
+    player.Recv(MsgType(5, 6), Body(LL(foe.id)).Bytes());
+    g.Pass(1);
+    return before - foe.hp;
+  };
+  Helps(player, "Wounds", {.wounds = 1e6, .pause = 60});
+  EXPECT_GT(strike(), 5e5);
+  EXPECT_LT(strike(), 5e5);
+
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  Helps(player, "Heals", {.heals = 50, .below = 30, .pause = 60});
+  player.SetAttr(CREATURE_HP_L, most / 10);
+  g.Pass(4);
+  EXPECT_GT(player.attrs[CREATURE_HP_L], most / 2);
+}
+
 TEST_F(RealFight, SkillsDoWhatTheySay) {
   auto& creatures = player.Get<World>().creatures;
   Creature& foe = *std::ranges::find(creatures, EntityType::Monster, &Creature::type);

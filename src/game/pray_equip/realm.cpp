@@ -15,6 +15,8 @@ void TellGains(Player& player) {
   for (const auto& [place, item] : worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   if (worn.size() == kPlaces) AddAttrs(attrs, Cfg("PrayerSuitConfig")["props"]);
   Gives(player, "PrayEquip", attrs);
+  const bool is_whole = worn.size() == kPlaces;
+  Helps(player, "PrayEquip", {.rate = is_whole ? 100. : 0, .heals = 20, .below = 30, .pause = 60});
 }
 
 void Wear(Player& player, MsgReader& in) {

@@ -1,4 +1,5 @@
 // Flying swords at the server.
+#include "core/global_func.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/forge.h"
@@ -65,6 +66,15 @@ void TellGains(Player& player) {
       if (each.skills[skill]) AddAttrs(attrs, quenching["skillProp"][skill]["props"]);
   }
   Gives(player, "SwordLevels", attrs);
+  for (const Value& skill : Cfg("SupremeJianZhenCfg")["skillCfg"]) {
+    if (skill["needLev"].Int() > mine.formation) break;
+    const Value buff = GlobalFunc::GetBuffCfg(int(skill["nBuffId"].Int()));
+    Helps(player, "SwordFormation",
+          {.rate = skill["rate"].Num(),
+           .harms = buff["value"].Num() / 100,
+           .lasts = buff["times"].Num(),
+           .pause = skill["cd"].Num()});
+  }
 }
 
 void TellQuenching(Player& player) {

@@ -1,4 +1,5 @@
 // Supreme equipment and its inscriptions at the server.
+#include "core/global_func.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/forge.h"
@@ -11,6 +12,21 @@ constexpr int kLines = 3, kPlaces = 8;
 Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
 int SlotOf(Player&, int, int slot) { return slot; }
 
+// The dragon shields the role, the tiger makes it strike harder, the bird heals it.
+Aid MakeAid(int line, double value, const Value& row, double lasts) {
+  Aid aid{.rate = row["rate"].Num(100), .lasts = lasts};
+  (line == 1 ? aid.absorbs : line == 2 ? aid.harms : aid.heals) = line == 1 ? value : value / 100;
+  return aid;
+}
+
+Aid GetAid(int line, int stage) {
+  const Value row = GetCfg(line)["suitSkill"][stage],
+              buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
+  Aid aid = MakeAid(line, buff["value"].Num(), row, buff["times"].Num());
+  aid.pause = row["value"].Num();
+  return aid;
+}
+
 const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
                        .name = "ZZEquip",
                        .lines = kLines,
@@ -21,7 +37,8 @@ const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
                        .one = 35,
                        .done = 39,
                        .cfg = &GetCfg,
-                       .of_slot = &SlotOf};
+                       .of_slot = &SlotOf,
+                       .aid = &GetAid};
 
 // What somebody wears. Townsfolk have the first line.
 void Browse(Player& player, MsgReader& in) {
@@ -82,6 +99,12 @@ void Put(Player& player, int line, int pos, const ItemPtr& item) {
       AddAttrs(attrs, suit["allLev"][lowest]["props"]);
     }
   Gives(player, "ZZInscriptions", attrs);
+  int lowest = 99;
+  for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, mine.GetStage(line, place));
+  for (const Value& row : GetInscriptions(line)["suitSkill"])  // the dragon's keeps off what nobody here does
+    if (line > 1 && row["stage"].Int() == lowest)
+      Helps(player, "ZZInscriptions" + std::to_string(line),
+            MakeAid(line, row["value"].Num(), row, row["cTime"].Num()));
   player.Send(43, UChar(line), UChar(pos), UInt(int64_t(item->item_id)));
 }
 
