@@ -273,15 +273,19 @@ struct QuestLine : testing::Test {
       if (is_free()) return;
     }
   }
+  // Whatever is dug out or picked up meanwhile moves the others.
   void Tap(int item_id) {
     WaitFor("Bag");
-    const auto items = BagData::Instance->CopyBagListByType(0);
-    const auto at = std::find_if(items.begin(), items.end(),
-                                 [=](const ItemPtr& item) { return item->item_id == item_id; });
-    ASSERT_NE(at, items.end()) << "the bag holds no " << item_id;
-    const Node entry = g.Row("phBagGrid", int(at - items.begin()) + 1);
-    g.Advance(0.3);  // what was far below is drawn now
-    g.Press(entry);
+    for (int tries = 0; tries < 5; ++tries) {
+      const auto items = BagData::Instance->CopyBagListByType(0);
+      const auto at = std::find_if(items.begin(), items.end(),
+                                   [=](const ItemPtr& item) { return item->item_id == item_id; });
+      ASSERT_NE(at, items.end()) << "the bag holds no " << item_id;
+      const Node entry = g.Row("phBagGrid", int(at - items.begin()) + 1);
+      g.Advance(0.3);  // what was far below is drawn now
+      if (g.Item(entry) == item_id) return g.Press(entry);
+    }
+    FAIL() << item_id << " never stands still";
   }
 };
 
