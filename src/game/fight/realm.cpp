@@ -561,9 +561,11 @@ void Enter(Player& player) {
 }
 
 void Begin(Player& player) {
-  if (player.attrs[CREATURE_LEVEL] >= kUsualLevel) return;
+  const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
+  if (!levels || (levels > 0 && HasOf(player, "Level"))) return;
   TellLevelGains(player);
-  player.SetAttr(CREATURE_HP_L, std::min(player.attrs[CREATURE_HP_L], player.attrs[CREATURE_MAX_HP_L]));
+  const double hp = player.attrs[CREATURE_HP_L], most = player.attrs[CREATURE_MAX_HP_L];
+  player.SetAttr(CREATURE_HP_L, levels > 0 ? most : std::min(hp, most));
 }
 
 const Answers answers = Answers().Enter(&Begin).On(&OnNearAttack).On(&OnUseSkill).Live(&Live);

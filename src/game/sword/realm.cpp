@@ -118,6 +118,7 @@ void Show(Player& player, MsgReader& in) {
   const int sword = in.Char();
   if (sword && pieces.GetStage(player, sword) < GetCfg(sword)["skillStart"].Int(1)) return;
   player.Get<Swords>().shown = sword;
+  player.SetAttr(OBJ_ATTR::ACTOR_MOUNT_APPEARANCE, sword ? GetCfg(sword)["appearId"].Num() : 0);
   player.Send(21, UChar(sword));
 }
 
