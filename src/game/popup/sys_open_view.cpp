@@ -46,7 +46,9 @@ class SysOpenView : public AnnounceView {
                               .time = 0.5f,
                               .res = GlobalFunc::GetMainBtnPath(window)}},
                             RenderUnit::Fly_Target_Custome, Tie([this, at = *button, next] {
+                              constexpr double kLook = 1;  // seconds
                               PlayEffectOnceNew(2, at);
+                              AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); }, kLook);
                               next();
                             }),
                             *button);

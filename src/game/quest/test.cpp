@@ -299,7 +299,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(3));
   ASSERT_NO_FATAL_FAILURE(Reach(4, 120)) << "it flies there and fights";
   ASSERT_NO_FATAL_FAILURE(Reach(5, 120));
-  Tap(268);
+  WaitFor("ItemTip");
   g.Press("btnDo");
   ASSERT_NO_FATAL_FAILURE(Reach(6));
   Talk();

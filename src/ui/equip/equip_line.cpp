@@ -25,6 +25,8 @@ EquipLine::EquipLine(Config config) : config_(std::move(config)) {}
 void EquipLine::Init() {
   Feature::Init();
   all_lines.push_back(this);
+  const ViewDef* page = GetDefByStr(config_.page);
+  if (page && !config_.cond && !page->GetCond().empty()) config_.cond = page->GetCond();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return HasBetter(); }, config_.page);
   LineReminds::Add(

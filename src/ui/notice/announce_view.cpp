@@ -1,6 +1,7 @@
 #include "ui/notice/announce_view.h"
 
 #include "ui/view_manager.h"
+#include "ui/window/big_window.h"
 
 void AnnounceView::Add(ViewKey def, const Value& news) {
   if (!def) return;
@@ -37,8 +38,28 @@ void AnnounceView::Recheck() {
   if (shown_ && !IsValid(shown_)) Next();
 }
 
+// Such news take the whole screen: one at a time, and not over a window that the player is using.
+bool AnnounceView::IsInTheWay() const {
+  if (!is_opened_anew) return false;
+  return std::ranges::any_of(GetUsedRoots(), [this](const ViewDef* root) {
+    const BaseView* view = root->open ? root->view_obj.get() : nullptr;
+    auto* news = dynamic_cast<const AnnounceView*>(view);
+    return view != this && (dynamic_cast<const BigWindow*>(view) || (news && news->is_opened_anew));
+  });
+}
+
 void AnnounceView::Start() {
-  if (IsOpenByDef(view_def) || is_leaving_) return;
+  if (IsOpenByDef(view_def) || is_leaving_ || waits_) return;
+  if (IsInTheWay()) {
+    waits_ = true;
+    AddDelayTimer(
+        [this] {
+          waits_ = false;
+          if (!queue_.empty()) Start();
+        },
+        0.5);
+    return;
+  }
   if (IsTimely())
     OpenViewByDef(view_def);
   else
