@@ -9,6 +9,9 @@ namespace {
 using enum OBJ_ATTR::Key;
 using namespace GAME_ATTRIBUTE_TYPE;
 
+struct Looks {
+  std::map<int, int> worn, chosen;  // by attribute
+};
 struct Given {
   std::map<std::string, Value> lines;
   std::map<int, double> base;  // what the role has without them
@@ -45,6 +48,21 @@ double GetGiven(Player& player, int type) {
       if (attr["type"].Int() == type && (!attr["job"].Int() || attr["job"].Int() == prof))
         sum += attr["value"].Num();
   return sum;
+}
+
+bool HasOf(Player& player, const std::string& line) { return !player.Get<Given>().lines[line].Empty(); }
+
+void WearLook(Player& player, int key, int look) {
+  Looks& looks = player.Get<Looks>();
+  looks.worn[key] = look;
+  if (!looks.chosen[key] && player.attrs[key] != look) player.SetAttr(key, look);
+}
+
+void ChooseLook(Player& player, int key, int look) {
+  Looks& looks = player.Get<Looks>();
+  const int worn = looks.worn.emplace(key, int(player.attrs[key])).first->second;
+  looks.chosen[key] = look;
+  player.SetAttr(key, look ? look : worn);
 }
 
 void AddAttrs(Value& sum, const Value& attrs) {

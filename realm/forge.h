@@ -9,6 +9,11 @@
 void Gives(Player& player, const std::string& line, const Value& attrs);
 void AddAttrs(Value& sum, const Value& attrs);  // of one more thing that the line has
 double GetGiven(Player& player, int type);      // by all lines, of one attribute
+bool HasOf(Player& player, const std::string& line);  // something that adds to the role
+
+// How the role looks, by the attribute that says it: as what it wears there, or as the player has chosen.
+void WearLook(Player& player, int key, int look);
+void ChooseLook(Player& player, int key, int look);  // 0: as what it wears
 
 // Lines whose pieces stay in their slots and are raised there for a price (src/ui/equip/piece_lines.h): `up` asks for line, slot and
 // the level that is wanted, `wear` puts an item into an empty slot, and makes that its first level. The answers are line, slot and

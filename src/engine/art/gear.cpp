@@ -83,7 +83,7 @@ Image PaintWeapon(const Order& order) {
   f.SetCraft(craft);
   const Joint hand = f.GetPose().right_hand, way = f.GetPose().blade;
   if (id > 3) {  // better ones shine
-    const Ink ink = kGlows[id % 4];
+    const Ink ink = kGlows[(id / 24 + id) % 4];
     f.At(0, [&, ink] {
       const Point middle = f.See(hand + way * 26);
       f.Round(middle, 26).Fill({ink.Fade(0.4f), ink.Fade(0), Shade::Glow});

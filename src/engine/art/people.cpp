@@ -268,7 +268,7 @@ class Person {
 
   Figure& f_;
   const Pose& pose_;
-  const Dress& d_;
+  const Dress d_;  // painting comes later
   const bool woman_;
   const float u_;
 };
@@ -284,6 +284,23 @@ Craft CraftOf(int body) {
 // Players of these numbers are drawn with what they ride.
 bool Rides(int id) { return (id >= 90040 && id < 90130) || (id >= 99000 && id < 99040); }
 
+// Clothes of the wardrobe have colours of their own.
+Dress DressOf(int body, Craft craft) {
+  constexpr int kFirst = 4824, kLast = 9600, kBodies = 24;
+  constexpr struct {
+    Ink robe, trim, sleeve;
+  } kRobes[] = {{0xe8f4ec, 0x4f9a78, 0xbfe0cc}, {0xc4382c, 0xf5c64a, 0x8e2318},
+                {0x9fd0ee, 0xffffff, 0x6aa4d0}, {0x5a3a8e, 0xd9b0f0, 0x44286e},
+                {0xf0b83a, 0x8e2318, 0xd08a20}, {0x2c2a34, 0xe2b65a, 0x8e2318}};
+  Dress dress = kClasses[int(craft)];
+  if (body < kFirst || body >= kLast) return dress;
+  const auto& robe = kRobes[size_t((body - kFirst) / kBodies) % std::size(kRobes)];
+  dress.robe = robe.robe;
+  dress.trim = robe.trim;
+  dress.sleeve = robe.sleeve;
+  return dress;
+}
+
 }  // namespace
 
 void DrawPlayer(Figure& figure) {
@@ -295,7 +312,7 @@ void DrawPlayer(Figure& figure) {
     DrawBeast(figure, Mount);
     figure.Sit(kSaddle);
   }
-  Person(figure, kClasses[int(craft)], id % 2 == 1).Paint();
+  Person(figure, DressOf(id, craft), id % 2 == 1).Paint();
 }
 
 Image PaintPerson(const Order& order) {

@@ -2,6 +2,7 @@
 
 #include "game/ancient/api.h"
 #include "game/browse/api.h"
+#include "game/popup/api.h"
 
 using enum ItemKinds::ItemType;
 
@@ -44,6 +45,7 @@ void AncientCC::RegisterAllProtocols() {
     for (int count = in.Char(); count > 0; --count) ReadSlot(in);
     OnChange();
   });
+  RegisterProtocol(6, ON(OnMixed));
 }
 
 void AncientCC::Init() {
@@ -57,22 +59,28 @@ void AncientCC::Init() {
       .off = ON(SendOffReq),
       .name = [](int slot) { return Language("Ancient")["SlotName"][slot + 1].Str(); },
       .choose = "AncientChoose"};
+  const GradeOf mine = [this](int slot) { return EquipLine::GetStage(GetSlotData(slot)); },
+                theirs = [](int slot) { return EquipLine::GetStage(BrowseApi::GetSlotData(slot)); };
   EquipLine::Config gods = common, others = common;
   gods.kinds = {{itGodWeapon, itMedal}, {itGodHuangGuan, itGodDrum}};
   gods.page = "Role#RoleInfoList#ChuanShi";
   gods.suit = "AncientSuit";
+  gods.suits = MakeSuits(mine);
   gods.remind = "AncientDress";
   gods.cond = "CondId12";
   others.kinds = ItemKinds::GetIsAncientSealType;
   others.page = "Role#RoleInfoList";
   others.remind = "AncientSealDress";
+  others.suits = {MakeSealSuit(mine)};
   line = New<EquipLine>(std::move(gods));
   seals = New<EquipLine>(std::move(others));
 
   EquipLine::Config seen{.worn = [](int slot) { return BrowseApi::GetSlotData(slot); }, .name = common.name};
   seen.page = "Browse#Equip#God";
+  seen.suits = MakeSuits(theirs);
   seen_line = New<EquipLine>(seen);
   seen.page = "Browse#Equip";
+  seen.suits = {MakeSealSuit(theirs)};
   seen_seals = New<EquipLine>(std::move(seen));
 }
 
@@ -89,6 +97,15 @@ void AncientCC::ReadSlot(MsgReader& in) {
     item->fuseLv = level;
   }
   equip_list[slot] = item;
+}
+
+void AncientCC::OnMixed(MsgReader& in) {
+  const int mix = in.UChar(), result = in.UChar(), item_id = in.UShort();
+  if (result == 1 && mix != Dragon) {
+    PlayEffectOnceNew(23);
+    PopupApi::ShowMade(item_id);
+  }
+  OnChange();
 }
 
 void AncientCC::OnChange() {
@@ -120,6 +137,11 @@ bool AncientCC::CanShow(int slot) {
   constexpr int kDays = 7;
   if (slot == huangGuan || slot == jinZan || slot == drum) return GetOpenServerDays() >= kDays;
   return slot != cloak || GetCombineDays() > 0;
+}
+
+bool AncientCC::IsOpen(const Value& part) {
+  return GetCombineDays() >= part["combineDay"].Int() && GetOpenServerDays() >= part["openDay"].Int() &&
+         GetCombindCount() >= part["combineCount"].Int();
 }
 
 PROVIDE(Ancient::GetSlotData, AncientCC::GetSlotData);

@@ -2,28 +2,26 @@
 // from the lines.
 #pragma once
 #include "feature.h"
+#include "game/ancient/ancient_parts.h"
 #include "ui/equip/equip_line.h"
 
-class AncientCC : public BaseProtocol {
+class AncientCC : public BaseProtocol, public AncientParts {
   SINGLETON(AncientCC)
-  // clang-format off
-  enum AncientSlot {
-    Weapon, Dress, Helmet, Necklace, BraceletLeft, BraceletRight, RingLeft, RingRight, Girdle, Shoes, medal,
-    seal1, seal6 = 16, huangGuan, jinZan, chop, drum, cloak, tuLongWeapon, tuLongShoes = 31, hat, shield, dragonHeart,
-    dragonSoul, kSlots
-  };
-  // clang-format on
   void Init() override;
 
   ItemPtr GetSlotData(int slot) const;  // none: it is empty
   static bool CanShow(int slot);        // some open with the days and mergers of the server
+  static bool IsOpen(const Value& part);  // the same of what can be made
 
   void SendDressReq(int slot, const Series& item) { SendProto(5, UChar(slot), item); }
   void SendOffReq(int slot) { SendProto(6, UChar(slot)); }
+  void SendMix(int mix, int place, int row) { SendProto(7, UChar(mix), UChar(place), UChar(row)); }
+  void SendExchange(int item_id) { SendProto(8, UShort(item_id)); }
 
  private:
   void RegisterAllProtocols() override;
   void ReadSlot(MsgReader& in);
+  void OnMixed(MsgReader& in);
   void OnChange();
   std::vector<int> GetSlotsFor(int item_type) const;
 

@@ -1,5 +1,7 @@
 // What the role wears of the equipment of gods, by its slots.
 #include "core/require.h"
+#include "game/ancient/ancient_parts.h"
+#include "realm/calendar.h"
 #include "realm/forge.h"
 
 using enum ItemKinds::ItemType;
@@ -25,14 +27,69 @@ bool Takes(int slot, int type) {
   return slot < int(std::size(kSlots)) && kSlots[slot] == type;
 }
 
+void TellGains(Player& player) {
+  const auto& items = player.Get<Worn>().gods;
+  Value attrs = Value::NewTable();
+  for (const auto& [slot, item] : items)
+    if (item) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+  auto grade = [&items](int slot) { return items.contains(slot) ? StageOf(items.at(slot)) : 0; };
+  std::vector<Suit> suits = AncientParts::MakeSuits(grade);
+  suits.push_back(AncientParts::MakeSealSuit(grade));
+  for (const Suit& suit : suits) {
+    const int stage = suit.GetStage();
+    for (const Value& row : suit.rows())
+      if (row["needLev"].Int() == stage) AddAttrs(attrs, suit.attrs ? suit.attrs(row) : row["props"]);
+  }
+  Gives(player, "Ancient", attrs);
+}
+
 void Put(Player& player, int slot, const ItemPtr& item) {
   auto& items = player.Get<Worn>().gods;
   if (const ItemPtr before = std::exchange(items[slot], item)) PutIn(player, before, 1);
   player.Send(4, Describe(slot, item));
-  Value attrs = Value::NewTable();
-  for (const auto& [place, worn] : items)
-    if (worn) AddAttrs(attrs, ItemRow(worn->item_id)["staitcAttrs"]);
-  Gives(player, "Ancient", attrs);
+  TellGains(player);
+}
+
+bool IsOpen(Player& player, const Value& part) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  return calendar.DaysSince(calendar.opened) >= part["openDay"].Int() &&
+         (!part["combineDay"] || calendar.merges > 0) && calendar.merges >= part["combineCount"].Int();
+}
+
+// The worn piece becomes another one, and stays what it was refined to. For pieces of dragon slayers it is one of those that this
+// takes; lower ones are made of the bag's alone.
+void Mix(Player& player, MsgReader& in) {
+  const int mix = in.UChar(), place = in.UChar() + 1, row = in.UChar();
+  if (mix < AncientParts::Base || mix > AncientParts::Dragon) return;
+  const Value part = AncientParts::GetParts(AncientParts::Mix(mix))[place], recipe = part["allLev"][row];
+  if (!recipe || !IsOpen(player, part) ||
+      player.attrs[OBJ_ATTR::ACTOR_FENGSHEN_LEVEL] < recipe["needFsLev"].Num())
+    return;
+  const int slot = AncientParts::GetSlot(AncientParts::Mix(mix), place);
+  ItemPtr& worn = player.Get<Worn>().gods[slot];
+  const bool is_dragon = mix == AncientParts::Dragon,
+             raises = recipe["needTakeOnItem"].Int() == (worn ? worn->item_id : 0);
+  if (!raises && !is_dragon) return;
+  Value price = recipe["consume"][1].Copy();
+  if (is_dragon && raises) price.Set("count", price["count"].Int() - 1);
+  const Value made{{"id", recipe["nItemId"]}, {"count", 1}};
+  if ((!raises && !HasRoom(player, made)) || !Pay(player, price)) return;
+  if (raises) {
+    const ItemPtr before = std::exchange(worn, nullptr), item = MakeItem(player, int(made["id"].Int()));
+    if (before) item->fuseLv = before->fuseLv, item->attr = before->attr;
+    Put(player, slot, item);
+  } else {
+    Give(player, made);
+  }
+  player.Send(6, UChar(mix), UChar(1), UShort(int(made["id"].Int())));
+}
+
+void Exchange(Player& player, MsgReader& in) {
+  const int item_id = in.UShort();
+  const Value piece{{"id", item_id}, {"count", 1}};
+  for (const Value& row : Cfg("ExchangeGodEquip"))
+    if (row["nItemId"].Int() == item_id && HasRoom(player, piece) && Pay(player, row["consume"]))
+      return Give(player, piece);
 }
 
 const Answers answers =
@@ -55,6 +112,8 @@ const Answers answers =
             [](Player& player, MsgReader& in) {
               if (HasRoom(player, {{"count", 1}})) Put(player, in.UChar(), nullptr);
             })
+        .On(7, &Mix)
+        .On(8, &Exchange)
         .News("AncientChoose", "param", {{"slot", 0}, {"page", "Role#RoleInfoList#ChuanShi"}});
 
 }  // namespace

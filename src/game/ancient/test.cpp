@@ -2,16 +2,18 @@
 #include "game/bag/bag_data.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/equip/upgrade_line.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
 struct AncientTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC"}};
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientUpCtrl"}};
   Player& player = g.UseRealm();
   AncientCC& cc = *AncientCC::Instance;
   AncientTest() { g.Advance(1); }
+  int64_t Count(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
   void Wear(int item_id) {
     const ItemPtr item = BagData::Instance->GetItem(item_id);
     ASSERT_TRUE(item) << item_id;
@@ -47,6 +49,78 @@ TEST_F(AncientTest, BothHandsAreFilledBeforeTheWeakerPieceGoes) {
   Wear(192);
   EXPECT_EQ(cc.GetSlotData(AncientCC::BraceletLeft)->item_id, 192);
   EXPECT_EQ(BagData::Instance->GetItemNumInBagById(191), 1);
+}
+
+TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
+  g.Open("AncientUp#Mix");
+  g.Press("phUp1");
+  EXPECT_EQ(g.Text("btnDo"), "兑 换");
+  const int64_t pieces = Count(183), shards = Count(874);
+  g.Press("btnDo");
+  EXPECT_EQ(Count(183), pieces + 1);
+  EXPECT_EQ(Count(874), shards - 10);
+  Wear(183);
+  double power = player.attrs[ACTOR_BATTLE_POWER];
+  for (int made : {184, 801}) {
+    g.Press("btnDo");
+    EXPECT_EQ(cc.GetSlotData(AncientCC::Weapon)->item_id, made);
+    EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
+  }
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetSlotData(AncientCC::Weapon)->item_id, 801) << "the crystals don't suffice";
+  EXPECT_EQ(Count(871), 25);
+}
+
+// Later seals ask for a rank among the gods, the first ones for none.
+TEST_F(AncientTest, SealsAreMadeOfStones) {
+  Give(player, {{"id", 872}, {"count", 100}});
+  g.Advance(0.5);
+  g.Open("AncientUp#Seal");
+  for (int made : {201, 202, 202}) {
+    g.Press("btnDo");
+    ASSERT_TRUE(cc.GetSlotData(AncientCC::seal1));
+    EXPECT_EQ(cc.GetSlotData(AncientCC::seal1)->item_id, made);
+  }
+  player.SetAttr(ACTOR_FENGSHEN_LEVEL, 1);
+  g.Advance(1);
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetSlotData(AncientCC::seal1)->item_id, 831);
+}
+
+// The worn piece is one of the two that a better one takes.
+TEST_F(AncientTest, PiecesOfDragonSlayersAreMadeOfTheirLike) {
+  Give(player, {{"id", 425}, {"count", 1}});
+  Give(player, {{"id", 425}, {"count", 1}});
+  g.Advance(0.5);
+  cc.SendDressReq(AncientCC::tuLongWeapon, BagData::Instance->GetItem(425)->series);
+  g.Advance(0.5);
+  const int64_t left = Count(425);
+  g.Open("AncientUp#Ext#Dragon");
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetSlotData(AncientCC::tuLongWeapon)->item_id, 426);
+  EXPECT_EQ(Count(425), left - 1);
+}
+
+TEST_F(AncientTest, RarePartsWaitForTheServer) {
+  const UpgradeLine* rare = UpgradeLine::OfView("AncientUp#Ext#Rare");
+  g.Day(6, 0, 0);
+  EXPECT_TRUE(rare->GetNext(1).empty());
+  g.Day(7, 0, 0);
+  EXPECT_EQ(rare->GetNext(1).size(), 1u);
+  EXPECT_TRUE(rare->GetNext(4).empty());
+  g.Day(99, 1, 7);
+  for (int part = 1; part <= 8; ++part) EXPECT_FALSE(rare->GetNext(part).empty()) << part;
+}
+
+TEST_F(AncientTest, ASetHasTheGradeOfItsLowestPiece) {
+  const auto& suits = EquipLine::OfView("AncientSuit")->GetConfig().suits;
+  Body all{Char(10)};
+  for (int slot = 0; slot < 10; ++slot)
+    all.Add(Body(Char(slot), Int(slot == 1 ? 185 : 184), Char(0), UChar(0), UChar(0)));
+  g.Recv(ProtocolIDConst::Ancient, 5, all);
+  EXPECT_EQ(suits[0].GetStage(), 1);
+  EXPECT_EQ(suits[1].GetStage(), 2);
+  EXPECT_EQ(suits[2].GetStage(), 1);
 }
 
 TEST_F(AncientTest, SealsStandBesideTheRole) {

@@ -56,7 +56,6 @@ void Enter(Player& player) {
   constexpr double kPoints = 300;
   Book& book = player.Get<Book>();
   if (HasOpened(player, "CardHandlebook") && !std::exchange(book.has_begun, true)) {
-    book.levels = {{1378, 2}, {1401, 1}, {1425, 1}, {4672, 1}, {4791, 3}, {6437, 2}};
     for (int key : {OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT})
       player.SetAttr(key, kPoints);
   }

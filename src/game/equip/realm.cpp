@@ -31,8 +31,7 @@ void TellLooks(Player& player) {
   auto show = [&](int type, int key) {
     const auto found = worn.find(type * 2);
     const int stage = found == worn.end() ? 0 : int(ItemRow(found->second->item_id)["stype"].Int());
-    const int look = int(player.attrs[key]) % kStage + kStage * stage;
-    if (player.attrs[key] != look) player.SetAttr(key, look);
+    WearLook(player, key, int(player.attrs[key]) % kStage + kStage * stage);
   };
   show(ItemKinds::itWeapon, ACTOR_WEAPON_APPEARANCE);
   show(ItemKinds::itDress, ENTITY_MODEL_ID);

@@ -400,7 +400,7 @@ void Rot(Player& player, Fights& fights, double elapsed) {
       gone.push_back(who.id);
   for (int64_t id : gone) {
     Creature next = *world.Find(id);
-    next.at = next.home;
+    if (IsFree({player.Get<Spot>().scene_id, next.home})) next.at = next.home;  // else where it fell
     next.hp = next.max_hp;
     if (!player.Get<Spot>().fuben_id) fights.to_come.emplace_back(kAway, std::move(next));
     fights.foes.erase(id);

@@ -100,6 +100,7 @@ std::string FengShenCC::GetQuestTarget(const Value& quest) {
 }
 
 PROVIDE(FengShen::GetTitleRes, FengShenCC::GetTitleRes);
+PROVIDE(FengShen::GetAttrLevel, FengShenCC::GetAttrLevel);
 
 // In the quest panel: first of all once the rank can rise.
 static const QuestOffer rank{

@@ -117,6 +117,8 @@ void GuajiCtrl::GoNear(Tile at) {
   AtkInfo.walks = true;
   AtkInfo.way = at;
   if (role->DoMoveByPos(at)) return;
+  const auto* target = Scene::Instance->GetObj<Character>(AtkInfo.target_obj_id);
+  if (target && target->IsMove()) return;  // it may be crossing a corner where nobody can stand
   constexpr double kTriesAgain = 10;
   std::erase_if(unreachable_, [](const auto& entry) { return entry.second <= Status::NowTime; });
   unreachable_[AtkInfo.target_obj_id] = Status::NowTime + kTriesAgain;

@@ -144,12 +144,10 @@ class Walks {
                  .range = dweller.range,
                  .step = dweller.step};
     who.at = who.home;
-    while (somewhere) {
-      const int width = 2 * who.range + 1;
-      who.at = {who.home.x + int(random() % width) - who.range,
-                who.home.y + int(random() % width) - who.range};
-      somewhere = !IsFree({scene_id, who.at});
-    }
+    const int width = 2 * std::max(who.range, 1) + 1;
+    for (; somewhere || !IsFree({scene_id, who.at}); somewhere = false)
+      who.at = {who.home.x + int(random() % width) - width / 2,
+                who.home.y + int(random() % width) - width / 2};
     if (who.type == Monster) {
       Creature monster = MakeMonster(who.kind, who.at);
       monster.home = who.home;

@@ -8,7 +8,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct TitleTest : testing::Test {
-  Game g{{"BagCtrl", "TitleCtrl"}};
+  Game g{{"BagCtrl", "TitleCtrl", "DressCtrl"}};
   Player& player = g.UseRealm();
   TitleCC& titles = *TitleCC::Instance;
   TitleTest() {

@@ -1,4 +1,4 @@
-// The wardrobe, and its page of head titles.
+// The page of head titles in the wardrobe.
 #include "game/bag/api.h"
 #include "game/title/title_cc.h"
 
@@ -27,19 +27,6 @@ class TitleCtrl : public BaseController {
  private:
   Own<TitleCC> cc;
 };
-
-class DressView : public BigWindow {
-  void InitTabbarData() override {
-    const std::string own = "scripts/game/dress/";
-    InitPagesDef({{"scripts/game/title/title_view", "Dress#Title"},
-                  {own + "dress_weapon_page", "Dress#Weapon"},
-                  {own + "dress_fashion_page", "Dress#Fashion"},
-                  {own + "dress_wing_page", "Dress#Wing"},
-                  {own + "dress_ext_main_page", "Dress#Ext"},
-                  {own + "dress_setting_page", "Dress#Setting"}});
-  }
-};
-VIEW("Dress", DressView);
 
 struct TitleListRender : BaseRender {
   void CreateChildCallBack() override {
@@ -193,4 +180,4 @@ class TitlePage : public SubView {
   Own<AttrAlignView> attr;
   Own<Alert> alert, charge;
 };
-VIEW("scripts/game/title/title_view", TitlePage);
+VIEW("Dress#Title", TitlePage);

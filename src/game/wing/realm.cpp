@@ -54,8 +54,7 @@ void LevelUp(Player& player, MsgReader& in) {
   const Value cfg = Cfg("SwingLevelConfig"), next = GrownLevel(cfg, int(level));
   if (!next || !Pay(player, next["consume"], diamonds ? cfg["money"]["price"].Int() : 0)) return;
   player.SetAttr(ACTOR_SWING_LEVEL, level);
-  if (player.attrs[ACTOR_WING_APPEARANCE] != GetStage(level))
-    player.SetAttr(ACTOR_WING_APPEARANCE, GetStage(level));
+  WearLook(player, ACTOR_WING_APPEARANCE, GetStage(level));
   TellGains(player);
 }
 

@@ -38,3 +38,4 @@ PROVIDE(ZhenFa::GetSlotByType, GetSlotByType);
 PROVIDE(ZhenFa::GetShowName, ZhenFaCC::GetShowName);
 PROVIDE(ZhenFa::GetSuitStage, ZhenFaCC::GetSuitStage);
 PROVIDE(ZhenFa::GetAppear, ZhenFaCC::GetAppear);
+PROVIDE(ZhenFa::SendAppear, ZhenFaCC::SendAppear);

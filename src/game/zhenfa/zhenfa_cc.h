@@ -17,4 +17,5 @@ class ZhenFaCC : public PieceLines {
   }
   int GetSuitStage(int formation) const { return PieceLines::GetSuitStage(formation); }
   int GetAppear() const { return PieceLines::GetAppear(); }
+  void SendAppear(int formation) { PieceLines::SendAppear(formation); }
 };

@@ -1,18 +1,50 @@
 #include "ui/equip/mix_page.h"
 
+#include "core/require.h"
+#include "game/bag/api.h"
+#include "game/role/api.h"
 #include "ui/api.h"
 
-void Mix1Page::LoadCallBack(int index, int loaded_times) {
+void RoleMixPage::LoadCallBack(int index, int loaded_times) {
   CompoundSubPage::LoadCallBack(index, loaded_times);
   role = New<RoleDisplay>(this, "phRole");
-  const SlotLine* slots = SlotLine::OfView(view_def->GetKeys());
-  Click("btnSuit", [slots] { OpenViewByDef(slots->GetConfig().suit); });
-  Click("btnHelp", [slots] { RuleDescTipApi::Show(slots->GetCfg()["desc"].Str()); });
+  N("btnHelp").SetVisible(!GetRules().empty());
+  Click("btnSuit", [this] { OpenViewByDef(GetSuitView()); });
+  Click("btnHelp", [this] { RuleDescTipApi::Show(GetRules()); });
 }
 
-void Mix1Page::FlushPanel() {
+void RoleMixPage::FlushPanel() {
   CompoundSubPage::FlushPanel();
   role->Show(RoleLook::Mine());
+}
+
+std::string Mix1Page::GetSuitView() const {
+  return SlotLine::OfView(view_def->GetKeys())->GetConfig().suit;
+}
+std::string Mix1Page::GetRules() const {
+  return SlotLine::OfView(view_def->GetKeys())->GetCfg()["desc"].Str();
+}
+
+void WornMixPage::OnChoose(const Upgrade& up) { N("btnDo").SetText(up.from ? "合 成" : "兑 换"); }
+
+UpgradeLine::Config OffersPage::OfTable(Name table, std::function<void(int item_id)> send) {
+  auto next = [table](int slot) -> std::vector<Upgrade> {
+    int place = 0;
+    for (const Value& row : Cfg(table)) {
+      if ((row["sex"] && row["sex"].Int() != RoleApi::GetRoleSex()) || ++place != slot) continue;
+      const ItemCfgPtr made = ItemApi::GetItemConfig(int(row["nItemId"].Int()));
+      Upgrade up{.slot = slot, .level = 1, .name = made->name, .next_attrs = made->staitcAttrs};
+      up.from = up.to = ItemApi::ToItem(made->id);
+      up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+      up.price = row["consume"];
+      return {up};
+    }
+    return {};
+  };
+  return {.count = int(Cfg(table).Count()),
+          .next = next,
+          .send = [send](const Upgrade& up, bool) { send(int(up.to->item_id)); },
+          .bag_answers = true};
 }
 
 std::vector<SuitRow> SlotSuitView::GetList(const Value&) const {

@@ -1,4 +1,4 @@
-// The pages of a SlotLine (slot_line.h), which find it by their own records. Most are one line of code each:
+// Pages of what is raised, which find their line by their own records. Those of a SlotLine (slot_line.h) are one line of code each:
 //
 //   VIEW("scripts/game/kill_dragon/kill_dragon_mix_page", Mix1Page);
 //   VIEW("scripts/game/kill_dragon/kill_dragon_suit_view", SlotSuitView);
@@ -8,15 +8,45 @@
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/role_display.h"
 
-// The slots around the role, and beside it the work on one of them. `desc` of the line's table has the rules.
-class Mix1Page : public CompoundSubPage {
+// The slots around the role, and beside it the work on one of them.
+class RoleMixPage : public CompoundSubPage {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
+  virtual std::string GetSuitView() const = 0;
+  virtual std::string GetRules() const { return ""; }  // none: no button asks for them
 
  private:
   Own<RoleDisplay> role;
+};
+
+// Of a SlotLine; `desc` of its table has the rules.
+class Mix1Page : public RoleMixPage {
+  std::string GetSuitView() const override;
+  std::string GetRules() const override;
+};
+
+// Of worn pieces that become better ones where they are. The first one for an empty slot can be had for material
+// (RecipeChain::offer).
+class WornMixPage : public RoleMixPage {
+ public:
+  explicit WornMixPage(const char* suit_view) : suit_view_(suit_view) {}
+
+ private:
+  std::string GetSuitView() const override { return suit_view_; }
+  void OnChoose(const Upgrade& up) override;
+  const char* suit_view_;
+};
+
+// What can be had for material, in a list, with what it gives. OfTable describes the line of such a page: the rows of the table are
+// {nItemId, consume}, some with the `sex` that they are for.
+class OffersPage : public CompoundSubPage {
+ public:
+  static UpgradeLine::Config OfTable(Name table, std::function<void(int item_id)> send);
+
+ private:
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 11}}; }
 };
 
 class SlotSuitView : public CommonSuitView {

@@ -3,12 +3,12 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 
-Upgrade RecipeChain::Make(int row, const ItemPtr& from) const {
-  const Value recipe = recipes[row];
+Upgrade RecipeChain::Make(int row, const Value& recipe, const ItemPtr& from) const {
   const ItemCfgPtr made = ItemApi::GetItemConfig(int(recipe["nItemId"].Int()));
   Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row, .quiet = worn && !from};
   up.from = from;
   up.to = ItemApi::ToItem(made->id);
+  if (from) up.to->fuseLv = from->fuseLv, up.to->attr = from->attr;  // what it was refined to stays
   up.next_attrs = made->staitcAttrs;
   up.attrs = from ? ItemApi::GetItemConfig(from->item_id)->staitcAttrs
                   : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
@@ -22,11 +22,14 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   int row = 1;
   while (recipes[row] && recipes[row]["needTakeOnItem"].Int() != (worn ? worn->item_id : 0)) ++row;
   if (recipes[row]) {
-    list.push_back(Make(row, worn));  // first, so that a page that stays on its entry goes on with it
-    if (has_spare && worn) list.push_back(Make(1, nullptr));
+    list.push_back(Make(row, recipes[row], worn));  // first, so that a page that stays on its entry goes on with it
+    if (has_spare && worn) list.push_back(Make(1, recipes[1], nullptr));
   } else if (worn) {
     const ItemCfgPtr top = ItemApi::GetItemConfig(worn->item_id);
     list.push_back({.slot = slot, .name = top->name, .from = worn, .to = worn, .attrs = top->staitcAttrs});
+  } else if (offer) {
+    list.push_back(Make(0, offer, nullptr));
+    list.back().quiet = true;  // the page of all offers reminds of them
   }
   return list;
 }

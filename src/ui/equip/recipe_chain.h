@@ -9,6 +9,7 @@ struct RecipeChain {
   int slot = 0;
   ItemPtr worn;                                          // none: the slot is empty
   std::function<std::string(const Value& recipe)> lack;  // what else is missing
+  Value offer;  // {nItemId, consume}: what can be had for an empty slot that no recipe fills; its row is 0
   bool has_spare =
       false;  // while a piece is worn another first one can be made, too, which nobody is reminded of
 
@@ -16,5 +17,5 @@ struct RecipeChain {
   std::vector<Upgrade> GetNext() const;
 
  private:
-  Upgrade Make(int row, const ItemPtr& from) const;
+  Upgrade Make(int row, const Value& recipe, const ItemPtr& from) const;
 };

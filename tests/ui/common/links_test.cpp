@@ -88,7 +88,7 @@ TEST_F(LinksTest, KnowsWhereItemsCanBeHadNow) {
   g.Cond("CondId602", false);
   EXPECT_EQ(GetItemWayByID(102).Count(), 1u);
   EXPECT_TRUE(GetItemWayByID(103).IsTable() && GetItemWayByID(103).Empty());
-  EXPECT_TRUE(GetItemWayByID(999).IsNil());
+  EXPECT_TRUE(GetItemWayByID(99999).IsNil());
   g.Cond("CondId602", true);
   EXPECT_EQ(GetItemWayByID(102)[2]["name"].Str(), "材料副本");
 }

@@ -1,0 +1,56 @@
+#include "game/ancient/ancient_parts.h"
+
+#include "core/language.h"
+#include "core/require.h"
+#include "ui/res_path.h"
+
+Value AncientParts::GetParts(Mix mix, int profession) {
+  if (mix == Seal)
+    return Require("scripts/config/server/config/SubSystem/GodEquip/GodSealJob" + std::to_string(profession))[1];
+  return Cfg(mix == Base ? "GodEquipCombin" : mix == Rare ? "CombinCrownCfg" : "CombinGrandonItemCfg");
+}
+
+int AncientParts::GetSlot(Mix mix, int place) {
+  constexpr int kRare[] = {huangGuan, jinZan, drum, cloak, hat, shield, dragonHeart, dragonSoul};
+  switch (mix) {
+    case Seal: return seal1 + place - 1;
+    case Rare: return kRare[place - 1];
+    case Dragon: return tuLongWeapon + place - 1;
+    default: return place - 1;
+  }
+}
+
+static Suit MakeSuit(const AncientParts::GradeOf& grade, const char* title, std::vector<int> slots, Name table) {
+  return {.rows =
+              [table] {
+                const Value cfg = Cfg(table);
+                return cfg["suitList"] ? cfg["suitList"] : cfg;
+              },
+          .slots = std::move(slots),
+          .level = grade,
+          .name = [](int slot, int) { return Language("Ancient")["SlotName"][slot + 1].Str(); },
+          .title = [title](int stage) { return L("Ancient.Suit", {title, stage}); }};
+}
+
+std::vector<Suit> AncientParts::MakeSuits(const GradeOf& grade) {
+  auto slots_of = [](const char* half) {
+    std::vector<int> slots;
+    for (const Value& slot : Cfg("GodEquipSuit")[half]) slots.push_back(int(slot.Int()));
+    return slots;
+  };
+  Suit all = MakeSuit(grade, "神装", {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, "GodEquipSuit");
+  all.attrs = [](const Value&) { return Value(); };  // its halves have them
+  all.skill = [](const Value&, int stage) {
+    return SuitRow::Skill{"天威", Cfg("GodEquipSuit")["damageDesc"][stage].Str(),
+                          ResPath::GetCommon1("ancient_skill"), stage};
+  };
+  Suit defence = MakeSuit(grade, "神装防御", slots_of("defenPos"), "GodEquipSuit");
+  defence.attrs = [](const Value& row) { return row["defenProps"]; };
+  return {std::move(all), MakeSuit(grade, "神装攻击", slots_of("attackPos"), "GodEquipSuit"),
+          std::move(defence), MakeSuit(grade, "冠簪", {huangGuan, jinZan}, "CrownGoldSuit"),
+          MakeSuit(grade, "鼓氅", {drum, cloak}, "GodDrumCapeSuit")};
+}
+
+Suit AncientParts::MakeSealSuit(const GradeOf& grade) {
+  return MakeSuit(grade, "封印", {seal1, 12, 13, 14, 15, seal6}, "GodSealSuit");
+}

@@ -1,0 +1,138 @@
+// The window where the equipment of gods is made: pieces become better ones where they are worn. The first one of a slot is
+// exchanged for material, a seal is made of stones, and others are only found.
+#include "game/ancient/ancient_cc.h"
+#include "game/ancient/api.h"
+#include "game/bag/api.h"
+#include "game/gods/api.h"
+#include "game/role/api.h"
+#include "ui/equip/mix_page.h"
+#include "ui/equip/piece_page.h"
+#include "ui/equip/recipe_chain.h"
+#include "ui/equip/suit_view.h"
+
+class AncientUpCtrl : public BaseController {
+  SINGLETON(AncientUpCtrl)
+  void Init() override;
+
+ private:
+  using Mix = AncientCC::Mix;
+  Own<UpgradeLine> MakeLine(Mix mix, const char* view, Name remind);
+  static std::vector<Upgrade> GetNext(Mix mix, int place);
+  static void AddLower(std::vector<Upgrade>& list, const RecipeChain& chain);
+
+  Own<UpgradeLine> base, seals, offers, rare, dragon;
+};
+
+void AncientUpCtrl::Init() {
+  BaseController::Init();
+  AddRequire("scripts/game/real_ancient/page/real_ancient_mix_page", "AncientUp#Ancient");
+  base = MakeLine(Mix::Base, "AncientUp#Mix", "AncientUp");
+  seals = MakeLine(Mix::Seal, "AncientUp#Seal", "AncientSeal");
+  rare = MakeLine(Mix::Rare, "AncientUp#Ext#Rare", "AncientExt");
+  dragon = MakeLine(Mix::Dragon, "AncientUp#Ext#Dragon", "AncientExtDragon");
+  UpgradeLine::Config exchange = OffersPage::OfTable(
+      "ExchangeGodEquip", [](int item_id) { AncientCC::Instance->SendExchange(item_id); });
+  exchange.views = {"AncientUp#Exchange"};
+  exchange.remind = "AncientExchange";
+  offers = New<UpgradeLine>(std::move(exchange));
+  Bind(Ancient::EventEquip, [this] {
+    for (auto* line : {&base, &seals, &rare, &dragon}) (*line)->OnChange();
+  });
+  OnRoleAttr({OBJ_ATTR::ACTOR_FENGSHEN_LEVEL}, [this] { seals->OnChange(); });
+}
+
+static Value GetParts(AncientCC::Mix mix) { 
+  return AncientCC::GetParts(mix, std::max(RoleApi::GetRoleBaseProf(), 1));  // none before the role is there
+}
+
+Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, const char* view, Name remind) {
+  return New<UpgradeLine>(UpgradeLine::Config{
+      .count = int(GetParts(mix).Count()),
+      .next = [mix](int place) { return GetNext(mix, place); },
+      .send =
+          [mix](const Upgrade& up, bool) {
+            const bool is_offer = !up.row;
+            if (is_offer) return AncientCC::Instance->SendExchange(int(up.to->item_id));
+            AncientCC::Instance->SendMix(mix, up.slot - 1, up.row);
+          },
+      .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
+      .views = {view},
+      .remind = remind,
+      .bag_answers = true});
+}
+
+std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
+  const Value part = GetParts(mix)[place];
+  if (!AncientCC::IsOpen(part)) return {};
+  const int slot = AncientCC::GetSlot(mix, place);
+  RecipeChain chain{.recipes = part["allLev"],
+                    .slot = place,
+                    .worn = AncientCC::Instance->GetSlotData(slot),
+                    .lack = [](const Value& recipe) {
+                      const int64_t rank = recipe["needFsLev"].Int();
+                      return FengShen::GetAttrLevel() < rank ? L("Ancient.NeedRank", {rank}) : "";
+                    }};
+  const Value first = part["allLev"][1]["needTakeOnItem"];
+  if (mix == Mix::Base)
+    for (const Value& offer : Cfg("ExchangeGodEquip"))
+      if (offer["nItemId"] == first) chain.offer = offer;
+  std::vector<Upgrade> list = chain.GetNext();
+  if (mix == Mix::Dragon) AddLower(list, chain);
+  if (list.empty()) {  // nothing is worn, and the first piece can't be made
+    const ItemCfgPtr found = ItemData::GetItemConfig(int(first.Int()));
+    const bool has = BagApi::GetItemNumInBagById(found->id) > 0;
+    list.push_back({.slot = place, .name = found->name, .lack = L(has ? "Ancient.Wear" : "Ancient.Find")});
+    list[0].to = ItemData::ToItem(found->id);
+    list[0].next_attrs = found->staitcAttrs;
+    list[0].attrs = CommonDataManagerApi::MulAtt(found->staitcAttrs, 0);
+  }
+  return list;
+}
+
+// Pieces of dragon slayers are made of their like. That which is worn counts as one, and lower ones can be made as well.
+void AncientUpCtrl::AddLower(std::vector<Upgrade>& list, const RecipeChain& chain) {
+  if (!chain.worn) return;
+  if (!list[0].IsTop()) {
+    Value part = list[0].price[1].Copy();
+    part.Set("have", BagApi::GetItemNumInBagById(int(part["id"].Int())) + 1);
+    list[0].price = Value::List({part});
+  }
+  for (int row = 1; chain.recipes[row] && chain.recipes[row]["needTakeOnItem"].Int() != chain.worn->item_id; ++row) {
+    RecipeChain lower = chain;
+    lower.worn = ItemData::ToItem(int(chain.recipes[row]["needTakeOnItem"].Int()));
+    Upgrade up = lower.GetNext()[0];
+    up.from = nullptr;
+    up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+    list.push_back(std::move(up));
+  }
+}
+
+// --- its pages ---
+
+VIEW("AncientUp", BigWindow);
+class AncientMixPage : public WornMixPage {
+ public:
+  AncientMixPage() : WornMixPage("AncientSuit") {}
+};
+VIEW("AncientUp#Mix", AncientMixPage);
+VIEW("AncientUp#Exchange", OffersPage);
+VIEW("AncientUp#Ext", LineTabs);
+
+// Seals, and what is rare. What can only be found is so in the treasure hunt.
+class AncientSealPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"ancient_up_skin", view_def->parent_def->parent_def ? 2 : 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnHunt", [] { OpenViewByDef("Dream#Main"); });
+  }
+  void OnChoose(const Upgrade& up) override {
+    N("btnHunt").SetVisible(up.IsTop() && !up.from && !BagApi::GetItemNumInBagById(int(up.to->item_id)));
+  }
+};
+VIEW("AncientUp#Seal", AncientSealPage);
+VIEW("AncientUp#Ext#*", AncientSealPage);
+
+class AncientSuitView : public CommonSuitView {
+  int GetPosRowCount() const override { return 5; }
+};
+VIEW("AncientSuit", AncientSuitView);

@@ -1,0 +1,181 @@
+#include "game/dress/dress_cc.h"
+
+#include "core/growth.h"
+#include "game/role/api.h"
+#include "game/zhenfa/api.h"
+#include "ui/equip/equip_line.h"
+
+namespace {
+
+struct Kind {
+  const char *view, *remind;
+  int attr;  // that shows it
+};
+constexpr Kind kKinds[] = {{},
+                           {"Dress#Weapon", "DressWeapon", OBJ_ATTR::ACTOR_WEAPON_APPEARANCE},
+                           {"Dress#Fashion", "DressFashion", OBJ_ATTR::ENTITY_MODEL_ID},
+                           {"Dress#Wing", "DressWing"},
+                           {"Dress#Ext#Hoop", "DressHoop"}};
+
+bool IsType(int type) { return type >= DressCC::Weapon && type <= DressCC::Hoop; }
+
+bool IsListed(const Value& look) {
+  const OtherData& days = *OtherData::Instance;
+  return look["openDay"].Int() <= days.GetOpenServerDays() &&
+         look["combineCount"].Int() <= days.GetCombindCount() &&
+         (!look["sex"] || look["sex"].Int() == RoleApi::GetRoleSex()) &&
+         (!look["spidlist"] || IsInTable(SPID, look["spidlist"]));
+}
+
+}  // namespace
+
+void DressCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Dress;
+  RegisterProtocol(1, [](MsgReader&) {});  // what is shown comes with 4
+  RegisterProtocol(2, [this](MsgReader& in) {
+    const int type = in.UChar(), id = in.UChar(), level = in.UChar();
+    const double left = in.UInt();
+    if (!IsType(type)) return;
+    dressList[type][id] = {level, left > 0 ? Status::NowTime + left : 0};
+    OnChange(type);
+  });
+  RegisterProtocol(3, ON(OnList));
+  RegisterProtocol(4, [this](MsgReader& in) {
+    for (int type = Weapon; type <= Hoop; ++type) showing.Set(type, int(in.UInt()));
+    FlushOpenByDef("Dress#Setting");
+  });
+}
+
+void DressCC::Init() {
+  BaseProtocol::Init();
+  for (int type = Weapon; type <= Hoop; ++type)
+    ups[type] = New<UpgradeLine>(UpgradeLine::Config{
+        .count = int(Cfg("FashionCfg")["fashionList"][type].Count()),
+        .next =
+            [this, type](int place) {
+              return IsListed(GetDressCfg(type, place)) ? std::vector{GetUpgrade(type, place)}
+                                                        : std::vector<Upgrade>();
+            },
+        .send = [this, type](const Upgrade& up,
+                             bool) { SendLevelup(type, int(GetDressCfg(type, up.slot)["nId"].Int())); },
+        .views = {kKinds[type].view},
+        .remind = kKinds[type].remind});
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
+    for (int type = Weapon; type <= Hoop; ++type) SendQuery(type);
+  });
+}
+
+// --- what the server says ---
+
+void DressCC::OnList(MsgReader& in) {
+  const int type = in.UChar();
+  if (!IsType(type)) return;
+  dressList[type].clear();
+  for (int count = in.UChar(); count > 0; --count) {
+    const int id = in.UChar(), level = in.UChar();
+    in.UChar();  // whether it is worn, which comes with 4
+    const double left = in.UInt();
+    for (int parts = in.UChar(); parts > 0; --parts) in.UChar();
+    dressList[type][id] = {level, left > 0 ? Status::NowTime + left : 0};
+  }
+  OnChange(type);
+}
+
+void DressCC::OnChange(int type) {
+  ups[type]->OnChange();
+  FlushOpenByDef("Dress#Setting");
+  // Nobody tells that the time of a look is over.
+  CancelQuest(expiry_[type]);
+  double next = 0;
+  for (const auto& [id, look] : dressList[type])
+    if (look.ends > 0 && (!next || look.ends < next)) next = look.ends;
+  constexpr double kLater = 1;  // by the server's clock it has ended, too
+  if (next)
+    expiry_[type] =
+        AddDelayTimer([this, type] { SendQuery(type); }, std::max(next - Status::NowTime, 0.) + kLater);
+}
+
+// --- looks ---
+
+std::vector<int> DressCC::GetPlaces(int type) const {
+  std::vector<int> places;
+  for (int place = 1; place <= ups[type]->GetConfig().count; ++place)
+    if (IsListed(GetDressCfg(type, place))) places.push_back(place);
+  return places;
+}
+
+int DressCC::GetLevel(int type, int id) const {
+  const auto found = dressList[type].find(id);
+  return found == dressList[type].end() ? 0 : found->second.level;
+}
+
+int DressCC::GetDressRemindTime(int type, int id) const {
+  const auto found = dressList[type].find(id);
+  if (found == dressList[type].end() || !found->second.ends) return 0;
+  return std::max(int(std::ceil(found->second.ends - Status::NowTime)), 0);
+}
+
+Value DressCC::GetTotalAttrByType(int type) const {
+  Value sum;
+  for (const Value& look : Cfg("FashionCfg")["fashionList"][type])
+    if (const Value gives = GrownLevel(look, GetLevel(type, int(look["nId"].Int())))["props"])
+      sum = sum ? CommonDataManagerApi::AddAttr(sum, gives, 0) : gives;
+  return sum ? sum : CommonDataManagerApi::MulAtt(GetDressCfg(type, 1)["props"], 0);
+}
+
+// Arms and clothes are drawn for each class, men and women.
+int DressCC::GetDressModle(int type, const Value& look) {
+  constexpr int kClasses = 24;
+  const int model = int(look["nModleId"].Int());
+  return kKinds[type].attr ? model + int(RoleApi::GetAttr(kKinds[type].attr)) % kClasses : model;
+}
+
+Upgrade DressCC::GetUpgrade(int type, int place) const {
+  const Value look = GetDressCfg(type, place);
+  const int level = GetLevel(type, int(look["nId"].Int()));
+  const Value now = GrownLevel(look, level), next = GrownLevel(look, level + 1);
+  Upgrade up{.slot = place, .level = level + 1};
+  up.name = ItemData::GetItemConfig(int(look["showItem"].Int()))->name;
+  up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
+  up.next_attrs = next["props"];
+  up.price = next["consume"];
+  if (!level && !up.price) up.lack = look["way"].Str();
+  return up;
+}
+
+// --- what the role shows ---
+
+Value DressCC::GetSettingCfg(int type) const {
+  Value list = Value::NewTable();
+  auto add = [&](const Value& id, const ItemPtr& item) {
+    list.Push({{"id", id}, {"type", type}, {"item", item}});
+  };
+  if (IsType(type))
+    for (int place : GetPlaces(type))
+      if (const Value look = GetDressCfg(type, place); GetLevel(type, int(look["nId"].Int())))
+        add(look["nId"], ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(look["showItem"].Int()))));
+  for (const Value& entry : Cfg("CLIENT_DRESS_CFG")["dressSetting"][type]["items"]) {
+    const EquipLine* line = EquipLine::OfView(entry["line"].Str());
+    const ItemPtr worn = line ? line->GetWorn(int(entry["slot"].Int())) : nullptr;
+    const bool is_whole =
+        type != ZhenFa || ::ZhenFa::GetSuitStage(int(entry["id"].Int())) >= entry["min"].Int();
+    if (worn && is_whole) add(entry["id"], worn);
+  }
+  return list;
+}
+
+int DressCC::GetShowing(int type) const { return type == ZhenFa ? ::ZhenFa::GetAppear() : showing[type]; }
+
+void DressCC::Show(int type, int id) {
+  showing.Set(type, id);
+  SendProto(4, UChar(type), UChar(id));
+}
+
+void DressCC::SetSetting(int type, int id) {
+  const int wanted = GetShowing(type) == id ? 0 : id;
+  if (type == ZhenFa) return ::ZhenFa::SendAppear(wanted);
+  Show(type, wanted);
+  if (type != Weapon && type != Fashion) return;
+  const int other = type == Weapon ? Fashion : Weapon;
+  if ((wanted == QiTianId) != (showing[other] == QiTianId)) Show(other, wanted == QiTianId ? QiTianId : 0);
+}

@@ -1,0 +1,47 @@
+// The wardrobe: looks for the weapon, the clothes, the wings and the hoop, which are activated and raised with their items. The role
+// shows one of each kind, or what it wears of some other line.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class DressCC : public BaseProtocol {
+  SINGLETON(DressCC)
+  enum PageType { Weapon = 1, Fashion, Wing, Hoop, ZhenFa };
+  static constexpr int QiTianId = 106;  // a weapon and clothes that are only shown together
+  void Init() override;
+
+  void SendLevelup(int type, int id) { SendProto(2, UChar(type), Char(id)); }
+  void SendQuery(int type) { SendProto(3, UChar(type)); }
+
+  // --- looks, which go by their places in the table of their kind ---
+  static Value GetDressCfg(int type, int place) { return Cfg("FashionCfg")["fashionList"][type][place]; }
+  std::vector<int> GetPlaces(int type) const;      // of those that may be seen
+  int GetLevel(int type, int id) const;            // 0: it isn't active; then come its stars
+  int GetDressRemindTime(int type, int id) const;  // seconds; 0: it stays
+  Value GetTotalAttrByType(int type) const;
+  static int GetDressModle(int type, const Value& look);  // as the role wears it
+  UpgradeLine* GetLine(int type) const { return ups[type].get(); }
+
+  // --- what the role shows ---
+  Value GetSettingCfg(int type) const;  // {id, type, item} of all that it could
+  int GetShowing(int type) const;       // 0: what it wears
+  void SetSetting(int type, int id);    // chosen once more it is no longer shown
+
+  bool settingBanWing = false;  // the page of settings shows the role without wings
+
+ private:
+  struct Look {
+    int level = 0;
+    double ends = 0;  // on the game clock; 0: never
+  };
+  void RegisterAllProtocols() override;
+  void OnList(MsgReader& in);
+  void OnChange(int type);
+  void Show(int type, int id);
+  Upgrade GetUpgrade(int type, int place) const;
+
+  std::map<int, Look> dressList[Hoop + 1];  // by kind and id
+  List<int> showing;
+  int expiry_[Hoop + 1] = {};  // timers
+  Own<UpgradeLine> ups[Hoop + 1];
+};

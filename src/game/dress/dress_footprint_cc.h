@@ -1,0 +1,28 @@
+// Footprints, which the role leaves as it runs. They rise by stars, some of which give something more.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class DressFootprintCC : public BaseProtocol {
+  SINGLETON(DressFootprintCC)
+  void Init() override;
+
+  void SendLevelup(int index) { SendProto(5, kKind, Char(index)); }
+  void SendWear(int index, bool wear) { SendProto(6, kKind, Char(index), Char(wear)); }
+  void SendQuery() { SendProto(7, kKind); }
+
+  static Value GetCfg(int index) { return Cfg("FootprintCfg")["list"][index]; }
+  int GetLevel(int index) const { return levels[index]; }  // 0: it isn't active; then come its stars
+  bool IsWear(int index) const { return worn == index; }
+  // Five stars in a row, which then begin anew in another colour.
+  static int GetShowStar(int level) { return level > 1 ? (level - 2) % 5 + 1 : 0; }
+
+ private:
+  const UChar kKind{1};
+  void RegisterAllProtocols() override;
+  Upgrade GetUpgrade(int index) const;
+
+  List<int> levels;
+  int worn = 0;
+  Own<UpgradeLine> ups;
+};

@@ -1,0 +1,284 @@
+// The wardrobe: a page for each kind of looks, one for footprints, and one to choose what the role shows.
+#include "core/growth.h"
+#include "game/dress/dress_cc.h"
+#include "game/dress/dress_footprint_cc.h"
+#include "game/role/api.h"
+#include "ui/api.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
+
+using enum OBJ_ATTR::Key;
+
+class DressCtrl : public BaseController {
+  SINGLETON(DressCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<DressCC>();
+    footprints = New<DressFootprintCC>();
+  }
+
+ private:
+  Own<DressCC> cc;
+  Own<DressFootprintCC> footprints;
+};
+
+VIEW("Dress", BigWindow);
+VIEW("Dress#Ext", SubTabView);
+
+namespace {
+
+// An entry of the lists: what its item is called, and how far it has come.
+struct LookCell : BaseRender {
+  void CreateChildCallBack() override {
+    cell = CreateItemCell("phItem");
+    cell->SetIsShowTips(false);
+    cell->SetEventEnabled(false);
+  }
+  void OnFlush() override {
+    const int level = int(data["level"].Int()), item_id = int(data["item"].Int());
+    cell->SetData(item_id);
+    cell->MakeGray(!level);
+    N("labName").SetText(ItemData::GetItemConfig(item_id)->name).SetColor(ItemData::GetItemColor(item_id));
+    N("richState")
+        .ParseRichText(!level              ? L("Dress.NotYet")
+                       : data["has_stars"] ? L("Dress.Stage", {level - 1})
+                                           : L("Dress.Active"));
+    Node(view).SetRemindFlag(bool(data["calls"]));
+  }
+  Own<ItemCell> cell;
+};
+
+}  // namespace
+
+class DressBasePage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"dress_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    type = view_def->index;
+    list = CreateListView("phLooks", "phCell", ClassOf<LookCell>(),
+                          [this](int, const Value& row) { ups->Choose(int(row["slot"].Int())); });
+    total = CreateAttrView2("phTotal");
+    using Parts = RoleDisplay::Parts;
+    role = New<RoleDisplay>(this, "phRole",
+                            type == DressCC::Hoop ? Parts{RoleDisplay::Hoop}
+                                                  : Parts{RoleDisplay::Body, RoleDisplay::Weapon,
+                                                          RoleDisplay::Wings, RoleDisplay::Hoop});
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("Dress.Tip3")); });
+    TimerTxt("richTime", ON(GetTimeStr));
+  }
+
+  void FlushPanel() override {
+    std::vector<Value> rows;
+    for (int place : cc->GetPlaces(type)) {
+      const Value look = DressCC::GetDressCfg(type, place);
+      rows.push_back({{"slot", place},
+                      {"item", look["showItem"]},
+                      {"level", cc->GetLevel(type, int(look["nId"].Int()))},
+                      {"has_stars", look["levels"].Int() > 1},
+                      {"calls", line->CanDo(place)}});
+    }
+    list->SetDataList(rows);
+    total->SetData(cc->GetTotalAttrByType(type));
+    CompoundSubPage::FlushPanel();
+  }
+
+  void OnChoose(const Upgrade& up) override {
+    look = DressCC::GetDressCfg(type, up.slot);
+    const std::vector<int> places = cc->GetPlaces(type);
+    const int row = int(std::ranges::find(places, up.slot) - places.begin()) + 1;
+    if (list->GetSelectIndex() != row) {
+      list->ChangeToIndex(row);
+      list->SetSelectItemToTop(row);
+    }
+    RoleLook shown = RoleLook::Mine();
+    (type == DressCC::Weapon    ? shown.weapon
+     : type == DressCC::Fashion ? shown.body
+     : type == DressCC::Wing    ? shown.wings
+                                : shown.hoop) = DressCC::GetDressModle(type, look);
+    role->Show(shown);
+    const int level = up.level - 1, stars = int(look["levels"].Int()) - 1;
+    N("labTitle").SetText(up.name).SetColor(ItemData::GetItemColor(int(look["showItem"].Int())));
+    if (Has("richStar")) N("richStar").ParseRichText(level && stars ? Stars(level - 1, stars) : "");
+    N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
+    N("richTime").ParseRichText(GetTimeStr());
+  }
+
+  std::string GetTimeStr() const {
+    const int left = cc->GetDressRemindTime(type, int(look["nId"].Int()));
+    return left > 0 ? L("Dress.Tip4", {TimeUtil::FormatSecond2Str(left)}) : "";
+  }
+
+  DressCC* cc = DressCC::Instance;
+  int type = 0;
+  Value look;
+  Own<ListView> list;
+  Own<AttrView> total;
+  Own<RoleDisplay> role;
+};
+VIEW("Dress#Weapon", DressBasePage);
+VIEW("Dress#Fashion", DressBasePage);
+VIEW("Dress#Wing", DressBasePage);
+
+class DressHoopPage : public DressBasePage {
+  void InitSkin() override { config_tab = {{"dress_ui_cfg", 4}}; }
+};
+VIEW("Dress#Ext#Hoop", DressHoopPage);
+
+// --- footprints ---
+
+class DressFootprintPage : public CompoundSubPage {
+  struct AttrCell : BaseRender {
+    void OnFlush() override {
+      const bool reached = bool(data["isA"]);
+      const Value attr = RoleApi::FormatRoleAttrStr(data["props"], false)[1];
+      N("labName").SetText(attr["type_str"]).SetColor(reached ? COLOR3B::TU1 : COLOR3B::GRAY);
+      N("labAttr").SetText(attr["value_str"]).SetColor(reached ? COLOR3B::WHITE_1 : COLOR3B::GRAY);
+      N("labState")
+          .SetText(L("Dress.NeedStar", {data["needStar"]}))
+          .SetColor(reached ? COLOR3B::GREEN : COLOR3B::GRAY);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"dress_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    list =
+        CreateListView("phLooks", "phCell", ClassOf<LookCell>(), [this](int place) { ups->Choose(place); });
+    bonus = CreateListView("phBonus", "phBonusCell", ClassOf<AttrCell>());
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("checkWear", [this] { cc->SendWear(chosen, !cc->IsWear(chosen)); });
+    runner = CreateModel("phRunner", [](int id, std::string_view action, int) {
+      return ResPath::GetRoleAnimPath(id, action, GameMath::DirRight);
+    });
+    runner->SetAnimStatus("run");
+    AddRunQuest(ON(LeaveFootprint), kGap);
+  }
+  void ShowIndexCallBack(int index) override {
+    CompoundSubPage::ShowIndexCallBack(index);
+    runner->Show(int(RoleApi::GetAttr(ENTITY_MODEL_ID)));
+    Run();
+  }
+
+  // To and fro in front of the player, as long as the page is there.
+  void Run() {
+    const Placeholder& at = Ph("phRunner");
+    const float way = at.w - kRunnerWidth;
+    const Node node(runner->GetAnimNode());
+    node.StopAllActions().SetPosition(at.x - way / 2, at.y);
+    node.RunAction(RepeatForever(Sequence({MoveBy(kRun, {way, 0}), MoveBy(0, {-way, 0})})));
+  }
+  void LeaveFootprint() {
+    if (!IsOpen() || !chosen) return;
+    const Point at = Node(runner->GetAnimNode()).GetPosition();
+    const Node print = Ph("phRunner")
+                           .parent.Add(RenderUnit::CreateAnimSprite(ResPath::GetFootprintAnimPath(chosen),
+                                                                    FrameTime::Effect, 1),
+                                       98);
+    print.SetPosition(at.x - 20, at.y);
+    RenderUnit::SetAnimateCallback(print.As<AnimateSprite>(), Tie([print] { print.Remove(); }));
+  }
+
+  void FlushPanel() override {
+    std::vector<Value> rows;
+    for (int index = 1; index <= line->GetConfig().count; ++index)
+      rows.push_back({{"item", DressFootprintCC::GetCfg(index)["item"]},
+                      {"level", cc->GetLevel(index)},
+                      {"has_stars", true},
+                      {"calls", line->CanDo(index)}});
+    list->SetDataList(rows);
+    CompoundSubPage::FlushPanel();
+  }
+
+  void OnChoose(const Upgrade& up) override {
+    chosen = up.slot;
+    const int level = up.level - 1;
+    if (list->GetSelectIndex() != chosen) list->ChangeToIndex(chosen);
+    N("labTitle").SetText(up.name);
+    N("labStage").SetText(level ? L("Dress.Stage", {level - 1}) : L("Dress.NotYetPlain"));
+    N("richStar").ParseRichText(level ? Stars(DressFootprintCC::GetShowStar(level), 5) : "");
+    std::vector<Value> gains;
+    for (const Value& row : DressFootprintCC::GetCfg(chosen)["starProps"])
+      gains.push_back(
+          {{"props", row["props"]}, {"needStar", row["needStar"]}, {"isA", row["needStar"].Int() < level}});
+    bonus->SetDataList(gains);
+    N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
+    N("checkWear").SetVisible(level > 0).As<XCheckBox>()->setSelected(cc->IsWear(chosen));
+    N("labWear").SetVisible(level > 0);
+  }
+
+  static constexpr float kRunnerWidth = 100, kRun = 2.6f, kGap = 0.4f;  // points and seconds
+  DressFootprintCC* cc = DressFootprintCC::Instance;
+  int chosen = 0;
+  Own<ListView> list, bonus;
+  Own<ModelAnimate> runner;
+};
+VIEW("Dress#Ext#Footprint", DressFootprintPage);
+
+// --- what the role shows ---
+
+class DressSettingPage : public SubView {
+  struct Render : BaseRender {
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      cell->SetIsShowTips(false);
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const ItemPtr item = data["item"].As<ItemDataWrapper>();
+      cell->SetData(item);
+      ItemData::SetItemColorNameByData(N("labName"), item);
+      N("imgShown").SetVisible(DressCC::Instance->GetShowing(int(data["type"].Int())) == data["id"].Int());
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> cell;
+  };
+
+  void InitSkin() override { config_tab = {{"dress_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    std::vector<std::string> names;
+    for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"]) names.push_back(group["name"].Str());
+    const Placeholder& top = Ph("phTabs");
+    tabs = New<Tabbar>();
+    tabs->SetTabbtnInterH(4);
+    tabs->CreateWithNameList(
+        top.parent, top.x - top.w / 2, top.y - top.h / 2, [this](int index) { type = index, FlushPanel(); },
+        names, false, ResPath::GetCommonBtn("ty_nav2"), 20);
+    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 4, 130, [this](int, const Value& entry) {
+      cc->SetSetting(type, int(entry["id"].Int()));
+      FlushPanel();
+    });
+    role = New<RoleDisplay>(this, "phRole",
+                            RoleDisplay::Parts{RoleDisplay::Circle, RoleDisplay::Wings, RoleDisplay::Body,
+                                               RoleDisplay::Weapon, RoleDisplay::Hoop});
+    Click("checkWing", [this] {
+      cc->settingBanWing = N("checkWing").As<XCheckBox>()->isSelected();
+      FlushPanel();
+    });
+    OnRoleAttr({ACTOR_WEAPON_APPEARANCE, ENTITY_MODEL_ID, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,
+                ACTOR_HOOP_APPEARANCE},
+               ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {  // the first kind that there is something of
+    for (type = DressCC::Weapon; type < DressCC::ZhenFa && cc->GetSettingCfg(type).Empty();) ++type;
+    tabs->ChangeToIndex(type);
+    FlushPanel();
+  }
+  void OnFlush(const Value&, int) override { FlushPanel(); }
+
+  void FlushPanel() override {
+    const Value owned = cc->GetSettingCfg(type);
+    grid->SetDataList(owned);
+    N("labNone").SetVisible(owned.Empty());
+    N("checkWing").As<XCheckBox>()->setSelected(cc->settingBanWing);
+    RoleLook look = RoleLook::Mine();
+    if (cc->settingBanWing) look.wings = 0;
+    role->Show(look);
+  }
+
+  DressCC* cc = DressCC::Instance;
+  int type = DressCC::Weapon;
+  Own<Tabbar> tabs;
+  Own<GridScroll> grid;
+  Own<RoleDisplay> role;
+};
+VIEW("Dress#Setting", DressSettingPage);

@@ -1,0 +1,183 @@
+// The wardrobe at the server: looks and footprints rise for their items, and what the role shows is seen by all around it.
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/forge.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kKinds = 4, kAttrs[] = {0, ACTOR_WEAPON_APPEARANCE, ENTITY_MODEL_ID, ACTOR_WING_APPEARANCE,
+                                      ACTOR_HOOP_APPEARANCE};
+constexpr int kFashion = 2, kClasses = 24;  // arms and clothes have a model for each
+
+struct Look {
+  int level = 0;
+  double left = 0;  // seconds; 0: it stays
+};
+struct Wardrobe {
+  std::map<int, Look> looks[kKinds + 1] = {{}, {}, {}, {{1, {1}}}, {}};  // by kind and id
+  List<int> shown;
+  List<int> footprints;
+  int footprint = 0;  // that the role leaves
+};
+
+Value LooksOf(int kind) { return Cfg("FashionCfg")["fashionList"][kind]; }
+Value FindRow(const Value& rows, const char* key, int id) {
+  for (const Value& row : rows)
+    if (row[key].Int() == id) return row;
+  return {};
+}
+
+void TellGains(Player& player) {
+  const Wardrobe& wardrobe = player.Get<Wardrobe>();
+  Value sum = Value::NewTable();
+  for (int kind = 1; kind <= kKinds; ++kind)
+    for (const auto& [id, look] : wardrobe.looks[kind])
+      AddAttrs(sum, GrownLevel(FindRow(LooksOf(kind), "nId", id), look.level)["props"]);
+  const Value prints = Cfg("FootprintCfg")["list"];
+  for (int index = 1; index <= int(prints.Count()); ++index) {
+    const int level = wardrobe.footprints[index];
+    AddAttrs(sum, GrownLevel(prints[index], level)["props"]);
+    for (const Value& star : prints[index]["starProps"])
+      if (star["needStar"].Int() < level) AddAttrs(sum, star["props"]);
+  }
+  Gives(player, "Dress", sum);
+}
+
+// --- what the role shows ---
+
+void TellShown(Player& player) {
+  Body body;
+  for (int kind = 1; kind <= kKinds; ++kind) body.Add(UInt(player.Get<Wardrobe>().shown[kind]));
+  player.Send(4, body);
+}
+
+// Its model; 0: the role has nothing of that number.
+int FindModel(Player& player, int kind, int id) {
+  const auto& looks = player.Get<Wardrobe>().looks[kind];
+  if (const auto look = looks.find(id); look != looks.end() && look->second.level)
+    return int(FindRow(LooksOf(kind), "nId", id)["nModleId"].Int());
+  const Value other = FindRow(Cfg("CLIENT_DRESS_CFG")["dressSetting"][kind]["items"], "id", id);
+  return other && HasOf(player, other["gives"].Str()) ? int(other["nModleId"].Int()) : 0;
+}
+
+void Show(Player& player, int kind, int id) {
+  int model = id ? FindModel(player, kind, id) : 0;
+  if (id && !model) return TellShown(player);
+  if (model && kind <= kFashion) model += int(player.attrs[kAttrs[kind]]) % kClasses;
+  ChooseLook(player, kAttrs[kind], model);
+  player.Get<Wardrobe>().shown.Set(kind, id);
+  TellShown(player);
+}
+
+// --- looks ---
+
+void TellLooks(Player& player, int kind) {
+  const Wardrobe& wardrobe = player.Get<Wardrobe>();
+  Body body{UChar(kind), UChar(int(wardrobe.looks[kind].size()))};
+  for (const auto& [id, look] : wardrobe.looks[kind])
+    body.Add(UChar(id), UChar(look.level), UChar(wardrobe.shown[kind] == id), UInt(std::ceil(look.left)),
+             UChar(0));
+  player.Send(3, body);
+}
+
+void Raise(Player& player, int kind, const Value& row) {
+  const int id = int(row["nId"].Int());
+  Look& look = player.Get<Wardrobe>().looks[kind][id];
+  if (!look.level) look.left = row["time"].Num();
+  ++look.level;
+  player.Send(2, UChar(kind), UChar(id), UChar(look.level), UInt(std::ceil(look.left)));
+  if (look.level == 1) Show(player, kind, id);
+}
+
+void LevelUp(Player& player, MsgReader& in) {
+  const int kind = in.UChar(), id = in.UChar();
+  if (kind < 1 || kind > kKinds) return;
+  auto& looks = player.Get<Wardrobe>().looks[kind];
+  const Value row = FindRow(LooksOf(kind), "nId", id);
+  const auto owned = looks.find(id);
+  if (!Pay(player, GrownLevel(row, owned == looks.end() ? 1 : owned->second.level + 1)["consume"])) return;
+  Raise(player, kind, row);
+  // One comes by itself once the role has all others.
+  Value last;
+  size_t others = 0;
+  for (const Value& other : LooksOf(kind)) other["isSpec"] ? void(last = other) : void(++others);
+  if (last && looks.size() == others) Raise(player, kind, last);
+  TellGains(player);
+}
+
+void RunOut(Player& player, double elapsed) {
+  Wardrobe& wardrobe = player.Get<Wardrobe>();
+  for (int kind = 1; kind <= kKinds; ++kind)
+    for (auto [id, look] : std::map(wardrobe.looks[kind])) {
+      if (look.left <= 0) continue;
+      wardrobe.looks[kind][id].left -= elapsed;
+      if (look.left > elapsed) continue;
+      wardrobe.looks[kind].erase(id);
+      if (wardrobe.shown[kind] == id) Show(player, kind, 0);
+      TellGains(player);
+    }
+}
+
+// --- footprints ---
+
+constexpr int kFootprint = 1;  // the first byte of all that concerns them
+
+void TellFootprints(Player& player, MsgReader&) {
+  const Wardrobe& wardrobe = player.Get<Wardrobe>();
+  const int count = int(Cfg("FootprintCfg")["list"].Count());
+  Body body{UChar(kFootprint), UChar(count)};
+  for (int index = 1; index <= count; ++index)
+    body.Add(UChar(index), UChar(wardrobe.footprints[index]), UChar(wardrobe.footprint == index), UInt(0));
+  player.Send(6, body);
+}
+
+void Leave(Player& player, int index, bool wears) {
+  Wardrobe& wardrobe = player.Get<Wardrobe>();
+  if (wears ? !wardrobe.footprints[index] : wardrobe.footprint != index) return;
+  wardrobe.footprint = wears ? index : 0;
+  player.SetAttr(ACTOR_FOOT_APPEARANCE, wardrobe.footprint);
+  player.Send(7, UChar(kFootprint), UChar(index), UChar(wears));
+}
+
+void RaiseFootprint(Player& player, MsgReader& in) {
+  in.UChar();
+  const int index = in.UChar();
+  Wardrobe& wardrobe = player.Get<Wardrobe>();
+  const int level = wardrobe.footprints[index] + 1;
+  if (!Pay(player, GrownLevel(Cfg("FootprintCfg")["list"][index], level)["consume"])) return;
+  wardrobe.footprints.Set(index, level);
+  player.Send(5, UChar(kFootprint), UChar(index), UChar(level), UInt(0));
+  if (level == 1) Leave(player, index, true);
+  TellGains(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Dress)
+                            .Enter([](Player& player) {
+                              TellShown(player);
+                              TellGains(player);
+                            })
+                            .On(2, &LevelUp)
+                            .On(3,
+                                [](Player& player, MsgReader& in) {
+                                  const int kind = in.UChar();
+                                  if (kind >= 1 && kind <= kKinds) TellLooks(player, kind);
+                                })
+                            .On(4,
+                                [](Player& player, MsgReader& in) {
+                                  const int kind = in.UChar(), id = in.UChar();
+                                  if (kind >= 1 && kind <= kKinds) Show(player, kind, id);
+                                })
+                            .On(5, &RaiseFootprint)
+                            .On(6,
+                                [](Player& player, MsgReader& in) {
+                                  in.UChar();
+                                  const int index = in.UChar();
+                                  Leave(player, index, in.UChar());
+                                })
+                            .On(7, &TellFootprints)
+                            .Live(&RunOut);
+
+}  // namespace

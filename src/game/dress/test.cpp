@@ -1,0 +1,105 @@
+#include "game/bag/bag_data.h"
+#include "game/dress/dress_cc.h"
+#include "game/dress/dress_footprint_cc.h"
+#include "realm/bag.h"
+#include "realm/forge.h"
+#include "tests/second_client.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct DressTest : testing::Test {
+  Game g{{"BagCtrl", "DressCtrl"}};
+  Player& player = g.UseRealm();
+  DressCC& cc = *DressCC::Instance;
+  DressTest() { g.Advance(1); }
+};
+
+TEST_F(DressTest, OthersSeeWhatIsActivatedAndChosen) {
+  SecondClient other(player.server, "风清扬");
+  auto seen = [&] { return other.Count(0, SCEntityAttrChange().cmd_id); };
+  const double plain = player.attrs[ACTOR_WEAPON_APPEARANCE], power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Open("Dress#Weapon");
+  EXPECT_EQ(g.Text("labTitle"), "青莲幻武");
+  int before = seen();
+  g.Press("btnDo");
+  EXPECT_GT(seen(), before);
+  const double look = player.attrs[ACTOR_WEAPON_APPEARANCE];
+  EXPECT_NE(look, plain);
+  EXPECT_EQ(int(look) % 24, int(plain) % 24) << "its class holds it";
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  for (int star = 1; star <= 2; ++star) g.Press("btnDo");
+  EXPECT_EQ(cc.GetLevel(DressCC::Weapon, 1), 3);
+
+  // Chosen once more it is no longer shown; better arms don't hide what is chosen.
+  g.Open("Dress#Setting");
+  EXPECT_TRUE(g.Row("phGrid", 1)["imgShown"].IsVisible());
+  WearLook(player, ACTOR_WEAPON_APPEARANCE, int(plain) + 24);
+  EXPECT_EQ(player.attrs[ACTOR_WEAPON_APPEARANCE], look);
+  before = seen();
+  g.Press(g.Row("phGrid", 1));
+  EXPECT_GT(seen(), before);
+  EXPECT_EQ(player.attrs[ACTOR_WEAPON_APPEARANCE], plain + 24);
+  EXPECT_EQ(cc.GetShowing(DressCC::Weapon), 0);
+}
+
+TEST_F(DressTest, TwoLooksAreOnlyShownTogether) {
+  Give(player, {{"type", 0}, {"id", 14876}, {"count", 1}});
+  Give(player, {{"type", 0}, {"id", 14886}, {"count", 1}});
+  for (int type : {DressCC::Weapon, DressCC::Fashion}) cc.SendLevelup(type, DressCC::QiTianId);
+  g.Advance(1);
+  cc.SetSetting(DressCC::Weapon, DressCC::QiTianId);  // it is shown since it was activated
+  g.Advance(1);
+  EXPECT_EQ(cc.GetShowing(DressCC::Weapon), 0);
+  EXPECT_EQ(cc.GetShowing(DressCC::Fashion), 0);
+  cc.SetSetting(DressCC::Fashion, DressCC::QiTianId);
+  g.Advance(1);
+  EXPECT_EQ(cc.GetShowing(DressCC::Weapon), DressCC::QiTianId);
+}
+
+TEST_F(DressTest, TheServerShowsOnlyWhatTheRoleHas) {
+  const double plain = player.attrs[ENTITY_MODEL_ID];
+  cc.SetSetting(DressCC::Fashion, 3);
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ENTITY_MODEL_ID], plain);
+  EXPECT_EQ(cc.GetShowing(DressCC::Fashion), 0);
+}
+
+TEST_F(DressTest, ALookMayEnd) {
+  g.Open("Dress#Ext#Hoop");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Text("richTime").substr(0, 15), "剩余时间：");
+  EXPECT_EQ(player.attrs[ACTOR_HOOP_APPEARANCE], 1);
+  g.Recv(ProtocolIDConst::Dress, 2, UChar(DressCC::Hoop), UChar(1), UChar(1), UInt(5));
+  const int asked = g.SentCount(ProtocolIDConst::Dress, 3);
+  g.Advance(4);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Dress, 3), asked);
+  g.Advance(3);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Dress, 3), asked + 1) << "whether it is still there";
+}
+
+TEST_F(DressTest, TheLastWingsComeWithAllOthers) {
+  for (int id = 1; id <= 4; ++id) {
+    EXPECT_EQ(cc.GetLevel(DressCC::Wing, 5), 0);
+    Give(player, {{"type", 0}, {"id", 14890 + id}, {"count", 1}});
+    cc.SendLevelup(DressCC::Wing, id);
+    g.Advance(0.5);
+  }
+  EXPECT_EQ(cc.GetLevel(DressCC::Wing, 5), 1);
+}
+
+TEST_F(DressTest, FootprintsRiseAndAreLeft) {
+  const DressFootprintCC& prints = *DressFootprintCC::Instance;
+  g.Open("Dress#Ext#Footprint");
+  for (int level = 1; level <= 3; ++level) g.Press("btnDo");
+  EXPECT_EQ(prints.GetLevel(1), 3);
+  EXPECT_EQ(player.attrs[ACTOR_FOOT_APPEARANCE], 1);
+  g.Press("checkWear");
+  EXPECT_FALSE(prints.IsWear(1));
+  EXPECT_EQ(player.attrs[ACTOR_FOOT_APPEARANCE], 0);
+  for (auto [level, stars] : {std::pair{1, 0}, {6, 5}, {7, 1}, {21, 5}})
+    EXPECT_EQ(DressFootprintCC::GetShowStar(level), stars) << level;
+}
+
+}  // namespace

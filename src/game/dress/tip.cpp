@@ -1,0 +1,49 @@
+// What the items of the wardrobe give at first, and what they look like.
+#include "core/growth.h"
+#include "game/dress/dress_cc.h"
+#include "game/dress/dress_footprint_cc.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+constexpr ItemKinds::Set kLooks{ItemKinds::itFashion, ItemKinds::itHuanWu, ItemKinds::itHuanYu,
+                                ItemKinds::itHoop};
+
+int TypeOf(const TipItem& tip) {
+  switch (tip.cfg->type) {
+    case ItemKinds::itHuanWu: return DressCC::Weapon;
+    case ItemKinds::itFashion: return DressCC::Fashion;
+    case ItemKinds::itHuanYu: return DressCC::Wing;
+    default: return DressCC::Hoop;
+  }
+}
+Value LookOf(const TipItem& tip) {
+  for (const Value& look : Cfg("FashionCfg")["fashionList"][TypeOf(tip)])
+    if (look["showItem"].Int() == tip.cfg->item_id) return look;
+  return {};
+}
+int FootprintOf(const TipItem& tip) {
+  const Value list = Cfg("FootprintCfg")["list"];
+  for (int index = 1; index <= int(list.Count()); ++index)
+    if (list[index]["item"].Int() == tip.cfg->item_id) return index;
+  return 0;
+}
+
+const TipBase looks{kLooks, [](const TipItem& tip) { return GrownLevel(LookOf(tip), 1)["props"]; }};
+const TipBase footprints{ItemKinds::GetIsFootprint, [](const TipItem& tip) {
+                           return GrownLevel(DressFootprintCC::GetCfg(FootprintOf(tip)), 1)["props"];
+                         }};
+
+const TipLook models{kLooks, [](const TipItem& tip) {
+                       const Value look = LookOf(tip);
+                       const int type = TypeOf(tip), model = look ? DressCC::GetDressModle(type, look) : 0;
+                       return !model                     ? ResPath::Anim()
+                              : type == DressCC::Weapon  ? ResPath::GetWuqiBigAnimPath(model)
+                              : type == DressCC::Fashion ? ResPath::GetRoleBigAnimPath(model)
+                              : type == DressCC::Wing    ? ResPath::GetChibangBigAnimPath(model)
+                                                         : ResPath::GetHoopBigAnimPath(model);
+                     }};
+const TipLook prints{ItemKinds::GetIsFootprint,
+                     [](const TipItem& tip) { return ResPath::GetFootprintAnimPath(FootprintOf(tip)); }};
+
+}  // namespace

@@ -1,0 +1,111 @@
+#include "game/esoterica/esoterica_cc.h"
+
+#include "game/bag/api.h"
+#include "game/bag/bag_data.h"
+
+static Value GetLevels() { return Cfg("SecretSkillCombin")["allLevel"]; }
+
+void EsotericaCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Zodiac;
+  RegisterProtocol(8, [this](MsgReader& in) {
+    Put(in);
+    OnChange();
+  });
+  RegisterProtocol(9, [this](MsgReader& in) {
+    list.Clear();
+    for (int count = in.UChar(); count > 0; --count) Put(in);
+    OnChange();
+  });
+  RegisterProtocol(10, [this](MsgReader& in) {
+    constexpr int kMade = 61;  // an effect
+    if (in.UChar() == 1) PlayEffectOnceNew(kMade);
+    mixes->OnChange();
+  });
+}
+
+void EsotericaCC::Put(MsgReader& in) {
+  const int pos = in.UChar(), item_id = in.UShort(), bind = in.UChar();
+  if (pos < 1 || pos > MaxCount) return;
+  const ItemPtr book = item_id ? ItemData::ToItem(item_id) : nullptr;
+  if (book) book->is_bind = bind;
+  list.Set(pos, book);
+}
+
+void EsotericaCC::OnChange() {
+  line->OnChange();
+  mixes->OnChange();
+}
+
+void EsotericaCC::Init() {
+  BaseProtocol::Init();
+  line = New<EquipLine>(
+      EquipLine::Config{.kinds = ItemKinds::GetIsEsoterica,
+                        .worn = ON(GetVo),
+                        .wear = [this](int, const Series& book) { SendDress(book); },
+                        .off = ON(SendOff),
+                        .name = [](int pos) { return Language("Esoterica")["Name2"][pos].Str(); },
+                        .page = "Skill#Esoterica#DouJi",
+                        .choose = "EsotericaChoose",
+                        .remind = "EsotericaUp",
+                        .cond = "CondId196"});
+  mixes = New<UpgradeLine>(UpgradeLine::Config{
+      .count = int(GetLevels().Count()),
+      .next = ON(GetCompoundList),
+      .send = [this](const Upgrade& up, bool) { Mix(up); },
+      .name =
+          [](int level) { return Language("Esoterica")["Name"][GetLevels()[level]["nLevel"].Int()].Str(); },
+      .views = {"Skill#Esoterica#EsotericaMix", "EsotericaMix"},
+      .remind = "EsotericaMix"});
+}
+
+// --- making books ---
+
+bool EsotericaCC::IsOffered(int level) { return GetLevels()[level]["openDay"].Int() <= GetOpenServerDays(); }
+
+int EsotericaCC::GetPrimary(int pos) { return int(Cfg("SecretSkillCombin")["primary"][pos].Int()); }
+
+Value EsotericaCC::GetNextCfg(const ItemCfg& book) { return GetLevels()[book.stype]["allPos"][book.suitId]; }
+
+Value EsotericaCC::GetSkillCfg(int item_id) { return Cfg("SecretSkill")["skill"][item_id]; }
+
+bool EsotericaCC::IsWorn(int item_id) const {
+  const ItemPtr worn = GetVo(ItemData::GetItemConfig(item_id)->suitId);
+  return worn && worn->item_id == item_id;
+}
+
+std::vector<Upgrade> EsotericaCC::GetCompoundList(int level) const {
+  std::vector<Upgrade> ups;
+  if (!IsOffered(level)) return ups;
+  for (int pos = 1; pos <= MaxCount; ++pos) {
+    const Value recipe = GetLevels()[level]["allPos"][pos];
+    const int book = int(recipe["needItemId"].Int()), made = int(recipe["nItemId"].Int());
+    Upgrade up{.slot = level, .level = level + 1, .name = ItemData::GetItemName(made), .row = pos};
+    up.from = ItemData::ToItem(book);
+    up.to = ItemData::ToItem(made);
+    up.attrs = ItemData::GetItemConfig(book)->staitcAttrs;
+    up.next_attrs = ItemData::GetItemConfig(made)->staitcAttrs;
+    up.price = {{"type", 0}, {"id", book}, {"count", recipe["needCount"].Int() - int(IsWorn(book))}};
+    ups.push_back(std::move(up));
+  }
+  return ups;
+}
+
+// The worn book is the first to go. Levels count as they are offered now, which may have changed since the list was made.
+void EsotericaCC::Mix(const Upgrade& up) {
+  int offered = 0;
+  for (int level = 1; level <= up.slot; ++level) offered += IsOffered(level);
+  const int64_t book = up.from->item_id;
+  std::vector<Series> books;
+  if (IsWorn(int(book))) books.emplace_back();
+  size_t need = books.size() + size_t(up.price["count"].Int());
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+    for (int64_t i = 0; item->item_id == book && i < item->num && books.size() < need; ++i)
+      books.push_back(item->series);
+  SendMix(offered, up.row, books);
+}
+
+void EsotericaCC::SendMix(int level, int pos, const std::vector<Series>& books) {
+  Body body{Char(level), Char(pos), Char(int(books.size()))};
+  for (const Series& book : books) body.Add(book);
+  SendProto(10, body);
+}

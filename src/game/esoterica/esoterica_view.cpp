@@ -1,0 +1,112 @@
+// The pages of secret books in the window of skills: what is worn, and what can be made of it, which is a window, too.
+#include "game/esoterica/esoterica_cc.h"
+#include "game/tip/api.h"
+#include "ui/common/links.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/cell_group.h"
+
+class EsotericaCtrl : public BaseController {
+  SINGLETON(EsotericaCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<EsotericaCC>();
+  }
+
+ private:
+  Own<EsotericaCC> cc;
+};
+
+class EsotericaView : public SubTabView {
+  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+};
+VIEW("scripts/game/esoterica/esoterica_view", EsotericaView);
+
+// An empty place shows the first book that belongs there, in grey.
+class EsotericaPage : public SubView {
+  struct Cell : BaseRender {
+    Own<ItemCell> cell;
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const ItemPtr worn = data.As<ItemDataWrapper>();
+      cell->SetData(worn ? Value(worn) : Value(EsotericaCC::GetPrimary(index)));
+      cell->MakeGray(!worn);
+      N("labName")
+          .SetText(Language("Esoterica")["Name2"][index])
+          .SetColor(worn ? COLOR3B::WHITE_1 : COLOR3B::GRAY2);
+    }
+    bool CanSelect() const override { return true; }
+  };
+
+  void InitSkin() override { config_tab = {{"esoterica_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    cells = CreateCellGroup<Cell>(EsotericaCC::MaxCount, "phCell", ON(Choose));
+    book = CreateItemCell("phEquip");
+    attr = CreateAttrView("phAttr");
+    Click("btnDo", [this] { line->Choose(chosen); });
+    Click("btnMix", [] { OpenViewByDef("EsotericaMix"); });
+    Click("richWay", [this] { TipApi::OpenWayTipById(EsotericaCC::GetPrimary(chosen)); });
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    chosen = 1;
+    for (int pos = EsotericaCC::MaxCount; pos >= 1; --pos)
+      if (line->HasBetter(pos)) chosen = pos;
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const ItemPtr item = t["fly"]["vo"].As<ItemDataWrapper>()) Fly(item, int(t["fly"]["slot"].Int()));
+    FlushPanel();
+  }
+  void Fly(const ItemPtr& item, int pos) {
+    Choose(pos);
+    FlyItem(item, cells[size_t(pos) - 1], line->Tie([line = line, item, pos] {
+      if (line->Better(item) == pos) line->Wear(pos, item->series);
+    }));
+  }
+  void Choose(int pos) {
+    chosen = pos;
+    FlushPanel();
+  }
+
+  void FlushPanel() override {
+    for (auto& cell : cells) {
+      cell->SetData(line->GetWorn(cell->GetIndex()));
+      cell->SetSelect(cell->GetIndex() == chosen);
+      Node(cell->GetView()).SetRemindFlag(line->HasBetter(cell->GetIndex()));
+    }
+    const ItemPtr worn = line->GetWorn(chosen);
+    const ItemPtr shown = worn ? worn : ItemData::ToItem(EsotericaCC::GetPrimary(chosen));
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(shown->item_id);
+    const Value next = EsotericaCC::GetNextCfg(*cfg);
+    book->SetData(shown);
+    book->MakeGray(!worn);
+    N("labEquip").SetText(cfg->name).SetColor(worn ? UInt2C3b(cfg->color) : COLOR3B::GRAY2);
+    N("richDesc").ParseRichText(cfg->desc, 18);
+    attr->SetData(cfg->staitcAttrs,
+                  next ? ItemData::GetItemConfig(int(next["nItemId"].Int()))->staitcAttrs : Value());
+    N("lbl_max").SetVisible(!next);
+    N("btnMix").SetRemindFlag(UpgradeLine::OfView("EsotericaMix")->CanDo());
+    SetBtn("btnDo", L(worn ? "Esoterica.Tip4" : "Esoterica.Tip3"), true, line->HasBetter(chosen));
+  }
+
+  EquipLine* line = EquipLine::OfView("Skill#Esoterica#DouJi");
+  int chosen = 1;
+  std::vector<Own<Cell>> cells;
+  Own<ItemCell> book;
+  Own<AttrAlignView> attr;
+};
+VIEW("Skill#Esoterica#DouJi", EsotericaPage);
+
+VIEW("EsotericaChoose", ChooseEquipView);
+
+VIEW("Skill#Esoterica#EsotericaMix", CompoundSubPage);
+
+class EsotericaMixView : public CommonUpView {
+  void InitSkin() override { config_tab = {{"esoterica_ui_cfg", 2}}; }
+};
+VIEW("EsotericaMix", EsotericaMixView);

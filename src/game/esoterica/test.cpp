@@ -1,0 +1,67 @@
+#include "game/bag/bag_data.h"
+#include "game/esoterica/esoterica_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct EsotericaTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "SkillCtrl", "EsotericaCtrl"}};
+  Player& player = g.UseRealm();
+  EsotericaCC& cc = *EsotericaCC::Instance;
+  EsotericaTest() { g.Advance(2); }
+  void Open(const char* view) {
+    g.Open(view);
+    g.Advance(0.5);
+  }
+  int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+  int64_t Worn(int pos) { return cc.GetVo(pos) ? cc.GetVo(pos)->item_id : 0; }
+};
+
+TEST_F(EsotericaTest, ABookIsChosenForItsPlace) {
+  Open("Skill#Esoterica#DouJi");
+  EXPECT_EQ(g.Text("btnDo"), "装 备");
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press("btnDo");
+  g.Advance(0.5);
+  EquipLine* line = EquipLine::OfView("EsotericaChoose");
+  EXPECT_EQ(line->GetFitting(1).front()->item_id, 4827);
+  line->Wear(1, line->GetFitting(1).back()->series);
+  g.Advance(0.5);
+  EXPECT_EQ(Worn(1), 4821);
+  EXPECT_EQ(Held(4821), 3);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  EXPECT_TRUE(g.RedDot("btnDo"));  // a better one waits
+  cc.SendOff(1);
+  g.Advance(0.5);
+  EXPECT_EQ(Worn(1), 0);
+  EXPECT_EQ(Held(4821), 4);
+}
+
+// The worn book counts, and becomes the better one where it is.
+TEST_F(EsotericaTest, BooksOfAGradeBecomeABetterOne) {
+  g.Day(8);
+  Pay(player, {{"id", 4821}, {"count", 1}});
+  cc.SendDress(BagData::Instance->GetItem(4821)->series);
+  g.Advance(1);
+  ASSERT_EQ(Held(4821), 2);
+  EXPECT_EQ(g.Remind("EsotericaMix"), 1);
+  Open("Skill#Esoterica#EsotericaMix");
+  g.Press("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(Worn(1), 4827);
+  EXPECT_EQ(Held(4821), 0);
+  EXPECT_EQ(g.Remind("EsotericaMix"), 0);
+}
+
+TEST_F(EsotericaTest, RecipesComeWithTheDaysOfTheServer) {
+  UpgradeLine* mixes = UpgradeLine::OfView("EsotericaMix");
+  g.Day(2);
+  EXPECT_TRUE(mixes->GetNext(2).empty());
+  g.Day(3);
+  EXPECT_EQ(mixes->GetNext(2).size(), 6u);
+}
+
+}  // namespace

@@ -1,0 +1,15 @@
+// What a secret book becomes, and what it teaches.
+#include "game/bag/item_data.h"
+#include "game/esoterica/esoterica_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection next{
+    50, ItemKinds::GetIsEsoterica, [](TipText& tip) {
+      if (const Value recipe = EsotericaCC::GetNextCfg(*tip.cfg))
+        tip.Title(L("Esoterica.Tip1"))
+            .Attrs(ItemData::GetItemConfig(int(recipe["nItemId"].Int()))->staitcAttrs, COLORSTR::GRAY);
+      if (const Value skill = EsotericaCC::GetSkillCfg(tip.cfg->id))
+        tip.Title(L("Esoterica.Tip2", {Language("Esoterica")["Name2"][tip.cfg->suitId]}))
+            .Skill({skill["name"].Str(), tip.cfg->desc,
+                    ResPath::GetCommon2("suit_skill_" + skill["icon"].Str())});
+    }};
