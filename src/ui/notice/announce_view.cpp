@@ -1,7 +1,6 @@
 #include "ui/notice/announce_view.h"
 
 #include "ui/view_manager.h"
-#include "ui/window/big_window.h"
 
 void AnnounceView::Add(ViewKey def, const Value& news) {
   if (!def) return;
@@ -38,14 +37,13 @@ void AnnounceView::Recheck() {
   if (shown_ && !IsValid(shown_)) Next();
 }
 
-// Such news take the whole screen: one at a time, and not over a window that the player is using.
+// Such news take the whole screen: one at a time, and over no window that the player is using.
 bool AnnounceView::IsInTheWay() const {
-  if (!is_opened_anew) return false;
-  return std::ranges::any_of(GetUsedRoots(), [this](const ViewDef* root) {
-    const BaseView* view = root->open ? root->view_obj.get() : nullptr;
-    auto* news = dynamic_cast<const AnnounceView*>(view);
-    return view != this && (dynamic_cast<const BigWindow*>(view) || (news && news->is_opened_anew));
-  });
+  constexpr auto kModal = &AnnounceView::is_modal;
+  return is_opened_anew && std::ranges::any_of(GetUsedRoots(), [this](const ViewDef* root) {
+           const BaseView* view = root->open ? root->view_obj.get() : nullptr;
+           return view && view != this && view->*kModal;
+         });
 }
 
 void AnnounceView::Start() {

@@ -9,7 +9,7 @@
 //   AnnounceView::Remove("NewItemView", item);  // it isn't news any more
 //
 // One window tells all that waits, and closes. With `is_opened_anew` it closes after each; what OnLeft lets fly away arrives
-// before the next, and it waits until no large window is open.
+// before the next, and it waits until no other modal window is open.
 #pragma once
 #include <deque>
 
