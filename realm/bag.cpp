@@ -183,6 +183,31 @@ bool Pay(Player& player, const Value& price, int64_t diamonds) {
   return true;
 }
 
+static std::vector<OnWear::Call>& WearCalls() {
+  static std::vector<OnWear::Call> calls;
+  return calls;
+}
+OnWear::OnWear(Call call) { WearCalls().push_back(call); }
+void OnWear::Tell(Player& player) {
+  for (Call call : WearCalls()) call(player);
+}
+
+ItemPtr MakeRefined(Player& player, int item_id) {
+  const ItemPtr item = MakeItem(player, item_id);
+  item->fuseLv = 2;
+  item->attr = {{.index = 1, .star = 3}, {.index = 5, .star = 6}};
+  return item;
+}
+
+ItemPtr Replace(ItemPtr& slot, const ItemPtr& item) {
+  const ItemPtr before = std::exchange(slot, item);
+  if (before && item) {
+    std::swap(before->fuseLv, item->fuseLv);
+    std::swap(before->attr, item->attr);
+  }
+  return before;
+}
+
 void PutIn(Player& player, const ItemPtr& item, int reason) {
   player.Get<Bag>().items.push_back(item);
   SCAddOneItemToBag add;

@@ -16,15 +16,27 @@ struct Bag {
   int cells = 500;  // of BagConfig
 };
 
-struct Worn {  // of the usual equipment by type and hand, of that of gods by slot
-  std::map<int, ItemPtr> items, gods;
+struct Worn {  // of the usual equipment by type and hand, of that of gods and of supreme equipment by slot
+  std::map<int, ItemPtr> items, gods, supreme;
   // What its slots have of their own.
   std::map<std::pair<int, int>, ItemPtr> gems;  // by slot and place, from 1
   List<int> strengths;                          // levels
 };
 
+// Whatever a feature gives by what is worn of gods and of supreme pieces is reckoned anew after each change:
+// static OnWear refining{&TellGains};
+struct OnWear {
+  using Call = void (*)(Player& player);
+  explicit OnWear(Call call);
+  static void Tell(Player& player);
+};
+
+// Puts a piece into a slot, or nothing; answers what was there. What the slot was refined to stays with it.
+ItemPtr Replace(ItemPtr& slot, const ItemPtr& item);
+
 Value ItemRow(int item_id);  // of its configuration; nothing: there is none
 ItemPtr MakeItem(Player& player, int item_id, int64_t count = 1);  // that nobody has yet
+ItemPtr MakeRefined(Player& player, int item_id);  // the same of gods, or supreme, with two rows of attributes
 ItemPtr FindItem(Player& player, const Series& series);            // in the bag
 
 // Awards and prices are {type, id, count}, or a list of them; `reason` is that of BagData.

@@ -53,11 +53,11 @@ void GameServer::Update(int wait_ms) {
 }
 
 void GameServer::Live() {
-  const double now = XCommon::getHighPrecisionTime(), elapsed = now - lived_;
-  if (elapsed * 1000 < kLifeMs) return;
+  const double now = XCommon::getHighPrecisionTime(), elapsed = step ? step : now - lived_;
+  if (!step && elapsed * 1000 < kLifeMs) return;
   lived_ = now;
   for (Link& link : links_)
-    if (link.player.role_id && !silent) link.player.Live(std::min(elapsed * pace, 1.0));
+    if (link.player.role_id && !silent) link.player.Live(std::min(elapsed, 1.0));
 }
 
 void GameServer::Accept() {

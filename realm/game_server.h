@@ -18,7 +18,7 @@ class GameServer {
   void DropAll();  // every link is cut
   size_t Count() const { return links_.size(); }
   Memory& GetMemory() { return *memory_; }  // what all players share
-  double pace = 1;                          // how much quicker its world lives
+  double step = 0;                          // that its world lives in each Update; 0: as time passes
   bool silent = false;                      // clients get no answers
 
  private:

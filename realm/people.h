@@ -16,6 +16,7 @@ struct Person {
 
   bool IsThere() const { return player || is_townsman; }
   double Attr(int key) const;
+  std::string GetAllNames() const { return name + "\\" + guild + "\\0"; }  // as others see them
   // Player::Send; nobody hears it when it is away.
   template <class... A>
   void Send(const A&... message) const {

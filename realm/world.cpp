@@ -111,7 +111,7 @@ void Show(Player& player, const BaseProtocolStruct& msg) {
 static SCVisibleObjEnterRole Describe(Player& player) {
   SCVisibleObjEnterRole role;
   role.obj_id = player.role_id;
-  role.all_name = player.name;
+  role.all_name = People::Me(player).GetAllNames();
   role.name_color = 0xffffffff;
   for (auto [key, value] : player.attrs) role.attr.Set(key, value);
   role.attr.Set(ENTITY_X, player.Get<Spot>().at.x);

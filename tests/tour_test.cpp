@@ -9,9 +9,11 @@
 #include "engine/render/renderer.h"
 #include "engine/text/text.h"
 #include "engine/widgets/list_view.h"
+#include "game/guaji/api.h"
 #include "game/login/login_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "realm/world.h"
 #include "tests/game.h"
 #include "ui/notice/alert.h"
 #include "ui/notice/sys_msg_ctrl.h"
@@ -27,7 +29,7 @@ class Tour {
   explicit Tour(std::string folder = "")
       : folder_(std::move(folder)), g_(AllModules().game, !folder_.empty(), GetFrame()) {
     GameCondMgr::Instance->IgnoreCond = true;
-    g_.UseRealm();
+    player_ = &g_.UseRealm();
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
     Report("the start", Split(g_.Faults(), "\n"));
@@ -55,8 +57,21 @@ class Tour {
     }
   }
 
-  // What belongs to no window: a question and every kind of notice, over the game.
+  // What belongs to no window: a fight, a question and every kind of notice, over the game.
   void TakeOthers() {
+    auto travel = [&](Spot to) {
+      Transfer(*player_, to);
+      g_.Until([&] { return SceneApi::GetSceneId() == to.scene_id && !MapLoading::Instance->IsOpen(); });
+    };
+    travel({2, {98, 24}});  // where monsters live
+    Guaji::SetGuajiType(GuajiType::Auto);
+    for (const char* picture : {"Fight1", "Fight2", "Fight3"}) {
+      g_.Advance(3.1);
+      g_.Shot(folder_, picture);
+    }
+    Guaji::SetGuajiType(GuajiType::None);
+    travel(kTown);
+
     struct Asker : Feature {
       Own<Alert> alert;
       using Feature::ShowCommon;
@@ -196,6 +211,7 @@ class Tour {
 
   const std::string folder_;
   Game g_;
+  Player* player_ = nullptr;
   std::string faults_;
   std::vector<std::string> at_rest_;  // ports that are asked while nothing happens
 };
@@ -204,6 +220,7 @@ TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
   Tour tour(folder ? folder : "");
   if (folder && !(only && *only)) tour.TakeOthers();
+
   auto visit_all = [&] {
     tour.VisitAll(only ? only : "");
     if (const std::string faults = tour.Faults(); !faults.empty()) ADD_FAILURE() << faults;

@@ -21,7 +21,7 @@ const ModuleLists& AllModules() {
           "ChargeRewardCtrl", "RankCtrl", "EscortCtrl", "DungeonCtrl", "ExchangeCtrl", "FubenCtrl",
           "OfflineCtrl", "ChongzhiCtrl", "GodFurnaceCtrl", "OfficeCtrl", "FubenMutilCtrl", "CrossServerCtrl",
           "ActiveCtrl", "RecycleCtrl", "RingCtrl", "RingWraithCtrl", "DestinyCtrl", "PrivilegeCtrl",
-          "PetCtrl", "DreamCtrl", "SupportCtrl", "ExchangeGoldCtrl", "FirstChargeGiftCtrl", "PigCtrl",
+          "PetCtrl", "BeautyCtrl", "DreamCtrl", "SupportCtrl", "ExchangeGoldCtrl", "FirstChargeGiftCtrl", "PigCtrl",
           "NpcEntranceCtrl", "OpenServerCtrl", "CombineServerCtrl", "CombineTargetCtrl", "AncientUpCtrl",
           "ShenWeiCtrl", "GodsCtrl", "MiningCtrl", "CardHandlebookCtrl", "DressCtrl", "TrainingRoomCtrl",
           "TurnBoxCtrl", "GodEquipComingCtrl", "ValueGiftCtrl", "StandardCtrl", "PetGiftCtrl",

@@ -2,11 +2,15 @@
 
 Value GrownLevel(const Value& row, int level) {
   if (level < 1 || level > row["levels"].Int()) return {};
-  Value props = row["props"].Copy(), consume = row["consume"].Copy();
-  for (Value attr : props) attr.Set("value", attr["value"].Int() * level);
+  auto grow = [&](const char* attrs) {
+    Value grown = row[attrs].Copy();
+    for (Value attr : grown) attr.Set("value", attr["value"].Int() * level);
+    return grown;
+  };
+  Value consume = row["consume"].Copy();
   for (Value part : consume)
     if (const int64_t each = part["each"].Int()) part.Set("count", part["count"].Int() + (level - 1) / each);
-  return {{"props", props}, {"consume", consume}};
+  return {{"props", grow("props")}, {"actorProps", grow("actorProps")}, {"consume", consume}};
 }
 
 Value GrownLevel(const Value& table, int slot, int level) {

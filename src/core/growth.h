@@ -6,7 +6,8 @@
 #pragma once
 #include "core/value.h"
 
-// {props, consume} of a level, from 1; nothing above the top.
+// {props, consume} of a level, from 1; nothing above the top. Of a companion {props, actorProps, consume}: what it has, and what
+// it gives the role.
 Value GrownLevel(const Value& row, int level);
 // The same where slots, from 1, share some rows: {slots = {1, 2, 2}, rows = {{...}, {...}}}.
 Value GrownLevel(const Value& table, int slot, int level);

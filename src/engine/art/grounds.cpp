@@ -142,6 +142,9 @@ Image PaintGround(const Order& order) {
       brush.Box(all, height / 2).Fill(Ink(0x0c0605, 0.75f)).Border(0x8d6a42, 1);
       brush.Box({4, 1, all.width - 8, 8}, 6).Fill({{0x000000, 0.6f}, {0x000000, 0}});
       return brush.Take(height / 2);
+    case Plate:
+      brush.Box(all, 4).Fill({0x2a1a10, 0x0f0805, 0.5f, 0x1c110a}).Border(0x8d6a42, 1);
+      return brush.Take(8);
     case Tip:
       brush.Notch(all, 10).Drop({0x000000, 0.7f}, 20, {0, 6});
       brush.Fill({0x4a3729, 0x35261c, 0.3f, 0x261a13, Shade::Aslant}).Border(0x120a06, 1);
@@ -234,6 +237,16 @@ Image PaintBall(const Order& order) {
   brush.Oval(brush.All())
       .Drop({0x000000, 0.6f}, 12, {0, 4})
       .Fill({0xf0d196, 0xb5833f, 0.5f, 0x6f4a1e, Shade::Out, {0.4f, 0.35f}});
+  return brush.Take();
+}
+
+Image PaintOrb(const Order& order) {
+  Brush brush = order.Begin(8);
+  const float w = order.size.width, h = order.size.height;
+  brush.Oval(brush.All(1)).Drop({0x000000, 0.6f}, 8, {0, 3});
+  brush.Fill({0xff9c4a, 0xb8301a, 0.55f, 0x2a0806, Shade::Out, {0.5f, 0.75f}}).Edge(kBrass, std::max(2.f, w / 40));
+  brush.Oval({w * 0.2f, h * 0.07f, w * 0.6f, h * 0.4f}).Fill({{0xffffff, 0.6f}, {0xffffff, 0.03f}});
+  brush.Oval({w * 0.3f, h * 0.84f, w * 0.4f, h * 0.08f}).Fill(Ink(0xffe9b0, 0.3f));
   return brush.Take();
 }
 

@@ -88,7 +88,7 @@ Image PaintTipHead(const Order& order) {
   const Quality& quality = QualityOf(order.number);
   Brush brush = order.Begin(4);
   brush.Notch(brush.All(1), 9);
-  brush.Fill({quality.middle.Mix(quality.dark, 0.6f).Fade(0.8f), quality.dark.Fade(0.4f), 0.6f,
+  brush.Fill({quality.dark.Fade(0.85f), quality.dark.Fade(0.4f), 0.6f,
               quality.dark.Fade(0)});
   brush.Edge({quality.light, quality.middle, 0.45f, quality.middle.Fade(0)},
              2);  // its light runs down the sides
@@ -171,6 +171,34 @@ Image PaintLabel(const Order& order) {
         .Fill(0xfff4d0);
     words = rest;
   }
+  return brush.Take();
+}
+
+// A toothed coin of gold, silver or copper.
+Image PaintMedal(const Order& order) {
+  constexpr struct {
+    Shade rim, face;
+    Ink dark;
+  } kMetals[] = {
+      {{0xfff3c0, 0xf0b93c, 0.5f, 0x8f5a12, Shade::Aslant}, {0xffe08a, 0xc98218, Shade::Aslant}, 0x4d2a06},
+      {{0xffffff, 0xb9c4d0, 0.5f, 0x59636f, Shade::Aslant}, {0xe9f0f6, 0x8793a1, Shade::Aslant}, 0x27303a},
+      {{0xffdcb8, 0xcd8049, 0.5f, 0x6b3516, Shade::Aslant}, {0xf0ac7a, 0x9a5526, Shade::Aslant}, 0x40190a},
+  };
+  const auto& metal = kMetals[std::clamp(order.number, 1, 3) - 1];
+  Brush brush = order.Begin(4);
+  const Rect box = Square(brush.All(1));
+  const Point c{box.x + box.width / 2, box.y + box.height / 2};
+  auto round = [&](float r) { return Rect{c.x - r, c.y - r, 2 * r, 2 * r}; };
+  constexpr int kTeeth = 16;
+  std::vector<Point> edge;
+  for (int i = 0; i < 2 * kTeeth; ++i) {
+    const float angle = float(i) * 3.14159f / kTeeth, r = box.width / 2 * (i % 2 ? 0.88f : 1);
+    edge.push_back({c.x + r * std::sin(angle), c.y - r * std::cos(angle)});
+  }
+  brush.Polygon(edge).Drop({0x000000, 0.6f}, 4, {0, 2}).Draw(metal.dark, 2).Fill(metal.rim);
+  brush.Oval(round(box.width * 0.34f)).Fill(metal.face).Draw(metal.dark.Fade(0.7f), 1.2f);
+  brush.Letters(order.words, box, box.width * 0.5f, {"bold"}).Drop({0xffffff, 0.45f}, 0, {0, 1});
+  brush.Fill(metal.dark);
   return brush.Take();
 }
 

@@ -57,6 +57,7 @@ enum GroundKind {
   Shadow,
   Strip,
   Pill,
+  Plate,  // behind a number
   Tip,
   Bubble,
   Dim,
@@ -69,12 +70,14 @@ enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
+Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
 Image PaintMessage(const Order& order);
 Image PaintCode(const Order& order);  // for phones to read  // with room for dots behind its words
 Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);
 Image PaintBall(const Order& order);
+Image PaintOrb(const Order& order);  // of glass, which fills
 Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
 
 // Items and what hangs on them. Labels take a quality as their kind.
@@ -88,6 +91,7 @@ Image PaintIcon(const Order& order);
 Image PaintCoin(const Order& order);
 Image PaintStar(const Order& order);
 Image PaintLabel(const Order& order);
+Image PaintMedal(const Order& order);  // of the first three in a ranking
 Image PaintStamp(const Order& order);
 Image PaintDot(const Order& order);
 Image PaintBullet(const Order& order);

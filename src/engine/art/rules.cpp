@@ -167,6 +167,9 @@ const Rule kRules[] = {
     {"fight/hp_bar", PaintBar, {68, 7}, RedBar},
     {"fight/inner_bar", PaintBar, {68, 7}, BlueBar},
 
+    {"*ring_droo_bg", PaintDoor, {146, 204}, 1},
+    {"wuhun/side_bg", PaintDoor, {474, 768}},
+
     // The main interface.
     {"mainui/head_bg", PaintGround, {300, 92}, HeadFrame},
     {"mainui/skill_mask", PaintGround, {74, 74}, Pill},
@@ -194,6 +197,7 @@ const Rule kRules[] = {
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
     {"attrfly/*num*", PaintWords, {0, 24}, GoldDigits, "#"},
     {"common_num*/*|*_num_*|*_num#|*_shz*_*", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"common_level/rank_#", PaintMedal, {44, 44}, 0, "#"},
     {"*rank_#|*phb_list_#|*dice_#", PaintWords, {0, 34}, GoldDigits, "#"},
     {"*label*blue*", PaintLabel, {24, 56}, 2},
     {"*lab*purple*|*label_shen*", PaintLabel, {24, 56}, 3},
@@ -239,6 +243,7 @@ const Rule kRules[] = {
     {"common_btn/*|*btn*", PaintButton, {160, 50}, Yellow},
 
     // Bars.
+    {"luck_ball|tm_ball", PaintOrb, {100, 100}},
     {"*slider_bar|*_ball", PaintBall, {34, 34}},
     {"*prog*_di|*hhdq|*jdt2_1|common_bar/prog_#|*bar_bg*", PaintBar, {300, 20}, BarGround},
     {"*prog*red*|hp_*", PaintBar, {300, 20}, RedBar},
@@ -255,6 +260,7 @@ const Rule kRules[] = {
     {"*_zl_di*", PaintGround, {280, 56}, Strip},
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
     {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},
+    {"ty_plate", PaintGround, {28, 26}, Plate},
     {"*win_plain", PaintGround, {480, 320}, PlainFrame},
     {"*window*|*win_bg*|*frame*", PaintGround, {1040, 700}, Frame},
     {"*_stage", PaintStage, {306, 420}},

@@ -32,19 +32,46 @@ void DrawPagoda(Brush& brush, Point foot, float size, Ink ink) {
 
 }  // namespace
 
+// Red lacquer with rows of studs. The right wing is the same the other way round, so a lock hangs between both.
+Image PaintDoor(const Order& order) {
+  Brush brush = order.Begin();
+  const float w = order.size.width, h = order.size.height, frame = std::min({w / 14, h / 14, 14.f});
+  brush.Box(brush.All()).Fill({0x7a2a1a, 0x54180f, 0.5f, 0x2e0c08, Shade::Aslant});
+  for (int plank = 1; plank < 4; ++plank)
+    brush.Line({w * float(plank) / 4, 0}, {w * float(plank) / 4, h}).Draw({0x1d0705, 0.5f}, 1.5f);
+  const float step = std::max(w / 4, 24.f);
+  for (float y = step / 2 + frame; y < h - frame; y += step)
+    for (float x = w / 8; x < w; x += w / 4) {
+      const float r = step / 9;
+      brush.Oval({x - r, y - r, 2 * r, 2 * r}).Drop({0x000000, 0.6f}, 3, {1, 2}).Fill(kBrass);
+    }
+  brush.Box(brush.All(frame / 2)).Edge(kRim, frame);
+  brush.Box(brush.All(frame)).Draw(0x1a0805, 1.5f);
+  if (!order.kind) return brush.Take();
+  const float r = std::min(w, h) * 0.2f;
+  brush.Oval({w - r, h / 2 - r, 2 * r, 2 * r}).Drop({0x000000, 0.7f}, 6, {0, 3}).Fill(kBrass).Draw(0x2b1406, 2);
+  brush.Oval({w - r * 0.62f, h / 2 - r * 0.62f, r * 1.24f, r * 1.24f}).Edge({0x8a5a24, 0x3d2109, Shade::Aslant}, r / 6);
+  brush.Line({w - 1, 0}, {w - 1, h}).Draw(0x120504, 2);
+  return brush.Take();
+}
+
 Image PaintStage(const Order& order) {
   Brush brush = order.Begin();
-  const float w = order.size.width, h = order.size.height, r = std::min(w * 0.36f, h * 0.28f);
+  const float w = order.size.width, h = order.size.height;
+  const bool is_page = w > 420;  // slots and words stand before its moon: that is smaller and of copper
+  const float r = is_page ? std::min(w * 0.2f, 120.f) : std::min(w * 0.36f, h * 0.28f);
   const Rect all = brush.All(0.5f);
   const Point moon{w / 2, h * 0.36f};
   auto p = [&](float x, float up) { return Point{x * w, h * (1 - up)}; };
   brush.Box(all, 8).Within();
   brush.Box({0, 0, w, h * 0.45f + 1}).Fill({0x12131a, 0x3a2d2a});
   brush.Box({0, h * 0.45f, w, h * 0.55f}).Fill({0x3a2d2a, 0x93602f, 0.5f, 0x2a1710});
+  const float glow = is_page ? 0.5f : 1;
   brush.Oval({moon.x - 2 * r, moon.y - 2 * r, 4 * r, 4 * r})
-      .Fill({{0xffd873, 0.6f}, {0xffa62e, 0.24f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
+      .Fill({{0xffd873, 0.6f * glow}, {0xffa62e, 0.24f * glow}, 0.5f, {0xff9a20, 0}, Shade::Glow});
   brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r})
-      .Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
+      .Fill(is_page ? Shade(0xd89a5a, 0xb4713a, 0.55f, 0x84491f, Shade::Out, {0.36f, 0.32f})
+                    : Shade(0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}));
   DrawCloud(brush, {moon.x - r * 1.35f, moon.y + r * 0.42f}, r * 1.1f, 0.3f);
   DrawCloud(brush, {moon.x + r * 0.35f, moon.y - r * 0.2f}, r * 1.05f, 0.24f);
   brush.Bend({p(0, 0.3f), p(0.05f, 0.36f), p(0.1f, 0.42f), p(0.14f, 0.46f), p(0.18f, 0.4f), p(0.24f, 0.33f),

@@ -212,6 +212,15 @@ void TextLayout::LoadGlyphs(Line& line) {
   }
 }
 
+// Pure red, blue and purple are dark to the eye, and windows are dark too.
+static Color4B Legible(Color4B color) {
+  constexpr int kBright = 145, kShines = 200;
+  const int light = (30 * color.r + 59 * color.g + 11 * color.b) / 100;
+  if (light >= kBright || std::max({color.r, color.g, color.b}) < kShines) return color;
+  auto lift = [&](uint8_t part) { return uint8_t(part + (255 - part) * (kBright - light) / (255 - light)); };
+  return {lift(color.r), lift(color.g), lift(color.b), color.a};
+}
+
 void TextLayout::DrawLine(Canvas& canvas, const Line& line, Color4B outer) const {
   auto draw = [&](const Glyph* glyph, int x, Color4B tint) {
     if (!glyph || !glyph->picture) return;
@@ -223,17 +232,18 @@ void TextLayout::DrawLine(Canvas& canvas, const Line& line, Color4B outer) const
   for (size_t i = line.begin; i < line.end; ++i)
     if (cells_[i].outline) draw(cells_[i].outline, cells_[i].pixel, styles_[cells_[i].index].outline_color);
   std::swap(canvas.color, outer);
+  canvas.color = Legible(canvas.color);
   for (size_t i = line.begin; i < line.end; ++i) {
     const Cell& cell = cells_[i];
     if (cell.rules & kBox) continue;
     const TextStyle& style = styles_[cell.index];
-    draw(cell.glyph, cell.pixel, style.color);
+    draw(cell.glyph, cell.pixel, Legible(style.color));
     if (!style.underline || (i > line.begin && Continues(i))) continue;
     size_t last = i;
     while (last + 1 < line.end && Continues(last + 1)) ++last;
     float width = (cells_[last].x + cells_[last].width - cell.x) * line.scale;
     float thickness = std::max(1.0f, std::round(style.size * line.scale / 16));
-    canvas.Fill({float(cell.pixel), -2 * thickness - 1, std::round(width), thickness}, style.color);
+    canvas.Fill({float(cell.pixel), -2 * thickness - 1, std::round(width), thickness}, Legible(style.color));
   }
 }
 

@@ -3,6 +3,7 @@
 #include "game/ancient/api.h"
 #include "game/browse/api.h"
 #include "game/popup/api.h"
+#include "net/refined_piece.h"
 
 using enum ItemKinds::ItemType;
 
@@ -51,6 +52,8 @@ void AncientCC::RegisterAllProtocols() {
 void AncientCC::Init() {
   BaseProtocol::Init();
   AddRequire("scripts/game/ancient/ancient_choose_view", "AncientChoose");
+  // Lists only add to what is there, so what another server told goes first.
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.clear(); });
   EquipLine::Config common{
       .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
       .worn = ON(GetSlotData),
@@ -85,18 +88,8 @@ void AncientCC::Init() {
 }
 
 void AncientCC::ReadSlot(MsgReader& in) {
-  const int slot = in.Char(), item_id = in.Int(), bound = in.Char(), level = in.UChar();
-  ItemPtr item = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int index = in.UChar(), star = in.UChar();
-    in.UChar();  // locked, for who refines it
-    if (item) item->attr.push_back({.index = index, .star = star});
-  }
-  if (item) {
-    item->is_bind = bound;
-    item->fuseLv = level;
-  }
-  equip_list[slot] = item;
+  RefinedPiece piece = RefinedPiece::Read(in, ItemData::ToItem);
+  equip_list[piece.slot] = std::move(piece.item);
 }
 
 void AncientCC::OnMixed(MsgReader& in) {
@@ -144,6 +137,13 @@ bool AncientCC::IsOpen(const Value& part) {
          GetCombindCount() >= part["combineCount"].Int();
 }
 
+std::string AncientCC::GetBigImage(int slot) {
+  const int of_ten = slot < tuLongWeapon ? slot : slot - tuLongWeapon;
+  if (of_ten == BraceletRight || of_ten == RingRight) --slot;
+  return ResPath::GetAncientIcon(std::to_string(slot));
+}
+
+PROVIDE(Ancient::GetBigImage, AncientCC::GetBigImage);
 PROVIDE(Ancient::GetSlotData, AncientCC::GetSlotData);
 PROVIDE(Ancient::SendDressReq, AncientCC::SendDressReq);
 PROVIDE(Ancient::SendOffReq, AncientCC::SendOffReq);

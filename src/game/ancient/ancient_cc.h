@@ -9,9 +9,11 @@ class AncientCC : public BaseProtocol, public AncientParts {
   SINGLETON(AncientCC)
   void Init() override;
 
-  ItemPtr GetSlotData(int slot) const;  // none: it is empty
-  static bool CanShow(int slot);        // some open with the days and mergers of the server
+  ItemPtr GetSlotData(int slot) const;    // none: it is empty
+  static bool CanShow(int slot);          // some open with the days and mergers of the server
   static bool IsOpen(const Value& part);  // the same of what can be made
+
+  static std::string GetBigImage(int slot);
 
   void SendDressReq(int slot, const Series& item) { SendProto(5, UChar(slot), item); }
   void SendOffReq(int slot) { SendProto(6, UChar(slot)); }

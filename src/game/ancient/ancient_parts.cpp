@@ -6,7 +6,8 @@
 
 Value AncientParts::GetParts(Mix mix, int profession) {
   if (mix == Seal)
-    return Require("scripts/config/server/config/SubSystem/GodEquip/GodSealJob" + std::to_string(profession))[1];
+    return Require("scripts/config/server/config/SubSystem/GodEquip/GodSealJob" +
+                   std::to_string(profession))[1];
   return Cfg(mix == Base ? "GodEquipCombin" : mix == Rare ? "CombinCrownCfg" : "CombinGrandonItemCfg");
 }
 
@@ -20,7 +21,8 @@ int AncientParts::GetSlot(Mix mix, int place) {
   }
 }
 
-static Suit MakeSuit(const AncientParts::GradeOf& grade, const char* title, std::vector<int> slots, Name table) {
+static Suit MakeSuit(const AncientParts::GradeOf& grade, const char* title, std::vector<int> slots,
+                     Name table) {
   return {.rows =
               [table] {
                 const Value cfg = Cfg(table);
@@ -29,7 +31,10 @@ static Suit MakeSuit(const AncientParts::GradeOf& grade, const char* title, std:
           .slots = std::move(slots),
           .level = grade,
           .name = [](int slot, int) { return Language("Ancient")["SlotName"][slot + 1].Str(); },
-          .title = [title](int stage) { return L("Ancient.Suit", {title, stage}); }};
+          .title =
+              [title](int stage) {
+                return L("Ancient.Suit", {title, stage});
+              }};
 }
 
 std::vector<Suit> AncientParts::MakeSuits(const GradeOf& grade) {
@@ -46,9 +51,16 @@ std::vector<Suit> AncientParts::MakeSuits(const GradeOf& grade) {
   };
   Suit defence = MakeSuit(grade, "神装防御", slots_of("defenPos"), "GodEquipSuit");
   defence.attrs = [](const Value& row) { return row["defenProps"]; };
+  auto with_skill = [](Suit suit, const char* name, const char* icon) {
+    suit.skill = [name, icon](const Value& row, int stage) {
+      return SuitRow::Skill{name, row["skill"].Str(), ResPath::GetCommon1(icon), stage};
+    };
+    return suit;
+  };
   return {std::move(all), MakeSuit(grade, "神装攻击", slots_of("attackPos"), "GodEquipSuit"),
-          std::move(defence), MakeSuit(grade, "冠簪", {huangGuan, jinZan}, "CrownGoldSuit"),
-          MakeSuit(grade, "鼓氅", {drum, cloak}, "GodDrumCapeSuit")};
+          std::move(defence),
+          with_skill(MakeSuit(grade, "冠簪", {huangGuan, jinZan}, "CrownGoldSuit"), "震慑", "crown_skill"),
+          with_skill(MakeSuit(grade, "鼓氅", {drum, cloak}, "GodDrumCapeSuit"), "战鼓", "drum_cloak_skill")};
 }
 
 Suit AncientParts::MakeSealSuit(const GradeOf& grade) {

@@ -9,6 +9,7 @@
 #include "ui/equip/piece_page.h"
 #include "ui/equip/recipe_chain.h"
 #include "ui/equip/suit_view.h"
+#include "ui/equip/tip_section.h"
 
 class AncientUpCtrl : public BaseController {
   SINGLETON(AncientUpCtrl)
@@ -41,24 +42,24 @@ void AncientUpCtrl::Init() {
   OnRoleAttr({OBJ_ATTR::ACTOR_FENGSHEN_LEVEL}, [this] { seals->OnChange(); });
 }
 
-static Value GetParts(AncientCC::Mix mix) { 
+static Value GetParts(AncientCC::Mix mix) {
   return AncientCC::GetParts(mix, std::max(RoleApi::GetRoleBaseProf(), 1));  // none before the role is there
 }
 
 Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, const char* view, Name remind) {
-  return New<UpgradeLine>(UpgradeLine::Config{
-      .count = int(GetParts(mix).Count()),
-      .next = [mix](int place) { return GetNext(mix, place); },
-      .send =
-          [mix](const Upgrade& up, bool) {
-            const bool is_offer = !up.row;
-            if (is_offer) return AncientCC::Instance->SendExchange(int(up.to->item_id));
-            AncientCC::Instance->SendMix(mix, up.slot - 1, up.row);
-          },
-      .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
-      .views = {view},
-      .remind = remind,
-      .bag_answers = true});
+  return New<UpgradeLine>(
+      UpgradeLine::Config{.count = int(GetParts(mix).Count()),
+                          .next = [mix](int place) { return GetNext(mix, place); },
+                          .send =
+                              [mix](const Upgrade& up, bool) {
+                                const bool is_offer = !up.row;
+                                if (is_offer) return AncientCC::Instance->SendExchange(int(up.to->item_id));
+                                AncientCC::Instance->SendMix(mix, up.slot - 1, up.row);
+                              },
+                          .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
+                          .views = {view},
+                          .remind = remind,
+                          .bag_answers = true});
 }
 
 std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
@@ -81,7 +82,7 @@ std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
   if (list.empty()) {  // nothing is worn, and the first piece can't be made
     const ItemCfgPtr found = ItemData::GetItemConfig(int(first.Int()));
     const bool has = BagApi::GetItemNumInBagById(found->id) > 0;
-    list.push_back({.slot = place, .name = found->name, .lack = L(has ? "Ancient.Wear" : "Ancient.Find")});
+    list.push_back({.slot = place, .name = found->name, .lack = L(has ? "Equip.WearFirst" : "Ancient.Find")});
     list[0].to = ItemData::ToItem(found->id);
     list[0].next_attrs = found->staitcAttrs;
     list[0].attrs = CommonDataManagerApi::MulAtt(found->staitcAttrs, 0);
@@ -97,7 +98,8 @@ void AncientUpCtrl::AddLower(std::vector<Upgrade>& list, const RecipeChain& chai
     part.Set("have", BagApi::GetItemNumInBagById(int(part["id"].Int())) + 1);
     list[0].price = Value::List({part});
   }
-  for (int row = 1; chain.recipes[row] && chain.recipes[row]["needTakeOnItem"].Int() != chain.worn->item_id; ++row) {
+  for (int row = 1; chain.recipes[row] && chain.recipes[row]["needTakeOnItem"].Int() != chain.worn->item_id;
+       ++row) {
     RecipeChain lower = chain;
     lower.worn = ItemData::ToItem(int(chain.recipes[row]["needTakeOnItem"].Int()));
     Upgrade up = lower.GetNext()[0];
@@ -120,19 +122,34 @@ VIEW("AncientUp#Ext", LineTabs);
 
 // Seals, and what is rare. What can only be found is so in the treasure hunt.
 class AncientSealPage : public CompoundSubPage {
-  void InitSkin() override { config_tab = {{"ancient_up_skin", view_def->parent_def->parent_def ? 2 : 1}}; }
+  void InitSkin() override {
+    const bool is_below_tabs = view_def->view_key_t.size() > 2;
+    config_tab = {{"ancient_up_skin", is_below_tabs ? 2 : 1}};
+  }
   void LoadCallBack(int index, int loaded_times) override {
+    if (HasPh("phModel"))
+      model = CreateModel("phModel", [](int item_id) {
+        return TipLook::Get(TipItem(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL));
+      });
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHunt", [] { OpenViewByDef("Dream#Main"); });
   }
   void OnChoose(const Upgrade& up) override {
+    if (model) model->Show(int(up.to->item_id));
     N("btnHunt").SetVisible(up.IsTop() && !up.from && !BagApi::GetItemNumInBagById(int(up.to->item_id)));
   }
+
+  Own<ModelAnimate> model;  // of what is rare
 };
 VIEW("AncientUp#Seal", AncientSealPage);
 VIEW("AncientUp#Ext#*", AncientSealPage);
 
 class AncientSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
+    for (SuitRow& row : rows) row.JoinAttrs();
+    return rows;
+  }
   int GetPosRowCount() const override { return 5; }
 };
 VIEW("AncientSuit", AncientSuitView);

@@ -10,5 +10,6 @@ inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetSlotData{
     "AncientCC.GetSlotData"};  // none: it is empty
 inline Port<void(int slot, const Series& item)> SendDressReq{"AncientCC.SendDressReq"};
 inline Port<void(int slot)> SendOffReq{"AncientCC.SendOffReq"};
-inline const Event<> EventEquip{"AncientCC.EventEquip"};  // something else is worn
+inline Port<std::string(int slot)> GetBigImage{"AncientCC.GetBigImage"};  // of a slot; both hands share one
+inline const Event<> EventEquip{"AncientCC.EventEquip"};                  // something else is worn
 }  // namespace Ancient

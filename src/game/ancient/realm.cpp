@@ -1,17 +1,13 @@
 // What the role wears of the equipment of gods, by its slots.
 #include "core/require.h"
 #include "game/ancient/ancient_parts.h"
+#include "net/refined_piece.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 
 using enum ItemKinds::ItemType;
 
 namespace {
-
-Body Describe(int slot, const ItemPtr& item) {
-  return Body(Char(slot), Int(item ? int(item->item_id) : 0), Char(item ? int(item->is_bind) : 0), UChar(0),
-              UChar(0));
-}
 
 // The slots of a type are those from its first one on.
 bool Takes(int slot, int type) {
@@ -40,14 +36,24 @@ void TellGains(Player& player) {
     for (const Value& row : suit.rows())
       if (row["needLev"].Int() == stage) AddAttrs(attrs, suit.attrs ? suit.attrs(row) : row["props"]);
   }
+  for (const Value& suit : Cfg("DragonSuitCfg")) {
+    int lowest = 99;
+    for (const Value& slot : suit["posList"]) lowest = std::min(lowest, grade(int(slot.Int())));
+    if (const Value row = suit["lvCfg"][lowest]) AddAttrs(attrs, row["props"]);
+  }
   Gives(player, "Ancient", attrs);
 }
 
+const OnWear pieces{&TellGains};
+
+void Tell(Player& player, int slot) {
+  player.Send(4, RefinedPiece{slot, player.Get<Worn>().gods[slot]}.Write());
+  OnWear::Tell(player);
+}
+
 void Put(Player& player, int slot, const ItemPtr& item) {
-  auto& items = player.Get<Worn>().gods;
-  if (const ItemPtr before = std::exchange(items[slot], item)) PutIn(player, before, 1);
-  player.Send(4, Describe(slot, item));
-  TellGains(player);
+  if (const ItemPtr before = Replace(player.Get<Worn>().gods[slot], item)) PutIn(player, before, 1);
+  Tell(player, slot);
 }
 
 bool IsOpen(Player& player, const Value& part) {
@@ -75,9 +81,8 @@ void Mix(Player& player, MsgReader& in) {
   const Value made{{"id", recipe["nItemId"]}, {"count", 1}};
   if ((!raises && !HasRoom(player, made)) || !Pay(player, price)) return;
   if (raises) {
-    const ItemPtr before = std::exchange(worn, nullptr), item = MakeItem(player, int(made["id"].Int()));
-    if (before) item->fuseLv = before->fuseLv, item->attr = before->attr;
-    Put(player, slot, item);
+    Replace(worn, MakeItem(player, int(made["id"].Int())));
+    Tell(player, slot);
   } else {
     Give(player, made);
   }
@@ -95,10 +100,14 @@ void Exchange(Player& player, MsgReader& in) {
 const Answers answers =
     Answers(ProtocolIDConst::Ancient)
         .Enter([](Player& player) {
-          const auto& items = player.Get<Worn>().gods;
+          constexpr int kGirdle = 196, kLevel = 90;  // that whoever is strong enough begins with
+          auto& items = player.Get<Worn>().gods;
+          if (items.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
+            items[AncientParts::Girdle] = MakeRefined(player, kGirdle);
           Body list(Char(int(items.size())));
-          for (const auto& [slot, item] : items) list.Add(Describe(slot, item));
+          for (const auto& [slot, item] : items) list.Add(RefinedPiece{slot, item}.Write());
           player.Send(5, list);
+          OnWear::Tell(player);
         })
         .On(5,
             [](Player& player, MsgReader& in) {

@@ -53,12 +53,14 @@ TEST_F(AncientTest, BothHandsAreFilledBeforeTheWeakerPieceGoes) {
 
 TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
   g.Open("AncientUp#Mix");
-  g.Press("phUp1");
+  g.Press("phUp4");
   EXPECT_EQ(g.Text("btnDo"), "兑 换");
-  const int64_t pieces = Count(183), shards = Count(874);
+  const int64_t shards = Count(874);
   g.Press("btnDo");
-  EXPECT_EQ(Count(183), pieces + 1);
+  EXPECT_EQ(Count(189), 1);
   EXPECT_EQ(Count(874), shards - 10);
+  EXPECT_EQ(g.Text("labTop"), "请先穿戴背包中的装备");
+  g.Press("phUp1");
   Wear(183);
   double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int made : {184, 801}) {

@@ -140,7 +140,9 @@ int BrowseCC::GetSpecialRing(int slot) const {
 }
 
 bool BrowseCC::HasSuit(const ItemPtr& item) const {
-  const int partner = EquipApi::GetSuitPartner(item);
+  const int partner =
+      EquipApi::GetSuitPartnerOf(item, vo->GetAttr<int>(OBJ_ATTR::ACTOR_SEX),
+                                 RoleData::GetRoleBaseProf(vo->GetAttr<int>(OBJ_ATTR::ACTOR_PROF)));
   return partner && std::ranges::any_of(vo->equip_list,
                                         [&](const auto& worn) { return worn.second->item_id == partner; });
 }

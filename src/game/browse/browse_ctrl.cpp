@@ -5,6 +5,8 @@ void BrowseCtrl::Init() {
   cc = New<BrowseCC>();
   AddMonsterLine("BrowseMonster#Equip#Base", "base", 0, "Role.EquipName");
   AddMonsterLine("BrowseMonster#Equip#God", "god", 1, "Ancient.SlotName");
+  AddMonsterLine("BrowseMonster#Equip#TuLong", "tuLong", 0, "TuLongEquip.SlotName");
+  AddMonsterLine("BrowseMonster#Equip#YuanShen", "yuanShen", 0, "GoldenEquip.Name");
 }
 
 // --- monsters ---

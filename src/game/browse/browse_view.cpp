@@ -86,6 +86,15 @@ VIEW("scripts/game/browse/page/browse_equip_page", BrowseEquipPage);
 
 // The usual slots, with seals and rings beside the role: their lines name the pages above this one.
 class BrowseBaseEquipPage : public BrowsePage {
+  void InitSkin() override {
+    BrowsePage::InitSkin();
+    config_tab.push_back({"role_ui_cfg", 5});
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    BrowsePage::LoadCallBack(index, loaded_times);
+    N("btnCharge").SetVisible(false);  // that is the player's own
+    Click("btnTotem", [] { OpenViewByDef("Browse#Totem"); });
+  }
   std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
   std::vector<EquipView::Slot> GetPlaces() const override {
     std::vector<EquipView::Slot> places = BrowsePage::GetPlaces();
@@ -118,7 +127,7 @@ VIEW("BrowseMonster", BigWindow);
 class BrowseMonsterEquipPage : public SubView {
   void Init() override {
     SubView::Init();
-    for (const char* key : {"Base", "God"})
+    for (const char* key : {"Base", "God", "TuLong", "YuanShen"})
       AddPage("scripts/game/browse/monster/browse_monster_line_page", view_def->GetChild(key));
   }
   void InitSkin() override { config_tab = {{"browse_skin", 2}}; }
@@ -136,8 +145,9 @@ VIEW("BrowseMonster#Equip", BrowseMonsterEquipPage);
 
 class BrowseMonsterLinePage : public RolePage {
   std::vector<int> GetSlots() const override {
-    if (view_def->def_str == "Base") return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9};
-    return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
+    if (view_def->def_str == "God") return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
+    if (view_def->def_str == "YuanShen") return {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+    return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9};
   }
   // It looks like somebody of a profession with what it wears.
   Wearer GetWearer() const override {

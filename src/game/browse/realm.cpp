@@ -1,5 +1,6 @@
 // What players wear, for whoever looks at them. Townsfolk wear what suits their profession.
 #include "game/browse/browse_info.h"
+#include "game/mount/types.h"
 #include "game/ring/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -37,6 +38,7 @@ void Describe(Player& player, CSBrowse& request) {
   info.role_id = who->id;
   info.guild_name = who->guild;
   info.show_type = request.show_type;
+  info.mount_count = CountMounts(int(who->Attr(CREATURE_LEVEL)));
   for (auto [key, value] : who->player ? who->player->attrs : who->attrs) info.attr.Set(key, value);
   const Worn& worn = who->Get<Worn>();
   for (const auto& [place, item] : worn.items) info.equip_list.push_back(item);

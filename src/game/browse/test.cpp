@@ -70,6 +70,9 @@ TEST_F(BrowseTest, MonstersWearSomethingToo) {
   BrowseApi::ShowMonster(chief);
   g.Advance(1);
   EXPECT_EQ(g.Item("phPos1"), 104);
+  g.Open("BrowseMonster#Equip#YuanShen");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Item("phPos6"), 518);  // a helmet
   EXPECT_FALSE(BrowseApi::CheckIsBrowseMonster(1));
 }
 

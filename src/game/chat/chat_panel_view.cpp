@@ -1,6 +1,7 @@
 // What the player puts into a text by a touch: phrases, faces, items, the place of the role. It serves the input that was
 // used last, in whatever window that is.
 #include "engine/widgets/check_box.h"
+#include "game/ancient/api.h"
 #include "game/bag/api.h"
 #include "game/chat/api.h"
 #include "game/equip/api.h"
@@ -105,6 +106,8 @@ class ChatPanelView : public BaseView {
     std::vector<ItemPtr> worn;
     for (int slot = 0; slot <= kLastSlot; ++slot)
       if (const ItemPtr item = EquipApi::GetEquipDataBySolt(slot)) worn.push_back(item);
+    for (int slot : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 17, 18})  // of gods
+      if (const ItemPtr item = Ancient::GetSlotData(slot)) worn.push_back(item);
     return worn;
   }
   static std::vector<ItemPtr> GetBag() {

@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "game/destiny/api.h"
 #include "game/role/api.h"
+#include "game/shen_wei/api.h"
 #include "game/vip/api.h"
 #include "ui/equip/recipe_chain.h"
 
@@ -247,3 +248,11 @@ static const VipQuest vip_quest{VipQuest::Destiny, [](const Value& target) {
                                   const int slot = int(target[1].Int());
                                   return IsSlot(slot) ? DestinyCC::Instance->GetSlotLv(slot) : 0;
                                 }};
+template <int kSlot>
+static int64_t GetStageOf(int64_t) {
+  return DestinyCC::GetStage(DestinyCC::Instance->GetSlotLv(kSlot));
+}
+static const ShenWeiQuest prestige[] = {{ShenWeiQuest::Dragon, GetStageOf<DestinyCC::Dragon>},
+                                        {ShenWeiQuest::Tiger, GetStageOf<DestinyCC::Tiger>},
+                                        {ShenWeiQuest::Bird, GetStageOf<DestinyCC::Bird>},
+                                        {ShenWeiQuest::Turtle, GetStageOf<DestinyCC::Turtle>}};

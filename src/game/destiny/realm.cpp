@@ -1,5 +1,6 @@
 // The beasts of destiny at the server.
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -161,5 +162,14 @@ const Answers answers = Answers(ProtocolIDConst::Destiny)
                             .On(8, &Browse)
                             .News("DestinyEquip", "param", {{"slot", 1}, {"page", "Destiny#Dragon"}})
                             .News("DestinySuit", "param", {{"page", "Destiny#Dragon"}});
+
+template <int kBeast>
+int64_t StageOfBeast(Player& player) {
+  return (player.Get<Beasts>().all[kBeast].level + 9) / 10;
+}
+const ShenWeiMeasure prestige[] = {{ShenWeiQuest::Dragon, StageOfBeast<1>},
+                                   {ShenWeiQuest::Tiger, StageOfBeast<2>},
+                                   {ShenWeiQuest::Bird, StageOfBeast<3>},
+                                   {ShenWeiQuest::Turtle, StageOfBeast<4>}};
 
 }  // namespace

@@ -1,9 +1,11 @@
+#include "boot/modules.h"
 #include "game/bag/bag_data.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
 #include "realm/bag.h"
 #include "realm/forge.h"
 #include "tests/second_client.h"
+#include "ui/equip/equip_line.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -100,6 +102,28 @@ TEST_F(DressTest, FootprintsRiseAndAreLeft) {
   EXPECT_EQ(player.attrs[ACTOR_FOOT_APPEARANCE], 0);
   for (auto [level, stars] : {std::pair{1, 0}, {6, 5}, {7, 1}, {21, 5}})
     EXPECT_EQ(DressFootprintCC::GetShowStar(level), stars) << level;
+}
+
+// What the role wears of other lines can be shown, too.
+TEST(Wardrobe, ShowsPiecesOfOtherLines) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  g.Advance(2);
+  DressCC& cc = *DressCC::Instance;
+  EXPECT_TRUE(cc.GetSettingCfg(DressCC::Weapon).Empty());
+  for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
+    for (const Value& entry : group["items"])
+      EXPECT_TRUE(EquipLine::OfView(entry["line"].Str())) << entry["line"].Str();
+  for (const char* page : {"FlyUp#Common", "FlyUp#Equip"}) {  // the first level, and the sword that it allows
+    g.Open(page);
+    g.Press("btnDo");
+  }
+  const Value sword = cc.GetSettingCfg(DressCC::Weapon)[1];
+  ASSERT_TRUE(sword);
+  const double before = player.attrs[ACTOR_WEAPON_APPEARANCE];
+  cc.SetSetting(DressCC::Weapon, int(sword["id"].Int()));
+  g.Advance(0.5);
+  EXPECT_NE(player.attrs[ACTOR_WEAPON_APPEARANCE], before);
 }
 
 }  // namespace

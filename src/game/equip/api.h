@@ -22,8 +22,10 @@ inline Port<int(int item_type, int hand)> GetEquipSlotByType{
     "EquipData.GetEquipSlotByType"};  // -1: none takes it
 // What the role could wear there of that grade, as an example; 0: there is none.
 inline Port<int(int slot, int stage)> GetExample{"EquipData.GetExample"};
-// The item that makes a pair with it; 0: none does.
+// The item that makes a pair with it, for the role or for somebody else; 0: none does.
 inline Port<int(const std::shared_ptr<ItemDataWrapper>& item)> GetSuitPartner{"EquipData.GetEquipSuitOther"};
+inline Port<int(const std::shared_ptr<ItemDataWrapper>& item, int sex, int job)> GetSuitPartnerOf{
+    "EquipData.GetSuitPartnerOf"};
 
 // What a forging line did to the item worn in a slot.
 struct EquipForged {

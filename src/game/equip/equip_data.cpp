@@ -10,6 +10,7 @@
 #include "game/fuse/api.h"
 #include "game/kill_dragon/api.h"
 #include "game/samsara/api.h"
+#include "game/shen_wei/api.h"
 #include "game/tian_mo/api.h"
 #include "game/vip/api.h"
 #include "game/yuanshen/api.h"
@@ -269,18 +270,19 @@ Value EquipData::GetEquipSuitCfg(int suit_id) {
                                                            : Value();
 }
 
-std::vector<Value> EquipData::GetSuitLevels(int suit_id) {
-  const RoleData& role = *RoleData::Instance;
+EquipData::Wearer EquipData::Wearer::Me() {
+  return {RoleData::Instance->GetRoleSex(), RoleData::Instance->GetRoleBaseProf()};
+}
+
+std::vector<Value> EquipData::GetSuitLevels(int suit_id, const Wearer& who) {
   std::vector<Value> levels;
   for (const Value& level : GetEquipSuitCfg(suit_id)["allLev"])
-    if (level["sex"].Int(role.GetRoleSex()) == role.GetRoleSex() &&
-        level["job"].Int(role.GetRoleBaseProf()) == role.GetRoleBaseProf())
-      levels.push_back(level);
+    if (level["sex"].Int(who.sex) == who.sex && level["job"].Int(who.job) == who.job) levels.push_back(level);
   return levels;
 }
 
-EquipData::SuitPair EquipData::GetEquipSuitOther(int suit_id, int item_id) {
-  for (const Value& level : GetSuitLevels(suit_id)) {
+EquipData::SuitPair EquipData::GetEquipSuitOther(int suit_id, int item_id, const Wearer& who) {
+  for (const Value& level : GetSuitLevels(suit_id, who)) {
     const int first = int(level["needItem"][1].Int()), second = int(level["needItem"][2].Int());
     if (first == item_id) return {second, 1, 2, level};
     if (second == item_id) return {first, 2, 1, level};
@@ -288,9 +290,13 @@ EquipData::SuitPair EquipData::GetEquipSuitOther(int suit_id, int item_id) {
   return {};
 }
 
-static int GetSuitPartner(const ItemPtr& item) {
+static int GetSuitPartnerOf(const ItemPtr& item, int sex, int job) {
   const int suit = item ? ItemData::GetItemConfig(item->item_id)->suitId : 0;
-  return suit > 0 ? EquipData::GetEquipSuitOther(suit, item->item_id).partner : 0;
+  return suit > 0 ? EquipData::GetEquipSuitOther(suit, item->item_id, {sex, job}).partner : 0;
+}
+static int GetSuitPartner(const ItemPtr& item) {
+  const auto [sex, job] = EquipData::Wearer::Me();
+  return GetSuitPartnerOf(item, sex, job);
 }
 
 int EquipData::CheckActiveSuit(const ItemPtr& item) const {
@@ -307,6 +313,7 @@ static bool IsBetter(const ItemPtr& item) {
 PROVIDE(EquipApi::GetEquipSlotByType, EquipData::GetEquipSlotByType);
 PROVIDE(EquipApi::GetExample, EquipData::GetExample);
 PROVIDE(EquipApi::GetSuitPartner, GetSuitPartner);
+PROVIDE(EquipApi::GetSuitPartnerOf, GetSuitPartnerOf);
 PROVIDE(EquipApi::CanEquip, CanEquip);
 PROVIDE(EquipApi::CheckHasLimit, EquipData::CheckHasLimit);
 PROVIDE(EquipApi::GetIsBetterEquip, IsBetter);
@@ -316,3 +323,6 @@ PROVIDE(EquipApi::Change, EquipData::Change);
 static const VipQuest vip_quest{VipQuest::Equip, [](const Value& target) {
                                   return EquipData::Instance->GetAllBaseEquipMinJie(int(target[1].Int()));
                                 }};
+static const ShenWeiQuest prestige{ShenWeiQuest::BaseEquip, [](int64_t grade) {
+                                     return EquipData::Instance->GetAllBaseEquipMinJie(int(grade));
+                                   }};

@@ -58,8 +58,12 @@ class EquipData : public BaseData {
     int place = 0, partner_place = 0;
     Value level;
   };
-  static std::vector<Value> GetSuitLevels(int suit_id);  // for the role's profession and sex
-  static SuitPair GetEquipSuitOther(int suit_id, int item_id);
+  struct Wearer {
+    int sex, job;
+    static Wearer Me();
+  };
+  static std::vector<Value> GetSuitLevels(int suit_id, const Wearer& who = Wearer::Me());
+  static SuitPair GetEquipSuitOther(int suit_id, int item_id, const Wearer& who = Wearer::Me());
   int CheckActiveSuit(const ItemPtr& item) const;  // the partner that is worn; 0: none
 
   Own<EquipLine> line;

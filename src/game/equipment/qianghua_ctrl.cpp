@@ -3,6 +3,7 @@
 #include "game/equipment/api.h"
 #include "game/equipment/qianghua_data.h"
 #include "game/role/api.h"
+#include "game/shen_wei/api.h"
 #include "game/vip/api.h"
 #include "net/messages/system_7.h"
 
@@ -123,3 +124,6 @@ PROVIDE(Qianghua::GetStrengthMinLevelCount, QianghuaCtrl::GetStrengthMinLevelCou
 static const VipQuest vip_quest{VipQuest::QiangHua, [](const Value& target) {
                                   return Qianghua::GetStrengthMinLevelCount(int(target[1].Int()));
                                 }};
+static const ShenWeiQuest prestige{ShenWeiQuest::Strength,
+                                   [](int64_t) { return QianghuaCtrl::Instance->GetAllStrengthLevel(); },
+                                   [](int64_t level) { return QianghuaCtrl::FormatLevStr(int(level)); }};

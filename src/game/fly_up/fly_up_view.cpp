@@ -4,6 +4,7 @@
 #include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/equip/browse_page.h"
+#include "ui/equip/mix_page.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
 
@@ -100,10 +101,7 @@ class FlyUpEquipPage : public CompoundSubPage {
 };
 VIEW("FlyUp#Equip", FlyUpEquipPage);
 
-class FlyUpExchangePage : public CompoundSubPage {
-  void InitSkin() override { config_tab = {{"fly_up_ui_cfg", 2}}; }
-};
-VIEW("FlyUp#Exchange", FlyUpExchangePage);
+VIEW("FlyUp#Exchange", OffersPage);
 
 // Of one suit what it has reached and what comes next; of both only the first.
 class FlyUpSkillView : public CommonSuitView {

@@ -4,6 +4,7 @@
 #include "game/god_furnace/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "game/shen_wei/api.h"
 
 using enum OBJ_ATTR::Key;
 using namespace tagAwardType;
@@ -104,3 +105,10 @@ Upgrade GodFurnaceCC::GetUpgrade(int slot) const {
 
 PROVIDE(GodFurnace::GetStageBySlot, GodFurnaceCC::GetStageBySlot);
 PROVIDE(GodFurnace::GetMyCount, GodFurnaceCC::GetMyCount);
+template <int kSlot>
+static int64_t GetStageOf(int64_t) {  // 0 before the first star
+  return GlobalFunc::GetStageStar(GodFurnaceCC::Instance->GetSlotData(kSlot), true).stage;
+}
+static const ShenWeiQuest prestige[] = {{ShenWeiQuest::Hallow, GetStageOf<GodFurnaceCC::Hallow>},
+                                        {ShenWeiQuest::Sword, GetStageOf<GodFurnaceCC::Sword>},
+                                        {ShenWeiQuest::Book, GetStageOf<GodFurnaceCC::Book>}};

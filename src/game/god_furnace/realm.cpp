@@ -1,5 +1,6 @@
 // The god furnace at the server. Whatever the role kills leaves points for its slots.
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -72,5 +73,13 @@ const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
   for (int slot = 2; slot <= kSlots; ++slot) furnace.points.At(slot) += kill.is_boss ? 50 : 5;
   furnace.has_more = true;
 });
+
+template <int kSlot>
+int64_t StageOfSlot(Player& player) {
+  return (player.Get<Furnace>().levels[kSlot] + 9) / 10;
+}
+const ShenWeiMeasure prestige[] = {{ShenWeiQuest::Hallow, StageOfSlot<1>},
+                                   {ShenWeiQuest::Sword, StageOfSlot<2>},
+                                   {ShenWeiQuest::Book, StageOfSlot<3>}};
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "game/login/role_info.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
+#include "net/role_body.h"
 #include "realm/bag.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -78,7 +79,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
   const int level = player.server->Get<NewRoles>().level;
   const bool is_high = level >= 100;
   role.attrs = {{ENTITY_ID, role.id},
-                {ENTITY_MODEL_ID, RoleInfo::GetModel(prof, sex)},
+                {ENTITY_MODEL_ID, GetRoleBody(prof, sex)},
                 {ACTOR_WEAPON_APPEARANCE, prof},
                 {ACTOR_SEX, sex},
                 {ACTOR_PROF, prof},
@@ -160,7 +161,7 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   role->player = &player;
   SCCreateMainRole create;
   create.obj_id = role->id;
-  create.all_name = role->name + "\\\\0";
+  create.all_name = role->GetAllNames();
   for (auto [key, value] : player.attrs) create.attr.Set(key, value);
   player.Send(create);
   player.Enter();
@@ -174,7 +175,7 @@ void Rename(Player& player, CSRenameReq& request) {
   People::Me(player).name = player.name = name;
   SCChangeName change;
   change.obj_id = player.role_id;
-  change.name = name + "\\\\0";
+  change.name = People::Me(player).GetAllNames();
   player.Send(change);
 }
 

@@ -75,7 +75,7 @@ class RoleCreateView : public BaseView {
   }
 
   void FlushRole() {
-    figure->Show({.body = RoleInfo::GetModel(role.prof, role.sex), .weapon = int(role.prof)});
+    figure->Show(RoleLook::OfClass(role.prof, role.sex));
     N("labTitle").SetText(Language("Common")["ProfName"][int(role.prof)]);
     N("richDesc").ParseRichText(Language("Login")["ProfDesc"][int(role.prof)], 20);
   }

@@ -7,9 +7,6 @@ struct RoleInfo {
   Str name;
   UChar sex, prof;
   UShort level, circle;
-  static int GetModel(int prof, int sex) {
-    return 6 + prof * 2 + sex;
-  }  // the body without clothes of its own
   void Io(MsgIo& io) { io(role_id, name, sex, prof, level, circle); }
 };
 

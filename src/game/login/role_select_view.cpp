@@ -67,7 +67,7 @@ class RoleSelectView : public BaseView {
     for (const char* node : {"labName", "labInfo", "btnDelete"}) N(node).SetVisible(has_role);
     SetBtn("btnEnter", L("Login.Enter"), has_role);
     if (!has_role) return figure->Show({});
-    figure->Show({.body = RoleInfo::GetModel(chosen.prof, chosen.sex), .weapon = int(chosen.prof)});
+    figure->Show(RoleLook::OfClass(chosen.prof, chosen.sex));
     N("labName").SetText(chosen.name);
     N("labInfo").SetText(Describe(chosen));
   }

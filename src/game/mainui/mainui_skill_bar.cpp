@@ -37,7 +37,7 @@ struct MainuiSkillBar::Slot : BaseRender {
     mask_->setPosition(size / 2, size / 2);
     mask_->setContentWH(size, size);
     Node(view).Add(mask_);
-    seconds_ = Node(view).Add(XUI::CreateText(size / 2, size / 2, 0, 0, HA_CENTER, "", 22));
+    seconds_ = Node(view).Add(XUI::CreateText(size / 2, size / 2, 0, 0, HA_CENTER, "", size * 0.36f));
     seconds_.EnableOutline();
   }
 

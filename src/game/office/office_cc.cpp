@@ -2,6 +2,7 @@
 
 #include "game/office/api.h"
 #include "game/role/api.h"
+#include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
 
 using enum OBJ_ATTR::Key;
@@ -83,3 +84,7 @@ std::vector<Upgrade> OfficeCC::GetExchangeChopList() {
 PROVIDE(Office::GetLevel, OfficeCC::GetMsgOfficeLevel);
 PROVIDE(Office::GetJieStarByLevel, OfficeCC::GetJieStarByLevel);
 PROVIDE(Office::GetName, OfficeCC::GetName);
+static const ShenWeiQuest prestige{
+    ShenWeiQuest::Office,
+    [](int64_t) { return GlobalFunc::GetStageStar(OfficeCC::GetAttrOfficeLevel(), true).stage; },
+    [](int64_t stage) { return OfficeCC::GetName(int(stage) * 10 - 9); }};

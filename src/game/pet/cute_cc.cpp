@@ -1,5 +1,6 @@
 #include "game/pet/cute_cc.h"
 
+#include "game/beauty/api.h"
 #include "game/pet/levels.h"
 #include "game/role/api.h"
 
@@ -7,7 +8,7 @@ void CuteCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Hero;
   RegisterProtocol(35, [this](MsgReader& in) {
     const int kind = in.Char(), id = in.Char();
-    if (kind == 1) SetUse(id);
+    kind == 1 ? SetUse(id) : Beauty::SetUse(id);
   });
   RegisterProtocol(38, ON(OnLevel));
   RegisterProtocol(39, ON(OnInfo));

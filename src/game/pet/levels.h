@@ -1,22 +1,14 @@
-// What the levels of pets give, for the client and the local server. The tables say what one level gives, see core/growth.h.
+// What the levels of pets give, for the client and the local server. The tables say what one level gives, see core/growth.h:
+// {props: of the battle pet, actorProps: of the role, consume}.
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"
 #include "net/common_reader.h"
 
-// {props: of the battle pet, actorProps: of the role, consume}; nothing above the top.
-inline Value GrownPet(const Value& row, int level) {
-  Value grown = GrownLevel(row, level);
-  if (grown)
-    grown.Set("actorProps",
-              GrownLevel({{"levels", row["levels"]}, {"props", row["actorProps"]}}, level)["props"]);
-  return grown;
-}
-
 // Of the battle pet; the first level is free.
 inline Value GetPetLevel(int level) {
   const Value cfg = Cfg("BattlePetCfg");
-  Value grown = GrownPet(cfg, level);
+  Value grown = GrownLevel(cfg, level);
   if (grown)
     grown.Set("consume",
               {{"type", tagAwardType::qatBindCoin}, {"count", cfg["needBindYb"].Int() * (level - 1)}});
@@ -26,7 +18,7 @@ inline Value GetPetLevel(int level) {
 // Of a cute pet: it hatches from an egg, and then it eats.
 inline Value GetCuteLevel(int id, int level) {
   const Value cfg = Cfg("CutPetConsume")["allPet"][id];
-  Value grown = GrownPet(cfg, level);
+  Value grown = GrownLevel(cfg, level);
   if (grown && level == 1)
     grown.Set("consume", Value::List({{{"type", 0}, {"id", cfg["egg"]}, {"count", 1}}}));
   return grown;

@@ -2,6 +2,7 @@
 
 #include "core/attribute_type.h"
 #include "core/game_math.h"
+#include "game/beast/api.h"
 #include "game/beauty/api.h"
 #include "game/mainui/api.h"
 #include "game/nobility/api.h"
@@ -12,6 +13,7 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/shen_wei/api.h"
 
 void PetCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Hero;
@@ -123,7 +125,7 @@ Value PetCC::GetAttrs() const {
   for (Value attr : attrs)
     if (attr["type"].Int() == GAME_ATTRIBUTE_TYPE::DIZZY_RATE_ADD)
       attr.Set("value", attr["value"].Num() + PetGift::GetAddPercent(kPalsy) * 100);
-  for (const Value& more : {CuteCC::Instance->GetAllProp(), Beauty::GetBaseProp()})
+  for (const Value& more : {CuteCC::Instance->GetAllProp(), Beauty::GetBaseProp(), Beast::GetBaseProp()})
     attrs = CommonDataManagerApi::AddAttr(attrs, more, 0);
   return attrs;
 }
@@ -187,3 +189,4 @@ PROVIDE(Pet::pet_level, PetCC::GetPetLv);
 PROVIDE(Pet::SendUpgradeReq, PetCC::SendUpgradeReq);
 PROVIDE(Pet::GetLookByStage, PetCC::GetLookByStage);
 PROVIDE(Pet::CheckTipIcon, PetCC::CheckTipIcon);
+static const ShenWeiQuest prestige{ShenWeiQuest::Pet, [](int64_t) { return PetCC::Instance->GetCurStage(); }};

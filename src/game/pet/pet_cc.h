@@ -28,7 +28,7 @@ class PetCC : public BaseProtocol {
   // The next level of a soul, with what it costs.
   Upgrade GetSkillUpgrade(int skill) const;
   int GetPetSkillDefault() const;  // the first that can be raised; else 1
-  Value GetAttrs() const;          // of the pet, with what gifts, cute pets and beauties add
+  Value GetAttrs() const;          // of the pet, with what gifts, cute pets, beauties and beasts add
 
   // --- what pets are ---
   static int GetStageByLv(int level) { return GlobalFunc::GetStageStar(level, true).stage; }

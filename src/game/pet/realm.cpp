@@ -4,7 +4,9 @@
 
 #include "core/list.h"
 #include "core/require.h"
+#include "game/beauty/types.h"
 #include "game/pet/levels.h"
+#include "game/shen_wei/api.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -124,7 +126,7 @@ void TellPet(Player& player) {
   const Pets& pets = player.Get<Pets>();
   Body skills;
   for (int skill = 1; skill <= kGifts; ++skill) skills.Add(Char(skill)), skills.Add(Char(pets.skills[skill]));
-  player.Send(27, Short(pets.level), Char(pets.plays), Char(0), Char(pets.cute), Char(pets.follows),
+  player.Send(27, Short(pets.level), Char(pets.plays), Char(player.Get<BeautyState>().used), Char(pets.cute), Char(pets.follows),
               Char(kGifts), skills);
 }
 
@@ -169,13 +171,16 @@ void RaiseCute(Player& player, MsgReader& in) {
   OnChange(player);
 }
 
-void UseCute(Player& player, MsgReader& in) {
+// A cute pet or a beauty goes with the battle pet.
+void Use(Player& player, MsgReader& in) {
   constexpr int kCute = 1, kUse = 1;
   const int kind = in.Char(), id = in.Char(), operation = in.Char();
   Pets& pets = player.Get<Pets>();
-  if (kind != kCute || !pets.cutes[id]) return;
-  pets.cute = operation == kUse ? id : 0;
-  player.Send(35, Char(kCute), Char(pets.cute));
+  BeautyState& beauties = player.Get<BeautyState>();
+  if (!(kind == kCute ? pets.cutes : beauties.levels)[id]) return;
+  int& used = kind == kCute ? pets.cute : beauties.used;
+  used = operation == kUse ? id : 0;
+  player.Send(35, Char(kind), Char(used));
   Show(player);
 }
 
@@ -245,7 +250,7 @@ const Answers answers = Answers(ProtocolIDConst::Hero)
                                   Show(player);
                                 })
                             .On(29, &Learn)
-                            .On(34, &UseCute)
+                            .On(34, &Use)
                             .On(36, &Buy)
                             .On(37, &RaiseCute)
                             .On(44, [](Player& player, MsgReader&) { TakeAward(player); })
@@ -259,5 +264,8 @@ const WorldNews news = WorldNews().Entered([](Player& player) {
   player.Get<Pets>().hero = 0;
   Show(player);
 });
+
+const ShenWeiMeasure prestige{ShenWeiQuest::Pet,
+                              [](Player& player) { return (player.Get<Pets>().level + 9) / 10; }};
 
 }  // namespace

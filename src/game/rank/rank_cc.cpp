@@ -1,5 +1,7 @@
 #include "game/rank/rank_cc.h"
 
+#include "game/rank/api.h"
+
 void RankCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Fuben;
   RegisterProtocol(81, ON(OnMy));
@@ -34,6 +36,20 @@ void RankCC::OnList(MsgReader& in) {
   rankList[type] = std::move(list);
   Fire(EventUpdateRank);
 }
+
+Value RankCC::GetFirst(int type) {
+  Value list = Value::NewTable();
+  for (const PersonPtr& who : GetRank(type))
+    list.Push({{"name", who->name},
+               {"prof", who->BaseProf()},
+               {"sex", who->sex},
+               {"value", static_cast<const RankVo&>(*who).value}});
+  return list;
+}
+
+PROVIDE(RankApi::Query, RankCC::Query);
+PROVIDE(RankApi::GetFirst, RankCC::GetFirst);
+PROVIDE(RankApi::GetMyRank, RankCC::GetMyRank);
 
 class RankCtrl : public BaseController {
   SINGLETON(RankCtrl)

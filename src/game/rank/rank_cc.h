@@ -15,6 +15,8 @@ class RankCC : public BaseProtocol {
   static inline const Event<> EventUpdateMy{"RankCC.EventUpdateMy"};
   static inline const Event<> EventUpdateRank{"RankCC.EventUpdateRank"};
 
+  void Query(int type) { SendQueryMy(type), SendQuery(type); }
+  Value GetFirst(int type);
   void SendQueryMy(int type) { SendProto(71, UChar(type)); }
   void SendQuery(int type) { SendProto(72, UChar(type), UChar(1)); }
   const std::vector<PersonPtr>& GetRank(int type) { return rankList[type]; }

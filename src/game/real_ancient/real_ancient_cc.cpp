@@ -104,16 +104,11 @@ bool RealAncientCC::IsOpen(int slot) {
   return slot <= RealLine::kBase || GetCombindCount() >= kMerges;
 }
 
-int RealAncientCC::GetMinLevelCount(int level) const {
-  int count = 0;
-  for (int slot = 1; slot <= cfg.CountSlots(); ++slot) count += GetVo(slot) >= level;
-  return count;
-}
-
 std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
   if (!IsOpen(slot)) return {};
   const int level = GetVo(slot);
-  const Value now = cfg.GetLevelCfg(slot, std::max(level, 1))["props"], next = cfg.GetLevelCfg(slot, level + 1);
+  const Value now = cfg.GetLevelCfg(slot, std::max(level, 1))["props"],
+              next = cfg.GetLevelCfg(slot, level + 1);
   return {{.slot = slot,
            .level = level + 1,
            .from = list[slot],

@@ -23,7 +23,6 @@ class RealAncientCC : public BaseProtocol {
   const RealLine& cfg;
   int GetVo(int slot) const { return RealLine::GetLevel(list[slot]); }  // its level; 0: it is empty
   static bool IsOpen(int slot);
-  int GetMinLevelCount(int level) const;  // slots that have reached it
   std::vector<Suit> GetSuits() const { return cfg.GetSuits(ON(GetVo)); }
   Suit GetSkill() const { return cfg.GetSkill(ON(GetVo)); }
   bool CanExchange() const { return exchanges->CanDo(); }

@@ -46,7 +46,8 @@ class RealAncientMixPage : public CompoundSubPage {
     N("grpMixed").SetVisible(cc->cfg.CountSlots() > RealLine::kBase && cc->IsOpen(RealLine::kBase + 1));
     const SuitRow row = cc->GetSkill().GetShown().at(0);
     N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
-    N("richSkillName").ParseRichText(L("RealAncient.Skill", {row.skill.name, row.skill.level}) + row.GetCount(), 20);
+    N("richSkillName")
+        .ParseRichText(L("RealAncient.Skill", {row.skill.name, row.skill.level}) + row.GetCount(), 20);
     N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
   void OnChoose(const Upgrade& up) override {
@@ -81,9 +82,9 @@ template <class Page>
 class RealAncientPlaces : public Page {
   std::vector<EquipView::Slot> GetPlaces() const override {
     std::vector<EquipView::Slot> places = Page::GetPlaces();
-    const EquipView::Slot more[] = {{this->line, 11}, {this->line, 14}, {GetRings(), kAvoidRing},
-                                    {this->line, 12}, {this->line, 13}, {GetRings(), kPowerRing},
-                                    {GetDragons(), kDragonWeapon}};
+    const EquipView::Slot more[] = {
+        {this->line, 11}, {this->line, 14},         {GetRings(), kAvoidRing},     {this->line, 12},
+        {this->line, 13}, {GetRings(), kPowerRing}, {GetDragons(), kDragonWeapon}};
     for (const EquipView::Slot& place : more)
       if (place.line) places.push_back(place);
     return places;
@@ -93,7 +94,8 @@ class RealAncientPlaces : public Page {
     auto show = [this](const EquipLine* line, int slot, bool shows) {
       if (EquipSlotCell* cell = line ? this->equip->GetCell(line, slot) : nullptr) cell->SetVisible(shows);
     };
-    for (int slot = RealLine::kBase + 1; slot <= 14; ++slot) show(this->line, slot, RealAncientCC::IsOpen(slot));
+    for (int slot = RealLine::kBase + 1; slot <= 14; ++slot)
+      show(this->line, slot, RealAncientCC::IsOpen(slot));
     for (int ring : {kAvoidRing, kPowerRing})
       show(GetRings(), ring, GameCondMgr::Instance->GetValue("CondId310"));
     show(GetDragons(), kDragonWeapon, !GameCondMgr::Instance->GetValue("CondId303"));

@@ -39,8 +39,9 @@ int RealLine::GetLevel(const Piece& piece) {
 }
 
 RealLine::Piece RealLine::MakePiece(int slot, int level) const {
-  if (level <= 0) return nullptr;
-  const Piece piece = ItemApi::ToItem(GetCfg()["items"][slot]);
+  const Value item = GetCfg()["items"][slot];
+  if (level <= 0 || !item) return nullptr;
+  const Piece piece = ItemApi::ToItem(item);
   piece->stage = GetStage(level);
   piece->star = GetStar(level);
   return piece;
@@ -50,7 +51,8 @@ RealLine::Piece RealLine::MakePiece(int slot, int level) const {
 Value RealLine::GetLevelCfg(int slot, int level) const {
   Value row = GrownLevel(GetCfg(), slot, level);
   if (row && !GetStar(level))
-    row.Set("consume", Value::List({{{"type", 0}, {"id", GetCfg()["items"][slot]}, {"count", GetStage(level)}}}));
+    row.Set("consume",
+            Value::List({{{"type", 0}, {"id", GetCfg()["items"][slot]}, {"count", GetStage(level)}}}));
   return row;
 }
 
@@ -73,13 +75,17 @@ Suit RealLine::MakeSuit(const Value& cfg, const LevelOf& level) const {
   Suit suit{.rows = [cfg] { return GrownLevels(cfg); },
             .level = [level](int slot) { return GetStage(level(slot)); },
             .name = [this](int slot, int) { return GetSlotName(slot); },
-            .title = [title = cfg["title"].Str()](int stage) { return L("RealAncient.Suit", {stage, title}); }};
+            .title =
+                [title = cfg["title"].Str()](int stage) {
+                  return L("RealAncient.Suit", {stage, title});
+                }};
   for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
-  if (cfg["addition"])  // of what the first ten pieces give, in ten-thousandths
+  if (cfg["addition"])  // of what the first pieces give, in ten-thousandths
     suit.skill = [this, cfg](const Value&, int stage) {
       std::string desc;
-      for (int slot = 1; slot <= kBase; ++slot)
-        desc += L("RealAncient.Addition", {GetSlotName(slot), cfg["addition"][slot].Int() * stage / 100}) + "  ";
+      for (int slot = 1; slot <= int(cfg["addition"].Count()); ++slot)
+        desc +=
+            L("RealAncient.Addition", {GetSlotName(slot), cfg["addition"][slot].Int() * stage / 100}) + "  ";
       return SuitRow::Skill{cfg["skillName"].Str(), desc, ResPath::GetCommon2(cfg["skillIcon"].Str()), stage};
     };
   return suit;
@@ -98,7 +104,8 @@ Suit RealLine::GetSkill(const LevelOf& level) const {
     const Value row = cfg["skillLists"][stage], buff = row["nBuffId"];
     const double value =
         buff ? GlobalFunc::GetBuffCfg(int(buff.Int()))["value"].Num() * 100 : row["nValue"].Num() / 100;
-    return SuitRow::Skill{cfg["skillName"].Str(), Format(cfg["skillDesc"].Str(), {row["nRate"].Num() / 100, value}),
+    return SuitRow::Skill{cfg["skillName"].Str(),
+                          Format(cfg["skillDesc"].Str(), {row["nRate"].Num() / 100, value}),
                           ResPath::GetCommon2(cfg["skillIcon"].Str()), stage};
   };
   return suit;

@@ -9,19 +9,20 @@
 struct ItemDataWrapper;
 
 struct RealLine {
-  static constexpr int kBase = 10;    // slots that everybody has; merged servers open four more of real-ancient equipment
-  static constexpr int kLevels = 6;   // of a stage: at its first one a piece has no star, at its last one five
+  static constexpr int kBase =
+      10;  // slots that everybody has; merged servers open four more of real-ancient equipment
+  static constexpr int kLevels = 6;  // of a stage: at its first one a piece has no star, at its last one five
   using Piece = std::shared_ptr<ItemDataWrapper>;  // what stands in a slot, with its stage and its stars
   using LevelOf = std::function<int(int slot)>;
 
-  std::string name;                // of its texts and its windows, such as RealAncientResolve
+  std::string name;  // of its texts and its windows, such as RealAncientResolve
   Name table;
   ItemKinds::Set kinds;
-  std::string up, role, browse;    // its pages
-  std::string suit;                // what halves of a set give; "": no window of its own
+  std::string up, role, browse;  // its pages
+  std::string suit;              // what halves of a set give; "": no window of its own
   std::string remind_up;
-  int answers, requests;           // the first of three and of four: raise, exchange, melt, look at another player's
-  int way;                         // to its material
+  int answers, requests;  // the first of three and of four: raise, exchange, melt, look at another player's
+  int way;                // to its material
   ResPath::EffectKind model;
 
   static const std::vector<RealLine>& GetAll();
@@ -32,10 +33,11 @@ struct RealLine {
   Value GetCfg() const { return Cfg(table); }
   int CountSlots() const { return int(GetCfg()["items"].Count()); }
   std::string GetSlotName(int slot) const { return Language(name)["Name"][slot].Str(); }
-  Piece MakePiece(int slot, int level) const;         // none at level 0
-  Value GetLevelCfg(int slot, int level) const;       // {props, consume}; nothing above the top
-  Value GetExchangeCfg(int merges, int days) const;   // {nItemId, consume} that are on offer so many days after a merge
-  Value GetGains(int item_id) const;                  // of melting it; nothing: it can't be
+  Piece MakePiece(int slot, int level) const;    // none at level 0, or where there is no such slot
+  Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nothing above the top
+  Value GetExchangeCfg(int merges,
+                       int days) const;  // {nItemId, consume} that are on offer so many days after a merge
+  Value GetGains(int item_id) const;     // of melting it; nothing: it can't be
 
   // Of whoever has these levels: what halves of the set give, and the skill of the ten slots.
   std::vector<Suit> GetSuits(const LevelOf& level) const;

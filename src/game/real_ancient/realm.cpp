@@ -67,9 +67,12 @@ Answers MakeAnswers() {
           TellGains(player, line);
         })
         .On(line.requests, [&line](Player& player, MsgReader& in) { Raise(player, line, in.Char()); })
-        .On(line.requests + 1, [&line](Player& player, MsgReader& in) { Exchange(player, line, in.UShort()); })
-        .On(line.requests + 2, [&line](Player& player, MsgReader& in) { Melt(player, line, in.Read<Series>()); })
-        .On(line.requests + 3, [&line](Player& player, MsgReader& in) { TellAbout(player, line, in.UInt()); });
+        .On(line.requests + 1,
+            [&line](Player& player, MsgReader& in) { Exchange(player, line, in.UShort()); })
+        .On(line.requests + 2,
+            [&line](Player& player, MsgReader& in) { Melt(player, line, in.Read<Series>()); })
+        .On(line.requests + 3,
+            [&line](Player& player, MsgReader& in) { TellAbout(player, line, in.UInt()); });
   return answers;
 }
 const Answers answers = MakeAnswers();

@@ -81,6 +81,8 @@ TEST_F(RealAncientTest, SetsHaveTheStageOfTheirPoorestPiece) {
   EXPECT_EQ(suits[0].GetStage(), 2);
   EXPECT_EQ(suits[1].GetStage(), 0);
   EXPECT_EQ(suits[0].GetOfLevel(3)->CountReached(), 4);
+  g.Recv(ProtocolIDConst::Ancient, 17, UChar(11), UShort(1));
+  EXPECT_FALSE(athletics->GetWorn(11)) << "that line has no such slot";
   EXPECT_EQ(*ancient->GetWorn(1)->stage * 10 + *ancient->GetWorn(1)->star, 35);
 }
 

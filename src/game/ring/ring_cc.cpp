@@ -7,6 +7,7 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/shen_wei/api.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -265,3 +266,6 @@ PROVIDE(Ring::GetSpecialSkill, GetSpecialSkill);
 PROVIDE(Ring::GetMaxLevel, RingCC::GetMaxLevel);
 PROVIDE(Ring::GetRingStage, RingCC::GetRingStage);
 PROVIDE(Ring::GetSpecialStage, RingCC::GetSpecialStage);
+static const ShenWeiQuest prestige[] = {
+    {ShenWeiQuest::PalsyRing, [](int64_t) { return RingCC::Instance->GetRingStage(1, RingCC::PalsyPos); }},
+    {ShenWeiQuest::ReviveRing, [](int64_t) { return RingCC::Instance->GetRingStage(1, RingCC::RevivePos); }}};

@@ -2,13 +2,20 @@
 #include "feature.h"
 #include "game/role/api.h"
 #include "game/role/attrs.h"
+#include "game/skill/api.h"
 
 static std::string GetBuffDesc(const BuffVo& buff) {
-  constexpr int kBurn = 87;
+  constexpr int kBurn = 87, kAbsorb = 54, kLotus = 139;
+  constexpr int kMagicShield = 112;  // a group; the server doesn't say how strong it is
   Value attrs = Value::NewTable();
   std::string text;
   if (buff.buff_type == kBurn)
     text = L("Role.BurnBuff", {std::max(buff.buff_value / 100, 0.)});
+  else if (const Value row = GlobalFunc::GetBuffCfg(buff.buff_id); buff.buff_type == kLotus && row)
+    text = L("Role.BuffXueLian", {row["param"].Int(), row["param2"].Int()});
+  else if (buff.buff_type == kAbsorb && buff.buff_group == kMagicShield)
+    attrs.Push({{"type", kAbsorb},
+                {"value", 0.5 + 0.005 * std::max(SkillApi::GetSkillLevel(SkillApi::SKILL_MOFADUN) - 1, 0)}});
   else if (Cfg("GameAttribute")[buff.buff_type])
     attrs.Push({{"type", buff.buff_type}, {"value", buff.buff_value}});
   for (const BuffAttr& attr : buff.buff_attr_list)

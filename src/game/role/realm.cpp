@@ -1,7 +1,12 @@
 // What the role has beside life, attack and defence, and potions for those who have killed others.
 #include "core/attribute_type.h"
+#include "core/bit.h"
 #include "core/require.h"
+#include "game/role/guild_rename.h"
+#include "net/messages/system_0.h"
 #include "realm/forge.h"
+#include "realm/people.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -16,7 +21,29 @@ struct Power {
   double seen = 0;
 };
 
+// All who belong to it are called anew.
+void RenameGuild(Player& player, CSGuildRename& request) {
+  const std::string name = request.name, before = People::Me(player).guild;
+  const ItemPtr card = FindItem(player, request.item);
+  const bool leads =
+      HasBit(int64_t(player.attrs[OBJ_ATTR::ACTOR_SOCIAL_MASK]), int(SOCIAL_MASK_DEF::GUILD_LEADER) + 1);
+  if (!card || card->type != ItemKinds::itGuildRename || !leads || name.empty() ||
+      name.find_first_of("\\*{} ") != name.npos)
+    return;
+  ChangeCount(player, card, card->num - 1);
+  for (Person* who : People::All(player)) {
+    if (who->guild != before) continue;
+    who->guild = name;
+    if (!who->player) continue;
+    SCChangeName change;
+    change.obj_id = who->id;
+    change.name = who->GetAllNames();
+    Show(*who->player, change);
+  }
+}
+
 const Answers answers = Answers(ProtocolIDConst::Default)
+                            .On(&RenameGuild)
                             .On(71,
                                 [](Player& player, MsgReader&) {
                                   std::map<int, int> values;

@@ -9,6 +9,7 @@ void RoleCtrl::Init() {
   BaseController::Init();
   role_data = New<RoleData>();
   rename = New<RoleRename>();
+  rename_guild = New<RoleRenameGuildView>();
   if (auto make = Module::Find("AncientCC")) ancient_cc = make();
   AddRequire("scripts/game/role/view/role_view", "Role");
   AddRequire("scripts/game/role/view/win/role_change_equip_view", "RoleEquipChange");
@@ -22,6 +23,7 @@ void RoleCtrl::Init() {
 
 void RoleCtrl::Delete() {
   rename = nullptr;
+  rename_guild = nullptr;
   role_data = nullptr;
   ancient_cc = nullptr;
   BaseController::Delete();
@@ -79,4 +81,10 @@ void RoleCtrl::ChangeAttrs(const std::vector<ObjAttr>& attrs) {
 }
 
 void RoleCtrl::OpenRename(const std::string& item) { rename->OpenFor(Series(item)); }
+
+void RoleCtrl::OpenRenameGuild(const Series& item) {
+  if (!role_data->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER)) return ErrorRemind(L("Role.OnlyLeader"));
+  rename_guild->OpenFor(item);
+}
+
 PROVIDE(RoleRenameApi::Open, RoleCtrl::OpenRename);

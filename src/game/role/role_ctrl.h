@@ -11,6 +11,7 @@ class RoleCtrl : public BaseController {
   int changeSlot = 0;  // the slot of equipment that the player is about to change
 
   void OpenRename(const std::string& item);  // the key of the item that pays for it
+  void OpenRenameGuild(const Series& item);
   void Init() override;
   void Delete() override;
 
@@ -21,6 +22,6 @@ class RoleCtrl : public BaseController {
   void ChangeAttrs(const std::vector<ObjAttr>& attrs);
 
   Own<RoleData> role_data;
-  Own<RoleRename> rename;
+  Own<RoleRename> rename, rename_guild;
   Own<Object> ancient_cc;
 };

@@ -1,6 +1,7 @@
 #include "game/role/role_rename.h"
 
 #include "engine/text/edit_box.h"
+#include "game/role/guild_rename.h"
 #include "ui/common/role_name.h"
 #include "ui/runtime/other_ctrl.h"
 
@@ -28,8 +29,17 @@ void RoleRename::LoadCallBack(int, int) {
 void RoleRename::OnClickSure() {
   const std::string name = RoleName::Clean(N("editName").GetText());
   if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return ErrorRemind(fault);
-  ShowCommon(alert, L("Role.ReNameConfirm", {name}), [this, name] {
-    OtherCtrl::RenameReq(item, name);
+  ShowCommon(alert, GetQuestion(name), [this, name] {
+    Send(name);
     Close();
   });
+}
+
+void RoleRename::Send(const std::string& name) const { OtherCtrl::RenameReq(item, name); }
+
+void RoleRenameGuildView::Send(const std::string& name) const {
+  CSGuildRename request;
+  request.item = item;
+  request.name = name;
+  request.EncodeAndSend();
 }

@@ -7,10 +7,13 @@
 #include "game/role/attrs.h"
 #include "game/role/role_ctrl.h"
 #include "game/scene/api.h"
+#include "game/skill/api.h"
 #include "game/title/api.h"
 #include "net/messages/system_26.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 #include "ui/runtime/other_ctrl.h"
 #include "ui/view_manager.h"
 
@@ -200,6 +203,8 @@ TEST(Attrs, AreWrittenByTheirKind) {
               *text ? std::string(text) + " " : "");
   const BuffVo buff{.buff_type = 39, .buff_value = 500, .buff_attr_list = {{UChar(9), 10}, {UChar(11), 20}}};
   EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 10-20");
+  g.Stub(SkillApi::GetSkillLevel, 11);
+  EXPECT_EQ(RoleApi::GetBuffDesc({.buff_type = 54, .buff_group = 112}), "吸收伤害 +55%");
 }
 
 // --- the window ---
@@ -276,7 +281,7 @@ TEST_F(RoleWindow, ACardPaysForAnotherName) {
   Give(player, {{"id", 241}, {"count", 1}});
   g.Advance(0.5);
   const ItemPtr card = BagData::Instance->GetItem(241);
-  OtherCtrl::Instance->OpenChangeRoleName(*card);
+  ASSERT_TRUE(TipUse::Run(card));
   g.Advance(0.5);
   const Node root = RenderUnit::Instance->GetUiNode();
   root["editName"].SetText("听*雨");
@@ -291,6 +296,25 @@ TEST_F(RoleWindow, ACardPaysForAnotherName) {
   EXPECT_EQ(g.Sent(26, 40), request.Encode());
   g.Advance(0.5);
   EXPECT_FALSE(BagData::Instance->GetItem(241));
+}
+
+TEST_F(RoleWindow, OnlyItsLeaderRenamesAGuild) {
+  People::Me(player).guild = "听雨阁";
+  Give(player, {{"id", 239}, {"count", 1}});
+  g.Advance(0.5);
+  const ItemPtr card = BagData::Instance->GetItem(239);
+  TipUse::Run(card);
+  EXPECT_EQ(g.Notices(), "只有会长可以为行会改名");
+  player.SetAttr(ACTOR_SOCIAL_MASK, 1 << int(SOCIAL_MASK_DEF::GUILD_LEADER));
+  TipUse::Run(card);
+  g.Advance(0.5);
+  const Node root = RenderUnit::Instance->GetUiNode();
+  root["editName"].SetText("观潮楼");
+  g.Press(root["btnSure"]);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(People::Me(player).guild, "观潮楼");
+  EXPECT_FALSE(BagData::Instance->GetItem(239));
 }
 
 }  // namespace

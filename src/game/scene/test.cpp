@@ -187,6 +187,17 @@ TEST_F(MainRoleTest, TheViewFollowsIt) {
 
 struct SceneObjects : SceneGame {};
 
+TEST_F(SceneObjects, PlayersNearbyCanBeChosenFromAList) {
+  Mainui::ShowNear();
+  g.Advance(0.5);
+  EXPECT_TRUE(g.Visible("labNone"));
+  Role& other = AddRole(6, {92, 80});
+  g.Advance(1.5);
+  EXPECT_FALSE(g.Visible("labNone"));
+  g.Press(g.Row("phList", 1));
+  EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), &other);
+}
+
 TEST_F(SceneObjects, KeepsOneObjectOfAnId) {
   Monster& first = AddMonster(5, {90, 80});
   EXPECT_EQ(&AddMonster(5, {91, 80}), &first) << "monsters stay";

@@ -1,6 +1,7 @@
 // What roles have learnt, and the price of more.
 #include "core/process.h"
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "game/skill/api.h"
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
@@ -194,3 +195,12 @@ Value Cast(Player& player, int id) {
   combo.Set("power", power);
   return combo;
 }
+
+static const ShenWeiMeasure prestige{ShenWeiQuest::Skills, [](Player& player) {
+                                       constexpr int kSuper = 8;
+                                       int64_t sum = 0;
+                                       for (const auto& [id, skill] : player.Get<Skills>().all)
+                                         if (SkillApi::GetSkillCfg(id)["skillClass"].Int() != kSuper)
+                                           sum += skill.level;
+                                       return sum;
+                                     }};

@@ -8,6 +8,7 @@
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
+#include "game/shen_wei/api.h"
 #include "game/skill/skill_cc.h"
 
 using namespace SkillApi;
@@ -416,3 +417,5 @@ PROVIDE(SkillApi::GetConnectSkillSub, SkillData::GetConnectSkillSub);
 PROVIDE(SkillApi::GetConnectSkillSubSort, SkillData::GetConnectSkillSubSort);
 PROVIDE(SkillApi::GetIsLearnConnectSkill, SkillData::GetIsLearnConnectSkill);
 PROVIDE(SkillApi::CanUseConnectSkill, SkillData::CanUseConnectSkill);
+static const ShenWeiQuest prestige{ShenWeiQuest::Skills,
+                                   [](int64_t) { return SkillData::Instance->GetAllBaseSkillLevel(); }};

@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "game/role/api.h"
+#include "game/shen_wei/api.h"
 #include "game/stone/api.h"
 
 void StoneCtrl::Init() {
@@ -231,3 +232,5 @@ void StoneCtrl::SendMixGemReq(int group, int recipe, int count) {
 
 PROVIDE(Stone::CheckRemind, StoneCtrl::CheckRemind);
 PROVIDE(Stone::GetAllStoneLevel, StoneCtrl::GetAllStoneLevel);
+static const ShenWeiQuest prestige{ShenWeiQuest::Stones,
+                                   [](int64_t) { return StoneCtrl::Instance->GetAllStoneLevel(); }};

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -282,5 +283,8 @@ const Answers answers = Answers(ProtocolIDConst::Team)
                             .On(20, [](Player&, MsgReader&) {})  // nobody calls
                             .Leave(&Leave)
                             .Live(&Live);
+
+const ShenWeiMeasure prestige{ShenWeiQuest::Sworn,
+                              [](Player& player) { return player.Get<Prayers>().level; }};
 
 }  // namespace

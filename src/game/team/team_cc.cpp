@@ -3,6 +3,7 @@
 #include "game/friend/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
+#include "game/shen_wei/api.h"
 #include "game/welfare/api.h"
 #include "ui/api.h"
 #include "ui/people/person_menu.h"
@@ -263,3 +264,4 @@ static const MenuEntry team_entries[]{
     {ROLE_ENUM_TYPE::ApplyTeam, [](const PersonVo& who) { TeamCC::Instance->SendApply(who.name); }},
     {ROLE_ENUM_TYPE::KickTeam, [](const PersonVo& who) { TeamCC::Instance->SendKick(who.role_id); }},
     {ROLE_ENUM_TYPE::TeamLeader, [](const PersonVo& who) { TeamCC::Instance->SendSetLeader(who.role_id); }}};
+static const ShenWeiQuest prestige{ShenWeiQuest::Sworn, [](int64_t) { return TeamCC::Instance->swornLv; }};

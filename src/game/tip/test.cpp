@@ -7,6 +7,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -48,15 +49,29 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
   EXPECT_FALSE(Feature::IsOpenByDef("EquipTip"));
 
   Tap(104);  // beside the one that it would replace
-  EXPECT_EQ(
-      Texts("EquipTip"),
-      "玄铁战刀\n类型：武器\n职业：战士\n等级：50级\n部位：武器\n基础属性\n物理攻击：40-80\n战士的兵器。\n");
+  EXPECT_EQ(Texts("EquipTip"),
+            "玄铁战刀\n类型：武器\n职业：战士\n等级：50级\n部位：武器\n基础属性\n物理攻击：40-80\n \n"
+            "2阶套装（1/2）\n玄铁战刀    玄铁战甲(男)\n物理攻击：60-120\n战士的兵器。\n");
   EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
   EXPECT_FALSE(Of("CompareEquipTip", "grpBtns").IsVisible());
   g.Press(Of("EquipTip", "btnDo"));
   EXPECT_EQ(EquipData::Instance->GetEquipDataBySolt(0)->item_id, 104);
   EXPECT_TRUE(bag.GetHasItemInBag(101));
   EXPECT_FALSE(Feature::IsOpenByDef("CompareEquipTip"));
+}
+
+TEST_F(TipTest, TellsWhetherAPairIsWorn) {
+  EquipLine* line = EquipData::Instance->line;
+  constexpr int kHelmet = 111, kNecklace = 113, kHead = 2;
+  for (const auto& [item_id, count] : {std::pair{kHelmet, "1/2"}, {kNecklace, "2/2"}}) {
+    Give(player, {{"id", item_id}, {"count", 1}});
+    g.Advance(0.5);
+    line->Do(EquipLine::Act::Wear, bag.GetItem(item_id), {});
+    g.Advance(0.5);
+    const std::string text =
+        TipSection::Get(TipItem(line->GetWorn(kHead), EquipTip::FROM_BAG_EQUIP, {{"slot", kHead}}));
+    EXPECT_NE(text.find(count), std::string::npos) << text;
+  }
 }
 
 TEST_F(TipTest, SplitsAStackByTheKeypad) {

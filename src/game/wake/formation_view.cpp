@@ -14,9 +14,10 @@ class FormationView : public BaseView {
       const bool is_open = number <= GetLine()->GetCurrFormation().number;
       N("labName").SetText(data["name"]);
       N("labState")
-          .SetText(is_open           ? L("Wake.Open")
-                   : number == First ? L("Wake.Quests")
-                                     : L("Wake.AfterFormation", {GetLine()->GetFormationCfg(number - 1)["name"]}))
+          .SetText(is_open ? L("Wake.Open")
+                   : number == First
+                       ? L("Wake.Quests")
+                       : L("Wake.AfterFormation", {GetLine()->GetFormationCfg(number - 1)["name"]}))
           .SetColor(GlobalFunc::GetColor3B(is_open));
     }
   };
@@ -34,7 +35,11 @@ class FormationView : public BaseView {
       model->Show(int(cfg["modelid"].Int()));
       N("labName").SetText(L("Wake.BossName", {cfg["name"], cfg["level"]}));
       N("imgDone").SetVisible(is_done);
-      N("labState").SetText(is_done ? L("Wake.Beaten") : is_next ? L("Wake.Next") : "").SetColor(COLOR3B::GREEN);
+      N("labState")
+          .SetText(is_done   ? L("Wake.Beaten")
+                   : is_next ? L("Wake.Next")
+                             : "")
+          .SetColor(COLOR3B::GREEN);
     }
     bool CanSelect() const override { return false; }
   };
@@ -67,14 +72,16 @@ class FormationView : public BaseView {
     const auto now = GetLine()->GetCurrFormation();
     const Value cfg = now.number ? GetLine()->GetFormationCfg(number) : Value(), list = cfg["bossList"];
     const Placeholder& at = Ph("phPos");
-    while (bosses.size() < list.Count()) bosses.push_back(CreateCell<BossCell>("phPos", "phCell", int(bosses.size()) + 1));
+    while (bosses.size() < list.Count())
+      bosses.push_back(CreateCell<BossCell>("phPos", "phCell", int(bosses.size()) + 1));
     for (size_t i = 0; i < bosses.size(); ++i) {
       const int64_t place = int64_t(i) + 1;
       bosses[i]->SetVisible(i < list.Count());
       if (i >= list.Count()) continue;
       const Value offset = cfg["bossPos"][place];
       bosses[i]->SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
-      bosses[i]->SetData({{"id", list[place]}, {"done", number < now.number ? int64_t(list.Count()) : now.done}});
+      bosses[i]->SetData(
+          {{"id", list[place]}, {"done", number < now.number ? int64_t(list.Count()) : now.done}});
     }
     N("labNone").SetVisible(list.Empty());
     N("btnDo").SetEnabled(number == now.number && now.done < int64_t(list.Count()));

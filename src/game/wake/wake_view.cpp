@@ -134,7 +134,7 @@ class WakeNoticeView : public BaseView {
     zorder = -1;
   }
   void LoadCallBack(int, int) override {
-    constexpr Point kBelowHead{90, -219};
+    constexpr Point kBelowHead{90, -240};
     SetRootNodeOffPos(kBelowHead, true, {0, 1});
     bar = CreateProgressBar("bar");
     Node(GetRootNode()).AddClickEventListener(Tie([] {

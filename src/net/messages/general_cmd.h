@@ -23,5 +23,10 @@ enum : int {
   TokenRecharge,    // client: a payment in tokens: amount, what it buys
   PrivilegeQuest,  // server: how many of its bosses are dead, the last step that was taken, seconds to the next boss
   TotalCharge,      // server: what the role has paid since it exists
+  RenameGuild,      // client: the item that pays for it, the guild's new name
+  HolyEquipWear,    // client: line, item
+  HolyEquipOff,     // client: line, place
+  HolyEquipBrowse,  // client: role, server
+  HolyEquipList,    // server: role, and of each line the items by place; 0: none
 };
 }  // namespace GeneralCmd

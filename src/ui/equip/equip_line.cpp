@@ -101,12 +101,13 @@ bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
   return !worn || (!config_.stays && GetRank(worn) < GetRank(item));
 }
 
-std::optional<int> EquipLine::Better(const ItemPtr& item) const {
+std::optional<int> EquipLine::FindBetter(const ItemPtr& item,
+                                         const std::function<bool(int slot)>& among) const {
   const ItemCfgPtr cfg = CfgOf(item);
   if (!config_.wear || !Has(*cfg) || !CanEquip(item)) return {};
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond)) return {};
   for (int slot : GetSlots(*cfg))
-    if (Beats(item, *cfg, slot)) return slot;
+    if ((!among || among(slot)) && Beats(item, *cfg, slot)) return slot;
   return {};
 }
 
@@ -133,7 +134,7 @@ bool EquipLine::HasBetter(int slot) const {
 
 bool EquipLine::HasBetter() const {
   return std::any_of(Bag().begin(), Bag().end(),
-                     [this](const ItemPtr& item) { return Better(item).has_value(); });
+                     [this](const ItemPtr& item) { return FindBetter(item, nullptr).has_value(); });
 }
 
 bool EquipLine::IsSpare(const ItemPtr& item) const {

@@ -36,6 +36,7 @@ class EquipLine : public Feature {
     std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
     std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
     std::function<void(int slot)> off;                  // none: pieces stay on
+    std::function<bool(int slot)> offers;               // better pieces are offered for it; else for all
     std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
     std::function<void(int slot)> unlock;               // a press on one that isn't
     std::function<std::string(int slot)> name;          // of an empty slot
@@ -65,8 +66,8 @@ class EquipLine : public Feature {
   std::string GetLack(int slot, const ItemCfg& cfg) const;
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
   std::optional<Lock> GetLock(int slot) const { return config_.lock ? config_.lock(slot) : std::nullopt; }
-  std::optional<int> Better(
-      const ItemPtr& item) const;  // the slot that it is better for: an empty one, or a worse piece's
+  // The slot that it is better for: an empty one, or a worse piece's.
+  std::optional<int> Better(const ItemPtr& item) const { return FindBetter(item, config_.offers); }
   bool IsBetter(const ItemPtr& item, int slot) const;  // than what is worn there
   std::vector<ItemPtr> GetFitting(int slot) const;     // from the bag, the best first
   bool HasBetter(int slot) const;
@@ -90,6 +91,7 @@ class EquipLine : public Feature {
 
  private:
   static bool CanEquip(const ItemPtr& item);
+  std::optional<int> FindBetter(const ItemPtr& item, const std::function<bool(int slot)>& among) const;
   int64_t GetRank(const ItemPtr& item) const;
   bool Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const;
   void WearByHand(const ItemPtr& item);

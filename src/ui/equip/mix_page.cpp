@@ -18,9 +18,7 @@ void RoleMixPage::FlushPanel() {
   role->Show(RoleLook::Mine());
 }
 
-std::string Mix1Page::GetSuitView() const {
-  return SlotLine::OfView(view_def->GetKeys())->GetConfig().suit;
-}
+std::string Mix1Page::GetSuitView() const { return SlotLine::OfView(view_def->GetKeys())->GetConfig().suit; }
 std::string Mix1Page::GetRules() const {
   return SlotLine::OfView(view_def->GetKeys())->GetCfg()["desc"].Str();
 }

@@ -22,7 +22,8 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   int row = 1;
   while (recipes[row] && recipes[row]["needTakeOnItem"].Int() != (worn ? worn->item_id : 0)) ++row;
   if (recipes[row]) {
-    list.push_back(Make(row, recipes[row], worn));  // first, so that a page that stays on its entry goes on with it
+    list.push_back(
+        Make(row, recipes[row], worn));  // first, so that a page that stays on its entry goes on with it
     if (has_spare && worn) list.push_back(Make(1, recipes[1], nullptr));
   } else if (worn) {
     const ItemCfgPtr top = ItemApi::GetItemConfig(worn->item_id);
@@ -30,6 +31,10 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   } else if (offer) {
     list.push_back(Make(0, offer, nullptr));
     list.back().quiet = true;  // the page of all offers reminds of them
+    if (BagApi::GetItemNumInBagById(int(offer["nItemId"].Int())) > 0) {
+      list.back().price = {};  // nobody needs another one
+      list.back().lack = L("Equip.WearFirst");
+    }
   }
   return list;
 }

@@ -25,7 +25,7 @@ std::string SuitRow::GetMembers(int per_line) const {
   std::string text;
   for (size_t i = 0; i < members.size(); ++i) {
     if (i) text += i % size_t(per_line) ? "    " : "\n";
-    text += WordColor(members[i].reached ? COLORSTR::GREEN : COLORSTR::GRAY, members[i].name);
+    text += WordColor(members[i].reached ? COLORSTR::GREEN : COLORSTR::GRAY2, members[i].name);
   }
   return text;
 }
@@ -34,8 +34,8 @@ std::string SuitRow::GetAttrs() const {
   std::string text;
   for (const Value& line : RoleApi::FormatRoleAttrStr(attrs, false))
     text += (text.empty() ? "" : "\n") +
-            WordColor(IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, line["type_str"].Str() + "：") +
-            WordColor(IsDone() ? COLORSTR::WHITE_1 : COLORSTR::GRAY, line["value_str"].Str());
+            WordColor(IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY2, line["type_str"].Str() + "：") +
+            WordColor(IsDone() ? COLORSTR::WHITE_1 : COLORSTR::GRAY2, line["value_str"].Str());
   return text;
 }
 

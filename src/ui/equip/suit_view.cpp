@@ -23,8 +23,8 @@ void SuitCell::OnFlush() {
   if (!has_skill) return;
   N("labSkillName")
       .SetText("【" + row->skill.name + "】Lv." + std::to_string(row->skill.level))
-      .SetColor(done ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
-  N("richSkill").ParseRichText(row->skill.desc, 18, done ? COLOR3B::TU1 : COLOR3B::GRAY);
+      .SetColor(done ? COLOR3B::ORANGE1 : COLOR3B::GRAY2);
+  N("richSkill").ParseRichText(row->skill.desc, 18, done ? COLOR3B::TU1 : COLOR3B::GRAY2);
   if (!icon_) {
     const Placeholder& at = Ph("phSkill");
     icon_ = at.parent.Add(XUI::CreateImageView(at.x, at.y, ""), 10);

@@ -87,14 +87,14 @@ TipText& TipText::Pictures(int count, const std::string& picture) {
 TipText& TipText::Skill(const SuitRow::Skill& skill, bool works) {
   const std::string level = skill.level ? " Lv." + std::to_string(skill.level) : "";
   return Line("{image;" + skill.icon + ";48,48;0.7" + (works ? "}" : ";grey}") +
-              WordColor(works ? COLORSTR::GOLD : COLORSTR::GRAY, skill.name + level))
+              WordColor(works ? COLORSTR::GOLD : COLORSTR::GRAY2, skill.name + level))
       .Line(works || skill.desc.find('{') != std::string::npos ? skill.desc
-                                                               : WordColor(COLORSTR::GRAY, skill.desc));
+                                                               : WordColor(COLORSTR::GRAY2, skill.desc));
 }
 
 TipText& TipText::Draw(const SuitRow& suit) {
   Title(suit.title, suit.GetCount()).Line(suit.GetMembers(2));
-  Attrs(suit.attrs, suit.IsDone() ? std::string_view() : COLORSTR::GRAY);
+  Attrs(suit.attrs, suit.IsDone() ? std::string_view() : COLORSTR::GRAY2);
   return suit.skill ? Skill(suit.skill, suit.IsDone()) : *this;
 }
 

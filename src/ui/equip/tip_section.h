@@ -2,7 +2,7 @@
 // that knows them:
 //
 //   static TipSection method{58, ItemKinds::GetIsMethod, [](TipText& tip) {  // 58: its place in the tip
-//     tip.Title(L("Method.Next")).Attrs(MethodCC::GetNext(tip.item), COLORSTR::GRAY);
+//     tip.Title(L("Method.Next")).Attrs(MethodCC::GetNext(tip.item), COLORSTR::GRAY2);
 //   }};
 //   static TipAct inlay{{.place = 5, .name = "Equipment.BtnInlay", .kinds = ItemKinds::GetIsStone,
 //                        .run = [](const TipItem&) { OpenViewByDef("Equipment#Stone"); }}};

@@ -188,7 +188,7 @@ void UpgradePanel::Choose(int slot, int place) {
       const int best = FindBest(other);
       if (!best) continue;
       const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
-      const int worth = up.CanDo() ? 3 : up.from ? 2 : 1;
+      const int worth = up.CanDo() && !up.quiet ? 3 : up.from ? 2 : 1;
       if (worth > most) slot = other, place = best, most = worth;
     }
   }

@@ -60,6 +60,13 @@ Ref<XAction> Arc(float seconds, Point from, Point to, float bend1, float bend2) 
 
 constexpr float kBend = 200;
 
+// The bag takes what has come.
+void Swell(const Node& icon) {
+  if (!icon || icon.As()->getChildren().empty()) return;
+  const Node button(icon.As()->getChildren().front());
+  button.StopAllActions().RunAction(Sequence({ScaleTo(0.08f, 1.15f), ScaleTo(0.12f, 1)}));
+}
+
 }  // namespace
 
 void RenderUnit::flyToTarget(const std::vector<FlyRecord>& list, FlyTarget target, Done on_done, Point at) {
@@ -67,11 +74,13 @@ void RenderUnit::flyToTarget(const std::vector<FlyRecord>& list, FlyTarget targe
     const Point to = GetTarget(target, at) + Point{record.offtx, record.offty};
     const bool is_first = &record == &list.front();
     Done arrived = record.callBack || !is_first ? record.callBack : on_done;
+    const Node bag = target == Fly_Target_Bag ? Node(Mainui::GetPartIcon("Bag")) : Node();
     Node flying = Instance->AddUi(MakeFlying(record), kZ, kZ);
     flying.SetPosition(record.x, record.y)
         .RunAction(Sequence({Wait(record.delay), Parallel({MakeMove(record, to), Wait(record.endDelay)}),
-                             Call([flying, arrived] {
+                             Call([flying, arrived, bag] {
                                flying.Remove();
+                               Swell(bag);
                                arrived();
                              })}));
   }

@@ -2,6 +2,7 @@
 
 #include "core/common_const.h"
 #include "game/role/api.h"
+#include "net/role_body.h"
 
 namespace {
 
@@ -24,6 +25,8 @@ const Look kLooks[] = {
 RoleLook RoleLook::Mine() {
   return From([](int key) { return int(RoleApi::GetAttr(key)); });
 }
+
+RoleLook RoleLook::OfClass(int prof, int sex) { return {.body = GetRoleBody(prof, sex), .weapon = prof}; }
 
 RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z) {
   const Placeholder& at = panel->Ph(place);

@@ -16,6 +16,7 @@ struct RoleLook {
   bool operator==(const RoleLook&) const = default;
 
   static RoleLook Mine();
+  static RoleLook OfClass(int prof, int sex);  // as it begins
   template <class Vo>
   static RoleLook Of(const Vo& vo) {
     return From([&vo](int key) { return vo.template GetAttr<int>(key); });

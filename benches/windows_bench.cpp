@@ -1,0 +1,54 @@
+// Every window and every page in it, as a strong role opens it: the worst frame, and which windows have it. What is read or made
+// at its first use counts, too.
+#include <algorithm>
+
+#include "benches/limit.h"
+#include "benches/session.h"
+#include "ui/feature.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_def.h"
+#include "ui/view_manager.h"
+
+namespace {
+
+struct Opening {
+  double ms;
+  std::string keys;
+};
+
+void OpenPages(Session& session, ViewDef* def, std::vector<Opening>& all) {
+  session.TakeWorstFrame();
+  if (!Feature::OpenViewByDef(def)) return;
+  session.Play(0.4);
+  all.push_back({session.TakeWorstFrame(), def->GetKeys()});
+  for (auto& page : def->child_group)
+    if (page->view_obj) OpenPages(session, page.get(), all);
+}
+
+void OpenEveryWindow(benchmark::State& state) {
+  Session session;
+  GameCondMgr::Instance->IgnoreCond = true;
+  session.Play(10);
+  for (auto _ : state) {
+    std::vector<Opening> all;
+    for (ViewDef* root : GetAllRoots()) {
+      if (!ViewClass::Has(root->mod_path) || root->open || root->mod_path.find("login") != std::string::npos)
+        continue;
+      OpenPages(session, root, all);
+      Feature::CloseViewByDef(root);
+      session.Play(0.2);
+    }
+    std::ranges::sort(all, std::greater(), &Opening::ms);
+    std::string slowest;
+    for (size_t i = 0; i < all.size() && i < 12; ++i)
+      slowest += all[i].keys + " " + std::to_string(int(all[i].ms * 10) / 10.0).substr(0, 4) + "  ";
+    state.SetLabel(slowest);
+    state.counters["windows"] = double(all.size());
+    state.counters["worst frame, ms"] = all.empty() ? 0 : all.front().ms;
+    state.counters["above 10 ms"] =
+        double(std::ranges::count_if(all, [](const Opening& one) { return one.ms > 10; }));
+  }
+}
+BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+}  // namespace

@@ -1,0 +1,105 @@
+// Refining at the server.
+#include "core/game_math.h"
+#include "core/require.h"
+#include "game/ancient_advance/refine_line.h"
+#include "realm/forge.h"
+
+namespace {
+
+using Row = RefineLine::Row;
+
+ItemPtr GetPiece(Player& player, const RefineLine& line, int slot) {
+  const Worn& worn = player.Get<Worn>();
+  const auto& pieces = line.IsSupreme(slot) ? worn.supreme : worn.gods;
+  const auto found = pieces.find(slot);
+  return found == pieces.end() ? nullptr : found->second;
+}
+
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  for (const RefineLine& line : RefineLine::GetAll())
+    for (const Value& slot : line.GetCfg()["psychicSlot"]) {
+      const ItemPtr piece = GetPiece(player, line, int(slot.Int()));
+      if (!piece || !piece->fuseLv) continue;
+      AddAttrs(attrs, line.GetLevelCfg(int(slot.Int()), int(piece->fuseLv))["props"]);
+      for (const Row& row : piece->attr) {
+        const Value entry = line.GetEntry(row);
+        if (!entry["npos"]) {
+          AddAttrs(attrs, Value::List({entry}));
+        } else if (const ItemPtr other = GetPiece(player, line, int(entry["npos"].Int()))) {
+          Value share = ItemRow(int(other->item_id))["staitcAttrs"].Copy();
+          for (Value attr : share) attr.Set("value", attr["value"].Num() * entry["value"].Num() / 10000);
+          AddAttrs(attrs, share);
+        }
+      }
+    }
+  Gives(player, "Refine", attrs);
+}
+
+const OnWear refined{&TellGains};
+
+// High ratings are rare.
+Row MakeRow(const RefineLine& line) {
+  const Value libs = line.GetCfg()["propLibs"];
+  const int index = GameMath::Rand(1, int(libs.Count())), most = int(libs[index]["propList"].Count());
+  return {.index = index, .star = std::min(GameMath::Rand(1, most), GameMath::Rand(1, most))};
+}
+
+void Tell(Player& player, const RefineLine& line, int slot, const ItemPtr& piece) {
+  Body rows{UChar(int(piece->attr.size()))};
+  for (const Row& row : piece->attr) rows.Add(Body(UChar(row.index), UChar(row.star)));
+  player.Send(line.state, UChar(slot), UChar(int(piece->fuseLv)), rows);
+  TellGains(player);
+}
+
+void Raise(Player& player, const RefineLine& line, int slot, const ItemPtr& piece) {
+  const int level = int(piece->fuseLv) + 1;
+  const Value next = line.GetLevelCfg(slot, level);
+  if (!next || StageOf(piece) < line.GetNeed(slot) || !Pay(player, next["consume"])) return;
+  piece->fuseLv = level;
+  while (int(piece->attr.size()) < line.CountRows(level)) piece->attr.push_back(MakeRow(line));
+  Tell(player, line, slot, piece);
+}
+
+void Remake(Player& player, const RefineLine& line, int slot, const ItemPtr& piece) {
+  const int locks = int(std::ranges::count_if(piece->attr, &RefinedPiece::IsLocked)),
+            rows = int(piece->attr.size());
+  const Value price = line.GetQuenchCost(slot, rows, locks);
+  if (!price || locks >= rows || !Pay(player, price)) return;
+  for (Row& row : piece->attr)
+    if (!RefinedPiece::IsLocked(row)) row = MakeRow(line);
+  Tell(player, line, slot, piece);
+}
+
+void Lock(Player&, MsgReader& in, const ItemPtr& piece) {
+  const size_t row = size_t(in.Char());
+  const bool lock = in.Char() == 1;
+  if (row >= 1 && row <= piece->attr.size()) RefinedPiece::Lock(piece->attr[row - 1], lock);
+}
+
+Answers MakeAnswers() {
+  Answers answers(ProtocolIDConst::Ancient);
+  for (const RefineLine& line : RefineLine::GetAll()) {
+    auto with = [&line](auto act) {
+      return [&line, act](Player& player, MsgReader& in) {
+        const int place = in.Char() - line.first + 1;
+        if (place < 1 || place > int(line.GetCfg()["psychicSlot"].Count())) return;
+        const int slot = line.GetSlot(place);
+        if (const ItemPtr piece = GetPiece(player, line, slot)) act(player, in, slot, piece);
+      };
+    };
+    answers
+        .On(line.raise, with([&line](Player& player, MsgReader&, int slot, const ItemPtr& piece) {
+              Raise(player, line, slot, piece);
+            }))
+        .On(line.raise + 1, with([&line](Player& player, MsgReader&, int slot, const ItemPtr& piece) {
+              Remake(player, line, slot, piece);
+            }))
+        .On(line.lock,
+            with([](Player& player, MsgReader& in, int, const ItemPtr& piece) { Lock(player, in, piece); }));
+  }
+  return answers;
+}
+const Answers answers = MakeAnswers();
+
+}  // namespace

@@ -1,0 +1,179 @@
+#include "game/ancient_advance/refine_cc.h"
+
+#include "game/ancient/api.h"
+#include "game/ancient_advance/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+#include "game/supreme/api.h"
+#include "game/supreme_advance/api.h"
+#include "ui/equip/equip_line.h"
+
+static std::vector<RefineCC*> all_refining;
+
+void RefineCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Ancient;
+  RegisterProtocol(cfg.state, ON(OnState));
+  RegisterProtocol(cfg.opened, [this](MsgReader&) { PopupApi::DelayShowSpecial(cfg.name); });
+  if (!cfg.is_supreme) RegisterProtocol(20, [](MsgReader&) { PopupApi::DelayShowSpecial("TuLongAdvance"); });
+}
+
+void RefineCC::Init() {
+  BaseProtocol::Init();
+  all_refining.push_back(this);
+  const std::string remind = cfg.is_supreme ? "Supreme" : "Ancient", end = cfg.is_supreme ? "Remind" : "";
+  auto make = [&](const std::string& page, bool raises) {
+    return New<UpgradeLine>(UpgradeLine::Config{
+        .count = int(cfg.groups.size()),
+        .next = [this, raises](int group) { return GetNext(group, raises); },
+        .send = [this, raises](const Upgrade& up,
+                               bool) { raises ? SendPsychic(up.row) : SendQuench(up.row); },
+        .name = [this](int group) { return cfg.groups[size_t(group) - 1].name; },
+        .views = {cfg.name + "#" + page},
+        .remind = remind + page + end});
+  };
+  ups = make("Psychic", true);
+  quenches = make("Quench", false);
+  Bind(Ancient::EventEquip, ON(OnPieces));
+  if (cfg.is_supreme) Bind(SupremeApi::EventEquip, ON(OnPieces));
+}
+
+void RefineCC::Delete() {
+  std::erase(all_refining, this);
+  BaseProtocol::Delete();
+}
+
+RefineCC* RefineCC::OfView(const ViewDef* view) {
+  for (RefineCC* cc : all_refining)
+    if (cc->cfg.name == view->view_key_t[0]) return cc;
+  return nullptr;
+}
+
+// Locks stay with the places of the rows.
+void RefineCC::OnState(MsgReader& in) {
+  const int slot = in.UChar(), level = in.UChar();
+  std::vector<RefineLine::Row> rows;
+  for (int count = in.UChar(); count > 0; --count) {
+    const int index = in.UChar(), star = in.UChar();
+    rows.push_back({.index = index, .star = star});
+  }
+  if (const ItemPtr piece = GetPiece(slot)) {
+    for (size_t i = 0; i < std::min(rows.size(), piece->attr.size()); ++i)
+      RefinedPiece::Lock(rows[i], RefinedPiece::IsLocked(piece->attr[i]));
+    piece->fuseLv = level;
+    piece->attr = std::move(rows);
+  }
+  ups->OnChange();
+  quenches->OnChange();
+}
+
+void RefineCC::OnPieces() {
+  ups->OnChange();
+  quenches->OnChange();
+  for (const char* cond : {"AncientAdvanceGodOpen", "AncientAdvanceTLOpen", "SupremeAdvanceOpen"})
+    CheckCondType(cond);
+}
+
+// --- what there is ---
+
+ItemPtr RefineCC::GetPiece(int slot) const {
+  return cfg.IsSupreme(slot) ? SupremeApi::GetSlotData(slot) : Ancient::GetSlotData(slot);
+}
+
+bool RefineCC::IsOpen(const RefineLine::Group& group) const {
+  for (int slot = group.first; slot <= group.last; ++slot)
+    if (EquipLine::GetStage(GetPiece(slot)) >= cfg.GetNeed(slot)) return true;
+  return false;
+}
+
+std::string RefineCC::GetBigImage(int slot) const {
+  return cfg.IsSupreme(slot) ? ResPath::GetAncientIcon("supreme" + std::to_string(slot))
+                             : Ancient::GetBigImage(slot);
+}
+
+int RefineCC::CountLocks(const ItemPtr& piece) {
+  return int(std::ranges::count_if(piece->attr, &RefinedPiece::IsLocked));
+}
+
+std::optional<RefineCC::RowText> RefineCC::GetJPInfo(const RefineLine& line, const RefineLine::Row& row,
+                                                     int level) {
+  constexpr const char* kColors[] = {"01f93b", "00b4ff", "f000ff", "ff8a00", "ff1e00"};  // two ratings each
+  const Value entry = line.GetEntry(row);
+  if (!entry) return {};
+  RowText text{.rating = line.GetRating(row, level)};
+  text.color = kColors[std::clamp((text.rating - 1) / 2, 0, 4)];
+  if (const int64_t slot = entry["npos"].Int()) {
+    const double percent = entry["value"].Num() / 100;
+    text.name = L("Refine.Of", {Language("Supreme")["SlotName"][slot]});
+    text.value = "+" +
+                 (percent == std::floor(percent) ? std::to_string(int(percent)) : Format("%.2f", {percent})) +
+                 "%";
+  } else {
+    const Value shown = RoleApi::FormatRoleAttrStr(Value::List({entry}), false)[1];
+    text.name = shown["type_str"].Str();
+    text.value = shown["value_str"].Str();
+  }
+  return text;
+}
+
+// --- what can be done ---
+
+std::vector<Upgrade> RefineCC::GetNext(int group, bool raises) const {
+  std::vector<Upgrade> list;
+  const RefineLine::Group& of = cfg.groups[size_t(group) - 1];
+  for (int slot = of.first; slot <= of.last; ++slot) {
+    const ItemPtr piece = GetPiece(slot);
+    if (!cfg.GetPlace(slot) || EquipLine::GetStage(piece) < std::max(cfg.GetNeed(slot), 1)) continue;
+    list.push_back(raises ? GetLevelUp(slot, piece) : GetQuench(slot, piece));
+    list.back().slot = group;
+    list.back().row = slot;
+    list.back().name = ItemData::GetItemName(int(piece->item_id));
+  }
+  return list;
+}
+
+Upgrade RefineCC::GetLevelUp(int slot, const ItemPtr& piece) const {
+  const int level = int(piece->fuseLv);
+  const Value now = cfg.GetLevelCfg(slot, level), next = cfg.GetLevelCfg(slot, level + 1);
+  Upgrade up{.level = level + 1, .from = piece, .to = piece, .next_attrs = next["props"]};
+  up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
+  if (next) up.price = ItemData::GetSexAwards2(next["consume"]);
+  return up;
+}
+
+Upgrade RefineCC::GetQuench(int slot, const ItemPtr& piece) const {
+  Upgrade up{.level = int(piece->fuseLv), .from = piece, .to = piece};
+  up.price = cfg.GetQuenchCost(slot, int(piece->attr.size()), CountLocks(piece));
+  if (!up.price) up.lack = L("Refine.NoRows");
+  return up;
+}
+
+void RefineCC::SendQuench(int slot) {
+  const ItemPtr piece = GetPiece(slot);
+  if (!piece) return;
+  Body locked;
+  for (size_t i = 0; i < piece->attr.size(); ++i)
+    if (RefinedPiece::IsLocked(piece->attr[i])) locked.Add(Char(int(i) + 1));
+  SendProto(cfg.raise + 1, Char(GetIndex(slot)), Char(CountLocks(piece)), locked);
+}
+
+void RefineCC::SendLockAttr(int slot, int row, bool lock) {
+  const ItemPtr piece = GetPiece(slot);
+  if (!piece || row < 1 || row > int(piece->attr.size())) return;
+  SendProto(cfg.lock, Char(GetIndex(slot)), Char(row), Char(lock));
+  RefinedPiece::Lock(piece->attr[size_t(row) - 1], lock);
+  DoRemindDelayTime(quenches->GetConfig().remind);
+}
+
+// --- what others ask ---
+
+static bool HasOpen(size_t line, size_t group) {
+  for (const RefineCC* cc : all_refining)
+    if (&cc->cfg == &RefineLine::GetAll()[line]) return cc->IsOpen(cc->cfg.groups[group]);
+  return false;
+}
+static bool IsAdvanceGodOpen() { return HasOpen(0, 0); }
+static bool IsAdvanceTLOpen() { return HasOpen(0, 1); }
+static bool IsAdvanceOpen() { return HasOpen(1, 0) || HasOpen(1, 1); }
+PROVIDE(AncientAdvance::IsAdvanceGodOpen, IsAdvanceGodOpen);
+PROVIDE(AncientAdvance::IsAdvanceTLOpen, IsAdvanceTLOpen);
+PROVIDE(SupremeAdvance::IsAdvanceOpen, IsAdvanceOpen);

@@ -1,0 +1,42 @@
+// The handler of a line of refining. The levels and rows are those of the worn pieces, whose handlers keep them.
+#pragma once
+#include "feature.h"
+#include "game/ancient_advance/refine_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class RefineCC : public BaseProtocol {
+ public:
+  explicit RefineCC(const RefineLine& line) : cfg(line) {}
+  void Init() override;
+  void Delete() override;
+  static RefineCC* OfView(const ViewDef* view);
+
+  const RefineLine& cfg;
+
+  void SendPsychic(int slot) { SendProto(cfg.raise, Char(GetIndex(slot))); }
+  void SendQuench(int slot);
+  void SendLockAttr(int slot, int row, bool lock);  // the server keeps it
+
+  ItemPtr GetPiece(int slot) const;                   // that is worn there
+  bool IsOpen(const RefineLine::Group& group) const;  // it has a piece that is good enough
+  std::string GetBigImage(int slot) const;
+  static int CountLocks(const ItemPtr& piece);
+
+  struct RowText {
+    std::string name, value, color;
+    int rating = 0;
+  };
+  static std::optional<RowText> GetJPInfo(const RefineLine& line, const RefineLine::Row& row,
+                                          int level);  // none: nothing is known of it
+
+ private:
+  void RegisterAllProtocols() override;
+  void OnState(MsgReader& in);
+  void OnPieces();
+  int GetIndex(int slot) const { return cfg.GetPlace(slot) - 1 + cfg.first; }
+  std::vector<Upgrade> GetNext(int group, bool raises) const;
+  Upgrade GetLevelUp(int slot, const ItemPtr& piece) const;
+  Upgrade GetQuench(int slot, const ItemPtr& piece) const;
+
+  Own<UpgradeLine> ups, quenches;
+};

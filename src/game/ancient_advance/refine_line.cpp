@@ -1,0 +1,96 @@
+#include "game/ancient_advance/refine_line.h"
+
+#include "core/require.h"
+#include "net/item_type.h"
+
+const std::vector<RefineLine>& RefineLine::GetAll() {
+  static const std::vector<RefineLine> lines{
+      {.name = "AncientAdvance",
+       .table = "RefineGodEquipCfg",
+       .levels = "GodEquip/Refine/Refine",
+       .first = 0,
+       .state = 11,
+       .opened = 12,
+       .raise = 14,
+       .lock = 19,
+       .is_supreme = false,
+       .groups = {{"神装", 0, 9, "needLevel"}, {"屠龙战装", 22, 31, "godNeedLev"}}},
+      {.name = "SupremeAdvance",
+       .table = "RefineSupremeGodEquipCfg",
+       .levels = "AncientSystem/Refine/Refine",
+       .first = 1,
+       .state = 30,
+       .opened = 31,
+       .raise = 31,
+       .lock = 33,
+       .is_supreme = true,
+       .groups = {{"稀有神装", 32, 35, "needLevel"}, {"至尊神装", 1, 10, "needLevel"}}}};
+  return lines;
+}
+
+const RefineLine* RefineLine::OfType(int item_type) {
+  using Kinds = ItemKinds;
+  if (Kinds::GetIsSupreme(item_type) || Kinds::GetIsGodHatShield(item_type) ||
+      Kinds::GetIsDragonSoulHeart(item_type))
+    return &GetAll()[1];
+  return Kinds::GetIsAncientBaseType(item_type) || Kinds::GetIsAncientRareDragonType(item_type) ? &GetAll()[0]
+                                                                                                : nullptr;
+}
+
+Value RefineLine::GetCfg() const { return Cfg(table); }
+
+int RefineLine::GetPlace(int slot) const {
+  int place = 0;
+  for (const Value& refined : GetCfg()["psychicSlot"])
+    if (++place; refined.Int() == slot) return place;
+  return 0;
+}
+
+int RefineLine::GetNeed(int slot) const {
+  for (const Group& group : groups)
+    if (slot >= group.first && slot <= group.last) return int(GetCfg()[group.grade].Int());
+  return 0;
+}
+
+Value RefineLine::GetSlotCfg(int slot) const {
+  const int place = GetPlace(slot);
+  if (!place) return {};
+  return Require("scripts/config/server/config/SubSystem/" + levels + std::to_string(place))[1];
+}
+
+Value RefineLine::GetLevelCfg(int slot, int level) const { return GetSlotCfg(slot)["allLev"][level]; }
+
+Value RefineLine::GetEntry(const Row& row) const {
+  return GetCfg()["propLibs"][row.index]["propList"][row.star];
+}
+
+int RefineLine::GetRating(const Row& row, int level) const {
+  return int(GetEntry(row)[level < GetCfg()["nTimes"].Int() ? "star" : "secStar"].Int());
+}
+
+int RefineLine::CountRows(int level) const {
+  int count = 0;
+  for (const Value& brings : GetCfg()["psychicsTimes"]) count += brings.Int() <= level;
+  return count;
+}
+
+// Each locked row costs more. What is the same in both prices is one part of the sum.
+Value RefineLine::GetQuenchCost(int slot, int rows, int locks) const {
+  const Value cfg = GetSlotCfg(slot);
+  Value price = cfg["RandConsume"][rows]["consume"].Copy();
+  if (!price || !locks) return price;
+  for (const Value& each : cfg["consume"]) {
+    const int64_t count = each["count"].Int() * locks;
+    bool is_new = true;
+    for (Value part : price) {
+      if (part["type"].Int() != each["type"].Int() || part["id"].Int() != each["id"].Int()) continue;
+      part.Set("count", part["count"].Int() + count);
+      is_new = false;
+    }
+    if (!is_new) continue;
+    Value part = each.Copy();
+    part.Set("count", count);
+    price.Push(part);
+  }
+  return price;
+}

@@ -1,0 +1,152 @@
+// The windows of refining, the same for both lines: one page raises the level of a slot, the other makes its rows anew.
+#include "game/ancient_advance/refine_cc.h"
+#include "ui/api.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/cell_group.h"
+#include "ui/widget/star_view.h"
+
+class AncientAdvanceCtrl : public BaseController {
+  SINGLETON(AncientAdvanceCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RefineCC>(RefineLine::GetAll()[0]);
+  }
+  Own<RefineCC> cc;
+};
+
+class SupremeAdvanceCtrl : public BaseController {
+  SINGLETON(SupremeAdvanceCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RefineCC>(RefineLine::GetAll()[1]);
+  }
+  Own<RefineCC> cc;
+};
+
+VIEW("AncientAdvance", BigWindow);
+VIEW("SupremeAdvance", BigWindow);
+
+static constexpr int kRows = 5;
+
+class RefinePage : public CompoundSubPage {
+ public:
+  explicit RefinePage(const char* rules) : rules_(rules) {}
+
+ protected:
+  void LoadCallBack(int index, int loaded_times) override {
+    cc = RefineCC::OfView(view_def);
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnHelp", [this] {
+      std::string text;
+      for (const Value& line : cc->cfg.GetCfg()[rules_]) text += (text.empty() ? "" : "\n\n") + line.Str();
+      RuleDescTipApi::Show(text);
+    });
+  }
+  void OnChoose(const Upgrade& up) override {
+    N("imgSlot").SetImage(cc->GetBigImage(up.row));
+    N("labPiece").SetText(up.name);
+  }
+
+  RefineCC* cc = nullptr;
+
+ private:
+  const char* rules_;
+};
+
+class PsychicPage : public RefinePage {
+ public:
+  PsychicPage() : RefinePage("psychicDesc") {}
+
+ private:
+  void InitSkin() override { config_tab = {{"refine_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    stars = New<StarView>(Ph("phStars"), kRows, 2.f, 28.f);
+    RefinePage::LoadCallBack(index, loaded_times);
+  }
+  void OnChoose(const Upgrade& up) override {
+    RefinePage::OnChoose(up);
+    const int level = int(up.from->fuseLv), comes = cc->cfg.CountRows(level + 1);
+    stars->SetStarCount(level);
+    for (int row = 1; row <= kRows; ++row) {
+      const bool has = row <= int(up.from->attr.size());
+      const auto text =
+          has ? RefineCC::GetJPInfo(cc->cfg, up.from->attr[size_t(row) - 1], level) : std::nullopt;
+      N({"richRow", row})
+          .ParseRichText(text ? L("Refine.Row",
+                                  {text->name, text->color, text->value + L("Refine.Stars", {text->rating})})
+                              : L(!has && row <= comes ? "Refine.Next" : "Refine.None"),
+                         18, text ? COLOR3B::TU1 : COLOR3B::GRAY);
+    }
+  }
+
+  Own<StarView> stars;
+};
+VIEW("AncientAdvance#Psychic", PsychicPage);
+VIEW("SupremeAdvance#Psychic", PsychicPage);
+
+class QuenchPage : public RefinePage {
+ public:
+  QuenchPage() : RefinePage("quenchDesc") {}
+
+ private:
+  struct RowCell : BaseRender {
+    void OnFlush() override {
+      const auto text = data["text"].As<RefineCC::RowText>();
+      N("imgLock").SetGrey(!data["locked"]);
+      N("labName").SetText(text ? text->name : "");
+      N("labValue").SetText(text ? text->value : L("Refine.None"));
+      N("labStar").SetText(text ? L("Refine.Stars", {text->rating}) : "");
+      for (const char* label : {"labValue", "labStar"})
+        N(label).SetColor(text ? Str2C3b(text->color) : COLOR3B::GRAY);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"refine_skin", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    rows = CreateCellGroup<RowCell>(kRows, "phCell", [this](int row, const Value&) { Toggle(row); });
+    RefinePage::LoadCallBack(index, loaded_times);
+    Click("btnDo", ON(OnDo));  // asks first
+  }
+  void OnChoose(const Upgrade& up) override {
+    RefinePage::OnChoose(up);
+    for (auto& cell : rows) {
+      const size_t at = size_t(cell->GetIndex()) - 1;
+      const bool has = at < up.from->attr.size();
+      const auto text = has ? RefineCC::GetJPInfo(cc->cfg, up.from->attr[at], up.level) : std::nullopt;
+      Value shown = Value::NewTable();
+      if (text) shown = {{"text", std::make_shared<RefineCC::RowText>(*text)}};
+      if (has && RefinedPiece::IsLocked(up.from->attr[at])) shown.Set("locked", true);
+      cell->SetData(shown);
+    }
+  }
+
+  // One row at least is made anew.
+  void Toggle(int row) {
+    const Upgrade* up = ups->GetChosen();
+    if (!up || row > int(up->from->attr.size())) return;
+    const bool lock = !RefinedPiece::IsLocked(up->from->attr[size_t(row) - 1]);
+    if (lock && RefineCC::CountLocks(up->from) + 1 >= int(up->from->attr.size()))
+      return ErrorRemind(L("Refine.KeepOne"));
+    cc->SendLockAttr(up->row, row, lock);
+    FlushPanel();
+  }
+
+  void OnDo() {
+    const Upgrade* up = ups->GetChosen();
+    if (!up) return;
+    const int64_t perfect = cc->cfg.GetCfg()["perfectStar"].Int();
+    const bool loses = std::ranges::any_of(up->from->attr, [&](const RefineLine::Row& row) {
+      return !RefinedPiece::IsLocked(row) && cc->cfg.GetRating(row, up->level) >= perfect;
+    });
+    if (!loses || !up->CanDo()) return line->Do(*up, false);
+    ShowCommon(
+        alert, L("Refine.Perfect"), [this, up = *up] { line->Do(up, false); },
+        cc->cfg.is_supreme ? Alert::SupremeQuench : Alert::AncientQuench);
+  }
+
+  std::vector<Own<RowCell>> rows;
+  Own<Alert> alert;
+};
+VIEW("AncientAdvance#Quench", QuenchPage);
+VIEW("SupremeAdvance#Quench", QuenchPage);

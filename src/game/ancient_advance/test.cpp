@@ -1,0 +1,104 @@
+#include "game/ancient/api.h"
+#include "game/ancient_advance/refine_cc.h"
+#include "game/bag/api.h"
+#include "game/bag/bag_data.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+#include "ui/equip/tip_section.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+// Both lines, each with the piece that the role begins with. It has two levels already.
+struct RefineTest : testing::TestWithParam<int> {
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "SupremeCtrl", "AncientAdvanceCtrl", "SupremeAdvanceCtrl"}};
+  Player& player = g.UseRealm();
+  const RefineLine& line = RefineLine::GetAll()[size_t(GetParam())];
+  const int slot = GetParam() ? 10 : 8, quench_stone = GetParam() ? 1304 : 1302;
+  RefineTest() { g.Advance(1); }
+  ItemPtr& Piece() { return GetParam() ? player.Get<Worn>().supreme[slot] : player.Get<Worn>().gods[slot]; }
+  int64_t Count(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+};
+INSTANTIATE_TEST_SUITE_P(Lines, RefineTest, testing::Values(0, 1));
+
+TEST_P(RefineTest, EachLevelBringsARowAndRowsAreMadeAnew) {
+  double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Open(line.name + "#Psychic");
+  for (int level = 3; level <= 5; ++level) {
+    g.Press("btnDo");
+    EXPECT_EQ(int(Piece()->fuseLv), level);
+    EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
+  }
+  Piece()->attr[0] = {.index = 1, .star = 3};
+  Piece()->attr[1] = {.index = 2, .star = 4};
+  g.Open(line.name + "#Quench");
+  const int64_t stones = Count(quench_stone);
+  for (int row = 1; row <= 5; ++row) g.Press({"phPos", row});
+  EXPECT_EQ(g.Notices(), "至少需要保留一条未锁定的属性");
+  g.Press("btnDo");
+  if (g.HasDialog()) g.Dialog().Ok(), g.Advance(0.5);
+  EXPECT_EQ(Count(quench_stone), stones - 7 - 4 * 2);
+  EXPECT_EQ(Piece()->attr[0].star, 3);
+  EXPECT_EQ(Piece()->attr[1].index, 2);
+}
+
+// A change of the bag doesn't tell what the rows are now.
+TEST_P(RefineTest, ASecondPressWaitsForTheRowsOfTheFirst) {
+  UpgradeLine& quenches = *UpgradeLine::OfView(line.name + "#Quench");
+  const Upgrade up = quenches.GetNext(GetParam() + 1).at(0);
+  const int64_t stones = Count(quench_stone);
+  quenches.Do(up, false);
+  Object::Fire(BagApi::BAG_ITEM_CHANGE, std::make_shared<BagApi::BagChangeNotice>());
+  quenches.Do(up, false);
+  g.Advance(0.5);
+  EXPECT_EQ(Count(quench_stone), stones - 4);
+}
+
+TEST_P(RefineTest, PerfectRowsAreNotLostUnasked) {
+  const int state = line.state;
+  RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
+  Piece()->fuseLv = 1;
+  Piece()->attr = {{.index = 1, .star = 10}};
+  g.Recv(ProtocolIDConst::Ancient, state, Body(UChar(slot), UChar(1), UChar(1), UChar(1), UChar(10)));
+  g.Open(line.name + "#Quench");
+  const int64_t stones = Count(quench_stone);
+  g.Press("btnDo");
+  g.Dialog().Cancel();
+  g.Advance(0.5);
+  EXPECT_EQ(Count(quench_stone), stones);
+  EXPECT_EQ(cc.GetPiece(slot)->attr[0].star, 10);
+  g.Press("btnDo");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(Count(quench_stone), stones - 3);
+}
+
+TEST_P(RefineTest, WhatCostsTheSameIsOnePartOfThePrice) {
+  const Value price = line.GetQuenchCost(slot, 4, 2);
+  EXPECT_EQ(price.Count(), 1u);
+  EXPECT_EQ(price[1]["count"].Int(), 10);
+  EXPECT_EQ(line.GetQuenchCost(slot, 4, 0)[1]["count"].Int(), 6) << "the table stays as it is";
+  EXPECT_FALSE(line.GetQuenchCost(slot, 0, 0));
+}
+
+// A better piece takes over what its slot was refined to.
+TEST_P(RefineTest, TheSlotKeepsIt) {
+  if (GetParam()) return;
+  Give(player, {{"id", 195}, {"count", 1}});
+  g.Advance(0.5);
+  Ancient::SendDressReq(slot, BagData::Instance->GetItem(195)->series);
+  g.Advance(0.5);
+  EXPECT_EQ(int(Ancient::GetSlotData(slot)->fuseLv), 2);
+  EXPECT_EQ(int(BagData::Instance->GetItem(196)->fuseLv), 0);
+}
+
+TEST_P(RefineTest, TipsTellOfIt) {
+  const RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
+  const std::string text =
+      TipSection::Get(TipItem(cc.GetPiece(slot), EquipTip::FROM_BAG_EQUIP, {{"slot", slot}}));
+  EXPECT_NE(text.find("通灵·2级"), text.npos) << text;
+  EXPECT_NE(text.find(GetParam() ? "至尊剑属性" : "+900"), text.npos) << text;
+}
+
+}  // namespace

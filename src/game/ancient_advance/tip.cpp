@@ -1,0 +1,16 @@
+// What a piece has got by refining.
+#include "game/ancient_advance/refine_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection rows{
+    25, {{0, 447}}, [](TipText& tip) {
+      const RefineLine* line = RefineLine::OfType(tip.cfg->type);
+      if (!line || !tip.item->fuseLv) return;
+      const int level = int(tip.item->fuseLv);
+      tip.Title(L("Refine.Tip", {level}));
+      if (const auto slot = tip.GetSlot()) tip.Attrs(line->GetLevelCfg(*slot, level)["props"]);
+      for (const RefineLine::Row& row : tip.item->attr)
+        if (const auto text = RefineCC::GetJPInfo(*line, row, level))
+          tip.Line(
+              L("Refine.Row", {text->name, text->color, text->value + L("Refine.Stars", {text->rating})}));
+    }};

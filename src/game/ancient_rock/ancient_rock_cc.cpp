@@ -1,0 +1,120 @@
+#include "game/ancient_rock/ancient_rock_cc.h"
+
+#include "game/ancient/api.h"
+#include "game/ancient_rock/api.h"
+#include "game/popup/api.h"
+#include "game/role/api.h"
+
+void AncientRockCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Ancient;
+  RegisterProtocol(13, [this](MsgReader& in) {
+    const int piece = in.Char(), pos = in.Char(), item_id = in.Short();
+    list[RockHole{piece, pos}.GetSlot()] = MakeStone(item_id);
+    line->OnChange();
+  });
+  RegisterProtocol(14, [this](MsgReader& in) {
+    list.clear();
+    const int pieces = in.UChar();
+    for (int piece = 1; piece <= pieces; ++piece)
+      for (int count = in.UChar(); count > 0; --count) {
+        const int pos = in.Char(), item_id = in.Short();
+        list[RockHole{piece, pos}.GetSlot()] = MakeStone(item_id);
+      }
+    line->OnChange();
+  });
+  RegisterProtocol(15, [](MsgReader&) { PopupApi::DelayShowSpecial("AncientRock"); });
+  RegisterProtocol(16, [this](MsgReader&) { PlayEffectOnceNew(18); });
+}
+
+void AncientRockCC::Init() {
+  BaseProtocol::Init();
+  line = New<EquipLine>(EquipLine::Config{
+      .kinds = ItemKinds::GetIsAncientRock,
+      .slots =
+          [](const ItemCfg& cfg) {
+            std::vector<int> slots;  // first those that are open
+            for (int piece : GetShowList()) slots.push_back(RockHole{piece, cfg.suitId}.GetSlot());
+            if (slots.empty()) slots.push_back(RockHole{1, cfg.suitId}.GetSlot());
+            return slots;
+          },
+      .worn = [this](int slot) { return GetStone(RockHole::OfSlot(slot)); },
+      .wear = [this](int slot, const Series& item) { SendDress(RockHole::OfSlot(slot), item); },
+      .off = [this](int slot) { SendOff(RockHole::OfSlot(slot)); },
+      .lock = [this](int slot) { return GetLock(RockHole::OfSlot(slot)); },
+      .unlock =
+          [](int slot) {
+            const RockHole hole = RockHole::OfSlot(slot);
+            ErrorRemind(GetPiece(hole.piece) ? L("AncientRock.NotYet", {GetCfg()["openHole"][hole.pos]})
+                                             : L("AncientRock.NoPiece"));
+          },
+      .name = [](int slot) { return Language("AncientRock")["Hole"][RockHole::OfSlot(slot).pos].Str(); },
+      .page = "AncientRock#Rock",
+      .choose = "AncientRockChoose",
+      .remind = "AncientRock"});
+  Bind(Ancient::EventEquip, ON(OnPieces));
+}
+
+void AncientRockCC::OnPieces() {
+  line->OnChange();
+  CheckCondType("AncientRockOpen");
+}
+
+// --- what there is ---
+
+ItemPtr AncientRockCC::MakeStone(int item_id) { return item_id ? ItemData::ToItem(item_id) : nullptr; }
+
+ItemPtr AncientRockCC::GetStone(RockHole hole) const {
+  const auto found = list.find(hole.GetSlot());
+  return found == list.end() ? nullptr : found->second;
+}
+
+ItemPtr AncientRockCC::GetPiece(int piece) {
+  return Ancient::GetSlotData(int(GetCfg()["showPos"][piece].Int()));
+}
+
+std::optional<int> AncientRockCC::GetPieceOf(int god_slot) {
+  int piece = 0;
+  for (const Value& slot : GetCfg()["showPos"])
+    if (++piece; slot.Int() == god_slot) return piece;
+  return {};
+}
+
+std::vector<int> AncientRockCC::GetShowList() {
+  std::vector<int> pieces;
+  for (const Value& slot : GetCfg()["clientPos"])
+    if (const auto piece = GetPieceOf(int(slot.Int())); piece && EquipLine::GetStage(GetPiece(*piece)))
+      pieces.push_back(*piece);
+  return pieces;
+}
+
+Value AncientRockCC::GetMixCfg(int item_id) {
+  for (const Value& row : GetCfg()["combinLists"])
+    if (row["needItemId"].Int() == item_id) return row;
+  return {};
+}
+
+std::optional<EquipLine::Lock> AncientRockCC::GetLock(RockHole hole) const {
+  const int64_t needs = GetCfg()["openHole"][hole.pos].Int();
+  if (GetStone(hole) || EquipLine::GetStage(GetPiece(hole.piece)) >= needs) return {};
+  return EquipLine::Lock{L("AncientRock.Locked", {needs})};
+}
+
+Value AncientRockCC::GetAttrs(int piece) const {
+  Value attrs = GetCfg()["defaultProp"];
+  for (int pos = 1; pos <= RockHole::kHoles; ++pos)
+    if (const ItemPtr stone = GetStone({piece, pos}))
+      attrs = CommonDataManagerApi::AddAttr(attrs, ItemData::GetItemConfig(stone->item_id)->staitcAttrs, 0);
+  return attrs;
+}
+
+Suit AncientRockCC::GetSuit(int piece) const {
+  Suit suit{
+      .rows = [] { return GetCfg()["suitLists"]; },
+      .level = [this](int slot) { return EquipLine::GetStage(GetStone(RockHole::OfSlot(slot))); },
+      .name = [](int slot, int) { return Language("AncientRock")["Hole"][RockHole::OfSlot(slot).pos].Str(); },
+      .title = [](int stage) { return L("AncientRock.Suit", {stage}); }};
+  for (int pos = 1; pos <= RockHole::kHoles; ++pos) suit.slots.push_back(RockHole{piece, pos}.GetSlot());
+  return suit;
+}
+
+PROVIDE(AncientRock::IsRockOpen, AncientRockCC::IsRockOpen);

@@ -1,0 +1,35 @@
+// Stones in the equipment of gods: each of the ten base pieces has four holes, which open with its grade. Every hole is a slot of one
+// line of equipment, so choosers, tips and red dots follow.
+#pragma once
+#include "feature.h"
+#include "game/ancient_rock/rock_holes.h"
+#include "ui/equip/equip_line.h"
+
+class AncientRockCC : public BaseProtocol {
+  SINGLETON(AncientRockCC)
+  void Init() override;
+
+  void SendDress(RockHole hole, const Series& item) { SendProto(16, Char(hole.piece), Char(hole.pos), item); }
+  void SendOff(RockHole hole) { SendProto(17, Char(hole.piece), Char(hole.pos)); }
+  void SendMix(const Series& item) { SendProto(18, item); }
+
+  static Value GetCfg() { return Cfg("GodEquipStoneCfg"); }
+  static Value GetMixCfg(int item_id);  // {needItemId, needCount, nItemId}; nothing: nothing is made of it
+  static ItemPtr GetPiece(int piece);   // that has the holes; none: it isn't worn
+  static std::optional<int> GetPieceOf(int god_slot);
+  static std::vector<int> GetShowList();  // the pieces that are worn, in the order of the window
+  static bool IsRockOpen() { return !GetShowList().empty(); }
+
+  ItemPtr GetStone(RockHole hole) const;  // none: it is empty
+  Value GetAttrs(int piece) const;        // of its stones
+  Suit GetSuit(int piece) const;
+
+ private:
+  void RegisterAllProtocols() override;
+  static ItemPtr MakeStone(int item_id);
+  std::optional<EquipLine::Lock> GetLock(RockHole hole) const;
+  void OnPieces();
+
+  std::map<int, ItemPtr> list;  // by the slots of the line
+  Own<EquipLine> line;
+};

@@ -1,0 +1,121 @@
+// The window of the stones: the pieces that bear them, the holes of one, and what its stones give.
+#include "game/ancient/api.h"
+#include "game/ancient_rock/ancient_rock_cc.h"
+#include "game/tip/api.h"
+#include "ui/api.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/equip_view.h"
+#include "ui/item/base_cell.h"
+#include "ui/list/list_view.h"
+
+class AncientRockCtrl : public BaseController {
+  SINGLETON(AncientRockCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<AncientRockCC>();
+  }
+
+ private:
+  Own<AncientRockCC> cc;
+};
+
+class AncientRockPage : public LinePage {
+  struct PieceCell : BaseRender {
+    static constexpr float kScale = 0.44f;
+    Own<BaseCell> cell;
+    std::vector<Own<ItemCell>> rocks;
+    void CreateChildCallBack() override {
+      cell = CreateItemCell<BaseCell>("phItem");
+      cell->SetEventEnabled(false);
+      for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
+        rocks.push_back(CreateItemCell<ItemCell>({"phRock", pos}));
+        rocks.back()->SetEventEnabled(false);
+        Node(rocks.back()->GetView()).SetScale(kScale);
+      }
+    }
+    void OnFlush() override {
+      const int piece = int(data.Int());
+      const ItemPtr worn = AncientRockCC::GetPiece(piece);
+      cell->SetData(worn);
+      N("labName").SetText(worn ? ItemData::GetItemName(int(worn->item_id)) : "");
+      const EquipLine* line = EquipLine::OfView("AncientRock#Rock");
+      bool better = false;
+      for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
+        const RockHole hole{piece, pos};
+        rocks[size_t(pos) - 1]->SetData(AncientRockCC::Instance->GetStone(hole));
+        better |= !line->GetLock(hole.GetSlot()) && line->HasBetter(hole.GetSlot());
+      }
+      Node(view).SetRemindFlag(better);
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"ancient_rock_skin", 1}}; }
+  std::vector<int> GetSlots() const override {
+    std::vector<int> slots;
+    for (int pos = 1; pos <= RockHole::kHoles; ++pos) slots.push_back(RockHole{piece, pos}.GetSlot());
+    return slots;
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    list = CreateListView("phList", "phPiece", ClassOf<PieceCell>(),
+                          [this](int, const Value& chosen) { Choose(int(chosen.Int())); });
+    attrs = CreateAttrView1("phAttr");
+    Click("btnHelp", [] {
+      std::string rules;
+      for (const Value& line : AncientRockCC::GetCfg()["desc"])
+        rules += (rules.empty() ? "" : "\n\n") + line.Str();
+      RuleDescTipApi::Show(rules);
+    });
+    Click("richWay", [] { TipApi::OpenWayTipById(kFirstStone); });
+    OnBagChange([this] { list->RefreshCurItems(); });
+  }
+  void ShowIndexCallBack(int) override {
+    const std::vector<int> pieces = AncientRockCC::GetShowList();
+    if (pieces.empty()) return FlushPanel();
+    const auto first = std::ranges::find_if(pieces, [this](int of) {
+      for (int pos = 1; pos <= RockHole::kHoles; ++pos)
+        if (const int slot = RockHole{of, pos}.GetSlot(); !line->GetLock(slot) && line->HasBetter(slot))
+          return true;
+      return false;
+    });
+    Choose(first == pieces.end() ? pieces[0] : *first);
+  }
+  // A stone flies to the piece that it is for.
+  void OnFlush(const Value& t, int index) override {
+    if (t["fly"]) Choose(RockHole::OfSlot(int(t["fly"]["slot"].Int())).piece);
+    LinePage::OnFlush(t, index);
+  }
+  void Choose(int of) {
+    if (std::exchange(piece, of) != of) equip = New<EquipView>(this, GetPlaces());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    const std::vector<int> pieces = AncientRockCC::GetShowList();
+    list->SetDataList(pieces);
+    if (const auto at = std::ranges::find(pieces, piece); at != pieces.end())
+      list->ChangeToIndex(int(at - pieces.begin()) + 1);
+    const ItemPtr worn = AncientRockCC::GetPiece(piece);
+    N("labPiece").SetText(worn ? ItemData::GetItemName(int(worn->item_id)) : L("AncientRock.NoPiece"));
+    N("imgSlot").SetImage(Ancient::GetBigImage(int(AncientRockCC::GetCfg()["showPos"][piece].Int())));
+    const AncientRockCC& cc = *AncientRockCC::Instance;
+    attrs->SetData(cc.GetAttrs(piece));
+    const SuitRow suit = cc.GetSuit(piece).GetShown().back();
+    const Value row = AncientRockCC::GetCfg()["suitLists"][suit.stage];
+    N("richSuit").ParseRichText(suit.GetTitle(), 20, COLOR3B::GOLD);
+    N("richGives")
+        .ParseRichText(suit.GetAttrs() + "\n" +
+                           WordColor(suit.IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY,
+                                     L("AncientRock.Rate", {row["addPropRate"]})),
+                       18);
+  }
+
+  static constexpr int kFirstStone = 499;
+  int piece = 1;
+  Own<ListView> list;
+  Own<AttrView2> attrs;
+};
+
+VIEW("AncientRock", BigWindow);
+VIEW("AncientRock#Rock", AncientRockPage);
+VIEW("AncientRockChoose", ChooseEquipView);

@@ -1,0 +1,92 @@
+// Stones in the equipment of gods at the server.
+#include "core/require.h"
+#include "game/ancient_rock/rock_holes.h"
+#include "realm/forge.h"
+
+namespace {
+
+struct Rocks {
+  std::map<int, int> worn;  // their items, by slots
+};
+
+Value GetCfg() { return Cfg("GodEquipStoneCfg"); }
+
+void TellGains(Player& player) {
+  Value sum = Value::NewTable();
+  const auto& worn = player.Get<Rocks>().worn;
+  for (int piece = 1; piece <= int(GetCfg()["showPos"].Count()); ++piece) {
+    Value attrs = Value::NewTable();
+    int64_t lowest = 99;
+    for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
+      const auto found = worn.find(RockHole{piece, pos}.GetSlot());
+      const Value row = found == worn.end() ? Value() : ItemRow(found->second);
+      if (row) AddAttrs(attrs, row["staitcAttrs"]);
+      lowest = std::min(lowest, row["stype"].Int());
+    }
+    const Value suit = GetCfg()["suitLists"][lowest];
+    for (Value attr : attrs) attr.Set("value", attr["value"].Num() * (1 + suit["addPropRate"].Num() / 100));
+    AddAttrs(sum, attrs);
+    if (suit) AddAttrs(sum, suit["props"]);
+  }
+  Gives(player, "AncientRock", sum);
+}
+
+void Put(Player& player, RockHole hole, int item_id) {
+  int& worn = player.Get<Rocks>().worn[hole.GetSlot()];
+  if (const int before = std::exchange(worn, item_id)) Give(player, {{"id", before}, {"count", 1}});
+  if (!item_id) player.Get<Rocks>().worn.erase(hole.GetSlot());
+  player.Send(13, Char(hole.piece), Char(hole.pos), Short(item_id));
+  TellGains(player);
+}
+
+void Dress(Player& player, MsgReader& in) {
+  const int piece = in.Char(), pos = in.Char();
+  const ItemPtr stone = FindItem(player, in.Read<Series>());
+  const Value slot = GetCfg()["showPos"][piece];
+  if (!stone || !slot || !ItemKinds::GetIsAncientRock(stone->type)) return;
+  const auto& gods = player.Get<Worn>().gods;
+  const auto wearer = gods.find(int(slot.Int()));
+  const int grade = wearer == gods.end() ? 0 : StageOf(wearer->second);
+  if (ItemRow(stone->item_id)["suitId"].Int() != pos || grade < GetCfg()["openHole"][pos].Int(99)) return;
+  ChangeCount(player, stone, stone->num - 1);
+  Put(player, {piece, pos}, int(stone->item_id));
+}
+
+void Mix(Player& player, MsgReader& in) {
+  const ItemPtr stone = FindItem(player, in.Read<Series>());
+  if (!stone) return;
+  for (const Value& row : GetCfg()["combinLists"])
+    if (row["needItemId"].Int() == stone->item_id &&
+        Pay(player, {{"type", 0}, {"id", row["needItemId"]}, {"count", row["needCount"]}})) {
+      Give(player, {{"id", row["nItemId"]}, {"count", 1}});
+      return player.Send(16);
+    }
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Ancient)
+        .Enter([](Player& player) {
+          const auto& worn = player.Get<Rocks>().worn;
+          const int pieces = int(GetCfg()["showPos"].Count());
+          Body list{UChar(pieces)};
+          for (int piece = 1; piece <= pieces; ++piece) {
+            list.Add(UChar(RockHole::kHoles));
+            for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
+              const auto found = worn.find(RockHole{piece, pos}.GetSlot());
+              list.Add(Body(Char(pos), Short(found == worn.end() ? 0 : found->second)));
+            }
+          }
+          player.Send(14, list);
+        })
+        .On(16, &Dress)
+        .On(17,
+            [](Player& player, MsgReader& in) {
+              const int piece = in.Char(), pos = in.Char();
+              const auto& worn = player.Get<Rocks>().worn;
+              if (worn.contains(RockHole{piece, pos}.GetSlot()) && HasRoom(player, {{"count", 1}}))
+                Put(player, {piece, pos}, 0);
+            })
+        .On(18, &Mix)
+        .News("AncientRockChoose", "param", {{"slot", 1}, {"page", "AncientRock#Rock"}});
+
+}  // namespace

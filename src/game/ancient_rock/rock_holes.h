@@ -1,0 +1,11 @@
+// A hole for a stone: the piece that has it and its place there, both from 1, as messages count them. The line of equipment numbers all
+// of them in one row.
+#pragma once
+
+struct RockHole {
+  static constexpr int kHoles = 4;
+  int piece = 0, pos = 0;
+
+  int GetSlot() const { return (piece - 1) * kHoles + pos; }
+  static RockHole OfSlot(int slot) { return {(slot - 1) / kHoles + 1, (slot - 1) % kHoles + 1}; }
+};

@@ -1,0 +1,63 @@
+#include "game/ancient/api.h"
+#include "game/ancient_rock/ancient_rock_cc.h"
+#include "game/bag/bag_data.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct AncientRockTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "TipCtrl", "AncientRockCtrl"}};
+  Player& player = g.UseRealm();
+  AncientRockCC& cc = *AncientRockCC::Instance;
+  EquipLine& line = *EquipLine::OfView("AncientRock#Rock");
+  int64_t Count(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+  void WearWeapon(int item_id) {
+    Give(player, {{"id", item_id}, {"count", 1}});
+    g.Advance(0.5);
+    Ancient::SendDressReq(0, BagData::Instance->GetItem(item_id)->series);
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(AncientRockTest, HolesOpenWithTheGradeOfThePiece) {
+  Ancient::SendOffReq(8);  // what it began with
+  g.Advance(1);
+  EXPECT_FALSE(AncientRockCC::IsRockOpen());
+  EXPECT_FALSE(line.HasBetter());
+  WearWeapon(184);
+  EXPECT_TRUE(AncientRockCC::IsRockOpen());
+  EXPECT_TRUE(line.HasBetter());
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Open("AncientRock#Rock");
+  g.Press("phPos1");
+  g.Press(g.Row("phGrid", 1));
+  EXPECT_EQ(g.Item("phPos1"), 499);
+  EXPECT_EQ(Count(499), 3) << "only one of the stack";
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  g.Press("phPos3");
+  EXPECT_EQ(g.Notices(), "神装达到3阶后开启该孔位");
+}
+
+TEST_F(AncientRockTest, BetterStonesTakeThePlaceOfOthersAndAreMadeOfThree) {
+  WearWeapon(184);
+  const ItemPtr stone = BagData::Instance->GetItem(499);
+  line.Do(EquipLine::Act::Wear, stone, {});
+  g.Advance(0.5);
+  cc.SendMix(stone->series);
+  g.Advance(0.5);
+  EXPECT_EQ(Count(499), 0);
+  ASSERT_EQ(Count(500), 1);
+  line.Do(EquipLine::Act::Wear, BagData::Instance->GetItem(500), {});
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetStone({1, 1})->item_id, 500);
+  EXPECT_EQ(Count(499), 1);
+  line.Do(EquipLine::Act::Off, cc.GetStone({1, 1}), 1);
+  g.Advance(0.5);
+  EXPECT_FALSE(cc.GetStone({1, 1}));
+  EXPECT_EQ(Count(500), 1);
+}
+
+}  // namespace

@@ -1,0 +1,37 @@
+// What tips say of the stones in a piece, and what can be made of those in the bag.
+#include "feature.h"
+#include "game/ancient_rock/ancient_rock_cc.h"
+#include "game/bag/api.h"
+#include "ui/api.h"
+#include "ui/equip/tip_section.h"
+
+namespace {
+
+const TipSection stones{24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
+                          const auto slot = tip.GetSlot();
+                          if (!slot || tip.IsOther() || !AncientRockCC::Instance) return;
+                          const auto piece = AncientRockCC::GetPieceOf(*slot);
+                          const AncientRockCC& cc = *AncientRockCC::Instance;
+                          if (!piece || cc.GetAttrs(*piece).Count() <= 1) return;
+                          tip.Title(L("AncientRock.Inlaid")).Attrs(cc.GetAttrs(*piece));
+                          const Suit suit = cc.GetSuit(*piece);
+                          if (const auto row = suit.GetOfLevel(suit.GetStage())) tip.Draw(*row);
+                        }};
+
+const TipAct mix{{.place = 30,
+                  .name = "AncientRock.BtnMix",
+                  .kinds = ItemKinds::GetIsAncientRock,
+                  .shows = [](const TipItem& tip) { return bool(AncientRockCC::GetMixCfg(tip.cfg->id)); },
+                  .run =
+                      [](const TipItem& tip) {
+                        const int64_t needs = AncientRockCC::GetMixCfg(tip.cfg->id)["needCount"].Int();
+                        if (BagApi::GetItemNumInBagById(tip.cfg->id) < needs)
+                          return SysMsgApi::ErrorRemind(L("AncientRock.NeedCount", {needs, tip.cfg->name}));
+                        AncientRockCC::Instance->SendMix(tip.item->series);
+                      }}};
+
+const TipLook look{ItemKinds::GetIsAncientRock, [](const TipItem& tip) {
+                     return ResPath::GetAncientRockAnimPath(tip.cfg->suitId * 10 + tip.cfg->stype);
+                   }};
+
+}  // namespace

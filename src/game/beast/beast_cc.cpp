@@ -1,0 +1,86 @@
+#include "game/beast/beast_cc.h"
+
+#include "game/beast/api.h"
+#include "game/role/api.h"
+
+void BeastCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Hero;
+  RegisterProtocol(43, [this](MsgReader& in) {
+    const int place = Read(in);
+    ups->OnChange();
+    FlushOpenByDef("Pet#Beast", 0, "update", {{"pos", place}});
+  });
+  RegisterProtocol(44, [this](MsgReader& in) {
+    for (int layer = 1; layer <= BeastLayer::GetCount(); ++layer) layers_.Set(layer, {layer, {}});
+    for (int count = in.UChar(); count > 0; --count) Read(in);
+    ups->OnChange();
+  });
+}
+
+void BeastCC::Init() {
+  BaseProtocol::Init();
+  for (int layer = 1; layer <= BeastLayer::GetCount(); ++layer) layers_.Push({layer, {}});
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.count = BeastLayer::GetCount(),
+                          .next = [this](int layer) { return std::vector{GetUpgrade(layer)}; },
+                          .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
+                          .views = {"Pet#Beast"},
+                          .remind = "BeastUpgrade"});
+}
+
+int BeastCC::Read(MsgReader& in) {
+  const int layer = in.UChar();
+  int changed = 0;
+  for (int count = in.UChar(); count > 0; --count) {
+    const int place = in.UChar(), level = in.UChar();
+    if (layer > BeastLayer::GetCount() || place > BeastLayer::kPlaces) continue;
+    if (layers_[layer].levels[place] != level) changed = place;
+    layers_.At(layer).levels.Set(place, level);
+  }
+  return changed;
+}
+
+int BeastCC::GetCurLayer() const {
+  for (const BeastLayer& layer : layers_)
+    if (layer.GetPrice()) return layer.number;
+  return BeastLayer::GetCount();
+}
+
+int BeastCC::GetMaxShowLayer() const {
+  for (int layer = BeastLayer::GetCount(); layer > 0; --layer)
+    if (layers_[layer].OpensNext()) return std::min(layer + 1, BeastLayer::GetCount());
+  return 1;
+}
+
+// Nobody knows beforehand which beast it will be, so it only says what they give now.
+Upgrade BeastCC::GetUpgrade(int layer) const {
+  Upgrade up{.slot = layer, .price = layers_[layer].GetPrice()};
+  up.attrs = up.next_attrs = GetTotalAttr(layer).role;
+  if (layer > GetMaxShowLayer()) up.lack = L("Beast.Locked", {Cfg("ShouYuanHuaShenCfg")["nextOpenLimit"]});
+  return up;
+}
+
+BeastCC::Attrs BeastCC::GetTotalAttr(int layer) const {
+  Attrs sum{Value::NewTable(), Value::NewTable()};
+  for (int place = 1; place <= BeastLayer::kPlaces; ++place) {
+    const int level = layers_[layer].levels[place];
+    const Value row = layers_[layer].GetLevel(place, std::max(level, 1));
+    for (auto [to, attrs] : {std::pair{&sum.pet, row["props"]}, {&sum.role, row["actorProps"]}})
+      *to = CommonDataManagerApi::AddAttr(*to, level ? attrs : CommonDataManagerApi::MulAtt(attrs, 0), 0);
+  }
+  return sum;
+}
+
+BeastCC::Attrs BeastCC::GetAttrByPos(int layer, int place, bool next) const {
+  const Value row = layers_[layer].GetLevel(place, std::max(layers_[layer].levels[place] + next, 1));
+  return {row["props"], row["actorProps"]};
+}
+
+Value BeastCC::GetBaseProp() const {
+  Value sum = Value::NewTable();
+  for (const BeastLayer& layer : layers_)
+    if (layer.GetTotal()) sum = CommonDataManagerApi::AddAttr(sum, GetTotalAttr(layer.number).pet, 0);
+  return sum;
+}
+
+PROVIDE(Beast::GetBaseProp, BeastCC::GetBaseProp);

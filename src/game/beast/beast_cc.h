@@ -1,0 +1,32 @@
+// Incarnations of the battle pet: layers of eight beasts. The player raises a layer, and the server chooses which of them that is.
+#pragma once
+#include "feature.h"
+#include "game/beast/levels.h"
+#include "ui/equip/upgrade_line.h"
+
+class BeastCC : public BaseProtocol {
+  SINGLETON(BeastCC)
+  void Init() override;
+  void SendLevelup(int layer) { SendProto(41, Char(layer)); }
+
+  const BeastLayer& GetLayerInfo(int layer) const { return layers_[layer]; }
+  int GetCurLayer() const;      // the first that can still grow, else the last one
+  int GetMaxShowLayer() const;  // the last that is open
+  bool CanLevelUpByLayer(int layer) const { return ups->CanDo(layer); }
+  struct Attrs {
+    Value pet, role;
+  };
+  Attrs GetTotalAttr(int layer) const;                        // with zeros for what there will be
+  Attrs GetAttrByPos(int layer, int place, bool next) const;  // before the first level already that one's
+  Value GetBaseProp() const;                                  // of all layers, for the battle pet
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  int Read(MsgReader& in);  // a layer; answers which place has changed, 0: none
+  Upgrade GetUpgrade(int layer) const;
+
+  List<BeastLayer> layers_;
+  Own<UpgradeLine> ups;
+};

@@ -1,0 +1,131 @@
+// The page of incarnations in the window of companions: one layer at a time, its beasts in a circle.
+#include "game/beast/beast_cc.h"
+#include "game/role/api.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/upgrade_panel.h"
+
+class BeastCtrl : public BaseController {
+  SINGLETON(BeastCtrl)
+  void InitRemindItem() override {
+    using enum OBJ_ATTR::Key;
+    AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, "BeastUpgrade");
+  }
+  void Init() override {
+    BaseController::Init();
+    cc = New<BeastCC>();
+  }
+
+ private:
+  Own<BeastCC> cc;
+};
+
+static std::string GetPicture(int place) { return ResPath::GetBeast("zodiac_" + std::to_string(place)); }
+
+class PetBeastPage : public SubView {
+  struct IconCell : BaseRender {
+    void OnFlush() override {
+      const int level = int(data.Int());
+      N("imgIcon").SetImage(GetPicture(index)).SetGrey(!level);
+      N("labName").SetText(Language("Beast")["Name"][index]);
+      N("labLevel").SetText(level ? L("Beast.Level", {level}) : "");
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"beast_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    constexpr float kRadius = 178;
+    cells = CreateCircleCellGroup<IconCell>("grpCircle", kRadius, BeastLayer::kPlaces, "phCell");
+    for (auto& cell : cells)
+      cell->AddClickEventListener([this](int place) {
+        OpenFlushByDef("BeastTip", 0, "info", {{"layer", layer}, {"pos", place}});
+      });
+    RenderUnit::CreateEffect(167, N("grpCircle"));
+    pet_attrs = CreateAttrView1("phPetAttr", 110);
+    pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnLeft", [this] { Show(layer - 1); });
+    Click("btnRight", ON(OnClickRight));
+  }
+  void ShowIndexCallBack(int) override { Show(std::min(cc->GetCurLayer(), cc->GetMaxShowLayer())); }
+  void OnFlush(const Value& t, int) override {
+    if (const int place = int(t["update"]["pos"].Int())) Fly(place);
+    Show(layer);
+  }
+
+  // From the button to the beast that has grown.
+  void Fly(int place) {
+    XNode* cell = cells[size_t(place) - 1]->GetView();
+    auto middle = [](XNode* node) {
+      const Size size = node->getContentSize();
+      return node->convertToWorldSpace({size.width / 2, size.height / 2});
+    };
+    const Point from = middle(N("btnDo").As());
+    RenderUnit::flyToTarget({{.x = from.x, .y = from.y, .time = 0.4f, .res = GetPicture(place)}},
+                            RenderUnit::Fly_Target_Custome,
+                            Tie([this, cell] { PlayEffectOnceNew(87, {}, cell); }), middle(cell));
+  }
+  void Show(int chosen) {
+    layer = std::clamp(chosen, 1, cc->GetMaxShowLayer());
+    N("labTitle")
+        .SetText(L("Beast.Layer", {GlobalFunc::GetChinese(layer), BeastLayer::GetCfg(layer)["name"]}));
+    N("labTotal")
+        .SetText(std::to_string(cc->GetLayerInfo(layer).GetTotal()) + "/" +
+                 std::to_string(BeastLayer::GetTop() * BeastLayer::kPlaces));
+    for (auto& cell : cells) cell->SetData(cc->GetLayerInfo(layer).levels[cell->GetIndex()]);
+    N("btnLeft").SetVisible(layer > 1).SetRemindFlag(layer > 1 && cc->CanLevelUpByLayer(layer - 1));
+    const bool is_last = layer == BeastLayer::GetCount();
+    N("btnRight").SetVisible(!is_last).SetRemindFlag(!is_last && cc->CanLevelUpByLayer(layer + 1));
+    pet_attrs->SetData(cc->GetTotalAttr(layer).pet);
+    ups->Flush();
+    ups->Choose(layer);
+  }
+  void OnClickRight() {
+    if (layer < cc->GetMaxShowLayer()) return Show(layer + 1);
+    FloatingTopRightText(L("Beast.Locked", {Cfg("ShouYuanHuaShenCfg")["nextOpenLimit"]}));
+  }
+
+  BeastCC* cc = BeastCC::Instance;
+  int layer = 1;
+  std::vector<Own<IconCell>> cells;
+  Own<AttrView2> pet_attrs;
+  Own<UpgradePanel> ups;
+};
+VIEW("scripts/game/beast/beast_page", PetBeastPage);
+
+// What one of them gives, now and at its next level.
+class BeastTipView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"beast_skin", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void OnFlush(const Value& t, int) override {
+    if (!t["info"]) return;
+    const int layer = int(t["info"]["layer"].Int()), place = int(t["info"]["pos"].Int());
+    const int level = BeastCC::Instance->GetLayerInfo(layer).levels[place];
+    const bool is_top = level >= BeastLayer::GetTop();
+    N("imgIcon").SetImage(GetPicture(place)).SetGrey(!level);
+    N("labName").SetText(Language("Beast")["Name"][place]);
+    N("labLevel").SetText(level ? L("Beast.Level", {level}) : L("Equip.NotYet"));
+    auto write = [&](const NodeName& node, bool next) {
+      const BeastCC::Attrs attrs = BeastCC::Instance->GetAttrByPos(layer, place, next);
+      const std::string_view color = next || level ? COLORSTR::TU1 : COLORSTR::GRAY;
+      std::string text = WordColor(color, L("Beast.OfRole"));
+      for (const Value& row : RoleApi::FormatRoleAttrStr(attrs.role, false))
+        text += "\n   " + WordColor(color, row["type_str"].Str() + ": " + row["value_str"].Str());
+      text += "\n" + WordColor(color, L("Beast.OfPet"));
+      for (const Value& row : RoleApi::FormatRoleAttrStr(attrs.pet, false)) {
+        const int64_t type = row["type"].Int();
+        const std::string name = type == 11  ? L("Pet.AttackName")
+                                 : type == 5 ? L("Pet.HpName")
+                                             : row["type_str"].Str();
+        text += "\n   " + WordColor(color, name + ": " + row["value_str"].Str());
+      }
+      N(node).ParseRichText(text);
+    };
+    write("richNow", false);
+    is_top ? void(N("richNext").ParseRichText("")) : write("richNext", true);
+    N("labTop").SetVisible(is_top);
+  }
+};
+VIEW("BeastTip", BeastTipView);

@@ -1,0 +1,35 @@
+// What the table says of incarnations, for the client and the local server.
+#pragma once
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "net/common_reader.h"
+
+struct BeastLayer {
+  static constexpr int kPlaces = 8;
+  int number;        // from 1
+  List<int> levels;  // by place
+
+  static Value GetCfg(int layer) { return Cfg("ShouYuanHuaShenCfg")["layers"][layer]; }
+  static int GetCount() { return int(Cfg("ShouYuanHuaShenCfg")["layers"].Count()); }
+  static int GetTop() { return int(Cfg("ShouYuanHuaShenCfg")["maxLevel"].Int()); }
+
+  int GetTotal() const {
+    int total = 0;
+    for (int level : levels) total += level;
+    return total;
+  }
+  bool OpensNext() const {
+    for (int place = 1; place <= kPlaces; ++place)
+      if (levels[place] < Cfg("ShouYuanHuaShenCfg")["nextOpenLimit"].Int()) return false;
+    return true;
+  }
+  // Of the next level, whoever gets it; nothing once all have reached the top.
+  Value GetPrice() const {
+    if (GetTotal() >= GetTop() * kPlaces) return {};
+    return {{"type", tagAwardType::qatBindCoin},
+            {"count", GetCfg(number)["needCoin"].Int() * (GetTotal() + 1)}};
+  }
+  // {props: of the battle pet, actorProps: of the role}
+  Value GetLevel(int place, int level) const { return GrownLevel(GetCfg(number), place, level); }
+};

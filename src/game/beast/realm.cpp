@@ -1,0 +1,59 @@
+// Incarnations of the battle pet at the server.
+#include "core/game_math.h"
+#include "game/beast/levels.h"
+#include "realm/forge.h"
+
+namespace {
+
+struct Beasts {
+  List<BeastLayer> layers;
+};
+
+List<BeastLayer>& LayersOf(Player& player) {
+  List<BeastLayer>& layers = player.Get<Beasts>().layers;
+  for (int layer = int(layers.Count()) + 1; layer <= BeastLayer::GetCount(); ++layer)
+    layers.Push({layer, {}});
+  return layers;
+}
+
+void TellGains(Player& player) {
+  Value attrs = Value::NewTable();
+  for (const BeastLayer& layer : LayersOf(player))
+    for (int place = 1; place <= BeastLayer::kPlaces; ++place)
+      AddAttrs(attrs, layer.GetLevel(place, layer.levels[place])["actorProps"]);
+  Gives(player, "Beast", attrs);
+}
+
+void Tell(Player& player) {
+  Body list;
+  for (const BeastLayer& layer : LayersOf(player)) {
+    list.Add(Body(UChar(layer.number), UChar(BeastLayer::kPlaces)));
+    for (int place = 1; place <= BeastLayer::kPlaces; ++place)
+      list.Add(Body(UChar(place), UChar(layer.levels[place])));
+  }
+  player.Send(44, UChar(BeastLayer::GetCount()), list);
+  TellGains(player);
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const int number = in.Char();
+  List<BeastLayer>& layers = LayersOf(player);
+  if (number < 1 || number > BeastLayer::GetCount() || (number > 1 && !layers[number - 1].OpensNext()))
+    return;
+  BeastLayer& layer = layers.At(number);
+  const Value price = layer.GetPrice();
+  if (!price || !Pay(player, price)) return;
+  int place = 0;
+  do place = GameMath::Rand(1, BeastLayer::kPlaces);
+  while (layer.levels[place] >= BeastLayer::GetTop());
+  layer.levels.Set(place, layer.levels[place] + 1);
+  player.Send(43, UChar(number), UChar(1), UChar(place), UChar(layer.levels[place]));
+  TellGains(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Hero)
+                            .Enter(&Tell)
+                            .On(41, &Raise)
+                            .News("BeastTip", "info", {{"layer", 1}, {"pos", 1}});
+
+}  // namespace

@@ -1,0 +1,368 @@
+#include "game/beauty/beauty_cc.h"
+
+#include "game/bag/bag_data.h"
+#include "game/beauty/api.h"
+#include "game/browse/api.h"
+#include "game/role/api.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/line_reminds.h"
+
+using namespace BeautyLevels;
+
+void BeautyCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Hero;
+  RegisterProtocol(30, [this](MsgReader& in) {
+    const int id = in.Char();
+    list[id].lv = in.Char();
+    PlayEffectOnceNew(33);
+    OnChange();
+  });
+  RegisterProtocol(31, [this](MsgReader& in) {
+    const int id = in.Char(), slot = in.Char();
+    list[id].equip[slot] = ReadItemData(in);
+    OnChange();
+  });
+  RegisterProtocol(32, [this](MsgReader& in) {
+    const int id = in.Char(), slot = in.Char();
+    if (const auto found = list.find(id); found != list.end()) found->second.equip.erase(slot);
+    OnChange();
+  });
+  RegisterProtocol(33, ON(OnInfo));
+  RegisterProtocol(34, [this](MsgReader& in) {
+    const int id = in.Char(), index = in.Char();
+    list[id].learn.Set(index, in.Char());
+    OnChange();
+    FlushOpenByDef("BeautyLearn", 0, "learnt");
+  });
+  RegisterProtocol(36, ON(OnOther));
+  RegisterProtocol(40, [](MsgReader&) {});  // the bag shows what came of it
+  RegisterProtocol(41, ON(OnMixed));
+  RegisterProtocol(42, [this](MsgReader& in) {
+    const int count = in.UChar();
+    for (int group = 1; group <= count; ++group) maxPaper.Set(group, in.UChar());
+    exchanges->OnChange();
+  });
+}
+
+void BeautyCC::Init() {
+  BaseProtocol::Init();
+  EquipLine::Config own = DescribeLine(list);
+  own.lock = ON(GetLock);
+  own.unlock = [](int) { FloatingTopRightText(L("Beauty.EquipStr")); };
+  own.offers = [](int place) { return BeautyOf(place) == 1; };
+  own.wear = [this](int place, const Series& item) {
+    SendDress(BeautyOf(place), item, GetHand(SlotOf(place)));
+  };
+  own.off = [this](int place) { SendOff(BeautyOf(place), SlotOf(place)); };
+  own.gains = [](const ItemCfg& cfg) { return GetSmelt(cfg.id); };
+  own.melt = ON(SendSmelt);
+  own.page = "Pet#Beauty";
+  own.choose = "BeautyEquip";
+  own.suit = "BeautySuit";
+  own.resolve = "BeautySmelt";
+  own.remind = "BeautyEquip";
+  line = New<EquipLine>(std::move(own));
+  EquipLine::Config others = DescribeLine(otherList);
+  others.page = "Browse#Beauty";
+  seen = New<EquipLine>(std::move(others));
+
+  ups =
+      New<UpgradeLine>(UpgradeLine::Config{.count = GetCount(),
+                                           .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
+                                           .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
+                                           .views = {"Pet#Beauty"},
+                                           .remind = "BeautyUpgrade"});
+  LineReminds::Add(
+      this, "BeautyUpgrade", {},
+      [this] {
+        for (int id = 1; id <= GetCount(); ++id)
+          if (CanBuy(id)) return true;
+        return false;
+      },
+      "Pet#Beauty");
+  Bind(OtherEventType::OPEN_DAY_CHANGE,
+       [this](int) { ups->OnChange(); });  // diamonds count from the next day on
+  exchanges = New<UpgradeLine>(UpgradeLine::Config{
+      .count = int(Cfg("HeroEquipRecly")["exchange"].Count()),
+      .next = ON(GetExchange),
+      .send = [this](const Upgrade& up, bool) { SendExchange(up.slot, int(up.to->item_id)); },
+      .views = {"BeautyExchange"},
+      .remind = "BeautyExchange",
+      .bag_answers = true});
+}
+
+// --- what the server says ---
+
+static void ReadEquip(MsgReader& in, std::map<int, ItemPtr>& equip) {
+  for (int pieces = in.Char(); pieces > 0; --pieces) {
+    const int slot = in.UChar();
+    equip[slot] = ReadItemData(in);
+  }
+}
+
+void BeautyCC::OnInfo(MsgReader& in) {
+  for (int count = in.Char(); count > 0; --count) {
+    const int id = in.Char();
+    Beauty& beauty = list[id] = {.lv = in.Char()};
+    ReadEquip(in, beauty.equip);
+    for (int arts = in.Char(); arts > 0; --arts) {
+      const int index = in.Char();
+      beauty.learn.Set(index, in.Char());
+    }
+  }
+  OnChange();
+}
+
+void BeautyCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherList.clear();
+  browsed_ = role_id;
+  SendProto(35, UInt(role_id), Short(server_id));
+}
+
+void BeautyCC::OnOther(MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  in.UShort();  // the level of the battle pet
+  Beauties beauties;
+  for (int count = in.UChar(); count > 0; --count) {
+    const int id = in.Char();
+    Beauty& beauty = beauties[id] = {.lv = in.Char()};
+    ReadEquip(in, beauty.equip);
+  }
+  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+  otherList = std::move(beauties);
+  seen->OnChange();
+}
+
+void BeautyCC::OnMixed(MsgReader& in) {
+  const bool worked = in.UChar() == 1;
+  const int item_id = in.UShort();
+  if (worked) ErrorRemind(L("Beauty.Tip5", {ItemData::GetItemName(item_id)}));
+  FlushOpenByDef("BeautyMix", 0, "mix");
+}
+
+void BeautyCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+  FlushOpenByDef("Pet#Pet", 0, "attrs");
+}
+
+void BeautyCC::SetUse(int id) {
+  useId = id;
+  FlushOpenByDef("Pet#Beauty", 0, "use");
+}
+
+void BeautyCC::SendSmelt(const std::vector<Series>& items) {
+  Body series;
+  for (const Series& item : items) series.Add(item);
+  SendProto(39, Short(int(items.size())), series);
+}
+
+// --- who there is ---
+
+const BeautyCC::Beauty& BeautyCC::Find(const Beauties& beauties, int id) {
+  static const Beauty none;
+  const auto found = beauties.find(id);
+  return found == beauties.end() ? none : found->second;
+}
+
+bool BeautyCC::GetOpen(int id, bool show_notice) const {
+  const Value before = GetCfg(id)["openRequire"];
+  const int needed = int(before["nId"].Int());
+  const bool open = GetCfg(id) && (!before || GetBeautyVo(needed).lv >= before["lv"].Int());
+  if (!open && show_notice) ErrorRemind(L("Beauty.BeautyOpenStr", {GetCfg(needed)["name"], before["lv"]}));
+  return open;
+}
+
+bool BeautyCC::CanBuy(int id) const {
+  const Value cfg = GetCfg(id);
+  return !GetBeautyVo(id).lv && cfg["needItem"] && GetOpen(id) &&
+         GetOpenServerDays() > Cfg("BeautyCfg")["openDay"].Int() &&
+         RoleApi::GetAllDiamond() >= cfg["diamonds"].Int();
+}
+
+bool BeautyCC::GetCanUpgrade(int id) const { return ups->CanDo(id) || CanBuy(id); }
+
+bool BeautyCC::GetCanEquip(int id) const {
+  for (int slot = 0; slot < kSlots; ++slot)
+    if (line->HasBetter(PlaceOf(id, slot))) return true;
+  return false;
+}
+
+Value BeautyCC::GetPetProps(int id) const {
+  const Beauty& beauty = GetBeautyVo(id);
+  if (!beauty.lv) return CommonDataManagerApi::MulAtt(GetLevel(id, 1)["props"], 0);
+  Value sum = GetLevel(id, beauty.lv)["props"];
+  for (const auto& [slot, piece] : beauty.equip)
+    sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(piece->item_id)->extendAttrs, 0);
+  return sum;
+}
+
+Value BeautyCC::GetBaseProp() const {
+  Value sum = Value::NewTable();
+  for (int id = 1; id <= GetCount(); ++id)
+    if (GetBeautyVo(id).lv) sum = CommonDataManagerApi::AddAttr(sum, GetPetProps(id), 0);
+  return sum;
+}
+
+// For the role; what she gives the battle pet stands beside that.
+Upgrade BeautyCC::GetUpgrade(int id) const {
+  const Beauty& beauty = GetBeautyVo(id);
+  const Value cfg = GetCfg(id), now = GetLevel(id, beauty.lv), next = GetLevel(id, beauty.lv + 1);
+  Value other = Cfg("BeautyCfg")["defaultProp"];
+  auto add = [&other](const Value& attrs) { other = CommonDataManagerApi::AddAttr(other, attrs, 0); };
+  std::vector<int> worn;
+  for (const auto& [slot, piece] : beauty.equip) {
+    add(ItemData::GetItemConfig(piece->item_id)->staitcAttrs);
+    worn.push_back(int(piece->item_id));
+  }
+  add(GetSuitAttr(worn));
+  add(GetLearntAttrs(beauty.learn));
+
+  Upgrade up{.slot = id, .level = beauty.lv + 1, .name = cfg["name"].Str(), .price = next["consume"]};
+  up.attrs = beauty.lv ? CommonDataManagerApi::AddAttr(other, now["actorProps"], 0) : other;
+  if (next) up.next_attrs = CommonDataManagerApi::AddAttr(other, next["actorProps"], 0);
+  if (beauty.lv) return up;
+  if (!GetOpen(id)) {
+    const Value before = cfg["openRequire"];
+    up.lack = L("Beauty.BeautyOpenStr", {GetCfg(int(before["nId"].Int()))["name"], before["lv"]});
+  }
+  const bool has_keepsake = Cost(up.price).IsEnough();
+  if (cfg["needItem"] && !has_keepsake && !IsOfferDay()) up.diamonds = int(cfg["diamonds"].Int());
+  up.quiet = !cfg["needItem"] && GetOpenServerDays() <= Cfg("BeautyCfg")["openDay"].Int();
+  return up;
+}
+
+// --- what they wear ---
+
+EquipLine::Config BeautyCC::DescribeLine(const Beauties& whose) const {
+  return {.kinds = ItemKinds::GetIsBeautyEquip,
+          .slots = ON(GetPlaces),
+          .worn = [&whose](int place) -> ItemPtr {
+            const auto& equip = Find(whose, BeautyOf(place)).equip;
+            const auto found = equip.find(SlotOf(place));
+            return found == equip.end() ? nullptr : found->second;
+          },
+          .rank = &EquipLine::GetStage,
+          .glows = ON(IsPairWorn),
+          .name = [](int place) { return Language("Beauty")["SlotName"][SlotOf(place) + 1].Str(); }};
+}
+
+// Of the first one in any case. Of two hands an empty one comes first, then that with the lower piece.
+std::vector<int> BeautyCC::GetPlaces(const ItemCfg& cfg) const {
+  std::vector<int> places;
+  for (int id = 1; id <= GetCount(); ++id) {
+    if (id > 1 && !GetBeautyVo(id).lv) continue;
+    const int left = PlaceOf(id, GetSlot(cfg.suitId)), right = PlaceOf(id, GetSlot(cfg.suitId, 1));
+    places.push_back(left);
+    if (right == left) continue;
+    const bool right_first =
+        EquipLine::GetStage(line->GetWorn(right)) < EquipLine::GetStage(line->GetWorn(left));
+    places.insert(places.end() - right_first, right);
+  }
+  return places;
+}
+
+std::optional<EquipLine::Lock> BeautyCC::GetLock(int place) const {
+  if (GetBeautyVo(BeautyOf(place)).lv) return {};
+  return EquipLine::Lock{L("Beauty.Locked")};
+}
+
+bool BeautyCC::IsPairWorn(const ItemPtr& piece) const {
+  for (const Beauties* whose : {&list, &otherList})
+    for (const auto& [id, beauty] : *whose) {
+      auto wears = [&equip = beauty.equip](auto test) {
+        return std::ranges::any_of(equip, [&](const auto& worn) { return test(worn.second); });
+      };
+      if (!wears([&](const ItemPtr& worn) { return worn == piece; })) continue;
+      const Value pair = GetHasSuit(ItemData::GetItemConfig(piece->item_id)->suitId, int(piece->item_id));
+      int whole = 0;
+      for (const Value& part : pair["needItem"])
+        whole += wears([&](const ItemPtr& worn) { return worn->item_id == part.Int(); });
+      return whole == 2;
+    }
+  return false;
+}
+
+// --- what they learn ---
+
+Upgrade BeautyCC::GetLearning(int id, int index) const {
+  const Beauty& beauty = GetBeautyVo(id);
+  const Value row = Cfg("BeautyLearnProp")[index];
+  const int learnt = beauty.learn[index];
+  Upgrade up{.slot = index, .level = learnt + 1, .name = row["name"].Str()};
+  if (learnt < row["maxAddLev"].Int()) {
+    up.price = Value::NewTable();
+    for (const Value& part : row["consume"])
+      if (part["count"].Int() > 0) up.price.Push(part);
+  }
+  if (beauty.lv < row["needLevel"].Int())
+    up.lack = L("Beauty.LearnLimitStr", {row["needLevel"], GlobalFunc::GetChinese(index)});
+  return up;
+}
+
+int BeautyCC::GetCanLearn(int id) const {
+  for (int index = 1; Cfg("BeautyLearnProp")[index]; ++index) {
+    const Upgrade up = GetLearning(id, index);
+    if (!up.lack.empty()) return 0;
+    if (up.CanDo()) return index;
+  }
+  return 0;
+}
+
+// --- making, smelting and exchanging equipment ---
+
+std::vector<ItemPtr> BeautyCC::GetPieces(int kind, int stage) {
+  std::vector<ItemPtr> pieces;
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
+    const ItemCfgPtr& cfg = ItemData::GetItemConfig(item->item_id);
+    if (ItemKinds::IsBaseEquipType(cfg->type) && cfg->type == kind && cfg->stype == stage)
+      pieces.push_back(item);
+  }
+  return pieces;
+}
+
+bool BeautyCC::CanMix(const Value& recipe) {
+  return Cost(recipe["consume"]).IsEnough() &&
+         int(GetPieces(int(recipe["nPos"].Int()), int(recipe["nLevel"].Int())).size()) >=
+             recipe["needCount"].Int();
+}
+
+bool BeautyCC::GetPaperRemind(const ItemPtr& paper) const {
+  if (!GameCondMgr::Instance->GetValue("CondId152")) return false;
+  for (const Value& recipe : GetMixCfg(ItemData::GetItemConfig(paper->item_id)->suitId)) {
+    const int kind = int(recipe["nPos"].Int()), stage = int(recipe["nLevel"].Int());
+    if (recipe["consume"][1]["id"].Int() != paper->item_id ||
+        paper->num < recipe["consume"][1]["count"].Int())
+      continue;
+    for (int hand : {0, 1})
+      if (EquipLine::GetStage(line->GetWorn(PlaceOf(1, GetSlot(kind, hand)))) < stage &&
+          !GetPieces(kind, stage).empty())
+        return true;
+  }
+  return false;
+}
+
+Value BeautyCC::GetSmelt(int item_id) { return Cfg("HeroEquipRecly")["ReclyList"][item_id]["awards"]; }
+
+std::vector<ItemPtr> BeautyCC::GetSmeltList() {
+  std::vector<ItemPtr> items;
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+    if (GetSmelt(int(item->item_id))) items.push_back(item);
+  return items;
+}
+
+std::vector<Upgrade> BeautyCC::GetExchange(int group) const {
+  const Value cfg = Cfg("HeroEquipRecly"), rows = cfg["exchange"][group];
+  const int64_t shown = std::max<int64_t>(maxPaper[group] + 1, cfg["exchangeDefalut"][group].Int());
+  std::vector<Upgrade> offers;
+  for (const Value& row : rows["itemLists"]) {
+    if (int64_t(offers.size()) == shown) break;
+    offers.push_back({.slot = group,
+                      .to = ItemData::ToItem(row["nItemId"]),
+                      .price = {{"type", 0}, {"id", rows["nChipItemId"]}, {"count", row["needCount"]}}});
+  }
+  return offers;
+}
+
+PROVIDE(Beauty::GetBaseProp, BeautyCC::GetBaseProp);
+PROVIDE(Beauty::SetUse, BeautyCC::SetUse);

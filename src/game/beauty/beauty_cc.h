@@ -1,0 +1,84 @@
+// Beauties: each is won once and then raised with coins, wears what the role wears in slots of her own, and learns. They make the
+// battle pet and the role stronger. The line of their equipment counts the slots of all: see PlaceOf.
+#pragma once
+#include "feature.h"
+#include "game/beauty/levels.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class BeautyCC : public BaseProtocol {
+  SINGLETON(BeautyCC)
+  struct Beauty {
+    int lv = 0;                    // 0: not won yet
+    std::map<int, ItemPtr> equip;  // by slot, from 0
+    List<int> learn;               // how often she has learnt each thing
+  };
+  void Init() override;
+
+  void SendUpgrade(int id) { SendProto(30, Char(id)); }  // or wins her
+  void SendDress(int id, const Series& item, int hand) { SendProto(31, Char(id), item, Char(hand)); }
+  void SendOff(int id, int slot) { SendProto(32, Char(id), Char(slot)); }
+  void SendLearn(int id, int index) { SendProto(33, Char(id), Char(index)); }
+  void SendUse(int id, bool use) { SendProto(34, Char(2), Char(id), Char(use ? 1 : 2)); }
+  void BrowsePlayer(int64_t role_id, int server_id);
+  void SendExchange(int group, int item_id) { SendProto(38, Char(group), UShort(item_id)); }
+  void SendSmelt(const std::vector<Series>& items);
+  void SendMix(int type, int recipe, const Series& piece) {
+    SendProto(40, Char(type), Char(recipe), Char(1), piece);
+  }
+
+  // --- who there is ---
+  const Beauty& GetBeautyVo(int id) const { return Find(list, id); }
+  const Beauty& GetOtherBeauty(int id) const { return Find(otherList, id); }  // of whom the player looks at
+  int GetUse() const { return useId; }                                        // 0: none
+  void SetUse(int id);
+  bool GetOpen(int id, bool show_notice = false) const;  // may be won
+  bool GetCanUpgrade(int id) const;                      // or win her
+  bool GetCanEquip(int id) const;                        // something better than she wears
+  bool GetBeautyRemind(int id) const { return GetCanUpgrade(id) || GetCanEquip(id); }
+  Value GetPetProps(int id) const;  // that she gives the battle pet
+  Value GetBaseProp() const;        // all of them
+  static bool IsOfferDay() { return GetOpenServerDays() == Cfg("BeautyCfg")["openDay"].Int(); }
+
+  // --- what they wear ---
+  static int PlaceOf(int id, int slot) { return id * BeautyLevels::kSlots + slot; }
+  static int BeautyOf(int place) { return place / BeautyLevels::kSlots; }
+  static int SlotOf(int place) { return place % BeautyLevels::kSlots; }
+
+  // --- what they learn: a price for the next time; what she lacks for it stands in Upgrade::lack ---
+  Upgrade GetLearning(int id, int index) const;
+  int GetCanLearn(int id) const;  // the first that she can learn now; 0: nothing
+
+  // --- making, smelting and exchanging equipment ---
+  static Value GetMixCfg(int type) { return Cfg("HeroEquipCombin")[type]["combinLists"]; }
+  static bool CanMix(const Value& recipe);
+  bool GetPaperRemind(const ItemPtr& paper) const;  // makes something that the first beauty needs
+  static Value GetSmelt(int item_id);               // what it gives; nothing: it can't be smelted
+  static std::vector<ItemPtr> GetSmeltList();
+  static std::vector<ItemPtr> GetPieces(int kind, int stage);  // common ones in the bag
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Beauties = std::map<int, Beauty>;
+  static const Beauty& Find(const Beauties& beauties, int id);
+  void OnInfo(MsgReader& in);
+  void OnOther(MsgReader& in);
+  void OnMixed(MsgReader& in);
+  void OnChange();
+  EquipLine::Config DescribeLine(const Beauties& whose) const;
+  std::vector<int> GetPlaces(const ItemCfg& cfg) const;
+  std::optional<EquipLine::Lock> GetLock(int place) const;
+  bool IsPairWorn(const ItemPtr& piece) const;
+  Upgrade GetUpgrade(int id) const;
+  bool CanBuy(int id) const;  // for diamonds
+  std::vector<Upgrade> GetExchange(int group) const;
+
+  Beauties list, otherList;
+  int useId = 0;
+  int64_t browsed_ = 0;  // whom the player looks at
+  List<int> maxPaper;    // how far each group of the exchange has come
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> ups, exchanges;
+};

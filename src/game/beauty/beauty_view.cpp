@@ -1,0 +1,182 @@
+// The page of beauties in the window of companions, and the one about another player's.
+#include "game/bag/api.h"
+#include "game/beauty/beauty_cc.h"
+#include "game/role/api.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class BeautyCtrl : public BaseController {
+  SINGLETON(BeautyCtrl)
+  void InitRemindItem() override {
+    AddRelatedType({ItemKinds::itBeauty, ItemKinds::itBeautyPaper}, "BeautySmelt");
+    using enum OBJ_ATTR::Key;
+    AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_DIAMOND},
+                   "BeautyUpgrade");
+  }
+  void Init() override {
+    BaseController::Init();
+    cc = New<BeautyCC>();
+    RegisterCheckRemind([] { return !BeautyCC::GetSmeltList().empty(); }, "BeautySmelt");
+    BagApi::RegistCheckBagRemindFunc([](const ItemPtr& item, const ItemCfgPtr& cfg) {
+      return ItemKinds::GetIsBeautyPaper(cfg->type) && BeautyCC::Instance->GetPaperRemind(item);
+    });
+  }
+
+ private:
+  Own<BeautyCC> cc;
+};
+
+// One of them with what she wears; the player chooses which.
+class BeautiesPage : public LinePage {
+ protected:
+  struct Face : BaseRender {
+    void OnFlush() override {
+      const int id = int(data.Int());
+      const bool open = IsOpen(id);
+      N("imgFace").SetImage(ResPath::GetBeauty("mr_image_" + std::to_string(id))).SetGrey(!open);
+      N("labName").SetText(BeautyLevels::GetCfg(id)["name"]).SetColor(open ? COLOR3B::TU1 : COLOR3B::GRAY);
+      Node(view).SetRemindFlag(Calls(id));
+    }
+    virtual bool IsOpen(int) const { return true; }
+    virtual bool Calls(int) const { return false; }
+  };
+
+  void LoadCallBack(int index, int loaded_times) override {
+    LinePage::LoadCallBack(index, loaded_times);
+    slots.clear();
+    for (const EquipView::Slot& place : GetPlaces()) slots.push_back(equip->GetCell(line, place.slot));
+    using enum RoleDisplay::Part;
+    model = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Wings, Body, Weapon});
+    faces = CreateListView("phFaces", "phFace", GetFace(), [this](int id) { Select(id); });
+    faces->SetMargin(8);  // the frame of the chosen one is larger
+    std::vector<int> ids;
+    for (int each = 1; each <= BeautyLevels::GetCount(); ++each) ids.push_back(each);
+    faces->SetDataList(ids);
+    faces->ChangeToIndex(id);
+  }
+  // Those of the one that is chosen, as they stand around her.
+  std::vector<int> GetSlots() const override {
+    std::vector<int> places;
+    for (int slot : {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}) places.push_back(BeautyCC::PlaceOf(id, slot));
+    return places;
+  }
+  void Select(int chosen) {
+    id = chosen;
+    const std::vector<int> places = GetSlots();
+    for (size_t i = 0; i < slots.size(); ++i) slots[i]->slot = places[i];
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    faces->RefreshCurItems();
+    const Value cfg = BeautyLevels::GetCfg(id);
+    N("labTitle").SetText(L("Beauty.LvStr", {cfg["name"], GetVo().lv}));
+    model->Show({.wings = int(cfg["nSwingId"].Int()),
+                 .body = int(cfg["nModleId"].Int()),
+                 .weapon = int(cfg["nWeaponId"].Int())});
+  }
+  virtual RenderClass GetFace() const { return ClassOf<Face>(); }
+  virtual const BeautyCC::Beauty& GetVo() const = 0;
+
+  int id = 1;
+  Own<ListView> faces;
+
+ private:
+  std::vector<EquipSlotCell*> slots;
+  Own<RoleDisplay> model;
+};
+
+class BeautyPage : public BeautiesPage {
+  struct OwnFace : Face {
+    bool IsOpen(int id) const override { return BeautyCC::Instance->GetOpen(id); }
+    bool Calls(int id) const override { return BeautyCC::Instance->GetBeautyRemind(id); }
+  };
+  RenderClass GetFace() const override { return ClassOf<OwnFace>(); }
+  const BeautyCC::Beauty& GetVo() const override { return cc->GetBeautyVo(id); }
+
+  void InitSkin() override { config_tab = {{"beauty_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    BeautiesPage::LoadCallBack(index, loaded_times);
+    faces->SetSelectCheckCallBack([this](int chosen, const Value&) { return cc->GetOpen(chosen, true); });
+    pet_attrs = CreateAttrView1("phPetAttr", 100);
+    pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
+    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowPrice));
+    Click("btnLearn", [this] { OpenFlushByDef("BeautyLearn", 0, "param", {{"id", id}}); });
+    Click("btnUse", [this] { cc->SendUse(id, cc->GetUse() != id); });
+    Click("btnSuit", [this] { OpenFlushByDef("BeautySuit", 0, "param", {{"id", id}}); });
+    Click("btnSmelt", [] { OpenViewByDef("BeautySmelt"); });
+    Click("btnSupport", [] { OpenViewByDef("ChargeSeven"); });
+    TimerTxt("labTime", [] {
+      const double now = GetServerTime();
+      return L("Beauty.OfferEnds",
+               {TimeUtil::FormatSecond(std::max(TimeUtil::NowDayTimeEnd(now) - now, 0.))});
+    });
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushSmelt));
+  }
+  void OnFlush(const Value& t, int index) override {
+    if (const Value slot = t["fly"]["slot"]) {
+      faces->ChangeToIndex(BeautyCC::BeautyOf(int(slot.Int())));
+      Select(BeautyCC::BeautyOf(int(slot.Int())));
+    }
+    BeautiesPage::OnFlush(t, index);
+  }
+
+  void FlushPanel() override {
+    BeautiesPage::FlushPanel();
+    pet_attrs->SetData(cc->GetPetProps(id));
+    ups->Flush();
+    ups->Choose(id);
+    const bool active = GetVo().lv > 0;
+    N("btnDo").SetText(L(active ? "Pet.Raise" : "Pet.Activate"));
+    N("btnUse").SetVisible(active).SetText(L(cc->GetUse() == id ? "Pet.Rest" : "Pet.Play"));
+    N("btnLearn").SetRemindFlag(cc->GetCanLearn(id) > 0);
+    FlushSmelt();
+  }
+  void FlushSmelt() {
+    N("btnSmelt").SetRemindFlag(RemindManager::Instance->GetRemindGroup("BeautySmeltBtn") > 0);
+  }
+  void ShowPrice(const Upgrade& up) {
+    if (up.diamonds) N("richDiamond").ParseRichText(L("Beauty.ByDiamonds", {up.diamonds}));
+    N("grpOffer").SetVisible(!GetVo().lv && BeautyCC::IsOfferDay());
+  }
+
+  BeautyCC* cc = BeautyCC::Instance;
+  Own<AttrView2> pet_attrs;
+  Own<UpgradePanel> ups;
+};
+VIEW("scripts/game/pet/page/beauty_page", BeautyPage);
+
+class BrowseBeautyPage : public Browsing<BeautiesPage> {
+  void InitSkin() override { config_tab = {{"beauty_ui_cfg", 5}}; }
+  void Ask(int64_t role_id, int server_id) override { BeautyCC::Instance->BrowsePlayer(role_id, server_id); }
+  const BeautyCC::Beauty& GetVo() const override { return BeautyCC::Instance->GetOtherBeauty(id); }
+};
+VIEW("scripts/game/browse/page/browse_beauty_page", BrowseBeautyPage);
+
+VIEW("BeautyEquip", EquipListView);
+
+// Pieces that belong together: those of which she wears one, or else the first that there are.
+class BeautySuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    const auto& equip = BeautyCC::Instance->GetBeautyVo(int(param["id"].Int(1))).equip;
+    auto wears = [&equip](int64_t item_id) {
+      return std::ranges::any_of(equip, [=](const auto& worn) { return worn.second->item_id == item_id; });
+    };
+    std::vector<SuitRow> rows;
+    for (int suit = 1; suit <= BeautyLevels::kPairs; ++suit) {
+      std::vector<SuitRow> pairs;
+      for (const Value& pair : BeautyLevels::GetPairs(suit)) {
+        SuitRow row{.title = L("Beauty.Pair", {pair["nLev"]}), .attrs = pair["props"]};
+        for (const Value& piece : pair["needItem"])
+          row.members.push_back({ItemData::GetItemName(int(piece.Int())), wears(piece.Int())});
+        if (pairs.empty() || row.CountReached()) pairs.push_back(std::move(row));
+      }
+      if (pairs.size() > 1 && !pairs[0].CountReached()) pairs.erase(pairs.begin());
+      std::ranges::move(pairs, std::back_inserter(rows));
+    }
+    return rows;
+  }
+};
+VIEW("BeautySuit", BeautySuitView);

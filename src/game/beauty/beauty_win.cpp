@@ -1,0 +1,157 @@
+// Where the equipment of beauties comes from and goes to: made of blueprints, smelted, had for what smelting gives.
+#include "game/beauty/beauty_cc.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/exchange_view.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/item/base_cell.h"
+
+// The recipes of a blueprint. Each takes one common piece too, which the player chooses, since it is gone afterwards.
+class BeautyMixView : public BaseView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      ItemData::SetItemColorName(int(data["nAwardItemId"].Int()), N("labName"));
+      Node(view).SetRemindFlag(BeautyCC::CanMix(data));
+    }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"beauty_ui_cfg", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Select));
+    need = CreateItemCell<BaseCell>("phNeed");
+    need->SetBgTa(ResPath::GetCommon1("js_add"));
+    need->SetIsShowTips(false);
+    need->AddClickEventListener(ON(ChoosePiece));
+    cost = CreateItemCell("phCost");
+    target = CreateItemCell("phTarget");
+    Click("btnDo", ON(OnClickDo));
+    OnBagChange(ON(FlushPanel));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["mix"]) piece = nullptr;
+    if (const Value chosen = t["piece"]["vo"]) {
+      const ItemPtr item = chosen.As<ItemDataWrapper>();
+      piece = item == piece ? nullptr : item;
+    }
+    if (t["list"]) {
+      type = int(t["list"][1].Int(1));
+      const Value recipes = BeautyCC::GetMixCfg(type);
+      list->SetDataList(recipes);
+      int first = 1;
+      while (recipes[first] && !BeautyCC::CanMix(recipes[first])) ++first;
+      const int chosen = recipes[first] ? first : 1;
+      list->ChangeToIndex(chosen);
+      return Select(chosen);
+    }
+    FlushPanel();
+  }
+  void Select(int chosen) {
+    index = chosen;
+    piece = nullptr;
+    FlushPanel();
+  }
+
+  Value GetRecipe() const { return BeautyCC::GetMixCfg(type)[index]; }
+  void FlushPanel() override {
+    const Value recipe = GetRecipe();
+    if (!recipe) return;
+    list->RefreshCurItems();
+    const int kind = int(recipe["nPos"].Int()), made = int(recipe["nAwardItemId"].Int());
+    const Cost::Part paper = Cost(recipe["consume"]).parts.at(0);
+    target->SetData(made);
+    ItemData::SetItemColorName(made, N("labTarget"));
+    cost->SetData(paper.item["id"]);
+    ItemData::SetItemColorName(int(paper.item["id"].Int()), N("labCost"));
+    N("labCostCount")
+        .SetText(std::to_string(paper.have) + "/" + std::to_string(paper.need))
+        .SetColor(GlobalFunc::GetColor3B(paper.IsEnough()));
+    need->SetData(piece);
+    Node(need->GetView()).SetRemindFlag(!piece && BeautyCC::CanMix(recipe));
+    N("labNeedCount").SetText(piece ? "1/1" : "");
+    if (piece) return ItemData::SetItemColorName(int(piece->item_id), N("labNeed"));
+    N("labNeed")
+        .SetText(L("Beauty.Tip6", {recipe["nLevel"], Language("Tip")["EquipTypeName"][kind]}))
+        .SetColor(COLOR3B::YELLOW3);
+  }
+
+  void ChoosePiece() {
+    if (const Value recipe = GetRecipe())
+      OpenFlushByDef("BeautyChooseMix", 0, "param", {{"kind", recipe["nPos"]}, {"stage", recipe["nLevel"]}});
+  }
+  void OnClickDo() {
+    if (!piece) return ErrorRemind(L("Beauty.ChoosePiece"));
+    const Cost price(GetRecipe()["consume"]);
+    if (!price.IsEnough()) return ErrorRemind(L("Beauty.NoPaper"));
+    price.Send([this] { BeautyCC::Instance->SendMix(type, index, piece->series); });
+  }
+
+  int type = 1, index = 1;
+  ItemPtr piece;  // that the player has chosen
+  Own<ListView> list;
+  Own<BaseCell> need;
+  Own<ItemCell> cost, target;
+};
+VIEW("BeautyMix", BeautyMixView);
+
+class BeautyChooseMixView : public ChooseEquipView {
+  std::vector<ItemPtr> GetList(const Value& param) const override {
+    return BeautyCC::GetPieces(int(param["kind"].Int()), int(param["stage"].Int()));
+  }
+  void DoSend(const ItemPtr& item) override { FlushOpenByDef("BeautyMix", 0, "piece", {{"vo", item}}); }
+};
+VIEW("BeautyChooseMix", BeautyChooseMixView);
+
+// Both that and the window of exchanges have a way to the other.
+static void LinkTo(BaseView* window, const char* button, const char* view, const char* dots) {
+  window->Click(button, [window, view] {
+    Feature::OpenViewByDef(view);
+    window->CloseHelper();
+  });
+  window->N(button).SetRemindFlag(RemindManager::Instance->GetRemindGroup(dots) > 0);
+}
+
+class BeautySmeltView : public ResolveGridView {
+  void InitSkin() override { config_tab = {{"beauty_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    ResolveGridView::LoadCallBack(index, loaded_times);
+    LinkTo(this, "btnExchange", "BeautyExchange", "BeautyExchangeBtn");
+  }
+  void ShowIndexCallBack(int index) override {
+    SetHasReminded("BeautySmelt");
+    ResolveGridView::ShowIndexCallBack(index);
+  }
+  std::vector<ItemPtr> GetResolveList() const override { return BeautyCC::GetSmeltList(); }
+  Value GetGains(const ItemPtr& item) const override { return BeautyCC::GetSmelt(int(item->item_id)); }
+  void SendResolve(const std::vector<Series>& items) override { BeautyCC::Instance->SendSmelt(items); }
+};
+VIEW("BeautySmelt", BeautySmeltView);
+
+class BeautyExchangeView : public ExchangeBaseListView {
+  void InitSkin() override { config_tab = {{"beauty_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override {
+    rows = New<PieceRows>(this);
+    std::vector<std::string> names;
+    for (const Value& row : Cfg("HeroEquipRecly")["exchange"]) names.push_back(row["name"].Str());
+    const Placeholder& at = Ph("phTabs");
+    tabs = New<Tabbar>();
+    tabs->CreateWithNameList(
+        at.parent, at.x - at.w / 2, at.y - at.h / 2, [this](int) { FlushPanel(); }, names);
+    LinkTo(this, "btnSmelt", "BeautySmelt", "BeautySmeltBtn");
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    SetHasReminded("BeautyExchange");
+    tabs->ChangeToIndex(1);
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    rows->SetRows(GetRows(line->GetNext(tabs->GetCurSelectIndex()),
+                          [this](const Upgrade& up) { line->Do(up, false); }));
+  }
+  Own<Tabbar> tabs;
+  Own<PieceRows> rows;
+};
+VIEW("BeautyExchange", BeautyExchangeView);

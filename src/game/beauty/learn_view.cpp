@@ -1,0 +1,92 @@
+// What a beauty learns, as cards side by side, of which the middle one is the largest.
+#include "game/beauty/beauty_cc.h"
+#include "game/role/api.h"
+#include "game/tip/api.h"
+#include "ui/equip/cost.h"
+
+class BeautyLearnView : public BaseView {
+  // Of {id, index}. Those at both ends are empty, so that the first and the last real one can stand in the middle.
+  struct Card : BaseRender {
+    int Get(const char* field) const { return int(data[field].Int()); }
+    Upgrade GetUp() const { return BeautyCC::Instance->GetLearning(Get("id"), Get("index")); }
+
+    void CreateChildCallBack() override {
+      Click("btnLearn", [this] {
+        Cost(GetUp().price).Send([this] { BeautyCC::Instance->SendLearn(Get("id"), Get("index")); });
+      });
+    }
+    bool CanSelect() const override { return false; }
+    void OnFlush() override {
+      view->setVisible(bool(data["index"]));
+      if (!data["index"]) return;
+      const Upgrade up = GetUp();
+      const bool is_open = up.lack.empty();
+      const Value cfg = Cfg("BeautyLearnProp")[up.slot];
+      N("labTitle").SetText(L("Beauty.LearnStr", {GlobalFunc::GetChinese(up.slot), up.name}));
+      N("richLimit")
+          .ParseRichText(is_open ? L("Beauty.LearnMaxStr", {cfg["maxAddLev"]}) : up.lack, 20,
+                         is_open ? COLOR3B::TU1 : COLOR3B::GRAY2);
+      N("grpCurr").SetVisible(is_open);
+      N("richCurr")
+          .ParseRichText(L("Beauty.LearnCurrStr") + (up.level > 1 ? L("Beauty.LearnStageStr", {up.level - 1})
+                                                                  : L("Beauty.LearnNoStr")),
+                         20);
+      std::string gains;
+      for (const Value& attr : RoleApi::FormatRoleAttrStr(cfg["props"], false))
+        gains += attr["type_str"].Str() + " " + attr["value_str"].Str() + "\n";
+      N("richGains").ParseRichText(gains);
+      N("grpConsume").SetVisible(!up.IsTop());
+      N("labMax").SetVisible(up.IsTop());
+      N("richLearn").ParseRichText(Cost(up.price).GetText());
+      N("btnLearn").SetRemindFlag(up.CanDo());
+    }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"beauty_ui_cfg", 6}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView(
+        "phList", "phCell", ClassOf<Card>(), [this](int card) { Center(card, 0.3f); }, ScrollDir::Horizontal);
+    list->AddScrollEvent(ON(Arrange));
+    Click("richWay", [] { TipApi::OpenWayTipById(int(Cfg("BeautyCfg")["nItemId"].Int())); });
+    OnBagChange([this] { list->RefreshCurItems(); });
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value chosen = t["param"]["id"]) Show(int(chosen.Int()));
+    if (t["learnt"]) PlayEffectOnceNew(31);
+    list->RefreshCurItems();
+  }
+
+  void Show(int id) {
+    N("labTitle").SetText(L("Beauty.Learns", {BeautyLevels::GetCfg(id)["name"]}));
+    N("richWay").ParseRichText(
+        L("Beauty.GetLearnItem", {ItemData::GetItemName(int(Cfg("BeautyCfg")["nItemId"].Int()))}));
+    std::vector<Value> cards{Value::NewTable()};
+    for (int index = 1; Cfg("BeautyLearnProp")[index]; ++index)
+      cards.push_back({{"id", id}, {"index", index}});
+    cards.push_back(Value::NewTable());
+    list->SetDataList(cards);
+    Center(std::max(BeautyCC::Instance->GetCanLearn(id), 1) + 1, 0);
+  }
+  void Center(int card, float seconds) {
+    XListView& view = *list->GetView();
+    view.getInnerPosition();  // places the cards
+    const BaseRender* item = list->GetItemAt(card);
+    if (!item) return;
+    const float at = view.getContentSize().width / 2 - item->GetView()->getPosition().x;
+    seconds ? view.scrollToX(at, seconds) : list->MoveToPos(at);
+    Arrange();
+  }
+  void Arrange() {
+    constexpr float kVanish = 1020;  // so far from the middle nothing would be left of a card
+    XListView& view = *list->GetView();
+    const float middle = view.getContentSize().width / 2 - view.getInnerPosition().x;
+    for (const auto& card : list->GetAllItems())
+      card->SetScale(1 - std::abs(card->GetView()->getPosition().x - middle) / kVanish);
+  }
+
+  Own<ListView> list;
+};
+VIEW("BeautyLearn", BeautyLearnView);

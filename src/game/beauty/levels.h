@@ -1,0 +1,72 @@
+// What the tables say of beauties, for the client and the local server.
+#pragma once
+#include <algorithm>
+
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "net/common_reader.h"
+
+namespace BeautyLevels {
+
+constexpr int kSlots = 10;  // as the role has them, from 0
+constexpr int kBracelet = 5, kRing = 6;
+constexpr int kPairs = 4;  // sets of two pieces
+
+inline Value GetCfg(int id) { return Cfg("BeautyCfg")["beauties"][id]; }
+inline int GetCount() { return int(Cfg("BeautyCfg")["beauties"].Count()); }
+
+// {props: of the battle pet, actorProps: of the role, consume}. Her keepsake wins her, coins raise her.
+inline Value GetLevel(int id, int level) {
+  const Value cfg = GetCfg(id);
+  Value grown = GrownLevel(cfg, level);
+  if (!grown) return {};
+  if (level > 1)
+    grown.Set("consume",
+              {{"type", tagAwardType::qatBindCoin}, {"count", cfg["needCoin"].Int() * (level - 1)}});
+  else if (cfg["needItem"])
+    grown.Set("consume", {{"type", 0}, {"id", cfg["needItem"]}, {"count", 1}});
+  else
+    grown.Set("consume", {{"type", tagAwardType::qatZS}, {"count", cfg["diamonds"]}});
+  return grown;
+}
+
+// Where a kind of equipment is worn: kinds are those of the role's own, ItemKinds::itWeapon and so on.
+inline int GetSlot(int kind, int hand = 0) {
+  return kind - 1 + (kind > kBracelet) + (kind > kRing) + (kind == kBracelet || kind == kRing ? hand : 0);
+}
+inline int GetHand(int slot) { return slot == GetSlot(kBracelet, 1) || slot == GetSlot(kRing, 1); }
+
+// Two pieces that belong together: {nLev, needItem = {a, b}, props}.
+inline Value GetPairs(int suit) {
+  return Require("scripts/config/server/config/SubSystem/BattlePet/suit/suit" +
+                 std::to_string(suit))[1]["allLev"];
+}
+inline Value GetHasSuit(int kind, int item_id) {
+  for (const Value& pair : GetPairs(int(Cfg("BeautyCfg")["suitType"][kind].Int())))
+    for (const Value& piece : pair["needItem"])
+      if (piece.Int() == item_id) return pair;
+  return {};
+}
+
+// What pairs give among all that one of them wears. A piece counts in one only.
+inline Value GetSuitAttr(const std::vector<int>& items) {
+  Value sum = Value::NewTable();
+  for (int suit = 1; suit <= kPairs; ++suit)
+    for (const Value& pair : GetPairs(suit)) {
+      auto count = [&](int piece) { return std::ranges::count(items, pair["needItem"][piece].Int()); };
+      for (auto pairs = std::min(count(1), count(2)); pairs > 0; --pairs)
+        for (const Value& attr : pair["props"]) sum.Push(attr);
+    }
+  return sum;
+}
+// The same of what she has learnt, so often each.
+inline Value GetLearntAttrs(const List<int>& learnt) {
+  Value sum = Value::NewTable();
+  for (int index = 1; index <= int(learnt.Count()); ++index)
+    for (const Value& attr : Cfg("BeautyLearnProp")[index]["props"])
+      if (learnt[index]) sum.Push({{"type", attr["type"]}, {"value", attr["value"].Int() * learnt[index]}});
+  return sum;
+}
+
+}  // namespace BeautyLevels

@@ -1,0 +1,27 @@
+// The pair that a piece makes with another one.
+#include "game/browse/api.h"
+#include "game/equip/equip_data.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection pair{
+    25, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+      if (!tip.cfg->suitId) return;
+      const auto who =
+          tip.from == EquipTip::FROM_BROWSE_ROLE
+              ? EquipData::Wearer{int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)),
+                                  RoleData::GetRoleBaseProf(int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)))}
+              : EquipData::Wearer::Me();
+      const auto of = EquipData::GetEquipSuitOther(tip.cfg->suitId, tip.cfg->id, who);
+      if (!of.partner) return;
+      bool is_whole = false;  // only what is worn belongs to a pair
+      for (int slot = 0; slot < EquipData::EquipCount && tip.GetSlot(); ++slot) {
+        const ItemPtr worn = tip.GetLine()->GetWorn(slot);
+        is_whole = is_whole || (worn && worn->item_id == of.partner);
+      }
+      SuitRow row{.title = L("Role.EquipSuit2", {of.level["nLev"]}), .attrs = of.level["props"]};
+      for (int place : {1, 2})
+        row.members.push_back(
+            {ItemData::GetItemName(int(of.level["needItem"][place].Int())), is_whole || place == of.place});
+      tip.Draw(row);
+    }};

@@ -1,0 +1,23 @@
+// What the stages of the ring bring, and what sworn friends can do side by side.
+#include "game/friendship/friendship_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection ring{54, ItemKinds::GetIsFriendshipRing, [](TipText& tip) {
+                               const int level = int(tip.item->fuseLv),
+                                         stage = GlobalFunc::GetStageStar(level, true).stage;
+                               const Value cfg = Cfg("SwornRingCfg");
+                               tip.Title(L("Friendship.TipSuper"));
+                               for (const Value& row : cfg["superProps"]) {
+                                 const int needed = int(row["needLev"].Int());
+                                 if (row["showLev"].Int() > stage) continue;
+                                 tip.Attrs(row["props"], needed <= stage ? COLORSTR::GREEN : COLORSTR::GRAY);
+                                 tip.text += WordColor(COLORSTR::GRAY, L("Friendship.TipStage", {needed}));
+                               }
+                               const Value row = cfg["allLev"][std::max(level, 1)];
+                               tip.Title(L("Friendship.TipSkill"))
+                                   .Skill({.name = cfg["skillName"].Str(),
+                                           .desc = Format(cfg["skillDesc"].Str(), {row["addRate"]}),
+                                           .icon = ResPath::GetCommon2("suit_skill_1"),
+                                           .level = std::max(stage, 1)},
+                                          level > 0);
+                             }};

@@ -1,0 +1,44 @@
+// The heavenly book: characters that are written on totems, six on each, as far as its grade has opened their places. Those of a word
+// give more together, and three of one grade are mixed into another one.
+#pragma once
+#include "feature.h"
+#include "ui/equip/suit.h"
+
+class GreekCC : public BaseProtocol {
+  SINGLETON(GreekCC)
+  static constexpr int SlotCount = 6, kTotems = 8, kMixed = 3;
+  void Init() override;
+
+  void SendTakeOn(int pos, int slot, const Series& item) {
+    SendProto(21, UChar(kTotem), UChar(pos), UChar(slot), item);
+  }
+  void SendTakeOff(int pos, int slot) { SendProto(22, UChar(kTotem), UChar(pos), UChar(slot)); }
+  void SendMix(const std::vector<ItemPtr>& items) {
+    SendProto(23, items[0]->series, items[1]->series, items[2]->series);
+  }
+  void SendOneKeyTakeOff(int pos) { SendProto(24, UChar(kTotem), UChar(pos)); }
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  using Chars = List<int>;  // items, by places; 0: none
+  const Chars& GetChars(int pos, bool other = false) const;
+  static int GetOpenGrade(int slot) { return int(Cfg("TianShuCfg")["opendGridList"][slot].Int()); }
+  static bool GetIsLock(int pos, int slot);
+  static std::vector<SuitRow> GetSuitByCharList(const Chars& chars);  // the words that they touch
+  static std::optional<SuitRow> GetSuitCfgByID(int item_id);          // the word that it is of
+
+  // Characters in the bag, the best first; 0: of all grades.
+  static std::vector<ItemPtr> GetBagItemsByQuality(int grade = 0);
+  bool GetPosRemind(int pos) const;         // one more can be written there
+  static bool GetQualityRemind(int grade);  // there are enough of it for a new one
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  static constexpr int kTotem = 1;  // the only kind of things to write on, so far
+  static List<Chars> ReadAll(MsgReader& in);
+  void OnChange();
+
+  List<Chars> inlayList, inlayListOther;  // by totem
+  int64_t browsed_ = 0;                   // whose the second one is
+};

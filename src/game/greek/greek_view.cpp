@@ -1,0 +1,256 @@
+// The window of the heavenly book: characters on totems, new ones of three others, and all words.
+#include "game/bag/bag_ctrl.h"
+#include "game/greek/greek_cc.h"
+#include "game/tip/api.h"
+#include "game/totem/api.h"
+#include "ui/api.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/suit_view.h"
+
+class GreekCtrl : public BaseController {
+  SINGLETON(GreekCtrl)
+  void InitRemindItem() override {
+    AddMultiRelatedType(ItemKinds::itGreek, {"GreekInfoRemind", "GreekMixRemind"});
+  }
+  void Init() override {
+    BaseController::Init();
+    cc = New<GreekCC>();
+  }
+
+ private:
+  Own<GreekCC> cc;
+};
+
+VIEW("Greek", BigWindow);
+VIEW("Greek#Info", SubTabView);
+
+static void ShowRules(const char* rules) {
+  std::string text;
+  for (const Value& line : Cfg("TianShuCfg")[rules]) text += line.Str() + "\n";
+  RuleDescTipApi::Show(text);
+}
+
+class GreekInfoPage : public SubView {
+  struct Cell : BaseRender {  // a totem with what is written on it
+    Own<ItemCell> cell;
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      cell->SetIsShowTips(false);
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const int pos = int(data.Int());
+      cell->SetData(Totem::GetListData(pos, false));
+      N("labName").SetText(Language("Totem")["Name1"][pos]);
+      std::string chars;
+      for (int item_id : GreekCC::Instance->GetChars(pos))
+        if (item_id) chars += ItemData::GetItemName(item_id) + " ";
+      N("labChars").SetText(chars);
+      Node(view).SetRemindFlag(GreekCC::Instance->GetPosRemind(pos));
+    }
+  };
+  struct CellChar : BaseRender {  // a place; its data is {pos}
+    Own<ItemCell> cell;
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      cell->SetIsShowTips(false);
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const int pos = int(data["pos"].Int()), item_id = GreekCC::Instance->GetChars(pos)[index];
+      const bool locked = !item_id && GreekCC::GetIsLock(pos, index);
+      cell->SetData(item_id ? Value(item_id) : Value());
+      N("labName").SetText(locked ? L("Greek.Tip1", {GreekCC::GetOpenGrade(index)}) : "");
+      Node(view).SetRemindFlag(pos && !item_id && !locked && !GreekCC::GetBagItemsByQuality().empty());
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"greek_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int, const Value& chosen) {
+      pos = int(chosen.Int());
+      ShowTotem();
+    });
+    slots = CreateCellGroup<CellChar>(GreekCC::SlotCount, "phChar", ON(OnClickSlot));
+    totem = CreateItemCell("phTotem");
+    words = CreateListView("phWords", "phWord", ClassOf<SuitCell>());
+    Click("btnOff", [this] {
+      if (pos) cc->SendOneKeyTakeOff(pos);
+    });
+    Click("btnHelp", [] { ShowRules("desc1"); });
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    pos = 0;
+    FlushPanel();
+  }
+
+  // The totems that there are; the first that has room for a character comes first.
+  void FlushPanel() override {
+    std::vector<int> totems;
+    for (int each = 1; each <= GreekCC::kTotems; ++each)
+      if (Totem::GetListData(each, false)) totems.push_back(each);
+    N("labNone").SetVisible(totems.empty());
+    if (!std::ranges::count(totems, pos)) {
+      const auto room = std::ranges::find_if(totems, [this](int each) { return cc->GetPosRemind(each); });
+      pos = room != totems.end() ? *room : totems.empty() ? 0 : totems[0];
+    }
+    list->SetDataList(totems);
+    list->ChangeToIndex(int(std::ranges::find(totems, pos) - totems.begin()) + 1);
+    ShowTotem();
+  }
+  void ShowTotem() {
+    const int item_id = pos ? Totem::GetListData(pos, false) : 0;
+    totem->SetData(item_id ? Value(item_id) : Value());
+    N("labName").SetText(pos ? Language("Totem")["Name1"][pos] : Value(""));
+    for (auto& slot : slots) slot->SetData({{"pos", pos}});
+    std::vector<Value> rows;
+    for (SuitRow& row : GreekCC::GetSuitByCharList(cc->GetChars(pos)))
+      rows.push_back(SuitCell::Row(std::move(row), 4));
+    words->SetDataList(rows);
+  }
+  void OnClickSlot(int slot) {
+    if (!pos) return;
+    if (GreekCC::GetIsLock(pos, slot))
+      return FloatingTopRightText(L("Greek.Tip3", {GreekCC::GetOpenGrade(slot)}));
+    const Value place{{"pos", pos}, {"char", slot}};
+    if (const int item_id = cc->GetChars(pos)[slot])
+      TipApi::OpenWith(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL, place);
+    else
+      OpenFlushByDef("GreekChoose", 0, "param", place);
+  }
+
+  GreekCC* cc = GreekCC::Instance;
+  int pos = 0;  // 0: there is no totem
+  Own<ListView> list, words;
+  std::vector<Own<CellChar>> slots;
+  Own<ItemCell> totem;
+};
+VIEW("Greek#Info#Totem", GreekInfoPage);
+
+class GreekChooseView : public ChooseEquipView {
+  std::vector<ItemPtr> GetList(const Value&) const override { return GreekCC::GetBagItemsByQuality(); }
+  void DoSend(const ItemPtr& item) override {
+    GreekCC::Instance->SendTakeOn(int(param["pos"].Int()), int(param["char"].Int()), item->series);
+  }
+};
+VIEW("GreekChoose", GreekChooseView);
+
+// Three characters of a grade, which may be of one stack, become a new one.
+class GreekMixPage : public SubView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      Node(view).SetRemindFlag(GreekCC::GetQualityRemind(int(data["index"].Int())));
+    }
+  };
+
+  struct BagCell : ItemCellWrap {
+    void OnFlush() override {
+      ItemCellWrap::OnFlush();
+      if (cell) cell->SetIsShowTips(false);
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"greek_skin", 2}}; }
+  void LoadCallBack(int, int) override {
+    grades = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Select));
+    grades->SetDataList(Cfg("TianShuCfg")["allGrade"]);
+    inputs.clear();
+    for (int i = 1; i <= GreekCC::kMixed; ++i) {
+      inputs.push_back(CreateItemCell<BaseCell>({"phInput", i}));
+      inputs.back()->SetIsShowTips(false);
+      inputs.back()->AddClickEventListener([this, i] { TakeBack(size_t(i) - 1); });
+    }
+    bag = CreateGridScroll("phBag", {}, ClassOf<BagCell>(), 7, 90, [this](int, const Value& item) {
+      if (const ItemPtr chosen = item.As<ItemDataWrapper>()) Put(chosen);
+    });
+    constexpr double kPause = 1.5;  // seconds between two of them
+    Click(
+        "btnDo", [this] { GreekCC::Instance->SendMix(chosen); }, {}, kPause);
+    Click("btnHelp", [] { ShowRules("desc2"); });
+    RenderUnit::CreateEffectNew(173, N("grpMix"));
+    OnBagChange([this] {
+      grades->RefreshCurItems();
+      Select(grade);
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    grades->ChangeToIndex(1);
+    Select(1);
+  }
+  void OnFlush(const Value& t, int) override {
+    const int made = int(t["result"]["item"].Int());
+    if (!made) return;
+    Select(grade);
+    const Size size = N("grpMix").GetContentSize();
+    PlayEffectOnceNew(171, Point{size.width / 2, size.height / 2}, N("grpMix").As(), [made] {
+      BagCtrl::StartFlyItem(made);
+      FloatingTopRightText(L("Greek.Tip9", {ItemData::GetItemNameRich(made)}));
+    });
+  }
+
+  void Select(int index) {
+    grade = index;
+    N("labDesc").SetText(L("Greek.Tip2", {Cfg("TianShuCfg")["allGrade"][grade]["name"]}));
+    chosen.clear();
+    Show();
+  }
+  void Put(const ItemPtr& item) {
+    if (chosen.size() == GreekCC::kMixed) return;
+    chosen.push_back(item);
+    Show();
+  }
+  void TakeBack(size_t place) {
+    if (place >= chosen.size()) return;
+    chosen.erase(chosen.begin() + int(place));
+    Show();
+  }
+  // What is chosen is no longer in the list below.
+  void Show() {
+    for (size_t i = 0; i < inputs.size(); ++i)
+      inputs[i]->SetData(i < chosen.size() ? Value(int(chosen[i]->item_id)) : Value());
+    std::vector<ItemPtr> left;
+    for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(grade))
+      if (item->num > std::ranges::count(chosen, item)) left.push_back(item);
+    N("labEmpty").SetVisible(left.empty());
+    bag->SetDataList(left);
+    N("btnDo").SetEnabled(chosen.size() == GreekCC::kMixed);
+  }
+
+  int grade = 1;
+  std::vector<ItemPtr> chosen;
+  Own<ListView> grades;
+  std::vector<Own<BaseCell>> inputs;
+  Own<GridScroll> bag;
+};
+VIEW("Greek#Mix", GreekMixPage);
+
+class GreekPreviewPage : public SubView {
+  struct Cell : BaseRender {
+    Own<ItemListView> chars;
+    void CreateChildCallBack() override { chars = CreateItemListView("phChars"); }
+    void OnFlush() override {
+      const auto row = data["row"].As<SuitRow>();
+      N("labName").SetText(row->title);
+      chars->SetData(data["items"]);
+      N("richAttr").ParseRichText(row->GetAttrs(), 18);
+    }
+    bool CanSelect() const override { return false; }
+  };
+  void InitSkin() override { config_tab = {{"greek_skin", 3}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 242);
+    std::vector<Value> rows;
+    for (const Value& grade : Cfg("TianShuCfg")["allGrade"])
+      for (const Value& word : grade["wordList"]) {
+        SuitRow row = *GreekCC::GetSuitCfgByID(int(word["itemList"][1].Int()));
+        for (SuitRow::Member& each : row.members) each.reached = true;  // as it would be
+        rows.push_back({{"row", std::make_shared<SuitRow>(std::move(row))}, {"items", word["itemList"]}});
+      }
+    list->SetDataList(rows);
+  }
+  Own<GridScroll> list;
+};
+VIEW("Greek#Preview", GreekPreviewPage);

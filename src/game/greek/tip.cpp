@@ -1,0 +1,35 @@
+// The word that a character belongs to, and what is written on a totem.
+#include "feature.h"
+#include "game/greek/greek_cc.h"
+#include "game/role/api.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection word{
+    60, ItemKinds::GetIsGreek, [](TipText& tip) {
+      if (const auto row = GreekCC::GetSuitCfgByID(tip.cfg->id))
+        tip.Title(row->title).Line(row->GetMembers(4)).Attrs(row->attrs, COLORSTR::GRAY);
+    }};
+
+static const TipSection inlaid{
+    3, ItemKinds::GetIsTotem, [](TipText& tip) {
+      std::string chars;
+      Value sum = Value::NewTable();
+      for (int item_id : GreekCC::Instance->GetChars(tip.cfg->stype, tip.IsOther())) {
+        if (!item_id) continue;
+        chars += ItemData::GetItemNameRich(item_id) + " ";
+        sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(item_id)->staitcAttrs, 0);
+      }
+      if (!chars.empty()) tip.Title(L("Greek.Inlaid")).Line(chars).Attrs(sum);
+    }};
+
+// The page says where it is written.
+static const TipAct take_off{{.place = 11,
+                              .name = "Tip.BtnOff",
+                              .from = EquipTip::FROM_NORMAL,
+                              .kinds = ItemKinds::GetIsGreek,
+                              .shows = [](const TipItem& tip) { return bool(tip.param["char"]); },
+                              .run =
+                                  [](const TipItem& tip) {
+                                    GreekCC::Instance->SendTakeOff(int(tip.param["pos"].Int()),
+                                                                   int(tip.param["char"].Int()));
+                                  }}};

@@ -1,0 +1,84 @@
+#include "game/holy_equip/holy_equip_cc.h"
+
+#include "game/holy_equip/api.h"
+#include "game/role/role_data.h"
+#include "net/messages/general_cmd.h"
+
+using Kinds = ItemKinds;
+
+static constexpr const char* kKeys[] = {"", "Dragon", "Tiger", "Bird", "Turtle"};  // of their records
+static constexpr Kinds::Set kKinds[] = {
+    {}, Kinds::GetIsHolyEquip, Kinds::GetIsHolyTiger, Kinds::GetIsHolyBird, Kinds::GetIsHolyTurtle};
+
+void HolyEquipCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::General;
+  RegisterProtocol(GeneralCmd::HolyEquipList, ON(OnList));
+}
+
+void HolyEquipCC::SendDress(int line, const Series& item) {
+  SendProto(GeneralCmd::HolyEquipWear, UChar(line), item);
+}
+void HolyEquipCC::SendOff(int line, int pos) { SendProto(GeneralCmd::HolyEquipOff, UChar(line), UChar(pos)); }
+
+void HolyEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
+  for (Pieces& pieces : otherList) pieces.Clear();
+  browsed_ = role_id;
+  SendProto(GeneralCmd::HolyEquipBrowse, LL(role_id), Short(server_id));
+}
+
+void HolyEquipCC::OnList(MsgReader& in) {
+  const int64_t role_id = in.LL();
+  const bool mine = role_id == RoleData::Instance->GetAttr(OBJ_ATTR::ENTITY_ID);
+  for (int line = Dragon; line <= kLines; ++line) {
+    Pieces pieces;
+    for (int pos = 1; pos <= MaxCount; ++pos) {
+      const int item_id = in.UShort();
+      pieces.Push(item_id ? ItemData::ToItem(item_id) : nullptr);
+    }
+    if (mine) {
+      list[line] = pieces;
+      lines[line]->OnChange();
+    }
+    if (role_id != browsed_) continue;
+    otherList[line] = pieces;
+    seen[line]->OnChange();
+  }
+}
+
+EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {
+  const std::string key = kKeys[line];
+  EquipLine::Config pieces{
+      .kinds = kKinds[line],
+      .worn = [this, line, other](int pos) { return (other ? otherList : list)[line][pos]; },
+      .name = [](int pos) { return Language("HolyEquip")["Name"][pos].Str(); },
+      .suits = {GetSuit(line, other)},
+      .page = (other ? "Browse#Holy#" : "Role#HoleEquip#") + key};
+  return pieces;
+}
+
+void HolyEquipCC::Init() {
+  BaseProtocol::Init();
+  for (int line = Dragon; line <= kLines; ++line) {
+    EquipLine::Config pieces = Describe(line, false);
+    pieces.wear = [this, line](int, const Series& item) { SendDress(line, item); };
+    pieces.off = [this, line](int pos) { SendOff(line, pos); };
+    pieces.choose = "HolyBirdChoose";
+    pieces.remind = "HolyEquip" + std::string(kKeys[line]);
+    lines[line] = New<EquipLine>(std::move(pieces));
+    seen[line] = New<EquipLine>(Describe(line, true));
+  }
+}
+
+Suit HolyEquipCC::GetSuit(int line, bool other) const {
+  return {.rows = [line] { return Cfg("HolyEquipCfg")["suits"][line]; },
+          .slots = {1, 2, 3, 4, 5, 6, 7, 8},
+          .level = [this, line,
+                    other](int pos) { return EquipLine::GetStage((other ? otherList : list)[line][pos]); },
+          .name = [](int pos, int) { return Language("HolyEquip")["Name"][pos].Str(); },
+          .title =
+              [line](int stage) {
+                return L("HolyEquip.Suit", {Language("HolyEquip")["Line"][line], stage});
+              }};
+}
+
+PROVIDE(HolyEquip::suitLv, HolyEquipCC::GetSuitLv);

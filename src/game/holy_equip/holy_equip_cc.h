@@ -1,0 +1,30 @@
+// Holy equipment that comes in four lines of eight places each. Pieces are of several grades; a whole set counts by its lowest one.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+
+class HolyEquipCC : public BaseProtocol {
+  SINGLETON(HolyEquipCC)
+  enum Line { Dragon = 1, Tiger, Bird, Turtle, kLines = Turtle };
+  static constexpr int MaxCount = 8;
+  void Init() override;
+
+  void SendDress(int line, const Series& item);
+  void SendOff(int line, int pos);
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  int GetSuitLv() const { return GetSuit(Dragon, false).GetStage(); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Pieces = List<ItemPtr>;  // by place
+  EquipLine::Config Describe(int line, bool other) const;
+  Suit GetSuit(int line, bool other) const;
+  void OnList(MsgReader& in);
+
+  Pieces list[kLines + 1], otherList[kLines + 1];  // the role's, and those of whom the player looks at
+  int64_t browsed_ = 0;                            // whom
+  Own<EquipLine> lines[kLines + 1], seen[kLines + 1];
+};

@@ -1,0 +1,41 @@
+// A page for each line of holy equipment: its pieces, and what the whole set gives. Others are looked at in the same way.
+#include "game/holy_equip/holy_equip_cc.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/choose_equip_view.h"
+
+class HolyEquipCtrl : public BaseController {
+  SINGLETON(HolyEquipCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<HolyEquipCC>();
+  }
+
+ private:
+  Own<HolyEquipCC> cc;
+};
+
+VIEW("scripts/game/holy_equip/page/holy_equip_page", SubTabView);
+VIEW("scripts/game/browse/holy/holy_page", SubTabView);
+
+template <class Page>
+class HolyPage : public Page {
+  void InitSkin() override { this->config_tab = {{"holy_equip_ui_cfg", 1}}; }
+  std::vector<int> GetSlots() const override { return LinePage::GetSlots(); }
+  void FlushPanel() override {
+    Page::FlushPanel();
+    std::string text;
+    for (const SuitRow& row : this->line->GetConfig().suits[0].GetShown())
+      text += row.GetTitle() + "\n" + row.GetMembers(4) + "\n" + row.GetAttrs() + "\n \n";
+    this->N("richSuit").ParseRichText(text, 20);
+  }
+};
+VIEW("Role#HoleEquip#*", HolyPage<RolePage>);
+
+class BrowseHolyPage : public HolyPage<BrowsePage> {
+  void Ask(int64_t role_id, int server_id) override {
+    HolyEquipCC::Instance->BrowsePlayer(role_id, server_id);
+  }
+};
+VIEW("Browse#Holy#*", BrowseHolyPage);
+
+VIEW("HolyBirdChoose", ChooseEquipView);

@@ -1,0 +1,96 @@
+// Holy equipment at the server.
+#include "core/require.h"
+#include "net/messages/general_cmd.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kLines = 4, kPlaces = 8;
+struct HolyPieces {
+  std::map<std::pair<int, int>, ItemPtr> worn;  // by line and place
+};
+
+int LineOf(int type) {
+  return ItemKinds::GetIsHolyEquip(type)    ? 1
+         : ItemKinds::GetIsHolyTiger(type)  ? 2
+         : ItemKinds::GetIsHolyBird(type)   ? 3
+         : ItemKinds::GetIsHolyTurtle(type) ? 4
+                                            : 0;
+}
+
+void Tell(Player& player, int64_t role_id, const HolyPieces& pieces) {
+  Body body{LL(role_id)};
+  for (int line = 1; line <= kLines; ++line)
+    for (int pos = 1; pos <= kPlaces; ++pos) {
+      const auto worn = pieces.worn.find({line, pos});
+      body.Add(UShort(worn == pieces.worn.end() ? 0 : int(worn->second->item_id)));
+    }
+  player.Send(GeneralCmd::HolyEquipList, body);
+}
+
+void TellMine(Player& player) {
+  const HolyPieces& mine = player.Get<HolyPieces>();
+  Tell(player, player.role_id, mine);
+  Value attrs = Value::NewTable();
+  for (int line = 1; line <= kLines; ++line) {
+    int count = 0, lowest = 99;
+    for (const auto& [place, item] : mine.worn) {
+      if (place.first != line) continue;
+      const Value row = ItemRow(int(item->item_id));
+      AddAttrs(attrs, row["staitcAttrs"]);
+      lowest = std::min(lowest, int(row["stype"].Int()));
+      ++count;
+    }
+    if (count == kPlaces) AddAttrs(attrs, Cfg("HolyEquipCfg")["suits"][line][lowest]["props"]);
+  }
+  Gives(player, "HolyEquip", attrs);
+}
+
+void Off(Player& player, int line, int pos) {
+  auto& worn = player.Get<HolyPieces>().worn;
+  const auto piece = worn.find({line, pos});
+  if (piece == worn.end()) return;
+  PutIn(player, piece->second, 1);
+  worn.erase(piece);
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const int line = in.UChar();
+  const Series series = in.Read<Series>();
+  const ItemPtr item = FindItem(player, series);
+  if (!item || !line || LineOf(item->type) != line) return;
+  const int pos = int(ItemRow(int(item->item_id))["suitId"].Int());
+  TakeOut(player, series);
+  Off(player, line, pos);
+  player.Get<HolyPieces>().worn[{line, pos}] = item;
+  TellMine(player);
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.LL();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  HolyPieces& pieces = who->Get<HolyPieces>();
+  if (who->is_townsman && pieces.worn.empty())
+    for (int line = 1; line <= kLines; ++line)
+      for (int pos = 1; pos <= kPlaces; ++pos)
+        pieces.worn[{line, pos}] =
+            MakeItem(player, int(Cfg("HolyEquipCfg")["first"][line].Int()) + kPlaces * (pos % 2) + pos - 1);
+  Tell(player, role_id, pieces);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::General)
+        .Enter(&TellMine)
+        .On(GeneralCmd::HolyEquipWear, &Wear)
+        .On(GeneralCmd::HolyEquipOff,
+            [](Player& player, MsgReader& in) {
+              const int line = in.UChar(), pos = in.UChar();
+              Off(player, line, pos);
+              TellMine(player);
+            })
+        .On(GeneralCmd::HolyEquipBrowse, &Browse)
+        .News("HolyBirdChoose", "param", {{"slot", 1}, {"page", "Role#HoleEquip#Dragon"}});
+
+}  // namespace

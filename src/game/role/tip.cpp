@@ -1,0 +1,9 @@
+// Cards that pay for another name.
+#include "game/role/role_ctrl.h"
+#include "ui/equip/tip_section.h"
+#include "ui/runtime/other_ctrl.h"
+
+static const TipUse of_role{{ItemKinds::itRename},
+                            [](const ItemPtr& card) { OtherCtrl::Instance->OpenChangeRoleName(*card); }};
+static const TipUse of_guild{{ItemKinds::itGuildRename},
+                             [](const ItemPtr& card) { RoleCtrl::Instance->OpenRenameGuild(card->series); }};

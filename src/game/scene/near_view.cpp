@@ -1,0 +1,56 @@
+// The players around, while a boss is fought for. A press attacks one, as a tap on him would.
+#include "game/mainui/api.h"
+#include "game/scene/scene.h"
+#include "ui/window/scene_opt_view.h"
+
+class MainuiNear : public SceneOptBaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      Node(view).AddClickEventListener(Tie([this] {
+        if (Role* role = GetRole()) Fire(ObjectEventType::BE_SELECT, role, "scene");
+      }));
+    }
+    void OnFlush() override {
+      const Role* role = GetRole();
+      if (!role) return;
+      N("labName").SetText(role->GetName());
+      const int64_t most = role->GetMaxHp();
+      N("barHp").SetPercent(most > 0 ? 100 * float(role->GetHp()) / float(most) : 0);
+    }
+    Node CreateSelectEffect() override { return {}; }
+    Role* GetRole() const { return data ? Scene::Instance->GetObj<Role>(data.Int()) : nullptr; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"near_ui_cfg", 1}};
+    view_pos = {430, 350};
+  }
+  RenderClass GetListRender() override { return ClassOf<Cell>(); }
+  Value GetBossList() override {
+    shown_ = GetNear();
+    return Value::ListOf(shown_);
+  }
+  void OnLoaded(int index) override {
+    Click("btnHide", ON(CloseHelper));
+    SceneOptBaseView::OnLoaded(index);
+  }
+
+  static std::vector<int64_t> GetNear() {
+    std::vector<int64_t> ids;
+    for (const Role* role : Scene::Instance->GetRoleList()) ids.push_back(role->GetObjId());
+    return ids;
+  }
+  void UpdateTime() override {
+    if (GetNear() != shown_)
+      FlushList();
+    else
+      list->RefreshCurItems();
+    N("labNone").SetVisible(shown_.empty());
+  }
+
+  std::vector<int64_t> shown_;
+};
+VIEW("MainuiNear", MainuiNear);
+
+static void ShowNear() { Feature::OpenViewByDef("MainuiNear"); }
+PROVIDE(Mainui::ShowNear, ShowNear);

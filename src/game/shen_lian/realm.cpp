@@ -1,0 +1,166 @@
+// Refining at the server.
+#include "core/list.h"
+#include "game/mount/types.h"
+#include "game/shen_lian/shen_lian_line.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Attr {
+  int level = 0, index = 0;
+};
+struct Pos {
+  int level = 1, exp = 0;
+  Attr set;
+  std::vector<Attr> found;
+};
+struct Refined {
+  std::map<std::pair<int, int>, Pos> lines[2];  // by slot and position
+  bool has_begun[2] = {};
+};
+
+int LevelOf(Player& player, int kind, int slot) {
+  if (kind == ShenLianLine::Mount) return GetMountLevel(slot, int(player.attrs[CREATURE_LEVEL]));
+  auto& worn = player.Get<Worn>().supreme;
+  const auto piece = worn.find(slot);
+  return piece == worn.end() ? 0 : StageOf(piece->second);
+}
+
+void TellGains(Player& player, int kind) {
+  const ShenLianLine& line = ShenLianLine::Of(kind);
+  Value sum = Value::NewTable();
+  for (const auto& [at, pos] : player.Get<Refined>().lines[kind])
+    if (line.GetUnlockLv(at.second) <= LevelOf(player, kind, at.first))
+      AddAttrs(sum, line.GetAttrCfg(at.second, pos.set.level, pos.set.index));
+  Gives(player, line.table, sum);
+}
+
+const OnWear pieces{[](Player& player) { TellGains(player, ShenLianLine::Supreme); }};
+
+void Tell(Player& player, int kind) {
+  const ShenLianLine& line = ShenLianLine::Of(kind);
+  Body body{UChar(line.slots)};
+  for (int slot = 1; slot <= line.slots; ++slot) {
+    body.Add(UChar(ShenLianLine::kPositions));
+    for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
+      const Pos& pos = player.Get<Refined>().lines[kind][{slot, place}];
+      body.Add(Char(pos.level), Short(pos.exp), Char(pos.set.level), Char(pos.set.index),
+               Char(int(pos.found.size())));
+      for (const Attr& attr : pos.found) body.Add(Char(attr.level), Char(attr.index));
+    }
+  }
+  player.Send(32, body);
+  TellGains(player, kind);
+}
+
+bool PayFor(Player& player, const ShenLianLine& line, int level) {
+  const Value price = line.GetConsume(level);
+  if (!line.money) return Pay(player, price);
+  const double left = player.attrs[line.money] - price[1]["count"].Num();
+  if (!price || left < 0) return false;
+  player.SetAttr(line.money, left);
+  return true;
+}
+
+// One in ten is a lucky find: two levels higher.
+void Refine(Player& player, int kind, int slot, int place, Pos& pos) {
+  const ShenLianLine& line = ShenLianLine::Of(kind);
+  if (int(pos.found.size()) >= line.GetMaxAttr() || !PayFor(player, line, pos.level)) return;
+  constexpr int kExp = 10, kLucky = 10;
+  const bool lucky = random() % kLucky == 0;
+  pos.exp += lucky ? 2 * kExp : kExp;
+  for (int need = line.GetNeedExp(pos.level); need && pos.exp >= need; need = line.GetNeedExp(pos.level))
+    pos.exp -= need, ++pos.level;
+  if (!line.GetNeedExp(pos.level)) pos.exp = 0;
+  player.Send(34, Char(slot), Char(place), Char(pos.level), Short(pos.exp));
+
+  const Value library = line.GetPreviewAttr(place);
+  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
+  std::vector<int> may;
+  for (int index = 1; index <= int(library.Count()); ++index) {
+    const Value row = library[index];
+    if ((!row["job"].Int() || row["job"].Int() == prof) && row["showLev"].Int() <= pos.level)
+      may.push_back(index);
+  }
+  const Attr attr{1 + int(random() % pos.level) + (lucky ? 2 : 0), may[random() % may.size()]};
+  pos.found.push_back(attr);
+  player.Send(35, Char(slot), Char(place), Char(attr.level), Char(attr.index), Char(lucky ? 1 : 0));
+}
+
+// What is set takes the place of the one before, and is no longer among the finds.
+void Answer(Player& player, int kind, int request, MsgReader& in) {
+  enum { Open, Roll, Set, Delete, Clear };
+  const int slot = in.Char(), place = in.Char(), index = request == Set || request == Delete ? in.Char() : 0;
+  const ShenLianLine& line = ShenLianLine::Of(kind);
+  if (slot < 1 || slot > line.slots || line.GetUnlockLv(place) > LevelOf(player, kind, slot)) return;
+  Pos& pos = player.Get<Refined>().lines[kind][{slot, place}];
+  if (request == Roll) return Refine(player, kind, slot, place, pos);
+  if (request == Clear) {
+    pos.found.clear();
+    return player.Send(38, Char(slot), Char(place));
+  }
+  if (index < 1 || index > int(pos.found.size())) return;
+  const Attr attr = pos.found[size_t(index) - 1];
+  pos.found.erase(pos.found.begin() + index - 1);
+  if (request == Set) {
+    pos.set = attr;
+    player.Send(36, Char(slot), Char(place), Char(attr.level), Char(attr.index));
+    TellGains(player, kind);
+  }
+  player.Send(37, Char(slot), Char(place), Char(index));
+}
+
+void TellOther(Player& player, int kind, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  const ShenLianLine& line = ShenLianLine::Of(kind);
+  Body body(UInt(role_id), UChar(line.slots));
+  for (int slot = 1; slot <= line.slots; ++slot) {
+    body.Add(UChar(ShenLianLine::kPositions));
+    for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
+      const Attr set = who->Get<Refined>().lines[kind][{slot, place}].set;
+      body.Add(UChar(set.level), UChar(set.index));
+    }
+  }
+  player.Send(40, body);
+}
+
+Answers AnswersOf(int kind) {
+  const ShenLianLine& line = ShenLianLine::Of(kind);
+  Answers answers = Answers(line.sys).Enter([kind](Player& player) {
+    Refined& refined = player.Get<Refined>();
+    if (!std::exchange(refined.has_begun[kind], true)) {  // with some finds, and what the first steps cost
+      constexpr double kFirst = 600;
+      constexpr int kBoots = 10;  // that a new role wears
+      refined.lines[kind][{kind == ShenLianLine::Mount ? 1 : kBoots, 1}] = {.set = {1, 1},
+                                                                            .found = {{1, 1}, {1, 5}}};
+      if (kind == ShenLianLine::Mount) player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
+    }
+    Tell(player, kind);
+  });
+  for (int request = 1; request <= 4; ++request)
+    answers.On(line.requests + request,
+               [kind, request](Player& player, MsgReader& in) { Answer(player, kind, request, in); });
+  return answers.On(line.requests + 5, [kind](Player& player, MsgReader& in) { TellOther(player, kind, in); })
+      .News(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
+}
+const Answers supreme = AnswersOf(ShenLianLine::Supreme);
+const Answers mounts =
+    AnswersOf(ShenLianLine::Mount).News("ShenLianLookWin", "open", {{"kind", 0}, {"pos", 1}, {"lv", 1}});
+
+struct MountExp {
+  int more = 0;  // that the client doesn't know of yet
+};
+const WorldNews news = WorldNews().Killed(
+    [](Player& player, Kill& kill) { player.Get<MountExp>().more += kill.is_boss ? 50 : 2; });
+const Answers told = Answers(ProtocolIDConst::Mount).Live([](Player& player, double) {
+  if (const int more = std::exchange(player.Get<MountExp>().more, 0))
+    player.SetAttr(ACTOR_MOUNT_EXP, player.attrs[ACTOR_MOUNT_EXP] + more);
+});
+
+}  // namespace

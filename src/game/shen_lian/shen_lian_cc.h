@@ -1,0 +1,84 @@
+// Refining: a slot has five positions, which open with its level. Each refining costs something, makes the position's own level grow, and
+// finds an attribute: the player sets one of those on the position, and throws away the others.
+#pragma once
+#include "feature.h"
+#include "game/shen_lian/shen_lian_line.h"
+#include "ui/equip/answer_due.h"
+
+class ShenLianBaseCC : public BaseProtocol {
+ public:
+  explicit ShenLianBaseCC(const ShenLianLine& refined) : line(refined) {}
+  void Init() override;
+
+  struct Attr {
+    int lv = 0, index = 0;
+    explicit operator bool() const { return lv && index; }
+  };
+  struct Candidate : Attr {
+    int crit = 0;
+    bool add = false;  // nobody has seen it yet
+  };
+  struct Pos {
+    int lv = 1, exp = 0;
+    Attr attr;
+    std::vector<Candidate> found;
+  };
+
+  const ShenLianLine& line;
+  virtual int GetSlotLv(int slot) const = 0;  // that opens positions; 0: there is nothing to refine
+  std::vector<int> GetShowList() const;       // the slots with something
+
+  Pos GetPosVo(int slot, int pos) const { return list[slot][pos]; }
+  Attr GetOther(int slot, int pos) const { return otherList[slot][pos]; }  // of whom the player looks at
+  bool IsOpen(int slot, int pos) const { return line.GetUnlockLv(pos) <= GetSlotLv(slot); }
+  int CountSet(int slot) const;
+  Value GetPrice(int slot, int pos) const;  // of one refining
+  bool CanRefine(int slot, int pos) const;  // the red dot
+  bool CanRefine(int slot) const;
+
+  // Each waits for the answer to the last one: what is found goes by its place.
+  void SendShenLian(int slot, int pos);
+  void SendReplace(int slot, int pos, int index) { Ask(2, slot, pos, Char(index)); }
+  void SendDel(int slot, int pos, int index) { Ask(3, slot, pos, Char(index)); }
+  void SendClear(int slot, int pos) { Ask(4, slot, pos); }
+  void OnSeen(int slot, int pos);  // its new finds
+
+ protected:
+  void RegisterAllProtocols() override;
+  void Check();
+
+ private:
+  template <class... F>
+  void Ask(int request, int slot, int pos, const F&... fields) {
+    if (due_) return;
+    due_.Start();
+    SendProto(line.requests + request, Char(slot), Char(pos), fields...);
+  }
+  void OnInfo(MsgReader& in);
+  void OnOther(MsgReader& in);
+  Pos& Read(MsgReader& in);
+  void Tell();
+
+  List<List<Pos>> list;
+  List<List<Attr>> otherList;
+  AnswerDue due_;
+  int slot_ = 0, pos_ = 0;  // of the last answer
+};
+
+class ShenLianCC : public ShenLianBaseCC {
+  SINGLETON(ShenLianCC)
+  ShenLianCC() : ShenLianBaseCC(ShenLianLine::Of(ShenLianLine::Supreme)) {}
+  void Init() override;
+  int GetSlotLv(int slot) const override;
+  bool IsShenLianOpen() const { return !GetShowList().empty(); }
+
+ private:
+  void RegisterAllProtocols() override;
+};
+
+class MountShenLianCC : public ShenLianBaseCC {
+  SINGLETON(MountShenLianCC)
+  MountShenLianCC() : ShenLianBaseCC(ShenLianLine::Of(ShenLianLine::Mount)) {}
+  void Init() override;
+  int GetSlotLv(int slot) const override;
+};

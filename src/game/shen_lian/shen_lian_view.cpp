@@ -1,0 +1,399 @@
+// The pages and windows of refining, each for both lines.
+#include "game/browse/api.h"
+#include "game/mount/api.h"
+#include "game/mount/types.h"
+#include "game/role/api.h"
+#include "game/shen_lian/shen_lian_cc.h"
+#include "game/shop/api.h"
+#include "game/supreme/api.h"
+#include "ui/api.h"
+#include "ui/equip/cost.h"
+#include "ui/equip/suit.h"
+#include "ui/equip/tip_section.h"
+#include "ui/equip/upgrade_panel.h"
+
+class ShenLianCtrl : public BaseController {
+  SINGLETON(ShenLianCtrl)
+  void Init() override {
+    BaseController::Init();
+    common = New<ShenLianCC>();
+    mounts = New<MountShenLianCC>();
+  }
+
+ private:
+  Own<ShenLianCC> common;
+  Own<MountShenLianCC> mounts;
+};
+
+VIEW("ShenLian", BigWindow);
+
+namespace {
+
+// "生命 +1200" in the colour of that attribute; "": none is set.
+std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr) {
+  const Value text = RoleApi::FormatRoleAttrStr(line.GetAttrCfg(pos, attr.lv, attr.index), false)[1];
+  if (!text) return "";
+  return WordColor(line.GetPreviewAttr(pos)[attr.index]["color"].Str(),
+                   text["type_str"].Str() + " " + text["value_str"].Str());
+}
+
+template <class Handler>
+class ShenLianPage : public SubView {
+  struct SlotCell : BaseRender {
+    void CreateChildCallBack() override { cell = CreateItemCell("phItem"), cell->SetEventEnabled(false); }
+    void OnFlush() override {
+      const int slot = int(data["slot"].Int());
+      const ItemPtr piece = data["item"].As<ItemDataWrapper>();
+      cell->SetData(piece);
+      N("labName").SetText(data["name"]);
+      N("labState")
+          .SetText(L("ShenLian.Tip12", {Handler::Instance->CountSet(slot), ShenLianLine::kPositions}));
+      Node(view).SetRemindFlag(Handler::Instance->CanRefine(slot));
+    }
+    Own<ItemCell> cell;
+  };
+  struct PosCell : BaseRender {
+    void OnFlush() override {
+      const int slot = int(data.Int());
+      Handler& cc = *Handler::Instance;
+      const auto vo = cc.GetPosVo(slot, index);
+      const bool is_open = cc.IsOpen(slot, index);
+      const std::string set = TextOf(cc.line, index, vo.attr);
+      N("labLv").SetText(is_open && vo.attr ? L("ShenLian.Lv", {vo.attr.lv}) : "");
+      N("richAttr")
+          .ParseRichText(
+              !is_open ? L(kMounts ? "ShenLian.TipMountLv" : "ShenLian.Tip6", {cc.line.GetUnlockLv(index)})
+              : set.empty() ? L("ShenLian.Tip5")
+                            : set,
+              20);
+      Node(view).SetRemindFlag(cc.CanRefine(slot, index));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<SlotCell>(), [this](int, const Value& row) {
+      slot = int(row["slot"].Int());
+      Choose(1, true);
+      FlushPanel();
+    });
+    places = CreateCellGroup<PosCell>(ShenLianLine::kPositions, "phPosCell",
+                                      [this](int pos) { Choose(pos, false); });
+    attr = CreateAttrView2("phAttr");
+    PutAt("phDisplay", display);
+    if (constexpr float kFeet = 105; kMounts)  // a mount stands on the ground, a piece floats
+      Node(display).SetPosition(Ph("phDisplay").x, Ph("phDisplay").y - kFeet).SetScale(0.8f);
+    Click("btnDo", [this] { OpenFlushByDef(cc->line.window, 0, "open", {{"slot", slot}, {"pos", pos}}); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenLian.Rules")); });
+    OnBagChange(ON(FlushPanel));
+    using enum OBJ_ATTR::Key;
+    OnRoleAttr({ACTOR_MOUNT_EXP, CREATURE_LEVEL}, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    const std::vector<int> slots = cc->GetShowList();
+    const auto ready = std::ranges::find_if(slots, [this](int each) { return cc->CanRefine(each); });
+    slot = ready != slots.end() ? *ready : slots.empty() ? 0 : slots[0];
+    FlushPanel();
+    Choose(1, true);
+  }
+
+  // What doesn't open yet has no button; the player is told why.
+  void Choose(int place, bool quiet) {
+    pos = place;
+    for (auto& cell : places) cell->SetSelect(cell->GetIndex() == pos);
+    const bool is_open = slot && cc->IsOpen(slot, pos);
+    N("btnDo").SetVisible(is_open);
+    if (!is_open && !quiet) ErrorRemind(L("ShenLian.Tip10"));
+  }
+
+  void FlushPanel() override {
+    if (!IsOpen()) return;
+    const std::vector<int> slots = cc->GetShowList();
+    std::vector<Value> rows;
+    for (int each : slots)
+      rows.push_back({{"slot", each}, {"item", GetPiece(each)}, {"name", GetName(each)}});
+    list->SetDataList(rows);
+    N("labNone").SetVisible(slots.empty());
+    N("panelSlot").SetVisible(!slots.empty());
+    if (std::ranges::find(slots, slot) == slots.end()) slot = slots.empty() ? 0 : slots[0];
+    if (!slot) return;
+    list->ChangeToIndex(int(std::ranges::find(slots, slot) - slots.begin()) + 1);
+    N("labTitle").SetText(GetName(slot));
+    RenderUnit::UpdateAnimate(display.get(), GetAnim());
+    Value sum = Value::NewTable();
+    for (auto& cell : places) {
+      cell->SetData(slot);
+      const int place = cell->GetIndex();
+      const ShenLianBaseCC::Attr set = cc->GetPosVo(slot, place).attr;
+      if (cc->IsOpen(slot, place))
+        for (const Value& one : cc->line.GetAttrCfg(place, set.lv, set.index)) sum.Push(one);
+    }
+    attr->SetData(sum);
+    N("labNoAttr").SetVisible(sum.Empty());
+  }
+
+  static constexpr bool kMounts = std::is_same_v<Handler, MountShenLianCC>;
+  static ItemPtr GetPiece(int slot) {
+    return ItemData::ToItem(kMounts ? Mount::GetCfg(slot)["item"] : Value(SupremeApi::GetSlotData(slot)));
+  }
+  std::string GetName(int slot) const {
+    if (kMounts) return Mount::GetCfg(slot)["MountName"].Str() + L("ShenLian.Lv", {cc->GetSlotLv(slot)});
+    return ItemData::GetItemConfig(GetPiece(slot)->item_id)->name;
+  }
+  ResPath::Anim GetAnim() const {
+    return kMounts ? ResPath::GetHorseUiAnimPath(slot)
+                   : TipLook::Get(TipItem(GetPiece(slot), EquipTip::FROM_NORMAL));
+  }
+
+  Handler* cc = Handler::Instance.get();
+  int slot = 0, pos = 1;
+  Own<ListView> list;
+  std::vector<Own<PosCell>> places;
+  Own<AttrView> attr;
+  Ref<AnimateSprite> display = AnimateSprite::create();
+};
+// The mounts of the player who is looked at.
+class BrowseMountPage : public SubView {
+  struct MountCell : BaseRender {
+    void CreateChildCallBack() override { cell = CreateItemCell("phItem"), cell->SetEventEnabled(false); }
+    void OnFlush() override {
+      const int mount = int(data["mount"].Int());
+      cell->SetData(Mount::GetCfg(mount)["item"]);
+      N("labName").SetText(Mount::GetCfg(mount)["MountName"]);
+      N("labLv").SetText(L("ShenLian.Lv", {data["lv"]}));
+    }
+    Own<ItemCell> cell;
+  };
+  struct AttrCell : BaseRender {
+    void OnFlush() override {
+      const auto attr = MountShenLianCC::Instance->GetOther(int(data.Int()), index);
+      const std::string text = TextOf(MountShenLianCC::Instance->line, index, attr);
+      N("richAttr").ParseRichText(text.empty() ? L("ShenLian.Tip5") : text, 20);
+      N("labLv").SetText(text.empty() ? "" : L("ShenLian.Lv", {attr.lv}));
+    }
+    bool CanSelect() const override { return false; }
+  };
+  void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<MountCell>(),
+                          [this](int, const Value& row) { shown = int(row["mount"].Int()), FlushPanel(); });
+    attrs = CreateCellGroup<AttrCell>(ShenLianLine::kPositions, "phPosCell");
+    PutAt("phDisplay", display);
+  }
+  void ShowIndexCallBack(int) override {
+    shown = 1;
+    FlushPanel();
+  }
+  void OnFlush(const Value&, int) override { FlushPanel(); }
+  void FlushPanel() override {
+    std::vector<Value> rows;
+    const int rider = int(BrowseApi::GetAttr(OBJ_ATTR::CREATURE_LEVEL));
+    for (int mount = 1; mount <= MountShenLianCC::Instance->line.slots; ++mount)
+      if (const int level = GetMountLevel(mount, rider)) rows.push_back({{"mount", mount}, {"lv", level}});
+    list->SetDataList(rows);
+    list->ChangeToIndex(shown);
+    N("labNone").SetVisible(rows.empty());
+    N("panelSlot").SetVisible(!rows.empty());
+    RenderUnit::UpdateAnimate(display.get(), ResPath::GetHorseUiAnimPath(shown));
+    for (auto& cell : attrs) cell->SetData(shown);
+  }
+
+  int shown = 1;
+  Own<ListView> list;
+  std::vector<Own<AttrCell>> attrs;
+  Ref<AnimateSprite> display = AnimateSprite::create();
+};
+VIEW("Browse#Mount", BrowseMountPage);
+
+VIEW("ShenLian#ShenLian", ShenLianPage<ShenLianCC>);
+VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
+
+// --- refining one position ---
+
+template <class Handler>
+class ShenLianBaseWin : public BaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      auto act = [this] { return std::pair(int(data["slot"].Int()), int(data["pos"].Int())); };
+      Click("btnReplace", [this, act] {
+        const auto [slot, pos] = act();
+        const auto send = [this, slot, pos] { Handler::Instance->SendReplace(slot, pos, index); };
+        IsWorse() ? void(ShowCommon(alert, L("ShenLian.Tip1"), send, Alert::ShenLianReplace)) : send();
+      });
+      Click("btnDel", [this, act] {
+        const auto [slot, pos] = act();
+        const auto send = [this, slot, pos] { Handler::Instance->SendDel(slot, pos, index); };
+        IsWorse() ? send() : void(ShowCommon(alert, L("ShenLian.TipDel"), send));
+      });
+    }
+    bool IsWorse() const { return data["lv"].Int() < data["now"].Int(); }  // than what is set
+    void OnFlush() override {
+      N("labLv").SetText(L("ShenLian.Lv", {data["lv"]}));
+      N("richAttr").ParseRichText(data["text"], 20);
+      N("btnReplace").SetText(L(data["now"].Int() ? "ShenLian.Tip16" : "ShenLian.Tip15"));
+      if (data["add"])
+        PlayEffectOnceNew(data["crit"].Int() == 1   ? 254
+                          : data["crit"].Int() == 2 ? 253
+                                                    : 252,
+                          {}, view.get());
+    }
+    Node CreateSelectEffect() override { return {}; }
+    Own<Alert> alert;
+  };
+
+  void InitSkin() override {
+    config_tab = {{"shen_lian_ui_cfg", 2}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    bar = CreateProgressBar("bar");
+    cost = New<CostView>(this, "phCost");
+    list = CreateListView("phFound", "phFoundCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    Click("btnDo", ON(OnClickDo));
+    Click("btnClear", [this] {
+      if (GetVo().found.empty()) return;
+      ShowCommon(
+          alert, L("ShenLian.Tip2"), [this] { cc->SendClear(slot, pos); },
+          kMounts ? Alert::MountSLClear : Alert::ShenLianClear);
+    });
+    Click("richLook", [this] {
+      OpenFlushByDef("ShenLianLookWin", 0, "open",
+                     {{"kind", int(kMounts)}, {"pos", pos}, {"lv", std::max(GetVo().attr.lv, 1)}});
+    });
+    Click("richWay", [this] { Cost(cc->GetPrice(slot, pos)).Get(); });
+    OnBagChange(ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_MOUNT_EXP}, ON(FlushPanel));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value open = t["open"]) {
+      slot = int(open["slot"].Int());
+      pos = int(open["pos"].Int());
+    }
+    FlushPanel();
+  }
+
+  void OnClickDo() {
+    if (!slot) return;
+    if (int(GetVo().found.size()) >= cc->line.GetMaxAttr()) return ErrorRemind(L("ShenLian.Tip7"));
+    if (Cost(cc->GetPrice(slot, pos)).IsEnough()) return cc->SendShenLian(slot, pos);
+    kMounts ? ErrorRemind(L("ShenLian.Tip20")) : void(OpenViewByDef("ShenLianBuyWin"));
+  }
+
+  void FlushPanel() override {
+    if (!slot || !IsOpen()) return;
+    const ShenLianBaseCC::Pos vo = GetVo();
+    const int need = cc->line.GetNeedExp(vo.lv);
+    N("labLv").SetText(L("ShenLian.Tip19", {vo.lv}));
+    N("labNext").SetText(need ? L("ShenLian.Next", {vo.lv + 1}) : L("ShenLian.Tip13"));
+    N("labExp").SetText(need ? std::to_string(vo.exp) + "/" + std::to_string(need) : "");
+    bar->SetPercent(need ? float(vo.exp) * 100 / float(need) : 100, false);
+    cost->SetData(Cost(cc->GetPrice(slot, pos)));
+    N("btnDo").SetRemindFlag(cc->CanRefine(slot, pos));
+
+    const std::string set = TextOf(cc->line, pos, vo.attr);
+    N("labCurLv").SetText(vo.attr ? L("ShenLian.Lv", {vo.attr.lv}) : "");
+    N("richCur").ParseRichText(set.empty() ? L("ShenLian.Tip9") : set, 20);
+    std::vector<Value> rows;
+    for (const auto& found : vo.found)
+      rows.push_back({{"slot", slot},
+                      {"pos", pos},
+                      {"lv", found.lv},
+                      {"now", vo.attr.lv},
+                      {"text", TextOf(cc->line, pos, found)},
+                      {"crit", found.crit},
+                      {"add", found.add ? Value(true) : Value()}});
+    const bool has_more = !vo.found.empty() && vo.found.back().add;
+    list->SetDataList(rows);
+    if (constexpr size_t kFit = 4; has_more && rows.size() > kFit)
+      list->SetSelectItemToLeft(int(rows.size()));
+    cc->OnSeen(slot, pos);
+    N("labCount").SetText(L("ShenLian.Tip14", {rows.size(), cc->line.GetMaxAttr()}));
+    N("labNone").SetVisible(rows.empty());
+  }
+
+  ShenLianBaseCC::Pos GetVo() const { return cc->GetPosVo(slot, pos); }
+  static constexpr bool kMounts = std::is_same_v<Handler, MountShenLianCC>;
+  Handler* cc = Handler::Instance.get();
+  int slot = 0, pos = 0;
+  Own<ProgressBar> bar;
+  Own<CostView> cost;
+  Own<ListView> list;
+  Own<Alert> alert;
+};
+VIEW("ShenLianWin", ShenLianBaseWin<ShenLianCC>);
+VIEW("MountShenLianWin", ShenLianBaseWin<MountShenLianCC>);
+
+// --- the material for diamonds ---
+
+class ShenLianBuyWin : public BaseView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      Click("btnBuy", [this] {
+        if (RoleApi::GetAllDiamond() < GetPrice()) return void(ShowCharge(alert));
+        ShopApi::BuyItemFromStore(data["id"].Int(), 1);
+      });
+    }
+    int64_t GetPrice() const { return data["price"][1]["count"].Int(); }
+    void OnFlush() override {
+      const int item_id = int(data["item"].Int());
+      const auto left = ShopApi::GetLimitCount(data["id"].Int());
+      cell->SetData(item_id);
+      N("richName").ParseRichText(ItemData::GetItemNameRich(item_id) + "x" + data["count"].Str(), 20);
+      N("richPrice")
+          .ParseRichText(L("ShenLian.Price",
+                           {GlobalFunc::GetColorStr(RoleApi::GetAllDiamond() >= GetPrice()), GetPrice()}));
+      N("labLimit").SetText(left ? L("ShenLian.Tip18", {*left}) : "");
+      N("btnBuy").SetEnabled(!left || *left > 0);
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> cell;
+    Own<Alert> alert;
+  };
+  void InitSkin() override {
+    config_tab = {{"shen_lian_ui_cfg", 3}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    Bind(ShopApi::EventLimitChange, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    std::vector<Value> goods;
+    for (const Value& id : ShenLianLine::Of(ShenLianLine::Supreme).GetCfg()["shopList"])
+      if (const Value sold = ShopApi::GetGoodsById(id.Int())) goods.push_back(sold);
+    list->SetDataList(goods);
+  }
+  Own<ListView> list;
+};
+VIEW("ShenLianBuyWin", ShenLianBuyWin);
+
+// --- what may be found: at the level of what is set, and above ---
+
+class ShenLianLookWin : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"shen_lian_ui_cfg", 4}};
+    is_modal = is_any_click_close = true;
+  }
+  void OnFlush(const Value& t, int) override {
+    const Value open = t["open"];
+    if (!open) return;
+    const int level = int(open["lv"].Int());
+    std::string now, later;
+    for (const Value& attr :
+         ShenLianLine::Of(int(open["kind"].Int())).GetPreviewAttr(int(open["pos"].Int()))) {
+      if (attr["job"].Int() && attr["job"].Int() != RoleApi::GetRoleBaseProf()) continue;
+      const Value text = RoleApi::FormatRoleAttrStr(Value::List({attr}), false)[1];
+      (attr["showLev"].Int() <= level ? now : later) +=
+          "\n" + WordColor(attr["color"].Str(), text["type_str"].Str());
+    }
+    N("richLook")
+        .ParseRichText(
+            L("ShenLian.Tip3", {level}) + now + (later.empty() ? "" : "\n\n" + L("ShenLian.Tip4") + later),
+            20);
+  }
+};
+VIEW("ShenLianLookWin", ShenLianLookWin);
+
+}  // namespace

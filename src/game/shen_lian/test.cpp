@@ -1,0 +1,116 @@
+#include "game/bag/bag_data.h"
+#include "game/shen_lian/shen_lian_cc.h"
+#include "realm/bag.h"
+#include "tests/second_client.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+// A new role wears supreme boots of the second grade.
+struct ShenLianTest : testing::Test {
+  static constexpr int kBoots = 10, kMaterial = 10911, kFirst = 2;  // finds that a role begins with
+  Game g{{"BagCtrl", "EquipCtrl", "ShopCtrl", "SupremeCtrl", "MountCtrl", "ShenLianCtrl"}};
+  Player& player = g.UseRealm();
+  ShenLianCC& cc = *ShenLianCC::Instance;
+  ShenLianTest() { g.Advance(1); }
+  int Found(int pos = 1) { return int(cc.GetPosVo(kBoots, pos).found.size()); }
+};
+
+TEST_F(ShenLianTest, FindsAttributesThatMakeTheRoleStronger) {
+  g.Open("ShenLian#ShenLian");
+  EXPECT_EQ(cc.GetShowList(), std::vector{kBoots});
+  g.Press("btnDo");
+  const int64_t had = BagData::Instance->GetItemNumInBagById(kMaterial);
+  for (int i = 0; i < 3; ++i) g.Press("btnDo");
+  EXPECT_EQ(Found(), kFirst + 3);
+  EXPECT_LT(BagData::Instance->GetItemNumInBagById(kMaterial), had);
+  EXPECT_GE(cc.GetPosVo(kBoots, 1).lv, 2) << "three steps are enough for the next level";
+
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Press(g.Row("phFound", 2)["btnReplace"]);
+  EXPECT_EQ(Found(), kFirst + 2);
+  EXPECT_TRUE(cc.GetPosVo(kBoots, 1).attr);
+  EXPECT_NE(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+// What is found goes by its place: a second press before the answer would hit the next one.
+TEST_F(ShenLianTest, DeletesOnlyWhatWasMeant) {
+  cc.SendShenLian(kBoots, 1);
+  g.Advance(0.5);
+  const auto before = cc.GetPosVo(kBoots, 1).found;
+  cc.SendDel(kBoots, 1, 1);
+  cc.SendDel(kBoots, 1, 1);
+  g.Advance(0.5);
+  ASSERT_EQ(Found(), 2);
+  EXPECT_EQ(cc.GetPosVo(kBoots, 1).found[0].index, before[1].index);
+
+  g.Open("ShenLian#ShenLian");
+  g.Press("btnDo");
+  g.Press(g.Row("phFound", 1)["btnDel"]);
+  g.Dialog().Cancel();  // it isn't worse than what is set
+  g.Advance(0.5);
+  EXPECT_EQ(Found(), 2);
+}
+
+TEST_F(ShenLianTest, PositionsOpenWithTheGrade) {
+  const int grade = cc.GetSlotLv(kBoots);
+  EXPECT_TRUE(cc.IsOpen(kBoots, grade));
+  EXPECT_FALSE(cc.IsOpen(kBoots, grade + 1));
+  cc.SendShenLian(kBoots, grade + 1);
+  g.Advance(4);
+  EXPECT_EQ(Found(grade + 1), 0);
+  g.Open("ShenLian#ShenLian");
+  g.Press(g.N({"phPos", grade + 1}));
+  EXPECT_FALSE(g.Visible("btnDo"));
+  EXPECT_EQ(g.Notices(), "该神炼位尚未开启");
+}
+
+TEST_F(ShenLianTest, StopsWhenNothingMoreFits) {
+  g.Recv(ProtocolIDConst::Ancient, 32, UChar(10),
+         Body(UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0)),
+         UChar(1), Char(1), Short(0), Char(0), Char(0), Char(10),
+         Body(Char(1), Char(1), Char(1), Char(1), Char(1), Char(1), Char(1), Char(1), Char(1), Char(1)),
+         Body(Char(1), Char(1), Char(1), Char(1), Char(1), Char(1), Char(1), Char(1), Char(1), Char(1)));
+  g.Open("ShenLian#ShenLian");
+  g.Press("btnDo");
+  const int asked = g.SentCount(ProtocolIDConst::Ancient, 35);
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Ancient, 35), asked);
+  EXPECT_EQ(g.Notices(), "候选属性已满，请先替换或清空");
+  g.Press("btnClear");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(Found(), 0);
+}
+
+// Mounts are refined alike, for what the role has as an attribute.
+TEST_F(ShenLianTest, RefinesMounts) {
+  const MountShenLianCC& mounts = *MountShenLianCC::Instance;
+  const double had = player.attrs[ACTOR_MOUNT_EXP];
+  g.Open("Mount#ShenLian");
+  g.Press("btnDo");
+  for (int i = 0; i < 2; ++i) g.Press("btnDo");
+  EXPECT_EQ(mounts.GetPosVo(1, 1).found.size(), kFirst + 2u);
+  EXPECT_LT(player.attrs[ACTOR_MOUNT_EXP], had);
+  player.SetAttr(ACTOR_MOUNT_EXP, 0);
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_EQ(mounts.GetPosVo(1, 1).found.size(), kFirst + 2u);
+  EXPECT_EQ(g.Notices(), "驭兽灵气不足，击杀怪物可以获得");
+}
+
+// Others see what is set, on a page of the window about the player.
+TEST_F(ShenLianTest, OthersCanLookAtIt) {
+  SecondClient other(player.server, "风清扬");
+  other.Send(ProtocolIDConst::Mount, 28, UInt(player.role_id), Short(0));
+  ASSERT_EQ(other.Count(ProtocolIDConst::Mount, 40), 1);
+  const std::string answer = other.got.back().second;
+  other.got.clear();
+  MountShenLianCC::Instance->SendReplace(1, 1, 2);
+  g.Advance(0.5);
+  other.Send(ProtocolIDConst::Mount, 28, UInt(player.role_id), Short(0));
+  EXPECT_NE(other.got.back().second, answer);
+}
+
+}  // namespace

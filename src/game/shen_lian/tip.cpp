@@ -1,0 +1,19 @@
+// What refining has set on a supreme piece that is worn.
+#include "game/role/api.h"
+#include "game/shen_lian/shen_lian_cc.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection refined{62, ItemKinds::GetIsSupreme, [](TipText& tip) {
+                                  const auto slot = tip.GetSlot();
+                                  if (!slot || !ShenLianCC::Instance) return;
+                                  const ShenLianCC& cc = *ShenLianCC::Instance;
+                                  Value sum = Value::NewTable();
+                                  for (int pos = 1; pos <= ShenLianLine::kPositions; ++pos) {
+                                    const auto attr = tip.IsOther() ? cc.GetOther(*slot, pos)
+                                                                    : cc.GetPosVo(*slot, pos).attr;
+                                    if (cc.line.GetUnlockLv(pos) > tip.cfg->stype) continue;
+                                    for (const Value& one : cc.line.GetAttrCfg(pos, attr.lv, attr.index))
+                                      sum.Push(one);
+                                  }
+                                  if (!sum.Empty()) tip.Title(L("ShenLian.TipTitle")).Attrs(sum);
+                                }};

@@ -1,0 +1,117 @@
+// Prestige at the server, which measures itself what quests ask for.
+#include "core/list.h"
+#include "core/require.h"
+#include "game/ring/types.h"
+#include "game/shen_wei/api.h"
+#include "realm/forge.h"
+#include "realm/skills.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Prestige {
+  List<int> claimed;  // goals, by quest
+  int bosses = 0;
+  int64_t more = 0;  // experience that the client doesn't know of yet
+  bool has_more_bosses = false;
+};
+
+int StageOfLevel(double level) { return (int(level) + 9) / 10; }
+
+int64_t Measure(Player& player, int kind, int64_t need) {
+  const Worn& worn = player.Get<Worn>();
+  switch (kind) {
+    case ShenWeiQuest::Wing: return StageOfLevel(player.attrs[ACTOR_SWING_LEVEL]);
+    case ShenWeiQuest::Circle: return int64_t(player.attrs[ACTOR_CIRCLE]);
+    case ShenWeiQuest::Level: return int64_t(player.attrs[CREATURE_LEVEL]);
+    case ShenWeiQuest::FengShen: return int64_t(player.attrs[ACTOR_FENGSHEN_LEVEL]);
+    case ShenWeiQuest::Office: return StageOfLevel(double(int64_t(player.attrs[ACTOR_WARPATH_ID]) >> 16));
+    case ShenWeiQuest::Nobility: return int64_t(player.attrs[ACTOR_NOBILITY_LEVEL]);
+    case ShenWeiQuest::Bosses: return player.Get<Prestige>().bosses;
+    case ShenWeiQuest::PalsyRing:
+    case ShenWeiQuest::ReviveRing:
+      return StageOf(player.Get<Rings>().worn[kind - ShenWeiQuest::PalsyRing + 1]);
+    case ShenWeiQuest::BaseEquip:
+      return std::ranges::count_if(worn.items,
+                                   [need](const auto& item) { return StageOf(item.second) >= need; });
+    case ShenWeiQuest::Strength: {
+      int lowest = worn.strengths[1];
+      for (int slot = 2; slot <= SlotLevels::kSlots; ++slot) lowest = std::min(lowest, worn.strengths[slot]);
+      return lowest;
+    }
+    case ShenWeiQuest::Stones: {
+      int64_t sum = 0;
+      for (const auto& [place, gem] : worn.gems) sum += StageOf(gem);
+      return sum;
+    }
+    default: {
+      const auto measure = ShenWeiMeasure::All().find(kind);
+      return measure == ShenWeiMeasure::All().end() ? 0 : measure->second(player);
+    }
+  }
+}
+
+void TellGains(Player& player) {
+  Gives(player, "ShenWei", Cfg("PrestigeSysConfig")["levelcfg"][int(player.attrs[ACTOR_SHENWEI_LV])]["attr"]);
+}
+
+void TellSpecial(Player& player) {
+  enum { Nobility = 1, Bosses };
+  player.Send(20, UChar(2), Char(Nobility), Int(int(player.attrs[ACTOR_NOBILITY_LEVEL])), Char(Bosses),
+              Int(player.Get<Prestige>().bosses));
+}
+
+void Tell(Player& player) {
+  const Prestige& prestige = player.Get<Prestige>();
+  const int count = int(Cfg("PrestigeSysConfig")["prestigeQuest"].Count());
+  Body body{Char(count)};
+  for (int quest = 1; quest <= count; ++quest) body.Add(Char(quest), Char(prestige.claimed[quest]));
+  player.Send(21, body);
+  TellSpecial(player);
+  TellGains(player);
+}
+
+void Claim(Player& player, MsgReader& in) {
+  constexpr int kPieces = 10;
+  const int index = in.UChar();
+  Prestige& prestige = player.Get<Prestige>();
+  const Value quest = Cfg("PrestigeSysConfig")["prestigeQuest"][index];
+  const Value goal = quest["allLev"][prestige.claimed[index] + 1];
+  const int kind = int(quest["nId"].Int());
+  const int64_t need = goal["needValue"].Int();
+  if (!goal || Measure(player, kind, need) < (kind == ShenWeiQuest::BaseEquip ? kPieces : need)) return;
+  prestige.claimed.Set(index, prestige.claimed[index] + 1);
+  player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + goal["addValue"].Num());
+  player.Send(21, Char(1), Char(index), Char(prestige.claimed[index]));
+}
+
+void LevelUp(Player& player, MsgReader&) {
+  const double level = player.attrs[ACTOR_SHENWEI_LV] + 1;
+  const Value next = Cfg("PrestigeSysConfig")["levelcfg"][int(level)];
+  if (!next || player.attrs[ACTOR_SHENWEI_EXP] < next["NeedTotalValue"].Num()) return;
+  player.SetAttr(ACTOR_SHENWEI_LV, level);
+  TellGains(player);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Misc)
+        .Enter(&Tell)
+        .On(22, &LevelUp)
+        .On(23, &Claim)
+        .Live([](Player& player, double) {
+          Prestige& prestige = player.Get<Prestige>();
+          if (const int64_t more = std::exchange(prestige.more, 0))
+            player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + double(more));
+          if (std::exchange(prestige.has_more_bosses, false)) TellSpecial(player);
+        });
+
+const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
+  Prestige& prestige = player.Get<Prestige>();
+  prestige.more += kill.is_boss ? 10 : 1;
+  prestige.bosses += kill.is_boss;
+  prestige.has_more_bosses |= kill.is_boss;
+});
+
+}  // namespace

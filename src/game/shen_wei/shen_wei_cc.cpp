@@ -1,0 +1,99 @@
+#include "game/shen_wei/shen_wei_cc.h"
+
+#include "game/role/api.h"
+#include "game/shen_wei/api.h"
+
+using enum OBJ_ATTR::Key;
+
+void ShenWeiCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc;
+  RegisterProtocol(20, [this](MsgReader& in) {
+    for (int count = in.UChar(); count > 0; --count) {
+      const int kind = in.Char();
+      specialQuestData.Set(kind, in.Int());
+    }
+    DispatchEvent(EventUpdateQuest, false);
+    DoRemindDelayTime("ShenWeiQuest");
+  });
+  RegisterProtocol(21, [this](MsgReader& in) {
+    const int count = in.Char();
+    for (int i = 0; i < count; ++i) {
+      const int index = in.Char(), claimed = in.Char();
+      if (Cfg("PrestigeSysConfig")["prestigeQuest"][index]) questList.Set(index, claimed);
+    }
+    DispatchEvent(EventUpdateQuest, count == 1);
+    DoRemindDelayTime("ShenWeiQuest");
+  });
+}
+
+void ShenWeiCC::Init() {
+  BaseProtocol::Init();
+  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetUpgrade()}; },
+                                             .send = [this](const Upgrade&, bool) { SendLevelup(); },
+                                             .views = {"ShenWei#ShenWei"},
+                                             .remind = "ShenWei"});
+  OnRoleAttr({ACTOR_SHENWEI_LV, ACTOR_SHENWEI_EXP}, [this] { ups->OnChange(); });
+  RegistRemind("ShenWeiQuest", "ShenWei#ShenWei", [this] {
+    return std::ranges::any_of(GetQuestShowList(), [](const Quest& quest) { return quest.IsMet(); });
+  });
+  // Whatever quests ask for makes the role stronger, or opens something.
+  OnRoleAttr({ACTOR_BATTLE_POWER, CREATURE_LEVEL, ACTOR_CIRCLE, ACTOR_WARPATH_ID, ACTOR_NOBILITY_LEVEL},
+             [this] { DoRemindDelayTime("ShenWeiQuest", 2); });
+}
+
+Upgrade ShenWeiCC::GetUpgrade() {
+  const Value levels = Cfg("PrestigeSysConfig")["levelcfg"];
+  const int level = GetLevel();
+  const Value now = levels[level], next = levels[level + 1];
+  Upgrade up{.slot = 1, .level = level + 1};
+  up.attrs = now ? now["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
+  up.next_attrs = next["attr"];
+  if (next) up.price = {{"name", L("ShenWei.Exp")}, {"have", GetExp()}, {"count", next["NeedTotalValue"]}};
+  return up;
+}
+
+std::string ShenWeiCC::GetWeiShiRate(int place) {
+  constexpr int kNone = 999;
+  if (place <= 0) place = kNone;
+  for (const Value& row : Cfg("PrestigeSysConfig")["attackAddRate"])
+    if (row["minLev"].Int() <= place && place <= row["maxLev"].Int()) return row["addRate"].Str();
+  return "0%";
+}
+
+// --- quests ---
+
+std::vector<ShenWeiCC::Quest> ShenWeiCC::GetQuestShowList() const {
+  constexpr int kPieces = 10;
+  std::vector<Quest> list;
+  int index = 0;
+  for (const Value& row : Cfg("PrestigeSysConfig")["prestigeQuest"]) {
+    ++index;
+    const int kind = int(row["nId"].Int()), claimed = questList[index];
+    const auto measure = ShenWeiQuest::All().find(kind);
+    if (measure == ShenWeiQuest::All().end()) continue;
+    const Value next = row["allLev"][claimed + 1], shown = next ? next : row["allLev"][claimed];
+    const int64_t need = shown["needValue"].Int();
+    const auto& [progress, name] = measure->second;
+    Quest quest{.index = index, .award = shown["addValue"].Int(), .is_done = !next};
+    quest.name = Format(row["name"].Str(), {name ? name(need) : std::to_string(need)});
+    quest.progress = progress(need);
+    quest.target = kind == ShenWeiQuest::BaseEquip ? kPieces : need;  // so many pieces of that grade
+    list.push_back(std::move(quest));
+  }
+  std::ranges::stable_sort(list, {}, [](const Quest& quest) { return quest.is_done ? 2 : !quest.IsMet(); });
+  return list;
+}
+
+PROVIDE(ShenWei::GetNameByLevel, ShenWeiCC::GetNameByLevel);
+
+static int64_t Attr(int key) { return RoleApi::GetAttr(key); }
+static const ShenWeiQuest of_role[] = {
+    {ShenWeiQuest::Wing,
+     [](int64_t) { return GlobalFunc::GetStageStar(int(Attr(ACTOR_SWING_LEVEL)), true).stage; }},
+    {ShenWeiQuest::Circle, [](int64_t) { return Attr(ACTOR_CIRCLE); }},
+    {ShenWeiQuest::Level, [](int64_t) { return Attr(CREATURE_LEVEL); }},
+    {ShenWeiQuest::FengShen, [](int64_t) { return Attr(ACTOR_FENGSHEN_LEVEL); }},
+    {ShenWeiQuest::Nobility,
+     [](int64_t) { return ShenWeiCC::Instance->GetSpecialQuest(ShenWeiCC::Nobility); }},
+    {ShenWeiQuest::Bosses,
+     [](int64_t) { return ShenWeiCC::Instance->GetSpecialQuest(ShenWeiCC::BOSS_100); }}};

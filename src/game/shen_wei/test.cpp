@@ -1,0 +1,75 @@
+#include "boot/modules.h"
+#include "game/shen_wei/api.h"
+#include "game/shen_wei/shen_wei_cc.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct ShenWeiTest : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  ShenWeiCC& cc = *ShenWeiCC::Instance;
+  ShenWeiTest() { g.Advance(3); }
+};
+
+// The client and the server measure alike: whatever the one offers, the other gives.
+TEST_F(ShenWeiTest, AllThatIsOfferedCanBeClaimed) {
+  EXPECT_EQ(g.Remind("ShenWeiQuest"), 1);
+  player.SetAttr(ACTOR_CIRCLE, 4);
+  player.SetAttr(ACTOR_SWING_LEVEL, 35);
+  player.SetAttr(ACTOR_FENGSHEN_LEVEL, 2);
+  for (int slot = 1; slot <= 10; ++slot) player.Get<Worn>().strengths.Set(slot, 0);
+  g.Advance(1);
+  int claims = 0;
+  for (auto quests = cc.GetQuestShowList(); quests.at(0).IsMet() && claims < 100;
+       quests = cc.GetQuestShowList()) {
+    const auto quest = quests[0];
+    const double exp = player.attrs[ACTOR_SHENWEI_EXP];
+    cc.SendGetAward(quest.index);
+    g.Advance(0.2);
+    ASSERT_EQ(player.attrs[ACTOR_SHENWEI_EXP], exp + double(quest.award)) << quest.name;
+    ++claims;
+  }
+  EXPECT_GT(claims, 12);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("ShenWeiQuest"), 0);
+}
+
+TEST_F(ShenWeiTest, ExperienceRaisesItThreeStars) {
+  g.Open("ShenWei#ShenWei");
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetLevel(), 0);
+  EXPECT_NE(g.Notices(), "");
+  player.SetAttr(ACTOR_SHENWEI_EXP, 23 + 52 + 12);  // exactly that of the third star
+  g.Advance(0.5);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  for (int star = 1; star <= 4; ++star) g.Press("btnDo");
+  EXPECT_EQ(cc.GetLevel(), 3);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  g.Press(g.Row("phQuests", 1)["btnGet"]);
+  EXPECT_GT(player.attrs[ACTOR_SHENWEI_EXP], 87);
+}
+
+TEST_F(ShenWeiTest, AQuestEndsWithItsLastGoal) {
+  const auto find = [&](int index) {
+    for (const auto& quest : cc.GetQuestShowList())
+      if (quest.index == index) return quest;
+    return ShenWeiCC::Quest();
+  };
+  EXPECT_FALSE(find(1).is_done);
+  g.Recv(ProtocolIDConst::Misc, 21, Char(2), Char(99), Char(1), Char(1), Char(8));
+  EXPECT_TRUE(find(1).is_done);
+  EXPECT_EQ(find(1).target, 200);
+  EXPECT_EQ(cc.GetQuestShowList().back().index, 1);
+}
+
+TEST_F(ShenWeiTest, OnlyTheFirstFiftyOfTheRankingGetMore) {
+  for (auto [place, rate] : {std::pair{1, "10%"}, {4, "3%"}, {50, "1%"}, {51, "0%"}, {0, "0%"}})
+    EXPECT_EQ(ShenWeiCC::GetWeiShiRate(place), rate) << place;
+}
+
+}  // namespace

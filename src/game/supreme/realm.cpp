@@ -1,0 +1,160 @@
+// Supreme equipment and its vein at the server.
+#include "core/require.h"
+#include "net/refined_piece.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kSlots = 10;
+struct Vein {
+  int level = 0, points = 0;
+};
+
+Value GetVein() { return Cfg("SupremeDraVeinCfg"); }
+
+// Some part of what others give.
+void AddShare(Value& sum, const Value& attrs, double percent) {
+  Value share = attrs.Copy();
+  for (Value attr : share) attr.Set("value", attr["value"].Num() * percent / 100);
+  AddAttrs(sum, share);
+}
+
+void TellGains(Player& player) {
+  const Vein& state = player.Get<Vein>();
+  const auto& worn = player.Get<Worn>().supreme;
+  const Value vein = GetVein()["levCfg"][state.level], suits = Cfg("SupremeGodEquipSuitCfg");
+  Value attrs = Value::NewTable();
+  for (const auto& [slot, item] : worn)
+    if (item) AddShare(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
+  for (const auto& [half, props] : {std::pair{"attackPos", "props"}, {"defenPos", "defenProps"}}) {
+    int lowest = 99;
+    for (const Value& slot : suits[half]) {
+      const auto found = worn.find(int(slot.Int()));
+      lowest = std::min(lowest, found == worn.end() ? 0 : StageOf(found->second));
+    }
+    if (const Value suit = suits["suitList"][lowest]) AddAttrs(attrs, suit[props]);
+  }
+  if (vein) AddAttrs(attrs, vein["props"]);
+  const auto& gods = player.Get<Worn>().gods;
+  for (int point = 1; point <= state.points; ++point) {
+    const Value cfg = GetVein()["attiveCfg"][point];
+    const auto piece = gods.find(int(cfg["addPos"].Int()) - 1);
+    if (piece != gods.end() && piece->second)
+      AddShare(attrs, ItemRow(int(piece->second->item_id))["staitcAttrs"], cfg["addRate"].Num());
+  }
+  Gives(player, "Supreme", attrs);
+}
+
+const OnWear pieces{&TellGains};
+
+void Tell(Player& player, int slot) {
+  player.Send(26, RefinedPiece{slot, player.Get<Worn>().supreme[slot]}.Write());
+  OnWear::Tell(player);
+}
+
+void Put(Player& player, int slot, const ItemPtr& item) {
+  if (const ItemPtr before = Replace(player.Get<Worn>().supreme[slot], item)) PutIn(player, before, 1);
+  Tell(player, slot);
+}
+
+bool Takes(int slot, const ItemPtr& item) {
+  constexpr int kKinds[] = {0, 1, 2, 3, 4, 5, 5, 6, 6, 7, 8};
+  return slot >= 1 && slot <= kSlots && item && ItemKinds::GetIsSupreme(item->type) &&
+         ItemRow(int(item->item_id))["suitId"].Int() == kKinds[slot];
+}
+
+void Wear(Player& player, MsgReader& in) {
+  const int slot = in.UChar();
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!Takes(slot, item)) return;
+  TakeOut(player, item->series);
+  Put(player, slot, item);
+}
+
+void TakeOff(Player& player, MsgReader& in) {
+  const int slot = in.UChar();
+  if (player.Get<Worn>().supreme[slot] && HasRoom(player, {{"count", 1}})) Put(player, slot, nullptr);
+}
+
+void Mix(Player& player, MsgReader& in) {
+  const int slot = in.UChar(), row = in.UChar();
+  const Value recipe = Cfg("CombinSupremeGodEquip")[slot]["allLev"][row];
+  ItemPtr& worn = player.Get<Worn>().supreme[slot];
+  if (!recipe || !worn || worn->item_id != recipe["needTakeOnItem"].Int() || !Pay(player, recipe["consume"]))
+    return;
+  Replace(worn, MakeItem(player, int(recipe["nItemId"].Int())));
+  Tell(player, slot);
+  player.Send(25, Char(1), UShort(int(worn->item_id)));
+}
+
+void Exchange(Player& player, MsgReader& in) {
+  const int item_id = in.UShort();
+  const Value piece{{"id", item_id}, {"count", 1}};
+  for (const Value& row : Cfg("ExchangeSupremeGodEquip"))
+    if (row["nItemId"].Int() == item_id && HasRoom(player, piece) && Pay(player, row["consume"]))
+      return Give(player, piece);
+}
+
+void RaiseVein(Player& player) {
+  Vein& state = player.Get<Vein>();
+  const Value next = GetVein()["levCfg"][state.level + 1];
+  if (!next || !Pay(player, next["consume"])) return;
+  player.Send(22, UShort(++state.level));
+  TellGains(player);
+}
+
+void Activate(Player& player, MsgReader& in) {
+  Vein& state = player.Get<Vein>();
+  const int point = in.UShort();
+  const Value cfg = GetVein()["attiveCfg"][point];
+  if (point != state.points + 1 || !cfg || state.level < cfg["needLev"].Int()) return;
+  player.Send(23, UShort(++state.points));
+  TellGains(player);
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  auto& worn = who->Get<Worn>().supreme;
+  if (who->is_townsman && worn.empty())
+    for (const auto& [slot, item_id] : {std::pair{1, 318}, {2, 11762}, {5, 11765}})
+      worn[slot] = MakeItem(player, item_id);
+  Body list;
+  int count = 0;
+  for (const auto& [slot, item] : worn) {
+    if (!item) continue;
+    ++count;
+    list.Add(Body(Char(slot), UShort(int(item->item_id)), UChar(int(item->fuseLv)),
+                  UChar(int(item->attr.size()))));
+    for (const auto& row : item->attr) list.Add(Body(UChar(row.index), UChar(row.star)));
+  }
+  player.Send(29, UInt(role_id), UChar(count), list);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Ancient)
+        .Enter([](Player& player) {
+          const Vein& state = player.Get<Vein>();
+          constexpr int kShoes = 10, kLevel = 100;  // what whoever is strong enough begins with
+          auto& worn = player.Get<Worn>().supreme;
+          if (worn.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
+            worn[kShoes] = MakeRefined(player, 11776);
+          Body list{UChar(int(worn.size()))};
+          for (const auto& [slot, item] : worn) list.Add(RefinedPiece{slot, item}.Write());
+          player.Send(27, list);
+          player.Send(21, UShort(state.level), UShort(state.points));
+          OnWear::Tell(player);
+        })
+        .On(24, [](Player& player, MsgReader&) { RaiseVein(player); })
+        .On(25, &Activate)
+        .On(26, &Exchange)
+        .On(27, &Mix)
+        .On(28, &Wear)
+        .On(29, &TakeOff)
+        .On(30, &Browse)
+        .News("SupremeChoose", "param", {{"slot", 1}, {"page", "Role#RoleInfoList#Supreme"}})
+        .News("SupremeVeinActive", "param", {{"id", 1}});
+
+}  // namespace

@@ -1,0 +1,172 @@
+#include "game/supreme/supreme_cc.h"
+
+#include "game/popup/api.h"
+#include "game/recycle/api.h"
+#include "game/supreme/api.h"
+#include "net/refined_piece.h"
+#include "ui/equip/mix_page.h"
+#include "ui/equip/recipe_chain.h"
+
+void SupremeCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Ancient;
+  RegisterProtocol(25, [this](MsgReader& in) {
+    in.Char();
+    PlayEffectOnceNew(23);
+    PopupApi::ShowMade(in.UShort());
+  });
+  RegisterProtocol(26, [this](MsgReader& in) {
+    ReadSlot(in);
+    OnChange();
+  });
+  RegisterProtocol(27, [this](MsgReader& in) {
+    for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
+    OnChange();
+  });
+  RegisterProtocol(28, [](MsgReader&) { PopupApi::DelayShowSpecial("Supreme"); });
+  RegisterProtocol(29, ON(OnBrowse));
+}
+
+void SupremeCC::Init() {
+  BaseProtocol::Init();
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.Clear(); });  // of another server
+  EquipLine::Config common{.kinds = ItemKinds::GetIsSupreme,
+                           .slots = [](const ItemCfg& cfg) { return GetSlotBySuitId(cfg.suitId); },
+                           .name = [](int slot) { return Language("Supreme")["SlotName"][slot].Str(); }};
+  EquipLine::Config own = common;
+  own.worn = ON(GetSlotData);
+  own.wear = ON(SendDressReq);
+  own.off = ON(SendOffReq);
+  own.suits = MakeSuits(equip_list);
+  own.page = "Role#RoleInfoList#Supreme";
+  own.choose = "SupremeChoose";
+  own.suit = "SupremeSuit";
+  own.resolve = "SupremeAdvanceResolve";
+  own.gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); };
+  own.remind = "SupremeDressRemind";
+  own.cond = "CondId567";
+  line = New<EquipLine>(std::move(own));
+  common.worn = [this](int slot) { return other_list[slot]; };
+  common.suits = MakeSuits(other_list);
+  common.page = "Browse#Equip#Supreme";
+  seen = New<EquipLine>(std::move(common));
+
+  mix = New<UpgradeLine>(UpgradeLine::Config{
+      .count = kSlots,
+      .next = ON(GetNext),
+      .send = [this](const Upgrade& up,
+                     bool) { up.row ? SendMix(up.slot, up.row) : SendExchange(int(up.to->item_id)); },
+      .views = {"Supreme#Mix"},
+      .remind = "SupremeMixRemind",
+      .cond = "CondId564",
+      .bag_answers = true});
+  UpgradeLine::Config exchange = OffersPage::OfTable("ExchangeSupremeGodEquip", ON(SendExchange));
+  exchange.views = {"Supreme#Exchange"};
+  exchange.remind = "SupremeExchangeRemind";
+  exchange.cond = "CondId564";
+  offers = New<UpgradeLine>(std::move(exchange));
+}
+
+void SupremeCC::ReadSlot(MsgReader& in) {
+  RefinedPiece piece = RefinedPiece::Read(in, ItemData::ToItem);
+  equip_list.Set(piece.slot, std::move(piece.item));
+}
+
+void SupremeCC::OnChange() {
+  line->OnChange();
+  mix->OnChange();
+  Fire(SupremeApi::EventEquip);
+  CheckCondType("SupremeAdvanceOpen");
+  CheckCondType("ShenLianOpen");
+}
+
+// --- requests ---
+
+void SupremeCC::SendDressReq(int slot, const Series& item) {
+  if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip"));
+  SendProto(28, UChar(slot), item);
+}
+
+void SupremeCC::SendOffReq(int slot) {
+  if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip"));
+  SendProto(29, UChar(slot));
+}
+
+void SupremeCC::BrowsePlayer(int64_t role_id, int server_id) {
+  other_list.Clear();
+  browsed_ = role_id;
+  SendProto(30, UInt(role_id), Short(server_id));
+}
+
+void SupremeCC::OnBrowse(MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  List<ItemPtr> pieces;
+  for (int count = in.UChar(); count > 0; --count) {
+    const int slot = in.Char();
+    const ItemPtr item = ItemData::ToItem(in.UShort());
+    item->fuseLv = in.UChar();
+    for (int rows = in.UChar(); rows > 0; --rows) {
+      const int index = in.UChar(), star = in.UChar();
+      item->attr.push_back({.index = index, .star = star});
+    }
+    pieces.Set(slot, item);
+  }
+  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+  other_list = std::move(pieces);
+  seen->OnChange();
+}
+
+// --- the pieces ---
+
+std::vector<int> SupremeCC::GetSlotBySuitId(int kind) {
+  constexpr int kBracelet = 5, kRing = 6;
+  if (kind < kBracelet) return {kind};
+  if (kind == kBracelet) return {5, 6};
+  if (kind == kRing) return {7, 8};
+  return {kind + 2};
+}
+
+std::vector<Upgrade> SupremeCC::GetNext(int slot) const {
+  RecipeChain chain{
+      .recipes = Cfg("CombinSupremeGodEquip")[slot]["allLev"], .slot = slot, .worn = GetSlotData(slot)};
+  for (const Value& offer : Cfg("ExchangeSupremeGodEquip"))
+    if (offer["nItemId"] == chain.recipes[1]["needTakeOnItem"]) chain.offer = offer;
+  return chain.GetNext();
+}
+
+std::vector<Suit> SupremeCC::MakeSuits(const List<ItemPtr>& pieces) {
+  std::vector<Suit> suits;
+  for (const int type : {1, 2}) {
+    const bool attack = type == 1;
+    Suit suit{.rows = [] { return Cfg("SupremeGodEquipSuitCfg")["suitList"]; },
+              .level = [&pieces](int slot) { return EquipLine::GetStage(pieces[slot]); },
+              .name = [](int slot, int) { return Language("Supreme")["SlotName"][slot].Str(); },
+              .title = [type](int stage) { return Format(Language("Supreme")["Suit"][type].Str(), {stage}); },
+              .attrs = [attack](const Value& row) { return row[attack ? "props" : "defenProps"]; },
+              .skill =
+                  [type](const Value& row, int stage) {
+                    const Value info = Cfg("SupremeGodEquipSuitCfg")["skillInfo"][type],
+                                skill = row["suitSkill"][type];
+                    return SuitRow::Skill{
+                        info["name"].Str(),
+                        Format(info["desc"].Str(),
+                               {skill["rate"], skill["jobValue"].Num() * 0.01, skill["pkValue"].Num() * 0.01,
+                                skill["time"], skill["interval"]}),
+                        ResPath::GetCommon2("supreme_skill_" + std::to_string(type)), stage};
+                  }};
+    for (const Value& slot : Cfg("SupremeGodEquipSuitCfg")[attack ? "attackPos" : "defenPos"])
+      suit.slots.push_back(int(slot.Int()));
+    suits.push_back(std::move(suit));
+  }
+  return suits;
+}
+
+// Only swords and dresses look different at each grade.
+int SupremeCC::GetIconAnim(const ItemCfgPtr& cfg) {
+  constexpr int kSword = 1, kDress = 2, kGrades = 6, kOfWomen = 50;
+  const bool has_grades = cfg->suitId == kSword || cfg->suitId == kDress;
+  const bool of_women = cfg->suitId == kDress && ItemData::GetItemSex(cfg->id) > 0;
+  return cfg->suitId * 100 + (has_grades ? std::min(cfg->stype, kGrades) : 1) + (of_women ? kOfWomen : 0);
+}
+
+PROVIDE(SupremeApi::GetIconAnim, SupremeCC::GetIconAnim);
+PROVIDE(SupremeApi::GetSlotData, SupremeCC::GetSlotData);

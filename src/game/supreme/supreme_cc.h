@@ -1,0 +1,35 @@
+// Supreme equipment: ten pieces that the role wears beside all others. They become better ones where they are worn; the first one
+// of each kind is exchanged for shards.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class SupremeCC : public BaseProtocol {
+  SINGLETON(SupremeCC)
+  static constexpr int kSlots = 10;
+  void Init() override;
+
+  void SendExchange(int item_id) { SendProto(26, UShort(item_id)); }
+  void SendMix(int slot, int row) { SendProto(27, UChar(slot), UChar(row)); }
+  void SendDressReq(int slot, const Series& item);
+  void SendOffReq(int slot);
+  void BrowsePlayer(int64_t role_id, int server_id);
+
+  ItemPtr GetSlotData(int slot) const { return equip_list[slot]; }  // none: it is empty
+  static std::vector<int> GetSlotBySuitId(int kind);
+  static int GetIconAnim(const ItemCfgPtr& cfg);  // the number of its animation
+
+ private:
+  void RegisterAllProtocols() override;
+  void ReadSlot(MsgReader& in);
+  void OnBrowse(MsgReader& in);
+  void OnChange();
+  std::vector<Upgrade> GetNext(int slot) const;
+  static std::vector<Suit> MakeSuits(const List<ItemPtr>& pieces);
+
+  List<ItemPtr> equip_list, other_list;
+  int64_t browsed_ = 0;
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> mix, offers;
+};

@@ -1,0 +1,59 @@
+#include "game/supreme/supreme_vein_cc.h"
+
+#include "game/popup/api.h"
+#include "game/role/api.h"
+
+void SupremeVeinCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Ancient;
+  RegisterProtocol(21, [this](MsgReader& in) {
+    level = in.UShort();
+    activeNum = in.UShort();
+    OnChange();
+  });
+  RegisterProtocol(22, [this](MsgReader& in) {
+    constexpr int kNewGrade = 174;
+    level = in.UShort();
+    if (level > OneGradeCount && level % OneGradeCount == 1) PlayEffectOnceNew(kNewGrade);
+    OnChange();
+  });
+  RegisterProtocol(23, [this](MsgReader& in) {
+    activeNum = in.UShort();
+    PlayEffectOnceNew(20);
+    OnChange();
+    FlushOpenByDef("SupremeVeinActive", 0, "update");
+  });
+  RegisterProtocol(24, [](MsgReader&) { PopupApi::DelayShowSpecial("SupremeVein"); });
+}
+
+void SupremeVeinCC::Init() {
+  BaseProtocol::Init();
+  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                             .send = [this](const Upgrade&, bool) { SendUp(); },
+                                             .views = {"Supreme#Vein"},
+                                             .remind = "SupremeVeinRemind",
+                                             .cond = "CondId564"});
+  RegistRemind("SupremeVeinPoint", "Supreme#Vein", ON(getActiveRemind));
+}
+
+void SupremeVeinCC::OnChange() {
+  ups->OnChange();
+  DoRemindDelayTime("SupremeVeinPoint");
+}
+
+std::string SupremeVeinCC::GetPointName(const Value& point) {
+  constexpr int kDragonSlayers = 22;  // the first slots are those of the gods
+  const int pos = int(point["addPos"].Int());
+  const std::string slot = pos > kDragonSlayers
+                               ? Language("TuLongEquip")["SlotName"][pos - kDragonSlayers].Str()
+                               : Language("Ancient")["SlotName"][pos].Str();
+  return L("Supreme.Target", {slot, point["addRate"]});
+}
+
+std::string SupremeVeinCC::GetLack(int index) const {
+  if (index > activeNum + 1) return L("Supreme.OneByOne");
+  return level < GetPoint(index)["needLev"].Int() ? L("Supreme.TooLow") : "";
+}
+
+Upgrade SupremeVeinCC::GetUpgrade() const {
+  return Upgrade::OfLevel({{"allLev", GetCfg()["levCfg"]}}, level);
+}

@@ -1,0 +1,31 @@
+// The supreme vein: a level that raises what supreme pieces give. It opens points one after the other, each of which makes the equipment
+// of gods in a slot stronger.
+#pragma once
+#include "feature.h"
+#include "ui/equip/upgrade_line.h"
+
+class SupremeVeinCC : public BaseProtocol {
+  SINGLETON(SupremeVeinCC)
+  static constexpr int OneGradeCount = 10;
+  void Init() override;
+
+  void SendUp() { SendProto(24); }
+  void SendActive(int index) { SendProto(25, UShort(index)); }
+
+  static Value GetCfg() { return Cfg("SupremeDraVeinCfg"); }
+  static Value GetPoint(int index) { return GetCfg()["attiveCfg"][index]; }
+  static std::string GetPointName(const Value& point);  // what it makes stronger
+  int GetLevel() const { return level; }
+  bool IsActive(int index) const { return index <= activeNum; }
+  std::string GetLack(int index) const;  // why it can't be activated; "": it can
+  bool getActiveRemind() const { return GetPoint(activeNum + 1) && GetLack(activeNum + 1).empty(); }
+  int GetNextPoint() const { return activeNum + 1; }
+
+ private:
+  void RegisterAllProtocols() override;
+  void OnChange();
+  Upgrade GetUpgrade() const;
+
+  int level = 0, activeNum = 0;
+  Own<UpgradeLine> ups;
+};

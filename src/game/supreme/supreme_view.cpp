@@ -1,0 +1,153 @@
+// The windows of supreme equipment: where it is made, the vein, and what the role and others wear of it.
+#include "game/supreme/supreme_cc.h"
+#include "game/supreme/supreme_vein_cc.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/mix_page.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/widget/cell_group.h"
+
+class SupremeCtrl : public BaseController {
+  SINGLETON(SupremeCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<SupremeCC>();
+    vein = New<SupremeVeinCC>();
+  }
+
+ private:
+  Own<SupremeCC> cc;
+  Own<SupremeVeinCC> vein;
+};
+
+class SupremeView : public BigWindow {
+  int GetDefaultSelect() override {
+    const int calls = GetFirstRemind();
+    return calls ? calls : GetFirstCanOpen();
+  }
+};
+VIEW("Supreme", SupremeView);
+class SupremeMixPage : public WornMixPage {
+ public:
+  SupremeMixPage() : WornMixPage("SupremeSuit") {}
+};
+VIEW("Supreme#Mix", SupremeMixPage);
+VIEW("Supreme#Exchange", OffersPage);
+
+// --- the vein ---
+
+class SupremeVeinPage : public CompoundSubPage {
+  struct Star : BaseRender {
+    void OnFlush() override { N("imgStar").SetGrey(!data); }
+    bool CanSelect() const override { return false; }
+  };
+  struct Point : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnSee", [this] { OpenFlushByDef("SupremeVeinActive", 0, "param", {{"id", data["index"]}}); });
+    }
+    void OnFlush() override {
+      const SupremeVeinCC& vein = *SupremeVeinCC::Instance;
+      const int at = int(data["index"].Int());
+      const bool active = vein.IsActive(at);
+      N("labName")
+          .SetText(SupremeVeinCC::GetPointName(data))
+          .SetColor(active ? COLOR3B::GOLD : COLOR3B::WHITE);
+      N("labNeed")
+          .SetText(GlobalFunc::GetStageStarStrByLv(int(data["needLev"].Int()), true))
+          .SetColor(GlobalFunc::GetColor3B(vein.GetLevel() >= data["needLev"].Int()));
+      N("btnSee").SetRemindFlag(!active && vein.GetLack(at).empty());
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"supreme_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    stars = CreateCellGroup<Star>(SupremeVeinCC::OneGradeCount, "phCell");
+    lines = CreateStarLine<StarLine>(stars, "phLine");
+    points = CreateListView("phPoints", "phPoint", ClassOf<Point>());
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+  }
+  void ShowIndexCallBack(int index) override {
+    CompoundSubPage::ShowIndexCallBack(index);
+    points->SetSelectItemToTop(SupremeVeinCC::Instance->GetNextPoint());
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    points->SetDataList(SupremeVeinCC::GetCfg()["attiveCfg"]);
+  }
+  void OnChoose(const Upgrade&) override {
+    const int level = SupremeVeinCC::Instance->GetLevel();
+    const int star = GlobalFunc::GetStageStar(level).star;
+    N("labGrade").SetText(GlobalFunc::GetStageStarStrByLv(level, true));
+    N("richRate")
+        .ParseRichText(L("Supreme.Rate", {SupremeVeinCC::GetCfg()["levCfg"][level]["addRate"].Int()}), 18);
+    N("btnDo").SetText(star == SupremeVeinCC::OneGradeCount ? "升 阶" : "升 星");
+    for (auto& cell : stars) cell->SetData(cell->GetIndex() <= star);
+    for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(int(i) + 1 < star);
+  }
+
+  std::vector<Own<Star>> stars;
+  std::vector<Own<StarLine>> lines;
+  Own<ListView> points;
+};
+VIEW("Supreme#Vein", SupremeVeinPage);
+
+class SupremeVeinActiveView : public BaseView {
+  void Init() override {
+    is_modal = is_any_click_close = true;
+    BaseView::Init();
+  }
+  void InitSkin() override { config_tab = {{"supreme_skin", 2}}; }
+  void LoadCallBack(int, int) override { Click("btnDo", ON(OnDo)); }
+  void ShowIndexCallBack(int) override { FlushPanel(); }
+  void OnFlush(const Value& t, int) override {
+    if (t["param"]) index = int(t["param"]["id"].Int());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const SupremeVeinCC& vein = *SupremeVeinCC::Instance;
+    const Value point = SupremeVeinCC::GetPoint(index);
+    const int needs = int(point["needLev"].Int());
+    N("labTarget").SetText(SupremeVeinCC::GetPointName(point));
+    N("richNeeds")
+        .ParseRichText(WordColor(GlobalFunc::GetColorStr(vein.GetLevel() >= needs),
+                                 L("Supreme.Needs", {GlobalFunc::GetStageStarStrByLv(needs, true)})));
+    const bool active = vein.IsActive(index);
+    N("btnDo").SetText(active ? "关 闭" : "激 活").SetRemindFlag(!active && vein.GetLack(index).empty());
+  }
+  void OnDo() {
+    SupremeVeinCC& vein = *SupremeVeinCC::Instance;
+    if (vein.IsActive(index)) return CloseHelper();
+    const std::string lack = vein.GetLack(index);
+    lack.empty() ? vein.SendActive(index) : ErrorRemind(lack);
+  }
+
+  int index = 1;
+};
+VIEW("SupremeVeinActive", SupremeVeinActiveView);
+
+// --- what is worn ---
+
+template <class Page>
+class SupremePieces : public Page {
+  std::vector<int> GetSlots() const override { return {1, 2, 5, 7, 9, 3, 4, 6, 8, 10}; }
+};
+class SupremeRolePage : public SupremePieces<RolePage> {};
+VIEW("scripts/game/supreme/pages/supreme_role_page", SupremeRolePage);
+VIEW("SupremeChoose", ChooseEquipView);
+VIEW("SupremeAdvanceResolve", ResolveGridView);
+
+class SupremeSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
+    for (SuitRow& row : rows) row.JoinAttrs();
+    return rows;
+  }
+  int GetPosRowCount() const override { return 5; }
+};
+VIEW("SupremeSuit", SupremeSuitView);
+
+class BrowseSupremePage : public SupremePieces<BrowsePage> {
+  void Ask(int64_t role_id, int server_id) override { SupremeCC::Instance->BrowsePlayer(role_id, server_id); }
+};
+VIEW("scripts/game/browse/equip/browse_supreme_page", BrowseSupremePage);

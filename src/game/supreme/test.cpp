@@ -1,0 +1,89 @@
+#include "game/bag/bag_data.h"
+#include "game/supreme/supreme_cc.h"
+#include "game/supreme/supreme_vein_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct SupremeTest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "SupremeCtrl"}};
+  Player& player = g.UseRealm();
+  SupremeCC& cc = *SupremeCC::Instance;
+  SupremeVeinCC& vein = *SupremeVeinCC::Instance;
+  EquipLine& line = *EquipLine::OfView("Role#RoleInfoList#Supreme");
+  SupremeTest() { g.Advance(1); }
+  int64_t Count(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
+  void Wear(int item_id) {
+    line.Do(EquipLine::Act::Wear, BagData::Instance->GetItem(item_id), {});
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(SupremeTest, PiecesAreExchangedWornAndMadeBetter) {
+  double power = player.attrs[ACTOR_BATTLE_POWER];
+  Wear(317);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
+  g.Open("Supreme#Mix");
+  g.Press("phUp1");
+  for (int made : {318, 11777}) {
+    g.Press("btnDo");
+    EXPECT_EQ(cc.GetSlotData(1)->item_id, made);
+    EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
+  }
+  g.Press("phUp3");
+  g.Press("btnDo");
+  EXPECT_EQ(Count(11763), 1);
+  EXPECT_EQ(Count(11852), 20);
+}
+
+TEST_F(SupremeTest, BothHandsAreFilledAndTheLowerPieceGoes) {
+  Wear(11765);
+  Wear(11765);
+  EXPECT_TRUE(cc.GetSlotData(5) && cc.GetSlotData(6));
+  Give(player, {{"id", 11773}, {"count", 1}});
+  g.Advance(0.5);
+  const ItemPtr better = BagData::Instance->GetItem(11773);
+  EXPECT_EQ(line.Better(better), 5);
+  Wear(11773);
+  EXPECT_EQ(cc.GetSlotData(5)->item_id, 11773);
+  EXPECT_EQ(Count(11765), 1);
+  cc.SendOffReq(6);
+  g.Advance(0.5);
+  EXPECT_FALSE(cc.GetSlotData(6));
+  EXPECT_EQ(Count(11765), 2);
+}
+
+// The lowest level of a slot counts, and nothing while one is empty.
+TEST_F(SupremeTest, SuitsHaveTheGradeOfTheirPoorestPiece) {
+  Body all{UChar(5)};
+  for (const auto& [slot, item_id] : {std::pair{1, 11777}, {4, 11771}, {5, 11765}, {7, 11774}, {8, 11774}})
+    all.Add(Body(Char(slot), Int(item_id), Char(0), UChar(0), UChar(0)));
+  g.Recv(ProtocolIDConst::Ancient, 27, all);
+  EXPECT_EQ(line.GetConfig().suits[0].GetStage(), 1);
+  EXPECT_EQ(line.GetConfig().suits[1].GetStage(), 0);
+}
+
+// Points open one after the other, each at its level.
+TEST_F(SupremeTest, TheVeinOpensPoints) {
+  g.Open("Supreme#Vein");
+  EXPECT_EQ(g.Text("btnDo"), "升 星");
+  for (int i = 0; i < 3; ++i) g.Press("btnDo");
+  EXPECT_EQ(vein.GetLevel(), 3);
+  EXPECT_EQ(Count(11853), 40 - 3 - 4 - 5);
+  EXPECT_TRUE(vein.getActiveRemind());
+  g.Press(g.Row("phPoints", 2)["btnSee"]);
+  g.Press("btnDo");
+  EXPECT_FALSE(vein.IsActive(2));
+  EXPECT_EQ(g.Notices(), "请先激活前面的龙穴");
+  Feature::OpenFlushByDef("SupremeVeinActive", 0, "param", {{"id", 1}});
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_TRUE(vein.IsActive(1));
+  g.Press("btnDo");
+  EXPECT_FALSE(Feature::IsOpenByDef("SupremeVeinActive"));
+}
+
+}  // namespace

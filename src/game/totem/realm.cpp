@@ -1,0 +1,98 @@
+// Totems at the server. What is written on them (game/greek) counts with them.
+#include "core/list.h"
+#include "core/require.h"
+#include "game/totem/types.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kPlaces = 8;
+
+int GradeOf(int item_id) { return int(ItemRow(item_id)["suitId"].Int()); }
+
+void TellGains(Player& player) {
+  const List<int>& worn = player.Get<TotemState>().worn;
+  const Value cfg = Cfg("TuTengCfg");
+  Value attrs = Value::NewTable();
+  for (int first : {1, 5}) {
+    int lowest = GradeOf(worn[first]);
+    for (int pos = first; pos < first + 4; ++pos) lowest = std::min(lowest, GradeOf(worn[pos]));
+    const Value suit = cfg[first == 1 ? "fierceSuitAttr" : "godSuitAttr"][lowest];
+    AddAttrs(attrs, suit["props"]);
+    for (int pos = first; pos < first + 4; ++pos)
+      for (const Value& attr : ItemRow(worn[pos])["staitcAttrs"]) {
+        Value more = attr.Copy();
+        more.Set("value", std::floor(attr["value"].Num() * (1 + suit["addRate"].Num() / 10000)));
+        attrs.Push(more);
+      }
+  }
+  Gives(player, "Totem", attrs);
+}
+
+Body Describe(const List<int>& worn) {
+  Body body{Char(kPlaces)};
+  for (int pos = 1; pos <= kPlaces; ++pos) body.Add(UShort(worn[pos]));
+  return body;
+}
+
+void Put(Player& player, int pos, int item_id) {
+  player.Get<TotemState>().worn.Set(pos, item_id);
+  player.Send(17, Char(pos), UShort(item_id));
+  TellGains(player);
+}
+
+void Dress(Player& player, MsgReader& in) {
+  const int pos = in.Char();
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item || item->type != ItemKinds::itTotem || ItemRow(int(item->item_id))["stype"].Int() != pos) return;
+  const int before = player.Get<TotemState>().worn[pos];
+  const Value back{{"type", 0}, {"id", before}, {"count", 1}};
+  if (before && !HasRoom(player, back)) return;
+  const int item_id = int(item->item_id);
+  ChangeCount(player, item, item->num - 1);
+  if (before) Give(player, back);
+  Put(player, pos, item_id);
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const int pos = in.Char(), number = in.Char();
+  const Value recipe = Cfg("TuTengCfg")["upGrade"][pos][number];
+  const int worn = player.Get<TotemState>().worn[pos];
+  if (worn && recipe["needTakeOnItem"].Int() == worn && Pay(player, recipe["consume"]))
+    Put(player, pos, int(recipe["nItemId"].Int()));
+}
+
+void Browse(Player& player, MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Person* who = People::Find(player, role_id);
+  if (!who) return;
+  List<int>& worn = who->Get<TotemState>().worn;
+  if (who->is_townsman) worn = {12777, 12770, 12771, 12780, 12773, 12766};
+  player.Send(19, UInt(role_id), Describe(worn));
+}
+
+void Resolve(Player& player, MsgReader& in) {
+  for (int count = in.Char(); count > 0; --count) {
+    const ItemPtr item = FindItem(player, in.Read<Series>());
+    if (!item || item->type != ItemKinds::itTotem) continue;
+    const Value row = ItemRow(int(item->item_id));
+    Value gains = Cfg("TuTengCfg")["decEquip"][row["stype"].Int()]["stage"][row["suitId"].Int() - 1].Copy();
+    if (!gains) continue;
+    for (Value part : gains) part.Set("count", part["count"].Int() * item->num);
+    TakeOut(player, item->series);
+    Give(player, gains);
+  }
+}
+
+const Answers answers = Answers(ProtocolIDConst::Zodiac)
+                            .Enter([](Player& player) {
+                              player.Send(16, Describe(player.Get<TotemState>().worn));
+                              TellGains(player);
+                            })
+                            .On(14, &Dress)
+                            .On(15, &Raise)
+                            .On(16, &Browse)
+                            .On(26, &Resolve);
+
+}  // namespace

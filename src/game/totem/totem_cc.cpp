@@ -1,0 +1,154 @@
+#include "game/totem/totem_cc.h"
+
+#include "game/popup/api.h"
+#include "game/totem/api.h"
+#include "ui/equip/recipe_chain.h"
+
+namespace {
+
+constexpr size_t kSupreme = 3;  // of its attributes, the last ones
+
+Value Part(const Value& attrs, size_t from, size_t to) {
+  Value part = Value::NewTable();
+  for (size_t i = from; i < to; ++i) part.Push(attrs[int(i) + 1]);
+  return part;
+}
+size_t CountPlain(const Value& attrs) { return attrs.Count() - std::min(attrs.Count(), kSupreme); }
+
+int GradeOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(int(item->item_id))->suitId : 0; }
+
+}  // namespace
+
+void TotemCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Zodiac;
+  RegisterProtocol(16, [this](MsgReader& in) {
+    Read(in, list);
+    OnChange();
+  });
+  RegisterProtocol(17, [this](MsgReader& in) {
+    const int pos = in.Char(), item_id = in.UShort();
+    list.Set(pos, item_id ? ItemData::ToItem(item_id) : nullptr);
+    OnChange();
+  });
+  RegisterProtocol(18, [](MsgReader&) { PopupApi::DelayShowSpecial("Totem"); });
+  RegisterProtocol(19, [this](MsgReader& in) {
+    const int64_t role_id = in.UInt();
+    Places places;
+    Read(in, places);
+    if (role_id != browsed_) return;  // asked about before the player looked at somebody else
+    otherList = std::move(places);
+    seen->OnChange();
+  });
+}
+
+void TotemCC::Read(MsgReader& in, Places& places) {
+  const int count = in.Char();
+  for (int pos = 1; pos <= count; ++pos) {
+    const int item_id = in.UShort();
+    places.Set(pos, item_id ? ItemData::ToItem(item_id) : nullptr);
+  }
+}
+
+void TotemCC::Init() {
+  BaseProtocol::Init();
+  EquipLine::Config own = DescribeLine(list);
+  own.wear = [this](int pos, const Series& item) { SendDress(item, pos); };
+  own.page = "Totem#Totem";
+  own.resolve = "TotemResolve";
+  own.gains = &GetResolveCfg;
+  own.melt = ON(SendResolve);
+  own.remind = own.remind_resolve = "TotemRemind";
+  own.cond = "CondId397";
+  line = New<EquipLine>(std::move(own));
+  EquipLine::Config others = DescribeLine(otherList);
+  others.page = "Browse#Totem";
+  seen = New<EquipLine>(std::move(others));
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.count = PosCount,
+                          .next = ON(GetNext),
+                          .send =
+                              [this](const Upgrade& up, bool) {
+                                up.from ? SendUpOrExchange(up.slot, up.row)
+                                        : line->Wear(up.slot, line->GetFitting(up.slot)[0]->series);
+                              },
+                          .name = [](int pos) { return Language("Totem")["Name1"][pos].Str(); },
+                          .views = {"Totem#Totem"},
+                          .remind = "TotemRemind",
+                          .cond = "CondId397"});
+}
+
+EquipLine::Config TotemCC::DescribeLine(const Places& places) const {
+  EquipLine::Config cfg{.kinds = ItemKinds::GetIsTotem,
+                        .slots = [](const ItemCfg& item) { return std::vector{item.stype}; },
+                        .worn = [&places](int pos) { return places[pos]; },
+                        .level = &GradeOf,
+                        .rank = &GradeOf,
+                        .name = [](int pos) { return Language("Totem")["Name1"][pos].Str(); }};
+  for (auto [type, rows, first] : {std::tuple{Fierce, "fierceSuitAttr", 1}, {God, "godSuitAttr", 5}})
+    cfg.suits.push_back({.rows = [rows] { return Cfg("TuTengCfg")[rows]; },
+                         .slots = {first, first + 1, first + 2, first + 3},
+                         .level = [&places](int pos) { return GradeOf(places[pos]); },
+                         .name = [](int pos, int) { return Language("Totem")["Name1"][pos].Str(); },
+                         .title =
+                             [type](int grade) {
+                               return Format(Language("Totem")["Suit"][type].Str(),
+                                             {GlobalFunc::GetChinese(grade)});
+                             }});
+  return cfg;
+}
+
+void TotemCC::OnChange() {
+  line->OnChange();
+  ups->OnChange();
+  Fire(Totem::EventChange);
+}
+
+void TotemCC::SendUserData(int64_t role_id, int server_id) {
+  otherList.Clear();
+  browsed_ = role_id;
+  SendProto(16, UInt(role_id), Short(server_id));
+}
+
+void TotemCC::SendResolve(const std::vector<Series>& items) {
+  Body series;
+  for (const Series& item : items) series.Add(item);
+  SendProto(26, Char(int(items.size())), series);
+}
+
+int TotemCC::GetListData(int pos, bool other) const {
+  const ItemPtr item = (other ? otherList : list)[pos];
+  return item ? int(item->item_id) : 0;
+}
+
+int TotemCC::GetLevelByPos(int pos, bool other) const { return GradeOf((other ? otherList : list)[pos]); }
+
+// Into an empty place goes the best that the bag has.
+std::vector<Upgrade> TotemCC::GetNext(int pos) const {
+  std::vector<Upgrade> next =
+      RecipeChain{.recipes = Cfg("TuTengCfg")["upGrade"][pos], .slot = pos, .worn = list[pos]}.GetNext();
+  if (next.empty()) {
+    const std::vector<ItemPtr> fitting = line->GetFitting(pos);
+    const Value id = fitting.empty() ? Cfg("TuTengCfg")["firstEquip"][pos] : Value(int(fitting[0]->item_id));
+    next.push_back({.slot = pos,
+                    .to = ItemData::ToItem(id),
+                    .next_attrs = ItemData::GetItemConfig(int(id.Int()))->staitcAttrs,
+                    .price = {{"type", 0}, {"id", id}, {"count", 1}}});
+  }
+  next[0].name = "";  // the place's will do, since the cell shows the grade
+  if (IS_ON_CROSSSERVER) next[0].lack = L("Common.OnCrossServerTip");
+  return next;
+}
+
+Value TotemCC::GetResolveCfg(const ItemCfg& cfg) {
+  return Cfg("TuTengCfg")["decEquip"][cfg.stype]["stage"][cfg.suitId - 1];
+}
+
+Value TotemCC::GetSupremeAttrCfg(const ItemCfg& cfg) {
+  return Part(cfg.staitcAttrs, CountPlain(cfg.staitcAttrs), cfg.staitcAttrs.Count());
+}
+Value TotemCC::GetEquipAttrCfg1(const ItemCfg& cfg) {
+  return Part(cfg.staitcAttrs, 0, CountPlain(cfg.staitcAttrs));
+}
+
+PROVIDE(Totem::GetListData, TotemCC::GetListData);
+PROVIDE(Totem::GetLevelByPos, TotemCC::GetLevelByPos);

@@ -1,0 +1,40 @@
+// Totems: eight places with one in each, four of fierce beasts and four of gods. Those of the first grade raise the one that stands
+// there, and four together give more, by the lowest of them.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class TotemCC : public BaseProtocol {
+  SINGLETON(TotemCC)
+  static constexpr int PosCount = 8;
+  enum Type { Fierce = 1, God };  // each has four places
+  void Init() override;
+
+  void SendDress(const Series& item, int pos) { SendProto(14, Char(pos), item); }
+  void SendUpOrExchange(int pos, int recipe) { SendProto(15, Char(pos), Char(recipe)); }
+  void SendUserData(int64_t role_id, int server_id);
+  void SendResolve(const std::vector<Series>& items);
+
+  int GetListData(int pos, bool other) const;  // the item; 0: the place is empty
+  int GetLevelByPos(int pos, bool other) const;
+
+  static Value GetResolveCfg(const ItemCfg& cfg);  // what melting gives; nothing for the first grade
+  static Value GetSupremeAttrCfg(const ItemCfg& cfg);
+  static Value GetEquipAttrCfg1(const ItemCfg& cfg);  // all others
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  using Places = List<ItemPtr>;
+  static void Read(MsgReader& in, Places& places);
+  void OnChange();
+  EquipLine::Config DescribeLine(const Places& places) const;
+  std::vector<Upgrade> GetNext(int pos) const;
+
+  Places list, otherList;  // the role's, and those of whom the player looks at
+  int64_t browsed_ = 0;    // whom
+  Own<EquipLine> line, seen;
+  Own<UpgradeLine> ups;
+};

@@ -1,0 +1,92 @@
+// The window of totems: each with what raises it, and what four of them give together. The window about another player shows theirs.
+#include "game/scene/api.h"
+#include "game/totem/totem_cc.h"
+#include "ui/equip/browse_page.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/equip/suit_view.h"
+#include "ui/equip/upgrade_panel.h"
+
+class TotemCtrl : public BaseController {
+  SINGLETON(TotemCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<TotemCC>();
+  }
+
+ private:
+  Own<TotemCC> cc;
+};
+
+class TotemView : public BigWindow {
+  void LoadCallBack(int, int) override {
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("Totem"); });
+  }
+};
+VIEW("Totem", TotemView);
+
+// Both suits as they count now, or as they would begin.
+static void ShowSuits(const Panel& page, const EquipLine* line) {
+  const auto& suits = line->GetConfig().suits;
+  for (int type = 1; type <= int(suits.size()); ++type) {
+    const SuitRow row = suits[size_t(type) - 1].GetShown().at(0);
+    const Value cfg = suits[size_t(type) - 1].rows()[row.stage];
+    const std::string rate = L("Totem.Rate", {cfg["addRate"].Num() / 100});
+    page.N({"richSuit", type})
+        .ParseRichText(row.GetTitle() + "\n" + row.GetAttrs() + "\n" +
+                           WordColor(row.IsDone() ? COLORSTR::GREEN : COLORSTR::GRAY, rate),
+                       18);
+  }
+}
+
+class TotemPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"totem_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    equip = EquipLine::OfView(view_def->GetKeys());
+    Click("btnResolve", [] { OpenViewByDef("TotemResolve"); });
+    Click("btnChange", [this] {
+      const int pos = ups->GetChosen()->slot;
+      equip->Wear(pos, equip->GetFitting(pos)[0]->series);
+    });
+  }
+  void OnFlush(const Value& t, int index) override {
+    if (const Value piece = t["fly"]) Fly(piece["vo"].As<ItemDataWrapper>(), int(piece["slot"].Int()));
+    CompoundSubPage::OnFlush(t, index);
+  }
+  void Fly(const ItemPtr& item, int pos) {
+    FlyItem(item, ups->GetCell(pos), equip->Tie([line = equip, item, pos] {
+      if (line->Better(item) == pos) line->Wear(pos, item->series);
+    }));
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    ShowSuits(*this, equip);
+    N("btnResolve").SetRemindFlag(!equip->GetSpare().empty());
+  }
+  void OnChoose(const Upgrade& up) override {
+    const bool filled = bool(up.from);
+    N("btnDo").SetText(L(filled ? "Totem.Raise" : "Totem.PutUp"));
+    N("btnChange").SetVisible(filled && equip->HasBetter(up.slot));
+  }
+
+  EquipLine* equip = nullptr;
+};
+VIEW("Totem#Totem", TotemPage);
+
+// Only what is no better than those that stand there.
+class TotemResolveView : public ResolveGridView {
+  std::vector<ItemPtr> GetResolveList() const override {
+    return EquipLine::OfView(view_def->GetKeys())->GetSpare();
+  }
+};
+VIEW("TotemResolve", TotemResolveView);
+
+class BrowseTotemPage : public Browsing<LinePage> {
+  void InitSkin() override { config_tab = {{"totem_ui_cfg", 2}}; }
+  void Ask(int64_t role_id, int server_id) override { TotemCC::Instance->SendUserData(role_id, server_id); }
+  void FlushPanel() override {
+    LinePage::FlushPanel();
+    ShowSuits(*this, line);
+  }
+};
+VIEW("scripts/game/browse/page/browse_totem_page", BrowseTotemPage);

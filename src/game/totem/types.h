@@ -1,0 +1,7 @@
+// What the local server knows of a player's totems.
+#pragma once
+#include "core/list.h"
+
+struct TotemState {
+  List<int> worn{12761};  // items, by place; 0: none. The first one stands there from the start
+};

@@ -1,0 +1,183 @@
+// The client as a player has it: it is touched where something shows, and keys are pressed. What the server knows is looked at, or
+// changed where the way to it would be long.
+#pragma once
+#include <SDL.h>
+
+#include "engine/app/app.h"
+#include "engine/app/window_events.h"
+#include "engine/scene/game_scene.h"
+#include "engine/scene/touch.h"
+#include "engine/text/utf8.h"
+#include "game/feature.h"
+#include "game/scene/api.h"
+#include "tests/boot/test_client.h"
+
+struct PlayedClient : ClientTest {
+  PlayedClient() { realm.Publish(); }
+
+  // Frames until then. What the client asks for between two of them, a restart, happens too.
+  template <class F>
+  bool Until(F reached) {
+    for (int i = 0; i < 5000 && !(run && reached()); ++i) {
+      if (!run || Engine::Get<App>().GetNext() == App::Next::Restart) ++starts, StartOnNet(false);
+      Frame(1, step);
+      Engine::Get<App>().RunFrame(step);
+      realm.game.step = step;
+      realm.Update(1);
+    }
+    return run && reached();
+  }
+  int starts = 0;
+  double step = 0.02;  // seconds of the client's clock in a frame
+  void Wait(double seconds) {
+    Until([&] { return (seconds -= step) < 0; });
+  }
+
+  // --- what the player sees ---
+
+  static Node Find(const char* window, const char* node) {
+    BaseView* view = ViewManager::Instance ? ViewManager::GetView(window) : nullptr;
+    return view && view->IsOpen() && view->IsLoadedIndex(0) && view->Has(node) ? view->N(node) : Node();
+  }
+  // Of a dialog, which has no record among the windows.
+  static Node Shown(const char* node) {
+    const Node found = RenderUnit::Instance ? Node(RenderUnit::Instance->GetUiNode())[node] : Node();
+    return found && found.As()->isShown() ? found : Node();
+  }
+  static bool Shows(const std::string& text, XNode* among = &Engine::Get<GameScene>()) {
+    auto* words = dynamic_cast<XTextWidget*>(among);
+    auto& children = among->getChildren();
+    return among->isVisible() && ((words && words->getString() == text) ||
+                                  std::any_of(children.begin(), children.end(),
+                                              [&](auto& child) { return Shows(text, child.get()); }));
+  }
+  bool Reads(const std::string& text) {
+    return Until([=] { return Shows(text); });
+  }
+  static std::string GetOpenWindows() {
+    std::string open;
+    for (const ViewDef* def : GetAllRoots())
+      if (def->view_obj && def->view_obj->IsOpen()) open += " " + def->def_str;
+    return open;
+  }
+  static std::string Place() { return Shown("labPlace").GetText(); }
+
+  // --- what the player does ---
+
+  void Tell(const SDL_Event& event) {
+    const App& app = Engine::Get<App>();
+    window.Handle(event, Viewport(app.GetFrameSize(), app.GetViewSize()));
+  }
+  void Finger(SDL_EventType what, Point at) {
+    const Size view = Engine::Get<App>().GetViewSize();
+    SDL_Event event{};
+    event.type = what;
+    event.tfinger.x = at.x / view.width;
+    event.tfinger.y = 1 - at.y / view.height;
+    Tell(event);
+  }
+  void Touch(Point at) {
+    Finger(SDL_FINGERDOWN, at);
+    Finger(SDL_FINGERUP, at);
+    Wait(0.24);  // nobody presses faster
+  }
+  // Where nothing lies over it.
+  void TouchGround(Point tile) {
+    const Point at = RenderUnit::Instance->WorldToScreen(RenderUnit::LogicToWorld(tile));
+    if (!Engine::Get<TouchRouter>().Find(at)) Touch(at);
+  }
+  static Point Middle(const Node& node) {
+    const Size size = node.GetContentSize();
+    return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+  }
+  // It or what it stands in, as the rows of a list do.
+  static XWidget* Touched(const Node& node) {
+    for (XNode* at = node.As(); at; at = at->getParent())
+      if (auto* widget = dynamic_cast<XWidget*>(at); widget && widget->isTouchEnabled()) return widget;
+    return nullptr;
+  }
+  // Once nothing lies over it.
+  template <class F>
+  void PressFound(F find, const std::string& what) {
+    auto is_free = [&] {
+      const Node found = find();
+      return found && Touched(found) && Engine::Get<TouchRouter>().Find(Middle(found)) == Touched(found);
+    };
+    ASSERT_TRUE(Until(is_free)) << "there is no " << what << " to press; open are" << GetOpenWindows() << "\n"
+                                << logged;
+    Touch(Middle(find()));
+  }
+  void Press(const char* window, const char* node) {
+    PressFound([=] { return Find(window, node); }, node);
+  }
+  void PressRow(const char* window, const char* list, int row) {
+    auto find = [=]() -> Node {
+      auto* rows = Find(window, list).As<XListView>();
+      return rows ? rows->getItem(row - 1) : nullptr;
+    };
+    PressFound(find, list);
+  }
+  // An item in a grid of the page, which may have to be turned for it.
+  void PressItem(const char* page, int item_id) {
+    Node first, wanted;  // that can be pressed
+    std::function<void(XNode*)> look = [&](XNode* among) {
+      auto* cell = dynamic_cast<ItemCell*>(BaseRender::Of(among));
+      if (cell && cell->GetItem() && Touched(among) &&
+          Engine::Get<TouchRouter>().Find(Middle(among)) == Touched(among)) {
+        if (!first) first = among;
+        if (cell->GetItem()->item_id == item_id) wanted = among;
+      }
+      for (auto& child : among->getChildren()) look(child.get());
+    };
+    auto is_free = [&] {
+      first = wanted = {};
+      if (const Node root = Find(page, "layer_root")) look(root.As());
+      return bool(wanted);
+    };
+    ASSERT_TRUE(Until([&] { return is_free() || first; })) << page << " shows no item";
+    for (int turns = 0; turns < 100 && !is_free(); ++turns) {
+      const Point at = Middle(first), up = at + Point{0, 200};
+      Finger(SDL_FINGERDOWN, at);
+      Finger(SDL_FINGERMOTION, up);
+      Finger(SDL_FINGERUP, up);
+      Wait(0.3);
+    }
+    ASSERT_TRUE(wanted) << page << " has no item " << item_id;
+    Touch(Middle(wanted));
+  }
+  void PressShown(const char* node) {
+    PressFound([=] { return Shown(node); }, node);
+  }
+  void Key(SDL_Keycode key, int mod = 0) {
+    for (auto what : {SDL_KEYDOWN, SDL_KEYUP}) {
+      SDL_Event event{};
+      event.type = what;
+      event.key.keysym = {.sym = key, .mod = uint16_t(mod)};
+      Tell(event);
+    }
+  }
+  void Type(const char* window, const char* box, const std::string& text) {
+    Press(window, box);
+    Key(SDLK_a, KMOD_CTRL);
+    for (char32_t letter : ToChars(text)) {
+      SDL_Event event{};
+      event.type = SDL_TEXTINPUT;
+      ToUtf8(std::u32string(1, letter)).copy(event.text.text, sizeof event.text.text - 1);
+      Tell(event);
+    }
+  }
+
+  Player& Server() { return *realm.game.FindRole(RoleData::Instance->GetRoleID()); }
+  bool IsOpen(const char* window) {
+    return Until([=] { return bool(Find(window, "layer_root")); });
+  }
+  bool IsInScene(const std::string& name = "") {
+    return Until([&] {
+      return RoleData::Instance && RoleData::Instance->GetRoleID() && SceneApi::GetSceneId() == 1 &&
+             (name.empty() || RoleData::Instance->GetRoleName() == name);
+    });
+  }
+
+ private:
+  WindowEvents window;
+};

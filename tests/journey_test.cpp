@@ -1,0 +1,185 @@
+// One player's way through the game, by touches and keys alone, over real sockets.
+#include "game/bag/bag_data.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/mainui/api.h"
+#include "game/scene/scene.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+#include "tests/boot/played_client.h"
+#include "ui/equip/equip_line.h"
+#include "ui/notice/sys_msg_ctrl.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+
+struct JourneyTest : PlayedClient {
+  void Play() {
+    Enter();
+    if (!HasFatalFailure()) WalkToTheValley();
+    if (!HasFatalFailure()) Fight();
+    if (!HasFatalFailure()) DieAndRevive();
+    if (!HasFatalFailure()) LookAtTheRole();
+    if (!HasFatalFailure()) UseTheLoot();
+    if (!HasFatalFailure()) ComeBack();
+  }
+  static inline int kills = 0;  // as the server counts them
+
+  void Enter() {
+    Type("AgentLogin", "edit_idinput_1", "一二三四五六七");  // 21 bytes
+    Press("AgentLogin", "btnLogin");
+    EXPECT_TRUE(Shows(L("Login.IdErro")));
+    Type("AgentLogin", "edit_idinput_1", " 　 ");
+    Key(SDLK_RETURN);
+    EXPECT_TRUE(Find("AgentLogin", "btnLogin"));
+    Type("AgentLogin", "edit_idinput_1", "一二三四五六ab");
+    Key(SDLK_TAB);
+    Key(SDLK_RETURN);
+
+    PressRow("ServerList", "phServer", 3);
+    Press("ServerList", "btnEnter");
+    EXPECT_TRUE(Shows(L("Login.Defend")));
+    Press("ServerList", "btnNotice");
+    Press("Notice", "btnSure");
+    PressRow("ServerList", "phServer", 1);
+    Press("ServerList", "btnEnter");
+
+    Type("RoleCreate", "editName", "听*客");
+    Press("RoleCreate", "btnCreate");
+    EXPECT_TRUE(Shows(L("Common.IllegalContent")));
+    Type("RoleCreate", "editName", "听 雨 客");
+    Press("RoleCreate", "btnCreate");
+    ASSERT_TRUE(IsInScene("听雨客")) << logged;
+    ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
+    SysMsgCtrl::Instance->RollingEffect("欢迎来到落霞镇", 1);
+    EXPECT_TRUE(Reads("欢迎来到落霞镇")) << "what waits for a scene waits for the next one";
+    for (const char* window : {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate"})
+      EXPECT_FALSE(Feature::IsOpenByDef(window)) << window;
+  }
+
+  // Over the market place to the wall of the town hall, around it, and out of the town's gate.
+  void WalkToTheValley() {
+    constexpr Point kStick{155, 153}, kUp{155, 220};
+    auto hold_up = [&](auto reached) {
+      Finger(SDL_FINGERDOWN, kStick);
+      Finger(SDL_FINGERMOTION, kUp);
+      const bool there = Until(reached);
+      Finger(SDL_FINGERUP, kUp);
+      return there;
+    };
+    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 100,97"; })) << Place();
+    step = 0.05;  // it is a long way
+    ASSERT_TRUE(hold_up([] { return Place() == "落霞镇 · 100,102"; })) << Place();
+    Wait(1);
+    // Somebody may stand where the player taps.
+    ASSERT_TRUE(Until([&] {
+      TouchGround({100, 108});
+      Wait(5);
+      return Place() == "落霞镇 · 100,108";
+    })) << Place();
+    ASSERT_TRUE(hold_up([] { return Place().starts_with("落霞山谷"); })) << Place();
+    Wait(1);
+  }
+
+  // The first monster by hand, the others by itself. What the role lacks is worn from the popup, before it does that by itself.
+  void Fight() {
+    kills = 0;
+    step = 0.1;
+    Bag& bag = Server().Get<Bag>();
+    ASSERT_TRUE(Until([&] {
+      if (const SceneObj* monster = GuajiCtrl::Instance->SelectAtkTarget())
+        TouchGround(monster->GetLogicPos());
+      Wait(1);
+      return kills > 0;
+    })) << Place();
+    const size_t had = bag.items.size();
+    ASSERT_TRUE(Until([] { return Guaji::GetGuajiType() == GuajiType::None; })) << "that one is dead";
+    Key(SDLK_z);
+    const double power = Server().attrs[ACTOR_BATTLE_POWER];
+    Press("NewEquipView", "btn_do");
+    EXPECT_TRUE(Until([&] { return Server().attrs[ACTOR_BATTLE_POWER] > power; }));
+    ASSERT_TRUE(Until([&] { return kills > 10 && bag.items.size() > had && FindBetter(); })) << kills;
+  }
+  // In the bag, than a piece that is worn.
+  static ItemPtr FindBetter() {
+    for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+      if (EquipLine* line = EquipLine::Of(item); line && ItemKinds::IsBaseEquipType(item->type))
+        if (const auto slot = line->Better(item); slot && line->GetWorn(*slot)) return item;
+    return nullptr;
+  }
+
+  void DieAndRevive() {
+    ASSERT_TRUE(Until([&] {
+      if (Server().attrs[CREATURE_HP_L] > 1) Server().SetAttr(CREATURE_HP_L, 1);
+      return bool(Find("Fuhuo", "btn_fuhuodian"));
+    }));
+    Press("Fuhuo", "btn_fuhuodian");
+    ASSERT_TRUE(Until([&] { return Server().attrs[CREATURE_HP_L] > 0 && Place().starts_with("落霞镇"); }))
+        << Place();
+    EXPECT_TRUE(Until([] { return !Feature::IsOpenByDef("Fuhuo"); }));
+  }
+
+  void PressIcon(const char* window) {
+    PressFound(
+        [=]() -> Node {
+          XNode* icon = Mainui::GetPartIcon(window);
+          return icon ? icon->getChildren()[0].get() : nullptr;
+        },
+        window);
+  }
+  void LookAtTheRole() {
+    PressIcon("Role");
+    const auto& attrs = Server().attrs;
+    EXPECT_TRUE(Reads(
+        Format("%s-%s", {attrs.at(CREATURE_PHYSICAL_DEFENCE_MIN), attrs.at(CREATURE_PHYSICAL_DEFENCE_MAX)})));
+    Key(SDLK_ESCAPE);
+    EXPECT_TRUE(Until([] { return !Feature::IsOpenByDef("Role"); }));
+  }
+
+  // Better armour is compared with what the role wears, and takes its place; a potion is drunk, and the rest melted.
+  void UseTheLoot() {
+    auto count = [this](int item_id) { return Count(Server(), {{"id", item_id}}); };
+    PressIcon("Bag");
+    const ItemPtr better = FindBetter();
+    const int worse = EquipLine::Of(better)->GetWorn(*EquipLine::Of(better)->Better(better))->item_id;
+    PressItem("Bag#Bag", better->item_id);
+    EXPECT_TRUE(Until([=] {
+      return Find("CompareEquipTip", "labName").GetText() == ItemData::GetItemConfig(worse)->name;
+    }));
+    Press("EquipTip", "btnDo");
+    EXPECT_TRUE(Until([=] { return count(worse) > 0; }));
+
+    constexpr int kPotion = 268;
+    const int64_t potions = count(kPotion);
+    PressItem("Bag#Bag", kPotion);
+    Press("ItemTip", "btnDo");
+    EXPECT_TRUE(Until([=] { return count(kPotion) == potions - 1; }));
+
+    auto press_tab = [this] {
+      PressFound([] { return ViewManager::Instance->GetUiNode("Bag", "tabbar3"); }, "tab for recycling");
+    };
+    press_tab();  // the smith does it, who is some way off
+    PressShown("btn_OK");
+    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 108,98"; })) << Place();
+    PressIcon("Bag");
+    press_tab();
+    Press("Bag#Recycle", "btnDo");
+    EXPECT_TRUE(Until([=] { return count(worse) == 0; }));
+    Key(SDLK_ESCAPE);
+  }
+
+  void ComeBack() {
+    const std::string place = Place();
+    starts = 0;
+    realm.game.DropAll();
+    ASSERT_TRUE(Reads("自动连接中"));
+    ASSERT_TRUE(Until([&] { return starts == 1 && Place() == place; })) << Place() << " is not " << place;
+    EXPECT_FALSE(Shows("自动连接中"));
+  }
+};
+
+const WorldNews news = WorldNews().Killed([](Player&, Kill&) { ++JourneyTest::kills; });
+
+TEST_F(JourneyTest, LeadsFromTheAccountThroughFightsAndBackThroughACutConnection) { Play(); }
+
+}  // namespace
