@@ -41,7 +41,7 @@ void TellGains(Player& player) {
 
 void Tell(Player& player) {
   auto& [worn, has_begun] = player.Get<Epics>();
-  if (!std::exchange(has_begun, true)) {
+  if (HasOpened(player, "Active#Epic#Soul") && !std::exchange(has_begun, true)) {
     player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, 500);
     worn = {{9, MakeItem(player, 4439)}, {10, MakeItem(player, 4450)}};
   }
