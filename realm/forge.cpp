@@ -3,6 +3,7 @@
 #include "core/attribute_type.h"
 #include "core/growth.h"
 #include "core/require.h"
+#include "realm/skills.h"
 
 namespace {
 
@@ -14,6 +15,7 @@ struct Looks {
 };
 struct Given {
   std::map<std::string, Value> lines;
+  std::map<int, double> sums;  // of all lines, by attribute
   std::map<int, double> base;  // what the role has without them
 };
 
@@ -42,13 +44,9 @@ struct AllLevels {
 }  // namespace
 
 double GetGiven(Player& player, int type) {
-  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
-  double sum = 0;
-  for (const auto& [name, list] : player.Get<Given>().lines)
-    for (const Value& attr : list)
-      if (attr["type"].Int() == type && (!attr["job"].Int() || attr["job"].Int() == prof))
-        sum += attr["value"].Num();
-  return sum;
+  const auto& sums = player.Get<Given>().sums;
+  const auto found = sums.find(type);
+  return found == sums.end() ? 0 : found->second;
 }
 
 bool HasOf(Player& player, const std::string& line) { return !player.Get<Given>().lines[line].Empty(); }
@@ -73,6 +71,12 @@ void AddAttrs(Value& sum, const Value& attrs) {
 void Gives(Player& player, const std::string& line, const Value& attrs) {
   Given& given = player.Get<Given>();
   given.lines[line] = attrs;
+  given.sums.clear();
+  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
+  for (const auto& [name, list] : given.lines)
+    for (const Value& attr : list)
+      if (!attr["job"].Int() || attr["job"].Int() == prof)
+        given.sums[int(attr["type"].Int())] += attr["value"].Num();
   double power = given.base.emplace(ACTOR_BATTLE_POWER, player.attrs[ACTOR_BATTLE_POWER]).first->second;
   for (const Raise& raise : kRaises) {
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
@@ -115,8 +119,8 @@ void PieceLine::Set(Player& player, int line, int slot, int level) const {
   for (int each = 1; each <= lines; ++each)
     AddAttrs(attrs, cfg(each)["SuitProp"][GetStage(player, each)]["props"]);
   Gives(player, name, attrs);
-  if (aid && GetStage(player, line))
-    Helps(player, name + std::to_string(line), aid(line, GetStage(player, line)));
+  if (skill && GetStage(player, line))
+    player.Get<Passives>().of_line[name + std::to_string(line)] = {skill(line, GetStage(player, line))};
   player.Send(one, UChar(line), UChar(slot), UChar(level));
 }
 
@@ -234,10 +238,13 @@ void SlotLevels::TellGains(Player& player) const {
     AddAttrs(attrs, GrownLevel(Cfg(table), slot + 1, level_of(slot))["props"]);
     if (more) more(level_of(slot), attrs);
   }
+  std::vector<Passive>& skills = player.Get<Passives>().of_line[name];
+  skills.clear();
   for (const Value& suit : Cfg(table)["suitList"]) {
     int lowest = std::numeric_limits<int>::max();
     for (const Value& slot : suit["posList"]) lowest = std::min(lowest, level_of(int(slot.Int())));
     AddAttrs(attrs, GrownLevel(suit, lowest)["props"]);
+    if (suit["does"] && lowest) skills.push_back(Passive::Of(suit["does"], suit["skillRate"].Num() * lowest));
   }
   Gives(player, name, attrs);
 }

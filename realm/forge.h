@@ -34,7 +34,7 @@ struct PieceLine {
   std::function<Body(Player&, int line)> about = nullptr;              // in it, behind the number of a line
   std::function<int(Player&, int line, int slot)> of_slot = nullptr;   // in it, before the level
   std::function<bool(Player&, int line, int slot)> is_open = nullptr;  // else all are
-  std::function<Aid(int line, int stage)> aid = nullptr;               // the skill of a whole line
+  std::function<Passive(int line, int stage)> skill = nullptr;         // of a whole line
 
   using Levels = std::map<std::pair<int, int>, int>;
   Levels& GetLevels(Memory& role) const;

@@ -31,23 +31,27 @@ struct Skills {
 //               brings a beast that fights with percent of its master's attack
 Value Cast(Player& player, int skill);
 
-// What comes to the role's help by itself, as the skill of a whole set: with a blow that the role gives, or, when it guards, with
-// one that it takes.
-struct Aid {
-  double rate = 100;                      // percent of the blows
-  double harms = 0;                       // percent by which a blow does more
-  double wounds = 0;                      // further points of damage
-  double absorbs = 0;                     // points that it keeps off in all
-  double heals = 0;                       // percent of the role's HP
-  double below = 100;                     // only with so many percent of its HP left
-  double lasts = 0;                       // seconds for which it stays
-  double pause = 0;                       // seconds until it can come again
-  double stays = 0, rests = 0, left = 0;  // of the last time: seconds, seconds, points
+// What the skills of sets and rings do by themselves: some of the blows that the role strikes, or that strike it, come out
+// differently.
+//
+//   player.Get<Passives>().of_line["Epic"] = {{.on = Passive::Struck, .rate = 10, .heals = 20, .pause = 30}};
+struct Passive {
+  enum Blow { Strikes, Struck, Falls };
+  Blow on = Strikes;
+  double rate = 100;         // percent of these blows
+  double percent = 0;        // by which they do more, or less to the role
+  double points = 0;         // the same in points
+  double heals = 0;          // percent of its life that the role gets back
+  double stuns = 0;          // seconds for which the other one can't move
+  double lasts = 0;          // seconds for which all these blows are like that
+  double pause = 0;          // seconds until it may happen again
+  double below = 100;        // percent of its life that the role has left at most
+  bool only_bosses = false;  // are struck so
+  double goes_on = 0, rests = 0;
 
-  bool Guards() const { return absorbs > 0 || heals > 0; }
+  // As tables say it: {struck = true, rate = 5, percent = 20}. `by` names the field that `value` is for.
+  static Passive Of(const Value& does, double value = 0);
 };
-struct Aids {
-  std::map<std::string, Aid> by_name;
+struct Passives {
+  std::map<std::string, std::vector<Passive>> of_line;
 };
-void Helps(Player& player, const std::string& name,
-           const Aid& aid);  // from now on; in a fight it goes on as it was

@@ -60,47 +60,7 @@ double Attack(Player& player) {
                 kMost[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
                            CREATURE_WIZARD_ATTACK_MAX};
   const size_t prof = size_t(std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3) - 1);
-  return player.Get<Fights>().Between(player.attrs[kLeast[prof]], player.attrs[kMost[prof]]) *
-         (1 + GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
-}
-
-double GetHpShare(Player& player) {
-  return player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.) * 100;
-}
-
-// Whether it helps with this blow.
-bool Comes(Player& player, Aid& aid) {
-  if (aid.stays > 0) return true;
-  if (aid.rests > 0 || GetHpShare(player) > aid.below || player.Get<Fights>().Between(0, 100) >= aid.rate)
-    return false;
-  aid.stays = aid.lasts;
-  aid.rests = aid.pause;
-  aid.left = aid.absorbs;
-  if (!aid.heals) return true;
-  const double most = player.attrs[CREATURE_MAX_HP_L];
-  player.SetAttr(CREATURE_HP_L,
-                 std::min(most, player.attrs[CREATURE_HP_L] + std::floor(most * aid.heals / 100)));
-  return true;
-}
-
-double AddAids(Player& player, double damage) {
-  double more = 0, wounds = 0;
-  for (auto& [name, aid] : player.Get<Aids>().by_name)
-    if (!aid.Guards() && Comes(player, aid)) more += aid.harms / 100, wounds += aid.wounds;
-  return damage * (1 + more) + wounds;
-}
-
-// What is left of a blow at the role.
-double Guard(Player& player, double damage) {
-  constexpr double kMost = 0.8;
-  damage *= 1 - std::min(GetGiven(player, GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER) / 10000, kMost);
-  for (auto& [name, aid] : player.Get<Aids>().by_name) {
-    if (!aid.Guards() || !Comes(player, aid)) continue;
-    const double kept = std::min(aid.left, damage);
-    damage -= kept;
-    aid.left -= kept;
-  }
-  return damage;
+  return player.Get<Fights>().Between(player.attrs[kLeast[prof]], player.attrs[kMost[prof]]);
 }
 
 // Players can be struck by who wants to fight players.
@@ -142,14 +102,49 @@ void Fall(Player& player, Creature& who) {
   foe.lies = kill.lies;
 }
 
+// What the skills of the role's sets make of a blow.
+Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
+  Passive sum;
+  const double life = player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.) * 100;
+  for (auto& [line, passives] : player.Get<Passives>().of_line)
+    for (Passive& passive : passives) {
+      if (passive.on != on || (passive.only_bosses && !is_boss)) continue;
+      if (passive.goes_on <= 0) {
+        if (life > passive.below) continue;
+        if (passive.rests > 0 || double(player.Get<Fights>().random() % 100) >= passive.rate) continue;
+        passive.goes_on = passive.lasts;
+        passive.rests = passive.pause;
+      }
+      sum.percent += passive.percent;
+      sum.points += passive.points;
+      sum.heals += passive.heals;
+      sum.stuns = std::max(sum.stuns, passive.stuns);
+    }
+  return sum;
+}
+
+void Heal(Player& player, double percent) {
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  if (percent)
+    player.SetAttr(CREATURE_HP_L,
+                   std::min(most, player.attrs[CREATURE_HP_L] + std::floor(most * percent / 100)));
+}
+
 // `power`: percent of the role's attack.
 void Strike(Player& player, Creature& who, double power) {
   if (!CanStrike(player, who)) return;
-  constexpr int kCritical = 10;  // percent of all strikes
+  using namespace GAME_ATTRIBUTE_TYPE;
+  constexpr double kCritical = 10;  // percent of all strikes
   Fights& fights = player.Get<Fights>();
-  const bool is_critical = int(fights.random() % 100) < kCritical;
+  const Passive more = UsePassives(player, Passive::Strikes, who.is_boss);
+  const bool is_critical =
+      double(fights.random() % 100) < kCritical + GetGiven(player, CRITICAL_STRIKES) / 100;
+  double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
+  if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
+  if (is_critical) rate *= 1.5 + GetGiven(player, CRITICAL_POWER) / 10000;
   const double damage = std::max(
-      1.0, std::floor(AddAids(player, Attack(player) * power / 100 * (is_critical ? 1.5 : 1)) - who.defence));
+      1.0, std::floor(Attack(player) * rate + more.points + GetGiven(player, EXTRA_DAMAGE) - who.defence));
+  Heal(player, more.heals);
   SCAttackOutput output;
   output.target_id = who.id;
   output.value = int64_t(damage);
@@ -167,6 +162,7 @@ void Strike(Player& player, Creature& who, double power) {
     player.Send(owner);
   }
   if (who.hp <= 0) return Fall(player, who);
+  if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;
   who.fights = player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
 }
 
@@ -197,9 +193,12 @@ void StrikePlayer(Player& player, int64_t id, double power, int reach) {
   Player& other = *who->player;
   const Spot at = other.Get<Spot>();
   if (at.scene_id != from.scene_id || Distance(at.at, from.at) > reach) return;
-  const double damage = std::max(1.0, std::floor((AddAids(player, Attack(player) * power / 100) -
-                                                  other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
-                                                 TalentRate(player, other)));
+  const Passive more = UsePassives(player, Passive::Strikes, false);
+  const double rate =
+      power / 100 * (1 + more.percent / 100 + GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
+  const double damage = std::max(
+      1.0, std::floor((Attack(player) * rate + more.points - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
+                      TalentRate(player, other)));
   SCAttackOutput output;
   output.target_id = id;
   output.value = int64_t(damage);
@@ -342,9 +341,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   if (does == "shield") {
     RaiseShield(player, request.skill_id, skill);
   } else if (does == "heal") {
-    const double most = player.attrs[CREATURE_MAX_HP_L];
-    player.SetAttr(CREATURE_HP_L,
-                   std::min(most, player.attrs[CREATURE_HP_L] + std::floor(most * power / 100)));
+    Heal(player, power);
   } else if (does == "summon") {
     Summon(player, skill);
   }
@@ -368,16 +365,26 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
 // --- what the others do ---
 
 void Hurt(Player& player, const Creature& who, double damage) {
+  using namespace GAME_ATTRIBUTE_TYPE;
+  constexpr double kAll = 100, kMost = 0.8;  // that attributes take off
   Fights& fights = player.Get<Fights>();
+  const Passive less = UsePassives(player, Passive::Struck, who.is_boss);
+  if (Creature* foe = less.stuns ? player.Get<World>().Find(who.id) : nullptr)
+    foe->rest = fights.foes[foe->id].strikes = less.stuns;
+  if (less.percent >= kAll) return;  // it wasn't hit
   if (fights.shield_lasts > 0) damage *= 1 - fights.shield / 100;
-  damage = std::max(1.0, std::floor(Guard(player, damage)));
+  damage *= (1 - less.percent / 100) * (1 - std::min(GetGiven(player, REDUCE_DAMAGE_POWER) / 10000, kMost));
+  damage = std::max(1.0, std::floor(damage - less.points - GetGiven(player, REDUCE_DAMAGE)));
   fights.unhurt = 0;
   SCBeAttacked hit;
   hit.target_id = who.id;
   hit.value = int64_t(damage);
   hit.needFly = true;
   player.Send(hit);
-  player.SetAttr(CREATURE_HP_L, std::max(player.attrs[CREATURE_HP_L] - damage, 0.0));
+  const double left = std::max(player.attrs[CREATURE_HP_L] - damage, 0.0),
+               most = player.attrs[CREATURE_MAX_HP_L],
+               heals = left ? less.heals : UsePassives(player, Passive::Falls, who.is_boss).heals;
+  player.SetAttr(CREATURE_HP_L, std::min(most, left + std::floor(most * heals / 100)));
   if (IsAlive(player)) return;
   const Tile at = player.Get<Spot>().at;
   SCEntityDie die;
@@ -541,8 +548,9 @@ void Recover(Player& player, Fights& fights, double elapsed) {
 void Live(Player& player, double elapsed) {
   Fights& fights = player.Get<Fights>();
   fights.ready -= elapsed;
+  for (auto& [line, passives] : player.Get<Passives>().of_line)
+    for (Passive& passive : passives) passive.goes_on -= elapsed, passive.rests -= elapsed;
   if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0) DropShield(player);
-  for (auto& [name, aid] : player.Get<Aids>().by_name) aid.stays -= elapsed, aid.rests -= elapsed;
   for (Creature& who : player.Get<World>().creatures)
     if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
   BurnOn(player, fights, elapsed);
@@ -573,12 +581,20 @@ const WorldNews news = WorldNews().Entered(&Enter);
 
 }  // namespace
 
-void Helps(Player& player, const std::string& name, const Aid& aid) {
-  Aid& mine = player.Get<Aids>().by_name[name];
-  const Aid before = std::exchange(mine, aid);
-  mine.stays = before.stays;
-  mine.rests = before.rests;
-  mine.left = before.left;
+Passive Passive::Of(const Value& does, double value) {
+  const std::string by = does["by"].Str();
+  auto read = [&](const char* field, double usual = 0) {
+    return by == field ? value : does[field].Num(usual);
+  };
+  return {.on = does["struck"] ? Struck : Strikes,
+          .rate = read("rate", 100),
+          .percent = read("percent"),
+          .points = read("points"),
+          .heals = read("heals"),
+          .stuns = read("stuns"),
+          .lasts = read("lasts"),
+          .pause = read("pause"),
+          .only_bosses = bool(does["only_bosses"])};
 }
 
 double GetMaxExp(int level) {

@@ -16,7 +16,8 @@ void TellGains(Player& player) {
   if (worn.size() == kPlaces) AddAttrs(attrs, Cfg("PrayerSuitConfig")["props"]);
   Gives(player, "PrayEquip", attrs);
   const bool is_whole = worn.size() == kPlaces;
-  Helps(player, "PrayEquip", {.rate = is_whole ? 100. : 0, .heals = 20, .below = 30, .pause = 60});
+  player.Get<Passives>().of_line["PrayEquip"] = {
+      {.on = Passive::Struck, .rate = is_whole ? 100. : 0, .heals = 20, .pause = 60, .below = 30}};
 }
 
 void Wear(Player& player, MsgReader& in) {

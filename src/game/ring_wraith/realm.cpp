@@ -42,7 +42,8 @@ void TellGains(Player& player) {
   const auto& lines = player.Get<Wraiths>().lines;
   const int stage = (std::min(lines[1].level, lines[2].level) + kStars - 1) / kStars;
   const Value skill = Cfg("RingwraithsCfg")["suitSkill"][stage];
-  Helps(player, "RingWraith", {.rate = skill["rate"].Num(), .harms = skill["value"].Num()});
+  player.Get<Passives>().of_line["RingWraith"] = {
+      {.rate = skill["rate"].Num(), .percent = skill["value"].Num()}};
 }
 
 Body Describe(const Wraiths& wraiths) {

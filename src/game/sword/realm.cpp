@@ -69,11 +69,10 @@ void TellGains(Player& player) {
   for (const Value& skill : Cfg("SupremeJianZhenCfg")["skillCfg"]) {
     if (skill["needLev"].Int() > mine.formation) break;
     const Value buff = GlobalFunc::GetBuffCfg(int(skill["nBuffId"].Int()));
-    Helps(player, "SwordFormation",
-          {.rate = skill["rate"].Num(),
-           .harms = buff["value"].Num() / 100,
-           .lasts = buff["times"].Num(),
-           .pause = skill["cd"].Num()});
+    player.Get<Passives>().of_line["SwordFormation"] = {{.rate = skill["rate"].Num(),
+                                                         .percent = buff["value"].Num() / 100,
+                                                         .lasts = buff["times"].Num(),
+                                                         .pause = skill["cd"].Num()}};
   }
 }
 

@@ -13,18 +13,21 @@ Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
 int SlotOf(Player&, int, int slot) { return slot; }
 
 // The dragon shields the role, the tiger makes it strike harder, the bird heals it.
-Aid MakeAid(int line, double value, const Value& row, double lasts) {
-  Aid aid{.rate = row["rate"].Num(100), .lasts = lasts};
-  (line == 1 ? aid.absorbs : line == 2 ? aid.harms : aid.heals) = line == 1 ? value : value / 100;
-  return aid;
+Passive MakeSkill(int line, double value, const Value& row, double lasts) {
+  Passive skill{
+      .on = line == 2 ? Passive::Strikes : Passive::Struck, .rate = row["rate"].Num(), .lasts = lasts};
+  if (line == 1) skill.points = value;
+  if (line == 2) skill.percent = value / 100;
+  if (line == 3) skill.heals = value / 100;
+  return skill;
 }
 
-Aid GetAid(int line, int stage) {
+Passive GetSkill(int line, int stage) {
   const Value row = GetCfg(line)["suitSkill"][stage],
               buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
-  Aid aid = MakeAid(line, buff["value"].Num(), row, buff["times"].Num());
-  aid.pause = row["value"].Num();
-  return aid;
+  Passive skill = MakeSkill(line, buff["value"].Num(), row, buff["times"].Num());
+  skill.pause = row["value"].Num();
+  return skill;
 }
 
 const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
@@ -38,7 +41,7 @@ const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
                        .done = 39,
                        .cfg = &GetCfg,
                        .of_slot = &SlotOf,
-                       .aid = &GetAid};
+                       .skill = &GetSkill};
 
 // What somebody wears. Townsfolk have the first line.
 void Browse(Player& player, MsgReader& in) {
@@ -103,8 +106,8 @@ void Put(Player& player, int line, int pos, const ItemPtr& item) {
   for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, mine.GetStage(line, place));
   for (const Value& row : GetInscriptions(line)["suitSkill"])  // the dragon's keeps off what nobody here does
     if (line > 1 && row["stage"].Int() == lowest)
-      Helps(player, "ZZInscriptions" + std::to_string(line),
-            MakeAid(line, row["value"].Num(), row, row["cTime"].Num()));
+      player.Get<Passives>().of_line["ZZInscriptions" + std::to_string(line)] = {
+          MakeSkill(line, row["value"].Num(), row, row["cTime"].Num())};
   player.Send(43, UChar(line), UChar(pos), UInt(int64_t(item->item_id)));
 }
 
