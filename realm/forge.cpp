@@ -23,8 +23,9 @@ struct Given {
 struct Raise {
   int type, key;
   double power;
+  int share = 0;  // the addition that counts in ten-thousandths of the whole
 };
-constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1},
+constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1, MAX_HP_POWER},
                              {PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN, 0.9},
                              {PHYSICAL_ATTACK_MAX_ADD, CREATURE_PHYSICAL_ATTACK_MAX, 0.9},
                              {MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN, 0.9},
@@ -78,8 +79,9 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
         given.sums[int(attr["type"].Int())] += attr["value"].Num();
   double power = given.base.emplace(ACTOR_BATTLE_POWER, player.attrs[ACTOR_BATTLE_POWER]).first->second;
   for (const Raise& raise : kRaises) {
-    const double sum = GetGiven(player, raise.type);
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
+    double sum = GetGiven(player, raise.type);
+    if (raise.share) sum += std::floor((base->second + sum) * GetGiven(player, raise.share) / 10000);
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
     power += sum * raise.power;
   }
@@ -117,6 +119,8 @@ void PieceLine::Set(Player& player, int line, int slot, int level) const {
   for (int each = 1; each <= lines; ++each)
     AddAttrs(attrs, cfg(each)["SuitProp"][GetStage(player, each)]["props"]);
   Gives(player, name, attrs);
+  if (skill && GetStage(player, line))
+    player.Get<Passives>().of_line[name + std::to_string(line)] = {skill(line, GetStage(player, line))};
   player.Send(one, UChar(line), UChar(slot), UChar(level));
 }
 

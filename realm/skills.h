@@ -4,6 +4,7 @@
 //   if (strike) Hurt(player, monster, attack * strike["power"].Num() / 100);
 #pragma once
 #include <map>
+#include <vector>
 
 #include "core/value.h"
 #include "realm/answers.h"
@@ -44,6 +45,7 @@ struct Passive {
   double stuns = 0;          // seconds for which the other one can't move
   double lasts = 0;          // seconds for which all these blows are like that
   double pause = 0;          // seconds until it may happen again
+  double below = 100;        // percent of its life that the role has left at most
   bool only_bosses = false;  // are struck so
   double goes_on = 0, rests = 0;
 

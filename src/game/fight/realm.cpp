@@ -105,10 +105,12 @@ void Fall(Player& player, Creature& who) {
 // What the skills of the role's sets make of a blow.
 Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
   Passive sum;
+  const double life = player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.) * 100;
   for (auto& [line, passives] : player.Get<Passives>().of_line)
     for (Passive& passive : passives) {
       if (passive.on != on || (passive.only_bosses && !is_boss)) continue;
       if (passive.goes_on <= 0) {
+        if (life > passive.below) continue;
         if (passive.rests > 0 || double(player.Get<Fights>().random() % 100) >= passive.rate) continue;
         passive.goes_on = passive.lasts;
         passive.rests = passive.pause;
@@ -140,8 +142,8 @@ void Strike(Player& player, Creature& who, double power) {
   double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
   if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
   if (is_critical) rate *= 1.5 + GetGiven(player, CRITICAL_POWER) / 10000;
-  const double damage = std::max(1.0, std::floor(Attack(player) * rate + more.points +
-                                                 GetGiven(player, EXTRA_DAMAGE) - who.defence));
+  const double damage = std::max(
+      1.0, std::floor(Attack(player) * rate + more.points + GetGiven(player, EXTRA_DAMAGE) - who.defence));
   Heal(player, more.heals);
   SCAttackOutput output;
   output.target_id = who.id;
@@ -191,9 +193,12 @@ void StrikePlayer(Player& player, int64_t id, double power, int reach) {
   Player& other = *who->player;
   const Spot at = other.Get<Spot>();
   if (at.scene_id != from.scene_id || Distance(at.at, from.at) > reach) return;
-  const double damage =
-      std::max(1.0, std::floor((Attack(player) * power / 100 - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
-                               TalentRate(player, other)));
+  const Passive more = UsePassives(player, Passive::Strikes, false);
+  const double rate =
+      power / 100 * (1 + more.percent / 100 + GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
+  const double damage = std::max(
+      1.0, std::floor((Attack(player) * rate + more.points - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
+                      TalentRate(player, other)));
   SCAttackOutput output;
   output.target_id = id;
   output.value = int64_t(damage);
@@ -376,7 +381,8 @@ void Hurt(Player& player, const Creature& who, double damage) {
   hit.value = int64_t(damage);
   hit.needFly = true;
   player.Send(hit);
-  const double left = std::max(player.attrs[CREATURE_HP_L] - damage, 0.0), most = player.attrs[CREATURE_MAX_HP_L],
+  const double left = std::max(player.attrs[CREATURE_HP_L] - damage, 0.0),
+               most = player.attrs[CREATURE_MAX_HP_L],
                heals = left ? less.heals : UsePassives(player, Passive::Falls, who.is_boss).heals;
   player.SetAttr(CREATURE_HP_L, std::min(most, left + std::floor(most * heals / 100)));
   if (IsAlive(player)) return;
@@ -503,7 +509,7 @@ void Serve(Player& player, Creature& servant, double elapsed) {
     SCNearAtk attack;
     attack.obj_id = servant.id;
     attack.dir = DirTo(servant.at, foe->at);
-    player.Send(attack);
+    Show(player, servant, attack);
     if (const auto hurt = fights.foes.find(foe->id);
         hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
       foe->rest = hurt->second.strikes = kStunned;
@@ -563,9 +569,11 @@ void Enter(Player& player) {
 }
 
 void Begin(Player& player) {
-  if (player.attrs[CREATURE_LEVEL] >= kUsualLevel) return;
+  const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
+  if (!levels || (levels > 0 && HasOf(player, "Level"))) return;
   TellLevelGains(player);
-  player.SetAttr(CREATURE_HP_L, std::min(player.attrs[CREATURE_HP_L], player.attrs[CREATURE_MAX_HP_L]));
+  const double hp = player.attrs[CREATURE_HP_L], most = player.attrs[CREATURE_MAX_HP_L];
+  player.SetAttr(CREATURE_HP_L, levels > 0 ? most : std::min(hp, most));
 }
 
 const Answers answers = Answers().Enter(&Begin).On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
