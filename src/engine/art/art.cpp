@@ -181,8 +181,7 @@ Image Art::Paint(const std::string& path, Size wanted, bool needs_pixels) {
 }
 
 std::function<Image()> Art::Plan(const std::string& path, Size wanted) {
-  Job job = Take(path, wanted, Engine::Instance->GetOptions().gpu);
-  return job.order.words.empty() ? job : std::function<Image()>();
+  return Take(path, wanted, Engine::Instance->GetOptions().gpu);
 }
 
 Art::Job Art::Take(const std::string& path, Size wanted, bool needs_pixels) {

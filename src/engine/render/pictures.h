@@ -36,7 +36,7 @@ class Pictures {
   using Painter = std::function<Image(const std::string& path, Size wanted)>;
   void SetPainter(Painter painter) { painter_ = std::move(painter); }
   bool HasPainter() const { return painter_ != nullptr; }
-  // The same as work for any thread; none when that can't be.
+  // The same as work for any thread.
   using Planner = std::function<std::function<Image()>(const std::string& path, Size wanted)>;
   void SetPlanner(Planner planner) { planner_ = std::move(planner); }
 
