@@ -25,6 +25,8 @@ class Art {
   // Without a GPU nobody looks, so that only the size is told, unless the pixels are asked for.
   Image Paint(const std::string& path, Size wanted, bool needs_pixels = false);
 
+  Size Measure(const std::string& path);  // which such a picture has by itself
+
   // The same as work for any thread.
   std::function<Image()> Plan(const std::string& path, Size wanted);
 
