@@ -43,13 +43,16 @@ class Session {
       now_ += kFrame;
       begin_ = CpuTime();
       RunFrame();
-      worst_ = std::max(worst_, CpuTime() - std::exchange(begin_, 0));
+      const double cost = CpuTime() - std::exchange(begin_, 0);
+      cost_ += cost;
+      worst_ = std::max(worst_, cost);
       Engine::Get<Pictures>().GetPages().uploads.clear();
       realm_.Update(wait_ms);
     }
   }
 
   double TakeWorstFrame() { return std::exchange(worst_, 0) * 1000; }  // in ms, since the last call
+  double GetCost() const { return cost_; }  // of all frames, in seconds
   Player& GetPlayer() { return *realm_.game.FindRole(RoleApi::GetRoleID()); }
 
   // Whatever is made at first use comes before this.
@@ -101,6 +104,6 @@ class Session {
   Renderer renderer_;
   Realm realm_;
   Own<Client> client_;
-  double bytes_ = 0, worst_ = 0;
+  double bytes_ = 0, worst_ = 0, cost_ = 0;
   size_t objects_ = 0;
 };

@@ -58,5 +58,6 @@ void OpenEveryWindow(benchmark::State& state) {
   }
 }
 BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1);
+const Limit frames("OpenEveryWindow", "worst frame, ms", 10);
 
 }  // namespace
