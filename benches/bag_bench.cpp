@@ -9,23 +9,27 @@
 namespace {
 
 void OpenAFullBag(benchmark::State& state) {
-  Session session;
+  Session session(true);
   Player& player = session.GetPlayer();
   player.Get<Bag>().cells = 600;
   for (int i = 0; player.Get<Bag>().items.size() < 500; ++i)
     Give(player, {{"id", 101 + i % 22}, {"count", 1}});
   session.Play(3);
+  auto note = [&](const char* name) {
+    auto& most = state.counters[name];
+    most = std::max(double(most), session.TakeWorstFrame());
+  };
   for (auto _ : state) {
     session.TakeWorstFrame();
     Feature::OpenViewByDef("Bag#Bag");
-    session.Play(1);
-    state.counters["bag ms"] = session.TakeWorstFrame();
+    session.Play(1, 1);
+    note("bag ms");
     TipApi::OpenItem(BagData::Instance->GetItem(6101), EquipTip::FROM_BAG);
-    session.Play(0.5);
-    state.counters["tip ms"] = session.TakeWorstFrame();
+    session.Play(0.5, 1);
+    note("tip ms");
     Give(player, {{"id", 276}, {"count", 1}});
-    session.Play(0.5);
-    state.counters["change ms"] = session.TakeWorstFrame();
+    session.Play(0.5, 1);
+    note("change ms");
     Feature::CloseViewByDef("EquipTip");
     Feature::CloseViewByDef("Bag");
     session.Play(20);

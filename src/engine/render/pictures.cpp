@@ -40,6 +40,14 @@ Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
   return Add(painted, image);
 }
 
+Size Pictures::GetSize(const std::string& path) {
+  if (auto found = Find(path)) return found->size;
+  if (!measurer_) return Get(path)->size;
+  auto [known, is_new] = sizes_.try_emplace(path);
+  if (is_new) known->second = measurer_(path);
+  return known->second;
+}
+
 bool Pictures::Prepare(const std::string& path, Size wanted) {
   constexpr float kLarge = 200 * 200;  // takes about a millisecond
   std::string painted = PaintedName(path, wanted);
@@ -125,12 +133,14 @@ std::optional<Pages::Slot> Pictures::Place(int width, int height) {
 
 void Pictures::Reload(const std::string& path) {
   broken_.erase(path);
+  sizes_.erase(path);
   std::erase_if(pictures_, [&](const auto& entry) { return entry.first.starts_with(path + " "); });
   if (pictures_.contains(path)) Read(path);
 }
 
 void Pictures::ReleaseUnused() {
   broken_.clear();  // their files may be there by now
+  sizes_.clear();
   std::erase_if(pictures_, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
 }
 
