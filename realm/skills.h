@@ -41,6 +41,7 @@ struct Passive {
   double rate = 100;         // percent of these blows
   double percent = 0;        // by which they do more, or less to the role
   double points = 0;         // the same in points
+  double pierces = 0;        // percent of the foe's defence
   double heals = 0;          // percent of its life that the role gets back
   double stuns = 0;          // seconds for which the other one can't move
   double lasts = 0;          // seconds for which all these blows are like that

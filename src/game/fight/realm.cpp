@@ -117,6 +117,7 @@ Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
       }
       sum.percent += passive.percent;
       sum.points += passive.points;
+      sum.pierces += passive.pierces;
       sum.heals += passive.heals;
       sum.stuns = std::max(sum.stuns, passive.stuns);
     }
@@ -142,8 +143,9 @@ void Strike(Player& player, Creature& who, double power) {
   double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
   if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
   if (is_critical) rate *= 1.5 + GetGiven(player, CRITICAL_POWER) / 10000;
+  const double defence = who.defence * std::max(1 - more.pierces / 100, 0.0);
   const double damage = std::max(
-      1.0, std::floor(Attack(player) * rate + more.points + GetGiven(player, EXTRA_DAMAGE) - who.defence));
+      1.0, std::floor(Attack(player) * rate + more.points + GetGiven(player, EXTRA_DAMAGE) - defence));
   Heal(player, more.heals);
   SCAttackOutput output;
   output.target_id = who.id;
