@@ -86,7 +86,7 @@ class NewEquipView : public ItemNewsView {
     EquipLine* line = EquipLine::Of(item);
     if (!line) {
       if (ItemKinds::GetIsDressPart(cfg->type))
-        OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"item_cfg", cfg}});
+        OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"id", cfg->id}});
       return;
     }
     const auto& completes = line->GetConfig().glows;
