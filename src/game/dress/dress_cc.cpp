@@ -84,10 +84,11 @@ void DressCC::Init() {
             [this, type](int place) {
               return IsListed(GetDressCfg(type, place)) ? GetUpgrades(type, place) : std::vector<Upgrade>();
             },
-        .send = [this, type](const Upgrade& up, bool) {
-          const int id = int(GetDressCfg(type, up.slot)["nId"].Int());
-          up.row ? SendPartUp(type, id, up.row) : SendLevelup(type, id);
-        },
+        .send =
+            [this, type](const Upgrade& up, bool) {
+              const int id = int(GetDressCfg(type, up.slot)["nId"].Int());
+              up.row ? SendPartUp(type, id, up.row) : SendLevelup(type, id);
+            },
         .views = {kKinds[type].view},
         .remind = kKinds[type].remind});
   // Parts are no equipment, but the player is told of one that is wanted.

@@ -108,8 +108,7 @@ void RaisePart(Player& player, int kind, const Value& row, int part) {
   Look& look = looks[id];
   look.parts.Set(part, level);
   int whole = level;
-  for (int other = 1; other <= int(row["parts"].Count()); ++other)
-    whole = std::min(whole, look.parts[other]);
+  for (int other = 1; other <= int(row["parts"].Count()); ++other) whole = std::min(whole, look.parts[other]);
   const bool is_new = !std::exchange(look.level, whole) && whole;
   player.Send(9, UChar(kind), UChar(id), UChar(part), UChar(level));
   if (is_new) Show(player, kind, id);

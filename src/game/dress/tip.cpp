@@ -38,8 +38,9 @@ const TipBase footprints{ItemKinds::GetIsFootprint, [](const TipItem& tip) {
                            return GrownLevel(DressFootprintCC::GetCfg(FootprintOf(tip)), 1)["props"];
                          }};
 
-const TipBase parts{ItemKinds::GetIsDressPart,
-                    [](const TipItem& tip) { return GrownLevel(WholeOf(tip)["parts"][tip.cfg->suitId], 1)["props"]; }};
+const TipBase parts{ItemKinds::GetIsDressPart, [](const TipItem& tip) {
+                      return GrownLevel(WholeOf(tip)["parts"][tip.cfg->suitId], 1)["props"];
+                    }};
 const TipSection whole{20, ItemKinds::GetIsDressPart, [](TipText& tip) {
                          const Value look = WholeOf(tip);
                          if (!look) return;
@@ -49,7 +50,7 @@ const TipSection whole{20, ItemKinds::GetIsDressPart, [](TipText& tip) {
 const TipLook of_parts{ItemKinds::GetIsDressPart, [](const TipItem& tip) {
                          const Value look = WholeOf(tip);
                          const int model = look ? DressCC::GetDressModle(tip.cfg->stype, look) : 0;
-                         return !model                             ? ResPath::Anim()
+                         return !model                              ? ResPath::Anim()
                                 : tip.cfg->stype == DressCC::Weapon ? ResPath::GetWuqiBigAnimPath(model)
                                                                     : ResPath::GetRoleBigAnimPath(model);
                        }};

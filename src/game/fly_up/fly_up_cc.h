@@ -27,7 +27,7 @@ class FlyUpCC : public BaseProtocol {
   static Value GetEquipUpCfg(int pos, int stage) { return Cfg("FeiShengEquipCfg")["allPos"][pos][stage]; }
   static int GetPosEquip(int pos, int sex);  // the item that stands there
   static int GetSlotById(int item_id);       // 0: in no place
-  static int GetModel(int pos, int sex);  // how the role shows it; 0: not at all
+  static int GetModel(int pos, int sex);     // how the role shows it; 0: not at all
   static std::string GetStageName(int pos, int stage, int sex);
 
  private:

@@ -5,6 +5,7 @@
 #include "game/equip/api.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -170,6 +171,8 @@ void EquipLine::Fly(const ItemPtr& item, bool unasked) {
   constexpr double kLook = 3;  // seconds, with the flight
   const auto slot = Better(item);
   if (!slot) return;
+  if (unasked && ViewManager::BigWinOpenCount() && !ViewManager::IsOpen(config_.page))
+    return Wear(*slot, item->series);  // the player is busy with something else
   ViewDef* window = ViewKey(config_.page)->GetRoot();
   if (unasked && !window->open) AddDelayTimer([=] { CloseViewByDef(window); }, kLook);
   OpenFlushByDef(config_.page, 0, "fly", {{"slot", *slot}, {"vo", item}, {"flushTime", 0.01}});
