@@ -3,7 +3,6 @@
 #include "realm/bag.h"
 #include "realm/people.h"
 #include "tests/game.h"
-#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -47,18 +46,6 @@ TEST_F(DestinyTest, StarsAreBoughtWithStones) {
   g.Click("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(cc.GetSlotLv(DestinyCC::Turtle), 10);
-}
-
-// Who is busy in another window stays there.
-TEST_F(DestinyTest, WhatIsWornByItselfOpensNothing) {
-  const int first = 3751;
-  Open("Destiny#Tiger");
-  const ItemPtr piece = BagData::Instance->GetItem(first);
-  ASSERT_TRUE(piece);
-  EquipLine::Of(piece)->Fly(piece, true);
-  g.Advance(1);
-  EXPECT_EQ(Worn(DestinyCC::Dragon, 1), first);
-  EXPECT_FALSE(ViewManager::IsOpen("Destiny#Dragon"));
 }
 
 // A piece fits once the beast has reached its stage: level 20 is the second, 21 the third.

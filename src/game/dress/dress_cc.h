@@ -16,8 +16,8 @@ class DressCC : public BaseProtocol {
 
   // --- looks, which go by their places in the table of their kind. Some are made of parts, and are as far as the last of those ---
   static Value GetDressCfg(int type, int place) { return Cfg("FashionCfg")["fashionList"][type][place]; }
-  std::vector<int> GetPlaces(int type) const;      // of those that may be seen
-  int GetLevel(int type, int id) const;            // 0: it isn't active; then come its stars
+  std::vector<int> GetPlaces(int type) const;  // of those that may be seen
+  int GetLevel(int type, int id) const;        // 0: it isn't active; then come its stars
   int GetPartLevel(int type, int id, int part) const;
   struct Found {
     int place = 0, part = 0;  // 0: none

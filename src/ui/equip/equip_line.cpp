@@ -5,7 +5,6 @@
 #include "game/equip/api.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/runtime/game_cond_mgr.h"
-#include "ui/view_manager.h"
 
 namespace {
 
@@ -26,6 +25,8 @@ EquipLine::EquipLine(Config config) : config_(std::move(config)) {}
 void EquipLine::Init() {
   Feature::Init();
   all_lines.push_back(this);
+  const ViewDef* page = GetDefByStr(config_.page);
+  if (page && !config_.cond && !page->GetCond().empty()) config_.cond = page->GetCond();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return HasBetter(); }, config_.page);
   LineReminds::Add(
@@ -167,15 +168,9 @@ void EquipLine::Choose(int slot) {
 
 void EquipLine::Wear(int slot, const Series& item) { config_.wear(slot, item); }
 
-void EquipLine::Fly(const ItemPtr& item, bool unasked) {
-  constexpr double kLook = 3;  // seconds, with the flight
+void EquipLine::Fly(const ItemPtr& item) {
   const auto slot = Better(item);
-  if (!slot) return;
-  if (unasked && ViewManager::BigWinOpenCount() && !ViewManager::IsOpen(config_.page))
-    return Wear(*slot, item->series);  // the player is busy with something else
-  ViewDef* window = ViewKey(config_.page)->GetRoot();
-  if (unasked && !window->open) AddDelayTimer([=] { CloseViewByDef(window); }, kLook);
-  OpenFlushByDef(config_.page, 0, "fly", {{"slot", *slot}, {"vo", item}, {"flushTime", 0.01}});
+  if (slot) OpenFlushByDef(config_.page, 0, "fly", {{"slot", *slot}, {"vo", item}, {"flushTime", 0.01}});
 }
 
 std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optional<int> slot) const {
