@@ -148,7 +148,10 @@ class DressBasePage : public CompoundSubPage {
   }
 
   std::string GetTimeStr() const {
-    if (look["parts"]) return L("Dress.Whole", {std::max(cc->GetLevel(type, int(look["nId"].Int())), 1)});
+    if (look["parts"]) {
+      const int level = cc->GetLevel(type, int(look["nId"].Int()));
+      return level ? L("Dress.SuitLv", {level}) : L("Dress.Whole");
+    }
     const int left = cc->GetDressRemindTime(type, int(look["nId"].Int()));
     return left > 0 ? L("Dress.Tip4", {TimeUtil::FormatSecond2Str(left)}) : "";
   }
