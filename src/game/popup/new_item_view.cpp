@@ -86,8 +86,8 @@ class NewEquipView : public ItemNewsView {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     EquipLine* line = EquipLine::Of(item);
     if (!line) {
-      if (ItemKinds::GetIsDressPart(cfg->type))
-        OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"item_cfg", cfg}});
+      if (!IsUnasked() && ItemKinds::GetIsDressPart(cfg->type))
+        OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"id", cfg->id}});
       return;
     }
     const auto& completes = line->GetConfig().glows;
