@@ -52,7 +52,7 @@ class Session {
   }
 
   double TakeWorstFrame() { return std::exchange(worst_, 0) * 1000; }  // in ms, since the last call
-  double GetCost() const { return cost_; }  // of all frames, in seconds
+  double GetCost() const { return cost_; }                             // of all frames, in seconds
   Player& GetPlayer() { return *realm_.game.FindRole(RoleApi::GetRoleID()); }
 
   // Whatever is made at first use comes before this.

@@ -254,7 +254,8 @@ class LandReader {
 
 std::shared_ptr<const Land> Land::Load(const std::string& path) {
   const std::string file = path.substr(0, path.rfind('.')) + ".map";
-  static std::pair<std::string, std::weak_ptr<const Land>> last;  // the small map asks for what the scene stands on
+  // The small map asks for what the scene stands on.
+  static std::pair<std::string, std::weak_ptr<const Land>> last;
   const std::string source = UtilEx::readText(file);
   if (auto loaded = last.second.lock(); loaded && last.first == source) return loaded;
   auto land = std::make_shared<Land>();

@@ -102,7 +102,8 @@ void AnimateSprite::Advance() {
   if (ends) frame = last;
   Ref<Picture>& picture = pictures_[size_t(frame % count)];
   auto& pictures = Engine::Get<Pictures>();
-  if (!picture && pictures.Prepare(PathOf(frame % count), Size{})) picture = pictures.Get(PathOf(frame % count));
+  if (!picture && pictures.Prepare(PathOf(frame % count), Size{}))
+    picture = pictures.Get(PathOf(frame % count));
   if (!picture && frame_ < 0) {  // it begins once there is something to see
     fresh_ = true;
     return;

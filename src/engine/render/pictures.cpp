@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -19,6 +20,19 @@ struct PagePicture : Picture {
     slot.reset();
   }
   ~PagePicture() override { Leave(); }
+};
+
+// Seconds that small pictures have taken of this frame.
+struct Painting {
+  double spent = 0;
+  bool HasTime() const { return spent < 0.003; }
+  template <class Paint>
+  void Count(const Paint& paint) {
+    if (spent == 0) Engine::Instance->Post([this] { spent = 0; });
+    const double begin = XCommon::getHighPrecisionTime();
+    paint();
+    spent += std::max(XCommon::getHighPrecisionTime() - begin, 1e-9);
+  }
 };
 
 std::string PaintedName(const std::string& path, Size wanted) {
@@ -53,9 +67,12 @@ bool Pictures::Prepare(const std::string& path, Size wanted) {
   std::string painted = PaintedName(path, wanted);
   if (GetLoaded(painted) || Find(path)) return true;
   const bool may_be_large = wanted.width <= 0 || wanted.width * wanted.height > kLarge;
-  const bool is_work = Engine::Instance->GetOptions().gpu && may_be_large;
+  auto& painting = Engine::Get<Painting>();
+  const bool is_work = Engine::Instance->GetOptions().gpu && (may_be_large || !painting.HasTime());
   auto paint = planner_ && is_work ? planner_(path, wanted) : nullptr;
-  return paint ? Prepare(painted, std::move(paint)) : bool(Get(path, wanted));
+  if (paint) return Prepare(painted, std::move(paint));
+  painting.Count([&] { Get(path, wanted); });
+  return true;
 }
 
 bool Pictures::Prepare(const std::string& path, std::function<Image()> paint) {
