@@ -1,4 +1,5 @@
 // The window of the heavenly book: characters on totems, new ones of three others, and all words.
+#include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/greek/greek_cc.h"
 #include "game/tip/api.h"
@@ -76,7 +77,11 @@ class GreekInfoPage : public SubView {
     totem = CreateItemCell("phTotem");
     words = CreateListView("phWords", "phWord", ClassOf<SuitCell>());
     Click("btnOff", [this] {
-      if (pos) cc->SendOneKeyTakeOff(pos);
+      if (!pos) return;
+      const auto& chars = cc->GetChars(pos);
+      if (BagApi::GetEmptyNum() < std::ranges::count_if(chars, [](int item_id) { return item_id > 0; }))
+        return ErrorRemind(L("Tip.BagFull"));
+      cc->SendOneKeyTakeOff(pos);
     });
     Click("btnHelp", [] { ShowRules("desc1"); });
     OnBagChange(ON(FlushPanel));

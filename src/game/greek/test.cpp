@@ -1,3 +1,4 @@
+#include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "game/greek/greek_cc.h"
 #include "game/totem/types.h"
@@ -58,6 +59,11 @@ TEST_F(GreekTest, WritesAWordOnATotemAsFarAsItsGradeAllows) {
     g.Advance(0.5);
   }
   EXPECT_EQ(Count(first), had - 2);
+  g.Stub(BagApi::GetEmptyNum, 1);
+  g.Press("btnOff");
+  EXPECT_EQ(g.Notices(), "背包已满");
+  EXPECT_EQ(Count(first), had - 2);
+  g.Stub(BagApi::GetEmptyNum, 9);
   g.Press("btnOff");
   EXPECT_EQ(std::tuple(cc.GetChars(3)[1], Count(first)), std::tuple(0, had));
 }
