@@ -277,8 +277,9 @@ struct QuestLine : testing::Test {
     const int quest = Now();
     g.Pass(seconds, [=] { return Now() != quest || IsFree("NpcDialog"); });
     g.Advance(0.5);
+    if (Now() != quest) return;  // it has answered by itself
     CloseOthers("NpcDialog");
-    if (Now() == quest) g.Press("btnOpt");  // else it has answered by itself
+    g.Press("btnOpt");
   }
   // Once the role is free for a second: it may still dig.
   void WaitFor(const char* window) {
