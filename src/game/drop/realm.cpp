@@ -122,7 +122,8 @@ void Announce(Player& player, const Kill& kill, int item_id) {
 
 // Every feature has something there; a kill leaves some of it.
 void Leave(Player& player, const Kill& kill) {
-  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400, kMostKinds = 10;  // coins: for each level
+  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400;  // coins: for each level
+  const int most_kinds = kill.is_boss ? 10 : 2;
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
   std::vector<Value> items;
@@ -136,7 +137,7 @@ void Leave(Player& player, const Kill& kill) {
     else if (HasOpened(player, key.Str()))
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
-  for (const Value& item : items | std::views::take(kMostKinds)) PutDown(player, kill.at, item);
+  for (const Value& item : items | std::views::take(most_kinds)) PutDown(player, kill.at, item);
   for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
     if (const int id = ChooseEquipment(player, kill.level)) {
       PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}}, kill.is_boss ? kLocked : 0);

@@ -22,18 +22,19 @@ class IconPanel : public BaseView {
   virtual void PlaceIn(Size panel) {}  // else in the middle of the screen
 
   void Arrange(const std::vector<MainuiIcon*>& shown) {
-    constexpr int kInLine = 5;
+    constexpr int kLeast = 5, kMostLines = 6;
     constexpr float kStep = 84, kLine = 92, kEdge = 20, kLabel = 16;
     std::vector<MainuiIcon*> mine;
     for (MainuiIcon* icon : shown) {
       icon->SetVisible(IsMine(*icon));
       if (icon->GetView()->isVisible()) mine.push_back(icon);
     }
-    const int count = int(mine.size()), lines = std::max(1, (count + kInLine - 1) / kInLine);
-    const Size size{kInLine * kStep + 2 * kEdge, float(lines) * kLine + 2 * kEdge};
+    const int count = int(mine.size()), in_line = std::max(kLeast, (count + kMostLines - 1) / kMostLines);
+    const int lines = std::max(1, (count + in_line - 1) / in_line);
+    const Size size{float(in_line) * kStep + 2 * kEdge, float(lines) * kLine + 2 * kEdge};
     for (int i = 0; i < count; ++i) {
-      mine[size_t(i)]->SetPosition(kEdge + kStep * (float(i % kInLine) + 0.5f),
-                                   size.height - kEdge - kLine * (float(i / kInLine) + 0.5f) + kLabel / 2);
+      mine[size_t(i)]->SetPosition(kEdge + kStep * (float(i % in_line) + 0.5f),
+                                   size.height - kEdge - kLine * (float(i / in_line) + 0.5f) + kLabel / 2);
       mine[size_t(i)]->SetClickCallBack([this] { CloseHelper(); });
     }
     N("imgBg").SetContentWH(size.width, size.height).SetPosition(size.width / 2, size.height / 2);

@@ -40,6 +40,7 @@ void DoNpcTarget(const TaskInfo& quest) {
 }
 
 void DoMonsterTarget(const TaskInfo& quest) {
+  constexpr int kSight = 20;  // auto-battle looks no farther: to others the role has to go first
   const TaskInfo::Target& target = *GetFirstTarget(quest);
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const int monster_id = target.id;
@@ -47,7 +48,7 @@ void DoMonsterTarget(const TaskInfo& quest) {
   // It is at it, unless the last one was long ago, and it fights whoever comes.
   if (monster_id == last_select_id && guaji.IsInAuto() && guaji.guaji_cache.monster_id == monster_id) return;
   const bool is_here = int(target.scene_id) == SceneApi::GetSceneId();
-  Monster* monster = is_here ? Scene::Instance->SelectMinDisMonster(monster_id) : nullptr;
+  Monster* monster = is_here ? Scene::Instance->SelectMinDisMonster(monster_id, kSight) : nullptr;
   last_select_id = monster ? monster_id : 0;
   if (monster) {
     guaji.ClearAllOperate();

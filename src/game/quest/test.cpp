@@ -86,6 +86,21 @@ TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
   EXPECT_EQ(Did(), "hunt 6;");
 }
 
+TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
+  auto has_id = [](SCVisibleObjEnter& monster) { monster.monster_id = 5; };
+  TaskInfo quest = MakeQuest(7, QuestTarget::KillMonster, 2, 5);
+  quest.targets[0].scene_id = SceneApi::GetSceneId();
+  AddMonster(8, {125, 80}, {}, has_id);
+  Hear(1, UShort(1), quest);
+  auto press = [&] {
+    QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7));
+    return Did();
+  };
+  EXPECT_EQ(press(), "hunt 5;");
+  AddMonster(9, {110, 80}, {}, has_id);
+  EXPECT_EQ(press(), "") << "it strikes at once";
+}
+
 TEST_F(QuestTest, HandsInAsTheQuestWants) {
   TaskInfo quest = MakeQuest(7, QuestTarget::KillMonster, 0, 5);
   auto hand_in = [&] {
