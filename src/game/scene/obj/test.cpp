@@ -219,14 +219,18 @@ TEST_F(CharacterTest, TheServerColoursNamesOfMonstersToo) {
   g.Advance(0.1);
   SCChangeRoleNameColor change;
   change.obj_id = 5;
-  change.name_color = 0xff1e00;
+  change.name_color = 0x48eb00;
   g.Recv(change);
   g.Advance(0.1);
   Renderer renderer;
   renderer.Begin(RenderUnit::Instance->GetSize(), 1);
-  monster.GetNameBoard()->GetRootNode()->Visit(renderer, {}, {}, DrawMode::Normal);
+  XNode* board = monster.GetNameBoard()->GetRootNode();
+  Affine to_view;
+  to_view.tx = 300 - board->getPosition().x;
+  to_view.ty = 300 - board->getPosition().y;
+  board->Visit(renderer, to_view, {}, DrawMode::Normal);
   EXPECT_TRUE(std::ranges::any_of(renderer.GetVertices(), [](const Vertex& corner) {
-    return corner.color.r == 0xff && corner.color.g == 0x1e && corner.color.b == 0;
+    return corner.color == Color4B(0x48, 0xeb, 0);
   }));
 }
 
