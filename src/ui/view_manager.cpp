@@ -6,6 +6,7 @@
 #include "core/process.h"
 #include "core/require.h"
 #include "core/runner.h"
+#include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
@@ -41,6 +42,8 @@ std::string GetTip(const std::string& cond) {
     return OtherData::Instance->GetOpenServerDays() < day ? conds.GetDoneTip(cond) : conds.GetTip(cond);
   }
   if (cond == "CondId400" && !conds.GetValue("CondId102")) return conds.GetDoneTip(cond);
+  const int64_t level = Cfg("GameCond")[cond]["RoleLevel"].Int();
+  if (level > RoleApi::GetRoleLevel()) return L("Common.LevelOpenTip", {level});
   const std::string tip = conds.GetTip(cond);
   return tip.empty() ? L("Common.FunOpenTip") : tip;
 }
