@@ -12,6 +12,7 @@ template <class... A>
 using Calls = std::vector<std::pair<int, std::function<void(Player&, A...)>>>;  // with their system
 struct Registry {
   std::unordered_map<int, std::function<void(Player&, MsgReader&)>> answers;  // by message type
+  std::vector<std::string> refused;  // of requests that had one; told once there is a log
   Calls<> enter, leave, day;
   Calls<int, int> paid;
   Calls<double> live;
@@ -26,7 +27,8 @@ Registry& All() {
 }  // namespace
 
 Answers& Answers::On(int cmd_id, std::function<void(Player&, MsgReader&)> answer) {
-  All().answers[MsgType(sys_id_, cmd_id)] = std::move(answer);
+  if (!All().answers.try_emplace(MsgType(sys_id_, cmd_id), std::move(answer)).second)
+    All().refused.push_back("[" + std::to_string(sys_id_) + "  " + std::to_string(cmd_id) + "]");
   return *this;
 }
 
@@ -91,6 +93,8 @@ void Player::Call(const Calls& calls, A... values) {
 }
 
 void Player::Enter() {
+  for (const std::string& request : std::exchange(All().refused, {}))
+    ErrorLog("realm: two answers to", request);
   Call(All().enter);
   BeginDay();
 }

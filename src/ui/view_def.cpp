@@ -20,7 +20,8 @@ std::unique_ptr<ViewDef> MakeDef(const std::string& key, const Value& row, ViewD
                              {"remind_group_name", &def->remind_group_name},
                              {"title", &def->title},
                              {"top_title", &def->top_title},
-                             {"default_child", &def->default_child}})
+                             {"default_child", &def->default_child},
+                             {"replaced_by", &def->replaced_by}})
     *text = row[field].Str();
   for (auto [field, flag] : {std::pair{"cannotbeclose", &def->cannotbeclose},
                              {"checkStatusBar", &def->checkStatusBar},

@@ -27,6 +27,7 @@ struct ViewDef {
   std::string title;              // the picture on top of the window, by its name
   std::string top_title;          // the same, while this page's tab is the chosen one
   std::string default_child;      // the page that opens with it when none is named
+  std::string replaced_by;        // the window that opens in its place as soon as it can
   bool cannotbeclose = false;     // stays when all windows are closed
   bool checkStatusBar = false;    // makes room for the device's status bar
   bool notShowPkMode = false;     // the same, and hides the control of the PK mode

@@ -6,17 +6,6 @@
 #include "core/process.h"
 #include "core/require.h"
 #include "core/runner.h"
-#include "game/ancient_act/api.h"
-#include "game/artifact/api.h"
-#include "game/combine_server/api.h"
-#include "game/direct_purchase/api.h"
-#include "game/dream_purchase/api.h"
-#include "game/first_charge_gift/api.h"
-#include "game/god_equip_act/api.h"
-#include "game/guild/api.h"
-#include "game/limit_award/api.h"
-#include "game/open_server/api.h"
-#include "game/quest/api.h"
 #include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -42,38 +31,27 @@ struct RelationOpenState {
 };
 constexpr RelationOpenState RelationOpenStateCfg[] = {{"EquipTip", false, "CompareEquipTip", false}};
 
-// Conditions of what one has had already, when another text explains them.
-struct DoneCheck {
-  std::string_view cond;
-  Port<bool()>& is_done;
-};
-const DoneCheck kDoneChecks[] = {
-    {"CondId88", OpenServer::BuyAllGift},      {"CondId99", OpenServer::BuyAllFashion},
-    {"CondId105", OpenServer::BuyAllRingGift}, {"CondId159", LimitAward::HasJoined},
-    {"CondId171", Artifact::IsDone},           {"CondId211", AncientAct::IsDone},
-    {"CondId311", GodEquipAct::IsDone},        {"CondId186", DirectPurchase::IsDone},
-    {"CondId194", DreamPurchase::IsDone},      {"CondId112", OpenServer::IsDiscountDone},
-    {"CondId34", CombineServer::IsRingDone},   {"CondId39", CombineServer::IsGiftDone},
-};
-
 bool IsDev() { return AgentAdapter::Instance && AgentAdapter::Instance->IsWin(); }
 
 // Why the player can't open it.
 std::string GetTip(const std::string& cond) {
   auto& conds = *GameCondMgr::Instance;
   if (IS_ON_CROSSSERVER) return L("Common.OnCrossServerTip");
-  for (const DoneCheck& check : kDoneChecks)
-    if (check.cond == cond && check.is_done()) return conds.GetDoneTip(cond);
   if (cond == "CondId102") {
     const int64_t day = GlobalTable("GameCond")[cond]["OpenServerDay"].Int();
     return OtherData::Instance->GetOpenServerDays() < day ? conds.GetDoneTip(cond) : conds.GetTip(cond);
   }
-  if (cond == "CondId68" && !Guild::HaveGuild()) return L("Guild.Tip33");
   if (cond == "CondId400" && !conds.GetValue("CondId102")) return conds.GetDoneTip(cond);
   const int64_t level = Cfg("GameCond")[cond]["RoleLevel"].Int();
   if (level > RoleApi::GetRoleLevel()) return L("Common.LevelOpenTip", {level});
   const std::string tip = conds.GetTip(cond);
   return tip.empty() ? L("Common.FunOpenTip") : tip;
+}
+
+// Developers who may open everything get the window that they name.
+bool IsReplaced(const ViewDef& def) {
+  return !def.replaced_by.empty() && !GameCondMgr::Instance->IgnoreCond &&
+         ViewManager::CanOpen(def.replaced_by);
 }
 
 void LookAtTexts(ViewDef* root) {
@@ -103,15 +81,14 @@ void ViewManager::AddRequire(const std::string& path, ViewKey def) {
 bool ViewManager::OpenViewByDef(ViewKey key, bool no_tip) {
   ViewDef* def = key;
   if (!def) return false;
-  const bool has_second_gift = def->def_str == "FirstChargeGift" && FirstChargeGift::IsSecondOpen();
+  const bool is_replaced = IsReplaced(*def);
   if (!CanOpen(def)) {
     if (no_tip) return false;
-    if (has_second_gift && !IS_ON_CROSSSERVER) return OpenViewByDef("FirstChargeGift2");
+    if (is_replaced && !IS_ON_CROSSSERVER) return OpenViewByDef(def->replaced_by);
     SysMsgApi::FloatingTopRightText(GetTip(def->v_open_cond));
     return false;
   }
-  if (def->def_str == "WeChatPublic" && Quest::HasWeChatAwardFlag()) return OpenViewByDef("WeChatPublic2");
-  if (has_second_gift) return OpenViewByDef("FirstChargeGift2");
+  if (is_replaced) return OpenViewByDef(def->replaced_by);
 
   ViewDef* root = def->GetRoot();
   SetRecursiveOpenState(root, false);

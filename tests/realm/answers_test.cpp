@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/log.h"
 #include "engine/engine.h"
 #include "net/common_reader.h"
 
@@ -40,6 +41,18 @@ TEST(Answers, KnowEachPlayer) {
   EXPECT_EQ(got, (std::vector<std::pair<int, Body>>{{MsgType(kSystem, 6), Body(UChar(3))},
                                                     {MsgType(kSystem, 6), Body(UChar(4))},
                                                     {MsgType(kSystem, 7), Body(LL(77))}}));
+}
+
+TEST(Answers, TheFirstOneToARequestKeepsIt) {
+  const Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
+  std::string logged;
+  LogSink old = SetLogSink([&](const std::string& line, bool) { logged += line; });
+  Answers(kSystem).On(5, [](Player&, MsgReader&) { ADD_FAILURE(); });
+  Player player([](int, const Body&) {});
+  player.Enter();
+  EXPECT_NE(logged.find("two answers to\t[250  5]"), logged.npos) << logged;
+  player.Recv(MsgType(kSystem, 5), Body(UChar(3)).Bytes());
+  SetLogSink(old);
 }
 
 }  // namespace

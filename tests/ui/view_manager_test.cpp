@@ -2,7 +2,7 @@
 
 #include "core/language.h"
 #include "core/process.h"
-#include "game/first_charge_gift/api.h"
+#include "game/direct_purchase/api.h"
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/render_unit.h"
@@ -42,15 +42,19 @@ TEST_F(ViewManagerTest, SaysWhyAWindowStaysShut) {
   EXPECT_FALSE(windows.OpenViewByDef("Role#RoleInfoList#ChuanShi"));
   EXPECT_EQ(Notice(), L("Common.OnCrossServerTip"));
   EXPECT_FALSE(ViewManager::IsOpen("Role"));
+
+  IS_ON_CROSSSERVER = false;
+  g.Stub(DirectPurchase::IsDone, true);
+  EXPECT_FALSE(windows.OpenViewByDef("DirectPurchase"));
+  EXPECT_EQ(Notice(), "直购礼包已全部购买");
 }
 
 TEST_F(ViewManagerTest, ASecondGiftTakesThePlaceOfTheFirst) {
-  bool is_second = false;
-  g.Stub(FirstChargeGift::IsSecondOpen, [&] { return is_second; });
+  g.Cond("CondId588", false);
   EXPECT_TRUE(windows.OpenViewByDef("FirstChargeGift"));
   EXPECT_TRUE(ViewManager::IsOpen("FirstChargeGift"));
   windows.CloseViewByDef("FirstChargeGift");
-  is_second = true;
+  g.Cond("CondId588", true);
   EXPECT_TRUE(windows.OpenViewByDef("FirstChargeGift"));
   EXPECT_FALSE(ViewManager::IsOpen("FirstChargeGift"));
   EXPECT_TRUE(ViewManager::IsOpen("FirstChargeGift2"));

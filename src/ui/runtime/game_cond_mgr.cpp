@@ -84,11 +84,20 @@ bool GameCondMgr::GetValue(Name id) {
 
 std::string GameCondMgr::GetTip(Name id) {
   Cond* cond = Find(id);
-  return cond ? cond->row["Tip"].Str() : "";
+  if (!cond) return "";
+  return cond->row[cond->row["DoneTip"] && IsDone(*cond) ? "DoneTip" : "Tip"].Str();
 }
 std::string GameCondMgr::GetDoneTip(Name id) {
   Cond* cond = Find(id);
   return cond ? cond->row["DoneTip"].Str() : "";
+}
+
+// It asks for something that isn't done yet, and that is.
+bool GameCondMgr::IsDone(const Cond& cond) {
+  return std::ranges::any_of(cond.terms, [this](const Term& term) {
+    const CheckFunc& func = types_[term.type].func;
+    return term.argument == Value(false) && func && func(true);
+  });
 }
 
 // A check may add terms, here and elsewhere.

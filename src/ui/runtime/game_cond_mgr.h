@@ -2,6 +2,7 @@
 // table GameCond and holds when all of its terms do; a row without terms always holds:
 //
 //   CondId602 = {OpenServerDay = 8, RoleCircle = 3, Tip = "开服第8天开启"}
+//   CondId171 = {ArtifactDone = false, DoneTip = "活动目标已全部完成"}  // what the player reads once it is done
 //
 // What a term asks stands in cond_types.cpp, or is told by the feature that knows it (ResgisterCheckFunc).
 // Results are kept: whoever owns the state behind a type says when it changed (CheckCondType of Feature).
@@ -32,7 +33,7 @@ class GameCondMgr : public Object {
 
   bool GetValue(Name id);           // false when there is no such condition
   std::string GetTip(Name id);      // what the player reads when it doesn't hold; may be ""
-  std::string GetDoneTip(Name id);  // the same once the feature behind it is finished
+  std::string GetDoneTip(Name id);  // the other text that it may have; GetTip gives it by itself when all is done
 
   // A result that changed is told with GAME_COND_CHANGE. Without a delay the check comes after 0.1 to 0.7
   // seconds, so that one frame doesn't check all that changed together.
@@ -73,6 +74,7 @@ class GameCondMgr : public Object {
   void Check(Cond& cond);
   void DelayCheck(Cond& cond, std::optional<double> delay = {});
   bool HoldsAll(const Cond& cond);
+  bool IsDone(const Cond& cond);
   void OnRecvMainRoleInfo();
 
   std::deque<Cond> conds_;  // in the order of the table

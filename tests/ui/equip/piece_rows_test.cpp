@@ -75,6 +75,11 @@ TEST_F(PieceRowsTest, PiecesAreMeltedByTheirButtonsAndHadForWhatTheyGave) {
   worn = BagData::Instance->GetItem(kStrong);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(melted, (std::vector{kWeak, kWeak}));
+  BagData::Instance->GetItem(kWeak)->fuseLv = 1;
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(melted.size(), 2u) << "it was raised";
+  EXPECT_EQ(g.Dialog().Text(), L("Equip.AskRaised"));
+  g.Dialog().Cancel();
 
   g.Press("btnDo");
   EXPECT_FALSE(Feature::IsOpenByDef(kResolve));

@@ -1,10 +1,13 @@
 
+#include <algorithm>
+
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/process.h"
 #include "core/runner.h"
 #include "core/status.h"
 #include "engine/map/zone.h"
+#include "engine/render/renderer.h"
 #include "game/fight/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
@@ -209,6 +212,26 @@ TEST_F(CharacterTest, DiesAndLivesAgainWithItsHp) {
   EXPECT_TRUE(monster.IsStand());
   EXPECT_TRUE(monster.GetNameBoard()->GetRootNode()->isVisible());
   scene.UnBind(handle);
+}
+
+TEST_F(CharacterTest, TheServerColoursNamesOfMonstersToo) {
+  Monster& monster = AddMonster(5, {90, 80}, {}, [](SCVisibleObjEnter& boar) { boar.name_color = 0xffffff; });
+  g.Advance(0.1);
+  SCChangeRoleNameColor change;
+  change.obj_id = 5;
+  change.name_color = 0x48eb00;
+  g.Recv(change);
+  g.Advance(0.1);
+  Renderer renderer;
+  renderer.Begin(RenderUnit::Instance->GetSize(), 1);
+  XNode* board = monster.GetNameBoard()->GetRootNode();
+  Affine to_view;
+  to_view.tx = 300 - board->getPosition().x;
+  to_view.ty = 300 - board->getPosition().y;
+  board->Visit(renderer, to_view, {}, DrawMode::Normal);
+  EXPECT_TRUE(std::ranges::any_of(renderer.GetVertices(), [](const Vertex& corner) {
+    return corner.color == Color4B(0x48, 0xeb, 0);
+  }));
 }
 
 // HP comes in two halves: 2^32 - 10 and then 2^32 + 5 is a gain of 15.
