@@ -69,7 +69,11 @@ class RankPage : public SubView {
     PutAt("ph_title", title->GetView());
     title->SetTitleId(id);
     N("grpTitle").SetVisible(id > 0);
-    N("richDesc").ParseRichText(row["desc"].Str(), 18);
+    std::string desc = row["desc"].Str();
+    if (type == RankCC::ShenWei)
+      for (int place = 1; place <= 3; ++place)
+        desc += L("Rank.Tip4", {GlobalFunc::GetChinese(place), ShenWei::GetWeiShiRate(place)});
+    N("richDesc").ParseRichText(desc, 18);
     N("labType").SetText(L("Rank.Column." + std::to_string(type)));
     Bind(RankCC::EventUpdateMy, ON(FlushPanel));
     Bind(RankCC::EventUpdateRank, [this] {
