@@ -1,6 +1,8 @@
 // What lies in bags and hangs on cells: cells and icons by quality, money, stars, labels, marks.
 #include <cairo.h>
 
+#include <map>
+
 #include "engine/art/painters.h"
 #include "engine/art/shapes.h"
 #include "engine/art/style.h"
@@ -95,13 +97,18 @@ Image PaintTipHead(const Order& order) {
   return brush.Take(12);
 }
 
+// Hundreds of items share some forty shapes, and a bag shows fifty of them at once.
 Image PaintIcon(const Order& order) {
-  Brush brush = order.Begin(4);
-  const Rect box = Square(brush.All());
+  constexpr size_t kMostKept = 48;
+  thread_local std::map<std::tuple<const Shape*, float, float, float>, Image> kept;
   const Shape* shape = FindShape(ItemShape, order.words);
   if (!shape) shape = FindShape(ItemShape, "包");  // who knows what is in it
-  DrawShape(brush, *shape, box);
-  return brush.Take();
+  const std::tuple key(shape, order.size.width, order.size.height, order.scale);
+  if (auto found = kept.find(key); found != kept.end()) return found->second;
+  Brush brush = order.Begin(4);
+  DrawShape(brush, *shape, Square(brush.All()));
+  if (kept.size() >= kMostKept) kept.clear();
+  return kept[key] = brush.Take();
 }
 
 Image PaintCoin(const Order& order) {

@@ -39,6 +39,15 @@ bool MayBreak(uint8_t before, uint8_t after) {
   return !(before & kNoEnd) && !(before & after & kWord);
 }
 
+// Pure red, blue and purple are dark to the eye, and windows are dark too.
+Color4B Legible(Color4B color) {
+  constexpr int kBright = 145, kShines = 200;
+  const int light = (30 * color.r + 59 * color.g + 11 * color.b) / 100;
+  if (light >= kBright || std::max({color.r, color.g, color.b}) < kShines) return color;
+  auto lift = [&](uint8_t part) { return uint8_t(part + (255 - part) * (kBright - light) / (255 - light)); };
+  return {lift(color.r), lift(color.g), lift(color.b), color.a};
+}
+
 }  // namespace
 
 void TextLayout::Clear() {
@@ -53,6 +62,7 @@ void TextLayout::AddText(std::string_view text, const TextStyle& style) {
   auto index = uint32_t(styles_.size());
   styles_.push_back(style);
   float size = styles_.back().size = std::clamp(style.size, 1.0f, kLargestSize);
+  styles_.back().color = Legible(style.color);
   styles_.back().outline = std::clamp(style.outline, 0.0f, 8.0f);
   styles_.back().outline_color.a = uint8_t(style.outline_color.a * style.color.a / 255);
   const auto characters = std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
@@ -212,15 +222,6 @@ void TextLayout::LoadGlyphs(Line& line) {
   }
 }
 
-// Pure red, blue and purple are dark to the eye, and windows are dark too.
-static Color4B Legible(Color4B color) {
-  constexpr int kBright = 145, kShines = 200;
-  const int light = (30 * color.r + 59 * color.g + 11 * color.b) / 100;
-  if (light >= kBright || std::max({color.r, color.g, color.b}) < kShines) return color;
-  auto lift = [&](uint8_t part) { return uint8_t(part + (255 - part) * (kBright - light) / (255 - light)); };
-  return {lift(color.r), lift(color.g), lift(color.b), color.a};
-}
-
 void TextLayout::DrawLine(Canvas& canvas, const Line& line, Color4B outer) const {
   auto draw = [&](const Glyph* glyph, int x, Color4B tint) {
     if (!glyph || !glyph->picture) return;
@@ -237,13 +238,13 @@ void TextLayout::DrawLine(Canvas& canvas, const Line& line, Color4B outer) const
     const Cell& cell = cells_[i];
     if (cell.rules & kBox) continue;
     const TextStyle& style = styles_[cell.index];
-    draw(cell.glyph, cell.pixel, Legible(style.color));
+    draw(cell.glyph, cell.pixel, style.color);
     if (!style.underline || (i > line.begin && Continues(i))) continue;
     size_t last = i;
     while (last + 1 < line.end && Continues(last + 1)) ++last;
     float width = (cells_[last].x + cells_[last].width - cell.x) * line.scale;
     float thickness = std::max(1.0f, std::round(style.size * line.scale / 16));
-    canvas.Fill({float(cell.pixel), -2 * thickness - 1, std::round(width), thickness}, Legible(style.color));
+    canvas.Fill({float(cell.pixel), -2 * thickness - 1, std::round(width), thickness}, style.color);
   }
 }
 

@@ -10,10 +10,22 @@ class AncientPage : public Page {
     return {Weapon,    Dress, BraceletLeft, RingLeft, Girdle,    Helmet, Necklace, BraceletRight,
             RingRight, Shoes, chop,         cloak,    huangGuan, medal,  drum,     jinZan};
   }
+  std::vector<EquipView::Slot> GetPlaces() const override {
+    std::vector<EquipView::Slot> places = Page::GetPlaces();
+    if (EquipLine* rings = GetRings())
+      for (int ring : {kFlameRing, kDominateRing}) places.push_back({rings, ring});
+    return places;
+  }
   void FlushPanel() override {
+    constexpr int kMerges = 3;
     Page::FlushPanel();
     for (int slot : GetSlots()) this->equip->GetCell(this->line, slot)->SetVisible(AncientCC::CanShow(slot));
+    if (EquipLine* rings = GetRings())
+      this->equip->GetCell(rings, kDominateRing)->SetVisible(this->GetCombindCount() >= kMerges);
   }
+
+  static constexpr int kFlameRing = 3, kDominateRing = 8;
+  EquipLine* GetRings() const { return EquipLine::OfView(this->line->GetConfig().wear ? "Role" : "Browse"); }
 };
 
 class AncientEquipView : public AncientPage<RolePage> {};

@@ -18,6 +18,14 @@ const TipSection stones{24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
                           if (const auto row = suit.GetOfLevel(suit.GetStage())) tip.Draw(*row);
                         }};
 
+const TipSection next{
+    2, ItemKinds::GetIsAncientRock, [](TipText& tip) {
+      if (const Value row = AncientRockCC::GetMixCfg(tip.cfg->id))
+        tip.Title(L("Tip.NextAttr"))
+            .Attrs(ItemData::GetStaitcAttrs(ItemData::GetItemConfig(int(row["nItemId"].Int()))),
+                   COLORSTR::GRAY);
+    }};
+
 const TipAct mix{{.place = 30,
                   .name = "AncientRock.BtnMix",
                   .kinds = ItemKinds::GetIsAncientRock,

@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/scene/api.h"
+#include "ui/window/big_window.h"
 
 namespace {
 
@@ -29,6 +30,8 @@ void BagCtrl::PlayAnimationOnGetItem(int item_id) {
   if (battle && battle.Int() == SceneApi::GetSceneId()) return;
   for (const char* window : FlyItemBanWin)
     if (IsOpenByDef(window)) return;
+  for (const ViewDef* root : GetUsedRoots())  // it lies over the bag's button, and the role may fight on behind it
+    if (root->open && dynamic_cast<BigWindow*>(root->view_obj.get())) return;
   lastFlyItemTime = lastFlyItemTime < Status::NowTime ? Status::NowTime : lastFlyItemTime + kFlyGap;
   StartFlyItem(item_id, float(lastFlyItemTime - Status::NowTime));
 }

@@ -101,7 +101,7 @@ class BrowseBaseEquipPage : public BrowsePage {
     if (EquipLine* seals = EquipLine::OfView("Browse#Equip"))
       for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
     if (EquipLine* rings = EquipLine::OfView("Browse"))
-      for (int ring : {1, 2, 4, 5}) places.push_back({rings, ring});
+      for (int ring : {4, 5, 1, 2}) places.push_back({rings, ring});
     return places;
   }
 };

@@ -1,5 +1,4 @@
-// Cards are activated in the book; of those that are, the others are recycled for points.
-#include "game/bag/api.h"
+// Cards are activated in the book.
 #include "game/card_handle/card_handlebook_cc.h"
 #include "ui/equip/tip_section.h"
 
@@ -28,10 +27,5 @@ const TipAct activate{
      .shows = [](const TipItem& tip) { return GetCard(tip) && !IsActive(tip); },
      .run =
          [](const TipItem& tip) { Feature::OpenViewByDef(CardHandlebookCC::GetPage(GetCard(tip)->cls)); }}};
-const TipAct recycle{{.place = 5,
-                      .name = "CardHandlebook.BtnRecycle",
-                      .kinds = kCards,
-                      .shows = [](const TipItem& tip) { return GetCard(tip) && IsActive(tip); },
-                      .run = [](const TipItem&) { BagApi::GotoRecycle(true); }}};
 
 }  // namespace

@@ -6,3 +6,10 @@ static const TipSection reborn{5, ItemKinds::IsBaseEquipType, [](TipText& tip) {
                                  if (DragonEquipCC::Instance)
                                    DragonEquipCC::Instance->line->Tell(tip, L("DragonEquip.Attr"));
                                }};
+
+static const TipAct resolve{
+    {.place = 40,
+     .name = "Tip.BtnResolve",
+     .kinds = ItemKinds::GetIsDragonMaterial,
+     .shows = [](const TipItem&) { return GameCondMgr::Instance->GetValue("CondId345"); },
+     .run = [](const TipItem&) { Feature::OpenViewByDef("DragonRebornResolve"); }}};

@@ -21,7 +21,6 @@ inline Port<void(ATK_SOURCE source, int skill, int x, int y)> DoAtkOperate{"Guaj
 inline Port<void()> DoConnectAtkTime{"GuajiCtrl.DoConnectAtkTime"};
 inline Port<void(int skill)> DoConnectAtkGoon{"GuajiCtrl.DoConnectAtkGoon"};
 inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};  // it casts the profession's skills
-inline Port<void(bool can)> SetCanMoveAtk{"GuajiCtrl.canMoveAtk"};         // it attacks while it moves
 
 inline Port<void(bool on)> SetPlayerOptState{"GuajiCtrl.SetPlayerOptState"};  // the player steers
 
@@ -48,5 +47,6 @@ inline Port<void(int scene_id, int x, int y, int monster_id)> MoveToSceneMonster
 // At once.
 inline Port<void(int point)> FlyByIndex{"GuajiCtrl.FlyByIndex"};  // to a transfer point
 inline Port<void(int scene_id, int x, int y)> FlyBySceneId{"GuajiCtrl.FlyBySceneId"};
-inline Port<void(int a, int b, int c)> FlyByRobEscort{"GuajiCtrl.FlyByRobEscort"};  // as the link has them
+inline Port<void(int scene_id, int x, int y)> FlyByRobEscort{
+    "GuajiCtrl.FlyByRobEscort"};  // a scene and a tile
 }  // namespace Guaji

@@ -138,7 +138,8 @@ void GuajiCtrl::Arrive() {
 
 bool GuajiCtrl::IsSteered() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (move_cache.is_player_opting || (AtkInfo.is_valid && AtkInfo.atk_source == ATK_SOURCE::PLAYER)) return true;
+  if (move_cache.is_player_opting || (AtkInfo.is_valid && AtkInfo.atk_source == ATK_SOURCE::PLAYER))
+    return true;
   return move_cache.is_valid ? !move_cache.task_id : role && role->IsMove() && IsNotInAuto();
 }
 
@@ -152,4 +153,5 @@ PROVIDE(Guaji::GetMoveTask, GuajiCtrl::GetMoveTask);
 PROVIDE(Guaji::IsSteered, GuajiCtrl::IsSteered);
 PROVIDE(Guaji::FlyByIndex, FlyByIndex);
 PROVIDE(Guaji::FlyBySceneId, FlyBySceneId);
+PROVIDE(Guaji::FlyByRobEscort, FlyBySceneId);
 PROVIDE(Guaji::SetPlayerOptState, GuajiCtrl::SetPlayerOptState);

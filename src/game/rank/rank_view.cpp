@@ -4,6 +4,7 @@
 #include "game/shen_wei/api.h"
 #include "ui/api.h"
 #include "ui/people/person_row.h"
+#include "ui/widget/role_display.h"
 
 class RankView : public BigWindow {
   void InitTabbarData() override {
@@ -65,15 +66,12 @@ class RankPage : public SubView {
     list->SetItemsInterval(4);
     const Value row = Cfg("RankTitleConfig")[type + 1];
     const int id = int(row["fisrtTitleId"].Int());
+    role = New<RoleDisplay>(this, "phRole");
     title = New<Title>();
     PutAt("ph_title", title->GetView());
     title->SetTitleId(id);
     N("grpTitle").SetVisible(id > 0);
-    std::string desc = row["desc"].Str();
-    if (type == RankCC::ShenWei)
-      for (int place = 1; place <= 3; ++place)
-        desc += L("Rank.Tip4", {GlobalFunc::GetChinese(place), ShenWei::GetWeiShiRate(place)});
-    N("richDesc").ParseRichText(desc, 18);
+    N("richDesc").ParseRichText(row["desc"].Str(), 18);
     N("labType").SetText(L("Rank.Column." + std::to_string(type)));
     Bind(RankCC::EventUpdateMy, ON(FlushPanel));
     Bind(RankCC::EventUpdateRank, [this] {
@@ -92,7 +90,10 @@ class RankPage : public SubView {
   void FlushPanel() override {
     const int place = cc->GetMyRank(type);
     N("labMy").SetText(place ? std::to_string(place) : L("Rank.Tip1"));
-    list->SetDataList(cc->GetRank(type));
+    const auto& all = cc->GetRank(type);
+    list->SetDataList(all);
+    role->Show(all.empty() ? RoleLook() : RoleLook::OfClass(all.front()->prof, all.front()->sex));
+    N("labFirst").SetText(all.empty() ? "" : all.front()->name);
   }
 
   RankCC* cc = RankCC::Instance;
@@ -100,5 +101,6 @@ class RankPage : public SubView {
   double next_query = 0;
   Own<ListView> list;
   Own<Title> title;
+  Own<RoleDisplay> role;
 };
 VIEW("scripts/game/rank/page/rank_page", RankPage);

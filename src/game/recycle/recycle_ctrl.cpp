@@ -60,7 +60,7 @@ void RecycleCtrl::DelayCheck() {
   if (!IsAuto() || !set_cc->IsKnown() || !IsNearlyFull()) return;
   std::vector<Series> items;
   int64_t exp = 0, gold = 0;
-  for (const ItemPtr& item : set_cc->GetRecyclableList()) {
+  for (const ItemPtr& item : set_cc->GetSelectList()) {
     items.push_back(item->series);
     for (const Value& award : RecycleApi::GetAwards(int(item->item_id))) {
       const int64_t count = award["count"].Int() * item->num;

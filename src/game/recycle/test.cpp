@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <random>
+
 #include "game/bag/bag_data.h"
 #include "game/equip/equip_data.h"
 #include "game/recycle/recycle_ctrl.h"
@@ -99,6 +102,51 @@ TEST_F(RecycleTest, PiecesWithEssenceAreKept) {
   EXPECT_EQ(Listed(), std::vector{kLesser});
   bag.GetItem(kLesser)->fuseLv = 2;
   EXPECT_EQ(Listed(), std::vector<int>());
+}
+
+// Pieces come and are worn, settings change, and the bag is emptied by hand and by itself: what was unticked stays, and so does
+// whatever wasn't listed.
+TEST_F(RecycleTest, WhatThePlayerKeepsStaysWhateverHappens) {
+  constexpr int kPieces[] = {kSword, kBetterSword, kStaff, kHelmet, 276};
+  Cfg("BaseEquipMeltingConfig").Set("autoRecycleRate", 1);  // it always counts as full
+  g.Open("Bag#Recycle");
+  std::mt19937 random(3);
+  std::set<uint64_t> kept;
+  int melted = 0;
+  for (int step = 0; step < 400; ++step) {
+    std::set<uint64_t> safe = kept;
+    for (const ItemPtr& item : bag.GetItemDataList())
+      if (!set.CheckOneBagItem(item)) safe.insert(item->series.Number());
+    const std::vector<ItemPtr> ticked = set.GetSelectList();
+    const auto& items = player.Get<Bag>().items;
+    const size_t had = items.size();
+    switch (random() % 8) {
+      case 0:
+      case 1:
+      case 2: Add(kPieces[random() % std::size(kPieces)]); break;
+      case 3:
+        if (ticked.empty()) break;
+        set.UpdateSelectList(ticked[random() % ticked.size()]);
+        for (const ItemPtr& item : ticked)
+          if (!set.GetIsSelect(item)) kept.insert(item->series.Number()), safe.insert(item->series.Number());
+        break;
+      case 4: g.Press("btnDo"); break;
+      case 5: SettingApi::ChangeSetting(SETTING_TYPE::AUTO_RECYCLE, random() % 2); break;
+      case 6: set.HandleToggle(RecycleSetType::Equip, 1 + int(random() % 3)), safe = kept; break;
+      case 7:
+        if (const ItemPtr sword = bag.GetItem(random() % 2 ? kSword : kBetterSword))
+          if (!safe.contains(sword->series.Number())) EquipData::Instance->line->Wear(0, sword->series);
+        safe = kept;  // what is worn decides anew
+        break;
+    }
+    g.Advance(double(random() % 4));
+    melted += items.size() < had;
+    for (const uint64_t series : safe)
+      ASSERT_TRUE(
+          std::ranges::any_of(items, [=](const ItemPtr& item) { return item->series.Number() == series; }))
+          << "after step " << step;
+  }
+  EXPECT_GT(melted, 20);
 }
 
 // The settings may keep what the defaults would melt.

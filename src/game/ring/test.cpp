@@ -47,7 +47,7 @@ TEST_F(RingTest, AFoundRingIsWornInItsOwnSlot) {
   line->Fly(ring);
   g.Advance(2);
   EXPECT_EQ(cc.GetSlotEquip(RingCC::RevivePos)->item_id, 343);
-  EXPECT_EQ(g.Item("phPos18"), 343);
+  EXPECT_EQ(g.Item("phPos20"), 343);
 }
 
 TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeWaitForMergers) {
@@ -73,8 +73,8 @@ TEST_F(RingTest, ThoseOfOthersAreSeen) {
   BrowseApi::Show("紫烟", 0, 0);
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Browse"));
-  EXPECT_EQ(g.Item("phPos17"), 341);
-  EXPECT_EQ(g.Item("phPos19"), 412);
+  EXPECT_EQ(g.Item("phPos19"), 341);
+  EXPECT_EQ(g.Item("phPos17"), 412);
 }
 
 struct FlameRingTest : SceneGame {

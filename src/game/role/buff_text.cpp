@@ -2,15 +2,20 @@
 #include "feature.h"
 #include "game/role/api.h"
 #include "game/role/attrs.h"
+#include "game/scene/api.h"
 #include "game/skill/api.h"
 
 static std::string GetBuffDesc(const BuffVo& buff) {
   constexpr int kBurn = 87, kAbsorb = 54, kLotus = 139;
-  constexpr int kMagicShield = 112;  // a group; the server doesn't say how strong it is
+  constexpr int kMagicShield = 112, kWeakened = 144;  // groups; the server doesn't say how strong they are
   Value attrs = Value::NewTable();
   std::string text;
-  if (buff.buff_type == kBurn)
-    text = L("Role.BurnBuff", {std::max(buff.buff_value / 100, 0.)});
+  if (buff.buff_group == kWeakened && SceneApi::GetSceneType() == SceneType::Three) return L("Role.Weakened");
+  if (buff.buff_type == kBurn)  // the attribute resists fire
+    text =
+        L("Role.BurnBuff",
+          {std::max((buff.buff_value - RoleData::Instance->GetAttr<double>(OBJ_ATTR::ACTOR_RIDE_PETID)) / 100,
+                    0.)});
   else if (const Value row = GlobalFunc::GetBuffCfg(buff.buff_id); buff.buff_type == kLotus && row)
     text = L("Role.BuffXueLian", {row["param"].Int(), row["param2"].Int()});
   else if (buff.buff_type == kAbsorb && buff.buff_group == kMagicShield)

@@ -118,7 +118,7 @@ class RoleIntroPage : public RolePage {
     if (EquipLine* seals = EquipLine::OfView("Role#RoleInfoList"))
       for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
     if (EquipLine* rings = EquipLine::OfView("Role"))
-      for (int ring : {1, 2, 4, 5}) places.push_back({rings, ring});
+      for (int ring : {4, 5, 1, 2}) places.push_back({rings, ring});
     return places;
   }
   void LoadCallBack(int index, int loaded_times) override {

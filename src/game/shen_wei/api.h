@@ -6,8 +6,6 @@
 
 namespace ShenWei {
 inline Port<std::string(int level)> GetNameByLevel{"ShenWeiCC.GetNameByLevel"};  // of its stage
-inline Port<std::string(int place)> GetWeiShiRate{
-    "ShenWeiCC.GetWeiShiRate"};  // more attack for a place in the ranking
 }  // namespace ShenWei
 
 class Player;

@@ -34,6 +34,18 @@ const TipAct take_off{
        StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
      }}};
 
+// What it becomes.
+const TipSection next{
+    2, ItemKinds::GetIsStone, [](TipText& tip) {
+      for (const Value& group : Cfg("StoneCombinCfg"))
+        for (const Value& recipe : group["allStone"])
+          if (recipe["consume"][1]["id"].Int() == tip.cfg->id)
+            return void(
+                tip.Title(L("Tip.NextAttr"))
+                    .Attrs(ItemData::GetStaitcAttrs(ItemData::GetItemConfig(int(recipe["nItemId"].Int()))),
+                           COLORSTR::GRAY));
+    }};
+
 const TipSection gems{
     23, ItemKinds::IsBaseEquipType, [](TipText& tip) {
       const auto slot = tip.GetSlot();

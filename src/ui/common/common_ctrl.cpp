@@ -128,7 +128,6 @@ void CommonCtrl::OnRecvMainRoleInfo() {
   }
   Misc2::SendRechargeType();
   Guaji::SetNeedAutoSkill(!IsWarrior());
-  Guaji::SetCanMoveAtk(IsWarrior());
   SysOpenApi::SetStart(RoleApi::GetRoleLevel(), RoleApi::GetRoleCircle());
   DoRemind("WeChatPublic");
   if (std::exchange(isFirstCreate, false)) OnFirstCreate();
@@ -199,7 +198,6 @@ void CommonCtrl::OnLevelUp(int64_t level, int64_t old_level) {
   AudioManager::Instance->PlayEffectById(AudioEffect::UpLevel, AudioInterval::Attack);
   if (level == GlobalCfg("audio_auto_close").Int()) SettingApi::CloseSound();
   if (level == kGuildGuideLevel) Guild::CheckNeedShowGuide();
-  Guaji::SetCanMoveAtk(IsWarrior() && level > GlobalCfg("quest_auto_level").Int());
 }
 
 void CommonCtrl::OnOpenDayChange() {

@@ -3,7 +3,7 @@
 //
 //   VIEW("scripts/game/real_ancient/page/real_ancient_page", RolePage);
 //
-// Slots stand in two columns, from 1 on the upper left; GetSlots names others, and up to six more beside the role.
+// Slots stand in two columns, from 1 on the upper left; GetSlots names others, and up to ten more beside the role.
 #pragma once
 #include "ui/equip/equip_view.h"
 #include "ui/widget/role_display.h"

@@ -121,9 +121,7 @@ TEST_F(CommonCtrlTest, FollowsTheRolesAttributes) {
   common.Bind(OtherEventType::MAINUI_SHOW_ADD_POWER, [&](int power, int gain) {
     heard.push_back(std::to_string(power) + "+" + std::to_string(gain));
   });
-  bool can_move_atk = false;
   int closed = 0;
-  g.Stub(Guaji::SetCanMoveAtk, [&](bool can) { can_move_atk = can; });
   g.Stub(SettingApi::CloseSound, [&] { ++closed; });
 
   g.Role(ACTOR_CIRCLE_SOUL, 5);
@@ -133,7 +131,6 @@ TEST_F(CommonCtrlTest, FollowsTheRolesAttributes) {
   EXPECT_EQ(checked->Times(), 1);
 
   g.Role(CREATURE_LEVEL, 102);
-  EXPECT_TRUE(can_move_atk);
   EXPECT_EQ(closed, 0);
   g.Role(CREATURE_LEVEL, 200);
   EXPECT_EQ(closed, 1);

@@ -1,0 +1,16 @@
+// What the role has in a collection already, and seals of office, can only be melted.
+#include "game/active/api.h"
+#include "game/bag/api.h"
+#include "game/card_handle/api.h"
+#include "ui/equip/tip_section.h"
+
+static const TipAct recycle{{.place = 12,
+                             .name = "Recycle.Btn",
+                             .shows =
+                                 [](const TipItem& tip) {
+                                   if (ItemKinds::GetIsAncientChopType(tip.cfg->type)) return true;
+                                   return ItemKinds::GetIsMagical(tip.cfg->type)
+                                              ? Active::GetActive(tip.cfg->suitId)
+                                              : CardHandle::CheckIsActiveByItem(tip.cfg->id);
+                                 },
+                             .run = [](const TipItem&) { BagApi::GotoRecycle(true); }}};
