@@ -50,6 +50,8 @@ inline Port<std::string()> TakePrivateSelectName{"ChatCtrl.private_select_name"}
 inline Port<bool(const Value& item)> AddItem{"ChatComCtrl.AddItem"};
 
 inline Port<bool(const std::string& text, bool is_name)> IsIllegal{"ChatFilter.IsIllegal"};
+// What another player has written, as it may be shown: without bad words, and with no more marks than players may send.
+inline Port<std::string(const std::string& text)> Clean{"ChatCC.Clean"};
 // To a player who called for help, with what the call said; asks first.
 inline Port<void(const Value& call)> ClickHelpTran{"ChatCtrl.ClickHelpTran"};
 // Of all channels, as the strip on the main interface shows them: texts with marks, the newest last.

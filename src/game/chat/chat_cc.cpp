@@ -104,7 +104,7 @@ bool ChatCC::IsIgnored(const ChatMsg& msg) const {
 }
 
 // What others write does nothing by itself, and no more than players may when it is pressed.
-static std::string Clean(const std::string& text) {
+std::string ChatCC::Clean(const std::string& text) const {
   constexpr int kLongest = 1000;
   return RichTextUtil::KeepMarksOfPlayers(utf8CutByFontCount(ChatFilter::Instance->Filter(text), kLongest));
 }
@@ -224,5 +224,6 @@ std::vector<std::string> ChatCC::GetLastLines(int most) {
   return lines;
 }
 
+PROVIDE(Chat::Clean, ChatCC::Clean);
 PROVIDE(Chat::AddSystemMsg, ChatCC::AddSystemMsg);
 PROVIDE(Chat::GetLastLines, ChatCC::GetLastLines);

@@ -17,6 +17,7 @@ class ChatCC : public BaseProtocol {
   Channel* GetChannel(int channel);  // none: the client doesn't know it
   void AddChannelMsg(const ChatMsgPtr& msg);
   void AddSystemMsg(const std::string& text);
+  std::string Clean(const std::string& text) const;  // what others have written
   void ClearMsg(int channel);
   std::vector<std::string> GetLastLines(int most);
   int lastChatIndex = 1;  // the tab of the window

@@ -373,6 +373,16 @@ TEST_F(ChatTest, DoesNothingThatAnotherPlayerHasWritten) {
   g.Faults();  // broken marks are told
 }
 
+// Letters that have waited come by another way.
+TEST(ChatLetters, DoNoMoreThanOthers) {
+  Game g{{"AvatarManager", "ChatCtrl", "MailCtrl"}};
+  g.Recv(ProtocolIDConst::Friend, 9, Int(1), Int(7), Str("甲"), ServerTime(int64_t(GetServerTime())), Int(90),
+         Int(0), Int(1), Str("来{moveto;3;看}"), Int(0), UChar(0), UChar(0));
+  g.Open("Mail#Friend");
+  g.Click(g.Row("phFriends", 2));
+  EXPECT_EQ(g.Text("phChatList").find("看"), std::string::npos) << g.Text("phChatList");
+}
+
 // --- the local server ---
 
 struct Client {

@@ -3,6 +3,7 @@
 #include "core/bit.h"
 #include "game/dream/api.h"
 #include "ui/equip/cost.h"
+#include "ui/rich_text/rich_text_util.h"
 
 void DreamCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Dream;
@@ -216,7 +217,7 @@ void DreamCC::OnRebateRecord(MsgReader& in) {
   constexpr size_t kMost = 100;
   if (in.UChar() == DrawLog::All) rebateRecord.clear();
   for (int count = in.UChar(); count > 0; --count) {
-    std::string name = in.Str();
+    std::string name = RichTextUtil::WithoutMarks(in.Str());
     rebateRecord.emplace_front(std::move(name), in.UShort());
   }
   if (rebateRecord.size() > kMost) rebateRecord.resize(kMost);

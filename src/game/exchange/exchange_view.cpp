@@ -4,6 +4,7 @@
 #include "game/tip/types.h"
 #include "ui/input/num_keypad.h"
 #include "ui/people/person_row.h"
+#include "ui/rich_text/rich_text_util.h"
 
 class ExchangeView : public BaseView {
   // Grey once it lies on the table.
@@ -63,7 +64,8 @@ class ExchangeView : public BaseView {
 
   void FlushPanel() override {
     const auto &own = ctrl->Mine(), &other = ctrl->Theirs();
-    N("txt_opposide_info").ParseRichText(L("Exchange.TitleInfo", {ctrl->GetTraderName()}), 20);
+    N("txt_opposide_info")
+        .ParseRichText(L("Exchange.TitleInfo", {RichTextUtil::WithoutMarks(ctrl->GetTraderName())}), 20);
     theirs->SetDataList(other.items);
     mine->SetDataList(own.items);
     bag->SetDataList(ctrl->GetCanExchangeItemsData());

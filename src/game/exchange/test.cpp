@@ -1,11 +1,17 @@
+#include "boot/modules.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_data.h"
+#include "game/chat/api.h"
 #include "game/exchange/exchange_ctrl.h"
+#include "game/friend/api.h"
 #include "game/recycle/recycle_set_cc.h"
 #include "game/scene/api.h"
+#include "game/scene/map/map_loading.h"
+#include "game/scene/scene.h"
 #include "game/tip/api.h"
 #include "net/item_type.h"
 #include "net/messages/system_13.h"
+#include "net/messages/system_9.h"
 #include "realm/bag.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -153,6 +159,73 @@ TEST_F(ExchangeTest, WhatLiesOnTheTableIsLeftAlone) {
   BagApi::UseItem(kPotion);
   g.Advance(0.5);
   EXPECT_EQ(potions(), before - 1);
+}
+
+// From the first sight of each other to a trade: one with all windows, by presses, and one who only sends messages.
+TEST(TwoPlayers, MeetTalkFightAndTradeTogether) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  ASSERT_TRUE(g.Until([] { return Scene::Instance->GetSceneId() && !MapLoading::Instance->IsOpen(); }));
+  SecondClient other(player.server, "故人");
+  other.player.SetAttr(ACTOR_GOLD, 100);
+  g.Pass(3);
+  const auto near = Scene::Instance->GetRoleList();
+  EXPECT_TRUE(std::ranges::any_of(near, [](const class Role* role) { return role->GetVo().name == "故人"; }));
+
+  CSChatMsg hello;
+  hello.channel_type = CHANNEL_TYPE::WORLD;
+  hello.content = "少侠，别来无恙";
+  other.Send(hello);
+  g.Open("Chat");
+  g.Advance(1);
+  EXPECT_NE(g.Text("phList").find("少侠，别来无恙"), std::string::npos) << g.Text("phList");
+  g.N("inputText").SetText("久违了");
+  const int heard = other.Count(ProtocolIDConst::Chat, 1);
+  g.Press("btnSend");
+  EXPECT_GT(other.Count(ProtocolIDConst::Chat, 1), heard);
+  Feature::CloseViewByDef("Chat");
+
+  g.Open("FriendAdd");
+  g.N("inputText").SetText("故人");
+  g.Press("btnDo");
+  other.Send(ProtocolIDConst::Friend, 2, UChar(1), UChar(0), Int(player.role_id));
+  g.Advance(1);
+  EXPECT_TRUE(FriendApi::IsFriend("故人"));
+  Feature::CloseViewByDef("FriendAdd");
+
+  other.Send(ProtocolIDConst::Team, 1, Str(player.name));
+  g.Open("Team#Invite");
+  g.Press(g.Row("phList", 1)["btnYes"]);
+  EXPECT_GT(player.attrs[ACTOR_TEAM_ID], 0);
+  EXPECT_EQ(player.attrs[ACTOR_TEAM_ID], other.player.attrs[ACTOR_TEAM_ID]);
+  Feature::CloseViewByDef("Team");
+
+  auto potions = [](Player& who) { return Count(who, {{"type", 0}, {"id", kPotion}}); };
+  const int64_t mine = potions(player), theirs = potions(other.player);
+  const double gold = player.attrs[ACTOR_GOLD];
+  CSExchangeReq ask;
+  ask.role_name = player.name;
+  other.Send(ask);
+  g.Open("ExchangeListView");
+  g.Press(g.Row("ph_list", 1)["btnSure"]);
+  const ItemPtr potion = BagData::Instance->GetItem(kPotion);
+  ExchangeCtrl::Instance->InputItemReq(potion);
+  CSChangeExchangeMoneyNumberReq money;
+  money.money_number = 30;
+  money.money_type = int(MoneyType::Gold);
+  other.Send(money);
+  g.Advance(1);
+  g.Press("btn_lock");
+  other.Send(CSLockingExchangeReq());
+  g.Advance(1);
+  g.Press("btn_exchange");
+  other.Send(CSSureExchangeReq());
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ACTOR_GOLD], gold + 30);
+  EXPECT_EQ(other.player.attrs[ACTOR_GOLD], 70);
+  EXPECT_EQ(potions(player), mine - potion->num);
+  EXPECT_EQ(potions(other.player), theirs + potion->num);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(kPotion), potions(player)) << "the client knows it";
 }
 
 }  // namespace

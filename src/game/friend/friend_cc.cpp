@@ -4,6 +4,7 @@
 #include "game/setting/api.h"
 #include "ui/api.h"
 #include "ui/people/person_menu.h"
+#include "ui/rich_text/rich_text_util.h"
 
 void FriendCC::Init() {
   applies_ = New<Requests>(Requests::Config{
@@ -33,7 +34,7 @@ void FriendCC::AskAddOrDeleteSomeBody(FriendOperate operation, FriendType kind, 
                                       const std::string& name, int flag) {
   if (operation != FriendOperate::Del || kind != FriendType::Friend || name.empty())
     return SendAddOrDelete(operation, kind, role_id, name, flag);
-  ShowCommon(alert_, L("Friend.Tip1", {name}),
+  ShowCommon(alert_, L("Friend.Tip1", {RichTextUtil::WithoutMarks(name)}),
              [=, this] { SendAddOrDelete(operation, kind, role_id, name, flag); });
 }
 
@@ -107,7 +108,9 @@ void FriendCC::ReadRelations(MsgReader& in, bool is_whole) {
     vo.sex = in.Int();
     vo.guild_name = in.Str();
     if (!is_whole) vo.is_online = in.UChar() == 1;
-    in.Int(), in.Int();  // intimacy, and since when it is away
+    in.Int();  // intimacy
+    const int away = in.Int();
+    if (!vo.is_online && away > 0) vo.login_time = int64_t(GetServerTime()) - away;
     vo.hasTeam = in.UChar() == 1;
     vo.vip = in.UChar();
     if (is_whole)
@@ -219,7 +222,7 @@ void FriendCC::OnLetters(MsgReader& in) {
     msg->level = in.Int();
     msg->sex = in.Int();
     msg->job = in.Int();
-    msg->content = in.Str();
+    msg->content = Chat::Clean(in.Str());
     in.Int();  // whether a game master wrote it
     msg->vip = in.UChar();
     msg->nobility_level = in.UChar();

@@ -16,6 +16,7 @@ struct Relations {
   std::set<int64_t> with[kRelations], asked;  // by role; `asked`: who waits for this one's answer
   double quiet = kQuiet;
   bool was_here = false;
+  double left = 0;  // when the role went
 };
 
 int KindsOf(const Relations& relations, const Person& who) {
@@ -26,6 +27,7 @@ int KindsOf(const Relations& relations, const Person& who) {
 
 // Both lists tell the same, but not in the same order.
 void TellAll(Player& player) {
+  const double now = player.Get<ServerCalendar>().Now();
   Body list;
   int count = 0;
   for (Person* who : People::All(player)) {
@@ -34,8 +36,9 @@ void TellAll(Player& player) {
     ++count;
     list.Add(Body(UChar(kinds), Int(who->id), UChar(who->IsThere()), Str(who->name),
                   Int(who->Attr(ACTOR_PROF)), Int(who->Attr(CREATURE_LEVEL)), Int(0),
-                  Short(who->Attr(ACTOR_CIRCLE)), Int(who->Attr(ACTOR_SEX)), Str(who->guild), Int(0), Int(0),
-                  UChar(0), UChar(0), UChar(0), UInt(0), UChar(0)));
+                  Short(who->Attr(ACTOR_CIRCLE)), Int(who->Attr(ACTOR_SEX)), Str(who->guild), Int(0),
+                  Int(who->IsThere() ? 0 : now - who->Get<Relations>().left), UChar(0), UChar(0), UChar(0),
+                  UInt(0), UChar(0)));
   }
   player.Send(3, Int(count), list);
 }
@@ -135,7 +138,10 @@ const Answers answers = Answers(ProtocolIDConst::Friend)
                             .On(3, [](Player& player, MsgReader&) { TellAll(player); })
                             .On(5, [](Player&, MsgReader&) {})  // nobody knows where foes are
                             .Enter(&Enter)
-                            .Leave([](Player& player) { TellFriends(player, false); })
+                            .Leave([](Player& player) {
+                              player.Get<Relations>().left = player.Get<ServerCalendar>().Now();
+                              TellFriends(player, false);
+                            })
                             .Live(&Live);
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "ui/rich_text/rich_text_util.h"
 
 void FriendshipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Sworn;
@@ -268,8 +269,9 @@ void FriendshipCC::AskFirst() {
   if (inviteList.empty()) return;
   const PersonPtr who = inviteList.front();
   Alert* dialog = ShowCommon(
-      invite_alert_, L("Friendship.Tip17", {who->name}), [this, who] { Answer(who->role_id, true); }, {}, "",
-      L("Common.Reject"), [this, who] { Answer(who->role_id, false); });
+      invite_alert_, L("Friendship.Tip17", {RichTextUtil::WithoutMarks(who->name)}),
+      [this, who] { Answer(who->role_id, true); }, {}, "", L("Common.Reject"),
+      [this, who] { Answer(who->role_id, false); });
   if (dialog) dialog->SetAdditionStr(L("Friendship.Tip18"));
 }
 
@@ -394,8 +396,12 @@ void FriendshipCC::OnRank(MsgReader& in) {
     const std::string other = in.Str();
     const int64_t other_id = in.UInt();
     if (id == me || other_id == me) myRank = rank;
-    rankList.push_back(
-        {rank, one.empty() || other.empty() ? one + other : one + "、" + other, int64_t(in.UInt())});
+    std::string names;
+    for (const auto& [name, role_id] : {std::pair(one, id), {other, other_id}})
+      if (!name.empty())
+        names += (names.empty() ? "" : "、") +
+                 Format("{rolename;d0b58e;%s;0;%d}", {RichTextUtil::WithoutMarks(name), role_id});
+    rankList.push_back({rank, names, int64_t(in.UInt())});
   }
   FlushOpenByDef("Rank#Sworn");
 }

@@ -54,7 +54,7 @@ class FriendshipCC : public BaseProtocol {
   // --- the ranking of pairs ---
   struct Pair {
     int rank = 0;
-    std::string names;
+    std::string names;  // with marks: each can be pressed
     int64_t value = 0;
   };
   void SendQuery() { SendBaseProto(15); }

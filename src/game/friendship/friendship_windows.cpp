@@ -20,9 +20,17 @@ class FriendshipFriendView : public BaseView {
       PersonRow::OnFlush();
       if (!person) return;
       N("labState")
-          .SetText(L(person->is_online ? "Friendship.Online" : "Friendship.Offline"))
+          .SetText(person->is_online ? L("Friendship.Online") : L("Friendship.Offline") + GetAway())
           .SetColor(GlobalFunc::GetColor3B(person->is_online));
       FlushButton();
+    }
+    // In the largest unit, and after a week no more than that.
+    std::string GetAway() const {
+      if (!person->login_time) return "";
+      const auto away = TimeUtil::Format2TableDHM(GetServerTime() - double(person->login_time));
+      return away.day    ? L("Friendship.Days", {std::min(away.day, 7)})
+             : away.hour ? L("Friendship.Hours", {away.hour})
+                         : L("Friendship.Minutes", {std::max(away.min, 1)});
     }
     void FlushButton() {
       const double gap = FriendshipCC::Instance->GetInviteGap(person->role_id);
@@ -120,8 +128,12 @@ VIEW("scripts/game/friendship/win/friendship_give_view", FriendshipGiveView);
 class RankSwornPage : public SubView {
   struct Cell : BaseRender {
     void OnFlush() override {
-      N("labRank").SetText(data["rank"]);
-      N("labNames").SetText(data["names"]);
+      constexpr int kMedals = 3;
+      const int rank = int(data["rank"].Int());
+      N("imgRank").SetVisible(rank <= kMedals);
+      if (rank <= kMedals) N("imgRank").SetImage(ResPath::GetCommonLevel("rank_" + std::to_string(rank)));
+      N("labRank").SetText(rank <= kMedals ? "" : std::to_string(rank));
+      N("richNames").ParseRichText(data["names"].Str(), 20);
       N("labValue").SetText(data["value"]);
     }
     Node CreateSelectEffect() override { return {}; }
@@ -132,7 +144,11 @@ class RankSwornPage : public SubView {
     constexpr int kTitles = 10;  // its row
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetItemsInterval(4);
-    N("richDesc").ParseRichText(Cfg("RankTitleConfig")[kTitles]["desc"].Str(), 18);
+    const Value row = Cfg("RankTitleConfig")[kTitles];
+    title = New<Title>();
+    PutAt("ph_title", title->GetView());
+    title->SetTitleId(int(row["fisrtTitleId"].Int()));
+    N("richDesc").ParseRichText(row["desc"].Str(), 18);
   }
   void ShowIndexCallBack(int) override {
     constexpr double kFresh = 10;  // seconds
@@ -153,5 +169,6 @@ class RankSwornPage : public SubView {
 
   double next_query = 0;
   Own<ListView> list;
+  Own<Title> title;
 };
 VIEW("scripts/game/rank/page/rank_sworn_page", RankSwornPage);

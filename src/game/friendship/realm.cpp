@@ -223,13 +223,30 @@ void GiveGift(Player& player, MsgReader& in) {
 
 // --- bosses ---
 
-void FightShared(Player& player, MsgReader&) {
+bool IsAtShared(Player& player) { return player.Get<Spot>().fuben_id == BossCfg()["nFbId"].Int(); }
+
+void FightShared(Player& player) {
   Sworn& mine = player.Get<Sworn>();
-  if (!mine.partner || mine.times <= 0) return;
+  if (!mine.partner || mine.times <= 0 || IsAtShared(player)) return;
   player.Send(11, UChar(--mine.times));
   Dungeon::Enter(player, {.id = int(BossCfg()["nFbId"].Int()),
                           .name = "共享首领",
                           .monsters = {int(BossCfg()["nShareBossId"].Int())}});
+}
+
+// Whoever goes first asks the other one to come.
+void CallToShared(Player& player, MsgReader&) {
+  FightShared(player);
+  const Person* who = PartnerOf(player);
+  if (who && who->player && IsAtShared(player) && !IsAtShared(*who->player) &&
+      who->player->Get<Sworn>().times > 0)
+    who->player->Send(12);
+}
+
+void Follow(Player& player, MsgReader& in) {
+  constexpr int kYes = 1;
+  const Person* who = PartnerOf(player);
+  if (in.Char() == kYes && who && who->player && IsAtShared(*who->player)) FightShared(player);
 }
 
 void FightAlone(Player& player, MsgReader& in) {
@@ -323,9 +340,9 @@ const Answers answers =
         .On(7, &RaiseRing)
         .On(8, &GiveFlower)
         .On(9, &GiveGift)
-        .On(10, &FightShared)
+        .On(10, &CallToShared)
         .On(11, &Raise)
-        .On(12, [](Player&, MsgReader&) {})
+        .On(12, &Follow)
         .On(13,
             [](Player& player, MsgReader& in) {
               const int boss = in.Char();

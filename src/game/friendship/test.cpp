@@ -128,7 +128,7 @@ TEST_F(Sworn, StandAmongAllPairs) {
   g.Press(g.Row("phList", 2)["btnGive"]);
   g.Advance(10);
   EXPECT_EQ(place(), "3");
-  EXPECT_EQ(g.Row("phList", 3)["labNames"].GetText(), player.name + "、青衫客");
+  EXPECT_EQ(g.Text(g.Row("phList", 3)["richNames"]), player.name + "、青衫客");
 }
 
 TEST_F(Sworn, AnswersEachInvitationOnce) {
@@ -167,6 +167,12 @@ TEST_F(Sworn, TwoPlayersShareTheirLevel) {
   for (const auto& [type, body] : other.got)
     if (type == MsgType(ProtocolIDConst::Sworn, 3)) level = MsgReader(body, type).UInt();
   EXPECT_EQ(level, 1u);
+
+  other.Send(ProtocolIDConst::Sworn, 10);  // goes to their boss, and the player is asked to come
+  g.Advance(0.5);
+  g.Dialog().Ok();
+  g.Pass(2);
+  EXPECT_EQ(player.Get<Spot>().fuben_id, 36);
 }
 
 }  // namespace

@@ -1,7 +1,9 @@
 #include "game/shop/shop_cc.h"
 
 #include "core/config_manager.h"
+#include "game/ad/api.h"
 #include "game/celebration/api.h"
+#include "ui/rich_text/rich_text_util.h"
 
 void ShopCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Shop;
@@ -225,7 +227,7 @@ void ShopCC::OnMystical(MsgReader& in) {
 
 void ShopCC::AddRecord(MsgReader& in) {
   MysticalRecord record;
-  record.name = in.Str();
+  record.name = RichTextUtil::WithoutMarks(in.Str());
   record.awardType = in.UChar();
   record.price = in.UInt();
   record.id = in.UInt();
@@ -262,6 +264,7 @@ Value ShopCC::GetMysticalCfg() {
 void ShopCC::SetMysticalRed(bool on) {
   showMysticalRed = on;
   DoRemind("ShopMystical");
+  if (on && GameCondMgr::Instance->GetValue("CondId163")) Ad::Show(Ad::MysticalShop, {});
 }
 
 PROVIDE(ShopApi::GetGoodsByItem, ShopCC::GetGoodsByItem);

@@ -1,4 +1,5 @@
 // The window of the stores and its pages, and the store in the bag.
+#include "game/ad/api.h"
 #include "game/bag/bag_data.h"
 #include "game/shop/shop_cc.h"
 #include "game/tip/api.h"
@@ -21,7 +22,10 @@ class ShopView : public ActWindow4 {
     if (tabbar) tabbar->ClearSelect();
     return 1;
   }
-  void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::ShopOpen); }
+  void OpenCallBack() override {
+    Ad::CloseAdByType(Ad::MysticalShop);
+    AudioManager::Instance->PlayEffectById(AudioEffect::ShopOpen);
+  }
   void CloseCallBack() override {
     AudioManager::Instance->StopEffect(ResPath::GetAudioEffectResPath(AudioEffect::ShopOpen));
     AudioManager::Instance->PlayEffectById(AudioEffect::ShopClose);
@@ -133,8 +137,8 @@ class ShopListPage : public SubView {
   void FlushMoney() {
     std::string text;
     for (const int type : prices)
-      text += L("Shop.Owned", {ShopApi::GetAwardTypeName(type),
-                               RoleData::Instance->GetManMoneyByAwardType(type, false)});
+      text += L("Shop.Owned",
+                {ShopApi::GetAwardTypeName(type), RoleData::Instance->GetManMoneyByAwardType(type, false)});
     N("richMoney").ParseRichText(text, 20);
   }
 

@@ -2,6 +2,7 @@
 
 #include "game/shop/shop_cc.h"
 #include "game/tip/api.h"
+#include "ui/common/main_btn.h"
 #include "ui/equip/tip_section.h"
 
 // --- beside a button ---
@@ -65,7 +66,8 @@ void GetWayTip::OnClickWay(int, const Value& way) {
 Value GetItemWays(int item_id, bool buys) {
   Value ways = Value::NewTable();
   auto add = [&](const Value& way) { ways.Push({{"way", way}, {"item", item_id}}); };
-  if (buys && ShopApi::GetGoodsByItem(item_id, 0)) add({{"name", L("Shop.Way")}, {"limitBuy", true}});
+  if (buys && ShopApi::GetGoodsByItem(item_id, 0))
+    add({{"name", L("Shop.Way")}, {"limitBuy", true}, {"icon", GlobalFunc::GetMainBtnPath(ViewKey("Shop"))}});
   for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) add(way);
   return ways;
 }
@@ -76,6 +78,12 @@ void ItemWayCell::CreateChildCallBack() {
     for (const char* view : {"ItemWayTip", "GetItem"}) CloseViewByDef(view);
     GlobalFunc::HandleLink(link, {}, {{"item_id", item}});
   });
+}
+
+void ItemWayCell::OnFlush() {
+  const std::string icon = data["way"]["icon"].Str();
+  N("labName").SetText(data["way"]["name"]);
+  N("imgIcon").SetVisible(!icon.empty()).SetImage(icon);
 }
 
 class ItemWayTip : public BaseView {

@@ -8,7 +8,7 @@ Value GetItemWays(int item_id, bool buys = true);
 // One of them, with the button that leads there.
 struct ItemWayCell : BaseRender {
   void CreateChildCallBack() override;
-  void OnFlush() override { N("labName").SetText(data["way"]["name"]); }
+  void OnFlush() override;
   Node CreateSelectEffect() override { return {}; }
 };
 

@@ -7,6 +7,7 @@
 #include "game/welfare/api.h"
 #include "ui/api.h"
 #include "ui/people/person_menu.h"
+#include "ui/rich_text/rich_text_util.h"
 
 static void Fill(PersonVo& who, const MemberBrief& brief) {
   who.role_id = brief.role_id;
@@ -208,7 +209,7 @@ void TeamCC::OnDice(MsgReader& in) {
   auto line = std::make_shared<ChatMsg>();
   line->channel_type = CHANNEL_TYPE::TEAM;
   line->is_notice = true;
-  line->content = L("Team.DiceStr", {in.Str(), points});
+  line->content = L("Team.DiceStr", {RichTextUtil::WithoutMarks(in.Str()), points});
   AddChatMsg(line);
 }
 
@@ -216,7 +217,8 @@ void TeamCC::OnCall(MsgReader& in) {
   in.UInt();
   const int scene = in.UShort();
   const int64_t place = in.UInt();
-  ShowCommon(call_alert_, L("Team.Call", {in.Str()}), [=, this] { SendProto(20, Short(scene), Int(place)); });
+  ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(in.Str())}),
+             [=, this] { SendProto(20, Short(scene), Int(place)); });
 }
 
 // --- prayers ---

@@ -6,6 +6,7 @@
 #include "ui/chat/chat_input.h"
 #include "ui/chat/chat_msg_panel.h"
 #include "ui/people/person_row.h"
+#include "ui/rich_text/rich_text_util.h"
 
 class TeamView : public BigWindow {
   void InitTabbarData() override {
@@ -172,12 +173,13 @@ class MyTeamPage : public SubView {
     // One press more than one wants to make by mistake.
     template <class... A>
     void Ask(const char* text, void (TeamCC::*send)(A...)) {
-      ShowCommon(alert, L(text, {person->name}), [send, role_id = person->role_id] {
-        if constexpr (sizeof...(A) == 0)
-          (*TeamCC::Instance.*send)();
-        else
-          (*TeamCC::Instance.*send)(role_id);
-      });
+      ShowCommon(alert, L(text, {RichTextUtil::WithoutMarks(person->name)}),
+                 [send, role_id = person->role_id] {
+                   if constexpr (sizeof...(A) == 0)
+                     (*TeamCC::Instance.*send)();
+                   else
+                     (*TeamCC::Instance.*send)(role_id);
+                 });
     }
     void OnFlush() override {
       const auto& cc = TeamCC::Instance;

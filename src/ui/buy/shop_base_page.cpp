@@ -18,14 +18,18 @@ void ShopBaseRender::CreateChildCallBack() {
 }
 
 void ShopBaseRender::OnFlush() {
+  constexpr float kIcon = 30;
   if (!data) return;
   const Value price = data["price"][1];
   const int type = int(price["type"].Int());
   const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
   ShowName(N("labName"), int(data["item"].Int()));
   cell->SetData({{"id", data["item"]}, {"count", data["count"]}});
-  N("img_cost").SetVisible(!icon.empty()).SetImage(icon);
-  N("labPrice").SetText(price["count"].Str() + (icon.empty() ? ShopApi::GetAwardTypeName(type) : ""));
+  const Node image = N("img_cost").SetVisible(!icon.empty()).SetImage(icon), label = N("labPrice");
+  label.SetText(price["count"].Str() + (icon.empty() ? ShopApi::GetAwardTypeName(type) : ""));
+  if (!price_place_) price_place_ = label.GetPosition();
+  const float left = icon.empty() ? kIcon : 0;  // its name needs no picture before it
+  label.SetPosition(price_place_->x - left, price_place_->y);
   if (Has("richLimit")) N("richLimit").ParseRichText(GetLimitStr(), 18);
 }
 

@@ -22,6 +22,7 @@ class ShopBaseRender : public BaseRender {
 
  private:
   Own<ItemCell> cell;
+  std::optional<Point> price_place_;  // beside the picture of the money
 };
 
 class ShopBasePage : public SubView {

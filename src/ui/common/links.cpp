@@ -15,6 +15,7 @@
 #include "game/tip/api.h"
 #include "ui/api.h"
 #include "ui/common/common_ctrl.h"
+#include "ui/common/main_btn.h"
 #include "ui/notice/sys_msg_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
@@ -127,7 +128,7 @@ void TransferTo(int point, int x, int y, int option, int data) {
 static Value WayToView(const std::string& keys) {
   ViewDef* def = GetDefByStr(keys);
   if (!def || !ViewClass::Has(def->GetRoot()->mod_path)) return {};
-  Value way{{"name", def->name}, {"viewLink", keys}};
+  Value way{{"name", def->name}, {"viewLink", keys}, {"icon", GlobalFunc::GetMainBtnPath(def->GetRoot())}};
   if (const std::string cond = def->GetCond(); !cond.empty()) way.Set("cond", cond);
   return way;
 }

@@ -22,10 +22,8 @@ struct PersonVo {
   int prof = 0, sex = 0, level = 0, circle = 0;  // prof 0: not known
   int server_id = 0;                             // 0: the player's own
   bool is_online = true;
-
-  // --- of a member of the player's guild ---
-  int position = 0;
-  int64_t login_time = 0;  // the last
+  int64_t login_time = 0;  // when it was there last; 0: not known
+  int position = 0;        // in the player's guild
 
   bool IsMe() const;
   int BaseProf() const { return prof % 10; }  // whatever rank it has reached

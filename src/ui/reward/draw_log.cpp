@@ -20,8 +20,9 @@ void DrawLog::Add(int mode, const std::vector<Win>& wins) {
 Value DrawLog::GetTexts(const std::string& format, std::string_view color) const {
   Value texts = Value::NewTable();
   for (const Win& win : wins_)
-    texts.Push(color.empty() ? Format(format, {win.GetLink()})
-                             : Format(format, {color, win.player, win.GetLink()}));
+    texts.Push(color.empty()
+                   ? Format(format, {win.GetLink()})
+                   : Format(format, {color, RichTextUtil::WithoutMarks(win.player), win.GetLink()}));
   return texts;
 }
 
