@@ -9,34 +9,67 @@
 
 namespace {
 
-void OpenAFullBag(benchmark::State& state) {
-  Session session;
-  Player& player = session.GetPlayer();
+void FillBag(Player& player) {
   player.Get<Bag>().cells = 600;
   for (int i = 0; player.Get<Bag>().items.size() < 500; ++i)
     Give(player, {{"id", 101 + i % 22}, {"count", 1}});
+}
+
+void OpenAFullBag(benchmark::State& state) {
+  Session session(true);
+  Player& player = session.GetPlayer();
+  FillBag(player);
   session.Play(3);
+  auto note = [&](const char* name) {
+    auto& most = state.counters[name];
+    most = std::max(double(most), session.TakeWorstFrame());
+  };
   for (auto _ : state) {
     session.TakeWorstFrame();
     Feature::OpenViewByDef("Bag#Bag");
-    session.Play(1);
-    state.counters["bag ms"] = session.TakeWorstFrame();
+    session.Play(1, 1);
+    note("bag ms");
     TipApi::OpenItem(BagData::Instance->GetItem(6101), EquipTip::FROM_BAG);
-    session.Play(0.5);
-    state.counters["tip ms"] = session.TakeWorstFrame();
+    session.Play(0.5, 1);
+    note("tip ms");
     Give(player, {{"id", 276}, {"count", 1}});
-    session.Play(0.5);
-    state.counters["change ms"] = session.TakeWorstFrame();
+    session.Play(0.5, 1);
+    note("change ms");
     const ItemPtr item = player.Get<Bag>().items.front();
     for (int i = 0; i < 1000; ++i) ChangeCount(player, item, 1 + i % 2);
-    session.Play(0.5);
-    state.counters["1000 changes ms"] = session.TakeWorstFrame();
+    session.Play(0.5, 1);
+    note("1000 changes ms");
     Feature::CloseViewByDef("EquipTip");
     Feature::CloseViewByDef("Bag");
     session.Play(20);
   }
 }
 BENCHMARK(OpenAFullBag)->Unit(benchmark::kMillisecond)->Iterations(3);
+
+// What all lines and red dots of the game make of it, with no window open.
+void ChangeInTheGame(benchmark::State& state) {
+  constexpr int kChanges = 20;
+  Session session;
+  Player& player = session.GetPlayer();
+  FillBag(player);
+  session.Play(20);
+  auto cost = [&](int changes) {
+    const double begin = session.GetCost();
+    for (int i = 0; i < kChanges; ++i) {
+      if (i < changes) Give(player, {{"id", 276}, {"count", 1}});
+      session.Play(2);
+    }
+    return (session.GetCost() - begin) * 1000;
+  };
+  for (auto _ : state) {
+    const double idle = cost(0);
+    session.TakeWorstFrame();
+    state.counters["each ms"] = (cost(kChanges) - idle) / kChanges;
+    state.counters["worst frame, ms"] = session.TakeWorstFrame();
+  }
+}
+BENCHMARK(ChangeInTheGame)->Unit(benchmark::kMillisecond)->Iterations(3);
+const Limit change("ChangeInTheGame", "each ms", 4), change_frame("ChangeInTheGame", "worst frame, ms", 3);
 const Limit bag("OpenAFullBag", "bag ms", 10), tip("OpenAFullBag", "tip ms", 5),
     changes("OpenAFullBag", "1000 changes ms", 5);
 

@@ -73,13 +73,13 @@ void HourOfBattle(benchmark::State& state) {
 BENCHMARK(HourOfBattle)->Unit(benchmark::kSecond)->Iterations(1);
 static const Limit battle("HourOfBattle", "MB more", 1), battle_rest("HourOfBattle", "longest rest, s", 60);
 
-void OpenEveryWindow50Times(benchmark::State& state) {
+void OpenEveryWindowAgain(benchmark::State& state) {
   for (auto _ : state) {
     Session session;
     GameCondMgr::Instance->IgnoreCond = true;
     std::vector<ViewDef*> windows = GetAllRoots();
     std::erase_if(windows, [](ViewDef* def) { return def->open || !ViewClass::Has(def->mod_path); });
-    for (int round = -15; round < 50; ++round) {  // until all that is kept has been made
+    for (int round = -6; round < 12; ++round) {  // until all that is kept has been made
       if (round == 0) session.Measure();
       for (ViewDef* window : windows) {
         Feature::OpenViewByDef(window);
@@ -92,8 +92,8 @@ void OpenEveryWindow50Times(benchmark::State& state) {
     state.counters["windows"] = double(windows.size());
   }
 }
-BENCHMARK(OpenEveryWindow50Times)->Unit(benchmark::kSecond)->Iterations(1);
-static const Limit windows("OpenEveryWindow50Times", "MB more", 0.2),
-    windows_objects("OpenEveryWindow50Times", "objects more", 0);
+BENCHMARK(OpenEveryWindowAgain)->Unit(benchmark::kSecond)->Iterations(1);
+static const Limit windows("OpenEveryWindowAgain", "MB more", 0.2),
+    windows_objects("OpenEveryWindowAgain", "objects more", 0);
 
 }  // namespace

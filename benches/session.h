@@ -1,22 +1,30 @@
-// A client in the game, on a local realm and with its clock sped up. It may not log an error.
+// A client in the game, on a local realm and with its clock sped up. It may not log an error. One that paints has pictures
+// and letters too, and frames cost all that they do but for the GPU's part.
 #pragma once
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
 #include <ctime>
+#include <thread>
 
 #include "boot/client.h"
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/render/animate_sprite.h"
+#include "engine/render/pictures.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/game_scene.h"
+#include "engine/scene/scheduler.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "realm/realm.h"
 
 class Session {
  public:
-  Session() {
+  explicit Session(bool paints = false)
+      : engine_({.package_path = MERGED_DATA, .gpu = paints, .sound = false, .visible = false}) {
     realm_.Publish();
     Engine::Get<App>().SetHandlers({.update = [this](double elapsed) { client_->Update(elapsed); }});
     client_ = New<Client>(Client::Options{.init_url = realm_.InitUrl(), .enter = true});
@@ -33,14 +41,18 @@ class Session {
   void Play(double seconds, int wait_ms = 0) {
     for (const double end = now_ + seconds; now_ < end;) {
       now_ += kFrame;
-      const double begin = CpuTime();
-      Engine::Get<App>().RunFrame(kFrame);
-      worst_ = std::max(worst_, CpuTime() - begin);
+      begin_ = CpuTime();
+      RunFrame();
+      const double cost = CpuTime() - std::exchange(begin_, 0);
+      cost_ += cost;
+      worst_ = std::max(worst_, cost);
+      Engine::Get<Pictures>().GetPages().uploads.clear();
       realm_.Update(wait_ms);
     }
   }
 
   double TakeWorstFrame() { return std::exchange(worst_, 0) * 1000; }  // in ms, since the last call
+  double GetCost() const { return cost_; }                             // of all frames, in seconds
   Player& GetPlayer() { return *realm_.game.FindRole(RoleApi::GetRoleID()); }
 
   // Whatever is made at first use comes before this.
@@ -66,17 +78,32 @@ class Session {
     const auto heap = mallinfo2();
     return double(heap.uordblks + heap.hblkhd);
   }
+  void RunFrame() {
+    if (!engine_.GetOptions().gpu) return void(Engine::Get<App>().RunFrame(kFrame));
+    engine_.RunPosted();
+    client_->Update(kFrame);
+    Engine::Get<Scheduler>().Update(float(kFrame));
+    Engine::Get<Animations>().Update(kFrame);
+    renderer_.Begin(Engine::Get<App>().GetViewSize(), 1);
+    Engine::Get<GameScene>().Visit(renderer_, {}, {}, DrawMode::Normal);
+  }
+  // What is spread over frames looks at the time that the frame has taken.
+  double Now() const {
+    return begin_ > 0 && std::this_thread::get_id() == thread_ ? now_ + CpuTime() - begin_ : now_;
+  }
   bool IsInGame() { return SceneApi::GetSceneId() && realm_.game.FindRole(RoleApi::GetRoleID()); }
 
   std::string error_;
   LogSink old_sink_ = SetLogSink([this](const std::string& line, bool warning) {
     if (warning && error_.empty()) error_ = line;
   });
-  double now_ = XCommon::getHighPrecisionTime();
-  HighPrecisionClock old_clock_ = SetHighPrecisionClock([this] { return now_; });
-  Engine engine_{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
+  const std::thread::id thread_ = std::this_thread::get_id();
+  double now_ = XCommon::getHighPrecisionTime(), begin_ = 0;
+  HighPrecisionClock old_clock_ = SetHighPrecisionClock([this] { return Now(); });
+  Engine engine_;
+  Renderer renderer_;
   Realm realm_;
   Own<Client> client_;
-  double bytes_ = 0, worst_ = 0;
+  double bytes_ = 0, worst_ = 0, cost_ = 0;
   size_t objects_ = 0;
 };

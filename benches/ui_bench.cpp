@@ -148,8 +148,7 @@ void OpenMainInterface(benchmark::State& state) {
   state.counters["worst_frame_ms"] = worst * 1000;
 }
 BENCHMARK(OpenMainInterface)->Unit(benchmark::kMillisecond)->Iterations(5);
-// Its many parts are built in turn, each frame as many as fit into 10 ms: the last one may end later.
-static const Limit open_interface("OpenMainInterface", "worst_frame_ms", 16);
+static const Limit open_interface("OpenMainInterface", "worst_frame_ms", 10);
 
 void UnchangedMainInterface(benchmark::State& state) {
   Interface interface;

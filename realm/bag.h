@@ -12,7 +12,7 @@
 struct Bag {
   std::vector<ItemPtr> items, storage;
   uint32_t last_series = 0;
-  bool has_begun = false;  // with what a new role finds in it
+  std::set<std::string> begun;  // windows whose RealmStartItems it has had
   int cells = 500;  // of BagConfig
 };
 
@@ -54,6 +54,10 @@ struct ItemUse {
   ItemUse(ItemKinds::Set kinds, Call call);
   static bool Run(Player& player, const ItemPtr& item, int count, int param);
 };
+
+// In the tables RealmStartItems and RealmDrops, items may stand under a window, {FaBao = {[6101] = 1}}: they come when it has
+// opened for the player, by the levels that the conditions of its record ask for.
+bool HasOpened(Player& player, const std::string& window);
 
 void PutIn(Player& player, const ItemPtr& item, int reason = 0);
 ItemPtr TakeOut(Player& player, const Series& series);                 // none: it isn't there

@@ -3,6 +3,7 @@
 #include "core/attribute_type.h"
 #include "core/growth.h"
 #include "core/require.h"
+#include "realm/skills.h"
 
 namespace {
 
@@ -14,6 +15,7 @@ struct Looks {
 };
 struct Given {
   std::map<std::string, Value> lines;
+  std::map<int, double> sums;  // of all lines, by attribute
   std::map<int, double> base;  // what the role has without them
 };
 
@@ -21,8 +23,9 @@ struct Given {
 struct Raise {
   int type, key;
   double power;
+  int share = 0;  // the addition that counts in ten-thousandths of the whole
 };
-constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1},
+constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1, MAX_HP_POWER},
                              {PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN, 0.9},
                              {PHYSICAL_ATTACK_MAX_ADD, CREATURE_PHYSICAL_ATTACK_MAX, 0.9},
                              {MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN, 0.9},
@@ -41,13 +44,9 @@ struct AllLevels {
 }  // namespace
 
 double GetGiven(Player& player, int type) {
-  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
-  double sum = 0;
-  for (const auto& [name, list] : player.Get<Given>().lines)
-    for (const Value& attr : list)
-      if (attr["type"].Int() == type && (!attr["job"].Int() || attr["job"].Int() == prof))
-        sum += attr["value"].Num();
-  return sum;
+  const auto& sums = player.Get<Given>().sums;
+  const auto found = sums.find(type);
+  return found == sums.end() ? 0 : found->second;
 }
 
 bool HasOf(Player& player, const std::string& line) { return !player.Get<Given>().lines[line].Empty(); }
@@ -72,10 +71,17 @@ void AddAttrs(Value& sum, const Value& attrs) {
 void Gives(Player& player, const std::string& line, const Value& attrs) {
   Given& given = player.Get<Given>();
   given.lines[line] = attrs;
+  given.sums.clear();
+  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
+  for (const auto& [name, list] : given.lines)
+    for (const Value& attr : list)
+      if (!attr["job"].Int() || attr["job"].Int() == prof)
+        given.sums[int(attr["type"].Int())] += attr["value"].Num();
   double power = given.base.emplace(ACTOR_BATTLE_POWER, player.attrs[ACTOR_BATTLE_POWER]).first->second;
   for (const Raise& raise : kRaises) {
-    const double sum = GetGiven(player, raise.type);
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
+    double sum = GetGiven(player, raise.type);
+    if (raise.share) sum += std::floor((base->second + sum) * GetGiven(player, raise.share) / 10000);
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
     power += sum * raise.power;
   }
@@ -113,6 +119,8 @@ void PieceLine::Set(Player& player, int line, int slot, int level) const {
   for (int each = 1; each <= lines; ++each)
     AddAttrs(attrs, cfg(each)["SuitProp"][GetStage(player, each)]["props"]);
   Gives(player, name, attrs);
+  if (skill && GetStage(player, line))
+    player.Get<Passives>().of_line[name + std::to_string(line)] = {skill(line, GetStage(player, line))};
   player.Send(one, UChar(line), UChar(slot), UChar(level));
 }
 
@@ -230,10 +238,13 @@ void SlotLevels::TellGains(Player& player) const {
     AddAttrs(attrs, GrownLevel(Cfg(table), slot + 1, level_of(slot))["props"]);
     if (more) more(level_of(slot), attrs);
   }
+  std::vector<Passive>& skills = player.Get<Passives>().of_line[name];
+  skills.clear();
   for (const Value& suit : Cfg(table)["suitList"]) {
     int lowest = std::numeric_limits<int>::max();
     for (const Value& slot : suit["posList"]) lowest = std::min(lowest, level_of(int(slot.Int())));
     AddAttrs(attrs, GrownLevel(suit, lowest)["props"]);
+    if (suit["does"] && lowest) skills.push_back(Passive::Of(suit["does"], suit["skillRate"].Num() * lowest));
   }
   Gives(player, name, attrs);
 }

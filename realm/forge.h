@@ -3,12 +3,13 @@
 #include <array>
 
 #include "realm/bag.h"
+#include "realm/skills.h"
 
 // What a line adds to the role: {type, value} as configuration has them. The sum of all lines becomes its life, attack,
 // defence and power, with which it fights.
 void Gives(Player& player, const std::string& line, const Value& attrs);
-void AddAttrs(Value& sum, const Value& attrs);  // of one more thing that the line has
-double GetGiven(Player& player, int type);      // by all lines, of one attribute
+void AddAttrs(Value& sum, const Value& attrs);        // of one more thing that the line has
+double GetGiven(Player& player, int type);            // by all lines, of one attribute
 bool HasOf(Player& player, const std::string& line);  // something that adds to the role
 
 // How the role looks, by the attribute that says it: as what it wears there, or as the player has chosen.
@@ -33,6 +34,7 @@ struct PieceLine {
   std::function<Body(Player&, int line)> about = nullptr;              // in it, behind the number of a line
   std::function<int(Player&, int line, int slot)> of_slot = nullptr;   // in it, before the level
   std::function<bool(Player&, int line, int slot)> is_open = nullptr;  // else all are
+  std::function<Passive(int line, int stage)> skill = nullptr;         // of a whole line
 
   using Levels = std::map<std::pair<int, int>, int>;
   Levels& GetLevels(Memory& role) const;

@@ -108,6 +108,10 @@ void Show(Player& player, const BaseProtocolStruct& msg) {
   for (Player* other : Witnesses(player)) other->Send(msg);
 }
 
+void Show(Player& player, const Creature& who, const BaseProtocolStruct& msg) {
+  who.serves.power ? Show(player, msg) : player.Send(msg);
+}
+
 static SCVisibleObjEnterRole Describe(Player& player) {
   SCVisibleObjEnterRole role;
   role.obj_id = player.role_id;
@@ -120,19 +124,6 @@ static SCVisibleObjEnterRole Describe(Player& player) {
   return role;
 }
 
-void Appear(Player& player) {
-  for (Player* other : Witnesses(player)) {
-    other->Send(Describe(player));
-    player.Send(Describe(*other));
-  }
-}
-
-void Vanish(Player& player) {
-  for (Player* other : Witnesses(player)) TellGone(*other, player.role_id);
-}
-
-// --- who else is there ---
-
 static std::map<int, double> Attrs(const Creature& who) {
   std::map<int, double> attrs = {{ENTITY_X, who.at.x},        {ENTITY_Y, who.at.y},
                                  {ENTITY_DIR, who.dir},       {ENTITY_MODEL_ID, who.kind},
@@ -143,15 +134,7 @@ static std::map<int, double> Attrs(const Creature& who) {
   return attrs;
 }
 
-static void Tell(Player& player, const Creature& who) {
-  if (who.type == EntityType::Role) {
-    SCVisibleObjEnterRole role;
-    role.obj_id = who.id;
-    role.all_name = who.name;
-    role.name_color = 0xffffffff;
-    for (auto [key, value] : Attrs(who)) role.attr.Set(key, value);
-    return player.Send(role);
-  }
+static SCVisibleObjEnter Describe(const Player& player, const Creature& who) {
   SCVisibleObjEnter creature;
   creature.entity_type = int(who.type);
   creature.obj_id = who.id;
@@ -162,7 +145,39 @@ static void Tell(Player& player, const Creature& who) {
   if (who.serves.power) creature.owner_obj_id = player.role_id;
   if (who.type == EntityType::Hero) creature.monster_race = int(EntityType::Humanoid);
   for (auto [key, value] : Attrs(who)) creature.attr.Set(key, value);
-  player.Send(creature);
+  return creature;
+}
+
+static void Meet(Player& player, Player& other) {
+  player.Send(Describe(other));
+  for (const Creature& who : other.Get<World>().creatures)
+    if (who.serves.power) player.Send(Describe(other, who));
+}
+
+void Appear(Player& player) {
+  for (Player* other : Witnesses(player)) Meet(*other, player), Meet(player, *other);
+}
+
+void Vanish(Player& player) {
+  for (Player* other : Witnesses(player)) {
+    TellGone(*other, player.role_id);
+    for (const Creature& who : player.Get<World>().creatures)
+      if (who.serves.power) TellGone(*other, who.id);
+  }
+}
+
+// --- who else is there ---
+
+static void Tell(Player& player, const Creature& who) {
+  if (who.type == EntityType::Role) {
+    SCVisibleObjEnterRole role;
+    role.obj_id = who.id;
+    role.all_name = who.name;
+    role.name_color = 0xffffffff;
+    for (auto [key, value] : Attrs(who)) role.attr.Set(key, value);
+    return player.Send(role);
+  }
+  Show(player, who, Describe(player, who));
 }
 
 Creature MakeMonster(int kind, Tile at) {
@@ -186,16 +201,26 @@ Creature* World::Find(int64_t id) {
   return nullptr;
 }
 
+namespace {
+struct Ids {  // those of all players' worlds differ, for servants are seen by others
+  int64_t last = 0;
+};
+}  // namespace
+
 Creature& World::Add(Player& player, Creature creature) {
   if (creature.type != EntityType::Role || !creature.id)  // townsfolk are known by theirs
-    creature.id = int64_t(creature.type) << 32 | ++last_id;
+    creature.id = int64_t(creature.type) << 32 | ++player.server->Get<Ids>().last;
   Tell(player, creatures.emplace_back(std::move(creature)));
   return creatures.back();
 }
 
 void World::Remove(Player& player, int64_t id) {
-  if (std::erase_if(creatures, [id](const Creature& creature) { return creature.id == id; }))
-    TellGone(player, id);
+  const auto who = std::ranges::find(creatures, id, &Creature::id);
+  if (who == creatures.end()) return;
+  SCVisibleObjLeave leave;
+  leave.obj_id = id;
+  Show(player, *who, leave);
+  creatures.erase(who);
 }
 
 void TellGone(Player& player, int64_t obj_id) {
@@ -208,7 +233,7 @@ void Change(Player& player, const Creature& who, int key, double value) {
   SCEntityAttrChange change;
   change.obj_id = who.id;
   change.attr_list = {{UChar(key), value}};
-  player.Send(change);
+  Show(player, who, change);
 }
 
 bool Step(Player& player, Creature& who, int dir) {
@@ -221,7 +246,7 @@ bool Step(Player& player, Creature& who, int dir) {
   move.obj_id = who.id;
   move.pos_x = x;
   move.pos_y = y;
-  player.Send(move);
+  Show(player, who, move);
   return true;
 }
 
@@ -232,5 +257,5 @@ void Place(Player& player, Creature& who, Tile at) {
   place.pos_x = at.x;
   place.pos_y = at.y;
   place.dir = who.dir;
-  player.Send(place);
+  Show(player, who, place);
 }

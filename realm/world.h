@@ -1,5 +1,5 @@
 // The scene that a player's role stands in at the local server, who else is there, and what happens. Monsters and townsfolk are
-// the player's own; other players are there, too, and see what the role does.
+// the player's own; other players are there, too, and see what the role does and who fights for it.
 //
 //   static const WorldNews drops = WorldNews()
 //       .Killed([](Player& player, Kill& kill) { PutDown(player, kill.at, kill.monster_id); })
@@ -14,7 +14,7 @@
 #include "net/entity.h"
 #include "realm/answers.h"
 
-struct NewRoles {  // player.server->Get<NewRoles>()
+struct NewRoles {   // player.server->Get<NewRoles>()
   int level = 100;  // at which they begin: enough to try everything out
 };
 
@@ -28,7 +28,7 @@ inline constexpr Spot kTown;  // whoever is lost comes back here
 void Transfer(Player& player, Spot to);  // at once, also into the scene where it is
 // The dead role stands up there with all its HP; nothing happens to a living one.
 void Revive(Player& player, Spot at = kTown);
-bool IsFree(Spot spot);  // one can stand there
+bool IsFree(Spot spot);                   // one can stand there
 void Learn(Player& player, int64_t exp);  // it may rise in level
 double GetMaxExp(int level);              // that leads to the next
 
@@ -42,8 +42,8 @@ void Vanish(Player& player);
 
 // --- who else is there ---
 
-struct Serves {     // who fights for the role
-  double power = 0;  // percent of the role's attack that a blow has; 0: it doesn't
+struct Serves {                  // who fights for the role
+  double power = 0;              // percent of the role's attack that a blow has; 0: it doesn't
   double pause = 1.2, next = 0;  // seconds between its blows, and until the next one
   double stuns = 0;              // percent of its blows after which a foe can't move for a moment
   bool only_helps = false;       // strikes whom the role strikes, nobody else
@@ -62,12 +62,11 @@ struct Creature {
   bool is_boss = false, fights = false;  // who fights doesn't stray
   double rest = 0;                       // seconds until its next step
   Serves serves = {};
-  std::map<int, double> attrs = {};      // further ones, by OBJ_ATTR
+  std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
 };
 
 struct World {  // player.Get<World>()
   std::list<Creature> creatures;
-  int64_t last_id = 0;
 
   Creature* Find(int64_t id);                        // none: it has left
   Creature& Add(Player& player, Creature creature);  // it comes into view
@@ -75,6 +74,8 @@ struct World {  // player.Get<World>()
 };
 
 Creature MakeMonster(int kind, Tile at);  // for World::Add
+// Of what it does: to the player, and to all witnesses when it fights for the role.
+void Show(Player& player, const Creature& who, const BaseProtocolStruct& msg);
 void Change(Player& player, const Creature& who, int key, double value);  // an attribute, for the client
 bool Step(Player& player, Creature& who, int dir);                        // false: there is no way
 void TellGone(Player& player, int64_t obj_id);                            // whatever it was

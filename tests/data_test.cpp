@@ -170,7 +170,12 @@ TEST_F(Data, GivesOnlyItemsThatThereAre) {
     if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // scenes count monsters so
       ForEachAward(ReadTables(text, path), [&](const Value& id) { check(id, path); });
   for (const char* table : {"RealmStartItems", "RealmDrops"})
-    for (const auto& [id, row] : Cfg(table).Pairs()) check(id, table);
+    for (const auto& [key, row] : Cfg(table).Pairs()) {
+      if (key.IsNumber()) check(key, table);
+      if (key.IsNumber()) continue;
+      Check(GetDefByStr(key.Str()), table, "there is no window " + key.Str());
+      for (const auto& [id, count] : row.Pairs()) check(id, table);
+    }
 }
 
 }  // namespace

@@ -7,13 +7,13 @@
 #include "engine/engine.h"
 #include "engine/render/resource_mgr.h"
 #include "ui/api.h"
+#include "ui/step_pool.h"
 #include "ui/xui.h"
 
 namespace XUI {
 
 namespace {
 
-constexpr double kFrameShare = 0.01;  // seconds of a frame
 constexpr int kMostInFrame = 30;
 
 bool IsPlace(const Value& part) { return part["t"].View() == "ph"; }
@@ -235,8 +235,6 @@ struct Async {
   }
 };
 
-bool HasTime() { return XCommon::getHighPrecisionTime() - HIGH_TIME_NOW < kFrameShare; }
-
 }  // namespace
 
 Ref<XNode> CreateControl(const Value& part) {
@@ -281,7 +279,7 @@ void Update() {
   for (int made = 0; made < kMostInFrame && !tree.IsDone(); ++made) {
     Node node = tree.MakeNext();
     if (node && !rehearsal.Of(*node.As())) async.unready.push_back(node);
-    if (!HasTime()) break;
+    if (!StepPool::HasTime()) break;
   }
   const bool is_done = tree.IsDone() && async.unready.empty(), is_made = !IsPlace(async.current->part);
   if (is_made) tree.GetTop().SetVisible(is_done && async.current->visible);

@@ -14,13 +14,17 @@ void StepPool::DelStep(const Object* object) {
   std::erase_if(step_list, [&](const Waiting& waiting) { return waiting.object == object; });
 }
 
+bool StepPool::HasTime() {
+  constexpr double kShare = 0.005;  // seconds of a frame
+  return XCommon::getHighPrecisionTime() - HIGH_TIME_NOW < kShare;
+}
+
 void StepPool::Update(double, double) {
   constexpr int kMostInFrame = 20;
-  constexpr double kFrameShare = 0.01;  // seconds of a frame
   for (int i = 0; i < kMostInFrame && !step_list.empty(); ++i) {
     Waiting next = std::move(step_list.front());
     step_list.pop_front();
     if (next.object) Guard(next.step);
-    if (XCommon::getHighPrecisionTime() - HIGH_TIME_NOW >= kFrameShare) return;
+    if (!HasTime()) return;
   }
 }

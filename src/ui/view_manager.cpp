@@ -17,6 +17,7 @@
 #include "game/limit_award/api.h"
 #include "game/open_server/api.h"
 #include "game/quest/api.h"
+#include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/other_data.h"
@@ -69,6 +70,8 @@ std::string GetTip(const std::string& cond) {
   }
   if (cond == "CondId68" && !Guild::HaveGuild()) return L("Guild.Tip33");
   if (cond == "CondId400" && !conds.GetValue("CondId102")) return conds.GetDoneTip(cond);
+  const int64_t level = Cfg("GameCond")[cond]["RoleLevel"].Int();
+  if (level > RoleApi::GetRoleLevel()) return L("Common.LevelOpenTip", {level});
   const std::string tip = conds.GetTip(cond);
   return tip.empty() ? L("Common.FunOpenTip") : tip;
 }

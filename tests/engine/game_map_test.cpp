@@ -231,8 +231,11 @@ TEST_F(GroundTest, OnlyWhatIsInViewIsShownAndFilesComeFirst) {
   ASSERT_TRUE(Load("size 200 200 60 40"));
   map->setViewCenterPoint(500, 0);
   Until(2);
-  const Image frame = app.ReadFrame();
-  auto is_red = [&](int x) { return frame.pixels[size_t(200 * 600 + x) * 4] > 200; };
+  auto is_red = [&](int x) { return app.ReadFrame().pixels[size_t(200 * 600 + x) * 4] > 200; };
+  for (int i = 0; i < 3000 && !is_red(400); ++i) {  // a painted piece may show until the file is there
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    app.RunFrame(0);
+  }
   EXPECT_FALSE(is_red(200)) << "painted";
   EXPECT_TRUE(is_red(400)) << "of its file";
   map->setViewCenterPoint(6000, 4000);

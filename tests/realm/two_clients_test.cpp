@@ -39,6 +39,8 @@ TEST_F(TwoClientsTest, TalkBecomeFriendsTeamUpAndTrade) {
 
   player.SetAttr(OBJ_ATTR::ACTOR_GOLD, 100);
   const int potion = 270;
+  const Value goods{{"type", 0}, {"id", potion}};
+  const int64_t had = Count(player, goods), others = Count(other.player, goods);
   PutIn(other.player, MakeItem(other.player, potion, 3));
   CSExchangeReq ask;
   ask.role_name = player.name;
@@ -59,9 +61,8 @@ TEST_F(TwoClientsTest, TalkBecomeFriendsTeamUpAndTrade) {
   g.Press("btn_exchange");
   other.Send(CSSureExchangeReq());
   g.Advance(1);
-  const Value goods{{"type", 0}, {"id", potion}};
-  EXPECT_EQ(Count(player, goods), 3);
-  EXPECT_EQ(Count(other.player, goods), 0);
+  EXPECT_EQ(Count(player, goods), had + 3);
+  EXPECT_EQ(Count(other.player, goods), others);
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_GOLD], 60);
   EXPECT_EQ(other.player.attrs[OBJ_ATTR::ACTOR_GOLD], 40);
 }

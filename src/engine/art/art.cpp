@@ -95,6 +95,7 @@ void Art::Install() {
       [](const std::string& path, Size wanted) { return Engine::Get<Art>().Paint(path, wanted); });
   pictures.SetPlanner(
       [](const std::string& path, Size wanted) { return Engine::Get<Art>().Plan(path, wanted); });
+  pictures.SetMeasurer([](const std::string& path) { return Engine::Get<Art>().Measure(path); });
 }
 
 void Art::Describe(const std::string& path, const std::string& words, int quality) {
@@ -180,9 +181,10 @@ Image Art::Paint(const std::string& path, Size wanted, bool needs_pixels) {
   return Take(path, wanted, needs_pixels || Engine::Instance->GetOptions().gpu)();
 }
 
+Size Art::Measure(const std::string& path) { return Take(path, {}, false).order.size; }
+
 std::function<Image()> Art::Plan(const std::string& path, Size wanted) {
-  Job job = Take(path, wanted, Engine::Instance->GetOptions().gpu);
-  return job.order.words.empty() ? job : std::function<Image()>();
+  return Take(path, wanted, Engine::Instance->GetOptions().gpu);
 }
 
 Art::Job Art::Take(const std::string& path, Size wanted, bool needs_pixels) {

@@ -25,8 +25,9 @@ class Art {
   // Without a GPU nobody looks, so that only the size is told, unless the pixels are asked for.
   Image Paint(const std::string& path, Size wanted, bool needs_pixels = false);
 
-  // The same as work for any thread. None for pictures with something written on them: fonts are the script
-  // thread's.
+  Size Measure(const std::string& path);  // which such a picture has by itself
+
+  // The same as work for any thread.
   std::function<Image()> Plan(const std::string& path, Size wanted);
 
   // The name of an item or a skill, the words of a title; the colour by quality, 0 to 6. To be

@@ -5,7 +5,6 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
-#include "engine/engine.h"
 #include "engine/text/fonts.h"
 #include "engine/text/utf8.h"
 
@@ -266,10 +265,10 @@ Brush& Brush::Path(const char* path, Size view, const Rect& box) {
 }
 
 float Brush::Measure(std::string_view words, float size, Lettering lettering) {
-  if (words.empty()) return 0;  // as below: another thread may be painting
-  Font& font = Engine::Get<Fonts>().Get(lettering.font);
+  if (words.empty()) return 0;
+  const PainterFont font(lettering.font);
   float width = 0;
-  while (!words.empty()) width += (font.GetAdvance(NextChar(words)) + lettering.spacing) * size;
+  while (!words.empty()) width += (font->GetAdvance(NextChar(words)) + lettering.spacing) * size;
   return std::max(0.f, width - lettering.spacing * size);
 }
 
@@ -277,13 +276,13 @@ Brush& Brush::Letters(std::string_view words, const Rect& box, float size, Lette
   cairo_new_path(cairo_);
   is_box_ = false;
   if (words.empty()) return *this;
-  Font& font = Engine::Get<Fonts>().Get(lettering.font);
   float x = box.x + (box.width - Measure(words, size, lettering)) / 2;
   const float y = box.y + box.height / 2 + 0.38f * size;  // Chinese characters stand in the middle
+  const PainterFont font(lettering.font);
   while (!words.empty()) {
     const char32_t c = NextChar(words);
-    if (auto [face, glyph] = font.GetShape(c); face) AddGlyph(cairo_, face, glyph, x, y, size);
-    x += (font.GetAdvance(c) + lettering.spacing) * size;
+    if (auto [face, glyph] = font->GetShape(c); face) AddGlyph(cairo_, face, glyph, x, y, size);
+    x += (font->GetAdvance(c) + lettering.spacing) * size;
   }
   return *this;
 }

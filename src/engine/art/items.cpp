@@ -90,8 +90,8 @@ Image PaintTipHead(const Order& order) {
   const Quality& quality = QualityOf(order.number);
   Brush brush = order.Begin(4);
   brush.Notch(brush.All(1), 9);
-  brush.Fill({quality.dark.Fade(0.85f), quality.dark.Fade(0.4f), 0.6f,
-              quality.dark.Fade(0)});
+  const Ink ground = quality.dark.Mix(0x120b06, 0.5f);  // the name has the same colour, and stands out
+  brush.Fill({ground.Fade(0.9f), ground.Fade(0.5f), 0.6f, ground.Fade(0)});
   brush.Edge({quality.light, quality.middle, 0.45f, quality.middle.Fade(0)},
              2);  // its light runs down the sides
   return brush.Take(12);

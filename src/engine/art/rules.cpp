@@ -50,7 +50,8 @@ const Rule kRules[] = {
     {"npc/#", PaintPerson, {214, 322}, Npc},
     {"wuqi/*", PaintWeapon, {96, 140}},
     {"chibang/*", PaintWings, {96, 140}},
-    {"horse_90#_*", PaintIcon, {200, 200}, 0, "剑"},  // flying swords
+    {"horse/190#/*", PaintIcon, {78, 78}, 0, "剑"},  // a flying sword, on which its master stands
+    {"horse_190#_*", PaintIcon, {200, 200}, 0, "剑"},
     {"horse/*|truck/*", PaintBeast, {110, 150}, Mount},
     {"effect_ui/horse/*", PaintBeast, {280, 320}, Mount},
     {"effect_ui/pet/*", PaintBeast, {240, 280}, Pet},

@@ -254,9 +254,13 @@ class LandReader {
 
 std::shared_ptr<const Land> Land::Load(const std::string& path) {
   const std::string file = path.substr(0, path.rfind('.')) + ".map";
+  // The small map asks for what the scene stands on.
+  static std::pair<std::string, std::weak_ptr<const Land>> last;
+  const std::string source = UtilEx::readText(file);
+  if (auto loaded = last.second.lock(); loaded && last.first == source) return loaded;
   auto land = std::make_shared<Land>();
   LandReader reader(*land);
-  std::istringstream text(UtilEx::readText(file));
+  std::istringstream text(source);
   int number = 0;
   for (std::string line; std::getline(text, line);) {
     ++number;
@@ -270,5 +274,6 @@ std::shared_ptr<const Land> Land::Load(const std::string& path) {
     return nullptr;
   }
   reader.Finish();
+  last = {source, land};
   return land;
 }

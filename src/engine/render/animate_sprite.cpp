@@ -57,7 +57,7 @@ void AnimateSprite::Arrive(bool ok) {
   if (pictures_.empty() && pictures.HasPainter()) {
     pictures_.resize(Art::kFrames);
     if (Engine::Instance->GetOptions().gpu)  // workers have them ready in time
-      for (int i = 1; i < Art::kFrames; ++i) pictures.Prepare(PathOf(i), Size{});
+      for (int i = 0; i < Art::kFrames; ++i) pictures.Prepare(PathOf(i), Size{});
   }
   if (pictures_.empty()) {
     current_ = nullptr;
@@ -100,12 +100,16 @@ void AnimateSprite::Advance() {
   int64_t frame = int64_t(time_ / interval_ + 1e-6);
   const bool ends = loops_ != kEndless && frame > last;
   if (ends) frame = last;
-  next_ = double(frame + 1) * interval_;
-  const int64_t before = std::exchange(frame_, frame);
   Ref<Picture>& picture = pictures_[size_t(frame % count)];
   auto& pictures = Engine::Get<Pictures>();
-  if (!picture && (before < 0 || pictures.Prepare(PathOf(frame % count), Size{})))
+  if (!picture && pictures.Prepare(PathOf(frame % count), Size{}))
     picture = pictures.Get(PathOf(frame % count));
+  if (!picture && frame_ < 0) {  // it begins once there is something to see
+    fresh_ = true;
+    return;
+  }
+  next_ = double(frame + 1) * interval_;
+  const int64_t before = std::exchange(frame_, frame);
   if (picture)
     current_ = picture;
   else

@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -19,6 +20,19 @@ struct PagePicture : Picture {
     slot.reset();
   }
   ~PagePicture() override { Leave(); }
+};
+
+// Seconds that small pictures have taken of this frame.
+struct Painting {
+  double spent = 0;
+  bool HasTime() const { return spent < 0.003; }
+  template <class Paint>
+  void Count(const Paint& paint) {
+    if (spent == 0) Engine::Instance->Post([this] { spent = 0; });
+    const double begin = XCommon::getHighPrecisionTime();
+    paint();
+    spent += std::max(XCommon::getHighPrecisionTime() - begin, 1e-9);
+  }
 };
 
 std::string PaintedName(const std::string& path, Size wanted) {
@@ -40,14 +54,25 @@ Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
   return Add(painted, image);
 }
 
+Size Pictures::GetSize(const std::string& path) {
+  if (auto found = Find(path)) return found->size;
+  if (!measurer_) return Get(path)->size;
+  auto [known, is_new] = sizes_.try_emplace(path);
+  if (is_new) known->second = measurer_(path);
+  return known->second;
+}
+
 bool Pictures::Prepare(const std::string& path, Size wanted) {
   constexpr float kLarge = 200 * 200;  // takes about a millisecond
   std::string painted = PaintedName(path, wanted);
   if (GetLoaded(painted) || Find(path)) return true;
   const bool may_be_large = wanted.width <= 0 || wanted.width * wanted.height > kLarge;
-  const bool is_work = Engine::Instance->GetOptions().gpu && may_be_large;
+  auto& painting = Engine::Get<Painting>();
+  const bool is_work = Engine::Instance->GetOptions().gpu && (may_be_large || !painting.HasTime());
   auto paint = planner_ && is_work ? planner_(path, wanted) : nullptr;
-  return paint ? Prepare(painted, std::move(paint)) : bool(Get(path, wanted));
+  if (paint) return Prepare(painted, std::move(paint));
+  painting.Count([&] { Get(path, wanted); });
+  return true;
 }
 
 bool Pictures::Prepare(const std::string& path, std::function<Image()> paint) {
@@ -125,12 +150,14 @@ std::optional<Pages::Slot> Pictures::Place(int width, int height) {
 
 void Pictures::Reload(const std::string& path) {
   broken_.erase(path);
+  sizes_.erase(path);
   std::erase_if(pictures_, [&](const auto& entry) { return entry.first.starts_with(path + " "); });
   if (pictures_.contains(path)) Read(path);
 }
 
 void Pictures::ReleaseUnused() {
   broken_.clear();  // their files may be there by now
+  sizes_.clear();
   std::erase_if(pictures_, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
 }
 

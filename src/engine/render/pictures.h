@@ -17,6 +17,7 @@ class Pictures {
   // paints itself. `wanted` helps the painter: the size at which it will be shown, 0 x 0 when unknown. Never
   // empty.
   Ref<Picture> Get(const std::string& path, Size wanted = {});
+  Size GetSize(const std::string& path);                    // without painting it
   bool Has(const std::string& path) { return Find(path); }  // not painted
 
   Ref<Picture> GetLoaded(const std::string& path) const;  // none: it would have to be read or painted
@@ -36,9 +37,13 @@ class Pictures {
   using Painter = std::function<Image(const std::string& path, Size wanted)>;
   void SetPainter(Painter painter) { painter_ = std::move(painter); }
   bool HasPainter() const { return painter_ != nullptr; }
-  // The same as work for any thread; none when that can't be.
+  // The same as work for any thread.
   using Planner = std::function<std::function<Image()>(const std::string& path, Size wanted)>;
   void SetPlanner(Planner planner) { planner_ = std::move(planner); }
+
+  // How large a picture is that nobody has asked for in any size. Without this it has to be painted.
+  using Measurer = std::function<Size(const std::string& path)>;
+  void SetMeasurer(Measurer measurer) { measurer_ = std::move(measurer); }
 
   // The cache. What nobody holds stays for those who ask again, until its place is needed.
   void Reload(const std::string& path);  // its file has changed
@@ -59,6 +64,8 @@ class Pictures {
   std::unordered_map<std::string, Ref<Picture>> pictures_;
   std::unordered_set<std::string> broken_;  // files that were tried
   Planner planner_;
+  Measurer measurer_;
+  std::unordered_map<std::string, Size> sizes_;  // as it has told them
   std::unordered_set<std::string> under_way_;
   Worker worker_{3};  // the last, so that it ends first
 };

@@ -11,6 +11,23 @@
 #include "engine/io/files.h"
 #include "engine/render/pictures.h"
 
+namespace {
+
+constexpr int kSimplifiedChinese = 2;  // in each collection of the system's
+
+std::string SystemFile(const std::string& path) {
+  struct StandIn {
+    const char *part, *file;  // of the wanted name
+  };
+  static const StandIn kStandIns[] = {
+      {"title", "NotoSerifCJK-Black.ttc"}, {"bold", "NotoSansCJK-Bold.ttc"}, {"", "NotoSansCJK-Regular.ttc"}};
+  auto* found = kStandIns;
+  while (path.find(found->part) == path.npos) ++found;
+  return std::string("/usr/share/fonts/opentype/noto/") + found->file;
+}
+
+}  // namespace
+
 Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare)
     : file_(file), spare_(spare) {
   if (FT_New_Face(library, file.c_str(), index, &face_)) face_ = nullptr;
@@ -132,6 +149,7 @@ void Fonts::CountGlyph(int pixels) {
 Font& Fonts::Open(const std::string& path) {
   Font& stand_in = OpenSystem(path);
   std::string file = Engine::Get<FileUtils>().getFullPath(path.empty() ? "res/fonts/FZHTK.TTF" : path);
+  PainterFont::Found(path, file);
   if (file.empty()) return stand_in;
   auto& font = opened_[file];
   if (!font) font = std::make_unique<Font>(library_, file, 0, &stand_in);
@@ -141,18 +159,49 @@ Font& Fonts::Open(const std::string& path) {
 }
 
 Font& Fonts::OpenSystem(const std::string& path) {
-  struct StandIn {
-    const char *part, *file;  // of the wanted name
-  };
-  static const StandIn kStandIns[] = {
-      {"title", "NotoSerifCJK-Black.ttc"}, {"bold", "NotoSansCJK-Bold.ttc"}, {"", "NotoSansCJK-Regular.ttc"}};
-  const int kSimplifiedChinese = 2;  // in each of these collections
-  auto* found = kStandIns;
-  while (path.find(found->part) == path.npos) ++found;
-  auto& font = opened_[found->file];
+  const std::string file = SystemFile(path);
+  auto& font = opened_[file];
   if (font) return *font;
-  std::string file = std::string("/usr/share/fonts/opentype/noto/") + found->file;
   font = std::make_unique<Font>(library_, file, kSimplifiedChinese, nullptr);
   if (!font->IsOpen()) LogWarning("no font " + file + ": install fonts-noto-cjk and fonts-noto-cjk-extra");
   return *font;
+}
+
+struct PainterFont::All {
+  std::mutex lock;
+  std::unordered_map<std::string, std::string> files;  // that the client has brought, by path
+  FT_LibraryRec_* library = nullptr;
+  std::unordered_map<std::string, std::unique_ptr<Font>> opened;  // by file
+
+  All() {
+    if (FT_Init_FreeType(&library)) throw std::runtime_error("no font library");
+  }
+  ~All() {
+    opened.clear();
+    FT_Done_FreeType(library);
+  }
+  Font& Open(const std::string& file, int index, Font* spare) {
+    auto& font = opened[file];
+    if (!font) font = std::make_unique<Font>(library, file, index, spare);
+    return *font;
+  }
+};
+
+// Of the process: a worker can't ask for a part of the engine.
+PainterFont::All& PainterFont::GetAll() {
+  static All all;
+  return all;
+}
+
+PainterFont::PainterFont(const std::string& path) : lock_(GetAll().lock) {
+  All& all = GetAll();
+  font_ = &all.Open(SystemFile(path), kSimplifiedChinese, nullptr);
+  const std::string& file = all.files[path];
+  if (file.empty()) return;
+  if (Font& own = all.Open(file, 0, font_); own.IsOpen()) font_ = &own;
+}
+
+void PainterFont::Found(const std::string& path, const std::string& file) {
+  std::lock_guard guard(GetAll().lock);
+  GetAll().files[path] = file;
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include <cmath>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <thread>
 #include <unordered_map>
@@ -77,4 +78,20 @@ class Fonts {
   std::unordered_map<std::string, Font*> by_path_;                 // as found in these search paths:
   std::vector<std::string> searched_;
   int glyph_pixels_ = 0, generation_ = 1;
+};
+
+// The same fonts once more for painters, who write on any thread. Whoever has one has all of them to himself until it goes.
+class PainterFont {
+ public:
+  explicit PainterFont(const std::string& path);  // as in Fonts::Get
+  Font* operator->() const { return font_; }
+
+ private:
+  friend class Fonts;
+  struct All;
+  static All& GetAll();
+  static void Found(const std::string& path, const std::string& file);  // by the script thread
+
+  std::unique_lock<std::mutex> lock_;
+  Font* font_;
 };

@@ -27,31 +27,30 @@ void XImage::Init9(const std::string& path, Rect cap) {
 }
 
 void XImage::loadTexture(const std::string& path, bool) {
-  path_ = path;
-  picture_ = nullptr;
+  Take(path);
   if (nine_) return;
-  Size size;
-  if (!path.empty()) {
-    picture_ = Engine::Get<Pictures>().Get(path);
-    size = picture_->size;
-  }
+  const Size size = path.empty() ? Size{} : Engine::Get<Pictures>().GetSize(path);
   XWidget::setContentWH(size.width, size.height);
 }
 
 void XImage::Show(const std::string& path) {
-  if (path_ == path) return;
+  if (path_ != path) Take(path);
+}
+
+void XImage::Take(const std::string& path) {
   path_ = path;
-  picture_ = nullptr;
+  is_stale_ = true;
+  if (path.empty()) picture_ = nullptr;
 }
 
 void XImage::setContentWH(float width, float height) {
   XWidget::setContentWH(width, height);
-  if (!nine_) picture_ = nullptr;  // a frame that grows and shrinks isn't painted each time
+  if (!nine_) is_stale_ = true;  // a frame that grows and shrinks isn't painted each time
 }
 
 bool XImage::Prepare() {
   const Size size = getContentSize();
-  return picture_ || path_.empty() || size.width <= 0 || Engine::Get<Pictures>().Prepare(path_, size);
+  return !is_stale_ || path_.empty() || size.width <= 0 || Engine::Get<Pictures>().Prepare(path_, size);
 }
 
 void XImage::Draw(Canvas& canvas) { DrawPicture(canvas, GetBox()); }
@@ -59,7 +58,11 @@ void XImage::Draw(Canvas& canvas) { DrawPicture(canvas, GetBox()); }
 void XImage::DrawPicture(Canvas& canvas, const Rect& to, Color4B tint) {
   const Size size = getContentSize();
   if (path_.empty() || size.width <= 0 || size.height <= 0) return;
-  if (!picture_) picture_ = Engine::Get<Pictures>().Get(path_, size);
+  if (is_stale_ && Prepare()) {
+    picture_ = Engine::Get<Pictures>().Get(path_, size);
+    is_stale_ = false;
+  }
+  if (!picture_) return;
   if (flipped_x_) canvas.world = canvas.world * Affine{-1, 0, 0, 1, size.width, 0};
   if (flipped_y_) canvas.world = canvas.world * Affine{1, 0, 0, -1, 0, size.height};
   nine_ ? canvas.DrawNine(*picture_, to, cap_, tint) : canvas.Draw(*picture_, to, tint);

@@ -33,8 +33,12 @@ class XImage : public XWidget {
   bool IsScale9() const { return nine_; }
 
  private:
+  void Take(const std::string& path);
+
   std::string path_;
-  Ref<Picture> picture_;  // none: asked for when it is drawn, since what no sheet has is painted for its size
+  // Asked for when it is drawn, since what no sheet has is painted for its size. The one before stays until it is there.
+  Ref<Picture> picture_;
+  bool is_stale_ = true;
   Rect cap_;
   bool nine_ = false, flipped_x_ = false, flipped_y_ = false;
 };

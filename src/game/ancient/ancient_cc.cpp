@@ -3,6 +3,7 @@
 #include "game/ancient/api.h"
 #include "game/browse/api.h"
 #include "game/popup/api.h"
+#include "game/vip/api.h"
 #include "net/refined_piece.h"
 
 using enum ItemKinds::ItemType;
@@ -147,3 +148,14 @@ PROVIDE(Ancient::GetBigImage, AncientCC::GetBigImage);
 PROVIDE(Ancient::GetSlotData, AncientCC::GetSlotData);
 PROVIDE(Ancient::SendDressReq, AncientCC::SendDressReq);
 PROVIDE(Ancient::SendOffReq, AncientCC::SendOffReq);
+
+// Pieces between these slots that reach the grade.
+static int64_t CountFrom(int first, int last, const Value& grade) {
+  int64_t count = 0;
+  for (int slot = first; slot <= last; ++slot)
+    count += EquipLine::GetStage(AncientCC::Instance->GetSlotData(slot)) >= grade.Int();
+  return count;
+}
+static const VipQuest vip_quests[] = {
+    {VipQuest::Seal, [](const Value& t) { return CountFrom(AncientCC::seal1, AncientCC::seal6, t[1]); }},
+    {VipQuest::GodEquip, [](const Value& t) { return CountFrom(AncientCC::Weapon, AncientCC::Shoes, t[1]); }}};

@@ -4,6 +4,7 @@
 #include "net/refined_piece.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
+#include "realm/skills.h"
 
 using enum ItemKinds::ItemType;
 
@@ -29,17 +30,25 @@ void TellGains(Player& player) {
   for (const auto& [slot, item] : items)
     if (item) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   auto grade = [&items](int slot) { return items.contains(slot) ? StageOf(items.at(slot)) : 0; };
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["Ancient"];
+  skills.clear();
   std::vector<Suit> suits = AncientParts::MakeSuits(grade);
   suits.push_back(AncientParts::MakeSealSuit(grade));
   for (const Suit& suit : suits) {
     const int stage = suit.GetStage();
-    for (const Value& row : suit.rows())
-      if (row["needLev"].Int() == stage) AddAttrs(attrs, suit.attrs ? suit.attrs(row) : row["props"]);
+    for (const Value& row : suit.rows()) {
+      if (row["needLev"].Int() != stage) continue;
+      AddAttrs(attrs, suit.attrs ? suit.attrs(row) : row["props"]);
+      if (suit.skill) skills.push_back(Passive::Of(row["does"]));
+    }
   }
   for (const Value& suit : Cfg("DragonSuitCfg")) {
     int lowest = 99;
     for (const Value& slot : suit["posList"]) lowest = std::min(lowest, grade(int(slot.Int())));
-    if (const Value row = suit["lvCfg"][lowest]) AddAttrs(attrs, row["props"]);
+    const Value row = suit["lvCfg"][lowest];
+    if (!row) continue;
+    AddAttrs(attrs, row["props"]);
+    skills.push_back(Passive::Of(suit["does"], row["showRate"].Num()));
   }
   Gives(player, "Ancient", attrs);
 }

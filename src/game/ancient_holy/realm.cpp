@@ -1,6 +1,8 @@
 // Holy equipment at the server.
+#include "core/global_func.h"
 #include "game/ancient_holy/holy_line.h"
 #include "realm/forge.h"
+#include "realm/skills.h"
 
 namespace {
 
@@ -10,6 +12,19 @@ struct HolyPiece {
 struct HolyPieces {
   std::map<std::string, std::map<int, HolyPiece>> of_line;
 };
+
+// What its text tells.
+Passive MakeSkill(const HolyLine& line, HolyLine::SuitType type, int stage) {
+  const Value cfg = line.GetCfg(), info = cfg["skillInfo"][int(type)], number = info["args"][2],
+              row = cfg[type == HolyLine::Attack ? "attackSuitSkill" : "defenseSuitSkill"][stage],
+              buff = number["buff"] ? GlobalFunc::GetBuffCfg(int(row["value"].Int())) : Value();
+  const double value = (buff ? buff["value"] : row["value"]).Num();
+  Passive skill = Passive::Of(info["does"], std::abs(value) * number["by"].Num(1));
+  skill.rate = row["rate"].Num();
+  skill.lasts = buff["times"].Num();
+  skill.pause = row["cd"].Num();
+  return skill;
+}
 
 void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
   auto& pieces = player.Get<HolyPieces>().of_line[line.name];
@@ -30,6 +45,11 @@ void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
     AddAttrs(sum, line.GetSuitCfg(type, lowest(line.GetSuitPos(type), &HolyPiece::stage)));
   AddAttrs(sum, line.GetGodSuitCfg(lowest(line.GetSuitPos(HolyLine::All), &HolyPiece::level)));
   Gives(player, line.name, sum);
+
+  std::vector<Passive>& skills = player.Get<Passives>().of_line[line.name];
+  skills.clear();
+  for (HolyLine::SuitType type : {HolyLine::Attack, HolyLine::Defence})
+    skills.push_back(MakeSkill(line, type, lowest(line.GetSuitPos(type), &HolyPiece::stage)));
 }
 
 Answers MakeAnswers() {

@@ -18,7 +18,7 @@ struct AncientRockTest : testing::Test {
     Give(player, {{"id", item_id}, {"count", 1}});
     g.Advance(0.5);
     Ancient::SendDressReq(0, BagData::Instance->GetItem(item_id)->series);
-    g.Advance(0.5);
+    g.Advance(1);
   }
 };
 

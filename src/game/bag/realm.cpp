@@ -1,28 +1,44 @@
 // The bag and the storage, as the server keeps them.
 #include "core/require.h"
+#include "core/util.h"
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 
+using enum OBJ_ATTR::Key;
+
 namespace {
 
-// What a new role finds in its bag.
-void Fill(Player& player) {
-  Bag& bag = player.Get<Bag>();
-  if (std::exchange(bag.has_begun, true)) return;
-  for (auto [id, count] : Cfg("RealmStartItems").Pairs()) {
+void PutStacks(Player& player, const Value& items) {
+  for (auto [id, count] : items.Pairs()) {
+    if (!id.IsNumber()) continue;
     const int64_t stack = std::max<int64_t>(ItemRow(int(id.Int()))["dup"].Int(1), 1);
     for (int64_t left = count.Int(); left > 0; left -= stack)
-      bag.items.push_back(MakeItem(player, int(id.Int()), std::min(left, stack)));
+      player.Get<Bag>().items.push_back(MakeItem(player, int(id.Int()), std::min(left, stack)));
   }
+}
+
+// What a new role finds in its bag, and what it finds there once a window has opened that needs it.
+bool Fill(Player& player) {
+  Bag& bag = player.Get<Bag>();
+  const size_t before = bag.items.size();
+  if (bag.begun.insert("").second) PutStacks(player, Cfg("RealmStartItems"));
+  for (auto [window, items] : Cfg("RealmStartItems").Pairs())
+    if (items.IsTable() && HasOpened(player, window.Str()) && bag.begun.insert(window.Str()).second)
+      PutStacks(player, items);
+  return bag.items.size() > before;
+}
+
+void SendBag(Player& player) {
+  SCRoleBagItemList list;
+  list.item_list = player.Get<Bag>().items;
+  player.Send(list);
 }
 
 void TellBag(Player& player) {
   Fill(player);
-  SCRoleBagItemList list;
-  list.item_list = player.Get<Bag>().items;
-  player.Send(list);
+  SendBag(player);
 }
 
 void Delete(Player& player, CSDeleteItemReq& request) { TakeOut(player, request.series); }
@@ -134,7 +150,7 @@ const ItemUse packets{
 
 const Answers answers =
     Answers(ProtocolIDConst::Bag)
-        .Enter([](Player& player) { player.SetAttr(OBJ_ATTR::ACTOR_STALL_GRID_COUNT, 90 << 16); })
+        .Enter([](Player& player) { player.SetAttr(ACTOR_STALL_GRID_COUNT, 90 << 16); })
         .On([](Player& player, CSGetBagListReq&) { TellBag(player); })
         .On(&Delete)
         .On(&Split)
@@ -144,5 +160,20 @@ const Answers answers =
         .On(&TellStorage)
         .On(&Store)
         .On(&TakeBack);
+const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == "level" && Fill(player)) SendBag(player);
+});
 
 }  // namespace
+
+bool HasOpened(Player& player, const std::string& window) {
+  const std::vector<std::string> keys = Split(window, "#");
+  Value record = Require("scripts/game/common/view_def/" + keys[0]);
+  for (size_t i = 0;;) {
+    const Value& cond = Cfg("GameCond")[record["v_open_cond"].Str()];
+    if (player.attrs[CREATURE_LEVEL] < cond["RoleLevel"].Num()) return false;
+    if (player.attrs[ACTOR_CIRCLE] < cond["RoleCircle"].Num()) return false;
+    if (++i == keys.size()) return true;
+    record = record[keys[i]];
+  }
+}

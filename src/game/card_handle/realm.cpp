@@ -55,7 +55,7 @@ void TellGains(Player& player) {
 void Enter(Player& player) {
   constexpr double kPoints = 300;
   Book& book = player.Get<Book>();
-  if (!std::exchange(book.has_begun, true)) {
+  if (HasOpened(player, "CardHandlebook") && !std::exchange(book.has_begun, true)) {
     for (int key : {OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT})
       player.SetAttr(key, kPoints);
   }

@@ -1,6 +1,7 @@
 #include "game/dress/dress_cc.h"
 
 #include "core/growth.h"
+#include "game/bag/api.h"
 #include "game/role/api.h"
 #include "game/zhenfa/api.h"
 #include "ui/equip/equip_line.h"
@@ -27,6 +28,26 @@ bool IsListed(const Value& look) {
          (!look["spidlist"] || IsInTable(SPID, look["spidlist"]));
 }
 
+// A look is as far as the last of its parts.
+int GetWhole(int type, int id, const List<int>& parts) {
+  for (const Value& look : Cfg("FashionCfg")["fashionList"][type]) {
+    if (look["nId"].Int() != id) continue;
+    int level = parts[1];
+    for (int part = 2; part <= int(look["parts"].Count()); ++part) level = std::min(level, parts[part]);
+    return level;
+  }
+  return 0;
+}
+
+// What raising something of these levels brings.
+Upgrade OfGrown(const Value& row, int level) {
+  const Value now = GrownLevel(row, level), next = GrownLevel(row, level + 1);
+  return {.level = level + 1,
+          .attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0),
+          .next_attrs = next["props"],
+          .price = next["consume"]};
+}
+
 }  // namespace
 
 void DressCC::RegisterAllProtocols() {
@@ -37,6 +58,14 @@ void DressCC::RegisterAllProtocols() {
     const double left = in.UInt();
     if (!IsType(type)) return;
     dressList[type][id] = {level, left > 0 ? Status::NowTime + left : 0};
+    OnChange(type);
+  });
+  RegisterProtocol(9, [this](MsgReader& in) {
+    const int type = in.UChar(), id = in.UChar(), part = in.UChar(), level = in.UChar();
+    if (!IsType(type) || part < 1) return;
+    Look& look = dressList[type][id];
+    look.parts.Set(part, level);
+    look.level = GetWhole(type, id, look.parts);
     OnChange(type);
   });
   RegisterProtocol(3, ON(OnList));
@@ -53,13 +82,22 @@ void DressCC::Init() {
         .count = int(Cfg("FashionCfg")["fashionList"][type].Count()),
         .next =
             [this, type](int place) {
-              return IsListed(GetDressCfg(type, place)) ? std::vector{GetUpgrade(type, place)}
-                                                        : std::vector<Upgrade>();
+              return IsListed(GetDressCfg(type, place)) ? GetUpgrades(type, place) : std::vector<Upgrade>();
             },
-        .send = [this, type](const Upgrade& up,
-                             bool) { SendLevelup(type, int(GetDressCfg(type, up.slot)["nId"].Int())); },
+        .send =
+            [this, type](const Upgrade& up, bool) {
+              const int id = int(GetDressCfg(type, up.slot)["nId"].Int());
+              up.row ? SendPartUp(type, id, up.row) : SendLevelup(type, id);
+            },
         .views = {kKinds[type].view},
         .remind = kKinds[type].remind});
+  // Parts are no equipment, but the player is told of one that is wanted.
+  BagApi::RegistCheckNewEquipFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
+    if (!ItemKinds::GetIsDressPart(cfg->type)) return false;
+    const auto [place, part] = FindByItem(cfg->stype, cfg->id);
+    return part && IsListed(GetDressCfg(cfg->stype, place)) &&
+           GetUpgrades(cfg->stype, place)[size_t(part) - 1].CanDo();
+  }));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
     for (int type = Weapon; type <= Hoop; ++type) SendQuery(type);
   });
@@ -75,8 +113,9 @@ void DressCC::OnList(MsgReader& in) {
     const int id = in.UChar(), level = in.UChar();
     in.UChar();  // whether it is worn, which comes with 4
     const double left = in.UInt();
-    for (int parts = in.UChar(); parts > 0; --parts) in.UChar();
-    dressList[type][id] = {level, left > 0 ? Status::NowTime + left : 0};
+    Look look{level, left > 0 ? Status::NowTime + left : 0};
+    for (int parts = in.UChar(); parts > 0; --parts) look.parts.Push(in.UChar());
+    dressList[type][id] = look;
   }
   OnChange(type);
 }
@@ -109,6 +148,23 @@ int DressCC::GetLevel(int type, int id) const {
   return found == dressList[type].end() ? 0 : found->second.level;
 }
 
+int DressCC::GetPartLevel(int type, int id, int part) const {
+  const auto found = dressList[type].find(id);
+  return found == dressList[type].end() ? 0 : found->second.parts[part];
+}
+
+DressCC::Found DressCC::FindByItem(int type, int item_id) {
+  int place = 0;
+  for (const Value& look : Cfg("FashionCfg")["fashionList"][type]) {
+    ++place;
+    if (look["showItem"].Int() == item_id) return {place};
+    int part = 0;
+    for (const Value& row : look["parts"])
+      if (++part; row["consume"][1]["id"].Int() == item_id) return {place, part};
+  }
+  return {};
+}
+
 int DressCC::GetDressRemindTime(int type, int id) const {
   const auto found = dressList[type].find(id);
   if (found == dressList[type].end() || !found->second.ends) return 0;
@@ -117,9 +173,16 @@ int DressCC::GetDressRemindTime(int type, int id) const {
 
 Value DressCC::GetTotalAttrByType(int type) const {
   Value sum;
-  for (const Value& look : Cfg("FashionCfg")["fashionList"][type])
-    if (const Value gives = GrownLevel(look, GetLevel(type, int(look["nId"].Int())))["props"])
+  auto add = [&sum](const Value& row, int level) {
+    if (const Value gives = GrownLevel(row, level)["props"])
       sum = sum ? CommonDataManagerApi::AddAttr(sum, gives, 0) : gives;
+  };
+  for (const Value& look : Cfg("FashionCfg")["fashionList"][type]) {
+    const int id = int(look["nId"].Int());
+    add(look, GetLevel(type, id));
+    int part = 0;
+    for (const Value& row : look["parts"]) add(row, GetPartLevel(type, id, ++part));
+  }
   return sum ? sum : CommonDataManagerApi::MulAtt(GetDressCfg(type, 1)["props"], 0);
 }
 
@@ -130,17 +193,23 @@ int DressCC::GetDressModle(int type, const Value& look) {
   return kKinds[type].attr ? model + int(RoleApi::GetAttr(kKinds[type].attr)) % kClasses : model;
 }
 
-Upgrade DressCC::GetUpgrade(int type, int place) const {
+std::vector<Upgrade> DressCC::GetUpgrades(int type, int place) const {
   const Value look = GetDressCfg(type, place);
-  const int level = GetLevel(type, int(look["nId"].Int()));
-  const Value now = GrownLevel(look, level), next = GrownLevel(look, level + 1);
-  Upgrade up{.slot = place, .level = level + 1};
-  up.name = ItemData::GetItemConfig(int(look["showItem"].Int()))->name;
-  up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
-  up.next_attrs = next["props"];
-  up.price = next["consume"];
-  if (!level && !up.price) up.lack = look["way"].Str();
-  return up;
+  const int id = int(look["nId"].Int());
+  std::vector<Upgrade> list;
+  if (const Value parts = look["parts"]) {
+    for (int part = 1; part <= int(parts.Count()); ++part) {
+      list.push_back(OfGrown(parts[part], GetPartLevel(type, id, part)));
+      list.back().row = part;
+      list.back().name = ItemData::GetItemConfig(int(parts[part]["consume"][1]["id"].Int()))->name;
+    }
+  } else {
+    Upgrade& up = list.emplace_back(OfGrown(look, GetLevel(type, id)));
+    up.name = ItemData::GetItemConfig(int(look["showItem"].Int()))->name;
+    if (up.level == 1 && !up.price) up.lack = look["way"].Str();
+  }
+  for (Upgrade& up : list) up.slot = place;
+  return list;
 }
 
 // --- what the role shows ---

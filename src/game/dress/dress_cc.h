@@ -11,12 +11,18 @@ class DressCC : public BaseProtocol {
   void Init() override;
 
   void SendLevelup(int type, int id) { SendProto(2, UChar(type), Char(id)); }
+  void SendPartUp(int type, int id, int part) { SendProto(2, UChar(type), Char(id), Char(part)); }
   void SendQuery(int type) { SendProto(3, UChar(type)); }
 
-  // --- looks, which go by their places in the table of their kind ---
+  // --- looks, which go by their places in the table of their kind. Some are made of parts, and are as far as the last of those ---
   static Value GetDressCfg(int type, int place) { return Cfg("FashionCfg")["fashionList"][type][place]; }
-  std::vector<int> GetPlaces(int type) const;      // of those that may be seen
-  int GetLevel(int type, int id) const;            // 0: it isn't active; then come its stars
+  std::vector<int> GetPlaces(int type) const;  // of those that may be seen
+  int GetLevel(int type, int id) const;        // 0: it isn't active; then come its stars
+  int GetPartLevel(int type, int id, int part) const;
+  struct Found {
+    int place = 0, part = 0;  // 0: none
+  };
+  static Found FindByItem(int type, int item_id);  // whose look, or part of it, the item raises
   int GetDressRemindTime(int type, int id) const;  // seconds; 0: it stays
   Value GetTotalAttrByType(int type) const;
   static int GetDressModle(int type, const Value& look);  // as the role wears it
@@ -33,12 +39,13 @@ class DressCC : public BaseProtocol {
   struct Look {
     int level = 0;
     double ends = 0;  // on the game clock; 0: never
+    List<int> parts = {};
   };
   void RegisterAllProtocols() override;
   void OnList(MsgReader& in);
   void OnChange(int type);
   void Show(int type, int id);
-  Upgrade GetUpgrade(int type, int place) const;
+  std::vector<Upgrade> GetUpgrades(int type, int place) const;
 
   std::map<int, Look> dressList[Hoop + 1];  // by kind and id
   List<int> showing;

@@ -51,12 +51,32 @@ struct LookCell : BaseRender {
 }  // namespace
 
 class DressBasePage : public CompoundSubPage {
+  // What some looks are made of. The chosen one is raised.
+  struct PartCell : BaseRender {
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      cell->SetIsShowTips(false);
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const int level = int(data["level"].Int());
+      cell->SetData(int(data["item"].Int()));
+      cell->MakeGray(!level);
+      cell->SetRightBottomText(L("Dress.Lv", {level}));
+      Node(view).SetRemindFlag(bool(data["calls"]));
+    }
+    Own<ItemCell> cell;
+  };
+
   void InitSkin() override { config_tab = {{"dress_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     type = view_def->index;
     list = CreateListView("phLooks", "phCell", ClassOf<LookCell>(),
                           [this](int, const Value& row) { ups->Choose(int(row["slot"].Int())); });
     total = CreateAttrView2("phTotal");
+    if (HasPh("phPartCell"))
+      parts = CreateCellGroup<PartCell>(kParts, "phPartCell",
+                                        [this](int part) { ups->Choose(ups->GetChosen()->slot, part); });
     using Parts = RoleDisplay::Parts;
     role = New<RoleDisplay>(this, "phRole",
                             type == DressCC::Hoop ? Parts{RoleDisplay::Hoop}
@@ -67,6 +87,12 @@ class DressBasePage : public CompoundSubPage {
     TimerTxt("richTime", ON(GetTimeStr));
   }
 
+  void OnFlush(const Value& t, int) override {
+    FlushPanel();
+    if (const int item = int(t["select"]["id"].Int()))  // that the player wants to use
+      if (const auto [place, part] = DressCC::FindByItem(type, item); place) ups->Choose(place, part);
+  }
+
   void FlushPanel() override {
     std::vector<Value> rows;
     for (int place : cc->GetPlaces(type)) {
@@ -74,11 +100,10 @@ class DressBasePage : public CompoundSubPage {
       rows.push_back({{"slot", place},
                       {"item", look["showItem"]},
                       {"level", cc->GetLevel(type, int(look["nId"].Int()))},
-                      {"has_stars", look["levels"].Int() > 1},
+                      {"has_stars", look["levels"].Int() > 1 && !look["parts"]},
                       {"calls", line->CanDo(place)}});
     }
     list->SetDataList(rows);
-    total->SetData(cc->GetTotalAttrByType(type));
     CompoundSubPage::FlushPanel();
   }
 
@@ -96,22 +121,47 @@ class DressBasePage : public CompoundSubPage {
      : type == DressCC::Wing    ? shown.wings
                                 : shown.hoop) = DressCC::GetDressModle(type, look);
     role->Show(shown);
-    const int level = up.level - 1, stars = int(look["levels"].Int()) - 1;
+    const int level = up.level - 1, stars = look["parts"] ? 0 : int(look["levels"].Int()) - 1;
     N("labTitle").SetText(up.name).SetColor(ItemData::GetItemColor(int(look["showItem"].Int())));
     if (Has("richStar")) N("richStar").ParseRichText(level && stars ? Stars(level - 1, stars) : "");
-    N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
+    N("btnDo").SetText(L(!level ? "Dress.Activate" : up.row ? "Dress.Up" : "Dress.UpStar"));
+    ShowParts(up);
     N("richTime").ParseRichText(GetTimeStr());
   }
 
+  void ShowParts(const Upgrade& chosen) {
+    const int id = int(look["nId"].Int());
+    const std::vector<Upgrade> ups_of = line->GetNext(chosen.slot);
+    for (auto& part : parts) {
+      const int pos = part->GetIndex();
+      part->SetVisible(bool(chosen.row));
+      part->SetSelect(pos == chosen.row);
+      if (!chosen.row) continue;
+      part->SetData({{"item", look["parts"][pos]["consume"][1]["id"]},
+                     {"level", cc->GetPartLevel(type, id, pos)},
+                     {"calls", ups_of[size_t(pos) - 1].CanDo()}});
+    }
+    N("labTotal").SetText(L(chosen.row ? "Dress.Suit" : "Dress.Total"));
+    const int level = cc->GetLevel(type, id);
+    chosen.row ? total->SetData(GrownLevel(look, std::max(level, 1))["props"])
+               : total->SetData(cc->GetTotalAttrByType(type));
+  }
+
   std::string GetTimeStr() const {
+    if (look["parts"]) {
+      const int level = cc->GetLevel(type, int(look["nId"].Int()));
+      return level ? L("Dress.SuitLv", {level}) : L("Dress.Whole");
+    }
     const int left = cc->GetDressRemindTime(type, int(look["nId"].Int()));
     return left > 0 ? L("Dress.Tip4", {TimeUtil::FormatSecond2Str(left)}) : "";
   }
 
+  static constexpr int kParts = 4;
   DressCC* cc = DressCC::Instance;
   int type = 0;
   Value look;
   Own<ListView> list;
+  std::vector<Own<PartCell>> parts;
   Own<AttrView> total;
   Own<RoleDisplay> role;
 };

@@ -15,6 +15,7 @@ constexpr int kFashion = 2, kClasses = 24;  // arms and clothes have a model for
 struct Look {
   int level = 0;
   double left = 0;  // seconds; 0: it stays
+  List<int> parts = {};
 };
 struct Wardrobe {
   std::map<int, Look> looks[kKinds + 1] = {{}, {}, {}, {{1, {1}}}, {}};  // by kind and id
@@ -34,8 +35,12 @@ void TellGains(Player& player) {
   const Wardrobe& wardrobe = player.Get<Wardrobe>();
   Value sum = Value::NewTable();
   for (int kind = 1; kind <= kKinds; ++kind)
-    for (const auto& [id, look] : wardrobe.looks[kind])
-      AddAttrs(sum, GrownLevel(FindRow(LooksOf(kind), "nId", id), look.level)["props"]);
+    for (const auto& [id, look] : wardrobe.looks[kind]) {
+      const Value row = FindRow(LooksOf(kind), "nId", id);
+      AddAttrs(sum, GrownLevel(row, look.level)["props"]);
+      int part = 0;
+      for (const Value& gives : row["parts"]) AddAttrs(sum, GrownLevel(gives, look.parts[++part])["props"]);
+    }
   const Value prints = Cfg("FootprintCfg")["list"];
   for (int index = 1; index <= int(prints.Count()); ++index) {
     const int level = wardrobe.footprints[index];
@@ -77,9 +82,11 @@ void Show(Player& player, int kind, int id) {
 void TellLooks(Player& player, int kind) {
   const Wardrobe& wardrobe = player.Get<Wardrobe>();
   Body body{UChar(kind), UChar(int(wardrobe.looks[kind].size()))};
-  for (const auto& [id, look] : wardrobe.looks[kind])
+  for (const auto& [id, look] : wardrobe.looks[kind]) {
     body.Add(UChar(id), UChar(look.level), UChar(wardrobe.shown[kind] == id), UInt(std::ceil(look.left)),
-             UChar(0));
+             UChar(int(look.parts.Count())));
+    for (int level : look.parts) body.Add(UChar(level));
+  }
   player.Send(3, body);
 }
 
@@ -92,11 +99,28 @@ void Raise(Player& player, int kind, const Value& row) {
   if (look.level == 1) Show(player, kind, id);
 }
 
+// The look is as far as the last of its parts.
+void RaisePart(Player& player, int kind, const Value& row, int part) {
+  const int id = int(row["nId"].Int());
+  auto& looks = player.Get<Wardrobe>().looks[kind];
+  const int level = (looks.contains(id) ? looks[id].parts[part] : 0) + 1;
+  if (!Pay(player, GrownLevel(row["parts"][part], level)["consume"])) return;
+  Look& look = looks[id];
+  look.parts.Set(part, level);
+  int whole = level;
+  for (int other = 1; other <= int(row["parts"].Count()); ++other) whole = std::min(whole, look.parts[other]);
+  const bool is_new = !std::exchange(look.level, whole) && whole;
+  player.Send(9, UChar(kind), UChar(id), UChar(part), UChar(level));
+  if (is_new) Show(player, kind, id);
+  TellGains(player);
+}
+
 void LevelUp(Player& player, MsgReader& in) {
   const int kind = in.UChar(), id = in.UChar();
   if (kind < 1 || kind > kKinds) return;
   auto& looks = player.Get<Wardrobe>().looks[kind];
   const Value row = FindRow(LooksOf(kind), "nId", id);
+  if (row["parts"]) return RaisePart(player, kind, row, in.Char());
   const auto owned = looks.find(id);
   if (!Pay(player, GrownLevel(row, owned == looks.end() ? 1 : owned->second.level + 1)["consume"])) return;
   Raise(player, kind, row);

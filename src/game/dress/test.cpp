@@ -60,6 +60,31 @@ TEST_F(DressTest, TwoLooksAreOnlyShownTogether) {
   EXPECT_EQ(cc.GetShowing(DressCC::Weapon), DressCC::QiTianId);
 }
 
+// A look of parts is as far as the last of them, and only then can be shown.
+TEST_F(DressTest, ALookIsMadeOfItsParts) {
+  constexpr int kLook = 11, kFirst = 14921, kParts = 4;
+  const double plain = player.attrs[ACTOR_WEAPON_APPEARANCE];
+  Give(player, {{"type", 0}, {"id", kFirst + 3}, {"count", 1}});
+  g.Advance(1);
+  g.Open("Dress#Weapon");
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  for (int part = 1; part <= kParts; ++part) {
+    EXPECT_EQ(cc.GetLevel(DressCC::Weapon, kLook), 0);
+    EXPECT_EQ(player.attrs[ACTOR_WEAPON_APPEARANCE], plain);
+    Feature::OpenFlushByDef("Dress#Weapon", 0, "select", {{"id", kFirst + part - 1}});
+    g.Advance(1);
+    EXPECT_TRUE(g.RedDot("btnDo"));
+    g.Press("btnDo");
+    EXPECT_EQ(cc.GetPartLevel(DressCC::Weapon, kLook, part), 1);
+  }
+  EXPECT_EQ(cc.GetLevel(DressCC::Weapon, kLook), 1);
+  EXPECT_NE(player.attrs[ACTOR_WEAPON_APPEARANCE], plain);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  cc.SendQuery(DressCC::Weapon);
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetPartLevel(DressCC::Weapon, kLook, kParts), 1);
+}
+
 TEST_F(DressTest, TheServerShowsOnlyWhatTheRoleHas) {
   const double plain = player.attrs[ENTITY_MODEL_ID];
   cc.SetSetting(DressCC::Fashion, 3);

@@ -17,6 +17,10 @@ int TypeOf(const TipItem& tip) {
     default: return DressCC::Hoop;
   }
 }
+// Of parts: the look that they belong to.
+Value WholeOf(const TipItem& tip) {
+  return DressCC::GetDressCfg(tip.cfg->stype, DressCC::FindByItem(tip.cfg->stype, tip.cfg->id).place);
+}
 Value LookOf(const TipItem& tip) {
   for (const Value& look : Cfg("FashionCfg")["fashionList"][TypeOf(tip)])
     if (look["showItem"].Int() == tip.cfg->item_id) return look;
@@ -33,6 +37,23 @@ const TipBase looks{kLooks, [](const TipItem& tip) { return GrownLevel(LookOf(ti
 const TipBase footprints{ItemKinds::GetIsFootprint, [](const TipItem& tip) {
                            return GrownLevel(DressFootprintCC::GetCfg(FootprintOf(tip)), 1)["props"];
                          }};
+
+const TipBase parts{ItemKinds::GetIsDressPart, [](const TipItem& tip) {
+                      return GrownLevel(WholeOf(tip)["parts"][tip.cfg->suitId], 1)["props"];
+                    }};
+const TipSection whole{20, ItemKinds::GetIsDressPart, [](TipText& tip) {
+                         const Value look = WholeOf(tip);
+                         if (!look) return;
+                         tip.Title(ItemData::GetItemNameRich(int(look["showItem"].Int())), L("Dress.OfSuit"))
+                             .Attrs(GrownLevel(look, 1)["props"], COLORSTR::GRAY2);
+                       }};
+const TipLook of_parts{ItemKinds::GetIsDressPart, [](const TipItem& tip) {
+                         const Value look = WholeOf(tip);
+                         const int model = look ? DressCC::GetDressModle(tip.cfg->stype, look) : 0;
+                         return !model                              ? ResPath::Anim()
+                                : tip.cfg->stype == DressCC::Weapon ? ResPath::GetWuqiBigAnimPath(model)
+                                                                    : ResPath::GetRoleBigAnimPath(model);
+                       }};
 
 const TipLook models{kLooks, [](const TipItem& tip) {
                        const Value look = LookOf(tip);

@@ -126,9 +126,15 @@ void Leave(Player& player, const Kill& kill) {
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
   std::vector<Value> items;
-  for (const auto& [id, rates] : Cfg("RealmDrops").Pairs())
+  auto draw = [&](const Value& id, const Value& rates) {
     if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int()))
       items.push_back({{"type", 0}, {"id", id}, {"count", count}});
+  };
+  for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
+    if (key.IsNumber())
+      draw(key, row);
+    else if (HasOpened(player, key.Str()))
+      for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
   for (const Value& item : items | std::views::take(kMostKinds)) PutDown(player, kill.at, item);
   for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)

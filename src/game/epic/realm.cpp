@@ -1,6 +1,7 @@
 // Epic equipment and the epic soul at the server.
 #include "core/require.h"
 #include "realm/forge.h"
+#include "realm/skills.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -26,6 +27,9 @@ void TellGains(Player& player) {
   for (const auto& [pos, item] : player.Get<Epics>().worn)
     AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   const Value cfg = EpicCfg("BloodEquipCfg");
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["Epic"];
+  skills.clear();
+  int lowest_of_all = 99;
   for (auto [places, props] :
        {std::pair{"attackPos", "attackProps"}, std::pair{"defensePos", "defenseProps"}}) {
     int lowest = 99;
@@ -34,14 +38,21 @@ void TellGains(Player& player) {
     for (const Value& row : cfg["suitList"])
       if (row["needLev"].Int() <= lowest) reached = row[props];
     AddAttrs(attrs, reached);
+    lowest_of_all = std::min(lowest_of_all, lowest);
   }
+  for (const Value& row : cfg["suitList"])
+    if (row["needLev"].Int() <= lowest_of_all)
+      skills = {{.on = Passive::Struck,
+                 .rate = row["showRate"].Num(),
+                 .heals = row["nAddHp"].Num() * 100 / player.attrs[CREATURE_MAX_HP_L],
+                 .pause = row["showCd"].Num()}};
   AddAttrs(attrs, EpicCfg("BloodSoulCfg")["allLev"][int(player.attrs[ACTOR_MAGIC_BLOOD_LEVEL])]["props"]);
   Gives(player, "Epic", attrs);
 }
 
 void Tell(Player& player) {
   auto& [worn, has_begun] = player.Get<Epics>();
-  if (!std::exchange(has_begun, true)) {
+  if (HasOpened(player, "Active#Epic#Soul") && !std::exchange(has_begun, true)) {
     player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, 500);
     worn = {{9, MakeItem(player, 4439)}, {10, MakeItem(player, 4450)}};
   }

@@ -1,7 +1,13 @@
+#include <algorithm>
+#include <set>
+
+#include "boot/modules.h"
 #include "game/bag/bag_data.h"
 #include "game/equip/equip_ctrl.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/equip/upgrade_line.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -72,6 +78,55 @@ TEST_F(EquipTest, AYoungRoleDressesItself) {
   g.Advance(0.5);
   for (int slot : {0, 2, 3, 4, 5, 6, 7, 8, 9}) EXPECT_TRUE(equip.GetEquipDataBySolt(slot)) << slot;
   EXPECT_EQ(equip.GetBestEquipList().size(), 0u);
+}
+
+// Of all features: whatever can be raised or made for a price that the role can pay does something at the server.
+struct EveryLine : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  std::set<UpgradeLine*> done;
+
+  // What it has come to; and the first thing that can be done.
+  std::string Describe(const UpgradeLine& line, Upgrade* first = nullptr) {
+    std::string all = std::to_string(player.attrs[ACTOR_BATTLE_POWER]);
+    for (int slot = line.GetConfig().count; slot >= 1; --slot)
+      for (const Upgrade& up : line.GetNext(slot)) {
+        all += up.name + std::to_string(up.level) + up.lack + ";";
+        if (up.from)
+          for (const auto& row : up.from->attr) all += std::to_string(row.index * 100 + row.star) + ",";
+        if (first && !up.IsTop() && up.lack.empty()) *first = up;
+      }
+    return all;
+  }
+  void Try(const ViewDef& def) {
+    UpgradeLine* line = UpgradeLine::OfView(def.GetKeys());
+    if (line && done.insert(line).second) {
+      Upgrade up;
+      Describe(*line, &up);
+      const auto items = player.Get<Bag>().items;
+      for (const ItemPtr& item : items) ChangeCount(player, item, 0);
+      Give(player, up.price);
+      g.Advance(0.3);
+      const std::string before = Describe(*line, &up);
+      if (up.CanDo()) {
+        line->Do(up, false);
+        g.Advance(0.5);
+        const bool has_item = std::ranges::any_of(player.Get<Bag>().items, [&](const ItemPtr& item) {
+          for (const Value& part : up.price)
+            if (part["id"].Int() == item->item_id) return false;
+          return true;
+        });
+        EXPECT_TRUE(has_item || Describe(*line) != before) << def.GetKeys() << " " << g.Notices();
+      }
+    }
+    for (const auto& page : def.child_group) Try(*page);
+  }
+};
+
+TEST_F(EveryLine, GivesSomethingForItsPrice) {
+  g.Advance(3);
+  for (const ViewDef* root : GetAllRoots()) Try(*root);
+  EXPECT_GT(done.size(), 100u);
 }
 
 }  // namespace

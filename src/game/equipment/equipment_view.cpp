@@ -1,5 +1,6 @@
 // The window of forging, and its pages for strengthening.
 #include "game/equipment/qianghua_data.h"
+#include "ui/api.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
 
@@ -37,6 +38,7 @@ class StrengthBasePage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnSuit", [] { OpenViewByDef("EquipmentQHSuit"); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("Equipment.Rules")); });
   }
   void OnChoose(const Upgrade& up) override {
     const int level = up.level - 1;

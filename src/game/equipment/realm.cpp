@@ -18,10 +18,16 @@ Value Row(const char* folder, const char* name, int slot) {
 
 void TellGains(Player& player) {
   const int prof = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
-  Value attrs = Value::NewTable();
-  for (int slot = 1; slot <= kSlots; ++slot)
-    AddAttrs(attrs, Row("EquipSlotStrongAttrs/EquipSlot", "StrongAttrsCfg",
-                        slot)[prof][player.Get<Worn>().strengths[slot]]);
+  const List<int>& levels = player.Get<Worn>().strengths;
+  int lowest = levels[1];
+  Value attrs = Value::NewTable(), suit;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    AddAttrs(attrs, Row("EquipSlotStrongAttrs/EquipSlot", "StrongAttrsCfg", slot)[prof][levels[slot]]);
+    lowest = std::min(lowest, levels[slot]);
+  }
+  for (const Value& row : Cfg("EquipStrongSuitCfg"))
+    if (row["needLev"].Int() <= lowest) suit = row["props"];
+  AddAttrs(attrs, suit);
   Gives(player, "Strength", attrs);
 }
 

@@ -42,6 +42,18 @@ TEST_F(StrengthTest, RaisesWhatIsWornForStones) {
   EXPECT_TRUE(g.RedDot("btnDo"));
 }
 
+TEST_F(StrengthTest, ASuitGivesMore) {
+  auto& levels = player.Get<Worn>().strengths;
+  for (int slot = 2; slot <= 10; ++slot) levels.Set(slot, 6);
+  levels.Set(1, 4);
+  auto raise = [&](int level) {
+    for (int tries = 0; tries < 20 && levels[1] < level; ++tries) g.Press("btnDo");
+    return player.attrs[CREATURE_MAX_HP_L];
+  };
+  const double life = raise(5);
+  EXPECT_GE(raise(6), life + 1500);
+}
+
 TEST_F(StrengthTest, BuysWhatIsMissingWhenThePlayerWantsIt) {
   Pay(player, {{"id", 276}, {"count", Stones()}});
   player.SetAttr(ACTOR_DIAMOND, 25);

@@ -39,6 +39,7 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
     for (bool first_leaves : {true, false}) {
       auto server = std::make_shared<Memory>();
       SecondClient one(server, "甲"), other(server, "乙");
+      for (SecondClient* who : {&one, &other}) who->player.Get<Bag>().items.clear();
       PutIn(one.player, MakeItem(one.player, kPotion));
       other.player.SetAttr(ACTOR_GOLD, 100);
       const Series potion = one.player.Get<Bag>().items.back()->series;

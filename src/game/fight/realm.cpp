@@ -102,14 +102,51 @@ void Fall(Player& player, Creature& who) {
   foe.lies = kill.lies;
 }
 
+// What the skills of the role's sets make of a blow.
+Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
+  Passive sum;
+  const double life = player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.) * 100;
+  for (auto& [line, passives] : player.Get<Passives>().of_line)
+    for (Passive& passive : passives) {
+      if (passive.on != on || (passive.only_bosses && !is_boss)) continue;
+      if (passive.goes_on <= 0) {
+        if (life > passive.below) continue;
+        if (passive.rests > 0 || double(player.Get<Fights>().random() % 100) >= passive.rate) continue;
+        passive.goes_on = passive.lasts;
+        passive.rests = passive.pause;
+      }
+      sum.percent += passive.percent;
+      sum.points += passive.points;
+      sum.pierces += passive.pierces;
+      sum.heals += passive.heals;
+      sum.stuns = std::max(sum.stuns, passive.stuns);
+    }
+  return sum;
+}
+
+void Heal(Player& player, double percent) {
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  if (percent)
+    player.SetAttr(CREATURE_HP_L,
+                   std::min(most, player.attrs[CREATURE_HP_L] + std::floor(most * percent / 100)));
+}
+
 // `power`: percent of the role's attack.
 void Strike(Player& player, Creature& who, double power) {
   if (!CanStrike(player, who)) return;
-  constexpr int kCritical = 10;  // percent of all strikes
+  using namespace GAME_ATTRIBUTE_TYPE;
+  constexpr double kCritical = 10;  // percent of all strikes
   Fights& fights = player.Get<Fights>();
-  const bool is_critical = int(fights.random() % 100) < kCritical;
-  const double damage =
-      std::max(1.0, std::floor(Attack(player) * power / 100 * (is_critical ? 1.5 : 1) - who.defence));
+  const Passive more = UsePassives(player, Passive::Strikes, who.is_boss);
+  const bool is_critical =
+      double(fights.random() % 100) < kCritical + GetGiven(player, CRITICAL_STRIKES) / 100;
+  double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
+  if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
+  if (is_critical) rate *= 1.5 + GetGiven(player, CRITICAL_POWER) / 10000;
+  const double defence = who.defence * std::max(1 - more.pierces / 100, 0.0);
+  const double damage = std::max(
+      1.0, std::floor(Attack(player) * rate + more.points + GetGiven(player, EXTRA_DAMAGE) - defence));
+  Heal(player, more.heals);
   SCAttackOutput output;
   output.target_id = who.id;
   output.value = int64_t(damage);
@@ -127,6 +164,7 @@ void Strike(Player& player, Creature& who, double power) {
     player.Send(owner);
   }
   if (who.hp <= 0) return Fall(player, who);
+  if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;
   who.fights = player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
 }
 
@@ -157,9 +195,12 @@ void StrikePlayer(Player& player, int64_t id, double power, int reach) {
   Player& other = *who->player;
   const Spot at = other.Get<Spot>();
   if (at.scene_id != from.scene_id || Distance(at.at, from.at) > reach) return;
-  const double damage =
-      std::max(1.0, std::floor((Attack(player) * power / 100 - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
-                               TalentRate(player, other)));
+  const Passive more = UsePassives(player, Passive::Strikes, false);
+  const double rate =
+      power / 100 * (1 + more.percent / 100 + GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
+  const double damage = std::max(
+      1.0, std::floor((Attack(player) * rate + more.points - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
+                      TalentRate(player, other)));
   SCAttackOutput output;
   output.target_id = id;
   output.value = int64_t(damage);
@@ -302,9 +343,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   if (does == "shield") {
     RaiseShield(player, request.skill_id, skill);
   } else if (does == "heal") {
-    const double most = player.attrs[CREATURE_MAX_HP_L];
-    player.SetAttr(CREATURE_HP_L,
-                   std::min(most, player.attrs[CREATURE_HP_L] + std::floor(most * power / 100)));
+    Heal(player, power);
   } else if (does == "summon") {
     Summon(player, skill);
   }
@@ -328,16 +367,26 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
 // --- what the others do ---
 
 void Hurt(Player& player, const Creature& who, double damage) {
+  using namespace GAME_ATTRIBUTE_TYPE;
+  constexpr double kAll = 100, kMost = 0.8;  // that attributes take off
   Fights& fights = player.Get<Fights>();
+  const Passive less = UsePassives(player, Passive::Struck, who.is_boss);
+  if (Creature* foe = less.stuns ? player.Get<World>().Find(who.id) : nullptr)
+    foe->rest = fights.foes[foe->id].strikes = less.stuns;
+  if (less.percent >= kAll) return;  // it wasn't hit
   if (fights.shield_lasts > 0) damage *= 1 - fights.shield / 100;
-  damage = std::max(1.0, std::floor(damage));
+  damage *= (1 - less.percent / 100) * (1 - std::min(GetGiven(player, REDUCE_DAMAGE_POWER) / 10000, kMost));
+  damage = std::max(1.0, std::floor(damage - less.points - GetGiven(player, REDUCE_DAMAGE)));
   fights.unhurt = 0;
   SCBeAttacked hit;
   hit.target_id = who.id;
   hit.value = int64_t(damage);
   hit.needFly = true;
   player.Send(hit);
-  player.SetAttr(CREATURE_HP_L, std::max(player.attrs[CREATURE_HP_L] - damage, 0.0));
+  const double left = std::max(player.attrs[CREATURE_HP_L] - damage, 0.0),
+               most = player.attrs[CREATURE_MAX_HP_L],
+               heals = left ? less.heals : UsePassives(player, Passive::Falls, who.is_boss).heals;
+  player.SetAttr(CREATURE_HP_L, std::min(most, left + std::floor(most * heals / 100)));
   if (IsAlive(player)) return;
   const Tile at = player.Get<Spot>().at;
   SCEntityDie die;
@@ -462,7 +511,7 @@ void Serve(Player& player, Creature& servant, double elapsed) {
     SCNearAtk attack;
     attack.obj_id = servant.id;
     attack.dir = DirTo(servant.at, foe->at);
-    player.Send(attack);
+    Show(player, servant, attack);
     if (const auto hurt = fights.foes.find(foe->id);
         hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
       foe->rest = hurt->second.strikes = kStunned;
@@ -501,6 +550,8 @@ void Recover(Player& player, Fights& fights, double elapsed) {
 void Live(Player& player, double elapsed) {
   Fights& fights = player.Get<Fights>();
   fights.ready -= elapsed;
+  for (auto& [line, passives] : player.Get<Passives>().of_line)
+    for (Passive& passive : passives) passive.goes_on -= elapsed, passive.rests -= elapsed;
   if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0) DropShield(player);
   for (Creature& who : player.Get<World>().creatures)
     if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
@@ -520,15 +571,33 @@ void Enter(Player& player) {
 }
 
 void Begin(Player& player) {
-  if (player.attrs[CREATURE_LEVEL] >= kUsualLevel) return;
+  const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
+  if (!levels || (levels > 0 && HasOf(player, "Level"))) return;
   TellLevelGains(player);
-  player.SetAttr(CREATURE_HP_L, std::min(player.attrs[CREATURE_HP_L], player.attrs[CREATURE_MAX_HP_L]));
+  const double hp = player.attrs[CREATURE_HP_L], most = player.attrs[CREATURE_MAX_HP_L];
+  player.SetAttr(CREATURE_HP_L, levels > 0 ? most : std::min(hp, most));
 }
 
 const Answers answers = Answers().Enter(&Begin).On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
 const WorldNews news = WorldNews().Entered(&Enter);
 
 }  // namespace
+
+Passive Passive::Of(const Value& does, double value) {
+  const std::string by = does["by"].Str();
+  auto read = [&](const char* field, double usual = 0) {
+    return by == field ? value : does[field].Num(usual);
+  };
+  return {.on = does["struck"] ? Struck : Strikes,
+          .rate = read("rate", 100),
+          .percent = read("percent"),
+          .points = read("points"),
+          .heals = read("heals"),
+          .stuns = read("stuns"),
+          .lasts = read("lasts"),
+          .pause = read("pause"),
+          .only_bosses = bool(does["only_bosses"])};
+}
 
 double GetMaxExp(int level) {
   constexpr double kHarder = 1.1, kUsual = 1e6;

@@ -12,6 +12,7 @@
 #include "game/skill/api.h"
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
+#include "realm/forge.h"
 #include "realm/skills.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
@@ -309,6 +310,45 @@ TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
   Revive(player, player.Get<Spot>());
   g.Pass(0.5);
   EXPECT_TRUE(scene.GetMainRole()->IsStand());
+}
+
+// Attributes in percent, and what sets do by themselves.
+TEST_F(RealFight, SetsAreFeltInTheFight) {
+  Creature& foe = *std::ranges::find(player.Get<World>().creatures, EntityType::Monster, &Creature::type);
+  Place(player, foe, player.Get<Spot>().at);
+  foe.hp = foe.max_hp = 1e9;
+  foe.attack = 2000;
+  auto& passives = player.Get<Passives>().of_line["Test"];
+  auto hurt = [&] {  // by a single blow, that is never critical by itself
+    double least = 1e9;
+    for (int i = 0; i < 20; ++i) {
+      const double before = foe.hp;
+      CSNearAttackReq request;
+      request.obj_id = foe.id;
+      player.Recv(request.msg_type, request.Encode().Bytes());
+      player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+      g.Pass(1.2);
+      if (before > foe.hp) least = std::min(least, before - foe.hp);
+    }
+    return least;
+  };
+  const double usual = hurt();
+  passives = {{.percent = 200}};
+  EXPECT_GT(hurt(), 1.5 * usual);
+  passives = {{.percent = 200, .only_bosses = true}};
+  EXPECT_LT(hurt(), 1.5 * usual);
+  passives.clear();
+  Gives(player, "Test", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::DAMAGE_POWER}, {"value", 20000}}}));
+  EXPECT_GT(hurt(), 1.5 * usual);
+
+  passives = {{.on = Passive::Falls, .heals = 50, .pause = 60}};
+  player.SetAttr(CREATURE_HP_L, 1);
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  g.Pass(10, [&] { return player.attrs[CREATURE_HP_L] > 1; });
+  EXPECT_GE(player.attrs[CREATURE_HP_L], most / 2 - 1) << "it stands up again";
+  player.SetAttr(CREATURE_HP_L, 1);
+  g.Pass(10, [&] { return player.attrs[CREATURE_HP_L] <= 0; });
+  EXPECT_EQ(player.attrs[CREATURE_HP_L], 0) << "but not at once a second time";
 }
 
 TEST_F(RealFight, SkillsDoWhatTheySay) {

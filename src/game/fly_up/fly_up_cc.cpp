@@ -153,6 +153,13 @@ int FlyUpCC::GetSlotById(int item_id) {
   return 0;
 }
 
+int FlyUpCC::GetModel(int pos, int sex) {
+  const Value models = Cfg("FeiShengEquipCfg")["models"];
+  return int((pos == kSword  ? models["sword"]
+              : pos == kRobe ? models["robe"][std::max(sex, 0) + 1]
+                             : Value())
+                 .Int());
+}
 std::string FlyUpCC::GetStageName(int pos, int stage, int sex) {
   const Value stages = Cfg("FeiShengEquipCfg")["allPos"][pos];
   const Value row = stages[std::clamp<int64_t>(stage, 1, int64_t(stages.Count()))];

@@ -8,6 +8,7 @@
 class FlyUpCC : public BaseProtocol {
   SINGLETON(FlyUpCC)
   static constexpr int kPlaces = 10, kOfSuit = 5;
+  static constexpr int kSword = 1, kRobe = 6;
   void Init() override;
 
   void SendUp() { SendBaseProto(17); }
@@ -26,6 +27,7 @@ class FlyUpCC : public BaseProtocol {
   static Value GetEquipUpCfg(int pos, int stage) { return Cfg("FeiShengEquipCfg")["allPos"][pos][stage]; }
   static int GetPosEquip(int pos, int sex);  // the item that stands there
   static int GetSlotById(int item_id);       // 0: in no place
+  static int GetModel(int pos, int sex);     // how the role shows it; 0: not at all
   static std::string GetStageName(int pos, int stage, int sex);
 
  private:

@@ -84,17 +84,19 @@ VIEW("FlyUp#Common", FlyUpCommonPage);
 class FlyUpEquipPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    CompoundSubPage::LoadCallBack(index, loaded_times);
     role = New<RoleDisplay>(this, "phRole");
+    CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHelp", [] { RuleDescTipApi::Show(L("FlyUp.Rules")); });
     Click("btnSuit", [this] {
       const int pos = ups->GetChosen() ? ups->GetChosen()->slot : 1;
       OpenFlushByDef("FlyUpSkill", 0, "param", {{"type", pos <= FlyUpCC::kOfSuit ? 1 : 2}});
     });
   }
-  void FlushPanel() override {
-    CompoundSubPage::FlushPanel();
-    role->Show(RoleLook::Mine());
+  void OnChoose(const Upgrade& up) override {  // the role tries it on
+    RoleLook look = RoleLook::Mine();
+    if (const int model = FlyUpCC::GetModel(up.slot, RoleApi::GetRoleSex()))
+      (up.slot == FlyUpCC::kSword ? look.weapon : look.body) = model;
+    role->Show(look);
   }
 
   Own<RoleDisplay> role;

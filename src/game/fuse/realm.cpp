@@ -1,22 +1,27 @@
 // Fusing and enchanting at the server.
 #include "game/fuse/devour.h"
 #include "realm/forge.h"
+#include "realm/skills.h"
 #include "realm/world.h"
 
 namespace {
 
 void TellGains(Player& player) {
   Value fused = Value::NewTable(), enchanted = Value::NewTable();
+  double pierces = 0;
   for (const auto& [place, item] : player.Get<Worn>().items) {
     const Value row = ItemRow(item->item_id);
     Value attrs = row["staitcAttrs"].Copy();
     const int64_t rate = Cfg("EquipFusionCfg")["starAddEate"][int(item->fuseLv)].Int();
     for (Value attr : attrs) attr.Set("value", attr["value"].Int() * rate / 100);
     AddAttrs(fused, attrs);
-    AddAttrs(enchanted, Devour::GetStar(int(row["useType"].Int()), item->lucky_value)["props"]);
+    const Value star = Devour::GetStar(int(row["useType"].Int()), item->lucky_value);
+    AddAttrs(enchanted, star["props"]);
+    pierces += star["defenseDrop"].Num();
   }
   Gives(player, "Fuse", fused);
   Gives(player, "Enchantment", enchanted);
+  player.Get<Passives>().of_line["Enchantment"] = {{.pierces = pierces}};
 }
 
 std::vector<ItemPtr> ReadItems(Player& player, MsgReader& in) {

@@ -258,6 +258,7 @@ class GoldenEquipStrengthPage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnSuit", [] { OpenViewByDef("GoldenStrengthSuit"); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("Equipment.Rules")); });
   }
   void OnChoose(const Upgrade& up) override {
     constexpr int kStars = 12;

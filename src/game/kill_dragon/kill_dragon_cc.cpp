@@ -2,6 +2,7 @@
 
 #include "game/equip/api.h"
 #include "game/kill_dragon/api.h"
+#include "game/vip/api.h"
 
 void KillDragonCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Rune;
@@ -44,3 +45,6 @@ int KillDragonCC::GetDragonIcon(int item_id, int) {
 
 PROVIDE(KillDragon::GetFlag, KillDragonCC::GetFlag);
 PROVIDE(KillDragon::GetDragonIcon, KillDragonCC::GetDragonIcon);
+static const VipQuest vip_quest{VipQuest::DragonEquip, [](const Value& target) {
+                                  return KillDragonCC::Instance->GetMinLevelCount(int(target[1].Int()));
+                                }};

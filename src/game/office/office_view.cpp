@@ -4,6 +4,7 @@
 #include "game/mainui/api.h"
 #include "game/office/office_cc.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "ui/equip/exchange_view.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
@@ -119,7 +120,7 @@ class OfficeNewTitleView : public BaseView {
 };
 VIEW("OfficeNewTitleView", OfficeNewTitleView);
 
-// It flies onto the role's head, while nobody else is to be seen. Whatever ends that, the others come back.
+// It flies onto the role's head, while nobody else is to be seen, nor the role's name. Whatever ends that, they come back.
 class OfficeWearView : public BaseView {
   void InitSkin() override {
     config_tab = {{"office_ui_cfg", 4}};
@@ -157,6 +158,10 @@ class OfficeWearView : public BaseView {
   void StandAlone(bool alone) {
     if (std::exchange(is_alone_, alone) == alone) return;
     SceneApi::SetAllCharVisible(!alone);
+    if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) {
+      role->GetNameBoard()->SetVisible(!alone);
+      role->SetOfficeLayerVisible(!alone);
+    }
     Fire(OtherEventType::CHANGE_TOP_ICON_STATE, !alone);
   }
 

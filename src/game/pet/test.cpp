@@ -11,6 +11,7 @@
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -184,6 +185,23 @@ TEST_F(PetInTheScene, FollowsTheRoleAndFightsBesideIt) {
   PetCC::Instance->SendChangeStateReq();
   g.Pass(0.5);
   EXPECT_FALSE(scene.GetMainHero());
+}
+
+TEST_F(PetInTheScene, IsSeenByOthers) {
+  const int64_t pet = scene.GetMainHero()->GetObjId();
+  SecondClient other{player.server, "故人"};
+  auto count = [&](const BaseProtocolStruct& about) {
+    return std::ranges::count_if(other.got, [&](const auto& msg) {
+      return msg.first == about.msg_type && msg.second.find(Body(LL(pet)).Bytes()) != std::string::npos;
+    });
+  };
+  Transfer(other.player, {2, {98, 30}});
+  EXPECT_EQ(count(SCVisibleObjEnter()), 1);
+  player.Get<Spot>().at = {98, 34};
+  g.Pass(2);
+  EXPECT_GT(count(SCObjMove()), 2);
+  Transfer(player, kTown);
+  EXPECT_EQ(count(SCVisibleObjLeave()), 1);
 }
 
 }  // namespace

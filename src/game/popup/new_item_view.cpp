@@ -78,23 +78,25 @@ class NewEquipView : public ItemNewsView {
     N("btn_do").SetText(L(is_made ? "Common.AutoConfirm" : "Common.AutoEquip", {left}));
   }
 
-  // Usual equipment is worn at once, unless that completes a pair: such a thing is worth a look.
+  // Usual equipment is worn at once, unless that completes a pair: such a thing is worth a look. Whoever hasn't pressed may be in
+  // the middle of a fight, where no window opens.
   void OnDo(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (!item) return;
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     EquipLine* line = EquipLine::Of(item);
     if (!line) {
-      if (ItemKinds::GetIsDressPart(cfg->type))
-        OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"item_cfg", cfg}});
+      if (!IsUnasked() && ItemKinds::GetIsDressPart(cfg->type))
+        OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"id", cfg->id}});
       return;
     }
     const auto& completes = line->GetConfig().glows;
     const auto slot = line->Better(item);
-    if (slot && ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item)))
+    const bool is_usual = ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item));
+    if (slot && (is_usual || IsUnasked()))
       line->Wear(*slot, item->series);
     else
-      line->Fly(item, IsUnasked());
+      line->Fly(item);
   }
 
   bool is_made = false;

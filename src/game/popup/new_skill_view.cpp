@@ -19,7 +19,7 @@ class NewSkillView : public AnnounceView {
     is_modal = is_any_click_close = is_opened_anew = true;
   }
   void LoadCallBack(int, int) override {
-    Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
+    Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);  // it lies over the skill bar
     const Placeholder& at = Ph("phEffect");
     RenderUnit::CreateEffect(16, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
     N("imgIcon").SetLocalZOrder(51);

@@ -4,10 +4,13 @@
 #include "ui/api.h"
 #include "ui/notice/announce_view.h"
 
+// Rows that are named like a window tell of it at the level that opens it.
 void PopupCtrl::ShowLevel(int level) {
-  for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs())
-    if (const int64_t opens = row["level"].Int(); opens > told_level_ && opens <= level)
-      AnnounceView::Add("SysOpen", {{"key", key}});
+  for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs()) {
+    const ViewDef* window = GetDefByStr(key.Str());
+    const int64_t opens = window ? Cfg("GameCond")[window->v_open_cond]["RoleLevel"].Int() : 0;
+    if (opens > told_level_ && opens <= level) AnnounceView::Add("SysOpen", {{"key", key}});
+  }
   told_level_ = std::max(told_level_, level);
 }
 

@@ -40,16 +40,22 @@ class SysOpenView : public AnnounceView {
   void OnLeft(const Value& news, Fn<void()> next) override {
     ViewDef* window = GetWindow(news)->GetRoot();
     const auto button = GlobalFunc::GetMainBtnPos(window);
-    if (!button) return next();
+    if (!button) return Leave(next);
     RenderUnit::flyToTarget({{.x = GlobalData::screen_w / 2,
                               .y = GlobalData::screen_h / 2 + 80,
                               .time = 0.5f,
                               .res = GlobalFunc::GetMainBtnPath(window)}},
                             RenderUnit::Fly_Target_Custome, Tie([this, at = *button, next] {
                               PlayEffectOnceNew(2, at);
-                              next();
+                              Leave(next);
                             }),
                             *button);
+  }
+  // The menu lies over the skills.
+  void Leave(const Fn<void()>& next) {
+    constexpr double kLook = 1;  // seconds
+    AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); }, kLook);
+    next();
   }
 };
 VIEW("SysOpen", SysOpenView);

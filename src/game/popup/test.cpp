@@ -90,6 +90,26 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   EXPECT_EQ(g.Text("labName"), "贵族");
 }
 
+TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm(39);
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  g.Pass(2);
+  const int pearl = 6101;  // of magic treasures
+  EXPECT_FALSE(Feature::OpenViewByDef("FaBao"));
+  EXPECT_NE(g.Notices().find("40级开启"), std::string::npos) << g.Notices();
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(pearl), 0);
+  player.SetAttr(CREATURE_LEVEL, 40);
+  WorldNews::TellDid(player, "level", 0, 40);
+  g.Pass(2);
+  EXPECT_EQ(g.Text("labName"), "法宝");
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(pearl), 1);
+  g.Press("btnSure");
+  g.Pass(4);
+  EXPECT_FALSE(IsOpen("MainUiBottom")) << "the menu lies over the skills";
+  EXPECT_TRUE(Feature::OpenViewByDef("FaBao"));
+}
+
 // The journey of a hunter.
 TEST(Popup, WhatMonstersLeaveMakesTheRoleStronger) {
   Game g(AllModules().game);

@@ -15,6 +15,9 @@ void TellGains(Player& player) {
   for (const auto& [place, item] : worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   if (worn.size() == kPlaces) AddAttrs(attrs, Cfg("PrayerSuitConfig")["props"]);
   Gives(player, "PrayEquip", attrs);
+  const bool is_whole = worn.size() == kPlaces;
+  player.Get<Passives>().of_line["PrayEquip"] = {
+      {.on = Passive::Struck, .rate = is_whole ? 100. : 0, .heals = 20, .pause = 60, .below = 30}};
 }
 
 void Wear(Player& player, MsgReader& in) {

@@ -1,6 +1,7 @@
 #include "game/quest/quest_hlp.h"
 
 #include "game/ad/api.h"
+#include "game/bag/bag_data.h"
 #include "game/direct_purchase/api.h"
 #include "game/dungeon/api.h"
 #include "game/equip_gift/api.h"
@@ -15,6 +16,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
+#include "game/tip/api.h"
 #include "game/vip/api.h"
 
 using enum QuestTarget;
@@ -92,7 +94,10 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       if (id == 1 || id == 2) GlobalFunc::TransferTo(int(QuestCfg(kPoints[id - 1]).Int()));
       return;
     }
-    case UserItem: return Feature::OpenFlushByDef("Bag", 0, "tabType", Value::List({2}));
+    case UserItem:
+      Feature::OpenFlushByDef("Bag", 0, "tabType", Value::List({2}));
+      if (const ItemPtr item = BagData::Instance->GetItem(id)) TipApi::OpenItem(item, EquipTip::FROM_BAG);
+      return;
     case FinishMCopy: return Feature::OpenFlushByDef("Dungeon", 0, "param", Value::List({id}));
     case KillGradeMonster: {
       if (!chosen) return;

@@ -1,6 +1,5 @@
 #include "boot/modules.h"
 #include "game/activity/api.h"
-#include "game/bag/bag_data.h"
 #include "game/guaji/api.h"
 #include "game/quest/quest_ctrl.h"
 #include "game/quest/quest_hlp.h"
@@ -253,39 +252,28 @@ struct QuestLine : testing::Test {
       if (root->open && root != ViewKey(window)->GetRoot() && dynamic_cast<BigWindow*>(root->view_obj.get()))
         Feature::CloseViewByDef(root);
   }
+  // The role has learnt or found something that is told first, else.
+  static bool IsFree(const char* window) {
+    for (const char* news : {"NewSkillView", "NewEquipView", "SysOpen", "MainUiBottom"})
+      if (Feature::IsOpenByDef(news)) return false;
+    return Feature::IsOpenByDef(window);
+  }
   void Talk(double seconds = 60) {
-    g.Pass(seconds, [] { return Feature::IsOpenByDef("NpcDialog"); });
+    const int quest = Now();
+    g.Pass(seconds, [=] { return Now() != quest || IsFree("NpcDialog"); });
     g.Advance(0.5);
+    if (Now() != quest) return;  // it has answered by itself
     CloseOthers("NpcDialog");
     g.Press("btnOpt");
   }
-  // Once the role is free for a second: it may still dig, or have learnt or found something that is told first.
+  // Once the role is free for a second: it may still dig.
   void WaitFor(const char* window) {
-    auto is_free = [=] {
-      for (const char* news : {"NewSkillView", "NewEquipView", "SysOpen"})
-        if (Feature::IsOpenByDef(news)) return false;
-      return Feature::IsOpenByDef(window);
-    };
     for (int tries = 0; tries < 5; ++tries) {
-      g.Pass(10, is_free);
+      g.Pass(10, [=] { return IsFree(window); });
       g.Advance(1);
       CloseOthers(window);
-      if (is_free()) return;
+      if (IsFree(window)) return;
     }
-  }
-  // Whatever is dug out or picked up meanwhile moves the others.
-  void Tap(int item_id) {
-    WaitFor("Bag");
-    for (int tries = 0; tries < 5; ++tries) {
-      const auto items = BagData::Instance->CopyBagListByType(0);
-      const auto at = std::find_if(items.begin(), items.end(),
-                                   [=](const ItemPtr& item) { return item->item_id == item_id; });
-      ASSERT_NE(at, items.end()) << "the bag holds no " << item_id;
-      const Node entry = g.Row("phBagGrid", int(at - items.begin()) + 1);
-      g.Advance(0.3);  // what was far below is drawn now
-      if (g.Item(entry) == item_id) return g.Press(entry);
-    }
-    FAIL() << item_id << " never stands still";
   }
 };
 
@@ -294,16 +282,12 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(2));
-  if (Now() == 2) {
-    g.Press(g.Row("phList", 1));
-    g.Advance(0.5);
-    Tap(101);
-    g.Press("btnDo");
-  }
+  g.Pass(5, [] { return Now() > 2 || Feature::IsOpenByDef("NewEquipView"); });
+  if (Now() == 2) g.Press("btn_do");  // the weapon that it was given is offered
   ASSERT_NO_FATAL_FAILURE(Reach(3));
   ASSERT_NO_FATAL_FAILURE(Reach(4, 120)) << "it flies there and fights";
   ASSERT_NO_FATAL_FAILURE(Reach(5, 120));
-  Tap(268);
+  WaitFor("ItemTip");
   g.Press("btnDo");
   ASSERT_NO_FATAL_FAILURE(Reach(6));
   Talk();

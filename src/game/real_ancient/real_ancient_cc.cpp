@@ -2,6 +2,7 @@
 
 #include "game/browse/api.h"
 #include "game/role/api.h"
+#include "game/vip/api.h"
 
 static std::vector<RealAncientCC*> all_lines;
 
@@ -125,3 +126,11 @@ std::vector<Upgrade> RealAncientCC::GetExchangeList() const {
     offers.push_back({.slot = 1, .to = ItemData::ToItem(row["nItemId"]), .price = row["consume"]});
   return offers;
 }
+
+static const VipQuest vip_quest{VipQuest::ChuanShiEquip, [](const Value& target) {
+                                  const RealAncientCC& cc = *all_lines.at(0);
+                                  int64_t count = 0;
+                                  for (int slot = 1; slot <= cc.cfg.CountSlots(); ++slot)
+                                    count += cc.GetVo(slot) >= target[3].Int(1);
+                                  return count;
+                                }};

@@ -1,8 +1,10 @@
 // Real-ancient and athletics equipment at the server.
+#include "core/global_func.h"
 #include "game/real_ancient/real_line.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/skills.h"
 
 namespace {
 
@@ -16,9 +18,19 @@ Body Describe(const List<int>& levels) {
   return body;
 }
 
+// Of all ten slots.
+Passive MakeSkill(const RealLine& line, int stage) {
+  const Value row = line.GetCfg()["skill"]["skillLists"][stage], buff = row["nBuffId"];
+  const double percent =
+      buff ? GlobalFunc::GetBuffCfg(int(buff.Int()))["value"].Num() * 100 : row["nValue"].Num() / 100 - 100;
+  return {.rate = row["nRate"].Num() / 100, .percent = percent};
+}
+
 void TellGains(Player& player, const RealLine& line) {
   const List<int>& levels = player.Get<RealLevels>().of_line[line.name];
-  Gives(player, line.name, line.GetSum([&](int slot) { return levels[slot]; }));
+  const auto level = [&](int slot) { return levels[slot]; };
+  Gives(player, line.name, line.GetSum(level));
+  player.Get<Passives>().of_line[line.name] = {MakeSkill(line, line.GetSkill(level).GetStage())};
 }
 
 void Raise(Player& player, const RealLine& line, int slot) {

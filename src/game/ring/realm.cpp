@@ -4,6 +4,7 @@
 #include "game/ring/types.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
+#include "realm/skills.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -34,6 +35,14 @@ void TellGains(Player& player) {
   add_suit(2, stage(1), stage(2));
   add_suit(3, stage(3), stage(4));
   Gives(player, "Ring", attrs);
+
+  // The first ring keeps foes from moving, and the second lets the role stand up again.
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["Ring"];
+  skills = {{.rate = 3. * StageOf(worn[1]), .stuns = 2},
+            {.on = Passive::Falls, .rate = worn[2] ? 100. : 0, .heals = 20. + 10 * StageOf(worn[2]), .pause = 120}};
+  for (int ring = 1; ring < Rings::kLevelled; ++ring)
+    if (const Value row = RowOf(ring); row["does"] && stage(ring))
+      skills.push_back(Passive::Of(row["does"], row["rate"].Num() * stage(ring)));
 }
 
 Body Describe(const ItemPtr& item) {

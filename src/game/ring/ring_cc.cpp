@@ -8,6 +8,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/shen_wei/api.h"
+#include "game/vip/api.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -269,3 +270,11 @@ PROVIDE(Ring::GetSpecialStage, RingCC::GetSpecialStage);
 static const ShenWeiQuest prestige[] = {
     {ShenWeiQuest::PalsyRing, [](int64_t) { return RingCC::Instance->GetRingStage(1, RingCC::PalsyPos); }},
     {ShenWeiQuest::ReviveRing, [](int64_t) { return RingCC::Instance->GetRingStage(1, RingCC::RevivePos); }}};
+
+// Normal rings count by their grade, the others by their level.
+static int64_t GetLevelByVipTask(const Value& target) {
+  const int ring = int(target[1].Int());
+  return ring <= RingCC::MaxPos ? RingCC::Instance->GetRingStage(1, ring)
+                                : RingCC::Instance->GetSpecialLv(ring - RingCC::MaxPos - 1);
+}
+static const VipQuest vip_quests[] = {{VipQuest::Ring, &GetLevelByVipTask}, {VipQuest::Ring2, &GetLevelByVipTask}};

@@ -38,6 +38,12 @@ void TellGains(Player& player) {
   for (int line = 1; line <= kLines; ++line)
     AddAttrs(attrs, GrownLevel(GetCfg(line), player.Get<Wraiths>().lines[line].level)["props"]);
   Gives(player, "RingWraith", attrs);
+  constexpr int kStars = 10;
+  const auto& lines = player.Get<Wraiths>().lines;
+  const int stage = (std::min(lines[1].level, lines[2].level) + kStars - 1) / kStars;
+  const Value skill = Cfg("RingwraithsCfg")["suitSkill"][stage];
+  player.Get<Passives>().of_line["RingWraith"] = {
+      {.rate = skill["rate"].Num(), .percent = skill["value"].Num()}};
 }
 
 Body Describe(const Wraiths& wraiths) {

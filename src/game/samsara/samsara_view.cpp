@@ -192,6 +192,7 @@ class BrowseSamsaraPage : public Browsing<LinePage> {
   void Ask(int64_t role_id, int server_id) override { SamsaraCC::Instance->BrowsePlayer(role_id, server_id); }
   void FlushPanel() override {
     LinePage::FlushPanel();
+    role->Show(GetBrowsedLook());
     ShowLevel(*this, SamsaraCC::Instance->GetOther().lv);
   }
   Own<RoleDisplay> role;

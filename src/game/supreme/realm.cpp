@@ -3,6 +3,7 @@
 #include "net/refined_piece.h"
 #include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/skills.h"
 
 namespace {
 
@@ -27,13 +28,24 @@ void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [slot, item] : worn)
     if (item) AddShare(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["Supreme"];
+  skills.clear();
   for (const auto& [half, props] : {std::pair{"attackPos", "props"}, {"defenPos", "defenProps"}}) {
     int lowest = 99;
     for (const Value& slot : suits[half]) {
       const auto found = worn.find(int(slot.Int()));
       lowest = std::min(lowest, found == worn.end() ? 0 : StageOf(found->second));
     }
-    if (const Value suit = suits["suitList"][lowest]) AddAttrs(attrs, suit[props]);
+    const Value suit = suits["suitList"][lowest];
+    if (!suit) continue;
+    AddAttrs(attrs, suit[props]);
+    const bool attacks = half == std::string("attackPos");
+    const Value skill = suit["suitSkill"][attacks ? 1 : 2];
+    skills.push_back({.on = attacks ? Passive::Strikes : Passive::Struck,
+                      .rate = skill["rate"].Num(),
+                      .percent = skill["jobValue"].Num() / 100,
+                      .lasts = skill["time"].Num(),
+                      .pause = skill["interval"].Num()});
   }
   if (vein) AddAttrs(attrs, vein["props"]);
   const auto& gods = player.Get<Worn>().gods;

@@ -1,4 +1,5 @@
 // Flying swords at the server.
+#include "core/global_func.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/forge.h"
@@ -65,6 +66,14 @@ void TellGains(Player& player) {
       if (each.skills[skill]) AddAttrs(attrs, quenching["skillProp"][skill]["props"]);
   }
   Gives(player, "SwordLevels", attrs);
+  for (const Value& skill : Cfg("SupremeJianZhenCfg")["skillCfg"]) {
+    if (skill["needLev"].Int() > mine.formation) break;
+    const Value buff = GlobalFunc::GetBuffCfg(int(skill["nBuffId"].Int()));
+    player.Get<Passives>().of_line["SwordFormation"] = {{.rate = skill["rate"].Num(),
+                                                         .percent = buff["value"].Num() / 100,
+                                                         .lasts = buff["times"].Num(),
+                                                         .pause = skill["cd"].Num()}};
+  }
 }
 
 void TellQuenching(Player& player) {
@@ -108,6 +117,7 @@ void Show(Player& player, MsgReader& in) {
   const int sword = in.Char();
   if (sword && pieces.GetStage(player, sword) < GetCfg(sword)["skillStart"].Int(1)) return;
   player.Get<Swords>().shown = sword;
+  player.SetAttr(OBJ_ATTR::ACTOR_MOUNT_APPEARANCE, sword ? GetCfg(sword)["appearId"].Num() : 0);
   player.Send(21, UChar(sword));
 }
 

@@ -87,8 +87,10 @@ TEST_F(SwordTest, OnlyASwordWithItsSkillIsShown) {
   Fill(1, 2);
   EXPECT_EQ(cc.GetSuitStage(1), 2);
   EXPECT_EQ(cc.GetAppear(), 1);  // by itself, with the last piece
+  EXPECT_GT(player.attrs[ACTOR_MOUNT_APPEARANCE], 0) << "its master stands on it, for all to see";
   g.Press("checkShow");
   EXPECT_EQ(cc.GetAppear(), 0);
+  EXPECT_EQ(player.attrs[ACTOR_MOUNT_APPEARANCE], 0);
 }
 
 TEST_F(SwordTest, TheFormationOfAllSwordsHasASkill) {

@@ -37,6 +37,11 @@ void TellGains(Player& player) {
   }
   if (lowest) AddAttrs(attrs, GetCfg()["suitAttrs"][lowest]["props"]);
   Gives(player, "TianMo", attrs);
+  Passive skill{.rate = 0};
+  for (const Value& row : GetCfg()["suitSkill"])
+    if (row["nStage"].Int() <= lowest)
+      skill = {.rate = row["nRate"].Num(), .points = row["nValue"].Num(), .pause = row["nCd"].Num()};
+  player.Get<Passives>().of_line["TianMo"] = {skill};
 }
 
 Body Describe(int place, const ItemPtr& item) {

@@ -13,7 +13,7 @@ struct TianMoTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "XinMoCtrl", "TianMoCtrl"}};
   Player& player = g.UseRealm();
   TianMoCC& cc = *TianMoCC::Instance;
-  TianMoTest() { g.Advance(2); }
+  TianMoTest() { g.Advance(4); }
 };
 
 // All orbs rise in turns; full ones open the next layer, and nothing is lost there.

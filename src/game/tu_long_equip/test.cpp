@@ -33,6 +33,8 @@ TEST_F(TuLongEquipTest, PiecesFindTheirSlotsAndMakeASuit) {
   g.Open("Role#RoleInfoList#TuLongEquip");
   EXPECT_EQ(g.Item("phPos1"), 425);
   EXPECT_EQ(g.Item("phPos3"), 433);
+  EXPECT_TRUE(g.Visible("phPos12")) << "a ring wraith beside them";
+  EXPECT_FALSE(g.Visible("phPos11")) << "hats wait for mergers of servers";
 
   // The better one takes the place of the lower of two.
   player.SetAttr(CREATURE_LEVEL, 120);

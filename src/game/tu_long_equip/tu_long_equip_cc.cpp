@@ -3,6 +3,7 @@
 #include "game/ancient/api.h"
 #include "game/browse/api.h"
 #include "game/recycle/api.h"
+#include "game/ring_wraith/api.h"
 #include "game/tu_long_equip/api.h"
 
 using enum ItemKinds::ItemType;
@@ -32,6 +33,13 @@ void TuLongEquipCC::Init() {
   common.suits = MakeSuits(theirs);
   common.page = "Browse#Equip#TuLongEquip";
   seen = New<EquipLine>(std::move(common));
+  auto make_wraiths = [this](bool others) {
+    return New<EquipLine>(
+        EquipLine::Config{.worn = [others](int ring) { return RingWraith::GetVo(ring, others); },
+                          .name = [](int ring) { return Language("RingWraith")["Name"][ring].Str(); }});
+  };
+  wraiths = make_wraiths(false);
+  seen_wraiths = make_wraiths(true);
   Bind(Ancient::EventEquip, [this] { line->OnChange(); });
 }
 

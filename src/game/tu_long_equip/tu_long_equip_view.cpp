@@ -1,4 +1,5 @@
 // What dragon slayers wear: a page of the role's window, its small windows, and that of another player.
+#include "game/ring_wraith/api.h"
 #include "game/tu_long_equip/tu_long_equip_cc.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
@@ -16,22 +17,50 @@ class TuLongEquipCtrl : public BaseController {
   Own<TuLongEquipCC> cc;
 };
 
+// Beside the ten pieces stand rare ones and ring wraiths, without gaps from below, as far as they are open.
 template <class Page>
 class TuLongPage : public Page {
-  std::vector<int> GetSlots() const override {
+  static constexpr int kBeside = 3;  // on each side, the lowest first
+  std::vector<EquipView::Slot> GetBeside(bool right) const {
     using enum TuLongEquipCC::Slot;
-    return {22, 23, 26, 28, 30, 24, 25, 27, 29, 31, kHat, kSoul, kShield, kHeart};
+    EquipLine* wraiths = TuLongEquipCC::Instance->GetWraiths(!this->line->GetConfig().wear);
+    return {
+        {this->line, right ? kShield : kHat}, {wraiths, right ? 2 : 1}, {this->line, right ? kHeart : kSoul}};
   }
+  std::vector<EquipView::Slot> GetPlaces() const override {
+    auto places = EquipView::SlotsOf(this->line, {22, 23, 26, 28, 30, 24, 25, 27, 29, 31});
+    for (bool right : {false, true})
+      for (const EquipView::Slot& slot : GetBeside(right)) places.push_back(slot);
+    return places;
+  }
+ protected:
   void FlushPanel() override {
     Page::FlushPanel();
-    for (int slot : GetSlots())
-      this->equip->GetCell(this->line, slot)->SetVisible(TuLongEquipCC::CanShow(slot));
+    int place = 10;
+    for (bool right : {false, true}) {
+      place += kBeside;
+      int shown = 0;
+      for (const EquipView::Slot& slot : GetBeside(right)) {
+        const bool shows = slot.line == this->line ? TuLongEquipCC::CanShow(slot.slot)
+                                                   : GameCondMgr::Instance->GetValue("CondId505");
+        EquipSlotCell* cell = this->equip->GetCell(slot.line, slot.slot);
+        cell->SetVisible(shows);
+        const Placeholder& at = this->Ph({"phPos", place - shown});
+        if (shows) cell->SetPosition(at.x, at.y), ++shown;
+      }
+    }
   }
 };
 
 class TuLongEquipPage : public TuLongPage<RolePage> {};
 VIEW("scripts/game/tu_long_equip/tu_long_equip_page", TuLongEquipPage);
-class BrowseTuLongEquipPage : public TuLongPage<BrowsePage> {};
+class BrowseTuLongEquipPage : public TuLongPage<BrowsePage> {
+  void LoadCallBack(int index, int loaded_times) override {
+    TuLongPage::LoadCallBack(index, loaded_times);
+    Bind(RingWraith::EventOther, ON(FlushPanel));
+  }
+  void Ask(int64_t role_id, int server_id) override { RingWraith::BrowsePlayer(role_id, server_id); }
+};
 VIEW("scripts/game/browse/equip/browse_tu_long_equip_page", BrowseTuLongEquipPage);
 
 VIEW("TuLongEquipChoose", EquipListView);

@@ -1,10 +1,12 @@
 // VIP levels at the local server: they grow with what was paid, and their quests with what the role does.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/ring/types.h"
 #include "game/vip/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/forge.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -85,6 +87,22 @@ bool IsDone(Player& player, const Value& quest) {
       return std::ranges::count_if(worn.items, [&](const auto& item) {
                return item.second && ItemRow(int(item.second->item_id))["stype"].Int() >= first;
              }) >= second;
+    case VipQuest::GodEquip:
+    case VipQuest::Seal: {
+      constexpr int kSeals = 11, kLast = 16;  // slots; the first ten are those of equipment
+      const bool seals = quest["nType"].Int() == VipQuest::Seal;
+      return std::ranges::count_if(worn.gods, [&](const auto& item) {
+               return (seals ? item.first >= kSeals && item.first <= kLast : item.first < 10) &&
+                      StageOf(item.second) >= first;
+             }) >= second;
+    }
+    case VipQuest::Ring:
+    case VipQuest::Ring2: {
+      Rings& rings = player.Get<Rings>();
+      const size_t special = size_t(std::max<int64_t>(first - Rings::kNormal - 1, 0));
+      if (first <= Rings::kNormal) return StageOf(rings.worn[int(first)]) >= second;
+      return (special ? rings.levels.at(special) : player.attrs[ACTOR_FLAME_RING_LEVEL]) >= double(second);
+    }
     default: return false;
   }
 }

@@ -16,6 +16,8 @@ TEST_F(WakeTest, AChapterFollowsWhatThePlayerDoes) {
   g.Advance(1);
   WakeLine& line = Line("GodWeaponWake");
   g.Open("GodWeaponWake");
+  g.Press("imgDisplay");
+  EXPECT_TRUE(Feature::IsOpenByDef("ItemTip") || Feature::IsOpenByDef("EquipTip"));
   EXPECT_EQ(g.Text(g.Row("phTabList", 1)), "第一章|任务未达标");
   EXPECT_FALSE(g.Enabled("btnDo"));
   EXPECT_TRUE(line.CheckWakeOpen());

@@ -1,6 +1,8 @@
 // The chapters of a line, the tasks of the current one, and once these are done what it awakens. The same window for all.
+#include "game/popup/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "game/tip/api.h"
 #include "game/wake/wake_cc.h"
 
 class WakeView : public ActWindow5 {
@@ -60,7 +62,9 @@ class WakeView : public ActWindow5 {
         CreateListView("phTabList", "phTabCell", ClassOf<TabCell>(), ON(OnClickTab), ScrollDir::Horizontal);
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     target = CreateItemCell("phTarget");
-    N("labSkill").SetText(line->GetTable()["skillName"]);
+    Click("imgDisplay", [this] {
+      TipApi::OpenWith(ItemData::ToItem(GetAward()["id"]), EquipTip::FROM_NORMAL, {});
+    });
     Click("btnDo", [this] { line->SendGetAward(0); });
     Click("grpSkill", [this] {
       const Value weapon = line->GetChapterCfg(line->GetChapter())["weaponId"];
@@ -70,6 +74,9 @@ class WakeView : public ActWindow5 {
     Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { CloseHelper(); });
   }
 
+  Value GetAward() const {  // what the chapter leads to
+    return ItemData::GetSexAwards2(line->GetChapterCfg(line->GetChapter())["awards"])[1];
+  }
   bool IsFinished() const {
     return line->GetChapterCfg(line->GetChapter()) && line->IsChapterOpen(line->GetChapter()) &&
            line->IsChapterDone();
@@ -99,7 +106,11 @@ class WakeView : public ActWindow5 {
     list->SetDataList(rows);
     N("grpTask").SetVisible(!is_finished);
     N("grpFinish").SetVisible(is_finished);
-    const Value cfg = line->GetChapterCfg(chapter), award = ItemData::GetSexAwards2(cfg["awards"])[1];
+    const Value cfg = line->GetChapterCfg(chapter), award = GetAward(), weapon = cfg["weaponId"];
+    // Of a whole line, or of each weapon.
+    N("labSkill")
+        .SetText(weapon ? PopupApi::GetGodWeaponCfg(int(weapon.Int()))["skillName"].Str()
+                        : line->GetTable()["skillName"].Str());
     target->SetData(award);
     N("imgDisplay").SetImage(ResPath::GetItem(ItemData::GetItemConfig(int(award["id"].Int()))->icon));
     N("labTarget").SetText(cfg["name"].Str());

@@ -1,6 +1,7 @@
 // Wings at the server. Everybody sees the stage that they have reached.
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/wing/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -15,9 +16,23 @@ struct Wings {
 
 int GetStage(double level) { return int(std::ceil(level / 10)); }
 
+// Each ten times that the wings were broken or promoted make their own attributes count for more.
+double GetBonus(Player& player) {
+  const Value cfg = Cfg("SwingLevelConfig");
+  const List<int>& times = player.Get<WingUses>().times;
+  return times[WingUses::Break] / 10 *
+             cfg["breakAddProps"][int(player.attrs[ACTOR_PROF]) % 10]["value"].Num() +
+         times[WingUses::Promote] / 10 * cfg["certAddProps"].Num() / 100;
+}
+
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
-  AddAttrs(attrs, GrownLevel(Cfg("SwingLevelConfig"), int(player.attrs[ACTOR_SWING_LEVEL]))["props"]);
+  for (const Value& attr :
+       GrownLevel(Cfg("SwingLevelConfig"), int(player.attrs[ACTOR_SWING_LEVEL]))["props"]) {
+    Value more = attr.Copy();
+    more.Set("value", std::floor(attr["value"].Num() * (1 + GetBonus(player))));
+    attrs.Push(more);
+  }
   int count[kLines + 1] = {}, lowest[kLines + 1] = {99, 99, 99};
   for (const auto& [place, item] : player.Get<Wings>().worn) {
     const Value row = ItemRow(item->item_id);
@@ -135,3 +150,5 @@ const Answers answers = Answers(ProtocolIDConst::Wing)
                             .News("WingSoulStone", "param", {{"slot", 1}, {"page", "Wing#Nature"}});
 
 }  // namespace
+
+void TellWingGains(Player& player) { TellGains(player); }

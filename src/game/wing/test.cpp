@@ -118,6 +118,19 @@ TEST_F(WingTest, BreaksFollowTheLevelAndAllowPromotes) {
   EXPECT_EQ(g.Text("richTimes"), "已使用次数：0/10");
   g.Press("btnDo");
   EXPECT_EQ(g.Text("richTimes"), "已使用次数：1/10");
+
+  // Each tenth makes the wings' own attributes count for more.
+  Give(player, {{"id", Cfg("SwingLevelConfig")["breakItemId"]}, {"count", 200}});
+  player.SetAttr(ACTOR_SWING_LEVEL, 20);
+  g.Open("WingBreak");
+  double before = 0, usual = 0, last = 0;
+  while (WingApi::GetCurrBreakTimes() < 10) {
+    before = player.attrs[ACTOR_BATTLE_POWER];
+    g.Press("btnDo");
+    usual = std::exchange(last, player.attrs[ACTOR_BATTLE_POWER] - before);
+    ASSERT_GT(last, 0);
+  }
+  EXPECT_GT(last, usual);
 }
 
 }  // namespace

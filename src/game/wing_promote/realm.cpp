@@ -1,18 +1,15 @@
 // Breaks and promotes of wings at the server.
 #include "core/growth.h"
-#include "core/list.h"
 #include "core/require.h"
+#include "game/wing/types.h"
 #include "realm/forge.h"
 
 namespace {
 
-constexpr int kBreak = 1, kPromote = 2;
-struct Uses {
-  List<int> times;  // by kind
-};
+constexpr int kBreak = WingUses::Break, kPromote = WingUses::Promote;
 
 void Tell(Player& player) {
-  const List<int>& times = player.Get<Uses>().times;
+  const List<int>& times = player.Get<WingUses>().times;
   player.Send(14, Short(times[kBreak]), Short(times[kPromote]));
   const Value cfg = Cfg("SwingLevelConfig");
   Value attrs = Value::NewTable();
@@ -20,6 +17,7 @@ void Tell(Player& player) {
   for (const Value& attr : ItemRow(int(cfg["certItemId"].Int()))["staitcAttrs"])
     attrs.Push({{"type", attr["type"]}, {"value", attr["value"].Num() * times[kPromote]}});
   Gives(player, "WingPromote", attrs);
+  TellWingGains(player);
 }
 
 void Use(Player& player, MsgReader& in) {
@@ -27,7 +25,7 @@ void Use(Player& player, MsgReader& in) {
   const int kind = in.UChar();
   if (kind != kBreak && kind != kPromote) return;
   const Value cfg = Cfg("SwingLevelConfig");
-  List<int>& times = player.Get<Uses>().times;
+  List<int>& times = player.Get<WingUses>().times;
   const double limit = kind == kBreak ? player.attrs[OBJ_ATTR::ACTOR_SWING_LEVEL]
                                       : times[kBreak] * cfg["perUseTimes"].Num() + kFirst;
   const int use = times[kind] + 1;

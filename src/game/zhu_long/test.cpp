@@ -42,6 +42,17 @@ TEST_F(ZhuLongTest, PiecesOfGodsCountOnFromTheNormalOnes) {
   EXPECT_FALSE(ZhuLongCC::GetLvCfg(ZhuLongCC::Tiger, 8, 10));
 }
 
+// Or a cast would count for the piece in another slot.
+TEST_F(ZhuLongTest, EachPlaceHasItsOwnPieces) {
+  for (int type = 1; type <= ZhuLongCC::kTypes; ++type)
+    for (int place = 1; place <= int(ZhuLongCC::GetCfg(type)["items"].Count()); ++place) {
+      const auto at = ZhuLongCC::GetSlotByItem(
+          *ItemData::GetItemConfig(int(ZhuLongCC::GetExample({type, place})->item_id)));
+      ASSERT_TRUE(at);
+      EXPECT_TRUE(at->type == type && at->place == place) << type << " " << place;
+    }
+}
+
 // All that is told at once takes the place of what was known.
 TEST_F(ZhuLongTest, AFullStateForgetsTheRest) {
   g.Recv(ProtocolIDConst::Rune, 7, UChar(3), UChar(7), UChar(5));

@@ -1,4 +1,5 @@
 // Supreme equipment and its inscriptions at the server.
+#include "core/global_func.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/forge.h"
@@ -11,6 +12,24 @@ constexpr int kLines = 3, kPlaces = 8;
 Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
 int SlotOf(Player&, int, int slot) { return slot; }
 
+// The dragon shields the role, the tiger makes it strike harder, the bird heals it.
+Passive MakeSkill(int line, double value, const Value& row, double lasts) {
+  Passive skill{
+      .on = line == 2 ? Passive::Strikes : Passive::Struck, .rate = row["rate"].Num(), .lasts = lasts};
+  if (line == 1) skill.points = value;
+  if (line == 2) skill.percent = value / 100;
+  if (line == 3) skill.heals = value / 100;
+  return skill;
+}
+
+Passive GetSkill(int line, int stage) {
+  const Value row = GetCfg(line)["suitSkill"][stage],
+              buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
+  Passive skill = MakeSkill(line, buff["value"].Num(), row, buff["times"].Num());
+  skill.pause = row["value"].Num();
+  return skill;
+}
+
 const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
                        .name = "ZZEquip",
                        .lines = kLines,
@@ -21,7 +40,8 @@ const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
                        .one = 35,
                        .done = 39,
                        .cfg = &GetCfg,
-                       .of_slot = &SlotOf};
+                       .of_slot = &SlotOf,
+                       .skill = &GetSkill};
 
 // What somebody wears. Townsfolk have the first line.
 void Browse(Player& player, MsgReader& in) {
@@ -82,6 +102,12 @@ void Put(Player& player, int line, int pos, const ItemPtr& item) {
       AddAttrs(attrs, suit["allLev"][lowest]["props"]);
     }
   Gives(player, "ZZInscriptions", attrs);
+  int lowest = 99;
+  for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, mine.GetStage(line, place));
+  for (const Value& row : GetInscriptions(line)["suitSkill"])  // the dragon's keeps off what nobody here does
+    if (line > 1 && row["stage"].Int() == lowest)
+      player.Get<Passives>().of_line["ZZInscriptions" + std::to_string(line)] = {
+          MakeSkill(line, row["value"].Num(), row, row["cTime"].Num())};
   player.Send(43, UChar(line), UChar(pos), UInt(int64_t(item->item_id)));
 }
 

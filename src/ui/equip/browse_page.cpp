@@ -9,6 +9,8 @@ struct BrowsedLook {
 };
 }  // namespace
 
+RoleLook GetBrowsedLook() { return RoleLook::Of(BrowsedLook()); }
+
 RolePage::Wearer BrowsePage::GetWearer() const {
-  return {BrowseApi::GetName(), BrowseApi::GetGuildName(), RoleLook::Of(BrowsedLook())};
+  return {BrowseApi::GetName(), BrowseApi::GetGuildName(), GetBrowsedLook()};
 }

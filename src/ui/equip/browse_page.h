@@ -35,6 +35,8 @@ class Browsing : public Page {
   }
 };
 
+RoleLook GetBrowsedLook();  // of whom the player looks at
+
 class BrowsePage : public Browsing<RolePage> {
  protected:
   Wearer GetWearer() const override;

@@ -25,6 +25,8 @@ EquipLine::EquipLine(Config config) : config_(std::move(config)) {}
 void EquipLine::Init() {
   Feature::Init();
   all_lines.push_back(this);
+  const ViewDef* page = GetDefByStr(config_.page);
+  if (page && !config_.cond && !page->GetCond().empty()) config_.cond = page->GetCond();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return HasBetter(); }, config_.page);
   LineReminds::Add(
@@ -166,13 +168,9 @@ void EquipLine::Choose(int slot) {
 
 void EquipLine::Wear(int slot, const Series& item) { config_.wear(slot, item); }
 
-void EquipLine::Fly(const ItemPtr& item, bool unasked) {
-  constexpr double kLook = 3;  // seconds, with the flight
+void EquipLine::Fly(const ItemPtr& item) {
   const auto slot = Better(item);
-  if (!slot) return;
-  ViewDef* window = ViewKey(config_.page)->GetRoot();
-  if (unasked && !window->open) AddDelayTimer([=] { CloseViewByDef(window); }, kLook);
-  OpenFlushByDef(config_.page, 0, "fly", {{"slot", *slot}, {"vo", item}, {"flushTime", 0.01}});
+  if (slot) OpenFlushByDef(config_.page, 0, "fly", {{"slot", *slot}, {"vo", item}, {"flushTime", 0.01}});
 }
 
 std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optional<int> slot) const {

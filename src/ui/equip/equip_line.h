@@ -79,8 +79,8 @@ class EquipLine : public Feature {
   // --- what the player does ---
   void Choose(int slot);  // opens the chooser
   void Wear(int slot, const Series& item);
-  // To its slot on the page, which opens for it; then it is worn. `unasked`: the window doesn't stay.
-  void Fly(const ItemPtr& item, bool unasked = false);
+  // To its slot on the page, which opens for it; then it is worn.
+  void Fly(const ItemPtr& item);
   enum class Act { Wear, Off, Change, Resolve };  // the buttons of tips
   std::vector<Act> GetActs(const ItemPtr& item,
                            std::optional<int> slot) const;  // no slot: it lies in the bag

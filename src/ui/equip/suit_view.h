@@ -35,5 +35,7 @@ class CommonSuitView : public BaseView {
   Value param;
 
  private:
+  void Fit(int rows);
   Own<ListView> list;
+  float close_y_ = 0;  // of its button, in the layout
 };

@@ -37,8 +37,27 @@ void AnnounceView::Recheck() {
   if (shown_ && !IsValid(shown_)) Next();
 }
 
+// Such news take the whole screen: one at a time, and over no window that the player is using.
+bool AnnounceView::IsInTheWay() const {
+  constexpr auto kModal = &AnnounceView::is_modal;
+  return is_opened_anew && std::ranges::any_of(GetUsedRoots(), [this](const ViewDef* root) {
+           const BaseView* view = root->open ? root->view_obj.get() : nullptr;
+           return view && view != this && view->*kModal;
+         });
+}
+
 void AnnounceView::Start() {
-  if (IsOpenByDef(view_def) || is_leaving_) return;
+  if (IsOpenByDef(view_def) || is_leaving_ || waits_) return;
+  if (IsInTheWay()) {
+    waits_ = true;
+    AddDelayTimer(
+        [this] {
+          waits_ = false;
+          if (!queue_.empty()) Start();
+        },
+        0.5);
+    return;
+  }
   if (IsTimely())
     OpenViewByDef(view_def);
   else

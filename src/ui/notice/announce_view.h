@@ -9,7 +9,7 @@
 //   AnnounceView::Remove("NewItemView", item);  // it isn't news any more
 //
 // One window tells all that waits, and closes. With `is_opened_anew` it closes after each; what OnLeft lets fly away arrives
-// before the next.
+// before the next, and it waits until no other modal window is open.
 #pragma once
 #include <deque>
 
@@ -51,6 +51,7 @@ class AnnounceView : public BaseView {
  private:
   void Push(const Value& news);
   void Drop(const Value& news);
+  bool IsInTheWay() const;
   void Start();
   void Next();
   void Tick();
@@ -59,5 +60,5 @@ class AnnounceView : public BaseView {
   Value shown_;  // nothing: none yet
   double left_ = 0;
   int timer_ = 0;
-  bool is_leaving_ = false;
+  bool is_leaving_ = false, waits_ = false;
 };

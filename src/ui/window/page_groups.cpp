@@ -45,7 +45,9 @@ void PageGroups::Follow() {
     const int group = int(page->row["group"].Int());
     if (group != group_ || GetPages(group) != shown_) Show(group);
     const auto place = std::find(shown_.begin(), shown_.end(), ViewKey(page.get()));
-    if (tabbar_) tabbar_->ChangeToIndex(place == shown_.end() ? 0 : int(place - shown_.begin()) + 1);
+    if (!tabbar_) continue;
+    tabbar_->ChangeToIndex(place == shown_.end() ? 0 : int(place - shown_.begin()) + 1);
+    if (place != shown_.end()) ScrollTo(int(place - shown_.begin()) + 1);
   }
   FlushButton();
 }
@@ -64,6 +66,14 @@ void PageGroups::Show(int group) {
       ResPath::GetCommonBtn("ty_nav2"));
   const Node last = tabbar_->GetToggle(int(shown_.size()));
   scroll->setInnerSize(last.GetPosition().x + last.GetContentSize().width, height);
+}
+
+// There may be more tabs than fit.
+void PageGroups::ScrollTo(int tab) {
+  auto* scroll = scroll_.As<XScrollView>();
+  const Node toggle = tabbar_->GetToggle(tab);
+  const float middle = toggle.GetPosition().x + toggle.GetContentSize().width / 2;
+  scroll->setInnerPosition({scroll->getContentSize().width / 2 - middle, 0});
 }
 
 // The button says where it leads, and whether there is something to do.

@@ -20,6 +20,7 @@ class PageGroups : public Feature {
   std::vector<ViewKey> GetPages(int group) const;  // that can be opened
   int GetNext() const;                             // of the groups that have some
   void Show(int group);
+  void ScrollTo(int tab);
   void FlushButton();
 
   Panel* panel_;

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr const char* kPlain = "CondId602";  // without terms of its own
+constexpr const char* kPlain = "CondAward2";  // without terms of its own
 
 // Writes down which conditions changed.
 struct Listener : Feature {
@@ -48,15 +48,15 @@ TEST(GameCondMgr, TellsOfAChangeOnce) {
   EXPECT_TRUE(conds->GetValue(kPlain));
   EXPECT_EQ(listener->Heard(), "");
   g.Advance(0.1);
-  EXPECT_EQ(listener->Heard(), "CondId602+ ");
+  EXPECT_EQ(listener->Heard(), "CondAward2+ ");
 
   conds->AddCondType(kPlain, "RoleLevel", 101);
   g.Advance(0.8);
-  EXPECT_EQ(listener->Heard(), "CondId602- ");
+  EXPECT_EQ(listener->Heard(), "CondAward2- ");
   g.Role(OBJ_ATTR::CREATURE_LEVEL, 101);
   EXPECT_TRUE(conds->GetValue(kPlain));
   g.Advance(1);
-  EXPECT_EQ(listener->Heard(), "CondId602+ ");
+  EXPECT_EQ(listener->Heard(), "CondAward2+ ");
 
   conds->AddCondType("CondId317", "RoleLevelRange", Value::List({100, 101}));
   EXPECT_TRUE(conds->GetValue("CondId317"));
@@ -100,7 +100,7 @@ TEST(GameCondMgr, SurvivesARowThatIncludesItself) {
   auto& conds = GameCondMgr::Instance;
   conds->AddCondType(kPlain, "Include", Value::List({kPlain}));
   EXPECT_FALSE(conds->GetValue(kPlain));
-  EXPECT_NE(g.Faults().find("CondId602 includes itself"), std::string::npos);
+  EXPECT_NE(g.Faults().find("CondAward2 includes itself"), std::string::npos);
 }
 
 // A feature as a term, and a check that fails.

@@ -51,7 +51,12 @@ class GodGrainTreasurePage : public SubView {
   Own<PieceRows> goods;
 };
 VIEW("GodGrain#Treasure", GodGrainTreasurePage);
-VIEW("GodGrainExchange", ExchangeBaseListView);
+
+// Who has seen what fragments buy needs no red dot for it any more.
+class GodGrainExchangeView : public ExchangeBaseListView {
+  void OpenCallBack() override { SetHasReminded("GodGrainExchange"); }
+};
+VIEW("GodGrainExchange", GodGrainExchangeView);
 
 // What a hunt has brought. It flies to the store, where the player finds it again.
 class GodGrainGainView : public BaseView {
