@@ -1,4 +1,5 @@
-// The worst frame while a bag of 500 items opens, while all that can be read of a piece does, and while the bag is sorted.
+// The worst frame while a bag of 500 items opens, while all that can be read of a piece does, and while its items change: one,
+// and a thousand at once.
 #include "benches/limit.h"
 #include "benches/session.h"
 #include "game/bag/bag_data.h"
@@ -34,6 +35,10 @@ void OpenAFullBag(benchmark::State& state) {
     Give(player, {{"id", 276}, {"count", 1}});
     session.Play(0.5, 1);
     note("change ms");
+    const ItemPtr item = player.Get<Bag>().items.front();
+    for (int i = 0; i < 1000; ++i) ChangeCount(player, item, 1 + i % 2);
+    session.Play(0.5, 1);
+    note("1000 changes ms");
     Feature::CloseViewByDef("EquipTip");
     Feature::CloseViewByDef("Bag");
     session.Play(20);
@@ -65,6 +70,7 @@ void ChangeInTheGame(benchmark::State& state) {
 }
 BENCHMARK(ChangeInTheGame)->Unit(benchmark::kMillisecond)->Iterations(3);
 const Limit change("ChangeInTheGame", "each ms", 4), change_frame("ChangeInTheGame", "worst frame, ms", 3);
-const Limit bag("OpenAFullBag", "bag ms", 10), tip("OpenAFullBag", "tip ms", 5);
+const Limit bag("OpenAFullBag", "bag ms", 10), tip("OpenAFullBag", "tip ms", 5),
+    changes("OpenAFullBag", "1000 changes ms", 5);
 
 }  // namespace

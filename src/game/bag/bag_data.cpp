@@ -1,5 +1,7 @@
 #include "game/bag/bag_data.h"
 
+#include <unordered_set>
+
 #include "core/require.h"
 #include "game/ad/api.h"
 #include "game/bag/api.h"
@@ -47,8 +49,10 @@ void BagData::Clear() {
 }
 
 void BagData::SetDataList(const Items& list) {
+  std::vector<Series> added;
   for (const ItemPtr& item : list)
-    if (grid_data_series_list.emplace(item->series, item).second) Sync(item->series);
+    if (grid_data_series_list.emplace(item->series, item).second) added.push_back(item->series);
+  Sync(added);
   Notice({{ITEM_CHANGE_TYPE::LIST}});
 }
 
@@ -70,8 +74,16 @@ void BagData::ChangeItemNum(const Series& series, int64_t num, int reason) {
   if (num > item->num && Flies(reason)) BagCtrl::Instance->PlayAnimationOnGetItem(item->item_id);
   item->num = num;
   OnListChange();
-  if (CACHE_LIST.empty()) return Notice({{ITEM_CHANGE_TYPE::CHANGE, item, reason}});
-  Queue({ITEM_CHANGE_TYPE::CHANGE, item, reason}, series);
+  Tell({ITEM_CHANGE_TYPE::CHANGE, item, reason}, series);
+}
+
+// A single change is seen at once. Of many in one moment the others wait, so that nobody draws a thousand times.
+void BagData::Tell(BagApi::BagChangeEntry entry, const Series& series) {
+  if (has_told_ || !CACHE_LIST.empty()) return Queue(std::move(entry), series);
+  has_told_ = true;
+  AddDelayTimer([this] { has_told_ = false; }, 0);
+  Sync({series});
+  Notice({std::move(entry)});
 }
 
 // It closes at the next pass of the run loop.
@@ -82,27 +94,27 @@ void BagData::Queue(BagApi::BagChangeEntry entry, const Series& series) {
 
 void BagData::CloseBatch() {
   std::vector<BagApi::BagChangeEntry> told;
+  std::vector<Series> changed;
   for (const Change& change : std::exchange(CACHE_LIST, {})) {
-    Sync(change.series);
+    changed.push_back(change.series);
     told.push_back(change.entry);
   }
+  Sync(changed);
   if (!told.empty()) Notice(told);
   for (const auto& entry : told)
     if (entry.change_type == ITEM_CHANGE_TYPE::ADD && Flies(entry.reason))
       BagCtrl::Instance->PlayAnimationOnGetItem(entry.data->item_id);
 }
 
-// The list follows what is known of a series, whatever came before in the same moment.
-void BagData::Sync(const Series& series) {
-  const ItemPtr item = GetOneItemBySeries(series);
-  const auto at = Find(grid_data_list, series);
-  if (at == grid_data_list.end()) {
-    if (item) grid_data_list.push_back(item);
-  } else if (item) {
-    *at = item;
-  } else {
-    grid_data_list.erase(at);
-  }
+// The list follows what is known of these, whatever came before in the same moment.
+void BagData::Sync(const std::vector<Series>& changed) {
+  std::unordered_set<Series> missing(changed.begin(), changed.end());
+  for (ItemPtr& item : grid_data_list)
+    if (missing.erase(item->series)) item = GetOneItemBySeries(item->series);
+  std::erase(grid_data_list, nullptr);
+  for (const Series& series : changed)
+    if (const ItemPtr item = missing.erase(series) ? GetOneItemBySeries(series) : nullptr)
+      grid_data_list.push_back(item);
   OnListChange();
 }
 
@@ -111,8 +123,7 @@ void BagData::BagItemInfoChange(const ItemPtr& item) {
   if (held == grid_data_series_list.end()) return;
   item->index = held->second->index;
   held->second = item;
-  if (Find(grid_data_list, item->series) != grid_data_list.end()) Sync(item->series);
-  Notice({{ITEM_CHANGE_TYPE::CHANGE, item}});
+  Tell({ITEM_CHANGE_TYPE::CHANGE, item}, item->series);
 }
 
 void BagData::Notice(std::vector<BagApi::BagChangeEntry> list) {

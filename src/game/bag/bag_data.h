@@ -69,9 +69,10 @@ class BagData : public BaseData {
     BagApi::BagChangeEntry entry;
     Series series;
   };
+  void Tell(BagApi::BagChangeEntry entry, const Series& series);
   void Queue(BagApi::BagChangeEntry entry, const Series& series);
   void CloseBatch();
-  void Sync(const Series& series);
+  void Sync(const std::vector<Series>& changed);
   void Notice(std::vector<BagApi::BagChangeEntry> list);
   void OnListChange();
   static bool Flies(int reason) { return reason != NoFly && reason != CSShake; }
@@ -79,6 +80,7 @@ class BagData : public BaseData {
   Items grid_data_list, storage_list;
   std::unordered_map<Series, ItemPtr> grid_data_series_list;  // ahead of the list while a batch is open
   std::vector<Change> CACHE_LIST;
+  bool has_told_ = false;  // of a change in this moment
   struct Count {
     int64_t free = 0, bound = 0;
   };

@@ -30,6 +30,8 @@ void BagCtrl::PlayAnimationOnGetItem(int item_id) {
   if (battle && battle.Int() == SceneApi::GetSceneId()) return;
   for (const char* window : FlyItemBanWin)
     if (IsOpenByDef(window)) return;
+  constexpr double kLongest = 3;  // that a player looks on; of a heap the rest doesn't fly
+  if (lastFlyItemTime > Status::NowTime + kLongest) return;
   for (const ViewDef* root : GetUsedRoots())  // it lies over the bag's button, and the role may fight on behind it
     if (root->open && dynamic_cast<BigWindow*>(root->view_obj.get())) return;
   lastFlyItemTime = lastFlyItemTime < Status::NowTime ? Status::NowTime : lastFlyItemTime + kFlyGap;
@@ -38,8 +40,9 @@ void BagCtrl::PlayAnimationOnGetItem(int item_id) {
 
 void BagCtrl::StartFlyItem(int item_id, float delay) {
   const std::string icon = ResPath::GetItem(ItemData::GetItemConfig(item_id)->icon);
-  RenderUnit::flyToTarget({{.x = Middle().x, .y = Middle().y, .time = 0.8f, .delay = delay, .res = icon, .isBezier = true}},
-                          RenderUnit::Fly_Target_Bag);
+  RenderUnit::flyToTarget(
+      {{.x = Middle().x, .y = Middle().y, .time = 0.8f, .delay = delay, .res = icon, .isBezier = true}},
+      RenderUnit::Fly_Target_Bag);
 }
 
 void BagCtrl::FlyToVipBtn() {
