@@ -11,6 +11,7 @@
 #include "engine/engine.h"
 #include "game/role/api.h"
 #include "ui/feature.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -80,14 +81,19 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
   app.UseWindow(window);
   Own<Client> client = New<Client>(Client::Options{.init_url = arguments.init, .enter = arguments.enter});
   std::string open = arguments.open;
+  int waited = 0;
   app.SetHandlers({
       .update =
           [&](double elapsed) {
             client->Update(elapsed);
             if (!open.empty() && RoleApi::GetRoleLevel() > 0) {  // it is in the game
-              const ViewKey window = std::exchange(open, "");
+              constexpr int kPatience = 300;                      // frames until its condition must hold
+              const ViewKey window = open;
               if (!window) result = 2, app.End();  // the log says so
-              Feature::OpenViewByDef(window);
+              if (!window || ViewManager::CanOpen(window) || ++waited > kPatience) {
+                open.clear();
+                Feature::OpenViewByDef(window);
+              }
             }
             if (end && XCommon::getHighPrecisionTime() >= end) app.End();
           },
