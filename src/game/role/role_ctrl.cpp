@@ -8,8 +8,6 @@
 void RoleCtrl::Init() {
   BaseController::Init();
   role_data = New<RoleData>();
-  rename = New<RoleRename>();
-  rename_guild = New<RoleRenameGuildView>();
   if (auto make = Module::Find("AncientCC")) ancient_cc = make();
   AddRequire("scripts/game/role/view/role_view", "Role");
   AddRequire("scripts/game/role/view/win/role_change_equip_view", "RoleEquipChange");
@@ -22,8 +20,6 @@ void RoleCtrl::Init() {
 }
 
 void RoleCtrl::Delete() {
-  rename = nullptr;
-  rename_guild = nullptr;
   role_data = nullptr;
   ancient_cc = nullptr;
   BaseController::Delete();
@@ -80,11 +76,13 @@ void RoleCtrl::ChangeAttrs(const std::vector<ObjAttr>& attrs) {
   }
 }
 
-void RoleCtrl::OpenRename(const std::string& item) { rename->OpenFor(Series(item)); }
+void RoleCtrl::OpenRename(const std::string& item) {
+  OpenFlushByDef("ChangeName", 0, "Open", {{1, item}, {"flushTime", 0.01}});
+}
 
-void RoleCtrl::OpenRenameGuild(const Series& item) {
+void RoleCtrl::OpenRenameGuild() {
   if (!role_data->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER)) return ErrorRemind(L("Role.OnlyLeader"));
-  rename_guild->OpenFor(item);
+  OpenViewByDef("ChangeName");
 }
 
 PROVIDE(RoleRenameApi::Open, RoleCtrl::OpenRename);

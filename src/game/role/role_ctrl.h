@@ -1,7 +1,6 @@
 // Brings the player's own role into the game and keeps its attributes as the server has them.
 #pragma once
 #include "feature.h"
-#include "game/role/role_rename.h"
 #include "net/messages/system_0.h"
 
 class RoleCtrl : public BaseController {
@@ -11,7 +10,7 @@ class RoleCtrl : public BaseController {
   int changeSlot = 0;  // the slot of equipment that the player is about to change
 
   void OpenRename(const std::string& item);  // the key of the item that pays for it
-  void OpenRenameGuild(const Series& item);
+  void OpenRenameGuild();
   void Init() override;
   void Delete() override;
 
@@ -22,6 +21,5 @@ class RoleCtrl : public BaseController {
   void ChangeAttrs(const std::vector<ObjAttr>& attrs);
 
   Own<RoleData> role_data;
-  Own<RoleRename> rename, rename_guild;
   Own<Object> ancient_cc;
 };

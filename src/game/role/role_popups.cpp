@@ -1,5 +1,7 @@
 // The small windows that the role's window opens.
 #include "engine/widgets/bars.h"
+#include "game/destiny/api.h"
+#include "game/equip/api.h"
 #include "game/role/default_cc.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/cost.h"
@@ -75,3 +77,47 @@ class RoleRedPotionView : public BaseView {
   int count = 0;
 };
 VIEW("scripts/game/role/view/win/role_red_potion_view", RoleRedPotionView);
+
+// What the usual equipment gives when enough of it bears the role's own destiny.
+class RoleDestinyView : public BaseView {
+  static std::string GetDestiny() {
+    return Language("Destiny")["nameList"][std::max(Destiny::destiny_type(), 1)].Str();
+  }
+  static int GetCount() {
+    const int type = Destiny::destiny_type();
+    int count = 0;
+    for (int slot = 0; type > 0 && slot < kSlots; ++slot) {
+      const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
+      count += worn && worn->destiny == type;
+    }
+    return count;
+  }
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const int count = GetCount();
+      N("labName").SetText(Format(data["condStr"].Str(), {count, GetDestiny()}));
+      N("labDesc")
+          .SetText(Format(data["propStr"].Str(), {GetDestiny()}))
+          .SetColor(data["needCount"].Int() <= count ? COLOR3B::TU2 : COLOR3B::GRAY);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"role_ui_cfg", 6}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    Bind(EquipApi::CHANGE_ONE_EQUIP, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    N("labTitle").SetText(L("Destiny.suitTitle", {GetDestiny()}));
+    N("labType").SetText("当前命格：" + (Destiny::destiny_type() > 0 ? GetDestiny() : L("Common.No")));
+    list->SetDataList(Cfg("FateCfg")["fateSuit"]);
+  }
+
+  static constexpr int kSlots = 10;
+  Own<ListView> list;
+};
+VIEW("RoleDestiny", RoleDestinyView);

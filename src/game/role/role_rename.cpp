@@ -1,45 +1,65 @@
-#include "game/role/role_rename.h"
-
+// Another name for the role, or for the guild that it leads; an item pays for it.
 #include "engine/text/edit_box.h"
+#include "game/bag/bag_data.h"
+#include "game/role/api.h"
 #include "game/role/guild_rename.h"
 #include "ui/common/role_name.h"
 #include "ui/runtime/other_ctrl.h"
 
-void RoleRename::Init() {
-  is_modal = is_any_click_close = true;
-  XuiBaseView::Init();
-}
+// Opened with the item for the role's name, {series}; without one it is about the guild.
+class ChangeNameView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"role_ui_cfg", 4}};
+    is_modal = is_any_click_close = true;
+  }
+  void LoadCallBack(int, int) override {
+    auto* edit = N("editName").As<XEditBox>();
+    edit->setPlaceHolder(L("Login.EditName"));
+    edit->setMaxLength(RoleName::kMostTyped);
+    edit->addEventListener([](const std::string& event, XEditBox* box) {
+      if (event == "return") box->setText(RoleName::Clean(box->getText()));
+    });
+    Click("btnSure", ON(OnClickSure));
+    Click("btnCancel", ON(CloseHelper));
+  }
+  void ShowIndexCallBack(int) override {
+    N("editName").SetText("");
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["Open"]) used_item_series = Series(t["Open"][1].Str());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    N("labAsk").SetText(used_item_series ? "请输入新的名字" : "请输入行会的新名字");
+  }
+  void CloseCallBack() override { used_item_series = {}; }
 
-void RoleRename::OpenFor(const Series& card) {
-  item = card;
-  Open();
-}
+  void OnClickSure() {
+    const std::string name = RoleName::Clean(N("editName").GetText());
+    if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return ErrorRemind(fault);
+    if (!used_item_series) return RenameGuild(name);
+    ShowCommon(alert, L("Role.ReNameConfirm", {name}), [this, name, card = used_item_series] {
+      OtherCtrl::RenameReq(card, name);
+      Fire(OtherEventType::MAIN_ROLE_CHANGE_NAME, name);
+      CloseHelper();
+    });
+  }
+  void RenameGuild(const std::string& name) {
+    if (!RoleData::Instance->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER))
+      return ErrorRemind(L("Role.OnlyLeader"));
+    const auto cards = BagData::Instance->GetBagItemDataListByType(ItemKinds::itGuildRename);
+    if (cards.empty()) return ErrorRemind("背包中没有行会改名卡");
+    ShowCommon(alert, L("Role.ReNameGuildConfirm", {name}), [this, name, card = cards[0]->series] {
+      CSGuildRename request;
+      request.item = card;
+      request.name = name;
+      request.EncodeAndSend();
+      CloseHelper();
+    });
+  }
 
-void RoleRename::LoadCallBack(int, int) {
-  auto* edit = N("editName").As<XEditBox>();
-  edit->setPlaceHolder(L("Login.EditName"));
-  edit->setMaxLength(RoleName::kMostTyped);
-  edit->addEventListener([](const std::string& event, XEditBox* box) {
-    if (event == "return") box->setText(RoleName::Clean(box->getText()));
-  });
-  Click("btnSure", ON(OnClickSure));
-  Click("btnCancel", ON(CloseHelper));
-}
-
-void RoleRename::OnClickSure() {
-  const std::string name = RoleName::Clean(N("editName").GetText());
-  if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return ErrorRemind(fault);
-  ShowCommon(alert, GetQuestion(name), [this, name] {
-    Send(name);
-    Close();
-  });
-}
-
-void RoleRename::Send(const std::string& name) const { OtherCtrl::RenameReq(item, name); }
-
-void RoleRenameGuildView::Send(const std::string& name) const {
-  CSGuildRename request;
-  request.item = item;
-  request.name = name;
-  request.EncodeAndSend();
-}
+  Series used_item_series;
+  Own<Alert> alert;
+};
+VIEW("ChangeName", ChangeNameView);

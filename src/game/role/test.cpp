@@ -3,6 +3,8 @@
 #include "core/attribute_type.h"
 #include "feature.h"
 #include "game/bag/bag_data.h"
+#include "game/destiny/api.h"
+#include "game/equip/api.h"
 #include "game/role/api.h"
 #include "game/role/attrs.h"
 #include "game/role/role_ctrl.h"
@@ -315,6 +317,41 @@ TEST_F(RoleWindow, OnlyItsLeaderRenamesAGuild) {
   g.Advance(0.5);
   EXPECT_EQ(People::Me(player).guild, "观潮楼");
   EXPECT_FALSE(BagData::Instance->GetItem(239));
+}
+
+TEST_F(RoleWindow, CountsEquipmentOfItsOwnDestiny) {
+  g.Open("RoleDestiny");
+  EXPECT_EQ(g.Text("labType"), "当前命格：无");
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labName"]), "穿戴3件命格装备（0/3）：青龙");
+  Feature::CloseViewByDef("RoleDestiny");
+  g.Stub(Destiny::destiny_type, 2);
+  int pieces = 3;
+  g.Stub(EquipApi::GetEquipDataBySolt, [&](int slot) {
+    auto item = std::make_shared<ItemDataWrapper>();
+    item->destiny = slot < pieces ? 2 : 1;
+    return item;
+  });
+  g.Open("RoleDestiny");
+  EXPECT_EQ(g.Text("labTitle"), "白虎命格套装");
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["labName"]), "穿戴6件命格装备（3/6）：白虎");
+  EXPECT_EQ(g.Row("phList", 1)["labDesc"].As()->getColor(), COLOR3B::TU2);
+  EXPECT_EQ(g.Row("phList", 2)["labDesc"].As()->getColor(), COLOR3B::GRAY);
+}
+
+// A link opens it without a card: then it is about the guild, also after it was about the role.
+TEST_F(RoleWindow, WithoutACardTheGuildIsRenamed) {
+  Give(player, {{"id", 241}, {"count", 1}});
+  g.Advance(0.5);
+  TipUse::Run(BagData::Instance->GetItem(241));
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labAsk"), "请输入新的名字");
+  Feature::CloseViewByDef("ChangeName");
+  g.Open("ChangeName");
+  EXPECT_EQ(g.Text("labAsk"), "请输入行会的新名字");
+  g.N("editName").SetText("观潮楼");
+  g.Press("btnSure");
+  EXPECT_EQ(g.Notices(), "只有会长可以为行会改名");
+  EXPECT_FALSE(g.HasDialog());
 }
 
 }  // namespace

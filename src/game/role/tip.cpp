@@ -6,4 +6,4 @@
 static const TipUse of_role{{ItemKinds::itRename},
                             [](const ItemPtr& card) { OtherCtrl::Instance->OpenChangeRoleName(*card); }};
 static const TipUse of_guild{{ItemKinds::itGuildRename},
-                             [](const ItemPtr& card) { RoleCtrl::Instance->OpenRenameGuild(card->series); }};
+                             [](const ItemPtr&) { RoleCtrl::Instance->OpenRenameGuild(); }};
