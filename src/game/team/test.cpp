@@ -1,7 +1,10 @@
+#include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/team/api.h"
+#include "net/entity.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -65,6 +68,31 @@ TEST_F(TeamTest, GrowsByPrayers) {
   g.Press("btnDo");
   EXPECT_EQ(g.Text("labPro"), "50/150");
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+TEST_F(TeamTest, StandsBesideTheFightAndSlidesAway) {
+  g.UseRealm(99);
+  g.Open("TaskFbCom");
+  g.Press("btnTeam");
+  EXPECT_EQ(g.Notices(), "组队需要达到100级");
+  EXPECT_TRUE(g.Visible("grpTask"));
+  g.Role(CREATURE_LEVEL, 100);
+  g.Press("btnTeam");
+  EXPECT_TRUE(g.Visible("labNone"));
+  g.Press("btnTask");
+  EXPECT_FALSE(g.Visible("grpTeam"));
+
+  const float x = g.N("layer_root").GetPosition().x;
+  g.Press("btnHide");
+  EXPECT_EQ(g.N("layer_root").GetPosition().x, x - 270);
+  g.Press("btnShow");
+  EXPECT_EQ(g.N("layer_root").GetPosition().x, x);
+
+  auto enter = [](SceneType type) { Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 7, type, 0); };
+  enter(SceneType::GodDomain);
+  EXPECT_TRUE(ViewManager::IsOpen("TaskFbCom"));
+  enter(SceneType::Common);
+  EXPECT_FALSE(ViewManager::IsOpen("TaskFbCom"));
 }
 
 }  // namespace
