@@ -17,7 +17,7 @@ class AncientUpCtrl : public BaseController {
 
  private:
   using Mix = AncientCC::Mix;
-  Own<UpgradeLine> MakeLine(Mix mix, const char* view, Name remind);
+  Own<UpgradeLine> MakeLine(Mix mix, std::vector<std::string> views, Name remind);
   static std::vector<Upgrade> GetNext(Mix mix, int place);
   static void AddLower(std::vector<Upgrade>& list, const RecipeChain& chain);
 
@@ -27,13 +27,13 @@ class AncientUpCtrl : public BaseController {
 void AncientUpCtrl::Init() {
   BaseController::Init();
   AddRequire("scripts/game/real_ancient/page/real_ancient_mix_page", "AncientUp#Ancient");
-  base = MakeLine(Mix::Base, "AncientUp#Mix", "AncientUp");
-  seals = MakeLine(Mix::Seal, "AncientUp#Seal", "AncientSeal");
-  rare = MakeLine(Mix::Rare, "AncientUp#Ext#Rare", "AncientExt");
-  dragon = MakeLine(Mix::Dragon, "AncientUp#Ext#Dragon", "AncientExtDragon");
+  base = MakeLine(Mix::Base, {"AncientUp#Mix"}, "AncientUp");
+  seals = MakeLine(Mix::Seal, {"AncientUp#Seal", "Samsara#Seal"}, "AncientSeal");
+  rare = MakeLine(Mix::Rare, {"AncientUp#Ext#Rare"}, "AncientExt");
+  dragon = MakeLine(Mix::Dragon, {"AncientUp#Ext#Dragon"}, "AncientExtDragon");
   UpgradeLine::Config exchange = OffersPage::OfTable(
       "ExchangeGodEquip", [](int item_id) { AncientCC::Instance->SendExchange(item_id); });
-  exchange.views = {"AncientUp#Exchange"};
+  exchange.views = {"AncientUp#Exchange", "Samsara#Exchange"};
   exchange.remind = "AncientExchange";
   offers = New<UpgradeLine>(std::move(exchange));
   Bind(Ancient::EventEquip, [this] {
@@ -46,7 +46,7 @@ static Value GetParts(AncientCC::Mix mix) {
   return AncientCC::GetParts(mix, std::max(RoleApi::GetRoleBaseProf(), 1));  // none before the role is there
 }
 
-Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, const char* view, Name remind) {
+Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, std::vector<std::string> views, Name remind) {
   return New<UpgradeLine>(
       UpgradeLine::Config{.count = int(GetParts(mix).Count()),
                           .next = [mix](int place) { return GetNext(mix, place); },
@@ -57,7 +57,7 @@ Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, const char* view, Name remind)
                                 AncientCC::Instance->SendMix(mix, up.slot - 1, up.row);
                               },
                           .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
-                          .views = {view},
+                          .views = std::move(views),
                           .remind = remind,
                           .bag_answers = true});
 }
@@ -118,6 +118,7 @@ class AncientMixPage : public WornMixPage {
 };
 VIEW("AncientUp#Mix", AncientMixPage);
 VIEW("AncientUp#Exchange", OffersPage);
+VIEW("Samsara#Exchange", OffersPage);
 VIEW("AncientUp#Ext", LineTabs);
 
 // Seals, and what is rare. What can only be found is so in the treasure hunt.
@@ -142,6 +143,7 @@ class AncientSealPage : public CompoundSubPage {
   Own<ModelAnimate> model;  // of what is rare
 };
 VIEW("AncientUp#Seal", AncientSealPage);
+VIEW("Samsara#Seal", AncientSealPage);
 VIEW("AncientUp#Ext#*", AncientSealPage);
 
 class AncientSuitView : public CommonSuitView {

@@ -9,7 +9,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct AncientTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientUpCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientUpCtrl", "SamsaraCtrl"}};
   Player& player = g.UseRealm();
   AncientCC& cc = *AncientCC::Instance;
   AncientTest() { g.Advance(1); }
@@ -87,6 +87,19 @@ TEST_F(AncientTest, SealsAreMadeOfStones) {
   g.Advance(1);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetSlotData(AncientCC::seal1)->item_id, 831);
+}
+
+TEST_F(AncientTest, SealsAndExchangesAreInTheWindowOfReincarnationToo) {
+  player.SetAttr(ACTOR_CIRCLE, 1);
+  Give(player, {{"id", 872}, {"count", 100}});
+  g.Advance(0.5);
+  g.Open("Samsara#Seal");
+  g.Press("btnDo");
+  ASSERT_TRUE(cc.GetSlotData(AncientCC::seal1));
+  g.Open("Samsara#Exchange");
+  const int64_t shards = Count(874);
+  g.Press("btnDo");
+  EXPECT_LT(Count(874), shards);
 }
 
 // The worn piece is one of the two that a better one takes.

@@ -1,6 +1,7 @@
 // The page of rebirth in the role's window.
 #include "game/circle/zhuan_sheng_cc.h"
 #include "ui/api.h"
+#include "ui/equip/exchange_view.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/role_display.h"
@@ -24,11 +25,13 @@ class CirclePage : public CompoundSubPage {
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Circle")["desc"].Str()); });
     Click("richWay", [] { OpenViewByDef("Boss"); });
     Click("richNobility", [] { OpenViewByDef("Nobility#Baron"); });
+    Click("btnExchange", [] { OpenViewByDef("CircleExchange"); });
     OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { PlayEffectOnceNew(15); });
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
     role->Show(RoleLook::Mine());
+    N("btnExchange").SetRemindFlag(ZhuanShengCC::Instance->GetBuyRemindNum());
   }
   void OnChoose(const Upgrade& up) override {
     const Value cfg = ZhuanShengCC::GetZhuanshengConsumeCfg(up.level);
@@ -45,3 +48,21 @@ class CirclePage : public CompoundSubPage {
   Own<RoleDisplay> role;
 };
 VIEW("scripts/game/role/zhuansheng/circle_page", CirclePage);
+
+// What it costs, for money: each row says how often that can still be had today.
+class CircleExchangeView : public ExchangeBaseListView {
+  void OpenCallBack() override { ZhuanShengCC::Instance->ExchangeInfoReq(); }
+  void LoadCallBack(int, int) override {
+    rows = New<PieceRows>(this);
+    PieceRows::ShowWayTo(this, "");
+    OnBagChange(ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    const std::vector<Upgrade> list = GetList();
+    std::vector<PieceRow> shown = GetRows(list, [this](const Upgrade& up) { DoExchange(up); });
+    for (size_t i = 0; i < list.size(); ++i) shown[i].desc += "\n" + list[i].name;
+    rows->SetRows(std::move(shown));
+  }
+  Own<PieceRows> rows;
+};
+VIEW("CircleExchange", CircleExchangeView);

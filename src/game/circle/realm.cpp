@@ -1,5 +1,6 @@
 // Rebirth at the server.
 #include "core/require.h"
+#include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -14,16 +15,52 @@ void TellGains(Player& player) {
                 std::to_string(prof))[int(player.attrs[ACTOR_CIRCLE])]);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Misc).Enter(&TellGains).On(82, [](Player& player, MsgReader&) {
-      const int circle = int(player.attrs[ACTOR_CIRCLE]) + 1;
-      const Value cfg = Cfg("Circle")["CircleConsumes"][circle];
-      const double level = player.attrs[CREATURE_LEVEL];
-      if (!cfg || level < cfg["reqLevel"].Num() || !Pay(player, cfg["consumes"])) return;
-      if (const double loses = cfg["chgLevel"].Num()) player.SetAttr(CREATURE_LEVEL, level - loses);
-      player.SetAttr(ACTOR_CIRCLE, circle);
-      TellGains(player);
-      WorldNews::TellDid(player, "circle", 0, circle);
-    });
+void Rise(Player& player, MsgReader&) {
+  const int circle = int(player.attrs[ACTOR_CIRCLE]) + 1;
+  const Value cfg = Cfg("Circle")["CircleConsumes"][circle];
+  const double level = player.attrs[CREATURE_LEVEL];
+  if (!cfg || level < cfg["reqLevel"].Num() || !Pay(player, cfg["consumes"])) return;
+  if (const double loses = cfg["chgLevel"].Num()) player.SetAttr(CREATURE_LEVEL, level - loses);
+  player.SetAttr(ACTOR_CIRCLE, circle);
+  TellGains(player);
+  WorldNews::TellDid(player, "circle", 0, circle);
+}
+
+struct Exchanges {
+  double day = 0;           // on which so many were made
+  std::map<int, int> made;  // by kind
+};
+
+Exchanges& Today(Player& player) {
+  Exchanges& exchanges = player.Get<Exchanges>();
+  const double today = player.Get<ServerCalendar>().Today();
+  if (std::exchange(exchanges.day, today) != today) exchanges.made.clear();
+  return exchanges;
+}
+
+void TellLeft(Player& player) {
+  Exchanges& today = Today(player);
+  auto left = [&today](int kind) {
+    return UChar(int(Cfg("Circle")["Exchange"][kind]["times"].Int()) - today.made[kind]);
+  };
+  player.Send(166, left(1), left(2));
+}
+
+void Exchange(Player& player, MsgReader& in) {
+  const int kind = in.UChar();
+  const Value row = Cfg("Circle")["Exchange"][kind];
+  if (!row || Today(player).made[kind] >= row["times"].Int() || !HasRoom(player, row["award"]) ||
+      !Pay(player, row["consume"]))
+    return;
+  ++Today(player).made[kind];
+  Give(player, row["award"]);
+  TellLeft(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc)
+                            .Enter(&TellGains)
+                            .On(82, &Rise)
+                            .On(83, &Exchange)
+                            .On(174, [](Player& player, MsgReader&) { TellLeft(player); });
 
 }  // namespace

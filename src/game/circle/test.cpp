@@ -1,6 +1,8 @@
 #include "game/bag/bag_data.h"
 #include "game/circle/zhuan_sheng_cc.h"
+#include "game/shop/api.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -28,6 +30,36 @@ TEST(Rebirth, CostsItemsAndLevels) {
   player.SetAttr(ACTOR_CIRCLE, top);
   g.Advance(0.5);
   EXPECT_TRUE(g.Visible("panelMax"));
+}
+
+TEST(Rebirth, ItsPriceCanBeHadForMoneySoOftenADay) {
+  Game g({"BagCtrl", "EquipCtrl", "DefaultCC", "ShopCtrl", "ZhuangShengCtrl"});
+  Player& player = g.UseRealm(100);
+  Give(player, {{"type", tagAwardType::qatBindCoin}, {"count", 10'000'000}});
+  Give(player, {{"type", tagAwardType::qatBindGold}, {"count", 1'000'000}});
+  g.Advance(2);
+  const auto& cc = *ZhuanShengCC::Instance;
+  auto count = [] { return BagData::Instance->GetItemNumInBagById(10561); };
+  EXPECT_FALSE(cc.GetLeftTime(1));
+  g.Open("Role#ZhuanSheng");
+  g.Press("btnExchange");
+  ASSERT_EQ(cc.GetLeftTime(1), 5);
+
+  int64_t before = count();
+  for (int i = 0; i < 6; ++i) g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(count(), before + 5 * 2);
+  EXPECT_EQ(cc.GetLeftTime(1), 0);
+  EXPECT_EQ(cc.GetLeftTime(2), 3);
+
+  before = count();
+  g.Press(g.Row("phList", 3)["btnDo"]);  // of a store
+  EXPECT_EQ(count(), before + 5);
+  EXPECT_EQ(ShopApi::GetLimitCount(10561), 9);
+
+  player.Get<ServerCalendar>().ahead += 86400;
+  ZhuanShengCC::Instance->ExchangeInfoReq();
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetLeftTime(1), 5);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "game/role/api.h"
+#include "game/shop/api.h"
 
 void ZhuanShengCC::Init() {
   BaseProtocol::Init();
@@ -11,6 +12,28 @@ void ZhuanShengCC::Init() {
                                              .remind = "CanZhuansheng",
                                              .cond = "CondId17"});
   OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE, OBJ_ATTR::CREATURE_LEVEL}, [this] { ups->OnChange(); });
+
+  enum Group { Exchanges = 1, Goods };
+  offers = New<UpgradeLine>(UpgradeLine::Config{
+      .count = Goods,
+      .next = [this](int group) { return group == Exchanges ? GetExchanges() : GetBuyConsumeValData(); },
+      .send =
+          [this](const Upgrade& up, bool) {
+            if (up.slot == Exchanges) return ExchangeDanReq(up.row);
+            ShopApi::BuyItemFromStore(up.row, 1);
+          },
+      .views = {"CircleExchange"},
+      .bag_answers = true});
+  Bind(ShopApi::EventLimitChange, [this] { offers->OnChange(); });
+}
+
+void ZhuanShengCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc;
+  RegisterProtocol(166, [this](MsgReader& in) {
+    const int first = in.UChar(), second = in.UChar();
+    left_times = {first, second};
+    offers->OnChange();
+  });
 }
 
 Value ZhuanShengCC::GetRoleZhuanshengCfg(int circle) {
@@ -28,4 +51,55 @@ Upgrade ZhuanShengCC::GetNext() {
   if (RoleData::Instance->GetRoleLevel() < cfg["reqLevel"].Int())
     up.lack = L("Circle.TooLow", {cfg["reqLevel"]});
   return up;
+}
+
+// --- what it costs, for money ---
+
+std::optional<int> ZhuanShengCC::GetLeftTime(int kind) const {
+  if (kind < 1 || kind > int(left_times.size())) return {};
+  return left_times[size_t(kind) - 1];
+}
+
+static Upgrade MakeOffer(int item_id, int64_t count, int64_t left) {
+  Upgrade up{.name = L("Circle.Left", {GlobalFunc::GetColorStr(left > 0), left})};
+  up.to = ItemData::ToItem(item_id);
+  up.to->num = count;
+  if (left <= 0) up.lack = L("Circle.NoneLeft");
+  return up;
+}
+
+std::vector<Upgrade> ZhuanShengCC::GetExchanges() const {
+  std::vector<Upgrade> list;
+  for (const Value& row : Cfg("Circle")["Exchange"]) {
+    const int kind = int(list.size()) + 1;
+    const Value award = row["award"];
+    Upgrade up = MakeOffer(int(award["id"].Int()), award["count"].Int(), GetLeftTime(kind).value_or(0));
+    up.slot = 1;
+    up.row = kind;
+    up.price = row["consume"];
+    up.quiet = true;
+    list.push_back(std::move(up));
+  }
+  return list;
+}
+
+// Those of the stores. Only what costs gold calls for the player, and only in the first circles.
+std::vector<Upgrade> ZhuanShengCC::GetBuyConsumeValData() {
+  const Value cfg = Cfg("Circle");
+  const int circle = RoleData::Instance->GetRoleCircle();
+  const bool calls = circle < cfg["StyleLv"].Int() && GetZhuanshengConsumeCfg(circle + 1);
+  std::vector<Upgrade> list;
+  for (const Value& row : cfg["ChangeXw"]) {
+    const Value goods = ShopApi::GetGoodsById(row["good_id"].Int());
+    if (!goods) continue;
+    const int64_t id = goods["id"].Int(), kind = goods["price"][1]["type"].Int();
+    Upgrade up =
+        MakeOffer(int(goods["item"].Int()), goods["count"].Int(1), ShopApi::GetLimitCount(id).value_or(0));
+    up.slot = 2;
+    up.row = int(id);
+    up.price = Value::List({goods["price"][1]});
+    up.quiet = !calls || (kind != tagAwardType::qatBindGold && kind != tagAwardType::qatGold);
+    list.push_back(std::move(up));
+  }
+  return list;
 }

@@ -1,6 +1,9 @@
 // Rebirth: a role of enough levels pays for the next circle, and may lose some of those levels. Circle and level are attributes
-// of the role, so no message answers the request.
+// of the role, so no message answers the request. What it costs can be had for money: by exchanges of two kinds, so many a day, and
+// from the stores.
 #pragma once
+#include <optional>
+
 #include "feature.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -12,10 +15,18 @@ class ZhuanShengCC : public BaseProtocol {
   static Value GetRoleZhuanshengCfg(int circle);  // what the circle gives to the role's profession
   static Value GetZhuanshengConsumeCfg(int circle) { return Cfg("Circle")["CircleConsumes"][circle]; }
 
+  std::optional<int> GetLeftTime(int kind) const;  // today; none: the server hasn't told yet
+  void ExchangeInfoReq() { SendBaseProto(174); }
+  void ExchangeDanReq(int kind) { SendProto(83, UChar(kind)); }
+  bool GetBuyRemindNum() const { return offers->CanDo(); }  // goods that the role has the gold for
+
  protected:
-  void RegisterAllProtocols() override { sys_id = ProtocolIDConst::Misc; }
+  void RegisterAllProtocols() override;
 
  private:
   static Upgrade GetNext();
-  Own<UpgradeLine> ups;
+  std::vector<Upgrade> GetExchanges() const;
+  static std::vector<Upgrade> GetBuyConsumeValData();
+  Own<UpgradeLine> ups, offers;
+  std::vector<int> left_times;  // by kind
 };

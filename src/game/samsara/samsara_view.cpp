@@ -1,5 +1,5 @@
 // The window of reincarnation: the level with the pieces that are worn, their stars, and the enchantment of their slots. Two
-// pages of it belong to golden equipment.
+// pages of it belong to golden equipment, and two to that of gods.
 #include "game/samsara/qianghua_cc.h"
 #include "game/samsara/samsara_cc.h"
 #include "ui/api.h"
@@ -31,7 +31,9 @@ class SamsaraView : public BigWindow {
                   {own + "page/equip_page", "Samsara#Equip"},
                   {golden + "mix_page", "Samsara#GoldenMix"},
                   {golden + "inlay_page", "Samsara#GoldenInlay"},
-                  {own + "qianghua/samsara_qianghua_page", "Samsara#QiangHua"}});
+                  {own + "qianghua/samsara_qianghua_page", "Samsara#QiangHua"},
+                  {"", "Samsara#Seal"},
+                  {"", "Samsara#Exchange"}});
   }
 };
 VIEW("Samsara", SamsaraView);
