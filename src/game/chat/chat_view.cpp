@@ -5,6 +5,7 @@
 #include "ui/chat/chat_msg_item_record.h"
 #include "ui/chat/chat_msg_panel.h"
 #include "ui/rich_text/rich_text_util.h"
+#include "ui/widget/roll_txt_view.h"
 
 namespace {
 
@@ -70,6 +71,11 @@ class ChatView : public BaseView {
       tabbar->SetToggleVisible(tab, ChatCC::WhyNoChat().empty());
     list = New<ChatMsgPanel>(*this, "phList", ClassOf<ChatItemRender>(), 22.f);
     input = New<ChatInput>(*this);
+    const Value notices = Language("Chat")["ChatRoll"];
+    rollTop = New<RollTxtView>(Ph("phTop"));
+    rollTop->SetText(notices[1].Str(), {.color = COLOR3B::RED, .seconds = 5});
+    rollDown = New<RollTxtView>(Ph("phDown"));
+    rollDown->SetText(notices[2].Str(), {.color = COLOR3B::RED});
     Click("btnClear", [this] { cc->ClearMsg(kTabs[cc->lastChatIndex - 1].shows); });
     Bind(MainUIEventType::CHAT_CHANGE, [this] {
       if (IsOpen()) Flush();  // many come at once
@@ -125,5 +131,6 @@ class ChatView : public BaseView {
   Own<Tabbar> tabbar;
   Own<ChatMsgPanel> list;
   Own<ChatInput> input;
+  Own<RollTxtView> rollTop, rollDown;
 };
 VIEW("Chat", ChatView);

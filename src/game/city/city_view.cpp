@@ -45,6 +45,8 @@ class CityGlory : public CityPart {
   void Init() override {
     CityPart::Init();
     officers = place->CreateCellGroup<Cell>(5, "phModel");
+    if (!cross) officers.front()->title_id = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["CityHegemonyTitle"].Int());
+    if (!place->Has("btnGo")) return;  // this one only shows them
     place->Click("btnAward", [this] { OpenViewByDef(cross ? "CityAwardsCross" : "CityAwards"); });
     place->Click("btnRule", [this] { OpenViewByDef(cross ? "CityRuleCross" : "CityRule"); });
     if (place->Has("btnShop"))
@@ -63,7 +65,7 @@ class CityGlory : public CityPart {
                                                    : Value(false));
     if (place->Has("btnShop"))
       place->N("btnShop").SetVisible(cross && GameCondMgr::Instance->GetValue("CondId586"));
-    place->N("btnGo").SetEnabled(!cross || cc->CanEnterCross());
+    if (place->Has("btnGo")) place->N("btnGo").SetEnabled(!cross || cc->CanEnterCross());
   }
 
  private:
@@ -71,6 +73,11 @@ class CityGlory : public CityPart {
     void CreateChildCallBack() override {
       role = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
       role->GetView().SetScale(0.8f);
+      if (!title_id || !HasPh("ph_title")) return;
+      title = New<Title>();
+      PutAt("ph_title", title->GetView());
+      title->SetTitleId(title_id);
+      title->SetScale(0.8f);
     }
     void OnFlush() override {
       const auto officer = data.As<CityOfficer>();
@@ -78,13 +85,14 @@ class CityGlory : public CityPart {
       N("labName").SetText(officer && !officer->name.empty() ? officer->name : L("CityHegemony.NoPost"));
       role->Show(officer ? officer->look : RoleLook());
     }
+    int title_id = 0;  // which comes with the post
     Own<RoleDisplay> role;
+    Own<Title> title;
   };
 
   void OnClickGo() {
     const int64_t level = Cfg("GuildSiegeConfig")["needLevel"].Int();
-    if (RoleData::Instance->GetRoleLevel() < level)
-      return ErrorRemind(L("CityHegemony.Tip6", {level}));
+    if (RoleData::Instance->GetRoleLevel() < level) return ErrorRemind(L("CityHegemony.Tip6", {level}));
     if (cross)
       cc->SendEnterCross();
     else
@@ -99,10 +107,12 @@ using CityHegemonyView = CityWindow<CityGlory, 1, false>;
 using CityHegemonyCrossView = CityWindow<CityGlory, 1, true>;
 using CityGloryPage = CityPage<CityGlory, 2, false>;
 using CityGloryCrossPage = CityPage<CityGlory, 2, true>;
+using CityGloryCrossTitlePage = CityPage<CityGlory, 7, true>;
 VIEW("CityHegemony", CityHegemonyView);
 VIEW("CityHegemonyCross", CityHegemonyCrossView);
 VIEW("CityShopCross#City", CityGloryPage);
 VIEW("CityShopCross#Glory", CityGloryCrossPage);
+VIEW("CityShopCross#Title", CityGloryCrossTitlePage);
 
 class CityRules : public CityPart {
  public:

@@ -21,6 +21,18 @@ TEST_F(City, ShowsWhoHoldsIt) {
   EXPECT_NE(CityHegemonyCC::Instance->GetCity(false).members[0].look.body, 0);
 }
 
+TEST_F(City, OnlyTheMasterOfTheOwnBearsATitle) {
+  g.UseRealm();
+  g.Day(99, 9, 3);
+  g.Advance(0.5);
+  auto parts = [&](const char* officer) { return g.N(officer).As<XNode>()->getChildren().size(); };
+  for (const char* page : {"CityShopCross#City", "CityShopCross#Glory", "CityShopCross#Title"}) {
+    g.Open(page);
+    g.Advance(1);
+    EXPECT_EQ(parts("phPos1") > parts("phPos2"), page == std::string_view("CityShopCross#City")) << page;
+  }
+}
+
 TEST_F(City, SellsForMerit) {
   Player& player = g.UseRealm();
   g.Day(99, 9, 3);

@@ -264,6 +264,7 @@ VIEW("scripts/game/friendship/win/friendship_fb_com", FriendshipFbCom);
 static const FubenPanel personal{[](int id) { return id == FubenID::SWORN_PERSONAL_BOSS; }, "FriendshipFB"};
 
 class FriendshipShareFbCom : public FriendshipFbCom {
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 9}}; }
   void OpenCallBack() override { fbId = FubenID::SWORN_SHARE_BOSS; }
   int GetBossId() const override { return int(Cfg("SwornBossCfg")["nShareBossId"].Int()); }
   std::string GetExitDesc() override { return L("Friendship.Tip32"); }

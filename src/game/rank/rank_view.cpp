@@ -71,7 +71,12 @@ class RankPage : public SubView {
     PutAt("ph_title", title->GetView());
     title->SetTitleId(id);
     N("grpTitle").SetVisible(id > 0);
-    N("richDesc").ParseRichText(row["desc"].Str(), 18);
+    std::string desc = row["desc"].Str();
+    if (type == RankCC::ShenWei) {
+      auto rate = [](int place) { return ShenWei::GetWeiShiRate(place); };
+      desc += "\n" + L("Rank.Tip4", {rate(1), rate(2), rate(3)});
+    }
+    N("richDesc").ParseRichText(desc, 18);
     N("labType").SetText(L("Rank.Column." + std::to_string(type)));
     Bind(RankCC::EventUpdateMy, ON(FlushPanel));
     Bind(RankCC::EventUpdateRank, [this] {

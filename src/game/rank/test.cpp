@@ -1,3 +1,4 @@
+#include "boot/modules.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -18,6 +19,13 @@ TEST(RankTest, WhoGrowsGainsPlaces) {
   g.Advance(1);
   EXPECT_EQ(g.Text("labMy"), "1");
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), player.name);
+}
+
+TEST(RankTest, SaysWhatTheFirstOfPrestigeGain) {
+  Game g(AllModules().game);
+  g.UseRealm();
+  g.Open("Rank#ShenWei");
+  EXPECT_TRUE(g.Text("richDesc").ends_with("前三名攻击 +10% / 8% / 6%")) << g.Text("richDesc");
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 
 namespace ShenWei {
 inline Port<std::string(int level)> GetNameByLevel{"ShenWeiCC.GetNameByLevel"};  // of its stage
+inline Port<std::string(int place)> GetWeiShiRate{"ShenWeiCC.GetWeiShiRate"};    // more attack, by rank
 }  // namespace ShenWei
 
 class Player;

@@ -85,6 +85,7 @@ std::vector<ShenWeiCC::Quest> ShenWeiCC::GetQuestShowList() const {
 }
 
 PROVIDE(ShenWei::GetNameByLevel, ShenWeiCC::GetNameByLevel);
+PROVIDE(ShenWei::GetWeiShiRate, ShenWeiCC::GetWeiShiRate);
 
 static int64_t Attr(int key) { return RoleApi::GetAttr(key); }
 static const ShenWeiQuest of_role[] = {
