@@ -198,11 +198,15 @@ bool Game::Until(const std::function<bool()>& done) {
 }
 
 void Game::Shot(const std::string& folder, const std::string& name) {
+  constexpr int kRounds = 4;  // what has been painted may be the first picture of several
   Image frame = Engine::Get<App>().ReadFrame();
-  while (Engine::Get<Pictures>().IsPainting()) {  // the ground asks for its pieces one by one
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    engine_.RunPosted();
-    if (!Engine::Get<Pictures>().IsPainting()) frame = Engine::Get<App>().ReadFrame();
+  for (int round = 0; round < kRounds && Engine::Get<Pictures>().IsPainting(); ++round) {
+    while (Engine::Get<Pictures>().IsPainting()) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      engine_.RunPosted();
+    }
+    Advance(2 * kFrame);
+    frame = Engine::Get<App>().ReadFrame();
   }
   shots_.push_back(std::async(std::launch::async, WritePng, folder + "/" + name + ".png", std::move(frame)));
 }
