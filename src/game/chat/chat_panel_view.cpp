@@ -5,6 +5,7 @@
 #include "game/bag/api.h"
 #include "game/chat/api.h"
 #include "game/equip/api.h"
+#include "game/ring/api.h"
 #include "game/setting/api.h"
 #include "ui/chat/chat_input.h"
 #include "ui/item/base_cell.h"
@@ -108,6 +109,7 @@ class ChatPanelView : public BaseView {
       if (const ItemPtr item = EquipApi::GetEquipDataBySolt(slot)) worn.push_back(item);
     for (int slot : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 17, 18})  // of gods
       if (const ItemPtr item = Ancient::GetSlotData(slot)) worn.push_back(item);
+    std::ranges::copy(Ring::GetChatShowEquip(), std::back_inserter(worn));
     return worn;
   }
   static std::vector<ItemPtr> GetBag() {

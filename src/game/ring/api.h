@@ -1,8 +1,14 @@
 // What other features ask of special rings.
 #pragma once
+#include <vector>
+
 #include "core/port.h"
 
+struct ItemDataWrapper;
+
 namespace Ring {
+inline Port<std::vector<std::shared_ptr<ItemDataWrapper>>()> GetChatShowEquip{
+    "RingCC.GetChatShowEquip"};  // all that are worn
 inline Port<int()> GetMaxLevel{"RingCC.GetMaxLevel"};
 // Of the place for special rings of that kind; 0: it is still empty.
 inline Port<int(int item_type)> GetSpecialStage{"RingCC.GetSpecialStage"};

@@ -107,6 +107,12 @@ ItemPtr RingCC::MakeSpecial(int ring, int level) {
   return item;
 }
 
+std::vector<ItemPtr> RingCC::GetChatShowEquip() const {
+  std::vector<ItemPtr> all;
+  std::ranges::copy_if(worn_, std::back_inserter(all), [](const ItemPtr& ring) { return ring != nullptr; });
+  return all;
+}
+
 void RingCC::OnBrowse() {
   for (int slot : {PalsyPos, RevivePos}) {
     const int item_id = BrowseApi::GetRing(slot);
@@ -264,6 +270,7 @@ static Value GetSpecialSkill(int ring, int level) {
           {"desc", RingCC::GetSpecialSkill(ring, RingCC::GetStage(level))}};
 }
 PROVIDE(Ring::GetSpecialSkill, GetSpecialSkill);
+PROVIDE(Ring::GetChatShowEquip, RingCC::GetChatShowEquip);
 PROVIDE(Ring::GetMaxLevel, RingCC::GetMaxLevel);
 PROVIDE(Ring::GetRingStage, RingCC::GetRingStage);
 PROVIDE(Ring::GetSpecialStage, RingCC::GetSpecialStage);

@@ -24,6 +24,7 @@ class RingCC : public BaseProtocol {
   ItemPtr GetSlotEquip(int slot) const { return worn_[size_t(slot)]; }  // none: it is empty
   int GetSpecialLv(int ring) const;
   ItemPtr GetSpecialEquip(int ring) const { return worn_[size_t(MaxPos + 1 + ring)]; }  // none at level 0
+  std::vector<ItemPtr> GetChatShowEquip() const;
   int GetMaxLevel() const;                     // the highest stage of all
   int GetRingStage(int kind, int slot) const;  // see ring/api.h
   int GetSpecialStage(int item_type) const;

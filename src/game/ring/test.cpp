@@ -1,5 +1,6 @@
 #include "game/bag/bag_data.h"
 #include "game/browse/api.h"
+#include "game/ring/api.h"
 #include "game/ring/ring_cc.h"
 #include "realm/bag.h"
 #include "tests/scene_game.h"
@@ -19,8 +20,10 @@ struct RingTest : testing::Test {
 TEST_F(RingTest, ARingIsMadeAndThenMadeBetter) {
   g.Open("Ring#Palsy");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
+  const size_t worn = Ring::GetChatShowEquip().size();
   g.Press("btnDo");
   EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 341);
+  EXPECT_EQ(Ring::GetChatShowEquip().size(), worn + 1);
   EXPECT_EQ(Count(10261), 25);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Press("btnDo");
