@@ -1,17 +1,17 @@
 // Beauties at the server.
 #include "game/beauty/levels.h"
 #include "game/beauty/types.h"
-#include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
 using namespace BeautyLevels;
 
-struct Boudoir {                                // of all of them
-  std::map<std::pair<int, int>, ItemPtr> worn;  // by beauty and slot
-  std::map<int, List<int>> learnt;              // by beauty
-  List<int> exchanged;                          // how far each group has come
+struct Boudoir {                         // of all of them
+  WornPieces<std::pair<int, int>> worn;  // by beauty and slot
+  std::map<int, List<int>> learnt;       // by beauty
+  List<int> exchanged;                   // how far each group has come
 };
 
 void TellGains(Player& player) {
@@ -86,21 +86,14 @@ void Dress(Player& player, MsgReader& in) {
   const int hand = in.Char();
   if (!item || item->type != ItemKinds::itBeauty || !player.Get<BeautyState>().levels[id]) return;
   const int slot = GetSlot(int(ItemRow(int(item->item_id))["suitId"].Int()), hand == 1);
-  ItemPtr& worn = player.Get<Boudoir>().worn[{id, slot}];
-  TakeOut(player, item->series);
-  if (worn) PutIn(player, worn, 1);
-  worn = item;
+  player.Get<Boudoir>().worn.Wear(player, {id, slot}, item);
   player.Send(31, Char(id), Char(slot), *item);
   TellGains(player);
 }
 
 void Undress(Player& player, MsgReader& in) {
   const int id = in.Char(), slot = in.Char();
-  auto& worn = player.Get<Boudoir>().worn;
-  const auto found = worn.find({id, slot});
-  if (found == worn.end() || !HasRoom(player, {{"count", 1}})) return;
-  PutIn(player, found->second, 1);
-  worn.erase(found);
+  if (!player.Get<Boudoir>().worn.TakeOff(player, {id, slot})) return;
   player.Send(32, Char(id), Char(slot));
   TellGains(player);
 }

@@ -1,15 +1,15 @@
 // The beasts of destiny at the server.
 #include "core/require.h"
 #include "game/shen_wei/api.h"
-#include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
-constexpr int kBeasts = 4, kLines = 2, kPlaces = 6;
+constexpr int kBeasts = 4;
 struct Beast {
   int level = 0;
-  std::map<std::pair<int, int>, ItemPtr> worn;  // by line and place
+  WornLines worn;
   bool has_failed = false;
 };
 struct Beasts {
@@ -27,15 +27,7 @@ void TellGains(Player& player) {
   for (int b = 1; b <= kBeasts; ++b) {
     const Beast& beast = player.Get<Beasts>().all[size_t(b)];
     if (beast.level) AddAttrs(attrs, BeastCfg(b)["allLev"][beast.level]["props"]);
-    int count[kLines + 1] = {}, lowest[kLines + 1] = {99, 99, 99};
-    for (const auto& [place, item] : beast.worn) {
-      const Value row = ItemRow(item->item_id);
-      AddAttrs(attrs, row["staitcAttrs"]);
-      ++count[place.first];
-      lowest[place.first] = std::min(lowest[place.first], int(row["stype"].Int()));
-    }
-    if (count[1] == kPlaces) AddAttrs(attrs, BeastCfg(b)["equipSuit"][lowest[1]]["props"]);
-    if (count[2] == kPlaces) AddAttrs(attrs, BeastCfg(b)["GodEquipSuit"][lowest[2]]["props"]);
+    beast.worn.AddGains(attrs, BeastCfg(b));
   }
   Gives(player, "Destiny", attrs);
 }
@@ -80,61 +72,43 @@ void LevelUp(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-void Put(Player& player, int b, int line, int pos, const ItemPtr& item) {
-  auto& worn = player.Get<Beasts>().all[size_t(b)].worn;
-  if (item)
-    worn[{line, pos}] = item;
-  else
-    worn.erase({line, pos});
+void TellPlace(Player& player, int b, int line, int pos) {
+  const ItemPtr item = player.Get<Beasts>().all[size_t(b)].worn.At({line, pos});
   player.Send(6, Char(b), Char(line), Char(pos), Short(item ? int(item->item_id) : 0),
               Char(item ? int(item->is_bind) : 0));
   TellGains(player);
 }
 
-ItemPtr GetWorn(Player& player, int b, int line, int pos) {
-  if (b < 1 || b > kBeasts) return nullptr;
-  const auto& worn = player.Get<Beasts>().all[size_t(b)].worn;
-  const auto found = worn.find({line, pos});
-  return found == worn.end() ? nullptr : found->second;
-}
-
 void Wear(Player& player, MsgReader& in) {
   const int b = in.UChar(), line = in.UChar();
   const ItemPtr item = FindItem(player, in.Read<Series>());
-  if (!item || b < 1 || b > kBeasts || item->type != ItemKinds::itFateItem1 + (line - 1) * kBeasts + b - 1)
+  if (!item || b < 1 || b > kBeasts || line < 1 || line > WornLines::kLines ||
+      item->type != ItemKinds::itFateItem1 + (line - 1) * kBeasts + b - 1)
     return;
+  Beast& beast = player.Get<Beasts>().all[size_t(b)];
   const Value row = ItemRow(item->item_id);
-  if ((row["stype"].Int() - 1) * 10 >= player.Get<Beasts>().all[size_t(b)].level) return;
+  if ((row["stype"].Int() - 1) * 10 >= beast.level) return;
   const int pos = int(row["suitId"].Int());
-  const ItemPtr before = GetWorn(player, b, line, pos);
-  TakeOut(player, item->series);
-  if (before) PutIn(player, before, 1);
-  Put(player, b, line, pos, item);
+  beast.worn.Wear(player, {line, pos}, item);
+  TellPlace(player, b, line, pos);
 }
 
 void TakeOff(Player& player, MsgReader& in) {
   const int b = in.UChar(), line = in.UChar(), pos = in.UChar();
-  const ItemPtr item = GetWorn(player, b, line, pos);
-  if (!item || !HasRoom(player, {{"count", 1}})) return;
-  PutIn(player, item, 1);
-  Put(player, b, line, pos, nullptr);
+  if (b < 1 || b > kBeasts) return;
+  if (player.Get<Beasts>().all[size_t(b)].worn.TakeOff(player, {line, pos})) TellPlace(player, b, line, pos);
 }
 
-// What is made of the worn piece is worn at once.
 void Compound(Player& player, MsgReader& in) {
   const int b = in.UChar(), line = in.UChar(), pos = in.UChar(), stage = in.UChar();
-  if (b < 1 || b > kBeasts || line < 1 || line > kLines) return;
+  if (b < 1 || b > kBeasts || line < 1 || line > WornLines::kLines) return;
   const std::string table = "FateCombin/" + std::string(line == 1 ? "FateEquip" : "GodFateEquip");
   const Value cfg = FateCfg(table + std::to_string(b)), chains = (line == 1 ? cfg[1] : cfg)["allPos"];
-  const ItemPtr worn = GetWorn(player, b, line, pos);
+  Beast& beast = player.Get<Beasts>().all[size_t(b)];
   for (const Value& recipe : chains[pos]) {
-    const int64_t made = recipe["nItemId"].Int(), from = recipe["needTakeOnItem"].Int();
-    if (ItemRow(int(made))["stype"].Int() != stage) continue;
-    const bool can = player.Get<Beasts>().all[size_t(b)].level >= recipe["needLev"].Int() &&
-                     (!from || (worn && worn->item_id == from)) &&
-                     (from || HasRoom(player, {{"count", 1}})) && Pay(player, recipe["consume"]);
-    if (can && from) Put(player, b, line, pos, MakeItem(player, int(made)));
-    if (can && !from) Give(player, {{"id", made}, {"count", 1}});
+    if (ItemRow(int(recipe["nItemId"].Int()))["stype"].Int() != stage) continue;
+    const bool can = beast.level >= recipe["needLev"].Int() && beast.worn.Make(player, line, pos, recipe);
+    if (can && recipe["needTakeOnItem"].Int()) TellPlace(player, b, line, pos);
     player.Send(7, Char(can), Short(0), Short(0));
   }
 }

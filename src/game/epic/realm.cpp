@@ -1,8 +1,8 @@
 // Epic equipment and the epic soul at the server.
 #include "core/require.h"
-#include "realm/forge.h"
 #include "realm/skills.h"
 #include "realm/world.h"
+#include "realm/worn_pieces.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -10,17 +10,13 @@ namespace {
 
 constexpr int kPlaces = 10;
 struct Epics {
-  std::map<int, ItemPtr> worn;
+  WornPieces<int> worn;
   bool has_begun = false;
 };
 
 Value EpicCfg(const std::string& name) { return Require("scripts/config/global/" + name); }
 
-int StageAt(Player& player, int pos) {
-  const auto& worn = player.Get<Epics>().worn;
-  const auto found = worn.find(pos);
-  return found == worn.end() ? 0 : int(ItemRow(found->second->item_id)["stype"].Int());
-}
+int StageAt(Player& player, int pos) { return StageOf(player.Get<Epics>().worn.At(pos)); }
 
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
@@ -54,7 +50,7 @@ void Tell(Player& player) {
   auto& [worn, has_begun] = player.Get<Epics>();
   if (HasOpened(player, "Active#Epic#Soul") && !std::exchange(has_begun, true)) {
     player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, 500);
-    worn = {{9, MakeItem(player, 4439)}, {10, MakeItem(player, 4450)}};
+    worn = {{{9, MakeItem(player, 4439)}, {10, MakeItem(player, 4450)}}};
   }
   Body body{UChar(int(worn.size()))};
   for (const auto& [pos, item] : worn) {
@@ -71,8 +67,7 @@ void Wear(Player& player, MsgReader& in) {
   const Value row = ItemRow(item->item_id);
   const int pos = int(row["suitId"].Int());
   if (row["type"].Int() != ItemKinds::itEpic || (!StageAt(player, pos) && row["stype"].Int() != 5)) return;
-  TakeOut(player, item->series);
-  if (const ItemPtr before = std::exchange(player.Get<Epics>().worn[pos], item)) PutIn(player, before, 1);
+  player.Get<Epics>().worn.Wear(player, pos, item);
   player.Send(5, UChar(pos), UShort(int(item->item_id)));
   TellGains(player);
 }

@@ -1,14 +1,14 @@
 // Magic treasures at the server.
 #include "core/list.h"
 #include "core/require.h"
-#include "realm/forge.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
 constexpr int kTypes = 6, kPlaces = 6;
 struct Treasures {
   List<int> levels;
-  std::map<std::pair<int, int>, ItemPtr> worn;  // by type and place
+  WornPieces<std::pair<int, int>> worn;  // by type and place
 };
 
 Value CfgOf(int type) {
@@ -22,9 +22,7 @@ void TellGains(Player& player) {
     if (mine.levels[type]) AddAttrs(attrs, CfgOf(type)["allLev"][mine.levels[type]]["props"]);
     int lowest = 99;
     for (int pos = 1; pos <= kPlaces; ++pos) {
-      const auto worn = mine.worn.find({type, pos});
-      lowest =
-          worn == mine.worn.end() ? 0 : std::min(lowest, int(ItemRow(worn->second->item_id)["stype"].Int()));
+      lowest = std::min(lowest, StageOf(mine.worn.At({type, pos})));
       if (!lowest) break;
     }
     Value counts;
@@ -43,9 +41,9 @@ void Tell(Player& player) {
     body.Add(Short(mine.levels[type]));
     body.Add(UChar(kPlaces));
     for (int pos = 1; pos <= kPlaces; ++pos) {
-      const auto worn = mine.worn.find({type, pos});
+      const ItemPtr worn = mine.worn.At({type, pos});
       body.Add(UChar(pos));
-      body.Add(Short(worn == mine.worn.end() ? 0 : int(worn->second->item_id)));
+      body.Add(Short(worn ? int(worn->item_id) : 0));
     }
   }
   player.Send(11, body);
@@ -69,10 +67,7 @@ void Wear(Player& player, MsgReader& in) {
   const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itFaBao1 + type - 1 || ItemRow(item->item_id)["suitId"].Int() != pos)
     return;
-  auto& worn = player.Get<Treasures>().worn;
-  TakeOut(player, series);
-  if (const auto before = worn.find({type, pos}); before != worn.end()) PutIn(player, before->second, 1);
-  worn[{type, pos}] = item;
+  player.Get<Treasures>().worn.Wear(player, {type, pos}, item);
   player.Send(10, UChar(type), UChar(pos), Short(int(item->item_id)));
   TellGains(player);
 }

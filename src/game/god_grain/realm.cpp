@@ -4,15 +4,15 @@
 #include "core/common_const.h"
 #include "core/game_math.h"
 #include "core/require.h"
-#include "realm/forge.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
 using namespace Grains;
 
 struct Inlaid {
-  std::map<std::pair<int, int>, ItemPtr> grains;  // by layer and place
-  bool has_begun = false;                         // with some essence
+  WornPieces<std::pair<int, int>> grains;  // by layer and place
+  bool has_begun = false;                  // with some essence
 };
 
 int LayerOf(const ItemPtr& grain) { return grain->type - ItemKinds::itGodGrain1 + 1; }
@@ -89,8 +89,7 @@ void TellOne(Player& player, const ItemPtr& grain) {
 
 ItemPtr GetWorn(Player& player, MsgReader& in) {
   const int layer = in.Char(), place = in.Char();
-  const auto found = player.Get<Inlaid>().grains.find({layer, place});
-  return found == player.Get<Inlaid>().grains.end() ? nullptr : found->second;
+  return player.Get<Inlaid>().grains.At({layer, place});
 }
 
 void Wear(Player& player, MsgReader& in) {
@@ -98,9 +97,7 @@ void Wear(Player& player, MsgReader& in) {
   const ItemPtr grain = FindItem(player, in.Read<Series>());
   if (!grain || !ItemKinds::GetIsGodGrain(grain->type) || LayerOf(grain) != layer || !IsOpen(player, layer))
     return;
-  ItemPtr& place = player.Get<Inlaid>().grains[{layer, PlaceOf(grain)}];
-  TakeOut(player, grain->series);
-  if (const ItemPtr before = std::exchange(place, grain)) PutIn(player, before, 1);
+  player.Get<Inlaid>().grains.Wear(player, {layer, PlaceOf(grain)}, grain);
   TellOne(player, grain);
 }
 

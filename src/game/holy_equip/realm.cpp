@@ -1,14 +1,14 @@
 // Holy equipment at the server.
 #include "core/require.h"
 #include "net/messages/general_cmd.h"
-#include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
 constexpr int kLines = 4, kPlaces = 8;
 struct HolyPieces {
-  std::map<std::pair<int, int>, ItemPtr> worn;  // by line and place
+  WornPieces<std::pair<int, int>> worn;  // by line and place
 };
 
 int LineOf(int type) {
@@ -23,8 +23,8 @@ void Tell(Player& player, int64_t role_id, const HolyPieces& pieces) {
   Body body{LL(role_id)};
   for (int line = 1; line <= kLines; ++line)
     for (int pos = 1; pos <= kPlaces; ++pos) {
-      const auto worn = pieces.worn.find({line, pos});
-      body.Add(UShort(worn == pieces.worn.end() ? 0 : int(worn->second->item_id)));
+      const ItemPtr worn = pieces.worn.At({line, pos});
+      body.Add(UShort(worn ? int(worn->item_id) : 0));
     }
   player.Send(GeneralCmd::HolyEquipList, body);
 }
@@ -61,9 +61,7 @@ void Wear(Player& player, MsgReader& in) {
   const ItemPtr item = FindItem(player, series);
   if (!item || !line || LineOf(item->type) != line) return;
   const int pos = int(ItemRow(int(item->item_id))["suitId"].Int());
-  TakeOut(player, series);
-  Off(player, line, pos);
-  player.Get<HolyPieces>().worn[{line, pos}] = item;
+  player.Get<HolyPieces>().worn.Wear(player, {line, pos}, item);
   TellMine(player);
 }
 

@@ -1,12 +1,12 @@
 // Blessed equipment at the server.
 #include "core/require.h"
-#include "realm/forge.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
 constexpr int kPlaces = 5;
 struct Blessed {
-  std::map<int, ItemPtr> worn;
+  WornPieces<int> worn;
 };
 
 void TellGains(Player& player) {
@@ -32,11 +32,7 @@ void Wear(Player& player, MsgReader& in) {
 
 void TakeOff(Player& player, MsgReader& in) {
   const int place = in.Char();
-  auto& worn = player.Get<Blessed>().worn;
-  const auto found = worn.find(place);
-  if (found == worn.end() || !HasRoom(player, {{"count", 1}})) return;
-  PutIn(player, found->second, 1);
-  worn.erase(found);
+  if (!player.Get<Blessed>().worn.TakeOff(player, place)) return;
   player.Send(8, UChar(place), UInt(0));
   TellGains(player);
 }

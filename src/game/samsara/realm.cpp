@@ -2,8 +2,8 @@
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "realm/calendar.h"
-#include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/worn_pieces.h"
 
 using enum OBJ_ATTR::Key;
 using namespace GAME_ATTRIBUTE_TYPE;
@@ -16,7 +16,7 @@ struct Rein {
   int level = 0, times = 0, bought = 0;
   int64_t exp = 6000;  // for the first three levels
   double day = 0;      // on which it was exchanged so often
-  std::map<int, ItemPtr> worn;
+  WornPieces<int> worn;
   List<int> enchants = List<int>(kSlots);
   uint32_t luck = 1;
 };
@@ -128,8 +128,7 @@ void Raise(Player& player, MsgReader&) {
 
 void TellSlot(Player& player, int slot) {
   const Rein& rein = player.Get<Rein>();
-  const auto found = rein.worn.find(slot);
-  const ItemPtr item = found == rein.worn.end() ? nullptr : found->second;
+  const ItemPtr item = rein.worn.At(slot);
   player.Send(4, UInt(item ? int(item->item_id) : 0), UChar(item ? int(item->is_bind) : 0),
               UChar(item ? int(item->fuseLv) : 0), UChar(slot), UShort(rein.enchants[slot]));
   TellGains(player);
@@ -142,18 +141,13 @@ void Wear(Player& player, MsgReader& in) {
   const Value cfg = ItemRow(item->item_id);
   if (cfg["conds"][1]["value"].Int() > rein.level) return;
   const int slot = int(cfg["suitId"].Int());
-  TakeOut(player, item->series);
-  if (const ItemPtr before = std::exchange(rein.worn[slot], item)) PutIn(player, before, 1);
+  rein.worn.Wear(player, slot, item);
   TellSlot(player, slot);
 }
 
 void TakeOff(Player& player, MsgReader& in) {
   const int slot = in.Char();
-  auto& worn = player.Get<Rein>().worn;
-  if (!worn.contains(slot) || !HasRoom(player, {{"count", 1}})) return;
-  PutIn(player, worn[slot], 1);
-  worn.erase(slot);
-  TellSlot(player, slot);
+  if (player.Get<Rein>().worn.TakeOff(player, slot)) TellSlot(player, slot);
 }
 
 void AddStar(Player& player, MsgReader& in) {

@@ -1,7 +1,7 @@
 // Heavenly demons at the server.
 #include "core/list.h"
 #include "core/require.h"
-#include "realm/forge.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
@@ -10,7 +10,7 @@ constexpr int kOrbs = 5, kPlaces = 6, kTop = 10;
 struct Ladder {
   int layer = 1;
   List<int> levels;
-  std::map<int, ItemPtr> worn;
+  WornPieces<int> worn;
 };
 
 Value GetCfg() { return Cfg("TianMoSystemConfig"); }
@@ -68,18 +68,15 @@ void Wear(Player& player, MsgReader& in) {
   const int place = in.UChar();
   const ItemPtr item = FindItem(player, in.Read<Series>());
   if (!item || item->type != ItemKinds::itTianMo || ItemRow(item->item_id)["suitId"].Int() != place) return;
-  TakeOut(player, item->series);
-  if (const ItemPtr before = std::exchange(player.Get<Ladder>().worn[place], item)) PutIn(player, before, 1);
+  player.Get<Ladder>().worn.Wear(player, place, item);
   player.Send(20, Describe(place, item));
   TellGains(player);
 }
 
 void AddStar(Player& player, MsgReader& in) {
   const int place = in.UChar();
-  auto& worn = player.Get<Ladder>().worn;
-  const auto found = worn.find(place);
-  if (found == worn.end()) return;
-  const ItemPtr item = found->second;
+  const ItemPtr item = player.Get<Ladder>().worn.At(place);
+  if (!item) return;
   const Value next = GetCfg()["equipUpStar"][int(item->fuseLv) + 1];
   if (!next || !Pay(player, next["consume"])) return;
   item->fuseLv = item->fuseLv + 1;

@@ -2,16 +2,15 @@
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/wing/types.h"
-#include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/worn_pieces.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kLines = 2, kPlaces = 6;
 struct Wings {
-  std::map<std::pair<int, int>, ItemPtr> worn;  // by line and place
+  WornLines worn;
 };
 
 int GetStage(double level) { return int(std::ceil(level / 10)); }
@@ -33,16 +32,7 @@ void TellGains(Player& player) {
     more.Set("value", std::floor(attr["value"].Num() * (1 + GetBonus(player))));
     attrs.Push(more);
   }
-  int count[kLines + 1] = {}, lowest[kLines + 1] = {99, 99, 99};
-  for (const auto& [place, item] : player.Get<Wings>().worn) {
-    const Value row = ItemRow(item->item_id);
-    AddAttrs(attrs, row["staitcAttrs"]);
-    ++count[place.first];
-    lowest[place.first] = std::min(lowest[place.first], int(row["stype"].Int()));
-  }
-  const Value cfg = Cfg("SwingLevelConfig");
-  if (count[1] == kPlaces) AddAttrs(attrs, cfg["equipSuit"][lowest[1]]["props"]);
-  if (count[2] == kPlaces) AddAttrs(attrs, cfg["GodEquipSuit"][lowest[2]]["props"]);
+  player.Get<Wings>().worn.AddGains(attrs, Cfg("SwingLevelConfig"));
   Gives(player, "Wing", attrs);
 }
 
@@ -73,56 +63,35 @@ void LevelUp(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-void Put(Player& player, int line, int pos, const ItemPtr& item) {
-  auto& worn = player.Get<Wings>().worn;
-  if (item)
-    worn[{line, pos}] = item;
-  else
-    worn.erase({line, pos});
+void TellPlace(Player& player, int line, int pos) {
+  const ItemPtr item = player.Get<Wings>().worn.At({line, pos});
   player.Send(2, Int(item ? int(item->item_id) : 0), Char(pos), Char(line));
   TellGains(player);
-}
-
-ItemPtr GetWorn(Player& player, int line, int pos) {
-  const auto& worn = player.Get<Wings>().worn;
-  const auto found = worn.find({line, pos});
-  return found == worn.end() ? nullptr : found->second;
 }
 
 void Wear(Player& player, MsgReader& in) {
   const ItemPtr item = FindItem(player, in.Read<Series>());
   const int line = in.UChar();
-  if (!item || line < 1 || line > kLines || item->type != ItemKinds::itWingVice + line - 1) return;
+  if (!item || line < 1 || line > WornLines::kLines || item->type != ItemKinds::itWingVice + line - 1) return;
   const Value row = ItemRow(item->item_id);
   if (row["stype"].Int() > GetStage(player.attrs[ACTOR_SWING_LEVEL])) return;
   const int pos = int(row["suitId"].Int());
-  const ItemPtr before = GetWorn(player, line, pos);
-  TakeOut(player, item->series);
-  if (before) PutIn(player, before, 1);
-  Put(player, line, pos, item);
+  player.Get<Wings>().worn.Wear(player, {line, pos}, item);
+  TellPlace(player, line, pos);
 }
 
 void TakeOff(Player& player, MsgReader& in) {
   const int pos = in.UChar(), line = in.UChar();
-  const ItemPtr item = GetWorn(player, line, pos);
-  if (!item || !HasRoom(player, {{"count", 1}})) return;
-  PutIn(player, item, 1);
-  Put(player, line, pos, nullptr);
+  if (player.Get<Wings>().worn.TakeOff(player, {line, pos})) TellPlace(player, line, pos);
 }
 
-// What is made of the worn piece is worn at once.
 void Compound(Player& player, MsgReader& in) {
   const int line = in.UChar(), pos = in.UChar(), number = in.UChar();
   const Value recipe = Cfg("SwingCombinCfg")[line]["allPos"][pos][number];
   if (!recipe) return;
-  const int made = int(recipe["nItemId"].Int());
-  const int64_t from = recipe["needTakeOnItem"].Int();
-  const ItemPtr worn = GetWorn(player, line, pos);
   const bool can = player.attrs[ACTOR_SWING_LEVEL] >= recipe["wingLv"].Num() &&
-                   (from ? worn && worn->item_id == from : HasRoom(player, {{"count", 1}})) &&
-                   Pay(player, recipe["consume"]);
-  if (can && from) Put(player, line, pos, MakeItem(player, made));
-  if (can && !from) Give(player, {{"id", made}, {"count", 1}});
+                   player.Get<Wings>().worn.Make(player, line, pos, recipe);
+  if (can && recipe["needTakeOnItem"].Int()) TellPlace(player, line, pos);
   player.Send(7, Char(can), Short(0), Short(0));
 }
 

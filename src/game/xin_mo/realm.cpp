@@ -2,8 +2,8 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/calendar.h"
-#include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
@@ -15,7 +15,7 @@ constexpr int kTypes[] = {itXinMo1, itXinMo2, itXinMo3, itXinMo4, itXinMo5, itXi
 struct Demon {
   bool is_awake = false;
   int level = 0;
-  std::map<int, ItemPtr> worn;  // by place, from 1
+  WornPieces<int> worn;  // by place, from 1
 };
 struct Demons {
   std::array<Demon, kDemons + 1> all;
@@ -72,8 +72,7 @@ void Wear(Player& player, MsgReader& in) {
   Demon* demon = Find(player, number);
   if (!demon || !item || item->type != kTypes[number - 1] || !MayWear(player, number)) return;
   const int place = int(ItemRow(item->item_id)["suitId"].Int());
-  TakeOut(player, item->series);
-  if (const ItemPtr before = std::exchange(demon->worn[place], item)) PutIn(player, before, 1);
+  demon->worn.Wear(player, place, item);
   player.Send(13, UChar(number), UChar(place), UShort(int(item->item_id)), UShort(int(item->fuseLv)),
               Int(int(item->durability)));
   TellGains(player);
