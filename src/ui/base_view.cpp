@@ -3,6 +3,7 @@
 #include "core/agent_adapter.h"
 #include "core/debug.h"
 #include "core/process.h"
+#include "core/util.h"
 #include "engine/base/guard.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
@@ -39,7 +40,7 @@ ViewClass::ViewClass(const char* name, Maker make, const char* file) {
   if (path.find('/') == path.npos) {
     const std::string feature = FeatureOf(file);
     path = "scripts/" + feature + "/" + name;
-    ByRecord()[feature][name] = path;
+    for (const std::string& record : Split(name, " ")) ByRecord()[feature][record] = path;
   }
   if (Classes().emplace(path, make).second) return;
   std::fprintf(stderr, "two window classes have the name %s\n", name);  // the log isn't there yet
@@ -97,12 +98,14 @@ void BaseView::Delete() {
   Panel::Delete();
 }
 
-BaseView* BaseView::AddPage(const std::string& path, ViewKey def) {
-  if (!def) return nullptr;
-  const std::string& of_class = ViewClass::Has(path) ? path : def->mod_path;
-  if (!ViewClass::Has(of_class)) return nullptr;  // to be built one day
-  if (auto page = ViewClass::Make(of_class, def)) pages_.push_back(std::move(page));
+BaseView* BaseView::AddPage(ViewKey def) {
+  if (!def || !ViewClass::Has(def->mod_path)) return nullptr;
+  if (auto page = ViewClass::Make(def->mod_path, def)) pages_.push_back(std::move(page));
   return ViewManager::GetView(def);
+}
+
+void BaseView::AddPages() {
+  for (auto& page : view_def->child_group) AddPage(page.get());
 }
 
 std::string BaseView::GetPanelName() const { return view_def ? view_def->GetKeys() : Panel::GetPanelName(); }

@@ -78,10 +78,8 @@ class BaseView : public Panel {
   void OpenForNodeOffPos();          // makes room for the device's status bar
   virtual void UpdateLocalZOrder();  // above the others of its z-order
 
-  // A page: a view of its own on a record below this one. None while nobody has built that. The path is that of
-  // its class, where VIEW doesn't name the record.
-  BaseView* AddPage(ViewKey def) { return def ? AddPage(def->mod_path, def) : nullptr; }
-  BaseView* AddPage(const std::string& path, ViewKey def);
+  BaseView* AddPage(ViewKey def);  // a view of its own on a record below this one; none while nobody has built it
+  void AddPages();                 // all that its record has
 
   virtual bool CanRelease() const { return !is_popup && IsLoaded(); }
   virtual void ReleaseHelper();  // asks for the release of its pages, and of itself
@@ -188,7 +186,7 @@ class BaseView : public Panel {
 };
 
 // The class of a window or page, by its record: "Nobility#Baron", or "ZhenFa#Common#*" for all pages of one that have no other
-// class. Or by a path, "scripts/game/...": then AddRequire and AddPage say which record that is for.
+// class; several with blanks between them. A name with a slash stands for no record until AddRequire says for which: tests do so.
 struct ViewClass {
   using Maker = Own<BaseView> (*)();
   ViewClass(const char* name, Maker make, const char* file = __builtin_FILE());

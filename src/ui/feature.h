@@ -19,7 +19,7 @@ struct BagChangeNotice;
 
 class Feature : public Object {
  public:
-  // The class behind a window, where VIEW names it by a path: AddRequire("scripts/game/vip/vip_view", "Vip").
+  // For tests, which put a class of their own on a record: AddRequire("test/slots", "Bag"). Else VIEW names the record.
   static void AddRequire(const std::string& path, ViewKey def);
 
   // False when its condition fails: then the player has been told why.

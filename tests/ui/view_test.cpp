@@ -57,8 +57,8 @@ struct SampleView : Speaker<BaseView> {
   void InitSkin() override {
     is_modal = is_any_click_close = true;
     config_tab = {{"sample_ui_cfg", 1}};
-    AddPage("scripts/game/sample/pear_page", "Sample#Fruit");
-    AddPage("scripts/game/sample/apple_page", "Sample#Stone");
+    AddPage("Sample#Fruit");
+    AddPage("Sample#Stone");
   }
 };
 VIEW("scripts/game/sample/sample_view", SampleView);
@@ -69,6 +69,8 @@ struct ViewTest : testing::Test {
     heard.clear();
     AddSampleData();
     Feature::AddRequire("scripts/game/sample/sample_view", "Sample");
+    Feature::AddRequire("scripts/game/sample/pear_page", "Sample#Fruit");
+    Feature::AddRequire("scripts/game/sample/apple_page", "Sample#Stone");
   }
   std::string Told() { return Join(std::exchange(heard, {}), ", "); }
   ApplePage& Apple() { return static_cast<ApplePage&>(*ViewManager::GetView("Sample#Stone")); }

@@ -52,7 +52,6 @@ void AncientCC::RegisterAllProtocols() {
 
 void AncientCC::Init() {
   BaseProtocol::Init();
-  AddRequire("scripts/game/ancient/ancient_choose_view", "AncientChoose");
   // Lists only add to what is there, so what another server told goes first.
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.clear(); });
   EquipLine::Config common{

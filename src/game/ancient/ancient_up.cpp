@@ -26,7 +26,6 @@ class AncientUpCtrl : public BaseController {
 
 void AncientUpCtrl::Init() {
   BaseController::Init();
-  AddRequire("scripts/game/real_ancient/page/real_ancient_mix_page", "AncientUp#Ancient");
   base = MakeLine(Mix::Base, {"AncientUp#Mix"}, "AncientUp");
   seals = MakeLine(Mix::Seal, {"AncientUp#Seal", "Samsara#Seal"}, "AncientSeal");
   rare = MakeLine(Mix::Rare, {"AncientUp#Ext#Rare"}, "AncientExt");

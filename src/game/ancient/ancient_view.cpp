@@ -29,9 +29,9 @@ class AncientPage : public Page {
 };
 
 class AncientEquipView : public AncientPage<RolePage> {};
-VIEW("scripts/game/role/view/page/ancient_equip_view", AncientEquipView);
-VIEW("scripts/game/ancient/ancient_choose_view", ChooseEquipView);
+VIEW("Role#RoleInfoList#ChuanShi", AncientEquipView);
+VIEW("AncientChoose", ChooseEquipView);
 
 // What another player wears of it.
 class BrowseGodEquipPage : public AncientPage<BrowsePage> {};
-VIEW("scripts/game/browse/equip/browse_god_equip_page", BrowseGodEquipPage);
+VIEW("Browse#Equip#God", BrowseGodEquipPage);

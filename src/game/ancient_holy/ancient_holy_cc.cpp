@@ -146,13 +146,7 @@ std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
 
 void AncientHolyCtrl::Init() {
   BaseController::Init();
-  for (const HolyLine& line : HolyLine::GetAll()) {
-    lines.push_back(New<AncientHolyBaseCC>(line));
-    for (auto [path, window] : {std::pair("choose", "Choose"), std::pair("up", "Up"), std::pair("god", "God"),
-                                std::pair("suit", "Suit"), std::pair("skill", "Skill")})
-      AddRequire("scripts/game/ancient_holy/win/ancient_holy_" + std::string(path) + "_view",
-                 line.name + window);
-  }
+  for (const HolyLine& line : HolyLine::GetAll()) lines.push_back(New<AncientHolyBaseCC>(line));
 }
 
 AncientHolyBaseCC* AncientHolyCtrl::GetCCOf(const std::string& window) const {

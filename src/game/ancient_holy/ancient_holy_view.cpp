@@ -6,15 +6,7 @@
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/role_display.h"
 
-class AncientHolyView : public BigWindow {
-  void InitTabbarData() override {
-    std::vector<std::pair<std::string, ViewKey>> pages;
-    for (const HolyLine& line : HolyLine::GetAll())
-      pages.push_back({"scripts/game/ancient_holy/page/ancient_holy_page", line.page});
-    InitPagesDef(pages);
-  }
-};
-VIEW("AncientHoly", AncientHolyView);
+VIEW("AncientHoly", BigWindow);
 
 class AncientHolyBasePage : public LinePage {
   void InitSkin() override { config_tab = {{"ancient_holy_ui_cfg", 1}}; }
@@ -66,12 +58,12 @@ class AncientHolyBasePage : public LinePage {
   Own<ListView> rows;
   Own<RoleDisplay> wearer;
 };
-VIEW("scripts/game/ancient_holy/page/ancient_holy_page", AncientHolyBasePage);
+VIEW("AncientHoly#*", AncientHolyBasePage);
 
 class AncientHolyBaseUpView : public CommonUpView {
   void InitSkin() override { config_tab = {{"ancient_holy_ui_cfg", 2}}; }
 };
-VIEW("scripts/game/ancient_holy/win/ancient_holy_up_view", AncientHolyBaseUpView);
+VIEW("AncientHolyUp AngelUp AoBingUp DemonUp QiTianUp", AncientHolyBaseUpView);
 
 class AncientHolyBaseGodView : public CommonUpView {
   void InitSkin() override { config_tab = {{"ancient_holy_ui_cfg", 3}}; }
@@ -81,9 +73,9 @@ class AncientHolyBaseGodView : public CommonUpView {
     Click("btnSuit", [suit] { OpenViewByDef(suit); });
   }
 };
-VIEW("scripts/game/ancient_holy/win/ancient_holy_god_view", AncientHolyBaseGodView);
+VIEW("AncientHolyGod AngelGod AoBingGod DemonGod QiTianGod", AncientHolyBaseGodView);
 
-VIEW("scripts/game/ancient_holy/win/ancient_holy_choose_view", ChooseEquipView);
+VIEW("AncientHolyChoose AngelChoose AoBingChoose DemonChoose QiTianChoose", ChooseEquipView);
 
 class AncientHolySuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
@@ -91,7 +83,7 @@ class AncientHolySuitView : public CommonSuitView {
   }
   int GetPosRowCount() const override { return 6; }
 };
-VIEW("scripts/game/ancient_holy/win/ancient_holy_suit_view", AncientHolySuitView);
+VIEW("AncientHolySuit AngelSuit AoBingSuit DemonSuit QiTianSuit", AncientHolySuitView);
 
 class AncientHolySkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
@@ -99,4 +91,4 @@ class AncientHolySkillView : public CommonSuitView {
     return AncientHolyCtrl::Instance->GetCCOf(view_def->GetKeys())->GetSuit(type).GetShown();
   }
 };
-VIEW("scripts/game/ancient_holy/win/ancient_holy_skill_view", AncientHolySkillView);
+VIEW("AncientHolySkill AngelSkill AoBingSkill DemonSkill QiTianSkill", AncientHolySkillView);

@@ -12,10 +12,7 @@ class BagView : public BigWindow {
   void InitTabbarData() override {
     showMoneyBar = true;
     close_mode = CloseMode::CloseVisible;
-    InitPagesDef({{"scripts/game/bag/page/bag_page", "Bag#Bag"},
-                  {"scripts/game/bag/page/storage_page", "Bag#Storage"},
-                  {"scripts/game/recycle/recycle_view", "Bag#Recycle"},
-                  {"scripts/game/shop/page/shop_bag_page", "Bag#Shop"}});
+    InitPagesDef();
   }
   // Far from the town only the best customers reach their storage.
   void InitTabbar() override {
@@ -181,7 +178,7 @@ class BagPage : public SubView {
 
   Own<KindGrid> items;
 };
-VIEW("scripts/game/bag/page/bag_page", BagPage);
+VIEW("Bag#Bag", BagPage);
 
 class StoragePage : public SubView {
   void InitSkin() override { config_tab = {{"bag_ui_cfg", 2}}; }
@@ -221,6 +218,6 @@ class StoragePage : public SubView {
   BagData* bag = BagData::Instance;
   Own<KindGrid> items, stored;
 };
-VIEW("scripts/game/bag/page/storage_page", StoragePage);
+VIEW("Bag#Storage", StoragePage);
 
 }  // namespace

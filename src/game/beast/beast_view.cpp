@@ -91,7 +91,7 @@ class PetBeastPage : public SubView {
   Own<AttrView2> pet_attrs;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/beast/beast_page", PetBeastPage);
+VIEW("Pet#Beast", PetBeastPage);
 
 // What one of them gives, now and at its next level.
 class BeastTipView : public BaseView {

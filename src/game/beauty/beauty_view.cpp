@@ -146,14 +146,14 @@ class BeautyPage : public BeautiesPage {
   Own<AttrView2> pet_attrs;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/pet/page/beauty_page", BeautyPage);
+VIEW("Pet#Beauty", BeautyPage);
 
 class BrowseBeautyPage : public Browsing<BeautiesPage> {
   void InitSkin() override { config_tab = {{"beauty_ui_cfg", 5}}; }
   void Ask(int64_t role_id, int server_id) override { BeautyCC::Instance->BrowsePlayer(role_id, server_id); }
   const BeautyCC::Beauty& GetVo() const override { return BeautyCC::Instance->GetOtherBeauty(id); }
 };
-VIEW("scripts/game/browse/page/browse_beauty_page", BrowseBeautyPage);
+VIEW("Browse#Beauty", BrowseBeautyPage);
 
 VIEW("BeautyEquip", EquipListView);
 

@@ -9,17 +9,6 @@
 using enum OBJ_ATTR::Key;
 
 class BrowseView : public BigWindow {
-  void InitTabbarData() override {
-    const std::string own = "scripts/game/browse/";
-    InitPagesDef({{own + "page/browse_equip_page", "Browse#Equip"},
-                  {own + "xin_mo/browse_xin_mo_page", "Browse#XinMo"},
-                  {own + "holy/holy_page", "Browse#Holy"},
-                  {own + "page/browse_mount_page", "Browse#Mount"},
-                  {own + "page/advance_page", "Browse#Advance"},
-                  {own + "page/browse_beauty_page", "Browse#Beauty"},
-                  {own + "page/browse_samsara_page", "Browse#Samsara"},
-                  {own + "page/browse_totem_page", "Browse#Totem"}});
-  }
 
   // Some tabs depend on whom the player looks at. That of totems opens from the equipment.
   void ShowIndexCallBack(int) override {
@@ -44,20 +33,7 @@ VIEW("Browse", BrowseView);
 class BrowseEquipPage : public SubView {
   void Init() override {
     SubView::Init();
-    const std::pair<const char*, const char*> pages[] = {{"browse_base_equip_page", "Base"},
-                                                         {"browse_god_equip_page", "God"},
-                                                         {"browse_ancient_equip_page", "Ancient"},
-                                                         {"browse_golden_equip_page", "GoldenEquip"},
-                                                         {"browse_yuanshen_page", "YuanShen"},
-                                                         {"browse_tu_long_equip_page", "TuLongEquip"},
-                                                         {"browse_supreme_page", "Supreme"},
-                                                         {"browse_fly_up_page", "FlyUp"},
-                                                         {"browse_athletics_equip_page", "AthleticsEquip"},
-                                                         {"browse_zz_dragon_page", "ZZDragon"},
-                                                         {"browse_zz_dragon_page", "ZZTiger"},
-                                                         {"browse_zz_dragon_page", "ZZBird"}};
-    for (const auto& [path, key] : pages)
-      AddPage(std::string("scripts/game/browse/equip/") + path, view_def->GetChild(key));
+    AddPages();
   }
   void InitSkin() override { config_tab = {{"browse_skin", 1}}; }
   void LoadCallBack(int, int) override {
@@ -82,7 +58,7 @@ class BrowseEquipPage : public SubView {
   Own<PageGroups> lines;
   Own<FightPowerView> power;
 };
-VIEW("scripts/game/browse/page/browse_equip_page", BrowseEquipPage);
+VIEW("Browse#Equip", BrowseEquipPage);
 
 // The usual slots, with seals and rings beside the role: their lines name the pages above this one.
 class BrowseBaseEquipPage : public BrowsePage {
@@ -105,20 +81,10 @@ class BrowseBaseEquipPage : public BrowsePage {
     return places;
   }
 };
-VIEW("scripts/game/browse/equip/browse_base_equip_page", BrowseBaseEquipPage);
+VIEW("Browse#Equip#Base", BrowseBaseEquipPage);
 
 // Wings, and the beasts of destiny.
-class BrowseAdvancePage : public SubTabView {
-  void InitTabbarData() override {
-    const std::string page = "scripts/game/browse/page/advance_";
-    InitPagesDef({{page + "wing_page", "Browse#Advance#Wing"},
-                  {page + "beast_page", "Browse#Advance#Dragon"},
-                  {page + "beast_page", "Browse#Advance#Tiger"},
-                  {page + "beast_page", "Browse#Advance#Bird"},
-                  {page + "beast_page", "Browse#Advance#Turtle"}});
-  }
-};
-VIEW("scripts/game/browse/page/advance_page", BrowseAdvancePage);
+VIEW("Browse#Advance", SubTabView);
 
 // --- monsters ---
 
@@ -127,8 +93,7 @@ VIEW("BrowseMonster", BigWindow);
 class BrowseMonsterEquipPage : public SubView {
   void Init() override {
     SubView::Init();
-    for (const char* key : {"Base", "God", "TuLong", "YuanShen"})
-      AddPage("scripts/game/browse/monster/browse_monster_line_page", view_def->GetChild(key));
+    AddPages();
   }
   void InitSkin() override { config_tab = {{"browse_skin", 2}}; }
   void LoadCallBack(int, int) override { lines = New<PageGroups>(this, view_def); }
@@ -157,4 +122,4 @@ class BrowseMonsterLinePage : public RolePage {
     return {monster.name, "", look};
   }
 };
-VIEW("scripts/game/browse/monster/browse_monster_line_page", BrowseMonsterLinePage);
+VIEW("BrowseMonster#Equip#*", BrowseMonsterLinePage);

@@ -10,7 +10,8 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct BrowseTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl",
+          "AncientUpCtrl"}};
   Player& player = g.UseRealm();
   BrowseTest() { g.Advance(1); }
 

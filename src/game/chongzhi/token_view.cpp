@@ -3,10 +3,6 @@
 
 class TokenCtrl : public BaseController {
   SINGLETON(TokenCtrl)
-  void Init() override {
-    BaseController::Init();
-    AddRequire("scripts/game/token/token_view", "Token");
-  }
 };
 
 class TokenView : public BaseView {
@@ -40,4 +36,4 @@ class TokenView : public BaseView {
 
   Own<GridScroll> packs;
 };
-VIEW("scripts/game/token/token_view", TokenView);
+VIEW("Token", TokenView);

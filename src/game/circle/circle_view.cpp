@@ -47,7 +47,7 @@ class CirclePage : public CompoundSubPage {
 
   Own<RoleDisplay> role;
 };
-VIEW("scripts/game/role/zhuansheng/circle_page", CirclePage);
+VIEW("Role#ZhuanSheng", CirclePage);
 
 // What it costs, for money: each row says how often that can still be had today.
 class CircleExchangeView : public ExchangeBaseListView {

@@ -21,18 +21,7 @@ class DestinyCtrl : public BaseController {
   Own<DestinyCC> cc;
 };
 
-class DestinyView : public BigWindow {
-  void InitTabbarData() override {
-    std::vector<std::pair<std::string, ViewKey>> pages;
-    for (int slot = DestinyCC::Dragon; slot <= DestinyCC::Max; ++slot)
-      pages.push_back(
-          {"scripts/game/destiny/page/destiny_base_page", std::string("Destiny#") + DestinyCC::GetKey(slot)});
-    for (const char* tab : {"Destiny#ViceCompound", "Destiny#GodCompound"})
-      pages.push_back({"scripts/game/destiny/page/destiny_compound_type_page", tab});
-    InitPagesDef(pages);
-  }
-};
-VIEW("Destiny", DestinyView);
+VIEW("Destiny", BigWindow);
 
 // A beast with its stars, and one of its two lines of pieces.
 class BeastPage : public TwinLinePage {
@@ -98,21 +87,14 @@ class DestinyBasePage : public BeastPage {
   Own<UpgradePanel> ups;
   Own<FightPowerView> power;
 };
-VIEW("scripts/game/destiny/page/destiny_base_page", DestinyBasePage);
+VIEW("Destiny#Dragon Destiny#Tiger Destiny#Bird Destiny#Turtle", DestinyBasePage);
 
 // --- making pieces ---
 
 class DestinyCompoundTypePage : public SubTabView {
-  void InitTabbarData() override {
-    std::vector<std::pair<std::string, ViewKey>> pages;
-    for (int slot = DestinyCC::Dragon; slot <= DestinyCC::Max; ++slot)
-      pages.push_back({"scripts/game/destiny/page/destiny_compound_page",
-                       view_def->GetKeys() + "#" + DestinyCC::GetKey(slot)});
-    InitPagesDef(pages);
-  }
   int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
 };
-VIEW("scripts/game/destiny/page/destiny_compound_type_page", DestinyCompoundTypePage);
+VIEW("Destiny#ViceCompound Destiny#GodCompound", DestinyCompoundTypePage);
 
 class DestinyCompoundPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"destiny_ui_cfg", 2}}; }
@@ -128,7 +110,7 @@ class DestinyCompoundPage : public CompoundSubPage {
             18);
   }
 };
-VIEW("scripts/game/destiny/page/destiny_compound_page", DestinyCompoundPage);
+VIEW("Destiny#ViceCompound#* Destiny#GodCompound#*", DestinyCompoundPage);
 
 // --- the small windows ---
 
@@ -163,4 +145,4 @@ class BrowseAdvanceBeastPage : public Browsing<BeastPage> {
     return DestinyCC::Instance->GetOtherDestiny(view_def->index);
   }
 };
-VIEW("scripts/game/browse/page/advance_beast_page", BrowseAdvanceBeastPage);
+VIEW("Browse#Advance#Dragon Browse#Advance#Tiger Browse#Advance#Bird Browse#Advance#Turtle", BrowseAdvanceBeastPage);

@@ -10,8 +10,6 @@ class DragonEquipCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<DragonEquipCC>();
-    AddRequire("scripts/game/dragon_equip/win/dragon_equip_resolve_view", "DragonRebornResolve");
-    AddRequire("scripts/game/dragon_equip/win/dragon_equip_suit_view", "DragonRebornSuit");
   }
 
  private:
@@ -24,8 +22,8 @@ class DragonEquipMixPage : public Mix1Page {
     N("btnDo").SetText(L("DragonEquip.Tip7"));
   }
 };
-VIEW("scripts/game/dragon_equip/dragon_equip_mix_page", DragonEquipMixPage);
-VIEW("scripts/game/dragon_equip/win/dragon_equip_suit_view", SlotSuitView);
+VIEW("KillDragon#Reborn", DragonEquipMixPage);
+VIEW("DragonRebornSuit", SlotSuitView);
 
 class DragonEquipResolveView : public ResolveGridView {
   std::vector<ItemPtr> GetResolveList() const override {
@@ -33,4 +31,4 @@ class DragonEquipResolveView : public ResolveGridView {
   }
   Value GetGains(const ItemPtr& item) const override { return RecycleApi::GetAwards(int(item->item_id)); }
 };
-VIEW("scripts/game/dragon_equip/win/dragon_equip_resolve_view", DragonEquipResolveView);
+VIEW("DragonRebornResolve", DragonEquipResolveView);

@@ -41,7 +41,6 @@ class FubenCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<FubenCC>();
-    AddRequire("scripts/game/fuben/fuben_view/fuben_common_com", "FBCommonCom");
   }
 
  private:
@@ -76,4 +75,4 @@ class FubenCommonCom : public SceneOptBaseView {
     return TimeUtil::FormatSecond2HMS(std::max(FubenCC::Instance->GetLeftTime(), 0.));
   }
 };
-VIEW("scripts/game/fuben/fuben_view/fuben_common_com", FubenCommonCom);
+VIEW("FBCommonCom", FubenCommonCom);

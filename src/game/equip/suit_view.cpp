@@ -50,4 +50,4 @@ class RoleSuitView : public CommonSuitView {
     return rows;
   }
 };
-VIEW("scripts/game/role/view/win/role_suit_view", RoleSuitView);
+VIEW("RoleSuit", RoleSuitView);

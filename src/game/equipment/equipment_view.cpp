@@ -6,32 +6,11 @@
 
 class EquipmentCtrl : public BaseController {
   SINGLETON(EquipmentCtrl)
-  void Init() override {
-    BaseController::Init();
-    AddRequire("scripts/game/equipment/equipment_view", "Equipment");
-  }
 };
 
-class EquipmentView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/equipment/view/qianghua_view", "Equipment#Strength"},
-                  {"scripts/game/equipment/view/stone_view", "Equipment#Stone"},
-                  {"scripts/game/equipment/view/stone_mix_view", "Equipment#StoneMix"},
-                  {"scripts/game/zhuling/page/zhuling_page", "Equipment#ZhuLing"},
-                  {"scripts/game/fuse/fuse_page", "Equipment#Fuse"},
-                  {"scripts/game/zhu_long/page/zhu_long_page", "Equipment#ZhuLong"}});
-  }
-};
-VIEW("scripts/game/equipment/equipment_view", EquipmentView);
+VIEW("Equipment", BigWindow);
 
-class QianghuaView : public SubTabView {
-  void InitTabbarData() override {
-    InitPagesDef(
-        {{"scripts/game/equipment/strength/strength_base_page", "Equipment#Strength#Base"},
-         {"scripts/game/equipment/strength/golden_equip_strength_page", "Equipment#Strength#Golden"}});
-  }
-};
-VIEW("scripts/game/equipment/view/qianghua_view", QianghuaView);
+VIEW("Equipment#Strength", SubTabView);
 
 class StrengthBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"equipment_ui_cfg", 1}}; }
@@ -49,7 +28,7 @@ class StrengthBasePage : public CompoundSubPage {
     N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
   }
 };
-VIEW("scripts/game/equipment/strength/strength_base_page", StrengthBasePage);
+VIEW("Equipment#Strength#Base", StrengthBasePage);
 
 class QiangHuaSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
@@ -57,4 +36,4 @@ class QiangHuaSuitView : public CommonSuitView {
   }
   int GetPosRowCount() const override { return 5; }
 };
-VIEW("scripts/game/equipment/view/qianghua_suit_view", QiangHuaSuitView);
+VIEW("EquipmentQHSuit", QiangHuaSuitView);

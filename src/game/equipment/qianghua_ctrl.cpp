@@ -17,7 +17,6 @@ Value Table(const std::string& name, int slot) {
 
 void QianghuaCtrl::Init() {
   BaseController::Init();
-  AddRequire("scripts/game/equipment/view/qianghua_suit_view", "EquipmentQHSuit");
   RegisterProtocol(ON(OnInfo));
   RegisterProtocol(ON(OnResult));
   RegisterProtocol(ON(OnOneKey));

@@ -21,7 +21,7 @@ class EsotericaCtrl : public BaseController {
 class EsotericaView : public SubTabView {
   int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
 };
-VIEW("scripts/game/esoterica/esoterica_view", EsotericaView);
+VIEW("Skill#Esoterica", EsotericaView);
 
 // An empty place shows the first book that belongs there, in grey.
 class EsotericaPage : public SubView {

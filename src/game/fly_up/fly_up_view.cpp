@@ -124,9 +124,9 @@ VIEW("FlyUpSkill", FlyUpSkillView);
 
 // --- what is worn ---
 
-VIEW("scripts/game/fly_up/pages/fly_up_role_page", RolePage);
+VIEW("Role#RoleInfoList#FlyUp", RolePage);
 
 class BrowseFlyUpPage : public BrowsePage {
   void Ask(int64_t role_id, int server_id) override { FlyUpCC::Instance->BrowsePlayer(role_id, server_id); }
 };
-VIEW("scripts/game/browse/equip/browse_fly_up_page", BrowseFlyUpPage);
+VIEW("Browse#Equip#FlyUp", BrowseFlyUpPage);

@@ -18,16 +18,6 @@ class FriendShipCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<FriendshipCC>();
-    for (auto [window, path] : {std::pair("Friendship", "friendship_view"),
-                                {"FriendshipGive", "win/friendship_give_view"},
-                                {"FriendshipGift", "win/friendship_gift_view"},
-                                {"FriendshipFriend", "win/friendship_friend_view"},
-                                {"FriendshipChoose", "win/friendship_choose_view"},
-                                {"FriendshipRingChoose", "win/friendship_ring_choose_view"},
-                                {"FriendshipSuit", "win/friendship_suit_view"},
-                                {"FriendshipFB", "win/friendship_fb_com"},
-                                {"FriendshipShareFB", "win/friendship_share_fb_com"}})
-      AddRequire(std::string("scripts/game/friendship/") + path, window);
     RegistRemind("FriendshipBoss", {"FriendshipView", "FriendshipBossTabbar"}, "CondId59", ON(CheckBoss));
   }
 
@@ -39,14 +29,7 @@ class FriendShipCtrl : public BaseController {
   Own<FriendshipCC> cc;
 };
 
-class FriendshipView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/friendship/page/friendship_common_page", "Friendship#Common"},
-                  {"scripts/game/friendship/page/friendship_ring_page", "Friendship#Ring"},
-                  {"scripts/game/friendship/page/friendship_boss_page", "Friendship#Boss"}});
-  }
-};
-VIEW("scripts/game/friendship/friendship_view", FriendshipView);
+VIEW("Friendship", BigWindow);
 
 // Both side by side, and between them what they share.
 class FriendshipCommonPage : public LinePage {
@@ -125,12 +108,12 @@ class FriendshipCommonPage : public LinePage {
   Own<ModelAnimate> me, other;
   Own<Alert> alert;
 };
-VIEW("scripts/game/friendship/page/friendship_common_page", FriendshipCommonPage);
+VIEW("Friendship#Common", FriendshipCommonPage);
 
-VIEW("scripts/game/friendship/win/friendship_choose_view", ChooseEquipView);
-VIEW("scripts/game/friendship/win/friendship_ring_choose_view", ChooseEquipView);
+VIEW("FriendshipChoose", ChooseEquipView);
+VIEW("FriendshipRingChoose", ChooseEquipView);
 class FriendshipSuitView : public CommonSuitView {};
-VIEW("scripts/game/friendship/win/friendship_suit_view", FriendshipSuitView);
+VIEW("FriendshipSuit", FriendshipSuitView);
 
 class FriendshipRingPage : public CompoundSubPage {
   struct AttrCell : BaseRender {
@@ -181,7 +164,7 @@ class FriendshipRingPage : public CompoundSubPage {
   Own<StarView> stars;
   Own<ModelAnimate> ring;
 };
-VIEW("scripts/game/friendship/page/friendship_ring_page", FriendshipRingPage);
+VIEW("Friendship#Ring", FriendshipRingPage);
 
 // --- bosses ---
 
@@ -246,7 +229,7 @@ class FriendshipBossPage : public BossBasePage {
   FriendshipCC* cc = FriendshipCC::Instance;
   Own<Alert> alert;
 };
-VIEW("scripts/game/friendship/page/friendship_boss_page", FriendshipBossPage);
+VIEW("Friendship#Boss", FriendshipBossPage);
 
 // What stands at the left while one fights them.
 class FriendshipFbCom : public SceneOptBaseView {
@@ -260,7 +243,7 @@ class FriendshipFbCom : public SceneOptBaseView {
   bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
   std::string GetExitDesc() override { return L("Friendship.Tip31"); }
 };
-VIEW("scripts/game/friendship/win/friendship_fb_com", FriendshipFbCom);
+VIEW("FriendshipFB", FriendshipFbCom);
 static const FubenPanel personal{[](int id) { return id == FubenID::SWORN_PERSONAL_BOSS; }, "FriendshipFB"};
 
 class FriendshipShareFbCom : public FriendshipFbCom {
@@ -269,5 +252,5 @@ class FriendshipShareFbCom : public FriendshipFbCom {
   int GetBossId() const override { return int(Cfg("SwornBossCfg")["nShareBossId"].Int()); }
   std::string GetExitDesc() override { return L("Friendship.Tip32"); }
 };
-VIEW("scripts/game/friendship/win/friendship_share_fb_com", FriendshipShareFbCom);
+VIEW("FriendshipShareFB", FriendshipShareFbCom);
 static const FubenPanel shared{[](int id) { return id == FubenID::SWORN_SHARE_BOSS; }, "FriendshipShareFB"};

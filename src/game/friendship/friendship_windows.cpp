@@ -67,7 +67,7 @@ class FriendshipFriendView : public BaseView {
 
   Own<ListView> list;
 };
-VIEW("scripts/game/friendship/win/friendship_friend_view", FriendshipFriendView);
+VIEW("FriendshipFriend", FriendshipFriendView);
 
 class FriendshipGiftView : public BaseView {
   void InitSkin() override {
@@ -82,7 +82,7 @@ class FriendshipGiftView : public BaseView {
 
   Own<ListView> list;
 };
-VIEW("scripts/game/friendship/win/friendship_gift_view", FriendshipGiftView);
+VIEW("FriendshipGift", FriendshipGiftView);
 
 class FriendshipGiveView : public BaseView {
   struct Cell : BaseRender {
@@ -122,7 +122,7 @@ class FriendshipGiveView : public BaseView {
 
   Own<ListView> list;
 };
-VIEW("scripts/game/friendship/win/friendship_give_view", FriendshipGiveView);
+VIEW("FriendshipGive", FriendshipGiveView);
 
 // Among the rankings: pairs, by what they mean to each other.
 class RankSwornPage : public SubView {
@@ -171,4 +171,4 @@ class RankSwornPage : public SubView {
   Own<ListView> list;
   Own<Title> title;
 };
-VIEW("scripts/game/rank/page/rank_sworn_page", RankSwornPage);
+VIEW("Rank#Sworn", RankSwornPage);

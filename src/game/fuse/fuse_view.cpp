@@ -21,13 +21,9 @@ class FuseCtrl : public BaseController {
 };
 
 class FusePage : public SubTabView {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/fuse/fuse_base_page", "Equipment#Fuse#Base"},
-                  {"scripts/game/fuse/fuse_enchantment_page", "Equipment#Fuse#Enchantment"}});
-  }
   int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
 };
-VIEW("scripts/game/fuse/fuse_page", FusePage);
+VIEW("Equipment#Fuse", FusePage);
 
 class FuseBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"fuse_ui_cfg", 1}}; }
@@ -42,7 +38,7 @@ class FuseBasePage : public CompoundSubPage {
         .ParseRichText(L("Fuse.Rate", {rates[level].Int()}) + (next ? L("Fuse.NextRate", {next}) : ""), 20);
   }
 };
-VIEW("scripts/game/fuse/fuse_base_page", FuseBasePage);
+VIEW("Equipment#Fuse#Base", FuseBasePage);
 
 // The player ticks equipment of the bag and feeds it to a worn piece. What isn't good enough to be enchanted stands there as an
 // example of what is.
@@ -201,4 +197,4 @@ class FuseEnchantmentPage : public SubView {
   Own<AttrAlignView> attr;
   Own<Alert> alert;
 };
-VIEW("scripts/game/fuse/fuse_enchantment_page", FuseEnchantmentPage);
+VIEW("Equipment#Fuse#Enchantment", FuseEnchantmentPage);

@@ -19,14 +19,6 @@ class GoldenEquipCtrl : public BaseController {
     BaseController::Init();
     strength = New<GoldenEquipStrengthCC>();
     cc = New<GoldenEquipCC>();
-    const std::string own = "scripts/game/golden_equip/golden_equip_";
-    AddRequire(own + "choose_view", "GoldenEquipChoose");
-    AddRequire(own + "soul_choose_view", "GoldenEquipChooseSoul");
-    AddRequire(own + "skill_view", "GoldenEquipSkill");
-    AddRequire(own + "suit_view", "GoldenEquipSuit");
-    AddRequire(own + "resolve_view", "GoldenEquipResolve");
-    AddRequire(own + "exchange_view", "GoldenEquipExchange");
-    AddRequire(own + "mix_view", "GoldenEquipMix");
     RegisterCheckRemind(
         [this] {
           return std::ranges::any_of(cc->GetShowList(), [this, best = cc->GetBestInBag()](auto& piece) {
@@ -42,16 +34,16 @@ class GoldenEquipCtrl : public BaseController {
   Own<GoldenEquipCC> cc;
 };
 
-VIEW("scripts/game/golden_equip/page/golden_equip_page", RolePage);
-VIEW("scripts/game/golden_equip/golden_equip_choose_view", ChooseEquipView);
-VIEW("scripts/game/golden_equip/golden_equip_resolve_view", ResolveGridView);
-VIEW("scripts/game/golden_equip/golden_equip_exchange_view", ExchangeBaseListView);
-VIEW("scripts/game/golden_equip/golden_equip_mix_view", ExchangeBaseListView);
+VIEW("Role#RoleInfoList#GoldenEquip", RolePage);
+VIEW("GoldenEquipChoose", ChooseEquipView);
+VIEW("GoldenEquipResolve", ResolveGridView);
+VIEW("GoldenEquipExchange", ExchangeBaseListView);
+VIEW("GoldenEquipMix", ExchangeBaseListView);
 
 class GoldenEquipSkillView : public CommonSuitView {
   int GetPosRowCount() const override { return 5; }
 };
-VIEW("scripts/game/golden_equip/golden_equip_skill_view", GoldenEquipSkillView);
+VIEW("GoldenEquipSkill", GoldenEquipSkillView);
 
 // What the halves of a set give.
 class GoldenEquipSuitView : public GoldenEquipSkillView {
@@ -62,14 +54,14 @@ class GoldenEquipSuitView : public GoldenEquipSkillView {
     return rows;
   }
 };
-VIEW("scripts/game/golden_equip/golden_equip_suit_view", GoldenEquipSuitView);
+VIEW("GoldenEquipSuit", GoldenEquipSuitView);
 
 class BrowseGoldenEquipPage : public BrowsePage {
   void Ask(int64_t role_id, int server_id) override {
     GoldenEquipCC::Instance->BrowsePlayer(role_id, server_id);
   }
 };
-VIEW("scripts/game/browse/equip/browse_golden_equip_page", BrowseGoldenEquipPage);
+VIEW("Browse#Equip#GoldenEquip", BrowseGoldenEquipPage);
 
 // --- in the window of reincarnation ---
 
@@ -102,7 +94,7 @@ class GoldenEquipMixPage : public CompoundSubPage {
     N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
   }
 };
-VIEW("scripts/game/golden_equip/page/golden_equip_mix_page", GoldenEquipMixPage);
+VIEW("Samsara#GoldenMix", GoldenEquipMixPage);
 
 // A piece with what is in its holes.
 struct SoulPieceCell : BaseRender {
@@ -234,7 +226,7 @@ class GoldenEquipInlayPage : public SubView {
   Own<ItemCell> mine;
   Own<AttrAlignView> attr;
 };
-VIEW("scripts/game/golden_equip/page/golden_equip_inlay_page", GoldenEquipInlayPage);
+VIEW("Samsara#GoldenInlay", GoldenEquipInlayPage);
 
 class GoldenEquipSoulChooseView : public ChooseEquipView {
   std::vector<ItemPtr> GetList(const Value&) const override {
@@ -249,7 +241,7 @@ class GoldenEquipSoulChooseView : public ChooseEquipView {
                                        int(param["hole"].Int()), stone->series);
   }
 };
-VIEW("scripts/game/golden_equip/golden_equip_soul_choose_view", GoldenEquipSoulChooseView);
+VIEW("GoldenEquipChooseSoul", GoldenEquipSoulChooseView);
 
 // --- in the window of forging ---
 
@@ -269,7 +261,7 @@ class GoldenEquipStrengthPage : public CompoundSubPage {
     N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
   }
 };
-VIEW("scripts/game/equipment/strength/golden_equip_strength_page", GoldenEquipStrengthPage);
+VIEW("Equipment#Strength#Golden", GoldenEquipStrengthPage);
 
 class GoldenEquipStrengthSuitView : public GoldenEquipSkillView {
   std::vector<SuitRow> GetList(const Value&) const override {

@@ -14,8 +14,8 @@ class HolyEquipCtrl : public BaseController {
   Own<HolyEquipCC> cc;
 };
 
-VIEW("scripts/game/holy_equip/page/holy_equip_page", SubTabView);
-VIEW("scripts/game/browse/holy/holy_page", SubTabView);
+VIEW("Role#HoleEquip", SubTabView);
+VIEW("Browse#Holy", SubTabView);
 
 template <class Page>
 class HolyPage : public Page {

@@ -47,14 +47,6 @@ void TellMine(Player& player) {
   Gives(player, "HolyEquip", attrs);
 }
 
-void Off(Player& player, int line, int pos) {
-  auto& worn = player.Get<HolyPieces>().worn;
-  const auto piece = worn.find({line, pos});
-  if (piece == worn.end()) return;
-  PutIn(player, piece->second, 1);
-  worn.erase(piece);
-}
-
 void Wear(Player& player, MsgReader& in) {
   const int line = in.UChar();
   const Series series = in.Read<Series>();
@@ -85,8 +77,7 @@ const Answers answers =
         .On(GeneralCmd::HolyEquipOff,
             [](Player& player, MsgReader& in) {
               const int line = in.UChar(), pos = in.UChar();
-              Off(player, line, pos);
-              TellMine(player);
+              if (player.Get<HolyPieces>().worn.TakeOff(player, {line, pos})) TellMine(player);
             })
         .On(GeneralCmd::HolyEquipBrowse, &Browse)
         .News("HolyBirdChoose", "param", {{"slot", 1}, {"page", "Role#HoleEquip#Dragon"}});

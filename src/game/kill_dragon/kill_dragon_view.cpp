@@ -7,23 +7,13 @@ class KillDragonCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<KillDragonCC>();
-    AddRequire("scripts/game/kill_dragon/kill_dragon_view", "KillDragon");
-    AddRequire("scripts/game/kill_dragon/kill_dragon_suit_view", "KillDragonSuit");
   }
 
  private:
   Own<KillDragonCC> cc;
 };
 
-class KillDragonView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef(
-        {{"scripts/game/kill_dragon/kill_dragon_mix_page", "KillDragon#Mix"},
-         {"scripts/game/dragon_equip/dragon_equip_mix_page", "KillDragon#Reborn"},
-         {"scripts/game/athletics_equip/page/athletics_equip_mix_page", "KillDragon#AthleticsEquip"}});
-  }
-};
-VIEW("scripts/game/kill_dragon/kill_dragon_view", KillDragonView);
+VIEW("KillDragon", BigWindow);
 
-VIEW("scripts/game/kill_dragon/kill_dragon_mix_page", Mix1Page);
-VIEW("scripts/game/kill_dragon/kill_dragon_suit_view", SlotSuitView);
+VIEW("KillDragon#Mix", Mix1Page);
+VIEW("KillDragonSuit", SlotSuitView);

@@ -43,4 +43,4 @@ class AgentLoginView : public BaseView {
     LoginCtrl::Instance->ShowLogin("ServerList");
   }
 };
-VIEW("scripts/agent/velmo/agent_login_view", AgentLoginView);
+VIEW("AgentLogin", AgentLoginView);

@@ -34,7 +34,6 @@ bool GoesByItself() { return IS_CHANGING_SERVER || Is("IS_RECONNECT_ING") || AUT
 void LoginCtrl::Init() {
   BaseController::Init();
   cc = New<LoginCC>();
-  AddRequire("scripts/agent/velmo/agent_login_view", "AgentLogin");
   Bind(AppEventType::GAME_START_COMPLETE, ON(OnGameStart));
   Bind(LoginEventType::GAME_SERVER_CONNECTED, ON(OnConnected));
   Bind(LoginEventType::GAME_SERVER_DISCONNECTED, ON(OnDisconnectGameServer));

@@ -57,7 +57,7 @@ class OfficePage : public CompoundSubPage {
 
   Own<ModelAnimate> title;
 };
-VIEW("scripts/game/office/office_view", OfficePage);
+VIEW("Role#Office", OfficePage);
 VIEW("OfficeExchangeView", ExchangeBaseListView);
 
 // All titles.

@@ -57,7 +57,7 @@ class CutePage : public CompoundSubPage {
   Own<ModelAnimate> pet;
   Own<AttrView2> attrs, next_attrs;
 };
-VIEW("scripts/game/pet/page/cute_page", CutePage);
+VIEW("Pet#Cute", CutePage);
 
 // What its skill does, and from which level on it does more.
 class CuteSkillView : public BaseView {

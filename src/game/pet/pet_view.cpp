@@ -28,13 +28,8 @@ class PetCtrl : public BaseController {
 class PetView : public BigWindow {
   void InitTabbarData() override {
     condType = 2;
-    if (IS_AUDIT_VERSION) return InitPagesDef({{"scripts/game/pet/page/pet_page", "Pet#Pet"}});
-    InitPagesDef({{"scripts/game/pet/page/pet_page", "Pet#Pet"},
-                  {"scripts/game/rune/page/rune_page", "Pet#Rune"},
-                  {"scripts/game/pet/page/cute_page", "Pet#Cute"},
-                  {"scripts/game/pet/page/beauty_page", "Pet#Beauty"},
-                  {"scripts/game/beast/beast_page", "Pet#Beast"},
-                  {"scripts/game/illusion/pet/pet_illusion_page", "Pet#Illusion"}});
+    if (IS_AUDIT_VERSION) return InitPagesDef({"Pet#Pet"});
+    InitPagesDef();
   }
   int GetDefaultSelect() override { return IS_ON_CROSSSERVER ? 1 : std::max(GetFirstRemind(), 1); }
   void OnTabChange(int index) override {
@@ -125,7 +120,7 @@ class PetPage : public SubView {
   std::vector<Own<SkillCell>> skills;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/pet/page/pet_page", PetPage);
+VIEW("Pet#Pet", PetPage);
 
 // What a kind of gifts gives the pet so far, and where they are sold.
 class PetSkillGiftView : public BaseView {

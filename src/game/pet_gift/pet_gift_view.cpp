@@ -29,13 +29,6 @@ class PetGiftCtrl : public BaseController {
 };
 
 class PetGiftView : public ActWindow {
-  void InitTabbarData() override {
-    const std::string page = "scripts/game/pet_gift/page/";
-    InitPagesDef({{page + "palsy_page", "PetGift#Palsy"},
-                  {page + "common_page", "PetGift#Speed"},
-                  {page + "common_page", "PetGift#Attack"},
-                  {page + "cut_page", "PetGift#Cut"}});
-  }
   void LoadCallBack(int, int) override { OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, ON(FlushPanel)); }
   void FlushPanel() override {
     const PetGiftCC& cc = *PetGiftCC::Instance;
@@ -94,7 +87,7 @@ class PetGiftPalsyPage : public SubView {
   Own<RoleDisplay> pet;
   Own<Alert> charge;
 };
-VIEW("scripts/game/pet_gift/page/palsy_page", PetGiftPalsyPage);
+VIEW("PetGift#Palsy", PetGiftPalsyPage);
 
 class PetGiftCommonPage : public SubView {
   struct Cell : BaseRender {
@@ -139,7 +132,7 @@ class PetGiftCommonPage : public SubView {
   }
   Own<ListView> list;
 };
-VIEW("scripts/game/pet_gift/page/common_page", PetGiftCommonPage);
+VIEW("PetGift#Speed PetGift#Attack", PetGiftCommonPage);
 
 // The award for who has bought enough: the ring that cuts.
 class PetGiftCutPage : public SubView {
@@ -177,4 +170,4 @@ class PetGiftCutPage : public SubView {
   Own<ModelAnimate> ring;
   Own<ItemListView> awards;
 };
-VIEW("scripts/game/pet_gift/page/cut_page", PetGiftCutPage);
+VIEW("PetGift#Cut", PetGiftCutPage);

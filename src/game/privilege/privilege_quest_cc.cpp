@@ -8,9 +8,6 @@ class PrivilegeCtrl : public BaseController {
     BaseController::Init();
     charge = New<PChargeCC>();
     quest = New<PrivilegeQuestCC>();
-    AddRequire("scripts/game/privilege/privilege_quest_view", "PrivilegeQuestView");
-    AddRequire("scripts/game/privilege/privilege_get_view", "PrivilegeGetView");
-    AddRequire("scripts/game/privilege/privilege_expire_view", "PrivilegeExpireView");
     RegistRemind("PrivilegeQuest", {"PrivilegeQuestView"}, "CondPrivilegeQuest",
                  [this] { return quest->CanGet() || quest->CanGetFree(); });
   }

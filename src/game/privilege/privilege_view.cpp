@@ -135,7 +135,7 @@ class PrivilegeQuestView : public ActWindow5 {
   Own<ListView> bosses, desc;
   Own<Title> title;
 };
-VIEW("scripts/game/privilege/privilege_quest_view", PrivilegeQuestView);
+VIEW("PrivilegeQuestView", PrivilegeQuestView);
 
 class PrivilegeGetView : public BaseView {
   void InitSkin() override {
@@ -150,7 +150,7 @@ class PrivilegeGetView : public BaseView {
 
   Own<ListView> desc;
 };
-VIEW("scripts/game/privilege/privilege_get_view", PrivilegeGetView);
+VIEW("PrivilegeGetView", PrivilegeGetView);
 
 class PrivilegeExpireView : public BaseView {
   void InitSkin() override {
@@ -167,4 +167,4 @@ class PrivilegeExpireView : public BaseView {
 
   Own<ListView> desc;
 };
-VIEW("scripts/game/privilege/privilege_expire_view", PrivilegeExpireView);
+VIEW("PrivilegeExpireView", PrivilegeExpireView);

@@ -9,13 +9,7 @@
 class RankView : public BigWindow {
   void InitTabbarData() override {
     tabbarOnScroll = true;
-    std::vector<std::pair<std::string, ViewKey>> pages;
-    for (const char* page :
-         {"ZS", "FS", "DS", "Level", "QiangHua", "Wing", "ShenWei", "Sworn", "Office", "Pet"})
-      pages.emplace_back(page == std::string_view("Sworn") ? "scripts/game/rank/page/rank_sworn_page"
-                                                           : "scripts/game/rank/page/rank_page",
-                         std::string("Rank#") + page);
-    InitPagesDef(pages);
+    InitPagesDef();
   }
 };
 VIEW("Rank", RankView);
@@ -108,4 +102,4 @@ class RankPage : public SubView {
   Own<Title> title;
   Own<RoleDisplay> role;
 };
-VIEW("scripts/game/rank/page/rank_page", RankPage);
+VIEW("Rank#ZS Rank#FS Rank#DS Rank#Level Rank#QiangHua Rank#Wing Rank#ShenWei Rank#Office Rank#Pet", RankPage);

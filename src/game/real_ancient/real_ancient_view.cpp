@@ -71,8 +71,8 @@ class RealAncientMixPage : public CompoundSubPage {
   Own<StarView> stars;
   Own<ListView> suits;
 };
-VIEW("scripts/game/real_ancient/page/real_ancient_mix_page", RealAncientMixPage);
-VIEW("scripts/game/athletics_equip/page/athletics_equip_mix_page", RealAncientMixPage);
+VIEW("AncientUp#Ancient", RealAncientMixPage);
+VIEW("KillDragon#AthleticsEquip", RealAncientMixPage);
 
 // --- around the role ---
 
@@ -116,12 +116,12 @@ class BrowseRealAncientPage : public BrowsePage {
 };
 
 class RealAncientPage : public RealAncientPlaces<RolePage> {};
-VIEW("scripts/game/real_ancient/page/real_ancient_page", RealAncientPage);
+VIEW("Role#RoleInfoList#RealAncient", RealAncientPage);
 class BrowseAncientEquipPage : public RealAncientPlaces<BrowseRealAncientPage> {};
-VIEW("scripts/game/browse/equip/browse_ancient_equip_page", BrowseAncientEquipPage);
+VIEW("Browse#Equip#Ancient", BrowseAncientEquipPage);
 
-VIEW("scripts/game/athletics_equip/page/athletics_equip_role_page", RolePage);
-VIEW("scripts/game/browse/equip/browse_athletics_equip_page", BrowseRealAncientPage);
+VIEW("Role#RoleInfoList#AthleticsEquip", RolePage);
+VIEW("Browse#Equip#AthleticsEquip", BrowseRealAncientPage);
 
 // --- small windows ---
 

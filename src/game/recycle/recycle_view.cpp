@@ -80,7 +80,7 @@ class RecyclePage : public SubView {
   Own<GridScroll> items, gains;
   Own<Alert> alert;
 };
-VIEW("scripts/game/recycle/recycle_view", RecyclePage);
+VIEW("Bag#Recycle", RecyclePage);
 
 // Its places are phSet11 to phSet13 for the professions' choices of class 1, phSet51 for the only one of class 5.
 class RecycleSetView : public BaseView {

@@ -9,8 +9,6 @@ class RingCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<RingCC>();
-    AddRequire("scripts/game/ring/ring_view", "Ring");
-    AddRequire("scripts/game/ring/ring_preview_view", "RingPreview");
   }
 
  private:
@@ -40,8 +38,7 @@ class RingView : public BigWindow {
 
   void InitTabbarData() override {
     InsertSkinTo({"ring_ui_cfg", 1});
-    for (const auto& page : view_def->child_group)
-      AddPage("scripts/game/ring/page/ring_base_page", page.get());
+    AddPages();
   }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OpenPage));
@@ -85,7 +82,7 @@ class RingView : public BigWindow {
 
   Own<ListView> list;
 };
-VIEW("scripts/game/ring/ring_view", RingView);
+VIEW("Ring", RingView);
 
 class RingBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"ring_ui_cfg", 2}}; }
@@ -125,7 +122,7 @@ class RingBasePage : public CompoundSubPage {
   Ref<AnimateSprite> ring_anim;
   Own<SmallDoor> door;
 };
-VIEW("scripts/game/ring/page/ring_base_page", RingBasePage);
+VIEW("Ring#*", RingBasePage);
 
 class RingPreviewView : public BaseView {
   void Init() override {
@@ -140,4 +137,4 @@ class RingPreviewView : public BaseView {
                                 Point{at.x, at.y});
   }
 };
-VIEW("scripts/game/ring/ring_preview_view", RingPreviewView);
+VIEW("RingPreview", RingPreviewView);

@@ -17,10 +17,6 @@ class RingWraithCtrl : public BaseController {
 VIEW("RingWraith", BigWindow);
 
 class RingWraithPage : public SubTabView {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/ring_wraith/wraith/ring_wraith_base_page", "RingWraith#Wraith#Evil"},
-                  {"scripts/game/ring_wraith/wraith/ring_wraith_base_page", "RingWraith#Wraith#Holy"}});
-  }
   int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
 };
 VIEW("RingWraith#Wraith", RingWraithPage);
@@ -83,7 +79,7 @@ class RingWraithBasePage : public CompoundSubPage {
   Own<ModelAnimate> wraith;
   std::vector<Own<PartCell>> parts;
 };
-VIEW("scripts/game/ring_wraith/wraith/ring_wraith_base_page", RingWraithBasePage);
+VIEW("RingWraith#Wraith#*", RingWraithBasePage);
 
 class RingWraithSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {

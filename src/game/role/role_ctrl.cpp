@@ -9,11 +9,6 @@ void RoleCtrl::Init() {
   BaseController::Init();
   role_data = New<RoleData>();
   if (auto make = Module::Find("AncientCC")) ancient_cc = make();
-  AddRequire("scripts/game/role/view/role_view", "Role");
-  AddRequire("scripts/game/role/view/win/role_change_equip_view", "RoleEquipChange");
-  AddRequire("scripts/game/role/view/win/role_suit_view", "RoleSuit");
-  AddRequire("scripts/game/role/view/win/role_more_attr_view", "RoleMoreAttr");
-  AddRequire("scripts/game/role/view/win/role_red_potion_view", "RoleRedPotion");
   RegisterProtocol(ON(OnCreateMainRole));
   RegisterProtocol(ON(OnMainRoleAttrChange));
   RegisterProtocol(ON(OnMainRoleSpecialAttrChange));

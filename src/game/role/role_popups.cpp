@@ -6,7 +6,7 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/cost.h"
 
-VIEW("scripts/game/role/view/win/role_change_equip_view", ChooseEquipView);
+VIEW("RoleEquipChange", ChooseEquipView);
 
 class RoleMoreAttrView : public BaseView {
   struct Cell : BaseRender {
@@ -29,7 +29,7 @@ class RoleMoreAttrView : public BaseView {
   void FlushPanel() override { list->RefreshCurItems(); }
   Own<ListView> list;
 };
-VIEW("scripts/game/role/view/win/role_more_attr_view", RoleMoreAttrView);
+VIEW("RoleMoreAttr", RoleMoreAttrView);
 
 // Who has killed other players buys potions to be forgiven.
 class RoleRedPotionView : public BaseView {
@@ -76,7 +76,7 @@ class RoleRedPotionView : public BaseView {
   }
   int count = 0;
 };
-VIEW("scripts/game/role/view/win/role_red_potion_view", RoleRedPotionView);
+VIEW("RoleRedPotion", RoleRedPotionView);
 
 // What the usual equipment gives when enough of it bears the role's own destiny.
 class RoleDestinyView : public BaseView {

@@ -11,14 +11,6 @@
 using enum OBJ_ATTR::Key;
 
 class RoleView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/role/view/role_info_list", "Role#RoleInfoList"},
-                  {"scripts/game/xin_mo/page/xin_mo_role_page", "Role#XinMo"},
-                  {"scripts/game/holy_equip/page/holy_equip_page", "Role#HoleEquip"},
-                  {"scripts/game/role/zhuansheng/circle_page", "Role#ZhuanSheng"},
-                  {"scripts/game/inner/inner_view", "Role#Inner"},
-                  {"scripts/game/office/office_view", "Role#Office"}});
-  }
   void LoadCallBack(int, int) override {
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("Role"); });
   }
@@ -27,7 +19,7 @@ class RoleView : public BigWindow {
     if (t["update"]) FlushOpenByDef("Role#RoleInfoList#Intro");
   }
 };
-VIEW("scripts/game/role/view/role_view", RoleView);
+VIEW("Role", RoleView);
 
 namespace {
 
@@ -39,21 +31,7 @@ constexpr int kSpecial[] = {29, 27, 28, 25};  // of MAIN_SPECIAL_ATTR
 class RoleInfoListPage : public SubView {
   void Init() override {
     SubView::Init();
-    const std::string own = "scripts/game/role/view/page/", zz = "scripts/game/zz_equip/dragon/";
-    const std::pair<std::string, const char*> pages[] = {
-        {own + "role_intro_page", "Intro"},
-        {own + "ancient_equip_view", "ChuanShi"},
-        {"scripts/game/real_ancient/page/real_ancient_page", "RealAncient"},
-        {"scripts/game/golden_equip/page/golden_equip_page", "GoldenEquip"},
-        {"scripts/game/yuanshen/page/yuanshen_role_page", "YuanShen"},
-        {"scripts/game/tu_long_equip/tu_long_equip_page", "TuLongEquip"},
-        {"scripts/game/athletics_equip/page/athletics_equip_role_page", "AthleticsEquip"},
-        {"scripts/game/supreme/pages/supreme_role_page", "Supreme"},
-        {"scripts/game/fly_up/pages/fly_up_role_page", "FlyUp"},
-        {zz + "zz_dragon_role_page", "ZZDragon"},
-        {zz + "zz_dragon_role_page", "ZZTiger"},
-        {zz + "zz_dragon_role_page", "ZZBird"}};
-    for (const auto& [path, key] : pages) AddPage(path, view_def->GetChild(key));
+    AddPages();
   }
   void InitRes() override { texture_path_list = {"res/xui/role_new.png"}; }
   void InitSkin() override { config_tab = {{"role_ui_cfg", 1}}; }
@@ -103,7 +81,7 @@ class RoleInfoListPage : public SubView {
   Own<PageGroups> lines;
   Own<MainAttrs> main;
 };
-VIEW("scripts/game/role/view/role_info_list", RoleInfoListPage);
+VIEW("Role#RoleInfoList", RoleInfoListPage);
 
 // What it wears in the slots that everybody has.
 class RoleIntroPage : public RolePage {
@@ -139,4 +117,4 @@ class RoleIntroPage : public RolePage {
     N("btnTotem").SetRemindFlag(RemindManager::Instance->GetRemindGroup("TotemView") > 0);
   }
 };
-VIEW("scripts/game/role/view/page/role_intro_page", RoleIntroPage);
+VIEW("Role#RoleInfoList#Intro", RoleIntroPage);

@@ -140,7 +140,7 @@ class RunePage : public SubView {
   Own<AttrAlignView> total;
   Own<UpgradePanel> ups;
 };
-VIEW("scripts/game/rune/page/rune_page", RunePage);
+VIEW("Pet#Rune", RunePage);
 
 class RuneMixView : public CommonUpView {
   void InitSkin() override { config_tab = {{"heji_ui_cfg", 2}}; }

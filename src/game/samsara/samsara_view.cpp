@@ -24,19 +24,7 @@ class SamsaraCtrl : public BaseController {
   Own<SamsaraQiangHuaCC> enchant;
 };
 
-class SamsaraView : public BigWindow {
-  void InitTabbarData() override {
-    const std::string own = "scripts/game/samsara/", golden = "scripts/game/golden_equip/page/golden_equip_";
-    InitPagesDef({{own + "page/common_page", "Samsara#Common"},
-                  {own + "page/equip_page", "Samsara#Equip"},
-                  {golden + "mix_page", "Samsara#GoldenMix"},
-                  {golden + "inlay_page", "Samsara#GoldenInlay"},
-                  {own + "qianghua/samsara_qianghua_page", "Samsara#QiangHua"},
-                  {"", "Samsara#Seal"},
-                  {"", "Samsara#Exchange"}});
-  }
-};
-VIEW("Samsara", SamsaraView);
+VIEW("Samsara", BigWindow);
 
 // "三道" and its stars.
 static void ShowLevel(const Panel& page, int level) {
@@ -73,7 +61,7 @@ class SamsaraCommonPage : public LinePage {
   void FlushPanel() override {
     LinePage::FlushPanel();
     role->Show(RoleLook::Mine());
-    N("btnLong").SetVisible(ViewClass::Has("scripts/game/zhu_long/page/zhu_long_page") &&
+    N("btnLong").SetVisible(ViewClass::Has(ViewKey("Equipment#ZhuLong")->mod_path) &&
                             GameCondMgr::Instance->GetValue("CondId317"));
     ups->Flush();
     ShowLevel(*this, cc->GetLv());
@@ -111,7 +99,7 @@ class SamsaraCommonPage : public LinePage {
   Own<ProgressBar> bar;
   Own<RoleDisplay> role;
 };
-VIEW("scripts/game/samsara/page/common_page", SamsaraCommonPage);
+VIEW("Samsara#Common", SamsaraCommonPage);
 
 class SamsaraEquipPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"samsara_ui_cfg", 2}}; }
@@ -123,7 +111,7 @@ class SamsaraEquipPage : public CompoundSubPage {
     N("richStar").ParseRichText(Stars(up.from ? int(up.from->fuseLv) : 0));
   }
 };
-VIEW("scripts/game/samsara/page/equip_page", SamsaraEquipPage);
+VIEW("Samsara#Equip", SamsaraEquipPage);
 
 class SamsaraQiangHuaPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"samsara_ui_cfg", 3}}; }
@@ -145,7 +133,7 @@ class SamsaraQiangHuaPage : public CompoundSubPage {
     N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
   }
 };
-VIEW("scripts/game/samsara/qianghua/samsara_qianghua_page", SamsaraQiangHuaPage);
+VIEW("Samsara#QiangHua", SamsaraQiangHuaPage);
 
 VIEW("SamsaraChoose", ChooseEquipView);
 
@@ -199,4 +187,4 @@ class BrowseSamsaraPage : public Browsing<LinePage> {
   }
   Own<RoleDisplay> role;
 };
-VIEW("scripts/game/browse/page/browse_samsara_page", BrowseSamsaraPage);
+VIEW("Browse#Samsara", BrowseSamsaraPage);

@@ -188,4 +188,4 @@ class ShopBagPage : public SubView {
 
   Own<ListView> goods;
 };
-VIEW("scripts/game/shop/page/shop_bag_page", ShopBagPage);
+VIEW("Bag#Shop", ShopBagPage);

@@ -100,4 +100,4 @@ class SkillGodPage : public SubView {
   Own<ItemListView> awards;
   Own<ModelAnimate> movie;
 };
-VIEW("scripts/game/skill/skill_god_page", SkillGodPage);
+VIEW("Skill#God", SkillGodPage);

@@ -95,7 +95,7 @@ class SkillSetView : public SubView {
   Own<GridScroll> skills, items;
   std::vector<Own<BarPlace>> places;
 };
-VIEW("scripts/game/skill/skill_set_view", SkillSetView);
+VIEW("Skill#SkillSet", SkillSetView);
 
 // The same for the bar of medicines.
 class SkillMSetView : public BaseView {

@@ -11,11 +11,7 @@
 class SkillMainView : public BigWindow {
   void InitTabbarData() override {
     condType = 2;
-    InitPagesDef({{"scripts/game/skill/skill_view", "Skill#Skill"},
-                  {"scripts/game/esoterica/esoterica_view", "Skill#Esoterica"},
-                  {"scripts/game/skill/skill_god_page", "Skill#God"},
-                  {"scripts/game/skill/skill_set_view", "Skill#SkillSet"},
-                  {"scripts/game/skill/skill_connect_page", "Skill#Connect"}});
+    InitPagesDef();
   }
   void LoadCallBack(int, int) override { tabbar->SetClickItemValidFunc(ON(MayPress)); }
   int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
@@ -171,7 +167,7 @@ class SkillView : public SubView {
   Own<ListView> list, attrs;
   Own<CostView> cost;
 };
-VIEW("scripts/game/skill/skill_view", SkillView);
+VIEW("Skill#Skill", SkillView);
 
 // The combo's strikes rise like other skills, and come in an order that the player drags them into.
 class SkillConnectPage : public SkillView {
@@ -211,4 +207,4 @@ class SkillConnectPage : public SkillView {
   }
   std::vector<Own<OrderCell>> order;
 };
-VIEW("scripts/game/skill/skill_connect_page", SkillConnectPage);
+VIEW("Skill#Connect", SkillConnectPage);

@@ -55,7 +55,6 @@ class SponsorActCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<SponsorActCC>();
-    AddRequire("scripts/game/sponsor_act/sponsor_act_view", "SponsorAct");
   }
 
  private:
@@ -83,4 +82,4 @@ class SponsorActView : public BaseView {
   Own<RewardBox> box;
   Own<ModelAnimate> model;
 };
-VIEW("scripts/game/sponsor_act/sponsor_act_view", SponsorActView);
+VIEW("SponsorAct", SponsorActView);

@@ -192,7 +192,7 @@ class StoneView : public SubView {
   Own<AttrAlignView> attr;
   Own<Alert> openAlert, chargeAlert;
 };
-VIEW("scripts/game/equipment/view/stone_view", StoneView);
+VIEW("Equipment#Stone", StoneView);
 
 // The gems for the chosen slot, or all that there are.
 class StoneChooseView : public ChooseEquipView {
@@ -224,4 +224,4 @@ class StoneMixView : public CompoundSubPage {
     N("btnStone").SetRemindFlag(better);
   }
 };
-VIEW("scripts/game/equipment/view/stone_mix_view", StoneMixView);
+VIEW("Equipment#StoneMix", StoneMixView);

@@ -6,11 +6,6 @@
 
 class SuperVipCtrl : public BaseController {
   SINGLETON(SuperVipCtrl)
-  void Init() override {
-    BaseController::Init();
-    AddRequire("scripts/game/super_vip/super_vip_view", "SuperVip");
-    AddRequire("scripts/game/super_vip/super_vip2_view", "SuperVip2");
-  }
 };
 
 class SuperVipView : public BaseView {
@@ -34,7 +29,7 @@ class SuperVipView : public BaseView {
   }
   static Value GetRow() { return Cfg("SuperVipCfg")[SPID]; }
 };
-VIEW("scripts/game/super_vip/super_vip_view", SuperVipView);
+VIEW("SuperVip", SuperVipView);
 
 class SuperVip2View : public BaseView {
   void InitSkin() override {
@@ -68,4 +63,4 @@ class SuperVip2View : public BaseView {
 
   std::string link, name, number;
 };
-VIEW("scripts/game/super_vip/super_vip2_view", SuperVip2View);
+VIEW("SuperVip2", SuperVip2View);

@@ -133,7 +133,7 @@ class SupremePieces : public Page {
   std::vector<int> GetSlots() const override { return {1, 2, 5, 7, 9, 3, 4, 6, 8, 10}; }
 };
 class SupremeRolePage : public SupremePieces<RolePage> {};
-VIEW("scripts/game/supreme/pages/supreme_role_page", SupremeRolePage);
+VIEW("Role#RoleInfoList#Supreme", SupremeRolePage);
 VIEW("SupremeChoose", ChooseEquipView);
 VIEW("SupremeAdvanceResolve", ResolveGridView);
 
@@ -150,4 +150,4 @@ VIEW("SupremeSuit", SupremeSuitView);
 class BrowseSupremePage : public SupremePieces<BrowsePage> {
   void Ask(int64_t role_id, int server_id) override { SupremeCC::Instance->BrowsePlayer(role_id, server_id); }
 };
-VIEW("scripts/game/browse/equip/browse_supreme_page", BrowseSupremePage);
+VIEW("Browse#Equip#Supreme", BrowseSupremePage);

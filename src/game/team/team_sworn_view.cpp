@@ -59,7 +59,7 @@ class SwornPage : public SubView {
   std::vector<Own<Cell>> kinds;
   Own<AttrView2> currAttr, nextAttr;
 };
-VIEW("scripts/game/team/page/sworn_page", SwornPage);
+VIEW("Team#Sworn", SwornPage);
 
 class TeamSwornView : public BaseView {
   struct Cell : BaseRender {

@@ -10,13 +10,9 @@
 
 class TeamView : public BigWindow {
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/team/page/my_team_page", "Team#MyTeam"},
-                  {"scripts/game/team/page/nearby_player_page", "Team#NearbyPlayer"},
-                  {"scripts/game/team/page/nearby_team_page", "Team#NearbyTeam"},
-                  {"scripts/game/team/page/sworn_page", "Team#Sworn"},
-                  {"scripts/game/team/page/chat_page", "Team#Chat"}});
-    AddPage("scripts/game/team/page/apply_page", "Team#Apply");
-    AddPage("scripts/game/team/page/invite_page", "Team#Invite");
+    InitPagesDef({"Team#MyTeam", "Team#NearbyPlayer", "Team#NearbyTeam", "Team#Sworn", "Team#Chat"});
+    AddPage("Team#Apply");
+    AddPage("Team#Invite");
   }
   // Those two stand under the first tab.
   int CheckPageOpen() override {
@@ -85,7 +81,7 @@ class NearbyPlayerPage : public TeamBasePage {
   NearbyPlayerPage() : TeamBasePage(2, TeamCC::TEAM_INFO_CHANGE, ClassOf<Cell>()) {}
   const std::vector<PersonPtr> GetList() const override { return cc->GetNearbyPlayer(); }
 };
-VIEW("scripts/game/team/page/nearby_player_page", NearbyPlayerPage);
+VIEW("Team#NearbyPlayer", NearbyPlayerPage);
 
 class NearbyTeamPage : public TeamBasePage {
   struct Cell : TeamBasePage::Cell {
@@ -118,7 +114,7 @@ class NearbyTeamPage : public TeamBasePage {
     });
   }
 };
-VIEW("scripts/game/team/page/nearby_team_page", NearbyTeamPage);
+VIEW("Team#NearbyTeam", NearbyTeamPage);
 
 // Those who ask to join, or invite.
 class ApplyPage : public TeamBasePage {
@@ -144,7 +140,7 @@ class ApplyPage : public TeamBasePage {
     Click("btnMyTeam", [] { OpenViewByDef("Team#MyTeam"); });
   }
 };
-VIEW("scripts/game/team/page/apply_page", ApplyPage);
+VIEW("Team#Apply", ApplyPage);
 
 class InvitePage : public ApplyPage {
  public:
@@ -157,7 +153,7 @@ class InvitePage : public ApplyPage {
     for (const char* button : {"btnAllYes", "btnAllNo", "btnMyTeam"}) N(button).SetVisible(false);
   }
 };
-VIEW("scripts/game/team/page/invite_page", InvitePage);
+VIEW("Team#Invite", InvitePage);
 
 class MyTeamPage : public SubView {
   struct Cell : PersonRow {
@@ -222,7 +218,7 @@ class MyTeamPage : public SubView {
   TeamCC* cc = TeamCC::Instance;
   Own<GridScroll> members;
 };
-VIEW("scripts/game/team/page/my_team_page", MyTeamPage);
+VIEW("Team#MyTeam", MyTeamPage);
 
 class ChatPage : public SubView {
   struct Cell : PersonRow {
@@ -269,4 +265,4 @@ class ChatPage : public SubView {
   Own<ChatMsgPanel> chatPanel;
   Own<ChatInput> input;
 };
-VIEW("scripts/game/team/page/chat_page", ChatPage);
+VIEW("Team#Chat", ChatPage);

@@ -10,8 +10,6 @@ using namespace EquipTip;
 
 void TipCtrl::Init() {
   BaseController::Init();
-  for (const char* window : {"EquipTip", "CompareEquipTip", "ItemTip"})
-    AddRequire("scripts/game/tip/views/base_tip", window);
   illusions = New<IllusionItems>();
 }
 

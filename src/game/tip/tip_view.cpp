@@ -190,4 +190,4 @@ class BaseTip : public BaseView {
   int64_t count = 1;
   std::vector<TipAct::Button> buttons;
 };
-VIEW("scripts/game/tip/views/base_tip", BaseTip);
+VIEW("CompareEquipTip EquipTip ItemTip", BaseTip);

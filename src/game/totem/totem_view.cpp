@@ -89,4 +89,4 @@ class BrowseTotemPage : public Browsing<LinePage> {
     ShowSuits(*this, line);
   }
 };
-VIEW("scripts/game/browse/page/browse_totem_page", BrowseTotemPage);
+VIEW("Browse#Totem", BrowseTotemPage);

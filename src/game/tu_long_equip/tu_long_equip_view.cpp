@@ -53,7 +53,7 @@ class TuLongPage : public Page {
 };
 
 class TuLongEquipPage : public TuLongPage<RolePage> {};
-VIEW("scripts/game/tu_long_equip/tu_long_equip_page", TuLongEquipPage);
+VIEW("Role#RoleInfoList#TuLongEquip", TuLongEquipPage);
 class BrowseTuLongEquipPage : public TuLongPage<BrowsePage> {
   void LoadCallBack(int index, int loaded_times) override {
     TuLongPage::LoadCallBack(index, loaded_times);
@@ -61,7 +61,7 @@ class BrowseTuLongEquipPage : public TuLongPage<BrowsePage> {
   }
   void Ask(int64_t role_id, int server_id) override { RingWraith::BrowsePlayer(role_id, server_id); }
 };
-VIEW("scripts/game/browse/equip/browse_tu_long_equip_page", BrowseTuLongEquipPage);
+VIEW("Browse#Equip#TuLongEquip", BrowseTuLongEquipPage);
 
 VIEW("TuLongEquipChoose", EquipListView);
 VIEW("TuLongEquipResolve", ResolveGridView);

@@ -63,4 +63,4 @@ class ChargePage : public SubView {
 
   Own<GridScroll> list;
 };
-VIEW("scripts/game/vip/page/charge_page", ChargePage);
+VIEW("Vip#Charge", ChargePage);

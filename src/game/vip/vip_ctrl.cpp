@@ -6,7 +6,6 @@ class VipCtrl : public BaseController {
     BaseController::Init();
     cc = New<VipCC>();
     cc2 = New<Vip2CC>();
-    AddRequire("scripts/game/vip/vip_view", "Vip");
     RegistRemind("VipFreeGift", {"VipView", "VipTabbar"}, {}, [this] { return cc->GetFreeGiftRemind(); });
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
       vipLv = VipCC::GetLevel();

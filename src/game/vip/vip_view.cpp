@@ -8,15 +8,14 @@
 
 class VipView : public ActWindow4 {
   void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/vip/page/vip_2_page", "Vip#Vip"},
-                  {"scripts/game/vip/page/charge_page", "Vip#Charge"}});
+    InitPagesDef();
     HideMidSkin();
   }
   void LoadCallBack(int, int) override {
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
   }
 };
-VIEW("scripts/game/vip/vip_view", VipView);
+VIEW("Vip", VipView);
 
 class VipPage : public SubView {
   struct TabCell : BaseRender {
@@ -173,4 +172,4 @@ class VipPage : public SubView {
   Own<ModelAnimate> model;
   Ref<XRichText> privileges;
 };
-VIEW("scripts/game/vip/page/vip_2_page", VipPage);
+VIEW("Vip#Vip", VipPage);

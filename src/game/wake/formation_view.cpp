@@ -90,4 +90,4 @@ class FormationView : public BaseView {
   Own<ListView> tabs;
   std::vector<Own<BossCell>> bosses;
 };
-VIEW("scripts/game/wake/formation_view", FormationView);
+VIEW("Formation", FormationView);

@@ -50,10 +50,8 @@ WakeLine* WakeLine::Find(const ViewDef* window) {
 
 void WakeLine::Init() {
   BaseProtocol::Init();
+  ViewClass::PutOnRecords(__FILE__);
   wake_lines.push_back(this);
-  AddRequire("scripts/game/wake/wake_view", kind.view);
-  AddRequire("scripts/game/wake/wake_notice", "WakeNotice");
-  AddRequire("scripts/game/wake/formation_view", "Formation");
   const std::string view = kind.view;
   RegistRemind(view, {view + "View"}, {}, [this] { return CheckRemind(); });
   Bind(Quest::EventUpdateFinishCount, ON(OnChange));

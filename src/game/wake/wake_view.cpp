@@ -127,7 +127,7 @@ class WakeView : public ActWindow5 {
   Own<ListView> tabs, list;
   Own<ItemCell> target;
 };
-VIEW("scripts/game/wake/wake_view", WakeView);
+VIEW("EpicWake GodWeaponWake PrayWake", WakeView);
 
 // --- at the left side of the screen ---
 
@@ -166,6 +166,6 @@ class WakeNoticeView : public BaseView {
   }
   Own<ProgressBar> bar;
 };
-VIEW("scripts/game/wake/wake_notice", WakeNoticeView);
+VIEW("WakeNotice", WakeNoticeView);
 
 static const LeftNotice wake_notice{2, "WakeNotice", [] { return WakeNoticeView::FindLine() != nullptr; }};

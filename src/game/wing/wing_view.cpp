@@ -20,15 +20,7 @@ class WingCtrl : public BaseController {
   Own<WingCC> cc;
 };
 
-class WingView : public BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/wing/page/wing_nature_page", "Wing#Nature"},
-                  {"scripts/game/illusion/wing/wing_illusion_page", "Wing#Illusion"},
-                  {"scripts/game/wing/page/wing_compound_page", "Wing#Compound"},
-                  {"scripts/game/method/wing/method_wing_main_page", "Wing#Method"}});
-  }
-};
-VIEW("Wing", WingView);
+VIEW("Wing", BigWindow);
 
 // Wings, and one of their two lines of pieces.
 class WingPage : public TwinLinePage {
@@ -104,18 +96,14 @@ class WingNaturePage : public WingPage {
   Own<UpgradePanel> ups;
   Own<FightPowerView> power;
 };
-VIEW("scripts/game/wing/page/wing_nature_page", WingNaturePage);
+VIEW("Wing#Nature", WingNaturePage);
 
 // --- making pieces ---
 
 class WingCompoundPage : public SubTabView {
-  void InitTabbarData() override {
-    InitPagesDef({{"scripts/game/wing/page/wing_base_compound_page", "Wing#Compound#ViceCompound"},
-                  {"scripts/game/wing/page/wing_base_compound_page", "Wing#Compound#GodCompound"}});
-  }
   int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
 };
-VIEW("scripts/game/wing/page/wing_compound_page", WingCompoundPage);
+VIEW("Wing#Compound", WingCompoundPage);
 
 class WingBaseCompoundPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"wing_ui_cfg", 2}}; }
@@ -128,7 +116,7 @@ class WingBaseCompoundPage : public CompoundSubPage {
                        18);
   }
 };
-VIEW("scripts/game/wing/page/wing_base_compound_page", WingBaseCompoundPage);
+VIEW("Wing#Compound#*", WingBaseCompoundPage);
 
 VIEW("WingSoulStone", EquipListView);
 
@@ -143,4 +131,4 @@ class BrowseAdvanceWingPage : public Browsing<WingPage> {
     wings->Show(int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_WING_APPEARANCE)));
   }
 };
-VIEW("scripts/game/browse/page/advance_wing_page", BrowseAdvanceWingPage);
+VIEW("Browse#Advance#Wing", BrowseAdvanceWingPage);

@@ -16,15 +16,11 @@ class ZhuLongCtrl : public BaseController {
 
 class ZhuLongPage : public SubTabView {
   void InitTabbarData() override {
-    std::vector<std::pair<std::string, ViewKey>> pages;
-    for (int type = 1; type <= ZhuLongCC::kTypes; ++type)
-      if (ZhuLongCC::GetLine(type))
-        pages.push_back({"scripts/game/zhu_long/page/zhu_long_base_page",
-                         std::string("Equipment#ZhuLong#") + ZhuLongCC::GetKey(type)});
-    InitPagesDef(pages);
+    InitPagesDef();
+    std::erase_if(tabbar_group, [](ViewDef* page) { return !ZhuLongCC::GetLine(page->index); });
   }
 };
-VIEW("scripts/game/zhu_long/page/zhu_long_page", ZhuLongPage);
+VIEW("Equipment#ZhuLong", ZhuLongPage);
 
 class ZhuLongBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"zhu_long_ui_cfg", 1}}; }
@@ -43,4 +39,4 @@ class ZhuLongBasePage : public CompoundSubPage {
     N("labLevel").SetText(L("ZhuLong.Level", {up.level - 1}));
   }
 };
-VIEW("scripts/game/zhu_long/page/zhu_long_base_page", ZhuLongBasePage);
+VIEW("Equipment#ZhuLong#*", ZhuLongBasePage);

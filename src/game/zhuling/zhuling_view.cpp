@@ -8,7 +8,6 @@ class ZhuLingCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<ZhuLingCC>();
-    AddRequire("scripts/game/zhuling/view/zhuling_skill_view", "ZhuLingSkill");
   }
 
  private:
@@ -52,7 +51,7 @@ class ZhuLingPage : public CompoundSubPage {
 
   Own<ListView> skills;
 };
-VIEW("scripts/game/zhuling/page/zhuling_page", ZhuLingPage);
+VIEW("Equipment#ZhuLing", ZhuLingPage);
 
 class ZhuLingSkillView : public BaseView {
   void Init() override {
@@ -78,4 +77,4 @@ class ZhuLingSkillView : public BaseView {
 
   Own<AttrView2> attr;
 };
-VIEW("scripts/game/zhuling/view/zhuling_skill_view", ZhuLingSkillView);
+VIEW("ZhuLingSkill", ZhuLingSkillView);

@@ -66,13 +66,13 @@ class ZZRolePage : public Page {
   void InitSkin() override { this->config_tab = {{"zz_equip_ui_cfg", 2}}; }
   std::vector<int> GetSlots() const override { return {1, 2, 3, 4, 5, 6, 7, 8}; }
 };
-VIEW("scripts/game/zz_equip/dragon/zz_dragon_role_page", ZZRolePage<RolePage>);
+VIEW("Role#RoleInfoList#ZZDragon Role#RoleInfoList#ZZTiger Role#RoleInfoList#ZZBird", ZZRolePage<RolePage>);
 class BrowseZZDragonPage : public ZZRolePage<BrowsePage> {
   void Ask(int64_t role_id, int server_id) override {
     ZZDragonCC::Instance->BrowsePlayer(role_id, server_id);
   }
 };
-VIEW("scripts/game/browse/equip/browse_zz_dragon_page", BrowseZZDragonPage);
+VIEW("Browse#Equip#ZZDragon Browse#Equip#ZZTiger Browse#Equip#ZZBird", BrowseZZDragonPage);
 
 VIEW("ZZEquipChoose", ChooseEquipView);
 VIEW("ZZDragonSkill", CommonSuitView);

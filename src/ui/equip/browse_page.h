@@ -8,7 +8,7 @@
 //   class BrowseAncientEquipPage : public BrowsePage {
 //     void Ask(int64_t role_id, int server_id) override { RealAncientCC::Instance->SendBrowse(role_id, server_id); }
 //   };
-//   VIEW("scripts/game/browse/equip/browse_ancient_equip_page", BrowseAncientEquipPage);
+//   VIEW("Browse#Equip#Ancient", BrowseAncientEquipPage);
 //
 // A page that shows them in its own way is a Browsing<ThatPage>.
 #pragma once

@@ -1,7 +1,7 @@
 // The chooser of a slot: what fits there, the best first. Its line finds it by EquipLine::Config::choose, so most are one
 // line of code:
 //
-//   VIEW("scripts/game/zhenfa/win/zhenfa_choose_view", ChooseEquipView);
+//   VIEW("ZhenFaChoose", ChooseEquipView);
 //
 // Choosers of other things say what they list and what a press sends.
 #pragma once

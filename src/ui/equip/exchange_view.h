@@ -1,7 +1,7 @@
 // Pieces of a line that can be had for materials, in rows with a button each. They are the entries of an UpgradeLine, which
 // names this window among its views, so most are one line of code:
 //
-//   VIEW("scripts/game/real_ancient/real_ancient_exchange_view", ExchangeBaseListView);
+//   VIEW("RealAncientExchange", ExchangeBaseListView);
 //
 // btnDo leads to where such pieces are melted: the line of equipment whose EquipLine::Config::exchange this is knows it.
 #pragma once

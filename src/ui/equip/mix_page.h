@@ -1,7 +1,7 @@
 // Pages of what is raised, which find their line by their own records. Those of a SlotLine (slot_line.h) are one line of code each:
 //
-//   VIEW("scripts/game/kill_dragon/kill_dragon_mix_page", Mix1Page);
-//   VIEW("scripts/game/kill_dragon/kill_dragon_suit_view", SlotSuitView);
+//   VIEW("KillDragon#Mix", Mix1Page);
+//   VIEW("KillDragonSuit", SlotSuitView);
 #pragma once
 #include "ui/equip/slot_line.h"
 #include "ui/equip/suit_view.h"

@@ -1,6 +1,6 @@
 // Pieces of a line into materials: the player ticks them, reads what they give, and melts them in one go:
 //
-//   VIEW("scripts/game/zhenfa/win/zhenfa_resolve_view", ResolveGridView);
+//   VIEW("ZhenFaResolve", ResolveGridView);
 #pragma once
 #include <map>
 

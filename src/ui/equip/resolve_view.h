@@ -1,7 +1,7 @@
 // What windows that melt pieces of a line have in common. The line finds them by EquipLine::Config::resolve, so most are one
 // line of code. ResolveGridView (resolve_grid_view.h) melts what is ticked, ResolveListView each piece by a button of its own:
 //
-//   VIEW("scripts/game/real_ancient/real_ancient_resolve_view", ResolveListView);
+//   VIEW("RealAncientResolve", ResolveListView);
 #pragma once
 #include "ui/base_view.h"
 #include "ui/equip/equip_line.h"

@@ -1,7 +1,7 @@
 // The slots of a line around the role that wears them, with its name, its guild and the line's suit: a page of the role's
 // window. Most are one line of code, and their line names them as its page:
 //
-//   VIEW("scripts/game/real_ancient/page/real_ancient_page", RolePage);
+//   VIEW("Role#RoleInfoList#RealAncient", RolePage);
 //
 // Slots stand in two columns, from 1 on the upper left; GetSlots names others, and up to ten more beside the role.
 #pragma once

@@ -1,7 +1,7 @@
 // What a set of a line gives: the stage that it has reached and the next one, each with the pieces that count, and its
 // attributes or its skill. The line finds it by EquipLine::Config::suit, so most are one line of code:
 //
-//   VIEW("scripts/game/zhenfa/win/zhenfa_skill_view", CommonSuitView);
+//   VIEW("ZhenFaSkill", CommonSuitView);
 //
 // The parameter `type` says which of the line's suits, from 1; else all show.
 #pragma once

@@ -64,15 +64,15 @@ void PageTabs::OnGameCondChange(Name cond) {
 // --- making them ---
 
 void PageTabs::InitPagesDef() {
-  tabbar_group.clear();
-  for (auto& page : window_->GetViewDef()->child_group)
-    if (window_->AddPage(page.get())) tabbar_group.push_back(page.get());
+  std::vector<ViewKey> pages;
+  for (auto& page : window_->GetViewDef()->child_group) pages.push_back(page.get());
+  InitPagesDef(pages);
 }
 
-void PageTabs::InitPagesDef(const std::vector<std::pair<std::string, ViewKey>>& pages) {
+void PageTabs::InitPagesDef(const std::vector<ViewKey>& pages) {
   tabbar_group.clear();
-  for (const auto& [path, def] : pages)
-    if (window_->AddPage(path, def)) tabbar_group.push_back(def);
+  for (const ViewKey& page : pages)
+    if (window_->AddPage(page)) tabbar_group.push_back(page);
 }
 
 std::string PageTabs::GetTabbarRes(int index) const { return tabbar_group[size_t(index) - 1]->name; }

@@ -17,8 +17,7 @@ class PageTabs {
  protected:
   // Makes the pages that its record has, in that order, and gives each a tab. Those that nobody has built yet are left out.
   void InitPagesDef();
-  // The same for some of them, by the paths of their classes.
-  void InitPagesDef(const std::vector<std::pair<std::string, ViewKey>>& pages);
+  void InitPagesDef(const std::vector<ViewKey>& pages);  // the same for some of them
 
   // The tabs end with what `owner` shows, and follow the pages of `window`.
   PageTabs(Object* owner, BaseView* window) : owner_(owner), window_(window) {}

@@ -26,20 +26,13 @@ struct TestActPage : SubActView {
 VIEW("test/tabs/act_page", TestActPage);
 
 struct TestTabPage : SubTabView {
-  void InitTabbarData() override {
-    InitPagesDef(
-        {{"test/tabs/act_page", "Boss#WildBoss#Gold"}, {"test/tabs/act_page", "Boss#WildBoss#Wild"}});
-  }
+  void InitTabbarData() override { InitPagesDef({"Boss#WildBoss#Gold", "Boss#WildBoss#Wild"}); }
   using SubTabView::tabbar;
 };
 VIEW("test/tabs/tab_page", TestTabPage);
 
 struct TestBoss : BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"test/tabs/page", "Boss#VIPBoss"},
-                  {"test/tabs/tab_page", "Boss#WildBoss"},
-                  {"test/tabs/page", "Boss#XianYu"}});
-  }
+  void InitTabbarData() override { InitPagesDef({"Boss#VIPBoss", "Boss#WildBoss", "Boss#XianYu"}); }
   using BigWindow::condType;
   using BigWindow::config_tab;
   using BigWindow::HideMidSkin;
@@ -56,7 +49,13 @@ struct TabbedWindow : testing::Test {
           *land = ViewKey("Boss#XianYu"), *gold = ViewKey("Boss#WildBoss#Gold");
   TabbedWindow() {
     AddSampleData();
-    Feature::AddRequire("test/tabs/boss", "Boss");
+    for (auto [view, def] : {std::pair("boss", "Boss"),
+                             {"page", "Boss#VIPBoss"},
+                             {"tab_page", "Boss#WildBoss"},
+                             {"page", "Boss#XianYu"},
+                             {"act_page", "Boss#WildBoss#Gold"},
+                             {"act_page", "Boss#WildBoss#Wild"}})
+      Feature::AddRequire(std::string("test/tabs/") + view, def);
   }
   TestBoss& Window() { return static_cast<TestBoss&>(*boss->view_obj); }
   // Tabs from the top: "[a]" is marked, "-" is hidden.
@@ -193,17 +192,14 @@ TEST_F(TabbedWindow, StandsInTheMiddle) {
 }
 
 struct TestHalfBuilt : BigWindow {
-  void InitTabbarData() override {
-    InitPagesDef({{"test/tabs/one_day", "Boss#VIPBoss"},
-                  {"test/tabs/page", "Boss#Nowhere"},
-                  {"test/tabs/page", "Boss#XianYu"}});
-  }
+  void InitTabbarData() override { InitPagesDef({"Boss#VIPBoss", "Boss#Nowhere", "Boss#XianYu"}); }
   using BigWindow::tabbar;
 };
 VIEW("test/tabs/half_built", TestHalfBuilt);
 
 TEST_F(TabbedWindow, LeavesOutWhatNobodyHasBuilt) {
   Feature::AddRequire("test/tabs/half_built", "Boss");
+  Feature::AddRequire("test/tabs/one_day", "Boss#VIPBoss");
   g.Open("Boss");
   EXPECT_EQ(static_cast<TestHalfBuilt&>(*boss->view_obj).tabbar->GetCount(), 1);
   EXPECT_TRUE(land->open);
