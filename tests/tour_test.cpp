@@ -32,6 +32,8 @@ class Tour {
     player_ = &g_.UseRealm();
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
+    // Else it recovers, which closes the windows of the dead.
+    player_->SetAttr(OBJ_ATTR::CREATURE_HP_L, player_->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);
     Report("the start", Split(g_.Faults(), "\n"));
     PortBase::ForgetAsked();
     g_.Advance(5);
