@@ -67,7 +67,7 @@ enum GroundKind {
   RowChosen
 };
 enum LineKind { Between, HeadingLine };
-enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
+enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
 Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
@@ -77,7 +77,7 @@ Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);
 Image PaintBall(const Order& order);
-Image PaintOrb(const Order& order);  // of glass, which fills
+Image PaintOrb(const Order& order);    // of glass, which fills
 Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
 
 // Items and what hangs on them. Labels take a quality as their kind.
@@ -120,8 +120,26 @@ Image PaintGroundShadow(const Order& order);
 
 enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen, Blaze, Stream };
 Image PaintEffect(const Order& order);
-enum SkillKind { Hit, Slash, Whirl, Thunder, Fire, Ice, Poison, Heal, Bell, Summon, LevelUp };
+enum SkillKind {
+  Hit,
+  Slash,  // this and the next two have a way, by the last digit of their effect
+  Moon,
+  FireSlash,
+  Whirl,
+  Thunder,
+  Fire,
+  Ice,
+  Poison,
+  Heal,
+  Bell,
+  Summon,
+  LevelUp,
+  Cast,
+  Charm,
+  Embers
+};
 Image PaintSkill(const Order& order);
+Image PaintDusk(const Order& order);       // over the scene
 Image PaintDropLight(const Order& order);  // "drop_2_0": by what it is worth
 
 struct Rule {

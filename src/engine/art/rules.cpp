@@ -91,18 +91,23 @@ const Rule kRules[] = {
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
     {"othereff_2_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
     {"effect_ui/drop/*", PaintDropLight, {90, 400}},
-    {"othereff_5_*", PaintSkill, {160, 160}, LevelUp},
-    {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {110, 110}, Hit},
-    {"effect_101_*|effect_102_*", PaintSkill, {160, 160}, Slash},
+    {"othereff_5_*", PaintSkill, {180, 180}, LevelUp},
+    {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {96, 96}, Hit},
     {"effect_147_*|effect_149_*", PaintEffect, {540, 540}, Stream},
-    {"effect_103_*|effect_148_*|effect_203_*|effect_301_*", PaintSkill, {150, 150}, Fire},
-    {"effect_201_*|effect_402_*|effect_403_*", PaintSkill, {180, 180}, Thunder},
-    {"effect_202_*|effect_303_*", PaintSkill, {150, 150}, Bell},
-    {"effect_204_*|effect_306_*|effect_401_*", PaintSkill, {180, 180}, Whirl},
-    {"effect_205_*", PaintSkill, {170, 170}, Ice},
-    {"effect_302_*", PaintSkill, {160, 160}, Summon},
-    {"effect_304_*", PaintSkill, {150, 150}, Heal},
-    {"effect_305_*", PaintSkill, {150, 150}, Poison},
+    {"effect_1010#_*", PaintSkill, {170, 170}, Slash},
+    {"effect_1011#_*", PaintSkill, {170, 170}, Moon},
+    {"effect_1012#_*", PaintSkill, {170, 170}, FireSlash},
+    {"effect_148_*|effect_203_*", PaintSkill, {170, 170}, Fire},
+    {"effect_201_*|effect_402_*|effect_403_*", PaintSkill, {170, 170}, Thunder},
+    {"effect_202_*|effect_303_*", PaintSkill, {170, 170}, Bell},
+    {"effect_204_*|effect_306_*|effect_401_*", PaintSkill, {210, 210}, Whirl},
+    {"effect_205_*", PaintSkill, {180, 180}, Ice},
+    {"effect_206_*|effect_301_*", PaintSkill, {170, 170}, Cast},
+    {"effect_302_*", PaintSkill, {180, 180}, Summon},
+    {"effect_304_*", PaintSkill, {170, 170}, Heal},
+    {"effect_305_*", PaintSkill, {170, 170}, Poison},
+    {"effect_307_*", PaintSkill, {70, 70}, Charm},
+    {"effect_501_*", PaintSkill, {150, 150}, Embers},
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
     // Items.
@@ -163,10 +168,10 @@ const Rule kRules[] = {
     {"mainui/btn_12", PaintButton, {100, 30}, Blue},
 
     // Over the heads of those in the scene.
-    {"fight/hp_bg", PaintBar, {68, 7}, BarGround},
-    {"fight/hp_bar_green", PaintBar, {68, 7}, GreenBar},
-    {"fight/hp_bar", PaintBar, {68, 7}, RedBar},
-    {"fight/inner_bar", PaintBar, {68, 7}, BlueBar},
+    {"fight/hp_bg", PaintBar, {70, 9}, BarGround},
+    {"fight/hp_bar_green", PaintBar, {70, 9}, GreenBar},
+    {"fight/hp_bar", PaintBar, {70, 9}, RedBar},
+    {"fight/inner_bar", PaintBar, {70, 9}, BlueBar},
 
     {"*ring_droo_bg", PaintDoor, {146, 204}, 1},
     {"wuhun/side_bg", PaintDoor, {474, 768}},
@@ -182,6 +187,8 @@ const Rule kRules[] = {
     {"titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},
     {"attrfly/txt_di", PaintGround, {360, 60}, Strip},
+    {"fight/dusk", PaintDusk, {200, 130}},
+    {"fight_burst", PaintClash, {250, 112}},
     {"fight_txt_bg1|fight_txt_bg3", PaintClash, {170, 80}},
     {"scene_word_4|scene_word_5|scene_word_19", PaintSeal, {34, 56}},  // critical, deadly
     // Nothing came of the blow.
@@ -192,7 +199,7 @@ const Rule kRules[] = {
     {"*yuhua_tag#", PaintWords, {0, 18}, WhiteDigits, "羽#"},
     {"vip/vip_#*", PaintWords, {0, 34}, GoldDigits, "V#"},
     {"*fight/*hxzhz_*", PaintWords, {0, 34}, GreenDigits, "#"},
-    {"fight/*shz3_*|fight/sl_num#_*", PaintWords, {0, 46}, GoldDigits, "#"},
+    {"fight/*shz3_*|fight/sl_num#_*", PaintWords, {0, 56}, GoldDigits, "#"},
     {"fight/*shz2_*", PaintWords, {0, 34}, WhiteDigits, "#"},
     {"*label_num*|common_num2/*label_*|common_num2/ty_txt_*", PaintWords, {0, 16}, WhiteDigits, "#"},
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
@@ -250,6 +257,8 @@ const Rule kRules[] = {
     {"*prog*red*|hp_*", PaintBar, {300, 20}, RedBar},
     {"*prog*blue*|mp_*", PaintBar, {300, 20}, BlueBar},
     {"*prog*green*|*prgress*", PaintBar, {300, 20}, GreenBar},
+    {"*prog_violet*", PaintBar, {300, 20}, VioletBar},
+    {"*prog_pale*", PaintBar, {300, 20}, PaleBar},  // what was just lost
     {"common_bar/*|*prog*|*loading*", PaintBar, {300, 20}, GoldBar},
 
     // Grounds.
