@@ -6,7 +6,6 @@
 #include "game/exchange/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
-#include "ui/grid/bag_select_view.h"
 
 class BagView : public BigWindow {
   void InitTabbarData() override {
@@ -25,7 +24,6 @@ class BagView : public BigWindow {
   }
 };
 VIEW("Bag", BagView);
-VIEW("BagSelect", BagSelectView);
 
 namespace {
 

@@ -20,7 +20,6 @@
 #include "realm/bag.h"
 #include "tests/game.h"
 #include "ui/api.h"
-#include "ui/grid/bag_select_view.h"
 #include "ui/node.h"
 
 using enum ItemKinds::ItemType;
@@ -455,20 +454,6 @@ TEST_F(BagTest, PotionsCoolDown) {
   EXPECT_EQ(BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(276)), 0);
   g.Advance(1);
   EXPECT_EQ(BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(269)), 0);
-}
-
-TEST_F(BagTest, APickerTellsWhatWasChosen) {
-  for (uint32_t series = 1; series <= 90; ++series) Add(Item(series, 270, int(series)));
-  g.Open("BagSelect");
-  EXPECT_EQ(g.Text("labPage"), "1/10");  // nothing is out of reach
-  auto* picker = dynamic_cast<BagSelectView*>(ViewKey("BagSelect")->view_obj.get());
-  std::vector<int64_t> chosen;
-  picker->SetSelectItemCallBack(
-      [&](int, const Value& item) { chosen.push_back(item.As<ItemDataWrapper>()->num); });
-  picker->SetDataList({Item(91, 270, 7), Item(92, 270, 8)});
-  g.Press(g.Row("phGrid", 1));
-  g.Press(g.Row("phGrid", 2));  // an empty one
-  EXPECT_EQ(chosen, std::vector<int64_t>{8});
 }
 
 }  // namespace
