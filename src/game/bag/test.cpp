@@ -157,6 +157,18 @@ TEST(ItemData, DescribesPotionsToEachProfession) {
   EXPECT_EQ(ItemData::GetItemDesc(gem), ItemData::GetItemConfig(gem)->desc);
 }
 
+// A role that has risen in its profession keeps its equipment and its awards.
+TEST(ItemData, AwardsFollowTheProfessionWhateverItsRank) {
+  Game g;
+  const Value awards =
+      Value::List({Value{{"id", 1}, {"job", 1}}, Value{{"id", 2}, {"job", 2}}, Value{{"id", 3}}});
+  for (int prof : {2, 12, 22}) {
+    g.Role(OBJ_ATTR::ACTOR_PROF, prof);
+    EXPECT_EQ(ItemData::GetJobAwards2(awards).Count(), 2u) << prof;
+    EXPECT_EQ(ItemData::GetJobAwards2(awards)[1]["id"].Int(), 2) << prof;
+  }
+}
+
 // Attributes as they are, without anybody's valuation: the score is their sum.
 struct Attributes {
   explicit Attributes(Game& g) {
