@@ -74,8 +74,6 @@ inline Port<void()> UpdateForActRemind{"MainuiSmallParts.UpdateForActRemind"};
 // --- its bars ---
 inline Port<float()> GetChatHeight{"MainuiChat.height"};            // of the chat at the lower edge
 inline Port<XNode*()> GetBottomCenter{"MainuiView.GetPartLayout"};  // where others may put something
-inline Port<void(const std::string& panel, bool on)> UseTop{
-    "MainuiIconBar.UseTop"};  // folds the buttons there
 inline Port<void()> OnClickAutoFight{"MainuiSmallParts.OnClickAutoFight"};
 inline Port<void(int skill)> OnUseSkill{"MainuiSkillBar.OnUseSkill"};
 inline Port<XNode*(int skill)> GetSkillIconById{"MainuiSkillBar.GetSkillIconById"};

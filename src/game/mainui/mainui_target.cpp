@@ -33,38 +33,28 @@ Ref<XHpBar> Placed(Ref<XHpBar> bar, float x, float y) {
 
 }  // namespace
 
-// Many bars in one: below each waits the next.
-class MainuiTarget::BossBar : public XHpBar {
- public:
-  void SetShare(float share) {
-    const float bars = share * kBars;
-    const int left = int(std::ceil(bars));
-    if (left != std::exchange(left_, left)) {
-      loadTexture(ColorOf(left));
-      loadBgTexture(left > 1 ? ColorOf(left - 1) : "");
-      setPercent(100);
-    }
-    setPercent(100 * (bars - float(left - 1)));
+void BossBar::SetShare(float share) {
+  constexpr int kBars = 10;
+  constexpr const char* kColors[] = {"prog_blue", "prog_red",
+                                     "prog_violet"};  // red are the first and the last
+  auto color = [&](int bar) { return ResPath::GetCommonBar(kColors[bar % 3]); };
+  const float bars = share * kBars;
+  const int left = int(std::ceil(bars));
+  if (left != std::exchange(left_, left)) {
+    loadTexture(color(left));
+    loadBgTexture(left > 1 ? color(left - 1) : "");
+    setPercent(100);
   }
-  int GetLeft() const { return left_; }
+  setPercent(100 * (bars - float(left - 1)));
+}
 
-  void Draw(Canvas& canvas) override {
-    constexpr int kMarks = 5;
-    XHpBar::Draw(canvas);
-    const Size size = getContentSize();
-    for (int i = 1; i < kMarks; ++i)
-      canvas.Fill({size.width * float(i) / kMarks, 3, 1.5f, size.height - 6}, {0, 0, 0, 90});
-  }
-
- private:
-  static constexpr int kBars = 10;
-  static std::string ColorOf(int bar) {
-    constexpr const char* kColors[] = {"prog_blue", "prog_red",
-                                       "prog_violet"};  // red are the first and the last
-    return ResPath::GetCommonBar(kColors[bar % 3]);
-  }
-  int left_ = -1;
-};
+void BossBar::Draw(Canvas& canvas) {
+  constexpr int kMarks = 5;
+  XHpBar::Draw(canvas);
+  const Size size = getContentSize();
+  for (int i = 1; i < kMarks; ++i)
+    canvas.Fill({size.width * float(i) / kMarks, 3, 1.5f, size.height - 6}, {0, 0, 0, 90});
+}
 
 void MainuiTarget::CreateChildCallBack() {
   constexpr int kBar = 99;

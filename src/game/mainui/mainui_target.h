@@ -1,8 +1,20 @@
-// Whom the role fights: the boss, and who is selected when that is somebody else. A touch shows what can be done with them.
+// The panels at the top of the screen while the role fights.
 #pragma once
 #include "engine/widgets/hp_bar.h"
 #include "game/mainui/mainui_part.h"
 
+// Many bars in one: below each waits the next.
+class BossBar : public XHpBar {
+ public:
+  void SetShare(float share);
+  int GetLeft() const { return left_; }
+  void Draw(Canvas& canvas) override;
+
+ private:
+  int left_ = -1;
+};
+
+// Whom the role fights: the boss, and who is selected when that is somebody else. A touch shows what can be done with them.
 class MainuiTarget : public MainuiPart {
  public:
   void CreateChildCallBack() override;
@@ -10,7 +22,6 @@ class MainuiTarget : public MainuiPart {
   void OnResize() override;
 
  private:
-  class BossBar;
   void OnSelect(Object* who);
   void FlushBoss();
   void FlushTarget();
