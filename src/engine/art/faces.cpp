@@ -47,6 +47,18 @@ Image PaintHead(const Order& order) {
   return finish(figure.brush);
 }
 
+// The head reaches over the box in which words stand.
+Image PaintSpeaker(const Order& order) {
+  constexpr float kBelt = 222, kHigh = 200;
+  const float unit = order.size.height / kHigh;
+  Brush brush = order.Begin(60 * unit);
+  brush.Box({-60 * unit, -60 * unit, order.size.width + 120 * unit, order.size.height + 60 * unit}).Within();
+  DrawTownsman(Sketch(brush, unit, {order.size.width / 2, order.size.height + (kHeroFeet - kBelt) * unit}),
+               std::max(order.number, 0));
+  brush.Leave();
+  return brush.Take();
+}
+
 // Eyes and mouth by number, 5 times 8.
 Image PaintFace(const Order& order) {
   static const char* const kEyes[] = {

@@ -15,9 +15,11 @@ class Hero {
  public:
   Hero(const Sketch& sketch, int body)
       : s_(sketch), o_(OutfitOf(body)), craft_(CraftOf(body)), woman_(IsWoman(body)) {}
+  Hero(const Sketch& sketch, const Outfit& outfit, bool woman)  // somebody of the town
+      : s_(sketch), o_(outfit), craft_(Craft::Fan), woman_(woman), plain_(true) {}
 
   void Paint() const {
-    if (woman_) Scarf();
+    if (woman_ && !plain_) Scarf();
     if (craft_ == Craft::Sword) {
       Cape();
       LongHair();
@@ -159,10 +161,12 @@ class Hero {
 
     // One arm reaches out for what it holds, a staff at the left of the picture; the other rests before the belt.
     const Shade sleeve = staff ? coat : Silk(o_.robe);
-    Arm("M188 120 C212 134 226 168 222 196 C232 240 228 284 212 312 C196 296 182 262 174 236 L158 226 L162 206 C176 204 184 196 "
-        "188 186 C186 170 180 156 176 146 Z",
-        "M160 207 L158 227 C168 262 190 296 212 311", !staff, sleeve, trim);
+    const char* kRestingArm = "M188 120 C212 134 226 168 222 196 C232 240 228 284 212 312 C196 296 182 262 174 236 L158 226 L162 206 C176 "
+                              "204 184 196 188 186 C186 170 180 156 176 146 Z";
+    const char* kRestingCuff = "M160 207 L158 227 C168 262 190 296 212 311";
+    Arm(kRestingArm, kRestingCuff, !staff, sleeve, trim);
     s_.Trace("M166 204 C156 202 146 206 144 214 C146 222 158 226 166 222 Z", !staff).Draw(kInk, 4.4f * s_.unit).Fill(kSkinShade);
+    if (plain_) return Arm(kRestingArm, kRestingCuff, staff, sleeve, trim);
     Arm("M186 118 C212 128 236 152 246 176 L256 182 C264 226 254 274 236 300 C218 280 206 250 204 218 C196 190 184 168 176 148 Z",
         "M256 183 C263 226 254 272 236 299", staff, sleeve, trim);
     DrawHeroHand(s_, craft_);
@@ -180,6 +184,7 @@ class Hero {
   void Head() const {
     s_.Fill("M142 86 L158 86 L158 108 Q150 114 142 108 Z", 0xc98f68, 2);
     woman_ ? WomansFace() : MansFace();
+    if (plain_ && !woman_) return Knot();
     switch (craft_) {
       case Craft::Sword: return Crown();
       case Craft::Staff: return BambooHat();
@@ -277,6 +282,13 @@ class Hero {
     s_.LineBoth("M76 76 L84 76 M80 74 L80 92", 0xc4301f, 3.4f);
   }
 
+  void Knot() const {
+    s_.Dot({150, 10}, 15, Cloth(o_.hair), 2.5f);
+    s_.Line("M140 21 Q150 25 160 21", o_.cloth, 5);
+    s_.Line("M124 14 L176 9", kInk, 6);
+    s_.Line("M124 14 L176 9", 0xc08a4a, 3);
+  }
+
   void TallCap() const {
     s_.Fill("M124 36 C120 14 120 -4 116 -22 C136 -32 164 -32 184 -22 C180 -4 180 14 176 36 C160 44 140 44 124 36 Z",
             Cloth(o_.cloth.Mix(0x14101c, 0.6f)), 3);
@@ -290,7 +302,7 @@ class Hero {
   const Sketch& s_;
   const Outfit o_;
   const Craft craft_;
-  const bool woman_;
+  const bool woman_, plain_ = false;
 };
 
 }  // namespace
@@ -329,6 +341,11 @@ void Sketch::Dot(Point at, float radius, const Shade& shade, float line) const {
 }
 
 void DrawHero(const Sketch& sketch, int body) { Hero(sketch, body).Paint(); }
+
+void DrawTownsman(const Sketch& sketch, int id) {
+  static const Outfit kTown[] = {{0xc9a86a, 0x4f7a52, 0xf0e8d0}, {0x9a7a4a, 0x8a6a44, 0xf0e4cc, 0xc8c2b8}, {0xe2b65a, 0x96606a, 0xf6e6e0}};
+  Hero(sketch, kTown[size_t(id) % std::size(kTown)], id % 3 == 2).Paint();
+}
 
 void DrawHeroHand(const Sketch& s, Craft craft) {
   switch (craft) {

@@ -42,6 +42,7 @@ bool HasClothes(int body);  // else it wears what its class begins with
 Outfit OutfitOf(int body);
 
 void DrawHero(const Sketch& sketch, int body);
+void DrawTownsman(const Sketch& sketch, int id);
 void DrawHeroHand(const Sketch& sketch, Craft craft);  // around what it holds
 void DrawHeroWeapon(const Sketch& sketch, int weapon);  // in its place before or beside the hero
 void DrawHeroWings(const Sketch& sketch, int wings);

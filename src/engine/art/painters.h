@@ -121,6 +121,7 @@ Image PaintWeapon(const Order& order);
 Image PaintWings(const Order& order);
 Image PaintBeast(const Order& order);
 Image PaintHead(const Order& order);
+Image PaintSpeaker(const Order& order);  // down to the belt
 Image PaintFace(const Order& order);
 Image PaintGroundShadow(const Order& order);
 

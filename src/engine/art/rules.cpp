@@ -50,7 +50,7 @@ const Rule kRules[] = {
     {"monster/*/big_*", PaintPerson, {214, 322}, Monster},
     {"monster/*", PaintPerson, {100, 146}, Monster},
     {"npc/#/*", PaintPerson, {96, 140}, Npc},
-    {"npc/#", PaintPerson, {214, 322}, Npc},
+    {"npc/#", PaintSpeaker, {150, 190}},
     {"wuqi/*", PaintWeapon, {96, 140}},
     {"chibang/*", PaintWings, {96, 140}},
     {"horse/190#/*", PaintIcon, {78, 78}, 0, "剑"},  // a flying sword, on which its master stands

@@ -40,9 +40,11 @@ RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z
   for (Part part : parts) layers_[part].is_shown = true;
 }
 
-// As large as its stage has room for. The page with the stage may come after this one.
+// As large as its stage has room for. The page with the stage may come a little later than this one.
 void RoleDisplay::Stand() {
   const StagePlace stage(*root_.As());
+  constexpr int kTries = 10;
+  if (!stage && tries_ < kTries) ++tries_, AddDelayTimer(ON(Stand), 0.1);
   const float scale = stage ? stage.Fit(kHeight + (layers_[Title].is_shown ? 50 : 0)) : kPlainScale;
   if (layers_[Body].is_shown) stage.Light({-kHeight * scale / 3, 0, kHeight * scale * 2 / 3, kHeight * scale});
   if (scale_ == scale) return;
