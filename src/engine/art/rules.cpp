@@ -89,7 +89,7 @@ const Rule kRules[] = {
     {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // what NPCs have for the player
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
-    {"othereff_9_*|othereff_10_*", PaintWords, {0, 40}, Title},
+    {"othereff_10_*", PaintWords, {0, 40}, Title},
     {"othereff_40_*|othereff_69_*|itemcell_*", PaintEffect, {96, 96}, Breath},
     {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
