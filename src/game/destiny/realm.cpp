@@ -22,6 +22,21 @@ Value FateCfg(const std::string& name) {
 }
 Value BeastCfg(int beast) { return FateCfg("Fate" + std::to_string(beast)); }
 
+// Usual equipment may carry the mark of a beast, whose level raises what the piece gives.
+void AddMarks(Player& player, Value& attrs) {
+  for (const auto& [place, item] : player.Get<Worn>().items) {
+    if (!item->destiny) continue;
+    for (const Value& attr : Cfg("FateRandomPropCfg")["FateProps"][item->destiny]["propList"])
+      if (attr["nId"].Int() == item->destiny_att1 || attr["nId"].Int() == item->destiny_att2)
+        AddAttrs(attrs, Value::List({attr}));
+    const int level = player.Get<Beasts>().all[size_t(item->destiny)].level;
+    const double rate = BeastCfg(item->destiny)["allLev"][level]["addRate"].Num() / 100;
+    const Value added = ItemRow(item->item_id)["staitcAttrs"].Copy();
+    for (Value attr : added) attr.Set("value", std::ceil(attr["value"].Num() * rate));
+    AddAttrs(attrs, added);
+  }
+}
+
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int b = 1; b <= kBeasts; ++b) {
@@ -29,6 +44,7 @@ void TellGains(Player& player) {
     if (beast.level) AddAttrs(attrs, BeastCfg(b)["allLev"][beast.level]["props"]);
     beast.worn.AddGains(attrs, BeastCfg(b));
   }
+  AddMarks(player, attrs);
   Gives(player, "Destiny", attrs);
 }
 
@@ -53,6 +69,8 @@ void Tell(Player& player) {
   player.Send(1, body);
   TellGains(player);
 }
+
+const OnWear marks{&TellGains};
 
 // The last star of a stage needs a second try, which costs nothing more.
 void LevelUp(Player& player, MsgReader& in) {

@@ -1,6 +1,7 @@
 #include "ui/equip/upgrade_panel.h"
 
 #include "core/global_func.h"
+#include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
@@ -141,6 +142,8 @@ bool UpgradePanel::IsSeen() const {
 void UpgradePanel::Begin() {
   slot_ = place_ = empty_ = 0;
   begins_ = true;
+  buys_ = false;  // diamonds are only spent by who has said so just now
+  if (page_->Has("checkDiamond")) page_->N("checkDiamond").As<XCheckBox>()->setSelected(false);
 }
 
 void UpgradePanel::Flush() {
