@@ -1,4 +1,5 @@
 // The beasts of destiny at the server.
+#include "core/global_func.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
 #include "realm/people.h"
@@ -37,6 +38,22 @@ void AddMarks(Player& player, Value& attrs) {
   }
 }
 
+// Whole sets of gods have a skill, by beast; their stage says how often it works.
+void LearnSkills(Player& player) {
+  constexpr Passive kSkills[] = {{},
+                                 {.percent = 50},
+                                 {.pierces = 100},
+                                 {.on = Passive::Falls, .heals = 30, .pause = 60},
+                                 {.on = Passive::Struck, .percent = 50}};
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["Destiny"];
+  skills.clear();
+  for (int b = 1; b <= kBeasts; ++b)
+    if (const int stage = player.Get<Beasts>().all[size_t(b)].worn.GetStage(2)) {
+      skills.push_back(kSkills[b]);
+      skills.back().rate = GlobalFunc::GetSuitSkillCfgByType(b + 1)["levelList"][stage]["data"][1].Num();
+    }
+}
+
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int b = 1; b <= kBeasts; ++b) {
@@ -46,6 +63,7 @@ void TellGains(Player& player) {
   }
   AddMarks(player, attrs);
   Gives(player, "Destiny", attrs);
+  LearnSkills(player);
 }
 
 void Describe(Body& body, const Beasts& beasts) {

@@ -93,6 +93,7 @@ void UpgradePanel::Init() {
   Feature::Init();
   auto pick = [this](const Value& data) {
     const Entry up = UpgradeOf(data);
+    if (up != chosen_) count_ = 1;
     up ? Pick(up) : PickEmpty(int(data["slot"].Int()));
   };
   if (page_->HasPh("phAccordion")) {
@@ -142,6 +143,7 @@ bool UpgradePanel::IsSeen() const {
 void UpgradePanel::Begin() {
   slot_ = place_ = empty_ = 0;
   begins_ = true;
+  count_ = 1;
   buys_ = false;  // diamonds are only spent by who has said so just now
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").As<XCheckBox>()->setSelected(false);
 }
