@@ -23,7 +23,7 @@ struct Worn {  // of the usual equipment by type and hand, of that of gods and o
   List<int> strengths;                          // levels
 };
 
-// Whatever a feature gives by what is worn of gods and of supreme pieces is reckoned anew after each change:
+// Whatever a feature gives by what is worn of these is reckoned anew after each change:
 // static OnWear refining{&TellGains};
 struct OnWear {
   using Call = void (*)(Player& player);

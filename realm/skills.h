@@ -43,6 +43,8 @@ struct Passive {
   double points = 0;         // the same in points
   double pierces = 0;        // percent of the foe's defence
   double heals = 0;          // percent of its life that the role gets back
+  double criticals = 0;      // percent more of them are critical,
+  double critical_power = 0;  // and so much stronger
   double stuns = 0;          // seconds for which the other one can't move
   double lasts = 0;          // seconds for which all these blows are like that
   double pause = 0;          // seconds until it may happen again

@@ -30,17 +30,16 @@ struct WornPieces : std::map<Place, ItemPtr> {
 struct WornLines : WornPieces<std::pair<int, int>> {
   static constexpr int kLines = 2, kPlaces = 6;
 
-  // What the pieces give, and whole lines by their lowest stage: {equipSuit, GodEquipSuit}.
+  int GetStage(int line) const {  // the lowest of its pieces; 0: it isn't whole
+    int lowest = 99;
+    for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, StageOf(At({line, place})));
+    return lowest;
+  }
+  // What the pieces give, and whole lines by their stage: {equipSuit, GodEquipSuit}.
   void AddGains(Value& attrs, const Value& cfg) const {
-    int count[kLines + 1] = {}, lowest[kLines + 1] = {99, 99, 99};
-    for (const auto& [place, item] : *this) {
-      const Value row = ItemRow(item->item_id);
-      AddAttrs(attrs, row["staitcAttrs"]);
-      ++count[place.first];
-      lowest[place.first] = std::min(lowest[place.first], int(row["stype"].Int()));
-    }
-    if (count[1] == kPlaces) AddAttrs(attrs, cfg["equipSuit"][lowest[1]]["props"]);
-    if (count[2] == kPlaces) AddAttrs(attrs, cfg["GodEquipSuit"][lowest[2]]["props"]);
+    for (const auto& [place, item] : *this) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+    AddAttrs(attrs, cfg["equipSuit"][GetStage(1)]["props"]);
+    AddAttrs(attrs, cfg["GodEquipSuit"][GetStage(2)]["props"]);
   }
 
   // By {nItemId, needTakeOnItem, consume}: what is made of the worn piece is worn at once, all else goes into the bag.

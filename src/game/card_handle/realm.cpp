@@ -4,6 +4,7 @@
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/melt.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -122,6 +123,10 @@ void AddPoints(Player& player, const ItemPtr& item) {
       card->cls == CardBook::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
   player.SetAttr(key, player.attrs[key] + points);
 }
+// The window may open with the level.
+const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == "level" && !player.Get<Book>().has_begun) Enter(player);
+});
 const MeltGift spare_cards{ItemKinds::Set{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},
                                           ItemKinds::itShenZhuangCard,
                                           ItemKinds::itChuanShiCard},

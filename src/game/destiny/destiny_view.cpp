@@ -59,13 +59,17 @@ class DestinyBasePage : public BeastPage {
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("FateCfg")["desc"].Str()); });
     Click("btnLong", [this] { OpenViewByDef(GetCasting()); });
   }
+  void ShowIndexCallBack(int index) override {
+    ups->Begin();
+    BeastPage::ShowIndexCallBack(index);
+  }
   void FlushPanel() override {
     BeastPage::FlushPanel();
     ups->Flush();
     const int slot = view_def->index, level = GetData().lv;
     const Value levels = DestinyCC::GetSlotCfg(slot)["allLev"], next = levels[level + 1];
     const std::string name = DestinyCC::GetName(slot);
-    const int64_t now = level ? levels[level]["addRate"].Int() : 0;
+    const int now = DestinyCC::Instance->GetSlotAddRate(slot);
     N("richRate")
         .ParseRichText(
             next ? L("Destiny.Rate", {name, now, next["addRate"]}) : L("Destiny.RateTop", {name, now}), 18);

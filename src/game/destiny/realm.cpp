@@ -1,4 +1,5 @@
 // The beasts of destiny at the server.
+#include "core/global_func.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
 #include "realm/people.h"
@@ -22,6 +23,37 @@ Value FateCfg(const std::string& name) {
 }
 Value BeastCfg(int beast) { return FateCfg("Fate" + std::to_string(beast)); }
 
+// Usual equipment may carry the mark of a beast, whose level raises what the piece gives.
+void AddMarks(Player& player, Value& attrs) {
+  for (const auto& [place, item] : player.Get<Worn>().items) {
+    if (!item->destiny) continue;
+    for (const Value& attr : Cfg("FateRandomPropCfg")["FateProps"][item->destiny]["propList"])
+      if (attr["nId"].Int() == item->destiny_att1 || attr["nId"].Int() == item->destiny_att2)
+        AddAttrs(attrs, Value::List({attr}));
+    const int level = player.Get<Beasts>().all[size_t(item->destiny)].level;
+    const double rate = BeastCfg(item->destiny)["allLev"][level]["addRate"].Num() / 100;
+    const Value added = ItemRow(item->item_id)["staitcAttrs"].Copy();
+    for (Value attr : added) attr.Set("value", std::ceil(attr["value"].Num() * rate));
+    AddAttrs(attrs, added);
+  }
+}
+
+// Whole sets of gods have a skill, by beast; their stage says how often it works.
+void LearnSkills(Player& player) {
+  constexpr Passive kSkills[] = {{},
+                                 {.percent = 50},
+                                 {.pierces = 100},
+                                 {.on = Passive::Falls, .heals = 30, .pause = 60},
+                                 {.on = Passive::Struck, .percent = 50}};
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["Destiny"];
+  skills.clear();
+  for (int b = 1; b <= kBeasts; ++b)
+    if (const int stage = player.Get<Beasts>().all[size_t(b)].worn.GetStage(2)) {
+      skills.push_back(kSkills[b]);
+      skills.back().rate = GlobalFunc::GetSuitSkillCfgByType(b + 1)["levelList"][stage]["data"][1].Num();
+    }
+}
+
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int b = 1; b <= kBeasts; ++b) {
@@ -29,7 +61,9 @@ void TellGains(Player& player) {
     if (beast.level) AddAttrs(attrs, BeastCfg(b)["allLev"][beast.level]["props"]);
     beast.worn.AddGains(attrs, BeastCfg(b));
   }
+  AddMarks(player, attrs);
   Gives(player, "Destiny", attrs);
+  LearnSkills(player);
 }
 
 void Describe(Body& body, const Beasts& beasts) {
@@ -53,6 +87,8 @@ void Tell(Player& player) {
   player.Send(1, body);
   TellGains(player);
 }
+
+const OnWear marks{&TellGains};
 
 // The last star of a stage needs a second try, which costs nothing more.
 void LevelUp(Player& player, MsgReader& in) {

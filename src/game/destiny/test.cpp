@@ -1,8 +1,10 @@
 #include "game/bag/bag_data.h"
 #include "game/destiny/destiny_cc.h"
+#include "game/equip/equip_ctrl.h"
 #include "realm/bag.h"
 #include "realm/people.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -85,6 +87,23 @@ TEST_F(DestinyTest, WhatIsMadeOfTheWornPieceReplacesIt) {
   g.Advance(0.5);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first + 1);
   EXPECT_EQ(BagData::Instance->GetItemNumInBagById(first), 0);
+}
+
+// The dragon is there, and adds to what the piece gives; the turtle isn't yet.
+TEST_F(DestinyTest, BeastsRaiseTheEquipmentThatCarriesTheirMark) {
+  auto wear_marked = [&](int beast) {
+    const ItemPtr sword = MakeItem(player, 104);
+    sword->destiny = beast;
+    PutIn(player, sword);
+    g.Advance(0.5);
+    EquipCtrl::SendFitOutEquip(sword->series);
+    g.Advance(0.5);
+    return TipSection::Get(TipItem(sword, EquipTip::FROM_BAG));
+  };
+  EXPECT_EQ(wear_marked(DestinyCC::Turtle).find("加成"), std::string::npos);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  EXPECT_NE(wear_marked(DestinyCC::Dragon).find("青龙加成"), std::string::npos);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
 TEST_F(DestinyTest, ABetterPieceTurnsThePageToItsLine) {

@@ -1,4 +1,5 @@
-// The mark of a beast, which a piece of usual equipment may carry.
+// The mark of a beast, which a piece of usual equipment may carry: it has attributes of its own, and the beast's level raises those
+// of the piece.
 #include "game/destiny/destiny_cc.h"
 #include "ui/equip/tip_section.h"
 
@@ -17,4 +18,10 @@ static const TipSection mark{
         tip.Attrs(Value::List({attr}));
         tip.text += L("Destiny.Star", {attr["nStar"]});
       }
+      const int rate = DestinyCC::Instance->GetSlotAddRate(slot);
+      if (!rate) return;
+      const Value added = ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()).Copy();
+      for (Value attr : added) attr.Set("value", std::ceil(attr["value"].Num() * (rate / 100.)));
+      tip.Title(L("Destiny.Added", {DestinyCC::GetName(slot)}), WordColor(kColors[slot - 1], L("Destiny.AddRate", {rate})))
+          .Attrs(added);
     }};

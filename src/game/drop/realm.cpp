@@ -140,7 +140,9 @@ void Leave(Player& player, const Kill& kill) {
   for (const Value& item : items | std::views::take(most_kinds)) PutDown(player, kill.at, item);
   for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
     if (const int id = ChooseEquipment(player, kill.level)) {
-      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}}, kill.is_boss ? kLocked : 0);
+      const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
+      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},
+              kill.is_boss ? kLocked : 0);
       if (kill.is_boss) Announce(player, kill, id);
     }
 }
@@ -148,6 +150,17 @@ void Leave(Player& player, const Kill& kill) {
 void Vanish(Player& player, int64_t obj_id) {
   player.Get<Ground>().drops.erase(obj_id);
   TellGone(player, obj_id);
+}
+
+// What bosses leave carries the mark of a beast of destiny, with two of its attributes.
+void GiveMarked(Player& player, int item_id) {
+  constexpr int kBeasts = 4, kAttrs = 4;
+  std::mt19937& random = player.Get<Ground>().random;
+  const ItemPtr piece = MakeItem(player, item_id);
+  piece->destiny = int(random() % kBeasts) + 1;
+  piece->destiny_att1 = int(random() % kAttrs) + 1;
+  piece->destiny_att2 = piece->destiny_att1 % kAttrs + 1;
+  PutIn(player, piece);
 }
 
 void PickUp(Player& player, CSPickUp& request) {
@@ -160,7 +173,7 @@ void PickUp(Player& player, CSPickUp& request) {
   const bool is_near = std::max(std::abs(role.x - drop.at.x), std::abs(role.y - drop.at.y)) <= reach;
   if (!is_near || drop.age < drop.lock || !HasRoom(player, drop.award)) return;
   Vanish(player, request.obj_id);
-  Give(player, drop.award);
+  drop.award["has_mark"].Int() ? GiveMarked(player, int(drop.award["id"].Int())) : Give(player, drop.award);
 }
 
 void Rot(Player& player, double elapsed) {

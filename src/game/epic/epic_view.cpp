@@ -57,11 +57,15 @@ class EpicSoulPage : public SubView {
     flame->Show(1);
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowUp));
   }
+  void ShowIndexCallBack(int index) override {
+    ups->Begin();
+    SubView::ShowIndexCallBack(index);
+  }
   void FlushPanel() override { ups->Flush(); }
   void ShowUp(const Upgrade& up) {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
-    if (star > last_star && last_star >= 0) PlayEffectOnceNew(87);
-    last_star = star;
+    if (const int before = std::exchange(last_level, up.level); before && before < up.level)
+      PlayEffectOnceNew(87);
     N("labTitle").SetText(L("Epic.Tip6", {GlobalFunc::GetChinese(stage)}));
     N("richStar").ParseRichText(Stars(star));
     if (up.IsTop()) return;
@@ -73,7 +77,7 @@ class EpicSoulPage : public SubView {
   Own<UpgradePanel> ups;
   Own<ProgressBar> bar;
   Own<ModelAnimate> flame;
-  int last_star = -1;
+  int last_level = 0;  // 0: not yet shown
 };
 VIEW("Active#Epic#Soul", EpicSoulPage);
 

@@ -49,7 +49,7 @@ void TellGains(Player& player) {
 void Tell(Player& player) {
   auto& [worn, has_begun] = player.Get<Epics>();
   if (HasOpened(player, "Active#Epic#Soul") && !std::exchange(has_begun, true)) {
-    player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, 500);
+    player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + 500);
     worn = {{{9, MakeItem(player, 4439)}, {10, MakeItem(player, 4450)}}};
   }
   Body body{UChar(int(worn.size()))};
@@ -119,8 +119,14 @@ const Answers answers = Answers(ProtocolIDConst::GodWeapon)
                             .News("EpicSelect", "param", {{"slot", 1}, {"page", "Active#Epic#Equip"}});
 
 // The soul feeds on whatever the role has killed.
-const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
-  player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + (kill.is_boss ? 50 : 5));
-});
+const WorldNews news =
+    WorldNews()
+        .Killed([](Player& player, Kill& kill) {
+          player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE,
+                         player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + (kill.is_boss ? 50 : 5));
+        })
+        .Did([](Player& player, const std::string& deed, int, int) {
+          if (deed == "level" && !player.Get<Epics>().has_begun) Tell(player);  // the pages may open with it
+        });
 
 }  // namespace

@@ -43,6 +43,7 @@ void TellGains(Player& player) {
     AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   AddPairs(player.Get<Worn>().items, attrs);
   Gives(player, "Equip", attrs);
+  OnWear::Tell(player);
   TellLooks(player);
   WorldNews::TellDid(player, "wear", 0, int(player.Get<Worn>().items.size()));
 }

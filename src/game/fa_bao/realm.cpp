@@ -16,7 +16,10 @@ Value CfgOf(int type) {
 }
 
 void TellGains(Player& player) {
+  constexpr int kSkillFrom = 5;  // a stage
   Treasures& mine = player.Get<Treasures>();
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["FaBao"];
+  skills.clear();
   Value attrs = Value::NewTable();
   for (int type = 1; type <= kTypes; ++type) {
     if (mine.levels[type]) AddAttrs(attrs, CfgOf(type)["allLev"][mine.levels[type]]["props"]);
@@ -27,8 +30,10 @@ void TellGains(Player& player) {
     }
     Value counts;
     for (const Value& row : CfgOf(type)["skillLists"])
-      if (row["needLev"].Int() <= lowest) counts = row["props"];
-    AddAttrs(attrs, counts);
+      if (row["needLev"].Int() <= lowest) counts = row;
+    AddAttrs(attrs, counts["props"]);
+    if (counts["needLev"].Int() >= kSkillFrom)
+      skills.push_back({.rate = counts["showRate"].Num(), .percent = 50});
   }
   for (const auto& [place, item] : mine.worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   Gives(player, "FaBao", attrs);

@@ -119,6 +119,8 @@ Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
       sum.points += passive.points;
       sum.pierces += passive.pierces;
       sum.heals += passive.heals;
+      sum.criticals += passive.criticals;
+      sum.critical_power += passive.critical_power;
       sum.stuns = std::max(sum.stuns, passive.stuns);
     }
   return sum;
@@ -139,10 +141,10 @@ void Strike(Player& player, Creature& who, double power) {
   Fights& fights = player.Get<Fights>();
   const Passive more = UsePassives(player, Passive::Strikes, who.is_boss);
   const bool is_critical =
-      double(fights.random() % 100) < kCritical + GetGiven(player, CRITICAL_STRIKES) / 100;
+      double(fights.random() % 100) < kCritical + more.criticals + GetGiven(player, CRITICAL_STRIKES) / 100;
   double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
   if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
-  if (is_critical) rate *= 1.5 + GetGiven(player, CRITICAL_POWER) / 10000;
+  if (is_critical) rate *= 1.5 + more.critical_power / 100 + GetGiven(player, CRITICAL_POWER) / 10000;
   const double defence = who.defence * std::max(1 - more.pierces / 100, 0.0);
   const double damage = std::max(
       1.0, std::floor(Attack(player) * rate + more.points + GetGiven(player, EXTRA_DAMAGE) - defence));

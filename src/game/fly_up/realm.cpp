@@ -2,6 +2,7 @@
 #include "core/require.h"
 #include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/skills.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -25,9 +26,26 @@ void TellGains(Player& player) {
     if (special["needLev"].Int() <= mine.level) AddAttrs(attrs, special["attr"]);
   for (int pos = 1; pos <= kPlaces; ++pos) AddAttrs(attrs, StageRow(pos, mine.stages[pos])["attr"]);
   const auto half = mine.stages.begin() + kOfSuit;
-  AddAttrs(attrs, pieces["attackAttr"][*std::min_element(mine.stages.begin(), half)]["props"]);
-  AddAttrs(attrs, pieces["defenseSuitAttr"][*std::min_element(half, mine.stages.end())]["props"]);
+  const int attack = *std::min_element(mine.stages.begin(), half),
+            defence = *std::min_element(half, mine.stages.end());
+  AddAttrs(attrs, pieces["attackAttr"][attack]["props"]);
+  AddAttrs(attrs, pieces["defenseSuitAttr"][defence]["props"]);
   Gives(player, "FlyUp", attrs);
+
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["FlyUp"];
+  skills.clear();
+  if (const Value row = pieces["attackSkill"][attack])
+    skills.push_back({.rate = row["rate"].Num(),
+                      .criticals = row["critRate"].Num() / 100,
+                      .critical_power = row["critValue"].Num() / 100,
+                      .lasts = row["time"].Num(),
+                      .pause = row["cd"].Num()});
+  if (const Value row = pieces["defenseSkill"][defence])
+    skills.push_back({.on = Passive::Struck,
+                      .rate = row["rate"].Num(),
+                      .percent = row["critRate"].Num() / 100,
+                      .lasts = row["time"].Num(),
+                      .pause = row["cd"].Num()});
 }
 
 Body Describe(const Ascended& who) {

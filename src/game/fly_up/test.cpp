@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/fly_up/fly_up_cc.h"
 #include "realm/bag.h"
+#include "realm/skills.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -65,6 +66,18 @@ TEST_F(FlyUpTest, ASuitIsAsGoodAsItsWorstPiece) {
   EXPECT_EQ(suits[0].GetOfLevel(3)->CountReached(), 3);
   EXPECT_EQ(suits[1].GetStage(), 0);
   EXPECT_EQ(cc.GetEquipCount(3), 7);
+}
+
+TEST_F(FlyUpTest, AWholeSuitWorksInFights) {
+  cc.SendUp();
+  g.Advance(0.5);
+  for (int pos = 1; pos <= FlyUpCC::kOfSuit; ++pos) {
+    EXPECT_TRUE(player.Get<Passives>().of_line["FlyUp"].empty());
+    Give(player, {{"type", 0}, {"id", 5050 + pos}, {"count", 1}});
+    cc.SendEquipUp(pos);
+    g.Advance(0.5);
+  }
+  EXPECT_EQ(player.Get<Passives>().of_line["FlyUp"].size(), 1u);
 }
 
 TEST_F(FlyUpTest, OthersShowTheirPieces) {

@@ -44,7 +44,7 @@ class GFBasePage : public CompoundSubPage {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
     N("labTitle").SetText(up.name);
     N("richStar").ParseRichText(Stars(star));
-    display->Show(int(GodFurnaceCC::GetCfg(view_def->index)["model"].Int()));
+    display->Show(int(GodFurnaceCC::GetCfg(view_def->index)["model"][stage].Int()));
     Node(display->GetAnimNode()).SetGrey(up.level == 1);
     power->SetNumber(CommonDataManagerApi::GetAttrSetScore(up.attrs, RoleApi::GetRoleJob()));
   }

@@ -4,6 +4,7 @@
 #include "game/god_grain/hunt/hunt_cc.h"
 #include "game/god_grain/palace/palace_cc.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "realm/world.h"
 #include "tests/game.h"
 
@@ -174,6 +175,10 @@ TEST_F(GodGrainTest, WhatIsHuntedWaitsInTheStore) {
   g.Advance(0.5);
   EXPECT_EQ(player.Get<Bag>().items.size(), before + 10);
   EXPECT_TRUE(hunt.GetStore().GetItems().empty());
+  player.Get<ServerCalendar>().ahead += 7 * 86400;  // its awards are those of a week
+  player.Recv(CSHeartBeatReq().msg_type, "");
+  g.Advance(1);
+  EXPECT_EQ(hunt.GetExploreTimes(), 0);
 }
 
 TEST_F(GodGrainTest, NoKeyIsSpentWithoutRoom) {

@@ -39,6 +39,7 @@ static std::string SlotName(int slot) { return Language("GoldenEquip")["Name"][s
 
 void GoldenEquipCC::Init() {
   BaseProtocol::Init();
+  Bind(EquipLine::WORN_CHANGE, ON(OnSoulsChange));  // pieces of reincarnation have holes, too
   auto slots = [](const ItemCfg& cfg) { return GetSlotByType(cfg.type); };
   line = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsGoldenEquip,
@@ -118,7 +119,6 @@ void GoldenEquipCC::OnChange() {
   line->OnChange();
   ups->OnChange();
   GoldenEquipStrengthCC::Instance->ups->OnChange();
-  OnSoulsChange();
 }
 
 void GoldenEquipCC::ReadSouls(MsgReader& in, Souls& souls) {

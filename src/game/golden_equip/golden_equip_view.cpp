@@ -74,6 +74,10 @@ class GoldenEquipMixPage : public CompoundSubPage {
     Click("btnExchange", [] { OpenViewByDef("GoldenEquipExchange"); });
     Click("btnResolve", [] { OpenViewByDef("GoldenEquipResolve"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(GoldenEquipCC::GetCfg()["desc"].Str()); });
+    Click("btnDo", [this] {
+      const Upgrade& up = *ups->GetChosen();
+      up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
+    });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));
   }
   void FlushPanel() override {
@@ -91,6 +95,7 @@ class GoldenEquipMixPage : public CompoundSubPage {
     N("btnResolve").SetRemindFlag(RemindManager::Instance->GetRemindGroup("GoldenResolveBtn") > 0);
   }
   void OnChoose(const Upgrade& up) override {
+    N("btnDo").SetText(up.from ? "升 阶" : "获 取");
     N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
   }
 };

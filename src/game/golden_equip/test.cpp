@@ -1,9 +1,12 @@
 #include "game/bag/bag_data.h"
+#include "game/browse/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/golden_equip/strength_cc.h"
 #include "game/samsara/api.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/api.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -58,6 +61,21 @@ TEST_F(GoldenEquipTest, PiecesAreRaisedForWhatOthersAreMeltedInto) {
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(Count(kSword), 1);
   EXPECT_EQ(Count(kEssence), essence - 10);
+}
+
+TEST_F(GoldenEquipTest, AnEmptySlotLeadsToWhereItsFirstPieceComesFrom) {
+  bool shown = false;
+  g.Stub(UiInstanceMgrApi::ShowGetWayTip, [&](const auto&...) { shown = true; });
+  g.Open("Samsara#GoldenMix");
+  g.Press("phUp3");
+  g.Press("btnDo");
+  EXPECT_TRUE(shown);
+}
+
+// What it gives depends on the profession of whoever wears it.
+TEST_F(GoldenEquipTest, APieceOfAnotherPlayerShowsWhatItGivesThem) {
+  g.Stub(BrowseApi::GetAttr, [](int key) -> int64_t { return key == ACTOR_PROF ? 3 : 0; });
+  EXPECT_EQ(TipItem(cc.GetVo(1), EquipTip::FROM_BROWSE_ROLE).GetJob(), 3);
 }
 
 TEST_F(GoldenEquipTest, OfTwoHandsTheWeakerOneGetsTheNewPiece) {

@@ -69,6 +69,7 @@ Upgrade SamsaraQiangHuaCC::GetNext(int slot) const {
   up.next_attrs = next["props"];
   if (next) up.price = GetConsumeByLevel(slot, level + 1)["consume"];
   up.ways = {68, 166};
+  if (worn) up.name = SamsaraCC::GetSlotName(slot) + " " + FormatLevStr(level);
   if (!worn) up.lack = L("Samsara.Empty");
   return up;
 }

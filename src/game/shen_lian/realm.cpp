@@ -66,29 +66,29 @@ bool PayFor(Player& player, const ShenLianLine& line, int level) {
   return true;
 }
 
-// One in ten is a lucky find: two levels higher.
+// One in ten is a lucky find: two levels higher. One in a hundred is four.
 void Refine(Player& player, int kind, int slot, int place, Pos& pos) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
   if (int(pos.found.size()) >= line.GetMaxAttr() || !PayFor(player, line, pos.level)) return;
-  constexpr int kExp = 10, kLucky = 10;
-  const bool lucky = random() % kLucky == 0;
-  pos.exp += lucky ? 2 * kExp : kExp;
+  constexpr int kExp = 10;
+  const int chance = int(random() % 100), luck = chance == 0 ? 2 : chance <= 10 ? 1 : 0;
+  pos.exp += kExp * (1 + luck);
   for (int need = line.GetNeedExp(pos.level); need && pos.exp >= need; need = line.GetNeedExp(pos.level))
     pos.exp -= need, ++pos.level;
   if (!line.GetNeedExp(pos.level)) pos.exp = 0;
   player.Send(34, Char(slot), Char(place), Char(pos.level), Short(pos.exp));
 
   const Value library = line.GetPreviewAttr(place);
-  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
+  const int prof = int(player.attrs[ACTOR_PROF]) % 10, level = 1 + int(random() % pos.level) + 2 * luck;
   std::vector<int> may;
   for (int index = 1; index <= int(library.Count()); ++index) {
     const Value row = library[index];
-    if ((!row["job"].Int() || row["job"].Int() == prof) && row["showLev"].Int() <= pos.level)
+    if ((!row["job"].Int() || row["job"].Int() == prof) && row["showLev"].Int() <= level)
       may.push_back(index);
   }
-  const Attr attr{1 + int(random() % pos.level) + (lucky ? 2 : 0), may[random() % may.size()]};
+  const Attr attr{level, may[random() % may.size()]};
   pos.found.push_back(attr);
-  player.Send(35, Char(slot), Char(place), Char(attr.level), Char(attr.index), Char(lucky ? 1 : 0));
+  player.Send(35, Char(slot), Char(place), Char(attr.level), Char(attr.index), Char(luck));
 }
 
 // What is set takes the place of the one before, and is no longer among the finds.

@@ -39,7 +39,7 @@ void TellGains(Player& player) {
   Gives(player, "TianMo", attrs);
   Passive skill{.rate = 0};
   for (const Value& row : GetCfg()["suitSkill"])
-    if (row["nStage"].Int() <= lowest)
+    if (row["nStage"].Int() <= ladder.layer)
       skill = {.rate = row["nRate"].Num(), .points = row["nValue"].Num(), .pause = row["nCd"].Num()};
   player.Get<Passives>().of_line["TianMo"] = {skill};
 }

@@ -1,4 +1,5 @@
 #include "game/bag/bag_data.h"
+#include "game/tip/api.h"
 #include "game/totem/totem_cc.h"
 #include "game/totem/types.h"
 #include "realm/bag.h"
@@ -45,6 +46,18 @@ TEST_F(TotemTest, IsPutUpAndRaisedWithOthersOfItsBeast) {
   Put(2, 8);
   g.Advance(0.5);
   EXPECT_FALSE(g.Visible("btnDo")) << "nothing comes after that";
+}
+
+TEST_F(TotemTest, AnEmptyPlaceLeadsToWhereOneIsHad) {
+  Pay(player, {{"type", 0}, {"id", ItemOf(2, 1)}, {"count", bag.GetItemNumInBagById(ItemOf(2, 1))}});
+  g.Advance(0.5);
+  int asked = 0;
+  g.Stub(TipApi::OpenWayTipById, [&asked](int item_id) { asked = item_id; });
+  g.Open("Totem#Totem");
+  g.Press("phUp2");
+  EXPECT_EQ(g.Text("btnDo"), "前往获取");
+  g.Press("btnDo");
+  EXPECT_EQ(asked, ItemOf(2, 1));
 }
 
 TEST_F(TotemTest, ABetterOneFliesToItsPlace) {

@@ -1,5 +1,6 @@
 // The window of totems: each with what raises it, and what four of them give together. The window about another player shows theirs.
 #include "game/scene/api.h"
+#include "game/tip/api.h"
 #include "game/totem/totem_cc.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/resolve_grid_view.h"
@@ -43,6 +44,11 @@ class TotemPage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     equip = EquipLine::OfView(view_def->GetKeys());
+    Click("btnDo", [this] {
+      const Upgrade* up = ups->GetChosen();
+      if (!up) return;
+      NeedsOne(*up) ? TipApi::OpenWayTipById(up->to->item_id) : line->Do(*up, false);
+    });
     Click("btnResolve", [] { OpenViewByDef("TotemResolve"); });
     Click("btnChange", [this] {
       const int pos = ups->GetChosen()->slot;
@@ -65,9 +71,12 @@ class TotemPage : public CompoundSubPage {
   }
   void OnChoose(const Upgrade& up) override {
     const bool filled = bool(up.from);
-    N("btnDo").SetText(L(filled ? "Totem.Raise" : "Totem.PutUp"));
+    N("btnDo").SetText(L(filled ? "Totem.Raise" : NeedsOne(up) ? "Totem.Find" : "Totem.PutUp"));
     N("btnChange").SetVisible(filled && equip->HasBetter(up.slot));
   }
+
+  // The place is empty, and the bag has nothing for it.
+  bool NeedsOne(const Upgrade& up) const { return !up.from && equip->GetFitting(up.slot).empty(); }
 
   EquipLine* equip = nullptr;
 };

@@ -140,7 +140,15 @@ VIEW("YuanShen#Common", YuanShenCommonPage);
 
 class YuanShenMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    Click("btnDo", [this] {
+      const Upgrade& up = *ups->GetChosen();
+      up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
+    });
+  }
   void OnChoose(const Upgrade& up) override {
+    N("btnDo").SetText(up.from ? "合 成" : "获 取");
     N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
   }
 };

@@ -33,6 +33,10 @@ class ZFBasePage : public PiecePage {
     circle = CreateModel("phDisplay", ResPath::GetFaZhenBigAnimPath);
     circle->Show(view_def->index);
   }
+  void FlushPanel() override {
+    PiecePage::FlushPanel();
+    Node(circle->GetAnimNode()).SetGrey(!HasSkill());
+  }
 
   Own<ModelAnimate> circle;
 };

@@ -5,6 +5,7 @@
 #include "core/color_def.h"
 #include "core/language.h"
 #include "game/bag/api.h"
+#include "game/browse/api.h"
 #include "game/exchange/api.h"
 #include "game/role/api.h"
 #include "ui/equip/equip_line.h"
@@ -52,7 +53,10 @@ std::optional<int> TipItem::GetSlot() const {
   return slot ? std::optional(int(slot.Int())) : std::nullopt;
 }
 
-int TipItem::GetJob() const { return cfg->GetLimit(ItemKinds::ucJob).value_or(0); }
+int TipItem::GetJob() const {
+  const int job = cfg->GetLimit(ItemKinds::ucJob).value_or(0);
+  return !job && from == EquipTip::FROM_BROWSE_ROLE ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)) : job;
+}
 
 // --- what is said ---
 

@@ -36,7 +36,7 @@ struct TipItem {
   EquipLine* GetLine()
       const;  // none: it belongs to no line. Another one's piece has the line that it is worn in
   std::optional<int> GetSlot() const;  // that it is worn in, by whomever
-  int GetJob() const;                  // whom it is for; 0: all
+  int GetJob() const;                  // whom it is for, or who wears it; 0: the role
 };
 
 // The text that sections write. What they add may have marks.

@@ -1,6 +1,7 @@
 #include "ui/equip/upgrade_panel.h"
 
 #include "core/global_func.h"
+#include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
@@ -92,6 +93,7 @@ void UpgradePanel::Init() {
   Feature::Init();
   auto pick = [this](const Value& data) {
     const Entry up = UpgradeOf(data);
+    if (up != chosen_) count_ = 1;
     up ? Pick(up) : PickEmpty(int(data["slot"].Int()));
   };
   if (page_->HasPh("phAccordion")) {
@@ -141,6 +143,9 @@ bool UpgradePanel::IsSeen() const {
 void UpgradePanel::Begin() {
   slot_ = place_ = empty_ = 0;
   begins_ = true;
+  count_ = 1;
+  buys_ = false;  // diamonds are only spent by who has said so just now
+  if (page_->Has("checkDiamond")) page_->N("checkDiamond").As<XCheckBox>()->setSelected(false);
 }
 
 void UpgradePanel::Flush() {

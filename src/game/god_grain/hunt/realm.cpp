@@ -5,13 +5,15 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 
 namespace {
 
 struct Hunt {
   std::vector<ItemPtr> store;
-  int drawn = 0;
+  int drawn = 0;  // this week
   List<bool> awarded;
+  int64_t week = 0;
 };
 
 Value HuntCfg() { return Cfg("ShenwenDmConfig"); }
@@ -106,13 +108,19 @@ void Buy(Player& player, MsgReader& in) {
   if (row && HasRoom(player, award) && Pay(player, row["consume"])) Give(player, award);
 }
 
+// Each Monday it begins anew.
 void Tell(Player& player) {
+  Hunt& hunt = player.Get<Hunt>();
+  constexpr int64_t kFirstMonday = 4;  // the clock began on a Thursday
+  const int64_t day = std::llround(player.Get<ServerCalendar>().Today() / 86400);
+  const int64_t week = (day - kFirstMonday) / 7;
+  if (std::exchange(hunt.week, week) != week) hunt.drawn = 0, hunt.awarded = {};
   player.Send(17, UInt(player.Get<Hunt>().drawn));
   TellAwards(player);
 }
 
 const Answers answers = Answers(ProtocolIDConst::GodGrain)
-                            .Enter(&Tell)
+                            .Day(&Tell)
                             .On(11, &Explore)
                             .On(12, [](Player& player, MsgReader&) { TellStore(player); })
                             .On(13, &Claim)
