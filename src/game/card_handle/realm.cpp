@@ -53,13 +53,16 @@ void TellGains(Player& player) {
   Gives(player, "CardBook", attrs);
 }
 
-void Enter(Player& player) {
+void Begin(Player& player) {
   constexpr double kPoints = 300;
+  if (!HasOpened(player, "CardHandlebook") || std::exchange(player.Get<Book>().has_begun, true)) return;
+  for (int key : {OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT})
+    player.SetAttr(key, kPoints);
+}
+
+void Enter(Player& player) {
   Book& book = player.Get<Book>();
-  if (HasOpened(player, "CardHandlebook") && !std::exchange(book.has_begun, true)) {
-    for (int key : {OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT})
-      player.SetAttr(key, kPoints);
-  }
+  Begin(player);
   Body pools{UChar(kPools)};
   for (int pool = 1; pool <= kPools; ++pool) pools.Add(Int(book.pools[pool]));
   player.Send(6, pools);
@@ -125,7 +128,7 @@ void AddPoints(Player& player, const ItemPtr& item) {
 }
 // The window may open with the level.
 const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
-  if (deed == "level" && !player.Get<Book>().has_begun) Enter(player);
+  if (deed == "level") Begin(player);
 });
 const MeltGift spare_cards{ItemKinds::Set{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},
                                           ItemKinds::itShenZhuangCard,

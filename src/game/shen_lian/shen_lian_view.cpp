@@ -275,7 +275,10 @@ class ShenLianBaseWin : public BaseView {
       slot = int(open["slot"].Int());
       pos = int(open["pos"].Int());
     }
+    const ShenLianBaseCC::Attr before = std::exchange(set_, GetVo().attr);
     FlushPanel();
+    if (t["result"] && set_ && (before.lv != set_.lv || before.index != set_.index))
+      PlayEffectOnceNew(250, {}, N("richCur").As());
   }
 
   void OnClickDo() {
@@ -321,6 +324,7 @@ class ShenLianBaseWin : public BaseView {
   static constexpr bool kMounts = std::is_same_v<Handler, MountShenLianCC>;
   Handler* cc = Handler::Instance.get();
   int slot = 0, pos = 0;
+  ShenLianBaseCC::Attr set_;
   Own<ProgressBar> bar;
   Own<CostView> cost;
   Own<ListView> list;
