@@ -4,6 +4,10 @@ namespace Painters {
 
 namespace {
 
+// Each look has so many numbers; those of companions lie together.
+constexpr int kLooks = 24, kSpirit = 1400, kSpiritsEnd = 1470;
+bool IsSpirit(int body) { return body >= kSpirit && body < kSpiritsEnd; }
+
 constexpr Ink kGold = 0xf0c872, kSkin = 0xecbd95;
 constexpr Shade kSkinShade{0xffe6cc, kSkin, 0.6f, 0xb67a56, Shade::Aslant};
 
@@ -14,7 +18,7 @@ Shade Silk(Ink ink) { return {ink.Mix(0xffffff, 0.4f), ink, 0.5f, ink.Mix(0x3a24
 class Hero {
  public:
   Hero(const Sketch& sketch, int body)
-      : s_(sketch), o_(OutfitOf(body)), craft_(CraftOf(body)), woman_(IsWoman(body)) {}
+      : s_(sketch), o_(OutfitOf(body)), craft_(CraftOf(body)), woman_(IsWoman(body)), fair_(IsSpirit(body)) {}
   Hero(const Sketch& sketch, const Outfit& outfit, bool woman)  // somebody of the town
       : s_(sketch), o_(outfit), craft_(Craft::Fan), woman_(woman), plain_(true) {}
 
@@ -185,6 +189,7 @@ class Hero {
     s_.Fill("M142 86 L158 86 L158 108 Q150 114 142 108 Z", 0xc98f68, 2);
     woman_ ? WomansFace() : MansFace();
     if (plain_ && !woman_) return Knot();
+    if (woman_ && fair_) return craft_ == Craft::Sword ? Crown() : Blossoms();
     switch (craft_) {
       case Craft::Sword: return Crown();
       case Craft::Staff: return BambooHat();
@@ -302,7 +307,7 @@ class Hero {
   const Sketch& s_;
   const Outfit o_;
   const Craft craft_;
-  const bool woman_, plain_ = false;
+  const bool woman_, plain_ = false, fair_ = false;  // the last: of companions no hat hides the face
 };
 
 }  // namespace
@@ -375,8 +380,6 @@ Craft CraftOf(int body) {
 
 bool IsWoman(int body) { return body % 2 == 1; }
 
-// Each look has so many numbers; those of companions lie together.
-constexpr int kLooks = 24, kSpirit = 1400, kSpiritsEnd = 1470;
 bool HasClothes(int body) { return body >= kLooks && body < 90000; }
 
 Outfit OutfitOf(int body) {
@@ -391,7 +394,7 @@ Outfit OutfitOf(int body) {
                                     {0x9cc4dc, 0x2f6aa4, 0xeef6fb}, {0xb89ad8, 0x4a2a86, 0xe8def4},
                                     {0xf0b83a, 0x9a3a18, 0xfff0c8}, {0x5a5666, 0x2c2a34, 0xc8b8a0}};
   if (!HasClothes(body)) return kClasses[int(CraftOf(body))];
-  if (body >= kSpirit && body < kSpiritsEnd)
+  if (IsSpirit(body))
     return kSpirits[size_t(std::min((body - kSpirit) / 20 * 3 + (body - kSpirit) % 20 / 2, 9))];
   return kClothes[size_t(body / kLooks + 3) % std::size(kClothes)];
 }

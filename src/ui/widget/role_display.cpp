@@ -58,7 +58,7 @@ void RoleDisplay::Delete() {
 }
 
 void RoleDisplay::Show(const RoleLook& look) {
-  Stand();
+  if (look.body || !layers_[Body].is_shown) Stand();  // nobody: no moon either
   for (int part = 0; part < kParts; ++part)
     if (layers_[size_t(part)].is_shown) Draw(Part(part), look.*kLooks[part].id);
 }
