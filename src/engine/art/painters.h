@@ -113,13 +113,13 @@ Image PaintSmallMap(const Order& order);  // of a whole scene; its ground is pai
 
 // Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their
 // own.
-enum PersonKind { Role, Monster, Npc, Mount, Pet, Man, Woman };
+enum PersonKind { Role, Monster, Npc, Man, Woman };
 enum HeroKind { HeroBody, HeroWeapon, HeroWings, HeroPet, HeroMount, HeroSpirit };
 Image PaintHero(const Order& order);  // who stands on a stage, or what is worn there
 Image PaintPerson(const Order& order);
 Image PaintWeapon(const Order& order);
 Image PaintWings(const Order& order);
-Image PaintBeast(const Order& order);
+Image PaintHorse(const Order& order);
 Image PaintHead(const Order& order);
 Image PaintSpeaker(const Order& order);  // down to the belt
 Image PaintFace(const Order& order);

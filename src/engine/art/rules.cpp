@@ -55,7 +55,7 @@ const Rule kRules[] = {
     {"chibang/*", PaintWings, {96, 140}},
     {"horse/190#/*", PaintIcon, {78, 78}, 0, "剑"},  // a flying sword, on which its master stands
     {"horse_190#_*", PaintIcon, {200, 200}, 0, "剑"},
-    {"horse/*|truck/*", PaintBeast, {110, 150}, Mount},
+    {"horse/*|truck/*", PaintHorse, {110, 150}},
     {"effect_ui/horse/*", PaintHero, {252, 370}, HeroMount},
     {"effect_ui/pet/*", PaintHero, {252, 370}, HeroPet},
     {"effect_ui/ringwraith/*", PaintHero, {252, 370}, HeroSpirit},

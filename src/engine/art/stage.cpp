@@ -49,8 +49,12 @@ Image PaintDoor(const Order& order) {
   brush.Box(brush.All(frame)).Draw(0x1a0805, 1.5f);
   if (!order.kind) return brush.Take();
   const float r = std::min(w, h) * 0.2f;
-  brush.Oval({w - r, h / 2 - r, 2 * r, 2 * r}).Drop({0x000000, 0.7f}, 6, {0, 3}).Fill(kBrass).Draw(0x2b1406, 2);
-  brush.Oval({w - r * 0.62f, h / 2 - r * 0.62f, r * 1.24f, r * 1.24f}).Edge({0x8a5a24, 0x3d2109, Shade::Aslant}, r / 6);
+  brush.Oval({w - r, h / 2 - r, 2 * r, 2 * r})
+      .Drop({0x000000, 0.7f}, 6, {0, 3})
+      .Fill(kBrass)
+      .Draw(0x2b1406, 2);
+  brush.Oval({w - r * 0.62f, h / 2 - r * 0.62f, r * 1.24f, r * 1.24f})
+      .Edge({0x8a5a24, 0x3d2109, Shade::Aslant}, r / 6);
   brush.Line({w - 1, 0}, {w - 1, h}).Draw(0x120504, 2);
   return brush.Take();
 }
@@ -86,20 +90,24 @@ Image PaintStagePart(const Order& order) {
     const float r = w / 4;
     const Point moon{w / 2, h / 2};
     brush.Oval(brush.All()).Fill({{0xffd873, 0.6f}, {0xffa62e, 0.24f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
-    brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r}).Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
+    brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r})
+        .Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
     DrawCloud(brush, {moon.x - r * 1.35f, moon.y + r * 0.42f}, r * 1.1f, 0.4f);
     DrawCloud(brush, {moon.x + r * 0.35f, moon.y - r * 0.2f}, r * 1.05f, 0.3f);
     return brush.Take();
   }
   const float deep = h * 0.16f, high = (h - deep) / 2;  // half of what its upper side takes
   const Rect top{1, h / 2 - high, w - 2, 2 * high};
-  brush.Oval({-12, top.y + deep + 4, w + 24, 2 * high + 8}).Fill({{0x000000, 0.75f}, {0x000000, 0.5f}, 0.7f, {0x000000, 0}, Shade::Glow});
+  brush.Oval({-12, top.y + deep + 4, w + 24, 2 * high + 8})
+      .Fill({{0x000000, 0.75f}, {0x000000, 0.5f}, 0.7f, {0x000000, 0}, Shade::Glow});
   Rect low = top;
   low.y += deep;
   brush.Oval(low).Draw(0x1a0c06, 3).Fill({0xc48f49, 0x915a26, 0.5f, 0x4d2c10, Shade::Right});
   brush.Box({top.x, top.y + high, top.width, deep}).Fill({0xc48f49, 0x915a26, 0.5f, 0x4d2c10, Shade::Right});
   brush.Oval(top).Fill({0x6b2c1e, 0x4c1d15, 0.5f, 0x34140f}).Draw(0xf0cf8e, 2);
-  auto within = [&](float share) { return Rect{w / 2 - share * w, h / 2 - share * high * 2, 2 * share * w, share * high * 4}; };
+  auto within = [&](float share) {
+    return Rect{w / 2 - share * w, h / 2 - share * high * 2, 2 * share * w, share * high * 4};
+  };
   brush.Oval(within(0.4f)).Draw({0xe0b25e, 0.7f}, 1.2f);
   brush.Oval(within(0.36f)).Fill({{0xffd873, 0.75f}, {0xffa62e, 0.28f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
   return brush.Take();
