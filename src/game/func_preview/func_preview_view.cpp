@@ -74,7 +74,7 @@ VIEW("CrossActPreview", CrossActPreviewView);
 
 class PreviewNoticeBase : public BaseView {
  protected:
-  static constexpr Point kAtEdge{-52, -304}, kBeside{-140, -304};
+  static constexpr Point kAtEdge{-52, -298}, kBeside{-140, -298};
   void InitSkin() override {
     config_tab = {{"func_preview_skin", 4}};
     zorder = -1;
