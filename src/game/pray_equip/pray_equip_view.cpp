@@ -45,6 +45,5 @@ class PrayEquipSuitView : public CommonSuitView {
     for (SuitRow& row : rows) row.JoinAttrs();
     return rows;
   }
-  int GetPosRowCount() const override { return 5; }
 };
 VIEW("PrayEquipSuit", PrayEquipSuitView);
