@@ -212,7 +212,7 @@ class Reader {
       part.parts = ReadParts(line.indent, part.IsHolder() ? part.dir : Stack);
       in_cell_ = was_in_cell;
       if (part.count) part = Grid(std::move(part));
-      if (line.words[0] == "cost") part = Priced(std::move(part));
+      if (line.words[0] == "cost") part = Priced(std::move(part), dir == Row);
       if (part.has_line) part = Underlined(std::move(part));
       if (part.kind == "table") part = Table(std::move(part), line);
       for (int i = 1; i <= times; ++i) {
@@ -235,10 +235,11 @@ class Reader {
   }
 
   // Cells of a price, and beside them what it is, how much of it there is, and where the rest can be had.
-  static Part Priced(Part cells) {
+  static Part Priced(Part cells, bool is_in_row) {
     Part both = kKinds.at("row"), words = kKinds.at("column"), price = kKinds.at("rich"), way = price;
     both.line = words.line = price.line = way.line = cells.line;
-    both.fills = words.fills = true;
+    both.fills = is_in_row;
+    words.fills = true;
     both.gap = 12;
     both.given[Y] = cells.given[Y];
     words.gap = 3;

@@ -70,6 +70,7 @@ enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
+Image PaintCauldron(const Order& order);  // between what goes into it and what comes out
 Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
 Image PaintMessage(const Order& order);
 Image PaintCode(const Order& order);  // for phones to read  // with room for dots behind its words

@@ -106,6 +106,7 @@ const Rule kRules[] = {
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
     // Items.
+    {"ty_cauldron", PaintCauldron, {280, 160}},
     {"ty_star_#", PaintStar, {36, 36}, StarByNumber},
     {"ty_djk_suo", PaintSign, {18, 18}, Lock},
     {"ty_new|item_job_#|sz_label_txt3|sz_label_chsh|tm_txt_tm|athletics_tag|tt_bq_txt|fb_txt_#",

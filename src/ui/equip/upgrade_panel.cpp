@@ -5,6 +5,7 @@
 #include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
+#include "ui/equip/suit.h"
 #include "ui/item/base_cell.h"
 #include "ui/widget/cell_group.h"
 
