@@ -12,6 +12,7 @@
 namespace {
 
 constexpr float kCostGap = 16;
+constexpr float kDown = 12;  // words about a price, while no way stands below them
 constexpr Color3B kEnough{140, 240, 102},
     kMissing{255, 122, 98};  // brighter than elsewhere: they stand on pictures
 
@@ -92,7 +93,6 @@ void CostView::SetData(const Cost& price) {
   else
     words.ParseRichText(price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()}));
   // Alone they stand in the middle beside the cell.
-  constexpr float kDown = 12;
   if (!words_at_) words_at_ = words.GetPosition();
   const bool alone = price.IsEnough() && words.GetContentSize().height > 40;
   words.SetPosition(*words_at_ - Point{0, alone ? kDown : 0});
@@ -111,6 +111,15 @@ void CostView::Tell(const Node& words, const Cost::Part& part) {
           WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), GlobalFunc::ConverMoney(part.have)) +
           " / " + GlobalFunc::ConverMoney(part.need),
       size);
+}
+
+// Where a feature has a way of its own to get it, that shows even while there is enough.
+static void ShowPrice(Panel* page, CostView& view, const Upgrade& up) {
+  view.SetData(Cost(up.price));
+  if (up.ways.empty() || !page->Has("richCost") || page->N("richWay").IsVisible()) return;
+  page->N("richWay").SetVisible(true);
+  const Node words = page->N("richCost");
+  if (words.GetContentSize().height > 40) words.SetPosition(words.GetPosition() + Point{0, kDown});
 }
 
 // --- the panel ---
@@ -314,7 +323,7 @@ void UpgradePanel::Show() {
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 
   const Cost price(chosen_->price);
-  if (cost_) cost_->SetData(price);
+  if (cost_) ShowPrice(page_, *cost_, *chosen_);
   const bool sells = chosen_->diamonds > 0;
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond"))
@@ -329,7 +338,7 @@ void UpgradePanel::ShowCount() {
   if (!chosen_ || !page_->Has("labCount")) return;
   count_ = std::clamp(count_, 1, std::max(1, chosen_->GetMost()));
   page_->N("labCount").SetText(count_);
-  if (cost_ && !chosen_->IsTop()) cost_->SetData(Cost(chosen_->Times(count_).price));
+  if (cost_ && !chosen_->IsTop()) ShowPrice(page_, *cost_, chosen_->Times(count_));
 }
 
 void UpgradePanel::TypeCount() {

@@ -167,6 +167,20 @@ void AttrViewBase::Build() {
       line->addChild(text);
     };
     const Cells& cell = cells[i];
+    // What would run into the values moves to and fro in its own column.
+    const float room = value_right - (cell.value ? cell.value->getContentSize().width + kRoom : 0) - inset;
+    const float beyond = cell.name ? cell.name->getContentSize().width - room : 0;
+    if (beyond <= 0) {
+      put(cell.name, inset, 0);
+    } else {
+      auto window = XUI::CreateLayout(inset + room / 2, high / 2, room, high);
+      window->setClippingEnabled(true);
+      line->addChild(window);
+      cell.name->setAnchorPoint(0, 0.5f);
+      cell.name->setPosition(0, high / 2);
+      window->addChild(cell.name);
+      CommonAction::ShowMoveAction(cell.name, {-beyond, 0}, 3);
+    }
     put(cell.value, value_right, 1);
     put(cell.next, right, 1);
     if (cell.next)
@@ -174,20 +188,6 @@ void AttrViewBase::Build() {
           .Add(
               XUI::CreateImageViewScale9(arrow, high / 2, kArrow, kArrow, ResPath::GetCommon1("ty_arrow_up")))
           .SetRotation(row.is_gain ? 0 : 90);
-    // What would run into the values moves to and fro in its own column.
-    const float room = value_right - (cell.value ? cell.value->getContentSize().width + kRoom : 0) - inset;
-    const float beyond = cell.name ? cell.name->getContentSize().width - room : 0;
-    if (beyond <= 0) {
-      put(cell.name, inset, 0);
-      continue;
-    }
-    auto window = XUI::CreateLayout(inset + room / 2, high / 2, room, high);
-    window->setClippingEnabled(true);
-    line->addChild(window);
-    cell.name->setAnchorPoint(0, 0.5f);
-    cell.name->setPosition(0, high / 2);
-    window->addChild(cell.name);
-    CommonAction::ShowMoveAction(cell.name, {-beyond, 0}, 3);
   }
   view->jumpToTop();
 
@@ -283,9 +283,11 @@ void AttrAlignView::Flush() {
     rows.back().next = NextOf(later);
     grows = true;
   }
-  for (const Value& row : next)
-    if (!FindOf(now, row))
-      rows.push_back({.name = NameOf(row), .value = ValueOf(row, "0"), .next = NextOf(row)});
+  for (const Value& row : next) {
+    if (FindOf(now, row)) continue;
+    rows.push_back({.name = NameOf(row), .value = ValueOf(row, "0"), .next = NextOf(row)});
+    grows = true;
+  }
   if (needAddZero && plus_cfg && !grows)
     for (Row& row : rows) row.next = {row.value.text, Choose({up_str_color, kNext})};
   if (!attr_cfg && !plus_cfg)

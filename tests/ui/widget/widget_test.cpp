@@ -113,7 +113,7 @@ TEST_F(SmallWidgets, BarsMoveToTheirPercentage) {
   EXPECT_EQ(bar->GetCurPercent(), 0);
 }
 
-TEST_F(SmallWidgets, AttributesAsLines) {
+TEST_F(SmallWidgets, AttributesAsTables) {
   g.Stub(RoleApi::FormatRoleAttrStr, [](const Value& attrs, bool) {
     Value rows = Value::NewTable();
     for (const Value& attr : attrs)
@@ -122,9 +122,6 @@ TEST_F(SmallWidgets, AttributesAsLines) {
                  {"type_str", "属性" + attr[1].Str()},
                  {"value_str", attr[2].Str()}});
     return rows;
-  });
-  g.Stub(RoleApi::GetAdditionalAttr, [](const Value& attrs, const Value& next) {
-    return attrs == next ? Value::NewTable() : RoleApi::FormatRoleAttrStr(next, false);
   });
   auto attrs = [](std::initializer_list<std::pair<int, int>> list) {
     Value rows = Value::NewTable();
@@ -168,6 +165,8 @@ TEST_F(SmallWidgets, AttributesAsLines) {
   next->SetNeedAddZero(true);
   next->SetData(now, now);
   EXPECT_EQ(texts(*next), "属性1|120|120|属性3|300|300|");
+  next->SetData(now, attrs({{1, 150}, {3, 300}}));
+  EXPECT_EQ(texts(*next), "属性1|120|150|属性3|300|");
   next->SetData(now, gain);
   EXPECT_EQ(texts(*next), "属性1|120|属性3|300|属性2|0|50|");
   next->SetData({}, gain);
