@@ -98,6 +98,7 @@ class EpicEquipUpView : public CommonUpView {
     N("richWay").ParseRichText(L("Epic.Tip11"));
     Click("richWay", [] { OpenViewByDef("EpicResolve"); });
   }
+  void OnChoose(const Upgrade&) override { N("richWay").SetVisible(true); }  // even while there is enough
   void FlushPanel() override {
     CommonUpView::FlushPanel();
     N("richWay").SetRemindFlag(RemindManager::Instance->GetRemindGroup("EpicResolveBtn") > 0);

@@ -113,15 +113,6 @@ void CostView::Tell(const Node& words, const Cost::Part& part) {
       size);
 }
 
-// Where a feature has a way of its own to get it, that shows even while there is enough.
-static void ShowPrice(Panel* page, CostView& view, const Upgrade& up) {
-  view.SetData(Cost(up.price));
-  if (up.ways.empty() || !page->Has("richCost") || page->N("richWay").IsVisible()) return;
-  page->N("richWay").SetVisible(true);
-  const Node words = page->N("richCost");
-  if (words.GetContentSize().height > 40) words.SetPosition(words.GetPosition() + Point{0, kDown});
-}
-
 // --- the panel ---
 
 Own<ItemCell> UpgradePanel::MakeCell(const char* place) {
@@ -323,7 +314,7 @@ void UpgradePanel::Show() {
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 
   const Cost price(chosen_->price);
-  if (cost_) ShowPrice(page_, *cost_, *chosen_);
+  if (cost_) cost_->SetData(price);
   const bool sells = chosen_->diamonds > 0;
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond"))
@@ -338,7 +329,7 @@ void UpgradePanel::ShowCount() {
   if (!chosen_ || !page_->Has("labCount")) return;
   count_ = std::clamp(count_, 1, std::max(1, chosen_->GetMost()));
   page_->N("labCount").SetText(count_);
-  if (cost_ && !chosen_->IsTop()) ShowPrice(page_, *cost_, chosen_->Times(count_));
+  if (cost_ && !chosen_->IsTop()) cost_->SetData(Cost(chosen_->Times(count_).price));
 }
 
 void UpgradePanel::TypeCount() {
