@@ -35,6 +35,7 @@ const std::map<std::string, Part> kKinds = {
     {"ph", {.kind = "ph"}},
     {"item", {.kind = "ph", .given = {80, 80}, .look = "item"}},
     {"items", {.kind = "ph", .given = {0, 80}, .look = "item"}},
+    {"cost", {.kind = "ph", .given = {0, 80}, .look = "item"}},
     {"bar", {.kind = "prog9", .given = {0, 20}, .look = "gold"}},
     {"edit", {.kind = "edit", .given = {0, 40}, .picture = "common_panel2/hy_frame_input"}},
     {"check", {.kind = "check", .given = {26, 26}}},
@@ -211,6 +212,7 @@ class Reader {
       part.parts = ReadParts(line.indent, part.IsHolder() ? part.dir : Stack);
       in_cell_ = was_in_cell;
       if (part.count) part = Grid(std::move(part));
+      if (line.words[0] == "cost") part = Priced(std::move(part), dir == Row);
       if (part.has_line) part = Underlined(std::move(part));
       if (part.kind == "table") part = Table(std::move(part), line);
       for (int i = 1; i <= times; ++i) {
@@ -229,6 +231,27 @@ class Reader {
     both.fills = std::exchange(text.fills, false);
     both.given = std::exchange(text.given, {});
     both.parts = {std::move(text), line};
+    return both;
+  }
+
+  // Cells of a price, and beside them what it is, how much of it there is, and where the rest can be had.
+  static Part Priced(Part cells, bool is_in_row) {
+    Part both = kKinds.at("row"), words = kKinds.at("column"), price = kKinds.at("rich"), way = price;
+    both.line = words.line = price.line = way.line = cells.line;
+    both.fills = is_in_row;
+    words.fills = true;
+    both.gap = 12;
+    both.given[Y] = cells.given[Y];
+    words.gap = 3;
+    price.name = "richCost";
+    price.text = "玄铁精魄 12/8";
+    price.lines = 2;
+    way.name = "richWay";
+    way.text = "{wordcolor;48eb00;获取途径>>}";
+    way.font = 18;
+    way.sample = false;
+    words.parts = {price, way};
+    both.parts = {std::move(cells), words};
     return both;
   }
 
@@ -304,12 +327,12 @@ class Reader {
     }
     part.line = line.number;
     if (!part.IsHolder()) part.dir = Stack;  // what is in it lies over it
-    if (first == "grid" || first == "items") {
+    if (first == "grid" || first == "items" || first == "cost") {
       if (word < line.words.size() && IsNumber(line.words[word]))
         part.count = std::stoi(line.words[word++]);
       else
         Error(line, "how many?");
-      if (first == "items") part.given[X] = std::exchange(part.count, 0) * 90.f - 10;
+      if (first != "grid") part.given[X] = std::exchange(part.count, 0) * 90.f - 10;
     }
     while (word < line.words.size()) ReadWord(part, line, word, dir, &times);
     if (part.kind == "btn" && part.picture.empty()) NameButton(part);

@@ -72,6 +72,7 @@ enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
+Image PaintCauldron(const Order& order);  // between what goes into it and what comes out
 enum StagePart { StageMoon, StageDais };
 Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
 Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
@@ -85,11 +86,13 @@ Image PaintOrb(const Order& order);    // of glass, which fills
 Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
 
 // Items and what hangs on them. Labels take a quality as their kind.
-enum CellKind { PlainCell, CellByNumber };
+enum CellKind { PlainCell, CellByNumber, SlotCell };
 enum CoinKind { Gold, Silver, Diamond, BoundDiamond, RedDiamond, Experience, Ingot };
 enum StarKind { GoldStar, StarByNumber, HalfStar, NoStar };
 Ink ColorOf(int quality);  // names have it too
 Image PaintCell(const Order& order);
+enum PieceKind { PieceDone, PieceNext, PieceLack };
+Image PaintPiece(const Order& order);    // of a set, on a small plate
 Image PaintTipHead(const Order& order);  // behind an item's name, in the colour of its quality
 Image PaintIcon(const Order& order);
 Image PaintCoin(const Order& order);

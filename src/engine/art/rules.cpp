@@ -115,6 +115,7 @@ const Rule kRules[] = {
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
     // Items.
+    {"ty_cauldron", PaintCauldron, {280, 160}},
     {"ty_star_#", PaintStar, {36, 36}, StarByNumber},
     {"ty_djk_suo", PaintSign, {18, 18}, Lock},
     {"ty_new|item_job_#|sz_label_txt3|sz_label_chsh|tm_txt_tm|athletics_tag|tt_bq_txt|fb_txt_#",
@@ -124,6 +125,10 @@ const Rule kRules[] = {
     {"ty_djk_wz|common_num2/syhs_*|common_num2/zzsz_*", PaintWords, {0, 16}, WhiteDigits, "#"},
     {"ys_label_#", PaintLabel, {24, 56}, 5, "元#"},
     {"xm_wz2_#", PaintLabel, {24, 56}, 3, "魔#"},
+    {"slot/*", PaintCell, {80, 80}, SlotCell},
+    {"piece/done/*", PaintPiece, {58, 38}, PieceDone},
+    {"piece/next/*", PaintPiece, {58, 38}, PieceNext},
+    {"piece/lack/*", PaintPiece, {58, 38}, PieceLack},
     {"*cell_quality_#", PaintCell, {80, 80}, CellByNumber},
     {"ty_dk1_tips*", PaintTipHead, {400, 180}},
     {"item_pack#/*", PaintIcon, {64, 64}, 0, kGoods},

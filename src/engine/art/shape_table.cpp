@@ -6,7 +6,7 @@
 namespace Painters {
 
 // clang-format off
-const char* const kShapeTable = R"(@剑 刀 刃 兵 匕 柄 幻武||降
+const char* const kShapeTable = R"(@剑 刀 刃 兵 匕 柄 幻武 武器||降
 steel 0 M93.6 2.8 L89.4 19.7 L47.3 60.2 L36.1 49.1 L76.7 7 Z
 shade 0 M92.2 4.2 L89.4 19.7 L47.3 60.2 L41.8 54.6 Z
 red 0 M31.3 55.3 L41.1 65.1 L28.5 77.7 L18.7 67.9 Z
