@@ -207,9 +207,8 @@ Image PaintSeparator(const Order& order) {
   const float y = std::floor(order.size.height / 2);
   const Ink gold = 0xe5c685;
   if (order.kind == HeadingLine) {  // below a heading, which begins at its left end
-    brush.Box({4, y, order.size.width - 4, 1}).Fill({gold.Fade(0.75f), gold.Fade(0), Shade::Right});
-    DrawStud(brush, {4, y + 0.5f}, 4, 0xffd35a);
-    return brush.Take(10, 0);
+    brush.Box({0, y, order.size.width, 1.5f}).Fill({gold.Fade(0.65f), gold.Fade(0), Shade::Right});
+    return brush.Take();
   }
   brush.Box({0, y, order.size.width, 1})
       .Fill({gold.Fade(0), gold.Fade(0.7f), 0.5f, gold.Fade(0), Shade::Right});

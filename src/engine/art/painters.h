@@ -44,6 +44,7 @@ Art::Letters LettersOn(const std::string& button);
 Image PaintTab(const Order& order);
 Image PaintRoundButton(const Order& order);
 Image PaintClose(const Order& order);
+Image PaintRules(const Order& order);  // in the head of a window: leads to what it says
 Image PaintCheckBox(const Order& order);
 Image PaintTick(const Order& order);
 Image PaintSign(const Order& order);

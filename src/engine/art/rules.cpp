@@ -139,6 +139,7 @@ const Rule kRules[] = {
     {"*spot_grey|*point_normal|*dian_normal|*_fy_normal", PaintBullet, {14, 14}, NoStar},
     {"*spot*|*point*|*_hw3|*_dian|*_fy_select", PaintBullet, {14, 14}, GoldStar},
     {"*close*|*guanbi*", PaintClose, {46, 46}},
+    {"*ty_rules", PaintRules, {80, 36}},
     {"*joystick_bg*|*joystick_di*", PaintStick, {190, 190}},
     {"*joystick*", PaintBall, {74, 74}},
     {"*_xuank1_3|*gou*|*hook*|*tick*", PaintTick, {26, 26}},
@@ -258,6 +259,7 @@ const Rule kRules[] = {
     {"*banner*|painting/*|wechat/*", PaintView, {800, 450}, 1},
     {"ty_di_tips|ty_di_tips2", PaintGround, {416, 500}, Tip},
     {"*di_tips#|*bg_112|*title_bg*|*_di_txt*", PaintGround, {300, 36}, Strip},
+    {"js_zl_di", PaintGround, {280, 56}, Nothing},  // its number is bright enough
     {"*_zl_di*", PaintGround, {280, 56}, Strip},
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
     {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},

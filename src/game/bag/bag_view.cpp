@@ -10,7 +10,6 @@
 
 class BagView : public BigWindow {
   void InitTabbarData() override {
-    showMoneyBar = true;
     close_mode = CloseMode::CloseVisible;
     InitPagesDef();
   }
