@@ -43,6 +43,8 @@ Image PaintButton(const Order& order);
 Art::Letters LettersOn(const std::string& button);
 Image PaintTab(const Order& order);
 Image PaintRoundButton(const Order& order);
+enum SkillMark { Cooling, Hand, Ready };
+Image PaintSkillMark(const Order& order);
 Image PaintClose(const Order& order);
 Image PaintRules(const Order& order);  // in the head of a window: leads to what it says
 Image PaintCheckBox(const Order& order);

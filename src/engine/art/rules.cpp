@@ -174,7 +174,9 @@ const Rule kRules[] = {
 
     // The main interface.
     {"mainui/head_bg", PaintGround, {300, 92}, HeadFrame},
-    {"mainui/skill_mask", PaintGround, {74, 74}, Pill},
+    {"mainui/skill_cools", PaintSkillMark, {74, 74}, Cooling},
+    {"mainui/skill_hand", PaintSkillMark, {74, 74}, Hand},
+    {"mainui/skill_ready", PaintSkillMark, {74, 74}, Ready},
 
     // Letters.
     {"*re_connect_bg", PaintMessage, {400, 290}},

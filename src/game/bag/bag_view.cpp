@@ -6,7 +6,6 @@
 #include "game/exchange/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
-#include "ui/grid/bag_select_view.h"
 
 class BagView : public BigWindow {
   void InitTabbarData() override {
@@ -24,7 +23,6 @@ class BagView : public BigWindow {
   }
 };
 VIEW("Bag", BagView);
-VIEW("BagSelect", BagSelectView);
 
 namespace {
 
@@ -126,8 +124,9 @@ class KindGrid : public Object {
         ResPath::GetCommonBtn(config_.vertical ? "ty_nav2" : "ty_nav5"), 20);
     grid_ = page->CreateGridScroll(config_.grid, {}, config_.cell, config_.columns, 90);
   }
-  void ShowAll() {
-    tabs_->ChangeToIndex(1);
+  void ShowAll() { Show(0); }
+  void Show(int kind) {
+    tabs_->ChangeToIndex(kind + 1);
     Flush(true);
   }
   void Flush(bool to_top = false) {
@@ -167,6 +166,10 @@ class BagPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     items->ShowAll();
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value kind = t["tab"]["kind"]) items->Show(int(kind.Int()));
     FlushPanel();
   }
   void FlushPanel() override {

@@ -26,7 +26,7 @@ using namespace COMMON_CONSTS;
 using namespace CommonDataManagerApi;
 using namespace tagAwardType;
 
-static int JobOr(int job) { return job ? job : RoleApi::GetRoleJob(); }
+static int JobOr(int job) { return job ? job % 10 : RoleApi::GetRoleBaseProf(); }
 static int SexOr(int sex) { return sex >= 0 ? sex : RoleApi::GetRoleSex(); }
 static const ItemCfgPtr& CfgOf(const ItemPtr& item, const ItemCfgPtr& given) {
   return given ? given : ItemData::GetItemConfig(item ? int(item->item_id) : 0);

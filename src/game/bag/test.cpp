@@ -20,7 +20,6 @@
 #include "realm/bag.h"
 #include "tests/game.h"
 #include "ui/api.h"
-#include "ui/grid/bag_select_view.h"
 #include "ui/node.h"
 
 using enum ItemKinds::ItemType;
@@ -156,6 +155,18 @@ TEST(ItemData, DescribesPotionsToEachProfession) {
   }
   EXPECT_EQ(ItemData::GetItemDesc(potion).find('@'), std::string::npos);
   EXPECT_EQ(ItemData::GetItemDesc(gem), ItemData::GetItemConfig(gem)->desc);
+}
+
+// A role that has risen in its profession keeps its equipment and its awards.
+TEST(ItemData, AwardsFollowTheProfessionWhateverItsRank) {
+  Game g;
+  const Value awards =
+      Value::List({Value{{"id", 1}, {"job", 1}}, Value{{"id", 2}, {"job", 2}}, Value{{"id", 3}}});
+  for (int prof : {2, 12, 22}) {
+    g.Role(OBJ_ATTR::ACTOR_PROF, prof);
+    EXPECT_EQ(ItemData::GetJobAwards2(awards).Count(), 2u) << prof;
+    EXPECT_EQ(ItemData::GetJobAwards2(awards)[1]["id"].Int(), 2) << prof;
+  }
 }
 
 // Attributes as they are, without anybody's valuation: the score is their sum.
@@ -455,20 +466,6 @@ TEST_F(BagTest, PotionsCoolDown) {
   EXPECT_EQ(BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(276)), 0);
   g.Advance(1);
   EXPECT_EQ(BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(269)), 0);
-}
-
-TEST_F(BagTest, APickerTellsWhatWasChosen) {
-  for (uint32_t series = 1; series <= 90; ++series) Add(Item(series, 270, int(series)));
-  g.Open("BagSelect");
-  EXPECT_EQ(g.Text("labPage"), "1/10");  // nothing is out of reach
-  auto* picker = dynamic_cast<BagSelectView*>(ViewKey("BagSelect")->view_obj.get());
-  std::vector<int64_t> chosen;
-  picker->SetSelectItemCallBack(
-      [&](int, const Value& item) { chosen.push_back(item.As<ItemDataWrapper>()->num); });
-  picker->SetDataList({Item(91, 270, 7), Item(92, 270, 8)});
-  g.Press(g.Row("phGrid", 1));
-  g.Press(g.Row("phGrid", 2));  // an empty one
-  EXPECT_EQ(chosen, std::vector<int64_t>{8});
 }
 
 }  // namespace

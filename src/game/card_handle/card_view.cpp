@@ -152,6 +152,10 @@ class CardHandleBasePage : public SubView {
   }
   virtual void ShowAttrs() {
     total->SetData(cc->GetAllCardProp());
+    int active = 0, all = 0;
+    for (const Card& card : cc->GetBook().GetSuit(cls(), GetSuit()))
+      if (card.isShow) ++all, active += cc->GetLevel(card) > 0;
+    N("richCollected").ParseRichText(L("CardHandlebook.Collected", {active, all}), 18);
     box->Show(cc->GetBook().FindByItem(int(grid->GetSelectData().Int())));
   }
   virtual void OnClickCard() { ShowAttrs(); }

@@ -60,7 +60,6 @@ void ChargeCC::OnDailyState(MsgReader& in) {
   const int64_t today = in.UInt();
   TakeChannel(in.UChar());
   OtherData::Instance->SetDayChargeGoldNum(today);
-  Fire(Charge::EventCharge);
   daily->OnChange();
 }
 

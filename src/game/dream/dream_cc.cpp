@@ -176,7 +176,7 @@ std::vector<Upgrade> DreamCC::GetGoods(int tab) {
   for (const Value& row : Cfg("DmStoreConfig")) {
     ++index;
     const int64_t job = row["job"].Int();
-    if (row["nIndex"].Int() != tab || (job && job != role.GetRoleJob()) ||
+    if (row["nIndex"].Int() != tab || (job && job != role.GetRoleBaseProf()) ||
         row["nOpenDay"].Int() > GetOpenServerDays() || row["combinTimes"].Int() > GetCombindCount() ||
         row["nCircle"].Int() > role.GetRoleCircle())
       continue;

@@ -6,6 +6,7 @@
 #include "ui/api.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/piece_rows.h"
+#include "ui/hunt/hunt_gain_view.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/horse_lamp.h"
 
@@ -134,44 +135,14 @@ class DreamMainPage : public SubView {
 };
 VIEW("Dream#Main", DreamMainPage);
 
-// What a draw has brought; it waits in the store.
-class DreamPreviewView : public BaseView {
-  struct Cell : BaseRender {
-    void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
-    void OnFlush() override {
-      cell->SetData(data);
-      if (!data) return N("labName").SetText(""), void();
-      ItemData::SetItemColorName(int(data["id"].Int()), N("labName"));
-    }
-    bool CanSelect() const override { return false; }
-    Own<ItemCell> cell;
-  };
-
-  void InitSkin() override {
-    config_tab = {{"dream_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
+class DreamPreviewView : public HuntGainView {
+  void InitSkin() override { config_tab = {{"dream_ui_cfg", 2}}; }
+  Value GetGains() const override { return DreamCC::Instance->GetDrawn(); }
+  Value GetPrice(int kind) const override { return DreamCC::GetPrice(kind); }
+  std::string GetAgain(int kind) const override {
+    return L("Dream.Again", {DreamCC::GetKinds()[kind]["count"]});
   }
-  void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 120);
-    grid->SetMinCount(15);
-    Click("btnOk", ON(CloseHelper));
-    Click("btnDo", [this] { cc->Draw(kind_); });
-    OnBagChange(ON(FlushPanel));
-  }
-  void OnFlush(const Value& t, int) override {
-    if (t["draw"]) kind_ = int(t["draw"]["kind"].Int());
-    FlushPanel();
-  }
-  void FlushPanel() override {
-    grid->SetDataList(cc->GetDrawn());
-    const Cost price(DreamCC::GetPrice(kind_));
-    N("richKeys").ParseRichText(price.GetText(), 18);
-    SetBtn("btnDo", L("Dream.Again", {DreamCC::GetKinds()[kind_]["count"]}), true, price.IsEnough());
-  }
-
-  DreamCC* cc = DreamCC::Instance;
-  int kind_ = 1;
-  Own<GridScroll> grid;
+  void Draw(int kind) override { DreamCC::Instance->Draw(kind); }
 };
 VIEW("DreamPreviewView", DreamPreviewView);
 

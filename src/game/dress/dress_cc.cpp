@@ -57,7 +57,9 @@ void DressCC::RegisterAllProtocols() {
     const int type = in.UChar(), id = in.UChar(), level = in.UChar();
     const double left = in.UInt();
     if (!IsType(type)) return;
-    dressList[type][id] = {level, left > 0 ? Status::NowTime + left : 0};
+    Look& look = dressList[type][id];
+    look.level = level;
+    look.ends = left > 0 ? Status::NowTime + left : 0;
     OnChange(type);
   });
   RegisterProtocol(9, [this](MsgReader& in) {

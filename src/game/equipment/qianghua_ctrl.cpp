@@ -6,6 +6,7 @@
 #include "game/shen_wei/api.h"
 #include "game/vip/api.h"
 #include "net/messages/system_7.h"
+#include "ui/media/audio_manager.h"
 
 namespace {
 constexpr int kSlots = 10;
@@ -37,6 +38,7 @@ void QianghuaCtrl::SendEquipStrengthen(int slot, bool diamonds) {
   request.slot = slot - 1;
   request.isCostZS = diamonds;
   request.EncodeAndSend();
+  AudioManager::Instance->PlayEffectById(AudioEffect::QiangHua);
 }
 
 // --- what the server says ---

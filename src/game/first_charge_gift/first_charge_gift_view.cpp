@@ -76,7 +76,7 @@ class FirstChargeGift2View : public FirstChargeView {
 
   // Effects, monsters with two more behind them, titles.
   void ShowModel(const Value& cfg) override {
-    const Model shown = GetModel(cfg["modelInfo"], RoleData::Instance->GetRoleJob());
+    const Model shown = GetModel(cfg["modelInfo"], RoleData::Instance->GetRoleBaseProf());
     Display(shown, [type = shown.type](int id, std::string_view, int) {
       return type == 1   ? ResPath::GetViewMonsterAnimPath(id)
              : type == 2 ? Title::GetAnim(id)

@@ -2,6 +2,7 @@
 
 #include "game/scene/api.h"
 #include "net/entity.h"
+#include "ui/rich_text/rich_text_util.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -40,5 +41,5 @@ int FuhuoCtrl::GetLeft(double end) {
 }
 
 std::string FuhuoCtrl::GetKillerText() const {
-  return killer_name.empty() ? L("Fuhuo.Dead") : L("Fuhuo.FuHuoTips", {killer_name});
+  return killer_name.empty() ? L("Fuhuo.Dead") : L("Fuhuo.FuHuoTips", {RichTextUtil::WithoutMarks(killer_name)});
 }

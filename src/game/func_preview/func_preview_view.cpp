@@ -69,7 +69,7 @@ VIEW("CrossActPreview", CrossActPreviewView);
 
 class PreviewNoticeBase : public BaseView {
  protected:
-  static constexpr Point kAtEdge{-50, -313}, kBeside{-150, -313};
+  static constexpr Point kAtEdge{-52, -298}, kBeside{-140, -298};
   void InitSkin() override {
     config_tab = {{"func_preview_skin", 4}};
     zorder = -1;
@@ -88,6 +88,10 @@ class FuncPreviewNotice : public PreviewNoticeBase {
 VIEW("PreviewNotice", FuncPreviewNotice);
 
 class CrossActPreviewNotice : public PreviewNoticeBase {
+  void LoadCallBack(int index, int loaded_times) override {
+    PreviewNoticeBase::LoadCallBack(index, loaded_times);
+    N("imgIcon").SetImage(ResPath::GetMainActivityBtn(2));
+  }
   void OnFlush(const Value& t, int) override {
     if (t["locate"]) SetRootNodeOffPos(t["locate"]["sth"] ? kBeside : kAtEdge, true, {1, 1});
     FlushPanel();

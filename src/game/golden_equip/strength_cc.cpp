@@ -4,6 +4,7 @@
 #include "game/equipment/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/role/api.h"
+#include "ui/media/audio_manager.h"
 
 static List<int> ReadLevels(MsgReader& in) {
   List<int> levels;
@@ -30,8 +31,11 @@ void GoldenEquipStrengthCC::Init() {
   ups = New<UpgradeLine>(UpgradeLine::Config{
       .count = GoldenEquipCC::EquipCount,
       .next = [this](int slot) { return std::vector{GetNext(slot)}; },
-      .send = [this](const Upgrade& up,
-                     bool diamonds) { SendProto(52, UChar(up.slot), UChar(int(diamonds))); },
+      .send =
+          [this](const Upgrade& up, bool diamonds) {
+            SendProto(52, UChar(up.slot), UChar(int(diamonds)));
+            AudioManager::Instance->PlayEffectById(AudioEffect::QiangHua);
+          },
       .name = name,
       .views = {"Equipment#Strength#Golden"},
       .remind = "GoldenEquipStrength",

@@ -176,7 +176,11 @@ class GreekMixPage : public SubView {
         "btnDo", [this] { GreekCC::Instance->SendMix(chosen); }, {}, kPause);
     Click("btnHelp", [] { ShowRules("desc2"); });
     RenderUnit::CreateEffectNew(173, N("grpMix"));
-    OnBagChange([this] {
+    OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
+      if (std::ranges::none_of(notice->list, [](const BagApi::BagChangeEntry& change) {
+            return !change.data || ItemKinds::GetIsGreek(change.data->type);
+          }))
+        return;  // what else comes into the bag meanwhile undoes no choice
       grades->RefreshCurItems();
       Select(grade);
     });

@@ -84,6 +84,8 @@ TEST_F(GreekTest, MixesThreeOfOneStack) {
   int row = 1;
   while (g.Item(g.Row("phBag", row)) != 6655) ++row;
   for (int time = 0; time < 3; ++time) g.Press(g.Row("phBag", row));
+  Give(player, {{"type", 0}, {"id", 276}, {"count", 1}});  // a monster has left it
+  g.Advance(0.5);
   EXPECT_TRUE(g.Enabled("btnDo"));
   g.Press("phInput1");
   EXPECT_FALSE(g.Enabled("btnDo")) << "one is back in the bag";

@@ -22,7 +22,7 @@ class RoleSelectView : public BaseView {
   RoleInfo chosen;
 
   static std::string Describe(const RoleInfo& role) {
-    return Language("Common")["ProfName"][int(role.prof)].Str() + "  " +
+    return RoleData::GetProfNameByType(role.prof) + "  " +
            GlobalFunc::GetCircleLvStr(role.circle, role.level);
   }
 

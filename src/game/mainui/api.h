@@ -64,6 +64,8 @@ inline Port<XNode*(const std::string& view, int row)> GetIcon{
     "MainuiIconBar.GetIcon"};  // on top, in that row
 inline Port<void(const std::string& view, const std::string& text)> SetIconLab{"MainuiIcon.SetLab"};
 inline Port<void(const std::string& view, const std::string& path)> SetIconPath{"MainuiIcon.SetIconPath"};
+// A panel shows in the middle of the upper edge, or has gone: the buttons there make room for it.
+inline Port<void(const std::string& panel, bool on)> UseTop{"MainuiIconBar.UseTop"};
 // An icon with the number of what waits for the player; 0 takes it away.
 inline Port<void(MAINUI_TIP_TYPE kind, int count, Fn<void()> click)> InvateTip{"MainuiCtrl.InvateTip"};
 inline Port<void()> UpdateForNotice{"MainuiSmallParts.UpdateForNotice"};  // one came or went at the left side
@@ -87,8 +89,6 @@ inline Port<void(int dir)> SimulateJoystickMove{"MainuiView.joystick.SimulateJoy
 // --- bosses of the wilds ---
 inline Port<bool(int scene_id)> IsWildScene{"MainUiWildTargetCC.IsWildScene"};
 inline Port<void()> ShowWildTarget{"MainuiWildTarget.Show"};
-inline Port<void()> OpenWildTarget{"MainuiWildTarget.Open"}, CloseWildTarget{"MainuiWildTarget.Close"};
-inline Port<bool()> IsWildTargetOpen{"MainuiWildTarget.IsOpen"};
 inline Port<void(int quality)> SendFindBoss{"MainUiWildTargetCC.SendFindBoss"};  // 0: of any
 inline const Event<void(bool on)> EventShowQuestGuide{"MainUiWildTargetCC.EventShowQuestGuide"};
 inline Port<void()> ShowNear{"MainuiNear.Show"};  // the players nearby

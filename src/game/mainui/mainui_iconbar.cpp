@@ -2,8 +2,8 @@
 
 namespace {
 constexpr Point kFirst{1121, 725};
-constexpr float kStep = 84, kLineStep = 90;
-constexpr int kLines = 3;
+constexpr float kStep = 92, kLineStep = 90;
+constexpr double kUnfoldAfter = 3;  // seconds: a fight goes on with the next target
 }  // namespace
 
 void MainUiIconbar::Create(Node parent) {
@@ -15,17 +15,24 @@ void MainUiIconbar::Create(Node parent) {
   Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushMore));
 }
 
-void MainUiIconbar::Arrange(const std::vector<MainuiIcon*>& shown) {
+void MainUiIconbar::Arrange(const std::vector<MainuiIcon*>& wanted) {
   constexpr float kHeadBar = 330;
+  constexpr int kFirstLine = 7, kSecondLine = 4;
+  wanted_ = wanted;
   const float room = bar_.As()->convertToWorldSpace(kFirst).x + kStep / 2 - kHeadBar;
-  const int most = int(room / kStep) - 1;
-  auto at = [](int line, int place) { return kFirst - Point{float(place) * kStep, float(line) * kLineStep}; };
-  for (int i = 0; i < int(shown.size()); ++i) {
-    shown[size_t(i)]->SetVisible(i < most * kLines);
-    shown[size_t(i)]->GetView()->setPosition(at(i / most, i % most));
+  const int first = is_folded_ ? 1 : std::min(kFirstLine, int(room / kStep)),
+            places = first + std::min(first, kSecondLine), count = int(wanted.size()),
+            shown = count > places ? places - 1 : count;
+  auto at = [&](int place) {
+    const int line = place / first;
+    return kFirst - Point{float(place - line * first) * kStep, float(line) * kLineStep};
+  };
+  for (int i = 0; i < count; ++i) {
+    wanted[size_t(i)]->SetVisible(i < shown);
+    wanted[size_t(i)]->GetView()->setPosition(at(i));
   }
-  rest_.assign(shown.begin() + std::min(most * kLines, int(shown.size())), shown.end());
-  more_.SetVisible(!rest_.empty()).SetPosition(at(kLines - 1, most));
+  rest_.assign(wanted.begin() + shown, wanted.end());
+  more_.SetVisible(!rest_.empty()).SetPosition(at(shown));
   FlushMore();
 }
 
@@ -33,6 +40,19 @@ void MainUiIconbar::FlushMore() {
   if (!rest_.empty())
     more_.SetRemindFlag(std::any_of(rest_.begin(), rest_.end(), [](auto* icon) { return icon->HasRemind(); }),
                         -4, -4);
+}
+
+void MainUiIconbar::UseTop(const std::string& panel, bool on) {
+  on ? void(panels_.insert(panel)) : void(panels_.erase(panel));
+  CancelQuest(unfold_timer_);
+  if (on)
+    Fold(true);
+  else if (panels_.empty())
+    unfold_timer_ = AddDelayTimer([this] { Fold(false); }, kUnfoldAfter);
+}
+
+void MainUiIconbar::Fold(bool fold) {
+  if (std::exchange(is_folded_, fold) != fold) Arrange(std::vector(wanted_));
 }
 
 MainuiIcon* MainUiIconbar::GetIcon(const std::string& window) const {

@@ -32,39 +32,56 @@ struct MainuiSkillBar::Slot : BaseRender {
       const bool begins = kind == XuiTouchEventType::Began;
       SceneApi::OnUserTouchSkillCallBack(begins ? 1 : 0, begins ? GetId() : 0);
     }));
-    mask_ = XRadialProgress::create(ResPath::GetMainui("skill_mask"));
+    auto add = [size](const Node& parent, const Ref<XNode>& mark) {
+      mark->setContentWH(size, size);
+      mark->setPosition(size / 2, size / 2);
+      return parent.Add(mark);
+    };
+    mask_ = XRadialProgress::create(ResPath::GetMainui("skill_cools"));
     mask_->setReverse(true);
-    mask_->setPosition(size / 2, size / 2);
-    mask_->setContentWH(size, size);
-    Node(view).Add(mask_);
+    add(view, mask_);
+    for (Node& hand : hands_) hand = add(mask_, XUI::CreateImageView(0, 0, ResPath::GetMainui("skill_hand")));
     seconds_ = Node(view).Add(XUI::CreateText(size / 2, size / 2, 0, 0, HA_CENTER, "", size * 0.36f));
-    seconds_.EnableOutline();
+    seconds_.EnableOutline(COLOR4B::BLACK, 2).SetFontName("bold");
+    ready_ = add(view, XUI::CreateImageView(0, 0, ResPath::GetMainui("skill_ready"))).SetOpacity(0);
   }
 
   void OnFlush() override {
     const float size = view->getContentSize().width;
     button_->loadTexture(GetPath());
     button_->setContentWH(size, size);
+    item_.Remove();
+    if (data && !IsSkill()) {
+      item_ = Node(button_).Add(
+          XUI::CreateImageView(size / 2, size / 2, ResPath::GetItem(ItemApi::GetItemConfig(GetId())->icon)));
+      item_.SetContentWH(size * 0.72f, size * 0.72f);
+    }
     cool_end_ = 0;
     Cool();
   }
 
   std::string GetPath() const {
     if (IsSkill()) return ResPath::GetSkillIcon(GetId() ? SkillApi::GetSkillIconId(GetId()) : 0);
-    return data ? ResPath::GetItem(ItemApi::GetItemConfig(GetId())->icon)
-                : ResPath::GetMainui("frame_circle");
+    return ResPath::GetMainui("frame_circle");
   }
 
   bool IsSkill() const { return data["type"].Int() == SKILL_BAR_TYPE::SKILL; }
   int GetId() const { return int(data["id"].Int()); }
 
-  // True while the skill cools down.
+  // True while the skill cools down. Short pauses between two blows would only flicker.
   bool Cool() {
+    constexpr double kShort = 1.5, kFlash = 0.3;
     const double end = IsSkill() ? SkillApi::GetSkillCD(GetId()) : 0, left = end - NOW_TIME;
     if (end > cool_end_) cool_time_ = left;
     cool_end_ = end;
-    mask_->setPercent(left > 0 ? 100 * float(left / cool_time_) : 0);
-    seconds_.SetText(left > 1 ? Value(std::ceil(left)) : Value(""));
+    const bool shows = left > 0 && cool_time_ > kShort;
+    if (!shows && mask_->getPercent() > 0)
+      ready_.StopAllActions().SetOpacity(255).RunAction(FadeTo(float(kFlash), 0));
+    const float share = shows ? float(left / cool_time_) : 0;
+    mask_->setPercent(100 * share);
+    for (Node& hand : hands_) hand.SetVisible(shows);
+    hands_[1].SetRotation(-360 * share);
+    seconds_.SetText(shows && left > 1 ? Value(std::ceil(left)) : Value(""));
     return left > 0;
   }
 
@@ -76,7 +93,7 @@ struct MainuiSkillBar::Slot : BaseRender {
 
   Ref<XButton> button_;
   Ref<XRadialProgress> mask_;
-  Node seconds_;
+  Node item_, seconds_, hands_[2], ready_;  // one hand stands where it began, one goes round
   double cool_end_ = 0, cool_time_ = 0;
 };
 
@@ -109,8 +126,10 @@ void MainuiSkillBar::CreateChildCallBack() {
   });
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
     N("btnAuto").SetImage(
-        ResPath::GetCommonBtn(type == GuajiType::None ? "btn_blue_66x36" : "btn_gold_66x36"));
+        ResPath::GetCommonBtn(type == GuajiType::None ? "btn_blue_66x36" : "btn_main_66x36"));
+    N("grpAuto").SetVisible(type == GuajiType::Auto);
   });
+  N("grpAuto").SetVisible(Guaji::GetGuajiType() == GuajiType::Auto);
 }
 
 void MainuiSkillBar::OnFlush() {

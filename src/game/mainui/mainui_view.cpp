@@ -24,7 +24,7 @@ struct Area {
   float step;
 };
 constexpr Area kAreas[] = {{"bottom", kBottomRight, {1013, 65}, -80},
-                           {"skill", kBottomRight, {1258, 355}, -76},
+                           {"skill", kBottomRight, {1013, 155}, -80},
                            {"map", kTopRight, {1330, 560}, -84},
                            {"head", kTopLeft, {50, 626}, 80}};
 
@@ -266,6 +266,7 @@ PROVIDE(Mainui::GetIcon, MainuiView::GetIcon);
 PROVIDE(Mainui::GetSkillIconById, MainuiView::GetSkillIconById);
 PROVIDE(Mainui::SetIconLab, MainuiView::SetIconLab);
 PROVIDE(Mainui::SetIconPath, MainuiView::SetIconPath);
+PROVIDE(Mainui::UseTop, MainuiView::UseTop);
 PROVIDE(Mainui::UpdateForNotice, MainuiView::UpdateForNotice);
 PROVIDE(Mainui::UpdateForActRemind, MainuiView::UpdateForActRemind);
 PROVIDE(Mainui::GetBottomCenter, MainuiView::GetBottomCenter);

@@ -30,6 +30,9 @@ class MainuiView : public BaseView {
   Node OnGetUiNode(const std::string& name) override;
   void SetIconLab(const std::string& window, const std::string& text);
   void SetIconPath(const std::string& window, const std::string& path);
+  void UseTop(const std::string& panel, bool on) {
+    if (icon_bar_) icon_bar_->UseTop(panel, on);
+  }
   void UpdateForNotice();
   void UpdateForActRemind();
 

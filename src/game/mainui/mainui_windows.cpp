@@ -23,7 +23,7 @@ class IconPanel : public BaseView {
 
   void Arrange(const std::vector<MainuiIcon*>& shown) {
     constexpr int kLeast = 5, kMostLines = 6;
-    constexpr float kStep = 84, kLine = 92, kEdge = 20, kLabel = 16;
+    constexpr float kStep = 92, kLine = 92, kEdge = 20, kLabel = 16;
     std::vector<MainuiIcon*> mine;
     for (MainuiIcon* icon : shown) {
       icon->SetVisible(IsMine(*icon));

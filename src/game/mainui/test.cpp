@@ -134,6 +134,29 @@ TEST_F(MainUi, ButtonsHaveADotWhileTheirWindowWantsThePlayer) {
   EXPECT_TRUE(N("btnMenu").HasRemindFlag());
 }
 
+TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
+  HaveAll();
+  auto count = [] {
+    int shown = 0;
+    for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
+      shown += Mainui::GetVisibleIcon(window.Str()) != nullptr;
+    return shown;
+  };
+  const int all = count();
+  EXPECT_GT(all, 8);
+  Mainui::UseTop("Target", true);
+  Mainui::UseTop("Boss", true);
+  EXPECT_EQ(count(), 1);
+  Mainui::UseTop("Target", false);  // and the next one
+  g.Advance(4);
+  EXPECT_EQ(count(), 1);
+  Mainui::UseTop("Boss", false);
+  g.Advance(1);
+  EXPECT_EQ(count(), 1);
+  g.Advance(3);
+  EXPECT_EQ(count(), all);
+}
+
 // Every row names a window, and a picture that no other has.
 TEST_F(MainUi, TheTableOfButtonsIsSound) {
   std::set<int64_t> pictures;
@@ -210,7 +233,7 @@ std::string FindOverlaps() {
   std::vector<Leaf> leaves;
   for (const auto& corner : ViewManager::GetView("MainUi")->GetRootNode()->getChildren())
     AddLeaves(corner.get(), nullptr, leaves);
-  EXPECT_GT(leaves.size(), 80u);
+  EXPECT_GT(leaves.size(), 60u);
   std::string faults;
   for (const Leaf& a : leaves) {
     const float right = a.box.x + a.box.width, top = a.box.y + a.box.height;

@@ -39,29 +39,35 @@ double AddedBy(const Pets& pets, Gift kind, double soul) {  // percent
   return sum;
 }
 
-Serves GetServes(const Pets& pets) {
+Serves GetServes(Player& player) {
   constexpr double kFirst = 30, kEach = 0.7;  // percent of the role's attack
+  constexpr double kBeauty = 0.5;             // that a level of the beauty in use adds
+  const Pets& pets = player.Get<Pets>();
+  const BeautyState& beauties = player.Get<BeautyState>();
   double more = AddedBy(pets, Power, 100), skill = 0;
   if (pets.cute)
     for (const Value& row : GetCute(pets.cute)["skillList"])
       if (row["needPetLev"].Int() <= pets.cutes[pets.cute]) skill = row["addRate"].Num();
   Serves serves{.only_helps = pets.follows};
+  if (beauties.used) skill += kBeauty * beauties.levels[beauties.used];
   serves.power = (kFirst + kEach * pets.level) * (1 + (more + skill) / 100);
   serves.pause /= 1 + AddedBy(pets, Speed, 100) / 100;
   serves.stuns = AddedBy(pets, Palsy, 25);
   return serves;
 }
 
-// How the pet looks, and how strong it is.
+// How the pet looks, and how strong it is. A beauty in use fights in its place.
 std::map<int, double> GetLook(Player& player) {
   constexpr int kStars = 10;
   const Pets& pets = player.Get<Pets>();
   std::map<int, double> look = {{ACTOR_WEAPON_APPEARANCE, 0},
                                 {ACTOR_WING_APPEARANCE, 0},
                                 {CREATURE_LEVEL, pets.level},
-                                {CREATURE_MAX_MP, std::floor(GetServes(pets).power)}};
-  for (const Value& part : Cfg("BattlePetCfg")["modelInfo"][(pets.level + kStars - 1) / kStars]) {
-    if (part["nModleId"] && part["sex"].Int() == player.attrs[ACTOR_SEX])
+                                {CREATURE_MAX_MP, std::floor(GetServes(player).power)}};
+  const int beauty = player.Get<BeautyState>().used;
+  for (const Value& part : beauty ? Value::List({Cfg("BeautyCfg")["beauties"][beauty]})
+                                  : Cfg("BattlePetCfg")["modelInfo"][(pets.level + kStars - 1) / kStars]) {
+    if (part["nModleId"] && (!part["sex"] || part["sex"].Int() == player.attrs[ACTOR_SEX]))
       look[ENTITY_MODEL_ID] = part["nModleId"].Num();
     if (part["nWeaponId"]) look[ACTOR_WEAPON_APPEARANCE] = part["nWeaponId"].Num();
     if (part["nSwingId"]) look[ACTOR_WING_APPEARANCE] = part["nSwingId"].Num();
@@ -90,7 +96,7 @@ void Show(Player& player) {
   const std::map<int, double> look = GetLook(player);
   if (Creature* hero = world.Find(pets.hero)) {
     const double next = hero->serves.next;
-    hero->serves = GetServes(pets);
+    hero->serves = GetServes(player);
     hero->serves.next = next;
     for (auto [key, value] : std::views::reverse(look))  // the body comes last: then the client draws all
       if (std::exchange(hero->attrs[key], value) != value) Change(player, *hero, key, value);
@@ -105,7 +111,7 @@ void Show(Player& player) {
                                 .step = 250,
                                 .hp = 10000,
                                 .max_hp = 10000,
-                                .serves = GetServes(pets),
+                                .serves = GetServes(player),
                                 .attrs = look})
                   .id;
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/bag/bag_data.h"
+#include "game/beauty/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/nobility/api.h"
 #include "game/pet/cute_cc.h"
@@ -185,6 +186,21 @@ TEST_F(PetInTheScene, FollowsTheRoleAndFightsBesideIt) {
   PetCC::Instance->SendChangeStateReq();
   g.Pass(0.5);
   EXPECT_FALSE(scene.GetMainHero());
+}
+
+TEST_F(PetInTheScene, ABeautyInUseFightsInItsPlace) {
+  const Monster& pet = *scene.GetMainHero();
+  const double body = pet.GetAttr(ENTITY_MODEL_ID), power = pet.GetAttr(CREATURE_MAX_MP);
+  player.Get<BeautyState>().levels = {20};
+  auto use = [&](int operation) {
+    player.Recv(MsgType(ProtocolIDConst::Hero, 34), Body(Char(2), Char(1), Char(operation)).Bytes());
+    g.Pass(0.5);
+  };
+  use(1);
+  EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), Cfg("BeautyCfg")["beauties"][1]["nModleId"].Int());
+  EXPECT_GT(pet.GetAttr(CREATURE_MAX_MP), power);
+  use(2);
+  EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), body);
 }
 
 TEST_F(PetInTheScene, IsSeenByOthers) {

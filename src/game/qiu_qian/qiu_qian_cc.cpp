@@ -1,6 +1,7 @@
 #include "game/qiu_qian/qiu_qian_cc.h"
 
 #include "game/qiu_qian/api.h"
+#include "ui/rich_text/rich_text_util.h"
 
 void QiuQianCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc;
@@ -18,7 +19,7 @@ void QiuQianCC::OnLog(MsgReader& in) {
   constexpr size_t kMost = 40;
   if (in.UChar() == kAnew) logList.clear();
   for (int count = in.UChar(); count > 0; --count) {
-    std::string name = in.Str();
+    std::string name = RichTextUtil::WithoutMarks(in.Str());
     logList.push_front({std::move(name), in.UChar()});
   }
   if (logList.size() > kMost) logList.resize(kMost);

@@ -10,7 +10,7 @@ class QuestConnectSkillNoticeView : public BaseView {
     zorder = -1;
   }
   void LoadCallBack(int, int) override {
-    constexpr Point kBelowHead{90, -240};
+    constexpr Point kBelowHead{145, -241};
     SetRootNodeOffPos(kBelowHead, true, {0, 1});
     bar = CreateProgressBar("bar");
     Node(GetRootNode()).AddClickEventListener(Tie([] { OpenViewByDef("SkillConnectOpen"); }));

@@ -96,7 +96,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       return;
     }
     case UserItem:
-      Feature::OpenFlushByDef("Bag", 0, "tabType", Value::List({2}));
+      Feature::OpenFlushByDef("Bag#Bag", 0, "tab", {{"kind", BagData::GetItemBagType(id)}});
       if (const ItemPtr item = BagData::Instance->GetItem(id)) TipApi::OpenItem(item, EquipTip::FROM_BAG);
       return;
     case FinishMCopy: return Feature::OpenFlushByDef("Dungeon", 0, "param", Value::List({id}));

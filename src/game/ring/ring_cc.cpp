@@ -31,7 +31,6 @@ void RingCC::RegisterAllProtocols() {
     const int slot = in.Char();
     ReadRing(slot, in);
     OnRings();
-    Fire(RING_EQUIP, slot);
   });
   RegisterProtocol(10, [](MsgReader& in) {
     const bool done = in.Char() == 1;

@@ -11,7 +11,6 @@ class RingCC : public BaseProtocol {
   enum Slot { PalsyPos = 1, RevivePos, MaxPos = RevivePos };
   enum SpecialSlot { Flame, CutPos, DefendPos, AvoidPos, PowerPos, DominatePos, kLevelled };
   static constexpr int kRings = int(MaxPos) + int(kLevelled);  // in the order of their pages
-  static inline const Event<void(int slot)> RING_EQUIP{"ring_equip"};
   static inline const Event<> EventSpecial{"RingCC.EventSpecial"};
   void Init() override;
 

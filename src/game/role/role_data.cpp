@@ -109,7 +109,9 @@ bool RoleData::IsAppearanceAttrKey(int key) {
 
 // --- texts ---
 
-std::string RoleData::GetProfNameByType(int prof) { return Language("Common")["ProfName"][prof].Str(); }
+std::string RoleData::GetProfNameByType(int prof) {
+  return Language("Common")["ProfName"][GetRoleBaseProf(prof)].Str();
+}
 std::string RoleData::GetSexNameByType(int sex) {
   return Language("Common")["SexName"][sex < 0 ? 2 : sex].Str();
 }

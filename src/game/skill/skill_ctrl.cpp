@@ -43,8 +43,8 @@ class SkillCtrl : public BaseController {
     });
     RegisterProtocol([this](SCSkillExpChange& msg) {
       data->SetSkillExp(msg.skill_id, msg.skill_exp);
-      FlushOpenByDef("Skill#Skill", 0, "exp");
-      DoRemindDelayTime("Skill");
+      for (const char* page : {"Skill#Skill", "Skill#Connect"}) FlushOpenByDef(page, 0, "exp");
+      for (const char* remind : {"Skill", "SkillConnect"}) DoRemindDelayTime(remind);
     });
     RegisterProtocol([this](SCSetSkillCD& msg) {
       data->SetSkillCD(msg.skill_id, msg.skill_cd);

@@ -145,7 +145,12 @@ class TaoTieEatView : public BaseView {
     food = CreateGridScroll("phFood", "phFoodCell", ClassOf<FoodCell>(), 7, 134, ON(OnClickFood));
     Click("btnDo", ON(OnClickEat), {}, 1);
     Click("btnReset", ON(OnClickReset));
-    OnBagChange([this] { ShowKind(kind_); });
+    OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
+      if (std::ranges::any_of(notice->list, [this](const BagApi::BagChangeEntry& change) {
+            return !change.data || IsFood(int(change.data->item_id));
+          }))
+        ShowKind(kind_);  // what else comes into the bag meanwhile undoes no choice
+    });
   }
   // The last kind that is open.
   void ShowIndexCallBack(int) override {
@@ -178,6 +183,11 @@ class TaoTieEatView : public BaseView {
         rows.push_back({{"entry", entry}, {"place", place}, {"chosen", false}});
     food->SetDataList(rows);
     FlushPanel();
+  }
+  bool IsFood(int item_id) const {
+    for (const Value& row : food->GetDataList())
+      if (row["entry"]["id"] == item_id) return true;
+    return false;
   }
   std::vector<Value> GetChosen() const {
     std::vector<Value> rows;

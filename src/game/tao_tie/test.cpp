@@ -7,7 +7,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kSystem = ProtocolIDConst::GodFurnace, kPotion = 270;
+constexpr int kSystem = ProtocolIDConst::GodFurnace, kPotion = 270, kNoFood = 284;
 
 struct TaoTieTest : testing::Test {
   Game g{{"BagCtrl", "TaoTieCtrl", "GodFurnaceCtrl"}};
@@ -23,6 +23,8 @@ TEST_F(TaoTieTest, FoodBecomesPowerAndPowerALevel) {
   g.Open("TaoTieEat");
   const int64_t potions = BagData::Instance->GetItemNumInBagById(kPotion);
   g.Press(g.Row("phFood", 1));
+  Give(player, {{"id", kNoFood}, {"count", 1}});  // a monster has left it
+  g.Advance(0.5);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetExp(), 30);
   EXPECT_EQ(cc.GetEatTime(1), 9);

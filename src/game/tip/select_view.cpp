@@ -62,7 +62,7 @@ class SelectItemTip : public BaseView {
         const int id = int(choice["id"].Int()), job = int(choice["job"].Int(ItemData::GetItemJob(id))),
                   sex = int(choice["sex"].Int(ItemData::GetItemSex(id)));
         const RoleData& role = *RoleData::Instance;
-        if ((job && job != role.GetRoleJob()) || (sex >= 0 && sex != role.GetRoleSex()) ||
+        if ((job && job != role.GetRoleBaseProf()) || (sex >= 0 && sex != role.GetRoleSex()) ||
             choice["combineTimes"].Int() > GetCombindCount())
           continue;
         Value shown = choice.Copy();
@@ -130,7 +130,10 @@ class SelectRandomItemTip : public SelectItemTip {
         }
     return list;
   }
-  void Send(int number) override { BagCtrl::SendUseItem(box->series, 1, number); }
+  void Send(int number) override {
+    BagCtrl::SendUseItem(box->series, 1, number);
+    CloseHelper();
+  }
 };
 VIEW("SelectRandomItemView", SelectRandomItemTip);
 

@@ -35,14 +35,20 @@ void TipCtrl::OpenWorn(const ItemPtr& item, int slot) {
   CloseViewByDef("CompareEquipTip");
 }
 
-// Where a piece is worn that it would replace. Awards and goods are no items yet: they have no series.
+// Where a piece is worn that it would replace: none while it has a place of its own. Awards and goods are no items yet: they have
+// no series.
 std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
   if (!item->series || from == FROM_CHAT_ROLE || from == FROM_BROWSE_BEAUTY || from == FROM_LUCKCARD)
     return {};
   const EquipLine* line = EquipLine::Of(item);
-  for (int slot : line->GetSlots(*ItemData::GetItemConfig(item->item_id)))
-    if (line->GetWorn(slot)) return slot;
-  return {};
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+  std::optional<int> replaced;
+  for (int slot : line->GetSlots(*cfg)) {
+    const bool is_worn = bool(line->GetWorn(slot));
+    if (!is_worn && line->GetLack(slot, *cfg).empty()) return {};
+    if (is_worn && !replaced) replaced = slot;
+  }
+  return replaced;
 }
 
 // --- what its buttons do ---

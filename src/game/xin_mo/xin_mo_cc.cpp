@@ -174,8 +174,6 @@ void XinMoCC::OnChange() {
 
 // --- tables ---
 
-int XinMoCC::GetItemType(int slot) { return kTypes[std::clamp(slot, 1, SlotCount) - 1]; }
-
 int XinMoCC::GetSlotByItemType(int item_type) {
   const auto found = std::ranges::find(kTypes, item_type);
   return std::min(int(found - kTypes) + 1, SlotCount);

@@ -19,7 +19,6 @@ class XinMoCC : public BaseProtocol {
 
   // --- tables ---
   static int PlaceOf(int slot, int pos) { return slot * 100 + pos; }
-  static int GetItemType(int slot);
   static int GetSlotByItemType(int item_type);
   static int GetItemModel(int slot, int pos) { return PlaceOf(slot, pos); }
   static std::string GetName(int slot) { return Language("XinMo")["Name"][slot].Str(); }

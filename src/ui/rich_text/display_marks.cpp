@@ -138,9 +138,17 @@ void ParseChat(const Mark& m) {
 void ParseFace(const Mark& m) {
   int face = m.Int(2);
   if (face < 1 || face > COMMON_CONSTS::BIGCHATFACE_ID_LAST) return;
-  if (face < COMMON_CONSTS::BIGCHATFACE_ID_FIRST)
-    return void(XUI::RichTextAddImage(m.rich, ResPath::GetFace(face)));
-  AddInBox(m, {80, 50}, RenderUnit::CreateAnimSprite(ResPath::GetFaceEffectAnimPath(face), FrameTime::Stand));
+  if (face < COMMON_CONSTS::BIGCHATFACE_ID_FIRST) {
+    if (m.style.line <= 0) return void(XUI::RichTextAddImage(m.rich, ResPath::GetFace(face)));
+    auto image = XUI::CreateImageView(0, 0, ResPath::GetFace(face));
+    image->setContentWH(m.style.line, m.style.line);
+    return void(AddInBox(m, {m.style.line, m.style.line}, image));
+  }
+  constexpr Size kLarge{80, 50};
+  const float scale = m.style.line > 0 ? std::min(m.style.line / kLarge.height, 1.f) : 1;
+  auto sprite = RenderUnit::CreateAnimSprite(ResPath::GetFaceEffectAnimPath(face), FrameTime::Stand);
+  sprite->setScale(scale);
+  AddInBox(m, {kLarge.width * scale, kLarge.height * scale}, sprite);
 }
 
 namespace {

@@ -18,6 +18,7 @@ struct Style {
   int opacity = 255;
   float outline_size = 0;  // black
   bool links = true;       // false: for texts that float by and must not take touches
+  float line = 0;          // where there is room for one line only: so high are faces at most
 };
 
 // In place of what the text held.

@@ -26,7 +26,10 @@ RoleLook RoleLook::Mine() {
   return From([](int key) { return int(RoleApi::GetAttr(key)); });
 }
 
-RoleLook RoleLook::OfClass(int prof, int sex) { return {.body = GetRoleBody(prof, sex), .weapon = prof}; }
+RoleLook RoleLook::OfClass(int prof, int sex) {
+  prof %= 10;  // whatever its rank
+  return {.body = GetRoleBody(prof, sex), .weapon = prof};
+}
 
 RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z) {
   const Placeholder& at = panel->Ph(place);

@@ -39,27 +39,3 @@ void SmallDoor::Open() {
 }
 
 void SmallDoor::Hide() { view_.SetVisible(false); }
-
-// --- with a button ---
-
-void DoorModal::Close(const Node& parent) {
-  SmallDoor::Close(parent);
-  const Size size = GetView().GetContentSize();
-  if (!button_) {
-    button_ = GetView().Add(
-        XUI::CreateButton(size.width / 2, size.height / 2, 160, 50, ResPath::GetCommonBtn("btn_main_160x50")),
-        20);
-    button_.SetText("激 活").AddClickEventListener(activate_);
-  }
-  button_.SetVisible(true);
-}
-
-void DoorModal::Open() {
-  constexpr int kBurst = 309;
-  if (!IsShown() || !button_.IsVisible()) return;  // it opens already
-  button_.SetVisible(false);
-  const Size size = GetView().GetContentSize();
-  RenderUnit::PlayEffectOnce(kBurst, GetView(), 999, {size.width / 2, size.height / 2 + 24}, true, nullptr,
-                             FrameTime::Effect * 0.7f);
-  SmallDoor::Open();
-}

@@ -3,7 +3,6 @@
 #include "tests/game.h"
 #include "ui/item/item_cell.h"
 #include "ui/render_unit.h"
-#include "ui/widget/base_icon.h"
 #include "ui/widget/horse_lamp.h"
 #include "ui/widget/roll_txt_view.h"
 #include "ui/widget/small_door.h"
@@ -107,51 +106,6 @@ TEST_F(WidgetTest, DoorsOpenOnce) {
   EXPECT_FALSE(door->IsShown());
   door->Close(root);
   EXPECT_TRUE(door->IsShown());
-}
-
-TEST_F(WidgetTest, ADoorWithAButtonOpensOnceItMay) {
-  int asked = 0;
-  auto door = New<DoorModal>(RenderUnit::Instance->Tie([&] { ++asked; }));
-  door->Open();  // nothing is there yet
-  for (int round = 1; round <= 2; ++round) {
-    door->Close(root);
-    g.Advance(0.5);
-    door->GetActBtnNode().Click();
-    EXPECT_EQ(asked, round);
-    EXPECT_TRUE(door->IsShown());  // until its owner opens it
-    door->Open();
-    EXPECT_FALSE(door->GetActBtnNode().IsVisible());
-    g.Advance(1);
-    EXPECT_FALSE(door->IsShown());
-  }
-}
-
-TEST_F(WidgetTest, AnIconRemindsAndIsPressedOnlyWhileItShows) {
-  int presses = 0;
-  auto icon = New<BaseIcon>(root, Point{200, 150});
-  icon->SetIconPath(ResPath::GetMainui("a_mainbtn_61"));
-  icon->SetBottomContent("活动");
-  icon->GetView().AddClickEventListener(icon->Tie([&] { ++presses; }));
-  icon->SetRemindNum(150);
-  EXPECT_EQ(g.Text(icon->GetView()), "活动|99");
-  icon->SetRemindNum(0);
-  EXPECT_FALSE(g.RedDot(icon->GetView()));
-
-  g.Click(icon->GetView());
-  EXPECT_EQ(presses, 1);
-  icon->SetOpacity(0);
-  EXPECT_FALSE(icon->GetView().As<XWidget>()->isTouchEnabled());
-  icon->SetOpacity(255);
-  g.Advance(1);
-  g.Click(icon->GetView());
-  EXPECT_EQ(presses, 2);
-
-  const size_t parts = icon->GetView().As()->getChildren().size();
-  icon->SetPEVisible(true);
-  icon->SetPEVisible(true);
-  EXPECT_EQ(icon->GetView().As()->getChildren().size(), parts + 1);
-  icon->SetPEVisible(false);
-  EXPECT_EQ(icon->GetView().As()->getChildren().size(), parts);
 }
 
 }  // namespace

@@ -105,7 +105,7 @@ bool GodGrainHuntCC::Explore(int kind) {
   return store_->Draw(int(GetCfg()["dmTimes"][kind]["nTimes"].Int()), GetPrice(kind), [this, kind] {
     result_.clear();
     SendProto(11, Char(kind));
-    OpenFlushByDef("GodGrainGain", 0, "start", {{"kind", kind}});
+    OpenFlushByDef("GodGrainGain", 0, "draw", {{"kind", kind}});
   });
 }
 

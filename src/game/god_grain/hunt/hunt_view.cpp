@@ -5,6 +5,7 @@
 #include "game/tip/api.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/exchange_view.h"
+#include "ui/hunt/hunt_gain_view.h"
 #include "ui/reward/reward_row.h"
 
 class GodGrainTreasurePage : public SubView {
@@ -58,32 +59,17 @@ class GodGrainExchangeView : public ExchangeBaseListView {
 };
 VIEW("GodGrainExchange", GodGrainExchangeView);
 
-// What a hunt has brought. It flies to the store, where the player finds it again.
-class GodGrainGainView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"god_grain_ui_cfg", 6}};
-    is_modal = is_any_click_close = true;
+// What it shows flies to the store, where the player finds it again.
+class GodGrainGainView : public HuntGainView {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 6}}; }
+  Value GetGains() const override { return Value::ListOf(cc->GetResult()); }
+  Value GetPrice(int kind) const override { return GodGrainHuntCC::GetPrice(kind); }
+  std::string GetAgain(int kind) const override {
+    return L("GodGrain.Again", {GodGrainHuntCC::GetCfg()["dmTimes"][kind]["nTimes"]});
   }
-  void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phGrid", {}, ClassOf<ItemCellWrap>(), 5, 90);
-    grid->SetMinCount(20);
-    Click("btnOk", ON(CloseHelper));
-    Click("btnDo", [this] {
-      const std::vector<ItemPtr> shown = cc->GetResult();
-      if (cc->Explore(kind_)) FlyToStore(shown);
-    });
-    OnBagChange(ON(FlushPanel));
-  }
-  void OnFlush(const Value& t, int) override {
-    if (t["start"]) kind_ = int(t["start"]["kind"].Int());
-    FlushPanel();
-  }
-  void FlushPanel() override {
-    grid->SetDataList(cc->GetResult());
-    const Cost price(GodGrainHuntCC::GetPrice(kind_));
-    N("richKeys").ParseRichText(price.GetText(), 18);
-    SetBtn("btnDo", L("GodGrain.Again", {GodGrainHuntCC::GetCfg()["dmTimes"][kind_]["nTimes"]}), true,
-           price.IsEnough());
+  void Draw(int kind) override {
+    const std::vector<ItemPtr> shown = cc->GetResult();
+    if (cc->Explore(kind)) FlyToStore(shown);
   }
   void CloseCallBack() override {
     if (IsLoaded()) FlyToStore(cc->GetResult());
@@ -105,8 +91,6 @@ class GodGrainGainView : public BaseView {
   }
 
   GodGrainHuntCC* cc = GodGrainHuntCC::Instance;
-  int kind_ = 1;
-  Own<GridScroll> grid;
 };
 VIEW("GodGrainGain", GodGrainGainView);
 

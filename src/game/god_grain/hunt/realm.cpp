@@ -119,6 +119,6 @@ const Answers answers = Answers(ProtocolIDConst::GodGrain)
                             .On(14, &Buy)
                             .On(15, &Take)
                             .On(16, &Melt)
-                            .News("GodGrainGain", "start", {{"kind", 2}});
+                            .News("GodGrainGain", "draw", {{"kind", 2}});
 
 }  // namespace

@@ -21,9 +21,8 @@ void AutoState::SetAutoType(AutoType type) {
   if (std::exchange(auto_type, type) == type) return;
   HideFlyShoeGuide();
   fly_shoe.SetVisible(false);
-  if (type == AutoType::None) auto_state_part.SetVisible(false);
-  if (type == AutoType::Guaji) PlayAutoEffect(ResPath::AutoGuaji);
-  if (type == AutoType::FindPath) PlayAutoFindPathEffect();
+  if (type == AutoType::FindPath) return PlayAutoFindPathEffect();
+  auto_state_part.SetVisible(false);  // that it fights by itself stands beside the switch
 }
 
 void AutoState::PlayAutoEffect(int id) {

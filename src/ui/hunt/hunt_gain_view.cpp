@@ -1,0 +1,35 @@
+#include "ui/hunt/hunt_gain_view.h"
+
+#include "ui/equip/cost.h"
+#include "ui/item/item_cell_holders.h"
+
+namespace {
+
+struct Cell : BaseRender {
+  void CreateChildCallBack() override { cell = CreateItemCell<ItemCellName>("phItem"); }
+  void OnFlush() override { cell->SetData(data); }
+  bool CanSelect() const override { return false; }
+  Own<ItemCellName> cell;
+};
+
+}  // namespace
+
+void HuntGainView::LoadCallBack(int, int) {
+  grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 120);
+  grid->SetMinCount(15);
+  Click("btnOk", ON(CloseHelper));
+  Click("btnDo", [this] { Draw(kind_); });
+  OnBagChange(ON(FlushPanel));
+}
+
+void HuntGainView::OnFlush(const Value& t, int) {
+  if (t["draw"]) kind_ = int(t["draw"]["kind"].Int());
+  FlushPanel();
+}
+
+void HuntGainView::FlushPanel() {
+  grid->SetDataList(GetGains());
+  const Cost price(GetPrice(kind_));
+  N("richKeys").ParseRichText(price.GetText(), 18);
+  SetBtn("btnDo", GetAgain(kind_), true, price.IsEnough());
+}

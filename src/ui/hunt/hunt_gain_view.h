@@ -1,0 +1,26 @@
+// What a draw has brought, and a button to draw as many again. A lottery opens it with the kind of draw that it was:
+//
+//   OpenFlushByDef("DreamPreviewView", 0, "draw", {{"kind", kind}});
+//
+// Its layout has phGrid with phCell around phItem, richKeys for the price, btnOk and btnDo.
+#pragma once
+#include "ui/base_view.h"
+#include "ui/grid/grid_scroll.h"
+
+class HuntGainView : public BaseView {
+ protected:
+  HuntGainView() { is_modal = is_any_click_close = true; }
+  virtual Value GetGains() const = 0;  // whatever names items
+  virtual Value GetPrice(int kind) const = 0;
+  virtual std::string GetAgain(int kind) const = 0;  // what btnDo says
+  virtual void Draw(int kind) = 0;
+
+  void LoadCallBack(int index, int loaded_times) override;
+  void OnFlush(const Value& t, int index) override;
+  void FlushPanel() override;
+
+  Own<GridScroll> grid;
+
+ private:
+  int kind_ = 1;
+};
