@@ -67,7 +67,8 @@ enum GroundKind {
   Nothing,
   Card,
   Row,
-  RowChosen
+  RowChosen,
+  ItemTip  // its edge has the colour of the item
 };
 enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };

@@ -117,6 +117,7 @@ const Rule kRules[] = {
     {"xm_wz2_#", PaintLabel, {24, 56}, 3, "魔#"},
     {"*cell_quality_#", PaintCell, {80, 80}, CellByNumber},
     {"ty_dk1_tips*", PaintTipHead, {400, 180}},
+    {"ty_tip_#", PaintGround, {416, 500}, ItemTip},
     {"item_pack#/*", PaintIcon, {64, 64}, 0, kGoods},
     {"equipbg/*", PaintCell, {80, 80}, PlainCell, kGoods},
     {"*frame_icon*|*icon_frame*|*_frame_skill", PaintCell, {80, 80}, PlainCell},

@@ -45,7 +45,7 @@ float MeasureWords(const Order& order) {
 
 // Of a window, on a tablet that hangs out at all sides and stands a little higher.
 Image PaintTitle(const Order& order) {
-  constexpr float kHigh = 74, kUp = 7, kLargest = 60;
+  constexpr float kHigh = 74, kUp = 7, kLargest = 60, kScroll = 0.7f;
   if (order.size.height > kLargest) return PaintWords(order);  // the name of the game
   const float font = std::min(order.size.height * 0.95f, 38.f), zoom = font / 38;
   const Lettering lettering{"title", 0.21f};
@@ -56,9 +56,11 @@ Image PaintTitle(const Order& order) {
   const Rect box{c.x - width / 2, c.y - high / 2, width, high};
   auto inside = [&](float by) { return Rect{box.x + by, box.y + by, width - 2 * by, high - 2 * by}; };
   for (float side : {-1.f, 1.f}) {  // scrolls of brass at both ends
-    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * 0.55f, zoom, {});
+    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * kScroll, zoom, {});
     brush.Path("M0 16 L26 16 C40 16 42 0 30 0 C22 0 21 10 28 10", {1, 1}, {0, -10, 1, 1});
-    brush.Draw({0x1a0a05, 0.6f}, 5).Draw(0xe0b25e, 2.5f).Leave();
+    brush.Draw({0x1a0a05, 0.6f}, 5).Draw(0xe0b25e, 2.5f);
+    brush.Path("M30 16 L64 16 C76 16 76 5 67 5 C61 5 61 12 66 12", {1, 1}, {0, -10, 1, 1}).Draw(0xb98842, 2);
+    brush.Box({66, 5, 60, 2}).Fill({{0xe5c685, 0.9f}, {0xe5c685, 0}, Shade::Right}).Leave();
   }
   brush.Oval({c.x - width * 0.7f, c.y - high * 0.7f, width * 1.4f, high * 1.4f});
   brush.Fill({{0xffd873, 0.35f}, {0xff9a20, 0}, Shade::Glow});
