@@ -168,6 +168,7 @@ void XScrollView::Visit(Canvas& canvas, const Affine& parent, Color4B color, Dra
   const float all = inner_->getContentSize().height;
   if (size.height < kLeast || all < size.height + 1) return;
   canvas.world = parent * getLocalTransform();
+  canvas.mode = mode;
   canvas.color = color;
   canvas.color.a = uint8_t(color.a * getOpacity() / 255);
   const float thumb = size.height * size.height / all;
