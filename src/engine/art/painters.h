@@ -46,6 +46,7 @@ Image PaintRoundButton(const Order& order);
 enum SkillMark { Cooling, Hand, Ready };
 Image PaintSkillMark(const Order& order);
 Image PaintClose(const Order& order);
+Image PaintRules(const Order& order);  // in the head of a window: leads to what it says
 Image PaintCheckBox(const Order& order);
 Image PaintTick(const Order& order);
 Image PaintSign(const Order& order);
@@ -66,7 +67,8 @@ enum GroundKind {
   Nothing,
   Card,
   Row,
-  RowChosen
+  RowChosen,
+  ItemTip  // its edge has the colour of the item
 };
 enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround };

@@ -131,6 +131,7 @@ const Rule kRules[] = {
     {"piece/lack/*", PaintPiece, {58, 38}, PieceLack},
     {"*cell_quality_#", PaintCell, {80, 80}, CellByNumber},
     {"ty_dk1_tips*", PaintTipHead, {400, 180}},
+    {"ty_tip_#", PaintGround, {416, 500}, ItemTip},
     {"item_pack#/*", PaintIcon, {64, 64}, 0, kGoods},
     {"equipbg/*", PaintCell, {80, 80}, PlainCell, kGoods},
     {"*frame_icon*|*icon_frame*|*_frame_skill", PaintCell, {80, 80}, PlainCell},
@@ -153,6 +154,7 @@ const Rule kRules[] = {
     {"*spot_grey|*point_normal|*dian_normal|*_fy_normal", PaintBullet, {14, 14}, NoStar},
     {"*spot*|*point*|*_hw3|*_dian|*_fy_select", PaintBullet, {14, 14}, GoldStar},
     {"*close*|*guanbi*", PaintClose, {46, 46}},
+    {"*ty_rules", PaintRules, {80, 36}},
     {"*joystick_bg*|*joystick_di*", PaintStick, {190, 190}},
     {"*joystick*", PaintBall, {74, 74}},
     {"*_xuank1_3|*gou*|*hook*|*tick*", PaintTick, {26, 26}},
@@ -278,6 +280,7 @@ const Rule kRules[] = {
     {"*banner*|painting/*|wechat/*", PaintView, {800, 450}, 1},
     {"ty_di_tips|ty_di_tips2", PaintGround, {416, 500}, Tip},
     {"*di_tips#|*bg_112|*title_bg*|*_di_txt*", PaintGround, {300, 36}, Strip},
+    {"js_zl_di", PaintGround, {280, 56}, Nothing},  // its number is bright enough
     {"*_zl_di*", PaintGround, {280, 56}, Strip},
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
     {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},
