@@ -1,8 +1,8 @@
 #include "ui/equip/upgrade_panel.h"
 
 #include "core/global_func.h"
-#include "engine/widgets/check_box.h"
 #include "engine/text/utf8.h"
+#include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
