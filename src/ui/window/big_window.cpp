@@ -48,7 +48,7 @@ void BigWindow::OnShown(int index, bool has_just_loaded) {
     FollowPages();
     ShowTitle();
     PlaceFrame();
-    ShowMoneyBar(showMoneyBar);
+    ShowMoneyBar(showMoneyBar && HasPh("phTitle"));  // other frames have no room for it
   }
   BaseView::OnShown(index, has_just_loaded);
 }
