@@ -72,6 +72,8 @@ enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
+enum StagePart { StageMoon, StageDais };
+Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
 Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
 Image PaintMessage(const Order& order);
 Image PaintCode(const Order& order);  // for phones to read  // with room for dots behind its words
@@ -112,6 +114,8 @@ Image PaintSmallMap(const Order& order);  // of a whole scene; its ground is pai
 // Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their
 // own.
 enum PersonKind { Role, Monster, Npc, Mount, Pet, Man, Woman };
+enum HeroKind { HeroBody, HeroWeapon, HeroWings, HeroPet, HeroMount, HeroSpirit };
+Image PaintHero(const Order& order);  // who stands on a stage, or what is worn there
 Image PaintPerson(const Order& order);
 Image PaintWeapon(const Order& order);
 Image PaintWings(const Order& order);
@@ -152,6 +156,7 @@ struct Rule {
   // What stands there when no words are known: one of these characters, or with a # the number in the name.
   const char* spare = "";
 };
+bool Moves(const Rule& rule);  // else all pictures of an animation would be the same
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
 bool Fits(std::string_view pattern, std::string_view name);
 

@@ -41,10 +41,13 @@ const Rule kRules[] = {
 
     // The scene.
     {"scene/#/small", PaintSmallMap, {700, 480}},
-    {"role/*/big_*|effect_ui/rolecreate/*", PaintPerson, {214, 322}, Role},
-    {"wuqi/*/big_*", PaintWeapon, {214, 322}},
-    {"chibang/*/big_*", PaintWings, {214, 322}},
+    {"role/*/big_*|effect_ui/rolecreate/*", PaintHero, {252, 370}, HeroBody},
+    {"wuqi/*/big_*", PaintHero, {252, 370}, HeroWeapon},
+    {"chibang/*/big_*", PaintHero, {252, 370}, HeroWings},
+    {"stage/moon*", PaintStagePart, {480, 480}, StageMoon},
+    {"stage/dais*", PaintStagePart, {250, 90}, StageDais},
     {"role/*|phantom/*", PaintPerson, {96, 140}, Role},
+    {"monster/*/big_*", PaintPerson, {214, 322}, Monster},
     {"monster/*", PaintPerson, {100, 146}, Monster},
     {"npc/#/*", PaintPerson, {96, 140}, Npc},
     {"npc/#", PaintPerson, {214, 322}, Npc},
@@ -53,9 +56,10 @@ const Rule kRules[] = {
     {"horse/190#/*", PaintIcon, {78, 78}, 0, "剑"},  // a flying sword, on which its master stands
     {"horse_190#_*", PaintIcon, {200, 200}, 0, "剑"},
     {"horse/*|truck/*", PaintBeast, {110, 150}, Mount},
-    {"effect_ui/horse/*", PaintBeast, {280, 320}, Mount},
-    {"effect_ui/pet/*", PaintBeast, {240, 280}, Pet},
-    {"effect_ui/monster/*|effect_ui/ringwraith/*", PaintPerson, {214, 322}, Monster},
+    {"effect_ui/horse/*", PaintHero, {252, 370}, HeroMount},
+    {"effect_ui/pet/*", PaintHero, {252, 370}, HeroPet},
+    {"effect_ui/ringwraith/*", PaintHero, {252, 370}, HeroSpirit},
+    {"effect_ui/monster/*", PaintPerson, {214, 322}, Monster},
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
 
@@ -308,6 +312,8 @@ bool Fits(std::string_view pattern, std::string_view name) {
   while (digits < name.size() && name[digits] >= '0' && name[digits] <= '9') ++digits;
   return digits > 0 && Fits(pattern, name.substr(digits));
 }
+
+bool Moves(const Rule& rule) { return rule.painter != PaintHero && rule.painter != PaintStagePart; }
 
 const Rule& FindRule(const std::string& name) {
   const std::string_view whole = name, file = whole.substr(whole.rfind('/') + 1);

@@ -3,7 +3,7 @@
 #include "core/global_events.h"
 #include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
-#include "game/mainui/api.h"
+#include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
@@ -64,7 +64,7 @@ void GuajiCtrl::UpdateAuto() {
     if (Status::NowTime > hunt_end_time) guaji_cache.monster_id = 0;
   } else if (Status::NowTime >= nextFindTime) {
     nextFindTime = Status::NowTime + kFindInterval;
-    Mainui::SendFindBoss(0);
+    Misc::SendFindMonster(false);
   }
 }
 

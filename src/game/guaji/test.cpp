@@ -1,6 +1,6 @@
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
-#include "game/mainui/api.h"
+#include "game/misc/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/skill/api.h"
@@ -73,9 +73,9 @@ TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
 }
 
-TEST_F(GuajiTest, LooksForBossesNowAndThenWhileNobodyIsThere) {
+TEST_F(GuajiTest, LooksForMonstersNowAndThenWhileNobodyIsThere) {
   int asked = 0;
-  g.Stub(Mainui::SendFindBoss, [&](int) { ++asked; });
+  g.Stub(Misc::SendFindMonster, [&](bool) { ++asked; });
   guaji.SetGuajiType(GuajiType::Auto);
   g.Advance(12);
   EXPECT_EQ(asked, 3);
@@ -118,6 +118,18 @@ TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   EXPECT_GT(grown(), before);
   EXPECT_GT(player.Get<Bag>().items.size(), items);
   EXPECT_LT(longest, 60);
+}
+
+// Nobody is near enough to be seen where it begins.
+TEST_F(AloneTest, GoesOnToWhereMonstersAre) {
+  Transfer(player, {2, {98, 24}});
+  Pass(1);
+  auto& creatures = player.Get<World>().creatures;
+  while (!creatures.empty()) player.Get<World>().Remove(player, creatures.front().id);
+  player.Get<World>().Add(player, MakeMonster(1, {98, 60}));
+  GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+  Pass(40, [&] { return creatures.empty() || creatures.front().hp < creatures.front().max_hp; });
+  EXPECT_TRUE(creatures.empty() || creatures.front().hp < creatures.front().max_hp);
 }
 
 }  // namespace

@@ -89,7 +89,6 @@ inline Port<void(int dir)> SimulateJoystickMove{"MainuiView.joystick.SimulateJoy
 // --- bosses of the wilds ---
 inline Port<bool(int scene_id)> IsWildScene{"MainUiWildTargetCC.IsWildScene"};
 inline Port<void()> ShowWildTarget{"MainuiWildTarget.Show"};
-inline Port<void(int quality)> SendFindBoss{"MainUiWildTargetCC.SendFindBoss"};  // 0: of any
 inline const Event<void(bool on)> EventShowQuestGuide{"MainUiWildTargetCC.EventShowQuestGuide"};
 inline Port<void()> ShowNear{"MainuiNear.Show"};  // the players nearby
 }  // namespace Mainui

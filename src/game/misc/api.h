@@ -13,6 +13,9 @@ inline Port<void(int scene_id, int x, int y)> SendSceneTransfer{"MiscCC.SendScen
 inline Port<void(int quest)> SendQuestTransfer{"MiscCC.SendQuestTransfer"};  // to where the quest goes on
 inline Port<void(const Value& call)> SendHelpTransfer{"MiscCC.SendHelpTransfer"};  // to who called for help
 
+// The role goes to the nearest monster of the scene, however far that is, and fights it.
+inline Port<void(bool boss)> SendFindMonster{"MiscCC.SendFindMonster"};
+
 // For reading the guide against fraud: whether the award still waits, and claiming it.
 inline Port<bool()> CanRecAvoidCheatReward{"MiscCC.CanRecAvoidCheatReward"};
 inline Port<void()> SendQuestAvoidCheatReward{"MiscCC.SendQuestAvoidCheatReward"};

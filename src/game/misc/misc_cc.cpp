@@ -1,6 +1,7 @@
 // Small commands of the server that belong to no feature.
 #include "feature.h"
 #include "game/dig/api.h"
+#include "game/guaji/api.h"
 #include "game/misc/api.h"
 #include "game/setting/api.h"
 #include "net/messages/general_cmd.h"
@@ -14,6 +15,10 @@ class MiscCC : public BaseProtocol {
       FlushOpenByDef("AvoidCheat");
       DoRemindDelayTime("AvoidCheat");
     });
+    RegisterProtocol(GeneralCmd::FindMonster, [](MsgReader& in) {
+      const int kind = in.Int(), x = in.UShort(), y = in.UShort();
+      if (!Guaji::IsSteered()) Guaji::MoveToSceneMonster(0, x, y, kind);  // the player may have another idea by now
+    });
   }
 
   bool CanRecAvoidCheatReward() const { return can_claim; }
@@ -25,6 +30,7 @@ class MiscCC : public BaseProtocol {
     SendProto(GeneralCmd::SceneTransfer, UShort(scene_id), UShort(x), UShort(y));
   }
   void SendQuestTransfer(int quest) { SendProto(GeneralCmd::QuestTransfer, Int(quest)); }
+  void SendFindMonster(bool boss) { SendProto(GeneralCmd::FindMonster, UChar(boss)); }
   void SendHelpTransfer(const Value& call) {  // as the call said it
     SendProto(GeneralCmd::HelpTransfer, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
   }
@@ -85,6 +91,7 @@ PROVIDE(Misc::SendFuhuo, MiscCC::SendFuhuo);
 PROVIDE(Misc::SendQuicklyTransmit, MiscCC::SendQuicklyTransmit);
 PROVIDE(Misc::SendSceneTransfer, MiscCC::SendSceneTransfer);
 PROVIDE(Misc::SendQuestTransfer, MiscCC::SendQuestTransfer);
+PROVIDE(Misc::SendFindMonster, MiscCC::SendFindMonster);
 PROVIDE(Misc::SendHelpTransfer, MiscCC::SendHelpTransfer);
 PROVIDE(Misc2::GetMedicineByIndex, Misc2CC::GetMedicineByIndex);
 PROVIDE(Misc2::SetOneShowMedicine, Misc2CC::SetOneShowMedicine);

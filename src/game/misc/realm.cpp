@@ -22,6 +22,19 @@ void Go(Player& player, int scene_id, int x, int y) {
   }
 }
 
+// Who fights for somebody is no prey.
+void FindMonster(Player& player, MsgReader& in) {
+  const bool boss = in.UChar();
+  const Tile from = player.Get<Spot>().at;
+  const Creature* nearest = nullptr;
+  for (const Creature& who : player.Get<World>().creatures) {
+    if (who.type != EntityType::Monster || who.hp <= 0 || who.serves.power || (boss && !who.is_boss)) continue;
+    if (!nearest || Distance(who.at, from) < Distance(nearest->at, from)) nearest = &who;
+  }
+  if (nearest)
+    player.Send(GeneralCmd::FindMonster, Int(nearest->kind), UShort(nearest->at.x), UShort(nearest->at.y));
+}
+
 const Answers answers =
     Answers(ProtocolIDConst::General)
         .Enter([](Player& player) {
@@ -33,6 +46,7 @@ const Answers answers =
             [](Player& player, MsgReader& in) {
               for (int& item_id : player.Get<Medicines>().items) item_id = in.UShort();
             })
+        .On(GeneralCmd::FindMonster, &FindMonster)
         .On(GeneralCmd::SceneTransfer,
             [](Player& player, MsgReader& in) {
               const int scene_id = in.UShort(), x = in.UShort();

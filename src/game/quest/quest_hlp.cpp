@@ -104,7 +104,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       if (!chosen) return;
       const Value ext = QuestCC::GetQuestExtById(quest->task_id);
       if (ext["seachQuality"] && IsInTable(SceneApi::GetSceneId(), ext["seachScene"]))
-        return Mainui::SendFindBoss(int(ext["seachQuality"].Int()));
+        return Misc::SendFindMonster(true);
       return OpenTargetView(target);
     }
     case qtKillPersonBoss: return chosen ? OpenTargetView(target) : void();

@@ -28,5 +28,6 @@ enum : int {
   HolyEquipOff,     // client: line, place
   HolyEquipBrowse,  // client: role, server
   HolyEquipList,    // server: role, and of each line the items by place; 0: none
+  FindMonster,      // client: whether it must be a boss; server: the nearest one's kind, tile
 };
 }  // namespace GeneralCmd
