@@ -111,7 +111,7 @@ const Rule kRules[] = {
     {"effect_304_*", PaintSkill, {170, 170}, Heal},
     {"effect_305_*", PaintSkill, {170, 170}, Poison},
     {"effect_307_*", PaintSkill, {70, 70}, Charm},
-    {"effect_501_*", PaintSkill, {150, 150}, Embers},
+    {"othereff_501_*", PaintSkill, {150, 150}, Embers},
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
     // Items.
@@ -200,6 +200,7 @@ const Rule kRules[] = {
     {"titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},
     {"attrfly/txt_di", PaintGround, {360, 60}, Strip},
+    {"fight/exp_num_*|scene_word_10001", PaintWords, {0, 26}, VioletDigits, "#"},
     {"fight/dusk", PaintDusk, {200, 130}},
     {"fight_burst", PaintClash, {250, 112}},
     {"fight_txt_bg1|fight_txt_bg3", PaintClash, {170, 80}},
