@@ -103,10 +103,12 @@ std::optional<Pages::Slot> Pages::TakeNew(int width, int height) {
   if (width > kLargestPicture || height > kLargestPicture) return {};
   auto page = std::ranges::find(pages_, 0, &Page::width);
   if (page == pages_.end()) page = pages_.emplace(page);
+  // A draw call takes 8 pages: whoever shows that much gets larger ones.
+  const int shared_height = std::ranges::count(pages_, true, &Page::is_shared) < 4 ? kHeight : kLargestPicture;
   if (IsLarge(width, height))
     *page = {width, height, false, Stretches(height)};
   else
-    *page = {kWidth, kHeight, true, Stretches(kHeight)};
+    *page = {kWidth, shared_height, true, Stretches(shared_height)};
   page_bytes_ += size_t(page->width) * page->height * 4;
   bytes_ += size_t(width) * height * 4;
   return TakeFrom(uint16_t(page - pages_.begin()), width, height, kLargestPicture);

@@ -158,7 +158,7 @@ std::optional<Pages::Slot> Pictures::Place(int width, int height) {
 }
 
 void Pictures::ReleaseOldest(size_t most) {
-  constexpr size_t kFresh = 200;  // stay in any case
+  constexpr size_t kFresh = 60;  // stay in any case
   if (GetBytes() <= most) return;
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
   for (auto i = pictures_.begin(); i != pictures_.end(); ++i)
