@@ -44,7 +44,7 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
       {"mainui/remind_flag", PaintDot, 0},
       {"mainui/a_skill_icon_8997", PaintRoundButton, SkillShape},
       {"item_pack3/1501", PaintIcon, 0},
-      {"role/7/big_stand_4/role_7_big_stand_4_0", PaintPerson, Role},
+      {"role/7/big_stand_4/role_7_big_stand_4_0", PaintHero, HeroBody},
       {"talent/tf_txt_3", PaintWords, Words},
       {"star_welfare/mxfl_mxrw_1", PaintWords, Words},  // the folder says nothing of stars
   };

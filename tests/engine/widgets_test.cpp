@@ -212,20 +212,21 @@ TEST_F(WidgetsTest, WhatAnHpBarLostStaysForAMoment) {
   AddPicture("bar", 200, 10);
   double clock = 50;
   auto old_clock = SetHighPrecisionClock([&] { return clock; });
-  auto bar = XHpBar::create("bar", "");
+  auto bar = XHpBar::create("bar", "", {200, 10});
   bar->setAnchorPoint(0, 0);
   bar->setPercent(50);
-  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "CPc");  // nobody struck yet
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");  // nobody struck yet
   bar->setPercent(30);
   bar->setPercent(20);
-  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "CPcF");
-  EXPECT_EQ(Sketch::Of(*bar).at(3).at, (Rect{40, 1, 59, 8}));  // both blows
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "NN");
+  EXPECT_EQ(Sketch::Of(*bar).at(0).at.width, 100);  // both blows, below what is left
+  EXPECT_EQ(Sketch::Of(*bar).at(1).at.width, 40);
   clock += 0.425;
-  EXPECT_NEAR(Sketch::Of(*bar).at(3).at.width, 29, 0.1f);
+  EXPECT_NEAR(Sketch::Of(*bar).at(0).at.width, 70, 0.1f);
   clock += 1;
-  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "CPc");
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");
   bar->setPercent(60);
-  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "CPc");  // gains are no loss
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");  // gains are no loss
   SetHighPrecisionClock(old_clock);
 }
 

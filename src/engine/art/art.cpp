@@ -183,6 +183,11 @@ Image Art::Paint(const std::string& path, Size wanted, bool needs_pixels) {
 
 Size Art::Measure(const std::string& path) { return Take(path, {}, false).order.size; }
 
+int Art::CountFrames(const std::string& sheet) {
+  const std::string path = WithoutExtension(sheet);
+  return FindKind(path + "/") || Painters::Moves(Painters::FindRule(WithoutPrefix(path))) ? kFrames : 1;
+}
+
 std::function<Image()> Art::Plan(const std::string& path, Size wanted) {
   return Take(path, wanted, Engine::Instance->GetOptions().gpu);
 }

@@ -45,6 +45,7 @@ class Art {
   // "res/role/1/stand_4.png" is the picture "res/role/1/stand_4/role_1_stand_4_3.png". The feet of figures
   // stand in the middle of the picture's size, and the figure hangs out above.
   static constexpr int kFrames = 8;
+  int CountFrames(const std::string& sheet);  // 1 where nothing moves
 
  private:
   struct Words {

@@ -1,6 +1,6 @@
 // Heads of roles and monsters in a round, and the small faces of the chat.
 #include "engine/art/chance.h"
-#include "engine/art/figure.h"
+#include "engine/art/hero.h"
 
 namespace Painters {
 
@@ -24,22 +24,27 @@ int BodyOf(const Order& order) {
 Image PaintHead(const Order& order) {
   const float side = std::min(order.size.width, order.size.height), rim = std::max(1.f, side / 30);
   const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2, side, side};
-  const bool is_monster = order.kind == Monster;
+  const Point middle{order.size.width / 2, order.size.height / 2};
+  auto finish = [&](Brush& brush) {
+    brush.Leave().Oval(box).Sink({0x000000, 0.45f}, side / 10);
+    brush.Oval({box.x + rim / 2, box.y + rim / 2, side - rim, side - rim}).Edge(kRim, rim);
+    return brush.Take();
+  };
+  if (order.kind != Monster) {
+    Brush brush = order.Begin();
+    brush.Oval(box).Fill({0xffe2a8, 0xc48a4c, 0.6f, 0x4a2c1c, Shade::Out, {0.42f, 0.36f}}).Within();
+    const float unit = side / 128, middle_y = 55;
+    DrawHero(Sketch(brush, unit, {middle.x, middle.y + (kHeroFeet - middle_y) * unit}), BodyOf(order));
+    return finish(brush);
+  }
   Order body = order;
-  body.name = is_monster ? "monster_" + std::to_string(std::max(order.number, 0)) + "_stand_3_0"
-                         : "role_" + std::to_string(BodyOf(order)) + "_stand_4_0";
-  const float unit = side * (is_monster ? 0.018f : 0.024f), eyes = is_monster ? 68 : 81;
-  Figure figure(body, unit,
-                {order.size.width / 2 - (is_monster ? side * 0.32f : 0), box.y + side * 0.56f + eyes * unit});
-  Brush& brush = figure.brush;
-  brush.Oval(box);
-  brush.Fill(is_monster ? Shade(0x6a3424, 0x1c0c08, Shade::Out) : Shade(0x5d6f78, 0x1a2228, Shade::Out))
-      .Within();
-  is_monster ? DrawMonster(figure) : DrawPlayer(figure);
+  body.name = "monster_" + std::to_string(std::max(order.number, 0)) + "_stand_3_0";
+  const float unit = side * 0.018f, eyes = 68;
+  Figure figure(body, unit, {middle.x - side * 0.32f, box.y + side * 0.56f + eyes * unit});
+  figure.brush.Oval(box).Fill({0x6a3424, 0x1c0c08, Shade::Out}).Within();
+  DrawMonster(figure);
   figure.Paint();
-  brush.Leave().Oval(box).Sink({0x000000, 0.45f}, side / 10);
-  brush.Oval({box.x + rim / 2, box.y + rim / 2, side - rim, side - rim}).Edge(kRim, rim);
-  return brush.Take();
+  return finish(figure.brush);
 }
 
 // Eyes and mouth by number, 5 times 8.

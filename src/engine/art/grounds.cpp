@@ -7,10 +7,9 @@ namespace Painters {
 
 namespace {
 
-const Shade kBars[] = {{0xffe79a, 0xeba52e, 0.5f, 0xb06a12},
-                       {0xff9a80, 0xe0321e, 0.5f, 0x9a1206},
-                       {0x9ad6ff, 0x2f86d6, 0.5f, 0x0f4a92},
-                       {0xc4ff9a, 0x5cc035, 0.5f, 0x2c7a18}};
+const Shade kBars[] = {{0xffe79a, 0xeba52e, 0.5f, 0xb06a12}, {0xff9a80, 0xe0321e, 0.5f, 0x9a1206},
+                       {0x9ad6ff, 0x2f86d6, 0.5f, 0x0f4a92}, {0xc4ff9a, 0x5cc035, 0.5f, 0x2c7a18},
+                       {0xc896f0, 0x8a48c4, 0.5f, 0x4a1a7a}, {0xfffbe8, 0xfff2cd, 0.5f, 0xe0cc9a}};
 
 // Dark shades have few steps, which show as stripes of changing hue: a fine grain hides them.
 Image Roughen(Image image) {
@@ -220,7 +219,7 @@ Image PaintBar(const Order& order) {
   Brush brush = order.Begin();
   const float height = order.size.height, half = height / 2;
   if (order.kind == BarGround) {
-    brush.Box(brush.All(), half).Fill(0x0a0605).Border(0x7d5f3d, 1);
+    brush.Box(brush.All(), half).Fill(0x0a0605).Border(height > 10 ? 0x7d5f3d : 0x000000, 1);
   } else {
     const Rect box = brush.All(height > 10 ? 2 : 1);
     brush.Box(box, half).Fill(kBars[order.kind]);
@@ -244,7 +243,8 @@ Image PaintOrb(const Order& order) {
   Brush brush = order.Begin(8);
   const float w = order.size.width, h = order.size.height;
   brush.Oval(brush.All(1)).Drop({0x000000, 0.6f}, 8, {0, 3});
-  brush.Fill({0xff9c4a, 0xb8301a, 0.55f, 0x2a0806, Shade::Out, {0.5f, 0.75f}}).Edge(kBrass, std::max(2.f, w / 40));
+  brush.Fill({0xff9c4a, 0xb8301a, 0.55f, 0x2a0806, Shade::Out, {0.5f, 0.75f}})
+      .Edge(kBrass, std::max(2.f, w / 40));
   brush.Oval({w * 0.2f, h * 0.07f, w * 0.6f, h * 0.4f}).Fill({{0xffffff, 0.6f}, {0xffffff, 0.03f}});
   brush.Oval({w * 0.3f, h * 0.84f, w * 0.4f, h * 0.08f}).Fill(Ink(0xffe9b0, 0.3f));
   return brush.Take();

@@ -69,9 +69,11 @@ enum GroundKind {
   RowChosen
 };
 enum LineKind { Between, HeadingLine };
-enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, BarGround };
+enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
+enum StagePart { StageMoon, StageDais };
+Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
 Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
 Image PaintMessage(const Order& order);
 Image PaintCode(const Order& order);  // for phones to read  // with room for dots behind its words
@@ -79,7 +81,7 @@ Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);
 Image PaintBall(const Order& order);
-Image PaintOrb(const Order& order);  // of glass, which fills
+Image PaintOrb(const Order& order);    // of glass, which fills
 Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
 
 // Items and what hangs on them. Labels take a quality as their kind.
@@ -112,6 +114,8 @@ Image PaintSmallMap(const Order& order);  // of a whole scene; its ground is pai
 // Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their
 // own.
 enum PersonKind { Role, Monster, Npc, Mount, Pet, Man, Woman };
+enum HeroKind { HeroBody, HeroWeapon, HeroWings, HeroPet, HeroMount, HeroSpirit };
+Image PaintHero(const Order& order);  // who stands on a stage, or what is worn there
 Image PaintPerson(const Order& order);
 Image PaintWeapon(const Order& order);
 Image PaintWings(const Order& order);
@@ -122,8 +126,26 @@ Image PaintGroundShadow(const Order& order);
 
 enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen, Blaze, Stream };
 Image PaintEffect(const Order& order);
-enum SkillKind { Hit, Slash, Whirl, Thunder, Fire, Ice, Poison, Heal, Bell, Summon, LevelUp };
+enum SkillKind {
+  Hit,
+  Slash,  // this and the next two have a way, by the last digit of their effect
+  Moon,
+  FireSlash,
+  Whirl,
+  Thunder,
+  Fire,
+  Ice,
+  Poison,
+  Heal,
+  Bell,
+  Summon,
+  LevelUp,
+  Cast,
+  Charm,
+  Embers
+};
 Image PaintSkill(const Order& order);
+Image PaintDusk(const Order& order);       // over the scene
 Image PaintDropLight(const Order& order);  // "drop_2_0": by what it is worth
 
 struct Rule {
@@ -134,6 +156,7 @@ struct Rule {
   // What stands there when no words are known: one of these characters, or with a # the number in the name.
   const char* spare = "";
 };
+bool Moves(const Rule& rule);  // else all pictures of an animation would be the same
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
 bool Fits(std::string_view pattern, std::string_view name);
 

@@ -1,6 +1,6 @@
 // Players and those who stand in towns. Their outline tells the class: the sword has a short coat and iron shoulders,
 // the staff a wide hat and a long robe, the fan a tall cap and pale sleeves.
-#include "engine/art/figure.h"
+#include "engine/art/hero.h"
 
 namespace Painters {
 
@@ -273,31 +273,18 @@ class Person {
   const float u_;
 };
 
-// Bodies come in pairs, a man's and a woman's, class by class; the first ones go by the numbers of their weapons. Those
-// of skills have numbers of their own.
-Craft CraftOf(int body) {
-  if (body < 8) return Craft(std::max(body - 1, 0) % 3);
-  if (body >= 90010 && body < 90040) return Craft(body / 10 % 10 - 1);
-  return Craft((body / 2 + 2) % 3);
-}
-
 // Players of these numbers are drawn with what they ride.
 bool Rides(int id) { return (id >= 90040 && id < 90130) || (id >= 99000 && id < 99040); }
 
-// Clothes of the wardrobe have colours of their own.
+// The clothes of their class, in the colours of what they wear.
 Dress DressOf(int body, Craft craft) {
-  constexpr int kFirst = 4824, kLast = 9600, kBodies = 24;
-  constexpr struct {
-    Ink robe, trim, sleeve;
-  } kRobes[] = {{0xe8f4ec, 0x4f9a78, 0xbfe0cc}, {0xc4382c, 0xf5c64a, 0x8e2318},
-                {0x9fd0ee, 0xffffff, 0x6aa4d0}, {0x5a3a8e, 0xd9b0f0, 0x44286e},
-                {0xf0b83a, 0x8e2318, 0xd08a20}, {0x2c2a34, 0xe2b65a, 0x8e2318}};
   Dress dress = kClasses[int(craft)];
-  if (body < kFirst || body >= kLast) return dress;
-  const auto& robe = kRobes[size_t((body - kFirst) / kBodies) % std::size(kRobes)];
-  dress.robe = robe.robe;
-  dress.trim = robe.trim;
-  dress.sleeve = robe.sleeve;
+  if (!HasClothes(body)) return dress;
+  const Outfit outfit = OutfitOf(body);
+  dress.robe = outfit.cloth;
+  dress.trim = outfit.metal;
+  dress.sleeve = outfit.robe;
+  dress.hair = outfit.hair;
   return dress;
 }
 
@@ -312,7 +299,7 @@ void DrawPlayer(Figure& figure) {
     DrawBeast(figure, Mount);
     figure.Sit(kSaddle);
   }
-  Person(figure, DressOf(id, craft), id % 2 == 1).Paint();
+  Person(figure, DressOf(id, craft), IsWoman(id)).Paint();
 }
 
 Image PaintPerson(const Order& order) {

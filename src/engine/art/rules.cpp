@@ -41,10 +41,13 @@ const Rule kRules[] = {
 
     // The scene.
     {"scene/#/small", PaintSmallMap, {700, 480}},
-    {"role/*/big_*|effect_ui/rolecreate/*", PaintPerson, {214, 322}, Role},
-    {"wuqi/*/big_*", PaintWeapon, {214, 322}},
-    {"chibang/*/big_*", PaintWings, {214, 322}},
+    {"role/*/big_*|effect_ui/rolecreate/*", PaintHero, {252, 370}, HeroBody},
+    {"wuqi/*/big_*", PaintHero, {252, 370}, HeroWeapon},
+    {"chibang/*/big_*", PaintHero, {252, 370}, HeroWings},
+    {"stage/moon*", PaintStagePart, {480, 480}, StageMoon},
+    {"stage/dais*", PaintStagePart, {250, 90}, StageDais},
     {"role/*|phantom/*", PaintPerson, {96, 140}, Role},
+    {"monster/*/big_*", PaintPerson, {214, 322}, Monster},
     {"monster/*", PaintPerson, {100, 146}, Monster},
     {"npc/#/*", PaintPerson, {96, 140}, Npc},
     {"npc/#", PaintPerson, {214, 322}, Npc},
@@ -53,9 +56,10 @@ const Rule kRules[] = {
     {"horse/190#/*", PaintIcon, {78, 78}, 0, "剑"},  // a flying sword, on which its master stands
     {"horse_190#_*", PaintIcon, {200, 200}, 0, "剑"},
     {"horse/*|truck/*", PaintBeast, {110, 150}, Mount},
-    {"effect_ui/horse/*", PaintBeast, {280, 320}, Mount},
-    {"effect_ui/pet/*", PaintBeast, {240, 280}, Pet},
-    {"effect_ui/monster/*|effect_ui/ringwraith/*", PaintPerson, {214, 322}, Monster},
+    {"effect_ui/horse/*", PaintHero, {252, 370}, HeroMount},
+    {"effect_ui/pet/*", PaintHero, {252, 370}, HeroPet},
+    {"effect_ui/ringwraith/*", PaintHero, {252, 370}, HeroSpirit},
+    {"effect_ui/monster/*", PaintPerson, {214, 322}, Monster},
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
 
@@ -91,18 +95,23 @@ const Rule kRules[] = {
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
     {"othereff_2_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
     {"effect_ui/drop/*", PaintDropLight, {90, 400}},
-    {"othereff_5_*", PaintSkill, {160, 160}, LevelUp},
-    {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {110, 110}, Hit},
-    {"effect_101_*|effect_102_*", PaintSkill, {160, 160}, Slash},
+    {"othereff_5_*", PaintSkill, {180, 180}, LevelUp},
+    {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {96, 96}, Hit},
     {"effect_147_*|effect_149_*", PaintEffect, {540, 540}, Stream},
-    {"effect_103_*|effect_148_*|effect_203_*|effect_301_*", PaintSkill, {150, 150}, Fire},
-    {"effect_201_*|effect_402_*|effect_403_*", PaintSkill, {180, 180}, Thunder},
-    {"effect_202_*|effect_303_*", PaintSkill, {150, 150}, Bell},
-    {"effect_204_*|effect_306_*|effect_401_*", PaintSkill, {180, 180}, Whirl},
-    {"effect_205_*", PaintSkill, {170, 170}, Ice},
-    {"effect_302_*", PaintSkill, {160, 160}, Summon},
-    {"effect_304_*", PaintSkill, {150, 150}, Heal},
-    {"effect_305_*", PaintSkill, {150, 150}, Poison},
+    {"effect_1010#_*", PaintSkill, {170, 170}, Slash},
+    {"effect_1011#_*", PaintSkill, {170, 170}, Moon},
+    {"effect_1012#_*", PaintSkill, {170, 170}, FireSlash},
+    {"effect_148_*|effect_203_*", PaintSkill, {170, 170}, Fire},
+    {"effect_201_*|effect_402_*|effect_403_*", PaintSkill, {170, 170}, Thunder},
+    {"effect_202_*|effect_303_*", PaintSkill, {170, 170}, Bell},
+    {"effect_204_*|effect_306_*|effect_401_*", PaintSkill, {210, 210}, Whirl},
+    {"effect_205_*", PaintSkill, {180, 180}, Ice},
+    {"effect_206_*|effect_301_*", PaintSkill, {170, 170}, Cast},
+    {"effect_302_*", PaintSkill, {180, 180}, Summon},
+    {"effect_304_*", PaintSkill, {170, 170}, Heal},
+    {"effect_305_*", PaintSkill, {170, 170}, Poison},
+    {"effect_307_*", PaintSkill, {70, 70}, Charm},
+    {"effect_501_*", PaintSkill, {150, 150}, Embers},
     {"effect/*|effect_ui/*|decoration/*|other/fire", PaintEffect, {160, 160}, Burst},
 
     // Items.
@@ -163,10 +172,10 @@ const Rule kRules[] = {
     {"mainui/btn_12", PaintButton, {100, 30}, Blue},
 
     // Over the heads of those in the scene.
-    {"fight/hp_bg", PaintBar, {68, 7}, BarGround},
-    {"fight/hp_bar_green", PaintBar, {68, 7}, GreenBar},
-    {"fight/hp_bar", PaintBar, {68, 7}, RedBar},
-    {"fight/inner_bar", PaintBar, {68, 7}, BlueBar},
+    {"fight/hp_bg", PaintBar, {70, 9}, BarGround},
+    {"fight/hp_bar_green", PaintBar, {70, 9}, GreenBar},
+    {"fight/hp_bar", PaintBar, {70, 9}, RedBar},
+    {"fight/inner_bar", PaintBar, {70, 9}, BlueBar},
 
     {"*ring_droo_bg", PaintDoor, {146, 204}, 1},
     {"wuhun/side_bg", PaintDoor, {474, 768}},
@@ -184,6 +193,8 @@ const Rule kRules[] = {
     {"titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},
     {"attrfly/txt_di", PaintGround, {360, 60}, Strip},
+    {"fight/dusk", PaintDusk, {200, 130}},
+    {"fight_burst", PaintClash, {250, 112}},
     {"fight_txt_bg1|fight_txt_bg3", PaintClash, {170, 80}},
     {"scene_word_4|scene_word_5|scene_word_19", PaintSeal, {34, 56}},  // critical, deadly
     // Nothing came of the blow.
@@ -194,7 +205,7 @@ const Rule kRules[] = {
     {"*yuhua_tag#", PaintWords, {0, 18}, WhiteDigits, "羽#"},
     {"vip/vip_#*", PaintWords, {0, 34}, GoldDigits, "V#"},
     {"*fight/*hxzhz_*", PaintWords, {0, 34}, GreenDigits, "#"},
-    {"fight/*shz3_*|fight/sl_num#_*", PaintWords, {0, 46}, GoldDigits, "#"},
+    {"fight/*shz3_*|fight/sl_num#_*", PaintWords, {0, 56}, GoldDigits, "#"},
     {"fight/*shz2_*", PaintWords, {0, 34}, WhiteDigits, "#"},
     {"*label_num*|common_num2/*label_*|common_num2/ty_txt_*", PaintWords, {0, 16}, WhiteDigits, "#"},
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
@@ -252,6 +263,8 @@ const Rule kRules[] = {
     {"*prog*red*|hp_*", PaintBar, {300, 20}, RedBar},
     {"*prog*blue*|mp_*", PaintBar, {300, 20}, BlueBar},
     {"*prog*green*|*prgress*", PaintBar, {300, 20}, GreenBar},
+    {"*prog_violet*", PaintBar, {300, 20}, VioletBar},
+    {"*prog_pale*", PaintBar, {300, 20}, PaleBar},  // what was just lost
     {"common_bar/*|*prog*|*loading*", PaintBar, {300, 20}, GoldBar},
 
     // Grounds.
@@ -298,6 +311,8 @@ bool Fits(std::string_view pattern, std::string_view name) {
   while (digits < name.size() && name[digits] >= '0' && name[digits] <= '9') ++digits;
   return digits > 0 && Fits(pattern, name.substr(digits));
 }
+
+bool Moves(const Rule& rule) { return rule.painter != PaintHero && rule.painter != PaintStagePart; }
 
 const Rule& FindRule(const std::string& name) {
   const std::string_view whole = name, file = whole.substr(whole.rfind('/') + 1);

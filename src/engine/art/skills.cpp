@@ -19,15 +19,22 @@ Shade Glow(Ink ink, float strength, Ink core = 0xffffff) {
 class Effect {
  public:
   explicit Effect(const Order& order)
-      : b_(order.Begin(order.size.height * 0.75f)),
+      : b_(order.Begin(order.size.height * (order.kind == Thunder ? 2.2f : 0.9f))),
         c_{order.size.width / 2, order.size.height / 2},
         r_(std::min(order.size.width, order.size.height) * 0.4f),
-        t_(float(std::max(order.number, 0) % 8) / 7) {}
+        t_(float(std::max(order.number, 0) % 8) / 7),
+        way_(WayOf(order.name)),
+        green_(order.name.find("_301_") != std::string::npos) {}
   Image Take() { return b_.Take(); }
 
   void Paint(int kind) {
     switch (kind) {
-      case Slash: return PaintSlash();
+      case Slash: return PaintSlash(1, false);
+      case Moon: return PaintSlash(1.3f, false);
+      case FireSlash: return PaintSlash(1.15f, true);
+      case Cast: return PaintCast();
+      case Charm: return PaintCharm();
+      case Embers: return PaintEmbers();
       case Whirl: return PaintWhirl();
       case Thunder: return PaintThunder();
       case Fire: return PaintFire();
@@ -42,6 +49,13 @@ class Effect {
   }
 
  private:
+  // "effect_10112_3" goes to the right: of the eight directions, up is 0, and those to the left are mirrored.
+  static float WayOf(const std::string& name) {
+    const size_t end = name.rfind('_');
+    const char last = end == name.npos || end == 0 ? '2' : name[end - 1];
+    return float(std::clamp(last - '0', 0, 4) - 2) * 45;
+  }
+
   // Between four keys, at 0, 1/3, 2/3 and 1.
   float Key(std::array<float, 4> keys) const {
     const float at = t_ * 3;
@@ -91,19 +105,32 @@ class Effect {
     b_.Fill({ink.Fade(0), ink});
   }
 
-  void PaintSlash() {
-    const float from = Key({-165, -165, -95, -20}), to = Key({-70, 52, 74, 80}),
-                alpha = Key({0.9f, 1, 0.9f, 0.1f});
-    const Point at = At(0, -0.78f);
-    b_.Enter().Turn(-12, c_);
-    const float wide = Key({0.3f, 0.62f, 0.46f, 0.2f});
-    Crescent(at, r_ * 1.24f, r_ * 1.02f, from, to, wide,
-             {Ink(0xff7a1a, 0.1f * alpha), Ink(0xffb53a, 0.85f * alpha), 0.4f, Ink(0xfff0b8, alpha),
-              Shade::Aslant});
-    Crescent(at, r_ * 1.24f, r_ * 1.02f, from + 10, to, wide * 0.42f, Ink(0xffffff, alpha));
-    if (t_ > 0.2f) Sparks(At(0.55f, -0.16f), r_ * 0.62f, 9, 0xffd87a, 3);
-    if (t_ > 0.25f && t_ < 0.6f) DrawSpark(b_, At(0.78f, -0.02f), r_ * 0.6f);
-    b_.Leave();
+  // Around whoever strikes, from one side of the way to the other.
+  void PaintSlash(float reach, bool burns) {
+    const float from = way_ + Key({-105, -105, -40, 45}), to = way_ + Key({-40, 85, 100, 105}),
+                alpha = Key({0.9f, 1, 0.9f, 0.1f}), wide = Key({0.34f, 0.66f, 0.5f, 0.2f});
+    const float turn = way_ * kPi / 180, x = r_ * 1.3f * reach, y = r_ * 0.95f * reach;
+    const Point at = At(std::cos(turn) * 0.25f, -0.72f + std::sin(turn) * 0.2f);
+    const Ink deep = burns ? 0xff3a0a : 0xff9a2a, light = burns ? 0xffc84a : 0xffe9a8;
+    auto on_arc = [&](float degrees, float share) {
+      const float angle = degrees * kPi / 180;
+      return Point{at.x + std::cos(angle) * x * share, at.y + std::sin(angle) * y * share};
+    };
+    Crescent(at, x * 1.1f, y * 1.1f, from, to, wide * 1.15f, deep.Fade(0.28f * alpha));
+    Crescent(at, x, y, from, to, wide, {deep.Fade(0.85f * alpha), light.Fade(0.95f * alpha), Shade::Aslant});
+    Crescent(at, x, y, from + 8, to, wide * 0.45f, Ink(0xffffff, alpha));
+    if (burns)
+      for (uint32_t i = 0; i < 7; ++i) {  // it leaves flames behind
+        const float share = float(i) / 6,
+                    size = r_ * (0.34f + 0.2f * Chance(31, i)) * std::sin(kPi * (0.15f + share * 0.8f));
+        if (t_ < 0.9f)
+          Flame(on_arc(from + (to - from) * share, 0.94f), size * 0.4f, size * 1.5f,
+                (Chance(32, i) - 0.5f) * 8);
+      }
+    if (t_ <= 0.2f || t_ >= 0.8f) return;
+    const Point tip = on_arc(to - 14, 0.97f);
+    Sparks(tip, r_ * 0.6f, 9, light, 3);
+    if (t_ < 0.6f) DrawSpark(b_, tip, r_ * 0.42f);
   }
 
   void PaintWhirl() {
@@ -134,33 +161,45 @@ class Effect {
     std::vector<Point> bends{from};
     for (size_t i = 1; i < line.size(); ++i) bends.insert(bends.end(), {line[i], line[i]});
     b_.Bend(bends, false);
-    b_.Draw({0x4a5cff, 0.08f * alpha}, width * 7).Draw({0x5a74ff, 0.12f * alpha}, width * 4.4f);
-    b_.Draw({0x6a94ff, 0.22f * alpha}, width * 3).Draw({0xa0c4ff, 0.75f * alpha}, width * 1.9f);
+    for (auto [share, rgb, strength] : {std::tuple{9.f, 0x4a5cffu, 0.05f},
+                                        {6.f, 0x4a5cffu, 0.08f},
+                                        {4.4f, 0x5a74ffu, 0.12f},
+                                        {3.f, 0x6a94ffu, 0.24f},
+                                        {1.9f, 0xa0c4ffu, 0.8f}})
+      b_.Draw({rgb, strength * alpha}, width * share);
     b_.Draw({0xffffff, alpha}, width);
+    for (size_t i = 2; i + 1 < line.size(); i += 3) {  // branches
+      const float out = (Chance(seed, uint32_t(i) + 80) > 0.5f ? 1.f : -1.f) * width;
+      const Point a = line[i] + Point{out * 3, width * 2.2f}, b = a + Point{out * 0.6f, width * 2.6f},
+                  end = b + Point{out * 3, width * 2};
+      b_.Bend({line[i], a, a, b, b, end, end}, false);
+      b_.Draw({0x6a94ff, 0.3f * alpha}, width * 1.3f).Draw({0xd4e4ff, 0.95f * alpha}, width * 0.45f);
+    }
   }
 
-  void PaintThunder() {
-    Pool(1, {{0x0a0a18, 0.7f}, {0x141430, 0.4f}, 0.6f, {0x141430, 0}, Shade::Glow});
-    const Point sky = At(0.35f, -2.1f);
-    if (t_ < 0.25f) {
-      Ring(0.85f, 0x8fb4ff, 2);
-      Ring(0.5f, {0x8fb4ff, 0.7f}, 1.4f);
-      Bolt(sky, At(0.1f, -2.1f + 4 * t_), r_ * 0.035f, 4, 1);
+  void PaintThunder() {  // out of the sky
+    Pool(1.1f, {{0x0a0a18, 0.7f}, {0x141430, 0.4f}, 0.6f, {0x141430, 0}, Shade::Glow});
+    const Point sky = At(0.5f, -5.2f);
+    if (t_ < 0.1f) {
+      Ring(0.95f, 0x8fb4ff, 2.5f);
+      Ring(0.55f, {0x8fb4ff, 0.7f}, 1.6f);
+      Bolt(sky, At(0.3f, -2.6f), r_ * 0.05f, 4, 0.9f);
     } else if (t_ < 0.55f) {
-      b_.Oval(Around(c_, r_ * 1.25f, r_ * 0.6f)).Fill(Glow(0x6a8cff, 0.95f));
-      b_.Oval(Around(At(0, -0.5f), r_ * 0.8f, r_ * 1.2f)).Fill(Glow(0x7a9cff, 0.35f));
-      Bolt(sky, c_, r_ * 0.11f, t_ < 0.4f ? 4 : 9, 1);
-      Ring(0.7f, 0xffffff, 3);
-      Sparks(c_, r_ * 0.8f, 10, 0xdce8ff, 4, 0.5f);
-      DrawSpark(b_, c_, r_ * 0.58f, 0xffffff);
+      b_.Oval(Around(c_, r_ * 1.5f, r_ * 0.75f)).Fill(Glow(0x6a8cff, 0.95f));
+      b_.Oval(Around(At(0, -0.7f), r_, r_ * 1.4f)).Fill(Glow(0x7a9cff, 0.45f));
+      Bolt(sky, c_, r_ * 0.13f, t_ < 0.35f ? 4 : 9, 1);
+      if (t_ > 0.2f) Bolt(sky + Point{r_ * 0.9f, 0}, At(0.5f, -0.1f), r_ * 0.045f, 17, 0.85f);
+      Ring(0.8f, 0xffffff, 3.5f);
+      Sparks(c_, r_ * 1.1f, 12, 0xdce8ff, 4, 0.5f);
+      DrawSpark(b_, c_, r_ * 0.62f, 0xffffff);
     } else {
       const float alpha = (1 - t_) / 0.45f;
-      Ring(0.6f + t_ * 0.6f, {0xa8c4ff, 0.8f * alpha}, 3);
-      if (t_ < 0.8f) Bolt(sky, c_, r_ * 0.04f, 7, 0.75f);
-      Sparks(At(0, -0.1f), r_ * 1.1f, 11, Ink(0xb8d0ff, alpha), 4, 0.6f);
+      Ring(0.6f + t_ * 0.7f, {0xa8c4ff, 0.8f * alpha}, 3.5f);
+      if (t_ < 0.8f) Bolt(sky, c_, r_ * 0.05f, 7, 0.75f);
+      Sparks(At(0, -0.1f), r_ * 1.2f, 11, Ink(0xb8d0ff, alpha), 4, 0.6f);
       for (float i : {-1.f, 0.f, 1.f})
         b_.Oval(Around(At(i * 0.34f, -0.4f), r_ * 0.42f, r_ * 0.34f))
-            .Fill({{0xa0a4bc, 0.5f * alpha}, {0xa0a4bc, 0}, Shade::Glow});
+            .Fill({{0xa0a4bc, 0.6f * alpha}, {0xa0a4bc, 0}, Shade::Glow});
     }
   }
 
@@ -292,23 +331,31 @@ class Effect {
     }
   }
 
-  void PaintBell() {  // of gold, around who is protected
-    const float high = Key({1.6f, 1.95f, 1.95f, 1.95f}), wide = 0.86f, alpha = Key({0.7f, 1, 1, 0.8f});
-    Ring(wide * 1.08f, {0xffe08a, alpha}, 3);
+  void PaintBell() {  // of gold, around who is protected: it grows out of the ground
+    const float high = 2.15f * std::min(1.f, 0.15f + t_ * 2.6f), wide = 0.86f,
+                alpha = Key({0.8f, 1, 1, 0.5f});
+    Pool(1.15f, Glow(0xffb020, 0.5f * alpha, 0xfff0b0));
+    Ring(wide * 1.1f, {0xffe08a, alpha}, 3);
     b_.Bend({At(-wide, 0), At(-wide * 0.82f, -high * 0.35f), At(-wide * 0.76f, -high * 0.6f),
              At(-wide * 0.66f, -high), At(0, -high), At(wide * 0.66f, -high), At(wide * 0.76f, -high * 0.6f),
              At(wide * 0.82f, -high * 0.35f), At(wide, 0), At(wide * 0.8f, wide * 0.36f), At(0, wide * 0.36f),
              At(-wide * 0.8f, wide * 0.36f), At(-wide, 0)});
-    b_.Fill({Ink(0xfff4c0, 0.55f * alpha), Ink(0xffb020, 0.14f * alpha), 0.4f, Ink(0xc87a10, 0.5f * alpha),
+    b_.Fill({Ink(0xfff4c0, 0.6f * alpha), Ink(0xffb020, 0.15f * alpha), 0.4f, Ink(0xc87a10, 0.55f * alpha),
              Shade::Aslant});
-    b_.Draw({0xffe9a0, alpha}, 2.2f);
-    b_.Bend({At(-wide * 0.66f, -high * 0.3f), At(-wide * 0.62f, -high * 0.7f),
-             At(-wide * 0.36f, -high * 0.86f)},
-            false)
-        .Draw({0xffffff, 0.8f * alpha}, 4);
+    b_.Draw({0xffe9a0, alpha}, 2.4f);
+    if (t_ < 0.3f) return;
+    for (auto [up, side] : {Point{0.3f, 0.85f}, {0.62f, 0.76f}})  // bands
+      b_.Bend({At(-wide * side, -high * up), At(0, -high * up + wide * 0.36f), At(wide * side, -high * up)},
+              false)
+          .Draw({0xffe9a0, 0.75f * alpha}, 1.8f);
+    b_.Bend(
+          {At(-wide * 0.62f, -high * 0.3f), At(-wide * 0.6f, -high * 0.7f), At(-wide * 0.34f, -high * 0.86f)},
+          false)
+        .Draw({0xffffff, 0.85f * alpha}, 4.5f);
     b_.Oval(Around(At(0, -high - 0.06f), r_ * 0.1f, r_ * 0.1f))
         .Draw(kInk, 1.4f)
         .Fill({0xfff0bd, 0xb5833f, Shade::Aslant});
+    if (t_ < 0.75f) DrawSpark(b_, At(wide * 0.7f, -high * 0.6f), r_ * 0.4f, {0xffffff, alpha});
   }
 
   void Seal(Ink ink, float reach, float turn, float alpha) {  // eight signs around a ring
@@ -357,16 +404,54 @@ class Effect {
                 r_ * 0.12f, {0xfff3b8, alpha});
   }
 
+  void PaintCast() {  // around whoever works magic
+    const float alpha = Key({0.5f, 1, 0.9f, 0.1f});
+    Seal(green_ ? 0x6af08a : 0x7fb0ff, Key({0.6f, 1, 1.05f, 1.1f}), t_ * 70, alpha);
+    Column(0.62f, 1.2f, {0xa8ccff, 0.28f * alpha});
+    for (uint32_t i = 0; i < 7; ++i) {
+      const float up = std::fmod(Chance(41, i) + t_, 1.f);
+      DrawSpark(b_, At((Chance(42, i) - 0.5f) * 1.7f, -0.1f - 1.5f * up), r_ * 0.1f,
+                {0xdcecff, alpha * (1 - up)});
+    }
+  }
+
+  void PaintCharm() {  // flies upwards, burning
+    const float flicker = std::sin(t_ * 2 * kPi);
+    b_.Oval(Around(At(0, 0.1f), r_ * 0.9f, r_ * 1.1f)).Fill(Glow(0xff7a1a, 0.8f, 0xffd070));
+    b_.Enter().Turn(180, c_);
+    Flame(At(0, -0.2f), r_ * 0.42f, r_ * (1.9f + 0.25f * flicker), flicker * 6);
+    b_.Leave();
+    b_.Box(Around(At(0, -0.25f), r_ * 0.26f, r_ * 0.5f), 2).Draw(0x5a1a08, 2).Fill({0xfff0a0, 0xf0b83a});
+    for (float y : {-0.5f, -0.28f, -0.06f})
+      b_.Line(At(-0.13f, y), At(0.13f, y + 0.05f)).Draw(0xc4200f, r_ * 0.07f);
+    b_.Line(At(0, -0.6f), At(0, 0.1f)).Draw(0xc4200f, r_ * 0.06f);
+  }
+
+  void PaintEmbers() {  // what is left of the dead
+    for (uint32_t i = 0; i < 16; ++i) {
+      const float up = t_ * (0.5f + Chance(51, i)),
+                  size = r_ * (0.04f + 0.05f * Chance(52, i)) * (1.2f - t_ * 0.6f);
+      const Point at =
+          At((Chance(53, i) - 0.5f) * 1.9f + 0.15f * std::sin(t_ * 6 + float(i)), -0.15f - 1.3f * up);
+      const float alpha = std::min(1.f, t_ * 5) * (1 - t_ * t_);
+      b_.Oval(Around(at, size * 2.4f, size * 2.4f))
+          .Fill({{0xff8a2a, 0.5f * alpha}, {0xff8a2a, 0}, Shade::Glow});
+      b_.Oval(Around(at, size, size)).Fill(Ink(i % 2 ? 0xffe08a : 0xff9a3a, alpha));
+    }
+  }
+
   void PaintHit() {
     const float alpha = 1 - t_ * t_;
-    b_.Oval(Around(c_, r_ * (0.4f + 0.5f * t_), r_ * (0.4f + 0.5f * t_))).Fill(Glow(0xffa83a, 0.7f * alpha));
-    Sparks(c_, r_, 10, 0xffe08a, 5);
-    if (t_ < 0.7f) DrawSpark(b_, c_, r_ * (0.9f - 0.7f * t_), {0xffffff, alpha});
+    b_.Oval(Around(c_, r_ * (0.5f + 0.5f * t_), r_ * (0.5f + 0.5f * t_))).Fill(Glow(0xffa83a, 0.6f * alpha));
+    Sparks(c_, r_, 11, 0xffe08a, 5);
+    if (t_ < 0.7f) DrawSpark(b_, c_, r_ * (0.6f - 0.5f * t_), {0xffffff, alpha});
   }
 
   Brush b_;
   const Point c_;
   const float r_, t_;
+  const float way_;  // of a blow, in degrees
+  const bool green_;
 };
 
 }  // namespace
@@ -375,6 +460,13 @@ Image PaintSkill(const Order& order) {
   Effect effect(order);
   effect.Paint(order.kind);
   return effect.Take();
+}
+
+Image PaintDusk(const Order& order) {
+  Brush brush = order.Begin();
+  const Ink night = 0x070818;
+  brush.Box(brush.All()).Fill({night.Fade(0.06f), night.Fade(0.34f), 0.4f, night.Fade(0.66f), Shade::Out});
+  return brush.Take();
 }
 
 // The higher the better; it stands on the lower edge and breathes.

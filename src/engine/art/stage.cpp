@@ -1,4 +1,4 @@
-// Behind who shows in a window: dusk, a great moon and ink hills, darker towards the floor so that words stay readable.
+// Behind who shows in a window: dusk and ink hills, darker towards the floor so that words stay readable.
 #include "engine/art/painters.h"
 #include "engine/art/style.h"
 
@@ -58,22 +58,11 @@ Image PaintDoor(const Order& order) {
 Image PaintStage(const Order& order) {
   Brush brush = order.Begin();
   const float w = order.size.width, h = order.size.height;
-  const bool is_page = w > 420;  // slots and words stand before its moon: that is smaller and of copper
-  const float r = is_page ? std::min(w * 0.2f, 120.f) : std::min(w * 0.36f, h * 0.28f);
   const Rect all = brush.All(0.5f);
-  const Point moon{w / 2, h * 0.36f};
   auto p = [&](float x, float up) { return Point{x * w, h * (1 - up)}; };
   brush.Box(all, 8).Within();
   brush.Box({0, 0, w, h * 0.45f + 1}).Fill({0x12131a, 0x3a2d2a});
   brush.Box({0, h * 0.45f, w, h * 0.55f}).Fill({0x3a2d2a, 0x93602f, 0.5f, 0x2a1710});
-  const float glow = is_page ? 0.5f : 1;
-  brush.Oval({moon.x - 2 * r, moon.y - 2 * r, 4 * r, 4 * r})
-      .Fill({{0xffd873, 0.6f * glow}, {0xffa62e, 0.24f * glow}, 0.5f, {0xff9a20, 0}, Shade::Glow});
-  brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r})
-      .Fill(is_page ? Shade(0xd89a5a, 0xb4713a, 0.55f, 0x84491f, Shade::Out, {0.36f, 0.32f})
-                    : Shade(0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}));
-  DrawCloud(brush, {moon.x - r * 1.35f, moon.y + r * 0.42f}, r * 1.1f, 0.3f);
-  DrawCloud(brush, {moon.x + r * 0.35f, moon.y - r * 0.2f}, r * 1.05f, 0.24f);
   brush.Bend({p(0, 0.3f), p(0.05f, 0.36f), p(0.1f, 0.42f), p(0.14f, 0.46f), p(0.18f, 0.4f), p(0.24f, 0.33f),
               p(0.3f, 0.27f), p(0.46f, 0.24f), p(0.62f, 0.25f), p(0.72f, 0.3f), p(0.8f, 0.38f),
               p(0.86f, 0.45f), p(0.91f, 0.38f), p(0.96f, 0.33f), p(1, 0.3f), p(1, 0), p(1, 0), p(0, 0),
@@ -87,6 +76,33 @@ Image PaintStage(const Order& order) {
   brush.Box({0, 0, w, 20}).Fill({{0x000000, 0.5f}, {0x000000, 0}});
   brush.Leave().Box(all, 8).Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant}, 1.5f);
   return brush.Take(20);
+}
+
+// The moon shines behind the head of who stands there; a dais of lacquer has a golden edge.
+Image PaintStagePart(const Order& order) {
+  Brush brush = order.Begin(order.kind == StageDais ? 20 : 0);
+  const float w = order.size.width, h = order.size.height;
+  if (order.kind == StageMoon) {
+    const float r = w / 4;
+    const Point moon{w / 2, h / 2};
+    brush.Oval(brush.All()).Fill({{0xffd873, 0.6f}, {0xffa62e, 0.24f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
+    brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r}).Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
+    DrawCloud(brush, {moon.x - r * 1.35f, moon.y + r * 0.42f}, r * 1.1f, 0.4f);
+    DrawCloud(brush, {moon.x + r * 0.35f, moon.y - r * 0.2f}, r * 1.05f, 0.3f);
+    return brush.Take();
+  }
+  const float deep = h * 0.16f, high = (h - deep) / 2;  // half of what its upper side takes
+  const Rect top{1, h / 2 - high, w - 2, 2 * high};
+  brush.Oval({-12, top.y + deep + 4, w + 24, 2 * high + 8}).Fill({{0x000000, 0.75f}, {0x000000, 0.5f}, 0.7f, {0x000000, 0}, Shade::Glow});
+  Rect low = top;
+  low.y += deep;
+  brush.Oval(low).Draw(0x1a0c06, 3).Fill({0xc48f49, 0x915a26, 0.5f, 0x4d2c10, Shade::Right});
+  brush.Box({top.x, top.y + high, top.width, deep}).Fill({0xc48f49, 0x915a26, 0.5f, 0x4d2c10, Shade::Right});
+  brush.Oval(top).Fill({0x6b2c1e, 0x4c1d15, 0.5f, 0x34140f}).Draw(0xf0cf8e, 2);
+  auto within = [&](float share) { return Rect{w / 2 - share * w, h / 2 - share * high * 2, 2 * share * w, share * high * 4}; };
+  brush.Oval(within(0.4f)).Draw({0xe0b25e, 0.7f}, 1.2f);
+  brush.Oval(within(0.36f)).Fill({{0xffd873, 0.75f}, {0xffa62e, 0.28f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
+  return brush.Take();
 }
 
 }  // namespace Painters

@@ -31,6 +31,9 @@ const Style kStyles[] = {
     {{"bold", 0}, {0xeef4ff, 0xb4c4dc, 0.5f, 0x7a90b4}, 0x141c2c, {}, {}},              // PaleWords
 };
 
+// Over the scene; these are heavier.
+bool Flies(const Order& order) { return order.name.starts_with("fight/"); }
+
 float FontSize(int kind, float height) { return height * (kind == Title ? 0.75f : 0.86f); }
 
 }  // namespace
@@ -40,7 +43,7 @@ float MeasureWords(const Order& order) {
   const float size = FontSize(order.kind, order.size.height);
   const bool are_digits = order.kind >= GoldDigits && order.kind <= WhiteDigits;  // these stand side by side
   return std::ceil(Brush::Measure(order.words, size, kStyles[order.kind].lettering) +
-                   size * (are_digits ? 0.1f : 0.2f));
+                   size * (are_digits ? (Flies(order) ? 0.02f : 0.1f) : 0.2f));
 }
 
 // Of a window, on a tablet that hangs out at all sides and stands a little higher.
@@ -119,8 +122,8 @@ Image PaintWords(const Order& order) {
   float size = FontSize(order.kind, order.size.height);
   const float width = Brush::Measure(order.words, size, style.lettering);
   if (width > order.size.width) size *= order.size.width / width;
-  const bool flies = order.name.starts_with("fight/") && order.kind != GreenDigits;  // these lean forward
-  if (flies) {
+  const bool flies = Flies(order);
+  if (flies) {  // and leans forward
     const double lean = 0.16;
     const cairo_matrix_t matrix{1, 0, -lean, 1, lean * order.size.height / 2, 0};
     cairo_transform(brush.Cairo(), &matrix);
@@ -129,7 +132,8 @@ Image PaintWords(const Order& order) {
   const Ink ink = ColorOf(order.quality);
   if (style.glow.a > 0) brush.Drop(order.quality ? ink.Fade(style.glow.a) : style.glow, 16);
   if (style.below.a > 0) brush.Drop(style.below, 0, {0, 2});
-  if (style.edge.a > 0) brush.Drop({0x000000, 0.5f}, 3, {0, 1}).Draw(style.edge, size / (flies ? 5 : 9));
+  if (style.edge.a > 0) brush.Drop({0x000000, 0.5f}, 3, {0, 1}).Draw(style.edge, size / (flies ? 4 : 9));
+  if (flies) brush.Edge(style.fill, size / 14);
   brush.Fill(order.quality ? Shade(ink.Mix(0xffffff, 0.5f), ink) : style.fill);
   return brush.Take();
 }

@@ -55,9 +55,10 @@ void AnimateSprite::Arrive(bool ok) {
   auto& pictures = Engine::Get<Pictures>();
   while (auto picture = pictures.GetLoaded(PathOf(int64_t(pictures_.size())))) pictures_.push_back(picture);
   if (pictures_.empty() && pictures.HasPainter()) {
-    pictures_.resize(Art::kFrames);
+    const int count = Engine::Get<Art>().CountFrames(sheet_);
+    pictures_.resize(size_t(count));
     if (Engine::Instance->GetOptions().gpu)  // workers have them ready in time
-      for (int i = 0; i < Art::kFrames; ++i) pictures.Prepare(PathOf(i), Size{});
+      for (int i = 0; i < count; ++i) pictures.Prepare(PathOf(i), Size{});
   }
   if (pictures_.empty()) {
     current_ = nullptr;

@@ -30,6 +30,7 @@ void XLoadingBar::Draw(Canvas& canvas) {
       canvas.Draw(*ground_,
                   {(box.width - size.width) / 2, (box.height - size.height) / 2, size.width, size.height});
   }
+  DrawBelow(canvas);
   const Rect filled{0, 0, GetEnd(), box.height};
   if (filled.Empty()) return;
   if (IsScale9()) return DrawPicture(canvas, filled);

@@ -14,6 +14,7 @@ class XLoadingBar : public XImage {
   void Draw(Canvas& canvas) override;
 
  protected:
+  virtual void DrawBelow(Canvas&) {}  // between the ground and the bar
   float GetEnd() const { return getContentSize().width * percent_ / maximum_; }
   float percent_ = 100, maximum_ = 100;
 

@@ -1,6 +1,7 @@
 // The windows about another player and about a monster: what they wear, line by line. The pages of most lines lie with those,
 // see ui/equip/browse_page.h.
 #include "game/browse/browse_ctrl.h"
+#include "net/role_body.h"
 #include "ui/equip/browse_page.h"
 #include "ui/people/person.h"
 #include "ui/widget/fight_power_view.h"
@@ -118,6 +119,7 @@ class BrowseMonsterLinePage : public RolePage {
   Wearer GetWearer() const override {
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     RoleLook look = RoleLook::Of(monster);
+    if (!look.body) look.body = GetRoleBody(1, 0);
     if (!look.weapon && BrowseCtrl::Instance->GetMonsterEquip("base", 1)) look.weapon = 1;
     return {monster.name, "", look};
   }

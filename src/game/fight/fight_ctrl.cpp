@@ -1,4 +1,5 @@
 // What the server tells of fights, and the player's strikes on their way to it.
+#include "engine/scene/actions.h"
 #include "game/fight/api.h"
 #include "game/fight/fight_text.h"
 #include "game/guaji/api.h"
@@ -26,6 +27,7 @@ class FightCtrl : public BaseController {
     RegisterProtocol(ON(OnDelBuffByType));
     RegisterProtocol(ON(OnAttackOutput));
     RegisterProtocol(ON(OnFightText));
+    Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, ON(OnUseSkill));
     // Known, and of no interest.
     RegisterProtocol([](SCChongFeng&) {});
     RegisterProtocol([](SCChongFeng2&) {});
@@ -117,6 +119,25 @@ class FightCtrl : public BaseController {
     if (obj->IsStand() || obj->IsWait()) obj->RefreshAnimation();
   }
 
+  // Around a great skill it grows dark for a moment, so that the skill is what shines.
+  void OnUseSkill(int skill) {
+    constexpr int kGround = GRQ_SCENE_OBJ - 4;  // whoever stands there stays bright
+    constexpr float kSize = 10;                 // of a small picture: it is all soft
+    const MainRole* role = Scene::Instance->GetMainRole();
+    if (!role || !SkillApi::GetSkillLvCfg(skill, 1)["dusk"]) return;
+    if (!dusk) {
+      dusk = XUI::CreateImageView(0, 0, ResPath::GetFightRoot("dusk.png"));
+      dusk->setScale(kSize);
+      RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(dusk, kGround);
+    }
+    Node(dusk)
+        .StopAllActions()
+        .SetPosition(role->GetRealPos())
+        .SetOpacity(0)
+        .SetVisible(true)
+        .RunAction(Sequence({FadeTo(0.08f, 255), Wait(0.5f), FadeTo(0.3f, 0), Hide()}));
+  }
+
   void OnDogDie(SCDogDie&) { RoleData::Instance->GetVo().pet_obj_id = 0; }
 
   // --- what it does to them ---
@@ -163,6 +184,7 @@ class FightCtrl : public BaseController {
   }
 
   Own<FightTextMgr> texts;
+  Ref<XImage> dusk;
   int max_effect_total_num = 6, max_effect_character_num = 6, cur_effect_character_num = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "game/fight/fight_text.h"
 
+#include "core/status.h"
 #include "engine/scene/actions.h"
 #include "game/fight/api.h"
 #include "game/scene/scene.h"
@@ -29,19 +30,19 @@ void FightTextMgr::OnChangeHp(float x, float y, int64_t value, int kind, bool ow
     label = std::move(fight_text_list.back());
     fight_text_list.pop_back();
   }
-  Paint(*label, text, kind, value);
+  Paint(*label, text, kind, value, own);
 
   // Away from the player's role, whose own texts fly behind its back.
   const MainRole* role = Scene::Instance->GetMainRole();
   const bool left = role && (own ? role->GetDirNumber() < GameMath::DirDown : x < role->GetRealPos().x);
   const double back = left ? text["left"].Num(own ? 50 : 120) : 0;
   const Value& tween = tweens[text["tween"].Int()];
-  label->setPosition(x + float(tween["x"].Num() - back), y + float(tween["y"].Num()));
+  label->setPosition(x + float(tween["x"].Num() - back), y + float(tween["y"].Num()) + GetLift({x, y}));
   label->setScale(float(tween["scale"].Num(1)));
   Move(*label, tween, left ? -1 : 1);
 }
 
-void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t value) const {
+void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t value, bool own) const {
   auto path = [](const std::string& name) { return "res/xui/fight/" + name + ".png"; };
   label.clearPictures();
   if (const Value& bg = text["bg"])
@@ -52,11 +53,24 @@ void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t va
     digits_at = {word.width, float(text["num_y"].Num()) - word.height / 2};
   }
   if (!text["num"] || !value) return;
-  const std::string& num = text["num"].Str();
+  const std::string& num = text[own && text["own_num"] ? "own_num" : "num"].Str();
   std::vector<std::string> pictures;
   if (text["sign"]) pictures.push_back(path(num + (value > 0 ? "minus" : "plus")));
   for (char digit : std::to_string(std::abs(value))) pictures.push_back(path(num + digit));
   label.addRow(pictures, digits_at);
+}
+
+// Of several at one place each begins above the one before, so that all can be read.
+float FightTextMgr::GetLift(Point at) {
+  constexpr double kFresh = 0.4;
+  constexpr float kWide = 110, kLine = 28;
+  std::erase_if(starts, [](const Start& start) { return start.time + kFresh < Status::NowTime; });
+  float lift = 0;
+  for (const Start& start : starts)
+    if (std::abs(start.at.x - at.x) < kWide && std::abs(start.at.y - at.y - lift) < kLine)
+      lift = start.at.y + kLine - at.y;
+  starts.push_back({at + Point{0, lift}, Status::NowTime});
+  return lift;
 }
 
 static float Pick(const Value& way) {

@@ -11,8 +11,15 @@ class FightTextMgr : public Object {
   static void SetFightEffect(float x, float y, int effect, float frame_interval = FrameTime::Effect);
 
  private:
-  void Paint(XMosaic& label, const Value& text, int kind, int64_t value) const;
+  void Paint(XMosaic& label, const Value& text, int kind, int64_t value, bool own) const;
   void Move(XMosaic& label, const Value& tween, float direction);
+  float GetLift(Point at);
+
+  struct Start {
+    Point at;
+    double time;
+  };
+  std::vector<Start> starts;  // a moment ago
 
   std::unordered_map<int, Value> texts;  // by kind
   Value tweens;

@@ -168,9 +168,21 @@ void Strike(Player& player, Creature& who, double power) {
   who.fights = player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
 }
 
-void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power) {
-  for (Creature& who : player.Get<World>().creatures)
-    if (&who == target || (area && Distance(who.at, at) <= area)) Strike(player, who, power);
+// `shows`: what a skill does to whom it strikes.
+void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power,
+                  const Value& shows = {}) {
+  for (Creature& who : player.Get<World>().creatures) {
+    if (&who != target && !(area && Distance(who.at, at) <= area)) continue;
+    if (shows && CanStrike(player, who)) {
+      SCAddEffect effect;
+      effect.deliverer_obj_id = player.role_id;
+      effect.obj_id = who.id;
+      effect.effect_type = int(shows["flies"] ? EffectType::Fly : EffectType::Explode);
+      effect.effect_id = int(shows["effect"].Int());
+      player.Send(effect);
+    }
+    Strike(player, who, power);
+  }
 }
 
 void Hurt(Player& player, const Creature& who, double damage);
@@ -357,9 +369,10 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
     Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, at) - 1);
     Push<SCObjMoveBack>(player, target->id, target->at, dir, push);
   }
-  if (!lasts) return StrikeAround(player, at, area, target, power);
+  const Value shows = skill["actions"][2];
+  if (!lasts) return StrikeAround(player, at, area, target, power, shows);
   const Creature* follows = area ? nullptr : target;
-  const int effect = int(skill["actions"][1]["effect"].Int());
+  const int effect = int(shows["effect"].Int());
   fights.burns.push_back({follows ? follows->id : 0, at, area, power, lasts, 0, effect});
   if (effect) ShowBurn(player, follows, at, effect, lasts);
 }

@@ -50,7 +50,7 @@ class FriendshipCommonPage : public LinePage {
     stars = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
     me = CreateModel("phMe", ResPath::GetRoleBigAnimPath);
     other = CreateModel("phOther", ResPath::GetRoleBigAnimPath);
-    for (auto* model : {me.get(), other.get()}) model->GetAnimNode()->setScale(0.85f);
+    for (auto* model : {me.get(), other.get()}) model->GetAnimNode()->setLocalZOrder(50);  // below the slots
     Click("btnHelp", [] {
       std::string rules;
       for (const Value& rule : Cfg("SwornConfig")["desc"])

@@ -1,13 +1,10 @@
 #include "game/mainui/mainui_parts.h"
 
-#include "core/bit.h"
 #include "core/config_manager.h"
-#include "game/browse/api.h"
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
-#include "ui/people/person_menu.h"
 #include "ui/rich_text/rich_text_util.h"
 
 // --- where the role is ---
@@ -170,43 +167,4 @@ void MainuiTimeBar::ShowTime(double seconds, Done done) {
     if (done) (*done)();
   });
   bar_->SetPercent(100);
-}
-
-// --- who is selected ---
-
-void MainuiTarget::CreateChildCallBack() {
-  Bind(ObjectEventType::BE_SELECT, [this](Object* who) {
-    target_ = who;
-    Flush();
-  });
-  Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](Object* who) {
-    if (who && who == target_.get()) Flush();
-  });
-  AddClickEventListener(ON(OnTouch));
-}
-
-void MainuiTarget::OnFlush() {
-  using enum OBJ_ATTR::Key;
-  const CharacterVo* vo = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
-  const auto* role = dynamic_cast<const RoleVo*>(vo);
-  const auto* monster = dynamic_cast<const MonsterVo*>(vo);
-  SetVisible(role || monster);
-  if (!role && !monster) return;
-  N("labName").SetText(RoleData::SubRoleName(vo->name));
-  N("labLevel")
-      .SetText(GlobalFunc::GetCircleLvStr(vo->GetAttr<int>(ACTOR_CIRCLE), vo->GetAttr<int>(CREATURE_LEVEL)));
-  auto whole = [vo](int low) {
-    return double(bit::merge64(uint32_t(vo->GetAttr(low)), uint32_t(vo->GetAttr(low + 1))));
-  };
-  const double most = whole(CREATURE_MAX_HP_L);
-  N("progHp").SetPercent(most > 0 ? float(100 * whole(CREATURE_HP_L) / most) : 0);
-  N("imgMore").SetVisible(role || BrowseApi::CheckIsBrowseMonster(monster->monster_id));
-}
-
-void MainuiTarget::OnTouch() {
-  const CharacterVo* vo = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
-  if (const auto* role = dynamic_cast<const RoleVo*>(vo))
-    PersonMenu::OpenBeside(N("imgMore"), PersonMenu::Usual(), PersonVo::Of(*role));
-  else if (vo)
-    BrowseApi::ShowMonster(*vo);
 }

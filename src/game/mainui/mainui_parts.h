@@ -54,17 +54,6 @@ class MainuiExpBar : public MainuiPart {
   Own<ProgressBar> bar_;
 };
 
-// Whom the player has selected in the scene. A touch shows what can be done with them.
-class MainuiTarget : public MainuiPart {
- public:
-  void CreateChildCallBack() override;
-  void OnFlush() override;
-
- private:
-  void OnTouch();
-  Weak<Object> target_;
-};
-
 // Fills while the role collects, digs or opens something.
 class MainuiTimeBar : public MainuiPart {
  public:

@@ -6,6 +6,7 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_ctrl.h"
+#include "game/mainui/mainui_target.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/step_pool.h"
@@ -15,7 +16,8 @@ VIEW("MainUi", MainuiView);
 namespace {
 
 constexpr Size kDesign{1382, 768};
-constexpr Point kTopLeft{0, 1}, kTopRight{1, 1}, kBottomLeft{0, 0}, kBottomRight{1, 0}, kBottom{0.5f, 0};
+constexpr Point kTopLeft{0, 1}, kTopRight{1, 1}, kTop{0.5f, 1}, kBottomLeft{0, 0}, kBottomRight{1, 0},
+    kBottom{0.5f, 0};
 
 // The buttons that stand beside the bars, each area in a row.
 struct Area {
@@ -101,7 +103,7 @@ void MainuiView::LoadCallBack(int, int) {
   skill_bar_ = Add<MainuiSkillBar>(kBottomRight, 5);
   Add<MainuiExpBar>(kBottom, 6);
   time_bar_ = Add<MainuiTimeBar>(kBottom, 7);
-  Add<MainuiTarget>(kTopLeft, 11);
+  Add<MainuiTarget>(kTop, 11);
   icon_bar_ = New<MainUiIconbar>();
   icon_bar_->Create(At(kTopRight));
   for (const Area& area : kAreas)

@@ -11,6 +11,7 @@
 #include "ui/equip/suit.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/stage_place.h"
 
 class ShenLianCtrl : public BaseController {
   SINGLETON(ShenLianCtrl)
@@ -81,8 +82,10 @@ class ShenLianPage : public SubView {
                                       [this](int pos) { Choose(pos, false); });
     attr = CreateAttrView2("phAttr");
     PutAt("phDisplay", display);
-    if (constexpr float kFeet = 105; kMounts)  // a mount stands on the ground, a piece floats
-      Node(display).SetPosition(Ph("phDisplay").x, Ph("phDisplay").y - kFeet).SetScale(0.8f);
+    constexpr float kFeet = 105, kScale = 0.66f, kPiece = 150;
+    if (kMounts)  // it stands on the ground, a piece floats
+      Node(display).SetPosition(Ph("phDisplay").x, Ph("phDisplay").y - kFeet).SetScale(kScale);
+    StagePlace(*display).Light(kMounts ? Rect{0, 0, 0, 330 * kScale} : Rect{0, -kPiece / 2, 0, kPiece});
     Click("btnDo", [this] { OpenFlushByDef(cc->line.window, 0, "open", {{"slot", slot}, {"pos", pos}}); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenLian.Rules")); });
     OnBagChange(ON(FlushPanel));
@@ -179,6 +182,9 @@ class BrowseMountPage : public SubView {
                           [this](int, const Value& row) { shown = int(row["mount"].Int()), FlushPanel(); });
     attrs = CreateCellGroup<AttrCell>(ShenLianLine::kPositions, "phPosCell");
     PutAt("phDisplay", display);
+    constexpr float kScale = 0.7f;
+    display->setScale(kScale);
+    StagePlace(*display).Light({0, 0, 0, 330 * kScale});
   }
   void ShowIndexCallBack(int) override {
     shown = 1;

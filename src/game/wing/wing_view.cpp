@@ -28,7 +28,7 @@ class WingPage : public TwinLinePage {
   WingPage() : TwinLinePage(WingCC::EquipCount) {}
   void LoadCallBack(int index, int loaded_times) override {
     TwinLinePage::LoadCallBack(index, loaded_times);
-    constexpr float kBack = 190;  // above the feet of who wears them
+    constexpr float kBack = 234;  // above the feet of who wears them
     wings = CreateModel("phDisplay", ResPath::GetChibangBigAnimPath);
     const Placeholder& at = Ph("phDisplay");
     Node(wings->GetAnimNode()).SetPosition(at.x, at.y - kBack);

@@ -1,6 +1,7 @@
 // What flies across the screen when something was gained.
 #include "core/game_math.h"
 #include "core/process.h"
+#include "engine/widgets/trail.h"
 #include "game/bag/api.h"
 #include "game/mainui/api.h"
 #include "ui/item/item_cell.h"
@@ -76,6 +77,7 @@ void RenderUnit::flyToTarget(const std::vector<FlyRecord>& list, FlyTarget targe
     Done arrived = record.callBack || !is_first ? record.callBack : on_done;
     const Node bag = target == Fly_Target_Bag ? Node(Mainui::GetPartIcon("Bag")) : Node();
     Node flying = Instance->AddUi(MakeFlying(record), kZ, kZ);
+    if (target == Fly_Target_Bag) XTrail::follow(*flying.As());
     flying.SetPosition(record.x, record.y)
         .RunAction(Sequence({Wait(record.delay), Parallel({MakeMove(record, to), Wait(record.endDelay)}),
                              Call([flying, arrived, bag] {

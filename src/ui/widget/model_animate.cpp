@@ -1,10 +1,32 @@
 #include "ui/widget/model_animate.h"
 
+#include "ui/widget/stage_place.h"
+
 ModelAnimate::ModelAnimate(PathFunc path, const Node& parent, int direction, const std::string& action)
     : anim_path_func(std::move(path)), anim_status(action), dir_default(direction) {
   const Size size = parent.GetContentSize();
   anim_node->setPosition(size.width / 2, size.height / 2);
   parent.Add(anim_node, 999, 999);
+}
+
+void ModelAnimate::Init() {
+  Object::Init();
+  anim_node->addEventListener([this](AnimateSprite*, AnimateEventType event, int) {
+    if (event == AnimateEventType::Start) FitStage();
+  });
+}
+
+void ModelAnimate::FitStage() {
+  const StagePlace stage(*anim_node);
+  if (!stage) return;
+  const Size size = anim_node->getContentSize();
+  if (std::fabs(anim_node->getScaleX()) == fit) anim_node->setScale(1);  // else its owner has set another
+  const float scale = std::fabs(anim_node->getScaleX()), top = anim_node->getHeight();
+  const bool stands = top > size.height * scale * 0.62f;  // pictures of bodies have their feet in the middle
+  if (scale == 1 && stands) anim_node->setScale(fit = stage.Fit(top));
+  const Rect shown = stands ? Rect{0, 0, 0, top * (scale == 1 ? fit : 1)}
+                            : Rect{0, -size.height * scale / 2, 0, size.height * scale};
+  stage.Light(shown);
 }
 
 void ModelAnimate::Delete() {

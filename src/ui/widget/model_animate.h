@@ -14,6 +14,7 @@ class ModelAnimate : public Object {
   using PathFunc = std::function<ResPath::Anim(int id, std::string_view action, int direction)>;
   explicit ModelAnimate(PathFunc path = nullptr, const Node& parent = {}, int direction = GameMath::DirDown,
                         const std::string& action = "stand");
+  void Init() override;
   void Delete() override;
 
   void Show(int id);  // 0: nothing
@@ -32,11 +33,13 @@ class ModelAnimate : public Object {
 
  private:
   void Turn(int by);
+  void FitStage();
 
   Ref<AnimateSprite> anim_node = AnimateSprite::create();
   PathFunc anim_path_func;
   std::string anim_status;
   int anim_id = -1, dir = GameMath::DirDown, dir_default, loops = AnimateSprite::kEndless;
+  float fit = 1;  // the scale at which it has room
   float frame_interval = FrameTime::Stand;
 };
 

@@ -3,8 +3,11 @@
 #include "core/common_const.h"
 #include "game/role/api.h"
 #include "net/role_body.h"
+#include "ui/widget/stage_place.h"
 
 namespace {
+
+constexpr float kHeight = 370, kPlainScale = 0.84f;  // of a role, and at which it stands where no stage is
 
 struct Look {
   int RoleLook::*id;
@@ -15,9 +18,9 @@ const Look kLooks[] = {
     {&RoleLook::circle, &ResPath::GetFaZhenBigAnimPath, FrameTime::RoleStand, 0},
     {&RoleLook::wings, [](int id) { return ResPath::GetChibangBigAnimPath(id); }, FrameTime::RoleStand, 0},
     {&RoleLook::body, [](int id) { return ResPath::GetRoleBigAnimPath(id); }, FrameTime::RoleStand, 0},
-    {&RoleLook::weapon, [](int id) { return ResPath::GetWuqiBigAnimPath(id); }, FrameTime::RoleStand, 0},
+    {&RoleLook::weapon, [](int id) { return ResPath::GetWuqiBigAnimPath(id, "held"); }, FrameTime::RoleStand, 0},
     {&RoleLook::hoop, &ResPath::GetHoopBigAnimPath, FrameTime::Decoration, 0},
-    {&RoleLook::title, [](int id) { return ResPath::GetTitleAnimPath(id); }, FrameTime::Effect, 300},
+    {&RoleLook::title, [](int id) { return ResPath::GetTitleAnimPath(id); }, FrameTime::Effect, kHeight + 22},
 };
 
 }  // namespace
@@ -37,12 +40,26 @@ RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z
   for (Part part : parts) layers_[part].is_shown = true;
 }
 
+// As large as its stage has room for. The page with the stage may come after this one.
+void RoleDisplay::Stand() {
+  const StagePlace stage(*root_.As());
+  const float scale = stage ? stage.Fit(kHeight + (layers_[Title].is_shown ? 50 : 0)) : kPlainScale;
+  if (layers_[Body].is_shown) stage.Light({-kHeight * scale / 3, 0, kHeight * scale * 2 / 3, kHeight * scale});
+  if (scale_ == scale) return;
+  scale_ = scale;
+  root_.StopAllActions().SetScale(scale);
+  constexpr float kBreath = 1.7f, kDeep = 1.01f;
+  root_.RunAction(RepeatForever(Sequence({ScaleTo(kBreath, scale, scale * kDeep, Ease::SineInOut),
+                                          ScaleTo(kBreath, scale, scale, Ease::SineInOut)})));
+}
+
 void RoleDisplay::Delete() {
   root_.Remove();
   Object::Delete();
 }
 
 void RoleDisplay::Show(const RoleLook& look) {
+  Stand();
   for (int part = 0; part < kParts; ++part)
     if (layers_[size_t(part)].is_shown) Draw(Part(part), look.*kLooks[part].id);
 }

@@ -43,6 +43,7 @@ class RoleDisplay : public Object {
   const Node& GetView() const { return root_; }
 
  private:
+  void Stand();
   void Draw(Part part, int id);
   struct Layer {
     bool is_shown = false;
@@ -50,5 +51,6 @@ class RoleDisplay : public Object {
     Ref<AnimateSprite> sprite;
   };
   Node root_;
+  float scale_ = 0;  // none yet
   std::array<Layer, kParts> layers_;
 };

@@ -103,8 +103,8 @@ void RoleSideBoard::SetVisible(bool visible) {
 
 // --- HP ---
 
-static Ref<XLoadingBar> AddBar(XNode& root, float y, const char* bar) {
-  auto made = XHpBar::create(ResPath::GetFightRoot(bar), ResPath::GetFightRoot("hp_bg.png"));
+static Ref<XLoadingBar> AddBar(XNode& root, float y, const char* bar, float height) {
+  auto made = XHpBar::create(ResPath::GetFightRoot(bar), ResPath::GetFightRoot("hp_bg.png"), {70, height});
   made->setPosition(0, y);
   root.addChild(made);
   return made;
@@ -116,11 +116,11 @@ static void SetShare(const Ref<XLoadingBar>& bar, float share) {
 
 HpMpBoard::HpMpBoard(SceneObjType owner)
     : hp_board(
-          AddBar(*root_node, 2.4f, owner == SceneObjType::MainRole ? "hp_bar_green.png" : "hp_bar.png")) {}
+          AddBar(*root_node, 2.4f, owner == SceneObjType::MainRole ? "hp_bar_green.png" : "hp_bar.png", 9)) {}
 
 void HpMpBoard::SetHpPercent(float share) { SetShare(hp_board, share); }
 void HpMpBoard::SetInnerPercent(float share) {
-  if (!inner_board) inner_board = AddBar(*root_node, -2.4f, "inner_bar.png");
+  if (!inner_board) inner_board = AddBar(*root_node, -2.4f, "inner_bar.png", 6);
   SetShare(inner_board, share);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/process.h"
 #include "core/status.h"
+#include "engine/widgets/trail.h"
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/drop/api.h"
@@ -26,11 +27,23 @@ void FallItem::Delete() {
 // --- how it looks ---
 
 void FallItem::CreateBoard() {
-  constexpr float kAbove = 30;
   name_board_label = FallItemTextMgr::Instance->GetText();
   if (!name_board_label) return;
   Node(name_board_label).SetText(GetVo().name).SetColor(UInt2C3b(GetVo().color)).SetVisible(true);
-  model->AttachNode(name_board_label, Point{0, kAbove}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
+  model->AttachNode(name_board_label, Point{0, GetNameHeight()}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
+}
+
+// Those of neighbours stand in turn a line higher.
+float FallItem::GetNameHeight() const {
+  constexpr float kAbove = 30;
+  return GetLogicPos().x % 2 ? kAbove : kAbove + Config::SCENE_TILE_HEIGHT / 2;
+}
+
+Rect FallItem::GetNameBox() const {
+  if (!name_board_label || !shows_name) return {};
+  const Size size = name_board_label->getContentSize();
+  const Point at = GetRealPos();
+  return {at.x - size.width / 2, at.y + GetNameHeight() - size.height / 2, size.width, size.height};
 }
 
 void FallItem::InitAnimation() {
@@ -112,13 +125,16 @@ void FallItem::Ignore() {
 
 void FallItem::FlyTo(Point at, double seconds) {
   is_flying = true;
-  Node(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main))
-      .RunAction(MoveBy(float(seconds), at - GetRealPos(), Ease::BackIn));
+  FlushName();
+  const Node icon(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main));
+  if (icon) XTrail::follow(*icon.As(), 12);
+  icon.RunAction(MoveBy(float(seconds), at - GetRealPos(), Ease::BackIn));
 }
 
 // The server has kept it where it was.
 void FallItem::StopFlying() {
   is_flying = false;
+  FlushName();
   Node(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main)).SetPosition(0, 0);
 }
 

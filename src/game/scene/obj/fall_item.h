@@ -11,7 +11,10 @@ class FallItem : public SceneObj {
   int GetItemID() const { return GetVo().item_id; }
   bool IsCoin() const { return GetItemID() == 0; }
   bool HasLight() const { return light > 0; }
-  void SetNameLayerVisible(bool visible) { Node(name_board_label).SetVisible(visible); }
+  void SetNameLayerVisible(bool visible) { shows_name = visible, FlushName(); }
+  // Where others stand in its way, the name waits.
+  void SetNameCovered(bool covered) { is_covered = covered, FlushName(); }
+  Rect GetNameBox() const;  // in the scene; empty: it has none
   bool IsClick(Point at, bool exact) const override;
 
   // --- whether the role takes it now; what the player wants of drops is a setting ---
@@ -32,13 +35,15 @@ class FallItem : public SceneObj {
   bool IsReady() const;
   bool IsWanted(int free_cells) const;
   int GetIcon() const;
+  float GetNameHeight() const;
   int GetEffectId() const;
+  void FlushName() { Node(name_board_label).SetVisible(shows_name && !is_covered && !is_flying); }
 
   Ref<XText> name_board_label;  // none when too many lie there
   int light = 0;
   double next_pick_time = 0;  // on the game clock
   int tries = 0;
-  bool is_flying = false;
+  bool is_flying = false, shows_name = true, is_covered = false;
 };
 
 // The names of drops are written on labels that they share: what comes and goes all the time makes none.

@@ -1,0 +1,33 @@
+// The panels at the top of the screen while the role fights.
+#pragma once
+#include "engine/widgets/hp_bar.h"
+#include "game/mainui/mainui_part.h"
+
+// Many bars in one: below each waits the next.
+class BossBar : public XHpBar {
+ public:
+  void SetShare(float share);
+  int GetLeft() const { return left_; }
+  void Draw(Canvas& canvas) override;
+
+ private:
+  int left_ = -1;
+};
+
+// Whom the role fights: the boss, and who is selected when that is somebody else. A touch shows what can be done with them.
+class MainuiTarget : public MainuiPart {
+ public:
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+  void OnResize() override;
+
+ private:
+  void OnSelect(Object* who);
+  void FlushBoss();
+  void FlushTarget();
+  void OnTouch(Object* who);
+
+  Weak<Object> boss_, target_;
+  Ref<BossBar> boss_bar_;
+  Ref<XHpBar> hp_;
+};

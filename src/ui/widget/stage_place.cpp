@@ -1,0 +1,72 @@
+#include "ui/widget/stage_place.h"
+
+#include "engine/render/animate_sprite.h"
+#include "engine/widgets/image.h"
+#include "ui/render_unit.h"
+
+namespace {
+
+constexpr float kMoon = 120, kDais = 250;  // its radius, and how wide it is, as they are painted
+
+void Put(XNode& stage, const char* name, Point at, float scale) {
+  auto* sprite = static_cast<AnimateSprite*>(stage.getChildByName(name));
+  if (!sprite) {
+    auto made = AnimateSprite::create(std::string("res/stage/") + name + ".png", name);
+    made->setName(name);
+    stage.addChild(made);
+    sprite = made.get();
+  }
+  sprite->setPosition(at);
+  sprite->setScale(scale);
+  const Size size = stage.getContentSize();
+  constexpr float kFrame = 2;
+  sprite->setViewRect({(kFrame - at.x) / scale, (kFrame - at.y) / scale, (size.width - 2 * kFrame) / scale,
+                       (size.height - 2 * kFrame) / scale});
+}
+
+// The stage that shows there may belong to the page around this one.
+XImage* Find(const XNode& parent, Point world, bool hidden) {
+  for (const Ref<XNode>& child : parent.getChildren()) {
+    if (!hidden && !child->isVisible()) continue;
+    auto* image = dynamic_cast<XImage*>(child.get());
+    const Size size = child->getContentSize();
+    if (image && image->getPath().find("/ty_stage") != std::string::npos &&
+        Rect{0, 0, size.width, size.height}.Contains(image->convertToNodeSpace(world)))
+      return image;
+    if (XImage* inner = Find(*child, world, hidden)) return inner;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+StagePlace::StagePlace(const XNode& node) {
+  const Size size = node.getContentSize();
+  const Point anchor = node.getAnchorPoint(),
+              world = node.convertToWorldSpace({anchor.x * size.width, anchor.y * size.height});
+  const XNode* windows = RenderUnit::Instance ? RenderUnit::Instance->GetUiNode() : nullptr;
+  for (bool hidden : {false, true})  // pages that are still being opened
+    for (XNode* parent = node.getParent(); parent && parent != windows && !stage_; parent = parent->getParent())
+      stage_ = Find(*parent, world, hidden);
+  if (stage_) at_ = stage_->convertToNodeSpace(world);
+}
+
+float StagePlace::Fit(float height) const {
+  if (!stage_) return 1;
+  constexpr float kAir = 12, kWords = 84, kLarge = 450;  // large ones say above who stands there
+  const float high = stage_->getContentSize().height;
+  return std::min(1.f, (high - at_.y - (high > kLarge ? kWords : kAir)) / height);
+}
+
+void StagePlace::Light(const Rect& thing) const {
+  if (!stage_ || thing.height <= 0) return;
+  float& lit = stage_->Field<float>("lit");
+  if (thing.height < lit * 0.6f) return;  // something small beside it, such as a halo
+  lit = thing.height;
+  const bool floats = thing.y < -0.2f * thing.height;
+  const float room = stage_->getContentSize().width, moon = std::clamp(thing.height * (floats ? 0.6f : 0.36f), 60.f, room * 0.4f),
+              wide = std::clamp(thing.height * 0.66f, 120.f, room * 0.84f);
+  const Point middle = at_ + Point{0, thing.y + thing.height * (floats ? 0.5f : 0.68f)};
+  Put(*stage_, "moon", middle, moon / kMoon);
+  Put(*stage_, "dais", {at_.x, std::max(at_.y + thing.y + (floats ? -16.f : 5.f), wide * 0.2f)}, wide / kDais);
+}
