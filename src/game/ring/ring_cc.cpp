@@ -55,7 +55,7 @@ void RingCC::RegisterAllProtocols() {
 void RingCC::Init() {
   BaseProtocol::Init();
   // Only normal ones can be put on; those with levels stand beside them.
-  const auto name = [](int place) { return Language("Ring")["Name"][place].Str(); };
+  const auto name = [](int place) { return Language("Ring")["Name"][place].Str() + "戒"; };
   rings = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsRingType,
                         .slots = [](const ItemCfg& cfg) { return std::vector{GetItemSlot(cfg.type)}; },

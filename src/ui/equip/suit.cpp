@@ -66,13 +66,15 @@ SuitRow Suit::Make(int stage, const Value& row) const {
   return shown;
 }
 
-std::vector<SuitRow> Suit::GetShown() const {
+std::vector<SuitRow> Suit::GetShown(size_t least) const {
   const auto stages = GetRows();
-  const auto next =
+  auto next =
       std::ranges::find_if(stages, [reached = GetStage()](auto& row) { return row.first > reached; });
   std::vector<SuitRow> list;
   if (next != stages.begin()) list.push_back(Make(next[-1].first, next[-1].second));
-  if (next != stages.end()) list.push_back(Make(next->first, next->second));
+  do
+    if (next != stages.end()) list.push_back(Make(next->first, next->second)), ++next;
+  while (next != stages.end() && list.size() < least);
   return list;
 }
 

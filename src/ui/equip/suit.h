@@ -51,7 +51,8 @@ struct Suit {
   std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // none: it gives attributes, `props`
 
   int GetStage() const;                   // the lowest level of its slots
-  std::vector<SuitRow> GetShown() const;  // what counts now, and what comes next
+  // What counts now, and what comes next: at least so many stages, where a page has room for them.
+  std::vector<SuitRow> GetShown(size_t least = 1) const;
   // What a piece of that level belongs to; before the first stage it is the first one.
   std::optional<SuitRow> GetOfLevel(int level) const;
 
