@@ -10,7 +10,6 @@
 using enum OBJ_ATTR::Key;
 
 class BrowseView : public BigWindow {
-
   // Some tabs depend on whom the player looks at. That of totems opens from the equipment.
   void ShowIndexCallBack(int) override {
     const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();

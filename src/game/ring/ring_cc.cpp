@@ -283,4 +283,5 @@ static int64_t GetLevelByVipTask(const Value& target) {
   return ring <= RingCC::MaxPos ? RingCC::Instance->GetRingStage(1, ring)
                                 : RingCC::Instance->GetSpecialLv(ring - RingCC::MaxPos - 1);
 }
-static const VipQuest vip_quests[] = {{VipQuest::Ring, &GetLevelByVipTask}, {VipQuest::Ring2, &GetLevelByVipTask}};
+static const VipQuest vip_quests[] = {{VipQuest::Ring, &GetLevelByVipTask},
+                                      {VipQuest::Ring2, &GetLevelByVipTask}};

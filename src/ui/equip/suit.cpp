@@ -68,8 +68,7 @@ SuitRow Suit::Make(int stage, const Value& row) const {
 
 std::vector<SuitRow> Suit::GetShown(size_t least) const {
   const auto stages = GetRows();
-  auto next =
-      std::ranges::find_if(stages, [reached = GetStage()](auto& row) { return row.first > reached; });
+  auto next = std::ranges::find_if(stages, [reached = GetStage()](auto& row) { return row.first > reached; });
   std::vector<SuitRow> list;
   if (next != stages.begin()) list.push_back(Make(next[-1].first, next[-1].second));
   do

@@ -50,7 +50,7 @@ struct Suit {
   std::function<Value(const Value& row)> attrs;                      // that it gives; else its `props`
   std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // none: it gives attributes, `props`
 
-  int GetStage() const;                   // the lowest level of its slots
+  int GetStage() const;  // the lowest level of its slots
   // What counts now, and what comes next: at least so many stages, where a page has room for them.
   std::vector<SuitRow> GetShown(size_t least = 1) const;
   // What a piece of that level belongs to; before the first stage it is the first one.
