@@ -74,6 +74,7 @@ enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
+Image PaintSky(const Order& order);
 Image PaintCauldron(const Order& order);  // between what goes into it and what comes out
 enum StagePart { StageMoon, StageDais };
 Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
