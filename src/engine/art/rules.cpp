@@ -59,6 +59,7 @@ const Rule kRules[] = {
     {"effect_ui/horse/*", PaintHero, {252, 370}, HeroMount},
     {"effect_ui/pet/*", PaintHero, {252, 370}, HeroPet},
     {"effect_ui/ringwraith/*", PaintHero, {252, 370}, HeroSpirit},
+    {"effect_ui/skill/*", PaintShow, {252, 370}},
     {"effect_ui/monster/*", PaintPerson, {214, 322}, Monster},
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},

@@ -24,6 +24,7 @@ class NewSkillView : public AnnounceView {
     const Placeholder& at = Ph("phEffect");
     RenderUnit::CreateEffect(16, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
     N("imgIcon").SetLocalZOrder(51);
+    StagePlace(*N("imgIcon").As()).Light({0, -50, 0, 100});
     Click("layout", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
