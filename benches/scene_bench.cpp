@@ -18,8 +18,6 @@
 #include "engine/scene/scheduler.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
-#include "net/messages/system_0_combat.h"
-#include "net/messages/system_5.h"
 #include "tests/net/fake_net.h"
 #include "tests/scene_people.h"
 
@@ -134,13 +132,12 @@ class Battle : public Crowd {
     for (int i = 0; i < kMonsters; ++i)
       net_.Recv(ScenePeople::Creature(
           EntityType::Monster, 2000 + i, 90 + int(random_() % 20), 88 + int(random_() % 16),
-          {{ENTITY_MODEL_ID, 1 + i % 4}, {CREATURE_HP_L, kHp}, {CREATURE_MAX_HP_L, kHp}}));
+          {{ENTITY_MODEL_ID, 1 + i % 4}, {CREATURE_HP_L, 1e6}, {CREATURE_MAX_HP_L, 1e6}}));
     for (int i = 0; i < kFighters + kMonsters; ++i)
       next_strike_[size_t(i)] = Status::NowTime + kPause * i / 100;
   }
 
  private:
-  static constexpr double kHp = 1e6;
   static int64_t IdOf(int number) { return number < kFighters ? 1000 + number : 2000 + number - kFighters; }
 
   void Happen() override {
@@ -163,27 +160,7 @@ class Battle : public Crowd {
   }
 
   void Strike(int64_t who, int64_t foe) {
-    constexpr int kSkills[] = {2, 3, 4, 6, 8, 10, 11, 15};
-    SCPerformSkill skill;
-    skill.obj_id = who;
-    skill.skill_id = kSkills[random_() % std::size(kSkills)];
-    skill.skill_level = 1;
-    skill.dir = random_() % 8;
-    net_.Recv(skill);
-    SCAddEffect effect;
-    effect.deliverer_obj_id = who;
-    effect.obj_id = foe;
-    effect.effect_type = int(EffectType::Explode);
-    effect.effect_id = 100 + int(random_() % 8);
-    net_.Recv(effect);
-    SCFightText text;
-    text.obj_id = foe;
-    text.hurt_value = 1000 + int64_t(random_() % 90000);
-    net_.Recv(text);
-    SCEntityAttrChange hp;
-    hp.obj_id = foe;
-    hp.attr_list = {{UChar(OBJ_ATTR::CREATURE_HP_L), kHp / 2 + double(random_() % 500000)}};
-    net_.Recv(hp);
+    ScenePeople::Strike([&](const auto& msg) { net_.Recv(msg); }, who, foe, random_);
   }
 
   std::array<double, kFighters + kMonsters> next_strike_{};

@@ -1,4 +1,4 @@
-// From the start of the process to the running game, against a local realm that has nothing new.
+// The client as a program of its own: from its start to the running game, and what it takes there.
 #include <benchmark/benchmark.h>
 #include <signal.h>
 
@@ -7,7 +7,11 @@
 #include <fstream>
 
 #include "benches/limit.h"
+#include "engine/engine.h"
+#include "realm/bag.h"
 #include "realm/realm.h"
+#include "realm/world.h"
+#include "tests/scene_people.h"
 
 namespace {
 
@@ -51,5 +55,68 @@ void StartClient(benchmark::State& state) {
 }
 BENCHMARK(StartClient)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
 static const Limit start("StartClient", "Time", 1500), memory("StartClient", "MB", 200);
+
+// Twenty who fight around the role.
+struct Fighters {
+  static constexpr int kCount = 20;
+  static constexpr double kPause = 0.8;
+  double wait = 0;
+  bool are_there = false;
+  std::mt19937 random{1};
+
+  void Live(Player& player, double elapsed) {
+    auto id = [](size_t number) { return int64_t(900000 + number % kCount); };
+    if (!std::exchange(are_there, true)) {
+      const Tile at = player.Get<Spot>().at;
+      using enum OBJ_ATTR::Key;
+      for (int i = 0; i < kCount; ++i)
+        player.Send(ScenePeople::Role(id(size_t(i)), at.x + i % 5 - 2, at.y + i / 5 - 2,
+                                      {{ENTITY_MODEL_ID, 1 + i % 4},
+                                       {CREATURE_HP_L, 1e6},
+                                       {CREATURE_MAX_HP_L, 1e6},
+                                       {ACTOR_SEX, i % 2},
+                                       {ACTOR_WEAPON_APPEARANCE, 1 + i % 3},
+                                       {ACTOR_WING_APPEARANCE, 1 + i % 3}}));
+    }
+    for (wait -= elapsed; wait < 0; wait += kPause / kCount)
+      ScenePeople::Strike([&](const auto& msg) { player.Send(msg); }, id(random()), id(random()), random);
+  }
+};
+
+bool fights = false;  // only there
+const Answers fight = Answers().Live([](Player& player, double elapsed) {
+  if (!fights) return;
+  Bag& bag = player.Get<Bag>();
+  for (int i = 0; bag.items.size() < 400; ++i) Give(player, {{"id", 101 + i % 22}, {"count", 1}});
+  player.Get<Fighters>().Live(player, elapsed);
+});
+
+// Without a GPU the driver's own memory and the textures count, too: some 130 MB.
+void FullBagInAFight(benchmark::State& state) {
+  Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});  // the realm reads tables
+  Realm realm;
+  realm.Publish();
+  const fs::path data = fs::temp_directory_path() / ("fight_bench" + std::to_string(getpid()));
+  const std::string client = fs::read_symlink("/proc/self/exe").parent_path() / "client";
+  for (auto _ : state) {
+    fights = true;
+    FILE* out = popen(("echo $$; exec " + client + " --headless --enter --open Bag#Bag --init " + realm.InitUrl() +
+                       " --data " + data.string() + " >/dev/null 2>&1")
+                          .c_str(),
+                      "r");
+    char line[20] = "";
+    const int process = std::fgets(line, sizeof line, out) ? std::atoi(line) : 0;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(25);
+    while (std::chrono::steady_clock::now() < end) realm.Update(20);
+    state.counters["MB"] = MegabytesOf(process);
+    if (realm.game.Count() == 0) state.SkipWithError("the client isn't in the game");
+    if (process > 0) kill(process, SIGKILL);
+    pclose(out);
+    fights = false;
+  }
+  fs::remove_all(data);
+}
+BENCHMARK(FullBagInAFight)->Unit(benchmark::kSecond)->Iterations(1);
+static const Limit fight_memory("FullBagInAFight", "MB", 250);
 
 }  // namespace

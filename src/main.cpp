@@ -1,4 +1,6 @@
 // The client as a program: reads its options, then makes one run after another until it is to end.
+#include <malloc.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -124,6 +126,8 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
 }  // namespace
 
 int main(int count, char** texts) try {
+  // What workers have painted goes back to the system; else the heap of each thread keeps room for its largest picture.
+  mallopt(M_MMAP_THRESHOLD, 128 << 10);
   Arguments arguments{.data = DefaultData(),
                       .package = fs::read_symlink("/proc/self/exe").parent_path() / "data"};
   if (!Read(count, texts, arguments)) return std::fputs(kHelp, stderr), 2;

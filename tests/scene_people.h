@@ -1,9 +1,12 @@
 // The server's messages about who is in a scene, for tests and benchmarks.
 #pragma once
 #include <map>
+#include <random>
 
 #include "net/entity.h"
 #include "net/messages/system_0.h"
+#include "net/messages/system_0_combat.h"
+#include "net/messages/system_5.h"
 
 namespace ScenePeople {
 
@@ -60,6 +63,32 @@ inline SCChangeScene ChangeScene(int scene_id, int x, int y) {
   change.pos_x = x;
   change.pos_y = y;
   return change;
+}
+
+// Somebody strikes with a skill: who is struck shows an effect and a number, and has less HP.
+template <class Send>
+void Strike(const Send& send, int64_t who, int64_t foe, std::mt19937& random) {
+  constexpr int kSkills[] = {2, 3, 4, 6, 8, 10, 11, 15};
+  SCPerformSkill skill;
+  skill.obj_id = who;
+  skill.skill_id = kSkills[random() % std::size(kSkills)];
+  skill.skill_level = 1;
+  skill.dir = random() % 8;
+  send(skill);
+  SCAddEffect effect;
+  effect.deliverer_obj_id = who;
+  effect.obj_id = foe;
+  effect.effect_type = int(EffectType::Explode);
+  effect.effect_id = 100 + int(random() % 8);
+  send(effect);
+  SCFightText text;
+  text.obj_id = foe;
+  text.hurt_value = 1000 + int64_t(random() % 90000);
+  send(text);
+  SCEntityAttrChange hp;
+  hp.obj_id = foe;
+  hp.attr_list = {{UChar(OBJ_ATTR::CREATURE_HP_L), 5e5 + double(random() % 500000)}};
+  send(hp);
 }
 
 }  // namespace ScenePeople

@@ -2,6 +2,7 @@
 // looks whether each shows something and keeps quiet. `./run --tour DIR` also takes a picture of each, and
 // tells what each waits for: the ports that it asks and nobody answers yet.
 #include <cstdlib>
+#include <set>
 
 #include "boot/modules.h"
 #include "engine/app/app.h"
@@ -51,11 +52,16 @@ class Tour {
     });
     EXPECT_FALSE(roots.empty() && only.find('/') == std::string::npos) << "nobody has built " << only;
     std::stable_partition(roots.begin(), roots.end(), std::not_fn(is_login));
+    std::set<ViewDef*> at_rest;
+    for (ViewDef* root : GetUsedRoots())
+      if (root->open) at_rest.insert(root);
     for (ViewDef* root : roots) {
       const bool stays = root->open;  // the main interface
       if (is_login(root)) LoginCtrl::Instance->ShowLogin(root->def_str.c_str());
       Visit(root);
       if (!stays) Feature::CloseViewByDef(root);
+      for (ViewDef* other : GetUsedRoots())  // some open another one when they close
+        if (other->open && !at_rest.contains(other)) Feature::CloseViewByDef(other);
     }
   }
 

@@ -1,6 +1,7 @@
 #include "ui/base_view.h"
 
 #include "core/agent_adapter.h"
+#include "core/color_def.h"
 #include "core/debug.h"
 #include "core/process.h"
 #include "core/util.h"
@@ -153,6 +154,24 @@ void BaseView::SetVisible(bool visible) {
   if (visible == is_popup || !real_root_node) return;
   is_popup = visible;
   real_root_node->setVisible(visible);
+  if (!visible) Darken();
+}
+
+// Only the uppermost modal window darkens what lies behind it, and one of full size hides the others.
+void BaseView::Darken() {
+  bool is_dark = false, is_covered = false;
+  const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
+  for (auto root = shown.rbegin(); root != shown.rend(); ++root)
+    for (BaseView* view : views) {
+      if (view->real_root_node != *root || !view->is_popup) continue;
+      const bool is_big = view->view_def && view->view_def->isBigWin;
+      if (is_big) (*root)->setVisible(!is_covered);
+      auto* screen = view->is_modal && view->loaded_times ? dynamic_cast<XLayout*>(root->get()) : nullptr;
+      if (!screen) continue;
+      screen->setBackGroundColor(COLOR3B::BLACK);
+      screen->setBackGroundColorOpacity(std::exchange(is_dark, true) ? 0 : view->background_opacity);
+      is_covered |= is_big;
+    }
 }
 
 // --- closing ---
@@ -299,7 +318,9 @@ void BaseView::OpenForNodeOffPos() {
 }
 
 void BaseView::UpdateLocalZOrder() {
-  if (real_root_node) real_root_node->resetLocalZOrder(real_root_node->getLocalZOrder());
+  if (!real_root_node) return;
+  real_root_node->resetLocalZOrder(real_root_node->getLocalZOrder());
+  Darken();
 }
 
 Node BaseView::CreateTopTitle(const std::string& path, std::optional<Point> at, Node parent) {

@@ -1,5 +1,4 @@
 // How a view gets its nodes: layouts, root, sheets of pictures, and then the layouts of the index that shows.
-#include "core/color_def.h"
 #include "core/config_manager.h"
 #include "core/debug.h"
 #include "core/node_cleaner.h"
@@ -64,13 +63,6 @@ void BaseView::CreateRootNode() {
   }
   HandleRenderUnit->AddUi(real_root_node, zorder, zorder);
   Bind(RenderUnit::EventResize, ON(OnResize));
-}
-
-void BaseView::Darken() {
-  auto* screen = is_modal && loaded_times ? dynamic_cast<XLayout*>(real_root_node.get()) : nullptr;
-  if (!screen) return;
-  screen->setBackGroundColor(COLOR3B::BLACK);
-  screen->setBackGroundColorOpacity(background_opacity);
 }
 
 void BaseView::CleanRootNode() {

@@ -182,7 +182,7 @@ Anim GetDragonHeartAnim(int id);
 Anim GetZZDragonAnim(int kind, int level);
 
 // Those of GetEffectUiNew go by their numbers, but for these.
-enum : int { SelectBlue = 3, SelectRed = 4, UpLevel = 5, AutoGuaji = 9, AutoFindPath = 10 };
+enum : int { SelectBlue = 3, SelectRed = 4, UpLevel = 5, AutoFindPath = 10 };
 
 // What a character is made of, by action ("stand") and direction (GameMath::Dir). The big ones stand in
 // windows.

@@ -13,8 +13,6 @@ bool Overlap(const Pages::Slot& a, const Pages::Slot& b) {
 
 TEST(Pages, PicturesNeverOverlapAndLeaveNoHoles) {
   Pages pages;
-  pages.AddPage(1, 1);
-  const int side = pages.GetSide(0);
   std::mt19937 random(7);
   std::vector<Pages::Slot> slots;
   for (int i = 0; i < 4000; ++i) {
@@ -24,28 +22,41 @@ TEST(Pages, PicturesNeverOverlapAndLeaveNoHoles) {
       slots.pop_back();
       continue;
     }
-    const int size = i % 50 ? 60 : 500;
-    auto slot = pages.Take(1 + int(random() % size), 1 + int(random() % size));
-    if (!slot) continue;
-    EXPECT_LE(slot->x + slot->width, side);
-    EXPECT_LE(slot->y + slot->height, side);
+    const int size = i % 50 ? 60 : 500, width = 1 + int(random() % size), height = 1 + int(random() % size);
+    auto slot = pages.Take(width, height);
+    if (!slot) slot = pages.TakeNew(width, height);
+    ASSERT_TRUE(slot);
+    EXPECT_LE(slot->x + slot->width, pages.GetWidth(slot->page));
+    EXPECT_LE(slot->y + slot->height, pages.GetHeight(slot->page));
     for (auto& other : slots) ASSERT_FALSE(Overlap(*slot, other));
     slots.push_back(*slot);
   }
   for (auto& slot : slots) pages.Give(slot);
-  EXPECT_TRUE(pages.IsEmpty(0));
   EXPECT_EQ(pages.GetBytes(), 0u);
-  EXPECT_TRUE(pages.Take(side, side));
+  EXPECT_EQ(pages.GetPageBytes(), 0u);
 }
 
 TEST(Pages, APageIsWellFilled) {
   Pages pages;
-  pages.AddPage(1, 1);
+  pages.TakeNew(80, 80);
   std::mt19937 random(7);
-  size_t taken = 0;
-  while (auto slot = pages.Take(80 + int(random() % 80), 80 + int(random() % 80)))
-    taken += size_t(slot->width * slot->height);
-  EXPECT_GT(double(taken) / (double(pages.GetSide(0)) * pages.GetSide(0)), 0.8);
+  while (pages.Take(80 + int(random() % 80), 80 + int(random() % 80))) {
+  }
+  EXPECT_GT(double(pages.GetBytes()) / double(pages.GetPageBytes()), 0.7);
+}
+
+TEST(Pages, ALargePictureTakesNoMoreMemoryThanItsOwnAndGivesItBack) {
+  Pages pages;
+  const auto small = pages.TakeNew(80, 80);
+  const size_t before = pages.GetPageBytes();
+  EXPECT_FALSE(pages.Take(700, 600));
+  const auto large = pages.TakeNew(700, 600);
+  EXPECT_EQ(pages.GetPageBytes() - before, 700u * 600 * 4);
+  pages.Give(*large);
+  EXPECT_EQ(pages.GetPageBytes(), before);
+  EXPECT_EQ(pages.TakeNew(900, 600)->page, large->page);
+  EXPECT_NE(small->page, large->page);
+  EXPECT_FALSE(pages.TakeNew(Pages::kLargestPicture + 1, 1));
 }
 
 }  // namespace

@@ -261,6 +261,8 @@ TEST_F(ScrollTest, DrawsWhatCanBeSeenAndNothingElse) {
     EXPECT_EQ(canvas.clips, 0);
     return canvas.drawn;
   };
+  EXPECT_EQ(drawn(), 8);  // a bar beside them, too
+  list->setBarVisible(false);
   EXPECT_EQ(drawn(), 6);  // and the one whose shadow may reach in
   list->jumpToBottom();
   EXPECT_EQ(drawn(), 6);

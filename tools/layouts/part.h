@@ -23,7 +23,7 @@ struct Part {
   std::string ground;                     // the picture behind what is in it
   Dir dir = Column;
   float gap = 8, pad = 0, font = 20;
-  std::string color = "edd9b2";
+  std::string color = "f3e3c2";
   int lines = 0, count = 0;              // of a text; of items or columns
   bool fills = false, has_line = false;  // takes what is left; a line follows it
   std::optional<bool> sample;            // none: as is usual for its kind

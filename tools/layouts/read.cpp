@@ -23,8 +23,8 @@ const std::map<std::string, Part> kKinds = {
     {"table", {.kind = "table", .gap = 12}},
     {"text", {.kind = "text"}},
     {"rich", {.kind = "rich"}},
-    {"heading", {.kind = "text", .font = 22, .color = "e5c685", .has_line = true}},
-    {"note", {.kind = "text", .font = 18, .color = "a78b6f"}},
+    {"heading", {.kind = "text", .font = 22, .color = "f0d196", .has_line = true}},
+    {"note", {.kind = "text", .font = 18, .color = "bda98a"}},
     {"btn", {.kind = "btn", .given = {160, 50}, .look = "usual"}},
     {"toggle", {.kind = "toggle", .given = {132, 50}, .picture = "common_btn/ty_btn_yq3"}},
     {"close",
@@ -35,6 +35,7 @@ const std::map<std::string, Part> kKinds = {
     {"ph", {.kind = "ph"}},
     {"item", {.kind = "ph", .given = {80, 80}, .look = "item"}},
     {"items", {.kind = "ph", .given = {0, 80}, .look = "item"}},
+    {"cost", {.kind = "ph", .given = {0, 80}, .look = "item"}},
     {"bar", {.kind = "prog9", .given = {0, 20}, .look = "gold"}},
     {"edit", {.kind = "edit", .given = {0, 40}, .picture = "common_panel2/hy_frame_input"}},
     {"check", {.kind = "check", .given = {26, 26}}},
@@ -53,7 +54,7 @@ const std::pair<const char*, const char*> kPrefixes[] = {
 };
 
 const std::map<std::string, std::string> kColors = {
-    {"gold", "e5c685"}, {"title", "ffdc3b"}, {"white", "ffffff"},  {"dim", "a78b6f"},    {"green", "48eb00"},
+    {"gold", "e5c685"}, {"title", "ffdc3b"}, {"white", "ffffff"},  {"dim", "bda98a"},    {"green", "48eb00"},
     {"red", "ee1212"},  {"blue", "53a8ff"},  {"purple", "f000ff"}, {"orange", "ff8a00"},
 };
 
@@ -64,12 +65,13 @@ const std::map<std::string, std::pair<Axis, Align>> kAligns = {
 
 struct Page {
   float x, y, width, height;
+  float head_x, head_y;  // where the head of its window begins, from the upper left corner
 };
-const std::map<std::string, Page> kPages = {{"", {64, 64, 992, 592}},
-                                            {"act", {272, 64, 824, 592}},
-                                            {"act4", {84, 64, 992, 592}},
-                                            {"act5", {144, 80, 912, 544}},
-                                            {"tabs", {72, 72, 976, 536}}};
+const std::map<std::string, Page> kPages = {{"", {64, 64, 992, 592, 11, 47}},
+                                            {"act", {272, 64, 824, 592, -157, 47}},
+                                            {"act4", {84, 64, 992, 592, 11, 47}},
+                                            {"act5", {144, 80, 912, 544, 11, 71}},
+                                            {"tabs", {72, 72, 976, 536, 3, 95}}};
 
 // The kind that a name tells; none when it tells nothing.
 const char* FindPrefix(const std::string& name) {
@@ -156,7 +158,46 @@ class Reader {
     part.parts = ReadParts(line.indent, part.dir);
     if (part.pad < 0) part.pad = HasGround(part) ? 0 : 16;
     if (kind == "window") part = Frame(std::move(part));
+    if (is_page) part = Headed(std::move(part));
     return layout;
+  }
+
+  // What tells of the whole page stands in the head of its window: the power that it gives, or else its rules.
+  static Part Headed(Part page) {
+    std::optional<Part> head = Take(page, "phPower");
+    const bool is_power = bool(head);
+    if (!head) head = Take(page, "btnHelp");
+    if (!head) return page;
+    if (!is_power) {
+      head->given = {80, 36};
+      head->picture = "common_btn/ty_rules";
+      head->text.clear();
+    }
+    const Page& place = kPages.at(page.look.substr(4));
+    Part all = kKinds.at("stack");
+    all.line = page.line;
+    all.name = std::exchange(page.name, "");
+    all.look = std::exchange(page.look, "");
+    all.given = std::exchange(page.given, {});
+    head->at = {place.head_x + (is_power ? 143 : head->given[X] / 2), all.given[Y] + place.head_y + (is_power ? 9 : 0)};
+    all.parts = {std::move(page), std::move(*head)};
+    return all;
+  }
+
+  // Out of whatever row it stands in.
+  static std::optional<Part> Take(Part& from, const std::string& name) {
+    for (auto part = from.parts.begin(); part != from.parts.end(); ++part) {
+      std::optional<Part> found;
+      if (part->name == name) {
+        found = std::move(*part);
+        from.parts.erase(part);
+      } else if (part->kind != "cell") {
+        found = Take(*part, name);
+        if (found && part->IsHolder() && part->parts.empty()) from.parts.erase(part);
+      }
+      if (found) return found;
+    }
+    return {};
   }
 
   // True when the word tells the kind of window that the page is for.
@@ -209,8 +250,11 @@ class Reader {
       const bool was_in_cell =
           std::exchange(in_cell_, in_cell_ || part.kind == "cell" || part.kind == "table");
       part.parts = ReadParts(line.indent, part.IsHolder() ? part.dir : Stack);
+      if (part.kind == "prog9")
+        for (Part& text : part.parts) text.fields.insert({{"bold", "1"}, {"outline", "1"}});
       in_cell_ = was_in_cell;
       if (part.count) part = Grid(std::move(part));
+      if (line.words[0] == "cost") part = Priced(std::move(part), dir == Row);
       if (part.has_line) part = Underlined(std::move(part));
       if (part.kind == "table") part = Table(std::move(part), line);
       for (int i = 1; i <= times; ++i) {
@@ -222,13 +266,36 @@ class Reader {
   }
 
   static Part Underlined(Part text) {
-    Part both = kKinds.at("column"), line = kKinds.at("line");
-    both.line = line.line = text.line;
+    Part both = kKinds.at("column"), words = kKinds.at("row"), stud = kKinds.at("point"), line = kKinds.at("line");
+    both.line = words.line = stud.line = line.line = text.line;
     line.picture = "common1/ty_underline";
     both.gap = 4;
     both.fills = std::exchange(text.fills, false);
     both.given = std::exchange(text.given, {});
-    both.parts = {std::move(text), line};
+    text.fields.emplace("bold", "1");
+    words.parts = {stud, std::move(text)};
+    both.parts = {std::move(words), line};
+    return both;
+  }
+
+  // Cells of a price, and beside them what it is, how much of it there is, and where the rest can be had.
+  static Part Priced(Part cells, bool is_in_row) {
+    Part both = kKinds.at("row"), words = kKinds.at("column"), price = kKinds.at("rich"), way = price;
+    both.line = words.line = price.line = way.line = cells.line;
+    both.fills = is_in_row;
+    words.fills = true;
+    both.gap = 12;
+    both.given[Y] = cells.given[Y];
+    words.gap = 3;
+    price.name = "richCost";
+    price.text = "玄铁精魄 12/8";
+    price.lines = 2;
+    way.name = "richWay";
+    way.text = "{wordcolor;48eb00;获取途径>>}";
+    way.font = 18;
+    way.sample = false;
+    words.parts = {price, way};
+    both.parts = {std::move(cells), words};
     return both;
   }
 
@@ -304,12 +371,12 @@ class Reader {
     }
     part.line = line.number;
     if (!part.IsHolder()) part.dir = Stack;  // what is in it lies over it
-    if (first == "grid" || first == "items") {
+    if (first == "grid" || first == "items" || first == "cost") {
       if (word < line.words.size() && IsNumber(line.words[word]))
         part.count = std::stoi(line.words[word++]);
       else
         Error(line, "how many?");
-      if (first == "items") part.given[X] = std::exchange(part.count, 0) * 90.f - 10;
+      if (first != "grid") part.given[X] = std::exchange(part.count, 0) * 90.f - 10;
     }
     while (word < line.words.size()) ReadWord(part, line, word, dir, &times);
     if (part.kind == "btn" && part.picture.empty()) NameButton(part);

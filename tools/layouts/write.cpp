@@ -80,9 +80,8 @@ class Writer {
       Add("b", float(color & 255));
     }
     if (kind == "btn") Add("pn", Path(part.picture));
-    // What can't be pressed doesn't glow.
-    if (const size_t main = part.picture.find("btn_main"); kind == "btn" && main != part.picture.npos)
-      Add("pd", Path(std::string(part.picture).replace(main, 8, "btn_off")));
+    if (const std::string usual = "common_btn/btn_" + part.look; kind == "btn" && part.picture.starts_with(usual))
+      Add("pd", Path("common_btn/btn_off" + part.picture.substr(usual.size())));
     if (kind == "toggle")
       Add("pn", Path(part.picture + "_normal")), Add("ps", Path(part.picture + "_select"));
     if (kind == "img9" || kind == "edit") Add(part.IsSample() ? "sample" : "p", Path(part.picture));

@@ -174,6 +174,18 @@ Image PaintClose(const Order& order) {
   return brush.Take();
 }
 
+Image PaintRules(const Order& order) {
+  Brush brush = order.Begin(4);
+  const float side = order.size.height - 6, left = side + 8;
+  const Rect disc{0, 3, side, side};
+  brush.Oval(disc).Drop({0x000000, 0.5f}, 4, {0, 2}).Fill(kBrass).Draw(0x1a0e07, 1.5f);
+  brush.Oval({3.5f, 6.5f, side - 7, side - 7}).Fill(0x3a1810).Draw(0x1a0e07, 1);
+  brush.Letters("?", disc, 20, {"bold"}).Fill(0xffe9b0);
+  brush.Letters("规则", {left, 0, order.size.width - left, order.size.height}, 20);
+  brush.Drop({0x1a0703, 0.8f}, 0, {0, 1}).Fill(0xe6c898);
+  return brush.Take();
+}
+
 Image PaintCheckBox(const Order& order) {
   Brush brush = order.Begin();
   brush.Box(brush.All(1), 5).Fill(0x0c0706).Border(0xb5833f, 2);

@@ -8,8 +8,10 @@ namespace {
 
 constexpr Size kView{100, 100};
 
-// "head/role_head/small_2_1" tells the profession and the sex, of which the body has its number.
+// "head/role_head/small_2_1" tells the profession and the sex, of which the body has its number. A feature may name a body:
+// "mr_image_1 = person 1403".
 int BodyOf(const Order& order) {
+  if (const int body = std::atoi(order.words.c_str()); body > 0) return body;
   const std::string& name = order.name;
   if (order.kind != Role) return 8 + int(HashOf(name) % 3) * 2 + (order.kind == Woman);
   const size_t end = name.size();
@@ -45,6 +47,18 @@ Image PaintHead(const Order& order) {
   DrawMonster(figure);
   figure.Paint();
   return finish(figure.brush);
+}
+
+// The head reaches over the box in which words stand.
+Image PaintSpeaker(const Order& order) {
+  constexpr float kBelt = 222, kHigh = 200;
+  const float unit = order.size.height / kHigh;
+  Brush brush = order.Begin(60 * unit);
+  brush.Box({-60 * unit, -60 * unit, order.size.width + 120 * unit, order.size.height + 60 * unit}).Within();
+  DrawTownsman(Sketch(brush, unit, {order.size.width / 2, order.size.height + (kHeroFeet - kBelt) * unit}),
+               std::max(order.number, 0));
+  brush.Leave();
+  return brush.Take();
 }
 
 // Eyes and mouth by number, 5 times 8.

@@ -89,7 +89,7 @@ class Figure {
   std::vector<Step> steps_;
 };
 
-void DrawBeast(Figure& figure, int kind);  // a horse, or with the kind Pet a small fox
+void DrawHorse(Figure& figure, int mount);
 void DrawMonster(Figure& figure);
 void DrawPlayer(Figure& figure);
 

@@ -1,7 +1,7 @@
-// What people carry and ride: weapons, wings, mounts, and the beasts at their heels.
+// What people in the scene carry and ride, and what they fight.
 #include <cairo.h>
 
-#include "engine/art/figure.h"
+#include "engine/art/hero.h"
 
 namespace Painters {
 
@@ -123,57 +123,40 @@ Image PaintWings(const Order& order) {
   return f.Take();
 }
 
-Image PaintBeast(const Order& order) {
+Image PaintHorse(const Order& order) {
   Figure figure(order);
-  DrawBeast(figure, order.kind);
+  DrawHorse(figure, figure.GetId());
   return figure.Take();
 }
 
-// A horse, or a fox at its master's heels.
-void DrawBeast(Figure& f, int kind) {
-  const Ink inks[] = {0x7a4426, 0x4a423a, 0xc8beb0, 0x7a3a2a, 0x4a6a86};
-  const bool is_fox = kind == Pet;
-  const Ink furs[] = {0x5a5470, 0xe08a3a, 0xdfe4ea, 0x6fb0d8};
-  const Ink ink = is_fox ? furs[f.GetId() % 4] : inks[f.GetId() % 5],
-            dark = is_fox ? ink.Mix(0x2a1410, 0.7f) : ink.Mix(0x120a06, 0.6f);
-  const Shade coat = Lit(ink), mane = Lit(dark);
-  const float size = is_fox ? 0.56f : 1, stride = f.GetPose().left_foot.z * 0.6f;
-  auto limb = [&](float depth, std::vector<Figure::Part> parts) {
-    for (Figure::Part& part : parts) {
-      part.from = part.from * size, part.to = part.to * size;
-      part.thick *= size, part.thin *= size;
-    }
-    f.Limb(depth, std::move(parts));
-  };
+// With a saddle and a cloth under it.
+void DrawHorse(Figure& f, int mount) {
+  const MountLook& look = MountOf(mount);
+  const Shade coat = Lit(look.coat), mane = Lit(look.mane.Mix(look.coat, 0.25f)), hoof = Lit(0x3a2a20),
+              cloth = Lit(0x8e2318);
+  const float stride = f.GetPose().left_foot.z * 0.6f;
   for (float side : {1.f, -1.f})
     for (float end : {-1.f, 1.f}) {
       const float z = end * 23, step = side * end * stride, high = std::max(0.f, step) * 0.4f;
-      const Joint knee{8 * side, 24, z + 3 + step * 0.5f}, hoof{8 * side, 6 + high, z + 1 + step};
-      limb(-20 + f.Near({side, 0, 0}) * 10, {{{7 * side, 44, z}, 7, knee, 3.8f, coat},
-                                             {knee, 3.6f, hoof, 2.7f, coat},
-                                             {hoof, 3, hoof + Joint{0, -4, 2}, 4, mane}});
+      const Joint knee{8 * side, 24, z + 3 + step * 0.5f}, ankle{8 * side, 6 + high, z + 1 + step};
+      f.Limb(-20 + f.Near({side, 0, 0}) * 10, {{{7 * side, 44, z}, 7, knee, 3.8f, coat},
+                                               {knee, 3.6f, ankle, 2.7f, coat},
+                                               {ankle, 3, ankle + Joint{0, -4, 2}, 4, hoof}});
     }
-  if (is_fox)
-    limb(f.Ahead() > 0 ? -9 : 9,
-         {{{0, 52, -32}, 5, {0, 66, -50}, 9, coat}, {{0, 66, -50}, 9, {0, 84, -56}, 1, Lit(0xfff0d8)}});
-  else
-    limb(f.Ahead() > 0 ? -9 : 9,
+  f.Limb(f.Ahead() > 0 ? -9 : 9,
          {{{0, 56, -32}, 4, {0, 46, -45}, 5.4f, mane}, {{0, 46, -45}, 5.4f, {0, 20, -48}, 1, mane}});
-  limb(0, {{{0, 49, -22}, 14.5f, {0, 48, 2}, 13, coat},
-           {{0, 48, 2}, 13, {0, 50, 22}, 13.5f, coat},
-           {{0, 54, 26}, 11, {0, 80, 42}, is_fox ? 9.f : 7.f, coat}});
+  f.Limb(0, {{{0, 49, -22}, 14.5f, {0, 48, 2}, 13, coat},
+             {{0, 48, 2}, 13, {0, 50, 22}, 13.5f, coat},
+             {{0, 54, 26}, 11, {0, 80, 42}, 7, coat}});
+  f.Limb(0.1f, {{{0, 53, -9}, 12.4f, {0, 53, 5}, 12, cloth}});
+  f.Limb(0.2f, {{{0, 63, -9}, 5, {0, 62, 4}, 4.4f, Lit(0x6a3a1e)}});
   const float head = f.Ahead() > -0.2f ? 2 : -1;
-  if (!is_fox) limb(1, {{{0, 88, 36}, 3, {0, 74, 27}, 5, mane}, {{0, 74, 27}, 5, {0, 62, 19}, 3, mane}});
-  limb(head, {{{0, 83, 43}, is_fox ? 12.f : 7.2f, {0, 70, 59}, is_fox ? 2.6f : 4.4f, coat}});
+  f.Limb(1, {{{0, 88, 36}, 3, {0, 74, 27}, 5, mane}, {{0, 74, 27}, 5, {0, 62, 19}, 3, mane}});
+  f.Limb(head, {{{0, 83, 43}, 7.2f, {0, 70, 59}, 4.4f, coat}});
   for (float side : {1.f, -1.f}) {
-    limb(head + 0.1f, {{{(is_fox ? 8 : 3.5f) * side, 89, 40},
-                        is_fox ? 5.f : 2.6f,
-                        {(is_fox ? 12 : 4.5f) * side, is_fox ? 108.f : 97.f, 40},
-                        0.5f,
-                        coat}});
-    const Joint eye = Joint{(is_fox ? 7 : 6) * side, 81, 50} * size;
-    if (f.Near(eye) > 3 * size)
-      f.At(head + 0.2f, [&f, eye] { f.Round(f.See(eye), 1.3f, 1.7f).Fill(0x140a06); });
+    f.Limb(head + 0.1f, {{{3.5f * side, 89, 40}, 2.6f, {4.5f * side, 97, 40}, 0.5f, coat}});
+    const Joint eye{6 * side, 81, 50};
+    if (f.Near(eye) > 3) f.At(head + 0.2f, [&f, eye] { f.Round(f.See(eye), 1.3f, 1.7f).Fill(0x140a06); });
   }
 }
 

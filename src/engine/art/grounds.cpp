@@ -113,7 +113,8 @@ Image PaintGround(const Order& order) {
   if (order.kind <= PlainFrame) return PaintFrame(order);
   if (order.kind == HeadFrame) return PaintHeadFrame(order);
   const float height = order.size.height;
-  Brush brush = order.Begin(order.kind == Tip ? 24 : order.kind == Card || order.kind >= Row ? 12 : 0);
+  const bool is_tip = order.kind == Tip || order.kind == ItemTip;
+  Brush brush = order.Begin(is_tip ? 30 : order.kind == Card || order.kind >= Row ? 12 : 0);
   const Rect all = brush.All();
   switch (order.kind) {
     case Panel: DrawWell(brush, brush.All(0.5f)); return brush.Take(20);
@@ -145,10 +146,16 @@ Image PaintGround(const Order& order) {
       brush.Box(all, 4).Fill({0x2a1a10, 0x0f0805, 0.5f, 0x1c110a}).Border(0x8d6a42, 1);
       return brush.Take(8);
     case Tip:
-      brush.Notch(all, 10).Drop({0x000000, 0.7f}, 20, {0, 6});
+    case ItemTip: {
+      const Quality& quality = QualityOf(order.number);
+      brush.Notch(all, 10).Drop({0x000000, 0.8f}, 22, {0, 7});
       brush.Fill({0x4a3729, 0x35261c, 0.3f, 0x261a13, Shade::Aslant}).Border(0x120a06, 1);
-      brush.Notch(brush.All(2), 9).Edge(kRim, 2);
+      brush.Notch(brush.All(2), 9);
+      if (order.kind == Tip) return Roughen(brush.Edge(kRim, 2).Take(24));
+      brush.Edge({quality.light, quality.middle, 0.5f, quality.dark, Shade::Aslant}, 2.5f);
+      brush.Notch(brush.All(6), 7).Draw(Ink(0xffe0a0, 0.22f), 1);
       return Roughen(brush.Take(24));
+    }
     case Bubble: brush.Box(all, 10).Fill(Ink(0x0a0705, 0.88f)).Edge(kRim, 1.5f); return brush.Take(14);
     case Dim: brush.Box(all).Fill(Ink(0x000000, 0.55f)); return brush.Take(1);
     default: return brush.Take();
@@ -206,9 +213,8 @@ Image PaintSeparator(const Order& order) {
   const float y = std::floor(order.size.height / 2);
   const Ink gold = 0xe5c685;
   if (order.kind == HeadingLine) {  // below a heading, which begins at its left end
-    brush.Box({4, y, order.size.width - 4, 1}).Fill({gold.Fade(0.75f), gold.Fade(0), Shade::Right});
-    DrawStud(brush, {4, y + 0.5f}, 4, 0xffd35a);
-    return brush.Take(10, 0);
+    brush.Box({0, y, order.size.width, 1.5f}).Fill({gold.Fade(0.65f), gold.Fade(0), Shade::Right});
+    return brush.Take();
   }
   brush.Box({0, y, order.size.width, 1})
       .Fill({gold.Fade(0), gold.Fade(0.7f), 0.5f, gold.Fade(0), Shade::Right});

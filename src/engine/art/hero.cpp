@@ -4,20 +4,28 @@ namespace Painters {
 
 namespace {
 
+// Each look has so many numbers; those of companions lie together.
+constexpr int kLooks = 24, kSpirit = 1400, kSpiritsEnd = 1470;
+bool IsSpirit(int body) { return body >= kSpirit && body < kSpiritsEnd; }
+
 constexpr Ink kGold = 0xf0c872, kSkin = 0xecbd95;
 constexpr Shade kSkinShade{0xffe6cc, kSkin, 0.6f, 0xb67a56, Shade::Aslant};
 
-Shade Metal(Ink ink) { return {ink.Mix(0xfff4d8, 0.55f), ink, 0.5f, ink.Mix(0x1a0a08, 0.55f), Shade::Aslant}; }
+Shade Metal(Ink ink) {
+  return {ink.Mix(0xfff4d8, 0.55f), ink, 0.5f, ink.Mix(0x1a0a08, 0.55f), Shade::Aslant};
+}
 Shade Cloth(Ink ink) { return {ink.Mix(0xffe4c0, 0.3f), ink, 0.4f, ink.Mix(0x160808, 0.5f), Shade::Aslant}; }
 Shade Silk(Ink ink) { return {ink.Mix(0xffffff, 0.4f), ink, 0.5f, ink.Mix(0x3a2418, 0.45f), Shade::Aslant}; }
 
 class Hero {
  public:
   Hero(const Sketch& sketch, int body)
-      : s_(sketch), o_(OutfitOf(body)), craft_(CraftOf(body)), woman_(IsWoman(body)) {}
+      : s_(sketch), o_(OutfitOf(body)), craft_(CraftOf(body)), woman_(IsWoman(body)), fair_(IsSpirit(body)) {}
+  Hero(const Sketch& sketch, const Outfit& outfit, bool woman)  // somebody of the town
+      : s_(sketch), o_(outfit), craft_(Craft::Fan), woman_(woman), plain_(true) {}
 
   void Paint() const {
-    if (woman_) Scarf();
+    if (woman_ && !plain_) Scarf();
     if (craft_ == Craft::Sword) {
       Cape();
       LongHair();
@@ -36,22 +44,28 @@ class Hero {
   void Scarf() const {
     const Ink silk = o_.robe.Mix(o_.metal, 0.35f);
     s_.FillBoth(
-        "M104 132 C64 128 30 160 22 214 C16 262 34 300 20 350 C16 372 4 384 -8 388 C14 398 36 382 42 352 C52 304 34 268 42 220 "
+        "M104 132 C64 128 30 160 22 214 C16 262 34 300 20 350 C16 372 4 384 -8 388 C14 398 36 382 42 352 C52 "
+        "304 34 268 42 220 "
         "C50 178 76 156 108 158 Z",
         Silk(silk), 2.2f);
-    s_.LineBoth("M98 144 C62 144 38 174 32 218 C26 266 42 302 30 352", silk.Mix(0xffffff, 0.6f).Fade(0.8f), 2);
+    s_.LineBoth("M98 144 C62 144 38 174 32 218 C26 266 42 302 30 352", silk.Mix(0xffffff, 0.6f).Fade(0.8f),
+                2);
   }
 
   void Cape() const {
     const Shade cape = Cloth(o_.cloth);
     if (woman_)
-      s_.Fill("M116 112 C84 170 74 270 40 372 C58 380 66 396 84 404 C104 396 120 398 150 414 C180 398 196 396 216 404 C234 396 "
-              "242 380 260 372 C226 270 216 170 184 112 Z",
-              cape, 3);
+      s_.Fill(
+          "M116 112 C84 170 74 270 40 372 C58 380 66 396 84 404 C104 396 120 398 150 414 C180 398 196 396 "
+          "216 404 C234 396 "
+          "242 380 260 372 C226 270 216 170 184 112 Z",
+          cape, 3);
     else
-      s_.Fill("M112 112 C70 170 62 290 34 398 C58 392 70 410 92 400 C112 412 132 398 150 408 C168 398 188 412 208 400 C230 410 "
-              "242 392 266 398 C238 290 230 170 188 112 Z",
-              cape, 3);
+      s_.Fill(
+          "M112 112 C70 170 62 290 34 398 C58 392 70 410 92 400 C112 412 132 398 150 408 C168 398 188 412 "
+          "208 400 C230 410 "
+          "242 392 266 398 C238 290 230 170 188 112 Z",
+          cape, 3);
     s_.LineBoth("M104 150 C88 230 80 320 66 390", o_.cloth.Mix(0x120606, 0.6f).Fade(0.7f), 3);
     s_.LineBoth("M108 126 C78 176 70 284 46 380", Ink(0xffd9a0, 0.55f), 2);
   }
@@ -59,15 +73,20 @@ class Hero {
   void LongHair() const {
     const Shade hair = Cloth(o_.hair);
     if (woman_)
-      s_.Fill("M118 56 C100 100 104 160 92 226 C108 216 118 190 124 150 L176 150 C182 190 192 216 208 226 C196 160 200 100 182 56 Z",
-              hair, 2.5f);
+      s_.Fill(
+          "M118 56 C100 100 104 160 92 226 C108 216 118 190 124 150 L176 150 C182 190 192 216 208 226 C196 "
+          "160 200 100 182 56 Z",
+          hair, 2.5f);
     else
-      s_.Fill("M118 60 C104 100 106 150 98 190 C112 176 118 160 122 140 L178 140 C182 160 188 176 202 190 C194 150 196 100 182 60 Z",
-              hair, 2.5f);
+      s_.Fill(
+          "M118 60 C104 100 106 150 98 190 C112 176 118 160 122 140 L178 140 C182 160 188 176 202 190 C194 "
+          "150 196 100 182 60 Z",
+          hair, 2.5f);
   }
 
   void Boots() const {
-    s_.FillBoth("M112 392 L142 392 L142 424 Q124 432 106 424 Z", Cloth(craft_ == Craft::Sword ? 0x4a2c20 : 0x3a3038));
+    s_.FillBoth("M112 392 L142 392 L142 424 Q124 432 106 424 Z",
+                Cloth(craft_ == Craft::Sword ? 0x4a2c20 : 0x3a3038));
   }
 
   // --- the sword: plates, and a cape behind them ---
@@ -76,11 +95,15 @@ class Hero {
     const Shade metal = Metal(o_.metal), cloth = Cloth(o_.cloth), robe = Silk(o_.robe);
     const Ink dark = o_.metal.Mix(0x140806, 0.75f);
     if (woman_)
-      s_.Fill("M124 204 L176 204 C190 270 216 330 230 384 C206 400 176 394 150 402 C124 394 94 400 70 384 C84 330 110 270 124 204 Z",
-              robe, 3);
+      s_.Fill(
+          "M124 204 L176 204 C190 270 216 330 230 384 C206 400 176 394 150 402 C124 394 94 400 70 384 C84 "
+          "330 110 270 124 204 Z",
+          robe, 3);
     else
-      s_.Fill("M122 204 L178 204 C186 270 198 340 214 394 C192 404 170 398 150 404 C130 398 108 404 86 394 C102 340 114 270 122 204 Z",
-              robe, 3);
+      s_.Fill(
+          "M122 204 L178 204 C186 270 198 340 214 394 C192 404 170 398 150 404 C130 398 108 404 86 394 C102 "
+          "340 114 270 122 204 Z",
+          robe, 3);
     s_.LineBoth("M128 300 C124 340 118 370 114 396", o_.robe.Mix(0x3a2010, 0.6f).Fade(0.6f), 2);
     s_.FillBoth("M118 220 C112 280 100 340 90 380 L112 392 C122 330 128 280 130 222 Z", metal);
     s_.LineBoth("M113 262 L128 266 M107 300 L124 305 M100 338 L119 344", kInk, 2.5f);
@@ -100,12 +123,14 @@ class Hero {
     s_.LineBoth("M122 126 L140 154", kInk, 6);  // a mirror over the heart
     s_.LineBoth("M122 126 L140 154", kGold, 3);
     s_.Dot({150, 163}, 16, kBrass, 2.5f);
-    s_.brush.Oval({s_.At({140, 153}).x, s_.At({140, 153}).y, 20 * s_.unit, 20 * s_.unit}).Draw(0x6b4218, 1.5f * s_.unit);
+    s_.brush.Oval({s_.At({140, 153}).x, s_.At({140, 153}).y, 20 * s_.unit, 20 * s_.unit})
+        .Draw(0x6b4218, 1.5f * s_.unit);
     s_.Line("M142 160 Q144 153 151 152", 0xfffbe6, 2.5f);
     Belt();
 
     s_.FillBoth(
-        "M108 128 C86 150 80 184 84 206 C98 222 122 232 142 236 L146 216 C130 212 116 204 110 194 C112 176 118 160 122 146 Z",
+        "M108 128 C86 150 80 184 84 206 C98 222 122 232 142 236 L146 216 C130 212 116 204 110 194 C112 176 "
+        "118 160 122 146 Z",
         robe, 3);
     s_.FillBoth("M92 214 C106 226 124 233 140 236 L144 217 C130 213 118 206 110 198 Z", metal);
     const Ink gleam(0xfff3c8, 0.9f);
@@ -134,19 +159,24 @@ class Hero {
     const Shade coat = Cloth(o_.cloth), inner = Silk(o_.robe);
     const bool staff = craft_ == Craft::Staff;
     const Ink trim = staff ? kGold : o_.metal;
-    s_.Fill(woman_ ? "M122 204 L178 204 C192 270 224 350 240 404 C210 416 176 408 150 416 C124 408 90 416 60 404 C76 350 108 270 122 204 Z"
-                   : "M116 204 L184 204 C192 270 206 350 216 406 C194 414 172 408 150 414 C128 408 106 414 84 406 C94 350 108 270 116 204 Z",
+    s_.Fill(woman_ ? "M122 204 L178 204 C192 270 224 350 240 404 C210 416 176 408 150 416 C124 408 90 416 60 "
+                     "404 C76 350 108 270 122 204 Z"
+                   : "M116 204 L184 204 C192 270 206 350 216 406 C194 414 172 408 150 414 C128 408 106 414 "
+                     "84 406 C94 350 108 270 116 204 Z",
             inner, 3);
     s_.LineBoth("M138 250 C134 310 126 360 120 404", o_.robe.Mix(0x3a2418, 0.6f).Fade(0.6f), 2);
     s_.Fill("M134 108 L166 108 L172 206 L128 206 Z", inner);
     s_.Line("M137 106 L156 148 M163 106 L150 136", kInk, 8);
     s_.Line("M163 106 L150 136", trim, 5);
     s_.Line("M137 106 L156 148 L156 204", trim, 5);
-    const char* half = woman_ ? "M118 114 C108 150 116 186 120 206 C108 280 70 350 50 398 C72 410 100 406 118 404 C132 340 138 270 140 "
+    const char* half = woman_ ? "M118 114 C108 150 116 186 120 206 C108 280 70 350 50 398 C72 410 100 406 "
+                                "118 404 C132 340 138 270 140 "
                                 "212 L134 150 L136 106 Z"
-                              : "M110 114 C102 150 108 186 110 206 C100 280 80 350 66 404 C84 412 106 408 122 408 C134 330 138 270 140 "
+                              : "M110 114 C102 150 108 186 110 206 C100 280 80 350 66 404 C84 412 106 408 "
+                                "122 408 C134 330 138 270 140 "
                                 "212 L132 150 L136 106 Z";
-    const char* edge = woman_ ? "M136 108 L134 150 L139 212 C137 270 131 340 117 402" : "M136 108 L132 150 L139 212 C137 270 133 330 121 406";
+    const char* edge = woman_ ? "M136 108 L134 150 L139 212 C137 270 131 340 117 402"
+                              : "M136 108 L132 150 L139 212 C137 270 133 330 121 406";
     s_.FillBoth(half, coat, 3);
     s_.LineBoth(edge, kInk, 7);
     s_.LineBoth(edge, trim, 4);
@@ -159,14 +189,22 @@ class Hero {
 
     // One arm reaches out for what it holds, a staff at the left of the picture; the other rests before the belt.
     const Shade sleeve = staff ? coat : Silk(o_.robe);
-    Arm("M188 120 C212 134 226 168 222 196 C232 240 228 284 212 312 C196 296 182 262 174 236 L158 226 L162 206 C176 204 184 196 "
-        "188 186 C186 170 180 156 176 146 Z",
-        "M160 207 L158 227 C168 262 190 296 212 311", !staff, sleeve, trim);
-    s_.Trace("M166 204 C156 202 146 206 144 214 C146 222 158 226 166 222 Z", !staff).Draw(kInk, 4.4f * s_.unit).Fill(kSkinShade);
-    Arm("M186 118 C212 128 236 152 246 176 L256 182 C264 226 254 274 236 300 C218 280 206 250 204 218 C196 190 184 168 176 148 Z",
+    const char* kRestingArm =
+        "M188 120 C212 134 226 168 222 196 C232 240 228 284 212 312 C196 296 182 262 174 236 L158 226 L162 "
+        "206 C176 "
+        "204 184 196 188 186 C186 170 180 156 176 146 Z";
+    const char* kRestingCuff = "M160 207 L158 227 C168 262 190 296 212 311";
+    Arm(kRestingArm, kRestingCuff, !staff, sleeve, trim);
+    s_.Trace("M166 204 C156 202 146 206 144 214 C146 222 158 226 166 222 Z", !staff)
+        .Draw(kInk, 4.4f * s_.unit)
+        .Fill(kSkinShade);
+    if (plain_) return Arm(kRestingArm, kRestingCuff, staff, sleeve, trim);
+    Arm("M186 118 C212 128 236 152 246 176 L256 182 C264 226 254 274 236 300 C218 280 206 250 204 218 C196 "
+        "190 184 168 176 148 Z",
         "M256 183 C263 226 254 272 236 299", staff, sleeve, trim);
     DrawHeroHand(s_, craft_);
-    s_.FillBoth("M136 104 C116 104 94 114 84 136 C96 142 102 140 108 148 C118 142 126 146 134 136 Z", Metal(trim), 2.6f);
+    s_.FillBoth("M136 104 C116 104 94 114 84 136 C96 142 102 140 108 148 C118 142 126 146 134 136 Z",
+                Metal(trim), 2.6f);
     s_.LineBoth("M92 133 C102 117 118 110 132 110", Ink(0xfff8dc, 0.8f), 2);
   }
 
@@ -180,6 +218,8 @@ class Hero {
   void Head() const {
     s_.Fill("M142 86 L158 86 L158 108 Q150 114 142 108 Z", 0xc98f68, 2);
     woman_ ? WomansFace() : MansFace();
+    if (plain_ && !woman_) return Knot();
+    if (woman_ && fair_) return craft_ == Craft::Sword ? Crown() : Blossoms();
     switch (craft_) {
       case Craft::Sword: return Crown();
       case Craft::Staff: return BambooHat();
@@ -200,13 +240,16 @@ class Hero {
 
   void MansFace() const {
     const Shade hair = Cloth(o_.hair);
-    s_.Fill("M126 60 Q126 38 150 38 Q174 38 174 60 L172 77 L161 94 Q150 100 139 94 L128 77 Z", kSkinShade, 2.5f);
+    s_.Fill("M126 60 Q126 38 150 38 Q174 38 174 60 L172 77 L161 94 Q150 100 139 94 L128 77 Z", kSkinShade,
+            2.5f);
     Eyes("M131 69 Q138 61 147 69 Q139 73 131 69 Z", 67.5f, 2.9f);
     s_.LineBoth("M130 58.5 L146 60", kInk, 3.6f);
     s_.Line("M143 84 Q150 88 157 84", 0x8a3f30, 2.4f);
     s_.Line("M151 68 L147 77 L152 77", 0xb67a56, 1.8f);
-    s_.Fill("M122 72 C114 40 128 23 150 23 C172 23 186 40 178 72 C177 62 175 56 171 50 C160 42 140 42 129 50 C125 56 123 62 122 72 Z",
-            hair, 2.5f);
+    s_.Fill(
+        "M122 72 C114 40 128 23 150 23 C172 23 186 40 178 72 C177 62 175 56 171 50 C160 42 140 42 129 50 "
+        "C125 56 123 62 122 72 Z",
+        hair, 2.5f);
     s_.LineBoth("M131 44 Q138 32 148 26", o_.hair.Mix(0xc8b0c0, 0.45f).Fade(0.8f), 1.8f);
     s_.FillBoth("M124 64 C117 84 119 108 127 122 C131 104 128 84 129 66 Z", hair, 2);
   }
@@ -219,9 +262,11 @@ class Hero {
     for (float x : {133.f, 167.f}) s_.Dot({x, 77}, 5, {{0xe0604a, 0.45f}, {0xe0604a, 0}, Shade::Glow}, 0);
     s_.Line("M146 84 Q150 87 154 84", 0xc0302f, 3.4f);
     s_.Dot({150, 49}, 2.4f, 0xd8321f, 0);
-    s_.Fill("M121 78 C113 44 124 23 150 22 C176 23 187 44 179 78 C174 70 172 58 168 50 C158 52 152 46 150 40 C148 46 142 52 132 50 C128 58 "
-            "126 70 121 78 Z",
-            hair, 2.5f);
+    s_.Fill(
+        "M121 78 C113 44 124 23 150 22 C176 23 187 44 179 78 C174 70 172 58 168 50 C158 52 152 46 150 40 "
+        "C148 46 142 52 132 50 C128 58 "
+        "126 70 121 78 Z",
+        hair, 2.5f);
     s_.Line("M128 42 Q136 29 152 28", o_.hair.Mix(0xc8b0c0, 0.5f).Fade(0.8f), 2.5f);
   }
 
@@ -236,11 +281,15 @@ class Hero {
       s_.Line("M106 24 L194 24", kGold, 3);
       s_.LineBoth("M109 26 L109 50", kGold, 1.6f);
       for (float x : {109.f, 191.f})
-        for (float y : {34.f, 43.f, 53.f}) s_.Dot({x, y}, y > 50 ? 3.6f : 2.2f, y > 50 ? 0xff8a9a : 0xfff6e0, 1);
+        for (float y : {34.f, 43.f, 53.f})
+          s_.Dot({x, y}, y > 50 ? 3.6f : 2.2f, y > 50 ? 0xff8a9a : 0xfff6e0, 1);
       return;
     }
-    s_.brush.Oval({s_.At({137, -4}).x, s_.At({137, -4}).y, 26 * s_.unit, 24 * s_.unit}).Fill(hair).Draw(kInk, 2.5f * s_.unit);
-    s_.Fill("M136 23 Q150 29 164 23 L168 8 C160 12 157 8 157 3 Q150 -10 143 3 C143 8 140 12 132 8 Z", gold, 2.2f);
+    s_.brush.Oval({s_.At({137, -4}).x, s_.At({137, -4}).y, 26 * s_.unit, 24 * s_.unit})
+        .Fill(hair)
+        .Draw(kInk, 2.5f * s_.unit);
+    s_.Fill("M136 23 Q150 29 164 23 L168 8 C160 12 157 8 157 3 Q150 -10 143 3 C143 8 140 12 132 8 Z", gold,
+            2.2f);
     s_.Line("M118 15 L182 15", kInk, 6);
     s_.Line("M118 15 L182 15", kGold, 3);
     s_.Dot({150, 15}, 4.5f, {0xff9a7a, 0xe3220f, Shade::Out}, 1.5f);
@@ -248,14 +297,18 @@ class Hero {
 
   void Blossoms() const {
     const Shade hair = Cloth(o_.hair);
-    s_.Fill("M150 30 C128 30 112 18 118 0 C124 -16 150 -12 156 2 C164 -18 196 -14 196 8 C196 24 174 32 150 30 Z", hair, 2.5f);
-    s_.Line("M128 6 C138 -2 146 4 150 14 M166 10 C174 0 184 2 188 10", o_.hair.Mix(0xc8b0c0, 0.5f).Fade(0.8f), 2);
+    s_.Fill(
+        "M150 30 C128 30 112 18 118 0 C124 -16 150 -12 156 2 C164 -18 196 -14 196 8 C196 24 174 32 150 30 Z",
+        hair, 2.5f);
+    s_.Line("M128 6 C138 -2 146 4 150 14 M166 10 C174 0 184 2 188 10", o_.hair.Mix(0xc8b0c0, 0.5f).Fade(0.8f),
+            2);
     s_.Line("M126 44 Q150 36 174 44", o_.metal, 2.4f);
     const Ink petal = o_.metal.Mix(0xff8ab0, 0.5f);
     for (auto [x, y, size] : {std::array{122.f, 32.f, 1.f}, {181.f, 26.f, 1.2f}, {166.f, 36.f, 0.8f}}) {
       for (int i = 0; i < 5; ++i) {
         const float angle = float(i) * kPi * 0.4f - kPi / 2;
-        s_.Dot({x + 6.5f * size * std::cos(angle), y + 6.5f * size * std::sin(angle)}, 5 * size, {petal.Mix(0xffffff, 0.6f), petal, Shade::Out}, 1.4f);
+        s_.Dot({x + 6.5f * size * std::cos(angle), y + 6.5f * size * std::sin(angle)}, 5 * size,
+               {petal.Mix(0xffffff, 0.6f), petal, Shade::Out}, 1.4f);
       }
       s_.Dot({x, y}, 3.2f * size, 0xffd84a, 0.8f);
     }
@@ -277,9 +330,18 @@ class Hero {
     s_.LineBoth("M76 76 L84 76 M80 74 L80 92", 0xc4301f, 3.4f);
   }
 
+  void Knot() const {
+    s_.Dot({150, 10}, 15, Cloth(o_.hair), 2.5f);
+    s_.Line("M140 21 Q150 25 160 21", o_.cloth, 5);
+    s_.Line("M124 14 L176 9", kInk, 6);
+    s_.Line("M124 14 L176 9", 0xc08a4a, 3);
+  }
+
   void TallCap() const {
-    s_.Fill("M124 36 C120 14 120 -4 116 -22 C136 -32 164 -32 184 -22 C180 -4 180 14 176 36 C160 44 140 44 124 36 Z",
-            Cloth(o_.cloth.Mix(0x14101c, 0.6f)), 3);
+    s_.Fill(
+        "M124 36 C120 14 120 -4 116 -22 C136 -32 164 -32 184 -22 C180 -4 180 14 176 36 C160 44 140 44 124 36 "
+        "Z",
+        Cloth(o_.cloth.Mix(0x14101c, 0.6f)), 3);
     s_.Line("M124 32 C140 40 160 40 176 32", kGold, 4);
     s_.Line("M118 -19 C138 -28 162 -28 182 -19", kGold, 2.4f);
     s_.LineBoth("M178 24 L214 20", kInk, 7);
@@ -290,7 +352,7 @@ class Hero {
   const Sketch& s_;
   const Outfit o_;
   const Craft craft_;
-  const bool woman_;
+  const bool woman_, plain_ = false, fair_ = false;  // the last: of companions no hat hides the face
 };
 
 }  // namespace
@@ -315,7 +377,9 @@ void Sketch::FillBoth(const char* path, const Shade& shade, float line) const {
   }
 }
 
-void Sketch::Line(const char* path, const Ink& ink, float width) const { Trace(path).Draw(ink, width * unit); }
+void Sketch::Line(const char* path, const Ink& ink, float width) const {
+  Trace(path).Draw(ink, width * unit);
+}
 
 void Sketch::LineBoth(const char* path, const Ink& ink, float width) const {
   for (bool mirrored : {false, true}) Trace(path, mirrored).Draw(ink, width * unit);
@@ -329,6 +393,13 @@ void Sketch::Dot(Point at, float radius, const Shade& shade, float line) const {
 }
 
 void DrawHero(const Sketch& sketch, int body) { Hero(sketch, body).Paint(); }
+
+void DrawTownsman(const Sketch& sketch, int id) {
+  static const Outfit kTown[] = {{0xc9a86a, 0x4f7a52, 0xf0e8d0},
+                                 {0x9a7a4a, 0x8a6a44, 0xf0e4cc, 0xc8c2b8},
+                                 {0xe2b65a, 0x96606a, 0xf6e6e0}};
+  Hero(sketch, kTown[size_t(id) % std::size(kTown)], id % 3 == 2).Paint();
+}
 
 void DrawHeroHand(const Sketch& s, Craft craft) {
   switch (craft) {
@@ -358,23 +429,22 @@ Craft CraftOf(int body) {
 
 bool IsWoman(int body) { return body % 2 == 1; }
 
-// Each look has so many numbers; those of companions lie together.
-constexpr int kLooks = 24, kSpirit = 1400, kSpiritsEnd = 1470;
 bool HasClothes(int body) { return body >= kLooks && body < 90000; }
 
 Outfit OutfitOf(int body) {
   static const Outfit kClasses[] = {
       {0xa8642a, 0x7a2018, 0xdcc5a0}, {0xe2b65a, 0x2f6f9e, 0xe9f2f4}, {0xd9b0f0, 0x7a4a9a, 0xefe4d2}};
-  static const Outfit kSpirits[] = {{0xe08a3a, 0xa8281e, 0xffd8b0}, {0x6a8ab8, 0x1f3f6e, 0xd8e6f4},
-                                    {0x8fb06a, 0x2f6a3a, 0xeef4d8}, {0xf0c04a, 0x8a5a1a, 0xfff0c8},
-                                    {0xb4d0e8, 0x4a8abc, 0xf4fbff, 0xdfe8f2}, {0x6a5a8a, 0x2a1e44, 0xc8b8dc},
-                                    {0xffb040, 0xc84818, 0xffe6c0, 0x5a1e10}, {0xc8c4e4, 0x4a4a8a, 0xf0f0fa, 0xe4e4f4},
-                                    {0x5a9ae0, 0x1f3a7a, 0xf0e0b0}, {0xffe6a8, 0xb8862e, 0xffffff, 0xf4ecd8}};
+  static const Outfit kSpirits[] = {
+      {0xe08a3a, 0xa8281e, 0xffd8b0},           {0x6a8ab8, 0x1f3f6e, 0xd8e6f4},
+      {0x8fb06a, 0x2f6a3a, 0xeef4d8},           {0xf0c04a, 0x8a5a1a, 0xfff0c8},
+      {0xa8dce0, 0x2f8494, 0xf0fcff, 0xdfe8f2}, {0x6a5a8a, 0x2a1e44, 0xc8b8dc},
+      {0xffb040, 0xc84818, 0xffe6c0, 0x5a1e10}, {0xc8c4e4, 0x4a4a8a, 0xf0f0fa, 0xe4e4f4},
+      {0xdfe8f4, 0x74b0de, 0xffffff, 0xd8e2ee}, {0xffe6a8, 0xb8862e, 0xffffff, 0xf4ecd8}};
   static const Outfit kClothes[] = {{0x8fc0a4, 0x2f7a5c, 0xf0f4e8}, {0xd9a24a, 0xb02a1e, 0xf6dcc0},
                                     {0x9cc4dc, 0x2f6aa4, 0xeef6fb}, {0xb89ad8, 0x4a2a86, 0xe8def4},
                                     {0xf0b83a, 0x9a3a18, 0xfff0c8}, {0x5a5666, 0x2c2a34, 0xc8b8a0}};
   if (!HasClothes(body)) return kClasses[int(CraftOf(body))];
-  if (body >= kSpirit && body < kSpiritsEnd)
+  if (IsSpirit(body))
     return kSpirits[size_t(std::min((body - kSpirit) / 20 * 3 + (body - kSpirit) % 20 / 2, 9))];
   return kClothes[size_t(body / kLooks + 3) % std::size(kClothes)];
 }

@@ -4,7 +4,7 @@
 
 namespace Painters {
 
-constexpr Size kHeroView{300, 440};             // their shapes count in this; it hangs out at the sides
+constexpr Size kHeroView{300, 440};  // their shapes count in this; it hangs out at the sides
 constexpr float kHeroMiddle = 150, kHeroFeet = 428;
 
 // Draws shapes of such a view, and the same the other way round, always lit from the upper left.
@@ -42,9 +42,14 @@ bool HasClothes(int body);  // else it wears what its class begins with
 Outfit OutfitOf(int body);
 
 void DrawHero(const Sketch& sketch, int body);
-void DrawHeroHand(const Sketch& sketch, Craft craft);  // around what it holds
+void DrawTownsman(const Sketch& sketch, int id);
+void DrawHeroHand(const Sketch& sketch, Craft craft);   // around what it holds
 void DrawHeroWeapon(const Sketch& sketch, int weapon);  // in its place before or beside the hero
 void DrawHeroWings(const Sketch& sketch, int wings);
+struct MountLook {
+  Ink coat, mane;
+};
+const MountLook& MountOf(int mount);
 void DrawPet(const Sketch& sketch, int id);
 void DrawMount(const Sketch& sketch, int id);
 void DrawSpirit(const Sketch& sketch, int id);

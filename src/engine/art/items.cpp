@@ -35,6 +35,20 @@ constexpr const char* kIngot =
     "M2 42 Q16 50 29 47 Q34 20 50 20 Q66 20 71 47 Q84 50 98 42 Q94 82 72 84 L28 84 Q6 82 2 42 Z";
 constexpr const char* kStar = "M50 4 L61 37 L96 38 L68 59 L78 93 L50 73 L22 93 L32 59 L4 38 L39 37 Z";
 
+// Its outline in one colour, with little of its own in it.
+void DrawFaint(Brush& brush, const Shape& shape, const Rect& box, float alpha) {
+  cairo_t* cairo = brush.Cairo();
+  cairo_push_group(cairo);
+  DrawShape(brush, shape, box);
+  cairo_pattern_t* drawn = cairo_pop_group(cairo);
+  const Ink ink = 0xc09a6a;
+  cairo_set_source_rgba(cairo, ink.r, ink.g, ink.b, alpha * 0.6f);
+  cairo_mask(cairo, drawn);
+  cairo_set_source(cairo, drawn);
+  cairo_paint_with_alpha(cairo, alpha * 0.7f);
+  cairo_pattern_destroy(drawn);
+}
+
 }  // namespace
 
 Ink ColorOf(int quality) { return QualityOf(quality).name; }
@@ -49,11 +63,8 @@ Image PaintCell(const Order& order) {
     brush.Box({0, 0, side, side / 7}).Fill({{0x000000, 0.6f}, {0x000000, 0}}).Leave();
     brush.Box(box, round).Edge({0x3b2a1e, 0x8d6a42, Shade::Aslant}, 1);
     if (const Shape* hint = FindShape(ItemShape, order.words)) {  // of what belongs there
-      cairo_push_group(brush.Cairo());
-      DrawShape(brush, *hint, {side * 0.2f, side * 0.18f, side * 0.6f, side * 0.6f});
-      cairo_pop_group_to_source(brush.Cairo());
-      cairo_paint_with_alpha(brush.Cairo(), 0.28);
-    } else if (!order.words.empty()) {
+      DrawFaint(brush, *hint, {side * 0.2f, side * 0.16f, side * 0.6f, side * 0.6f}, 0.4f);
+    } else if (!order.words.empty() && order.kind != SlotCell) {  // a slot has its name elsewhere
       brush.Letters(order.words, brush.All(), order.size.height * 0.33f).Fill(0x8d857a);
     }
     return brush.Take(12);
@@ -84,6 +95,31 @@ Image PaintCell(const Order& order) {
     for (float x : {4.f, side - 4})
       for (float y : {4.f, side - 4}) DrawStud(brush, {x, y}, side / 15, quality.light, 0x2b1406);
   return brush.Take(14);
+}
+
+Image PaintPiece(const Order& order) {
+  Brush brush = order.Begin(3);
+  const Rect box = brush.All(1), middle = brush.All(order.size.height * 0.11f);
+  brush.Notch(box, 5);
+  if (order.kind == PieceDone)
+    brush.Drop({0x000000, 0.5f}, 2, {0, 1}).Fill(kBronze).Border({0xffe2a8, 0.55f}, 1);
+  else
+    brush.Fill(Ink(0x0a0605, 0.6f)).Border({0x8d6a42, 0.45f}, 1);
+  if (order.kind == PieceNext) {
+    constexpr double kDash[] = {5, 4};
+    cairo_set_dash(brush.Cairo(), kDash, 2, 0);
+    brush.Notch(box, 5).Draw(0x7be356, 2);
+    cairo_set_dash(brush.Cairo(), nullptr, 0, 0);
+  }
+  const Shape* shape = FindShape(ItemShape, order.words);
+  if (shape && order.kind == PieceDone)
+    DrawShape(brush, *shape, Square(middle));
+  else if (shape)
+    DrawFaint(brush, *shape, Square(middle), order.kind == PieceNext ? 0.9f : 0.5f);
+  else  // a character, or where a place has a name of its own
+    brush.Letters(ToUtf8(ToChars(order.words).substr(0, 2)), box, std::min(18.f, box.height * 0.6f), {"bold"})
+        .Fill(order.kind == PieceDone ? Ink(0xfff2c4) : Ink(0xa78b6f, order.kind == PieceNext ? 1 : 0.7f));
+  return brush.Take(8);
 }
 
 Image PaintTipHead(const Order& order) {

@@ -46,6 +46,7 @@ Image PaintRoundButton(const Order& order);
 enum SkillMark { Cooling, Hand, Ready };
 Image PaintSkillMark(const Order& order);
 Image PaintClose(const Order& order);
+Image PaintRules(const Order& order);  // in the head of a window: leads to what it says
 Image PaintCheckBox(const Order& order);
 Image PaintTick(const Order& order);
 Image PaintSign(const Order& order);
@@ -66,12 +67,14 @@ enum GroundKind {
   Nothing,
   Card,
   Row,
-  RowChosen
+  RowChosen,
+  ItemTip  // its edge has the colour of the item
 };
 enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
+Image PaintCauldron(const Order& order);  // between what goes into it and what comes out
 enum StagePart { StageMoon, StageDais };
 Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
 Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
@@ -85,11 +88,13 @@ Image PaintOrb(const Order& order);    // of glass, which fills
 Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
 
 // Items and what hangs on them. Labels take a quality as their kind.
-enum CellKind { PlainCell, CellByNumber };
+enum CellKind { PlainCell, CellByNumber, SlotCell };
 enum CoinKind { Gold, Silver, Diamond, BoundDiamond, RedDiamond, Experience, Ingot };
 enum StarKind { GoldStar, StarByNumber, HalfStar, NoStar };
 Ink ColorOf(int quality);  // names have it too
 Image PaintCell(const Order& order);
+enum PieceKind { PieceDone, PieceNext, PieceLack };
+Image PaintPiece(const Order& order);    // of a set, on a small plate
 Image PaintTipHead(const Order& order);  // behind an item's name, in the colour of its quality
 Image PaintIcon(const Order& order);
 Image PaintCoin(const Order& order);
@@ -100,7 +105,7 @@ Image PaintStamp(const Order& order);
 Image PaintDot(const Order& order);
 Image PaintBullet(const Order& order);
 
-enum WordKind { Title, Words, GoldDigits, RedDigits, GreenDigits, WhiteDigits, PaleWords };
+enum WordKind { Title, Words, GoldDigits, RedDigits, GreenDigits, VioletDigits, WhiteDigits, PaleWords };
 Image PaintTitle(const Order& order);
 Image PaintWords(const Order& order);
 Image PaintSeal(const Order& order);
@@ -113,14 +118,15 @@ Image PaintSmallMap(const Order& order);  // of a whole scene; its ground is pai
 
 // Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their
 // own.
-enum PersonKind { Role, Monster, Npc, Mount, Pet, Man, Woman };
+enum PersonKind { Role, Monster, Npc, Man, Woman };
 enum HeroKind { HeroBody, HeroWeapon, HeroWings, HeroPet, HeroMount, HeroSpirit };
 Image PaintHero(const Order& order);  // who stands on a stage, or what is worn there
 Image PaintPerson(const Order& order);
 Image PaintWeapon(const Order& order);
 Image PaintWings(const Order& order);
-Image PaintBeast(const Order& order);
+Image PaintHorse(const Order& order);
 Image PaintHead(const Order& order);
+Image PaintSpeaker(const Order& order);  // down to the belt
 Image PaintFace(const Order& order);
 Image PaintGroundShadow(const Order& order);
 

@@ -296,7 +296,7 @@ void DrawPlayer(Figure& figure) {
   figure.SetCraft(craft);
   if (Rides(id)) {
     constexpr float kSaddle = 29;
-    DrawBeast(figure, Mount);
+    DrawHorse(figure, id);
     figure.Sit(kSaddle);
   }
   Person(figure, DressOf(id, craft), IsWoman(id)).Paint();

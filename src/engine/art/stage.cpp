@@ -49,8 +49,12 @@ Image PaintDoor(const Order& order) {
   brush.Box(brush.All(frame)).Draw(0x1a0805, 1.5f);
   if (!order.kind) return brush.Take();
   const float r = std::min(w, h) * 0.2f;
-  brush.Oval({w - r, h / 2 - r, 2 * r, 2 * r}).Drop({0x000000, 0.7f}, 6, {0, 3}).Fill(kBrass).Draw(0x2b1406, 2);
-  brush.Oval({w - r * 0.62f, h / 2 - r * 0.62f, r * 1.24f, r * 1.24f}).Edge({0x8a5a24, 0x3d2109, Shade::Aslant}, r / 6);
+  brush.Oval({w - r, h / 2 - r, 2 * r, 2 * r})
+      .Drop({0x000000, 0.7f}, 6, {0, 3})
+      .Fill(kBrass)
+      .Draw(0x2b1406, 2);
+  brush.Oval({w - r * 0.62f, h / 2 - r * 0.62f, r * 1.24f, r * 1.24f})
+      .Edge({0x8a5a24, 0x3d2109, Shade::Aslant}, r / 6);
   brush.Line({w - 1, 0}, {w - 1, h}).Draw(0x120504, 2);
   return brush.Take();
 }
@@ -78,6 +82,61 @@ Image PaintStage(const Order& order) {
   return brush.Take(20);
 }
 
+// Drawn from its middle, y from 222 to 500, and then scaled to the height.
+Image PaintCauldron(const Order& order) {
+  constexpr Shade kPot{0xd9a860, 0x8d5f30, 0.35f, 0x2c190d, Shade::Aslant};
+  constexpr Shade kHeat{0xfffbe0, 0xffc23a, 0.5f, 0xd8520f, Shade::Glow};
+  constexpr Ink kLine = 0x1a0c06;
+  constexpr float kTop = 222, kHeight = 278;
+  const float zoom = order.size.height / kHeight, edge = order.size.width / 2 / zoom;
+  Brush brush = order.Begin(6);
+  brush.Enter().Move({order.size.width / 2, -kTop * zoom}).Scale(zoom, zoom, {});
+  auto path = [&](const char* way) -> Brush& { return brush.Path(way, {1, 1}, {0, 0, 1, 1}); };
+
+  brush.Oval({-190, 440, 380, 74}).Fill({{0xff9a20, 0.45f}, {0xff9a20, 0}, Shade::Glow});
+  brush.Oval({-170, 200, 340, 150}).Fill({{0xffb84a, 0.4f}, {0xff9a20, 0}, Shade::Glow});
+  for (float side : {-1.f, 1.f}) {  // a cord from each side; the right one leads out
+    const Point from{side * edge, 356}, to{side * 92, 262};
+    for (auto [ink, width] : {std::pair{Ink(0xff9a20, 0.35f), 12.f}, {Ink(0xffdf8a), 4.f}}) {
+      const Ink dim = ink.Fade(0.15f);
+      brush.Bend({from, {side * (edge - 10), 250}, to}, false)
+          .Edge({side < 0 ? dim : ink, side < 0 ? ink : dim, Shade::Right}, width);
+    }
+    brush.Bend({{side * 78, 264}, {side * 78, 226}, {side * 66, 226}, {side * 54, 226}, {side * 54, 262}},
+               false);
+    brush.Draw(kLine, 14).Edge(kBrass, 8);
+  }
+  const char* flame =
+      "M-62 486 C-78 464 -54 452 -58 424 C-42 436 -38 446 -36 458 C-34 438 -18 430 -22 402 C-2 416 -2 434 0 "
+      "446 C6 432 20 424 16 398 "
+      "C38 420 32 440 36 456 C40 442 50 438 54 422 C62 444 76 468 60 486 Z";
+  path(flame).Drop({0xff7a1a, 0.8f}, 8).Draw(0x8a2a08, 3).Fill(kHeat);
+  for (float side : {-1.f, 1.f}) {  // feet
+    brush.Enter().Scale(side, 1, {});
+    path(
+        "M46 400 C50 430 62 450 60 478 C58 488 66 492 78 492 L98 492 C104 486 98 478 92 474 C90 450 98 420 "
+        "94 366 Z");
+    brush.Draw(kLine, 5).Fill(kPot).Leave();
+  }
+  path("M-94 274 C-122 340 -96 424 0 428 C96 424 122 340 94 274 Z").Draw(kLine, 6).Fill(kPot);
+  path("M-88 292 C-104 340 -86 396 -40 414").Draw({0xffe9b8, 0.4f}, 3);
+  for (int i = -3; i <= 3; ++i) {  // a meander
+    const float x = float(i) * 24;
+    for (auto [a, b] : {std::pair{Point{-9, 326}, Point{-9, 310}},
+                        {{-9, 310}, {9, 310}},
+                        {{9, 310}, {9, 324}},
+                        {{9, 324}, {0, 324}},
+                        {{0, 324}, {0, 317}}})
+      brush.Line({x + a.x, a.y}, {x + b.x, b.y}).Draw({0xe9bd72, 0.75f}, 2.5f);
+  }
+  path("M-104 262 L104 262 L104 278 Q0 292 -104 278 Z").Draw(kLine, 5).Fill(kBrass);
+  brush.Oval({-104, 247, 208, 30}).Fill(0x3a1a08).Draw(0xf0cf8e, 2.5f);
+  brush.Oval({-90, 252, 180, 22}).Fill(kHeat);
+  DrawSpark(brush, {edge - 12, 352}, 14);
+  brush.Leave();
+  return brush.Take();
+}
+
 // The moon shines behind the head of who stands there; a dais of lacquer has a golden edge.
 Image PaintStagePart(const Order& order) {
   Brush brush = order.Begin(order.kind == StageDais ? 20 : 0);
@@ -86,20 +145,24 @@ Image PaintStagePart(const Order& order) {
     const float r = w / 4;
     const Point moon{w / 2, h / 2};
     brush.Oval(brush.All()).Fill({{0xffd873, 0.6f}, {0xffa62e, 0.24f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
-    brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r}).Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
+    brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r})
+        .Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
     DrawCloud(brush, {moon.x - r * 1.35f, moon.y + r * 0.42f}, r * 1.1f, 0.4f);
     DrawCloud(brush, {moon.x + r * 0.35f, moon.y - r * 0.2f}, r * 1.05f, 0.3f);
     return brush.Take();
   }
   const float deep = h * 0.16f, high = (h - deep) / 2;  // half of what its upper side takes
   const Rect top{1, h / 2 - high, w - 2, 2 * high};
-  brush.Oval({-12, top.y + deep + 4, w + 24, 2 * high + 8}).Fill({{0x000000, 0.75f}, {0x000000, 0.5f}, 0.7f, {0x000000, 0}, Shade::Glow});
+  brush.Oval({-12, top.y + deep + 4, w + 24, 2 * high + 8})
+      .Fill({{0x000000, 0.75f}, {0x000000, 0.5f}, 0.7f, {0x000000, 0}, Shade::Glow});
   Rect low = top;
   low.y += deep;
   brush.Oval(low).Draw(0x1a0c06, 3).Fill({0xc48f49, 0x915a26, 0.5f, 0x4d2c10, Shade::Right});
   brush.Box({top.x, top.y + high, top.width, deep}).Fill({0xc48f49, 0x915a26, 0.5f, 0x4d2c10, Shade::Right});
   brush.Oval(top).Fill({0x6b2c1e, 0x4c1d15, 0.5f, 0x34140f}).Draw(0xf0cf8e, 2);
-  auto within = [&](float share) { return Rect{w / 2 - share * w, h / 2 - share * high * 2, 2 * share * w, share * high * 4}; };
+  auto within = [&](float share) {
+    return Rect{w / 2 - share * w, h / 2 - share * high * 2, 2 * share * w, share * high * 4};
+  };
   brush.Oval(within(0.4f)).Draw({0xe0b25e, 0.7f}, 1.2f);
   brush.Oval(within(0.36f)).Fill({{0xffd873, 0.75f}, {0xffa62e, 0.28f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
   return brush.Take();

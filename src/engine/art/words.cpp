@@ -27,6 +27,7 @@ const Style kStyles[] = {
     {{"bold", 0}, {0xfff6c8, 0xffd24a, 0.5f, 0xf07a10}, 0x4a1806, {}, {}},              // GoldDigits
     {{"bold", 0}, {0xffd8c8, 0xff5a3a, 0.5f, 0xc01a0c}, 0x3a0604, {}, {}},              // RedDigits
     {{"bold", 0}, {0xf0ffd8, 0x8cf066, 0.5f, 0x2fae3a}, 0x0c2a10, {}, {}},              // GreenDigits
+    {{"bold", 0}, {0xf6e8ff, 0xd4b0ff, 0.5f, 0xa87aff}, 0x2a1450, {}, {}},              // VioletDigits
     {{"bold", 0}, {0xffffff, 0xfff2d2, 0.5f, 0xd8c8a0}, 0x2a1a10, {}, {}},              // WhiteDigits
     {{"bold", 0}, {0xeef4ff, 0xb4c4dc, 0.5f, 0x7a90b4}, 0x141c2c, {}, {}},              // PaleWords
 };
@@ -50,18 +51,25 @@ float MeasureWords(const Order& order) {
 Image PaintTitle(const Order& order) {
   constexpr float kHigh = 74, kUp = 7, kLargest = 60;
   if (order.size.height > kLargest) return PaintWords(order);  // the name of the game
-  const float font = std::min(order.size.height * 0.9f, 38.f), zoom = font / 36;
+  const float font = std::min(order.size.height * 0.95f, 38.f), zoom = font / 38;
   const Lettering lettering{"title", 0.21f};
   const float letters = Brush::Measure(order.words, font, lettering);
-  const float width = std::max(letters + 62 * zoom, 164 * zoom), high = kHigh * zoom;
+  const float width = std::max(letters + 60 * zoom, 204 * zoom), high = kHigh * zoom;
   Brush brush = order.Begin(std::max((width - order.size.width) / 2, 0.f) + 90 * zoom);
   const Point c{order.size.width / 2, order.size.height / 2 - kUp * zoom};
   const Rect box{c.x - width / 2, c.y - high / 2, width, high};
   auto inside = [&](float by) { return Rect{box.x + by, box.y + by, width - 2 * by, high - 2 * by}; };
-  for (float side : {-1.f, 1.f}) {  // scrolls of brass at both ends
-    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * 0.32f, zoom * 0.75f, {});
+  const bool has_room = width < 220 * zoom;  // for long scrolls, before the purses
+  for (float side : {-1.f, 1.f}) {           // of brass, at both ends
+    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * (has_room ? 0.7f : 0.5f), zoom, {});
     brush.Path("M0 16 L26 16 C40 16 42 0 30 0 C22 0 21 10 28 10", {1, 1}, {0, -10, 1, 1});
-    brush.Draw({0x1a0a05, 0.6f}, 5).Draw(0xe0b25e, 2.5f).Leave();
+    brush.Draw({0x1a0a05, 0.6f}, 5).Draw(0xe0b25e, 2.5f);
+    if (!has_room) {
+      brush.Leave();
+      continue;
+    }
+    brush.Path("M30 16 L64 16 C76 16 76 5 67 5 C61 5 61 12 66 12", {1, 1}, {0, -10, 1, 1}).Draw(0xb98842, 2);
+    brush.Box({66, 5, 60, 2}).Fill({{0xe5c685, 0.9f}, {0xe5c685, 0}, Shade::Right}).Leave();
   }
   brush.Oval({c.x - width * 0.7f, c.y - high * 0.7f, width * 1.4f, high * 1.4f});
   brush.Fill({{0xffd873, 0.35f}, {0xff9a20, 0}, Shade::Glow});

@@ -147,7 +147,7 @@ Gpu::Gpu() {
 }
 
 Gpu::~Gpu() {
-  glDeleteTextures(int(textures_.size()), textures_.data());
+  for (const Texture& texture : textures_) glDeleteTextures(1, &texture.id);  // 0 is none
   glDeleteBuffers(1, &vertices_);
   glDeleteBuffers(1, &indices_);
   for (auto& program : programs_)
@@ -156,21 +156,22 @@ Gpu::~Gpu() {
 
 void Gpu::Sync(Pages& pages) {
   textures_.resize(pages.Count());
-  bool has_spare = false;  // one stays: from scene to scene all of the ground goes, and more comes
   for (size_t i = 0; i < textures_.size(); ++i) {
-    if (!pages.IsEmpty(i) || !textures_[i] || !std::exchange(has_spare, true)) continue;
-    glDeleteTextures(1, &textures_[i]);
-    textures_[i] = 0;
+    Texture& texture = textures_[i];
+    if (texture.width == pages.GetWidth(i) && texture.height == pages.GetHeight(i)) continue;
+    glDeleteTextures(1, &texture.id);
+    texture = {};
   }
   for (const auto& [slot, pixels] : pages.uploads) {
-    uint32_t& texture = textures_[slot.page];
-    const int side = pages.GetSide(slot.page);
-    if (texture) {
-      glBindTexture(GL_TEXTURE_2D, texture);
+    Texture& texture = textures_[slot.page];
+    if (texture.id) {
+      glBindTexture(GL_TEXTURE_2D, texture.id);
     } else {
-      glGenTextures(1, &texture);
-      glBindTexture(GL_TEXTURE_2D, texture);
-      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, side, side, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+      texture = {0, pages.GetWidth(slot.page), pages.GetHeight(slot.page)};
+      glGenTextures(1, &texture.id);
+      glBindTexture(GL_TEXTURE_2D, texture.id);
+      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, texture.width, texture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                   nullptr);
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -201,7 +202,7 @@ void Gpu::Submit(const Renderer& frame, Pages& pages, const Viewport& to) {
   for (const Batch& batch : frame.GetBatches()) {
     for (int slot = 0; slot < batch.page_count; ++slot) {
       glActiveTexture(GL_TEXTURE0 + slot);
-      glBindTexture(GL_TEXTURE_2D, textures_[batch.pages[slot]]);
+      glBindTexture(GL_TEXTURE_2D, textures_[batch.pages[slot]].id);
     }
     const Program& program = Use(batch);
     glUniform4f(program.place, 2 * to.pixels / to.frame.width, 2 * to.pixels / to.frame.height,

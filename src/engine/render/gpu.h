@@ -32,5 +32,9 @@ class Gpu {
 
   std::unique_ptr<Program> programs_[4 * Batch::kPages + 4];  // by what they can do
   uint32_t vertices_ = 0, indices_ = 0;
-  std::vector<uint32_t> textures_;  // by page; 0: none
+  struct Texture {
+    uint32_t id = 0;  // 0: none
+    int width = 0, height = 0;
+  };
+  std::vector<Texture> textures_;  // by page
 };

@@ -26,6 +26,12 @@ Part Trim(const Image& image) {
           std::min(part.bottom + 2, image.height)};
 }
 
+constexpr int kWidth = 2048, kHeight = 1536;  // of a shared page
+
+bool IsLarge(int width, int height) {
+  return width * height >= 400 * 400 || width > kWidth || height > kHeight;
+}
+
 }  // namespace
 
 PageImage ForPage(const Image& image) {
@@ -80,20 +86,32 @@ void Stretches::Give(int start, int length) {
 }
 
 std::optional<Pages::Slot> Pages::Take(int width, int height) {
-  if (width > kLargestPicture || height > kLargestPicture) return {};
+  if (IsLarge(width, height)) return {};
   const int close = height + height / 4 + 4;    // little of a shelf is wasted...
   for (int tallest : {close, kLargestPicture})  // ...as long as there is room for new ones
     for (size_t i = 0; i < pages_.size(); ++i)
-      if (auto slot = TakeFrom(uint16_t(i), width, height, tallest)) {
+      if (!pages_[i].is_shared) {
+        continue;
+      } else if (auto slot = TakeFrom(uint16_t(i), width, height, tallest)) {
         bytes_ += size_t(width) * height * 4;
         return slot;
       }
   return {};
 }
 
-void Pages::AddPage(int width, int height) {
-  const int small = kLargestPicture / 2;
-  pages_.emplace_back(pages_.empty() && width <= small && height <= small ? small : kLargestPicture);
+std::optional<Pages::Slot> Pages::TakeNew(int width, int height) {
+  if (width > kLargestPicture || height > kLargestPicture) return {};
+  auto page = std::ranges::find(pages_, 0, &Page::width);
+  if (page == pages_.end()) page = pages_.emplace(page);
+  // A draw call takes 8 pages: whoever shows that much gets larger ones.
+  const int shared_height = std::ranges::count(pages_, true, &Page::is_shared) < 4 ? kHeight : kLargestPicture;
+  if (IsLarge(width, height))
+    *page = {width, height, false, Stretches(height)};
+  else
+    *page = {kWidth, shared_height, true, Stretches(shared_height)};
+  page_bytes_ += size_t(page->width) * page->height * 4;
+  bytes_ += size_t(width) * height * 4;
+  return TakeFrom(uint16_t(page - pages_.begin()), width, height, kLargestPicture);
 }
 
 std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height, int tallest) {
@@ -103,22 +121,28 @@ std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height
     int column = shelf.columns.Take(width);
     if (column >= 0) return Slot{index, column, row, width, height};
   }
-  if (width > page.side || height > page.side) return {};
+  if (width > page.width || height > page.height) return {};
   const int step = height < 64 ? 4 : 16;  // so that a shelf serves similar heights later on
-  int shelf_height = std::min((height + step - 1) / step * step, page.side);
+  int shelf_height = std::min((height + step - 1) / step * step, page.height);
   int row = page.rows.Take(shelf_height);
   if (row < 0) row = page.rows.Take(shelf_height = height);
   if (row < 0) return {};
-  Shelf& shelf = page.shelves.try_emplace(row, Shelf{shelf_height, Stretches(page.side)}).first->second;
+  Shelf& shelf = page.shelves.try_emplace(row, Shelf{shelf_height, Stretches(page.width)}).first->second;
   return Slot{index, shelf.columns.Take(width), row, width, height};
 }
 
 void Pages::Give(const Slot& slot) {
   bytes_ -= size_t(slot.width) * slot.height * 4;
+  std::erase_if(uploads, [&](const Upload& upload) {
+    return upload.slot.page == slot.page && upload.slot.x == slot.x && upload.slot.y == slot.y;
+  });
   Page& page = pages_[slot.page];
   auto shelf = page.shelves.find(slot.y);
   shelf->second.columns.Give(slot.x, slot.width);
-  if (shelf->second.columns.GetLeft() < page.side) return;
+  if (shelf->second.columns.GetLeft() < page.width) return;
   page.rows.Give(slot.y, shelf->second.height);
   page.shelves.erase(shelf);
+  if (!page.shelves.empty()) return;
+  page_bytes_ -= size_t(page.width) * page.height * 4;
+  page = {};
 }

@@ -37,15 +37,17 @@ class Pages {
     uint16_t page;
     int x, y, width, height;
   };
-  // Nothing when there is no room; another page makes some.
-  std::optional<Slot> Take(int width, int height);
-  void AddPage(int width, int height);  // that has room for this
+  std::optional<Slot> Take(int width, int height);  // nothing when there is no room
+  // On a new page. A large picture has one to itself: no room is wasted, and its memory goes with it.
+  std::optional<Slot> TakeNew(int width, int height);  // nothing when it is too large
   void Give(const Slot& slot);
 
-  size_t GetBytes() const { return bytes_; }  // of what has a place
+  size_t GetBytes() const { return bytes_; }          // of what has a place
+  size_t GetPageBytes() const { return page_bytes_; }  // of all pages
   size_t Count() const { return pages_.size(); }
-  int GetSide(size_t page) const { return pages_[page].side; }
-  bool IsEmpty(size_t page) const { return pages_[page].shelves.empty(); }
+  // A page that has become empty is 0 x 0, and its number is free for the next.
+  int GetWidth(size_t page) const { return pages_[page].width; }
+  int GetHeight(size_t page) const { return pages_[page].height; }
 
   struct Upload {
     Slot slot;
@@ -60,12 +62,12 @@ class Pages {
     Stretches columns;
   };
   struct Page {
-    explicit Page(int length) : side(length), rows(length) {}
-    int side;
-    Stretches rows;
-    std::map<int, Shelf> shelves;  // by their lowest row
+    int width = 0, height = 0;
+    bool is_shared = false;
+    Stretches rows{0};
+    std::map<int, Shelf> shelves = {};  // by their lowest row
   };
   std::optional<Slot> TakeFrom(uint16_t index, int width, int height, int tallest);
   std::vector<Page> pages_;
-  size_t bytes_ = 0;
+  size_t bytes_ = 0, page_bytes_ = 0;
 };

@@ -2,12 +2,14 @@
 
 #include <SDL_image.h>
 
+#include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "engine/render/image_file.h"
+#include "engine/render/renderer.h"
 
 namespace {
 
@@ -15,6 +17,7 @@ namespace {
 struct PagePicture : Picture {
   std::shared_ptr<Pages> pages;
   std::optional<Pages::Slot> slot;
+  uint32_t asked = 0;  // when it last was, counted in questions
   void Leave() {
     if (slot) pages->Give(*slot);
     slot.reset();
@@ -89,7 +92,9 @@ bool Pictures::Prepare(const std::string& path, std::function<Image()> paint) {
 
 Ref<Picture> Pictures::GetLoaded(const std::string& path) const {
   auto found = pictures_.find(path);
-  return found != pictures_.end() ? found->second : nullptr;
+  if (found == pictures_.end()) return nullptr;
+  static_cast<PagePicture*>(found->second.get())->asked = ++asked_;
+  return found->second;
 }
 
 Ref<Picture> Pictures::Find(const std::string& path) {
@@ -115,6 +120,7 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
   Ref<PagePicture> picture = static_cast<PagePicture*>(pictures_[path].get());
   if (!picture) pictures_[path] = picture = Make<PagePicture>();
   picture->Leave();
+  picture->asked = ++asked_;
   picture->pages = pages_;
   picture->size = image.size;
   picture->cap = image.cap;
@@ -130,22 +136,36 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
     return picture;
   }
   const Pages::Slot slot = *picture->slot;
-  const float side = float(pages_->GetSide(slot.page));
+  const float width = float(pages_->GetWidth(slot.page)), height = float(pages_->GetHeight(slot.page));
   picture->page = slot.page;
-  picture->u0 = float(slot.x + 1) / side;
-  picture->v0 = float(slot.y + 1) / side;
-  picture->u1 = float(slot.x + slot.width - 1) / side;
-  picture->v1 = float(slot.y + slot.height - 1) / side;
+  picture->u0 = float(slot.x + 1) / width;
+  picture->v0 = float(slot.y + 1) / height;
+  picture->u1 = float(slot.x + slot.width - 1) / width;
+  picture->v1 = float(slot.y + slot.height - 1) / height;
   if (!image.pixels.empty()) pages_->uploads.push_back({slot, std::move(image.pixels)});
   return picture;
 }
 
 std::optional<Pages::Slot> Pictures::Place(int width, int height) {
-  if (auto slot = pages_->Take(width, height)) return slot;
-  ReleaseUnused();
-  if (auto slot = pages_->Take(width, height)) return slot;
-  pages_->AddPage(width, height);
-  return pages_->Take(width, height);
+  const float pixels = Engine::Get<App>().GetRenderer().pixels;  // for each point of the view
+  const auto plenty = size_t(44e6f * pixels * pixels);
+  auto slot = pages_->Take(width, height);
+  if (!slot && pages_->GetPageBytes() + size_t(width) * height * 4 > plenty) {
+    ReleaseOldest(plenty / 2);
+    slot = pages_->Take(width, height);
+  }
+  return slot ? slot : pages_->TakeNew(width, height);
+}
+
+void Pictures::ReleaseOldest(size_t most) {
+  constexpr size_t kFresh = 60;  // stay in any case
+  if (GetBytes() <= most) return;
+  std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
+  for (auto i = pictures_.begin(); i != pictures_.end(); ++i)
+    if (i->second->getReferenceCount() == 1)
+      unused.emplace_back(static_cast<PagePicture*>(i->second.get())->asked, i);
+  std::ranges::sort(unused, {}, [](const auto& entry) { return entry.first; });
+  for (size_t i = 0; i + kFresh < unused.size() && GetBytes() > most; ++i) pictures_.erase(unused[i].second);
 }
 
 void Pictures::Reload(const std::string& path) {

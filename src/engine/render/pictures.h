@@ -45,7 +45,7 @@ class Pictures {
   using Measurer = std::function<Size(const std::string& path)>;
   void SetMeasurer(Measurer measurer) { measurer_ = std::move(measurer); }
 
-  // The cache. What nobody holds stays for those who ask again, until its place is needed.
+  // The cache. What nobody holds stays for those who ask again, as long as there is plenty of room.
   void Reload(const std::string& path);  // its file has changed
   void ReleaseUnused();
   void Release(const std::string& path);  // a large one that isn't asked for soon, when nobody holds it
@@ -58,6 +58,7 @@ class Pictures {
   Ref<Picture> Find(const std::string& path);
   Ref<Picture> Read(const std::string& path);
   std::optional<Pages::Slot> Place(int width, int height);
+  void ReleaseOldest(size_t most);  // of what nobody holds, until all the others take no more bytes
 
   Painter painter_;
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine
@@ -66,6 +67,7 @@ class Pictures {
   Planner planner_;
   Measurer measurer_;
   std::unordered_map<std::string, Size> sizes_;  // as it has told them
+  mutable uint32_t asked_ = 0;                   // how often for any
   std::unordered_set<std::string> under_way_;
   Worker worker_{3};  // the last, so that it ends first
 };

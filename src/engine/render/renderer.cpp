@@ -2,8 +2,6 @@
 
 namespace {
 
-constexpr int kWhite = -1;  // instead of a page
-
 float Cross(Point a, Point b) { return a.x * b.y - a.y * b.x; }
 
 uint8_t Times(uint8_t a, uint8_t b) { return uint8_t((a * b + 127) / 255); }
@@ -13,6 +11,11 @@ Vertex Between(const Vertex& a, const Vertex& b, float t) {
   v.at = a.at + (b.at - a.at) * t;
   v.uv = a.uv + (b.uv - a.uv) * t;
   return v;
+}
+
+// As large pictures do.
+bool FillsPage(const Picture& picture) {
+  return (picture.u1 - picture.u0) * (picture.v1 - picture.v0) > 0.9f;
 }
 
 // Leaves of a convex polygon what lies left of the line, and adds it to `out`.
@@ -71,7 +74,7 @@ void Renderer::Draw(const Picture& picture, const Rect& to, Color4B tint, bool f
     at.y = 2 * to.y + to.height - at.y - at.height;
     std::swap(low.y, high.y);
   }
-  Quad(at, low, high, Tinted(tint), picture.page);
+  Quad(at, low, high, Tinted(tint), &picture);
 }
 
 // Draws the part `from` of a picture, of which some may not be on the page.
@@ -85,7 +88,7 @@ void Renderer::DrawPart(const Picture& picture, const Rect& from, const Rect& to
   float u = (picture.u1 - picture.u0) / area.width, v = (picture.v0 - picture.v1) / area.height;
   Quad({to.x + (left - from.x) * x, to.y + (low - from.y) * y, (right - left) * x, (high - low) * y},
        {picture.u0 + (left - area.x) * u, picture.v1 + (low - area.y) * v},
-       {picture.u0 + (right - area.x) * u, picture.v1 + (high - area.y) * v}, tinted, picture.page);
+       {picture.u0 + (right - area.x) * u, picture.v1 + (high - area.y) * v}, tinted, &picture);
 }
 
 void Renderer::DrawNine(const Picture& picture, const Rect& to, const Rect& cap, Color4B tint) {
@@ -115,25 +118,26 @@ void Renderer::DrawNine(const Picture& picture, const Rect& to, const Rect& cap,
                {to.x + to_x[i], to.y + to_y[j], to_x[i + 1] - to_x[i], to_y[j + 1] - to_y[j]}, tinted);
 }
 
-void Renderer::Fill(const Rect& to, Color4B tint) { Quad(to, {}, {}, Tinted(tint), kWhite); }
+void Renderer::Fill(const Rect& to, Color4B tint) { Quad(to, {}, {}, Tinted(tint), nullptr); }
 
 void Renderer::Polygon(const Point* points, size_t count, Color4B tint) {
   std::vector<Vertex> corners(count);
   for (size_t i = 0; i < count; ++i) corners[i] = {world.Apply(points[i]), {}, Tinted(tint), 0, mode};
-  Emit(corners.data(), count, kWhite);
+  Emit(corners.data(), count, nullptr);
 }
 
-void Renderer::Quad(const Rect& to, Point uv_low, Point uv_high, Color4B tinted, int page) {
+void Renderer::Quad(const Rect& to, Point uv_low, Point uv_high, Color4B tinted,
+                    const Picture* picture) {
   const Point right = Point{world.a, world.b} * to.width, up = Point{world.c, world.d} * to.height;
   const Point a = world.Apply({to.x, to.y});
   Vertex corners[] = {{a, uv_low, tinted, 0, mode},
                       {a + right, {uv_high.x, uv_low.y}, tinted, 0, mode},
                       {a + right + up, uv_high, tinted, 0, mode},
                       {a + up, {uv_low.x, uv_high.y}, tinted, 0, mode}};
-  Emit(corners, 4, page);
+  Emit(corners, 4, picture);
 }
 
-void Renderer::Emit(Vertex* corners, size_t count, int page) {
+void Renderer::Emit(Vertex* corners, size_t count, const Picture* picture) {
   if (count < 3 || corners->color.a == 0) return;
   Point low = corners->at, high = low;
   for (size_t i = 1; i < count; ++i) {
@@ -142,7 +146,7 @@ void Renderer::Emit(Vertex* corners, size_t count, int page) {
   }
   const Clip& clip = clips_.back();
   if (!(low.x < clip.high.x && low.y < clip.high.y && high.x > clip.low.x && high.y > clip.low.y)) return;
-  const uint8_t slot = UsePage(page);
+  const uint8_t slot = UsePage(picture);
   for (size_t i = 0; i < count; ++i) corners[i].slot = slot;
   // What the view alone cuts is left to the GPU.
   bool inside = clips_.size() == 1 || (clip.upright && low.x >= clip.low.x && low.y >= clip.low.y &&
@@ -167,16 +171,19 @@ void Renderer::Add(const Vertex& a, const Vertex& b, const Vertex& c, const Vert
   batches_.back().count += 4;
 }
 
-uint8_t Renderer::UsePage(int page) {
+uint8_t Renderer::UsePage(const Picture* picture) {
   constexpr uint32_t kMost = 65536;  // vertices that 16-bit indices can tell apart
   const bool glows = mode == DrawMode::Glow;
   if (!closed_ && batches_.back().glows == glows && batches_.back().count + 64 < kMost) {
     Batch& batch = batches_.back();
-    if (page == kWhite) return Batch::kPages;
+    if (!picture) return Batch::kPages;
     for (uint8_t slot = 0; slot < batch.page_count; ++slot)
-      if (batch.pages[slot] == page) return slot;
-    if (batch.page_count < Batch::kPages) {
-      batch.pages[batch.page_count] = uint16_t(page);
+      if (batch.pages[slot] == picture->page) return slot;
+    // Each further page costs time for every pixel, and large pictures have most of them.
+    const bool fits = batch.page_count == 0 || !(batch.is_large || FillsPage(*picture));
+    if (fits && batch.page_count < Batch::kPages) {
+      batch.is_large = FillsPage(*picture);
+      batch.pages[batch.page_count] = picture->page;
       return batch.page_count++;
     }
   }
@@ -184,7 +191,7 @@ uint8_t Renderer::UsePage(int page) {
   next_.glows = glows;
   batches_.push_back(next_);
   closed_ = false;
-  return UsePage(page);
+  return UsePage(picture);
 }
 
 void Renderer::SetEffect(Batch::Effect effect, uint8_t level, float alpha_threshold) {
@@ -254,7 +261,7 @@ void Renderer::FillClip(Batch::Effect effect, uint8_t level) {
   SetEffect(effect, level);
   const Clip& clip = clips_.back();
   if (clip.corners.empty()) return;
-  UsePage(kWhite);
+  UsePage(nullptr);
   Vertex v{{}, {}, {}, Batch::kPages};
   Point corners[] = {clip.low, {clip.high.x, clip.low.y}, clip.high, {clip.low.x, clip.high.y}};
   Vertex quad[4] = {v, v, v, v};

@@ -19,6 +19,7 @@ struct Batch {
   Effect effect = Show;
   uint8_t level = 0;
   bool glows = false;  // all of it, since that takes 5 looks at the page
+  bool is_large = false;  // its only page is one large picture
   uint8_t page_count = 0;
   uint16_t pages[kPages] = {};
   float alpha_threshold = 0;      // what isn't above it is left out
@@ -54,13 +55,13 @@ class Renderer : public Canvas {
   };
   void SetClip(std::vector<Point> corners, Clip::Kind kind);
   void DrawPart(const Picture& picture, const Rect& from, const Rect& to, Color4B color);
-  void Quad(const Rect& to, Point uv_low, Point uv_high, Color4B color, int page);
-  void Emit(Vertex* corners, size_t count, int page);
+  void Quad(const Rect& to, Point uv_low, Point uv_high, Color4B color, const Picture* picture);
+  void Emit(Vertex* corners, size_t count, const Picture* picture);  // none: plain white
   void EmitCut(const Vertex* corners, size_t count);
   void Add(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);
   void FillClip(Batch::Effect effect, uint8_t level);
   void SetEffect(Batch::Effect effect, uint8_t level, float alpha_threshold = 0);
-  uint8_t UsePage(int page);
+  uint8_t UsePage(const Picture* picture);
   Color4B Tinted(Color4B tint) const;
 
   std::vector<Vertex> vertices_;

@@ -1,6 +1,8 @@
 #include "engine/text/fonts.h"
 
+#include <fcntl.h>
 #include <ft2build.h>
+#include <unistd.h>
 #include FT_FREETYPE_H
 #include FT_ADVANCES_H
 #include FT_GLYPH_H
@@ -26,20 +28,41 @@ std::string SystemFile(const std::string& path) {
   return std::string("/usr/share/fonts/opentype/noto/") + found->file;
 }
 
+// Read glyph by glyph: of a mapped file, all that lies around each of them would stay in memory.
+unsigned long ReadFont(FT_Stream file, unsigned long offset, unsigned char* to, unsigned long count) {
+  if (count == 0) return offset > file->size;
+  return (unsigned long)std::max<ssize_t>(pread(int(file->descriptor.value), to, count, off_t(offset)), 0);
+}
+
+void CloseFace(FT_Face face) {
+  if (!face) return;
+  const std::unique_ptr<FT_StreamRec> file(face->stream);
+  FT_Done_Face(face);
+}
+
+FT_Face OpenFace(FT_Library library, const std::string& path, int index) {
+  const int descriptor = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (descriptor < 0) return nullptr;
+  auto file = std::make_unique<FT_StreamRec>();
+  file->descriptor.value = descriptor;
+  file->size = (unsigned long)lseek(descriptor, 0, SEEK_END);
+  file->read = ReadFont;
+  file->close = [](FT_Stream stream) { close(int(stream->descriptor.value)); };
+  FT_Open_Args arguments{.flags = FT_OPEN_STREAM, .stream = file.get()};
+  FT_Face face = nullptr;
+  if (FT_Open_Face(library, &arguments, index, &face)) return nullptr;  // has closed the file
+  file.release();
+  if (FT_IS_SCALABLE(face)) return face;
+  CloseFace(face);
+  return nullptr;
+}
+
 }  // namespace
 
 Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare)
-    : file_(file), spare_(spare) {
-  if (FT_New_Face(library, file.c_str(), index, &face_)) face_ = nullptr;
-  if (face_ && !FT_IS_SCALABLE(face_)) {
-    FT_Done_Face(face_);
-    face_ = nullptr;
-  }
-}
+    : face_(OpenFace(library, file, index)), file_(file), spare_(spare) {}
 
-Font::~Font() {
-  if (face_) FT_Done_Face(face_);
-}
+Font::~Font() { CloseFace(face_); }
 
 uint32_t Font::Find(char32_t c) const { return face_ ? FT_Get_Char_Index(face_, c) : 0; }
 

@@ -39,13 +39,17 @@ bool MayBreak(uint8_t before, uint8_t after) {
   return !(before & kNoEnd) && !(before & after & kWord);
 }
 
-// Pure red, blue and purple are dark to the eye, and windows are dark too.
+// Windows are dark, and so are pure colours and greys to the eye: these get some of the light of a lamp. What is
+// darker still stands on something bright.
 Color4B Legible(Color4B color) {
-  constexpr int kBright = 145, kShines = 200;
+  constexpr int kBright = 175, kDark = 95, kShines = 200;
+  constexpr Color4B kLamp{255, 240, 205};
   const int light = (30 * color.r + 59 * color.g + 11 * color.b) / 100;
-  if (light >= kBright || std::max({color.r, color.g, color.b}) < kShines) return color;
-  auto lift = [&](uint8_t part) { return uint8_t(part + (255 - part) * (kBright - light) / (255 - light)); };
-  return {lift(color.r), lift(color.g), lift(color.b), color.a};
+  const bool shines = std::max({color.r, color.g, color.b}) >= kShines;
+  if (light >= kBright || (light < kDark && !shines)) return color;
+  const int share = (kBright - light) * (shines ? 100 : 75) / (255 - light);
+  auto lift = [&](uint8_t part, uint8_t lamp) { return uint8_t(part + std::max(lamp - part, 0) * share / 100); };
+  return {lift(color.r, kLamp.r), lift(color.g, kLamp.g), lift(color.b, kLamp.b), color.a};
 }
 
 }  // namespace

@@ -88,7 +88,6 @@ void XButton::OnPressed(bool pressed) {
 }
 
 void XButton::OnEnabled() {
-  if (title_) title_->setOpacity(isEnabled() ? 255 : 170);
   Refresh();
 }
 

@@ -162,6 +162,19 @@ void XScrollView::Visit(Canvas& canvas, const Affine& parent, Color4B color, Dra
   canvas.PushClip({0, 0, getContentSize().width, getContentSize().height});
   XWidget::Visit(canvas, parent, color, mode);
   canvas.PopClip();
+  if (!has_bar_ || direction_ != ScrollDir::Vertical) return;
+  constexpr float kWide = 4, kGap = 4, kLeast = 160;
+  const Size size = getContentSize();
+  const float all = inner_->getContentSize().height;
+  if (size.height < kLeast || all < size.height + 1) return;
+  canvas.world = parent * getLocalTransform();
+  canvas.mode = mode;
+  canvas.color = color;
+  canvas.color.a = uint8_t(color.a * getOpacity() / 255);
+  const float thumb = size.height * size.height / all;
+  const float from = std::clamp(-inner_->getPosition().y * size.height / all, 0.f, size.height - thumb);
+  canvas.Fill({size.width + kGap, 0, kWide, size.height}, {0, 0, 0, 110});
+  canvas.Fill({size.width + kGap, from, kWide, thumb}, {194, 149, 82, 255});
 }
 
 // A cleanup ends all work in time, so what went on is forgotten; what is still to be told comes at the

@@ -151,6 +151,5 @@ class AncientSuitView : public CommonSuitView {
     for (SuitRow& row : rows) row.JoinAttrs();
     return rows;
   }
-  int GetPosRowCount() const override { return 5; }
 };
 VIEW("AncientSuit", AncientSuitView);

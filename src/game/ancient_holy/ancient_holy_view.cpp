@@ -38,7 +38,7 @@ class AncientHolyBasePage : public LinePage {
     for (const Suit& suit : line->GetConfig().suits)
       for (SuitRow& row : suit.GetShown()) {
         row.skill = {};
-        list.push_back(SuitCell::Row(std::move(row), 4));
+        list.push_back(SuitCell::Row(std::move(row)));
       }
     rows->SetDataList(list);
     for (auto type : {HolyLine::Attack, HolyLine::Defence}) {
@@ -81,7 +81,6 @@ class AncientHolySuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     return AncientHolyCtrl::Instance->GetCCOf(view_def->GetKeys())->GetGodSuit().GetShown();
   }
-  int GetPosRowCount() const override { return 6; }
 };
 VIEW("AncientHolySuit AngelSuit AoBingSuit DemonSuit QiTianSuit", AncientHolySuitView);
 

@@ -9,7 +9,6 @@
 
 class BagView : public BigWindow {
   void InitTabbarData() override {
-    showMoneyBar = true;
     close_mode = CloseMode::CloseVisible;
     InitPagesDef();
   }

@@ -203,12 +203,12 @@ static std::string GetChannelImage(int channel) {
 }
 
 std::string GetChatLine(const ChatMsg& msg) {
-  std::string line = "{image;" + ResPath::GetChat(GetChannelImage(msg.channel_type)) + ";40,20}";
+  std::string line = "{image;" + ResPath::GetChat(GetChannelImage(msg.channel_type)) + ";46,20}";
   if (msg.nobility_level) line += Format("{chat;%d;71}", {100 + msg.nobility_level});
   if (msg.camp) line += Format("{camp;%d}", {msg.camp});
   if (msg.chatId) line += Format("{chat;%d}", {msg.chatId});
   if (msg.isHof) line += "{chat;99;50}";
-  if (msg.name.empty()) return line + " " + msg.content;
+  if (msg.name.empty()) return line + msg.content;
   const auto plain = RichTextUtil::WithoutMarks;
   line += Format("{rolename;d7af25;%s;%d;%d;%d;%d;%d;%d;%s;%d}",
                  {plain(msg.name), msg.serverId, msg.role_id, msg.sex, msg.job, msg.circle, msg.level,

@@ -35,7 +35,7 @@ class EpicEquipPage : public LinePage {
     std::vector<Value> rows;
     for (EpicCC::Side side : {EpicCC::Defense, EpicCC::Attack})
       for (SuitRow& row : EpicCC::Instance->GetSuit(side).GetShown())
-        rows.push_back(SuitCell::Row(std::move(row), 5));
+        rows.push_back(SuitCell::Row(std::move(row)));
     suits->SetDataList(rows);
     const SuitRow whole = EpicCC::Instance->GetSuit(EpicCC::Whole).GetShown().at(0);
     N("labSkill")
@@ -92,7 +92,6 @@ class EpicSuitView : public CommonSuitView {
     for (SuitRow& row : rows) row.JoinAttrs();
     return rows;
   }
-  int GetPosRowCount() const override { return 5; }
 };
 VIEW("EpicSuit", EpicSuitView);
 
@@ -103,6 +102,7 @@ class EpicEquipUpView : public CommonUpView {
     N("richWay").ParseRichText(L("Epic.Tip11"));
     Click("richWay", [] { OpenViewByDef("EpicResolve"); });
   }
+  void OnChoose(const Upgrade&) override { N("richWay").SetVisible(true); }  // even while there is enough
   void FlushPanel() override {
     CommonUpView::FlushPanel();
     N("richWay").SetRemindFlag(RemindManager::Instance->GetRemindGroup("EpicResolveBtn") > 0);

@@ -34,6 +34,5 @@ class QiangHuaSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     return QianghuaCtrl::Instance->GetSuit().GetShown();
   }
-  int GetPosRowCount() const override { return 5; }
 };
 VIEW("EquipmentQHSuit", QiangHuaSuitView);

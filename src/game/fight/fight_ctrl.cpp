@@ -28,6 +28,8 @@ class FightCtrl : public BaseController {
     RegisterProtocol(ON(OnAttackOutput));
     RegisterProtocol(ON(OnFightText));
     Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, ON(OnUseSkill));
+    Bind(ObjectEventType::OBJ_DELETE, ON(OnLeave));
+    OnRoleAttr({OBJ_ATTR::ACTOR_EXP_L}, ON(OnExp));
     // Known, and of no interest.
     RegisterProtocol([](SCChongFeng&) {});
     RegisterProtocol([](SCChongFeng2&) {});
@@ -138,6 +140,23 @@ class FightCtrl : public BaseController {
         .RunAction(Sequence({FadeTo(0.08f, 255), Wait(0.5f), FadeTo(0.3f, 0), Hide()}));
   }
 
+  // The dead go up in embers.
+  void OnLeave(SceneObj* obj) {
+    constexpr int kEmbers = 501;
+    const auto* monster = dynamic_cast<Monster*>(obj);
+    if (!monster || !monster->IsRealDead() || !monster->GetModel()->IsVisible()) return;
+    FightTextMgr::SetFightEffect(monster->GetRealPos().x, monster->GetRealPos().y, kEmbers);
+  }
+
+  // What a kill taught floats at the role's feet. A new level begins at nothing.
+  void OnExp() {
+    constexpr int kExp = 10001;
+    const int64_t exp = RoleData::Instance->GetExp(), before = std::exchange(last_exp, exp);
+    const MainRole* role = Scene::Instance->GetMainRole();
+    if (role && before >= 0 && exp > before)
+      texts->OnChangeHp(role->GetRealPos().x, role->GetRealPos().y, before - exp, kExp, true);
+  }
+
   void OnDogDie(SCDogDie&) { RoleData::Instance->GetVo().pet_obj_id = 0; }
 
   // --- what it does to them ---
@@ -185,6 +204,7 @@ class FightCtrl : public BaseController {
 
   Own<FightTextMgr> texts;
   Ref<XImage> dusk;
+  int64_t last_exp = -1;  // not known yet
   int max_effect_total_num = 6, max_effect_character_num = 6, cur_effect_character_num = 0;
 };
 

@@ -118,7 +118,6 @@ class FlyUpSkillView : public CommonSuitView {
     for (SuitRow& row : rows) row.JoinAttrs();
     return rows;
   }
-  int GetPosRowCount() const override { return FlyUpCC::kOfSuit; }
 };
 VIEW("FlyUpSkill", FlyUpSkillView);
 

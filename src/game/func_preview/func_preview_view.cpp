@@ -1,4 +1,6 @@
+#include "game/bag/api.h"
 #include "game/func_preview/func_preview_ctrl.h"
+#include "ui/widget/role_display.h"
 
 static std::string GetToday() {
   return L("FuncPreview.CurrDay", {GlobalFunc::GetChinese(OtherData::Instance->GetOpenServerDays())});
@@ -23,7 +25,7 @@ class FuncPreviewView : public BaseView {
     tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowRow));
     awards = CreateItemListView("phAward");
     awards->SetItemsInterval(18);
-    role = CreateModel("phModel", ResPath::GetRoleBigAnimPath);
+    role = New<RoleDisplay>(this, "phModel");
     Bind(OtherEventType::OPEN_DAY_CHANGE, ON(OnDay));
     Bind(OtherEventType::COMBINED_DAY_CHANGE, ON(OnDay));
   }
@@ -46,13 +48,16 @@ class FuncPreviewView : public BaseView {
     N("richDay")
         .SetVisible(!is_merge || row["dayStr"])
         .ParseRichText(row["dayStr"].Str(GetToday()), 18, COLOR3B::GREEN);
-    awards->SetData(ItemData::GetSexAwards2(row["awards"]));
-    role->Show(int(row["model"]["clothes"].Int()));
+    awards->SetData(ItemApi::GetMyAwards(row["awards"]));
+    const Value model = row["model"];
+    role->Show({.wings = int(model["wing"].Int()),
+                .body = int(model["clothes"].Int()),
+                .weapon = int(model["weapon"].Int())});
   }
 
   Own<ListView> tabs;
   Own<ItemListView> awards;
-  Own<ModelAnimate> role;
+  Own<RoleDisplay> role;
 };
 VIEW("FuncPreview", FuncPreviewView);
 

@@ -40,13 +40,10 @@ VIEW("GoldenEquipResolve", ResolveGridView);
 VIEW("GoldenEquipExchange", ExchangeBaseListView);
 VIEW("GoldenEquipMix", ExchangeBaseListView);
 
-class GoldenEquipSkillView : public CommonSuitView {
-  int GetPosRowCount() const override { return 5; }
-};
-VIEW("GoldenEquipSkill", GoldenEquipSkillView);
+VIEW("GoldenEquipSkill", CommonSuitView);
 
 // What the halves of a set give.
-class GoldenEquipSuitView : public GoldenEquipSkillView {
+class GoldenEquipSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     std::vector<SuitRow> rows;
     for (auto type : {GoldenEquipCC::Attack, GoldenEquipCC::Defence})
@@ -268,7 +265,7 @@ class GoldenEquipStrengthPage : public CompoundSubPage {
 };
 VIEW("Equipment#Strength#Golden", GoldenEquipStrengthPage);
 
-class GoldenEquipStrengthSuitView : public GoldenEquipSkillView {
+class GoldenEquipStrengthSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     return GoldenEquipStrengthCC::Instance->GetSuit().GetShown();
   }

@@ -112,7 +112,7 @@ class GreekInfoPage : public SubView {
     for (auto& slot : slots) slot->SetData({{"pos", pos}});
     std::vector<Value> rows;
     for (SuitRow& row : GreekCC::GetSuitByCharList(cc->GetChars(pos)))
-      rows.push_back(SuitCell::Row(std::move(row), 4));
+      rows.push_back(SuitCell::Row(std::move(row)));
     words->SetDataList(rows);
   }
   void OnClickSlot(int slot) {

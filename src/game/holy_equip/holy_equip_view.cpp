@@ -2,6 +2,7 @@
 #include "game/holy_equip/holy_equip_cc.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
+#include "ui/equip/suit_view.h"
 
 class HolyEquipCtrl : public BaseController {
   SINGLETON(HolyEquipCtrl)
@@ -21,13 +22,19 @@ template <class Page>
 class HolyPage : public Page {
   void InitSkin() override { this->config_tab = {{"holy_equip_ui_cfg", 1}}; }
   std::vector<int> GetSlots() const override { return LinePage::GetSlots(); }
+  void LoadCallBack(int index, int loaded_times) override {
+    Page::LoadCallBack(index, loaded_times);
+    suits = this->CreateListView("phSuits", "phSuitCell", ClassOf<SuitCell>());
+  }
   void FlushPanel() override {
     Page::FlushPanel();
-    std::string text;
-    for (const SuitRow& row : this->line->GetConfig().suits[0].GetShown())
-      text += row.GetTitle() + "\n" + row.GetMembers(4) + "\n" + row.GetAttrs() + "\n \n";
-    this->N("richSuit").ParseRichText(text, 20);
+    std::vector<Value> rows;
+    for (SuitRow& row : this->line->GetConfig().suits[0].GetShown())
+      rows.push_back(SuitCell::Row(std::move(row)));
+    suits->SetDataList(rows);
   }
+
+  Own<ListView> suits;
 };
 VIEW("Role#HoleEquip#*", HolyPage<RolePage>);
 

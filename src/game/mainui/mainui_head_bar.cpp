@@ -37,7 +37,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, ON(OnBuffChange));
   Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
     PlayEffectOnceNew(ResPath::UpLevel);
-    SystemHintApi::FloatingLabelByNode(N("labLevel"), L("Mainui.AddLevel", {levels}), 0, 0);
+    SystemHintApi::FloatingLabelByNode(N("labLevel"), L("Mainui.AddLevel", {levels}), 120, -50);
   });
   Bind(OtherEventType::MAINUI_SHOW_ADD_POWER, [this](int64_t, int64_t gain) {
     SystemHintApi::FloatingLabelByNode(N("labPower"), "{color;48eb00;+" + WithCommas(gain) + "}", 100, -52);

@@ -126,7 +126,7 @@ void MainuiChat::OnFlush() {
   for (int i = 1; i <= kLines; ++i) {
     auto* line = N({"richLine", i}).As<XRichText>();
     const std::string text = size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "";
-    RichTextUtil::ParseRichText(*line, text, {.size = 18, .color = COLOR3B::OLIVE, .links = false, .line = 26});
+    RichTextUtil::ParseRichText(*line, text, {.size = 18, .color = COLOR3B::OLIVE, .links = false, .line = 22});
     line->cutLines(1);
   }
 }

@@ -138,7 +138,7 @@ void MainuiTarget::FlushTarget() {
   if (!role && !monster) return;
   const float share = ShareOf(*vo);
   hp_->setPercent(100 * share);
-  N("labTargetHp").SetText(std::to_string(int(std::ceil(100 * share))) + "%");
+  N("labTargetHp").SetText(std::to_string(std::max(std::lround(100 * share), 1l)) + "%");
   N("labTarget").SetText(RoleData::SubRoleName(vo->name));
   N("labTargetLevel").SetText(LevelOf(*vo));
   if (role)

@@ -19,7 +19,7 @@ class IconPanel : public BaseView {
     icons_->Create(N("layerIcons"), area, ON(Arrange));
   }
   virtual bool IsMine(const MainuiIcon& icon) const { return true; }
-  virtual void PlaceIn(Size panel) {}  // else in the middle of the screen
+  virtual void PlaceIn(Size panel) = 0;
 
   void Arrange(const std::vector<MainuiIcon*>& shown) {
     constexpr int kLeast = 5, kMostLines = 6;
@@ -62,9 +62,13 @@ class MainUiBottom : public IconPanel {
 PROVIDE(Mainui::GetBottomIcon, MainUiBottom::GetVisibleIcon);
 VIEW("MainUiBottom", MainUiBottom);
 
-// What has no room on top.
+// What has no room on top, below the others.
 class MainUiSubIconView : public IconPanel {
   void LoadCallBack(int, int) override { Create("top_right"); }
+  void PlaceIn(Size panel) override {
+    constexpr float kBesideMap = 210, kBelowButtons = 200;
+    SetRootNodeOffPos({-panel.width / 2 - kBesideMap, -panel.height / 2 - kBelowButtons}, true, {1, 1});
+  }
   bool IsMine(const MainuiIcon& icon) const override {
     return !Mainui::GetVisibleIcon(icon.GetDef()->GetKeys());
   }

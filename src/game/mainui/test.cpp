@@ -16,6 +16,7 @@
 #include "game/quest/api.h"
 #include "game/role/role_data.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
 #include "net/entity.h"
@@ -442,6 +443,31 @@ TEST_F(MainUi, TapsGoWhereTheyLook) {
   g.Advance(1);
   EXPECT_EQ(Text("labPlace"), "落霞镇 · 96,96");
   ViewManager::Instance->UnBind(handle);
+}
+
+TEST_F(MainUi, TheBossStaysInSightWhileTheRoleTurnsToOthers) {
+  SCVisibleObjEnter boss =
+      ScenePeople::Creature(EntityType::Monster, 7, 101, 92, {{CREATURE_HP_L, 55}}, "狼王");
+  boss.monster_type = int(MONSTER_TYPE::BOSS);
+  g.Recv(boss);
+  g.Recv(ScenePeople::Creature(EntityType::Monster, 8, 99, 92, {{CREATURE_HP_L, 30}}));
+  g.Advance(0.1);
+  auto select = [&](int64_t id) {
+    Object::Fire(ObjectEventType::BE_SELECT, Scene::Instance->GetObjectByObjId(id), "scene");
+    g.Advance(0.1);
+  };
+  select(7);
+  EXPECT_EQ(Text("labBossName") + Text("labBars"), "狼王×6");  // of ten
+  EXPECT_FALSE(N("layerTarget").IsVisible());
+  select(8);
+  EXPECT_EQ(Text("labTarget") + Text("labTargetHp"), "野猪30%");
+  EXPECT_TRUE(N("layerBoss").IsVisible());
+  SCEntityAttrChange falls;
+  falls.obj_id = 7;
+  falls.attr_list.emplace_back().index = CREATURE_HP_L;
+  g.Recv(falls);
+  g.Advance(0.1);
+  EXPECT_FALSE(N("layerBoss").IsVisible());
 }
 
 TEST_F(MainUi, ABarShowsWhatTakesTime) {

@@ -7,7 +7,6 @@ class NobilityView : public ActWindow4 {
   void InitTabbarData() override {
     InitPagesDef();
     HideMidSkin();
-    showMoneyBar = true;
   }
   void LoadCallBack(int, int) override { tabbar->SetVisible(false); }
 };

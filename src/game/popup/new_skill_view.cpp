@@ -6,6 +6,7 @@
 #include "game/quest/api.h"
 #include "game/skill/api.h"
 #include "ui/notice/announce_view.h"
+#include "ui/widget/stage_place.h"
 
 namespace {
 
@@ -82,6 +83,8 @@ class NewGodWeaponView : public AnnounceView {
     const Placeholder& at = Ph("phWeapon");
     RenderUnit::UpdateAnimate(weapon.As<AnimateSprite>(), ResPath::GetGodWeaponUiAnimPath(id));
     weapon.SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
+    constexpr float kSize = 160;
+    StagePlace(*weapon.As()).Light({0, -kSize / 2, 0, kSize});
     N("labName").SetText(cfg["name"].Str());
   }
   void OnLeft(const Value& news, Fn<void()> next) override {

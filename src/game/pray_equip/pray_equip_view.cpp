@@ -19,21 +19,24 @@ class PrayEquipPage : public LinePage {
   void InitSkin() override { config_tab = {{"pray_equip_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    attrView = CreateAttrView1("phAttr", 140);
+    attrView = CreateAttrView1("phAttr");
+    suit_cell = CreateCell<SuitCell>("phSuit", "phSuitCell");
   }
   void FlushPanel() override {
     LinePage::FlushPanel();
     const SuitRow suit = PrayEquipCC::Instance->GetSuit().GetShown().at(0);
     const bool done = suit.IsDone();
     attrView->SetData(PrayEquipCC::Instance->GetTotalAttr());
-    N("richSuitName").ParseRichText(suit.GetTitle(), 20, COLOR3B::GOLD);
-    N("richSuit").ParseRichText(suit.GetMembers(5) + "\n" + suit.GetAttrs(), 18);
+    SuitRow gives = suit;
+    gives.skill = {};  // it stands elsewhere
+    suit_cell->SetData(SuitCell::Row(std::move(gives)));
     N("imgSkillIcon").SetGrey(!done);
     N("labSkillName").SetText(suit.skill.name).SetColor(done ? COLOR3B::GOLD : COLOR3B::GRAY);
     N("labSkillDesc").SetText(suit.skill.desc).SetColor(done ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
 
   Own<AttrView2> attrView;
+  Own<SuitCell> suit_cell;
 };
 VIEW("Active#PrayEquip", PrayEquipPage);
 
@@ -45,6 +48,5 @@ class PrayEquipSuitView : public CommonSuitView {
     for (SuitRow& row : rows) row.JoinAttrs();
     return rows;
   }
-  int GetPosRowCount() const override { return 5; }
 };
 VIEW("PrayEquipSuit", PrayEquipSuitView);

@@ -25,7 +25,7 @@ TEST_F(QiuQianTest, AStickIsDrawnShownAndPaid) {
   g.Advance(6);
   EXPECT_TRUE(g.Visible("qian"));
   const int stick = QiuQianCC::Instance->GetResult();
-  EXPECT_EQ(g.Text("labZS"), std::to_string(QiuQianCC::GetDiamonds(stick)));
+  EXPECT_EQ(g.N("qian")["labZS"].GetText(), std::to_string(QiuQianCC::GetDiamonds(stick)));
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], had + double(QiuQianCC::GetDiamonds(stick)));
   EXPECT_EQ(g.Remind("QiuQian"), 9);
 }

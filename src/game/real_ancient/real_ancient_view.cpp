@@ -62,7 +62,7 @@ class RealAncientMixPage : public CompoundSubPage {
     std::vector<Value> rows;
     for (const Suit& suit : cc->GetSuits())
       if (std::ranges::count(suit.slots, up.slot))
-        for (SuitRow& row : suit.GetShown()) rows.push_back(SuitCell::Row(std::move(row), 5));
+        for (SuitRow& row : suit.GetShown()) rows.push_back(SuitCell::Row(std::move(row)));
     suits->SetDataList(rows);
   }
 
@@ -129,15 +129,11 @@ class RealAncientSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     return RealAncientCC::OfView(view_def)->GetSkill().GetShown();
   }
-  int GetPosRowCount() const override { return 5; }
 };
 VIEW("RealAncientSkill", RealAncientSkillView);
 VIEW("AthleticsEquipSkill", RealAncientSkillView);
 
-class RealAncientSuitView : public CommonSuitView {
-  int GetPosRowCount() const override { return 5; }
-};
-VIEW("RealAncientSuit", RealAncientSuitView);
+VIEW("RealAncientSuit", CommonSuitView);
 VIEW("RealAncientResolve", ResolveListView);
 VIEW("AthleticsEquipResolve", ResolveListView);
 VIEW("RealAncientExchange", ExchangeBaseListView);

@@ -6,15 +6,13 @@ struct BuffVo;
 
 namespace OtherEventType {
 inline const Event<> MAIN_ROLE_LEVEL_CHANGE{"OtherEventType.MAIN_ROLE_LEVEL_CHANGE"};
-inline const Event<void(const std::string& change_name)> MAIN_ROLE_CHANGE_NAME{
-    "OtherEventType.MAIN_ROLE_CHANGE_NAME"};
 }  // namespace OtherEventType
 
 namespace RoleApi {
 
-// An attribute has changed, or had before it was held back for a while. Each key of OBJ_ATTR has its own event as well,
-// which comes after this one; see OnRoleAttr of Feature.
-using AttrChange = Event<void(int key, const Value& value, const Value& old_value, bool is_delay)>;
+// An attribute has changed. Each key of OBJ_ATTR has its own event as well, which comes after this one; see OnRoleAttr of
+// Feature.
+using AttrChange = Event<void(int key, const Value& value, const Value& old_value)>;
 inline const AttrChange ROLE_ATTR_CHANGE{"RoleData.ROLE_ATTR_CHANGE"};
 inline AttrChange AttrEvent(int key) { return ("RoleData.ATTR_" + std::to_string(key)).c_str(); }
 // What the role is called changes under these keys.

@@ -1,16 +1,12 @@
 #include "game/role/role_data.h"
 
-#include "core/config_manager.h"
 #include "core/global_func.h"
 #include "core/language.h"
 #include "game/role/api.h"
-#include "game/samsara/api.h"
 #include "game/sharedata/game_vo_manager.h"
 
 using namespace tagAwardType;
 using enum OBJ_ATTR::Key;
-
-static constexpr double kDelay = 4;  // seconds
 
 void RoleData::Init() {
   BaseData::Init();
@@ -43,26 +39,10 @@ void RoleData::SetAttr(int key, const Value& value) {
   OnChangeAttr(key, value, old_value);
 }
 
-void RoleData::OnChangeAttr(int key, const Value& value, const Value& old_value, bool is_delay) {
-  if (delay_show_attr) {
-    real_attr_t.try_emplace(key, Change{value, old_value}).first->second.value = value;
-  } else if (!(value == old_value)) {
-    DispatchEvent(RoleApi::ROLE_ATTR_CHANGE, key, value, old_value, is_delay);
-    DispatchEvent(RoleApi::AttrEvent(key), key, value, old_value, is_delay);
-  }
-}
-
-void RoleData::SetDelayShowAttr(bool on) {
-  if (!on) return SetNormalAttr();
-  delay_show_attr = true;
-  CancelDelayAttrTimer();
-  delay_show_attr_timer = AddDelayTimer(ON(SetNormalAttr), kDelay);
-}
-
-void RoleData::SetNormalAttr() {
-  delay_show_attr = false;
-  for (const auto& [key, change] : std::exchange(real_attr_t, {}))
-    OnChangeAttr(key, change.value, change.old_value, true);
+void RoleData::OnChangeAttr(int key, const Value& value, const Value& old_value) {
+  if (value == old_value) return;
+  DispatchEvent(RoleApi::ROLE_ATTR_CHANGE, key, value, old_value);
+  DispatchEvent(RoleApi::AttrEvent(key), key, value, old_value);
 }
 
 int64_t RoleData::GetManMoneyByAwardType(int award_type, bool bound_only) const {
@@ -87,24 +67,10 @@ int64_t RoleData::GetManMoneyByAwardType(int award_type, bool bound_only) const 
   }
 }
 
-int RoleData::GetLunhuiJie() const { return SamsaraApi::GetStage(); }
-
 const BuffVo* RoleData::GetBuffGroup(int buff_group) const {
   for (const BuffVo& buff : role_vo->buff_list)
     if (buff.buff_group == buff_group) return &buff;
   return nullptr;
-}
-
-bool RoleData::IsAppearanceAttrKey(int key) {
-  switch (key) {
-    case ENTITY_MODEL_ID:
-    case ACTOR_WEAPON_APPEARANCE:
-    case ACTOR_WING_APPEARANCE:
-    case ACTOR_FOOT_APPEARANCE:
-    case ACTOR_ZHENFA_APPEARANCE:
-    case ACTOR_HOOP_APPEARANCE: return true;
-    default: return false;
-  }
 }
 
 // --- texts ---
@@ -114,9 +80,6 @@ std::string RoleData::GetProfNameByType(int prof) {
 }
 std::string RoleData::GetSexNameByType(int sex) {
   return Language("Common")["SexName"][sex < 0 ? 2 : sex].Str();
-}
-std::string RoleData::GetCircleLevelStr(int circle, int level) {
-  return GlobalFunc::GetCircleLvStr(circle, level);
 }
 std::string RoleData::GetLevelString(int level, int circle) {
   return circle < 0 ? GetLevelString(level % 1000, level / 1000) : L("Common.LevelFormat", {level, circle});
@@ -129,46 +92,6 @@ std::string RoleData::SubRoleName(std::string_view name) {
   while (end + size < name.size() && (name[end + size] & 0xC0) == 0x80) ++size;
   return std::string(name.substr(end + size));
 }
-
-Value RoleData::GetRoleExpCfgByLv(int level) {
-  return ConfigManager::Instance->GetAutoConfig("roleexp_auto")["exp_config"][level];
-}
-
-namespace {
-struct FieldNames {
-  const char *client, *server;
-};
-constexpr FieldNames kFieldNames[] = {
-    {"", ""},
-    {"hp", "hp"},
-    {"mp", "mp"},
-    {"max_hp", "maxhp"},
-    {"max_mp", "maxmp"},
-    {"gong_ji", "gongji"},
-    {"fang_yu", "fangyu"},
-    {"ming_zhong", "mingzhong"},
-    {"shan_bi", "shanbi"},
-    {"bao_ji", "baoji"},
-    {"jian_ren", "jianren"},
-    {"move_speed", "movespeed"},
-    {"fujia_shanghai", "fujia_shanghai"},
-    {"dikang_shanghai", "dikang_shanghai"},
-    {"base_max_hp", "maxhp"},
-    {"base_gongji", "gongji"},
-    {"base_fangyu", "fangyu"},
-    {"base_mingzhong", "mingzhong"},
-    {"base_shanbi", "shanbi"},
-    {"base_baoji", "baoji"},
-    {"base_jianren", "jianren"},
-    {"base_move_speed", "move_speed"},
-    {"base_fujia_shanghai", "fujia_shanghai"},
-    {"base_dikang_shanghai", "dikang_shanghai"},
-};
-const FieldNames& Names(int type) { return kFieldNames[size_t(type) < std::size(kFieldNames) ? type : 0]; }
-}  // namespace
-
-const char* RoleData::GetRoleAttrNameByType(int type) { return Names(type).client; }
-const char* RoleData::GetServerRoleAttrNameByType(int type) { return Names(type).server; }
 
 static int GetRoleBaseProf() { return RoleData::GetRoleBaseProf(RoleApi::GetRoleJob()); }
 

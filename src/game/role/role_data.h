@@ -18,11 +18,7 @@ class RoleData : public BaseData {
   // --- writing ---
   void SetAttr(int key, const Value& value);  // of OBJ_ATTR or RoleApi::NameKey
   // For values that somebody has stored already.
-  void OnChangeAttr(int key, const Value& value, const Value& old_value, bool is_delay = false);
-  // While it is on, changes wait to be announced, for 4 seconds at most; each key is then announced once.
-  void SetDelayShowAttr(bool on);
-  void SetNormalAttr();
-  void CancelDelayAttrTimer() { CancelQuest(delay_show_attr_timer); }
+  void OnChangeAttr(int key, const Value& value, const Value& old_value);
 
   // --- reading; 0 until the server has told ---
   template <class T = int64_t>
@@ -36,13 +32,11 @@ class RoleData : public BaseData {
   const std::string& GetGuildName() const { return role_vo->guild_name; }
   int GetRoleLevel() const { return GetAttr<int>(Key::CREATURE_LEVEL); }
   int GetRoleCircle() const { return GetAttr<int>(Key::ACTOR_CIRCLE); }
-  int GetLunhuiJie() const;  // stage of reincarnation
   int GetRoleSex() const { return GetAttr<int>(Key::ACTOR_SEX); }
   int GetRoleJob() const { return GetAttr<int>(Key::ACTOR_PROF); }
   // A profession's number is its rank, then 1 to 3 for the base profession: 23 is rank 2 of ROLE_PROF_3.
   int GetRoleBaseProf() const { return GetRoleBaseProf(GetRoleJob()); }
   static int GetRoleBaseProf(int prof) { return prof % 10; }
-  static int GetProfRank(int prof) { return prof / 10; }
 
   int GetVipLevel() const { return GetAttr<int>(Key::ACTOR_VIP_GRADE); }
   int64_t GetVipPoint() const { return Merge(Key::ACTOR_VIP_POINT_L); }
@@ -77,42 +71,17 @@ class RoleData : public BaseData {
   }
   bool IsEntityState(EntityState bit) const { return HasBit(GetAttr(Key::CREATURE_STATE), int(bit) + 1); }
   const BuffVo* GetBuffGroup(int buff_group) const;
-  bool HasBuffGroup(int buff_group) const { return GetBuffGroup(buff_group); }
-
-  static bool IsAppearanceAttrKey(int key);
-  static bool IsCoinAttr(int key) { return key >= Key::ACTOR_COIN_L && key <= Key::ACTOR_BIND_COIN_H; }
-  static bool IsGoldAttr(int key) { return key == Key::ACTOR_GOLD || key == Key::ACTOR_BIND_GOLD; }
-  static bool IsDiamondAttr(int key) { return key == Key::ACTOR_DIAMOND || key == Key::ACTOR_BIND_DIAMOND; }
-
-  // What the server tells now and then beside the attributes.
-  void SetCapabilityList(Value list) { capability_list = std::move(list); }
-  Value GetCapabilityByType(int type) const { return capability_list[type]; }
-  void SetDayRevivalTimes(int times) { day_revival_times = times; }
-  std::optional<int> GetDayRevivalTimes() const { return day_revival_times; }
 
   // --- texts ---
   static std::string GetProfNameByType(int prof);
   static std::string GetSexNameByType(int sex);                   // below 0: either
-  static std::string GetCircleLevelStr(int circle, int level);    // 3转80级
   static std::string GetLevelString(int level, int circle = -1);  // without a circle, 3050 is 50 of circle 3
   static std::string SubRoleName(std::string_view name);          // "s12.Wind" without its server: "Wind"
-  static Value GetRoleExpCfgByLv(int level);
-  // Fields of records that hold attributes by name, for the types of GameEnum; "" for others.
-  static const char* GetRoleAttrNameByType(int type);
-  static const char* GetServerRoleAttrNameByType(int type);
 
  private:
   int64_t Merge(int low) const { return bit::merge64(uint32_t(GetAttr(low)), uint32_t(GetAttr(low + 1))); }
   Value Read(int key) const;
   void Write(int key, const Value& value);
 
-  struct Change {
-    Value value, old_value;
-  };
   std::shared_ptr<MainRoleVo> role_vo;
-  bool delay_show_attr = false;
-  int delay_show_attr_timer = 0;
-  std::map<int, Change> real_attr_t;
-  Value capability_list;
-  std::optional<int> day_revival_times;
 };

@@ -41,7 +41,6 @@ class ChangeNameView : public BaseView {
     if (!used_item_series) return RenameGuild(name);
     ShowCommon(alert, L("Role.ReNameConfirm", {name}), [this, name, card = used_item_series] {
       OtherCtrl::RenameReq(card, name);
-      Fire(OtherEventType::MAIN_ROLE_CHANGE_NAME, name);
       CloseHelper();
     });
   }

@@ -29,9 +29,8 @@ struct Listener : Feature {
   std::string heard;
   void Init() override {
     Feature::Init();
-    Bind(RoleApi::ROLE_ATTR_CHANGE, [this](int key, int64_t value, int64_t old_value, bool is_delay) {
-      heard += Value(key).Str() + ":" + Value(old_value).Str() + ">" + Value(value).Str() +
-               (is_delay ? "~ " : " ");
+    Bind(RoleApi::ROLE_ATTR_CHANGE, [this](int key, int64_t value, int64_t old_value) {
+      heard += Value(key).Str() + ":" + Value(old_value).Str() + ">" + Value(value).Str() + " ";
     });
     OnRoleAttr({CREATURE_LEVEL, ACTOR_COIN_L}, [this] { heard += "own "; });
     Bind(OtherEventType::MAIN_ROLE_LEVEL_CHANGE, [this] { heard += "level "; });
@@ -41,8 +40,8 @@ struct Listener : Feature {
   std::string Heard() { return std::exchange(heard, ""); }
 };
 
-std::string Change(int key, int64_t old_value, int64_t value, const char* end = " ") {
-  return Value(key).Str() + ":" + Value(old_value).Str() + ">" + Value(value).Str() + end;
+std::string Change(int key, int64_t old_value, int64_t value) {
+  return Value(key).Str() + ":" + Value(old_value).Str() + ">" + Value(value).Str() + " ";
 }
 
 TEST(Role, ArrivesWithAllThatItHas) {
@@ -113,30 +112,6 @@ TEST(Role, TellsOfAmountsInTwoHalves) {
   EXPECT_EQ(seen.back(), 705032704);
 }
 
-// While rewards fly in, numbers wait for them.
-TEST(Role, HoldsChangesBackForAWhile) {
-  Game g;
-  Own<Listener> listener = New<Listener>();
-  auto& data = RoleData::Instance;
-  data->SetDelayShowAttr(true);
-  g.Role(ACTOR_GOLD, 7);
-  g.Role(ACTOR_GOLD, 9);
-  g.Role(ACTOR_DIAMOND, 7);
-  g.Role(ACTOR_DIAMOND, 0);
-  EXPECT_EQ(data->GetGold(), 9);
-  g.Advance(3);
-  data->SetDelayShowAttr(true);  // another 4 seconds
-  g.Advance(3.9);
-  EXPECT_EQ(listener->Heard(), "");
-  g.Advance(0.2);
-  EXPECT_EQ(listener->Heard(), Change(ACTOR_GOLD, 0, 9, "~ "));
-  data->SetDelayShowAttr(true);
-  data->SetAttr(RoleApi::NAME, "Wind");
-  data->SetDelayShowAttr(false);
-  EXPECT_EQ(data->GetRoleName(), "Wind");
-  EXPECT_NE(listener->Heard(), "");
-}
-
 TEST(Role, CountsWhatPricesCanBePaidFrom) {
   Game g;
   std::map<int, int> has = {{ACTOR_DIAMOND, 1},    {ACTOR_BIND_DIAMOND, 10}, {ACTOR_GOLD, 2},
@@ -165,7 +140,6 @@ TEST(Role, NamesLevelsAndRoles) {
   Game g;
   EXPECT_EQ(RoleData::GetLevelString(3050), "50级3转");
   EXPECT_EQ(RoleData::GetLevelString(50, 0), "50级0转");
-  EXPECT_EQ(RoleData::GetCircleLevelStr(2, 0), "2转");
   EXPECT_EQ(RoleData::GetSexNameByType(-1), "男女");
   for (auto [name, without] : std::map<std::string, std::string>{{"s12.Wind", "Wind"},
                                                                  {"s5xyz", "yz"},

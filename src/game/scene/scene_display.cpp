@@ -66,6 +66,9 @@ void SceneDisplay::Refresh(SETTING_TYPE type) {
     case LITTLE_SHENSHOU:
       for (Monster* monster : scene.GetMonsterList()) RefreshMonster(*monster);
       break;
+    case SIMPLE_ROLE_NAME:
+      if (Role* own = scene.GetMainRole()) own->UpdateNameBoard();
+      return scene.RefreshRoleName();
     case SHIELD_FALL_NAME:
       for (FallItem* item : scene.GetFallItemList()) item->SetNameLayerVisible(!IsSet(type));
       break;

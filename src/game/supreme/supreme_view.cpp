@@ -143,7 +143,6 @@ class SupremeSuitView : public CommonSuitView {
     for (SuitRow& row : rows) row.JoinAttrs();
     return rows;
   }
-  int GetPosRowCount() const override { return 5; }
 };
 VIEW("SupremeSuit", SupremeSuitView);
 

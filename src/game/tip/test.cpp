@@ -1,4 +1,5 @@
 #include "core/config_manager.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/boss/api.h"
 #include "game/equip/equip_data.h"
@@ -84,6 +85,20 @@ TEST_F(TipTest, SplitsAStackByTheKeypad) {
   for (const ItemPtr& item : bag.GetItemDataList())
     if (item->item_id == 276) stacks.push_back(item->num);
   EXPECT_EQ(stacks, (std::vector<int64_t>{38, 12}));
+}
+
+TEST_F(TipTest, OpensAWholeStackOfPacketsAtOnce) {
+  constexpr int kPacket = 623, kStone = 276;
+  const int64_t before = BagApi::GetItemNumInBagById(kStone);
+  Give(player, {{"id", kPacket}, {"count", 4}});
+  g.Advance(0.5);
+  Tap(kPacket);
+  g.Press("btnOther");
+  EXPECT_EQ(g.Text("btnMore1"), "全部使用");
+  g.Press("btnMore1");
+  g.Advance(0.5);
+  EXPECT_FALSE(bag.GetHasItemInBag(kPacket));
+  EXPECT_EQ(BagApi::GetItemNumInBagById(kStone), before + 4 * 3);
 }
 
 TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {

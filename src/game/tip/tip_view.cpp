@@ -67,6 +67,7 @@ class BaseTip : public BaseView {
     if (const int level = item.item->strengthen_level) name += " " + Qianghua::FormatLevStr(level);
     const int quality = std::max(item.cfg->showQuality, 1);
     cell->SetData(item.item);
+    N("imgBg").SetImage(ResPath::GetCommonLevel("ty_tip_" + std::to_string(quality)));
     N("imgHead").SetImage(ResPath::GetCommonLevel("ty_dk1_tips" + std::to_string(quality)));
     N("labName").SetText(name).SetColor(ItemData::FormatNameColor(item.cfg->color)).EnableOutline();
     TimerTxt("richHead", [item] { return TipSection::GetHead(item); });  // a time may run in it

@@ -44,8 +44,5 @@ VIEW("ZhenFa#Common#*", ZFBasePage);
 VIEW("ZhenFa#Mix#*", CompoundSubPage);
 
 VIEW("ZhenFaChoose", ChooseEquipView);
-class ZhenFaSkillView : public CommonSuitView {
-  int GetPosRowCount() const override { return 3; }
-};
-VIEW("ZhenFaSkill", ZhenFaSkillView);
+VIEW("ZhenFaSkill", CommonSuitView);
 VIEW("ZhenFaResolve", ResolveGridView);

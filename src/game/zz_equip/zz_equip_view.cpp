@@ -36,7 +36,6 @@ class ZZDragonPage : public PiecePage {
 
  private:
   void InitSkin() override { config_tab = {{"zz_equip_ui_cfg", 1}}; }
-  int GetPosRowCount() const override { return 4; }
   void LoadCallBack(int index, int loaded_times) override {
     PiecePage::LoadCallBack(index, loaded_times);
     const Value cfg = ZZDragonCC::Instance->GetCfg(view_def->index);
@@ -96,7 +95,7 @@ class ZZDragonInscriptionsPage : public LinePage {
     const int of = view_def->index;
     std::vector<Value> rows;
     for (auto type : {ZZInscriptionsCC::Attack, ZZInscriptionsCC::Defence})
-      for (SuitRow& row : cc.GetSuit(of, type).GetShown()) rows.push_back(SuitCell::Row(std::move(row), 4));
+      for (SuitRow& row : cc.GetSuit(of, type).GetShown()) rows.push_back(SuitCell::Row(std::move(row)));
     suits->SetDataList(rows);
     const SuitRow whole = cc.GetSuit(of, ZZInscriptionsCC::Whole).GetShown().at(0);
     N("imgSkill").SetImage(whole.skill.icon).SetGrey(!whole.IsDone());

@@ -126,6 +126,13 @@ std::vector<ItemPtr> EquipLine::GetFitting(int slot) const {
   return fitting;
 }
 
+// The last known word counts, so that the names of its pieces only matter when the slot's own tells nothing.
+std::string EquipLine::GetLook(int slot) const {
+  for (const Suit& suit : config_.suits)
+    if (std::ranges::count(suit.slots, slot)) return suit.name(slot, 1) + GetName(slot);
+  return GetName(slot);
+}
+
 bool EquipLine::HasBetter(int slot) const {
   const std::vector<ItemPtr> fitting = GetFitting(slot);
   return std::any_of(fitting.begin(), fitting.end(),

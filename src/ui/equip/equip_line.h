@@ -64,6 +64,8 @@ class EquipLine : public Feature {
   std::vector<int> GetSlots(const ItemCfg& cfg) const;
   int GetLevel(const ItemPtr& item) const;
   std::string GetLack(int slot, const ItemCfg& cfg) const;
+  std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }
+  std::string GetLook(int slot) const;  // words for the picture of an empty slot
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
   std::optional<Lock> GetLock(int slot) const { return config_.lock ? config_.lock(slot) : std::nullopt; }
   // The slot that it is better for: an empty one, or a worse piece's.

@@ -14,13 +14,12 @@ void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot);
   cell->SetData(worn);
   const auto lock = line->GetLock(slot);
-  std::string name;
-  if (lock)
-    name = lock->text;
-  else if (!worn && line->GetConfig().name)
-    name = line->GetConfig().name(slot);
-  Has("labName") ? void(N("labName").SetText(name)) : cell->SetItemDesc(name);
-  Node(view).SetRemindFlag(lock ? lock->can_open : line->GetConfig().wear && line->HasBetter(slot));
+  const bool fits = !lock && line->GetConfig().wear && line->HasBetter(slot);
+  const std::string name = lock ? lock->text : worn ? "" : line->GetName(slot);
+  if (Has("labName")) N("labName").SetText(name);
+  cell->SetSlot(line->GetLook(slot), Has("labName") ? "" : name);
+  cell->SetBgTa(fits && !worn ? ResPath::GetCommon1("js_add") : "");
+  Node(view).SetRemindFlag(lock ? lock->can_open : fits);
   const auto& glows = line->GetConfig().glows;
   Node(view).AddRemindEffect(worn && glows && glows(worn), {.id = 69});
 }

@@ -51,5 +51,4 @@ class OffersPage : public CompoundSubPage {
 
 class SlotSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override;
-  int GetPosRowCount() const override { return 2; }
 };

@@ -33,7 +33,7 @@ void PiecePage::FlushPanel() {
   std::vector<Value> list;
   for (SuitRow& row : lines_->GetSuit(of).GetShown()) {
     row.skill = {};
-    list.push_back(SuitCell::Row(std::move(row), GetPosRowCount()));
+    list.push_back(SuitCell::Row(std::move(row)));
   }
   stages_->SetDataList(list);
 }

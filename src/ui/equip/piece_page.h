@@ -26,7 +26,6 @@ class PiecePage : public LinePage {
   explicit PiecePage(PieceLines* lines) : lines_(lines) {}
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
-  virtual int GetPosRowCount() const { return 2; }  // names on a line
   bool HasSkill() const {
     return lines_->GetSuitStage(view_def->index) >= lines_->GetSkillStart(view_def->index);
   }

@@ -7,8 +7,28 @@ namespace {
 constexpr float kGap = 15;
 }
 
-Value SuitCell::Row(SuitRow row, int per_line) {
-  return {{"row", std::make_shared<SuitRow>(std::move(row))}, {"per_line", per_line}};
+Value SuitCell::Row(SuitRow row) { return {{"row", std::make_shared<SuitRow>(std::move(row))}}; }
+
+// A plate with the picture of each: bright when it counts, and the first that is missing calls for itself. In a high place they
+// stand in two rows.
+void SuitCell::ShowPieces(const std::vector<SuitRow::Member>& members) {
+  constexpr float kBetween = 6, kWidest = 58, kTwoRows = 64;
+  const Placeholder& place = Ph("phPieces");
+  pieces_.Remove();
+  pieces_ = place.parent.Add(XUI::CreateLayout(place.x, place.y, place.w, place.h));
+  const size_t rows = place.h < kTwoRows ? 1 : 2, columns = (members.size() + rows - 1) / rows;
+  const Size cell{std::min((place.w + kBetween) / float(columns), kWidest + kBetween),
+                  (place.h + kBetween) / float(rows)};
+  bool misses = false;
+  for (size_t i = 0; i < members.size(); ++i) {
+    const auto& [name, reached] = members[i];
+    const char* state = reached ? "done" : std::exchange(misses, true) ? "lack" : "next";
+    const Size size{cell.width - kBetween, cell.height - kBetween};
+    pieces_.Add(XUI::CreateImageViewScale9(cell.width * float(i % columns) + size.width / 2,
+                                           place.h - cell.height * float(i / columns) - size.height / 2,
+                                           size.width, size.height,
+                                           std::string("res/xui/piece/") + state + "/" + name + ".png"));
+  }
 }
 
 void SuitCell::OnFlush() {
@@ -16,7 +36,7 @@ void SuitCell::OnFlush() {
   if (!row) return;
   const bool done = row->IsDone();
   N("richTotal").ParseRichText(row->GetTitle(), 20, COLOR3B::GOLD);
-  N("richPos").ParseRichText(row->GetMembers(int(data["per_line"].Int())), 18);
+  ShowPieces(row->members);
   const bool has_skill = bool(row->skill);
   N("richAttr").SetVisible(!has_skill).ParseRichText(has_skill ? "" : row->GetAttrs(), 18);
   if (Has("grpSkill")) N("grpSkill").SetVisible(has_skill);
@@ -62,7 +82,7 @@ std::vector<SuitRow> CommonSuitView::GetList(const Value& param) const {
 
 void CommonSuitView::FlushPanel() {
   std::vector<Value> rows;
-  for (SuitRow& row : GetList(param)) rows.push_back(SuitCell::Row(std::move(row), GetPosRowCount()));
+  for (SuitRow& row : GetList(param)) rows.push_back(SuitCell::Row(std::move(row)));
   if (HasPh("phHead")) Fit(int(rows.size()));
   list->SetDataList(rows);
 }

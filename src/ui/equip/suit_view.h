@@ -9,14 +9,15 @@
 #include "ui/equip/equip_line.h"
 #include "ui/list/list_view.h"
 
-// phCell: richTotal richPos, and richAttr, or phSkill labSkillName richSkill.
+// phCell: richTotal, its pieces in phPieces, and richAttr, or phSkill labSkillName richSkill.
 struct SuitCell : BaseRender {
-  static Value Row(SuitRow row, int per_line);  // its data: names, so many a line
+  static Value Row(SuitRow row);  // its data
   void OnFlush() override;
   bool CanSelect() const override { return false; }
 
  private:
-  Node icon_;
+  void ShowPieces(const std::vector<SuitRow::Member>& members);
+  Node icon_, pieces_;
 };
 
 class CommonSuitView : public BaseView {
@@ -30,7 +31,6 @@ class CommonSuitView : public BaseView {
 
   // For what is no line of equipment.
   virtual std::vector<SuitRow> GetList(const Value& param) const;
-  virtual int GetPosRowCount() const { return 4; }  // names on a line
 
   Value param;
 

@@ -1,17 +1,21 @@
 #include "ui/equip/upgrade_panel.h"
 
 #include "core/global_func.h"
+#include "engine/text/utf8.h"
 #include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
-#include "ui/equip/cost.h"
+#include "ui/equip/suit.h"
 #include "ui/item/base_cell.h"
 #include "ui/widget/cell_group.h"
 
 namespace {
 
 constexpr float kCostGap = 16;
+constexpr float kDown = 12;  // words about a price, while no way stands below them
+constexpr Color3B kEnough{140, 240, 102},
+    kMissing{255, 122, 98};  // brighter than elsewhere: they stand on pictures
 
 // An entry of the menu, the list or the places.
 std::shared_ptr<Upgrade> UpgradeOf(const Value& data) { return data["up"].As<Upgrade>(); }
@@ -26,10 +30,10 @@ bool CallsForIt(const Value& data) {
 }
 
 struct UpgradeCell : BaseRender {
-  Own<ItemCell> cell;
+  Own<BaseCell> cell;
   void CreateChildCallBack() override {
     if (!HasPh("phItem")) return;
-    cell = CreateItemCell<ItemCell>("phItem");
+    cell = CreateItemCell<BaseCell>("phItem");
     cell->SetIsShowTips(false);
     cell->SetEventEnabled(false);
   }
@@ -40,6 +44,7 @@ struct UpgradeCell : BaseRender {
       is_item ? WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr)
               : void(N("labName").SetText(data["name"]));
     if (cell) {
+      cell->SetSlot(data["name"].Str());
       cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
       cell->MakeGray(up && !up->from);
     }
@@ -70,6 +75,7 @@ void CostView::SetData(const Cost& price) {
   }
   const float step = ItemCell::SIZE + kCostGap, width = step * float(price.parts.size()) - kCostGap;
   const float left = centered_ ? place_.x - width / 2 : place_.x - place_.w / 2;
+  const bool is_told = price.parts.size() == 1 && page_->Has("richCost");  // beside the cell, not on it
   for (size_t i = 0; i < cells.size(); ++i) {
     cells[i]->SetVisible(i < price.parts.size());
     if (i >= price.parts.size()) continue;
@@ -78,9 +84,34 @@ void CostView::SetData(const Cost& price) {
     cells[i]->SetData(part.item);
     // There may be too much money for the cell.
     const std::string has = part.IsMaterial() ? GlobalFunc::ConverMoney(part.have) + "/" : "";
-    cells[i]->SetRightBottomText(has + GlobalFunc::ConverMoney(part.need),
-                                 GlobalFunc::GetColor3B(part.IsEnough()));
+    cells[i]->SetRightBottomText(is_told ? "" : has + GlobalFunc::ConverMoney(part.need),
+                                 part.IsEnough() ? kEnough : kMissing);
   }
+  if (!page_->Has("richCost")) return;
+  const Node words = page_->N("richCost");
+  if (is_told)
+    Tell(words, price.parts[0]);
+  else
+    words.ParseRichText(price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()}));
+  // Alone they stand in the middle beside the cell.
+  if (!words_at_) words_at_ = words.GetPosition();
+  const bool alone = price.IsEnough() && words.GetContentSize().height > 40;
+  words.SetPosition(*words_at_ - Point{0, alone ? kDown : 0});
+  page_->N("richWay").SetVisible(!price.IsEnough());
+}
+
+// Its name in the colour of its quality, as large as there is room, and how much of it there is.
+void CostView::Tell(const Node& words, const Cost::Part& part) {
+  const std::string name = part.GetName();
+  const Color3B color =
+      part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;
+  const Size room = words.GetContentSize();
+  const float size = std::clamp(std::floor(room.width / float(ToChars(name).size())), 16.f, 20.f);
+  words.ParseRichText(
+      WordColor(C3b2Str(color), name) + (room.height < 40 ? "  " : "\n") +
+          WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), GlobalFunc::ConverMoney(part.have)) +
+          " / " + GlobalFunc::ConverMoney(part.need),
+      size);
 }
 
 // --- the panel ---
@@ -289,7 +320,6 @@ void UpgradePanel::Show() {
 
   const Cost price(chosen_->price);
   if (cost_) cost_->SetData(price);
-  if (page_->Has("labCost")) page_->N("labCost").SetText(price.parts.empty() ? "" : price.parts[0].GetName());
   const bool sells = chosen_->diamonds > 0;
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond"))

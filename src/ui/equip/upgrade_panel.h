@@ -5,7 +5,7 @@
 //
 //   chosen from     phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
 //   an entry        phItem labName
-//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost, labCost: what it costs first
+//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub; a press on it opens the keypad
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
@@ -14,6 +14,7 @@
 //
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
 #pragma once
+#include "ui/equip/cost.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/input/num_keypad.h"
 #include "ui/item/item_cell.h"
@@ -22,15 +23,16 @@
 #include "ui/sub_view.h"
 #include "ui/widget/attr_view.h"
 
-class Cost;
-
-// A price as a row of cells, with what the role has of each: "3/10" in green or red.
+// A price as a row of cells, with what the role has of each: "3/10" in green or red. Where the layout says `cost 1 phCost`, a
+// single thing is told beside its cell, and richWay shows while something is missing.
 class CostView : public Object {
  public:
   CostView(Panel* page, const NodeName& place, bool centered = false);
   void SetData(const Cost& price);
 
  private:
+  static void Tell(const Node& words, const Cost::Part& part);
+  std::optional<Point> words_at_;
   Panel* page_;
   Placeholder place_;
   bool centered_;

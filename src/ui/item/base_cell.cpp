@@ -14,6 +14,7 @@ void BaseCell::SetSkinStyle(const CellSkin& style) {
 }
 
 void BaseCell::SetBgTa(const std::string& path) {
+  if (path.empty()) return bg_ta.Remove();
   if (!bg_ta) bg_ta = CreateImage(path, kMiddle, kMiddle, kHintZ);
   bg_ta.SetImage(path);
   FlushHints();
@@ -27,6 +28,13 @@ void BaseCell::SetItemDesc(const std::string& text, const CellSkin& look) {
   if (look.desc_outline) desc->enableOutline(COLOR4B::BROWN);
   item_desc = Node(view).Add(desc, kHintZ);
   FlushHints();
+}
+
+void BaseCell::SetSlot(const std::string& look, const std::string& name) {
+  constexpr float kNameY = 13;
+  SetCellBg(look.empty() ? ResPath::GetCommonLevel("cell_quality_0") : "res/xui/slot/" + look + ".png");
+  SetItemDesc(name, {.desc_size = 18});
+  item_desc.SetPosition(kMiddle, kNameY);
 }
 
 void BaseCell::FlushHints() {

@@ -16,8 +16,10 @@ struct CellSkin {
 class BaseCell : public ItemCell {
  public:
   void SetSkinStyle(const CellSkin& style);
-  void SetBgTa(const std::string& path);
+  void SetBgTa(const std::string& path);  // "": none
   void SetItemDesc(const std::string& text, const CellSkin& look = {});
+  // The faint picture of what belongs there, which `look` tells in words, and a name below it.
+  void SetSlot(const std::string& look, const std::string& name = "");
 
   // Single clicks then wait a moment for a second one. Double clicks come from locked and empty cells too.
   void SetDoubleClick(bool on) { doubleClick = on; }

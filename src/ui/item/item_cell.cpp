@@ -23,6 +23,8 @@ using enum ItemKinds::ItemType;
 static constexpr ItemKinds::Set IsZhuLongType{
     {itGossip, itFantian}, itWingVice, itWingGod, {itFateItem1, itFateGodItem4}, itSamsara};
 
+static constexpr Color4B kAround{29, 13, 8, 255};  // numbers on pictures
+
 struct ItemCell::Place {
   int z;
   Point at{SIZE / 2, SIZE / 2}, anchor{0.5f, 0.5f};
@@ -263,17 +265,17 @@ void ItemCell::SetRightBottomText(const std::string& text, std::optional<Color3B
   count.setString(text);
   if (color) count.setColor(*color);
   if (font_size) count.setFontSize(*font_size);
-  if (outline) count.enableOutline(COLOR4B::BLACK, *outline);
+  if (outline) count.enableOutline(kAround, *outline);
 }
 
 XText& ItemCell::GetText(Part part) {
   const bool made = parts_[part];
   auto& text = Get<XText>(part);
   if (made) return text;
-  text.setFontName(COMMON_CONSTS::FONT);
-  text.setFontSize(part == Count ? 18 : 17);
+  text.setFontName("bold");
+  text.setFontSize(18);
   if (part == Enchantment) text.setColor(COLOR3B::ORANGE2);
-  text.enableOutline(COLOR4B::BLACK);
+  text.enableOutline(kAround, 2);
   text.setAlignment(HA_RIGHT, VA_TOP);
   text.setContentWH(SIZE, 20);
   return text;

@@ -28,10 +28,11 @@ void AccordionTxtRender::CreateChildCallBack() {
   const Point middle{size.width / 2, size.height / 2};
   const Node node(view);
   img_bg = node.Add(XUI::CreateImageViewScale9(middle.x, middle.y, width, size.height, ""), kGroundZ);
-  lab_name = node.Add(XUI::CreateText(middle.x, middle.y, 0, 0, HA_CENTER, "", IsChild() ? 18 : 22), kLabelZ);
+  lab_name = node.Add(XUI::CreateText(IsChild() ? 32 : 20, middle.y, 0, 0, HA_LEFT, "", IsChild() ? 20 : 22), kLabelZ)
+                 .SetAnchorPoint(0, 0.5f);
   if (!IsChild())
     img_state = node.Add(
-        XUI::CreateImageView(size.width - 28, 31, ResPath::GetCommonBtn("ty_arrow_pulldown_2")), kLabelZ);
+        XUI::CreateImageView(size.width - 28, middle.y, ResPath::GetCommonBtn("ty_arrow_pulldown_2")), kLabelZ);
   OnSelectChange(IsSelect());
 }
 
@@ -42,11 +43,13 @@ void AccordionTxtRender::OnFlush() {
 
 void AccordionTxtRender::OnSelectChange(bool selected) {
   if (!img_bg) return;  // a subclass may have nodes of its own
-  const std::string ground = IsChild() ? "ty_nav4_" : "ty_nav3_";
-  img_bg.SetImage(ResPath::GetCommonBtn(ground + (selected ? "select" : "normal")));
-  if (IsChild()) return void(lab_name.SetColor(selected ? secondSelect : secondNormal));
+  if (IsChild()) {
+    img_bg.SetImage(ResPath::GetCommonBtn(selected ? "ty_nav4_select" : "ty_nav4_normal"));
+    return void(lab_name.SetColor(selected ? secondSelect : secondNormal));
+  }
+  img_bg.SetImage(ResPath::GetCommonBtn("ty_nav3_normal"));  // only an entry is chosen
   lab_name.SetColor(selected ? firstSelect : firstNormal);
-  img_state.As<XImage>()->setFlippedY(!selected);
+  img_state.As()->setRotation(selected ? 0 : -90);  // where the entries are
 }
 
 // --- data ---

@@ -46,8 +46,8 @@ class AccordionTxtRender : public AccordionItemRender {
 
  protected:
   Node lab_name, img_bg, img_state;
-  Color3B firstNormal = COLOR3B::ACCORDION_TXT_1_N, firstSelect = COLOR3B::ACCORDION_TXT_1_S;
-  Color3B secondNormal{149, 124, 85}, secondSelect{213, 153, 61};
+  Color3B firstNormal = COLOR3B::TU1, firstSelect{255, 220, 122};
+  Color3B secondNormal = COLOR3B::TU1, secondSelect = COLOR3B::TU2;
 };
 
 template <IsA<AccordionItemRender> T>

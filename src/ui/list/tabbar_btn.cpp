@@ -79,8 +79,9 @@ void TabbarBtn::setTitleColor(Color3B normal, std::optional<Color3B> select) {
 }
 
 void TabbarBtn::updateTitleColor() {
-  if (txt_title)
-    txt_title->setColor(!isEnabled() ? COLOR3B::GRAY : is_pressed ? text_color_select : text_color);
+  if (!txt_title) return;
+  txt_title->setColor(!isEnabled() ? COLOR3B::GRAY : is_pressed ? text_color_select : text_color);
+  txt_title->setFontName(is_pressed ? "bold" : COMMON_CONSTS::FONT);
 }
 
 XImage* TabbarBtn::GetImgTitle() {

@@ -56,7 +56,7 @@ class TabbarBtn : public XLayout {
   Ref<XImage> img_normal, img_select, img_title;
   Ref<XText> txt_title;
   Point title_txt_offset;
-  Color3B text_color = COLOR3B::TAB_BAT_TXT_N, text_color_select = COLOR3B::TAB_BAT_TXT_S;
+  Color3B text_color = COLOR3B::TU1, text_color_select = COLOR3B::TAB_BAT_TXT_S;
   bool is_pressed = false;
 
  private:

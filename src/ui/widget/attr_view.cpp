@@ -7,18 +7,15 @@
 
 namespace {
 
-using Color = std::string_view;
+constexpr const char* kNext = "8cf066";
+constexpr float kFont = 20, kSmallFont = 18;
+constexpr float kHighest = 42, kLowest = 24;  // of a row
+constexpr float kArrow = 20, kRoom = 10;      // and what is between columns at least
 
-std::string Word(Color color, const std::string& text) {
-  return "{wordcolor;" + std::string(color) + ";" + text + "}";
-}
-std::string NamePart(Color color, const std::string& name) { return Word(color, name + ": "); }
-std::string Gain(Color color, const std::string& value) { return Word(color, "↑" + value); }
-
-// The first that is there; for what has none the last.
-std::string Choose(std::initializer_list<Value> texts) {
-  for (const Value& text : texts)
-    if (!text.Str().empty()) return text.Str();
+// The first that is there.
+std::string Choose(std::initializer_list<std::string_view> texts) {
+  for (std::string_view text : texts)
+    if (!text.empty()) return std::string(text);
   return "";
 }
 
@@ -33,6 +30,12 @@ bool Concerns(const Value& plus, const Value& row) {
   return plus["type"] == row["type"] || plus["type"] == row["type_r"];
 }
 
+Value FindOf(const Value& rows, const Value& row) {
+  for (const Value& other : rows)
+    if (other["type"] == row["type"] && other["type_r"] == row["type_r"]) return other;
+  return {};
+}
+
 }  // namespace
 
 // --- what they have in common ---
@@ -43,29 +46,27 @@ void AttrViewBase::Delete() {
 }
 
 void AttrViewBase::SetContentWH(float width, float height) {
-  fix_size = true;
   view->setContentWH(width, height);
+  Build();
 }
 
 void AttrViewBase::SetItemInterval(float gap) {
   item_interval = gap;
-  LayOut();
+  Build();
 }
 
 void AttrViewBase::SetBackground(const std::string& path, Rect cap) {
   img_bg.Remove();
-  img_bg = view.get();
-  img_bg = img_bg.Add(XUI::CreateImageViewScale9(0, 0, 1, 1, path, cap), -1);
-  LayOut();
+  const Size size = view->getContentSize();
+  img_bg = Node(view.get())
+               .Add(XUI::CreateImageViewScale9(size.width / 2, size.height / 2, size.width, size.height, path,
+                                               cap),
+                    -1);
 }
 
-void AttrViewBase::SetTextAlignment(RichHAlignment horizontal, RichVAlignment vertical) {
+void AttrViewBase::SetTextAlignment(RichHAlignment horizontal) {
   horizontal_align = horizontal;
-  vertical_align = vertical;
-  for (const Line& line : lines_) {
-    line.text->setHorizontalAlignment(horizontal);
-    line.text->setVerticalAlignment(vertical);
-  }
+  Build();
 }
 
 void AttrViewBase::SetColor(std::string_view type, std::string_view value, std::string_view up) {
@@ -79,86 +80,121 @@ void AttrViewBase::ScrollTo(float y) {
   view->setInnerPosition({0, view->getContentSize().height - view->getInnerSize().height + y});
 }
 
-AttrViewBase::Line AttrViewBase::AddLine() const {
-  const auto& [width, height, font_size, right_x, item_bg, cap_rect, bg_x] = look_;
-  auto line = XLayout::create(width, height);
-  line->setAnchorPoint(0, 1);
-  if (!item_bg.empty())
-    line->addChild(
-        XUI::CreateImageViewScale9((bg_x + width) / 2, height / 2, width - bg_x, height, item_bg, cap_rect));
-  auto text = XUI::CreateRichText(width / 2, height / 2, width, height);
-  text->setHorizontalAlignment(horizontal_align);
-  text->setVerticalAlignment(vertical_align);
-  line->addChild(text, 10);
-  constexpr float kInset = 8;
-  auto extra = XUI::CreateRichText(right_x + (bg_x > 0 ? kInset : 0), height / 2);
-  extra->setAnchorPoint(0, 0.5f);
-  line->addChild(extra, 10);
-  view->addChild(line, 50);
-  return {line, text, extra};
+AttrViewBase::Row::Word AttrViewBase::NameOf(const Value& row, const std::string& name,
+                                             const std::string& color) const {
+  return {Choose({name, row["type_str"].Str()}),
+          Choose({color, type_str_color, row["type_color"].Str(), COLORSTR::TU1})};
 }
 
-void AttrViewBase::Show(const std::vector<Row>& rows) {
-  for (; lines_.size() > rows.size(); lines_.pop_back()) lines_.back().node.Remove();
-  while (lines_.size() < rows.size()) lines_.push_back(AddLine());
-  for (size_t i = 0; i < rows.size(); ++i) {
-    Line& line = lines_[i];
-    if (line.row == rows[i]) continue;
-    if (line.rolls) {
-      line.node.Remove();
-      line = AddLine();
-    }
-    line.row = rows[i];
-    RichTextUtil::ParseRichText(*line.text, line.row.text, {.size = look_.font_size});
-    RichTextUtil::ParseRichText(*line.extra, line.row.extra, {.size = look_.font_size});
-    if (!line.row.extra.empty()) Roll(line);
-  }
-  LayOut();
+AttrViewBase::Row::Word AttrViewBase::ValueOf(const Value& row, const std::string& value,
+                                              const std::string& color) const {
+  return {value, Choose({color, value_str_color, row["value_color"].Str(), COLORSTR::WHITE_1})};
 }
 
-// What would run into the second column moves to and fro in its own.
-void AttrViewBase::Roll(Line& line) const {
-  constexpr float kRoom = 5;
-  const Ref<XRichText> text = line.text;
-  text->setIgnoreSize(true);
-  text->layoutNow();
-  const float room = look_.right_x - kRoom, beyond = text->getContentSize().width - room;
-  line.rolls = beyond > 0;
-  if (!line.rolls) {
-    text->setIgnoreSize(false);
-    return text->setContentWH(look_.item_width, look_.item_height);
-  }
-  auto window = XUI::CreateLayout(room / 2, look_.item_height / 2, room, look_.item_height);
-  window->setClippingEnabled(true);
-  line.node.Add(window, 10);
-  text->removeFromParent();
-  text->setAnchorPoint(0, 0.5f);
-  text->setPosition(0, look_.item_height / 2);
-  window->addChild(text);
-  CommonAction::ShowMoveAction(text, {-beyond, 0}, 3);
+AttrViewBase::Row::Word AttrViewBase::NextOf(const Value& row) const {
+  return {row["value_str"].Str(), Choose({up_str_color, kNext})};
 }
 
-void AttrViewBase::LayOut() {
-  const float step = look_.item_height + item_interval, count = float(lines_.size());
-  const float height = std::max(count * step - item_interval, 0.0f);
-  if (!fix_size) view->setContentWH(look_.item_width, height);
-  view->setInnerSize(look_.item_width, height);
+void AttrViewBase::Show(std::vector<Row> rows) {
+  if (rows == rows_ && !rows.empty()) return;
+  rows_ = std::move(rows);
+  Build();
+}
+
+struct AttrViewBase::Cells {
+  Ref<XText> name, value, next;
+};
+
+void AttrViewBase::Build() {
+  table_.Remove();
   const Size size = view->getContentSize();
-  const bool fits = height <= size.height;
-  float top = view->getInnerSize().height;
-  if (alignCenter && fits) top -= (size.height - height) / 2;
-  for (const Line& line : lines_) {
-    line.node.SetPosition(0, top);
-    top -= step;
+  const float count = float(std::max<size_t>(rows_.size(), 1)), share = size.height / count;
+  const float high = std::clamp(share - item_interval, kLowest, kHighest), step = high + item_interval;
+  const float height = std::max(step * count - item_interval, size.height);
+  view->setInnerSize(size.width, height);
+  view->setTouchEnabled(height > size.height + 0.5f);  // else it would keep touches from what it stands in
+  auto table = XUI::CreateLayout(size.width / 2, height / 2, size.width, height);
+  view->addChild(table, 50);
+  table_ = table.get();
+
+  // As wide as its words; when there isn't room for all three, these are smaller.
+  const float inset = size.width < 300 ? kRoom : 14;
+  std::vector<Cells> cells(rows_.size());
+  float names = 0, values = 0, nexts = 0;
+  auto write = [&](const Row::Word& word, const char* font, float font_size, float& widest) -> Ref<XText> {
+    if (word.text.empty()) return nullptr;
+    auto text = XText::create(word.text, font, font_size);
+    text->setColor(Str2C3b(word.color));
+    widest = std::max(widest, text->getContentSize().width);
+    return text;
+  };
+  for (float font : {high < 26 ? kSmallFont : kFont, kSmallFont}) {
+    names = values = nexts = 0;
+    for (size_t i = 0; i < rows_.size(); ++i)
+      cells[i] = {write(rows_[i].name, "", font, names), write(rows_[i].value, "", font, values),
+                  write(rows_[i].next, "bold", font, nexts)};
+    const float room = size.width - 2 * inset - (nexts > 0 ? nexts + kArrow + 2 * kRoom : 0);
+    if (names + values + kRoom <= room) break;
   }
-  view->setTouchEnabled(!fits);  // else it would keep touches from what it stands in
+  const float right = size.width - inset;
+  // In a wide table the columns stand apart evenly.
+  const float arrow = std::min(size.width * 0.7f, right - nexts - kRoom - kArrow / 2);
+  const float value_right =
+      nexts > 0 ? arrow - kArrow / 2 - std::clamp(size.width * 0.06f - 5, kRoom, 30.f) : right;
+
+  float top = height;
+  if (alignCenter) top -= (height - step * count + item_interval) / 2;
+  for (size_t i = 0; i < rows_.size(); ++i, top -= step) {
+    const Row& row = rows_[i];
+    auto line = XUI::CreateLayout(size.width / 2, top - high / 2, size.width, high);
+    table->addChild(line);
+    if (i % 2 == 0 && rows_.size() > 1) {
+      line->setBackGroundColor({255, 226, 180});
+      line->setBackGroundColorOpacity(16);
+    }
+    if (!row.text.empty()) {
+      auto text = XUI::CreateRichText(size.width / 2, high / 2, size.width - 2 * inset, high);
+      text->setHorizontalAlignment(horizontal_align);
+      text->setVerticalAlignment(VA_CENTER);
+      RichTextUtil::ParseRichText(*text, row.text, {.size = kSmallFont});
+      line->addChild(text);
+      continue;
+    }
+    auto put = [&](const Ref<XText>& text, float x, float anchor) {
+      if (!text) return;
+      text->setAnchorPoint(anchor, 0.5f);
+      text->setPosition(x, high / 2);
+      line->addChild(text);
+    };
+    const Cells& cell = cells[i];
+    // What would run into the values moves to and fro in its own column.
+    const float room = value_right - (cell.value ? cell.value->getContentSize().width + kRoom : 0) - inset;
+    const float beyond = cell.name ? cell.name->getContentSize().width - room : 0;
+    if (beyond <= 0) {
+      put(cell.name, inset, 0);
+    } else {
+      auto window = XUI::CreateLayout(inset + room / 2, high / 2, room, high);
+      window->setClippingEnabled(true);
+      line->addChild(window);
+      cell.name->setAnchorPoint(0, 0.5f);
+      cell.name->setPosition(0, high / 2);
+      window->addChild(cell.name);
+      CommonAction::ShowMoveAction(cell.name, {-beyond, 0}, 3);
+    }
+    put(cell.value, value_right, 1);
+    put(cell.next, right, 1);
+    if (cell.next)
+      Node(line)
+          .Add(
+              XUI::CreateImageViewScale9(arrow, high / 2, kArrow, kArrow, ResPath::GetCommon1("ty_arrow_up")))
+          .SetRotation(row.is_gain ? 0 : 90);
+  }
   view->jumpToTop();
 
-  img_bg.SetContentWH(size.width, size.height).SetPosition(size.width / 2, size.height / 2);
-  if (lines_.empty() && !def_title.empty() && !txt_none)
+  if (rows_.empty() && !def_title.empty() && !txt_none)
     txt_none =
         Node(view.get()).Add(XUI::CreateText(0, 0, 0, 0, HA_CENTER, def_title, 20, COLOR3B::COMMON), 99);
-  txt_none.SetText(def_title).SetVisible(lines_.empty()).SetPosition(size.width / 2, size.height / 2);
+  txt_none.SetText(def_title).SetVisible(rows_.empty()).SetPosition(size.width / 2, size.height / 2);
 }
 
 // --- AttrView ---
@@ -175,19 +211,16 @@ void AttrView::Flush() {
   const Value gains = plus_cfg ? RoleApi::FormatRoleAttrStr(plus_cfg, false) : Value();
   if (attr_cfg) {
     for (const Value& row : RoleApi::FormatRoleAttrStr(attr_cfg, false)) {
-      std::string text =
-          NamePart(Choose({type_str_color, row["type_color"], COLORSTR::TU1}),
-                   Choose({Special(specialName, row), row["type_str"]})) +
-          Word(Choose({value_str_color, row["value_color"], COLORSTR::WHITE_1}), row["value_str"].Str());
+      rows.push_back(
+          {.name = NameOf(row, Special(specialName, row)), .value = ValueOf(row, row["value_str"].Str())});
       for (const Value& gain : gains)
-        if (Concerns(gain, row)) text += Gain(up_str_color, gain["value_str"].Str());
-      rows.push_back({text, ""});
+        if (Concerns(gain, row)) rows.back().next = NextOf(gain), rows.back().is_gain = true;
     }
-  } else {
-    rows.push_back({def_title, ""});
+  } else if (!def_title.empty()) {
+    rows.push_back({.text = def_title});
   }
-  for (const Value& line : extra_cfg) rows.push_back({line.Str(), ""});
-  Show(rows);
+  for (const Value& line : extra_cfg) rows.push_back({.text = line.Str()});
+  Show(std::move(rows));
 }
 
 // --- AttrView2 ---
@@ -202,38 +235,29 @@ Value AttrView2::GetAttrData(const Value& attrs) const {
 }
 
 void AttrView2::Flush() {
-  rows_.clear();
+  lines_.clear();
   if (attr_cfg)
     for (const Value& row : GetAttrData(attr_cfg)) {
       const std::string value = prefixStr.value_or("") + row["value_str"].Str();
-      if (is_plus) {
-        rows_.push_back({"", Gain(COLORSTR::GREEN1, value)});
-        continue;
-      }
       const SpecialColor special = Special(specialColor, row);
-      rows_.push_back(
-          {NamePart(Choose({special.name, type_str_color, row["type_color"], COLORSTR::TU1}),
-                    Choose({Special(specialName, row), row["type_str"]})),
-           Word(Choose({special.value, value_str_color, row["value_color"], COLORSTR::WHITE_1}), value)});
+      if (is_plus)
+        lines_.push_back({.next = {value, Choose({value_str_color, kNext})}, .is_gain = true});
+      else
+        lines_.push_back({.name = NameOf(row, Special(specialName, row), special.name),
+                          .value = ValueOf(row, value, special.value)});
     }
-  Show(rows_);
+  Show(lines_);
 }
 
 void AttrView2::ExpandOne(const std::string& name, const std::string& value) {
   if (is_plus)
-    rows_.push_back({"", Gain(value_str_color, value)});
+    lines_.push_back({.next = {value, Choose({value_str_color, kNext})}, .is_gain = true});
   else
-    rows_.push_back({NamePart(type_str_color, name), Word(value_str_color, value)});
-  Show(rows_);
+    lines_.push_back({.name = NameOf({}, name), .value = ValueOf({}, value)});
+  Show(lines_);
 }
 
 // --- AttrAlignView ---
-
-AttrAlignView::AttrAlignView() {
-  type_str_color = "d0b58e";
-  value_str_color = "dbd1b6";
-  up_str_color = "48dc14";
-}
 
 void AttrAlignView::SetData(const Value& attrs, const Value& next, bool just_gains) {
   attr_cfg = attrs;
@@ -248,30 +272,27 @@ void AttrAlignView::SetTextData(const Value& texts) {
 }
 
 void AttrAlignView::Flush() {
-  const std::string arrow = "{image;" + ResPath::GetCommon1("ty_arrow_up") + ";22,23}";
-  auto format = [&](const Value& row, const std::string& value) {
-    return NamePart(Choose({row["type_color"], type_str_color}), row["type_str"].Str()) +
-           Word(Choose({row["value_color"], value_str_color}), value);
-  };
-  auto gain_text = [&](const Value& gain) { return arrow + Word(up_str_color, gain["value_str"].Str()); };
   std::vector<Row> rows;
-  if (attr_cfg) {
-    const Value gains = !plus_cfg  ? Value()
-                        : just_add ? RoleApi::FormatRoleAttrStr(plus_cfg, false)
-                                   : RoleApi::GetAdditionalAttr(attr_cfg, plus_cfg);
-    const bool shows_zero = needAddZero && plus_cfg && gains.Empty();
-    for (const Value& row : RoleApi::FormatRoleAttrStr(attr_cfg, false)) {
-      rows.push_back({format(row, row["value_str"].Str()), shows_zero ? Word(up_str_color, "0") : ""});
-      for (const Value& gain : gains)
-        if (Concerns(gain, row)) rows.back().extra = gain_text(gain);
-    }
-  } else if (plus_cfg) {
-    for (const Value& gain : RoleApi::FormatRoleAttrStr(plus_cfg, false))
-      rows.push_back({format(gain, "0"), gain_text(gain)});
-  } else {
-    for (const Value& text : text_cfg) rows.push_back({text.Str(), ""});
+  const Value now = attr_cfg ? RoleApi::FormatRoleAttrStr(attr_cfg, false) : Value::NewTable(),
+              next = plus_cfg ? RoleApi::FormatRoleAttrStr(plus_cfg, false) : Value::NewTable();
+  bool grows = false;
+  for (const Value& row : now) {
+    rows.push_back({.name = NameOf(row), .value = ValueOf(row, row["value_str"].Str()), .is_gain = just_add});
+    const Value later = FindOf(next, row);
+    if (!later || (!just_add && later["value_str"] == row["value_str"])) continue;
+    rows.back().next = NextOf(later);
+    grows = true;
   }
-  Show(rows);
+  for (const Value& row : next) {
+    if (FindOf(now, row)) continue;
+    rows.push_back({.name = NameOf(row), .value = ValueOf(row, "0"), .next = NextOf(row)});
+    grows = true;
+  }
+  if (needAddZero && plus_cfg && !grows)
+    for (Row& row : rows) row.next = {row.value.text, Choose({up_str_color, kNext})};
+  if (!attr_cfg && !plus_cfg)
+    for (const Value& text : text_cfg) rows.push_back({.text = text.Str()});
+  Show(std::move(rows));
 }
 
 // --- in windows ---
@@ -279,13 +300,11 @@ void AttrAlignView::Flush() {
 namespace {
 
 template <class T>
-Own<T> Fill(Panel& panel, const NodeName& where, AttrViewBase::Look look) {
+Own<T> Fill(Panel& panel, const NodeName& where) {
   const Node node = panel.Has(where) ? panel.N(where) : Node();
   const Placeholder* place = node ? nullptr : &panel.Ph(where);
   const Size size = node ? node.GetContentSize() : Size{place->w, place->h};
-  look.item_width = size.width;
   auto made = panel.New<T>();
-  made->Create(look);
   made->SetContentWH(size.width, size.height);
   if (place)
     panel.PutAt(where, made->GetView());
@@ -296,25 +315,8 @@ Own<T> Fill(Panel& panel, const NodeName& where, AttrViewBase::Look look) {
 
 }  // namespace
 
-Own<AttrAlignView> Panel::CreateAttrView(const NodeName& where) {
-  return Fill<AttrAlignView>(*this, where, {});
+Own<AttrAlignView> Panel::CreateAttrView(const NodeName& where) { return Fill<AttrAlignView>(*this, where); }
+Own<AttrView2> Panel::CreateAttrView1(const NodeName& where, float, float, const std::string&) {
+  return Fill<AttrView2>(*this, where);
 }
-
-Own<AttrView2> Panel::CreateAttrView1(const NodeName& where, float value_x, float gap,
-                                      const std::string& line) {
-  auto made = Fill<AttrView2>(*this, where,
-                              {.item_height = 24,
-                               .font_size = 18,
-                               .right_x = value_x,
-                               .item_bg = line.empty() ? "" : ResPath::GetCommonPanel2(line),
-                               .cap_rect = {8, 8, 4, 4},
-                               .bg_x = value_x});
-  made->SetStyle(gap);
-  return made;
-}
-
-Own<AttrView> Panel::CreateAttrView2(const NodeName& where, float row_height) {
-  auto made = Fill<AttrView>(*this, where, {.item_height = row_height, .font_size = 18});
-  made->SetTextAlignment(HA_LEFT, VA_BOTTOM);
-  return made;
-}
+Own<AttrView> Panel::CreateAttrView2(const NodeName& where, float) { return Fill<AttrView>(*this, where); }

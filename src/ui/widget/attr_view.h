@@ -1,9 +1,9 @@
-// Lists of attributes, a line for each: its name, its value, and often what the next level brings. Windows
-// make them in a node of their layout or at a place of it, which they fill:
+// Tables of attributes, a row for each: its name, its value, and often what the next level makes of it. Windows make them in a
+// node of their layout or at a place of it. The rows share its height, and stand closer the more there are:
 //
-//   attr = CreateAttrView1("grpAttr");     // Own<AttrView2>: names and values in two columns
+//   attr = CreateAttrView1("grpAttr");     // Own<AttrView2>: names and values
 //   attr->SetData(row["attrs"]);
-//   next = CreateAttrView("phAttr");       // Own<AttrAlignView>: beside each stands what it will be more
+//   next = CreateAttrView("phAttr");       // Own<AttrAlignView>: behind each value the next one
 //   next->SetData(attrs, next_attrs);
 //
 // Attributes are lists of {type, value, job}, as configuration has them. Colours are those of COLORSTR.
@@ -16,66 +16,56 @@
 
 class AttrViewBase : public Object {
  public:
-  struct Look {
-    float item_width = 400, item_height = 25, font_size = 20;
-    float right_x = 250;       // where the second column begins
-    std::string item_bg = "";  // of each line; "": none
-    Rect cap_rect = {};        // its part that stretches
-    float bg_x = 0;            // where it begins
-  };
-  void Create(const Look& look) { look_ = look; }
   void Delete() override;
   XScrollView* GetView() const { return view; }
   void SetVisible(bool visible) { view->setVisible(visible); }
 
-  void SetContentWH(float width, float height);  // else it is as high as its lines
-  void SetStyle(float gap) { item_interval = gap; }
-  void SetItemInterval(float gap);  // the same, at once
+  void SetContentWH(float width, float height);
+  void SetItemInterval(float gap);  // at least so much from row to row
   float GetItemInterval() const { return item_interval; }
   void SetBackground(const std::string& path, Rect cap = {});
-  void SetTextAlignment(RichHAlignment horizontal, RichVAlignment vertical);
+  void SetTextAlignment(RichHAlignment horizontal);  // of rows that are one text
   void SetDefTitleText(const std::string& text) { def_title = text; }  // in place of attributes
   // "": those that the attributes have themselves, or else the usual ones.
-  void SetColor(std::string_view type, std::string_view value, std::string_view up = COLORSTR::GREEN);
+  void SetColor(std::string_view type, std::string_view value, std::string_view up = "");
 
-  int GetItemCount() const { return int(lines_.size()); }
+  int GetItemCount() const { return int(rows_.size()); }
   void ScrollTo(float y);  // from the top
 
  protected:
   struct Row {
-    std::string text, extra;  // of the two columns, with marks
+    struct Word {
+      std::string text, color;
+      bool operator==(const Word&) const = default;
+    };
+    Word name, value, next;
+    bool is_gain = false;  // `next` comes on top of the value
+    std::string text;      // with marks, in place of all that
     bool operator==(const Row&) const = default;
   };
   virtual void Flush() = 0;
-  void Show(const std::vector<Row>& rows);
+  void Show(std::vector<Row> rows);
+  // The first colour that is there.
+  Row::Word NameOf(const Value& row, const std::string& name = "", const std::string& color = "") const;
+  Row::Word ValueOf(const Value& row, const std::string& value, const std::string& color = "") const;
+  Row::Word NextOf(const Value& row) const;
 
-  std::string type_str_color{COLORSTR::TU1}, value_str_color{COLORSTR::WHITE_1},
-      up_str_color{COLORSTR::GREEN};
+  std::string type_str_color, value_str_color, up_str_color;
   std::string def_title;
   bool alignCenter = false;
 
  private:
-  struct Line {
-    Node node;
-    Ref<XRichText> text, extra;
-    Row row = {};
-    bool rolls = false;
-  };
-  Line AddLine() const;
-  void Roll(Line& line) const;
-  void LayOut();
+  struct Cells;
+  void Build();
 
   Ref<XScrollView> view = XScrollView::create();
-  Look look_;
   RichHAlignment horizontal_align = HA_LEFT;
-  RichVAlignment vertical_align = VA_CENTER;
-  float item_interval = 2;
-  std::vector<Line> lines_;
-  Node img_bg, txt_none;
-  bool fix_size = false;
+  float item_interval = 0;
+  std::vector<Row> rows_;
+  Node table_, img_bg, txt_none;
 };
 
-// One text for each: "生命: 300 ↑50". More lines may follow, as they are.
+// What each has, and what comes on top of it: 生命 300 ↑50. More lines may follow, as they are.
 class AttrView : public AttrViewBase {
  public:
   void SetData(const Value& attrs, const Value& plus = {}, const Value& extra_lines = {});
@@ -87,7 +77,7 @@ class AttrView : public AttrViewBase {
   std::map<int, std::string> specialName;
 };
 
-// Names and values in two columns. Names that are too long for theirs move to and fro in it.
+// Names and values. Names that are too long for their column move to and fro in it.
 class AttrView2 : public AttrViewBase {
  public:
   void SetData(const Value& attrs);
@@ -110,21 +100,20 @@ class AttrView2 : public AttrViewBase {
  private:
   void Flush() override;
   Value attr_cfg;
-  std::vector<Row> rows_;
+  std::vector<Row> lines_;
   bool is_plus = false;
   std::optional<std::string> prefixStr;
   std::map<int, std::string> specialName;
   std::map<int, SpecialColor> specialColor;
 };
 
-// A text for each, and behind it what the next list has more.
+// What each is now, and what the next list makes of it.
 class AttrAlignView : public AttrViewBase {
  public:
-  AttrAlignView();
   // `just_add`: the second list is the gain itself. Without a first list its attributes begin at 0.
   void SetData(const Value& attrs, const Value& next = {}, bool just_add = false);
   void SetTextData(const Value& texts);                     // lines as they are
-  void SetNeedAddZero(bool shows) { needAddZero = shows; }  // a gain of 0 when nothing grows
+  void SetNeedAddZero(bool shows) { needAddZero = shows; }  // the same value again when nothing grows
 
  private:
   void Flush() override;

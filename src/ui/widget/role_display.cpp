@@ -18,7 +18,8 @@ const Look kLooks[] = {
     {&RoleLook::circle, &ResPath::GetFaZhenBigAnimPath, FrameTime::RoleStand, 0},
     {&RoleLook::wings, [](int id) { return ResPath::GetChibangBigAnimPath(id); }, FrameTime::RoleStand, 0},
     {&RoleLook::body, [](int id) { return ResPath::GetRoleBigAnimPath(id); }, FrameTime::RoleStand, 0},
-    {&RoleLook::weapon, [](int id) { return ResPath::GetWuqiBigAnimPath(id, "held"); }, FrameTime::RoleStand, 0},
+    {&RoleLook::weapon, [](int id) { return ResPath::GetWuqiBigAnimPath(id, "held"); }, FrameTime::RoleStand,
+     0},
     {&RoleLook::hoop, &ResPath::GetHoopBigAnimPath, FrameTime::Decoration, 0},
     {&RoleLook::title, [](int id) { return ResPath::GetTitleAnimPath(id); }, FrameTime::Effect, kHeight + 22},
 };
@@ -40,11 +41,14 @@ RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z
   for (Part part : parts) layers_[part].is_shown = true;
 }
 
-// As large as its stage has room for. The page with the stage may come after this one.
+// As large as its stage has room for. The page with the stage may come a little later than this one.
 void RoleDisplay::Stand() {
   const StagePlace stage(*root_.As());
+  constexpr int kTries = 10;
+  if (!stage && tries_ < kTries) ++tries_, AddDelayTimer(ON(Stand), 0.1);
   const float scale = stage ? stage.Fit(kHeight + (layers_[Title].is_shown ? 50 : 0)) : kPlainScale;
-  if (layers_[Body].is_shown) stage.Light({-kHeight * scale / 3, 0, kHeight * scale * 2 / 3, kHeight * scale});
+  if (layers_[Body].is_shown)
+    stage.Light({-kHeight * scale / 3, 0, kHeight * scale * 2 / 3, kHeight * scale});
   if (scale_ == scale) return;
   scale_ = scale;
   root_.StopAllActions().SetScale(scale);
@@ -59,7 +63,7 @@ void RoleDisplay::Delete() {
 }
 
 void RoleDisplay::Show(const RoleLook& look) {
-  Stand();
+  if (look.body || !layers_[Body].is_shown) Stand();  // nobody: no moon either
   for (int part = 0; part < kParts; ++part)
     if (layers_[size_t(part)].is_shown) Draw(Part(part), look.*kLooks[part].id);
 }

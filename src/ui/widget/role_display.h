@@ -52,5 +52,6 @@ class RoleDisplay : public Object {
   };
   Node root_;
   float scale_ = 0;  // none yet
+  int tries_ = 0;    // to find its stage
   std::array<Layer, kParts> layers_;
 };

@@ -46,7 +46,8 @@ StagePlace::StagePlace(const XNode& node) {
               world = node.convertToWorldSpace({anchor.x * size.width, anchor.y * size.height});
   const XNode* windows = RenderUnit::Instance ? RenderUnit::Instance->GetUiNode() : nullptr;
   for (bool hidden : {false, true})  // pages that are still being opened
-    for (XNode* parent = node.getParent(); parent && parent != windows && !stage_; parent = parent->getParent())
+    for (XNode* parent = node.getParent(); parent && parent != windows && !stage_;
+         parent = parent->getParent())
       stage_ = Find(*parent, world, hidden);
   if (stage_) at_ = stage_->convertToNodeSpace(world);
 }
@@ -64,9 +65,13 @@ void StagePlace::Light(const Rect& thing) const {
   if (thing.height < lit * 0.6f) return;  // something small beside it, such as a halo
   lit = thing.height;
   const bool floats = thing.y < -0.2f * thing.height;
-  const float room = stage_->getContentSize().width, moon = std::clamp(thing.height * (floats ? 0.6f : 0.36f), 60.f, room * 0.4f),
-              wide = std::clamp(thing.height * 0.66f, 120.f, room * 0.84f);
+  const float room = stage_->getContentSize().width,
+              moon = std::clamp(thing.height * (floats ? 0.6f : 0.36f), 60.f, room * 0.4f),
+              wide = std::clamp(thing.height * (floats ? 0.9f : 0.66f), 120.f, room * 0.84f);
   const Point middle = at_ + Point{0, thing.y + thing.height * (floats ? 0.5f : 0.68f)};
   Put(*stage_, "moon", middle, moon / kMoon);
-  Put(*stage_, "dais", {at_.x, std::max(at_.y + thing.y + (floats ? -16.f : 5.f), wide * 0.2f)}, wide / kDais);
+  constexpr float kWords = 110;  // may stand below what floats
+  const float foot = at_.y + thing.y;
+  if (!floats || foot > kWords)
+    Put(*stage_, "dais", {at_.x, std::max(foot + (floats ? -16.f : 5.f), wide * 0.2f)}, wide / kDais);
 }

@@ -48,7 +48,7 @@ void BigWindow::OnShown(int index, bool has_just_loaded) {
     FollowPages();
     ShowTitle();
     PlaceFrame();
-    ShowMoneyBar(showMoneyBar);
+    ShowMoneyBar(showMoneyBar && HasPh("phTitle"));  // other frames have no room for it
   }
   BaseView::OnShown(index, has_just_loaded);
 }
@@ -86,7 +86,10 @@ void BigWindow::PlaceFrame() {
   const bool has_tabs = tabbar && tabbar->GetView()->isVisible() && !tabbar->IsAllInvisible();
   lone_off_pos.x = root_node->getContentSize().width / 2 - N("imgFrame").GetPosition().x;
   root_node_off_pos = has_tabs ? usual_off_pos : lone_off_pos;
-  FlushRootPos();
+  // On narrow screens it makes way for them.
+  const float tabs_end = usual_off_pos.x + GetTabbarX() - root_node->getContentSize().width / 2 +
+                         (has_tabs ? tabbar->GetToggle(1).GetContentSize().width : 0);
+  FlushRootPos(has_tabs ? std::min(GlobalData::screen_w / 2 - tabs_end, 0.f) : 0);
   OpenForNodeOffPos();
 }
 
@@ -140,6 +143,7 @@ void BigWindow::ShowMoneyBar(bool show) {
 
 void BigWindow::OnResize() {
   BaseView::OnResize();
+  if (IsOpen() && loaded_times) PlaceFrame();
   PlaceMoneyBar();
 }
 

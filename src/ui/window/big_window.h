@@ -27,7 +27,7 @@ class BigWindow : public BaseView, public PageTabs {
   void HideMidSkin();
   void InsertSkinTo(const Skin& skin, std::optional<int> place = {});  // else below what lies on top
 
-  bool showMoneyBar = false;  // while it is open
+  bool showMoneyBar = true;  // while it is open
   bool needFlyToBtn = true;
 
   void OnLoaded(int index) override;

@@ -116,6 +116,7 @@ void PageTabs::OnCreateTabbar(const Tabbar::Names& names) {
 
 void PageTabs::OnCreateTabbarByBtn(const Tabbar::Names& names, float width, float height) {
   auto scroll = XUI::CreateScrollView(GetTabbarX() + width / 2, GetTabbarY() - height / 2, width, height);
+  scroll->setBarVisible(false);
   tabbarScroll = scroll.get();
   GetTabbarParent().Add(scroll, GetTabbarZorder());
   if (auto* strip = dynamic_cast<ScrollTabbar*>(tabbar.get()))

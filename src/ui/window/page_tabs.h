@@ -44,7 +44,7 @@ class PageTabs {
   virtual int GetTabbarSelectAppear() const { return 0; }  // 1: the chosen one's picture lies over the normal
   virtual std::optional<float> GetTabbarRedX() const { return {}; }  // of the red dot, in the tab
   virtual std::optional<float> GetTabbarRedY() const { return {}; }
-  virtual float GetScrollW() const { return 118; }
+  virtual float GetScrollW() const { return 160; }
   virtual float GetScrollH() const { return 590; }
   virtual int GetTabbarZorder() const { return Tabbar::kStripZ; }
 

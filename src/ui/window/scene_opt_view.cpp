@@ -190,6 +190,10 @@ void FBFightView::OnLoaded(int index) {
   Click("grpOwner", [] { SceneApi::AttackBossOwner(); });
   Click("btnBoss", ON(OnBoss));
   SceneOptBaseView::OnLoaded(index);
+}
+
+void FBFightView::OnShown(int index, bool has_just_loaded) {
+  SceneOptBaseView::OnShown(index, has_just_loaded);
   Mainui::ShowNear();
 }
 

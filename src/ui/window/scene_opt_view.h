@@ -96,6 +96,7 @@ class FBFightView : public SceneOptBaseView {
   };
   virtual Boss GetBossXY() { return {}; }  // to walk to when none is near
   void OnLoaded(int index) override;
+  void OnShown(int index, bool has_just_loaded) override;
   void UpdateTime() override;
 
  private:

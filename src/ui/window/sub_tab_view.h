@@ -21,7 +21,7 @@ class SubTabView : public SubView, public PageTabs {
   int GetDefaultSelect() override { return 1; }
   TabClass GetTabbarRender() const override { return ClassOf<TabbarBtn>(); }
   std::string GetTabbarBtnRes() const override { return "ty_nav2"; }
-  float GetTabbarX() const override { return 86; }
+  float GetTabbarX() const override { return 72; }
   float GetTabbarY() const override { return 615; }
   bool GetTabIsvertical() const override { return false; }
   float GetTabbarIntervalV() const override { return GetTabInterval(); }

@@ -35,8 +35,8 @@ void BigWinTabRender4::setIsEnd(bool end) {
 }
 
 BigWinTabRender5::BigWinTabRender5() { setTitleColor({129, 64, 28}, Color3B{255, 250, 220}); }
-ActWinTabRender::ActWinTabRender() { setTitleColor(COLOR3B::TAB_BAT3_TXT_N, COLOR3B::TAB_BAT3_TXT_S); }
+ActWinTabRender::ActWinTabRender() { setTitleColor(COLOR3B::TU1, COLOR3B::TAB_BAT3_TXT_S); }
 ActWin4TabRender::ActWin4TabRender() : OwnTitlePlace({-10, 0}) {
-  setTitleColor(COLOR3B::TAB_BAT5_TXT_N, COLOR3B::TAB_BAT5_TXT_S);
+  setTitleColor(COLOR3B::TU1, COLOR3B::TAB_BAT5_TXT_S);
 }
-ActWin5TabRender::ActWin5TabRender() { setTitleColor(COLOR3B::TAB_BAT5_TXT_N, COLOR3B::TAB_BAT5_TXT_S); }
+ActWin5TabRender::ActWin5TabRender() { setTitleColor(COLOR3B::TU1, COLOR3B::TAB_BAT5_TXT_S); }

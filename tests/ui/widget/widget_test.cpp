@@ -113,7 +113,7 @@ TEST_F(SmallWidgets, BarsMoveToTheirPercentage) {
   EXPECT_EQ(bar->GetCurPercent(), 0);
 }
 
-TEST_F(SmallWidgets, AttributesAsLines) {
+TEST_F(SmallWidgets, AttributesAsTables) {
   g.Stub(RoleApi::FormatRoleAttrStr, [](const Value& attrs, bool) {
     Value rows = Value::NewTable();
     for (const Value& attr : attrs)
@@ -122,9 +122,6 @@ TEST_F(SmallWidgets, AttributesAsLines) {
                  {"type_str", "属性" + attr[1].Str()},
                  {"value_str", attr[2].Str()}});
     return rows;
-  });
-  g.Stub(RoleApi::GetAdditionalAttr, [](const Value& attrs, const Value& next) {
-    return attrs == next ? Value::NewTable() : RoleApi::FormatRoleAttrStr(next, false);
   });
   auto attrs = [](std::initializer_list<std::pair<int, int>> list) {
     Value rows = Value::NewTable();
@@ -145,17 +142,17 @@ TEST_F(SmallWidgets, AttributesAsLines) {
 
   auto list = page->CreateAttrView2("phAttr");
   list->SetData(now, gain, Value::List({"更多"}));
-  EXPECT_EQ(texts(*list), "属性1: 120↑50||属性3: 300||更多||");
+  EXPECT_EQ(texts(*list), "属性1|120|50|属性3|300|更多|");
   auto columns = page->CreateAttrView1("layTop");
   columns->SetAlignCenter(true);
   columns->SetData(now);
   columns->ExpandOne("速度", "9");
-  EXPECT_EQ(texts(*columns), "属性1: |120|属性3: |300|速度: |9|");
+  EXPECT_EQ(texts(*columns), "属性1|120|属性3|300|速度|9|");
   columns->ExpandOne("对天下所有首领伤害加成", "1%");
   g.Advance(1);
   EXPECT_EQ(FindIllegible(*columns->GetView()), std::vector<std::string>());
   columns->SetData(now);
-  EXPECT_EQ(texts(*columns), "属性1: |120|属性3: |300|");
+  EXPECT_EQ(texts(*columns), "属性1|120|属性3|300|");
   struct Effects : AttrView2 {  // no attributes of the role
     Value GetAttrData(const Value& effects) const override {
       return Value::List({{{"type_str", effects[1]}, {"value_str", "3星"}}});
@@ -163,15 +160,17 @@ TEST_F(SmallWidgets, AttributesAsLines) {
   };
   auto effects = New<Effects>();
   effects->SetData(Value::List({"吸血"}));
-  EXPECT_EQ(texts(*effects), "吸血: |3星|");
+  EXPECT_EQ(texts(*effects), "吸血|3星|");
   auto next = page->CreateAttrView("layTop");
   next->SetNeedAddZero(true);
   next->SetData(now, now);
-  EXPECT_EQ(texts(*next), "属性1: 120|0|属性3: 300|0|");
+  EXPECT_EQ(texts(*next), "属性1|120|120|属性3|300|300|");
+  next->SetData(now, attrs({{1, 150}, {3, 300}}));
+  EXPECT_EQ(texts(*next), "属性1|120|150|属性3|300|");
   next->SetData(now, gain);
-  EXPECT_EQ(texts(*next), "属性1: 120|50|属性3: 300||");
+  EXPECT_EQ(texts(*next), "属性1|120|属性3|300|属性2|0|50|");
   next->SetData({}, gain);
-  EXPECT_EQ(texts(*next), "属性2: 0|50|");
+  EXPECT_EQ(texts(*next), "属性2|0|50|");
   next->SetDefTitleText("没有属性");
   next->SetData({});
   EXPECT_EQ(texts(*next), "没有属性|");

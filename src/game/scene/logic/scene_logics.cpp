@@ -16,6 +16,7 @@
 #include "game/scene/logic/base_scene_logic.h"
 #include "game/scene/obj/special_obj.h"
 #include "game/scene/scene.h"
+#include "game/scene/scene_drops.h"
 #include "game/skill/api.h"
 #include "game/sky_dungeon/api.h"
 #include "game/vip/api.h"
@@ -253,9 +254,12 @@ class MiningFBLogic : public BaseFbLogic {
     Fire(ObjectEventType::BE_SELECT, mines.front(), "scene");
     return true;
   }
+  // Ore is picked up whatever the player leaves lying elsewhere.
   void PickUp() {
-    if (GlobalFunc::CheckCanFlyFall()) return SceneApi::PickAllItemByFly();
-    const SceneObj* item = Scene::Instance->GetObjectByObjId(SceneApi::SelectMinRemindFallItem());
+    constexpr int kNear = 9, kFar = 50;  // tiles
+    SceneDrops& drops = *SceneDrops::Instance;
+    if (GlobalFunc::CheckCanFlyFall()) return drops.PickAllItemByFly(kNear);
+    const FallItem* item = drops.SelectMinRemindFallItem(kFar, true);
     if (item && !Guaji().move_cache.is_valid) Guaji().OnSelectObj(*item);
   }
   void OnUpdate() override {

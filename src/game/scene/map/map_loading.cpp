@@ -31,7 +31,7 @@ void MapLoading::LoadCallBack(int, int) {
   const float w = GlobalData::screen_w, h = GlobalData::screen_h, middle = w / 2;
   Node root(root_node);
   root.SetContentWH(w, h);
-  root.Add(XUI::CreateImageViewScale9(middle, h / 2, w, h, ResPath::GetLoadingBgPath()));
+  picture = root.Add(XUI::CreateImageViewScale9(middle, h / 2, w, h, ResPath::GetLoadingBgPath()));
   Node ground = root.Add(XUI::CreateImageView(middle, 116, ResPath::GetLogin("jz_progress_di")));
   Node bar = root.Add(XUI::CreateLoadingBar(middle, 116, ResPath::GetLogin("jz_progress_yellow")), 998, 998);
   for (Node node : {ground, bar}) node.SetVisible(!IS_AUDIT_VERSION);
@@ -70,6 +70,7 @@ void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
   CancelQuest(ground_timer);
   ground_timer = AddRunQuest(ON(FollowGround), 0);
   Open();
+  picture.As<XImage>()->loadTexture(ResPath::GetLoadingBgPath());
   const Value tips = Language("MapLoading")["Tips"];
   tip_txt.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
   loading_progress_bar->SetPercent(100.f * float(res_loaded_size) / float(res_tatol_size), false);
@@ -97,6 +98,7 @@ void MapLoading::Finish() {
   res_loaded_size = res_tatol_size = 0;
   std::exchange(load_complete_callback, nullptr)();
   Close();
+  if (picture) picture.As<XImage>()->loadTexture("");  // it is as large as the screen, and others need the room
   // Of the first scene the login tells.
   if (!std::exchange(is_first_loading, false)) Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
 }

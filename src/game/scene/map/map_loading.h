@@ -36,6 +36,6 @@ class MapLoading : public XuiBaseView {
   int64_t res_loaded_size = 0, res_tatol_size = 0;  // files and pieces of the ground
   int missing_ground = 0, ground_timer = 0;
   Own<ProgressBar> loading_progress_bar;
-  Node progress_txt, tip_txt;
+  Node picture, progress_txt, tip_txt;
   Own<Alert> fail_alert;
 };

@@ -7,6 +7,7 @@
 #include "engine/text/utf8.h"
 #include "game/role/role_data.h"
 #include "game/scene/role_parts.h"
+#include "game/setting/api.h"
 #include "ui/rich_text/rich_text_util.h"
 
 static constexpr float kFontSize = 18;
@@ -87,12 +88,15 @@ void FlagNameBoard::SetFlag(const MonsterVo& vo) {
   Write(*own_name_txt, {{.text = vo.name, .color = UInt2C3b(vo.name_color)}});
 }
 
-// --- players: the name, the guild above it, the prestige on top ---
+// --- players: the name, the guild above it, the prestige on top; or the name alone, as the player likes it ---
 
 void RoleNameBoard::SetRole(const RoleVo& vo) {
+  const bool is_simple = SettingApi::GetOneSysSetting(SETTING_TYPE::SIMPLE_ROLE_NAME);
   SetNameList(SceneLogicApi::GetRoleNameBoardText(vo));
-  Write(*guild_name_text_rich, SceneLogicApi::GetGuildNameBoardText(vo));
+  Write(*guild_name_text_rich, is_simple ? NameList() : SceneLogicApi::GetGuildNameBoardText(vo));
   shenwei_name_text_rich->removeAllElements();
+  height = shift_y;
+  if (is_simple) return;
   if (const NameList prestige = SceneLogicApi::GetShenWeiNameText(vo); !prestige.empty()) {
     const NameElement& first = prestige[0];
     RichTextUtil::ParseRichText(*shenwei_name_text_rich, first.text,

@@ -267,6 +267,13 @@ TEST_F(BoardTest, PlayersHaveUpToThreeLines) {
     EXPECT_EQ(board->GetCurHeight(), height) << lines;
     EXPECT_EQ(Lines(*board).substr(0, strlen(lines)), lines);
   }
+  g.Stub(SettingApi::GetOneSysSetting, [](SETTING_TYPE type) { return type == SETTING_TYPE::SIMPLE_ROLE_NAME; });
+  RoleVo vo;
+  vo.name = "青衫客";
+  vo.guild_name = "听雨阁";
+  board->SetRole(vo);
+  EXPECT_EQ(board->GetCurHeight(), 24);
+  EXPECT_EQ(Lines(*board).find("听雨阁"), std::string::npos);
 }
 
 TEST_F(BoardTest, CompanionsTellWhoseTheyAreUnlessTheSceneHidesIt) {

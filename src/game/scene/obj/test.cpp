@@ -219,7 +219,7 @@ TEST_F(CharacterTest, TheServerColoursNamesOfMonstersToo) {
   g.Advance(0.1);
   SCChangeRoleNameColor change;
   change.obj_id = 5;
-  change.name_color = 0x48eb00;
+  change.name_color = 0xa0ff60;
   g.Recv(change);
   g.Advance(0.1);
   Renderer renderer;
@@ -230,7 +230,7 @@ TEST_F(CharacterTest, TheServerColoursNamesOfMonstersToo) {
   to_view.ty = 300 - board->getPosition().y;
   board->Visit(renderer, to_view, {}, DrawMode::Normal);
   EXPECT_TRUE(std::ranges::any_of(renderer.GetVertices(), [](const Vertex& corner) {
-    return corner.color == Color4B(0x48, 0xeb, 0);
+    return corner.color == Color4B(0xa0, 0xff, 0x60);
   }));
 }
 
