@@ -91,8 +91,8 @@ Image PaintSky(const Order& order) {
   brush.Box(all, 8).Within();
   brush.Box(all).Fill({0x0a0d1c, 0x1c2140, 0.6f, 0x4a3444});
   brush.Enter().Turn(-32, {w / 2, h / 2});  // the milky way
-  brush.Oval({-0.2f * w, 0.32f * h, 1.4f * w, 0.3f * h}).Fill({{0x9db4ff, 0.2f}, {0x9db4ff, 0.05f}, 0.55f, {0x9db4ff, 0}, Shade::Glow});
-  brush.Oval({0, 0.4f * h, w, 0.13f * h}).Fill({{0xffe2c8, 0.16f}, {0xffe2c8, 0.05f}, 0.5f, {0xffe2c8, 0}, Shade::Glow});
+  for (auto [ink, high] : {std::pair{Ink(0x9db4ff, 0.2f), 0.5f}, {Ink(0xffe2c8, 0.12f), 0.2f}})
+    brush.Box({-w, (0.46f - high / 2) * h, 3 * w, high * h}).Fill({ink.Fade(0), ink, 0.5f, ink.Fade(0)});
   brush.Leave();
   unsigned seed = 7;
   auto random = [&seed] { return float((seed = seed * 1664525 + 1013904223) >> 8) / float(1 << 24); };
