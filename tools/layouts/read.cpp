@@ -180,7 +180,8 @@ class Reader {
     all.name = std::exchange(page.name, "");
     all.look = std::exchange(page.look, "");
     all.given = std::exchange(page.given, {});
-    head->at = {place.head_x + (is_power ? 143 : head->given[X] / 2), all.given[Y] + place.head_y + (is_power ? 9 : 0)};
+    head->at = {place.head_x + (is_power ? 143 : head->given[X] / 2),
+                all.given[Y] + place.head_y + (is_power ? 9 : 0)};
     all.parts = {std::move(page), std::move(*head)};
     return all;
   }
@@ -267,7 +268,8 @@ class Reader {
   }
 
   static Part Underlined(Part text) {
-    Part both = kKinds.at("column"), words = kKinds.at("row"), stud = kKinds.at("point"), line = kKinds.at("line");
+    Part both = kKinds.at("column"), words = kKinds.at("row"), stud = kKinds.at("point"),
+         line = kKinds.at("line");
     both.line = words.line = stud.line = line.line = text.line;
     line.picture = "common1/ty_underline";
     both.gap = 4;

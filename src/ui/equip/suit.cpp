@@ -1,8 +1,8 @@
 #include "ui/equip/suit.h"
 
 #include "core/color_def.h"
-#include "core/global_func.h"
 #include "core/format.h"
+#include "core/global_func.h"
 #include "game/role/api.h"
 #include "ui/res_path.h"
 

@@ -15,7 +15,8 @@ void SuitCell::ShowPieces(const std::vector<SuitRow::Member>& members) {
   constexpr float kBetween = 6, kWidest = 58, kTwoRows = 64;
   const Placeholder& place = Ph("phPieces");
   pieces_.Remove();
-  pieces_ = place.parent.Add(XUI::CreateLayout(place.x, place.y, place.w, place.h), 10);  // above the ground of an entry
+  pieces_ = place.parent.Add(XUI::CreateLayout(place.x, place.y, place.w, place.h),
+                             10);  // above the ground of an entry
   const size_t rows = place.h < kTwoRows ? 1 : 2, columns = (members.size() + rows - 1) / rows;
   const Size cell{std::min((place.w + kBetween) / float(columns), kWidest + kBetween),
                   (place.h + kBetween) / float(rows)};
