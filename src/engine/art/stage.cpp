@@ -90,7 +90,7 @@ Image PaintSky(const Order& order) {
   auto p = [&](float x, float up) { return Point{x * w, h * (1 - up)}; };
   brush.Box(all, 8).Within();
   brush.Box(all).Fill({0x0a0d1c, 0x1c2140, 0.6f, 0x4a3444});
-  constexpr Ink kMilk{0xb4c0ff, 0.24f};  // a way of it from below to the upper right
+  constexpr Ink kMilk{0xb4c0ff, 0.16f};  // a way of it from below to the upper right
   brush.Box(all).Fill({kMilk.Fade(0), kMilk, 0.5f, kMilk.Fade(0), Shade::Aslant});
   unsigned seed = 7;
   auto random = [&seed] { return float((seed = seed * 1664525 + 1013904223) >> 8) / float(1 << 24); };
