@@ -73,9 +73,17 @@ class OfficePerView : public BaseView {
       const int stage = int(data.Int());
       title->Show(stage);
       N("labJie").SetText(L("Office.Stage", {GlobalFunc::GetChinese(stage)}));
-      N("labPower").SetText(L("Office.Power", {GlobalFunc::ConverMoney(GetPower(stage))}));
+      const int64_t power = GetPower(stage);
+      N("labPower")
+          .SetText(L("Office.Power", {GlobalFunc::ConverMoney(power)}))
+          .SetColor(
+              GlobalFunc::GetColor3B(power <= RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_BATTLE_POWER)));
+      SetSelect(CanSelect());
     }
-    bool CanSelect() const override { return false; }
+    // The one that the role has.
+    bool CanSelect() const override {
+      return data.Int() == OfficeCC::GetJieStarByLevel(OfficeCC::GetAttrOfficeLevel()).stage;
+    }
     static int64_t GetPower(int stage) {
       return OfficeCC::GetCfgByLevel(stage * 10 - 9)["needBattle"].Int();  // of its first star
     }
