@@ -23,6 +23,7 @@ struct SuitRow {
     std::string name, desc, icon;
     int level = 0;
     explicit operator bool() const { return !name.empty(); }
+    static Skill Of(int type, int stage);  // as GlobalFunc::GetSuitSkillCfgByType has it
   };
   int stage = 0;
   std::string title;

@@ -108,11 +108,12 @@ void CostView::Tell(const Node& words, const Cost::Part& part) {
       part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;
   const Size room = words.GetContentSize();
   const float size = std::clamp(std::floor(room.width / float(ToChars(name).size())), 16.f, 20.f);
-  words.ParseRichText(
-      WordColor(C3b2Str(color), name) + (room.height < 40 ? "  " : "\n") +
-          WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), GlobalFunc::ConverMoney(part.have)) +
-          " / " + GlobalFunc::ConverMoney(part.need),
-      size);
+  words.ParseRichText(WordColor(C3b2Str(color), name) + (room.height < 40 ? "  " : "\n") +
+                          (part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing),
+                                                 GlobalFunc::ConverMoney(part.have)) +
+                                           " / " + GlobalFunc::ConverMoney(part.need)
+                                     : WordColor(C3b2Str(kEnough), L("Equip.Free"))),
+                      size);
 }
 
 // --- the panel ---
