@@ -319,6 +319,12 @@ void UpgradePanel::Show() {
   if (equip_) equip_->MakeGray(!chosen_->from);
   if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
+  if (page_->Has("imgArrow")) {  // it leads nowhere from the best one
+    const bool leads = chosen_->to && !(top && chosen_->from);
+    page_->N("imgArrow").SetVisible(leads);
+    page_->N("labTarget").SetVisible(leads);
+    target_->SetVisible(leads);
+  }
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 
   const Cost price(chosen_->price);
