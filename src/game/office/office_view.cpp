@@ -52,6 +52,7 @@ class OfficePage : public CompoundSubPage {
     N("labCurName").SetText(OfficeCC::GetName(level));
     N("richStar").ParseRichText(Stars(star));
     title->Show(std::clamp(stage, 1, OfficeCC::kStages));
+    Node(title->GetAnimNode()).SetGrey(!level);  // the first one is still to come
     const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();
     N("richPower")
         .ParseRichText(need ? L("Office.NeedPower", {GlobalFunc::GetColorStr(up.lack.empty()), need}) : "",
