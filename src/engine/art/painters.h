@@ -75,6 +75,7 @@ enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
 Image PaintCauldron(const Order& order);  // between what goes into it and what comes out
+Image PaintAnvil(const Order& order);     // below what is forged
 enum StagePart { StageMoon, StageDais };
 Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
 Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
