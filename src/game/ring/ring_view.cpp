@@ -102,7 +102,11 @@ class RingBasePage : public CompoundSubPage {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(int((has ? up.from : up.to)->item_id));
     N("labName").SetText(cfg->name);
     // The flames of these burn behind them; the others are a ring themselves.
-    N("imgRing").SetImage(ResPath::GetItem(cfg->icon)).SetScale(2).SetLocalZOrder(6).SetVisible(ring <= RingCC::Flame);
+    N("imgRing")
+        .SetImage(ResPath::GetItem(cfg->icon))
+        .SetScale(2)
+        .SetLocalZOrder(6)
+        .SetVisible(ring <= RingCC::Flame);
     StagePlace(*ring_anim).Light({-70, -85, 140, 170});
     N("btnPreview").SetVisible(ring == RingCC::Flame);
     N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));

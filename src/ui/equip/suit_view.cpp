@@ -18,8 +18,7 @@ void SuitCell::ShowPieces(const std::vector<SuitRow::Member>& members) {
   pieces_ = place.parent.Add(XUI::CreateLayout(place.x, place.y, place.w, place.h), 10);  // above the well
   if (members.size() == 1) {  // no piece, but something to reach
     pieces_.Add(XUI::CreateRichText(place.w / 2, place.h / 2, place.w, 24))
-        .ParseRichText(
-            WordColor(GlobalFunc::GetColorStr(members[0].reached), members[0].name), 18);
+        .ParseRichText(WordColor(GlobalFunc::GetColorStr(members[0].reached), members[0].name), 18);
     return;
   }
   const size_t rows = place.h < kTwoRows ? 1 : 2, columns = (members.size() + rows - 1) / rows;
