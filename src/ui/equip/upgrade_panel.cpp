@@ -317,6 +317,8 @@ void UpgradePanel::Show() {
   };
   show(equip_, "labEquip", chosen_->from ? chosen_->from : chosen_->to);
   if (equip_) equip_->MakeGray(!chosen_->from);
+  if (auto* slot = dynamic_cast<BaseCell*>(equip_.get()); slot && line_->GetConfig().name)
+    slot->SetSlot(chosen_->from || chosen_->to ? "" : line_->GetConfig().name(chosen_->slot));
   if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
   if (page_->Has("imgArrow")) {  // it leads nowhere from the best one
