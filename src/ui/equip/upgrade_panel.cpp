@@ -9,6 +9,7 @@
 #include "ui/equip/suit.h"
 #include "ui/item/base_cell.h"
 #include "ui/widget/cell_group.h"
+#include "ui/widget/stage_place.h"
 
 namespace {
 
@@ -142,6 +143,7 @@ void UpgradePanel::Init() {
   }
   equip_ = MakeCell("phEquip");
   target_ = MakeCell("phTarget");
+  if (target_) StagePlace(*target_->GetView()).LightItem();
   if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
   if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
   page_->Click("btnDo", ON(OnClickDo));
