@@ -223,6 +223,7 @@ const Rule kRules[] = {
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
     {"attrfly/*num*", PaintWords, {0, 24}, GoldDigits, "#"},
     {"common_num*/*|*_num_*|*_num#|*_shz*_*", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"common_level/plate_#", PaintGround, {640, 58}, RowOfMetal},
     {"common_level/rank_#", PaintMedal, {44, 44}, 0, "#"},
     {"*rank_#|*phb_list_#|*dice_#", PaintWords, {0, 34}, GoldDigits, "#"},
     {"*label*blue*", PaintLabel, {24, 56}, 2},
