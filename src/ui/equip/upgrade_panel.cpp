@@ -239,11 +239,14 @@ void UpgradePanel::Choose(int slot, int place) {
   Pick(entries[size_t(place) - 1]);
 }
 
+std::string UpgradePanel::GetName(const Upgrade& up) const {
+  const auto& name = line_->GetConfig().name;
+  return !up.name.empty() ? up.name : name ? name(up.slot) : "";
+}
+
 void UpgradePanel::ShowMenu() {
   auto name = [this](int slot) { return line_->GetConfig().name ? line_->GetConfig().name(slot) : ""; };
-  auto row = [name](const Entry& up) {
-    return Value{{"name", !up->name.empty() ? up->name : name(up->slot)}, {"up", up}};
-  };
+  auto row = [this](const Entry& up) { return Value{{"name", GetName(*up)}, {"up", up}}; };
   if (menu_) {
     Value groups = Value::NewTable();
     for (int slot = 1; slot < int(next_.size()); ++slot) {
@@ -317,8 +320,8 @@ void UpgradePanel::Show() {
   };
   show(equip_, "labEquip", chosen_->from ? chosen_->from : chosen_->to);
   if (equip_) equip_->MakeGray(!chosen_->from);
-  if (auto* slot = dynamic_cast<BaseCell*>(equip_.get()); slot && line_->GetConfig().name)
-    slot->SetSlot(chosen_->from || chosen_->to ? "" : line_->GetConfig().name(chosen_->slot));
+  if (auto* slot = dynamic_cast<BaseCell*>(equip_.get()))
+    slot->SetSlot(chosen_->from || chosen_->to ? "" : GetName(*chosen_));
   if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);

@@ -57,6 +57,7 @@ class UpgradePanel : public Feature {
  private:
   using Entry = std::shared_ptr<Upgrade>;
   Own<ItemCell> MakeCell(const char* place);
+  std::string GetName(const Upgrade& up) const;  // of its entry
   void ShowMenu();
   void Show();
   void Pick(const Entry& entry);
