@@ -68,6 +68,7 @@ enum GroundKind {
   Card,
   Row,
   RowChosen,
+  RowOfMetal,
   ItemTip  // its edge has the colour of the item
 };
 enum LineKind { Between, HeadingLine };

@@ -82,6 +82,7 @@ const Rule kRules[] = {
     // Effects that code plays by their numbers.
     {"effect_ui/title/*", PaintWords, {160, 44}, Title},
     {"effect_ui/officetitle/*", PaintWords, {120, 40}, Title, "官职"},
+    {"effect_ui/50/*|effect_ui_50_*", PaintEffect, {180, 120}, Circle},  // below what appears
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
     {"effect_ui/flamering/*", PaintEffect, {160, 160}, Blaze},
@@ -223,6 +224,7 @@ const Rule kRules[] = {
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
     {"attrfly/*num*", PaintWords, {0, 24}, GoldDigits, "#"},
     {"common_num*/*|*_num_*|*_num#|*_shz*_*", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"common_level/plate_#", PaintGround, {640, 58}, RowOfMetal},
     {"common_level/rank_#", PaintMedal, {44, 44}, 0, "#"},
     {"*rank_#|*phb_list_#|*dice_#", PaintWords, {0, 34}, GoldDigits, "#"},
     {"*label*blue*", PaintLabel, {24, 56}, 2},
