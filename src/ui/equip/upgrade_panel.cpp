@@ -9,6 +9,7 @@
 #include "ui/equip/suit.h"
 #include "ui/item/base_cell.h"
 #include "ui/widget/cell_group.h"
+#include "ui/widget/stage_place.h"
 
 namespace {
 
@@ -143,6 +144,7 @@ void UpgradePanel::Init() {
   }
   equip_ = MakeCell("phEquip");
   target_ = MakeCell("phTarget");
+  if (target_) StagePlace(*target_->GetView()).Light({-45, -45, 90, 90});
   if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
   if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
   page_->Click("btnDo", ON(OnClickDo));
@@ -302,7 +304,7 @@ void UpgradePanel::Show() {
                               {"labNone", !chosen_}})
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
   const std::string lack = chosen_ ? chosen_->lack : "";
-  if (page_->Has("labLack")) page_->N("labLack").SetText(lack);
+  if (page_->Has("labLack")) page_->N("labLack").SetText(top && page_->Has("labTop") ? "" : lack);
   if (page_->Has("labTop")) page_->N("labTop").SetText(lack.empty() ? L("Common.AlreadyTopLv") : lack);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
