@@ -77,6 +77,7 @@ void BigWindow::ComeBack() {
 void BigWindow::Open(std::optional<int> index) {
   if (is_popup && flyingToBtnTimeOut > Status::NowTime) ComeBack();
   BaseView::Open(index);
+  if (has_money_bar) RaiseMoneyBar();
 }
 
 // The usual place leaves room for tabs beside the frame. One that shows none stands in the middle itself.
@@ -133,8 +134,10 @@ void BigWindow::CloseHelper() {
 }
 
 void BigWindow::ShowMoneyBar(bool show) {
-  if (std::exchange(has_money_bar, show) != show)
+  if (std::exchange(has_money_bar, show) != show) {
     UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
+    if (show) RaiseMoneyBar();
+  }
   if (show) return PlaceMoneyBar();
   for (ViewDef* def : GetUsedRoots())  // the one below has it back
     if (auto* window = def->open ? dynamic_cast<BigWindow*>(def->view_obj.get()) : nullptr)
@@ -145,6 +148,12 @@ void BigWindow::OnResize() {
   BaseView::OnResize();
   if (IsOpen() && loaded_times) PlaceFrame();
   PlaceMoneyBar();
+}
+
+// Above this window, and below whatever opens over it.
+void BigWindow::RaiseMoneyBar() {
+  if (UiInstanceMgr::Instance)
+    UiInstanceMgr::Instance->GetMoneyBar().GetView()->resetLocalZOrder(real_root_node->getLocalZOrder());
 }
 
 // Beside the close button.

@@ -41,6 +41,7 @@ class BigWindow : public BaseView, public PageTabs {
   void ShowTitle();
   void ShowMoneyBar(bool show);
   void PlaceMoneyBar();
+  void RaiseMoneyBar();
   void PlaceFrame();
   void ComeBack();
 
