@@ -192,7 +192,8 @@ Creature MakeMonster(int kind, Tile at) {
           .max_hp = fights["hp"].Num(),
           .attack = fights["attack"].Num(),
           .defence = fights["defence"].Num(),
-          .is_boss = bool(fights["isBoss"])};
+          .is_boss = bool(fights["isBoss"]),
+          .attrs = {{ENTITY_MODEL_ID, double(known["modelid"].Int(kind))}}};
 }
 
 Creature* World::Find(int64_t id) {

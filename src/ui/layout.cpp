@@ -97,7 +97,9 @@ const std::pair<const char*, Maker> kMakers[] = {
     {"prog9", [](auto& p) { return p.Bar("", p.w, p.h); }},
     {"slider",
      [](auto& p) -> Ref<XNode> {
-       return CreateSlider(p.x, p.y, p.Str("ball"), p.Str("progress"), p.Str("bar"));
+       auto made = CreateSlider(p.x, p.y, p.Str("ball"), p.Str("progress"), p.Str("bar"));
+       if (p.w > 0) made->setContentWH(p.w, made->getContentSize().height);
+       return made;
      }},
     {"edit", [](auto& p) -> Ref<XNode> { return CreateEditBox(p.x, p.y, p.w, p.h, p.Str("p")); }},
 };

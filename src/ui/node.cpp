@@ -300,7 +300,12 @@ const Node& Node::AddClickGuide(bool show, int z) const {
     if (!has_room) hand->setRotation(180);
     return hand;
   });
-  Decorate("click_guide2", show, [&](Size) { return RenderUnit::CreateEffectNew(2, *this, z - 10); });
+  Decorate("click_guide2", show, [&](Size size) {  // around it
+    constexpr float kRing = 110;
+    auto ring = RenderUnit::CreateEffectNew(2, *this, z - 10);
+    ring->setScale(std::max(1.f, size.width * 1.2f / kRing));
+    return ring;
+  });
   return show ? *this : Drop("click_guide1").Drop("click_guide2");
 }
 

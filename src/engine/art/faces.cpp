@@ -41,8 +41,9 @@ Image PaintHead(const Order& order) {
   }
   Order body = order;
   body.name = "monster_" + std::to_string(std::max(order.number, 0)) + "_stand_3_0";
-  const float unit = side * 0.018f, eyes = 68;
-  Figure figure(body, unit, {middle.x - side * 0.32f, box.y + side * 0.56f + eyes * unit});
+  const float unit = side * 0.018f;
+  const Joint eyes = EyesOf(std::max(order.number, 0));
+  Figure figure(body, unit, {middle.x - eyes.z * 0.7f * unit, box.y + side * 0.56f + eyes.y * unit});
   figure.brush.Oval(box).Fill({0x6a3424, 0x1c0c08, Shade::Out}).Within();
   DrawMonster(figure);
   figure.Paint();

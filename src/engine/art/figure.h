@@ -91,6 +91,9 @@ class Figure {
 
 void DrawHorse(Figure& figure, int mount);
 void DrawMonster(Figure& figure);
+Joint EyesOf(int monster);
+void DrawRobber(Figure& figure);
+void DrawBlade(Figure& figure);  // in the right hand
 void DrawPlayer(Figure& figure);
 
 }  // namespace Painters

@@ -1,6 +1,4 @@
-// What people in the scene carry and ride, and what they fight.
-#include <cairo.h>
-
+// What people in the scene carry and ride.
 #include "engine/art/hero.h"
 
 namespace Painters {
@@ -160,80 +158,10 @@ void DrawHorse(Figure& f, int mount) {
   }
 }
 
-// A wolf that walks upright: bent back, long arms, a mane and a tail of fire.
-void DrawMonster(Figure& f) {
-  struct Look {
-    Ink fur, dark, fire, eye;
-  };
-  const Look looks[] = {{0x8f3322, 0x4e1a18, 0xff8a2a, 0xffe25a},
-                        {0x5f7a34, 0x2c3a18, 0x9adf4a, 0xffd23a},
-                        {0x5c3a68, 0x2b1a34, 0xff4a2a, 0xffd23a},
-                        {0x3f6a86, 0x1a2c3c, 0x6ad8ff, 0xfff0a0}};
-  const Look& look = looks[f.GetId() % 4];
-  const bool horned = f.GetId() % 4 >= 2, front = f.Ahead() > -0.2f;
-  const Pose& pose = f.GetPose();
-  const Shade fur = Lit(look.fur), dark = Lit(look.dark), belly = Lit(look.fur.Mix(0xf0c090, 0.38f));
-  const Shade flame{0xffe27a, look.fire, 0.45f, look.fire.Mix(0x7a1010, 0.7f)};
-  const float raise =
-      f.GetAction() == Action::Attack ? std::clamp((pose.right_hand.y - 46) / 30, 0.f, 1.f) : pose.fall;
-  for (float s : {1.f, -1.f}) {
-    const float z = (s > 0 ? pose.left_foot : pose.right_foot).z,
-                up = (s > 0 ? pose.left_foot : pose.right_foot).y;
-    f.Limb(-30 + f.Near({s * 9, 0, z}) * 0.3f,
-           {{{7 * s, 34, -5}, 7, {11 * s, 21 + up, 8 + z}, 5, fur},
-            {{11 * s, 21 + up, 8 + z}, 4.2f, {11 * s, 8 + up, -2 + z}, 3, fur},
-            {{11 * s, 8 + up, -2 + z}, 3, {11 * s, 3 + up, 8 + z}, 3.6f, dark}});
-  }
-  f.Limb(f.Ahead() > 0 ? -20 : 20,
-         {{{0, 36, -11}, 4, {3, 38, -28}, 6, flame}, {{3, 38, -28}, 6, {5, 56, -38}, 0.6f, flame}});
-  f.Limb(0, {{{0, 38, -6}, 9.5f, {0, 57, 5}, 15, fur}});
-  f.Limb(1, {{{0, 41, 1}, 6, {0, 55, 13}, 9, belly}});
-  f.Limb(f.Ahead() > 0 ? -4 : 9, {{{0, 66, -2}, 8, {0, 88, -22}, 0.5f, flame},
-                                  {{6, 64, -4}, 8, {13, 82, -20}, 0.5f, flame},
-                                  {{-6, 64, -4}, 8, {-13, 82, -20}, 0.5f, flame},
-                                  {{0, 56, -9}, 8, {0, 68, -30}, 0.5f, flame},
-                                  {{8, 70, 4}, 8, {19, 84, -8}, 0.5f, flame},
-                                  {{-8, 70, 4}, 8, {-19, 84, -8}, 0.5f, flame}});
-  for (float s : {1.f, -1.f}) {
-    const float up = s < 0 ? raise : raise * 0.35f;
-    const Joint shoulder{15 * s, 61, 6}, elbow = Joint{23 * s, 45, 8}.To({25 * s, 70, 14}, up);
-    const Joint hand = Joint{19 * s, 31, 23}.To({20 * s, 84, 22}, up);
-    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
-    f.Limb(depth, {{shoulder, 6.4f, elbow, 4.6f, fur}, {elbow, 4.6f, hand, 5.4f, dark}});
-    for (float claw : {-3.6f, 0.f, 3.6f})
-      f.Limb(depth + 0.1f, {{hand + Joint{claw * 0.6f, -1 + 3 * up, 3}, 1.5f,
-                             hand + Joint{claw, -8 + 9 * up, 10}, 0.3f, Lit(0xf6ead0)}});
-    if (!horned) continue;
-    f.Limb(depth + 0.2f, {{shoulder + Joint{0, 2, 0}, 9, shoulder + Joint{4 * s, 5, 0}, 7, Lit(0x5a5660)}});
-    f.Limb(depth + 0.3f,
-           {{shoulder + Joint{3 * s, 9, 0}, 3, shoulder + Joint{9 * s, 24, -3}, 0.4f, Lit(0xf0c65a)}});
-  }
-  const float head = front ? 14 : 1;
-  for (float s : {1.f, -1.f}) {
-    f.Limb(head - 0.2f, {{{5.5f * s, 77, 14}, 3.6f, {9.5f * s, 92, 8}, 0.5f, fur}});
-    if (horned)
-      f.Limb(head - 0.1f, {{{5 * s, 80, 12}, 3, {15 * s, 89, 9}, 2.4f, Lit(0xeadcb8)},
-                           {{15 * s, 89, 9}, 2.4f, {14 * s, 104, 14}, 0.4f, Lit(0xeadcb8)}});
-  }
-  f.Limb(head - 0.05f, {{{0, 60, 20}, 4, {0, 55, 32}, 2, dark}});
-  f.Limb(head, {{{0, 69, 15}, 10, {0, 69, 19}, 9, fur},
-                {{0, 66, 22}, 6, {0, 62, 36}, 3.4f, Lit(look.fur.Mix(0xf0c090, 0.25f))}});
-  if (!front) return;
-  f.At(head + 0.1f, [&f, eye = look.eye] {
-    f.Round(f.See({0, 64, 38.5f}), 2.2f, 1.8f).Fill(0x160a08);
-    const float u = f.unit;
-    for (float s : {1.f, -1.f}) {
-      if (f.Near({5 * s, 72, 24}) < 2) continue;
-      const Point e = f.See({5 * s, 72, 24}), tooth = f.See({2.6f * s, 60, 31});
-      f.Round(e, 6).Fill({eye.Fade(0.7f), eye.Fade(0.3f), 0.3f, eye.Fade(0), Shade::Glow});
-      f.brush.Polygon(
-          {f.See({2 * s, 69.5f, 27}), {e.x, e.y - 2 * u}, f.See({7 * s, 75, 22}), {e.x, e.y + 1.2f * u}});
-      f.brush.Draw(kFigureLine, 0.6f * f.line).Fill(eye);
-      f.brush.Polygon(
-          {{tooth.x - 1.3f * u, tooth.y}, {tooth.x + 1.3f * u, tooth.y}, {tooth.x, tooth.y + 5 * u}});
-      f.brush.Draw(kFigureLine, 0.5f * f.line).Fill(0xfff6e0);
-    }
-  });
+void DrawBlade(Figure& f) {
+  const Joint hand = f.GetPose().right_hand, way = f.GetPose().blade;
+  if (f.IsStriking()) f.At(19, [&f, hand, way] { DrawTrail(f, hand, way, 0xffe9a8); });
+  f.At(20, [&f, hand, way] { DrawSword(f, hand, way); });
 }
 
 }  // namespace Painters

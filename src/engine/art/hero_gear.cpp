@@ -253,4 +253,42 @@ Image PaintHero(const Order& order) {
   return TakeStanding(brush, order, feet);
 }
 
+// Blows fly before the hero, what is called up rises behind.
+Image PaintShow(const Order& order) {
+  struct Skill {
+    int id, prof;
+    SkillKind kind;
+  };
+  static constexpr Skill kSkills[] = {
+      {501, 1, Whirl},   {502, 2, Thunder}, {503, 3, Summon},                        // combos
+      {10, 1, Moon},     {11, 1, FireSlash}, {20, 2, Thunder}, {21, 2, Ice},         // their blows
+      {30, 3, Charm},    {31, 3, Poison},   {32, 3, Summon},
+      {1002, 1, Slash},  {1003, 1, Moon},   {1004, 1, FireSlash}, {1005, 1, Whirl},  // of gods
+      {1006, 2, Thunder}, {1008, 2, Fire},  {1009, 2, Cast},   {1010, 2, Ice},
+      {1011, 3, Charm},  {1012, 3, Summon}, {1015, 3, Poison}, {1016, 3, Cast}};
+  const int id = IdOf(order);
+  const auto* known = std::ranges::find(kSkills, id, &Skill::id);
+  const Skill skill = known == std::end(kSkills) ? kSkills[0] : *known;
+
+  const float unit = order.size.height / kHeroView.height;
+  const Point feet{order.size.width / 2, kHeroFeet * unit};
+  Brush brush = order.Begin(150 * unit);
+  const Sketch sketch(brush, unit, feet);
+  const bool is_blow = skill.kind == Slash || skill.kind == Moon || skill.kind == FireSlash;
+  Order effect = order;
+  effect.kind = skill.kind;
+  effect.name = "show_2_0";  // to the right
+  effect.size = {360 * unit, 360 * unit};
+  auto draw_effect = [&] {
+    brush.Enter().Move(feet - Point{effect.size.width / 2, effect.size.height / 2 + (is_blow ? 70 * unit : 0)});
+    DrawSkill(brush, effect);
+    brush.Leave();
+  };
+  if (!is_blow) draw_effect();
+  DrawHero(sketch, skill.prof == 1 ? 0 : 2 * skill.prof - 2);  // men, as their classes begin
+  DrawHeroWeapon(sketch, skill.prof);
+  if (is_blow) draw_effect();
+  return TakeStanding(brush, order, feet);
+}
+
 }  // namespace Painters

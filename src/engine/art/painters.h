@@ -121,6 +121,7 @@ Image PaintSmallMap(const Order& order);  // of a whole scene; its ground is pai
 enum PersonKind { Role, Monster, Npc, Man, Woman };
 enum HeroKind { HeroBody, HeroWeapon, HeroWings, HeroPet, HeroMount, HeroSpirit };
 Image PaintHero(const Order& order);  // who stands on a stage, or what is worn there
+Image PaintShow(const Order& order);  // a hero shows a skill
 Image PaintPerson(const Order& order);
 Image PaintWeapon(const Order& order);
 Image PaintWings(const Order& order);
@@ -151,6 +152,7 @@ enum SkillKind {
   Embers
 };
 Image PaintSkill(const Order& order);
+void DrawSkill(Brush& brush, const Order& order);  // on the middle of the order's size
 Image PaintDusk(const Order& order);       // over the scene
 Image PaintDropLight(const Order& order);  // "drop_2_0": by what it is worth
 

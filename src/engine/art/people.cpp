@@ -302,6 +302,21 @@ void DrawPlayer(Figure& figure) {
   Person(figure, DressOf(id, craft), IsWoman(id)).Paint();
 }
 
+void DrawRobber(Figure& figure) {
+  static const Dress kRags{0x4a4238, 0x9a8464, 0x7a2a1c, 0x5c4030, 0xd9a578, 0x1d1512, 0x6a6c70, Knot, false};
+  figure.SetCraft(Craft::Sword);
+  Person(figure, kRags, false).Paint();
+  figure.At(8.1f, [&figure] {  // a cloth hides who it is
+    const Point head = figure.See({0, 80, 2});
+    const float r = 11 * figure.unit, top = head.y + r * 0.36f;
+    figure.Round(head, 11).Within();
+    figure.brush.Box({head.x - r, top, 2 * r, r}).Fill(Lit(0xa23a26));
+    figure.brush.Line({head.x - r, top}, {head.x + r, top}).Draw(kFigureLine, figure.line);
+    figure.brush.Leave();
+  });
+  DrawBlade(figure);
+}
+
 Image PaintPerson(const Order& order) {
   Figure figure(order);
   const int id = figure.GetId();

@@ -59,6 +59,7 @@ const Rule kRules[] = {
     {"effect_ui/horse/*", PaintHero, {252, 370}, HeroMount},
     {"effect_ui/pet/*", PaintHero, {252, 370}, HeroPet},
     {"effect_ui/ringwraith/*", PaintHero, {252, 370}, HeroSpirit},
+    {"effect_ui/skill/*", PaintShow, {252, 370}},
     {"effect_ui/monster/*", PaintPerson, {214, 322}, Monster},
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
@@ -89,12 +90,13 @@ const Rule kRules[] = {
     {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // what NPCs have for the player
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
-    {"othereff_10_*", PaintWords, {0, 40}, Title},
+    {"othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
     {"othereff_40_*|othereff_69_*|itemcell_*", PaintEffect, {96, 96}, Breath},
     {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
-    {"othereff_2_*|othereff_47_*", PaintEffect, {110, 60}, Ring},
+    {"othereff_2_*|othereff_47_*|othereff_73_*", PaintEffect, {110, 60}, Ring},
     {"effect_ui/drop/*", PaintDropLight, {90, 400}},
+    {"othereff_53_*", PaintRoundButton, {58, 58}, MenuShape, "靴"},  // flies to where a quest leads
     {"othereff_5_*", PaintSkill, {180, 180}, LevelUp},
     {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {96, 96}, Hit},
     {"effect_147_*|effect_149_*", PaintEffect, {540, 540}, Stream},

@@ -18,15 +18,13 @@ Shade Glow(Ink ink, float strength, Ink core = 0xffffff) {
 
 class Effect {
  public:
-  explicit Effect(const Order& order)
-      : b_(order.Begin(order.size.height * (order.kind == Thunder ? 2.2f : 0.9f))),
+  Effect(Brush& brush, const Order& order)
+      : b_(brush),
         c_{order.size.width / 2, order.size.height / 2},
         r_(std::min(order.size.width, order.size.height) * 0.4f),
         t_(float(std::max(order.number, 0) % 8) / 7),
         way_(WayOf(order.name)),
         green_(order.name.find("_301_") != std::string::npos) {}
-  Image Take() { return b_.Take(); }
-
   void Paint(int kind) {
     switch (kind) {
       case Slash: return PaintSlash(1, false);
@@ -447,7 +445,7 @@ class Effect {
     if (t_ < 0.7f) DrawSpark(b_, c_, r_ * (0.6f - 0.5f * t_), {0xffffff, alpha});
   }
 
-  Brush b_;
+  Brush& b_;
   const Point c_;
   const float r_, t_;
   const float way_;  // of a blow, in degrees
@@ -457,10 +455,12 @@ class Effect {
 }  // namespace
 
 Image PaintSkill(const Order& order) {
-  Effect effect(order);
-  effect.Paint(order.kind);
-  return effect.Take();
+  Brush brush = order.Begin(order.size.height * (order.kind == Thunder ? 2.2f : 0.9f));
+  DrawSkill(brush, order);
+  return brush.Take();
 }
+
+void DrawSkill(Brush& brush, const Order& order) { Effect(brush, order).Paint(order.kind); }
 
 Image PaintDusk(const Order& order) {
   Brush brush = order.Begin();

@@ -27,7 +27,7 @@ class ActiveView : public BigWindow {
 VIEW("Active", ActiveView);
 
 static std::string GetSkillIcon(int weapon) {
-  return ResPath::GetCommon2("sb_skill_" + std::to_string(weapon));
+  return ResPath::GetActive("sb_skill_" + std::to_string(weapon));
 }
 
 class ActivePage : public SubView {

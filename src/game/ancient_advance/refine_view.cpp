@@ -3,6 +3,7 @@
 #include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/cell_group.h"
+#include "ui/widget/stage_place.h"
 #include "ui/widget/star_view.h"
 
 class AncientAdvanceCtrl : public BaseController {
@@ -36,6 +37,7 @@ class RefinePage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     cc = RefineCC::OfView(view_def);
     CompoundSubPage::LoadCallBack(index, loaded_times);
+    StagePlace(*N("imgSlot").As()).Light({-75, -75, 150, 150});
     Click("btnHelp", [this] {
       std::string text;
       for (const Value& line : cc->cfg.GetCfg()[rules_]) text += (text.empty() ? "" : "\n\n") + line.Str();
@@ -75,7 +77,7 @@ class PsychicPage : public RefinePage {
           .ParseRichText(text ? L("Refine.Row",
                                   {text->name, text->color, text->value + L("Refine.Stars", {text->rating})})
                               : L(!has && row <= comes ? "Refine.Next" : "Refine.None"),
-                         18, text ? COLOR3B::TU1 : COLOR3B::GRAY);
+                         20, text ? COLOR3B::TU1 : COLOR3B::GRAY);
     }
   }
 
@@ -92,14 +94,16 @@ class QuenchPage : public RefinePage {
   struct RowCell : BaseRender {
     void OnFlush() override {
       const auto text = data["text"].As<RefineCC::RowText>();
-      N("imgLock").SetGrey(!data["locked"]);
+      const bool locked = bool(data["locked"]);
+      N("imgLock").SetVisible(bool(text)).SetGrey(!locked);
+      SetSelect(locked);
       N("labName").SetText(text ? text->name : "");
       N("labValue").SetText(text ? text->value : L("Refine.None"));
       N("labStar").SetText(text ? L("Refine.Stars", {text->rating}) : "");
       for (const char* label : {"labValue", "labStar"})
         N(label).SetColor(text ? Str2C3b(text->color) : COLOR3B::GRAY);
     }
-    bool CanSelect() const override { return false; }
+    bool CanSelect() const override { return bool(data["locked"]); }
   };
 
   void InitSkin() override { config_tab = {{"refine_skin", 2}}; }

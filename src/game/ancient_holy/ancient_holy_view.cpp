@@ -32,11 +32,10 @@ class AncientHolyBasePage : public LinePage {
       if (const ItemPtr item = cc->GetVo(slot))
         equip->GetCell(line, slot)
             ->N("labName")
-            .SetText(L("AncientHoly.Stage", {*item->stage}) +
-                     (item->fuseLv ? "+" + std::to_string(item->fuseLv) : ""));
+            .SetText(line->GetName(slot) + (item->fuseLv ? "+" + std::to_string(item->fuseLv) : ""));
     std::vector<Value> list;
     for (const Suit& suit : line->GetConfig().suits)
-      for (SuitRow& row : suit.GetShown()) {
+      for (SuitRow& row : suit.GetShown(2)) {
         row.skill = {};
         list.push_back(SuitCell::Row(std::move(row)));
       }
@@ -71,6 +70,10 @@ class AncientHolyBaseGodView : public CommonUpView {
     CommonUpView::LoadCallBack(index, loaded_times);
     const std::string suit = AncientHolyCtrl::Instance->GetCCOf(view_def->GetKeys())->cfg.name + "Suit";
     Click("btnSuit", [suit] { OpenViewByDef(suit); });
+  }
+  void OnChoose(const Upgrade& up) override {
+    for (const auto& [label, item] : {std::pair{"labEquip", up.from}, {"labTarget", up.to}})
+      if (item && item->fuseLv) N(label).SetText(N(label).GetText() + "+" + std::to_string(item->fuseLv));
   }
 };
 VIEW("AncientHolyGod AngelGod AoBingGod DemonGod QiTianGod", AncientHolyBaseGodView);

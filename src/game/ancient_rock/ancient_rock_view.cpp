@@ -7,6 +7,7 @@
 #include "ui/equip/equip_view.h"
 #include "ui/item/base_cell.h"
 #include "ui/list/list_view.h"
+#include "ui/widget/stage_place.h"
 
 class AncientRockCtrl : public BaseController {
   SINGLETON(AncientRockCtrl)
@@ -60,6 +61,7 @@ class AncientRockPage : public LinePage {
     list = CreateListView("phList", "phPiece", ClassOf<PieceCell>(),
                           [this](int, const Value& chosen) { Choose(int(chosen.Int())); });
     attrs = CreateAttrView1("phAttr");
+    StagePlace(*N("imgSlot").As()).Light({-75, -75, 150, 150});
     Click("btnHelp", [] {
       std::string rules;
       for (const Value& line : AncientRockCC::GetCfg()["desc"])

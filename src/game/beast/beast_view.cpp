@@ -34,13 +34,15 @@ class PetBeastPage : public SubView {
 
   void InitSkin() override { config_tab = {{"beast_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    constexpr float kRadius = 178;
+    constexpr float kRadius = 190;
     cells = CreateCircleCellGroup<IconCell>("grpCircle", kRadius, BeastLayer::kPlaces, "phCell");
     for (auto& cell : cells)
       cell->AddClickEventListener([this](int place) {
         OpenFlushByDef("BeastTip", 0, "info", {{"layer", layer}, {"pos", place}});
       });
-    RenderUnit::CreateEffect(167, N("grpCircle"));
+    spirit = CreateModel("phSpirit", ResPath::GetViewMonsterAnimPath);
+    constexpr float kSmall = 0.66f;  // within the circle
+    spirit->GetAnimNode()->setScale(kSmall);
     pet_attrs = CreateAttrView1("phPetAttr", 110);
     pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
@@ -72,6 +74,7 @@ class PetBeastPage : public SubView {
     N("labTotal")
         .SetText(std::to_string(cc->GetLayerInfo(layer).GetTotal()) + "/" +
                  std::to_string(BeastLayer::GetTop() * BeastLayer::kPlaces));
+    spirit->Show(layer);
     for (auto& cell : cells) cell->SetData(cc->GetLayerInfo(layer).levels[cell->GetIndex()]);
     N("btnLeft").SetVisible(layer > 1).SetRemindFlag(layer > 1 && cc->CanLevelUpByLayer(layer - 1));
     const bool is_last = layer == BeastLayer::GetCount();
@@ -88,6 +91,7 @@ class PetBeastPage : public SubView {
   BeastCC* cc = BeastCC::Instance;
   int layer = 1;
   std::vector<Own<IconCell>> cells;
+  Own<ModelAnimate> spirit;
   Own<AttrView2> pet_attrs;
   Own<UpgradePanel> ups;
 };

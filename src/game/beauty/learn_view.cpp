@@ -23,6 +23,7 @@ class BeautyLearnView : public BaseView {
       const bool is_open = up.lack.empty();
       const Value cfg = Cfg("BeautyLearnProp")[up.slot];
       N("labTitle").SetText(L("Beauty.LearnStr", {GlobalFunc::GetChinese(up.slot), up.name}));
+      N("imgArt").SetImage(ResPath::GetBeauty("art_" + std::to_string(up.slot)));
       N("richLimit")
           .ParseRichText(is_open ? L("Beauty.LearnMaxStr", {cfg["maxAddLev"]}) : up.lack, 20,
                          is_open ? COLOR3B::TU1 : COLOR3B::GRAY2);

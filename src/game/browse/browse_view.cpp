@@ -10,7 +10,6 @@
 using enum OBJ_ATTR::Key;
 
 class BrowseView : public BigWindow {
-
   // Some tabs depend on whom the player looks at. That of totems opens from the equipment.
   void ShowIndexCallBack(int) override {
     const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
@@ -97,15 +96,22 @@ class BrowseMonsterEquipPage : public SubView {
     AddPages();
   }
   void InitSkin() override { config_tab = {{"browse_skin", 2}}; }
-  void LoadCallBack(int, int) override { lines = New<PageGroups>(this, view_def); }
+  void LoadCallBack(int, int) override {
+    lines = New<PageGroups>(this, view_def);
+    model = CreateModel("phModel", [](int id, std::string_view action, int direction) {
+      return ResPath::GetMonsterAnimPath(id, "big_" + std::string(action), direction);
+    });
+  }
   void ShowIndexCallBack(int) override {
     lines->Follow();
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     N("labName").SetText(monster.name);
     N("labLv").SetText(monster.GetAttr(CREATURE_LEVEL));
     N("labHp").SetText(GlobalFunc::FormatHpVal(monster.GetAttr<double>(CREATURE_MAX_HP_L)));
+    model->Show(monster.GetAttr<int>(ENTITY_MODEL_ID));
   }
   Own<PageGroups> lines;
+  Own<ModelAnimate> model;
 };
 VIEW("BrowseMonster#Equip", BrowseMonsterEquipPage);
 
@@ -119,7 +125,7 @@ class BrowseMonsterLinePage : public RolePage {
   Wearer GetWearer() const override {
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     RoleLook look = RoleLook::Of(monster);
-    if (!look.body) look.body = GetRoleBody(1, 0);
+    look.body = GetRoleBody(1, int(Cfg("MonsterEquip")["monsterList"][monster.monster_id]["sex"].Int()));
     if (!look.weapon && BrowseCtrl::Instance->GetMonsterEquip("base", 1)) look.weapon = 1;
     return {monster.name, "", look};
   }

@@ -61,7 +61,7 @@ class CircleExchangeView : public ExchangeBaseListView {
     const std::vector<Upgrade> list = GetList();
     std::vector<PieceRow> shown = GetRows(list, [this](const Upgrade& up) { DoExchange(up); });
     for (size_t i = 0; i < list.size(); ++i) shown[i].desc += "\n" + list[i].name;
-    rows->SetRows(std::move(shown));
+    ShowRows(*rows, std::move(shown));
   }
   Own<PieceRows> rows;
 };

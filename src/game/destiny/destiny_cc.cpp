@@ -228,13 +228,7 @@ Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {
                 }};
   for (int pos = 1; pos <= kPlaces; ++pos) suit.slots.push_back(PlaceOf(line, pos));
   if (line == 2)
-    suit.skill = [slot](const Value&, int stage) {
-      const Value skill = GlobalFunc::GetSuitSkillCfgByType(slot + 1);
-      const Value level = skill["levelList"][stage];
-      if (!level) return SuitRow::Skill();
-      return SuitRow::Skill{skill["name"].Str(), Format(skill["descTemp"].Str(), {level["data"][1]}),
-                            ResPath::GetCommon2("suit_skill_" + skill["icon"].Str()), stage};
-    };
+    suit.skill = [slot](const Value&, int stage) { return SuitRow::Skill::Of(slot + 1, stage); };
   return suit;
 }
 

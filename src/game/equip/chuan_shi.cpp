@@ -1,8 +1,10 @@
 #include "game/equip/chuan_shi.h"
 
 #include "core/config_manager.h"
+#include "game/ancient/api.h"
 #include "game/role/api.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/stage_place.h"
 
 static Value GetLevels(int slot) {
   return ConfigManager::Instance->GetServerConfig("SubSystem/AncientEquip/Equip/pos" +
@@ -62,6 +64,11 @@ void ChuanShi::SetLevel(const SCChuanShiUpResult& result) {
 
 class ChuanShiView : public CommonUpView {
   void InitSkin() override { config_tab = {{"chuan_shi_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CommonUpView::LoadCallBack(index, loaded_times);
+    StagePlace(*N("imgSlot").As()).Light({-75, -75, 150, 150});
+  }
+  void OnChoose(const Upgrade& up) override { N("imgSlot").SetImage(Ancient::GetBigImage(up.slot - 1)); }
   void FlushPanel() override {
     CommonUpView::FlushPanel();
     N("labPower").SetText(L("ChuanShi.Power", {ChuanShi::Instance->GetPower()}));

@@ -4,6 +4,8 @@
 #include "game/equip/equip_data.h"
 
 class RoleSuitView : public CommonSuitView {
+  void InitSkin() override { config_tab = {{"role_ui_cfg", 7}}; }
+
   struct Pair {
     EquipData::SuitPair of;
     bool is_whole;

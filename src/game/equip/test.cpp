@@ -66,7 +66,7 @@ TEST_F(EquipTest, WhatWasHandedDownRises) {
   EXPECT_EQ(ChuanShi::Instance->GetLevel(1), 2);
   EXPECT_EQ(BagData::Instance->GetItemNumInBagById(4501), stones - 4);  // both take the same
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
-  g.Press(g.Row("phList", 3));
+  g.Press("phUp3");
   g.Press("btnDo");
   EXPECT_EQ(ChuanShi::Instance->GetLevel(3), 1);
 }

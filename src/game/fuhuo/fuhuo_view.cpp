@@ -24,7 +24,7 @@ class FuhuoView : public BaseView {
   void FlushPanel() override {
     const bool has_here = !IsIn("NoImmediateBtnScene");
     const Point middle = (home_pos + here_pos) * 0.5f;
-    N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 20);
+    N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 24);
     N("grpHere").SetVisible(has_here);
     N("rich_manhuo").SetVisible(has_here);
     N("grpHome").SetPosition(has_here ? home_pos : Point{middle.x, home_pos.y});
@@ -88,7 +88,7 @@ class FuhuoMDView : public BaseView {
   }
   void FlushPanel() override {
     const bool is_tower = SceneApi::GetSceneType() == SceneType::LunHuiTower;
-    N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 20);
+    N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 24);
     N("labDesc").SetText(is_tower ? "" : "建议您提升朱雀圣装后前来挑战");
   }
 };

@@ -29,7 +29,7 @@ class HolyPage : public Page {
   void FlushPanel() override {
     Page::FlushPanel();
     std::vector<Value> rows;
-    for (SuitRow& row : this->line->GetConfig().suits[0].GetShown())
+    for (SuitRow& row : this->line->GetConfig().suits[0].GetShown(2))
       rows.push_back(SuitCell::Row(std::move(row)));
     suits->SetDataList(rows);
   }

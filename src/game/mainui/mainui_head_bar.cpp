@@ -37,7 +37,15 @@ void MainuiHeadBar::CreateChildCallBack() {
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, ON(OnBuffChange));
   Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
     PlayEffectOnceNew(ResPath::UpLevel);
-    SystemHintApi::FloatingLabelByNode(N("labLevel"), L("Mainui.AddLevel", {levels}), 120, -50);
+    constexpr double kTogether = 0.3;  // an award may be worth several, which come one by one
+    if (!levels_)
+      AddDelayTimer(
+          [this] {
+            SystemHintApi::FloatingLabelByNode(N("labLevel"),
+                                               L("Mainui.AddLevel", {std::exchange(levels_, 0)}), 120, -80);
+          },
+          kTogether);
+    levels_ += levels;
   });
   Bind(OtherEventType::MAINUI_SHOW_ADD_POWER, [this](int64_t, int64_t gain) {
     SystemHintApi::FloatingLabelByNode(N("labPower"), "{color;48eb00;+" + WithCommas(gain) + "}", 100, -52);

@@ -8,6 +8,7 @@
 #include "ui/equip/exchange_view.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
 
 class OfficeCtrl : public BaseController {
   SINGLETON(OfficeCtrl)
@@ -34,6 +35,7 @@ class OfficePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"office_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phRole");
     title = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath);
     Click("btnPerView", [] { OpenViewByDef("OfficeExchangeView"); });
     Click("richTitles", [] { OpenViewByDef("OfficePerView"); });
@@ -41,6 +43,7 @@ class OfficePage : public CompoundSubPage {
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
+    role->Show(RoleLook::Mine());
     N("btnPerView").SetRemindFlag(OfficeCC::Instance->chops->CanDo());
   }
   void OnChoose(const Upgrade& up) override {
@@ -55,6 +58,7 @@ class OfficePage : public CompoundSubPage {
                        20);
   }
 
+  Own<RoleDisplay> role;
   Own<ModelAnimate> title;
 };
 VIEW("Role#Office", OfficePage);
@@ -112,7 +116,7 @@ class OfficeNewTitleView : public BaseView {
   void FlushPanel() override {
     const Value cfg = OfficeCC::GetCfgByLevel(OfficeCC::Instance->GetMsgOfficeLevel());
     title->Show(GetTitle());
-    N("labName").SetText(cfg["names"]);
+    N("labName").SetText(L("Office.Stage", {GlobalFunc::GetChinese(GetTitle())}));
     attr->SetData(cfg["attrs"]);
   }
   Own<ModelAnimate> title;

@@ -10,7 +10,7 @@ namespace {
 std::string SkillText(const CuteCC::Skill& skill) {
   return L("Cute.Skill", {skill.name, skill.works ? skill.row["nLevel"].Int() : 0, skill.row["sDes"]});
 }
-std::string SkillIcon(int id) { return ResPath::GetCommon2("cute_skill_" + std::to_string(id)); }
+std::string SkillIcon(int id) { return ResPath::GetPet("cute_skill_" + std::to_string(id)); }
 
 }  // namespace
 
@@ -18,12 +18,8 @@ class CutePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"cute_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     pet = CreateModel("phPet", ResPath::GetPetUiAnimPath);
-    attrs = CreateAttrView1("phPetAttr", 100);
-    next_attrs = CreateAttrView1("phPetNext", 0);
-    next_attrs->SetIsPlusAttr(true);
-    next_attrs->SetColor("", COLORSTR::GREEN);
-    for (AttrView2* list : {attrs.get(), next_attrs.get()})
-      list->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
+    attrs = CreateAttrView2("phPetAttr");
+    attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnUse", [this] { cc->SendUse(id, cc->GetUse() != id); });
     Click("imgSkill", [this] { OpenFlushByDef("CuteSkill", 0, "param", {{"index", id}}); });
@@ -37,13 +33,11 @@ class CutePage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     id = up.slot;
     const int level = cc->GetLevelById(id);
-    const Value now = GetCuteLevel(id, std::max(level, 1))["props"],
-                next = GetCuteLevel(id, level + 1)["props"];
+    const Value first = GetCuteLevel(id, 1)["props"];  // each level gives as much more
     pet->Show(int(CuteCC::GetCfgById(id)["nModleId"].Int()));
     Node(pet->GetAnimNode()).SetGrey(!level);
     N("labPet").SetText(L("Cute.Level", {up.name, level}));
-    attrs->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0));
-    next_attrs->SetData(next ? next : Value::NewTable());
+    attrs->SetData(CommonDataManagerApi::MulAtt(first, level), up.IsTop() ? Value() : first);
     const CuteCC::Skill skill = cc->GetSkill(id);
     N("imgSkill").SetImage(SkillIcon(id)).SetGrey(!skill.works);
     N("richSkill").ParseRichText(SkillText(skill), 18, skill.works ? COLOR3B::GREEN : COLOR3B::GRAY2);
@@ -55,7 +49,7 @@ class CutePage : public CompoundSubPage {
   CuteCC* cc = CuteCC::Instance;
   int id = 1;
   Own<ModelAnimate> pet;
-  Own<AttrView2> attrs, next_attrs;
+  Own<AttrView> attrs;
 };
 VIEW("Pet#Cute", CutePage);
 

@@ -24,6 +24,7 @@ class NewSkillView : public AnnounceView {
     const Placeholder& at = Ph("phEffect");
     RenderUnit::CreateEffect(16, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
     N("imgIcon").SetLocalZOrder(51);
+    StagePlace(*N("imgIcon").As()).Light({0, -70, 0, 140});
     Click("layout", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
@@ -31,7 +32,7 @@ class NewSkillView : public AnnounceView {
   void ShowData(const Value& news) override {
     const int skill = int(news["id"].Int());
     N("imgIcon").SetImage(IconOf(skill));
-    N("labName").SetText(SkillApi::GetSkillCfg(skill)["name"].Str());
+    N("labName").SetText(SkillApi::GetSkillName(skill));
     Node(Mainui::GetSkillIconById(skill)).SetOpacity(0);  // until it has arrived there
   }
 

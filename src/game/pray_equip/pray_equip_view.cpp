@@ -3,6 +3,7 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
 #include "ui/equip/suit_view.h"
+#include "ui/widget/role_display.h"
 
 class PrayEquipCtrl : public BaseController {
   SINGLETON(PrayEquipCtrl)
@@ -21,9 +22,11 @@ class PrayEquipPage : public LinePage {
     LinePage::LoadCallBack(index, loaded_times);
     attrView = CreateAttrView1("phAttr");
     suit_cell = CreateCell<SuitCell>("phSuit", "phSuitCell");
+    role = New<RoleDisplay>(this, "phRole");
   }
   void FlushPanel() override {
     LinePage::FlushPanel();
+    role->Show(RoleLook::Mine());
     const SuitRow suit = PrayEquipCC::Instance->GetSuit().GetShown().at(0);
     const bool done = suit.IsDone();
     attrView->SetData(PrayEquipCC::Instance->GetTotalAttr());
@@ -37,6 +40,7 @@ class PrayEquipPage : public LinePage {
 
   Own<AttrView2> attrView;
   Own<SuitCell> suit_cell;
+  Own<RoleDisplay> role;
 };
 VIEW("Active#PrayEquip", PrayEquipPage);
 

@@ -55,7 +55,7 @@ void RingCC::RegisterAllProtocols() {
 void RingCC::Init() {
   BaseProtocol::Init();
   // Only normal ones can be put on; those with levels stand beside them.
-  const auto name = [](int place) { return Language("Ring")["Name"][place].Str(); };
+  const auto name = [](int place) { return Language("Ring")["Name"][place].Str() + "戒"; };
   rings = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsRingType,
                         .slots = [](const ItemCfg& cfg) { return std::vector{GetItemSlot(cfg.type)}; },
@@ -283,4 +283,5 @@ static int64_t GetLevelByVipTask(const Value& target) {
   return ring <= RingCC::MaxPos ? RingCC::Instance->GetRingStage(1, ring)
                                 : RingCC::Instance->GetSpecialLv(ring - RingCC::MaxPos - 1);
 }
-static const VipQuest vip_quests[] = {{VipQuest::Ring, &GetLevelByVipTask}, {VipQuest::Ring2, &GetLevelByVipTask}};
+static const VipQuest vip_quests[] = {{VipQuest::Ring, &GetLevelByVipTask},
+                                      {VipQuest::Ring2, &GetLevelByVipTask}};

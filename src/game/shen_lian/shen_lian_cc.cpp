@@ -136,7 +136,9 @@ int ShenLianBaseCC::CountSet(int slot) const {
 Value ShenLianBaseCC::GetPrice(int slot, int pos) const {
   const Value price = line.GetConsume(GetPosVo(slot, pos).lv);
   if (!line.money || !price) return price;
+  constexpr int kMountExp = 22;  // the item with its picture
   return {{"name", L("ShenLian.Money")},
+          {"id", kMountExp},
           {"have", RoleData::Instance->GetAttr<int64_t>(line.money)},
           {"count", price[1]["count"]}};
 }

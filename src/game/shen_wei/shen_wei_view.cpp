@@ -49,7 +49,6 @@ class ShenWeiPage : public CompoundSubPage {
     void OnFlush() override {
       const int level = int(data["value"].Int());
       const std::string name = data["name"].Str();
-      role->GetView().SetScale(0.5f);
       N("richStage").ParseRichText(ShenWeiCC::GetNameByLevel(level));
       N("labRate").SetText(L("ShenWei.Tip8", {ShenWeiCC::GetWeiShiRate(index)}));
       N("labName").SetText(name.empty() ? L("ShenWei.NoPost") : name);
@@ -76,6 +75,7 @@ class ShenWeiPage : public CompoundSubPage {
     quests = CreateListView("phQuests", "phQuestCell", ClassOf<QuestRender>());
     podium = CreateCellGroup<RankRender>(3, "phRankCell");
     bar = CreateProgressBar("bar");
+    role = New<RoleDisplay>(this, "phRole");
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("richNames", [] { OpenViewByDef("ShenWeiPerView"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenWei.Rules")); });
@@ -87,6 +87,7 @@ class ShenWeiPage : public CompoundSubPage {
   }
   void ShowIndexCallBack(int index) override {
     CompoundSubPage::ShowIndexCallBack(index);
+    role->Show(RoleLook::Mine());
     FlushQuests();
     quests->JumpToTop();
     FlushRank();
@@ -143,6 +144,7 @@ class ShenWeiPage : public CompoundSubPage {
   Own<ListView> quests;
   std::vector<Own<RankRender>> podium;
   Own<ProgressBar> bar;
+  Own<RoleDisplay> role;
 };
 VIEW("ShenWei#ShenWei", ShenWeiPage);
 

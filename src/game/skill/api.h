@@ -43,6 +43,7 @@ inline Port<bool(int skill)> GetSkillAuto{"SkillData.GetSkillAuto"};  // auto-ba
 
 // --- what skills are ---
 inline Port<Value(int skill)> GetSkillCfg{"SkillData.GetSkillCfg"};
+inline Port<std::string(int skill)> GetSkillName{"SkillData.GetSkillName"};  // combos too
 inline Port<Value(int skill, int level)> GetSkillLvCfg{"SkillData.GetSkillLvCfg"};
 inline Port<int(int skill)> GetSkillIconId{
     "SkillData.GetSkillIconId"};  // for ResPath::GetSkillIcon; combos too

@@ -401,6 +401,7 @@ PROVIDE(SkillApi::IsMySkill, SkillData::IsMySkill);
 PROVIDE(SkillApi::GetSkillClientIndex, SkillData::GetSkillClientIndex);
 PROVIDE(SkillApi::GetSkillAuto, SkillData::GetSkillAuto);
 PROVIDE(SkillApi::GetSkillCfg, SkillData::GetSkillCfg);
+PROVIDE(SkillApi::GetSkillName, SkillData::GetSkillName);
 PROVIDE(SkillApi::GetSkillLvCfg, SkillData::GetSkillLvCfg);
 PROVIDE(SkillApi::GetSkillIconId, SkillData::GetSkillIconId);
 PROVIDE(SkillApi::FormatSkillDesc, SkillData::FormatSkillDesc);

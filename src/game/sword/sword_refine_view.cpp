@@ -5,6 +5,7 @@
 #include "game/sword/sword_zhen_cc.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/stage_place.h"
 
 // --- the formation ---
 
@@ -13,6 +14,8 @@ class SwordZhenPage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnSkill", [] { OpenViewByDef("SwordZhenSkill"); });
+    constexpr float kIcon = 160;
+    StagePlace(*N("imgSkill").As()).Light({0, -kIcon / 2, 0, kIcon});
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();

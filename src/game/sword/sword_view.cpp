@@ -87,7 +87,7 @@ class SwordCommonBasePage : public PiecePage {
     N("labLevel").SetText(active ? L("Sword.Level", {cc->GetLv(sword)}) : "");
     N("grpPos").SetVisible(active);
     N("grpShow").SetVisible(active);
-    N("grpActive").SetVisible(!active);
+    N("btnActive").SetVisible(!active);
     N("btnDo").SetVisible(active);
     const SuitRow::Skill skill =
         cc->GetSkill(sword, std::max(cc->GetSuitStage(sword), cc->GetSkillStart(sword)));

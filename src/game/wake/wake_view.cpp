@@ -4,6 +4,7 @@
 #include "game/scene/api.h"
 #include "game/tip/api.h"
 #include "game/wake/wake_cc.h"
+#include "ui/widget/stage_place.h"
 
 class WakeView : public ActWindow5 {
   struct Cell : BaseRender {
@@ -62,9 +63,10 @@ class WakeView : public ActWindow5 {
         CreateListView("phTabList", "phTabCell", ClassOf<TabCell>(), ON(OnClickTab), ScrollDir::Horizontal);
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     target = CreateItemCell("phTarget");
-    Click("imgDisplay", [this] {
-      TipApi::OpenWith(ItemData::ToItem(GetAward()["id"]), EquipTip::FROM_NORMAL, {});
-    });
+    constexpr float kIcon = 144;
+    StagePlace(*N("imgDisplay").As()).Light({0, -kIcon / 2, 0, kIcon});
+    Click("imgDisplay",
+          [this] { TipApi::OpenWith(ItemData::ToItem(GetAward()["id"]), EquipTip::FROM_NORMAL, {}); });
     Click("btnDo", [this] { line->SendGetAward(0); });
     Click("grpSkill", [this] {
       const Value weapon = line->GetChapterCfg(line->GetChapter())["weaponId"];
@@ -112,7 +114,7 @@ class WakeView : public ActWindow5 {
         .SetText(weapon ? PopupApi::GetGodWeaponCfg(int(weapon.Int()))["skillName"].Str()
                         : line->GetTable()["skillName"].Str());
     target->SetData(award);
-    N("imgDisplay").SetImage(ResPath::GetItem(ItemData::GetItemConfig(int(award["id"].Int()))->icon));
+    N("imgDisplay").SetImage(ResPath::GetGodWeaponWake(cfg["name"].Str()));
     N("labTarget").SetText(cfg["name"].Str());
     SetBtn("btnDo", L("Wake.Take"), line->IsOpen() && is_finished, is_finished);
   }

@@ -1,8 +1,10 @@
 // Wings at the server. Everybody sees the stage that they have reached.
+#include "core/global_func.h"
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/wing/types.h"
 #include "realm/people.h"
+#include "realm/skills.h"
 #include "realm/worn_pieces.h"
 
 using enum OBJ_ATTR::Key;
@@ -32,8 +34,15 @@ void TellGains(Player& player) {
     more.Set("value", std::floor(attr["value"].Num() * (1 + GetBonus(player))));
     attrs.Push(more);
   }
-  player.Get<Wings>().worn.AddGains(attrs, Cfg("SwingLevelConfig"));
+  const WornLines& worn = player.Get<Wings>().worn;
+  worn.AddGains(attrs, Cfg("SwingLevelConfig"));
   Gives(player, "Wing", attrs);
+
+  constexpr double kAll = 100;
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["Wing"];
+  skills.clear();
+  if (const Value dodges = GlobalFunc::GetSuitSkillCfgByType(1)["levelList"][worn.GetStage(2)])
+    skills.push_back({.on = Passive::Struck, .rate = dodges["data"][1].Num(), .percent = kAll});
 }
 
 void Describe(Body& body, const Wings& wings) {

@@ -98,6 +98,7 @@ TEST_F(WingTest, ASuitHasTheGradeOfItsWorstPiece) {
   g.Recv(ProtocolIDConst::Wing, 1, Char(6), pieces);
   const Suit& suit = EquipLine::OfView("Wing#Nature")->GetConfig().suits[1];
   EXPECT_EQ(std::tuple(suit.GetStage(), cc.GetCountByLevel(3, WingCC::God)), std::tuple(2, 5));
+  EXPECT_EQ(suit.GetOfLevel(2)->skill.desc, "受到攻击时有5%几率闪避");
   g.Recv(ProtocolIDConst::Wing, 2, Int(0), Char(4), Char(2));
   EXPECT_EQ(std::tuple(suit.GetStage(), cc.GetCountByLevel(3, WingCC::God)), std::tuple(0, 5));
   g.Recv(ProtocolIDConst::Wing, 2, Int(13361), Char(9), Char(2));  // no such place

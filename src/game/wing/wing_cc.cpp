@@ -188,6 +188,7 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
                   return L("Wing.Suit", {Language("Wing")["Line"][line], stage});
                 }};
   for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(PlaceOf(line, pos));
+  if (line == God) suit.skill = [](const Value&, int stage) { return SuitRow::Skill::Of(1, stage); };
   return suit;
 }
 

@@ -8,6 +8,7 @@
 #include "ui/equip/twin_line_page.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/fight_power_view.h"
+#include "ui/widget/role_display.h"
 
 class WingCtrl : public BaseController {
   SINGLETON(WingCtrl)
@@ -28,10 +29,7 @@ class WingPage : public TwinLinePage {
   WingPage() : TwinLinePage(WingCC::EquipCount) {}
   void LoadCallBack(int index, int loaded_times) override {
     TwinLinePage::LoadCallBack(index, loaded_times);
-    constexpr float kBack = 234;  // above the feet of who wears them
-    wings = CreateModel("phDisplay", ResPath::GetChibangBigAnimPath);
-    const Placeholder& at = Ph("phDisplay");
-    Node(wings->GetAnimNode()).SetPosition(at.x, at.y - kBack);
+    wearer = New<RoleDisplay>(this, "phDisplay");
   }
   void FlushPanel() override {
     TwinLinePage::FlushPanel();
@@ -42,7 +40,7 @@ class WingPage : public TwinLinePage {
   }
   virtual int GetWingLevel() const { return WingCC::GetLevel(); }
 
-  Own<ModelAnimate> wings;
+  Own<RoleDisplay> wearer;
 };
 
 class WingNaturePage : public WingPage {
@@ -87,7 +85,9 @@ class WingNaturePage : public WingPage {
   void Browse(int step) { ShowStage(std::clamp(show_stage + step, 1, GetLast())); }
   void ShowStage(int shown) {
     show_stage = shown;
-    wings->Show(shown);
+    RoleLook look = RoleLook::Mine();
+    look.wings = shown;
+    wearer->Show(look);
     N("btnLeft").SetVisible(shown > 1);
     N("btnRight").SetVisible(shown < GetLast());
   }
@@ -129,7 +129,7 @@ class BrowseAdvanceWingPage : public Browsing<WingPage> {
   int GetWingLevel() const override { return int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL)); }
   void FlushPanel() override {
     Browsing<WingPage>::FlushPanel();
-    wings->Show(int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_WING_APPEARANCE)));
+    wearer->Show(GetBrowsedLook());
   }
 };
 VIEW("Browse#Advance#Wing", BrowseAdvanceWingPage);

@@ -79,7 +79,7 @@ class DemonList : public Feature {
       const int slot = int(data["slot"].Int()), locked = int(data["locked"].Int());
       N("imgIcon").SetImage(ResPath::GetXinMo("xm_icon_tx" + std::to_string(slot))).SetGrey(locked);
       N("imgLock").SetVisible(locked);
-      N("labName").SetText(locked ? "" : XinMoCC::GetName(slot));
+      N("labName").SetText(XinMoCC::GetName(slot)).SetColor(locked ? COLOR3B::GRAY : COLOR3B::TU1);
       Node(view).SetRemindFlag(data["reminds"].Int());
     }
   };
@@ -207,7 +207,7 @@ VIEW("Browse#XinMo", BrowseXinMoPage);
 // The player chooses a piece that a demon wears, and a stone; the piece is shown as it will be.
 class XinMoJingHuaPage : public SubView {
   struct Cell : BaseRender {  // a position
-    Own<ItemCell> cell;
+    Own<BaseCell> cell;
     void CreateChildCallBack() override {
       cell = CreateItemCell<BaseCell>("phItem");
       cell->SetEventEnabled(false);
@@ -216,6 +216,7 @@ class XinMoJingHuaPage : public SubView {
       const XinMoCC& cc = *XinMoCC::Instance;
       const int slot = int(data["slot"].Int());
       const ItemPtr piece = cc.GetVo(slot).equips[size_t(index)];
+      cell->SetSlot(Language("GoldenEquip")["Name"][index].Str());
       cell->SetData(piece);
       N("labName").SetText(piece ? ItemData::GetItemName(piece->item_id)
                                  : Language("GoldenEquip")["Name"][index]);

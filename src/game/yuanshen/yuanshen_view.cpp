@@ -7,6 +7,7 @@
 #include "ui/equip/cost.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
 
 class YuanShenCtrl : public BaseController {
   SINGLETON(YuanShenCtrl)
@@ -39,12 +40,15 @@ class YuanShenCommonPage : public SubView {
 
   void InitSkin() override { config_tab = {{"yuanshen_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    constexpr float kRadius = 178;
-    cells = CreateCircleCellGroup<Cell>("imgSpirit", kRadius, YuanShenCC::SlotCount, "phCell");
+    constexpr float kRadius = 214;
+    cells = CreateCircleCellGroup<Cell>("grpSpirit", kRadius, YuanShenCC::SlotCount, "phCell");
     for (auto& cell : cells)
       cell->AddClickEventListener(
           [this](int position) { OpenFlushByDef("YuanShenTip", 0, "tip", cc->GetTip(position)); });
-    RenderUnit::CreateEffect(167, N("imgSpirit"));
+    spirit = CreateModel("phSpirit", ResPath::GetRoleBigAnimPath);
+    constexpr float kSmall = 0.7f;  // within the circle
+    spirit->GetAnimNode()->setScale(kSmall);
+    spirit->GetAnimNode()->setOpacity(200);
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("YuanShenSystemCfg")["desc"].Str()); });
@@ -53,6 +57,7 @@ class YuanShenCommonPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     SetHasReminded("YuanShenExchange");
+    spirit->Show(RoleLook::Mine().body);
     N("imgStage").SetImage(GetEmblem(cc->GetStage()));
     FlushPanel();
   }
@@ -85,7 +90,7 @@ class YuanShenCommonPage : public SubView {
       const Node node(cell->GetView());
       const Point home = node.GetPosition();
       node.StopAllActions().RunAction(
-          Sequence({MoveTo(kSeconds, N("imgSpirit").GetPosition()), Place(home)}));
+          Sequence({MoveTo(kSeconds, N("grpSpirit").GetPosition()), Place(home)}));
     }
     AddDelayTimer(
         [this] {
@@ -134,6 +139,7 @@ class YuanShenCommonPage : public SubView {
 
   YuanShenCC* cc = YuanShenCC::Instance;
   std::vector<Own<Cell>> cells;
+  Own<ModelAnimate> spirit;  // the player's own
   Own<UpgradePanel> ups;
 };
 VIEW("YuanShen#Common", YuanShenCommonPage);

@@ -5,6 +5,7 @@
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
 
 class ZhenFaCtrl : public BaseController {
   SINGLETON(ZhenFaCtrl)
@@ -30,15 +31,16 @@ class ZFBasePage : public PiecePage {
   void InitSkin() override { config_tab = {{"zhenfa_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     PiecePage::LoadCallBack(index, loaded_times);
-    circle = CreateModel("phDisplay", ResPath::GetFaZhenBigAnimPath);
-    circle->Show(view_def->index);
+    role = New<RoleDisplay>(this, "phDisplay");
   }
   void FlushPanel() override {
     PiecePage::FlushPanel();
-    Node(circle->GetAnimNode()).SetGrey(!HasSkill());
+    RoleLook look = RoleLook::Mine();
+    look.circle = view_def->index;
+    role->Show(look);
   }
 
-  Own<ModelAnimate> circle;
+  Own<RoleDisplay> role;
 };
 VIEW("ZhenFa#Common#*", ZFBasePage);
 VIEW("ZhenFa#Mix#*", CompoundSubPage);

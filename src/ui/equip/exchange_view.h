@@ -5,11 +5,11 @@
 //
 // btnDo leads to where such pieces are melted: the line of equipment whose EquipLine::Config::exchange this is knows it.
 #pragma once
-#include "ui/base_view.h"
 #include "ui/equip/piece_rows.h"
 #include "ui/equip/upgrade_line.h"
+#include "ui/window/list_window.h"
 
-class ExchangeBaseListView : public BaseView {
+class ExchangeBaseListView : public ListWindow {
  public:
   // For pages that show them among other things: rows->SetRows(ExchangeBaseListView::GetRows(line->GetNext(1), ...)).
   static std::vector<PieceRow> GetRows(const std::vector<Upgrade>& list,
@@ -20,6 +20,8 @@ class ExchangeBaseListView : public BaseView {
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 7}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
+
+  void ShowRows(PieceRows& rows, std::vector<PieceRow> list);  // in a window that has room for no more
 
   // For what is no UpgradeLine.
   virtual std::vector<Upgrade> GetList() const;

@@ -1,5 +1,6 @@
 #include "ui/equip/piece_rows.h"
 
+#include "engine/text/rich_text.h"
 #include "game/bag/api.h"
 #include "ui/item/base_cell.h"
 
@@ -7,6 +8,7 @@ namespace {
 
 struct PieceRowCell : BaseRender {
   Own<BaseCell> cell;
+  std::optional<Point> name_at, desc_at;  // in the layout
   void CreateChildCallBack() override {
     cell = CreateItemCell<BaseCell>("phItem");
     Click("btnDo", [this] {
@@ -23,6 +25,17 @@ struct PieceRowCell : BaseRender {
     N("richDesc").ParseRichText(row->desc);
     N("btnDo").SetVisible(bool(row->act)).SetRemindFlag(row->reminds);
     if (Has("imgRecommend")) N("imgRecommend").SetVisible(row->is_recommended);
+    Center();
+  }
+  // There may be fewer lines than there is room for.
+  void Center() {
+    const Node name = N("labName"), desc = N("richDesc");
+    if (!name_at) name_at = name.GetPosition(), desc_at = desc.GetPosition();
+    auto* text = desc.As<XRichText>();
+    text->layoutNow();
+    const float down = std::max(text->getContentSize().height - text->getLayoutSize().height, 0.f) / 2;
+    name.SetPosition(*name_at - Point{0, down});
+    desc.SetPosition(*desc_at - Point{0, down});
   }
   bool CanSelect() const override { return false; }
 };

@@ -2,7 +2,9 @@
 
 #include "core/color_def.h"
 #include "core/global_func.h"
+#include "core/format.h"
 #include "game/role/api.h"
+#include "ui/res_path.h"
 
 std::string WordColor(std::string_view color, std::string_view words) {
   return "{wordcolor;" + std::string(color) + ";" + std::string(words) + "}";
@@ -10,6 +12,13 @@ std::string WordColor(std::string_view color, std::string_view words) {
 
 std::string Stars(int lit, int total) {
   return "{star;" + std::to_string(lit) + ";" + std::to_string(total) + "}";
+}
+
+SuitRow::Skill SuitRow::Skill::Of(int type, int stage) {
+  const Value skill = GlobalFunc::GetSuitSkillCfgByType(type), level = skill["levelList"][stage];
+  if (!level) return {};
+  return {skill["name"].Str(), Format(skill["descTemp"].Str(), {level["data"][1]}),
+          ResPath::GetCommon2("suit_skill_" + skill["icon"].Str()), stage};
 }
 
 int SuitRow::CountReached() const {
@@ -66,13 +75,14 @@ SuitRow Suit::Make(int stage, const Value& row) const {
   return shown;
 }
 
-std::vector<SuitRow> Suit::GetShown() const {
+std::vector<SuitRow> Suit::GetShown(size_t least) const {
   const auto stages = GetRows();
-  const auto next =
-      std::ranges::find_if(stages, [reached = GetStage()](auto& row) { return row.first > reached; });
+  auto next = std::ranges::find_if(stages, [reached = GetStage()](auto& row) { return row.first > reached; });
   std::vector<SuitRow> list;
   if (next != stages.begin()) list.push_back(Make(next[-1].first, next[-1].second));
-  if (next != stages.end()) list.push_back(Make(next->first, next->second));
+  do
+    if (next != stages.end()) list.push_back(Make(next->first, next->second)), ++next;
+  while (next != stages.end() && list.size() < least);
   return list;
 }
 

@@ -23,6 +23,7 @@ struct SuitRow {
     std::string name, desc, icon;
     int level = 0;
     explicit operator bool() const { return !name.empty(); }
+    static Skill Of(int type, int stage);  // as GlobalFunc::GetSuitSkillCfgByType has it
   };
   int stage = 0;
   std::string title;
@@ -50,8 +51,9 @@ struct Suit {
   std::function<Value(const Value& row)> attrs;                      // that it gives; else its `props`
   std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // none: it gives attributes, `props`
 
-  int GetStage() const;                   // the lowest level of its slots
-  std::vector<SuitRow> GetShown() const;  // what counts now, and what comes next
+  int GetStage() const;  // the lowest level of its slots
+  // What counts now, and what comes next: at least so many stages, where a page has room for them.
+  std::vector<SuitRow> GetShown(size_t least = 1) const;
   // What a piece of that level belongs to; before the first stage it is the first one.
   std::optional<SuitRow> GetOfLevel(int level) const;
 

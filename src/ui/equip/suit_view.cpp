@@ -83,19 +83,6 @@ std::vector<SuitRow> CommonSuitView::GetList(const Value& param) const {
 void CommonSuitView::FlushPanel() {
   std::vector<Value> rows;
   for (SuitRow& row : GetList(param)) rows.push_back(SuitCell::Row(std::move(row)));
-  if (HasPh("phHead")) Fit(int(rows.size()));
+  FitRows(rows.size(), kGap);
   list->SetDataList(rows);
-}
-
-// The window is as high as its rows. All of it stays around its middle.
-void CommonSuitView::Fit(int rows) {
-  const Placeholder &head = Ph("phHead"), &place = Ph("phList");
-  const float spare = std::max(place.h - float(std::max(rows, 1)) * (Ph("phCell").h + kGap) + kGap, 0.f);
-  const Size window = Node(head.parent).GetContentSize();
-  Node(head.parent.As()->getChildren().front().get()).SetContentWH(window.width, window.height - spare);
-  Node(list->GetView()).SetContentWH(place.w, place.h - spare);
-  view_top_title.SetPosition(head.x, head.y - spare / 2);
-  const Node close = N("btn_close_window");
-  if (!close_y_) close_y_ = close.GetPosition().y;
-  close.SetPosition(close.GetPosition().x, close_y_ - spare / 2);
 }

@@ -5,9 +5,9 @@
 //
 // The parameter `type` says which of the line's suits, from 1; else all show.
 #pragma once
-#include "ui/base_view.h"
 #include "ui/equip/equip_line.h"
 #include "ui/list/list_view.h"
+#include "ui/window/list_window.h"
 
 // phCell: richTotal, its pieces in phPieces, and richAttr, or phSkill labSkillName richSkill.
 struct SuitCell : BaseRender {
@@ -20,7 +20,7 @@ struct SuitCell : BaseRender {
   Node icon_, pieces_;
 };
 
-class CommonSuitView : public BaseView {
+class CommonSuitView : public ListWindow {
  protected:
   void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 3}}; }
@@ -35,7 +35,5 @@ class CommonSuitView : public BaseView {
   Value param;
 
  private:
-  void Fit(int rows);
   Own<ListView> list;
-  float close_y_ = 0;  // of its button, in the layout
 };

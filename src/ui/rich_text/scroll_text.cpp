@@ -9,7 +9,7 @@ ScrollText::ScrollText(float x, float y, float width, float height, float line_s
 
 void ScrollText::SetData(const Value& text) {
   constexpr float kBelow = 5;
-  Node(text_).ParseRichText(text);
+  Node(text_).ParseRichText(text, 20, COLOR3B::OLIVE);
   text_->layoutNow();
   const Size view = view_->getContentSize();
   const float height = std::max(text_->getLayoutSize().height + kBelow, view.height);

@@ -22,7 +22,8 @@ void ModelAnimate::FitStage() {
   const Size size = anim_node->getContentSize();
   if (std::fabs(anim_node->getScaleX()) == fit) anim_node->setScale(1);  // else its owner has set another
   const float scale = std::fabs(anim_node->getScaleX()), top = anim_node->getHeight();
-  const bool stands = top > size.height * scale * 0.62f;  // pictures of bodies have their feet in the middle
+  // Pictures of bodies have their feet in the middle; letters glow beyond theirs.
+  const bool stands = top > size.height * scale * 0.62f && !anim_node->isClick(0, -top / 2);
   if (scale == 1 && stands) anim_node->setScale(fit = stage.Fit(top));
   const Rect shown = stands ? Rect{0, 0, 0, top * (scale == 1 ? fit : 1)}
                             : Rect{0, -size.height * scale / 2, 0, size.height * scale};

@@ -44,7 +44,7 @@ RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z
 // As large as its stage has room for. The page with the stage may come a little later than this one.
 void RoleDisplay::Stand() {
   const StagePlace stage(*root_.As());
-  constexpr int kTries = 10;
+  constexpr int kTries = 20;
   if (!stage && tries_ < kTries) ++tries_, AddDelayTimer(ON(Stand), 0.1);
   const float scale = stage ? stage.Fit(kHeight + (layers_[Title].is_shown ? 50 : 0)) : kPlainScale;
   if (layers_[Body].is_shown || layers_[Hoop].is_shown)
@@ -63,6 +63,7 @@ void RoleDisplay::Delete() {
 }
 
 void RoleDisplay::Show(const RoleLook& look) {
+  tries_ = 0;
   if (look.body || !layers_[Body].is_shown) Stand();  // nobody: no moon either
   for (int part = 0; part < kParts; ++part)
     if (layers_[size_t(part)].is_shown) Draw(Part(part), look.*kLooks[part].id);

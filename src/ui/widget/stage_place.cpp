@@ -24,13 +24,14 @@ void Put(XNode& stage, const char* name, Point at, float scale) {
                        (size.height - 2 * kFrame) / scale});
 }
 
-// The stage that shows there may belong to the page around this one.
+// The stage that shows there may belong to the page around this one, which may still be hidden: but then nothing was lit there yet.
 XImage* Find(const XNode& parent, Point world, bool hidden) {
   for (const Ref<XNode>& child : parent.getChildren()) {
     if (!hidden && !child->isVisible()) continue;
     auto* image = dynamic_cast<XImage*>(child.get());
     const Size size = child->getContentSize();
     if (image && image->getPath().find("/ty_stage") != std::string::npos &&
+        !(hidden && image->Field<float>("lit") > 0) &&
         Rect{0, 0, size.width, size.height}.Contains(image->convertToNodeSpace(world)))
       return image;
     if (XImage* inner = Find(*child, world, hidden)) return inner;

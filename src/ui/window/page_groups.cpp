@@ -64,6 +64,8 @@ void PageGroups::Show(int group) {
   tabbar_ = panel_->CreateTabbar(
       scroll_, 0, 0, shown_, [this](int index) { OpenViewByDef(shown_[size_t(index) - 1]); }, false,
       ResPath::GetCommonBtn("ty_nav2"));
+  constexpr float kGap = 6;
+  tabbar_->SetSpaceInterval(kGap);
   const Node last = tabbar_->GetToggle(int(shown_.size()));
   scroll->setInnerSize(last.GetPosition().x + last.GetContentSize().width, height);
 }

@@ -1,0 +1,273 @@
+// What the player fights: a few kinds of bodies, told by the number of the model.
+#include "engine/art/figure.h"
+
+namespace Painters {
+
+namespace {
+
+const Shade kBone = Lit(0xf6ead0);
+
+bool IsInFront(const Figure& f) { return f.Ahead() > -0.2f; }
+
+// How far it lifts an arm, from 0 to 1.
+float RaiseOf(const Figure& f, float side) {
+  const Pose& pose = f.GetPose();
+  const float raise =
+      f.GetAction() == Action::Attack ? std::clamp((pose.right_hand.y - 46) / 30, 0.f, 1.f) : pose.fall;
+  return side < 0 ? raise : raise * 0.35f;
+}
+
+Joint FootOf(const Figure& f, float side) {
+  return side > 0 ? f.GetPose().left_foot : f.GetPose().right_foot;
+}
+
+void DrawClaws(Figure& f, float depth, Joint hand, float up) {
+  for (float claw : {-3.6f, 0.f, 3.6f})
+    f.Limb(depth, {{hand + Joint{claw * 0.6f, -1 + 3 * up, 3}, 1.5f, hand + Joint{claw, -8 + 9 * up, 10},
+                    0.3f, kBone}});
+}
+
+// They glow, and look angry; `eye` is the left one.
+void DrawEyes(Figure& f, float depth, Joint eye, Ink ink) {
+  if (!IsInFront(f)) return;
+  f.At(depth, [&f, eye, ink] {
+    const float u = f.unit;
+    for (float s : {1.f, -1.f}) {
+      const Joint at{eye.x * s, eye.y, eye.z};
+      if (f.Near(at) < 2) continue;
+      const Point e = f.See(at);
+      f.Round(e, 6).Fill({ink.Fade(0.7f), ink.Fade(0.3f), 0.3f, ink.Fade(0), Shade::Glow});
+      f.brush.Polygon({f.See(at + Joint{-3 * s, -2.5f, 3}),
+                       {e.x, e.y - 2 * u},
+                       f.See(at + Joint{2 * s, 3, -2}),
+                       {e.x, e.y + 1.2f * u}});
+      f.brush.Draw(kFigureLine, 0.6f * f.line).Fill(ink);
+    }
+  });
+}
+
+// Walks upright: bent back, long arms, a mane and a tail, of fire where it burns.
+struct Wolf {
+  Ink fur, dark, mane, eye;
+  bool burns = true, horned = false;
+};
+void DrawWolf(Figure& f, const Wolf& look) {
+  const bool front = IsInFront(f);
+  const Shade fur = Lit(look.fur), dark = Lit(look.dark), belly = Lit(look.fur.Mix(0xf0c090, 0.38f));
+  const Shade mane =
+      look.burns ? Shade{0xffe27a, look.mane, 0.45f, look.mane.Mix(0x7a1010, 0.7f)} : Lit(look.mane);
+  const float high = look.burns ? 1 : 0.55f;  // its hair
+  for (float s : {1.f, -1.f}) {
+    const Joint foot = FootOf(f, s);
+    const float z = foot.z, up = foot.y;
+    f.Limb(-30 + f.Near({s * 9, 0, z}) * 0.3f,
+           {{{7 * s, 34, -5}, 7, {11 * s, 21 + up, 8 + z}, 5, fur},
+            {{11 * s, 21 + up, 8 + z}, 4.2f, {11 * s, 8 + up, -2 + z}, 3, fur},
+            {{11 * s, 8 + up, -2 + z}, 3, {11 * s, 3 + up, 8 + z}, 3.6f, dark}});
+  }
+  f.Limb(f.Ahead() > 0 ? -20 : 20,
+         {{{0, 36, -11}, 4, {3, 38, -28}, 6, mane}, {{3, 38, -28}, 6, {5, 38 + 18 * high, -38}, 0.6f, mane}});
+  f.Limb(0, {{{0, 38, -6}, 9.5f, {0, 57, 5}, 15, fur}});
+  f.Limb(1, {{{0, 41, 1}, 6, {0, 55, 13}, 9, belly}});
+  std::vector<Figure::Part> hair;
+  for (auto [from, to] : {std::pair<Joint, Joint>{{0, 66, -2}, {0, 88, -22}},
+                          {{6, 64, -4}, {13, 82, -20}},
+                          {{-6, 64, -4}, {-13, 82, -20}},
+                          {{0, 56, -9}, {0, 68, -30}},
+                          {{8, 70, 4}, {19, 84, -8}},
+                          {{-8, 70, 4}, {-19, 84, -8}}})
+    hair.push_back({from, 8, from.To(to, high), 0.5f, mane});
+  f.Limb(f.Ahead() > 0 ? -4 : 9, hair);
+  for (float s : {1.f, -1.f}) {
+    const float up = RaiseOf(f, s);
+    const Joint shoulder{15 * s, 61, 6}, elbow = Joint{23 * s, 45, 8}.To({25 * s, 70, 14}, up);
+    const Joint hand = Joint{19 * s, 31, 23}.To({20 * s, 84, 22}, up);
+    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
+    f.Limb(depth, {{shoulder, 6.4f, elbow, 4.6f, fur}, {elbow, 4.6f, hand, 5.4f, dark}});
+    DrawClaws(f, depth + 0.1f, hand, up);
+    if (!look.horned) continue;
+    f.Limb(depth + 0.2f, {{shoulder + Joint{0, 2, 0}, 9, shoulder + Joint{4 * s, 5, 0}, 7, Lit(0x5a5660)}});
+    f.Limb(depth + 0.3f,
+           {{shoulder + Joint{3 * s, 9, 0}, 3, shoulder + Joint{9 * s, 24, -3}, 0.4f, Lit(0xf0c65a)}});
+  }
+  const float head = front ? 14 : 1;
+  for (float s : {1.f, -1.f}) {
+    f.Limb(head - 0.2f, {{{5.5f * s, 77, 14}, 3.6f, {9.5f * s, 92, 8}, 0.5f, fur}});
+    if (look.horned)
+      f.Limb(head - 0.1f, {{{5 * s, 80, 12}, 3, {15 * s, 89, 9}, 2.4f, Lit(0xeadcb8)},
+                           {{15 * s, 89, 9}, 2.4f, {14 * s, 104, 14}, 0.4f, Lit(0xeadcb8)}});
+  }
+  f.Limb(head - 0.05f, {{{0, 60, 20}, 4, {0, 55, 32}, 2, dark}});
+  f.Limb(head, {{{0, 69, 15}, 10, {0, 69, 19}, 9, fur},
+                {{0, 66, 22}, 6, {0, 62, 36}, 3.4f, Lit(look.fur.Mix(0xf0c090, 0.25f))}});
+  DrawEyes(f, head + 0.2f, {5, 72, 24}, look.eye);
+  if (!front) return;
+  f.At(head + 0.1f, [&f] {
+    f.Round(f.See({0, 64, 38.5f}), 2.2f, 1.8f).Fill(0x160a08);
+    const float u = f.unit;
+    for (float s : {1.f, -1.f}) {
+      if (f.Near({5 * s, 72, 24}) < 2) continue;
+      const Point tooth = f.See({2.6f * s, 60, 31});
+      f.brush.Polygon(
+          {{tooth.x - 1.3f * u, tooth.y}, {tooth.x + 1.3f * u, tooth.y}, {tooth.x, tooth.y + 5 * u}});
+      f.brush.Draw(kFigureLine, 0.5f * f.line).Fill(0xfff6e0);
+    }
+  });
+}
+
+// Twisted stems on roots; a bud with a mouth for a head.
+struct Vine {
+  Ink stem, leaf, petal, eye;
+};
+void DrawVine(Figure& f, const Vine& look) {
+  const Shade stem = Lit(look.stem), leaf = Lit(look.leaf), petal = Lit(look.petal);
+  const bool front = IsInFront(f);
+  for (float s : {1.f, -1.f}) {
+    const Joint foot = FootOf(f, s), knee{12 * s, 16 + foot.y, 3 + foot.z * 0.7f};
+    const float depth = -30 + f.Near({s * 9, 0, foot.z}) * 0.3f;
+    f.Limb(depth - 1, {{knee, 3.6f, {25 * s, 2 + foot.y, foot.z - 4}, 0.7f, stem}});
+    f.Limb(depth, {{{5 * s, 32, 0}, 7, knee, 5, stem}, {knee, 5, {14 * s, 3 + foot.y, 9 + foot.z}, 2, stem}});
+  }
+  f.Limb(0, {{{0, 30, 0}, 10, {2, 46, 2}, 8.5f, stem}, {{2, 46, 2}, 8.5f, {0, 60, 3}, 12, stem}});
+  const float turn = front ? 1 : -1;  // a creeper winds around it
+  f.Limb(1, {{{-9, 32, 6 * turn}, 2.4f, {9, 42, 9 * turn}, 2.4f, leaf},
+             {{9, 42, 9 * turn}, 2.4f, {-9, 53, 11 * turn}, 2.4f, leaf},
+             {{-9, 53, 11 * turn}, 2.4f, {10, 63, 10 * turn}, 1.6f, leaf}});
+  for (float s : {1.f, -1.f}) {
+    const float up = RaiseOf(f, s);
+    const Joint shoulder{12 * s, 60, 3}, elbow = Joint{27 * s, 50, 6}.To({26 * s, 76, 8}, up),
+                                         hand = Joint{22 * s, 34, 20}.To({19 * s, 92, 18}, up),
+                                         way = Joint{3 * s, -9, 8}.To({2 * s, 12, 8}, up);
+    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
+    f.Limb(depth, {{shoulder, 5, elbow, 3.6f, stem}, {elbow, 3.6f, hand, 2.6f, stem}});
+    f.Limb(depth + 0.1f, {{hand, 1.6f, hand + way, 5, leaf}, {hand + way, 5, hand + way * 2.4f, 0.4f, leaf}});
+    f.Limb(depth + 0.2f, {{elbow, 2.6f, elbow + Joint{10 * s, 9, -4}, 0.4f, leaf}});
+    f.Limb(depth + 0.3f, {{shoulder + Joint{0, 3, 0}, 5.5f, shoulder + Joint{15 * s, 15, -5}, 0.5f, leaf}});
+  }
+  const float head = front ? 14 : 5;
+  for (float i : {-2.f, 2.f, -1.f, 1.f, 0.f})
+    f.Limb(front ? head - 0.3f : head + 0.3f, {{{i * 4.5f, 82, 3},
+                                                6,
+                                                {i * 12, 108 - std::fabs(i) * 7, -5},
+                                                0.5f,
+                                                std::fabs(i) == 1 ? leaf : petal}});
+  f.Limb(head, {{{0, 74, 7}, 11.5f, {0, 80, 6}, 11, Lit(look.leaf.Mix(look.stem, 0.3f))}});
+  if (front)
+    f.At(head + 0.1f, [&f] {
+      const Point mouth = f.See({0, 71, 17});
+      f.Round(mouth, 7.4f, 3.8f).Draw(kFigureLine, f.line).Fill(0x2a0a10);
+      const float u = f.unit;
+      for (float x : {-4.6f, -1.6f, 1.6f, 4.6f})
+        f.brush
+            .Polygon({{mouth.x + (x - 1.4f) * u, mouth.y - 2.9f * u},
+                      {mouth.x + (x + 1.4f) * u, mouth.y - 2.9f * u},
+                      {mouth.x + x * u, mouth.y + 1.6f * u}})
+            .Fill(0xfff6e0);
+    });
+  DrawEyes(f, head + 0.2f, {4.6f, 80, 16}, look.eye);
+}
+
+// Nobody is in the cloak; it hangs over the ground.
+void DrawShadow(Figure& f) {
+  const Shade cloak{0x6a5a8c, 0x352a52, 0.5f, 0x120c22, Shade::Aslant};
+  const bool front = IsInFront(f);
+  const float sway = std::sin(f.GetFrame() * kPi / 4) * 3;
+  f.At(-60, [&f] {
+    f.Round(f.See({0, 50, 0}), 46, 56).Fill({{0x8a6aff, 0.35f}, {0x8a6aff, 0}, Shade::Glow});
+  });
+  for (float i : {-2.f, 2.f, -1.f, 1.f, 0.f})
+    f.Limb(-5 - std::fabs(i),
+           {{{i * 6, 32, 0}, 7, {i * 8.5f + sway, 6 + std::fabs(i) * 4, -6}, 0.5f, cloak}});
+  f.Limb(0, {{{0, 62, 2}, 13, {0, 32, -1}, 15, cloak}, {{-9, 62, 2}, 8, {9, 62, 2}, 8, cloak}});
+  for (float s : {1.f, -1.f}) {
+    const float up = RaiseOf(f, s);
+    const Joint elbow = Joint{22 * s, 50, 8}.To({24 * s, 72, 10}, up),
+                hand = Joint{18 * s, 42, 24}.To({19 * s, 88, 18}, up);
+    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
+    DrawClaws(f, depth, hand, up);
+    f.Limb(depth + 0.1f, {{{12 * s, 61, 3}, 6, elbow, 5.5f, cloak},
+                          {elbow, 5.5f, hand, 7, cloak},
+                          {hand, 5, hand + Joint{2 * s, -14, -3}, 0.5f, cloak}});
+  }
+  const float head = front ? 14 : 5;
+  f.Limb(head, {{{0, 77, 3}, 13, {0, 86, -2}, 9, cloak}, {{0, 86, -2}, 9, {0, 98, -14}, 0.8f, cloak}});
+  if (front)
+    f.At(head + 0.1f, [&f] { f.Round(f.See({0, 76, 11}), 8.6f, 10).Fill({0x05030c, 0x1c1236, Shade::Out}); });
+  DrawEyes(f, head + 0.2f, {4, 78, 15}, 0x7ae8ff);
+}
+
+// Of stone, with wings that carry nobody.
+void DrawGargoyle(Figure& f) {
+  const Shade stone = Lit(0x8d939c), dark = Lit(0x5d636d), light = Lit(0xaeb4ba);
+  const bool front = IsInFront(f);
+  for (float s : {1.f, -1.f}) {
+    const Joint foot = FootOf(f, s);
+    f.Limb(-30 + f.Near({s * 9, 0, foot.z}) * 0.3f,
+           {{{8 * s, 36, -2}, 8.5f, {13 * s, 20 + foot.y, 6 + foot.z}, 7, stone},
+            {{13 * s, 20 + foot.y, 6 + foot.z}, 6, {12 * s, 5 + foot.y, 2 + foot.z}, 5.4f, dark},
+            {{12 * s, 4 + foot.y, 2 + foot.z}, 4.6f, {13 * s, 3 + foot.y, 10 + foot.z}, 4, stone}});
+    const Joint root{8 * s, 62, -8}, top{27 * s, 100, -16};
+    f.At(front ? -12 : 12, [=, &f] {
+      f.brush.Polygon({f.See(root), f.See(top), f.See({46 * s, 84, -16}), f.See({37 * s, 72, -14}),
+                       f.See({42 * s, 58, -14}), f.See({28 * s, 56, -12}), f.See({25 * s, 42, -10})});
+      f.brush.Draw(kFigureLine, 2 * f.line).Fill(dark);
+      for (const Joint& end : {Joint{46 * s, 84, -16}, Joint{42 * s, 58, -14}, Joint{25 * s, 42, -10}})
+        f.brush.Line(f.See(top), f.See(end)).Draw(kFigureLine.Fade(0.5f), f.line);
+    });
+    f.Limb(front ? -11 : 13,
+           {{root, 4, top, 2.6f, stone}, {top, 2.6f, top + Joint{3 * s, 8, 0}, 0.4f, kBone}});
+  }
+  f.Limb(0, {{{0, 40, -2}, 11, {0, 58, 3}, 16.5f, stone}});
+  f.Limb(front ? 1 : -1, {{{0, 44, 6}, 6, {0, 57, 11}, 9.5f, light}});
+  f.At(1.1f, [&f, front] {  // cracks
+    const float z = front ? 15 : -14;
+    const Point a = f.See({-7, 64, z}), b = f.See({-2, 57, z}), c = f.See({-5, 50, z}), d = f.See({0, 44, z});
+    f.brush.Line(a, b).Draw(kFigureLine.Fade(0.6f), f.line).Line(b, c).Draw(kFigureLine.Fade(0.6f), f.line);
+    f.brush.Line(c, d).Draw(kFigureLine.Fade(0.6f), f.line);
+  });
+  for (float s : {1.f, -1.f}) {
+    const float up = RaiseOf(f, s);
+    const Joint shoulder{18 * s, 61, 4}, elbow = Joint{26 * s, 44, 8}.To({27 * s, 72, 12}, up),
+                                         hand = Joint{21 * s, 30, 20}.To({21 * s, 88, 20}, up);
+    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
+    f.Limb(depth, {{shoulder, 8.5f, elbow, 6, stone}, {elbow, 6, hand, 7, dark}});
+    DrawClaws(f, depth + 0.1f, hand, up);
+  }
+  const float head = front ? 14 : 5;
+  for (float s : {1.f, -1.f})
+    f.Limb(head - 0.1f, {{{6 * s, 82, 8}, 3.6f, {15 * s, 92, 5}, 2.6f, dark},
+                         {{15 * s, 92, 5}, 2.6f, {12 * s, 105, 9}, 0.4f, dark}});
+  f.Limb(head, {{{0, 74, 9}, 10.5f, {0, 79, 9}, 10, stone}});
+  if (front) f.Limb(head + 0.1f, {{{0, 70, 17}, 5.6f, {0, 69, 21}, 5, light}});
+  DrawEyes(f, head + 0.2f, {4.8f, 78, 18}, 0xff9a3a);
+}
+
+enum Body { Robber, CommonVine, Ghost, Gargoyle, FireWolf, GreyWolf, VineKing, IceWolf, kBodies };
+
+}  // namespace
+
+void DrawMonster(Figure& f) {
+  switch (Body(f.GetId() % kBodies)) {
+    case Robber: return DrawRobber(f);
+    case CommonVine: return DrawVine(f, {0x5c4a2a, 0x6f9a3a, 0x9acb4a, 0xffd23a});
+    case VineKing: return DrawVine(f, {0x3f3424, 0x3f7a46, 0xd2402f, 0xffe25a});
+    case Ghost: return DrawShadow(f);
+    case Gargoyle: return DrawGargoyle(f);
+    case GreyWolf: return DrawWolf(f, {0x8a8d92, 0x4b4e55, 0x63666e, 0xffd23a, false});
+    case IceWolf: return DrawWolf(f, {0x3f6a86, 0x1a2c3c, 0x6ad8ff, 0xfff0a0, true, true});
+    default: return DrawWolf(f, {0x8f3322, 0x4e1a18, 0xff8a2a, 0xffe25a});
+  }
+}
+
+Joint EyesOf(int monster) {
+  switch (Body(monster % kBodies)) {
+    case Robber: return {0, 79, 7};
+    case CommonVine:
+    case VineKing: return {0, 82, 12};
+    case Ghost: return {0, 80, 10};
+    case Gargoyle: return {0, 80, 14};
+    default: return {0, 68, 25};
+  }
+}
+
+}  // namespace Painters
