@@ -77,7 +77,6 @@ void BigWindow::ComeBack() {
 void BigWindow::Open(std::optional<int> index) {
   if (is_popup && flyingToBtnTimeOut > Status::NowTime) ComeBack();
   BaseView::Open(index);
-  if (has_money_bar) RaiseMoneyBar();
 }
 
 // The usual place leaves room for tabs beside the frame. One that shows none stands in the middle itself.
@@ -134,10 +133,8 @@ void BigWindow::CloseHelper() {
 }
 
 void BigWindow::ShowMoneyBar(bool show) {
-  if (std::exchange(has_money_bar, show) != show) {
+  if (std::exchange(has_money_bar, show) != show)
     UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
-    if (show) RaiseMoneyBar();
-  }
   if (show) return PlaceMoneyBar();
   for (ViewDef* def : GetUsedRoots())  // the one below has it back
     if (auto* window = def->open ? dynamic_cast<BigWindow*>(def->view_obj.get()) : nullptr)
@@ -150,18 +147,18 @@ void BigWindow::OnResize() {
   PlaceMoneyBar();
 }
 
-// Above this window, and below whatever opens over it.
-void BigWindow::RaiseMoneyBar() {
-  if (UiInstanceMgr::Instance)
-    UiInstanceMgr::Instance->GetMoneyBar().GetView()->resetLocalZOrder(real_root_node->getLocalZOrder());
-}
-
-// Beside the close button.
+// Beside the close button, and below whatever opens over the window.
 void BigWindow::PlaceMoneyBar() {
   constexpr Point kBeside{-8, 69};
-  if (has_money_bar && UiInstanceMgr::Instance && Has("btn_close_window"))
-    UiInstanceMgr::Instance->GetMoneyBar().SetCorner(
-        N("btn_close_window").As()->convertToWorldSpace(kBeside));
+  if (!has_money_bar || !UiInstanceMgr::Instance || !Has("btn_close_window")) return;
+  MoneyBar& bar = UiInstanceMgr::Instance->GetMoneyBar();
+  bar.SetCorner(N("btn_close_window").As()->convertToWorldSpace(kBeside));
+  bar.GetView()->resetLocalZOrder(real_root_node->getLocalZOrder());
+}
+
+void BigWindow::UpdateLocalZOrder() {
+  BaseView::UpdateLocalZOrder();
+  PlaceMoneyBar();
 }
 
 Node BigWindow::OnGetUiNode(const std::string& name) {

@@ -35,13 +35,13 @@ class BigWindow : public BaseView, public PageTabs {
   void SetVisible(bool visible) override;
   void CleanRootNode() override;
   void OnResize() override;
+  void UpdateLocalZOrder() override;
   void OnGameCondChange(Name cond) override;
 
  private:
   void ShowTitle();
   void ShowMoneyBar(bool show);
   void PlaceMoneyBar();
-  void RaiseMoneyBar();
   void PlaceFrame();
   void ComeBack();
 
