@@ -17,6 +17,7 @@ const std::map<std::string, Part> kKinds = {
     {"panel", {.kind = "holder", .ground = "common_panel2/panel", .pad = 16}},
     {"card", {.kind = "holder", .ground = "common_panel2/ty_card", .pad = 16}},
     {"stage", {.kind = "holder", .ground = "common_panel2/ty_stage", .pad = 16}},
+    {"sky", {.kind = "holder", .ground = "common_panel2/ty_sky", .pad = 16}},
     {"entry", {.kind = "holder", .ground = "common_panel2/row", .dir = Row, .pad = 8}},
     {"chip", {.kind = "holder", .given = {0, 28}, .ground = "common_panel2/ty_pill", .dir = Row, .pad = 1}},
     {"cell", {.kind = "cell"}},

@@ -75,6 +75,7 @@ enum LineKind { Between, HeadingLine };
 enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround };
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
+Image PaintSky(const Order& order);
 Image PaintCauldron(const Order& order);  // between what goes into it and what comes out
 Image PaintAnvil(const Order& order);     // below what is forged
 enum StagePart { StageMoon, StageDais };

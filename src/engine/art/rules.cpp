@@ -295,6 +295,7 @@ const Rule kRules[] = {
     {"*win_plain", PaintGround, {480, 320}, PlainFrame},
     {"*window*|*win_bg*|*frame*", PaintGround, {1040, 700}, Frame},
     {"*_stage", PaintStage, {306, 420}},
+    {"*_sky", PaintSky, {560, 590}},
     {"*_card", PaintGround, {420, 120}, Card},
     {"*row*|*list_bg*|*cell*", PaintGround, {420, 56}, Row},
     {"common_panel*/*|*_bg*|*bg_*|*_di|*_k|*panel*", PaintGround, {300, 200}, Panel},

@@ -82,6 +82,33 @@ Image PaintStage(const Order& order) {
   return brush.Take(20);
 }
 
+// At night, behind stars that the player lights.
+Image PaintSky(const Order& order) {
+  Brush brush = order.Begin();
+  const float w = order.size.width, h = order.size.height;
+  const Rect all = brush.All(0.5f);
+  auto p = [&](float x, float up) { return Point{x * w, h * (1 - up)}; };
+  brush.Box(all, 8).Within();
+  brush.Box(all).Fill({0x0a0d1c, 0x1c2140, 0.6f, 0x4a3444});
+  brush.Enter().Turn(-32, {w / 2, h / 2});  // the milky way
+  for (auto [ink, high] : {std::pair{Ink(0x9db4ff, 0.2f), 0.5f}, {Ink(0xffe2c8, 0.12f), 0.2f}})
+    brush.Box({-w, (0.46f - high / 2) * h, 3 * w, high * h}).Fill({ink.Fade(0), ink, 0.5f, ink.Fade(0)});
+  brush.Leave();
+  unsigned seed = 7;
+  auto random = [&seed] { return float((seed = seed * 1664525 + 1013904223) >> 8) / float(1 << 24); };
+  for (int i = int(w * h / 1800); i > 0; --i) {
+    const Point at{random() * w, random() * h * 0.86f};
+    const float r = 0.5f + random() * 0.9f;
+    brush.Oval({at.x - r, at.y - r, 2 * r, 2 * r}).Fill(Ink(i % 3 ? 0xdfe8ff : 0xffe0ae, 0.25f + random() * 0.5f));
+  }
+  brush.Bend({p(0, 0.07f), p(0.14f, 0.13f), p(0.3f, 0.06f), p(0.46f, 0.02f), p(0.62f, 0.08f), p(0.76f, 0.14f),
+              p(0.88f, 0.09f), p(0.95f, 0.07f), p(1, 0.08f), p(1, 0), p(1, 0), p(0, 0), p(0, 0)});
+  brush.Fill({0x17131c, 0x0d090c});
+  brush.Box({0, 0, w, 20}).Fill({{0x000000, 0.5f}, {0x000000, 0}});
+  brush.Leave().Box(all, 8).Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant}, 1.5f);
+  return brush.Take(20);
+}
+
 // Drawn from its middle, y from 222 to 500, and then scaled to the height.
 Image PaintCauldron(const Order& order) {
   constexpr Shade kPot{0xd9a860, 0x8d5f30, 0.35f, 0x2c190d, Shade::Aslant};

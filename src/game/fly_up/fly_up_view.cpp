@@ -35,7 +35,7 @@ VIEW("FlyUp", FlyUpView);
 class FlyUpCommonPage : public CompoundSubPage {
   struct Star : BaseRender {
     void OnFlush() override {
-      N("imgStar").SetGrey(!data);
+      N("imgStar").SetGrey(!data).SetOpacity(data ? 255 : 110);
       N("labStar")
           .SetText(Language("FlyUp")["StarName"][index])
           .SetColor(data ? COLOR3B::GOLD : COLOR3B::GRAY);

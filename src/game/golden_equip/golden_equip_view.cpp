@@ -12,6 +12,8 @@
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
+#include "ui/widget/stage_place.h"
 
 class GoldenEquipCtrl : public BaseController {
   SINGLETON(GoldenEquipCtrl)
@@ -66,6 +68,7 @@ class GoldenEquipMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"golden_equip_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phRole");
     Click("imgSkill", [] { OpenViewByDef("GoldenEquipSkill"); });
     Click("btnSuit", [] { OpenViewByDef("GoldenEquipSuit"); });
     Click("btnExchange", [] { OpenViewByDef("GoldenEquipExchange"); });
@@ -79,6 +82,7 @@ class GoldenEquipMixPage : public CompoundSubPage {
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
+    role->Show(RoleLook::Mine());
     ShowDot();
     const SuitRow row = GoldenEquipCC::Instance->GetSuit(GoldenEquipCC::Skill).GetShown().at(0);
     N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
@@ -95,6 +99,8 @@ class GoldenEquipMixPage : public CompoundSubPage {
     N("btnDo").SetText(up.from ? "升 阶" : "获 取");
     N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
   }
+
+  Own<RoleDisplay> role;
 };
 VIEW("Samsara#GoldenMix", GoldenEquipMixPage);
 
@@ -160,6 +166,7 @@ class GoldenEquipInlayPage : public SubView {
     });
     holes = CreateCellGroup<SoulCell>(GoldenEquipCC::SlotCount, "phHole", ON(OnClickHole));
     mine = CreateItemCell<ItemCell>("phMine");
+    StagePlace(*mine->GetView()).Light({-45, -45, 90, 90});
     attr = CreateAttrView("phAttr");
     attr->SetDefTitleText(L("GoldenEquip.NoSoul"));
     Click("btnMix", [] { OpenViewByDef("GoldenEquipMix"); });

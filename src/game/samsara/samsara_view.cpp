@@ -77,14 +77,14 @@ class SamsaraCommonPage : public LinePage {
     const int level = RoleData::Instance->GetRoleLevel();
     N("labCurrLv").SetText(level);
     N("labLateLv").SetText(row ? std::to_string(level - row["chgLevel"].Int()) : L("Common.No"));
-    N("richCost")
-        .ParseRichText(row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetText()}) : "",
-                       18);
     const std::string lack = cc->GetExchangeLack();
-    N("richTimes")
-        .ParseRichText(row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc->GetTimes() > 0), cc->GetTimes()})
+    N("richCost")
+        .ParseRichText(row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetText()})
                            : WordColor(COLORSTR::RED, lack),
                        18);
+    N("richTimes")
+        .ParseRichText(
+            row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc->GetTimes() > 0), cc->GetTimes()}) : "", 18);
     N("btnExchange").SetVisible(!is_max).SetRemindFlag(lack.empty());
     N("richBuy").SetVisible(!is_max);
   }

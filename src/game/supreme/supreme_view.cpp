@@ -38,7 +38,7 @@ VIEW("Supreme#Exchange", OffersPage);
 
 class SupremeVeinPage : public CompoundSubPage {
   struct Star : BaseRender {
-    void OnFlush() override { N("imgStar").SetGrey(!data); }
+    void OnFlush() override { N("imgStar").SetGrey(!data).SetOpacity(data ? 255 : 110); }
     bool CanSelect() const override { return false; }
   };
   struct Point : BaseRender {

@@ -95,7 +95,7 @@ class ZZDragonInscriptionsPage : public LinePage {
     const int of = view_def->index;
     std::vector<Value> rows;
     for (auto type : {ZZInscriptionsCC::Attack, ZZInscriptionsCC::Defence})
-      for (SuitRow& row : cc.GetSuit(of, type).GetShown()) rows.push_back(SuitCell::Row(std::move(row)));
+      for (SuitRow& row : cc.GetSuit(of, type).GetShown(2)) rows.push_back(SuitCell::Row(std::move(row)));
     suits->SetDataList(rows);
     const SuitRow whole = cc.GetSuit(of, ZZInscriptionsCC::Whole).GetShown().at(0);
     N("imgSkill").SetImage(whole.skill.icon).SetGrey(!whole.IsDone());

@@ -31,7 +31,8 @@ void PiecePage::FlushPanel() {
     if (auto* box = N("checkShow").As<XCheckBox>()) box->setSelected(lines_->GetAppear() == of);
   if (!stages_) return;
   std::vector<Value> list;
-  for (SuitRow& row : lines_->GetSuit(of).GetShown()) {
+  const auto fit = size_t(Ph("phAttr").h / Ph("phAttrCell").h);
+  for (SuitRow& row : lines_->GetSuit(of).GetShown(fit)) {
     row.skill = {};
     list.push_back(SuitCell::Row(std::move(row)));
   }

@@ -95,10 +95,14 @@ void CostView::SetData(const Cost& price) {
   else
     words.ParseRichText(price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()}));
   // Alone they stand in the middle beside the cell.
-  if (!words_at_) words_at_ = words.GetPosition();
+  const Node way = page_->N("richWay");
+  if (!words_at_) words_at_ = words.GetPosition(), way_at_ = way.GetPosition();
   const bool alone = price.IsEnough() && words.GetContentSize().height > 40;
-  words.SetPosition(*words_at_ - Point{0, alone ? kDown : 0});
-  page_->N("richWay").SetVisible(!price.IsEnough());
+  // Where there was room for more cells, they come closer.
+  const bool beside = std::fabs(words_at_->y - place_.y) < ItemCell::SIZE / 2;
+  const float closer = is_told && beside && !centered_ ? place_.w - ItemCell::SIZE : 0;
+  words.SetPosition(*words_at_ - Point{closer, alone ? kDown : 0});
+  way.SetPosition(way_at_ - Point{closer, 0}).SetVisible(!price.IsEnough());
 }
 
 // Its name in the colour of its quality, as large as there is room, and how much of it there is.

@@ -33,6 +33,7 @@ class CostView : public Object {
  private:
   static void Tell(const Node& words, const Cost::Part& part);
   std::optional<Point> words_at_;
+  Point way_at_;
   Panel* page_;
   Placeholder place_;
   bool centered_;

@@ -25,7 +25,7 @@ class TabbarBtn : public XLayout {
   virtual Point GetSelectOffset() { return {}; }
   virtual bool GetBgSort() { return true; }           // false: the picture of the pressed one lies below
   virtual Point GetImgTitleOffsetXY() { return {}; }  // of the picture that is its title, from the middle
-  virtual Point GetRemindOffsetXY() { return {-15, -17}; }  // of the red dot, from the upper right corner
+  virtual Point GetRemindOffsetXY() { return {-10, -9}; }  // of the red dot, from the upper right corner
   virtual int getChildIndexOffset() { return 0; }           // -1: each tab lies over the next one
   virtual void setIsFirst(bool first) {}
   virtual void setIsEnd(bool end) {}

@@ -16,7 +16,7 @@ float AdjustLineRotation(XNode* line, Point from, Point to);
 // imgLine, as long as need be. It shines while its data is true.
 struct StarLine : BaseRender {
   void SetDistance(float length);
-  void OnFlush() override { N("imgLine").SetGrey(!data); }
+  void OnFlush() override { N("imgLine").SetGrey(!data).SetOpacity(data ? 255 : 90); }
 };
 
 template <class T>
