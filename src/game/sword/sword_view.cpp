@@ -77,10 +77,6 @@ class SwordCommonBasePage : public PiecePage {
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnActive", [this] { cc->Activate(view_def->index); });
   }
-  void ShowIndexCallBack(int index) override {
-    ups->Begin();
-    PiecePage::ShowIndexCallBack(index);
-  }
   void FlushPanel() override {
     PiecePage::FlushPanel();
     ups->Flush();

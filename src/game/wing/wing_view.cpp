@@ -61,7 +61,6 @@ class WingNaturePage : public WingPage {
   }
   void ShowIndexCallBack(int index) override {
     stage = 0;
-    ups->Begin();
     WingPage::ShowIndexCallBack(index);
     GameCondMgr& conds = *GameCondMgr::Instance;
     N("btnLong").SetVisible(ViewClass::Has(ViewKey(kCasting)->mod_path) && conds.GetValue("CondId43"));

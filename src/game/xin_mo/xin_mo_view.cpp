@@ -105,7 +105,6 @@ class XinMoPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     demons->slot = std::max(cc->GetFirstActive(), 1);
-    ups->Begin();
     FlushPanel();
   }
   void FlushPanel() override {

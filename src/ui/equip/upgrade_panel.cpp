@@ -8,6 +8,7 @@
 #include "ui/common/links.h"
 #include "ui/equip/suit.h"
 #include "ui/item/base_cell.h"
+#include "ui/view_events.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/stage_place.h"
 
@@ -164,6 +165,9 @@ void UpgradePanel::Init() {
           button, [this, step] { count_ += step, Show(); }, {}, 0);
     page_->Click("labCount", ON(TypeCount));
   }
+  Bind(ViewEventType::SHOW, [this](BaseView* view) {
+    if (view == page_) Begin();
+  });
   OnBagChange([this] {
     if (IsSeen()) Flush();
   });
