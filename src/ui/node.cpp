@@ -302,7 +302,7 @@ const Node& Node::AddClickGuide(bool show, int z) const {
   });
   Decorate("click_guide2", show, [&](Size size) {  // around it
     constexpr float kRing = 110;
-    auto ring = RenderUnit::CreateEffectNew(2, *this, z - 10);
+    auto ring = RenderUnit::CreateEffectNew(2, *this, -1);
     ring->setScale(std::max(1.f, size.width * 1.2f / kRing));
     return ring;
   });

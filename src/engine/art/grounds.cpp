@@ -127,6 +127,13 @@ Image PaintGround(const Order& order) {
         DrawCard(brush, brush.All(1.5f), false);
       return brush.Take(12);
     case RowChosen: DrawCard(brush, all, true); return brush.Take(16);
+    case RowOfMetal: {  // of the first three in a ranking
+      constexpr Ink kMetals[] = {0xa67c22, 0x77747a, 0x8a4e2a};
+      DrawCard(brush, all, false);
+      const Ink metal = kMetals[std::clamp(order.number, 1, 3) - 1];
+      brush.Notch(brush.All(1.5f), 5).Fill({metal.Fade(0.95f), metal.Fade(0.15f), Shade::Right});
+      return brush.Take(16);
+    }
     case Strip: {  // fades at both ends; what lies below must not be read with the words on it
       const float fade = std::floor(std::min(all.width / 4, 96.f)), right = all.width - fade;
       auto paint = [&](float y, float high, Ink ink) {

@@ -142,7 +142,8 @@ Image PaintIcon(const Order& order) {
   const std::tuple key(shape, order.size.width, order.size.height, order.scale);
   if (auto found = kept.find(key); found != kept.end()) return found->second;
   Brush brush = order.Begin(4);
-  DrawShape(brush, *shape, Square(brush.All()));
+  DrawShape(brush, *shape,
+            Square(brush.All(order.size.height > 100 ? order.size.height * 0.04f : 0)));  // lines hang out
   if (kept.size() >= kMostKept) kept.clear();
   return kept[key] = brush.Take();
 }

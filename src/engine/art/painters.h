@@ -68,6 +68,7 @@ enum GroundKind {
   Card,
   Row,
   RowChosen,
+  RowOfMetal,
   ItemTip  // its edge has the colour of the item
 };
 enum LineKind { Between, HeadingLine };
@@ -75,9 +76,10 @@ enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
 Image PaintCauldron(const Order& order);  // between what goes into it and what comes out
+Image PaintAnvil(const Order& order);     // below what is forged
 enum StagePart { StageMoon, StageDais };
 Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
-Image PaintDoor(const Order& order);  // its left wing; of kind 1 with a lock
+Image PaintDoor(const Order& order);       // its left wing; of kind 1 with a lock
 Image PaintMessage(const Order& order);
 Image PaintCode(const Order& order);  // for phones to read  // with room for dots behind its words
 Image PaintSelection(const Order& order);
@@ -164,7 +166,7 @@ struct Rule {
   // What stands there when no words are known: one of these characters, or with a # the number in the name.
   const char* spare = "";
 };
-bool Moves(const Rule& rule);  // else all pictures of an animation would be the same
+bool Moves(const Rule& rule);                   // else all pictures of an animation would be the same
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
 bool Fits(std::string_view pattern, std::string_view name);
 

@@ -82,9 +82,11 @@ const Rule kRules[] = {
     // Effects that code plays by their numbers.
     {"effect_ui/title/*", PaintWords, {160, 44}, Title},
     {"effect_ui/officetitle/*", PaintWords, {120, 40}, Title, "官职"},
+    {"effect_ui/50/*|effect_ui_50_*", PaintEffect, {180, 120}, Circle},  // below what appears
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
     {"effect_ui/flamering/*", PaintEffect, {160, 160}, Blaze},
+    {"othereff_106_*", PaintEffect, {160, 160}, Blaze},
     {"effect_ui/face/*", PaintFace, {50, 50}},
     {"othereff_1_*", PaintEffect, {80, 90}, Guide},
     {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // what NPCs have for the player
@@ -118,6 +120,7 @@ const Rule kRules[] = {
 
     // Items.
     {"ty_cauldron", PaintCauldron, {280, 160}},
+    {"ty_anvil", PaintAnvil, {280, 160}},
     {"ty_star_#", PaintStar, {36, 36}, StarByNumber},
     {"ty_djk_suo", PaintSign, {18, 18}, Lock},
     {"ty_new|item_job_#|sz_label_txt3|sz_label_chsh|tm_txt_tm|athletics_tag|tt_bq_txt|fb_txt_#",
@@ -221,6 +224,7 @@ const Rule kRules[] = {
     {"fight/*", PaintWords, {0, 34}, RedDigits, "#"},
     {"attrfly/*num*", PaintWords, {0, 24}, GoldDigits, "#"},
     {"common_num*/*|*_num_*|*_num#|*_shz*_*", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"common_level/plate_#", PaintGround, {640, 58}, RowOfMetal},
     {"common_level/rank_#", PaintMedal, {44, 44}, 0, "#"},
     {"*rank_#|*phb_list_#|*dice_#", PaintWords, {0, 34}, GoldDigits, "#"},
     {"*label*blue*", PaintLabel, {24, 56}, 2},

@@ -2,6 +2,7 @@
 
 #include <cairo.h>
 
+#include <algorithm>
 #include <map>
 #include <sstream>
 
@@ -29,9 +30,23 @@ struct Table {
         continue;
       }
       std::istringstream fields(line);
+      if (line[0] == '=') {
+        AddLike(fields);
+        continue;
+      }
       Shape::Part part;
       fields >> part.material >> part.width;
       std::getline(fields, part.outline);
+      shapes.back().parts.push_back(std::move(part));
+    }
+  }
+
+  void AddLike(std::istringstream& fields) {
+    std::string sign, word, from, to;
+    fields >> sign >> word >> from >> to;
+    const auto other = std::ranges::find(words, word, &Word::text);
+    for (Shape::Part part : std::vector(shapes.at(other->shape).parts)) {
+      if (part.material == from) part.material = to;
       shapes.back().parts.push_back(std::move(part));
     }
   }

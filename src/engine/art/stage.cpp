@@ -137,6 +137,40 @@ Image PaintCauldron(const Order& order) {
   return brush.Take();
 }
 
+// What is worked on lies on it, in its glow; drawn from 280 x 160 and then scaled.
+Image PaintAnvil(const Order& order) {
+  constexpr Shade kIron{0xa9b6be, 0x56646e, 0.45f, 0x1d242b, Shade::Aslant};
+  constexpr Shade kHeat{0xfffbe0, 0xffc23a, 0.5f, 0xd8520f, Shade::Glow};
+  constexpr Ink kLine = 0x140c08;
+  const float zoom = std::min(order.size.width / 280, order.size.height / 160);
+  Brush brush = order.Begin(6);
+  brush.Enter().Scale(zoom, zoom, {});
+  auto path = [&](const char* way) -> Brush& { return brush.Path(way, {1, 1}, {0, 0, 1, 1}); };
+
+  brush.Oval({10, -4, 260, 166})
+      .Fill({{0xffb84a, 0.5f}, {0xff9a20, 0.18f}, 0.6f, {0xff9a20, 0}, Shade::Glow});
+  for (float turn : {-60.f, -30.f, 0.f, 30.f, 60.f}) {  // beams
+    brush.Enter().Turn(turn, {140, 96});
+    path("M132 96 L148 96 L162 0 L118 0 Z").Fill({{0xffd873, 0}, {0xffd873, 0.2f}});
+    brush.Leave();
+  }
+  brush.Oval({50, 138, 180, 20}).Fill({{0x000000, 0.8f}, {0x000000, 0}, Shade::Glow});
+  path("M84 158 L92 138 L188 138 L196 158 Z")
+      .Draw(kLine, 4)
+      .Fill({0x8a5a30, 0x54331a, 0.5f, 0x2a160a, Shade::Aslant});
+  path(
+      "M36 92 L224 92 L224 106 L184 110 Q168 122 180 134 L192 144 L88 144 L100 134 Q112 122 98 112 Q60 110 "
+      "36 92 Z");
+  brush.Draw(kLine, 5).Fill(kIron);
+  path("M44 95 L221 95").Draw({0xffffff, 0.5f}, 2);
+  brush.Oval({92, 86, 96, 12}).Drop({0xff7a1a, 0.9f}, 8).Fill(kHeat);
+  for (auto [x, y, size] :
+       {std::array{62.f, 62.f, 8.f}, {84, 30, 6}, {204, 70, 9}, {222, 34, 6}, {44, 34, 4}})
+    DrawSpark(brush, {x, y}, size, 0xffdf8a);
+  brush.Leave();
+  return brush.Take();
+}
+
 // The moon shines behind the head of who stands there; a dais of lacquer has a golden edge.
 Image PaintStagePart(const Order& order) {
   Brush brush = order.Begin(order.kind == StageDais ? 20 : 0);

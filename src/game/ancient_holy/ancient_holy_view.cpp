@@ -34,8 +34,9 @@ class AncientHolyBasePage : public LinePage {
             ->N("labName")
             .SetText(line->GetName(slot) + (item->fuseLv ? "+" + std::to_string(item->fuseLv) : ""));
     std::vector<Value> list;
-    for (const Suit& suit : line->GetConfig().suits)
-      for (SuitRow& row : suit.GetShown(2)) {
+    const auto& suits = line->GetConfig().suits;
+    for (const Suit& suit : suits)
+      for (SuitRow& row : suit.GetShown(2 / suits.size())) {
         row.skill = {};
         list.push_back(SuitCell::Row(std::move(row)));
       }

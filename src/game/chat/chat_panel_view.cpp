@@ -90,14 +90,18 @@ class ChatPanelView : public BaseView {
   void ShowPage(int shown) {
     for (int page = Phrases; page <= kPages; ++page) {
       N({"grpPage", page}).SetVisible(page == shown);
-      N({"btnPage", page}).SetGlow(page == shown);
+      ShowChosen(N({"btnPage", page}), page == shown);
     }
+  }
+
+  static void ShowChosen(const Node& tab, bool chosen) {
+    tab.SetImage(ResPath::GetCommonBtn(chosen ? "nav5_select" : "nav5_normal"));
   }
 
   void ShowItems(bool worn) {
     shows_worn_ = worn;
-    N("btnBag").SetGlow(!worn);
-    N("btnWorn").SetGlow(worn);
+    ShowChosen(N("btnBag"), !worn);
+    ShowChosen(N("btnWorn"), worn);
     items->SetDataList(worn ? GetWorn() : GetBag());
     items->JumpToTop();
   }

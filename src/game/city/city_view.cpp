@@ -72,7 +72,6 @@ class CityGlory : public CityPart {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       role = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
-      role->GetView().SetScale(0.8f);
       if (!title_id || !HasPh("ph_title")) return;
       title = New<Title>();
       PutAt("ph_title", title->GetView());

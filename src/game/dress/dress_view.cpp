@@ -293,7 +293,7 @@ class DressSettingPage : public SubView {
     tabs->CreateWithNameList(
         top.parent, top.x - top.w / 2, top.y - top.h / 2, [this](int index) { type = index, FlushPanel(); },
         names, false, ResPath::GetCommonBtn("ty_nav2"), 20);
-    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 4, 130, [this](int, const Value& entry) {
+    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 5, 130, [this](int, const Value& entry) {
       cc->SetSetting(type, int(entry["id"].Int()));
       FlushPanel();
     });

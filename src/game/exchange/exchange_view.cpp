@@ -128,7 +128,11 @@ class ExchangeListView : public BaseView {
     list = CreateListView("ph_list", "ph_item", ClassOf<Cell>());
     Bind(ExchangeCtrl::EXCHANGE_REQUEST, ON(FlushPanel));
   }
-  void FlushPanel() override { list->SetDataList(ExchangeCtrl::Instance->GetApplies().List()); }
+  void FlushPanel() override {
+    const auto applies = ExchangeCtrl::Instance->GetApplies().List();
+    list->SetDataList(applies);
+    N("labNone").SetVisible(applies.empty());
+  }
   Own<ListView> list;
 };
 VIEW("ExchangeListView", ExchangeListView);

@@ -51,9 +51,10 @@ class GreekInfoPage : public SubView {
     }
   };
   struct CellChar : BaseRender {  // a place; its data is {pos}
-    Own<ItemCell> cell;
+    Own<BaseCell> cell;
     void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
+      cell = CreateItemCell<BaseCell>("phItem");
+      cell->SetSlot("文");
       cell->SetIsShowTips(false);
       cell->SetEventEnabled(false);
     }
@@ -165,6 +166,7 @@ class GreekMixPage : public SubView {
     inputs.clear();
     for (int i = 1; i <= GreekCC::kMixed; ++i) {
       inputs.push_back(CreateItemCell<BaseCell>({"phInput", i}));
+      inputs.back()->SetSlot("文");
       inputs.back()->SetIsShowTips(false);
       inputs.back()->AddClickEventListener([this, i] { TakeBack(size_t(i) - 1); });
     }

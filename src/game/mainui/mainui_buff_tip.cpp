@@ -10,13 +10,16 @@ void MainuiBuffTip::InitSkin() {
 void MainuiBuffTip::LoadCallBack(int, int) {
   constexpr Point kBelowHead{200, -290};
   SetRootNodeOffPos(kBelowHead, true, {0, 1});
-  TimerTxt("richBuffs", ON(GetText));
+  TimerTxt("richBuffs", [this] {
+    const std::string text = GetText();
+    FitGround(text);
+    return text;
+  });
 }
 
-// As high as its text.
-void MainuiBuffTip::ShowIndexCallBack(int) {
+// As high as the text, which grows and shrinks while it is open.
+void MainuiBuffTip::FitGround(const std::string& text) {
   constexpr float kLine = 27, kEdges = 32;
-  const std::string text = GetText();
   const Size size = root_node->getContentSize();
   const float height =
       kEdges + kLine * float(std::max<ptrdiff_t>(std::count(text.begin(), text.end(), '\n'), 1));

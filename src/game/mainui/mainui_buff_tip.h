@@ -6,10 +6,10 @@ class MainuiBuffTip : public XuiBaseView {
  public:
   void InitSkin() override;
   void LoadCallBack(int, int) override;
-  void ShowIndexCallBack(int) override;
   void ShowBuff(const Value& buff);  // with what is known of this one, a row of StdBuff
 
  private:
   std::string GetText() const;
+  void FitGround(const std::string& text);
   Value buff_;
 };

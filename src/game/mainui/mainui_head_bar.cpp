@@ -42,7 +42,7 @@ void MainuiHeadBar::CreateChildCallBack() {
       AddDelayTimer(
           [this] {
             SystemHintApi::FloatingLabelByNode(N("labLevel"),
-                                               L("Mainui.AddLevel", {std::exchange(levels_, 0)}), 120, -80);
+                                               L("Mainui.AddLevel", {std::exchange(levels_, 0)}), 50, -180);
           },
           kTogether);
     levels_ += levels;

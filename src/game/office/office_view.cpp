@@ -52,6 +52,7 @@ class OfficePage : public CompoundSubPage {
     N("labCurName").SetText(OfficeCC::GetName(level));
     N("richStar").ParseRichText(Stars(star));
     title->Show(std::clamp(stage, 1, OfficeCC::kStages));
+    Node(title->GetAnimNode()).SetGrey(!level);  // the first one is still to come
     const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();
     N("richPower")
         .ParseRichText(need ? L("Office.NeedPower", {GlobalFunc::GetColorStr(up.lack.empty()), need}) : "",
@@ -73,9 +74,17 @@ class OfficePerView : public BaseView {
       const int stage = int(data.Int());
       title->Show(stage);
       N("labJie").SetText(L("Office.Stage", {GlobalFunc::GetChinese(stage)}));
-      N("labPower").SetText(L("Office.Power", {GlobalFunc::ConverMoney(GetPower(stage))}));
+      const int64_t power = GetPower(stage);
+      N("labPower")
+          .SetText(L("Office.Power", {GlobalFunc::ConverMoney(power)}))
+          .SetColor(
+              GlobalFunc::GetColor3B(power <= RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_BATTLE_POWER)));
+      SetSelect(CanSelect());
     }
-    bool CanSelect() const override { return false; }
+    // The one that the role has.
+    bool CanSelect() const override {
+      return data.Int() == OfficeCC::GetJieStarByLevel(OfficeCC::GetAttrOfficeLevel()).stage;
+    }
     static int64_t GetPower(int stage) {
       return OfficeCC::GetCfgByLevel(stage * 10 - 9)["needBattle"].Int();  // of its first star
     }

@@ -50,6 +50,8 @@ struct GiftOffer {
   void Show(const Panel& panel, bool needs_nobility) const {
     const Value row = GetRow();
     const bool done = PetGiftCC::Instance->HasBought(kind, index);
+    const Size button = panel.N("btnBuy").GetContentSize();
+    constexpr float kFrame = 80, kAir = 10;  // of the light around it
     panel.N("richPrice")
         .ParseRichText(L("PetGift.Price", {GlobalFunc::GetColorStr(IsEnough()), PetGiftCC::GetPrice(row)}),
                        20);
@@ -57,7 +59,7 @@ struct GiftOffer {
         .SetText(L(done ? "PetGift.Bought" : "PetGift.Buy"))
         .SetEnabled(!done)
         .AddRemindEffect(!done && IsEnough() && (!needs_nobility || PetGiftCC::IsNoble(row)),
-                         {.scale_x = 1.6f, .scale_y = 0.8f});
+                         {.scale_x = (button.width + kAir) / kFrame, .scale_y = (button.height + kAir) / kFrame});
   }
 };
 
@@ -116,6 +118,7 @@ class PetGiftCommonPage : public SubView {
   void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    list->SetItemsInterval(8);
     OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_VIP_GRADE}, ON(FlushPanel));
   }
   void FlushPanel() override {

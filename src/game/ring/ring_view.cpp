@@ -3,6 +3,7 @@
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/small_door.h"
+#include "ui/widget/stage_place.h"
 
 class RingCtrl : public BaseController {
   SINGLETON(RingCtrl)
@@ -100,7 +101,13 @@ class RingBasePage : public CompoundSubPage {
     const bool has = bool(up.from);
     const ItemCfgPtr cfg = ItemData::GetItemConfig(int((has ? up.from : up.to)->item_id));
     N("labName").SetText(cfg->name);
-    N("imgRing").SetImage(ResPath::GetItem(cfg->icon)).SetScale(2).SetLocalZOrder(6);
+    // The flames of these burn behind them; the others are a ring themselves.
+    N("imgRing")
+        .SetImage(ResPath::GetItem(cfg->icon))
+        .SetScale(2)
+        .SetLocalZOrder(6)
+        .SetVisible(ring <= RingCC::Flame);
+    StagePlace(*ring_anim).Light({-70, -85, 140, 170});
     N("btnPreview").SetVisible(ring == RingCC::Flame);
     N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));
     has ? door->Open() : door->Close(Ph("phDisplay").parent);

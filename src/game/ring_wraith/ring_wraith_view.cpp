@@ -68,7 +68,11 @@ class RingWraithBasePage : public CompoundSubPage {
     N("btnDo").SetText(L(star == 10 ? "RingWraith.UpStage" : "RingWraith.UpStar"));
     N("btnActive").SetRemindFlag(cc->CanActive(line));
     const Value rings = RingWraithCC::GetCfg(line)["part"];
+    // Few of them stand in the middle, too.
+    const float aside = (Ph("phPos2").x - Ph("phPos1").x) * float(kParts - rings.Count()) / 2;
     for (auto& cell : parts) {
+      const Placeholder& at = Ph({"phPos", cell->GetIndex()});
+      Node(cell->GetView()).SetPosition(at.x + std::max(aside, 0.f), at.y);
       cell->SetVisible(bool(rings[cell->GetIndex()]));
       cell->SetData(rings[cell->GetIndex()]);
     }

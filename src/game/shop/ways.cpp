@@ -81,9 +81,9 @@ void ItemWayCell::CreateChildCallBack() {
 }
 
 void ItemWayCell::OnFlush() {
-  const std::string icon = data["way"]["icon"].Str();
-  N("labName").SetText(data["way"]["name"]);
-  N("imgIcon").SetVisible(!icon.empty()).SetImage(icon);
+  const std::string name = data["way"]["name"].Str();
+  N("labName").SetText(name);
+  N("imgIcon").SetImage(data["way"]["icon"].Str(ResPath::GetMainui("a_mainbtn_" + name)));
 }
 
 class ItemWayTip : public BaseView {

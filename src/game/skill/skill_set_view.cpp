@@ -51,7 +51,8 @@ struct BarPlace : BaseRender {
   void OnFlush() override {
     N("labKey").SetText(index);
     N("imgIcon").SetVisible(bool(data));
-    if (data) N("imgIcon").SetImage(GetThingIcon(data));
+    constexpr float kInFrame = 0.75f;  // a skill has a frame of its own
+    if (data) N("imgIcon").SetImage(GetThingIcon(data)).SetScale(IsSkill(data) ? 1 : kInFrame);
     drag->SetUi(N("imgFrame"), data, "place", false);
   }
   std::function<void(int place, const Value& thing)> put;  // nothing empties it

@@ -7,6 +7,7 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/item/base_cell.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ int SlotOf(const Value& data) { return int(data["slot"].Int()); }
 
 // A slot of the list, with its gems.
 struct StoneSlotCell : BaseRender {
-  Own<ItemCell> cell;
+  Own<BaseCell> cell;
   std::vector<Own<ItemCell>> gems;
 
   void CreateChildCallBack() override {
@@ -35,6 +36,7 @@ struct StoneSlotCell : BaseRender {
   void OnFlush() override {
     const StoneCtrl& stones = *StoneCtrl::Instance;
     const int slot = SlotOf(data);
+    cell->SetSlot(NameOf(slot));
     cell->SetData(EquipApi::GetEquipDataBySolt(slot - 1));
     N("labName").SetText(NameOf(slot));
     for (int place = 1; place <= StoneCtrl::kPlaces; ++place) {
@@ -49,7 +51,7 @@ struct StoneSlotCell : BaseRender {
 
 // A place of the chosen slot.
 struct StonePlaceCell : BaseRender {
-  Own<ItemCell> cell;
+  Own<BaseCell> cell;
 
   void CreateChildCallBack() override {
     cell = CreateItemCell<BaseCell>("phItem");
@@ -62,6 +64,7 @@ struct StonePlaceCell : BaseRender {
     const int slot = SlotOf(data);
     const auto& stone = stones.GetInfoBySlot(slot)[index];
     const bool is_set = stone.item_id > 0;
+    cell->SetSlot(stone.is_open ? "宝石" : "");
     cell->SetData(is_set ? Value(int(stone.item_id)) : Value());
     cell->SetLockIconVisible(!stone.is_open);
     N("richName")

@@ -45,7 +45,8 @@ class SelectItemTip : public BaseView {
   }
   void FlushPanel() override {
     if (!box) return;
-    N("labTitle").SetText(ItemData::GetItemName(box->item_id));
+    const Placeholder& head = Ph("phHead");
+    CreateTopTitle(ResPath::GetTitleWord(ItemData::GetItemName(box->item_id)), Point{head.x, head.y}, head.parent);
     N("richDesc").ParseRichText(GetDesc(), 18);
     grid->SetDataList(GetChoices());
   }

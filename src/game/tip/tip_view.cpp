@@ -165,6 +165,12 @@ class BaseTip : public BaseView {
     run();
   }
 
+  // Room in the head that its words leave; less than nothing where they are many.
+  float GetSpare() {
+    constexpr float kRoom = 94;
+    return kRoom - std::max(N("richHead").As<XRichText>()->getLayoutSize().height, Ph("phItem").h);
+  }
+
   // From the lowest up.
   void Stack() {
     constexpr float kGap = 10, kBelow = 14;
@@ -173,6 +179,7 @@ class BaseTip : public BaseView {
     for (const char* part : {"grpBtns", "richDesc", "imgLine", "grpBuy", "scrollText", "grpHead"}) {
       const Node node = N(part);
       if (!node.IsVisible()) continue;
+      if (part == std::string_view("grpHead")) height -= GetSpare();
       node.SetAnchorPoint(0.5f, 0).SetPosition(width / 2, height);
       height += node.GetContentSize().height + kGap;
     }

@@ -70,6 +70,7 @@ class ValuePage : public SubView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       awards = CreateItemListView("phAward");
+      awards->SetCenter(true, 10);
       const Placeholder& at = Ph("phNum");
       constexpr int kDigits = 5, kWidth = 50;
       wheels = New<ScrollNumView>(at.x, at.y, kWidth, at.h, kDigits, ResPath::GetCommonNum2("cz_num_"));

@@ -53,7 +53,7 @@ class ChargePage : public SubView {
 
   void InitSkin() override { config_tab = {{"vip_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    constexpr float kRow = 262;
+    constexpr float kRow = 267;
     list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 4, kRow);
     list->SetDataList(PCharge::GetCfg());
     list->JumpToTop();

@@ -54,7 +54,10 @@ void ShopBasePage::LoadCallBack(int, int) {
 
 void ShopBasePage::OnUpdateAll() {
   curCfg = {};
-  goodsGrid->SetDataList(ShopApi::GetShowListByType(pageType));
+  const Value goods = ShopApi::GetShowListByType(pageType);
+  N("labNone").SetVisible(goods.Empty());
+  N("grpChosen").SetVisible(!goods.Empty());
+  goodsGrid->SetDataList(goods);
   goodsGrid->JumpToTop();
   goodsGrid->SelectItemByIndex(1);
 }

@@ -71,10 +71,22 @@ void ChatInput::SetTarget(int64_t role_id, const std::string& name) {
   SetTo({.role_id = role_id, .name = name});
 }
 
+// Where it stands beside the text, that takes its place.
+void ChatInput::ShowVoice(bool shows) {
+  const bool has_changed = voice_.IsVisible() != shows;
+  voice_.SetVisible(shows);
+  const Point text = edit_.GetPosition(), button = voice_.GetPosition();
+  const Size size = edit_.GetContentSize();
+  if (!has_changed || !voice_ || !edit_ || std::abs(text.y - button.y) > size.height / 2) return;
+  constexpr float kGap = 8;
+  const float more = (voice_.GetContentSize().width + kGap) * (shows ? -1.f : 1.f);
+  edit_.SetContentWH(size.width + more, size.height).SetPosition(text.x + more / 2, text.y);
+}
+
 void ChatInput::SetTo(To to) {
   if (record_comp_) record_comp_->Finish(false);
   to_ = std::move(to);
-  voice_.SetVisible(IS_IOS_OR_ANDROID && to_.channel != CHANNEL_TYPE::NEAR);
+  ShowVoice(IS_IOS_OR_ANDROID && to_.channel != CHANNEL_TYPE::NEAR);
   ShowBtnCd();
 }
 

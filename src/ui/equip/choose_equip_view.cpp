@@ -32,6 +32,7 @@ void ChooseEquipView::LoadCallBack(int, int) {
   grid = CreateGridScroll("phGrid", {}, GetRender(), 6, 90,
                           [this](int, const Value& item) { OnClickCell(item); });
   grid->SetMinCount(24);
+  ShowList({});
 }
 
 void ChooseEquipView::OnFlush(const Value& t, int) {
@@ -42,6 +43,10 @@ void ChooseEquipView::OnFlush(const Value& t, int) {
 }
 
 void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {
+  if (Has("labNone")) {
+    N("labNone").SetVisible(items.empty());
+    N("phGrid").SetVisible(!items.empty());
+  }
   grid->SetDataList(items);
   grid->JumpToTop();
 }

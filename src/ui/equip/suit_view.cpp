@@ -15,7 +15,12 @@ void SuitCell::ShowPieces(const std::vector<SuitRow::Member>& members) {
   constexpr float kBetween = 6, kWidest = 58, kTwoRows = 64;
   const Placeholder& place = Ph("phPieces");
   pieces_.Remove();
-  pieces_ = place.parent.Add(XUI::CreateLayout(place.x, place.y, place.w, place.h));
+  pieces_ = place.parent.Add(XUI::CreateLayout(place.x, place.y, place.w, place.h), 10);  // above the well
+  if (members.size() == 1) {  // no piece, but something to reach
+    pieces_.Add(XUI::CreateRichText(place.w / 2, place.h / 2, place.w, 24))
+        .ParseRichText(WordColor(GlobalFunc::GetColorStr(members[0].reached), members[0].name), 18);
+    return;
+  }
   const size_t rows = place.h < kTwoRows ? 1 : 2, columns = (members.size() + rows - 1) / rows;
   const Size cell{std::min((place.w + kBetween) / float(columns), kWidest + kBetween),
                   (place.h + kBetween) / float(rows)};
@@ -35,7 +40,7 @@ void SuitCell::OnFlush() {
   const auto row = data["row"].As<SuitRow>();
   if (!row) return;
   const bool done = row->IsDone();
-  N("richTotal").ParseRichText(row->GetTitle(), 20, COLOR3B::GOLD);
+  N("richTotal").ParseRichText(row->members.size() == 1 ? row->title : row->GetTitle(), 20, COLOR3B::GOLD);
   ShowPieces(row->members);
   const bool has_skill = bool(row->skill);
   N("richAttr").SetVisible(!has_skill).ParseRichText(has_skill ? "" : row->GetAttrs(), 18);

@@ -144,7 +144,7 @@ void UpgradePanel::Init() {
   }
   equip_ = MakeCell("phEquip");
   target_ = MakeCell("phTarget");
-  if (target_) StagePlace(*target_->GetView()).Light({-45, -45, 90, 90});
+  if (target_) StagePlace(*target_->GetView()).LightItem();
   if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
   if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
   page_->Click("btnDo", ON(OnClickDo));
@@ -317,8 +317,16 @@ void UpgradePanel::Show() {
   };
   show(equip_, "labEquip", chosen_->from ? chosen_->from : chosen_->to);
   if (equip_) equip_->MakeGray(!chosen_->from);
+  if (auto* slot = dynamic_cast<BaseCell*>(equip_.get()); slot && line_->GetConfig().name)
+    slot->SetSlot(chosen_->from || chosen_->to ? "" : line_->GetConfig().name(chosen_->slot));
   if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
+  if (page_->Has("imgArrow")) {  // it leads nowhere from the best one
+    const bool leads = chosen_->to && !(top && chosen_->from);
+    page_->N("imgArrow").SetVisible(leads);
+    page_->N("labTarget").SetVisible(leads);
+    target_->SetVisible(leads);
+  }
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 
   const Cost price(chosen_->price);

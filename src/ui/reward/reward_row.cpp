@@ -5,12 +5,16 @@
 #include "core/language.h"
 #include "core/time_util.h"
 #include "engine/text/rich_text.h"
+#include "ui/widget/stage_place.h"
 #include "ui/widget/timer_txt_control.h"
 
 using enum REWARD_STATE;
 
 RewardBox::RewardBox(Panel* panel) : panel_(panel) {
-  if (panel->HasPh("phItem")) item_ = panel->CreateItemCell("phItem");
+  if (panel->HasPh("phItem")) {
+    item_ = panel->CreateItemCell("phItem");
+    StagePlace(*item_->GetView()).LightItem();
+  }
   if (panel->HasPh("phAward")) {
     const Placeholder& at = panel->Ph("phAward");
     const bool is_centred = std::abs(at.x - at.parent.GetContentSize().width / 2) < 2;

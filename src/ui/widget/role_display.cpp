@@ -47,7 +47,7 @@ void RoleDisplay::Stand() {
   constexpr int kTries = 20;
   if (!stage && tries_ < kTries) ++tries_, AddDelayTimer(ON(Stand), 0.1);
   const float scale = stage ? stage.Fit(kHeight + (layers_[Title].is_shown ? 50 : 0)) : kPlainScale;
-  if (layers_[Body].is_shown)
+  if (layers_[Body].is_shown || layers_[Hoop].is_shown)
     stage.Light({-kHeight * scale / 3, 0, kHeight * scale * 2 / 3, kHeight * scale});
   if (scale_ == scale) return;
   scale_ = scale;

@@ -11,6 +11,8 @@
 class GodGrainTreasurePage : public SubView {
   struct KindCell : BaseRender {
     void CreateChildCallBack() override {
+      constexpr int kUsual = 2;
+      if (index == kUsual) N("btnHunt").SetImage(ResPath::GetCommonBtn("btn_main_170x50"));
       Click("btnHunt", [this] { GodGrainHuntCC::Instance->Explore(int(data["index"].Int())); });
     }
     void OnFlush() override {

@@ -87,7 +87,7 @@ class GodGrainTurnView : public BaseView {
     is_modal = true;
   }
   void LoadCallBack(int, int) override {
-    constexpr float kRadius = 205;
+    constexpr float kRadius = 192;
     cells = CreateCircleCellGroup<Cell>("grpArrow", kRadius, CellCount, "phCell");
     wheel = New<Wheel>(N("grpArrow"), CellCount, [this] { cc->Claim(); });
     Click("btnDo", [this] {
