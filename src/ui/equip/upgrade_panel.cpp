@@ -112,13 +112,13 @@ void CostView::Tell(const Node& words, const Cost::Part& part) {
   const Color3B color =
       part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;
   const Size room = words.GetContentSize();
-  const float size = std::clamp(std::floor(room.width / float(ToChars(name).size())), 16.f, 20.f);
-  words.ParseRichText(WordColor(C3b2Str(color), name) + (room.height < 40 ? "  " : "\n") +
-                          (part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing),
-                                                 GlobalFunc::ConverMoney(part.have)) +
-                                           " / " + GlobalFunc::ConverMoney(part.need)
-                                     : WordColor(C3b2Str(kEnough), L("Equip.Free"))),
-                      size);
+  const bool in_one_line = room.height < 40;
+  const std::string have = GlobalFunc::ConverMoney(part.have), need = " / " + GlobalFunc::ConverMoney(part.need);
+  const std::string count = part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), have) + need
+                                      : WordColor(C3b2Str(kEnough), L("Equip.Free"));
+  const float letters = float(ToChars(name).size()) + (in_one_line ? 1 + float((have + need).size()) / 2 : 0);
+  words.ParseRichText(WordColor(C3b2Str(color), name) + (in_one_line ? "  " : "\n") + count,
+                      std::clamp(std::floor(room.width / letters), 16.f, 20.f));
 }
 
 // --- the panel ---
