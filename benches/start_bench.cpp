@@ -17,11 +17,16 @@ namespace {
 
 namespace fs = std::filesystem;
 
+// Without the code of the driver that paints where no GPU is; its textures, which then lie in the process, count.
 double MegabytesOf(int process) {
-  std::ifstream file("/proc/" + std::to_string(process) + "/statm");
-  double all = 0, resident = 0;
-  file >> all >> resident;
-  return resident * 4096 / 1e6;
+  std::ifstream file("/proc/" + std::to_string(process) + "/smaps");
+  double kilobytes = 0;
+  bool is_driver = false;
+  for (std::string line; std::getline(file, line);) {
+    if (line.find('-') < line.find(' ')) is_driver = line.find("libLLVM") != line.npos || line.find("_dri.so") != line.npos;
+    if (line.starts_with("Rss:") && !is_driver) kilobytes += std::atof(line.c_str() + 4);
+  }
+  return kilobytes * 1024 / 1e6;
 }
 
 // Seconds until the game runs.
@@ -91,7 +96,6 @@ const Answers fight = Answers().Live([](Player& player, double elapsed) {
   player.Get<Fighters>().Live(player, elapsed);
 });
 
-// Without a GPU the driver's own memory and the textures count, too: some 130 MB.
 void FullBagInAFight(benchmark::State& state) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});  // the realm reads tables
   Realm realm;
@@ -117,6 +121,6 @@ void FullBagInAFight(benchmark::State& state) {
   fs::remove_all(data);
 }
 BENCHMARK(FullBagInAFight)->Unit(benchmark::kSecond)->Iterations(1);
-static const Limit fight_memory("FullBagInAFight", "MB", 250);
+static const Limit fight_memory("FullBagInAFight", "MB", 200);
 
 }  // namespace

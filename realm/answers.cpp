@@ -84,12 +84,7 @@ void Player::Recv(int msg_type, std::string_view body) {
 
 template <class Calls, class... A>
 void Player::Call(const Calls& calls, A... values) {
-  const int asked_by = sys_id_;
-  for (auto& [sys_id, call] : calls) {
-    sys_id_ = sys_id;
-    Guard(call, *this, values...);
-  }
-  sys_id_ = asked_by;
+  for (auto& [sys_id, call] : calls) As(sys_id, [&] { Guard(call, *this, values...); });
 }
 
 void Player::Enter() {

@@ -52,6 +52,16 @@ class Player {
     deliver_(MsgType(sys_id_, cmd_id), Body(fields...));
   }
   void Send(const BaseProtocolStruct& msg) { deliver_(msg.msg_type, msg.Encode()); }
+  // Runs it as that system, whoever's answer it is called from.
+  template <class F>
+  auto As(int sys_id, F call) {
+    struct Back {
+      int asked_by = sys_id_;
+      ~Back() { sys_id_ = asked_by; }
+    } back;
+    sys_id_ = sys_id;
+    return call();
+  }
 
   // What a feature keeps for this player's role, also while it is away: player.Get<Purse>().
   template <class T>
@@ -60,10 +70,10 @@ class Player {
   }
 
   void Recv(int msg_type, std::string_view body);  // from the client
-  void Enter();                   // the role is in the game: every feature tells it its state
-  void Live(double elapsed);      // seconds
-  void BeginDay();                // the first one with entering
-  void Leave();                   // it was in the game; the link may stay
+  void Enter();               // the role is in the game: every feature tells it its state
+  void Live(double elapsed);  // seconds
+  void BeginDay();            // the first one with entering
+  void Leave();               // it was in the game; the link may stay
   // In units of money. It counts once (realm/charge.h); type 0 buys diamonds, each other what a feature sells by it.
   void Pay(int money, int type);
 

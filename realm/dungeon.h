@@ -2,7 +2,7 @@
 // when it dies, and comes back to where it was.
 //
 //   Dungeon::Enter(player, {.id = 37, .name = "结义首领", .seconds = 600, .monsters = {8}});
-//   static const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) {
+//   static const WorldNews kills = WorldNews(ProtocolIDConst::Sworn).Killed([](Player& player, Kill&) {
 //     if (player.Get<Spot>().fuben_id == 37) Give(player, awards);
 //   });
 #pragma once

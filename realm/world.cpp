@@ -12,58 +12,56 @@ using enum OBJ_ATTR::Key;
 // --- news ---
 
 namespace {
-template <class... A>
-using Hearers = std::vector<std::function<void(Player&, A...)>>;
+template <class F>
+using Hearers = std::vector<std::pair<int, std::function<F>>>;  // with their system
 struct News {
-  Hearers<Kill&> killed;
-  Hearers<> entered;
-  Hearers<const std::string&> died;
-  std::vector<std::function<bool(Player&, const Creature&, const std::string&)>> talked;
-  std::vector<WorldNews::Deed> did;
+  Hearers<void(Player&, Kill&)> killed;
+  Hearers<void(Player&)> entered;
+  Hearers<void(Player&, const std::string&)> died;
+  Hearers<bool(Player&, const Creature&, const std::string&)> talked;
+  Hearers<void(Player&, const std::string&, int, int)> did;
 };
 News& GetNews() {
   static News news;
   return news;
 }
+template <class F, class... A>
+void Tell(Player& player, const Hearers<F>& hearers, A&... values) {
+  for (auto& [sys_id, call] : hearers) player.As(sys_id, [&] { call(player, values...); });
+}
 }  // namespace
 
 WorldNews& WorldNews::Killed(std::function<void(Player&, Kill&)> call) {
-  GetNews().killed.push_back(std::move(call));
+  GetNews().killed.emplace_back(sys_id_, std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Entered(std::function<void(Player&)> call) {
-  GetNews().entered.push_back(std::move(call));
+  GetNews().entered.emplace_back(sys_id_, std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Died(std::function<void(Player&, const std::string&)> call) {
-  GetNews().died.push_back(std::move(call));
+  GetNews().died.emplace_back(sys_id_, std::move(call));
   return *this;
 }
-
 WorldNews& WorldNews::Talked(std::function<bool(Player&, const Creature&, const std::string&)> call) {
-  GetNews().talked.push_back(std::move(call));
+  GetNews().talked.emplace_back(sys_id_, std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Did(Deed call) {
-  GetNews().did.push_back(std::move(call));
+  GetNews().did.emplace_back(sys_id_, std::move(call));
   return *this;
 }
 
-void WorldNews::TellKilled(Player& player, Kill& kill) {
-  for (auto& call : GetNews().killed) call(player, kill);
-}
-void WorldNews::TellEntered(Player& player) {
-  for (auto& call : GetNews().entered) call(player);
-}
-void WorldNews::TellDied(Player& player, const std::string& killer) {
-  for (auto& call : GetNews().died) call(player, killer);
-}
-
+void WorldNews::TellKilled(Player& player, Kill& kill) { Tell(player, GetNews().killed, kill); }
+void WorldNews::TellEntered(Player& player) { Tell(player, GetNews().entered); }
+void WorldNews::TellDied(Player& player, const std::string& killer) { Tell(player, GetNews().died, killer); }
 bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::string& function) {
-  return std::ranges::any_of(GetNews().talked, [&](auto& call) { return call(player, npc, function); });
+  return std::ranges::any_of(GetNews().talked, [&](auto& hearer) {
+    return player.As(hearer.first, [&] { return hearer.second(player, npc, function); });
+  });
 }
 void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
-  for (auto& call : GetNews().did) call(player, deed, of, total);
+  Tell(player, GetNews().did, deed, of, total);
 }
 
 // --- the ground ---

@@ -1,11 +1,14 @@
 // layout_picture DATA NAME [NUMBER]: shows a layout in its window, filled with samples, as
 // out/NAME_NUMBER.png.
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <thread>
 
 #include "boot/display.h"
 #include "core/require.h"
 #include "engine/engine.h"
+#include "engine/render/pictures.h"
 #include "engine/scene/game_scene.h"
 #include "ui/layout.h"
 #include "ui/xui.h"
@@ -123,7 +126,11 @@ int main(int count, char** arguments) try {
       auto screen = XUI::CreateLayout(size.width / 2, size.height / 2, size.width, size.height);
       Engine::Get<GameScene>().addChildToRenderGroup(screen, GRQ_UI);
       Show(part, screen);
-      app.RunFrame(0);
+      // Grounds are painted by workers, and one may be the first picture of several.
+      for (app.RunFrame(0); Engine::Get<Pictures>().IsPainting(); app.RunFrame(0)) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        engine.RunPosted();
+      }
       const std::string file = "out/" + name + "_" + number.Str() + ".png";
       app.SaveFrame(file);
       std::puts(file.c_str());

@@ -1,6 +1,8 @@
 #include "core/node_cleaner.h"
 
 #include "core/runner.h"
+#include "engine/engine.h"
+#include "engine/render/pictures.h"
 #include "engine/scene/node.h"
 
 void NodeCleaner::Init() {
@@ -11,6 +13,8 @@ void NodeCleaner::Init() {
 void NodeCleaner::AddNode(XNode* node) { node_list.push_back(node); }
 
 void NodeCleaner::Update(double, double) {
+  if (node_list.empty()) return;
   for (Weak<XNode>& node : std::exchange(node_list, {}))
     if (node) node->removeFromParent();
+  if (Engine::Instance) Engine::Get<Pictures>().MakeRoom();  // of what only a closed window showed
 }

@@ -8,6 +8,7 @@
 #include "engine/base/guard.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
+#include "ui/view_events.h"
 #include "ui/view_manager.h"
 #include "ui/xui.h"
 
@@ -144,6 +145,7 @@ void BaseView::OnLoaded(int index) {
 }
 
 void BaseView::OnShown(int index, bool) {
+  Fire(ViewEventType::SHOW, this);
   Guard([&] { ShowIndexCallBack(index); });
   if (!is_popup || delay_flush_timer) return;
   FlushIndex(0);  // what has come while it was closed

@@ -26,13 +26,14 @@ Part Trim(const Image& image) {
           std::min(part.bottom + 2, image.height)};
 }
 
-constexpr int kWidth = 2048, kHeight = 1536;  // of a shared page
-
-bool IsLarge(int width, int height) {
-  return width * height >= 400 * 400 || width > kWidth || height > kHeight;
-}
+constexpr int kWidth = 2048, kHeight = 1536, kLittleHeight = 768;  // of shared pages
 
 }  // namespace
+
+Pages::Kind Pages::KindOf(int width, int height) {
+  if (width * height >= 400 * 400 || width > kWidth || height > kHeight) return Kind::Own;
+  return std::max(width, height) <= 48 ? Kind::Little : Kind::Usual;
+}
 
 PageImage ForPage(const Image& image) {
   const float width = float(image.width) / image.scale, height = float(image.height) / image.scale;
@@ -86,11 +87,12 @@ void Stretches::Give(int start, int length) {
 }
 
 std::optional<Pages::Slot> Pages::Take(int width, int height) {
-  if (IsLarge(width, height)) return {};
+  const Kind kind = KindOf(width, height);
+  if (kind == Kind::Own) return {};
   const int close = height + height / 4 + 4;    // little of a shelf is wasted...
   for (int tallest : {close, kLargestPicture})  // ...as long as there is room for new ones
     for (size_t i = 0; i < pages_.size(); ++i)
-      if (!pages_[i].is_shared) {
+      if (pages_[i].kind != kind) {
         continue;
       } else if (auto slot = TakeFrom(uint16_t(i), width, height, tallest)) {
         bytes_ += size_t(width) * height * 4;
@@ -103,12 +105,14 @@ std::optional<Pages::Slot> Pages::TakeNew(int width, int height) {
   if (width > kLargestPicture || height > kLargestPicture) return {};
   auto page = std::ranges::find(pages_, 0, &Page::width);
   if (page == pages_.end()) page = pages_.emplace(page);
+  const Kind kind = KindOf(width, height);
   // A draw call takes 8 pages: whoever shows that much gets larger ones.
-  const int shared_height = std::ranges::count(pages_, true, &Page::is_shared) < 4 ? kHeight : kLargestPicture;
-  if (IsLarge(width, height))
-    *page = {width, height, false, Stretches(height)};
+  const bool is_much = std::ranges::count(pages_, kind, &Page::kind) >= 4;
+  const int shared_height = is_much ? kLargestPicture : kind == Kind::Little ? kLittleHeight : kHeight;
+  if (kind == Kind::Own)
+    *page = {width, height, kind, Stretches(height)};
   else
-    *page = {kWidth, shared_height, true, Stretches(shared_height)};
+    *page = {kWidth, shared_height, kind, Stretches(shared_height)};
   page_bytes_ += size_t(page->width) * page->height * 4;
   bytes_ += size_t(width) * height * 4;
   return TakeFrom(uint16_t(page - pages_.begin()), width, height, kLargestPicture);

@@ -56,6 +56,10 @@ class Pages {
   std::vector<Upload> uploads;
 
  private:
+  // Letters and little icons stay for long. Larger pictures, such as those of effects, come and go: without letters
+  // between them their pages become empty, and their memory goes back.
+  enum class Kind { Own, Little, Usual };
+  static Kind KindOf(int width, int height);
   // A page is cut into shelves, a shelf into pictures of about its height.
   struct Shelf {
     int height;
@@ -63,7 +67,7 @@ class Pages {
   };
   struct Page {
     int width = 0, height = 0;
-    bool is_shared = false;
+    Kind kind = Kind::Own;
     Stretches rows{0};
     std::map<int, Shelf> shelves = {};  // by their lowest row
   };

@@ -47,6 +47,7 @@ class Pictures {
 
   // The cache. What nobody holds stays for those who ask again, as long as there is plenty of room.
   void Reload(const std::string& path);  // its file has changed
+  bool MakeRoom(size_t more = 0);        // when there isn't plenty: those unasked for longest go
   void ReleaseUnused();
   void Release(const std::string& path);  // a large one that isn't asked for soon, when nobody holds it
   size_t GetBytes() const { return pages_->GetBytes(); }

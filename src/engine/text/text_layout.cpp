@@ -134,7 +134,7 @@ void TextLayout::AddLine(size_t begin, size_t end, float spacing) {
   }
   float height = std::max(above + below, tallest);
   float top = lines_.empty() ? 0 : lines_.back().bottom - spacing;
-  lines_.push_back({begin, end, 0, width, top - height, height, below});
+  lines_.push_back({begin, end, 0, width, top - height, height, below + (height - above - below) / 2});
 }
 
 void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
@@ -154,7 +154,9 @@ void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
   for (Box& box : boxes_) {
     while (line->end <= box.cell) ++line;
     box.place.x = line->x + cells_[box.cell].x;
-    box.place.y = line->bottom + (box.baseline > 0 ? line->baseline - box.baseline : 0);
+    // Pictures stand in the middle of their line; what has no height is a ground for text, and lies at its lower edge.
+    const float spare = box.place.height > 0 ? (line->height - box.place.height) / 2 : 0;
+    box.place.y = line->bottom + (box.baseline > 0 ? line->baseline - box.baseline : spare);
   }
 }
 

@@ -27,7 +27,7 @@ class ActiveView : public BigWindow {
 VIEW("Active", ActiveView);
 
 static std::string GetSkillIcon(int weapon) {
-  return ResPath::GetActive("sb_skill_" + std::to_string(weapon));
+  return ResPath::GetCommon2("sb_skill_" + std::to_string(weapon));
 }
 
 class ActivePage : public SubView {
@@ -177,8 +177,9 @@ class GodWeaponSkillView : public BaseView {
           18);
     };
     N("imgSkillIcon").SetImage(GetSkillIcon(up.slot)).SetGrey(!level);
-    write("richCurr", level, !just_show);
-    write("richNext", just_show ? 0 : level + 1, false);
+    const bool works = level && !just_show;
+    write("richCurr", std::max(level, 1), works);
+    write("richNext", works ? level + 1 : 0, false);
     N("richCost")
         .ParseRichText(up.lack.empty() ? Cost(up.price).GetText() : WordColor(COLORSTR::RED, up.lack), 18);
     N("btnDo").SetText(Language("Active")["Learn"][level ? 2 : 1]);

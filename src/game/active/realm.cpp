@@ -70,7 +70,7 @@ const Answers of_tasks = Answers(ProtocolIDConst::Default)
                              .Live([](Player& player, double) { TellTasks(player); });
 const Answers of_claims = Answers(ProtocolIDConst::Misc2).On(20, &Claim);
 const WorldNews news =
-    WorldNews()
+    WorldNews(ProtocolIDConst::Default)
         .Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); })
         .Killed([](Player& player, Kill& kill) {
           if (kill.is_boss) CountDeed(player, "boss");

@@ -160,6 +160,7 @@ class BagPage : public SubView {
   void InitSkin() override { config_tab = {{"bag_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     items = BagGrid(this, "phBagTab", ClassOf<CellIn<BagCell>>(), 9, true);
+    room = CreateProgressBar("barCount");
     Click("btnSort", [] { BagCtrl::SendBagSortReq(); });
     OnBagChange(ON(FlushPanel));
     Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items->Redraw(); });  // what cools down with it
@@ -175,10 +176,12 @@ class BagPage : public SubView {
   void FlushPanel() override {
     const BagData& bag = *BagData::Instance;
     items->Flush();
-    N("richCount").ParseRichText(L("Bag.BagStr", {bag.GetBagItemCount(), bag.GetBagGridNum()}), 20);
+    N("richCount").ParseRichText(L("Bag.BagStr", {bag.GetBagItemCount(), bag.GetBagGridNum()}), 18);
+    room->SetPercent(float(bag.GetBagItemCount()) * 100 / float(std::max(bag.GetBagGridNum(), 1)));
   }
 
   Own<KindGrid> items;
+  Own<ProgressBar> room;
 };
 VIEW("Bag#Bag", BagPage);
 

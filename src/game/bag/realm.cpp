@@ -148,21 +148,21 @@ const ItemUse packets{
       return true;
     }};
 
-const Answers answers =
-    Answers(ProtocolIDConst::Bag)
-        .Enter([](Player& player) { player.SetAttr(ACTOR_STALL_GRID_COUNT, 90 << 16); })
-        .On([](Player& player, CSGetBagListReq&) { TellBag(player); })
-        .On(&Delete)
-        .On(&Split)
-        .On(&Merge)
-        .On(&Use)
-        .On(&Sort)
-        .On(&TellStorage)
-        .On(&Store)
-        .On(&TakeBack);
-const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
-  if (deed == "level" && Fill(player)) SendBag(player);
-});
+const Answers answers = Answers(ProtocolIDConst::Bag)
+                            .Enter([](Player& player) { player.SetAttr(ACTOR_STALL_GRID_COUNT, 90 << 16); })
+                            .On([](Player& player, CSGetBagListReq&) { TellBag(player); })
+                            .On(&Delete)
+                            .On(&Split)
+                            .On(&Merge)
+                            .On(&Use)
+                            .On(&Sort)
+                            .On(&TellStorage)
+                            .On(&Store)
+                            .On(&TakeBack);
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Bag).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "level" && Fill(player)) SendBag(player);
+    });
 
 }  // namespace
 

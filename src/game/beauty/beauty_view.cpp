@@ -123,10 +123,6 @@ class BeautyPage : public BeautiesPage {
     BeautiesPage::OnFlush(t, index);
   }
 
-  void ShowIndexCallBack(int index) override {
-    ups->Begin();
-    BeautiesPage::ShowIndexCallBack(index);
-  }
   void FlushPanel() override {
     BeautiesPage::FlushPanel();
     pet_attrs->SetData(cc->GetPetProps(id));

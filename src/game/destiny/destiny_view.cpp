@@ -59,10 +59,6 @@ class DestinyBasePage : public BeastPage {
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("FateCfg")["desc"].Str()); });
     Click("btnLong", [this] { OpenViewByDef(GetCasting()); });
   }
-  void ShowIndexCallBack(int index) override {
-    ups->Begin();
-    BeastPage::ShowIndexCallBack(index);
-  }
   void FlushPanel() override {
     BeastPage::FlushPanel();
     ups->Flush();
@@ -149,4 +145,5 @@ class BrowseAdvanceBeastPage : public Browsing<BeastPage> {
     return DestinyCC::Instance->GetOtherDestiny(view_def->index);
   }
 };
-VIEW("Browse#Advance#Dragon Browse#Advance#Tiger Browse#Advance#Bird Browse#Advance#Turtle", BrowseAdvanceBeastPage);
+VIEW("Browse#Advance#Dragon Browse#Advance#Tiger Browse#Advance#Bird Browse#Advance#Turtle",
+     BrowseAdvanceBeastPage);

@@ -103,7 +103,8 @@ const Answers answers =
         .On(GeneralCmd::DigBoss, &Dig)
         .On(GeneralCmd::SetRoleDir, [](Player&, MsgReader& in) { in.UChar(); })  // others see it
         .Live(&Live);
-const WorldNews news =
-    WorldNews().Killed(&Bury).Entered([](Player& player) { player.Get<Graves>().all.clear(); });
+const WorldNews news = WorldNews(ProtocolIDConst::General).Killed(&Bury).Entered([](Player& player) {
+  player.Get<Graves>().all.clear();
+});
 
 }  // namespace

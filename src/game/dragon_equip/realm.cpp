@@ -27,8 +27,9 @@ const Answers answers = Answers(ProtocolIDConst::Rune)
                               if (reborn.Raise(player, slot)) player.Send(11, UChar(slot), UChar(level));
                             });
 
-const WorldNews worn = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
-  if (deed == "wear") reborn.TellGains(player);
-});
+const WorldNews worn =
+    WorldNews(ProtocolIDConst::Rune).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "wear") reborn.TellGains(player);
+    });
 
 }  // namespace

@@ -246,6 +246,9 @@ void DrawTreasure(Player& player, MsgReader&) {
   hunt.treasures.Set(place, true);
   Give(player, GetTreasures()[place]);
   player.Send(32, UChar(hunt.chances), UChar(place));
+  if (ChooseFree(hunt.treasures, kChances)) return;
+  hunt.treasures = {};  // all were won, so it begins anew
+  TellTreasures(player);
 }
 
 void BeginDay(Player& player) {

@@ -170,6 +170,13 @@ TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
   for (int place = 1; place <= 10; ++place) taken += cc.GetZBState(place);
   EXPECT_EQ(taken, 1);
   EXPECT_EQ(cc.GetZBCount(), 0);
+
+  Feature::CloseViewByDef("Dream");
+  Give(player, {{"type", 0}, {"id", kKey}, {"count", 450}});
+  for (int i = 0; i < 9; ++i) player.Recv(MsgType(kSys, 2), Body(UChar(3)).Bytes());
+  for (int i = 0; i < 9; ++i) player.Recv(MsgType(kSys, 22), "");
+  for (int place = 1; place <= 10; ++place)
+    EXPECT_FALSE(cc.GetZBState(place)) << "after the last come all again";
 }
 
 }  // namespace

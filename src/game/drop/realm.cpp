@@ -187,7 +187,7 @@ const Answers answers = Answers(ProtocolIDConst::Drop)
                             .Enter([](Player& player) { player.Send(14, UInt(1)); })  // they fly into the bag
                             .On(&PickUp)
                             .Live(&Rot);
-const WorldNews news = WorldNews()
+const WorldNews news = WorldNews(ProtocolIDConst::Drop)
                            .Entered([](Player& player) { player.Get<Ground>().drops.clear(); })
                            .Killed([](Player& player, Kill& kill) { Leave(player, kill); });
 

@@ -57,10 +57,6 @@ class EpicSoulPage : public SubView {
     flame->Show(1);
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowUp));
   }
-  void ShowIndexCallBack(int index) override {
-    ups->Begin();
-    SubView::ShowIndexCallBack(index);
-  }
   void FlushPanel() override { ups->Flush(); }
   void ShowUp(const Upgrade& up) {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);

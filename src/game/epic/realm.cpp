@@ -12,7 +12,6 @@ constexpr int kPlaces = 10;
 struct Epics {
   WornPieces<int> worn;
   bool has_begun = false;
-  bool has_risen = false;  // and the pages may have opened with that
 };
 
 Value EpicCfg(const std::string& name) { return Require("scripts/config/global/" + name); }
@@ -48,7 +47,7 @@ void TellGains(Player& player) {
 }
 
 void Tell(Player& player) {
-  auto& [worn, has_begun, has_risen] = player.Get<Epics>();
+  auto& [worn, has_begun] = player.Get<Epics>();
   if (HasOpened(player, "Active#Epic#Soul") && !std::exchange(has_begun, true)) {
     player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + 500);
     worn = {{{9, MakeItem(player, 4439)}, {10, MakeItem(player, 4450)}}};
@@ -113,24 +112,20 @@ void TakeApart(Player& player, MsgReader& in) {
 
 const Answers answers = Answers(ProtocolIDConst::GodWeapon)
                             .Enter(&Tell)
-                            .Live([](Player& player, double) {
-                              Epics& epics = player.Get<Epics>();
-                              if (std::exchange(epics.has_risen, false) && !epics.has_begun) Tell(player);
-                            })
                             .On(3, &Wear)
                             .On(5, &RaiseSoul)
                             .On(6, &Raise)
                             .On(7, &TakeApart)
                             .News("EpicSelect", "param", {{"slot", 1}, {"page", "Active#Epic#Equip"}});
 
-// The soul feeds on whatever the role has killed.
-const WorldNews news = WorldNews()
+// The soul feeds on whatever the role has killed, and the pages may open with a level.
+const WorldNews news = WorldNews(ProtocolIDConst::GodWeapon)
                            .Killed([](Player& player, Kill& kill) {
                              player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE,
                                             player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + (kill.is_boss ? 50 : 5));
                            })
                            .Did([](Player& player, const std::string& deed, int, int) {
-                             if (deed == "level") player.Get<Epics>().has_risen = true;
+                             if (deed == "level" && !player.Get<Epics>().has_begun) Tell(player);
                            });
 
 }  // namespace

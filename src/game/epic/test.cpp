@@ -1,3 +1,4 @@
+#include "engine/widgets/check_box.h"
 #include "game/bag/bag_data.h"
 #include "game/epic/epic_cc.h"
 #include "realm/bag.h"
@@ -89,6 +90,10 @@ TEST_F(EpicTest, PointsOrDiamondsRaiseTheSoul) {
   g.Advance(0.5);
   EXPECT_EQ(EpicCC::GetSoulLevel(), 2);
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 40);
+  Feature::CloseViewByDef("Active");
+  g.Open("Active#Epic#Soul");
+  EXPECT_FALSE(g.N("checkDiamond").As<XCheckBox>()->isSelected())
+      << "only who says so each time pays with them";
 
   Kill kill{.is_boss = true};
   WorldNews::TellKilled(player, kill);

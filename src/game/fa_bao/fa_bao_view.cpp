@@ -29,10 +29,6 @@ class FaBaoBasePage : public LinePage {
       N("richStar").ParseRichText(Stars(star));
     });
   }
-  void ShowIndexCallBack(int index) override {
-    ups->Begin();
-    LinePage::ShowIndexCallBack(index);
-  }
   void FlushPanel() override {
     LinePage::FlushPanel();
     ups->Flush();

@@ -594,7 +594,7 @@ void Begin(Player& player) {
 }
 
 const Answers answers = Answers().Enter(&Begin).On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
-const WorldNews news = WorldNews().Entered(&Enter);
+const WorldNews news = WorldNews(ProtocolIDConst::Default).Entered(&Enter);
 
 }  // namespace
 

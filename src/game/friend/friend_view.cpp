@@ -64,6 +64,7 @@ class FriendPage : public SubView {
                                             .child_render = ClassOf<ChildCell>(),
                                             .child_skin = Ph("phFriendCell").part}));
     friends->SetIsTween(false);
+    friends->SetSelectType(AccordionSelect::Last);
     friends->SetSelectCallBack([this](int, const Value& who) {
       if (!rebuilds) Choose(who.As<PersonVo>(), true);
     });

@@ -34,8 +34,7 @@ TEST_F(FriendTest, WritesToWhoWasChosenWhoeverElseWrites) {
                                     CHAT_CONTENT_TYPE) { return sent += name + ":" + text, true; });
   g.Recv(kSys, 3, Int(3), Entry(Friends, 1, "甲"), Entry(Friends, 2, "乙"), Entry(Foes, 3, "丙"));
   g.Open("Mail#Friend");
-  g.Click(g.Row("phFriends", 3));
-  g.Click(Somebody(3, 1));
+  g.Click(g.Row("phFriends", 3));  // and with that the only one there
   Write(2, "乙", "在吗");
   EXPECT_EQ(g.Remind("FriendChat"), 1) << "nobody has read it";
   g.N("inputText").SetText("看剑");

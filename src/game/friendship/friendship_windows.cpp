@@ -5,6 +5,7 @@
 #include "game/shop/api.h"
 #include "ui/equip/cost.h"
 #include "ui/people/person_row.h"
+#include "ui/people/rank_place.h"
 #include "ui/reward/reward_row.h"
 
 class FriendshipFriendView : public BaseView {
@@ -128,12 +129,9 @@ VIEW("FriendshipGive", FriendshipGiveView);
 class RankSwornPage : public SubView {
   struct Cell : BaseRender {
     void OnFlush() override {
-      constexpr int kMedals = 3;
       const int rank = int(data["rank"].Int());
-      N("imgRank").SetVisible(rank <= kMedals);
-      if (rank <= kMedals) N("imgRank").SetImage(ResPath::GetCommonLevel("rank_" + std::to_string(rank)));
-      N("labRank").SetText(rank <= kMedals ? "" : std::to_string(rank));
-      N("richNames").ParseRichText(data["names"].Str(), 20);
+      ShowRankPlace(*this, rank, rank == FriendshipCC::Instance->GetMyRank());
+      N("richNames").ParseRichText(data["names"].Str(), 20, COLOR3B::WHITE_1);
       N("labValue").SetText(data["value"]);
     }
     Node CreateSelectEffect() override { return {}; }

@@ -45,6 +45,6 @@ void Wait(Player& player, double elapsed) {
 }
 
 const Answers answers = Answers(ProtocolIDConst::General).On(GeneralCmd::Revive, &OnRevive).Live(&Wait);
-const WorldNews news = WorldNews().Died(&Tell);
+const WorldNews news = WorldNews(ProtocolIDConst::General).Died(&Tell);
 
 }  // namespace

@@ -130,7 +130,7 @@ class FuseEnchantmentPage : public SubView {
       rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
     }
     ticked_ = std::move(still);
-    N("labNone").SetVisible(rows.empty()).SetLocalZOrder(999);  // over the empty cells
+    N("labNone").SetVisible(rows.empty());
     grid->SetDataList(rows);
   }
   void OnClickFood(const ItemPtr& item) {

@@ -85,8 +85,9 @@ void RaiseStar(Player& player, MsgReader& in) {
 
 const Answers answers = Answers(ProtocolIDConst::Misc2).On(117, &Fuse).On(135, &Eat).On(136, &RaiseStar);
 
-const WorldNews worn = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
-  if (deed == "wear") TellGains(player);
-});
+const WorldNews worn =
+    WorldNews(ProtocolIDConst::Misc2).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "wear") TellGains(player);
+    });
 
 }  // namespace

@@ -10,7 +10,6 @@ constexpr int kSlots = 4;
 struct Furnace {
   List<int> levels = List<int>(kSlots);
   List<int64_t> points{0, 200, 200, 200};  // gold raises the first slot
-  bool has_more = false;                   // points that the client doesn't know of yet
 };
 
 Value LevelsOf(int slot) {
@@ -62,16 +61,13 @@ void Upgrade(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::GodFurnace).Enter(&Tell).On(1, &Upgrade).Live([](Player& player, double) {
-      if (!std::exchange(player.Get<Furnace>().has_more, false)) return;
-      for (int slot = 2; slot <= kSlots; ++slot) TellPoints(player, slot);
-    });
+const Answers answers = Answers(ProtocolIDConst::GodFurnace).Enter(&Tell).On(1, &Upgrade);
 
-const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
-  Furnace& furnace = player.Get<Furnace>();
-  for (int slot = 2; slot <= kSlots; ++slot) furnace.points.At(slot) += kill.is_boss ? 50 : 5;
-  furnace.has_more = true;
+const WorldNews news = WorldNews(ProtocolIDConst::GodFurnace).Killed([](Player& player, Kill& kill) {
+  for (int slot = 2; slot <= kSlots; ++slot) {
+    player.Get<Furnace>().points.At(slot) += kill.is_boss ? 50 : 5;
+    TellPoints(player, slot);
+  }
 });
 
 template <int kSlot>

@@ -15,10 +15,12 @@ constexpr int kTalentKeys[] = {ACTOR_WARRIOR_SUPPRESS, ACTOR_MAGICIAN_SUPPRESS, 
 struct Talents {
   int points = 5;
   List<int> levels = List<int>(kTalents);
-  bool has_more = false;  // points that the client doesn't know of yet
-
-  void Add(int more) { points += more, has_more = true; }
 };
+
+void AddPoints(Player& player, int more) {
+  const int points = player.Get<Talents>().points += more;
+  player.As(ProtocolIDConst::Zodiac, [&] { player.Send(5, Int(points)); });
+}
 
 Value TalentRow(int slot, int level) { return Cfg("TalentConfig")["TalentList"][slot]["allLev"][level]; }
 
@@ -59,11 +61,7 @@ const Answers talents = Answers(ProtocolIDConst::Zodiac)
                             .Enter(&TellTalents)
                             .On(3, &RaiseTalent)
                             .On(4, &ResetTalents)
-                            .On(7, [](Player& player, MsgReader&) { TellTalents(player); })
-                            .Live([](Player& player, double) {
-                              Talents& mine = player.Get<Talents>();
-                              if (std::exchange(mine.has_more, false)) player.Send(5, Int(mine.points));
-                            });
+                            .On(7, [](Player& player, MsgReader&) { TellTalents(player); });
 
 // --- the rank ---
 
@@ -126,7 +124,7 @@ void Ascend(Player& player, MsgReader&) {
   const Value next = NextRank(player);
   if (!HasFinished(player) || !Pay(player, next["consume"])) return player.Send(64, UChar(0), UChar(0));
   player.Get<Ascent>() = {.furnace = player.Get<Ascent>().furnace};
-  player.Get<Talents>().Add(int(next["addTalent"].Int()));
+  AddPoints(player, int(next["addTalent"].Int()));
   player.SetAttr(ACTOR_FENGSHEN_LEVEL, player.attrs[ACTOR_FENGSHEN_LEVEL] + 1);
   TellQuests(player, 0);
   player.Send(64, UChar(1), UChar(0));
@@ -152,12 +150,12 @@ const Answers ranks = Answers(ProtocolIDConst::Misc2)
                           .On(56, &Ascend)
                           .On(57, &GiveMedal);
 
-const WorldNews news = WorldNews()
+const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
                            .Killed([](Player& player, Kill& kill) {
                              ++player.Get<Ascent>().kills;
                              if (!kill.is_boss) return;
                              player.Get<Ascent>().bosses.push_back(kill.level);
-                             player.Get<Talents>().Add(1);
+                             AddPoints(player, 1);
                            })
                            .Did([](Player& player, const std::string& deed, int, int total) {
                              if (deed == "furnace") player.Get<Ascent>().furnace = total;

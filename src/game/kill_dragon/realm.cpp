@@ -19,8 +19,9 @@ const Answers answers = Answers(ProtocolIDConst::Rune)
                                 player.Send(4, UChar(slot), UChar(level));
                             });
 
-const WorldNews worn = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
-  if (deed == "wear") slain.TellGains(player);
-});
+const WorldNews worn =
+    WorldNews(ProtocolIDConst::Rune).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "wear") slain.TellGains(player);
+    });
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "core/list.h"
 #include "core/require.h"
-#include "realm/answers.h"
+#include "realm/charge.h"
 
 namespace {
 
@@ -22,6 +22,7 @@ void GetOrBuy(Player& player, MsgReader& in) {
   const Value row = Cfg("NobilityCfg")[tier];
   if (kind == 1 && tier <= state.level && !state.claimed[tier]) {
     state.claimed.Set(tier, 1);
+    GiveReward(player, row["freeAwards"]);
     player.Send(5, UChar(kind), UChar(tier));
   } else if (kind == 2 && tier == state.level + 1 && row &&
              player.Spend(row["buyConsume"][1]["count"].Int())) {

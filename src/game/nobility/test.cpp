@@ -3,6 +3,7 @@
 #include "game/nobility/api.h"
 #include "game/privilege/api.h"
 #include "game/scene/api.h"
+#include "realm/bag.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -21,7 +22,8 @@ struct NobilityTest : testing::Test {
 };
 
 TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
-  g.UseRealm().SetAttr(ACTOR_DIAMOND, 3500);
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 3500);
   g.Open("Nobility#Baron");
   g.Advance(1);
   EXPECT_EQ(g.Text("labBar"), "3500/3000");
@@ -33,8 +35,11 @@ TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
   g.Click(Tier(2));
   EXPECT_EQ(g.Text("btnDo"), "领 取");
   EXPECT_TRUE(Tier(2).HasRemindFlag());
+  const Value gem{{"type", 0}, {"id", 299}};
+  const int64_t had = Count(player, gem);
   g.Click("btnDo");
   g.Advance(1);
+  EXPECT_EQ(Count(player, gem), had + 5);
   g.Click(Tier(2));
   EXPECT_EQ(g.Text("btnDo"), "已领取");
   EXPECT_FALSE(g.Enabled("btnDo") || Tier(2).HasRemindFlag());

@@ -41,7 +41,7 @@ const Answers seals = Answers(ProtocolIDConst::Ancient).On(9, [](Player& player,
   Give(player, seal);
 });
 
-const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
+const WorldNews news = WorldNews(ProtocolIDConst::Misc).Killed([](Player& player, Kill& kill) {
   constexpr int kOfBoss = 20;
   if (kill.is_boss) player.SetAttr(ACTOR_CHOP_POINT, player.attrs[ACTOR_CHOP_POINT] + kOfBoss);
 });

@@ -4,13 +4,14 @@
 #include "game/role/api.h"
 #include "ui/equip/cost.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/window/list_window.h"
 
 namespace {
 
 std::string SkillText(const CuteCC::Skill& skill) {
   return L("Cute.Skill", {skill.name, skill.works ? skill.row["nLevel"].Int() : 0, skill.row["sDes"]});
 }
-std::string SkillIcon(int id) { return ResPath::GetPet("cute_skill_" + std::to_string(id)); }
+std::string SkillIcon(int id) { return ResPath::GetCommon2("cute_skill_" + std::to_string(id)); }
 
 }  // namespace
 
@@ -33,11 +34,12 @@ class CutePage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     id = up.slot;
     const int level = cc->GetLevelById(id);
-    const Value first = GetCuteLevel(id, 1)["props"];  // each level gives as much more
+    const Value now = GetCuteLevel(id, std::max(level, 1))["props"],
+                next = GetCuteLevel(id, level + 1)["props"];
     pet->Show(int(CuteCC::GetCfgById(id)["nModleId"].Int()));
     Node(pet->GetAnimNode()).SetGrey(!level);
     N("labPet").SetText(L("Cute.Level", {up.name, level}));
-    attrs->SetData(CommonDataManagerApi::MulAtt(first, level), up.IsTop() ? Value() : first);
+    attrs->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0), next);
     const CuteCC::Skill skill = cc->GetSkill(id);
     N("imgSkill").SetImage(SkillIcon(id)).SetGrey(!skill.works);
     N("richSkill").ParseRichText(SkillText(skill), 18, skill.works ? COLOR3B::GREEN : COLOR3B::GRAY2);
@@ -54,25 +56,32 @@ class CutePage : public CompoundSubPage {
 VIEW("Pet#Cute", CutePage);
 
 // What its skill does, and from which level on it does more.
-class CuteSkillView : public BaseView {
+class CuteSkillView : public ListWindow {
+  struct Cell : BaseRender {
+    void OnFlush() override { N("richDesc").ParseRichText(data, 20); }
+    bool CanSelect() const override { return false; }
+  };
   void InitSkin() override {
     config_tab = {{"cute_ui_cfg", 2}};
     is_modal = is_any_click_close = true;
   }
+  void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
     const CuteCC::Skill skill = CuteCC::Instance->GetSkill(int(t["param"]["index"].Int()));
-    auto show = [&](const NodeName& node, const Value& row, bool works) {
-      N(node).ParseRichText(
-          row ? L("Cute.SkillLine", {skill.name, row["nLevel"], L(works ? "Pet.Active" : "Cute.NotYet"),
-                                     row["needPetLev"], row["sDes"]})
-              : "",
-          20);
+    std::vector<Value> texts;
+    auto add = [&](const Value& row, bool works) {
+      if (row)
+        texts.push_back(
+            L("Cute.SkillLine", {skill.name, row["nLevel"], L(works ? "Pet.Active" : "Cute.NotYet"),
+                                 row["needPetLev"], row["sDes"]}));
     };
-    show("richNow", skill.row, skill.works);
-    show("richNext", skill.next, false);
-    N("grpNext").SetVisible(bool(skill.next));
+    add(skill.row, skill.works);
+    add(skill.next, false);
+    FitRows(texts.size());
+    list->SetDataList(texts);
   }
+  Own<ListView> list;
 };
 VIEW("CuteSkill", CuteSkillView);
 

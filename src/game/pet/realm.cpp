@@ -132,8 +132,8 @@ void TellPet(Player& player) {
   const Pets& pets = player.Get<Pets>();
   Body skills;
   for (int skill = 1; skill <= kGifts; ++skill) skills.Add(Char(skill)), skills.Add(Char(pets.skills[skill]));
-  player.Send(27, Short(pets.level), Char(pets.plays), Char(player.Get<BeautyState>().used), Char(pets.cute), Char(pets.follows),
-              Char(kGifts), skills);
+  player.Send(27, Short(pets.level), Char(pets.plays), Char(player.Get<BeautyState>().used), Char(pets.cute),
+              Char(pets.follows), Char(kGifts), skills);
 }
 
 void SetPlays(Player& player, bool plays) {
@@ -266,7 +266,7 @@ const Answers answers = Answers(ProtocolIDConst::Hero)
                             .News("CuteTuPo", "param", Value::List({1}));
 
 // Whoever stood in the last scene is gone.
-const WorldNews news = WorldNews().Entered([](Player& player) {
+const WorldNews news = WorldNews(ProtocolIDConst::Hero).Entered([](Player& player) {
   player.Get<Pets>().hero = 0;
   Show(player);
 });

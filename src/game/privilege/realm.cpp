@@ -93,7 +93,7 @@ void Rest(Player& player, double elapsed) {
 }
 
 const Answers bosses = Answers(ProtocolIDConst::Misc2).Enter(&TellSteps).On(94, &TakeStep).Live(&Rest);
-const WorldNews kills = WorldNews().Killed([](Player& player, Kill& kill) {
+const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& player, Kill& kill) {
   Steps& steps = player.Get<Steps>();
   if (!kill.is_boss || steps.killed > steps.taken || steps.killed == PrivilegeQuest::Boss4 || steps.rest > 0)
     return;

@@ -307,6 +307,6 @@ const Answers answers =
         .News("QuestWay", "param", Value::List({9}));
 const Answers daily = Answers(ProtocolIDConst::Misc).On(241, &ClaimDaily);
 const Answers flights = Answers(ProtocolIDConst::General).On(GeneralCmd::QuestTransfer, &Fly);
-const WorldNews news = WorldNews().Talked(&Talk).Did(&Count).Entered(&TellMarks);
+const WorldNews news = WorldNews(ProtocolIDConst::Quest).Talked(&Talk).Did(&Count).Entered(&TellMarks);
 
 }  // namespace

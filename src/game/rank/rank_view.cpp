@@ -4,6 +4,7 @@
 #include "game/shen_wei/api.h"
 #include "ui/api.h"
 #include "ui/people/person_row.h"
+#include "ui/people/rank_place.h"
 #include "ui/widget/role_display.h"
 
 class RankView : public BigWindow {
@@ -16,23 +17,11 @@ VIEW("Rank", RankView);
 
 class RankPage : public SubView {
   struct Cell : PersonRow {
-    void CreateChildCallBack() override {
-      constexpr float kEdges = 3;
-      const Size size = view->getContentSize();
-      N("imgPlate").SetContentWH(size.width - kEdges, size.height - kEdges).SetPosition(size.width / 2, size.height / 2);
-    }
     void OnFlush() override {
       PersonRow::OnFlush();
       if (!person) return;
       const RankVo& who = static_cast<RankVo&>(*person);
-      constexpr int kMedals = 3;
-      N("imgPlate").SetVisible(who.rank <= kMedals || person->IsMe());
-      N("imgPlate").SetImage(who.rank <= kMedals ? ResPath::GetCommonLevel("plate_" + std::to_string(who.rank))
-                                                 : ResPath::GetCommonPanel2("row_chosen"));
-      N("imgRank").SetVisible(who.rank <= kMedals);
-      if (who.rank <= kMedals)
-        N("imgRank").SetImage(ResPath::GetCommonLevel("rank_" + std::to_string(who.rank)));
-      N("labRank").SetText(who.rank <= kMedals ? "" : std::to_string(who.rank));
+      ShowRankPlace(*this, who.rank, who.IsMe());
       N("richType").ParseRichText(GetValueText(who), 20);
     }
 

@@ -51,6 +51,7 @@ class RecyclePage : public SubView {
     items->SetDataList(rows);
     gains->SetDataList(sum.Get());
     N("labNone").SetVisible(rows.empty());
+    Node(items->GetView()).SetVisible(!rows.empty());
     N("checkAuto").As<XCheckBox>()->setSelected(RecycleCtrl::IsAuto());
   }
 

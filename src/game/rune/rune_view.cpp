@@ -61,10 +61,6 @@ class RunePage : public SubView {
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
   }
-  void ShowIndexCallBack(int) override {
-    FlushPanel();
-    ups->Choose(0);  // what can be done now
-  }
   void OnFlush(const Value& t, int) override {
     if (t["fly"]) Fly(t["fly"]["vo"].As<ItemDataWrapper>());
     FlushPanel();

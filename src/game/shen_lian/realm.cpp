@@ -153,14 +153,8 @@ const Answers supreme = AnswersOf(ShenLianLine::Supreme);
 const Answers mounts =
     AnswersOf(ShenLianLine::Mount).News("ShenLianLookWin", "open", {{"kind", 0}, {"pos", 1}, {"lv", 1}});
 
-struct MountExp {
-  int more = 0;  // that the client doesn't know of yet
-};
-const WorldNews news = WorldNews().Killed(
-    [](Player& player, Kill& kill) { player.Get<MountExp>().more += kill.is_boss ? 50 : 2; });
-const Answers told = Answers(ProtocolIDConst::Mount).Live([](Player& player, double) {
-  if (const int more = std::exchange(player.Get<MountExp>().more, 0))
-    player.SetAttr(ACTOR_MOUNT_EXP, player.attrs[ACTOR_MOUNT_EXP] + more);
+const WorldNews news = WorldNews(ProtocolIDConst::Mount).Killed([](Player& player, Kill& kill) {
+  player.SetAttr(ACTOR_MOUNT_EXP, player.attrs[ACTOR_MOUNT_EXP] + (kill.is_boss ? 50 : 2));
 });
 
 }  // namespace

@@ -14,8 +14,6 @@ namespace {
 struct Prestige {
   List<int> claimed;  // goals, by quest
   int bosses = 0;
-  int64_t more = 0;  // experience that the client doesn't know of yet
-  bool has_more_bosses = false;
 };
 
 int StageOfLevel(double level) { return (int(level) + 9) / 10; }
@@ -95,23 +93,13 @@ void LevelUp(Player& player, MsgReader&) {
   TellGains(player);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Misc)
-        .Enter(&Tell)
-        .On(22, &LevelUp)
-        .On(23, &Claim)
-        .Live([](Player& player, double) {
-          Prestige& prestige = player.Get<Prestige>();
-          if (const int64_t more = std::exchange(prestige.more, 0))
-            player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + double(more));
-          if (std::exchange(prestige.has_more_bosses, false)) TellSpecial(player);
-        });
+const Answers answers = Answers(ProtocolIDConst::Misc).Enter(&Tell).On(22, &LevelUp).On(23, &Claim);
 
-const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
-  Prestige& prestige = player.Get<Prestige>();
-  prestige.more += kill.is_boss ? 10 : 1;
-  prestige.bosses += kill.is_boss;
-  prestige.has_more_bosses |= kill.is_boss;
+const WorldNews news = WorldNews(ProtocolIDConst::Misc).Killed([](Player& player, Kill& kill) {
+  player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + (kill.is_boss ? 10 : 1));
+  if (!kill.is_boss) return;
+  ++player.Get<Prestige>().bosses;
+  TellSpecial(player);
 });
 
 }  // namespace

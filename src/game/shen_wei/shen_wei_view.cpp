@@ -75,7 +75,7 @@ class ShenWeiPage : public CompoundSubPage {
     quests = CreateListView("phQuests", "phQuestCell", ClassOf<QuestRender>());
     podium = CreateCellGroup<RankRender>(3, "phRankCell");
     bar = CreateProgressBar("bar");
-    role = New<RoleDisplay>(this, "phRole");
+    role = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("richNames", [] { OpenViewByDef("ShenWeiPerView"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenWei.Rules")); });

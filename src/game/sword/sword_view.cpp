@@ -71,13 +71,11 @@ class SwordCommonBasePage : public PiecePage {
   void LoadCallBack(int index, int loaded_times) override {
     PiecePage::LoadCallBack(index, loaded_times);
     model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
+    constexpr float kSmall = 0.85f;  // so that it hangs above the pieces
+    model->GetAnimNode()->setScale(kSmall);
     model->Show(int(cc->GetCfg(view_def->index)["appearId"].Int()));
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnActive", [this] { cc->Activate(view_def->index); });
-  }
-  void ShowIndexCallBack(int index) override {
-    ups->Begin();
-    PiecePage::ShowIndexCallBack(index);
   }
   void FlushPanel() override {
     PiecePage::FlushPanel();
@@ -87,7 +85,8 @@ class SwordCommonBasePage : public PiecePage {
     N("labLevel").SetText(active ? L("Sword.Level", {cc->GetLv(sword)}) : "");
     N("grpPos").SetVisible(active);
     N("grpShow").SetVisible(active);
-    N("btnActive").SetVisible(!active);
+    N("grpCost").SetVisible(active);
+    N("btnActive").SetVisible(!active).SetRemindFlag(!active && !IS_ON_CROSSSERVER);
     N("btnDo").SetVisible(active);
     const SuitRow::Skill skill =
         cc->GetSkill(sword, std::max(cc->GetSuitStage(sword), cc->GetSkillStart(sword)));

@@ -126,7 +126,7 @@ class TaoTieEatView : public BaseView {
                                GlobalFunc::GetColor3B(have >= need));
       cell->MakeGray(have < need);
       N("labName").SetText(ItemData::GetItemName(int(entry["id"].Int())));
-      N("imgChosen").SetVisible(bool(data["chosen"]));
+      N("imgChosen").SetVisible(bool(data["chosen"])).SetLocalZOrder(100);
     }
     bool CanSelect() const override { return false; }
   };

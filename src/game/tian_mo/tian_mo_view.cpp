@@ -28,7 +28,11 @@ class TianMoPage : public LinePage {
       N("labName").SetText(Language("TianMo")["SlotName"][index]);
       N("labValue").SetText(std::to_string(level) + "/" + std::to_string(TianMoCC::kTop));
       const Size size = N("imgOrb").GetContentSize();
-      N("grpFill").SetContentWH(size.width, size.height * float(level) / TianMoCC::kTop);
+      const Point middle = N("imgOrb").GetPosition();
+      const float height = size.height * float(level) / TianMoCC::kTop;
+      N("grpFill")
+          .SetContentWH(size.width, height)
+          .SetPosition(middle.x, middle.y + (height - size.height) / 2);
       Node(view).AddRemindEffect(level == TianMoCC::kTop, {.id = 165});
     }
     bool CanSelect() const override { return false; }

@@ -64,6 +64,7 @@ class TitlePage : public SubView {
     big->SetScale(1.6f);
     attr = CreateAttrView("phAttr");
     Click("btnOpt", ON(OnClickWear));
+    wear_at = N("btnOpt").GetPosition();
     Click("btnActive", ON(OnClickActive));
     Bind(TitleCC::EventUpdate, ON(Redraw));
     OnBagChange(ON(Redraw));
@@ -147,6 +148,8 @@ class TitlePage : public SubView {
         .SetVisible(title["nItemId"] && !(owned && title["time"].Int() <= 0))
         .SetText(L(owned ? "Title.Tip6" : "Title.Tip5"))
         .SetRemindFlag(cc->CanActivSpecial(title));
+    const Point active = N("btnActive").GetPosition();
+    N("btnOpt").SetPosition(N("btnActive").IsVisible() ? wear_at : (wear_at + active) * 0.5f);  // alone in the middle
   }
 
   // --- what the player does ---
@@ -174,6 +177,7 @@ class TitlePage : public SubView {
 
   TitleCC* cc = TitleCC::Instance;
   int tab = 1, selected = 0;
+  Point wear_at;  // of btnOpt, while the other is there
   Own<Tabbar> tabbar;
   Own<ListView> list;
   Own<Title> big;

@@ -13,6 +13,7 @@ TEST(ValueGift, ThePriceFallsByWhatWasDrawnAndIsPaidOnce) {
   Node first = g.N("phPos1");
   EXPECT_EQ(first["labPrice"].GetText(), "原价 880 钻石");
   g.Press(first["btnDo"]);
+  EXPECT_FALSE(first["btnDo"].IsEnabled()) << "nobody buys before the price stands there";
   g.Advance(6);
   EXPECT_TRUE(first["labOld"].IsVisible());
   g.Press(first["btnDo"]);

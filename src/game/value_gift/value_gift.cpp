@@ -86,7 +86,7 @@ class ValuePage : public SubView {
       const bool rolls = shown == 0 && reduce > 0;
       if (std::exchange(shown, reduce) != reduce)
         wheels->SetNum(reduce ? Value(reduce) : Value(), rolls, ON(Show));
-      if (!rolls) Show();
+      rolls ? void(N("btnDo").SetEnabled(false)) : Show();  // it still says to draw, and would buy
     }
     void Show() {
       const auto vo = ValueGiftCC::Instance->GetVo(index);

@@ -147,6 +147,7 @@ const Answers quests = Answers(ProtocolIDConst::Misc3)
                            })
                            .Live([](Player& player, double) { TellStage(player); })
                            .On(2, &GiveStageAward);
-const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) { ++player.Get<Vip>().kills; });
+const WorldNews kills =
+    WorldNews(ProtocolIDConst::VIP).Killed([](Player& player, Kill&) { ++player.Get<Vip>().kills; });
 
 }  // namespace

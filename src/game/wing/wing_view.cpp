@@ -52,6 +52,7 @@ class WingNaturePage : public WingPage {
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnLeft", [this] { Browse(-1); });
     Click("btnRight", [this] { Browse(1); });
+    for (const char* button : {"btnLeft", "btnRight"}) N(button).SetLocalZOrder(100);  // before the wings
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("SwingLevelConfig")["desc"].Str()); });
     Click("btnLong", [] { OpenViewByDef(kCasting); });
     Click("btnBreak", [] { OpenViewByDef("WingBreak"); });
@@ -60,7 +61,6 @@ class WingNaturePage : public WingPage {
   }
   void ShowIndexCallBack(int index) override {
     stage = 0;
-    ups->Begin();
     WingPage::ShowIndexCallBack(index);
     GameCondMgr& conds = *GameCondMgr::Instance;
     N("btnLong").SetVisible(ViewClass::Has(ViewKey(kCasting)->mod_path) && conds.GetValue("CondId43"));

@@ -100,11 +100,11 @@ class XinMoPage : public SubView {
       FlushPanel();
     });
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnWake", [this] { cc->SendActive(demons->slot); });
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     demons->slot = std::max(cc->GetFirstActive(), 1);
-    ups->Begin();
     FlushPanel();
   }
   void FlushPanel() override {
@@ -117,6 +117,10 @@ class XinMoPage : public SubView {
     demons->Show(rows);
     ups->Flush();
     ups->Choose(demons->slot);
+    const bool active = cc->GetVo(demons->slot).is_active;
+    N("grpCost").SetVisible(active);
+    N("btnDo").SetVisible(active);
+    N("btnWake").SetVisible(!active).SetRemindFlag(!active && demons->slot <= GetCombineDays());
     N("labTitle").SetText(XinMoCC::GetName(demons->slot));
     N("labLv").SetText("Lv." + std::to_string(cc->GetVo(demons->slot).lv));
     N("richLv").ParseRichText(L("XinMo.Tip1", {cc->GetTotalLv()}), 20);

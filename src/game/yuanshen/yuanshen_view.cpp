@@ -148,6 +148,8 @@ class YuanShenMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phSpirit");
+    role->Show(RoleLook::Mine());
     Click("btnDo", [this] {
       const Upgrade& up = *ups->GetChosen();
       up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
@@ -157,6 +159,8 @@ class YuanShenMixPage : public CompoundSubPage {
     N("btnDo").SetText(up.from ? "合 成" : "获 取");
     N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
   }
+
+  Own<RoleDisplay> role;
 };
 VIEW("YuanShen#Mix", YuanShenMixPage);
 

@@ -31,7 +31,8 @@ class YuHuaBasePage : public CompoundSubPage {
           .SetScale(row["nPos"] ? 1 : 0.7f)
           .SetGrey(state != State::Done);
       N("labStar").SetText(L("YuHua.Star", {row["needLev"]}));
-      Node(view).SetRemindFlag(state == State::Can, 12, 12);
+      const Point dot = row["nPos"] ? Point{14, 26} : Point{22, 34};  // at the edge of the picture
+      Node(view).SetRemindFlag(state == State::Can, dot.x, dot.y);
     }
     bool CanSelect() const override { return false; }
   };

@@ -37,8 +37,9 @@ const Answers answers = Answers(ProtocolIDConst::Equip)
                             .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
 
 // What is worn now may be better, or worse.
-const WorldNews worn = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
-  if (deed == "wear") infusion.TellGains(player);
-});
+const WorldNews worn =
+    WorldNews(ProtocolIDConst::Equip).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "wear") infusion.TellGains(player);
+    });
 
 }  // namespace

@@ -23,7 +23,7 @@ void ResolveGridView::LoadCallBack(int, int) {
   grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 7, 90,
                           [this](int, const Value& row) { OnClickCell(row); });
   grid->SetMinCount(28);
-  N("labNone").SetLocalZOrder(999);  // over its empty cells
+  N("labNone").SetLocalZOrder(999);  // where it stands over the empty cells
   Click("btnDo", [this] {
     std::vector<Series> items;
     for (const auto& [series, item] : ticked_)
@@ -78,6 +78,10 @@ void ResolveGridView::ShowGains() {
     text += BagApi::GetConsumeName(part) + "：" + std::to_string(BagApi::GetMyOwnCount(part)) +
             "{wordcolor;48eb00;+" + std::to_string(count) + "}    ";
   }
-  N("richGains").ParseRichText(text.empty() ? L("Equip.TickSome") : text, 20);
+  N("richGains")
+      .ParseRichText(!text.empty()              ? text
+                     : N("labNone").IsVisible() ? ""
+                                                : L("Equip.TickSome"),
+                     20);
   N("btnDo").SetEnabled(!ticked_.empty());
 }

@@ -8,6 +8,7 @@
 #include "ui/common/links.h"
 #include "ui/equip/suit.h"
 #include "ui/item/base_cell.h"
+#include "ui/view_events.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/stage_place.h"
 
@@ -107,13 +108,13 @@ void CostView::Tell(const Node& words, const Cost::Part& part) {
   const Color3B color =
       part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;
   const Size room = words.GetContentSize();
-  const float size = std::clamp(std::floor(room.width / float(ToChars(name).size())), 16.f, 20.f);
-  words.ParseRichText(WordColor(C3b2Str(color), name) + (room.height < 40 ? "  " : "\n") +
-                          (part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing),
-                                                 GlobalFunc::ConverMoney(part.have)) +
-                                           " / " + GlobalFunc::ConverMoney(part.need)
-                                     : WordColor(C3b2Str(kEnough), L("Equip.Free"))),
-                      size);
+  const bool in_one_line = room.height < 40;
+  const std::string have = GlobalFunc::ConverMoney(part.have), need = " / " + GlobalFunc::ConverMoney(part.need);
+  const std::string count = part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), have) + need
+                                      : WordColor(C3b2Str(kEnough), L("Equip.Free"));
+  const float letters = float(ToChars(name).size()) + (in_one_line ? 1 + float((have + need).size()) / 2 : 0);
+  words.ParseRichText(WordColor(C3b2Str(color), name) + (in_one_line ? "  " : "\n") + count,
+                      std::clamp(std::floor(room.width / letters), 16.f, 20.f));
 }
 
 // --- the panel ---
@@ -144,7 +145,7 @@ void UpgradePanel::Init() {
   }
   equip_ = MakeCell("phEquip");
   target_ = MakeCell("phTarget");
-  if (target_) StagePlace(*target_->GetView()).LightItem();
+  if (target_) StagePlace(*target_->GetView()).Light({-45, -45, 90, 90});
   if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
   if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
   page_->Click("btnDo", ON(OnClickDo));
@@ -160,6 +161,9 @@ void UpgradePanel::Init() {
           button, [this, step] { count_ += step, Show(); }, {}, 0);
     page_->Click("labCount", ON(TypeCount));
   }
+  Bind(ViewEventType::SHOW, [this](BaseView* view) {
+    if (view == page_) Begin();
+  });
   OnBagChange([this] {
     if (IsSeen()) Flush();
   });
@@ -239,11 +243,14 @@ void UpgradePanel::Choose(int slot, int place) {
   Pick(entries[size_t(place) - 1]);
 }
 
+std::string UpgradePanel::GetName(const Upgrade& up) const {
+  const auto& name = line_->GetConfig().name;
+  return !up.name.empty() ? up.name : name ? name(up.slot) : "";
+}
+
 void UpgradePanel::ShowMenu() {
   auto name = [this](int slot) { return line_->GetConfig().name ? line_->GetConfig().name(slot) : ""; };
-  auto row = [name](const Entry& up) {
-    return Value{{"name", !up->name.empty() ? up->name : name(up->slot)}, {"up", up}};
-  };
+  auto row = [this](const Entry& up) { return Value{{"name", GetName(*up)}, {"up", up}}; };
   if (menu_) {
     Value groups = Value::NewTable();
     for (int slot = 1; slot < int(next_.size()); ++slot) {
@@ -317,8 +324,8 @@ void UpgradePanel::Show() {
   };
   show(equip_, "labEquip", chosen_->from ? chosen_->from : chosen_->to);
   if (equip_) equip_->MakeGray(!chosen_->from);
-  if (auto* slot = dynamic_cast<BaseCell*>(equip_.get()); slot && line_->GetConfig().name)
-    slot->SetSlot(chosen_->from || chosen_->to ? "" : line_->GetConfig().name(chosen_->slot));
+  if (auto* slot = dynamic_cast<BaseCell*>(equip_.get()))
+    slot->SetSlot(chosen_->from || chosen_->to ? "" : GetName(*chosen_));
   if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
   if (page_->Has("imgArrow")) {  // it leads nowhere from the best one

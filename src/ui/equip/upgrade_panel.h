@@ -46,8 +46,8 @@ class UpgradePanel : public Feature {
       : page_(page), line_(line), on_choose_(std::move(on_choose)) {}
   void Init() override;
 
-  void Begin();                          // the next Flush chooses what can be done now
-  void Flush();                          // draws all anew; what was chosen stays so
+  // Draws all anew. What was chosen stays so; when the page has just shown, that is what can be done now.
+  void Flush();
   void SetLine(UpgradeLine* line);       // another one, of as many slots
   void Choose(int slot, int place = 0);  // its entry of so many; 0: the one that matters most
   const Upgrade* GetChosen() const { return chosen_.get(); }
@@ -56,7 +56,9 @@ class UpgradePanel : public Feature {
 
  private:
   using Entry = std::shared_ptr<Upgrade>;
+  void Begin();
   Own<ItemCell> MakeCell(const char* place);
+  std::string GetName(const Upgrade& up) const;  // of its entry
   void ShowMenu();
   void Show();
   void Pick(const Entry& entry);
@@ -95,10 +97,6 @@ class CompoundSubPage : public SubView {
   void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}}; }
   void LoadCallBack(int index, int loaded_times) override;
-  void ShowIndexCallBack(int index) override {
-    ups->Begin();
-    FlushPanel();
-  }
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}
 
@@ -111,10 +109,6 @@ class CommonUpView : public BaseView {
   void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
-  void ShowIndexCallBack(int index) override {
-    ups->Begin();
-    FlushPanel();
-  }
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}

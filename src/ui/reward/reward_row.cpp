@@ -13,7 +13,7 @@ using enum REWARD_STATE;
 RewardBox::RewardBox(Panel* panel) : panel_(panel) {
   if (panel->HasPh("phItem")) {
     item_ = panel->CreateItemCell("phItem");
-    StagePlace(*item_->GetView()).LightItem();
+    StagePlace(*item_->GetView()).Light({-66, -66, 132, 132});
   }
   if (panel->HasPh("phAward")) {
     const Placeholder& at = panel->Ph("phAward");

@@ -62,11 +62,6 @@ float StagePlace::Fit(float height) const {
                    room.width / (height * kWide)});
 }
 
-void StagePlace::LightItem() const {
-  constexpr float kAround = 80;
-  if (stage_) Put(*stage_, "moon", at_, kAround / kMoon);
-}
-
 void StagePlace::Light(const Rect& thing) const {
   if (!stage_ || thing.height <= 0) return;
   float& lit = stage_->Field<float>("lit");

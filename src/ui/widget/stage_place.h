@@ -14,7 +14,6 @@ class StagePlace {
 
   float Fit(float height) const;    // the scale at which it has room on the stage
   void Light(const Rect& thing) const;  // how far it reaches from the place; below it hang things that float
-  void LightItem() const;               // a cell, with words below it
 
  private:
   XImage* stage_ = nullptr;

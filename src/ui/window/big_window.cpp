@@ -147,12 +147,18 @@ void BigWindow::OnResize() {
   PlaceMoneyBar();
 }
 
-// Beside the close button.
+// Beside the close button, and below whatever opens over the window.
 void BigWindow::PlaceMoneyBar() {
   constexpr Point kBeside{-8, 69};
-  if (has_money_bar && UiInstanceMgr::Instance && Has("btn_close_window"))
-    UiInstanceMgr::Instance->GetMoneyBar().SetCorner(
-        N("btn_close_window").As()->convertToWorldSpace(kBeside));
+  if (!has_money_bar || !UiInstanceMgr::Instance || !Has("btn_close_window")) return;
+  MoneyBar& bar = UiInstanceMgr::Instance->GetMoneyBar();
+  bar.SetCorner(N("btn_close_window").As()->convertToWorldSpace(kBeside));
+  bar.GetView()->resetLocalZOrder(real_root_node->getLocalZOrder());
+}
+
+void BigWindow::UpdateLocalZOrder() {
+  BaseView::UpdateLocalZOrder();
+  PlaceMoneyBar();
 }
 
 Node BigWindow::OnGetUiNode(const std::string& name) {

@@ -35,6 +35,7 @@ class BigWindow : public BaseView, public PageTabs {
   void SetVisible(bool visible) override;
   void CleanRootNode() override;
   void OnResize() override;
+  void UpdateLocalZOrder() override;
   void OnGameCondChange(Name cond) override;
 
  private:
