@@ -207,7 +207,10 @@ struct Ids {  // those of all players' worlds differ, for servants are seen by o
 }  // namespace
 
 Creature& World::Add(Player& player, Creature creature) {
-  if (creature.type != EntityType::Role || !creature.id)  // townsfolk are known by theirs
+  // Townsfolk are known by theirs, whenever the player comes back to them.
+  if (creature.type == EntityType::Npc)
+    creature.id = int64_t(creature.type) << 32 | creature.kind;
+  else if (creature.type != EntityType::Role || !creature.id)
     creature.id = int64_t(creature.type) << 32 | ++player.server->Get<Ids>().last;
   Tell(player, creatures.emplace_back(std::move(creature)));
   return creatures.back();
