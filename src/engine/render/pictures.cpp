@@ -148,14 +148,14 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
 
 std::optional<Pages::Slot> Pictures::Place(int width, int height) {
   auto slot = pages_->Take(width, height);
-  if (!slot && MakeRoom(size_t(width) * height * 4)) slot = pages_->Take(width, height);
+  if (!slot && MakeRoom(1, size_t(width) * height * 4)) slot = pages_->Take(width, height);
   return slot ? slot : pages_->TakeNew(width, height);
 }
 
-bool Pictures::MakeRoom(size_t more) {
+bool Pictures::MakeRoom(int times, size_t more) {
   const float pixels = Engine::Get<App>().GetRenderer().pixels;  // for each point of the view
   const auto plenty = size_t(44e6f * pixels * pixels);
-  if (pages_->GetPageBytes() + more <= plenty) return false;
+  if (pages_->GetPageBytes() + more <= times * plenty) return false;
   ReleaseOldest(plenty / 2);
   return true;
 }

@@ -47,7 +47,8 @@ class Pictures {
 
   // The cache. What nobody holds stays for those who ask again, as long as there is plenty of room.
   void Reload(const std::string& path);  // its file has changed
-  bool MakeRoom(size_t more = 0);        // when there isn't plenty: those unasked for longest go
+  // When pages take so many times of what is plenty, those unasked for longest go.
+  bool MakeRoom(int times, size_t more = 0);
   void ReleaseUnused();
   void Release(const std::string& path);  // a large one that isn't asked for soon, when nobody holds it
   size_t GetBytes() const { return pages_->GetBytes(); }
