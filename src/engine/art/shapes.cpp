@@ -43,10 +43,15 @@ struct Table {
 
   void AddLike(std::istringstream& fields) {
     std::string sign, word, from, to;
-    fields >> sign >> word >> from >> to;
+    float x = 0, y = 0, size = 1;
+    fields >> sign >> word;
+    if (!(fields >> x >> y >> size)) fields.clear();
+    fields >> from >> to;
     const auto other = std::ranges::find(words, word, &Word::text);
     for (Shape::Part part : std::vector(shapes.at(other->shape).parts)) {
       if (part.material == from) part.material = to;
+      part.width *= size;
+      part.box = {x + part.box.x * size, y + part.box.y * size, part.box.width * size, part.box.height * size};
       shapes.back().parts.push_back(std::move(part));
     }
   }
@@ -100,12 +105,11 @@ const Shape* FindShape(ShapeKind kind, std::string_view name) {
 
 void DrawShape(Brush& brush, const Shape& shape, const Rect& box) {
   constexpr Size kView{100, 100};
-  constexpr Rect kAll{0, 0, 100, 100};
   constexpr Ink kLine = 0x1b0d07;
   cairo_t* cairo = brush.Cairo();
   brush.Enter().Move({box.x, box.y}).Scale(box.width / 100, box.height / 100, {});
   auto path = [&](const Shape::Part& part) -> Brush& {
-    return brush.Path(part.outline.c_str(), kView, kAll);
+    return brush.Path(part.outline.c_str(), kView, part.box);
   };
 
   // The outline of the whole, as a shadow and then as one dark line around it.

@@ -9,6 +9,7 @@ struct Shape {
     std::string material;
     float width;  // of its line; 0: it is filled
     std::string outline;
+    Rect box{0, 0, 100, 100};  // where it lies
   };
   std::vector<Part> parts;
   std::string disc;  // the colour behind a skill
