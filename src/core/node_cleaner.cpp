@@ -16,5 +16,5 @@ void NodeCleaner::Update(double, double) {
   if (node_list.empty()) return;
   for (Weak<XNode>& node : std::exchange(node_list, {}))
     if (node) node->removeFromParent();
-  if (Engine::Instance) Engine::Get<Pictures>().MakeRoom(2);  // of what only a closed window showed
+  if (Engine::Instance) Engine::Get<Pictures>().Tidy();
 }

@@ -148,20 +148,25 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
 
 std::optional<Pages::Slot> Pictures::Place(int width, int height) {
   auto slot = pages_->Take(width, height);
-  if (!slot && MakeRoom(1, size_t(width) * height * 4)) slot = pages_->Take(width, height);
+  if (!slot && pages_->GetPageBytes() + size_t(width) * height * 4 > GetPlenty()) {
+    ReleaseOldest();
+    slot = pages_->Take(width, height);
+  }
   return slot ? slot : pages_->TakeNew(width, height);
 }
 
-bool Pictures::MakeRoom(int times, size_t more) {
+size_t Pictures::GetPlenty() const {
   const float pixels = Engine::Get<App>().GetRenderer().pixels;  // for each point of the view
-  const auto plenty = size_t(44e6f * pixels * pixels);
-  if (pages_->GetPageBytes() + more <= times * plenty) return false;
-  ReleaseOldest(plenty / 2);
-  return true;
+  return size_t(44e6f * pixels * pixels);
 }
 
-void Pictures::ReleaseOldest(size_t most) {
+void Pictures::Tidy() {
+  if (pages_->GetPageBytes() > 2 * GetPlenty()) ReleaseOldest();
+}
+
+void Pictures::ReleaseOldest() {
   constexpr size_t kFresh = 60;  // stay in any case
+  const size_t most = GetPlenty() / 2;
   if (GetBytes() <= most) return;
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
   for (auto i = pictures_.begin(); i != pictures_.end(); ++i)

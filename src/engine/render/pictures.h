@@ -47,8 +47,7 @@ class Pictures {
 
   // The cache. What nobody holds stays for those who ask again, as long as there is plenty of room.
   void Reload(const std::string& path);  // its file has changed
-  // When pages take so many times of what is plenty, those unasked for longest go.
-  bool MakeRoom(int times, size_t more = 0);
+  void Tidy();                           // when windows have closed: some of it goes if there is far too much
   void ReleaseUnused();
   void Release(const std::string& path);  // a large one that isn't asked for soon, when nobody holds it
   size_t GetBytes() const { return pages_->GetBytes(); }
@@ -60,7 +59,8 @@ class Pictures {
   Ref<Picture> Find(const std::string& path);
   Ref<Picture> Read(const std::string& path);
   std::optional<Pages::Slot> Place(int width, int height);
-  void ReleaseOldest(size_t most);  // of what nobody holds, until all the others take no more bytes
+  size_t GetPlenty() const;  // bytes, beyond which pages only grow when nothing else helps
+  void ReleaseOldest();      // of what nobody holds: what was asked for longest ago
 
   Painter painter_;
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine
