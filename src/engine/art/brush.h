@@ -45,6 +45,8 @@ struct Shade {
   Point centre;  // as shares of the shape's box
 };
 
+inline Rect Around(Point middle, float x, float y) { return {middle.x - x, middle.y - y, 2 * x, 2 * y}; }
+
 struct Lettering {
   const char* font = "";  // as in Fonts::Get
   float spacing = 0;      // between characters, as a share of their size
@@ -72,6 +74,8 @@ class Brush {
   Brush& Box(const Rect& box, std::array<float, 4> radii);  // clockwise, from the upper left
   Brush& Notch(const Rect& box, float radius);              // a quarter of a circle is bitten off each corner
   Brush& Oval(const Rect& box);
+  Brush& Oval(Point middle, float x, float y) { return Oval(Around(middle, x, y)); }  // its radii
+  Brush& Oval(Point middle, float radius) { return Oval(middle, radius, radius); }
   Brush& Line(Point from, Point to);
   Brush& Polygon(const std::vector<Point>& corners);
   Brush& Smooth(const std::vector<Point>& points);  // closed and round; a point that comes twice is a corner

@@ -165,11 +165,10 @@ Image PaintClose(const Order& order) {
   const float side = std::min(order.size.width, order.size.height) + 2, half = side / 2;
   Brush brush = order.Begin(10);
   const Point c{order.size.width / 2, order.size.height / 2};
-  auto round = [&](float r) -> Brush& { return brush.Oval({c.x - r, c.y - r, 2 * r, 2 * r}); };
-  round(half).Drop({0x000000, 0.6f}, 6, {0, 3}).Fill(kBrass).Draw(0x1a0e07, 1.5f);
-  round(half * 0.79f).Fill({0xffb3a0, 0xdc2f22, 0.5f, 0x9a241c, Shade::Aslant}).Draw(0x3a0d08, 1.5f);
+  brush.Oval(c, half).Drop({0x000000, 0.6f}, 6, {0, 3}).Fill(kBrass).Draw(0x1a0e07, 1.5f);
+  brush.Oval(c, half * 0.79f).Fill({0xffb3a0, 0xdc2f22, 0.5f, 0x9a241c, Shade::Aslant}).Draw(0x3a0d08, 1.5f);
   const float arm = half / 3;
-  brush.Path("M0 0 L10 10 M10 0 L0 10", {10, 10}, {c.x - arm, c.y - arm, 2 * arm, 2 * arm});
+  brush.Path("M0 0 L10 10 M10 0 L0 10", {10, 10}, Around(c, arm, arm));
   brush.Draw(0x3a0d08, side / 7).Draw(0xfff1cf, side / 12);
   return brush.Take();
 }

@@ -8,8 +8,6 @@ namespace {
 
 const Ink kInks[] = {0xffca3b, 0x6ac8ff, 0xff7a4a, 0xc890ff, 0x9aff7a};
 
-Rect Around(Point centre, float x, float y) { return {centre.x - x, centre.y - y, 2 * x, 2 * y}; }
-
 }  // namespace
 
 Image PaintEffect(const Order& order) {
@@ -40,15 +38,15 @@ Image PaintEffect(const Order& order) {
     case Ring:  // on the ground
       for (float start : {0.f, 0.5f}) {
         const float grow = std::fmod(t + start, 1.f);
-        brush.Oval(Around(c, (w / 2 - 3) * (0.4f + 0.6f * grow), (h / 2 - 3) * (0.4f + 0.6f * grow)));
+        brush.Oval(c, (w / 2 - 3) * (0.4f + 0.6f * grow), (h / 2 - 3) * (0.4f + 0.6f * grow));
         brush.Draw(ink.Fade(0.8f * (1 - grow)), 3 - 2 * grow);
       }
       break;
     case Chosen: {  // around who is chosen, with pointers that swing
       const Ink gold = order.name.find("othereff_3_") == std::string::npos ? 0xffdc3b : 0x6ac8ff;
       const float x = w * 0.36f, y = h * 0.32f, swing = 4 * wave;
-      brush.Oval(Around(c, x, y)).Draw({0x3a2208, 0.6f}, 4).Draw(gold, 2.2f);
-      brush.Oval(Around(c, x * 0.8f, y * 0.8f)).Draw(gold.Fade(0.6f), 1.2f);
+      brush.Oval(c, x, y).Draw({0x3a2208, 0.6f}, 4).Draw(gold, 2.2f);
+      brush.Oval(c, x * 0.8f, y * 0.8f).Draw(gold.Fade(0.6f), 1.2f);
       for (Point out : {Point{-1, 0}, Point{1, 0}, Point{0, 1}}) {
         const Point tip = c + Point{out.x * (x + 3 + swing), out.y * (y + 2 + swing * 0.6f)};
         const Point side{out.y * 5, out.x * 4};
@@ -76,9 +74,9 @@ Image PaintEffect(const Order& order) {
       glow(Around(c, w / 10, h / 3), 0.9f);
       break;
     case Blaze:  // a ball of fire, about which tongues of it swirl
-      brush.Oval(Around(c, r, r)).Fill({{0xff8a2a, 0.8f}, {0xff4a0a, 0}, Shade::Glow});
+      brush.Oval(c, r).Fill({{0xff8a2a, 0.8f}, {0xff4a0a, 0}, Shade::Glow});
       for (auto [size, rgb] : {std::pair{1.f, 0xe8400eu}, {0.8f, 0xff8c1eu}, {0.6f, 0xffd64au}}) {
-        brush.Oval(Around(c, r * size * 0.6f, r * size * 0.6f)).Fill(rgb);
+        brush.Oval(c, r * size * 0.6f).Fill(rgb);
         for (int i = 0; i < 9; ++i) {
           const float angle = 2 * kPi * float(i) / 9, lick = std::sin(2 * kPi * t + float(i * i));
           const Point out{std::cos(angle) * r * size, std::sin(angle) * r * size}, side{-out.y, out.x};
@@ -88,7 +86,7 @@ Image PaintEffect(const Order& order) {
           brush.Fill(rgb);
         }
       }
-      brush.Oval(Around(c, r * 0.35f, r * 0.35f)).Fill({0xfffbe0, {0xffd64a, 0}, Shade::Glow});
+      brush.Oval(c, r * 0.35f).Fill({0xfffbe0, {0xffd64a, 0}, Shade::Glow});
       break;
     case Stream: {  // of fire, from the middle to a lower corner
       const bool left = order.name.find("effect_149_") != std::string::npos;
@@ -99,21 +97,19 @@ Image PaintEffect(const Order& order) {
           const float puff = r * size * (0.05f + 0.08f * way) * (1 - behind), off = r * 0.06f * way;
           const Point at{(way * 0.94f * r) + off * (Chance(seed, i) - 0.5f),
                          (way * 0.94f * r) + off * (Chance(seed, 30 + i) - 0.5f)};
-          brush.Oval(Around(c + Point{left ? -at.x : at.x, at.y}, puff, puff)).Fill(rgb);
+          brush.Oval(c + Point{left ? -at.x : at.x, at.y}, puff).Fill(rgb);
         }
       break;
     }
     default: {  // a circle of signs that turns, seen from above
       brush.Enter().Scale(1, h / w, c).Turn(t * 45, c);
       const float reach = w / 2 - 2;
-      for (float share : {1.f, 0.86f, 0.5f})
-        brush.Oval(Around(c, reach * share, reach * share)).Draw(ink.Fade(0.55f), 1.5f);
+      for (float share : {1.f, 0.86f, 0.5f}) brush.Oval(c, reach * share).Draw(ink.Fade(0.55f), 1.5f);
       for (int i = 0; i < 8; ++i) {
         const float angle = float(i) * kPi / 4, next = angle + kPi * 0.75f;
         const Point a{std::cos(angle), std::sin(angle)}, b{std::cos(next), std::sin(next)};
         brush.Line(c + a * (reach * 0.86f), c + b * (reach * 0.86f)).Draw(ink.Fade(0.4f), 1);
-        brush.Oval(Around(c + a * (reach * 0.93f), reach * 0.035f, reach * 0.035f))
-            .Fill(ink.Mix(0xffffff, 0.4f).Fade(0.8f));
+        brush.Oval(c + a * (reach * 0.93f), reach * 0.035f).Fill(ink.Mix(0xffffff, 0.4f).Fade(0.8f));
       }
       brush.Leave();
     }

@@ -180,7 +180,7 @@ void Figure::Limb(float depth, std::vector<Part> parts) {
 
 Brush& Figure::Round(Point at, float radius_x, float radius_y) {
   const float x = radius_x * unit, y = (radius_y > 0 ? radius_y : radius_x) * unit;
-  return brush.Oval({at.x - x, at.y - y, 2 * x, 2 * y});
+  return brush.Oval(at, x, y);
 }
 
 void Figure::Ball(float depth, Joint at, float radius, Ink ink) {

@@ -67,10 +67,7 @@ struct Weapon {
           gold);
     } else {  // rings
       constexpr float r = 26;
-      const Point corner = s.At(top - Point{r, r});
-      s.brush.Oval({corner.x, corner.y, 2 * r * s.unit, 2 * r * s.unit})
-          .Draw(kInk, 9 * s.unit)
-          .Edge(gold, 5 * s.unit);
+      s.brush.Oval(s.At(top), r * s.unit).Draw(kInk, 9 * s.unit).Edge(gold, 5 * s.unit);
       s.Fill("M50 -36 L56 -18 L50 -10 L44 -18 Z", gold);
     }
     s.Dot(top, 11,
@@ -260,12 +257,32 @@ Image PaintShow(const Order& order) {
     SkillKind kind;
   };
   static constexpr Skill kSkills[] = {
-      {501, 1, Whirl},   {502, 2, Thunder}, {503, 3, Summon},                        // combos
-      {10, 1, Moon},     {11, 1, FireSlash}, {20, 2, Thunder}, {21, 2, Ice},         // their blows
-      {30, 3, Charm},    {31, 3, Poison},   {32, 3, Summon},
-      {1002, 1, Slash},  {1003, 1, Moon},   {1004, 1, FireSlash}, {1005, 1, Whirl},  // of gods
-      {1006, 2, Thunder}, {1008, 2, Fire},  {1009, 2, Cast},   {1010, 2, Ice},
-      {1011, 3, Charm},  {1012, 3, Summon}, {1015, 3, Poison}, {1016, 3, Cast}};
+      // Combos.
+      {501, 1, Whirl},
+      {502, 2, Thunder},
+      {503, 3, Summon},
+      // Their blows.
+      {10, 1, Moon},
+      {11, 1, FireSlash},
+      {20, 2, Thunder},
+      {21, 2, Ice},
+      {30, 3, Charm},
+      {31, 3, Poison},
+      {32, 3, Summon},
+      // Of gods.
+      {1002, 1, Slash},
+      {1003, 1, Moon},
+      {1004, 1, FireSlash},
+      {1005, 1, Whirl},
+      {1006, 2, Thunder},
+      {1008, 2, Fire},
+      {1009, 2, Cast},
+      {1010, 2, Ice},
+      {1011, 3, Charm},
+      {1012, 3, Summon},
+      {1015, 3, Poison},
+      {1016, 3, Cast},
+  };
   const int id = IdOf(order);
   const auto* known = std::ranges::find(kSkills, id, &Skill::id);
   const Skill skill = known == std::end(kSkills) ? kSkills[0] : *known;
@@ -280,7 +297,8 @@ Image PaintShow(const Order& order) {
   effect.name = "show_2_0";  // to the right
   effect.size = {360 * unit, 360 * unit};
   auto draw_effect = [&] {
-    brush.Enter().Move(feet - Point{effect.size.width / 2, effect.size.height / 2 + (is_blow ? 70 * unit : 0)});
+    brush.Enter().Move(feet -
+                       Point{effect.size.width / 2, effect.size.height / 2 + (is_blow ? 70 * unit : 0)});
     DrawSkill(brush, effect);
     brush.Leave();
   };

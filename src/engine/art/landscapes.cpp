@@ -56,7 +56,7 @@ class Landscape {
 
   void Moon(Point at, float radius) {
     Glow(at, radius * 5, hour_.moon.Fade(0.34f));
-    brush_.Oval({at.x - radius, at.y - radius, 2 * radius, 2 * radius});
+    brush_.Oval(at, radius);
     brush_.Fill({hour_.moon, hour_.moon.Mix(hour_.mist, 0.35f), Shade::Out, {0.4f, 0.35f}});
     for (uint32_t i = 0; i < 5; ++i) {  // clouds drawn out by the wind
       const float width = h_ * (0.25f + 0.35f * Chance(seed_, 30 + i));

@@ -81,8 +81,8 @@ Image PaintAnvil(const Order& order);     // below what is forged
 enum StagePart { StageMoon, StageDais };
 Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
 Image PaintDoor(const Order& order);       // its left wing; of kind 1 with a lock
-Image PaintMessage(const Order& order);
-Image PaintCode(const Order& order);  // for phones to read  // with room for dots behind its words
+Image PaintMessage(const Order& order);  // with room for dots behind its words
+Image PaintCode(const Order& order);  // for phones to read
 Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);

@@ -51,7 +51,8 @@ struct Table {
     for (Shape::Part part : std::vector(shapes.at(other->shape).parts)) {
       if (part.material == from) part.material = to;
       part.width *= size;
-      part.box = {x + part.box.x * size, y + part.box.y * size, part.box.width * size, part.box.height * size};
+      part.box = {x + part.box.x * size, y + part.box.y * size, part.box.width * size,
+                  part.box.height * size};
       shapes.back().parts.push_back(std::move(part));
     }
   }

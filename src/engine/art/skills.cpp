@@ -61,12 +61,9 @@ class Effect {
     return keys[i] + (keys[i + 1] - keys[i]) * (at - float(i));
   }
   Point At(float x, float y) const { return {c_.x + x * r_, c_.y + y * r_}; }  // in reaches from the middle
-  Rect Around(Point at, float x, float y) const { return {at.x - x, at.y - y, 2 * x, 2 * y}; }
-  void Pool(float reach, const Shade& shade) {
-    b_.Oval(Around(c_, r_ * reach, r_ * reach * kFlat)).Fill(shade);
-  }
+  void Pool(float reach, const Shade& shade) { b_.Oval(c_, r_ * reach, r_ * reach * kFlat).Fill(shade); }
   void Ring(float reach, Ink ink, float width, float y = 0) {
-    b_.Oval(Around(At(0, y), r_ * reach, r_ * reach * kFlat)).Draw(ink, width);
+    b_.Oval(At(0, y), r_ * reach, r_ * reach * kFlat).Draw(ink, width);
   }
 
   // A blade of light: pointed at both ends, widest in the middle. Angles in degrees.
@@ -183,8 +180,8 @@ class Effect {
       Ring(0.55f, {0x8fb4ff, 0.7f}, 1.6f);
       Bolt(sky, At(0.3f, -2.6f), r_ * 0.05f, 4, 0.9f);
     } else if (t_ < 0.55f) {
-      b_.Oval(Around(c_, r_ * 1.5f, r_ * 0.75f)).Fill(Glow(0x6a8cff, 0.95f));
-      b_.Oval(Around(At(0, -0.7f), r_, r_ * 1.4f)).Fill(Glow(0x7a9cff, 0.45f));
+      b_.Oval(c_, r_ * 1.5f, r_ * 0.75f).Fill(Glow(0x6a8cff, 0.95f));
+      b_.Oval(At(0, -0.7f), r_, r_ * 1.4f).Fill(Glow(0x7a9cff, 0.45f));
       Bolt(sky, c_, r_ * 0.13f, t_ < 0.35f ? 4 : 9, 1);
       if (t_ > 0.2f) Bolt(sky + Point{r_ * 0.9f, 0}, At(0.5f, -0.1f), r_ * 0.045f, 17, 0.85f);
       Ring(0.8f, 0xffffff, 3.5f);
@@ -196,7 +193,7 @@ class Effect {
       if (t_ < 0.8f) Bolt(sky, c_, r_ * 0.05f, 7, 0.75f);
       Sparks(At(0, -0.1f), r_ * 1.2f, 11, Ink(0xb8d0ff, alpha), 4, 0.6f);
       for (float i : {-1.f, 0.f, 1.f})
-        b_.Oval(Around(At(i * 0.34f, -0.4f), r_ * 0.42f, r_ * 0.34f))
+        b_.Oval(At(i * 0.34f, -0.4f), r_ * 0.42f, r_ * 0.34f)
             .Fill({{0xa0a4bc, 0.6f * alpha}, {0xa0a4bc, 0}, Shade::Glow});
     }
   }
@@ -221,14 +218,13 @@ class Effect {
     Pool(1.15f * std::max(grow, 0.6f), Glow(0xff6a1a, 0.85f * std::min(1.f, grow + 0.2f), 0xffd070));
     if (t_ > 0.75f)
       for (auto [x, y] : {Point{-0.15f, -0.9f}, Point{0.25f, -1.4f}})
-        b_.Oval(Around(At(x, y), r_ * 0.65f, r_ * 0.5f)).Fill({{0x6a5a54, 0.7f}, {0x6a5a54, 0}, Shade::Glow});
+        b_.Oval(At(x, y), r_ * 0.65f, r_ * 0.5f).Fill({{0x6a5a54, 0.7f}, {0x6a5a54, 0}, Shade::Glow});
     Flame(At(-0.6f, -0.05f), r_ * 0.32f * grow, r_ * 1.05f * grow, -sway);
     Flame(At(0.6f, -0.06f), r_ * 0.32f * grow, r_ * 1.15f * grow, sway);
     Flame(At(0, 0.12f), r_ * 0.58f * grow, r_ * 1.9f * grow, sway);
     for (uint32_t i = 0; i < 7; ++i) {  // embers rise
       const float up = std::fmod(Chance(3, i) + t_ * 1.2f, 1.f);
-      b_.Oval(Around(At((Chance(5, i) - 0.5f) * 2, -0.4f - 1.6f * up), r_ * 0.04f, r_ * 0.04f))
-          .Fill(Ink(0xffd070, 1 - up));
+      b_.Oval(At((Chance(5, i) - 0.5f) * 2, -0.4f - 1.6f * up), r_ * 0.04f).Fill(Ink(0xffd070, 1 - up));
     }
   }
 
@@ -281,7 +277,7 @@ class Effect {
     const float size = Key({0.5f, 0.9f, 1.1f, 1.25f}), alpha = Key({0.8f, 1, 1, 0.1f});
     Pool(1.15f * size, {{0x2a1440, 0.8f * alpha}, {0x2a1440, 0}, Shade::Glow});
     auto puff = [&](float x, float y, float wide, Ink ink) {
-      b_.Oval(Around(At(x * size, y * size), wide * size * r_, wide * size * r_ * 0.8f));
+      b_.Oval(At(x * size, y * size), wide * size * r_, wide * size * r_ * 0.8f);
       b_.Fill({ink.Mix(0xf4ffb0, 0.35f).Fade(0.95f * alpha), ink.Fade(0.8f * alpha), 0.45f, ink.Fade(0),
                Shade::Glow});
     };
@@ -301,11 +297,11 @@ class Effect {
               Around(at, s * 1.6f, s * 1.6f));
       b_.Draw(0x2c4a14, 1.4f).Fill({0xf8ffd0, 0xb8dc6a});
       for (float side : {-1.f, 1.f})
-        b_.Oval(Around({at.x + side * s * 0.45f, at.y - s * 0.15f}, s * 0.28f, s * 0.34f)).Fill(0x2c1440);
+        b_.Oval({at.x + side * s * 0.45f, at.y - s * 0.15f}, s * 0.28f, s * 0.34f).Fill(0x2c1440);
     }
     for (uint32_t i = 0; i < 5; ++i) {
       const float up = std::fmod(Chance(11, i) + t_, 1.f);
-      b_.Oval(Around(At((Chance(12, i) - 0.5f) * 1.8f, -0.6f - up), r_ * 0.06f, r_ * 0.06f))
+      b_.Oval(At((Chance(12, i) - 0.5f) * 1.8f, -0.6f - up), r_ * 0.06f)
           .Draw({0x3a5a1c, alpha}, 1)
           .Fill(Ink(0xd4f47a, alpha));
     }
@@ -350,19 +346,17 @@ class Effect {
           {At(-wide * 0.62f, -high * 0.3f), At(-wide * 0.6f, -high * 0.7f), At(-wide * 0.34f, -high * 0.86f)},
           false)
         .Draw({0xffffff, 0.85f * alpha}, 4.5f);
-    b_.Oval(Around(At(0, -high - 0.06f), r_ * 0.1f, r_ * 0.1f))
-        .Draw(kInk, 1.4f)
-        .Fill({0xfff0bd, 0xb5833f, Shade::Aslant});
+    b_.Oval(At(0, -high - 0.06f), r_ * 0.1f).Draw(kInk, 1.4f).Fill({0xfff0bd, 0xb5833f, Shade::Aslant});
     if (t_ < 0.75f) DrawSpark(b_, At(wide * 0.7f, -high * 0.6f), r_ * 0.4f, {0xffffff, alpha});
   }
 
   void Seal(Ink ink, float reach, float turn, float alpha) {  // eight signs around a ring
     b_.Enter().Scale(1, kFlat, c_).Turn(turn, c_);
     const float r = r_ * reach;
-    b_.Oval(Around(c_, r, r))
-        .Fill({ink.Fade(0.45f * alpha), ink.Fade(0.12f * alpha), 0.8f, ink.Fade(0.3f * alpha), Shade::Glow});
+    b_.Oval(c_, r).Fill(
+        {ink.Fade(0.45f * alpha), ink.Fade(0.12f * alpha), 0.8f, ink.Fade(0.3f * alpha), Shade::Glow});
     for (auto [share, wide] : {Point{1, 0.05f}, {0.72f, 0.03f}, {0.3f, 0.03f}})
-      b_.Oval(Around(c_, r * share, r * share)).Draw(ink.Fade(alpha), r * wide);
+      b_.Oval(c_, r * share).Draw(ink.Fade(alpha), r * wide);
     for (int i = 0; i < 8; ++i) {
       b_.Enter().Turn(float(i) * 45, c_);
       for (int j = 0; j < 3; ++j) {
@@ -415,7 +409,7 @@ class Effect {
 
   void PaintCharm() {  // flies upwards, burning
     const float flicker = std::sin(t_ * 2 * kPi);
-    b_.Oval(Around(At(0, 0.1f), r_ * 0.9f, r_ * 1.1f)).Fill(Glow(0xff7a1a, 0.8f, 0xffd070));
+    b_.Oval(At(0, 0.1f), r_ * 0.9f, r_ * 1.1f).Fill(Glow(0xff7a1a, 0.8f, 0xffd070));
     b_.Enter().Turn(180, c_);
     Flame(At(0, -0.2f), r_ * 0.42f, r_ * (1.9f + 0.25f * flicker), flicker * 6);
     b_.Leave();
@@ -432,15 +426,14 @@ class Effect {
       const Point at =
           At((Chance(53, i) - 0.5f) * 1.9f + 0.15f * std::sin(t_ * 6 + float(i)), -0.15f - 1.3f * up);
       const float alpha = std::min(1.f, t_ * 5) * (1 - t_ * t_);
-      b_.Oval(Around(at, size * 2.4f, size * 2.4f))
-          .Fill({{0xff8a2a, 0.5f * alpha}, {0xff8a2a, 0}, Shade::Glow});
-      b_.Oval(Around(at, size, size)).Fill(Ink(i % 2 ? 0xffe08a : 0xff9a3a, alpha));
+      b_.Oval(at, size * 2.4f).Fill({{0xff8a2a, 0.5f * alpha}, {0xff8a2a, 0}, Shade::Glow});
+      b_.Oval(at, size).Fill(Ink(i % 2 ? 0xffe08a : 0xff9a3a, alpha));
     }
   }
 
   void PaintHit() {
     const float alpha = 1 - t_ * t_;
-    b_.Oval(Around(c_, r_ * (0.5f + 0.5f * t_), r_ * (0.5f + 0.5f * t_))).Fill(Glow(0xffa83a, 0.6f * alpha));
+    b_.Oval(c_, r_ * (0.5f + 0.5f * t_)).Fill(Glow(0xffa83a, 0.6f * alpha));
     Sparks(c_, r_, 11, 0xffe08a, 5);
     if (t_ < 0.7f) DrawSpark(b_, c_, r_ * (0.6f - 0.5f * t_), {0xffffff, alpha});
   }

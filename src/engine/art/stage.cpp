@@ -1,4 +1,5 @@
 // Behind who shows in a window: dusk and ink hills, darker towards the floor so that words stay readable.
+#include "engine/art/chance.h"
 #include "engine/art/painters.h"
 #include "engine/art/style.h"
 
@@ -30,6 +31,19 @@ void DrawPagoda(Brush& brush, Point foot, float size, Ink ink) {
       .Fill(ink);
 }
 
+// A view in a frame. `draw` gets its brush, and a call that turns shares of its width and height, from below, into points.
+template <class Draw>
+Image PaintFramed(const Order& order, const Draw& draw) {
+  Brush brush = order.Begin();
+  const float w = order.size.width, h = order.size.height;
+  const Rect all = brush.All(0.5f);
+  brush.Box(all, 8).Within();
+  draw(brush, [w, h](float x, float up) { return Point{x * w, h * (1 - up)}; });
+  brush.Box({0, 0, w, 20}).Fill({{0x000000, 0.5f}, {0x000000, 0}});
+  brush.Leave().Box(all, 8).Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant}, 1.5f);
+  return brush.Take(20);
+}
+
 }  // namespace
 
 // Red lacquer with rows of studs. The right wing is the same the other way round, so a lock hangs between both.
@@ -43,69 +57,51 @@ Image PaintDoor(const Order& order) {
   for (float y = step / 2 + frame; y < h - frame; y += step)
     for (float x = w / 8; x < w; x += w / 4) {
       const float r = step / 9;
-      brush.Oval({x - r, y - r, 2 * r, 2 * r}).Drop({0x000000, 0.6f}, 3, {1, 2}).Fill(kBrass);
+      brush.Oval({x, y}, r).Drop({0x000000, 0.6f}, 3, {1, 2}).Fill(kBrass);
     }
   brush.Box(brush.All(frame / 2)).Edge(kRim, frame);
   brush.Box(brush.All(frame)).Draw(0x1a0805, 1.5f);
   if (!order.kind) return brush.Take();
   const float r = std::min(w, h) * 0.2f;
-  brush.Oval({w - r, h / 2 - r, 2 * r, 2 * r})
-      .Drop({0x000000, 0.7f}, 6, {0, 3})
-      .Fill(kBrass)
-      .Draw(0x2b1406, 2);
-  brush.Oval({w - r * 0.62f, h / 2 - r * 0.62f, r * 1.24f, r * 1.24f})
-      .Edge({0x8a5a24, 0x3d2109, Shade::Aslant}, r / 6);
+  brush.Oval({w, h / 2}, r).Drop({0x000000, 0.7f}, 6, {0, 3}).Fill(kBrass).Draw(0x2b1406, 2);
+  brush.Oval({w, h / 2}, r * 0.62f).Edge({0x8a5a24, 0x3d2109, Shade::Aslant}, r / 6);
   brush.Line({w - 1, 0}, {w - 1, h}).Draw(0x120504, 2);
   return brush.Take();
 }
 
 Image PaintStage(const Order& order) {
-  Brush brush = order.Begin();
-  const float w = order.size.width, h = order.size.height;
-  const Rect all = brush.All(0.5f);
-  auto p = [&](float x, float up) { return Point{x * w, h * (1 - up)}; };
-  brush.Box(all, 8).Within();
-  brush.Box({0, 0, w, h * 0.45f + 1}).Fill({0x12131a, 0x3a2d2a});
-  brush.Box({0, h * 0.45f, w, h * 0.55f}).Fill({0x3a2d2a, 0x93602f, 0.5f, 0x2a1710});
-  brush.Bend({p(0, 0.3f), p(0.05f, 0.36f), p(0.1f, 0.42f), p(0.14f, 0.46f), p(0.18f, 0.4f), p(0.24f, 0.33f),
-              p(0.3f, 0.27f), p(0.46f, 0.24f), p(0.62f, 0.25f), p(0.72f, 0.3f), p(0.8f, 0.38f),
-              p(0.86f, 0.45f), p(0.91f, 0.38f), p(0.96f, 0.33f), p(1, 0.3f), p(1, 0), p(1, 0), p(0, 0),
-              p(0, 0)});
-  brush.Fill({{0x4d4238, 0.85f}, {0x7d5836, 0.85f}});
-  DrawPagoda(brush, p(0.84f, 0.235f), h / 430, 0x241c19);
-  brush.Bend({p(0, 0.22f), p(0.14f, 0.3f), p(0.3f, 0.19f), p(0.46f, 0.1f), p(0.62f, 0.19f), p(0.76f, 0.28f),
-              p(0.88f, 0.23f), p(0.95f, 0.2f), p(1, 0.21f), p(1, 0), p(1, 0), p(0, 0), p(0, 0)});
-  brush.Fill({0x241c19, 0x3d2a1d});
-  brush.Box({0, h * 0.68f, w, h * 0.32f}).Fill({{0x0c0605, 0}, {0x0c0605, 0.92f}});
-  brush.Box({0, 0, w, 20}).Fill({{0x000000, 0.5f}, {0x000000, 0}});
-  brush.Leave().Box(all, 8).Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant}, 1.5f);
-  return brush.Take(20);
+  return PaintFramed(order, [&](Brush& brush, auto p) {
+    const float w = order.size.width, h = order.size.height;
+    brush.Box({0, 0, w, h * 0.45f + 1}).Fill({0x12131a, 0x3a2d2a});
+    brush.Box({0, h * 0.45f, w, h * 0.55f}).Fill({0x3a2d2a, 0x93602f, 0.5f, 0x2a1710});
+    brush.Bend({p(0, 0.3f), p(0.05f, 0.36f), p(0.1f, 0.42f), p(0.14f, 0.46f), p(0.18f, 0.4f), p(0.24f, 0.33f),
+                p(0.3f, 0.27f), p(0.46f, 0.24f), p(0.62f, 0.25f), p(0.72f, 0.3f), p(0.8f, 0.38f),
+                p(0.86f, 0.45f), p(0.91f, 0.38f), p(0.96f, 0.33f), p(1, 0.3f), p(1, 0), p(1, 0), p(0, 0),
+                p(0, 0)});
+    brush.Fill({{0x4d4238, 0.85f}, {0x7d5836, 0.85f}});
+    DrawPagoda(brush, p(0.84f, 0.235f), h / 430, 0x241c19);
+    brush.Bend({p(0, 0.22f), p(0.14f, 0.3f), p(0.3f, 0.19f), p(0.46f, 0.1f), p(0.62f, 0.19f), p(0.76f, 0.28f),
+                p(0.88f, 0.23f), p(0.95f, 0.2f), p(1, 0.21f), p(1, 0), p(1, 0), p(0, 0), p(0, 0)});
+    brush.Fill({0x241c19, 0x3d2a1d});
+    brush.Box({0, h * 0.68f, w, h * 0.32f}).Fill({{0x0c0605, 0}, {0x0c0605, 0.92f}});
+  });
 }
 
 // At night, behind stars that the player lights.
 Image PaintSky(const Order& order) {
-  Brush brush = order.Begin();
-  const float w = order.size.width, h = order.size.height;
-  const Rect all = brush.All(0.5f);
-  auto p = [&](float x, float up) { return Point{x * w, h * (1 - up)}; };
-  brush.Box(all, 8).Within();
-  brush.Box(all).Fill({0x0a0d1c, 0x1c2140, 0.6f, 0x4a3444});
-  constexpr Ink kMilk{0xb4c0ff, 0.16f};  // a way of it from below to the upper right
-  brush.Box(all).Fill({kMilk.Fade(0), kMilk, 0.5f, kMilk.Fade(0), Shade::Aslant});
-  unsigned seed = 7;
-  auto random = [&seed] { return float((seed = seed * 1664525 + 1013904223) >> 8) / float(1 << 24); };
-  for (int i = int(w * h / 1800); i > 0; --i) {
-    const Point at{random() * w, random() * h * 0.86f};
-    const float r = 0.5f + random() * 0.9f;
-    brush.Oval({at.x - r, at.y - r, 2 * r, 2 * r})
-        .Fill(Ink(i % 3 ? 0xdfe8ff : 0xffe0ae, 0.25f + random() * 0.5f));
-  }
-  brush.Bend({p(0, 0.07f), p(0.14f, 0.13f), p(0.3f, 0.06f), p(0.46f, 0.02f), p(0.62f, 0.08f), p(0.76f, 0.14f),
-              p(0.88f, 0.09f), p(0.95f, 0.07f), p(1, 0.08f), p(1, 0), p(1, 0), p(0, 0), p(0, 0)});
-  brush.Fill({0x17131c, 0x0d090c});
-  brush.Box({0, 0, w, 20}).Fill({{0x000000, 0.5f}, {0x000000, 0}});
-  brush.Leave().Box(all, 8).Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant}, 1.5f);
-  return brush.Take(20);
+  return PaintFramed(order, [&](Brush& brush, auto p) {
+    brush.Box(brush.All()).Fill({0x0a0d1c, 0x1c2140, 0.6f, 0x4a3444});
+    constexpr Ink kMilk{0xb4c0ff, 0.16f};  // a way of it from below to the upper right
+    brush.Box(brush.All()).Fill({kMilk.Fade(0), kMilk, 0.5f, kMilk.Fade(0), Shade::Aslant});
+    const auto stars = uint32_t(order.size.width * order.size.height / 1800);
+    for (uint32_t i = 0; i < stars; ++i)
+      brush.Oval(p(Chance(1, i), 0.14f + 0.86f * Chance(2, i)), 0.5f + 0.9f * Chance(3, i))
+          .Fill(Ink(i % 3 ? 0xdfe8ff : 0xffe0ae, 0.25f + 0.5f * Chance(4, i)));
+    brush.Bend({p(0, 0.07f), p(0.14f, 0.13f), p(0.3f, 0.06f), p(0.46f, 0.02f), p(0.62f, 0.08f),
+                p(0.76f, 0.14f), p(0.88f, 0.09f), p(0.95f, 0.07f), p(1, 0.08f), p(1, 0), p(1, 0), p(0, 0),
+                p(0, 0)});
+    brush.Fill({0x17131c, 0x0d090c});
+  });
 }
 
 // Drawn from its middle, y from 222 to 500, and then scaled to the height.
@@ -117,7 +113,6 @@ Image PaintCauldron(const Order& order) {
   const float zoom = order.size.height / kHeight, edge = order.size.width / 2 / zoom;
   Brush brush = order.Begin(6);
   brush.Enter().Move({order.size.width / 2, -kTop * zoom}).Scale(zoom, zoom, {});
-  auto path = [&](const char* way) -> Brush& { return brush.Path(way, {1, 1}, {0, 0, 1, 1}); };
 
   brush.Oval({-190, 440, 380, 74}).Fill({{0xff9a20, 0.45f}, {0xff9a20, 0}, Shade::Glow});
   brush.Oval({-170, 200, 340, 150}).Fill({{0xffb84a, 0.4f}, {0xff9a20, 0}, Shade::Glow});
@@ -136,16 +131,16 @@ Image PaintCauldron(const Order& order) {
       "M-62 486 C-78 464 -54 452 -58 424 C-42 436 -38 446 -36 458 C-34 438 -18 430 -22 402 C-2 416 -2 434 0 "
       "446 C6 432 20 424 16 398 "
       "C38 420 32 440 36 456 C40 442 50 438 54 422 C62 444 76 468 60 486 Z";
-  path(flame).Drop({0xff7a1a, 0.8f}, 8).Draw(0x8a2a08, 3).Fill(kHeat);
+  brush.Path(flame).Drop({0xff7a1a, 0.8f}, 8).Draw(0x8a2a08, 3).Fill(kHeat);
   for (float side : {-1.f, 1.f}) {  // feet
     brush.Enter().Scale(side, 1, {});
-    path(
+    brush.Path(
         "M46 400 C50 430 62 450 60 478 C58 488 66 492 78 492 L98 492 C104 486 98 478 92 474 C90 450 98 420 "
         "94 366 Z");
     brush.Draw(kLine, 5).Fill(kPot).Leave();
   }
-  path("M-94 274 C-122 340 -96 424 0 428 C96 424 122 340 94 274 Z").Draw(kLine, 6).Fill(kPot);
-  path("M-88 292 C-104 340 -86 396 -40 414").Draw({0xffe9b8, 0.4f}, 3);
+  brush.Path("M-94 274 C-122 340 -96 424 0 428 C96 424 122 340 94 274 Z").Draw(kLine, 6).Fill(kPot);
+  brush.Path("M-88 292 C-104 340 -86 396 -40 414").Draw({0xffe9b8, 0.4f}, 3);
   for (int i = -3; i <= 3; ++i) {  // a meander
     const float x = float(i) * 24;
     for (auto [a, b] : {std::pair{Point{-9, 326}, Point{-9, 310}},
@@ -155,7 +150,7 @@ Image PaintCauldron(const Order& order) {
                         {{0, 324}, {0, 317}}})
       brush.Line({x + a.x, a.y}, {x + b.x, b.y}).Draw({0xe9bd72, 0.75f}, 2.5f);
   }
-  path("M-104 262 L104 262 L104 278 Q0 292 -104 278 Z").Draw(kLine, 5).Fill(kBrass);
+  brush.Path("M-104 262 L104 262 L104 278 Q0 292 -104 278 Z").Draw(kLine, 5).Fill(kBrass);
   brush.Oval({-104, 247, 208, 30}).Fill(0x3a1a08).Draw(0xf0cf8e, 2.5f);
   brush.Oval({-90, 252, 180, 22}).Fill(kHeat);
   DrawSpark(brush, {edge - 12, 352}, 14);
@@ -171,24 +166,23 @@ Image PaintAnvil(const Order& order) {
   const float zoom = std::min(order.size.width / 280, order.size.height / 160);
   Brush brush = order.Begin(6);
   brush.Enter().Scale(zoom, zoom, {});
-  auto path = [&](const char* way) -> Brush& { return brush.Path(way, {1, 1}, {0, 0, 1, 1}); };
 
   brush.Oval({10, -4, 260, 166})
       .Fill({{0xffb84a, 0.5f}, {0xff9a20, 0.18f}, 0.6f, {0xff9a20, 0}, Shade::Glow});
   for (float turn : {-60.f, -30.f, 0.f, 30.f, 60.f}) {  // beams
     brush.Enter().Turn(turn, {140, 96});
-    path("M132 96 L148 96 L162 0 L118 0 Z").Fill({{0xffd873, 0}, {0xffd873, 0.2f}});
+    brush.Path("M132 96 L148 96 L162 0 L118 0 Z").Fill({{0xffd873, 0}, {0xffd873, 0.2f}});
     brush.Leave();
   }
   brush.Oval({50, 138, 180, 20}).Fill({{0x000000, 0.8f}, {0x000000, 0}, Shade::Glow});
-  path("M84 158 L92 138 L188 138 L196 158 Z")
+  brush.Path("M84 158 L92 138 L188 138 L196 158 Z")
       .Draw(kLine, 4)
       .Fill({0x8a5a30, 0x54331a, 0.5f, 0x2a160a, Shade::Aslant});
-  path(
+  brush.Path(
       "M36 92 L224 92 L224 106 L184 110 Q168 122 180 134 L192 144 L88 144 L100 134 Q112 122 98 112 Q60 110 "
       "36 92 Z");
   brush.Draw(kLine, 5).Fill(kIron);
-  path("M44 95 L221 95").Draw({0xffffff, 0.5f}, 2);
+  brush.Path("M44 95 L221 95").Draw({0xffffff, 0.5f}, 2);
   brush.Oval({92, 86, 96, 12}).Drop({0xff7a1a, 0.9f}, 8).Fill(kHeat);
   for (auto [x, y, size] :
        {std::array{62.f, 62.f, 8.f}, {84, 30, 6}, {204, 70, 9}, {222, 34, 6}, {44, 34, 4}})
@@ -205,8 +199,7 @@ Image PaintStagePart(const Order& order) {
     const float r = w / 4;
     const Point moon{w / 2, h / 2};
     brush.Oval(brush.All()).Fill({{0xffd873, 0.6f}, {0xffa62e, 0.24f}, 0.5f, {0xff9a20, 0}, Shade::Glow});
-    brush.Oval({moon.x - r, moon.y - r, 2 * r, 2 * r})
-        .Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
+    brush.Oval(moon, r).Fill({0xfffbe8, 0xffe2a0, 0.55f, 0xeda04a, Shade::Out, {0.36f, 0.32f}});
     DrawCloud(brush, {moon.x - r * 1.35f, moon.y + r * 0.42f}, r * 1.1f, 0.4f);
     DrawCloud(brush, {moon.x + r * 0.35f, moon.y - r * 0.2f}, r * 1.05f, 0.3f);
     return brush.Take();

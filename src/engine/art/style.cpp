@@ -22,7 +22,7 @@ void DrawStud(Brush& brush, Point at, float radius, const Shade& fill, Ink edge)
 
 void DrawSpark(Brush& brush, Point at, float radius, Ink ink) {
   brush.Path("M50 0 Q56 44 100 50 Q56 56 50 100 Q44 56 0 50 Q44 44 50 0 Z", {100, 100},
-             {at.x - radius, at.y - radius, 2 * radius, 2 * radius});
+             Around(at, radius, radius));
   brush.Fill(ink);
 }
 
