@@ -7,8 +7,6 @@ namespace {
 
 const Ink kLights[] = {0x8fd4ff, 0xff8a3a, 0xa8ecff, 0xc890ff, 0xffd04a, 0x7ff0a0};
 
-Shade Fur(Ink ink) { return {ink.Mix(0xffffff, 0.45f), ink, 0.55f, ink.Mix(0x2a1418, 0.45f), Shade::Aslant}; }
-
 struct Pelt {
   enum Ears : uint8_t { Round, Long, Pointed, Tufts } ears;
   Ink fur, dark, inner, collar;
@@ -25,7 +23,7 @@ const Pelt kPelts[] = {{Pelt::Pointed, 0xe8843a, 0x5a2a1a, 0xffe6c8, 0x2f7fd0},
 // It sits and looks at us with large eyes.
 void DrawPet(const Sketch& s, int id) {
   const Pelt& pelt = kPelts[size_t(id) % std::size(kPelts)];
-  const Shade fur = Fur(pelt.fur), dark = Fur(pelt.dark);
+  const Shade fur = Silk(pelt.fur), dark = Silk(pelt.dark);
   const bool winged = pelt.ears == Pelt::Tufts, bushy = id % 5 == 0;
   const Ink light = kLights[size_t(id) % std::size(kLights)];
   s.Dot({150, 290}, 170, {light.Fade(0.35f), light.Fade(0), Shade::Glow}, 0);
@@ -34,14 +32,14 @@ void DrawPet(const Sketch& s, int id) {
         "M186 320 C222 270 264 246 300 254 C290 270 296 278 306 286 C288 290 286 302 292 314 C272 314 266 "
         "326 264 342 C240 350 210 "
         "350 190 344 Z",
-        Fur(0xffffff));
+        Silk(0xffffff));
   else if (bushy) {
     s.Fill(
         "M196 404 C258 412 290 360 268 306 C260 284 240 272 232 252 C218 292 238 318 226 348 C216 372 196 "
         "380 190 384 Z",
         fur, 3);
     s.Fill("M268 306 C260 284 240 272 232 252 C224 276 228 292 231 306 C244 300 254 316 262 322 Z",
-           Fur(pelt.inner), 2);
+           Silk(pelt.inner), 2);
   } else if (pelt.ears == Pelt::Pointed) {
     s.Line("M200 408 C252 410 262 360 238 332 C226 316 238 296 252 304", kInk, 22);
     s.Line("M200 408 C252 410 262 360 238 332 C226 316 238 296 252 304", pelt.fur.Mix(0xffffff, 0.08f), 17);
@@ -55,7 +53,7 @@ void DrawPet(const Sketch& s, int id) {
   s.Fill(
       "M150 322 C178 322 192 356 190 388 C188 412 170 420 150 420 C130 420 112 412 110 388 C108 356 122 322 "
       "150 322 Z",
-      Fur(pelt.masked ? Ink(0xffffff) : pelt.inner), 0);
+      Silk(pelt.masked ? Ink(0xffffff) : pelt.inner), 0);
   const Shade paw = pelt.masked ? dark : fur;
   s.FillBoth("M102 400 C82 398 70 410 74 422 C80 434 112 434 118 424 C122 412 116 402 102 400 Z", paw, 3);
   s.FillBoth("M122 336 C110 356 112 392 120 408 C128 416 142 414 144 404 C146 384 144 356 138 340 Z", paw, 3);
@@ -66,15 +64,15 @@ void DrawPet(const Sketch& s, int id) {
     case Pelt::Long:
       s.FillBoth("M116 204 C92 170 84 112 100 88 C112 74 130 92 134 124 C138 156 140 180 140 200 Z", fur, 3);
       s.FillBoth("M118 190 C102 160 98 122 106 106 C114 100 122 118 125 140 C128 160 130 176 130 190 Z",
-                 Fur(pelt.inner), 0);
+                 Silk(pelt.inner), 0);
       break;
     case Pelt::Pointed:
       s.FillBoth("M84 232 C72 196 70 164 78 142 C104 154 126 174 138 194 Z", fur, 3);
-      s.FillBoth("M92 214 C84 192 82 172 86 160 C102 168 116 182 122 194 Z", Fur(pelt.inner), 0);
+      s.FillBoth("M92 214 C84 192 82 172 86 160 C102 168 116 182 122 194 Z", Silk(pelt.inner), 0);
       break;
     case Pelt::Tufts:
       s.Fill("M150 204 C134 186 132 160 148 142 C148 158 154 164 162 152 C172 170 166 192 158 204 Z",
-             Fur(light), 3);
+             Silk(light), 3);
       s.FillBoth("M112 208 C92 196 80 178 82 158 C100 164 122 176 132 196 Z", dark, 3);
   }
   s.Fill(
@@ -88,7 +86,7 @@ void DrawPet(const Sketch& s, int id) {
     s.Fill(
         "M150 256 C180 256 196 272 192 290 C184 306 168 310 150 310 C132 310 116 306 108 290 C104 272 120 "
         "256 150 256 Z",
-        Fur(pelt.inner.Mix(0xffffff, 0.4f)), 0);
+        Silk(pelt.inner.Mix(0xffffff, 0.4f)), 0);
   const Ink iris = id % 5 == 4 ? Ink(0xf0b020) : Ink(0x3a2a30);
   for (float x : {112.f, 188.f}) {
     s.Dot({x, 252}, 17, pelt.masked ? Ink(0xfff8ee) : Ink(0x1a0f12), 0);
@@ -123,7 +121,7 @@ const MountLook& MountOf(int mount) {
 // From its left, one foot raised. Shapes count like all others here, but reach far over the sides.
 void DrawMount(const Sketch& s, int id) {
   const auto [coat, light] = MountOf(id);
-  const Shade fur = Fur(coat), far = Fur(coat.Mix(0x180c10, 0.4f)), hoof{0x6a5a50, 0x1c1410, Shade::Aslant};
+  const Shade fur = Silk(coat), far = Silk(coat.Mix(0x180c10, 0.4f)), hoof{0x6a5a50, 0x1c1410, Shade::Aslant};
   const Shade mane{Ink(0xffffff).Mix(light, 0.3f), light, 0.45f, light.Mix(0x200818, 0.5f), Shade::Aslant};
   auto legs = [&](float dx, const Shade& shade, bool raised) {
     auto at = [&](const std::vector<Point>& points) {
@@ -225,15 +223,13 @@ void DrawSpirit(const Sketch& s, int id) {
   const bool holy = id % 2 == 0;
   const Ink light = holy ? Ink(0xffd86a) : Ink(kLights[size_t(id / 2 + 3) % std::size(kLights)]),
             body = holy ? Ink(0xf0e6d0) : Ink(0x4a3a66);
-  const Shade robe = Fur(body), dark = Fur(body.Mix(holy ? 0xb88a3a : 0x100818, 0.55f)),
-              metal = Fur(holy ? 0xf0c04a : 0x7a7488);
+  const Shade robe = Silk(body), dark = Silk(body.Mix(holy ? 0xb88a3a : 0x100818, 0.55f)),
+              metal = Silk(holy ? 0xf0c04a : 0x7a7488);
   if (holy) DrawHeroWings(s, 1);
   s.Dot({150, 220}, 190, {light.Fade(0.5f), light.Fade(0), Shade::Glow}, 0);
   if (holy) {
     s.Dot({150, 74}, 62, {{0xffffff, 0}, light.Fade(0.2f), 0.7f, light.Fade(0.7f), Shade::Glow}, 0);
-    s.brush.Oval({s.At({92, 0}).x, s.At({92, 16}).y, 116 * s.unit, 116 * s.unit})
-        .Draw(0x8a5a14, 6 * s.unit)
-        .Draw(0xffe08a, 3.6f * s.unit);
+    s.brush.Oval(s.At({150, 74}), 58 * s.unit).Draw(0x8a5a14, 6 * s.unit).Draw(0xffe08a, 3.6f * s.unit);
   }
   s.Fill(
       "M104 190 C84 250 72 300 92 340 C104 362 96 384 76 396 C112 402 132 386 136 362 C146 386 176 404 206 "
@@ -266,12 +262,12 @@ void DrawSpirit(const Sketch& s, int id) {
   s.FillBoth("M130 108 C104 92 72 96 50 120 C60 122 62 130 58 142 C84 146 112 142 128 130 Z", metal, 3);
   if (!holy) s.FillBoth("M76 106 C64 92 60 76 64 60 C76 74 90 84 98 98 Z", 0xf0e2c0, 2.6f);
   // The mask.
-  if (!holy) s.FillBoth("M126 58 C100 50 90 26 98 -6 C108 18 124 30 140 36 Z", Fur(0xe8d8b0), 3);
+  if (!holy) s.FillBoth("M126 58 C100 50 90 26 98 -6 C108 18 124 30 140 36 Z", Silk(0xe8d8b0), 3);
   s.Fill(holy ? "M114 74 C108 36 128 20 150 18 C172 20 192 36 186 74 C184 100 166 116 150 122 C134 116 116 "
                 "100 114 74 Z"
               : "M112 66 C110 36 130 24 150 24 C170 24 190 36 188 66 L182 88 L168 96 L162 120 L150 108 L138 "
                 "120 L132 96 L118 88 Z",
-         holy ? Fur(0xfff4e0) : dark, 3);
+         holy ? Silk(0xfff4e0) : dark, 3);
   s.FillBoth("M122 68 C130 60 142 66 146 76 C136 82 126 80 122 68 Z", {0xffffff, light, Shade::Out}, 2);
   for (float x : {134.f, 166.f}) s.Dot({x, 72}, 16, {light.Fade(0.8f), light.Fade(0), Shade::Glow}, 0);
   if (holy) {

@@ -15,7 +15,6 @@ Shade Metal(Ink ink) {
   return {ink.Mix(0xfff4d8, 0.55f), ink, 0.5f, ink.Mix(0x1a0a08, 0.55f), Shade::Aslant};
 }
 Shade Cloth(Ink ink) { return {ink.Mix(0xffe4c0, 0.3f), ink, 0.4f, ink.Mix(0x160808, 0.5f), Shade::Aslant}; }
-Shade Silk(Ink ink) { return {ink.Mix(0xffffff, 0.4f), ink, 0.5f, ink.Mix(0x3a2418, 0.45f), Shade::Aslant}; }
 
 class Hero {
  public:
@@ -123,8 +122,7 @@ class Hero {
     s_.LineBoth("M122 126 L140 154", kInk, 6);  // a mirror over the heart
     s_.LineBoth("M122 126 L140 154", kGold, 3);
     s_.Dot({150, 163}, 16, kBrass, 2.5f);
-    s_.brush.Oval({s_.At({140, 153}).x, s_.At({140, 153}).y, 20 * s_.unit, 20 * s_.unit})
-        .Draw(0x6b4218, 1.5f * s_.unit);
+    s_.brush.Oval(s_.At({150, 163}), 10 * s_.unit).Draw(0x6b4218, 1.5f * s_.unit);
     s_.Line("M142 160 Q144 153 151 152", 0xfffbe6, 2.5f);
     Belt();
 
@@ -285,9 +283,7 @@ class Hero {
           s_.Dot({x, y}, y > 50 ? 3.6f : 2.2f, y > 50 ? 0xff8a9a : 0xfff6e0, 1);
       return;
     }
-    s_.brush.Oval({s_.At({137, -4}).x, s_.At({137, -4}).y, 26 * s_.unit, 24 * s_.unit})
-        .Fill(hair)
-        .Draw(kInk, 2.5f * s_.unit);
+    s_.Dot({150, 8}, 13, hair, 2.5f);
     s_.Fill("M136 23 Q150 29 164 23 L168 8 C160 12 157 8 157 3 Q150 -10 143 3 C143 8 140 12 132 8 Z", gold,
             2.2f);
     s_.Line("M118 15 L182 15", kInk, 6);
@@ -388,7 +384,7 @@ void Sketch::LineBoth(const char* path, const Ink& ink, float width) const {
 void Sketch::Dot(Point at, float radius, const Shade& shade, float line) const {
   const Point c = At(at);
   const float r = radius * unit;
-  brush.Oval({c.x - r, c.y - r, 2 * r, 2 * r}).Fill(shade);
+  brush.Oval(c, r).Fill(shade);
   if (line > 0) brush.Draw(kInk, line * unit);
 }
 

@@ -41,6 +41,11 @@ bool IsWoman(int body);
 bool HasClothes(int body);  // else it wears what its class begins with
 Outfit OutfitOf(int body);
 
+// Silk and fur take the light softly.
+inline Shade Silk(Ink ink) {
+  return {ink.Mix(0xffffff, 0.4f), ink, 0.5f, ink.Mix(0x3a2418, 0.45f), Shade::Aslant};
+}
+
 void DrawHero(const Sketch& sketch, int body);
 void DrawTownsman(const Sketch& sketch, int id);
 void DrawHeroHand(const Sketch& sketch, Craft craft);   // around what it holds
