@@ -9,12 +9,20 @@ const Shade kBone = Lit(0xf6ead0);
 
 bool IsInFront(const Figure& f) { return f.Ahead() > -0.2f; }
 
-// How far it lifts an arm, from 0 to 1.
-float RaiseOf(const Figure& f, float side) {
+struct Arm {
+  float up;  // how far it is lifted, from 0 to 1
+  Joint elbow, hand;
+  float depth;
+};
+// The joints are those of the left one.
+Arm ArmOf(const Figure& f, float side, Joint low_elbow, Joint high_elbow, Joint low_hand, Joint high_hand) {
   const Pose& pose = f.GetPose();
-  const float raise =
-      f.GetAction() == Action::Attack ? std::clamp((pose.right_hand.y - 46) / 30, 0.f, 1.f) : pose.fall;
-  return side < 0 ? raise : raise * 0.35f;
+  const float raise = f.GetAction() == Action::Attack ? std::clamp((pose.right_hand.y - 46) / 30, 0.f, 1.f)
+                                                      : pose.fall,
+              up = side < 0 ? raise : raise * 0.35f;
+  Joint elbow = low_elbow.To(high_elbow, up), hand = low_hand.To(high_hand, up);
+  elbow.x *= side, hand.x *= side;
+  return {up, elbow, hand, f.Near({side * 8, 0, 4}) + f.Near(hand) * 0.3f};
 }
 
 Joint FootOf(const Figure& f, float side) {
@@ -79,10 +87,8 @@ void DrawWolf(Figure& f, const Wolf& look) {
     hair.push_back({from, 8, from.To(to, high), 0.5f, mane});
   f.Limb(f.Ahead() > 0 ? -4 : 9, hair);
   for (float s : {1.f, -1.f}) {
-    const float up = RaiseOf(f, s);
-    const Joint shoulder{15 * s, 61, 6}, elbow = Joint{23 * s, 45, 8}.To({25 * s, 70, 14}, up);
-    const Joint hand = Joint{19 * s, 31, 23}.To({20 * s, 84, 22}, up);
-    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
+    const auto [up, elbow, hand, depth] = ArmOf(f, s, {23, 45, 8}, {25, 70, 14}, {19, 31, 23}, {20, 84, 22});
+    const Joint shoulder{15 * s, 61, 6};
     f.Limb(depth, {{shoulder, 6.4f, elbow, 4.6f, fur}, {elbow, 4.6f, hand, 5.4f, dark}});
     DrawClaws(f, depth + 0.1f, hand, up);
     if (!look.horned) continue;
@@ -134,11 +140,8 @@ void DrawVine(Figure& f, const Vine& look) {
              {{9, 42, 9 * turn}, 2.4f, {-9, 53, 11 * turn}, 2.4f, leaf},
              {{-9, 53, 11 * turn}, 2.4f, {10, 63, 10 * turn}, 1.6f, leaf}});
   for (float s : {1.f, -1.f}) {
-    const float up = RaiseOf(f, s);
-    const Joint shoulder{12 * s, 60, 3}, elbow = Joint{27 * s, 50, 6}.To({26 * s, 76, 8}, up),
-                                         hand = Joint{22 * s, 34, 20}.To({19 * s, 92, 18}, up),
-                                         way = Joint{3 * s, -9, 8}.To({2 * s, 12, 8}, up);
-    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
+    const auto [up, elbow, hand, depth] = ArmOf(f, s, {27, 50, 6}, {26, 76, 8}, {22, 34, 20}, {19, 92, 18});
+    const Joint shoulder{12 * s, 60, 3}, way = Joint{3 * s, -9, 8}.To({2 * s, 12, 8}, up);
     f.Limb(depth, {{shoulder, 5, elbow, 3.6f, stem}, {elbow, 3.6f, hand, 2.6f, stem}});
     f.Limb(depth + 0.1f, {{hand, 1.6f, hand + way, 5, leaf}, {hand + way, 5, hand + way * 2.4f, 0.4f, leaf}});
     f.Limb(depth + 0.2f, {{elbow, 2.6f, elbow + Joint{10 * s, 9, -4}, 0.4f, leaf}});
@@ -180,10 +183,7 @@ void DrawShadow(Figure& f) {
            {{{i * 6, 32, 0}, 7, {i * 8.5f + sway, 6 + std::fabs(i) * 4, -6}, 0.5f, cloak}});
   f.Limb(0, {{{0, 62, 2}, 13, {0, 32, -1}, 15, cloak}, {{-9, 62, 2}, 8, {9, 62, 2}, 8, cloak}});
   for (float s : {1.f, -1.f}) {
-    const float up = RaiseOf(f, s);
-    const Joint elbow = Joint{22 * s, 50, 8}.To({24 * s, 72, 10}, up),
-                hand = Joint{18 * s, 42, 24}.To({19 * s, 88, 18}, up);
-    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
+    const auto [up, elbow, hand, depth] = ArmOf(f, s, {22, 50, 8}, {24, 72, 10}, {18, 42, 24}, {19, 88, 18});
     DrawClaws(f, depth, hand, up);
     f.Limb(depth + 0.1f, {{{12 * s, 61, 3}, 6, elbow, 5.5f, cloak},
                           {elbow, 5.5f, hand, 7, cloak},
@@ -226,10 +226,8 @@ void DrawGargoyle(Figure& f) {
     f.brush.Line(c, d).Draw(kFigureLine.Fade(0.6f), f.line);
   });
   for (float s : {1.f, -1.f}) {
-    const float up = RaiseOf(f, s);
-    const Joint shoulder{18 * s, 61, 4}, elbow = Joint{26 * s, 44, 8}.To({27 * s, 72, 12}, up),
-                                         hand = Joint{21 * s, 30, 20}.To({21 * s, 88, 20}, up);
-    const float depth = f.Near({s * 8, 0, 4}) + f.Near(hand) * 0.3f;
+    const auto [up, elbow, hand, depth] = ArmOf(f, s, {26, 44, 8}, {27, 72, 12}, {21, 30, 20}, {21, 88, 20});
+    const Joint shoulder{18 * s, 61, 4};
     f.Limb(depth, {{shoulder, 8.5f, elbow, 6, stone}, {elbow, 6, hand, 7, dark}});
     DrawClaws(f, depth + 0.1f, hand, up);
   }

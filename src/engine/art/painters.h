@@ -81,8 +81,8 @@ Image PaintAnvil(const Order& order);     // below what is forged
 enum StagePart { StageMoon, StageDais };
 Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
 Image PaintDoor(const Order& order);       // its left wing; of kind 1 with a lock
-Image PaintMessage(const Order& order);  // with room for dots behind its words
-Image PaintCode(const Order& order);  // for phones to read
+Image PaintMessage(const Order& order);    // with room for dots behind its words
+Image PaintCode(const Order& order);       // for phones to read
 Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);
@@ -151,13 +151,14 @@ enum SkillKind {
   Summon,
   LevelUp,
   Cast,
+  CastGreen,
   Charm,
   Embers
 };
 Image PaintSkill(const Order& order);
 void DrawSkill(Brush& brush, const Order& order);  // on the middle of the order's size
-Image PaintDusk(const Order& order);       // over the scene
-Image PaintDropLight(const Order& order);  // "drop_2_0": by what it is worth
+Image PaintDusk(const Order& order);               // over the scene
+Image PaintDropLight(const Order& order);          // "drop_2_0": by what it is worth
 
 struct Rule {
   const char* names;  // "common_btn/*red*|*_blue": any of them; * stands for anything, # for a number

@@ -23,14 +23,15 @@ class Effect {
         c_{order.size.width / 2, order.size.height / 2},
         r_(std::min(order.size.width, order.size.height) * 0.4f),
         t_(float(std::max(order.number, 0) % 8) / 7),
-        way_(WayOf(order.name)),
-        green_(order.name.find("_301_") != std::string::npos) {}
+        way_(WayOf(order.name)) {}
+
   void Paint(int kind) {
     switch (kind) {
       case Slash: return PaintSlash(1, false);
       case Moon: return PaintSlash(1.3f, false);
       case FireSlash: return PaintSlash(1.15f, true);
-      case Cast: return PaintCast();
+      case Cast: return PaintCast(0x7fb0ff);
+      case CastGreen: return PaintCast(0x6af08a);
       case Charm: return PaintCharm();
       case Embers: return PaintEmbers();
       case Whirl: return PaintWhirl();
@@ -396,9 +397,9 @@ class Effect {
                 r_ * 0.12f, {0xfff3b8, alpha});
   }
 
-  void PaintCast() {  // around whoever works magic
+  void PaintCast(Ink ink) {  // around whoever works magic
     const float alpha = Key({0.5f, 1, 0.9f, 0.1f});
-    Seal(green_ ? 0x6af08a : 0x7fb0ff, Key({0.6f, 1, 1.05f, 1.1f}), t_ * 70, alpha);
+    Seal(ink, Key({0.6f, 1, 1.05f, 1.1f}), t_ * 70, alpha);
     Column(0.62f, 1.2f, {0xa8ccff, 0.28f * alpha});
     for (uint32_t i = 0; i < 7; ++i) {
       const float up = std::fmod(Chance(41, i) + t_, 1.f);
@@ -442,7 +443,6 @@ class Effect {
   const Point c_;
   const float r_, t_;
   const float way_;  // of a blow, in degrees
-  const bool green_;
 };
 
 }  // namespace
