@@ -23,26 +23,40 @@ double MegabytesOf(int process) {
   double kilobytes = 0;
   bool is_driver = false;
   for (std::string line; std::getline(file, line);) {
-    if (line.find('-') < line.find(' ')) is_driver = line.find("libLLVM") != line.npos || line.find("_dri.so") != line.npos;
+    if (line.find('-') < line.find(' '))
+      is_driver = line.find("libLLVM") != line.npos || line.find("_dri.so") != line.npos;
     if (line.starts_with("Rss:") && !is_driver) kilobytes += std::atof(line.c_str() + 4);
   }
   return kilobytes * 1024 / 1e6;
 }
 
+// It enters the game, and ends with this.
+struct RunningClient {
+  FILE* out;
+  char line[1000] = "";  // the last that it has written
+  int process;
+
+  explicit RunningClient(const std::string& options)
+      : out(popen(("echo $$; exec " + fs::read_symlink("/proc/self/exe").parent_path().string() +
+                   "/client --headless --enter " + options)
+                      .c_str(),
+                  "r")),
+        process(Read() ? std::atoi(line) : 0) {}
+  ~RunningClient() {
+    if (process > 0) kill(process, SIGKILL);
+    pclose(out);
+  }
+  bool Read() { return std::fgets(line, sizeof line, out); }
+};
+
 // Seconds until the game runs.
 double Start(const std::string& options, double& megabytes) {
-  const std::string client = fs::read_symlink("/proc/self/exe").parent_path() / "client";
   const auto begin = std::chrono::steady_clock::now();
-  FILE* out = popen(("echo $$; exec " + client + options + " 2>&1").c_str(), "r");
-  char line[1000] = "";
-  const int process = std::fgets(line, sizeof line, out) ? std::atoi(line) : 0;
-  while (std::fgets(line, sizeof line, out) &&
-         !std::string_view(line).starts_with("connect to game server")) {
+  RunningClient client(options + " 2>&1");
+  while (client.Read() && !std::string_view(client.line).starts_with("connect to game server")) {
   }
   const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-  megabytes = MegabytesOf(process);
-  if (process > 0) kill(process, SIGKILL);
-  pclose(out);
+  megabytes = MegabytesOf(client.process);
   return seconds;
 }
 
@@ -50,8 +64,7 @@ void StartClient(benchmark::State& state) {
   Realm realm;
   realm.Publish();
   const fs::path data = fs::temp_directory_path() / ("start_bench" + std::to_string(getpid()));
-  const std::string options =
-      " --headless --enter --seconds 30 --init " + realm.InitUrl() + " --data " + data.string();
+  const std::string options = "--seconds 30 --init " + realm.InitUrl() + " --data " + data.string();
   double megabytes = 0;
   Start(options, megabytes);  // installs what the realm has
   for (auto _ : state) state.SetIterationTime(Start(options, megabytes));
@@ -101,21 +114,14 @@ void FullBagInAFight(benchmark::State& state) {
   Realm realm;
   realm.Publish();
   const fs::path data = fs::temp_directory_path() / ("fight_bench" + std::to_string(getpid()));
-  const std::string client = fs::read_symlink("/proc/self/exe").parent_path() / "client";
   for (auto _ : state) {
     fights = true;
-    FILE* out = popen(("echo $$; exec " + client + " --headless --enter --open Bag#Bag --init " + realm.InitUrl() +
-                       " --data " + data.string() + " >/dev/null 2>&1")
-                          .c_str(),
-                      "r");
-    char line[20] = "";
-    const int process = std::fgets(line, sizeof line, out) ? std::atoi(line) : 0;
+    const RunningClient client("--open Bag#Bag --init " + realm.InitUrl() + " --data " + data.string() +
+                               " >/dev/null 2>&1");
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(25);
     while (std::chrono::steady_clock::now() < end) realm.Update(20);
-    state.counters["MB"] = MegabytesOf(process);
+    state.counters["MB"] = MegabytesOf(client.process);
     if (realm.game.Count() == 0) state.SkipWithError("the client isn't in the game");
-    if (process > 0) kill(process, SIGKILL);
-    pclose(out);
     fights = false;
   }
   fs::remove_all(data);
