@@ -22,3 +22,10 @@ Value GrownLevels(const Value& row) {
   for (int level = 1; level <= row["levels"].Int(); ++level) list.Push(GrownLevel(row, level));
   return list;
 }
+
+Value GetReached(const Value& rows, int64_t level) {
+  Value reached;
+  for (const Value& row : rows)
+    if (row["needLev"].Int() <= level) reached = row;
+  return reached;
+}

@@ -13,3 +13,6 @@ Value GrownLevel(const Value& row, int level);
 Value GrownLevel(const Value& table, int slot, int level);
 // All levels of a row, from 1.
 Value GrownLevels(const Value& row);
+
+// Of rows that count from their `needLev`, the last that the level has reached; nothing: none has.
+Value GetReached(const Value& rows, int64_t level);

@@ -3,7 +3,7 @@
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/scene/api.h"
-#include "ui/window/big_window.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -32,8 +32,8 @@ void BagCtrl::PlayAnimationOnGetItem(int item_id) {
     if (IsOpenByDef(window)) return;
   constexpr double kLongest = 3;  // that a player looks on; of a heap the rest doesn't fly
   if (lastFlyItemTime > Status::NowTime + kLongest) return;
-  for (const ViewDef* root : GetUsedRoots())  // it lies over the bag's button, and the role may fight on behind it
-    if (root->open && dynamic_cast<BigWindow*>(root->view_obj.get())) return;
+  // Such windows lie over the bag's button, and the role may fight on behind them.
+  if (ViewManager::BigWinOpenCount()) return;
   lastFlyItemTime = lastFlyItemTime < Status::NowTime ? Status::NowTime : lastFlyItemTime + kFlyGap;
   StartFlyItem(item_id, float(lastFlyItemTime - Status::NowTime));
 }

@@ -152,6 +152,5 @@ class BeautyExchangeView : public ExchangeBaseListView {
                           [this](const Upgrade& up) { line->Do(up, false); }));
   }
   Own<Tabbar> tabs;
-  Own<PieceRows> rows;
 };
 VIEW("BeautyExchange", BeautyExchangeView);

@@ -52,17 +52,11 @@ VIEW("Role#ZhuanSheng", CirclePage);
 // What it costs, for money: each row says how often that can still be had today.
 class CircleExchangeView : public ExchangeBaseListView {
   void OpenCallBack() override { ZhuanShengCC::Instance->ExchangeInfoReq(); }
-  void LoadCallBack(int, int) override {
-    rows = New<PieceRows>(this);
-    PieceRows::ShowWayTo(this, "");
-    OnBagChange(ON(FlushPanel));
-  }
   void FlushPanel() override {
     const std::vector<Upgrade> list = GetList();
     std::vector<PieceRow> shown = GetRows(list, [this](const Upgrade& up) { DoExchange(up); });
     for (size_t i = 0; i < list.size(); ++i) shown[i].desc += "\n" + list[i].name;
-    ShowRows(*rows, std::move(shown));
+    ShowRows(std::move(shown));
   }
-  Own<PieceRows> rows;
 };
 VIEW("CircleExchange", CircleExchangeView);

@@ -13,7 +13,6 @@ void ZhuanShengCC::Init() {
                                              .cond = "CondId17"});
   OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE, OBJ_ATTR::CREATURE_LEVEL}, [this] { ups->OnChange(); });
 
-  enum Group { Exchanges = 1, Goods };
   offers = New<UpgradeLine>(UpgradeLine::Config{
       .count = Goods,
       .next = [this](int group) { return group == Exchanges ? GetExchanges() : GetBuyConsumeValData(); },
@@ -74,7 +73,7 @@ std::vector<Upgrade> ZhuanShengCC::GetExchanges() const {
     const int kind = int(list.size()) + 1;
     const Value award = row["award"];
     Upgrade up = MakeOffer(int(award["id"].Int()), award["count"].Int(), GetLeftTime(kind).value_or(0));
-    up.slot = 1;
+    up.slot = Exchanges;
     up.row = kind;
     up.price = row["consume"];
     up.quiet = true;
@@ -95,7 +94,7 @@ std::vector<Upgrade> ZhuanShengCC::GetBuyConsumeValData() {
     const int64_t id = goods["id"].Int(), kind = goods["price"][1]["type"].Int();
     Upgrade up =
         MakeOffer(int(goods["item"].Int()), goods["count"].Int(1), ShopApi::GetLimitCount(id).value_or(0));
-    up.slot = 2;
+    up.slot = Goods;
     up.row = int(id);
     up.price = Value::List({goods["price"][1]});
     up.quiet = !calls || (kind != tagAwardType::qatBindGold && kind != tagAwardType::qatGold);

@@ -24,6 +24,7 @@ class ZhuanShengCC : public BaseProtocol {
   void RegisterAllProtocols() override;
 
  private:
+  enum Group { Exchanges = 1, Goods };  // of what it costs
   static Upgrade GetNext();
   std::vector<Upgrade> GetExchanges() const;
   static std::vector<Upgrade> GetBuyConsumeValData();

@@ -1,7 +1,6 @@
 // The rebirth of equipment at the server.
 #include "core/require.h"
 #include "realm/forge.h"
-#include "realm/world.h"
 
 namespace {
 
@@ -27,9 +26,6 @@ const Answers answers = Answers(ProtocolIDConst::Rune)
                               if (reborn.Raise(player, slot)) player.Send(11, UChar(slot), UChar(level));
                             });
 
-const WorldNews worn =
-    WorldNews(ProtocolIDConst::Rune).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == "wear") reborn.TellGains(player);
-    });
+const OnWear worn{[](Player& player) { reborn.TellGains(player); }};
 
 }  // namespace

@@ -14,17 +14,14 @@ int TypeOf(const TipItem& tip) {
     case ItemKinds::itHuanWu: return DressCC::Weapon;
     case ItemKinds::itFashion: return DressCC::Fashion;
     case ItemKinds::itHuanYu: return DressCC::Wing;
+    case ItemKinds::itDressPart: return tip.cfg->stype;
     default: return DressCC::Hoop;
   }
 }
-// Of parts: the look that they belong to.
-Value WholeOf(const TipItem& tip) {
-  return DressCC::GetDressCfg(tip.cfg->stype, DressCC::FindByItem(tip.cfg->stype, tip.cfg->id).place);
-}
+// Of a part: the look that it belongs to.
 Value LookOf(const TipItem& tip) {
-  for (const Value& look : Cfg("FashionCfg")["fashionList"][TypeOf(tip)])
-    if (look["showItem"].Int() == tip.cfg->item_id) return look;
-  return {};
+  const int type = TypeOf(tip);
+  return DressCC::GetDressCfg(type, DressCC::FindByItem(type, tip.cfg->id).place);
 }
 int FootprintOf(const TipItem& tip) {
   const Value list = Cfg("FootprintCfg")["list"];
@@ -39,31 +36,25 @@ const TipBase footprints{ItemKinds::GetIsFootprint, [](const TipItem& tip) {
                          }};
 
 const TipBase parts{ItemKinds::GetIsDressPart, [](const TipItem& tip) {
-                      return GrownLevel(WholeOf(tip)["parts"][tip.cfg->suitId], 1)["props"];
+                      return GrownLevel(LookOf(tip)["parts"][tip.cfg->suitId], 1)["props"];
                     }};
 const TipSection whole{20, ItemKinds::GetIsDressPart, [](TipText& tip) {
-                         const Value look = WholeOf(tip);
+                         const Value look = LookOf(tip);
                          if (!look) return;
                          tip.Title(ItemData::GetItemNameRich(int(look["showItem"].Int())), L("Dress.OfSuit"))
                              .Attrs(GrownLevel(look, 1)["props"], COLORSTR::GRAY2);
                        }};
-const TipLook of_parts{ItemKinds::GetIsDressPart, [](const TipItem& tip) {
-                         const Value look = WholeOf(tip);
-                         const int model = look ? DressCC::GetDressModle(tip.cfg->stype, look) : 0;
-                         return !model                              ? ResPath::Anim()
-                                : tip.cfg->stype == DressCC::Weapon ? ResPath::GetWuqiBigAnimPath(model)
-                                                                    : ResPath::GetRoleBigAnimPath(model);
-                       }};
 
-const TipLook models{kLooks, [](const TipItem& tip) {
-                       const Value look = LookOf(tip);
-                       const int type = TypeOf(tip), model = look ? DressCC::GetDressModle(type, look) : 0;
-                       return !model                     ? ResPath::Anim()
-                              : type == DressCC::Weapon  ? ResPath::GetWuqiBigAnimPath(model)
-                              : type == DressCC::Fashion ? ResPath::GetRoleBigAnimPath(model)
-                              : type == DressCC::Wing    ? ResPath::GetChibangBigAnimPath(model)
-                                                         : ResPath::GetHoopBigAnimPath(model);
-                     }};
+ResPath::Anim GetModel(const TipItem& tip) {
+  const Value look = LookOf(tip);
+  const int type = TypeOf(tip), model = look ? DressCC::GetDressModle(type, look) : 0;
+  return !model                     ? ResPath::Anim()
+         : type == DressCC::Weapon  ? ResPath::GetWuqiBigAnimPath(model)
+         : type == DressCC::Fashion ? ResPath::GetRoleBigAnimPath(model)
+         : type == DressCC::Wing    ? ResPath::GetChibangBigAnimPath(model)
+                                    : ResPath::GetHoopBigAnimPath(model);
+}
+const TipLook models{kLooks, &GetModel}, models_of_parts{ItemKinds::GetIsDressPart, &GetModel};
 const TipLook prints{ItemKinds::GetIsFootprint,
                      [](const TipItem& tip) { return ResPath::GetFootprintAnimPath(FootprintOf(tip)); }};
 

@@ -1,4 +1,5 @@
 // Epic equipment and the epic soul at the server.
+#include "core/growth.h"
 #include "core/require.h"
 #include "realm/skills.h"
 #include "realm/world.h"
@@ -30,18 +31,14 @@ void TellGains(Player& player) {
        {std::pair{"attackPos", "attackProps"}, std::pair{"defensePos", "defenseProps"}}) {
     int lowest = 99;
     for (const Value& pos : cfg[places]) lowest = std::min(lowest, StageAt(player, int(pos.Int())));
-    Value reached;
-    for (const Value& row : cfg["suitList"])
-      if (row["needLev"].Int() <= lowest) reached = row[props];
-    AddAttrs(attrs, reached);
+    AddAttrs(attrs, GetReached(cfg["suitList"], lowest)[props]);
     lowest_of_all = std::min(lowest_of_all, lowest);
   }
-  for (const Value& row : cfg["suitList"])
-    if (row["needLev"].Int() <= lowest_of_all)
-      skills = {{.on = Passive::Struck,
-                 .rate = row["showRate"].Num(),
-                 .heals = row["nAddHp"].Num() * 100 / player.attrs[CREATURE_MAX_HP_L],
-                 .pause = row["showCd"].Num()}};
+  if (const Value row = GetReached(cfg["suitList"], lowest_of_all))
+    skills = {{.on = Passive::Struck,
+               .rate = row["showRate"].Num(),
+               .heals = row["nAddHp"].Num() * 100 / player.attrs[CREATURE_MAX_HP_L],
+               .pause = row["showCd"].Num()}};
   AddAttrs(attrs, EpicCfg("BloodSoulCfg")["allLev"][int(player.attrs[ACTOR_MAGIC_BLOOD_LEVEL])]["props"]);
   Gives(player, "Epic", attrs);
 }

@@ -1,4 +1,5 @@
 // Strengthening at the server: stones and a little luck.
+#include "core/growth.h"
 #include "core/require.h"
 #include "net/messages/system_7.h"
 #include "realm/forge.h"
@@ -20,14 +21,12 @@ void TellGains(Player& player) {
   const int prof = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
   const List<int>& levels = player.Get<Worn>().strengths;
   int lowest = levels[1];
-  Value attrs = Value::NewTable(), suit;
+  Value attrs = Value::NewTable();
   for (int slot = 1; slot <= kSlots; ++slot) {
     AddAttrs(attrs, Row("EquipSlotStrongAttrs/EquipSlot", "StrongAttrsCfg", slot)[prof][levels[slot]]);
     lowest = std::min(lowest, levels[slot]);
   }
-  for (const Value& row : Cfg("EquipStrongSuitCfg"))
-    if (row["needLev"].Int() <= lowest) suit = row["props"];
-  AddAttrs(attrs, suit);
+  AddAttrs(attrs, GetReached(Cfg("EquipStrongSuitCfg"), lowest)["props"]);
   Gives(player, "Strength", attrs);
 }
 

@@ -37,6 +37,13 @@ Wealth Look(Player& one, Player& other) {
   return {{potions(one), potions(other)}, {int64_t(one.attrs[ACTOR_GOLD]), int64_t(other.attrs[ACTOR_GOLD])}};
 }
 
+void Offer(SecondClient& who, int gold) {
+  CSChangeExchangeMoneyNumberReq money;
+  money.money_number = gold;
+  money.money_type = int(MoneyType::Gold);
+  who.Send(money);
+}
+
 // Each message of a trade, a potion for 30 gold; one of both is cut off after so many of them.
 TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
   Game g;
@@ -58,15 +65,12 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
       yes.bool_accept = 1;
       CSAddExchangeItemReq item;
       item.serial = potion;
-      CSChangeExchangeMoneyNumberReq money;
-      money.money_number = 30;
-      money.money_type = int(MoneyType::Gold);
       const std::pair<SecondClient*, std::function<void(SecondClient&)>> steps[kSteps] = {
           {&one, [&](auto& who) { who.Send(ask); }},
           {&other, [&](auto& who) { who.Send(yes); }},
           {&one, [&](auto& who) { who.Send(item); }},
           {&one, [&](auto& who) { who.Send(CSLockingExchangeReq()); }},
-          {&other, [&](auto& who) { who.Send(money); }},  // takes the lock back
+          {&other, [&](auto& who) { Offer(who, 30); }},  // takes the lock back
           {&one, [&](auto& who) { who.Send(CSLockingExchangeReq()); }},
           {&other, [&](auto& who) { who.Send(CSLockingExchangeReq()); }},
           {&one, [&](auto& who) { who.Send(CSSureExchangeReq()); }},
@@ -84,8 +88,10 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
     }
 }
 
-struct ExchangeTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "TipCtrl", "RecycleCtrl", "ExchangeCtrl"}};
+// The player trades by presses, the other one by messages.
+struct Trading : testing::Test {
+  explicit Trading(const std::vector<std::string>& modules) : g(modules) {}
+  Game g;
   Player& player = g.UseRealm();
   SecondClient other{player.server, "故人"};
 
@@ -96,6 +102,18 @@ struct ExchangeTest : testing::Test {
     g.Open("ExchangeListView");
     g.Press(g.Row("ph_list", 1)["btnSure"]);
   }
+  void Agree() {
+    g.Press("btn_lock");
+    other.Send(CSLockingExchangeReq());
+    g.Advance(1);
+    g.Press("btn_exchange");
+    other.Send(CSSureExchangeReq());
+    g.Advance(1);
+  }
+};
+
+struct ExchangeTest : Trading {
+  ExchangeTest() : Trading({"BagCtrl", "EquipCtrl", "TipCtrl", "RecycleCtrl", "ExchangeCtrl"}) {}
 };
 
 TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
@@ -104,19 +122,11 @@ TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
   EXPECT_EQ(g.Text("txt_opposide_info"), "正在与故人交易");
   g.Press("btn_lock");
   EXPECT_FALSE(g.Enabled("btn_exchange")) << "the other may still take everything back";
-  CSChangeExchangeMoneyNumberReq money;
-  money.money_number = 30;
-  money.money_type = int(MoneyType::Gold);
-  other.Send(money);
+  Offer(other, 30);
   g.Advance(1);
   EXPECT_EQ(g.Text("labOtherYB"), "30");
   EXPECT_TRUE(g.Enabled("btn_lock")) << "something has changed";
-  g.Press("btn_lock");
-  other.Send(CSLockingExchangeReq());
-  g.Advance(1);
-  g.Press("btn_exchange");
-  other.Send(CSSureExchangeReq());
-  g.Advance(1);
+  Agree();
   EXPECT_EQ(player.attrs[ACTOR_GOLD], 30);
   EXPECT_FALSE(Feature::IsOpenByDef("Exchange"));
 }
@@ -161,12 +171,13 @@ TEST_F(ExchangeTest, WhatLiesOnTheTableIsLeftAlone) {
   EXPECT_EQ(potions(), before - 1);
 }
 
-// From the first sight of each other to a trade: one with all windows, by presses, and one who only sends messages.
-TEST(TwoPlayers, MeetTalkFightAndTradeTogether) {
-  Game g{AllModules().game};
-  Player& player = g.UseRealm();
+// From the first sight of each other to a trade, with all windows.
+struct TwoPlayers : Trading {
+  TwoPlayers() : Trading(AllModules().game) {}
+};
+
+TEST_F(TwoPlayers, MeetTalkTeamUpAndTrade) {
   ASSERT_TRUE(g.Until([] { return Scene::Instance->GetSceneId() && !MapLoading::Instance->IsOpen(); }));
-  SecondClient other(player.server, "故人");
   other.player.SetAttr(ACTOR_GOLD, 100);
   g.Pass(3);
   const auto near = Scene::Instance->GetRoleList();
@@ -200,32 +211,16 @@ TEST(TwoPlayers, MeetTalkFightAndTradeTogether) {
   EXPECT_EQ(player.attrs[ACTOR_TEAM_ID], other.player.attrs[ACTOR_TEAM_ID]);
   Feature::CloseViewByDef("Team");
 
-  auto potions = [](Player& who) { return Count(who, {{"type", 0}, {"id", kPotion}}); };
-  const int64_t mine = potions(player), theirs = potions(other.player);
-  const double gold = player.attrs[ACTOR_GOLD];
-  CSExchangeReq ask;
-  ask.role_name = player.name;
-  other.Send(ask);
-  g.Open("ExchangeListView");
-  g.Press(g.Row("ph_list", 1)["btnSure"]);
+  Wealth has = Look(player, other.player);
+  Ask();
   const ItemPtr potion = BagData::Instance->GetItem(kPotion);
   ExchangeCtrl::Instance->InputItemReq(potion);
-  CSChangeExchangeMoneyNumberReq money;
-  money.money_number = 30;
-  money.money_type = int(MoneyType::Gold);
-  other.Send(money);
+  Offer(other, 30);
   g.Advance(1);
-  g.Press("btn_lock");
-  other.Send(CSLockingExchangeReq());
-  g.Advance(1);
-  g.Press("btn_exchange");
-  other.Send(CSSureExchangeReq());
-  g.Advance(1);
-  EXPECT_EQ(player.attrs[ACTOR_GOLD], gold + 30);
-  EXPECT_EQ(other.player.attrs[ACTOR_GOLD], 70);
-  EXPECT_EQ(potions(player), mine - potion->num);
-  EXPECT_EQ(potions(other.player), theirs + potion->num);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(kPotion), potions(player)) << "the client knows it";
+  Agree();
+  has = {{has.potions[0] - potion->num, has.potions[1] + potion->num}, {has.gold[0] + 30, has.gold[1] - 30}};
+  EXPECT_EQ(Look(player, other.player), has);
+  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(kPotion), has.potions[0]) << "the client knows it";
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/fa_bao/fa_bao_cc.h"
 
 #include "core/config_manager.h"
+#include "core/growth.h"
 #include "game/fa_bao/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
@@ -82,19 +83,13 @@ ItemPtr FaBaoCC::GetFabaoEquip(int type, int pos) const {
 }
 
 int FaBaoCC::GetSuitStage(int type) const {
-  const int lowest = GetSuit(type).GetStage();
-  int stage = 0;
-  for (const Value& row : GetCfgByType(type)["skillLists"])
-    if (row["needLev"].Int() <= lowest) stage = int(row["needLev"].Int());
-  return stage;
+  return int(GetReached(GetCfgByType(type)["skillLists"], GetSuit(type).GetStage())["needLev"].Int());
 }
 
 // What the level gives, with what the equipment adds.
 Upgrade FaBaoCC::GetUpgrade(int type) const {
   const Value cfg = GetCfgByType(type);
-  Value suit;
-  for (const Value& row : cfg["skillLists"])
-    if (row["needLev"].Int() == GetSuitStage(type)) suit = row["props"];
+  const Value suit = GetReached(cfg["skillLists"], GetSuit(type).GetStage())["props"];
   Upgrade up = Upgrade::OfLevel(cfg, GetLevel(type));
   up.name = cfg["name"].Str();
   for (Value* attrs : {&up.attrs, &up.next_attrs})

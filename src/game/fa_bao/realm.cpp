@@ -1,4 +1,5 @@
 // Magic treasures at the server.
+#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/worn_pieces.h"
@@ -28,9 +29,7 @@ void TellGains(Player& player) {
       lowest = std::min(lowest, StageOf(mine.worn.At({type, pos})));
       if (!lowest) break;
     }
-    Value counts;
-    for (const Value& row : CfgOf(type)["skillLists"])
-      if (row["needLev"].Int() <= lowest) counts = row;
+    const Value counts = GetReached(CfgOf(type)["skillLists"], lowest);
     AddAttrs(attrs, counts["props"]);
     if (counts["needLev"].Int() >= kSkillFrom)
       skills.push_back({.rate = counts["showRate"].Num(), .percent = 50});

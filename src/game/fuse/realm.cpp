@@ -2,7 +2,6 @@
 #include "game/fuse/devour.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
-#include "realm/world.h"
 
 namespace {
 
@@ -85,9 +84,6 @@ void RaiseStar(Player& player, MsgReader& in) {
 
 const Answers answers = Answers(ProtocolIDConst::Misc2).On(117, &Fuse).On(135, &Eat).On(136, &RaiseStar);
 
-const WorldNews worn =
-    WorldNews(ProtocolIDConst::Misc2).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == "wear") TellGains(player);
-    });
+const OnWear worn{&TellGains};
 
 }  // namespace

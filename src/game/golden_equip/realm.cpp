@@ -1,5 +1,6 @@
 // Golden equipment at the server: the pieces, the soul stones in them, and the levels of the slots.
 #include "core/format.h"
+#include "core/growth.h"
 #include "core/require.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -44,10 +45,7 @@ void TellGains(Player& player) {
   for (const char* half : {"attackSuits", "defenseSuits"}) add_suit(cfg[half]["pos"], cfg[half]["suits"]);
   int weakest = 99;
   for (int level : golden.levels) weakest = std::min(weakest, level);
-  Value reached;
-  for (const Value& row : Cfg("GoldEquipStronogCfg")["strongSuitAttrs"])
-    if (row["needLev"].Int() <= weakest) reached = row["props"];
-  AddAttrs(attrs, reached);
+  AddAttrs(attrs, GetReached(Cfg("GoldEquipStronogCfg")["strongSuitAttrs"], weakest)["props"]);
   Gives(player, "GoldenEquip", attrs);
 }
 

@@ -1,6 +1,5 @@
 // Dragon slaying at the server.
 #include "realm/forge.h"
-#include "realm/world.h"
 
 namespace {
 
@@ -19,9 +18,6 @@ const Answers answers = Answers(ProtocolIDConst::Rune)
                                 player.Send(4, UChar(slot), UChar(level));
                             });
 
-const WorldNews worn =
-    WorldNews(ProtocolIDConst::Rune).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == "wear") slain.TellGains(player);
-    });
+const OnWear worn{[](Player& player) { slain.TellGains(player); }};
 
 }  // namespace

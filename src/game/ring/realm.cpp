@@ -20,10 +20,7 @@ void TellGains(Player& player) {
   constexpr int kStars = 10;
   Value attrs = Value::NewTable();
   auto add_suit = [&attrs](int type, int a, int b) {
-    Value reached;
-    for (const Value& row : Cfg("RingSuitCfg")[type])
-      if (row["needLev"].Int() <= std::min(a, b)) reached = row["props"];
-    AddAttrs(attrs, reached);
+    AddAttrs(attrs, GetReached(Cfg("RingSuitCfg")[type], std::min(a, b))["props"]);
   };
   auto& worn = player.Get<Rings>().worn;
   for (const auto& [slot, item] : worn)

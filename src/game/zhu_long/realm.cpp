@@ -33,10 +33,8 @@ void TellSuits(Player& player, int, int) {
       int lowest = std::numeric_limits<int>::max();
       for (const Value& place : Cfg("CastDragonCfg")["suitPos"][group])
         lowest = std::min(lowest, casting.GetLevels(player)[{line, int(place.Int())}]);
-      Value reached;
-      for (const Value& row : Cfg("CastDragonCfg")[group == 1 ? "suitLists" : "godSuits"])
-        if (row["needLev"].Int() <= lowest) reached = row["props"];
-      AddAttrs(attrs, reached);
+      AddAttrs(attrs,
+               GetReached(Cfg("CastDragonCfg")[group == 1 ? "suitLists" : "godSuits"], lowest)["props"]);
     }
   Gives(player, "ZhuLongSuit", attrs);
 }

@@ -2,7 +2,6 @@
 #include "core/require.h"
 #include "realm/forge.h"
 #include "realm/people.h"
-#include "realm/world.h"
 
 namespace {
 
@@ -37,9 +36,6 @@ const Answers answers = Answers(ProtocolIDConst::Equip)
                             .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
 
 // What is worn now may be better, or worse.
-const WorldNews worn =
-    WorldNews(ProtocolIDConst::Equip).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == "wear") infusion.TellGains(player);
-    });
+const OnWear worn{[](Player& player) { infusion.TellGains(player); }};
 
 }  // namespace

@@ -39,12 +39,12 @@ std::vector<PieceRow> ExchangeBaseListView::GetRows(const std::vector<Upgrade>& 
   return rows;
 }
 
-void ExchangeBaseListView::ShowRows(PieceRows& shown, std::vector<PieceRow> list) {
+void ExchangeBaseListView::ShowRows(std::vector<PieceRow> list) {
   constexpr float kButton = 44;  // and the floor below stays
   if (!N("btnDo").IsVisible()) FitRows(list.size(), 0, kButton);
-  shown.SetRows(std::move(list));
+  rows->SetRows(std::move(list));
 }
 
 void ExchangeBaseListView::FlushPanel() {
-  ShowRows(*rows, GetRows(GetList(), [this](const Upgrade& up) { DoExchange(up); }));
+  ShowRows(GetRows(GetList(), [this](const Upgrade& up) { DoExchange(up); }));
 }

@@ -21,14 +21,12 @@ class ExchangeBaseListView : public ListWindow {
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
 
-  void ShowRows(PieceRows& rows, std::vector<PieceRow> list);  // in a window that has room for no more
+  void ShowRows(std::vector<PieceRow> list);  // in a window that has room for no more
 
   // For what is no UpgradeLine.
   virtual std::vector<Upgrade> GetList() const;
   virtual void DoExchange(const Upgrade& up);
 
   UpgradeLine* line = nullptr;
-
- private:
   Own<PieceRows> rows;
 };
