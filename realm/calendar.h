@@ -2,6 +2,7 @@
 // it.
 #pragma once
 #include <ctime>
+#include <utility>
 
 #include "core/time_util.h"
 
@@ -13,5 +14,10 @@ struct ServerCalendar {
 
   double Now() const { return double(std::time(nullptr)) + ahead; }
   double Today() const { return TimeUtil::NowDayTimeStart(Now()); }
+  // Whether what counts for a day begins anew; `day` is that on which it last did.
+  bool IsNewDay(double& day) const {
+    const double today = Today();
+    return std::exchange(day, today) != today;
+  }
   int DaysSince(double day) const { return int((Today() - day) / 86400) + 1; }
 };

@@ -41,8 +41,7 @@ void CountDeed(Player& player, const std::string& deed) {
 
 void TellTasks(Player& player) {
   Tasks& tasks = player.Get<Tasks>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(tasks.day, today) != today) {
+  if (player.Get<ServerCalendar>().IsNewDay(tasks.day)) {
     tasks.all.clear();
     CountDeed(player, "today");
   }

@@ -27,8 +27,7 @@ Value TodayTiers(Player& player) {
 
 void TellToday(Player& player) {
   auto& rewards = player.Get<Rewards>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(rewards.day, today) != today) rewards.today = 0;
+  if (player.Get<ServerCalendar>().IsNewDay(rewards.day)) rewards.today = 0;
   constexpr int kChannel = 1;
   player.Send(89, UInt(rewards.today), UInt(player.Get<Charge>().Today(player)), UChar(kChannel));
 }

@@ -33,8 +33,7 @@ struct Exchanges {
 
 Exchanges& Today(Player& player) {
   Exchanges& exchanges = player.Get<Exchanges>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(exchanges.day, today) != today) exchanges.made.clear();
+  if (player.Get<ServerCalendar>().IsNewDay(exchanges.day)) exchanges.made.clear();
   return exchanges;
 }
 

@@ -253,7 +253,7 @@ void DrawTreasure(Player& player, MsgReader&) {
 
 void BeginDay(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
-  if (std::exchange(hunt.day, player.Get<ServerCalendar>().Today()) != hunt.day) hunt.today = hunt.rebate = 0;
+  if (player.Get<ServerCalendar>().IsNewDay(hunt.day)) hunt.today = hunt.rebate = 0;
   TellToday(player);
 }
 

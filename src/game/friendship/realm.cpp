@@ -310,8 +310,7 @@ void Enter(Player& player) {
 
 void BeginDay(Player& player) {
   Sworn& mine = player.Get<Sworn>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(mine.day, today) != today) {
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) {
     mine.gifts.clear();
     mine.times = 2;
   }

@@ -9,10 +9,10 @@
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/exchange_view.h"
+#include "ui/equip/mix_page.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
-#include "ui/widget/role_display.h"
 #include "ui/widget/stage_place.h"
 
 class GoldenEquipCtrl : public BaseController {
@@ -64,25 +64,19 @@ VIEW("Browse#Equip#GoldenEquip", BrowseGoldenEquipPage);
 
 // --- in the window of reincarnation ---
 
-class GoldenEquipMixPage : public CompoundSubPage {
+class GoldenEquipMixPage : public FoundMixPage {
   void InitSkin() override { config_tab = {{"golden_equip_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    CompoundSubPage::LoadCallBack(index, loaded_times);
-    role = New<RoleDisplay>(this, "phRole");
+    FoundMixPage::LoadCallBack(index, loaded_times);
     Click("imgSkill", [] { OpenViewByDef("GoldenEquipSkill"); });
-    Click("btnSuit", [] { OpenViewByDef("GoldenEquipSuit"); });
     Click("btnExchange", [] { OpenViewByDef("GoldenEquipExchange"); });
     Click("btnResolve", [] { OpenViewByDef("GoldenEquipResolve"); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(GoldenEquipCC::GetCfg()["desc"].Str()); });
-    Click("btnDo", [this] {
-      const Upgrade& up = *ups->GetChosen();
-      up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
-    });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));
   }
+  std::string GetSuitView() const override { return "GoldenEquipSuit"; }
+  std::string GetRules() const override { return GoldenEquipCC::GetCfg()["desc"].Str(); }
   void FlushPanel() override {
-    CompoundSubPage::FlushPanel();
-    role->Show(RoleLook::Mine());
+    FoundMixPage::FlushPanel();
     ShowDot();
     const SuitRow row = GoldenEquipCC::Instance->GetSuit(GoldenEquipCC::Skill).GetShown().at(0);
     N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
@@ -95,12 +89,6 @@ class GoldenEquipMixPage : public CompoundSubPage {
   void ShowDot() {
     N("btnResolve").SetRemindFlag(RemindManager::Instance->GetRemindGroup("GoldenResolveBtn") > 0);
   }
-  void OnChoose(const Upgrade& up) override {
-    N("btnDo").SetText(up.from ? "升 阶" : "获 取");
-    N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
-  }
-
-  Own<RoleDisplay> role;
 };
 VIEW("Samsara#GoldenMix", GoldenEquipMixPage);
 

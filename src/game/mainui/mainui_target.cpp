@@ -11,7 +11,7 @@ namespace {
 
 using enum OBJ_ATTR::Key;
 
-const CharacterVo* VoOf(const Weak<Object>& who) { return who ? SceneApi::GetOtherVo(who.get()) : nullptr; }
+const CharacterVo* VoOf(Object* who) { return who ? SceneApi::GetOtherVo(who) : nullptr; }
 
 float ShareOf(const CharacterVo& vo) {
   auto whole = [&](int low) {
@@ -100,7 +100,7 @@ void MainuiTarget::OnResize() {
 // The boss stays in sight while the role turns to others.
 void MainuiTarget::OnSelect(Object* who) {
   target_ = who;
-  const auto* monster = dynamic_cast<const MonsterVo*>(VoOf(target_));
+  const auto* monster = dynamic_cast<const MonsterVo*>(VoOf(who));
   if (monster && monster->monster_type == MONSTER_TYPE::BOSS) boss_ = who;
   Flush();
 }
@@ -115,7 +115,7 @@ void MainuiTarget::OnFlush() {
 }
 
 void MainuiTarget::FlushBoss() {
-  const auto* boss = dynamic_cast<const MonsterVo*>(VoOf(boss_));
+  const auto* boss = dynamic_cast<const MonsterVo*>(VoOf(boss_.get()));
   const float share = boss ? ShareOf(*boss) : 0;
   N("layerBoss").SetVisible(share > 0);
   if (share <= 0) return;
@@ -131,7 +131,7 @@ void MainuiTarget::FlushBoss() {
 }
 
 void MainuiTarget::FlushTarget() {
-  const CharacterVo* vo = target_.get() == boss_.get() ? nullptr : VoOf(target_);
+  const CharacterVo* vo = target_.get() == boss_.get() ? nullptr : VoOf(target_.get());
   const auto* role = dynamic_cast<const RoleVo*>(vo);
   const auto* monster = dynamic_cast<const MonsterVo*>(vo);
   N("layerTarget").SetVisible(role || monster);
@@ -151,7 +151,7 @@ void MainuiTarget::FlushTarget() {
 }
 
 void MainuiTarget::OnTouch(Object* who) {
-  const CharacterVo* vo = who ? SceneApi::GetOtherVo(who) : nullptr;
+  const CharacterVo* vo = VoOf(who);
   if (const auto* role = dynamic_cast<const RoleVo*>(vo))
     PersonMenu::OpenBeside(N("imgMore"), PersonMenu::Usual(), PersonVo::Of(*role));
   else if (vo)

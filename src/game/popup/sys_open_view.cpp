@@ -24,7 +24,7 @@ class SysOpenView : public AnnounceView {
   double GetSeconds(const Value&) override { return 8; }
 
   static Value GetRow(const Value& news) { return Cfg("SysOpenCfg")[news["key"].Str()]; }
-  static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(); }
+  static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(news["key"].Str()); }
 
   void ShowData(const Value& news) override {
     SceneApi::StopMove();

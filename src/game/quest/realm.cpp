@@ -225,8 +225,7 @@ void TellDaily(Player& player, int what, const std::map<int, int>& tasks) {
 
 void BeginDay(Player& player) {
   Quests& quests = player.Get<Quests>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(quests.day, today) == today) return;
+  if (!player.Get<ServerCalendar>().IsNewDay(quests.day)) return;
   quests.daily.clear();
   for (const Value& task : Cfg("EveryDayTaskConfig")) quests.daily[int(task["id"].Int())] = 0;
   TellDaily(player, SCDailyTasks::All, quests.daily);

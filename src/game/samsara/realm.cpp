@@ -80,8 +80,7 @@ void TellTimes(Player& player) {
 
 void Renew(Player& player) {
   Rein& rein = player.Get<Rein>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(rein.day, today) == today) return;
+  if (!player.Get<ServerCalendar>().IsNewDay(rein.day)) return;
   rein.times = int(Cfg("ReinSystemCfg")["everyDayExchMaxCount"].Int());
   rein.bought = 0;
   TellTimes(player);

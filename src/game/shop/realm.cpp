@@ -172,8 +172,7 @@ void RefreshMystical(Player& player, MsgReader&) {
 
 void BeginDay(Player& player) {
   Mystical& shop = player.Get<Mystical>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(shop.day, today) != today) shop.refreshes = int(MysticalCfg()["maxTimes"].Int());
+  if (player.Get<ServerCalendar>().IsNewDay(shop.day)) shop.refreshes = int(MysticalCfg()["maxTimes"].Int());
   shop.goods.empty() ? DealMystical(player) : TellMystical(player);
 }
 

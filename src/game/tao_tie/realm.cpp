@@ -46,8 +46,7 @@ void Tell(Player& player) {
 
 void BeginDay(Player& player) {
   Glutton& mine = player.Get<Glutton>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(mine.day, today) != today) {
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) {
     const size_t kinds = Cfg("TaoTieSystemCfg")["devourItemCfg"].Count();
     mine.eats = List<int>(kinds, int(Limit("everyDayDevourCount").Int()));
     mine.resets = List<int>(kinds, int(Limit("everyDayResetCount").Int()));

@@ -32,12 +32,11 @@ class TaskFbCom : public SceneOptBaseView {
     team_ = CreateListView("phTeam", "phTeamCell", ClassOf<TeamCell>());
     Click("btnTask", [this] { ShowTab(false); });
     Click("btnTeam", ON(OnClickTeam));
-    Click("btnHide", ON(OnClickHide));
+    Click("btnHide", [this] { Slide(true); });
     Click("btnShow", [this] { Slide(false); });
     Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, TeamCC::TEAM_INFO_CHANGE}, ON(FlushPanel));
     place_ = N("layer_root").GetPosition();
-    is_moving_ = false;
-    ShowArrow(false);
+    N("btnShow").SetVisible(false);
     ShowTab(false);
   }
   void FlushPanel() override {
@@ -63,28 +62,18 @@ class TaskFbCom : public SceneOptBaseView {
     N("grpTeam").SetVisible(team);
   }
 
-  void OnClickHide() {
-    if (!is_moving_) Slide(true);
-  }
   // The way back may begin while it still moves.
   void Slide(bool away) {
     constexpr float kSeconds = 0.3f, kWay = 270;
-    is_moving_ = true;
-    N("btnShow").SetVisible(false);
+    N("btnShow").SetVisible(away);
+    N("btnHide").SetVisible(false);
     N("layer_root")
         .StopAllActions()
-        .RunAction(Sequence({MoveTo(kSeconds, place_ - Point{away ? kWay : 0, 0}), Call(Tie([=, this] {
-                               is_moving_ = false;
-                               ShowArrow(away);
-                             }))}));
-  }
-  void ShowArrow(bool hidden) {
-    N("btnShow").SetVisible(hidden);
-    N("btnHide").SetVisible(!hidden);
+        .RunAction(Sequence({MoveTo(kSeconds, place_ - Point{away ? kWay : 0, 0}),
+                             Call(Tie([=, this] { N("btnHide").SetVisible(!away); }))}));
   }
 
   Own<ListView> tasks_, team_;
   Point place_;
-  bool is_moving_ = false;
 };
 VIEW("TaskFbCom", TaskFbCom);

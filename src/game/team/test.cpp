@@ -87,6 +87,10 @@ TEST_F(TeamTest, StandsBesideTheFightAndSlidesAway) {
   EXPECT_EQ(g.N("layer_root").GetPosition().x, x - 270);
   g.Press("btnShow");
   EXPECT_EQ(g.N("layer_root").GetPosition().x, x);
+  g.Click("btnHide");
+  g.Advance(0.1);
+  g.Press("btnShow");  // while it still moves
+  EXPECT_EQ(g.N("layer_root").GetPosition().x, x);
 
   auto enter = [](SceneType type) { Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 7, type, 0); };
   enter(SceneType::GodDomain);

@@ -49,8 +49,7 @@ void TellGifts(Player& player) {
 
 void BeginDay(Player& player) {
   Vip& vip = player.Get<Vip>();
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(vip.day, today) == today) return;
+  if (!player.Get<ServerCalendar>().IsNewDay(vip.day)) return;
   for (size_t level = vip.gifts.Count(); level > 0; --level) vip.gifts.At(int64_t(level))[1] = false;
   TellGifts(player);
 }

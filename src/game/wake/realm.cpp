@@ -103,8 +103,7 @@ void Count(Player& player, const std::string& deed, int, int total) {
 }
 
 void BeginDay(Player& player) {
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(player.Get<Wake>().day, today) != today) WorldNews::TellDid(player, "login");
+  if (player.Get<ServerCalendar>().IsNewDay(player.Get<Wake>().day)) WorldNews::TellDid(player, "login");
 }
 
 void TellAll(Player& player) {

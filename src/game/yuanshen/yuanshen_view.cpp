@@ -5,9 +5,9 @@
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/cost.h"
+#include "ui/equip/mix_page.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
-#include "ui/widget/role_display.h"
 
 class YuanShenCtrl : public BaseController {
   SINGLETON(YuanShenCtrl)
@@ -144,23 +144,8 @@ class YuanShenCommonPage : public SubView {
 };
 VIEW("YuanShen#Common", YuanShenCommonPage);
 
-class YuanShenMixPage : public CompoundSubPage {
+class YuanShenMixPage : public FoundMixPage {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 2}}; }
-  void LoadCallBack(int index, int loaded_times) override {
-    CompoundSubPage::LoadCallBack(index, loaded_times);
-    role = New<RoleDisplay>(this, "phSpirit");
-    role->Show(RoleLook::Mine());
-    Click("btnDo", [this] {
-      const Upgrade& up = *ups->GetChosen();
-      up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
-    });
-  }
-  void OnChoose(const Upgrade& up) override {
-    N("btnDo").SetText(up.from ? "合 成" : "获 取");
-    N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
-  }
-
-  Own<RoleDisplay> role;
 };
 VIEW("YuanShen#Mix", YuanShenMixPage);
 

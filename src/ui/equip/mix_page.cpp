@@ -8,8 +8,9 @@
 void RoleMixPage::LoadCallBack(int index, int loaded_times) {
   CompoundSubPage::LoadCallBack(index, loaded_times);
   role = New<RoleDisplay>(this, "phRole");
+  if (Has("btnSuit")) Click("btnSuit", [this] { OpenViewByDef(GetSuitView()); });
+  if (!Has("btnHelp")) return;
   N("btnHelp").SetVisible(!GetRules().empty());
-  Click("btnSuit", [this] { OpenViewByDef(GetSuitView()); });
   Click("btnHelp", [this] { RuleDescTipApi::Show(GetRules()); });
 }
 
@@ -24,6 +25,20 @@ std::string Mix1Page::GetRules() const {
 }
 
 void WornMixPage::OnChoose(const Upgrade& up) { N("btnDo").SetText(up.from ? "合 成" : "兑 换"); }
+
+void FoundMixPage::LoadCallBack(int index, int loaded_times) {
+  RoleMixPage::LoadCallBack(index, loaded_times);
+  makes_ = N("btnDo").GetText();
+  Click("btnDo", [this] {
+    const Upgrade& up = *ups->GetChosen();
+    up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
+  });
+}
+
+void FoundMixPage::OnChoose(const Upgrade& up) {
+  N("btnDo").SetText(up.from ? makes_ : "获 取");
+  N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
+}
 
 UpgradeLine::Config OffersPage::OfTable(Name table, std::function<void(int item_id)> send) {
   auto next = [table](int slot) -> std::vector<Upgrade> {

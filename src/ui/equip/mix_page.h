@@ -14,7 +14,7 @@ class RoleMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
-  virtual std::string GetSuitView() const = 0;
+  virtual std::string GetSuitView() const { return ""; }
   virtual std::string GetRules() const { return ""; }  // none: no button asks for them
 
  private:
@@ -37,6 +37,16 @@ class WornMixPage : public RoleMixPage {
   std::string GetSuitView() const override { return suit_view_; }
   void OnChoose(const Upgrade& up) override;
   const char* suit_view_;
+};
+
+// The same where the first one for an empty slot has to be found: the button leads there.
+class FoundMixPage : public RoleMixPage {
+ protected:
+  void LoadCallBack(int index, int loaded_times) override;
+  void OnChoose(const Upgrade& up) override;
+
+ private:
+  std::string makes_;  // what the button says of a worn piece
 };
 
 // What can be had for material, in a list, with what it gives. OfTable describes the line of such a page: the rows of the table are

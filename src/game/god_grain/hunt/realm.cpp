@@ -12,8 +12,8 @@ namespace {
 struct Hunt {
   std::vector<ItemPtr> store;
   int drawn = 0;  // this week
+  double monday = 0;
   List<bool> awarded;
-  int64_t week = 0;
 };
 
 Value HuntCfg() { return Cfg("ShenwenDmConfig"); }
@@ -111,11 +111,10 @@ void Buy(Player& player, MsgReader& in) {
 // Each Monday it begins anew.
 void Tell(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
-  constexpr int64_t kFirstMonday = 4;  // the clock began on a Thursday
-  const int64_t day = std::llround(player.Get<ServerCalendar>().Today() / 86400);
-  const int64_t week = (day - kFirstMonday) / 7;
-  if (std::exchange(hunt.week, week) != week) hunt.drawn = 0, hunt.awarded = {};
-  player.Send(17, UInt(player.Get<Hunt>().drawn));
+  const ServerCalendar& calendar = player.Get<ServerCalendar>();
+  const double monday = calendar.Today() - 86400 * (TimeUtil::GetCalendar(calendar.Now()).wday - 1);
+  if (std::exchange(hunt.monday, monday) != monday) hunt.drawn = 0, hunt.awarded = {};
+  player.Send(17, UInt(hunt.drawn));
   TellAwards(player);
 }
 
