@@ -76,16 +76,6 @@ Value CommonDataManager::MulAtt(const Value& attrs, double factor) {
   return list;
 }
 
-Value CommonDataManager::FilterAttr(const Value& attrs, const Value& without) {
-  Value list = Value::NewTable();
-  for (const Value& attr : attrs) {
-    bool keeps = true;
-    for (const Value& gone : without) keeps &= !(gone["type"] == attr["type"]);
-    if (keeps) list.Push(attr.Copy());
-  }
-  return list;
-}
-
 Value CommonDataManager::GetBaseAttrs(const Value& attrs) {
   Value list = Value::NewTable();
   for (const Value& attr : attrs) {
@@ -99,27 +89,6 @@ double CommonDataManager::GetAttrValueInArray(const Value& attrs, int type) {
   for (const Value& attr : attrs)
     if (attr["type"].Int() == type) return attr["value"].Num();
   return 0;
-}
-
-Value CommonDataManager::SortAttr(const Value& attrs) {
-  std::vector<Value> list;
-  for (const Value& attr : attrs) list.push_back(attr);
-  auto place = [](const Value& attr) {
-    const int type = int(attr["type"].Int());
-    return std::pair(!(IsPaired(type) && type % 2 == 1), type);
-  };
-  std::stable_sort(list.begin(), list.end(),
-                   [&](const Value& a, const Value& b) { return place(a) < place(b); });
-  return Value::ListOf(list);
-}
-
-Value CommonDataManager::ReplaceRoleAttrToPet(const Value& attrs) {
-  Value list = attrs.Copy();
-  for (Value attr : list) {
-    if (attr["type"].Int() == MAX_HP_ADD) attr.Set("type", PET_HP);
-    if (attr["type"].Int() == PHYSICAL_ATTACK_MAX_ADD) attr.Set("type", PET_ATTACK);
-  }
-  return list;
 }
 
 int64_t CommonDataManager::GetAttrSetScore(const Value& attrs, int job) {

@@ -9,11 +9,8 @@ Value ScreenJobOtherAttr(const Value& attrs, int job = 0);   // what counts for 
 Value AddAttr(const Value& a, const Value& b, int job = 0);  // types of `a` first
 Value LerpAttributeAttr(const Value& now, const Value& next, int job = 0);  // what the next list has more
 Value MulAtt(const Value& attrs, double factor);                            // rounded down
-Value FilterAttr(const Value& attrs, const Value& without);
-Value GetBaseAttrs(const Value& attrs);  // life, attack and defence
+Value GetBaseAttrs(const Value& attrs);                                     // life, attack and defence
 double GetAttrValueInArray(const Value& attrs, int type);
-Value SortAttr(const Value& attrs);  // attack and defence first
-Value ReplaceRoleAttrToPet(const Value& attrs);
 int64_t GetAttrSetScore(const Value& attrs, int job = 0);
 }  // namespace CommonDataManager
 

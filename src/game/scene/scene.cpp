@@ -196,10 +196,6 @@ Role* Scene::GetRoleByName(const std::string& name) const {
 Npc* Scene::GetNpcByNpcId(int npc_id) const {
   return Find<Npc>(SceneObjType::Npc, [=](const Npc& npc) { return npc.GetNpcId() == npc_id; });
 }
-Monster* Scene::GetMonsterById(int monster_id) const {
-  return Find<Monster>(SceneObjType::Monster,
-                       [=](const Monster& monster) { return monster.GetMonsterId() == monster_id; });
-}
 Monster* Scene::GetMainHero() const {
   return Find<Monster>(SceneObjType::Monster,
                        [](const Monster& monster) { return monster.IsMainRoleHero(); });

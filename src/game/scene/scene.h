@@ -76,7 +76,6 @@ class Scene : public BaseController {
   Role* GetRoleByRoleId(int64_t role_id) const;  // the player's own too
   Role* GetRoleByName(const std::string& name) const;
   Npc* GetNpcByNpcId(int npc_id) const;
-  Monster* GetMonsterById(int monster_id) const;
   Monster* GetMainHero() const;  // the player's
   bool CheckHasObjByPos(Tile tile) const;
   bool CheckHasTeammate() const;

@@ -17,8 +17,6 @@ class SceneDisplay : public BaseController {
   bool IsPingbiTitle() const { return Hides(SETTING_TYPE::CLOSE_TITLE); }
   bool IsPingbiWing() const { return Hides(SETTING_TYPE::SHIELD_WING); }
   bool IsPingbiFootprint() const { return Hides(SETTING_TYPE::SHIELD_FOOTPRINT); }
-  bool IsPingbiHero() const { return Hides(SETTING_TYPE::SHIELD_HERO); }
-  bool IsPingbiPet() const { return Hides(SETTING_TYPE::SHIELD_PET); }
   bool IsPingbiOffice() const { return IsSlow(); }
   bool IsPingbiFengShen() const { return IsSlow(); }
   bool IsPingbiRingAtk() const { return IsSlow(); }

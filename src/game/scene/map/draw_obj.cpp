@@ -59,7 +59,6 @@ void DrawObj::EachLayer(F call) {
 }
 
 XNode* DrawObj::GetLayerNode(int group, int layer) { return NeedLayer(group, layer).node; }
-void DrawObj::ClearLayerNode(int group, int layer) { NeedLayer(group, layer).node = nullptr; }
 
 void DrawObj::AttachNode(Ref<XNode> node, std::optional<Point> at, int group, int layer, bool registers) {
   if (!node) return;

@@ -54,7 +54,6 @@ class DrawObj : public Object {
   void AttachNode(Ref<XNode> node, std::optional<Point> at = {}, int group = GRQ_SCENE_OBJ, int layer = 0,
                   bool registers = false);
   XNode* GetLayerNode(int group, int layer);
-  void ClearLayerNode(int group, int layer);  // forgets it; the caller removes it
 
   void SetPos(float x, float y);  // what stands lower on the screen is drawn in front
   Point GetPos() const { return core_pos; }
@@ -63,7 +62,6 @@ class DrawObj : public Object {
   void SetScale(float scale, bool force = false);  // `force`: all layers
   float GetScale() const { return scale; }
   void SetRotation(float degrees);
-  float GetRotation() const { return rotation; }
   void SetOpacity(int opacity);
   int GetOpacity() const { return opacity; }
   void SetVisible(bool visible);

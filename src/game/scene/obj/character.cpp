@@ -150,11 +150,6 @@ double Character::GetMoveSpeed() const {
   return (move_speed + special_move_speed) * kTile[GetDirNumber() & 3];
 }
 
-void Character::SetDirNumberByXY(Tile to) {
-  const Tile at = GetLogicPos();
-  if (!(to == at)) SetDirNumber(GameMath::GetDirectionNumber(to.x - at.x, to.y - at.y));
-}
-
 void Character::DoMove(Tile to, bool queue) {
   if (IsDead()) return;
   if (!queue && IsMove() && action_list.empty()) return PlayMoveAnimation(to, false);

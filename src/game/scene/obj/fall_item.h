@@ -9,7 +9,6 @@ class FallItem : public SceneObj {
 
   FallItemVo& GetVo() const { return static_cast<FallItemVo&>(*vo); }
   int GetItemID() const { return GetVo().item_id; }
-  bool IsCoin() const { return GetItemID() == 0; }
   bool HasLight() const { return light > 0; }
   void SetNameLayerVisible(bool visible) { shows_name = visible, FlushName(); }
   // Where others stand in its way, the name waits.

@@ -47,7 +47,6 @@ class MainRole : public Role {
 
   // While the button of a charge is held, enemies in its way are red.
   void OnUserTouchSkillCallBack(int phase, int skill_id);  // 1: pressed; else `skill_id` 0 ends it
-  bool IsTouchingSkillValid() const { return !touched_roles.empty(); }  // it would hit somebody
   bool CheckObjIsInSkillArea(const SceneObj& obj, int skill_id) const;
   void PlaySelectAreaEffect(const std::string& path);  // a picture under it, which fades
 
@@ -64,7 +63,6 @@ class MainRole : public Role {
   void SetLogicPos(Tile tile) override;
   void PutBack(Tile tile);  // the server refuses a step
   const std::vector<Tile>& GetPathPosList() const { return path_pos_list; }
-  size_t GetPathPosIndex() const { return path_pos_index; }
   void ClearPathInfo();
 
  protected:

@@ -101,11 +101,6 @@ void Monster::UpdateName() {
     name_board->SetName(vo.name, UInt2C3b(vo.name_color));
 }
 
-std::string Monster::GetNameBoardName() const {
-  auto* pet = dynamic_cast<PetNameBoard*>(name_board.get());
-  return pet ? pet->showName : GetVo().name;
-}
-
 // What a monster of the god domain costs.
 void Monster::UpdateNameImg() {
   const int cost = GetAttr<int>(ACTOR_DOMINION_COST);

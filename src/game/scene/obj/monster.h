@@ -14,7 +14,6 @@ class Monster : public Character {
   MonsterVo& GetVo() const { return static_cast<MonsterVo&>(*vo); }
   int GetMonsterId() const { return GetVo().monster_id; }
   int64_t GetOwnerObjId() const { return GetVo().owner_obj_id; }
-  std::string GetNameBoardName() const;
   void SetAttr(int key, double value) override;
   void SetNameValue(int key, const Value& value) override;
 

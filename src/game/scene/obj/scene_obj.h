@@ -25,7 +25,6 @@ class SceneObj : public Feature {
   SceneObjType GetType() const { return obj_type; }
   const std::string& GetName() const { return name; }  // as it was called when it came
   int64_t GetObjId() const { return vo->obj_id; }
-  void SetObjId(int64_t id) { vo->obj_id = id; }
   int64_t GetObjKey() const { return vo->obj_key ? vo->obj_key : vo->obj_id; }
   int64_t GetRoleId() const { return GetAttr(OBJ_ATTR::ENTITY_ID); }
   virtual bool IsRole() const { return false; }
@@ -70,7 +69,6 @@ class SceneObj : public Feature {
   // Half transparent: behind something tall.
   virtual void CheckShadow();
   void ShadowChange(bool in_shadow);
-  bool GetIsInShadow() const { return is_shadow; }
 
   // --- the player ---
   virtual bool CanClick() const { return true; }
