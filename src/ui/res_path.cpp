@@ -19,7 +19,6 @@ int RoleId(int id) {
 int WuqiId(int id) { return IsPlainRole() ? 1 : id; }
 int ChibangId(int id) { return IsPlain() ? 1 : id; }
 int HorseId(int id) { return IsPlain() ? 1 : id; }
-int MonsterId(int id) { return !IsPlain() ? id : id < 10000 ? 1 : 10000; }
 
 // "res/role/7/stand_4.png", "role_7_stand_4"
 Anim Acting(const char* folder, int id, std::string_view action, int direction) {
@@ -113,10 +112,8 @@ Anim GetHorseAnimPath(int id, std::string_view action, int direction) {
   return Acting("horse", HorseId(id), action, direction);
 }
 Anim GetMonsterAnimPath(int id, std::string_view action, int direction) {
-  return Acting("monster", MonsterId(id), action, direction);
-}
-Anim GetMonsterBigAnimPath(int id, std::string_view action, int direction) {
-  return BigActing("monster", MonsterId(id), action, direction);
+  if (IsPlain()) id = id < 10000 ? 1 : 10000;
+  return Acting("monster", id, action, direction);
 }
 Anim GetNpcAnimPath(int id, std::string_view action, int direction) {
   if (IsPlain()) id = 1;

@@ -1,6 +1,6 @@
 // Shows a model in a window: a monster, wings, a mount, in any action and facing.
 //
-//   model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+//   model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
 //   model->Show(row["model"].Int());
 #pragma once
 #include "core/game_math.h"
