@@ -38,19 +38,19 @@ Value Cast(Player& player, int skill);
 struct Passive {
   enum Blow { Strikes, Struck, Falls };
   Blow on = Strikes;
-  double rate = 100;         // percent of these blows
-  double percent = 0;        // by which they do more, or less to the role
-  double points = 0;         // the same in points
-  double pierces = 0;        // percent of the foe's defence
-  double heals = 0;          // percent of its life that the role gets back
-  double criticals = 0;      // percent more of them are critical,
-  double critical_power = 0;  // and so much stronger
-  double stuns = 0;          // seconds for which the other one can't move
-  double lasts = 0;          // seconds for which all these blows are like that
-  double pause = 0;          // seconds until it may happen again
-  double below = 100;        // percent of its life that the role has left at most
-  bool only_bosses = false;  // are struck so
-  double goes_on = 0, rests = 0;
+  double rate = 100;              // percent of these blows
+  double percent = 0;             // by which they do more, or less to the role
+  double points = 0;              // the same in points
+  double pierces = 0;             // percent of the foe's defence
+  double heals = 0;               // percent of its life that the role gets back
+  double criticals = 0;           // percent more of them are critical,
+  double critical_power = 0;      // and so much stronger
+  double stuns = 0;               // seconds for which the other one can't move
+  double lasts = 0;               // seconds for which all these blows are like that
+  double pause = 0;               // seconds until it may happen again
+  double below = 100;             // percent of its life that the role has left at most
+  bool only_bosses = false;       // are struck so
+  double goes_on = 0, rests = 0;  // what is left of `lasts` and `pause`
 
   // As tables say it: {struck = true, rate = 5, percent = 20}. `by` names the field that `value` is for.
   static Passive Of(const Value& does, double value = 0);

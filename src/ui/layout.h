@@ -12,7 +12,7 @@
 //
 //   t        fields besides n (name), x and y; the point is the middle, but for the first three
 //   layout   w h                          the point is the lower left corner
-//   text     w h txt tfs ta r g b bold    the upper left corner; tfs: size, ta: 0 left, 1 centre, 2 right
+//   text     w h txt tfs ta r g b         the upper left corner; tfs: size, ta: 0 left, 1 centre, 2 right; also bold and outline
 //   rich     w h ta                       the same
 //   img      p sx sy                      in the size of the picture; sx and sy scale it
 //   img9     p w h cx cy cw ch            stretched; cx to ch: the part that stretches

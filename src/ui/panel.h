@@ -89,9 +89,8 @@ class Panel : public Feature {
 
   // Attributes, in a node or at a place. See widget/attr_view.h.
   Own<AttrAlignView> CreateAttrView(const NodeName& where);  // with what they will be more
-  Own<AttrView2> CreateAttrView1(const NodeName& where, float value_x = 100, float gap = 6,
-                                 const std::string& line = "img9_149");         // in two columns
-  Own<AttrView> CreateAttrView2(const NodeName& where, float row_height = 25);  // as texts
+  Own<AttrView2> CreateAttrView1(const NodeName& where);     // names and values
+  Own<AttrView> CreateAttrView2(const NodeName& where);      // with what comes on top of them
 
   Node CreateEdit(const NodeName& place);  // for a line of text
 

@@ -43,7 +43,7 @@ class PetBeastPage : public SubView {
     spirit = CreateModel("phSpirit", ResPath::GetViewMonsterAnimPath);
     constexpr float kSmall = 0.66f;  // within the circle
     spirit->GetAnimNode()->setScale(kSmall);
-    pet_attrs = CreateAttrView1("phPetAttr", 110);
+    pet_attrs = CreateAttrView1("phPetAttr");
     pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnLeft", [this] { Show(layer - 1); });

@@ -100,7 +100,7 @@ class BeautyPage : public BeautiesPage {
   void LoadCallBack(int index, int loaded_times) override {
     BeautiesPage::LoadCallBack(index, loaded_times);
     faces->SetSelectCheckCallBack([this](int chosen, const Value&) { return cc->GetOpen(chosen, true); });
-    pet_attrs = CreateAttrView1("phPetAttr", 100);
+    pet_attrs = CreateAttrView1("phPetAttr");
     pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowPrice));
     Click("btnLearn", [this] { OpenFlushByDef("BeautyLearn", 0, "param", {{"id", id}}); });

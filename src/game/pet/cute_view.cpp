@@ -26,11 +26,6 @@ class CutePage : public CompoundSubPage {
     Click("imgSkill", [this] { OpenFlushByDef("CuteSkill", 0, "param", {{"index", id}}); });
     Click("btnBreak", [this] { OpenFlushByDef("CuteTuPo", 0, "param", Value::List({id})); });
   }
-  void ShowIndexCallBack(int) override {
-    FlushPanel();
-    ups->Choose(0);  // what can be done now
-  }
-
   void OnChoose(const Upgrade& up) override {
     id = up.slot;
     const int level = cc->GetLevelById(id);

@@ -55,7 +55,7 @@ class PetPage : public SubView {
     using enum RoleDisplay::Part;
     pet = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
     stars = New<StarView>(Ph("phStars"), PetCC::kStars, 0, 30);
-    attrs = CreateAttrView1("phPetAttr", 110);
+    attrs = CreateAttrView1("phPetAttr");
     attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     skills = CreateCellGroup<SkillCell>(int(Cfg("BattlePetGift").Count()), "phCell", [](int gift) {
       OpenFlushByDef("PetSkillGift", 0, "param", Value::List({gift}));

@@ -201,8 +201,8 @@ class YuanShenTip : public BaseView {
     is_modal = is_any_click_close = true;
   }
   void LoadCallBack(int, int) override {
-    now = CreateAttrView1("phNow", 140);
-    next = CreateAttrView1("phNext", 140);
+    now = CreateAttrView1("phNow");
+    next = CreateAttrView1("phNext");
     now->SetDefTitleText(L("Common.No"));
     next->SetDefTitleText(L("Common.AlreadyTopLv"));
   }

@@ -59,7 +59,7 @@ class ZhuLingSkillView : public BaseView {
     BaseView::Init();
   }
   void InitSkin() override { config_tab = {{"zhuling_skin", 2}}; }
-  void LoadCallBack(int, int) override { attr = CreateAttrView1("phAttr", 160); }
+  void LoadCallBack(int, int) override { attr = CreateAttrView1("phAttr"); }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     const Value skill = t["skill"], cfg = Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"][skill["index"]];

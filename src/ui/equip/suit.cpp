@@ -80,9 +80,8 @@ std::vector<SuitRow> Suit::GetShown(size_t least) const {
   auto next = std::ranges::find_if(stages, [reached = GetStage()](auto& row) { return row.first > reached; });
   std::vector<SuitRow> list;
   if (next != stages.begin()) list.push_back(Make(next[-1].first, next[-1].second));
-  do
-    if (next != stages.end()) list.push_back(Make(next->first, next->second)), ++next;
-  while (next != stages.end() && list.size() < least);
+  const size_t most = std::max(least, list.size() + 1);
+  for (; next != stages.end() && list.size() < most; ++next) list.push_back(Make(next->first, next->second));
   return list;
 }
 

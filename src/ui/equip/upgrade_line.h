@@ -57,6 +57,7 @@ class UpgradeLine : public Feature {
   static UpgradeLine* OfView(const std::string& keys);
 
   std::vector<Upgrade> GetNext(int slot) const { return config_.next(slot); }
+  std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }
   bool CanDo(int slot) const;  // some of them
   bool CanDo() const;
 

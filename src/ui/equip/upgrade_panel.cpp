@@ -7,7 +7,6 @@
 #include "game/tip/api.h"
 #include "ui/common/links.h"
 #include "ui/equip/suit.h"
-#include "ui/item/base_cell.h"
 #include "ui/view_events.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/stage_place.h"
@@ -109,7 +108,8 @@ void CostView::Tell(const Node& words, const Cost::Part& part) {
       part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;
   const Size room = words.GetContentSize();
   const bool in_one_line = room.height < 40;
-  const std::string have = GlobalFunc::ConverMoney(part.have), need = " / " + GlobalFunc::ConverMoney(part.need);
+  const std::string have = GlobalFunc::ConverMoney(part.have),
+                    need = " / " + GlobalFunc::ConverMoney(part.need);
   const std::string count = part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), have) + need
                                       : WordColor(C3b2Str(kEnough), L("Equip.Free"));
   const float letters = float(ToChars(name).size()) + (in_one_line ? 1 + float((have + need).size()) / 2 : 0);
@@ -119,8 +119,8 @@ void CostView::Tell(const Node& words, const Cost::Part& part) {
 
 // --- the panel ---
 
-Own<ItemCell> UpgradePanel::MakeCell(const char* place) {
-  return page_->HasPh(place) ? Own<ItemCell>(page_->CreateItemCell<BaseCell>(place)) : nullptr;
+Own<BaseCell> UpgradePanel::MakeCell(const char* place) {
+  return page_->HasPh(place) ? page_->CreateItemCell<BaseCell>(place) : nullptr;
 }
 
 void UpgradePanel::Init() {
@@ -244,12 +244,10 @@ void UpgradePanel::Choose(int slot, int place) {
 }
 
 std::string UpgradePanel::GetName(const Upgrade& up) const {
-  const auto& name = line_->GetConfig().name;
-  return !up.name.empty() ? up.name : name ? name(up.slot) : "";
+  return up.name.empty() ? line_->GetName(up.slot) : up.name;
 }
 
 void UpgradePanel::ShowMenu() {
-  auto name = [this](int slot) { return line_->GetConfig().name ? line_->GetConfig().name(slot) : ""; };
   auto row = [this](const Entry& up) { return Value{{"name", GetName(*up)}, {"up", up}}; };
   if (menu_) {
     Value groups = Value::NewTable();
@@ -257,7 +255,7 @@ void UpgradePanel::ShowMenu() {
       Value entries = Value::NewTable();
       for (const Entry& up : next_[size_t(slot)]) entries.Push(row(up));
       if (entries.Empty()) continue;
-      groups.Push({{"name", line_->GetConfig().name(slot)}, {"child", entries}});
+      groups.Push({{"name", line_->GetName(slot)}, {"child", entries}});
       if (slot == slot_) menu_->def_tree_index = int(groups.Count());
     }
     menu_->def_child_index = place_;
@@ -267,7 +265,7 @@ void UpgradePanel::ShowMenu() {
   std::vector<Value> rows;
   for (int slot = 1; slot < int(next_.size()); ++slot)
     rows.push_back(next_[size_t(slot)].empty()
-                       ? Value{{"name", name(slot)}, {"slot", slot}}
+                       ? Value{{"name", line_->GetName(slot)}, {"slot", slot}}
                        : row(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
   const int shown = empty_ ? empty_ : slot_;
   if (list_) {
@@ -317,15 +315,16 @@ void UpgradePanel::Show() {
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
   if (!chosen_) return;
 
-  auto show = [this](const Own<ItemCell>& cell, const char* label, const ItemPtr& item) {
+  auto show = [this](const Own<BaseCell>& cell, const char* label, const ItemPtr& item) {
     if (cell) cell->SetData(item);
     if (page_->Has(label))
       WriteName(page_->N(label), item ? ItemApi::GetItemShowName(item, nullptr) : "", item);
   };
   show(equip_, "labEquip", chosen_->from ? chosen_->from : chosen_->to);
-  if (equip_) equip_->MakeGray(!chosen_->from);
-  if (auto* slot = dynamic_cast<BaseCell*>(equip_.get()))
-    slot->SetSlot(chosen_->from || chosen_->to ? "" : GetName(*chosen_));
+  if (equip_) {
+    equip_->MakeGray(!chosen_->from);
+    equip_->SetSlot(chosen_->from || chosen_->to ? "" : GetName(*chosen_));
+  }
   if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
   if (page_->Has("imgArrow")) {  // it leads nowhere from the best one
@@ -336,7 +335,11 @@ void UpgradePanel::Show() {
   }
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 
-  const Cost price(chosen_->price);
+  if (page_->Has("labCount")) {
+    count_ = std::clamp(count_, 1, std::max(1, chosen_->GetMost()));
+    page_->N("labCount").SetText(count_);
+  }
+  const Cost price(count_ > 1 && !top ? chosen_->Times(count_).price : chosen_->price);
   if (cost_) cost_->SetData(price);
   const bool sells = chosen_->diamonds > 0;
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
@@ -344,15 +347,7 @@ void UpgradePanel::Show() {
     page_->N("richDiamond")
         .SetVisible(sells && !top)
         .ParseRichText(L("Equip.BuyMissing", {price.GetDiamonds(chosen_->diamonds).value_or(0)}), 18);
-  ShowCount();
   if (on_choose_) on_choose_(*chosen_);
-}
-
-void UpgradePanel::ShowCount() {
-  if (!chosen_ || !page_->Has("labCount")) return;
-  count_ = std::clamp(count_, 1, std::max(1, chosen_->GetMost()));
-  page_->N("labCount").SetText(count_);
-  if (cost_ && !chosen_->IsTop()) cost_->SetData(Cost(chosen_->Times(count_).price));
 }
 
 void UpgradePanel::TypeCount() {

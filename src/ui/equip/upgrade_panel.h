@@ -17,7 +17,7 @@
 #include "ui/equip/cost.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/input/num_keypad.h"
-#include "ui/item/item_cell.h"
+#include "ui/item/base_cell.h"
 #include "ui/list/accordion.h"
 #include "ui/list/list_view.h"
 #include "ui/sub_view.h"
@@ -36,7 +36,7 @@ class CostView : public Object {
   Panel* page_;
   Placeholder place_;
   bool centered_;
-  std::vector<Own<ItemCell>> cells;
+  std::vector<Own<BaseCell>> cells;
 };
 
 class UpgradePanel : public Feature {
@@ -57,7 +57,7 @@ class UpgradePanel : public Feature {
  private:
   using Entry = std::shared_ptr<Upgrade>;
   void Begin();
-  Own<ItemCell> MakeCell(const char* place);
+  Own<BaseCell> MakeCell(const char* place);
   std::string GetName(const Upgrade& up) const;  // of its entry
   void ShowMenu();
   void Show();
@@ -65,7 +65,6 @@ class UpgradePanel : public Feature {
   void PickEmpty(int slot);
   bool IsSeen() const;
   int FindBest(int slot) const;
-  void ShowCount();
   void TypeCount();
   void OnClickDo();
   void OnClickWay();
@@ -85,7 +84,7 @@ class UpgradePanel : public Feature {
   std::vector<Own<BaseRender>> cells_;
   Own<ListView> list_;
   Own<Accordion> menu_;
-  Own<ItemCell> equip_, target_;
+  Own<BaseCell> equip_, target_;
   Own<AttrAlignView> attr_;
   Own<CostView> cost_;
 };

@@ -28,11 +28,13 @@ void AccordionTxtRender::CreateChildCallBack() {
   const Point middle{size.width / 2, size.height / 2};
   const Node node(view);
   img_bg = node.Add(XUI::CreateImageViewScale9(middle.x, middle.y, width, size.height, ""), kGroundZ);
-  lab_name = node.Add(XUI::CreateText(IsChild() ? 32 : 20, middle.y, 0, 0, HA_LEFT, "", IsChild() ? 20 : 22), kLabelZ)
+  lab_name = node.Add(XUI::CreateText(IsChild() ? 32 : 20, middle.y, 0, 0, HA_LEFT, "", IsChild() ? 20 : 22),
+                      kLabelZ)
                  .SetAnchorPoint(0, 0.5f);
   if (!IsChild())
     img_state = node.Add(
-        XUI::CreateImageView(size.width - 28, middle.y, ResPath::GetCommonBtn("ty_arrow_pulldown_2")), kLabelZ);
+        XUI::CreateImageView(size.width - 28, middle.y, ResPath::GetCommonBtn("ty_arrow_pulldown_2")),
+        kLabelZ);
   OnSelectChange(IsSelect());
 }
 

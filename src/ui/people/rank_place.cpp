@@ -10,6 +10,7 @@ void ShowRankPlace(BaseRender& entry, int rank, bool is_mine) {
   if (has_medal) entry.N("imgRank").SetImage(ResPath::GetCommonLevel("rank_" + number));
   entry.N("labRank").SetText(has_medal ? "" : number);
   const Node plate = entry.N("imgPlate").SetVisible(has_medal || is_mine);
-  plate.SetImage(has_medal ? ResPath::GetCommonLevel("plate_" + number) : ResPath::GetCommonPanel2("row_chosen"));
+  plate.SetImage(has_medal ? ResPath::GetCommonLevel("plate_" + number)
+                           : ResPath::GetCommonPanel2("row_chosen"));
   plate.SetContentWH(size.width - kEdges, size.height - kEdges).SetPosition(size.width / 2, size.height / 2);
 }

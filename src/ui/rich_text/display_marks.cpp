@@ -60,8 +60,9 @@ void ParseClock(const Mark& m) {
     const Size size = number->getContentSize();
     number->setContentWH(size.width + 2 * kAround, size.height);
     auto plate = XLayout::create(0, 0);
-    plate->addChild(XUI::CreateImageViewScale9(size.width / 2 + kAround, size.height / 2, size.width + 2 * kAround - 2,
-                                               size.height + 2, ResPath::GetCommonPanel2("ty_plate")));
+    plate->addChild(XUI::CreateImageViewScale9(size.width / 2 + kAround, size.height / 2,
+                                               size.width + 2 * kAround - 2, size.height + 2,
+                                               ResPath::GetCommonPanel2("ty_plate")));
     m.AddNode(plate);
     m.AddNode(number);
   }

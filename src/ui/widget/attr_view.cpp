@@ -316,7 +316,5 @@ Own<T> Fill(Panel& panel, const NodeName& where) {
 }  // namespace
 
 Own<AttrAlignView> Panel::CreateAttrView(const NodeName& where) { return Fill<AttrAlignView>(*this, where); }
-Own<AttrView2> Panel::CreateAttrView1(const NodeName& where, float, float, const std::string&) {
-  return Fill<AttrView2>(*this, where);
-}
-Own<AttrView> Panel::CreateAttrView2(const NodeName& where, float) { return Fill<AttrView>(*this, where); }
+Own<AttrView2> Panel::CreateAttrView1(const NodeName& where) { return Fill<AttrView2>(*this, where); }
+Own<AttrView> Panel::CreateAttrView2(const NodeName& where) { return Fill<AttrView>(*this, where); }

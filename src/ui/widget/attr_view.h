@@ -24,7 +24,7 @@ class AttrViewBase : public Object {
   void SetItemInterval(float gap);  // at least so much from row to row
   float GetItemInterval() const { return item_interval; }
   void SetBackground(const std::string& path, Rect cap = {});
-  void SetTextAlignment(RichHAlignment horizontal);  // of rows that are one text
+  void SetTextAlignment(RichHAlignment horizontal);                    // of rows that are one text
   void SetDefTitleText(const std::string& text) { def_title = text; }  // in place of attributes
   // "": those that the attributes have themselves, or else the usual ones.
   void SetColor(std::string_view type, std::string_view value, std::string_view up = "");

@@ -54,7 +54,8 @@ void MoneyBar::Update() {
   for (const std::string purse : {"ZS", "YB", "Coin"}) {
     const Node group = N("grp" + purse), ground = N("img" + purse), button = N("btnAdd" + purse);
     const float width = kIcon + N("lab" + purse).As<XText>()->getTextBox().width + kButton;
-    group.SetContentWH(width, group.GetContentSize().height).SetPosition(right - width / 2, group.GetPosition().y);
+    group.SetContentWH(width, group.GetContentSize().height)
+        .SetPosition(right - width / 2, group.GetPosition().y);
     ground.SetContentWH(width, ground.GetContentSize().height).SetPosition(width / 2, ground.GetPosition().y);
     button.SetPosition(width - kButton / 2, button.GetPosition().y);
     right -= width + kGap;

@@ -12,7 +12,7 @@ class StagePlace {
   explicit StagePlace(const XNode& node);  // at its position
   explicit operator bool() const { return stage_; }
 
-  float Fit(float height) const;    // the scale at which it has room on the stage
+  float Fit(float height) const;        // the scale at which it has room on the stage
   void Light(const Rect& thing) const;  // how far it reaches from the place; below it hang things that float
 
  private:
