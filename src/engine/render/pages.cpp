@@ -26,7 +26,7 @@ Part Trim(const Image& image) {
           std::min(part.bottom + 2, image.height)};
 }
 
-constexpr int kWidth = 2048, kHeight = 1536, kLittleHeight = 768;  // of shared pages
+constexpr int kWidth = 2048, kHeight = 1200, kLittleHeight = 768;  // of shared pages
 
 }  // namespace
 
@@ -107,7 +107,7 @@ std::optional<Pages::Slot> Pages::TakeNew(int width, int height) {
   if (page == pages_.end()) page = pages_.emplace(page);
   const Kind kind = KindOf(width, height);
   // A draw call takes 8 pages: whoever shows that much gets larger ones.
-  const bool is_much = std::ranges::count(pages_, kind, &Page::kind) >= 4;
+  const bool is_much = std::ranges::count(pages_, kind, &Page::kind) >= 6;
   const int shared_height = is_much ? kLargestPicture : kind == Kind::Little ? kLittleHeight : kHeight;
   if (kind == Kind::Own)
     *page = {width, height, kind, Stretches(height)};

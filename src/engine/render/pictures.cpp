@@ -149,7 +149,7 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
 std::optional<Pages::Slot> Pictures::Place(int width, int height) {
   auto slot = pages_->Take(width, height);
   if (!slot && pages_->GetPageBytes() + size_t(width) * height * 4 > GetPlenty()) {
-    ReleaseOldest(GetBytes() / 8 * 7);  // a little each time: the others may be asked for again
+    ReleaseOldest();
     slot = pages_->Take(width, height);
   }
   return slot ? slot : pages_->TakeNew(width, height);
@@ -161,11 +161,12 @@ size_t Pictures::GetPlenty() const {
 }
 
 void Pictures::Tidy() {
-  if (pages_->GetPageBytes() > 2 * GetPlenty()) ReleaseOldest(GetPlenty() / 2);
+  if (pages_->GetPageBytes() > 2 * GetPlenty()) ReleaseOldest();
 }
 
-void Pictures::ReleaseOldest(size_t most) {
+void Pictures::ReleaseOldest() {
   constexpr size_t kFresh = 60;  // stay in any case
+  const size_t most = GetPlenty() / 2;
   if (GetBytes() <= most) return;
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
   for (auto i = pictures_.begin(); i != pictures_.end(); ++i)

@@ -60,7 +60,7 @@ class Pictures {
   Ref<Picture> Read(const std::string& path);
   std::optional<Pages::Slot> Place(int width, int height);
   size_t GetPlenty() const;  // bytes, beyond which pages only grow when nothing else helps
-  void ReleaseOldest(size_t most);  // of what nobody holds, until all the others take no more bytes
+  void ReleaseOldest();      // of what nobody holds: what was asked for longest ago
 
   Painter painter_;
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine
