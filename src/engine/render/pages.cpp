@@ -26,7 +26,7 @@ Part Trim(const Image& image) {
           std::min(part.bottom + 2, image.height)};
 }
 
-constexpr int kWidth = 2048, kHeight = 1200, kLittleHeight = 768;  // of shared pages
+constexpr int kWidth = 1920, kHeight = 1280, kLittleHeight = 768;  // of shared pages
 
 }  // namespace
 
