@@ -27,9 +27,11 @@ void OpenAFullBag(benchmark::State& state) {
   for (auto _ : state) {
     session.TakeWorstFrame();
     Feature::OpenViewByDef("Bag#Bag");
+    session.PlayUntilShown("Bag");
     session.Play(1, 1);
     note("bag ms");
     TipApi::OpenItem(BagData::Instance->GetItem(6101), EquipTip::FROM_BAG);
+    session.PlayUntilShown("EquipTip");
     session.Play(0.5, 1);
     note("tip ms");
     Give(player, {{"id", 276}, {"count", 1}});

@@ -20,6 +20,8 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "realm/realm.h"
+#include "ui/view_def.h"
+#include "ui/view_manager.h"
 
 class Session {
  public:
@@ -49,6 +51,11 @@ class Session {
       Engine::Get<Pictures>().GetPages().uploads.clear();
       realm_.Update(wait_ms);
     }
+  }
+
+  // Until the window is there: others build its layouts and paint its pictures meanwhile.
+  void PlayUntilShown(ViewKey key) {
+    for (int i = 0; i < 500 && !IsShown(*key); ++i) Play(0.01, 1);
   }
 
   double TakeWorstFrame() { return std::exchange(worst_, 0) * 1000; }  // in ms, since the last call
@@ -90,6 +97,11 @@ class Session {
   // What is spread over frames looks at the time that the frame has taken.
   double Now() const {
     return begin_ > 0 && std::this_thread::get_id() == thread_ ? now_ + CpuTime() - begin_ : now_;
+  }
+  static bool IsShown(const ViewDef& def) {
+    return !def.open || !def.view_obj ||
+           (def.view_obj->IsLoaded() &&
+            std::ranges::all_of(def.child_group, [](const auto& page) { return IsShown(*page); }));
   }
   bool IsInGame() { return SceneApi::GetSceneId() && realm_.game.FindRole(RoleApi::GetRoleID()); }
 

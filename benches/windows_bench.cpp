@@ -16,17 +16,10 @@ struct Opening {
   std::string keys;
 };
 
-// A window shows when its layouts are built and its pictures painted, which others do meanwhile.
-bool IsShown(const ViewDef& def) {
-  return !def.open || !def.view_obj ||
-         (def.view_obj->IsLoaded() &&
-          std::ranges::all_of(def.child_group, [](const auto& page) { return IsShown(*page); }));
-}
-
 void OpenPages(Session& session, ViewDef* def, std::vector<Opening>& all) {
   session.TakeWorstFrame();
   if (!Feature::OpenViewByDef(def)) return;
-  for (int i = 0; i < 500 && !IsShown(*def); ++i) session.Play(0.01, 1);
+  session.PlayUntilShown(def);
   session.Play(0.5, 1);
   all.push_back({session.TakeWorstFrame(), def->GetKeys()});
   for (auto& page : def->child_group)
