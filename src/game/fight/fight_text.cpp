@@ -63,7 +63,7 @@ void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t va
 // Of several at one place each begins above the one before, so that all can be read.
 float FightTextMgr::GetLift(Point at) {
   constexpr double kFresh = 0.4;
-  constexpr float kWide = 110, kLine = 28;
+  constexpr float kWide = 110, kLine = 38;
   std::erase_if(starts, [](const Start& start) { return start.time + kFresh < Status::NowTime; });
   float lift = 0;
   for (const Start& start : starts)

@@ -430,6 +430,14 @@ void Chase(Player& player, Creature& who, Tile to) {
   who.rest = 0.3;
 }
 
+// Who stands before or behind the role hides one of the two.
+void StepAside(Player& player, Creature& who, Tile from) {
+  for (int side : {1, -1}) {
+    const Tile to{from.x + side, from.y};
+    if (!IsTaken(player, who, to) && Step(player, who, DirTo(who.at, to))) return;
+  }
+}
+
 void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed) {
   constexpr int kLeash = 18;
   constexpr double kPause = 1.5;
@@ -443,6 +451,8 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   foe.strikes -= elapsed;
   if (Distance(who.at, at) > 1) {
     if (who.rest <= 0) Chase(player, who, at);
+  } else if (who.at.x == at.x && who.rest <= 0 && foe.strikes > kPause / 2) {
+    StepAside(player, who, at);
   } else if (foe.strikes <= 0 && who.rest <= 0) {
     foe.strikes = kPause;
     SCNearAtk attack;
