@@ -377,8 +377,22 @@ void Character::SetNameLayerVisible(bool visible) {
   if (name_board) name_board->SetVisible(visible);
 }
 
+// With its bar.
+Rect Character::GetNameBox() const {
+  constexpr float kBar = 72;
+  const Rect name = SceneObj::GetNameBox();
+  if (name.Empty()) return {};
+  const float low = GetRealPos().y + GetFixedHeight() + board_lift + kHpMpBoardOffY / 2,
+              width = std::max(name.width, kBar);
+  return {GetRealPos().x - width / 2, low, width, name.y + name.height - low};
+}
+
+void Character::LiftBoards(float by) {
+  if (std::exchange(board_lift, by) != by) UpdateUiPos();
+}
+
 void Character::UpdateUiPos() {
-  const float top = GetFixedHeight();
+  const float top = GetFixedHeight() + board_lift;
   if (hpmp_board) Node(hpmp_board->GetRootNode()).SetPosition(0, top + kHpMpBoardOffY);
   if (name_board) Node(name_board->GetRootNode()).SetPosition(0, top + kNameBoardOffY);
 }
