@@ -6,7 +6,7 @@ namespace Painters {
 
 namespace {
 
-enum Hat { Crown, Bamboo, Cap, Knot, Mask, Halo };
+enum Hat { Crown, Bamboo, Cap, Knot, Horned, Mask, Halo };
 struct Dress {
   Ink robe, inner, trim, sleeve, skin, hair, metal;
   Hat hat;
@@ -34,7 +34,7 @@ class Person {
     for (float side : {1.f, -1.f}) Arm(side);
     Hair();
     f_.At(8, [person = *this] { person.Head(); });
-    if (d_.hat == Mask) Horns();
+    if (d_.hat == Mask || d_.hat == Horned) Horns();
   }
 
  private:
@@ -58,8 +58,9 @@ class Person {
   void Horns() const {
     const Shade horn = Lit(0xf0e2c0), flame{0xffffff, Light(), 0.5f, d_.robe};
     const float depth = f_.Ahead() > 0 ? 7.9f : 8.1f;
-    f_.Limb(depth - 0.1f,
-            {{{0, 88, -3}, 6, {0, 102, -18}, 0.5f, flame}, {{0, 84, -8}, 6, {0, 92, -28}, 0.5f, flame}});
+    if (d_.hat == Mask)
+      f_.Limb(depth - 0.1f,
+              {{{0, 88, -3}, 6, {0, 102, -18}, 0.5f, flame}, {{0, 84, -8}, 6, {0, 92, -28}, 0.5f, flame}});
     for (float side : {1.f, -1.f})
       f_.Limb(depth, {{{7 * side, 86, 3}, 4, {17 * side, 90, 1}, 3, horn},
                       {{17 * side, 90, 1}, 3, {16 * side, 101, 6}, 0.4f, horn}});
@@ -212,6 +213,7 @@ class Person {
       case Crown: return DrawCrown(c, r);
       case Bamboo: return DrawBamboo();
       case Cap: return DrawCap();
+      case Horned: return DrawHelmet(c, r);
       default: break;
     }
     const Point top = f_.See({0, 91, -1});
@@ -270,6 +272,18 @@ class Person {
     brush.Polygon({Off(top, -4.4f * u, -2), Off(top, -5 * u, -8), Off(top, -1.5f * u, -6), Off(top, 0, -12),
                    Off(top, 1.5f * u, -6), Off(top, 5 * u, -8), Off(top, 4.4f * u, -2)});
     brush.Draw(kFigureLine, f_.line).Fill(Lit(0xf5c64a));
+  }
+
+  void DrawHelmet(Point c, float r) const {
+    const float low = f_.Ahead() > -0.15f ? 0.3f : -0.3f;
+    f_.brush.Bend({{c.x - r * 1.06f, c.y - r * low},
+                   {c.x - r * 0.95f, c.y - r},
+                   {c.x, c.y - r * 1.45f},
+                   {c.x + r * 0.95f, c.y - r},
+                   {c.x + r * 1.06f, c.y - r * low},
+                   {c.x, c.y - r * (low + 0.2f)},
+                   {c.x - r * 1.06f, c.y - r * low}});
+    f_.brush.Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.metal));
   }
 
   void DrawBamboo() const {
@@ -357,8 +371,11 @@ void DrawPlayer(Figure& figure) {
 
 void DrawRobber(Figure& figure) {
   static const Dress kRags{0x4a4238, 0x9a8464, 0x7a2a1c, 0x5c4030, 0xd9a578, 0x1d1512, 0x6a6c70, Knot, false};
+  static const Dress kChief{0x9a2c20, 0xe8d0a0, 0xe2b65a, 0x4a3038, 0xd9a578,
+                            0x1d1512, 0xe0b04a, Horned,   false};
+  const bool leads = figure.GetId() >= 16;
   figure.SetCraft(Craft::Sword);
-  Person(figure, kRags, false).Paint();
+  Person(figure, leads ? kChief : kRags, false).Paint();
   figure.At(8.1f, [&figure] {  // a cloth hides who it is
     const Point head = figure.See({0, 80, 2});
     const float r = 11 * figure.unit, top = head.y + r * 0.36f;

@@ -529,6 +529,8 @@ void Serve(Player& player, Creature& servant, double elapsed) {
   servant.rest -= elapsed;
   servant.serves.next -= elapsed;
   if (Distance(servant.at, master) > kLost) Place(player, servant, master);
+  if (servant.at.x == master.x && Distance(servant.at, master) <= 1 && servant.rest <= 0)
+    StepAside(player, servant, master);
   if (Distance(servant.at, foe ? foe->at : master) > (foe ? 1 : 2)) {
     if (servant.rest <= 0) Chase(player, servant, foe ? foe->at : master);
   } else if (foe && servant.serves.next <= 0) {

@@ -44,6 +44,7 @@ class SceneNames : public Feature {
     constexpr float kMargin = 5;  // what was covered comes back only where there is room
     entries_.clear();
     taken_.clear();
+    kept_free_.clear();
     const Scene& scene = *Scene::Instance;
     if (scene.GetMainRole()) Add(*scene.GetMainRole());
     for (SceneObj* obj : scene.GetNpcList()) Add(*obj);
@@ -59,7 +60,17 @@ class SceneNames : public Feature {
       const bool is_covered = FindTaken(room);
       entry.obj->SetNameCovered(is_covered);
       if (!is_covered) taken_.push_back(entry.box);
+      if (auto* character = dynamic_cast<Character*>(entry.obj)) ArrangeBar(*character, entry.rank);
     }
+  }
+
+  // Bars may lie over one another, but not over those that the player looks at all the time.
+  void ArrangeBar(Character& who, Rank rank) {
+    const Rect bar = who.GetBarBox();
+    who.SetBarCovered(std::ranges::any_of(kept_free_, [&](const Rect& other) { return Meet(other, bar); }));
+    if (rank > Chosen) return;
+    kept_free_.push_back(bar);
+    kept_free_.push_back(who.SceneObj::GetNameBox());
   }
 
   void Add(SceneObj& obj) {
@@ -84,7 +95,7 @@ class SceneNames : public Feature {
   }
 
   std::vector<Entry> entries_;
-  std::vector<Rect> taken_;
+  std::vector<Rect> taken_, kept_free_;
 };
 
 }  // namespace

@@ -387,6 +387,18 @@ Rect Character::GetNameBox() const {
   return {GetRealPos().x - width / 2, low, width, name.y + name.height - low};
 }
 
+// Neighbours' ends may meet.
+Rect Character::GetBarBox() const {
+  constexpr Size kBar{56, 10};
+  return {GetRealPos().x - kBar.width / 2,
+          GetRealPos().y + GetFixedHeight() + board_lift + kHpMpBoardOffY - kBar.height / 2, kBar.width,
+          kBar.height};
+}
+
+void Character::SetBarCovered(bool covered) {
+  if (std::exchange(is_bar_covered, covered) != covered && hpmp_board) hpmp_board->SetCovered(covered);
+}
+
 void Character::LiftBoards(float by) {
   if (std::exchange(board_lift, by) != by) UpdateUiPos();
 }

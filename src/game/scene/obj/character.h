@@ -69,7 +69,9 @@ class Character : public SceneObj {
   virtual void UpdateNameBoard() {}
   virtual void SetNameLayerVisible(bool visible);
   Rect GetNameBox() const override;
-  void LiftBoards(float by);  // above somebody else's
+  Rect GetBarBox() const;
+  void SetBarCovered(bool covered);  // as names, see SetNameCovered
+  void LiftBoards(float by);         // above somebody else's
   float GetBoardLift() const { return board_lift; }
   void SetHpBoardVisible(bool visible);
   void UpdateUiPos() override;
@@ -180,6 +182,7 @@ class Character : public SceneObj {
   bool is_special_move = false;
 
   float board_lift = 0;
+  bool is_bar_covered = false;
   std::optional<int64_t> hp_before;  // this frame's changes
   struct BodyEffect {
     int id;
