@@ -224,15 +224,21 @@ static void DrawGlowingEyes(const Sketch& s, Ink light) {
 }
 
 void DrawMask(const Sketch& s, Ink light, const Shade& iron) {
+  const Ink deep = light.Mix(0xc02808, 0.55f);
+  s.Fill(
+      "M150 32 C124 20 126 -8 146 -34 C146 -18 156 -12 158 0 C164 -4 166 -12 164 -20 C180 0 176 24 150 32 Z",
+      {0xffffff, light, 0.5f, deep, Shade::Aslant}, 2.4f);
   s.FillBoth("M126 58 C100 50 90 26 98 -6 C108 18 124 30 140 36 Z", Silk(0xe8d8b0), 3);
   s.Fill(
       "M112 66 C110 36 130 24 150 24 C170 24 190 36 188 66 L182 88 L168 96 L162 120 L150 108 L138 120 L132 "
-      "96 L118 "
-      "88 Z",
+      "96 L118 88 Z",
       iron, 3);
+  s.Line("M150 28 L150 62", light.Fade(0.8f), 2.6f);
+  s.LineBoth("M114 70 C116 54 134 50 148 68", kInk, 6);  // its brows
+  s.LineBoth("M114 70 C116 54 134 50 148 68", light, 3);
   DrawGlowingEyes(s, light);
-  s.Fill("M130 100 L142 102 L137 112 Z", 0xf6ead0, 1.4f);
-  s.Fill("M158 102 L170 100 L163 112 Z", 0xf6ead0, 1.4f);
+  s.Fill("M143 84 L157 84 L150 94 Z", 0x0c0608, 0);
+  s.FillBoth("M134 96 L145 99 L139 114 Z", 0xf6ead0, 1.6f);
 }
 
 // A spirit without feet: horned and burning, or winged and bright.

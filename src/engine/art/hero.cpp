@@ -215,7 +215,7 @@ class Hero {
 
   void Head() const {
     if (fair_ && !woman_)
-      return DrawMask(s_, o_.metal.Mix(0xffffff, 0.25f), Metal(o_.metal.Mix(0x1c1018, 0.5f)));
+      return DrawMask(s_, o_.metal.Mix(0xffffff, 0.15f), Metal(o_.metal.Mix(0x1c1018, 0.5f)));
     s_.Fill("M142 86 L158 86 L158 108 Q150 114 142 108 Z", 0xc98f68, 2);
     woman_ ? WomansFace() : MansFace();
     if (plain_ && !woman_) return Knot();

@@ -337,8 +337,11 @@ class Person {
   const float u_;
 };
 
-// Players of these numbers are drawn with what they ride.
-bool Rides(int id) { return (id >= 90040 && id < 90130) || (id >= 99000 && id < 99040); }
+// Players of these numbers are drawn with what they ride: its number, or 0.
+int GetMount(int id) {
+  if (id >= 90040 && id < 90130) return (id - 90030) / 10;
+  return id >= 99000 && id < 99040 ? (id - 98900) / 10 : 0;
+}
 
 // The clothes of their class, in the colours of what they wear.
 Dress DressOf(int body, Craft craft) {
@@ -360,9 +363,9 @@ void DrawPlayer(Figure& figure) {
   const int id = figure.GetId();
   const Craft craft = CraftOf(id);
   figure.SetCraft(craft);
-  if (Rides(id)) {
+  if (const int mount = GetMount(id)) {
     constexpr float kSaddle = 29;
-    DrawHorse(figure, id);
+    DrawHorse(figure, mount);
     figure.Sit(kSaddle);
   }
   if (IsSpirit(id)) figure.Float(4);
