@@ -31,7 +31,7 @@ class BeautyLearnView : public BaseView {
       N("richCurr")
           .ParseRichText(L("Beauty.LearnCurrStr") + (up.level > 1 ? L("Beauty.LearnStageStr", {up.level - 1})
                                                                   : L("Beauty.LearnNoStr")),
-                         20);
+                         18);
       std::string gains;
       for (const Value& attr : RoleApi::FormatRoleAttrStr(cfg["props"], false))
         gains += attr["type_str"].Str() + " " + attr["value_str"].Str() + "\n";
