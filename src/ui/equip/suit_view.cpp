@@ -85,6 +85,12 @@ std::vector<SuitRow> CommonSuitView::GetList(const Value& param) const {
   return rows;
 }
 
+std::vector<SuitRow> FullSuitView::GetList(const Value& param) const {
+  std::vector<SuitRow> rows = CommonSuitView::GetList(param);
+  for (SuitRow& row : rows) row.JoinAttrs();
+  return rows;
+}
+
 void CommonSuitView::FlushPanel() {
   std::vector<Value> rows;
   for (SuitRow& row : GetList(param)) rows.push_back(SuitCell::Row(std::move(row)));
