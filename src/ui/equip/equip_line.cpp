@@ -70,6 +70,10 @@ EquipLine* EquipLine::OfView(const std::string& keys) {
 
 int EquipLine::GetStage(const ItemPtr& item) { return item ? CfgOf(item)->stype : 0; }
 
+std::vector<int> EquipLine::GetHands(int left, int right, const std::function<ItemPtr(int slot)>& worn) {
+  return GetStage(worn(right)) < GetStage(worn(left)) ? std::vector{right, left} : std::vector{left, right};
+}
+
 bool EquipLine::Has(const ItemCfg& cfg) const {
   return config_.kinds(cfg.type) && (!config_.has || config_.has(cfg));
 }

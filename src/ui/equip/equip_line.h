@@ -58,6 +58,8 @@ class EquipLine : public Feature {
   static EquipLine* OfView(const std::string& keys);  // whose page, chooser or resolve window that is
 
   static int GetStage(const ItemPtr& item);  // of its configuration; 0: no piece
+  // Of two hands an empty one first, then that with the lower piece.
+  static std::vector<int> GetHands(int left, int right, const std::function<ItemPtr(int slot)>& worn);
 
   // --- what there is ---
   bool Has(const ItemCfg& cfg) const;
