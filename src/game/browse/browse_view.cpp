@@ -71,6 +71,10 @@ class BrowseBaseEquipPage : public BrowsePage {
     N("btnCharge").SetVisible(false);  // that is the player's own
     Click("btnTotem", [] { OpenViewByDef("Browse#Totem"); });
   }
+  void FlushPanel() override {
+    BrowsePage::FlushPanel();
+    N("btnTotem").SetVisible(GameCondMgr::Instance->GetValue("CondId397"));
+  }
   std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
   std::vector<EquipView::Slot> GetPlaces() const override {
     std::vector<EquipView::Slot> places = BrowsePage::GetPlaces();
@@ -117,16 +121,32 @@ VIEW("BrowseMonster#Equip", BrowseMonsterEquipPage);
 
 class BrowseMonsterLinePage : public RolePage {
   std::vector<int> GetSlots() const override {
-    if (view_def->def_str == "God") return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
     if (view_def->def_str == "YuanShen") return {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
-    return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9};
+    std::vector<int> slots{0, 1, 4, 6, 8, 2, 3, 5, 7, 9};
+    std::ranges::copy(GetRare(), std::back_inserter(slots));
+    return slots;
+  }
+  // They stand beside the monster, from below.
+  std::vector<int> GetRare() const {
+    if (view_def->def_str == "God") return {17, 18, 21, 20};
+    return view_def->def_str == "TuLong" ? std::vector{13, 12} : std::vector<int>();
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    RolePage::LoadCallBack(index, loaded_times);
+    int row = 0;
+    for (int slot : GetRare()) {
+      const Placeholder& at = Ph({"phPos", (row % 2 ? 16 : 13) - row / 2});
+      equip->GetCell(line, slot)->SetPosition(at.x, at.y);
+      ++row;
+    }
   }
   // It looks like somebody of a profession with what it wears.
   Wearer GetWearer() const override {
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     RoleLook look = RoleLook::Of(monster);
-    look.body = GetRoleBody(1, int(Cfg("MonsterEquip")["monsterList"][monster.monster_id]["sex"].Int()));
-    if (!look.weapon && BrowseCtrl::Instance->GetMonsterEquip("base", 1)) look.weapon = 1;
+    look.body = GetRoleBody(BrowseCtrl::kMonsterProf, BrowseCtrl::Instance->GetMonsterSex());
+    if (!look.weapon && BrowseCtrl::Instance->GetMonsterEquip("base", 1))
+      look.weapon = BrowseCtrl::kMonsterProf;
     return {monster.name, "", look};
   }
 };
