@@ -10,8 +10,14 @@
 using enum OBJ_ATTR::Key;
 
 class BrowseView : public BigWindow {
-  // Some tabs depend on whom the player looks at. That of totems opens from the equipment.
-  void ShowIndexCallBack(int) override {
+  void InitTabbarData() override {
+    condType = 2;  // a press says when beauties come
+    InitPagesDef();
+  }
+  void LoadCallBack(int, int) override { Bind(BrowseApi::EventBrowse, ON(ShowTabs)); }
+  void ShowIndexCallBack(int) override { ShowTabs(); }
+  // Some depend on whom the player looks at. That of totems opens from the equipment.
+  void ShowTabs() {
     const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
     const int64_t circle = Cfg("GameCond")["CondId53"]["RoleCircle"].Int();
     const std::pair<ViewKey, bool> tabs[] = {
