@@ -128,23 +128,14 @@ VIEW("BrowseMonster#Equip", BrowseMonsterEquipPage);
 class BrowseMonsterLinePage : public RolePage {
   std::vector<int> GetSlots() const override {
     if (view_def->def_str == "YuanShen") return {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
-    std::vector<int> slots{0, 1, 4, 6, 8, 2, 3, 5, 7, 9};
-    std::ranges::copy(GetRare(), std::back_inserter(slots));
-    return slots;
+    return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9};
   }
-  // They stand beside the monster, from below.
-  std::vector<int> GetRare() const {
-    if (view_def->def_str == "God") return {17, 18, 21, 20};
-    return view_def->def_str == "TuLong" ? std::vector{13, 12} : std::vector<int>();
-  }
-  void LoadCallBack(int index, int loaded_times) override {
-    RolePage::LoadCallBack(index, loaded_times);
-    int row = 0;
-    for (int slot : GetRare()) {
-      const Placeholder& at = Ph({"phPos", (row % 2 ? 16 : 13) - row / 2});
-      equip->GetCell(line, slot)->SetPosition(at.x, at.y);
-      ++row;
-    }
+  // Rare pieces.
+  std::vector<EquipView::Slot> GetBeside(bool right) const override {
+    if (view_def->def_str == "God")
+      return EquipView::SlotsOf(line, right ? std::vector{18, 20} : std::vector{17, 21});
+    if (view_def->def_str == "TuLong") return {{line, right ? 12 : 13}};
+    return {};
   }
   // It looks like somebody of a profession with what it wears.
   Wearer GetWearer() const override {
