@@ -64,6 +64,7 @@ void BeautyCC::Init() {
   line = New<EquipLine>(std::move(own));
   EquipLine::Config others = DescribeLine(otherList);
   others.page = "Browse#Beauty";
+  others.whose = EquipTip::FROM_BROWSE_BEAUTY;
   seen = New<EquipLine>(std::move(others));
 
   ups =

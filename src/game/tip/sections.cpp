@@ -77,7 +77,8 @@ const TipSection base{1, kAll, [](TipText& tip) {
 const TipSection suit{99, kAll, [](TipText& tip) {
                         const EquipLine* line = tip.GetLine();
                         if (!line || tip.IsOther() == bool(line->GetConfig().wear)) return;
-                        const std::vector<int> slots = line->GetSlots(*tip.cfg);
+                        const auto slot = tip.GetSlot();
+                        const std::vector<int> slots = slot ? std::vector{*slot} : line->GetSlots(*tip.cfg);
                         for (const Suit& suit : line->GetConfig().suits)
                           if (std::ranges::find_first_of(suit.slots, slots) != suit.slots.end())
                             if (const auto row = suit.GetOfLevel(line->GetLevel(tip.item))) tip.Draw(*row);

@@ -3,6 +3,7 @@
 #include "core/language.h"
 #include "game/bag/api.h"
 #include "game/equip/api.h"
+#include "game/exchange/api.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/runtime/game_cond_mgr.h"
 
@@ -36,6 +37,7 @@ void EquipLine::Init() {
       if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST || (entry.data && Has(*CfgOf(entry.data))))
         return AskReminds();
   });
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(AskReminds));  // more can be worn
 }
 
 void EquipLine::Delete() {
@@ -47,16 +49,6 @@ EquipLine* EquipLine::Of(const ItemPtr& item) {
   const ItemCfgPtr cfg = CfgOf(item);
   for (EquipLine* line : all_lines)
     if (line->config_.wear && line->Has(*cfg)) return line;
-  return nullptr;
-}
-
-EquipLine* EquipLine::OfOther(const ItemPtr& worn) {
-  const ItemCfgPtr cfg = CfgOf(worn);
-  for (EquipLine* line : all_lines) {
-    if (line->config_.wear || !line->Has(*cfg)) continue;
-    for (int slot : line->GetSlots(*cfg))
-      if (line->GetWorn(slot) == worn) return line;
-  }
   return nullptr;
 }
 
@@ -160,7 +152,9 @@ std::vector<ItemPtr> EquipLine::GetSpare() const {
   std::vector<ItemPtr> spare;
   for (const ItemPtr& item : Bag()) {
     const ItemCfgPtr cfg = CfgOf(item);
-    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && IsSpare(item)) spare.push_back(item);
+    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && IsSpare(item) &&
+        !ExchangeApi::IsOffered(item->series))
+      spare.push_back(item);
   }
   return spare;
 }
