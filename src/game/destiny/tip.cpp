@@ -16,7 +16,7 @@ static const TipSection mark{
         if (!std::exchange(has_title, true))
           tip.Title(L("Destiny.Mark"), WordColor(kColors[slot - 1], "（" + DestinyCC::GetName(slot) + "）"));
         tip.Attrs(Value::List({attr}));
-        tip.text += L("Destiny.Star", {attr["nStar"]});
+        tip.More(L("Destiny.Star", {attr["nStar"]}));
       }
       const int rate = DestinyCC::Instance->GetSlotAddRate(slot);
       if (!rate) return;
