@@ -41,10 +41,17 @@ void WriteHead(TipText& tip) {
 }
 const TipSection head{-9, kAll, &WriteHead};
 
-// Of what has more than ten, each shines for a whole row.
+// Of what has levels, those of its stage; else as many as its cell shows.
+int CountStars(const TipItem& tip) {
+  const ItemDataWrapper& item = *tip.item;
+  const bool is_ring = Kinds::GetIsFlameRing(tip.cfg->type) || Kinds::GetIsSpecialRing(tip.cfg->type);
+  if (is_ring || Kinds::GetIsFriendshipRing(tip.cfg->type) || Kinds::GetIsRingWraith(tip.cfg->type))
+    return GlobalFunc::GetStageStar(int(is_ring ? item.strengthen_level : item.fuseLv)).star;
+  return GetItemStars(item, tip.cfg).count;
+}
 const TipSection stars{-9, kAll, [](TipText& tip) {
                          constexpr int kRow = 5, kMost = 10;
-                         const int count = std::min(GetItemStars(*tip.item, tip.cfg).count, kMost);
+                         const int count = std::min(CountStars(tip), kMost);
                          std::string row;
                          for (int i = 1; i <= (count > kRow ? kMost : kRow); ++i)
                            row += "{image;" + ResPath::GetCommon1(i <= count ? "ty_star" : "ty_star_slot") +
@@ -81,10 +88,15 @@ const TipSection offered{-3, kAll, [](TipText& tip) {
 const TipBase drunk{{Kinds::itPotion, Kinds::itMedicaments, Kinds::itFastMedicaments},
                     [](const TipItem&) { return Value(); }};
 
+const char* GetTitle(int type) {
+  if (Kinds::GetIsEsoterica(type)) return "Tip.CurrAttr";
+  if (Kinds::GetIsDragonMaterial(type)) return "Tip.DragonAttr";
+  return Kinds::GetIsIllusionWing(type) ? "Tip.IllusionWingAttr" : "Tip.BaseAttr";
+}
 const TipSection base{1, kAll, [](TipText& tip) {
                         const Value attrs = TipCtrl::GetAttrs(tip);
                         if (attrs.Empty()) return;
-                        tip.Title(L("Tip.BaseAttr"));
+                        tip.Title(L(GetTitle(tip.cfg->type)));
                         if (tip.worn)
                           tip.Compare(attrs, TipCtrl::GetAttrs({tip.worn, EquipTip::FROM_EQUIP_COMPARE}));
                         else

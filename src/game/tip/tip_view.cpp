@@ -2,6 +2,7 @@
 #include "engine/text/rich_text.h"
 #include "game/bag/bag_data.h"
 #include "game/equipment/api.h"
+#include "game/golden_equip/api.h"
 #include "game/tip/tip_body.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/equip/tip_section.h"
@@ -41,6 +42,7 @@ class BaseTip : public BaseView {
     OnBagChange([this] { cell->SetData(view_def->view_data["item"]); });  // there may be more or less of it
   }
   void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
+  void CloseCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
 
   void OnFlush(const Value& t, int) override {
     view_def->view_data = t["item"];
@@ -66,7 +68,10 @@ class BaseTip : public BaseView {
 
   void FlushHead(const TipItem& item) {
     std::string name = ItemData::GetItemShowName(item.item, item.cfg);
-    if (const int level = item.item->strengthen_level) name += " " + Qianghua::FormatLevStr(level);
+    int level = item.item->strengthen_level;
+    if (!level && item.GetSlot() && ItemKinds::GetIsGoldenEquip(item.cfg->type))
+      level = GoldenEquip::GetStrength(*item.GetSlot(), item.IsOther());
+    if (level) name += " " + Qianghua::FormatLevStr(level);
     const int quality = std::max(item.cfg->showQuality, 1);
     cell->SetData(item.item);
     N("imgBg").SetImage(ResPath::GetCommonLevel("ty_tip_" + std::to_string(quality)));
@@ -101,8 +106,7 @@ class BaseTip : public BaseView {
     auto& view = *N("scrollText").As<XScrollView>();
     text_height = ShowTipText(view, TipSection::Get(item));
     view.setVisible(text_height > 0);
-    const std::string desc = item.cfg->descType ? "" : ItemData::GetItemDesc(item.cfg->id);
-    const bool has_desc = Write(N("richDesc"), desc, COLOR3B::OLIVE) > 0;
+    const bool has_desc = Write(N("richDesc"), TipDesc::Get(item), COLOR3B::OLIVE) > 0;
     N("richDesc").SetVisible(has_desc);
     N("imgLine").SetVisible(has_desc);
   }

@@ -120,7 +120,11 @@ TipText& TipText::Compare(const Value& attrs, const Value& worn) {
 }
 
 TipText& TipText::More(const std::string& words) {
-  if (auto& attrs = Last(Part::Table).attrs; !attrs.empty()) attrs.back().more += words;
+  return parts_.empty() ? *this : More(parts_.back().attrs.size() - 1, words);
+}
+
+TipText& TipText::More(size_t row, const std::string& words) {
+  if (!parts_.empty() && row < parts_.back().attrs.size()) parts_.back().attrs[row].more += words;
   return *this;
 }
 
@@ -177,6 +181,12 @@ std::optional<Value> TipBase::Get(const TipItem& item) {
   if (const Call* attrs = Find<Call>(item.item)) return (*attrs)(item);
   const EquipLine* line = item.GetLine();
   return line && line->GetConfig().attrs ? std::optional(line->GetConfig().attrs(item.item)) : std::nullopt;
+}
+
+TipDesc::TipDesc(ItemKinds::Set kinds, Call call) { Said<ByKind<Call>>().emplace_back(kinds, std::move(call)); }
+std::string TipDesc::Get(const TipItem& item) {
+  if (const Call* words = Find<Call>(item.item)) return (*words)(item);
+  return item.cfg->descType ? "" : ItemApi::GetItemDesc(item.cfg->id);
 }
 
 // --- what can be done ---

@@ -65,6 +65,7 @@ class TipText : public TipItem {
   TipText& Attrs(const Value& attrs, std::string_view color = {});
   TipText& Compare(const Value& attrs, const Value& worn);  // with those of the piece that it would replace
   TipText& More(const std::string& words);                  // behind the last attribute
+  TipText& More(size_t row, const std::string& words);      // behind one of the last table, from 0
   TipText& Pictures(int count, const std::string& picture);  // side by side, such as stars
   TipText& Skill(const SuitRow::Skill& skill, bool works = true);
   TipText& Draw(const SuitRow& suit);  // title, members, attributes and skill
@@ -87,6 +88,13 @@ struct TipBase {
   using Call = std::function<Value(const TipItem& tip)>;
   TipBase(ItemKinds::Set kinds, Call call);
   static std::optional<Value> Get(const TipItem& item);  // none: nobody says it
+};
+
+// What stands below, set apart, in place of the description that an item has; "": nothing.
+struct TipDesc {
+  using Call = std::function<std::string(const TipItem& tip)>;
+  TipDesc(ItemKinds::Set kinds, Call call);
+  static std::string Get(const TipItem& item);
 };
 
 // A button of the tip.
