@@ -165,7 +165,10 @@ class BaseTip : public BaseView {
     N("grpBtns").SetVisible(count > 0);
     N("grpMore").SetVisible(false);
     N("btnOther").SetVisible(count > 1);
-    if (count) Show("btnDo", buttons[0]);
+    if (count) {
+      Show("btnDo", buttons[0]);
+      N("btnDo").SetImage(ResPath::GetCommonBtn(buttons[0].glows ? "btn_main_216x54" : "btn_blue_216x54"));
+    }
     constexpr float kRight = 284;
     N("btnDo").SetPosition(count == 1 ? N("grpBtns").GetContentSize().width / 2 : kRight, N("btnDo").GetPosition().y);
     if (count == 2) Show("btnOther", buttons[1]);

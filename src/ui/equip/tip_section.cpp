@@ -202,7 +202,9 @@ std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
   for (const auto& [place, act] : Said<Acts>()) {
     if (act.from != item.from || (act.kinds && !(*act.kinds)(item.cfg->type))) continue;
     if (act.shows && !act.shows(item)) continue;
-    buttons.push_back({L(act.name), [item, run = act.run] { run(item); }, act.reminds && act.reminds(item)});
+    constexpr int kTakesAway = 40;
+    buttons.push_back({L(act.name), [item, run = act.run] { run(item); }, act.reminds && act.reminds(item),
+                       place < kTakesAway});
   }
   return buttons;
 }

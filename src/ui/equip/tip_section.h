@@ -100,7 +100,7 @@ struct TipDesc {
 // A button of the tip.
 struct TipAct {
   struct Config {
-    int place;         // among the buttons: the first one is the main one, and there is room for five
+    int place;         // among the buttons: the first one glows, unless it takes the item away (40 and more); there is room for five
     const char* name;  // the key of its text
     EquipTip::FromView from = EquipTip::FROM_BAG;
     std::optional<ItemKinds::Set> kinds = {};          // else of all
@@ -113,7 +113,7 @@ struct TipAct {
   struct Button {
     std::string name;
     std::function<void()> run;
-    bool reminds = false;
+    bool reminds = false, glows = false;
   };
   static std::vector<Button> Get(const TipItem& item);
 };
