@@ -75,6 +75,16 @@ void SceneObj::SetNameBoard(Own<NameBoard> board) {
   model->AttachNode(name_board->GetRootNode(), Point{}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
 }
 
+Rect SceneObj::GetNameBox() const {
+  if (!name_board || !name_board->GetRootNode()->isVisible()) return {};
+  const Rect& box = name_board->GetRootNode()->getBounds();
+  return {real_pos.x + box.x, real_pos.y + box.y, box.width, box.height};
+}
+
+void SceneObj::SetNameCovered(bool covered) {
+  if (std::exchange(is_name_covered, covered) != covered && name_board) name_board->SetCovered(covered);
+}
+
 void SceneObj::SetScale(float scale, bool all_layers) {
   if (scale == model->GetScale()) return;
   model->SetScale(scale, all_layers);
@@ -83,11 +93,8 @@ void SceneObj::SetScale(float scale, bool all_layers) {
 
 void SceneObj::SetModelColor(uint32_t color) {
   const Color3B tint = color ? UInt2C3b(color) : COLOR3B::WHITE;
-  const bool gray = color && tint.r == tint.g && tint.g == tint.b;
   model->SetColor(tint);
-  CancelQuest(make_gray_delay_timer);  // layers that are about to come become grey too
-  if (gray != is_gray)
-    make_gray_delay_timer = AddDelayTimer([this, gray] { model->MakeGray(is_gray = gray); }, 0);
+  model->MakeGray(color && tint.r == tint.g && tint.g == tint.b);
 }
 
 void SceneObj::CreateShadow() {
