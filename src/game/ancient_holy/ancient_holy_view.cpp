@@ -15,6 +15,7 @@ class AncientHolyBasePage : public LinePage {
     cc = AncientHolyCtrl::Instance->GetCC(view_def->index);
     const std::string name = cc->cfg.name;
     rows = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    rows->SetItemsInterval(8);
     wearer = New<RoleDisplay>(this, "phRole");
     wearer->Show(
         {.body = int(cc->cfg.GetCfg()["clothesId"].Int()), .weapon = int(cc->cfg.GetCfg()["equipId"].Int())});
