@@ -12,8 +12,16 @@ const TipSection stones{24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
                           if (!slot || tip.IsOther() || !AncientRockCC::Instance) return;
                           const auto piece = AncientRockCC::GetPieceOf(*slot);
                           const AncientRockCC& cc = *AncientRockCC::Instance;
-                          if (!piece || cc.GetAttrs(*piece).Count() <= 1) return;
-                          tip.Title(L("AncientRock.Inlaid")).Attrs(cc.GetAttrs(*piece));
+                          if (!piece) return;
+                          std::vector<TipText::Hole> holes;
+                          for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
+                            const ItemPtr stone = cc.GetStone({*piece, pos});
+                            holes.push_back({stone ? int(stone->item_id) : 0,
+                                             tip.cfg->stype >= AncientRockCC::GetCfg()["openHole"][pos].Int()});
+                          }
+                          tip.Title(L("AncientRock.Inlaid")).Holes(holes);
+                          if (cc.GetAttrs(*piece).Count() <= 1) return;
+                          tip.Attrs(cc.GetAttrs(*piece));
                           const Suit suit = cc.GetSuit(*piece);
                           if (const auto row = suit.GetOfLevel(suit.GetStage())) tip.Draw(*row);
                         }};
