@@ -25,7 +25,7 @@ struct Everybody {
       person.attrs = {{ENTITY_ID, id},
                       {ENTITY_MODEL_ID, who.look},
                       {ACTOR_WEAPON_APPEARANCE, who.look},
-                      {ACTOR_PROF, 1 + who.look % 3},
+                      {ACTOR_PROF, 1 + (who.look - 1) % 3},
                       {ACTOR_SEX, who.look % 2},
                       {CREATURE_LEVEL, 100},
                       {ACTOR_CIRCLE, 4},

@@ -15,6 +15,7 @@ class AncientHolyBasePage : public LinePage {
     cc = AncientHolyCtrl::Instance->GetCC(view_def->index);
     const std::string name = cc->cfg.name;
     rows = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    rows->SetItemsInterval(8);
     wearer = New<RoleDisplay>(this, "phRole");
     wearer->Show(
         {.body = int(cc->cfg.GetCfg()["clothesId"].Int()), .weapon = int(cc->cfg.GetCfg()["equipId"].Int())});
@@ -25,6 +26,11 @@ class AncientHolyBasePage : public LinePage {
     Click("btnUp", [name] { OpenViewByDef(name + "Up"); });
     Click("btnGod", [name] { OpenViewByDef(name + "God"); });
     OnBagChange(ON(FlushPanel));
+  }
+  void OnFlush(const Value& t, int index) override {
+    LinePage::OnFlush(t, index);
+    if (const Value slot = t["filled"]["slot"])
+      PlayEffectOnceNew(61, {}, equip->GetCell(line, int(slot.Int()))->GetView());
   }
   void FlushPanel() override {
     LinePage::FlushPanel();

@@ -9,12 +9,13 @@ namespace {
 
 const TipSection stones{24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
                           const auto slot = tip.GetSlot();
-                          if (!slot || tip.IsOther() || !AncientRockCC::Instance) return;
+                          if (!slot || !AncientRockCC::Instance) return;
                           const auto piece = AncientRockCC::GetPieceOf(*slot);
                           const AncientRockCC& cc = *AncientRockCC::Instance;
-                          if (!piece || cc.GetAttrs(*piece).Count() <= 1) return;
-                          tip.Title(L("AncientRock.Inlaid")).Attrs(cc.GetAttrs(*piece));
-                          const Suit suit = cc.GetSuit(*piece);
+                          const Value attrs = piece ? cc.GetAttrs(*piece, tip.IsOther()) : Value();
+                          if (attrs.Count() <= 1) return;
+                          tip.Title(L("AncientRock.Inlaid")).Attrs(attrs);
+                          const Suit suit = cc.GetSuit(*piece, tip.IsOther());
                           if (const auto row = suit.GetOfLevel(suit.GetStage())) tip.Draw(*row);
                         }};
 

@@ -24,14 +24,14 @@ class BeautyLearnView : public BaseView {
       const Value cfg = Cfg("BeautyLearnProp")[up.slot];
       N("labTitle").SetText(L("Beauty.LearnStr", {GlobalFunc::GetChinese(up.slot), up.name}));
       N("imgArt").SetImage(ResPath::GetBeauty("art_" + std::to_string(up.slot)));
-      N("richLimit")
-          .ParseRichText(is_open ? L("Beauty.LearnMaxStr", {cfg["maxAddLev"]}) : up.lack, 20,
-                         is_open ? COLOR3B::TU1 : COLOR3B::GRAY2);
+      N("grpLack").SetVisible(!is_open);
+      N("richLack").ParseRichText(up.lack, 18, COLOR3B::GRAY2);
       N("grpCurr").SetVisible(is_open);
+      N("richLimit").ParseRichText(L("Beauty.LearnMaxStr", {cfg["maxAddLev"]}), 18);
       N("richCurr")
           .ParseRichText(L("Beauty.LearnCurrStr") + (up.level > 1 ? L("Beauty.LearnStageStr", {up.level - 1})
                                                                   : L("Beauty.LearnNoStr")),
-                         20);
+                         18);
       std::string gains;
       for (const Value& attr : RoleApi::FormatRoleAttrStr(cfg["props"], false))
         gains += attr["type_str"].Str() + " " + attr["value_str"].Str() + "\n";

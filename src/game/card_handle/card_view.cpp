@@ -43,7 +43,7 @@ struct CardCell : BaseRender {
     const int level = cc->GetLevel(*card);
     const bool can_do = cc->GetUpgrade(*card).CanDo();
     N("imgCard").SetImage(GetPicture(*card)).SetGrey(!level && !can_do);
-    N("grpCard").SetRemindFlag(can_do);
+    Node(view).SetRemindFlag(can_do);
     stars->SetStarCount(std::max(level - 1, 0));
     N("labState")
         .SetText(level ? "" : L(can_do ? "CardHandlebook.CanActivate" : "CardHandlebook.NotActive"))

@@ -18,8 +18,11 @@ const TipSection gives{20, kCards, [](TipText& tip) {
                          const CardBook::Card* card = GetCard(tip);
                          if (!card) return;
                          tip.Title(L("CardHandlebook.Gives")).Attrs(CardHandlebookCC::GetCardProp(*card, 1));
-                         if (IsActive(tip)) tip.Line(L("CardHandlebook.Active"));
                        }};
+const TipDesc description{kCards, [](const TipItem& tip) {
+                            return GetCard(tip) && IsActive(tip) ? L("CardHandlebook.Active")
+                                                                 : ItemData::GetItemDesc(tip.cfg->id);
+                          }};
 const TipAct activate{
     {.place = 5,
      .name = "CardHandlebook.BtnActivate",

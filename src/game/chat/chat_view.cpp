@@ -22,7 +22,7 @@ constexpr ChatTab kTabs[] = {
     {CHANNEL_TYPE::NEAR, CHANNEL_TYPE::NEAR},   {CHANNEL_TYPE::SYSTEM, CHANNEL_TYPE::SYSTEM}};
 
 class ChatItemRender : public ChatMsgRender {
-  static constexpr float kEdge = 5;
+  static constexpr float kEdge = 5, kLead = 6;  // between what was said
 
   void CreateChildCallBack() override {
     text_ = Node(view).Add(XUI::CreateRichText(0, 0, GetWidth() - 2 * kEdge, 20));
@@ -34,8 +34,8 @@ class ChatItemRender : public ChatMsgRender {
     auto& rich = *text_.As<XRichText>();
     rich.layoutNow();
     const Size size = rich.getLayoutSize();
-    SetContentSize(GetWidth(), std::max(size.height, 20.f));
-    text_.SetPosition(kEdge, view->getContentSize().height);
+    SetContentSize(GetWidth(), std::max(size.height, 20.f) + kLead);
+    text_.SetPosition(kEdge, view->getContentSize().height - kLead / 2);
     const bool is_audio = msg->content_type == CHAT_CONTENT_TYPE::AUDIO;
     if (is_audio && !record_) {
       record_ = New<ChatMsgItemRecord>();
@@ -44,7 +44,7 @@ class ChatItemRender : public ChatMsgRender {
     }
     if (!record_) return;
     record_->SetMsg(is_audio ? msg : nullptr);
-    record_->SetPosition(kEdge + size.width + kEdge, 0);
+    record_->SetPosition(kEdge + size.width + kEdge, kLead / 2);
   }
 
   Node text_;

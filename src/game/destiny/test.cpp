@@ -98,11 +98,11 @@ TEST_F(DestinyTest, BeastsRaiseTheEquipmentThatCarriesTheirMark) {
     g.Advance(0.5);
     EquipCtrl::SendFitOutEquip(sword->series);
     g.Advance(0.5);
-    return TipSection::Get(TipItem(sword, EquipTip::FROM_BAG));
+    return TipSection::Get(TipItem(sword, EquipTip::FROM_BAG)).GetText();
   };
-  EXPECT_EQ(wear_marked(DestinyCC::Turtle).find("加成"), std::string::npos);
+  EXPECT_EQ(wear_marked(DestinyCC::Turtle).find("玄武+"), std::string::npos);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
-  EXPECT_NE(wear_marked(DestinyCC::Dragon).find("青龙加成"), std::string::npos);
+  EXPECT_NE(wear_marked(DestinyCC::Dragon).find("青龙+("), std::string::npos);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 

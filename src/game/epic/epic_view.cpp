@@ -24,6 +24,7 @@ class EpicEquipPage : public LinePage {
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
     suits = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    suits->SetItemsInterval(10);
     Click("btnUp", [] { OpenViewByDef("EpicEquipUp"); });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group) {
       if (group == "EpicUpBtn") ShowUpDot();

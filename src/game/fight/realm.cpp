@@ -440,6 +440,14 @@ void Chase(Player& player, Creature& who, Tile to) {
   who.rest = 0.3;
 }
 
+// Who stands before or behind the role hides one of the two.
+void StepAside(Player& player, Creature& who, Tile from) {
+  for (int side : {1, -1}) {
+    const Tile to{from.x + side, from.y};
+    if (!IsTaken(player, who, to) && Step(player, who, DirTo(who.at, to))) return;
+  }
+}
+
 void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed) {
   constexpr int kLeash = 18;
   constexpr double kPause = 1.5;
@@ -453,6 +461,8 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   foe.strikes -= elapsed;
   if (Distance(who.at, at) > 1) {
     if (who.rest <= 0) Chase(player, who, at);
+  } else if (who.at.x == at.x && who.rest <= 0 && foe.strikes > kPause / 2) {
+    StepAside(player, who, at);
   } else if (foe.strikes <= 0 && who.rest <= 0) {
     foe.strikes = kPause;
     SCNearAtk attack;
@@ -533,6 +543,8 @@ void Serve(Player& player, Creature& servant, double elapsed) {
   servant.rest -= elapsed;
   servant.serves.next -= elapsed;
   if (Distance(servant.at, master) > kLost) Place(player, servant, master);
+  if (servant.at.x == master.x && Distance(servant.at, master) <= 1 && servant.rest <= 0)
+    StepAside(player, servant, master);
   if (Distance(servant.at, foe ? foe->at : master) > (foe ? 1 : 2)) {
     if (servant.rest <= 0) Chase(player, servant, foe ? foe->at : master);
   } else if (foe && servant.serves.next <= 0) {

@@ -82,12 +82,13 @@ class FirstChargeGift2View : public FirstChargeView {
              : type == 2 ? Title::GetAnim(id)
                          : ResPath::GetEffectUiAnimPath(id);
     });
+    constexpr float kBehind = 0.58f;  // so small that the light of the stage stays with the one in front
     const Point middle = model->GetAnimNode()->getPosition();
     for (int side : {-1, 1}) {
       auto& shadow = shadows[side > 0];
       shadow->Show(shown.type == 1 ? shown.id : 0);
       shadow->GetAnimNode()->setPosition(middle + Point{70.0f * float(side), 50});
-      shadow->GetAnimNode()->setScale(shown.scale * 0.7f);
+      shadow->GetAnimNode()->setScale(shown.scale * kBehind);
     }
   }
   std::array<Own<ModelAnimate>, 2> shadows;

@@ -24,16 +24,18 @@ const TipSection souls{
       if (!slot || !GameCondMgr::Instance->GetValue("CondId48")) return;
       const auto type =
           ItemKinds::GetIsGoldenEquip(tip.cfg->type) ? GoldenEquipCC::OfGolden : GoldenEquipCC::OfSamsara;
-      std::string names;
+      std::string holes;
       Value sum = Value::NewTable();
       for (const auto& soul : GoldenEquipCC::Instance->GetSouls({type, *slot, tip.item}, tip.IsOther())) {
-        if (!soul.item_id) continue;
+        if (!soul.item_id) {
+          holes += "{image;" + ResPath::GetCommon1(soul.is_open ? "ty_btn_jia" : "ty_djk_suo") + ";44,40}";
+          continue;
+        }
         const ItemCfgPtr stone = ItemData::GetItemConfig(soul.item_id);
-        names += "{image;" + ResPath::GetItem(stone->icon) + ";30,30}" +
-                 WordColor(COLORSTR::GOLD, stone->name) + " ";
+        holes += "{image;" + ResPath::GetItem(stone->icon) + ";44,40;0.6}";
         sum = CommonDataManagerApi::AddAttr(sum, stone->staitcAttrs, 0);
       }
-      if (!names.empty()) tip.Title(L("GoldenEquip.Souls")).Line(names).Attrs(sum);
+      if (!holes.empty()) tip.Title(L("GoldenEquip.Souls")).Line(holes).Attrs(sum);
     }};
 
 // The next stone, and how many of these make one.

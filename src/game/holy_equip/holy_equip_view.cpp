@@ -25,6 +25,7 @@ class HolyPage : public Page {
   void LoadCallBack(int index, int loaded_times) override {
     Page::LoadCallBack(index, loaded_times);
     suits = this->CreateListView("phSuits", "phSuitCell", ClassOf<SuitCell>());
+    suits->SetItemsInterval(10);
   }
   void FlushPanel() override {
     Page::FlushPanel();

@@ -102,7 +102,9 @@ class RoleIntroPage : public RolePage {
   void LoadCallBack(int index, int loaded_times) override {
     RolePage::LoadCallBack(index, loaded_times);
     Click("btnCharge", [] { OpenViewByDef("FirstChargeGift"); });
-    Click("btnTotem", [] { OpenViewByDef("Totem#Totem"); });
+    Click("btnTotem", [] {
+      IS_ON_CROSSSERVER ? ErrorRemind(L("Common.OnCrossServerTip")) : void(OpenViewByDef("Totem#Totem"));
+    });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushButtons));
   }
   void FlushPanel() override {

@@ -74,6 +74,11 @@ void ChooseEquipView::CloseCallBack() {
 
 void EquipListView::LoadCallBack(int, int) { rows = New<PieceRows>(this); }
 
+void EquipListView::ShowList(const std::vector<ItemPtr>& items) {
+  FitRows(items.size());
+  rows->SetRows(GetRows(items));
+}
+
 std::string EquipListView::GetDesc(const ItemPtr& item) const {
   const auto& attrs = line ? line->GetConfig().attrs : nullptr;
   std::string text;

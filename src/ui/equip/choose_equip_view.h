@@ -5,12 +5,12 @@
 //
 // Choosers of other things say what they list and what a press sends.
 #pragma once
-#include "ui/base_view.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/piece_rows.h"
 #include "ui/grid/grid_scroll.h"
+#include "ui/window/list_window.h"
 
-class ChooseEquipView : public BaseView {
+class ChooseEquipView : public ListWindow {
  public:
   void Init() override;
 
@@ -39,7 +39,7 @@ class EquipListView : public ChooseEquipView {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 8}}; }
   void LoadCallBack(int index, int loaded_times) override;
-  void ShowList(const std::vector<ItemPtr>& items) override { rows->SetRows(GetRows(items)); }
+  void ShowList(const std::vector<ItemPtr>& items) override;
   virtual std::vector<PieceRow> GetRows(const std::vector<ItemPtr>& items);
   virtual std::string GetDesc(const ItemPtr& item) const;
 

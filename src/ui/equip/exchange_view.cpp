@@ -40,8 +40,7 @@ std::vector<PieceRow> ExchangeBaseListView::GetRows(const std::vector<Upgrade>& 
 }
 
 void ExchangeBaseListView::ShowRows(std::vector<PieceRow> list) {
-  constexpr float kButton = 44;  // and the floor below stays
-  if (!N("btnDo").IsVisible()) FitRows(list.size(), 0, kButton);
+  FitRows(list.size());
   rows->SetRows(std::move(list));
 }
 

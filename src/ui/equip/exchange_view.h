@@ -21,7 +21,7 @@ class ExchangeBaseListView : public ListWindow {
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
 
-  void ShowRows(std::vector<PieceRow> list);  // in a window that has room for no more
+  void ShowRows(std::vector<PieceRow> list);
 
   // For what is no UpgradeLine.
   virtual std::vector<Upgrade> GetList() const;

@@ -3,12 +3,12 @@
 //
 //   VIEW("RealAncientResolve", ResolveListView);
 #pragma once
-#include "ui/base_view.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/piece_rows.h"
 #include "ui/notice/alert.h"
+#include "ui/window/list_window.h"
 
-class ResolveView : public BaseView {
+class ResolveView : public ListWindow {
  protected:
   void Init() override;
 
@@ -28,9 +28,11 @@ class ResolveView : public BaseView {
 class ResolveListView : public ResolveView {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 6}}; }
+  void OpenCallBack() override { most_ = 0; }
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
 
  private:
   Own<PieceRows> rows;
+  size_t most_ = 0;  // that it showed: no button moves while pieces are melted
 };

@@ -3,7 +3,7 @@
 //
 //   VIEW("Role#RoleInfoList#RealAncient", RolePage);
 //
-// Slots stand in two columns, from 1 on the upper left; GetSlots names others, and up to ten more beside the role.
+// Slots stand in two columns, from 1 on the upper left; GetSlots names others, GetBeside up to ten more beside the role.
 #pragma once
 #include "ui/equip/equip_view.h"
 #include "ui/widget/role_display.h"
@@ -14,6 +14,10 @@ class RolePage : public LinePage {
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
   std::vector<int> GetSlots() const override { return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}; }
+  std::vector<EquipView::Slot> GetPlaces() const override;
+  // On the left or the right of the role, the lowest first. What doesn't show yet leaves no gap.
+  virtual std::vector<EquipView::Slot> GetBeside(bool right) const { return {}; }
+  virtual bool Shows(const EquipView::Slot& slot) const { return true; }
 
   struct Wearer {
     std::string name, guild;
@@ -22,5 +26,6 @@ class RolePage : public LinePage {
   virtual Wearer GetWearer() const;  // else the player's role
 
  private:
+  void PlaceBeside();
   Own<RoleDisplay> role, weapon;  // the weapon reaches over the slots
 };

@@ -78,6 +78,8 @@ Own<BaseRender> BaseGrid::MakeCell(int index) {
   cell->AddClickEventListener(Tie([this](int clicked) { SelectCellByIndex(clicked); }));
   const Point at = pos_list[size_t(index % GetPageCellCount())];
   cell->SetPosition(at.x, at.y);
+  constexpr float kAir = 85;  // where cells would touch, all are a little smaller
+  if (config_.positions.empty()) cell->SetScale(std::min(1.f, config_.w / float(config_.col) / kAir));
   grid->getPage(PageOf(index))->addChild(cell->GetView());
   cell->SetData(data_list[index]);
   Dress(*cell);

@@ -77,7 +77,10 @@ void RenderUnit::flyToTarget(const std::vector<FlyRecord>& list, FlyTarget targe
     Done arrived = record.callBack || !is_first ? record.callBack : on_done;
     const Node bag = target == Fly_Target_Bag ? Node(Mainui::GetPartIcon("Bag")) : Node();
     Node flying = Instance->AddUi(MakeFlying(record), kZ, kZ);
-    if (target == Fly_Target_Bag) XTrail::follow(*flying.As());
+    if (target == Fly_Target_Bag) {
+      XTrail::follow(*flying.As());
+      flying.SetScale(0.8f).RunAction(Sequence({Wait(record.delay), ScaleTo(record.time, 0.45f)}));
+    }
     flying.SetPosition(record.x, record.y)
         .RunAction(Sequence({Wait(record.delay), Parallel({MakeMove(record, to), Wait(record.endDelay)}),
                              Call([flying, arrived, bag] {

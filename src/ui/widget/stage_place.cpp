@@ -56,7 +56,7 @@ StagePlace::StagePlace(const XNode& node) {
 float StagePlace::Fit(float height) const {
   if (!stage_) return 1;
   constexpr float kAir = 12, kWords = 84, kLarge = 450;  // large ones say above who stands there
-  constexpr float kWide = 0.68f;                         // ribbons and fans, for each point of the height
+  constexpr float kWide = 0.8f;                          // ribbons and fans, for each point of the height
   const Size room = stage_->getContentSize();
   return std::min({1.f, (room.height - at_.y - (room.height > kLarge ? kWords : kAir)) / height,
                    room.width / (height * kWide)});

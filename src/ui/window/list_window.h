@@ -1,12 +1,15 @@
-// A window that is as high as the rows of its list, phList with phCell under phHead. What the layout has stays around its middle.
+// A window that is as high as the rows of its list, phList with phCell under phHead. What the layout has stays around its middle;
+// under the list it may have btnDo, and labNone in its place.
 #pragma once
+#include <map>
+
 #include "ui/base_view.h"
 
 class ListWindow : public BaseView {
  protected:
-  // `gap`: between rows; `below`: the height of what stands under the list and doesn't show.
-  void FitRows(size_t rows, float gap = 0, float below = 0);
+  void FitRows(size_t rows, float gap = 0);  // `gap`: between rows
 
  private:
-  float close_y_ = 0;  // of its button, in the layout
+  void Lift(const std::string& node, float by);  // from where the layout has it
+  std::map<std::string, float> heights_;         // there
 };
