@@ -242,6 +242,16 @@ TEST_F(SmallWidgets, OneMoneyBarForAllWindows) {
   g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool offers) { asked = !offers; });
   g.Click(bar.N("btnAddZS"));
   EXPECT_TRUE(asked);
+
+  ChongzhiUseToken = true;  // one purse more, in two rows
+  g.Role(OBJ_ATTR::ACTOR_TOKEN, 88888888);
+  auto with_tokens = page->New<MoneyBar>();
+  with_tokens->SetVisible(true);
+  EXPECT_EQ(with_tokens->N("labToken").GetText(), "88888888");
+  auto width = [&](const char* purse) { return with_tokens->N(purse).GetContentSize().width; };
+  EXPECT_EQ(width("grpToken"), width("grpYB"));
+  EXPECT_GT(width("grpToken"), width("grpCoin"));
+  ChongzhiUseToken = false;
 }
 
 TEST_F(SmallWidgets, AnimationsComeBackToTheirPlace) {
