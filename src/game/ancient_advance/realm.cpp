@@ -38,6 +38,24 @@ void TellGains(Player& player) {
 
 const OnWear refined{&TellGains};
 
+struct Heard {
+  bool begins = false;    // what the role came with is no news
+  std::set<int> answers;
+};
+
+// With the first piece that is good enough.
+void TellOpened(Player& player) {
+  Heard& heard = player.Get<Heard>();
+  for (const RefineLine& line : RefineLine::GetAll())
+    for (const RefineLine::Group& group : line.groups)
+      for (int slot = group.first; slot <= group.last; ++slot)
+        if (StageOf(GetPiece(player, line, slot)) >= line.GetNeed(slot) &&
+            heard.answers.insert(group.opened).second && heard.begins && HasOpened(player, line.name))
+          player.As(ProtocolIDConst::Ancient, [&] { player.Send(group.opened); });
+}
+
+const OnWear opened{&TellOpened};
+
 // High ratings are rare.
 Row MakeRow(const RefineLine& line) {
   const Value libs = line.GetCfg()["propLibs"];
@@ -79,6 +97,7 @@ void Lock(Player&, MsgReader& in, const ItemPtr& piece) {
 
 Answers MakeAnswers() {
   Answers answers(ProtocolIDConst::Ancient);
+  answers.Day([](Player& player) { player.Get<Heard>().begins = true; });
   for (const RefineLine& line : RefineLine::GetAll()) {
     auto with = [&line](auto act) {
       return [&line, act](Player& player, MsgReader& in) {

@@ -13,8 +13,9 @@ static std::vector<RefineCC*> all_refining;
 void RefineCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Ancient;
   RegisterProtocol(cfg.state, ON(OnState));
-  RegisterProtocol(cfg.opened, [this](MsgReader&) { PopupApi::DelayShowSpecial(cfg.name); });
-  if (!cfg.is_supreme) RegisterProtocol(20, [](MsgReader&) { PopupApi::DelayShowSpecial("TuLongAdvance"); });
+  for (const RefineLine::Group& group : cfg.groups)
+    if (group.news)
+      RegisterProtocol(group.opened, [&group](MsgReader&) { PopupApi::DelayShowSpecial(group.news); });
 }
 
 void RefineCC::Init() {

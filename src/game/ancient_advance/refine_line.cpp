@@ -10,21 +10,21 @@ const std::vector<RefineLine>& RefineLine::GetAll() {
        .levels = "GodEquip/Refine/Refine",
        .first = 0,
        .state = 11,
-       .opened = 12,
        .raise = 14,
        .lock = 19,
        .is_supreme = false,
-       .groups = {{"神装", 0, 9, "needLevel"}, {"屠龙战装", 22, 31, "godNeedLev"}}},
+       .groups = {{"神装", 0, 9, "needLevel", 12, "AncientAdvance"},
+                  {"屠龙战装", 22, 31, "godNeedLev", 20, "TuLongAdvance"}}},
       {.name = "SupremeAdvance",
        .table = "RefineSupremeGodEquipCfg",
        .levels = "AncientSystem/Refine/Refine",
        .first = 1,
        .state = 30,
-       .opened = 31,
        .raise = 31,
        .lock = 33,
        .is_supreme = true,
-       .groups = {{"稀有神装", 32, 35, "needLevel"}, {"至尊神装", 1, 10, "needLevel"}}}};
+       .groups = {{"稀有神装", 32, 35, "needLevel", 31, "SupremeAdvance"},
+                  {"至尊神装", 1, 10, "needLevel", 31}}}};
   return lines;
 }
 

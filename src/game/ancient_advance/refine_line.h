@@ -10,13 +10,15 @@ struct RefineLine {
     const char* name;
     int first, last;    // slots
     const char* grade;  // the field that says which one a piece must have
+    int opened;         // the answer that says it has one
+    const char* news = nullptr;  // its row of SysOpenCfg; none: another group's tells of both
   };
 
   std::string name;  // of its window
   Name table;
   std::string levels;  // the modules with what each slot costs
   int first;           // the number of the first slot in requests
-  int state, opened;   // answers
+  int state;           // an answer
   int raise;           // the first two requests; the third is `lock`
   int lock;
   bool is_supreme;  // its slots up to the tenth are those of supreme equipment

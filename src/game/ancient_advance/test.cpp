@@ -93,6 +93,25 @@ TEST_P(RefineTest, TheSlotKeepsIt) {
   EXPECT_EQ(int(BagData::Instance->GetItem(196)->fuseLv), 0);
 }
 
+// Of the two kinds that share the window, the material says which is meant.
+TEST(Refine, TheFirstGoodPieceIsTold) {
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientAdvanceCtrl", "PopupCtrl"}};
+  Player& player = g.UseRealm();
+  constexpr int kSlot = 22, kBlade = 426, kCrystal = 547;
+  g.Advance(3);
+  EXPECT_FALSE(Feature::IsOpenByDef("SysOpen"));
+  Give(player, {{"id", kBlade}, {"count", 1}});
+  g.Advance(0.5);
+  Ancient::SendDressReq(kSlot, BagData::Instance->GetItem(kBlade)->series);
+  g.Advance(3);
+  EXPECT_EQ(g.Text("labName"), "屠龙淬炼");
+  g.Press("btnSure");
+  g.Recv(ProtocolIDConst::Ancient, 11, Body(UChar(kSlot), UChar(1), UChar(1), UChar(1), UChar(3)));
+  Feature::OpenFlushByDef("AncientAdvance#Quench", 0, "select", {{"id", kCrystal}});
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labPiece"), ItemData::GetItemName(kBlade));
+}
+
 TEST_P(RefineTest, TipsTellOfIt) {
   const RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
   const std::string text =

@@ -12,7 +12,7 @@ void AncientHolyBaseCC::RegisterAllProtocols() {
   RegisterProtocol(cfg.answers, ON(OnDress));
   RegisterProtocol(cfg.answers + 1, ON(OnInfo));
   if (cfg.opens)
-    RegisterProtocol(cfg.answers + 2, [this](MsgReader&) { PopupApi::DelayShowSpecial(cfg.name); });
+    RegisterProtocol(cfg.answers + 2, [this](MsgReader&) { PopupApi::DelayShowSpecial(cfg.page); });
 }
 
 void AncientHolyBaseCC::Init() {

@@ -3,13 +3,17 @@
 #include "game/popup/api.h"
 #include "ui/api.h"
 #include "ui/notice/announce_view.h"
+#include "ui/runtime/game_cond_mgr.h"
 
-// Rows that are named like a window tell of it at the level that opens it.
+// Rows that are named like a window tell of it at the level that opens it, unless that asks for more.
 void PopupCtrl::ShowLevel(int level) {
+  GameCondMgr& conds = *GameCondMgr::Instance;
   for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs()) {
     const ViewDef* window = GetDefByStr(key.Str());
     const int64_t opens = window ? Cfg("GameCond")[window->v_open_cond]["RoleLevel"].Int() : 0;
-    if (opens > told_level_ && opens <= level) AnnounceView::Add("SysOpen", {{"key", key}});
+    if (opens <= told_level_ || opens > level) continue;
+    conds.Check(window->v_open_cond);  // it hasn't heard of the level yet
+    if (conds.GetValue(window->v_open_cond)) AnnounceView::Add("SysOpen", {{"key", key}});
   }
   told_level_ = std::max(told_level_, level);
 }

@@ -51,7 +51,8 @@ class RealAncientMixPage : public CompoundSubPage {
     N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
   void OnChoose(const Upgrade& up) override {
-    const int level = cc->GetVo(up.slot), stage = RealLine::GetStage(level), star = RealLine::GetStar(level);
+    const int level = cc->GetVo(up.slot), stage = RealLine::GetShownStage(up.slot, RealLine::GetStage(level)),
+              star = RealLine::GetStar(level);
     N("labName").SetText(ItemData::GetItemConfig((up.from ? up.from : up.to)->item_id)->name);
     N("labStage").SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"));
     stars->SetStarCount(star);

@@ -76,8 +76,9 @@ Suit RealLine::MakeSuit(const Value& cfg, const LevelOf& level) const {
             .level = [level](int slot) { return GetStage(level(slot)); },
             .name = [this](int slot, int) { return GetSlotName(slot); },
             .title =
-                [title = cfg["title"].Str()](int stage) {
-                  return L("RealAncient.Suit", {stage, title});
+                [cfg](int stage) {
+                  return L("RealAncient.Suit",
+                           {GetShownStage(int(cfg["posList"][1].Int()), stage), cfg["title"]});
                 }};
   for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
   if (cfg["addition"])  // of what the first pieces give, in ten-thousandths

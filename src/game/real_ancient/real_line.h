@@ -27,6 +27,8 @@ struct RealLine {
 
   static const std::vector<RealLine>& GetAll();
   static int GetStage(int level) { return (level + kLevels - 1) / kLevels; }
+  // As it is shown: those of merged servers begin with the fifth.
+  static int GetShownStage(int slot, int stage) { return slot > kBase ? stage + 4 : stage; }
   static int GetStar(int level) { return level ? (level - 1) % kLevels : 0; }
   static int GetLevel(const Piece& piece);  // 0: none
 

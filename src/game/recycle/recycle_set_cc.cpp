@@ -75,7 +75,7 @@ bool HoldsNow(const Value& entry) {
   if (entry["combineCount"]) return within(entry["combineCount"], days.GetCombindCount());
   if (entry["combine"])
     return days.CheckCombineDay(int(entry["combine"][1].Int()), int(entry["combine"][2].Int()));
-  return entry["aAdvanceOpen"] && AncientAdvance::IsAdvanceGodOpen();
+  return entry["aAdvanceOpen"] && (AncientAdvance::IsAdvanceGodOpen() || AncientAdvance::IsAdvanceTLOpen());
 }
 
 }  // namespace

@@ -13,13 +13,17 @@ void SupremeVeinCC::RegisterAllProtocols() {
   RegisterProtocol(22, [this](MsgReader& in) {
     constexpr int kNewGrade = 174;
     level = in.UShort();
-    if (level > OneGradeCount && level % OneGradeCount == 1) PlayEffectOnceNew(kNewGrade);
+    if (level > OneGradeCount && level % OneGradeCount == 1)
+      PlayEffectOnceNew(kNewGrade);
+    else
+      FlushOpenByDef("Supreme#Vein", 0, "star");
     OnChange();
   });
   RegisterProtocol(23, [this](MsgReader& in) {
     activeNum = in.UShort();
     PlayEffectOnceNew(20);
     OnChange();
+    FlushOpenByDef("Supreme#Vein", 0, "active");
     FlushOpenByDef("SupremeVeinActive", 0, "update");
   });
   RegisterProtocol(24, [](MsgReader&) { PopupApi::DelayShowSpecial("SupremeVein"); });

@@ -69,7 +69,14 @@ class SupremeVeinPage : public CompoundSubPage {
   }
   void ShowIndexCallBack(int index) override {
     CompoundSubPage::ShowIndexCallBack(index);
-    points->SetSelectItemToTop(SupremeVeinCC::Instance->GetNextPoint());
+    ShowNextPoint();
+  }
+  void OnFlush(const Value& t, int index) override {
+    CompoundSubPage::OnFlush(t, index);
+    const SupremeVeinCC& vein = *SupremeVeinCC::Instance;
+    if (t["star"])
+      PlayEffectOnceNew(87, {}, stars[size_t(GlobalFunc::GetStageStar(vein.GetLevel()).star) - 1]->GetView());
+    if (t["active"] || (t["star"] && vein.getActiveRemind())) ShowNextPoint();
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
@@ -85,6 +92,8 @@ class SupremeVeinPage : public CompoundSubPage {
     for (auto& cell : stars) cell->SetData(cell->GetIndex() <= star);
     for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(int(i) + 1 < star);
   }
+
+  void ShowNextPoint() { points->SetSelectItemToTop(SupremeVeinCC::Instance->GetNextPoint()); }
 
   std::vector<Own<Star>> stars;
   std::vector<Own<StarLine>> lines;

@@ -243,6 +243,20 @@ void UpgradePanel::Choose(int slot, int place) {
   Pick(entries[size_t(place) - 1]);
 }
 
+void UpgradePanel::ChooseFor(int item_id) {
+  auto takes = [item_id](const Entry& up) {
+    return std::ranges::any_of(Cost(up->price).parts, [item_id](const Cost::Part& part) {
+      return part.IsMaterial() && part.item["id"].Int() == item_id;
+    });
+  };
+  if (chosen_ && takes(chosen_)) return;
+  for (const auto& entries : next_)
+    if (const auto up = std::ranges::find_if(entries, takes); up != entries.end()) {
+      Pick(*up);
+      return ShowMenu();
+    }
+}
+
 std::string UpgradePanel::GetName(const Upgrade& up) const {
   return up.name.empty() ? line_->GetName(up.slot) : up.name;
 }
@@ -389,6 +403,11 @@ void CompoundSubPage::Init() {
 void CompoundSubPage::LoadCallBack(int, int) {
   line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
+}
+
+void CompoundSubPage::OnFlush(const Value& t, int) {
+  FlushPanel();
+  if (const Value material = t["select"]) ups->ChooseFor(int(material["id"].Int()));
 }
 
 void CommonUpView::Init() {

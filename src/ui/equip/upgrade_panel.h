@@ -50,6 +50,7 @@ class UpgradePanel : public Feature {
   void Flush();
   void SetLine(UpgradeLine* line);       // another one, of as many slots
   void Choose(int slot, int place = 0);  // its entry of so many; 0: the one that matters most
+  void ChooseFor(int item_id);           // what takes this material
   const Upgrade* GetChosen() const { return chosen_.get(); }
   int GetCount() const { return count_; }
   const BaseRender* GetCell(int slot) const { return cells_[size_t(slot) - 1]; }  // of phUp1, phUp2...
@@ -89,13 +90,15 @@ class UpgradePanel : public Feature {
   Own<CostView> cost_;
 };
 
-// They find their line by their own record: UpgradeLine::Config::views. A window that several lines share is opened with the
+// They find their line by their own record: UpgradeLine::Config::views. A material whose `openUi` is such a page chooses what
+// takes it. A window that several lines share is opened with the
 // `page` of the one that it shows.
 class CompoundSubPage : public SubView {
  protected:
   void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}}; }
   void LoadCallBack(int index, int loaded_times) override;
+  void OnFlush(const Value& t, int index) override;
   void FlushPanel() override { ups->Flush(); }
   virtual void OnChoose(const Upgrade& up) {}
 

@@ -41,11 +41,6 @@ void StarView::SetStarCount(double count) {
   half_.SetPosition(GetPlace(int(whole) + 1));
 }
 
-void StarView::PlayEffectOnStar(int star, int effect, Point offset) {
-  if (star >= 1 && size_t(star) <= stars_.size())
-    RenderUnit::PlayEffectOnceNew(effect, GetPlace(star) + offset, view_);
-}
-
 // --- in colors ---
 
 void StarView2::SetStarCount(int count) {

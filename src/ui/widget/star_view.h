@@ -33,7 +33,6 @@ class StarView : public StarRow {
   void SetRes(const std::string& path) { res = path; }
   void SetEmptyRes(const std::string& path) { emptyRes = path; }  // "": only those that shine are seen
   void SetResList(std::vector<std::string> paths) { resList = std::move(paths); }  // one for each star
-  void PlayEffectOnStar(int star, int effect = 87, Point offset = {});
 
  private:
   std::string res = ResPath::GetCommon1("ty_star"), emptyRes = ResPath::GetCommon1("ty_star_slot");

@@ -116,6 +116,7 @@ AnimateSprite* DrawObj::MakeSprite(const LayerAnim& request) {
   if (CanOpacity(group, layer)) sprite->setOpacity(opacity);
   if (CanScale(group, layer)) sprite->setScale(scale * request.scale);
   if (CanSetColor(group, layer)) sprite->setColor(color);
+  if (is_grey) sprite->setDrawMode(DrawMode::Grey);
   if (HasHeightOffset(group)) sprite->setPositionY(height_offset);
   NeedGroup(group).node->addChild(sprite, layer, layer);
   return sprite;
@@ -179,8 +180,9 @@ void DrawObj::SetColor(Color3B new_color) {
   });
 }
 
-void DrawObj::MakeGray(bool gray) {
-  EachLayer([&](int, int, XNode& node) { node.setDrawMode(gray ? DrawMode::Grey : DrawMode::Normal); });
+void DrawObj::MakeGray(bool grey) {
+  is_grey = grey;
+  EachLayer([=](int, int, XNode& node) { node.setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal); });
 }
 
 void DrawObj::SetHeightOffset(float offset) {

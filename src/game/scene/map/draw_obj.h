@@ -67,7 +67,7 @@ class DrawObj : public Object {
   void SetVisible(bool visible);
   bool IsVisible() const { return visible; }
   void SetColor(Color3B color);
-  void MakeGray(bool gray);
+  void MakeGray(bool grey);  // later layers too
   void SetHeightOffset(float offset);  // of all but the shadow, as for who rides
   float GetHeightOffset() const { return height_offset; }
 
@@ -109,7 +109,7 @@ class DrawObj : public Object {
   Point core_pos;
   float scale = 1, rotation = 0, height_offset = 0;
   int opacity = 255, zorder = 0;
-  bool visible = true;
+  bool visible = true, is_grey = false;
   Color3B color;
   int timer_quest = 0;
 };

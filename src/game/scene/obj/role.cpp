@@ -63,10 +63,7 @@ void Role::LoadInfoFromVo() {
   UpdateResId();
 }
 
-void Role::CreateEnd() {
-  OnGuajiState(GetAttr(ACTOR_GUAJI_STATE) > 0);
-  UpdateDigState();
-}
+void Role::CreateEnd() { OnGuajiState(GetAttr(ACTOR_GUAJI_STATE) > 0); }
 
 // --- what it wears ---
 
@@ -104,13 +101,6 @@ void Role::SetNameComHeight(float new_height) {
   if (std::exchange(fixed_height, new_height) != new_height) UpdateUiPos();
 }
 
-void Role::UpdateDigState() {
-  const bool digs = IsEntityState(EntityState::StateDig);
-  if (digs == isDig || IsAtk()) return;
-  isDig = digs;
-  RefreshAnimation();
-}
-
 void Role::SetIsPingbiChibang(bool hidden) {
   if (std::exchange(is_pingbi_chibang, hidden) != hidden) RefreshAnimation();
 }
@@ -134,7 +124,7 @@ void Role::RefreshAnimation() {
 Role::Look Role::GetLook() const {
   const auto [dir, flip] = GetResDirNumAndFlipFlag();
   Look look{.action = action_name, .frame_interval = delay_per_unit, .dir = dir, .flip = flip};
-  if (isDig) {
+  if (IsDigging()) {
     look.action = AtkVariants[1];
     look.frame_interval = 0.1;
   }
@@ -166,7 +156,7 @@ void Role::ShowBody(const Look& look) {
 
 void Role::ShowWuqi(const Look& look) {
   int weapon = is_default_display ? DefaultDisplayID[2] : wuqi_res_id;
-  if (isDig || Mining::inMiningFB()) weapon = MINING_WUQI_RES;
+  if (IsDigging() || Mining::inMiningFB()) weapon = MINING_WUQI_RES;
   if (look.is_special || (look.rides && !IsStandRideState())) weapon = 0;
   const int layer = IsWuqiUp(look.dir) ? InnerLayerType::WuqiUp : InnerLayerType::WuqiDown;
   const auto anim = weapon ? ResPath::GetWuqiAnimPath(weapon, look.action.View(), look.dir) : ResPath::Anim();
@@ -231,7 +221,7 @@ void Role::SetMonsterAnimation() {
     action = Stand;
   } else if (GetAtkVariant(action) >= 0) {
     action = Atk;
-  } else if (isDig) {
+  } else if (IsDigging()) {
     action = Atk;
     frame_interval = 0.07;
   }
@@ -387,7 +377,7 @@ void Role::SetAttr(int key, double value) {
       UpdateTitle();
       UpdateOffice();
       return UpdateSide();
-    case CREATURE_STATE: return UpdateDigState();
+    case CREATURE_STATE: return RefreshAnimation();
     case ACTOR_CURRENT_HEAD_TITLE: return UpdateTitle();
     case ACTOR_FENGSHEN_LEVEL:
     case ACTOR_INNER_SHIELD:

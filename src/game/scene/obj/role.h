@@ -68,6 +68,7 @@ class Role : public Character {
     bool is_special = false;  // a pose in which nothing else is worn
   };
   Look GetLook() const;
+  bool IsDigging() const { return IsEntityState(EntityState::StateDig) && !IsAtk(); }
   void ShowBody(const Look& look);
   void ShowWuqi(const Look& look);
   void ShowChibang(const Look& look);
@@ -75,7 +76,6 @@ class Role : public Character {
   void ShowCircles();
   void SetMonsterAnimation();
   void UpdateResId();
-  void UpdateDigState();
   void SetNameComHeight(float height);
   void OnGuajiState(bool on);
   template <class Board>
@@ -91,6 +91,5 @@ class Role : public Character {
   Own<RoleOfficeBoard> office_layer;
   Own<RoleSideBoard> side_layer;
   bool title_vis = true, office_vis = true, side_vis = true;
-  bool isDig = false;
   int guaji_timer = 0;
 };

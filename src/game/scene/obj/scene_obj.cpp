@@ -83,11 +83,8 @@ void SceneObj::SetScale(float scale, bool all_layers) {
 
 void SceneObj::SetModelColor(uint32_t color) {
   const Color3B tint = color ? UInt2C3b(color) : COLOR3B::WHITE;
-  const bool gray = color && tint.r == tint.g && tint.g == tint.b;
   model->SetColor(tint);
-  CancelQuest(make_gray_delay_timer);  // layers that are about to come become grey too
-  if (gray != is_gray)
-    make_gray_delay_timer = AddDelayTimer([this, gray] { model->MakeGray(is_gray = gray); }, 0);
+  model->MakeGray(color && tint.r == tint.g && tint.g == tint.b);
 }
 
 void SceneObj::CreateShadow() {

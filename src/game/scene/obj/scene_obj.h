@@ -99,6 +99,5 @@ class SceneObj : public Feature {
 
   Tile logic_pos;
   Point real_pos;
-  bool is_shadow = false, is_gray = false;
-  int make_gray_delay_timer = 0;
+  bool is_shadow = false;
 };

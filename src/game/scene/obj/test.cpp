@@ -357,8 +357,11 @@ TEST_F(CharacterTest, AGreyTintDrainsAllColour) {
   XNode* body = monster.GetModel()->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main);
   EXPECT_EQ(body->getDrawMode(), DrawMode::Grey);
   EXPECT_EQ(body->getColor(), (Color3B{128, 128, 128}));
+  monster.GetModel()->ChangeLayerResFrameAnim(
+      {.layer = InnerLayerType::WuqiUp, .anim = ResPath::GetWuqiAnimPath(5, "stand", 2)});
+  EXPECT_EQ(monster.GetModel()->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::WuqiUp)->getDrawMode(),
+            DrawMode::Grey);
   SetAttr(5, CREATURE_COLOR, 0xffff0000);
-  g.Advance(0.1);
   EXPECT_EQ(body->getDrawMode(), DrawMode::Normal);
   EXPECT_EQ(body->getColor(), (Color3B{255, 0, 0}));
 }
@@ -420,6 +423,17 @@ TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
     EXPECT_EQ(Looks(role), c.looks) << id;
     scene.DeleteObj(id);
   }
+}
+
+TEST_F(RoleTest, ABlowEndsItsDigging) {
+  Role& role = AddRole(5, {90, 80}, {{CREATURE_STATE, 1 << int(EntityState::StateDig)}});
+  g.Advance(0.1);
+  EXPECT_EQ(Looks(role), "role_1_atk1_4 wuqi_20_atk1_4 ");
+  role.DoAttack(0, 0);
+  g.Advance(0.1);
+  SetAttr(5, CREATURE_STATE, 0);
+  g.Advance(3);
+  EXPECT_EQ(Looks(role), "role_1_stand_4 ");
 }
 
 TEST_F(RoleTest, ChangesWithItsAttributes) {
