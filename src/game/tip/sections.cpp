@@ -108,9 +108,10 @@ void WriteSuits(TipText& tip) {
   const EquipLine* line = tip.GetLine();
   if (!line || tip.IsOther() == bool(line->GetConfig().wear)) return;
   const int type = tip.cfg->type;
-  const std::vector<int> slots = line->GetSlots(*tip.cfg);
+  const auto slot = tip.GetSlot();
+  const std::vector<int> slots = slot ? std::vector{*slot} : line->GetSlots(*tip.cfg);
   // Of wings and beasts that aren't worn only the piece itself counts, of dragon slayers whatever is worn.
-  const bool is_alone = !tip.GetSlot() && (Kinds::GetIsWingEquipType(type) || Kinds::GetIsDestinyEquipType(type)),
+  const bool is_alone = !slot && (Kinds::GetIsWingEquipType(type) || Kinds::GetIsDestinyEquipType(type)),
              is_of_worn = Kinds::GetIsAncientRareDragonType(type),
              greys = !is_of_worn && !Kinds::GetIsHolyEquip(type) && !Kinds::GetIsPrayEquip(type);
   for (const Suit& suit : line->GetConfig().suits) {

@@ -44,7 +44,7 @@ bool TipItem::IsOther() const {
 }
 
 EquipLine* TipItem::GetLine() const {
-  EquipLine* worn_in = IsOther() ? EquipLine::OfOther(item) : nullptr;
+  EquipLine* worn_in = IsOther() ? EquipLine::OfView(param["page"].Str()) : nullptr;
   return worn_in ? worn_in : EquipLine::Of(item);
 }
 
@@ -55,7 +55,8 @@ std::optional<int> TipItem::GetSlot() const {
 
 int TipItem::GetJob() const {
   const int job = cfg->GetLimit(ItemKinds::ucJob).value_or(0);
-  return !job && from == EquipTip::FROM_BROWSE_ROLE ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)) : job;
+  const bool is_player = IsOther() && from != EquipTip::FROM_BROWSE_MONSTER;
+  return !job && is_player ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)) : job;
 }
 
 // --- what is said ---
