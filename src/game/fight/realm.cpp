@@ -440,9 +440,9 @@ void Chase(Player& player, Creature& who, Tile to) {
   who.rest = 0.3;
 }
 
-// Who stands before or behind the role hides one of the two.
-void StepAside(Player& player, Creature& who, Tile from) {
-  for (int side : {1, -1}) {
+// Who stands before or behind somebody hides one of the two.
+void StepAside(Player& player, Creature& who, Tile from, int first_side = 1) {
+  for (int side : {first_side, -first_side}) {
     const Tile to{from.x + side, from.y};
     if (!IsTaken(player, who, to) && Step(player, who, DirTo(who.at, to))) return;
   }
@@ -543,8 +543,9 @@ void Serve(Player& player, Creature& servant, double elapsed) {
   servant.rest -= elapsed;
   servant.serves.next -= elapsed;
   if (Distance(servant.at, master) > kLost) Place(player, servant, master);
-  if (servant.at.x == master.x && Distance(servant.at, master) <= 1 && servant.rest <= 0)
-    StepAside(player, servant, master);
+  const Tile beside = foe ? foe->at : master;
+  if (servant.at.x == beside.x && Distance(servant.at, beside) <= 1 && servant.rest <= 0)
+    StepAside(player, servant, beside, beside.x < master.x ? -1 : 1);
   if (Distance(servant.at, foe ? foe->at : master) > (foe ? 1 : 2)) {
     if (servant.rest <= 0) Chase(player, servant, foe ? foe->at : master);
   } else if (foe && servant.serves.next <= 0) {

@@ -109,9 +109,17 @@ const TipSection suit{99, kAll, [](TipText& tip) {
                         if (!line || tip.IsOther() == bool(line->GetConfig().wear)) return;
                         const auto slot = tip.GetSlot();
                         const std::vector<int> slots = slot ? std::vector{*slot} : line->GetSlots(*tip.cfg);
-                        for (const Suit& suit : line->GetConfig().suits)
-                          if (std::ranges::find_first_of(suit.slots, slots) != suit.slots.end())
-                            if (const auto row = suit.GetOfLevel(line->GetLevel(tip.item))) tip.Draw(*row);
+                        // Of wings and beasts that aren't worn, only the piece itself counts.
+                        const bool is_alone = !slot && (Kinds::GetIsWingEquipType(tip.cfg->type) ||
+                                                                 Kinds::GetIsDestinyEquipType(tip.cfg->type));
+                        for (const Suit& suit : line->GetConfig().suits) {
+                          if (std::ranges::find_first_of(suit.slots, slots) == suit.slots.end()) continue;
+                          auto row = suit.GetOfLevel(line->GetLevel(tip.item));
+                          if (!row) continue;
+                          for (size_t i = 0; is_alone && i < row->members.size(); ++i)
+                            row->members[i].reached = std::ranges::count(slots, suit.slots[i]) > 0;
+                          tip.Draw(*row);
+                        }
                       }};
 
 // Where a piece was dropped, by whom, and who found it.

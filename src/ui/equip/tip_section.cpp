@@ -139,6 +139,15 @@ std::string TipText::GetText() const {
   return text;
 }
 
+TipText& TipText::Holes(const std::vector<Hole>& holes) {
+  std::string row;
+  for (const Hole& hole : holes)
+    row += hole.item_id
+               ? "{image;" + ResPath::GetItem(ItemApi::GetItemConfig(hole.item_id)->icon) + ";44,40;0.6}"
+               : "{image;" + ResPath::GetCommon1(hole.is_open ? "ty_btn_jia" : "ty_djk_suo") + ";44,40}";
+  return Line(row);
+}
+
 TipText& TipText::Pictures(int count, const std::string& picture) {
   std::string row;
   for (int i = 0; i < count; ++i) row += "{image;" + picture + ";26,26}";
