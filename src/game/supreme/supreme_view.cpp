@@ -101,11 +101,7 @@ class SupremeVeinPage : public CompoundSubPage {
 };
 VIEW("Supreme#Vein", SupremeVeinPage);
 
-class SupremeVeinActiveView : public BaseView {
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
+class SupremeVeinActiveView : public PopupView {
   void InitSkin() override { config_tab = {{"supreme_skin", 2}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnDo)); }
   void ShowIndexCallBack(int) override { FlushPanel(); }

@@ -89,12 +89,8 @@ VIEW("GodFurnace#YuHua#Mix", YuHuaMixPage);
 
 // --- a node ---
 
-class YuHuaActiveView : public BaseView {
+class YuHuaActiveView : public PopupView {
  protected:
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
   void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     attr = CreateAttrView("phAttr");
