@@ -59,7 +59,7 @@ void MoneyBar::Update() {
   }
 
   // Each is as wide as its numbers, so that they leave room for the title.
-  constexpr float kIcon = 30, kButton = 26, kGap = 8;
+  constexpr float kIcon = 30, kButton = 24, kGap = 6;
   float right = view->getContentSize().width;
   for (const auto& purses : columns) {
     float width = 0;
