@@ -3,7 +3,6 @@
 #include "core/growth.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
-#include "game/zhu_long/api.h"
 
 using Kinds = ItemKinds;
 
@@ -75,19 +74,16 @@ void ZhuLongCC::Init() {
   Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
 }
 
-void ZhuLongCC::DoCheckRemind(int type, double delay, bool extra) {
-  for (int t = 1; t <= kTypes; ++t)
-    if (!IsType(type) || t == type) DoRemindDelayTime(RemindOf(t), delay, extra);
-}
-
 // At the start all lines change at once.
 void ZhuLongCC::MarkSoon() {
   if (std::exchange(is_marking_, true)) return;
   AddDelayTimer(
       [this] {
         is_marking_ = false;
-        for (int type = 1; type <= kTypes; ++type) Mark(type);
-        DoCheckRemind(0, 1, false);
+        for (int type = 1; type <= kTypes; ++type) {
+          Mark(type);
+          DoRemindDelayTime(RemindOf(type), 1);
+        }
       },
       0.1);
 }
@@ -169,5 +165,3 @@ Suit ZhuLongCC::GetSuit(int t, int group) const {
   for (const Value& place : Cfg("CastDragonCfg")["suitPos"][group]) suit.slots.push_back(int(place.Int()));
   return suit;
 }
-
-PROVIDE(ZhuLong::DoCheckRemind, ZhuLongCC::DoCheckRemind);
