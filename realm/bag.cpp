@@ -183,6 +183,17 @@ bool Pay(Player& player, const Value& price, int64_t diamonds) {
   return true;
 }
 
+void Exchange(Player& player, const Value& offers, int item_id) {
+  const Value piece{{"id", item_id}, {"count", 1}};
+  for (const Value& offer : offers) {
+    const bool is_for_role =
+        !offer["sex"] || offer["sex"].Int() == int64_t(player.attrs[OBJ_ATTR::ACTOR_SEX]);
+    if (offer["nItemId"].Int() != item_id || !is_for_role) continue;
+    if (HasRoom(player, piece) && Pay(player, offer["consume"])) Give(player, piece);
+    return;
+  }
+}
+
 static std::vector<OnWear::Call>& WearCalls() {
   static std::vector<OnWear::Call> calls;
   return calls;

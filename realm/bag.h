@@ -46,6 +46,8 @@ int64_t Count(Player& player, const Value& part);
 int64_t CountMoney(Player& player, int award_type);  // of that kind alone, whatever else could pay for it
 // `diamonds`: for each missing item, when they may make up for it.
 bool Pay(Player& player, const Value& price, int64_t diamonds = 0);
+// One of what is on offer, for its price: {nItemId, consume}, some only for a `sex`.
+void Exchange(Player& player, const Value& offers, int item_id);
 
 // What using an item does, for those of a kind; false: it can't be used now, and stays. The feature that knows the kind says
 // it in its realm.cpp: static ItemUse packets{ItemKinds::GetIsPacket, [](Player& player, const ItemPtr& item, int, int) {..}};

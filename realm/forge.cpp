@@ -37,10 +37,6 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1, MAX_HP_POWER},
                              {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN, 0.6},
                              {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX, 0.6}};
 
-struct AllLevels {
-  std::map<std::string, PieceLine::Levels> of_line;
-};
-
 }  // namespace
 
 double GetGiven(Player& player, int type) {

@@ -16,6 +16,11 @@ bool HasOf(Player& player, const std::string& line);  // something that adds to 
 void WearLook(Player& player, int key, int look);
 void ChooseLook(Player& player, int key, int look);  // 0: as what it wears
 
+// The levels of the lines below, by their names: who->Get<AllLevels>().of_line["ZhuLong"][{line, slot}].
+struct AllLevels {
+  std::map<std::string, std::map<std::pair<int, int>, int>> of_line;
+};
+
 // Lines whose pieces stay in their slots and are raised there for a price (src/ui/equip/piece_lines.h): `up` asks for line, slot and
 // the level that is wanted, `wear` puts an item into an empty slot, and makes that its first level. The answers are line, slot and
 // level. Whoever has a piece there gets another first one into the bag.

@@ -218,6 +218,29 @@ void DrawMount(const Sketch& s, int id) {
             0);
 }
 
+static void DrawGlowingEyes(const Sketch& s, Ink light) {
+  s.FillBoth("M122 68 C130 60 142 66 146 76 C136 82 126 80 122 68 Z", {0xffffff, light, Shade::Out}, 2);
+  for (float x : {134.f, 166.f}) s.Dot({x, 72}, 16, {light.Fade(0.8f), light.Fade(0), Shade::Glow}, 0);
+}
+
+void DrawMask(const Sketch& s, Ink light, const Shade& iron) {
+  const Ink deep = light.Mix(0xc02808, 0.55f);
+  s.Fill(
+      "M150 32 C124 20 126 -8 146 -34 C146 -18 156 -12 158 0 C164 -4 166 -12 164 -20 C180 0 176 24 150 32 Z",
+      {0xffffff, light, 0.5f, deep, Shade::Aslant}, 2.4f);
+  s.FillBoth("M126 58 C100 50 90 26 98 -6 C108 18 124 30 140 36 Z", Silk(0xe8d8b0), 3);
+  s.Fill(
+      "M112 66 C110 36 130 24 150 24 C170 24 190 36 188 66 L182 88 L168 96 L162 120 L150 108 L138 120 L132 "
+      "96 L118 88 Z",
+      iron, 3);
+  s.Line("M150 28 L150 62", light.Fade(0.8f), 2.6f);
+  s.LineBoth("M114 70 C116 54 134 50 148 68", kInk, 6);  // its brows
+  s.LineBoth("M114 70 C116 54 134 50 148 68", light, 3);
+  DrawGlowingEyes(s, light);
+  s.Fill("M143 84 L157 84 L150 94 Z", 0x0c0608, 0);
+  s.FillBoth("M134 96 L145 99 L139 114 Z", 0xf6ead0, 1.6f);
+}
+
 // A spirit without feet: horned and burning, or winged and bright.
 void DrawSpirit(const Sketch& s, int id) {
   const bool holy = id % 2 == 0;
@@ -261,22 +284,14 @@ void DrawSpirit(const Sketch& s, int id) {
          {0xffffff, light, 0.45f, light.Mix(0x180820, 0.5f), Shade::Aslant}, 2.6f);
   s.FillBoth("M130 108 C104 92 72 96 50 120 C60 122 62 130 58 142 C84 146 112 142 128 130 Z", metal, 3);
   if (!holy) s.FillBoth("M76 106 C64 92 60 76 64 60 C76 74 90 84 98 98 Z", 0xf0e2c0, 2.6f);
-  // The mask.
-  if (!holy) s.FillBoth("M126 58 C100 50 90 26 98 -6 C108 18 124 30 140 36 Z", Silk(0xe8d8b0), 3);
-  s.Fill(holy ? "M114 74 C108 36 128 20 150 18 C172 20 192 36 186 74 C184 100 166 116 150 122 C134 116 116 "
-                "100 114 74 Z"
-              : "M112 66 C110 36 130 24 150 24 C170 24 190 36 188 66 L182 88 L168 96 L162 120 L150 108 L138 "
-                "120 L132 96 L118 88 Z",
-         holy ? Silk(0xfff4e0) : dark, 3);
-  s.FillBoth("M122 68 C130 60 142 66 146 76 C136 82 126 80 122 68 Z", {0xffffff, light, Shade::Out}, 2);
-  for (float x : {134.f, 166.f}) s.Dot({x, 72}, 16, {light.Fade(0.8f), light.Fade(0), Shade::Glow}, 0);
-  if (holy) {
-    s.Fill("M150 22 L158 38 L150 54 L142 38 Z", kBrass, 2);
-    s.Line("M143 98 Q150 102 157 98", 0xa85a3a, 2.6f);
-  } else {
-    s.Fill("M130 100 L142 102 L137 112 Z", 0xf6ead0, 1.4f);
-    s.Fill("M158 102 L170 100 L163 112 Z", 0xf6ead0, 1.4f);
-  }
+  if (!holy) return DrawMask(s, light, dark);
+  s.Fill(
+      "M114 74 C108 36 128 20 150 18 C172 20 192 36 186 74 C184 100 166 116 150 122 C134 116 116 100 114 74 "
+      "Z",
+      Silk(0xfff4e0), 3);
+  DrawGlowingEyes(s, light);
+  s.Fill("M150 22 L158 38 L150 54 L142 38 Z", kBrass, 2);
+  s.Line("M143 98 Q150 102 157 98", 0xa85a3a, 2.6f);
 }
 
 }  // namespace Painters

@@ -97,7 +97,14 @@ Image PaintFace(const Order& order) {
 
 Image PaintGroundShadow(const Order& order) {
   Brush brush = order.Begin();
-  brush.Oval(brush.All()).Fill({{0x000000, 0.5f}, {0x000000, 0.42f}, 0.55f, {0x000000, 0}, Shade::Glow});
+  Rect box = brush.All();
+  if (order.kind == Monster) {  // around a boss the ground glows
+    const Point middle{order.size.width / 2, order.size.height / 2};
+    brush.Oval(box).Fill({{0xff5a2a, 0.75f}, {0xd8261a, 0.4f}, 0.6f, {0xc01810, 0}, Shade::Glow});
+    brush.Oval(middle, middle.x * 0.72f, middle.y * 0.72f).Draw({0xff8a5a, 0.5f}, 2);
+    box = {middle.x * 0.6f, middle.y * 0.6f, middle.x * 0.8f, middle.y * 0.8f};
+  }
+  brush.Oval(box).Fill({{0x000000, 0.5f}, {0x000000, 0.42f}, 0.55f, {0x000000, 0}, Shade::Glow});
   return brush.Take();
 }
 

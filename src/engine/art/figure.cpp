@@ -148,6 +148,10 @@ void Figure::Sit(float height) {
   pose_.lean = 4;
 }
 
+void Figure::Float(float height) {
+  pose_.lift += (height + 1.5f * std::sin(GetFrame() * kPi / 4)) * (1 - pose_.fall);
+}
+
 Point Figure::See(Joint joint) const {
   const float z = joint.z + pose_.lean * joint.y / 100;
   const float near = z * Ahead() - joint.x * Aside();

@@ -48,6 +48,7 @@ class Figure {
   const Pose& GetPose() const { return pose_; }
   void SetCraft(Craft craft) { pose_ = TakePose(action_, frame_, craft); }
   void Sit(float height);
+  void Float(float height);  // over the ground, up and down
   bool IsStriking() const { return action_ == Action::Attack && (frame_ == 4 || frame_ == 5); }
   float GetFrame() const { return float(frame_); }
   float Ahead() const { return std::cos(turn_); }  // 1: it looks at us, -1: we see its back

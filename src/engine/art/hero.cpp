@@ -6,7 +6,6 @@ namespace {
 
 // Each look has so many numbers; those of companions lie together.
 constexpr int kLooks = 24, kSpirit = 1400, kSpiritsEnd = 1470;
-bool IsSpirit(int body) { return body >= kSpirit && body < kSpiritsEnd; }
 
 constexpr Ink kGold = 0xf0c872, kSkin = 0xecbd95;
 constexpr Shade kSkinShade{0xffe6cc, kSkin, 0.6f, 0xb67a56, Shade::Aslant};
@@ -24,6 +23,7 @@ class Hero {
       : s_(sketch), o_(outfit), craft_(Craft::Fan), woman_(woman), plain_(true) {}
 
   void Paint() const {
+    if (fair_) s_.Dot({150, 230}, 190, {o_.metal.Fade(0.5f), o_.metal.Fade(0), Shade::Glow}, 0);
     if (woman_ && !plain_) Scarf();
     if (craft_ == Craft::Sword) {
       Cape();
@@ -214,6 +214,8 @@ class Hero {
   // --- the head ---
 
   void Head() const {
+    if (fair_ && !woman_)
+      return DrawMask(s_, o_.metal.Mix(0xffffff, 0.15f), Metal(o_.metal.Mix(0x1c1018, 0.5f)));
     s_.Fill("M142 86 L158 86 L158 108 Q150 114 142 108 Z", 0xc98f68, 2);
     woman_ ? WomansFace() : MansFace();
     if (plain_ && !woman_) return Knot();
@@ -348,7 +350,7 @@ class Hero {
   const Sketch& s_;
   const Outfit o_;
   const Craft craft_;
-  const bool woman_, plain_ = false, fair_ = false;  // the last: of companions no hat hides the face
+  const bool woman_, plain_ = false, fair_ = false;  // the last: a companion, whom no one takes for a player
 };
 
 }  // namespace
@@ -424,6 +426,8 @@ Craft CraftOf(int body) {
 }
 
 bool IsWoman(int body) { return body % 2 == 1; }
+
+bool IsSpirit(int body) { return body >= kSpirit && body < kSpiritsEnd; }
 
 bool HasClothes(int body) { return body >= kLooks && body < 90000; }
 

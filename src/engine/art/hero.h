@@ -38,6 +38,7 @@ struct Outfit {
 };
 Craft CraftOf(int body);
 bool IsWoman(int body);
+bool IsSpirit(int body);    // a companion
 bool HasClothes(int body);  // else it wears what its class begins with
 Outfit OutfitOf(int body);
 
@@ -58,5 +59,6 @@ const MountLook& MountOf(int mount);
 void DrawPet(const Sketch& sketch, int id);
 void DrawMount(const Sketch& sketch, int id);
 void DrawSpirit(const Sketch& sketch, int id);
+void DrawMask(const Sketch& sketch, Ink light, const Shade& iron);  // horned, with eyes that glow
 
 }  // namespace Painters

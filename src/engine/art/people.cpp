@@ -6,7 +6,7 @@ namespace Painters {
 
 namespace {
 
-enum Hat { Crown, Bamboo, Cap, Knot };
+enum Hat { Crown, Bamboo, Cap, Knot, Horned, Mask, Halo };
 struct Dress {
   Ink robe, inner, trim, sleeve, skin, hair, metal;
   Hat hat;
@@ -26,14 +26,59 @@ class Person {
       : f_(figure), pose_(figure.GetPose()), d_(dress), woman_(woman), u_(figure.unit) {}
 
   void Paint() const {
-    for (float side : {1.f, -1.f}) Leg(side);
+    if (IsGhost())
+      Tail();
+    else
+      for (float side : {1.f, -1.f}) Leg(side);
     f_.At(0, [person = *this] { person.Coat(); });
     for (float side : {1.f, -1.f}) Arm(side);
     Hair();
     f_.At(8, [person = *this] { person.Head(); });
+    if (d_.hat == Mask || d_.hat == Horned) Horns();
   }
 
  private:
+  // Companions float, and shine.
+  bool IsGhost() const { return d_.hat == Mask || d_.hat == Halo; }
+  Ink Light() const { return d_.metal.Mix(0xffffff, 0.3f); }
+
+  void Tail() const {
+    const Ink light = Light();
+    const float sway = std::sin(f_.GetFrame() * kPi / 4) * 3;
+    f_.At(-60, [&f = f_, light] {
+      f.Round(f.See({0, 44, 0}), 44, 56).Fill({light.Fade(0.6f), light.Fade(0), Shade::Glow});
+    });
+    const Shade wisp{light.Mix(0xffffff, 0.5f), light, 0.4f, d_.metal, Shade::Aslant};
+    for (float side : {-1.f, 1.f, 0.f})
+      f_.Limb(-40 + f_.Near({side, 0, 0}),
+              {{{7 * side, 34, 0}, 8, {9 * side, 15, -7}, 4.5f, wisp},
+               {{9 * side, 15, -7}, 4.5f, {6 * side + sway, side == 0 ? -6.f : 1.f, -18}, 0.5f, wisp}});
+  }
+
+  void Horns() const {
+    const Shade horn = Lit(0xf0e2c0), flame{0xffffff, Light(), 0.5f, d_.robe};
+    const float depth = f_.Ahead() > 0 ? 7.9f : 8.1f;
+    if (d_.hat == Mask)
+      f_.Limb(depth - 0.1f,
+              {{{0, 88, -3}, 6, {0, 102, -18}, 0.5f, flame}, {{0, 84, -8}, 6, {0, 92, -28}, 0.5f, flame}});
+    for (float side : {1.f, -1.f})
+      f_.Limb(depth, {{{7 * side, 86, 3}, 4, {17 * side, 90, 1}, 3, horn},
+                      {{17 * side, 90, 1}, 3, {16 * side, 101, 6}, 0.4f, horn}});
+  }
+
+  // Nobody has seen what is behind it.
+  void Visor() const {
+    const Point face = Off(f_.See({0, 77, 2}), f_.Aside() * 5 * u_);
+    f_.Round(face, 8.6f, 7.6f).Draw(kFigureLine, f_.line).Fill({0x05030c, 0x2a1c30, Shade::Out});
+    for (float side : {1.f, -1.f}) {
+      const Joint eye{4 * side, 78, 12};
+      if (f_.Near(eye) < 4) continue;
+      const Point e = f_.See(eye);
+      f_.Round(e, 5).Fill({Light().Fade(0.8f), Light().Fade(0), Shade::Glow});
+      f_.Round(e, 2.1f, 1.5f).Fill(0xffffff);
+    }
+  }
+
   Point Off(Point p, float x, float y = 0) const { return {p.x + x, p.y + y * u_}; }
 
   void Leg(float side) const {
@@ -152,7 +197,13 @@ class Person {
   void Head() const {
     const Point c = f_.See({0, 80, 2});
     const float r = 11 * u_;
-    f_.Round(c, 11).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.hair));
+    if (d_.hat == Halo)
+      f_.Round(Off(c, 0, -2), 19).Draw(Light().Fade(0.5f), 4 * u_).Draw(0xfff8e0, 1.6f * u_);
+    f_.Round(c, 11).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.hat == Mask ? d_.metal : d_.hair));
+    if (d_.hat == Mask) {
+      if (f_.Ahead() > -0.15f) Visor();
+      return;
+    }
     if (f_.Ahead() > -0.15f) {
       f_.brush.Within();
       Face(c, r);
@@ -162,7 +213,8 @@ class Person {
       case Crown: return DrawCrown(c, r);
       case Bamboo: return DrawBamboo();
       case Cap: return DrawCap();
-      case Knot: break;
+      case Horned: return DrawHelmet(c, r);
+      default: break;
     }
     const Point top = f_.See({0, 91, -1});
     f_.Round(top, 4.2f).Draw(kFigureLine, f_.line).Fill(Lit(d_.hair));
@@ -222,6 +274,18 @@ class Person {
     brush.Draw(kFigureLine, f_.line).Fill(Lit(0xf5c64a));
   }
 
+  void DrawHelmet(Point c, float r) const {
+    const float low = f_.Ahead() > -0.15f ? 0.3f : -0.3f;
+    f_.brush.Bend({{c.x - r * 1.06f, c.y - r * low},
+                   {c.x - r * 0.95f, c.y - r},
+                   {c.x, c.y - r * 1.45f},
+                   {c.x + r * 0.95f, c.y - r},
+                   {c.x + r * 1.06f, c.y - r * low},
+                   {c.x, c.y - r * (low + 0.2f)},
+                   {c.x - r * 1.06f, c.y - r * low}});
+    f_.brush.Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.metal));
+  }
+
   void DrawBamboo() const {
     Brush& brush = f_.brush;
     const float u = u_, up = 15 * u, wide = 22 * u;
@@ -273,18 +337,23 @@ class Person {
   const float u_;
 };
 
-// Players of these numbers are drawn with what they ride.
-bool Rides(int id) { return (id >= 90040 && id < 90130) || (id >= 99000 && id < 99040); }
+// Players of these numbers are drawn with what they ride: its number, or 0.
+int GetMount(int id) {
+  if (id >= 90040 && id < 90130) return (id - 90030) / 10;
+  return id >= 99000 && id < 99040 ? (id - 98900) / 10 : 0;
+}
 
 // The clothes of their class, in the colours of what they wear.
 Dress DressOf(int body, Craft craft) {
   Dress dress = kClasses[int(craft)];
   if (!HasClothes(body)) return dress;
+  if (IsSpirit(body)) dress.hat = IsWoman(body) ? Halo : Mask;
   const Outfit outfit = OutfitOf(body);
   dress.robe = outfit.cloth;
   dress.trim = outfit.metal;
   dress.sleeve = outfit.robe;
   dress.hair = outfit.hair;
+  if (IsSpirit(body)) dress.metal = outfit.metal;
   return dress;
 }
 
@@ -294,18 +363,22 @@ void DrawPlayer(Figure& figure) {
   const int id = figure.GetId();
   const Craft craft = CraftOf(id);
   figure.SetCraft(craft);
-  if (Rides(id)) {
+  if (const int mount = GetMount(id)) {
     constexpr float kSaddle = 29;
-    DrawHorse(figure, id);
+    DrawHorse(figure, mount);
     figure.Sit(kSaddle);
   }
+  if (IsSpirit(id)) figure.Float(4);
   Person(figure, DressOf(id, craft), IsWoman(id)).Paint();
 }
 
 void DrawRobber(Figure& figure) {
   static const Dress kRags{0x4a4238, 0x9a8464, 0x7a2a1c, 0x5c4030, 0xd9a578, 0x1d1512, 0x6a6c70, Knot, false};
+  static const Dress kChief{0x9a2c20, 0xe8d0a0, 0xe2b65a, 0x4a3038, 0xd9a578,
+                            0x1d1512, 0xe0b04a, Horned,   false};
+  const bool leads = figure.GetId() >= 16;
   figure.SetCraft(Craft::Sword);
-  Person(figure, kRags, false).Paint();
+  Person(figure, leads ? kChief : kRags, false).Paint();
   figure.At(8.1f, [&figure] {  // a cloth hides who it is
     const Point head = figure.See({0, 80, 2});
     const float r = 11 * figure.unit, top = head.y + r * 0.36f;

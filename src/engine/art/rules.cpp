@@ -62,6 +62,7 @@ const Rule kRules[] = {
     {"effect_ui/skill/*", PaintShow, {252, 370}},
     {"effect_ui/monster/*", PaintPerson, {214, 322}, Monster},
     {"other/shadow|shadow/*", PaintGroundShadow, {66, 26}},
+    {"other/shadow_boss", PaintGroundShadow, {250, 104}, Monster},
     {"fazhen/*|hoop/*|*_area_*", PaintEffect, {180, 120}, Circle},
 
     {"effect_ui/godweapon/*", PaintIcon, {180, 180}, 0, "剑刀杖"},

@@ -74,8 +74,8 @@ Image PaintStage(const Order& order) {
     const float w = order.size.width, h = order.size.height;
     brush.Box({0, 0, w, h * 0.45f + 1}).Fill({0x12131a, 0x3a2d2a});
     brush.Box({0, h * 0.45f, w, h * 0.55f}).Fill({0x3a2d2a, 0x93602f, 0.5f, 0x2a1710});
-    brush.Bend({p(0, 0.3f), p(0.05f, 0.36f), p(0.1f, 0.42f), p(0.14f, 0.46f), p(0.18f, 0.4f), p(0.24f, 0.33f),
-                p(0.3f, 0.27f), p(0.46f, 0.24f), p(0.62f, 0.25f), p(0.72f, 0.3f), p(0.8f, 0.38f),
+    brush.Bend({p(0, 0.3f), p(0.05f, 0.36f), p(0.1f, 0.42f), p(0.14f, 0.46f), p(0.18f, 0.4f), p(0.25f, 0.29f),
+                p(0.34f, 0.25f), p(0.47f, 0.21f), p(0.6f, 0.25f), p(0.73f, 0.29f), p(0.8f, 0.38f),
                 p(0.86f, 0.45f), p(0.91f, 0.38f), p(0.96f, 0.33f), p(1, 0.3f), p(1, 0), p(1, 0), p(0, 0),
                 p(0, 0)});
     brush.Fill({{0x4d4238, 0.85f}, {0x7d5836, 0.85f}});

@@ -114,14 +114,10 @@ ItemPtr AncientCC::GetSlotData(int slot) const {
   return found == equip_list.end() ? nullptr : found->second;
 }
 
-// Of two hands an empty one first, then that with the lower piece.
 std::vector<int> AncientCC::GetSlotsFor(int item_type) const {
   for (const Kind& kind : kKinds) {
-    if (kind.type != item_type) continue;
-    if (!kind.is_pair) return {kind.slot};
-    const int left = EquipLine::GetStage(GetSlotData(kind.slot)),
-              right = EquipLine::GetStage(GetSlotData(kind.slot + 1));
-    return right < left ? std::vector{kind.slot + 1, kind.slot} : std::vector{kind.slot, kind.slot + 1};
+    if (kind.type == item_type)
+      return kind.is_pair ? EquipLine::GetHands(kind.slot, kind.slot + 1, ON(GetSlotData)) : std::vector{kind.slot};
   }
   return {};
 }
@@ -157,4 +153,5 @@ static int64_t CountFrom(int first, int last, const Value& grade) {
 }
 static const VipQuest vip_quests[] = {
     {VipQuest::Seal, [](const Value& t) { return CountFrom(AncientCC::seal1, AncientCC::seal6, t[1]); }},
-    {VipQuest::GodEquip, [](const Value& t) { return CountFrom(AncientCC::Weapon, AncientCC::Shoes, t[1]); }}};
+    {VipQuest::GodEquip,
+     [](const Value& t) { return CountFrom(AncientCC::Weapon, AncientCC::Shoes, t[1]); }}};

@@ -145,11 +145,4 @@ VIEW("AncientUp#Seal", AncientSealPage);
 VIEW("Samsara#Seal", AncientSealPage);
 VIEW("AncientUp#Ext#*", AncientSealPage);
 
-class AncientSuitView : public CommonSuitView {
-  std::vector<SuitRow> GetList(const Value& param) const override {
-    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
-    for (SuitRow& row : rows) row.JoinAttrs();
-    return rows;
-  }
-};
-VIEW("AncientSuit", AncientSuitView);
+VIEW("AncientSuit", FullSuitView);

@@ -5,27 +5,25 @@
 
 template <class Page>
 class AncientPage : public Page {
+  using Cc = AncientCC;
   std::vector<int> GetSlots() const override {
-    using enum AncientCC::AncientSlot;
-    return {Weapon,    Dress, BraceletLeft, RingLeft, Girdle,    Helmet, Necklace, BraceletRight,
-            RingRight, Shoes, chop,         cloak,    huangGuan, medal,  drum,     jinZan};
+    return {Cc::Weapon, Cc::Dress,    Cc::BraceletLeft,  Cc::RingLeft,  Cc::Girdle,
+            Cc::Helmet, Cc::Necklace, Cc::BraceletRight, Cc::RingRight, Cc::Shoes};
   }
-  std::vector<EquipView::Slot> GetPlaces() const override {
-    std::vector<EquipView::Slot> places = Page::GetPlaces();
-    if (EquipLine* rings = GetRings())
-      for (int ring : {kFlameRing, kDominateRing}) places.push_back({rings, ring});
-    return places;
+  std::vector<EquipView::Slot> GetBeside(bool right) const override {
+    auto slots = EquipView::SlotsOf(this->line, right ? std::vector<int>{Cc::jinZan, Cc::drum, Cc::medal}
+                                                      : std::vector<int>{Cc::huangGuan, Cc::cloak, Cc::chop});
+    slots.push_back({EquipLine::OfView(this->line->GetConfig().wear ? "Role" : "Browse"),
+                     right ? kDominateRing : kFlameRing});
+    return slots;
   }
-  void FlushPanel() override {
+  bool Shows(const EquipView::Slot& slot) const override {
     constexpr int kMerges = 3;
-    Page::FlushPanel();
-    for (int slot : GetSlots()) this->equip->GetCell(this->line, slot)->SetVisible(AncientCC::CanShow(slot));
-    if (EquipLine* rings = GetRings())
-      this->equip->GetCell(rings, kDominateRing)->SetVisible(this->GetCombindCount() >= kMerges);
+    if (slot.line == this->line) return Cc::CanShow(slot.slot);
+    return slot.slot == kFlameRing || this->GetCombindCount() >= kMerges;
   }
 
   static constexpr int kFlameRing = 3, kDominateRing = 8;
-  EquipLine* GetRings() const { return EquipLine::OfView(this->line->GetConfig().wear ? "Role" : "Browse"); }
 };
 
 class AncientEquipView : public AncientPage<RolePage> {};

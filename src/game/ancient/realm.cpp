@@ -98,14 +98,6 @@ void Mix(Player& player, MsgReader& in) {
   player.Send(6, UChar(mix), UChar(1), UShort(int(made["id"].Int())));
 }
 
-void Exchange(Player& player, MsgReader& in) {
-  const int item_id = in.UShort();
-  const Value piece{{"id", item_id}, {"count", 1}};
-  for (const Value& row : Cfg("ExchangeGodEquip"))
-    if (row["nItemId"].Int() == item_id && HasRoom(player, piece) && Pay(player, row["consume"]))
-      return Give(player, piece);
-}
-
 const Answers answers =
     Answers(ProtocolIDConst::Ancient)
         .Enter([](Player& player) {
@@ -131,7 +123,7 @@ const Answers answers =
               if (HasRoom(player, {{"count", 1}})) Put(player, in.UChar(), nullptr);
             })
         .On(7, &Mix)
-        .On(8, &Exchange)
+        .On(8, [](Player& player, MsgReader& in) { Exchange(player, Cfg("ExchangeGodEquip"), in.UShort()); })
         .News("AncientChoose", "param", {{"slot", 0}, {"page", "Role#RoleInfoList#ChuanShi"}});
 
 }  // namespace

@@ -115,7 +115,7 @@ TEST(Refine, TheFirstGoodPieceIsTold) {
 TEST_P(RefineTest, TipsTellOfIt) {
   const RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
   const std::string text =
-      TipSection::Get(TipItem(cc.GetPiece(slot), EquipTip::FROM_BAG_EQUIP, {{"slot", slot}}));
+      TipSection::Get(TipItem(cc.GetPiece(slot), EquipTip::FROM_BAG_EQUIP, {{"slot", slot}})).GetText();
   EXPECT_NE(text.find("通灵·2级"), text.npos) << text;
   EXPECT_NE(text.find(GetParam() ? "至尊剑属性" : "+900"), text.npos) << text;
 }

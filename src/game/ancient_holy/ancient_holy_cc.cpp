@@ -17,6 +17,7 @@ void AncientHolyBaseCC::RegisterAllProtocols() {
 
 void AncientHolyBaseCC::Init() {
   BaseProtocol::Init();
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { list.Clear(); });  // of another server
   EquipLine::Config pieces{.kinds = cfg.kinds,
                            .has = [this](const ItemCfg& item) { return cfg.Has(item.type, item.stype); },
                            .worn = ON(GetVo),
@@ -53,12 +54,13 @@ void AncientHolyBaseCC::Init() {
 
 // --- what the server says ---
 
-void AncientHolyBaseCC::ReadSlot(MsgReader& in) {
+int AncientHolyBaseCC::ReadSlot(MsgReader& in) {
   const int slot = in.UChar(), stage = in.UChar(), level = in.UChar();
   auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(cfg.GetFirstEquip(slot)));
   item->stage = stage;
   item->fuseLv = level;
   if (slot >= 1 && slot <= HolyLine::kSlots) list.Set(slot, item);
+  return slot;
 }
 
 void AncientHolyBaseCC::OnInfo(MsgReader& in) {
@@ -68,13 +70,12 @@ void AncientHolyBaseCC::OnInfo(MsgReader& in) {
 
 void AncientHolyBaseCC::OnDress(MsgReader& in) {
   const List<ItemPtr> old = list;
-  ReadSlot(in);
-  for (int slot = 1; slot <= HolyLine::kSlots; ++slot) {
-    const ItemPtr before = old[slot], now = list[slot];
-    if (!before || before == now) continue;
-    if (now->stage > before->stage) PlayEffectOnceNew(kRaised);
-    if (now->fuseLv != before->fuseLv) FloatingTopRightText(L("AncientHoly.GodDone"));
-  }
+  const int slot = ReadSlot(in);
+  const ItemPtr before = old[slot], now = list[slot];
+  if (!now) return;  // there is no such slot
+  if (!before) FlushOpenByDef(cfg.page, 0, "filled", {{"slot", slot}});
+  if (before && now->stage > before->stage) PlayEffectOnceNew(kRaised);
+  if (before && now->fuseLv != before->fuseLv) FloatingTopRightText(L("AncientHoly.GodDone"));
   OnChange();
 }
 

@@ -29,7 +29,7 @@ class AncientHolyBaseCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnDress(MsgReader& in);
   void OnInfo(MsgReader& in);
-  void ReadSlot(MsgReader& in);
+  int ReadSlot(MsgReader& in);  // answers which one
   void OnChange();
   Suit MakeSuit(HolyLine::SuitType type) const;
   std::vector<Upgrade> GetNext(int slot, bool deifies) const;

@@ -27,6 +27,11 @@ class AncientHolyBasePage : public LinePage {
     Click("btnGod", [name] { OpenViewByDef(name + "God"); });
     OnBagChange(ON(FlushPanel));
   }
+  void OnFlush(const Value& t, int index) override {
+    LinePage::OnFlush(t, index);
+    if (const Value slot = t["filled"]["slot"])
+      PlayEffectOnceNew(61, {}, equip->GetCell(line, int(slot.Int()))->GetView());
+  }
   void FlushPanel() override {
     LinePage::FlushPanel();
     for (int slot = 1; slot <= HolyLine::kSlots; ++slot)

@@ -2,6 +2,7 @@
 
 #include "game/ancient/api.h"
 #include "game/ancient_rock/api.h"
+#include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
 
@@ -63,7 +64,8 @@ void AncientRockCC::OnPieces() {
 
 ItemPtr AncientRockCC::MakeStone(int item_id) { return item_id ? ItemData::ToItem(item_id) : nullptr; }
 
-ItemPtr AncientRockCC::GetStone(RockHole hole) const {
+ItemPtr AncientRockCC::GetStone(RockHole hole, bool other) const {
+  if (other) return MakeStone(BrowseApi::GetRock(int(GetCfg()["showPos"][hole.piece].Int()), hole.pos));
   const auto found = list.find(hole.GetSlot());
   return found == list.end() ? nullptr : found->second;
 }
@@ -99,18 +101,19 @@ std::optional<EquipLine::Lock> AncientRockCC::GetLock(RockHole hole) const {
   return EquipLine::Lock{L("AncientRock.Locked", {needs})};
 }
 
-Value AncientRockCC::GetAttrs(int piece) const {
+Value AncientRockCC::GetAttrs(int piece, bool other) const {
   Value attrs = GetCfg()["defaultProp"];
   for (int pos = 1; pos <= RockHole::kHoles; ++pos)
-    if (const ItemPtr stone = GetStone({piece, pos}))
+    if (const ItemPtr stone = GetStone({piece, pos}, other))
       attrs = CommonDataManagerApi::AddAttr(attrs, ItemData::GetItemConfig(stone->item_id)->staitcAttrs, 0);
   return attrs;
 }
 
-Suit AncientRockCC::GetSuit(int piece) const {
+Suit AncientRockCC::GetSuit(int piece, bool other) const {
   Suit suit{
       .rows = [] { return GetCfg()["suitLists"]; },
-      .level = [this](int slot) { return EquipLine::GetStage(GetStone(RockHole::OfSlot(slot))); },
+      .level = [this,
+                other](int slot) { return EquipLine::GetStage(GetStone(RockHole::OfSlot(slot), other)); },
       .name = [](int slot, int) { return Language("AncientRock")["Hole"][RockHole::OfSlot(slot).pos].Str(); },
       .title = [](int stage) { return L("AncientRock.Suit", {stage}); }};
   for (int pos = 1; pos <= RockHole::kHoles; ++pos) suit.slots.push_back(RockHole{piece, pos}.GetSlot());

@@ -2,7 +2,7 @@
 // line of equipment, so choosers, tips and red dots follow.
 #pragma once
 #include "feature.h"
-#include "game/ancient_rock/rock_holes.h"
+#include "game/ancient_rock/types.h"
 #include "ui/equip/equip_line.h"
 
 class AncientRockCC : public BaseProtocol {
@@ -20,9 +20,10 @@ class AncientRockCC : public BaseProtocol {
   static std::vector<int> GetShowList();  // the pieces that are worn, in the order of the window
   static bool IsRockOpen() { return !GetShowList().empty(); }
 
-  ItemPtr GetStone(RockHole hole) const;  // none: it is empty
-  Value GetAttrs(int piece) const;        // of its stones
-  Suit GetSuit(int piece) const;
+  // Of the role, or of the player whom it looks at.
+  ItemPtr GetStone(RockHole hole, bool other = false) const;  // none: it is empty
+  Value GetAttrs(int piece, bool other = false) const;        // of its stones
+  Suit GetSuit(int piece, bool other = false) const;
 
  private:
   void RegisterAllProtocols() override;

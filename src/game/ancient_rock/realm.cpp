@@ -1,13 +1,9 @@
 // Stones in the equipment of gods at the server.
 #include "core/require.h"
-#include "game/ancient_rock/rock_holes.h"
+#include "game/ancient_rock/types.h"
 #include "realm/forge.h"
 
 namespace {
-
-struct Rocks {
-  std::map<int, int> worn;  // their items, by slots
-};
 
 Value GetCfg() { return Cfg("GodEquipStoneCfg"); }
 

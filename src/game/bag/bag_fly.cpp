@@ -40,9 +40,8 @@ void BagCtrl::PlayAnimationOnGetItem(int item_id) {
 
 void BagCtrl::StartFlyItem(int item_id, float delay) {
   const std::string icon = ResPath::GetItem(ItemData::GetItemConfig(item_id)->icon);
-  RenderUnit::flyToTarget(
-      {{.x = Middle().x, .y = Middle().y, .time = 0.8f, .delay = delay, .res = icon, .isBezier = true}},
-      RenderUnit::Fly_Target_Bag);
+  RenderUnit::flyToTarget({{.x = Middle().x, .y = Middle().y, .time = 0.8f, .delay = delay, .res = icon}},
+                          RenderUnit::Fly_Target_Bag);
 }
 
 void BagCtrl::FlyToVipBtn() {

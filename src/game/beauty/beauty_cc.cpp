@@ -64,6 +64,7 @@ void BeautyCC::Init() {
   line = New<EquipLine>(std::move(own));
   EquipLine::Config others = DescribeLine(otherList);
   others.page = "Browse#Beauty";
+  others.whose = EquipTip::FROM_BROWSE_BEAUTY;
   seen = New<EquipLine>(std::move(others));
 
   ups =
@@ -247,17 +248,14 @@ EquipLine::Config BeautyCC::DescribeLine(const Beauties& whose) const {
           .name = [](int place) { return Language("Beauty")["SlotName"][SlotOf(place) + 1].Str(); }};
 }
 
-// Of the first one in any case. Of two hands an empty one comes first, then that with the lower piece.
+// Of the first one in any case.
 std::vector<int> BeautyCC::GetPlaces(const ItemCfg& cfg) const {
   std::vector<int> places;
   for (int id = 1; id <= GetCount(); ++id) {
     if (id > 1 && !GetBeautyVo(id).lv) continue;
     const int left = PlaceOf(id, GetSlot(cfg.suitId)), right = PlaceOf(id, GetSlot(cfg.suitId, 1));
-    places.push_back(left);
-    if (right == left) continue;
-    const bool right_first =
-        EquipLine::GetStage(line->GetWorn(right)) < EquipLine::GetStage(line->GetWorn(left));
-    places.insert(places.end() - right_first, right);
+    const std::vector<int> hands = EquipLine::GetHands(left, right, line->GetConfig().worn);
+    places.insert(places.end(), hands.begin(), hands.end() - (left == right));
   }
   return places;
 }

@@ -17,6 +17,7 @@ inline Port<void(const std::string& name, int64_t role_id, int server_id, Fn<voi
 // Monsters that wear something: the second opens the window about it.
 inline Port<bool(int monster_id)> CheckIsBrowseMonster{"BrowseCtrl.CheckIsBrowseMonster"};
 inline Port<void(const CharacterVo& monster)> ShowMonster{"BrowseCtrl.ShowMonster"};
+inline Port<int()> GetMonsterSex{"BrowseCtrl.GetMonsterSex"};  // of the one that the window shows
 
 // --- of the player whom the window shows; it stays the same as long as that is open ---
 inline const Event<void(int64_t role_id, int server_id)> EventBrowse{"BrowseCC.EventBrowse"};  // another one
@@ -29,4 +30,8 @@ inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetEquip{"BrowseCC.GetEq
 inline Port<int(int slot)> GetRing{"BrowseCC.GetRing"}, GetSpecialRing{"BrowseCC.GetSpecialRing"};
 // The gem in a place, from 1, of a usual slot; 0: none.
 inline Port<int(int slot, int place)> GetStone{"BrowseCC.GetStone"};
+// The same of the equipment of gods.
+inline Port<int(int slot, int place)> GetRock{"BrowseCC.GetRock"};
+// What dragon casting has made of a place, by the part that it belongs to.
+inline Port<int(int part, int place)> GetZhuLongLv{"BrowseCC.GetZhuLongLv"};
 }  // namespace BrowseApi

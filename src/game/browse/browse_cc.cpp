@@ -106,15 +106,13 @@ BrowseCC::VoPtr BrowseCC::Read(const SCBrowse& info) {
     item->dragonReborn = level_of(info.dragon_reborn, slot);
     player->equip_list[slot] = item;
   }
-  constexpr int kSeals = 1;
+  for (const SCBrowse::Levels& levels : info.dragon_levels) player->dragon_levels[levels.type] = levels.list;
   for (const SCBrowse::GodEquip& god : info.god_equips) {
-    const ItemCfgPtr cfg = ItemData::GetItemConfig(god.item_id);
-    const ItemPtr item = ItemData::CreateItemBaseVo(cfg);
+    const ItemPtr item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(god.item_id));
     item->fuseLv = god.fuse_level;
     for (const auto& attr : god.attrs) item->attr.push_back({.index = attr.index, .star = attr.star});
-    for (const SCBrowse::Levels& levels : info.dragon_levels)
-      if (levels.type == kSeals) item->zhuLongLv = level_of(levels.list, cfg->type - ItemKinds::itGossip);
     player->ancient_list[god.slot] = item;
+    player->rocks[god.slot] = god.rocks;
   }
   return player;
 }
@@ -156,5 +154,7 @@ PROVIDE(BrowseApi::GetServerId, BrowseCC::GetServerId);
 PROVIDE(BrowseApi::GetEquip, BrowseCC::GetEquip);
 PROVIDE(BrowseApi::GetSlotData, BrowseCC::GetSlotData);
 PROVIDE(BrowseApi::GetStone, BrowseCC::GetStone);
+PROVIDE(BrowseApi::GetRock, BrowseCC::GetRock);
+PROVIDE(BrowseApi::GetZhuLongLv, BrowseCC::GetZhuLongLv);
 PROVIDE(BrowseApi::GetRing, BrowseCC::GetRing);
 PROVIDE(BrowseApi::GetSpecialRing, BrowseCC::GetSpecialRing);

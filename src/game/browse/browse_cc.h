@@ -12,6 +12,8 @@ struct BrowsedVo : RoleVo {
   std::array<UShort, 5> special_rings;              // their levels
   std::vector<SCBrowse::Ring> rings;                // the normal ones
   std::vector<SCBrowse::Stones> stones;             // by slot
+  std::map<int, std::vector<UShort>> rocks;         // in the equipment of gods, by slot
+  std::map<int, std::vector<UChar>> dragon_levels;  // of casting, by part
 };
 
 class BrowseCC : public BaseProtocol {
@@ -31,6 +33,8 @@ class BrowseCC : public BaseProtocol {
   ItemPtr GetEquip(int slot) const { return Find(vo->equip_list, slot); }
   ItemPtr GetSlotData(int slot) const { return Find(vo->ancient_list, slot); }
   int GetStone(int slot, int place) const;
+  int GetRock(int slot, int place) const { return GetFrom(vo->rocks, slot, place); }
+  int GetZhuLongLv(int part, int place) const { return GetFrom(vo->dragon_levels, part, place); }
   int GetRing(int slot) const;
   int GetSpecialRing(int slot) const;
 
@@ -48,6 +52,12 @@ class BrowseCC : public BaseProtocol {
   void OnInfo(MsgReader& in);
   static VoPtr Read(const SCBrowse& info);
   static ItemPtr Find(const std::map<int, ItemPtr>& items, int slot);
+  template <class T>
+  static int GetFrom(const std::map<int, std::vector<T>>& lists, int key, int place) {  // from 1
+    const auto found = lists.find(key);
+    const bool has = found != lists.end() && place >= 1 && size_t(place) <= found->second.size();
+    return has ? int(found->second[size_t(place) - 1]) : 0;
+  }
   bool HasSuit(const ItemPtr& item) const;
 
   VoPtr vo = std::make_shared<BrowsedVo>();

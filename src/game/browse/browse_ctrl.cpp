@@ -1,22 +1,27 @@
 #include "game/browse/browse_ctrl.h"
 
+#include "game/equip/api.h"
+
 void BrowseCtrl::Init() {
   BaseController::Init();
   cc = New<BrowseCC>();
-  AddMonsterLine("BrowseMonster#Equip#Base", "base", 0, "Role.EquipName");
-  AddMonsterLine("BrowseMonster#Equip#God", "god", 1, "Ancient.SlotName");
-  AddMonsterLine("BrowseMonster#Equip#TuLong", "tuLong", 0, "TuLongEquip.SlotName");
-  AddMonsterLine("BrowseMonster#Equip#YuanShen", "yuanShen", 0, "GoldenEquip.Name");
+  AddMonsterLine("BrowseMonster#Equip#Base", "base", "Role.EquipName");
+  AddMonsterLine("BrowseMonster#Equip#God", "god", "Ancient.SlotName");
+  AddMonsterLine("BrowseMonster#Equip#TuLong", "tuLong", "TuLongEquip.SlotName");
+  AddMonsterLine("BrowseMonster#Equip#YuanShen", "yuanShen", "GoldenEquip.Name");
+  GameCondMgr::Instance->ResgisterCheckFunc(
+      "MonsterWears", Tie([this](const Value& line) { return bool(GetMonsterCfg()[Name(line.View())]); }));
 }
 
 // --- monsters ---
 
-// Its slots count from `first`.
-void BrowseCtrl::AddMonsterLine(const char* page, const char* line, int first, const char* names) {
-  lines.push_back(New<EquipLine>(
-      EquipLine::Config{.worn = [=, this](int slot) { return GetMonsterEquip(line, slot - first + 1); },
-                        .name = [=](int slot) { return L(names + ("." + std::to_string(slot + 1))); },
-                        .page = page}));
+void BrowseCtrl::AddMonsterLine(const char* page, const char* line, const char* names) {
+  EquipLine::Config pieces{.worn = [=, this](int slot) { return GetMonsterEquip(line, slot + 1); },
+                           .whose = EquipTip::FROM_BROWSE_MONSTER,
+                           .name = [=](int slot) { return L(names + ("." + std::to_string(slot + 1))); },
+                           .page = page};
+  if (lines.empty()) pieces.glows = ON(HasMonsterSuit);
+  lines.push_back(New<EquipLine>(std::move(pieces)));
 }
 
 bool BrowseCtrl::CheckIsBrowseMonster(int monster_id) {
@@ -28,14 +33,26 @@ void BrowseCtrl::ShowMonster(const CharacterVo& who) {
   if (!vo || !CheckIsBrowseMonster(vo->monster_id)) return;
   CloseViewByDef("BrowseMonster");
   monster = *vo;
+  CheckCondType("MonsterWears", true);
   OpenViewByDef("BrowseMonster");
 }
 
+Value BrowseCtrl::GetMonsterCfg() const { return Cfg("MonsterEquip")["monsterList"][monster.monster_id]; }
+int BrowseCtrl::GetMonsterSex() const { return int(GetMonsterCfg()["sex"].Int()); }
+
+bool BrowseCtrl::HasMonsterSuit(const ItemPtr& item) const {
+  const int partner = EquipApi::GetSuitPartnerOf(item, GetMonsterSex(), kMonsterProf);
+  for (int place = 1; partner && place <= 10; ++place)
+    if (const ItemPtr worn = GetMonsterEquip("base", place); worn && worn->item_id == partner) return true;
+  return false;
+}
+
 ItemPtr BrowseCtrl::GetMonsterEquip(const char* line, int place) const {
-  const Value all = Cfg("MonsterEquip"), list = all["monsterList"][monster.monster_id][line];
-  if (!list) return nullptr;
-  return ItemData::ToItem(all[Name(std::string(line) + "List")][list.Int()][place]);
+  const Value list = GetMonsterCfg()[line];
+  return list ? ItemData::ToItem(Cfg("MonsterEquip")[Name(std::string(line) + "List")][list.Int()][place])
+              : nullptr;
 }
 
 PROVIDE(BrowseApi::CheckIsBrowseMonster, BrowseCtrl::CheckIsBrowseMonster);
 PROVIDE(BrowseApi::ShowMonster, BrowseCtrl::ShowMonster);
+PROVIDE(BrowseApi::GetMonsterSex, BrowseCtrl::GetMonsterSex);

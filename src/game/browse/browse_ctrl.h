@@ -6,15 +6,19 @@ class BrowseCtrl : public BaseController {
   SINGLETON(BrowseCtrl)
   void Init() override;
 
+  static constexpr int kMonsterProf = 1;               // as whom it is drawn
   static bool CheckIsBrowseMonster(int monster_id);  // it wears something
   void ShowMonster(const CharacterVo& monster);
 
   // --- the monster that is looked at ---
   const MonsterVo& GetMonster() const { return monster; }
-  ItemPtr GetMonsterEquip(const char* line, int place) const;
+  int GetMonsterSex() const;
+  ItemPtr GetMonsterEquip(const char* line, int place) const;  // from 1
 
  private:
-  void AddMonsterLine(const char* page, const char* line, int first, const char* names);
+  void AddMonsterLine(const char* page, const char* line, const char* names);
+  bool HasMonsterSuit(const ItemPtr& item) const;
+  Value GetMonsterCfg() const;
 
   Own<BrowseCC> cc;
   MonsterVo monster;

@@ -10,8 +10,14 @@
 using enum OBJ_ATTR::Key;
 
 class BrowseView : public BigWindow {
-  // Some tabs depend on whom the player looks at. That of totems opens from the equipment.
-  void ShowIndexCallBack(int) override {
+  void InitTabbarData() override {
+    condType = 2;  // a press says when beauties come
+    InitPagesDef();
+  }
+  void LoadCallBack(int, int) override { Bind(BrowseApi::EventBrowse, ON(ShowTabs)); }
+  void ShowIndexCallBack(int) override { ShowTabs(); }
+  // Some depend on whom the player looks at. That of totems opens from the equipment.
+  void ShowTabs() {
     const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
     const int64_t circle = Cfg("GameCond")["CondId53"]["RoleCircle"].Int();
     const std::pair<ViewKey, bool> tabs[] = {
@@ -60,25 +66,16 @@ class BrowseEquipPage : public SubView {
 };
 VIEW("Browse#Equip", BrowseEquipPage);
 
-// The usual slots, with seals and rings beside the role: their lines name the pages above this one.
-class BrowseBaseEquipPage : public BrowsePage {
-  void InitSkin() override {
-    BrowsePage::InitSkin();
-    config_tab.push_back({"role_ui_cfg", 5});
-  }
+class BrowseBaseEquipPage : public UsualPage<BrowsePage> {
   void LoadCallBack(int index, int loaded_times) override {
     BrowsePage::LoadCallBack(index, loaded_times);
     N("btnCharge").SetVisible(false);  // that is the player's own
+    N("btnTotem").SetPosition(N("btnCharge").GetPosition());
     Click("btnTotem", [] { OpenViewByDef("Browse#Totem"); });
   }
-  std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
-  std::vector<EquipView::Slot> GetPlaces() const override {
-    std::vector<EquipView::Slot> places = BrowsePage::GetPlaces();
-    if (EquipLine* seals = EquipLine::OfView("Browse#Equip"))
-      for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
-    if (EquipLine* rings = EquipLine::OfView("Browse"))
-      for (int ring : {4, 5, 1, 2}) places.push_back({rings, ring});
-    return places;
+  void FlushPanel() override {
+    BrowsePage::FlushPanel();
+    N("btnTotem").SetVisible(GameCondMgr::Instance->GetValue("CondId397"));
   }
 };
 VIEW("Browse#Equip#Base", BrowseBaseEquipPage);
@@ -117,16 +114,23 @@ VIEW("BrowseMonster#Equip", BrowseMonsterEquipPage);
 
 class BrowseMonsterLinePage : public RolePage {
   std::vector<int> GetSlots() const override {
-    if (view_def->def_str == "God") return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
     if (view_def->def_str == "YuanShen") return {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
     return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9};
+  }
+  // Rare pieces.
+  std::vector<EquipView::Slot> GetBeside(bool right) const override {
+    if (view_def->def_str == "God")
+      return EquipView::SlotsOf(line, right ? std::vector{18, 20} : std::vector{17, 21});
+    if (view_def->def_str == "TuLong") return {{line, right ? 12 : 13}};
+    return {};
   }
   // It looks like somebody of a profession with what it wears.
   Wearer GetWearer() const override {
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     RoleLook look = RoleLook::Of(monster);
-    look.body = GetRoleBody(1, int(Cfg("MonsterEquip")["monsterList"][monster.monster_id]["sex"].Int()));
-    if (!look.weapon && BrowseCtrl::Instance->GetMonsterEquip("base", 1)) look.weapon = 1;
+    look.body = GetRoleBody(BrowseCtrl::kMonsterProf, BrowseCtrl::Instance->GetMonsterSex());
+    if (!look.weapon && BrowseCtrl::Instance->GetMonsterEquip("base", 1))
+      look.weapon = BrowseCtrl::kMonsterProf;
     return {monster.name, "", look};
   }
 };

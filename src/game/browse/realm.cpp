@@ -1,4 +1,5 @@
 // What players wear, for whoever looks at them. Townsfolk wear what suits their profession.
+#include "game/ancient_rock/types.h"
 #include "game/browse/browse_info.h"
 #include "game/mount/types.h"
 #include "game/ring/types.h"
@@ -8,6 +9,8 @@
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+constexpr int kParts = 7, kPlaces = 12;  // of dragon casting
 
 void Dress(Player& player, Person& townsman) {
   Worn& worn = townsman.Get<Worn>();
@@ -26,6 +29,10 @@ void Dress(Player& player, Person& townsman) {
   rings.worn = {{1, MakeItem(player, 341)}, {2, MakeItem(player, 343)}};
   rings.levels = {0, 12, 5, 0, 0, 0};
   worn.gods = {{0, MakeItem(player, 183)}, {1, MakeItem(player, 185)}, {11, MakeItem(player, 201)}};
+  townsman.Get<Rocks>().worn = {{1, 499}, {2, 1811}};  // both in the weapon
+  auto& cast = townsman.Get<AllLevels>().of_line["ZhuLong"];
+  for (int part = 1; part <= kParts; ++part)
+    for (int place = 1; place <= kPlaces; ++place) cast[{part, place}] = 2;
 }
 
 void Describe(Player& player, CSBrowse& request) {
@@ -48,6 +55,18 @@ void Describe(Player& player, CSBrowse& request) {
     god.slot = slot;
     god.item_id = item->item_id;
     god.fuse_level = item->fuseLv;
+    for (auto [number, rock] : who->Get<Rocks>().worn) {
+      const RockHole hole = RockHole::OfSlot(number);
+      if (Cfg("GodEquipStoneCfg")["showPos"][hole.piece].Int() != slot) continue;
+      god.rocks.resize(RockHole::kHoles);
+      god.rocks[size_t(hole.pos) - 1] = rock;
+    }
+  }
+  auto& cast = who->Get<AllLevels>().of_line["ZhuLong"];
+  for (int part = 1; part <= kParts; ++part) {
+    SCBrowse::Levels& of = info.dragon_levels.emplace_back();
+    of.type = part;
+    for (int place = 1; place <= kPlaces; ++place) of.list.emplace_back(cast[{part, place}]);
   }
   auto& levels = who->Get<SlotLevels::All>().of_line;
   for (auto [line, list] :

@@ -1,4 +1,6 @@
+#include "game/ancient_rock/ancient_rock_cc.h"
 #include "game/browse/browse_ctrl.h"
+#include "game/zhu_long/zhu_long_cc.h"
 #include "net/messages/system_7.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -11,7 +13,7 @@ namespace {
 
 struct BrowseTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl",
-          "AncientUpCtrl"}};
+          "AncientUpCtrl", "AncientRockCtrl", "ZhuLongCtrl"}};
   Player& player = g.UseRealm();
   BrowseTest() { g.Advance(1); }
 
@@ -64,6 +66,20 @@ TEST_F(BrowseTest, QuestionsOfOthersLeaveTheWindowAlone) {
   EXPECT_EQ(heard.size(), 2u) << "nobody waits for it any more";
 }
 
+TEST_F(BrowseTest, TellsWhatTheirPiecesHaveBecome) {
+  const AncientRockCC& rocks = *AncientRockCC::Instance;
+  BrowseApi::Show("紫烟", 0, 0);
+  g.Advance(1);
+  EXPECT_EQ(rocks.GetStone({1, 2}, true)->item_id, 1811);
+  EXPECT_FALSE(rocks.GetStone({1, 3}, true) || rocks.GetStone({1, 1}));
+  EXPECT_EQ(ZhuLongCC::GetWorn({ZhuLongCC::Seal, 1}, true)->zhuLongLv, 2);
+  g.Open("Browse#Advance#Wing");
+  g.Advance(1);
+  const ItemPtr wing = ZhuLongCC::GetWorn({ZhuLongCC::Wing, 1}, true);
+  ASSERT_TRUE(wing);
+  EXPECT_EQ(wing->zhuLongLv, 2);
+}
+
 TEST_F(BrowseTest, MonstersWearSomethingToo) {
   MonsterVo chief;
   chief.monster_id = 8;
@@ -71,10 +87,20 @@ TEST_F(BrowseTest, MonstersWearSomethingToo) {
   BrowseApi::ShowMonster(chief);
   g.Advance(1);
   EXPECT_EQ(g.Item("phPos1"), 104);
+  g.Press("phPos1");
+  EXPECT_EQ(ViewKey("EquipTip")->view_data["from"].Int(), EquipTip::FROM_BROWSE_MONSTER);
+  g.Open("BrowseMonster#Equip#TuLong");
+  EXPECT_EQ(g.Item("phPos5"), 438);
+  EXPECT_EQ(g.Item("phPos12"), 163) << "the heart of a dragon, beside it";
   g.Open("BrowseMonster#Equip#YuanShen");
   g.Advance(0.5);
   EXPECT_EQ(g.Item("phPos6"), 518);  // a helmet
   EXPECT_FALSE(BrowseApi::CheckIsBrowseMonster(1));
+
+  Cfg("MonsterEquip")["monsterList"].Set(7, Value{{"base", 1}});
+  chief.monster_id = 7;
+  BrowseApi::ShowMonster(chief);
+  EXPECT_FALSE(ViewManager::CanOpen("BrowseMonster#Equip#TuLong")) << "it has nothing of that";
 }
 
 }  // namespace

@@ -126,15 +126,7 @@ class DestinyEquipView : public EquipListView {
 };
 VIEW("DestinyEquip", DestinyEquipView);
 
-// Suits of gods give a skill beside their attributes.
-class DestinySuitView : public CommonSuitView {
-  std::vector<SuitRow> GetList(const Value& param) const override {
-    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
-    for (SuitRow& row : rows) row.JoinAttrs();
-    return rows;
-  }
-};
-VIEW("DestinySuit", DestinySuitView);
+VIEW("DestinySuit", FullSuitView);
 
 // --- another player's ---
 

@@ -98,12 +98,19 @@ TEST_F(DestinyTest, BeastsRaiseTheEquipmentThatCarriesTheirMark) {
     g.Advance(0.5);
     EquipCtrl::SendFitOutEquip(sword->series);
     g.Advance(0.5);
-    return TipSection::Get(TipItem(sword, EquipTip::FROM_BAG));
+    return TipSection::Get(TipItem(sword, EquipTip::FROM_BAG)).GetText();
   };
-  EXPECT_EQ(wear_marked(DestinyCC::Turtle).find("加成"), std::string::npos);
+  EXPECT_EQ(wear_marked(DestinyCC::Turtle).find("玄武+"), std::string::npos);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
-  EXPECT_NE(wear_marked(DestinyCC::Dragon).find("青龙加成"), std::string::npos);
+  EXPECT_NE(wear_marked(DestinyCC::Dragon).find("青龙+("), std::string::npos);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+// Whatever is worn: a piece in the bag doesn't belong to it yet.
+TEST_F(DestinyTest, OfASetThatIsNotWornOnlyThePieceItselfCounts) {
+  const std::string text =
+      TipSection::Get(TipItem(BagData::Instance->GetItem(3769), EquipTip::FROM_BAG)).GetText();
+  EXPECT_NE(text.find("（1/6）"), std::string::npos) << text;
 }
 
 TEST_F(DestinyTest, ABetterPieceTurnsThePageToItsLine) {

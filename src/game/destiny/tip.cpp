@@ -1,27 +1,45 @@
 // The mark of a beast, which a piece of usual equipment may carry: it has attributes of its own, and the beast's level raises those
 // of the piece.
 #include "game/destiny/destiny_cc.h"
+#include "game/role/api.h"
 #include "ui/equip/tip_section.h"
 
-static const TipSection mark{
+namespace {
+
+constexpr std::string_view kColors[] = {COLORSTR::WHITE_1, COLORSTR::DESTINY_QL, COLORSTR::DESTINY_BH,
+                                        COLORSTR::DESTINY_ZQ, COLORSTR::DESTINY_XW};
+int GetBeast(const TipItem& tip) { return tip.item->destiny <= DestinyCC::Max ? int(tip.item->destiny) : 0; }
+
+const TipSection beast{-7, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+                         if (!tip.item->series || tip.from == EquipTip::FROM_BROWSE_BEAUTY) return;
+                         const int slot = GetBeast(tip);
+                         tip.Line(L("Destiny.Of", {kColors[slot], slot ? DestinyCC::GetName(slot) : L("Common.No")}));
+                       }};
+
+// Beside each of the attributes that it raises, which stand above.
+const TipSection added{2, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+                         const int slot = GetBeast(tip), rate = slot ? DestinyCC::Instance->GetSlotAddRate(slot) : 0;
+                         if (!rate) return;
+                         const Value gains = ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()).Copy();
+                         for (Value attr : gains) attr.Set("value", std::ceil(attr["value"].Num() * (rate / 100.)));
+                         size_t row = 0;
+                         for (const Value& gain : RoleApi::FormatAttrOfJob(gains, tip.GetJob()))
+                           tip.More(row++, WordColor(kColors[slot],
+                                                     L("Destiny.Added", {DestinyCC::GetName(slot), gain["value_str"]})));
+                       }};
+
+const TipSection mark{
     22, ItemKinds::IsBaseEquipType, [](TipText& tip) {
-      const int slot = tip.item->destiny;
-      if (slot < DestinyCC::Dragon || slot > DestinyCC::Max) return;
-      constexpr std::string_view kColors[] = {COLORSTR::DESTINY_QL, COLORSTR::DESTINY_BH,
-                                              COLORSTR::DESTINY_ZQ, COLORSTR::DESTINY_XW};
+      const int slot = GetBeast(tip);
+      if (!slot) return;
       bool has_title = false;
       for (int id : {tip.item->destiny_att1, tip.item->destiny_att2}) {
         const Value attr = DestinyCC::GetEquipRandomAttr(slot, id);
         if (!attr) continue;
         if (!std::exchange(has_title, true))
-          tip.Title(L("Destiny.Mark"), WordColor(kColors[slot - 1], "（" + DestinyCC::GetName(slot) + "）"));
-        tip.Attrs(Value::List({attr}));
-        tip.text += L("Destiny.Star", {attr["nStar"]});
+          tip.Title(L("Destiny.Mark"), WordColor(kColors[slot], "（" + DestinyCC::GetName(slot) + "）"));
+        tip.Attrs(Value::List({attr})).More(L("Destiny.Star", {attr["nStar"]}));
       }
-      const int rate = DestinyCC::Instance->GetSlotAddRate(slot);
-      if (!rate) return;
-      const Value added = ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()).Copy();
-      for (Value attr : added) attr.Set("value", std::ceil(attr["value"].Num() * (rate / 100.)));
-      tip.Title(L("Destiny.Added", {DestinyCC::GetName(slot)}), WordColor(kColors[slot - 1], L("Destiny.AddRate", {rate})))
-          .Attrs(added);
     }};
+
+}  // namespace

@@ -61,21 +61,23 @@ int ChooseEquipment(Player& player, int level) {
   return fitting[player.Get<Ground>().random() % best].second;
 }
 
-// Around the place, the nearest free tile first. Names are wider than tiles, and things fly into the bag from near only.
+// Around the place, the nearest free tile first. Names are wider and higher than tiles, so that every other one stays free as
+// long as there is room; and things fly into the bag from near only.
 Tile FindRoom(Player& player, Spot spot) {
   constexpr int kNear = 6;
   const auto& drops = player.Get<Ground>().drops;
   auto is_taken = [&](Tile at) {
     return std::ranges::any_of(drops, [&](const auto& drop) { return drop.second.at == at; });
   };
-  for (int far = 0; far <= 4; ++far)
-    for (int dx = -far * 2; dx <= far * 2; dx += 2)
-      for (int dy = -far; dy <= far; ++dy) {
-        const Tile at{spot.at.x + dx, spot.at.y + dy};
-        if (dx * dx + dy * dy <= kNear * kNear && std::max(std::abs(dx / 2), std::abs(dy)) == far &&
-            IsFree({spot.scene_id, at}) && !is_taken(at))
-          return at;
-      }
+  for (int step : {2, 1})
+    for (int far = 0; far <= 4; ++far)
+      for (int dx = -far * 2; dx <= far * 2; dx += 2)
+        for (int dy = -far * step; dy <= far * step; dy += step) {
+          const Tile at{spot.at.x + dx, spot.at.y + dy};
+          if (dx * dx + dy * dy <= kNear * kNear && std::max(std::abs(dx / 2), std::abs(dy / step)) == far &&
+              IsFree({spot.scene_id, at}) && !is_taken(at))
+            return at;
+        }
   return spot.at;
 }
 

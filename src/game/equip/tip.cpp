@@ -7,11 +7,11 @@
 static const TipSection pair{
     25, ItemKinds::IsBaseEquipType, [](TipText& tip) {
       if (!tip.cfg->suitId) return;
-      const auto who =
-          tip.from == EquipTip::FROM_BROWSE_ROLE
-              ? EquipData::Wearer{int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)),
-                                  RoleData::GetRoleBaseProf(int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)))}
-              : EquipData::Wearer::Me();
+      auto who = EquipData::Wearer::Me();
+      if (tip.from == EquipTip::FROM_BROWSE_ROLE)
+        who = {int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)),
+               RoleData::GetRoleBaseProf(int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)))};
+      if (tip.from == EquipTip::FROM_BROWSE_MONSTER) who.sex = BrowseApi::GetMonsterSex();
       const auto of = EquipData::GetEquipSuitOther(tip.cfg->suitId, tip.cfg->id, who);
       if (!of.partner) return;
       bool is_whole = false;  // only what is worn belongs to a pair

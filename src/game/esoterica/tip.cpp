@@ -3,6 +3,9 @@
 #include "game/esoterica/esoterica_cc.h"
 #include "ui/equip/tip_section.h"
 
+static const TipDesc description{ItemKinds::GetIsEsoterica,
+                                 [](const TipItem&) { return ""; }};  // it stands with the skill
+
 static const TipSection next{
     50, ItemKinds::GetIsEsoterica, [](TipText& tip) {
       if (const Value recipe = EsotericaCC::GetNextCfg(*tip.cfg))

@@ -5,6 +5,8 @@
 #include "game/fight/api.h"
 #include "game/scene/scene.h"
 
+static constexpr float kLine = 38, kBurst = 76;  // how high texts are
+
 void FightTextMgr::Init() {
   Object::Init();
   const Value config = Require("scripts/game/fight/fight_text");
@@ -37,7 +39,10 @@ void FightTextMgr::OnChangeHp(float x, float y, int64_t value, int kind, bool ow
   const bool left = role && (own ? role->GetDirNumber() < GameMath::DirDown : x < role->GetRealPos().x);
   const double back = left ? text["left"].Num(own ? 50 : 120) : 0;
   const Value& tween = tweens[text["tween"].Int()];
-  label->setPosition(x + float(tween["x"].Num() - back), y + float(tween["y"].Num()) + GetLift({x, y}));
+  constexpr float kAside = 75;  // most move about as far
+  Point at{x + float(tween["x"].Num() - back), y + float(tween["y"].Num())};
+  at.y += GetLift(at + Point{left ? -kAside : kAside, 0}, text["bg"] ? kBurst : kLine);
+  label->setPosition(at);
   label->setScale(float(tween["scale"].Num(1)));
   Move(*label, tween, left ? -1 : 1);
 }
@@ -61,15 +66,17 @@ void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t va
 }
 
 // Of several at one place each begins above the one before, so that all can be read.
-float FightTextMgr::GetLift(Point at) {
+float FightTextMgr::GetLift(Point at, float high) {
   constexpr double kFresh = 0.4;
-  constexpr float kWide = 110, kLine = 28;
+  constexpr float kWide = 110;
   std::erase_if(starts, [](const Start& start) { return start.time + kFresh < Status::NowTime; });
   float lift = 0;
-  for (const Start& start : starts)
-    if (std::abs(start.at.x - at.x) < kWide && std::abs(start.at.y - at.y - lift) < kLine)
-      lift = start.at.y + kLine - at.y;
-  starts.push_back({at + Point{0, lift}, Status::NowTime});
+  for (const Start& start : starts) {
+    const float apart = (start.high + high) / 2;
+    if (std::abs(start.at.x - at.x) < kWide && std::abs(start.at.y - at.y - lift) < apart)
+      lift = start.at.y + apart - at.y;
+  }
+  starts.push_back({at + Point{0, lift}, high, Status::NowTime});
   return lift;
 }
 

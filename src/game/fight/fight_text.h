@@ -13,10 +13,11 @@ class FightTextMgr : public Object {
  private:
   void Paint(XMosaic& label, const Value& text, int kind, int64_t value, bool own) const;
   void Move(XMosaic& label, const Value& tween, float direction);
-  float GetLift(Point at);
+  float GetLift(Point at, float high);
 
   struct Start {
     Point at;
+    float high;
     double time;
   };
   std::vector<Start> starts;  // a moment ago

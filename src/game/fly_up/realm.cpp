@@ -72,17 +72,6 @@ void RaisePiece(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-void Exchange(Player& player, MsgReader& in) {
-  const int item_id = in.UShort();
-  for (const Value& row : Cfg("ExchangeFeiShengEquipCfg")) {
-    const Value piece{{"id", item_id}, {"count", 1}};
-    const bool is_for_role = !row["sex"] || row["sex"].Int() == int64_t(player.attrs[ACTOR_SEX]);
-    if (row["nItemId"].Int() != item_id || !is_for_role) continue;
-    if (HasRoom(player, piece) && Pay(player, row["consume"])) Give(player, piece);
-    return;
-  }
-}
-
 void Browse(Player& player, MsgReader& in) {
   const int64_t role_id = in.UInt();
   Person* who = People::Find(player, role_id);
@@ -92,15 +81,17 @@ void Browse(Player& player, MsgReader& in) {
   player.Send(24, UInt(role_id), Describe(theirs));
 }
 
-const Answers answers = Answers(ProtocolIDConst::Zodiac)
-                            .Enter([](Player& player) {
-                              player.Send(20, UShort(player.Get<Ascended>().level), UChar(0));
-                              player.Send(21, Describe(player.Get<Ascended>()));
-                              TellGains(player);
-                            })
-                            .On(17, &Raise)
-                            .On(18, &RaisePiece)
-                            .On(19, &Exchange)
-                            .On(20, &Browse);
+const Answers answers =
+    Answers(ProtocolIDConst::Zodiac)
+        .Enter([](Player& player) {
+          player.Send(20, UShort(player.Get<Ascended>().level), UChar(0));
+          player.Send(21, Describe(player.Get<Ascended>()));
+          TellGains(player);
+        })
+        .On(17, &Raise)
+        .On(18, &RaisePiece)
+        .On(19, [](Player& player,
+                   MsgReader& in) { Exchange(player, Cfg("ExchangeFeiShengEquipCfg"), in.UShort()); })
+        .On(20, &Browse);
 
 }  // namespace

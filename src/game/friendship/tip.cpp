@@ -11,7 +11,7 @@ static const TipSection ring{54, ItemKinds::GetIsFriendshipRing, [](TipText& tip
                                  const int needed = int(row["needLev"].Int());
                                  if (row["showLev"].Int() > stage) continue;
                                  tip.Attrs(row["props"], needed <= stage ? COLORSTR::GREEN : COLORSTR::GRAY);
-                                 tip.text += WordColor(COLORSTR::GRAY, L("Friendship.TipStage", {needed}));
+                                 tip.More(L("Friendship.TipStage", {needed}));
                                }
                                const Value row = cfg["allLev"][std::max(level, 1)];
                                tip.Title(L("Friendship.TipSkill"))

@@ -6,13 +6,22 @@
 namespace {
 
 const TipSection fused{6, ItemKinds::IsBaseEquipType, [](TipText& tip) {
-                         if (!tip.item->fuseLv || !FuseCC::GetCfg(tip.cfg->id)) return;
+                         if (!FuseCC::GetCfg(tip.cfg->id)) return;
                          tip.Title(L("Fuse.Title"));
                          int level = 0;
-                         for (const Value& rate : FuseCC::GetFuseAttr())
-                           tip.Line(WordColor(++level <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY3,
+                         for (const Value& rate : FuseCC::GetFuseAttr()) {
+                           ++level;
+                           tip.Line(WordColor(level <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY3,
                                               L("Fuse.Tip2", {level, rate})));
+                         }
                        }};
+
+// Feeding it to another piece is worth something.
+const TipDesc worth{ItemKinds::IsBaseEquipType, [](const TipItem& tip) {
+                      const std::string desc = ItemData::GetItemDesc(tip.cfg->id);
+                      const int64_t value = Devour::GetValue(*tip.item);
+                      return value ? desc + (desc.empty() ? "" : "\n") + L("Fuse.Tip9", {value}) : desc;
+                    }};
 
 const TipSection enchanted{
     7, ItemKinds::IsBaseEquipType, [](TipText& tip) {

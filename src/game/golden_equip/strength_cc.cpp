@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "game/equipment/api.h"
+#include "game/golden_equip/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/role/api.h"
 #include "ui/media/audio_manager.h"
@@ -85,3 +86,6 @@ Suit GoldenEquipStrengthCC::GetSuit() const {
           .name = [](int slot, int) { return Language("GoldenEquip")["Name"][slot].Str(); },
           .title = [](int level) { return L("GoldenEquip.StrengthSuit", {Qianghua::FormatLevStr(level)}); }};
 }
+
+static int GetStrength(int slot, bool of_other) { return GoldenEquipStrengthCC::Instance->GetLevel(slot, of_other); }
+PROVIDE(GoldenEquip::GetStrength, GetStrength);

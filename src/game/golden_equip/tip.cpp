@@ -24,16 +24,14 @@ const TipSection souls{
       if (!slot || !GameCondMgr::Instance->GetValue("CondId48")) return;
       const auto type =
           ItemKinds::GetIsGoldenEquip(tip.cfg->type) ? GoldenEquipCC::OfGolden : GoldenEquipCC::OfSamsara;
-      std::string names;
+      std::vector<TipText::Hole> holes;
       Value sum = Value::NewTable();
       for (const auto& soul : GoldenEquipCC::Instance->GetSouls({type, *slot, tip.item}, tip.IsOther())) {
-        if (!soul.item_id) continue;
-        const ItemCfgPtr stone = ItemData::GetItemConfig(soul.item_id);
-        names += "{image;" + ResPath::GetItem(stone->icon) + ";30,30}" +
-                 WordColor(COLORSTR::GOLD, stone->name) + " ";
-        sum = CommonDataManagerApi::AddAttr(sum, stone->staitcAttrs, 0);
+        holes.push_back({soul.item_id, soul.is_open});
+        if (soul.item_id)
+          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(soul.item_id)->staitcAttrs, 0);
       }
-      if (!names.empty()) tip.Title(L("GoldenEquip.Souls")).Line(names).Attrs(sum);
+      if (!holes.empty()) tip.Title(L("GoldenEquip.Souls")).Holes(holes).Attrs(sum);
     }};
 
 // The next stone, and how many of these make one.

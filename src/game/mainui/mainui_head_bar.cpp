@@ -52,7 +52,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   });
   Click("imgHead", [] { OpenViewByDef("Role"); });
   Click("btnPk", [] { OpenViewByDef("MainUiPk"); });
-  buff_tip_ = New<MainuiBuffTip>();
+  buff_tip_ = New<MainuiBuffTip>(MainuiBuffTip::Own);
   Click("layerBuff", [this] { buff_tip_->ShowBuff({}); });
   Bind(OtherEventType::SHOW_BUFF_LIST_AND_TIP, [this](const Value& buff) { buff_tip_->ShowBuff(buff); });
 }
@@ -97,19 +97,7 @@ void MainuiHeadBar::FlushPkMode() {
 }
 
 void MainuiHeadBar::FlushBuffs() {
-  constexpr float kSize = 28, kStep = 32;
-  const float room = N("layerBuff").GetContentSize().width;
-  N("layerBuff").RemoveAllChildren();
-  float x = 0;
-  for (const BuffVo& buff : RoleData::Instance->GetVo().buff_list) {
-    if (!buff.buff_icon) continue;
-    if (x + kSize > room) break;
-    N("layerBuff")
-        .Add(XUI::CreateImageView(x + kSize / 2, kSize / 2, ResPath::GetBuff(buff.buff_icon)))
-        .SetContentWH(kSize, kSize);
-    x += kStep;
-  }
-  N("layerBuff").SetTouchEnabled(x > 0);
+  MainuiBuffTip::ShowIcons(N("layerBuff"), RoleData::Instance->GetVo());
 }
 
 void MainuiHeadBar::OnBuffChange(Object* who) {

@@ -73,7 +73,7 @@ class NewGodWeaponView : public AnnounceView {
   void LoadCallBack(int, int) override {
     const Placeholder& at = Ph("phWeapon");
     RenderUnit::CreateEffect(50, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless,
-                             Point{at.x, at.y - 100});
+                             Point{at.x, at.y - 85});
     weapon = at.parent.Add(AnimateSprite::create(), 51);
     Click("btnSure", ON(Do));
   }

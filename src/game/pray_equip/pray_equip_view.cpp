@@ -46,11 +46,4 @@ VIEW("Active#PrayEquip", PrayEquipPage);
 
 VIEW("PrayEquipChoose", ChooseEquipView);
 
-class PrayEquipSuitView : public CommonSuitView {
-  std::vector<SuitRow> GetList(const Value& param) const override {
-    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
-    for (SuitRow& row : rows) row.JoinAttrs();
-    return rows;
-  }
-};
-VIEW("PrayEquipSuit", PrayEquipSuitView);
+VIEW("PrayEquipSuit", FullSuitView);

@@ -81,33 +81,21 @@ VIEW("KillDragon#AthleticsEquip", RealAncientMixPage);
 // its line has a page of its own.
 template <class Page>
 class RealAncientPlaces : public Page {
-  std::vector<EquipView::Slot> GetPlaces() const override {
-    std::vector<EquipView::Slot> places = Page::GetPlaces();
-    const EquipView::Slot more[] = {
-        {this->line, 11}, {this->line, 14},         {GetRings(), kAvoidRing},     {this->line, 12},
-        {this->line, 13}, {GetRings(), kPowerRing}, {GetDragons(), kDragonWeapon}};
-    for (const EquipView::Slot& place : more)
-      if (place.line) places.push_back(place);
-    return places;
+  std::vector<EquipView::Slot> GetBeside(bool right) const override {
+    const bool mine = bool(this->line->GetConfig().wear);
+    EquipLine* rings = EquipLine::OfView(mine ? "Role" : "Browse");
+    if (right) return {{this->line, 14}, {this->line, 11}, {rings, kPowerRing}};
+    EquipLine* dragons =
+        EquipLine::OfView(mine ? "Role#RoleInfoList#TuLongEquip" : "Browse#Equip#TuLongEquip");
+    return {{this->line, 13}, {this->line, 12}, {rings, kAvoidRing}, {dragons, kDragonWeapon}};
   }
-  void FlushPanel() override {
-    Page::FlushPanel();
-    auto show = [this](const EquipLine* line, int slot, bool shows) {
-      if (EquipSlotCell* cell = line ? this->equip->GetCell(line, slot) : nullptr) cell->SetVisible(shows);
-    };
-    for (int slot = RealLine::kBase + 1; slot <= 14; ++slot)
-      show(this->line, slot, RealAncientCC::IsOpen(slot));
-    for (int ring : {kAvoidRing, kPowerRing})
-      show(GetRings(), ring, GameCondMgr::Instance->GetValue("CondId310"));
-    show(GetDragons(), kDragonWeapon, !GameCondMgr::Instance->GetValue("CondId303"));
+  bool Shows(const EquipView::Slot& slot) const override {
+    if (slot.line == this->line) return RealAncientCC::IsOpen(slot.slot);
+    if (slot.slot == kDragonWeapon) return !GameCondMgr::Instance->GetValue("CondId303");
+    return GameCondMgr::Instance->GetValue("CondId310");
   }
 
   static constexpr int kAvoidRing = 6, kPowerRing = 7, kDragonWeapon = 22;
-  bool IsMine() const { return bool(this->line->GetConfig().wear); }
-  EquipLine* GetRings() const { return EquipLine::OfView(IsMine() ? "Role" : "Browse"); }
-  EquipLine* GetDragons() const {
-    return EquipLine::OfView(IsMine() ? "Role#RoleInfoList#TuLongEquip" : "Browse#Equip#TuLongEquip");
-  }
 };
 
 class BrowseRealAncientPage : public BrowsePage {

@@ -45,14 +45,6 @@ void Raise(Player& player, const RealLine& line, int slot) {
   TellGains(player, line);
 }
 
-void Exchange(Player& player, const RealLine& line, int item_id) {
-  const auto& calendar = player.Get<ServerCalendar>();
-  const Value piece{{"type", 0}, {"id", item_id}, {"count", 1}};
-  for (const Value& row : line.GetExchangeCfg(calendar.merges, calendar.DaysSince(calendar.merged)))
-    if (row["nItemId"].Int() == item_id && HasRoom(player, piece) && Pay(player, row["consume"]))
-      return Give(player, piece);
-}
-
 void Melt(Player& player, const RealLine& line, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   Value gains = item ? line.GetGains(item->item_id).Copy() : Value();
@@ -80,7 +72,11 @@ Answers MakeAnswers() {
         })
         .On(line.requests, [&line](Player& player, MsgReader& in) { Raise(player, line, in.Char()); })
         .On(line.requests + 1,
-            [&line](Player& player, MsgReader& in) { Exchange(player, line, in.UShort()); })
+            [&line](Player& player, MsgReader& in) {
+              const auto& calendar = player.Get<ServerCalendar>();
+              Exchange(player, line.GetExchangeCfg(calendar.merges, calendar.DaysSince(calendar.merged)),
+                       in.UShort());
+            })
         .On(line.requests + 2,
             [&line](Player& player, MsgReader& in) { Melt(player, line, in.Read<Series>()); })
         .On(line.requests + 3,

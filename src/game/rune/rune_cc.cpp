@@ -57,7 +57,6 @@ void RuneCC::OnResult(MsgReader& in) {
     list.erase(slot);
   }
   OnChange();
-  Fire(EventDress, slot);
 }
 
 void RuneCC::OnChange() {

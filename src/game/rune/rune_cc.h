@@ -8,7 +8,6 @@
 class RuneCC : public BaseProtocol {
   SINGLETON(RuneCC)
   static constexpr int MaxCount = 8, SuitCount[] = {3, 5, MaxCount};
-  static inline const Event<void(int slot)> EventDress{"RuneCC.EventDress"};
   void Init() override;
 
   void SendDress(const Series& item, int slot) { SendProto(1, item, UChar(slot)); }

@@ -41,6 +41,18 @@ TEST_F(RuneTest, ARuneIsPutInRaisedAndExchanged) {
   EXPECT_EQ(Count(1179), dust - 75 - 150 - 300);
 }
 
+TEST_F(RuneTest, ARedDotComesWithTheLevel) {
+  player.SetAttr(CREATURE_LEVEL, 49);
+  for (int slot = 1; slot <= RuneCC::MaxCount; ++slot)
+    while (const ItemPtr rune = BagData::Instance->GetItem(1187 + slot)) TakeOut(player, rune->series), g.Advance(0.1);
+  Wears({1});
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("RuneEquipUp"), 0);
+  player.SetAttr(CREATURE_LEVEL, 50);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("RuneEquipUp"), 1);
+}
+
 TEST_F(RuneTest, EachSuitCountsWhatHasReachedItsStage) {
   Wears({9, 9, 9, 9, 9, 9, 9});
   EXPECT_EQ(cc.GetSuitLv(), 0);

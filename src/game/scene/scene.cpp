@@ -30,13 +30,14 @@ void Scene::Init() {
   display = ::New<SceneDisplay>();
   drops = ::New<SceneDrops>();
   input = ::New<SceneInput>();
+  names = NewSceneNames();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
   Runner::Instance->AddRunObj(this, 3, "Scene");
 }
 
 void Scene::Delete() {
-  for (Own<Object>* part : {&messages, &area, &display, &drops, &input}) *part = nullptr;
+  for (Own<Object>* part : {&messages, &area, &display, &drops, &input, &names}) *part = nullptr;
   ClearScene();
   BaseController::Delete();
 }

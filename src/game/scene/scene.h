@@ -140,7 +140,8 @@ class Scene : public BaseController {
   Tile cur_main_role_logic_pos;
   float camera_end_scale = 1;
   double camera_scale_speed = 0;
-  Own<Object> messages, area, display, drops, input;
+  Own<Object> messages, area, display, drops, input, names;
 };
 
 Own<Object> NewSceneMessages();  // hears of objects from the server
+Own<Object> NewSceneNames();     // keeps names readable in a crowd

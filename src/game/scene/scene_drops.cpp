@@ -20,7 +20,6 @@ void SceneDrops::Init() {
       CheckHasFallItemByPos({x, y}, true);  // else it goes for them itself
   });
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { count_down = nullptr; });
-  AddRunQuest(ON(ArrangeNames), 0.2);
   AddRunQuest(
       [this] {
         if (GlobalFunc::CheckCanFlyFall()) PickAllItemByFly();
@@ -47,33 +46,6 @@ void SceneDrops::UnlockFallItem(int64_t obj_id) {
 void SceneDrops::ShowCountDown(int seconds, int x, int y) {
   if (!count_down) count_down = ::New<DropCountDownBoard>();
   count_down->SetData(seconds, x, y);
-}
-
-static bool Meet(const Rect& a, const Rect& b) {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
-// A name shows where no other one does: those who stand there come first, then what shines.
-void SceneDrops::ArrangeNames() {
-  std::vector<FallItem*> items = All();
-  if (items.empty()) return;
-  std::vector<Rect> taken;
-  auto take = [&](const auto& list) {
-    constexpr float kWide = 84, kLow = 6, kHigh = 36;  // its bar and its name
-    for (const auto* who : list)
-      if (who->GetModel()->IsVisible() && !who->IsRealDead())
-        taken.push_back({who->GetRealPos().x - kWide / 2, who->GetRealPos().y + who->GetFixedHeight() + kLow,
-                         kWide, kHigh});
-  };
-  take(Scene::Instance->GetMonsterList());
-  take(Scene::Instance->GetRoleList());
-  std::ranges::stable_partition(items, [](const FallItem* item) { return item->HasLight(); });
-  for (FallItem* item : items) {
-    const Rect box = item->GetNameBox();
-    const bool is_covered = std::ranges::any_of(taken, [&](const Rect& other) { return Meet(other, box); });
-    item->SetNameCovered(is_covered);
-    if (!is_covered) taken.push_back(box);
-  }
 }
 
 // --- and go ---

@@ -25,7 +25,6 @@ class SceneDrops : public BaseController {
   void PickAllItemByFly(int range = 6, double seconds = 0.4);
 
  private:
-  void ArrangeNames();
   FallItem* FindBeside(int free_cells, bool force) const;
   FallItem* FindNearest(int range, int free_cells, bool force) const;
 

@@ -797,6 +797,26 @@ TEST(SceneExplodeEffect, ScattersEffectsOverTilesAndTime) {
   EXPECT_EQ(CheckReplaceSkillEffect(303, role), 303);
 }
 
+// --- names in a crowd ---
+
+TEST_F(MainRoleTest, HidesNamesThatLieOverOthers) {
+  const Tile beside{kField.x + 4, kField.y};
+  Monster &first = AddMonster(7, beside), &second = AddMonster(8, beside), &own = AddMonster(9, kField);
+  auto covered = [&] {
+    return std::array{first.IsNameCovered(), second.IsNameCovered(), own.IsNameCovered()};
+  };
+  g.Advance(0.5);
+  EXPECT_EQ(covered(), (std::array{false, true, true}));
+  EXPECT_EQ(second.GetNameBoard()->GetRootNode()->getOpacity(), 0);
+  second.OnClick();
+  g.Advance(0.5);
+  EXPECT_EQ(covered(), (std::array{true, false, true}));
+  EXPECT_FALSE(Own().IsNameCovered());
+  Move(9, {kField.x - 2, kField.y});
+  g.Advance(3);
+  EXPECT_FALSE(own.IsNameCovered());
+}
+
 }  // namespace
 
 namespace {

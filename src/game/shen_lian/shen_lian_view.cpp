@@ -30,9 +30,9 @@ VIEW("ShenLian", BigWindow);
 
 namespace {
 
-// "生命 +1200" in the colour of that attribute; "": none is set.
-std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr) {
-  const Value text = RoleApi::FormatRoleAttrStr(line.GetAttrCfg(pos, attr.lv, attr.index), false)[1];
+// "生命 +1200" in the colour of that attribute, for the role or somebody of that profession; "": none is set.
+std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr, int job = 0) {
+  const Value text = RoleApi::FormatAttrOfJob(line.GetAttrCfg(pos, attr.lv, attr.index), job)[1];
   if (!text) return "";
   return WordColor(line.GetPreviewAttr(pos)[attr.index]["color"].Str(),
                    text["type_str"].Str() + " " + text["value_str"].Str());
@@ -170,7 +170,8 @@ class BrowseMountPage : public SubView {
   struct AttrCell : BaseRender {
     void OnFlush() override {
       const auto attr = MountShenLianCC::Instance->GetOther(int(data.Int()), index);
-      const std::string text = TextOf(MountShenLianCC::Instance->line, index, attr);
+      const std::string text = TextOf(MountShenLianCC::Instance->line, index, attr,
+                                      int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)));
       N("richAttr").ParseRichText(text.empty() ? L("ShenLian.Tip5") : text, 20);
       N("labLv").SetText(text.empty() ? "" : L("ShenLian.Lv", {attr.lv}));
     }
@@ -255,6 +256,7 @@ class ShenLianBaseWin : public BaseView {
     bar = CreateProgressBar("bar");
     cost = New<CostView>(this, "phCost");
     list = CreateListView("phFound", "phFoundCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    list->SetItemsInterval(8);
     Click("btnDo", ON(OnClickDo));
     Click("btnClear", [this] {
       if (GetVo().found.empty()) return;

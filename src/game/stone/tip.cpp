@@ -57,7 +57,7 @@ const TipSection gems{
         if (id <= 0) continue;
         const ItemCfgPtr gem = ItemData::GetItemConfig(id);
         const Value attr = RoleApi::FormatAttrOfJob(ItemData::GetStaitcAttrs(gem), tip.GetJob())[1];
-        lines[gem->suitId] = "{image;" + ResPath::GetItem(gem->icon) + ";26,26}" +
+        lines[gem->suitId] = "{image;" + ResPath::GetItem(gem->icon) + ";26,26;0.4}" +
                              WordColor(COLORSTR::BLUE, gem->name) + "  " +
                              WordColor(COLORSTR::TU1, attr["type_str"].Str() + "：") +
                              WordColor(COLORSTR::WHITE_1, attr["value_str"].Str());

@@ -100,14 +100,6 @@ void Mix(Player& player, MsgReader& in) {
   player.Send(25, Char(1), UShort(int(worn->item_id)));
 }
 
-void Exchange(Player& player, MsgReader& in) {
-  const int item_id = in.UShort();
-  const Value piece{{"id", item_id}, {"count", 1}};
-  for (const Value& row : Cfg("ExchangeSupremeGodEquip"))
-    if (row["nItemId"].Int() == item_id && HasRoom(player, piece) && Pay(player, row["consume"]))
-      return Give(player, piece);
-}
-
 void RaiseVein(Player& player) {
   Vein& state = player.Get<Vein>();
   const Value next = GetVein()["levCfg"][state.level + 1];
@@ -161,7 +153,8 @@ const Answers answers =
         })
         .On(24, [](Player& player, MsgReader&) { RaiseVein(player); })
         .On(25, &Activate)
-        .On(26, &Exchange)
+        .On(26, [](Player& player,
+                   MsgReader& in) { Exchange(player, Cfg("ExchangeSupremeGodEquip"), in.UShort()); })
         .On(27, &Mix)
         .On(28, &Wear)
         .On(29, &TakeOff)

@@ -146,14 +146,7 @@ VIEW("Role#RoleInfoList#Supreme", SupremeRolePage);
 VIEW("SupremeChoose", ChooseEquipView);
 VIEW("SupremeAdvanceResolve", ResolveGridView);
 
-class SupremeSuitView : public CommonSuitView {
-  std::vector<SuitRow> GetList(const Value& param) const override {
-    std::vector<SuitRow> rows = CommonSuitView::GetList(param);
-    for (SuitRow& row : rows) row.JoinAttrs();
-    return rows;
-  }
-};
-VIEW("SupremeSuit", SupremeSuitView);
+VIEW("SupremeSuit", FullSuitView);
 
 class BrowseSupremePage : public SupremePieces<BrowsePage> {
   void Ask(int64_t role_id, int server_id) override { SupremeCC::Instance->BrowsePlayer(role_id, server_id); }

@@ -6,6 +6,7 @@
 #include "game/tip/tip_ctrl.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
+#include "ui/item/item_badge.h"
 
 namespace {
 
@@ -14,37 +15,57 @@ constexpr Kinds::Set kAll{{0, 447}};
 
 std::string_view OrRed(bool fine, std::string_view usual) { return fine ? usual : COLORSTR::RED; }
 
-// What it is, and who may use it: red is what the role lacks.
+// What it is, and who may use it, on one line: red is what the role lacks.
 void WriteHead(TipText& tip) {
   const RoleData& role = *RoleData::Instance;
   const Value common = Language("Common");
   const int id = tip.cfg->id, job = ItemData::GetItemJob(id), sex = ItemData::GetItemSex(id);
-  std::string type = Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
-  if (sex >= 0) type += "（" + common["SexName"][sex].Str() + "）";
-  if (!type.empty())
-    tip.Line(L("Tip.ItemType", {OrRed(sex < 0 || sex == role.GetRoleSex(), COLORSTR::WHITE_1), type}));
-  if (job)
-    tip.Line(
-        L("Tip.ItemJob", {OrRed(job == role.GetRoleBaseProf(), COLORSTR::GREEN), common["ProfName"][job]}));
+  std::string line;
+  auto add = [&](std::string_view color, const std::string& words) {
+    if (!words.empty()) line += (line.empty() ? "" : " · ") + WordColor(color, words);
+  };
+  const std::string type = Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
+  const std::string of_sex = sex >= 0 ? "（" + common["SexName"][sex].Str() + "）" : "";
+  add(OrRed(sex < 0 || sex == role.GetRoleSex(), COLORSTR::WHITE_1), type + of_sex);
+  if (const EquipLine* line = tip.GetLine())  // where it is worn, unless its type has told that
+    if (const auto slots = line->GetSlots(*tip.cfg); !slots.empty() && line->GetName(slots[0]) != type)
+      add(COLORSTR::WHITE_1, line->GetName(slots[0]));
   if (const auto [level, circle] = ItemData::GetItemLevel(id); level > 1 || circle) {
     const bool reached = role.GetRoleLevel() >= level && role.GetRoleCircle() >= circle;
     std::string text = circle ? std::to_string(circle) + common["Zhuan"].Str() : "";
     if (level) text += std::to_string(level) + common["Ji"].Str();
-    tip.Line(L("Tip.ItemLv", {OrRed(reached, COLORSTR::WHITE_1), text}));
+    add(OrRed(reached, COLORSTR::WHITE_1), text);
   }
+  if (job) add(OrRed(job == role.GetRoleBaseProf(), COLORSTR::GREEN), common["ProfName"][job].Str());
+  if (!line.empty()) tip.Line(line);
 }
 const TipSection head{-9, kAll, &WriteHead};
 
-// Its place in the line, and what is missing for it.
-const TipSection place{-8, kAll, [](TipText& tip) {
-                         const EquipLine* line = tip.GetLine();
-                         const std::vector<int> slots = line ? line->GetSlots(*tip.cfg) : std::vector<int>();
-                         if (slots.empty()) return;
-                         if (const auto& name = line->GetConfig().name)
-                           tip.Line(L("Tip.ItemPos", {COLORSTR::WHITE_1, name(slots[0])}));
-                         const std::string lack = line->GetLack(slots[0], *tip.cfg);
-                         if (!lack.empty()) tip.Line(L("Tip.Lack", {lack}));
+// Of what has levels, those of its stage; else as many as its cell shows.
+int CountStars(const TipItem& tip) {
+  const ItemDataWrapper& item = *tip.item;
+  const bool is_ring = Kinds::GetIsFlameRing(tip.cfg->type) || Kinds::GetIsSpecialRing(tip.cfg->type);
+  if (is_ring || Kinds::GetIsFriendshipRing(tip.cfg->type) || Kinds::GetIsRingWraith(tip.cfg->type))
+    return GlobalFunc::GetStageStar(int(is_ring ? item.strengthen_level : item.fuseLv)).star;
+  return GetItemStars(item, tip.cfg).count;
+}
+const TipSection stars{-9, kAll, [](TipText& tip) {
+                         constexpr int kRow = 5, kMost = 10;
+                         const int count = std::min(CountStars(tip), kMost);
+                         std::string row;
+                         for (int i = 1; i <= (count > kRow ? kMost : kRow); ++i)
+                           row += "{image;" + ResPath::GetCommon1(i <= count ? "ty_star" : "ty_star_slot") +
+                                  ";20,22;0.65}";
+                         if (count > 0) tip.Line(row);
                        }};
+
+// What is missing to wear it.
+const TipSection lack{-8, kAll, [](TipText& tip) {
+                        const EquipLine* line = tip.GetLine();
+                        const std::vector<int> slots = line ? line->GetSlots(*tip.cfg) : std::vector<int>();
+                        const std::string lack = slots.empty() ? "" : line->GetLack(slots[0], *tip.cfg);
+                        if (!lack.empty()) tip.Line(L("Tip.Lack", {lack}));
+                      }};
 
 // How long it lasts, and what is left of that once it runs.
 const TipSection time_left{
@@ -67,20 +88,38 @@ const TipSection offered{-3, kAll, [](TipText& tip) {
 const TipBase drunk{{Kinds::itPotion, Kinds::itMedicaments, Kinds::itFastMedicaments},
                     [](const TipItem&) { return Value(); }};
 
+const char* GetTitle(int type) {
+  if (Kinds::GetIsEsoterica(type)) return "Tip.CurrAttr";
+  if (Kinds::GetIsDragonMaterial(type)) return "Tip.DragonAttr";
+  return Kinds::GetIsIllusionWing(type) ? "Tip.IllusionWingAttr" : "Tip.BaseAttr";
+}
 const TipSection base{1, kAll, [](TipText& tip) {
-                        const Value attrs =
-                            TipBase::Get(tip).value_or(ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()));
-                        if (!attrs.Empty()) tip.Title(L("Tip.BaseAttr")).Attrs(attrs);
+                        const Value attrs = TipCtrl::GetAttrs(tip);
+                        if (attrs.Empty()) return;
+                        tip.Title(L(GetTitle(tip.cfg->type)));
+                        if (tip.worn)
+                          tip.Compare(attrs, TipCtrl::GetAttrs({tip.worn, EquipTip::FROM_EQUIP_COMPARE}));
+                        else
+                          tip.Attrs(attrs);
                       }};
 
 // What the whole set gives to which it belongs. Of another one's that may be all that is known.
 const TipSection suit{99, kAll, [](TipText& tip) {
                         const EquipLine* line = tip.GetLine();
                         if (!line || tip.IsOther() == bool(line->GetConfig().wear)) return;
-                        const std::vector<int> slots = line->GetSlots(*tip.cfg);
-                        for (const Suit& suit : line->GetConfig().suits)
-                          if (std::ranges::find_first_of(suit.slots, slots) != suit.slots.end())
-                            if (const auto row = suit.GetOfLevel(line->GetLevel(tip.item))) tip.Draw(*row);
+                        const auto slot = tip.GetSlot();
+                        const std::vector<int> slots = slot ? std::vector{*slot} : line->GetSlots(*tip.cfg);
+                        // Of wings and beasts that aren't worn, only the piece itself counts.
+                        const bool is_alone = !slot && (Kinds::GetIsWingEquipType(tip.cfg->type) ||
+                                                                 Kinds::GetIsDestinyEquipType(tip.cfg->type));
+                        for (const Suit& suit : line->GetConfig().suits) {
+                          if (std::ranges::find_first_of(suit.slots, slots) == suit.slots.end()) continue;
+                          auto row = suit.GetOfLevel(line->GetLevel(tip.item));
+                          if (!row) continue;
+                          for (size_t i = 0; is_alone && i < row->members.size(); ++i)
+                            row->members[i].reached = std::ranges::count(slots, suit.slots[i]) > 0;
+                          tip.Draw(*row);
+                        }
                       }};
 
 // Where a piece was dropped, by whom, and who found it.

@@ -51,8 +51,11 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
 
   Tap(104);  // beside the one that it would replace
   EXPECT_EQ(Texts("EquipTip"),
-            "玄铁战刀\n类型：武器\n职业：战士\n等级：50级\n部位：武器\n基础属性\n物理攻击：40-80\n \n"
-            "2阶套装（1/2）\n玄铁战刀    玄铁战甲(男)\n物理攻击：60-120\n战士的兵器。\n");
+            "玄铁战刀\n武器 · 50级 · 战士\n命格：无\n"
+            "基础属性|已穿戴|此件|物理攻击|40-80|↑|10-20|"
+            "融合属性|1星  基础属性 +10%\n2星  基础属性 +22%\n3星  基础属性 +36%\n4星  基础属性 +52%\n5星  基础属性 +70%|"
+            "2阶套装|（1/2）|玄铁战刀    玄铁战甲(男)|物理攻击|60-120\n战士的兵器。\n可获得附魔值 20\n");
+  EXPECT_EQ(Game::Text(Of("EquipTip", "richPower")), "战力 480   ↑ 360");
   EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
   EXPECT_FALSE(Of("CompareEquipTip", "grpBtns").IsVisible());
   g.Press(Of("EquipTip", "btnDo"));
@@ -70,7 +73,7 @@ TEST_F(TipTest, TellsWhetherAPairIsWorn) {
     line->Do(EquipLine::Act::Wear, bag.GetItem(item_id), {});
     g.Advance(0.5);
     const std::string text =
-        TipSection::Get(TipItem(line->GetWorn(kHead), EquipTip::FROM_BAG_EQUIP, {{"slot", kHead}}));
+        TipSection::Get(TipItem(line->GetWorn(kHead), EquipTip::FROM_BAG_EQUIP, {{"slot", kHead}})).GetText();
     EXPECT_NE(text.find(count), std::string::npos) << text;
   }
 }
@@ -119,7 +122,7 @@ TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {
 // Lines say what a piece gives, for what suit it counts, and what the slot adds to it.
 TEST_F(TipTest, SaysWhatFeaturesKnow) {
   for (const auto& [item_id, says] : std::initializer_list<std::pair<int, std::vector<const char*>>>{
-           {6001, {"部位：天枢位", "（0/6）"}}, {6101, {"阶数：1阶", "生命：+240"}}}) {
+           {6001, {"天枢位", "（0/6）"}}, {6101, {"阶数：1阶", "生命|+240"}}}) {
     Tap(item_id);
     for (const char* text : says)
       EXPECT_NE(Texts("EquipTip").find(text), std::string::npos) << text << Texts("EquipTip");

@@ -2,6 +2,7 @@
 
 #include "game/activity/api.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/role/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
@@ -35,11 +36,18 @@ void TipCtrl::OpenWorn(const ItemPtr& item, int slot) {
   CloseViewByDef("CompareEquipTip");
 }
 
+ItemPtr TipCtrl::GetWorn(const ItemPtr& item, FromView from) {
+  const EquipLine* line = EquipLine::Of(item);
+  const auto slot = line ? GetCompared(item, from) : std::nullopt;
+  return slot ? line->GetWorn(*slot) : nullptr;
+}
+
 // Where a piece is worn that it would replace: none while it has a place of its own. Awards and goods are no items yet: they have
 // no series.
 std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
-  if (!item->series || from == FROM_CHAT_ROLE || from == FROM_BROWSE_BEAUTY || from == FROM_LUCKCARD)
-    return {};
+  for (FromView alone : {FROM_CHAT_ROLE, FROM_BROWSE_BEAUTY, FROM_LUCKCARD, FROM_BAG_EQUIP, FROM_EQUIP_COMPARE})
+    if (from == alone) return {};
+  if (!item->series) return {};
   const EquipLine* line = EquipLine::Of(item);
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   std::optional<int> replaced;
@@ -49,6 +57,16 @@ std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
     if (is_worn && !replaced) replaced = slot;
   }
   return replaced;
+}
+
+Value TipCtrl::GetAttrs(const TipItem& tip) {
+  return TipBase::Get(tip).value_or(ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()));
+}
+
+int64_t TipCtrl::GetPower(const TipItem& tip) {
+  const auto attrs = TipBase::Get(tip);
+  return attrs ? CommonDataManagerApi::GetAttrSetScore(*attrs, tip.GetJob())
+               : ItemData::GetItemScoreByData(tip.item, false, tip.GetJob());
 }
 
 // --- what its buttons do ---

@@ -2,12 +2,15 @@
 #include "engine/text/rich_text.h"
 #include "game/bag/bag_data.h"
 #include "game/equipment/api.h"
+#include "game/golden_equip/api.h"
+#include "game/tip/tip_body.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/equip/tip_section.h"
 #include "ui/media/audio_manager.h"
 
 class BaseTip : public BaseView {
   static constexpr size_t kMore = 4;  // buttons in the list
+  static constexpr float kCellScale = 1.1f;
 
   void InitSkin() override {
     config_tab = {{"tip_ui_cfg", 1}};
@@ -22,10 +25,8 @@ class BaseTip : public BaseView {
     cell = CreateItemCell("phItem");
     cell->SetIsShowTips(false);
     cell->SetEventEnabled(false);
-    auto& view = *N("scrollText").As<XScrollView>();
-    text = XUI::CreateRichText(0, 0, view.getContentSize().width, 1);
-    text->setAnchorPoint(0, 0);
-    view.addChild(text);
+    Node(cell->GetView()).SetScale(kCellScale);
+    N("labName").SetFontName("title");
     look = AnimateSprite::create();
     PutAt("phLook", look);
     glow = AnimateSprite::create();
@@ -41,6 +42,7 @@ class BaseTip : public BaseView {
     OnBagChange([this] { cell->SetData(view_def->view_data["item"]); });  // there may be more or less of it
   }
   void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
+  void CloseCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
 
   void OnFlush(const Value& t, int) override {
     view_def->view_data = t["item"];
@@ -50,8 +52,10 @@ class BaseTip : public BaseView {
     const Value& shown = view_def->view_data;
     if (!shown) return;
     param = shown["param"] ? shown["param"].Copy() : Value::NewTable();
-    const TipItem item(ItemData::ToItem(shown["item"]), EquipTip::FromView(shown["from"].Int()), param);
+    TipItem item(ItemData::ToItem(shown["item"]), EquipTip::FromView(shown["from"].Int()), param);
+    item.worn = TipCtrl::GetWorn(item.item, item.from);
     FlushHead(item);
+    FlushPower(item);
     FlushTexts(item);
     FlushLook(item);
     FlushButtons(item);
@@ -64,7 +68,10 @@ class BaseTip : public BaseView {
 
   void FlushHead(const TipItem& item) {
     std::string name = ItemData::GetItemShowName(item.item, item.cfg);
-    if (const int level = item.item->strengthen_level) name += " " + Qianghua::FormatLevStr(level);
+    int level = item.item->strengthen_level;
+    if (!level && item.GetSlot() && ItemKinds::GetIsGoldenEquip(item.cfg->type))
+      level = GoldenEquip::GetStrength(*item.GetSlot(), item.IsOther());
+    if (level) name += " " + Qianghua::FormatLevStr(level);
     const int quality = std::max(item.cfg->showQuality, 1);
     cell->SetData(item.item);
     N("imgBg").SetImage(ResPath::GetCommonLevel("ty_tip_" + std::to_string(quality)));
@@ -75,18 +82,33 @@ class BaseTip : public BaseView {
                             item.from == EquipTip::FROM_EQUIP_COMPARE);
   }
 
+  // What it makes of the role, and how much more that is than with what is worn.
+  void FlushPower(const TipItem& item) {
+    const int64_t power = item.GetLine() ? TipCtrl::GetPower(item) : 0;
+    N("richPower").SetVisible(power > 0);
+    if (power <= 0) return;
+    auto& rich = *N("richPower").As<XRichText>();
+    rich.removeAllElements();
+    auto add = [&](const std::string& words, const char* font, float size, Color3B color) {
+      rich.pushBackElement(XRichElementText::create(words, font, size, color));
+    };
+    auto number = [](int64_t count) { return GameMath::FormatNum(std::to_string(count)); };
+    add(L("Tip.Power"), "", 20, COLOR3B::TU1);
+    add(number(power), "bold", 30, {255, 224, 130});
+    if (!item.worn) return;
+    const int64_t gain = power - TipCtrl::GetPower({item.worn, EquipTip::FROM_EQUIP_COMPARE});
+    if (gain)
+      add((gain > 0 ? "   ↑ " : "   ↓ ") + number(std::abs(gain)), "bold", 22,
+          gain > 0 ? Color3B{140, 240, 102} : Color3B{255, 122, 98});
+  }
+
   void FlushTexts(const TipItem& item) {
-    constexpr float kMost = 350;  // what is longer scrolls
-    const float height = Write(text, TipSection::Get(item), COLOR3B::TU1);
     auto& view = *N("scrollText").As<XScrollView>();
-    view.setVisible(height > 0);
-    view.setContentWH(view.getContentSize().width, std::min(height, kMost));
-    view.setInnerSize(view.getContentSize().width, height);
-    view.jumpToTop();
-    const std::string desc = item.cfg->descType ? "" : ItemData::GetItemDesc(item.cfg->id);
-    const bool has_desc = Write(N("richDesc"), desc, COLOR3B::BLUE) > 0;
+    text_height = ShowTipText(view, TipSection::Get(item));
+    view.setVisible(text_height > 0);
+    const bool has_desc = Write(N("richDesc"), TipDesc::Get(item), COLOR3B::OLIVE) > 0;
     N("richDesc").SetVisible(has_desc);
-    N("imgLine").SetVisible(has_desc && height > 0);
+    N("imgLine").SetVisible(has_desc);
   }
 
   void FlushLook(const TipItem& item) {
@@ -143,9 +165,12 @@ class BaseTip : public BaseView {
     N("grpBtns").SetVisible(count > 0);
     N("grpMore").SetVisible(false);
     N("btnOther").SetVisible(count > 1);
-    if (count) Show("btnDo", buttons[0]);
-    constexpr float kRight = 302, kLeft = 114;
-    N("btnDo").SetPosition(count == 1 ? (kLeft + kRight) / 2 : kRight, N("btnDo").GetPosition().y);
+    if (count) {
+      Show("btnDo", buttons[0]);
+      N("btnDo").SetImage(ResPath::GetCommonBtn(buttons[0].glows ? "btn_main_216x54" : "btn_blue_216x54"));
+    }
+    constexpr float kRight = 284;
+    N("btnDo").SetPosition(count == 1 ? N("grpBtns").GetContentSize().width / 2 : kRight, N("btnDo").GetPosition().y);
     if (count == 2) Show("btnOther", buttons[1]);
     if (count > 2) SetBtn("btnOther", L("Tip.BtnMore"));
     for (size_t i = 1; i <= kMore; ++i) {
@@ -165,18 +190,30 @@ class BaseTip : public BaseView {
     run();
   }
 
-  // Room in the head that its words leave; less than nothing where they are many.
+  // Room in the head that neither its words nor the cell fill; less than nothing where they are many.
   float GetSpare() {
-    constexpr float kRoom = 94;
-    return kRoom - std::max(N("richHead").As<XRichText>()->getLayoutSize().height, Ph("phItem").h);
+    constexpr float kCell = 102, kWords = 54, kBelow = 6;  // to the cell's lower edge, and to the first line
+    const float words = N("richHead").As<XRichText>()->getLayoutSize().height;
+    return N("grpHead").GetContentSize().height - std::max(kWords + words, kCell) - kBelow;
   }
 
-  // From the lowest up.
+  // From the lowest up. What would be higher than the screen scrolls.
   void Stack() {
-    constexpr float kGap = 10, kBelow = 14;
-    const float width = N("imgBg").GetContentSize().width;
-    float height = buttons.empty() ? kBelow : 0;
-    for (const char* part : {"grpBtns", "richDesc", "imgLine", "grpBuy", "scrollText", "grpHead"}) {
+    constexpr float kGap = 10, kBelow = 14, kMost = 350;
+    constexpr const char* kParts[] = {"grpBtns", "richDesc", "imgLine", "grpBuy", "scrollText", "richPower", "grpHead"};
+    const float width = N("imgBg").GetContentSize().width, below = buttons.empty() ? kBelow : 0;
+    float height = below - GetSpare();
+    for (const char* part : kParts)
+      if (N(part).IsVisible() && part != std::string_view("scrollText"))
+        height += N(part).GetContentSize().height + kGap;
+    auto& view = *N("scrollText").As<XScrollView>();
+    const float room = std::min(kMost, GlobalData::screen_h - height - 2 * kGap);
+    view.setContentWH(view.getContentSize().width, std::min(text_height, room));
+    view.setInnerSize(view.getContentSize().width, text_height);
+    view.jumpToTop();
+
+    height = below;
+    for (const char* part : kParts) {
       const Node node = N(part);
       if (!node.IsVisible()) continue;
       if (part == std::string_view("grpHead")) height -= GetSpare();
@@ -192,10 +229,10 @@ class BaseTip : public BaseView {
   }
 
   Own<ItemCell> cell;
-  Ref<XRichText> text;
   Ref<AnimateSprite> look, glow;
   Value param, price;
   int64_t count = 1;
+  float text_height = 0;
   std::vector<TipAct::Button> buttons;
 };
 VIEW("CompareEquipTip EquipTip ItemTip", BaseTip);

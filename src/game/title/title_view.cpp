@@ -95,6 +95,7 @@ class TitlePage : public SubView {
         shown, [this](const Value& title) { return tab == 1 && cc->CanActivSpecial(title); });
     const Value first = ready != shown.end() ? *ready : shown.empty() ? Value() : shown[0];
     selected = int(first["titleId"].Int());
+    finds = true;
     Redraw();
   }
 
@@ -105,7 +106,7 @@ class TitlePage : public SubView {
     if (const int its = TitleCC::GetTab(title); its != tab) ChooseTab(its);
     for (const Value& shown : cc->GetShown(tab))
       if (shown["titleId"].Int() == title_id || shown["mutex"].Int() == title_id)
-        selected = int(shown["titleId"].Int());
+        selected = int(shown["titleId"].Int()), finds = true;
   }
 
   void OnSelect(int, const Value& title) {
@@ -123,7 +124,10 @@ class TitlePage : public SubView {
     if (!has(selected)) selected = shown.empty() ? 0 : int(shown[0]["titleId"].Int());
     list->SetDataList(shown);
     for (size_t i = 0; i < shown.size(); ++i)
-      if (shown[i]["titleId"].Int() == selected) list->ChangeToIndex(int(i) + 1);
+      if (shown[i]["titleId"].Int() == selected) {
+        list->ChangeToIndex(int(i) + 1);
+        if (std::exchange(finds, false)) list->SetSelectItemToTop(int(i) + 1);
+      }
     for (int i : {1, 3, 4, 5}) tabbar->SetRemindByIndex(i, cc->CheckTabRemind(i));
     FlushPanel();
   }
@@ -177,6 +181,7 @@ class TitlePage : public SubView {
 
   TitleCC* cc = TitleCC::Instance;
   int tab = 1, selected = 0;
+  bool finds = false;  // what has been selected isn't where the player touches: the list scrolls to it
   Point wear_at;  // of btnOpt, while the other is there
   Own<Tabbar> tabbar;
   Own<ListView> list;

@@ -43,7 +43,6 @@ void TuLongEquipCC::Init() {
   Bind(Ancient::EventEquip, [this] { line->OnChange(); });
 }
 
-// Of two hands an empty one first, then that with the lower piece.
 std::vector<int> TuLongEquipCC::GetSlotsFor(int item_type) {
   switch (item_type) {
     case itGodHat: return {kHat};
@@ -54,10 +53,7 @@ std::vector<int> TuLongEquipCC::GetSlotsFor(int item_type) {
   const int kind = item_type - itTuLongEquipWeapon;
   const bool is_pair = item_type == itTuLongEquipBracelet || item_type == itTuLongEquipRing;
   const int slot = kFirst + kind + (item_type > itTuLongEquipBracelet) + (item_type > itTuLongEquipRing);
-  if (!is_pair) return {slot};
-  const int left = EquipLine::GetStage(Ancient::GetSlotData(slot)),
-            right = EquipLine::GetStage(Ancient::GetSlotData(slot + 1));
-  return right < left ? std::vector{slot + 1, slot} : std::vector{slot, slot + 1};
+  return is_pair ? EquipLine::GetHands(slot, slot + 1, Ancient::GetSlotData) : std::vector{slot};
 }
 
 bool TuLongEquipCC::CanShow(int slot) {

@@ -17,38 +17,19 @@ class TuLongEquipCtrl : public BaseController {
   Own<TuLongEquipCC> cc;
 };
 
-// Beside the ten pieces stand rare ones and ring wraiths, without gaps from below, as far as they are open.
+// Beside the ten pieces stand rare ones and ring wraiths, as far as they are open.
 template <class Page>
 class TuLongPage : public Page {
-  static constexpr int kBeside = 3;  // on each side, the lowest first
-  std::vector<EquipView::Slot> GetBeside(bool right) const {
+  std::vector<int> GetSlots() const override { return {22, 23, 26, 28, 30, 24, 25, 27, 29, 31}; }
+  std::vector<EquipView::Slot> GetBeside(bool right) const override {
     using enum TuLongEquipCC::Slot;
     EquipLine* wraiths = TuLongEquipCC::Instance->GetWraiths(!this->line->GetConfig().wear);
     return {
         {this->line, right ? kShield : kHat}, {wraiths, right ? 2 : 1}, {this->line, right ? kHeart : kSoul}};
   }
-  std::vector<EquipView::Slot> GetPlaces() const override {
-    auto places = EquipView::SlotsOf(this->line, {22, 23, 26, 28, 30, 24, 25, 27, 29, 31});
-    for (bool right : {false, true})
-      for (const EquipView::Slot& slot : GetBeside(right)) places.push_back(slot);
-    return places;
-  }
- protected:
-  void FlushPanel() override {
-    Page::FlushPanel();
-    int place = 10;
-    for (bool right : {false, true}) {
-      place += kBeside;
-      int shown = 0;
-      for (const EquipView::Slot& slot : GetBeside(right)) {
-        const bool shows = slot.line == this->line ? TuLongEquipCC::CanShow(slot.slot)
-                                                   : GameCondMgr::Instance->GetValue("CondId505");
-        EquipSlotCell* cell = this->equip->GetCell(slot.line, slot.slot);
-        cell->SetVisible(shows);
-        const Placeholder& at = this->Ph({"phPos", place - shown});
-        if (shows) cell->SetPosition(at.x, at.y), ++shown;
-      }
-    }
+  bool Shows(const EquipView::Slot& slot) const override {
+    return slot.line == this->line ? TuLongEquipCC::CanShow(slot.slot)
+                                   : GameCondMgr::Instance->GetValue("CondId505");
   }
 };
 

@@ -15,7 +15,6 @@ static const TipSection cast_pieces{
       if (!level || !at || !ZhuLongCC::Instance) return;
       tip.Title(L("ZhuLong.Attr"), WordColor(COLORSTR::GREEN, L("ZhuLong.Level", {level})))
           .Attrs(ZhuLongCC::GetLvCfg(at->type, at->place, level)["props"]);
-      if (tip.IsOther()) return;  // of their other pieces nothing is known
-      if (const auto row = ZhuLongCC::Instance->GetSuit(at->type, at->GetGroup()).GetOfLevel(level))
-        tip.Draw(*row);
+      const Suit suit = ZhuLongCC::Instance->GetSuit(at->type, at->GetGroup(), tip.IsOther());
+      if (const auto row = suit.GetOfLevel(level)) tip.Draw(*row);
     }};

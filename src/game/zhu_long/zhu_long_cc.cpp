@@ -1,6 +1,7 @@
 #include "game/zhu_long/zhu_long_cc.h"
 
 #include "core/growth.h"
+#include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
 
@@ -8,19 +9,20 @@ using Kinds = ItemKinds;
 
 namespace {
 
-// Whose kinds of items belong to a part: those of normal pieces, and of gods' ones.
+// Whose kinds of items belong to a part: those of normal pieces, and of gods' ones. Another player's are shown by a page.
 struct Part {
   const char* key;
   int normal, god;  // 0: it has none
+  const char* others;
 };
-constexpr Part kParts[] = {{"", 0, 0},
-                           {"Seal", Kinds::itGossip, 0},
-                           {"Wing", Kinds::itWingVice, Kinds::itWingGod},
-                           {"Dragon", Kinds::itFateItem1, Kinds::itFateGodItem1},
-                           {"Tiger", Kinds::itFateItem2, Kinds::itFateGodItem2},
-                           {"Bird", Kinds::itFateItem3, Kinds::itFateGodItem3},
-                           {"Turtle", Kinds::itFateItem4, Kinds::itFateGodItem4},
-                           {"Samsara", Kinds::itSamsara, 0}};
+constexpr Part kParts[] = {{"", 0, 0, ""},
+                           {"Seal", Kinds::itGossip, 0, "Browse#Equip"},
+                           {"Wing", Kinds::itWingVice, Kinds::itWingGod, "Browse#Advance#Wing"},
+                           {"Dragon", Kinds::itFateItem1, Kinds::itFateGodItem1, "Browse#Advance#Dragon"},
+                           {"Tiger", Kinds::itFateItem2, Kinds::itFateGodItem2, "Browse#Advance#Tiger"},
+                           {"Bird", Kinds::itFateItem3, Kinds::itFateGodItem3, "Browse#Advance#Bird"},
+                           {"Turtle", Kinds::itFateItem4, Kinds::itFateGodItem4, "Browse#Advance#Turtle"},
+                           {"Samsara", Kinds::itSamsara, 0, "Browse#Samsara"}};
 
 std::string RemindOf(int type) { return std::string("ZhuLong") + kParts[type].key; }
 int CountGroups(int type) { return kParts[type].god ? 2 : 1; }
@@ -72,6 +74,7 @@ void ZhuLongCC::Init() {
                             .views = {std::string("Equipment#ZhuLong#") + GetKey(t)},
                             .remind = RemindOf(t)});
   Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
+  Bind(BrowseApi::EventBrowse, [this] { Mark(Seal); });  // all else is asked for later
 }
 
 // At the start all lines change at once.
@@ -90,8 +93,9 @@ void ZhuLongCC::MarkSoon() {
 
 // Cells and tips show the level of a piece as it stands on that.
 void ZhuLongCC::Mark(int type) const {
-  for (int place = 1; place <= CountGroups(type) * MaxCount; ++place)
-    if (const ItemPtr worn = GetWorn({type, place})) worn->zhuLongLv = GetLv(type, place);
+  for (bool other : {false, true})
+    for (int place = 1; place <= CountGroups(type) * MaxCount; ++place)
+      if (const ItemPtr worn = GetWorn({type, place}, other)) worn->zhuLongLv = GetLv(type, place, other);
 }
 
 void ZhuLongCC::OnChange(int type) {
@@ -101,6 +105,10 @@ void ZhuLongCC::OnChange(int type) {
 }
 
 // --- levels ---
+
+int ZhuLongCC::GetLv(int type, int place, bool other) const {
+  return other ? BrowseApi::GetZhuLongLv(type, place) : list[type][place];
+}
 
 Value ZhuLongCC::GetLvCfg(int type, int place, int level) {
   const int group = (place - 1) / MaxCount + 1;
@@ -142,23 +150,23 @@ ItemPtr ZhuLongCC::GetExample(const Place& at) {
 
 EquipLine* ZhuLongCC::GetLine(int type) { return EquipLine::Of(GetExample({type, 1})); }
 
-ItemPtr ZhuLongCC::GetWorn(const Place& at) {
+ItemPtr ZhuLongCC::GetWorn(const Place& at, bool other) {
   const ItemPtr example = GetExample(at);
-  const EquipLine* line = EquipLine::Of(example);
-  if (!line) return nullptr;
-  const std::vector<int> slots = line->GetSlots(*ItemData::GetItemConfig(example->item_id));
+  const EquipLine *own = EquipLine::Of(example), *line = other ? EquipLine::OfView(kParts[at.type].others) : own;
+  if (!own || !line) return nullptr;
+  const std::vector<int> slots = own->GetSlots(*ItemData::GetItemConfig(example->item_id));
   return slots.empty() ? nullptr : line->GetWorn(slots[0]);
 }
 
-Suit ZhuLongCC::GetSuit(int t, int group) const {
+Suit ZhuLongCC::GetSuit(int t, int group, bool other) const {
   Suit suit{.rows = [group] { return Cfg("CastDragonCfg")[group == 1 ? "suitLists" : "godSuits"]; },
             .level =
-                [this, t](int place) {
-                  return GetWorn({t, place}) ? GetLv(t, place) : 0;
+                [this, t, other](int place) {
+                  return GetWorn({t, place}, other) ? GetLv(t, place, other) : 0;
                 },
             .name =
-                [t](int place, int) {
-                  const ItemPtr worn = GetWorn({t, place});
+                [t, other](int place, int) {
+                  const ItemPtr worn = GetWorn({t, place}, other);
                   return ItemData::GetItemName(int((worn ? worn : GetExample({t, place}))->item_id));
                 },
             .title = [](int stage) { return L("ZhuLong.Suit", {GlobalFunc::GetChinese(stage)}); }};

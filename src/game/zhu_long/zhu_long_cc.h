@@ -15,7 +15,7 @@ class ZhuLongCC : public BaseProtocol {
 
   void SendMix(int type, int place) { SendProto(6, UChar(type), UChar(place)); }
 
-  int GetLv(int type, int place) const { return list[type][place]; }
+  int GetLv(int type, int place, bool other = false) const;  // of the role, or of the player whom it looks at
   static Value GetCfg(int type) { return Cfg("CastDragonCfg")["parts"][type]; }
   static Value GetLvCfg(int type, int place, int level);  // {props, consume}; nothing above the top
   static int GetNeedLev(int level);                       // the grade that it takes
@@ -28,8 +28,8 @@ class ZhuLongCC : public BaseProtocol {
   static std::optional<Place> GetSlotByItem(const ItemCfg& cfg);  // none: it can't be cast
   static ItemPtr GetExample(const Place& at);
   static EquipLine* GetLine(int type);  // none: it isn't built yet
-  static ItemPtr GetWorn(const Place& at);
-  Suit GetSuit(int type, int group) const;
+  static ItemPtr GetWorn(const Place& at, bool other = false);
+  Suit GetSuit(int type, int group, bool other = false) const;
 
   static const char* GetKey(int type);  // of its page
 

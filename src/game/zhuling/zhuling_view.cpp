@@ -47,8 +47,19 @@ class ZhuLingPage : public CompoundSubPage {
     for (const Value& skill : Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"])
       rows.push_back({{"lv", level}, {"cfg", skill}});
     skills->SetDataList(rows);
+    const auto [slot, before] = std::exchange(shown, {up.slot, level});
+    if (slot == up.slot && level == before + 1) ShowReached(level);
+  }
+  // What the slot has brought just now.
+  void ShowReached(int level) {
+    for (const auto& cell : skills->GetAllItems())
+      if (cell->GetData()["cfg"]["needLev"].Int() == level) {
+        const Size size = cell->GetView()->getContentSize();
+        PlayEffectOnceNew(12, Point{size.width / 2, size.height / 2}, cell->GetView());
+      }
   }
 
+  std::pair<int, int> shown;  // slot and level
   Own<ListView> skills;
 };
 VIEW("Equipment#ZhuLing", ZhuLingPage);

@@ -3,6 +3,7 @@
 #include "core/language.h"
 #include "game/bag/api.h"
 #include "game/equip/api.h"
+#include "game/exchange/api.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/runtime/game_cond_mgr.h"
 
@@ -36,6 +37,7 @@ void EquipLine::Init() {
       if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST || (entry.data && Has(*CfgOf(entry.data))))
         return AskReminds();
   });
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(AskReminds));  // more can be worn
 }
 
 void EquipLine::Delete() {
@@ -50,16 +52,6 @@ EquipLine* EquipLine::Of(const ItemPtr& item) {
   return nullptr;
 }
 
-EquipLine* EquipLine::OfOther(const ItemPtr& worn) {
-  const ItemCfgPtr cfg = CfgOf(worn);
-  for (EquipLine* line : all_lines) {
-    if (line->config_.wear || !line->Has(*cfg)) continue;
-    for (int slot : line->GetSlots(*cfg))
-      if (line->GetWorn(slot) == worn) return line;
-  }
-  return nullptr;
-}
-
 EquipLine* EquipLine::OfView(const std::string& keys) {
   for (EquipLine* line : all_lines)
     for (const std::string* view : {&line->config_.page, &line->config_.choose, &line->config_.suit,
@@ -69,6 +61,10 @@ EquipLine* EquipLine::OfView(const std::string& keys) {
 }
 
 int EquipLine::GetStage(const ItemPtr& item) { return item ? CfgOf(item)->stype : 0; }
+
+std::vector<int> EquipLine::GetHands(int left, int right, const std::function<ItemPtr(int slot)>& worn) {
+  return GetStage(worn(right)) < GetStage(worn(left)) ? std::vector{right, left} : std::vector{left, right};
+}
 
 bool EquipLine::Has(const ItemCfg& cfg) const {
   return config_.kinds(cfg.type) && (!config_.has || config_.has(cfg));
@@ -156,7 +152,9 @@ std::vector<ItemPtr> EquipLine::GetSpare() const {
   std::vector<ItemPtr> spare;
   for (const ItemPtr& item : Bag()) {
     const ItemCfgPtr cfg = CfgOf(item);
-    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && IsSpare(item)) spare.push_back(item);
+    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && IsSpare(item) &&
+        !ExchangeApi::IsOffered(item->series))
+      spare.push_back(item);
   }
   return spare;
 }

@@ -12,6 +12,7 @@
 // A window finds its line by its own record in the tree of windows: see line_page.h and choose_equip_view.h.
 #pragma once
 #include "game/bag/types.h"
+#include "game/tip/types.h"
 #include "net/common_reader.h"
 #include "net/item_type.h"
 #include "ui/equip/suit.h"
@@ -34,7 +35,8 @@ class EquipLine : public Feature {
     std::function<Value(const ItemPtr&)> attrs;         // that it gives; else those of its configuration
     std::function<int64_t(const ItemPtr&)> rank;        // more is better; else by stype, then fuseLv
     std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
-    std::function<void(int slot, const Series&)> wear;  // none: another player's, only to look at
+    std::function<void(int slot, const Series&)> wear;  // none: somebody else's, only to look at
+    EquipTip::FromView whose = EquipTip::FROM_BROWSE_ROLE;  // then
     std::function<void(int slot)> off;                  // none: pieces stay on
     std::function<bool(int slot)> offers;               // better pieces are offered for it; else for all
     std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
@@ -54,10 +56,11 @@ class EquipLine : public Feature {
   const Config& GetConfig() const { return config_; }
 
   static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line
-  static EquipLine* OfOther(const ItemPtr& worn);     // another one's, in which that very piece is worn
   static EquipLine* OfView(const std::string& keys);  // whose page, chooser or resolve window that is
 
   static int GetStage(const ItemPtr& item);  // of its configuration; 0: no piece
+  // Of two hands an empty one first, then that with the lower piece.
+  static std::vector<int> GetHands(int left, int right, const std::function<ItemPtr(int slot)>& worn);
 
   // --- what there is ---
   bool Has(const ItemCfg& cfg) const;

@@ -1,5 +1,6 @@
 #include "ui/equip/equip_view.h"
 
+#include "core/process.h"
 #include "game/equip/api.h"
 #include "game/tip/api.h"
 #include "ui/widget/cell_group.h"
@@ -14,7 +15,7 @@ void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot);
   cell->SetData(worn);
   const auto lock = line->GetLock(slot);
-  const bool fits = !lock && line->GetConfig().wear && line->HasBetter(slot);
+  const bool fits = !lock && !IS_ON_CROSSSERVER && line->GetConfig().wear && line->HasBetter(slot);
   const std::string name = lock ? lock->text : worn ? "" : line->GetName(slot);
   if (Has("labName")) N("labName").SetText(name);
   cell->SetSlot(line->GetLook(slot), Has("labName") ? "" : name);
@@ -27,8 +28,8 @@ void EquipSlotCell::OnFlush() {
 void EquipSlotCell::OnClick() {
   BaseRender::OnClick();
   const ItemPtr worn = line->GetWorn(slot);
-  if (!line->GetConfig().wear)
-    TipApi::OpenWith(worn, EquipTip::FROM_BROWSE_ROLE, {{"slot", slot}});
+  if (const auto& config = line->GetConfig(); !config.wear)
+    TipApi::OpenWith(worn, config.whose, {{"slot", slot}, {"page", config.page}});
   else if (worn)
     TipApi::OpenWorn(worn, slot);
   else
@@ -47,6 +48,7 @@ void EquipView::Init() {
   for (auto& cell : cells) cell->AddClickEventListener([] {});
   SetSlots(slots_);
   OnBagChange(ON(Flush));
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(Flush));  // more can be worn
 }
 
 void EquipView::SetSlots(const std::vector<Slot>& slots) {

@@ -19,6 +19,8 @@ void ResolveCell::OnFlush() {
   mark_.SetVisible(ticked);
 }
 
+static constexpr int kMelted = 101;
+
 void ResolveGridView::LoadCallBack(int, int) {
   grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 7, 90,
                           [this](int, const Value& row) { OnClickCell(row); });
@@ -46,6 +48,10 @@ void ResolveGridView::FlushPanel() {
     if (ticked) still[item->series.Number()] = item;
     rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
   }
+  for (const auto& cell : grid->GetAllItems())  // what has been melted
+    if (const ItemPtr item = cell->GetData()["vo"].As<ItemDataWrapper>())
+      if (const uint64_t series = item->series.Number(); ticked_.contains(series) && !still.contains(series))
+        PlayEffectOnceNew(kMelted, Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2}, cell->GetView());
   ticked_ = std::move(still);
   N("labNone").SetVisible(rows.empty());
   grid->SetDataList(rows);
@@ -68,20 +74,19 @@ void ResolveGridView::Tick(const ItemPtr& item, bool ticked) {
 }
 
 void ResolveGridView::ShowGains() {
-  std::map<std::pair<int, int>, int64_t> gains;
-  for (const auto& [series, item] : ticked_)
+  std::map<std::pair<int, int>, int64_t> gains;  // also of what isn't ticked yet: the player sees how much there is
+  for (const Value& row : grid->GetDataList()) {
+    const ItemPtr item = row["vo"].As<ItemDataWrapper>();
     for (const Value& gain : GetGains(item))
-      gains[{int(gain["type"].Int()), int(gain["id"].Int())}] += gain["count"].Int() * item->num;
-  std::string text;
+      gains[{int(gain["type"].Int()), int(gain["id"].Int())}] +=
+          row["ticked"].Int() * gain["count"].Int() * item->num;
+  }
+  std::string text = gains.empty() || !ticked_.empty() ? "" : L("Equip.TickSome") + "\n";
   for (const auto& [what, count] : gains) {
     const Value part{{"type", what.first}, {"id", what.second}};
     text += BagApi::GetConsumeName(part) + "：" + std::to_string(BagApi::GetMyOwnCount(part)) +
-            "{wordcolor;48eb00;+" + std::to_string(count) + "}    ";
+            (count ? WordColor("48eb00", "+" + std::to_string(count)) : "") + "    ";
   }
-  N("richGains")
-      .ParseRichText(!text.empty()              ? text
-                     : N("labNone").IsVisible() ? ""
-                                                : L("Equip.TickSome"),
-                     20);
+  N("richGains").ParseRichText(text, 20);
   N("btnDo").SetEnabled(!ticked_.empty());
 }

@@ -18,8 +18,32 @@ RolePage::Wearer RolePage::GetWearer() const {
   return {RoleApi::GetRoleName(), RoleApi::GetGuildName(), RoleLook::Mine()};
 }
 
+std::vector<EquipView::Slot> RolePage::GetPlaces() const {
+  std::vector<EquipView::Slot> places = LinePage::GetPlaces();
+  for (bool right : {false, true})
+    for (const EquipView::Slot& slot : GetBeside(right))
+      if (slot.line) places.push_back(slot);  // else nobody has built it
+  return places;
+}
+
+void RolePage::PlaceBeside() {
+  constexpr int kColumns[][5] = {{13, 12, 11, 17, 19}, {16, 15, 14, 18, 20}};
+  for (bool right : {false, true}) {
+    const int* place = kColumns[right];
+    for (const EquipView::Slot& slot : GetBeside(right)) {
+      if (!slot.line) continue;
+      EquipSlotCell* cell = equip->GetCell(slot.line, slot.slot);
+      cell->SetVisible(Shows(slot));
+      if (!Shows(slot)) continue;
+      const Placeholder& at = Ph({"phPos", *place++});
+      cell->SetPosition(at.x, at.y);
+    }
+  }
+}
+
 void RolePage::FlushPanel() {
   LinePage::FlushPanel();
+  PlaceBeside();
   const Wearer wearer = GetWearer();
   N("labName").SetText(wearer.name);
   N("labGuild").SetText(wearer.guild);

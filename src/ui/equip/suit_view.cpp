@@ -50,11 +50,10 @@ void SuitCell::OnFlush() {
       .SetText("【" + row->skill.name + "】Lv." + std::to_string(row->skill.level))
       .SetColor(done ? COLOR3B::ORANGE1 : COLOR3B::GRAY2);
   N("richSkill").ParseRichText(row->skill.desc, 18, done ? COLOR3B::TU1 : COLOR3B::GRAY2);
-  if (!icon_) {
-    const Placeholder& at = Ph("phSkill");
-    icon_ = at.parent.Add(XUI::CreateImageView(at.x, at.y, ""), 10);
-  }
+  const Placeholder& at = Ph("phSkill");
+  if (!icon_) icon_ = at.parent.Add(XUI::CreateImageView(at.x, at.y, ""), 10);
   icon_.SetImage(row->skill.icon).SetGrey(!done);
+  icon_.SetScale(std::min(1.f, at.w / std::max(icon_.GetContentSize().width, 1.f)));
 }
 
 void CommonSuitView::Init() {
@@ -82,6 +81,12 @@ std::vector<SuitRow> CommonSuitView::GetList(const Value& param) const {
   for (size_t i = 0; i < suits.size(); ++i)
     if (!type || type == i + 1)
       for (SuitRow& row : suits[i].GetShown()) rows.push_back(std::move(row));
+  return rows;
+}
+
+std::vector<SuitRow> FullSuitView::GetList(const Value& param) const {
+  std::vector<SuitRow> rows = CommonSuitView::GetList(param);
+  for (SuitRow& row : rows) row.JoinAttrs();
   return rows;
 }
 

@@ -37,3 +37,9 @@ class CommonSuitView : public ListWindow {
  private:
   Own<ListView> list;
 };
+
+// Of suits that give attributes beside their skill: both are told.
+class FullSuitView : public CommonSuitView {
+ protected:
+  std::vector<SuitRow> GetList(const Value& param) const override;
+};

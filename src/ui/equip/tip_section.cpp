@@ -44,7 +44,7 @@ bool TipItem::IsOther() const {
 }
 
 EquipLine* TipItem::GetLine() const {
-  EquipLine* worn_in = IsOther() ? EquipLine::OfOther(item) : nullptr;
+  EquipLine* worn_in = IsOther() ? EquipLine::OfView(param["page"].Str()) : nullptr;
   return worn_in ? worn_in : EquipLine::Of(item);
 }
 
@@ -55,31 +55,97 @@ std::optional<int> TipItem::GetSlot() const {
 
 int TipItem::GetJob() const {
   const int job = cfg->GetLimit(ItemKinds::ucJob).value_or(0);
-  return !job && from == EquipTip::FROM_BROWSE_ROLE ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)) : job;
+  const bool is_player = IsOther() && from != EquipTip::FROM_BROWSE_MONSTER;
+  return !job && is_player ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)) : job;
 }
 
 // --- what is said ---
 
+TipText::Part& TipText::Last(Part::Kind kind) {
+  if (parts_.empty() || parts_.back().kind != kind) parts_.push_back({kind, {}, {}, {}});
+  return parts_.back();
+}
+
 TipText& TipText::Line(const std::string& line) {
+  std::string& text = Last(Part::Words).text;
   text += (text.empty() ? "" : "\n") + line;
   return *this;
 }
 
 TipText& TipText::Title(const std::string& title, const std::string& more) {
-  if (!text.empty()) Line("{colorandsize;ffffff;8; }");
-  return Line("{image;" + ResPath::GetCommon1("ty_hw3") + ";24,24}{colorandsize;" +
-              std::string(COLORSTR::GOLD1) + ";20;" + title + "}" + more);
+  parts_.push_back({Part::Heading, title, more, {}});
+  return *this;
 }
 
 TipText& TipText::Attrs(const Value& attrs, std::string_view color) {
   for (const Value& row : RoleApi::FormatAttrOfJob(attrs, GetJob())) {
-    auto word = [&](const char* own, std::string_view usual, const std::string& words) {
-      return WordColor(color.empty() ? row[own].Str(usual) : std::string(color), words);
+    auto choose = [&](const char* own, std::string_view usual) {
+      return color.empty() ? row[own].Str(usual) : std::string(color);
     };
-    Line(word("type_color", COLORSTR::TU1, row["type_str"].Str() + "：") +
-         word("value_color", COLORSTR::WHITE_1, row["value_str"].Str()));
+    Last(Part::Table)
+        .attrs.push_back({.name = row["type_str"].Str(),
+                          .value = row["value_str"].Str(),
+                          .name_color = choose("type_color", COLORSTR::TU1),
+                          .value_color = choose("value_color", COLORSTR::WHITE_1)});
   }
   return *this;
+}
+
+TipText& TipText::Compare(const Value& attrs, const Value& worn) {
+  const Value now = RoleApi::FormatAttrOfJob(worn, GetJob()), shown = RoleApi::FormatAttrOfJob(attrs, GetJob());
+  auto sum = [](const Value& row) { return row["value"].Num() + row["value_r"].Num(); };
+  auto find = [](const Value& rows, const Value& row) {
+    for (const Value& other : rows)
+      if (other["type"] == row["type"]) return other;
+    return Value();
+  };
+  Attrs(attrs);
+  if (shown.Empty()) return *this;
+  auto& table = Last(Part::Table).attrs;
+  size_t at = table.size() - size_t(shown.Count());
+  for (const Value& row : shown) {
+    const Value other = find(now, row);
+    const double gain = sum(row) - (other ? sum(other) : 0);
+    table[at].worn = other ? other["value_str"].Str() : "0";
+    table[at++].gain = gain > 0 ? 1 : gain < 0 ? -1 : 0;
+  }
+  for (const Value& row : now)
+    if (!find(shown, row))
+      table.push_back({.name = row["type_str"].Str(),
+                       .value = "0",
+                       .name_color = std::string(COLORSTR::TU1),
+                       .value_color = std::string(COLORSTR::WHITE_1),
+                       .worn = row["value_str"].Str(),
+                       .gain = -1});
+  return *this;
+}
+
+TipText& TipText::More(const std::string& words) {
+  return parts_.empty() ? *this : More(parts_.back().attrs.size() - 1, words);
+}
+
+TipText& TipText::More(size_t row, const std::string& words) {
+  if (!parts_.empty() && row < parts_.back().attrs.size()) parts_.back().attrs[row].more += words;
+  return *this;
+}
+
+std::string TipText::GetText() const {
+  std::string text;
+  auto add = [&](const std::string& line) { text += (text.empty() ? "" : "\n") + line; };
+  for (const Part& part : parts_) {
+    if (part.kind != Part::Table) add(part.text + part.more);
+    for (const Attr& attr : part.attrs) add(attr.name + "：" + attr.value + attr.more);
+  }
+  return text;
+}
+
+TipText& TipText::Holes(const std::vector<Hole>& holes) {
+  std::string row;
+  for (const Hole& hole : holes)
+    row += hole.item_id
+               ? "{image;" + ResPath::GetItem(ItemApi::GetItemConfig(hole.item_id)->icon) + ";44,40;0.6}"
+               : "{image;" + ResPath::GetCommon1(hole.is_open ? "ty_btn_jia" : "ty_djk_suo") + ";44,40}";
+  return Line(row);
 }
 
 TipText& TipText::Pictures(int count, const std::string& picture) {
@@ -97,7 +163,10 @@ TipText& TipText::Skill(const SuitRow::Skill& skill, bool works) {
 }
 
 TipText& TipText::Draw(const SuitRow& suit) {
-  Title(suit.title, suit.GetCount()).Line(suit.GetMembers(2));
+  constexpr size_t kChinese = 3, kLine = 20;  // bytes of a character, and characters of a line
+  size_t longest = 1;
+  for (const SuitRow::Member& member : suit.members) longest = std::max(longest, (member.name.size() + 2) / kChinese);
+  Title(suit.title, suit.GetCount()).Line(suit.GetMembers(int(std::max<size_t>(kLine / (longest + 1), 1))));
   Attrs(suit.attrs, suit.IsDone() ? std::string_view() : COLORSTR::GRAY2);
   return suit.skill ? Skill(suit.skill, suit.IsDone()) : *this;
 }
@@ -106,14 +175,14 @@ TipSection::TipSection(int place, ItemKinds::Set kinds, Write write) {
   Said<Sections>().emplace(place, std::pair(kinds, std::move(write)));
 }
 
-static std::string Write(const TipItem& item, bool head) {
+static TipText Write(const TipItem& item, bool head) {
   TipText tip(item);
   for (const auto& [place, section] : Said<Sections>())
     if ((place < 0) == head && section.first(item.cfg->type)) section.second(tip);
-  return tip.text;
+  return tip;
 }
-std::string TipSection::GetHead(const TipItem& item) { return ::Write(item, true); }
-std::string TipSection::Get(const TipItem& item) { return ::Write(item, false); }
+std::string TipSection::GetHead(const TipItem& item) { return ::Write(item, true).GetText(); }
+TipText TipSection::Get(const TipItem& item) { return ::Write(item, false); }
 
 TipBase::TipBase(ItemKinds::Set kinds, Call call) {
   Said<ByKind<Call>>().emplace_back(kinds, std::move(call));
@@ -122,6 +191,12 @@ std::optional<Value> TipBase::Get(const TipItem& item) {
   if (const Call* attrs = Find<Call>(item.item)) return (*attrs)(item);
   const EquipLine* line = item.GetLine();
   return line && line->GetConfig().attrs ? std::optional(line->GetConfig().attrs(item.item)) : std::nullopt;
+}
+
+TipDesc::TipDesc(ItemKinds::Set kinds, Call call) { Said<ByKind<Call>>().emplace_back(kinds, std::move(call)); }
+std::string TipDesc::Get(const TipItem& item) {
+  if (const Call* words = Find<Call>(item.item)) return (*words)(item);
+  return item.cfg->descType ? "" : ItemApi::GetItemDesc(item.cfg->id);
 }
 
 // --- what can be done ---
@@ -137,7 +212,9 @@ std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
   for (const auto& [place, act] : Said<Acts>()) {
     if (act.from != item.from || (act.kinds && !(*act.kinds)(item.cfg->type))) continue;
     if (act.shows && !act.shows(item)) continue;
-    buttons.push_back({L(act.name), [item, run = act.run] { run(item); }, act.reminds && act.reminds(item)});
+    constexpr int kTakesAway = 40;
+    buttons.push_back({L(act.name), [item, run = act.run] { run(item); }, act.reminds && act.reminds(item),
+                       place < kTakesAway});
   }
   return buttons;
 }

@@ -29,7 +29,8 @@ struct TipItem {
   ItemPtr item;
   ItemCfgPtr cfg;
   EquipTip::FromView from = EquipTip::FROM_NORMAL;
-  Value param;  // of whoever opened the tip
+  Value param;   // of whoever opened the tip
+  ItemPtr worn;  // which this one would replace
 
   TipItem(const ItemPtr& shown, EquipTip::FromView opened_from, const Value& parameters = {});
   bool IsOther() const;  // another player's, or a monster's
@@ -39,20 +40,44 @@ struct TipItem {
   int GetJob() const;                  // whom it is for, or who wears it; 0: the role
 };
 
-// The text that sections write. What they add may have marks.
+// What sections write, one thing below the other. What they add may have marks.
 class TipText : public TipItem {
  public:
+  struct Attr {
+    std::string name, value, name_color, value_color;
+    std::string more;  // behind the value
+    std::string worn;  // the same of the piece that this one would replace
+    int gain = 0;      // against that: above 0 is better
+  };
+  struct Part {
+    enum Kind { Heading, Words, Table } kind;
+    std::string text, more;  // of a table: none
+    std::vector<Attr> attrs;
+  };
   explicit TipText(const TipItem& shown) : TipItem(shown) {}
-  std::string text;
+  const std::vector<Part>& GetParts() const { return parts_; }
+  std::string GetText() const;  // all of it as lines, with their marks
 
-  // Some way below what stands there already; behind it "（3/6）", or what else is to be known at once.
+  // A heading; behind it "（3/6）", or what else is to be known at once.
   TipText& Title(const std::string& title, const std::string& more = "");
   TipText& Line(const std::string& line);
-  // A list of {type, value}. All in one colour: GRAY what doesn't count yet, RED what is supreme; else each in its own.
+  // A table of a list of {type, value}. All in one colour: GRAY what doesn't count yet, RED what is supreme; else each in its own.
   TipText& Attrs(const Value& attrs, std::string_view color = {});
+  TipText& Compare(const Value& attrs, const Value& worn);  // with those of the piece that it would replace
+  TipText& More(const std::string& words);                  // behind the last attribute
+  TipText& More(size_t row, const std::string& words);      // behind one of the last table, from 0
+  struct Hole {
+    int item_id = 0;  // 0: it is empty
+    bool is_open = true;
+  };
+  TipText& Holes(const std::vector<Hole>& holes);            // what is set into a piece
   TipText& Pictures(int count, const std::string& picture);  // side by side, such as stars
   TipText& Skill(const SuitRow::Skill& skill, bool works = true);
   TipText& Draw(const SuitRow& suit);  // title, members, attributes and skill
+
+ private:
+  Part& Last(Part::Kind kind);  // the last part, when it is of that kind, or a new one
+  std::vector<Part> parts_;
 };
 
 struct TipSection {
@@ -60,7 +85,7 @@ struct TipSection {
   // In the order of their places. What has one below 0 stands beside the item's cell.
   TipSection(int place, ItemKinds::Set kinds, Write write);
   static std::string GetHead(const TipItem& item);
-  static std::string Get(const TipItem& item);
+  static TipText Get(const TipItem& item);
 };
 
 // What a kind of items gives, in place of the attributes of its configuration; nothing: its sections say it.
@@ -70,10 +95,17 @@ struct TipBase {
   static std::optional<Value> Get(const TipItem& item);  // none: nobody says it
 };
 
+// What stands below, set apart, in place of the description that an item has; "": nothing.
+struct TipDesc {
+  using Call = std::function<std::string(const TipItem& tip)>;
+  TipDesc(ItemKinds::Set kinds, Call call);
+  static std::string Get(const TipItem& item);
+};
+
 // A button of the tip.
 struct TipAct {
   struct Config {
-    int place;         // among the buttons: the first one is the main one, and there is room for five
+    int place;         // among the buttons: the first one glows, unless it takes the item away (40 and more); there is room for five
     const char* name;  // the key of its text
     EquipTip::FromView from = EquipTip::FROM_BAG;
     std::optional<ItemKinds::Set> kinds = {};          // else of all
@@ -86,7 +118,7 @@ struct TipAct {
   struct Button {
     std::string name;
     std::function<void()> run;
-    bool reminds = false;
+    bool reminds = false, glows = false;
   };
   static std::vector<Button> Get(const TipItem& item);
 };

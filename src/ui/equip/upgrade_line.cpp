@@ -63,6 +63,8 @@ void UpgradeLine::Init() {
     if (config_.bag_answers) due_.End();
     DoRemindDelayTime(config_.remind);
   });
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
+             [this] { DoRemindDelayTime(config_.remind); });  // some ask for these
 }
 
 void UpgradeLine::Delete() {

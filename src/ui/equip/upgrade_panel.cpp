@@ -381,7 +381,9 @@ void UpgradePanel::OnClickWay() {
   if (!chosen_) return;
   if (!chosen_->ways.empty())
     return GlobalFunc::HandleLinkByList(Value::ListOf(chosen_->ways), page_->N("richWay"));
-  for (const Cost::Part& part : Cost(chosen_->price).parts)
+  std::vector<Cost::Part> parts = Cost(chosen_->price).parts;
+  std::ranges::stable_partition(parts, std::not_fn(&Cost::Part::IsEnough));  // what is missing comes first
+  for (const Cost::Part& part : parts)
     if (const int id = part.IsMaterial() ? int(part.item["id"].Int())
                                          : ItemApi::GetVirtualItemId(int(part.item["type"].Int())))
       return TipApi::OpenWayTipById(id);

@@ -9,8 +9,10 @@ namespace {
 
 constexpr const char* kNext = "8cf066";
 constexpr float kFont = 20, kSmallFont = 18;
-constexpr float kHighest = 42, kLowest = 24;  // of a row
+constexpr float kHighest = 54, kLowest = 24;  // of a row
 constexpr float kArrow = 20, kRoom = 10;      // and what is between columns at least
+// Rows with so much room each become tiles.
+constexpr float kTile = 66, kHighestTile = 120, kTileGap = 8, kTileFont = 24;
 
 // The first that is there.
 std::string Choose(std::initializer_list<std::string_view> texts) {
@@ -101,100 +103,143 @@ void AttrViewBase::Show(std::vector<Row> rows) {
   Build();
 }
 
-struct AttrViewBase::Cells {
-  Ref<XText> name, value, next;
-};
-
 void AttrViewBase::Build() {
   table_.Remove();
   const Size size = view->getContentSize();
   const float count = float(std::max<size_t>(rows_.size(), 1)), share = size.height / count;
-  const float high = std::clamp(share - item_interval, kLowest, kHighest), step = high + item_interval;
-  const float height = std::max(step * count - item_interval, size.height);
+  const bool on_tiles = share >= kTile && std::ranges::all_of(rows_, [](const Row& row) {
+                          return row.text.empty() && !row.name.text.empty();
+                        });
+  const float gap = on_tiles ? std::max(item_interval, kTileGap) : item_interval;
+  const float high = std::clamp(share - gap, kLowest, on_tiles ? kHighestTile : kHighest), step = high + gap;
+  const float used = step * count - gap, height = std::max(used, size.height);
   view->setInnerSize(size.width, height);
   view->setTouchEnabled(height > size.height + 0.5f);  // else it would keep touches from what it stands in
   auto table = XUI::CreateLayout(size.width / 2, height / 2, size.width, height);
   view->addChild(table, 50);
   table_ = table.get();
 
-  // As wide as its words; when there isn't room for all three, these are smaller.
-  const float inset = size.width < 300 ? kRoom : 14;
-  std::vector<Cells> cells(rows_.size());
-  float names = 0, values = 0, nexts = 0;
-  auto write = [&](const Row::Word& word, const char* font, float font_size, float& widest) -> Ref<XText> {
-    if (word.text.empty()) return nullptr;
-    auto text = XText::create(word.text, font, font_size);
-    text->setColor(Str2C3b(word.color));
-    widest = std::max(widest, text->getContentSize().width);
-    return text;
-  };
-  for (float font : {high < 26 ? kSmallFont : kFont, kSmallFont}) {
-    names = values = nexts = 0;
-    for (size_t i = 0; i < rows_.size(); ++i)
-      cells[i] = {write(rows_[i].name, "", font, names), write(rows_[i].value, "", font, values),
-                  write(rows_[i].next, "bold", font, nexts)};
-    const float room = size.width - 2 * inset - (nexts > 0 ? nexts + kArrow + 2 * kRoom : 0);
-    if (names + values + kRoom <= room) break;
-  }
-  const float right = size.width - inset;
-  // In a wide table the columns stand apart evenly.
-  const float arrow = std::min(size.width * 0.7f, right - nexts - kRoom - kArrow / 2);
-  const float value_right =
-      nexts > 0 ? arrow - kArrow / 2 - std::clamp(size.width * 0.06f - 5, kRoom, 30.f) : right;
-
-  float top = height;
-  if (alignCenter) top -= (height - step * count + item_interval) / 2;
+  std::vector<XNode*> lines;
+  float top = alignCenter || on_tiles ? (height + used) / 2 : height;
   for (size_t i = 0; i < rows_.size(); ++i, top -= step) {
-    const Row& row = rows_[i];
     auto line = XUI::CreateLayout(size.width / 2, top - high / 2, size.width, high);
     table->addChild(line);
-    if (i % 2 == 0 && rows_.size() > 1) {
-      line->setBackGroundColor({255, 226, 180});
-      line->setBackGroundColorOpacity(16);
-    }
-    if (!row.text.empty()) {
-      auto text = XUI::CreateRichText(size.width / 2, high / 2, size.width - 2 * inset, high);
-      text->setHorizontalAlignment(horizontal_align);
-      text->setVerticalAlignment(VA_CENTER);
-      RichTextUtil::ParseRichText(*text, row.text, {.size = kSmallFont});
-      line->addChild(text);
-      continue;
-    }
-    auto put = [&](const Ref<XText>& text, float x, float anchor) {
-      if (!text) return;
-      text->setAnchorPoint(anchor, 0.5f);
-      text->setPosition(x, high / 2);
-      line->addChild(text);
-    };
-    const Cells& cell = cells[i];
-    // What would run into the values moves to and fro in its own column.
-    const float room = value_right - (cell.value ? cell.value->getContentSize().width + kRoom : 0) - inset;
-    const float beyond = cell.name ? cell.name->getContentSize().width - room : 0;
-    if (beyond <= 0) {
-      put(cell.name, inset, 0);
-    } else {
-      auto window = XUI::CreateLayout(inset + room / 2, high / 2, room, high);
-      window->setClippingEnabled(true);
-      line->addChild(window);
-      cell.name->setAnchorPoint(0, 0.5f);
-      cell.name->setPosition(0, high / 2);
-      window->addChild(cell.name);
-      CommonAction::ShowMoveAction(cell.name, {-beyond, 0}, 3);
-    }
-    put(cell.value, value_right, 1);
-    put(cell.next, right, 1);
-    if (cell.next)
-      Node(line)
-          .Add(
-              XUI::CreateImageViewScale9(arrow, high / 2, kArrow, kArrow, ResPath::GetCommon1("ty_arrow_up")))
-          .SetRotation(row.is_gain ? 0 : 90);
+    lines.push_back(line.get());
+    if (!on_tiles && (i % 2 == 1 || rows_.size() == 1)) continue;
+    line->setBackGroundColor({255, 226, 180});
+    line->setBackGroundColorOpacity(16);
   }
+  if (on_tiles)
+    PutOnTiles(lines);
+  else
+    PutOnLines(lines);
   view->jumpToTop();
 
   if (rows_.empty() && !def_title.empty() && !txt_none)
     txt_none =
         Node(view.get()).Add(XUI::CreateText(0, 0, 0, 0, HA_CENTER, def_title, 20, COLOR3B::COMMON), 99);
   txt_none.SetText(def_title).SetVisible(rows_.empty()).SetPosition(size.width / 2, size.height / 2);
+}
+
+struct AttrViewBase::Cells {
+  Cells() = default;
+  Cells(const Row& row, float font)
+      : name(Write(row.name, "", font)),
+        value(Write(row.value, "", font)),
+        next(Write(row.next, "bold", font)) {}
+
+  static Ref<XText> Write(const Row::Word& word, const char* font, float size) {
+    if (word.text.empty()) return nullptr;
+    auto text = XText::create(word.text, font, size);
+    text->setColor(Str2C3b(word.color));
+    return text;
+  }
+  static float WidthOf(const Ref<XText>& text) { return text ? text->getContentSize().width : 0; }
+  static void Put(const Ref<XText>& text, XNode* line, Point at, float anchor) {
+    if (!text) return;
+    text->setAnchorPoint(anchor, 0.5f);
+    text->setPosition(at);
+    line->addChild(text);
+  }
+  void PutArrow(XNode* line, Point at, bool is_gain) const {
+    if (!next) return;
+    Node(line)
+        .Add(XUI::CreateImageViewScale9(at.x, at.y, kArrow, kArrow, ResPath::GetCommon1("ty_arrow_up")))
+        .SetRotation(is_gain ? 0 : 90);
+  }
+
+  Ref<XText> name, value, next;
+};
+
+// Few attributes fill a large place: the name above, and below it in large what it is worth.
+void AttrViewBase::PutOnTiles(const std::vector<XNode*>& tiles) const {
+  for (size_t i = 0; i < tiles.size(); ++i) {
+    const Size size = tiles[i]->getContentSize();
+    const Cells small(rows_[i], kFont), large(rows_[i], kTileFont);
+    const float value = Cells::WidthOf(large.value), arrow = large.next ? kArrow + 2 * kRoom : 0,
+                width = value + arrow + Cells::WidthOf(large.next);
+    const float middle = size.height / 2, apart = 15;
+    Cells::Put(small.name, tiles[i], {size.width / 2, middle + apart}, 0.5f);
+    auto worth = XUI::CreateLayout(size.width / 2, middle - apart, width, 2 * apart);
+    worth->setScale(std::min(1.f, (size.width - 2 * kRoom) / std::max(width, 1.f)));
+    tiles[i]->addChild(worth);
+    Cells::Put(large.value, worth.get(), {0, apart}, 0);
+    Cells::Put(large.next, worth.get(), {width, apart}, 1);
+    large.PutArrow(worth.get(), {value + arrow / 2, apart}, rows_[i].is_gain);
+  }
+}
+
+void AttrViewBase::PutOnLines(const std::vector<XNode*>& lines) const {
+  if (lines.empty()) return;
+  const auto [width, high] = lines[0]->getContentSize();
+  // As wide as its words; when there isn't room for all three, these are smaller.
+  const float inset = width < 300 ? kRoom : 14;
+  std::vector<Cells> cells(rows_.size());
+  float names = 0, values = 0, nexts = 0;
+  for (float font : {high < 26 ? kSmallFont : kFont, kSmallFont}) {
+    names = values = nexts = 0;
+    for (size_t i = 0; i < rows_.size(); ++i) {
+      cells[i] = Cells(rows_[i], font);
+      names = std::max(names, Cells::WidthOf(cells[i].name));
+      values = std::max(values, Cells::WidthOf(cells[i].value));
+      nexts = std::max(nexts, Cells::WidthOf(cells[i].next));
+    }
+    const float room = width - 2 * inset - (nexts > 0 ? nexts + kArrow + 2 * kRoom : 0);
+    if (names + values + kRoom <= room) break;
+  }
+  const float right = width - inset;
+  // In a wide table the columns stand apart evenly.
+  const float arrow = std::min(width * 0.7f, right - nexts - kRoom - kArrow / 2);
+  const float value_right =
+      nexts > 0 ? arrow - kArrow / 2 - std::clamp(width * 0.06f - 5, kRoom, 30.f) : right;
+
+  for (size_t i = 0; i < rows_.size(); ++i) {
+    XNode* line = lines[i];
+    if (!rows_[i].text.empty()) {
+      auto text = XUI::CreateRichText(width / 2, high / 2, width - 2 * inset, high);
+      text->setHorizontalAlignment(horizontal_align);
+      text->setVerticalAlignment(VA_CENTER);
+      RichTextUtil::ParseRichText(*text, rows_[i].text, {.size = kSmallFont});
+      line->addChild(text);
+      continue;
+    }
+    const Cells& cell = cells[i];
+    // What would run into the values moves to and fro in its own column.
+    const float room = value_right - (cell.value ? Cells::WidthOf(cell.value) + kRoom : 0) - inset;
+    const float beyond = cell.name ? Cells::WidthOf(cell.name) - room : 0;
+    if (beyond <= 0) {
+      Cells::Put(cell.name, line, {inset, high / 2}, 0);
+    } else {
+      auto window = XUI::CreateLayout(inset + room / 2, high / 2, room, high);
+      window->setClippingEnabled(true);
+      line->addChild(window);
+      Cells::Put(cell.name, window.get(), {0, high / 2}, 0);
+      CommonAction::ShowMoveAction(cell.name, {-beyond, 0}, 3);
+    }
+    Cells::Put(cell.value, line, {value_right, high / 2}, 1);
+    Cells::Put(cell.next, line, {right, high / 2}, 1);
+    cell.PutArrow(line, {arrow, high / 2}, rows_[i].is_gain);
+  }
 }
 
 // --- AttrView ---

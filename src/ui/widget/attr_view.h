@@ -1,5 +1,6 @@
 // Tables of attributes, a row for each: its name, its value, and often what the next level makes of it. Windows make them in a
-// node of their layout or at a place of it. The rows share its height, and stand closer the more there are:
+// node of their layout or at a place of it. The rows share its height: they stand closer the more there are, and few in a
+// large place become tiles.
 //
 //   attr = CreateAttrView1("grpAttr");     // Own<AttrView2>: names and values
 //   attr->SetData(row["attrs"]);
@@ -57,6 +58,8 @@ class AttrViewBase : public Object {
  private:
   struct Cells;
   void Build();
+  void PutOnTiles(const std::vector<XNode*>& tiles) const;
+  void PutOnLines(const std::vector<XNode*>& lines) const;
 
   Ref<XScrollView> view = XScrollView::create();
   RichHAlignment horizontal_align = HA_LEFT;

@@ -77,7 +77,10 @@ void RenderUnit::flyToTarget(const std::vector<FlyRecord>& list, FlyTarget targe
     Done arrived = record.callBack || !is_first ? record.callBack : on_done;
     const Node bag = target == Fly_Target_Bag ? Node(Mainui::GetPartIcon("Bag")) : Node();
     Node flying = Instance->AddUi(MakeFlying(record), kZ, kZ);
-    if (target == Fly_Target_Bag) XTrail::follow(*flying.As());
+    if (target == Fly_Target_Bag) {
+      XTrail::follow(*flying.As());
+      flying.SetScale(0.8f).RunAction(Sequence({Wait(record.delay), ScaleTo(record.time, 0.45f)}));
+    }
     flying.SetPosition(record.x, record.y)
         .RunAction(Sequence({Wait(record.delay), Parallel({MakeMove(record, to), Wait(record.endDelay)}),
                              Call([flying, arrived, bag] {
@@ -126,20 +129,5 @@ void RenderUnit::flyEffect(const Node& from, const Node& to, int effect, float s
                     spark.Remove();
                     on_done();
                   })}));
-  }
-}
-
-void RenderUnit::flyFlash(const Node& from, const Node& to, int count, float seconds,
-                          const std::string& path) {
-  if (!from || !to) return;
-  const Point end = MiddleOf(to);
-  for (int i = 1; i <= count; ++i) {
-    auto spread = [] { return float(GameMath::Rand(-50, 50)); };
-    const Point start = MiddleOf(from) + Point{spread(), spread()};
-    Node spark = Instance->AddUi(XUI::CreateImageView(0, 0, path), kZ, kZ);
-    spark.SetPosition(start)
-        .SetOpacity(GameMath::Rand(100, 255))
-        .RunAction(Sequence(
-            {Arc(seconds - float(i) / 50, start, end, -kBend, kBend), Call([spark] { spark.Remove(); })}));
   }
 }

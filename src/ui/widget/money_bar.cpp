@@ -46,18 +46,27 @@ void MoneyBar::Update() {
   N("labCoin").SetText(GlobalFunc::ConverMoney(have(qatBindCoin), 1));
   N("labYB").SetText(GlobalFunc::ConverMoney(have(qatBindGold)));
   N("labZS").SetText(have(qatBindZS));
-  if (Has("labToken")) return void(N("labToken").SetText(RoleApi::GetAttr(OBJ_ATTR::ACTOR_TOKEN)));
+  std::vector<std::vector<std::string>> columns{{"ZS"}, {"YB"}, {"Coin"}};  // from the right
+  if (Has("labToken")) {
+    N("labToken").SetText(RoleApi::GetAttr(OBJ_ATTR::ACTOR_TOKEN));
+    columns = {{"YB", "Token"}, {"Coin", "ZS"}};
+  }
 
-  // Each purse is as wide as its number, so that they leave room for the title.
-  constexpr float kIcon = 30, kButton = 26, kGap = 8;
+  // Each is as wide as its numbers, so that they leave room for the title.
+  constexpr float kIcon = 30, kButton = 24, kGap = 6;
   float right = view->getContentSize().width;
-  for (const std::string purse : {"ZS", "YB", "Coin"}) {
-    const Node group = N("grp" + purse), ground = N("img" + purse), button = N("btnAdd" + purse);
-    const float width = kIcon + N("lab" + purse).As<XText>()->getTextBox().width + kButton;
-    group.SetContentWH(width, group.GetContentSize().height)
-        .SetPosition(right - width / 2, group.GetPosition().y);
-    ground.SetContentWH(width, ground.GetContentSize().height).SetPosition(width / 2, ground.GetPosition().y);
-    button.SetPosition(width - kButton / 2, button.GetPosition().y);
+  for (const auto& purses : columns) {
+    float width = 0;
+    for (const std::string& purse : purses)
+      width = std::max(width, kIcon + N("lab" + purse).As<XText>()->getTextBox().width + kButton);
+    for (const std::string& purse : purses) {
+      const Node group = N("grp" + purse), ground = N("img" + purse), button = N("btnAdd" + purse);
+      group.SetContentWH(width, group.GetContentSize().height)
+          .SetPosition(right - width / 2, group.GetPosition().y);
+      ground.SetContentWH(width, ground.GetContentSize().height)
+          .SetPosition(width / 2, ground.GetPosition().y);
+      button.SetPosition(width - kButton / 2, button.GetPosition().y);
+    }
     right -= width + kGap;
   }
 }

@@ -67,6 +67,8 @@ void PageGroups::Show(int group) {
   constexpr float kGap = 6;
   tabbar_->SetSpaceInterval(kGap);
   const Node last = tabbar_->GetToggle(int(shown_.size()));
+  const float step = last.GetContentSize().width + kGap, room = panel_->Ph("phTabs").w;
+  scroll->setContentWH(step * std::floor((room + kGap) / step) - kGap, height);  // none is cut off
   scroll->setInnerSize(last.GetPosition().x + last.GetContentSize().width, height);
 }
 

@@ -46,8 +46,9 @@ void PageTabs::SelectTab(int index) {
 }
 
 void PageTabs::OnTabChange(int index) {
-  if (index >= 1 && index <= int(tabbar_group.size()))
-    ViewManager::Instance->OpenViewByDef(tabbar_group[size_t(index) - 1]);
+  if (index >= 1 && index <= int(tabbar_group.size()) &&
+      !ViewManager::Instance->OpenViewByDef(tabbar_group[size_t(index) - 1]))
+    CheckPageOpen();  // the tab of a page that stays shut isn't marked
 }
 
 // When the marked tab has to go another page opens, and also when there was nothing to open before.

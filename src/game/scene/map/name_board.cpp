@@ -4,6 +4,7 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "core/util.h"
+#include "engine/scene/actions.h"
 #include "engine/text/utf8.h"
 #include "game/role/role_data.h"
 #include "game/scene/role_parts.h"
@@ -16,6 +17,11 @@ static constexpr float kFontSize = 18;
 static std::string Shorten(const std::string& name) {
   constexpr int kLongest = 20;
   return utf8FontCount(name) <= kLongest ? name : utf8CutByFontCount(name, kLongest - 1) + "…";
+}
+
+void Board::SetCovered(bool covered) {
+  constexpr float kTime = 0.15f;
+  Node(root_node).StopAllActions().RunAction(FadeTo(kTime, covered ? 0 : 255));
 }
 
 NameBoard::NameBoard() : name_text_rich(AddLine(0, 0)) {}

@@ -33,6 +33,7 @@ class Board : public Object {
  public:
   XNode* GetRootNode() const { return root_node; }
   virtual void SetVisible(bool visible) { root_node->setVisible(visible); }
+  void SetCovered(bool covered);  // it fades while another one stands there
 
  protected:
   Ref<XNode> root_node = Make<XNode>();
@@ -101,6 +102,7 @@ class RoleTitleBoard : public Board {
   void CreateTitleEffect(const RoleVo& vo);
   void SetTitle(int id);  // 0: none
   void SetTitleVisible(bool visible) { SetVisible(visible); }
+  bool HasTitle() const { return bool(movie); }
 
  private:
   Ref<AnimateSprite> movie;

@@ -377,8 +377,34 @@ void Character::SetNameLayerVisible(bool visible) {
   if (name_board) name_board->SetVisible(visible);
 }
 
+// With its bar.
+Rect Character::GetNameBox() const {
+  constexpr float kBar = 72;
+  const Rect name = SceneObj::GetNameBox();
+  if (name.Empty()) return {};
+  const float low = GetRealPos().y + GetFixedHeight() + board_lift + kHpMpBoardOffY / 2,
+              width = std::max(name.width, kBar);
+  return {GetRealPos().x - width / 2, low, width, name.y + name.height - low};
+}
+
+// Neighbours' ends may meet.
+Rect Character::GetBarBox() const {
+  constexpr Size kBar{56, 10};
+  return {GetRealPos().x - kBar.width / 2,
+          GetRealPos().y + GetFixedHeight() + board_lift + kHpMpBoardOffY - kBar.height / 2, kBar.width,
+          kBar.height};
+}
+
+void Character::SetBarCovered(bool covered) {
+  if (std::exchange(is_bar_covered, covered) != covered && hpmp_board) hpmp_board->SetCovered(covered);
+}
+
+void Character::LiftBoards(float by) {
+  if (std::exchange(board_lift, by) != by) UpdateUiPos();
+}
+
 void Character::UpdateUiPos() {
-  const float top = GetFixedHeight();
+  const float top = GetFixedHeight() + board_lift;
   if (hpmp_board) Node(hpmp_board->GetRootNode()).SetPosition(0, top + kHpMpBoardOffY);
   if (name_board) Node(name_board->GetRootNode()).SetPosition(0, top + kNameBoardOffY);
 }

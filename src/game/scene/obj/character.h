@@ -68,6 +68,11 @@ class Character : public SceneObj {
   virtual std::pair<int, bool> GetResDirNumAndFlipFlag() const;
   virtual void UpdateNameBoard() {}
   virtual void SetNameLayerVisible(bool visible);
+  Rect GetNameBox() const override;
+  Rect GetBarBox() const;
+  void SetBarCovered(bool covered);  // as names, see SetNameCovered
+  void LiftBoards(float by);         // above somebody else's
+  float GetBoardLift() const { return board_lift; }
   void SetHpBoardVisible(bool visible);
   void UpdateUiPos() override;
   bool CanClick() const override { return !IsDead(); }
@@ -176,6 +181,8 @@ class Character : public SceneObj {
   double move_speed = 4, move_time = 0.25;                             // tiles a second, seconds a tile
   bool is_special_move = false;
 
+  float board_lift = 0;
+  bool is_bar_covered = false;
   std::optional<int64_t> hp_before;  // this frame's changes
   struct BodyEffect {
     int id;

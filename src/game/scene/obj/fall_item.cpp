@@ -126,6 +126,7 @@ void FallItem::Ignore() {
 void FallItem::FlyTo(Point at, double seconds) {
   is_flying = true;
   FlushName();
+  Node(model->GetLayerNode(GRQ_SHADOW, InnerLayerType::DropShowDown)).SetVisible(false);
   const Node icon(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main));
   if (icon) XTrail::follow(*icon.As(), 12);
   icon.RunAction(MoveBy(float(seconds), at - GetRealPos(), Ease::BackIn));
@@ -135,6 +136,7 @@ void FallItem::FlyTo(Point at, double seconds) {
 void FallItem::StopFlying() {
   is_flying = false;
   FlushName();
+  Node(model->GetLayerNode(GRQ_SHADOW, InnerLayerType::DropShowDown)).SetVisible(true);
   Node(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main)).SetPosition(0, 0);
 }
 

@@ -11,9 +11,8 @@ class FallItem : public SceneObj {
   int GetItemID() const { return GetVo().item_id; }
   bool HasLight() const { return light > 0; }
   void SetNameLayerVisible(bool visible) { shows_name = visible, FlushName(); }
-  // Where others stand in its way, the name waits.
-  void SetNameCovered(bool covered) { is_covered = covered, FlushName(); }
-  Rect GetNameBox() const;  // in the scene; empty: it has none
+  void SetNameCovered(bool covered) override { is_name_covered = covered, FlushName(); }
+  Rect GetNameBox() const override;
   bool IsClick(Point at, bool exact) const override;
 
   // --- whether the role takes it now; what the player wants of drops is a setting ---
@@ -36,13 +35,13 @@ class FallItem : public SceneObj {
   int GetIcon() const;
   float GetNameHeight() const;
   int GetEffectId() const;
-  void FlushName() { Node(name_board_label).SetVisible(shows_name && !is_covered && !is_flying); }
+  void FlushName() { Node(name_board_label).SetVisible(shows_name && !is_name_covered && !is_flying); }
 
   Ref<XText> name_board_label;  // none when too many lie there
   int light = 0;
   double next_pick_time = 0;  // on the game clock
   int tries = 0;
-  bool is_flying = false, shows_name = true, is_covered = false;
+  bool is_flying = false, shows_name = true;
 };
 
 // The names of drops are written on labels that they share: what comes and goes all the time makes none.

@@ -30,6 +30,7 @@ void Monster::CreateEnd() {
   if (IsCampBiaoche()) EscortCamp::CheckIsMyCampCar(GetObjId());
   UpdateDigState();
   UpdateDropState();
+  if (IsBoss()) Node(model->GetShadowSprite()).SetImage(ResPath::GetOther("shadow_boss"));
   if (IsTomb()) (revive_panel = ::New<MonsterReviveBoard>())->SetReviveInfo(*this);
 }
 
@@ -98,7 +99,7 @@ void Monster::UpdateName() {
   else if (auto* flag = dynamic_cast<FlagNameBoard*>(name_board.get()))
     flag->SetFlag(vo);
   else if (name_board)
-    name_board->SetName(vo.name, UInt2C3b(vo.name_color));
+    name_board->SetName(vo.name, is_select ? COLOR3B::TITLE : UInt2C3b(vo.name_color));
 }
 
 // What a monster of the god domain costs.
@@ -202,6 +203,12 @@ void Monster::OnClick() {
   if (IsPet() || IsHero()) return;
   Character::OnClick();
   ShowSelection();
+  UpdateName();
+}
+
+void Monster::CancelSelect() {
+  Character::CancelSelect();
+  UpdateName();
 }
 
 // --- attributes ---

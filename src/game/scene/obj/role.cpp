@@ -345,6 +345,25 @@ void Role::UpdateUiPos() {
   Node(title_layer->GetRootNode()).SetPosition(0, top + office_layer->height + 15);
 }
 
+// Titles are pictures of about this size.
+Rect Role::GetNameBox() const {
+  constexpr Size kTitle{130, 40};
+  Rect box = Character::GetNameBox();
+  if (box.Empty() || !title_layer) return box;
+  if (office_vis) box.height += office_layer->height;
+  if (!title_vis || !title_layer->HasTitle()) return box;
+  const float width = std::max(box.width, kTitle.width);
+  return {GetRealPos().x - width / 2, box.y, width, box.height + kTitle.height};
+}
+
+void Role::SetNameCovered(bool covered) {
+  if (covered != IsNameCovered() && title_layer) {
+    title_layer->SetCovered(covered);
+    office_layer->SetCovered(covered);
+  }
+  Character::SetNameCovered(covered);
+}
+
 // --- attributes ---
 
 void Role::SetAttr(int key, double value) {

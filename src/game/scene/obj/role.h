@@ -47,6 +47,8 @@ class Role : public Character {
   void UpdateOffice();
   void UpdateSide();
   void UpdateUiPos() override;
+  Rect GetNameBox() const override;
+  void SetNameCovered(bool covered) override;
   void RefreshAnimation() override;
 
  protected:

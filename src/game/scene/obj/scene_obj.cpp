@@ -75,6 +75,16 @@ void SceneObj::SetNameBoard(Own<NameBoard> board) {
   model->AttachNode(name_board->GetRootNode(), Point{}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
 }
 
+Rect SceneObj::GetNameBox() const {
+  if (!name_board || !name_board->GetRootNode()->isVisible()) return {};
+  const Rect& box = name_board->GetRootNode()->getBounds();
+  return {real_pos.x + box.x, real_pos.y + box.y, box.width, box.height};
+}
+
+void SceneObj::SetNameCovered(bool covered) {
+  if (std::exchange(is_name_covered, covered) != covered && name_board) name_board->SetCovered(covered);
+}
+
 void SceneObj::SetScale(float scale, bool all_layers) {
   if (scale == model->GetScale()) return;
   model->SetScale(scale, all_layers);

@@ -59,6 +59,11 @@ class SceneObj : public Feature {
   float GetFixedHeight() const { return fixed_height; }  // its boards stand here
   const Own<NameBoard>& GetNameBoard() const { return name_board; }
   void SetNameBoard(Own<NameBoard> board);
+  // In the scene, with what else is written there; empty: nothing is.
+  virtual Rect GetNameBox() const;
+  // Where others stand in its way, the name waits.
+  virtual void SetNameCovered(bool covered);
+  bool IsNameCovered() const { return is_name_covered; }
   virtual void RefreshAnimation() {}
   virtual void UpdateUiPos() {}  // of its boards
   void SetOpacity(int opacity) { model->SetOpacity(opacity); }
@@ -92,6 +97,7 @@ class SceneObj : public Feature {
   Own<DrawObj> model;
   Own<NameBoard> name_board;
   float height = 0, fixed_height = COMMON_CONSTS::ROLE_FIXED_HEIGHT;
+  bool is_name_covered = false;
 
  private:
   void OnMainAnimateCallback(AnimateSprite* sprite, AnimateEventType event, int extra);

@@ -1,6 +1,9 @@
+// For the client and the local server.
+#pragma once
+#include <map>
+
 // A hole for a stone: the piece that has it and its place there, both from 1, as messages count them. The line of equipment numbers all
 // of them in one row.
-#pragma once
 
 struct RockHole {
   static constexpr int kHoles = 4;
@@ -8,4 +11,9 @@ struct RockHole {
 
   int GetSlot() const { return (piece - 1) * kHoles + pos; }
   static RockHole OfSlot(int slot) { return {(slot - 1) / kHoles + 1, (slot - 1) % kHoles + 1}; }
+};
+
+// What the server keeps of a role.
+struct Rocks {
+  std::map<int, int> worn;  // their items, by slots
 };

@@ -1,0 +1,103 @@
+// In a crowd names lie over one another. Each shows only where no other one does: first that of the player's own role, then the
+// chosen one's, which moves up when it has to, bosses' and townsfolk's, then everybody else's, and what lies on the ground last.
+#include "game/scene/scene.h"
+
+namespace {
+
+// By who comes first.
+enum Rank { OwnRole, Chosen, Known, Other, Servant, Shining, Lying };
+
+Rank RankOf(const SceneObj& obj) {
+  if (auto* item = dynamic_cast<const FallItem*>(&obj)) return item->HasLight() ? Shining : Lying;
+  const auto& character = static_cast<const Character&>(obj);
+  if (character.IsMainRole()) return OwnRole;
+  if (character.is_select) return Chosen;
+  if (obj.GetType() == SceneObjType::Npc) return Known;
+  auto* monster = dynamic_cast<const Monster*>(&obj);
+  if (!monster) return Other;
+  return monster->IsPet() || monster->IsHero() ? Servant : monster->IsBoss() ? Known : Other;
+}
+
+struct Entry {
+  SceneObj* obj;
+  Rank rank;
+  bool is_covered;  // who shows already stays: names must not change places while their owners walk about
+  Rect box;
+  auto operator<=>(const Entry& other) const {
+    return std::pair(rank, is_covered) <=> std::pair(other.rank, other.is_covered);
+  }
+};
+
+bool Meet(const Rect& a, const Rect& b) {
+  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}
+
+class SceneNames : public Feature {
+ public:
+  void Init() override {
+    Feature::Init();
+    AddRunQuest(ON(Arrange), 0.1);
+  }
+
+ private:
+  void Arrange() {
+    constexpr float kMargin = 5;  // what was covered comes back only where there is room
+    entries_.clear();
+    taken_.clear();
+    kept_free_.clear();
+    const Scene& scene = *Scene::Instance;
+    if (scene.GetMainRole()) Add(*scene.GetMainRole());
+    for (SceneObj* obj : scene.GetNpcList()) Add(*obj);
+    for (SceneObj* obj : scene.GetMonsterList()) Add(*obj);
+    for (SceneObj* obj : scene.GetRoleList()) Add(*obj);
+    for (SceneObj* obj : scene.GetFallItemList()) Add(*obj);
+    std::stable_sort(entries_.begin(), entries_.end(), [](auto& a, auto& b) { return a < b; });
+    for (Entry& entry : entries_) {
+      if (entry.rank == Chosen) Lift(entry);
+      Rect room = entry.box;
+      if (entry.is_covered)
+        room = {room.x - kMargin, room.y - kMargin, room.width + 2 * kMargin, room.height + 2 * kMargin};
+      const bool is_covered = FindTaken(room);
+      entry.obj->SetNameCovered(is_covered);
+      if (!is_covered) taken_.push_back(entry.box);
+      if (auto* character = dynamic_cast<Character*>(entry.obj)) ArrangeBar(*character, entry.rank);
+    }
+  }
+
+  // Bars may lie over one another, but not over those that the player looks at all the time.
+  void ArrangeBar(Character& who, Rank rank) {
+    const Rect bar = who.GetBarBox();
+    who.SetBarCovered(std::ranges::any_of(kept_free_, [&](const Rect& other) { return Meet(other, bar); }));
+    if (rank > Chosen) return;
+    kept_free_.push_back(bar);
+    kept_free_.push_back(who.SceneObj::GetNameBox());
+  }
+
+  void Add(SceneObj& obj) {
+    const Rank rank = RankOf(obj);
+    if (auto* character = dynamic_cast<Character*>(&obj); character && rank != Chosen)
+      character->LiftBoards(0);
+    if (const Rect box = obj.GetNameBox(); !box.Empty())
+      entries_.push_back({&obj, rank, obj.IsNameCovered(), box});
+  }
+
+  const Rect* FindTaken(const Rect& box) const {
+    const auto found = std::ranges::find_if(taken_, [&](const Rect& other) { return Meet(other, box); });
+    return found == taken_.end() ? nullptr : &*found;
+  }
+
+  void Lift(Entry& entry) {
+    auto& character = static_cast<Character&>(*entry.obj);
+    const float low = entry.box.y -= character.GetBoardLift();
+    while (const Rect* other = FindTaken(entry.box)) entry.box.y = other->y + other->height + 1;
+    character.LiftBoards(entry.box.y - low);
+    entry.is_covered = false;
+  }
+
+  std::vector<Entry> entries_;
+  std::vector<Rect> taken_, kept_free_;
+};
+
+}  // namespace
+
+Own<Object> NewSceneNames() { return ::New<SceneNames>(); }
