@@ -20,7 +20,7 @@ class CardHandlebookCtrl : public BaseController {
 };
 
 class CardHandlebookView : public BigWindow {
-  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+  int GetDefaultSelect() override { return GetFirstToDo(); }
 };
 VIEW("CardHandlebook", CardHandlebookView);
 

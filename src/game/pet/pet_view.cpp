@@ -31,7 +31,7 @@ class PetView : public BigWindow {
     if (IS_AUDIT_VERSION) return InitPagesDef({"Pet#Pet"});
     InitPagesDef();
   }
-  int GetDefaultSelect() override { return IS_ON_CROSSSERVER ? 1 : std::max(GetFirstRemind(), 1); }
+  int GetDefaultSelect() override { return IS_ON_CROSSSERVER ? 1 : GetFirstToDo(); }
   void OnTabChange(int index) override {
     if (!IS_ON_CROSSSERVER) return BigWindow::OnTabChange(index);
     FloatingTopRightText(L("Common.OnCrossServerTip"));

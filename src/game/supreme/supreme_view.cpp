@@ -21,10 +21,7 @@ class SupremeCtrl : public BaseController {
 };
 
 class SupremeView : public BigWindow {
-  int GetDefaultSelect() override {
-    const int calls = GetFirstRemind();
-    return calls ? calls : GetFirstCanOpen();
-  }
+  int GetDefaultSelect() override { return GetFirstToDo(); }
 };
 VIEW("Supreme", SupremeView);
 class SupremeMixPage : public WornMixPage {

@@ -1,6 +1,5 @@
 // The pages of feathers in the window of the god furnace, one for each kind of equipment, and the windows of their nodes.
 #include "game/yuhua/yuhua_cc.h"
-#include "ui/equip/piece_page.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/item/base_cell.h"
 
