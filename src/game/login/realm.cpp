@@ -164,7 +164,9 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   create.all_name = role->GetAllNames();
   for (auto [key, value] : player.attrs) create.attr.Set(key, value);
   player.Send(create);
-  player.Enter();
+  const bool is_whole = player.attrs[CREATURE_HP_L] >= player.attrs[CREATURE_MAX_HP_L];
+  player.Enter();  // what it owns gives it more life
+  if (is_whole) player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
 }
 
 void Rename(Player& player, CSRenameReq& request) {
