@@ -1,5 +1,7 @@
 #include "realm/people.h"
 
+#include "net/messages/system_9.h"
+
 using enum OBJ_ATTR::Key;
 
 namespace {
@@ -65,6 +67,12 @@ Person* People::Find(Player& player, const std::string& name) {
   return nullptr;
 }
 
+Person* People::FindNamed(Player& player, const std::string& name) {
+  Person* who = Find(player, name);
+  if (!who) Notice(player, "没有名叫“" + name + "”的玩家");
+  return who;
+}
+
 std::vector<Player*> People::Others(Player& player) {
   std::vector<Player*> others;
   for (Person* who : All(player))
@@ -88,3 +96,10 @@ Person& People::Add(Player& player, int server_id, const std::string& name) {
 }
 
 void People::Remove(Player& player, int64_t id) { player.server->Get<Everybody>().all.erase(id); }
+
+void Notice(Player& player, const std::string& text) {
+  SCSystemMsg news;
+  news.tips_type = tagTipmsgType::ttTipmsgWindow;
+  news.content = text;
+  player.Send(news);
+}

@@ -3,6 +3,7 @@
 //   if (Person* who = People::Find(player, name)) who->Send(3, Str(player.name), Str(text));
 //   for (Player* other : People::Others(player)) other->Send(3, Str(player.name), Str(text));
 //   People::Find(player, role_id)->Get<Mails>().push_back(mail);  // it may be away
+//   if (squad.IsFull()) return Notice(player, "队伍已满");
 #pragma once
 #include "realm/answers.h"
 
@@ -34,8 +35,11 @@ namespace People {
 Person& Me(Player& player);
 Person* Find(Player& player, int64_t id);  // none: nobody is called so
 Person* Find(Player& player, const std::string& name);
+Person* FindNamed(Player& player, const std::string& name);  // the player reads it when there is none
 std::vector<Player*> Others(Player& player);  // all who are in the game but this one
 std::vector<Person*> All(Player& player);     // also those who are away, and the townsfolk
 Person& Add(Player& player, int server_id, const std::string& name);
 void Remove(Player& player, int64_t id);
 }  // namespace People
+
+void Notice(Player& player, const std::string& text);  // that it reads at once: why something can't be

@@ -106,15 +106,10 @@ void OnSay(Player& player, CSChatMsg& request) {
 
 void OnWhisper(Player& player, CSPrivateChat& request) {
   const Person* me = People::Find(player, player.role_id);
-  Person* other = People::Find(player, request.name);
+  Person* other = People::FindNamed(player, request.name);
   if (!me || !other || other == me) return;
   if (other->is_townsman) return LetAnswer(player, CHANNEL_TYPE::PRIVATE, *other);
-  if (!other->player) {
-    SCSystemMsg away;
-    away.tips_type = tagTipmsgType::ttFlyTip;
-    away.content = other->name + "不在线";
-    return player.Send(away);
-  }
+  if (!other->player) return Notice(player, other->name + "不在线");
   SCPrivateChat msg = Whisper(*me, request.content);
   msg.content_type = request.content_type;
   other->player->Send(msg);

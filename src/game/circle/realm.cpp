@@ -8,11 +8,12 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-void TellGains(Player& player) {
+void TellCircle(Player& player) {
   const int prof = std::max(int(player.attrs[ACTOR_PROF]) % 10, 1);
   Gives(player, "Circle",
         Require("scripts/config/server/config/vocation/circleAddProp/prop" +
                 std::to_string(prof))[int(player.attrs[ACTOR_CIRCLE])]);
+  if (const int circle = int(player.attrs[ACTOR_CIRCLE])) WorldNews::TellDid(player, "circle", 0, circle);
 }
 
 void Rise(Player& player, MsgReader&) {
@@ -22,8 +23,7 @@ void Rise(Player& player, MsgReader&) {
   if (!cfg || level < cfg["reqLevel"].Num() || !Pay(player, cfg["consumes"])) return;
   if (const double loses = cfg["chgLevel"].Num()) player.SetAttr(CREATURE_LEVEL, level - loses);
   player.SetAttr(ACTOR_CIRCLE, circle);
-  TellGains(player);
-  WorldNews::TellDid(player, "circle", 0, circle);
+  TellCircle(player);
 }
 
 struct Exchanges {
@@ -57,7 +57,7 @@ void Exchange(Player& player, MsgReader& in) {
 }
 
 const Answers answers = Answers(ProtocolIDConst::Misc)
-                            .Enter(&TellGains)
+                            .Enter(&TellCircle)
                             .On(82, &Rise)
                             .On(83, &Exchange)
                             .On(174, [](Player& player, MsgReader&) { TellLeft(player); });

@@ -1,4 +1,6 @@
 #include "game/bag/api.h"
+#include "game/guaji/api.h"
+#include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "net/messages/system_15.h"
@@ -53,6 +55,20 @@ TEST_F(DropTest, WaitsUntilTheOwnerHasHadTheChoice) {
   g.Stub(SettingApi::CheckPickFallItemSetting, false);
   EXPECT_FALSE(other.CanPick());
   EXPECT_TRUE(other.CanPick(true)) << "the player wants it";
+}
+
+TEST_F(DropTest, KeepsTheRoleFromGoingOnWithoutIt) {
+  int goes_on = 0;
+  g.Stub(Misc::SendFindMonster, [&](bool) { ++goes_on; });
+  Fall(5, {103, 80}, [](SCCreateDrop& drop) { drop.lock_time = Status::NowTime + 3; });
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Advance(2.9);
+  EXPECT_EQ(goes_on, 0) << "it is still locked";
+  g.Advance(1.5);
+  EXPECT_GT(Requests(), 0);
+  scene.DeleteObj(5);
+  g.Advance(1);
+  EXPECT_EQ(goes_on, 1);
 }
 
 TEST_F(DropTest, LeavesAloneWhatTheServerKeeps) {

@@ -60,11 +60,12 @@ void Part(Person& one, Relation kind, Person& other) {
 void Befriend(Person& one, Person& other) {
   Relate(one, Friends, other);
   Relate(other, Friends, one);
+  if (one.player) Notice(*one.player, "你与" + other.name + "成为了好友");
+  if (other.player) Notice(*other.player, "你与" + one.name + "成为了好友");
 }
 
 void Ask(const Person& who, Person& whom) {
-  const Relations& theirs = whom.Get<Relations>();
-  if (!whom.player || theirs.with[Unheard].contains(who.id) || theirs.with[Friends].contains(who.id)) return;
+  if (!whom.player || whom.Get<Relations>().with[Unheard].contains(who.id)) return;
   whom.Get<Relations>().asked.insert(who.id);
   whom.player->Send(1, UChar(0), Int(who.id), Str(who.name), Int(who.Attr(ACTOR_BATTLE_POWER)),
                     Short(who.Attr(CREATURE_LEVEL)), UChar(who.Attr(ACTOR_PROF)), UChar(who.Attr(ACTOR_SEX)),
@@ -77,17 +78,24 @@ void AddOrDelete(Player& player, MsgReader& in) {
   const int64_t role_id = in.Int();
   const std::string name = in.Str();
   Person& me = People::Me(player);
-  Person* who = role_id ? People::Find(player, role_id) : People::Find(player, name);
-  if (!who || who == &me || kind >= kRelations) return;
+  Person* who = role_id ? People::Find(player, role_id) : People::FindNamed(player, name);
+  if (!who || kind >= kRelations) return;
+  if (who == &me) return Notice(player, "不能添加自己");
   if (deletes) {
     Part(me, Relation(kind), *who);
     if (kind == Friends) Part(*who, Friends, me);
   } else if (kind != Friends) {
     if (kind == Unheard) Part(me, Friends, *who), Part(*who, Friends, me);
     Relate(me, Relation(kind), *who);
+  } else if (me.Get<Relations>().with[Friends].contains(who->id)) {
+    Notice(player, "你们已经是好友了");
+  } else if (!who->IsThere()) {
+    Notice(player, who->name + "不在线");
   } else {
     Part(me, Unheard, *who);
-    who->is_townsman ? Befriend(me, *who) : Ask(me, *who);
+    if (who->is_townsman) return Befriend(me, *who);
+    Ask(me, *who);
+    Notice(player, "已向" + who->name + "发出好友申请");
   }
 }
 
@@ -122,7 +130,8 @@ void Live(Player& player, double elapsed) {
 void Enter(Player& player) {
   Person *old = People::Find(player, "青衫客"), *fresh = People::Find(player, "紫烟");
   if (old && fresh && !std::exchange(player.Get<Relations>().was_here, true)) {
-    Befriend(People::Me(player), *old);
+    Relate(People::Me(player), Friends, *old);
+    Relate(*old, Friends, People::Me(player));
     const ServerTime now(int64_t(player.Get<ServerCalendar>().Now()));
     player.Send(9, Int(1), Int(old->id), Str(old->name), now, Int(old->Attr(CREATURE_LEVEL)),
                 Int(old->Attr(ACTOR_SEX)), Int(old->Attr(ACTOR_PROF)), Str("少侠，改日一起组队闯荡山谷！"),

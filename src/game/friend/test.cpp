@@ -104,4 +104,15 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
   EXPECT_EQ(other.Count(kSys, 2), 2) << "both have lost a friend";
 }
 
+TEST_F(FriendTest, HearsWhyNobodyWasAdded) {
+  SecondClient other(g.UseRealm().server, "故人");
+  auto add = [&](const char* name) { other.Send(kSys, 1, UChar(0), UChar(0), Int(0), Str(name)); };
+  for (const char* name : {"无名氏", "故人", "青衫客"}) {
+    other.got.clear();
+    add(name);
+    if (name == std::string("青衫客")) add(name);  // the first time it is one
+    EXPECT_GT(other.Count(ProtocolIDConst::Chat, 2), 0) << name;
+  }
+}
+
 }  // namespace

@@ -38,6 +38,10 @@ bool GuajiCtrl::UpdatePick() {
   return true;
 }
 
+bool GuajiCtrl::IsCollecting() const {
+  return (IsInAuto() || IsInTargetMonster()) && SceneApi::CanPickFallItem();
+}
+
 bool GuajiCtrl::UpdateDig() {
   const MainRole* role = Scene::Instance->GetMainRole();
   const bool is_free = IsInAuto() && role && role->CanDoAtk() && !role->IsMove() && !AtkInfo.is_valid;
@@ -62,7 +66,7 @@ void GuajiCtrl::UpdateAuto() {
   } else if (guaji_cache.monster_id > 0) {
     if (!hunt_end_time) hunt_end_time = Status::NowTime + kPatience;
     if (Status::NowTime > hunt_end_time) guaji_cache.monster_id = 0;
-  } else if (Status::NowTime >= nextFindTime) {
+  } else if (Status::NowTime >= nextFindTime && !IsCollecting()) {
     nextFindTime = Status::NowTime + kFindInterval;
     Misc::SendFindMonster(false);
   }

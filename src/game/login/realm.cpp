@@ -87,9 +87,9 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {ACTOR_CIRCLE, is_high ? 4 : 0},
                 {ACTOR_DIAMOND, 50000},
                 {ACTOR_BIND_GOLD, 20000},
-                {CREATURE_HP_L, 8000},
+                {CREATURE_HP_L, 10000},
                 {CREATURE_MAX_HP_L, 10000},
-                {CREATURE_MP, 3200},
+                {CREATURE_MP, 5000},
                 {CREATURE_MAX_MP, 5000},
                 {ACTOR_BATTLE_POWER, is_high ? 1284560 : 12845},
                 {ACTOR_EXP_L, is_high ? 430000 : 0},
@@ -164,7 +164,9 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   create.all_name = role->GetAllNames();
   for (auto [key, value] : player.attrs) create.attr.Set(key, value);
   player.Send(create);
-  player.Enter();
+  const bool is_whole = player.attrs[CREATURE_HP_L] >= player.attrs[CREATURE_MAX_HP_L];
+  player.Enter();  // what it owns gives it more life
+  if (is_whole) player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
 }
 
 void Rename(Player& player, CSRenameReq& request) {

@@ -41,7 +41,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   OnRoleAttr({ACTOR_PK_MODE}, ON(FlushPkMode));
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, ON(OnBuffChange));
   Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
-    PlayEffectOnceNew(ResPath::UpLevel);
+    if (!ViewManager::BigWinOpenCount()) PlayEffectOnceNew(ResPath::UpLevel);  // the role may fight on behind them
     constexpr double kTogether = 0.3;  // an award may be worth several, which come one by one
     if (!levels_)
       AddDelayTimer(

@@ -149,6 +149,7 @@ void Raise(Player& player) {
   const Value next = GetPetLevel(pets.level + 1);
   if (!next || !Pay(player, next["consume"])) return;
   player.Send(26, UChar(1), Short(++pets.level));
+  WorldNews::TellDid(player, "pet", 0, pets.level);
   OnChange(player);
   if (pets.level == 1) SetPlays(player, true);
 }

@@ -34,7 +34,7 @@ void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || IsOpenByDef("NpcDialog") ||
       IsOpenByDef("SysOpen") || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) ||
-      Guaji::IsSteered() || Guaji::GetMoveTask() == int(quest->task_id))
+      Guaji::IsSteered() || Guaji::GetMoveTask() == int(quest->task_id) || GuajiCtrl::Instance->IsCollecting())
     return;
   QuestHlp::DoQuest(quest);
 }
@@ -53,7 +53,7 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (std::exchange(ext_done, state) != state) QuestHlp::DoQuestExt(quest);
 }
 
-// As soon as the role can move.
+// As soon as the role can move, and has taken what it fought for.
 void QuestCtrl::Go() {
   constexpr double kAgain = 0.1;
   timer = 0;
@@ -61,7 +61,7 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (role->CanDoMove()) return QuestHlp::DoQuest(quest);
+  if (role->CanDoMove() && !GuajiCtrl::Instance->IsCollecting()) return QuestHlp::DoQuest(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
 
@@ -76,6 +76,7 @@ void QuestCtrl::TransferSoon() {
   transfer_timer = AddDelayTimer(
       [this] {
         transfer_timer = 0;
+        if (GuajiCtrl::Instance->IsCollecting()) return TransferSoon();
         const TaskPtr quest = cc->GetFirstMainQuest();
         if (!quest) return;
         CrossServer::SetEnterSceneOpt(0, 0, kAutoFight, 0);

@@ -66,7 +66,7 @@ FallItem* SceneDrops::CheckHasFallItemByPos(Tile at, bool pick) {
 
 bool SceneDrops::CanPickFallItem() const {
   return std::ranges::any_of(
-      All(), [free = GetFreeCells()](const FallItem* item) { return item->CanPick(false, free); });
+      All(), [free = GetFreeCells()](const FallItem* item) { return item->CanPickSoon(free); });
 }
 
 FallItem* SceneDrops::SelectMinRemindFallItem(int range, bool force) {

@@ -20,7 +20,7 @@ class SceneDrops : public BaseController {
   // Where to go next, within so many tiles: what was chosen last time, what lies straight ahead or beside the
   // role, else the nearest. `force`: whatever the player's settings say.
   FallItem* SelectMinRemindFallItem(int range = 50, bool force = false);
-  bool CanPickFallItem() const;      // something lies there that the role takes
+  bool CanPickFallItem() const;      // something lies there that the role takes, or will in a moment
   void MoveToPickItem(int item_id);  // goes for the first of them
   void PickAllItemByFly(int range = 6, double seconds = 0.4);
 

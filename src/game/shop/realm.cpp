@@ -30,6 +30,7 @@ bool Sell(Player& player, const Value& goods, const Value& price, int64_t count)
       !Pay(player, {{"type", price["type"]}, {"id", price["id"]}, {"count", price["count"].Int() * count}}))
     return false;
   Give(player, bought);
+  Notice(player, "购买成功");
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "game/shop/shop_cc.h"
 #include "game/tip/api.h"
 #include "ui/buy/shop_base_page.h"
+#include "ui/equip/cost.h"
 #include "ui/media/audio_manager.h"
 
 class ShopView : public ActWindow4 {
@@ -165,7 +166,8 @@ class ShopBagPage : public SubView {
   struct ShopBagRender : ShopBaseRender {
     void CreateChildCallBack() override {
       ShopBaseRender::CreateChildCallBack();
-      Click("btnBuy", [this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); });
+      Click("btnBuy",
+            [this] { Cost(data["price"]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); }); });
     }
     Node CreateSelectEffect() override { return {}; }
   };

@@ -124,6 +124,7 @@ TEST_F(Shop, SellsMedicineInTheBag) {
   g.Press(g.Row("phList", 1)["btnBuy"]);
   g.Press(g.Row("phList", 1)["btnBuy"]);  // there is money for one
   EXPECT_EQ(Held(681), before + 50);
+  EXPECT_TRUE(g.Notices().ends_with("金币不足")) << g.Notices();
 }
 
 TEST_F(Shop, DealsOtherGoodsNowAndThen) {

@@ -140,13 +140,16 @@ void Drop(Player& player, Person& who) {
 // --- what players ask ---
 
 void Invite(Player& player, MsgReader& in) {
-  Person* who = People::Find(player, in.Str());
+  Person* who = People::FindNamed(player, in.Str());
   Person& me = People::Me(player);
-  if (!who || who == &me || !who->IsThere() || SquadOf(player, *who)) return;
+  if (!who || who == &me) return;
+  if (!who->IsThere()) return Notice(player, who->name + "不在线");
+  if (SquadOf(player, *who)) return Notice(player, who->name + "已有队伍");
   if (!SquadOf(player, me)) TellAll(player, Found(player, me));
   if (who->is_townsman) return Join(player, *SquadOf(player, me), *who);
   who->Get<Membership>().invited.insert(me.id);
   who->Send(10, Brief(me));
+  Notice(player, "已邀请" + who->name + "加入队伍");
 }
 
 void AnswerInvite(Player& player, MsgReader& in) {
@@ -162,10 +165,12 @@ void Apply(Player& player, MsgReader& in) {
   Person* who = People::Find(player, in.Str());
   Squad* squad = who ? SquadOf(player, *who) : nullptr;
   if (!squad || SquadOf(player, People::Me(player))) return;
+  if (squad->members.size() >= kMostMembers) return Notice(player, "队伍已满");
   Person& leader = *People::Find(player, squad->leader);
   if (leader.is_townsman) return Join(player, *squad, People::Me(player));
   leader.Get<Membership>().asked.insert(player.role_id);
   leader.Send(9, Brief(People::Me(player)));
+  Notice(player, "已申请加入" + leader.name + "的队伍");
 }
 
 void AnswerApply(Player& player, MsgReader& in) {

@@ -6,6 +6,7 @@ class TeamCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<TeamCC>();
+    CommonCtrl::Instance->RegistViewDefBySceneType(SceneType::GodDomain, "TaskFbCom");
     RegistRemind("TeamPray", "Team#Sworn", [this] { return cc->GetPrayLeft(TeamCC::Online) > 0; });
     RegistRemind("TeamUpgrade", "Team#Sworn", [this] { return cc->CanUpgrade(); });
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {

@@ -151,6 +151,9 @@ class InvitePage : public ApplyPage {
   void LoadCallBack(int index, int times) override {
     ApplyPage::LoadCallBack(index, times);
     for (const char* button : {"btnAllYes", "btnAllNo", "btnMyTeam"}) N(button).SetVisible(false);
+    Bind(TeamCC::TEAM_INFO_CHANGE, [this] {
+      if (IsOpen() && cc->HasTeam()) OpenViewByDef("Team#MyTeam");
+    });
   }
 };
 VIEW("Team#Invite", InvitePage);

@@ -4,6 +4,7 @@
 #include "net/entity.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "ui/common/common_ctrl.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -42,6 +43,16 @@ TEST_F(TeamTest, LeadsAndPartsOnlyWhenThePlayerIsSure) {
   g.Dialog().Ok();
   g.Advance(1);
   EXPECT_EQ(other.player.attrs[ACTOR_TEAM_ID], 0);
+}
+
+TEST_F(TeamTest, ShowsTheTeamThatThePlayerHasJoined) {
+  Player& player = g.UseRealm();
+  SecondClient other(player.server, "故人");
+  other.Send(kSys, 1, Str(player.name));
+  g.Open("Team#Invite");
+  g.Press(g.Row("phList", 1)["btnYes"]);
+  EXPECT_TRUE(ViewManager::IsOpen("Team#MyTeam"));
+  EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), "故人");
 }
 
 TEST_F(TeamTest, AnswersInvitationsAsThePlayerHasSet) {
@@ -97,6 +108,8 @@ TEST_F(TeamTest, StandsBesideTheFightAndSlidesAway) {
   EXPECT_TRUE(ViewManager::IsOpen("TaskFbCom"));
   enter(SceneType::Common);
   EXPECT_FALSE(ViewManager::IsOpen("TaskFbCom"));
+  CommonCtrl::Instance->CheckSceneByID(7, SceneType::GodDomain);
+  EXPECT_TRUE(ViewManager::IsOpen("TaskFbCom")) << "it comes with that ground";
 }
 
 }  // namespace

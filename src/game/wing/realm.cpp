@@ -5,6 +5,7 @@
 #include "game/wing/types.h"
 #include "realm/people.h"
 #include "realm/skills.h"
+#include "realm/world.h"
 #include "realm/worn_pieces.h"
 
 using enum OBJ_ATTR::Key;
@@ -70,6 +71,7 @@ void LevelUp(Player& player, MsgReader& in) {
   player.SetAttr(ACTOR_SWING_LEVEL, level);
   WearLook(player, ACTOR_WING_APPEARANCE, GetStage(level));
   TellGains(player);
+  WorldNews::TellDid(player, "wing");
 }
 
 void TellPlace(Player& player, int line, int pos) {

@@ -110,6 +110,12 @@ bool FallItem::CanPick(bool force, int free_cells) const {
   return !IsInBlock() && IsReady() && (force || IsWanted(free_cells));
 }
 
+bool FallItem::CanPickSoon(int free_cells) const {
+  constexpr double kSoon = 3.5;
+  return !IsInBlock() && next_pick_time <= Status::NowTime && GetVo().lock_time <= Status::NowTime + kSoon &&
+         IsWanted(free_cells);
+}
+
 void FallItem::ResetPickTime() {
   constexpr double kGap = 0.5;
   constexpr int kMostTries = 3;

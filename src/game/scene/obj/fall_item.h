@@ -17,6 +17,7 @@ class FallItem : public SceneObj {
 
   // --- whether the role takes it now; what the player wants of drops is a setting ---
   bool CanPick(bool force = false, int free_cells = 1) const;  // `force`: whatever the setting says
+  bool CanPickSoon(int free_cells) const;  // or in a moment: what a foe has left is locked at first
   bool CanFlyPick() const { return !is_flying && IsReady() && IsWanted(1); }
   void SetLockTime(double time) { GetVo().lock_time = time; }
   // It has been asked for. What the server keeps refusing is left alone for a while.
