@@ -26,6 +26,18 @@ int64_t RankOf(const EquipLine& line, const ItemPtr& item) {
   return line.GetConfig().rank ? line.GetConfig().rank(item) : EquipLine::GetStage(item);
 }
 
+// Some lines begin with a press on their page, which opens another window.
+void Activate(Game& g, ViewDef& def) {
+  for (const auto& page : def.child_group) Activate(g, *page);
+  if (!def.child_group.empty() || !UpgradeLine::OfView(def.GetKeys())) return;
+  g.Open(def.GetKeys());
+  if (!def.view_obj->Has("btnActive") || !def.view_obj->N("btnActive").IsVisible()) return;
+  g.Press("btnActive");
+  for (ViewDef* root : GetUsedRoots())
+    if (root->open && !root->cannotbeclose && root != def.GetRoot()) Feature::CloseViewByDef(root);
+  g.Advance(0.5);
+}
+
 // The best piece for each place goes into the bag.
 void GiveBest(const std::set<EquipLine*>& lines, Player& player) {
   std::map<std::pair<EquipLine*, int>, ItemPtr> best;
@@ -38,8 +50,7 @@ void GiveBest(const std::set<EquipLine*>& lines, Player& player) {
           if (!known || RankOf(*line, known) < RankOf(*line, item)) known = item;
         }
     }
-  for (const auto& [place, item] : best)
-    Give(player, {{"type", 0}, {"id", item->item_id}, {"count", 1}});
+  for (const auto& [place, item] : best) Give(player, {{"type", 0}, {"id", item->item_id}, {"count", 1}});
 }
 
 void WearBest(const std::set<EquipLine*>& lines) {
@@ -56,8 +67,9 @@ void WearBest(const std::set<EquipLine*>& lines) {
 void MakeTopRole(Game& g, Player& player, const std::vector<ViewDef*>& windows) {
   const auto pieces = FindAll<EquipLine>(windows);
   const auto ups = FindAll<UpgradeLine>(windows);
-  player.SetAttr(OBJ_ATTR::CREATURE_LEVEL, 1000);
+  player.SetAttr(OBJ_ATTR::CREATURE_LEVEL, 999);
   player.SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 15);
+  for (ViewDef* window : windows) Activate(g, *window);
   for (int round = 0; round < 2; ++round) {  // some lines wait for others
     GiveBest(pieces, player);
     g.Advance(0.2);
@@ -67,16 +79,19 @@ void MakeTopRole(Game& g, Player& player, const std::vector<ViewDef*>& windows) 
     for (bool rises = true; std::exchange(rises, false);) {
       g.Advance(0.05);
       for (UpgradeLine* line : ups)
-        for (int slot = 1; slot <= line->GetConfig().count; ++slot)
-          for (const Upgrade& up : line->GetNext(slot)) {
-            const bool is_spare = !up.from && up.to;  // of which one will do
-            if (up.IsTop() || !up.lack.empty() || up.quiet ||
-                tries[{line, slot, up.name, up.level}]++ >= (is_spare ? 1 : kTries))
+        for (int slot = 1; slot <= line->GetConfig().count; ++slot) {
+          const std::vector<Upgrade> next = line->GetNext(slot);
+          const bool is_worn = std::ranges::any_of(next, [](const Upgrade& up) { return bool(up.from); });
+          for (const Upgrade& up : next) {
+            const bool is_first = !up.from && up.to;  // piece, of which one will do
+            if (up.IsTop() || !up.lack.empty() || up.quiet || (is_first && is_worn) ||
+                tries[{line, slot, up.name, up.level}]++ >= (is_first ? 1 : kTries))
               continue;
             if (!up.CanDo()) Give(player, up.price);
             line->GetConfig().send(up, false);
             rises = true;
           }
+        }
     }
   }
 }

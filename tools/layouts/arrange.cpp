@@ -62,7 +62,8 @@ std::optional<float> Natural(const Part& part, Axis axis) {
     if (!natural) return {};
     size = along ? size + *natural : std::max(size, *natural);
   }
-  return size + Around(part, axis) + (along ? part.gap * float(std::max<size_t>(part.parts.size(), 1) - 1) : 0);
+  return size + Around(part, axis) +
+         (along ? part.gap * float(std::max<size_t>(part.parts.size(), 1) - 1) : 0);
 }
 
 // Across its row or column a text is as wide as that, and so is what holds others.

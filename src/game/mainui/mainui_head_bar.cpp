@@ -1,6 +1,7 @@
 #include "game/mainui/mainui_head_bar.h"
 
 #include "core/game_math.h"
+#include "engine/widgets/hp_bar.h"
 #include "game/mainui/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -26,6 +27,10 @@ void FlushBar(const Node& bar, const Node& text, int64_t value, int64_t most) {
 void MainuiHeadBar::CreateChildCallBack() {
   using enum OBJ_ATTR::Key;
   KeepTaps();
+  PutAt("progHp",
+        XHpBar::create(ResPath::GetCommonBar("prog_red"), ResPath::GetCommonBar("prog_1"), {186, 20}).get());
+  N("labHp").SetLocalZOrder(100);
+  for (const char* text : {"labHp", "labMp"}) N(text).EnableOutline();
   N("labPowerName").EnableOutline();
   N("labPower").EnableOutline().SetFontName("bold");
   Bind(RoleApi::AttrEvent(RoleApi::NAME), ON(FlushName));

@@ -122,7 +122,7 @@ void MainuiTarget::OnFlush() {
 
 // Below the panel of whom the role strikes.
 void MainuiTarget::FlushBuffs() {
-  constexpr float kGap = 4;
+  constexpr float kGap = 4, kBesideHead = 70;
   const Node row = N("layerFoeBuff");
   const Node panel = N(N("layerTarget").IsVisible() ? "layerTarget" : "layerBoss");
   const CharacterVo* vo = VoOf(GetFoe());
@@ -130,7 +130,8 @@ void MainuiTarget::FlushBuffs() {
   if (!row.IsVisible()) return;
   MainuiBuffTip::ShowIcons(row, *vo);
   const Size size = row.GetContentSize(), room = panel.GetContentSize();
-  row.SetPosition(panel.GetPosition().x, panel.GetPosition().y - (room.height + size.height) / 2 - kGap);
+  row.SetPosition(panel.GetPosition().x + kBesideHead - (room.width - size.width) / 2,
+                  panel.GetPosition().y - (room.height + size.height) / 2 - kGap);
 }
 
 void MainuiTarget::FlushBoss() {

@@ -73,7 +73,8 @@ class TipText : public TipItem {
   TipText& Holes(const std::vector<Hole>& holes);            // what is set into a piece
   TipText& Pictures(int count, const std::string& picture);  // side by side, such as stars
   TipText& Skill(const SuitRow::Skill& skill, bool works = true);
-  TipText& Draw(const SuitRow& suit);  // title, members, attributes and skill
+  // Title, members, attributes and skill. `greys`: the attributes too, until the set is whole.
+  TipText& Draw(const SuitRow& suit, bool greys = true);
 
  private:
   Part& Last(Part::Kind kind);  // the last part, when it is of that kind, or a new one
