@@ -16,6 +16,7 @@
 #include "game/scene/map/map_loading.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "tests/top_role.h"
 #include "ui/notice/alert.h"
 #include "ui/notice/sys_msg_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -46,23 +47,26 @@ class Tour {
   // ground hides the game.
   void VisitAll(const std::string& only = "") {
     auto is_login = [](const ViewDef* root) { return root->mod_path.find("login") != std::string::npos; };
-    std::vector<ViewDef*> roots = GetAllRoots();
-    std::erase_if(roots, [&](const ViewDef* root) {
-      return !ViewClass::Has(root->mod_path) || !(only.empty() || root->def_str == only || IsOf(*root, only));
-    });
+    std::vector<ViewDef*> roots = GetRoots(only);
     EXPECT_FALSE(roots.empty() && only.find('/') == std::string::npos) << "nobody has built " << only;
     std::stable_partition(roots.begin(), roots.end(), std::not_fn(is_login));
-    std::set<ViewDef*> at_rest;
-    for (ViewDef* root : GetUsedRoots())
-      if (root->open) at_rest.insert(root);
+    const std::set<ViewDef*> at_rest = GetOpen();
     for (ViewDef* root : roots) {
       const bool stays = root->open;  // the main interface
       if (is_login(root)) LoginCtrl::Instance->ShowLogin(root->def_str.c_str());
       Visit(root);
       if (!stays) Feature::CloseViewByDef(root);
-      for (ViewDef* other : GetUsedRoots())  // some open another one when they close
-        if (other->open && !at_rest.contains(other)) Feature::CloseViewByDef(other);
+      CloseBut(at_rest);  // some open another one when they close
     }
+  }
+
+  // All that shows in these windows.
+  void RaiseAll(const std::string& only) {
+    const std::set<ViewDef*> at_rest = GetOpen();
+    MakeTopRole(g_, *player_, GetRoots(only));
+    g_.Advance(20);  // until all notices have gone
+    CloseBut(at_rest);
+    Report("the top", Split(g_.Faults(), "\n"));
   }
 
   // What belongs to no window: a fight, a question and every kind of notice, over the game.
@@ -139,6 +143,24 @@ class Tour {
   std::string Faults() { return std::exchange(faults_, ""); }
 
  private:
+  static std::vector<ViewDef*> GetRoots(const std::string& only) {
+    std::vector<ViewDef*> roots = GetAllRoots();
+    std::erase_if(roots, [&](const ViewDef* root) {
+      return !ViewClass::Has(root->mod_path) || !(only.empty() || root->def_str == only || IsOf(*root, only));
+    });
+    return roots;
+  }
+  static std::set<ViewDef*> GetOpen() {
+    std::set<ViewDef*> open;
+    for (ViewDef* root : GetUsedRoots())
+      if (root->open) open.insert(root);
+    return open;
+  }
+  static void CloseBut(const std::set<ViewDef*>& some) {
+    for (ViewDef* root : GetOpen())
+      if (!some.contains(root)) Feature::CloseViewByDef(root);
+  }
+
   static bool IsOf(const ViewDef& def, const std::string& folders) {
     return std::ranges::any_of(Split(folders, " "),
                                [&](const std::string& folder) {
@@ -227,6 +249,7 @@ class Tour {
 TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
   Tour tour(folder ? folder : "");
+  if (std::getenv("TOUR_TOP")) tour.RaiseAll(only ? only : "");
   if (folder && !(only && *only)) tour.TakeOthers();
 
   auto visit_all = [&] {

@@ -28,12 +28,6 @@ Color3B Str2C3b(std::string_view color) {
   return COLOR3B::WHITE;
 }
 
-Color3B Str2C3bEx(std::string_view color) {
-  if (color.size() == 8) return Read(color.substr(2));
-  ErrorLog("Str2C3bEx", color);
-  return COLOR3B::WHITE;
-}
-
 Color3B UInt2C3b(uint32_t color) { return {uint8_t(color >> 16), uint8_t(color >> 8), uint8_t(color)}; }
 
 std::string UInt2Str(uint32_t color) { return Format("%06x", {color}); }

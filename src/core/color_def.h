@@ -71,22 +71,10 @@ constexpr ByNumber<Color3B, 6> ITEM_COLOR{
     {{1, 249, 59}, {0, 180, 255}, {240, 0, 255}, {255, 138, 0}, {255, 30, 0}, {255, 234, 0}}};
 constexpr ByNumber<Color3B, 4> CAMP_COLOR3B{GameEnum::ROLE_CAMP_0,
                                             {COLOR3B::WHITE, COLOR3B::ORANGE, COLOR3B::GREEN, COLOR3B::BLUE}};
-constexpr ByNumber<std::string_view, 4> CAMP_COLOR{GameEnum::ROLE_CAMP_0,
-                                                   {"ffffff", "ff7f00", "1eff00", "36c4ff"}};
-constexpr ByNumber<Color3B, 3> PROF_COLOR3B{GameEnum::ROLE_PROF_1,
-                                            {{0, 255, 255}, {219, 112, 219}, {0, 255, 255}}};
 constexpr ByNumber<Color3B, 3> RANK_COLOR3B{1, {COLOR3B::RANK_1, COLOR3B::RANK_2, COLOR3B::RANK_3}};
-struct SexColor {
-  std::string_view symbol, color;
-  Color3B color3b;
-};
-constexpr ByNumber<SexColor, 2> SEX_COLOR{GameEnum::MALE,
-                                          {{"♂", "00ffff", {0, 255, 255}}, {"♀", "db70db", {219, 112, 219}}}};
 
 // --- from one form to another ---
 std::string C3b2Str(Color3B color);
 Color3B Str2C3b(std::string_view color);
-Color3B Str2C3bEx(std::string_view color);  // with two digits of opacity before it, which don't count
-Color3B UInt2C3b(uint32_t color);           // 0xRRGGBB, whatever stands before it
+Color3B UInt2C3b(uint32_t color);  // 0xRRGGBB, whatever stands before it
 std::string UInt2Str(uint32_t color);
-inline bool IsC3bEqual(Color3B a, Color3B b) { return a == b; }

@@ -31,7 +31,6 @@
 #include "ui/list/accordion.h"
 #include "ui/list/combo_box.h"
 #include "ui/list/list_view.h"
-#include "ui/list/small_controls.h"
 #include "ui/list/tabbar.h"
 #include "ui/notice/alert.h"
 #include "ui/price.h"

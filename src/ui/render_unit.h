@@ -109,8 +109,6 @@ class RenderUnit : public Object {
   // Some effects or pictures from the middle of one node to that of another.
   static void flyEffect(const Node& from, const Node& to, int effect, float seconds = 1,
                         Done on_done = nullptr, Point offset = {}, int count = 4);
-  static void flyFlash(const Node& from, const Node& to, int count = 10, float seconds = 1,
-                       const std::string& path = ResPath::GetCommon1("ty_icon_mini_exp"));
 
   // Shows another animation, endlessly; one that it shows already goes on.
   static void UpdateAnimate(AnimateSprite* sprite, const Anim& anim);

@@ -40,7 +40,6 @@ std::string Folder::operator()(const Value& name) const {
 }
 std::string PathFormat::operator()(const Value& value) const { return Format(format, {value}); }
 
-std::string GetTokenName(const std::string& name) { return ChongzhiUseToken ? name + "_token" : name; }
 std::string GetRemindImg() { return GetMainui("remind_flag"); }
 
 std::string GetSkillIcon(int skill) {
@@ -62,12 +61,6 @@ std::string GetLogin(const Value& name, std::string_view extension) {
   return Format("res/xui/login/%s.%s", {name, extension});
 }
 std::string GetLoadingBgPath() { return GetLoginBg("loading_bg"); }
-std::string GetPainting(const Value& name, bool jpg) {
-  return Format("res/xui/painting/%s.%s", {name, jpg ? "jpg" : "png"});
-}
-std::string GetSingleAnimate(const Value& folder, const Value& frame) {
-  return Format("res/xui/single_animate/%s/%s.png", {folder, frame});
-}
 
 std::string GetSceneMapPath(int scene_id, int column, int row) {
   int64_t map_res_id = GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1);

@@ -102,6 +102,24 @@ TEST(LayoutForm, PutColumnsUnderTheirHeadings) {
   EXPECT_EQ(texts["labName"], headings["玩家"]);
 }
 
+TEST(LayoutForm, KeepTextsOfEntriesFromTheirSides) {
+  const Value layout = Convert(R"(
+1 box 200x122
+  entry 54
+    labName 40
+    gap *
+    btnDo small
+  entry 60
+    item phItem 40x40
+    gap *
+    column 60
+      labLv
+)")[1];
+  EXPECT_EQ(Places(layout),
+            "row.png 100,95 200x54\nlabName 16,107 40x24\nbtnDo 148,95 88x38\n"
+            "row.png 100,30 200x60\nphItem 28,30 40x40\nlabLv 124,52 60x24\n");
+}
+
 TEST(LayoutForm, KeepSamplesFromPlayers) {
   const Value layout = Convert(R"(
 1 box 300x400

@@ -12,14 +12,13 @@ TEST(ResPath, NamesPictures) {
   using namespace ResPath;
   Engine engine({.gpu = false, .sound = false});
   const std::pair<std::string, const char*> cases[] = {
-      {GetGodGrain("mw_1"), "res/xui/mingwen/mw_1.png"},
+      {GetRoleHead("1"), "res/xui/head/role_head/1.png"},
       {GetItem(499), "res/xui/item_pack0/499.png"},
       {GetItem(12345), "res/xui/item_pack24/12345.png"},
       {GetFace(7), "res/xui/face/07.png"},
       {GetMainBtn("07"), "res/xui/mainui/a_mainbtn_7.png"},
       {GetEnchantmentLvResPath(3), "res/xui/common_level/dz_rhfh_icon1_1.png"},
       {GetEnchantmentLvResPath(4), "res/xui/common_level/dz_rhfh_icon1_2.png"},
-      {GetEquipImg(EquipImg::Add), "res/xui/equipbg/img_999.png"},
       {GetSceneMapPath(3, 1, 2), "res/scene/1/front/pic1_2.jpg"},
       {GetFightRoot("zjm_"), "res/xui/fight/zjm_"},
   };

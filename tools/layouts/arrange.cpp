@@ -32,6 +32,10 @@ namespace {
 
 bool IsAlong(Dir dir, Axis axis) { return dir != Stack && (dir == Row) == (axis == X); }
 
+float Around(const Part& part, Axis axis) {
+  return 2 * part.pad + (axis == X ? part.sides[0] + part.sides[1] : 0);
+}
+
 std::string Round(float number) { return std::to_string(int(std::ceil(number))); }
 
 void Warn(Faults& warnings, const Part& part, const std::string& what) {
@@ -58,7 +62,8 @@ std::optional<float> Natural(const Part& part, Axis axis) {
     if (!natural) return {};
     size = along ? size + *natural : std::max(size, *natural);
   }
-  return size + 2 * part.pad + (along ? part.gap * float(std::max<size_t>(part.parts.size(), 1) - 1) : 0);
+  return size + Around(part, axis) +
+         (along ? part.gap * float(std::max<size_t>(part.parts.size(), 1) - 1) : 0);
 }
 
 // Across its row or column a text is as wide as that, and so is what holds others.
@@ -80,7 +85,8 @@ Align Usual(const Part& holder, const Part& part) {
 void Place(Part& part, Axis axis, Faults& warnings) {
   const char* more = axis == X ? " too wide" : " too high";
   const bool along = IsAlong(part.dir, axis);
-  const float from = part.place[axis] + part.pad, room = part.size[axis] - 2 * part.pad;
+  const float from = part.place[axis] + part.pad + (axis == X ? part.sides[0] : 0),
+              room = part.size[axis] - Around(part, axis);
   float left = room + (along ? part.gap : 0);
   std::vector<Part*> greedy;
   for (Part& inner : part.parts) {

@@ -23,6 +23,7 @@ struct Part {
   std::string ground;                     // the picture behind what is in it
   Dir dir = Column;
   float gap = 8, pad = 0, font = 20;
+  std::array<float, 2> sides{};  // more room at the left and at the right
   std::string color = "f3e3c2";
   int lines = 0, count = 0;              // of a text; of items or columns
   bool fills = false, has_line = false;  // takes what is left; a line follows it

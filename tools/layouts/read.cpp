@@ -256,6 +256,7 @@ class Reader {
         for (Part& text : part.parts) text.fields.insert({{"bold", "1"}, {"outline", "1"}});
       in_cell_ = was_in_cell;
       if (part.count) part = Grid(std::move(part));
+      KeepTextsAway(part);
       if (line.words[0] == "cost") part = Priced(std::move(part), dir == Row);
       if (part.has_line) part = Underlined(std::move(part));
       if (part.kind == "table") part = Table(std::move(part), line);
@@ -265,6 +266,22 @@ class Reader {
       }
     }
     return parts;
+  }
+
+  // Of an entry, items and buttons may stand near the edge, but not a text.
+  static void KeepTextsAway(Part& part) {
+    const Part& entry = kKinds.at("entry");
+    if (part.ground != entry.ground || part.pad != entry.pad) return;
+    for (const Align side : {Start, End}) part.sides[side == End] = HasTextAt(part, side) ? entry.pad : 0;
+  }
+  static bool HasTextAt(const Part& part, Align side) {
+    auto reads = [side](const Part& inner) {
+      if (inner.align[X] == Middle) return false;
+      return inner.IsText() || (inner.ground.empty() && inner.IsHolder() && HasTextAt(inner, side));
+    };
+    if (part.align[X] == Middle) return false;
+    if (part.dir != Row || part.parts.empty()) return std::ranges::any_of(part.parts, reads);
+    return reads(side == Start ? part.parts.front() : part.parts.back());
   }
 
   static Part Underlined(Part text) {
@@ -334,6 +351,8 @@ class Reader {
       heading.color = kColors.at("dim");
       headings.parts.push_back(std::move(heading));
     }
+    KeepTextsAway(cell);
+    headings.sides = cell.sides;
     list.name = table.name;
     list.parts = {std::move(cell)};
     all.fills = true;

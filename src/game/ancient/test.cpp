@@ -142,7 +142,7 @@ TEST_F(AncientTest, SealsStandBesideTheRole) {
   g.Open("Role");
   EquipLine::OfView("Role#RoleInfoList")->Fly(BagData::Instance->GetItem(201));
   g.Advance(2);
-  EXPECT_EQ(g.Item("phPos11"), 201);
+  EXPECT_EQ(g.Item("phPos13"), 201);
 }
 
 }  // namespace

@@ -12,9 +12,17 @@ const TipSection stones{24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
                           if (!slot || !AncientRockCC::Instance) return;
                           const auto piece = AncientRockCC::GetPieceOf(*slot);
                           const AncientRockCC& cc = *AncientRockCC::Instance;
-                          const Value attrs = piece ? cc.GetAttrs(*piece, tip.IsOther()) : Value();
+                          if (!piece) return;
+                          std::vector<TipText::Hole> holes;
+                          for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
+                            const ItemPtr stone = cc.GetStone({*piece, pos}, tip.IsOther());
+                            holes.push_back({stone ? int(stone->item_id) : 0,
+                                             tip.cfg->stype >= AncientRockCC::GetCfg()["openHole"][pos].Int()});
+                          }
+                          tip.Title(L("AncientRock.Inlaid")).Holes(holes);
+                          const Value attrs = cc.GetAttrs(*piece, tip.IsOther());
                           if (attrs.Count() <= 1) return;
-                          tip.Title(L("AncientRock.Inlaid")).Attrs(attrs);
+                          tip.Attrs(attrs);
                           const Suit suit = cc.GetSuit(*piece, tip.IsOther());
                           if (const auto row = suit.GetOfLevel(suit.GetStage())) tip.Draw(*row);
                         }};

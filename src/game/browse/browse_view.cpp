@@ -66,29 +66,16 @@ class BrowseEquipPage : public SubView {
 };
 VIEW("Browse#Equip", BrowseEquipPage);
 
-// The usual slots, with seals and rings beside the role: their lines name the pages above this one.
-class BrowseBaseEquipPage : public BrowsePage {
-  void InitSkin() override {
-    BrowsePage::InitSkin();
-    config_tab.push_back({"role_ui_cfg", 5});
-  }
+class BrowseBaseEquipPage : public UsualPage<BrowsePage> {
   void LoadCallBack(int index, int loaded_times) override {
     BrowsePage::LoadCallBack(index, loaded_times);
     N("btnCharge").SetVisible(false);  // that is the player's own
+    N("btnTotem").SetPosition(N("btnCharge").GetPosition());
     Click("btnTotem", [] { OpenViewByDef("Browse#Totem"); });
   }
   void FlushPanel() override {
     BrowsePage::FlushPanel();
     N("btnTotem").SetVisible(GameCondMgr::Instance->GetValue("CondId397"));
-  }
-  std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
-  std::vector<EquipView::Slot> GetPlaces() const override {
-    std::vector<EquipView::Slot> places = BrowsePage::GetPlaces();
-    if (EquipLine* seals = EquipLine::OfView("Browse#Equip"))
-      for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
-    if (EquipLine* rings = EquipLine::OfView("Browse"))
-      for (int ring : {4, 5, 1, 2}) places.push_back({rings, ring});
-    return places;
   }
 };
 VIEW("Browse#Equip#Base", BrowseBaseEquipPage);

@@ -17,7 +17,13 @@ bool IsActive(const TipItem& tip) { return CardHandlebookCC::Instance->CheckIsAc
 const TipSection gives{20, kCards, [](TipText& tip) {
                          const CardBook::Card* card = GetCard(tip);
                          if (!card) return;
-                         tip.Title(L("CardHandlebook.Gives")).Attrs(CardHandlebookCC::GetCardProp(*card, 1));
+                         // What makes the card special is the last of them.
+                         const Value props = CardHandlebookCC::GetCardProp(*card, 1);
+                         Value usual = Value::NewTable();
+                         for (int i = 1; i < int(props.Count()); ++i) usual.Push(props[i]);
+                         tip.Title(L("CardHandlebook.Gives")).Attrs(usual);
+                         if (const Value special = props[props.Count()]; special["value"].Num() > 0)
+                           tip.Title(L("Tip.SpecialAttr")).Attrs(Value::List({special}), COLORSTR::RED);
                        }};
 const TipDesc description{kCards, [](const TipItem& tip) {
                             return GetCard(tip) && IsActive(tip) ? L("CardHandlebook.Active")

@@ -106,6 +106,13 @@ TEST_F(DestinyTest, BeastsRaiseTheEquipmentThatCarriesTheirMark) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
+// Whatever is worn: a piece in the bag doesn't belong to it yet.
+TEST_F(DestinyTest, OfASetThatIsNotWornOnlyThePieceItselfCounts) {
+  const std::string text =
+      TipSection::Get(TipItem(BagData::Instance->GetItem(3769), EquipTip::FROM_BAG)).GetText();
+  EXPECT_NE(text.find("（1/6）"), std::string::npos) << text;
+}
+
 TEST_F(DestinyTest, ABetterPieceTurnsThePageToItsLine) {
   Open("Destiny#Dragon");
   const ItemPtr crown = BagData::Instance->GetItem(3769);

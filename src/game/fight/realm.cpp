@@ -249,6 +249,11 @@ int ReachOf(const Value& skill) {
   return int(reach);
 }
 
+// What happens to the role is seen by others too.
+void ShowOf(Player& player, int64_t id, const BaseProtocolStruct& msg) {
+  id == player.role_id ? Show(player, msg) : player.Send(msg);
+}
+
 template <class Msg>
 void Push(Player& player, int64_t id, Tile& at, int dir, int steps) {
   const int scene_id = player.Get<Spot>().scene_id;
@@ -264,32 +269,36 @@ void Push(Player& player, int64_t id, Tile& at, int dir, int steps) {
   push.pos_x = at.x;
   push.pos_y = at.y;
   push.move_speed = 100;
-  id == player.role_id ? Show(player, push) : player.Send(push);
+  ShowOf(player, id, push);
 }
 
-constexpr int kShieldBuff = GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER;
+constexpr int kShieldBuff = GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER, kPoisonBuff = 0;
+
+void AddBuff(Player& player, int64_t who, int skill_id, int type, double value, double lasts) {
+  SCAddBuff buff;
+  buff.obj_id = who;
+  buff.buff_id = buff.buff_icon = skill_id;
+  buff.buff_type = type;
+  buff.buff_group = 1;
+  buff.buff_time = Status::NowTime + lasts;
+  buff.buff_name = SkillApi::GetSkillCfg(skill_id)["name"].Str();
+  buff.buff_value = value;
+  ShowOf(player, who, buff);
+}
+
+void DelBuff(Player& player, int64_t who, int type) {
+  SCDelBuff gone;
+  gone.obj_id = who;
+  gone.buff_type = type;
+  gone.buff_group = 1;
+  ShowOf(player, who, gone);
+}
 
 void RaiseShield(Player& player, int skill_id, const Value& skill) {
   Fights& fights = player.Get<Fights>();
   fights.shield = skill["power"].Num();
   fights.shield_lasts = skill["lasts"].Num();
-  SCAddBuff buff;
-  buff.obj_id = player.role_id;
-  buff.buff_id = skill_id;
-  buff.buff_type = kShieldBuff;
-  buff.buff_group = 1;
-  buff.buff_time = Status::NowTime + fights.shield_lasts;
-  buff.buff_name = SkillApi::GetSkillCfg(skill_id)["name"].Str();
-  buff.buff_value = fights.shield / 100;
-  Show(player, buff);
-}
-
-void DropShield(Player& player) {
-  SCDelBuff gone;
-  gone.obj_id = player.role_id;
-  gone.buff_type = kShieldBuff;
-  gone.buff_group = 1;
-  Show(player, gone);
+  AddBuff(player, player.role_id, skill_id, kShieldBuff, fights.shield * 100, fights.shield_lasts);
 }
 
 // The fire on the ground, or the poison on whom it follows.
@@ -376,6 +385,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   const Creature* follows = area ? nullptr : target;
   const int effect = int(shows["effect"].Int());
   fights.burns.push_back({follows ? follows->id : 0, at, area, power, lasts, 0, effect});
+  if (follows) AddBuff(player, follows->id, request.skill_id, kPoisonBuff, 0, lasts);
   if (effect) ShowBurn(player, follows, at, effect, lasts);
 }
 
@@ -430,9 +440,9 @@ void Chase(Player& player, Creature& who, Tile to) {
   who.rest = 0.3;
 }
 
-// Who stands before or behind the role hides one of the two.
-void StepAside(Player& player, Creature& who, Tile from) {
-  for (int side : {1, -1}) {
+// Who stands before or behind somebody hides one of the two.
+void StepAside(Player& player, Creature& who, Tile from, int first_side = 1) {
+  for (int side : {first_side, -first_side}) {
     const Tile to{from.x + side, from.y};
     if (!IsTaken(player, who, to) && Step(player, who, DirTo(who.at, to))) return;
   }
@@ -494,7 +504,11 @@ void BurnOn(Player& player, Fights& fights, double elapsed) {
   for (Fights::Burn& burn : fights.burns) {
     burn.next = burn.next > elapsed ? burn.next - elapsed : 1;
     burn.lasts -= elapsed;
-    if (burn.lasts > 0 || !burn.on) continue;
+    const bool goes_on = std::ranges::any_of(fights.burns, [&](const Fights::Burn& other) {
+      return other.on == burn.on && other.lasts > 0;
+    });
+    if (!burn.on || goes_on) continue;
+    DelBuff(player, burn.on, kPoisonBuff);
     SCRemoveEffect gone;
     gone.obj_id = burn.on;
     gone.effect_type = int(EffectType::Continue);
@@ -529,8 +543,9 @@ void Serve(Player& player, Creature& servant, double elapsed) {
   servant.rest -= elapsed;
   servant.serves.next -= elapsed;
   if (Distance(servant.at, master) > kLost) Place(player, servant, master);
-  if (servant.at.x == master.x && Distance(servant.at, master) <= 1 && servant.rest <= 0)
-    StepAside(player, servant, master);
+  const Tile beside = foe ? foe->at : master;
+  if (servant.at.x == beside.x && Distance(servant.at, beside) <= 1 && servant.rest <= 0)
+    StepAside(player, servant, beside, beside.x < master.x ? -1 : 1);
   if (Distance(servant.at, foe ? foe->at : master) > (foe ? 1 : 2)) {
     if (servant.rest <= 0) Chase(player, servant, foe ? foe->at : master);
   } else if (foe && servant.serves.next <= 0) {
@@ -579,7 +594,7 @@ void Live(Player& player, double elapsed) {
   fights.ready -= elapsed;
   for (auto& [line, passives] : player.Get<Passives>().of_line)
     for (Passive& passive : passives) passive.goes_on -= elapsed, passive.rests -= elapsed;
-  if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0) DropShield(player);
+  if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0) DelBuff(player, player.role_id, kShieldBuff);
   for (Creature& who : player.Get<World>().creatures)
     if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
   BurnOn(player, fights, elapsed);

@@ -385,9 +385,11 @@ TEST_F(RealFight, SkillsDoWhatTheySay) {
   const double hp = foe.hp;
   g.Pass(3);
   EXPECT_LT(foe.hp, hp) << "poison goes on";
+  EXPECT_EQ(scene.GetObj<Monster>(foe_id)->GetVo().buff_list.size(), 1u) << "and the player sees it";
 
   cast(SkillApi::SKILL_MOFADUN);
-  EXPECT_TRUE(role.HasBuffByType(GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER));
+  ASSERT_TRUE(role.HasBuffByType(GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER));
+  EXPECT_EQ(role.GetVo().buff_list[0].buff_value, 3000) << "of ten thousand";
   g.Pass(61);
   EXPECT_FALSE(role.HasBuffByType(GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER));
 

@@ -24,18 +24,14 @@ const TipSection souls{
       if (!slot || !GameCondMgr::Instance->GetValue("CondId48")) return;
       const auto type =
           ItemKinds::GetIsGoldenEquip(tip.cfg->type) ? GoldenEquipCC::OfGolden : GoldenEquipCC::OfSamsara;
-      std::string holes;
+      std::vector<TipText::Hole> holes;
       Value sum = Value::NewTable();
       for (const auto& soul : GoldenEquipCC::Instance->GetSouls({type, *slot, tip.item}, tip.IsOther())) {
-        if (!soul.item_id) {
-          holes += "{image;" + ResPath::GetCommon1(soul.is_open ? "ty_btn_jia" : "ty_djk_suo") + ";44,40}";
-          continue;
-        }
-        const ItemCfgPtr stone = ItemData::GetItemConfig(soul.item_id);
-        holes += "{image;" + ResPath::GetItem(stone->icon) + ";44,40;0.6}";
-        sum = CommonDataManagerApi::AddAttr(sum, stone->staitcAttrs, 0);
+        holes.push_back({soul.item_id, soul.is_open});
+        if (soul.item_id)
+          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(soul.item_id)->staitcAttrs, 0);
       }
-      if (!holes.empty()) tip.Title(L("GoldenEquip.Souls")).Line(holes).Attrs(sum);
+      if (!holes.empty()) tip.Title(L("GoldenEquip.Souls")).Holes(holes).Attrs(sum);
     }};
 
 // The next stone, and how many of these make one.

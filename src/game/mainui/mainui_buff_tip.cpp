@@ -1,6 +1,7 @@
 #include "game/mainui/mainui_buff_tip.h"
 
 #include "game/role/api.h"
+#include "game/scene/api.h"
 
 void MainuiBuffTip::InitSkin() {
   is_any_click_close = true;
@@ -8,8 +9,8 @@ void MainuiBuffTip::InitSkin() {
 }
 
 void MainuiBuffTip::LoadCallBack(int, int) {
-  constexpr Point kBelowHead{200, -290};
-  SetRootNodeOffPos(kBelowHead, true, {0, 1});
+  constexpr Point kBelowHead{200, -290}, kBelowTarget{0, -290};
+  SetRootNodeOffPos(whose_ == Own ? kBelowHead : kBelowTarget, true, {whose_ == Own ? 0 : 0.5f, 1});
   TimerTxt("richBuffs", [this] {
     const std::string text = GetText();
     FitGround(text);
@@ -31,10 +32,32 @@ void MainuiBuffTip::ShowBuff(const Value& buff) {
   Open();
 }
 
+void MainuiBuffTip::ShowTarget(Object* who) {
+  target_ = who;
+  Open();
+}
+
+void MainuiBuffTip::ShowIcons(const Node& row, const CharacterVo& who) {
+  constexpr float kSize = 28, kStep = 32;
+  constexpr int kUsual = 99;
+  row.RemoveAllChildren();
+  float x = 0;
+  for (const BuffVo& buff : who.buff_list) {
+    if (buff.buff_name.empty()) continue;
+    if (x + kSize > row.GetContentSize().width) break;
+    const int icon = buff.buff_icon ? buff.buff_icon : kUsual;
+    row.Add(XUI::CreateImageView(x + kSize / 2, kSize / 2, ResPath::GetBuff(icon))).SetContentWH(kSize, kSize);
+    x += kStep;
+  }
+  row.SetTouchEnabled(x > 0);
+}
+
 std::string MainuiBuffTip::GetText() const {
   std::string text;
   if (buff_) text = L("Mainui.BuffName", {buff_["name"].Str()}) + "\n" + buff_["desc"].Str() + "\n";
-  for (const BuffVo& buff : RoleData::Instance->GetVo().buff_list) {
+  const CharacterVo* who = &RoleData::Instance->GetVo();
+  if (whose_ == Target) who = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
+  for (const BuffVo& buff : who ? who->buff_list : std::vector<BuffVo>()) {
     const double left = buff.buff_time - Status::NowTime;
     if (buff.buff_name.empty() || (buff.buff_time > 0 && left < 0)) continue;
     text += L("Mainui.BuffName", {buff.buff_name});

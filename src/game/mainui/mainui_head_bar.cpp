@@ -1,6 +1,7 @@
 #include "game/mainui/mainui_head_bar.h"
 
 #include "core/game_math.h"
+#include "engine/widgets/hp_bar.h"
 #include "game/mainui/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -26,6 +27,10 @@ void FlushBar(const Node& bar, const Node& text, int64_t value, int64_t most) {
 void MainuiHeadBar::CreateChildCallBack() {
   using enum OBJ_ATTR::Key;
   KeepTaps();
+  PutAt("progHp",
+        XHpBar::create(ResPath::GetCommonBar("prog_red"), ResPath::GetCommonBar("prog_1"), {186, 20}).get());
+  N("labHp").SetLocalZOrder(100);
+  for (const char* text : {"labHp", "labMp"}) N(text).EnableOutline();
   N("labPowerName").EnableOutline();
   N("labPower").EnableOutline().SetFontName("bold");
   Bind(RoleApi::AttrEvent(RoleApi::NAME), ON(FlushName));
@@ -52,7 +57,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   });
   Click("imgHead", [] { OpenViewByDef("Role"); });
   Click("btnPk", [] { OpenViewByDef("MainUiPk"); });
-  buff_tip_ = New<MainuiBuffTip>();
+  buff_tip_ = New<MainuiBuffTip>(MainuiBuffTip::Own);
   Click("layerBuff", [this] { buff_tip_->ShowBuff({}); });
   Bind(OtherEventType::SHOW_BUFF_LIST_AND_TIP, [this](const Value& buff) { buff_tip_->ShowBuff(buff); });
 }
@@ -97,19 +102,7 @@ void MainuiHeadBar::FlushPkMode() {
 }
 
 void MainuiHeadBar::FlushBuffs() {
-  constexpr float kSize = 28, kStep = 32;
-  const float room = N("layerBuff").GetContentSize().width;
-  N("layerBuff").RemoveAllChildren();
-  float x = 0;
-  for (const BuffVo& buff : RoleData::Instance->GetVo().buff_list) {
-    if (!buff.buff_icon) continue;
-    if (x + kSize > room) break;
-    N("layerBuff")
-        .Add(XUI::CreateImageView(x + kSize / 2, kSize / 2, ResPath::GetBuff(buff.buff_icon)))
-        .SetContentWH(kSize, kSize);
-    x += kStep;
-  }
-  N("layerBuff").SetTouchEnabled(x > 0);
+  MainuiBuffTip::ShowIcons(N("layerBuff"), RoleData::Instance->GetVo());
 }
 
 void MainuiHeadBar::OnBuffChange(Object* who) {

@@ -120,14 +120,26 @@ void MainuiChat::FlushSoon() {
       kDelay);
 }
 
-// A touch opens the chat, so nothing in the lines takes it.
+// A touch opens the chat, so nothing in the lines takes it. Where there is room left, the latest go on in the next line.
 void MainuiChat::OnFlush() {
+  constexpr float kStep = 30, kBetween = 4;
   const std::vector<std::string> lines = Chat::GetLastLines(kLines);
-  for (int i = 1; i <= kLines; ++i) {
+  int free = kLines - int(lines.size());
+  for (int i = kLines; i > 0; --i) {
     auto* line = N({"richLine", i}).As<XRichText>();
     const std::string text = size_t(i) <= lines.size() ? lines[size_t(i) - 1] : "";
-    RichTextUtil::ParseRichText(*line, text, {.size = 18, .color = COLOR3B::OLIVE, .links = false, .line = 22});
-    line->cutLines(1);
+    RichTextUtil::ParseRichText(*line, text,
+                                {.size = 18, .color = COLOR3B::OLIVE, .links = false, .line = 22});
+    line->cutLines(size_t(1 + free));
+    const int rows = std::max(int(std::ceil(line->getLayoutSize().height / kStep)), 1);
+    line->setContentWH(line->getContentSize().width, kStep * float(rows) - kBetween);
+    free -= rows - 1;
+  }
+  float top = N({"richLine", 1}).GetPosition().y;
+  for (int i = 1; i <= kLines; ++i) {
+    const Node line = N({"richLine", i});
+    line.SetPosition(line.GetPosition().x, top);
+    top -= line.GetContentSize().height + kBetween;
   }
 }
 

@@ -77,6 +77,11 @@ void MainuiTarget::CreateChildCallBack() {
     boss_ = nullptr;
     Flush();
   });
+  Bind(ObjectEventType::OBJ_BUFF_CHANGE, [this](Object* who) {
+    if (who == GetFoe()) Flush();
+  });
+  buff_tip_ = New<MainuiBuffTip>(MainuiBuffTip::Target);
+  Click("layerFoeBuff", [this] { buff_tip_->ShowTarget(GetFoe()); });
   Click("imgBoss", [this] { OnTouch(boss_.get()); });
   Click("imgTarget", [this] { OnTouch(target_.get()); });
   N("imgTargetHead").SetScale(kHead);
@@ -112,6 +117,21 @@ void MainuiTarget::OnFlush() {
   const bool has_boss = N("layerBoss").IsVisible();
   N("layerTarget").SetPosition(N("layerTarget").GetPosition().x, has_boss ? kBelow : kTop);
   Mainui::UseTop("Target", has_boss || N("layerTarget").IsVisible());
+  FlushBuffs();
+}
+
+// Below the panel of whom the role strikes.
+void MainuiTarget::FlushBuffs() {
+  constexpr float kGap = 4, kBesideHead = 70;
+  const Node row = N("layerFoeBuff");
+  const Node panel = N(N("layerTarget").IsVisible() ? "layerTarget" : "layerBoss");
+  const CharacterVo* vo = VoOf(GetFoe());
+  row.SetVisible(vo && panel.IsVisible());
+  if (!row.IsVisible()) return;
+  MainuiBuffTip::ShowIcons(row, *vo);
+  const Size size = row.GetContentSize(), room = panel.GetContentSize();
+  row.SetPosition(panel.GetPosition().x + kBesideHead - (room.width - size.width) / 2,
+                  panel.GetPosition().y - (room.height + size.height) / 2 - kGap);
 }
 
 void MainuiTarget::FlushBoss() {

@@ -1,6 +1,7 @@
 // The panels at the top of the screen while the role fights.
 #pragma once
 #include "engine/widgets/hp_bar.h"
+#include "game/mainui/mainui_buff_tip.h"
 #include "game/mainui/mainui_part.h"
 
 // Many bars in one: below each waits the next.
@@ -25,9 +26,12 @@ class MainuiTarget : public MainuiPart {
   void OnSelect(Object* who);
   void FlushBoss();
   void FlushTarget();
+  void FlushBuffs();
+  Object* GetFoe() const { return target_ ? target_.get() : boss_.get(); }
   void OnTouch(Object* who);
 
   Weak<Object> boss_, target_;
   Ref<BossBar> boss_bar_;
   Ref<XHpBar> hp_;
+  Own<MainuiBuffTip> buff_tip_;
 };

@@ -280,7 +280,7 @@ TEST_F(MainUi, TheHeadBarFollowsTheRole) {
 
 TEST_F(MainUi, BuffsAreListedWithTheirTime) {
   auto& buffs = RoleData::Instance->GetVo().buff_list;
-  buffs = {{.buff_time = NOW_TIME + 750, .buff_name = "狂战之力", .buff_icon = 1}};
+  buffs = {{.buff_time = NOW_TIME + 750, .buff_name = "狂战之力"}};
   g.Open("MainUi");
   g.Advance(0.1);
   g.Click(N("layerBuff"));
@@ -462,6 +462,13 @@ TEST_F(MainUi, TheBossStaysInSightWhileTheRoleTurnsToOthers) {
   select(8);
   EXPECT_EQ(Text("labTarget") + Text("labTargetHp"), "野猪30%");
   EXPECT_TRUE(N("layerBoss").IsVisible());
+  auto* poisoned = Scene::Instance->GetObj<Character>(8);
+  poisoned->AddBuff({.buff_time = NOW_TIME + 10, .buff_name = "蚀骨毒"});
+  Object::Fire(ObjectEventType::OBJ_BUFF_CHANGE, poisoned);
+  g.Advance(0.1);
+  g.Click(N("layerFoeBuff"));
+  g.Advance(0.5);
+  EXPECT_EQ(Node(RenderUnit::Instance->GetUiNode())["richBuffs"].GetText(), "蚀骨毒  9秒\n");
   SCEntityAttrChange falls;
   falls.obj_id = 7;
   falls.attr_list.emplace_back().index = CREATURE_HP_L;

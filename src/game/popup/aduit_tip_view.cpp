@@ -21,7 +21,7 @@ class AduitBaseTipView : public BaseView {
     cell->SetData(item_id);
     ItemData::SetItemColorName(item_id, N("labTitle"));
     N("richName").ParseRichText(L("AduitTip.Name"), 18, COLOR3B::WHITE_1);
-    N("richBase").ParseRichText(is_special ? L("AduitTip.Base") : "", 18, COLOR3B::YELLOW);
+    N("richBase").ParseRichText(is_special ? L("AduitTip.Base") : "", 18, COLOR3B::TU1);
     N("richDesc")
         .ParseRichText(L("AduitTip.Artifact", {RoleData::Instance->GetRoleName()}) + "\n\n" +
                            L("AduitTip.Quality", {L("Common.GameName.1")}),

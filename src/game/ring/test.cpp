@@ -76,8 +76,8 @@ TEST_F(RingTest, ThoseOfOthersAreSeen) {
   BrowseApi::Show("紫烟", 0, 0);
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Browse"));
-  EXPECT_EQ(g.Item("phPos19"), 341);
-  EXPECT_EQ(g.Item("phPos17"), 412);
+  EXPECT_EQ(g.Item("phPos15"), 341);
+  EXPECT_EQ(g.Item("phPos14"), 412);
 }
 
 struct FlameRingTest : SceneGame {

@@ -121,7 +121,7 @@ std::string AttrText::FormatValueStr(int type, double value, bool no_plus) {
   } else if (kind == "boss_level") {
     text += "级以下BOSS";
   }
-  return row["plus"] && !no_plus ? "+" + text : text;
+  return row["plus"] && !no_plus && value >= 0 ? "+" + text : text;
 }
 
 Value AttrText::FormatRoleAttrStr(const Value& attrs, const Options& options) {

@@ -83,22 +83,7 @@ class RoleInfoListPage : public SubView {
 };
 VIEW("Role#RoleInfoList", RoleInfoListPage);
 
-// What it wears in the slots that everybody has.
-class RoleIntroPage : public RolePage {
-  void InitSkin() override {
-    RolePage::InitSkin();
-    config_tab.push_back({"role_ui_cfg", 5});
-  }
-  std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
-  // Seals and rings stand beside the role. Their lines name the pages above this one, which hand on their news.
-  std::vector<EquipView::Slot> GetPlaces() const override {
-    std::vector<EquipView::Slot> places = RolePage::GetPlaces();
-    if (EquipLine* seals = EquipLine::OfView("Role#RoleInfoList"))
-      for (int seal = 11; seal <= 16; ++seal) places.push_back({seals, seal});
-    if (EquipLine* rings = EquipLine::OfView("Role"))
-      for (int ring : {4, 5, 1, 2}) places.push_back({rings, ring});
-    return places;
-  }
+class RoleIntroPage : public UsualPage<RolePage> {
   void LoadCallBack(int index, int loaded_times) override {
     RolePage::LoadCallBack(index, loaded_times);
     Click("btnCharge", [] { OpenViewByDef("FirstChargeGift"); });

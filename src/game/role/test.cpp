@@ -181,6 +181,7 @@ TEST(Attrs, AreWrittenByTheirKind) {
   EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 10-20");
   g.Stub(SkillApi::GetSkillLevel, 11);
   EXPECT_EQ(RoleApi::GetBuffDesc({.buff_type = 54, .buff_group = 112}), "吸收伤害 +55%");
+  EXPECT_EQ(RoleApi::GetBuffDesc({.buff_type = 39, .buff_value = -500}), "伤害加成 -5%");
 }
 
 // --- the window ---

@@ -256,6 +256,7 @@ class ShenLianBaseWin : public BaseView {
     bar = CreateProgressBar("bar");
     cost = New<CostView>(this, "phCost");
     list = CreateListView("phFound", "phFoundCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    list->SetItemsInterval(8);
     Click("btnDo", ON(OnClickDo));
     Click("btnClear", [this] {
       if (GetVo().found.empty()) return;

@@ -6,6 +6,7 @@
 #include "ui/equip/cost.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/input/ui_drag.h"
+#include "ui/list/slide_switch.h"
 #include "ui/media/audio_manager.h"
 
 class SkillMainView : public BigWindow {

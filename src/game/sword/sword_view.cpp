@@ -60,7 +60,31 @@ class SwordCommonPage : public LineTabs {
 };
 VIEW("Sword#Common", SwordCommonPage);
 VIEW("Sword#Mix", LineTabs);
-VIEW("Sword#Mix#*", CompoundSubPage);
+
+// A sword without an open place has nothing to make yet: it shows itself, and where its places open.
+class SwordMixPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}, {"sword_ui_cfg", 6}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
+    Click("btnGo", [this] { OpenViewByDef("Sword#Common#" + view_def->def_str); });
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    const SwordCC& cc = *SwordCC::Instance;
+    const int sword = view_def->index;
+    bool has_place = false;
+    for (int pos = 1; pos <= line->GetConfig().count; ++pos) has_place |= cc.IsOpen(sword, pos);
+    N("grpClosed").SetVisible(!has_place);
+    if (has_place) return;
+    N("labNone").SetVisible(false);
+    model->Show(int(cc.GetCfg(sword)["appearId"].Int()));
+    N("labClosed").SetText(L(cc.GetIsActive(sword) ? "Sword.NoPlace" : "Sword.NotActive"));
+  }
+
+  Own<ModelAnimate> model;
+};
+VIEW("Sword#Mix#*", SwordMixPage);
 
 class SwordCommonBasePage : public PiecePage {
  public:

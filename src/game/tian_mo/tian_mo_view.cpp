@@ -33,7 +33,8 @@ class TianMoPage : public LinePage {
       N("grpFill")
           .SetContentWH(size.width, height)
           .SetPosition(middle.x, middle.y + (height - size.height) / 2);
-      Node(view).AddRemindEffect(level == TianMoCC::kTop, {.id = 165});
+      Node(view).AddRemindEffect(level == TianMoCC::kTop,
+                                 {.y = middle.y - Node(view).GetContentSize().height / 2, .id = 165});
     }
     bool CanSelect() const override { return false; }
   };
@@ -77,8 +78,9 @@ class TianMoPage : public LinePage {
     const bool works = cc->GetLayer() >= skill["nStage"].Int();
     N("imgSkillIcon").SetGrey(!works);
     N("labSkillState")
-        .SetVisible(!works)
-        .SetText(L("TianMo.SkillFrom", {GlobalFunc::GetChinese(int(skill["nStage"].Int()))}));
+        .SetText(L(works ? "TianMo.SkillWorks" : "TianMo.SkillFrom",
+                   {GlobalFunc::GetChinese(int(skill["nStage"].Int()))}))
+        .SetColor(works ? COLOR3B::GREEN : COLOR3B::RED);
     N("richDesc")
         .ParseRichText(Format(cfg["skillDesc"].Str(), {skill["nRate"], skill["nValue"], skill["nCd"]}), 18);
   }

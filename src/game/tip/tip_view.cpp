@@ -76,7 +76,12 @@ class BaseTip : public BaseView {
     cell->SetData(item.item);
     N("imgBg").SetImage(ResPath::GetCommonLevel("ty_tip_" + std::to_string(quality)));
     N("imgHead").SetImage(ResPath::GetCommonLevel("ty_dk1_tips" + std::to_string(quality)));
-    N("labName").SetText(name).SetColor(ItemData::FormatNameColor(item.cfg->color)).EnableOutline();
+    constexpr int kRoom = 10;  // characters of the large size
+    N("labName")
+        .SetFontSize(GlobalFunc::GetStrLen(name) > kRoom ? 20 : 26)
+        .SetText(name)
+        .SetColor(ItemData::FormatNameColor(item.cfg->color))
+        .EnableOutline();
     TimerTxt("richHead", [item] { return TipSection::GetHead(item); });  // a time may run in it
     N("imgWorn").SetVisible(item.from == EquipTip::FROM_BAG_EQUIP ||
                             item.from == EquipTip::FROM_EQUIP_COMPARE);

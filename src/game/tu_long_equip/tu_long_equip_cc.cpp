@@ -72,7 +72,10 @@ std::vector<Value> TuLongEquipCC::GetSuits() {
 std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
   std::vector<Suit> suits;
   for (const Value& cfg : Cfg("DragonSuitCfg")) {
-    Suit suit{.rows = [cfg] { return cfg["lvCfg"]; },
+    Suit suit{.rows =
+                  [cfg] {  // none before the server has seen it
+                    return cfg["combineCount"].Int() <= GetCombindCount() ? cfg["lvCfg"] : Value::NewTable();
+                  },
               .level = [worn](int slot) { return EquipLine::GetStage(worn(slot)); },
               .name =
                   [worn](int slot, int) {

@@ -29,3 +29,22 @@ class RolePage : public LinePage {
   void PlaceBeside();
   Own<RoleDisplay> role, weapon;  // the weapon reaches over the slots
 };
+
+// The slots that everybody has, with seals and rings beside the role. Their lines name the pages above this one, which hand on
+// their news.
+template <class Page>
+class UsualPage : public Page {
+ protected:
+  void InitSkin() override {
+    Page::InitSkin();
+    this->config_tab.push_back({"role_ui_cfg", 5});
+  }
+  std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
+  std::vector<EquipView::Slot> GetBeside(bool right) const override {
+    const ViewDef* above = this->view_def->parent_def;
+    EquipLine *seals = EquipLine::OfView(above->GetKeys()),
+              *rings = EquipLine::OfView(above->parent_def->GetKeys());
+    if (right) return {{seals, 16}, {seals, 15}, {seals, 14}, {rings, 5}, {rings, 2}};
+    return {{seals, 13}, {seals, 12}, {seals, 11}, {rings, 4}, {rings, 1}};
+  }
+};

@@ -139,6 +139,15 @@ std::string TipText::GetText() const {
   return text;
 }
 
+TipText& TipText::Holes(const std::vector<Hole>& holes) {
+  std::string row;
+  for (const Hole& hole : holes)
+    row += hole.item_id
+               ? "{image;" + ResPath::GetItem(ItemApi::GetItemConfig(hole.item_id)->icon) + ";44,40;0.6}"
+               : "{image;" + ResPath::GetCommon1(hole.is_open ? "ty_btn_jia" : "ty_djk_suo") + ";44,40}";
+  return Line(row);
+}
+
 TipText& TipText::Pictures(int count, const std::string& picture) {
   std::string row;
   for (int i = 0; i < count; ++i) row += "{image;" + picture + ";26,26}";
@@ -153,12 +162,12 @@ TipText& TipText::Skill(const SuitRow::Skill& skill, bool works) {
                                                                : WordColor(COLORSTR::GRAY2, skill.desc));
 }
 
-TipText& TipText::Draw(const SuitRow& suit) {
+TipText& TipText::Draw(const SuitRow& suit, bool greys) {
   constexpr size_t kChinese = 3, kLine = 20;  // bytes of a character, and characters of a line
   size_t longest = 1;
   for (const SuitRow::Member& member : suit.members) longest = std::max(longest, (member.name.size() + 2) / kChinese);
   Title(suit.title, suit.GetCount()).Line(suit.GetMembers(int(std::max<size_t>(kLine / (longest + 1), 1))));
-  Attrs(suit.attrs, suit.IsDone() ? std::string_view() : COLORSTR::GRAY2);
+  Attrs(suit.attrs, suit.IsDone() || !greys ? std::string_view() : COLORSTR::GRAY2);
   return suit.skill ? Skill(suit.skill, suit.IsDone()) : *this;
 }
 

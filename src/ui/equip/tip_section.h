@@ -66,9 +66,15 @@ class TipText : public TipItem {
   TipText& Compare(const Value& attrs, const Value& worn);  // with those of the piece that it would replace
   TipText& More(const std::string& words);                  // behind the last attribute
   TipText& More(size_t row, const std::string& words);      // behind one of the last table, from 0
+  struct Hole {
+    int item_id = 0;  // 0: it is empty
+    bool is_open = true;
+  };
+  TipText& Holes(const std::vector<Hole>& holes);            // what is set into a piece
   TipText& Pictures(int count, const std::string& picture);  // side by side, such as stars
   TipText& Skill(const SuitRow::Skill& skill, bool works = true);
-  TipText& Draw(const SuitRow& suit);  // title, members, attributes and skill
+  // Title, members, attributes and skill. `greys`: the attributes too, until the set is whole.
+  TipText& Draw(const SuitRow& suit, bool greys = true);
 
  private:
   Part& Last(Part::Kind kind);  // the last part, when it is of that kind, or a new one

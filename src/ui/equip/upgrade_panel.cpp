@@ -341,12 +341,7 @@ void UpgradePanel::Show() {
   }
   if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
-  if (page_->Has("imgArrow")) {  // it leads nowhere from the best one
-    const bool leads = chosen_->to && !(top && chosen_->from);
-    page_->N("imgArrow").SetVisible(leads);
-    page_->N("labTarget").SetVisible(leads);
-    target_->SetVisible(leads);
-  }
+  if (equip_ && target_) ShowPair(!top || !chosen_->from || chosen_->next_attrs);
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 
   if (page_->Has("labCount")) {
@@ -362,6 +357,23 @@ void UpgradePanel::Show() {
         .SetVisible(sells && !top)
         .ParseRichText(L("Equip.BuyMissing", {price.GetDiamonds(chosen_->diamonds).value_or(0)}), 18);
   if (on_choose_) on_choose_(*chosen_);
+}
+
+// The best one stands alone: where an arrow led to the next one in the middle, else beside what has made it.
+void UpgradePanel::ShowPair(bool leads) {
+  const bool has_arrow = page_->Has("imgArrow"),
+             has_names = page_->Has("labEquip") && page_->Has("labTarget");
+  leads &= !has_arrow || chosen_->to;
+  (has_arrow ? target_ : equip_)->SetVisible(leads);
+  if (has_names) page_->N(has_arrow ? "labTarget" : "labEquip").SetVisible(leads);
+  if (!has_arrow) return;
+  page_->N("imgArrow").SetVisible(leads);
+  const Placeholder &from = page_->Ph("phEquip"), &to = page_->Ph("phTarget");
+  const float apart = to.x - from.x, aside = leads ? 0 : apart / 2;
+  equip_->SetPosition(from.x + aside, from.y);
+  if (!has_names) return;
+  const Point at = page_->N("labTarget").GetPosition();
+  page_->N("labEquip").SetPosition(at.x - apart + aside, at.y);
 }
 
 void UpgradePanel::TypeCount() {

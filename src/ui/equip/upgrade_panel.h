@@ -5,7 +5,7 @@
 //
 //   chosen from     phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
 //   an entry        phItem labName
-//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost
+//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost; imgArrow, which leads to the next one
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub; a press on it opens the keypad
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
@@ -62,6 +62,7 @@ class UpgradePanel : public Feature {
   std::string GetName(const Upgrade& up) const;  // of its entry
   void ShowMenu();
   void Show();
+  void ShowPair(bool leads);
   void Pick(const Entry& entry);
   void PickEmpty(int slot);
   bool IsSeen() const;

@@ -144,8 +144,11 @@ void ItemCell::DrawItem() {
     ShowNumbered(Level, GetCommonLevel, "item_level_", tag.number);
   else if (tag.kind && (tag.kind != ItemTag::YuanShen || is_show_samsare_effect))
     ShowTag(tag);
-  if (const ItemStars stars = GetItemStars(item, item_cfg); stars.count)
-    Get<ItemCellStar>(Star).SetData(stars);
+  const ItemStars stars = GetItemStars(item, item_cfg);
+  if (stars.count) Get<ItemCellStar>(Star).SetData(stars);
+  constexpr float kStars = 16;  // a row of them, below which the mark stands
+  const bool has_above = stars.count && stars.kind == ItemStars::Top;
+  if (parts_[Job]) parts_[Job]->setPosition(kPlaces[Job].at - Point{0, has_above ? kStars : 0});
 }
 
 void ItemCell::ShowTag(const ItemTag& tag) {

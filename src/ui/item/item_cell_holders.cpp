@@ -45,28 +45,3 @@ void ItemCellWrap::CreateCell() {
   cell->SetClickCallBack([this] { OnClick(); });
   Node(view).Add(cell->GetView());
 }
-
-ItemCellBg::ItemCellBg(float width, float height, RenderClass cell_class, const std::string& frame)
-    : cell_class_(cell_class), frame_(frame.empty() ? GetFrame() : frame) {
-  SetContentSize(width, height);
-  SetIsUseStepCalc(true);
-}
-
-void ItemCellBg::Init() {
-  BaseRender::Init();
-  const Size size = view->getContentSize();
-  Node(view).Add(XUI::CreateImageView(size.width / 2, size.height / 2, frame_));
-  cell = ItemCell::OfClass(cell_class_);
-  cell->SetPosition(size.width / 2, size.height / 2);
-  cell->SetClickCallBack([this] { OnClick(); });
-  Node(view).Add(cell->GetView(), 1);
-}
-
-void ItemCellBg::Delete() {
-  cell = nullptr;
-  BaseRender::Delete();
-}
-
-void ItemCellBg::SetSkinStyle(const CellSkin& style) {
-  if (auto* skinned = dynamic_cast<BaseCell*>(cell.get())) skinned->SetSkinStyle(style);
-}

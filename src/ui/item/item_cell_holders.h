@@ -30,20 +30,3 @@ class ItemCellWrap : public BaseRender {
   virtual RenderClass GetCellRender() const { return ClassOf<ItemCell>(); }
   virtual Point GetXY() const { return {-ItemCell::SIZE / 2, -ItemCell::SIZE / 2}; }  // its lower left corner
 };
-
-// A cell in the middle of a larger frame.
-class ItemCellBg : public BaseRender {
- public:
-  explicit ItemCellBg(float width = ItemCell::SIZE, float height = ItemCell::SIZE,
-                      RenderClass cell_class = ClassOf<BaseCell>(), const std::string& frame = "");
-  void Init() override;
-  void Delete() override;
-  void OnFlush() override { cell->SetData(data); }
-  void SetSkinStyle(const CellSkin& style);
-
-  Own<ItemCell> cell;
-
- private:
-  RenderClass cell_class_;
-  std::string frame_;
-};

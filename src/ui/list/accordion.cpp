@@ -16,7 +16,7 @@ float AccordionItemRender::GetHeight() const {
   return height > 0 ? height : kHeight;
 }
 
-void AccordionItemRender::SetRemind(bool show) { Node(view).SetRemindFlag(show, 6, 8); }
+void AccordionItemRender::SetRemind(bool show) { Node(view).SetRemindFlag(show); }
 
 Node AccordionItemRender::CreateSelectEffect() {
   return IsChild() ? BaseRender::CreateSelectEffect() : Node();

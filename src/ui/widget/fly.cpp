@@ -131,18 +131,3 @@ void RenderUnit::flyEffect(const Node& from, const Node& to, int effect, float s
                   })}));
   }
 }
-
-void RenderUnit::flyFlash(const Node& from, const Node& to, int count, float seconds,
-                          const std::string& path) {
-  if (!from || !to) return;
-  const Point end = MiddleOf(to);
-  for (int i = 1; i <= count; ++i) {
-    auto spread = [] { return float(GameMath::Rand(-50, 50)); };
-    const Point start = MiddleOf(from) + Point{spread(), spread()};
-    Node spark = Instance->AddUi(XUI::CreateImageView(0, 0, path), kZ, kZ);
-    spark.SetPosition(start)
-        .SetOpacity(GameMath::Rand(100, 255))
-        .RunAction(Sequence(
-            {Arc(seconds - float(i) / 50, start, end, -kBend, kBend), Call([spark] { spark.Remove(); })}));
-  }
-}

@@ -11,11 +11,13 @@
 
 using namespace tagAwardType;
 
+static constexpr float kMiddle = 13;  // of the lowest purses, around which all shrink
+
 void MoneyBar::Init() {
   BaseRender::Init();
   const Value layouts = ConfigManager::Instance->GetUiConfig("component_ui_cfg");
   SetUiConfig(layouts[ChongzhiUseToken ? 25 : 15], true);
-  view->setAnchorPoint(1, 1);
+  view->setAnchorPoint(1, kMiddle / view->getContentSize().height);
   Place();
   RenderUnit::Instance->AddUi(view, COMMON_CONSTS::SELECT_ITEM_TIPS, COMMON_CONSTS::SELECT_ITEM_TIPS);
   const std::pair<const char*, int> buttons[] = {
@@ -38,7 +40,11 @@ void MoneyBar::SetVisible(bool visible) {
   Update();
 }
 
-void MoneyBar::SetCorner(Point upper_right) { view->setPosition(upper_right); }
+void MoneyBar::SetCorner(Point upper_right, float room) {
+  view->setPosition(upper_right - Point{0, view->getContentSize().height - kMiddle});
+  room_ = room;
+  Update();
+}
 
 void MoneyBar::Update() {
   if (barCount == 0) return;
@@ -53,7 +59,7 @@ void MoneyBar::Update() {
   }
 
   // Each is as wide as its numbers, so that they leave room for the title.
-  constexpr float kIcon = 30, kButton = 26, kGap = 8;
+  constexpr float kIcon = 30, kButton = 24, kGap = 6;
   float right = view->getContentSize().width;
   for (const auto& purses : columns) {
     float width = 0;
@@ -69,6 +75,7 @@ void MoneyBar::Update() {
     }
     right -= width + kGap;
   }
+  view->setScale(std::min(1.f, room_ / (view->getContentSize().width - right - kGap)));
 }
 
 void MoneyBar::OnClickAdd(int award_type) {

@@ -9,7 +9,8 @@ class MoneyBar : public BaseRender {
   void Init() override;
   void SetVisible(bool visible) override;  // it hides once all who showed it have hidden it
   void Update();
-  void SetCorner(Point upper_right);  // on the screen; else it stands in the middle on top
+  // On the screen; else it stands in the middle on top. Where there is less `room` than the purses of the rich take, they shrink.
+  void SetCorner(Point upper_right, float room = 1000);
 
  private:
   void OnClickAdd(int award_type);
@@ -17,4 +18,5 @@ class MoneyBar : public BaseRender {
     SetCorner({(GlobalData::screen_w + view->getContentSize().width) / 2, GlobalData::screen_h});
   }
   int barCount = 0;
+  float room_ = 1000;
 };

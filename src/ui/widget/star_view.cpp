@@ -50,17 +50,3 @@ void StarView2::SetStarCount(int count) {
     stars_[size_t(i)].SetImage(level > 0 ? resList[size_t(level) - 1] : emptyRes);
   }
 }
-
-// --- that move ---
-
-StarEffectView::StarEffectView(const Placeholder& at, int count, const std::string& image, ResPath::Anim anim,
-                               float gap, float width)
-    : StarRow(at, count, gap, width), anim_(std::move(anim)) {
-  for (const Node& star : stars_) star.SetImage(image);
-}
-
-void StarEffectView::SetStarCount(int count) {
-  for (int star = int(effects_.size()) + 1; star <= std::min(count, int(stars_.size())); ++star)
-    effects_.push_back(view_.Add(RenderUnit::CreateAnimSprite(anim_), 3).SetPosition(GetPlace(star)));
-  for (size_t i = 0; i < effects_.size(); ++i) effects_[i].SetVisible(int(i) < count);
-}

@@ -53,15 +53,3 @@ class StarView2 : public StarRow {
   std::vector<std::string> resList{ResPath::GetCommon1("ty_star"), ResPath::GetCommon1("ty_star_6")};
   std::string emptyRes = ResPath::GetCommon1("ty_star_slot");
 };
-
-// Those that shine move.
-class StarEffectView : public StarRow {
- public:
-  StarEffectView(const Placeholder& at, int count, const std::string& image, ResPath::Anim anim,
-                 float gap = 1, float width = 40);
-  void SetStarCount(int count);
-
- private:
-  const ResPath::Anim anim_;
-  std::vector<Node> effects_;
-};

@@ -147,12 +147,16 @@ void BigWindow::OnResize() {
   PlaceMoneyBar();
 }
 
-// Beside the close button, and below whatever opens over the window.
+// Between the title and the close button, and below whatever opens over the window.
 void BigWindow::PlaceMoneyBar() {
   constexpr Point kBeside{-8, 69};
+  constexpr float kTablet = 102, kEdge = 42, kScroll = 20;  // half of the least one, and what it has around its words
   if (!has_money_bar || !UiInstanceMgr::Instance || !Has("btn_close_window")) return;
   MoneyBar& bar = UiInstanceMgr::Instance->GetMoneyBar();
-  bar.SetCorner(N("btn_close_window").As()->convertToWorldSpace(kBeside));
+  const Point corner = N("btn_close_window").As()->convertToWorldSpace(kBeside);
+  const float words = view_top_title ? view_top_title.GetContentSize().width / 2 : 0;
+  const float middle = view_top_title ? view_top_title.As()->convertToWorldSpace({words, 0}).x : 0;
+  bar.SetCorner(corner, corner.x - middle - std::max(words + kEdge, kTablet) - kScroll);
   bar.GetView()->resetLocalZOrder(real_root_node->getLocalZOrder());
 }
 

@@ -136,32 +136,3 @@ void CommonFailView1::LoadCallBack(int, int) {
 void CommonFailView1::FlushPanel() {
   ways_->SetDataList(GlobalFunc::GetOpenWays(Value::ListOf(param_.ways)));
 }
-
-void CommonAwardShowView1::Show(Param param) {
-  auto& view = UiInstanceMgr::Instance->Get<CommonAwardShowView1>();
-  view.param_ = std::move(param);
-  view.Open();
-}
-
-void CommonAwardShowView1::InitSkin() {
-  config_tab = {{"result_ui_cfg", 3}};
-  is_modal = is_any_click_close = true;
-}
-
-void CommonAwardShowView1::LoadCallBack(int, int) {
-  first_ = CreateItemListView("phList1");
-  first_->SetCenter(true, 10);
-  second_ = CreateGridScroll("phList2", {}, ClassOf<ItemCellWrap>(), 5, 95);
-}
-
-void CommonAwardShowView1::FlushPanel() {
-  first_->SetData(param_.awards1);
-  second_->SetDataList(param_.awards2);
-  auto or_else = [](const std::string& text, const char* usual) { return text.empty() ? L(usual) : text; };
-  N("labTitle").SetText(or_else(param_.winTitle, "Common.AwardShow1"));
-  N("labT1").SetText(or_else(param_.title1, "Common.AwardShow2"));
-  N("labT2").SetText(or_else(param_.title2, "Common.AwardShow3"));
-  N("labDesc1").SetText(param_.desc1);
-  N("labDesc2").SetText(param_.desc2);
-  N("labDesc3").SetText(param_.desc3);
-}

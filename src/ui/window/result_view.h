@@ -81,23 +81,3 @@ class CommonFailView1 : public VictoryView {
   Param param_;
   Own<ListView> ways_;
 };
-
-// What two things bring, before the player chooses.
-class CommonAwardShowView1 : public BaseView {
- public:
-  struct Param {
-    Value awards1, awards2;
-    std::string winTitle = "", title1 = "", title2 = "", desc1 = "", desc2 = "", desc3 = "";
-  };
-  static void Show(Param param);
-
- protected:
-  void InitSkin() override;
-  void LoadCallBack(int index, int loaded_times) override;
-  void FlushPanel() override;
-
- private:
-  Param param_;
-  Own<ItemListView> first_;
-  Own<GridScroll> second_;
-};

@@ -8,7 +8,6 @@
 #include "ui/api.h"
 #include "ui/grid/base_grid.h"
 #include "ui/grid/grid_scroll.h"
-#include "ui/grid/page_scroll_view.h"
 #include "ui/item/item_cell_holders.h"
 #include "ui/layout.h"
 #include "ui/list/radio_button.h"
@@ -277,74 +276,6 @@ TEST_F(GridTest, ClosesCells) {
   grid->SelectCellByIndex(6);
   grid->GetCell(6)->OnClick();
   EXPECT_EQ(told, "该物品已锁定");
-}
-
-// Beside the page in the middle, which is 200 wide, the others wait at 160.
-struct PageScrollTest : GridTest {
-  Own<PageScrollView> pages = New<PageScrollView>();
-  std::string told;
-  PageScrollTest() {
-    const Value part = {{"w", 200}, {"h", 300}};
-    RenderUnit::Instance->AddUi(pages->CreateView({.x = 400,
-                                                   .y = 300,
-                                                   .w = 600,
-                                                   .h = 300,
-                                                   .itemRender = ClassOf<BaseRender>(),
-                                                   .ui_config = part,
-                                                   .item_scale = 0.8f}));
-    pages->SetSelectCallBack(
-        [this](int page, const Value& row) { told += std::to_string(page) + row.Str() + " "; });
-  }
-  void Drag(Point from, float way) {
-    auto& router = Engine::Get<TouchRouter>();
-    from = pages->GetView()->convertToWorldSpace(from);
-    router.Handle(XuiTouchEventType::Began, 0, from);
-    router.Handle(XuiTouchEventType::Moved, 0, from + Point{way, 0});
-    g.Advance(0.2);  // holds still
-    seen = Stand();
-    router.Handle(XuiTouchEventType::Ended, 0, from + Point{way, 0});
-    g.Advance(0.3);
-  }
-  std::string Stand() const {  // from edge to edge
-    std::string all;
-    for (int i = 1; BaseRender* item = pages->GetItemAt(i); ++i) {
-      const Point place = item->GetView()->convertToWorldSpace({100, 150});
-      const float middle = pages->GetView()->convertToNodeSpace(place).x;
-      const float half = 100 * item->GetView()->getScaleX();
-      all +=
-          std::to_string(std::lround(middle - half)) + "-" + std::to_string(std::lround(middle + half)) + " ";
-    }
-    return all;
-  }
-  std::string seen;
-};
-
-TEST_F(PageScrollTest, TurnsPagesBySwipes) {
-  pages->SetDataList(Value::List({"a", "b", "c"}));
-  EXPECT_EQ(Stand(), "200-400 400-560 560-720 ");
-  Drag({300, 150}, -50);
-  Drag({300, 150}, 90);  // there is none before the first
-  EXPECT_EQ(told, "1a ");
-  pages->GetItemAt(1)->AddClickEventListener([this] { told += "clicked "; });
-  Drag({300, 150}, -90);  // from a button too
-  EXPECT_EQ(seen, "133-317 317-493 493-653 ");
-  EXPECT_EQ(Stand(), "40-200 200-400 400-560 ");
-  EXPECT_EQ(told, "1a 2b ");
-  pages->SetDataList(Value::List({"a"}));
-  EXPECT_EQ(told, "1a 2b 1a ");
-  EXPECT_EQ(Stand(), "200-400 ");
-  pages->SetDataList({});
-  EXPECT_EQ(pages->GetSelectIndex(), 0);
-  Drag({300, 150}, -90);
-}
-
-TEST_F(PageScrollTest, TurnsPagesByTouchesBesideThem) {
-  pages->SetDataList(Value::List({"a", "b", "c"}));
-  Drag({500, 150}, 0);
-  EXPECT_EQ(told, "1a ");
-  pages->SetClickPageChange(true);
-  for (float x : {500, 500, 500, 100}) Drag({x, 150}, 0);
-  EXPECT_EQ(told, "1a 2b 3c 2b ");
 }
 
 }  // namespace

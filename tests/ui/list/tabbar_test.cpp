@@ -3,7 +3,6 @@
 #include "engine/scene/touch.h"
 #include "tests/game.h"
 #include "ui/list/scroll_tabbar.h"
-#include "ui/list/tabbar_two.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
 
@@ -98,29 +97,6 @@ TEST_F(TabbarTest, ScrollsWithoutPressing) {
   scroll.As<XScrollView>()->jumpToLeft();
   g.Click(tabs->GetToggle(2));
   EXPECT_EQ(Told(), "2 ");
-}
-
-TEST_F(TabbarTest, HasTwoLevels) {
-  auto tabs = New<TabbarTwo>();
-  tabs->Init({"装备", "宝石", "时装"}, {{2, {"攻击", "防御", "特殊"}}, {3, {"衣服", "头饰"}}});
-  tabs->SetSelectCallback(tell);
-  tabs->SetToggleVisible(22, false);
-  tabs->SetToggleVisible(31, false);
-  EXPECT_TRUE(tabs->ChangeToIndex(23, top));
-  EXPECT_EQ(tabs->GetCurSelectIndex(), 23);
-  EXPECT_FALSE(tabs->GetToggleByIndex(22).tab.IsVisible());
-
-  auto group = [&](int index) { return tabs->GetToggleByIndex(index * 10).tab; };
-  g.Click(group(3));
-  g.Click(group(2));
-  g.Click(tabs->GetToggleByIndex(21).tab);
-  g.Click(group(1));
-  EXPECT_EQ(Told(), "31 23 21 10 ");
-  EXPECT_EQ(tabs->GetToggleByIndex(32).tab, group(3));  // since its row doesn't show
-  tabs->SetToggleVisible(32, false);
-  EXPECT_FALSE(group(3).IsVisible());
-  tabs->SetToggleVisible(31, true);
-  EXPECT_TRUE(group(3).IsVisible());
 }
 
 TEST_F(TabbarTest, FollowsTheRecordsOfWindows) {

@@ -9,14 +9,12 @@
 #include "ui/item/item_cell.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
-#include "ui/widget/attr_fly_item.h"
 #include "ui/widget/attr_view.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/common_action.h"
 #include "ui/widget/model_animate.h"
 #include "ui/widget/number_bar.h"
 #include "ui/widget/progress_bar.h"
-#include "ui/widget/single_animate_sprite.h"
 #include "ui/widget/timer_txt_control.h"
 #include "ui/widget/title.h"
 #include "ui/widget/ui_instance_mgr.h"
@@ -64,16 +62,13 @@ TEST_F(SmallWidgets, NumbersOfPictures) {
   EXPECT_EQ(names(-25), "2 5");
 
   const std::string root = ResPath::GetCommonNum2("ty_zl_num_");
-  auto num = page->CreateNumText(NodeName("phNum"), root, -7);
+  auto num = page->CreateNumText("phNum", root, -7);
   num->SetNumber(1);
   const float one = num->GetNumberBar().GetContentSize().width;
   num->SetGravity(NumberBarGravity::Center);
   num->SetNumber(111);
   EXPECT_EQ(num->GetNumberBar().GetContentSize().width, 3 * one - 14);
   EXPECT_EQ(num->GetNumberBar().GetPosition().x, 50);
-  auto text = page->CreateNumText<NumberBar2>("phNum", root);
-  text->SetNumber("1/5");
-  EXPECT_EQ(text->GetNumberBar().As<XMosaic>()->getPictureCount(), 3u);
 }
 
 TEST_F(SmallWidgets, BarsMoveToTheirPercentage) {
@@ -174,23 +169,6 @@ TEST_F(SmallWidgets, AttributesAsTables) {
   next->SetDefTitleText("没有属性");
   next->SetData({});
   EXPECT_EQ(texts(*next), "没有属性|");
-}
-
-TEST_F(SmallWidgets, GrownAttributesFlyIn) {
-  auto text = [](double value, double up_to, double rate) {
-    return AttrFlyItemMgr::GetText({.value = value, .doubleValue = up_to, .rate = rate});
-  };
-  EXPECT_EQ(text(37, -1, 1), "37");
-  EXPECT_EQ(text(500, -1, 0.0001), "5%");
-  EXPECT_EQ(text(500, 800, 0.0001), "5%-8%");
-  const auto& shown = RenderUnit::Instance->GetUiNode()->getChildren();
-  const size_t before = shown.size();
-  for (int i = 1; i <= 2; ++i) AttrFlyItemMgr::StartFly({}, i);
-  EXPECT_EQ(shown.at(before)->getPosition().y - shown.at(before + 1)->getPosition().y, 60);
-  g.Advance(3.55);
-  EXPECT_EQ(shown.size(), before + 1);
-  AttrFlyItemMgr::ClearFlyingItem();
-  EXPECT_EQ(shown.size(), before);
 }
 
 TEST_F(SmallWidgets, TextsThatFollowTheTime) {
@@ -342,17 +320,6 @@ TEST_F(SmallWidgets, ModelsAndTitles) {
   }
   EXPECT_EQ(counts, "1110");
   EXPECT_FALSE(title->GetView()->isVisible());
-
-  auto sprite = New<SingleAnimateSprite>();
-  RenderUnit::Instance->AddUi(sprite->GetView());
-  sprite->SetAnimate(1, 3, 5, 1, 0.1f);
-  std::string frames;
-  for (int i = 0; i < 8; ++i) {
-    const auto& path = static_cast<XImage&>(*sprite->GetView()->getChildren().at(0)).getPath();
-    frames += path[path.size() - 5];
-    g.Advance(0.1001);
-  }
-  EXPECT_EQ(frames, "34534555");
 }
 
 }  // namespace

@@ -1,0 +1,25 @@
+// Two words, one of which is covered by a knob: what still can be read is what holds.
+//
+//   auto_switch = New<SlideSwitchView>(at.x, at.y, at.parent);
+//   auto_switch->SetTxt("自动", "手动");
+//   auto_switch->SetCallBack(ON(OnSwitch));  // then isLeft() tells
+#pragma once
+#include "core/object.h"
+#include "engine/widgets/layout.h"
+#include "ui/node.h"
+
+class SlideSwitchView : public Object {
+ public:
+  SlideSwitchView(float x, float y, Node parent, int z = 1);
+  XLayout* GetView() const { return view; }
+  void SetVisible(bool visible) { view->setVisible(visible); }
+  void SetTxt(const Value& left, const Value& right);
+  void SetState(bool left);  // tells nobody
+  bool isLeft() const { return right_img.IsVisible(); }
+  void SetCallBack(std::function<void()> call) { callBack = Tie(std::move(call)); }
+
+ private:
+  Ref<XLayout> view;
+  Node left_txt, right_txt, left_img, right_img;
+  Fn<void()> callBack;
+};
