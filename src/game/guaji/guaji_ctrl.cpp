@@ -10,7 +10,11 @@
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
-  Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
+  // Nobody walks on or fights blindly while the next scene loads.
+  auto run = [this] { Runner::Instance->AddRunObj(this, 3, "GuajiCtrl"); };
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { Runner::Instance->RemoveRunObj(this); });
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, run);
+  run();
 }
 
 void GuajiCtrl::SetGuajiType(GuajiType type) {
