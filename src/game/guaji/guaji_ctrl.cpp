@@ -10,11 +10,9 @@
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
-  // Nobody walks on or fights blindly while the next scene loads.
-  auto run = [this] { Runner::Instance->AddRunObj(this, 3, "GuajiCtrl"); };
-  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { Runner::Instance->RemoveRunObj(this); });
-  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, run);
-  run();
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { is_scene_loading = true; });
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading = false; });
+  Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 
 void GuajiCtrl::SetGuajiType(GuajiType type) {
