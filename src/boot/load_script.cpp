@@ -4,6 +4,7 @@
 #include "boot/play_task.h"
 #include "core/debug.h"
 #include "core/require.h"
+#include "core/update_version_delete.h"
 #include "engine/base/clock.h"
 
 void LoadScript::Start() {
@@ -18,6 +19,7 @@ void LoadScript::Start() {
 TaskStatus LoadScript::Update(double) {
   if (task_status != TASK_STATUS_FINE) return task_status;
   if (load_done == load_total) {
+    UpdateVersionDelete::FilterDelete();
     MainLoader::Instance->PushTask(::New<PlayTask>());
     return task_status = TASK_STATUS_DONE;
   }

@@ -14,15 +14,9 @@ class ConfigManager : public Object {
   Value GetConfig(const std::string& path);  // of any module; an error when there is none
   Value GetClientConfig(const std::string& name) { return GetConfig("scripts/config/client/" + name); }
   Value GetAutoConfig(const std::string& name) { return GetConfig("scripts/config/auto_new/" + name); }
-  Value GetAutoItemConfig(const std::string& name) {
-    return GetConfig("scripts/config/auto_new/item/" + name);
-  }
   Value GetServerConfig(const std::string& name) { return GetConfig("scripts/config/server/config/" + name); }
   Value GetServerEnvirConfig(const std::string& name) {
     return GetConfig("scripts/config/server/envir/scene/" + name);
-  }
-  Value GetServerEnvirRefresh(const std::string& name) {
-    return GetConfig("scripts/config/server/envir/scene/refresh" + name);
   }
   Value GetUiConfig(const std::string& name);  // a layout; nothing when there is none
   Value GetItemConfig(int item_id);

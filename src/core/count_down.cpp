@@ -14,16 +14,6 @@ int CountDown::AddCountDown(double total, double interval, Call call) {
   return last_;
 }
 
-void CountDown::SetElapseTime(int count_down, double seconds) {
-  if (auto found = countdown_list.find(count_down); found != countdown_list.end())
-    found->second.elapse_time = seconds;
-}
-
-double CountDown::GetRemainTime(int count_down) const {
-  auto found = countdown_list.find(count_down);
-  return found == countdown_list.end() ? 0 : found->second.total_time - found->second.elapse_time;
-}
-
 void CountDown::Update(double now, double elapsed) {
   std::erase_if(countdown_list, [](auto& item) { return !item.second.timer_func; });  // owners that are gone
   std::vector<Entry> calls;  // fixed before any of them runs

@@ -11,9 +11,6 @@ class CountDown : public Object {
   using Call = Fn<void(double elapsed, double total)>;
   int AddCountDown(double total, double interval, Call call);  // 0 without a call
   void RemoveCountDown(int count_down) { countdown_list.erase(count_down); }
-  void SetElapseTime(int count_down, double seconds);
-  double GetRemainTime(int count_down) const;
-  bool HasCountDown(int count_down) const { return countdown_list.contains(count_down); }
 
   void Update(double now, double elapsed);
 

@@ -69,33 +69,15 @@ void OpenExitDialog() {
                   answer);
 }
 
-void OpenBrowser(const std::string& url) { CallPlatform("call_open_browser", url); }
 void OpenUrl(const std::string& url) { CallPlatform("call_open_url", url); }
 void CopyStrToClipboard(const std::string& text) { CallPlatform("call_copy_to_clipboard", text); }
 std::string JumpToWeiXin() { return CallPlatform("call_open_weixin"); }
-void UpdatePackage(const Value& package) { CallPlatform("call_update_package", WriteJson(package)); }
 void DoQQClientAction(const std::string& action, const std::string& argument) {
   if (IS_QQ_CLIENT) Engine::Get<PlatformBinder>().JsonCall(action, argument);
 }
 
 int GetNetState() { return int(CallNumber("call_get_net_state")); }
-int GetBatteryPercent() { return int(CallNumber("call_get_battery_level")); }
-Value GetMemStatus() { return ReadJson(CallPlatform("call_get_mem_status")); }
 int64_t GetDeviceMemSize() { return CallNumber("call_get_device_mem_size"); }
-int IsSimulator() { return int(CallNumber("call_agent_simulator")); }
-
-std::string GetDeviceType() {
-  switch (PLATFORM) {
-    case Platform::Android: return "a";
-    case Platform::IPhone:
-    case Platform::IPad:
-    case Platform::Mac: return "i";
-    case Platform::Windows: return "w";
-    case Platform::Linux: return "u";
-  }
-  return "u";
-}
-std::string GetIpAddress() { return GLOBAL_CONFIG["param_list"]["client_ip"].Str("0.0.0.0"); }
 
 int GetStatusBarHeight() {
   std::string answer = CallPlatform("call_get_statusBar_height");

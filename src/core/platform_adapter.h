@@ -16,30 +16,19 @@ void SaveShareValue(const std::string& key, const Value& value);
 std::string GetCachePath();
 bool MoveFile(const std::string& from, const std::string& to);
 bool RemoveFile(const std::string& path);
-inline const char* GetListZipPath() { return "list.zip"; }
 
 // Dialogs of the device: {title, message, positive, negative, cancelable}; the answer is "positive" for that
 // button.
 void OpenAlertDialog(const Value& fields, Fn<void(const std::string& answer)> callback);
 void OpenExitDialog();
 
-void OpenBrowser(const std::string& url);
 void OpenUrl(const std::string& url);
 void CopyStrToClipboard(const std::string& text);
 std::string JumpToWeiXin();
-void UpdatePackage(const Value& package);
 void DoQQClientAction(const std::string& action, const std::string& argument = "");
 
 int GetNetState();  // 0 none, 1 mobile, 2 and more wifi
-int GetBatteryPercent();
-Value GetMemStatus();
 int64_t GetDeviceMemSize();  // bytes
-int IsSimulator();
-std::string GetDeviceType();  // "a" Android, "i" Apple, "w" Windows, "u" others
-std::string GetIpAddress();
-inline std::string GetPhoneUniqueId() { return ""; }
-inline std::string GetPhoneUniqueIMEI() { return ""; }
-inline std::string GetPhoneVsersion() { return ""; }
 
 // Both also set STATUS_BAR_DIR.
 int GetStatusBarHeight();

@@ -11,10 +11,9 @@ namespace {
 auto Globals() {
   return std::tie(HIGH_TIME_NOW, NOW_TIME, PLATFORM, IS_IOS_OR_ANDROID, STATUS_BAR_HEIGHT, STATUS_BAR_DIR,
                   OLD_FRAME_W, OLD_FRAME_H, SETTINGS, GLOBAL_CONFIG, SPID, OR_SPID, AGENT_PATH, Version,
-                  PhpVersion, OrVersion, VERSION_FORMAT, IS_AUDIT_VERSION, IS_ON_CROSSSERVER,
-                  IS_CHANGING_SERVER, AUTO_ENTER, IS_BAN_UI_SYSTEM, IS_LOW_RES, IS_LOW_RES_ROLE, IS_PC_CLIENT,
-                  TEMP_PC_CLIENT, IS_QQ_CLIENT, NEED_UPDATE, ALERT_ERROR, force_fetch_version,
-                  CHARGE_SHOW_TYPE, CHARGE_DIFFERENT_TYPE, ChongzhiUseToken);
+                  IS_AUDIT_VERSION, IS_ON_CROSSSERVER, IS_CHANGING_SERVER, AUTO_ENTER, IS_BAN_UI_SYSTEM,
+                  IS_LOW_RES, IS_LOW_RES_ROLE, IS_PC_CLIENT, TEMP_PC_CLIENT, IS_QQ_CLIENT, ALERT_ERROR,
+                  force_fetch_version, CHARGE_SHOW_TYPE, CHARGE_DIFFERENT_TYPE, ChongzhiUseToken);
 }
 
 template <class... T>

@@ -26,8 +26,6 @@ inline std::string SPID;     // channel id
 inline std::string OR_SPID;  // the one that the client started with, once another took its place
 inline std::string AGENT_PATH;  // folder of the channel adapter
 inline int64_t Version = 0;     // of the installed assets
-inline int PhpVersion = 0, OrVersion = 0;
-inline std::string VERSION_FORMAT = "Version:2.%d.%d";
 
 // --- flags ---
 inline bool IS_AUDIT_VERSION = false;  // a build under review
@@ -37,7 +35,6 @@ inline bool AUTO_ENTER = false;  // the login asks nobody: the last server, the 
 inline bool IS_BAN_UI_SYSTEM = false;  // every game condition is false
 inline bool IS_LOW_RES = false, IS_LOW_RES_ROLE = false;
 inline bool IS_PC_CLIENT = false, TEMP_PC_CLIENT = false, IS_QQ_CLIENT = false;
-inline bool NEED_UPDATE = true;
 inline bool ALERT_ERROR = false;          // developers: errors are shown in a tip too
 inline bool force_fetch_version = false;  // the asset update always asks for the version file
 inline int CHARGE_SHOW_TYPE = 0, CHARGE_DIFFERENT_TYPE = 0;

@@ -52,51 +52,6 @@ double RestTimeToWeekDay(int week_day) {
   return TodayServerLeftTime() + ((days ? days : 7) - 1) * kDay;
 }
 
-int GetMonthDay(int year, int month) {
-  using namespace std::chrono;
-  return int(unsigned((std::chrono::year(year) / month / last).day()));
-}
-
-Calendar Timediff(double later, double earlier) {
-  Calendar a = GetCalendar(later), b = GetCalendar(earlier);
-  int borrow = 0;
-  auto less = [&](int from, int what, int limit) {
-    int left = from - what - borrow;
-    borrow = left < 0;
-    return left < 0 ? left + limit : left;
-  };
-  Calendar left;
-  left.sec = less(a.sec, b.sec, 60);
-  left.min = less(a.min, b.min, 60);
-  left.hour = less(a.hour, b.hour, 24);
-  left.day = less(a.day, b.day, GetMonthDay(b.year, b.month));
-  left.month = less(a.month, b.month, 12);
-  left.year = less(a.year, b.year, 0);
-  left.wday = 0;
-  return left;
-}
-
-Windows FormatTimeCfg(const Value& config) {
-  const double now = GetServerTime(), today = NowDayTimeStart(now);
-  Windows result;
-  if (const Value& weeks = config["weeks"]) {
-    for (const Value& day : weeks) result.weeks.push_back(int(day.Int()));
-    const int week_day = GetCalendar(now).wday;
-    if (result.weeks == std::vector<int>{0}) result.weeks = {1, 2, 3, 4, 5, 6, 7};
-    result.is_in_day = std::find(result.weeks.begin(), result.weeks.end(), week_day) != result.weeks.end();
-  }
-  for (const Value& times : config["times"]) {
-    Window window;
-    window.start_time = today + CountSecond(times[1].Num(), times[2].Num());
-    window.end_time = today + CountSecond(times[3].Num(), times[4].Num());
-    window.is_in_time = window.start_time <= now && now <= window.end_time;
-    window.left_time = window.is_in_time ? window.end_time - now : 0;
-    window.time_str = times[1].Str() + ":" + times[2].Str() + "-" + times[3].Str() + ":" + times[4].Str();
-    result.times.push_back(std::move(window));
-  }
-  return result;
-}
-
 // --- texts ---
 
 std::string FormatSecond(double seconds, int mode, std::string_view separator) {
@@ -117,13 +72,6 @@ std::string FormatTable2HMS(const Calendar& time) {
 Duration Format2TableDHMS(double seconds) {
   auto whole = int64_t(std::max(seconds, 0.));
   return {int(whole / 86400), int(whole / 3600 % 24), int(whole / 60 % 60), int(whole % 60)};
-}
-
-Duration Format2TableHMS(double seconds) {
-  Duration time = Format2TableDHMS(seconds);
-  time.hour += time.day * 24;
-  time.day = 0;
-  return time;
 }
 
 std::string FormatSecond2Str(double seconds, bool with_seconds, bool zero_fill) {
@@ -153,13 +101,6 @@ std::string FormatColorTime(double seconds, Parts parts, std::string_view color)
   add(parts.hour, time.hour, "h");
   add(parts.min, time.min, "min");
   add(parts.second, time.s, "s");
-  return text;
-}
-
-std::string FormatHM(double seconds) {
-  Duration time = Format2TableDHMS(seconds);
-  std::string text = time.hour > 0 ? std::to_string(time.hour) + Unit("h") : "";
-  if (time.min > 0 || !text.empty()) text += std::to_string(time.min) + Unit("min");
   return text;
 }
 

@@ -33,14 +33,12 @@ struct Duration {
 };
 Duration Format2TableDHMS(double seconds);
 inline Duration Format2TableDHM(double seconds) { return Format2TableDHMS(seconds); }
-Duration Format2TableHMS(double seconds);  // all days as hours
 std::string FormatSecond2Str(double seconds, bool with_seconds = true,
                              bool zero_fill = false);  // 1天2小时3分4秒
 struct Parts {
   bool day = true, hour = true, min = true, second = false;
 };
 std::string FormatColorTime(double seconds, Parts parts = {}, std::string_view color = "");
-std::string FormatHM(double seconds);
 inline double CountSecond(double hours, double minutes = 0, double seconds = 0) {
   return hours * 3600 + minutes * 60 + seconds;
 }
@@ -52,24 +50,8 @@ double TodayServerTimeEnd();
 double TodayServerLeftTime();
 double GetDayLeftTime(int days = 0);     // to the end of today, and so many days more
 double RestTimeToWeekDay(int week_day);  // to the start of the next one; here Sunday is 1 and Saturday 7
-int GetMonthDay(int year, int month);
-Calendar Timediff(double later, double earlier);
 inline double GetBigTime(double time) {
   return time + COMMON_CONSTS::SERVER_TIME_OFFSET;
 }  // of raw times in attributes
-
-// When something is open: {weeks = {1, 3}, times = {{9, 0, 10, 30}}}; weeks {0} means every day.
-struct Window {
-  double start_time, end_time;
-  bool is_in_time;
-  double left_time;
-  std::string time_str;  // 9:0-10:30
-};
-struct Windows {
-  bool is_in_day = true;
-  std::vector<int> weeks;
-  std::vector<Window> times;
-};
-Windows FormatTimeCfg(const Value& config);
 
 }  // namespace TimeUtil

@@ -83,11 +83,6 @@ int indexof(const Value& list, const Value& value, int start) {
   return 0;
 }
 
-void ConcatTable(Value& list, const Value& more) {
-  const size_t count = more.Count();  // it may be the same list
-  for (size_t i = 1; i <= count; ++i) list.Push(more[i]);
-}
-
 namespace {
 // Calls with the table that the row's last key leads into, and that key.
 template <class F>
@@ -120,10 +115,4 @@ Value ListToMapList(const Value& list, const std::vector<Name>& keys) {
     if (level[key].IsNil()) level.Set(key, Value::NewTable());
     Value(level[key]).Push(row);
   });
-}
-
-Value FirstAtLeast(const Value& rows, Name field, double value) {
-  for (const Value& row : rows)
-    if (row[field].Num() >= value) return row;
-  return {};
 }

@@ -35,13 +35,8 @@ Value TableCopy(const Value& table,
                 int depth = 1);  // with the tables inside it down to the depth; deeper ones are shared
 bool IsInTable(const Value& value, const Value& table);
 int indexof(const Value& list, const Value& value, int start = 1);  // 0: not in it
-void ConcatTable(Value& list, const Value& more);
 
 // Rows by the values of their fields: ListToMap(rows, {"type", "level"})[type][level] is a row, or the list
 // of such rows.
 Value ListToMap(const Value& list, const std::vector<Name>& keys);
 Value ListToMapList(const Value& list, const std::vector<Name>& keys);
-
-// The first row whose field is at least so much, as rows stand for "up to this day" or "up to this merge
-// count".
-Value FirstAtLeast(const Value& rows, Name field, double value);

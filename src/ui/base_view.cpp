@@ -270,6 +270,7 @@ void BaseView::OnDelayFlush(int index) {
   if (!IsLoadedIndex(index)) return DeliverLater(index, kRetry);
   FlushIndex(0);
   FlushIndex(index);
+  if (index != show_index) FlushIndex(show_index);  // it has changed meanwhile
 }
 
 void BaseView::FlushIndex(int index) {

@@ -185,6 +185,12 @@ class BaseView : public Panel {
   std::vector<Own<BaseView>> pages_;
 };
 
+// A window of its own above the others: everything behind it is dark, and a touch beside it closes it.
+class PopupView : public BaseView {
+ protected:
+  PopupView() { is_modal = is_any_click_close = true; }
+};
+
 // The class of a window or page, by its record: "Nobility#Baron", or "ZhenFa#Common#*" for all pages of one that have no other
 // class; several with blanks between them. A name with a slash stands for no record until AddRequire says for which: tests do so.
 struct ViewClass {

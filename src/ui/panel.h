@@ -80,7 +80,8 @@ class Panel : public Feature {
   Own<ItemListView> CreateItemListView(const NodeName& place, RenderClass cell = nullptr);
 
   // A number in pictures, whose paths begin with the root. See widget/number_bar.h.
-  Own<NumberBar> CreateNumText(const NodeName& place, const std::string& root, float space = 0);
+  template <class T = NumberBar>
+  Own<T> CreateNumText(const NodeName& place, const std::string& root, float space = 0);
 
   // A monster, a role, wings, shown by their numbers: model->Show(1400). See widget/model_animate.h.
   template <class F>

@@ -13,25 +13,74 @@ namespace ResPath {
 // --- pictures ---
 
 // GetMainui("remind_flag") is "res/xui/mainui/remind_flag.png". The name may come straight from a
-// configuration row. Here stand the folders that code asks for; layouts have whole paths.
+// configuration row.
 struct Folder {
   const char* folder;
   std::string operator()(const Value& name) const;
 };
-constexpr Folder GetActive{"daily_active"}, GetAncientHoly{"ancient_holy"}, GetAncientIcon{"ancient_icon"},
-    GetBeast{"beast"}, GetBeauty{"beauty"}, GetBuff{"buff"}, GetCardImg0{"card_img0"},
-    GetCardImg1{"card_img1"}, GetCardImg2{"card_img2"}, GetCardImg3{"card_img3"}, GetChat{"chat"},
-    GetCommon1{"common1"}, GetCommon2{"common2"}, GetCommonBar{"common_bar"}, GetCommonBtn{"common_btn"},
+constexpr Folder GetActive{"daily_active"}, GetActiveDegree{"active_degree"}, GetAduit{"aduit"},
+    GetAllWelfare{"all_welfare"}, GetAncientAdvance{"ancient_advance"}, GetAncientHoly{"ancient_holy"},
+    GetAncientIcon{"ancient_icon"}, GetAncientUp{"ancient_up"}, GetAnniversary{"anniversary"},
+    GetArtifact{"artifact"}, GetAttrFly{"attrfly"}, GetAvoidCheat{"avoid_cheat"}, GetBackPop{"back_pop"},
+    GetBeast{"beast"}, GetBeauty{"beauty"}, GetBenefitResPath{"open_server_benefit"}, GetBoss{"boss"},
+    GetBossWheel{"boss_wheel"}, GetBrowse{"browse"}, GetBuff{"buff"}, GetCSBalloon{"combine_server_db"},
+    GetCSLottery{"combine_server_lottery"}, GetCabinet{"cabinet"}, GetCardHandlebook{"card_handlebook"},
+    GetCardImg0{"card_img0"}, GetCardImg1{"card_img1"}, GetCardImg2{"card_img2"}, GetCardImg3{"card_img3"},
+    GetCarnival{"carnival"}, GetCelebration{"celebration"}, GetChargeSeven{"charge_seven"}, GetChat{"chat"},
+    GetChildren{"children"}, GetChristmas{"christmas"}, GetChuanShiIcon{"chuanshi_icon"}, GetCircle{"circle"},
+    GetCombineServer{"combine_server"}, GetCombineServer2{"combine_server2"},
+    GetCombineServer3{"combine_server3"}, GetCombineTarget{"combine_target"}, GetCommon1{"common1"},
+    GetCommon2{"common2"}, GetCommonBar{"common_bar"}, GetCommonBtn{"common_btn"},
     GetCommonLevel{"common_level"}, GetCommonNum{"common_num"}, GetCommonNum2{"common_num2"},
     GetCommonPanel2{"common_panel2"}, GetCommonPanel5{"common_panel5"}, GetCompound{"compound"},
-    GetCute{"cute"}, GetDestiny{"destiny"}, GetFightResPath{"fight"}, GetFriend{"friend"},
-    GetGodWeaponWake{"god_weapon_wake"}, GetInner{"inner"}, GetMainui{"mainui"}, GetMining{"mining"},
-    GetNobility{"nobility"}, GetNpcPic{"npc"}, GetOtherPng5{"painting"}, GetPet{"pet"}, GetPetGift{"bf_gift"},
-    GetQianShou{"qianshou"}, GetQiuQian{"qiu_qian"}, GetRank{"rank"}, GetRedDiamond{"red_diamond"},
-    GetRing{"ring"}, GetRingWraith{"ring_wraith"}, GetRoleHead{"head/role_head"}, GetRoleNew{"role_new"},
-    GetScene{"scene"}, GetSkill{"skill"}, GetSkillName{"skillname"}, GetSuperVip{"super_vip"},
-    GetSword{"sword"}, GetTalent{"talent"}, GetTitle{"title"}, GetTitleWord{"ui_title"}, GetVipResPath{"vip"},
-    GetWuHun{"wuhun"}, GetXinMo{"xin_mo"}, GetYuHua{"yuhua"}, GetYuanShen{"yuanshen"}, GetZhuLing{"zhuling"};
+    GetCrossMatch{"cross_match"}, GetCrossMatch3V3{"cross_match_3v3"}, GetCrossMatch5V5{"cross_match_5v5"},
+    GetCrossServer{"cross_server"}, GetCute{"cute"}, GetDaily{"daily"}, GetDailyChargeResPath{"daily_charge"},
+    GetDestiny{"destiny"}, GetDestinyRandom{"destiny_random"}, GetDirectPurchase{"direct_purchase"},
+    GetDominionCross{"dominion_cross"}, GetDragonBoat{"dragon_boat"}, GetDream{"xunbao"},
+    GetDreamPurchase{"dream_purchase"}, GetDress{"dress"}, GetEpic{"epic"}, GetEpicWake{"epic_wake"},
+    GetEquipGift{"equip_gift"}, GetEquipment{"equipment"}, GetEscort{"escort"}, GetEscortCamp{"escort_camp"},
+    GetEsoterica{"esoterica"}, GetExpBottle{"exp_bottle"}, GetExpression{"expression"}, GetFaBao{"fabao"},
+    GetFaqi{"faqi"}, GetFeedback{"combine_server_feedback"}, GetFightResPath{"fight"},
+    GetFirstRecharge{"first_charge"}, GetFlyUp{"fly_up"}, GetFourTemple{"four_temple"}, GetFriend{"friend"},
+    GetFriendShip{"friendship"}, GetFuncPreview{"func_preview"}, GetGodEquipAct{"god_equip_act"},
+    GetGodEquipComing{"god_equip_coming"}, GetGodGrain{"mingwen"}, GetGodGrainPalace{"mingwendian"},
+    GetGodWeaponWake{"god_weapon_wake"}, GetGoldenEquip{"golden_equip"}, GetGongFa{"gongfa"},
+    GetGreek{"greek"}, GetGuide{"guide"}, GetGuild{"guild"}, GetGuildWar{"guild_war"}, GetHof{"hof"},
+    GetHolyBird{"holy_bird"}, GetHolyEquip{"holy_equip"}, GetHolyEquipSuit{"holy_equip_suit"},
+    GetHolyTiger{"holy_tiger"}, GetInfiniteGlove{"infinite_glove"}, GetInner{"inner"}, GetInvest{"invest"},
+    GetInvestTurntable{"invest_turntable"}, GetLabourDay{"labour_day"}, GetLimitAward{"limit_award"},
+    GetLingTi{"ling_ti"}, GetLuckCard{"luck_card"}, GetLunHuiTower{"lunhui_tower"}, GetMail{"mail"},
+    GetMainui{"mainui"}, GetMap{"map"}, GetMdPath{"mountain_dungeon"}, GetMemoryWake{"memory_wake"},
+    GetMeridians{"meridians"}, GetMethod{"method"}, GetMidAutumn{"mid_autumn"}, GetMining{"mining"},
+    GetMount{"mount"}, GetMoyu{"moyu"}, GetMystical{"mystical"}, GetMysticalPurchase{"mystical_purchase"},
+    GetNationalDay{"national_day"}, GetNewYear{"new_year"}, GetNobility{"nobility"}, GetNpcPic{"npc"},
+    GetOSLimitResPath{"open_server_limit"}, GetOSLuckCard{"combine_server_lc"}, GetOSShake{"yao_yi_yao"},
+    GetOSSuccessionPath{"open_server_succession"}, GetOffYear{"off_year"}, GetOffice{"office"},
+    GetOpenServer{"open_server"}, GetOpenServerBox{"open_server_box"},
+    GetOpenServerDiscount{"open_server_discount"}, GetOpenServerGift{"open_server_gift"},
+    GetOpenServerGod{"open_server_god"}, GetOpenServerInvest{"open_server_invest"},
+    GetOpenServerRebate{"open_server_rebate"}, GetOpenServerWanted{"open_server_wanted"},
+    GetOpenServerYoYo{"open_server_yoyo"}, GetOtherPng2{"painting"}, GetOtherPng5{"painting"}, GetPet{"pet"},
+    GetPetGift{"bf_gift"}, GetPray{"pray"}, GetPrayWake{"pray_wake"}, GetPrivilege{"privilege"},
+    GetPromotion{"promotion"}, GetPublicOther1{"public_other1"}, GetQQ{"qq_client"}, GetQianShou{"qianshou"},
+    GetQiuQian{"qiu_qian"}, GetRank{"rank"}, GetRealAncient{"real_ancient"},
+    GetRechargeReward{"rechargereward"}, GetRedDiamond{"red_diamond"}, GetRedPacket{"red_packet"},
+    GetRing{"ring"}, GetRingWraith{"ring_wraith"}, GetRoleCreate{"role_create"},
+    GetRoleHead{"head/role_head"}, GetRoleNew{"role_new"}, GetRune{"rune"}, GetScene{"scene"},
+    GetSetting{"setting"}, GetShenLian{"shenlian"}, GetShengShi{"shengshi"}, GetShop{"shop"},
+    GetSkill{"skill"}, GetSkillName{"skillname"}, GetSkyDungeon{"sky_dungeon"},
+    GetSpResPath{"combine_server_sp"}, GetStandard{"standard"}, GetStarWelfare{"star_welfare"},
+    GetStars{"stars"}, GetSuperGift{"supergift"}, GetSuperVip{"super_vip"}, GetSupport{"support"},
+    GetSupreme{"supreme"}, GetSurpremeVein{"supreme_vein"}, GetSword{"sword"}, GetTalent{"talent"},
+    GetTeam{"team"}, GetThousand{"thousand"}, GetTianMo{"tian_mo"}, GetTitle{"title"},
+    GetTitleWord{"ui_title"}, GetTotem{"totem"}, GetTrading{"trading"}, GetTreasureBowl{"treasure_bowl"},
+    GetTwelve{"twelve"}, GetVipResPath{"vip"}, GetWakeBase{"wake_base"}, GetWakeNotice{"wake_notice"},
+    GetWangCheng{"wangcheng"}, GetWelfare{"welfare"}, GetWhitePath{"open_server_white"},
+    GetWingAct{"wing_act"}, GetWingResPath{"wing"}, GetWord{"word"}, GetWuHun{"wuhun"}, GetXFSL{"xfsl"},
+    GetXSFL{"xsfl"}, GetXianYu{"xian_yu"}, GetXinMo{"xin_mo"}, GetXinMoActive{"xin_mo_active"},
+    GetYD{"yd_activity"}, GetYuHua{"yuhua"}, GetYuanDan{"yuan_dan"}, GetYuanShen{"yuanshen"},
+    GetYuanXiao{"yx_activity"}, GetZZDragon{"zz_dragon"}, GetZZInscriptions{"zz_inscriptions"},
+    GetZZInvest{"zz_invest"}, GetZhuLing{"zhuling"};
 
 // The others have rules of their own.
 struct PathFormat {
@@ -39,15 +88,20 @@ struct PathFormat {
   std::string operator()(const Value& value) const;
 };
 constexpr PathFormat GetOther{"res/other/%s.png"};
-constexpr PathFormat GetOtherJpg2{"res/xui/painting/%s.jpg"};
+constexpr PathFormat GetOtherPng{"res/other/%s.png"}, GetOtherJpg{"res/other/%s.jpg"};
+constexpr PathFormat GetOtherJpgKind{"res/xui/painting/%s.jpg"}, GetOtherJpg2 = GetOtherJpgKind,
+                                                                 GetOtherJpg5 = GetOtherJpgKind;
 constexpr PathFormat GetMainBtn{"res/xui/mainui/a_mainbtn_%d.png"};
 constexpr PathFormat GetMainTipBtn{"res/xui/mainui/a_tip_icon_%d.png"};
 constexpr PathFormat GetMainActivityBtn{"res/xui/mainui/a_activity_icon_%d.png"};
 constexpr PathFormat GetChatMark{"res/xui/chat/%s_mark.png"};
 constexpr PathFormat GetFace{"res/xui/face/%02d.png"};
 constexpr PathFormat GetBossIcon{"res/xui/boss_icon/%d.png"};
+constexpr PathFormat GetGather{"res/xui/gather/gather_%d.png"};
 constexpr PathFormat GetLoginBg{"res/xui/login/%s.jpg"};
+constexpr PathFormat GetWeChatPublic{"res/xui/wechat/%s.jpg"};
 constexpr PathFormat GetFightRoot{"res/xui/fight/%s"};  // for digits: their names and ".png" follow
+constexpr PathFormat img9_transparent{"res/xui/common1/%s.png"};
 
 std::string GetRemindImg();  // the red dot
 std::string GetSkillIcon(int skill);
@@ -76,8 +130,9 @@ struct EffectKind {
   int plain_id = 0;
   Anim operator()(int id) const;
 };
-constexpr EffectKind GetAncientRockAnimPath{"ancientrock"}, GetAthleticsEquipAnimPath{"athleticsequip"},
-    GetAvoidRingAnimPath{"avoidring"}, GetCutRingAnimPath{"cutring"}, GetDefendRingAnimPath{"defendring"},
+constexpr EffectKind GetAduitAnimPath{"aduit"}, GetAncientRockAnimPath{"ancientrock"},
+    GetAthleticsEquipAnimPath{"athleticsequip"}, GetAvoidRingAnimPath{"avoidring"},
+    GetCross5v5Anim{"cross_5v5"}, GetCutRingAnimPath{"cutring"}, GetDefendRingAnimPath{"defendring"},
     GetDestinyAnim{"destiny"}, GetDropLightAnimPath{"drop", 1}, GetEffectUiNew{"othereff"},
     GetEpicAnimPath{"epic"}, GetEpicWakeAnim{"epicwake"}, GetFaBaoAnimPath{"fabao"},
     GetFaceEffectAnimPath{"face"}, GetFengShenAnimPath{"fengshen"}, GetFlameRingAnimPath{"flamering"},
@@ -87,13 +142,15 @@ constexpr EffectKind GetAncientRockAnimPath{"ancientrock"}, GetAthleticsEquipAni
     GetGodFurnaceAnimPath{"godfurnace"}, GetGodHatAnim{"hat"}, GetGodHuangGuanAnim{"huangguan"},
     GetGodJinZanAnim{"jinzan"}, GetGodShieldAnim{"shield"}, GetGodWeaponUiAnimPath{"godweapon"},
     GetGoldenEquipAnimPath{"goldenequip"}, GetHolySoulAnimPath{"holysoul"}, GetHorseUiAnimPath{"horse", 1},
-    GetItemCellQualityAnim{"itemcell"}, GetItemTipQualityAnim{"itemtip"}, GetMemoryAnim{"memory"},
+    GetInscriptionsQualityAnim{"inscriptions"}, GetItemCellQualityAnim{"itemcell"},
+    GetItemTipQualityAnim{"itemtip"}, GetMemoryAnim{"memory"}, GetOfficeAnimPath{"office", 1},
     GetOfficeTitleAnimPath{"officetitle", 1}, GetPetUiAnimPath{"pet", 10000},
     GetPowerRingAnimPath{"powerring"}, GetPrayWakeAnim{"praywake"}, GetRealAncientAnimPath{"chuanshi"},
-    GetRingWraithAnim{"ringwraith"}, GetSamsaraAnimPath{"samsara"}, GetSkillShowAnimPath{"skill"},
-    GetSpriteAnimPath{"sprite"}, GetSupremeAnim{"supreme"}, GetSupremeIconAnim{"supreme_icon"},
-    GetTianMoAnim{"tianmo"}, GetTitleAnimPath{"title", 1}, GetTotemAnimPath{"totem"},
-    GetViewMonsterAnimPath{"monster"}, GetXinMoAnim{"xinmo"}, GetYuanShenAnimPath{"yuanshen"};
+    GetRingWraithAnim{"ringwraith"}, GetRuneQualityAnim{"rune"}, GetSamsaraAnimPath{"samsara"},
+    GetSkillShowAnimPath{"skill"}, GetSpriteAnimPath{"sprite"}, GetSupremeAnim{"supreme"},
+    GetSupremeIconAnim{"supreme_icon"}, GetTianMoAnim{"tianmo"}, GetTitleAnimPath{"title", 1},
+    GetTotemAnimPath{"totem"}, GetViewMonsterAnimPath{"monster"}, GetXinMoAnim{"xinmo"},
+    GetYuanShenAnimPath{"yuanshen"};
 Anim GetEffectUiAnimPath(int id);
 Anim GetDominateRingAnimPath(int id);
 Anim GetDragonSoulAnim(int id);

@@ -130,13 +130,13 @@ TEST_F(ConfigTest, TakesRowsAboveALimitOut) {
     version_level_auto = {delete_cfg_list = {
       {cfg_name = "Config.wing.levels", param_name = "stage", param_min_value = 3},
       {cfg_name = "Config.wing.levels", param_name = "star", param_min_value = 9},
-      {cfg_name = "Config.wing.levels"}}},
+      {cfg_name = "Config.wing.levels"},
+      {cfg_name = "Nobody.levels", param_name = "stage", param_min_value = 3}}},
     wing = {levels = {{stage = 3}, {stage = 4}, {stage = 5}, {star = 10}, {star = 9}}}})");
-  UpdateVersionDelete::FilterDelete("Config.wing.levels");
+  UpdateVersionDelete::FilterDelete();
   Value levels = GlobalTable("Config")["wing"]["levels"];
   ASSERT_EQ(levels.Count(), 2u);
   EXPECT_EQ(levels[1]["stage"].Int() + levels[2]["star"].Int(), 12);
-  UpdateVersionDelete::FilterDeleteEx("Config.nobody", Value());
 }
 
 TEST_F(ConfigTest, SaysWhatIsMissingOrBroken) {

@@ -49,33 +49,6 @@ TEST_F(Tools, DirectionsCountFromUpAndClockwise) {
   EXPECT_EQ(Angle2DirNumber(22.5), DirUpRight);
 }
 
-TEST_F(Tools, CalculatesExpressions) {
-  for (auto [text, value] : std::initializer_list<std::pair<const char*, double>>{{"-3+4", 1},
-                                                                                  {"2*(3+4)", 14},
-                                                                                  {"abs(-2.5)", 2.5},
-                                                                                  {"atan2(1,2)", 0.46},
-                                                                                  {"10-3-2", 9},
-                                                                                  {"8/2*4", 1},
-                                                                                  {"2*cos(rad(0))+1", 3},
-                                                                                  {"1.15 + 1", 2.15},
-                                                                                  {"5/0", 0},
-                                                                                  {"", 0},
-                                                                                  {")))((*,", 0}})
-    EXPECT_DOUBLE_EQ(GameMath::CalcExpression(text), value) << text;
-}
-
-TEST_F(Tools, RectanglesAndPolygons) {
-  using namespace GameMath;
-  EXPECT_EQ(GetRectMerge({0, 0, 10, 10}, {5, 5, 1, 1}), (Rect{0, 0, 6, 6}));
-  Rect rect{10, 10, 10, 10};
-  EXPECT_EQ(TrimRectInHorizontal(rect, {15, 0, 3, 3}), (Rect{10, 10, 5, 10}));
-  EXPECT_EQ(TrimRectInVertical(rect, {0, 5, 3, 8}), (Rect{10, 13, 10, 7}));
-  EXPECT_EQ(TrimRectInVertical(rect, {0, 5, 3, 80}).height, 0);
-  std::vector<Point> square{{0, 0}, {3, 0}, {3, 3}, {0, 3}};
-  EXPECT_TRUE(IsInPolygon(square, {1.1f, 0.3f}) && IsInPolygon(square, {3, 1}));
-  EXPECT_FALSE(IsInPolygon(square, {3.1f, 1}) || IsInPolygon({{0, 0}, {1, 1}}, {0, 0}));
-}
-
 TEST_F(Tools, BitsCountFromOne) {
   EXPECT_EQ(bit::_bitValue(5, 1) * 10 + bit::_bitValue(5, 2), 10);
   EXPECT_EQ(bit::_setBitValue(0, 32, true), 0x80000000u);
@@ -103,13 +76,9 @@ TEST_F(Tools, FindsRowsByTheirFields) {
   Value rows = Value::List({{{"type", 1}, {"lv", 5}}, {{"type", 1}, {"lv", 9}}, {{"type", 2}, {"lv", 5}}});
   EXPECT_EQ(ListToMap(rows, {"type", "lv"})[1][9], rows[2]);
   EXPECT_EQ(ListToMapList(rows, {"type"})[1].Count(), 2u);
-  EXPECT_EQ(FirstAtLeast(rows, "lv", 6), rows[2]);
-  EXPECT_FALSE(FirstAtLeast(rows, "lv", 10));
   EXPECT_EQ(indexof(rows, rows[3], 2) * 10 + indexof(rows, rows[1], 2), 30);
   EXPECT_EQ(TableCopy(rows, 0)[1], rows[1]);
   EXPECT_FALSE(TableCopy(rows)[1] == rows[1]);
-  ConcatTable(rows, rows);
-  EXPECT_EQ(rows.Count(), 6u);
 }
 
 TEST_F(Tools, PrintsTablesThatHoldThemselves) {
@@ -171,7 +140,6 @@ TEST_F(Tools, WritesTimes) {
   EXPECT_EQ(FormatSecond2Str(3725, true, true), "00天1小时2分5秒");
   EXPECT_EQ(FormatColorTime(30, {}, "ff0000"),
             "{wordcolor;ff0000;0}天{wordcolor;ff0000;0}小时{wordcolor;ff0000;1}分");
-  EXPECT_EQ(FormatHM(90000), "1小时0分");
 }
 
 TEST_F(Tools, LivesByTheServersCalendar) {
@@ -186,15 +154,6 @@ TEST_F(Tools, LivesByTheServersCalendar) {
   EXPECT_EQ(TodayServerLeftTime(), 13.5 * 3600);
   EXPECT_EQ(RestTimeToWeekDay(4), 6 * 86400 + 13.5 * 3600);  // the next Wednesday
   EXPECT_EQ(RestTimeToWeekDay(5), 13.5 * 3600);
-  EXPECT_EQ(GetMonthDay(2024, 2) * 100 + GetMonthDay(1900, 2), 2928);
-  Calendar left = Timediff(GetTime({2023, 3, 1}), GetTime({2023, 2, 28, 23}));
-  EXPECT_EQ(left.day * 100 + left.hour, 1);
-
-  Windows open =
-      FormatTimeCfg({{"weeks", Value::List({0, 3})}, {"times", Value::List({Value::List({9, 0, 10, 30})})}});
-  EXPECT_TRUE(open.is_in_day && open.times[0].is_in_time);
-  EXPECT_EQ(open.times[0].time_str, "9:0-10:30");
-  EXPECT_FALSE(FormatTimeCfg({{"weeks", Value::List({0, 4})}}).is_in_day);
 }
 
 TEST_F(Tools, MeasuresTheFrameRate) {

@@ -12,7 +12,7 @@
 namespace {
 
 struct TwoClientsTest : testing::Test {
-  Game g{{"ChatCtrl", "MailCtrl", "TeamCtrl", "ExchangeCtrl"}};
+  Game g{{"AvatarManager", "ChatCtrl", "MailCtrl", "TeamCtrl", "ExchangeCtrl"}};
   Player& player = g.UseRealm();
   SecondClient other{player.server, "故人"};
 };

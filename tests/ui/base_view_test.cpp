@@ -85,6 +85,11 @@ TEST_F(BaseViewTest, NewsWaitForTheirIndex) {
   view->Flush(Value::List({0, 2}), "list", {{"n", 3}, {"flushTime", 0.05}});
   g.Advance(0.1);
   EXPECT_EQ(Told(), "load2:2 show2 flush0,list=3 flush2,stored=2,list=3 ");
+  view->Flush(0, "news", {{"n", 4}});
+  view->ShowIndex(1);  // before they are told
+  view->Flush(1, "late", {{"n", 5}});
+  g.Advance(0.3);
+  EXPECT_EQ(Told(), "show1 flush0,news=4 flush1,late=5 ");
 
   Own<Indexed> closed = New<Indexed>();
   closed->Flush(0, "before", {{"n", 4}});

@@ -9,7 +9,7 @@ namespace {
 constexpr Size kView{100, 100};
 
 // "head/role_head/small_2_1" tells the profession and the sex, of which the body has its number. A feature may name a body:
-// "mr_image_1 = person 1403".
+// "mr_image_1 = person 1523".
 int BodyOf(const Order& order) {
   if (const int body = std::atoi(order.words.c_str()); body > 0) return body;
   const std::string& name = order.name;

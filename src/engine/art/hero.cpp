@@ -5,7 +5,7 @@ namespace Painters {
 namespace {
 
 // Each look has so many numbers; those of companions lie together.
-constexpr int kLooks = 24, kSpirit = 1400, kSpiritsEnd = 1470;
+constexpr int kLooks = 24, kSpirit = 1520, kSpiritsEnd = 1590;
 
 constexpr Ink kGold = 0xf0c872, kSkin = 0xecbd95;
 constexpr Shade kSkinShade{0xffe6cc, kSkin, 0.6f, 0xb67a56, Shade::Aslant};

@@ -6,7 +6,6 @@
 #include "game/gods/api.h"
 #include "game/role/api.h"
 #include "ui/equip/mix_page.h"
-#include "ui/equip/piece_page.h"
 #include "ui/equip/recipe_chain.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/tip_section.h"

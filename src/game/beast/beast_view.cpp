@@ -98,11 +98,8 @@ class PetBeastPage : public SubView {
 VIEW("Pet#Beast", PetBeastPage);
 
 // What one of them gives, now and at its next level.
-class BeastTipView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"beast_skin", 2}};
-    is_modal = is_any_click_close = true;
-  }
+class BeastTipView : public PopupView {
+  void InitSkin() override { config_tab = {{"beast_skin", 2}}; }
   void OnFlush(const Value& t, int) override {
     if (!t["info"]) return;
     const int layer = int(t["info"]["layer"].Int()), place = int(t["info"]["pos"].Int());

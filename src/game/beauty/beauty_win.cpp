@@ -7,7 +7,7 @@
 #include "ui/item/base_cell.h"
 
 // The recipes of a blueprint. Each takes one common piece too, which the player chooses, since it is gone afterwards.
-class BeautyMixView : public BaseView {
+class BeautyMixView : public PopupView {
   struct Cell : BaseRender {
     void OnFlush() override {
       ItemData::SetItemColorName(int(data["nAwardItemId"].Int()), N("labName"));
@@ -15,10 +15,7 @@ class BeautyMixView : public BaseView {
     }
   };
 
-  void InitSkin() override {
-    config_tab = {{"beauty_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"beauty_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Select));
     need = CreateItemCell<BaseCell>("phNeed");

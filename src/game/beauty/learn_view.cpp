@@ -4,7 +4,7 @@
 #include "game/tip/api.h"
 #include "ui/equip/cost.h"
 
-class BeautyLearnView : public BaseView {
+class BeautyLearnView : public PopupView {
   // Of {id, index}. Those at both ends are empty, so that the first and the last real one can stand in the middle.
   struct Card : BaseRender {
     int Get(const char* field) const { return int(data[field].Int()); }
@@ -43,10 +43,7 @@ class BeautyLearnView : public BaseView {
     }
   };
 
-  void InitSkin() override {
-    config_tab = {{"beauty_ui_cfg", 6}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"beauty_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView(
         "phList", "phCell", ClassOf<Card>(), [this](int card) { Center(card, 0.3f); }, ScrollDir::Horizontal);

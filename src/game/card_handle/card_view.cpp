@@ -20,7 +20,7 @@ class CardHandlebookCtrl : public BaseController {
 };
 
 class CardHandlebookView : public BigWindow {
-  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+  int GetDefaultSelect() override { return GetFirstToDo(); }
 };
 VIEW("CardHandlebook", CardHandlebookView);
 
@@ -213,11 +213,8 @@ class CardHandleSuperPage : public CardHandleBasePage {
 };
 VIEW("CardHandlebook#Super", CardHandleSuperPage);
 
-class CardHandleDetailWin : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"card_handlebook_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+class CardHandleDetailWin : public PopupView {
+  void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     cell = CreateCell<CardCell>("phCard", "phCell");
     box = New<CardBox>(this);

@@ -23,7 +23,7 @@ class ChargeRewardCtrl : public BaseController {
 };
 
 class DailyChargeView : public ActWindow {
-  int GetDefaultSelect() override { return GetFirstRemind() ? GetFirstRemind() : GetFirstCanOpen(); }
+  int GetDefaultSelect() override { return GetFirstToDo(); }
 };
 VIEW("ChargeEveryDay", DailyChargeView);
 

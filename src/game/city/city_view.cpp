@@ -17,10 +17,7 @@ class CityPart : public Feature {
 
 template <class Part, int layout, bool cross, class Base>
 class CityPlace : public Base {
-  void InitSkin() override {
-    this->config_tab = {{"wangcheng_ui_cfg", layout}};
-    if (std::is_same_v<Base, BaseView>) this->is_modal = this->is_any_click_close = true;
-  }
+  void InitSkin() override { this->config_tab = {{"wangcheng_ui_cfg", layout}}; }
   void LoadCallBack(int, int) override {
     part = New<Part>(this, cross);
     this->Bind(CityHegemonyCC::EventHegemony, [this] { part->Flush(); });
@@ -34,7 +31,7 @@ class CityPlace : public Base {
   Own<Part> part;
 };
 template <class Part, int layout, bool cross>
-using CityWindow = CityPlace<Part, layout, cross, BaseView>;
+using CityWindow = CityPlace<Part, layout, cross, PopupView>;
 template <class Part, int layout, bool cross>
 using CityPage = CityPlace<Part, layout, cross, SubView>;
 

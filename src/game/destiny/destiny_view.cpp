@@ -91,10 +91,7 @@ VIEW("Destiny#Dragon Destiny#Tiger Destiny#Bird Destiny#Turtle", DestinyBasePage
 
 // --- making pieces ---
 
-class DestinyCompoundTypePage : public SubTabView {
-  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
-};
-VIEW("Destiny#ViceCompound Destiny#GodCompound", DestinyCompoundTypePage);
+VIEW("Destiny#ViceCompound Destiny#GodCompound", LineTabs);
 
 class DestinyCompoundPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"destiny_ui_cfg", 2}}; }

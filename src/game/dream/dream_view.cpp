@@ -147,11 +147,8 @@ class DreamPreviewView : public HuntGainView {
 VIEW("DreamPreviewView", DreamPreviewView);
 
 // A ball that fills with luck.
-class DreamLuckView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"dream_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+class DreamLuckView : public PopupView {
+  void InitSkin() override { config_tab = {{"dream_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     N("layLuck").As<XLayout>()->setClippingEnabled(true);
     N("imgEmpty").SetGrey(true).SetOpacity(90);

@@ -39,11 +39,8 @@ class EquipGiftCtrl : public BaseController {
   Own<EquipGiftCC> cc;
 };
 
-class EquipGiftView : public BaseView {
-  void InitSkin() override {
-    is_modal = is_any_click_close = true;
-    config_tab = {{"equip_gift_ui_cfg", 1}};
-  }
+class EquipGiftView : public PopupView {
+  void InitSkin() override { config_tab = {{"equip_gift_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     awards = CreateGridScroll("phList", {}, ClassOf<ItemCell>(), 3, 90);
     Click("btnDo", ON(OnBuy));

@@ -18,10 +18,7 @@ class EsotericaCtrl : public BaseController {
   Own<EsotericaCC> cc;
 };
 
-class EsotericaView : public SubTabView {
-  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
-};
-VIEW("Skill#Esoterica", EsotericaView);
+VIEW("Skill#Esoterica", LineTabs);
 
 // An empty place shows the first book that belongs there, in grey.
 class EsotericaPage : public SubView {

@@ -113,17 +113,14 @@ class ExchangeView : public BaseView {
 };
 VIEW("Exchange", ExchangeView);
 
-class ExchangeListView : public BaseView {
+class ExchangeListView : public PopupView {
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
       Click("btnSure", [this] { ExchangeCtrl::Instance->GetApplies().Answer(person->role_id, true); });
       Click("btnCancel", [this] { ExchangeCtrl::Instance->GetApplies().Answer(person->role_id, false); });
     }
   };
-  void InitSkin() override {
-    config_tab = {{"exchange_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"exchange_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("ph_list", "ph_item", ClassOf<Cell>());
     Bind(ExchangeCtrl::EXCHANGE_REQUEST, ON(FlushPanel));

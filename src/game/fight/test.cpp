@@ -299,8 +299,9 @@ TEST_F(RealFight, AKillTeachesAndTheNextMonsterComes) {
 }
 
 TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
+  const double whole = player.attrs[CREATURE_HP_L];
   Tap();
-  g.Pass(20, [&] { return player.attrs[CREATURE_HP_L] < 8000; });
+  g.Pass(20, [&] { return player.attrs[CREATURE_HP_L] < whole; });
   player.SetAttr(CREATURE_HP_L, 1);
   g.Pass(10, [&] { return scene.GetMainRole()->IsDead(); });
   MainRole& role = *scene.GetMainRole();

@@ -173,11 +173,8 @@ class FriendPage : public SubView {
 };
 VIEW("Mail#Friend", FriendPage);
 
-class FriendApplyView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"friend_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+class FriendApplyView : public PopupView {
+  void InitSkin() override { config_tab = {{"friend_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<FriendApplyCell>());
     list->SetItemsInterval(2);
@@ -192,11 +189,8 @@ class FriendApplyView : public BaseView {
 };
 VIEW("FriendApply", FriendApplyView);
 
-class FriendAddView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"friend_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+class FriendAddView : public PopupView {
+  void InitSkin() override { config_tab = {{"friend_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     N("inputText").As<XEditBox>()->setPlaceHolder(L("Friend.EditDefaultStr"));
     Click("btnDo", [this] {
@@ -207,7 +201,7 @@ class FriendAddView : public BaseView {
 };
 VIEW("FriendAdd", FriendAddView);
 
-class FriendDelView : public BaseView {
+class FriendDelView : public PopupView {
   using Ticked = std::set<int64_t>;  // by role: rows move
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
@@ -228,10 +222,7 @@ class FriendDelView : public BaseView {
     }
   };
 
-  void InitSkin() override {
-    config_tab = {{"friend_ui_cfg", 4}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"friend_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetItemsInterval(2);

@@ -8,7 +8,7 @@
 #include "ui/people/rank_place.h"
 #include "ui/reward/reward_row.h"
 
-class FriendshipFriendView : public BaseView {
+class FriendshipFriendView : public PopupView {
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
       Click("btnInvite", [this] {
@@ -40,10 +40,7 @@ class FriendshipFriendView : public BaseView {
     }
   };
 
-  void InitSkin() override {
-    config_tab = {{"friendship_ui_cfg", 4}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetItemsInterval(4);
@@ -70,11 +67,8 @@ class FriendshipFriendView : public BaseView {
 };
 VIEW("FriendshipFriend", FriendshipFriendView);
 
-class FriendshipGiftView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"friendship_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+class FriendshipGiftView : public PopupView {
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
     list->SetItemsInterval(6);
@@ -85,7 +79,7 @@ class FriendshipGiftView : public BaseView {
 };
 VIEW("FriendshipGift", FriendshipGiftView);
 
-class FriendshipGiveView : public BaseView {
+class FriendshipGiveView : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
@@ -110,10 +104,7 @@ class FriendshipGiveView : public BaseView {
     Own<ItemCell> cell;
   };
 
-  void InitSkin() override {
-    config_tab = {{"friendship_ui_cfg", 5}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"friendship_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetItemsInterval(6);

@@ -4,13 +4,10 @@
 #include "feature.h"
 #include "game/misc/api.h"
 
-class AvoidCheatView : public BaseView {
+class AvoidCheatView : public PopupView {
   static constexpr int kPages = 3, kReadMaxTime = 3;  // seconds
 
-  void InitSkin() override {
-    config_tab = {{"func_preview_skin", 3}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"func_preview_skin", 3}}; }
   void LoadCallBack(int, int) override {
     award = CreateItemCell("ph_cell");
     award->SetData(Cfg("FangPianZhiNanCfg")["reward"]);

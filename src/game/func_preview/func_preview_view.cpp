@@ -6,7 +6,7 @@ static std::string GetToday() {
   return L("FuncPreview.CurrDay", {GlobalFunc::GetChinese(OtherData::Instance->GetOpenServerDays())});
 }
 
-class FuncPreviewView : public BaseView {
+class FuncPreviewView : public PopupView {
   struct TabCell : BaseRender {
     void OnFlush() override {
       const Value count = data["openCombineCount"], day = data["openDay"];
@@ -16,10 +16,7 @@ class FuncPreviewView : public BaseView {
     }
   };
 
-  void InitSkin() override {
-    config_tab = {{"func_preview_skin", 1}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"func_preview_skin", 1}}; }
   void OpenCallBack() override { FuncPreviewCtrl::Instance->SetIsOpen(); }
   void LoadCallBack(int, int) override {
     tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowRow));
@@ -61,11 +58,8 @@ class FuncPreviewView : public BaseView {
 };
 VIEW("FuncPreview", FuncPreviewView);
 
-class CrossActPreviewView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"func_preview_skin", 2}};
-    is_modal = is_any_click_close = true;
-  }
+class CrossActPreviewView : public PopupView {
+  void InitSkin() override { config_tab = {{"func_preview_skin", 2}}; }
   void FlushPanel() override { N("labDay").SetText(GetToday()); }
 };
 VIEW("CrossActPreview", CrossActPreviewView);

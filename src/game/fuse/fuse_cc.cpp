@@ -37,10 +37,12 @@ void FuseCC::Init() {
                           .name = [](int place) { return Language("Role")["EquipNameRole2"][place].Str(); },
                           .views = {"Equipment#Fuse#Base"},
                           .remind = "EquipFuse"});
-  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] {
+  const auto on_equip = [this] {
     ups->OnChange();
     DoRemindDelayTime("EquipEnchantment", 2);
-  });
+  };
+  Bind(EquipApi::EQUIP_LIST, on_equip);
+  Bind(EquipApi::CHANGE_ONE_EQUIP, on_equip);
 }
 
 void FuseCC::SendItems(int cmd, int slot, const std::vector<ItemPtr>& items) {

@@ -20,10 +20,7 @@ class FuseCtrl : public BaseController {
   Own<FuseCC> cc;
 };
 
-class FusePage : public SubTabView {
-  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
-};
-VIEW("Equipment#Fuse", FusePage);
+VIEW("Equipment#Fuse", LineTabs);
 
 class FuseBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"fuse_ui_cfg", 1}}; }

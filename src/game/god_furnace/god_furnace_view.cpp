@@ -2,7 +2,7 @@
 #include "game/god_furnace/api.h"
 #include "game/god_furnace/god_furnace_cc.h"
 #include "game/role/api.h"
-#include "ui/equip/piece_page.h"
+#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/common_action.h"
 #include "ui/widget/fight_power_view.h"
@@ -19,10 +19,7 @@ class GodFurnaceCtrl : public BaseController {
 };
 
 class GodFurnaceView : public BigWindow {
-  int GetDefaultSelect() override {
-    const int reminds = GetFirstRemind();
-    return reminds ? reminds : GetFirstCanOpen();
-  }
+  int GetDefaultSelect() override { return GetFirstToDo(); }
 };
 VIEW("GodFurnace", GodFurnaceView);
 

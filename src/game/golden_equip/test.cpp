@@ -2,6 +2,7 @@
 #include "game/browse/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/golden_equip/strength_cc.h"
+#include "game/quest/api.h"
 #include "game/samsara/api.h"
 #include "realm/bag.h"
 #include "tests/game.h"
@@ -65,6 +66,7 @@ TEST_F(GoldenEquipTest, PiecesAreRaisedForWhatOthersAreMeltedInto) {
 
 TEST_F(GoldenEquipTest, AnEmptySlotLeadsToWhereItsFirstPieceComesFrom) {
   bool shown = false;
+  g.Stub(Quest::GetLvWay, Value::List({"Boss"}));
   g.Stub(UiInstanceMgrApi::ShowGetWayTip, [&](const auto&...) { shown = true; });
   g.Open("Samsara#GoldenMix");
   g.Press("phUp3");

@@ -2,11 +2,10 @@
 #include "feature.h"
 #include "ui/rich_text/scroll_text.h"
 
-class NoticeView : public BaseView {
+class NoticeView : public PopupView {
   void InitSkin() override {
     config_tab = {{"login_ui_cfg", 6}};
     zorder = COMMON_CONSTS::ZORDER_AGENT_LOGIN;
-    is_modal = is_any_click_close = true;
   }
 
   void LoadCallBack(int, int) override {

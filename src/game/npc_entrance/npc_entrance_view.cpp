@@ -4,7 +4,7 @@
 #include "game/npc_entrance/npc_entrance_ctrl.h"
 #include "game/scene/scene.h"
 
-class NpcEntranceView : public BaseView {
+class NpcEntranceView : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override { Click("btnGo", ON(Go)); }
     void OnFlush() override {
@@ -20,10 +20,7 @@ class NpcEntranceView : public BaseView {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  void InitSkin() override {
-    config_tab = {{"npc_entrance_ui_cfg", 1}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"npc_entrance_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     awards = CreateItemListView("phAward");
     scenes = CreateListView("phEntrance", "phEntranceCell", ClassOf<Cell>());

@@ -66,7 +66,7 @@ VIEW("Role#Office", OfficePage);
 VIEW("OfficeExchangeView", ExchangeBaseListView);
 
 // All titles.
-class OfficePerView : public BaseView {
+class OfficePerView : public PopupView {
   struct Cell : BaseRender {
     Own<ModelAnimate> title;
     void CreateChildCallBack() override { title = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath); }
@@ -89,10 +89,7 @@ class OfficePerView : public BaseView {
       return OfficeCC::GetCfgByLevel(stage * 10 - 9)["needBattle"].Int();  // of its first star
     }
   };
-  void InitSkin() override {
-    config_tab = {{"office_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"office_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 130);
     std::vector<Value> stages;

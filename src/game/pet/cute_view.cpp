@@ -56,10 +56,7 @@ class CuteSkillView : public ListWindow {
     void OnFlush() override { N("richDesc").ParseRichText(data, 20); }
     bool CanSelect() const override { return false; }
   };
-  void InitSkin() override {
-    config_tab = {{"cute_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"cute_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
@@ -81,11 +78,8 @@ class CuteSkillView : public ListWindow {
 VIEW("CuteSkill", CuteSkillView);
 
 // The next level is one that its skill grows with.
-class CuteTuPoView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"cute_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+class CuteTuPoView : public PopupView {
+  void InitSkin() override { config_tab = {{"cute_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     pet_attrs = CreateAttrView1("phPetAttr");
     pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});

@@ -31,7 +31,7 @@ class PetView : public BigWindow {
     if (IS_AUDIT_VERSION) return InitPagesDef({"Pet#Pet"});
     InitPagesDef();
   }
-  int GetDefaultSelect() override { return IS_ON_CROSSSERVER ? 1 : std::max(GetFirstRemind(), 1); }
+  int GetDefaultSelect() override { return IS_ON_CROSSSERVER ? 1 : GetFirstToDo(); }
   void OnTabChange(int index) override {
     if (!IS_ON_CROSSSERVER) return BigWindow::OnTabChange(index);
     FloatingTopRightText(L("Common.OnCrossServerTip"));
@@ -123,11 +123,8 @@ class PetPage : public SubView {
 VIEW("Pet#Pet", PetPage);
 
 // What a kind of gifts gives the pet so far, and where they are sold.
-class PetSkillGiftView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"pet_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+class PetSkillGiftView : public PopupView {
+  void InitSkin() override { config_tab = {{"pet_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     Click("btnGo", [this] {
       OpenViewByDef(gift == 1 ? "PetGift#Palsy" : gift == 2 ? "PetGift#Speed" : "PetGift#Attack");
@@ -151,11 +148,8 @@ class PetSkillGiftView : public BaseView {
 VIEW("PetSkillGift", PetSkillGiftView);
 
 // A beast soul: what it does now and at its next level, and its price.
-class PetSkillView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"pet_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+class PetSkillView : public PopupView {
+  void InitSkin() override { config_tab = {{"pet_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     Click("btnDo", ON(OnClickDo));
     Click("btnNext", [this] { Show(skill % int(Cfg("BattlePetSkill").Count()) + 1); });

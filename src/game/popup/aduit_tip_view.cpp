@@ -4,11 +4,8 @@
 
 namespace {
 
-class AduitBaseTipView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"popup_ui_cfg", 8}};
-    is_modal = is_any_click_close = true;
-  }
+class AduitBaseTipView : public PopupView {
+  void InitSkin() override { config_tab = {{"popup_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_item");
     cell->SetIsShowTips(false);

@@ -137,11 +137,8 @@ class PrivilegeQuestView : public ActWindow5 {
 };
 VIEW("PrivilegeQuestView", PrivilegeQuestView);
 
-class PrivilegeGetView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"privilege_ui_cfg", 8}};
-    is_modal = is_any_click_close = true;
-  }
+class PrivilegeGetView : public PopupView {
+  void InitSkin() override { config_tab = {{"privilege_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
     desc = CreateDescList(*this);
     Click("btn", [this] { CloseHelper(); });

@@ -59,10 +59,10 @@ class QiuQianView : public BigWindow {
 VIEW("QiuQian", QiuQianView);
 
 // The stick that was drawn. It opens with the effects, hidden, and shows itself after them.
-class QiuQianResultView : public BaseView {
+class QiuQianResultView : public PopupView {
   void InitSkin() override {
     config_tab = {{"qiu_qian_ui_cfg", 2}};
-    is_modal = is_any_click_close = can_penetrate = true;
+    can_penetrate = true;
     SetRootNodeOffPos({-150, 0});
   }
   void ShowIndexCallBack(int) override { Show(false); }

@@ -30,11 +30,8 @@ static const LeftNotice connect_skill_notice{
              QuestCC::Instance->GetFinishCount() >= Cfg("ExpQuestCfg")["showSuperSkill"].Int();
     }};
 
-class QuestConnectSkillOpenView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"quest_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+class QuestConnectSkillOpenView : public PopupView {
+  void InitSkin() override { config_tab = {{"quest_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     movie = CreateModel("ph_movie", ResPath::GetSkillShowAnimPath);
     Click("btnDo", [this] {

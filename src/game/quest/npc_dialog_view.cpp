@@ -39,10 +39,9 @@ struct Speech {
 
 }  // namespace
 
-class NpcDialogView : public BaseView {
+class NpcDialogView : public PopupView {
   void InitSkin() override {
     config_tab = {{"npc_dialog_ui_cfg", 1}};
-    is_modal = is_any_click_close = true;
     background_opacity = 0;
     close_mode = CloseMode::CloseVisible;
   }

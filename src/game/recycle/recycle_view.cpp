@@ -84,7 +84,7 @@ class RecyclePage : public SubView {
 VIEW("Bag#Recycle", RecyclePage);
 
 // Its places are phSet11 to phSet13 for the professions' choices of class 1, phSet51 for the only one of class 5.
-class RecycleSetView : public BaseView {
+class RecycleSetView : public PopupView {
   struct Cell : BaseRender {
     RecycleSetType type = RecycleSetType::None;
     int job = 1;
@@ -106,10 +106,7 @@ class RecycleSetView : public BaseView {
     bool CanSelect() const override { return false; }
   };
 
-  void InitSkin() override {
-    config_tab = {{"recycle_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"recycle_ui_cfg", 2}}; }
 
   void LoadCallBack(int, int) override {
     constexpr int kJobs = 3;

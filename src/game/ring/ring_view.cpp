@@ -131,11 +131,7 @@ class RingBasePage : public CompoundSubPage {
 };
 VIEW("Ring#*", RingBasePage);
 
-class RingPreviewView : public BaseView {
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
+class RingPreviewView : public PopupView {
   void InitSkin() override { config_tab = {{"ring_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     constexpr int kThrow = 106;

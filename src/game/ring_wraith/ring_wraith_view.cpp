@@ -16,10 +16,7 @@ class RingWraithCtrl : public BaseController {
 
 VIEW("RingWraith", BigWindow);
 
-class RingWraithPage : public SubTabView {
-  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
-};
-VIEW("RingWraith#Wraith", RingWraithPage);
+VIEW("RingWraith#Wraith", LineTabs);
 
 // The rings that it is bound to, and once it is awake its level and the price of the next.
 class RingWraithBasePage : public CompoundSubPage {

@@ -8,7 +8,7 @@
 
 VIEW("RoleEquipChange", ChooseEquipView);
 
-class RoleMoreAttrView : public BaseView {
+class RoleMoreAttrView : public PopupView {
   struct Cell : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["name"]);
@@ -16,10 +16,6 @@ class RoleMoreAttrView : public BaseView {
     }
     bool CanSelect() const override { return false; }
   };
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
   void InitSkin() override { config_tab = {{"role_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
@@ -32,11 +28,7 @@ class RoleMoreAttrView : public BaseView {
 VIEW("RoleMoreAttr", RoleMoreAttrView);
 
 // Who has killed other players buys potions to be forgiven.
-class RoleRedPotionView : public BaseView {
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
+class RoleRedPotionView : public PopupView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     N("slider").As<XSlider>()->addEventListener(
@@ -79,7 +71,7 @@ class RoleRedPotionView : public BaseView {
 VIEW("RoleRedPotion", RoleRedPotionView);
 
 // What the usual equipment gives when enough of it bears the role's own destiny.
-class RoleDestinyView : public BaseView {
+class RoleDestinyView : public PopupView {
   static std::string GetDestiny() {
     return Language("Destiny")["nameList"][std::max(Destiny::destiny_type(), 1)].Str();
   }
@@ -103,10 +95,7 @@ class RoleDestinyView : public BaseView {
     bool CanSelect() const override { return false; }
   };
 
-  void InitSkin() override {
-    config_tab = {{"role_ui_cfg", 6}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"role_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     Bind(EquipApi::CHANGE_ONE_EQUIP, ON(FlushPanel));

@@ -7,11 +7,8 @@
 #include "ui/runtime/other_ctrl.h"
 
 // Opened with the item for the role's name, {series}; without one it is about the guild.
-class ChangeNameView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"role_ui_cfg", 4}};
-    is_modal = is_any_click_close = true;
-  }
+class ChangeNameView : public PopupView {
+  void InitSkin() override { config_tab = {{"role_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     auto* edit = N("editName").As<XEditBox>();
     edit->setPlaceHolder(L("Login.EditName"));

@@ -156,11 +156,8 @@ class RuneResolveView : public ResolveGridView {
 VIEW("RuneResolve", RuneResolveView);
 
 // What a combo does.
-class RuneTipView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"heji_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+class RuneTipView : public PopupView {
+  void InitSkin() override { config_tab = {{"heji_ui_cfg", 3}}; }
   void OnFlush(const Value& t, int) override {
     const int skill = int(t["param"][1].Int());
     const Value cfg = SkillApi::GetSkillCfg(skill);
@@ -175,11 +172,8 @@ class RuneTipView : public BaseView {
 VIEW("RuneTip", RuneTipView);
 
 // The strikes of the profession's combo, one after another.
-class RunePreviewView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"heji_ui_cfg", 4}};
-    is_modal = is_any_click_close = true;
-  }
+class RunePreviewView : public PopupView {
+  void InitSkin() override { config_tab = {{"heji_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     movie = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
     movie->SetLoops(1);

@@ -138,11 +138,8 @@ VIEW("Samsara#QiangHua", SamsaraQiangHuaPage);
 VIEW("SamsaraChoose", ChooseEquipView);
 
 // More exchanges for today.
-class SamsaraBuyView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"samsara_ui_cfg", 4}};
-    is_modal = is_any_click_close = true;
-  }
+class SamsaraBuyView : public PopupView {
+  void InitSkin() override { config_tab = {{"samsara_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     count = New<BuyCount>(this, BuyCount::Config{.most = &GetMost, .show = ON(Show), .buy = ON(OnClickBuy)});
   }

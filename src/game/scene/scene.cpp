@@ -407,7 +407,6 @@ PROVIDE(SceneApi::GetSceneId, Scene::GetSceneId);
 PROVIDE(SceneApi::GetSceneType, Scene::GetSceneType);
 PROVIDE(SceneApi::GetSceneName, Scene::GetSceneName);
 PROVIDE(SceneApi::GetFubenId, Scene::GetFubenId);
-PROVIDE(SceneApi::enter_scene_list, Scene::enter_scene_list);
 PROVIDE(SceneApi::StopAll, StopAll);
 PROVIDE(SceneApi::StopMove, StopMove);
 PROVIDE(SceneApi::DoMoveByDir, DoMoveByDir);

@@ -34,7 +34,6 @@ class Scene : public BaseController {
   void SetIsWatching(bool watching);                   // the player only looks on
   bool GetIsWatching() const { return main_role_watching; }
   void SetSceneCameraScaleTo(float scale = 1, double seconds = 1);
-  std::vector<int> enter_scene_list;  // all of this run, for reports
 
   // --- objects ---
   // The scene owns them. None is made when there is one of this id; who has no id gets one below 0.

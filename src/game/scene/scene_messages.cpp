@@ -310,7 +310,6 @@ class SceneMessages : public BaseController {
            {msg.scene_id, SceneType(int(msg.scene_type)), msg.fb_id});
     ClientCmdApi::ClearMemory();
     FightApi::ResetCharEffectCount();
-    TheScene().enter_scene_list.push_back(msg.scene_id);
     MainRoleVo& vo = *GameVoManager::Instance->GetMainRoleVo();
     vo.scene_id = msg.scene_id;
     vo.scene_type = msg.scene_type;

@@ -218,7 +218,7 @@ VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
 // --- refining one position ---
 
 template <class Handler>
-class ShenLianBaseWin : public BaseView {
+class ShenLianBaseWin : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       auto act = [this] { return std::pair(int(data["slot"].Int()), int(data["pos"].Int())); };
@@ -248,10 +248,7 @@ class ShenLianBaseWin : public BaseView {
     Own<Alert> alert;
   };
 
-  void InitSkin() override {
-    config_tab = {{"shen_lian_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     bar = CreateProgressBar("bar");
     cost = New<CostView>(this, "phCost");
@@ -337,7 +334,7 @@ VIEW("MountShenLianWin", ShenLianBaseWin<MountShenLianCC>);
 
 // --- the material for diamonds ---
 
-class ShenLianBuyWin : public BaseView {
+class ShenLianBuyWin : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
@@ -362,10 +359,7 @@ class ShenLianBuyWin : public BaseView {
     Own<ItemCell> cell;
     Own<Alert> alert;
   };
-  void InitSkin() override {
-    config_tab = {{"shen_lian_ui_cfg", 3}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     Bind(ShopApi::EventLimitChange, ON(FlushPanel));
@@ -383,11 +377,8 @@ VIEW("ShenLianBuyWin", ShenLianBuyWin);
 
 // --- what may be found: at the level of what is set, and above ---
 
-class ShenLianLookWin : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"shen_lian_ui_cfg", 4}};
-    is_modal = is_any_click_close = true;
-  }
+class ShenLianLookWin : public PopupView {
+  void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 4}}; }
   void OnFlush(const Value& t, int) override {
     const Value open = t["open"];
     if (!open) return;

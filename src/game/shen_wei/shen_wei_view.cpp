@@ -149,7 +149,7 @@ class ShenWeiPage : public CompoundSubPage {
 VIEW("ShenWei#ShenWei", ShenWeiPage);
 
 // All stages.
-class ShenWeiPerView : public BaseView {
+class ShenWeiPerView : public PopupView {
   struct Cell : BaseRender {
     void OnFlush() override {
       N("richName").ParseRichText(data, 20);
@@ -157,10 +157,7 @@ class ShenWeiPerView : public BaseView {
     }
     bool CanSelect() const override { return false; }
   };
-  void InitSkin() override {
-    config_tab = {{"shen_wei_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"shen_wei_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetDataList(Cfg("PrestigeSysConfig")["prestigeName"]);

@@ -9,12 +9,9 @@
 #include "ui/buy/buy_limit.h"
 #include "ui/equip/upgrade_line.h"
 
-class QuickBuy : public BaseView {
+class QuickBuy : public PopupView {
  protected:
-  void InitSkin() override {
-    config_tab = {{"shop_1_ui_cfg", 15}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 15}}; }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
     buy_count = New<BuyCount>(

@@ -97,7 +97,7 @@ class ShopMysticalPage : public SubView {
 VIEW("Shop#Mystical", ShopMysticalPage);
 
 // All that it may have.
-class ShopPreviewView : public BaseView {
+class ShopPreviewView : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
     void OnFlush() override { cell->SetData({{"id", data["id"]}, {"count", data["count"]}}); }
@@ -105,10 +105,7 @@ class ShopPreviewView : public BaseView {
     Own<ItemCell> cell;
   };
 
-  void InitSkin() override {
-    config_tab = {{"shop_1_ui_cfg", 4}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     grid_best_list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 4, 100);
   }

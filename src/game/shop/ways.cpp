@@ -86,11 +86,8 @@ void ItemWayCell::OnFlush() {
   N("imgIcon").SetImage(data["way"]["icon"].Str(ResPath::GetMainui("a_mainbtn_" + name)));
 }
 
-class ItemWayTip : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"shop_1_ui_cfg", 9}};
-    is_modal = is_any_click_close = true;
-  }
+class ItemWayTip : public PopupView {
+  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 9}}; }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
     ways = CreateListView("ph_way", "phWay", ClassOf<ItemWayCell>());

@@ -99,11 +99,8 @@ class SkillSetView : public SubView {
 VIEW("Skill#SkillSet", SkillSetView);
 
 // The same for the bar of medicines.
-class SkillMSetView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"skill_ui_cfg", 5}};
-    is_modal = is_any_click_close = true;
-  }
+class SkillMSetView : public PopupView {
+  void InitSkin() override { config_tab = {{"skill_ui_cfg", 5}}; }
 
   void LoadCallBack(int, int) override {
     items = CreateGridScroll("phItems", "phSource", ClassOf<BarSource>(), 4, 112);

@@ -15,7 +15,7 @@ class SkillMainView : public BigWindow {
     InitPagesDef();
   }
   void LoadCallBack(int, int) override { tabbar->SetClickItemValidFunc(ON(MayPress)); }
-  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
+  int GetDefaultSelect() override { return GetFirstToDo(); }
 
   bool MayPress(int tab) {
     const ViewKey page = tabbar_group[size_t(tab) - 1];

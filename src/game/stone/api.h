@@ -3,6 +3,5 @@
 #include "core/port.h"
 
 namespace Stone {
-inline Port<void()> CheckRemind{"StoneData.CheckRemind"};
 inline Port<int()> GetAllStoneLevel{"StoneData.GetAllStoneLevel"};  // the sum of those that are set
 }  // namespace Stone

@@ -30,6 +30,7 @@ void StoneCtrl::Init() {
                [=, this] { return any([this](int slot) { return isEquipBestStone(slot); }); });
   RegistRemind("EquipStoneOpen", {"EquipmentView", "StoneTabbar"}, {},
                [=, this] { return any([this](int slot) { return CanOpenSlot4(slot); }); });
+  OnBagChange([this] { DoRemindDelayTime("EquipInlayStone"); });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { CSEquipInsetInfoReq().EncodeAndSend(); });
   OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { DoRemindDelayTime("EquipStoneOpen"); });
 }
@@ -102,13 +103,7 @@ SCEquipInsetInfo::Stone* StoneCtrl::Find(int slot, int place) {
 void StoneCtrl::OnChange(int slot, Name key, const Value& news) {
   Fire(EquipApi::EQUIP_INFO_CHANGE, slot);
   FlushOpenByDef("Equipment#Stone", 0, key, news);
-  DoRemindDelayTime("EquipStoneOpen");
-  CheckRemind();
-}
-
-void StoneCtrl::CheckRemind() {
-  DoRemindDelayTime("EquipInlayStone");
-  DoRemindDelayTime("EquipStoneMix");
+  for (Name remind : {"EquipStoneOpen", "EquipInlayStone", "EquipStoneMix"}) DoRemindDelayTime(remind);
 }
 
 // --- what is set ---
@@ -230,7 +225,6 @@ void StoneCtrl::SendMixGemReq(int group, int recipe, int count) {
   request.EncodeAndSend();
 }
 
-PROVIDE(Stone::CheckRemind, StoneCtrl::CheckRemind);
 PROVIDE(Stone::GetAllStoneLevel, StoneCtrl::GetAllStoneLevel);
 static const ShenWeiQuest prestige{ShenWeiQuest::Stones,
                                    [](int64_t) { return StoneCtrl::Instance->GetAllStoneLevel(); }};

@@ -31,7 +31,6 @@ class StoneCtrl : public BaseController {
   static Value GetPlaceCfg(int place) { return Cfg("EquipInlayUnlockCondition")["allGird"][place]; }
   bool CanOpenSlot4(int slot) const;  // a circle of rebirth opens it
 
-  void CheckRemind();
   Own<UpgradeLine> mix;
 
  private:

@@ -5,7 +5,7 @@ class StrategyCtrl : public BaseController {
   SINGLETON(StrategyCtrl)
 };
 
-class StrategyView : public BaseView {
+class StrategyView : public PopupView {
   struct TabCell : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["name"]);
@@ -42,10 +42,7 @@ class StrategyView : public BaseView {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  void InitSkin() override {
-    config_tab = {{"strategy_skin", 1}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"strategy_skin", 1}}; }
   void LoadCallBack(int, int) override {
     tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowPage));
     texts = CreateListView("phList", "phTextCell", ClassOf<TextCell>());

@@ -21,10 +21,7 @@ class SupremeCtrl : public BaseController {
 };
 
 class SupremeView : public BigWindow {
-  int GetDefaultSelect() override {
-    const int calls = GetFirstRemind();
-    return calls ? calls : GetFirstCanOpen();
-  }
+  int GetDefaultSelect() override { return GetFirstToDo(); }
 };
 VIEW("Supreme", SupremeView);
 class SupremeMixPage : public WornMixPage {
@@ -101,11 +98,7 @@ class SupremeVeinPage : public CompoundSubPage {
 };
 VIEW("Supreme#Vein", SupremeVeinPage);
 
-class SupremeVeinActiveView : public BaseView {
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
+class SupremeVeinActiveView : public PopupView {
   void InitSkin() override { config_tab = {{"supreme_skin", 2}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnDo)); }
   void ShowIndexCallBack(int) override { FlushPanel(); }

@@ -89,11 +89,7 @@ class SwordQuenchPage : public CompoundSubPage {
 };
 VIEW("Sword#Quench", SwordQuenchPage);
 
-class SwordQuenchSkillView : public BaseView {
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
+class SwordQuenchSkillView : public PopupView {
   void InitSkin() override { config_tab = {{"sword_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickDo)); }
   void ShowIndexCallBack(int) override {}

@@ -131,11 +131,7 @@ VIEW("SwordChoose", ChooseEquipView);
 VIEW("SwordResolve", ResolveGridView);
 
 // A sword that the role has just got.
-class SwordActiveView : public BaseView {
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
+class SwordActiveView : public PopupView {
   void InitSkin() override { config_tab = {{"sword_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override { model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath); }
   void ShowIndexCallBack(int) override {}

@@ -3,7 +3,6 @@
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
-#include "game/tao_tie/api.h"
 #include "ui/equip/line_reminds.h"
 
 static const char* const kPage = "GodFurnace#TaoTie";
@@ -115,8 +114,3 @@ bool TaoTieCC::CanEat() const {
     if (CanEatByIndex(kind)) return true;
   return false;
 }
-
-static bool IsEatItemType(int item_type) {
-  return IsInTable(item_type, Cfg("TaoTieSystemCfg")["devourItemType"]);
-}
-PROVIDE(TaoTie::IsEatItemType, IsEatItemType);

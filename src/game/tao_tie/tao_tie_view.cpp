@@ -69,11 +69,7 @@ class TaoTiePage : public CompoundSubPage {
 };
 VIEW("GodFurnace#TaoTie", TaoTiePage);
 
-class TaoTieSkillView : public BaseView {
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
+class TaoTieSkillView : public PopupView {
   void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     Click("btnDo", [this] {
@@ -101,7 +97,7 @@ class TaoTieSkillView : public BaseView {
 };
 VIEW("TaoTieSkill", TaoTieSkillView);
 
-class TaoTieEatView : public BaseView {
+class TaoTieEatView : public PopupView {
   struct KindCell : BaseRender {
     void OnFlush() override {
       const bool open = TaoTieCC::Instance->IsOpen(index);
@@ -131,10 +127,6 @@ class TaoTieEatView : public BaseView {
     bool CanSelect() const override { return false; }
   };
 
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
   void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     kinds = CreateListView("phKinds", "phKindCell", ClassOf<KindCell>(), ON(ShowKind), ScrollDir::Horizontal);

@@ -61,7 +61,7 @@ class SwornPage : public SubView {
 };
 VIEW("Team#Sworn", SwornPage);
 
-class TeamSwornView : public BaseView {
+class TeamSwornView : public PopupView {
   struct Cell : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["name"]).SetColor(Str2C3b(data["color"].Str()));
@@ -70,10 +70,7 @@ class TeamSwornView : public BaseView {
     }
     Node CreateSelectEffect() override { return {}; }
   };
-  void InitSkin() override {
-    config_tab = {{"team_ui_cfg", 6}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"team_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetDataList(TeamCC::GetSwornCfg()["swornName"]);

@@ -27,12 +27,9 @@ struct Choice : ItemCellWrap {
 }  // namespace
 
 // The first touch chooses, the next one on the same shows its tip.
-class SelectItemTip : public BaseView {
+class SelectItemTip : public PopupView {
  protected:
-  void InitSkin() override {
-    config_tab = {{"tip_ui_cfg", 2}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"tip_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     grid = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), 5, 124, ON(OnTouch));
     Click("btnCancel", ON(CloseHelper));

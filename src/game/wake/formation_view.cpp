@@ -3,7 +3,7 @@
 #include "game/scene/api.h"
 #include "game/wake/wake_cc.h"
 
-class FormationView : public BaseView {
+class FormationView : public PopupView {
   enum { First = 2 };  // the number of the first tab
 
   static WakeLine* GetLine() { return WakeLine::Find(ViewKey("GodWeaponWake")); }
@@ -44,10 +44,7 @@ class FormationView : public BaseView {
     bool CanSelect() const override { return false; }
   };
 
-  void InitSkin() override {
-    config_tab = {{"wake_base_skin", 3}};
-    is_modal = is_any_click_close = true;
-  }
+  void InitSkin() override { config_tab = {{"wake_base_skin", 3}}; }
   void LoadCallBack(int, int) override {
     tabs = CreateListView(
         "phTabList", "phTabCell", ClassOf<TabCell>(), [this](int tab) { ShowFormation(tab + First - 1); },

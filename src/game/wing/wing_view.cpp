@@ -101,10 +101,7 @@ VIEW("Wing#Nature", WingNaturePage);
 
 // --- making pieces ---
 
-class WingCompoundPage : public SubTabView {
-  int GetDefaultSelect() override { return std::max(GetFirstRemind(), 1); }
-};
-VIEW("Wing#Compound", WingCompoundPage);
+VIEW("Wing#Compound", LineTabs);
 
 class WingBaseCompoundPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"wing_ui_cfg", 2}}; }

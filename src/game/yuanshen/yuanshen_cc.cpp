@@ -118,7 +118,8 @@ void YuanShenCC::Init() {
         return exchange.lack.empty() && Cost(exchange.cfg["consume"]).IsEnough();
       },
       "YuanShenExchange");
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
+  using enum OBJ_ATTR::Key;
+  OnRoleAttr({CREATURE_LEVEL, ACTOR_CIRCLE, ACTOR_COIN_L, ACTOR_BIND_COIN_L},
              [this] { DoRemindDelayTime("YuanShenExchange"); });
 }
 

@@ -195,11 +195,8 @@ class YuanShenBreakTip : public BaseView {
 VIEW("YuanShenBreak", YuanShenBreakTip);
 
 // What something gives now and one level on: {name, attrs, next}.
-class YuanShenTip : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"yuanshen_skin", 4}};
-    is_modal = is_any_click_close = true;
-  }
+class YuanShenTip : public PopupView {
+  void InitSkin() override { config_tab = {{"yuanshen_skin", 4}}; }
   void LoadCallBack(int, int) override {
     now = CreateAttrView1("phNow");
     next = CreateAttrView1("phNext");

@@ -1,6 +1,5 @@
 // The pages of feathers in the window of the god furnace, one for each kind of equipment, and the windows of their nodes.
 #include "game/yuhua/yuhua_cc.h"
-#include "ui/equip/piece_page.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/item/base_cell.h"
 
@@ -89,12 +88,8 @@ VIEW("GodFurnace#YuHua#Mix", YuHuaMixPage);
 
 // --- a node ---
 
-class YuHuaActiveView : public BaseView {
+class YuHuaActiveView : public PopupView {
  protected:
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
   void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     attr = CreateAttrView("phAttr");

@@ -4,7 +4,6 @@
 #include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
-#include "game/zhu_long/api.h"
 
 using Kinds = ItemKinds;
 
@@ -78,19 +77,16 @@ void ZhuLongCC::Init() {
   Bind(BrowseApi::EventBrowse, [this] { Mark(Seal); });  // all else is asked for later
 }
 
-void ZhuLongCC::DoCheckRemind(int type, double delay, bool extra) {
-  for (int t = 1; t <= kTypes; ++t)
-    if (!IsType(type) || t == type) DoRemindDelayTime(RemindOf(t), delay, extra);
-}
-
 // At the start all lines change at once.
 void ZhuLongCC::MarkSoon() {
   if (std::exchange(is_marking_, true)) return;
   AddDelayTimer(
       [this] {
         is_marking_ = false;
-        for (int type = 1; type <= kTypes; ++type) Mark(type);
-        DoCheckRemind(0, 1, false);
+        for (int type = 1; type <= kTypes; ++type) {
+          Mark(type);
+          DoRemindDelayTime(RemindOf(type), 1);
+        }
       },
       0.1);
 }
@@ -177,5 +173,3 @@ Suit ZhuLongCC::GetSuit(int t, int group, bool other) const {
   for (const Value& place : Cfg("CastDragonCfg")["suitPos"][group]) suit.slots.push_back(int(place.Int()));
   return suit;
 }
-
-PROVIDE(ZhuLong::DoCheckRemind, ZhuLongCC::DoCheckRemind);

@@ -30,7 +30,6 @@ class ZhuLongCC : public BaseProtocol {
   static EquipLine* GetLine(int type);  // none: it isn't built yet
   static ItemPtr GetWorn(const Place& at, bool other = false);
   Suit GetSuit(int type, int group, bool other = false) const;
-  void DoCheckRemind(int type, double delay, bool extra);  // 0: of all
 
   static const char* GetKey(int type);  // of its page
 

@@ -64,11 +64,7 @@ class ZhuLingPage : public CompoundSubPage {
 };
 VIEW("Equipment#ZhuLing", ZhuLingPage);
 
-class ZhuLingSkillView : public BaseView {
-  void Init() override {
-    is_modal = is_any_click_close = true;
-    BaseView::Init();
-  }
+class ZhuLingSkillView : public PopupView {
   void InitSkin() override { config_tab = {{"zhuling_skin", 2}}; }
   void LoadCallBack(int, int) override { attr = CreateAttrView1("phAttr"); }
   void ShowIndexCallBack(int) override {}

@@ -21,6 +21,7 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
+#include "net/common_reader.h"
 #include "net/entity.h"
 #include "ui/api.h"
 #include "ui/common/reports.h"
@@ -55,7 +56,6 @@ void CommonCtrl::Init() {
   BaseController::Init();
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRecvMainRoleInfo));
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnSceneLoaded));
-  Bind(OtherEventType::OPEN_DAY_CHANGE, ON(OnOpenDayChange));
   Bind(RoleApi::ROLE_ATTR_CHANGE, ON(OnRoleAttrChange));
   OnBagChange(ON(OnBagItemChange));
 }
@@ -94,16 +94,14 @@ void CommonCtrl::AddRelatedAttr(const std::vector<int>& keys, Name remind) {
   if (remind)
     for (int key : keys) attr_related[key].push_back(remind);
 }
-void CommonCtrl::RegistCheckItemIDByCfgTable(const Value& rows, Name field, Name remind) {
-  for (const auto& [key, row] : rows.Pairs())
-    if (Value item_id = row[field]) AddRelatedId({int(item_id.Int())}, remind);
-}
-
 bool CommonCtrl::Check(const Reminds& list, int key) {
   auto found = list.find(key);
   if (found == list.end()) return false;
   for (Name remind : found->second) DoRemindDelayTime(remind, kRemindDelay);
   return true;
+}
+void CommonCtrl::CheckAll(const Reminds& list) {
+  for (const auto& [key, reminds] : list) Check(list, key);
 }
 bool CommonCtrl::CheckItemByID(int item_id) { return Check(item_check_id_list, item_id); }
 bool CommonCtrl::CheckItemByType(int item_type) { return Check(item_check_type_list, item_type); }
@@ -129,7 +127,6 @@ void CommonCtrl::OnRecvMainRoleInfo() {
   Misc2::SendRechargeType();
   Guaji::SetNeedAutoSkill(!IsWarrior());
   SysOpenApi::SetStart(RoleApi::GetRoleLevel(), RoleApi::GetRoleCircle());
-  DoRemind("WeChatPublic");
   if (std::exchange(isFirstCreate, false)) OnFirstCreate();
 }
 
@@ -177,7 +174,7 @@ bool CommonCtrl::CheckSceneByID(int scene_id, SceneType type) {
 
 void CommonCtrl::OnChangeSceneInCross() { CloseViewByDef("ActWuLinAward"); }
 
-// --- attributes and days ---
+// --- attributes and items ---
 
 void CommonCtrl::OnRoleAttrChange(int key, int64_t value, int64_t old_value) {
   if (IS_BAN_UI_SYSTEM) return;
@@ -194,12 +191,20 @@ void CommonCtrl::OnRoleAttrChange(int key, int64_t value, int64_t old_value) {
 void CommonCtrl::OnLevelUp(int64_t level, int64_t old_level) {
   SysOpenApi::Show(int(level));
   Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, level - old_level);
-  DoRemindDelayTime("BossPersonal");
   AudioManager::Instance->PlayEffectById(AudioEffect::UpLevel, AudioInterval::Attack);
   if (level == GlobalCfg("audio_auto_close").Int()) SettingApi::CloseSound();
   if (level == kGuildGuideLevel) Guild::CheckNeedShowGuide();
 }
 
-void CommonCtrl::OnOpenDayChange() {
-  if (!IS_BAN_UI_SYSTEM && !IS_ON_CROSSSERVER) DoRemindDelayTime("OpenServerYoYo", kRemindDelay);
+void CommonCtrl::OnBagItemChange(const std::shared_ptr<BagApi::BagChangeNotice>& change) {
+  if (IS_BAN_UI_SYSTEM || IS_ON_CROSSSERVER || !change) return;
+  for (const BagApi::BagChangeEntry& entry : change->GetChangeDataList()) {
+    if (entry.data && entry.data->item_id) {
+      CheckItemByType(entry.data->type);
+      CheckItemByID(entry.data->item_id);
+    } else if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST) {
+      CheckAll(item_check_type_list);
+      CheckAll(item_check_id_list);
+    }
+  }
 }

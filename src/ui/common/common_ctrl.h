@@ -38,14 +38,6 @@ class CommonCtrl : public BaseController {
   void AddRelatedType(const std::vector<int>& item_types, Name remind);
   void AddMultiRelatedType(int item_type, const std::vector<Name>& reminds);
   void AddRelatedAttr(const std::vector<int>& keys, Name remind);
-  void RegistCheckItemID(const std::vector<int>& item_ids, Name remind) { AddRelatedId(item_ids, remind); }
-  void RegistCheckItemIDByCfgTable(const Value& rows, Name field, Name remind);
-  void RegistCheckItemType(const std::vector<int>& item_types, Name remind) {
-    AddRelatedType(item_types, remind);
-  }
-  void RegistCheckItemMultiType(int item_type, const std::vector<Name>& reminds) {
-    AddMultiRelatedType(item_type, reminds);
-  }
   bool CheckItemByID(int item_id);  // false when no reminder depends on it
   bool CheckItemByType(int item_type);
   bool CheckRelatedAttr(int key);
@@ -67,17 +59,15 @@ class CommonCtrl : public BaseController {
   using Views = std::unordered_map<int, std::vector<ViewDef*>>;
   using Reminds = std::unordered_map<int, std::vector<Name>>;
   bool Check(const Reminds& list, int key);
+  void CheckAll(const Reminds& list);
 
   void OnRecvMainRoleInfo();
   void OnFirstCreate();
   void OnSceneLoaded();
   void OnRoleAttrChange(int key, int64_t value, int64_t old_value);
   void OnLevelUp(int64_t level, int64_t old_level);
-  void OnOpenDayChange();
 
   void OnBagItemChange(const std::shared_ptr<BagApi::BagChangeNotice>& change);
-  void CheckBagReminds();
-  void CheckItem(const ItemDataWrapper& item);
 
   void FlyOneBatch(FlyType type);
 

@@ -24,6 +24,7 @@
 namespace {
 
 void ShowWays(const Value& ways, Node anchor, const Value& parameters, Point offset) {
+  if (ways.Empty()) return SysMsgCtrl::Instance->ErrorRemind(L("Common.NotOpen"));
   XNode* node = anchor.As();
   Point at = node ? node->convertToWorldSpace(offset) : offset;
   UiInstanceMgrApi::ShowGetWayTip(ways, parameters ? parameters : Value{{"minCount", 2}}, at.x, at.y);

@@ -7,8 +7,6 @@
 #include "core/json.h"
 #include "core/platform_adapter.h"
 #include "core/process.h"
-#include "core/runner.h"
-#include "core/status.h"
 #include "core/util.h"
 #include "engine/engine.h"
 #include "engine/io/codec.h"
@@ -83,19 +81,6 @@ void GlobalFunc::ErrorDisConnect(const std::string& reason) {
        SceneApi::GetRoleCount(), SceneApi::GetMonsters().size(), TextureMiB(), DeviceMiB(),
        MiB(double(ClientCmdApi::mem_clear_value())), SceneApi::fps_now()});
   PLATFORM == Platform::Windows ? Log("断开链接时数据: " + text) : Report(text);
-}
-
-void GlobalFunc::ReportMemFullError() {
-  std::string scenes;
-  for (int scene_id : SceneApi::enter_scene_list()) scenes += std::to_string(scene_id) + ",";
-  ReportError(Format("report-runtime:%d-role:%s-or:%d-scene:%src:%d-mc:%d-mem:%d-totmem:%d-fps:%d",
-                     {Runner::Instance ? std::ceil(Status::NowTime) : -1, LoginApi::GetState().account_name,
-                      OrVersion, scenes, SceneApi::GetRoleCount(), SceneApi::GetMonsters().size(),
-                      std::ceil(TextureMiB()), std::ceil(DeviceMiB()), std::ceil(SceneApi::fps_now())}));
-}
-
-void GlobalFunc::ReportError(const std::string& text) {
-  if (SPID == "qel" || SPID == "ro1") Report(Base64Encode(text));
 }
 
 void GlobalFunc::CheckServerIsOpen() {

@@ -7,8 +7,6 @@ namespace GlobalFunc {
 
 void ErrorDisConnect(
     const std::string& reason);  // a reason of GameNet; where the player was and how the client fared
-void ReportMemFullError();
-void ReportError(const std::string& text);
 
 // Learns the folder of resources of the player's real server, and sends the player back to the start when
 // that server is closed or needs a later client.

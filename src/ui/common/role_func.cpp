@@ -27,10 +27,4 @@ void FormatZSCost(Node rich, int need, int have, int price) {
   rich.ParseRichText(L("Common.ConsumeStr3", {color, cost}), 20);
 }
 
-bool CheckEnoughBindMoney(int award_type, int64_t amount, Fn<void()> on_ok, const std::string& text) {
-  if (amount <= RoleApi::GetManMoneyByAwardType(award_type, true)) return true;
-  if (!text.empty()) AlertApi::ShowCommon(text, std::move(on_ok));
-  return false;
-}
-
 }  // namespace GlobalFunc

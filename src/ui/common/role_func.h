@@ -16,9 +16,4 @@ bool CheckCombineCond(int count = 0, int day = 0);
 // The diamonds for what the role lacks, in green when it has them: 3钻石.
 void FormatZSCost(Node rich, int need, int have, int price);
 
-// Whether the role holds so much of a kind of tagAwardType; of diamonds and gold only the bound ones count.
-// When it doesn't, a dialog with the text offers something else.
-bool CheckEnoughBindMoney(int award_type, int64_t amount, Fn<void()> on_ok = {},
-                          const std::string& text = "");
-
 }  // namespace GlobalFunc

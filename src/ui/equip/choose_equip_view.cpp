@@ -21,7 +21,6 @@ struct ChooseCell : ItemCellWrap {
 }  // namespace
 
 void ChooseEquipView::Init() {
-  is_modal = is_any_click_close = true;
   BaseView::Init();
   line = EquipLine::OfView(view_def->GetKeys());
 }

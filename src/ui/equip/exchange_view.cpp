@@ -5,7 +5,6 @@
 #include "ui/equip/equip_line.h"
 
 void ExchangeBaseListView::Init() {
-  is_modal = is_any_click_close = true;
   BaseView::Init();
   line = UpgradeLine::OfView(view_def->GetKeys());
 }

@@ -1,7 +1,23 @@
 #include "ui/equip/line_reminds.h"
 
+#include "core/global_events.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
+
+// A line that opens or closes has something to say about its dot.
+static void FollowCond(Name remind, Name cond) {
+  static Weak<RemindManager> manager;
+  static std::unordered_map<Name, std::unordered_set<Name>> by_cond;
+  if (!manager) {
+    manager = RemindManager::Instance.get();
+    by_cond.clear();
+    manager->Bind(OtherEventType::GAME_COND_CHANGE, [](Name changed) {
+      if (auto found = by_cond.find(changed); found != by_cond.end())
+        for (Name dot : found->second) manager->DoRemindDelayTime(dot);
+    });
+  }
+  by_cond[cond].insert(remind);
+}
 
 void LineReminds::Add(Feature* line, Name remind, Name cond, std::function<bool()> asks,
                       const std::string& view) {
@@ -14,6 +30,7 @@ void LineReminds::Add(Feature* line, Name remind, Name cond, std::function<bool(
       RemindManager::Instance->RegistRemind(remind, def->GetRemindGroups());
     }
   }
+  if (cond) FollowCond(remind, cond);
   static std::unordered_map<Name, std::vector<Fn<bool()>>> lines;
   auto& of_remind = lines[remind];
   std::erase_if(of_remind, [](const Fn<bool()>& ended) { return !ended; });

@@ -6,11 +6,6 @@
 #include "engine/widgets/check_box.h"
 #include "ui/equip/suit_view.h"
 
-int LineTabs::GetDefaultSelect() {
-  const int reminds = GetFirstRemind();
-  return reminds ? reminds : GetFirstCanOpen();
-}
-
 void PiecePage::LoadCallBack(int index, int loaded_times) {
   LinePage::LoadCallBack(index, loaded_times);
   if (HasPh("phAttr") && HasPh("phAttrCell"))

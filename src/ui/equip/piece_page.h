@@ -15,12 +15,6 @@
 #include "ui/list/list_view.h"
 #include "ui/window/sub_tab_view.h"
 
-// A tab for each line. The first that calls for the player opens.
-class LineTabs : public SubTabView {
- protected:
-  int GetDefaultSelect() override;
-};
-
 class PiecePage : public LinePage {
  protected:
   explicit PiecePage(PieceLines* lines) : lines_(lines) {}

@@ -7,11 +7,6 @@
 #include "game/exchange/api.h"
 #include "game/recycle/api.h"
 
-void ResolveView::Init() {
-  is_modal = is_any_click_close = true;
-  BaseView::Init();
-}
-
 std::vector<ItemPtr> ResolveView::GetResolveList() const {
   std::vector<ItemPtr> list;
   const auto* bag = BagApi::GetItemDataList();

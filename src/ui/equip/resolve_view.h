@@ -10,8 +10,6 @@
 
 class ResolveView : public ListWindow {
  protected:
-  void Init() override;
-
   // What may be melted: of all lines that name this window, whatever has gains.
   virtual std::vector<ItemPtr> GetResolveList() const;
   virtual Value GetGains(const ItemPtr& item) const;

@@ -56,11 +56,6 @@ void SuitCell::OnFlush() {
   icon_.SetScale(std::min(1.f, at.w / std::max(icon_.GetContentSize().width, 1.f)));
 }
 
-void CommonSuitView::Init() {
-  is_modal = is_any_click_close = true;
-  BaseView::Init();
-}
-
 void CommonSuitView::LoadCallBack(int, int) {
   list = CreateListView("phList", "phCell", ClassOf<SuitCell>());
   list->SetItemsInterval(kGap);

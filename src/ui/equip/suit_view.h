@@ -22,7 +22,6 @@ struct SuitCell : BaseRender {
 
 class CommonSuitView : public ListWindow {
  protected:
-  void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 3}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int) override { FlushPanel(); }

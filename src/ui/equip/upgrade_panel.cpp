@@ -424,10 +424,6 @@ void CompoundSubPage::OnFlush(const Value& t, int) {
   if (const Value material = t["select"]) ups->ChooseFor(int(material["id"].Int()));
 }
 
-void CommonUpView::Init() {
-  is_modal = is_any_click_close = true;
-  BaseView::Init();
-}
 void CommonUpView::LoadCallBack(int, int) {
   line = LineOf(*this);
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });

@@ -107,9 +107,8 @@ class CompoundSubPage : public SubView {
   Own<UpgradePanel> ups;
 };
 
-class CommonUpView : public BaseView {
+class CommonUpView : public PopupView {
  protected:
-  void Init() override;
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void OnFlush(const Value& t, int index) override;

@@ -228,7 +228,8 @@ void BaseGrid::CanSelectNilData(bool can) {
 
 // Cells of other pages are neither made nor drawn before their page comes next to the one that shows.
 void BaseGrid::ShowNear() {
-  if (std::exchange(near_page_, int(std::lround(grid->getPlace()))) == near_page_) return;
+  const int page = int(std::lround(grid->getPlace()));
+  if (std::exchange(near_page_, page) == page) return;
   for (int i = 0; i < GetMaxCellCount(); ++i) {
     const bool near = IsNear(i);
     if (BaseRender* cell = near ? GetCell(i) : cells[size_t(i)].get()) cell->SetIsFar(!near);

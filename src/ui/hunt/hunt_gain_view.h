@@ -7,9 +7,8 @@
 #include "ui/base_view.h"
 #include "ui/grid/grid_scroll.h"
 
-class HuntGainView : public BaseView {
+class HuntGainView : public PopupView {
  protected:
-  HuntGainView() { is_modal = is_any_click_close = true; }
   virtual Value GetGains() const = 0;  // whatever names items
   virtual Value GetPrice(int kind) const = 0;
   virtual std::string GetAgain(int kind) const = 0;  // what btnDo says

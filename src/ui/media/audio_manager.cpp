@@ -137,14 +137,6 @@ void AudioManager::ClearAllEffect() {
   effect_list.clear();
 }
 
-void AudioManager::PreloadEffect() {
-  for (int effect : {AudioEffect::Man_WelcomeWin, AudioEffect::Man_PrivilegeQuestWin}) {
-    std::string file = ResPath::GetAudioEffectResPath(effect);
-    if (!Engine::Get<FileUtils>().isFileExist(file))
-      Engine::Get<ResourceMgr>().asyncLoadTexture(file, nullptr);
-  }
-}
-
 // --- the player's choice ---
 
 void AudioManager::SetBgMusicOnOff(bool on) {

@@ -48,7 +48,6 @@ class AudioManager : public Feature {
   void PlayOpenCloseUiEffect() { PlayEffectById(AudioEffect::ClickBtn); }
   void StopEffect(const std::string& file);
   void ClearAllEffect();  // gives back their memory
-  void PreloadEffect();   // those that greet a new player
 
   // --- the player's choice, kept for the next start; volumes are 0 to 1 ---
   void SetBgMusicOnOff(bool on);
@@ -62,8 +61,6 @@ class AudioManager : public Feature {
   void Pause();
   void Resume(bool all = false);
   bool IsPause() const { return pause_count > 0; }
-  int GetPauseCount() const { return pause_count; }
-  bool IsSceneLoading() const { return is_scene_loading; }
 
   // --- voice messages; everything else pauses meanwhile ---
   void PlayChatRecord(const std::string& file, double seconds, Fn<void()> done = {});

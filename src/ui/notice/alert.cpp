@@ -30,7 +30,6 @@ bool Alert::IsRecordDontTip(std::optional<int> kind) { return kind && !GetCache(
 void Alert::InitSkin() {
   config_tab = {{"dialog_ui_cfg", 2}};
   zorder = COMMON_CONSTS::PANEL_MAX_ZORDER;
-  is_modal = is_any_click_close = true;
   is_async_load = false;
 }
 

@@ -15,7 +15,7 @@
 // More lines stand below the text, or at the lower end of its place.
 enum class AlertAdditionPos { Follow = 1, Bottom = 2 };
 
-class Alert : public BaseView {
+class Alert : public PopupView {
  public:
   // Whoever ticks the box isn't asked again before the next start of the program, whatever dialog it was.
   // With ThisDialog it counts for this object alone.

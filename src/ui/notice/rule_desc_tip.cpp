@@ -6,7 +6,6 @@
 void RuleDescTip::InitSkin() {
   config_tab = {{"component_ui_cfg", 9}};
   zorder = COMMON_CONSTS::ZORDER_LOGIN + 10;  // the login has rules too
-  is_modal = is_any_click_close = true;
   is_async_load = false;
 }
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "ui/base_view.h"
 
-class RuleDescTip : public BaseView {
+class RuleDescTip : public PopupView {
  public:
   void Show(const std::string& rules);
 

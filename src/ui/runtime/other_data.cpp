@@ -96,15 +96,6 @@ bool OtherData::CheckCombineDay(int day, int count) const {
   return combined_server_count == count ? day <= combined_server_day : combined_server_count > count;
 }
 
-bool OtherData::CheckCombineRange(const Value& range) const {
-  return IsWithin(combined_server_count, range) &&
-         (combined_server_count > range[1].Int() || combined_server_day >= range[3].Int(1));
-}
-
-bool OtherData::CheckCombineCountDay(const Value& least) const {
-  return least[1].Int(1) <= combined_server_count && least[2].Int(1) <= combined_server_day;
-}
-
 // --- the player's money ---
 
 void OtherData::SetDayChargeGoldNum(int64_t gold) {

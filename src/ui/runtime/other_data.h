@@ -5,8 +5,6 @@
 
 struct SCOpenServerDays;
 
-enum class SUPER_CHEST_STATE_ENUM { DATA_IS_DISABLE = -1, CAN_NOT_REC, CAN_REC, ALREADY_REC };
-
 class OtherData : public BaseData {
   SINGLETON(OtherData)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
@@ -33,8 +31,6 @@ class OtherData : public BaseData {
 
   // Merged so many times and, unless it was once more since, so many days ago.
   bool CheckCombineDay(int day, int count = 1) const;
-  bool CheckCombineRange(const Value& range) const;     // {least count, most, least day at the least count}
-  bool CheckCombineCountDay(const Value& least) const;  // {count, day}
 
   // --- the player's money ---
   int64_t GetDayChargeGoldNum() const { return day_charge_gold_num; }
@@ -43,8 +39,6 @@ class OtherData : public BaseData {
   void SetDayChargeGoldNum(int64_t gold);
   void SetDayConsumeGoldNum(int64_t gold);
   void SetTotalChargedDiamond(int64_t diamonds);
-  void SetSuperChestState(SUPER_CHEST_STATE_ENUM state) { super_chest_state = state; }
-  SUPER_CHEST_STATE_ENUM super_chest_state = SUPER_CHEST_STATE_ENUM::DATA_IS_DISABLE;
 
  private:
   void RegisterCondTypes();

@@ -68,6 +68,12 @@ void RemindManager::DoRemind(Name id) {
   if (id) DoRemind(Get(id));
 }
 
+void RemindManager::CheckAll() {
+  std::vector<Remind*> all;  // listeners may add some
+  for (auto& [id, remind] : remind_list) all.push_back(&remind);
+  for (Remind* remind : all) DoRemind(*remind);
+}
+
 void RemindManager::DoRemind(Remind& remind) {
   if (!remind.func) return;
   remind.is_open = !remind.cond || GameCondMgr::Instance->GetValue(remind.cond);

@@ -34,6 +34,7 @@ class RemindManager : public Object {
   bool HasRemindGroup(Name group) const { return remindgroup_list.contains(group); }  // any reminder is in it
 
   void DoRemind(Name remind);  // now
+  void CheckAll();             // whether anybody asked for it or not
   // Without a delay after 0.2 to 0.7 seconds; `extra` adds up to one more, for what many ask for at once.
   void DoRemindDelayTime(Name remind, std::optional<double> delay = {}, bool extra = false);
   // The player has seen what the dot is for: it stays away until the mark is taken back.

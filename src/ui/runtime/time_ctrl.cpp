@@ -42,10 +42,7 @@ void TimeCtrl::SetDelayTime() {
     send_count = cheak_delay_time = 0;
 }
 
-void TimeCtrl::OnServerTime(SCServerTime& msg) {
-  SetServerTime(double(msg.server_time));
-  server_start_time = double(msg.open_server_time);
-}
+void TimeCtrl::OnServerTime(SCServerTime& msg) { SetServerTime(double(msg.server_time)); }
 
 void TimeCtrl::SetServerTime(double time) {
   ::SetServerTime(time);
@@ -53,11 +50,6 @@ void TimeCtrl::SetServerTime(double time) {
   if (!before || before == today) return;
   if (OtherData::Instance) OtherData::Instance->PassDay();
   Fire(OtherEventType::PASS_DAY);
-}
-
-bool TimeCtrl::IsPassDayTimeNow() {
-  const TimeUtil::Calendar now = GetServerTimeFormat();
-  return (now.hour == 23 && now.min >= 58) || (now.hour == 0 && now.min <= 5);
 }
 
 double TimeCtrl::GetDayIndex(double a, double b) {

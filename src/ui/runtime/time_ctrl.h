@@ -15,9 +15,7 @@ class TimeCtrl : public BaseController {
   void Init() override;
 
   void SetServerTime(double time);
-  double GetServerStartTime() const { return server_start_time; }  // when the server opened
   static TimeUtil::Calendar GetServerTimeFormat() { return TimeUtil::GetCalendar(GetServerTime()); }
-  static bool IsPassDayTimeNow();                 // a few minutes around midnight
   static double GetDayIndex(double a, double b);  // days from the midnight before the earlier one
 
  private:
@@ -27,7 +25,7 @@ class TimeCtrl : public BaseController {
   void SendTimeReq();
   void SetDelayTime();
 
-  double server_start_time = 0, today_ = 0;
+  double today_ = 0;
   int timer_quest = 0;
   double send_time = 0;      // of the last request
   int send_count = 0;        // requests without an answer

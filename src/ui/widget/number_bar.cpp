@@ -72,12 +72,15 @@ std::vector<std::string> NumberBar::NumberToList(const Value& number) const {
   return names;
 }
 
-Own<NumberBar> Panel::CreateNumText(const NodeName& place, const std::string& root, float space) {
-  auto bar = New<NumberBar>();
-  const Placeholder& at = Ph(place);
-  bar->SetRootPath(root);
-  bar->SetSpace(space);
-  bar->SetContentSize(at.w, at.h);
-  PutAt(place, bar->GetView());
-  return bar;
+// Characters may take several bytes.
+std::vector<std::string> NumberBar2::NumberToList(const Value& text) const {
+  std::vector<std::string> names;
+  for (char byte : text.Str()) {
+    const bool continues = (byte & 0xC0) == 0x80;
+    if (continues && !names.empty())
+      names.back() += byte;
+    else
+      names.emplace_back(1, byte);
+  }
+  return names;
 }

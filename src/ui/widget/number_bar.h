@@ -34,7 +34,7 @@ class NumberBar : public BaseRender {
   void OnFlush() override;
 
  protected:
-  std::vector<std::string> NumberToList(const Value& number) const;
+  virtual std::vector<std::string> NumberToList(const Value& number) const;
 
  private:
   void SetNumberList(const Value& names, const Value& number);
@@ -47,3 +47,20 @@ class NumberBar : public BaseRender {
   Value num_list;
   Node number_bar;
 };
+
+// Shows each character of a text: "1/5", "12.5%".
+class NumberBar2 : public NumberBar {
+ protected:
+  std::vector<std::string> NumberToList(const Value& text) const override;
+};
+
+template <class T>
+Own<T> Panel::CreateNumText(const NodeName& place, const std::string& root, float space) {
+  auto bar = New<T>();
+  const Placeholder& at = Ph(place);
+  bar->SetRootPath(root);
+  bar->SetSpace(space);
+  bar->SetContentSize(at.w, at.h);
+  PutAt(place, bar->GetView());
+  return bar;
+}

@@ -10,7 +10,6 @@
 #include "ui/widget/ui_instance_mgr.h"
 
 BigWindow::BigWindow(Point place) : PageTabs(this, this), usual_off_pos(place), lone_off_pos(place) {
-  is_modal = is_any_click_close = true;
   root_node_off_pos = place;
 }
 

@@ -9,7 +9,7 @@
 #pragma once
 #include "ui/window/page_tabs.h"
 
-class BigWindow : public BaseView, public PageTabs {
+class BigWindow : public PopupView, public PageTabs {
  public:
   explicit BigWindow(Point place = {-20, -20});  // from the middle of the screen, with tabs beside it
   void Init() override;

@@ -5,7 +5,7 @@
 
 #include "ui/base_view.h"
 
-class ListWindow : public BaseView {
+class ListWindow : public PopupView {
  protected:
   void FitRows(size_t rows, float gap = 0);  // `gap`: between rows
 

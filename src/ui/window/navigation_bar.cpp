@@ -14,11 +14,6 @@ void NavigationBar::SetData(std::vector<ViewKey> tabs) {
   InitTabbar();
 }
 
-int NavigationBar::GetDefaultSelect() {
-  const int remind = GetFirstRemind();
-  return remind ? remind : GetFirstCanOpen();
-}
-
 std::string NavigationBar::GetTabbarRes(int index) const {
   std::string entry = style.GetTabbarRes ? style.GetTabbarRes(index, tabbar_group[size_t(index) - 1]) : "";
   return entry.empty() ? PageTabs::GetTabbarRes(index) : entry;

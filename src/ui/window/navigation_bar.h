@@ -35,7 +35,7 @@ class NavigationBar : public Object, public PageTabs {
   int GetCurSelectIndex() const { return tabbar ? tabbar->GetCurSelectIndex() : 0; }
 
  protected:
-  int GetDefaultSelect() override;
+  int GetDefaultSelect() override { return GetFirstToDo(); }
   std::string GetTabbarRes(int index) const override;
   TabClass GetTabbarRender() const override { return style.render; }
   std::string GetTabbarBtnRes() const override { return style.btnRes; }

@@ -27,6 +27,11 @@ int PageTabs::GetFirstRemind() const {
   });
 }
 
+int PageTabs::GetFirstToDo() const {
+  const int reminds = GetFirstRemind();
+  return reminds ? reminds : GetFirstCanOpen();
+}
+
 int PageTabs::CheckPageOpen() {
   const int open = FirstTab(tabbar_group, [](ViewDef* def) { return def->open; });
   if (open && tabbar) tabbar->ChangeToIndex(open);

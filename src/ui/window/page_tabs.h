@@ -12,6 +12,7 @@ class PageTabs {
   // --- a tab by its number, 0 when there is none ---
   int GetFirstCanOpen() const;  // whose condition holds
   int GetFirstRemind() const;   // and that has a red dot
+  int GetFirstToDo() const;     // that one, or else the first that can open
   virtual int CheckPageOpen();  // whose page is open; it becomes the marked one
 
  protected:

@@ -3,7 +3,6 @@
 #include "game/scene/api.h"
 
 void SceneNpcBaseView::Init() {
-  is_modal = is_any_click_close = true;
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 3}};
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });

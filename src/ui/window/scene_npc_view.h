@@ -12,7 +12,7 @@
 #include "ui/base_view.h"
 #include "ui/item/item_list_view.h"
 
-class SceneNpcBaseView : public BaseView {
+class SceneNpcBaseView : public PopupView {
  public:
   explicit SceneNpcBaseView(NPC_DIALOG_TYPE kind) : npcID(kind) {}
   void Init() override;

@@ -18,7 +18,6 @@ class SubTabView : public SubView, public PageTabs {
   virtual void InitTabbarData() { InitPagesDef(); }  // which pages it has, or which records have tabs
   virtual float GetTabInterval() const { return 0; }
 
-  int GetDefaultSelect() override { return 1; }
   TabClass GetTabbarRender() const override { return ClassOf<TabbarBtn>(); }
   std::string GetTabbarBtnRes() const override { return "ty_nav2"; }
   float GetTabbarX() const override { return 72; }
@@ -35,4 +34,10 @@ class SubTabView : public SubView, public PageTabs {
 
  private:
   void ShowTabs(bool show);
+};
+
+// The first tab that calls for the player opens.
+class LineTabs : public SubTabView {
+ protected:
+  int GetDefaultSelect() override { return GetFirstToDo(); }
 };

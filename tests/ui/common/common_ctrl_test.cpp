@@ -9,10 +9,8 @@
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
-#include "game/stone/api.h"
 #include "net/common_reader.h"
 #include "net/entity.h"
-#include "net/item_type.h"
 #include "tests/game.h"
 #include "ui/base_view.h"
 #include "ui/render_unit.h"
@@ -62,9 +60,9 @@ struct CommonCtrlTest : testing::Test {
     }
     return opened;
   }
-  void ChangeBag(int change_type, int type = 0, int item_id = 0) {
+  void ChangeBag(BagApi::ITEM_CHANGE_TYPE change, int type, int item_id) {
     auto notice = std::make_shared<BagApi::BagChangeNotice>();
-    notice->list.push_back({BagApi::ITEM_CHANGE_TYPE(change_type)});
+    notice->list.push_back({change});
     if (item_id) {
       notice->list[0].data = std::make_shared<ItemDataWrapper>();
       notice->list[0].data->type = type;
@@ -147,28 +145,20 @@ TEST_F(CommonCtrlTest, FollowsTheRolesAttributes) {
 }
 
 TEST_F(CommonCtrlTest, ChecksTheRemindersOfChangedItems) {
-  Own<Checked> by_id = New<Checked>("ById"), by_type = New<Checked>("ByType"),
-               any = New<Checked>("EquipFuse");
+  Own<Checked> by_id = New<Checked>("ById"), by_type = New<Checked>("ByType");
   by_id->AddRelatedId({611, 612}, "ById");
   by_type->AddMultiRelatedType(7, {"ByType"});
-  auto after = [&](int change_type, int type = 0, int item_id = 0) {
-    ChangeBag(change_type, type, item_id);
+  auto after = [&](BagApi::ITEM_CHANGE_TYPE change, int type = 0, int item_id = 0) {
+    ChangeBag(change, type, item_id);
     g.Advance(3.1);
-    return std::to_string(by_id->Times()) + std::to_string(by_type->Times()) + std::to_string(any->Times());
+    return std::to_string(by_id->Times()) + std::to_string(by_type->Times());
   };
-  EXPECT_EQ(after(1, 5, 612), "101");
-  EXPECT_EQ(after(2, 7, 613), "011");
-  EXPECT_EQ(after(4), "001");
+  using enum BagApi::ITEM_CHANGE_TYPE;
+  EXPECT_EQ(after(ADD, 5, 612), "10");
+  EXPECT_EQ(after(DEL, 7, 613), "01");
+  EXPECT_EQ(after(LIST), "11");
   IS_ON_CROSSSERVER = true;
-  EXPECT_EQ(after(1, 7, 612), "000");
-}
-
-TEST_F(CommonCtrlTest, TellsStonesOfTheirItems) {
-  g.Stub(Stone::CheckRemind, [&] { heard.push_back("stone"); });
-  ChangeBag(2, ItemKinds::itItemDiamond, 34);
-  ChangeBag(4);
-  g.Advance(2.5);
-  EXPECT_EQ(heard, (std::vector<std::string>{"stone", "stone"}));
+  EXPECT_EQ(after(ADD, 7, 612), "00");
 }
 
 TEST_F(CommonCtrlTest, MendsTheFrameOfOneKindOfPhone) {

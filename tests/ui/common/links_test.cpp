@@ -82,6 +82,11 @@ TEST_F(LinksTest, TheFirstFieldOfALinkDecides) {
   went.clear();
   on_ok();
   EXPECT_EQ(went, "cross3 ");
+
+  g.Stub(Quest::GetLvWay, Value());  // none is open yet
+  HandleLink({{"way", 4}}, node);
+  EXPECT_EQ(went, "cross3 ");
+  EXPECT_EQ(g.Notices(), "尚未开放");
 }
 
 TEST_F(LinksTest, KnowsWhereItemsCanBeHadNow) {

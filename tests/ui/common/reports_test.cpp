@@ -74,14 +74,6 @@ TEST_F(ReportsTest, TellsHowTheClientFaredWhenTheLinkBreaks) {
   EXPECT_NE(g.Logged().find("断开链接时数据: " + text), std::string::npos);
 }
 
-TEST_F(ReportsTest, ReportsErrorsOfTwoChannelsOnly) {
-  GlobalFunc::ReportError("满");
-  EXPECT_NE(Asked().at(0).find("content=" + UrlEncode(Base64Encode("满"))), std::string::npos);
-  SPID = "dev";
-  GlobalFunc::ReportMemFullError();
-  EXPECT_TRUE(Asked().empty());
-}
-
 TEST_F(ReportsTest, SendsThePlayerBackFromAServerThatIsClosed) {
   for (const char* unreadable :
        {"", "no json", "{}", R"({"server":{"server_real":4,"folder":"f","flag":1}})"}) {

@@ -121,12 +121,6 @@ TEST(RoleFunc, ShowsWhatIsMissingInDiamonds) {
     FormatZSCost(rich, 5, have, 10);
     EXPECT_EQ(Node(rich).GetText(), text);
   }
-  int asked = 0;
-  g.Stub(AlertApi::ShowCommon, [&](const std::string&, Fn<void()>) { ++asked; });
-  EXPECT_TRUE(CheckEnoughBindMoney(tagAwardType::qatBindZS, 10, {}, "?"));
-  EXPECT_FALSE(CheckEnoughBindMoney(tagAwardType::qatBindZS, 11));
-  EXPECT_FALSE(CheckEnoughBindMoney(tagAwardType::qatBindZS, 11, {}, "?"));
-  EXPECT_EQ(asked, 1);
 }
 
 }  // namespace

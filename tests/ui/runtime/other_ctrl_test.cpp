@@ -64,12 +64,6 @@ TEST(OtherData, AnswersConditionsOnTheCalendar) {
 
   auto& data = OtherData::Instance;  // merged twice, day 1
   EXPECT_TRUE(data->CheckCombineDay(9) && data->CheckCombineDay(1, 2) && !data->CheckCombineDay(2, 2));
-  EXPECT_TRUE(data->CheckCombineRange(Value::List({1, 2, 5})) &&
-              data->CheckCombineRange(Value::List({2, 2})));
-  EXPECT_FALSE(data->CheckCombineRange(Value::List({2, 2, 5})) ||
-               data->CheckCombineRange(Value::List({3, 5})));
-  EXPECT_TRUE(data->CheckCombineCountDay(Value::List({2})) &&
-              !data->CheckCombineCountDay(Value::List({2, 2})));
 }
 
 TEST(OtherCtrl, OpensWindowsForTheServer) {

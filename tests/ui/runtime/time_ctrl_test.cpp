@@ -63,19 +63,11 @@ TEST(TimeCtrl, TellsOnceThatADayHasPassed) {
 // It may be anything of 64 bits.
 TEST(TimeCtrl, SurvivesNonsenseOfTheServer) {
   Game g;
-  for (int64_t time : {INT64_MAX, INT64_MIN, int64_t(At(9))}) {
-    g.Recv(0, 10, LL(time));
-    TimeUtil::FormatTimeCfg({{"weeks", Value::List({1})}});
-  }
+  for (int64_t time : {INT64_MAX, INT64_MIN, int64_t(At(9))}) g.Recv(0, 10, LL(time));
   EXPECT_EQ(TimeCtrl::GetServerTimeFormat().hour, 9);
 }
 
-TEST(TimeCtrl, KnowsMidnightAndDaysBetween) {
-  Game g;
-  for (auto [hours, is_near] : {std::pair{23.95, false}, {23.97, true}, {24.09, true}, {24.1, false}}) {
-    g.Time(At(hours));
-    EXPECT_EQ(TimeCtrl::IsPassDayTimeNow(), is_near) << hours;
-  }
+TEST(TimeCtrl, CountsDaysFromMidnight) {
   EXPECT_EQ(TimeCtrl::GetDayIndex(At(6), At(42)), 1.75);
   EXPECT_EQ(TimeCtrl::GetDayIndex(At(42), At(6)), -1.75);
 }

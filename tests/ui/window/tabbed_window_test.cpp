@@ -261,6 +261,14 @@ TEST_F(TabbedWindow, HoldsPagesWithTabs) {
   g.Open("Boss#WildBoss");
   EXPECT_TRUE(strip.IsVisible() && gold->open);
 
+  gold->v_open_cond = "CondId1";  // then the first page is another
+  g.Cond("CondId1", false);
+  Feature::CloseViewByDef("Boss");
+  g.Open("Boss#WildBoss");
+  EXPECT_TRUE(ViewKey("Boss#WildBoss#Wild")->open);
+  EXPECT_EQ(g.Notices(), "");
+  gold->v_open_cond = "";
+
   Window().Release();
   Feature::OpenViewByDef("Boss#WildBoss");
   Feature::CloseViewByDef("Boss");  // before its nodes are there

@@ -96,11 +96,8 @@ class GodGrainGainView : public HuntGainView {
 };
 VIEW("GodGrainGain", GodGrainGainView);
 
-class GodGrainStoreView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"god_grain_ui_cfg", 7}};
-    is_modal = is_any_click_close = true;
-  }
+class GodGrainStoreView : public PopupView {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 7}}; }
   void LoadCallBack(int, int) override {
     grid = New<HuntStoreView>(this, &cc->GetStore(), 10, 5);
     filter = New<GrainFilter>(this, GrainFilter::Choices{}, [](int, int) {});

@@ -116,11 +116,8 @@ class GodGrainTurnView : public BaseView {
 };
 VIEW("GodGrainTurn", GodGrainTurnView);
 
-class GodGrainAwardView : public BaseView {
-  void InitSkin() override {
-    config_tab = {{"god_grain_ui_cfg", 10}};
-    is_modal = is_any_click_close = true;
-  }
+class GodGrainAwardView : public PopupView {
+  void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 10}}; }
   void LoadCallBack(int, int) override {
     awards = CreateItemListView("phAward");
     awards->SetCenter(true, 20);
