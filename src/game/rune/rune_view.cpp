@@ -162,6 +162,7 @@ class RuneTipView : public PopupView {
     const int skill = int(t["param"][1].Int());
     const Value cfg = SkillApi::GetSkillCfg(skill);
     const bool learnt = SkillApi::GetIsLearnConnectSkill();
+    N("imgSkill").SetImage(ResPath::GetSkillIcon(SkillApi::GetSkillIconId(skill))).SetGrey(!learnt);
     N("richName")
         .ParseRichText(
             cfg ? L("Rune.Tip5", {cfg["name"], Language("Rune")["LearnState"][learnt ? 2 : 1]}) : "", 20,
