@@ -1,12 +1,12 @@
 #include "ui/window/list_window.h"
 
-void ListWindow::FitRows(size_t rows, float gap) {
+void ListWindow::FitRows(size_t rows, float gap, const char* cell) {
   if (!HasPh("phHead")) return;  // a window of its own
   constexpr float kButton = 44;  // which isn't always there, and the floor below it stays
   const bool has_button = Has("btnDo"), leads = has_button && N("btnDo").IsVisible();
   const Placeholder &head = Ph("phHead"), &place = Ph("phList");
   // Of a row that has no room more than its edge would show.
-  const float step = Ph("phCell").h + gap, room = (place.h + gap) / step, whole = std::floor(room),
+  const float step = Ph(cell).h + gap, room = (place.h + gap) / step, whole = std::floor(room),
               most = room - whole < 0.3f ? whole : room,
               spare = place.h + gap - step * std::min(float(std::max<size_t>(rows, 1)), most),
               below = has_button && !leads ? kButton : 0, lower = spare + below;

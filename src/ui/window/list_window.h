@@ -7,7 +7,7 @@
 
 class ListWindow : public PopupView {
  protected:
-  void FitRows(size_t rows, float gap = 0);  // `gap`: between rows
+  void FitRows(size_t rows, float gap = 0, const char* cell = "phCell");  // `gap`: between rows
 
  private:
   void Lift(const std::string& node, float by);  // from where the layout has it
