@@ -11,7 +11,5 @@ class ListWindow : public PopupView {
   // The same for phGrid, of cells side by side. Answers how many fill it.
   static constexpr float kGridLine = 90;
   int FitCells(size_t cells, int columns);
-
- private:
   void FitList(const char* where, float height);
 };
