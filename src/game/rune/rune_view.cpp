@@ -191,7 +191,9 @@ class RunePreviewView : public PopupView {
     const auto& strikes = kStrikes[std::clamp(RoleData::Instance->GetRoleBaseProf(), 1, 3) - 1];
     movie->Show(strikes[place++ % strikes.size()]);
   }
-  void CloseCallBack() override { movie->Show(0); }
+  void CloseCallBack() override {
+    if (movie) movie->Show(0);
+  }
 
   size_t place = 0;
   Own<ModelAnimate> movie;
