@@ -56,11 +56,6 @@ void SuitCell::OnFlush() {
   icon_.SetScale(std::min(1.f, at.w / std::max(icon_.GetContentSize().width, 1.f)));
 }
 
-void CommonSuitView::LoadCallBack(int, int) {
-  list = CreateListView("phList", "phCell", ClassOf<SuitCell>());
-  list->SetItemsInterval(kGap);
-}
-
 void CommonSuitView::OnFlush(const Value& t, int) {
   if (t["param"]) param = t["param"];
   FlushPanel();
@@ -87,7 +82,16 @@ std::vector<SuitRow> FullSuitView::GetList(const Value& param) const {
 
 void CommonSuitView::FlushPanel() {
   std::vector<Value> rows;
-  for (SuitRow& row : GetList(param)) rows.push_back(SuitCell::Row(std::move(row)));
-  FitRows(rows.size(), kGap);
+  bool low = HasPh("phLowCell");
+  for (SuitRow& row : GetList(param)) {
+    low = low && !row.skill && std::ranges::count(row.GetAttrs(), '\n') < 2;
+    rows.push_back(SuitCell::Row(std::move(row)));
+  }
+  if (const char* as = low ? "phLowCell" : "phCell"; cell != as) {
+    if (list) FitList("phList", Ph("phList").h);  // the new one is as high as that
+    list = CreateListView("phList", cell = as, ClassOf<SuitCell>());
+    list->SetItemsInterval(kGap);
+  }
+  FitRows(rows.size(), kGap, "phList", cell);
   list->SetDataList(rows);
 }

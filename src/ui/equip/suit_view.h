@@ -9,7 +9,7 @@
 #include "ui/list/list_view.h"
 #include "ui/window/list_window.h"
 
-// phCell: richTotal, its pieces in phPieces, and richAttr, or phSkill labSkillName richSkill.
+// phCell, or phLowCell: richTotal, its pieces in phPieces, and richAttr, or phSkill labSkillName richSkill.
 struct SuitCell : BaseRender {
   static Value Row(SuitRow row);  // its data
   void OnFlush() override;
@@ -23,7 +23,7 @@ struct SuitCell : BaseRender {
 class CommonSuitView : public ListWindow {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 3}}; }
-  void LoadCallBack(int index, int loaded_times) override;
+  void LoadCallBack(int, int) override { cell = nullptr; }
   void ShowIndexCallBack(int) override { FlushPanel(); }
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
@@ -34,6 +34,7 @@ class CommonSuitView : public ListWindow {
   Value param;
 
  private:
+  const char* cell = nullptr;  // those that say little are lower
   Own<ListView> list;
 };
 
