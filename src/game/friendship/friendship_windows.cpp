@@ -160,6 +160,7 @@ class RankSwornPage : public SubView {
     for (const auto& pair : cc.GetRank())
       rows.Push({{"rank", pair.rank}, {"names", pair.names}, {"value", pair.value}});
     list->SetDataList(rows);
+    N("richFirst").ParseRichText(rows[1]["names"].Str(), 22, COLOR3B::WHITE_1);
     N("labMy").SetText(cc.GetMyRank() ? std::to_string(cc.GetMyRank()) : L("Rank.Tip1"));
   }
 

@@ -42,7 +42,7 @@ void GetWayTip::FlushPanel() {
       .SetPosition(kWidth / 2, 20 + kRow * float(rows) / 2);
   N("labTitle")
       .SetText(parameters_["title"].Str(L("Common.GetWay")))
-      .SetPosition(kWidth / 2, height - kTitle);
+      .SetPosition(N("labTitle").GetPosition().x, height - kTitle);
   N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, height / 2);
   Node(root_node).SetContentWH(kWidth, height);
   auto within = [](float middle, float length, float screen) {
