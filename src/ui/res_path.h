@@ -155,7 +155,6 @@ Anim GetEffectUiAnimPath(int id);
 Anim GetDominateRingAnimPath(int id);
 Anim GetDragonSoulAnim(int id);
 Anim GetDragonHeartAnim(int id);
-Anim GetZZDragonAnim(int kind, int level);
 
 // Those of GetEffectUiNew go by their numbers, but for these.
 enum : int { SelectBlue = 3, SelectRed = 4, UpLevel = 5, AutoFindPath = 10 };

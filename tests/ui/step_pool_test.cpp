@@ -26,8 +26,7 @@ TEST(StepPool, SpreadsWorkOverFrames) {
     }
   };
   add(27);
-  workers[0] = nullptr;  // has ended
-  pool.DelStep(workers[1].get());
+  workers[0] = workers[1] = nullptr;  // have ended
   pool.Update(0, 0);
   EXPECT_EQ(steps, 19);
   pool.Update(0, 0);

@@ -37,7 +37,6 @@ class FileUtils {
 
 // The package's own files, and those of the search paths that lie among them.
 std::string GetInnerPathRoot(const std::vector<std::string>& search_paths);
-std::vector<std::string> GetInnerPathList(const std::vector<std::string>& search_paths);
 
 // False for a path that would lead out of the folder. Ask it about every path that comes from the network.
 bool IsInside(const std::string& folder, const std::string& path);

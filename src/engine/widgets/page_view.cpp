@@ -8,11 +8,6 @@ constexpr float kReach = 0.2f;    // seconds of the finger's speed that count to
 constexpr float kEnough = 0.25f;  // of a page, for a drag to turn it
 }  // namespace
 
-void XPageView::setPageLength(float length) {
-  length_ = length;
-  setContentWH(getContentSize().width, getContentSize().height);
-}
-
 void XPageView::setContentWH(float width, float height) {
   XListView::setContentWH(width, height);
   setMargin(((IsAcross() ? width : height) - GetPageLength()) /

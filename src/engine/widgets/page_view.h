@@ -11,7 +11,6 @@ class XPageView : public XListView {
   const char* getKind() const override { return "XPageView"; }
 
   // Pages are as large as the view, unless they are shorter: then their neighbours show beside them.
-  void setPageLength(float length);
 
   // Pages count from 0; one that doesn't exist answers nothing and changes nothing.
   void pushBackPage(Ref<XNode> page) { pushBackItem(std::move(page)); }

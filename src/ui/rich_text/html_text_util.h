@@ -11,7 +11,3 @@ void SetString(XRichText& rich, std::string_view text);
 
 }  // namespace HtmlTextUtil
 
-namespace HtmlTool {
-std::string GetHtml(const std::string& text, Color3B color,
-                    int size);  // in a tag; it may have some of its own
-}
