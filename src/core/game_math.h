@@ -24,7 +24,6 @@ int GetDirectionNumber(double dx, double dy);
 int Radian2DirNumber(double radians);
 int Angle2DirNumber(double degrees);    // counter-clockwise from the x axis
 double NormalizeAngle(double degrees);  // 0 to 360
-// By signs only: slanted unless the points are on one line.
 // Art looks to the right; the left is its mirror image.
 std::pair<int, bool> GetResDirNumAndFlipFlag(int dir);
 

@@ -110,7 +110,6 @@ class RenderUnit : public Object {
 
   // Shows another animation, endlessly; one that it shows already goes on.
   static void UpdateAnimate(AnimateSprite* sprite, const Anim& anim);
-  // The same at a place; the sprite is made when there is none yet.
   static void SetAnimateCallback(AnimateSprite* sprite, Fn<void()> call);  // at its end
 
  private:

@@ -107,6 +107,9 @@ Anim GetMonsterAnimPath(int id, std::string_view action, int direction) {
   if (IsPlain()) id = id < 10000 ? 1 : 10000;
   return Acting("monster", id, action, direction);
 }
+Anim GetMonsterBigAnimPath(int id, std::string_view action, int direction) {
+  return GetMonsterAnimPath(id, "big_" + std::string(action), direction);
+}
 Anim GetNpcAnimPath(int id, std::string_view action, int direction) {
   if (IsPlain()) id = 1;
   return {Format("res/npc/%d/%s.png", {id, action}), Format("npc_%d_%s_%d", {id, action, direction})};

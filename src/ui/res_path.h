@@ -170,6 +170,7 @@ Anim GetChibangAnimPath(int id, std::string_view action, int direction);
 Anim GetChibangBigAnimPath(int id, std::string_view action = "stand", int direction = 4);
 Anim GetHorseAnimPath(int id, std::string_view action, int direction);
 Anim GetMonsterAnimPath(int id, std::string_view action, int direction);
+Anim GetMonsterBigAnimPath(int id, std::string_view action = "stand", int direction = 4);
 Anim GetNpcAnimPath(int id, std::string_view action, int direction);
 
 Anim GetStandHorseAnimPath(int id);

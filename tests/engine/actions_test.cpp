@@ -71,7 +71,7 @@ TEST_F(ActionsTest, EasesRunFromStartToEndWithTheirOwnShape) {
                                     {"Out", Ease::Out, 0.4375f, 0.9375f},
                                     {"SineInOut", Ease::SineInOut, 0.1464f, 0.8536f},
                                     {"ExponentialIn", Ease::ExponentialIn, 0.0055f, 0.1768f},
-                                    {"BackIn", Ease::BackIn, -0.0641f, 0.1828f},   // first draws back
+                                    {"BackIn", Ease::BackIn, -0.0641f, 0.1828f},      // first draws back
                                     {"BackOut", Ease::BackOut, 0.8172f, 1.0641f}}) {  // overshoots
     SCOPED_TRACE(row.name);
     EXPECT_NEAR(row.ease(0), 0, 1e-5);

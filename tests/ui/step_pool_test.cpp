@@ -26,7 +26,8 @@ TEST(StepPool, SpreadsWorkOverFrames) {
     }
   };
   add(27);
-  workers[0] = workers[1] = nullptr;  // have ended
+  workers[0] = nullptr;  // has ended
+  workers[1]->DeleteMe();
   pool.Update(0, 0);
   EXPECT_EQ(steps, 19);
   pool.Update(0, 0);

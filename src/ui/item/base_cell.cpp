@@ -20,7 +20,8 @@ void BaseCell::SetSlot(const std::string& look, const std::string& name) {
   item_desc.Remove();
   if (name.empty()) return;
   item_desc = Node(view).Add(
-      XUI::CreateText(kMiddle, kNameY, SIZE - 10, SIZE, HA_CENTER, name, 18, COLOR3B::OLIVE, VA_CENTER), kHintZ);
+      XUI::CreateText(kMiddle, kNameY, SIZE - 10, SIZE, HA_CENTER, name, 18, COLOR3B::OLIVE, VA_CENTER),
+      kHintZ);
   FlushHints();
 }
 

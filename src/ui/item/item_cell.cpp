@@ -23,7 +23,6 @@ using enum ItemKinds::ItemType;
 static constexpr ItemKinds::Set IsZhuLongType{
     {itGossip, itFantian}, itWingVice, itWingGod, {itFateItem1, itFateGodItem4}, itSamsara};
 
-
 struct ItemCell::Place {
   int z;
   Point at{SIZE / 2, SIZE / 2}, anchor{0.5f, 0.5f};

@@ -22,7 +22,7 @@ class ItemListView : public Object {
   // --- how they stand ---
   void SetItemsInterval(float interval);       // from the left, with this gap
   void SetCenter(bool center, float gap = 0);  // in the middle; without a gap spread over the whole width
-  void SetItemsScale(float scale) { cellScale = scale; }  // of cells that are yet to come, so best before the data
+  void SetItemsScale(float scale) { cellScale = scale; }  // of cells to come, so best before the data
 
  private:
   void CreateItems(size_t count);

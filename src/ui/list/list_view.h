@@ -73,9 +73,9 @@ class ListView : public Object {
   void SetGravity(ListViewGravity gravity = ListViewGravity::CenterHorizontal);
   // In a row: in the middle with this gap, or without one spread over the whole width.
   void SetCenter(bool center, float width = 0, float gap = 0);
-  void SetAutoSupply(bool supply) { is_auto_supply = supply; }          // renders without data fill the rest
-  void SetMinCount(int count) { min_show_count = count; }               // the same, up to so many
-  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }  // false: rows are built and drawn at once
+  void SetAutoSupply(bool supply) { is_auto_supply = supply; }  // renders without data fill the rest
+  void SetMinCount(int count) { min_show_count = count; }       // the same, up to so many
+  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }   // false: rows are built and drawn at once
   void SetDelayCreateCount(int most) { delay_create_count = most; }  // made in one go
 
   // --- scrolling; a jump holds after each change too, until the player scrolls ---
@@ -92,7 +92,6 @@ class ListView : public Object {
   // something that way.
   void ListMove(Node first, Node second, float step = 100);
   void AddScrollEvent(std::function<void()> call);  // called whenever something has moved
-  // Fingers on its rows, which are told too.
 
  protected:
   bool drops_at_once = false;  // renders that are too many go in one go, however many are made in one

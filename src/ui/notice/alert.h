@@ -48,8 +48,8 @@ class Alert : public PopupView {
   // --- what happens; the functions are those of the dialog's owner, who may capture itself ---
   void SetOkFunc(AlertCall call) { ok_func = std::move(call.call); }
   void SetCancelFunc(AlertCall call) { cancel_func = std::move(call.call); }
-  void SetCloseFunc(std::function<void()> call) { close_func = std::move(call); }  // when it closes in another way
-  void SetData(const Value& value) { data = value; }  // for the functions
+  void SetCloseFunc(std::function<void()> call) { close_func = std::move(call); }  // closed in another way
+  void SetData(const Value& value) { data = value; }                               // for the functions
   // Whether a touch beside it closes it; counts when its nodes are built.
   void SetIsAnyClickClose(bool closes) { is_any_click_close = closes; }
   void SetAutoCloseTime(std::optional<double> seconds = {});  // 0: it stays

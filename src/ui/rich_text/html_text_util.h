@@ -10,4 +10,3 @@ namespace HtmlTextUtil {
 void SetString(XRichText& rich, std::string_view text);
 
 }  // namespace HtmlTextUtil
-

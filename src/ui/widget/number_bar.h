@@ -20,7 +20,7 @@ class NumberBar : public BaseRender {
 
   // --- how it stands; from the next number on ---
   void SetGravity(NumberBarGravity side) { gravity = side; }
-  void SetSpace(float pixels) { space = pixels; }  // below 0 the pictures overlap
+  void SetSpace(float pixels) { space = pixels; }            // below 0 the pictures overlap
   void SetNumCenter(bool centred) { num_center = centred; }  // pictures of different heights
 
   void SetGrey(bool grey);

@@ -368,9 +368,7 @@ TEST_F(RichTextUtilTest, ItemLinksHaveNamesAndColours) {
   EXPECT_EQ(rich->getString(), "");
 }
 
-TEST_F(RichTextUtilTest, TextsReadAsData) {
-  EXPECT_EQ(Show(Parse2Table("a{x;1;;}b{}")), "[a [x 1 ] b []]");
-}
+TEST_F(RichTextUtilTest, TextsReadAsData) { EXPECT_EQ(Show(Parse2Table("a{x;1;;}b{}")), "[a [x 1 ] b []]"); }
 
 TEST_F(RichTextUtilTest, BadTextsStayCheap) {
   auto repeat = [](const std::string& part, int times) {
