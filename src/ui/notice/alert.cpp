@@ -42,7 +42,7 @@ void Alert::Open(std::optional<int> index) {
     close_type = CloseType::Ok;
     BaseView::CloseHelper();
   }
-  if (ok_func) Run(ok_func, is_nolonger_tips, data);
+  if (ok_func) Run(ok_func, true, data);
 }
 
 void Alert::Close() {

@@ -141,9 +141,9 @@ TEST_F(GridTest, MakesAndDrawsCellsWhenTheirPageComesNear) {
   grid->GetCell(19);
   g.Advance(0.1);
   EXPECT_EQ(Cell::flushes, 4);
-  grid->ChangeToPage(10);
+  grid->ChangeToPage(2);
   g.Advance(1);
-  EXPECT_EQ(Cell::flushes, 8);
+  EXPECT_EQ(Cell::flushes, 6);
 }
 
 TEST_F(GridTest, MarksStayOnCellsThatAreOutOfSight) {

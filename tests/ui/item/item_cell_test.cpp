@@ -192,8 +192,8 @@ TEST_F(ItemCellTest, TellsDoubleClicksFromSingleOnes) {
 TEST_F(ItemCellTest, ShowsHintsWhileItIsEmpty) {
   auto cell = page->CreateItemCell<BaseCell>("phItem");
   cell->SetData(11);
-  cell->SetSlot("", "武器");
   cell->SetBgTa("res/xui/equipbg/img_999.png");
+  cell->SetSlot("", "武器");
   EXPECT_EQ(Seen(cell), "cell_quality_0 cell_quality_2 11 ");
   cell->SetData({});
   EXPECT_EQ(Seen(cell), "cell_quality_0 img_999 武器 ");
