@@ -94,4 +94,7 @@ void MakeTopRole(Game& g, Player& player, const std::vector<ViewDef*>& windows) 
         }
     }
   }
+  // A full bag calls for the player on the main interface.
+  Bag& bag = player.Get<Bag>();
+  while (int(bag.items.size()) > bag.cells / 2) ChangeCount(player, bag.items.back(), 0);
 }
