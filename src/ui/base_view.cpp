@@ -124,6 +124,15 @@ void BaseView::Open(std::optional<int> index) {
   }
   ShowIndex(index.value_or(def_index));
   UpdateLocalZOrder();
+  if (needs_news) AddDelayTimer(ON(CloseUntold), 0);  // who opens it flushes it next
+}
+
+bool BaseView::HasNews() const { return is_told || view_def->view_data; }
+
+void BaseView::CloseUntold() {
+  if (!is_popup || HasNews()) return;
+  Log(view_def->GetKeys() + " was opened without anything to show");
+  CloseHelper();
 }
 
 void BaseView::ShowIndex(int index, bool) {
@@ -180,6 +189,8 @@ void BaseView::Darken() {
 
 void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
+  is_told = false;
+  if (needs_news) view_def->view_data = {};
   if (close_mode == CloseMode::CloseDestroy)
     CloseDestroy();
   else
@@ -247,6 +258,7 @@ void BaseView::Release() {
 // --- news ---
 
 void BaseView::Flush(const Value& index, Name key, const Value& values) {
+  is_told |= bool(values);
   for (const Value& one : index.IsTable() ? index : Value::List({index})) {
     Value& news = flush_param_t[int(one.Int())];
     if (!news) news = Value::NewTable();

@@ -4,7 +4,7 @@
 #include "game/tip/api.h"
 #include "ui/equip/cost.h"
 
-class BeautyLearnView : public PopupView {
+class BeautyLearnView : public DetailView {
   // Of {id, index}. Those at both ends are empty, so that the first and the last real one can stand in the middle.
   struct Card : BaseRender {
     int Get(const char* field) const { return int(data[field].Int()); }

@@ -34,7 +34,7 @@ void CombineSuccessionCC::RegisterAllProtocols() {
 void CombineSuccessionCC::ReadAll(MsgReader& in, Grades& grades) {
   for (int grade = 1, count = in.Char(); grade <= count; ++grade) {
     RechargeDays::Counted counted{.day = in.Char()};
-    for (int day = 1; day <= counted.day; ++day) counted.claimed.Push(in.Char());
+    for (int day = 1; day <= std::min(counted.day, 15); ++day) counted.claimed.Push(in.Char());
     grades.Set(grade, counted);
   }
 }

@@ -2,6 +2,7 @@
 // changes of its attributes into it. Those of roles also serve windows, for models and inspected players.
 #pragma once
 #include <array>
+#include <climits>
 
 #include "core/common_const.h"
 #include "net/entity.h"
@@ -21,7 +22,10 @@ struct BaseVo {
   // By the keys of OBJ_ATTR; 0 until set. Few are fractions: GetAttr<double>(OBJ_ATTR::ACTOR_HP_PER).
   template <class T = int64_t>
   T GetAttr(int key) const {
-    return unsigned(key) < attrs_.size() ? T(attrs_[unsigned(key)]) : T();
+    if (unsigned(key) >= attrs_.size()) return T();
+    const double value = attrs_[unsigned(key)];
+    if constexpr (std::is_same_v<T, int>) return int(std::clamp<double>(value, INT_MIN, INT_MAX));
+    return T(value);
   }
   void SetAttr(int key, double value) {
     if (unsigned(key) < attrs_.size()) attrs_[unsigned(key)] = value;

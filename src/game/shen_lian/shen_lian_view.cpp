@@ -377,7 +377,7 @@ VIEW("ShenLianBuyWin", ShenLianBuyWin);
 
 // --- what may be found: at the level of what is set, and above ---
 
-class ShenLianLookWin : public PopupView {
+class ShenLianLookWin : public DetailView {
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 4}}; }
   void OnFlush(const Value& t, int) override {
     const Value open = t["open"];

@@ -9,7 +9,7 @@
 #include "ui/buy/buy_limit.h"
 #include "ui/equip/upgrade_line.h"
 
-class QuickBuy : public PopupView {
+class QuickBuy : public DetailView {
  protected:
   void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 15}}; }
   void LoadCallBack(int, int) override {

@@ -86,7 +86,7 @@ void ItemWayCell::OnFlush() {
   N("imgIcon").SetImage(data["way"]["icon"].Str(ResPath::GetMainui("a_mainbtn_" + name)));
 }
 
-class ItemWayTip : public PopupView {
+class ItemWayTip : public DetailView {
   void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 9}}; }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");

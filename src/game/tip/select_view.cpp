@@ -27,7 +27,7 @@ struct Choice : ItemCellWrap {
 }  // namespace
 
 // The first touch chooses, the next one on the same shows its tip.
-class SelectItemTip : public PopupView {
+class SelectItemTip : public DetailView {
  protected:
   void InitSkin() override { config_tab = {{"tip_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
