@@ -218,7 +218,7 @@ VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
 // --- refining one position ---
 
 template <class Handler>
-class ShenLianBaseWin : public PopupView {
+class ShenLianBaseWin : public DetailView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       auto act = [this] { return std::pair(int(data["slot"].Int()), int(data["pos"].Int())); };
