@@ -99,7 +99,7 @@ void People::Remove(Player& player, int64_t id) { player.server->Get<Everybody>(
 
 void Notice(Player& player, const std::string& text) {
   SCSystemMsg news;
-  news.tips_type = tagTipmsgType::ttTipmsgWindow;
+  news.tips_type = tagTipmsgType::ttFlyTip;
   news.content = text;
   player.Send(news);
 }

@@ -12,6 +12,7 @@
 #include "engine/widgets/list_view.h"
 #include "game/guaji/api.h"
 #include "game/login/login_ctrl.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
 #include "realm/world.h"
@@ -23,6 +24,7 @@
 #include "ui/runtime/remind_manager.h"
 #include "ui/view_manager.h"
 #include "ui/window/legible.h"
+#include "ui/window/scene_opt_view.h"
 
 namespace {
 
@@ -126,7 +128,7 @@ class Tour {
     g_.Advance(0.4);
     if (!folder_.empty()) TellSmallTexts(*def);
     const size_t quads = CountQuads(def);
-    if (!folder_.empty()) g_.Shot(folder_, keys);
+    if (!folder_.empty()) Shoot(keys, dynamic_cast<SceneOptBaseView*>(def->view_obj.get()));
 
     std::vector<std::string> faults = Split(g_.Faults(), "\n"), gaps = FindGaps(*def, quads);
     if (!Answers::IsEmpty(keys))
@@ -206,6 +208,18 @@ class Tour {
     if (!def.open || !def.view_obj) return;
     for (const Node& layout : def.view_obj->GetLayouts())
       for (const std::string& text : FindSmallTexts(*layout.As())) std::printf("    %s\n", text.c_str());
+  }
+
+  // Panels of dungeons have the place of the quests, which don't show there.
+  void Shoot(const std::string& picture, bool in_dungeon) {
+    auto enter = [](std::function<SceneType()> type) {
+      SceneApi::GetSceneType.Stub(std::move(type));
+      Object::Fire(MainUIEventType::UPDATE_LEFT_STATE);
+    };
+    if (in_dungeon) enter([] { return SceneType::GodDomain; });
+    g_.Advance(0.1);
+    g_.Shot(folder_, picture);
+    if (in_dungeon) enter(nullptr);
   }
 
   static size_t CountQuads(ViewDef* def) {

@@ -104,6 +104,7 @@ Image PaintEffect(const Order& order) {
     default: {  // a circle of signs that turns, seen from above
       brush.Enter().Scale(1, h / w, c).Turn(t * 45, c);
       const float reach = w / 2 - 2;
+      if (order.name.find("hoop/") != std::string::npos) glow(Around(c, reach, reach), 0.6f);
       for (float share : {1.f, 0.86f, 0.5f}) brush.Oval(c, reach * share).Draw(ink.Fade(0.55f), 1.5f);
       for (int i = 0; i < 8; ++i) {
         const float angle = float(i) * kPi / 4, next = angle + kPi * 0.75f;

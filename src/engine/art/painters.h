@@ -108,7 +108,17 @@ Image PaintStamp(const Order& order);
 Image PaintDot(const Order& order);
 Image PaintBullet(const Order& order);
 
-enum WordKind { Title, Words, GoldDigits, RedDigits, GreenDigits, VioletDigits, WhiteDigits, PaleWords };
+enum WordKind {
+  Title,
+  Words,
+  GoldDigits,
+  RedDigits,
+  GreenDigits,
+  VioletDigits,
+  CellDigits,
+  WhiteDigits,
+  PaleWords
+};
 Image PaintTitle(const Order& order);
 Image PaintWords(const Order& order);
 Image PaintSeal(const Order& order);

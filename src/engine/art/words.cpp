@@ -28,6 +28,7 @@ const Style kStyles[] = {
     {{"bold", 0}, {0xffd8c8, 0xff5a3a, 0.5f, 0xc01a0c}, 0x3a0604, {}, {}},              // RedDigits
     {{"bold", 0}, {0xf0ffd8, 0x8cf066, 0.5f, 0x2fae3a}, 0x0c2a10, {}, {}},              // GreenDigits
     {{"bold", 0}, {0xf6e8ff, 0xd4b0ff, 0.5f, 0xa87aff}, 0x2a1450, {}, {}},              // VioletDigits
+    {{"bold", 0}, {0xffffff, 0xfff2d2, 0.5f, 0xd8c8a0}, 0x2a1a10, {}, {}},              // CellDigits
     {{"bold", 0}, {0xffffff, 0xfff2d2, 0.5f, 0xd8c8a0}, 0x2a1a10, {}, {}},              // WhiteDigits
     {{"bold", 0}, {0xeef4ff, 0xb4c4dc, 0.5f, 0x7a90b4}, 0x141c2c, {}, {}},              // PaleWords
 };
@@ -61,7 +62,9 @@ Image PaintTitle(const Order& order) {
   auto inside = [&](float by) { return Rect{box.x + by, box.y + by, width - 2 * by, high - 2 * by}; };
   const bool has_room = width < 220 * zoom;  // for long scrolls, before the purses
   for (float side : {-1.f, 1.f}) {           // of brass, at both ends
-    brush.Enter().Move({c.x + side * (width / 2 - 4), c.y + 2}).Scale(side * zoom * (has_room ? 0.7f : 0.5f), zoom, {});
+    brush.Enter()
+        .Move({c.x + side * (width / 2 - 4), c.y + 2})
+        .Scale(side * zoom * (has_room ? 0.7f : 0.5f), zoom, {});
     brush.Path("M0 16 L26 16 C40 16 42 0 30 0 C22 0 21 10 28 10", {1, 1}, {0, -10, 1, 1});
     brush.Draw({0x1a0a05, 0.6f}, 5).Draw(0xe0b25e, 2.5f);
     if (!has_room) {
@@ -136,7 +139,9 @@ Image PaintWords(const Order& order) {
     const cairo_matrix_t matrix{1, 0, -lean, 1, lean * order.size.height / 2, 0};
     cairo_transform(brush.Cairo(), &matrix);
   }
-  brush.Letters(order.words, brush.All(), size, style.lettering);
+  const Point clear =
+      order.kind == CellDigits ? Point{5, -4} : Point();  // of the stud in the corner of a frame
+  brush.Letters(order.words, {clear.x, clear.y, order.size.width, order.size.height}, size, style.lettering);
   const Ink ink = ColorOf(order.quality);
   if (style.glow.a > 0) brush.Drop(order.quality ? ink.Fade(style.glow.a) : style.glow, 16);
   if (style.below.a > 0) brush.Drop(style.below, 0, {0, 2});

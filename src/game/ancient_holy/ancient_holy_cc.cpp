@@ -2,6 +2,7 @@
 
 #include "game/ancient_holy/api.h"
 #include "game/popup/api.h"
+#include "game/role/api.h"
 
 namespace {
 constexpr int kRaised = 31;  // an effect
@@ -122,12 +123,23 @@ Suit AncientHolyBaseCC::GetGodSuit() const {
 
 std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
   const ItemPtr now = GetVo(slot);
-  if (!now || !*now->stage) return {};
-  const int level = (deifies ? int(now->fuseLv) : *now->stage) + 1;
+  const bool is_worn = now && *now->stage;
+  const int level = !is_worn ? 1 : (deifies ? int(now->fuseLv) : *now->stage) + 1;
   auto row = [&](int of_level) {
     return deifies ? cfg.GetGodCfg(slot, of_level) : cfg.GetUpCfg(slot, of_level);
   };
   const Value next = row(level);
+  if (!is_worn) {  // what will stand there
+    const ItemPtr first = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(cfg.GetFirstEquip(slot)));
+    first->stage = 1;
+    first->fuseLv = deifies;
+    return {{.slot = slot,
+             .level = level,
+             .to = first,
+             .attrs = CommonDataManagerApi::MulAtt(next["attr"], 0),
+             .next_attrs = next["attr"],
+             .lack = L("AncientHoly.WearFirst", {line->GetName(slot)})}};
+  }
   Upgrade up{.slot = slot,
              .level = level,
              .from = now,

@@ -6,6 +6,7 @@
 #include "game/exchange/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
+#include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/equip/equip_line.h"
 
@@ -34,6 +35,17 @@ bool CheckBagItemRemind(const ItemPtr& item, const ItemCfgPtr& cfg) {
 
 }  // namespace
 
+// What came too early to be worn is offered once the role has the level for it.
+static void OfferFrom(int old_level, int level) {
+  if (old_level <= 0) return;  // the role has just come
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+    const int least = ItemData::GetItemLevel(int(item->item_id)).level;
+    if (least > old_level && least <= level && EquipLine::Of(item) && BagCtrl::Instance->GetIsBetter(item, cfg))
+      PopupApi::ShowNewEquip(item);
+  }
+}
+
 void BagCtrl::Init() {
   BaseController::Init();
   bag_data = New<BagData>();
@@ -51,6 +63,9 @@ void BagCtrl::Init() {
     bag_data->Clear();
     SendGetBagListReq();
     SendStorageListReq(1);
+  });
+  Bind(RoleApi::ROLE_ATTR_CHANGE, [](int key, int64_t level, int64_t old_level) {
+    if (key == OBJ_ATTR::CREATURE_LEVEL) OfferFrom(int(old_level), int(level));
   });
 }
 

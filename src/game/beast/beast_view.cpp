@@ -107,7 +107,9 @@ class BeastTipView : public DetailView {
     const bool is_top = level >= BeastLayer::GetTop();
     N("imgIcon").SetImage(GetPicture(place)).SetGrey(!level);
     N("labName").SetText(Language("Beast")["Name"][place]);
-    N("labLevel").SetText(level ? L("Beast.Level", {level}) : L("Equip.NotYet"));
+    N("labLevel")
+        .SetText(level ? L("Beast.Level", {level}) : L("Equip.NotYet"))
+        .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
     auto write = [&](const NodeName& node, bool next) {
       const BeastCC::Attrs attrs = BeastCC::Instance->GetAttrByPos(layer, place, next);
       const std::string_view color = next || level ? COLORSTR::TU1 : COLORSTR::GRAY;

@@ -1,11 +1,11 @@
-// What a beauty learns, as cards side by side, of which the middle one is the largest.
+// What a beauty learns, as cards side by side, of which one stands out. At the ends of the list that is the first or the last.
 #include "game/beauty/beauty_cc.h"
 #include "game/role/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/cost.h"
 
 class BeautyLearnView : public DetailView {
-  // Of {id, index}. Those at both ends are empty, so that the first and the last real one can stand in the middle.
+  // Of {id, index}.
   struct Card : BaseRender {
     int Get(const char* field) const { return int(data[field].Int()); }
     Upgrade GetUp() const { return BeautyCC::Instance->GetLearning(Get("id"), Get("index")); }
@@ -17,8 +17,6 @@ class BeautyLearnView : public DetailView {
     }
     bool CanSelect() const override { return false; }
     void OnFlush() override {
-      view->setVisible(bool(data["index"]));
-      if (!data["index"]) return;
       const Upgrade up = GetUp();
       const bool is_open = up.lack.empty();
       const Value cfg = Cfg("BeautyLearnProp")[up.slot];
@@ -46,7 +44,7 @@ class BeautyLearnView : public DetailView {
   void InitSkin() override { config_tab = {{"beauty_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView(
-        "phList", "phCell", ClassOf<Card>(), [this](int card) { Center(card, 0.3f); }, ScrollDir::Horizontal);
+        "phList", "phCell", ClassOf<Card>(), [this](int card) { MoveTo(card, 0.3f); }, ScrollDir::Horizontal);
     list->AddScrollEvent(ON(Arrange));
     Click("richWay", [] { TipApi::OpenWayTipById(int(Cfg("BeautyCfg")["nItemId"].Int())); });
     OnBagChange([this] { list->RefreshCurItems(); });
@@ -61,28 +59,30 @@ class BeautyLearnView : public DetailView {
     N("labTitle").SetText(L("Beauty.Learns", {BeautyLevels::GetCfg(id)["name"]}));
     N("richWay").ParseRichText(
         L("Beauty.GetLearnItem", {ItemData::GetItemName(int(Cfg("BeautyCfg")["nItemId"].Int()))}));
-    std::vector<Value> cards{Value::NewTable()};
+    std::vector<Value> cards;
     for (int index = 1; Cfg("BeautyLearnProp")[index]; ++index)
       cards.push_back({{"id", id}, {"index", index}});
-    cards.push_back(Value::NewTable());
     list->SetDataList(cards);
-    Center(std::max(BeautyCC::Instance->GetCanLearn(id), 1) + 1, 0);
+    MoveTo(std::max(BeautyCC::Instance->GetCanLearn(id), 1), 0);
   }
-  void Center(int card, float seconds) {
+  float GetHidden() const {  // how far it can be scrolled
+    return list->GetView()->getInnerSize().width - list->GetView()->getContentSize().width;
+  }
+  void MoveTo(int card, float seconds) {
     XListView& view = *list->GetView();
     view.getInnerPosition();  // places the cards
-    const BaseRender* item = list->GetItemAt(card);
-    if (!item) return;
-    const float at = view.getContentSize().width / 2 - item->GetView()->getPosition().x;
+    if (!list->GetItemAt(card)) return;
+    const float at = -GetHidden() * float(card - 1) / float(list->GetCount() - 1);
     seconds ? view.scrollToX(at, seconds) : list->MoveToPos(at);
     Arrange();
   }
   void Arrange() {
-    constexpr float kVanish = 1020;  // so far from the middle nothing would be left of a card
-    XListView& view = *list->GetView();
-    const float middle = view.getContentSize().width / 2 - view.getInnerPosition().x;
-    for (const auto& card : list->GetAllItems())
-      card->SetScale(1 - std::abs(card->GetView()->getPosition().x - middle) / kVanish);
+    constexpr float kBeside = 0.88f;
+    const float last = float(list->GetCount() - 1),
+                chosen = -list->GetView()->getInnerPosition().x / GetHidden() * last;
+    for (float card = 0; card <= last; ++card)
+      list->GetAllItems()[size_t(card)]->SetScale(
+          std::lerp(1.f, kBeside, std::min(std::fabs(card - chosen), 1.f)));
   }
 
   Own<ListView> list;

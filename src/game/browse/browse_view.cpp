@@ -56,7 +56,7 @@ class BrowseEquipPage : public SubView {
     PersonVo::Of(vo).Show(*this);
     power->SetNumber(vo.GetAttr(ACTOR_BATTLE_POWER));
     N("labSex").SetText(RoleData::GetSexNameByType(vo.GetAttr<int>(ACTOR_SEX)));
-    N("labMount").SetText(vo.mount_count ? std::to_string(vo.mount_count) : L("Common.No"));
+    N("labMount").SetText(vo.mount_count ? L("Browse.Mounts", {vo.mount_count}) : L("Common.No"));
     const int wing = vo.GetAttr<int>(ACTOR_SWING_LEVEL);
     N("labWing").SetText(wing ? L("Browse.Wing", {wing}) : L("Common.No"));
   }

@@ -23,7 +23,7 @@ class CirclePage : public CompoundSubPage {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     role = New<RoleDisplay>(this, "phRole");
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Circle")["desc"].Str()); });
-    Click("richWay", [] { OpenViewByDef("Boss"); });
+    Click("richWay", [] { GlobalFunc::HandleLink({{"viewLink", "Boss"}}); });
     Click("richNobility", [] { OpenViewByDef("Nobility#Baron"); });
     Click("btnExchange", [] { OpenViewByDef("CircleExchange"); });
     OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { PlayEffectOnceNew(15); });

@@ -67,8 +67,9 @@ class DestinyBasePage : public BeastPage {
     const std::string name = DestinyCC::GetName(slot);
     const int now = DestinyCC::Instance->GetSlotAddRate(slot);
     N("richRate")
-        .ParseRichText(
-            next ? L("Destiny.Rate", {name, now, next["addRate"]}) : L("Destiny.RateTop", {name, now}), 18);
+        .ParseRichText(next["addRate"].Int() > now ? L("Destiny.Rate", {name, now, next["addRate"]})
+                                                   : L("Destiny.RateTop", {name, now}),
+                       18);
     power->SetNumber(GetPower(level ? levels[level]["props"] : Value::NewTable()));
     N("btnLong").SetVisible(ViewClass::Has(ViewKey(GetCasting())->mod_path) &&
                             GameCondMgr::Instance->GetValue("CondId" + std::to_string(43 + slot)));

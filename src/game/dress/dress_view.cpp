@@ -209,13 +209,14 @@ class DressFootprintPage : public CompoundSubPage {
     Run();
   }
 
-  // To and fro in front of the player, as long as the page is there.
+  // Across the stage as long as the page is there, from the middle on, where the moon rises.
   void Run() {
     const Placeholder& at = Ph("phRunner");
-    const float way = at.w - kRunnerWidth;
+    const float half = (at.w - kRunnerWidth) / 2;
     const Node node(runner->GetAnimNode());
-    node.StopAllActions().SetPosition(at.x - way / 2, at.y);
-    node.RunAction(RepeatForever(Sequence({MoveBy(kRun, {way, 0}), MoveBy(0, {-way, 0})})));
+    node.StopAllActions().SetPosition(at.x, at.y).SetScale(kScale);
+    node.RunAction(RepeatForever(
+        Sequence({MoveBy(kRun, {half, 0}), MoveBy(0, {-2 * half, 0}), MoveBy(kRun, {half, 0})})));
   }
   void LeaveFootprint() {
     if (!IsOpen() || !chosen) return;
@@ -256,7 +257,7 @@ class DressFootprintPage : public CompoundSubPage {
     N("labWear").SetVisible(level > 0);
   }
 
-  static constexpr float kRunnerWidth = 100, kRun = 2.6f, kGap = 0.4f;  // points and seconds
+  static constexpr float kRunnerWidth = 100, kScale = 1.3f, kRun = 1.3f, kGap = 0.4f;  // points and seconds
   DressFootprintCC* cc = DressFootprintCC::Instance;
   int chosen = 0;
   Own<ListView> list, bonus;

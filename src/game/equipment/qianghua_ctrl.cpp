@@ -28,7 +28,7 @@ void QianghuaCtrl::Init() {
       .name = [](int slot) { return Language("Role")["EquipNameRole2"][slot].Str(); },
       .views = {"Equipment#Strength#Base"},
       .remind = "EquipStrengthen"});
-  RegistRemind("EquipStrengthen", {"EquipmentView", "StrengthTabbar"});
+  RegistRemind("EquipStrengthen", {"EquipmentView", "StrengthTabbar", "StrengthBaseTabbar"});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { CSEquipStrengthenInfoReq().EncodeAndSend(); });
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { ups->OnChange(); });
 }

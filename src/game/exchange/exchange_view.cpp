@@ -5,6 +5,7 @@
 #include "ui/input/num_keypad.h"
 #include "ui/people/person_row.h"
 #include "ui/rich_text/rich_text_util.h"
+#include "ui/window/list_window.h"
 
 class ExchangeView : public BaseView {
   // Grey once it lies on the table.
@@ -113,7 +114,7 @@ class ExchangeView : public BaseView {
 };
 VIEW("Exchange", ExchangeView);
 
-class ExchangeListView : public PopupView {
+class ExchangeListView : public ListWindow {
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
       Click("btnSure", [this] { ExchangeCtrl::Instance->GetApplies().Answer(person->role_id, true); });
@@ -127,6 +128,7 @@ class ExchangeListView : public PopupView {
   }
   void FlushPanel() override {
     const auto applies = ExchangeCtrl::Instance->GetApplies().List();
+    FitRows(applies.size(), 0, "ph_list", "ph_item");
     list->SetDataList(applies);
     N("labNone").SetVisible(applies.empty());
   }

@@ -96,8 +96,8 @@ void Fall(Player& player, Creature& who) {
   player.Send(die);
   if (who.type != EntityType::Monster) return;
   Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
+  WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
   Learn(player, Cfg("RealmMonsters")[who.kind]["exp"].Int());
-  WorldNews::TellKilled(player, kill);
   WorldNews::TellDid(player, "kill", who.kind);
   foe.lies = kill.lies;
 }

@@ -4,6 +4,7 @@
 #include "ui/chat/chat_input.h"
 #include "ui/chat/chat_msg_panel.h"
 #include "ui/people/person_row.h"
+#include "ui/window/list_window.h"
 
 VIEW("Mail", BigWindow);
 
@@ -173,15 +174,18 @@ class FriendPage : public SubView {
 };
 VIEW("Mail#Friend", FriendPage);
 
-class FriendApplyView : public PopupView {
+constexpr float kGap = 2;  // between rows
+
+class FriendApplyView : public ListWindow {
   void InitSkin() override { config_tab = {{"friend_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<FriendApplyCell>());
-    list->SetItemsInterval(2);
+    list->SetItemsInterval(kGap);
     Bind(FriendCC::EventApplyUpdate, ON(FlushPanel));
   }
   void FlushPanel() override {
     const auto& people = FriendCC::Instance->GetApplies().List();
+    FitRows(people.size(), kGap);
     list->SetDataList(people);
     N("labNone").SetVisible(people.empty());
   }
@@ -201,7 +205,7 @@ class FriendAddView : public PopupView {
 };
 VIEW("FriendAdd", FriendAddView);
 
-class FriendDelView : public PopupView {
+class FriendDelView : public ListWindow {
   using Ticked = std::set<int64_t>;  // by role: rows move
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
@@ -225,7 +229,7 @@ class FriendDelView : public PopupView {
   void InitSkin() override { config_tab = {{"friend_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(2);
+    list->SetItemsInterval(kGap);
     Click("btnDo", [this] {
       for (const PersonPtr& who : cc->GetRelationShip(FriendType::Friend))
         if (ticked.contains(who->role_id))
@@ -240,6 +244,7 @@ class FriendDelView : public PopupView {
   }
   void FlushPanel() override {
     const auto people = cc->GetRelationShip(FriendType::Friend);
+    FitRows(people.size(), kGap);
     list->SetDataList(people);
     N("labNone").SetVisible(people.empty());
   }

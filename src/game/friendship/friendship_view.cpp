@@ -72,7 +72,10 @@ class FriendshipCommonPage : public LinePage {
     const int sex = RoleData::Instance->GetRoleSex();
     const PersonPtr& who = cc->GetFriend();
     me->Show(1400 + (sex ? 1 : 0));
-    other->Show(who ? 1400 + (who->sex ? 1 : 0) : 0);
+    other->Show(1400 + ((who ? who->sex : !sex) ? 1 : 0));
+    Node(other->GetAnimNode())  // a shadow, while nobody is
+        .SetColor(who ? COLOR3B::WHITE : Color3B{30, 22, 24})
+        .SetOpacity(who ? 255 : 150);
     N("labMe").SetText(RoleData::Instance->GetRoleName());
     N("labOther").SetText(who ? who->name : L("Friendship.Nobody"));
     N("btnFriend").SetText(L(who ? "Friendship.Tip10" : "Friendship.Tip9"));

@@ -7,8 +7,9 @@
 #include "ui/people/person_row.h"
 #include "ui/people/rank_place.h"
 #include "ui/reward/reward_row.h"
+#include "ui/window/list_window.h"
 
-class FriendshipFriendView : public PopupView {
+class FriendshipFriendView : public ListWindow {
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
       Click("btnInvite", [this] {
@@ -58,6 +59,8 @@ class FriendshipFriendView : public PopupView {
   void FlushPanel() override {
     const Value friends = FriendApi::GetUnsworn();
     const double gap = FriendshipCC::Instance->GetRandomCallGap();
+    constexpr size_t kWhyNone = 3;  // rows that it takes to say so
+    FitRows(friends.Empty() ? kWhyNone : friends.Count(), 4);
     list->SetDataList(friends ? friends : Value::NewTable());
     N("grpNone").SetVisible(friends.Empty());
     SetBtn("btnCall", gap > 0 ? L("Friendship.Tip20", {std::ceil(gap)}) : L("Friendship.Tip25"), gap <= 0);
@@ -67,13 +70,17 @@ class FriendshipFriendView : public PopupView {
 };
 VIEW("FriendshipFriend", FriendshipFriendView);
 
-class FriendshipGiftView : public PopupView {
+class FriendshipGiftView : public ListWindow {
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
     list->SetItemsInterval(6);
   }
-  void FlushPanel() override { list->SetDataList(FriendshipCC::Instance->GetGifts()->GetInOrder()); }
+  void FlushPanel() override {
+    const Value gifts = FriendshipCC::Instance->GetGifts()->GetInOrder();
+    FitRows(gifts.Count(), 6);
+    list->SetDataList(gifts);
+  }
 
   Own<ListView> list;
 };
@@ -153,6 +160,7 @@ class RankSwornPage : public SubView {
     for (const auto& pair : cc.GetRank())
       rows.Push({{"rank", pair.rank}, {"names", pair.names}, {"value", pair.value}});
     list->SetDataList(rows);
+    N("richFirst").ParseRichText(rows[1]["names"].Str(), 22, COLOR3B::WHITE_1);
     N("labMy").SetText(cc.GetMyRank() ? std::to_string(cc.GetMyRank()) : L("Rank.Tip1"));
   }
 

@@ -71,6 +71,8 @@ class GodGrainExchangePage : public SubView {
     tabs->ChangeToIndex(kWorn);
     FlushPanel();
     grid->JumpToTop();
+    for (int slot = 1; slot <= GodGrainCC::kLayers * GodGrainCC::SlotCount && !mine.grain; ++slot)
+      if (const ItemPtr grain = cc->GetVo(slot); grain && GodGrainCC::GetExchangeCfg(grain)) OnClickGrain(grain);
   }
 
   // Either grain may have changed, or gone.

@@ -70,6 +70,10 @@ TEST_F(GoldenEquipTest, AnEmptySlotLeadsToWhereItsFirstPieceComesFrom) {
   g.Stub(UiInstanceMgrApi::ShowGetWayTip, [&](const auto&...) { shown = true; });
   g.Open("Samsara#GoldenMix");
   g.Press("phUp3");
+  EXPECT_EQ(g.N("btnDo").GetText(), "穿 戴") << "the bag has one";
+  const std::vector<ItemPtr> items = player.Get<Bag>().items;
+  for (const ItemPtr& item : items) ChangeCount(player, item, 0);
+  g.Advance(1);
   g.Press("btnDo");
   EXPECT_TRUE(shown);
 }

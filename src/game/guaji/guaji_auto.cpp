@@ -9,7 +9,7 @@
 #include "game/skill/api.h"
 
 void GuajiCtrl::Update(double, double) {
-  if (!Scene::Instance) return;
+  if (!Scene::Instance || is_scene_loading) return;
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();

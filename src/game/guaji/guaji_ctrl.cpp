@@ -10,6 +10,8 @@
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { is_scene_loading = true; });
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading = false; });
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 

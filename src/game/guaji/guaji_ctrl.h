@@ -117,6 +117,7 @@ class GuajiCtrl : public BaseController {
   void StrictCheckAtkOpt();  // goes on with the order
   void GoNear(Tile at);
 
+  bool is_scene_loading = false;  // nobody walks on or fights blindly
   bool needAutoSkill = false;
   bool pick_opting = false;  // the player has begun to pick up what lies there
   double hunt_end_time = 0;  // it gives up; 0: it sees somebody

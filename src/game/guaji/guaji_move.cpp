@@ -143,7 +143,14 @@ bool GuajiCtrl::IsSteered() const {
   return move_cache.is_valid ? !move_cache.task_id : role && role->IsMove() && IsNotInAuto();
 }
 
-static void FlyByIndex(int point) { Misc::SendQuicklyTransmit(point); }
+// Who flies to where monsters are came to fight; on foot, should the server refuse.
+static void FlyByIndex(int point) {
+  const Value to = Cfg("ChuansongPoint")[point];
+  const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0;
+  if (to["fights"] && here && (here == scene_id || FindWay(here, scene_id).doors))
+    GuajiCtrl::Instance->MoveToSceneMonster(scene_id, int(to["x"].Int()), int(to["y"].Int()), 0);
+  Misc::SendQuicklyTransmit(point);
+}
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }
 
 PROVIDE(Guaji::MoveToPos, GuajiCtrl::MoveToPos);

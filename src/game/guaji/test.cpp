@@ -120,6 +120,13 @@ TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   EXPECT_LT(longest, 60);
 }
 
+TEST_F(AloneTest, FightsWhereItHasFlownToFight) {
+  Guaji::FlyByIndex(2);
+  Pass(20, [&] { return scene.GetSceneId() == 2 && GuajiCtrl::Instance->IsInAuto(); });
+  EXPECT_EQ(scene.GetSceneId(), 2);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsInAuto());
+}
+
 // Nobody is near enough to be seen where it begins.
 TEST_F(AloneTest, GoesOnToWhereMonstersAre) {
   Transfer(player, {2, {98, 24}});

@@ -26,7 +26,7 @@ class NobilityBaronPage : public SubView {
       const bool owned = index <= cc->GetLevel();
       title->SetTitleId(data["titleId"].Int());
       title->MakeGray(!owned);
-      N("labState").SetText(owned ? "已拥有" : "未达标");
+      N("labState").SetText(owned ? "已拥有" : cc->CanBuy(index) ? "可晋升" : "未达标");
       Node(view).SetRemindFlag(cc->CanClaim(index) || cc->CanBuy(index));
     }
     std::string GetSelectImage() const override { return ResPath::GetNobility("zz_ch_select"); }

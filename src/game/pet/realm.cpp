@@ -2,10 +2,10 @@
 // role's scene and fights there.
 #include <ranges>
 
-#include "core/list.h"
 #include "core/require.h"
 #include "game/beauty/types.h"
 #include "game/pet/levels.h"
+#include "game/pet/types.h"
 #include "game/shen_wei/api.h"
 #include "realm/forge.h"
 #include "realm/world.h"
@@ -14,16 +14,8 @@ namespace {
 
 using enum OBJ_ATTR::Key;
 
-enum Gift { Palsy = 1, Speed, Power, kGifts = Power };  // beast souls have the same numbers
+enum Gift { Palsy = 1, Speed, Power };  // beast souls have the same numbers
 enum Award { Not, Able, Got };
-
-struct Pets {
-  int level = 0, cute = 0;  // cute: the one that is in use
-  bool plays = false, follows = false, has_award = false;
-  List<int> skills, cutes;      // levels
-  List<int> gifts[kGifts + 1];  // by kind, whether each was bought
-  int64_t hero = 0;             // the pet in the scene; 0: it rests
-};
 
 Value GetGifts(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
 int CountCutes() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
@@ -31,7 +23,7 @@ Value GetCute(int id) { return Cfg("CutPetConsume")["allPet"][id]; }
 
 // --- in the scene ---
 
-double AddedBy(const Pets& pets, Gift kind, double soul) {  // percent
+double AddedBy(const PetState& pets, Gift kind, double soul) {  // percent
   double sum = pets.skills[kind] ? soul : 0;
   int index = 0;
   for (const Value& gift : GetGifts(kind))
@@ -42,7 +34,7 @@ double AddedBy(const Pets& pets, Gift kind, double soul) {  // percent
 Serves GetServes(Player& player) {
   constexpr double kFirst = 30, kEach = 0.7;  // percent of the role's attack
   constexpr double kBeauty = 0.5;             // that a level of the beauty in use adds
-  const Pets& pets = player.Get<Pets>();
+  const PetState& pets = player.Get<PetState>();
   const BeautyState& beauties = player.Get<BeautyState>();
   double more = AddedBy(pets, Power, 100), skill = 0;
   if (pets.cute)
@@ -59,7 +51,7 @@ Serves GetServes(Player& player) {
 // How the pet looks, and how strong it is. A beauty in use fights in its place.
 std::map<int, double> GetLook(Player& player) {
   constexpr int kStars = 10;
-  const Pets& pets = player.Get<Pets>();
+  const PetState& pets = player.Get<PetState>();
   std::map<int, double> look = {{ACTOR_WEAPON_APPEARANCE, 0},
                                 {ACTOR_WING_APPEARANCE, 0},
                                 {CREATURE_LEVEL, pets.level},
@@ -89,7 +81,7 @@ Tile FindPlaceBeside(const Spot& spot) {
 
 // In the scene, as it is now, or gone from there.
 void Show(Player& player) {
-  Pets& pets = player.Get<Pets>();
+  PetState& pets = player.Get<PetState>();
   World& world = player.Get<World>();
   const Spot& spot = player.Get<Spot>();
   if (!pets.plays || !IsAllowed(spot.scene_id)) return world.Remove(player, std::exchange(pets.hero, 0));
@@ -117,7 +109,7 @@ void Show(Player& player) {
 }
 
 void OnChange(Player& player) {
-  const Pets& pets = player.Get<Pets>();
+  const PetState& pets = player.Get<PetState>();
   Value attrs = Value::NewTable();
   AddAttrs(attrs, GetPetLevel(pets.level)["actorProps"]);
   for (int id = 1; id <= CountCutes(); ++id)
@@ -129,15 +121,15 @@ void OnChange(Player& player) {
 // --- the battle pet ---
 
 void TellPet(Player& player) {
-  const Pets& pets = player.Get<Pets>();
+  const PetState& pets = player.Get<PetState>();
   Body skills;
-  for (int skill = 1; skill <= kGifts; ++skill) skills.Add(Char(skill)), skills.Add(Char(pets.skills[skill]));
+  for (int skill = 1; skill <= PetState::kGifts; ++skill) skills.Add(Char(skill)), skills.Add(Char(pets.skills[skill]));
   player.Send(27, Short(pets.level), Char(pets.plays), Char(player.Get<BeautyState>().used), Char(pets.cute),
-              Char(pets.follows), Char(kGifts), skills);
+              Char(pets.follows), Char(PetState::kGifts), skills);
 }
 
 void SetPlays(Player& player, bool plays) {
-  Pets& pets = player.Get<Pets>();
+  PetState& pets = player.Get<PetState>();
   pets.plays = plays && pets.level;
   player.Send(25, Char(pets.plays));
   Show(player);
@@ -145,7 +137,7 @@ void SetPlays(Player& player, bool plays) {
 
 // The first level brings it out at once.
 void Raise(Player& player) {
-  Pets& pets = player.Get<Pets>();
+  PetState& pets = player.Get<PetState>();
   const Value next = GetPetLevel(pets.level + 1);
   if (!next || !Pay(player, next["consume"])) return;
   player.Send(26, UChar(1), Short(++pets.level));
@@ -156,7 +148,7 @@ void Raise(Player& player) {
 
 void Learn(Player& player, MsgReader& in) {
   const int skill = in.UChar();
-  Pets& pets = player.Get<Pets>();
+  PetState& pets = player.Get<PetState>();
   const Value next = Cfg("BattlePetSkill")[skill]["allLev"][pets.skills[skill] + 1];
   if (!pets.level || !next || !Pay(player, next["consume"])) return;
   pets.skills.Set(skill, pets.skills[skill] + 1);
@@ -169,7 +161,7 @@ void Learn(Player& player, MsgReader& in) {
 void RaiseCute(Player& player, MsgReader& in) {
   const int id = in.UChar();
   if (id < 1 || id > CountCutes()) return;
-  List<int>& cutes = player.Get<Pets>().cutes;
+  List<int>& cutes = player.Get<PetState>().cutes;
   const int level = cutes[id] + 1;
   const Value next = GetCuteLevel(id, level);
   if (!next || !Pay(player, next["consume"])) return;
@@ -182,7 +174,7 @@ void RaiseCute(Player& player, MsgReader& in) {
 void Use(Player& player, MsgReader& in) {
   constexpr int kCute = 1, kUse = 1;
   const int kind = in.Char(), id = in.Char(), operation = in.Char();
-  Pets& pets = player.Get<Pets>();
+  PetState& pets = player.Get<PetState>();
   BeautyState& beauties = player.Get<BeautyState>();
   if (!(kind == kCute ? pets.cutes : beauties.levels)[id]) return;
   int& used = kind == kCute ? pets.cute : beauties.used;
@@ -193,7 +185,7 @@ void Use(Player& player, MsgReader& in) {
 
 // --- gifts ---
 
-int GetAward(const Pets& pets) {
+int GetAward(const PetState& pets) {
   if (pets.has_award) return Got;
   for (const Value& line : Cfg("QieGeRingGiftCfg")["require"]) {
     const List<int>& bought = pets.gifts[line["type"].Int()];
@@ -203,22 +195,22 @@ int GetAward(const Pets& pets) {
 }
 
 void TellGifts(Player& player) {
-  const Pets& pets = player.Get<Pets>();
+  const PetState& pets = player.Get<PetState>();
   Body list;
-  for (int kind = 1; kind <= kGifts; ++kind) {
+  for (int kind = 1; kind <= PetState::kGifts; ++kind) {
     const int count = int(GetGifts(kind).Count());
     list.Add(UChar(count));
     for (int index = 1; index <= count; ++index) list.Add(UChar(pets.gifts[kind][index]));
   }
-  player.Send(37, UChar(kGifts), list);
+  player.Send(37, UChar(PetState::kGifts), list);
   player.Send(47, Char(GetAward(pets)));
 }
 
 // The first of a kind brings its beast soul.
 void Buy(Player& player, MsgReader& in) {
   const int kind = in.UChar(), index = in.UChar();
-  if (kind < 1 || kind > kGifts) return;
-  Pets& pets = player.Get<Pets>();
+  if (kind < 1 || kind > PetState::kGifts) return;
+  PetState& pets = player.Get<PetState>();
   const Value gift = GetGifts(kind)[index];
   if (!gift || pets.gifts[kind][index] || player.attrs[ACTOR_NOBILITY_LEVEL] < gift["needVip"].Num()) return;
   const bool is_first = AddedBy(pets, Gift(kind), 0) == 0;
@@ -230,7 +222,7 @@ void Buy(Player& player, MsgReader& in) {
 }
 
 void TakeAward(Player& player) {
-  Pets& pets = player.Get<Pets>();
+  PetState& pets = player.Get<PetState>();
   const Value awards = Cfg("QieGeRingGiftCfg")["awards"];
   if (GetAward(pets) != Able || !HasRoom(player, awards)) return;
   pets.has_award = true;
@@ -243,7 +235,7 @@ const Answers answers = Answers(ProtocolIDConst::Hero)
                               TellPet(player);
                               Body cutes;
                               for (int id = 1; id <= CountCutes(); ++id)
-                                cutes.Add(UChar(player.Get<Pets>().cutes[id]));
+                                cutes.Add(UChar(player.Get<PetState>().cutes[id]));
                               player.Send(39, UChar(CountCutes()), cutes);
                               TellGifts(player);
                             })
@@ -252,8 +244,8 @@ const Answers answers = Answers(ProtocolIDConst::Hero)
                             .On(27, [](Player& player, MsgReader&) { TellPet(player); })
                             .On(28,
                                 [](Player& player, MsgReader& in) {
-                                  player.Get<Pets>().follows = in.UChar();
-                                  player.Send(28, Char(player.Get<Pets>().follows));
+                                  player.Get<PetState>().follows = in.UChar();
+                                  player.Send(28, Char(player.Get<PetState>().follows));
                                   Show(player);
                                 })
                             .On(29, &Learn)
@@ -268,11 +260,11 @@ const Answers answers = Answers(ProtocolIDConst::Hero)
 
 // Whoever stood in the last scene is gone.
 const WorldNews news = WorldNews(ProtocolIDConst::Hero).Entered([](Player& player) {
-  player.Get<Pets>().hero = 0;
+  player.Get<PetState>().hero = 0;
   Show(player);
 });
 
 const ShenWeiMeasure prestige{ShenWeiQuest::Pet,
-                              [](Player& player) { return (player.Get<Pets>().level + 9) / 10; }};
+                              [](Player& player) { return (player.Get<PetState>().level + 9) / 10; }};
 
 }  // namespace

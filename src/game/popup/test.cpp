@@ -50,6 +50,18 @@ TEST_F(PopupTest, ForgetsWhatHasGoneOrIsNoBetterAnyMore) {
   EXPECT_EQ(g.Item("ph_cell"), 118);
 }
 
+TEST_F(PopupTest, OffersWhatCameTooEarlyOnceTheRoleCanWearIt) {
+  player.SetAttr(CREATURE_LEVEL, 49);
+  Gain(112);
+  EXPECT_FALSE(IsOpen("NewEquipView"));
+  const double power = Power();
+  player.SetAttr(CREATURE_LEVEL, 50);
+  g.Advance(0.5);
+  EXPECT_TRUE(IsOpen("NewEquipView"));
+  g.Advance(5);
+  EXPECT_GT(Power(), power);
+}
+
 TEST_F(PopupTest, WearsNothingThatLiesInATrade) {
   const double power = Power();
   Gain(111);

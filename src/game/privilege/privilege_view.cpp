@@ -37,8 +37,6 @@ class PrivilegeQuestView : public ActWindow5 {
     }
     void OnFlush() override {
       const int boss = int(data["index"].Int());
-      N("grpAll").SetVisible(boss > 0);  // there is an empty place before the first and behind the last
-      if (!boss) return;
       const PrivilegeQuestCC& cc = *PrivilegeQuestCC::Instance;
       using enum PrivilegeQuestCC::State;
       const auto state = cc.GetPrivilegeQuestState(boss);
@@ -66,15 +64,12 @@ class PrivilegeQuestView : public ActWindow5 {
   }
   void LoadCallBack(int, int) override {
     bosses = CreateListView(
-        "phLearnList", "phLearnCell", ClassOf<LearnCell>(), [this](int place) { ShowPlace(place, 0.3f); },
+        "phLearnList", "phLearnCell", ClassOf<LearnCell>(), [this](int boss) { ShowBoss(boss, 0.3f); },
         ScrollDir::Horizontal);
     bosses->SetItemsInterval(kStep - Ph("phLearnCell").w);
     bosses->SetIsUseStepCalc(false);
     bosses->AddScrollEvent([this] { Arrange(); });
-    Value places = Value::List({Value::NewTable()});
-    for (const Value& boss : Cfg("FreePrivilege")["reawardList"]) places.Push(boss);
-    places.Push(Value::NewTable());
-    bosses->SetDataList(places);
+    bosses->SetDataList(Cfg("FreePrivilege")["reawardList"]);
     desc = CreateDescList(*this);
     title = New<Title>();
     PutAt("phBadge", title->GetView());
@@ -84,30 +79,30 @@ class PrivilegeQuestView : public ActWindow5 {
   }
   void FlushPanel() override {
     bosses->RefreshCurItems();
-    ShowPlace(cc->GetDefaultShowIndex() + 1, 0);
+    ShowBoss(std::max(cc->GetDefaultShowIndex(), 1), 0);
     const bool waits = cc->CanGetFree() || cc->CanGetPrivilege();
     SetBtn("btnGetAll", cc->CanGetPrivilege() ? "前往体验" : "免费领取", true, waits);
   }
 
-  float MiddleOf(int place) const { return Ph("phLearnCell").w / 2 + kStep * float(place - 1); }
-  // The place comes to the middle.
-  void ShowPlace(int place, float seconds) {
-    XListView& view = *bosses->GetView();
-    view.scrollToX(view.getContentSize().width / 2 - MiddleOf(std::max(place, 2)), seconds);
+  float GetHidden() const {  // how far they can be scrolled
+    return bosses->GetView()->getInnerSize().width - bosses->GetView()->getContentSize().width;
+  }
+  void ShowBoss(int boss, float seconds) {
+    bosses->GetView()->scrollToX(-GetHidden() * float(boss - 1) / float(bosses->GetCount() - 1), seconds);
     Arrange();
   }
-  // The nearer to the middle, the larger, and the rest lies in the shade behind it.
+  // One stands out, at the ends of the list the first or the last, and the others lie in the shade behind it.
   void Arrange() {
-    XListView& view = *bosses->GetView();
-    const float middle = view.getContentSize().width / 2 - view.getInnerPosition().x;
-    const int nearest = 1 + int(std::lround((middle - MiddleOf(1)) / kStep));
-    for (int place = 1; place <= bosses->GetCount(); ++place) {
-      BaseRender& cell = *bosses->GetItemAt(place);
-      const float away = std::abs(middle - MiddleOf(place));
+    constexpr float kBeside = 0.86f;
+    const float chosen =
+        1 - bosses->GetView()->getInnerPosition().x / GetHidden() * float(bosses->GetCount() - 1);
+    for (int boss = 1; boss <= bosses->GetCount(); ++boss) {
+      BaseRender& cell = *bosses->GetItemAt(boss);
+      const float away = std::fabs(chosen - float(boss));
       cell.SetAnchorPoint(0.5f, 0.5f);
-      cell.SetScale(1 - away / 1020);
-      Node(cell.GetView()).SetLocalZOrder(80 - 2 * std::abs(place - nearest) - (place > nearest));
-      if (cell.IsUiCreated()) cell.N("imgGray").SetVisible(place != nearest);
+      cell.SetScale(std::lerp(1.f, kBeside, std::min(away, 1.f)));
+      Node(cell.GetView()).SetLocalZOrder(80 - int(2 * away));
+      if (cell.IsUiCreated()) cell.N("imgGray").SetVisible(away > 0.5f);
     }
   }
 

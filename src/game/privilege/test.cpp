@@ -24,7 +24,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
     kill();  // it counts once an award is claimed, and then it takes a while
     g.Open("PrivilegeQuestView");
     EXPECT_EQ(g.Remind("PrivilegeQuest"), 1);
-    g.Press(g.Row("phLearnList", boss + 1)["btnGet"]);
+    g.Press(g.Row("phLearnList", boss)["btnGet"]);
     g.Advance(1);
     EXPECT_EQ(PrivilegeQuest::privilegeQuestGetIndex(), boss);
     EXPECT_EQ(Feature::IsOpenByDef("PrivilegeQuestView"), boss == PrivilegeQuest::Boss4);
@@ -50,7 +50,7 @@ TEST_F(Privilege, TellsWhenTheNextBossComes) {
   state(2, 2, 30);
   g.Open("PrivilegeQuestView");
   g.Advance(12);
-  EXPECT_EQ(g.Row("phLearnList", 4)["labTime"].GetText(), L("Privilege.Tip3", {18}));
+  EXPECT_EQ(g.Row("phLearnList", 3)["labTime"].GetText(), L("Privilege.Tip3", {18}));
   EXPECT_TRUE(g.Visible("btnGetAll"));
   g.Press("btnGetAll");
   EXPECT_EQ(g.Notices(), L("Privilege.Tip2"));

@@ -51,7 +51,9 @@ class QuestConnectSkillOpenView : public PopupView {
     SetBtn("btnDo", L(is_ready ? "Task.Tip13" : "Task.Tip14"));
     movie->Show(kFirstMovie + RoleData::Instance->GetRoleBaseProf() - 1);
   }
-  void CloseCallBack() override { movie->Show(0); }
+  void CloseCallBack() override {
+    if (movie) movie->Show(0);
+  }
 
   bool is_ready = false;
   Own<ModelAnimate> movie;

@@ -53,15 +53,16 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (std::exchange(ext_done, state) != state) QuestHlp::DoQuestExt(quest);
 }
 
-// As soon as the role can move, and has taken what it fought for.
+// As soon as the role can move, has taken what it fought for, and no new function is being told of: that would stop it.
 void QuestCtrl::Go() {
-  constexpr double kAgain = 0.1;
+  constexpr double kAgain = 0.1, kCalm = 1;  // those are told one after the other
   timer = 0;
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (role->CanDoMove() && !GuajiCtrl::Instance->IsCollecting()) return QuestHlp::DoQuest(quest);
+  if (GuajiCtrl::Instance->IsCollecting() || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
+  if (role->CanDoMove() && Status::NowTime >= calm_from) return QuestHlp::DoQuest(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
 

@@ -22,6 +22,7 @@ class QuestCtrl : public BaseController {
   Own<QuestCC> cc;
   Own<QuestDailyCC> daily;
   int autoTimer = 0, timer = 0, transfer_timer = 0;
+  double calm_from = 0;  // on the game clock: nothing keeps the role any more
   bool has_left_notice = false;
   std::pair<int, QuestState> ext_done{0, QuestState::Accept};  // for which quest, and in which state of it
 };

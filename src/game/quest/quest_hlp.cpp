@@ -151,6 +151,17 @@ void DoQuest(const Value& entry, bool chosen) {
   QuestCC::Instance->SendFinishQuest(quest->task_id);
 }
 
+// Once no new function is being told of.
+static void ShowPet() {
+  constexpr double kAgain = 1;
+  if (Feature::IsOpenByDef("PetOpen") || Feature::IsOpenByDef("PetOpen2") || Scene::Instance->GetMainHero())
+    return;
+  if (Feature::IsOpenByDef("SysOpen"))
+    QuestCtrl::Instance->AddDelayTimer(&ShowPet, kAgain);
+  else
+    Feature::OpenViewByDef("PetOpen2");
+}
+
 void DoQuestExt(const TaskPtr& quest) {
   const Value ext = quest ? QuestCC::GetQuestExtById(quest->task_id) : Value();
   if (!ext) return;
@@ -159,9 +170,7 @@ void DoQuestExt(const TaskPtr& quest) {
   if (is_open && ext["sendFB"]) QuestCC::Instance->SendQuestFB();
   if (is_complete && ext["closeWin"]) ViewManager::Instance->CloseAllView();
   if ((is_open && ext["acceptT"]) || (is_complete && ext["completeT"])) QuestCtrl::Instance->TransferSoon();
-  if (is_open && ext["isPet"] && !Feature::IsOpenByDef("PetOpen") && !Feature::IsOpenByDef("PetOpen2") &&
-      !Scene::Instance->GetMainHero())
-    Feature::OpenViewByDef("PetOpen2");
+  if (is_open && ext["isPet"]) ShowPet();
   for (const char* ad : {"acceptAd", "completeAd"})
     if (ext[ad].Int() == 1) Ad::ShowAdNobility();
   if (is_complete && ext["closeExpWayView"]) Feature::CloseViewByDef("QuestWay");
@@ -283,9 +292,10 @@ Value GetLvWay(const Value& ways, const Value& extra) {
   Value all = Value::NewTable(), list = Value::NewTable();
   for (const Value& index : ways["lvIndex"])
     if (const Value row = Cfg("quest_lv_way")[index]) AddWays(row, ways, extra, all);
-  for (const Value& way : all)  // what nobody has built yet leads nowhere
-    if (!way["viewLink"] || ViewClass::Has(ViewKey(way["viewLink"].Str())->GetRoot()->mod_path))
-      list.Push(way);
+  for (const Value& way : all) {  // what nobody has built yet leads nowhere, unless something stands in for it
+    const ViewDef* window = way["viewLink"] ? ViewKey(way["viewLink"].Str())->GetRoot() : nullptr;
+    if (!window || ViewClass::Has(window->mod_path) || window->row["moveto"]) list.Push(way);
+  }
   return list;
 }
 

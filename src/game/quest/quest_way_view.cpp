@@ -30,7 +30,9 @@ class QuestWayView : public BaseView {
     N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, top - height / 2);
     N("layout").SetVisible(true);
   }
-  void CloseCallBack() override { list->SetDataList({}); }
+  void CloseCallBack() override {
+    if (list) list->SetDataList({});  // it may close before it was there
+  }
 
   void OnClickWay(int, const Value& way) {
     if (!way) return;

@@ -247,6 +247,13 @@ TEST_F(QuestTest, AnnouncesTheCombo) {
   EXPECT_FALSE(Activity::HasLeftNotice());
 }
 
+TEST_F(QuestTest, WaysMayCloseBeforeTheyAreThere) {
+  Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({9}));
+  Feature::CloseViewByDef("QuestWay");
+  g.Advance(1);
+  EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
+}
+
 // The line of the local server, as a new role goes through it: by the panel, the dialogs and the windows that open.
 struct QuestLine : testing::Test {
   Game g{AllModules().game};

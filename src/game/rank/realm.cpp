@@ -2,6 +2,7 @@
 // gains a place.
 #include <algorithm>
 
+#include "game/pet/types.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -25,7 +26,7 @@ int64_t ValueOf(const Person& who, int type) {
     case ShenWei: return int64_t(who.Attr(ACTOR_SHENWEI_LV));
     case QiangHua: return int64_t(who.Attr(ACTOR_BATTLE_POWER) / kPerLevel);
     case Office: return int64_t(who.Attr(ACTOR_WARPATH_ID)) >> 16;
-    case Pet: return 0;
+    case Pet: return who.memory->Get<PetState>().level;
     default: return int64_t(who.Attr(ACTOR_CIRCLE) * 1000 + who.Attr(CREATURE_LEVEL));
   }
 }

@@ -1,4 +1,5 @@
 #include "boot/modules.h"
+#include "game/pet/types.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -19,6 +20,10 @@ TEST(RankTest, WhoGrowsGainsPlaces) {
   g.Advance(1);
   EXPECT_EQ(g.Text("labMy"), "1");
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), player.name);
+  player.Get<PetState>().level = 90;
+  g.Open("Rank#Pet");
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labMy"), "1");
 }
 
 TEST(RankTest, SaysWhatTheFirstOfPrestigeGain) {

@@ -54,7 +54,9 @@ class RealAncientMixPage : public CompoundSubPage {
     const int level = cc->GetVo(up.slot), stage = RealLine::GetShownStage(up.slot, RealLine::GetStage(level)),
               star = RealLine::GetStar(level);
     N("labName").SetText(ItemData::GetItemConfig((up.from ? up.from : up.to)->item_id)->name);
-    N("labStage").SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"));
+    N("labStage")
+        .SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"))
+        .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
     stars->SetStarCount(star);
     model->Show(up.slot);
     enum { Activate = 1, Star, Stage } next = !level ? Activate : star < RealLine::kLevels - 1 ? Star : Stage;

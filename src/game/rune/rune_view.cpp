@@ -162,6 +162,7 @@ class RuneTipView : public DetailView {
     const int skill = int(t["param"][1].Int());
     const Value cfg = SkillApi::GetSkillCfg(skill);
     const bool learnt = SkillApi::GetIsLearnConnectSkill();
+    N("imgSkill").SetImage(ResPath::GetSkillIcon(SkillApi::GetSkillIconId(skill))).SetGrey(!learnt);
     N("richName")
         .ParseRichText(
             cfg ? L("Rune.Tip5", {cfg["name"], Language("Rune")["LearnState"][learnt ? 2 : 1]}) : "", 20,
@@ -190,7 +191,9 @@ class RunePreviewView : public PopupView {
     const auto& strikes = kStrikes[std::clamp(RoleData::Instance->GetRoleBaseProf(), 1, 3) - 1];
     movie->Show(strikes[place++ % strikes.size()]);
   }
-  void CloseCallBack() override { movie->Show(0); }
+  void CloseCallBack() override {
+    if (movie) movie->Show(0);
+  }
 
   size_t place = 0;
   Own<ModelAnimate> movie;

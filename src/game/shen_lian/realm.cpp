@@ -119,11 +119,16 @@ void TellOther(Player& player, int kind, MsgReader& in) {
   Person* who = People::Find(player, role_id);
   if (!who) return;
   const ShenLianLine& line = ShenLianLine::Of(kind);
+  Refined& theirs = who->Get<Refined>();
+  if (!std::exchange(theirs.has_begun[kind], true))  // they have played for some time
+    for (int slot = 1; slot <= line.slots; ++slot)
+      for (auto [place, attr] : {std::pair{1, Attr{6, 1}}, {2, Attr{4, 5}}, {3, Attr{4, 7}}})
+        theirs.lines[kind][{slot, place}].set = attr;
   Body body(UInt(role_id), UChar(line.slots));
   for (int slot = 1; slot <= line.slots; ++slot) {
     body.Add(UChar(ShenLianLine::kPositions));
     for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
-      const Attr set = who->Get<Refined>().lines[kind][{slot, place}].set;
+      const Attr set = theirs.lines[kind][{slot, place}].set;
       body.Add(UChar(set.level), UChar(set.index));
     }
   }

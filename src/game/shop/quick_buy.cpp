@@ -8,10 +8,14 @@
 #include "ui/buy/buy_count.h"
 #include "ui/buy/buy_limit.h"
 #include "ui/equip/upgrade_line.h"
+#include "ui/window/list_window.h"
 
-class QuickBuy : public DetailView {
+class QuickBuy : public ListWindow {
  protected:
-  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 15}}; }
+  void InitSkin() override {
+    config_tab = {{"shop_1_ui_cfg", 15}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
     buy_count = New<BuyCount>(
@@ -117,7 +121,10 @@ class GetItemView : public QuickBuy {
   }
   void FlushPanel() override {
     QuickBuy::FlushPanel();
-    if (goods) ways->SetDataList(GetItemWays(GetItem(), false));
+    if (!goods) return;
+    const Value list = GetItemWays(GetItem(), false);
+    FitRows(list.Count(), 0, "phWays", "phWay");
+    ways->SetDataList(list);
   }
   void ShowCost(int64_t count) override {
     QuickBuy::ShowCost(count);

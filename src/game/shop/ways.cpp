@@ -4,6 +4,7 @@
 #include "game/tip/api.h"
 #include "ui/common/main_btn.h"
 #include "ui/equip/tip_section.h"
+#include "ui/window/list_window.h"
 
 // --- beside a button ---
 
@@ -13,7 +14,7 @@ struct GetWayTip::Cell : BaseRender {
 };
 
 void GetWayTip::Show(const Value& ways, const Value& parameters, Point at) {
-  if (ways.Empty()) return;
+  if (ways.Empty()) return ErrorRemind(L("Shop.NoWay", {""}));
   ways_ = ways;
   parameters_ = parameters;
   at_ = at;
@@ -41,7 +42,7 @@ void GetWayTip::FlushPanel() {
       .SetPosition(kWidth / 2, 20 + kRow * float(rows) / 2);
   N("labTitle")
       .SetText(parameters_["title"].Str(L("Common.GetWay")))
-      .SetPosition(kWidth / 2, height - kTitle);
+      .SetPosition(N("labTitle").GetPosition().x, height - kTitle);
   N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, height / 2);
   Node(root_node).SetContentWH(kWidth, height);
   auto within = [](float middle, float length, float screen) {
@@ -86,8 +87,11 @@ void ItemWayCell::OnFlush() {
   N("imgIcon").SetImage(data["way"]["icon"].Str(ResPath::GetMainui("a_mainbtn_" + name)));
 }
 
-class ItemWayTip : public DetailView {
-  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 9}}; }
+class ItemWayTip : public ListWindow {
+  void InitSkin() override {
+    config_tab = {{"shop_1_ui_cfg", 9}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
     ways = CreateListView("ph_way", "phWay", ClassOf<ItemWayCell>());
@@ -101,7 +105,9 @@ class ItemWayTip : public DetailView {
     if (!item_id) return;
     cell->SetData({{"id", item_id}});
     ItemData::SetItemColorName(item_id, N("lbl_item_name"));
-    ways->SetDataList(GetItemWays(item_id));
+    const Value list = GetItemWays(item_id);
+    FitRows(list.Count(), 0, "ph_way", "phWay");
+    ways->SetDataList(list);
     ways->JumpToTop();
   }
 

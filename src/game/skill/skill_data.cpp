@@ -245,10 +245,15 @@ void SkillData::SetIsLearnExtOne(bool learnt) {
 
 // --- using them ---
 
+std::string SkillData::GetWhenLearnt(int skill) {
+  return Format("角色达到%s级后领悟", {GetSkillCfg(skill)["openLv"]});
+}
+
 Use SkillData::CanUseSkill(int skill, bool ignore_global_cd) const {
   if (isConnectSkill(skill)) skill = GetConnectSkillSubSort().front();
   const Skill* learnt = GetSkill(skill);
-  if (!learnt || learnt->skill_cd > NOW_TIME) return {};
+  if (!learnt) return {.why = GetWhenLearnt(skill)};
+  if (learnt->skill_cd > NOW_TIME) return {};
   for (const Value& scene : GetSkillCfg(skill)["banScene"])
     if (scene.Int() == SceneApi::GetSceneId()) return {};
   const Value row = GetSkillLvCfg(skill, learnt->skill_level);

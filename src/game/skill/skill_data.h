@@ -47,6 +47,7 @@ class SkillData : public BaseData {
   void SetIsLearnExtOne(bool learnt);
 
   // --- using them ---
+  static std::string GetWhenLearnt(int skill);  // for the player
   SkillApi::Use CanUseSkill(int skill, bool ignore_global_cd) const;
   SkillApi::Reach GetSkillDisConds(int skill) const;
   void OnUseSkill(int skill);

@@ -132,7 +132,7 @@ class SkillView : public SubView {
     N("richNeed")
         .ParseRichText(level ? Format("熟练度 {color;%s;%d}/%d",
                                       {GlobalFunc::GetColorStr(have >= need.exp), have, need.exp})
-                             : Format("角色达到%s级后领悟", {SkillData::GetSkillCfg(skill)["openLv"]}),
+                             : SkillData::GetWhenLearnt(skill),
                        18);
     cost->SetData(Cost(GetPrice(need)));
     const bool becomes_god = level == SkillData::SKILL_NORMAL_MAX_LEVEL;

@@ -16,7 +16,7 @@ class StrategyView : public PopupView {
   struct TextCell : BaseRender {
     // As high as its text.
     void OnFlush() override {
-      N("richText").ParseRichText(data["text"], 18, COLOR3B::WHITE);
+      N("richText").ParseRichText(data["text"], 20, COLOR3B::WHITE);
       auto& text = *N("richText").As<XRichText>();
       text.layoutNow();
       const float height = text.getLayoutSize().height;
@@ -46,7 +46,7 @@ class StrategyView : public PopupView {
   void LoadCallBack(int, int) override {
     tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowPage));
     texts = CreateListView("phList", "phTextCell", ClassOf<TextCell>());
-    texts->SetItemsInterval(18);
+    texts->SetItemsInterval(24);
     ways = CreateListView("phList1", "phWayCell", ClassOf<WayCell>());
   }
   void ShowIndexCallBack(int) override {

@@ -22,7 +22,7 @@ class TaskFbCom : public SceneOptBaseView {
 
   void InitSkin() override {
     config_tab = {{"team_ui_cfg", 7}};
-    view_pos = {156, 345};  // above the joystick
+    view_pos = {170, 392};  // where the quests are elsewhere: a notice may stand above them
   }
   bool NeedHide(int, SceneType type, int) override { return type != SceneType::GodDomain; }
 

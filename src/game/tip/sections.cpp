@@ -27,9 +27,14 @@ void WriteHead(TipText& tip) {
   const std::string type = Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
   const std::string of_sex = sex >= 0 ? "（" + common["SexName"][sex].Str() + "）" : "";
   add(OrRed(sex < 0 || sex == role.GetRoleSex(), COLORSTR::WHITE_1), type + of_sex);
-  if (const EquipLine* line = tip.GetLine())  // where it is worn, unless its type has told that
-    if (const auto slots = line->GetSlots(*tip.cfg); !slots.empty() && line->GetName(slots[0]) != type)
-      add(COLORSTR::WHITE_1, line->GetName(slots[0]));
+  if (const EquipLine* line = tip.GetLine()) {  // where it is worn, unless its type has told that; either hand may do
+    const std::vector<int> slots = line->GetSlots(*tip.cfg);
+    for (int slot : slots) {
+      const ItemPtr worn = slots.size() > 1 ? line->GetWorn(slot) : tip.item;
+      if (worn && worn->series == tip.item->series && line->GetName(slot) != type)
+        add(COLORSTR::WHITE_1, line->GetName(slot));
+    }
+  }
   if (const auto [level, circle] = ItemData::GetItemLevel(id); level > 1 || circle) {
     const bool reached = role.GetRoleLevel() >= level && role.GetRoleCircle() >= circle;
     std::string text = circle ? std::to_string(circle) + common["Zhuan"].Str() : "";

@@ -32,6 +32,7 @@ class SelectItemTip : public DetailView {
   void InitSkin() override { config_tab = {{"tip_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     grid = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), 5, 124, ON(OnTouch));
+    grid->SetMinCount(10);
     Click("btnCancel", ON(CloseHelper));
     Click("btnSure", ON(OnSure));
     OnBagChange(ON(OnBag));
@@ -47,7 +48,7 @@ class SelectItemTip : public DetailView {
     N("richDesc").ParseRichText(GetDesc(), 18);
     grid->SetDataList(GetChoices());
   }
-  virtual std::string GetDesc() const { return ""; }
+  virtual std::string GetDesc() const { return L("Tip.ChooseHint"); }
 
   // Those of the role's kind, with their numbers in the table.
   virtual Value GetChoices() const {
@@ -76,7 +77,7 @@ class SelectItemTip : public DetailView {
 
  private:
   void OnTouch(int index, const Value& choice) {
-    if (std::exchange(chosen, index) == index)
+    if (choice && std::exchange(chosen, index) == index)
       TipApi::OpenItem(ItemData::ToItem(choice), EquipTip::FROM_NORMAL);
   }
   void OnSure() {
@@ -114,8 +115,8 @@ VIEW("SelectItemView2", SelectItemTip2);
 class SelectRandomItemTip : public SelectItemTip {
   std::string GetDesc() const override {
     for (const Value& row : Cfg("GetRandSpPosItemCfg"))
-      if (row["ItemId"] == box->item_id) return row["desc"].Str();
-    return "";
+      if (row["ItemId"] == box->item_id && row["desc"]) return row["desc"].Str();
+    return SelectItemTip::GetDesc();
   }
   Value GetChoices() const override {
     Value list = Value::NewTable();

@@ -64,6 +64,20 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
   EXPECT_FALSE(Feature::IsOpenByDef("CompareEquipTip"));
 }
 
+TEST_F(TipTest, SaysOnWhichHandARingIs) {
+  EquipLine* line = EquipData::Instance->line;
+  constexpr int kRing = 117, kLeft = 6;
+  for (int hand = 0; hand < 2; ++hand) {
+    Give(player, {{"id", kRing}, {"count", 1}});
+    g.Advance(0.5);
+    line->Do(EquipLine::Act::Wear, bag.GetItem(kRing), {});
+    g.Advance(0.5);
+    TipApi::OpenItem(line->GetWorn(kLeft + hand), EquipTip::FROM_BAG_EQUIP);
+    g.Advance(0.5);
+    EXPECT_EQ(Game::Text(Of("EquipTip", "richHead")), hand ? "戒指 · 右戒\n命格：无" : "戒指 · 左戒\n命格：无");
+  }
+}
+
 TEST_F(TipTest, TellsWhetherAPairIsWorn) {
   EquipLine* line = EquipData::Instance->line;
   constexpr int kHelmet = 111, kNecklace = 113, kHead = 2;

@@ -48,7 +48,6 @@ class WakeView : public ActWindow5 {
                                    : L("Wake.Quests"))
           .SetColor(GlobalFunc::GetColor3B(is_open));
     }
-    Node CreateSelectEffect() override { return {}; }
   };
 
   void InitSkin() override {
@@ -59,8 +58,11 @@ class WakeView : public ActWindow5 {
   void LoadCallBack(int index, int loaded_times) override {
     ActWindow5::LoadCallBack(index, loaded_times);
     line = WakeLine::Find(GetViewDef());
-    tabs =
-        CreateListView("phTabList", "phTabCell", ClassOf<TabCell>(), ON(OnClickTab), ScrollDir::Horizontal);
+    tabs = CreateListView("phTabList", "phTabCell", ClassOf<TabCell>(), {}, ScrollDir::Horizontal);
+    tabs->SetSelectCheckCallBack([this](int, const Value& tab) {
+      OnClickTab(tab);
+      return false;
+    });
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     target = CreateItemCell("phTarget");
     constexpr float kIcon = 144;
@@ -105,6 +107,7 @@ class WakeView : public ActWindow5 {
     for (const Value& tab : line->GetTabs())
       heads.Push({{"line", line->GetKind().view}, {"chapter", tab["chapter"]}, {"cfg", tab["cfg"]}});
     tabs->SetDataList(heads);
+    tabs->ChangeToIndex(chapter - int(heads[1]["chapter"].Int()) + 1);
     list->SetDataList(rows);
     N("grpTask").SetVisible(!is_finished);
     N("grpFinish").SetVisible(is_finished);
@@ -119,7 +122,8 @@ class WakeView : public ActWindow5 {
     SetBtn("btnDo", L("Wake.Take"), line->IsOpen() && is_finished, is_finished);
   }
 
-  void OnClickTab(int, const Value& tab) {
+  // There are tasks of the current one only.
+  void OnClickTab(const Value& tab) {
     const int chapter = int(tab["chapter"].Int()), now = line->GetChapter();
     if (!tab || (chapter == now && line->IsChapterOpen(now))) return;
     ErrorRemind(L(chapter < now ? "Wake.IsDone" : chapter > now ? "Wake.IsLater" : "Wake.IsClosed"));

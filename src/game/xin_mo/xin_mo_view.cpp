@@ -79,7 +79,7 @@ class DemonList : public Feature {
       const int slot = int(data["slot"].Int()), locked = int(data["locked"].Int());
       N("imgIcon").SetImage(ResPath::GetXinMo("xm_icon_tx" + std::to_string(slot))).SetGrey(locked);
       N("imgLock").SetVisible(locked);
-      N("labName").SetText(XinMoCC::GetName(slot)).SetColor(locked ? COLOR3B::GRAY : COLOR3B::TU1);
+      N("labName").SetText(XinMoCC::GetName(slot)).SetColor(locked ? COLOR3B::GRAY : COLOR3B::WHITE_1);
       Node(view).SetRemindFlag(data["reminds"].Int());
     }
   };

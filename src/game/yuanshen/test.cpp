@@ -84,11 +84,12 @@ TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {
   Wear(kRing);
   Wear(kRing);
   EXPECT_EQ(std::tuple(Worn(3), Worn(8)), std::tuple(kRing, kRing));
-  Wear(kSword);
-  EXPECT_EQ(Worn(0), kSword);
 
   g.Open("YuanShen#Mix");
   g.Press("phUp1");
+  EXPECT_EQ(g.Text("btnDo"), "穿 戴");
+  g.Press("btnDo");
+  EXPECT_EQ(Worn(0), kSword);
   g.Press("btnDo");
   EXPECT_EQ(Worn(0), kSword);  // its position has no level yet
   EXPECT_EQ(g.Notices(), L("YuanShen.Tip7", {"乾位", YuanShenCC::GetStageName(1), 10}));

@@ -40,12 +40,19 @@ void MoveCross(const Value& move) {
 void MoveTo(int point, const Value& link, const Value& parameters) {
   Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
   Guaji::FlyByIndex(point);
+  ViewManager::Instance->CloseAllView();
   if (point != Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"].Int(-1)) return;
   Value index = link["index"] ? link["index"] : parameters["index"];
   if (Value item_id = parameters["itemId"])
     Dungeon::SetIndexById(int(item_id.Int()));
   else if (index)
     Dungeon::SetIndex(int(index.Int()));
+}
+
+// Its record may say where the role goes while nobody has built the window, such as to where the bosses stand.
+int GetStandIn(ViewKey view) {
+  const ViewDef* root = view ? view->GetRoot() : nullptr;
+  return root && !ViewClass::Has(root->mod_path) ? int(root->row["moveto"].Int()) : 0;
 }
 
 void OpenView(const Value& link) {
@@ -59,6 +66,7 @@ void OpenView(const Value& link) {
   else if (link["equipGift"])
     EquipGift::SetShowIndex(int(link["equipGift"].Int()));
   const std::string view = link["viewLink"].Str();
+  if (const int point = GetStandIn(view)) return MoveTo(point, {}, {});
   Feature::OpenViewByDef(view);
   if (const Value news = link["flush"]) Feature::FlushOpenByDef(view, 0, news["key"].GetName(), news["v"]);
 }
@@ -128,7 +136,7 @@ void TransferTo(int point, int x, int y, int option, int data) {
 // None while nobody has built the window, or it can't be opened.
 static Value WayToView(const std::string& keys) {
   ViewDef* def = GetDefByStr(keys);
-  if (!def || !ViewClass::Has(def->GetRoot()->mod_path)) return {};
+  if (!def || !(ViewClass::Has(def->GetRoot()->mod_path) || GetStandIn(def))) return {};
   Value way{{"name", def->name}, {"viewLink", keys}, {"icon", GlobalFunc::GetMainBtnPath(def->GetRoot())}};
   if (const std::string cond = def->GetCond(); !cond.empty()) way.Set("cond", cond);
   return way;

@@ -6,6 +6,9 @@
 
 namespace {
 
+constexpr int kColumns = 6;
+constexpr float kLine = 90;
+
 // Marks what is better than what is worn.
 struct ChooseCell : ItemCellWrap {
   void OnFlush() override {
@@ -29,9 +32,8 @@ void ChooseEquipView::Init() {
 RenderClass ChooseEquipView::GetRender() const { return ClassOf<ChooseCell>(); }
 
 void ChooseEquipView::LoadCallBack(int, int) {
-  grid = CreateGridScroll("phGrid", {}, GetRender(), 6, 90,
+  grid = CreateGridScroll("phGrid", {}, GetRender(), kColumns, kLine,
                           [this](int, const Value& item) { OnClickCell(item); });
-  grid->SetMinCount(24);
   ShowList({});
 }
 
@@ -47,6 +49,9 @@ void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {
     N("labNone").SetVisible(items.empty());
     N("phGrid").SetVisible(!items.empty());
   }
+  const int lines = std::max(2, (int(items.size()) + kColumns - 1) / kColumns);
+  FitList("phGrid", std::min(Ph("phGrid").h, kLine * float(lines) + 10));
+  grid->SetMinCount(kColumns * lines);
   grid->SetDataList(items);
   grid->JumpToTop();
 }
@@ -75,8 +80,9 @@ void ChooseEquipView::CloseCallBack() {
 void EquipListView::LoadCallBack(int, int) { rows = New<PieceRows>(this); }
 
 void EquipListView::ShowList(const std::vector<ItemPtr>& items) {
-  FitRows(items.size());
-  rows->SetRows(GetRows(items));
+  std::vector<PieceRow> list = GetRows(items);
+  FitRows(list.size());
+  rows->SetRows(std::move(list));
 }
 
 std::string EquipListView::GetDesc(const ItemPtr& item) const {

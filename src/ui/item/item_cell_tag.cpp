@@ -75,7 +75,7 @@ void ItemCellTag::SetData(const ItemTag& tag) {
   if (tag.kind == ItemTag::JieBottom) {  // "3阶"
     const float end = 3 + addRow(Digits("ty_txt_jie_", tag.number), {3, 1}, -3);
     addPicture(GetCommon1("ty_djk_wz"), {end + 3, 1});
-    return PinTo({0, 0}, {60, 15});
+    return PinTo({0, 0}, {60, 15}, {5, 3});  // beside the stud of the frame
   }
   if (tag.kind == ItemTag::Common) {
     const Value row = Cfg("ItemTagCfg")[tag.variant];

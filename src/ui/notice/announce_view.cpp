@@ -48,14 +48,17 @@ bool AnnounceView::IsInTheWay() const {
 
 void AnnounceView::Start() {
   if (IsOpenByDef(view_def) || is_leaving_ || waits_) return;
-  if (IsInTheWay()) {
+  constexpr double kAgain = 0.5, kPatience = 8;
+  const bool is_busy = IsBusy() && waited_ < kPatience;
+  waited_ = is_busy ? waited_ + kAgain : 0;
+  if (is_busy || IsInTheWay()) {
     waits_ = true;
     AddDelayTimer(
         [this] {
           waits_ = false;
           if (!queue_.empty()) Start();
         },
-        0.5);
+        kAgain);
     return;
   }
   if (IsTimely())

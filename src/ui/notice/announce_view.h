@@ -32,6 +32,7 @@ class AnnounceView : public BaseView {
   virtual bool IsValid(const Value& news) { return true; }    // asked when its turn comes and before OnDo
   virtual double GetSeconds(const Value& news) { return 0; }  // until it is done by itself; 0: it waits
   virtual void ShowSeconds(int left) {}                       // each second
+  virtual bool IsBusy() const { return false; }  // the role ends something first; it waits some seconds for that
   virtual bool IsTimely() const { return true; }              // else it opens when all windows close
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
   virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
@@ -61,6 +62,7 @@ class AnnounceView : public BaseView {
   void Tick();
 
   std::deque<Value> queue_;
+  double waited_ = 0;  // for the role
   Value shown_;  // nothing: none yet
   double left_ = 0;
   int timer_ = 0;

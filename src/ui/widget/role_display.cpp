@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float kHeight = 370, kPlainScale = 0.84f;  // of a role, and at which it stands where no stage is
+constexpr float kAloneScale = 1.5f;                  // of a hoop without a role
 
 struct Look {
   int RoleLook::*id;
@@ -46,8 +47,11 @@ void RoleDisplay::Stand() {
   const StagePlace stage(*root_.As());
   constexpr int kTries = 20;
   if (!stage && tries_ < kTries) ++tries_, AddDelayTimer(ON(Stand), 0.1);
-  const float scale = stage ? stage.Fit(kHeight + (layers_[Title].is_shown ? 50 : 0)) : kPlainScale;
-  if (layers_[Body].is_shown || layers_[Hoop].is_shown)
+  const bool alone = layers_[Hoop].is_shown && !layers_[Body].is_shown;
+  const float scale = alone   ? kAloneScale
+                      : stage ? stage.Fit(kHeight + (layers_[Title].is_shown ? 50 : 0))
+                              : kPlainScale;
+  if (layers_[Body].is_shown)
     stage.Light({-kHeight * scale / 3, 0, kHeight * scale * 2 / 3, kHeight * scale});
   if (scale_ == scale) return;
   scale_ = scale;

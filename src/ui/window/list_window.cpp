@@ -1,26 +1,33 @@
 #include "ui/window/list_window.h"
 
-void ListWindow::FitRows(size_t rows, float gap) {
-  if (!HasPh("phHead")) return;  // a window of its own
-  constexpr float kButton = 44;  // which isn't always there, and the floor below it stays
-  const bool has_button = Has("btnDo"), leads = has_button && N("btnDo").IsVisible();
-  const Placeholder &head = Ph("phHead"), &place = Ph("phList");
+void ListWindow::FitRows(size_t rows, float gap, const char* where, const char* cell) {
+  const Placeholder& place = Ph(where);
   // Of a row that has no room more than its edge would show.
-  const float step = Ph("phCell").h + gap, room = (place.h + gap) / step, whole = std::floor(room),
-              most = room - whole < 0.3f ? whole : room,
-              spare = place.h + gap - step * std::min(float(std::max<size_t>(rows, 1)), most),
-              below = has_button && !leads ? kButton : 0, lower = spare + below;
-  const Size window = Node(head.parent).GetContentSize();
-  Node(head.parent.As()->getChildren().front().get()).SetContentWH(window.width, window.height - lower);
-  N("phList").SetContentWH(place.w, place.h - spare).SetPosition(place.x, place.y - below / 2);
-  view_top_title.SetPosition(head.x, head.y - lower / 2);
-  Lift("btn_close_window", -lower / 2);
-  Lift("labNone", -below / 2);
-  if (leads) Lift("btnDo", spare / 2);
+  const float step = Ph(cell).h + gap, room = (place.h + gap) / step, whole = std::floor(room),
+              most = room - whole < 0.3f ? whole : room;
+  FitList(where, step * std::min(float(std::max<size_t>(rows, 1)), most) - gap);
 }
 
-void ListWindow::Lift(const std::string& node, float by) {
-  if (!Has(node)) return;
-  const Point at = N(node).GetPosition();
-  N(node).SetPosition(at.x, heights_.try_emplace(node, at.y).first->second + by);
+void ListWindow::FitList(const char* where, float high) {
+  constexpr float kButton = 44;  // which isn't always there, and the floor below it stays
+  const Placeholder& place = Ph(where);
+  const float spare = place.h - high, below = Has("btnDo") && !N("btnDo").IsVisible() ? kButton : 0;
+  XNode *window = place.parent.As(), *frame = window->getChildren().front().get(), *list = N(where).As();
+  const Size whole_frame = window->getContentSize();
+  const float was_spare = place.h - list->getContentSize().height,
+              was_below = whole_frame.height - frame->getContentSize().height - was_spare;
+  const float less = spare - was_spare, sinks = (below - was_below) / 2;
+  const float half = list->getContentSize().height / 2, top = list->getPosition().y + half,
+              bottom = top - 2 * half;
+  for (const Ref<XNode>& node : window->getChildren()) {
+    if (node.get() == frame) continue;
+    const auto [width, height] = node->getContentSize();
+    const Point at = node->getPosition();
+    const float low = at.y - node->getAnchorPoint().y * height, middle = low + height / 2;
+    const bool holds_list = low < bottom && low + height > top;  // a well
+    if (holds_list || node.get() == list) node->setContentWH(width, height - less);
+    const float closer = holds_list ? 0 : middle > top ? -less / 2 : middle < bottom ? less / 2 : 0;
+    node->setPositionY(at.y + closer - sinks);
+  }
+  frame->setContentWH(whole_frame.width, whole_frame.height - spare - below);
 }

@@ -1,15 +1,12 @@
-// A window that is as high as the rows of its list, phList with phCell under phHead. What the layout has stays around its middle;
-// under the list it may have btnDo, and labNone in its place.
+// A window that is as high as the rows of its list, phList with phCell. What the layout has stays around its middle: a well that
+// holds the list shrinks with it, and what stands above and below comes closer. When btnDo, under the list, doesn't show, its
+// room goes too.
 #pragma once
-#include <map>
-
 #include "ui/base_view.h"
 
 class ListWindow : public PopupView {
  protected:
-  void FitRows(size_t rows, float gap = 0);  // `gap`: between rows
-
- private:
-  void Lift(const std::string& node, float by);  // from where the layout has it
-  std::map<std::string, float> heights_;         // there
+  void FitRows(size_t rows, float gap = 0, const char* where = "phList",  // `gap`: between rows
+               const char* cell = "phCell");
+  void FitList(const char* where, float height);
 };

@@ -61,8 +61,8 @@ TEST_F(ItemMarksTest, TagsStandInTheirCorner) {
     std::string seen;
   };
   auto tag = Make<ItemCellTag>();
-  for (const Case& c : std::initializer_list<Case>{{{ItemTag::JieBottom, 12}, "1@3 2@10 stage@23 "},
-                                                   {{ItemTag::JieBottom, 2}, "2@3 stage@16 "},
+  for (const Case& c : std::initializer_list<Case>{{{ItemTag::JieBottom, 12}, "1@8 2@15 stage@28 "},
+                                                   {{ItemTag::JieBottom, 2}, "2@8 stage@21 "},
                                                    {{ItemTag::Bird, 1}, "bird@56 1@61 "},
                                                    {{ItemTag::Bird, 0}, ""},
                                                    {{ItemTag::DragonMat}, "dragon@0 "},

@@ -20,13 +20,15 @@ namespace {
 
 constexpr const char* kPlain = "CondAward2";  // without terms of its own
 
-// Writes down which conditions changed.
+// Writes down which of these conditions changed.
 struct Listener : Feature {
+  explicit Listener(std::vector<Name> ids) : ids(std::move(ids)) {}
+  std::vector<Name> ids;
   std::string heard;
   void Init() override {
     Feature::Init();
     Bind(OtherEventType::GAME_COND_CHANGE, [this](Name id, bool value) {
-      if (id == kPlain || id == "CondId102" || id == "CondId400") heard += id.Str() + (value ? "+ " : "- ");
+      if (std::ranges::find(ids, id) != ids.end()) heard += id.Str() + (value ? "+ " : "- ");
     });
   }
   std::string Heard() { return std::exchange(heard, ""); }
@@ -44,7 +46,7 @@ bool Holds(const char* type, const Value& argument) {
 TEST(GameCondMgr, TellsOfAChangeOnce) {
   Game g;
   auto& conds = GameCondMgr::Instance;
-  Own<Listener> listener = New<Listener>();
+  Own<Listener> listener = New<Listener>(std::vector<Name>{kPlain});
   EXPECT_TRUE(conds->GetValue(kPlain));
   EXPECT_EQ(listener->Heard(), "");
   g.Advance(0.1);
@@ -69,7 +71,8 @@ TEST(GameCondMgr, TellsOfAChangeOnce) {
 TEST(GameCondMgr, ChecksWhatIncludesACondition) {
   Game g;
   auto& conds = GameCondMgr::Instance;
-  Own<Listener> listener = New<Listener>();
+  g.Advance(1);  // all have been checked
+  Own<Listener> listener = New<Listener>(std::vector<Name>{"CondId102", "CondId400"});
   EXPECT_FALSE(conds->GetValue("CondId400"));
   EXPECT_EQ(conds->GetDoneTip("CondId400"), "开服第7天开启跨服");
   g.Day(7);
