@@ -115,7 +115,7 @@ class GetItemView : public QuickBuy {
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
     const Value sold = ShopCC::Instance->GetGoodsByItem(int(param[1].Int()), int(param[2].Int()));
-    if (!sold) return;
+    if (!sold) return CloseHelper();
     view_def->view_data = {{"goods", sold}};
     FlushPanel();
   }
