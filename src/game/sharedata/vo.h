@@ -2,7 +2,6 @@
 // changes of its attributes into it. Those of roles also serve windows, for models and inspected players.
 #pragma once
 #include <array>
-#include <climits>
 
 #include "core/common_const.h"
 #include "net/entity.h"
@@ -24,7 +23,7 @@ struct BaseVo {
   T GetAttr(int key) const {
     if (unsigned(key) >= attrs_.size()) return T();
     const double value = attrs_[unsigned(key)];
-    if constexpr (std::is_same_v<T, int>) return int(std::clamp<double>(value, INT_MIN, INT_MAX));
+    if constexpr (std::is_same_v<T, int>) return int(std::clamp(value, -2e9, 2e9));  // whatever the server says
     return T(value);
   }
   void SetAttr(int key, double value) {
