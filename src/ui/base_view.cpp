@@ -156,7 +156,7 @@ void BaseView::OnLoaded(int index) {
 void BaseView::OnShown(int index, bool) {
   Fire(ViewEventType::SHOW, this);
   Guard([&] { ShowIndexCallBack(index); });
-  if (!is_popup || delay_flush_timer) return;
+  if (!is_popup || (delay_flush_timer && !needs_news)) return;
   FlushIndex(0);  // what has come while it was closed
   FlushIndex(index);
 }
@@ -258,6 +258,7 @@ void BaseView::Release() {
 // --- news ---
 
 void BaseView::Flush(const Value& index, Name key, const Value& values) {
+  const bool is_awaited = needs_news && !is_told;  // a press must find what it is about
   is_told |= bool(values);
   for (const Value& one : index.IsTable() ? index : Value::List({index})) {
     Value& news = flush_param_t[int(one.Int())];
@@ -267,7 +268,7 @@ void BaseView::Flush(const Value& index, Name key, const Value& values) {
     if (!values.IsTable()) of_key.Set(1, values ? values : "all");
     for (const auto& [name, value] : values.Pairs()) of_key.Set(name, value);
   }
-  if (!delay_flush_timer && is_popup) DeliverLater(show_index, values["flushTime"].Num(GetFlushDelay()));
+  if (!delay_flush_timer && is_popup) DeliverLater(show_index, values["flushTime"].Num(is_awaited ? 0 : GetFlushDelay()));
 }
 
 void BaseView::DeliverLater(int index, double delay) {

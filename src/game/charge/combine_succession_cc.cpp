@@ -41,7 +41,8 @@ void CombineSuccessionCC::ReadAll(MsgReader& in, Grades& grades) {
 
 // The lowest bit belongs to no day.
 RechargeDays::Counted CombineSuccessionCC::ReadBits(MsgReader& in) {
-  RechargeDays::Counted counted{.day = in.UShort()};
+  constexpr int kMost = 15;
+  RechargeDays::Counted counted{.day = std::min(in.UShort(), kMost)};
   const int bits = in.UShort();
   for (int day = 1; day <= counted.day; ++day) counted.claimed.Push(HasBit(uint64_t(bits), day + 1));
   return counted;
