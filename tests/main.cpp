@@ -7,6 +7,10 @@
 #include <string>
 #include <vector>
 
+// The sanitizer takes what stands before a thread's variables of a loaded library for a header of an old C library. Where that lies
+// at the begin of a page it then looks for leaks at no address at all, and crashes: once in a hundred runs.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 // Ends the run when a test hangs, and says which.
 struct Patience : testing::EmptyTestEventListener {
   static constexpr unsigned kSeconds = 300;

@@ -121,8 +121,10 @@ class Tour {
     const double start = XCommon::getHighPrecisionTime();
     const std::string keys = def->GetKeys();
     PortBase::ForgetAsked();
+    const auto news = Answers::GetNews(keys);
+    if (!news.empty() && !def->parent_def) VisitBare(def);
+    for (const auto& [key, values] : news) Feature::OpenFlushByDef(def, 0, key, values);
     g_.Open(keys);
-    for (const auto& [key, values] : Answers::GetNews(keys)) Feature::FlushOpenByDef(def, 0, key, values);
     g_.Advance(0.4);
     if (!folder_.empty()) TellSmallTexts(*def);
     const size_t quads = CountQuads(def);
@@ -175,6 +177,15 @@ class Tour {
   void Report(const std::string& where, const std::vector<std::string>& faults) {
     for (const std::string& fault : faults)
       if (!fault.empty()) faults_ += where + ": " + fault + "\n";
+  }
+
+  // A link or a row of a table may open it without its news.
+  void VisitBare(ViewDef* def) {
+    Feature::OpenViewByDef(def);
+    g_.Advance(0.3);
+    if (def->open && !FindGaps(*def, CountQuads(def)).empty())
+      Report(def->GetKeys(), {"it stays open without its news, and shows nothing: see needs_news"});
+    Feature::CloseViewByDef(def);
   }
 
   std::string WhatItWaitsFor() const {

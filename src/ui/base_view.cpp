@@ -124,6 +124,15 @@ void BaseView::Open(std::optional<int> index) {
   }
   ShowIndex(index.value_or(def_index));
   UpdateLocalZOrder();
+  if (needs_news) AddDelayTimer(ON(CloseUntold), 0);  // who opens it flushes it next
+}
+
+bool BaseView::HasNews() const { return is_told || view_def->view_data; }
+
+void BaseView::CloseUntold() {
+  if (!is_popup || HasNews()) return;
+  Log(view_def->GetKeys() + " was opened without anything to show");
+  CloseHelper();
 }
 
 void BaseView::ShowIndex(int index, bool) {
@@ -147,7 +156,7 @@ void BaseView::OnLoaded(int index) {
 void BaseView::OnShown(int index, bool) {
   Fire(ViewEventType::SHOW, this);
   Guard([&] { ShowIndexCallBack(index); });
-  if (!is_popup || delay_flush_timer) return;
+  if (!is_popup || (delay_flush_timer && !needs_news)) return;
   FlushIndex(0);  // what has come while it was closed
   FlushIndex(index);
 }
@@ -180,6 +189,8 @@ void BaseView::Darken() {
 
 void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
+  is_told = false;
+  if (needs_news) view_def->view_data = {};
   if (close_mode == CloseMode::CloseDestroy)
     CloseDestroy();
   else
@@ -247,6 +258,8 @@ void BaseView::Release() {
 // --- news ---
 
 void BaseView::Flush(const Value& index, Name key, const Value& values) {
+  const bool is_awaited = needs_news && !is_told;  // a press must find what it is about
+  is_told |= bool(values);
   for (const Value& one : index.IsTable() ? index : Value::List({index})) {
     Value& news = flush_param_t[int(one.Int())];
     if (!news) news = Value::NewTable();
@@ -255,7 +268,7 @@ void BaseView::Flush(const Value& index, Name key, const Value& values) {
     if (!values.IsTable()) of_key.Set(1, values ? values : "all");
     for (const auto& [name, value] : values.Pairs()) of_key.Set(name, value);
   }
-  if (!delay_flush_timer && is_popup) DeliverLater(show_index, values["flushTime"].Num(GetFlushDelay()));
+  if (!delay_flush_timer && is_popup) DeliverLater(show_index, values["flushTime"].Num(is_awaited ? 0 : GetFlushDelay()));
 }
 
 void BaseView::DeliverLater(int index, double delay) {

@@ -120,6 +120,7 @@ class BaseView : public Panel {
   bool is_modal = false;                       // everything behind it is dark and can't be touched
   int background_opacity = 180;                // how dark
   bool is_any_click_close = false;             // a touch beside it closes it
+  bool needs_news = false;                     // shows what it is told: a link that opens it bare opens nothing
   bool is_async_load = true;                   // false: all of it is there at once, however long that takes
   int def_index = 0;
   CloseMode close_mode = CloseMode::CloseDestroy;
@@ -130,6 +131,7 @@ class BaseView : public Panel {
   virtual Point GetTitlePos() const { return {255, 700}; }
 
   // --- for other bases ---
+  virtual bool HasNews() const;  // for what `needs_news`
   void OnCloseHandler() { CloseHelper(); }
   virtual void OnBack() {}  // the back key, where only an answer closes the window
   void BaseLoad();
@@ -174,7 +176,9 @@ class BaseView : public Panel {
   void ReleaseSheets();
   void CreateDefTitle();
   AnyCall WhileOpen(AnyCall call);
+  void CloseUntold();
 
+  bool is_told = false;  // since it was closed
   bool is_loaded_config = false, texture_is_loaded = false;
   int async_task_count = 0;
   std::optional<int> loading_index;
@@ -189,6 +193,12 @@ class BaseView : public Panel {
 class PopupView : public BaseView {
  protected:
   PopupView() { is_modal = is_any_click_close = true; }
+};
+
+// One about something that whoever opens it flushes with it, or leaves in its record's view_data.
+class DetailView : public PopupView {
+ protected:
+  DetailView() { needs_news = true; }
 };
 
 // The class of a window or page, by its record: "Nobility#Baron", or "ZhenFa#Common#*" for all pages of one that have no other

@@ -67,6 +67,15 @@ TEST_F(RichTextTest, ContentHangsFromTheUpperEdgeOrIsCentred) {
   EXPECT_EQ(Box(node), (Rect{80, -15, 40, 30}));
 }
 
+TEST_F(RichTextTest, CutToNothingTheFirstLineStays) {
+  rich->setContentWH(65, 100);
+  Text("一二三四五六七八九十");
+  rich->cutLines(1);
+  const Size line = rich->getLayoutSize();
+  rich->cutLines(0);
+  EXPECT_EQ(rich->getLayoutSize(), line);
+}
+
 TEST_F(RichTextTest, LinksStandOnTheBaselineOfLargerText) {
   auto link = XText::create("青衫客", "", 18);
   rich->pushBackElement(XRichElementCustom::create(link));

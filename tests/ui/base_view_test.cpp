@@ -120,6 +120,23 @@ TEST_F(BaseViewTest, DrawsItselfWhileItIsOpen) {
   EXPECT_EQ(Told(), "2 ");
 }
 
+struct Detail : Teller<DetailView> {
+  void InitSkin() override { config_tab = {{"sample_ui_cfg", 1}}; }
+};
+VIEW("tests/detail", Detail);
+
+TEST_F(BaseViewTest, ShowsWhatItIsToldOrCloses) {
+  Feature::AddRequire("tests/detail", "Vip");
+  Feature::OpenViewByDef("Vip");
+  g.Advance(0.3);
+  EXPECT_FALSE(Feature::IsOpenByDef("Vip"));
+  Told();
+  Feature::OpenFlushByDef("Vip", 0, "who", {{"n", 1}});
+  g.Advance(0.07);  // before anybody can press something there
+  EXPECT_EQ(Told(), "open show0 flush0,who=1 ");
+  EXPECT_TRUE(Feature::IsOpenByDef("Vip"));
+}
+
 TEST_F(BaseViewTest, LacksALayoutWithoutHarm) {
   struct Bare : Teller<BaseView> {
     void InitSkin() override { config_tab = {{"nobodys_ui_cfg", 1}}; }

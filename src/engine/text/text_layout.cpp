@@ -168,6 +168,7 @@ float TextLayout::GetSmallestFont() const {
 }
 
 size_t TextLayout::Cut(size_t lines) {
+  lines = std::max(lines, size_t(1));
   if (lines_.size() <= lines) return boxes_.size();
   cells_.erase(cells_.begin() + long(lines_[lines - 1].end), cells_.end());
   std::erase_if(boxes_, [&](const Box& box) { return box.cell >= cells_.size(); });

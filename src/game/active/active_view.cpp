@@ -146,7 +146,7 @@ class ActivePage : public SubView {
 VIEW("Active#GodWeapon", ActivePage);
 
 // The skill of a weapon, as it is and as it will be. {index, justShow}: only to look at.
-class GodWeaponSkillView : public PopupView {
+class GodWeaponSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"daily_active_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowSkill));

@@ -98,7 +98,7 @@ class PetBeastPage : public SubView {
 VIEW("Pet#Beast", PetBeastPage);
 
 // What one of them gives, now and at its next level.
-class BeastTipView : public PopupView {
+class BeastTipView : public DetailView {
   void InitSkin() override { config_tab = {{"beast_skin", 2}}; }
   void OnFlush(const Value& t, int) override {
     if (!t["info"]) return;

@@ -7,7 +7,7 @@
 #include "ui/item/base_cell.h"
 
 // The recipes of a blueprint. Each takes one common piece too, which the player chooses, since it is gone afterwards.
-class BeautyMixView : public PopupView {
+class BeautyMixView : public DetailView {
   struct Cell : BaseRender {
     void OnFlush() override {
       ItemData::SetItemColorName(int(data["nAwardItemId"].Int()), N("labName"));

@@ -4,7 +4,7 @@
 #include "game/tip/api.h"
 #include "ui/equip/cost.h"
 
-class BeautyLearnView : public PopupView {
+class BeautyLearnView : public DetailView {
   // Of {id, index}.
   struct Card : BaseRender {
     int Get(const char* field) const { return int(data[field].Int()); }

@@ -213,7 +213,7 @@ class CardHandleSuperPage : public CardHandleBasePage {
 };
 VIEW("CardHandlebook#Super", CardHandleSuperPage);
 
-class CardHandleDetailWin : public PopupView {
+class CardHandleDetailWin : public DetailView {
   void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     cell = CreateCell<CardCell>("phCard", "phCell");

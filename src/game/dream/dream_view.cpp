@@ -330,7 +330,7 @@ class DreamZBPage : public SubView {
   }
   void OnFlush(const Value& t, int) override {
     if (t["result"]) {
-      targetIndex = int(t["result"]["target"].Int());
+      targetIndex = std::clamp(int(t["result"]["target"].Int()), 1, int(cells.size()));
       lamp->StartRun(targetIndex, skips);
     }
     FlushPanel();

@@ -64,6 +64,7 @@ void FriendCC::OnApply(MsgReader& in) {
 void FriendCC::OnResult(MsgReader& in) {
   const auto operation = FriendOperate(in.UChar());
   const auto kind = FriendType(in.UChar());
+  if (kind > FriendType::Stranger) throw ScriptError("there is no such relation");
   auto vo = std::make_shared<FriendVo>();
   vo->role_id = in.Int();
   vo->is_online = in.UChar() == 1;

@@ -131,7 +131,7 @@ void MainuiChat::OnFlush() {
     RichTextUtil::ParseRichText(*line, text,
                                 {.size = 18, .color = COLOR3B::OLIVE, .links = false, .line = 22});
     line->cutLines(size_t(1 + free));
-    const int rows = std::max(int(std::ceil(line->getLayoutSize().height / kStep)), 1);
+    const int rows = std::clamp(int(std::ceil(line->getLayoutSize().height / kStep)), 1, 1 + free);
     line->setContentWH(line->getContentSize().width, kStep * float(rows) - kBetween);
     free -= rows - 1;
   }

@@ -4,7 +4,7 @@
 #include "game/npc_entrance/npc_entrance_ctrl.h"
 #include "game/scene/scene.h"
 
-class NpcEntranceView : public PopupView {
+class NpcEntranceView : public DetailView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override { Click("btnGo", ON(Go)); }
     void OnFlush() override {

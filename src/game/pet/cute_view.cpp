@@ -56,7 +56,10 @@ class CuteSkillView : public ListWindow {
     void OnFlush() override { N("richDesc").ParseRichText(data, 20); }
     bool CanSelect() const override { return false; }
   };
-  void InitSkin() override { config_tab = {{"cute_ui_cfg", 2}}; }
+  void InitSkin() override {
+    config_tab = {{"cute_ui_cfg", 2}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
@@ -78,7 +81,7 @@ class CuteSkillView : public ListWindow {
 VIEW("CuteSkill", CuteSkillView);
 
 // The next level is one that its skill grows with.
-class CuteTuPoView : public PopupView {
+class CuteTuPoView : public DetailView {
   void InitSkin() override { config_tab = {{"cute_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     pet_attrs = CreateAttrView1("phPetAttr");

@@ -123,7 +123,7 @@ class PetPage : public SubView {
 VIEW("Pet#Pet", PetPage);
 
 // What a kind of gifts gives the pet so far, and where they are sold.
-class PetSkillGiftView : public PopupView {
+class PetSkillGiftView : public DetailView {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     Click("btnGo", [this] {
@@ -148,7 +148,7 @@ class PetSkillGiftView : public PopupView {
 VIEW("PetSkillGift", PetSkillGiftView);
 
 // A beast soul: what it does now and at its next level, and its price.
-class PetSkillView : public PopupView {
+class PetSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     Click("btnDo", ON(OnClickDo));

@@ -4,7 +4,7 @@
 
 namespace {
 
-class AduitBaseTipView : public PopupView {
+class AduitBaseTipView : public DetailView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_item");

@@ -76,7 +76,7 @@ class PetOpenView : public BaseView {
   void CloseCallBack() override {
     CancelQuest(hiding);
     Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
-    if (!hero) return;
+    if (!hero || !Scene::Instance->GetMainRole()) return;
     constexpr float kSeconds = 0.8f, kSmall = 0.6f;
     const RenderUnit& stage = *RenderUnit::Instance;
     const Point from = stage.WorldToScreen(Scene::Instance->GetMainRole()->GetRealPos()) + Point{0, 50},

@@ -38,7 +38,6 @@ void QiuQianCC::OnInfo(MsgReader& in) {
 void QiuQianCC::OnResult(MsgReader& in) {
   resultIndex = in.UChar();
   isDoing = true;
-  OpenViewByDef("QiuQianResult");
   const Point at{GlobalData::screen_w / 2 - 128, GlobalData::screen_h / 2 + 40};
   auto fall = [this, at] {
     RenderUnit::PlayEffectOnceNew(110, at, {}, Tie(ON(ShowResult)), 200, FrameTime::Effect);
@@ -48,7 +47,7 @@ void QiuQianCC::OnResult(MsgReader& in) {
 
 void QiuQianCC::ShowResult() {
   isDoing = false;
-  FlushViewByDef("QiuQianResult", 0, "result", {{"stick", resultIndex}});
+  OpenFlushByDef("QiuQianResult", 0, "result", {{"stick", resultIndex}});
   SendGet();
 }
 

@@ -58,25 +58,19 @@ class QiuQianView : public BigWindow {
 };
 VIEW("QiuQian", QiuQianView);
 
-// The stick that was drawn. It opens with the effects, hidden, and shows itself after them.
-class QiuQianResultView : public PopupView {
+// The stick that was drawn.
+class QiuQianResultView : public DetailView {
   void InitSkin() override {
     config_tab = {{"qiu_qian_ui_cfg", 2}};
     can_penetrate = true;
     SetRootNodeOffPos({-150, 0});
   }
-  void ShowIndexCallBack(int) override { Show(false); }
+  void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     const int stick = int(t["result"]["stick"].Int());
     N("imgQian").SetImage(ResPath::GetQiuQian("qq_image_" + std::to_string(stick)));
     N("labZS").SetText(QiuQianCC::GetDiamonds(stick));
-    Show(true);
     N("qian").SetScale(0).RunAction(ScaleTo(0.6f, 1, Ease::BackOut));
-  }
-  void Show(bool visible) {
-    N("panel").SetVisible(visible);
-    N("qian").SetVisible(visible);
-    Node(GetRealRootNode()).SetTouchEnabled(visible);
   }
 };
 VIEW("QiuQianResult", QiuQianResultView);

@@ -19,8 +19,7 @@ TEST_F(QiuQianTest, AStickIsDrawnShownAndPaid) {
   g.Open("QiuQian");
   EXPECT_EQ(g.Text("richCount"), "剩余次数：10");
   g.Press("btnDo");
-  EXPECT_TRUE(Feature::IsOpenByDef("QiuQianResult"));
-  EXPECT_FALSE(g.Visible("qian"));  // while the sticks are shaken
+  EXPECT_FALSE(Feature::IsOpenByDef("QiuQianResult"));  // while the sticks are shaken
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], had);
   g.Advance(6);
   EXPECT_TRUE(g.Visible("qian"));

@@ -39,7 +39,7 @@ struct Speech {
 
 }  // namespace
 
-class NpcDialogView : public PopupView {
+class NpcDialogView : public DetailView {
   void InitSkin() override {
     config_tab = {{"npc_dialog_ui_cfg", 1}};
     background_opacity = 0;

@@ -12,7 +12,7 @@ class PlotDialogView : public BaseView {
 
   void InitSkin() override {
     config_tab = {{"npc_dialog_ui_cfg", 2}};
-    is_modal = true;
+    is_modal = needs_news = true;
     background_opacity = 0;
   }
 

@@ -11,7 +11,10 @@ class QuestWayView : public BaseView {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  void InitSkin() override { config_tab = {{"quest_ui_cfg", 1}}; }
+  void InitSkin() override {
+    config_tab = {{"quest_ui_cfg", 1}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override {
     constexpr Point kBesidePanel{410, -430};
     SetRootNodeOffPos(kBesidePanel, true, {0, 1});

@@ -156,7 +156,7 @@ class RuneResolveView : public ResolveGridView {
 VIEW("RuneResolve", RuneResolveView);
 
 // What a combo does.
-class RuneTipView : public PopupView {
+class RuneTipView : public DetailView {
   void InitSkin() override { config_tab = {{"heji_ui_cfg", 3}}; }
   void OnFlush(const Value& t, int) override {
     const int skill = int(t["param"][1].Int());

@@ -21,7 +21,10 @@ struct BaseVo {
   // By the keys of OBJ_ATTR; 0 until set. Few are fractions: GetAttr<double>(OBJ_ATTR::ACTOR_HP_PER).
   template <class T = int64_t>
   T GetAttr(int key) const {
-    return unsigned(key) < attrs_.size() ? T(attrs_[unsigned(key)]) : T();
+    if (unsigned(key) >= attrs_.size()) return T();
+    const double value = attrs_[unsigned(key)];
+    if constexpr (std::is_same_v<T, int>) return int(std::clamp(value, -2e9, 2e9));  // whatever the server says
+    return T(value);
   }
   void SetAttr(int key, double value) {
     if (unsigned(key) < attrs_.size()) attrs_[unsigned(key)] = value;

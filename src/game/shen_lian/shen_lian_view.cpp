@@ -218,7 +218,7 @@ VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
 // --- refining one position ---
 
 template <class Handler>
-class ShenLianBaseWin : public PopupView {
+class ShenLianBaseWin : public DetailView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       auto act = [this] { return std::pair(int(data["slot"].Int()), int(data["pos"].Int())); };
@@ -377,7 +377,7 @@ VIEW("ShenLianBuyWin", ShenLianBuyWin);
 
 // --- what may be found: at the level of what is set, and above ---
 
-class ShenLianLookWin : public PopupView {
+class ShenLianLookWin : public DetailView {
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 4}}; }
   void OnFlush(const Value& t, int) override {
     const Value open = t["open"];

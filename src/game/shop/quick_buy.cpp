@@ -12,7 +12,10 @@
 
 class QuickBuy : public ListWindow {
  protected:
-  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 15}}; }
+  void InitSkin() override {
+    config_tab = {{"shop_1_ui_cfg", 15}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
     buy_count = New<BuyCount>(
@@ -112,7 +115,7 @@ class GetItemView : public QuickBuy {
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
     const Value sold = ShopCC::Instance->GetGoodsByItem(int(param[1].Int()), int(param[2].Int()));
-    if (!sold) return;
+    if (!sold) return CloseHelper();
     view_def->view_data = {{"goods", sold}};
     FlushPanel();
   }

@@ -88,7 +88,10 @@ void ItemWayCell::OnFlush() {
 }
 
 class ItemWayTip : public ListWindow {
-  void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 9}}; }
+  void InitSkin() override {
+    config_tab = {{"shop_1_ui_cfg", 9}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
     ways = CreateListView("ph_way", "phWay", ClassOf<ItemWayCell>());

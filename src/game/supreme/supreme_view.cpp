@@ -98,7 +98,7 @@ class SupremeVeinPage : public CompoundSubPage {
 };
 VIEW("Supreme#Vein", SupremeVeinPage);
 
-class SupremeVeinActiveView : public PopupView {
+class SupremeVeinActiveView : public DetailView {
   void InitSkin() override { config_tab = {{"supreme_skin", 2}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnDo)); }
   void ShowIndexCallBack(int) override { FlushPanel(); }

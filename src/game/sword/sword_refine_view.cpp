@@ -89,7 +89,7 @@ class SwordQuenchPage : public CompoundSubPage {
 };
 VIEW("Sword#Quench", SwordQuenchPage);
 
-class SwordQuenchSkillView : public PopupView {
+class SwordQuenchSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"sword_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickDo)); }
   void ShowIndexCallBack(int) override {}

@@ -131,7 +131,7 @@ VIEW("SwordChoose", ChooseEquipView);
 VIEW("SwordResolve", ResolveGridView);
 
 // A sword that the role has just got.
-class SwordActiveView : public PopupView {
+class SwordActiveView : public DetailView {
   void InitSkin() override { config_tab = {{"sword_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override { model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath); }
   void ShowIndexCallBack(int) override {}

@@ -69,7 +69,7 @@ class TaoTiePage : public CompoundSubPage {
 };
 VIEW("GodFurnace#TaoTie", TaoTiePage);
 
-class TaoTieSkillView : public PopupView {
+class TaoTieSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     Click("btnDo", [this] {

@@ -77,7 +77,7 @@ void WakeLine::OnInfo(MsgReader& in) {
     list[i].done = kind.has_mask   ? int64_t(in.UInt())
                    : kind.has_long ? int64_t(in.UShort())
                                    : int64_t(in.UChar());
-    list[i].got = kind.has_mask ? mask >> (i + 1) & 1 : in.UChar() != 0;
+    list[i].got = kind.has_mask ? HasBit(mask, int(i) + 2) : in.UChar() != 0;
   }
   chapterDone = std::ranges::all_of(list, &State::got);
   OnChange();

@@ -329,7 +329,7 @@ VIEW("XinMoChoose", ChooseEquipView);
 class XinMoActiveView : public BaseView {
   void InitSkin() override {
     config_tab = {{"xin_mo_skin", 5}};
-    is_modal = true;
+    is_modal = needs_news = true;
   }
   void LoadCallBack(int, int) override { figure = CreateModel("phDisplay", ResPath::GetXinMoAnim); }
   void ShowIndexCallBack(int) override {}

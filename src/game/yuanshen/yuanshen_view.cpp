@@ -174,7 +174,7 @@ VIEW("YuanShenSuit", CommonSuitView);
 class YuanShenBreakTip : public BaseView {
   void InitSkin() override {
     config_tab = {{"yuanshen_skin", 3}};
-    is_modal = true;
+    is_modal = needs_news = true;
   }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnCloseHandler)); }
   void ShowIndexCallBack(int) override {}
@@ -195,7 +195,7 @@ class YuanShenBreakTip : public BaseView {
 VIEW("YuanShenBreak", YuanShenBreakTip);
 
 // What something gives now and one level on: {name, attrs, next}.
-class YuanShenTip : public PopupView {
+class YuanShenTip : public DetailView {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 4}}; }
   void LoadCallBack(int, int) override {
     now = CreateAttrView1("phNow");

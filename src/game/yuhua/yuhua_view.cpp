@@ -88,7 +88,7 @@ VIEW("GodFurnace#YuHua#Mix", YuHuaMixPage);
 
 // --- a node ---
 
-class YuHuaActiveView : public PopupView {
+class YuHuaActiveView : public DetailView {
  protected:
   void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {

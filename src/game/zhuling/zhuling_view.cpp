@@ -64,7 +64,7 @@ class ZhuLingPage : public CompoundSubPage {
 };
 VIEW("Equipment#ZhuLing", ZhuLingPage);
 
-class ZhuLingSkillView : public PopupView {
+class ZhuLingSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"zhuling_skin", 2}}; }
   void LoadCallBack(int, int) override { attr = CreateAttrView1("phAttr"); }
   void ShowIndexCallBack(int) override {}

@@ -22,6 +22,7 @@ struct ChooseCell : ItemCellWrap {
 
 void ChooseEquipView::Init() {
   BaseView::Init();
+  needs_news = true;
   line = EquipLine::OfView(view_def->GetKeys());
 }
 

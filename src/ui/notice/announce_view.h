@@ -22,7 +22,10 @@ class AnnounceView : public BaseView {
   static void Remove(ViewKey view, const Value& news);
 
  protected:
-  AnnounceView() { zorder = COMMON_CONSTS::ZORDER_BETTER_EQUIP; }
+  AnnounceView() {
+    zorder = COMMON_CONSTS::ZORDER_BETTER_EQUIP;
+    needs_news = true;
+  }
 
   virtual void ShowData(const Value& news) = 0;
   virtual void OnDo(const Value& news) {}
@@ -43,6 +46,7 @@ class AnnounceView : public BaseView {
   bool is_opened_anew = false;
   double close_delay = 0;  // seconds between the button and the closing, for windows that open anew
 
+  bool HasNews() const override { return shown_ || !queue_.empty() || BaseView::HasNews(); }
   // Those of a subclass call the base's.
   void ShowIndexCallBack(int index) override;
   void OnFlush(const Value& t, int index) override;  // "param" is a piece of news

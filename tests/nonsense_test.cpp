@@ -1,0 +1,53 @@
+// What no server should send: every message that the client reads, empty, cut short and full of numbers that mean nothing. The log
+// may complain; the game goes on, and its windows open.
+#include <random>
+
+#include "boot/modules.h"
+#include "game/scene/api.h"
+#include "game/scene/map/map_loading.h"
+#include "net/protocol.h"
+#include "tests/game.h"
+#include "ui/view_manager.h"
+
+namespace {
+
+constexpr int kKinds = 5;
+
+std::string MakeBody(std::mt19937& random, int kind) {
+  std::string body(random() % 4 ? 2000 : random() % 30, '\0');
+  for (char& byte : body) switch (kind) {
+      case 0: break;
+      case 1: byte = char(0xFF); break;
+      case 2: byte = 1; break;
+      case 3: byte = random() % 4 ? 0 : char(random() % 10); break;  // lists and texts with something in them
+      default: byte = char(random());
+    }
+  return body;
+}
+
+TEST(Nonsense, EndsNoGame) {
+  Game g(AllModules().game);
+  g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
+  std::vector<int> types;
+  for (int type = 0; type < MsgType(0, 256); ++type)
+    if (ProtocolPool::Instance->GetProtocolByType(type)) types.push_back(type);
+  std::vector<ViewDef*> windows = GetAllRoots();
+  std::erase_if(windows, [](ViewDef* root) { return !ViewClass::Has(root->mod_path); });
+
+  std::mt19937 random(1);
+  for (int kind = 0; kind < kKinds; ++kind) {
+    std::shuffle(types.begin(), types.end(), random);
+    for (size_t i = 0; i < types.size(); ++i) {
+      SCOPED_TRACE(types[i]);
+      g.net.on_recv(types[i], g.net.net_id, MakeBody(random, kind));
+      if (i % 20) continue;
+      ViewManager::Instance->OpenViewByDef(windows[random() % windows.size()], true);
+      g.Advance(0.2);
+      ViewManager::Instance->CloseAllView();
+    }
+  }
+  g.Faults();
+}
+
+}  // namespace
