@@ -30,8 +30,10 @@ struct Choice : ItemCellWrap {
 // The first touch chooses, the next one on the same shows its tip.
 class SelectItemTip : public ListWindow {
  protected:
-  SelectItemTip() { needs_news = true; }
-  void InitSkin() override { config_tab = {{"tip_ui_cfg", 2}}; }
+  void InitSkin() override {
+    config_tab = {{"tip_ui_cfg", 2}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override {
     grid = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), kColumns, kLine, ON(OnTouch));
     grid->SetMinCount(kColumns);
