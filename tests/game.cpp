@@ -20,11 +20,13 @@
 #include "engine/text/edit_box.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/page_view.h"
+#include "game/bag/bag_data.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "realm/realm.h"
 #include "realm/world.h"
 #include "ui/api.h"
+#include "ui/equip/equip_line.h"
 #include "ui/item/item_cell.h"
 #include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -432,6 +434,15 @@ Node Game::Row(const Node& node, int index) {
   ScrollTo(*row.As());
   Advance(0.2);  // it is drawn some time after it has come into view
   return row;
+}
+
+int64_t Game::Count(int item_id) const { return BagData::Instance->GetItemNumInBagById(item_id); }
+
+void Game::Wear(int item_id) {
+  const ItemPtr item = BagData::Instance->GetItem(item_id);
+  ASSERT_TRUE(item) << item_id;
+  EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
+  Advance(0.5);
 }
 
 void Game::Cond(Name id, bool value) { GameCondMgr::Instance->SetForceValue(id, value); }

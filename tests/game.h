@@ -92,6 +92,9 @@ class Game {
   AlertDialog Dialog();
   bool HasDialog() const { return bool(FindDialog()); }
 
+  int64_t Count(int item_id) const;  // how many of it are in the bag
+  void Wear(int item_id);            // from the bag, in the line of equipment that it belongs to
+
   void Cond(Name id, bool value);  // a game condition, whatever its terms say
   int Remind(Name id) const;       // the value of a reminder, as of its last check
 

@@ -54,7 +54,8 @@ constexpr std::string_view WHITE = "ffffff", WHITE_1 = "f8f1df", WHITE_2 = "f4f3
 }  // namespace COLORSTR
 
 namespace COLOR4B {
-constexpr Color4B BLACK{0, 0, 0, 255}, BROWN{28, 26, 25, 50}, BROWN1{22, 21, 21, 50};
+constexpr Color4B BLACK{0, 0, 0, 255}, BROWN{28, 26, 25, 50}, BROWN1{22, 21, 21, 50},
+    EDGE{29, 13, 8, 255};  // of letters that stand on pictures
 }  // namespace COLOR4B
 
 // ITEM_COLOR[quality]: a number that isn't listed reads as the first.

@@ -12,8 +12,6 @@ class ConfigManager : public Object {
   void Delete() override;
 
   Value GetConfig(const std::string& path);  // of any module; an error when there is none
-  Value GetClientConfig(const std::string& name) { return GetConfig("scripts/config/client/" + name); }
-  Value GetAutoConfig(const std::string& name) { return GetConfig("scripts/config/auto_new/" + name); }
   Value GetServerConfig(const std::string& name) { return GetConfig("scripts/config/server/config/" + name); }
   Value GetServerEnvirConfig(const std::string& name) {
     return GetConfig("scripts/config/server/envir/scene/" + name);

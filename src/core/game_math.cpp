@@ -35,13 +35,6 @@ double NormalizeAngle(double degrees) {
   return rest < 0 ? rest + 360 : rest == 0 && degrees > 0 ? 360 : rest;
 }
 
-int GetDirectionByPoint(double x1, double y1, double x2, double y2) {
-  if (x1 == x2) return y1 <= y2 ? DirUp : DirDown;
-  if (y1 == y2) return x2 < x1 ? DirLeft : DirRight;
-  if (x1 < x2) return y2 < y1 ? DirDownRight : DirUpRight;
-  return y2 < y1 ? DirDownLeft : DirUpLeft;
-}
-
 std::pair<int, bool> GetResDirNumAndFlipFlag(int dir) {
   return dir >= DirDownLeft && dir <= DirUpLeft ? std::pair{8 - dir, true} : std::pair{dir, false};
 }

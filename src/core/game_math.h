@@ -24,8 +24,6 @@ int GetDirectionNumber(double dx, double dy);
 int Radian2DirNumber(double radians);
 int Angle2DirNumber(double degrees);    // counter-clockwise from the x axis
 double NormalizeAngle(double degrees);  // 0 to 360
-// By signs only: slanted unless the points are on one line.
-int GetDirectionByPoint(double x1, double y1, double x2, double y2);
 // Art looks to the right; the left is its mirror image.
 std::pair<int, bool> GetResDirNumAndFlipFlag(int dir);
 

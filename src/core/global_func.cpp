@@ -79,15 +79,6 @@ Value GetViewTabIndex(std::string_view link) {
   return {};
 }
 
-BlueDiamond DecodeBlueBit(uint32_t flags) {
-  return {int(flags & 0xFFFF), HasBit(flags, 17), HasBit(flags, 18), HasBit(flags, 19)};
-}
-
-uint32_t EncodeBlueBit(const BlueDiamond& diamond) {
-  return (uint32_t(diamond.level) & 0xFFFF) | uint32_t(diamond.blue) << 16 | uint32_t(diamond.yearly) << 17 |
-         uint32_t(diamond.high) << 18;
-}
-
 bool IsIOS() { return PLATFORM == Platform::IPhone || PLATFORM == Platform::IPad; }
 
 Value GetBuffCfg(int buff_id) {

@@ -39,17 +39,6 @@ int GetStrLen(std::string_view text);          // characters
 std::string GetKey(const Value& award);        // "type_id"
 Value GetViewTabIndex(std::string_view link);  // the digit behind "tab#"; nothing without one
 
-// --- the word in which roles carry their blue diamond ---
-struct BlueDiamond {
-  int level = 0;
-  bool blue = false, yearly = false, high = false;
-};
-BlueDiamond DecodeBlueBit(uint32_t flags);
-uint32_t EncodeBlueBit(const BlueDiamond& diamond);
-inline std::string GetQQSignTxt(const BlueDiamond&) {
-  return "";
-}  // before the name; players wear no such sign
-
 bool IsIOS();
 
 // --- rows of shared tables; nothing when there is none ---

@@ -145,14 +145,6 @@ EventHandle Object::BindTo(Object* source, EventId event, AnyCall call) {
   if (!source->event_list) source->event_list = std::make_unique<std::unordered_map<EventId, EventCalls>>();
   return source->event_list->try_emplace(event, event).first->second.Bind(Tie(std::move(call.call)));
 }
-void Object::RemoveEventListener(EventHandle& handle) {
-  if (!handle.event_id) throw ScriptError("Try to remove a nil event_handle");
-  if (event_list)
-    if (auto found = event_list->find(handle.event_id); found != event_list->end())
-      found->second.UnBind(handle);
-  handle = {};
-}
-void Object::RemoveAllEventlist() { event_list = nullptr; }
 
 // --- objects as values ---
 

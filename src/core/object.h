@@ -115,8 +115,6 @@ class Object : public Tracked {
                    std::type_identity_t<CallFor<void(A...)>> call) {
     return BindTo(source, event, std::move(call));
   }
-  void RemoveEventListener(EventHandle& handle);  // one that others hold on this object
-  void RemoveAllEventlist();
 
   // Frees what was deleted; called between frames.
   static void FreeDeleted();

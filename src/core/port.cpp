@@ -25,10 +25,6 @@ void PortBase::ForgetAsked() {
   asked.clear();
 }
 
-void PortBase::ForgetStubs() {
-  for (PortBase* port : Ports()) port->ForgetStub();
-}
-
 void PortBase::NoteAsked() {
   if (std::exchange(asked_, true)) return;
   asked.push_back(this);

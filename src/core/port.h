@@ -24,10 +24,8 @@ class PortBase {
   static const std::vector<PortBase*>& All();
   static std::vector<std::string> Asked();  // unprovided ones that were called, in order of the first call
   static void ForgetAsked();
-  static void ForgetStubs();
 
  protected:
-  virtual void ForgetStub() = 0;
   void NoteAsked();
   int providers_ = 0;
 
@@ -61,7 +59,6 @@ class Port<R(A...)> : public PortBase {
   void Stub(std::function<R(A...)> call) { stub_ = std::move(call); }
 
  private:
-  void ForgetStub() override { stub_ = nullptr; }
   std::function<R(A...)> call_, stub_;
   std::function<bool()> exists_;
 };

@@ -21,10 +21,6 @@ bool Runner::Add(const Tracked* object, int priority, const char* name, Step ste
   return true;
 }
 
-void Runner::RemoveRunObj(const Tracked* object) {
-  if (RunObj* entry = object ? Find(object) : nullptr) entry->object = nullptr;
-}
-
 void Runner::Update(double now, double elapsed) {
   Status::NowTime = now;
   Status::ElapseTime = elapsed;

@@ -18,7 +18,6 @@ class Runner : public Object {
   bool AddRunObj(T* object, int priority = 16, const char* name = "") {
     return Add(object, priority, name, [object](double now, double elapsed) { object->Update(now, elapsed); });
   }
-  void RemoveRunObj(const Tracked* object);
 
  private:
   using Step = std::function<void(double, double)>;

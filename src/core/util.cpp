@@ -18,49 +18,6 @@ std::string ReplaceAll(std::string text, std::string_view what, std::string_view
   return text;
 }
 
-std::string formatImgNum(int number) {
-  if (number <= 0) return "";
-  std::string tens = number < 10 ? "" : number < 20 ? "0" : std::to_string(number / 10) + "0";
-  return tens + (number % 10 ? std::to_string(number % 10) : "");
-}
-
-// --- elements ---
-
-namespace {
-struct Element {
-  size_t begin, end;
-  std::string_view content;
-};
-// The next one from `at` on.
-std::optional<Element> FindElement(std::string_view text, const std::string& tag, size_t at) {
-  const std::string open = "<" + tag + ">", close = "</" + tag + ">";
-  size_t begin = text.find(open, at);
-  if (begin == text.npos) return {};
-  size_t from = begin + open.size(), end = text.find(close, from);
-  if (end == text.npos) return {};
-  return Element{begin, end + close.size(), text.substr(from, end - from)};
-}
-}  // namespace
-
-std::string XmlUtil::GetTagContent(std::string_view text, const std::string& tag) {
-  auto element = FindElement(text, tag, 0);
-  std::string content(element ? element->content : "");
-  const std::string open = "<" + tag + ">";
-  for (size_t at = 0; (at = content.find(open, at)) != content.npos;) content.erase(at, open.size());
-  return content;
-}
-
-std::string XmlUtil::ReplaceTagContent(std::string_view text, const std::string& tag,
-                                       std::string_view replacement) {
-  std::string result;
-  size_t at = 0;
-  while (auto element = FindElement(text, tag, at)) {
-    result.append(text.substr(at, element->begin - at)).append(replacement);
-    at = element->end;
-  }
-  return result.append(text.substr(at));
-}
-
 // --- tables ---
 
 Value TableCopy(const Value& table, int depth) {
@@ -75,12 +32,6 @@ bool IsInTable(const Value& value, const Value& table) {
   for (const auto& [key, item] : table.Pairs())
     if (item == value) return true;
   return false;
-}
-
-int indexof(const Value& list, const Value& value, int start) {
-  for (int i = std::max(start, 1); !list[i].IsNil(); ++i)
-    if (list[i] == value) return i;
-  return 0;
 }
 
 namespace {

@@ -20,21 +20,11 @@ std::string Join(const Range& items, std::string_view separator) {
   }
   return text;
 }
-std::string formatImgNum(int number);  // for the picture font whose "0" shows ten: 23 is "203"
-
-// Elements such as <name>...</name> in texts with variants.
-namespace XmlUtil {
-std::string GetTagContent(std::string_view text,
-                          const std::string& tag);  // of the first one; "" when there is none
-std::string ReplaceTagContent(std::string_view text, const std::string& tag,
-                              std::string_view replacement);  // of all
-}  // namespace XmlUtil
 
 // --- tables ---
 Value TableCopy(const Value& table,
                 int depth = 1);  // with the tables inside it down to the depth; deeper ones are shared
 bool IsInTable(const Value& value, const Value& table);
-int indexof(const Value& list, const Value& value, int start = 1);  // 0: not in it
 
 // Rows by the values of their fields: ListToMap(rows, {"type", "level"})[type][level] is a row, or the list
 // of such rows.

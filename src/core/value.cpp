@@ -12,7 +12,6 @@ namespace detail {
 namespace {
 
 const Value nothing{};
-void (*unknown_name)(std::string_view) = nullptr;
 
 // What the loaded tables held before they were written to; a key has one entry, however often it is written.
 struct Written {
@@ -331,13 +330,9 @@ const Value& Value::At(Name name) const {
   return kind_ == Kind::Table && name ? table_->At(name.Raw()) : detail::nothing;
 }
 
-const Value& Value::At(std::string_view name, bool literal) const {
+const Value& Value::At(std::string_view name) const {
   if (kind_ != Kind::Table) return detail::nothing;
   if (const Text* known = Text::FindInterned(name)) return table_->At(known);
-  if (literal && detail::unknown_name) {
-    Text::Intern(name);
-    detail::unknown_name(name);
-  }
   return detail::nothing;
 }
 
@@ -470,5 +465,3 @@ void Value::UndoWrites() {
 void Value::ForgetWrites() {
   std::erase_if(detail::Writes(), [](auto& write) { return write.first->refs == 1; });
 }
-
-void Value::SetUnknownNameHook(void (*hook)(std::string_view)) { detail::unknown_name = hook; }

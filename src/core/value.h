@@ -107,8 +107,8 @@ class Value {
     return At(int64_t(index));
   }
   Value operator[](Name name) const { return At(name); }
-  Value operator[](const char* name) const { return At(name, true); }
-  Value operator[](const std::string& name) const { return At(name, false); }
+  Value operator[](const char* name) const { return At(std::string_view(name)); }
+  Value operator[](const std::string& name) const { return At(std::string_view(name)); }
   Value operator[](const Value& key) const;
 
   void Set(const Value& key, Value value);  // on a table; nothing removes the entry
@@ -134,15 +134,12 @@ class Value {
   static void UndoWrites();
   static void ForgetWrites();  // of tables that nobody else holds any more
 
-  // Called once with each field name that stands in the code though nobody ever wrote one: a typing error.
-  static void SetUnknownNameHook(void (*hook)(std::string_view name));
-
  private:
   friend struct detail::Table;
   friend class TableBuilder;
   const Value& At(int64_t index) const;
   const Value& At(Name name) const;
-  const Value& At(std::string_view name, bool literal) const;
+  const Value& At(std::string_view name) const;
   void SetRecord(detail::Record* record) {
     kind_ = Kind::Record;
     record_ = record;

@@ -177,27 +177,3 @@ void TaskInfo::Io(MsgIo& io) {
   if (limited) io(time_limit ? *time_limit : time_limit.emplace());
   io(can_accept_level);
 }
-
-double CommonReader::ReadObjAttr(MsgReader& in, int key) {
-  double value = 0;
-  MsgIo io(in);
-  IoObjAttr(io, key, value);
-  return value;
-}
-
-double CommonReader::ReadObjBuffAttr(MsgReader& in, int attr_type) {
-  double value = 0;
-  MsgIo io(in);
-  IoObjBuffAttr(io, attr_type, value);
-  return value;
-}
-
-std::shared_ptr<MemberInfo> CommonReader::ReadMemberInfo(MsgReader& in, bool brief) {
-  auto member = std::make_shared<MemberInfo>();
-  MsgIo io(in);
-  if (brief)
-    member->MemberBrief::Io(io);
-  else
-    member->Io(io);
-  return member;
-}

@@ -260,8 +260,6 @@ inline double ReadCD(MsgReader& in) { return in.Read<CD>(); }
 inline double ReadMsCD(MsgReader& in) { return in.Read<MsCD>(); }
 inline Series ReadSeries(MsgReader& in) { return in.Read<Series>(); }
 inline ObjAttr ReadObjAttrTable(MsgReader& in) { return in.Read<ObjAttr>(); }
-double ReadObjAttr(MsgReader& in, int key);
-double ReadObjBuffAttr(MsgReader& in, int attr_type);
 
 template <class T>
 std::shared_ptr<T> ReadNew(MsgReader& in) {
@@ -269,8 +267,5 @@ std::shared_ptr<T> ReadNew(MsgReader& in) {
 }
 inline auto ReadItemData(MsgReader& in) { return ReadNew<ItemDataWrapper>(in); }
 inline auto ReadTaskInfo(MsgReader& in) { return ReadNew<TaskInfo>(in); }
-inline auto ReadTeamInfo(MsgReader& in) { return ReadNew<TeamInfo>(in); }
-inline auto ReadAchieveBabge(MsgReader& in) { return ReadNew<AchieveBabge>(in); }
-std::shared_ptr<MemberInfo> ReadMemberInfo(MsgReader& in, bool brief = false);
 
 }  // namespace CommonReader

@@ -52,7 +52,7 @@ struct PartReader {
     auto text = CreateText(x, y, w, h, Align(), part["txt"], float(part["tfs"].Num(20)), Color());
     text->setAnchorPoint(0, 1);
     if (part["bold"]) text->setFontName("bold");
-    if (part["outline"]) text->enableOutline({29, 13, 8}, 1.5f);  // where it stands on a picture
+    if (part["outline"]) text->enableOutline(COLOR4B::EDGE, 1.5f);  // where it stands on a picture
     return text;
   }
   Ref<XNode> Bar(const char* ground, float width, float height) const {

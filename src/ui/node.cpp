@@ -123,11 +123,6 @@ const Node& Node::SetImgsGrey(bool grey, bool touch) const {
   return touch ? SetTouchEnabled(!grey) : *this;
 }
 
-const Node& Node::SetGlow(bool glow) const {
-  if (node_) node_->setDrawMode(glow ? DrawMode::Glow : DrawMode::Normal);
-  return *this;
-}
-
 const Node& Node::SetOpacity(int opacity) const {
   if (node_) node_->setOpacity(opacity);
   return *this;

@@ -46,7 +46,6 @@ class Node {
   const Node& SetGrey(bool grey = true) const;
   const Node& SetImgsGrey(bool grey,
                           bool touch = false) const;  // the images in it; `touch`: it can't be pressed then
-  const Node& SetGlow(bool glow = true) const;
   const Node& SetOpacity(int opacity) const;
   const Node& SetVisible(bool visible) const;
   bool IsVisible() const;

@@ -10,7 +10,6 @@
 class Accordion;
 class AccordionItemRender;
 class AttrAlignView;
-class AttrView2;
 class AttrView;
 class BaseGrid;
 class BaseRender;
@@ -89,8 +88,7 @@ class Panel : public Feature {
 
   // Attributes, in a node or at a place. See widget/attr_view.h.
   Own<AttrAlignView> CreateAttrView(const NodeName& where);  // with what they will be more
-  Own<AttrView2> CreateAttrView1(const NodeName& where);     // names and values
-  Own<AttrView> CreateAttrView2(const NodeName& where);      // with what comes on top of them
+  Own<AttrView> CreateAttrView1(const NodeName& where);      // names, values, and what comes on top of them
 
   Node CreateEdit(const NodeName& place);  // for a line of text
 

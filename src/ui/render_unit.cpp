@@ -161,17 +161,6 @@ Ref<AnimateSprite> RenderUnit::CreateEffectNew(int effect, Node parent, int z, f
   return Effect(anim, parent, z, frame_interval, loops, at);
 }
 
-Ref<AnimateSprite> RenderUnit::PlayEffectOnce(int effect, Node parent, int z, Point at, bool remove_when_done,
-                                              Done on_done, float frame_interval) {
-  if (!parent) return nullptr;
-  auto sprite = Effect(ResPath::GetEffectUiAnimPath(effect), parent, z, frame_interval, 1, at);
-  WhenStopped(*sprite, [=](AnimateSprite* stopped) {
-    if (remove_when_done) stopped->removeFromParent();
-    on_done();
-  });
-  return sprite;
-}
-
 void RenderUnit::PlayEffectOnceNew(int effect, std::optional<Point> at, Node parent, Done on_done, int z,
                                    float frame_interval, int loops) {
   if (!parent) {
@@ -189,23 +178,6 @@ void RenderUnit::UpdateAnimate(AnimateSprite* sprite, const Anim& anim) {
   if (!sprite || !anim || sprite->Field<Anim>("anim") == anim) return;
   sprite->Field<Anim>("anim") = anim;
   sprite->setAnimate(anim.path, anim.name, kEndless, FrameTime::Effect);
-}
-
-Ref<AnimateSprite> RenderUnit::UpdateAnimateForPos(Ref<AnimateSprite> sprite, const Anim& anim, Point at,
-                                                   Node parent, int z) {
-  if (!anim || (sprite && sprite->Field<Anim>("anim") == anim)) return sprite;
-  if (sprite && sprite->getPosition() != at) {  // the old one would jump
-    if (sprite->getParent()) parent = sprite->getParent();
-    sprite->removeFromParent();
-    sprite = nullptr;
-  }
-  if (!sprite) {
-    sprite = AnimateSprite::create();
-    parent.Add(sprite, z);
-  }
-  UpdateAnimate(sprite, anim);
-  sprite->setPosition(at);
-  return sprite;
 }
 
 void RenderUnit::SetAnimateCallback(AnimateSprite* sprite, Fn<void()> call) {

@@ -73,8 +73,6 @@ class RenderUnit : public Object {
   static Ref<AnimateSprite> CreateEffectNew(int effect, Node parent = {}, int z = 100,
                                             float frame_interval = FrameTime::Effect, int loops = kEndless,
                                             std::optional<Point> at = {});
-  static Ref<AnimateSprite> PlayEffectOnce(int effect, Node parent, int z, Point at, bool remove_when_done,
-                                           Done on_done = nullptr, float frame_interval = FrameTime::Effect);
   // Removes itself. Without a parent it plays above all windows.
   static void PlayEffectOnceNew(int effect, std::optional<Point> at = {}, Node parent = {},
                                 Done on_done = nullptr, int z = 200,
@@ -112,9 +110,6 @@ class RenderUnit : public Object {
 
   // Shows another animation, endlessly; one that it shows already goes on.
   static void UpdateAnimate(AnimateSprite* sprite, const Anim& anim);
-  // The same at a place; the sprite is made when there is none yet.
-  static Ref<AnimateSprite> UpdateAnimateForPos(Ref<AnimateSprite> sprite, const Anim& anim, Point at,
-                                                Node parent, int z = 99);
   static void SetAnimateCallback(AnimateSprite* sprite, Fn<void()> call);  // at its end
 
  private:

@@ -78,7 +78,6 @@ Anim GetEffectUiAnimPath(int id) { return ById("effect_ui", id); }
 Anim GetDominateRingAnimPath(int) { return EffectKind{"dominatering"}(1); }
 Anim GetDragonSoulAnim(int id) { return EffectKind{"dragonsoul"}(std::min(id, id < 100 ? 9 : 8044)); }
 Anim GetDragonHeartAnim(int id) { return EffectKind{"dragonheart"}(std::min(id, id < 100 ? 9 : 8039)); }
-Anim GetZZDragonAnim(int kind, int level) { return EffectKind{"zzdragon"}((kind - 1) * 100 + level); }
 
 Anim GetRoleAnimPath(int id, std::string_view action, int direction) {
   return id < 0 ? Anim() : Acting("role", RoleId(id), action, direction);
@@ -107,6 +106,9 @@ Anim GetHorseAnimPath(int id, std::string_view action, int direction) {
 Anim GetMonsterAnimPath(int id, std::string_view action, int direction) {
   if (IsPlain()) id = id < 10000 ? 1 : 10000;
   return Acting("monster", id, action, direction);
+}
+Anim GetMonsterBigAnimPath(int id, std::string_view action, int direction) {
+  return GetMonsterAnimPath(id, "big_" + std::string(action), direction);
 }
 Anim GetNpcAnimPath(int id, std::string_view action, int direction) {
   if (IsPlain()) id = 1;

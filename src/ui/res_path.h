@@ -155,7 +155,6 @@ Anim GetEffectUiAnimPath(int id);
 Anim GetDominateRingAnimPath(int id);
 Anim GetDragonSoulAnim(int id);
 Anim GetDragonHeartAnim(int id);
-Anim GetZZDragonAnim(int kind, int level);
 
 // Those of GetEffectUiNew go by their numbers, but for these.
 enum : int { SelectBlue = 3, SelectRed = 4, UpLevel = 5, AutoFindPath = 10 };
@@ -171,6 +170,7 @@ Anim GetChibangAnimPath(int id, std::string_view action, int direction);
 Anim GetChibangBigAnimPath(int id, std::string_view action = "stand", int direction = 4);
 Anim GetHorseAnimPath(int id, std::string_view action, int direction);
 Anim GetMonsterAnimPath(int id, std::string_view action, int direction);
+Anim GetMonsterBigAnimPath(int id, std::string_view action = "stand", int direction = 4);
 Anim GetNpcAnimPath(int id, std::string_view action, int direction);
 
 Anim GetStandHorseAnimPath(int id);

@@ -10,10 +10,6 @@ void StepPool::Init() {
   Runner::Instance->AddRunObj(this, 3, "StepPool");
 }
 
-void StepPool::DelStep(const Object* object) {
-  std::erase_if(step_list, [&](const Waiting& waiting) { return waiting.object == object; });
-}
-
 bool StepPool::HasTime() {
   constexpr double kShare = 0.005;  // seconds of a frame
   return XCommon::getHighPrecisionTime() - HIGH_TIME_NOW < kShare;

@@ -15,7 +15,6 @@ class StepPool : public Object {
   void AddStep(T* object) {
     step_list.push_back({object, [object] { object->Step(); }});
   }
-  void DelStep(const Object* object);
 
   // False when the frame has taken as long as building may: what comes next waits, and what has begun still ends in time.
   static bool HasTime();

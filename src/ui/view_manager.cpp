@@ -210,14 +210,8 @@ std::vector<ViewDef*> OpenRoots(F matches) {
 }
 }  // namespace
 
-bool ViewManager::HasWinOpen(bool only_big) {
-  return !OpenRoots([=](auto& def) { return !def.cannotbeclose && (def.isBigWin || !only_big); }).empty();
-}
 int ViewManager::BigWinOpenCount() {
   return int(OpenRoots([](auto& def) { return def.isBigWin; }).size());
-}
-std::vector<ViewDef*> ViewManager::GetNotShowPkModeView() {
-  return OpenRoots([](auto& def) { return def.notShowPkMode; });
 }
 std::vector<ViewDef*> ViewManager::GetCannotbecloseView() {
   return OpenRoots([](auto& def) { return def.cannotbeclose; });

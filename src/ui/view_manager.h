@@ -36,9 +36,7 @@ class ViewManager : public Object {
   void FlushOpenByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
 
   // --- what is open ---
-  static bool HasWinOpen(bool only_big = false);
   static int BigWinOpenCount();
-  static std::vector<ViewDef*> GetNotShowPkModeView();
   static std::vector<ViewDef*> GetCannotbecloseView();
   void UpdateStatusBarWin();  // when the device's status bar has changed
 

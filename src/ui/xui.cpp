@@ -18,17 +18,6 @@ Ref<T> Sized(Ref<T> node, float x, float y, float width, float height) {
   return Placed(std::move(node), x, y);
 }
 
-struct TextStyle {
-  float size;
-  RichHAlignment horizontal;
-  Color3B color;
-};
-constexpr TextStyle kStyles[] = {{22, HA_CENTER, COLOR3B::BROWN2},
-                                 {20, HA_RIGHT, COLOR3B::WHITE},
-                                 {22, HA_CENTER, COLOR3B::WHITE},
-                                 {18, HA_LEFT, COLOR3B::BROWN4},
-                                 {18, HA_CENTER, COLOR3B::WHITE_1}};
-
 constexpr float kTitleSize = 24, kLineSpace = 5;
 
 Ref<XClippingNode> CreateMask(float x, float y, Ref<XNode> stencil, float alpha_threshold) {
@@ -37,7 +26,6 @@ Ref<XClippingNode> CreateMask(float x, float y, Ref<XNode> stencil, float alpha_
   mask->setAlphaThreshold(alpha_threshold);
   return Placed(mask, x, y);
 }
-constexpr float kWholeShape = 1;
 
 }  // namespace
 
@@ -103,10 +91,6 @@ Ref<XSlider> CreateSlider(float x, float y, const std::string& ball, const std::
   return Placed(XSlider::create(ball, progress, bar), x, y);
 }
 
-Ref<XJoystick> CreateJoystick(float x, float y, const std::string& base, const std::string& ball) {
-  return Placed(XJoystick::create(base, ball), x, y);
-}
-
 // --- texts ---
 
 Ref<XText> CreateText(float x, float y, float width, float height, RichHAlignment horizontal,
@@ -115,12 +99,6 @@ Ref<XText> CreateText(float x, float y, float width, float height, RichHAlignmen
       XText::create(text.Str(), COMMON_CONSTS::FONT, font_size, {width, height}, horizontal, vertical);
   made->setColor(color);
   return Placed(made, x, y);
-}
-
-Ref<XText> CreateTextByType(float x, float y, float width, float height, const Value& text, int type) {
-  if (type < 1 || type > int(std::size(kStyles))) return nullptr;
-  const TextStyle& style = kStyles[type - 1];
-  return CreateText(x, y, width, height, style.horizontal, text, style.size, style.color);
 }
 
 Ref<XEditBox> CreateEditBox(float x, float y, float width, float height, const std::string& background,
@@ -168,10 +146,6 @@ bool RichTextAddImage(XRichText& rich, const std::string& path) {
   return true;
 }
 
-bool RichTextAddImageScale9(XRichText& rich, const std::string& path, float width, float height, Rect cap) {
-  return !path.empty() && RichTextAddElement(rich, CreateImageViewScale9(0, 0, width, height, path, cap));
-}
-
 bool RichTextAddElement(XRichText& rich, Ref<XNode> node) {
   if (!node) return false;
   rich.pushBackElement(XRichElementCustom::create(node));
@@ -183,13 +157,7 @@ bool RichTextAddElement(XRichText& rich, Ref<XNode> node) {
 Ref<XClippingNode> CreateRectMask(float x, float y, float width, float height) {
   auto shape = XDrawNode::create();
   shape->drawPolygon({{0, 0}, {width, 0}, {width, height}, {0, height}}, COLOR4B::BLACK);
-  return CreateMask(x, y, shape, kWholeShape);
-}
-
-Ref<XClippingNode> CreateDotMask(float x, float y, float radius) {
-  auto shape = XDrawNode::create();
-  shape->drawDot({radius, radius}, radius, COLOR4B::BLACK);
-  return CreateMask(x, y, shape, kWholeShape);
+  return CreateMask(x, y, shape, 1);
 }
 
 Ref<XClippingNode> CreateImageMask(float x, float y, const std::string& path) {

@@ -11,7 +11,6 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/check_box.h"
 #include "engine/widgets/image.h"
-#include "engine/widgets/joystick.h"
 #include "engine/widgets/layout.h"
 #include "engine/widgets/page_view.h"
 #include "engine/widgets/shapes.h"
@@ -44,7 +43,6 @@ Ref<XLoadingBar> CreateLoadingBar(float x, float y, const std::string& bar,
                                   Rect cap = {});
 Ref<XSlider> CreateSlider(float x, float y, const std::string& ball, const std::string& progress,
                           const std::string& bar);
-Ref<XJoystick> CreateJoystick(float x, float y, const std::string& base, const std::string& ball);
 
 // --- texts. A side that is 0 takes the size of the text ---
 Ref<XText> CreateText(float x, float y, float width, float height, RichHAlignment horizontal,
@@ -52,7 +50,6 @@ Ref<XText> CreateText(float x, float y, float width, float height, RichHAlignmen
                       RichVAlignment vertical = VA_TOP);
 // One of the five common styles: 1 brown heading, 2 white on the right, 3 white heading, 4 small note, 5
 // small white.
-Ref<XText> CreateTextByType(float x, float y, float width, float height, const Value& text, int type);
 Ref<XEditBox> CreateEditBox(float x, float y, float width, float height, const std::string& background,
                             Rect cap = {});
 
@@ -65,13 +62,10 @@ bool RichTextAddText(XRichText& rich, const std::string& text, float font_size =
                      int opacity = 255,
                      float outline = 0);  // false: there was nothing to add; so the next ones
 bool RichTextAddImage(XRichText& rich, const std::string& path);
-bool RichTextAddImageScale9(XRichText& rich, const std::string& path, float width, float height,
-                            Rect cap = {});
 bool RichTextAddElement(XRichText& rich, Ref<XNode> node);
 
 // --- masks: their children show only inside the shape, `stencil`, which may move on its own ---
 Ref<XClippingNode> CreateRectMask(float x, float y, float width, float height);
-Ref<XClippingNode> CreateDotMask(float x, float y, float radius);
 Ref<XClippingNode> CreateImageMask(float x, float y, const std::string& path);
 
 }  // namespace XUI

@@ -35,9 +35,3 @@ void XuiBaseView::SetVisible(bool visible) {
   show_index = -1;
   CancelDelayFlushTimer();
 }
-
-void XuiBaseView::FlushNow(const Value& index, Name key, const Value& values) {
-  Flush(index, key, values);
-  CancelDelayFlushTimer();
-  OnDelayFlush(show_index);
-}

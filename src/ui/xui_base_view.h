@@ -17,7 +17,6 @@ class XuiBaseView : public BaseView {
   void Open(std::optional<int> index = {}) override;
   void ShowIndex(int index, bool force = false) override;
   // Flush, and OnFlush has the news before this returns.
-  void FlushNow(const Value& index = 0, Name key = "all", const Value& values = {});
   void ReleaseHelper() override { Release(); }
 
  protected:

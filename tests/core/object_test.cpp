@@ -175,7 +175,7 @@ TEST_F(ObjectTest, RunsByPriorityAndMindsChangesDuringThePass) {
   EXPECT_FALSE(runner->AddRunObj(a.get(), 7));
   EXPECT_THROW(runner->AddRunObj(late.get(), 17), ScriptError);
   a->act = [&] {
-    runner->RemoveRunObj(b.get());
+    b->DeleteMe();
     runner->AddRunObj(late.get(), 10);
     runner->AddRunObj(same.get(), 3);
     c->DeleteMe();
@@ -214,23 +214,21 @@ TEST_F(ObjectTest, TimersCatchUpOnceAPassAndCountDownsDont) {
 }
 
 TEST_F(ObjectTest, EventsMayChangeWhileTheyFire) {
-  Own<Leaf> source = New<Leaf>("s"), a = New<Leaf>("a"), b = New<Leaf>("b");
+  Own<Leaf> source = New<Leaf>("s"), a = New<Leaf>("a"), b = New<Leaf>("b"), c = New<Leaf>("c");
   std::string calls;
-  EventHandle second;
   a->Bind(source, kTold, [&](int value) {
     calls += "a" + std::to_string(value);
-    source->RemoveEventListener(second);
-    b->Bind(source, kTold, [&] { calls += "new"; });
+    b = nullptr;
+    c->Bind(source, kTold, [&] { calls += "new"; });
   });
-  second = b->Bind(source, kTold, [&] { calls += "removed"; });
-  b->Bind(source, kTold, [&] {
-    calls += "b";
-    source->RemoveAllEventlist();
+  b->Bind(source, kTold, [&] { calls += "gone"; });
+  c->Bind(source, kTold, [&] {
+    calls += "c";
+    source->DeleteMe();
   });
-  b->Bind(source, kTold, [&] { calls += "too late"; });
+  c->Bind(source, kTold, [&] { calls += "too late"; });
   source->DispatchEvent(kTold, 7);
-  source->DispatchEvent(kTold, 8);
-  EXPECT_EQ(calls, "a7b");
+  EXPECT_EQ(calls, "a7c");
 }
 
 TEST_F(ObjectTest, DeferredEventsFireInTheNextPass) {

@@ -37,7 +37,6 @@ TEST_F(Tools, DirectionsCountFromUpAndClockwise) {
   for (int dir = 0; dir < 8; ++dir) {
     auto [x, y] = DirOffset[dir];
     EXPECT_EQ(GetDirectionNumber(x, y), dir);
-    EXPECT_EQ(GetDirectionByPoint(0, 0, x, y), dir);
     auto [art, flipped] = GetResDirNumAndFlipFlag(dir);
     EXPECT_EQ(DirOffset[art].x, flipped ? -x : x);
     EXPECT_EQ(DirOffset[art].y, y);
@@ -65,18 +64,10 @@ TEST_F(Tools, SplitsAndJoins) {
   EXPECT_EQ(Join(Value::List({1, "%", 0.5}), "%"), "1%%%0.5");
 }
 
-TEST_F(Tools, ReplacesElements) {
-  const char* text = "<m>他<m>们</m>和<f>她</f>，<m>走</m>了<m>";
-  EXPECT_EQ(XmlUtil::GetTagContent(text, "m"), "他们");
-  EXPECT_EQ(XmlUtil::GetTagContent(text, "x"), "");
-  EXPECT_EQ(XmlUtil::ReplaceTagContent(text, "m", "%1"), "%1和<f>她</f>，%1了<m>");
-}
-
 TEST_F(Tools, FindsRowsByTheirFields) {
   Value rows = Value::List({{{"type", 1}, {"lv", 5}}, {{"type", 1}, {"lv", 9}}, {{"type", 2}, {"lv", 5}}});
   EXPECT_EQ(ListToMap(rows, {"type", "lv"})[1][9], rows[2]);
   EXPECT_EQ(ListToMapList(rows, {"type"})[1].Count(), 2u);
-  EXPECT_EQ(indexof(rows, rows[3], 2) * 10 + indexof(rows, rows[1], 2), 30);
   EXPECT_EQ(TableCopy(rows, 0)[1], rows[1]);
   EXPECT_FALSE(TableCopy(rows)[1] == rows[1]);
 }
@@ -111,10 +102,6 @@ TEST_F(Tools, WritesLevelsAndCounts) {
   EXPECT_EQ(GetCountColorStr(5, 5), "{wordcolor;48eb00;5/5}");
   EXPECT_EQ(GetViewTabIndex("a#tab#x_tab#12").Int(), 1);
   EXPECT_FALSE(GetViewTabIndex("tab#"));
-  BlueDiamond back = DecodeBlueBit(EncodeBlueBit({5, true, false, true}));
-  EXPECT_TRUE(back.level == 5 && back.blue && !back.yearly && back.high);
-  EXPECT_EQ(formatImgNum(0) + "," + formatImgNum(10) + "," + formatImgNum(13) + "," + formatImgNum(23),
-            ",0,03,203");
   EXPECT_EQ(GameMath::FormatNum("100") + GameMath::FormatNum("1000000"), "1001,000,000");
   EXPECT_EQ(logged, "");
 }

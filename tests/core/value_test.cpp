@@ -127,19 +127,6 @@ TEST(Value, DictionariesForgetRemovedKeys) {
   EXPECT_EQ(table[1004950].Int(), 4950);
 }
 
-TEST(Value, TellsOnceOfNamesThatNobodyWrote) {
-  static std::string told;
-  Value::SetUnknownNameHook([](std::string_view name) { told += name; });
-  Value row = {{"buyConsume", 3}};
-  for (int i = 0; i < 3; ++i) {
-    row["buyConsum"];
-    row["buyConsume"];
-    row[std::string("the name of a player")];
-  }
-  Value::SetUnknownNameHook(nullptr);
-  EXPECT_EQ(told, "buyConsum");
-}
-
 TEST(Value, TextsOfNumbers) {
   for (auto [value, text] : std::initializer_list<std::pair<Value, const char*>>{
            {3.0, "3"}, {0.5, "0.5"}, {-7, "-7"}, {12.34, "12.34"}, {true, "true"}, {nullptr, ""}})

@@ -69,14 +69,10 @@ TEST_F(ActionsTest, EasesRunFromStartToEndWithTheirOwnShape) {
   };
   for (auto& row : std::vector<Row>{{"In", Ease::In, 0.0625f, 0.5625f},
                                     {"Out", Ease::Out, 0.4375f, 0.9375f},
-                                    {"SineIn", Ease::SineIn, 0.0761f, 0.6173f},
-                                    {"SineOut", Ease::SineOut, 0.3827f, 0.9239f},
                                     {"SineInOut", Ease::SineInOut, 0.1464f, 0.8536f},
                                     {"ExponentialIn", Ease::ExponentialIn, 0.0055f, 0.1768f},
-                                    {"ExponentialOut", Ease::ExponentialOut, 0.8232f, 0.9945f},
-                                    {"BackIn", Ease::BackIn, -0.0641f, 0.1828f},   // first draws back
-                                    {"BackOut", Ease::BackOut, 0.8172f, 1.0641f},  // overshoots
-                                    {"BounceOut", Ease::BounceOut, 0.4727f, 0.9727f}}) {
+                                    {"BackIn", Ease::BackIn, -0.0641f, 0.1828f},      // first draws back
+                                    {"BackOut", Ease::BackOut, 0.8172f, 1.0641f}}) {  // overshoots
     SCOPED_TRACE(row.name);
     EXPECT_NEAR(row.ease(0), 0, 1e-5);
     EXPECT_NEAR(row.ease(0.25f), row.early, 1e-4);

@@ -39,12 +39,11 @@ TEST_F(FilesTest, EarlierPathsWinAndCaseCountsForNothing) {
   EXPECT_FALSE(files.isFileExist(""));
 }
 
-TEST_F(FilesTest, TellsThePackageFromWhatIsInstalled) {
+TEST_F(FilesTest, SearchesEachFolderOnce) {
   std::string package = GetInnerPathRoot({});
   files.setSearchPaths({data + "main", "", "audio", data + "main"});
   std::vector<std::string> all{data + "main/", package, package + "audio/"};
   EXPECT_EQ(files.getSearchPaths(), all);
-  EXPECT_EQ(GetInnerPathList(all), std::vector(all.begin() + 1, all.end()));
 }
 
 TEST_F(FilesTest, KeepsPathsFromTheNetworkInTheirFolder) {

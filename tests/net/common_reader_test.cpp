@@ -89,12 +89,10 @@ TEST(CommonReader, ATaskHasOnlyWhatItSays) {
 TEST(CommonReader, AttributesTravelByTheirKey) {
   RoleApi::IsFloatAttr.Stub([](int type) { return type == 3; });
   MsgReader in = Bytes(UChar(OBJ_ATTR::ACTOR_DIERRFRESHCD), UInt(1), UChar(OBJ_ATTR::ACTOR_HP_PER),
-                       Float(0.5), UChar(OBJ_ATTR::ACTOR_GOLD), UInt(-1), Int(2500), Int(2500));
+                       Float(0.5), UChar(OBJ_ATTR::ACTOR_GOLD), UInt(-1));
   EXPECT_EQ(ReadObjAttrTable(in).value, 1451577601);
   EXPECT_EQ(ReadObjAttrTable(in).value, 0.5);
   EXPECT_EQ(ReadObjAttrTable(in).value, 4294967295);
-  EXPECT_EQ(ReadObjBuffAttr(in, 3), 0.25);
-  EXPECT_EQ(ReadObjBuffAttr(in, 4), 2500);
   RoleApi::IsFloatAttr.Stub(nullptr);
 }
 

@@ -194,8 +194,6 @@ TEST_F(BaseViewTest, StandaloneWindowsAreQuicker) {
   EXPECT_EQ(Told(), "open ");
   g.Advance(0.1);
   EXPECT_EQ(Told(), "load0:1 show0 flush0,a=1 ");
-  menu->FlushNow(0, "b", {{"n", 2}});
-  EXPECT_EQ(Told(), "flush0,b=2 ");
   menu->Open();
   EXPECT_EQ(Told(), "close ");
   menu->Open();

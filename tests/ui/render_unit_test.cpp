@@ -56,11 +56,6 @@ TEST(RenderUnit, PlaysEffectsAndCleansUp) {
   EXPECT_EQ(done, 1);
 
   auto parent = XLayout::create(200, 100);
-  auto sprite = RenderUnit::UpdateAnimateForPos(nullptr, ResPath::GetEffectUiNew(4), {5, 6}, parent);
-  EXPECT_EQ(RenderUnit::UpdateAnimateForPos(sprite, ResPath::GetEffectUiNew(4), {9, 9}, parent), sprite);
-  EXPECT_EQ(sprite->getPosition(), (Point{5, 6}));
-  EXPECT_NE(RenderUnit::UpdateAnimateForPos(sprite, ResPath::GetEffectUiNew(3), {9, 9}, parent), sprite);
-  EXPECT_EQ(parent->getChildren().size(), 1);
   EXPECT_EQ(RenderUnit::CreateEffect(7, parent)->getPosition(), (Point{100, 50}));
 }
 

@@ -39,7 +39,6 @@ TEST(ResPath, FewAnimationsStandForAllInPlainBuilds) {
   EXPECT_EQ(GetNpcAnimPath(5, "stand", 6), (Anim{"res/npc/5/stand.png", "npc_5_stand_6"}));
   EXPECT_EQ(GetDragonSoulAnim(99).name, "dragonsoul_9");
   EXPECT_EQ(GetDragonSoulAnim(9000).name, "dragonsoul_8044");
-  EXPECT_EQ(GetZZDragonAnim(2, 5).name, "zzdragon_105");
   EXPECT_EQ(GetCommonAnimPath(1, 7).name, "wuqi_7_big_stand_4");
   EXPECT_FALSE(GetCommonAnimPath(6, 1));
   IS_LOW_RES = true;

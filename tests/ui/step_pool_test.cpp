@@ -27,15 +27,14 @@ TEST(StepPool, SpreadsWorkOverFrames) {
   };
   add(27);
   workers[0] = nullptr;  // has ended
-  pool.DelStep(workers[1].get());
   pool.Update(0, 0);
   EXPECT_EQ(steps, 19);
   pool.Update(0, 0);
-  EXPECT_EQ(steps, 25);
+  EXPECT_EQ(steps, 26);
   add(3);
   clock += 0.01;  // the frame has no time left
   pool.Update(0, 0);
-  EXPECT_EQ(steps, 26);
+  EXPECT_EQ(steps, 27);
   SetHighPrecisionClock(old_clock);
 }
 

@@ -94,13 +94,12 @@ TEST_F(ViewManagerTest, TipsStandSideBySide) {
 TEST_F(ViewManagerTest, ClosesAllButTheMainInterface) {
   windows.OpenViewByDef("Bag");
   windows.OpenViewByDef("Skill");
-  EXPECT_TRUE(ViewManager::HasWinOpen());
   windows.AddOpenWhenCloseAllView("Mail");
   windows.CloseAllView();
   EXPECT_TRUE(ViewManager::IsOpen("MainUi") && ViewManager::IsOpen("Mail"));
   EXPECT_FALSE(ViewManager::IsOpen("Bag") || ViewManager::IsOpen("Skill"));
   windows.CloseAllView();
-  EXPECT_FALSE(ViewManager::HasWinOpen());
+  EXPECT_FALSE(ViewManager::IsOpen("Mail"));
 }
 
 TEST_F(ViewManagerTest, ReleasesOneWindowAFrame) {

@@ -130,14 +130,6 @@ const FileUtils::Folder* FileUtils::List(const std::string& path) {
 
 std::string GetInnerPathRoot(const std::vector<std::string>&) { return PackagePath(); }
 
-std::vector<std::string> GetInnerPathList(const std::vector<std::string>& search_paths) {
-  std::string root = GetInnerPathRoot(search_paths);
-  std::vector<std::string> inner;
-  for (const std::string& path : search_paths)
-    if (path == root || IsWithin(root, path)) inner.push_back(path);
-  return inner;
-}
-
 bool IsInside(const std::string& folder, const std::string& path) {
   fs::path root = fs::path(folder) / "";
   return path.find('\0') == path.npos && fs::path(path).is_relative() && IsWithin(root.string(), root / path);

@@ -35,9 +35,8 @@ class FileUtils {
   std::unordered_map<std::string, Folder> folders_;
 };
 
-// The package's own files, and those of the search paths that lie among them.
+// Where the package's own files lie.
 std::string GetInnerPathRoot(const std::vector<std::string>& search_paths);
-std::vector<std::string> GetInnerPathList(const std::vector<std::string>& search_paths);
 
 // False for a path that would lead out of the folder. Ask it about every path that comes from the network.
 bool IsInside(const std::string& folder, const std::string& path);

@@ -159,22 +159,10 @@ class Again : public XAction {
 namespace Ease {
 float In(float t) { return t * t; }
 float Out(float t) { return t * (2 - t); }
-float SineIn(float t) { return 1 - std::cos(t * kPi / 2); }
-float SineOut(float t) { return std::sin(t * kPi / 2); }
 float SineInOut(float t) { return (1 - std::cos(t * kPi)) / 2; }
 float ExponentialIn(float t) { return t <= 0 ? 0 : std::exp2(10 * (t - 1)); }
-float ExponentialOut(float t) { return t >= 1 ? 1 : 1 - std::exp2(-10 * t); }
 float BackIn(float t) { return t * t * (2.7f * t - 1.7f); }
 float BackOut(float t) { return 1 - BackIn(1 - t); }
-float BounceOut(float t) {
-  // Parabolas of falling height; each touches 1 where the next begins.
-  constexpr float kWidth = 1 / 2.75f;
-  if (t < kWidth) return t * t / (kWidth * kWidth);
-  auto hop = [t](float middle, float low) { return 7.5625f * (t - middle) * (t - middle) + low; };
-  if (t < 2 * kWidth) return hop(1.5f * kWidth, 0.75f);
-  if (t < 2.5f * kWidth) return hop(2.25f * kWidth, 0.9375f);
-  return hop(2.625f * kWidth, 0.984375f);
-}
 }  // namespace Ease
 
 Ref<XAction> MoveTo(float seconds, Point to, EaseCurve ease) {

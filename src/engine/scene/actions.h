@@ -13,14 +13,10 @@ using EaseCurve = float (*)(float t);
 namespace Ease {
 float In(float t);
 float Out(float t);
-float SineIn(float t);
-float SineOut(float t);
 float SineInOut(float t);
 float ExponentialIn(float t);
-float ExponentialOut(float t);
 float BackIn(float t);
 float BackOut(float t);
-float BounceOut(float t);
 }  // namespace Ease
 
 Ref<XAction> MoveTo(float seconds, Point to, EaseCurve ease = nullptr);

@@ -43,11 +43,6 @@ void XText::setFontSize(float size) {
   Changed();
 }
 
-void XText::setLetterSpace(float space) {
-  style_.space = space;
-  Changed();
-}
-
 void XText::enableOutline(Color4B color, float width) {
   style_.outline_color = color;
   style_.outline = width;

@@ -34,7 +34,6 @@ class XText : public XTextWidget {
   void setFontName(const std::string& font);
   void setFontSize(float size);
   float getFontSize() const { return style_.size; }
-  void setLetterSpace(float space);                    // more between the characters, for titles
   void enableOutline(Color4B color, float width = 1);  // 0: none
   void setUnderline(bool underline);
   void setAlignment(RichHAlignment horizontal, RichVAlignment vertical);

@@ -8,20 +8,9 @@ constexpr float kReach = 0.2f;    // seconds of the finger's speed that count to
 constexpr float kEnough = 0.25f;  // of a page, for a drag to turn it
 }  // namespace
 
-void XPageView::setPageLength(float length) {
-  length_ = length;
-  setContentWH(getContentSize().width, getContentSize().height);
-}
-
-void XPageView::setContentWH(float width, float height) {
-  XListView::setContentWH(width, height);
-  setMargin(((IsAcross() ? width : height) - GetPageLength()) /
-            2);  // the first and the last can be in the middle
-}
-
 float XPageView::GetPageLength() const {
   const Size view = getContentSize();
-  return std::max(length_ > 0 ? length_ : IsAcross() ? view.width : view.height, 1.0f);
+  return std::max(IsAcross() ? view.width : view.height, 1.0f);
 }
 
 void XPageView::Arrange() {

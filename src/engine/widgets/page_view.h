@@ -10,10 +10,7 @@ class XPageView : public XListView {
   explicit XPageView(ScrollDir direction) : XListView(direction) { setBounce(true); }
   const char* getKind() const override { return "XPageView"; }
 
-  // Pages are as large as the view, unless they are shorter: then their neighbours show beside them.
-  void setPageLength(float length);
-
-  // Pages count from 0; one that doesn't exist answers nothing and changes nothing.
+  // Pages are as large as the view. They count from 0; one that doesn't exist changes nothing.
   void pushBackPage(Ref<XNode> page) { pushBackItem(std::move(page)); }
   void removeLastPage() { removeItem(getPageCount() - 1); }
   XNode* getPage(int page) const { return getItem(page); }
@@ -25,8 +22,6 @@ class XPageView : public XListView {
   // Told when the view has come to rest on another page than before.
   using PageListener = std::function<void(XPageView* view, int page)>;
   void addPageEventListener(PageListener listener) { listener_ = std::move(listener); }
-
-  void setContentWH(float width, float height) override;
 
  protected:
   void Arrange() override;
@@ -42,7 +37,6 @@ class XPageView : public XListView {
   float PlaceOf(Point inner_position);
   int PageAt(float place) const;
 
-  float length_ = 0;             // 0: as the view
   int shown_ = 0, touched_ = 0;  // as last told; where the drag began
   PageListener listener_;
 };

@@ -13,16 +13,6 @@ void XDrawNode::drawPolygon(std::vector<Point> corners, Color4B fill, float bord
   }
 }
 
-void XDrawNode::drawDot(Point centre, float radius, Color4B color) {
-  const int count = int(std::clamp(radius, 12.f, 64.f));
-  std::vector<Point> corners;
-  for (int i = 0; i < count; ++i) {
-    const float angle = float(i) / float(count) * 6.2831853f;
-    corners.push_back(centre + Point{std::cos(angle), std::sin(angle)} * radius);
-  }
-  drawPolygon(std::move(corners), color);
-}
-
 void XDrawNode::clear() {
   shapes_.clear();
   setContentWH(0, 0);

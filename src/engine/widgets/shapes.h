@@ -10,7 +10,6 @@ class XDrawNode : public XNode {
 
   void drawPolygon(std::vector<Point> corners, Color4B fill, float border_width = 0,
                    Color4B border = {});  // convex
-  void drawDot(Point centre, float radius, Color4B color);
   void clear();
 
   bool HitTest(Point world) const override;

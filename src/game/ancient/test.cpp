@@ -13,13 +13,6 @@ struct AncientTest : testing::Test {
   Player& player = g.UseRealm();
   AncientCC& cc = *AncientCC::Instance;
   AncientTest() { g.Advance(1); }
-  int64_t Count(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
 };
 
 TEST_F(AncientTest, ItsPageIsBehindThatOfTheUsualEquipment) {
@@ -41,27 +34,27 @@ TEST_F(AncientTest, BothHandsAreFilledBeforeTheWeakerPieceGoes) {
   player.SetAttr(CREATURE_LEVEL, 120);
   Give(player, {{"id", 191}, {"count", 1}});
   g.Advance(0.5);
-  Wear(191);
-  Wear(191);
+  g.Wear(191);
+  g.Wear(191);
   EXPECT_TRUE(cc.GetSlotData(AncientCC::BraceletLeft) && cc.GetSlotData(AncientCC::BraceletRight));
   Give(player, {{"id", 192}, {"count", 1}});
   g.Advance(0.5);
-  Wear(192);
+  g.Wear(192);
   EXPECT_EQ(cc.GetSlotData(AncientCC::BraceletLeft)->item_id, 192);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(191), 1);
+  EXPECT_EQ(g.Count(191), 1);
 }
 
 TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
   g.Open("AncientUp#Mix");
   g.Press("phUp4");
   EXPECT_EQ(g.Text("btnDo"), "兑 换");
-  const int64_t shards = Count(874);
+  const int64_t shards = g.Count(874);
   g.Press("btnDo");
-  EXPECT_EQ(Count(189), 1);
-  EXPECT_EQ(Count(874), shards - 10);
+  EXPECT_EQ(g.Count(189), 1);
+  EXPECT_EQ(g.Count(874), shards - 10);
   EXPECT_EQ(g.Text("labTop"), "请先穿戴背包中的装备");
   g.Press("phUp1");
-  Wear(183);
+  g.Wear(183);
   double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int made : {184, 801}) {
     g.Press("btnDo");
@@ -70,7 +63,7 @@ TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
   }
   g.Press("btnDo");
   EXPECT_EQ(cc.GetSlotData(AncientCC::Weapon)->item_id, 801) << "the crystals don't suffice";
-  EXPECT_EQ(Count(871), 25);
+  EXPECT_EQ(g.Count(871), 25);
 }
 
 // Later seals ask for a rank among the gods, the first ones for none.
@@ -97,9 +90,9 @@ TEST_F(AncientTest, SealsAndExchangesAreInTheWindowOfReincarnationToo) {
   g.Press("btnDo");
   ASSERT_TRUE(cc.GetSlotData(AncientCC::seal1));
   g.Open("Samsara#Exchange");
-  const int64_t shards = Count(874);
+  const int64_t shards = g.Count(874);
   g.Press("btnDo");
-  EXPECT_LT(Count(874), shards);
+  EXPECT_LT(g.Count(874), shards);
 }
 
 // The worn piece is one of the two that a better one takes.
@@ -109,11 +102,11 @@ TEST_F(AncientTest, PiecesOfDragonSlayersAreMadeOfTheirLike) {
   g.Advance(0.5);
   cc.SendDressReq(AncientCC::tuLongWeapon, BagData::Instance->GetItem(425)->series);
   g.Advance(0.5);
-  const int64_t left = Count(425);
+  const int64_t left = g.Count(425);
   g.Open("AncientUp#Ext#Dragon");
   g.Press("btnDo");
   EXPECT_EQ(cc.GetSlotData(AncientCC::tuLongWeapon)->item_id, 426);
-  EXPECT_EQ(Count(425), left - 1);
+  EXPECT_EQ(g.Count(425), left - 1);
 }
 
 TEST_F(AncientTest, RarePartsWaitForTheServer) {

@@ -18,7 +18,6 @@ struct RefineTest : testing::TestWithParam<int> {
   const int slot = GetParam() ? 10 : 8, quench_stone = GetParam() ? 1304 : 1302;
   RefineTest() { g.Advance(1); }
   ItemPtr& Piece() { return GetParam() ? player.Get<Worn>().supreme[slot] : player.Get<Worn>().gods[slot]; }
-  int64_t Count(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
 };
 INSTANTIATE_TEST_SUITE_P(Lines, RefineTest, testing::Values(0, 1));
 
@@ -33,12 +32,12 @@ TEST_P(RefineTest, EachLevelBringsARowAndRowsAreMadeAnew) {
   Piece()->attr[0] = {.index = 1, .star = 3};
   Piece()->attr[1] = {.index = 2, .star = 4};
   g.Open(line.name + "#Quench");
-  const int64_t stones = Count(quench_stone);
+  const int64_t stones = g.Count(quench_stone);
   for (int row = 1; row <= 5; ++row) g.Press({"phPos", row});
   EXPECT_EQ(g.Notices(), "至少需要保留一条未锁定的属性");
   g.Press("btnDo");
   if (g.HasDialog()) g.Dialog().Ok(), g.Advance(0.5);
-  EXPECT_EQ(Count(quench_stone), stones - 7 - 4 * 2);
+  EXPECT_EQ(g.Count(quench_stone), stones - 7 - 4 * 2);
   EXPECT_EQ(Piece()->attr[0].star, 3);
   EXPECT_EQ(Piece()->attr[1].index, 2);
 }
@@ -47,12 +46,12 @@ TEST_P(RefineTest, EachLevelBringsARowAndRowsAreMadeAnew) {
 TEST_P(RefineTest, ASecondPressWaitsForTheRowsOfTheFirst) {
   UpgradeLine& quenches = *UpgradeLine::OfView(line.name + "#Quench");
   const Upgrade up = quenches.GetNext(GetParam() + 1).at(0);
-  const int64_t stones = Count(quench_stone);
+  const int64_t stones = g.Count(quench_stone);
   quenches.Do(up, false);
   Object::Fire(BagApi::BAG_ITEM_CHANGE, std::make_shared<BagApi::BagChangeNotice>());
   quenches.Do(up, false);
   g.Advance(0.5);
-  EXPECT_EQ(Count(quench_stone), stones - 4);
+  EXPECT_EQ(g.Count(quench_stone), stones - 4);
 }
 
 TEST_P(RefineTest, PerfectRowsAreNotLostUnasked) {
@@ -62,16 +61,16 @@ TEST_P(RefineTest, PerfectRowsAreNotLostUnasked) {
   Piece()->attr = {{.index = 1, .star = 10}};
   g.Recv(ProtocolIDConst::Ancient, state, Body(UChar(slot), UChar(1), UChar(1), UChar(1), UChar(10)));
   g.Open(line.name + "#Quench");
-  const int64_t stones = Count(quench_stone);
+  const int64_t stones = g.Count(quench_stone);
   g.Press("btnDo");
   g.Dialog().Cancel();
   g.Advance(0.5);
-  EXPECT_EQ(Count(quench_stone), stones);
+  EXPECT_EQ(g.Count(quench_stone), stones);
   EXPECT_EQ(cc.GetPiece(slot)->attr[0].star, 10);
   g.Press("btnDo");
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_EQ(Count(quench_stone), stones - 3);
+  EXPECT_EQ(g.Count(quench_stone), stones - 3);
 }
 
 TEST_P(RefineTest, WhatCostsTheSameIsOnePartOfThePrice) {

@@ -14,7 +14,6 @@ struct AncientHolyTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "AncientHolyCtrl"}};
   Player& player = g.UseRealm();
   AncientHolyBaseCC* Line(int number) { return AncientHolyCtrl::Instance->GetCC(number); }
-  int64_t Count(int id) { return BagData::Instance->GetItemNumInBagById(id); }
   AncientHolyTest() { g.Advance(2); }
 };
 
@@ -25,14 +24,14 @@ TEST_F(AncientHolyTest, PiecesAreWornRaisedAndDeified) {
   g.Press("phPos2");
   g.Press(g.Row("phGrid", 1));
   EXPECT_EQ(g.Item("phPos2"), 1352);
-  EXPECT_EQ(Count(1352), 0);
+  EXPECT_EQ(g.Count(1352), 0);
   double power = player.attrs[ACTOR_BATTLE_POWER];
 
-  const int64_t stones = Count(1363), spirits = Count(1364);
+  const int64_t stones = g.Count(1363), spirits = g.Count(1364);
   g.Press("btnUp");
   g.Press("btnDo");
   EXPECT_EQ(*Line(1)->GetVo(2)->stage, 2);
-  EXPECT_EQ(Count(1363), stones - 8);
+  EXPECT_EQ(g.Count(1363), stones - 8);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
   EXPECT_EQ(g.Text("labTarget"), "3阶战神链");
   Feature::CloseViewByDef("AncientHolyUp");
@@ -40,7 +39,7 @@ TEST_F(AncientHolyTest, PiecesAreWornRaisedAndDeified) {
   g.Press("btnGod");
   g.Press("btnDo");
   EXPECT_EQ(Line(1)->GetVo(2)->fuseLv, 1);
-  EXPECT_EQ(Count(1364), spirits - 2);
+  EXPECT_EQ(g.Count(1364), spirits - 2);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
@@ -71,13 +70,8 @@ TEST_F(AncientHolyTest, DemonsAndAngelsKeepApart) {
 TEST_F(AncientHolyTest, ASecondPieceStaysInTheBag) {
   Give(player, {{"id", 1351}, {"count", 1}});
   g.Advance(0.5);
-  for (int i = 0; i < 2; ++i) {
-    const ItemPtr sword = BagData::Instance->GetItem(1351);
-    ASSERT_TRUE(sword);
-    EquipLine::Of(sword)->Do(EquipLine::Act::Wear, sword, {});
-    g.Advance(0.5);
-  }
-  EXPECT_EQ(Count(1351), 1);
+  for (int i = 0; i < 2; ++i) g.Wear(1351);
+  EXPECT_EQ(g.Count(1351), 1);
   EXPECT_EQ(g.Notices(), L("Equip.Filled"));
 }
 

@@ -115,7 +115,7 @@ class AncientRockPage : public LinePage {
   static constexpr int kFirstStone = 499;
   int piece = 1;
   Own<ListView> list;
-  Own<AttrView2> attrs;
+  Own<AttrView> attrs;
 };
 
 VIEW("AncientRock", BigWindow);

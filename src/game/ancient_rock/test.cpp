@@ -13,7 +13,6 @@ struct AncientRockTest : testing::Test {
   Player& player = g.UseRealm();
   AncientRockCC& cc = *AncientRockCC::Instance;
   EquipLine& line = *EquipLine::OfView("AncientRock#Rock");
-  int64_t Count(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
   void WearWeapon(int item_id) {
     Give(player, {{"id", item_id}, {"count", 1}});
     g.Advance(0.5);
@@ -35,7 +34,7 @@ TEST_F(AncientRockTest, HolesOpenWithTheGradeOfThePiece) {
   g.Press("phPos1");
   g.Press(g.Row("phGrid", 1));
   EXPECT_EQ(g.Item("phPos1"), 499);
-  EXPECT_EQ(Count(499), 3) << "only one of the stack";
+  EXPECT_EQ(g.Count(499), 3) << "only one of the stack";
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Press("phPos3");
   EXPECT_EQ(g.Notices(), "神装达到3阶后开启该孔位");
@@ -48,16 +47,16 @@ TEST_F(AncientRockTest, BetterStonesTakeThePlaceOfOthersAndAreMadeOfThree) {
   g.Advance(0.5);
   cc.SendMix(stone->series);
   g.Advance(0.5);
-  EXPECT_EQ(Count(499), 0);
-  ASSERT_EQ(Count(500), 1);
+  EXPECT_EQ(g.Count(499), 0);
+  ASSERT_EQ(g.Count(500), 1);
   line.Do(EquipLine::Act::Wear, BagData::Instance->GetItem(500), {});
   g.Advance(0.5);
   EXPECT_EQ(cc.GetStone({1, 1})->item_id, 500);
-  EXPECT_EQ(Count(499), 1);
+  EXPECT_EQ(g.Count(499), 1);
   line.Do(EquipLine::Act::Off, cc.GetStone({1, 1}), 1);
   g.Advance(0.5);
   EXPECT_FALSE(cc.GetStone({1, 1}));
-  EXPECT_EQ(Count(500), 1);
+  EXPECT_EQ(g.Count(500), 1);
 }
 
 }  // namespace

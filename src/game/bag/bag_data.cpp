@@ -217,13 +217,6 @@ BagData::Items BagData::GetBagItemDataListByType(int type, bool relaxed) const {
   return list;
 }
 
-BagData::Items BagData::GetBagEquipList() const {
-  Items list;
-  for (const ItemPtr& item : grid_data_list)
-    if (ItemData::GetIsEquip(item->item_id)) list.push_back(item);
-  return list;
-}
-
 // --- prices ---
 
 int64_t BagData::GetMyOwnCount(const Value& part) {

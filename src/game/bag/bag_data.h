@@ -44,7 +44,6 @@ class BagData : public BaseData {
   std::unordered_map<int, int64_t> GetItemNumByIdList(const std::vector<int>& ids) const;
   // Those that the role may use, as far as `relaxed` doesn't forgive its level.
   Items GetBagItemDataListByType(int type, bool relaxed = false) const;
-  Items GetBagEquipList() const;
 
   // --- of the parts of a price: {type, id, count} ---
   static int64_t GetMyOwnCount(const Value& part);

@@ -273,7 +273,9 @@ TEST(ItemData, SortsAwardsByWhoGetsThem) {
                    award(0, 0, {{"sex", 0}}), award(0, 0, {{"sex", 1}})});
   auto places = [&](const Value& kept) {
     std::string text;
-    for (const Value& one : kept) text += std::to_string(indexof(awards, one));
+    for (const Value& one : kept)
+      for (int i = 1; awards[i]; ++i)
+        if (awards[i] == one) text += std::to_string(i);
     return text;
   };
   EXPECT_EQ(places(ItemData::GetJobAwards(awards)), "13456789");

@@ -92,7 +92,7 @@ class PetBeastPage : public SubView {
   int layer = 1;
   std::vector<Own<IconCell>> cells;
   Own<ModelAnimate> spirit;
-  Own<AttrView2> pet_attrs;
+  Own<AttrView> pet_attrs;
   Own<UpgradePanel> ups;
 };
 VIEW("Pet#Beast", PetBeastPage);

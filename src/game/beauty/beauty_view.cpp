@@ -143,7 +143,7 @@ class BeautyPage : public BeautiesPage {
   }
 
   BeautyCC* cc = BeautyCC::Instance;
-  Own<AttrView2> pet_attrs;
+  Own<AttrView> pet_attrs;
   Own<UpgradePanel> ups;
 };
 VIEW("Pet#Beauty", BeautyPage);

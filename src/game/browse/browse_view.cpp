@@ -95,9 +95,7 @@ class BrowseMonsterEquipPage : public SubView {
   void InitSkin() override { config_tab = {{"browse_skin", 2}}; }
   void LoadCallBack(int, int) override {
     lines = New<PageGroups>(this, view_def);
-    model = CreateModel("phModel", [](int id, std::string_view action, int direction) {
-      return ResPath::GetMonsterAnimPath(id, "big_" + std::string(action), direction);
-    });
+    model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
   }
   void ShowIndexCallBack(int) override {
     lines->Follow();

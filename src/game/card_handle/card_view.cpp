@@ -64,7 +64,7 @@ struct CardCell : BaseRender {
 // The chosen card on the nodes of a page or window: what it gives, and what the next step gives and costs.
 class CardBox : public Object {
  public:
-  explicit CardBox(Panel* panel) : panel_(panel), attr_(panel->CreateAttrView2("phAttr")) {
+  explicit CardBox(Panel* panel) : panel_(panel), attr_(panel->CreateAttrView1("phAttr")) {
     panel->N("labTop").SetVisible(false);
     panel->Click("btnDo", [this] {
       if (card_) cc->GetLine(card_->cls).Do(cc->GetUpgrade(*card_), false);
@@ -165,7 +165,7 @@ class CardHandleBasePage : public SubView {
   Own<Tabbar> tabs;
   std::vector<int> suits;  // by tab
   Own<GridScroll> grid;
-  Own<AttrView2> total;
+  Own<AttrView> total;
   Own<CardBox> box;
 };
 VIEW("CardHandlebook#World", CardHandleBasePage);
@@ -209,7 +209,7 @@ class CardHandleSuperPage : public CardHandleBasePage {
     }
   }
 
-  Own<AttrView2> bonus[2];
+  Own<AttrView> bonus[2];
 };
 VIEW("CardHandlebook#Super", CardHandleSuperPage);
 

@@ -21,7 +21,6 @@ struct CardTest : testing::Test {
     g.Open(view);
     g.Advance(0.5);
   }
-  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
   Node FindTab(const char* name) {
     const std::function<Node(const XNode*)> find = [&](const XNode* in) {
       for (const auto& child : in->getChildren()) {
@@ -103,7 +102,7 @@ TEST_F(CardTest, AnItemActivatesACardAndPointsRaiseIt) {
   EXPECT_EQ(g.Text("btnDo"), "激 活");
   g.Press("btnDo");
   EXPECT_TRUE(CardHandle::CheckIsActiveByItem(1376));
-  EXPECT_EQ(Held(1376), 0);
+  EXPECT_EQ(g.Count(1376), 0);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_EQ(g.Text("btnDo"), "升 星");
   g.Press("btnDo");

@@ -39,7 +39,7 @@ TEST(Rebirth, ItsPriceCanBeHadForMoneySoOftenADay) {
   Give(player, {{"type", tagAwardType::qatBindGold}, {"count", 1'000'000}});
   g.Advance(2);
   const auto& cc = *ZhuanShengCC::Instance;
-  auto count = [] { return BagData::Instance->GetItemNumInBagById(10561); };
+  auto count = [&] { return g.Count(10561); };
   EXPECT_FALSE(cc.GetLeftTime(1));
   g.Open("Role#ZhuanSheng");
   g.Press("btnExchange");

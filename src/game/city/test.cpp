@@ -40,12 +40,12 @@ TEST_F(City, SellsForMerit) {
   player.SetAttr(ACTOR_JUNGONG, 55);
   g.Open("CityShopCross#Shop");
   g.Click(g.Row("ph_list", 6));  // ten for each 10, five times
-  const int64_t before = BagData::Instance->GetItemNumInBagById(577);
+  const int64_t before = g.Count(577);
   for (int i = 0; i < 9; ++i) g.Click("btn_plus");
   EXPECT_EQ(g.Text("lbl_num"), "5");
   g.Press("btn_OK");
   g.Advance(0.5);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(577), before + 50);
+  EXPECT_EQ(g.Count(577), before + 50);
   g.Press("btn_OK");
   EXPECT_EQ(g.Notices(), L("Shop.Tip5"));
 }

@@ -19,12 +19,6 @@ struct DestinyTest : testing::Test {
     g.Open(page);
     g.Advance(0.5);
   }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
   int Worn(int slot, int place) {
     const ItemPtr item = cc.GetSlotData(slot).equip[size_t(place)];
     return item ? int(item->item_id) : 0;
@@ -73,12 +67,12 @@ TEST_F(DestinyTest, PiecesWaitForTheStageOfTheirBeast) {
   line->Do(EquipLine::Act::Off, piece, 1);
   g.Advance(0.5);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 1), 0);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(third), 1);
+  EXPECT_EQ(g.Count(third), 1);
 }
 
 TEST_F(DestinyTest, WhatIsMadeOfTheWornPieceReplacesIt) {
   const int first = 3769;  // the crown of the dragon
-  Wear(first);
+  g.Wear(first);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first);
   Open("Destiny#GodCompound#Dragon");
   EXPECT_EQ(g.Text("labEquip"), "青龙神冠一阶");
@@ -86,7 +80,7 @@ TEST_F(DestinyTest, WhatIsMadeOfTheWornPieceReplacesIt) {
   g.Click("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first + 1);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(first), 0);
+  EXPECT_EQ(g.Count(first), 0);
 }
 
 // The dragon is there, and adds to what the piece gives; the turtle isn't yet.

@@ -21,18 +21,17 @@ struct DreamTest : testing::Test {
     g.Open(view);
     g.Advance(0.5);
   }
-  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
 };
 
 TEST_F(DreamTest, WhatIsDrawnWaitsInTheStore) {
-  const int64_t keys = Held(kKey);
+  const int64_t keys = g.Count(kKey);
   const size_t stored = cc.GetStore().GetItems().size();
   Open("Dream#Main");
   EXPECT_TRUE(g.RedDot("btnDraw2"));
   g.Click("btnDraw2");
   EXPECT_FALSE(cc.Draw(2));  // until the first ones are there
   g.Advance(1);
-  EXPECT_EQ(Held(kKey), keys - 10);
+  EXPECT_EQ(g.Count(kKey), keys - 10);
   EXPECT_EQ(cc.GetStore().GetItems().size(), stored + 10);
   EXPECT_EQ(cc.GetDrawn().Count(), 10u);
   EXPECT_EQ(player.attrs[ACTOR_XUNBAO_POINT], 100);
@@ -89,10 +88,10 @@ TEST_F(DreamTest, PointsBuyWhatSuitsTheRole) {
   Open("Dream#Exchange#Weapon");
   const int weapon = g.Item(g.Row("phList", 1));
   EXPECT_EQ(weapon, 103 + RoleData::Instance->GetRoleJob());
-  const int64_t had = Held(weapon);
+  const int64_t had = g.Count(weapon);
   g.Press(g.Row("phList", 1)["btnDo"]);
   g.Advance(0.5);
-  EXPECT_EQ(Held(weapon), had + 1);
+  EXPECT_EQ(g.Count(weapon), had + 1);
   EXPECT_EQ(g.Text("labPoints"), "800");
   g.Advance(2);
   EXPECT_EQ(g.Remind("DreamExchangeWeapon"), 0);  // the player knows
@@ -100,20 +99,20 @@ TEST_F(DreamTest, PointsBuyWhatSuitsTheRole) {
   EXPECT_EQ(g.SentCount(kSys, 18), 1);
 
   Open("Dream#Exchange#Material");
-  const int64_t stones = Held(276);
+  const int64_t stones = g.Count(276);
   g.Press(g.Row("phList", 1)["btnDo"]);
   g.Press("btn_max");
   g.Press("btn_OK");
-  EXPECT_EQ(Held(276), stones + 11);
+  EXPECT_EQ(g.Count(276), stones + 11);
   EXPECT_EQ(player.attrs[ACTOR_XUNBAO_POINT], 800 - 11 * 5);
 }
 
 TEST_F(DreamTest, TheRebateOfTheDayIsClaimedOnce) {
   Open("Dream#Rebate");
   EXPECT_EQ(g.Remind("DreamRebate"), 1);
-  const int64_t had = Held(4152);
+  const int64_t had = g.Count(4152);
   g.Press(g.Row("phList", 1)["btnDo"]);
-  EXPECT_EQ(Held(4152), had + 1);
+  EXPECT_EQ(g.Count(4152), had + 1);
   g.Advance(2);
   EXPECT_EQ(g.Remind("DreamRebate"), 0);
   EXPECT_EQ(g.Text(g.Row("phList", 1)["btnDo"]), "去寻宝");

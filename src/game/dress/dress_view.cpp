@@ -73,7 +73,7 @@ class DressBasePage : public CompoundSubPage {
     type = view_def->index;
     list = CreateListView("phLooks", "phCell", ClassOf<LookCell>(),
                           [this](int, const Value& row) { ups->Choose(int(row["slot"].Int())); });
-    total = CreateAttrView2("phTotal");
+    total = CreateAttrView1("phTotal");
     if (HasPh("phPartCell"))
       parts = CreateCellGroup<PartCell>(kParts, "phPartCell",
                                         [this](int part) { ups->Choose(ups->GetChosen()->slot, part); });

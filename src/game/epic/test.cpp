@@ -16,47 +16,40 @@ struct EpicTest : testing::Test {
   Player& player = g.UseRealm();
   EpicCC& cc = *EpicCC::Instance;
   EpicTest() { g.Advance(2); }
-  static int Count(int item_id) { return int(BagData::Instance->GetItemNumInBagById(item_id)); }
   int Worn(int pos) const { return cc.GetVo(pos) ? int(cc.GetVo(pos)->item_id) : 0; }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
 };
 
 // The first piece of a place is one of stage 5; what is worn may be replaced by any.
 TEST_F(EpicTest, AnEmptyPlaceTakesOnlyTheFirstStage) {
   Give(player, {{"id", kBlade + 1}, {"count", 1}});
   g.Advance(0.5);
-  Wear(kBlade + 1);
+  g.Wear(kBlade + 1);
   EXPECT_EQ(Worn(1), 0);
-  Wear(kBlade);
+  g.Wear(kBlade);
   EXPECT_EQ(Worn(1), kBlade);
-  Wear(kBlade + 1);
+  g.Wear(kBlade + 1);
   EXPECT_EQ(Worn(1), kBlade + 1);
-  EXPECT_EQ(Count(kBlade), 1);
+  EXPECT_EQ(g.Count(kBlade), 1);
 }
 
 TEST_F(EpicTest, APieceIsRaisedWithWhatOthersAreTakenApartInto) {
   const int token = kBlade + 8 * 11;  // worn from the start, and the bag has another one
   EXPECT_EQ(g.Remind("EpicResolve"), 1);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
-  const int stones = Count(kStone);
+  const int stones = g.Count(kStone);
   g.Open("EpicEquipUp");
   g.Advance(0.5);
   g.Click("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(Worn(9), token + 1);
-  EXPECT_EQ(Count(kStone), stones - 3);
+  EXPECT_EQ(g.Count(kStone), stones - 3);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
   g.Press("richWay");
   ASSERT_TRUE(Feature::IsOpenByDef("EpicResolve"));
   g.Press(g.Row("phList", 1)["btnDo"]);
-  EXPECT_EQ(Count(token), 0);
-  EXPECT_EQ(Count(kStone), stones - 3 + 2);
+  EXPECT_EQ(g.Count(token), 0);
+  EXPECT_EQ(g.Count(kStone), stones - 3 + 2);
 }
 
 TEST_F(EpicTest, SuitsCountByTheirWeakestPiece) {

@@ -90,12 +90,6 @@ int EquipData::GetEquipSlotByType(int item_type, int hand) {
   return hand == RIGHT && slots->right >= 0 ? slots->right : slots->left;
 }
 
-int EquipData::GetTypeByEquipSlot(int slot) {
-  for (const TypeSlots& slots : kSlots)
-    if (slots.left == slot || slots.right == slot) return slots.type;
-  return -1;
-}
-
 EquipData::EQUIP_HAND_POS EquipData::GetEquipHandPos(int slot) {
   return slot == 5 || slot == 7 || slot == 23 || slot == 25 ? RIGHT : LEFT;
 }

@@ -23,7 +23,6 @@ class EquipData : public BaseData {
 
   // --- slots ---
   static int GetEquipSlotByType(int item_type, int hand = LEFT);  // -1: none takes it
-  static int GetTypeByEquipSlot(int slot);                        // -1: of no such type
   static EQUIP_HAND_POS GetEquipHandPos(int slot);
   static int GetExample(int slot, int stage);
 

@@ -58,13 +58,13 @@ TEST_F(EquipTest, RingsFindTheirHand) {
 
 TEST_F(EquipTest, WhatWasHandedDownRises) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
-  const int64_t stones = BagData::Instance->GetItemNumInBagById(4501);
+  const int64_t stones = g.Count(4501);
   EXPECT_EQ(g.Remind("ChuanShiCanUp"), 1);
   g.Open("ChuanShi");
   g.Press("btnDo");
   g.Press("btnDo");
   EXPECT_EQ(ChuanShi::Instance->GetLevel(1), 2);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(4501), stones - 4);  // both take the same
+  EXPECT_EQ(g.Count(4501), stones - 4);  // both take the same
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Press("phUp3");
   g.Press("btnDo");

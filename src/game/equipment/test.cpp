@@ -17,7 +17,7 @@ TEST(QianghuaCtrl, WritesLevelsInStages) {
 struct StrengthTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl"}};
   Player& player = g.UseRealm();
-  int Stones() { return int(BagData::Instance->GetItemNumInBagById(276)); }
+  int Stones() { return g.Count(276); }
   StrengthTest() {
     g.Advance(1);
     EquipLine* line = EquipLine::Of(BagData::Instance->GetItem(104));

@@ -16,7 +16,6 @@ struct EsotericaTest : testing::Test {
     g.Open(view);
     g.Advance(0.5);
   }
-  int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
   int64_t Worn(int pos) { return cc.GetVo(pos) ? cc.GetVo(pos)->item_id : 0; }
 };
 
@@ -31,13 +30,13 @@ TEST_F(EsotericaTest, ABookIsChosenForItsPlace) {
   line->Wear(1, line->GetFitting(1).back()->series);
   g.Advance(0.5);
   EXPECT_EQ(Worn(1), 4821);
-  EXPECT_EQ(Held(4821), 3);
+  EXPECT_EQ(g.Count(4821), 3);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_TRUE(g.RedDot("btnDo"));  // a better one waits
   cc.SendOff(1);
   g.Advance(0.5);
   EXPECT_EQ(Worn(1), 0);
-  EXPECT_EQ(Held(4821), 4);
+  EXPECT_EQ(g.Count(4821), 4);
 }
 
 // The worn book counts, and becomes the better one where it is.
@@ -46,13 +45,13 @@ TEST_F(EsotericaTest, BooksOfAGradeBecomeABetterOne) {
   Pay(player, {{"id", 4821}, {"count", 1}});
   cc.SendDress(BagData::Instance->GetItem(4821)->series);
   g.Advance(1);
-  ASSERT_EQ(Held(4821), 2);
+  ASSERT_EQ(g.Count(4821), 2);
   EXPECT_EQ(g.Remind("EsotericaMix"), 1);
   Open("Skill#Esoterica#EsotericaMix");
   g.Press("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(Worn(1), 4827);
-  EXPECT_EQ(Held(4821), 0);
+  EXPECT_EQ(g.Count(4821), 0);
   EXPECT_EQ(g.Remind("EsotericaMix"), 0);
 }
 

@@ -27,7 +27,7 @@ TEST_F(FaBaoTest, MaterialsOrDiamondsRaiseATreasure) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
   const Value material = FaBaoCC::GetCfgByType(1)["nItemId"];
-  Pay(player, {{"id", material}, {"count", BagData::Instance->GetItemNumInBagById(int(material.Int()))}});
+  Pay(player, {{"id", material}, {"count", g.Count(int(material.Int()))}});
   player.SetAttr(ACTOR_DIAMOND, 1000);
   g.Advance(0.5);
   g.Click("checkDiamond");

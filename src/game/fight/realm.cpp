@@ -52,6 +52,22 @@ bool IsAlive(Player& player) { return player.attrs[CREATURE_HP_L] > 0; }
 
 int DirTo(Tile from, Tile to) { return GameMath::GetDirectionNumber(to.x - from.x, to.y - from.y); }
 
+SCNearAtk BlowOf(int64_t who, int dir) {
+  SCNearAtk blow;
+  blow.obj_id = who;
+  blow.dir = dir;
+  return blow;
+}
+
+SCEntityDie DeathOf(int64_t who, Tile at, int64_t killer) {
+  SCEntityDie death;
+  death.obj_id = who;
+  death.killer_obj_id = killer;
+  death.pos_x = at.x;
+  death.pos_y = at.y;
+  return death;
+}
+
 // --- what the role does ---
 
 double Attack(Player& player) {
@@ -88,12 +104,7 @@ void TellLevelGains(Player& player) {
 void Fall(Player& player, Creature& who) {
   Fights::Foe& foe = player.Get<Fights>().foes[who.id];
   who.fights = false;
-  SCEntityDie die;
-  die.obj_id = who.id;
-  die.killer_obj_id = player.role_id;
-  die.pos_x = who.at.x;
-  die.pos_y = who.at.y;
-  player.Send(die);
+  player.Send(DeathOf(who.id, who.at, player.role_id));
   if (who.type != EntityType::Monster) return;
   Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
   WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
@@ -229,10 +240,8 @@ void OnNearAttack(Player& player, CSNearAttackReq& request) {
   if (!IsAlive(player) || fights.ready > kEarly) return;
   fights.ready = player.attrs[CREATURE_ATTACK_SPEED] / 1000;
   Creature* who = player.Get<World>().Find(request.obj_id);
-  SCNearAtk attack;
-  attack.obj_id = player.role_id;
-  attack.dir = who && !(who->at == at) ? DirTo(at, who->at) : 255;
-  Show(player, attack);
+  constexpr int kNowhere = 255;
+  Show(player, BlowOf(player.role_id, who && !(who->at == at) ? DirTo(at, who->at) : kNowhere));
   if (!who) return StrikePlayer(player, request.obj_id, 100, 1 + kLateSteps);
   fights.target = who->id;
   if (Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);
@@ -413,13 +422,7 @@ void Hurt(Player& player, const Creature& who, double damage) {
                heals = left ? less.heals : UsePassives(player, Passive::Falls, who.is_boss).heals;
   player.SetAttr(CREATURE_HP_L, std::min(most, left + std::floor(most * heals / 100)));
   if (IsAlive(player)) return;
-  const Tile at = player.Get<Spot>().at;
-  SCEntityDie die;
-  die.obj_id = player.role_id;
-  die.killer_obj_id = who.id;
-  die.pos_x = at.x;
-  die.pos_y = at.y;
-  Show(player, die);
+  Show(player, DeathOf(player.role_id, player.Get<Spot>().at, who.id));
   WorldNews::TellDied(player, who.name.substr(0, who.name.find('\\')));
 }
 
@@ -465,10 +468,8 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     StepAside(player, who, at);
   } else if (foe.strikes <= 0 && who.rest <= 0) {
     foe.strikes = kPause;
-    SCNearAtk attack;
-    attack.obj_id = who.id;
-    attack.dir = who.dir = who.at == at ? who.dir : DirTo(who.at, at);
-    player.Send(attack);
+    if (!(who.at == at)) who.dir = DirTo(who.at, at);
+    player.Send(BlowOf(who.id, who.dir));
     const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
     Hurt(player, who, player.Get<Fights>().Between(0.8, 1.2) * who.attack - defence);
   }
@@ -504,9 +505,8 @@ void BurnOn(Player& player, Fights& fights, double elapsed) {
   for (Fights::Burn& burn : fights.burns) {
     burn.next = burn.next > elapsed ? burn.next - elapsed : 1;
     burn.lasts -= elapsed;
-    const bool goes_on = std::ranges::any_of(fights.burns, [&](const Fights::Burn& other) {
-      return other.on == burn.on && other.lasts > 0;
-    });
+    const bool goes_on = std::ranges::any_of(
+        fights.burns, [&](const Fights::Burn& other) { return other.on == burn.on && other.lasts > 0; });
     if (!burn.on || goes_on) continue;
     DelBuff(player, burn.on, kPoisonBuff);
     SCRemoveEffect gone;
@@ -543,17 +543,14 @@ void Serve(Player& player, Creature& servant, double elapsed) {
   servant.rest -= elapsed;
   servant.serves.next -= elapsed;
   if (Distance(servant.at, master) > kLost) Place(player, servant, master);
-  const Tile beside = foe ? foe->at : master;
-  if (servant.at.x == beside.x && Distance(servant.at, beside) <= 1 && servant.rest <= 0)
-    StepAside(player, servant, beside, beside.x < master.x ? -1 : 1);
-  if (Distance(servant.at, foe ? foe->at : master) > (foe ? 1 : 2)) {
-    if (servant.rest <= 0) Chase(player, servant, foe ? foe->at : master);
+  const Tile goal = foe ? foe->at : master;
+  if (servant.at.x == goal.x && Distance(servant.at, goal) <= 1 && servant.rest <= 0)
+    StepAside(player, servant, goal, goal.x < master.x ? -1 : 1);
+  if (Distance(servant.at, goal) > (foe ? 1 : 2)) {
+    if (servant.rest <= 0) Chase(player, servant, goal);
   } else if (foe && servant.serves.next <= 0) {
     servant.serves.next = servant.serves.pause;
-    SCNearAtk attack;
-    attack.obj_id = servant.id;
-    attack.dir = DirTo(servant.at, foe->at);
-    Show(player, servant, attack);
+    Show(player, servant, BlowOf(servant.id, DirTo(servant.at, foe->at)));
     if (const auto hurt = fights.foes.find(foe->id);
         hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
       foe->rest = hurt->second.strikes = kStunned;
@@ -594,7 +591,8 @@ void Live(Player& player, double elapsed) {
   fights.ready -= elapsed;
   for (auto& [line, passives] : player.Get<Passives>().of_line)
     for (Passive& passive : passives) passive.goes_on -= elapsed, passive.rests -= elapsed;
-  if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0) DelBuff(player, player.role_id, kShieldBuff);
+  if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0)
+    DelBuff(player, player.role_id, kShieldBuff);
   for (Creature& who : player.Get<World>().creatures)
     if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
   BurnOn(player, fights, elapsed);

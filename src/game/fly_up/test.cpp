@@ -15,7 +15,6 @@ struct FlyUpTest : testing::Test {
   Player& player = g.UseRealm();
   FlyUpCC& cc = *FlyUpCC::Instance;
   FlyUpTest() { g.Advance(1); }
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   int Stage(int pos) { return cc.GetVo(pos) ? *cc.GetVo(pos)->stage : 0; }
   void SetStages(std::initializer_list<int> stages) {
     Body body{Char(int(stages.size()))};
@@ -35,11 +34,9 @@ TEST_F(FlyUpTest, TheLevelAllowsPiecesWhichGrowInTheirPlaces) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
   // One is put on from the bag, the other one on the page.
-  const ItemPtr sword = BagData::Instance->GetItem(kSword);
-  EquipLine::Of(sword)->Do(EquipLine::Act::Wear, sword, {});
-  g.Advance(0.5);
+  g.Wear(kSword);
   EXPECT_EQ(Stage(1), 1);
-  EXPECT_EQ(Count(kSword), 0);
+  EXPECT_EQ(g.Count(kSword), 0);
   g.Open("FlyUp#Equip");
   EXPECT_EQ(g.Text("labTarget"), "飞升仙戒·一阶");
   g.Press("btnDo");
@@ -49,12 +46,12 @@ TEST_F(FlyUpTest, TheLevelAllowsPiecesWhichGrowInTheirPlaces) {
 TEST_F(FlyUpTest, PiecesAreHadForJadeEachForItsSex) {
   g.Open("FlyUp#Exchange");
   g.Press(g.Row("phList", 6));
-  const int robes = Count(kRobe);
+  const int robes = g.Count(kRobe);
   g.Press("btnDo");
-  EXPECT_EQ(Count(kRobe), robes + 1);
+  EXPECT_EQ(g.Count(kRobe), robes + 1);
   cc.SendExchange(kDress);  // for women
   g.Advance(0.5);
-  EXPECT_EQ(Count(kDress), 1);
+  EXPECT_EQ(g.Count(kDress), 1);
   EXPECT_EQ(FlyUpCC::GetStageName(6, 99, GameEnum::FEMALE), "飞升仙裙·十阶");
   EXPECT_EQ(FlyUpCC::GetStageName(6, 0, GameEnum::MALE), "飞升仙衣·一阶");
 }

@@ -55,6 +55,26 @@ TEST_F(FriendTest, LetsStrangersBeAnswered) {
   EXPECT_TRUE(g.Visible("inputText"));
 }
 
+// What stands above and below the list keeps its distance, however often the rows change.
+TEST_F(FriendTest, TheWindowIsAsHighAsItsList) {
+  const Body one = Entry(Friends, 1, "甲");
+  g.Recv(kSys, 3, Int(1), one);
+  g.Open("FriendDel");
+  const auto gap = [this] {
+    return g.N("phList").GetPosition().y - g.N("phList").GetContentSize().height / 2 -
+           g.N("btnDo").GetPosition().y;
+  };
+  const float low = g.N("phList").GetContentSize().height, apart = gap(),
+              button = g.N("btnDo").GetPosition().y;
+  g.Recv(kSys, 3, Int(3), one, Entry(Friends, 2, "乙"), Entry(Friends, 3, "丙"));
+  g.Advance(0.5);
+  EXPECT_GT(g.N("phList").GetContentSize().height, 2.9f * low);
+  EXPECT_FLOAT_EQ(gap(), apart);
+  g.Recv(kSys, 3, Int(1), one);
+  g.Advance(0.5);
+  EXPECT_FLOAT_EQ(g.N("btnDo").GetPosition().y, button);
+}
+
 TEST_F(FriendTest, KnowsWhoIsSwornAlsoAfterNewsOfThem) {
   g.Recv(kSys, 3, Int(1), Entry(Friends | Foes, 1, "甲", true));
   g.Recv(kSys, 8, Int(1), UChar(Friends), Int(1), Str("甲"), Int(1), Int(101), Int(0), Short(3), Int(0),

@@ -152,36 +152,31 @@ static Upgrade MakeUpgrade(int level, const Value& now, const Value& next) {
 }
 
 void FriendshipCC::MakeUpgrades() {
-  ship_up_ =
-      New<UpgradeLine>(UpgradeLine::Config{.next =
-                                               [this](int) {
-                                                 const Value next = GetFriendCfg(shipLv + 1);
-                                                 Upgrade up = MakeUpgrade(shipLv, GetFriendCfg(shipLv), next);
-                                                 if (next)
-                                                   up.price = Value::List({{{"name", L("Friendship.Value")},
-                                                                            {"have", shipValue + friendValue},
-                                                                            {"count", next["needValue"]}}});
-                                                 return std::vector{up};
-                                               },
-                                           .send = [this](const Upgrade&, bool) { SendBaseProto(11); },
-                                           .views = {"Friendship#Common"},
-                                           .remind = "FriendshipUp",
-                                           .cond = "CondId59"});
-  ring_up_ = New<UpgradeLine>(UpgradeLine::Config{.next =
-                                                      [this](int) {
-                                                        const Value rows = Cfg("SwornRingCfg")["allLev"],
-                                                                    next = rows[ringLv + 1];
-                                                        Upgrade up = MakeUpgrade(ringLv, rows[ringLv], next);
-                                                        up.from = GetRing(ringLv);
-                                                        up.to = GetRing(up.level);
-                                                        up.price = next["consume"];
-                                                        if (!ringLv) up.lack = L("Friendship.NoRing");
-                                                        return std::vector{up};
-                                                      },
-                                                  .send = [this](const Upgrade&, bool) { SendBaseProto(7); },
-                                                  .views = {"Friendship#Ring"},
-                                                  .remind = "FriendshipUpRing",
-                                                  .cond = "CondId59"});
+  UpgradeLine::Config ship{.views = {"Friendship#Common"}, .remind = "FriendshipUp", .cond = "CondId59"};
+  ship.next = [this](int) {
+    const Value next = GetFriendCfg(shipLv + 1);
+    Upgrade up = MakeUpgrade(shipLv, GetFriendCfg(shipLv), next);
+    if (next)
+      up.price = Value::List({{{"name", L("Friendship.Value")},
+                               {"have", shipValue + friendValue},
+                               {"count", next["needValue"]}}});
+    return std::vector{up};
+  };
+  ship.send = [this](const Upgrade&, bool) { SendBaseProto(11); };
+  ship_up_ = New<UpgradeLine>(std::move(ship));
+
+  UpgradeLine::Config ring{.views = {"Friendship#Ring"}, .remind = "FriendshipUpRing", .cond = "CondId59"};
+  ring.next = [this](int) {
+    const Value rows = Cfg("SwornRingCfg")["allLev"], next = rows[ringLv + 1];
+    Upgrade up = MakeUpgrade(ringLv, rows[ringLv], next);
+    up.from = GetRing(ringLv);
+    up.to = GetRing(up.level);
+    up.price = next["consume"];
+    if (!ringLv) up.lack = L("Friendship.NoRing");
+    return std::vector{up};
+  };
+  ring.send = [this](const Upgrade&, bool) { SendBaseProto(7); };
+  ring_up_ = New<UpgradeLine>(std::move(ring));
 }
 
 // --- gifts ---
@@ -201,25 +196,20 @@ REWARD_STATE FriendshipCC::GetShareGiftState(int row) const {
 }
 
 void FriendshipCC::MakeGifts() {
-  gifts_ = New<Offer>(
-      Offer::Config{.rows = [] { return Cfg("SwornBossCfg")["SharedGift"]; },
-                    .state = ON(GetShareGiftState),
-                    .claim = [this](int row) { SendProto(9, Char(row)); },
-                    .title =
-                        [](int row) {
-                          const Value gift = Cfg("SwornBossCfg")["SharedGift"][row];
-                          return L(gift["needNum"].Int() > 1 ? "Friendship.GiftBoth" : "Friendship.GiftOne") +
-                                 (gift["needZs"].Int() > 1 ? L("Friendship.GiftSum", {gift["needZs"]})
-                                                           : L("Friendship.GiftAny"));
-                        },
-                    .progress =
-                        [this](int row) {
-                          return Offer::Progress{CountCharged(row),
-                                                 Cfg("SwornBossCfg")["SharedGift"][row]["needNum"].Int()};
-                        },
-                    .views = {"FriendshipGift"},
-                    .remind = "FriendshipGift",
-                    .cond = "CondId59"});
+  static const auto gift = [](int row) { return Cfg("SwornBossCfg")["SharedGift"][row]; };
+  Offer::Config gifts{.state = ON(GetShareGiftState),
+                      .views = {"FriendshipGift"},
+                      .remind = "FriendshipGift",
+                      .cond = "CondId59"};
+  gifts.rows = [] { return Cfg("SwornBossCfg")["SharedGift"]; };
+  gifts.claim = [this](int row) { SendProto(9, Char(row)); };
+  gifts.title = [](int row) {
+    const Value need = gift(row)["needZs"];
+    return L(gift(row)["needNum"].Int() > 1 ? "Friendship.GiftBoth" : "Friendship.GiftOne") +
+           (need.Int() > 1 ? L("Friendship.GiftSum", {need}) : L("Friendship.GiftAny"));
+  };
+  gifts.progress = [this](int row) { return Offer::Progress{CountCharged(row), gift(row)["needNum"].Int()}; };
+  gifts_ = New<Offer>(std::move(gifts));
   Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { gifts_->OnChange(); });
 }
 

@@ -12,7 +12,6 @@ namespace {
 struct Sworn : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "MailCtrl", "FriendShipCtrl", "FubenCtrl", "FubenMutilCtrl",
           "ChargeRewardCtrl", "RankCtrl"}};
-  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
   void Swear() {  // to one of the townsfolk
     g.Open("FriendshipFriend");
     g.Advance(1);
@@ -40,10 +39,10 @@ TEST_F(Sworn, ShareALevelAndDressForIt) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("phPos2");
   g.Advance(0.5);
-  const int64_t before = Held(5301);
+  const int64_t before = g.Count(5301);
   g.Press(g.Row("phGrid", 1));
   g.Advance(1);
-  EXPECT_EQ(Held(5301), before - 1);
+  EXPECT_EQ(g.Count(5301), before - 1);
   EXPECT_EQ(g.Item("phPos2"), 5301);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
@@ -67,10 +66,10 @@ TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   EXPECT_EQ(raises(), 1);
   EXPECT_FALSE(line->Better(ring));
   g.Open("Friendship#Ring");
-  const int64_t stones = Held(5320);
+  const int64_t stones = g.Count(5320);
   g.Press("btnDo");
   g.Advance(1);
-  EXPECT_EQ(Held(5320), stones - 4);
+  EXPECT_EQ(g.Count(5320), stones - 4);
 }
 
 TEST_F(Sworn, FightABossTogetherAndComeBack) {
@@ -84,11 +83,11 @@ TEST_F(Sworn, FightABossTogetherAndComeBack) {
   EXPECT_EQ(player.Get<Spot>().fuben_id, 36);
   ASSERT_EQ(player.Get<World>().creatures.size(), 1u);
   EXPECT_TRUE(Feature::IsOpenByDef("FriendshipShareFB"));
-  const int64_t stones = Held(5320);
+  const int64_t stones = g.Count(5320);
   struct Kill kill;
   WorldNews::TellKilled(player, kill);
   g.Pass(1);
-  EXPECT_EQ(Held(5320), stones + 10);
+  EXPECT_EQ(g.Count(5320), stones + 10);
   g.Press("btnExit");
   if (g.HasDialog()) g.Dialog().Ok();
   g.Pass(1);

@@ -13,7 +13,6 @@ namespace {
 struct FuseTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "FuseCtrl"}};
   Player& player = g.UseRealm();
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   void EmptyBag() {
     const auto items = player.Get<Bag>().items;
     for (const ItemPtr& item : items) ChangeCount(player, item, 0);
@@ -26,9 +25,7 @@ struct FuseTest : testing::Test {
   ItemPtr Worn(int slot = 0) { return EquipApi::GetEquipDataBySolt(slot); }
   FuseTest() {
     g.Advance(1);
-    const ItemPtr blade = BagData::Instance->GetItem(104);
-    EquipLine::Of(blade)->Do(EquipLine::Act::Wear, blade, {});
-    g.Advance(0.5);
+    g.Wear(104);
   }
 };
 
@@ -39,7 +36,7 @@ TEST_F(FuseTest, CopiesMakeAPieceStronger) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("btnDo");
   EXPECT_EQ(Worn()->fuseLv, 1);
-  EXPECT_EQ(Count(104), 1);
+  EXPECT_EQ(g.Count(104), 1);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
   // A copy that was bettered itself goes last, and only when the player agrees.
@@ -65,7 +62,7 @@ TEST_F(FuseTest, OtherEquipmentFeedsItUntilItHasAStar) {
   for (int row = 1; row <= 4; ++row) g.Press(g.Row("phGrid", row));
   EXPECT_EQ(g.Text("barNum"), "20/20");
   g.Press("btnDo");
-  EXPECT_EQ(Count(101), 0);
+  EXPECT_EQ(g.Count(101), 0);
   EXPECT_EQ(Worn()->durability, 20);
   g.Press("btnUp");
   EXPECT_EQ(Worn()->lucky_value, 1);

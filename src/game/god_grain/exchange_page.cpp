@@ -72,7 +72,8 @@ class GodGrainExchangePage : public SubView {
     FlushPanel();
     grid->JumpToTop();
     for (int slot = 1; slot <= GodGrainCC::kLayers * GodGrainCC::SlotCount && !mine.grain; ++slot)
-      if (const ItemPtr grain = cc->GetVo(slot); grain && GodGrainCC::GetExchangeCfg(grain)) OnClickGrain(grain);
+      if (const ItemPtr grain = cc->GetVo(slot); grain && GodGrainCC::GetExchangeCfg(grain))
+        OnClickGrain(grain);
   }
 
   // Either grain may have changed, or gone.

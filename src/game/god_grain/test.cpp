@@ -49,7 +49,6 @@ struct GodGrainTest : testing::Test {
     cc.GetLine().Do(EquipLine::Act::Wear, grain, {});
     g.Advance(0.5);
   }
-  int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
 };
 
 TEST_F(GodGrainTest, AGrainRisesUpToTheLevelOfItsGrade) {
@@ -110,13 +109,13 @@ TEST_F(GodGrainTest, AnAttributeGoesOverFromTheBag) {
   EXPECT_EQ(g.SentCount(kSys, 3), 1);
   EXPECT_EQ(cc.GetVo(1)->attr[0].index, 3);
   EXPECT_EQ(cc.GetVo(1)->attr[1].star, 5);
-  EXPECT_EQ(Held(6302), 1);
+  EXPECT_EQ(g.Count(6302), 1);
   EXPECT_EQ(g.Item("phOther"), 0);
 }
 
 TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
   Open("GodGrain#Mix");
-  const int64_t stones = Held(6397);
+  const int64_t stones = g.Count(6397);
   g.Press("btnAdd");
   g.Press("btnAdd");
   EXPECT_EQ(g.Text("labCount"), "3");
@@ -125,8 +124,8 @@ TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
   g.Press("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(player.Get<Bag>().items.size(), before + 3);
-  EXPECT_EQ(Held(6397), stones - 30);
-  EXPECT_EQ(Held(6396), 2);
+  EXPECT_EQ(g.Count(6397), stones - 30);
+  EXPECT_EQ(g.Count(6396), 2);
   g.Press(g.Row("phList", 2));
   g.Press("btnDo");
   EXPECT_NE(g.Notices().find("鸿蒙"), std::string::npos);  // closed
@@ -141,12 +140,12 @@ TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
 TEST_F(GodGrainTest, MeltingSparesWhatIsNeeded) {
   Wear(Get(6307, {{1, 1}}));
   Open("GodGrain#Resolve");
-  const int64_t worse = Held(6301), needed = Held(6302);
+  const int64_t worse = g.Count(6301), needed = g.Count(6302);
   EXPECT_EQ(worse, 1);
   g.Press("btnDo");
   g.Advance(0.5);
-  EXPECT_EQ(Held(6301), 0);
-  EXPECT_EQ(Held(6302), needed);
+  EXPECT_EQ(g.Count(6301), 0);
+  EXPECT_EQ(g.Count(6302), needed);
   EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 3000 + 20 + 40);  // and the second one of the same grade
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
@@ -158,13 +157,13 @@ TEST_F(GodGrainTest, WhatIsHuntedWaitsInTheStore) {
   EXPECT_FALSE(hunt.Explore(2));  // until the first one is there
   g.Advance(1);
   EXPECT_EQ(hunt.GetStore().GetItems().size(), 10u);
-  EXPECT_EQ(Held(6394), 70);
+  EXPECT_EQ(g.Count(6394), 70);
   EXPECT_EQ(g.Item(g.Row("phGrid", 10)), hunt.GetResult()[9]->item_id);
   g.Press("btnOk");
   g.Advance(1.5);
   EXPECT_EQ(g.Remind("GodGrainAward"), 1);
   g.Press(g.Row("phAwards", 1)["btnDo"]);
-  EXPECT_EQ(Held(6397), 109);
+  EXPECT_EQ(g.Count(6397), 109);
 
   Open("GodGrainStore");
   const size_t before = player.Get<Bag>().items.size();

@@ -117,7 +117,7 @@ class FengShenWearView : public BaseView {
   }
   void InitSkin() override {
     config_tab = {{"gods_ui_cfg", 2}};
-    SetRootNodeOffPos({0, -200});  // below the role
+    SetRootNodeOffPos({0, -145});  // between the role and the buttons
   }
   void ShowIndexCallBack(int) override {
     N("labName").SetText(FengShenCC::GetName(std::max(FengShenCC::GetAttrLevel(), 1)));

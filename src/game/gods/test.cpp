@@ -56,7 +56,7 @@ TEST_F(GodsTest, FourQuestsAndCoinsRaiseTheRank) {
   EXPECT_FALSE(Feature::IsOpenByDef("FengShenWearView"));
   EXPECT_TRUE(Feature::IsOpenByDef("Gods#FengShen"));
   g.Press("btnMedal");
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(6461), 1);
+  EXPECT_EQ(g.Count(6461), 1);
   EXPECT_FALSE(g.Enabled("btnMedal"));
 }
 

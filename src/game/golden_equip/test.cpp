@@ -25,19 +25,12 @@ struct GoldenEquipTest : testing::Test {
     g.Advance(2);
     g.Recv(ProtocolIDConst::Samsara, 1, UShort(1), UInt(0));  // pieces ask for a level of reincarnation
   }
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
 };
 
 TEST_F(GoldenEquipTest, PiecesAreRaisedForWhatOthersAreMeltedInto) {
   double power = Power();
-  Wear(kArmour);
+  g.Wear(kArmour);
   EXPECT_GT(Power(), power);
   g.Open("Samsara#GoldenMix");  // the role has had a sword from the start
   for (int stage = 2; stage <= 4; ++stage) {
@@ -51,17 +44,17 @@ TEST_F(GoldenEquipTest, PiecesAreRaisedForWhatOthersAreMeltedInto) {
 
   Give(player, {{"id", kSword + 1}, {"count", 1}});
   g.Advance(0.5);
-  const int essence = Count(kEssence);
+  const int essence = g.Count(kEssence);
   g.Press("btnResolve");
   g.Press(g.Row("phGrid", 1));
   g.Press("btnDo");
-  EXPECT_EQ(Count(kSword + 1), 0);
-  EXPECT_EQ(Count(kEssence), essence + 40);
+  EXPECT_EQ(g.Count(kSword + 1), 0);
+  EXPECT_EQ(g.Count(kEssence), essence + 40);
   Feature::CloseViewByDef("GoldenEquipResolve");
   g.Press("btnExchange");
   g.Press(g.Row("phList", 1)["btnDo"]);
-  EXPECT_EQ(Count(kSword), 1);
-  EXPECT_EQ(Count(kEssence), essence - 10);
+  EXPECT_EQ(g.Count(kSword), 1);
+  EXPECT_EQ(g.Count(kEssence), essence - 10);
 }
 
 TEST_F(GoldenEquipTest, AnEmptySlotLeadsToWhereItsFirstPieceComesFrom) {
@@ -111,17 +104,17 @@ TEST_F(GoldenEquipTest, SoulStonesGoIntoTheHolesThatAPieceOpens) {
   g.Press(g.Row("phGrid", 1));
   EXPECT_EQ(g.Item("phPos1"), kSoul + 1);  // the highest stands first
   EXPECT_GT(Power(), power);
-  EXPECT_EQ(Count(kSoul + 1), 1);
+  EXPECT_EQ(g.Count(kSoul + 1), 1);
 
   cc.SendInlay(GoldenEquipCC::OfGolden, 1, 1, Series());
   g.Advance(0.5);
   EXPECT_EQ(g.Item("phPos1"), 0);
-  EXPECT_EQ(Count(kSoul + 1), 2);
+  EXPECT_EQ(g.Count(kSoul + 1), 2);
 
   g.Press("btnMix");
   g.Press(g.Row("phList", 1)["btnDo"]);
-  EXPECT_EQ(Count(kSoul), 6);
-  EXPECT_EQ(Count(kSoul + 1), 3);
+  EXPECT_EQ(g.Count(kSoul), 6);
+  EXPECT_EQ(g.Count(kSoul + 1), 3);
 }
 
 TEST_F(GoldenEquipTest, SlotsAreStrengthenedOnceSomethingIsWorn) {
@@ -129,10 +122,10 @@ TEST_F(GoldenEquipTest, SlotsAreStrengthenedOnceSomethingIsWorn) {
   const UpgradeLine& ups = *GoldenEquipStrengthCC::Instance->ups;
   EXPECT_TRUE(ups.CanDo(1));
   EXPECT_FALSE(ups.CanDo(2));
-  const int stones = Count(276);
+  const int stones = g.Count(276);
   g.Press("btnDo");
   EXPECT_EQ(GoldenEquipStrengthCC::Instance->GetLevel(1), 1);
-  EXPECT_EQ(Count(276), stones - 2);
+  EXPECT_EQ(g.Count(276), stones - 2);
   EXPECT_EQ(g.Text("labLevel"), "+1");
 }
 

@@ -24,7 +24,6 @@ struct GreekTest : testing::Test {
     g.Recv(kZodiac, 17, Char(pos), UShort(totem));
     g.Advance(1);
   }
-  int64_t Count(int item_id) { return bag.GetItemNumInBagById(item_id); }
 };
 
 TEST_F(GreekTest, WritesAWordOnATotemAsFarAsItsGradeAllows) {
@@ -44,28 +43,28 @@ TEST_F(GreekTest, WritesAWordOnATotemAsFarAsItsGradeAllows) {
   g.Press("phPos1");
   const int first = g.Item(g.Row("phGrid", 1));
   EXPECT_EQ(ItemData::GetItemConfig(first)->stype, 2) << "the best comes first";
-  const int64_t had = Count(first);
+  const int64_t had = g.Count(first);
   g.Press(g.Row("phGrid", 1));
-  EXPECT_EQ(std::tuple(cc.GetChars(3)[1], Count(first)), std::tuple(first, had - 1));
+  EXPECT_EQ(std::tuple(cc.GetChars(3)[1], g.Count(first)), std::tuple(first, had - 1));
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_FALSE(g.Text("phWords").empty());
 
   g.Press("phPos1");
   g.Press("btnDo");  // of its tip
-  EXPECT_EQ(std::tuple(cc.GetChars(3)[1], Count(first)), std::tuple(0, had));
+  EXPECT_EQ(std::tuple(cc.GetChars(3)[1], g.Count(first)), std::tuple(0, had));
 
   for (int slot : {1, 3}) {
     cc.SendTakeOn(3, slot, bag.GetItem(first)->series);
     g.Advance(0.5);
   }
-  EXPECT_EQ(Count(first), had - 2);
+  EXPECT_EQ(g.Count(first), had - 2);
   g.Stub(BagApi::GetEmptyNum, 1);
   g.Press("btnOff");
   EXPECT_EQ(g.Notices(), "背包已满");
-  EXPECT_EQ(Count(first), had - 2);
+  EXPECT_EQ(g.Count(first), had - 2);
   g.Stub(BagApi::GetEmptyNum, 9);
   g.Press("btnOff");
-  EXPECT_EQ(std::tuple(cc.GetChars(3)[1], Count(first)), std::tuple(0, had));
+  EXPECT_EQ(std::tuple(cc.GetChars(3)[1], g.Count(first)), std::tuple(0, had));
 }
 
 TEST_F(GreekTest, AWordNeedsEachOfItsCharacters) {
@@ -98,13 +97,13 @@ TEST_F(GreekTest, MixesThreeOfOneStack) {
   };
   const int64_t better = count_better();
   g.Press("btnDo");
-  EXPECT_EQ(std::tuple(Count(6655), count_better()), std::tuple(0, better + 1));
+  EXPECT_EQ(std::tuple(g.Count(6655), count_better()), std::tuple(0, better + 1));
 
   // A stack of two can't be three.
   const ItemPtr pair = bag.GetItem(6656);
   cc.SendMix({pair, pair, pair});
   g.Advance(0.5);
-  EXPECT_EQ(Count(6656), 2);
+  EXPECT_EQ(g.Count(6656), 2);
 }
 
 TEST_F(GreekTest, OnlySomeGradesCallForMixing) {

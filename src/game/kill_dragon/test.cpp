@@ -13,14 +13,9 @@ struct KillDragonTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "KillDragonCtrl", "DragonEquipCtrl"}};
   Player& player = g.UseRealm();
   ItemPtr Worn(int slot) { return EquipApi::GetEquipDataBySolt(slot); }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
   KillDragonTest() {
     g.Advance(1);
-    Wear(104);
+    g.Wear(104);
     g.Advance(1);
   }
 };
@@ -37,13 +32,13 @@ TEST_F(KillDragonTest, DrawingsForgeWhatIsWorn) {
   // The level belongs to the slot: another piece has it, too.
   Give(player, {{"id", 104}, {"count", 1}});
   g.Advance(0.5);
-  Wear(104);
+  g.Wear(104);
   EXPECT_EQ(Worn(0)->killDragon, 1);
   EXPECT_EQ(KillDragonCC::Instance->GetMinLevelCount(1), 1);
 
   Give(player, {{"id", 101}, {"count", 1}});
   g.Advance(0.5);
-  Wear(101);  // but for a poor one
+  g.Wear(101);  // but for a poor one
   EXPECT_EQ(Worn(0)->killDragon, 0);
 
   g.Press("phUp3");  // no helmet yet
@@ -51,7 +46,7 @@ TEST_F(KillDragonTest, DrawingsForgeWhatIsWorn) {
 }
 
 TEST_F(KillDragonTest, ASuitIsAsGoodAsItsPoorestPiece) {
-  Wear(player.attrs[ACTOR_SEX] ? 110 : 109);
+  g.Wear(player.attrs[ACTOR_SEX] ? 110 : 109);
   for (int slot : {0, 1}) g.Recv(ProtocolIDConst::Rune, 4, UChar(slot), UChar(3 - slot));
   const Suit suit = KillDragonCC::Instance->line->GetSuits()[0];
   EXPECT_EQ(suit.GetStage(), 2);
@@ -76,11 +71,11 @@ TEST_F(KillDragonTest, WhatHasSlainDragonsIsReborn) {
 }
 
 TEST_F(KillDragonTest, SpareDrawingsBecomeTheMaterial) {
-  const int64_t crystals = BagData::Instance->GetItemNumInBagById(547);
+  const int64_t crystals = g.Count(547);
   g.Open("DragonRebornResolve");
   g.Press(g.Row("phGrid", 1));
   g.Press("btnDo");
-  EXPECT_GT(BagData::Instance->GetItemNumInBagById(547), crystals);
+  EXPECT_GT(g.Count(547), crystals);
 }
 
 }  // namespace

@@ -113,7 +113,7 @@ class OfficeNewTitleView : public BaseView {
   }
   void LoadCallBack(int, int) override {
     title = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath);
-    attr = CreateAttrView2("phAttr");
+    attr = CreateAttrView1("phAttr");
     Click("btnDo", [] {
       ViewManager::Instance->CloseAllView();
       OpenViewByDef("OfficeWearView");

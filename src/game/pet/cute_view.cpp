@@ -19,7 +19,7 @@ class CutePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"cute_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     pet = CreateModel("phPet", ResPath::GetPetUiAnimPath);
-    attrs = CreateAttrView2("phPetAttr");
+    attrs = CreateAttrView1("phPetAttr");
     attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnUse", [this] { cc->SendUse(id, cc->GetUse() != id); });
@@ -107,7 +107,7 @@ class CuteTuPoView : public DetailView {
     attrs->SetData(next["actorProps"]);
   }
   int id = 1;
-  Own<AttrView2> pet_attrs;
+  Own<AttrView> pet_attrs;
   Own<AttrAlignView> attrs;
 };
 VIEW("CuteTuPo", CuteTuPoView);

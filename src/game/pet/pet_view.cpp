@@ -116,7 +116,7 @@ class PetPage : public SubView {
   int stage = 0, show_stage = 1;  // 0: it shows the pet's own
   Own<RoleDisplay> pet;
   Own<StarView> stars;
-  Own<AttrView2> attrs;
+  Own<AttrView> attrs;
   std::vector<Own<SkillCell>> skills;
   Own<UpgradePanel> ups;
 };

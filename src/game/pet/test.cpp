@@ -66,13 +66,13 @@ TEST_F(PetTest, KeepsSkillsThatTheServerDoesNotName) {
 
 TEST_F(PetTest, CutePetsHatchGrowAndLendTheirSkill) {
   CuteCC& cute = *CuteCC::Instance;
-  const int eggs = int(BagData::Instance->GetItemNumInBagById(9061));
+  const int eggs = g.Count(9061);
   g.Open("Pet#Cute");
   g.Advance(0.5);
   EXPECT_FALSE(g.Visible("btnUse"));
   g.Press("btnDo");
   EXPECT_EQ(cute.GetLevelById(1), 1);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(9061), eggs - 1);
+  EXPECT_EQ(g.Count(9061), eggs - 1);
   EXPECT_FALSE(cute.GetAllProp().Empty());
   g.Press("btnUse");
   EXPECT_EQ(cute.GetUse(), 1);

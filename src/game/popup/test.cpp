@@ -74,11 +74,11 @@ TEST_F(PopupTest, WearsNothingThatLiesInATrade) {
 TEST_F(PopupTest, UsesWholeStacks) {
   Gain(567);
   Gain(567, 2);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(567), 3);
-  const int stones = BagData::Instance->GetItemNumInBagById(276);
+  EXPECT_EQ(g.Count(567), 3);
+  const int stones = g.Count(276);
   g.Press("btn_do");
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(567), 0);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(276), stones + 60);
+  EXPECT_EQ(g.Count(567), 0);
+  EXPECT_EQ(g.Count(276), stones + 60);
   EXPECT_FALSE(IsOpen("NewItemView"));
 }
 
@@ -110,12 +110,12 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   const int pearl = 6101;  // of magic treasures
   EXPECT_FALSE(Feature::OpenViewByDef("FaBao"));
   EXPECT_NE(g.Notices().find("40级开启"), std::string::npos) << g.Notices();
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(pearl), 0);
+  EXPECT_EQ(g.Count(pearl), 0);
   player.SetAttr(CREATURE_LEVEL, 40);
   WorldNews::TellDid(player, "level", 0, 40);
   g.Pass(2);
   EXPECT_EQ(g.Text("labName"), "法宝");
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(pearl), 1);
+  EXPECT_EQ(g.Count(pearl), 1);
   g.Press("btnSure");
   g.Pass(4);
   EXPECT_FALSE(IsOpen("MainUiBottom")) << "the menu lies over the skills";

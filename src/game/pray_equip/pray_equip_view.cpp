@@ -38,7 +38,7 @@ class PrayEquipPage : public LinePage {
     N("labSkillDesc").SetText(suit.skill.desc).SetColor(done ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
 
-  Own<AttrView2> attrView;
+  Own<AttrView> attrView;
   Own<SuitCell> suit_cell;
   Own<RoleDisplay> role;
 };

@@ -36,7 +36,7 @@ TEST(PrayEquip, FivePiecesMakeTheSuit) {
   g.Advance(0.5);
   EXPECT_EQ(g.Item("phPos1"), 0);
   EXPECT_TRUE(g.RedDot("phPos1"));
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(kFirst), 2);
+  EXPECT_EQ(g.Count(kFirst), 2);
   EXPECT_LT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 

@@ -12,7 +12,7 @@ struct Privilege : testing::Test {
 TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
   Player& player = g.UseRealm();
   g.Advance(0.5);
-  const int64_t before = BagData::Instance->GetItemNumInBagById(276);
+  const int64_t before = g.Count(276);
   auto kill = [&] {
     struct Kill boss;
     boss.is_boss = true;
@@ -31,7 +31,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
     kill();
     g.Pass(31);
   }
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(276), before + 30);
+  EXPECT_EQ(g.Count(276), before + 30);
   g.Press("btnGetAll");
   g.Advance(1);
   EXPECT_TRUE(PrivilegeQuest::CanGetPrivilege());

@@ -13,7 +13,6 @@ struct RealAncientTest : testing::Test {
   Player& player = g.UseRealm();
   const EquipLine* ancient = EquipLine::OfView("Role#RoleInfoList#RealAncient");
   const EquipLine* athletics = EquipLine::OfView("Role#RoleInfoList#AthleticsEquip");
-  int64_t Count(int id) { return BagData::Instance->GetItemNumInBagById(id); }
   RealAncientTest() { g.Advance(1); }
 };
 
@@ -22,11 +21,11 @@ TEST_F(RealAncientTest, PiecesFillTheSlotsAndMaterialRaisesThem) {
   EXPECT_EQ(g.Text("btnDo"), "激 活");
   double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("btnDo");
-  EXPECT_EQ(Count(545), 0);
+  EXPECT_EQ(g.Count(545), 0);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
-  const int64_t medals = Count(2610);
+  const int64_t medals = g.Count(2610);
   g.Press("btnDo");
-  EXPECT_EQ(Count(2610), medals - 2);
+  EXPECT_EQ(g.Count(2610), medals - 2);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   for (int i = 0; i < 4; ++i) g.Press("btnDo");
   EXPECT_EQ(g.Text("labStage") + g.Text("btnDo"), "1阶突 破");
@@ -36,7 +35,7 @@ TEST_F(RealAncientTest, PiecesFillTheSlotsAndMaterialRaisesThem) {
   g.Advance(0.5);
   g.Press("btnDo");
   EXPECT_EQ(g.Text("labStage"), "2阶");
-  EXPECT_EQ(Count(545), 0);
+  EXPECT_EQ(g.Count(545), 0);
 }
 
 // A piece in the bag can be put into its slot from there, too, where it stays.
@@ -53,23 +52,23 @@ TEST_F(RealAncientTest, ItIsPutOnFromTheBag) {
   g.Advance(0.5);
   line->Do(EquipLine::Act::Wear, BagData::Instance->GetItem(255), {});
   g.Advance(0.5);
-  EXPECT_EQ(Count(255), 1);
+  EXPECT_EQ(g.Count(255), 1);
 }
 
 TEST_F(RealAncientTest, MaterialBuysPiecesAndPiecesBecomeMaterial) {
   g.Open("AthleticsEquipExchange");
   g.Press(g.Row("phList", 2)["btnDo"]);
-  EXPECT_EQ(Count(2601), 2);
-  EXPECT_EQ(Count(2610), 50);
+  EXPECT_EQ(g.Count(2601), 2);
+  EXPECT_EQ(g.Count(2610), 50);
   g.Press("btnDo");
   ASSERT_TRUE(Feature::IsOpenByDef("AthleticsEquipResolve"));
-  for (int row = 1; Count(546); ++row)  // it is not on offer, but can be melted
+  for (int row = 1; g.Count(546); ++row)  // it is not on offer, but can be melted
     if (g.Text(g.Row("phList", row)["labName"]) == "荣耀战斧") {
       g.Press(g.Row("phList", row)["btnDo"]);
       g.Dialog().Ok();
       g.Advance(0.5);
     }
-  EXPECT_EQ(Count(2610), 80);
+  EXPECT_EQ(g.Count(2610), 80);
 }
 
 // The lowest piece of a set counts.

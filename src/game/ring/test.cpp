@@ -13,7 +13,6 @@ struct RingTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "DefaultCC", "BrowseCtrl", "RingCtrl"}};
   Player& player = g.UseRealm();
   RingCC& cc = *RingCC::Instance;
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   RingTest() { g.Advance(1); }
 };
 
@@ -24,7 +23,7 @@ TEST_F(RingTest, ARingIsMadeAndThenMadeBetter) {
   g.Press("btnDo");
   EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 341);
   EXPECT_EQ(Ring::GetChatShowEquip().size(), worn + 1);
-  EXPECT_EQ(Count(10261), 25);
+  EXPECT_EQ(g.Count(10261), 25);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 342);

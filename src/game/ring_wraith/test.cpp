@@ -34,10 +34,10 @@ TEST_F(RingWraithTest, AwakesWithItsRingsAndRises) {
   g.Press("btnActive");
   EXPECT_TRUE(cc.IsActive(2));
   EXPECT_FALSE(g.Visible("btnActive"));
-  const int shards = int(BagData::Instance->GetItemNumInBagById(10413));
+  const int shards = g.Count(10413);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetLevel(2), 1);
-  EXPECT_LT(BagData::Instance->GetItemNumInBagById(10413), shards);
+  EXPECT_LT(g.Count(10413), shards);
 }
 
 TEST_F(RingWraithTest, TheLowerLineDecidesWhatBothCanDo) {

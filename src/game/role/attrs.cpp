@@ -61,14 +61,6 @@ Value CommonDataManager::AddAttr(const Value& a, const Value& b, int job) {
   return sum;
 }
 
-Value CommonDataManager::LerpAttributeAttr(const Value& now, const Value& next, int job) {
-  const Value before = ScreenJobOtherAttr(now, job);
-  Value gains = ScreenJobOtherAttr(next, job);
-  for (Value gain : gains)
-    gain.Set("value", gain["value"].Num() - GetAttrValueInArray(before, int(gain["type"].Int())));
-  return gains;
-}
-
 Value CommonDataManager::MulAtt(const Value& attrs, double factor) {
   constexpr double kRounding = 1e-6;  // 29% of 100 are 28.999...
   Value list = attrs.Copy();

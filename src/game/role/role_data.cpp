@@ -67,12 +67,6 @@ int64_t RoleData::GetManMoneyByAwardType(int award_type, bool bound_only) const 
   }
 }
 
-const BuffVo* RoleData::GetBuffGroup(int buff_group) const {
-  for (const BuffVo& buff : role_vo->buff_list)
-    if (buff.buff_group == buff_group) return &buff;
-  return nullptr;
-}
-
 // --- texts ---
 
 std::string RoleData::GetProfNameByType(int prof) {

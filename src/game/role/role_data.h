@@ -70,7 +70,6 @@ class RoleData : public BaseData {
     return HasBit(GetAttr(Key::ACTOR_SOCIAL_MASK), int(bit) + 1);
   }
   bool IsEntityState(EntityState bit) const { return HasBit(GetAttr(Key::CREATURE_STATE), int(bit) + 1); }
-  const BuffVo* GetBuffGroup(int buff_group) const;
 
   // --- texts ---
   static std::string GetProfNameByType(int prof);

@@ -11,7 +11,6 @@ struct RuneTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "SkillCtrl", "PetCtrl", "RuneCtrl"}};
   Player& player = g.UseRealm();
   RuneCC& cc = *RuneCC::Instance;
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   void Wears(std::vector<int> stages) {
     Body all{UChar(int(stages.size()))};
     for (size_t i = 0; i < stages.size(); ++i) all.Add(Int(stages[i] ? 1180 + int(i) + 8 * stages[i] : 0));
@@ -26,19 +25,19 @@ TEST_F(RuneTest, ARuneIsPutInRaisedAndExchanged) {
   EXPECT_EQ(g.Text("btnDo"), "镶 嵌");
   g.Press("btnDo");
   EXPECT_EQ(cc.GetVo(1)->item_id, 1188);
-  EXPECT_EQ(Count(1188), 0);
+  EXPECT_EQ(g.Count(1188), 0);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
   g.Press("phPos1");
   EXPECT_EQ(g.Text("btnDo"), "升 级");
-  const int dust = Count(1179);
+  const int dust = g.Count(1179);
   for (int stage = 2; stage <= 4; ++stage) g.Press("btnDo");
   EXPECT_EQ(g.Item("phPos1"), 1188 + 3 * 8);
-  EXPECT_EQ(Count(1179), dust - 75 - 150 - 300);
+  EXPECT_EQ(g.Count(1179), dust - 75 - 150 - 300);
   player.SetAttr(ACTOR_CIRCLE, 0);
   g.Press("btnDo");
   EXPECT_EQ(g.Notices(), "等级或转生不足，无法提升该符文");
-  EXPECT_EQ(Count(1179), dust - 75 - 150 - 300);
+  EXPECT_EQ(g.Count(1179), dust - 75 - 150 - 300);
 }
 
 TEST_F(RuneTest, ARedDotComesWithTheLevel) {
@@ -73,13 +72,13 @@ TEST_F(RuneTest, OnlyWhatNoSlotWaitsForIsMelted) {
   ASSERT_EQ(cc.line->GetSpare().size(), 1u);
   g.Advance(3);
   EXPECT_EQ(g.Remind("RuneResolve"), 1);
-  const int dust = Count(1179);
+  const int dust = g.Count(1179);
   g.Open("RuneResolve");
   g.Press(g.Row("phGrid", 1));
   g.Press("btnDo");
-  EXPECT_EQ(Count(1196), 0);
-  EXPECT_EQ(Count(1197), 1);
-  EXPECT_EQ(Count(1179), dust + 60);
+  EXPECT_EQ(g.Count(1196), 0);
+  EXPECT_EQ(g.Count(1197), 1);
+  EXPECT_EQ(g.Count(1179), dust + 60);
 }
 
 // Also when the page closes while it is on its way.

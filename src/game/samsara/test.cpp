@@ -20,14 +20,7 @@ struct SamsaraTest : testing::Test {
     player.SetAttr(CREATURE_LEVEL, 600);
     g.Advance(4);
   }
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
 };
 
 TEST_F(SamsaraTest, TheLevelRisesWithExperienceForLevelsOfTheRole) {
@@ -90,39 +83,39 @@ TEST_F(SamsaraTest, MoreExchangesAreBoughtUpToTheLimitOfTheDay) {
 
 TEST_F(SamsaraTest, PiecesGainStarsAndTheirSlotsAreEnchanted) {
   EXPECT_EQ(g.Remind("SamsaraDress"), 1);
-  Wear(5440);
+  g.Wear(5440);
   const double power = Power();
   g.Open("Samsara#Equip");
-  int shards = Count(1063);
+  int shards = g.Count(1063);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetVo(1)->fuseLv, 1);
-  EXPECT_EQ(Count(1063), shards - 35);
+  EXPECT_EQ(g.Count(1063), shards - 35);
   EXPECT_GT(Power(), power);
   EXPECT_EQ(SamsaraApi::GetSmeltAward(1, 1, 1)[1]["count"], Value(35));
 
   g.Open("Samsara#QiangHua");
-  shards = Count(1063);
+  shards = g.Count(1063);
   g.Press("btnDo");
   EXPECT_EQ(SamsaraQiangHuaCC::Instance->GetLevelBySlot(1), 1);
-  EXPECT_EQ(Count(1063), shards - 5000);
+  EXPECT_EQ(g.Count(1063), shards - 5000);
   EXPECT_EQ(g.Text("labLevel"), "+1");
 }
 
 TEST_F(SamsaraTest, MeltingGivesBackWhatStarsHaveCost) {
-  Wear(5440);
-  const int shards = Count(1063);
+  g.Wear(5440);
+  const int shards = g.Count(1063);
   g.Open("Samsara#Equip");
   g.Press("btnDo");
   EquipLine::OfView("Samsara#Common")->Do(EquipLine::Act::Off, cc.GetVo(1), 1);
   g.Advance(0.5);
   RecycleApi::SendRecycleReq({BagData::Instance->GetItem(5440)->series});
   g.Advance(0.5);
-  EXPECT_EQ(Count(5440), 0);
-  EXPECT_EQ(Count(1063), shards + 20);  // of the piece itself
+  EXPECT_EQ(g.Count(5440), 0);
+  EXPECT_EQ(g.Count(1063), shards + 20);  // of the piece itself
 }
 
 TEST_F(SamsaraTest, AHigherStageIsBetterThanStars) {
-  Wear(5440);
+  g.Wear(5440);
   g.Recv(ProtocolIDConst::Samsara, 4, UInt(5441), UChar(0), UChar(10), UChar(1), UShort(0));
   EquipLine* line = EquipLine::OfView("Samsara#Common");
   auto piece = [](int item_id, int stars) {

@@ -360,22 +360,6 @@ void Scene::CreateFootPrint(const Role& role, int effect) {
     CreateOnceEffect(ResPath::GetFootprintAnimPath(effect), role.GetRealPos(), GRQ_SHADOW, kFrameInterval);
 }
 
-void Scene::PlayOneFlyEffect(int effect, double seconds, std::optional<Point> from, Fn<void()> done) {
-  const float w = RenderUnit::Instance->GetWidth(), h = RenderUnit::Instance->GetHeight();
-  const Point begin = from.value_or(Point{w / 2, h / 2});
-  auto share = [] { return float(GameMath::Rand(0, 1000)) / 1000; };
-  auto sprite = RenderUnit::CreateAnimSprite(ResPath::GetEffectUiAnimPath(effect));
-  sprite->setPosition(begin);
-  RenderUnit::Instance->AddUi(sprite, COMMON_CONSTS::ZORDER_SYSTEM_EFFECT);
-  auto land = [done, flying = sprite.get()] {
-    flying->removeFromParent();
-    done();
-  };
-  sprite->runAction(
-      Sequence({BezierTo(float(seconds), {w * share(), h * share()}, {w * share(), begin.y}, {w / 2, 3}),
-                Call(land)}));
-}
-
 // --- for features that don't know scene objects ---
 
 static std::vector<SceneApi::Monster> DescribeMonsters() {

@@ -92,9 +92,6 @@ class Scene : public BaseController {
                                              float frame_interval = FrameTime::Effect,
                                              Fn<void()> done = nullptr, int loops = 1);
   static void CreateFootPrint(const Role& role, int effect);
-  // Over the windows, in a curve of its own from a point of the screen to the middle of its lower edge.
-  static void PlayOneFlyEffect(int effect = 918, double seconds = 1.4, std::optional<Point> from = {},
-                               Fn<void()> done = nullptr);
 
  private:
   Own<SceneObj> MakeObj(std::shared_ptr<BaseVo> vo, SceneObjType type);

@@ -357,18 +357,6 @@ TEST_F(SceneObjects, TheNearestThatCanBeReachedIsFound) {
   EXPECT_EQ(select(9, Scene::SelectType::Alive), 0);
 }
 
-TEST_F(SceneObjects, EffectsFlyDownTheScreenAndAreGone) {
-  auto count = [] { return RenderUnit::Instance->GetUiNode()->getChildren().size(); };
-  const size_t before = count();
-  int landed = 0;
-  Scene::PlayOneFlyEffect(918, 0.5, Point{100, 500}, scene.Tie([&] { ++landed; }));
-  g.Advance(0.4);
-  EXPECT_EQ(count(), before + 1);
-  g.Advance(0.2);
-  EXPECT_EQ(count(), before);
-  EXPECT_EQ(landed, 1);
-}
-
 // --- the player's hand ---
 
 struct TapTest : SceneGame {

@@ -80,7 +80,7 @@ class ShenLianPage : public SubView {
     });
     places = CreateCellGroup<PosCell>(ShenLianLine::kPositions, "phPosCell",
                                       [this](int pos) { Choose(pos, false); });
-    attr = CreateAttrView2("phAttr");
+    attr = CreateAttrView1("phAttr");
     PutAt("phDisplay", display);
     constexpr float kFeet = 105, kScale = 0.66f, kPiece = 150;
     if (kMounts)  // it stands on the ground, a piece floats

@@ -21,10 +21,10 @@ TEST_F(ShenLianTest, FindsAttributesThatMakeTheRoleStronger) {
   g.Open("ShenLian#ShenLian");
   EXPECT_EQ(cc.GetShowList(), std::vector{kBoots});
   g.Press("btnDo");
-  const int64_t had = BagData::Instance->GetItemNumInBagById(kMaterial);
+  const int64_t had = g.Count(kMaterial);
   for (int i = 0; i < 3; ++i) g.Press("btnDo");
   EXPECT_EQ(Found(), kFirst + 3);
-  EXPECT_LT(BagData::Instance->GetItemNumInBagById(kMaterial), had);
+  EXPECT_LT(g.Count(kMaterial), had);
   EXPECT_GE(cc.GetPosVo(kBoots, 1).lv, 2) << "three steps are enough for the next level";
 
   const double power = player.attrs[ACTOR_BATTLE_POWER];

@@ -21,7 +21,6 @@ bool Sells(int shop_type, int64_t id) {
 
 struct Shop : testing::Test {
   Game g{{"BagCtrl", "PkCtrl", "ShopCtrl", "TipCtrl"}};
-  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
 };
 
 TEST_F(Shop, SellsWhatThePlayerChooses) {
@@ -33,14 +32,14 @@ TEST_F(Shop, SellsWhatThePlayerChooses) {
   g.Click("btn_plus");
   g.Click("btn_max");
   EXPECT_EQ(g.Text("lbl_num"), "2");  // for more there is no money
-  const int64_t before = Held(276);
+  const int64_t before = g.Count(276);
   g.Press("btn_OK");
-  EXPECT_EQ(Held(276), before + 20);
+  EXPECT_EQ(g.Count(276), before + 20);
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND],
             20);  // free ones pay for bound ones
   EXPECT_EQ(g.Text("lbl_num"), "1");
   g.Press("btn_OK");
-  EXPECT_EQ(Held(276), before + 20);
+  EXPECT_EQ(g.Count(276), before + 20);
   EXPECT_EQ(g.Notices(), L("Shop.Tip6", {L("Common.BindDiamond")}));
 }
 
@@ -53,7 +52,7 @@ TEST_F(Shop, SellsALineOneAfterAnother) {
     g.Click("btn_max");
     EXPECT_EQ(g.Text("lbl_num"), "1");
     g.Press("btn_OK");
-    EXPECT_EQ(Held(int(item)), 1);
+    EXPECT_EQ(g.Count(int(item)), 1);
   }
   g.Recv(ProtocolIDConst::Shop, 9, UChar(1), UChar(1), Int(40026));
   EXPECT_FALSE(Sells(SHOP_TYPE::YB, 40026));  // that was the last
@@ -107,23 +106,23 @@ TEST_F(Shop, SellsForHonourByStage) {
   g.Open("Shop#Honour");
   EXPECT_EQ(g.Item(g.Row("ph_list", 1)), 580);
   g.Press("btn_OK");
-  EXPECT_EQ(Held(580), 1);
+  EXPECT_EQ(g.Count(580), 1);
   EXPECT_EQ(g.Item(g.Row("ph_list", 1)), 581);  // of the first there is only one
   g.Press("btn_OK");
   EXPECT_EQ(g.Notices(), L("Shop.Tip18", {ItemData::GetItemName(581)}));
   g.Click(g.Row("ph_list", 2));
   g.Press("btn_OK");
-  EXPECT_EQ(Held(582), 0);
+  EXPECT_EQ(g.Count(582), 0);
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 5), 1);
 }
 
 TEST_F(Shop, SellsMedicineInTheBag) {
   g.UseRealm().SetAttr(ACTOR_BIND_COIN_L, 150000);
   g.Open("Bag#Shop");
-  const int64_t before = Held(681);
+  const int64_t before = g.Count(681);
   g.Press(g.Row("phList", 1)["btnBuy"]);
   g.Press(g.Row("phList", 1)["btnBuy"]);  // there is money for one
-  EXPECT_EQ(Held(681), before + 50);
+  EXPECT_EQ(g.Count(681), before + 50);
   EXPECT_TRUE(g.Notices().ends_with("金币不足")) << g.Notices();
 }
 
@@ -135,9 +134,9 @@ TEST_F(Shop, DealsOtherGoodsNowAndThen) {
   g.Open("Shop#Mystical");
   const Node first = g.Row("phList", 1);
   const int item = g.Item(first);
-  const int64_t before = Held(item);
+  const int64_t before = g.Count(item);
   g.Press(first["btnDo"]);
-  EXPECT_GT(Held(item), before);
+  EXPECT_GT(g.Count(item), before);
   EXPECT_TRUE(first["imgDone"].IsVisible());
   EXPECT_NE(g.Text("phRecord").find(player.name), std::string::npos);
   const double diamonds = player.attrs[ACTOR_BIND_DIAMOND];
@@ -167,11 +166,11 @@ TEST_F(Shop, SellsWhatIsMissing) {
   player.SetAttr(ACTOR_DIAMOND, 0);
   player.SetAttr(ACTOR_BIND_DIAMOND, 450);
   g.Advance(0.5);
-  const int64_t before = Held(276);
+  const int64_t before = g.Count(276);
   TipApi::OpenQuickBuyItem({{"item", 276}, {"count", 12}});
   EXPECT_EQ(g.Text("lbl_num") + "/" + g.Text("label_cost"), "12/120");
   g.Press("btn_OK");
-  EXPECT_EQ(Held(276), before + 12);
+  EXPECT_EQ(g.Count(276), before + 12);
   EXPECT_FALSE(Feature::IsOpenByDef("QuickBuy"));
 
   TipApi::OpenQuickBuyItem({{"goods", 10027}});  // dearer
@@ -198,7 +197,7 @@ TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
   g.Click("btn_plus");
   EXPECT_EQ(g.Text("lbl_num"), "3");
   g.Press("btn_OK");
-  EXPECT_EQ(std::pair(player.attrs[ACTOR_PK_VALUE], Held(600)), std::pair(0., int64_t(0)));
+  EXPECT_EQ(std::pair(player.attrs[ACTOR_PK_VALUE], g.Count(600)), std::pair(0., int64_t(0)));
   TipApi::OpenQuickBuyItem({{"item", 600}});
   EXPECT_EQ(g.Text("lbl_num"), "0");
   EXPECT_FALSE(g.Enabled("btn_OK"));
@@ -207,7 +206,7 @@ TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
 TEST_F(Shop, ExchangesAsManyAsThereIsMaterialFor) {
   g.UseRealm();
   g.Advance(0.5);
-  const int64_t stones = Held(276);
+  const int64_t stones = g.Count(276);
   int64_t wanted = 0;
   g.Stub(Dream::SendExchange, [&](int index, int64_t count) { wanted = index * 1000 + count; });
   TipApi::OpenQuickBuyItem(
@@ -246,13 +245,13 @@ TEST_F(Shop, SellsWhereLinksLead) {
   player.SetAttr(ACTOR_BIND_GOLD, 20001);
   player.SetAttr(ACTOR_BIND_COIN_L, 400000);
   g.Advance(0.5);
-  const int64_t before = Held(276);
+  const int64_t before = g.Count(276);
   GlobalFunc::HandleLink({{"viewLink", "Shop#Bind_yuan"}});
   EXPECT_NE(g.Text("richMoney").find("20001"), std::string::npos);
   g.Press(g.Row("phList", 3)["btnBuy"]);  // ten stones
   g.Click("btn_plus");
   g.Press("btn_OK");
-  EXPECT_EQ(Held(276), before + 20);
+  EXPECT_EQ(g.Count(276), before + 20);
   EXPECT_FALSE(Feature::IsOpenByDef("QuickBuy"));
   EXPECT_NE(g.Text("richMoney").find("16001"), std::string::npos);
 

@@ -122,6 +122,7 @@ SkillCC::Target SkillCC::FormatGodTarget(const Value& target) {
       what = Format("羽翼突破%d次", {need});
       break;
   }
+  if (target["got"]) have = std::max(have, all);  // pieces may have been taken off since
   const bool reached = have >= all;
   return {reached, Format("%s {color;%s;%d/%d}", {what, GlobalFunc::GetColorStr(reached), have, all})};
 }

@@ -81,23 +81,11 @@ std::string SkillData::FormatSkillDesc(int skill, int level) {
 }
 
 double SkillData::GetSkillActionTime(int skill) {
-  switch (skill) {
-    case SKILL_CHONGZHUANG: return 0.25;
-    case SKILL_YITIAN: return 0.75;
-    case 17:
-    case 18:
-    case 19:
-    case 24:
-    case 25:
-    case 26:
-    case 28:
-    case 29:
-    case 30: return 0.8;
-    case 20:
-    case 27:
-    case 31: return 0.9;
-    default: return 0;
-  }
+  if (skill == SKILL_CHONGZHUANG) return 0.25;
+  if (skill == SKILL_YITIAN) return 0.75;
+  for (int last : {20, 27, 31})  // of the four great ones of each profession
+    if (skill > last - 4 && skill <= last) return skill == last ? 0.9 : 0.8;
+  return 0;
 }
 
 int SkillData::GetSkillClientIndex(int skill) {

@@ -22,10 +22,9 @@ class SkillGodPage : public SubView {
     }
     void OnFlush() override {
       const SkillCC::Target target = SkillCC::FormatGodTarget(data);
-      const bool done = target.reached || data["got"];
       N("richTarget").ParseRichText(target.text, 18);
-      N("imgDone").SetVisible(done);
-      N("btnGo").SetVisible(!done);
+      N("imgDone").SetVisible(target.reached);
+      N("btnGo").SetVisible(!target.reached);
     }
   };
 

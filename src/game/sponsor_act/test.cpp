@@ -17,10 +17,10 @@ TEST(SponsorAct, GivesItsAwardOnceAndGoes) {
   g.Advance(1);
   EXPECT_EQ(g.Remind("SponsorActRemind"), 1);
   EXPECT_EQ(g.Text("labTime"), "");
-  const int64_t before = BagData::Instance->GetItemNumInBagById(277);
+  const int64_t before = g.Count(277);
   g.Press("btnDo");
   g.Advance(1);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(277), before + 50);
+  EXPECT_EQ(g.Count(277), before + 50);
   EXPECT_TRUE(g.Visible("imgDone"));
   EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondAward2"));
 }

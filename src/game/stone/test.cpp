@@ -13,7 +13,6 @@ struct StoneTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "TipCtrl"}};
   Player& player = g.UseRealm();
   StoneCtrl& stones = *StoneCtrl::Instance;
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   int Gem(int slot, int place) { return stones.GetInfoBySlot(slot)[place].item_id; }
   void Set(int slot, int place, int id) {
     StoneCtrl::SendEquipInlayGemReq(slot, place, BagData::Instance->GetItem(id)->series);
@@ -24,21 +23,21 @@ struct StoneTest : testing::Test {
 
 TEST_F(StoneTest, AGemIsChosenSetAndTakenOff) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
-  const int gems = Count(kRed2);
+  const int gems = g.Count(kRed2);
   g.Open("Equipment#Stone");
   g.Advance(0.5);
   g.Press("phPos1");
   g.Click(g.Row("phGrid", 1));  // the highest comes first
   g.Advance(2);
   EXPECT_EQ(Gem(1, 1), kRed2);
-  EXPECT_EQ(Count(kRed2), gems - 1);
+  EXPECT_EQ(g.Count(kRed2), gems - 1);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_EQ(g.Text(g.N("phPos1")["richName"]), "二级红宝石");
 
   g.Press("phPos1");
   g.Press("btnOther");
   EXPECT_EQ(Gem(1, 1), 0);
-  EXPECT_EQ(Count(kRed2), gems);
+  EXPECT_EQ(g.Count(kRed2), gems);
   EXPECT_EQ(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
@@ -83,7 +82,7 @@ TEST_F(StoneTest, SeveralGemsAreMadeAtOnce) {
   g.Open("Equipment#StoneMix");
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labTarget"), "二级红宝石");
-  const int reds = Count(kRed1), higher = Count(kRed2);
+  const int reds = g.Count(kRed1), higher = g.Count(kRed2);
   ASSERT_EQ(reds, 9);
   g.Click("btnSub");
   EXPECT_EQ(g.Text("labCount"), "1");
@@ -91,8 +90,8 @@ TEST_F(StoneTest, SeveralGemsAreMadeAtOnce) {
   EXPECT_EQ(g.Text("labCount"), "3");
   g.Click("btnSub");
   g.Press("btnDo");
-  EXPECT_EQ(Count(kRed1), 3);
-  EXPECT_EQ(Count(kRed2), higher + 2);
+  EXPECT_EQ(g.Count(kRed1), 3);
+  EXPECT_EQ(g.Count(kRed2), higher + 2);
   EXPECT_EQ(g.Text("labCount"), "1");  // there is no more
 }
 

@@ -15,7 +15,6 @@ struct SupremeTest : testing::Test {
   SupremeVeinCC& vein = *SupremeVeinCC::Instance;
   EquipLine& line = *EquipLine::OfView("Role#RoleInfoList#Supreme");
   SupremeTest() { g.Advance(1); }
-  int64_t Count(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
   void Wear(int item_id) {
     line.Do(EquipLine::Act::Wear, BagData::Instance->GetItem(item_id), {});
     g.Advance(0.5);
@@ -35,8 +34,8 @@ TEST_F(SupremeTest, PiecesAreExchangedWornAndMadeBetter) {
   }
   g.Press("phUp3");
   g.Press("btnDo");
-  EXPECT_EQ(Count(11763), 1);
-  EXPECT_EQ(Count(11852), 20);
+  EXPECT_EQ(g.Count(11763), 1);
+  EXPECT_EQ(g.Count(11852), 20);
 }
 
 TEST_F(SupremeTest, BothHandsAreFilledAndTheLowerPieceGoes) {
@@ -49,11 +48,11 @@ TEST_F(SupremeTest, BothHandsAreFilledAndTheLowerPieceGoes) {
   EXPECT_EQ(line.Better(better), 5);
   Wear(11773);
   EXPECT_EQ(cc.GetSlotData(5)->item_id, 11773);
-  EXPECT_EQ(Count(11765), 1);
+  EXPECT_EQ(g.Count(11765), 1);
   cc.SendOffReq(6);
   g.Advance(0.5);
   EXPECT_FALSE(cc.GetSlotData(6));
-  EXPECT_EQ(Count(11765), 2);
+  EXPECT_EQ(g.Count(11765), 2);
 }
 
 // The lowest level of a slot counts, and nothing while one is empty.
@@ -72,7 +71,7 @@ TEST_F(SupremeTest, TheVeinOpensPoints) {
   EXPECT_EQ(g.Text("btnDo"), "升 星");
   for (int i = 0; i < 3; ++i) g.Press("btnDo");
   EXPECT_EQ(vein.GetLevel(), 3);
-  EXPECT_EQ(Count(11853), 40 - 3 - 4 - 5);
+  EXPECT_EQ(g.Count(11853), 40 - 3 - 4 - 5);
   EXPECT_TRUE(vein.getActiveRemind());
   g.Press(g.Row("phPoints", 2)["btnSee"]);
   g.Press("btnDo");

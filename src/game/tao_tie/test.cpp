@@ -21,14 +21,14 @@ struct TaoTieTest : testing::Test {
 TEST_F(TaoTieTest, FoodBecomesPowerAndPowerALevel) {
   Give(player, {{"id", kPotion}, {"count", 20}});
   g.Open("TaoTieEat");
-  const int64_t potions = BagData::Instance->GetItemNumInBagById(kPotion);
+  const int64_t potions = g.Count(kPotion);
   g.Press(g.Row("phFood", 1));
   Give(player, {{"id", kNoFood}, {"count", 1}});  // a monster has left it
   g.Advance(0.5);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetExp(), 30);
   EXPECT_EQ(cc.GetEatTime(1), 9);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(kPotion), potions - 5);
+  EXPECT_EQ(g.Count(kPotion), potions - 5);
   EXPECT_FALSE(g.Enabled("btnDo")) << "what was chosen is gone";
   Feature::CloseViewByDef("TaoTieEat");
   g.Open("GodFurnace#TaoTie");
@@ -42,7 +42,7 @@ TEST_F(TaoTieTest, FoodBecomesPowerAndPowerALevel) {
 }
 
 TEST_F(TaoTieTest, OnlyWhatIsThereAndNotImprovedIsChosen) {
-  Pay(player, {{"id", kPotion}, {"count", BagData::Instance->GetItemNumInBagById(kPotion)}});
+  Pay(player, {{"id", kPotion}, {"count", g.Count(kPotion)}});
   Give(player, {{"id", kPotion}, {"count", 5}});
   Give(player, {{"id", 268}, {"count", 10}});
   SetEats(1);

@@ -34,7 +34,7 @@ class SwornPage : public SubView {
     for (int kind = 1; kind <= 3; ++kind) kinds[size_t(kind) - 1]->SetData(TeamCC::GetSwornPrayCfg(kind));
     currAttr = CreateAttrView1("grpCurrAttr");
     nextAttr = CreateAttrView1("grpNextAttr");
-    for (AttrView2* attrs : {currAttr.get(), nextAttr.get()}) attrs->SetDefTitleText(L("Common.No"));
+    for (AttrView* attrs : {currAttr.get(), nextAttr.get()}) attrs->SetDefTitleText(L("Common.No"));
     Click("btnLink", [] { OpenViewByDef("TeamSworn"); });
     Click("btnDo", [this] { cc->CanUpgrade() ? cc->SendUpgrade() : ErrorRemind(L("Team.PrayStr4")); });
     Bind(TeamCC::EventSwornInit, ON(FlushPanel));
@@ -57,7 +57,7 @@ class SwornPage : public SubView {
 
   TeamCC* cc = TeamCC::Instance;
   std::vector<Own<Cell>> kinds;
-  Own<AttrView2> currAttr, nextAttr;
+  Own<AttrView> currAttr, nextAttr;
 };
 VIEW("Team#Sworn", SwornPage);
 

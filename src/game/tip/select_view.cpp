@@ -4,6 +4,7 @@
 #include "ui/api.h"
 #include "ui/equip/answer_due.h"
 #include "ui/equip/tip_section.h"
+#include "ui/window/list_window.h"
 
 namespace {
 
@@ -27,12 +28,15 @@ struct Choice : ItemCellWrap {
 }  // namespace
 
 // The first touch chooses, the next one on the same shows its tip.
-class SelectItemTip : public DetailView {
+class SelectItemTip : public ListWindow {
  protected:
-  void InitSkin() override { config_tab = {{"tip_ui_cfg", 2}}; }
+  void InitSkin() override {
+    config_tab = {{"tip_ui_cfg", 2}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), 5, 124, ON(OnTouch));
-    grid->SetMinCount(10);
+    grid = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), kColumns, kLine, ON(OnTouch));
+    grid->SetMinCount(kColumns);
     Click("btnCancel", ON(CloseHelper));
     Click("btnSure", ON(OnSure));
     OnBagChange(ON(OnBag));
@@ -43,10 +47,13 @@ class SelectItemTip : public DetailView {
   }
   void FlushPanel() override {
     if (!box) return;
-    const Placeholder& head = Ph("phHead");
+    const Placeholder &head = Ph("phHead"), &place = Ph("phGrid");
+    FitList("phGrid", place.h);  // the title comes to where it stands in the layout
     CreateTopTitle(ResPath::GetTitleWord(ItemData::GetItemName(box->item_id)), Point{head.x, head.y}, head.parent);
     N("richDesc").ParseRichText(GetDesc(), 18);
-    grid->SetDataList(GetChoices());
+    const Value choices = GetChoices();
+    if (choices.Count() <= kColumns) FitList("phGrid", kLine + kTop);
+    grid->SetDataList(choices);
   }
   virtual std::string GetDesc() const { return L("Tip.ChooseHint"); }
 
@@ -76,6 +83,9 @@ class SelectItemTip : public DetailView {
   ItemPtr box;
 
  private:
+  static constexpr int kColumns = 5;
+  static constexpr float kLine = 124, kTop = 18;
+
   void OnTouch(int index, const Value& choice) {
     if (choice && std::exchange(chosen, index) == index)
       TipApi::OpenItem(ItemData::ToItem(choice), EquipTip::FROM_NORMAL);

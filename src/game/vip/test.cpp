@@ -12,7 +12,6 @@ namespace {
 
 struct Vip : testing::Test {
   Game g{{"BagCtrl", "VipCtrl", "PrivilegeCtrl", "EquipCtrl", "QianghuaCtrl", "QuestCtrl"}};
-  static int64_t Held(int item_id) { return BagData::Instance->GetItemNumInBagById(item_id); }
   void Kill(int count) {  // as the server counts it; the first stage
     g.Recv(ProtocolIDConst::Misc3, 3, UChar(0), UInt(0), UShort(count), UChar(0), UChar(0), UChar(0),
            UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0));
@@ -31,12 +30,12 @@ TEST_F(Vip, GrowsWithWhatIsPaid) {
   EXPECT_EQ(BagData::Instance->GetBagGridNum(), cells + 10);
   EXPECT_EQ(g.Remind("VipFreeGift"), 1);
   g.Click(g.Row("phTabList", 1));
-  const int64_t before = Held(270);
+  const int64_t before = g.Count(270);
   g.Press("btnGet");
-  EXPECT_EQ(Held(270), before + 5);
+  EXPECT_EQ(g.Count(270), before + 5);
   EXPECT_TRUE(g.RedDot("btnGet"));  // goes on with the second level
   g.Press("btnGet");
-  EXPECT_EQ(Held(270), before + 15);
+  EXPECT_EQ(g.Count(270), before + 15);
   EXPECT_EQ(g.Remind("VipFreeGift"), 0);
 }
 
@@ -76,14 +75,14 @@ TEST_F(Vip, TheServerCountsAndRewardsThem) {
   }
   g.Pass(1);
   EXPECT_TRUE(VipApi::HasOpenQuest(VipQuest::QiangHua));  // of the second stage
-  const int64_t before = Held(276);
+  const int64_t before = g.Count(276);
   for (const QuestOffer* offer : QuestOffer::All())
     if (offer->type == QuestType::Vip) {
       EXPECT_EQ(offer->target(), L("Vip.QuestAward"));
       offer->go();
     }
   g.Advance(0.5);
-  EXPECT_EQ(Held(276), before + 20);
+  EXPECT_EQ(g.Count(276), before + 20);
 }
 
 // --- diamonds for money ---

@@ -14,7 +14,6 @@ struct WingTest : testing::Test {
       {"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl", "WingPromoteCtrl"}};
   Player& player = g.UseRealm();
   WingCC& cc = *WingCC::Instance;
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   int First(int line, int pos) {
     return int(WingCC::GetCompoundCfg(line)["allPos"][pos][1]["nItemId"].Int());
   }
@@ -39,11 +38,11 @@ TEST_F(WingTest, FeathersRaiseThemAndEverybodySeesTheirStage) {
   EXPECT_EQ(g.Remind("WingUpgrade"), 1);
   EXPECT_EQ(g.Remind("WingEquip"), 0) << "a piece of the first stage needs wings";
   g.Open("Wing#Nature");
-  const int feathers = Count(13433);
+  const int feathers = g.Count(13433);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("btnDo");
   EXPECT_EQ(WingCC::GetLevel(), 1);
-  EXPECT_LT(Count(13433), feathers);
+  EXPECT_LT(g.Count(13433), feathers);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_EQ(SeenBy(other), 1);
   while (WingCC::GetLevel() < 11) g.Press("btnDo");
@@ -58,9 +57,9 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
   const int first = First(WingCC::God, 1);
   g.Open("Wing#Compound#GodCompound");
   g.Advance(0.5);
-  const int had = Count(first);
+  const int had = g.Count(first);
   g.Press("btnDo");
-  EXPECT_EQ(Count(first), had + 1);
+  EXPECT_EQ(g.Count(first), had + 1);
   EquipLine* line = EquipLine::OfView("Wing#Nature");
   const ItemPtr piece = BagData::Instance->GetItem(first);
   ASSERT_EQ(line->Better(piece), 7);
@@ -75,7 +74,7 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
   cc.SendOffWingEquipReq(WingCC::God, 1);
   g.Advance(1);
   EXPECT_EQ(cc.GetEquipId(WingCC::God, 1), 0);
-  EXPECT_EQ(Count(first + 1), 1);
+  EXPECT_EQ(g.Count(first + 1), 1);
 }
 
 TEST_F(WingTest, OthersShowWhatTheirWingsWear) {

@@ -14,12 +14,6 @@ struct XinMoTest : testing::Test {
   Player& player = g.UseRealm();
   XinMoCC& cc = *XinMoCC::Instance;
   XinMoTest() { g.Advance(2); }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
   int Worn(int slot, int pos) {
     const ItemPtr item = cc.GetVo(slot).equips[size_t(pos)];
     return item ? int(item->item_id) : 0;
@@ -41,20 +35,20 @@ TEST_F(XinMoTest, DemonsAreWokenAndRaised) {
   Feature::CloseViewByDef("XinMoActive");
   g.Advance(0.5);
   EXPECT_TRUE(cc.GetVo(2).is_active);
-  const int pills = BagData::Instance->GetItemNumInBagById(kPill + 1);
+  const int pills = g.Count(kPill + 1);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetVo(2).lv, 1);
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(kPill + 1), pills - 4);
+  EXPECT_EQ(g.Count(kPill + 1), pills - 4);
   EXPECT_EQ(g.Text("labLv"), "Lv.1");
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
 TEST_F(XinMoTest, TheNextDemonWearsOnceTheFirstWearsAll) {
-  Wear(kSecondSword);
+  g.Wear(kSecondSword);
   EXPECT_EQ(Worn(2, 1), 0);
   for (int pos = 1; pos <= XinMoCC::EquipCount; ++pos) {
     EXPECT_EQ(cc.GetEquipIndex(), 1);
-    Wear(kSword + pos - 1);
+    g.Wear(kSword + pos - 1);
   }
   EXPECT_EQ(cc.GetEquipIndex(), 2);
   const ItemPtr second = BagData::Instance->GetItem(kSecondSword);
@@ -68,7 +62,7 @@ TEST_F(XinMoTest, TheNextDemonWearsOnceTheFirstWearsAll) {
 
 // What a piece has got of essence goes with it.
 TEST_F(XinMoTest, EssenceMakesAPieceStronger) {
-  Wear(kSword);
+  g.Wear(kSword);
   g.Open("XinMo#JingHua");
   g.Press("btnDo");
   EXPECT_EQ(g.Notices(), L("XinMo.Tip8"));
@@ -80,7 +74,7 @@ TEST_F(XinMoTest, EssenceMakesAPieceStronger) {
   }
   EXPECT_FALSE(g.Enabled("btnDo"));
   EXPECT_GT(player.attrs[CREATURE_PHYSICAL_ATTACK_MAX], attack);
-  Wear(kSword + 10);
+  g.Wear(kSword + 10);
   EXPECT_EQ(BagData::Instance->GetItem(kSword)->fuseLv, 5);
 }
 

@@ -194,7 +194,7 @@ class XinMoRolePage : public DemonPage {
   }
 
   Own<MainAttrs> role;
-  Own<AttrView2> attr;
+  Own<AttrView> attr;
 };
 VIEW("Role#XinMo", XinMoRolePage);
 

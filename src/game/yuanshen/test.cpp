@@ -18,12 +18,6 @@ struct YuanShenTest : testing::Test {
     const ItemPtr item = cc.GetEquipVo(slot);
     return item ? int(item->item_id) : 0;
   }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
   // All positions, as the server tells them.
   void Info(int stage, int level) {
     Body levels;
@@ -81,8 +75,8 @@ TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
 TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {
   Give(player, {{"id", kRing}, {"count", 2}});
   g.Advance(0.5);
-  Wear(kRing);
-  Wear(kRing);
+  g.Wear(kRing);
+  g.Wear(kRing);
   EXPECT_EQ(std::tuple(Worn(3), Worn(8)), std::tuple(kRing, kRing));
 
   g.Open("YuanShen#Mix");
@@ -95,10 +89,10 @@ TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {
   EXPECT_EQ(g.Notices(), L("YuanShen.Tip7", {"乾位", YuanShenCC::GetStageName(1), 10}));
   Info(1, 10);
   g.Advance(0.5);
-  const int crystals = BagData::Instance->GetItemNumInBagById(kCrystal);
+  const int crystals = g.Count(kCrystal);
   g.Press("btnDo");
   EXPECT_EQ(Worn(0), kSword + 1);
-  EXPECT_LT(BagData::Instance->GetItemNumInBagById(kCrystal), crystals);
+  EXPECT_LT(g.Count(kCrystal), crystals);
 }
 
 TEST_F(YuanShenTest, OthersShowTheirPieces) {

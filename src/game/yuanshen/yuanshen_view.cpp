@@ -207,12 +207,12 @@ class YuanShenTip : public DetailView {
   void OnFlush(const Value& t, int) override {
     const Value tip = t["tip"];
     if (!tip) return;
-    auto show = [](AttrView2& view, const Value& attrs) { view.SetData(attrs ? attrs : Value::NewTable()); };
+    auto show = [](AttrView& view, const Value& attrs) { view.SetData(attrs ? attrs : Value::NewTable()); };
     N("labName").SetText(tip["name"]);
     show(*now, tip["attrs"]);
     show(*next, tip["next"]);
   }
 
-  Own<AttrView2> now, next;
+  Own<AttrView> now, next;
 };
 VIEW("YuanShenTip", YuanShenTip);

@@ -21,12 +21,6 @@ struct YuHuaTest : testing::Test {
     g.Recv(kSystem, 25, UChar(slot), UChar(nodes));
     g.Advance(0.5);
   }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
 };
 
 TEST_F(YuHuaTest, StarsOpenNodesAndNodesGradeWhatIsWorn) {
@@ -45,7 +39,7 @@ TEST_F(YuHuaTest, StarsOpenNodesAndNodesGradeWhatIsWorn) {
   EXPECT_EQ(g.Item("phNext"), 3751);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetVo(YuHuaCC::Dragon).activeNum, 1);
-  Wear(3751);
+  g.Wear(3751);
   EXPECT_FALSE(g.Visible("richWay"));
   g.Press("btnDo");
   EXPECT_EQ(cc.GetActivatedGrade(YuHuaCC::Dragon, 1), 1);
@@ -99,7 +93,7 @@ TEST_F(YuHuaTest, FeathersBecomeGoldenOnes) {
   EXPECT_EQ(g.Text("labTarget"), "青龙金羽");
   g.Press("btnAdd");
   g.Press("btnDo");
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(gold), 2);
+  EXPECT_EQ(g.Count(gold), 2);
 }
 
 TEST_F(YuHuaTest, OthersShowTheirGrades) {

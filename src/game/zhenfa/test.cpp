@@ -11,7 +11,6 @@ struct ZhenFaTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "ZhenFaCtrl"}};
   Player& player = g.UseRealm();
   ZhenFaCC& cc = *ZhenFaCC::Instance;
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   ZhenFaTest() { g.Advance(2); }
 };
 
@@ -30,17 +29,17 @@ TEST_F(ZhenFaTest, APieceIsPutInAndRaised) {
   line->Wear(1, piece->series);
   g.Advance(0.5);
   EXPECT_EQ(cc.GetLevel(1, 1), 1);
-  EXPECT_EQ(Count(6001), 0);
+  EXPECT_EQ(g.Count(6001), 0);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
   g.Open("ZhenFa#Mix#ZhuXian");
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labTarget"), "诛仙阵旗·二阶");  // not another first piece
-  const int stones = Count(6025);
+  const int stones = g.Count(6025);
   g.Click("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(cc.GetLevel(1, 1), 2);
-  EXPECT_EQ(Count(6025), stones - 6);
+  EXPECT_EQ(g.Count(6025), stones - 6);
   EXPECT_EQ(g.Text("labTarget"), "诛仙阵旗·三阶");
 }
 
@@ -69,10 +68,10 @@ TEST_F(ZhenFaTest, ASpareFirstPieceGoesIntoTheBag) {
   g.Open("ZhenFa#Mix#ZhuXian");
   g.Press(g.Row(g.Row("phAccordion", 1), 1));
   g.Press("btnDo");
-  EXPECT_EQ(Count(6001), 0);
+  EXPECT_EQ(g.Count(6001), 0);
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_EQ(Count(6001), 1);
+  EXPECT_EQ(g.Count(6001), 1);
   EXPECT_EQ(cc.GetLevel(1, 1), 1);
 }
 

@@ -12,11 +12,6 @@ struct ZhuLingTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "ZhuLingCtrl"}};
   Player& player = g.UseRealm();
   ZhuLingCC& cc = *ZhuLingCC::Instance;
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    EquipLine::Of(item)->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
   ZhuLingTest() { g.Advance(1); }
 };
 
@@ -31,16 +26,16 @@ TEST_F(ZhuLingTest, ASlotWithAGoodPieceRises) {
   g.Open("Equipment#ZhuLing");
   EXPECT_FALSE(g.Visible("btnDo"));
   EXPECT_EQ(g.Text("labTop"), "需要穿戴二阶以上的武器");
-  Wear(104);
+  g.Wear(104);
   EXPECT_TRUE(g.RedDot("btnDo"));
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int level = 1; level <= 3; ++level) g.Press("btnDo");
   EXPECT_EQ(g.Text("labLevel"), "+3凡");
   EXPECT_EQ(g.Row("phSkill", 1)["labLv"].GetText(), "已激活");
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power + 30);
-  const int64_t stones = BagData::Instance->GetItemNumInBagById(4651);
+  const int64_t stones = g.Count(4651);
   for (int level = 4; level <= 5; ++level) g.Press("btnDo");
-  EXPECT_EQ(BagData::Instance->GetItemNumInBagById(4651), stones - 1 - 2);  // the fifth costs more
+  EXPECT_EQ(g.Count(4651), stones - 1 - 2);  // the fifth costs more
 
   // The level stays with the slot, but a poor piece has nothing of it.
   EquipLine* line = EquipLine::Of(BagData::Instance->GetItem(112));
@@ -49,7 +44,7 @@ TEST_F(ZhuLingTest, ASlotWithAGoodPieceRises) {
   EXPECT_EQ(cc.GetVo(0), 5);
   Give(player, {{"id", 101}, {"count", 1}});
   g.Advance(0.5);
-  Wear(101);
+  g.Wear(101);
   EXPECT_LT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_FALSE(g.Visible("btnDo"));
 }

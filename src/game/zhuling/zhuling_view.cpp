@@ -82,6 +82,6 @@ class ZhuLingSkillView : public DetailView {
     attr->SetData(cfg["props"]);
   }
 
-  Own<AttrView2> attr;
+  Own<AttrView> attr;
 };
 VIEW("ZhuLingSkill", ZhuLingSkillView);

@@ -14,7 +14,6 @@ struct ZZEquipTest : testing::Test {
   ZZDragonCC& cc = *ZZDragonCC::Instance;
   ZZInscriptionsCC& inscriptions = *ZZInscriptionsCC::Instance;
   ZZEquipTest() { g.Advance(2); }
-  int Count(int id) { return int(BagData::Instance->GetItemNumInBagById(id)); }
   void ExpectStronger(const std::function<void()>& act) {
     const double before = player.attrs[ACTOR_BATTLE_POWER];
     act();
@@ -76,10 +75,10 @@ TEST_F(ZZEquipTest, AnInscriptionIsNotHigherThanItsPiece) {
   EXPECT_EQ(g.Notices(), L("ZZInscriptions.Tip7"));
   cc.SendCompound(1, 1, 2);
   g.Advance(0.5);
-  const int before = Count(14491);
+  const int before = g.Count(14491);
   ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(inscriptions.GetVo(1, 1)->item_id, 14492);
-  EXPECT_EQ(Count(14491), before - 2);
+  EXPECT_EQ(g.Count(14491), before - 2);
 }
 
 // They share a window, but each line has a request of its own.
@@ -90,12 +89,12 @@ TEST_F(ZZEquipTest, InscriptionsOfTwoLinesAreMeltedTogether) {
     g.Recv(ProtocolIDConst::Destiny, 43, UChar(line), UChar(1), UInt(line == 1 ? 14494 : 14534));
   g.Advance(0.5);
   g.Open("ZZInscriptionsResolve");
-  const int first = Count(14491), second = Count(14531);
+  const int first = g.Count(14491), second = g.Count(14531);
   g.Press(g.Row("phGrid", 2));
   g.Press(g.Row("phGrid", 3));
   g.Press("btnDo");
-  EXPECT_EQ(Count(14491), first + 6);
-  EXPECT_EQ(Count(14531), second + 2);
+  EXPECT_EQ(g.Count(14491), first + 6);
+  EXPECT_EQ(g.Count(14531), second + 2);
 }
 
 }  // namespace

@@ -32,9 +32,7 @@ void BossBasePage::LoadCallBack(int, int) {
   menu = CreateAccordion("phMenu", ClassOf<Cell>(), [this](int, const Value& boss) { OnChoose(boss); });
   menu->SetParam(Box(this));
   menu->SetSelectType(AccordionSelect::First);
-  model = CreateModel("phModel", [](int id, std::string_view action, int direction) {
-    return ResPath::GetMonsterAnimPath(id, "big_" + std::string(action), direction);
-  });
+  model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
   drops = CreateItemListView("phDrop");
   drops->SetItemsInterval(10);
   Click("btnEnter", [this] {

@@ -49,11 +49,8 @@ class CommonCtrl : public BaseController {
 
   // --- snow ---
   enum FlyType { Snow1 = 1, Snow2 };
-  enum FullEffectType { Snow = 1 };
   void StartFlyByType(FlyType type);
   void StopFlyByType(FlyType type);  // what is in the air still falls
-  void PlayFullScene(FullEffectType type);
-  void StopFullScene(FullEffectType type);
 
  private:
   using Views = std::unordered_map<int, std::vector<ViewDef*>>;
@@ -79,5 +76,4 @@ class CommonCtrl : public BaseController {
   std::vector<Fn<bool(int, SceneType)>> check_funcs_;
   Reminds item_check_id_list, item_check_type_list, attr_related;
   std::map<FlyType, int> flying_;  // with the timer of the next batch
-  std::map<FullEffectType, std::vector<Node>> full_effects_;
 };

@@ -21,10 +21,4 @@ bool CheckCombineCond(int count, int day) {
   return std::pair(server->GetCombindCount(), server->GetCombineDays()) >= std::pair(count, day);
 }
 
-void FormatZSCost(Node rich, int need, int have, int price) {
-  int64_t cost = int64_t(std::max(need - have, 0)) * price;
-  std::string_view color = GetColorStr(cost <= RoleApi::GetAllDiamond());
-  rich.ParseRichText(L("Common.ConsumeStr3", {color, cost}), 20);
-}
-
 }  // namespace GlobalFunc

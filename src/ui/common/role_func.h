@@ -13,7 +13,4 @@ bool CheckRoleLevelCond(int level = 0, int circle = 0);
 bool CheckRoleLevelRang(int low, int high);
 bool CheckCombineCond(int count = 0, int day = 0);
 
-// The diamonds for what the role lacks, in green when it has them: 3钻石.
-void FormatZSCost(Node rich, int need, int have, int price);
-
 }  // namespace GlobalFunc

@@ -53,18 +53,12 @@ Object* FindBossBelong() {
   return nullptr;
 }
 
-static std::optional<NpcPos> FindNpc(int scene_id, const std::function<bool(const Value& npc)>& is_it) {
+std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {
   const std::string name = "scene" + std::to_string(scene_id);
   if (!HasModule("scripts/config/server/envir/scene/" + name)) return {};
   for (const Value& npc : ConfigManager::Instance->GetServerEnvirConfig(name)[1]["npc"])
-    if (is_it(npc)) return NpcPos{int(npc["posx"].Int()), int(npc["posy"].Int()), int(npc["id"].Int())};
+    if (npc["id"].Int() == npc_id) return NpcPos{int(npc["posx"].Int()), int(npc["posy"].Int()), npc_id};
   return {};
-}
-std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {
-  return FindNpc(scene_id, [npc_id](const Value& npc) { return npc["id"].Int() == npc_id; });
-}
-std::optional<NpcPos> GetFirstNpcPos(int scene_id) {
-  return FindNpc(scene_id, [](const Value&) { return true; });
 }
 
 }  // namespace GlobalFunc

@@ -17,6 +17,5 @@ struct NpcPos {
   int x, y, id;
 };
 std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id);
-std::optional<NpcPos> GetFirstNpcPos(int scene_id);
 
 }  // namespace GlobalFunc

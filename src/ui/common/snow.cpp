@@ -42,21 +42,3 @@ void CommonCtrl::FlyOneBatch(FlyType type) {
     if (i == 1) flying_[type] = AddDelayTimer([this, type] { FlyOneBatch(type); }, delay + seconds);
   }
 }
-
-// Covers the screen with an effect that snows.
-void CommonCtrl::PlayFullScene(FullEffectType type) {
-  constexpr int kEffect = 155;
-  constexpr float kWidth = 350, kHeight = 280, kOffset = 100, kShift = 100, kFrame = 0.16f;
-  auto [effects, is_new] = full_effects_.try_emplace(type);
-  if (!is_new) return;
-  for (float y = 0; y < GlobalData::screen_h; y += kHeight)
-    for (float x = 0; x < GlobalData::screen_w; x += kWidth)
-      effects->second.push_back(RenderUnit::CreateEffectNew(
-          kEffect, RenderUnit::Instance->GetUiNode(), 100, kFrame, RenderUnit::kEndless,
-          Point{kOffset + x + Random(kShift), kOffset + y}));
-}
-
-void CommonCtrl::StopFullScene(FullEffectType type) {
-  for (const Node& effect : full_effects_[type]) effect.Remove();
-  full_effects_.erase(type);
-}

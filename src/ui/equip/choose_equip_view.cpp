@@ -6,9 +6,6 @@
 
 namespace {
 
-constexpr int kColumns = 6;
-constexpr float kLine = 90;
-
 // Marks what is better than what is worn.
 struct ChooseCell : ItemCellWrap {
   void OnFlush() override {
@@ -32,7 +29,7 @@ void ChooseEquipView::Init() {
 RenderClass ChooseEquipView::GetRender() const { return ClassOf<ChooseCell>(); }
 
 void ChooseEquipView::LoadCallBack(int, int) {
-  grid = CreateGridScroll("phGrid", {}, GetRender(), kColumns, kLine,
+  grid = CreateGridScroll("phGrid", {}, GetRender(), kColumns, kGridLine,
                           [this](int, const Value& item) { OnClickCell(item); });
   ShowList({});
 }
@@ -49,9 +46,7 @@ void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {
     N("labNone").SetVisible(items.empty());
     N("phGrid").SetVisible(!items.empty());
   }
-  const int lines = std::max(2, (int(items.size()) + kColumns - 1) / kColumns);
-  FitList("phGrid", std::min(Ph("phGrid").h, kLine * float(lines) + 10));
-  grid->SetMinCount(kColumns * lines);
+  grid->SetMinCount(FitCells(items.size(), kColumns));
   grid->SetDataList(items);
   grid->JumpToTop();
 }

@@ -30,6 +30,7 @@ class ChooseEquipView : public ListWindow {
   Value param;                // of whoever opened it; the line's have the slot
 
  private:
+  static constexpr int kColumns = 6;
   void OnClickCell(const Value& item);
   Own<GridScroll> grid;
 };

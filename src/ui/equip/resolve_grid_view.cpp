@@ -22,9 +22,8 @@ void ResolveCell::OnFlush() {
 static constexpr int kMelted = 101;
 
 void ResolveGridView::LoadCallBack(int, int) {
-  grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 7, 90,
+  grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, kGridLine,
                           [this](int, const Value& row) { OnClickCell(row); });
-  grid->SetMinCount(28);
   N("labNone").SetLocalZOrder(999);  // where it stands over the empty cells
   Click("btnDo", [this] {
     std::vector<Series> items;
@@ -37,6 +36,7 @@ void ResolveGridView::LoadCallBack(int, int) {
 
 void ResolveGridView::ShowIndexCallBack(int) {
   ticked_.clear();
+  most_ = 0;
   FlushPanel();
 }
 
@@ -54,6 +54,8 @@ void ResolveGridView::FlushPanel() {
         PlayEffectOnceNew(kMelted, Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2}, cell->GetView());
   ticked_ = std::move(still);
   N("labNone").SetVisible(rows.empty());
+  most_ = std::max(most_, rows.size());
+  grid->SetMinCount(FitCells(most_, kColumns));
   grid->SetDataList(rows);
   ShowGains();
 }

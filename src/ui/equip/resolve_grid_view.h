@@ -25,10 +25,12 @@ class ResolveGridView : public ResolveView {
 
  private:
   static constexpr size_t kMostAtOnce = 100;
+  static constexpr int kColumns = 7;
   void OnClickCell(const Value& item);
   void Tick(const ItemPtr& item, bool ticked);
   void ShowGains();
 
   std::map<uint64_t, ItemPtr> ticked_;  // by series
+  size_t most_ = 0;  // that it showed: no button moves while pieces are melted
   Own<GridScroll> grid;
 };

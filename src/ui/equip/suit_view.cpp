@@ -56,11 +56,6 @@ void SuitCell::OnFlush() {
   icon_.SetScale(std::min(1.f, at.w / std::max(icon_.GetContentSize().width, 1.f)));
 }
 
-void CommonSuitView::LoadCallBack(int, int) {
-  list = CreateListView("phList", "phCell", ClassOf<SuitCell>());
-  list->SetItemsInterval(kGap);
-}
-
 void CommonSuitView::OnFlush(const Value& t, int) {
   if (t["param"]) param = t["param"];
   FlushPanel();
@@ -85,9 +80,19 @@ std::vector<SuitRow> FullSuitView::GetList(const Value& param) const {
   return rows;
 }
 
+// Where none has much to tell, all are lower.
 void CommonSuitView::FlushPanel() {
+  const std::vector<SuitRow> suits = GetList(param);
+  const bool is_low = HasPh("phLowCell") && std::ranges::all_of(suits, [](const SuitRow& row) {
+    return !row.skill && std::ranges::count(row.GetAttrs(), '\n') < 2;
+  });
+  if (const std::string fits = is_low ? "phLowCell" : "phCell"; std::exchange(cell, fits) != fits) {
+    if (list) FitList("phList", Ph("phList").h);  // as the new one begins
+    list = CreateListView("phList", fits, ClassOf<SuitCell>());
+    list->SetItemsInterval(kGap);
+  }
+  FitRows(suits.size(), kGap, "phList", cell.c_str());
   std::vector<Value> rows;
-  for (SuitRow& row : GetList(param)) rows.push_back(SuitCell::Row(std::move(row)));
-  FitRows(rows.size(), kGap);
+  for (const SuitRow& row : suits) rows.push_back(SuitCell::Row(row));
   list->SetDataList(rows);
 }

@@ -23,7 +23,7 @@ struct SuitCell : BaseRender {
 class CommonSuitView : public ListWindow {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 3}}; }
-  void LoadCallBack(int index, int loaded_times) override;
+  void LoadCallBack(int, int) override { list = nullptr, cell = ""; }
   void ShowIndexCallBack(int) override { FlushPanel(); }
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
@@ -35,6 +35,7 @@ class CommonSuitView : public ListWindow {
 
  private:
   Own<ListView> list;
+  std::string cell;
 };
 
 // Of suits that give attributes beside their skill: both are told.

@@ -18,8 +18,7 @@ class GridScroll : public ListView {
 
   BaseRender* GetItemAd(int index) const { return GetItemAt(index); }
   const std::vector<Own<BaseRender>>& GetItems() const { return GetAllItems(); }
-  void SelectItemByIndex(int index);                       // as a touch does
-  void SetItemSelect(int index) { ChangeToIndex(index); }  // asks and tells nobody
+  void SelectItemByIndex(int index);  // as a touch does
 
   void jumpToPercentVertical(float percent) { GetView()->jumpToPercentVertical(percent); }
   void JumpToVerticalIndex(int index);  // its line comes to the top

@@ -35,12 +35,8 @@ void UiDrag::SetUi(Node node, const Value& source, Name area, std::optional<bool
 void UiDrag::OnTouch(XuiTouchEventType kind, const Touch& touch) {
   if (kind == XuiTouchEventType::Began) return Start(touch.location);
   if (!is_draging) return;
-  if (kind == XuiTouchEventType::Moved) {
-    drag_proxy_ui->setPosition(touch.location);
-    return touch_move_callback();
-  }
+  if (kind == XuiTouchEventType::Moved) return drag_proxy_ui->setPosition(touch.location);
   LetGo(touch.location);
-  kind == XuiTouchEventType::Ended ? touch_end_callback() : touch_cancle_callback();
 }
 
 void UiDrag::Start(Point at) {

@@ -31,13 +31,9 @@ class UiDrag : public Object {
   bool IsLock() const { return is_lock; }
   Node GetUi() const { return ui; }
   const Value& GetSource() const { return source_; }
-  Name GetAreaName() const { return drag_area_name; }
 
   // Makes what follows the finger, if that isn't the node itself.
   void BindTouchBegan(std::function<Ref<XNode>()> make) { touch_began_callback = Tie(std::move(make)); }
-  void BindTouchMove(std::function<void()> call) { touch_move_callback = Tie(std::move(call)); }
-  void BindTouchEnd(std::function<void()> call) { touch_end_callback = Tie(std::move(call)); }
-  void BindTouchCancle(std::function<void()> call) { touch_cancle_callback = Tie(std::move(call)); }
   void BindDragComplete(std::function<void(const Drop& to)> call) { drag_complete_ = Tie(std::move(call)); }
   void BindOnHit(std::function<void(const Drop& from)> call) { on_hit_callback = Tie(std::move(call)); }
 
@@ -57,7 +53,6 @@ class UiDrag : public Object {
   float scale = 1;
   bool is_lock = false, is_draging = false, is_fly_back_on_hitnothing = true;
   Fn<Ref<XNode>()> touch_began_callback;
-  Fn<void()> touch_move_callback, touch_end_callback, touch_cancle_callback;
   Fn<void(const Drop&)> drag_complete_, on_hit_callback;
 };
 

@@ -7,12 +7,6 @@ static constexpr int kHintZ = 1;
 
 // --- what an empty cell shows ---
 
-void BaseCell::SetSkinStyle(const CellSkin& style) {
-  if (!style.bg.empty()) SetCellBg(style.bg);
-  if (!style.bg_ta.empty()) SetBgTa(style.bg_ta);
-  SetItemDesc(style.cell_desc, style);
-}
-
 void BaseCell::SetBgTa(const std::string& path) {
   if (path.empty()) return bg_ta.Remove();
   if (!bg_ta) bg_ta = CreateImage(path, kMiddle, kMiddle, kHintZ);
@@ -20,21 +14,15 @@ void BaseCell::SetBgTa(const std::string& path) {
   FlushHints();
 }
 
-void BaseCell::SetItemDesc(const std::string& text, const CellSkin& look) {
-  item_desc.Remove();
-  if (text.empty()) return;
-  auto desc = XUI::CreateText(kMiddle, kMiddle, look.desc_w, SIZE, HA_CENTER, text, look.desc_size,
-                              look.desc_color, VA_CENTER);
-  if (look.desc_outline) desc->enableOutline(COLOR4B::BROWN);
-  item_desc = Node(view).Add(desc, kHintZ);
-  FlushHints();
-}
-
 void BaseCell::SetSlot(const std::string& look, const std::string& name) {
   constexpr float kNameY = 13;
   SetCellBg(look.empty() ? ResPath::GetCommonLevel("cell_quality_0") : "res/xui/slot/" + look + ".png");
-  SetItemDesc(name, {.desc_size = 18});
-  item_desc.SetPosition(kMiddle, kNameY);
+  item_desc.Remove();
+  if (name.empty()) return;
+  item_desc = Node(view).Add(
+      XUI::CreateText(kMiddle, kNameY, SIZE - 10, SIZE, HA_CENTER, name, 18, COLOR3B::OLIVE, VA_CENTER),
+      kHintZ);
+  FlushHints();
 }
 
 void BaseCell::FlushHints() {

@@ -4,20 +4,9 @@
 #include "core/color_def.h"
 #include "ui/item/item_cell.h"
 
-struct CellSkin {
-  std::string bg;  // the cell's own picture
-  // These show only while the cell is empty: a picture, such as a plus, and a text.
-  std::string bg_ta, cell_desc;
-  Color3B desc_color = COLOR3B::OLIVE;
-  float desc_size = 20, desc_w = ItemCell::SIZE - 10;
-  bool desc_outline = false;
-};
-
 class BaseCell : public ItemCell {
  public:
-  void SetSkinStyle(const CellSkin& style);
   void SetBgTa(const std::string& path);  // "": none
-  void SetItemDesc(const std::string& text, const CellSkin& look = {});
   // The faint picture of what belongs there, which `look` tells in words, and a name below it.
   void SetSlot(const std::string& look, const std::string& name = "");
 

@@ -23,8 +23,6 @@ using enum ItemKinds::ItemType;
 static constexpr ItemKinds::Set IsZhuLongType{
     {itGossip, itFantian}, itWingVice, itWingGod, {itFateItem1, itFateGodItem4}, itSamsara};
 
-static constexpr Color4B kAround{29, 13, 8, 255};  // numbers on pictures
-
 struct ItemCell::Place {
   int z;
   Point at{SIZE / 2, SIZE / 2}, anchor{0.5f, 0.5f};
@@ -128,13 +126,13 @@ void ItemCell::DrawItem() {
   if (is_show_quality_icon) ShowNumbered(Quality, GetCommonLevel, "cell_quality_", cfg.showQuality);
   if (item.dragonReborn)
     ShowNumbered(Job, GetCommonLevel, "reborn_tag_", item.dragonReborn);
-  else if (!is_hide_job && !isOther)
+  else
     ShowNumbered(Job, GetCommon1, "item_job_", ItemApi::GetItemJob(item_id, true));
   ShowNumbered(YuHua, GetCommonLevel, "yuhua_tag", item.yuhua);
   SetQualityEffect(GetEffect());
   if (is_show_samsare_effect) ShowModel();
 
-  if (item.num > hide_num_if_less_numx) SetRightBottomText(GlobalFunc::ConverMoney(item.num, 2));
+  if (item.num > 1) SetRightBottomText(GlobalFunc::ConverMoney(item.num, 2));
   if (item.lucky_value > 0 && GlobalTable("EquipSoulDevourCfg")["equipLists"][item_id])
     GetText(Enchantment).setString("+" + std::to_string(item.lucky_value));
   if (IsMyGrid(GetName())) SetUpFlagIconVisible(BagApi::GetIsBetter(item_, item_cfg));
@@ -268,7 +266,7 @@ void ItemCell::SetRightBottomText(const std::string& text, std::optional<Color3B
   count.setString(text);
   if (color) count.setColor(*color);
   if (font_size) count.setFontSize(*font_size);
-  if (outline) count.enableOutline(kAround, *outline);
+  if (outline) count.enableOutline(COLOR4B::EDGE, *outline);
 }
 
 XText& ItemCell::GetText(Part part) {
@@ -278,7 +276,7 @@ XText& ItemCell::GetText(Part part) {
   text.setFontName("bold");
   text.setFontSize(18);
   if (part == Enchantment) text.setColor(COLOR3B::ORANGE2);
-  text.enableOutline(kAround, 2);
+  text.enableOutline(COLOR4B::EDGE, 2);
   text.setAlignment(HA_RIGHT, VA_TOP);
   text.setContentWH(SIZE, 20);
   return text;

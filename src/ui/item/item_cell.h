@@ -43,11 +43,7 @@ class ItemCell : public BaseRender {
   // --- settings of the cell ---
   bool is_show_samsare_effect = true;  // some equipment moves; false: it shows its icon
   void SetIsShowTips(bool shows) { is_showtip = shows; }
-  bool GetIsShowTips() const { return is_showtip; }
   void SetItemTipFrom(EquipTip::FromView from) { item_tip_from = from; }
-  void SetHideNumTxtLessNum(int number) { hide_num_if_less_numx = number; }  // only greater counts show
-  void SetHideJob(bool hide) { is_hide_job = hide; }
-  void SetIsOther(bool other) { isOther = other; }  // another player's
   void SetCellBg(const std::string& path, float dx = 0, float dy = 0);
   void SetBgVisible(bool visible);
   void SetQualityIconVisible(bool visible);
@@ -98,11 +94,10 @@ class ItemCell : public BaseRender {
   ItemCfgPtr item_cfg;
   std::array<Ref<XNode>, kParts> parts_;
 
-  int hide_num_if_less_numx = 1;
   std::string lock_reason_tip;
   EquipTip::FromView item_tip_from = EquipTip::FROM_NORMAL;
   bool is_show_cell_bg = true, is_show_quality_icon = true, is_showtip = true;
-  bool is_lock = false, is_remind = false, is_gray = false, is_hide_job = false, isOther = false;
+  bool is_lock = false, is_remind = false, is_gray = false;
 };
 
 template <class T>

@@ -33,8 +33,6 @@ void ItemListView::CreateItems(size_t count) {
     auto cell = ItemCell::OfClass(cellClass);
     cell->SetAnchorPoint(0, 0);
     cell->SetScale(cellScale);
-    if (lessNum) cell->SetHideNumTxtLessNum(*lessNum);
-    if (cellSkin) cell->SetUiConfig(cellSkin, true);
     list_view->addChild(cell->GetView(), 1);
     items.push_back(std::move(cell));
   }

@@ -22,10 +22,7 @@ class ItemListView : public Object {
   // --- how they stand ---
   void SetItemsInterval(float interval);       // from the left, with this gap
   void SetCenter(bool center, float gap = 0);  // in the middle; without a gap spread over the whole width
-  // For cells that are yet to come, so best before the data.
-  void SetItemsScale(float scale) { cellScale = scale; }
-  void SetItemSkin(const Value& part) { cellSkin = part; }  // a part of a layout that each has too
-  void SetItemHideNumTxtLessNum(int number) { lessNum = number; }
+  void SetItemsScale(float scale) { cellScale = scale; }  // of cells to come, so best before the data
 
  private:
   void CreateItems(size_t count);
@@ -33,9 +30,8 @@ class ItemListView : public Object {
 
   Ref<XLayout> list_view;
   std::vector<Own<ItemCell>> items;
-  Value data_list, cellSkin;
+  Value data_list;
   RenderClass cellClass = nullptr;
-  std::optional<int> lessNum;
   float interval = 10, center_interval = 0, cellScale = 1;
   bool is_auto_center = false;
 };

@@ -142,10 +142,7 @@ void Accordion::PlaceChildren(Item& item) {
 
 void Accordion::SetExpandByIndex(int tree, std::optional<bool> tween) {
   if (tree == cur_tree_index) return;
-  if (AccordionItemRender* open = GetCurTreeNode()) {
-    unexpand_callback({cur_tree_index, open->GetData()});
-    open->SetSelect(false);
-  }
+  if (AccordionItemRender* open = GetCurTreeNode()) open->SetSelect(false);
   CancelSelectState();
   cur_tree_index = tree;
   AccordionItemRender* item = GetCurTreeNode();
@@ -203,7 +200,6 @@ int Accordion::ChooseChild(int tree) const {
   const std::vector<Render>& childs = items[size_t(tree) - 1].childs;
   for (const Render& child : childs)
     if (child->GetRemind() > 0) return child->GetIndex();
-  if (int chosen = default_select_func(tree)) return chosen;
   switch (default_select_type) {
     case AccordionSelect::None: return 0;
     case AccordionSelect::First: return 1;
@@ -268,10 +264,6 @@ void Accordion::FlushAll() {
 void Accordion::FlushChildren(int tree) {
   if (!GetItem(tree)) return;
   for (Render& child : items[size_t(tree) - 1].childs) child->Flush();
-}
-
-void Accordion::FlushChildNode(int tree, int child) {
-  if (AccordionItemRender* entry = child ? GetItem(tree, child) : nullptr) entry->Flush();
 }
 
 // --- at a place of a layout ---

@@ -24,7 +24,6 @@ class AccordionItemRender : public BaseRender {
   void OnCheckRemind() { SetRemind(GetRemind() > 0); }
   void SetRemind(bool show);
   bool IsChild() const { return !child_view; }
-  XLayout* GetChildView() const { return child_view; }
   Node CreateSelectEffect() override;
 
  protected:
@@ -90,23 +89,18 @@ class Accordion : public Object {
 
   void SetSelectCallBack(AnyCall call) { select_callback = Tie(std::move(call.call)); }
   void SetExpandCallBack(AnyCall call) { expand_callback = Tie(std::move(call.call)); }
-  void SetUnExpandCallBack(AnyCall call) { unexpand_callback = Tie(std::move(call.call)); }
   void SetClickCallBack(std::function<bool(int index, const Value& record)> may_press);
 
-  // A press on a group chooses its first entry with a red dot. Failing that this function does, and then the
-  // rule.
-  void SetSelectFunc(std::function<int(int tree)> choose) { default_select_func = Tie(std::move(choose)); }
+  // A press on a group chooses its first entry with a red dot, and failing that the one that the rule says.
   void SetSelectType(AccordionSelect rule) { default_select_type = rule; }
 
   // --- drawing ---
   void OnCheckRemind();  // all red dots
   void FlushAll();       // all entries
   void FlushExpandItems() { FlushChildren(cur_tree_index); }
-  void FlushChildNode(int tree, int child);
   void SetParam(const Value& value) { param = value; }
   void SetIsTween(bool tween) { is_tween = tween; }
   void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }
-  void SetBounce(bool bounce) { view->setBounce(bounce); }
 
  private:
   using Render = Own<AccordionItemRender>;
@@ -131,7 +125,6 @@ class Accordion : public Object {
   int cur_tree_index = 0, select_child_index = 0;
   bool is_tween = true, is_use_step_calc = true;
   AccordionSelect default_select_type = AccordionSelect::None;
-  Fn<void(const Args&)> select_callback, expand_callback, unexpand_callback;
+  Fn<void(const Args&)> select_callback, expand_callback;
   Fn<bool(int, const Value&)> click_callback;
-  Fn<int(int)> default_select_func;
 };

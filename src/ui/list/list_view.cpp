@@ -35,7 +35,6 @@ void ListView::OnListEvent(XuiListEventType event, int index) {
     OnMoved();
   }
   if (BaseRender* item = GetItemAt(index)) item->OnListEvent(event);
-  list_event_call(event, index);
 }
 
 void ListView::OnMoved() {
@@ -63,8 +62,7 @@ void ListView::RefreshCurItems() {
 }
 
 void ListView::Fill(int from, int to) {
-  for (int i = from; i <= to; ++i) {
-    const int at = refresh_is_asc ? i : from + to - i;
+  for (int at = from; at <= to; ++at) {
     BaseRender* item = GetItemAt(at);
     if (!item) return;
     item->SetIndex(at);
@@ -298,10 +296,6 @@ void ListView::CheckButtonVisible() {
 void ListView::AddScrollEvent(std::function<void()> call) {
   scroll_callback_ = Tie(std::move(call));
   scroll_callback_();
-}
-
-void ListView::AddListEventListener(std::function<void(XuiListEventType, int)> call) {
-  list_event_call = Tie(std::move(call));
 }
 
 // --- at a place of a layout ---

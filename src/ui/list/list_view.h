@@ -64,7 +64,6 @@ class ListView : public Object {
   void AddItem(Own<BaseRender> item) { AddItemAt(std::move(item), GetCount() + 1); }
   void AddItemAt(Own<BaseRender> item, int index);
   void RemoveAt(int index);
-  void RemoveItem(const BaseRender* item) { RemoveAt(GetItemIndex(item)); }
   void RemoveAllItem();
   void MoveFrontToLast();
 
@@ -74,10 +73,9 @@ class ListView : public Object {
   void SetGravity(ListViewGravity gravity = ListViewGravity::CenterHorizontal);
   // In a row: in the middle with this gap, or without one spread over the whole width.
   void SetCenter(bool center, float width = 0, float gap = 0);
-  void SetAutoSupply(bool supply) { is_auto_supply = supply; }          // renders without data fill the rest
-  void SetMinCount(int count) { min_show_count = count; }               // the same, up to so many
-  void SetRefreshIsAsc(bool ascending) { refresh_is_asc = ascending; }  // the order in which they get data
-  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }  // false: rows are built and drawn at once
+  void SetAutoSupply(bool supply) { is_auto_supply = supply; }  // renders without data fill the rest
+  void SetMinCount(int count) { min_show_count = count; }       // the same, up to so many
+  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }   // false: rows are built and drawn at once
   void SetDelayCreateCount(int most) { delay_create_count = most; }  // made in one go
 
   // --- scrolling; a jump holds after each change too, until the player scrolls ---
@@ -94,8 +92,6 @@ class ListView : public Object {
   // something that way.
   void ListMove(Node first, Node second, float step = 100);
   void AddScrollEvent(std::function<void()> call);  // called whenever something has moved
-  // Fingers on its rows, which are told too.
-  void AddListEventListener(std::function<void(XuiListEventType event, int index)> call);
 
  protected:
   bool drops_at_once = false;  // renders that are too many go in one go, however many are made in one
@@ -122,12 +118,11 @@ class ListView : public Object {
   Fn<void(const Args&)> select_callback;
   Fn<bool(int, const Value&)> select_check_callback;
   Fn<void()> scroll_callback_;
-  Fn<void(XuiListEventType, int)> list_event_call;
 
   int jump_top_index = 0, jump_left_index = 0;
   std::optional<float> jump_pos;
   std::optional<Direction> jump_direction;
-  bool is_center = false, refresh_is_asc = true, is_use_step_calc = true, is_auto_supply = false;
+  bool is_center = false, is_use_step_calc = true, is_auto_supply = false;
   float item_width = 0, forceGap = 0, oldMargin = 0, oldInterval = 0;
   int min_show_count = 0, delay_create_count = 1000, delay_timer_ = 0;
   Node btn_top_node, btn_bottom_node;

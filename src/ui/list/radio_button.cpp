@@ -29,18 +29,6 @@ void RadioButton::SetToggleList(const std::vector<Node>& toggles) {
   ChangeToIndex(1);
 }
 
-void RadioButton::SetRadioButton(Node layer) {
-  std::map<char, Node> toggles;
-  if (!layer) return;
-  for (auto& child : layer.As()->getChildren()) {
-    const std::string& name = child->getName();
-    if (name.find("toggle") != std::string::npos && std::isdigit(name.back())) toggles[name.back()] = child;
-  }
-  std::vector<Node> list;
-  for (char digit = '0'; toggles.contains(digit); ++digit) list.push_back(toggles[digit]);
-  SetToggleList(list);
-}
-
 Node RadioButton::GetToggle(int index) const {
   return index >= 1 && index <= GetCount() ? toggle_list[size_t(index) - 1] : Node();
 }
@@ -85,31 +73,4 @@ void RadioButton::OnClickCallback(int index) {
 void RadioButton::ClearSelect() {
   Press(GetToggle(select_index), false);
   select_index = 0;
-}
-
-void RadioButton::SetVisible(bool visible) {
-  for (const Node& toggle : toggle_list) toggle.SetVisible(visible);
-}
-
-// --- page dots ---
-
-RadioButtonView::RadioButtonView(float x, float y, const std::string& image, float gap, int count)
-    : view(XUI::CreateLayout(x, y, 0, 0)),
-      res_normal(image),
-      res_select(ReplaceAll(image, "_normal", "_select")),
-      interval(gap) {
-  UpdateCount(count);
-}
-
-void RadioButtonView::Delete() {
-  view->removeFromParent();
-  RadioButton::Delete();
-}
-
-void RadioButtonView::UpdateCount(int count, std::optional<int> index) {
-  while (GetCount() > std::max(0, count)) DelLastToggle();
-  while (GetCount() < count)
-    AddToggle(Node(view).Add(XUI::CreateToggleButton(0, 0, 0, 0, res_normal, res_select)));
-  for (int i = 1; i <= count; ++i) GetToggle(i).SetPosition((float(i) - float(count + 1) / 2) * interval, 0);
-  if (index) ChangeToIndex(*index);
 }

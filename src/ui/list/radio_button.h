@@ -12,8 +12,6 @@ class RadioButton : public Object {
  public:
   void AddToggle(Node toggle);
   void SetToggleList(const std::vector<Node>& toggles);  // of a group that is empty; the first is pressed
-  void SetRadioButton(
-      Node layer);  // the same with what it holds: "toggle0" to "toggle9", whatever stands before
   const std::vector<Node>& GetToggleList() const { return toggle_list; }
   Node GetToggle(int index) const;
   int GetCount() const { return int(toggle_list.size()); }
@@ -33,10 +31,6 @@ class RadioButton : public Object {
   }
   bool SelectVaildFunc(int index) const { return !select_vaild_func || select_vaild_func(index); }
 
-  void SetVisible(bool visible);
-  void SetToggleVisible(int index, bool visible) { GetToggle(index).SetVisible(visible); }
-  void SetRemindNum(int index, int number) { GetToggle(index).SetRemindNum(number); }
-
  private:
   void OnClickCallback(int index);
 
@@ -44,19 +38,4 @@ class RadioButton : public Object {
   int select_index = 0;
   Fn<void(int)> select_callback;
   Fn<bool(int)> select_vaild_func;
-};
-
-// Makes its own toggles, in a row around a point: the page dots under a grid.
-class RadioButtonView : public RadioButton {
- public:
-  // The picture's name ends in "_normal"; that of a pressed toggle in "_select".
-  RadioButtonView(float x, float y, const std::string& image, float interval = 28, int count = 0);
-  void Delete() override;
-  XLayout* GetView() const { return view; }
-  void UpdateCount(int count, std::optional<int> index = {});  // and presses that one
-
- private:
-  Ref<XLayout> view;
-  std::string res_normal, res_select;
-  float interval;
 };

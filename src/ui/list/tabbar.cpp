@@ -83,10 +83,8 @@ void Tabbar::AddTab(const std::string& image, int count, const std::function<voi
 void Tabbar::Style(TabbarBtn& tab) const {
   tab.SetSelectAppear(selected_appear);
   tab.SetTitleTextOffset(tabbtn_txt_offset.x, tabbtn_txt_offset.y);
-  if (tabbtn_txt_color) tab.setTitleColor(tabbtn_txt_color->first, tabbtn_txt_color->second);
   tab.GetText()->setFontSize(font_size);
-  const bool has_own = outline.second > 0;
-  tab.GetText()->enableOutline(has_own ? outline.first : Color4B(29, 13, 8), has_own ? outline.second : 1.5f);
+  tab.GetText()->enableOutline(COLOR4B::EDGE, 1.5f);
 }
 
 void Tabbar::RemoveTabs() {
@@ -160,14 +158,6 @@ void Tabbar::SetRemindByIndex(int index, bool show, std::optional<Point> at) {
   if (TabbarBtn* tab = GetToggleButton(index)) tab->SetRemind(show, at);
 }
 
-void Tabbar::SetRemindNumByIndex(int index, int number) {
-  if (TabbarBtn* tab = GetToggleButton(index)) tab->SetRemindNum(number);
-}
-
-void Tabbar::SetBtnModalEnabled(int index, bool enabled, std::function<void()> call) {
-  if (TabbarBtn* tab = GetToggleButton(index)) tab->SetModalEnabled(enabled, Tie(std::move(call)));
-}
-
 void Tabbar::SetToggleVisible(int index, bool visible) {
   GetToggle(index).SetVisible(visible);
   UpdatePosition();
@@ -178,19 +168,10 @@ bool Tabbar::IsAllInvisible() const {
   return std::none_of(tabs.begin(), tabs.end(), [](const Node& tab) { return tab.IsVisible(); });
 }
 
-void Tabbar::GreyForUnOpen() {
-  for (int i = 1; i <= GetCount(); ++i) SetBtnViewEnable(i, radio_button->SelectVaildFunc(i));
-}
-
 // --- how they stand ---
 
 void Tabbar::SetSpaceInterval(float gap) {
   space_interval = gap;
-  UpdatePosition();
-}
-
-void Tabbar::SetRenderRange(float length) {
-  render_range = length;
   UpdatePosition();
 }
 
@@ -202,8 +183,7 @@ float Tabbar::GetLength() const {
 }
 
 void Tabbar::UpdatePosition() {
-  float from = render_range ? (*render_range - GetLength()) / 2 : 0;
-  if (is_vertical) from = std::max(0.0f, from);
+  float from = 0;
   for (const Node& tab : radio_button->GetToggleList()) {
     if (!tab.IsVisible()) continue;
     const Size size = tab.GetContentSize();

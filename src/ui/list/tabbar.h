@@ -24,8 +24,6 @@ class Tabbar : public BaseRender {
   void SetTabbtnInterH(float gap) { space_interval_H = gap; }        // of a row
   void SetSelectAppear(int mode) { selected_appear = mode; }
   void SetTabbtnTxtOffset(float x, float y) { tabbtn_txt_offset = {x, y}; }
-  void SetTabbtnTxtColor(Color3B normal, Color3B select) { tabbtn_txt_color = {normal, select}; }
-  void SetOutline(Color4B color, float size) { outline = {color, size}; }
 
   // --- tabs with names, with a picture each, or with pictures for names; a column hangs down ---
   void CreateWithNameList(Node parent, float x, float y, Select call, const Names& names,
@@ -53,7 +51,6 @@ class Tabbar : public BaseRender {
   void SetClickItemValidFunc(std::function<bool(int index)> may_press) {
     radio_button->SetSelectValidFunc(std::move(may_press));
   }
-  void GreyForUnOpen();  // those that may not be pressed
 
   // --- one of them ---
   int GetCount() const { return radio_button->GetCount(); }
@@ -61,17 +58,12 @@ class Tabbar : public BaseRender {
   TabbarBtn* GetToggleButton(int index) const { return GetToggle(index).As<TabbarBtn>(); }
   void SetNameByIndex(int index, const std::string& name, std::optional<Color3B> color = {});
   void SetRemindByIndex(int index, bool show, std::optional<Point> at = {});
-  void SetRemindNumByIndex(int index, int number);
   void SetToggleVisible(int index, bool visible);
   bool GetToggleVisible(int index) const { return GetToggle(index).IsVisible(); }
   bool IsAllInvisible() const;
-  void SetBtnModalEnabled(int index, bool enabled, std::function<void()> call = nullptr);
-  void SetBtnViewEnable(int index, bool enabled) { GetToggle(index).SetEnabled(enabled); }
-  RadioButton* GetRadioButton() const { return radio_button; }
 
   // --- how they stand ---
   void SetSpaceInterval(float gap);
-  void SetRenderRange(float length);  // in the middle of so much room
   virtual void UpdatePosition();
 
  protected:
@@ -98,10 +90,7 @@ class Tabbar : public BaseRender {
   TabClass item_render = ClassOf<TabbarBtn>();
   int default_select_index = 1, selected_appear = 0;
   float font_size = 22;
-  std::optional<float> render_range;
   Point tabbtn_txt_offset;
-  std::optional<std::pair<Color3B, Color3B>> tabbtn_txt_color;
-  std::pair<Color4B, float> outline{COLOR4B::BLACK, 0};
   std::vector<ViewDef*> tabbar_group;  // the records of the tabs
   bool stays_ = false;
   std::optional<Point> dot_;

@@ -3,7 +3,7 @@
 #include "ui/node.h"
 
 namespace {
-constexpr int kTitleZ = 1, kImgTitleZ = 10, kModalZ = 999;
+constexpr int kTitleZ = 1, kImgTitleZ = 10;
 }
 
 void TabbarBtn::Create(const std::string& normal, const std::string& selected, bool select_at_end) {
@@ -19,10 +19,6 @@ void TabbarBtn::Create(const std::string& normal, const std::string& selected, b
   img_select->setVisible(false);
   addChild(GetBgSort() ? img_normal : img_select);
   addChild(GetBgSort() ? img_select : img_normal);
-  modal = XLayout::create(size.width, size.height);
-  modal->setPosition(middle);
-  modal->addClickEventListener([this](XWidget*) { modal_callback(); });
-  addChild(modal, kModalZ);
 }
 
 void TabbarBtn::CreateBtnImg(const std::string& normal, const std::string& selected) {
@@ -48,11 +44,6 @@ void TabbarBtn::OnTouch(const Touch& touch, XuiTouchEventType kind) {
 
 void TabbarBtn::Click() {
   if (end_select) XLayout::Click();
-}
-
-void TabbarBtn::SetModalEnabled(bool enabled, Fn<void()> call) {
-  modal->setTouchEnabled(enabled);
-  if (call) modal_callback = std::move(call);
 }
 
 void TabbarBtn::OnEnabled() {
@@ -97,22 +88,13 @@ void TabbarBtn::setTitleImg(const std::string& path) {
 
 // --- red dot ---
 
-template <class F>
-void TabbarBtn::WithRemind(F change, std::optional<Point> at) {
+void TabbarBtn::SetRemind(bool show, std::optional<Point> at) {
   const bool is_new = !Field<Node>("remind_flag");
-  change(Node(this));
+  Node(this).SetRemindFlag(show);
   const Size size = getContentSize();
   const Point corner{size.width, size.height};
   if (is_new)
     Field<Node>("remind_flag")
         .SetAnchorPoint(0.5f, 0.5f)
         .SetPosition(at.value_or(corner + GetRemindOffsetXY()));
-}
-
-void TabbarBtn::SetRemind(bool show, std::optional<Point> at) {
-  WithRemind([=](Node tab) { tab.SetRemindFlag(show); }, at);
-}
-
-void TabbarBtn::SetRemindNum(int number) {
-  WithRemind([=](Node tab) { tab.SetRemindNum(number); }, {});
 }

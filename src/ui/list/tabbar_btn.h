@@ -42,9 +42,6 @@ class TabbarBtn : public XLayout {
   void setTitleImg(const std::string& path);
   void setTitleColor(Color3B normal, std::optional<Color3B> select = {});
   virtual void SetRemind(bool show, std::optional<Point> at = {});  // the place counts when the dot is made
-  void SetRemindNum(int number);
-  void SetModalEnabled(bool enabled, Fn<void()> call = nullptr);  // takes all touches in the tab's place
-  void SetViewEnabled(bool enabled) { setEnabled(enabled); }
 
   void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
 
@@ -60,11 +57,6 @@ class TabbarBtn : public XLayout {
   bool is_pressed = false;
 
  private:
-  template <class F>
-  void WithRemind(F change, std::optional<Point> at);
-
-  Ref<XLayout> modal;
-  Fn<void()> modal_callback;
   int appear = 0;
   bool end_select = false;
 };

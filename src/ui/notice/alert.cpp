@@ -42,12 +42,7 @@ void Alert::Open(std::optional<int> index) {
     close_type = CloseType::Ok;
     BaseView::CloseHelper();
   }
-  if (auto_do_func && ok_func) Run(ok_func, is_nolonger_tips, data);
-}
-
-void Alert::CloseHelper() {
-  if (close_before_func && close_type == CloseType::None) return Run(close_before_func);
-  BaseView::CloseHelper();
+  if (ok_func) Run(ok_func, true, data);
 }
 
 void Alert::Close() {
@@ -99,14 +94,14 @@ void Alert::LoadCallBack(int, int) {
       "btn_nohint_checkbox", [this] { Tick(!is_nolonger_tips); }, {}, 0);
   N("btn_OK").SetText(ok_btn_text);
   N("btn_cancel").SetText(cancel_btn_text);
-  N("label_no_longer").SetText(checkbox_tip_text);
+  N("label_no_longer").SetText(L("Common.DontTip"));
   N("layout_nolonger_tips").SetVisible(has_checkbox);
   LayOut();
 }
 
 void Alert::ShowIndexCallBack(int) {
   PlaceButtons();
-  Tick(check_box_default_select);
+  Tick(false);
 }
 
 void Alert::PlaceButtons() {
@@ -182,11 +177,6 @@ void Alert::SetShowCheckBox(std::optional<int> kind, bool show) {
   if (kind) checkbox_type = kind;
   has_checkbox = kind && show;
   if (IsLoaded()) N("layout_nolonger_tips").SetVisible(has_checkbox);
-}
-
-void Alert::SetCheckBoxDefaultSelect(bool ticked) {
-  check_box_default_select = ticked;
-  Tick(ticked);
 }
 
 void Alert::Tick(bool ticked) {

@@ -32,7 +32,6 @@ class Alert : public PopupView {
   void SetLableString(const std::string& text);
   void SetOkString(const std::string& text) { SetTitle(ok_btn_text, "btn_OK", text); }
   void SetCancelString(const std::string& text) { SetTitle(cancel_btn_text, "btn_cancel", text); }
-  void SetCheckBoxText(const std::string& text) { SetTitle(checkbox_tip_text, "label_no_longer", text); }
   struct Addition {
     std::string desc;
     AlertAdditionPos pos = AlertAdditionPos::Follow;
@@ -49,10 +48,8 @@ class Alert : public PopupView {
   // --- what happens; the functions are those of the dialog's owner, who may capture itself ---
   void SetOkFunc(AlertCall call) { ok_func = std::move(call.call); }
   void SetCancelFunc(AlertCall call) { cancel_func = std::move(call.call); }
-  // When it closes in another way, and what is done in place of that.
-  void SetCloseFunc(std::function<void()> call) { close_func = std::move(call); }
-  void SetCloseBeforeFunc(std::function<void()> call) { close_before_func = std::move(call); }
-  void SetData(const Value& value) { data = value; }  // for the functions
+  void SetCloseFunc(std::function<void()> call) { close_func = std::move(call); }  // closed in another way
+  void SetData(const Value& value) { data = value; }                               // for the functions
   // Whether a touch beside it closes it; counts when its nodes are built.
   void SetIsAnyClickClose(bool closes) { is_any_click_close = closes; }
   void SetAutoCloseTime(std::optional<double> seconds = {});  // 0: it stays
@@ -60,15 +57,9 @@ class Alert : public PopupView {
 
   // --- the box ---
   void SetShowCheckBox(std::optional<int> kind, bool show = true);  // no kind: no box
-  void SetCheckBoxDefaultSelect(bool ticked);
-  bool GetIsNolongerTips() const { return is_nolonger_tips; }
-  // Whether opening it does the thing at once for who isn't asked any more.
-  void SetAutoDoFunc(bool does) { auto_do_func = does; }
-  void ClearCheckHook() { record_not_tip = false; }
 
   void Open(std::optional<int> index = {}) override;
   void Close() override;
-  void CloseHelper() override;
 
  protected:
   void InitSkin() override;
@@ -90,13 +81,12 @@ class Alert : public PopupView {
   void LayOut();
 
   std::string content_str, ok_btn_text = L("Common.Confirm"), cancel_btn_text = L("Common.Cancel");
-  std::string checkbox_tip_text = L("Common.DontTip");
   std::function<bool(bool, const Value&)> ok_func, cancel_func;
-  std::function<void()> close_func, close_before_func;
+  std::function<void()> close_func;
   Value data;
   std::optional<int> checkbox_type;
-  bool has_checkbox = false, is_nolonger_tips = false, check_box_default_select = false;
-  bool record_not_tip = false, auto_do_func = true, is_use_one = false;
+  bool has_checkbox = false, is_nolonger_tips = false;
+  bool record_not_tip = false, is_use_one = false;
   CloseType close_type = CloseType::None;
   double auto_close_time = 0;
   int close_timer_ = 0;

@@ -152,18 +152,9 @@ void ParseFace(const Mark& m) {
   AddInBox(m, {kLarge.width * scale, kLarge.height * scale}, sprite);
 }
 
-namespace {
-struct LastStar {
-  Value fields;
-};
-}  // namespace
-
-Value GetParseStarLastParams() { return Engine::Get<LastStar>().fields; }
-
 void ParseStar(const Mark& m) {
   constexpr int kMost = 20, kMostShining = 10, kShine = 911;
   constexpr float kSide = 30;
-  Engine::Get<LastStar>().fields = m.GetFields();
   int lit = m.Int(2), total = std::min(m.Int(3), kMost);
   if (total <= 0) return;
   // A text that is full of them does without the effects.

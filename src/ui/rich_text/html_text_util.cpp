@@ -84,7 +84,3 @@ void SetString(XRichText& rich, std::string_view content) {
 }
 
 }  // namespace HtmlTextUtil
-
-std::string HtmlTool::GetHtml(const std::string& text, Color3B color, int size) {
-  return "<font color='#" + C3b2Str(color) + "' size='" + std::to_string(size) + "'>" + text + "</font>";
-}

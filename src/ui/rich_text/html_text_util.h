@@ -10,8 +10,3 @@ namespace HtmlTextUtil {
 void SetString(XRichText& rich, std::string_view text);
 
 }  // namespace HtmlTextUtil
-
-namespace HtmlTool {
-std::string GetHtml(const std::string& text, Color3B color,
-                    int size);  // in a tag; it may have some of its own
-}

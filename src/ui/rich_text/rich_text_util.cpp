@@ -31,22 +31,6 @@ void ParseMark(Mark mark) {
   Guard(parse, mark);
 }
 
-// The marks of that name as records; a field that a mark lacks has its default.
-Value GetMarks(std::string_view text, std::string_view name,
-               const std::vector<std::pair<Name, Value>>& fields) {
-  Value marks = Value::NewTable();
-  for (const Value& piece : RichTextUtil::Parse2Table(text)) {
-    if (piece[1].View() != name) continue;
-    Value record = Value::NewTable();
-    for (size_t i = 0; i < fields.size(); ++i) {
-      Value field = piece[i + 2];
-      record.Set(fields[i].first, field ? field : fields[i].second);
-    }
-    marks.Push(record);
-  }
-  return marks;
-}
-
 }  // namespace
 
 namespace RichTextUtil {
@@ -97,16 +81,6 @@ Value Parse2Table(std::string_view text) {
       text, kMostMarksRead, [&](std::string_view plain) { pieces.Push(plain); },
       [&](std::string_view body) { pieces.Push(Value::ListOf(Split(body, ";"))); });
   return pieces;
-}
-
-Value ParseBtnTable(std::string_view text) {
-  return GetMarks(text, "btn", {{"style", 0}, {"text", {}}, {"func_name", {}}});
-}
-Value ParseCheckBoxTable(std::string_view text) {
-  return GetMarks(text, "checkbox", {{"style", 0}, {"desc", {}}});
-}
-Value ParseRewardItemTable(std::string_view text) {
-  return GetMarks(text, "reward", {{"item_type", 0}, {"item_id", {}}, {"num", 0}});
 }
 
 Ref<XText> CreateLinkText(const std::string& text, float size, Color3B color, bool underline,

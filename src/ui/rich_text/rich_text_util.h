@@ -32,12 +32,6 @@ std::string WithoutMarks(std::string text);  // what a field of a mark can't hol
 
 // The same as data: a list in which plain text is a text and a mark the list of its fields, its name first.
 Value Parse2Table(std::string_view text);
-// Marks that say what a window offers beside its text. They don't show in the text.
-Value ParseBtnTable(std::string_view text);         // {style, text, func_name}
-Value ParseCheckBoxTable(std::string_view text);    // {style, desc}
-Value ParseRewardItemTable(std::string_view text);  // {item_type, item_id, num}
-
-Value GetParseStarLastParams();  // the fields of the {star;lit;total} that was drawn last
 
 // --- what links and buttons in texts are made of ---
 Ref<XText> CreateLinkText(const std::string& text, float size = 18, Color3B color = COLOR3B::GREEN,

@@ -52,25 +52,6 @@ void AttrViewBase::SetContentWH(float width, float height) {
   Build();
 }
 
-void AttrViewBase::SetItemInterval(float gap) {
-  item_interval = gap;
-  Build();
-}
-
-void AttrViewBase::SetBackground(const std::string& path, Rect cap) {
-  img_bg.Remove();
-  const Size size = view->getContentSize();
-  img_bg = Node(view.get())
-               .Add(XUI::CreateImageViewScale9(size.width / 2, size.height / 2, size.width, size.height, path,
-                                               cap),
-                    -1);
-}
-
-void AttrViewBase::SetTextAlignment(RichHAlignment horizontal) {
-  horizontal_align = horizontal;
-  Build();
-}
-
 void AttrViewBase::SetColor(std::string_view type, std::string_view value, std::string_view up) {
   type_str_color = type;
   value_str_color = value;
@@ -110,7 +91,7 @@ void AttrViewBase::Build() {
   const bool on_tiles = share >= kTile && std::ranges::all_of(rows_, [](const Row& row) {
                           return row.text.empty() && !row.name.text.empty();
                         });
-  const float gap = on_tiles ? std::max(item_interval, kTileGap) : item_interval;
+  const float gap = on_tiles ? kTileGap : 0;
   const float high = std::clamp(share - gap, kLowest, on_tiles ? kHighestTile : kHighest), step = high + gap;
   const float used = step * count - gap, height = std::max(used, size.height);
   view->setInnerSize(size.width, height);
@@ -120,7 +101,7 @@ void AttrViewBase::Build() {
   table_ = table.get();
 
   std::vector<XNode*> lines;
-  float top = alignCenter || on_tiles ? (height + used) / 2 : height;
+  float top = on_tiles ? (height + used) / 2 : height;
   for (size_t i = 0; i < rows_.size(); ++i, top -= step) {
     auto line = XUI::CreateLayout(size.width / 2, top - high / 2, size.width, high);
     table->addChild(line);
@@ -217,7 +198,6 @@ void AttrViewBase::PutOnLines(const std::vector<XNode*>& lines) const {
     XNode* line = lines[i];
     if (!rows_[i].text.empty()) {
       auto text = XUI::CreateRichText(width / 2, high / 2, width - 2 * inset, high);
-      text->setHorizontalAlignment(horizontal_align);
       text->setVerticalAlignment(VA_CENTER);
       RichTextUtil::ParseRichText(*text, rows_[i].text, {.size = kSmallFont});
       line->addChild(text);
@@ -254,52 +234,15 @@ void AttrView::SetData(const Value& attrs, const Value& plus, const Value& extra
 void AttrView::Flush() {
   std::vector<Row> rows;
   const Value gains = plus_cfg ? RoleApi::FormatRoleAttrStr(plus_cfg, false) : Value();
-  if (attr_cfg) {
+  if (attr_cfg)
     for (const Value& row : RoleApi::FormatRoleAttrStr(attr_cfg, false)) {
       rows.push_back(
           {.name = NameOf(row, Special(specialName, row)), .value = ValueOf(row, row["value_str"].Str())});
       for (const Value& gain : gains)
         if (Concerns(gain, row)) rows.back().next = NextOf(gain), rows.back().is_gain = true;
     }
-  } else if (!def_title.empty()) {
-    rows.push_back({.text = def_title});
-  }
   for (const Value& line : extra_cfg) rows.push_back({.text = line.Str()});
   Show(std::move(rows));
-}
-
-// --- AttrView2 ---
-
-void AttrView2::SetData(const Value& attrs) {
-  attr_cfg = attrs;
-  Flush();
-}
-
-Value AttrView2::GetAttrData(const Value& attrs) const {
-  return RoleApi::FormatRoleAttrStr(attrs, prefixStr.has_value());
-}
-
-void AttrView2::Flush() {
-  lines_.clear();
-  if (attr_cfg)
-    for (const Value& row : GetAttrData(attr_cfg)) {
-      const std::string value = prefixStr.value_or("") + row["value_str"].Str();
-      const SpecialColor special = Special(specialColor, row);
-      if (is_plus)
-        lines_.push_back({.next = {value, Choose({value_str_color, kNext})}, .is_gain = true});
-      else
-        lines_.push_back({.name = NameOf(row, Special(specialName, row), special.name),
-                          .value = ValueOf(row, value, special.value)});
-    }
-  Show(lines_);
-}
-
-void AttrView2::ExpandOne(const std::string& name, const std::string& value) {
-  if (is_plus)
-    lines_.push_back({.next = {value, Choose({value_str_color, kNext})}, .is_gain = true});
-  else
-    lines_.push_back({.name = NameOf({}, name), .value = ValueOf({}, value)});
-  Show(lines_);
 }
 
 // --- AttrAlignView ---
@@ -311,32 +254,19 @@ void AttrAlignView::SetData(const Value& attrs, const Value& next, bool just_gai
   Flush();
 }
 
-void AttrAlignView::SetTextData(const Value& texts) {
-  text_cfg = texts;
-  Flush();
-}
-
 void AttrAlignView::Flush() {
   std::vector<Row> rows;
   const Value now = attr_cfg ? RoleApi::FormatRoleAttrStr(attr_cfg, false) : Value::NewTable(),
               next = plus_cfg ? RoleApi::FormatRoleAttrStr(plus_cfg, false) : Value::NewTable();
-  bool grows = false;
   for (const Value& row : now) {
     rows.push_back({.name = NameOf(row), .value = ValueOf(row, row["value_str"].Str()), .is_gain = just_add});
     const Value later = FindOf(next, row);
     if (!later || (!just_add && later["value_str"] == row["value_str"])) continue;
     rows.back().next = NextOf(later);
-    grows = true;
   }
-  for (const Value& row : next) {
-    if (FindOf(now, row)) continue;
-    rows.push_back({.name = NameOf(row), .value = ValueOf(row, "0"), .next = NextOf(row)});
-    grows = true;
-  }
-  if (needAddZero && plus_cfg && !grows)
-    for (Row& row : rows) row.next = {row.value.text, Choose({up_str_color, kNext})};
-  if (!attr_cfg && !plus_cfg)
-    for (const Value& text : text_cfg) rows.push_back({.text = text.Str()});
+  for (const Value& row : next)
+    if (!FindOf(now, row))
+      rows.push_back({.name = NameOf(row), .value = ValueOf(row, "0"), .next = NextOf(row)});
   Show(std::move(rows));
 }
 
@@ -361,5 +291,4 @@ Own<T> Fill(Panel& panel, const NodeName& where) {
 }  // namespace
 
 Own<AttrAlignView> Panel::CreateAttrView(const NodeName& where) { return Fill<AttrAlignView>(*this, where); }
-Own<AttrView2> Panel::CreateAttrView1(const NodeName& where) { return Fill<AttrView2>(*this, where); }
-Own<AttrView> Panel::CreateAttrView2(const NodeName& where) { return Fill<AttrView>(*this, where); }
+Own<AttrView> Panel::CreateAttrView1(const NodeName& where) { return Fill<AttrView>(*this, where); }

@@ -7,9 +7,6 @@ namespace CommonAction {
 
 namespace {
 
-constexpr float BOX_JUMP_TIME = 0.8f, BOX_SCALE_BIG = 2, BOX_JUMP_HEIGHT = 160;
-constexpr float BOX_SCALE_BIG_TIME = 0.5f, BOX_SCALE_SMALL_TIME = 0.2f;
-
 // Puts it back to where it stood when the first such action began.
 XNode* BeginAtHome(const Node& node) {
   XNode* moved = node.As();
@@ -27,42 +24,13 @@ void ShowJumpAction(Node node, float height, float period) {
   if (XNode* jumper = BeginAtHome(node)) jumper->runAction(RepeatForever(JumpBy(period, {}, height)));
 }
 
-void ShowScaleAction(Node node, float scale) {
-  if (!node) return;
-  auto& home = node.As()->Field<std::optional<float>>("temScale");
-  if (!home) home = node.As()->getScaleX();
-  node.StopAllActions().SetScale(*home).RunAction(
-      RepeatForever(Sequence({ScaleTo(BOX_SCALE_BIG_TIME, scale), ScaleTo(BOX_SCALE_BIG_TIME, *home)})));
-}
-
 void ShowMoveAction(Node node, Point offset, float time) {
   if (XNode* mover = BeginAtHome(node))
     mover->runAction(RepeatForever(Sequence({MoveBy(time, offset), MoveBy(time, offset * -1)})));
 }
 
-void ShowMoveAction2(Node node, Point from, Point to, float time) {
-  node.StopAllActions().SetPosition(from).RunAction(RepeatForever(Sequence({MoveTo(time, to), Place(from)})));
-}
-
 void ShowRemindBlinkAction(Node node) {
   node.RunAction(RepeatForever(Sequence({FadeTo(0.3f, 255), FadeTo(0.7f, 0)})));
-}
-
-void ShowFlipCardAction(Node front, Node back, float time, Done done) {
-  auto turn = [time](Ref<XAction> change) {
-    return Parallel({ScaleTo(time, -0.999f, 0.999f), Sequence({Wait(time / 2), std::move(change)})});
-  };
-  front.RunAction(turn(Hide()));
-  back.RunAction(Sequence({turn(Show()), Call([done] { done(); })}));
-}
-
-void ShowBoxJumpAction(Node node, Done done) {
-  XNode* box = BeginAtHome(node);
-  if (!box) return;
-  box->runAction(Sequence(
-      {Parallel({JumpBy(BOX_JUMP_TIME, {}, BOX_JUMP_HEIGHT),
-                 Sequence({ScaleTo(BOX_SCALE_BIG_TIME, BOX_SCALE_BIG), ScaleTo(BOX_SCALE_SMALL_TIME, 1)})}),
-       Wait(0.1f), Call([done] { done(); })}));
 }
 
 void ShowShakeAction(Node node, const Shake& shake, Done done) {

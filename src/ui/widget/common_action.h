@@ -7,15 +7,11 @@ namespace CommonAction {
 
 // --- for ever ---
 void ShowJumpAction(Node node, float height = 4, float period = 2);
-void ShowScaleAction(Node node, float scale = 1.1f);
 void ShowMoveAction(Node node, Point offset = {8, -3}, float time = 2);  // there and back
-void ShowMoveAction2(Node node, Point from, Point to, float time = 2);   // there, and again from the start
 void ShowRemindBlinkAction(Node node);
 
 // --- once ---
 using Done = Fn<void()>;
-void ShowFlipCardAction(Node front, Node back, float time = 0.5f, Done done = nullptr);
-void ShowBoxJumpAction(Node node, Done done = nullptr);
 // Ends after so many moves or seconds, whichever comes first, at the place where it began. Without a duration
 // it has a second for each move.
 struct Shake {

@@ -13,7 +13,6 @@ class HorseLamp : public Object {
   HorseLamp(const Node& parent, std::vector<Node> cells, std::function<void(int cell)> done, Way way = Random,
             int steps = 0);
   void Delete() override;
-  void SetSelectSize(float width, float height) { light_.SetContentWH(width, height); }
 
   void StartRun(int target, bool at_once = false);  // from 1
   bool IsRunning() const { return timer_ != 0; }

@@ -67,7 +67,7 @@ std::vector<std::string> NumberBar::NumberToList(const Value& number) const {
                                 : Format("%.0f", {std::floor(std::abs(number.Num()))});
   if (digits.size() > kMost) digits.erase(0, digits.size() - kMost);
   std::vector<std::string> names;
-  if (is_below ? has_minus : has_plus) names.push_back(is_below ? "minus" : "plus");
+  if (is_below) names.push_back("minus");
   for (char digit : digits) names.emplace_back(1, digit);
   return names;
 }

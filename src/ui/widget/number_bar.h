@@ -3,7 +3,7 @@
 //   num = CreateNumText("phPower", ResPath::GetCommonNum2("ty_zl_num_"), -10);
 //   num->SetNumber(power);
 //
-// The root is what the paths of the pictures have in common: "0" to "9", "plus" or "minus" follow it.
+// The root is what the paths of the pictures have in common: "0" to "9" or "minus" follows it.
 #pragma once
 #include "engine/widgets/mosaic.h"
 #include "ui/list/base_render.h"
@@ -14,16 +14,13 @@ class NumberBar : public BaseRender {
  public:
   void Create(float x, float y, float width, float height, const std::string& root);
   void SetRootPath(const std::string& path);  // may end in ".png"
-  void SetRootPathEx(const std::string& root) { root_path = root; }
 
   void SetNumber(const Value& number) { SetNumberList({}, number); }
   void SetNumberList(const Value& names) { SetNumberList(names, {}); }  // pictures by their own names
 
   // --- how it stands; from the next number on ---
   void SetGravity(NumberBarGravity side) { gravity = side; }
-  void SetSpace(float pixels) { space = pixels; }  // below 0 the pictures overlap
-  void SetHasPlus(bool has) { has_plus = has; }    // in front of what isn't below 0
-  void SetHasMinus(bool has) { has_minus = has; }
+  void SetSpace(float pixels) { space = pixels; }            // below 0 the pictures overlap
   void SetNumCenter(bool centred) { num_center = centred; }  // pictures of different heights
 
   void SetGrey(bool grey);
@@ -43,7 +40,7 @@ class NumberBar : public BaseRender {
   std::string root_path;
   NumberBarGravity gravity = NumberBarGravity::Left;
   float space = 0;
-  bool has_plus = false, has_minus = true, is_grey = false, num_center = false;
+  bool is_grey = false, num_center = false;
   Value num_list;
   Node number_bar;
 };

@@ -36,7 +36,6 @@ void ProgressBar::StartTween(float target) {
 void ProgressBar::OnTweening(double elapsed, double total) {
   if (elapsed >= total) return StopTween();
   Show(std::lerp(start_percent, target_percent, float(elapsed / total)));
-  update_callback(cur_percent);
 }
 
 void ProgressBar::StopTween() {
@@ -84,17 +83,6 @@ void ProgressBar::ShowTail(bool moving) {
     tail_effect->setVisible(true);
   else
     hide_timer = AddDelayTimer([this] { tail_effect->setVisible(false); }, 0.3);
-}
-
-void ProgressBar::SetBothSideCoverImg(const std::string& path, Point offset) {
-  constexpr int kZ = 888;
-  const Size size = view.GetContentSize();
-  for (bool right : {false, true}) {
-    auto cover = XImage::create(path);
-    cover->setFlippedX(right);
-    cover->setPosition(right ? size.width - offset.x : offset.x, size.height / 2 + offset.y);
-    view.Add(cover, kZ, kZ);
-  }
 }
 
 Own<ProgressBar> Panel::CreateProgressBar(const NodeName& bar, double total_time, float percent) {

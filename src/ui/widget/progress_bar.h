@@ -12,23 +12,18 @@ class ProgressBar : public Object {
  public:
   void SetView(Node bar);  // and empties it
   const Node& GetView() const { return view; }
-  void LoadTexture(const std::string& path) { view.SetImage(path); }
   void SetTotalTime(double seconds) { total_time = seconds; }
 
   // `no_wrap`: a lower percentage is reached backwards.
   void SetPercent(float percent, bool tween = true, bool no_wrap = false);
   float GetCurPercent() const { return cur_percent; }
-  // Of bars that move: when the last percentage is reached, and at each step.
+  // Of bars that move: when the last percentage is reached.
   void SetCompleteCallback(std::function<void()> call) { complete_callback = Tie(std::move(call)); }
-  void SetUpdateCallback(std::function<void(float percent)> call) { update_callback = Tie(std::move(call)); }
 
   // An effect that rides on the end of the bar, by the number of GetEffectUiAnimPath or, with `new_set`, of
   // GetEffectUiNew.
   void SetTailEffect(int effect, float scale = 1, bool hide_when_idle = false, bool new_set = false);
-  void SetEffectOffsetX(float x) { effect_offset.x = x; }
   void SetEffectOffsetY(float y) { effect_offset.y = y; }
-  // The same picture over both ends, the right one mirrored. The offset leads inwards and up.
-  void SetBothSideCoverImg(const std::string& path, Point offset = {});
 
  private:
   void StartTween(float target);
@@ -46,5 +41,4 @@ class ProgressBar : public Object {
   bool tail_effect_def_hide = false;
   Point effect_offset{-10, 0};
   Fn<void()> complete_callback;
-  Fn<void(float)> update_callback;
 };

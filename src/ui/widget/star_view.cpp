@@ -32,7 +32,7 @@ void StarView::SetStarCount(double count) {
   count = std::clamp(count, 0., double(stars_.size()));
   const auto whole = size_t(count);
   for (size_t i = 0; i < stars_.size(); ++i) {
-    const std::string& lit = i < resList.size() ? resList[i] : res;
+    const std::string lit = i < resList.size() ? resList[i] : ResPath::GetCommon1("ty_star");
     const std::string& path = i < whole ? lit : emptyRes;
     stars_[i].SetVisible(!path.empty());
     if (!path.empty()) stars_[i].SetImage(path);

@@ -30,12 +30,11 @@ class StarView : public StarRow {
   explicit StarView(const Placeholder& at, int count = 5, float gap = 1, float width = 40,
                     const std::string& ground = "");
   void SetStarCount(double count);
-  void SetRes(const std::string& path) { res = path; }
   void SetEmptyRes(const std::string& path) { emptyRes = path; }  // "": only those that shine are seen
   void SetResList(std::vector<std::string> paths) { resList = std::move(paths); }  // one for each star
 
  private:
-  std::string res = ResPath::GetCommon1("ty_star"), emptyRes = ResPath::GetCommon1("ty_star_slot");
+  std::string emptyRes = ResPath::GetCommon1("ty_star_slot");
   std::vector<std::string> resList;
   Node half_;
 };

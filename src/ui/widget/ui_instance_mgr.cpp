@@ -35,10 +35,6 @@ void UiInstanceMgr::SetCheckBoxState(const Node& box, bool on, std::optional<Poi
   hook.SetVisible(on);
 }
 
-bool UiInstanceMgr::GetCheckBoxState(const Node& box) {
-  return box && box.As()->Field<Node>("hook").IsVisible();
-}
-
 void UiInstanceMgr::FlushAttr(const Node& rich, const Value& attrs) {
   std::string text = attrs ? attrs.Str() : L("Common.AlreadyTopLv");
   if (attrs.IsTable())

@@ -28,7 +28,6 @@ class UiInstanceMgr : public Object {
 
   // A node that is used as a box to tick; its tick stands in its middle, or at the point.
   static void SetCheckBoxState(const Node& box, bool on, std::optional<Point> tick = {});
-  static bool GetCheckBoxState(const Node& box);
 
   // Attributes as lines of a rich text: a list of them, or a text. Nothing: there is no higher level.
   static void FlushAttr(const Node& rich, const Value& attrs);

@@ -20,12 +20,6 @@ void ActWindow4::InitSkin() {
   config_tab = {{"common_win4_cfg", 1}, {"common_win4_cfg", 2}, {"common_win4_cfg", 3, {0}, true, 1000}};
 }
 
-void ActWindow4::SetMidWH(std::optional<float> width, std::optional<float> height) {
-  if (!Has("imgMid")) return;
-  const Size size = N("imgMid").GetContentSize();
-  N("imgMid").SetContentWH(width.value_or(size.width), height.value_or(size.height));
-}
-
 void ActWindow5::InitSkin() {
   config_tab = {{"common_win5_cfg", 1}, {"common_win5_cfg", 3, {0}, true, 1000}};
 }

@@ -32,7 +32,6 @@ class ActWindow4 : public BigWindow {
  protected:
   ActWindow4() : BigWindow({0, -20}) {}
   void InitSkin() override;
-  void SetMidWH(std::optional<float> width, std::optional<float> height);  // of the panel in the middle
 
   TabClass GetTabbarRender() const override { return ClassOf<ActWin4TabRender>(); }
   std::string GetTabbarBtnRes() const override { return "toggle_5_normal"; }

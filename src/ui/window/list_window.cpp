@@ -8,6 +8,13 @@ void ListWindow::FitRows(size_t rows, float gap, const char* where, const char* 
   FitList(where, step * std::min(float(std::max<size_t>(rows, 1)), most) - gap);
 }
 
+int ListWindow::FitCells(size_t cells, int columns) {
+  const float height = Ph("phGrid").h;
+  const int most = int(height / kGridLine), lines = std::clamp((int(cells) + columns - 1) / columns, 2, most);
+  FitList("phGrid", height - kGridLine * float(most - lines));
+  return lines * columns;
+}
+
 void ListWindow::FitList(const char* where, float high) {
   constexpr float kButton = 44;  // which isn't always there, and the floor below it stays
   const Placeholder& place = Ph(where);

@@ -8,5 +8,8 @@ class ListWindow : public PopupView {
  protected:
   void FitRows(size_t rows, float gap = 0, const char* where = "phList",  // `gap`: between rows
                const char* cell = "phCell");
+  // The same for phGrid, of cells side by side. Answers how many fill it.
+  static constexpr float kGridLine = 90;
+  int FitCells(size_t cells, int columns);
   void FitList(const char* where, float height);
 };

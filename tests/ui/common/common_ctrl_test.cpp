@@ -192,12 +192,6 @@ TEST_F(CommonCtrlTest, LetsItSnow) {
   common.StopFlyByType(CommonCtrl::Snow1);
   g.Advance(25);
   EXPECT_EQ(count(), before);
-
-  common.StopFullScene(CommonCtrl::Snow);
-  common.PlayFullScene(CommonCtrl::Snow);
-  EXPECT_EQ(count(), before + 12);
-  common.StopFullScene(CommonCtrl::Snow);
-  EXPECT_EQ(count(), before);
 }
 
 }  // namespace

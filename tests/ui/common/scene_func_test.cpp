@@ -42,7 +42,6 @@ TEST(SceneFunc, MeasuresAFight) {
 TEST(SceneFunc, FindsNobodyInAnUnknownScene) {
   Game g;
   EXPECT_FALSE(GlobalFunc::GetNpcPos(4999, 1));
-  EXPECT_FALSE(GlobalFunc::GetFirstNpcPos(4999));
 }
 
 TEST(SceneFunc, KnowsOrdinaryPlay) {
@@ -110,17 +109,6 @@ TEST(RoleFunc, ComparesWhatWasReached) {
   EXPECT_TRUE(CheckCombineCond(1, 3));
   g.Day(30, 1, 2);
   EXPECT_TRUE(CheckCombineCond(1, 3));
-}
-
-TEST(RoleFunc, ShowsWhatIsMissingInDiamonds) {
-  Game g;
-  g.Role(ACTOR_DIAMOND, 20);
-  g.Role(ACTOR_BIND_DIAMOND, 10);
-  auto rich = XRichText::create();
-  for (auto [have, text] : std::map<int, const char*>{{9, "0钻石"}, {2, "30钻石"}, {1, "40钻石"}}) {
-    FormatZSCost(rich, 5, have, 10);
-    EXPECT_EQ(Node(rich).GetText(), text);
-  }
 }
 
 }  // namespace

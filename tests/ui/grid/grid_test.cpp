@@ -10,7 +10,6 @@
 #include "ui/grid/grid_scroll.h"
 #include "ui/item/item_cell_holders.h"
 #include "ui/layout.h"
-#include "ui/list/radio_button.h"
 #include "ui/render_unit.h"
 
 namespace {
@@ -127,16 +126,10 @@ TEST_F(GridTest, PagesHoldTheirCells) {
   EXPECT_EQ(At(grid->GetCell(19)), (Point{150, 250}));
   EXPECT_FALSE(grid->GetCell(20));
   EXPECT_EQ(grid->GetPageCount(), 3);
-  EXPECT_FALSE(grid->CreateCells({.col = 1, .row = 1, .cell_count = 1, .w = 1, .h = 1}));
-  EXPECT_FALSE(New<BaseGrid>()->CreateCells({.col = 0, .row = 3, .cell_count = 20, .w = 1, .h = 1}));
-  EXPECT_FALSE(New<BaseGrid>()->CreateCells({.col = 3, .row = 3, .cell_count = 20}));
 
   grid->SetDataList(std::vector<int>{11, 12});
   g.Click(grid->GetCell(1)->GetView());
   EXPECT_EQ(Told(), "1:12 ");
-  EXPECT_EQ(grid->GetFirstEmptyCell(), grid->GetCell(2));
-  grid->UpdateOneCell(0, {});
-  EXPECT_EQ(grid->GetFirstEmptyCell(), grid->GetCell(0));
 }
 
 TEST_F(GridTest, MakesAndDrawsCellsWhenTheirPageComesNear) {
@@ -148,9 +141,9 @@ TEST_F(GridTest, MakesAndDrawsCellsWhenTheirPageComesNear) {
   grid->GetCell(19);
   g.Advance(0.1);
   EXPECT_EQ(Cell::flushes, 4);
-  grid->JumpToPage(10);
-  g.Advance(0.1);
-  EXPECT_EQ(Cell::flushes, 8);
+  grid->ChangeToPage(2);
+  g.Advance(1);
+  EXPECT_EQ(Cell::flushes, 6);
 }
 
 TEST_F(GridTest, MarksStayOnCellsThatAreOutOfSight) {
@@ -166,13 +159,11 @@ TEST_F(GridTest, MarksStayOnCellsThatAreOutOfSight) {
   EXPECT_GT(last->GetView()->getChildren().size(), 2u);
 }
 
-TEST_F(GridTest, PagesAreTurnedBySwipesAndDots) {
+TEST_F(GridTest, PagesAreTurnedBySwipes) {
   auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 12});
-  auto dots = New<RadioButtonView>(300, 100, ResPath::GetCommon2("sz_fy_normal"), 28, 3);
   std::string turned;
   grid->SetPageChangeCallBack(
       [&](int page, int old) { turned += std::to_string(old) + std::to_string(page) + " "; });
-  grid->SetRadioBtn(dots);
   auto& router = Engine::Get<TouchRouter>();
   const Point from = grid->GetView()->convertToWorldSpace({250, 75});
   router.Handle(XuiTouchEventType::Began, 0, from);
@@ -183,99 +174,12 @@ TEST_F(GridTest, PagesAreTurnedBySwipesAndDots) {
   router.Handle(XuiTouchEventType::Ended, 0, from - Point{200, 0});
   g.Advance(0.5);
   EXPECT_EQ(turned, "12 ");
-  EXPECT_EQ(dots->GetSelectIndex(), 2);
   EXPECT_EQ(Told(), "");  // a swipe is no click
 
   grid->ChangeToPage(3);
   g.Advance(0.5);
-  grid->SetPage(1);
-  g.Advance(0.5);
   EXPECT_EQ(turned, "12 23 ");
-  EXPECT_EQ(grid->GetCurPageIndex(), 1);
-}
-
-TEST_F(GridTest, GrowsAndShrinksByPages) {
-  auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 3});
-  grid->SetDataList(Numbers(10, 10));
-  grid->ExtendGrid(2);
-  EXPECT_EQ(grid->GetMaxCellCount(), 3);
-  grid->ExtendGrid(12);
-  EXPECT_EQ(grid->GetPageCount(), 3);
-  EXPECT_EQ(At(grid->GetCell(3)), (Point{225, 75}));
-  grid->JumpToPage(3);
-  g.Advance(0.1);
-  grid->SelectCellByIndex(10);
-  grid->RemoveLastPage();
-  g.Advance(0.5);
-  EXPECT_EQ(grid->GetMaxCellCount(), 8);
-  EXPECT_EQ(grid->GetCurPageIndex(), 1);
-  EXPECT_FALSE(grid->GetCurCell());
-  EXPECT_FALSE(grid->GetDataList()[10]);
-}
-
-struct ChoiceCell : GridCell {
-  bool CanSelect() const override { return data || false; }
-};
-
-TEST_F(GridTest, ChoosesOneOrMany) {
-  auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 4, .itemRender = ClassOf<ChoiceCell>()});
-  grid->SetDataList(std::vector<int>{11, 12, 13});
-  auto chosen = [&] {
-    std::string all;
-    for (BaseRender* cell : grid->GetMultiSelectCell()) all += std::to_string(cell->GetIndex());
-    return all;
-  };
-  for (int i : {0, 1, 1}) grid->SelectCellByIndex(i);
-  EXPECT_EQ(chosen(), "1");
-  grid->SetIsMultiSelect(true);
-  for (int i : {0, 2, 3, 1}) grid->SelectCellByIndex(i);
-  EXPECT_EQ(chosen(), "02");
-  EXPECT_EQ(Told(), "0:11 1:12 1:12 0:11 2:13 3: 1:12 ");
-  grid->CancelAllSelect();
-  EXPECT_EQ(chosen(), "");
-}
-
-TEST_F(GridTest, MovesItemsBetweenCells) {
-  struct Case {
-    BaseGrid::MoveType type;
-    std::optional<int64_t> num;
-    int64_t left, there;
-  };
-  for (const Case& c : std::initializer_list<Case>{{BaseGrid::Copy, 3, 10, 3},
-                                                   {BaseGrid::Copy, {}, 10, 10},
-                                                   {BaseGrid::Move, 3, 0, 10},
-                                                   {BaseGrid::Split, 3, 7, 3},
-                                                   {BaseGrid::Split, 12, 0, 10},
-                                                   {BaseGrid::Merge, {}, 0, 15}}) {
-    auto grid = page->MakeGrid({.col = 2, .row = 1, .cell_count = 2});
-    auto item = std::make_shared<ItemDataWrapper>();
-    item->item_id = 11;
-    item->num = 10;
-    grid->UpdateOneCell(0, item);
-    if (c.type == BaseGrid::Merge) grid->UpdateOneCell(1, {{"item_id", 11}, {"num", 5}});
-    grid->MoveCellDataToGrid(0, *grid, 1, c.type, c.num);
-    auto num = [&](int index) {
-      const Value at = grid->GetCell(index)->GetData();
-      return at ? ItemApi::ToItem(at)->num : 0;
-    };
-    EXPECT_EQ(num(0), c.left) << c.type;
-    EXPECT_EQ(num(1), c.there) << c.type;
-    EXPECT_EQ(item->num, 10);
-  }
-}
-
-TEST_F(GridTest, ClosesCells) {
-  auto grid = page->MakeGrid({.col = 2, .row = 2, .cell_count = 8});
-  grid->OpenCellToIndex(4);
-  grid->SetDataList(std::vector<int>{11, 11, 11, 11, 11});
-  EXPECT_FALSE(grid->GetFirstEmptyCell());
-  grid->OpenCellToIndex(5);
-  EXPECT_EQ(grid->GetFirstEmptyCell(), grid->GetCell(5));
-  std::string told;
-  g.Stub(SysMsgApi::ErrorRemind, [&](const std::string& text) { told += text; });
-  grid->SelectCellByIndex(6);
-  grid->GetCell(6)->OnClick();
-  EXPECT_EQ(told, "该物品已锁定");
+  EXPECT_EQ(grid->GetCurPageIndex(), 3);
 }
 
 }  // namespace

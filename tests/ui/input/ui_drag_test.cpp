@@ -27,7 +27,6 @@ struct UiDragTest : testing::Test {
     });
     slot.drag->BindOnHit(
         [this, name](const UiDrag::Drop& from) { told += name + "<" + from.source["name"].Str() + " "; });
-    slot.drag->BindTouchEnd([this] { told += "end "; });
     return slot;
   }
   void Touch(XuiTouchEventType kind, float x) { Engine::Get<TouchRouter>().Handle(kind, 0, {x, 300}); }
@@ -40,23 +39,23 @@ struct UiDragTest : testing::Test {
 };
 
 TEST_F(UiDragTest, TellsBothSidesOfADrop) {
-  EXPECT_EQ(Drag(200, 400), "skill>potion@bar potion<skill end ");
-  EXPECT_EQ(Drag(200, 600), "skill>empty@bar free<skill end ");
+  EXPECT_EQ(Drag(200, 400), "skill>potion@bar potion<skill ");
+  EXPECT_EQ(Drag(200, 600), "skill>empty@bar free<skill ");
   EXPECT_EQ(Drag(600, 400), "");  // there is nothing to drag
   free.icon->setVisible(false);
-  EXPECT_EQ(Drag(400, 600), "potion>empty@bar free<potion end ");
+  EXPECT_EQ(Drag(400, 600), "potion>empty@bar free<potion ");
   free.drag->SetIsLock(true);
   free.drag->SetIsFlybackOnHitNothing(false);
   potion.drag->SetIsFlybackOnHitNothing(false);
   potion.drag->SetUi(potion.icon, potion.drag->GetSource(), "bar");  // as at each refresh
-  EXPECT_EQ(Drag(400, 600), "potion>nothing end ");
-  EXPECT_EQ(Drag(400, 430), "potion>nothing? end ");
+  EXPECT_EQ(Drag(400, 600), "potion>nothing ");
+  EXPECT_EQ(Drag(400, 430), "potion>nothing? ");
   EXPECT_EQ(potion.icon->getPosition(), (Point{400, 300}));
   EXPECT_EQ(potion.icon->getParent(), skill.icon->getParent());
 }
 
 TEST_F(UiDragTest, FliesBackFromNowhere) {
-  EXPECT_EQ(Drag(200, 800), "end ");
+  EXPECT_EQ(Drag(200, 800), "");
   EXPECT_EQ(Drag(800, 400), "");  // it can't be caught on its way
   g.Advance(0.1);
   EXPECT_EQ(skill.icon->getParent(), Engine::Get<GameScene>().getRenderGroup(GRQ_UI_UP));

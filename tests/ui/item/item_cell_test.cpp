@@ -89,20 +89,14 @@ TEST_F(ItemCellTest, MarksTheItem) {
   const std::string rest = "cell_quality_1 101 ", badges = "XMosaic ";
   for (const Case& c : std::initializer_list<Case>{
            {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 XMosaic "},
-           {knife, "cell_quality_0 cell_quality_1 101 XMosaic XMosaic ",
-            [](ItemCell& cell) { cell.SetHideJob(true); }},
            {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 ty_djk_jt1 XMosaic ",
             [](ItemCell& cell) { cell.SetName(GRID_TYPE_BAG); }},
            {{{"item_id", 101}, {"dragonReborn", 2}},
-            "cell_quality_0 cell_quality_1 101 XMosaic reborn_tag_2 ",
-            [](ItemCell& cell) { cell.SetIsOther(true); }},
+            "cell_quality_0 cell_quality_1 101 XMosaic reborn_tag_2 "},
            {{{"item_id", 101}, {"killDragon", 3}},
             "cell_quality_0 cell_quality_1 425 XMosaic item_job_1 AnimateSprite "},  // it looks like its drawing
            {{{"item_id", 415}, {"num", 3}},
             "cell_quality_0 cell_quality_4 415 3 XMosaic "},  // its tag is on top
-           {{{"item_id", 11}, {"num", 1}},
-            "cell_quality_0 cell_quality_2 11 1 ",
-            [](ItemCell& cell) { cell.SetHideNumTxtLessNum(-1); }},
        }) {
     auto cell = New<ItemCell>();
     if (c.set) c.set(*cell);
@@ -198,12 +192,13 @@ TEST_F(ItemCellTest, TellsDoubleClicksFromSingleOnes) {
 TEST_F(ItemCellTest, ShowsHintsWhileItIsEmpty) {
   auto cell = page->CreateItemCell<BaseCell>("phItem");
   cell->SetData(11);
-  cell->SetSkinStyle({.bg_ta = "res/xui/equipbg/img_999.png", .cell_desc = "武器"});
+  cell->SetBgTa("res/xui/equipbg/img_999.png");
+  cell->SetSlot("", "武器");
   EXPECT_EQ(Seen(cell), "cell_quality_0 cell_quality_2 11 ");
   cell->SetData({});
   EXPECT_EQ(Seen(cell), "cell_quality_0 img_999 武器 ");
-  cell->SetSkinStyle({.bg = ResPath::GetCommon1("frame")});
-  EXPECT_EQ(Seen(cell), "frame img_999 ");
+  cell->SetSlot("头盔");
+  EXPECT_EQ(Seen(cell), "头盔 img_999 ");
 }
 
 TEST_F(ItemCellTest, WritesTheNameBelowInOneLine) {

@@ -24,7 +24,6 @@ struct Menu : Panel {
                      RenderUnit::Instance->GetUiNode(), 0, this);
     tree = CreateAccordion("phMenu", ClassOf<Cell>(), ON(OnChoose));
     tree->SetExpandCallBack([this](int index) { told += "+" + std::to_string(index) + " "; });
-    tree->SetUnExpandCallBack([this](int index) { told += "-" + std::to_string(index) + " "; });
   }
   void OnChoose(int index, const Value& entry) {
     told += std::to_string(tree->GetExpandIndex()) + "." + std::to_string(index) + entry["name"].Str() + " ";
@@ -72,7 +71,7 @@ TEST_F(AccordionTest, UnfoldsOneGroupAtATime) {
   EXPECT_EQ(Top(Group(2)), 5 * 59);
   Press(Group(1));
   EXPECT_EQ(Top(Group(2)), 59);
-  EXPECT_EQ(Told(), "+2 2.3g -2 +1 -1 ");
+  EXPECT_EQ(Told(), "+2 2.3g +1 ");
   EXPECT_EQ(tree->GetExpandIndex() + tree->GetSelectChildIndex(), 0);
 }
 
@@ -81,9 +80,9 @@ TEST_F(AccordionTest, ChoosesAnEntryOfTheGroupThatIsPressed) {
   Press(Group(1));  // the one with the red dot
   tree->SetSelectType(AccordionSelect::Last);
   Press(Group(2));
-  tree->SetSelectFunc([](int group) { return group == 3 ? 1 : 0; });
+  tree->SetSelectType(AccordionSelect::First);
   Press(Group(3));
-  EXPECT_EQ(Told(), "+1 1.3C -1 +2 2.2e -2 +3 3.1f ");
+  EXPECT_EQ(Told(), "+1 1.3C +2 2.2e +3 3.1f ");
   tree->SetClickCallBack([](int, const Value& record) { return record["name"].Str() != "g"; });
   Press(Entry(3, 2));
   EXPECT_EQ(Told(), "");

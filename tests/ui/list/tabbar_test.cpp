@@ -43,12 +43,6 @@ TEST_F(TabbarTest, TellsWhichTabIsPressed) {
   tabs->SelectIndex(9);
   EXPECT_EQ(Pressed(*tabs) + Told(), "--x3 ");
 
-  int covered = 0;
-  tabs->SetBtnModalEnabled(1, true, [&] { ++covered; });
-  g.Click(Node(tabs->GetToggleButton(1)->getChildren().back()));
-  EXPECT_EQ(Pressed(*tabs) + Told(), "--x");
-  EXPECT_EQ(covered, 1);
-
   tabs->SetNameList({"子", "丑"});  // the pressed one goes
   EXPECT_EQ(Pressed(*tabs) + Told(), "x-1 ");
   tabs->SetNameList({});
@@ -67,19 +61,14 @@ TEST_F(TabbarTest, StandsInARowOrAColumn) {
   tabs->SetRender(ClassOf<Tab>());
   tabs->CreateWithNameList(top, 0, 0, nullptr, {"甲", "乙", "丙"}, true);
   EXPECT_EQ(Places(*tabs), "-60 -128 -196");
-  tabs->SetRenderRange(500);
-  EXPECT_EQ(Places(*tabs), "-212 -280 -348");
   tabs->SetToggleVisible(2, false);
-  EXPECT_EQ(Places(*tabs), "-246 -314");
-  tabs->SetRenderRange(50);
   EXPECT_EQ(Places(*tabs), "-60 -128");
 
   auto row = New<Tabbar>();
   row->SetRender(ClassOf<Tab>());
-  row->SetRenderRange(300);
   row->CreateWithPathList(top, 0, 0, nullptr, {"a.png", "b.png", "c.png", "d.png"});
   row->SetSpaceInterval(30);
-  EXPECT_EQ(Places(*row), "-95 35 165 295");
+  EXPECT_EQ(Places(*row), "0 130 260 390");
 }
 
 TEST_F(TabbarTest, ScrollsWithoutPressing) {
@@ -127,39 +116,20 @@ TEST_F(TabbarTest, FollowsTheRecordsOfWindows) {
 }
 
 TEST_F(TabbarTest, GroupsTogglesOfALayout) {
-  for (const char* name : {"dot_toggle1", "dot_toggle0", "labName", "toggleAll"}) {
-    auto button = XUI::CreateToggleButton(0, 0, 50, 50, "a.png");
-    button->setName(name);
-    top.Add(button).SetPosition(float(100 * top.As()->getChildren().size()), 50);
-  }
+  std::vector<Node> toggles;
+  for (float x : {100, 200}) toggles.push_back(top.Add(XUI::CreateToggleButton(x, 50, 50, 50, "a.png")));
   auto radio = New<RadioButton>();
   radio->SetSelectCallback(tell);
-  radio->SetRadioButton(top);
-  ASSERT_EQ(radio->GetCount(), 2);
-  g.Click(top["dot_toggle1"]);
+  radio->SetToggleList(toggles);
+  g.Click(toggles[1]);
   radio->SetSelectValidFunc([](int) { return false; });
-  g.Click(top["dot_toggle0"]);
+  g.Click(toggles[0]);
   EXPECT_EQ(Told(), "2 ");
-  EXPECT_FALSE(top["dot_toggle0"].As<XButton>()->isTogglePressed());
+  EXPECT_FALSE(toggles[0].As<XButton>()->isTogglePressed());
   radio->SetSelectValidFunc(nullptr);
   radio->DelToggle(1);
-  g.Click(top["dot_toggle1"]);
+  g.Click(toggles[1]);
   EXPECT_EQ(Told() + std::to_string(radio->GetSelectIndex()), "1");
-}
-
-TEST_F(TabbarTest, DotsFollowTheCount) {
-  auto dots = New<RadioButtonView>(0.f, 0.f, "res/xui/common2/sz_fy_normal.png");
-  dots->SetSelectCallback(tell);
-  auto places = [&](int count, std::optional<int> index = {}) {
-    dots->UpdateCount(count, index);
-    std::vector<float> xs;
-    for (Node dot : dots->GetToggleList()) xs.push_back(dot.GetPosition().x);
-    return Join(xs, " ") + " / " + Told();
-  };
-  EXPECT_EQ(places(3, 2), "-28 0 28 / ");
-  EXPECT_EQ(places(4, 4), "-42 -14 14 42 / ");
-  EXPECT_EQ(places(2), "-14 14 / 1 ");
-  EXPECT_EQ(places(0), " / 0 ");
 }
 
 }  // namespace

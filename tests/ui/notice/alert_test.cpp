@@ -125,7 +125,7 @@ TEST_F(AlertTest, StopsAskingWhoeverTicksTheBox) {
 
 TEST_F(AlertTest, AsksWhatHasNoBoxWhateverWasTickedBefore) {
   asker->ShowCommon(alert, "刷新?", Sure(), Alert::ThisDialog);
-  alert->SetCheckBoxDefaultSelect(true);
+  g.Dialog().Tick();
   g.Dialog().Ok();
   asker->ShowCommon(alert, "销毁?", Sure());
   EXPECT_EQ(told, "sure! ");

@@ -21,7 +21,6 @@ TEST(HtmlTextUtil, FontTagsSetTheirText) {
       {"<font size='30'>a<font color='#00ff00'>b</font>c</font>",
        {{"a", green, 30}, {"b", green, 30}, {"c", green, 30}}},
       {"<font color='#ff0000'>a</font><font size='28'>b</font>", {{"a", red}, {"b", red, 28}}},
-      {HtmlTool::GetHtml("a<font color='#00ff00'>b</font>", red, 22), {{"a", red, 22}, {"b", green, 22}}},
       {"x<font outline_size='2' size='30'>y</font>", {{"x", white, 20, 2}, {"y", white, 30, 2}}},
   };
   auto rich = XUI::CreateRichText(0, 0), expected = XUI::CreateRichText(0, 0);

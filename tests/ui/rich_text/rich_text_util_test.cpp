@@ -368,12 +368,7 @@ TEST_F(RichTextUtilTest, ItemLinksHaveNamesAndColours) {
   EXPECT_EQ(rich->getString(), "");
 }
 
-TEST_F(RichTextUtilTest, TextsReadAsData) {
-  EXPECT_EQ(Show(Parse2Table("a{x;1;;}b{}")), "[a [x 1 ] b []]");
-  EXPECT_EQ(Show(ParseBtnTable("点{btn;2;确定;DoIt}或{btn}{face;1}")), "[[2 确定 DoIt] [0]]");
-  EXPECT_EQ(Show(ParseCheckBoxTable("{checkbox;1;今日不再提醒}")), "[[1 今日不再提醒]]");
-  EXPECT_EQ(Show(ParseRewardItemTable("{reward;1;205;3}")), "[[1 205 3]]");
-}
+TEST_F(RichTextUtilTest, TextsReadAsData) { EXPECT_EQ(Show(Parse2Table("a{x;1;;}b{}")), "[a [x 1 ] b []]"); }
 
 TEST_F(RichTextUtilTest, BadTextsStayCheap) {
   auto repeat = [](const std::string& part, int times) {

@@ -56,10 +56,6 @@ TEST_F(SmallWidgets, NumbersOfPictures) {
   EXPECT_EQ(names(1234.9), "1 2 3 4");
   EXPECT_EQ(names(123456789012345678), "1 2 3 4 5 6 7 8 9 0 1 2 3 4 5 6 7 8");
   EXPECT_EQ(names(1e21), "0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0");
-  bar.SetHasPlus(true);
-  bar.SetHasMinus(false);
-  EXPECT_EQ(names(25), "plus 2 5");
-  EXPECT_EQ(names(-25), "2 5");
 
   const std::string root = ResPath::GetCommonNum2("ty_zl_num_");
   auto num = page->CreateNumText("phNum", root, -7);
@@ -74,9 +70,7 @@ TEST_F(SmallWidgets, NumbersOfPictures) {
 TEST_F(SmallWidgets, BarsMoveToTheirPercentage) {
   auto bar = page->CreateProgressBar("progExp", 1, 20);
   std::string told;
-  std::vector<float> steps;
   bar->SetCompleteCallback([&] { told += Value(bar->GetCurPercent()).Str() + " "; });
-  bar->SetUpdateCallback([&](float percent) { steps.push_back(percent); });
   auto lasts = [&](float percent, bool no_wrap = false) {  // tenths of a second
     const size_t before = told.size();
     bar->SetPercent(percent, true, no_wrap);
@@ -85,7 +79,6 @@ TEST_F(SmallWidgets, BarsMoveToTheirPercentage) {
     return (steps + 3) / 10;
   };
   EXPECT_EQ(lasts(70), 5);
-  EXPECT_TRUE(std::is_sorted(steps.begin(), steps.end()) && steps.size() > 10);
   EXPECT_EQ(lasts(30), 6);  // over the end
   EXPECT_EQ(lasts(70), 4);
   EXPECT_EQ(lasts(30, true), 4);
@@ -135,31 +128,18 @@ TEST_F(SmallWidgets, AttributesAsTables) {
   };
   const Value now = attrs({{1, 120}, {3, 300}}), gain = attrs({{2, 50}});
 
-  auto list = page->CreateAttrView2("phAttr");
+  auto list = page->CreateAttrView1("phAttr");
   list->SetData(now, gain, Value::List({"更多"}));
   EXPECT_EQ(texts(*list), "属性1|120|50|属性3|300|更多|");
   auto columns = page->CreateAttrView1("layTop");
-  columns->SetAlignCenter(true);
+  columns->SetSpecialName({{3, "对天下所有首领的伤害加成"}});
   columns->SetData(now);
-  columns->ExpandOne("速度", "9");
-  EXPECT_EQ(texts(*columns), "属性1|120|属性3|300|速度|9|");
-  columns->ExpandOne("对天下所有首领伤害加成", "1%");
   g.Advance(1);
   EXPECT_EQ(FindIllegible(*columns->GetView()), std::vector<std::string>());
-  columns->SetData(now);
-  EXPECT_EQ(texts(*columns), "属性1|120|属性3|300|");
-  struct Effects : AttrView2 {  // no attributes of the role
-    Value GetAttrData(const Value& effects) const override {
-      return Value::List({{{"type_str", effects[1]}, {"value_str", "3星"}}});
-    }
-  };
-  auto effects = New<Effects>();
-  effects->SetData(Value::List({"吸血"}));
-  EXPECT_EQ(texts(*effects), "吸血|3星|");
+  EXPECT_EQ(texts(*columns), "属性1|120|对天下所有首领的伤害加成|300|");
   auto next = page->CreateAttrView("layTop");
-  next->SetNeedAddZero(true);
   next->SetData(now, now);
-  EXPECT_EQ(texts(*next), "属性1|120|120|属性3|300|300|");
+  EXPECT_EQ(texts(*next), "属性1|120|属性3|300|");
   next->SetData(now, attrs({{1, 150}, {3, 300}}));
   EXPECT_EQ(texts(*next), "属性1|120|150|属性3|300|");
   next->SetData(now, gain);
@@ -249,13 +229,6 @@ TEST_F(SmallWidgets, AnimationsComeBackToTheirPlace) {
     g.Advance(1);
   }
   EXPECT_NEAR(node.GetPosition().x, home.x + 50, 0.1);
-  Node back = node.GetParent().Add(XImage::create());
-  back.SetVisible(false);
-  CommonAction::ShowFlipCardAction(node, back, 0.5f, page->Tie([&] { ++ended; }));
-  g.Advance(0.3);
-  EXPECT_TRUE(back.IsVisible() && !node.IsVisible());
-  g.Advance(0.3);
-  EXPECT_EQ(ended, 11);
 }
 
 TEST_F(SmallWidgets, GainsFlyToWhereTheyBelong) {

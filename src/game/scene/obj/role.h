@@ -18,12 +18,6 @@ class Role : public Character {
   void OnClick() override;
 
   // --- what it wears ---
-  int GetRoleResId() const { return role_res_id; }
-  int GetWuQiResId() const { return wuqi_res_id; }
-  int GetChiBangResId() const { return chibang_res_id; }
-  int GetZhenFaResId() const { return zf_res_id; }
-  int GetHoopResId() const { return hoop_res_id; }
-  int GetMountResId() const { return 0; }  // windows show everybody on foot
   int GetFootPrintEffectResId() const { return GetAttr<int>(OBJ_ATTR::ACTOR_FOOT_APPEARANCE); }
   bool IsMonsterState() const { return role_monster_id > 0; }
   bool IsRideState() const { return horse_res_id > 0; }
