@@ -183,6 +183,7 @@ class Tour {
   void VisitBare(ViewDef* def) {
     Feature::OpenViewByDef(def);
     g_.Advance(0.3);
+    if (def->open) g_.Open(def->GetKeys());  // its pictures may still be painted
     if (def->open && !FindGaps(*def, CountQuads(def)).empty())
       Report(def->GetKeys(), {"it stays open without its news, and shows nothing: see needs_news"});
     Feature::CloseViewByDef(def);
