@@ -82,7 +82,7 @@ void MainuiHeadBar::FlushName() {
 void MainuiHeadBar::FlushLevel() {
   const RoleData& role = *RoleData::Instance;
   N("labLevel").SetText(GlobalFunc::GetCircleLvStr(role.GetRoleCircle(), role.GetRoleLevel()));
-  constexpr float kAir = 18, kHeight = 24;
+  constexpr float kAir = 12, kHeight = 24;
   N("imgLevel").SetContentWH(N("labLevel").As<XText>()->getTextBox().width + kAir, kHeight);
 }
 
