@@ -48,8 +48,6 @@ Ref<XSlider> CreateSlider(float x, float y, const std::string& ball, const std::
 Ref<XText> CreateText(float x, float y, float width, float height, RichHAlignment horizontal,
                       const Value& text, float font_size = 20, Color3B color = {},
                       RichVAlignment vertical = VA_TOP);
-// One of the five common styles: 1 brown heading, 2 white on the right, 3 white heading, 4 small note, 5
-// small white.
 Ref<XEditBox> CreateEditBox(float x, float y, float width, float height, const std::string& background,
                             Rect cap = {});
 

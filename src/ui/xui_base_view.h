@@ -16,7 +16,6 @@ class XuiBaseView : public BaseView {
 
   void Open(std::optional<int> index = {}) override;
   void ShowIndex(int index, bool force = false) override;
-  // Flush, and OnFlush has the news before this returns.
   void ReleaseHelper() override { Release(); }
 
  protected:

@@ -36,7 +36,6 @@ void ResolveGridView::LoadCallBack(int, int) {
 
 void ResolveGridView::ShowIndexCallBack(int) {
   ticked_.clear();
-  most_ = 0;
   FlushPanel();
 }
 
@@ -54,8 +53,7 @@ void ResolveGridView::FlushPanel() {
         PlayEffectOnceNew(kMelted, Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2}, cell->GetView());
   ticked_ = std::move(still);
   N("labNone").SetVisible(rows.empty());
-  most_ = std::max(most_, rows.size());
-  grid->SetMinCount(FitCells(most_, kColumns));
+  grid->SetMinCount(FitCells(KeepRoom(rows.size()), kColumns));
   grid->SetDataList(rows);
   ShowGains();
 }

@@ -31,6 +31,5 @@ class ResolveGridView : public ResolveView {
   void ShowGains();
 
   std::map<uint64_t, ItemPtr> ticked_;  // by series
-  size_t most_ = 0;  // that it showed: no button moves while pieces are melted
   Own<GridScroll> grid;
 };

@@ -62,6 +62,6 @@ void ResolveListView::FlushPanel() {
     list.push_back({item, L("Equip.Gives", {gains}),
                     [this, item] { AskFirst(item, [this, item] { SendResolve({item->series}); }); }});
   }
-  FitRows(most_ = std::max(most_, list.size()));
+  FitRows(KeepRoom(list.size()));
   rows->SetRows(std::move(list));
 }

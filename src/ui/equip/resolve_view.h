@@ -10,6 +10,11 @@
 
 class ResolveView : public ListWindow {
  protected:
+  void OpenCallBack() override { most_ = 0; }
+
+  // The most that it has shown since it opened: it doesn't shrink, and no button moves, while pieces are melted.
+  size_t KeepRoom(size_t pieces) { return most_ = std::max(most_, pieces); }
+
   // What may be melted: of all lines that name this window, whatever has gains.
   virtual std::vector<ItemPtr> GetResolveList() const;
   virtual Value GetGains(const ItemPtr& item) const;
@@ -20,17 +25,16 @@ class ResolveView : public ListWindow {
 
  private:
   Own<Alert> alert;
+  size_t most_ = 0;
 };
 
 // btnDo leads to where such pieces can be had, EquipLine::Config::exchange.
 class ResolveListView : public ResolveView {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 6}}; }
-  void OpenCallBack() override { most_ = 0; }
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
 
  private:
   Own<PieceRows> rows;
-  size_t most_ = 0;  // that it showed: no button moves while pieces are melted
 };
