@@ -12,8 +12,8 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct BrowseTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl",
-          "AncientUpCtrl", "AncientRockCtrl", "ZhuLongCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl", "AncientUpCtrl",
+          "AncientRockCtrl", "ZhuLongCtrl"}};
   Player& player = g.UseRealm();
   BrowseTest() { g.Advance(1); }
 
