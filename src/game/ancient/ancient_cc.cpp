@@ -117,7 +117,8 @@ ItemPtr AncientCC::GetSlotData(int slot) const {
 std::vector<int> AncientCC::GetSlotsFor(int item_type) const {
   for (const Kind& kind : kKinds) {
     if (kind.type == item_type)
-      return kind.is_pair ? EquipLine::GetHands(kind.slot, kind.slot + 1, ON(GetSlotData)) : std::vector{kind.slot};
+      return kind.is_pair ? EquipLine::GetHands(kind.slot, kind.slot + 1, ON(GetSlotData))
+                          : std::vector{kind.slot};
   }
   return {};
 }

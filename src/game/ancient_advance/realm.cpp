@@ -39,7 +39,7 @@ void TellGains(Player& player) {
 const OnWear refined{&TellGains};
 
 struct Heard {
-  bool begins = false;    // what the role came with is no news
+  bool begins = false;  // what the role came with is no news
   std::set<int> answers;
 };
 

@@ -8,9 +8,9 @@ struct RefineLine {
   using Row = ItemDataWrapper::Star;
   struct Group {
     const char* name;
-    int first, last;    // slots
-    const char* grade;  // the field that says which one a piece must have
-    int opened;         // the answer that says it has one
+    int first, last;             // slots
+    const char* grade;           // the field that says which one a piece must have
+    int opened;                  // the answer that says it has one
     const char* news = nullptr;  // its row of SysOpenCfg; none: another group's tells of both
   };
 

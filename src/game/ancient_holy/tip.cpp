@@ -11,12 +11,9 @@ static const TipSection god_level{-8, kHoly, [](TipText& tip) {
                                       tip.Line(WordColor(COLORSTR::GOLD, L("AncientHoly.GodLevel", {level})));
                                   }};
 
-static const TipSection deified{
-    20,
-    kHoly,
-    [](TipText& tip) {
-      const HolyLine* line = HolyLine::Of(tip.cfg->type, tip.cfg->stype);
-      const int level = int(tip.item->fuseLv);
-      if (const Value row = line->GetGodCfg(tip.cfg->suitId, level))
-        tip.Title(L("AncientHoly.GodAttr", {level})).Attrs(row["attr"]);
-    }};
+static const TipSection deified{20, kHoly, [](TipText& tip) {
+                                  const HolyLine* line = HolyLine::Of(tip.cfg->type, tip.cfg->stype);
+                                  const int level = int(tip.item->fuseLv);
+                                  if (const Value row = line->GetGodCfg(tip.cfg->suitId, level))
+                                    tip.Title(L("AncientHoly.GodAttr", {level})).Attrs(row["attr"]);
+                                }};

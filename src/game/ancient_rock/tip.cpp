@@ -7,25 +7,26 @@
 
 namespace {
 
-const TipSection stones{24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
-                          const auto slot = tip.GetSlot();
-                          if (!slot || !AncientRockCC::Instance) return;
-                          const auto piece = AncientRockCC::GetPieceOf(*slot);
-                          const AncientRockCC& cc = *AncientRockCC::Instance;
-                          if (!piece) return;
-                          std::vector<TipText::Hole> holes;
-                          for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
-                            const ItemPtr stone = cc.GetStone({*piece, pos}, tip.IsOther());
-                            holes.push_back({stone ? int(stone->item_id) : 0,
-                                             tip.cfg->stype >= AncientRockCC::GetCfg()["openHole"][pos].Int()});
-                          }
-                          tip.Title(L("AncientRock.Inlaid")).Holes(holes);
-                          const Value attrs = cc.GetAttrs(*piece, tip.IsOther());
-                          if (attrs.Count() <= 1) return;
-                          tip.Attrs(attrs);
-                          const Suit suit = cc.GetSuit(*piece, tip.IsOther());
-                          if (const auto row = suit.GetOfLevel(suit.GetStage())) tip.Draw(*row);
-                        }};
+const TipSection stones{
+    24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
+      const auto slot = tip.GetSlot();
+      if (!slot || !AncientRockCC::Instance) return;
+      const auto piece = AncientRockCC::GetPieceOf(*slot);
+      const AncientRockCC& cc = *AncientRockCC::Instance;
+      if (!piece) return;
+      std::vector<TipText::Hole> holes;
+      for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
+        const ItemPtr stone = cc.GetStone({*piece, pos}, tip.IsOther());
+        holes.push_back({stone ? int(stone->item_id) : 0,
+                         tip.cfg->stype >= AncientRockCC::GetCfg()["openHole"][pos].Int()});
+      }
+      tip.Title(L("AncientRock.Inlaid")).Holes(holes);
+      const Value attrs = cc.GetAttrs(*piece, tip.IsOther());
+      if (attrs.Count() <= 1) return;
+      tip.Attrs(attrs);
+      const Suit suit = cc.GetSuit(*piece, tip.IsOther());
+      if (const auto row = suit.GetOfLevel(suit.GetStage())) tip.Draw(*row);
+    }};
 
 const TipSection next{
     2, ItemKinds::GetIsAncientRock, [](TipText& tip) {

@@ -1,10 +1,9 @@
-// For the client and the local server.
+// What the client and the local server both know of stones in the equipment of gods.
 #pragma once
 #include <map>
 
 // A hole for a stone: the piece that has it and its place there, both from 1, as messages count them. The line of equipment numbers all
 // of them in one row.
-
 struct RockHole {
   static constexpr int kHoles = 4;
   int piece = 0, pos = 0;

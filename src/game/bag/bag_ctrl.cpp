@@ -41,7 +41,8 @@ static void OfferFrom(int old_level, int level) {
   for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     const int least = ItemData::GetItemLevel(int(item->item_id)).level;
-    if (least > old_level && least <= level && EquipLine::Of(item) && BagCtrl::Instance->GetIsBetter(item, cfg))
+    if (least > old_level && least <= level && EquipLine::Of(item) &&
+        BagCtrl::Instance->GetIsBetter(item, cfg))
       PopupApi::ShowNewEquip(item);
   }
 }

@@ -6,7 +6,7 @@ class BrowseCtrl : public BaseController {
   SINGLETON(BrowseCtrl)
   void Init() override;
 
-  static constexpr int kMonsterProf = 1;               // as whom it is drawn
+  static constexpr int kMonsterProf = 1;             // as whom it is drawn
   static bool CheckIsBrowseMonster(int monster_id);  // it wears something
   void ShowMonster(const CharacterVo& monster);
 

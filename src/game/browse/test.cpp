@@ -6,14 +6,15 @@
 #include "realm/world.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
 struct BrowseTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl",
-          "AncientUpCtrl", "AncientRockCtrl", "ZhuLongCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl", "AncientUpCtrl",
+          "AncientRockCtrl", "ZhuLongCtrl"}};
   Player& player = g.UseRealm();
   BrowseTest() { g.Advance(1); }
 
@@ -78,6 +79,18 @@ TEST_F(BrowseTest, TellsWhatTheirPiecesHaveBecome) {
   const ItemPtr wing = ZhuLongCC::GetWorn({ZhuLongCC::Wing, 1}, true);
   ASSERT_TRUE(wing);
   EXPECT_EQ(wing->zhuLongLv, 2);
+}
+
+// It stands in the same slot as the sword of the player who was looked at before.
+TEST_F(BrowseTest, MonstersHaveNoStonesOfOthersInTheirPieces) {
+  BrowseApi::Show("紫烟", 0, 0);
+  g.Advance(1);
+  const auto tells = [](EquipTip::FromView from) {
+    const std::string text = TipSection::Get(TipItem(ItemData::ToItem(184), from, {{"slot", 0}})).GetText();
+    return text.find(ResPath::GetItem(ItemData::GetItemConfig(1811)->icon)) != std::string::npos;
+  };
+  EXPECT_TRUE(tells(EquipTip::FROM_BROWSE_ROLE));
+  EXPECT_FALSE(tells(EquipTip::FROM_BROWSE_MONSTER));
 }
 
 TEST_F(BrowseTest, MonstersWearSomethingToo) {

@@ -34,7 +34,7 @@ void CombineSuccessionCC::RegisterAllProtocols() {
 void CombineSuccessionCC::ReadAll(MsgReader& in, Grades& grades) {
   for (int grade = 1, count = in.Char(); grade <= count; ++grade) {
     RechargeDays::Counted counted{.day = in.Char()};
-    for (int day = 1; day <= std::min(counted.day, 15); ++day) counted.claimed.Push(in.Char());
+    for (int day = 1; day <= counted.day; ++day) counted.claimed.Push(in.Char());
     grades.Set(grade, counted);
   }
 }
@@ -42,9 +42,10 @@ void CombineSuccessionCC::ReadAll(MsgReader& in, Grades& grades) {
 // The lowest bit belongs to no day.
 RechargeDays::Counted CombineSuccessionCC::ReadBits(MsgReader& in) {
   constexpr int kMost = 15;
-  RechargeDays::Counted counted{.day = std::min(in.UShort(), kMost)};
+  RechargeDays::Counted counted{.day = in.UShort()};
   const int bits = in.UShort();
-  for (int day = 1; day <= counted.day; ++day) counted.claimed.Push(HasBit(uint64_t(bits), day + 1));
+  for (int day = 1; day <= std::min(counted.day, kMost); ++day)
+    counted.claimed.Push(HasBit(uint64_t(bits), day + 1));
   return counted;
 }
 

@@ -98,6 +98,16 @@ TEST_F(ChargeRewardTest, FurtherGradesOfAMergeKeepTheirBitsApart) {
   EXPECT_TRUE(cc.GetExtraAward(1, 1));
 }
 
+// However many days a grade counts, the next one begins behind them.
+TEST_F(ChargeRewardTest, GradesOfAMergeCountManyDays) {
+  Body states{Char(2), Char(20)};
+  for (int day = 1; day <= 20; ++day) states.Add(Char(1));
+  states.Add(Char(2)), states.Add(Char(1)), states.Add(Char(0));
+  g.Recv(ProtocolIDConst::Misc2, 147, states);
+  const auto counted = CombineSuccessionCC::Instance->GetTypeInfo(2);
+  EXPECT_EQ(std::tuple(counted.day, counted.claimed[1], counted.claimed[2]), std::tuple(2, 1, 0));
+}
+
 TEST_F(ChargeRewardTest, TheInvitationShowsTheLowestTierThatIsLeftAndGoesWithTheLast) {
   g.Advance(1);
   g.Recv(ProtocolIDConst::Misc, 92, UInt(7 | 3 << 8));

@@ -10,36 +10,38 @@ constexpr std::string_view kColors[] = {COLORSTR::WHITE_1, COLORSTR::DESTINY_QL,
                                         COLORSTR::DESTINY_ZQ, COLORSTR::DESTINY_XW};
 int GetBeast(const TipItem& tip) { return tip.item->destiny <= DestinyCC::Max ? int(tip.item->destiny) : 0; }
 
-const TipSection beast{-7, ItemKinds::IsBaseEquipType, [](TipText& tip) {
-                         if (!tip.item->series || tip.from == EquipTip::FROM_BROWSE_BEAUTY) return;
-                         const int slot = GetBeast(tip);
-                         tip.Line(L("Destiny.Of", {kColors[slot], slot ? DestinyCC::GetName(slot) : L("Common.No")}));
-                       }};
+const TipSection beast{
+    -7, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+      if (!tip.item->series || tip.from == EquipTip::FROM_BROWSE_BEAUTY) return;
+      const int slot = GetBeast(tip);
+      tip.Line(L("Destiny.Of", {kColors[slot], slot ? DestinyCC::GetName(slot) : L("Common.No")}));
+    }};
 
 // Beside each of the attributes that it raises, which stand above.
-const TipSection added{2, ItemKinds::IsBaseEquipType, [](TipText& tip) {
-                         const int slot = GetBeast(tip), rate = slot ? DestinyCC::Instance->GetSlotAddRate(slot) : 0;
-                         if (!rate) return;
-                         const Value gains = ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()).Copy();
-                         for (Value attr : gains) attr.Set("value", std::ceil(attr["value"].Num() * (rate / 100.)));
-                         size_t row = 0;
-                         for (const Value& gain : RoleApi::FormatAttrOfJob(gains, tip.GetJob()))
-                           tip.More(row++, WordColor(kColors[slot],
-                                                     L("Destiny.Added", {DestinyCC::GetName(slot), gain["value_str"]})));
-                       }};
-
-const TipSection mark{
-    22, ItemKinds::IsBaseEquipType, [](TipText& tip) {
-      const int slot = GetBeast(tip);
-      if (!slot) return;
-      bool has_title = false;
-      for (int id : {tip.item->destiny_att1, tip.item->destiny_att2}) {
-        const Value attr = DestinyCC::GetEquipRandomAttr(slot, id);
-        if (!attr) continue;
-        if (!std::exchange(has_title, true))
-          tip.Title(L("Destiny.Mark"), WordColor(kColors[slot], "（" + DestinyCC::GetName(slot) + "）"));
-        tip.Attrs(Value::List({attr})).More(L("Destiny.Star", {attr["nStar"]}));
-      }
+const TipSection added{
+    2, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+      const int slot = GetBeast(tip), rate = slot ? DestinyCC::Instance->GetSlotAddRate(slot) : 0;
+      if (!rate) return;
+      const Value gains = ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()).Copy();
+      for (Value attr : gains) attr.Set("value", std::ceil(attr["value"].Num() * (rate / 100.)));
+      size_t row = 0;
+      for (const Value& gain : RoleApi::FormatAttrOfJob(gains, tip.GetJob()))
+        tip.More(row++,
+                 WordColor(kColors[slot], L("Destiny.Added", {DestinyCC::GetName(slot), gain["value_str"]})));
     }};
+
+const TipSection mark{22, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+                        const int slot = GetBeast(tip);
+                        if (!slot) return;
+                        bool has_title = false;
+                        for (int id : {tip.item->destiny_att1, tip.item->destiny_att2}) {
+                          const Value attr = DestinyCC::GetEquipRandomAttr(slot, id);
+                          if (!attr) continue;
+                          if (!std::exchange(has_title, true))
+                            tip.Title(L("Destiny.Mark"),
+                                      WordColor(kColors[slot], "（" + DestinyCC::GetName(slot) + "）"));
+                          tip.Attrs(Value::List({attr})).More(L("Destiny.Star", {attr["nStar"]}));
+                        }
+                      }};
 
 }  // namespace

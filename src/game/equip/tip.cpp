@@ -11,11 +11,12 @@ static const TipSection pair{
       if (tip.from == EquipTip::FROM_BROWSE_ROLE)
         who = {int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)),
                RoleData::GetRoleBaseProf(int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)))};
-      if (tip.from == EquipTip::FROM_BROWSE_MONSTER) who.sex = BrowseApi::GetMonsterSex();
+      const bool is_monster = tip.from == EquipTip::FROM_BROWSE_MONSTER;
+      if (is_monster) who.sex = BrowseApi::GetMonsterSex();
       const auto of = EquipData::GetEquipSuitOther(tip.cfg->suitId, tip.cfg->id, who);
       if (!of.partner) return;
       bool is_whole = false;  // only what is worn belongs to a pair
-      for (int slot = 0; slot < EquipData::EquipCount && tip.GetSlot(); ++slot) {
+      for (int slot = 0; slot < EquipData::EquipCount && (is_monster || tip.GetSlot()); ++slot) {
         const ItemPtr worn = tip.GetLine()->GetWorn(slot);
         is_whole = is_whole || (worn && worn->item_id == of.partner);
       }

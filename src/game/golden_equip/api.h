@@ -4,7 +4,8 @@
 
 namespace GoldenEquip {
 inline Port<int(int item_type, int stage)> GetModelId{"GoldenEquipCC.GetModelId"};  // its animation; 0: none
-inline Port<int(int slot, bool of_other)> GetStrength{"GoldenEquipStrengthCC.GetLevel"};  // of a slot; 0: none
+inline Port<int(int slot, bool of_other)> GetStrength{
+    "GoldenEquipStrengthCC.GetLevel"};  // of a slot; 0: none
 // Asks the server for another player's soul stones, for tips of what that player wears.
 inline Port<void(int64_t role_id, int server_id)> BrowsePlayerSoul{"GoldenEquipCC.BrowsePlayerSoul"};
 }  // namespace GoldenEquip

@@ -29,18 +29,18 @@ void GoldenEquipStrengthCC::RegisterAllProtocols() {
 void GoldenEquipStrengthCC::Init() {
   BaseProtocol::Init();
   const auto name = [](int slot) { return Language("GoldenEquip")["Name"][slot].Str(); };
-  ups = New<UpgradeLine>(UpgradeLine::Config{
-      .count = GoldenEquipCC::EquipCount,
-      .next = [this](int slot) { return std::vector{GetNext(slot)}; },
-      .send =
-          [this](const Upgrade& up, bool diamonds) {
-            SendProto(52, UChar(up.slot), UChar(int(diamonds)));
-            AudioManager::Instance->PlayEffectById(AudioEffect::QiangHua);
-          },
-      .name = name,
-      .views = {"Equipment#Strength#Golden"},
-      .remind = "GoldenEquipStrength",
-      .cond = "CondId48"});
+  ups = New<UpgradeLine>(UpgradeLine::Config{.count = GoldenEquipCC::EquipCount,
+                                             .next = [this](int slot) { return std::vector{GetNext(slot)}; },
+                                             .send =
+                                                 [this](const Upgrade& up, bool diamonds) {
+                                                   SendProto(52, UChar(up.slot), UChar(int(diamonds)));
+                                                   AudioManager::Instance->PlayEffectById(
+                                                       AudioEffect::QiangHua);
+                                                 },
+                                             .name = name,
+                                             .views = {"Equipment#Strength#Golden"},
+                                             .remind = "GoldenEquipStrength",
+                                             .cond = "CondId48"});
 }
 
 void GoldenEquipStrengthCC::OnResult(MsgReader& in) {
@@ -87,5 +87,4 @@ Suit GoldenEquipStrengthCC::GetSuit() const {
           .title = [](int level) { return L("GoldenEquip.StrengthSuit", {Qianghua::FormatLevStr(level)}); }};
 }
 
-static int GetStrength(int slot, bool of_other) { return GoldenEquipStrengthCC::Instance->GetLevel(slot, of_other); }
-PROVIDE(GoldenEquip::GetStrength, GetStrength);
+PROVIDE(GoldenEquip::GetStrength, GoldenEquipStrengthCC::GetLevel);

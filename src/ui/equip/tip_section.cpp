@@ -49,7 +49,7 @@ EquipLine* TipItem::GetLine() const {
 }
 
 std::optional<int> TipItem::GetSlot() const {
-  const Value slot = param["slot"];
+  const Value slot = from == EquipTip::FROM_BROWSE_MONSTER ? Value() : param["slot"];
   return slot ? std::optional(int(slot.Int())) : std::nullopt;
 }
 
@@ -92,7 +92,8 @@ TipText& TipText::Attrs(const Value& attrs, std::string_view color) {
 }
 
 TipText& TipText::Compare(const Value& attrs, const Value& worn) {
-  const Value now = RoleApi::FormatAttrOfJob(worn, GetJob()), shown = RoleApi::FormatAttrOfJob(attrs, GetJob());
+  const Value now = RoleApi::FormatAttrOfJob(worn, GetJob()),
+              shown = RoleApi::FormatAttrOfJob(attrs, GetJob());
   auto sum = [](const Value& row) { return row["value"].Num() + row["value_r"].Num(); };
   auto find = [](const Value& rows, const Value& row) {
     for (const Value& other : rows)
@@ -165,7 +166,8 @@ TipText& TipText::Skill(const SuitRow::Skill& skill, bool works) {
 TipText& TipText::Draw(const SuitRow& suit, bool greys) {
   constexpr size_t kChinese = 3, kLine = 20;  // bytes of a character, and characters of a line
   size_t longest = 1;
-  for (const SuitRow::Member& member : suit.members) longest = std::max(longest, (member.name.size() + 2) / kChinese);
+  for (const SuitRow::Member& member : suit.members)
+    longest = std::max(longest, (member.name.size() + 2) / kChinese);
   Title(suit.title, suit.GetCount()).Line(suit.GetMembers(int(std::max<size_t>(kLine / (longest + 1), 1))));
   Attrs(suit.attrs, suit.IsDone() || !greys ? std::string_view() : COLORSTR::GRAY2);
   return suit.skill ? Skill(suit.skill, suit.IsDone()) : *this;
@@ -193,7 +195,9 @@ std::optional<Value> TipBase::Get(const TipItem& item) {
   return line && line->GetConfig().attrs ? std::optional(line->GetConfig().attrs(item.item)) : std::nullopt;
 }
 
-TipDesc::TipDesc(ItemKinds::Set kinds, Call call) { Said<ByKind<Call>>().emplace_back(kinds, std::move(call)); }
+TipDesc::TipDesc(ItemKinds::Set kinds, Call call) {
+  Said<ByKind<Call>>().emplace_back(kinds, std::move(call));
+}
 std::string TipDesc::Get(const TipItem& item) {
   if (const Call* words = Find<Call>(item.item)) return (*words)(item);
   return item.cfg->descType ? "" : ItemApi::GetItemDesc(item.cfg->id);

@@ -36,7 +36,7 @@ struct TipItem {
   bool IsOther() const;  // another player's, or a monster's
   EquipLine* GetLine()
       const;  // none: it belongs to no line. Another one's piece has the line that it is worn in
-  std::optional<int> GetSlot() const;  // that it is worn in, by whomever
+  std::optional<int> GetSlot() const;  // that a player wears it in; slots of monsters add nothing
   int GetJob() const;                  // whom it is for, or who wears it; 0: the role
 };
 
@@ -106,7 +106,7 @@ struct TipDesc {
 // A button of the tip.
 struct TipAct {
   struct Config {
-    int place;         // among the buttons: the first one glows, unless it takes the item away (40 and more); there is room for five
+    int place;  // among the buttons: the first one glows, unless it takes the item away (40 and more); there is room for five
     const char* name;  // the key of its text
     EquipTip::FromView from = EquipTip::FROM_BAG;
     std::optional<ItemKinds::Set> kinds = {};          // else of all
