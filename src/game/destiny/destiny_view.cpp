@@ -71,8 +71,7 @@ class DestinyBasePage : public BeastPage {
                                                    : L("Destiny.RateTop", {name, now}),
                        18);
     power->SetNumber(GetPower(level ? levels[level]["props"] : Value::NewTable()));
-    N("btnLong").SetVisible(ViewClass::Has(ViewKey(GetCasting())->mod_path) &&
-                            GameCondMgr::Instance->GetValue("CondId" + std::to_string(43 + slot)));
+    N("btnLong").SetVisible(GameCondMgr::Instance->GetValue("CondId" + std::to_string(43 + slot)));
   }
   // Of the level and all pieces.
   int64_t GetPower(Value attrs) const {

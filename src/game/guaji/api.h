@@ -37,6 +37,8 @@ inline Port<void(MoveEndType type)> SetMoveEndType{"MoveCache.end_type"};
 inline Port<void(int task_id)> SetMoveTask{"MoveCache.task_id"};  // that it walks for; 0: none
 inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};          // 0 also once it has arrived
 inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};             // by the player, who has sent it somewhere
+// It fights by itself, and what its foes have left still lies there: whoever leads it on waits for that.
+inline Port<bool()> IsCollecting{"GuajiCtrl.IsCollecting"};
 
 // On foot, through other scenes when need be. Scene 0 is the one where the role is.
 inline Port<void(int scene_id, int x, int y, int option)> MoveToPos{"GuajiCtrl.MoveToPos"};

@@ -91,3 +91,4 @@ void GuajiCtrl::UpdateProfAutoSkill() {
 
 PROVIDE(Guaji::SetOptingPick, GuajiCtrl::SetOptingPick);
 PROVIDE(Guaji::SetNeedAutoSkill, GuajiCtrl::SetNeedAutoSkill);
+PROVIDE(Guaji::IsCollecting, GuajiCtrl::IsCollecting);

@@ -66,8 +66,6 @@ class GuajiCtrl : public BaseController {
   bool IsInAuto() const { return guaji_cache.guaji_type == GuajiType::Auto; }
   bool IsInHalfAuto() const { return guaji_cache.guaji_type == GuajiType::HalfAuto; }
   bool IsInTargetMonster() const { return guaji_cache.guaji_type == GuajiType::Monster; }
-
-  // It fights by itself, and what its foes have left still lies there: whoever leads it on waits for that.
   bool IsCollecting() const;
 
   SceneObj* GetTargetObj() const;  // none once it has gone

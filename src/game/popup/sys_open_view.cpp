@@ -1,6 +1,6 @@
 // A function has opened: its picture flies to its button.
 #include "feature.h"
-#include "game/guaji/guaji_ctrl.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "ui/common/main_btn.h"
@@ -22,7 +22,7 @@ class SysOpenView : public AnnounceView {
   }
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
   // It stops the role, which would leave behind what it has fought for.
-  bool IsBusy() const override { return GuajiCtrl::Instance && GuajiCtrl::Instance->IsCollecting(); }
+  bool IsBusy() const override { return Guaji::IsCollecting(); }
   double GetSeconds(const Value&) override { return 8; }
 
   static Value GetRow(const Value& news) { return Cfg("SysOpenCfg")[news["key"].Str()]; }

@@ -2,7 +2,7 @@
 
 #include "game/activity/api.h"
 #include "game/cross_server/api.h"
-#include "game/guaji/guaji_ctrl.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/quest/quest_hlp.h"
@@ -34,7 +34,7 @@ void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || IsOpenByDef("NpcDialog") ||
       IsOpenByDef("SysOpen") || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) ||
-      Guaji::IsSteered() || Guaji::GetMoveTask() == int(quest->task_id) || GuajiCtrl::Instance->IsCollecting())
+      Guaji::IsSteered() || Guaji::GetMoveTask() == int(quest->task_id) || Guaji::IsCollecting())
     return;
   QuestHlp::DoQuest(quest);
 }
@@ -61,7 +61,7 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (GuajiCtrl::Instance->IsCollecting() || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
+  if (Guaji::IsCollecting() || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
   if (role->CanDoMove() && Status::NowTime >= calm_from) return QuestHlp::DoQuest(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
@@ -77,7 +77,7 @@ void QuestCtrl::TransferSoon() {
   transfer_timer = AddDelayTimer(
       [this] {
         transfer_timer = 0;
-        if (GuajiCtrl::Instance->IsCollecting()) return TransferSoon();
+        if (Guaji::IsCollecting()) return TransferSoon();
         const TaskPtr quest = cc->GetFirstMainQuest();
         if (!quest) return;
         CrossServer::SetEnterSceneOpt(0, 0, kAutoFight, 0);

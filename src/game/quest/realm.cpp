@@ -284,9 +284,10 @@ void Enter(Player& player) {
 
 // To where the main quest goes on; whom to talk to is faced.
 void Fly(Player& player, MsgReader& in) {
-  const int id = in.Int(), talks = IsDone(player, id);
+  const int id = in.Int();
+  const bool talks = IsDone(player, id);
   const Value row = Row(id), at = talks ? Cfg("RealmNpcs")[row["npc"]] : row["target"];
-  const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int()) - 2 * talks}};
+  const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int()) - (talks ? 2 : 0)}};
   if (player.Get<Quests>().open.contains(id) && spot.scene_id && player.attrs[CREATURE_HP_L] > 0 &&
       IsFree(spot))
     Transfer(player, spot);

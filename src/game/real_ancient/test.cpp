@@ -44,14 +44,12 @@ TEST_F(RealAncientTest, ItIsPutOnFromTheBag) {
   EquipLine* line = EquipLine::Of(axe);
   ASSERT_EQ(line, ancient);
   EXPECT_EQ(line->Better(axe), 1);
-  line->Do(EquipLine::Act::Wear, axe, {});
-  g.Advance(0.5);
+  g.Wear(255);
   EXPECT_EQ(ancient->GetWorn(1)->item_id, 255);
   EXPECT_FALSE(athletics->GetWorn(1));
   Give(player, {{"id", 255}, {"count", 1}});
   g.Advance(0.5);
-  line->Do(EquipLine::Act::Wear, BagData::Instance->GetItem(255), {});
-  g.Advance(0.5);
+  g.Wear(255);
   EXPECT_EQ(g.Count(255), 1);
 }
 

@@ -97,11 +97,10 @@ class RoleIntroPage : public UsualPage<RolePage> {
     FlushButtons();
   }
   void FlushButtons() {
-    auto is_built = [](ViewKey window) { return ViewClass::Has(window->mod_path); };
-    N("btnCharge")
-        .SetVisible(!IS_ON_CROSSSERVER && is_built("FirstChargeGift") && !FirstChargeGift::FinishCharge());
-    N("btnTotem").SetVisible(is_built("Totem") && GameCondMgr::Instance->GetValue("CondId397"));
-    N("btnTotem").SetRemindFlag(RemindManager::Instance->GetRemindGroup("TotemView") > 0);
+    N("btnCharge").SetVisible(!IS_ON_CROSSSERVER && !FirstChargeGift::FinishCharge());
+    N("btnTotem")
+        .SetVisible(GameCondMgr::Instance->GetValue("CondId397"))
+        .SetRemindFlag(RemindManager::Instance->GetRemindGroup("TotemView") > 0);
   }
 };
 VIEW("Role#RoleInfoList#Intro", RoleIntroPage);

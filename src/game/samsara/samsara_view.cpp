@@ -61,8 +61,7 @@ class SamsaraCommonPage : public LinePage {
   void FlushPanel() override {
     LinePage::FlushPanel();
     role->Show(RoleLook::Mine());
-    N("btnLong").SetVisible(ViewClass::Has(ViewKey("Equipment#ZhuLong")->mod_path) &&
-                            GameCondMgr::Instance->GetValue("CondId317"));
+    N("btnLong").SetVisible(GameCondMgr::Instance->GetValue("CondId317"));
     ups->Flush();
     ShowLevel(*this, cc->GetLv());
     const int64_t need = SamsaraCC::GetLvCfg(cc->GetLv() + 1)["conKarma"].Int();

@@ -23,9 +23,6 @@ struct Entry {
   Rank rank;
   bool is_covered;  // who shows already stays: names must not change places while their owners walk about
   Rect box;
-  auto operator<=>(const Entry& other) const {
-    return std::pair(rank, is_covered) <=> std::pair(other.rank, other.is_covered);
-  }
 };
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -51,7 +48,7 @@ class SceneNames : public Feature {
     for (SceneObj* obj : scene.GetMonsterList()) Add(*obj);
     for (SceneObj* obj : scene.GetRoleList()) Add(*obj);
     for (SceneObj* obj : scene.GetFallItemList()) Add(*obj);
-    std::stable_sort(entries_.begin(), entries_.end(), [](auto& a, auto& b) { return a < b; });
+    std::ranges::stable_sort(entries_, {}, [](const Entry& entry) { return std::pair(entry.rank, entry.is_covered); });
     for (Entry& entry : entries_) {
       if (entry.rank == Chosen) Lift(entry);
       Rect room = entry.box;

@@ -13,17 +13,13 @@ struct SupremeTest : testing::Test {
   Player& player = g.UseRealm();
   SupremeCC& cc = *SupremeCC::Instance;
   SupremeVeinCC& vein = *SupremeVeinCC::Instance;
-  EquipLine& line = *EquipLine::OfView("Role#RoleInfoList#Supreme");
+  const EquipLine& line = *EquipLine::OfView("Role#RoleInfoList#Supreme");
   SupremeTest() { g.Advance(1); }
-  void Wear(int item_id) {
-    line.Do(EquipLine::Act::Wear, BagData::Instance->GetItem(item_id), {});
-    g.Advance(0.5);
-  }
 };
 
 TEST_F(SupremeTest, PiecesAreExchangedWornAndMadeBetter) {
   double power = player.attrs[ACTOR_BATTLE_POWER];
-  Wear(317);
+  g.Wear(317);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
   g.Open("Supreme#Mix");
   g.Press("phUp1");
@@ -39,14 +35,14 @@ TEST_F(SupremeTest, PiecesAreExchangedWornAndMadeBetter) {
 }
 
 TEST_F(SupremeTest, BothHandsAreFilledAndTheLowerPieceGoes) {
-  Wear(11765);
-  Wear(11765);
+  g.Wear(11765);
+  g.Wear(11765);
   EXPECT_TRUE(cc.GetSlotData(5) && cc.GetSlotData(6));
   Give(player, {{"id", 11773}, {"count", 1}});
   g.Advance(0.5);
   const ItemPtr better = BagData::Instance->GetItem(11773);
   EXPECT_EQ(line.Better(better), 5);
-  Wear(11773);
+  g.Wear(11773);
   EXPECT_EQ(cc.GetSlotData(5)->item_id, 11773);
   EXPECT_EQ(g.Count(11765), 1);
   cc.SendOffReq(6);

@@ -20,9 +20,9 @@ void WriteHead(TipText& tip) {
   const RoleData& role = *RoleData::Instance;
   const Value common = Language("Common");
   const int id = tip.cfg->id, job = ItemData::GetItemJob(id), sex = ItemData::GetItemSex(id);
-  std::string line;
+  std::string all;
   auto add = [&](std::string_view color, const std::string& words) {
-    if (!words.empty()) line += (line.empty() ? "" : " · ") + WordColor(color, words);
+    if (!words.empty()) all += (all.empty() ? "" : " · ") + WordColor(color, words);
   };
   const std::string type = Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
   const std::string of_sex = sex >= 0 ? "（" + common["SexName"][sex].Str() + "）" : "";
@@ -42,7 +42,7 @@ void WriteHead(TipText& tip) {
     add(OrRed(reached, COLORSTR::WHITE_1), text);
   }
   if (job) add(OrRed(job == role.GetRoleBaseProf(), COLORSTR::GREEN), common["ProfName"][job].Str());
-  if (!line.empty()) tip.Line(line);
+  if (!all.empty()) tip.Line(all);
 }
 const TipSection head{-9, kAll, &WriteHead};
 

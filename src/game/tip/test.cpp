@@ -70,8 +70,7 @@ TEST_F(TipTest, SaysOnWhichHandARingIs) {
   for (int hand = 0; hand < 2; ++hand) {
     Give(player, {{"id", kRing}, {"count", 1}});
     g.Advance(0.5);
-    line->Do(EquipLine::Act::Wear, bag.GetItem(kRing), {});
-    g.Advance(0.5);
+    g.Wear(kRing);
     TipApi::OpenItem(line->GetWorn(kLeft + hand), EquipTip::FROM_BAG_EQUIP);
     g.Advance(0.5);
     EXPECT_EQ(Game::Text(Of("EquipTip", "richHead")), hand ? "戒指 · 右戒\n命格：无" : "戒指 · 左戒\n命格：无");
@@ -84,8 +83,7 @@ TEST_F(TipTest, TellsWhetherAPairIsWorn) {
   for (const auto& [item_id, count] : {std::pair{kHelmet, "1/2"}, {kNecklace, "2/2"}}) {
     Give(player, {{"id", item_id}, {"count", 1}});
     g.Advance(0.5);
-    line->Do(EquipLine::Act::Wear, bag.GetItem(item_id), {});
-    g.Advance(0.5);
+    g.Wear(item_id);
     const std::string text =
         TipSection::Get(TipItem(line->GetWorn(kHead), EquipTip::FROM_BAG_EQUIP, {{"slot", kHead}})).GetText();
     EXPECT_NE(text.find(count), std::string::npos) << text;
@@ -106,7 +104,7 @@ TEST_F(TipTest, SplitsAStackByTheKeypad) {
 
 TEST_F(TipTest, OpensAWholeStackOfPacketsAtOnce) {
   constexpr int kPacket = 623, kStone = 276;
-  const int64_t before = BagApi::GetItemNumInBagById(kStone);
+  const int64_t before = g.Count(kStone);
   Give(player, {{"id", kPacket}, {"count", 4}});
   g.Advance(0.5);
   Tap(kPacket);
@@ -115,7 +113,7 @@ TEST_F(TipTest, OpensAWholeStackOfPacketsAtOnce) {
   g.Press("btnMore1");
   g.Advance(0.5);
   EXPECT_FALSE(bag.GetHasItemInBag(kPacket));
-  EXPECT_EQ(BagApi::GetItemNumInBagById(kStone), before + 4 * 3);
+  EXPECT_EQ(g.Count(kStone), before + 4 * 3);
 }
 
 TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {
@@ -154,14 +152,14 @@ TEST_F(TipTest, SaysWhatFeaturesKnow) {
 TEST_F(TipTest, ABoxGivesWhatThePlayerChooses) {
   Tap(353);
   g.Press("btnDo");
-  const int64_t before = bag.GetItemNumInBagById(112);
+  const int64_t before = g.Count(112);
   g.Press("btnSure");
   EXPECT_EQ(g.Notices(), "请先选择一项");
   EXPECT_EQ(g.Text("phGrid"),
             "玄铁战刀|玄铁头盔|玄铁项链|玄铁护镯");  // what other professions wear isn't there
   g.Press(g.Row("phGrid", 2));
   g.Press("btnSure");
-  EXPECT_EQ(bag.GetItemNumInBagById(112), before + 1);
+  EXPECT_EQ(g.Count(112), before + 1);
   g.Press(g.Row("phGrid", 2));
   g.Press("btnSure");
   EXPECT_FALSE(Feature::IsOpenByDef("SelectItemView"));  // that was the last one

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kFont = 18, kRow = 28, kHeading = 32, kInset = 10;
 constexpr float kValue = 34, kWorn = 150;  // right ends of these columns, from the right
-constexpr Color3B kGold{240, 209, 150}, kBetter{140, 240, 102}, kWorse{255, 122, 98};
+constexpr Color3B kGold{240, 209, 150};
 
 // As wide and high as its words.
 Ref<XRichText> MakeRich(const std::string& words, float size, Color3B color) {
@@ -77,7 +77,7 @@ Ref<XLayout> MakeTable(const std::vector<TipText::Attr>& attrs, float width) {
     const float right = width - (compares ? kValue : kInset);
     auto name = MakeText(attr.name, Str2C3b(attr.name_color));
     Put(table, name, kInset, 0, y);
-    const Color3B color = attr.gain ? (attr.gain > 0 ? kBetter : kWorse) : Str2C3b(attr.value_color);
+    const Color3B color = attr.gain ? GetGainColor(attr.gain) : Str2C3b(attr.value_color);
     float left = right;
     auto put_value = [&](const auto& value) {
       left -= value->getContentSize().width;

@@ -104,8 +104,7 @@ class BaseTip : public BaseView {
     if (!item.worn) return;
     const int64_t gain = power - TipCtrl::GetPower({item.worn, EquipTip::FROM_EQUIP_COMPARE});
     if (gain)
-      add((gain > 0 ? "   ↑ " : "   ↓ ") + number(std::abs(gain)), "bold", 22,
-          gain > 0 ? Color3B{140, 240, 102} : Color3B{255, 122, 98});
+      add((gain > 0 ? "   ↑ " : "   ↓ ") + number(std::abs(gain)), "bold", 22, GetGainColor(gain));
   }
 
   void FlushTexts(const TipItem& item) {

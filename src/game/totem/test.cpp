@@ -36,12 +36,12 @@ TEST_F(TotemTest, IsPutUpAndRaisedWithOthersOfItsBeast) {
   g.Press("phUp2");
   g.Press("btnDo");
   EXPECT_EQ(cc.GetLevelByPos(2, false), 1);
-  const int left = int(bag.GetItemNumInBagById(ItemOf(2, 1)));
+  const int left = g.Count(ItemOf(2, 1));
   EXPECT_GT(left, 0) << "one of the stack";
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetLevelByPos(2, false), 2);
-  EXPECT_EQ(bag.GetItemNumInBagById(ItemOf(2, 1)), left - 2);
+  EXPECT_EQ(g.Count(ItemOf(2, 1)), left - 2);
 
   Put(2, 8);
   g.Advance(0.5);
@@ -49,7 +49,7 @@ TEST_F(TotemTest, IsPutUpAndRaisedWithOthersOfItsBeast) {
 }
 
 TEST_F(TotemTest, AnEmptyPlaceLeadsToWhereOneIsHad) {
-  Pay(player, {{"type", 0}, {"id", ItemOf(2, 1)}, {"count", bag.GetItemNumInBagById(ItemOf(2, 1))}});
+  Pay(player, {{"type", 0}, {"id", ItemOf(2, 1)}, {"count", g.Count(ItemOf(2, 1))}});
   g.Advance(0.5);
   int asked = 0;
   g.Stub(TipApi::OpenWayTipById, [&asked](int item_id) { asked = item_id; });
@@ -72,7 +72,7 @@ TEST_F(TotemTest, ABetterOneFliesToItsPlace) {
   line->Fly(better);
   g.Advance(2);
   EXPECT_EQ(cc.GetLevelByPos(6, false), 3);
-  EXPECT_EQ(bag.GetItemNumInBagById(ItemOf(6, 2)), 2) << "the other one is back";
+  EXPECT_EQ(g.Count(ItemOf(6, 2)), 2) << "the other one is back";
 }
 
 TEST_F(TotemTest, FourCountByTheLowest) {
@@ -91,10 +91,10 @@ TEST_F(TotemTest, MeltsOnlyWhatIsNoBetterAndNotOfTheFirstGrade) {
   Put(2, 3);
   g.Open("TotemResolve");
   g.Advance(0.5);
-  const int64_t had = bag.GetItemNumInBagById(ItemOf(2, 1));
+  const int64_t had = g.Count(ItemOf(2, 1));
   g.Press(g.Row("phGrid", 1));
   g.Press("btnDo");
-  EXPECT_EQ(bag.GetItemNumInBagById(ItemOf(2, 1)), had + 12) << "two of the third grade";
+  EXPECT_EQ(g.Count(ItemOf(2, 1)), had + 12) << "two of the third grade";
   EXPECT_EQ(TotemCC::GetResolveCfg(*ItemData::GetItemConfig(ItemOf(2, 1))), Value());
 }
 

@@ -15,17 +15,11 @@ struct TuLongEquipTest : testing::Test {
     for (int i = 0; i < 2; ++i) Give(player, {{"id", 433}, {"count", 1}});
     g.Advance(1);
   }
-  void Wear(int item_id) {
-    const ItemPtr item = BagData::Instance->GetItem(item_id);
-    ASSERT_TRUE(item) << item_id;
-    line->Do(EquipLine::Act::Wear, item, {});
-    g.Advance(0.5);
-  }
 };
 
 TEST_F(TuLongEquipTest, PiecesFindTheirSlotsAndMakeASuit) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
-  for (int item_id : {425, 427, 433, 433}) Wear(item_id);
+  for (int item_id : {425, 427, 433, 433}) g.Wear(item_id);
   for (int slot : {22, 23, 26, 27}) EXPECT_TRUE(line->GetWorn(slot)) << slot;
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_EQ(line->GetConfig().suits[0].GetStage(), 1);
@@ -40,8 +34,8 @@ TEST_F(TuLongEquipTest, PiecesFindTheirSlotsAndMakeASuit) {
   player.SetAttr(CREATURE_LEVEL, 120);
   Give(player, {{"id", 434}, {"count", 2}});
   g.Advance(0.5);
-  Wear(434);
-  Wear(434);
+  g.Wear(434);
+  g.Wear(434);
   EXPECT_EQ(line->GetWorn(26)->item_id, 434);
   EXPECT_EQ(line->GetWorn(27)->item_id, 434);
 }

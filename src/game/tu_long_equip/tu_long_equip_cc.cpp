@@ -73,7 +73,7 @@ std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
   std::vector<Suit> suits;
   for (const Value& cfg : Cfg("DragonSuitCfg")) {
     Suit suit{.rows =
-                  [cfg] {  // none before the server has seen it
+                  [cfg] {  // none before servers were merged that often
                     return cfg["combineCount"].Int() <= GetCombindCount() ? cfg["lvCfg"] : Value::NewTable();
                   },
               .level = [worn](int slot) { return EquipLine::GetStage(worn(slot)); },

@@ -63,7 +63,7 @@ class WingNaturePage : public WingPage {
     stage = 0;
     WingPage::ShowIndexCallBack(index);
     GameCondMgr& conds = *GameCondMgr::Instance;
-    N("btnLong").SetVisible(ViewClass::Has(ViewKey(kCasting)->mod_path) && conds.GetValue("CondId43"));
+    N("btnLong").SetVisible(conds.GetValue("CondId43"));
     for (const char* button : {"btnBreak", "btnPromote"}) N(button).SetVisible(conds.GetValue("CondId338"));
   }
   void FlushPanel() override {

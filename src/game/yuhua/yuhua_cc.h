@@ -38,7 +38,7 @@ class YuHuaCC : public BaseProtocol {
   // --- pieces ---
   int GetActivatedGrade(int slot, int pos) const { return GetActivatedGrade(slot, pos, list[slot]); }
   static std::pair<int, int> GetPlace(const ItemCfg& cfg);  // its slot and place; 0: it takes no feathers
-  static EquipLine* GetLine(int slot);                      // none: nobody has built it
+  static EquipLine* GetLine(int slot);                      // none: its feature isn't there
   static ItemPtr GetRelatedEquip(int slot, int pos);        // none: the place is empty
   static ItemPtr GetFirstEquip(int slot, int pos);          // what could be worn there
   static Value GetDressingAttr(int slot, int pos, int grade);

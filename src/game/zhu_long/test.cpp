@@ -22,8 +22,8 @@ TEST_F(ZhuLongTest, ASealIsCastAsFarAsItsGradeGoes) {
   const ItemPtr seal = BagData::Instance->GetItem(201);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetLv(ZhuLongCC::Seal, 1), 0);  // it lies in the bag
-  EquipLine::Of(seal)->Do(EquipLine::Act::Wear, seal, {});
-  g.Advance(1.5);
+  g.Wear(201);
+  g.Advance(1);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int level = 1; level <= 4; ++level) g.Press("btnDo");
   EXPECT_EQ(cc.GetLv(ZhuLongCC::Seal, 1), 3);

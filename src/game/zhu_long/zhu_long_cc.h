@@ -1,6 +1,5 @@
-// Dragon casting: pieces of seven lines of equipment, which others built, have a level each, as long as they are good enough for it.
-// Some lines have two groups of six places, for normal pieces and those of gods; places count on from one to the other. A line that
-// nobody has built yet has no pieces.
+// Dragon casting: pieces of seven lines of equipment, which belong to others, have a level each, as long as they are good enough for
+// it. Some lines have two groups of six places, for normal pieces and those of gods; places count on from one to the other.
 #pragma once
 #include "feature.h"
 #include "ui/equip/equip_line.h"
@@ -27,7 +26,7 @@ class ZhuLongCC : public BaseProtocol {
   };
   static std::optional<Place> GetSlotByItem(const ItemCfg& cfg);  // none: it can't be cast
   static ItemPtr GetExample(const Place& at);
-  static EquipLine* GetLine(int type);  // none: it isn't built yet
+  static EquipLine* GetLine(int type);  // none: its feature isn't there
   static ItemPtr GetWorn(const Place& at, bool other = false);
   Suit GetSuit(int type, int group, bool other = false) const;
 

@@ -23,14 +23,13 @@ Value AwardsOf(Player& player, int plan) {
 
 void TellPlans(Player& player) {
   auto& plans = player.Get<Plans>();
-  const double today = player.Get<ServerCalendar>().Today();
-  const bool is_new_day = std::exchange(plans.day, today) != today;
+  const bool is_new_day = player.Get<ServerCalendar>().IsNewDay(plans.day);
   Body all{UChar(int(plans.all.size()))};
   for (auto& [number, plan] : plans.all) {
     if (is_new_day) plan.day = std::min(plan.day + 1, int(AwardsOf(player, number).Count()));
     all.Add(UChar(number));
     all.Add(UChar(plan.day));
-    all.Add(UChar(plan.claimed == today));
+    all.Add(UChar(plan.claimed == plans.day));
   }
   player.Send(212, Char(0));
   player.Send(211, all);
