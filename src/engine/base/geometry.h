@@ -23,6 +23,9 @@ struct Rect {
   float x = 0, y = 0, width = 0, height = 0;
   bool operator==(const Rect&) const = default;
   bool Contains(Point p) const { return p.x >= x && p.y >= y && p.x <= x + width && p.y <= y + height; }
+  bool Overlaps(const Rect& b) const {
+    return x < b.x + b.width && b.x < x + width && y < b.y + b.height && b.y < y + height;
+  }
   bool Empty() const { return width <= 0 || height <= 0; }
 };
 

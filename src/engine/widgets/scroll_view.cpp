@@ -12,10 +12,6 @@ constexpr float kSlowest = 15;         // points a second: a fling ends below th
 constexpr float kSpeedMemory = 0.04f;  // seconds over which the speed of a finger is averaged
 constexpr float kNotch = 100, kNotchSeconds = 0.15f;  // of the mouse wheel
 
-bool Overlap(const Rect& a, const Rect& b) {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
 // One axis of a fling: rolls out between the ends, swings back from beyond them.
 void Roll(float& at, float& speed, float end, float elapsed) {
   if (at == end) {
@@ -48,7 +44,7 @@ struct XScrollView::InnerArea : XNode {
     Rect seen{-getPosition().x - kOverhang, -getPosition().y - kOverhang, size.width + 2 * kOverhang,
               size.height + 2 * kOverhang};
     for (auto& child : getChildren())
-      if (Overlap(child->getBounds(), seen)) child->Visit(canvas, world, color, mode);
+      if (child->getBounds().Overlaps(seen)) child->Visit(canvas, world, color, mode);
   }
 
   XScrollView* view;

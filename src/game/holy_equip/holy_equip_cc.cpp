@@ -78,7 +78,8 @@ Suit HolyEquipCC::GetSuit(int line, bool other) const {
           .title =
               [line](int stage) {
                 return L("HolyEquip.Suit", {Language("HolyEquip")["Line"][line], stage});
-              }};
+              },
+          .greys = line != Dragon};
 }
 
 PROVIDE(HolyEquip::suitLv, HolyEquipCC::GetSuitLv);

@@ -49,7 +49,8 @@ Suit PrayEquipCC::GetSuit() const {
               [](const Value& cfg, int) {
                 return SuitRow::Skill{cfg["skillName"].Str(), cfg["skillDesc"].Str(),
                                       ResPath::GetCommon2("suit_skill_1"), 1};
-              }};
+              },
+          .greys = false};
 }
 
 Value PrayEquipCC::GetTotalAttr() const {

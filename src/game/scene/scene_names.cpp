@@ -25,10 +25,6 @@ struct Entry {
   Rect box;
 };
 
-bool Meet(const Rect& a, const Rect& b) {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
 class SceneNames : public Feature {
  public:
   void Init() override {
@@ -64,7 +60,7 @@ class SceneNames : public Feature {
   // Bars may lie over one another, but not over those that the player looks at all the time.
   void ArrangeBar(Character& who, Rank rank) {
     const Rect bar = who.GetBarBox();
-    who.SetBarCovered(std::ranges::any_of(kept_free_, [&](const Rect& other) { return Meet(other, bar); }));
+    who.SetBarCovered(std::ranges::any_of(kept_free_, [&](const Rect& other) { return other.Overlaps(bar); }));
     if (rank > Chosen) return;
     kept_free_.push_back(bar);
     kept_free_.push_back(who.SceneObj::GetNameBox());
@@ -79,7 +75,7 @@ class SceneNames : public Feature {
   }
 
   const Rect* FindTaken(const Rect& box) const {
-    const auto found = std::ranges::find_if(taken_, [&](const Rect& other) { return Meet(other, box); });
+    const auto found = std::ranges::find_if(taken_, [&](const Rect& other) { return other.Overlaps(box); });
     return found == taken_.end() ? nullptr : &*found;
   }
 

@@ -112,22 +112,18 @@ const TipSection base{1, kAll, [](TipText& tip) {
 void WriteSuits(TipText& tip) {
   const EquipLine* line = tip.GetLine();
   if (!line || tip.IsOther() == bool(line->GetConfig().wear)) return;
-  const int type = tip.cfg->type;
   const auto slot = tip.GetSlot();
   const std::vector<int> slots = slot ? std::vector{*slot} : line->GetSlots(*tip.cfg);
-  // Of wings and beasts that aren't worn only the piece itself counts, of dragon slayers whatever is worn.
-  const bool is_alone = !slot && (Kinds::GetIsWingEquipType(type) || Kinds::GetIsDestinyEquipType(type)),
-             is_of_worn = Kinds::GetIsAncientRareDragonType(type),
-             greys = !is_of_worn && !Kinds::GetIsHolyEquip(type) && !Kinds::GetIsPrayEquip(type);
   for (const Suit& suit : line->GetConfig().suits) {
     if (std::ranges::find_first_of(suit.slots, slots) == suit.slots.end()) continue;
+    const bool is_alone = !slot && suit.tells == Suit::Itself, is_of_worn = suit.tells == Suit::Worn;
     auto row = suit.GetOfLevel(is_of_worn ? suit.GetStage() : line->GetLevel(tip.item));
     if (!row) continue;
     for (size_t i = 0; i < row->members.size(); ++i) {
       if (is_alone) row->members[i].reached = std::ranges::count(slots, suit.slots[i]) > 0;
       if (is_of_worn) row->members[i].reached = bool(line->GetWorn(suit.slots[i]));
     }
-    tip.Draw(*row, greys);
+    tip.Draw(*row, suit.greys);
   }
 }
 const TipSection suit{99, kAll, &WriteSuits};

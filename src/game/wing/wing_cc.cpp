@@ -187,6 +187,7 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
                 [line](int stage) {
                   return L("Wing.Suit", {Language("Wing")["Line"][line], stage});
                 }};
+  suit.tells = Suit::Itself;
   for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(PlaceOf(line, pos));
   if (line == God) suit.skill = [](const Value&, int stage) { return SuitRow::Skill::Of(1, stage); };
   return suit;

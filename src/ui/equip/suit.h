@@ -51,6 +51,14 @@ struct Suit {
   std::function<Value(const Value& row)> attrs;                      // that it gives; else its `props`
   std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // none: it gives attributes, `props`
 
+  // In the tips of its pieces: which of them count.
+  enum Members {
+    OfItsStage,  // all that have come as far as this one
+    Itself,      // only this one, until it is worn
+    Worn         // all that are worn
+  } tells = OfItsStage;
+  bool greys = true;  // its attributes too, until it is whole
+
   int GetStage() const;  // the lowest level of its slots
   // What counts now, and what comes next: at least so many stages, where a page has room for them.
   std::vector<SuitRow> GetShown(size_t least = 1) const;

@@ -149,12 +149,6 @@ TipText& TipText::Holes(const std::vector<Hole>& holes) {
   return Line(row);
 }
 
-TipText& TipText::Pictures(int count, const std::string& picture) {
-  std::string row;
-  for (int i = 0; i < count; ++i) row += "{image;" + picture + ";26,26}";
-  return Line(row);
-}
-
 TipText& TipText::Skill(const SuitRow::Skill& skill, bool works) {
   const std::string level = skill.level ? " Lv." + std::to_string(skill.level) : "";
   return Line("{image;" + skill.icon + ";48,48;0.7" + (works ? "}" : ";grey}") +

@@ -71,7 +71,6 @@ class TipText : public TipItem {
     bool is_open = true;
   };
   TipText& Holes(const std::vector<Hole>& holes);            // what is set into a piece
-  TipText& Pictures(int count, const std::string& picture);  // side by side, such as stars
   TipText& Skill(const SuitRow::Skill& skill, bool works = true);
   // Title, members, attributes and skill. `greys`: the attributes too, until the set is whole.
   TipText& Draw(const SuitRow& suit, bool greys = true);
