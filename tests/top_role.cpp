@@ -31,7 +31,8 @@ void Activate(Game& g, ViewDef& def) {
   for (const auto& page : def.child_group) Activate(g, *page);
   if (!def.child_group.empty() || !UpgradeLine::OfView(def.GetKeys())) return;
   g.Open(def.GetKeys());
-  if (!def.view_obj || !def.view_obj->Has("btnActive") || !def.view_obj->N("btnActive").As()->isShown()) return;
+  if (!def.view_obj || !def.view_obj->Has("btnActive") || !def.view_obj->N("btnActive").As()->isShown())
+    return;
   g.Press("btnActive");
   for (ViewDef* root : GetUsedRoots())
     if (root->open && !root->cannotbeclose && root != def.GetRoot()) Feature::CloseViewByDef(root);

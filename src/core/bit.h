@@ -12,7 +12,9 @@ inline uint32_t _setBitValue(uint32_t value, int n, bool flag) {
 }
 
 // HP, experience and the like come as two words. The highest bits mean nothing, so sums of them stay numbers.
-inline int64_t merge64(uint32_t low, uint32_t high) { return int64_t(uint64_t(high & 0x0FFFFFFF) << 32 | low); }
+inline int64_t merge64(uint32_t low, uint32_t high) {
+  return int64_t(uint64_t(high & 0x0FFFFFFF) << 32 | low);
+}
 
 }  // namespace bit
 

@@ -27,7 +27,7 @@ void CopyStrToClipboard(const std::string& text);
 std::string JumpToWeiXin();
 void DoQQClientAction(const std::string& action, const std::string& argument = "");
 
-int GetNetState();  // 0 none, 1 mobile, 2 and more wifi
+int GetNetState();           // 0 none, 1 mobile, 2 and more wifi
 int64_t GetDeviceMemSize();  // bytes
 
 // Both also set STATUS_BAR_DIR.

@@ -268,7 +268,8 @@ void BaseView::Flush(const Value& index, Name key, const Value& values) {
     if (!values.IsTable()) of_key.Set(1, values ? values : "all");
     for (const auto& [name, value] : values.Pairs()) of_key.Set(name, value);
   }
-  if (!delay_flush_timer && is_popup) DeliverLater(show_index, values["flushTime"].Num(is_awaited ? 0 : GetFlushDelay()));
+  if (!delay_flush_timer && is_popup)
+    DeliverLater(show_index, values["flushTime"].Num(is_awaited ? 0 : GetFlushDelay()));
 }
 
 void BaseView::DeliverLater(int index, double delay) {

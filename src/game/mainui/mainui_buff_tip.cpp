@@ -46,7 +46,8 @@ void MainuiBuffTip::ShowIcons(const Node& row, const CharacterVo& who) {
     if (buff.buff_name.empty()) continue;
     if (x + kSize > row.GetContentSize().width) break;
     const int icon = buff.buff_icon ? buff.buff_icon : kUsual;
-    row.Add(XUI::CreateImageView(x + kSize / 2, kSize / 2, ResPath::GetBuff(icon))).SetContentWH(kSize, kSize);
+    row.Add(XUI::CreateImageView(x + kSize / 2, kSize / 2, ResPath::GetBuff(icon)))
+        .SetContentWH(kSize, kSize);
     x += kStep;
   }
   row.SetTouchEnabled(x > 0);

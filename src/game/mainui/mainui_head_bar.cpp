@@ -41,7 +41,8 @@ void MainuiHeadBar::CreateChildCallBack() {
   OnRoleAttr({ACTOR_PK_MODE}, ON(FlushPkMode));
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, ON(OnBuffChange));
   Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
-    if (!ViewManager::BigWinOpenCount()) PlayEffectOnceNew(ResPath::UpLevel);  // the role may fight on behind them
+    if (!ViewManager::BigWinOpenCount())
+      PlayEffectOnceNew(ResPath::UpLevel);  // the role may fight on behind them
     constexpr double kTogether = 0.3;  // an award may be worth several, which come one by one
     if (!levels_)
       AddDelayTimer(
@@ -103,9 +104,7 @@ void MainuiHeadBar::FlushPkMode() {
   SetBtn("btnPk", Language("Mainui")["PkMode"][mode]["name"]);
 }
 
-void MainuiHeadBar::FlushBuffs() {
-  MainuiBuffTip::ShowIcons(N("layerBuff"), RoleData::Instance->GetVo());
-}
+void MainuiHeadBar::FlushBuffs() { MainuiBuffTip::ShowIcons(N("layerBuff"), RoleData::Instance->GetVo()); }
 
 void MainuiHeadBar::OnBuffChange(Object* who) {
   if (who == SceneApi::GetRole(RoleData::Instance->GetRoleID())) FlushBuffs();

@@ -123,7 +123,8 @@ void OnChange(Player& player) {
 void TellPet(Player& player) {
   const PetState& pets = player.Get<PetState>();
   Body skills;
-  for (int skill = 1; skill <= PetState::kGifts; ++skill) skills.Add(Char(skill)), skills.Add(Char(pets.skills[skill]));
+  for (int skill = 1; skill <= PetState::kGifts; ++skill)
+    skills.Add(Char(skill)), skills.Add(Char(pets.skills[skill]));
   player.Send(27, Short(pets.level), Char(pets.plays), Char(player.Get<BeautyState>().used), Char(pets.cute),
               Char(pets.follows), Char(PetState::kGifts), skills);
 }

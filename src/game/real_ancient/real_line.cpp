@@ -72,14 +72,14 @@ Value RealLine::GetGains(int item_id) const {
 // --- sets ---
 
 Suit RealLine::MakeSuit(const Value& cfg, const LevelOf& level) const {
-  Suit suit{.rows = [cfg] { return GrownLevels(cfg); },
-            .level = [level](int slot) { return GetStage(level(slot)); },
-            .name = [this](int slot, int) { return GetSlotName(slot); },
-            .title =
-                [cfg](int stage) {
-                  return L("RealAncient.Suit",
-                           {GetShownStage(int(cfg["posList"][1].Int()), stage), cfg["title"]});
-                }};
+  Suit suit{
+      .rows = [cfg] { return GrownLevels(cfg); },
+      .level = [level](int slot) { return GetStage(level(slot)); },
+      .name = [this](int slot, int) { return GetSlotName(slot); },
+      .title =
+          [cfg](int stage) {
+            return L("RealAncient.Suit", {GetShownStage(int(cfg["posList"][1].Int()), stage), cfg["title"]});
+          }};
   for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
   if (cfg["addition"])  // of what the first pieces give, in ten-thousandths
     suit.skill = [this, cfg](const Value&, int stage) {

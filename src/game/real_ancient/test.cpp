@@ -94,7 +94,8 @@ TEST_F(RealAncientTest, MergedServersOpenMoreSlots) {
   EXPECT_TRUE(ups->GetNext(11).empty());
   g.Day(99, 3, 4);
   EXPECT_EQ(ups->GetNext(11).size(), 1u);
-  EXPECT_EQ(ancient->GetConfig().suits[2].GetShown().at(0).title, "5阶太古套装") << "they begin with the fifth";
+  EXPECT_EQ(ancient->GetConfig().suits[2].GetShown().at(0).title, "5阶太古套装")
+      << "they begin with the fifth";
 }
 
 }  // namespace

@@ -126,7 +126,8 @@ RecycleSetCC::JobSet RecycleSetCC::GetJobSet(RecycleSetType type, int job) const
   const MeltSet set = found == set_data_.end() ? MeltSet() : found->second;
   const Value usual = Cfg("BaseEquipMeltingConfig")["defaultNum"][type];
   const int num = int((usual[job] ? usual[job] : usual).Int(GetSingleCfg(type)["num"][job].Int(1)));
-  if (!set.flag || job < 1 || size_t(job) > std::size(set.num)) return {bool(GetOneCfg(type)["defaultChoose"]), num};
+  if (!set.flag || job < 1 || size_t(job) > std::size(set.num))
+    return {bool(GetOneCfg(type)["defaultChoose"]), num};
   return {HasBit(uint32_t(set.flag), job + 1), set.num[job - 1] ? set.num[job - 1] : num};
 }
 

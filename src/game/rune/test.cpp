@@ -43,7 +43,8 @@ TEST_F(RuneTest, ARuneIsPutInRaisedAndExchanged) {
 TEST_F(RuneTest, ARedDotComesWithTheLevel) {
   player.SetAttr(CREATURE_LEVEL, 49);
   for (int slot = 1; slot <= RuneCC::MaxCount; ++slot)
-    while (const ItemPtr rune = BagData::Instance->GetItem(1187 + slot)) TakeOut(player, rune->series), g.Advance(0.1);
+    while (const ItemPtr rune = BagData::Instance->GetItem(1187 + slot))
+      TakeOut(player, rune->series), g.Advance(0.1);
   Wears({1});
   g.Advance(3);
   EXPECT_EQ(g.Remind("RuneEquipUp"), 0);

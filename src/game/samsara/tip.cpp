@@ -9,29 +9,31 @@
 namespace {
 
 // The reincarnation that all later equipment waits for.
-const TipSection need{-7, {{0, 447}}, [](TipText& tip) {
-                        const int level = tip.cfg->GetLimit(ItemKinds::ucSamsaraLevel).value_or(0);
-                        if (level <= 0) return;
-                        const std::string stage = GlobalFunc::GetChinese(GlobalFunc::GetStageStar(level).stage);
-                        tip.Line(WordColor(SamsaraCC::Instance->GetLv() >= level ? COLORSTR::GREEN : COLORSTR::RED,
-                                           L("Samsara.Need", {stage})));
-                      }};
+const TipSection need{
+    -7, {{0, 447}}, [](TipText& tip) {
+      const int level = tip.cfg->GetLimit(ItemKinds::ucSamsaraLevel).value_or(0);
+      if (level <= 0) return;
+      const std::string stage = GlobalFunc::GetChinese(GlobalFunc::GetStageStar(level).stage);
+      tip.Line(WordColor(SamsaraCC::Instance->GetLv() >= level ? COLORSTR::GREEN : COLORSTR::RED,
+                         L("Samsara.Need", {stage})));
+    }};
 
 // What melting it brings, for its stars too.
-const TipDesc gains{ItemKinds::GetIsSamsara, [](const TipItem& tip) {
-                      std::map<std::pair<int64_t, int64_t>, int64_t> sums;  // by currency and item
-                      auto add = [&](const Value& awards) {
-                        for (const Value& award : awards)
-                          sums[{award["type"].Int(), award["id"].Int()}] += award["count"].Int();
-                      };
-                      add(Cfg("BaseEquipMeltingAwards")[tip.cfg->RecyId]);
-                      add(SamsaraCC::GetEquipUpLvCfg(tip.cfg->suitId, tip.cfg->stype, tip.item->fuseLv)["award"]);
-                      std::string list;
-                      for (const auto& [what, count] : sums)
-                        list += (list.empty() ? "" : "、") + std::to_string(count) +
-                                BagApi::GetConsumeName({{"type", what.first}, {"id", what.second}});
-                      return list.empty() ? list : L("Samsara.Gains", {list});
-                    }};
+const TipDesc gains{
+    ItemKinds::GetIsSamsara, [](const TipItem& tip) {
+      std::map<std::pair<int64_t, int64_t>, int64_t> sums;  // by currency and item
+      auto add = [&](const Value& awards) {
+        for (const Value& award : awards)
+          sums[{award["type"].Int(), award["id"].Int()}] += award["count"].Int();
+      };
+      add(Cfg("BaseEquipMeltingAwards")[tip.cfg->RecyId]);
+      add(SamsaraCC::GetEquipUpLvCfg(tip.cfg->suitId, tip.cfg->stype, tip.item->fuseLv)["award"]);
+      std::string list;
+      for (const auto& [what, count] : sums)
+        list += (list.empty() ? "" : "、") + std::to_string(count) +
+                BagApi::GetConsumeName({{"type", what.first}, {"id", what.second}});
+      return list.empty() ? list : L("Samsara.Gains", {list});
+    }};
 
 const TipSection enchanted{
     15, ItemKinds::GetIsSamsara, [](TipText& tip) {

@@ -71,7 +71,7 @@ inline Port<void(const std::string& path)> PlaySelectAreaEffect{"MainRole.PlaySe
 // ends it.
 inline Port<void(int phase, int skill)> OnUserTouchSkillCallBack{"MainRole.OnUserTouchSkillCallBack"};
 inline Port<std::string()> GetSceneName{"Scene.GetSceneName"};
-inline Port<int()> GetFubenId{"Scene.GetFubenId"};                           // of the dungeon; 0 outside
+inline Port<int()> GetFubenId{"Scene.GetFubenId"};  // of the dungeon; 0 outside
 inline Port<double()> fps_now{"Scene.fps_now"};
 
 // What fights in the scene; heroes and pets don't count.

@@ -44,7 +44,8 @@ class SceneNames : public Feature {
     for (SceneObj* obj : scene.GetMonsterList()) Add(*obj);
     for (SceneObj* obj : scene.GetRoleList()) Add(*obj);
     for (SceneObj* obj : scene.GetFallItemList()) Add(*obj);
-    std::ranges::stable_sort(entries_, {}, [](const Entry& entry) { return std::pair(entry.rank, entry.is_covered); });
+    std::ranges::stable_sort(entries_, {},
+                             [](const Entry& entry) { return std::pair(entry.rank, entry.is_covered); });
     for (Entry& entry : entries_) {
       if (entry.rank == Chosen) Lift(entry);
       Rect room = entry.box;
@@ -60,7 +61,8 @@ class SceneNames : public Feature {
   // Bars may lie over one another, but not over those that the player looks at all the time.
   void ArrangeBar(Character& who, Rank rank) {
     const Rect bar = who.GetBarBox();
-    who.SetBarCovered(std::ranges::any_of(kept_free_, [&](const Rect& other) { return other.Overlaps(bar); }));
+    who.SetBarCovered(
+        std::ranges::any_of(kept_free_, [&](const Rect& other) { return other.Overlaps(bar); }));
     if (rank > Chosen) return;
     kept_free_.push_back(bar);
     kept_free_.push_back(who.SceneObj::GetNameBox());

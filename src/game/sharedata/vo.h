@@ -23,7 +23,8 @@ struct BaseVo {
   T GetAttr(int key) const {
     if (unsigned(key) >= attrs_.size()) return T();
     const double value = attrs_[unsigned(key)];
-    if constexpr (std::is_same_v<T, int>) return int(std::clamp(value, -2e9, 2e9));  // whatever the server says
+    if constexpr (std::is_same_v<T, int>)
+      return int(std::clamp(value, -2e9, 2e9));  // whatever the server says
     return T(value);
   }
   void SetAttr(int key, double value) {

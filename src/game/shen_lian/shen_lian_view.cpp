@@ -170,8 +170,8 @@ class BrowseMountPage : public SubView {
   struct AttrCell : BaseRender {
     void OnFlush() override {
       const auto attr = MountShenLianCC::Instance->GetOther(int(data.Int()), index);
-      const std::string text = TextOf(MountShenLianCC::Instance->line, index, attr,
-                                      int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)));
+      const std::string text =
+          TextOf(MountShenLianCC::Instance->line, index, attr, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)));
       N("richAttr").ParseRichText(text.empty() ? L("ShenLian.Tip5") : text, 20);
       N("labLv").SetText(text.empty() ? "" : L("ShenLian.Lv", {attr.lv}));
     }

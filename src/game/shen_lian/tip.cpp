@@ -15,5 +15,6 @@ static const TipSection refined{62, ItemKinds::GetIsSupreme, [](TipText& tip) {
                                     for (const Value& one : cc.line.GetAttrCfg(pos, attr.lv, attr.index))
                                       sum.Push(one);
                                   }
-                                  if (!sum.Empty()) tip.Title(L("ShenLian.TipTitle")).Attrs(sum, COLORSTR::RED);
+                                  if (!sum.Empty())
+                                    tip.Title(L("ShenLian.TipTitle")).Attrs(sum, COLORSTR::RED);
                                 }};

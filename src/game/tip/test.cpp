@@ -53,7 +53,8 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
   EXPECT_EQ(Texts("EquipTip"),
             "玄铁战刀\n武器 · 50级 · 战士\n命格：无\n"
             "基础属性|已穿戴|此件|物理攻击|40-80|↑|10-20|"
-            "融合属性|1星  基础属性 +10%\n2星  基础属性 +22%\n3星  基础属性 +36%\n4星  基础属性 +52%\n5星  基础属性 +70%|"
+            "融合属性|1星  基础属性 +10%\n2星  基础属性 +22%\n3星  基础属性 +36%\n4星  基础属性 +52%\n5星  "
+            "基础属性 +70%|"
             "2阶套装|（1/2）|玄铁战刀    玄铁战甲(男)|物理攻击|60-120\n战士的兵器。\n可获得附魔值 20\n");
   EXPECT_EQ(Game::Text(Of("EquipTip", "richPower")), "战力 480   ↑ 360");
   EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
@@ -73,7 +74,8 @@ TEST_F(TipTest, SaysOnWhichHandARingIs) {
     g.Wear(kRing);
     TipApi::OpenItem(line->GetWorn(kLeft + hand), EquipTip::FROM_BAG_EQUIP);
     g.Advance(0.5);
-    EXPECT_EQ(Game::Text(Of("EquipTip", "richHead")), hand ? "戒指 · 右戒\n命格：无" : "戒指 · 左戒\n命格：无");
+    EXPECT_EQ(Game::Text(Of("EquipTip", "richHead")),
+              hand ? "戒指 · 右戒\n命格：无" : "戒指 · 左戒\n命格：无");
   }
 }
 

@@ -117,7 +117,8 @@ float ShowTipText(XScrollView& view, const TipText& tip) {
   float height = 0;
   for (size_t i = 0; i < parts.size(); ++i) {
     const TipText::Part& part = parts[i];
-    const bool compares = i + 1 < parts.size() && !parts[i + 1].attrs.empty() && !parts[i + 1].attrs[0].worn.empty();
+    const bool compares =
+        i + 1 < parts.size() && !parts[i + 1].attrs.empty() && !parts[i + 1].attrs[0].worn.empty();
     Ref<XNode> node = part.kind == TipText::Part::Heading ? Ref<XNode>(MakeHeading(part, width, compares))
                       : part.kind == TipText::Part::Table ? Ref<XNode>(MakeTable(part.attrs, width))
                                                           : MakeWords(part.text, width);

@@ -45,7 +45,8 @@ ItemPtr TipCtrl::GetWorn(const ItemPtr& item, FromView from) {
 // Where a piece is worn that it would replace: none while it has a place of its own. Awards and goods are no items yet: they have
 // no series.
 std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
-  for (FromView alone : {FROM_CHAT_ROLE, FROM_BROWSE_BEAUTY, FROM_LUCKCARD, FROM_BAG_EQUIP, FROM_EQUIP_COMPARE})
+  for (FromView alone :
+       {FROM_CHAT_ROLE, FROM_BROWSE_BEAUTY, FROM_LUCKCARD, FROM_BAG_EQUIP, FROM_EQUIP_COMPARE})
     if (from == alone) return {};
   if (!item->series) return {};
   const EquipLine* line = EquipLine::Of(item);

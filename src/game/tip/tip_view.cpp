@@ -103,8 +103,7 @@ class BaseTip : public BaseView {
     add(number(power), "bold", 30, {255, 224, 130});
     if (!item.worn) return;
     const int64_t gain = power - TipCtrl::GetPower({item.worn, EquipTip::FROM_EQUIP_COMPARE});
-    if (gain)
-      add((gain > 0 ? "   ↑ " : "   ↓ ") + number(std::abs(gain)), "bold", 22, GetGainColor(gain));
+    if (gain) add((gain > 0 ? "   ↑ " : "   ↓ ") + number(std::abs(gain)), "bold", 22, GetGainColor(gain));
   }
 
   void FlushTexts(const TipItem& item) {
@@ -175,7 +174,8 @@ class BaseTip : public BaseView {
       N("btnDo").SetImage(ResPath::GetCommonBtn(buttons[0].glows ? "btn_main_216x54" : "btn_blue_216x54"));
     }
     constexpr float kRight = 284;
-    N("btnDo").SetPosition(count == 1 ? N("grpBtns").GetContentSize().width / 2 : kRight, N("btnDo").GetPosition().y);
+    N("btnDo").SetPosition(count == 1 ? N("grpBtns").GetContentSize().width / 2 : kRight,
+                           N("btnDo").GetPosition().y);
     if (count == 2) Show("btnOther", buttons[1]);
     if (count > 2) SetBtn("btnOther", L("Tip.BtnMore"));
     for (size_t i = 1; i <= kMore; ++i) {
@@ -205,7 +205,8 @@ class BaseTip : public BaseView {
   // From the lowest up. What would be higher than the screen scrolls.
   void Stack() {
     constexpr float kGap = 10, kBelow = 14, kMost = 350;
-    constexpr const char* kParts[] = {"grpBtns", "richDesc", "imgLine", "grpBuy", "scrollText", "richPower", "grpHead"};
+    constexpr const char* kParts[] = {"grpBtns",    "richDesc",  "imgLine", "grpBuy",
+                                      "scrollText", "richPower", "grpHead"};
     const float width = N("imgBg").GetContentSize().width, below = buttons.empty() ? kBelow : 0;
     float height = below - GetSpare();
     for (const char* part : kParts)

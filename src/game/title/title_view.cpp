@@ -153,7 +153,8 @@ class TitlePage : public SubView {
         .SetText(L(owned ? "Title.Tip6" : "Title.Tip5"))
         .SetRemindFlag(cc->CanActivSpecial(title));
     const Point active = N("btnActive").GetPosition();
-    N("btnOpt").SetPosition(N("btnActive").IsVisible() ? wear_at : (wear_at + active) * 0.5f);  // alone in the middle
+    N("btnOpt").SetPosition(N("btnActive").IsVisible() ? wear_at
+                                                       : (wear_at + active) * 0.5f);  // alone in the middle
   }
 
   // --- what the player does ---
@@ -182,7 +183,7 @@ class TitlePage : public SubView {
   TitleCC* cc = TitleCC::Instance;
   int tab = 1, selected = 0;
   bool finds = false;  // what has been selected isn't where the player touches: the list scrolls to it
-  Point wear_at;  // of btnOpt, while the other is there
+  Point wear_at;       // of btnOpt, while the other is there
   Own<Tabbar> tabbar;
   Own<ListView> list;
   Own<Title> big;

@@ -74,7 +74,8 @@ void ResolveGridView::Tick(const ItemPtr& item, bool ticked) {
 }
 
 void ResolveGridView::ShowGains() {
-  std::map<std::pair<int, int>, int64_t> gains;  // also of what isn't ticked yet: the player sees how much there is
+  std::map<std::pair<int, int>, int64_t>
+      gains;  // also of what isn't ticked yet: the player sees how much there is
   for (const Value& row : grid->GetDataList()) {
     const ItemPtr item = row["vo"].As<ItemDataWrapper>();
     for (const Value& gain : GetGains(item))

@@ -84,8 +84,8 @@ std::vector<SuitRow> FullSuitView::GetList(const Value& param) const {
 void CommonSuitView::FlushPanel() {
   const std::vector<SuitRow> suits = GetList(param);
   const bool is_low = HasPh("phLowCell") && std::ranges::all_of(suits, [](const SuitRow& row) {
-    return !row.skill && std::ranges::count(row.GetAttrs(), '\n') < 2;
-  });
+                        return !row.skill && std::ranges::count(row.GetAttrs(), '\n') < 2;
+                      });
   if (const std::string fits = is_low ? "phLowCell" : "phCell"; std::exchange(cell, fits) != fits) {
     if (list) FitList("phList", Ph("phList").h);  // as the new one begins
     list = CreateListView("phList", fits, ClassOf<SuitCell>());

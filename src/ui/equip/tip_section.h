@@ -70,7 +70,7 @@ class TipText : public TipItem {
     int item_id = 0;  // 0: it is empty
     bool is_open = true;
   };
-  TipText& Holes(const std::vector<Hole>& holes);            // what is set into a piece
+  TipText& Holes(const std::vector<Hole>& holes);  // what is set into a piece
   TipText& Skill(const SuitRow::Skill& skill, bool works = true);
   // Title, members, attributes and skill. `greys`: the attributes too, until the set is whole.
   TipText& Draw(const SuitRow& suit, bool greys = true);

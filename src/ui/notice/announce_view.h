@@ -32,7 +32,9 @@ class AnnounceView : public BaseView {
   virtual bool IsValid(const Value& news) { return true; }    // asked when its turn comes and before OnDo
   virtual double GetSeconds(const Value& news) { return 0; }  // until it is done by itself; 0: it waits
   virtual void ShowSeconds(int left) {}                       // each second
-  virtual bool IsBusy() const { return false; }  // the role ends something first; it waits some seconds for that
+  virtual bool IsBusy() const {
+    return false;
+  }  // the role ends something first; it waits some seconds for that
   virtual bool IsTimely() const { return true; }              // else it opens when all windows close
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
   virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it

@@ -87,17 +87,18 @@ TEST_F(ItemCellTest, MarksTheItem) {
   };
   const Value knife = {{"item_id", 101}, {"fuseLv", 7}};  // for warriors, of the first stage
   const std::string rest = "cell_quality_1 101 ", badges = "XMosaic ";
-  for (const Case& c : std::initializer_list<Case>{
-           {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 XMosaic "},
-           {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 ty_djk_jt1 XMosaic ",
-            [](ItemCell& cell) { cell.SetName(GRID_TYPE_BAG); }},
-           {{{"item_id", 101}, {"dragonReborn", 2}},
-            "cell_quality_0 cell_quality_1 101 XMosaic reborn_tag_2 "},
-           {{{"item_id", 101}, {"killDragon", 3}},
-            "cell_quality_0 cell_quality_1 425 XMosaic item_job_1 AnimateSprite "},  // it looks like its drawing
-           {{{"item_id", 415}, {"num", 3}},
-            "cell_quality_0 cell_quality_4 415 3 XMosaic "},  // its tag is on top
-       }) {
+  for (
+      const Case& c : std::initializer_list<Case>{
+          {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 XMosaic "},
+          {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 ty_djk_jt1 XMosaic ",
+           [](ItemCell& cell) { cell.SetName(GRID_TYPE_BAG); }},
+          {{{"item_id", 101}, {"dragonReborn", 2}},
+           "cell_quality_0 cell_quality_1 101 XMosaic reborn_tag_2 "},
+          {{{"item_id", 101}, {"killDragon", 3}},
+           "cell_quality_0 cell_quality_1 425 XMosaic item_job_1 AnimateSprite "},  // it looks like its drawing
+          {{{"item_id", 415}, {"num", 3}},
+           "cell_quality_0 cell_quality_4 415 3 XMosaic "},  // its tag is on top
+      }) {
     auto cell = New<ItemCell>();
     if (c.set) c.set(*cell);
     cell->SetData(c.data);

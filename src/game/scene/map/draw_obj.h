@@ -67,7 +67,7 @@ class DrawObj : public Object {
   void SetVisible(bool visible);
   bool IsVisible() const { return visible; }
   void SetColor(Color3B color);
-  void MakeGray(bool grey);  // later layers too
+  void MakeGray(bool grey);            // later layers too
   void SetHeightOffset(float offset);  // of all but the shadow, as for who rides
   float GetHeightOffset() const { return height_offset; }
 
