@@ -206,9 +206,8 @@ Image PaintCode(const Order& order) {
 Image PaintSelection(const Order& order) {
   Brush brush = order.Begin(16);
   const Ink light = 0xffe27a;
-  constexpr float kItem = 110;
-  if (order.size.width > 1.5f * order.size.height ||
-      order.size.height > kItem) {  // of a row or card, whose edge it covers
+  constexpr float kItem = 110;  // at most; of rows and cards it covers the edge
+  if (order.size.width > 1.5f * order.size.height || order.size.height > kItem) {
     brush.Notch(brush.All(6), 6).Drop({0xffb739, 0.45f}, 8);
     brush.Fill({{0xe0963a, 0.14f}, {0x8a5216, 0.08f}, Shade::Aslant}).Border(light, 2);
     return brush.Take(18);

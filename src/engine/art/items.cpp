@@ -232,7 +232,6 @@ Image PaintMedal(const Order& order) {
   Brush brush = order.Begin(4);
   const Rect box = Square(brush.All(1));
   const Point c{box.x + box.width / 2, box.y + box.height / 2};
-  auto round = [&](float r) { return Rect{c.x - r, c.y - r, 2 * r, 2 * r}; };
   constexpr int kTeeth = 16;
   std::vector<Point> edge;
   for (int i = 0; i < 2 * kTeeth; ++i) {
@@ -240,7 +239,7 @@ Image PaintMedal(const Order& order) {
     edge.push_back({c.x + r * std::sin(angle), c.y - r * std::cos(angle)});
   }
   brush.Polygon(edge).Drop({0x000000, 0.6f}, 4, {0, 2}).Draw(metal.dark, 2).Fill(metal.rim);
-  brush.Oval(round(box.width * 0.34f)).Fill(metal.face).Draw(metal.dark.Fade(0.7f), 1.2f);
+  brush.Oval(c, box.width * 0.34f).Fill(metal.face).Draw(metal.dark.Fade(0.7f), 1.2f);
   brush.Letters(order.words, box, box.width * 0.5f, {"bold"}).Drop({0xffffff, 0.45f}, 0, {0, 1});
   brush.Fill(metal.dark);
   return brush.Take();

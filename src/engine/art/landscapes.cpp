@@ -50,7 +50,7 @@ class Landscape {
 
  private:
   void Glow(Point at, float radius, Ink ink, float flat = 1) {
-    brush_.Oval({at.x - radius, at.y - radius * flat, 2 * radius, 2 * radius * flat});
+    brush_.Oval(at, radius, radius * flat);
     brush_.Fill({ink, ink.Fade(0.3f), 0.4f, ink.Fade(0), Shade::Glow});
   }
 

@@ -48,6 +48,7 @@ struct Table {
     if (!(fields >> x >> y >> size)) fields.clear();
     fields >> from >> to;
     const auto other = std::ranges::find(words, word, &Word::text);
+    if (other == words.end()) return LogWarning("no shape is called " + word);
     for (Shape::Part part : std::vector(shapes.at(other->shape).parts)) {
       if (part.material == from) part.material = to;
       part.width *= size;

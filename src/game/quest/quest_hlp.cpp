@@ -292,8 +292,8 @@ Value GetLvWay(const Value& ways, const Value& extra) {
   Value all = Value::NewTable(), list = Value::NewTable();
   for (const Value& index : ways["lvIndex"])
     if (const Value row = Cfg("quest_lv_way")[index]) AddWays(row, ways, extra, all);
-  for (const Value& way :
-       all) {  // what nobody has built yet leads nowhere, unless something stands in for it
+  // What nobody has built yet leads nowhere, unless something stands in for it.
+  for (const Value& way : all) {
     const ViewDef* window = way["viewLink"] ? ViewKey(way["viewLink"].Str())->GetRoot() : nullptr;
     if (!window || ViewClass::Has(window->mod_path) || window->row["moveto"]) list.Push(way);
   }

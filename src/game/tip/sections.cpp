@@ -27,8 +27,8 @@ void WriteHead(TipText& tip) {
   const std::string type = Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
   const std::string of_sex = sex >= 0 ? "（" + common["SexName"][sex].Str() + "）" : "";
   add(OrRed(sex < 0 || sex == role.GetRoleSex(), COLORSTR::WHITE_1), type + of_sex);
-  if (const EquipLine* line =
-          tip.GetLine()) {  // where it is worn, unless its type has told that; either hand may do
+  // Where it is worn, unless its type has told that; either hand may do.
+  if (const EquipLine* line = tip.GetLine()) {
     const std::vector<int> slots = line->GetSlots(*tip.cfg);
     for (int slot : slots) {
       const ItemPtr worn = slots.size() > 1 ? line->GetWorn(slot) : tip.item;

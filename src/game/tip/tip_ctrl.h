@@ -18,8 +18,8 @@ class TipCtrl : public BaseController {
   // What it gives, and how much stronger that makes the role.
   static Value GetAttrs(const TipItem& tip);
   static int64_t GetPower(const TipItem& tip);
-  static ItemPtr GetWorn(const ItemPtr& item,
-                         EquipTip::FromView from);  // which it would replace; none: it isn't compared
+  // Which it would replace; none: it isn't compared.
+  static ItemPtr GetWorn(const ItemPtr& item, EquipTip::FromView from);
   static Value GetPrice(const TipItem& tip);  // of one piece: {type, id, count}; nothing: it isn't sold there
   void AskDelete(const ItemPtr& item);
   void Split(const ItemPtr& item);  // the player chooses how many

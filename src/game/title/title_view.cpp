@@ -153,8 +153,8 @@ class TitlePage : public SubView {
         .SetText(L(owned ? "Title.Tip6" : "Title.Tip5"))
         .SetRemindFlag(cc->CanActivSpecial(title));
     const Point active = N("btnActive").GetPosition();
-    N("btnOpt").SetPosition(N("btnActive").IsVisible() ? wear_at
-                                                       : (wear_at + active) * 0.5f);  // alone in the middle
+    // Alone it stands in the middle.
+    N("btnOpt").SetPosition(N("btnActive").IsVisible() ? wear_at : (wear_at + active) * 0.5f);
   }
 
   // --- what the player does ---

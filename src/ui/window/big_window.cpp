@@ -149,8 +149,8 @@ void BigWindow::OnResize() {
 // Between the title and the close button, and below whatever opens over the window.
 void BigWindow::PlaceMoneyBar() {
   constexpr Point kBeside{-8, 69};
-  constexpr float kTablet = 102, kEdge = 42,
-                  kScroll = 20;  // half of the least one, and what it has around its words
+  // Of the title's tablet: half of the least one, and what it has around its words.
+  constexpr float kTablet = 102, kEdge = 42, kScroll = 20;
   if (!has_money_bar || !UiInstanceMgr::Instance || !Has("btn_close_window")) return;
   MoneyBar& bar = UiInstanceMgr::Instance->GetMoneyBar();
   const Point corner = N("btn_close_window").As()->convertToWorldSpace(kBeside);
