@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "engine/art/style.h"
+#include "engine/base/log.h"
 
 namespace Painters {
 
