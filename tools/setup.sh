@@ -24,6 +24,6 @@ build() {
   exec {lock}>"$folder/lock"
   flock $lock  # two builds at once would leave broken files
   [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "$@" >/dev/null
-  ninja -C "$folder" $targets || return  # also where the caller looks at the result
+  ninja -C "$folder" ${CMAKE_BUILD_PARALLEL_LEVEL:+-j "$CMAKE_BUILD_PARALLEL_LEVEL"} $targets || return  # also where the caller looks at the result
   exec {lock}>&-
 }

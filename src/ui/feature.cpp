@@ -1,5 +1,6 @@
 #include "ui/feature.h"
 
+#include "core/growth.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/notice/sys_msg_ctrl.h"
@@ -81,3 +82,4 @@ void Feature::CheckCondType(Name type, bool now) { GameCondMgr::Instance->CheckC
 int Feature::GetOpenServerDays() { return OtherData::Instance->GetOpenServerDays(); }
 int Feature::GetCombineDays() { return OtherData::Instance->GetCombineDays(); }
 int Feature::GetCombindCount() { return OtherData::Instance->GetCombindCount(); }
+Value CombineRow(const Value& rows) { return CombineRow(rows, Feature::GetCombindCount()); }

@@ -111,3 +111,5 @@ class Feature : public Object {
   static void RegistRemindOf(Name remind, ViewKey view, Name cond);
   void AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period);
 };
+
+Value CombineRow(const Value& rows);  // for as many merges as the server has seen, see core/growth.h

@@ -2,7 +2,7 @@
 #include "game/active/active_cc.h"
 #include "game/active/god_weapon_cc.h"
 #include "game/scene/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 

@@ -4,7 +4,7 @@
 #include "game/beauty/api.h"
 #include "game/browse/api.h"
 #include "game/role/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
 
 using namespace BeautyLevels;

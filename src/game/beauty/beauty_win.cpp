@@ -1,7 +1,7 @@
 // Where the equipment of beauties comes from and goes to: made of blueprints, smelted, had for what smelting gives.
 #include "game/beauty/beauty_cc.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/cost.h"
 #include "ui/equip/exchange_view.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/item/base_cell.h"

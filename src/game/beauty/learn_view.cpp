@@ -2,7 +2,7 @@
 #include "game/beauty/beauty_cc.h"
 #include "game/role/api.h"
 #include "game/tip/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 
 class BeautyLearnView : public DetailView {
   // Of {id, index}.

@@ -2,7 +2,7 @@
 #include "game/card_handle/card_handlebook_cc.h"
 #include "game/role/api.h"
 #include "game/tip/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/widget/common_action.h"
 #include "ui/widget/star_view.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/bit.h"
 #include "game/dream/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/rich_text/rich_text_util.h"
 
 void DreamCC::RegisterAllProtocols() {

@@ -4,7 +4,7 @@
 #include "game/dream/wheel/wheel_cc.h"
 #include "game/tip/api.h"
 #include "ui/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/piece_rows.h"
 #include "ui/hunt/hunt_gain_view.h"
 #include "ui/reward/reward_row.h"

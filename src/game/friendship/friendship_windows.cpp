@@ -3,7 +3,7 @@
 #include "game/friend/api.h"
 #include "game/friendship/friendship_cc.h"
 #include "game/shop/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/people/person_row.h"
 #include "ui/people/rank_place.h"
 #include "ui/reward/reward_row.h"

@@ -3,7 +3,7 @@
 #include "game/god_grain/god_grain_cc.h"
 #include "game/role/api.h"
 #include "ui/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/upgrade_panel.h"
 

@@ -4,8 +4,8 @@
 #include "game/god_grain/hunt/hunt_cc.h"
 #include "game/god_grain/palace/palace_cc.h"
 #include "ui/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/cost.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
 

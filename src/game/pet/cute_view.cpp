@@ -2,7 +2,7 @@
 #include "game/pet/cute_cc.h"
 #include "game/pet/levels.h"
 #include "game/role/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/window/list_window.h"
 

@@ -2,7 +2,7 @@
 #include "game/pet/cute_cc.h"
 #include "game/pet/pet_cc.h"
 #include "game/pet_gift/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/star_view.h"
 

@@ -3,8 +3,8 @@
 #include "game/destiny/api.h"
 #include "game/equip/api.h"
 #include "game/role/default_cc.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/cost.h"
 
 VIEW("RoleEquipChange", ChooseEquipView);
 

@@ -7,7 +7,7 @@
 #include "game/role/api.h"
 #include "game/samsara/api.h"
 #include "game/samsara/qianghua_cc.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 
 void SamsaraCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Samsara;

@@ -4,9 +4,9 @@
 #include "game/samsara/samsara_cc.h"
 #include "ui/api.h"
 #include "ui/buy/buy_count.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/cost.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/role_display.h"
 

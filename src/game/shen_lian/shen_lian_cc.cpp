@@ -5,7 +5,7 @@
 #include "game/popup/api.h"
 #include "game/shen_lian/api.h"
 #include "game/supreme/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 
 void ShenLianBaseCC::RegisterAllProtocols() {
   sys_id = line.sys;

@@ -3,7 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/shen_lian/shen_lian_line.h"
-#include "ui/equip/answer_due.h"
+#include "ui/cost/answer_due.h"
 
 class ShenLianBaseCC : public BaseProtocol {
  public:

@@ -7,7 +7,7 @@
 #include "game/shop/api.h"
 #include "game/supreme/api.h"
 #include "ui/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"

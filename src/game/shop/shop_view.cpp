@@ -4,7 +4,7 @@
 #include "game/shop/shop_cc.h"
 #include "game/tip/api.h"
 #include "ui/buy/shop_base_page.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/media/audio_manager.h"
 
 class ShopView : public ActWindow4 {

@@ -7,7 +7,7 @@
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/common/links.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 
 using enum OBJ_ATTR::Key;
 

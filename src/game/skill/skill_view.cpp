@@ -3,7 +3,7 @@
 #include "game/skill/api.h"
 #include "game/skill/skill_cc.h"
 #include "game/skill/skill_data.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/input/ui_drag.h"
 #include "ui/list/slide_switch.h"

@@ -4,8 +4,8 @@
 #include "game/stone/stone_ctrl.h"
 #include "game/tip/api.h"
 #include "ui/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/cost.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/item/base_cell.h"
 

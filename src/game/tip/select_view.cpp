@@ -2,7 +2,7 @@
 #include "game/bag/bag_ctrl.h"
 #include "game/tip/api.h"
 #include "ui/api.h"
-#include "ui/equip/answer_due.h"
+#include "ui/cost/answer_due.h"
 #include "ui/equip/tip_section.h"
 #include "ui/window/list_window.h"
 
@@ -49,7 +49,8 @@ class SelectItemTip : public ListWindow {
     if (!box) return;
     const Placeholder &head = Ph("phHead"), &place = Ph("phGrid");
     FitList("phGrid", place.h);  // the title comes to where it stands in the layout
-    CreateTopTitle(ResPath::GetTitleWord(ItemData::GetItemName(box->item_id)), Point{head.x, head.y}, head.parent);
+    CreateTopTitle(ResPath::GetTitleWord(ItemData::GetItemName(box->item_id)), Point{head.x, head.y},
+                   head.parent);
     N("richDesc").ParseRichText(GetDesc(), 18);
     const Value choices = GetChoices();
     if (choices.Count() <= kColumns) FitList("phGrid", kLine + kTop);

@@ -4,7 +4,7 @@
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "game/vip/vip_cc.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 
 class VipView : public ActWindow4 {
   void InitTabbarData() override {

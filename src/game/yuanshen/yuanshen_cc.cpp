@@ -3,7 +3,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/yuanshen/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 
 using enum ItemKinds::ItemType;
 using namespace CommonDataManagerApi;

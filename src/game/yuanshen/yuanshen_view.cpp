@@ -2,9 +2,9 @@
 // page of the role's window, and of that about another player.
 #include "game/yuanshen/yuanshen_cc.h"
 #include "ui/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/cost.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"

@@ -7,7 +7,7 @@
 //
 // Its layout has the places phItem, labName, richDiscount, richOri, richNow, imgDone and btnDo.
 #pragma once
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/item/item_cell.h"
 
 class DiscountRender : public BaseRender {

@@ -9,6 +9,7 @@
 #pragma once
 #include "game/bag/types.h"
 #include "ui/base_controller.h"
+#include "ui/cost/answer_due.h"
 #include "ui/node.h"
 #include "ui/view_def.h"
 
@@ -19,6 +20,11 @@ class CommonCtrl : public BaseController {
   void Init() override;
 
   bool inSpec = false;  // the role is in a scene of its own kind, where ordinary play rests
+
+  struct {  // see Cost::Send
+    std::string text;
+    AnswerDue due;
+  } last_price;
 
   // --- windows that open with scenes; those of a scene's id hide those of its type ---
   void RegistViewDefByScene(int scene_id, ViewKey view);

@@ -1,7 +1,7 @@
 #include "ui/equip/exchange_view.h"
 
 #include "core/language.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/equip_line.h"
 
 void ExchangeBaseListView::Init() {

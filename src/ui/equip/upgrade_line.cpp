@@ -3,7 +3,7 @@
 #include "core/growth.h"
 #include "game/bag/types.h"
 #include "game/role/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
 
 static std::vector<UpgradeLine*> all_upgrades;

@@ -9,7 +9,7 @@
 //   ups->OnChange();  // after each message
 #pragma once
 #include "net/common_reader.h"
-#include "ui/equip/answer_due.h"
+#include "ui/cost/answer_due.h"
 #include "ui/notice/alert.h"
 
 struct Upgrade {

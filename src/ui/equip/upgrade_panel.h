@@ -14,7 +14,7 @@
 //
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
 #pragma once
-#include "ui/equip/cost.h"
+#include "ui/cost/cost_view.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/input/num_keypad.h"
 #include "ui/item/base_cell.h"
@@ -22,22 +22,6 @@
 #include "ui/list/list_view.h"
 #include "ui/sub_view.h"
 #include "ui/widget/attr_view.h"
-
-// A price as a row of cells, with what the role has of each: "3/10" in green or red. Where the layout says `cost 1 phCost`, a
-// single thing is told beside its cell, and richWay shows while something is missing.
-class CostView : public Object {
- public:
-  CostView(Panel* page, const NodeName& place, bool centered = false);
-  void SetData(const Cost& price);
-
- private:
-  static void Tell(const Node& words, const Cost::Part& part);
-  std::optional<Point> words_at_;
-  Panel* page_;
-  Placeholder place_;
-  bool centered_;
-  std::vector<Own<BaseCell>> cells;
-};
 
 class UpgradePanel : public Feature {
  public:

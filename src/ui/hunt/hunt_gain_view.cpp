@@ -1,6 +1,6 @@
 #include "ui/hunt/hunt_gain_view.h"
 
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/item/item_cell_holders.h"
 
 namespace {

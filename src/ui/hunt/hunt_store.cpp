@@ -3,7 +3,7 @@
 #include "core/language.h"
 #include "game/bag/api.h"
 #include "game/tip/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/equip/tip_section.h"
 

@@ -18,7 +18,7 @@
 #pragma once
 #include "game/tip/types.h"
 #include "net/common_reader.h"
-#include "ui/equip/answer_due.h"
+#include "ui/cost/answer_due.h"
 #include "ui/grid/base_grid.h"
 
 class HuntStore : public Feature {

@@ -3,7 +3,7 @@
 #include "game/god_grain/grain_filter.h"
 #include "game/god_grain/hunt/hunt_cc.h"
 #include "game/tip/api.h"
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/exchange_view.h"
 #include "ui/hunt/hunt_gain_view.h"
 #include "ui/reward/reward_row.h"

@@ -1,4 +1,4 @@
-#include "ui/equip/cost.h"
+#include "ui/cost/cost.h"
 
 #include "core/common_const.h"
 #include "core/global_func.h"
@@ -11,7 +11,7 @@
 #include "ui/api.h"
 #include "ui/common/common_ctrl.h"
 #include "ui/common/links.h"
-#include "ui/equip/answer_due.h"
+#include "ui/cost/answer_due.h"
 #include "ui/notice/sys_msg_ctrl.h"
 
 bool Cost::Part::IsMaterial() const { return !item["name"] && !item["type"].Int(); }
@@ -80,13 +80,12 @@ void Cost::Get() const {
 }
 
 void Cost::Send(const std::function<void()>& send) const {
-  // Once it is paid the role has less, so the same price with the same purse is the press before.
-  static std::string last;
-  static double sent_at = -AnswerDue::kMost;
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
+  // Once it is paid the role has less, so the same price with the same purse is the press before.
+  auto& last = CommonCtrl::Instance->last_price;
   const std::string now = GetText();
-  if (now == last && Status::NowTime >= sent_at && Status::NowTime < sent_at + AnswerDue::kMost) return;
-  last = now;
-  sent_at = Status::NowTime;
+  if (now == last.text && last.due) return;
+  last.text = now;
+  last.due.Start();
   send();
 }

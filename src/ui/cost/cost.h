@@ -4,7 +4,7 @@
 //   N("labCost").ParseRichText(price.GetText());
 //   Click("btnDo", [=, this] { Cost(row["consume"]).Send([this] { cc->SendMix(slot); }); });
 //
-// The row of cells that shows one is a CostView (upgrade_panel.h).
+// The row of cells that shows one is a CostView (cost_view.h).
 #pragma once
 #include <functional>
 #include <string>

@@ -1,0 +1,64 @@
+#include "ui/cost/cost_view.h"
+
+#include "core/global_func.h"
+#include "engine/text/utf8.h"
+#include "game/bag/api.h"
+#include "ui/panel.h"
+
+namespace {
+constexpr float kCostGap = 16;
+constexpr float kDown = 12;  // words about a price, while no way stands below them
+constexpr Color3B kEnough{140, 240, 102},
+    kMissing{255, 122, 98};  // brighter than elsewhere: they stand on pictures
+}  // namespace
+
+CostView::CostView(Panel* page, const NodeName& place, bool centered)
+    : page_(page), place_(page->Ph(place)), centered_(centered) {}
+
+void CostView::SetData(const Cost& price) {
+  while (cells.size() < price.parts.size()) {
+    cells.push_back(New<BaseCell>());
+    place_.parent.Add(cells.back()->GetView(), 99);
+  }
+  const float step = ItemCell::SIZE + kCostGap, width = step * float(price.parts.size()) - kCostGap;
+  const float left = centered_ ? place_.x - width / 2 : place_.x - place_.w / 2;
+  const bool is_told = price.parts.size() == 1 && page_->Has("richCost");  // beside the cell, not on it
+  for (size_t i = 0; i < cells.size(); ++i) {
+    cells[i]->SetVisible(i < price.parts.size());
+    if (i >= price.parts.size()) continue;
+    const Cost::Part& part = price.parts[i];
+    cells[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
+    cells[i]->SetData(part.item);
+    // There may be too much money for the cell.
+    const std::string has = part.IsMaterial() ? GlobalFunc::ConverMoney(part.have) + "/" : "";
+    cells[i]->SetRightBottomText(is_told ? "" : has + GlobalFunc::ConverMoney(part.need),
+                                 part.IsEnough() ? kEnough : kMissing);
+  }
+  if (!page_->Has("richCost")) return;
+  const Node words = page_->N("richCost");
+  if (is_told)
+    Tell(words, price.parts[0]);
+  else
+    words.ParseRichText(price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()}));
+  // Alone they stand in the middle beside the cell.
+  if (!words_at_) words_at_ = words.GetPosition();
+  const bool alone = price.IsEnough() && words.GetContentSize().height > 40;
+  words.SetPosition(*words_at_ - Point{0, alone ? kDown : 0});
+  page_->N("richWay").SetVisible(!price.IsEnough());
+}
+
+// Its name in the colour of its quality, as large as there is room, and how much of it there is.
+void CostView::Tell(const Node& words, const Cost::Part& part) {
+  const std::string name = part.GetName();
+  const Color3B color =
+      part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;
+  const Size room = words.GetContentSize();
+  const bool in_one_line = room.height < 40;
+  const std::string have = GlobalFunc::ConverMoney(part.have),
+                    need = " / " + GlobalFunc::ConverMoney(part.need);
+  const std::string count = part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), have) + need
+                                      : WordColor(C3b2Str(kEnough), L("Equip.Free"));
+  const float letters = float(ToChars(name).size()) + (in_one_line ? 1 + float((have + need).size()) / 2 : 0);
+  words.ParseRichText(WordColor(C3b2Str(color), name) + (in_one_line ? "  " : "\n") + count,
+                      std::clamp(std::floor(room.width / letters), 16.f, 20.f));
+}

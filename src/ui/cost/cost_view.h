@@ -1,0 +1,19 @@
+// A price as a row of cells, with what the role has of each: "3/10" in green or red. Where the layout says `cost 1 phCost`, a
+// single thing is told beside its cell, and richWay shows while something is missing.
+#pragma once
+#include "ui/cost/cost.h"
+#include "ui/item/base_cell.h"
+
+class CostView : public Object {
+ public:
+  CostView(Panel* page, const NodeName& place, bool centered = false);
+  void SetData(const Cost& price);
+
+ private:
+  static void Tell(const Node& words, const Cost::Part& part);
+  std::optional<Point> words_at_;
+  Panel* page_;
+  Placeholder place_;
+  bool centered_;
+  std::vector<Own<BaseCell>> cells;
+};
