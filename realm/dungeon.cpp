@@ -49,12 +49,22 @@ const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon)
 
 }  // namespace
 
+bool CanEnterDungeon(Player& player) {
+  auto fights = [](const Creature& who) {
+    return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
+  };
+  const bool is_free =
+      !player.Get<Spot>().fuben_id || std::ranges::none_of(player.Get<World>().creatures, fights);
+  return is_free && player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0;
+}
+
 bool EnterDungeon(Player& player, const DungeonConfig& config) {
-  const Spot here = player.Get<Spot>();
-  if (here.fuben_id || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return false;
+  if (!CanEnterDungeon(player)) return false;
+  Visit& visit = player.Get<Visit>();
+  if (const Spot& here = player.Get<Spot>(); !here.fuben_id) visit.before = here;
   Spot entry = GetEntry(config.scene_id ? config.scene_id : FindScene(config.id));
   entry.fuben_id = config.id;
-  player.Get<Visit>() = {here, double(config.seconds)};
+  visit.left = config.seconds;
   Transfer(player, entry);
   Tile at{entry.at.x, entry.at.y + 6};
   for (int kind : config.monsters) {
