@@ -8,8 +8,22 @@ namespace {
 
 struct Visit {
   Spot before;
+  int scene_id = 0;
   double left = 0;  // seconds
 };
+
+bool IsAway(Player& player) {
+  const Spot& here = player.Get<Spot>();
+  return here.fuben_id || here.scene_id == player.Get<Visit>().scene_id;
+}
+
+void Go(Player& player, Spot to, double seconds) {
+  Visit& visit = player.Get<Visit>();
+  if (!IsAway(player)) visit.before = player.Get<Spot>();
+  visit.scene_id = to.scene_id;
+  visit.left = seconds;
+  Transfer(player, to);
+}
 
 struct SCEnterFuben : Sc<ProtocolIDConst::Fuben, 69> {
   Int id;
@@ -60,12 +74,9 @@ bool CanEnterDungeon(Player& player) {
 
 bool EnterDungeon(Player& player, const DungeonConfig& config) {
   if (!CanEnterDungeon(player)) return false;
-  Visit& visit = player.Get<Visit>();
-  if (const Spot& here = player.Get<Spot>(); !here.fuben_id) visit.before = here;
   Spot entry = GetEntry(config.scene_id ? config.scene_id : FindScene(config.id));
   entry.fuben_id = config.id;
-  visit.left = config.seconds;
-  Transfer(player, entry);
+  Go(player, entry, config.seconds);
   Tile at{entry.at.x, entry.at.y + 6};
   for (int kind : config.monsters) {
     player.Get<World>().Add(player, MakeMonster(kind, at));
@@ -74,6 +85,12 @@ bool EnterDungeon(Player& player, const DungeonConfig& config) {
   return true;
 }
 
+bool VisitScene(Player& player, int scene_id) {
+  if (!CanEnterDungeon(player) || player.Get<Spot>().scene_id == scene_id) return false;
+  Go(player, GetEntry(scene_id), 0);
+  return true;
+}
+
 void LeaveDungeon(Player& player) {
-  if (player.Get<Spot>().fuben_id) Transfer(player, player.Get<Visit>().before);
+  if (IsAway(player)) Transfer(player, player.Get<Visit>().before);
 }

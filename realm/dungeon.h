@@ -21,4 +21,6 @@ struct DungeonConfig {
 // Not the dead, nor from another dungeon as long as somebody fights there.
 bool CanEnterDungeon(Player& player);
 bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: it can't, so nothing happens
-void LeaveDungeon(Player& player);                               // back to where it was before the first
+// One that all players share, such as that of an event's boss; its panel's way out leads back, too.
+bool VisitScene(Player& player, int scene_id);
+void LeaveDungeon(Player& player);  // back to where it was before the first

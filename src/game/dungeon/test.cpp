@@ -73,6 +73,22 @@ TEST_F(DungeonVisit, IsAsItWasAfterALostLinkAndWhereTheDeadStandUp) {
   EXPECT_FALSE(FindBoss(other.player));
 }
 
+TEST_F(DungeonVisit, TheWayOutLeadsFromSharedScenesTooAndStraightHome) {
+  const Spot before = player.Get<Spot>();
+  EXPECT_TRUE(VisitScene(player, 2));
+  EXPECT_TRUE(EnterDungeon(player, kFormation));
+  FubenMulti::SendExitReq(51);
+  g.Advance(1);
+  EXPECT_EQ(player.Get<Spot>().at, before.at);
+  EXPECT_TRUE(VisitScene(player, 2));
+  FubenMulti::SendExitReq(0);
+  g.Advance(1);
+  EXPECT_EQ(player.Get<Spot>().scene_id, before.scene_id);
+  FubenMulti::SendExitReq(0);
+  g.Advance(1);
+  EXPECT_EQ(player.Get<Spot>().at, before.at) << "nobody is away any more";
+}
+
 TEST_F(DungeonVisit, NobodyElseIsSeenOrStruckThere) {
   SecondClient other(player.server, "风清扬");
   CSNearAttackReq strike;
