@@ -6,9 +6,12 @@
 #include "core/global_func.h"
 #include "core/language.h"
 #include "core/process.h"
-#include "core/status.h"
+#include "core/time_util.h"
+#include "engine/engine.h"
+#include "engine/io/user_defaults.h"
 #include "game/bag/api.h"
 #include "game/chongzhi/api.h"
+#include "game/scene/api.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/price.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -33,10 +36,7 @@ void Offer::Init() {
   if (config_.done)
     GameCondMgr::Instance->ResgisterCheckFunc(
         config_.done, Tie([this](const Value& wanted) { return IsDone() == bool(wanted); }));
-  Bind(OtherEventType::PASS_DAY, [this] {
-    paid_.clear();  // the rows may be others now
-    OnChange();
-  });
+  Bind(OtherEventType::PASS_DAY, ON(OnChange));
 }
 
 void Offer::Delete() {
@@ -113,12 +113,22 @@ void Offer::Press(int row) {
   Chongzhi::GoToRechargeView(false, "", !config_.is_first);
 }
 
+// Where the device keeps that a row was paid for, and when, until the server has confirmed it: phones end the client while its pay
+// page is open.
+static std::string PaidKey(const Offer::Price& price, int row) {
+  return Format("paid_%d_%d_%d_%d", {GameVoApi::GetMainRoleVo()["role_id"], price.type, price.diamonds, row});
+}
+static double GetPaid(const std::string& key) {
+  const double paid = std::atof(Engine::Get<UserDefaults>().getText(key).c_str());
+  return paid < TimeUtil::NowDayTimeStart(GetServerTime()) ? 0 : paid;  // the rows may be others now
+}
+
 // The channel answers when it likes. Until the server has said that the row was bought, paying again would buy it twice.
 void Offer::Pay(int row) {
   constexpr double kPatience = 30;
-  const auto paid = paid_.find(row);
-  if (paid == paid_.end()) return SendPay(row);
-  if (Status::NowTime < paid->second + kPatience) return ErrorRemind(L("Common.PayWaits"));
+  const double paid = GetPaid(PaidKey(config_.price(row), row));
+  if (!paid) return SendPay(row);
+  if (GetServerTime() < paid + kPatience) return ErrorRemind(L("Common.PayWaits"));
   ShowCommon(alert_, L("Common.PayAgain"), [this, row] {
     if (State(row) == NOT) SendPay(row);
   });
@@ -126,13 +136,14 @@ void Offer::Pay(int row) {
 
 void Offer::SendPay(int row) {
   const Price price = config_.price(row);
-  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER)
-    paid_[row] = Status::NowTime;  // paying with tokens asks each time
+  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER)  // paying with tokens asks each time
+    Engine::Get<UserDefaults>().setText(PaidKey(price, row), std::to_string(int64_t(GetServerTime())));
   Chongzhi::Recharge(GlobalFunc::GetRmbValue(price.diamonds), price.type);
 }
 
 void Offer::OnChange() {
-  std::erase_if(paid_, [this](const auto& paid) { return State(paid.first) != NOT; });
+  for (int row = 1, count = config_.price ? GetCount() : 0; row <= count; ++row)
+    if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
   for (const std::string& view : config_.views) FlushOpenByDef(view);
   if (config_.remind) DoRemindDelayTime(config_.remind);
   if (config_.done) CheckCondType(config_.done);
