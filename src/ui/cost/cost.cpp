@@ -2,6 +2,7 @@
 
 #include "core/common_const.h"
 #include "core/global_func.h"
+#include "core/json.h"
 #include "core/language.h"
 #include "core/process.h"
 #include "game/bag/api.h"
@@ -79,13 +80,27 @@ void Cost::Get() const {
   SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {missing->GetName()}));
 }
 
+// {name, need, have} of each part.
+static Value Describe(const Cost& price) {
+  Value parts = Value::NewTable();
+  for (const Cost::Part& part : price.parts) parts.Push(Value::List({part.GetName(), part.need, part.have}));
+  return parts;
+}
+// Loot may have come since the press before, but nothing of the same price has gone.
+static bool IsSamePress(const Value& before, const Value& now) {
+  bool same = before.Count() == now.Count();
+  for (auto [place, part] : now.Pairs())
+    same &=
+        part[1] == before[place][1] && part[2] == before[place][2] && part[3].Int() >= before[place][3].Int();
+  return same;
+}
+
 void Cost::Send(const std::function<void()>& send) const {
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
-  // Once it is paid the role has less, so the same price with the same purse is the press before.
   auto& last = CommonCtrl::Instance->last_price;
-  const std::string now = GetText();
-  if (now == last.text && last.due) return;
-  last.text = now;
+  const Value now = Describe(*this);
+  if (last.due && IsSamePress(ReadJson(last.text), now)) return;
+  last.text = WriteJson(now);
   last.due.Start();
   send();
 }
