@@ -60,7 +60,7 @@ int FreeKind(int award_type) {
 
 template <class F>
 void Each(const Value& parts, F call) {
-  if (parts["count"]) return call(parts);
+  if (parts["id"] || parts["count"]) return call(parts);
   for (const Value& part : parts) call(part);
 }
 
@@ -212,7 +212,7 @@ ItemPtr MakeRefined(Player& player, int item_id) {
 
 ItemPtr Replace(ItemPtr& slot, const ItemPtr& item) {
   const ItemPtr before = std::exchange(slot, item);
-  if (before && item) {
+  if (before && item && before->fuseLv > item->fuseLv) {
     std::swap(before->fuseLv, item->fuseLv);
     std::swap(before->attr, item->attr);
   }

@@ -31,6 +31,7 @@ void SupremeCC::Init() {
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.Clear(); });  // of another server
   EquipLine::Config common{.kinds = ItemKinds::GetIsSupreme,
                            .slots = [](const ItemCfg& cfg) { return GetSlotBySuitId(cfg.suitId); },
+                           .rank = &EquipLine::GetStage,  // refinement stays with the slot
                            .name = [](int slot) { return Language("Supreme")["SlotName"][slot].Str(); }};
   EquipLine::Config own = common;
   own.worn = ON(GetSlotData);

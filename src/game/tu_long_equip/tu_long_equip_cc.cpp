@@ -16,6 +16,7 @@ void TuLongEquipCC::Init() {
       .kinds =
           {{itTuLongEquipWeapon, itTuLongEquipShoes}, itGodHat, itGodShield, itDragonHeart, itDragonSoul},
       .slots = [](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
+      .rank = &EquipLine::GetStage,  // refinement stays with the slot
       .name = [](int slot) { return Language("TuLongEquip")["SlotName"][slot - kFirst + 1].Str(); }};
   EquipLine::Config own = common;
   own.worn = mine;
