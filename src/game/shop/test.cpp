@@ -5,6 +5,7 @@
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
 #include "ui/api.h"
 #include "ui/common/links.h"
 #include "ui/cost/cost.h"
@@ -273,6 +274,17 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   TipApi::OpenItem(ItemData::ToItem({{"id", 276}}), EquipTip::FROM_NORMAL);  // as a price shows it
   g.Press("btnDo");
   EXPECT_TRUE(Feature::IsOpenByDef("ItemWayTip"));
+}
+
+TEST(ShopRealm, HonourThatWasSpentDoesNotComeBack) {
+  Game g;
+  SecondClient client(std::make_shared<Memory>(), "故人");
+  CSLoginRoleReq enter;
+  enter.role_id = client.player.role_id;
+  client.player.SetAttr(ACTOR_CROSS_HONOR, 5);
+  client.player.Leave();
+  client.Send(enter);
+  EXPECT_EQ(client.player.attrs[ACTOR_CROSS_HONOR], 5);
 }
 
 }  // namespace
