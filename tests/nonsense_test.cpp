@@ -57,14 +57,15 @@ void Play(unsigned seed) {
   g.Faults();
 }
 
-// NONSENSE_SEEDS=200 plays as many games, each with other nonsense.
+// NONSENSE=1-200 plays as many games, each with other nonsense.
 TEST(Nonsense, EndsNoGame) {
-  const char* seeds = std::getenv("NONSENSE_SEEDS");
-  const int count = seeds ? std::atoi(seeds) : 1;
-  for (int seed = 1; seed <= count; ++seed) {
+  const char* seeds = std::getenv("NONSENSE");
+  unsigned first = 1, last = 1;
+  if (seeds) std::sscanf(seeds, "%u-%u", &first, &last);
+  for (unsigned seed = first; seed <= last; ++seed) {
     SCOPED_TRACE(seed);
     if (seeds) std::cout << "seed " << seed << std::endl;
-    Play(unsigned(seed));
+    Play(seed);
   }
 }
 

@@ -237,7 +237,7 @@ TEST_F(Shop, HelpsToWhatAPriceLacks) {
   };
   EXPECT_EQ(get({{"type", 0}, {"id", 276}, {"count", 3}}), "QuickBuy");
   EXPECT_EQ(get({{"type", 0}, {"id", 103}, {"count", 1}}), "ItemWayTip");
-  EXPECT_EQ(get({{"type", 0}, {"id", 110}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(110)}));
+  EXPECT_EQ(get({{"type", 0}, {"id", 111}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(111)}));
   EXPECT_EQ(get({{"type", 15}, {"count", 1}}), "charge");
 }
 
@@ -268,7 +268,7 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   g.Press(g.Row("ph_way", 1)["btnGo"]);
   EXPECT_EQ(g.Text("lbl_item_name"), "强化石");
   EXPECT_TRUE(Feature::IsOpenByDef("QuickBuy"));
-  TipApi::OpenWayTipById(110);
+  TipApi::OpenWayTipById(111);
   EXPECT_FALSE(Feature::IsOpenByDef("ItemWayTip"));
 
   TipApi::OpenItem(ItemData::ToItem({{"id", 276}}), EquipTip::FROM_NORMAL);  // as a price shows it
