@@ -21,8 +21,6 @@
 //   grades × days     RechargeDays, which has an Offer for each grade  recharge_days.h
 // A template of events is a handler with virtual getters that makes its Offer of them.
 #pragma once
-#include <map>
-
 #include "net/msg_reader.h"
 #include "ui/feature.h"
 #include "ui/notice/alert.h"
@@ -90,6 +88,5 @@ class Offer : public Feature {
   void SendPay(int row);
 
   Config config_;
-  std::map<int, double> paid_;  // rows whose payment the server hasn't confirmed yet, and when that was
   Own<Alert> alert_;
 };
