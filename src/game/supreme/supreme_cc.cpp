@@ -31,12 +31,12 @@ void SupremeCC::Init() {
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.Clear(); });  // of another server
   EquipLine::Config common{.kinds = ItemKinds::GetIsSupreme,
                            .slots = [](const ItemCfg& cfg) { return GetSlotBySuitId(cfg.suitId); },
-                           .rank = &EquipLine::GetStage,  // refinement stays with the slot
                            .name = [](int slot) { return Language("Supreme")["SlotName"][slot].Str(); }};
   EquipLine::Config own = common;
   own.worn = ON(GetSlotData);
   own.wear = ON(SendDressReq);
   own.off = ON(SendOffReq);
+  own.rank = &EquipLine::GetStage;  // the slot keeps what was refined
   own.suits = MakeSuits(equip_list);
   own.page = "Role#RoleInfoList#Supreme";
   own.choose = "SupremeChoose";

@@ -16,13 +16,13 @@ void TuLongEquipCC::Init() {
       .kinds =
           {{itTuLongEquipWeapon, itTuLongEquipShoes}, itGodHat, itGodShield, itDragonHeart, itDragonSoul},
       .slots = [](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
-      .rank = &EquipLine::GetStage,  // refinement stays with the slot
       .name = [](int slot) { return Language("TuLongEquip")["SlotName"][slot - kFirst + 1].Str(); }};
   EquipLine::Config own = common;
   own.worn = mine;
   own.lack = [](int slot, const ItemCfg&) { return CanShow(slot) ? "" : L("TuLongEquip.NotYet"); };
   own.wear = [](int slot, const Series& item) { Ancient::SendDressReq(slot, item); };
   own.off = [](int slot) { Ancient::SendOffReq(slot); };
+  own.rank = &EquipLine::GetStage;  // the slot keeps what was refined
   own.suits = MakeSuits(mine);
   own.page = "Role#RoleInfoList#TuLongEquip";
   own.choose = "TuLongEquipChoose";
