@@ -4,6 +4,8 @@
 #include "core/require.h"
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
+#include "realm/claims.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -173,13 +175,14 @@ bool Pay(Player& player, const Value& price, int64_t diamonds) {
     bought += missing * diamonds;
   });
   if (!enough || (bought && !player.Spend(bought))) return false;
+  int64_t diamonds_spent = 0;
   Each(price, [&](const Value& part) {
     const int64_t count = std::min(part["count"].Int(), Count(player, part));
-    if (const int type = int(part["type"].Int()))
-      SpendMoney(player, type, count);
-    else
-      SpendItems(player, int(part["id"].Int()), count);
+    const int type = int(part["type"].Int());
+    type ? SpendMoney(player, type, count) : SpendItems(player, int(part["id"].Int()), count);
+    if (type == qatZS || type == qatBindZS) diamonds_spent += count;
   });
+  if (diamonds_spent) WorldNews::TellDid(player, Deed::Spend, 0, 0, diamonds_spent);
   return true;
 }
 

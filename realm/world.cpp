@@ -5,6 +5,7 @@
 #include "engine/map/land.h"
 #include "engine/map/zone.h"
 #include "net/messages/system_0.h"
+#include "realm/claims.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -60,7 +61,8 @@ bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::strin
     return player.As(hearer.first, [&] { return hearer.second(player, npc, function); });
   });
 }
-void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
+void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total, int64_t times) {
+  player.Get<Deeds>().count[deed] += times;
   Tell(player, GetNews().did, deed, of, total);
 }
 

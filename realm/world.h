@@ -109,7 +109,7 @@ class WorldNews {
   static void TellEntered(Player& player);
   static void TellDied(Player& player, const std::string& killer);
   static bool TellTalked(Player& player, const Creature& npc, const std::string& function);
-  static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0);
+  static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0, int64_t times = 1);
 
  private:
   int sys_id_;
