@@ -17,7 +17,7 @@ const ModuleLists& AllModules() {
           "SkillCtrl", "ChatCtrl", "ChatComCtrl", "QuestCtrl", "TeamCtrl", "MailCtrl", "BossCtrl", "PkCtrl",
           "TipCtrl", "BrowseCtrl", "TitleCtrl", "EquipmentCtrl", "QianghuaCtrl", "GoldenEquipStrengthCtrl",
           "StoneCtrl", "MethodCtrl", "WingCtrl", "ZhuangShengCtrl", "InnerCtrl", "FuhuoCtrl", "MapCtrl",
-          "ShopCtrl", "WelfareCtrl", "ActivityCtrl", "VipCtrl", "GuildCtrl", "CityHegemonyCtrl",
+          "ShopCtrl", "WelfareCtrl", "ActivityCtrl", "ActivityWorldBossCC", "ActivityWuLinCC", "VipCtrl", "GuildCtrl", "CityHegemonyCtrl",
           "ChargeRewardCtrl", "RankCtrl", "EscortCtrl", "DungeonCtrl", "ExchangeCtrl", "FubenCtrl",
           "OfflineCtrl", "ChongzhiCtrl", "GodFurnaceCtrl", "OfficeCtrl", "FubenMutilCtrl", "CrossServerCtrl",
           "ActiveCtrl", "RecycleCtrl", "RingCtrl", "RingWraithCtrl", "DestinyCtrl", "PrivilegeCtrl",
