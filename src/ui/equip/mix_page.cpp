@@ -1,5 +1,6 @@
 #include "ui/equip/mix_page.h"
 
+#include "core/global_func.h"
 #include "core/require.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
