@@ -1,5 +1,6 @@
 #include "game/activity/activity_data.h"
 
+#include "core/open_time.h"
 #include "game/activity/api.h"
 #include "game/city/api.h"
 #include "game/cross_match/api.h"
@@ -8,25 +9,13 @@ using enum DAILY_ACTIVITY_TYPE;
 
 namespace {
 
-// In seconds. The day ends at "0:0", so nothing can begin in the first hour after midnight.
-double GetDayTimeByStr(const std::string& text) {
-  const auto parts = Split(text, ":");
-  if (parts.size() < 2) return 0;
-  const double hour = Value(parts[0]).Num(), minute = Value(parts[1]).Num();
-  return TimeUtil::CountSecond(hour > 0 && minute >= 0 ? hour : 24, minute);
-}
-
-bool IsTodayOpen(const Value& record, double time) {
-  return record["wdays"][1] == 0 || IsInTable(TimeUtil::GetCalendar(time).wday, record["wdays"]);
-}
-
 Value MakeRecord(const Value& row, int index, const Value& hours) {
   const std::string from = hours[1].Str() + ":" + hours[2].Str(), to = hours[3].Str() + ":" + hours[4].Str();
   return {{"type", row["id"]},
           {"index", index},
           {"time_str", from + "-" + to},
-          {"open_time", GetDayTimeByStr(from)},
-          {"end_time", GetDayTimeByStr(to)},
+          {"open_time", OpenTime::GetDayTime(hours[1], hours[2])},
+          {"end_time", OpenTime::GetDayTime(hours[3], hours[4])},
           {"wdays", row["tOpenTime"]["weeks"]},
           {"level", row["level"]},
           {"cond", row["cond"]},
@@ -49,7 +38,7 @@ void SetFlags(Value& record, double now) {
   const double second = now - TimeUtil::NowDayTimeStart(now);
   const auto type = DAILY_ACTIVITY_TYPE(record["type"].Int());
   bool is_open = record["open_time"].Num() <= second && second < record["end_time"].Num(),
-       is_over = record["end_time"].Num() < second, is_today = IsTodayOpen(record, now);
+       is_over = record["end_time"].Num() < second, is_today = OpenTime::IsOn(record["wdays"], now);
   if (type == SBK) {
     is_open = CityHegemony::GetIsNowGCOpen();
     is_over = false;  // the next one is on another day then
