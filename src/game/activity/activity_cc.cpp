@@ -9,7 +9,7 @@
 void ActivityCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Activity;
   RegisterProtocol(21, ON(DoInfo));
-  RegisterProtocol(22, ON(DoQuit));
+  RegisterProtocol(22, [this](MsgReader&) { DoQuit(); });
   RegisterProtocol(45, ON(DoRank));
   RegisterProtocol(46, ON(DoRank));
   RegisterProtocol(50, ON(DoActivityOpen));
