@@ -110,12 +110,12 @@ struct TimedActivity::All {
 };
 
 TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
-  static const Answers answers = Answers(ProtocolIDConst::Activity)
-                                     .Enter(&All::OnEnter)
-                                     .Leave(&All::OnLinkLost)
-                                     .Live(&All::Live)
-                                     .On(20, &All::OnQuit);
-  static const WorldNews news =
+  [[maybe_unused]] static const Answers answers = Answers(ProtocolIDConst::Activity)
+                                                      .Enter(&All::OnEnter)
+                                                      .Leave(&All::OnLinkLost)
+                                                      .Live(&All::Live)
+                                                      .On(20, &All::OnQuit);
+  [[maybe_unused]] static const WorldNews news =
       WorldNews(ProtocolIDConst::Activity).Entered(&All::OnScene).Home(&All::FindHome).Talked(&All::OnTalk);
   All::Get().push_back(this);
 }

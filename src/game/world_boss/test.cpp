@@ -1,6 +1,8 @@
 #include "game/guild/api.h"
+#include "realm/bag.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
+#include "tests/boot/played_client.h"
 
 namespace {
 
@@ -115,5 +117,51 @@ TEST_F(WorldBossTest, ShowsTheRankingOfGuildsToThoseWithoutOne) {
     g.Advance(0.5);
   }
 }
+
+// --- the whole way, by touches and keys ---
+
+struct WorldBossJourney : PlayedClient {
+  void Play() {
+    using enum OBJ_ATTR::Key;
+    StartOnNet();
+    ASSERT_TRUE(IsInScene()) << logged;
+    ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
+    auto& calendar = Server().Get<ServerCalendar>();
+    calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();
+
+    Press("ActOpenRemind", "phCell");
+    PressFound([] { return FindRow("世界首领"); }, "row of the world boss");
+    Press("Activity#LimitTime", "btnDo");
+    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 91,90"; })) << Place();
+    Wait(1);
+    TouchGround({90, 92});
+    Press("ActWorldBossNpc", "btnDo");
+
+    const std::string none = L("ActWorldBoss.Tip2");
+    ASSERT_TRUE(
+        Until([&] { return Find("ActWorldBossOpt", "richInfo").GetText().find(none) != std::string::npos; }));
+    step = 0.05;
+    Key(SDLK_z);
+    ASSERT_TRUE(Until([&] {
+      return Find("ActWorldBossOpt", "richInfo").GetText().find(none) == std::string::npos;
+    })) << Place();
+
+    const int64_t stones = Count(Server(), {{"id", 276}});
+    for (int attack : {CREATURE_PHYSICAL_ATTACK_MIN, CREATURE_PHYSICAL_ATTACK_MAX})
+      Server().SetAttr(attack, Cfg("WorldBossCfg")["hp"].Num());
+    Press("ActWorldBossResult", "btnSure");
+    EXPECT_GT(Count(Server(), {{"id", 276}}), stones);
+    EXPECT_TRUE(Until([] { return Place().starts_with("落霞镇"); })) << Place();
+    EXPECT_TRUE(Until([] { return !Activity::curAct() && !Feature::IsOpenByDef("ActWorldBossOpt"); }));
+  }
+  static Node FindRow(const std::string& name) {
+    auto* rows = Find("Activity#LimitTime", "phList").As<XListView>();
+    for (int i = 0; rows && rows->getItem(i); ++i)
+      if (Node(rows->getItem(i))["labName"].GetText() == name) return rows->getItem(i);
+    return {};
+  }
+};
+
+TEST_F(WorldBossJourney, LeadsFromItsIconToThePrizeInTheBag) { Play(); }
 
 }  // namespace

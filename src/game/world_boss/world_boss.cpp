@@ -86,13 +86,13 @@ class ActivityWorldBossOptView : public ActivityPanel {
 
   void InitSkin() override { config_tab = {{"world_boss_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
+    ranking = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     const Value names = Language("ActWorldBoss")["Tip3"];
     const Placeholder& place = Ph("phTabs");
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterH(0);
-    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y, ON(FlushPanel),
+    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y, [this](int) { FlushPanel(); },
                                {names[1].Str(), names[2].Str()});
-    ranking = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     Click("btnAward", ON(OnAward));
   }
   void FlushPanel() override {
