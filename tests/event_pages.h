@@ -5,7 +5,7 @@
 //                                [](Player& player) { player.Pay(98, 0); }};
 //
 // The player does at the server what the page asks for, opens it, and presses the button of the first row, or does what `plays` says.
-// Then the role has exactly so much more of that item, money or points, whatever is pressed again.
+// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more.
 #pragma once
 #include "tests/game.h"
 

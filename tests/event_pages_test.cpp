@@ -1,8 +1,9 @@
+#include "tests/event_pages.h"
+
 #include "boot/modules.h"
 #include "core/require.h"
 #include "game/chongzhi/api.h"
 #include "realm/bag.h"
-#include "tests/event_pages.h"
 
 std::vector<const EventPage*>& EventPage::All() {
   static std::vector<const EventPage*> all;
@@ -17,9 +18,21 @@ EventPage::EventPage(const char* view, Value gain, std::function<void(Player&)> 
 
 namespace {
 
-void PressFirst(Game& g) { g.Press(g.Row("phList", 1)["btnDo"]); }
+void Play(const EventPage& page, Game& g, Player& player) {
+  if (page.does) page.does(player);
+  g.Advance(1);
+  g.Open(page.view);
+  const int64_t before = Count(player, page.gain);
+  const size_t first = g.net.sent.size();
+  page.plays ? page.plays(g) : g.Press(g.Row("phList", 1)["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(Count(player, page.gain) - before, page.gain["count"].Int());
+  const std::vector requests(g.net.sent.begin() + std::ptrdiff_t(first), g.net.sent.end());
+  for (const auto& [type, body] : requests) player.Recv(type, body);
+  EXPECT_EQ(Count(player, page.gain) - before, page.gain["count"].Int()) << "asked again";
+}
 
-TEST(EventPages, GiveWhatThePlayerHasReached) {
+TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
   if (EventPage::All().empty()) return;
   Game g{AllModules().game};
   Player& player = g.UseRealm();
@@ -28,15 +41,7 @@ TEST(EventPages, GiveWhatThePlayerHasReached) {
   g.Advance(2);
   for (const EventPage* page : EventPage::All()) {
     SCOPED_TRACE(page->view);
-    if (page->does) page->does(player);
-    g.Advance(1);
-    g.Open(page->view);
-    const int64_t before = Count(player, page->gain);
-    for (int times = 0; times < 2; ++times) {
-      page->plays ? page->plays(g) : PressFirst(g);
-      g.Advance(1);
-      EXPECT_EQ(Count(player, page->gain) - before, page->gain["count"].Int());
-    }
+    Play(*page, g, player);
     Feature::CloseViewByDef(page->view);
   }
 }

@@ -123,7 +123,10 @@ Offer::Config AnniversaryCC::GetCollection() {
               [this, get_rows](int row) {
                 return Offer::Left{left[row], get_rows()[row]["nTimes"].Int()};
               },
-          .go = [](int) { OpenViewByDef("Boss#WildBoss"); },
+          .go =
+              [](int) {
+                GlobalFunc::HandleLink({{"viewLink", "Boss#WildBoss"}});
+              },
           .button =
               [this, get_rows](int row) {
                 return Cost(get_rows()[row]["consume"]).IsEnough() || !left[row] ? "兑换" : "前往击杀";

@@ -1,4 +1,4 @@
-#include "game/activity/sys_activity_cc.h"
+#include "game/activity/events/sys_activity_cc.h"
 
 #include "core/global_events.h"
 #include "game/activity/api.h"
