@@ -126,6 +126,6 @@ bool Player::Spend(int64_t diamonds) {
   const double left = attrs[OBJ_ATTR::ACTOR_DIAMOND] - double(diamonds);
   if (left < 0) return false;
   SetAttr(OBJ_ATTR::ACTOR_DIAMOND, left);
-  WorldNews::TellDid(*this, Deed::Spend, 0, 0, diamonds);
+  Did(*this, Deed::Spend, diamonds);
   return true;
 }

@@ -183,7 +183,7 @@ bool Pay(Player& player, const Value& price, int64_t diamonds) {
     type ? SpendMoney(player, type, count) : SpendItems(player, int(part["id"].Int()), count);
     if (type == qatZS || type == qatBindZS) diamonds_spent += count;
   });
-  if (diamonds_spent) WorldNews::TellDid(player, Deed::Spend, 0, 0, diamonds_spent);
+  if (diamonds_spent) Did(player, Deed::Spend, diamonds_spent);
   return true;
 }
 

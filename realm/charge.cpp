@@ -70,7 +70,7 @@ void Player::Pay(int money, int type) {
   }
   if (!type) SetAttr(OBJ_ATTR::ACTOR_DIAMOND, attrs[OBJ_ATTR::ACTOR_DIAMOND] + double(diamonds));
   TellTotal(*this);
-  WorldNews::TellDid(*this, Deed::Pay, 0, 0, diamonds);
+  Did(*this, Deed::Pay, diamonds);
   TellPaid(money, type);
 }
 

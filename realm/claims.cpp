@@ -3,6 +3,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -18,6 +19,11 @@ void BeginDay(Player& player) {
 const Answers days = Answers().Day(&BeginDay);
 
 }  // namespace
+
+void Did(Player& player, const std::string& deed, int64_t times) {
+  player.Get<Deeds>().count[deed] += times - 1;
+  WorldNews::TellDid(player, deed);
+}
 
 void Claims::Begin(Player& player) {
   bits = 0;

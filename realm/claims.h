@@ -11,7 +11,7 @@
 //       });
 //   WorldNews(ProtocolIDConst::Activity3).Did([](Player& player, const std::string& deed, int, int) { ... });
 //
-// Whatever WorldNews::TellDid tells of counts, by the same name; lotteries tell of their draws.
+// Whatever WorldNews::TellDid tells of counts, by the same name; what is done many times at once is told by Did.
 #pragma once
 #include <set>
 
@@ -26,6 +26,8 @@ struct Deeds {  // since the role was made
   std::map<std::string, int64_t> count;
   std::set<double> days;  // on which it was in the game
 };
+
+void Did(Player& player, const std::string& deed, int64_t times);  // and tells whoever hears of deeds
 
 struct Claims {
   uint32_t bits = 0;  // row i is bit i; the lowest is nobody's

@@ -79,8 +79,8 @@ bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::strin
     return player.As(hearer.first, [&] { return hearer.second(player, npc, function); });
   });
 }
-void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total, int64_t times) {
-  player.Get<Deeds>().count[deed] += times;
+void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
+  player.Get<Deeds>().count[deed]++;
   Tell(player, GetNews().did, deed, of, total);
 }
 

@@ -137,7 +137,7 @@ class WorldNews {
   static Spot AskHome(Player& player);
   static void TellGathered(Player& player, const Creature& thing);
   static bool TellTalked(Player& player, const Creature& npc, const std::string& function);
-  static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0, int64_t times = 1);
+  static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0);
 
  private:
   int sys_id_;

@@ -18,10 +18,7 @@ const EventPage pack{"Anniversary#Buy", Item(408, 1), nullptr, [](Game& g) {
                        for (int press = 0; press < 2; ++press)
                          g.Press(g.Row("phList", 1)["btnDo"]);  // pays, claims
                      }};
-const EventPage collection{"Anniversary#Collect", Item(277, 10), [](Player& player) {
-                             Give(player, Value::List({Item(14961, 5 - int(Count(player, Item(14961, 1)))),
-                                                       Item(14962, 2 - int(Count(player, Item(14962, 1))))}));
-                           }};
+const EventPage collection{"Anniversary#Collect", Item(277, 10)};  // a new role has enough for one
 const EventPage tier{"Anniversary#Charge", Item(14961, 5), Pays(6)};
 const EventPage line{"Anniversary#Charge2", Item(14961, 1), Pays(6)};
 
