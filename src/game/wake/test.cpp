@@ -57,7 +57,7 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
     EXPECT_EQ(player.Get<Spot>().fuben_id, 51);
     Kill boss;
     WorldNews::TellKilled(player, boss);
-    Dungeon::Leave(player);
+    LeaveDungeon(player);
     g.Advance(1);
     Feature::CloseViewByDef("Formation");
     g.Advance(60);  // the window has gone, not only closed
