@@ -278,13 +278,17 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
 
 TEST(ShopRealm, HonourThatWasSpentDoesNotComeBack) {
   Game g;
-  SecondClient client(std::make_shared<Memory>(), "故人");
+  const auto server = std::make_shared<Memory>();
+  SecondClient client(server, "故人");
   CSLoginRoleReq enter;
   enter.role_id = client.player.role_id;
   client.player.SetAttr(ACTOR_CROSS_HONOR, 5);
   client.player.Leave();
-  client.Send(enter);
-  EXPECT_EQ(client.player.attrs[ACTOR_CROSS_HONOR], 5);
+  Player again([](int, const Body&) {}, server);
+  again.Recv(MsgType(ProtocolIDConst::Login, 1), Body(Str("故人"), Int(1)).Bytes());
+  again.Recv(enter.msg_type, enter.Encode().Bytes());
+  ASSERT_TRUE(again.role_id);
+  EXPECT_EQ(again.attrs[ACTOR_CROSS_HONOR], 5);
 }
 
 }  // namespace
