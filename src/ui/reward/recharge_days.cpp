@@ -61,7 +61,7 @@ void RechargeDaysPage::LoadCallBack(int index, int loaded_times) {
 }
 
 void RechargeDaysPage::FlushPanel() {
-  N("richDay").SetText("");
+  N("richDay").ParseRichText("", 20);
   OfferTabsPage::FlushPanel();
 }
 
