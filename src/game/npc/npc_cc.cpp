@@ -79,7 +79,10 @@ const std::map<NPC_DIALOG_TYPE, Dialog>& Dialogs() {
 
 class NPCCC : public BaseProtocol {
   SINGLETON(NPCCC)
-  void RegisterAllProtocols() override { RegisterProtocol(ON(DoOpen)); }
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::NPC;
+    RegisterProtocol(3, ON(DoOpen));
+  }
 
   Value GetDataByType(NPC_DIALOG_TYPE kind) { return dialogData[kind]; }
 
@@ -97,7 +100,9 @@ class NPCCC : public BaseProtocol {
   }
 
  private:
-  void DoOpen(SCNpcOpen& msg) {
+  void DoOpen(MsgReader& in) {
+    SCNpcOpen msg;
+    msg.Decode(in);
     const auto kind = msg.kind.As<NPC_DIALOG_TYPE>();
     Value names = Value::NewTable();
     for (const std::string& function : Split(msg.functions, ";")) names.Push(function);
