@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kNpc = 41, kScene = 403;
+constexpr int kNpc = 701, kScene = 1301;
 
 struct WorldBossTest : ActivityGame {
   WorldBossTest() : ActivityGame({"ActivityWorldBossCC"}) {}

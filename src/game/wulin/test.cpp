@@ -3,7 +3,7 @@
 
 namespace {
 
-constexpr int kNpc = 42;
+constexpr int kNpc = 702;
 
 struct LeagueTest : ActivityGame {
   LeagueTest() : ActivityGame({"ActivityWuLinCC"}) {}
@@ -24,7 +24,7 @@ TEST_F(LeagueTest, IsWonByWhoStrikesMostDown) {
   StrikeDownOne();
   const int rank = std::stoi(g.Text("labMyRank"));
   EXPECT_GT(rank, 0);
-  for (int i = 0; i < 60 && g.Text("labMyRank") != "1"; ++i) StrikeDownOne();
+  for (int i = 0; i < 40; ++i) StrikeDownOne();
   EXPECT_EQ(g.Text("labMyRank"), "1");
 
   const int64_t stones = g.Count(276);
