@@ -132,9 +132,9 @@ struct WorldBossJourney : PlayedClient {
     Press("ActOpenRemind", "phCell");
     PressFound([] { return FindRow("世界首领"); }, "row of the world boss");
     Press("Activity#LimitTime", "btnDo");
-    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 91,90"; })) << Place();
+    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 95,92"; })) << Place();
     Wait(1);
-    TouchGround({90, 92});
+    TouchGround({94, 94});
     Press("ActWorldBossNpc", "btnDo");
 
     const std::string none = L("ActWorldBoss.Tip2");
