@@ -5,6 +5,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "net/messages/system_0.h"
+#include "realm/claims.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -79,6 +80,7 @@ bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::strin
   });
 }
 void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
+  player.Get<Deeds>().count[deed]++;
   Tell(player, GetNews().did, deed, of, total);
 }
 

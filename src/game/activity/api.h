@@ -79,3 +79,12 @@ inline Port<void(const Value& list, int my_rank, int64_t my_point)> ShowRankPoin
 inline Port<void(const std::string& title, const Value& list, const std::string& desc)> ShowRankAwards{
     "ActivityBaseRankAwardView.Show"};
 }  // namespace Activity
+
+// Events that the server opens for some days, by their SysActivityType.
+namespace Activity {
+inline Port<double(int event)> GetSysActivityLastTime{
+    "ActivityCC.GetSysActivityLastTime"};  // seconds; below 0 it should be over
+inline Port<int(int event)> GetSysActivityCurDay{"ActivityCC.GetSysActivityCurDay"};  // at least 1
+inline Port<int(int event)> GetSurplusActivityDay{
+    "ActivityCC.GetSurplusActivityDay"};  // days left, today counts
+}  // namespace Activity

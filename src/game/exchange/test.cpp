@@ -171,6 +171,39 @@ TEST_F(ExchangeTest, WhatLiesOnTheTableIsLeftAlone) {
   EXPECT_EQ(potions(), before - 1);
 }
 
+TEST_F(ExchangeTest, OnlyThreeKindsOfMoneyChangeHands) {
+  other.player.SetAttr(ACTOR_GOLD, 100);
+  Ask();
+  for (int type = 0; type < 12; ++type) {
+    CSChangeExchangeMoneyNumberReq money;
+    money.money_number = 100;
+    money.money_type = type;
+    other.Send(money);
+  }
+  Agree();
+  EXPECT_EQ(std::tuple(player.attrs[ACTOR_GOLD], other.player.attrs[ACTOR_GOLD]), std::tuple(100, 0));
+}
+
+// Who wears a piece after both have locked gives away another one than was shown.
+TEST_F(ExchangeTest, WhatIsNoLongerAsShownEndsTheTrade) {
+  constexpr int kBlade = 183;  // of gods
+  const ItemPtr blade = MakeRefined(other.player, kBlade);
+  PutIn(other.player, blade);
+  Ask();
+  CSAddExchangeItemReq item;
+  item.serial = blade->series;
+  other.Send(item);
+  g.Press("btn_lock");
+  other.Send(CSLockingExchangeReq());
+  blade->fuseLv = 0;
+  g.Advance(1);
+  g.Press("btn_exchange");
+  other.Send(CSSureExchangeReq());
+  EXPECT_EQ(Count(player, {{"type", 0}, {"id", kBlade}}),
+            Count(other.player, {{"type", 0}, {"id", kBlade}}) - 1);
+  EXPECT_EQ(other.Count(13, 9), 1) << "the trade is off";
+}
+
 // From the first sight of each other to a trade, with all windows.
 struct TwoPlayers : Trading {
   TwoPlayers() : Trading(AllModules().game) {}
