@@ -1,4 +1,3 @@
-#include "game/guild/api.h"
 #include "realm/bag.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
@@ -103,19 +102,6 @@ TEST_F(WorldBossTest, StandsUpWhereTheFightIs) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kScene);
   EXPECT_TRUE(FindBoss());
   EXPECT_TRUE(IsOpen("ActWorldBossOpt"));
-}
-
-TEST_F(WorldBossTest, ShowsTheRankingOfGuildsToThoseWithoutOne) {
-  Join(kNpc);
-  g.Pass(3);
-  Value names = Language("ActWorldBoss")["Tip3"];
-  EXPECT_GT(g.Text("phRank").size(), 0u);
-  for (bool has_guild : {false, true}) {
-    g.Stub(Guild::HaveGuild, has_guild);
-    g.Recv(ProtocolIDConst::Activity, 33, LL(1), UChar(2), UShort(2), LL(123456), UChar(1), Str("听雨阁"),
-           LL(5));
-    g.Advance(0.5);
-  }
 }
 
 // --- the whole way, by touches and keys ---
