@@ -68,8 +68,12 @@ struct TimedActivity::All {
   static const TimedActivity* Of(Player& player) { return player.Get<TakesPart>().in; }
 
   static void OnEnter(Player& player) {
-    for (const TimedActivity* activity : Get())
-      if (activity->Get(player).is_open) activity->TellOpen(player);
+    for (const TimedActivity* activity : Get()) {
+      Round& round = activity->Get(player);
+      if (round.is_open) activity->TellOpen(player);
+      if (round.ranking.places.empty()) activity->Begin(player);
+      if (activity->config_.tell) activity->config_.tell(player, round.ranking);
+    }
   }
   // It comes back to where it was before.
   static void OnLinkLost(Player& player) {
@@ -149,9 +153,10 @@ void TimedActivity::Begin(Player& player) const {
   round.is_over = false;
   round.left = config_.seconds;
   round.ranking = {.round = round.ranking.round + 1};
+  constexpr double kLead = 10;  // seconds by which they are ahead
   double grows = config_.rival;
   for (const Person* who : People::All(player))
-    if (who->is_townsman) round.ranking.Add({who->name, who->guild, 0, grows}), grows *= 0.8;
+    if (who->is_townsman) round.ranking.Add({who->name, who->guild, kLead * grows, grows}), grows *= 0.8;
 }
 
 void TimedActivity::Advance(Player& player, double elapsed) const {

@@ -4,7 +4,7 @@
 //
 //   static const TimedActivity league{{.name = "WULIN_ZHENG_BA",
 //                                      .scene_id = 402,
-//                                      .npc = 42,
+//                                      .npc = 702,
 //                                      .dialog = NPC_DIALOG_TYPE::WU_LIN,
 //                                      .tell = [](Player& player, const Ranking& ranking) { player.Send(39, ...); },
 //                                      .ended = [](Player& player, const Ranking& ranking) { Give(player, awards); }}};

@@ -3,7 +3,7 @@
 //   struct LeagueTest : ActivityGame {
 //     LeagueTest() : ActivityGame({"ActivityWuLinCC"}) {}
 //   };
-//   Join(42);                                   // the NPC who lets in
+//   Join(702);                                   // the NPC who lets in
 //   g.Pass(300, [] { return Activity::curAct() == 0; });
 #pragma once
 #include "game/activity/api.h"
@@ -19,7 +19,7 @@ struct ActivityGame : testing::Test {
 
   explicit ActivityGame(std::vector<std::string> modules)
       : g([&] {
-          modules.insert(modules.end(), {"ActivityCtrl", "NPCCC"});
+          modules.insert(modules.end(), {"BagCtrl", "ActivityCtrl", "NPCCC"});
           return modules;
         }()),
         player(g.UseRealm()) {

@@ -50,7 +50,7 @@ class ActivityOpenRemindView : public BaseView {
   void InitSkin() override {
     config_tab = {{"activity_ui_cfg", 2}};
     zorder = -1;
-    can_penetrate = true;
+    can_penetrate = needs_news = true;
     SetRootNodeOffPos({-270, -329}, false, {1, 1});
   }
   void ShowIndexCallBack(int) override {}
@@ -76,9 +76,7 @@ class ActivityOpenRemindView : public BaseView {
   Cell& GetCell(int index) {
     if (size_t(index) > cells.size()) {
       const Placeholder& first = Ph("phCell");
-      auto cell = New<Cell>();
-      cell->SetUiConfig(first.part, true);
-      PutAt("phCell", cell->GetView(), 1);
+      auto cell = CreateCell<Cell>("phCell", "phIcon", index);
       cell->SetPosition(first.x - first.w * float(index - 1), first.y);
       cell->AddClickEventListener([this, index] { OnClickCell(cells[size_t(index) - 1]->GetData()); }, true);
       cells.push_back(std::move(cell));

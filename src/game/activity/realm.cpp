@@ -9,10 +9,10 @@ const Value kAwards =
 
 const Answers answers =
     Answers()
-        .News(
-            "ActOpenRemind", "param",
-            {{"list", Value::List({{{"type", DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA}, {"time_str", "14:0-0:0"}},
-                                   {{"type", DAILY_ACTIVITY_TYPE::WORLD_BOSS}, {"time_str", "1:0-0:0"}}})}})
+        .News("ActOpenRemind", "param",
+              {{"list",
+                Value::List({{{"type", DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA}, {"time_str", "14:00-24:00"}},
+                             {{"type", DAILY_ACTIVITY_TYPE::WORLD_BOSS}, {"time_str", "01:00-24:00"}}})}})
         .News("ActRankPoint", "param",
               {{"list", Value::List({{{"rank", 1}, {"name", "青衫客"}, {"point", 860}},
                                      {{"rank", 2}, {"name", "白衣"}, {"point", 720}},

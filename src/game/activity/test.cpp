@@ -34,32 +34,32 @@ struct ActivityTest : testing::Test {
 // --- hours ---
 
 TEST_F(ActivityTest, KnowsWhichHoursRunNow) {
-  struct Hours : ActivityData {
-    static std::string Of(const Value& times, const Value& weeks) {
-      Cfg("StdActivityCfg").Set("TEST", {{"id", 90}, {"tOpenTime", {{"weeks", weeks}, {"times", times}}}});
-      const auto data = New<ActivityData>();
-      const Value record = data->GetOneActivityCfg(90);
-      Cfg("StdActivityCfg").Set("TEST", {});
-      return Join(Value::List({record["is_open"], record["is_over"], record["is_open_today"]}), "");
-    }
-  };
-  const Value daily = Value::List({0});
+  const Value daily = Value::List({0}), evening = Value::List({20, 0, 0, 0}),
+              night = Value::List({0, 30, 1, 0}), morning = Value::List({10, 0, 12, 0});
   const struct {
     int hour, minute;
     Value hours, weeks;
     const char* flags;  // it runs, it is over, it is of today
-  } cases[] = {{23, 59, Value::List({20, 0, 0, 0}), daily, "101"},
-               {19, 59, Value::List({20, 0, 0, 0}), daily, "001"},
-               {0, 45, Value::List({0, 30, 1, 0}), daily, "001"},
-               {1, 1, Value::List({0, 30, 1, 0}), daily, "011"},
-               {12, 0, Value::List({10, 0, 12, 0}), daily, "001"},
-               {11, 0, Value::List({10, 0, 12, 0}), Value::List({6, 7}), "100"},
-               {11, 0, Value::List({10, 0, 12, 0}), Value::List({3, 7}), "101"}};
-  for (const auto& [hour, minute, hours, weeks, flags] : cases) {
-    At(hour, minute);
-    EXPECT_EQ(Hours::Of(Value::List({hours}), weeks), flags) << hour << ":" << minute;
+  } cases[] = {{23, 59, evening, daily, "101"},
+               {19, 59, evening, daily, "001"},
+               {0, 45, night, daily, "001"},
+               {1, 1, night, daily, "011"},
+               {12, 0, morning, daily, "001"},
+               {11, 0, morning, Value::List({6, 7}), "100"},
+               {11, 0, morning, Value::List({3, 7}), "101"}};
+  int id = 90;
+  for (const auto& one : cases) {
+    ++id;
+    const Value open = {{"weeks", one.weeks}, {"times", Value::List({one.hours})}};
+    Cfg("StdActivityCfg").Set(id, {{"id", id}, {"tOpenTime", open}});
   }
-  g.Faults();  // a second one was made each time
+  id = 90;
+  for (const auto& one : cases) {
+    At(one.hour, one.minute);
+    const Value record = ActivityData::Instance->GetOneActivityCfg(++id);
+    EXPECT_EQ(record["is_open"].Str() + record["is_over"].Str() + record["is_open_today"].Str(), one.flags)
+        << one.hour << ":" << one.minute;
+  }
 }
 
 // --- taking part ---

@@ -118,8 +118,8 @@ void TellResult(Player& player, const Ranking& ranking) {
 
 const TimedActivity world_boss{
     {.name = "WORLD_BOSS",
-     .scene_id = 401,
-     .npc = 41,
+     .scene_id = 1301,
+     .npc = 701,
      .dialog = NPC_DIALOG_TYPE::WORLD_BOSS,
      .rival = 3000,
      .info = [](Player& player) { return Body(UChar(GetInspired(player))); },

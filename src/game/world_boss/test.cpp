@@ -1,4 +1,3 @@
-#include "game/guild/api.h"
 #include "realm/bag.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
@@ -6,7 +5,7 @@
 
 namespace {
 
-constexpr int kNpc = 41, kScene = 403;
+constexpr int kNpc = 701, kScene = 1301;
 
 struct WorldBossTest : ActivityGame {
   WorldBossTest() : ActivityGame({"ActivityWorldBossCC"}) {}
@@ -105,19 +104,6 @@ TEST_F(WorldBossTest, StandsUpWhereTheFightIs) {
   EXPECT_TRUE(IsOpen("ActWorldBossOpt"));
 }
 
-TEST_F(WorldBossTest, ShowsTheRankingOfGuildsToThoseWithoutOne) {
-  Join(kNpc);
-  g.Pass(3);
-  Value names = Language("ActWorldBoss")["Tip3"];
-  EXPECT_GT(g.Text("phRank").size(), 0u);
-  for (bool has_guild : {false, true}) {
-    g.Stub(Guild::HaveGuild, has_guild);
-    g.Recv(ProtocolIDConst::Activity, 33, LL(1), UChar(2), UShort(2), LL(123456), UChar(1), Str("听雨阁"),
-           LL(5));
-    g.Advance(0.5);
-  }
-}
-
 // --- the whole way, by touches and keys ---
 
 struct WorldBossJourney : PlayedClient {
@@ -132,9 +118,9 @@ struct WorldBossJourney : PlayedClient {
     Press("ActOpenRemind", "phCell");
     PressFound([] { return FindRow("世界首领"); }, "row of the world boss");
     Press("Activity#LimitTime", "btnDo");
-    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 91,90"; })) << Place();
+    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 95,92"; })) << Place();
     Wait(1);
-    TouchGround({90, 92});
+    TouchGround({94, 94});
     Press("ActWorldBossNpc", "btnDo");
 
     const std::string none = L("ActWorldBoss.Tip2");

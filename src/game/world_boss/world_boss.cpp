@@ -91,8 +91,8 @@ class ActivityWorldBossOptView : public ActivityPanel {
     const Placeholder& place = Ph("phTabs");
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterH(0);
-    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y, [this](int) { FlushPanel(); },
-                               {names[1].Str(), names[2].Str()});
+    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y - place.h / 2,
+                               [this](int) { FlushPanel(); }, {names[1].Str(), names[2].Str()});
     Click("btnAward", ON(OnAward));
   }
   void FlushPanel() override {

@@ -69,7 +69,7 @@ void TellResult(Player& player, const Ranking& ranking) {
 
 const TimedActivity league{{.name = "WULIN_ZHENG_BA",
                             .scene_id = 402,
-                            .npc = 42,
+                            .npc = 702,
                             .dialog = NPC_DIALOG_TYPE::WU_LIN,
                             .rival = 5,
                             .entered = &Come,

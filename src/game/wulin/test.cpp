@@ -1,20 +1,19 @@
+#include "net/messages/system_0_combat.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
+#include "tests/second_client.h"
 
 namespace {
 
-constexpr int kNpc = 42;
+constexpr int kNpc = 702;
 
 struct LeagueTest : ActivityGame {
   LeagueTest() : ActivityGame({"ActivityWuLinCC"}) {}
-  void StrikeDownOne() {
+  static void StrikeDownOne(Player& player) {
     for (Creature& who : player.Get<World>().creatures)
-      if (who.type == EntityType::Role && who.hp > 0) {
-        Strike(player, who, 1e6);
-        break;
-      }
-    g.Pass(2.5);
+      if (who.type == EntityType::Role && who.hp > 0) return Strike(player, who, 1e6);
   }
+  void StrikeDownOne() { StrikeDownOne(player), g.Pass(2.5); }
 };
 
 TEST_F(LeagueTest, IsWonByWhoStrikesMostDown) {
@@ -24,7 +23,7 @@ TEST_F(LeagueTest, IsWonByWhoStrikesMostDown) {
   StrikeDownOne();
   const int rank = std::stoi(g.Text("labMyRank"));
   EXPECT_GT(rank, 0);
-  for (int i = 0; i < 60 && g.Text("labMyRank") != "1"; ++i) StrikeDownOne();
+  for (int i = 0; i < 40; ++i) StrikeDownOne();
   EXPECT_EQ(g.Text("labMyRank"), "1");
 
   const int64_t stones = g.Count(276);
@@ -47,6 +46,25 @@ TEST_F(LeagueTest, PaysWhoeverStays) {
   g.Press("btnExit");
   g.Dialog().Ok();
   ExpectGone({"ActWuLinOpt", "ActWuLinAward"});
+}
+
+TEST_F(LeagueTest, RanksAllPlayersTogether) {
+  SecondClient other(player.server, "故人");
+  CSNpcTalkReq enter;
+  enter.obj_id = int64_t(EntityType::Npc) << 32 | kNpc;
+  enter.func_name = "enter";
+  other.Send(enter);
+  Join(kNpc);
+  ASSERT_EQ(other.player.Get<Spot>().scene_id, player.Get<Spot>().scene_id);
+  StrikeDownOne(other.player);
+  other.player.Live(0.1);
+  g.Pass(3);
+  EXPECT_NE(g.Text("phRank").find("故人"), std::string::npos) << g.Text("phRank");
+
+  other.player.Leave();  // its link is lost
+  EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);
+  g.Pass(1);
+  EXPECT_TRUE(IsOpen("ActWuLinOpt")) << "the others go on";
 }
 
 }  // namespace

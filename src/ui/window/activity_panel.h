@@ -20,6 +20,7 @@
 // the activity.
 class ActivityPanel : public SceneOptBaseView {
  public:
+  ActivityPanel() { view_pos = {160, 360}; }  // up to 380 high it leaves room for the joystick
   void Init() override;
 
  protected:
