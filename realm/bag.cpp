@@ -212,7 +212,7 @@ ItemPtr MakeRefined(Player& player, int item_id) {
 
 ItemPtr Replace(ItemPtr& slot, const ItemPtr& item) {
   const ItemPtr before = std::exchange(slot, item);
-  if (before && item) {
+  if (before && item && before->fuseLv > item->fuseLv) {  // the better refinement stays there
     std::swap(before->fuseLv, item->fuseLv);
     std::swap(before->attr, item->attr);
   }
