@@ -35,7 +35,6 @@ class EsotericaPage : public SubView {
       N("labName")
           .SetText(Language("Esoterica")["Name2"][index])
           .SetColor(worn ? COLOR3B::WHITE_1 : COLOR3B::GRAY2);
-      Node(cell->GetView()).AddRemindEffect(bool(worn), {.id = 117});
     }
     bool CanSelect() const override { return true; }
   };
@@ -43,9 +42,6 @@ class EsotericaPage : public SubView {
   void InitSkin() override { config_tab = {{"esoterica_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     cells = CreateCellGroup<Cell>(EsotericaCC::MaxCount, "phCell", ON(Choose));
-    const Placeholder& glow = Ph("phGlow");
-    RenderUnit::CreateEffectNew(116, glow.parent, 5, FrameTime::Effect, RenderUnit::kEndless,
-                                Point{glow.x, glow.y});
     book = CreateItemCell("phEquip");
     attr = CreateAttrView("phAttr");
     Click("btnDo", [this] { line->Choose(chosen); });

@@ -51,11 +51,6 @@ class SkillCtrl : public BaseController {
       Fire(SettingEventType::SKILL_CONNECT_CD);
     });
     RegisterProtocol(ON(OnBeAttacked));
-    // Known, and of no interest.
-    RegisterProtocol([](SCLearnSkillResult&) {});
-    RegisterProtocol([](SCTemporaryDelSkillCD&) {});
-    RegisterProtocol([](SCDelSkillBook&) {});
-    RegisterProtocol([](SCPerformFireSkill&) {});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
       data->InitAllSkillList();
       cc->SendSkillInfoReq();
