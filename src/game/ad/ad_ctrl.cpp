@@ -16,9 +16,18 @@ constexpr float kPop = 0.6f;  // seconds
 Node FindButton(const Value& row) {
   std::string view = row["view"].Str();
   if (view == "FirstChargeGift" && FirstChargeGift::IsSecondOpen()) view = "FirstChargeGift2";
-  for (auto* find : {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon})
-    if (XNode* icon = (*find)(view)) return icon;
+  if (IS_ON_CROSSSERVER && row["across"]) view = row["across"].Str();
+  for (const std::string& name : {view, row["instead"].Str()})
+    for (auto* find : {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon})
+      if (XNode* icon = (*find)(name)) return icon;
   return {};
+}
+
+ResPath::Anim GetPicture(const Value& row) {
+  if (row["skill"]) return ResPath::GetSkillShowAnimPath(int(row["skill"].Int()));
+  if (!row["gift"]) return {};
+  const Value model = Cfg("ActivityGiftConfig")["firstAwards"][row["gift"]]["modelInfo"][1];
+  return ResPath::GetCommonAnimPath(int(model["type"].Int()), int(model["id"].Int()));
 }
 
 }  // namespace
@@ -31,7 +40,12 @@ void AdBubble::Delete() {
 }
 
 void AdBubble::PointAt(const Node& target) {
-  SetUiConfig(ConfigManager::Instance->GetUiConfig("ad_ui_cfg")[1], true);
+  const ResPath::Anim picture = GetPicture(GetRow());
+  SetUiConfig(ConfigManager::Instance->GetUiConfig("ad_ui_cfg")[picture ? 2 : 1], true);
+  if (picture) {
+    model_ = CreateModel("phModel", [picture](int) { return picture; });
+    model_->Show(1);
+  }
   target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble
   target.Add(view, 100);
   constexpr float kGap = 6, kEdge = 10;

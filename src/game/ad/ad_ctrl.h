@@ -3,6 +3,7 @@
 
 #include "feature.h"
 #include "game/ad/api.h"
+#include "ui/widget/model_animate.h"
 
 // One bubble. It hangs below its target, or stands above one in the lower half of the screen.
 class AdBubble : public BaseRender {
@@ -23,6 +24,7 @@ class AdBubble : public BaseRender {
   const int type_;
   Value with_;
   Node target_;
+  Own<ModelAnimate> model_;
   double left_ = 0;  // of what it counts down
   int close_timer_ = 0, count_timer_ = 0;
 };

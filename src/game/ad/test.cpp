@@ -13,11 +13,12 @@ namespace {
 struct AdTest : testing::Test {
   Game g{{"BagCtrl", "AdCtrl"}};
   Node icon = RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 700, 80, 80));
+  std::string shown = "CrossServer";
   AdTest() {
     g.Stub(Mainui::GetPartIcon,
            [this](const std::string& view) { return view == "Bag" ? icon.As() : nullptr; });
     g.Stub(Mainui::GetVisibleIcon,
-           [this](const std::string& view) { return view == "CrossServer" ? icon.As() : nullptr; });
+           [this](const std::string& view) { return view == shown ? icon.As() : nullptr; });
   }
   std::string Says() {
     g.Advance(0.1);
@@ -38,6 +39,19 @@ TEST_F(AdTest, PointsAtAButtonForAWhile) {
   Ad::Show(Ad::CrossSiege, {{"seconds", 5}});
   g.Advance(2);
   EXPECT_EQ(Says(), "攻城战将于3秒后开始");
+}
+
+TEST_F(AdTest, StandsAtTheButtonThatThereIs) {
+  g.Role(OBJ_ATTR::ACTOR_CIRCLE, 10);
+  shown = "CrossMatch";  // until the guild war has a button of its own
+  Ad::Show(Ad::GuildWar, {});
+  EXPECT_EQ(Says(), "最强行会开始了，点击前往");
+  Ad::CloseAdByType(Ad::GuildWar);
+  shown = "CityHegemonyCross";
+  IS_ON_CROSSSERVER = true;
+  Ad::Show(Ad::CrossSiege, {{"seconds", 5}});
+  EXPECT_EQ(Says(), "攻城战将于5秒后开始");
+  IS_ON_CROSSSERVER = false;
 }
 
 TEST_F(AdTest, TellsThatTheBagIsFullAndUsesUpWhatItMay) {

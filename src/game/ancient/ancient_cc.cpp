@@ -44,6 +44,7 @@ void AncientCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(5, [this](MsgReader& in) {
+    if (std::exchange(is_new_, false)) equip_list.clear();
     for (int count = in.Char(); count > 0; --count) ReadSlot(in);
     OnChange();
   });
@@ -52,17 +53,20 @@ void AncientCC::RegisterAllProtocols() {
 
 void AncientCC::Init() {
   BaseProtocol::Init();
-  // Lists only add to what is there, so what another server told goes first.
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.clear(); });
-  EquipLine::Config common{
-      .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
-      .worn = ON(GetSlotData),
-      .lack = [](int slot, const ItemCfg&) { return CanShow(slot) ? "" : L("Ancient.NotYet"); },
-      .rank = &EquipLine::GetStage,  // the slot keeps what was refined
-      .wear = [this](int slot, const Series& item) { SendDressReq(slot, item); },
-      .off = ON(SendOffReq),
-      .name = [](int slot) { return Language("Ancient")["SlotName"][slot + 1].Str(); },
-      .choose = "AncientChoose"};
+  // Lists only add to what is there, so what another server told goes with the first one.
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_new_ = true; });
+  EquipLine::Config common{.slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
+                           .worn = ON(GetSlotData),
+                           .lack =
+                               [](int slot, const ItemCfg&) {
+                                 const bool waits = slot == cloak || slot == drum;  // for the first merger
+                                 return waits && !GetCombineDays() ? L("Ancient.NotYet") : "";
+                               },
+                           .rank = &EquipLine::GetStage,  // the slot keeps what was refined
+                           .wear = [this](int slot, const Series& item) { SendDressReq(slot, item); },
+                           .off = ON(SendOffReq),
+                           .name = [](int slot) { return Language("Ancient")["SlotName"][slot + 1].Str(); },
+                           .choose = "AncientChoose"};
   const GradeOf mine = [this](int slot) { return EquipLine::GetStage(GetSlotData(slot)); },
                 theirs = [](int slot) { return EquipLine::GetStage(BrowseApi::GetSlotData(slot)); };
   EquipLine::Config gods = common, others = common;
@@ -106,6 +110,7 @@ void AncientCC::OnChange() {
   line->OnChange();
   seals->OnChange();
   Fire(Ancient::EventEquip);
+  DoRemindDelayTime("GodEquipCross");
 }
 
 // --- slots ---

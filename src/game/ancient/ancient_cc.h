@@ -28,6 +28,7 @@ class AncientCC : public BaseProtocol, public AncientParts {
   std::vector<int> GetSlotsFor(int item_type) const;
 
   std::map<int, ItemPtr> equip_list;
+  bool is_new_ = false;  // the role has just come to this server
   Own<EquipLine> line, seals;
   Own<EquipLine> seen_line, seen_seals;  // of another player
 };

@@ -44,6 +44,43 @@ TEST_F(AncientTest, BothHandsAreFilledBeforeTheWeakerPieceGoes) {
   EXPECT_EQ(g.Count(191), 1);
 }
 
+// The slot keeps what was refined, so a refined piece of the same grade is no better.
+TEST_F(AncientTest, OnlyAHigherGradeIsBetter) {
+  Give(player, {{"id", 183}, {"count", 2}});
+  g.Advance(0.5);
+  g.Wear(183);
+  const ItemPtr other = BagData::Instance->GetItem(183);
+  other->fuseLv = 3;
+  const EquipLine* line = EquipLine::OfView("Role#RoleInfoList#ChuanShi");
+  EXPECT_FALSE(line->Better(other));
+  EXPECT_TRUE(line->Better(ItemData::ToItem(184)));
+}
+
+// Their slots only show some days later.
+TEST(Ancient, ACrownIsWornOnTheFirstDayAndADrumAfterAMerger) {
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientUpCtrl", "SamsaraCtrl"}};
+  const EquipLine& line = *EquipLine::OfView("Role#RoleInfoList#ChuanShi");
+  const int crown = 851, drum = 853;
+  g.Day(3);
+  EXPECT_EQ(line.GetLack(AncientCC::huangGuan, *ItemData::GetItemConfig(crown)), "");
+  EXPECT_NE(line.GetLack(AncientCC::drum, *ItemData::GetItemConfig(drum)), "");
+  g.Day(60, 1, 1);
+  EXPECT_EQ(line.GetLack(AncientCC::drum, *ItemData::GetItemConfig(drum)), "");
+}
+
+// What is worn can be seen before its group opens.
+TEST(Ancient, ItsPageCanBeReachedBeforeServersMerge) {
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientUpCtrl", "SamsaraCtrl"}};
+  g.Role(CREATURE_LEVEL, 100);
+  g.Day(3);
+  g.Open("Role");
+  EXPECT_EQ(g.Text("btnGroup"), "神装");
+  g.Press("btnGroup");
+  EXPECT_TRUE(Feature::IsOpenByDef("Role#RoleInfoList#ChuanShi"));
+  g.Press("btnGroup");
+  EXPECT_TRUE(Feature::IsOpenByDef("Role#RoleInfoList#Intro")) << "the last group isn't there yet";
+}
+
 TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
   g.Open("AncientUp#Mix");
   g.Press("phUp4");

@@ -128,6 +128,7 @@ std::vector<Upgrade> RefineCC::GetNext(int group, bool raises) const {
     list.back().slot = group;
     list.back().row = slot;
     list.back().name = ItemData::GetItemName(int(piece->item_id));
+    if (piece->fuseLv) list.back().name += " +" + std::to_string(int(piece->fuseLv));
   }
   return list;
 }

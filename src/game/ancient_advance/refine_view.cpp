@@ -46,7 +46,7 @@ class RefinePage : public CompoundSubPage {
   }
   void OnChoose(const Upgrade& up) override {
     N("imgSlot").SetImage(cc->GetBigImage(up.row));
-    N("labPiece").SetText(up.name);
+    N("labPiece").SetText(ItemData::GetItemName(int(up.from->item_id)));
   }
 
   RefineCC* cc = nullptr;

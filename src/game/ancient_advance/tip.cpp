@@ -1,5 +1,6 @@
 // What a piece has got by refining.
 #include "game/ancient_advance/refine_cc.h"
+#include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
 
 static const TipSection rows{
@@ -8,7 +9,10 @@ static const TipSection rows{
       if (!line || !tip.item->fuseLv) return;
       const int level = int(tip.item->fuseLv);
       tip.Title(L("Refine.Tip", {level}));
-      if (const auto slot = tip.GetSlot()) tip.Attrs(line->GetLevelCfg(*slot, level)["props"]);
+      const EquipLine* of = tip.GetLine();  // one that was linked tells for where it belongs
+      const std::vector<int> slots = of ? of->GetSlots(*tip.cfg) : std::vector<int>();
+      if (tip.GetSlot() || !slots.empty())
+        tip.Attrs(line->GetLevelCfg(tip.GetSlot().value_or(slots.empty() ? 0 : slots[0]), level)["props"]);
       for (const RefineLine::Row& row : tip.item->attr)
         if (const auto text = RefineCC::GetJPInfo(*line, row, level))
           tip.Line(

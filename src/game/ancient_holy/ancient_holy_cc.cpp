@@ -18,7 +18,7 @@ void AncientHolyBaseCC::RegisterAllProtocols() {
 
 void AncientHolyBaseCC::Init() {
   BaseProtocol::Init();
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { list.Clear(); });  // of another server
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_new_ = true; });  // perhaps from another server
   EquipLine::Config pieces{.kinds = cfg.kinds,
                            .has = [this](const ItemCfg& item) { return cfg.Has(item.type, item.stype); },
                            .worn = ON(GetVo),
@@ -28,6 +28,7 @@ void AncientHolyBaseCC::Init() {
                                  const int slot = ItemData::GetItemConfig(item->item_id)->suitId;
                                  return cfg.GetUpCfg(slot, item->stage.value_or(1))["attr"];
                                },
+                           .glows = [](const ItemPtr&) { return true; },
                            .wear = ON(SendDress),
                            .name = [](int slot) { return Language("AncientHoly")["Name"][slot].Str(); },
                            .page = cfg.page,
@@ -65,6 +66,7 @@ int AncientHolyBaseCC::ReadSlot(MsgReader& in) {
 }
 
 void AncientHolyBaseCC::OnInfo(MsgReader& in) {
+  if (std::exchange(is_new_, false)) list.Clear();
   for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
   OnChange();
 }

@@ -35,6 +35,7 @@ class AncientHolyBaseCC : public BaseProtocol {
   std::vector<Upgrade> GetNext(int slot, bool deifies) const;
 
   List<ItemPtr> list;
+  bool is_new_ = false;  // the role has just come to this server
   Own<EquipLine> line;
   Own<UpgradeLine> ups, gods;
 };

@@ -7,6 +7,12 @@
 
 namespace {
 
+// What stones of one stage give together, the last thing being how much stronger they all get.
+void Draw(TipText& tip, const SuitRow& row) {
+  const Value rate = AncientRockCC::GetCfg()["suitLists"][row.stage]["addPropRate"];
+  tip.Draw(row).Line(WordColor(row.IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, L("AncientRock.Rate", {rate})));
+}
+
 const TipSection stones{
     24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
       const auto slot = tip.GetSlot();
@@ -25,8 +31,21 @@ const TipSection stones{
       if (attrs.Count() <= 1) return;
       tip.Attrs(attrs);
       const Suit suit = cc.GetSuit(*piece, tip.IsOther());
-      if (const auto row = suit.GetOfLevel(suit.GetStage())) tip.Draw(*row);
+      if (const auto row = suit.GetOfLevel(suit.GetStage())) Draw(tip, *row);
     }};
+
+// Until it is set into a piece, a stone only has itself.
+const TipSection suit{56, ItemKinds::GetIsAncientRock, [](TipText& tip) {
+                        if (!AncientRockCC::Instance) return;
+                        const auto slot = tip.GetSlot();
+                        const int piece = slot ? RockHole::OfSlot(*slot).piece : 1;
+                        auto row =
+                            AncientRockCC::Instance->GetSuit(piece, tip.IsOther()).GetOfLevel(tip.cfg->stype);
+                        if (!row) return;
+                        for (size_t i = 0; i < row->members.size() && !slot; ++i)
+                          row->members[i].reached = int(i) + 1 == tip.cfg->suitId;
+                        Draw(tip, *row);
+                      }};
 
 const TipSection next{
     2, ItemKinds::GetIsAncientRock, [](TipText& tip) {
@@ -43,7 +62,7 @@ const TipAct mix{{.place = 30,
                   .run =
                       [](const TipItem& tip) {
                         const int64_t needs = AncientRockCC::GetMixCfg(tip.cfg->id)["needCount"].Int();
-                        if (BagApi::GetItemNumInBagById(tip.cfg->id) < needs)
+                        if (tip.item->num < needs)
                           return SysMsgApi::ErrorRemind(L("AncientRock.NeedCount", {needs, tip.cfg->name}));
                         AncientRockCC::Instance->SendMix(tip.item->series);
                       }}};

@@ -159,9 +159,8 @@ bool BagCtrl::GetNeedRemindInBag(const ItemPtr& item, ItemCfgPtr cfg) const {
 }
 
 bool BagCtrl::GetBagRemind() const {
-  const auto& props = bag_data->GetBagItemDataListByBagType(BagData::prop);
-  return std::any_of(props.begin(), props.end(),
-                     [this](const ItemPtr& item) { return GetNeedRemindInBag(item); });
+  return std::ranges::any_of(bag_data->GetItemDataList(),
+                             [this](const ItemPtr& item) { return GetNeedRemindInBag(item); });
 }
 
 // --- requests ---

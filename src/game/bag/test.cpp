@@ -417,6 +417,20 @@ TEST_F(BagTest, DoesWhatThePlayerAsksFor) {
   EXPECT_EQ(RoleData::Instance->GetDiamond(), 0);
 }
 
+TEST_F(BagTest, CallsWhileSomethingWaitsToBeUsed) {
+  constexpr int kScroll = 1172, kPacket = 623;
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  for (const ItemPtr& item : std::vector(player.Get<::Bag>().items)) TakeOut(player, item->series);
+  const auto calls = [&](int item_id) {
+    Give(player, {{"id", item_id}, {"count", 1}});
+    g.Advance(3);
+    return g.Remind("Bag") > 0;
+  };
+  EXPECT_FALSE(calls(kScroll)) << "that is kept for a journey";
+  EXPECT_TRUE(calls(kPacket));
+}
+
 TEST_F(BagTest, KeepsThingsInTheStorage) {
   g.UseRealm();
   g.Advance(1);

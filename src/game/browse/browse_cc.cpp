@@ -1,5 +1,6 @@
 #include "game/browse/browse_cc.h"
 
+#include "game/city/api.h"
 #include "game/equip/api.h"
 
 using enum OBJ_ATTR::Key;
@@ -33,7 +34,7 @@ void BrowseCC::Ask(Question question) {
   constexpr double kPatience = 10;
   std::erase_if(questions, [](const Question& old) { return old.ends < Status::NowTime; });
   question.ends = Status::NowTime + kPatience;
-  SendProto(7, Str(question.name), UInt(question.role_id), UChar(0), Short(question.server_id));
+  SendProto(7, Str(question.name), UInt(question.role_id), UChar(question.type), Short(question.server_id));
   questions.push_back(std::move(question));
 }
 
@@ -47,22 +48,30 @@ void BrowseCC::Show(const std::string& name, int64_t role_id, int server_id) {
 
 void BrowseCC::BrowsePlayer(const std::string& name, int64_t role_id, int server_id,
                             Fn<void(const Value& player)> done) {
-  Ask({.name = name, .role_id = role_id, .server_id = server_id, .done = [done](const VoPtr& player) {
-         const BrowsedVo& who = *player;
-         done({{"role_id", who.GetAttr(ENTITY_ID)},
-               {"name", who.name},
-               {"prof", who.GetAttr(ACTOR_PROF)},
-               {"sex", who.GetAttr(ACTOR_SEX)},
-               {"circle", who.GetAttr(ACTOR_CIRCLE)},
-               {"level", who.GetAttr(CREATURE_LEVEL)},
-               {"guild_name", who.guild_name},
-               {"power", who.GetAttr(ACTOR_BATTLE_POWER)},
-               {"model", who.GetAttr(ENTITY_MODEL_ID)},
-               {"weapon", who.GetAttr(ACTOR_WEAPON_APPEARANCE)},
-               {"wing", who.GetAttr(ACTOR_WING_APPEARANCE)},
-               {"circle_look", who.GetAttr(ACTOR_ZHENFA_APPEARANCE)},
-               {"hoop", who.GetAttr(ACTOR_HOOP_APPEARANCE)}});
-       }});
+  Ask({.name = name, .role_id = role_id, .server_id = server_id, .done = Tell(std::move(done))});
+}
+
+void BrowseCC::BrowseOfficer(const std::string& name, int64_t role_id, Fn<void(const Value& player)> done) {
+  Ask({.name = name, .role_id = role_id, .done = Tell(std::move(done)), .type = Siege});
+}
+
+std::function<void(const BrowseCC::VoPtr& player)> BrowseCC::Tell(Fn<void(const Value& player)> done) {
+  return [done = std::move(done)](const VoPtr& player) {
+    const BrowsedVo& who = *player;
+    done({{"role_id", who.GetAttr(ENTITY_ID)},
+          {"name", who.name},
+          {"prof", who.GetAttr(ACTOR_PROF)},
+          {"sex", who.GetAttr(ACTOR_SEX)},
+          {"circle", who.GetAttr(ACTOR_CIRCLE)},
+          {"level", who.GetAttr(CREATURE_LEVEL)},
+          {"guild_name", who.guild_name},
+          {"power", who.GetAttr(ACTOR_BATTLE_POWER)},
+          {"model", who.GetAttr(ENTITY_MODEL_ID)},
+          {"weapon", who.GetAttr(ACTOR_WEAPON_APPEARANCE)},
+          {"wing", who.GetAttr(ACTOR_WING_APPEARANCE)},
+          {"circle_look", who.GetAttr(ACTOR_ZHENFA_APPEARANCE)},
+          {"hoop", who.GetAttr(ACTOR_HOOP_APPEARANCE)}});
+  };
 }
 
 void BrowseCC::OnInfo(MsgReader& in) {
@@ -147,6 +156,7 @@ bool BrowseCC::HasSuit(const ItemPtr& item) const {
 
 PROVIDE(BrowseApi::Show, BrowseCC::Show);
 PROVIDE(BrowseApi::BrowsePlayer, BrowseCC::BrowsePlayer);
+PROVIDE(CityHegemony::BrowseOfficer, BrowseCC::BrowseOfficer);
 PROVIDE(BrowseApi::GetName, BrowseCC::GetName);
 PROVIDE(BrowseApi::GetGuildName, BrowseCC::GetGuildName);
 PROVIDE(BrowseApi::GetAttr, BrowseCC::GetAttr);

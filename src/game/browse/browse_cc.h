@@ -23,6 +23,7 @@ class BrowseCC : public BaseProtocol {
   void Show(const std::string& name, int64_t role_id, int server_id);
   void BrowsePlayer(const std::string& name, int64_t role_id, int server_id,
                     Fn<void(const Value& player)> done);
+  void BrowseOfficer(const std::string& name, int64_t role_id, Fn<void(const Value& player)> done);
 
   // --- the one whom the window shows ---
   const BrowsedVo& GetRoleVo() const { return *vo; }  // nobody at first
@@ -40,16 +41,19 @@ class BrowseCC : public BaseProtocol {
 
  private:
   using VoPtr = std::shared_ptr<BrowsedVo>;
+  enum ShowType { Player, Siege };
   struct Question {
     std::string name;
     int64_t role_id;
     int server_id;
     double ends;  // nobody wants to know any more
     std::function<void(const VoPtr& player)> done;
+    ShowType type = Player;
   };
   void RegisterAllProtocols() override;
   void Ask(Question question);
   void OnInfo(MsgReader& in);
+  static std::function<void(const VoPtr& player)> Tell(Fn<void(const Value& player)> done);
   static VoPtr Read(const SCBrowse& info);
   static ItemPtr Find(const std::map<int, ItemPtr>& items, int slot);
   template <class T>

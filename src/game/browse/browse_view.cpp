@@ -1,5 +1,6 @@
 // The windows about another player and about a monster: what they wear, line by line. The pages of most lines lie with those,
 // see ui/equip/browse_page.h.
+#include "core/bit.h"
 #include "game/browse/browse_ctrl.h"
 #include "net/role_body.h"
 #include "ui/equip/browse_page.h"
@@ -57,7 +58,7 @@ class BrowseEquipPage : public SubView {
     power->SetNumber(vo.GetAttr(ACTOR_BATTLE_POWER));
     N("labSex").SetText(RoleData::GetSexNameByType(vo.GetAttr<int>(ACTOR_SEX)));
     N("labMount").SetText(vo.mount_count ? L("Browse.Mounts", {vo.mount_count}) : L("Common.No"));
-    const int wing = vo.GetAttr<int>(ACTOR_SWING_LEVEL);
+    const int wing = GlobalFunc::GetStageStar(vo.GetAttr<int>(ACTOR_SWING_LEVEL)).stage;
     N("labWing").SetText(wing ? L("Browse.Wing", {wing}) : L("Common.No"));
   }
 
@@ -85,7 +86,11 @@ VIEW("Browse#Advance", SubTabView);
 
 // --- monsters ---
 
-VIEW("BrowseMonster", BigWindow);
+// Its only page needs no tab.
+class BrowseMonsterView : public BigWindow {
+  void LoadCallBack(int, int) override { tabbar->SetToggleVisible(1, false); }
+};
+VIEW("BrowseMonster", BrowseMonsterView);
 
 class BrowseMonsterEquipPage : public SubView {
   void Init() override {
@@ -102,7 +107,9 @@ class BrowseMonsterEquipPage : public SubView {
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     N("labName").SetText(monster.name);
     N("labLv").SetText(monster.GetAttr(CREATURE_LEVEL));
-    N("labHp").SetText(GlobalFunc::FormatHpVal(monster.GetAttr<double>(CREATURE_MAX_HP_L)));
+    const int64_t hp = bit::merge64(uint32_t(monster.GetAttr(CREATURE_MAX_HP_L)),
+                                    uint32_t(monster.GetAttr(CREATURE_MAX_HP_H)));
+    N("labHp").SetText(GlobalFunc::FormatHpVal(double(hp)));
     model->Show(monster.GetAttr<int>(ENTITY_MODEL_ID));
   }
   Own<PageGroups> lines;

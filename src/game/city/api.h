@@ -8,4 +8,8 @@ inline Port<bool()> IsCityHegemonyOver{
 // Of the list of activities: whether guilds fight for it now, and today at all.
 inline Port<bool()> GetIsNowGCOpen{"CityHegemonyCC.GetIsNowGCOpen"},
     GetIsTodayGC{"CityHegemonyCC.GetIsTodayGC"};
+
+// Asks about one of its officers, as BrowseApi::BrowsePlayer does; of these the server tells in any case.
+inline Port<void(const std::string& name, int64_t role_id, Fn<void(const Value& player)> done)> BrowseOfficer{
+    "BrowseCC.BrowseOfficer"};
 }  // namespace CityHegemony

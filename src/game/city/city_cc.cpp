@@ -38,13 +38,13 @@ void CityHegemonyCC::OnSBK(MsgReader& in) {
     const int64_t role_id = in.Int();
     const std::string name = city.members[size_t(post)].name = in.Str();
     if (name.empty()) continue;
-    BrowseApi::BrowsePlayer(name, role_id, 0, Tie([this, post, name](const Value& who) {
-                              CityOfficer& officer = cities_[false].members[size_t(post)];
-                              if (officer.name != name) return;  // somebody else holds the post by now
-                              officer.look.body = int(who["model"].Int());
-                              officer.look.weapon = int(who["weapon"].Int());
-                              DispatchEvent(EventHegemony);
-                            }));
+    CityHegemony::BrowseOfficer(name, role_id, Tie([this, post, name](const Value& who) {
+                                  CityOfficer& officer = cities_[false].members[size_t(post)];
+                                  if (officer.name != name) return;  // somebody else holds the post by now
+                                  officer.look.body = int(who["model"].Int());
+                                  officer.look.weapon = int(who["weapon"].Int());
+                                  DispatchEvent(EventHegemony);
+                                }));
   }
   DispatchEvent(EventHegemony);
 }

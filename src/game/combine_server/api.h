@@ -4,6 +4,7 @@
 
 namespace CombineServer {
 inline Port<bool()> IsRingDone{"CombineServerCC.IsRingDone"};
+inline Port<int(int group)> GetRingState{"CombineServerCC.GetRingState"};  // a REWARD_STATE
 inline Port<bool()> IsGiftDone{"CombineServerCC.IsGiftDone"};
 inline Port<bool()> IsBigGiftDone{"CombineServerCC.IsBigGiftDone"};
 inline Port<bool()> isOpenFull{"CombineServerCC.isOpenFull"};

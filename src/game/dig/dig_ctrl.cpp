@@ -20,9 +20,7 @@ void DigCtrl::Init() {
     monsterListCount.clear();
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
-  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
-    if (type != GuajiType::Auto) monsterListCount.clear();
-  });
+  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] { monsterListCount.clear(); });
 }
 
 bool DigCtrl::IsDigScene(int scene_id) {

@@ -23,7 +23,7 @@ class StrengthBasePage : public CompoundSubPage {
     const int level = up.level - 1;
     const auto [stage, star] = GlobalFunc::GetStageStar(level, false, QianghuaCtrl::StarCount);
     N("labLevel").SetText(QianghuaCtrl::FormatLevStr(level));
-    N("richStar").ParseRichText(Stars(star, QianghuaCtrl::StarCount));
+    N("richStar").ParseRichText(Format("{star;%d;%d;%d}", {star, QianghuaCtrl::StarCount, stage}));
     const Value rate = QianghuaCtrl::GetStrengthenConsume(up.slot, up.level)["showRate"];
     N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
   }

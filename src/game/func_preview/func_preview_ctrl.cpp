@@ -1,14 +1,17 @@
 #include "game/func_preview/func_preview_ctrl.h"
 
+#include "game/activity/api.h"
 #include "game/misc/api.h"
 
-constexpr const char *kPreviewCond = "CondId170", *kCrossCond = "CondId528";
+constexpr const char *kPreviewCond = "CondId170", *kCrossCond = "CondId528", *kAway = "CondOnCrossServer";
 
 void FuncPreviewCtrl::Init() {
   BaseController::Init();
   RegistRemind("AvoidCheat", {"AvoidCheat"}, {}, [] { return Misc::CanRecAvoidCheatReward(); });
   Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) {
-    if (cond == Name(kPreviewCond) || cond == Name(kCrossCond)) CheckNoticeView();
+    if (cond == Name(kAway)) Activity::CheckOtherNotice();  // those at the left side stay at home, too
+    for (const char* of : {kPreviewCond, kCrossCond, kAway})
+      if (cond == Name(of)) CheckNoticeView();
   });
   Bind(LoginEventType::LOADING_COMPLETED, [this] { CheckNoticeView(); });
 }

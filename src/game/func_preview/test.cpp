@@ -40,6 +40,17 @@ TEST_F(FuncPreviewTest, NoticesGoOnceTheyWereFollowed) {
   EXPECT_FALSE(ctrl.CheckNoticeView());
 }
 
+TEST_F(FuncPreviewTest, NoticesStayAtHome) {
+  g.Day(1);
+  g.Cond("CondId170", true);
+  EXPECT_TRUE(FuncPreviewCtrl::Instance->CheckNoticeView());
+  IS_ON_CROSSSERVER = true;
+  GameCondMgr::Instance->CheckCondType("IsOnCrossserver", true);
+  g.Advance(0.1);
+  EXPECT_FALSE(Feature::IsOpenByDef("PreviewNotice"));
+  IS_ON_CROSSSERVER = false;
+}
+
 TEST_F(FuncPreviewTest, EveryPageIsReadBeforeTheAward) {
   g.UseRealm();
   g.Advance(1);

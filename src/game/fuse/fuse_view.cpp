@@ -27,6 +27,11 @@ class FuseBasePage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("EquipFusionCfg")["desc"].Str()); });
+    Bind(FuseCC::EventResult, [this] {
+      constexpr int kMade = 61;
+      const Placeholder& at = Ph("phTarget");
+      if (IsOpen()) PlayEffectOnceNew(kMade, Point{at.x, at.y}, at.parent.As());
+    });
   }
   void OnChoose(const Upgrade& up) override {
     const int level = up.level - 1;

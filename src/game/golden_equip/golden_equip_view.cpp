@@ -253,7 +253,8 @@ class GoldenEquipStrengthPage : public CompoundSubPage {
     constexpr int kStars = 12;
     const int level = up.level - 1;
     N("labLevel").SetText(Qianghua::FormatLevStr(level));
-    N("richStar").ParseRichText(Stars(GlobalFunc::GetStageStar(level, false, kStars).star, kStars));
+    const auto [stage, star] = GlobalFunc::GetStageStar(level, false, kStars);
+    N("richStar").ParseRichText(Format("{star;%d;%d;%d}", {star, kStars, stage}));
     const Value rate = GoldenEquipStrengthCC::GetStrengthenConsume(up.slot, up.level)["showRate"];
     N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
   }

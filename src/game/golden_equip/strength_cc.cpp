@@ -33,7 +33,8 @@ void GoldenEquipStrengthCC::Init() {
                                              .next = [this](int slot) { return std::vector{GetNext(slot)}; },
                                              .send =
                                                  [this](const Upgrade& up, bool diamonds) {
-                                                   SendProto(52, UChar(up.slot), UChar(int(diamonds)));
+                                                   const bool buys = diamonds && !Cost(up.price).IsEnough();
+                                                   SendProto(52, UChar(up.slot), UChar(int(buys)));
                                                    AudioManager::Instance->PlayEffectById(
                                                        AudioEffect::QiangHua);
                                                  },

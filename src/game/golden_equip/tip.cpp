@@ -3,17 +3,20 @@
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/golden_equip/strength_cc.h"
 #include "game/role/api.h"
+#include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
 
 namespace {
 
 const TipSection strength{17, ItemKinds::GetIsGoldenEquip, [](TipText& tip) {
-                            const auto slot = tip.GetSlot();
-                            if (!slot) return;
-                            const int level = GoldenEquipStrengthCC::Instance->GetLevel(*slot, tip.IsOther());
+                            // One that was linked brings its level along.
+                            const int slot = tip.GetSlot().value_or(tip.GetLine()->GetSlots(*tip.cfg)[0]);
+                            int level = tip.item->strengthen_level;
+                            if (!level && tip.GetSlot())
+                              level = GoldenEquipStrengthCC::Instance->GetLevel(slot, tip.IsOther());
                             if (level)
                               tip.Title(L("Equipment.StrengthAttr", {Qianghua::FormatLevStr(level)}))
-                                  .Attrs(GoldenEquipStrengthCC::GetStrengthenAttrCfg(*slot, level));
+                                  .Attrs(GoldenEquipStrengthCC::GetStrengthenAttrCfg(slot, level));
                           }};
 
 const TipSection souls{

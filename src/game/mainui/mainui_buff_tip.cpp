@@ -1,5 +1,6 @@
 #include "game/mainui/mainui_buff_tip.h"
 
+#include "core/attribute_type.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 
@@ -62,7 +63,10 @@ std::string MainuiBuffTip::GetText() const {
     const double left = buff.buff_time - Status::NowTime;
     if (buff.buff_name.empty() || (buff.buff_time > 0 && left < 0)) continue;
     text += L("Mainui.BuffName", {buff.buff_name});
-    if (buff.buff_time > 0) text += "  " + TimeUtil::FormatSecond2Str(left);
+    if (buff.buff_time > 0)
+      text += "  " + TimeUtil::FormatSecond2Str(left);
+    else if (buff.buff_type == GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER)
+      text += "  剩余时间：永久";
     const std::string desc = RoleApi::GetBuffDesc(buff);
     text += (desc.empty() ? "\n" : "\n" + desc + "\n");
   }

@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
@@ -17,6 +18,9 @@ constexpr SlotPlace kPlaces[] = {{{256, 96}, 120}, {{127, 55}, 74},  {{133, 147}
                                  {{193, 221}, 74}, {{287, 237}, 74}, {{44, 103}, 60},
                                  {{57, 168}, 60},  {{89, 226}, 60},  {{137, 272}, 60}};
 constexpr size_t kAlwaysShown = 5;
+constexpr SlotPlace kMedicines[] = {{{-140, 276}, 50}, {{-84, 276}, 50}, {{-28, 276}, 50},
+                                    {{-140, 222}, 50}, {{-84, 222}, 50}, {{-28, 222}, 50}};
+static_assert(std::size(kMedicines) == Misc2::MEDICINE_BAR_COUNT);
 
 }  // namespace
 
@@ -98,12 +102,18 @@ struct MainuiSkillBar::Slot : BaseRender {
 };
 
 void MainuiSkillBar::CreateChildCallBack() {
-  for (const SlotPlace& place : kPlaces) {
-    Slot* slot = slots_.emplace_back(New<Slot>().Release());
+  auto add = [this](std::vector<Slot*>& bar, const SlotPlace& place) {
+    Slot* slot = bar.emplace_back(New<Slot>().Release());
     slot->SetContentSize(place.size, place.size);
     slot->SetPosition(place.middle.x, place.middle.y);
-    slot->SetClickCallBack([place = int(slots_.size()) - 1] { UsePlace(place); });
     Node(view).Add(slot->GetView());
+    return slot;
+  };
+  for (int place = 0; place < int(std::size(kPlaces)); ++place)
+    add(slots_, kPlaces[place])->SetClickCallBack([place] { UsePlace(place); });
+  for (const SlotPlace& place : kMedicines) {
+    Slot* slot = add(medicines_, place);
+    slot->SetClickCallBack([slot] { BagApi::UseItem(slot->GetId()); });
   }
   Click("btnMenu", [] { OpenViewByDef("MainUiBottom"); });
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
@@ -116,7 +126,8 @@ void MainuiSkillBar::CreateChildCallBack() {
   });
   Click("btnAuto", OnClickAutoFight);
   Bind({SettingEventType::SKILL_BAR_CHANGE, SettingEventType::SKILL_CONNECT_ORDER,
-        OtherEventType::INIT_SKILL_LIST, OtherEventType::GAME_COND_REFRESH},
+        SettingEventType::MEDICINE_BAR_CHANGE, OtherEventType::INIT_SKILL_LIST,
+        OtherEventType::GAME_COND_REFRESH},
        ON(Flush));
   Bind({SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL}, ON(StartCool));
   OnRoleAttr({OBJ_ATTR::CREATURE_MP}, ON(CheckMana));
@@ -137,6 +148,11 @@ void MainuiSkillBar::OnFlush() {
     const Value entry = GetEntry(int(i));
     slots_[i]->SetVisible(entry || i < kAlwaysShown);
     slots_[i]->SetData(entry);
+  }
+  for (size_t i = 0; i < medicines_.size(); ++i) {
+    const int item_id = Misc2::GetMedicineByIndex(int(i) + 1);
+    medicines_[i]->SetVisible(item_id > 0);
+    medicines_[i]->SetData({{"type", SKILL_BAR_TYPE::ITEM}, {"id", item_id}});
   }
   auto is_built = [](const ViewDef* def) { return ViewClass::Has(def->mod_path); };
   N("btnMenu").SetVisible(std::any_of(menu_.begin(), menu_.end(), is_built));

@@ -1,6 +1,6 @@
 // The skills and items that the player has put within reach: the main one, the four around it, and four more
-// that show once there is something in them. Beside them the way into the function menu, and the switch that
-// lets the role fight by itself.
+// that show once there is something in them. Beside them the medicines at hand, the way into the function
+// menu, and the switch that lets the role fight by itself.
 #pragma once
 #include "game/mainui/mainui_icon.h"
 #include "game/mainui/mainui_part.h"
@@ -21,7 +21,7 @@ class MainuiSkillBar : public MainuiPart {
   void StartCool();
   void Cool();
   void CheckMana();
-  std::vector<Slot*> slots_;
+  std::vector<Slot*> slots_, medicines_;
   std::vector<ViewDef*> menu_;  // the windows in the function menu
   WindowReminds menu_reminds_;
   int cool_timer_ = 0;

@@ -39,7 +39,8 @@ class SysOpenView : public AnnounceView {
   void OnDo(const Value& news) override {
     const std::string area = Cfg("MainuiIcons")[GetWindow(news)->GetRoot()->def_str]["area"].Str();
     if (area == "top_right") Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
-    if (area == "bottom_right") Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
+    opens_menu_ = area == "bottom_right" && !IsOpenByDef("MainUiBottom");
+    if (opens_menu_) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
   }
   void OnLeft(const Value& news, Fn<void()> next) override {
     ViewDef* window = GetWindow(news)->GetRoot();
@@ -55,11 +56,13 @@ class SysOpenView : public AnnounceView {
                             }),
                             *button);
   }
-  // The menu lies over the skills.
+  // The menu lies over the skills: it goes again, unless the player has opened it.
   void Leave(const Fn<void()>& next) {
     constexpr double kLook = 1;  // seconds
-    AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); }, kLook);
+    if (std::exchange(opens_menu_, false))
+      AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); }, kLook);
     next();
   }
+  bool opens_menu_ = false;
 };
 VIEW("SysOpen", SysOpenView);

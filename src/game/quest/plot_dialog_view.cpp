@@ -26,6 +26,11 @@ class PlotDialogView : public BaseView {
   }
 
   void ShowIndexCallBack(int) override {
+    const Point middle{GlobalData::screen_w / 2, GlobalData::screen_h / 2};
+    backdrop.StopAllActions()
+        .SetPosition(N("layer_root").As()->convertToNodeSpace(middle))
+        .SetScale(GetBaseScale())
+        .SetOpacity(255);
     N("layout").StopAllActions().SetPosition(home["layout"]);
     for (const char* ground : {kLeft.ground, kRight.ground})
       N(ground).SetContentWH(GlobalData::screen_w, kHeight);
@@ -77,15 +82,24 @@ class PlotDialogView : public BaseView {
     N("labSay").SetText(line["say"]);
   }
 
+  static float GetBaseScale() {
+    constexpr float kWidth = 1600;  // of the picture
+    return std::min(GlobalData::screen_w / kWidth, 1.f);
+  }
+
+  // The dark grows beyond the screen while it fades.
   void End() {
-    constexpr float kDown = 400;
+    constexpr float kDown = 400, kDrop = 0.3f, kFade = 0.8f;
     is_over = true;
     CancelQuest(timer);
-    N("layout").RunAction(Sequence({MoveTo(0.3f, home["layout"] - Point{0, kDown}), Wait(0.8f), Call([this] {
-                                      const auto call = std::exchange(end, nullptr);
-                                      CloseHelper();
-                                      if (call) (*call)();
-                                    })}));
+    backdrop.RunAction(Sequence({Wait(kDrop), ScaleTo(kFade, GetBaseScale() + 0.8f)}))
+        .RunAction(Sequence({Wait(kDrop), FadeTo(kFade, 0)}));
+    N("layout").RunAction(
+        Sequence({MoveTo(kDrop, home["layout"] - Point{0, kDown}), Wait(kFade), Call([this] {
+                    const auto call = std::exchange(end, nullptr);
+                    CloseHelper();
+                    if (call) (*call)();
+                  })}));
   }
   void CloseCallBack() override { CancelQuest(timer); }
 

@@ -45,6 +45,12 @@ void RealAncientCC::Init() {
                             },
                         .name = [this](int slot) { return cfg.GetSlotName(slot); }};
   EquipLine::Config others = own;
+  // The first item of a slot opens it, when the player says so; all others can only be melted.
+  own.slots = [this](const ItemCfg& item) {
+    const ItemPtr first = cfg.MakePiece(item.suitId, 1);
+    return first && first->item_id == item.id ? std::vector{item.suitId} : std::vector<int>();
+  };
+  own.offers = [](int) { return false; };
   own.worn = [this](int slot) { return list[slot]; };
   own.lack = [](int slot, const ItemCfg&) { return IsOpen(slot) ? "" : L("RealAncient.NotYet"); };
   own.wear = [this](int slot, const Series&) { SendUp(slot); };

@@ -124,7 +124,17 @@ class RealAncientSkillView : public CommonSuitView {
 VIEW("RealAncientSkill", RealAncientSkillView);
 VIEW("AthleticsEquipSkill", RealAncientSkillView);
 
-VIEW("RealAncientSuit", CommonSuitView);
+// Those of slots that have opened.
+class RealAncientSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value&) const override {
+    std::vector<SuitRow> rows;
+    for (const Suit& suit : EquipLine::OfView(view_def->GetKeys())->GetConfig().suits)
+      if (RealAncientCC::IsOpen(suit.slots.back()))
+        for (SuitRow& row : suit.GetShown()) rows.push_back(std::move(row));
+    return rows;
+  }
+};
+VIEW("RealAncientSuit", RealAncientSuitView);
 VIEW("RealAncientResolve", ResolveListView);
 VIEW("AthleticsEquipResolve", ResolveListView);
 VIEW("RealAncientExchange", ExchangeBaseListView);

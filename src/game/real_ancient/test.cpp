@@ -43,7 +43,7 @@ TEST_F(RealAncientTest, ItIsPutOnFromTheBag) {
   const ItemPtr axe = BagData::Instance->GetItem(255);
   EquipLine* line = EquipLine::Of(axe);
   ASSERT_EQ(line, ancient);
-  EXPECT_EQ(line->Better(axe), 1);
+  EXPECT_FALSE(line->Better(axe)) << "it is used up, so the player decides";
   g.Wear(255);
   EXPECT_EQ(ancient->GetWorn(1)->item_id, 255);
   EXPECT_FALSE(athletics->GetWorn(1));
@@ -51,6 +51,8 @@ TEST_F(RealAncientTest, ItIsPutOnFromTheBag) {
   g.Advance(0.5);
   g.Wear(255);
   EXPECT_EQ(g.Count(255), 1);
+  const auto acts = EquipLine::Of(ItemData::ToItem(546))->GetActs(ItemData::ToItem(546), {});
+  EXPECT_EQ(acts, std::vector{EquipLine::Act::Resolve}) << "it fits nowhere";
 }
 
 TEST_F(RealAncientTest, MaterialBuysPiecesAndPiecesBecomeMaterial) {
@@ -63,8 +65,6 @@ TEST_F(RealAncientTest, MaterialBuysPiecesAndPiecesBecomeMaterial) {
   for (int row = 1; g.Count(546); ++row)  // it is not on offer, but can be melted
     if (g.Text(g.Row("phList", row)["labName"]) == "荣耀战斧") {
       g.Press(g.Row("phList", row)["btnDo"]);
-      g.Dialog().Ok();
-      g.Advance(0.5);
     }
   EXPECT_EQ(g.Count(2610), 80);
 }

@@ -1,6 +1,7 @@
 #include "game/recycle/recycle_ctrl.h"
 
 #include "core/common_const.h"
+#include "core/game_math.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/card_handle/api.h"
 #include "game/nobility/api.h"
@@ -14,7 +15,22 @@ void RecycleCC::RegisterAllProtocols() {
   RegisterProtocol(38, [](MsgReader&) { AudioManager::Instance->PlayEffectById(AudioEffect::Recycle); });
 }
 
+// What the player melts runs together at the lower edge of the screen.
+static void ShowMelting(size_t items) {
+  constexpr size_t kMost = 20;
+  constexpr int kDrop = 918;
+  std::vector<RenderUnit::FlyRecord> drops;
+  for (size_t i = 0; i < std::min(items, kMost); ++i)
+    drops.push_back({.x = GlobalData::screen_w / 2,
+                     .y = GlobalData::screen_h / 2,
+                     .time = float(GameMath::Rand(86, 146)) / 100,
+                     .eff = ResPath::GetEffectUiAnimPath(kDrop),
+                     .isBezier = true});
+  RenderUnit::flyToTarget(drops, RenderUnit::Fly_Target_Custome, nullptr, {GlobalData::screen_w / 2, 3});
+}
+
 void RecycleCC::SendRecycleReq(Operation operation, const std::vector<Series>& items) {
+  if (operation == ByHand) ShowMelting(items.size());
   constexpr size_t kMostAtOnce = 250;
   for (size_t first = 0; first < items.size(); first += kMostAtOnce) {
     const size_t count = std::min(kMostAtOnce, items.size() - first);

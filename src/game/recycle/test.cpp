@@ -3,6 +3,7 @@
 
 #include "game/bag/bag_data.h"
 #include "game/equip/equip_data.h"
+#include "game/recycle/api.h"
 #include "game/recycle/recycle_ctrl.h"
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
@@ -47,6 +48,12 @@ TEST_F(RecycleTest, OnlyWhatTheRoleNeedsNoLongerIsListed) {
   EXPECT_EQ(Listed(), std::vector{kStaff});  // of another profession
   set.HandleToggle(RecycleSetType::Equip, 2);
   EXPECT_EQ(Listed(), std::vector<int>());
+}
+
+// Nobody can throw them away, and each has a row in the settings.
+TEST_F(RecycleTest, PiecesOfGodsAndSealsCanBeMelted) {
+  for (int id : {183, 199, 201, 217, 245, 399, 483})
+    EXPECT_TRUE(RecycleApi::GetAwards(id)) << ItemData::GetItemName(id);
 }
 
 TEST_F(RecycleTest, ThePlayerMeltsWhatIsTickedAndIsPaidOnce) {

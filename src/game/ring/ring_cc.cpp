@@ -2,6 +2,7 @@
 
 #include "core/growth.h"
 #include "game/browse/api.h"
+#include "game/combine_server/api.h"
 #include "game/popup/api.h"
 #include "game/ring/api.h"
 #include "game/role/api.h"
@@ -9,6 +10,7 @@
 #include "game/scene/scene.h"
 #include "game/shen_wei/api.h"
 #include "game/vip/api.h"
+#include "ui/reward/offer.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -70,8 +72,10 @@ void RingCC::Init() {
                         .page = "Role",
                         .choose = "Ring",
                         .remind = "RingCanEquip"});
-  seen = New<EquipLine>(EquipLine::Config{
-      .worn = [this](int place) { return seen_[size_t(place)]; }, .name = name, .page = "Browse"});
+  seen = New<EquipLine>(EquipLine::Config{.worn = [this](int place) { return seen_[size_t(place)]; },
+                                          .name = name,
+                                          .suits = {GetSuit(NormalSuit, true)},
+                                          .page = "Browse"});
   Bind(BrowseApi::EventBrowse, ON(OnBrowse));
   for (int place = 1; place <= kRings; ++place) {
     const int ring = place - MaxPos - 1;  // below 0: a normal one
@@ -133,7 +137,10 @@ void RingCC::OnRings() {
 }
 
 void RingCC::OnLevels(int ring) {
-  worn_[size_t(MaxPos + 1 + ring)] = MakeSpecial(ring, GetSpecialLv(ring));
+  ItemPtr& worn = worn_[size_t(MaxPos + 1 + ring)];
+  const int before = worn ? worn->strengthen_level : 0, level = GetSpecialLv(ring);
+  worn = MakeSpecial(ring, level);
+  if (level > before && IsOpenByDef(std::string("Ring#") + kPages[MaxPos + 1 + ring])) PlayEffectOnceNew(33);
   rings->OnChange();
   ups[MaxPos + 1 + ring]->OnChange();
   FlushOpenByDef("Ring");
@@ -154,13 +161,13 @@ int RingCC::GetMaxLevel() const {
   return most;
 }
 
-RingCC::State RingCC::GetState(int place) const {
+RingCC::State RingCC::GetState(int place, bool other) const {
+  const ItemPtr item = (other ? seen_ : worn_)[size_t(place)];
   if (place <= MaxPos) {
-    const ItemPtr item = GetSlotEquip(place);
     return {bool(item), item ? int(item->item_id) : int(GetCompoundCfg(place)["allLev"][1]["nItemId"].Int()),
             0};
   }
-  const int ring = place - MaxPos - 1, level = GetSpecialLv(ring);
+  const int ring = place - MaxPos - 1, level = item ? item->strengthen_level : 0;
   return {level > 0, GetSpecialItem(ring, GetStage(level)), level};
 }
 
@@ -196,6 +203,7 @@ Upgrade RingCC::GetUpgrade(int ring) const {
   up.from = GetSpecialEquip(ring);
   up.to = ItemData::ToItem(GetSpecialItem(ring, GetStage(up.IsTop() ? level : level + 1)));
   up.ways = {113};
+  if (GetBuyState(ring)) up.ways.push_back(ring == PowerPos ? 54 : 31);
   if (GetCombindCount() < cfg["combineCount"].Int()) up.lack = L("Ring.Merges", {cfg["combineCount"]});
   return up;
 }
@@ -232,18 +240,27 @@ ResPath::Anim RingCC::GetRingAnim(int ring, int stage) {
   }
 }
 
-Suit RingCC::GetSuit(int type) const {
+Suit RingCC::GetSuit(int type, bool other) const {
   const bool normal = type == NormalSuit;
   const int first = normal ? int(PalsyPos) : type == CutDefend ? int(CutPos) : int(AvoidPos);
   return {.rows = [type] { return Cfg("RingSuitCfg")[type]; },
           .slots = {first, first + 1},
           .level =
-              [this, normal](int slot) {
-                return normal ? EquipLine::GetStage(GetSlotEquip(slot)) : GetStage(GetSpecialLv(slot));
+              [this, normal, other](int slot) {
+                const ItemPtr ring = (other ? seen_ : worn_)[size_t(normal ? slot : MaxPos + 1 + slot)];
+                return normal ? EquipLine::GetStage(ring) : GetStage(ring ? int(ring->strengthen_level) : 0);
               },
           .name = [normal](int slot,
                            int) { return Language("Ring")["Name"][normal ? slot : MaxPos + 1 + slot].Str(); },
           .title = [](int stage) { return L("Ring.Suit", {GlobalFunc::GetChinese(stage)}); }};
+}
+
+bool RingCC::GetBuyState(int ring) const {
+  if (ring < CutPos || !GameCondMgr::Instance->GetValue("CondId34")) return false;
+  const int group = ring % 2 ? 1 : 2, row = (ring + 1) / 2;
+  if (REWARD_STATE(CombineServer::GetRingState(group)) == REWARD_STATE::GOT) return false;
+  const Value sold = Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"][row];
+  return sold && sold["combineTimes"].Int() == GetCombindCount();
 }
 
 void RingCC::PlayAtk(SceneObj* sender, SceneObj* target) {

@@ -32,7 +32,7 @@ class RingCC : public BaseProtocol {
     int item_id;  // its first one when there is none yet
     int level;    // 0 of normal ones
   };
-  State GetState(int place) const;  // of all rings, from 1
+  State GetState(int place, bool other = false) const;  // of all rings, from 1
 
   // --- what rings are ---
   static Value GetCompoundCfg(int slot) { return Cfg("RingEquipCmb")[slot]; }
@@ -44,7 +44,8 @@ class RingCC : public BaseProtocol {
   static std::string GetSpecialSkill(int ring, int stage);
   static ResPath::Anim GetRingAnim(int ring, int stage);
   enum SuitType { NormalSuit = 1, CutDefend, AvoidPower };
-  Suit GetSuit(int type) const;
+  Suit GetSuit(int type, bool other = false) const;  // `other`: of whom the player looks at
+  bool GetBuyState(int ring) const;                  // whether the merged server sells it now
 
   void PlayAtk(SceneObj* sender, SceneObj* target);  // with the flame ring
 

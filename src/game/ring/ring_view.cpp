@@ -122,7 +122,11 @@ class RingBasePage : public CompoundSubPage {
     const auto [stage, star] = GlobalFunc::GetStageStar(RingCC::Instance->GetSpecialLv(ring));
     Play(RingCC::GetRingAnim(ring, stage));
     N("richStar").ParseRichText(Stars(star));
-    N("richSkill").ParseRichText(RingCC::GetSpecialSkill(ring, stage), 18);
+    std::string skill = RingCC::GetSpecialSkill(ring, stage);
+    if (!up.IsTop() && has)
+      skill +=
+          "\n" + WordColor(COLORSTR::GRAY, L("Ring.NextStage", {RingCC::GetSpecialSkill(ring, stage + 1)}));
+    N("richSkill").ParseRichText(skill, 18);
   }
   void Play(const ResPath::Anim& anim) { RenderUnit::UpdateAnimate(ring_anim.get(), anim); }
 

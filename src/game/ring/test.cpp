@@ -4,6 +4,7 @@
 #include "game/ring/ring_cc.h"
 #include "realm/bag.h"
 #include "tests/scene_game.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -77,6 +78,18 @@ TEST_F(RingTest, ThoseOfOthersAreSeen) {
   EXPECT_TRUE(Feature::IsOpenByDef("Browse"));
   EXPECT_EQ(g.Item("phPos15"), 341);
   EXPECT_EQ(g.Item("phPos14"), 412);
+  const std::string tip =
+      TipSection::Get(TipItem(ItemData::ToItem(412), EquipTip::FROM_BROWSE_ROLE)).GetText();
+  EXPECT_NE(tip.find("（2/2）"), std::string::npos) << "her rings count, not those of the player: " << tip;
+}
+
+// One that lies among awards is what the role would make of it.
+TEST_F(RingTest, ARingWithoutALevelHasThatOfTheRole) {
+  g.Recv(ProtocolIDConst::GodFurnace, 12, UShort(25), UShort(0), UShort(0), UShort(0), UShort(0));
+  const auto tell = [] {
+    return TipSection::Get(TipItem(ItemData::ToItem(411), EquipTip::FROM_NORMAL)).GetText();
+  };
+  EXPECT_NE(tell().find("Lv.3"), std::string::npos) << tell();
 }
 
 struct FlameRingTest : SceneGame {

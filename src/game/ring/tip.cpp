@@ -8,15 +8,21 @@ namespace {
 constexpr ItemKinds::Set kLevelled{ItemKinds::itFlameRing, ItemKinds::itCutRing,   ItemKinds::itDefendRing,
                                    ItemKinds::itAvoidRing, ItemKinds::itPowerRing, ItemKinds::itDominateRing};
 
+// One that lies in the bag or among awards is what the role makes of it.
+int GetLevel(const TipItem& tip) {
+  const int level = tip.item->strengthen_level;
+  if (level || tip.IsOther() || !RingCC::Instance) return level;
+  return RingCC::Instance->GetSpecialLv(RingCC::GetSpecialSlot(tip.cfg->type));
+}
+
 const TipBase base{kLevelled, [](const TipItem& tip) {
                      const int ring = RingCC::GetSpecialSlot(tip.cfg->type);
-                     return GrownLevel(RingCC::GetSpecialCfg(ring),
-                                       std::max(int(tip.item->strengthen_level), 1))["props"];
+                     return GrownLevel(RingCC::GetSpecialCfg(ring), std::max(GetLevel(tip), 1))["props"];
                    }};
 
 const TipSection skill{
     9, kLevelled, [](TipText& tip) {
-      const int ring = RingCC::GetSpecialSlot(tip.cfg->type), level = tip.item->strengthen_level;
+      const int ring = RingCC::GetSpecialSlot(tip.cfg->type), level = GetLevel(tip);
       tip.Title(L("Ring.Skill"))
           .Skill({.name = tip.cfg->name,
                   .desc = RingCC::GetSpecialSkill(ring, RingCC::GetStage(level)),
@@ -25,7 +31,7 @@ const TipSection skill{
                  level > 0);
       if (!RingCC::Instance || ring < RingCC::CutPos || ring > RingCC::PowerPos) return;
       const auto type = ring <= RingCC::DefendPos ? RingCC::CutDefend : RingCC::AvoidPower;
-      if (const auto row = RingCC::Instance->GetSuit(type).GetOfLevel(RingCC::GetStage(level)))
+      if (const auto row = RingCC::Instance->GetSuit(type, tip.IsOther()).GetOfLevel(RingCC::GetStage(level)))
         tip.Draw(*row);
     }};
 
@@ -34,7 +40,7 @@ const TipSection all{10, {ItemKinds::itDominateRing}, [](TipText& tip) {
                        if (!RingCC::Instance) return;
                        tip.Title(L("Ring.All"));
                        for (int place = 1; place <= RingCC::kRings; ++place) {
-                         const RingCC::State state = RingCC::Instance->GetState(place);
+                         const RingCC::State state = RingCC::Instance->GetState(place, tip.IsOther());
                          tip.Line(WordColor(state.active ? COLORSTR::GREEN : COLORSTR::GRAY,
                                             ItemData::GetItemName(state.item_id)));
                        }

@@ -4,6 +4,7 @@
 #include "game/role/default_cc.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
+#include "ui/common/links.h"
 #include "ui/equip/role_page.h"
 #include "ui/widget/main_attrs.h"
 #include "ui/window/page_groups.h"
@@ -26,6 +27,8 @@ namespace {
 // Attributes that follow the main ones.
 constexpr int kSpecial[] = {29, 27, 28, 25};  // of MAIN_SPECIAL_ATTR
 
+constexpr int kPotionWays = 60;  // of other_way
+
 }  // namespace
 
 class RoleInfoListPage : public SubView {
@@ -40,8 +43,10 @@ class RoleInfoListPage : public SubView {
     lines = New<PageGroups>(this, view_def);
     main = New<MainAttrs>(this);
     N("richPotion").ParseRichText(L("Role.Link1"));
-    Click("richPotion", [] { OpenViewByDef("RoleRedPotion"); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(L("Role.PKDesc")); });
+    Click("richPotion", [this] {
+      GlobalFunc::HandleLink({{"way", kPotionWays}}, N("richPotion"), Cfg("PkConfig")["redItem"]);
+    });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("PkConfig")["PKDesc"].Str()); });
     Click("btnMore", [] { OpenViewByDef("RoleMoreAttr"); });
     Bind(RoleApi::ROLE_ATTR_CHANGE, [this] {
       if (IsOpen()) Flush(0, "attrs");  // many come at once

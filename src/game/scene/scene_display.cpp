@@ -94,14 +94,14 @@ void SceneDisplay::RefreshMonster(Monster& monster) {
                                    !monster.IsRealMonster());
 }
 
-// It changes nothing for those who are there: a feature may have hidden them.
+// It changes nothing for those who are there: a feature may have hidden them. The player's own come to be seen.
 void SceneDisplay::ShowNewMonster(Monster& monster) {
   RefreshMonster(monster);
   for (auto [is_it, type] : {std::pair{&Monster::IsPet, SHIELD_PET}, {&Monster::IsHero, SHIELD_HERO}}) {
     if (!(monster.*is_it)()) continue;
     const auto all = Scene::Instance->GetMonsterList();
     const auto count = std::ranges::count_if(all, [is_it = is_it](Monster* one) { return (one->*is_it)(); });
-    monster.GetModel()->SetVisible(!Hides(type) && (count <= kMostRetinue || monster.IsMainRoleRetinue()));
+    monster.GetModel()->SetVisible(monster.IsMainRoleRetinue() || (!IsSet(type) && count <= kMostRetinue));
   }
 }
 

@@ -96,7 +96,7 @@ void SettingCtrl::PutOnBar(int place, int type, int id) {
 }
 
 void SettingCtrl::SetOneShowSkill(int place, int type, int id) {
-  for (int other = 0; type && other < SettingData::kPlaces; ++other) {
+  for (int other = 1; type && other < SettingData::kPlaces; ++other) {  // the large button keeps its own
     const Value entry = setting_data->GetOneShowSkill(other);
     if (other != place && entry["type"].Int() == type && entry["id"].Int() == id) PutOnBar(other, 0, 0);
   }

@@ -79,6 +79,9 @@ TEST_F(SettingTest, PutsOneThingInOnePlaceOfTheSkillBar) {
   SettingApi::SetOneShowSkill(0, SKILL, 8);
   EXPECT_EQ(Bar(), "8 0 0 0 8 0 0 0 0 ");
   EXPECT_EQ(Saved()[17], 2000008);
+  SettingApi::SetOneShowSkill(3, SKILL, 8);
+  EXPECT_EQ(Bar(), "8 0 0 8 8 0 0 0 0 ") << "the large button keeps its own";
+  SettingApi::SetOneShowSkill(3, 0, 0);
   SettingApi::SetOneShowSkill(0, 0, 0);
   EXPECT_EQ(Bar(), "0 0 0 0 8 0 0 0 0 ");
 }

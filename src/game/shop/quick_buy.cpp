@@ -1,6 +1,5 @@
 // The dialog that sells one thing, wherever the player lacks it.
 #include "game/bag/api.h"
-#include "game/chongzhi/api.h"
 #include "game/dream/api.h"
 #include "game/shop/shop_cc.h"
 #include "game/shop/ways.h"
@@ -84,10 +83,8 @@ class QuickBuy : public ListWindow {
     if (GetMoney() < count * GetPrice()["count"].Int(1)) {
       if (type != qatZS && type != qatBindZS)
         return ErrorRemind(L("Shop.Tip6", {BagApi::GetConsumeName(GetPrice())}));
-      CloseHelper();
-      return AlertApi::ShowCommon(L("Common.ChargeAlert"), CommonCtrl::Instance->Tie([] {
-        Chongzhi::GoToRechargeView(true, "", false);
-      }));
+      ShowCharge(charge);
+      return CloseHelper();
     }
     const bool uses = !button.empty() && ItemData::GetItemConfig(GetItem())->openUi.empty();
     (uses ? ShopApi::BuyAndUse : ShopApi::BuyItemFromStore)(goods["id"].Int(), count);
@@ -98,6 +95,7 @@ class QuickBuy : public ListWindow {
   std::string button;
   Own<ItemCell> cell;
   Own<BuyCount> buy_count;
+  Own<Alert> charge;
 };
 VIEW("QuickBuy", QuickBuy);
 

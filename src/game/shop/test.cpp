@@ -177,6 +177,11 @@ TEST_F(Shop, SellsWhatIsMissing) {
   TipApi::OpenQuickBuyItem({{"goods", 10027}});  // dearer
   bool charges = false;
   g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool) { charges = true; });
+  IS_AUDIT_VERSION = true;  // whoever reviews the build is asked for no money
+  g.Press("btn_OK");
+  EXPECT_FALSE(g.HasDialog());
+  IS_AUDIT_VERSION = false;
+  TipApi::OpenQuickBuyItem({{"goods", 10027}});
   g.Press("btn_OK");
   g.Dialog().Ok();
   EXPECT_TRUE(charges);

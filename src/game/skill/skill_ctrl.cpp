@@ -13,7 +13,7 @@ class SkillCtrl : public BaseController {
   void InitRemindItem() override {
     std::vector<int> items;
     for (const Value& id : Cfg("GodSkillCfg")["checkItems"]) items.push_back(int(id.Int()));
-    AddRelatedId(items, "Skill");
+    for (const char* remind : {"Skill", "SkillConnect"}) AddRelatedId(items, remind);
   }
 
   void Init() override {
@@ -87,7 +87,7 @@ class SkillCtrl : public BaseController {
     // Who fights by itself goes on doing so; who stands there fights back.
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
     const bool fights_back = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
-                             guaji.GetTargetObj() != attacker;
+                             !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker);
     if (fights_back && (guaji.IsInAuto() || role->IsStand()))
       Fire(ObjectEventType::BE_SELECT, attacker, guaji.IsInAuto() ? "select" : "scene");
     if (dynamic_cast<Role*>(attacker)) StartFlash();

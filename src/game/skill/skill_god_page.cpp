@@ -10,6 +10,7 @@ class SkillGodPage : public SubView {
       const bool open = index == 1 || cc.GetGodInfoByIndex(index - 1), got = cc.GetGodInfoByIndex(index);
       N("imgIcon").SetImage(ResPath::GetSkillIcon(int(data["nSkillId"].Int()))).SetGrey(!open);
       N("imgLock").SetVisible(!open);
+      N("imgArrow").SetVisible(index > 1);
       N("labName").SetText(data["skillName"]).SetColor(GlobalFunc::GetColor3B(open));
       N("labState").SetText(got ? "已领悟" : cc.CanGetGod(index) ? "可领悟" : open ? "进行中" : "未开启");
       Node(view).SetRemindFlag(cc.CanGetGod(index));

@@ -77,6 +77,7 @@ class SkillSetView : public SubView {
     Click("btnReset", [this] {
       for (auto& place : places) Put(place->GetIndex(), {});
     });
+    Click("btnMedicine", [] { OpenViewByDef("SkillMSet"); });
     Bind(SettingEventType::SKILL_BAR_CHANGE, ON(FlushPanel));
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushPanel));
   }

@@ -3,6 +3,7 @@
 #include "game/skill/api.h"
 #include "game/skill/skill_cc.h"
 #include "game/skill/skill_data.h"
+#include "game/tip/api.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/input/ui_drag.h"
@@ -77,6 +78,7 @@ class SkillView : public SubView {
       const bool active = skills.IsAttrActive(id, index), can = skills.CanActiveAttr(id, index);
       const std::string need = data["needLev"].Str();
       UiInstanceMgr::FlushAttr(N("richAttr"), data["props"]);
+      N("imgAttr").SetImage(ResPath::GetSkill("skill_attr" + std::to_string(index)));
       N("imgActive").SetVisible(active);
       N("btnActive").SetVisible(!active);
       SetBtn("btnActive", can ? "激 活" : need + "级", can, can);
@@ -95,6 +97,8 @@ class SkillView : public SubView {
     attrs->SetItemsInterval(4);
     cost = New<CostView>(this, "phCost");
     Click("btnDo", ON(OnClickDo));
+    Click("richBook",
+          [this] { TipApi::OpenWayTipById(int(SkillData::GetSkillCfg(skill)["skillBook"].Int())); });
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
   }
@@ -135,18 +139,29 @@ class SkillView : public SubView {
                              : SkillData::GetWhenLearnt(skill),
                        18);
     cost->SetData(Cost(GetPrice(need)));
+    FlushBook();
     const bool becomes_god = level == SkillData::SKILL_NORMAL_MAX_LEVEL;
     N("btnDo").SetVisible(level > 0);
     SetBtn("btnDo", becomes_god ? "突 破" : "升 级", true, can);
     N("btnDo").AddRemindEffect(can);
   }
 
-  // The last ones belong to gods.
+  void FlushBook() {
+    const int book = int(SkillData::GetSkillCfg(skill)["skillBook"].Int());
+    N("richBook")
+        .SetVisible(book > 0)
+        .ParseRichText(book ? "{wordcolor;48eb00;" + ItemData::GetItemName(book) + ">>}" : "", 18);
+  }
+
+  // The last ones of a profession's skills belong to gods.
+  virtual bool ShowsAllAttrs() const {
+    return SkillData::Instance->GetSkillGodState(skill) == SkillData::IsGod;
+  }
   void FlushAttrs() {
     constexpr size_t kForAll = 3;
     Value rows = Value::NewTable();
     for (const Value& attr : SkillData::GetSkillCfg(skill)["allProps"]) {
-      if (rows.Count() == kForAll && SkillData::Instance->GetSkillGodState(skill) != SkillData::IsGod) break;
+      if (rows.Count() == kForAll && !ShowsAllAttrs()) break;
       rows.Push({{"skill", skill}, {"needLev", attr["needLev"]}, {"props", attr["props"]}});
     }
     attrs->SetDataList(rows);
@@ -200,6 +215,7 @@ class SkillConnectPage : public SkillView {
     FlushOrder();
   }
   Value GetList() const override { return SkillData::Instance->GetConnectSkillList(); }
+  bool ShowsAllAttrs() const override { return true; }
 
   void FlushOrder() {
     const std::vector<int> skills = SkillData::GetConnectSkillSubSort();

@@ -4,6 +4,7 @@
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/samsara/api.h"
+#include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/skill_cc.h"
 #include "game/skill/skill_data.h"
@@ -241,6 +242,11 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   Struck(7, 30);
   EXPECT_EQ(hurt, 30);
   EXPECT_EQ(GuajiCtrl::Instance->guaji_cache.target_obj_id, 7);
+  int selected = 0;
+  auto handle = scene.Bind(ObjectEventType::BE_SELECT, [&](SceneObj*) { ++selected; });
+  Struck(7, 30);
+  EXPECT_EQ(selected, 1) << "it is the target already, but nobody strikes back";
+  scene.UnBind(handle);
   g.Advance(1.9);
   EXPECT_TRUE(SkillApi::GetIsAttackMeNow(7));
   g.Advance(0.2);

@@ -79,7 +79,7 @@ void StoneCtrl::OnUnload(SCEquipUnloadStoneResult& msg) {
   if (!stone) return;
   stone->item_id = 0;
   stone->is_bind = 0;
-  OnChange(msg.equip_slot, "info", {});
+  OnChange(msg.equip_slot, "unloaded", {});
 }
 
 void StoneCtrl::OnOpening(SCEquipOpeningResult& msg) {

@@ -108,6 +108,7 @@ class StoneView : public SubView {
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
+    changes_ = false;
     list->ChangeToIndex(slot = FindSlot());
     list->SetSelectItemToTop(slot);
     FlushPanel();
@@ -122,7 +123,10 @@ class StoneView : public SubView {
     play("opened", 61);
     play("inlaid", 30);
     if (t["fly"]) Fly(t["fly"]["gem"].As<ItemDataWrapper>());
-    if (t["choose"]) Choose();
+    if (t["change"]) changes_ = true;
+    // The gem comes into the bag soon, too.
+    if (t["unloaded"] && std::exchange(changes_, false))
+      OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot}});
   }
   void FlushPanel() override {
     list->RefreshCurItems();
@@ -190,6 +194,7 @@ class StoneView : public SubView {
   }
 
   int slot = 1, place = 1;
+  bool changes_ = false;  // another gem is to take the place of one that is on its way into the bag
   Own<ListView> list;
   std::vector<Own<StonePlaceCell>> places;
   Own<AttrAlignView> attr;

@@ -1,5 +1,6 @@
 #include "game/bag/bag_data.h"
 #include "game/stone/stone_ctrl.h"
+#include "net/messages/system_8.h"
 #include "realm/bag.h"
 #include "tests/game.h"
 
@@ -39,6 +40,37 @@ TEST_F(StoneTest, AGemIsChosenSetAndTakenOff) {
   EXPECT_EQ(Gem(1, 1), 0);
   EXPECT_EQ(g.Count(kRed2), gems);
   EXPECT_EQ(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+// The gem that is taken out can be chosen again, however long the server takes.
+TEST(Stone, TheChooserFollowsTheAnswer) {
+  Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "TipCtrl"}};
+  SCEquipInsetInfo info;
+  for (int slot = 1; slot <= StoneCtrl::kSlots; ++slot) {
+    StoneCtrl::Stones places;
+    for (int place = 1; place <= StoneCtrl::kPlaces; ++place) places.Push({});
+    places.At(1).is_open = 1;
+    places.At(1).item_id = kRed1;
+    info.stone_info.Push(places);
+  }
+  g.Recv(info);
+  g.Open("Equipment#Stone");
+  g.Press("phPos1");
+  g.Press("btnDo");
+  g.Advance(3);
+  EXPECT_FALSE(Feature::IsOpenByDef("StoneChoose"));
+  SCEquipUnloadStoneResult out;
+  out.equip_slot = 1;
+  out.stone_slot = 1;
+  g.Recv(out);
+  SCAddOneItemToBag gem;
+  gem.equip = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(kRed1));
+  gem.equip->series = Series(1, 7);
+  gem.equip->num = 1;
+  g.Advance(0.5);
+  g.Recv(gem);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Item(g.Row("phGrid", 1)), kRed1);
 }
 
 TEST_F(StoneTest, ASlotTakesOneOfEachKind) {

@@ -25,9 +25,8 @@ const TipAct change{
          [](const TipItem& tip) { return StoneCtrl::Instance->hasBestStone(SlotOf(tip), PlaceOf(tip)); },
      .run =
          [](const TipItem& tip) {
+           Feature::FlushOpenByDef("Equipment#Stone", 0, "change");
            StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
-           // Once the gem is back in the bag.
-           Feature::FlushOpenByDef("Equipment#Stone", 0, "choose", {{"flushTime", 0.4}});
          }}};
 const TipAct take_off{
     {.place = 11, .name = "Tip.BtnOff", .from = EquipTip::FROM_EQUIP_STONE, .run = [](const TipItem& tip) {

@@ -19,6 +19,7 @@ void SupremeCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(27, [this](MsgReader& in) {
+    if (std::exchange(is_new_, false)) equip_list.Clear();
     for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
     OnChange();
   });
@@ -28,7 +29,7 @@ void SupremeCC::RegisterAllProtocols() {
 
 void SupremeCC::Init() {
   BaseProtocol::Init();
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { equip_list.Clear(); });  // of another server
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_new_ = true; });  // perhaps from another server
   EquipLine::Config common{.kinds = ItemKinds::GetIsSupreme,
                            .slots = [](const ItemCfg& cfg) { return GetSlotBySuitId(cfg.suitId); },
                            .name = [](int slot) { return Language("Supreme")["SlotName"][slot].Str(); }};

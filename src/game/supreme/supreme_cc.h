@@ -29,6 +29,7 @@ class SupremeCC : public BaseProtocol {
   static std::vector<Suit> MakeSuits(const List<ItemPtr>& pieces);
 
   List<ItemPtr> equip_list, other_list;
+  bool is_new_ = false;  // the role has just come to this server
   int64_t browsed_ = 0;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> mix, offers;

@@ -24,7 +24,9 @@ void WriteHead(TipText& tip) {
   auto add = [&](std::string_view color, const std::string& words) {
     if (!words.empty()) all += (all.empty() ? "" : " · ") + WordColor(color, words);
   };
-  const std::string type = Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
+  const std::string type = Kinds::GetIsAngel(tip.cfg->type, tip.cfg->stype)
+                               ? L("Tip.Angel")
+                               : Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
   const std::string of_sex = sex >= 0 ? "（" + common["SexName"][sex].Str() + "）" : "";
   add(OrRed(sex < 0 || sex == role.GetRoleSex(), COLORSTR::WHITE_1), type + of_sex);
   // Where it is worn, unless its type has told that; either hand may do.

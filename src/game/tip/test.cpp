@@ -1,4 +1,5 @@
 #include "core/config_manager.h"
+#include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/boss/api.h"
@@ -79,6 +80,28 @@ TEST_F(TipTest, SaysOnWhichHandARingIs) {
   }
 }
 
+// A page that raises the sword opens its tip, too.
+TEST_F(TipTest, KnowsAWornPieceWhereverItStands) {
+  Give(player, {{"id", 101}, {"count", 1}});
+  g.Advance(0.5);
+  g.Wear(101);
+  const ItemPtr sword = EquipData::Instance->GetEquipDataBySolt(0);
+  TipApi::OpenItem(sword, EquipTip::FROM_NORMAL);
+  g.Advance(0.5);
+  EXPECT_FALSE(Feature::IsOpenByDef("CompareEquipTip"));
+  EXPECT_EQ(TipItem(sword, EquipTip::FROM_NORMAL).GetSlot(), 0);
+  EXPECT_FALSE(TipItem(ItemData::ToItem(101), EquipTip::FROM_NORMAL).GetSlot()) << "an award is nobody's yet";
+}
+
+TEST_F(TipTest, NamesThingsAsTheyAre) {
+  constexpr int kAngelShield = 2262;
+  TipApi::OpenItem(ItemData::ToItem(kAngelShield), EquipTip::FROM_NORMAL);
+  g.Advance(0.5);
+  const char* window = Feature::IsOpenByDef("EquipTip") ? "EquipTip" : "ItemTip";
+  EXPECT_TRUE(Game::Text(Of(window, "richHead")).starts_with("天使圣装"))
+      << Game::Text(Of(window, "richHead"));
+}
+
 TEST_F(TipTest, TellsWhetherAPairIsWorn) {
   EquipLine* line = EquipData::Instance->line;
   constexpr int kHelmet = 111, kNecklace = 113, kHead = 2;
@@ -116,6 +139,25 @@ TEST_F(TipTest, OpensAWholeStackOfPacketsAtOnce) {
   g.Advance(0.5);
   EXPECT_FALSE(bag.GetHasItemInBag(kPacket));
   EXPECT_EQ(g.Count(kStone), before + 4 * 3);
+}
+
+TEST_F(TipTest, NothingIsUsedUpForNothing) {
+  constexpr int kTicket = 575, kBox = 567;
+  Give(player, {{"id", kTicket}, {"count", 5}});
+  Give(player, {{"id", kBox}, {"count", 2}});
+  g.Advance(0.5);
+  const ItemPtr ticket = bag.GetItem(kTicket);
+  TipApi::ClickUse(ticket, true);
+  g.Dialog().Ok();
+  EXPECT_EQ(g.Sent(ProtocolIDConst::Bag, 7), Body(ticket->series, UChar(0), Int(0), UInt(1), Str("")));
+  Value items = Value::NewTable();
+  items.Set(kBox, {{"aId", 1}, {"viewLink", "FaBao"}});
+  Cfg("CLIENT_GAME_GLOBAL_CFG").Set("SysActivityItem", items);
+  g.Stub(Activity::GetSysActivityIsOpen, true);
+  g.Cond("Level40", false);
+  TipApi::ClickUse(bag.GetItem(kBox), false);  // the window of its activity doesn't open
+  g.Advance(0.5);
+  EXPECT_EQ(g.Count(kBox), 2);
 }
 
 TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {

@@ -53,7 +53,9 @@ std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   std::optional<int> replaced;
   for (int slot : line->GetSlots(*cfg)) {
-    const bool is_worn = bool(line->GetWorn(slot));
+    const ItemPtr worn = line->GetWorn(slot);
+    const bool is_worn = bool(worn);
+    if (is_worn && worn->series == item->series) return {};  // it is the same piece
     if (!is_worn && line->GetLack(slot, *cfg).empty()) return {};
     if (is_worn && !replaced) replaced = slot;
   }
@@ -99,11 +101,14 @@ void TipCtrl::Split(const ItemPtr& item) {
   });
 }
 
-// Some items belong to an activity: while it is open they lead there.
-static bool OpenActivity(int item_id) {
+// Some items belong to an activity: while it is open they lead there, whatever its window answers.
+bool TipCtrl::OpenActivity(int item_id) {
   const Value row = Cfg("CLIENT_GAME_GLOBAL_CFG")["SysActivityItem"][item_id];
-  return row && Activity::GetSysActivityIsOpen(int(row["aId"].Int())) &&
-         Feature::OpenViewByDef(row["viewLink"].Str());
+  if (!row) return false;
+  if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip")), true;
+  if (!Activity::GetSysActivityIsOpen(int(row["aId"].Int()))) return false;
+  OpenViewByDef(row["viewLink"].Str());
+  return true;
 }
 
 // False: while a condition fails the item is used instead.
@@ -123,11 +128,9 @@ void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   if (IS_ON_CROSSSERVER && !cfg->flags["canCross"]) return ErrorRemind(L("Common.OnCrossServerTip"));
   if (OpenActivity(cfg->id) || TipUse::Run(item) || OpenWindow(*cfg)) return;
-  auto use = [series = item->series, count = int(whole_stack ? item->num : 1)] {
-    BagCtrl::SendUseItem(series, count);
-  };
-  if (!ItemData::GetIsBossTicket(cfg->id)) return use();
-  ShowCommon(ticketAlert, L("Tip.AskTicket"), use);
+  if (!ItemData::GetIsBossTicket(cfg->id))
+    return BagCtrl::SendUseItem(item->series, int(whole_stack ? item->num : 1));
+  ShowCommon(ticketAlert, L("Tip.AskTicket"), [series = item->series] { BagCtrl::SendUseItem(series, 1); });
 }
 
 PROVIDE(TipApi::OpenItem, TipCtrl::OpenItem);

@@ -25,6 +25,7 @@ class TipCtrl : public BaseController {
   void Split(const ItemPtr& item);  // the player chooses how many
 
  private:
+  static bool OpenActivity(int item_id);
   static void Open(const char* window, const ItemPtr& item, EquipTip::FromView from, const Value& param);
   static std::optional<int> GetCompared(const ItemPtr& item, EquipTip::FromView from);
 

@@ -69,8 +69,10 @@ class BaseTip : public BaseView {
 
   void FlushHead(const TipItem& item) {
     std::string name = ItemData::GetItemShowName(item.item, item.cfg);
-    int level = item.item->strengthen_level;
-    if (!level && item.GetSlot() && ItemKinds::GetIsGoldenEquip(item.cfg->type))
+    const bool is_golden =
+        ItemKinds::GetIsGoldenEquip(item.cfg->type);  // rings keep a level of another kind there
+    int level = is_golden || ItemKinds::IsBaseEquipType(item.cfg->type) ? item.item->strengthen_level : 0;
+    if (!level && item.GetSlot() && is_golden)
       level = GoldenEquip::GetStrength(*item.GetSlot(), item.IsOther());
     if (level) name += " " + Qianghua::FormatLevStr(level);
     const int quality = std::max(item.cfg->showQuality, 1);

@@ -126,7 +126,9 @@ class BrowseAdvanceWingPage : public Browsing<WingPage> {
   int GetWingLevel() const override { return int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL)); }
   void FlushPanel() override {
     Browsing<WingPage>::FlushPanel();
-    wearer->Show(GetBrowsedLook());
+    RoleLook look = GetBrowsedLook();
+    look.wings = GlobalFunc::GetStageStar(GetWingLevel()).stage;
+    wearer->Show(look);
   }
 };
 VIEW("Browse#Advance#Wing", BrowseAdvanceWingPage);

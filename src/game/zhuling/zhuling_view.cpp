@@ -42,7 +42,9 @@ class ZhuLingPage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     const int level = up.level - 1;
     N("labLevel").SetText(ZhuLingCC::FormatLv(level));
-    N("richStar").ParseRichText(Stars(ZhuLingCC::GetStar(level), ZhuLingCC::StarCount));
+    const int stage = GlobalFunc::GetStageStar(level, false, ZhuLingCC::StarCount).stage;
+    N("richStar")
+        .ParseRichText(Format("{star;%d;%d;%d}", {ZhuLingCC::GetStar(level), ZhuLingCC::StarCount, stage}));
     std::vector<Value> rows;
     for (const Value& skill : Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"])
       rows.push_back({{"lv", level}, {"cfg", skill}});

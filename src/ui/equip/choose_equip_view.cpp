@@ -24,6 +24,12 @@ void ChooseEquipView::Init() {
   BaseView::Init();
   needs_news = true;
   line = EquipLine::OfView(view_def->GetKeys());
+  // What has just come belongs there too; whoever scrolls isn't disturbed by anything else.
+  OnBagChange([this, shown = std::vector<ItemPtr>()]() mutable {
+    if (!IsOpen() || !param) return;
+    std::vector<ItemPtr> items = GetList(param);
+    if (std::exchange(shown, items) != items) ShowList(items);
+  });
 }
 
 RenderClass ChooseEquipView::GetRender() const { return ClassOf<ChooseCell>(); }

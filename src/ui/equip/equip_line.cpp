@@ -182,7 +182,9 @@ std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optiona
   std::vector<Act> acts;
   if (!config_.wear) return acts;
   if (!slot) {
-    acts.push_back(Act::Wear);
+    const std::vector<int> slots = GetSlots(*CfgOf(item));
+    const auto takes = [this](int place) { return !config_.stays || !GetWorn(place); };
+    if (std::ranges::any_of(slots, takes)) acts.push_back(Act::Wear);
     if (config_.gains && config_.gains(*CfgOf(item))) acts.push_back(Act::Resolve);
     return acts;
   }
@@ -202,6 +204,8 @@ void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
 
 // Whatever is worn there, the player wants this one.
 void EquipLine::WearByHand(const ItemPtr& item) {
+  if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond))
+    return ErrorRemind(GameCondMgr::Instance->GetTip(config_.cond));
   const ItemCfgPtr cfg = CfgOf(item);
   const std::vector<int> slots = GetSlots(*cfg);
   if (slots.empty()) return;

@@ -120,8 +120,8 @@ void SlotLine::TellSuit(TipText& tip, int slot, int level) const {
 
 void SlotLine::Tell(TipText& tip, const std::string& title) const {
   const int level = (*tip.item).*config_.level;
-  const auto slot = tip.GetSlot();
-  if (!level || !slot) return;
-  tip.Title(title).Attrs(GetLevelCfg(*slot, level)["props"]);
-  TellSuit(tip, *slot, level);
+  const int slot = tip.GetSlot().value_or(EquipApi::GetEquipSlotByType(tip.cfg->type, tip.item->hand_pos));
+  if (!level || slot < 0) return;
+  tip.Title(title).Attrs(GetLevelCfg(slot, level)["props"]);
+  TellSuit(tip, slot, level);
 }

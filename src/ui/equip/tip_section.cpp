@@ -49,8 +49,13 @@ EquipLine* TipItem::GetLine() const {
 }
 
 std::optional<int> TipItem::GetSlot() const {
-  const Value slot = from == EquipTip::FROM_BROWSE_MONSTER ? Value() : param["slot"];
-  return slot ? std::optional(int(slot.Int())) : std::nullopt;
+  if (from == EquipTip::FROM_BROWSE_MONSTER) return {};
+  if (const Value slot = param["slot"]) return int(slot.Int());
+  const EquipLine* line = IsOther() || !item->series ? nullptr : EquipLine::Of(item);
+  if (!line) return {};
+  for (int slot : line->GetSlots(*cfg))
+    if (const ItemPtr worn = line->GetWorn(slot); worn && worn->series == item->series) return slot;
+  return {};
 }
 
 int TipItem::GetJob() const {

@@ -7,6 +7,7 @@
 #include "game/tip/api.h"
 #include "ui/common/links.h"
 #include "ui/equip/suit.h"
+#include "ui/render_unit.h"
 #include "ui/view_events.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/stage_place.h"
@@ -48,6 +49,19 @@ struct UpgradeCell : BaseRender {
   }
 };
 
+// What the player has chosen comes to where it is worked on.
+void FlyPiece(const BaseRender& from, const ItemDataWrapper& piece, const BaseRender& to) {
+  constexpr float kSeconds = 0.3f;
+  auto middle = [](const BaseRender& cell) {
+    const Size size = cell.GetView()->getContentSize();
+    return cell.GetView()->convertToWorldSpace({size.width / 2, size.height / 2});
+  };
+  const Point at = middle(from);
+  const std::string icon = ResPath::GetItem(ItemApi::GetItemConfig(piece.item_id)->icon);
+  RenderUnit::flyToTarget({{.x = at.x, .y = at.y, .time = kSeconds, .res = icon}},
+                          RenderUnit::Fly_Target_Custome, nullptr, middle(to));
+}
+
 struct UpgradeMenuCell : AccordionTxtRender {
   int GetRemind() override {
     if (IsChild()) return CallsForIt(data);
@@ -82,7 +96,11 @@ void UpgradePanel::Init() {
   } else if (page_->HasPh("phUp1")) {
     for (int slot = 1; slot <= line_->GetConfig().count; ++slot) {
       cells_.push_back(page_->CreateCell<UpgradeCell>({"phUp", slot}, "phUpCell", slot));
-      cells_.back()->AddClickEventListener([pick](int, const Value& data) { pick(data); });
+      cells_.back()->AddClickEventListener([this, pick, from = cells_.back().get()](int, const Value& data) {
+        const Entry before = chosen_;
+        pick(data);
+        if (chosen_ && chosen_ != before && chosen_->from && equip_) FlyPiece(*from, *chosen_->from, *equip_);
+      });
     }
   }
   equip_ = MakeCell("phEquip");

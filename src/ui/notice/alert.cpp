@@ -74,6 +74,7 @@ void Alert::OnClickOk() {
 }
 
 void Alert::OnClickCancel() {
+  if (is_use_one) return OnClickOk();  // there is no other way out for the back key
   close_type = CloseType::Cancel;
   CloseUnlessOpenedAgain(!cancel_func || Run(cancel_func, is_nolonger_tips, data));
 }

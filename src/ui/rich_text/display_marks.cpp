@@ -157,12 +157,15 @@ void ParseStar(const Mark& m) {
   constexpr float kSide = 30;
   int lit = m.Int(2), total = std::min(m.Int(3), kMost);
   if (total <= 0) return;
+  constexpr int kMostStage = 6;
+  const int stage = std::min(m.Int(4), kMostStage);  // 0: plain ones
+  const std::string star = stage > 0 ? "ty_star_" + std::to_string(stage) : "ty_star";
   // A text that is full of them does without the effects.
   const bool shines = m.rich.getChildren().size() < size_t(kMostShining);
   auto row = XMosaic::create();
   row->setContentWH(total * kSide, kSide);
   for (int i = 1; i <= total; ++i) {
-    const std::string picture = ResPath::GetCommon1(i <= lit ? "ty_star" : "ty_star_slot");
+    const std::string picture = ResPath::GetCommon1(i <= lit ? star : "ty_star_slot");
     const Point middle{(i - 0.5f) * kSide, kSide / 2};
     if (i > lit || !shines) {
       row->addPicture(picture, middle, {0.5f, 0.5f});

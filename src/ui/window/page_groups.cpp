@@ -12,7 +12,7 @@ void PageGroups::Init() {
   const Placeholder& at = panel_->Ph("phTabs");
   scroll_ = at.parent.Add(XUI::CreateScrollView(at.x, at.y, at.w, at.h, ScrollDir::Horizontal), 10);
   panel_->Click("btnGroup", [this] {
-    if (const auto pages = GetPages(GetNext()); !pages.empty()) OpenViewByDef(pages[0]);
+    if (const auto pages = GetReachable(GetNext()); !pages.empty()) OpenViewByDef(pages[0]);
   });
   Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushButton));
   Bind(OtherEventType::GAME_COND_CHANGE, [this] {
@@ -20,11 +20,26 @@ void PageGroups::Init() {
   });
 }
 
-std::vector<ViewKey> PageGroups::GetPages(int group) const {
+bool PageGroups::IsGroupOpen(int group) const {
   const Value row = pages_->row["groups"][group];
-  if (Feature::GetCombineDays() < row["combineDay"].Int() || GetCombindCount() < row["combineCount"].Int())
-    return {};
-  if (row["cond"] && !GameCondMgr::Instance->GetValue(Name(row["cond"].View()))) return {};
+  return Feature::GetCombineDays() >= row["combineDay"].Int() &&
+         GetCombindCount() >= row["combineCount"].Int() &&
+         (!row["cond"] || GameCondMgr::Instance->GetValue(Name(row["cond"].View())));
+}
+
+std::vector<ViewKey> PageGroups::GetPages(int group) const {
+  return IsGroupOpen(group) ? GetAllPages(group) : std::vector<ViewKey>();
+}
+
+// Before its group opens, what is worn there already can be seen on its first page.
+std::vector<ViewKey> PageGroups::GetReachable(int group) const {
+  const std::vector<ViewKey> all = GetAllPages(group);
+  if (IsGroupOpen(group)) return all;
+  const bool is_last = group == int(pages_->row["groups"].Count());
+  return all.empty() || is_last ? std::vector<ViewKey>() : std::vector{all[0]};
+}
+
+std::vector<ViewKey> PageGroups::GetAllPages(int group) const {
   std::vector<ViewKey> list;
   for (const auto& page : pages_->child_group)
     if (page->view_obj && page->row["group"].Int() == group && ViewManager::CanOpen(page.get()))
@@ -35,7 +50,7 @@ std::vector<ViewKey> PageGroups::GetPages(int group) const {
 int PageGroups::GetNext() const {
   const int count = int(pages_->row["groups"].Count());
   for (int step = 1; step < count; ++step)
-    if (const int next = (group_ + step - 1) % count + 1; !GetPages(next).empty()) return next;
+    if (const int next = (group_ + step - 1) % count + 1; !GetReachable(next).empty()) return next;
   return 0;
 }
 
@@ -88,7 +103,7 @@ void PageGroups::FlushButton() {
   bool waits = false;
   for (int group = 1; group <= int(pages_->row["groups"].Count()); ++group)
     if (group != group_)
-      for (ViewDef* page : GetPages(group))
+      for (ViewDef* page : GetReachable(group))
         waits |= RemindManager::Instance->GetRemindGroup(page->remind_group_name) > 0;
   panel_->SetBtn("btnGroup", pages_->row["groups"][next]["name"], true, waits);
 }

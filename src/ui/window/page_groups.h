@@ -3,8 +3,9 @@
 //
 //   RoleInfoList = {groups = {{name = "总览"}, {name = "神装", combineCount = 1}}, Intro = {group = 1}, ChuanShi = {group = 2}}
 //
-// A group opens on a day or with the number of a merger of servers, or by a condition: combineDay, combineCount, cond. Pages that
-// nobody has built have no tab, and a single page needs none.
+// A group opens on a day or with the number of a merger of servers, or by a condition: combineDay, combineCount, cond. Until then
+// the button leads to its first page alone, and past the last group. Pages that nobody has built have no tab, and a single page
+// needs none.
 //
 //   lines = New<PageGroups>(this, view_def);  // at phTabs, with btnGroup; they show by themselves
 #pragma once
@@ -17,8 +18,11 @@ class PageGroups : public Feature {
   void Follow();  // the page that is open: call it whenever the panel shows
 
  private:
-  std::vector<ViewKey> GetPages(int group) const;  // that can be opened
-  int GetNext() const;                             // of the groups that have some
+  bool IsGroupOpen(int group) const;
+  std::vector<ViewKey> GetPages(int group) const;      // that have a tab
+  std::vector<ViewKey> GetReachable(int group) const;  // to which the button leads
+  std::vector<ViewKey> GetAllPages(int group) const;   // that can be opened
+  int GetNext() const;                                 // of the groups that have some
   void Show(int group);
   void ScrollTo(int tab);
   void FlushButton();

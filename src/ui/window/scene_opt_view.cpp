@@ -139,10 +139,11 @@ void SceneOptBaseView::SureExit() {
 
 void SceneOptBaseView::OnClickBuy() {
   const Value ids = Cfg("CLIENT_GAME_GLOBAL_CFG");
-  const Value id = listenPower   ? ids["shen_yu_ti_li"]
-                   : listenTaoFa ? ids["tao_fa_token_id"]
-                                 : Value(listenItemID);
-  if (id.Int()) TipApi::OpenQuickBuyItem({{"item", id}});
+  const Value points = listenPower ? ids["shen_yu_ti_li"] : listenTaoFa ? ids["tao_fa_token_id"] : Value();
+  if (points)
+    TipApi::OpenQuickBuyItem({{"item", points}, {"button", "购买并使用"}});
+  else if (listenItemID)
+    TipApi::OpenQuickBuyItem({{"item", listenItemID}});
 }
 
 void SceneOptBaseView::OnSelectObj(Object* obj) {

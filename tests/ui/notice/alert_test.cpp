@@ -163,6 +163,15 @@ TEST_F(AlertTest, StartsTheClientAgainAfterAnError) {
   EXPECT_EQ(app.RunFrame(0), App::Next::Restart);
 }
 
+// Whoever was thrown out of the game would else stand in a scene that is dead.
+TEST_F(AlertTest, TheOnlyAnswerIsAlsoThatOfTheBackKey) {
+  asker->ShowJustSure(alert, "结束", Sure());
+  EXPECT_TRUE(BaseView::CloseTop());
+  g.Advance(0.1);
+  EXPECT_EQ(told, "sure ");
+  EXPECT_FALSE(g.HasDialog());
+}
+
 TEST_F(AlertTest, EndsWithItsOwner) {
   asker->ShowJustSure(alert, "结束", [this] { asker->DeleteMe(); });
   EXPECT_FALSE(alert->N("btn_cancel").IsVisible());

@@ -117,7 +117,10 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
         said + 1);
     AddDelayTimer([this] { label_.SetText(""); }, said + 3);
   }
-  void Out(SceneType, SceneType) override { label_.Remove(); }
+  void Out(SceneType, SceneType) override {
+    label_.Remove();
+    Fire(OtherEventType::SHOW_CONNECT_SKILL_GUIDE, false);
+  }
 
  private:
   std::string FirstLetters(size_t bytes) const {
@@ -127,10 +130,11 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
 
   void OnUpdate() override {
     GuaJiOnceSceneLogic::OnUpdate();
+    const MainRole* role = Scene::Instance->GetMainRole();
     if (CheckHasMonster() || SceneApi::CanPickFallItem()) {
       idle_ = 0;
       Guaji().SetGuajiType(GuajiType::Auto);
-    } else if (++idle_ >= 2 && !Scene::Instance->GetMainRole()->IsMove()) {
+    } else if (++idle_ >= 2 && role && !role->IsMove()) {
       if (const Value quest = Quest::GetFirstMainQuest()) Quest::DoQuest(quest, false);
     }
   }

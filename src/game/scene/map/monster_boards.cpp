@@ -90,13 +90,10 @@ void MonsterReviveBoard::OnClick() {
   if (dialog && times > 0) dialog->SetAdditionStr(L("Scene.RevivesLeft", {times}));
 }
 
-// It may have come back while the player was asked.
 void MonsterReviveBoard::Revive() {
   const ReviveKind& kind = GetModule();
-  const int boss_id = GetMonster().GetVo().boss_id;
-  if (kind.left_time(boss_id) <= 0) return;
   if (RoleData::Instance->GetAllDiamond() >= kind.consume()["count"].Int())
-    kind.revive(boss_id);
+    kind.revive(GetMonster().GetVo().boss_id);
   else
     ShowCharge(chargeAlert);
 }
