@@ -3,6 +3,7 @@
 #include "core/global_func.h"
 #include "engine/text/utf8.h"
 #include "game/bag/api.h"
+#include "ui/equip/suit.h"
 #include "ui/panel.h"
 
 namespace {

@@ -1,9 +1,11 @@
 #include "ui/equip/mix_page.h"
 
+#include "core/global_func.h"
 #include "core/require.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/api.h"
+#include "ui/common/links.h"
 #include "ui/equip/equip_line.h"
 
 void RoleMixPage::LoadCallBack(int index, int loaded_times) {
