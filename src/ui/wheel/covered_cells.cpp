@@ -15,7 +15,9 @@ static std::vector<CoveredCells*> all_covered;
 void CoveredCells::Init() {
   Feature::Init();
   all_covered.push_back(this);
-  LineReminds::Add(this, config_.remind, config_.cond, [this] { return CanOpen(); });
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return CanOpen(); },
+      config_.views.empty() ? "" : config_.views[0]);
   Bind(OtherEventType::PASS_DAY, ON(OnChange));
   if (!config_.cost) return;
   OnBagChange(ON(OnChange));
@@ -154,7 +156,8 @@ void CoveredCellsPage::LoadCallBack(int, int) {
 void CoveredCellsPage::MakeCells() {
   constexpr float kGap = 8;
   if (HasPh("phPos1")) {
-    cells_ = CreateCellGroup<Cell>(covered->GetConfig().count, "phCell");
+    for (auto& cell : CreateCellGroup<Cell>(covered->GetConfig().count, "phCell"))
+      cells_.push_back(std::move(cell));
     return;
   }
   const Placeholder &place = Ph("phList"), &cell = Ph("phCell");

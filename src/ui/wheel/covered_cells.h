@@ -85,7 +85,7 @@ class CoveredCellsPage : public SubActView {
   struct PoolCell;
   void MakeCells();
 
-  std::vector<Own<Cell>> cells_;
+  std::vector<Own<BaseRender>> cells_;
   Own<ListView> grid_, pool_;
   bool is_known_ = false;  // what opens from now on does so before the player's eyes
 };

@@ -11,7 +11,9 @@ static std::vector<Lottery*> all_lotteries;
 void Lottery::Init() {
   Feature::Init();
   all_lotteries.push_back(this);
-  LineReminds::Add(this, config_.remind, config_.cond, [this] { return CanDraw(); });
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return CanDraw(); },
+      config_.views.empty() ? "" : config_.views[0]);
   if (config_.cost) {
     OnBagChange(ON(OnChange));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(OnChange));
@@ -86,7 +88,7 @@ void Lottery::OnResult(int cell, const Value& data) {
   if (!due_ && !IsRunning()) KeepMarks(), marks_.erase(cell);
   due_.End();
   results_.push_back({cell, data, GetPrize(cell)});
-  if (results_.size() == 1) Next();
+  if (results_.size() == 1 || !run_) Next();
   OnChange();
 }
 
@@ -103,6 +105,12 @@ void Lottery::Arrive() {
   Finish();
   OnChange();
   Next();
+}
+
+void Lottery::Show(Run run) {
+  run_ = {};
+  Hide();  // a window may have gone without a word
+  run_ = std::move(run);
 }
 
 void Lottery::Hide() {

@@ -73,7 +73,7 @@ class Lottery : public Feature {
   // --- for whoever shows it ---
   using Run =
       Fn<void(int cell, const Value& data)>;  // it may arrive at once, as it should when `skips` is on
-  void Show(Run run) { run_ = std::move(run); }
+  void Show(Run run);
   void Arrive();
   void Hide();  // what still runs is finished at once
 

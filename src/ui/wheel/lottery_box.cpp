@@ -23,7 +23,7 @@ void LotteryBox::Init() {
 }
 
 void LotteryBox::Delete() {
-  if (is_open_ && lottery_) lottery_->Hide();
+  if (is_open_ && lottery_) lottery_->Show({});  // nobody is there to read what was won
   Object::Delete();
 }
 

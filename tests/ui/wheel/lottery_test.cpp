@@ -2,6 +2,9 @@
 
 #include "core/global_events.h"
 #include "game/bag/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
 #include "tests/game.h"
 #include "ui/wheel/covered_cells.h"
 
@@ -22,13 +25,16 @@ struct LotteryTest : testing::Test {
   int draws = 5, asked = 0;
   std::set<int> won;
   std::vector<int> claimed;
-  Own<Lottery> lottery = New<Lottery>(
-      Lottery::Config{.prizes = [] { return Value::List({{{"id", 276}}, {{"id", 276}}, {{"id", 276}}}); },
-                      .won = [this](int cell) { return won.contains(cell); },
-                      .draws = [this] { return draws; },
-                      .room = 11,
-                      .draw = [this] { ++asked; },
-                      .stopped = [this](int cell, const Value&) { claimed.push_back(cell); }});
+  Own<Lottery> lottery =
+      New<Lottery>(Lottery::Config{.prizes =
+                                       [] {
+                                         return Value::List({{{"id", 276}}, {{"id", 276}}, {{"id", 276}}});
+                                       },
+                                   .won = [this](int cell) { return won.contains(cell); },
+                                   .draws = [this] { return draws; },
+                                   .room = 11,
+                                   .draw = [this] { ++asked; },
+                                   .stopped = [this](int cell, const Value&) { claimed.push_back(cell); }});
   Own<Page> page = New<Page>(lottery.get());
   LotteryTest() { g.Stub(BagApi::GetEmptyNum, 11); }
 };
@@ -60,6 +66,36 @@ TEST_F(LotteryTest, WhateverComesFirstEachResultIsFinishedOnce) {
   page = nullptr;
   lottery->OnResult(1);
   EXPECT_EQ(claimed, (std::vector{1, 2, 3, 1, 2, 3, 1})) << "its window went without closing";
+}
+
+// What the server owes is claimed when the pointer stands. Whatever comes between, it is paid once.
+TEST(LotteryAtTheServer, APrizeIsNeitherLostNorPaidTwice) {
+  Game g({"BagCtrl"});
+  Player& player = g.UseRealm();
+  const Value prize{{"type", 0}, {"id", 353}, {"count", 3}};
+  auto lottery =
+      New<Lottery>(Lottery::Config{.prizes = [&] { return Value::List({prize}); },
+                                   .draws = [] { return 1; },
+                                   .draw = [&] { Owe(player, "test", prize); },
+                                   .stopped = [&](int, const Value&) { PayOwed(player, "test"); }});
+  auto page = New<Page>(lottery.get());
+  const std::map<std::string, std::function<void()>> cases{
+      {"nothing", [] {}},
+      {"a lost link", [&] { player.Leave(), player.Enter(); }},
+      {"midnight", [&] { player.Get<ServerCalendar>().ahead += 86400, player.BeginDay(); }},
+      {"the page closes", [&] { lottery->Hide(); }},
+  };
+  for (const auto& [what, happens] : cases) {
+    page->Open();
+    const int64_t had = Count(player, prize);
+    lottery->Draw();
+    lottery->OnResult(1);
+    EXPECT_EQ(Count(player, prize), had) << what;
+    happens();
+    lottery->Arrive();
+    EXPECT_EQ(Count(player, prize), had + 3) << what;
+    EXPECT_FALSE(PayOwed(player, "test")) << what;
+  }
 }
 
 TEST_F(LotteryTest, NobodyDrawsTwiceWhileTheAnswerIsDueOrThePointerRuns) {
@@ -102,8 +138,8 @@ TEST_F(LotteryTest, NewsDontGiveThePrizeAway) {
 
 TEST_F(LotteryTest, WhoCantDrawIsToldWhy) {
   const auto why = [&] {
-    lottery->Draw();
     g.Advance(5);
+    lottery->Draw();
     return asked;
   };
   g.Stub(BagApi::GetEmptyNum, 10);
@@ -124,12 +160,15 @@ TEST(CoveredCells, ACellIsPaidForOnce) {
   std::map<int, int> found;
   std::vector<int> asked;
   int tries = 2;
-  auto cells = New<CoveredCells>(
-      CoveredCells::Config{.count = 3,
-                           .pool = [] { return Value::List({{{"id", 276}}, {{"id", 276}}}); },
-                           .found = [&](int cell) { return found[cell]; },
-                           .tries = [&] { return tries; },
-                           .open = [&](int cell) { asked.push_back(cell); }});
+  auto cells =
+      New<CoveredCells>(CoveredCells::Config{.count = 3,
+                                             .pool =
+                                                 [] {
+                                                   return Value::List({{{"id", 276}}, {{"id", 276}}});
+                                                 },
+                                             .found = [&](int cell) { return found[cell]; },
+                                             .tries = [&] { return tries; },
+                                             .open = [&](int cell) { asked.push_back(cell); }});
   cells->Open(1), cells->Open(1), cells->Open(2);
   EXPECT_EQ(asked, std::vector{1});
   found[1] = 2, tries = 1;
