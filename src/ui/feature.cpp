@@ -82,4 +82,4 @@ void Feature::CheckCondType(Name type, bool now) { GameCondMgr::Instance->CheckC
 int Feature::GetOpenServerDays() { return OtherData::Instance->GetOpenServerDays(); }
 int Feature::GetCombineDays() { return OtherData::Instance->GetCombineDays(); }
 int Feature::GetCombindCount() { return OtherData::Instance->GetCombindCount(); }
-Value CombineRow(const Value& rows) { return CombineRow(rows, Feature::GetCombindCount()); }
+Value CombineRow(const Value& rows) { return CombineRow(rows, OtherData::Instance->GetCombindCount()); }

@@ -6,20 +6,26 @@ namespace BossGuaJi {
 inline Port<bool()> isOpen{"BossGuaJiCC.isOpen"};
 }  // namespace BossGuaJi
 
-namespace BossBeauty {
-inline Port<bool(int layer)> GetCanEnterLayer{"BossBeautyCC.GetCanEnterLayer"};
-}
-namespace BossVip {
-inline Port<bool(int layer)> GetCanEnterLayer{"BossVipCC.GetCanEnterLayer"};
-}
-
 namespace Boss {
+// Fields of bosses by what the server calls them, for the player's flags.
+enum Kind : int { Vip = 2, Circle, ShengYu, Beauty, Combine, Samsara, ZZQL, ZZBH, ZZZQ, Totem };
+inline Port<void(int kind, int boss, int layer, bool on)> SendSetRemind{"BossCC.SendSetRemind"};
+
+// Beside the middle of the screen, for a while: a boss is there, and a button leads to it.
+struct Comes {
+  int monster = 0;   // its kind
+  std::string desc;  // a line below its name
+  Fn<void()> go;
+};
+inline Port<void(const Comes& boss)> ShowRemindView{"BossCtrl.ShowRemindView"};
+
 inline Port<Value(int monster_id)> GetMosterCfg{
     "BossCC.GetMosterCfg"};  // {entityid, name, modelid, level}; never nothing
 inline Port<Value(int dig_id)> GetMosterDigCfg{
     "BossCC.GetMosterDigCfg"};  // what digging at a corpse costs and brings
 inline Port<double(int monster_id)> GetMosterModelScale{"BossCC.GetMosterModelScale"};
-inline Port<void(int grade)> WildBossSelect{"BossCtrl.WildBossSelect"};  // with which the page of the wilds opens
+inline Port<void(int grade)> WildBossSelect{
+    "BossCtrl.WildBossSelect"};  // with which the page of the wilds opens
 }  // namespace Boss
 
 // The god domain; its bosses are called back as those of the eternal field, as often as one pays.

@@ -1,0 +1,17 @@
+// The window of bosses. Each kind brings its page.
+#include "game/login/api.h"
+#include "game/scene/api.h"
+
+class BossView : public BigWindow {
+ protected:
+  void InitTabbarData() override {
+    condType = 2;  // a press says when they open
+    IS_AUDIT_VERSION ? InitPagesDef({"Boss#WildBoss"}) : InitPagesDef();
+  }
+  void LoadCallBack(int, int) override {
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
+      if (IsOpen()) CloseHelper();
+    });
+  }
+};
+VIEW("Boss", BossView);
