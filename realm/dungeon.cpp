@@ -1,10 +1,10 @@
 #include "realm/dungeon.h"
 
+#include "core/require.h"
+#include "core/scene_table.h"
 #include "net/messages/system_0.h"
 
 namespace {
-
-constexpr Spot kGround{2, {98, 20}};  // a clearing in the valley
 
 struct Visit {
   Spot before;
@@ -19,37 +19,51 @@ struct SCEnterFuben : Sc<ProtocolIDConst::Fuben, 69> {
   void Io(MsgIo& io) override { io(id, kind, name, seconds); }
 };
 
-void Count(Player& player, double elapsed) {
-  double& left = player.Get<Visit>().left;
-  if (player.Get<Spot>().fuben_id && (left -= elapsed) <= 0) Dungeon::Leave(player);
+int FindScene(int fuben_id) {
+  for (const auto& [id, row] : GlobalTable("Config_scenelist").Pairs())
+    if (row["fuben"].Int() == fuben_id) return int(id.Int());
+  throw std::runtime_error("no scene for dungeon " + std::to_string(fuben_id));
 }
 
-const Answers answers = Answers(ProtocolIDConst::Multi)
-                            .On(10, [](Player& player, MsgReader&) { Dungeon::Leave(player); })
-                            .Live(&Count);
+// Also to a client that has been away, or has seen its role stand up there.
+void TellDungeon(Player& player) {
+  const Spot& spot = player.Get<Spot>();
+  if (!spot.fuben_id) return;
+  SCEnterFuben enter;
+  enter.id = spot.fuben_id;
+  enter.kind = 1;
+  enter.name = ReadScene(spot.scene_id)["name"].Str();
+  enter.seconds = player.Get<Visit>().left;
+  player.Send(enter);
+}
+
+void CountTime(Player& player, double elapsed) {
+  double& left = player.Get<Visit>().left;
+  if (player.Get<Spot>().fuben_id && (left -= elapsed) <= 0) LeaveDungeon(player);
+}
+
+const Answers dungeons = Answers(ProtocolIDConst::Multi)
+                             .On(10, [](Player& player, MsgReader&) { LeaveDungeon(player); })
+                             .Live(&CountTime);
+const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon);
 
 }  // namespace
 
-void Dungeon::Enter(Player& player, const Config& config) {
+bool EnterDungeon(Player& player, const DungeonConfig& config) {
   const Spot here = player.Get<Spot>();
-  if (here.fuben_id || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return;
+  if (here.fuben_id || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return false;
+  Spot entry = GetEntry(config.scene_id ? config.scene_id : FindScene(config.id));
+  entry.fuben_id = config.id;
   player.Get<Visit>() = {here, double(config.seconds)};
-  Spot ground = kGround;
-  ground.fuben_id = config.id;
-  Transfer(player, ground);
-  Tile at{kGround.at.x, kGround.at.y + 6};
+  Transfer(player, entry);
+  Tile at{entry.at.x, entry.at.y + 6};
   for (int kind : config.monsters) {
     player.Get<World>().Add(player, MakeMonster(kind, at));
     at.x += 2;
   }
-  SCEnterFuben enter;
-  enter.id = config.id;
-  enter.kind = 1;
-  enter.name = config.name;
-  enter.seconds = config.seconds;
-  player.Send(enter);
+  return true;
 }
 
-void Dungeon::Leave(Player& player) {
+void LeaveDungeon(Player& player) {
   if (player.Get<Spot>().fuben_id) Transfer(player, player.Get<Visit>().before);
 }

@@ -229,9 +229,8 @@ void FightShared(Player& player) {
   Sworn& mine = player.Get<Sworn>();
   if (!mine.partner || mine.times <= 0 || IsAtShared(player)) return;
   player.Send(11, UChar(--mine.times));
-  Dungeon::Enter(player, {.id = int(BossCfg()["nFbId"].Int()),
-                          .name = "共享首领",
-                          .monsters = {int(BossCfg()["nShareBossId"].Int())}});
+  EnterDungeon(player,
+               {.id = int(BossCfg()["nFbId"].Int()), .monsters = {int(BossCfg()["nShareBossId"].Int())}});
 }
 
 // Whoever goes first asks the other one to come.
@@ -257,9 +256,7 @@ void FightAlone(Player& player, MsgReader& in) {
       !::Pay(player, row["consume"]))
     return;
   mine.fights = boss;
-  Dungeon::Enter(player, {.id = int(BossCfg()["personFbId"].Int()),
-                          .name = "结义首领",
-                          .monsters = {int(row["nBossId"].Int())}});
+  EnterDungeon(player, {.id = int(BossCfg()["personFbId"].Int()), .monsters = {int(row["nBossId"].Int())}});
 }
 
 void OnKill(Player& player, Kill&) {

@@ -55,7 +55,7 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
     EXPECT_EQ(player.Get<Spot>().fuben_id, 51);
     Kill boss;
     WorldNews::TellKilled(player, boss);
-    Dungeon::Leave(player);
+    LeaveDungeon(player);
     g.Advance(1);
   }
   EXPECT_TRUE(line.GetTasks()[2].IsEnough());
