@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "core/scene_table.h"
 #include "net/messages/system_0.h"
+#include "realm/boss.h"
 
 namespace {
 
@@ -43,7 +44,10 @@ void CountTime(Player& player, double elapsed) {
 }
 
 const Answers dungeons = Answers(ProtocolIDConst::Multi)
-                             .On(10, [](Player& player, MsgReader&) { LeaveDungeon(player); })
+                             .On(10,
+                                [](Player& player, MsgReader&) {
+                                  if (!BossLine::Leave(player)) LeaveDungeon(player);
+                                })
                              .Live(&CountTime);
 const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon);
 

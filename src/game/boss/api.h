@@ -27,18 +27,3 @@ inline Port<double(int monster_id)> GetMosterModelScale{"BossCC.GetMosterModelSc
 inline Port<void(int grade)> WildBossSelect{
     "BossCtrl.WildBossSelect"};  // with which the page of the wilds opens
 }  // namespace Boss
-
-// The god domain; its bosses are called back as those of the eternal field, as often as one pays.
-namespace GodEquipDominion2 {
-inline Port<Value()> GetReviveConsume{"GodEquipDominion2CC.GetReviveConsume"};
-inline Port<double(int boss_id)> GetBossTimeByBossId{"GodEquipDominion2CC.GetBossTimeByBossId"};
-inline Port<void(int boss_id)> SendReviveBoss{"GodEquipDominion2CC.SendReviveBoss"};
-}  // namespace GodEquipDominion2
-
-namespace GoldTemple {
-inline Port<bool(int scene_id)> IsToGoldTempleScene{
-    "GoldTempleCC.IsToGoldTempleScene"};  // the layer entered last
-}
-namespace AncientJD {
-inline Port<bool(int scene_id)> CheckInScene{"AncientJDCC.CheckInScene"};  // the forbidden area
-}

@@ -15,3 +15,14 @@ class BossView : public BigWindow {
   }
 };
 VIEW("Boss", BossView);
+
+class BossWildMainPage : public LineTabs {
+  void OnTabChange(int index) override {
+    constexpr int kFirstDay = 3;
+    const ViewDef* page = tabbar_group[size_t(index) - 1];
+    if (page->def_str != "GuaJi" || GetOpenServerDays() >= kFirstDay) return LineTabs::OnTabChange(index);
+    ErrorRemind(L("Boss.GuaJiOpens"));
+    CheckPageOpen();
+  }
+};
+VIEW("Boss#WildBoss", BossWildMainPage);

@@ -340,6 +340,12 @@ Value BossField::GetSceneBosses(int scene_id) const {
   return found;
 }
 
+double BossField::GetLeftOf(int monster) const {
+  for (const Value& boss : GetSceneBosses(SceneApi::GetSceneId()))
+    if (boss["nBossId"] == monster) return GetLeft(int(boss["layer"].Int()), int(boss["index"].Int()));
+  return 0;
+}
+
 // A scene of bosses is one of its own kind, where ordinary play rests.
 void BossField::OpenPanel() {
   if (config_.panel.empty() || AtScene(SceneApi::GetSceneId()) != this) return;

@@ -135,6 +135,7 @@ class BossField : public Feature {
   std::pair<int, int> GetFirst() const;  // layer and boss with which the page begins
   // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index}.
   Value GetSceneBosses(int scene_id) const;
+  double GetLeftOf(int monster) const;  // that belongs where the role is
 
   void Enter(int layer, int boss);                             // or says why not
   std::pair<int, int> GetEntered() const { return entered_; }  // for whom the role has gone in; 0: none

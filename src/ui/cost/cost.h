@@ -16,7 +16,7 @@ class Cost {
  public:
   struct Part {
     Value
-        item;  // {type, id, count}, also with the currency for which it is bought; or {name, have, count} for points that are no award; sold: diamonds buy those
+        item;  // {type, id, count}, or {name, have, count} for points that are no award; sold: diamonds buy those
     int64_t need = 0, have = 0;
     bool IsEnough() const { return have >= need; }
     bool IsMaterial() const;                                      // an item of the bag

@@ -1,0 +1,166 @@
+#include <random>
+
+#include "boot/modules.h"
+#include "game/bag/bag_data.h"
+#include "game/boss/api.h"
+#include "game/chat/api.h"
+#include "game/scene/api.h"
+#include "realm/bag.h"
+#include "realm/boss.h"
+#include "tests/game.h"
+#include "ui/boss/boss_field.h"
+#include "ui/common/common_ctrl.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Bosses : testing::Test {
+  Game g{AllModules().game};
+  Player* player = &g.UseRealm();
+
+  bool IsAt(int scene_id) {
+    return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+  void Kill(int monster_id) {
+    for (const Creature& who : player->Get<World>().creatures)
+      if (who.kind == monster_id) {
+        struct Kill kill {
+          .obj_id = who.id, .monster_id = monster_id, .level = who.level, .is_boss = true, .at = {
+            player->Get<Spot>().scene_id,
+            who.at
+          }
+        };
+        WorldNews::TellKilled(*player, kill);
+        return player->Get<World>().Remove(*player, kill.obj_id);
+      }
+    FAIL() << "monster " << monster_id << " isn't there";
+  }
+};
+
+// Whatever fields there are: who registers one is in it.
+TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
+  IsAt(kTown.scene_id);
+  g.Advance(1);
+  ASSERT_FALSE(BossField::All().empty());
+  for (BossField* field : BossField::All()) {
+    const BossField::Config& config = field->GetConfig();
+    SCOPED_TRACE(config.page + config.panel);
+    const Spot before = player->Get<Spot>();
+    const int scene_id = BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0);
+    const int monster_id = BossLayers::GetMonster(field->GetBoss(1, 1));
+    const BossLine* line = BossLine::AtScene(*player, scene_id);
+    ASSERT_TRUE(line);
+    ASSERT_TRUE(IsFree(GetEntry(scene_id)));
+
+    EXPECT_TRUE(field->IsUp(1, 1));
+    EXPECT_TRUE(!field->GetBoss(1, 2) || !field->IsUp(1, 2)) << "its list hasn't been told";
+    if (config.price) Give(*player, config.price(1, 1));
+    g.Advance(0.5);
+    field->Enter(1, 1);
+    EXPECT_TRUE(IsAt(scene_id)) << g.Notices();
+    g.Advance(1);
+    for (const BossField* other : BossField::All()) {
+      const std::string& panel = other->GetConfig().panel;
+      EXPECT_EQ(!panel.empty() && Feature::IsOpenByDef(panel), panel == config.panel) << panel;
+    }
+
+    Kill(monster_id);
+    g.Advance(0.5);
+    EXPECT_GT(field->GetLeft(1, 1), 0);
+    g.Pass(line->GetConfig().rest + 2);
+    EXPECT_TRUE(field->IsUp(1, 1));
+    const auto& there = player->Get<World>().creatures;
+    EXPECT_EQ(std::ranges::count(there, monster_id, &Creature::kind), 1);
+
+    g.Press("btnExit");
+    g.Dialog().Ok();
+    EXPECT_TRUE(IsAt(before.scene_id));
+    EXPECT_EQ(player->Get<Spot>().at, before.at);
+    g.Advance(1);
+    EXPECT_FALSE(Feature::IsOpenByDef(config.panel));
+  }
+}
+
+TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
+  IsAt(kTown.scene_id);
+  g.Advance(1);
+  BossField* field = BossField::OfView("Boss#CircleBoss");
+  std::string said;
+  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said = text; });
+  g.Open("Boss#CircleBoss");
+  g.Press(g.Row(g.Row("phMenu", 1), 2));  // comes after 30 s
+  EXPECT_NE(g.Text("labTime"), "");
+  g.Press("btnEnter");
+  EXPECT_EQ(g.Notices(), L("Boss.Tip9"));
+  if (!field->GetFlag(1, 2)) g.Press("checkRemind");
+  EXPECT_EQ(g.Remind("BossCircle"), 0);
+  g.Pass(32);
+  EXPECT_EQ(said, L("Boss.Tip33", {field->GetSceneName(1, 2), field->GetLink(1, 2)}));
+  EXPECT_EQ(g.Remind("BossCircle"), 1);
+
+  const int64_t tickets = g.Count(2851);
+  g.Press("btnEnter");
+  g.Click("btnEnter");  // once is enough
+  ASSERT_TRUE(IsAt(2501));
+  EXPECT_EQ(g.Count(2851), tickets - 1);
+  EXPECT_FALSE(Feature::IsOpenByDef("Boss"));
+  const double points = player->attrs[ACTOR_TAO_FA_POINT];
+  Kill(2502);
+  EXPECT_EQ(player->attrs[ACTOR_TAO_FA_POINT], points - 4);
+}
+
+// The client against a plain model, whatever comes in which order.
+TEST_F(Bosses, KnowWhoRestsAndWhatThePlayerWantsInAnyOrder) {
+  IsAt(kTown.scene_id);
+  BossField* field = BossField::OfView("Boss#CircleBoss");
+  std::mt19937 random{7};
+  auto draw = [&](int most) { return int(random() % unsigned(most)); };
+  constexpr int kLayers = 6, kBosses = 3;
+  std::map<std::pair<int, int>, double> back;
+  std::map<std::pair<int, int>, bool> flags, chosen;
+  g.Stub(Boss::SendSetRemind, [](int, int, int, bool) {});
+  for (int layer = 1; layer <= kLayers; ++layer)
+    for (int boss = 1; boss <= kBosses; ++boss) {
+      back[{layer, boss}] = Status::NowTime + field->GetLeft(layer, boss);
+      flags[{layer, boss}] = field->GetFlag(layer, boss);
+    }
+  for (int turn = 0; turn < 2000; ++turn) {
+    const int layer = 1 + draw(kLayers), boss = 1 + draw(kBosses), seconds = draw(2) * draw(100);
+    auto rests = [&](int one) { back[{layer, one}] = Status::NowTime + seconds; };
+    switch (draw(5)) {
+      case 0:
+        g.Recv(ProtocolIDConst::Misc2, 65, UChar(1), UChar(layer), UChar(2), Int(seconds), Int(seconds));
+        rests(1), rests(2);
+        break;
+      case 1:
+        g.Recv(ProtocolIDConst::Misc2, 66, UChar(layer), UShort(2497 + 3 * layer + boss), UChar(0),
+               Int(seconds));
+        rests(boss);
+        break;
+      case 2:
+        flags[{layer, boss}] = chosen[{layer, boss}] = !flags[{layer, boss}];
+        chosen[{layer, boss}] = true;
+        field->SetFlag(layer, boss, flags[{layer, boss}]);
+        break;
+      case 3: {  // those of the first layers, as the server had them before it heard of the player's choice
+        Body body;
+        for (int one = 1; one <= layer; ++one)
+          for (int of = 1; of <= kBosses; ++of) {
+            const bool on = draw(2);
+            body.Add(UChar(on));
+            if (!chosen[{one, of}]) flags[{one, of}] = on;
+          }
+        g.Recv(ProtocolIDConst::Misc2, 67, UChar(3), UChar(draw(3)), UChar(layer * kBosses), body);
+        break;
+      }
+      default: g.Advance(0.1 * draw(20));
+    }
+    for (auto& [place, time] : back) {
+      ASSERT_EQ(field->IsUp(place.first, place.second), time <= Status::NowTime) << "turn " << turn;
+      ASSERT_EQ(field->GetFlag(place.first, place.second), flags[place]) << "turn " << turn;
+    }
+  }
+}
+
+}  // namespace
