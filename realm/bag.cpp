@@ -2,6 +2,7 @@
 
 #include "core/common_const.h"
 #include "core/require.h"
+#include "core/util.h"
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
 
@@ -244,4 +245,16 @@ void ChangeCount(Player& player, const ItemPtr& item, int64_t count) {
   change.series = item->series;
   change.num = count;
   player.Send(change);
+}
+
+bool HasOpened(Player& player, const std::string& window) {
+  const std::vector<std::string> keys = Split(window, "#");
+  Value record = Require("scripts/game/common/view_def/" + keys[0]);
+  for (size_t i = 0;;) {
+    const Value& cond = Cfg("GameCond")[record["v_open_cond"].Str()];
+    if (player.attrs[CREATURE_LEVEL] < cond["RoleLevel"].Num()) return false;
+    if (player.attrs[ACTOR_CIRCLE] < cond["RoleCircle"].Num()) return false;
+    if (++i == keys.size()) return true;
+    record = record[keys[i]];
+  }
 }
