@@ -2,6 +2,7 @@
 
 #include "game/boss/api.h"
 #include "realm/bag.h"
+#include "realm/drops.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -9,9 +10,8 @@ using enum OBJ_ATTR::Key;
 static std::vector<const BossLine*> all_lines;
 
 namespace {
-struct Way {  // of the role, into a field
-  Spot before;
-  bool is_out = true;
+struct Way {
+  Spot before;  // the role went into a field
 };
 }  // namespace
 
@@ -158,8 +158,7 @@ bool BossLine::Enter(Player& player, int layer, int boss) const {
   if (scenes.empty() || scenes[0] == here.scene_id) return false;
   const Value price = config_.price ? config_.price(row, of) : Value();
   if (price && !Pay(player, price)) return Notice(player, "所需道具不足"), false;
-  Way& way = player.Get<Way>();
-  if (std::exchange(way.is_out, false)) way.before = here;
+  if (!AtScene(player, here.scene_id)) player.Get<Way>().before = here;
   Transfer(player, GetEntry(scenes[0]));
   if (config_.entered) config_.entered(player, layer, boss);
   return true;
@@ -168,7 +167,7 @@ bool BossLine::Enter(Player& player, int layer, int boss) const {
 bool BossLine::Leave(Player& player) {
   const Spot& here = player.Get<Spot>();
   if (here.fuben_id || !AtScene(player, here.scene_id)) return false;
-  Transfer(player, player.Get<Way>().is_out ? kTown : player.Get<Way>().before);
+  Transfer(player, player.Get<Way>().before);
   return true;
 }
 
@@ -184,14 +183,11 @@ void BossLine::Stand(Player& player, const Value& row) const {
 void BossLine::OnEntered(Player& player) const {
   const Spot& here = player.Get<Spot>();
   if (here.fuben_id) return;
-  bool is_there = false;
   ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
     const std::vector<int> scenes = BossLayers::GetScenes(row, of);
-    if (std::ranges::find(scenes, here.scene_id) == scenes.end()) return;
-    is_there = true;
-    if (Get(player).bosses[{layer, boss}].left <= 0) Stand(player, of);
+    const bool is_here = std::ranges::find(scenes, here.scene_id) != scenes.end();
+    if (is_here && Get(player).bosses[{layer, boss}].left <= 0) Stand(player, of);
   });
-  if (!is_there && !AtScene(player, here.scene_id)) player.Get<Way>().is_out = true;
 }
 
 void BossLine::OnKilled(Player& player, Kill& kill) const {

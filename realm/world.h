@@ -32,7 +32,6 @@ Spot GetEntry(int scene_id);             // where one arrives there
 void Revive(Player& player, std::optional<Spot> at = {});
 bool IsFree(Spot spot);  // one can stand there
 
-void PutDown(Player& player, Spot at, const Value& award, double lock = 0);  // lies there, and can be taken after so many seconds
 void Learn(Player& player, int64_t exp);  // it may rise in level
 double GetMaxExp(int level);              // that leads to the next
 

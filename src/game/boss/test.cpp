@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <random>
 
 #include "boot/modules.h"
@@ -8,8 +9,8 @@
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "tests/game.h"
-#include "ui/boss/boss_field.h"
-#include "ui/common/common_ctrl.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/window/big_window.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -49,8 +50,6 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     const Spot before = player->Get<Spot>();
     const int scene_id = BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0);
     const int monster_id = BossLayers::GetMonster(field->GetBoss(1, 1));
-    const BossLine* line = BossLine::AtScene(*player, scene_id);
-    ASSERT_TRUE(line);
     ASSERT_TRUE(IsFree(GetEntry(scene_id)));
 
     EXPECT_TRUE(field->IsUp(1, 1));
@@ -68,10 +67,11 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     Kill(monster_id);
     g.Advance(0.5);
     EXPECT_GT(field->GetLeft(1, 1), 0);
-    g.Pass(line->GetConfig().rest + 2);
+    g.Pass(field->GetLeft(1, 1) + 2);
     EXPECT_TRUE(field->IsUp(1, 1));
     const auto& there = player->Get<World>().creatures;
-    EXPECT_EQ(std::ranges::count(there, monster_id, &Creature::kind), 1);
+    const bool is_dungeon = player->Get<Spot>().fuben_id;  // where there is one for each visit
+    EXPECT_TRUE(is_dungeon || std::ranges::count(there, monster_id, &Creature::kind) == 1);
 
     g.Press("btnExit");
     g.Dialog().Ok();
@@ -102,12 +102,54 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   const int64_t tickets = g.Count(2851);
   g.Press("btnEnter");
   g.Click("btnEnter");  // once is enough
-  ASSERT_TRUE(IsAt(2501));
+  ASSERT_TRUE(IsAt(2101));
   EXPECT_EQ(g.Count(2851), tickets - 1);
   EXPECT_FALSE(Feature::IsOpenByDef("Boss"));
   const double points = player->attrs[ACTOR_TAO_FA_POINT];
-  Kill(2502);
+  Kill(21012);
   EXPECT_EQ(player->attrs[ACTOR_TAO_FA_POINT], points - 4);
+}
+
+// --- layers on a map, which no field of these has ---
+
+std::string asked_layers;
+struct MapPage : BossMapPage {
+  void OnLayer(int layer) override { asked_layers += std::to_string(layer); }
+};
+VIEW("tests/boss_map", MapPage);
+struct MapWindow : BigWindow {};
+VIEW("tests/boss_map_window", MapWindow);
+
+TEST(BossMap, ShowsWhoStandsWhereInTheChosenLayer) {
+  Game g;
+  Feature::AddRequire("tests/boss_map_window", "GodEquipComing");
+  Feature::AddRequire("tests/boss_map", "GodEquipComing#Dominion");
+  g.Stub(Boss::GetMosterCfg, [](int id) { return Value{{"name", "狼王" + std::to_string(id)}}; });
+  asked_layers.clear();
+  std::string entered;
+  const Value bosses = Value::List({{{"nBossId", 1}}, {{"nBossId", 2}}});
+  const Value layers = Value::List({{{"needLev", 1}, {"layerName", "一"}, {"bossList", bosses}},
+                                    {{"needLev", 3}, {"layerName", "二"}, {"bossList", bosses}},
+                                    {{"needLev", 9}, {"layerName", "三"}, {"bossList", bosses}}});
+  auto field = New<BossField>(
+      BossField::Config{.layers = [&] { return layers; },
+                        .left = [](int layer, int boss) { return layer == 2 && boss == 2 ? 90 : 0; },
+                        .level = [] { return 4; },
+                        .range = [](const Value& layer) { return layer["needLev"]; },
+                        .lack = [](int layer, int) { return "三层太高"; },
+                        .enter = [&](int layer, int) { entered += std::to_string(layer); },
+                        .page = "GodEquipComing#Dominion"});
+  g.Open("GodEquipComing#Dominion");
+  EXPECT_EQ(asked_layers, "2");
+  EXPECT_EQ(g.Text("phPos1"), "狼王1|已刷新");
+  EXPECT_EQ(g.Text("phPos2"), "狼王2|00:01:30");
+  EXPECT_FALSE(g.Visible("phPos3"));
+  g.Press("btnEnter");
+  g.Press(g.Row("phList", 3));
+  g.Press("btnEnter");
+  EXPECT_EQ(entered, "2");
+  EXPECT_EQ(g.Notices(), "三层太高");
+  EXPECT_EQ(asked_layers, "23");
 }
 
 // The client against a plain model, whatever comes in which order.
@@ -134,7 +176,7 @@ TEST_F(Bosses, KnowWhoRestsAndWhatThePlayerWantsInAnyOrder) {
         rests(1), rests(2);
         break;
       case 1:
-        g.Recv(ProtocolIDConst::Misc2, 66, UChar(layer), UShort(2497 + 3 * layer + boss), UChar(0),
+        g.Recv(ProtocolIDConst::Misc2, 66, UChar(layer), UShort(21000 + 10 * layer + boss), UChar(0),
                Int(seconds));
         rests(boss);
         break;

@@ -13,6 +13,7 @@
 #include "net/messages/system_15.h"
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
+#include "realm/drops.h"
 #include "realm/people.h"
 #include "realm/world.h"
 

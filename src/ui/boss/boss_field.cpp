@@ -123,10 +123,17 @@ void BossField::ReadUpdate(MsgReader& in, const char* form) {
   OnChange();
 }
 
+// Many may be back at once, and are told together.
 void BossField::OnChange() {
-  if (config_.remind) DoRemindDelayTime(config_.remind);
-  for (const std::string& view : {config_.page, config_.panel})
-    if (!view.empty()) FlushOpenByDef(view);
+  if (change_) return;
+  change_ = AddDelayTimer(
+      [this] {
+        change_ = 0;
+        if (config_.remind) DoRemindDelayTime(config_.remind);
+        for (const std::string& view : {config_.page, config_.panel})
+          if (!view.empty()) FlushOpenByDef(view);
+      },
+      0);
 }
 
 // --- when they are back ---

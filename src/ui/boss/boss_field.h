@@ -160,4 +160,5 @@ class BossField : public Feature {
   bool is_known_ = false;         // the server has told of its bosses
   double settled_ = 0;  // by the game's clock: from then on a new level is one that the role has gained
   std::pair<int, int> entered_;
+  int change_ = 0;  // the timer that tells of it
 };

@@ -18,6 +18,11 @@ void BossFieldPage::LoadCallBack(int index, int loaded_times) {
   if (field->GetConfig().dot_once) SetHasReminded(field->GetConfig().remind);
 }
 
+void BossFieldPage::ShowIndexCallBack(int index) {
+  shown_ = field->GetShown();
+  BossBasePage::ShowIndexCallBack(index);
+}
+
 Value BossFieldPage::GetTreeChild() const {
   const auto [layer, boss] = field->GetFirst();
   return {{"trueIndex", layer}, {"index", boss}};
@@ -55,23 +60,22 @@ struct BossMapPage::Layer : BaseRender {
   }
 };
 
-struct BossMapPage::Head : BaseRender {
-  void OnFlush() override {
-    SetVisible(bool(data));
-    if (!data) return;
-    const Value monster = Boss::GetMosterCfg(int(data["bossId"].Int()));
-    N("imgHead").SetImage(ResPath::GetBossIcon(int(monster["modelid"].Int())));
-    N("labName").SetText(monster["name"]);
-    if (const Value at = data["cfg"]["viewPos"]) SetPosition(float(at[1].Num()), float(at[2].Num()));
-  }
-  void FlushTime(const BossField& field, int layer) {
-    if (!data) return;
-    const double left = field.GetLeft(layer, index);
-    N("labTime")
-        .SetText(left > 0 ? TimeUtil::FormatSecond2HMS(std::ceil(left)) : L("SceneOpt.Alive"))
-        .SetColor(left > 0 ? COLOR3B::RED : COLOR3B::GREEN);
-  }
-};
+void BossMapPage::Head::OnFlush() {
+  SetVisible(bool(data));
+  if (!data) return;
+  const Value monster = Boss::GetMosterCfg(int(data["bossId"].Int()));
+  N("imgHead").SetImage(ResPath::GetBossIcon(int(monster["modelid"].Int())));
+  N("labName").SetText(monster["name"]);
+  if (const Value at = data["cfg"]["viewPos"]) SetPosition(float(at[1].Num()), float(at[2].Num()));
+}
+
+void BossMapPage::Head::FlushTime(const BossField& field, int layer) {
+  if (!data || !IsUiCreated()) return;
+  const double left = field.GetLeft(layer, index);
+  N("labTime")
+      .SetText(left > 0 ? TimeUtil::FormatSecond2HMS(std::ceil(left)) : L("SceneOpt.Alive"))
+      .SetColor(left > 0 ? COLOR3B::RED : COLOR3B::GREEN);
+}
 
 void BossMapPage::LoadCallBack(int, int) {
   layers_ = CreateListView("phList", "phCell", ClassOf<Layer>(),

@@ -9,6 +9,7 @@ class BossFieldPage : public BossBasePage {
  protected:
   void InitSkin() override { config_tab = {{"boss_field_skin", 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override;
   void FlushPanel() override;
   Value GetShowList() const override { return field->GetLayers(); }
   double GetBossTime(const Value& boss) const override { return field->GetLeft(LayerOf(boss), BossOf(boss)); }
@@ -53,7 +54,10 @@ class BossMapPage : public SubView {
 
  private:
   struct Layer;
-  struct Head;
+  struct Head : BaseRender {
+    void OnFlush() override;
+    void FlushTime(const BossField& field, int layer);
+  };
   void Choose(int layer);
 
   int layer_ = 0;

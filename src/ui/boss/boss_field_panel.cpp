@@ -14,16 +14,12 @@ void BossFieldPanel::LoadCallBack(int, int) {
   N("grpPoints").SetVisible(bool(field->GetConfig().points));
 }
 
-void BossFieldPanel::OnFlush(const Value&, int) {
-  FlushList();
-  UpdateTime();
-}
-
 Value BossFieldPanel::GetBossList() { return field->GetSceneBosses(SceneApi::GetSceneId()); }
 
 // Whom the role has come for; after a lost link nobody knows any more, and it is the first.
-void BossFieldPanel::UpdateTime() {
-  const Value bosses = GetBossList();
+void BossFieldPanel::FlushPanel() {
+  FlushList();
+  const Value bosses = list->GetDataList();
   Value about = bosses[1];
   for (const Value& boss : bosses)
     if (std::pair(int(boss["layer"].Int()), int(boss["index"].Int())) == field->GetEntered()) about = boss;
@@ -32,7 +28,8 @@ void BossFieldPanel::UpdateTime() {
   const BossField::Config& config = field->GetConfig();
   N("richAbout")
       .ParseRichText(config.about    ? config.about(layer, boss)
-                     : config.points ? L("Boss.Tip38", {BossLayers::GetPoints(field->GetBoss(layer, boss))})
+                     : config.points ? L(listenTaoFa ? "Boss.Tip38" : "Boss.Stamina",
+                                         {BossLayers::GetPoints(field->GetBoss(layer, boss))})
                                      : "",
                      18);
 }

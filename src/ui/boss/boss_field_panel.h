@@ -8,9 +8,8 @@ class BossFieldPanel : public FBBossListView {
  protected:
   void InitSkin() override;
   void LoadCallBack(int index, int loaded_times) override;
-  void OnFlush(const Value& t, int index) override;
+  void FlushPanel() override;
   Value GetBossList() override;
-  void UpdateTime() override;
   std::string GetExitDesc() override { return L("Boss.Tip24"); }
   void SureExit() override;
   bool NeedHide(int scene_id, SceneType type, int fuben_id) override;

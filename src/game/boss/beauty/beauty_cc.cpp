@@ -61,9 +61,10 @@ Value BossBeautyCC::GetTicket(const Value& layer) {
 
 std::string BossBeautyCC::GetCond(const Value& layer) {
   const Value ticket = GetTicket(layer);
-  return L("Boss.Tip6",
-           {GlobalFunc::GetColorStr(RoleData::Instance->GetRoleCircle() >= layer["nCircle"].Int()),
-            layer["nCircle"], ticket["id"], GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]});
+  return L(
+      "Boss.Tip6",
+      {GlobalFunc::GetColorStr(RoleData::Instance->GetRoleCircle() >= layer["nCircle"].Int()),
+       layer["nCircle"], ticket["id"], GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]});
 }
 
 // --- those that one fights alone ---

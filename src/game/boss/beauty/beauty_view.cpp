@@ -50,14 +50,17 @@ class BossBeautyPage : public BossFieldPage {
   bool CanPress(const Value& boss) const override { return !IsPersonal(boss) || HasDot(boss); }
   bool CanRemind(const Value& boss) const override { return !IsPersonal(boss); }
   bool HasDot(const Value& boss) const override {
-    return IsPersonal(boss) ? cc->IsCanAttack(cc->GetPersonalLayer(), BossOf(boss)) : BossFieldPage::HasDot(boss);
+    return IsPersonal(boss) ? cc->IsCanAttack(cc->GetPersonalLayer(), BossOf(boss))
+                            : BossFieldPage::HasDot(boss);
   }
 
   void UpdateCondCost() override {
     const bool is_personal = IsPersonal(select_data);
     N("btnBuy").SetVisible(is_personal);
-    N("richCounts").ParseRichText(
-        is_personal ? L("Boss.Tip20", {cc->GetChallengeCount(BossOf(select_data))}) : cc->tries.GetText(), 18);
+    N("richCounts")
+        .ParseRichText(
+            is_personal ? L("Boss.Tip20", {cc->GetChallengeCount(BossOf(select_data))}) : cc->tries.GetText(),
+            18);
     if (!is_personal) return BossFieldPage::UpdateCondCost();
     N("btnBuy").SetEnabled(cc->GetBuyCount(BossOf(select_data)) > 0);
     N("richCond").ParseRichText(BossBeautyCC::GetCond(GetPersonal()), 18);

@@ -28,23 +28,22 @@ void TellTries(Player& player) {
   player.As(ProtocolIDConst::Misc3, [&] { player.Send(1, UChar(player.Get<Beauties>().used), UChar(0)); });
 }
 
-const BossLine temple{{.sys_id = ProtocolIDConst::Misc2,
-                       .list = 132,
-                       .list_form = "#*pt",
-                       .update = 133,
-                       .update_form = "Lpt",
-                       .kind = Boss::Beauty,
-                       .layers = [](Player&) { return Cfg("BeautyTempleBoss")["allBoss"]; },
-                       .can =
-                           [](Player& player, const Value& layer) {
-                             return player.attrs[ACTOR_CIRCLE] >= layer["nCircle"].Num();
-                           },
-                       .price = [](const Value& layer, const Value&) { return layer["consume"]; },
-                       .killed =
-                           [](Player& player, int, int) {
-                             ++player.Get<Beauties>().used;
-                             TellTries(player);
-                           }}};
+const BossLine temple{
+    {.sys_id = ProtocolIDConst::Misc2,
+     .list = 132,
+     .list_form = "#*pt",
+     .update = 133,
+     .update_form = "Lpt",
+     .kind = Boss::Beauty,
+     .layers = [](Player&) { return Cfg("BeautyTempleBoss")["allBoss"]; },
+     .can = [](Player& player,
+               const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["nCircle"].Num(); },
+     .price = [](const Value& layer, const Value&) { return layer["consume"]; },
+     .killed =
+         [](Player& player, int, int) {
+           ++player.Get<Beauties>().used;
+           TellTries(player);
+         }}};
 const Answers entries = Answers(ProtocolIDConst::Misc3).On(1, [](Player& player, MsgReader& in) {
   temple.Enter(player, in.UChar(), 1);
 });
@@ -107,8 +106,7 @@ void OnKill(Player& player, Kill&) {
   player.Send(159, Char(awards.Count()), list);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(115, &Fight).On(132, &BuyFight);
+const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(115, &Fight).On(132, &BuyFight);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Killed(&OnKill);
 
 }  // namespace

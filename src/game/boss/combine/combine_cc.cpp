@@ -16,7 +16,8 @@ class BossCombineCC : public BaseProtocol {
         .enter = [this](int layer, int) { SendProto(124, UChar(layer)); },
         .cond =
             [this](int layer, int) {
-              return L("Boss.Tip46", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
+              return L("Boss.Tip46",
+                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
             },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .kind = Boss::Combine,
@@ -39,7 +40,9 @@ class BossCombineCC : public BaseProtocol {
   }
 
  private:
-  static Value GetCfg() { return GetCombindCount() ? CombineRow(Cfg("CombinBossList")["comLists"]) : Value(); }
+  static Value GetCfg() {
+    return GetCombindCount() ? CombineRow(Cfg("CombinBossList")["comLists"]) : Value();
+  }
 
   // Some servers show all layers up to the next one.
   static BossField::Layers GetShown(const BossField& of) {

@@ -44,7 +44,8 @@ class GoldTempleCC : public BaseProtocol {
     const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field->GetBoss(layer, boss)));
     const std::string rate = L("Boss.Tip85", {GetRate(monster, 1)});
     const int64_t need = field->GetFrom(layer);
-    return need <= 0 ? rate : L("Boss.Tip78", {GlobalFunc::GetColorStr(field->CanEnter(layer)), need}) + "\n" + rate;
+    return need <= 0 ? rate
+                     : L("Boss.Tip78", {GlobalFunc::GetColorStr(field->CanEnter(layer)), need}) + "\n" + rate;
   }
 
   Own<BossField> field;
