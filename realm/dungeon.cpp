@@ -9,8 +9,22 @@ namespace {
 
 struct Visit {
   Spot before;
+  int scene_id = 0;
   double left = 0;  // seconds
 };
+
+bool IsAway(Player& player) {
+  const Spot& here = player.Get<Spot>();
+  return here.fuben_id || here.scene_id == player.Get<Visit>().scene_id;
+}
+
+void Go(Player& player, Spot to, double seconds) {
+  Visit& visit = player.Get<Visit>();
+  if (!IsAway(player)) visit.before = player.Get<Spot>();
+  visit.scene_id = to.scene_id;
+  visit.left = seconds;
+  Transfer(player, to);
+}
 
 struct SCEnterFuben : Sc<ProtocolIDConst::Fuben, 69> {
   Int id;
@@ -53,13 +67,20 @@ const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon)
 
 }  // namespace
 
+bool CanEnterDungeon(Player& player) {
+  auto fights = [](const Creature& who) {
+    return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
+  };
+  const bool is_free =
+      !player.Get<Spot>().fuben_id || std::ranges::none_of(player.Get<World>().creatures, fights);
+  return is_free && player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0;
+}
+
 bool EnterDungeon(Player& player, const DungeonConfig& config) {
-  const Spot here = player.Get<Spot>();
-  if (here.fuben_id || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return false;
+  if (!CanEnterDungeon(player)) return false;
   Spot entry = GetEntry(config.scene_id ? config.scene_id : FindScene(config.id));
   entry.fuben_id = config.id;
-  player.Get<Visit>() = {here, double(config.seconds)};
-  Transfer(player, entry);
+  Go(player, entry, config.seconds);
   Tile at{entry.at.x, entry.at.y + 6};
   for (int kind : config.monsters) {
     player.Get<World>().Add(player, MakeMonster(kind, at));
@@ -68,6 +89,12 @@ bool EnterDungeon(Player& player, const DungeonConfig& config) {
   return true;
 }
 
+bool VisitScene(Player& player, int scene_id) {
+  if (!CanEnterDungeon(player) || player.Get<Spot>().scene_id == scene_id) return false;
+  Go(player, GetEntry(scene_id), 0);
+  return true;
+}
+
 void LeaveDungeon(Player& player) {
-  if (player.Get<Spot>().fuben_id) Transfer(player, player.Get<Visit>().before);
+  if (IsAway(player)) Transfer(player, player.Get<Visit>().before);
 }

@@ -18,6 +18,9 @@ struct DungeonConfig {
   int seconds = 600;
   std::vector<int> monsters = {};  // kinds; World::Add brings others, once the role is in
 };
-// False: the role is dead or in one already, so nothing happens.
-bool EnterDungeon(Player& player, const DungeonConfig& config);
-void LeaveDungeon(Player& player);  // back to where it was
+// Not the dead, nor from another dungeon as long as somebody fights there.
+bool CanEnterDungeon(Player& player);
+bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: it can't, so nothing happens
+// One that all players share, such as that of an event's boss; its panel's way out leads back, too.
+bool VisitScene(Player& player, int scene_id);
+void LeaveDungeon(Player& player);  // back to where it was before the first

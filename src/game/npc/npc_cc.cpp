@@ -97,7 +97,9 @@ class NPCCC : public BaseProtocol {
   }
 
  private:
-  void DoOpen(SCNpcOpen& msg) {
+  void DoOpen(MsgReader& in) {
+    SCNpcOpen msg;
+    msg.Decode(in);
     const auto kind = msg.kind.As<NPC_DIALOG_TYPE>();
     Value names = Value::NewTable();
     for (const std::string& function : Split(msg.functions, ";")) names.Push(function);
