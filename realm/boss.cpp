@@ -3,17 +3,12 @@
 #include "game/boss/api.h"
 #include "realm/bag.h"
 #include "realm/drops.h"
+#include "realm/dungeon.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
 
 static std::vector<const BossLine*> all_lines;
-
-namespace {
-struct Way {
-  Spot before;  // the role went into a field
-};
-}  // namespace
 
 BossLine::BossLine(Config config) : config_(std::move(config)) {
   all_lines.push_back(this);
@@ -52,18 +47,6 @@ void BossLine::ForAll(Player& player, F call) const {
     int boss = 0;
     for (const Value& of : GetBosses(player, row)) call(layer, ++boss, row, of);
   }
-}
-
-const BossLine* BossLine::AtScene(Player& player, int scene_id) {
-  for (const BossLine* line : all_lines) {
-    bool is_there = false;
-    line->ForAll(player, [&](int, int, const Value& row, const Value& boss) {
-      const std::vector<int> scenes = BossLayers::GetScenes(row, boss);
-      is_there |= std::ranges::find(scenes, scene_id) != scenes.end();
-    });
-    if (is_there) return line;
-  }
-  return nullptr;
 }
 
 // The first boss of a layer is there, the second comes soon, the third a while later.
@@ -151,23 +134,14 @@ void BossLine::TellFlags(Player& player) const {
 
 bool BossLine::Enter(Player& player, int layer, int boss) const {
   const Value row = config_.layers(player)[layer], of = GetBosses(player, row)[boss];
-  const Spot here = player.Get<Spot>();
-  if (!of || here.fuben_id || player.attrs[CREATURE_HP_L] <= 0) return false;
+  if (!of || !CanEnterDungeon(player)) return false;
   if (config_.can && !config_.can(player, row)) return Notice(player, "条件不足，无法进入"), false;
   const std::vector<int> scenes = BossLayers::GetScenes(row, of);
-  if (scenes.empty() || scenes[0] == here.scene_id) return false;
+  if (scenes.empty() || scenes[0] == player.Get<Spot>().scene_id) return false;
   const Value price = config_.price ? config_.price(row, of) : Value();
   if (price && !Pay(player, price)) return Notice(player, "所需道具不足"), false;
-  if (!AtScene(player, here.scene_id)) player.Get<Way>().before = here;
-  Transfer(player, GetEntry(scenes[0]));
+  VisitScene(player, scenes[0]);
   if (config_.entered) config_.entered(player, layer, boss);
-  return true;
-}
-
-bool BossLine::Leave(Player& player) {
-  const Spot& here = player.Get<Spot>();
-  if (here.fuben_id || !AtScene(player, here.scene_id)) return false;
-  Transfer(player, player.Get<Way>().before);
   return true;
 }
 

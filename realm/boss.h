@@ -39,13 +39,11 @@ class BossLine {
   explicit BossLine(Config config);
   const Config& GetConfig() const { return config_; }
   static const std::vector<const BossLine*>& All();
-  static const BossLine* AtScene(Player& player, int scene_id);  // none: it is no boss field
 
   bool Enter(Player& player, int layer, int boss) const;     // false: the role can't
   void Tell(Player& player, int layer = 0) const;            // when they are back; 0: of all layers
   void CallBack(Player& player, int layer, int boss) const;  // at once
   void SetFlag(Player& player, int layer, int boss, bool on) const;
-  static bool Leave(Player& player);  // to where the role came from; false: it is in no field
 
  private:
   struct Rest {

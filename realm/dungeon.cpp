@@ -3,7 +3,6 @@
 #include "core/require.h"
 #include "core/scene_table.h"
 #include "net/messages/system_0.h"
-#include "realm/boss.h"
 
 namespace {
 
@@ -58,10 +57,7 @@ void CountTime(Player& player, double elapsed) {
 }
 
 const Answers dungeons = Answers(ProtocolIDConst::Multi)
-                             .On(10,
-                                [](Player& player, MsgReader&) {
-                                  if (!BossLine::Leave(player)) LeaveDungeon(player);
-                                })
+                             .On(10, [](Player& player, MsgReader&) { LeaveDungeon(player); })
                              .Live(&CountTime);
 const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon);
 

@@ -5,6 +5,7 @@
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/dungeon/api.h"
 #include "game/scene/api.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
@@ -61,24 +62,23 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     g.Advance(1);
     for (const BossField* other : BossField::All()) {
       const std::string& panel = other->GetConfig().panel;
-      EXPECT_EQ(!panel.empty() && Feature::IsOpenByDef(panel), panel == config.panel) << panel;
+      EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (other == field)) << panel;
     }
 
     Kill(monster_id);
     g.Advance(0.5);
     EXPECT_GT(field->GetLeft(1, 1), 0);
-    g.Pass(field->GetLeft(1, 1) + 2);
-    EXPECT_TRUE(field->IsUp(1, 1));
-    const auto& there = player->Get<World>().creatures;
-    const bool is_dungeon = player->Get<Spot>().fuben_id;  // where there is one for each visit
-    EXPECT_TRUE(is_dungeon || std::ranges::count(there, monster_id, &Creature::kind) == 1);
-
+    if (!player->Get<Spot>().fuben_id) {  // in a dungeon there is one for each visit
+      g.Pass(field->GetLeft(1, 1) + 2);
+      EXPECT_EQ(std::ranges::count(player->Get<World>().creatures, monster_id, &Creature::kind), 1);
+    }
     g.Press("btnExit");
-    g.Dialog().Ok();
+    if (g.HasDialog()) g.Dialog().Ok();
     EXPECT_TRUE(IsAt(before.scene_id));
     EXPECT_EQ(player->Get<Spot>().at, before.at);
-    g.Advance(1);
-    EXPECT_FALSE(Feature::IsOpenByDef(config.panel));
+    g.Pass(std::max(field->GetLeft(1, 1), 0.) + 2);
+    EXPECT_TRUE(field->IsUp(1, 1));
+    EXPECT_TRUE(config.panel.empty() || !Feature::IsOpenByDef(config.panel));
   }
 }
 
@@ -150,6 +150,35 @@ TEST(BossMap, ShowsWhoStandsWhereInTheChosenLayer) {
   EXPECT_EQ(entered, "2");
   EXPECT_EQ(g.Notices(), "三层太高");
   EXPECT_EQ(asked_layers, "23");
+}
+
+TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {
+  Game g{{"BossCtrl"}};
+  int exits = 0, scene_id = 5;
+  bool lies = false;
+  g.Stub(FubenMulti::SendExitReq, [&](int) { ++exits; });
+  g.Stub(SceneApi::GetSceneId, [&] { return scene_id; });
+  g.Stub(SceneApi::CanPickFallItem, [&] { return lies; });
+  auto show = [] {
+    Feature::OpenFlushByDef("CrossServerMJResult2", 0, "update",
+                            {{"name", "风清扬"}, {"awards", Value::NewTable()}});
+  };
+  show();
+  g.Advance(12);
+  EXPECT_EQ(exits, 1);
+  show();
+  g.Advance(5);
+  scene_id = 6;  // the player has left by other means
+  g.Advance(7);
+  EXPECT_FALSE(Feature::IsOpenByDef("CrossServerMJResult2"));
+  EXPECT_EQ(exits, 1);
+  lies = true;
+  show();
+  g.Advance(20);
+  EXPECT_EQ(exits, 1);
+  lies = false;
+  g.Advance(2);
+  EXPECT_EQ(exits, 2);
 }
 
 // The client against a plain model, whatever comes in which order.

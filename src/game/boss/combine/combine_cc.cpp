@@ -30,8 +30,6 @@ class BossCombineCC : public BaseProtocol {
         .begin = BossField::Begin::First});
   }
 
-  Value GetFirstBoss() const { return field->GetBoss(1, 1); }
-
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
@@ -47,8 +45,8 @@ class BossCombineCC : public BaseProtocol {
   // Some servers show all layers up to the next one.
   static BossField::Layers GetShown(const BossField& of) {
     BossField::Layers layers = BossField::Around(of);
-    if (GetCfg()["showAll"] && of.IsInRange(layers.front() + (layers.size() > 1)))
-      for (int layer = layers.front() - 1; layer >= 1; --layer) layers.insert(layers.begin(), layer);
+    if (GetCfg()["showAll"])
+      while (layers.front() > 1) layers.insert(layers.begin(), layers.front() - 1);
     return layers;
   }
 
