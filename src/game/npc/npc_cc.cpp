@@ -79,7 +79,10 @@ const std::map<NPC_DIALOG_TYPE, Dialog>& Dialogs() {
 
 class NPCCC : public BaseProtocol {
   SINGLETON(NPCCC)
-  void RegisterAllProtocols() override { RegisterProtocol(ON(DoOpen)); }
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::NPC;
+    RegisterProtocol(3, ON(DoOpen));
+  }
 
   Value GetDataByType(NPC_DIALOG_TYPE kind) { return dialogData[kind]; }
 
