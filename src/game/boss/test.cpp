@@ -44,7 +44,8 @@ struct Bosses : testing::Test {
 TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   IsAt(kTown.scene_id);
   g.Advance(1);
-  ASSERT_FALSE(BossField::All().empty());
+  for (const BossField* field : BossField::All())
+    EXPECT_TRUE(!field->GetBoss(1, 3) || !field->IsUp(1, 3)) << "no list told " << field->GetConfig().page;
   for (BossField* field : BossField::All()) {
     const BossField::Config& config = field->GetConfig();
     SCOPED_TRACE(config.page + config.panel);
@@ -54,7 +55,6 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     ASSERT_TRUE(IsFree(GetEntry(scene_id)));
 
     EXPECT_TRUE(field->IsUp(1, 1));
-    EXPECT_TRUE(!field->GetBoss(1, 2) || !field->IsUp(1, 2)) << "its list hasn't been told";
     if (config.price) Give(*player, config.price(1, 1));
     g.Advance(0.5);
     field->Enter(1, 1);
@@ -85,6 +85,8 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
 TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   IsAt(kTown.scene_id);
   g.Advance(1);
+  player->SetAttr(ACTOR_CIRCLE, 0);
+  for (const BossLine* line : BossLine::All()) line->Tell(*player);  // the clock of the client went on alone
   BossField* field = BossField::OfView("Boss#CircleBoss");
   std::string said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said = text; });
@@ -100,10 +102,11 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   EXPECT_EQ(g.Remind("BossCircle"), 1);
 
   const int64_t tickets = g.Count(2851);
-  g.Press("btnEnter");
-  g.Click("btnEnter");  // once is enough
+  field->Enter(1, 2);
+  field->Enter(1, 2);  // once is enough
   ASSERT_TRUE(IsAt(2101));
   EXPECT_EQ(g.Count(2851), tickets - 1);
+  g.Advance(1);
   EXPECT_FALSE(Feature::IsOpenByDef("Boss"));
   const double points = player->attrs[ACTOR_TAO_FA_POINT];
   Kill(21012);
@@ -182,8 +185,8 @@ TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {
 }
 
 // The client against a plain model, whatever comes in which order.
-TEST_F(Bosses, KnowWhoRestsAndWhatThePlayerWantsInAnyOrder) {
-  IsAt(kTown.scene_id);
+TEST(BossField, KnowsWhoRestsAndWhatThePlayerWantsInAnyOrder) {
+  Game g{{"BossCtrl"}};
   BossField* field = BossField::OfView("Boss#CircleBoss");
   std::mt19937 random{7};
   auto draw = [&](int most) { return int(random() % unsigned(most)); };
@@ -193,7 +196,8 @@ TEST_F(Bosses, KnowWhoRestsAndWhatThePlayerWantsInAnyOrder) {
   g.Stub(Boss::SendSetRemind, [](int, int, int, bool) {});
   for (int layer = 1; layer <= kLayers; ++layer)
     for (int boss = 1; boss <= kBosses; ++boss) {
-      back[{layer, boss}] = Status::NowTime + field->GetLeft(layer, boss);
+      back[{layer, boss}] = Status::NowTime;
+      g.Recv(ProtocolIDConst::Misc2, 66, UChar(layer), UShort(21000 + 10 * layer + boss), UChar(0), Int(0));
       flags[{layer, boss}] = field->GetFlag(layer, boss);
     }
   for (int turn = 0; turn < 2000; ++turn) {

@@ -51,8 +51,7 @@ class BossCircleCC : public BaseProtocol {
   std::string GetCond(int layer, int boss) const {
     const Value price = GetPrice(layer, boss);
     return L("Boss.Tip6", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer),
-                           ItemData::GetItemName(int(price["id"].Int())),
-                           GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+                           price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
   }
 
   Own<BossField> field;
