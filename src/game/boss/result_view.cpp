@@ -13,7 +13,7 @@ class CrossMJResultView : public BaseView {
 
   void InitSkin() override {
     config_tab = {{"boss_skin", 2}};
-    is_modal = true;
+    is_modal = needs_news = true;
   }
 
   void LoadCallBack(int, int) override {

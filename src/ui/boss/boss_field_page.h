@@ -7,7 +7,8 @@
 
 class BossFieldPage : public BossBasePage {
  protected:
-  void InitSkin() override { config_tab = {{"boss_field_skin", 2}}; }
+  // Lower where a row of tabs stands above it.
+  void InitSkin() override { config_tab = {{"boss_field_skin", view_depth > 2 ? 5 : 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
   void FlushPanel() override;

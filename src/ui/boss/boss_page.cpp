@@ -17,6 +17,7 @@ struct BossBasePage::Cell : AccordionTxtRender {
       secondSelect = is_there ? COLOR3B::GREEN : COLOR3B::TU1;
     }
     AccordionTxtRender::OnFlush();
+    OnSelectChange(IsSelect());
   }
   int GetRemind() override {
     const BossBasePage* page = GetPage();
