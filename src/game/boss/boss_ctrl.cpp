@@ -9,7 +9,7 @@ class BossCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<BossCC>();
-    for (const auto& make : BossHandler::All()) handlers.push_back(make());
+    for (auto make : BossHandlers::All()) handlers.push_back(make(*this));
   }
 
   void ShowRemindView(const Boss::Comes& boss) { UiInstanceMgr::Instance->Get<BossRemindView>().Show(boss); }

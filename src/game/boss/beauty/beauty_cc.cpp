@@ -121,4 +121,5 @@ void BossBeauty2CC::RegisterAllProtocols() {
   });
 }
 
-static const BossHandler beauty{&New<BossBeautyCC>}, beauty2{&New<BossBeauty2CC>};
+static const BossHandler<BossBeautyCC> beauty;
+static const BossHandler<BossBeauty2CC> beauty2;

@@ -57,7 +57,7 @@ class BossCircleCC : public BaseProtocol {
   Own<BossField> field;
   Own<Alert> full_alert;
 };
-static const BossHandler circle{&New<BossCircleCC>};
+static const BossHandler<BossCircleCC> circle;
 
 VIEW("Boss#CircleBoss", BossFieldPage);
 VIEW("BossCircleFB", BossFieldPanel);

@@ -52,7 +52,7 @@ class BossCombineCC : public BaseProtocol {
 
   Own<BossField> field;
 };
-static const BossHandler combine{&New<BossCombineCC>};
+static const BossHandler<BossCombineCC> combine;
 
 VIEW("Boss#CombineBoss", BossFieldListPage);
 VIEW("BossCombineFB", BossFieldPanel);

@@ -50,7 +50,7 @@ class GoldTempleCC : public BaseProtocol {
 
   Own<BossField> field;
 };
-static const BossHandler gold{&New<GoldTempleCC>};
+static const BossHandler<GoldTempleCC> gold;
 
 VIEW("Boss#WildBoss#Gold", BossFieldPage);
 VIEW("GoldTempleFB", BossFieldPanel);

@@ -69,4 +69,5 @@ void BossVip2CC::RegisterAllProtocols() {
   });
 }
 
-static const BossHandler vip{&New<BossVipCC>}, vip2{&New<BossVip2CC>};
+static const BossHandler<BossVipCC> vip;
+static const BossHandler<BossVip2CC> vip2;
