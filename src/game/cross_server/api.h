@@ -16,12 +16,3 @@ inline Port<void(int seconds)> SetWZEnterCD{"CrossServerCC.SetWZEnterCD"};
 inline Port<void()> CheckOpenBHNpc{"CrossServerCtrl.CheckOpenBHNpc"},
     CheckOpenZQNpc{"CrossServerCtrl.CheckOpenZQNpc"};
 }  // namespace CrossServer
-
-// The phoenix slope; its bosses are called back as those of the eternal field.
-namespace CrossServerPhoenix {
-inline Port<bool()> CheckInScene{"CrossServerPhoenixCC.CheckInScene"};
-inline Port<Value()> GetReviveConsume{"CrossServerPhoenixCC.GetReviveConsume"};
-inline Port<int()> GetReviveTimes{"CrossServerPhoenixCC.GetReviveTimes"};
-inline Port<double(int boss_id)> GetBossTimeByBossId{"CrossServerPhoenixCC.GetBossTimeByBossId"};
-inline Port<void(int boss_id)> SendReviveBoss{"CrossServerPhoenixCC.SendReviveBoss"};
-}  // namespace CrossServerPhoenix
