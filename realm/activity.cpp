@@ -212,6 +212,7 @@ void TimedActivity::Enter(Player& player) const {
   if (round.is_over) return Notice(player, "下一轮即将开始，请稍候");
   player.Get<TakesPart>() = {this, player.Get<Spot>()};
   AddPoints(player, 0);
+  WorldNews::TellDid(player, config_.name);
   Transfer(player, GetEntry(config_.scene_id));
   TellInfo(player);
   if (config_.tell) config_.tell(player, round.ranking);

@@ -22,6 +22,8 @@ inline Port<bool()> FindBackDone{"FindBackCC.FindBackDone"};
 
 namespace LoginAward {
 inline Port<bool()> HasGotAll{"LoginAwardCC.HasGotAll"};
+inline Port<int()> GetLoginDay{"LoginAwardCC.GetLoginDay"};  // on how many days the role has logged in
+inline const Event<> CHANGE_VIEW_DATA{"LoginAwardCC.CHANGE_VIEW_DATA"};
 }  // namespace LoginAward
 
 namespace NewServerWelfare {
@@ -32,3 +34,10 @@ namespace OnlineAward {
 inline Port<int64_t()> GetOnlineTime{"OnlineAwardCC.GetOnlineTime"};  // seconds today
 inline const Event<> ONLINE_AWARD_DATA{"OnlineAwardCC.ONLINE_AWARD_DATA"};
 }  // namespace OnlineAward
+
+namespace Explore {
+inline Port<int64_t()> GetOfflineTime{"ExploreCC.offlineTime"};  // seconds, before the role came back
+inline const Event<> EXPLORE_DATA{"ExploreCC.EXPLORE_DATA"};     // the server has told it
+}  // namespace Explore
+
+// The popup that shows what was just won: OpenFlushByDef("WelfareGain", 0, "param", {{"award", award}}).

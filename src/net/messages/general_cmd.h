@@ -52,5 +52,6 @@ enum : int {
   FestivalBoss,        // server: whether it is there
   FestivalBossNotice,  // server: seconds until it comes
   FestivalBossEnter,   // client
+  StarWeapon,          // server: whether the weapon of the star welfare was claimed
 };
 }  // namespace GeneralCmd
