@@ -19,13 +19,18 @@
 
 namespace Deed {
 inline constexpr const char *Pay = "pay", *Spend = "spend",  // diamonds
-                                              *Kill = "kill", *Login = "login", *Draw = "draw";
+                                              *Kill = "kill", *Boss = "boss kill", *Login = "login",
+                            *Draw = "draw";
 }
 
 struct Deeds {  // since the role was made
   std::map<std::string, int64_t> count;
   std::set<double> days;  // on which it was in the game
 };
+
+int64_t GetSpentToday(Player& player);  // diamonds
+// Today is one of the days that a game condition names as its OpenServerRange: events keep to the same days on both sides.
+bool IsOpenDay(Player& player, Name cond);
 
 void Did(Player& player, const std::string& deed, int64_t times);  // and tells whoever hears of deeds
 

@@ -1,6 +1,7 @@
 // The carnival of a new server: one window, whose pages are events of its first days. Each page stands in the file of its name, with
 // the handler that reads its messages; the shops are in shop/, the games in games/.
 #include "feature.h"
+#include "game/scene/api.h"
 
 class OpenServerCtrl : public BaseController {
   SINGLETON(OpenServerCtrl)
