@@ -62,7 +62,7 @@ class OSPreferentialCC : public BaseProtocol {
   // Those until tomorrow, of the same set of days as today.
   static bool IsShown(int day) {
     const int today = GetOpenServerDays();
-    return day <= today + 1 && day > GetEarlyDays() == today > GetEarlyDays() && GetDayCfg(day);
+    return day <= today + 1 && (day > GetEarlyDays()) == (today > GetEarlyDays()) && GetDayCfg(day);
   }
 
   // Its bargains, and then what is free.
