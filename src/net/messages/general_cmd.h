@@ -52,5 +52,6 @@ enum : int {
   FestivalBoss,        // server: whether it is there
   FestivalBossNotice,  // server: seconds until it comes
   FestivalBossEnter,   // client
+  SpentToday,          // server: the diamonds that the role has spent today
 };
 }  // namespace GeneralCmd
