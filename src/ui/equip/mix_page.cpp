@@ -5,6 +5,7 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/api.h"
+#include "ui/common/links.h"
 #include "ui/equip/equip_line.h"
 
 void RoleMixPage::LoadCallBack(int index, int loaded_times) {

@@ -156,13 +156,15 @@ void ParseStar(const Mark& m) {
   constexpr int kMost = 20, kMostShining = 10, kShine = 911;
   constexpr float kSide = 30;
   int lit = m.Int(2), total = std::min(m.Int(3), kMost);
+  const int stage = m.Int(4);
+  const std::string lit_star = "ty_star" + (stage > 1 ? "_" + std::to_string(stage) : "");
   if (total <= 0) return;
   // A text that is full of them does without the effects.
   const bool shines = m.rich.getChildren().size() < size_t(kMostShining);
   auto row = XMosaic::create();
   row->setContentWH(total * kSide, kSide);
   for (int i = 1; i <= total; ++i) {
-    const std::string picture = ResPath::GetCommon1(i <= lit ? "ty_star" : "ty_star_slot");
+    const std::string picture = ResPath::GetCommon1(i <= lit ? lit_star : "ty_star_slot");
     const Point middle{(i - 0.5f) * kSide, kSide / 2};
     if (i > lit || !shines) {
       row->addPicture(picture, middle, {0.5f, 0.5f});
