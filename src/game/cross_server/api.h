@@ -16,6 +16,11 @@ inline Port<void()> CheckOpenBHNpc{"CrossServerCtrl.CheckOpenBHNpc"},
     CheckOpenZQNpc{"CrossServerCtrl.CheckOpenZQNpc"};
 }  // namespace CrossServer
 
+// Its bosses of reincarnation.
+namespace CrossServerBossLH {
+inline Port<void()> UpdateLunHuiLevel{"CrossServerBossLHCC.UpdateLunHuiLevel"};  // the role's level has come
+}  // namespace CrossServerBossLH
+
 // The phoenix slope; its bosses are called back as those of the eternal field.
 namespace CrossServerPhoenix {
 inline Port<bool()> CheckInScene{"CrossServerPhoenixCC.CheckInScene"};
