@@ -36,6 +36,10 @@ struct Table {  // what one side has laid there; people know it while they trade
   }
 };
 
+// Any other code is gold.
+int KindOf(int money_type) {
+  return money_type == MoneyType::Diamond || money_type == MoneyType::Coin ? money_type : MoneyType::Gold;
+}
 int AwardOf(int money_type) {
   switch (money_type) {
     case MoneyType::Diamond: return tagAwardType::qatZS;
@@ -164,7 +168,7 @@ void Respond(Player& player, CSRespondExchangeReq& answer) {
 }
 
 void SetMoney(Person& who, int type, int64_t amount) {
-  who.Get<Table>().money[type] = amount;
+  who.Get<Table>().money[KindOf(type)] = amount;
   SCOppositeChangeExchangeMoneyResult theirs;
   theirs.money_number = amount;
   theirs.money_type = type;

@@ -37,10 +37,10 @@ Wealth Look(Player& one, Player& other) {
   return {{potions(one), potions(other)}, {int64_t(one.attrs[ACTOR_GOLD]), int64_t(other.attrs[ACTOR_GOLD])}};
 }
 
-void Offer(SecondClient& who, int gold) {
+void Offer(SecondClient& who, int gold, int type = MoneyType::Gold) {
   CSChangeExchangeMoneyNumberReq money;
   money.money_number = gold;
-  money.money_type = int(MoneyType::Gold);
+  money.money_type = type;
   who.Send(money);
 }
 
@@ -123,6 +123,9 @@ TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
   g.Press("btn_lock");
   EXPECT_FALSE(g.Enabled("btn_exchange")) << "the other may still take everything back";
   Offer(other, 30);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labOtherYB"), "30");
+  Offer(other, 30, MoneyType::StorePoint);  // an unknown code is gold, and no more of it
   g.Advance(1);
   EXPECT_EQ(g.Text("labOtherYB"), "30");
   EXPECT_TRUE(g.Enabled("btn_lock")) << "something has changed";

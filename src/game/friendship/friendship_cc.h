@@ -111,5 +111,5 @@ class FriendshipCC : public BaseProtocol {
   Own<EquipLine> lines_[2][2];
   Own<UpgradeLine> ship_up_, ring_up_;
   Own<Offer> gifts_;
-  Own<Alert> invite_alert_, together_alert_;
+  Own<Alert> invite_alert_, together_alert_, ring_alert_;
 };

@@ -10,6 +10,7 @@
 #include "ui/equip/equip_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/common_action.h"
 #include "ui/widget/star_view.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -140,6 +141,7 @@ class FriendshipRingPage : public CompoundSubPage {
     stars = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
     ring = CreateModel("phRing", ResPath::GetFriendshipRingAnimPath);
     ring->Show(1);
+    CommonAction::ShowJumpAction(ring->GetAnimNode(), 10);
     Click("btnGet", [] { OpenViewByDef("FriendshipGift"); });
   }
   void FlushPanel() override {
