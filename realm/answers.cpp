@@ -4,6 +4,7 @@
 
 #include "core/debug.h"
 #include "net/messages/system_0.h"
+#include "realm/claims.h"
 #include "realm/world.h"
 
 namespace {
@@ -125,5 +126,6 @@ bool Player::Spend(int64_t diamonds) {
   const double left = attrs[OBJ_ATTR::ACTOR_DIAMOND] - double(diamonds);
   if (left < 0) return false;
   SetAttr(OBJ_ATTR::ACTOR_DIAMOND, left);
+  Did(*this, Deed::Spend, diamonds);
   return true;
 }

@@ -2,8 +2,11 @@
 
 #include "core/common_const.h"
 #include "core/require.h"
+#include "core/util.h"
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
+#include "realm/claims.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -60,7 +63,7 @@ int FreeKind(int award_type) {
 
 template <class F>
 void Each(const Value& parts, F call) {
-  if (parts["count"]) return call(parts);
+  if (parts["id"] || parts["count"]) return call(parts);
   for (const Value& part : parts) call(part);
 }
 
@@ -173,13 +176,14 @@ bool Pay(Player& player, const Value& price, int64_t diamonds) {
     bought += missing * diamonds;
   });
   if (!enough || (bought && !player.Spend(bought))) return false;
+  int64_t diamonds_spent = 0;
   Each(price, [&](const Value& part) {
     const int64_t count = std::min(part["count"].Int(), Count(player, part));
-    if (const int type = int(part["type"].Int()))
-      SpendMoney(player, type, count);
-    else
-      SpendItems(player, int(part["id"].Int()), count);
+    const int type = int(part["type"].Int());
+    type ? SpendMoney(player, type, count) : SpendItems(player, int(part["id"].Int()), count);
+    if (type == qatZS || type == qatBindZS) diamonds_spent += count;
   });
+  if (diamonds_spent) Did(player, Deed::Spend, diamonds_spent);
   return true;
 }
 
@@ -212,7 +216,7 @@ ItemPtr MakeRefined(Player& player, int item_id) {
 
 ItemPtr Replace(ItemPtr& slot, const ItemPtr& item) {
   const ItemPtr before = std::exchange(slot, item);
-  if (before && item) {
+  if (before && item && before->fuseLv > item->fuseLv) {  // the better refinement stays there
     std::swap(before->fuseLv, item->fuseLv);
     std::swap(before->attr, item->attr);
   }
@@ -244,4 +248,16 @@ void ChangeCount(Player& player, const ItemPtr& item, int64_t count) {
   change.series = item->series;
   change.num = count;
   player.Send(change);
+}
+
+bool HasOpened(Player& player, const std::string& window) {
+  const std::vector<std::string> keys = Split(window, "#");
+  Value record = Require("scripts/game/common/view_def/" + keys[0]);
+  for (size_t i = 0;;) {
+    const Value& cond = Cfg("GameCond")[record["v_open_cond"].Str()];
+    if (player.attrs[CREATURE_LEVEL] < cond["RoleLevel"].Num()) return false;
+    if (player.attrs[ACTOR_CIRCLE] < cond["RoleCircle"].Num()) return false;
+    if (++i == keys.size()) return true;
+    record = record[keys[i]];
+  }
 }

@@ -13,7 +13,7 @@ struct Bag {
   std::vector<ItemPtr> items, storage;
   uint32_t last_series = 0;
   std::set<std::string> begun;  // windows whose RealmStartItems it has had
-  int cells = 500;  // of BagConfig
+  int cells = 500;              // of BagConfig
 };
 
 struct Worn {  // of the usual equipment by type and hand, of that of gods and of supreme equipment by slot
@@ -36,8 +36,9 @@ ItemPtr Replace(ItemPtr& slot, const ItemPtr& item);
 
 Value ItemRow(int item_id);  // of its configuration; nothing: there is none
 ItemPtr MakeItem(Player& player, int item_id, int64_t count = 1);  // that nobody has yet
-ItemPtr MakeRefined(Player& player, int item_id);  // the same of gods, or supreme, with two rows of attributes
-ItemPtr FindItem(Player& player, const Series& series);            // in the bag
+ItemPtr MakeRefined(Player& player,
+                    int item_id);  // the same of gods, or supreme, with two rows of attributes
+ItemPtr FindItem(Player& player, const Series& series);  // in the bag
 
 // Awards and prices are {type, id, count}, or a list of them; `reason` is that of BagData.
 bool HasRoom(Player& player, const Value& awards);

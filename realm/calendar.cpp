@@ -1,21 +1,33 @@
 #include "realm/calendar.h"
 
+#include <cstdlib>
+
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
-#include "realm/answers.h"
 
-static void TellDays(Player& player) {
+namespace {
+
+struct DayTold {
+  double day = 0;  // of which the player knows
+};
+
+int GetOption(const char* name, int usual) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : usual;
+}
+
+void TellDays(Player& player) {
   auto& calendar = player.Get<ServerCalendar>();
-  calendar.told = calendar.Today();
+  player.Get<DayTold>().day = calendar.Today();
   SCOpenServerDays days;
-  days.open_server_day = calendar.DaysSince(calendar.opened);
+  days.open_server_day = calendar.GetOpenDays();
   days.open_server_time = int64_t(calendar.opened);
-  days.combined_server_day = calendar.DaysSince(calendar.merged);
-  days.combined_server_time = int64_t(calendar.merged);
+  days.combined_server_day = calendar.GetMergedDays();
+  days.combined_server_time = calendar.merges ? int64_t(calendar.merged) : 0;
   player.Send(days);
 }
 
-static void TellAll(Player& player) {
+void TellAll(Player& player) {
   auto& calendar = player.Get<ServerCalendar>();
   SCServerTime time;
   time.server_time = int64_t(calendar.Now());
@@ -24,19 +36,60 @@ static void TellAll(Player& player) {
   TellDays(player);
 }
 
-static void TellMerges(Player& player) {
+void TellMerges(Player& player) {
   player.Send(23, UShort(player.Get<ServerCalendar>().merges), UShort(1), UChar(1), UInt(0));
 }
 
-static void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
+void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
   auto& calendar = player.Get<ServerCalendar>();
   SCHeartBeatAck ack;
   ack.server_time = int64_t(calendar.Now());
   player.Send(ack);
-  if (calendar.told == calendar.Today()) return;
+  if (player.Get<DayTold>().day == calendar.Today()) return;
   TellDays(player);
   player.BeginDay();
 }
 
-static const Answers answers = Answers().Enter(&TellAll).On(&AnswerHeartBeat);
-static const Answers merges = Answers(ProtocolIDConst::Dream).Enter(&TellMerges);
+struct Running {
+  int days;
+  TimedEvent::Day day;
+};
+std::map<int, Running>& AllEvents() {
+  static std::map<int, Running> events;
+  return events;
+}
+
+void TellEvents(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  for (const auto& [id, event] : AllEvents()) {
+    const int day = TimedEvent::GetDay(player, id);
+    const double ends = TimeUtil::NowDayTimeEnd(calendar.Now()) + (event.days - day) * 86400.;
+    player.Send(71, UChar(id), UChar(day > 0), Int(day ? int(ends - calendar.Now()) : 0), Int(day));
+  }
+}
+
+const Answers events = Answers(ProtocolIDConst::Activity).Day(&TellEvents);
+const Answers answers = Answers().Enter(&TellAll).On(&AnswerHeartBeat);
+const Answers merges = Answers(ProtocolIDConst::Dream).Enter(&TellMerges);
+
+}  // namespace
+
+TimedEvent::TimedEvent(int id, int days, Day day) { AllEvents()[id] = {days, std::move(day)}; }
+
+int TimedEvent::GetDay(Player& player, int id) {
+  const auto found = AllEvents().find(id);
+  if (found == AllEvents().end()) return 0;
+  const int day = found->second.day(player.Get<ServerCalendar>());
+  return day >= 1 && day <= found->second.days ? day : 0;
+}
+
+ServerCalendar::ServerCalendar() {
+  if (const int weekday = GetOption("REALM_WEEKDAY", 0)) SetWeekday(weekday);
+  merges = GetOption("REALM_MERGES", merges);
+  SetOpenDays(GetOption("REALM_DAY", 7));
+  SetMergedDays(GetOption("REALM_MERGED", 3));
+}
+
+void ServerCalendar::SetWeekday(int day) {
+  ahead += (day - TimeUtil::GetCalendar(Now()).wday + 7) % 7 * 86400;
+}

@@ -5,6 +5,8 @@
 #include "net/messages/total_charge.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
+#include "realm/world.h"
 
 int64_t Charge::Today(Player& player) const {
   const auto found = days.find(player.Get<ServerCalendar>().Today());
@@ -68,6 +70,7 @@ void Player::Pay(int money, int type) {
   }
   if (!type) SetAttr(OBJ_ATTR::ACTOR_DIAMOND, attrs[OBJ_ATTR::ACTOR_DIAMOND] + double(diamonds));
   TellTotal(*this);
+  Did(*this, Deed::Pay, diamonds);
   TellPaid(money, type);
 }
 

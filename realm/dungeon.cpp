@@ -1,15 +1,29 @@
 #include "realm/dungeon.h"
 
+#include "core/require.h"
+#include "core/scene_table.h"
 #include "net/messages/system_0.h"
 
 namespace {
 
-constexpr Spot kGround{2, {98, 20}};  // a clearing in the valley
-
 struct Visit {
   Spot before;
+  int scene_id = 0;
   double left = 0;  // seconds
 };
+
+bool IsAway(Player& player) {
+  const Spot& here = player.Get<Spot>();
+  return here.fuben_id || here.scene_id == player.Get<Visit>().scene_id;
+}
+
+void Go(Player& player, Spot to, double seconds) {
+  Visit& visit = player.Get<Visit>();
+  if (!IsAway(player)) visit.before = player.Get<Spot>();
+  visit.scene_id = to.scene_id;
+  visit.left = seconds;
+  Transfer(player, to);
+}
 
 struct SCEnterFuben : Sc<ProtocolIDConst::Fuben, 69> {
   Int id;
@@ -19,37 +33,64 @@ struct SCEnterFuben : Sc<ProtocolIDConst::Fuben, 69> {
   void Io(MsgIo& io) override { io(id, kind, name, seconds); }
 };
 
-void Count(Player& player, double elapsed) {
-  double& left = player.Get<Visit>().left;
-  if (player.Get<Spot>().fuben_id && (left -= elapsed) <= 0) Dungeon::Leave(player);
+int FindScene(int fuben_id) {
+  for (const auto& [id, row] : GlobalTable("Config_scenelist").Pairs())
+    if (row["fuben"].Int() == fuben_id) return int(id.Int());
+  throw std::runtime_error("no scene for dungeon " + std::to_string(fuben_id));
 }
 
-const Answers answers = Answers(ProtocolIDConst::Multi)
-                            .On(10, [](Player& player, MsgReader&) { Dungeon::Leave(player); })
-                            .Live(&Count);
+// Also to a client that has been away, or has seen its role stand up there.
+void TellDungeon(Player& player) {
+  const Spot& spot = player.Get<Spot>();
+  if (!spot.fuben_id) return;
+  SCEnterFuben enter;
+  enter.id = spot.fuben_id;
+  enter.kind = 1;
+  enter.name = ReadScene(spot.scene_id)["name"].Str();
+  enter.seconds = player.Get<Visit>().left;
+  player.Send(enter);
+}
+
+void CountTime(Player& player, double elapsed) {
+  double& left = player.Get<Visit>().left;
+  if (player.Get<Spot>().fuben_id && (left -= elapsed) <= 0) LeaveDungeon(player);
+}
+
+const Answers dungeons = Answers(ProtocolIDConst::Multi)
+                             .On(10, [](Player& player, MsgReader&) { LeaveDungeon(player); })
+                             .Live(&CountTime);
+const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon);
 
 }  // namespace
 
-void Dungeon::Enter(Player& player, const Config& config) {
-  const Spot here = player.Get<Spot>();
-  if (here.fuben_id || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return;
-  player.Get<Visit>() = {here, double(config.seconds)};
-  Spot ground = kGround;
-  ground.fuben_id = config.id;
-  Transfer(player, ground);
-  Tile at{kGround.at.x, kGround.at.y + 6};
+bool CanEnterDungeon(Player& player) {
+  auto fights = [](const Creature& who) {
+    return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
+  };
+  const bool is_free =
+      !player.Get<Spot>().fuben_id || std::ranges::none_of(player.Get<World>().creatures, fights);
+  return is_free && player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0;
+}
+
+bool EnterDungeon(Player& player, const DungeonConfig& config) {
+  if (!CanEnterDungeon(player)) return false;
+  Spot entry = GetEntry(config.scene_id ? config.scene_id : FindScene(config.id));
+  entry.fuben_id = config.id;
+  Go(player, entry, config.seconds);
+  Tile at{entry.at.x, entry.at.y + 6};
   for (int kind : config.monsters) {
     player.Get<World>().Add(player, MakeMonster(kind, at));
     at.x += 2;
   }
-  SCEnterFuben enter;
-  enter.id = config.id;
-  enter.kind = 1;
-  enter.name = config.name;
-  enter.seconds = config.seconds;
-  player.Send(enter);
+  return true;
 }
 
-void Dungeon::Leave(Player& player) {
-  if (player.Get<Spot>().fuben_id) Transfer(player, player.Get<Visit>().before);
+bool VisitScene(Player& player, int scene_id) {
+  if (!CanEnterDungeon(player) || player.Get<Spot>().scene_id == scene_id) return false;
+  Go(player, GetEntry(scene_id), 0);
+  return true;
+}
+
+void LeaveDungeon(Player& player) {
+  if (IsAway(player)) Transfer(player, player.Get<Visit>().before);
 }

@@ -80,6 +80,10 @@ std::vector<Player*> People::Others(Player& player) {
   return others;
 }
 
+bool People::IsFirst(Player& player) {
+  return std::ranges::none_of(Others(player), [&](Player* who) { return who->role_id < player.role_id; });
+}
+
 std::vector<Person*> People::All(Player& player) {
   std::vector<Person*> all;
   for (auto& [id, who] : player.server->Get<Everybody>().all) all.push_back(&who);

@@ -36,8 +36,9 @@ Person& Me(Player& player);
 Person* Find(Player& player, int64_t id);  // none: nobody is called so
 Person* Find(Player& player, const std::string& name);
 Person* FindNamed(Player& player, const std::string& name);  // the player reads it when there is none
-std::vector<Player*> Others(Player& player);  // all who are in the game but this one
-std::vector<Person*> All(Player& player);     // also those who are away, and the townsfolk
+std::vector<Player*> Others(Player& player);                 // all who are in the game but this one
+std::vector<Person*> All(Player& player);                    // also those who are away, and the townsfolk
+bool IsFirst(Player& player);  // of all who are in the game: in Answers::Live, for what happens once for all
 Person& Add(Player& player, int server_id, const std::string& name);
 void Remove(Player& player, int64_t id);
 }  // namespace People

@@ -20,6 +20,8 @@ struct Skills {
   double cools = 0;          // after any of them
 };
 
+Value RowOf(const Skills& skills, int skill);  // of the level that it has; nothing: it isn't learnt
+
 // Takes the MP, starts the cool-downs, and the role learns from it. Nothing: it can't cast the skill now. The answer is the row
 // of its level:
 //

@@ -1,10 +1,11 @@
 #include "realm/world.h"
 
+#include <cmath>
+
 #include "core/game_math.h"
 #include "core/require.h"
-#include "engine/map/land.h"
-#include "engine/map/zone.h"
 #include "net/messages/system_0.h"
+#include "realm/claims.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -18,6 +19,8 @@ struct News {
   Hearers<void(Player&, Kill&)> killed;
   Hearers<void(Player&)> entered;
   Hearers<void(Player&, const std::string&)> died;
+  Hearers<std::optional<Spot>(Player&)> homes;
+  Hearers<void(Player&, const Creature&)> gathered;
   Hearers<bool(Player&, const Creature&, const std::string&)> talked;
   Hearers<void(Player&, const std::string&, int, int)> did;
 };
@@ -43,6 +46,14 @@ WorldNews& WorldNews::Died(std::function<void(Player&, const std::string&)> call
   GetNews().died.emplace_back(sys_id_, std::move(call));
   return *this;
 }
+WorldNews& WorldNews::Home(std::function<std::optional<Spot>(Player&)> call) {
+  GetNews().homes.emplace_back(sys_id_, std::move(call));
+  return *this;
+}
+WorldNews& WorldNews::Gathered(std::function<void(Player&, const Creature&)> call) {
+  GetNews().gathered.emplace_back(sys_id_, std::move(call));
+  return *this;
+}
 WorldNews& WorldNews::Talked(std::function<bool(Player&, const Creature&, const std::string&)> call) {
   GetNews().talked.emplace_back(sys_id_, std::move(call));
   return *this;
@@ -55,39 +66,22 @@ WorldNews& WorldNews::Did(Deed call) {
 void WorldNews::TellKilled(Player& player, Kill& kill) { Tell(player, GetNews().killed, kill); }
 void WorldNews::TellEntered(Player& player) { Tell(player, GetNews().entered); }
 void WorldNews::TellDied(Player& player, const std::string& killer) { Tell(player, GetNews().died, killer); }
+void WorldNews::TellGathered(Player& player, const Creature& thing) {
+  Tell(player, GetNews().gathered, thing);
+}
+Spot WorldNews::AskHome(Player& player) {
+  for (auto& [sys_id, call] : GetNews().homes)
+    if (const auto home = player.As(sys_id, [&] { return call(player); })) return *home;
+  return kTown;
+}
 bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::string& function) {
   return std::ranges::any_of(GetNews().talked, [&](auto& hearer) {
     return player.As(hearer.first, [&] { return hearer.second(player, npc, function); });
   });
 }
 void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
+  player.Get<Deeds>().count[deed]++;
   Tell(player, GetNews().did, deed, of, total);
-}
-
-// --- the ground ---
-
-static const Land& GetLand(int scene_id) {
-  static std::map<int, std::shared_ptr<const Land>> lands;
-  auto& land = lands[scene_id];
-  if (!land)
-    land = Land::Load(REALM_FOLDER "/../src/game/scene/data/config/map/" + std::to_string(scene_id) + ".map");
-  if (!land) throw std::runtime_error("the realm has no map of its scenes");
-  return *land;
-}
-
-bool IsFree(Spot spot) {
-  const Land& land = GetLand(spot.scene_id);
-  const auto [x, y] = spot.at;
-  const bool inside = x >= 0 && y >= 0 && x < land.width && y < land.height;
-  return inside && !IsBlockZone(land.zones[size_t(y * land.width + x)]);
-}
-
-void Revive(Player& player, Spot at) {
-  if (player.attrs[CREATURE_HP_L] > 0) return;
-  const double most = player.attrs[CREATURE_MAX_HP_L];
-  player.attrs[CREATURE_HP_L] = most;  // others see it come alive
-  Transfer(player, at);
-  player.SetAttr(CREATURE_HP_L, most);
 }
 
 // --- other players ---
@@ -178,20 +172,37 @@ static void Tell(Player& player, const Creature& who) {
   Show(player, who, Describe(player, who));
 }
 
+// Up to level 100 the role's own attributes grow as fast, from there on evenly.
+static double AtLevel(double first, double growth, int level) {
+  return std::floor(first * std::exp(growth * std::min(level, 100)) * (1 + 0.02 * std::max(level - 100, 0)));
+}
+
 Creature MakeMonster(int kind, Tile at) {
   const Value known = Cfg("StdMonster")[kind], fights = Cfg("RealmMonsters")[kind];
+  const int level = int(known["level"].Int(1));
+  const double hp = fights["hp"].Num(AtLevel(500, 0.042, level));
   return {.type = EntityType::Monster,
           .kind = kind,
           .name = known["name"].Str(),
           .home = at,
           .at = at,
-          .level = int(known["level"].Int()),
-          .hp = fights["hp"].Num(),
-          .max_hp = fights["hp"].Num(),
-          .attack = fights["attack"].Num(),
-          .defence = fights["defence"].Num(),
+          .level = level,
+          .hp = hp,
+          .max_hp = hp,
+          .attack = fights["attack"].Num(AtLevel(80, 0.0235, level)),
+          .defence = fights["defence"].Num(AtLevel(10, 0.035, level)),
+          .exp = fights["exp"].Int(int64_t(hp * level / 20)),
           .is_boss = bool(fights["isBoss"]),
           .attrs = {{ENTITY_MODEL_ID, double(known["modelid"].Int(kind))}}};
+}
+
+Creature MakeBoss(int kind, Tile at) {
+  Creature boss = MakeMonster(kind, at);
+  if (std::exchange(boss.is_boss, true)) return boss;
+  boss.hp = boss.max_hp *= 5;
+  boss.attack *= 1.4;
+  boss.exp *= 5;
+  return boss;
 }
 
 Creature* World::Find(int64_t id) {
@@ -206,14 +217,34 @@ struct Ids {  // those of all players' worlds differ, for servants are seen by o
 };
 }  // namespace
 
+int64_t NewId(Player& player, EntityType type) {
+  return int64_t(type) << 32 | ++player.server->Get<Ids>().last;
+}
+
 Creature& World::Add(Player& player, Creature creature) {
   // Townsfolk are known by theirs, whenever the player comes back to them.
   if (creature.type == EntityType::Npc)
     creature.id = int64_t(creature.type) << 32 | creature.kind;
-  else if (creature.type != EntityType::Role || !creature.id)
-    creature.id = int64_t(creature.type) << 32 | ++player.server->Get<Ids>().last;
+  else if (!creature.id)
+    creature.id = NewId(player, creature.type);
+  creature.comes_with_scene = is_entering;
   Tell(player, creatures.emplace_back(std::move(creature)));
   return creatures.back();
+}
+
+void World::TellAll(Player& player) const {
+  for (const Creature& who : creatures) Tell(player, who);
+}
+
+void World::Open(Player& player, Door door) {
+  doors.push_back(std::move(door));
+  SCSpecialEntity special;
+  special.obj_id = int64_t(EntityType::Transfer) << 32 | int64_t(doors.size());
+  special.model_id = 1;
+  special.pos_x = doors.back().at.x;
+  special.pos_y = doors.back().at.y;
+  special.name = doors.back().name;
+  player.Send(special);
 }
 
 void World::Remove(Player& player, int64_t id) {
@@ -223,6 +254,14 @@ void World::Remove(Player& player, int64_t id) {
   leave.obj_id = id;
   Show(player, *who, leave);
   creatures.erase(who);
+}
+
+void World::BringBack(Player& player, Creature who) {
+  if (who.back <= 0 || player.Get<Spot>().fuben_id) return;
+  if (IsFree({player.Get<Spot>().scene_id, who.home})) who.at = who.home;  // else where it was last
+  who.id = 0;
+  who.hp = who.max_hp;
+  to_come.emplace_back(who.back, std::move(who));
 }
 
 void TellGone(Player& player, int64_t obj_id) {

@@ -9,6 +9,7 @@
 //   if (Pay(player, price)) Revive(player, player.Get<Spot>());
 #pragma once
 #include <list>
+#include <optional>
 
 #include "engine/map/path_finder.h"
 #include "net/entity.h"
@@ -21,14 +22,16 @@ struct NewRoles {   // player.server->Get<NewRoles>()
 struct Spot {  // player.Get<Spot>(): where the role stands
   int scene_id = 1;
   Tile at{100, 97};
-  int fuben_id = 0;  // in a dungeon, which is on the scene's ground, the role is alone; see dungeon.h
+  int fuben_id = 0;  // in a dungeon the role is alone; see dungeon.h
 };
 inline constexpr Spot kTown;  // whoever is lost comes back here
 
 void Transfer(Player& player, Spot to);  // at once, also into the scene where it is
-// The dead role stands up there with all its HP; nothing happens to a living one.
-void Revive(Player& player, Spot at = kTown);
-bool IsFree(Spot spot);                   // one can stand there
+Spot GetEntry(int scene_id);             // where one arrives there
+// The dead role stands up with all its HP: there, else where WorldNews::Home says. Nothing happens to a living one.
+void Revive(Player& player, std::optional<Spot> at = {});
+bool IsFree(Spot spot);  // one can stand there
+
 void Learn(Player& player, int64_t exp);  // it may rise in level
 double GetMaxExp(int level);              // that leads to the next
 
@@ -59,21 +62,41 @@ struct Creature {
   int step = 600;  // ms for a tile
   int dir = 4, level = 1;
   double hp = 1, max_hp = 1, attack = 0, defence = 0;
+  int64_t exp = 0;  // that the role learns from its fall
+  double back = 5;  // seconds from when its body goes until the next one comes; 0, and in dungeons: none
   bool is_boss = false, fights = false;  // who fights doesn't stray
   double rest = 0;                       // seconds until its next step
   Serves serves = {};
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
+  double gathers = 0;                // seconds that it takes to gather it; see gather.h
+  bool comes_with_scene = false;     // World::Add notes what is added each time that the role enters
+};
+
+struct Door {
+  Tile at;
+  Spot to;
+  std::string name;
 };
 
 struct World {  // player.Get<World>()
   std::list<Creature> creatures;
+  std::vector<Door> doors;
+  std::vector<std::pair<double, Creature>> to_come;  // in so many seconds
 
   Creature* Find(int64_t id);                        // none: it has left
   Creature& Add(Player& player, Creature creature);  // it comes into view
   void Remove(Player& player, int64_t id);
+  void BringBack(Player& player, Creature who);  // that has gone, after its time
+  void Open(Player& player, Door door);          // for as long as the role stays
+  void TellAll(Player& player) const;            // everybody, to a client that has forgotten them
+  bool is_entering = false;                      // the role is: whoever is added now is so each time
 };
 
-Creature MakeMonster(int kind, Tile at);  // for World::Add
+int64_t NewId(Player& player, EntityType type);  // that nobody has; World::Add gives them, too
+
+// For World::Add. How strong it is follows from its level, unless RealmMonsters says so.
+Creature MakeMonster(int kind, Tile at);
+Creature MakeBoss(int kind, Tile at);
 // Of what it does: to the player, and to all witnesses when it fights for the role.
 void Show(Player& player, const Creature& who, const BaseProtocolStruct& msg);
 void Change(Player& player, const Creature& who, int key, double value);  // an attribute, for the client
@@ -98,6 +121,9 @@ class WorldNews {
   WorldNews& Killed(std::function<void(Player&, Kill&)> call);  // by the role
   WorldNews& Entered(std::function<void(Player&)> call);  // another scene: nothing of the last one is left
   WorldNews& Died(std::function<void(Player&, const std::string& killer)> call);
+  // Where the dead stand up; nothing: not for this feature to say. Else it is in town.
+  WorldNews& Home(std::function<std::optional<Spot>(Player&)> call);
+  WorldNews& Gathered(std::function<void(Player&, const Creature& thing)> call);
   // The player has spoken to an NPC, or answered with a function; true: that is settled.
   WorldNews& Talked(std::function<bool(Player&, const Creature& npc, const std::string& function)> call);
   // What quests may ask for: "kill" a monster, "wear" equipment, "use" an item... `total`: that is how much of it there is
@@ -108,6 +134,8 @@ class WorldNews {
   static void TellKilled(Player& player, Kill& kill);
   static void TellEntered(Player& player);
   static void TellDied(Player& player, const std::string& killer);
+  static Spot AskHome(Player& player);
+  static void TellGathered(Player& player, const Creature& thing);
   static bool TellTalked(Player& player, const Creature& npc, const std::string& function);
   static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0);
 

@@ -9,6 +9,7 @@
 #include "core/require.h"
 #include "core/table_reader.h"
 #include "core/util.h"
+#include "engine/art/art.h"
 #include "engine/text/utf8.h"
 #include "feature.h"
 #include "tests/game.h"
@@ -148,9 +149,27 @@ TEST_F(Data, HasOnlyWholeItems) {
       }
       Check(!cfg.name.empty() && !cfg.desc.empty() && cfg.icon > 0, where, "it lacks name, desc or icon");
       Check(utf8CharCount(cfg.name) <= 12, where, "the name is wider than the label below a cell");
+      Engine::Get<Art>().Measure(ResPath::GetItem(cfg.icon));
+      Check(Engine::Get<Art>().TakeGuesses().empty(), where, "no shape knows its name: give it a look");
       const std::string color = C3b2Str(ITEM_COLOR[cfg.showQuality]);
       Check(C3b2Str(ItemData::GetItemColor(cfg.id)) == color, where, "its quality has the color " + color);
     }
+}
+
+// Whatever a picture is said to be, there has to be a shape for its word: else it shows a box.
+TEST_F(Data, SaysOfPicturesWhatHasAShape) {
+  Art& art = Engine::Get<Art>();
+  for (const auto& entry : fs::recursive_directory_iterator(MERGED_DATA "/res")) {
+    if (entry.path().filename() != "words.txt") continue;
+    const std::string folder = entry.path().parent_path().string().substr(sizeof MERGED_DATA);
+    std::ifstream file(entry.path());
+    for (std::string name, rest; file >> name && std::getline(file, rest);) {
+      for (auto [wild, one] : {std::pair("*", "剑"), {"#", "1"}})
+        for (size_t at; (at = name.find(wild)) != name.npos;) name.replace(at, 1, one);
+      art.Measure(folder + "/" + name + ".png");
+      Check(art.TakeGuesses().empty(), entry.path(), name + rest);
+    }
+  }
 }
 
 // Such as {type = 0, id = 276, count = 10}.

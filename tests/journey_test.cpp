@@ -130,8 +130,10 @@ struct JourneyTest : PlayedClient {
   void LookAtTheRole() {
     PressIcon("Role");
     const auto& attrs = Server().attrs;
-    EXPECT_TRUE(Reads(
-        Format("%s-%s", {attrs.at(CREATURE_PHYSICAL_DEFENCE_MIN), attrs.at(CREATURE_PHYSICAL_DEFENCE_MAX)})));
+    EXPECT_TRUE(Until([&] {  // what it has gained in the fight may still be on its way
+      return Shows(Format(
+          "%s-%s", {attrs.at(CREATURE_PHYSICAL_DEFENCE_MIN), attrs.at(CREATURE_PHYSICAL_DEFENCE_MAX)}));
+    }));
     Key(SDLK_ESCAPE);
     EXPECT_TRUE(Until([] { return !Feature::IsOpenByDef("Role"); }));
   }

@@ -90,6 +90,24 @@ TEST(Layers, WhatEveryFeatureIncludesReachesNoPorts) {
         << file << " is included by " << by << ": its types belong into a types.h";
 }
 
+// A role goes by a restart, and nothing of it may reach the next one. Lists of what registers itself are called `all...`: who is in
+// them leaves them, too.
+TEST(Layers, FeaturesKeepNothingBeyondARole) {
+  const std::regex variable(
+      "^\\s*static (?:inline )?(?!const |constexpr |inline )[^()=]*?[ *&](\\w+)(?: = .*|\\{.*\\})?;");
+  for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / "src/game")) {
+    const std::string name = entry.path().filename().string();
+    if ((!name.ends_with(".h") && !name.ends_with(".cpp")) || name == "test.cpp" || name == "realm.cpp")
+      continue;
+    std::ifstream file(entry.path());
+    std::smatch match;
+    for (std::string line; std::getline(file, line);) {
+      const bool is_list = !std::regex_search(line, match, variable) || match[1].str().starts_with("all");
+      EXPECT_TRUE(is_list) << entry.path() << ": " << line;
+    }
+  }
+}
+
 // What a file defines for everybody: "ItemCell", "BagApi::GetCount".
 std::vector<std::string> NamesIn(const fs::path& path) {
   const std::regex space("^namespace ?(\\w*) \\{"),

@@ -1,9 +1,14 @@
 // Lines of equipment as a player goes through them: from their button on the main interface to a raised level, by presses alone.
 #include "boot/modules.h"
+#include "core/util.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "game/shop/api.h"
 #include "tests/game.h"
+#include "ui/common/links.h"
+#include "ui/cost/cost.h"
+#include "ui/equip/upgrade_line.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -38,6 +43,28 @@ struct LinesOfEquipment : testing::Test {
     EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], before);
   }
 };
+
+void ForEachView(const ViewDef& def, const std::function<void(const ViewDef&)>& call) {
+  call(def);
+  for (const auto& page : def.child_group) ForEachView(*page, call);
+}
+
+// Else the link beside a price has nothing to tell.
+TEST_F(LinesOfEquipment, TakeOnlyWhatCanBeHad) {
+  std::set<std::string> lost;
+  auto look = [&](const ViewDef& view) {
+    const UpgradeLine* line = UpgradeLine::OfView(view.GetKeys());
+    for (int slot = 1; line && slot <= line->GetConfig().count; ++slot)
+      for (const Upgrade& up : line->GetNext(slot))
+        for (const Cost::Part& part : Cost(up.price).parts)
+          if (const int id = int(part.item["id"].Int()); part.IsMaterial() && up.ways.empty() &&
+                                                         !ShopApi::GetGoodsByItem(id, 0) &&
+                                                         GlobalFunc::GetItemWayByID(id).Empty())
+            lost.insert(view.GetKeys() + ": " + std::to_string(id) + " " + part.GetName());
+  };
+  for (const ViewDef* window : GetAllRoots()) ForEachView(*window, look);
+  EXPECT_TRUE(lost.empty()) << Join(lost, "\n");
+}
 
 TEST_F(LinesOfEquipment, FormationsAreFilledAndRaised) {
   TapInMenu("ZhenFa");

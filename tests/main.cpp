@@ -43,7 +43,7 @@ std::string FilterOf(const std::vector<std::string>& names) {
   }
   if (folders.empty()) return filter;
   setenv("TOUR_ONLY", folders.c_str(), 1);
-  return filter + "Tour.FindsEveryWindowInOrder:Layers.*:Sources.*:Data.*";
+  return filter + "Tour.FindsEveryWindowInOrder:EventPages.*:Layers.*:Sources.*:Data.*";
 }
 
 // Each run has a folder of its own for temporary files, so that several may go on at once.

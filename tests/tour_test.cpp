@@ -6,6 +6,7 @@
 
 #include "boot/modules.h"
 #include "engine/app/app.h"
+#include "engine/art/art.h"
 #include "engine/base/clock.h"
 #include "engine/render/renderer.h"
 #include "engine/text/text.h"
@@ -131,6 +132,8 @@ class Tour {
     if (!folder_.empty()) Shoot(keys, dynamic_cast<SceneOptBaseView*>(def->view_obj.get()));
 
     std::vector<std::string> faults = Split(g_.Faults(), "\n"), gaps = FindGaps(*def, quads);
+    for (const std::string& picture : Engine::Get<Art>().TakeGuesses())
+      faults.push_back("no words.txt says what " + picture + " shows");
     if (!Answers::IsEmpty(keys))
       faults.insert(faults.end(), gaps.begin(), gaps.end());
     else if (gaps.empty())

@@ -19,6 +19,8 @@
 namespace {
 
 const std::string kVersionFile = "version.txt";
+const std::string kSizesFile =
+    "sizes.txt";  // beside what is installed: lists only know how large packed files are
 
 // Models that the package came without are fetched when they are first seen.
 bool IsModel(const std::string& path) {
@@ -53,6 +55,8 @@ void AssetUpdate::Start() {
   path_main_ = UtilEx::getDataPath() + "main/";
   task_status_ = TASK_STATUS_FINE;
   net_state = PlatformAdapter::GetNetState();
+  unpacked_ = ReadJson(UtilEx::readText(path_main_ + kSizesFile));
+  if (!unpacked_.IsTable()) unpacked_ = Value::NewTable();
 }
 
 TaskStatus AssetUpdate::Update(double) {
@@ -198,6 +202,7 @@ void AssetUpdate::FailTry(const std::string& path, File& file) {
   MainProber::Instance->Warn(MainProber::EVENT_ASSET_RETRY, path, file.retry);
   file.state = FILE_STATE_ADD;
   delay_time_ = NOW_TIME + RETRY_DELAY;
+  if (path != kVersionFile && !CanWrite(file.size)) return Fail("the disk takes no files", STATE_DISK);
   // The version of an earlier start may be there no more.
   if (!version_asked_ && path != kVersionFile) return Begin(true);
   if (++file.retry < MAX_RETRY) return;
@@ -214,7 +219,8 @@ void AssetUpdate::OnVersion() {
   main_version_ = PlatformAdapter::GetAssetsInfo()["version"].Int();
   MainProber::Instance->Step2(400);
   if (temp_version_ <= 0) return Begin(true);
-  if (main_version_ >= temp_version_) return Finish("OnNothing");
+  if (main_version_ > temp_version_ || (main_version_ == temp_version_ && IsWhole()))
+    return Finish("OnNothing");
   const Value& list = offered["file_list"];
   list_path_ = list["path"].Str();
   if (!IsInside(path_main_, list_path_)) return Fail("the host's version file names no file list");
@@ -241,12 +247,24 @@ void AssetUpdate::OnList() {
   state = STATE_FETCH_FILE;
 }
 
-// Also finds what was cut off, by whatever: what is unpacked here has another size than it has on its way.
+// Files are cut off by crashes and full disks, and nobody else would notice.
+bool AssetUpdate::IsWhole() const {
+  if (!std::filesystem::exists(path_main_)) return true;
+  const std::string list_path = PlatformAdapter::GetAssetsInfo()["file_list"]["path"].Str();
+  Value installed;
+  Guard([&] { installed = ReadTables(UtilEx::readZipText(list_path), list_path); });
+  for (auto& [path, file] : installed.Pairs())
+    if (file["t"].Int() != FILE_TYPE_DIR && !IsInstalled(path.Str(), file, file)) return false;
+  return true;
+}
+
 bool AssetUpdate::IsInstalled(const std::string& path, const Value& old, const Value& offered) const {
   if (!old || old["v"] != offered["v"] || old["s"] != offered["s"]) return false;
   std::error_code missing;  // then it is the package's
   auto size = int64_t(std::filesystem::file_size(path_main_ + path, missing));
-  return missing || (offered["t"].Int() == FILE_TYPE_ZIP ? size > 0 : size == offered["s"].Int());
+  if (missing) return true;
+  if (offered["t"].Int() != FILE_TYPE_ZIP) return size == offered["s"].Int();
+  return size > 0 && size == unpacked_[path].Int(size);
 }
 
 // --- installing ---
@@ -260,6 +278,7 @@ void AssetUpdate::Install() {
     file.state = FILE_STATE_MOVE;
     ++moved, ++file_moved;
   }
+  if (!flushing_.valid()) UtilEx::writeText(path_main_ + kSizesFile, WriteJson(unpacked_));
   // The last two say what is installed, so everything else has to be on the disk before.
   if (!flushing_.valid()) flushing_ = std::async(std::launch::async, FlushFiles);
   if (flushing_.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready) return;
@@ -275,6 +294,7 @@ bool AssetUpdate::InstallFile(const std::string& path, const File& file) {
   }
   if (file.type != FILE_TYPE_ZIP) return UtilEx::copyFile(TempPath(path), path_main_ + path);
   std::string text = UtilEx::readZipText(TempPath(path));
+  unpacked_.Set(path, text.size());
   return !text.empty() && UtilEx::writeText(path_main_ + path, text);
 }
 
@@ -293,16 +313,26 @@ void AssetUpdate::Finish(const char* how) {
 }
 
 // What was fetched stays for the next start, but that one asks anew which version there is.
-void AssetUpdate::Fail(const char* why) {
+void AssetUpdate::Fail(const char* why, State how) {
   LogWarning("asset update: " + std::string(why));
   Log("OnError");
   ForgetVersion();
-  state = STATE_ERROR;
+  state = how;
   task_status_ = TASK_STATUS_EXIT;
   MainProber::Instance->Warn(MainProber::EVENT_UPDATE_ERROR);
 }
 
+bool AssetUpdate::CanWrite(int64_t size) const {
+  std::error_code unknown;
+  const auto disk = std::filesystem::space(UtilEx::getDataPath(), unknown);
+  const std::string probe = path_temp_ + "probe.txt";
+  const bool can = (unknown || int64_t(disk.available) > size) && UtilEx::writeText(probe, "probe");
+  UtilEx::removeFile(probe);
+  return can;
+}
+
 void AssetUpdate::FailFatal(const std::string& path) {
+  if (!CanWrite(update_list_[path].size)) return Fail("the disk takes no files", STATE_DISK);
   LogWarning("asset update: can't install " + path);
   Log("OnFatal");
   UtilEx::removeFile(TempPath(path));  // maybe it is broken: the next start fetches it again

@@ -22,6 +22,7 @@ class AssetUpdate : public LoaderTask {
     STATE_DONE = 4,
     STATE_ERROR = -1,
     STATE_FATAL = -2,
+    STATE_DISK = -3,  // it is full, or can't be written to
   };
   static constexpr int MAX_REQ = 5;         // downloads at once
   static constexpr int MAX_RETRY = 16;      // of a file
@@ -80,11 +81,13 @@ class AssetUpdate : public LoaderTask {
   void OnVersion();
   void OnList();
   bool IsInstalled(const std::string& path, const Value& old, const Value& offered) const;
+  bool IsWhole() const;
   void Install();
   bool InstallFile(const std::string& path, const File& file);
 
   void Finish(const char* how);
-  void Fail(const char* why);
+  void Fail(const char* why, State state = STATE_ERROR);
+  bool CanWrite(int64_t size) const;
   void FailFatal(const std::string& path);
   std::string Url(const std::string& path, const File& file) const;
   std::string TempPath(const std::string& path) const;
@@ -99,6 +102,7 @@ class AssetUpdate : public LoaderTask {
   std::map<std::string, File> update_list_;
   std::map<std::string, std::string> requested_;  // local path: path
   std::string path_temp_, path_main_, list_path_;
+  Value unpacked_;         // sizes of what was packed on its way, by path
   double delay_time_ = 0;  // no request before
   int64_t main_version_ = 0, temp_version_ = 0;
 };

@@ -53,7 +53,10 @@ void Client::LoadGlobalConfig() {
   GLOBAL_CONFIG.Set("share_data", PlatformAdapter::GetShareDataFromFile());
   Value local = GLOBAL_CONFIG["local_config"],
         package_url = GLOBAL_CONFIG["package_info"]["config"]["init_url"];
-  if (!options_.init_url.empty()) local.Set("init_url", options_.init_url);
+  if (!options_.init_url.empty()) {
+    local.Set("init_url", options_.init_url);
+    GLOBAL_CONFIG["package_info"]["config"].Set("init_url", options_.init_url);
+  }
   if (!local["init_url"]) local.Set("init_url", package_url);
   SPID = GLOBAL_CONFIG["package_info"]["config"]["agent_id"].Str();
   Version = GLOBAL_CONFIG["assets_info"]["version"].Int();

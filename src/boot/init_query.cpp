@@ -10,12 +10,24 @@
 #include "core/process.h"
 #include "engine/engine.h"
 #include "engine/io/codec.h"
+#include "engine/io/user_defaults.h"
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/game_scene.h"
 
 namespace {
+
 constexpr double kTimeout = 5;  // seconds
+
+// By the device's clock: nobody else has been asked yet.
+bool IsNewDay() {
+  const int today = int(std::time(nullptr) / 86400);
+  auto& defaults = Engine::Get<UserDefaults>();
+  const bool is_new = defaults.getInteger("init_day") != today;
+  defaults.setInteger("init_day", today);
+  return is_new;
 }
+
+}  // namespace
 
 void InitQuery::Start() {
   if (start_time_) return;
@@ -58,6 +70,9 @@ void InitQuery::Attempt() {
   ++retry_count;
   const Value& config = GLOBAL_CONFIG["local_config"];
   std::string base = config["init_url"].Str(), other = config["config_url"].Str();
+  // Servers may move, so what they named last is asked first. But only their script is signed: an address that a stranger on the way
+  // put beside it must not stay for good.
+  if (retry_count == 1 && IsNewDay()) base = GLOBAL_CONFIG["package_info"]["config"]["init_url"].Str();
   if ((IsAtLeisure() ? retry_count % 2 : retry_count >= 3) && !other.empty()) base = other;
   std::string url = base + "?spid=" + UrlEncode(SPID) + "&platId=" + std::to_string(int(PLATFORM));
   requester_->addRequest(url, "", kTimeout);

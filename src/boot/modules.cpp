@@ -17,7 +17,7 @@ const ModuleLists& AllModules() {
           "SkillCtrl", "ChatCtrl", "ChatComCtrl", "QuestCtrl", "TeamCtrl", "MailCtrl", "BossCtrl", "PkCtrl",
           "TipCtrl", "BrowseCtrl", "TitleCtrl", "EquipmentCtrl", "QianghuaCtrl", "GoldenEquipStrengthCtrl",
           "StoneCtrl", "MethodCtrl", "WingCtrl", "ZhuangShengCtrl", "InnerCtrl", "FuhuoCtrl", "MapCtrl",
-          "ShopCtrl", "WelfareCtrl", "ActivityCtrl", "VipCtrl", "GuildCtrl", "CityHegemonyCtrl",
+          "ShopCtrl", "WelfareCtrl", "SysActivityCC", "ActivityCtrl", "ActivityWorldBossCC", "ActivityWuLinCC", "VipCtrl", "GuildCtrl", "CityHegemonyCtrl",
           "ChargeRewardCtrl", "RankCtrl", "EscortCtrl", "DungeonCtrl", "ExchangeCtrl", "FubenCtrl",
           "OfflineCtrl", "ChongzhiCtrl", "GodFurnaceCtrl", "OfficeCtrl", "FubenMutilCtrl", "CrossServerCtrl",
           "ActiveCtrl", "RecycleCtrl", "RingCtrl", "RingWraithCtrl", "DestinyCtrl", "PrivilegeCtrl",
@@ -44,7 +44,7 @@ const ModuleLists& AllModules() {
           "SwordCtrl", "CrossTopCtrl", "FourTempleCtrl", "YuHuaCtrl", "HofCtrl", "SupremeCtrl",
           "SupremeAdvanceCtrl", "ShenLianCtrl", "ZZLandCtrl", "EternalFieldCtrl", "WingActCtrl",
           "MountActCtrl", "TotemCtrl", "GloveEquipCtrl", "FlyUpCtrl", "GreekCtrl", "NobilityCtrl",
-          "OpenServerInvestCtrl", "XianYuCrtl", "SponsorActCtrl",
+          "OpenServerInvestCtrl", "XianYuCrtl", "SponsorActCtrl", "AnniversaryCtrl",
       },
       .sheets = {
           "res/xui/scene", "res/xui/fight", "res/xui/attrfly", "res/xui/common_panel2",

@@ -101,6 +101,7 @@ class AssetUpdateView : public ViewOf<AssetUpdate> {
       case AssetUpdate::STATE_FETCH_FILE: return screen_.SetNote("正在下载资源 ... ");
       case AssetUpdate::STATE_MOVE: return screen_.SetNote("正在拷贝资源 ... ");
       case AssetUpdate::STATE_ERROR: return End("更新失败，请检查网络是否正常 ");
+      case AssetUpdate::STATE_DISK: return End("更新失败，请检查存储空间是否充足 ");
       case AssetUpdate::STATE_FATAL: return End("文件错误，请重新安装游戏 ");
       default: return;
     }

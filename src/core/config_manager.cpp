@@ -1,6 +1,7 @@
 #include "core/config_manager.h"
 
 #include "core/require.h"
+#include "core/scene_table.h"
 #include "core/status.h"
 
 namespace {
@@ -40,16 +41,13 @@ Value ConfigManager::GetItemConfig(int item_id) {
   return GetConfig("scripts/config/client/item_cfg/item_pack_" + std::to_string(pack))[item_id];
 }
 
-// The module of a scene puts its record into Config.scenes.
 Value ConfigManager::GetSceneConfig(int scene_id) {
   if (scene_id <= 0 || scene_id > kLastScene) return {};
-  std::string path = "scripts/config/scenes/scene_" + std::to_string(scene_id);
+  const std::string path = "scripts/config/scenes/scene_" + std::to_string(scene_id);
   auto found = cfg_list.find(path);
   if (found == cfg_list.end()) {
-    if (!HasModule(path)) return {};  // of a later version
-    Require(path);
-    Value cfg = GlobalTable("Config")["scenes"][scene_id];
-    if (!cfg) return {};
+    const Value cfg = ReadScene(scene_id);
+    if (!cfg) return {};  // of a later version
     found = cfg_list.insert({path, {cfg, 0, scene_id}}).first;
   }
   found->second.time = Status::NowTime;

@@ -52,18 +52,28 @@ TEST_F(AssetUpdateTest, BringsTheFilesUpToDate) {
   EXPECT_TRUE(Reach("player"));
 }
 
-TEST_F(AssetUpdateTest, MendsWhatWasCutOffWithTheNextVersion) {
+TEST_F(AssetUpdateTest, MendsWhatWasCutOff) {
   Start();
   ASSERT_TRUE(Reach("player"));
-  for (const char* file : {kNotice, kTable, "data/res/1"})
-    std::filesystem::resize_file(folder + "main/" + file, 0);
-  std::filesystem::resize_file(folder + "main/data/res/2", 3);
-  realm.Publish();
+  for (bool is_new_version : {false, true}) {
+    for (const char* file : {kNotice, "data/res/1"}) std::filesystem::resize_file(folder + "main/" + file, 0);
+    for (const char* file : {kTable, "data/res/2"}) std::filesystem::resize_file(folder + "main/" + file, 3);
+    if (is_new_version) realm.Publish();
+    Start();
+    ASSERT_TRUE(Reach("player"));
+    EXPECT_EQ(Downloads(), 1 + 4);
+    EXPECT_EQ(Installed(kNotice) + Installed("config/table.tbl"), "一return {1}");
+    EXPECT_EQ(Installed("res/1") + Installed("res/2"), "picturepicture");
+  }
+}
+
+TEST_F(AssetUpdateTest, TellsAFullDiskFromABadNetwork) {
+  std::filesystem::create_directories(folder);
+  UtilEx::writeText(folder + "temp", "nothing can be written there");
   Start();
-  ASSERT_TRUE(Reach("player"));
-  EXPECT_EQ(Downloads(), 1 + 4);
-  EXPECT_EQ(Installed(kNotice) + Installed("config/table.tbl"), "一return {1}");
-  EXPECT_EQ(Installed("res/1") + Installed("res/2"), "picturepicture");
+  ASSERT_TRUE(Reach("asset_update"));
+  Frame(10, 0.1);
+  EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "更新失败，请检查存储空间是否充足 ");
 }
 
 TEST_F(AssetUpdateTest, WaitsWhileAnotherClientUpdates) {

@@ -43,6 +43,24 @@ TEST_F(InitQueryTest, ANetworkThatComesBackBeginsANewSeries) {
   EXPECT_EQ(Asked().back(), realm.InitUrl());
 }
 
+// Whoever has changed the stored address, by a reply of his own, keeps the client for a day at most.
+TEST_F(InitQueryTest, AsksTheShippedEndpointFirstOnEachDay) {
+  auto first_asked = [this](const char* day) {
+    run.reset();
+    std::filesystem::create_directories(folder);
+    UtilEx::writeText(folder + "config.txt", R"({"init_url": "http://stranger/"})");
+    UtilEx::writeText(folder + "defaults.txt", day);
+    run.emplace(folder, Client::Options{}, true);
+    Frame();
+    const std::string asked = Asked().at(0);
+    run.reset();
+    run.emplace(folder, Client::Options{}, true);
+    Frame();
+    return asked + " " + Asked().at(0);
+  };
+  EXPECT_EQ(first_asked(R"({"init_day": "3"})"), "http://127.0.0.1:8080/qel/login.php http://stranger/");
+}
+
 TEST_F(InitQueryTest, AsksAgainAfterABadReply) {
   realm.Publish();
   const std::string good = realm.web.Pages()[realm.InitUrl()];

@@ -5,6 +5,7 @@
 
 #include "engine/app/app.h"
 #include "engine/app/window_events.h"
+#include "engine/base/clock.h"
 #include "engine/scene/game_scene.h"
 #include "engine/scene/touch.h"
 #include "engine/text/utf8.h"
@@ -15,17 +16,22 @@
 struct PlayedClient : ClientTest {
   PlayedClient() { realm.Publish(); }
 
-  // Frames until then. What the client asks for between two of them, a restart, happens too.
+  // Frames until then. What the client asks for between two of them, a restart, happens too. Sockets, disks and those who paint
+  // take their time on a busy machine, however many frames pass meanwhile.
   template <class F>
   bool Until(F reached) {
-    for (int i = 0; i < 5000 && !(run && reached()); ++i) {
+    constexpr int kFrames = 5000;
+    constexpr double kSeconds = 30;
+    const double begun = XCommon::getHighPrecisionTime();
+    for (int i = 0; !(run && reached()); ++i) {
+      if (i >= kFrames && XCommon::getHighPrecisionTime() - begun > kSeconds) return false;
       if (!run || Engine::Get<App>().GetNext() == App::Next::Restart) ++starts, StartOnNet(false);
       Frame(1, step);
       Engine::Get<App>().RunFrame(step);
       realm.game.step = step;
       realm.Update(1);
     }
-    return run && reached();
+    return true;
   }
   int starts = 0;
   double step = 0.02;  // seconds of the client's clock in a frame

@@ -28,4 +28,45 @@ TEST(Calendar, ClientAndServerAgreeOnTheDay) {
   EXPECT_EQ(std::tuple(data->GetOpenServerDays(), data->GetCombineDays()), std::tuple(8, 4));
 }
 
+// Whoever plays on the server lives on its day, and one that was never merged has no days since.
+TEST(Calendar, IsTheSameForAllPlayers) {
+  auto memory = std::make_shared<Memory>();
+  std::optional<SCOpenServerDays> told;
+  Player one([](int, const Body&) {}, memory), other(
+                                                   [&](int type, const Body&body) {
+                                                     if (type != SCOpenServerDays().msg_type) return;
+                                                     MsgReader in(body.Bytes(), type);
+                                                     told.emplace().Decode(in);
+                                                   },
+                                                   memory);
+  auto& calendar = one.Get<ServerCalendar>();
+  calendar.ahead += 2 * 86400;
+  calendar.merges = 0;
+  other.Enter();
+  ASSERT_TRUE(told);
+  EXPECT_EQ(std::tuple(told->open_server_day, told->combined_server_day, told->combined_server_time),
+            std::tuple(9, 0, 0));
+}
+
+// An event has its last second at midnight, and the next day it is over.
+TEST(Calendar, TellsOfEventsUntilTheirLastMidnight) {
+  constexpr int kEvent = 250;
+  static const TimedEvent event{kEvent, 8, [](const ServerCalendar& now) { return now.GetOpenDays(); }};
+  struct Told {
+    int open = -1, left = 0, day = 0;
+  } told;
+  Player player([&](int type, const Body& body) {
+    MsgReader in(body.Bytes(), type);
+    if (type != MsgType(ProtocolIDConst::Activity, 71) || in.UChar() != kEvent) return;
+    told.open = in.UChar(), told.left = in.Int(), told.day = in.Int();
+  });
+  player.Enter();
+  const auto& calendar = player.Get<ServerCalendar>();
+  EXPECT_EQ(std::tuple(told.open, told.day), std::tuple(1, 7));
+  EXPECT_NEAR(told.left, TimeUtil::NowDayTimeEnd(calendar.Now()) + 86400 - calendar.Now(), 2);
+  player.Get<ServerCalendar>().ahead += 2 * 86400;
+  player.Recv(CSHeartBeatReq().msg_type, "");
+  EXPECT_EQ(std::tuple(told.open, told.left), std::tuple(0, 0));
+}
+
 }  // namespace

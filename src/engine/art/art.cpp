@@ -211,7 +211,9 @@ Art::Job Art::Take(const std::string& path, Size wanted, bool needs_pixels) {
   order.kind = rule.kind;
   if (rule.painter == Painters::PaintSmallMap)
     order.land = Land::Load("config/map/" + order.name.substr(6, order.name.rfind('/') - 6) + ".xml");
-  if (order.words.empty()) order.words = IsChinese(name) ? name : FillIn(rule.spare, name);
+  const bool is_told = !order.words.empty() || IsChinese(name);
+  if (order.words.empty()) order.words = is_told ? name : FillIn(rule.spare, name);
+  if (Painters::IsGuess(rule, order.words, is_told)) guesses_.insert(path);
 
   order.size = wanted.width >= 1 && wanted.height >= 1 ? wanted : own_size.width > 0 ? own_size : rule.size;
   if (order.size.width <= 0) order.size.width = Painters::MeasureWords(order);

@@ -10,8 +10,10 @@
 // "1/* = item 龙" in "res/effect_ui/destiny". Else rules.cpp guesses by the name.
 #pragma once
 #include <functional>
+#include <set>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/render/picture.h"
@@ -33,6 +35,10 @@ class Art {
   // The name of an item or a skill, the words of a title; the colour by quality, 0 to 6. To be
   // called before the picture is first asked for.
   void Describe(const std::string& path, const std::string& words, int quality = 0);
+
+  // Pictures since the last call that show just anything, as nobody has said what they are, or in a word that no shape knows. For
+  // tests.
+  std::set<std::string> TakeGuesses() { return std::exchange(guesses_, {}); }
 
   // How letters look on a button of that picture.
   struct Letters {
@@ -64,7 +70,8 @@ class Art {
   const Kind* FindKind(const std::string& path);  // none: nobody has said what it is
   void ReadFile(const std::string& folder);
 
-  std::unordered_map<std::string, Words> words_;  // by path without its extension
+  std::unordered_map<std::string, Words> words_;              // by path without its extension
   std::unordered_map<std::string, std::vector<Kind>> kinds_;  // by folder, of those that were read
   std::unordered_map<std::string, Letters> letters_;
+  std::set<std::string> guesses_;
 };

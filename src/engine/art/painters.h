@@ -181,5 +181,7 @@ struct Rule {
 bool Moves(const Rule& rule);                   // else all pictures of an animation would be the same
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
 bool Fits(std::string_view pattern, std::string_view name);
+// Whether such a picture shows just anything: nobody has told its words, or no shape knows them.
+bool IsGuess(const Rule& rule, const std::string& words, bool are_told);
 
 }  // namespace Painters

@@ -10,6 +10,7 @@ namespace {
 constexpr const char* kGoods = "剑甲盔靴戒链镯带符玉珠丹石卷令旗印羽";
 constexpr const char* kSkills = "斩焰雷盾冰风影破御灵镇封";
 constexpr const char* kMenus = "角包锻技宠坐翼会友市榜福活寻";
+constexpr std::string_view kAnything[] = {kGoods, kSkills, kMenus};
 
 const Rule kRules[] = {
     // What features say of their own pictures, in words.txt; other names will do as well.
@@ -329,6 +330,11 @@ bool Fits(std::string_view pattern, std::string_view name) {
   size_t digits = 0;
   while (digits < name.size() && name[digits] >= '0' && name[digits] <= '9') ++digits;
   return digits > 0 && Fits(pattern, name.substr(digits));
+}
+
+bool IsGuess(const Rule& rule, const std::string& words, bool are_told) {
+  if (are_told) return rule.painter == PaintIcon && !FindShape(ItemShape, words);
+  return std::ranges::find(kAnything, rule.spare) != std::end(kAnything);
 }
 
 bool Moves(const Rule& rule) { return rule.painter != PaintHero && rule.painter != PaintStagePart; }

@@ -26,7 +26,11 @@ std::string UserDefaults::getText(const std::string& key) const {
 }
 
 void UserDefaults::setText(const std::string& key, const std::string& value) {
-  values_[key] = value;
+  if (getText(key) == value) return;
+  if (value.empty())
+    values_.erase(key);
+  else
+    values_[key] = value;
   if (!std::exchange(changed_, true)) Engine::Instance->Post([this] { Save(); });
 }
 

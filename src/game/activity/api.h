@@ -1,10 +1,90 @@
-// What other features ask of activities.
+// What other features ask of activities, and what an activity says of itself.
 #pragma once
 #include "core/port.h"
 
+class MsgReader;
+
+// What goes on at certain hours, by the server's number, which is also that of its icon.
+enum class DAILY_ACTIVITY_TYPE {
+  NONE = 0,
+  WULIN_ZHENG_BA = 3,
+  DUO_BAO_QI_BING,
+  HANG_HUI,
+  YA_SONG,
+  WORLD_BOSS,
+  INNER,
+  GUILD_FLAG,
+  WORSHOP,
+  SBK,
+  MYSD,
+  WU_DAO,
+  CROSS_1V1,
+  BING_XUE,
+  ESCORT_CAMP,
+  CROSS_TOP,
+  CROSS_MJ
+};
+
+// What the client does as soon as the role takes part in an activity: the rest of that message is read, and panels open, which
+// close when the role leaves. Each activity says so in its own folder:
+//
+//   static const DailyActivity league{DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA,
+//                                     [](MsgReader& in) { ActivityWuLinCC::Instance->ReadInfo(in); },
+//                                     {"ActWuLinOpt"}};
+struct DailyActivity {
+  DailyActivity(DAILY_ACTIVITY_TYPE type, std::function<void(MsgReader& in)> read,
+                std::vector<const char*> panels = {})
+      : type(type), read(std::move(read)), panels(std::move(panels)) {
+    All().push_back(this);
+  }
+  DailyActivity(const DailyActivity&) = delete;
+  static std::vector<const DailyActivity*>& All() {
+    static std::vector<const DailyActivity*> all;
+    return all;
+  }
+
+  const DAILY_ACTIVITY_TYPE type;
+  const std::function<void(MsgReader& in)> read;  // none: there is nothing more in it
+  const std::vector<const char*> panels;          // windows: the first closes all others
+};
+
 namespace Activity {
 inline Port<bool(int activity_id)> GetSysActivityIsOpen{"ActivityCC.GetSysActivityIsOpen"};
-inline Port<int()> curAct{"ActivityCC.curAct"};  // that the role takes part in; 0: none
 inline Port<bool()> HasLeftNotice{"ActivityCtrl.HasLeftNotice"};  // one shows at the left side of the screen
 inline Port<void()> CheckOtherNotice{"ActivityCtrl.CheckOtherNotice"};  // what it announces may have changed
+
+// --- the one that the role takes part in ---
+inline Port<int()> curAct{"ActivityCC.curAct"};       // its DAILY_ACTIVITY_TYPE; 0: none
+inline Port<void()> SendQuit{"ActivityCC.SendQuit"};  // the role wants to leave it
+inline Port<void()> DoQuit{"ActivityCC.DoQuit"};      // it has left, whatever the server says
+inline const Event<> EventUpdateInfo{"ActivityCC.EventUpdateInfo"};
+
+// --- all of them ---
+inline Port<bool(DAILY_ACTIVITY_TYPE type)> GetActivityIsOpen{"ActivityCC.GetActivityIsOpen"};
+inline const Event<> EventOpenOrClose{"ActivityCC.EventOpenOrClose"};
+// Their hours today, what runs first: {type, time_str, is_open, is_over, is_open_today...}.
+inline Port<Value()> AllActivitiesOpenTimeCfg{"ActivityData.AllActivitiesOpenTimeCfg"};
+// Who has hurt a boss most, {name, point} each.
+inline Port<Value(int64_t boss_id)> GetBossRank{"ActivityCC.GetBossRank"};
+inline const Event<> EventUpdateBossRank{"ActivityCC.EventUpdateBossRank"};
+// How often the money tree was shaken. Whoever shows it sets it back.
+inline Port<int()> moneyTreeBo{"ActivityCC.moneyTreeBo"};
+inline Port<void()> ResetMoneyTree{"ActivityCC.ResetMoneyTree"};
+
+// --- the two windows of rankings ---
+// {rank, name, point} each; what the player has.
+inline Port<void(const Value& list, int my_rank, int64_t my_point)> ShowRankPoints{
+    "ActivityBaseRankView.Show"};
+// {awards} each, and their rank as `rank`, `rankList` or `nRank`; the text below has marks.
+inline Port<void(const std::string& title, const Value& list, const std::string& desc)> ShowRankAwards{
+    "ActivityBaseRankAwardView.Show"};
+}  // namespace Activity
+
+// Events that the server opens for some days, by their SysActivityType.
+namespace Activity {
+inline Port<double(int event)> GetSysActivityLastTime{
+    "ActivityCC.GetSysActivityLastTime"};  // seconds; below 0 it should be over
+inline Port<int(int event)> GetSysActivityCurDay{"ActivityCC.GetSysActivityCurDay"};  // at least 1
+inline Port<int(int event)> GetSurplusActivityDay{
+    "ActivityCC.GetSurplusActivityDay"};  // days left, today counts
 }  // namespace Activity

@@ -58,6 +58,7 @@ void AncientCC::Init() {
       .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
       .worn = ON(GetSlotData),
       .lack = [](int slot, const ItemCfg&) { return CanShow(slot) ? "" : L("Ancient.NotYet"); },
+      .rank = &EquipLine::GetStage,  // the slot keeps what was refined
       .wear = [this](int slot, const Series& item) { SendDressReq(slot, item); },
       .off = ON(SendOffReq),
       .name = [](int slot) { return Language("Ancient")["SlotName"][slot + 1].Str(); },

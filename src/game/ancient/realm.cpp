@@ -67,8 +67,8 @@ void Put(Player& player, int slot, const ItemPtr& item) {
 
 bool IsOpen(Player& player, const Value& part) {
   const auto& calendar = player.Get<ServerCalendar>();
-  return calendar.DaysSince(calendar.opened) >= part["openDay"].Int() &&
-         (!part["combineDay"] || calendar.merges > 0) && calendar.merges >= part["combineCount"].Int();
+  return calendar.GetOpenDays() >= part["openDay"].Int() && (!part["combineDay"] || calendar.merges > 0) &&
+         calendar.merges >= part["combineCount"].Int();
 }
 
 // The worn piece becomes another one, and stays what it was refined to. For pieces of dragon slayers it is one of those that this

@@ -138,4 +138,28 @@ TEST_F(AncientTest, SealsStandBesideTheRole) {
   EXPECT_EQ(g.Item("phPos13"), 201);
 }
 
+TEST_F(AncientTest, RarePiecesAreMadeFromTheSeventhDayOn) {
+  for (int day : {6, 7}) {
+    g.Day(day);
+    g.Advance(1);
+    EXPECT_EQ(Feature::OpenViewByDef("AncientUp#Ext"), day == 7);
+  }
+}
+
+// The slot keeps what its piece was refined to, so a refined one of the same grade is no better.
+TEST_F(AncientTest, RefinementStaysWithTheSlot) {
+  constexpr int kBlade = 183;
+  g.Wear(kBlade);
+  PutIn(player, MakeRefined(player, kBlade));
+  g.Advance(1);
+  const ItemPtr refined = BagData::Instance->GetItem(kBlade);
+  ASSERT_EQ(refined->fuseLv, 2);
+  EXPECT_FALSE(EquipLine::Of(refined)->Better(refined));
+  for (int change = 0; change < 2; ++change) {  // by hand it is worn all the same, and the plain one again
+    g.Wear(kBlade);
+    EXPECT_EQ(cc.GetSlotData(AncientCC::Weapon)->fuseLv, 2);
+    EXPECT_EQ(BagData::Instance->GetItem(kBlade)->fuseLv, 0);
+  }
+}
+
 }  // namespace

@@ -95,7 +95,7 @@ ItemCfgPtr ItemData::Load(int item_id) {
     return item_id == kUnknown ? nullptr : GetItemConfig(kUnknown);
   }
   auto cfg = std::make_shared<const ItemCfg>(row);
-  Engine::Get<Art>().Describe(ResPath::GetItem(cfg->icon), cfg->name, cfg->showQuality);
+  Engine::Get<Art>().Describe(ResPath::GetItem(cfg->icon), row["look"].Str(cfg->name), cfg->showQuality);
   return cfg;
 }
 

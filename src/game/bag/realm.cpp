@@ -165,15 +165,3 @@ const WorldNews news =
     });
 
 }  // namespace
-
-bool HasOpened(Player& player, const std::string& window) {
-  const std::vector<std::string> keys = Split(window, "#");
-  Value record = Require("scripts/game/common/view_def/" + keys[0]);
-  for (size_t i = 0;;) {
-    const Value& cond = Cfg("GameCond")[record["v_open_cond"].Str()];
-    if (player.attrs[CREATURE_LEVEL] < cond["RoleLevel"].Num()) return false;
-    if (player.attrs[ACTOR_CIRCLE] < cond["RoleCircle"].Num()) return false;
-    if (++i == keys.size()) return true;
-    record = record[keys[i]];
-  }
-}

@@ -95,9 +95,7 @@ void Raise(Player& player, MsgReader& in) {
   const int cls = in.UChar(), suit = in.UChar(), index = in.UChar();
   const CardBook::Card* card = GetTable(player).Find(cls, suit, index);
   const auto& days = player.Get<ServerCalendar>();
-  if (!card ||
-      !CardBook::IsOpen(cls, suit, days.DaysSince(days.opened), days.merges, days.DaysSince(days.merged)))
-    return;
+  if (!card || !CardBook::IsOpen(cls, suit, days.GetOpenDays(), days.merges, days.GetMergedDays())) return;
   int& level = player.Get<Book>().levels[card->needItem];
   if (level >= CardBook::GetTop(*card)) return;
   if (level ? !PayPoints(player, *card, level + 1)

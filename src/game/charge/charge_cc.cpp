@@ -73,12 +73,8 @@ Value ChargeCC::GetDayCfg() {
   const Value cfg = Cfg("PerDayWithDraw");
   const bool is_merged = GetCombineDays() > 0;
   const int day = is_merged ? GetCombineDays() : GetOpenServerDays();
-  Value rows = cfg["RechargeGift"], tiers = Value::NewTable();
-  if (is_merged) {
-    rows = {};
-    for (const Value& row : cfg["CombinRecharge"])
-      if (!rows && row["combinTimes"].Int() >= GetCombindCount()) rows = row["RechargeList"];
-  }
+  const Value rows = is_merged ? CombineRow(cfg["CombinRecharge"])["RechargeList"] : cfg["RechargeGift"];
+  Value tiers = Value::NewTable();
   for (const Value& row : rows) {
     if (!IsForDay(row, day)) continue;
     for (const Value& tier : row["allGrade"])

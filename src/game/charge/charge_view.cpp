@@ -27,20 +27,8 @@ class DailyChargeView : public ActWindow {
 };
 VIEW("ChargeEveryDay", DailyChargeView);
 
-class DailyPage : public RewardPage {
-  void InitSkin() override { config_tab = {{"charge_skin", 1}}; }
-};
-VIEW("ChargeEveryDay#Daily", DailyPage);
-
-class SuccessionPage : public RechargeDaysPage {
-  void InitSkin() override { config_tab = {{"charge_skin", 2}}; }
-};
-VIEW("ChargeEveryDay#Succession", SuccessionPage);
-
-class CombineSuccessionPage : public RechargeDaysPage {
-  void InitSkin() override { config_tab = {{"charge_skin", 2}}; }
-};
-VIEW("ChargeEveryDay#CombineSuccession", CombineSuccessionPage);
+VIEW("ChargeEveryDay#Daily", RewardPage);
+VIEW("ChargeEveryDay#Succession ChargeEveryDay#CombineSuccession", RechargeDaysPage);
 
 // The lowest of the first recharges that isn't claimed yet.
 class ChargeFirstView : public GiftView {

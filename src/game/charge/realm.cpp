@@ -1,5 +1,6 @@
 // What recharging gives at the server. Every day has its own tiers, and the days since the merge count for the grades.
 #include "core/bit.h"
+#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/calendar.h"
@@ -17,11 +18,11 @@ struct Rewards {
 
 Value TodayTiers(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
-  const int day = calendar.DaysSince(calendar.merged);
-  for (const Value& merge : Cfg("PerDayWithDraw")["CombinRecharge"])
-    if (merge["combinTimes"].Int() >= calendar.merges)
-      for (const Value& row : merge["RechargeList"])
-        if (row["openDay"][1].Int() <= day && day <= row["openDay"][2].Int()) return row["allGrade"];
+  const Value cfg = Cfg("PerDayWithDraw");
+  const int merged = calendar.GetMergedDays(), day = merged ? merged : calendar.GetOpenDays();
+  for (const Value& row :
+       merged ? CombineRow(cfg["CombinRecharge"], calendar.merges)["RechargeList"] : cfg["RechargeGift"])
+    if (row["openDay"][1].Int() <= day && day <= row["openDay"][2].Int()) return row["allGrade"];
   return {};
 }
 

@@ -9,7 +9,7 @@ struct SevenGifts : Packs {};
 
 int DayOf(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
-  return calendar.DaysSince(calendar.opened);
+  return calendar.GetOpenDays();
 }
 Value TodayGifts(Player& player) {
   for (const Value& row : Cfg("SevenDrawCfg"))

@@ -55,8 +55,10 @@ std::string ChatFilter::Filter(const std::string& text) const {
   constexpr char32_t kFirstPictograph = 0x1F000, kLastPictograph = 0x1FFFF;
   std::u32string letters = ToChars(text), shown;
   std::erase_if(letters, [](char32_t c) { return c >= kFirstPictograph && c <= kLastPictograph; });
+  const size_t last_end = letters.rfind(U'}') + 1;  // no mark begins behind it
   for (std::u32string_view rest = letters; !rest.empty();) {
-    const size_t mark = rest[0] == U'{' ? rest.find(U'}') + 1 : 0;  // 0: none, or it has no end
+    const bool may_begin = rest[0] == U'{' && letters.size() - rest.size() < last_end;
+    const size_t mark = may_begin ? rest.find(U'}') + 1 : 0;
     const size_t bad = mark ? 0 : Match(rest), taken = std::max({mark, bad, size_t(1)});
     shown += bad ? std::u32string(bad, U'*') : std::u32string(rest.substr(0, taken));
     rest.remove_prefix(taken);

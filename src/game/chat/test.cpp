@@ -212,6 +212,8 @@ TEST_F(ChatRulesTest, HidesBadWordsHoweverTheyAreWritten) {
       {"{i;ff8a00;ab;205;}外 挂", "{i;ff8a00;ab;205;}***"},
       {"\xF0\x9F\x98\x80好\xF0\xA0\x80\x80", "好\xF0\xA0\x80\x80"}};
   for (auto [text, shown] : texts) EXPECT_EQ(filter->Filter(text), shown);
+  const std::string braces(1'000'000, '{');  // looked for an end from each of them, this would take an hour
+  EXPECT_EQ(filter->Filter(braces), braces);
   EXPECT_TRUE(filter->IsIllegal("外挂王", true) && filter->IsIllegal("外_挂", false));
   EXPECT_FALSE(filter->IsIllegal("外_挂", true) || filter->IsIllegal("ab", true));
 }

@@ -147,8 +147,8 @@ class CityAwards : public CityPart {
                 words = Language("CityHegemony");
     const bool first = !cross && GetOpenServerDays() <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
     const Value winners =
-        cross ? OfMerges(group["CommonAwards"]) : own[first ? "firstAwards" : "CommonAwards"];
-    const Value ranks = cross ? OfMerges(group["lists"])["rankAwards"] : own["rankAwards"];
+        cross ? CombineRow(group["CommonAwards"]) : own[first ? "firstAwards" : "CommonAwards"];
+    const Value ranks = cross ? CombineRow(group["lists"])["rankAwards"] : own["rankAwards"];
     Value rows = Value::NewTable();
     int number = 0;
     for (const char* who : {"LeaderAwards", "cityMemAwards", "memAwards"})
@@ -171,13 +171,6 @@ class CityAwards : public CityPart {
     Node CreateSelectEffect() override { return {}; }
     Own<ItemListView> awards;
   };
-
-  // Of a list of rows the first that counts for a server which was merged so often.
-  static Value OfMerges(const Value& rows) {
-    for (const Value& row : rows)
-      if (row["combinTimes"].Int() >= GetCombindCount()) return row;
-    return {};
-  }
 
   std::vector<Own<ListView>> lists;
 };

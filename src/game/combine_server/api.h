@@ -13,4 +13,5 @@ inline Port<bool()> IsPreferentialDone{"CombineServerCC.IsPreferentialDone"};
 
 namespace CSOther {
 inline Port<bool()> IsBalloonOpen{"CSOtherCC.IsBalloonOpen"};
+inline Port<bool()> CanOpenLuckCard{"CSLuckCardCC.canOpen"};
 }  // namespace CSOther

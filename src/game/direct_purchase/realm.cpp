@@ -13,7 +13,7 @@ Value TodayPacks(Player& player, int type = 0) {
               cfg = other["RechargeType"].Int() == type ? other : Cfg("LimitTimeDirectPurchaseCfg");
   if (type && cfg["RechargeType"].Int() != type) return {};
   const auto& calendar = player.Get<ServerCalendar>();
-  const Value today = cfg["Reward"][calendar.DaysSince(calendar.opened) - cfg["OpenServerDay"].Int() + 1];
+  const Value today = cfg["Reward"][calendar.GetOpenDays() - cfg["OpenServerDay"].Int() + 1];
   return today ? today : cfg["Reward"][1];
 }
 

@@ -45,6 +45,11 @@ class DreamCC : public BaseProtocol {
   int64_t GetZBDreamCount() const { return zbDreamCount; }
   void SendZB() { SendProto(22); }
 
+  // --- what the player has seen and chosen in its window, until the role goes ---
+  int64_t shown_luck = 0;
+  int back_grade = 1;        // of what is sent back from the store
+  bool skips_light = false;  // of the greater treasures
+
  protected:
   void RegisterAllProtocols() override;
 

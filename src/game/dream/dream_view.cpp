@@ -121,7 +121,7 @@ class DreamMainPage : public SubView {
   }
 
   void ShowLuck() {
-    static int64_t shown = 0;  // while the game runs, whatever closes
+    int64_t& shown = cc->shown_luck;
     const int64_t luck = cc->GetLuck(), need = DreamCC::GetNeedLuck();
     bar->SetPercent(float(std::min(luck, need) * 100) / float(need));
     N("labLuck").SetText(Format("%d/%d", {luck, need}));
@@ -202,15 +202,15 @@ class DreamStorePage : public SubView {
 
   // The lowest grade stands first: nobody sends more back than he means to.
   static Value GetChoices() { return Cfg("DmkjConfig")["BackItemCfg"]; }
-  static Value GetChoice() { return GetChoices()[backIndex]; }
+  static Value GetChoice() { return GetChoices()[DreamCC::Instance->back_grade]; }
   void OnClickGrades() {
     grades->SetDataAndOpen(
         GetChoices(),
         [this](int index, const Value&) {
-          backIndex = index;
+          cc->back_grade = index;
           FlushPanel();
         },
-        {}, backIndex, 160);
+        {}, cc->back_grade, 160);
   }
   void OnClickBack() {
     const int low = int(GetChoice()["value1"].Int()), high = int(GetChoice()["value2"].Int()),
@@ -224,7 +224,6 @@ class DreamStorePage : public SubView {
   Own<HuntStoreView> grid;
   Own<ComboBox> grades;
   Own<Alert> alert;
-  static inline int backIndex = 1;
 };
 VIEW("Dream#Store", DreamStorePage);
 
@@ -319,20 +318,20 @@ class DreamZBPage : public SubView {
     for (const auto& cell : cells) places.emplace_back(cell->GetView());
     lamp = New<HorseLamp>(places[0].GetParent(), places, ON(OnStopped), HorseLamp::Random, kSteps);
     Click("btnDo", ON(OnClickDo));
-    Click("checkSkip", [this] { skips = N("checkSkip").As<XCheckBox>()->isSelected(); });
+    Click("checkSkip", [this] { cc->skips_light = N("checkSkip").As<XCheckBox>()->isSelected(); });
     TimerTxt("richTime", [this] {
       const double left = cc->GetDreamActTime();
       return left > 0 ? L("Dream.Tip7", {TimeUtil::FormatSecond2Str(left)}) : "";
     });
   }
   void ShowIndexCallBack(int) override {
-    N("checkSkip").As<XCheckBox>()->setSelected(skips);
+    N("checkSkip").As<XCheckBox>()->setSelected(cc->skips_light);
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
     if (t["result"]) {
       targetIndex = std::clamp(int(t["result"]["target"].Int()), 1, int(cells.size()));
-      lamp->StartRun(targetIndex, skips);
+      lamp->StartRun(targetIndex, cc->skips_light);
     }
     FlushPanel();
   }
@@ -368,6 +367,5 @@ class DreamZBPage : public SubView {
   std::vector<Own<Cell>> cells;
   Own<HorseLamp> lamp;
   int targetIndex = 0;  // where the light runs to
-  static inline bool skips = false;
 };
 VIEW("Dream#ZB", DreamZBPage);

@@ -41,9 +41,8 @@ struct Records {  // of all players, and of the townsfolk before them
 Value GetWheel(Player& player) {  // the one that turns now
   const auto& days = player.Get<ServerCalendar>();
   const Value cfg = Cfg("DmkjRotaryCfg");
-  return (days.merges
-              ? cfg["cycleRotary"][1]["allRotary"][1]
-              : cfg["rotaryList"][days.DaysSince(days.opened) - cfg["openDay"].Int() + 1])["RotaryAwards"];
+  return (days.merges ? cfg["cycleRotary"][1]["allRotary"][1]
+                      : cfg["rotaryList"][days.GetOpenDays() - cfg["openDay"].Int() + 1])["RotaryAwards"];
 }
 Value GetTiers() { return Cfg("DmkjRebateCfg")["combineBefore"][1]["dayLists"][1]["awardLists"]; }
 Value GetTreasures() { return Cfg("DmTreasureCfg")["treasureLibs"][1][1]["awardLibs"]; }

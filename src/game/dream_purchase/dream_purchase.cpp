@@ -1,4 +1,5 @@
 // Packs for money that help with the treasure hunt. What is in them depends on how often the server was merged.
+#include "core/growth.h"
 #include "feature.h"
 #include "game/dream_purchase/api.h"
 #include "ui/reward/reward_row.h"
@@ -33,7 +34,7 @@ class DreamPurchaseCC : public BaseProtocol {
     Value packs = Value::NewTable();
     for (const Value& row : GetTrueCfg()["Recharge"]) {
       if (row["diff"] && row["diff"].Int() != CHARGE_DIFFERENT_TYPE) continue;
-      const Value award = merges ? GetMerged(row["combinAwards"], merges) : row["Reward"];
+      const Value award = merges ? CombineRow(row["combinAwards"], merges)["awards"] : row["Reward"];
       if (award[1])
         packs.Push({{"Recharge", row["Recharge"]}, {"OriPrice", row["OriPrice"]}, {"award", award}});
     }
@@ -51,11 +52,6 @@ class DreamPurchaseCC : public BaseProtocol {
   }
 
  private:
-  static Value GetMerged(const Value& tiers, int merges) {
-    for (const Value& tier : tiers)
-      if (tier["combineTimes"].Int() >= merges) return tier["awards"];
-    return {};
-  }
   RewardMarks marks;
   Own<Offer> packs;
 };

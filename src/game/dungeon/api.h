@@ -28,7 +28,9 @@ enum : int {  // of dungeons that have something of their own
 //
 //   static const FubenPanel panel{[](int id) { return id == FubenID::SWORN_SHARE_BOSS; }, "FriendshipShareFB"};
 struct FubenPanel {
-  FubenPanel(std::function<bool(int id)> is_it, const char* view) { All().push_back({std::move(is_it), view}); }
+  FubenPanel(std::function<bool(int id)> is_it, const char* view) {
+    All().push_back({std::move(is_it), view});
+  }
   static std::vector<std::pair<std::function<bool(int id)>, std::string>>& All() {
     static std::vector<std::pair<std::function<bool(int id)>, std::string>> all;
     return all;
@@ -37,7 +39,9 @@ struct FubenPanel {
 
 namespace Fuben {
 inline Port<double()> GetLeftTime{"FubenCC.GetLeftTime"};  // seconds until the role has to leave
-}
+// As the server calls the dungeon. Panels show the scene's name; only that of a personal boss has this one.
+inline Port<std::string()> GetName{"FubenCC.fbName"};
+}  // namespace Fuben
 
 namespace FubenMulti {
 inline Port<void(int fuben_id)> SendExitReq{"FubenMultiCC.SendExitReq"};  // the role leaves the dungeon
@@ -50,6 +54,7 @@ inline Port<void(int index)> SetIndex{"DungeonCtrl.SetIndex"};
 struct Times {
   int used = 0, free = 0, total = 0;
 };
-inline Port<Times(int index)> GetTimes{"DungeonCC.GetTimes"};  // how often the role was there today, and may be
+inline Port<Times(int index)> GetTimes{
+    "DungeonCC.GetTimes"};  // how often the role was there today, and may be
 inline Port<Value()> GetMaterialListCfg{"DungeonCC.GetMaterialListCfg"};  // {fbname} each
 }  // namespace Dungeon

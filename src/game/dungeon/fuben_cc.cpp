@@ -7,6 +7,7 @@
 class FubenCC : public BaseProtocol {
   SINGLETON(FubenCC)
   int GetFbId() const { return fbId; }
+  const std::string& GetName() const { return fbName; }
   double GetLeftTime() const { return fbLeftTime - (Status::NowTime - fbStartTime); }  // seconds
 
  protected:
@@ -19,7 +20,7 @@ class FubenCC : public BaseProtocol {
   void OnEnterFuben(MsgReader& in) {
     fbId = in.Int();
     in.UChar();  // its kind
-    in.Str();    // and its name, which the scene has too
+    fbName = in.Str();
     fbLeftTime = in.UInt();
     fbStartTime = Status::NowTime;
     if (const std::string view = GetPanel(); !view.empty()) OpenViewByDef(view);
@@ -32,9 +33,11 @@ class FubenCC : public BaseProtocol {
   }
 
   int fbId = 0;
+  std::string fbName;
   double fbLeftTime = 0, fbStartTime = 0;
 };
 PROVIDE(Fuben::GetLeftTime, FubenCC::GetLeftTime);
+PROVIDE(Fuben::GetName, FubenCC::GetName);
 
 class FubenCtrl : public BaseController {
   SINGLETON(FubenCtrl)

@@ -18,7 +18,7 @@ constexpr int64_t kPaidByTown = 500;  // coins for a piece
 
 struct Laid {
   Series series;
-  int64_t num;  // so many has the partner seen
+  std::string seen;  // as the partner has been shown it
 };
 struct Table {  // what one side has laid there; people know it while they trade
   Person* partner = nullptr;
@@ -36,18 +36,15 @@ struct Table {  // what one side has laid there; people know it while they trade
   }
 };
 
-// Any other code is gold.
-int KindOf(int money_type) {
-  return money_type == MoneyType::Diamond || money_type == MoneyType::Coin ? money_type : MoneyType::Gold;
-}
+// Bound money doesn't change hands, nor do points.
 int AwardOf(int money_type) {
   switch (money_type) {
+    case MoneyType::Gold: return tagAwardType::qatGold;
     case MoneyType::Diamond: return tagAwardType::qatZS;
     case MoneyType::Coin: return tagAwardType::qatCoin;
-    default: return tagAwardType::qatGold;
+    default: return 0;
   }
 }
-// Bound money doesn't change hands.
 int64_t Purse(Player& player, int money_type) { return CountMoney(player, AwardOf(money_type)); }
 
 void TellLocks(Person& who) {
@@ -92,13 +89,21 @@ void Begin(Person& one, Person& other) {
   }
 }
 
+SCOppositeInputItem Show(const ItemPtr& item) {
+  SCOppositeInputItem shown;
+  shown.item = std::make_shared<ItemDataWrapper>(*item);
+  return shown;
+}
+
 // --- the end of it ---
 
 bool CanGive(Person& who) {
   if (!who.player) return true;  // townsfolk have what they offer
   const Table& mine = who.Get<Table>();
   for (const Laid& laid : mine.items)
-    if (const ItemPtr item = FindItem(*who.player, laid.series); !item || item->num != laid.num) return false;
+    if (const ItemPtr item = FindItem(*who.player, laid.series);
+        !item || Show(item).Encode().Bytes() != laid.seen)
+      return false;
   for (auto [type, amount] : mine.money)
     if (Purse(*who.player, type) < amount) return false;
   return true;
@@ -168,7 +173,7 @@ void Respond(Player& player, CSRespondExchangeReq& answer) {
 }
 
 void SetMoney(Person& who, int type, int64_t amount) {
-  who.Get<Table>().money[KindOf(type)] = amount;
+  who.Get<Table>().money[type] = amount;
   SCOppositeChangeExchangeMoneyResult theirs;
   theirs.money_number = amount;
   theirs.money_type = type;
@@ -185,9 +190,8 @@ void AddItem(Player& player, CSAddExchangeItemReq& request) {
                         std::ranges::find(mine.items, item->series, &Laid::series) == mine.items.end();
   player.Send(result);
   if (result.is_add_succe != 1) return;
-  mine.items.push_back({item->series, item->num});
-  SCOppositeInputItem shown;
-  shown.item = std::make_shared<ItemDataWrapper>(*item);
+  const SCOppositeInputItem shown = Show(item);
+  mine.items.push_back({item->series, std::string(shown.Encode().Bytes())});
   mine.partner->Send(shown);
   Unlock(People::Me(player));
   if (mine.partner->is_townsman)
@@ -200,7 +204,8 @@ void ChangeMoney(Player& player, CSChangeExchangeMoneyNumberReq& request) {
   SCMyChangeExchangeMoneyResult result;
   result.money_number = request.money_number;
   result.money_type = request.money_type;
-  result.bool_success = mine.partner && request.money_number <= Purse(player, request.money_type);
+  result.bool_success = mine.partner && AwardOf(request.money_type) &&
+                        request.money_number <= Purse(player, request.money_type);
   player.Send(result);
   if (result.bool_success == 1) SetMoney(People::Me(player), request.money_type, request.money_number);
 }

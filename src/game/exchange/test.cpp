@@ -37,10 +37,10 @@ Wealth Look(Player& one, Player& other) {
   return {{potions(one), potions(other)}, {int64_t(one.attrs[ACTOR_GOLD]), int64_t(other.attrs[ACTOR_GOLD])}};
 }
 
-void Offer(SecondClient& who, int gold, int type = MoneyType::Gold) {
+void Offer(SecondClient& who, int gold) {
   CSChangeExchangeMoneyNumberReq money;
   money.money_number = gold;
-  money.money_type = type;
+  money.money_type = int(MoneyType::Gold);
   who.Send(money);
 }
 
@@ -125,9 +125,11 @@ TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
   Offer(other, 30);
   g.Advance(1);
   EXPECT_EQ(g.Text("labOtherYB"), "30");
-  Offer(other, 30, MoneyType::StorePoint);  // an unknown code is gold, and no more of it
-  g.Advance(1);
-  EXPECT_EQ(g.Text("labOtherYB"), "30");
+  SCOppositeChangeExchangeMoneyResult unknown;  // whatever is neither diamonds nor coins shows as gold
+  unknown.money_number = 40;
+  unknown.money_type = MoneyType::StorePoint;
+  g.Recv(unknown);
+  EXPECT_EQ(g.Text("labOtherYB"), "40");
   EXPECT_TRUE(g.Enabled("btn_lock")) << "something has changed";
   Agree();
   EXPECT_EQ(player.attrs[ACTOR_GOLD], 30);
@@ -172,6 +174,39 @@ TEST_F(ExchangeTest, WhatLiesOnTheTableIsLeftAlone) {
   BagApi::UseItem(kPotion);
   g.Advance(0.5);
   EXPECT_EQ(potions(), before - 1);
+}
+
+TEST_F(ExchangeTest, OnlyThreeKindsOfMoneyChangeHands) {
+  other.player.SetAttr(ACTOR_GOLD, 100);
+  Ask();
+  for (int type = 0; type < 12; ++type) {
+    CSChangeExchangeMoneyNumberReq money;
+    money.money_number = 100;
+    money.money_type = type;
+    other.Send(money);
+  }
+  Agree();
+  EXPECT_EQ(std::tuple(player.attrs[ACTOR_GOLD], other.player.attrs[ACTOR_GOLD]), std::tuple(100, 0));
+}
+
+// Who wears a piece after both have locked gives away another one than was shown.
+TEST_F(ExchangeTest, WhatIsNoLongerAsShownEndsTheTrade) {
+  constexpr int kBlade = 183;  // of gods
+  const ItemPtr blade = MakeRefined(other.player, kBlade);
+  PutIn(other.player, blade);
+  Ask();
+  CSAddExchangeItemReq item;
+  item.serial = blade->series;
+  other.Send(item);
+  g.Press("btn_lock");
+  other.Send(CSLockingExchangeReq());
+  blade->fuseLv = 0;
+  g.Advance(1);
+  g.Press("btn_exchange");
+  other.Send(CSSureExchangeReq());
+  EXPECT_EQ(Count(player, {{"type", 0}, {"id", kBlade}}),
+            Count(other.player, {{"type", 0}, {"id", kBlade}}) - 1);
+  EXPECT_EQ(other.Count(13, 9), 1) << "the trade is off";
 }
 
 // From the first sight of each other to a trade, with all windows.

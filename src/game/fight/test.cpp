@@ -4,6 +4,7 @@
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/process.h"
+#include "core/require.h"
 #include "core/status.h"
 #include "engine/widgets/mosaic.h"
 #include "game/fight/api.h"
@@ -400,6 +401,37 @@ TEST_F(RealFight, SkillsDoWhatTheySay) {
 
   cast(SkillApi::SKILL_ZHAOHUAN);
   EXPECT_TRUE(std::ranges::any_of(scene.GetMonsterList(), &Monster::IsMainRolePet));
+}
+
+// Many features bring monsters, and only some say how they fight.
+TEST_F(RealFight, MonstersAreAsStrongAsTheirLevel) {
+  Creature last;
+  for (int level : {1, 50, 100, 200}) {
+    Cfg("StdMonster").Set(77, {{"name", "石卫"}, {"level", level}});
+    const Creature now = MakeMonster(77, {}), boss = MakeBoss(77, {});
+    EXPECT_GT(now.hp, last.hp) << level;
+    EXPECT_GT(now.attack, last.attack) << level;
+    EXPECT_GT(now.exp, last.exp) << level;
+    EXPECT_GT(boss.hp, now.hp);
+    EXPECT_TRUE(boss.is_boss);
+    last = now;
+  }
+}
+
+TEST_F(RealFight, LevelsCostWhatTheTableSaysUpToItsTop) {
+  EXPECT_EQ(GetMaxExp(100), 1'990'000);
+  EXPECT_EQ(GetMaxExp(199), 100'000'000);
+  for (int level = 1; level < 224; ++level) EXPECT_LE(GetMaxExp(level), GetMaxExp(level + 1)) << level;
+  const double top = double(Cfg("LevelUpExp").Count());
+  player.SetAttr(CREATURE_LEVEL, top - 1);
+  player.SetAttr(ACTOR_EXP_L, 0);
+  player.SetAttr(ACTOR_MAX_EXP_L, 100);
+  Learn(player, 250);
+  EXPECT_EQ(player.attrs[CREATURE_LEVEL], top);
+  EXPECT_EQ(player.attrs[ACTOR_EXP_L], 150);
+  player.SetAttr(ACTOR_MAX_EXP_L, 100);
+  Learn(player, 100);
+  EXPECT_EQ(player.attrs[CREATURE_LEVEL], top) << "nobody rises higher";
 }
 
 }  // namespace

@@ -63,7 +63,7 @@ void FriendshipCC::RegisterAllProtocols() {
   });
   RegisterProtocol(15, ON(OnRank));
   RegisterProtocol(16, [](MsgReader&) { PopupApi::DelayShowSpecial("Friendship"); });
-  RegisterProtocol(17, [](MsgReader& in) { FlyRose(in.UChar()); });
+  RegisterProtocol(17, [this](MsgReader& in) { FlyRose(in.UChar()); });
 }
 
 void FriendshipCC::Init() {
@@ -410,9 +410,8 @@ void FriendshipCC::OnRank(MsgReader& in) {
 void FriendshipCC::FlyRose(int count) {
   constexpr double kRest = 6;
   constexpr int kEach = 50, kMost = 200, kLarge = 10;  // every tenth
-  static double last = -kRest;
-  if (Status::NowTime >= last && Status::NowTime < last + kRest) return;
-  last = Status::NowTime;
+  if (Status::NowTime < last_roses_ + kRest) return;
+  last_roses_ = Status::NowTime;
   auto random = [] { return float(std::rand()) / float(RAND_MAX); };
   std::vector<RenderUnit::FlyRecord> roses;
   for (int i = 1; i <= std::min((count - 1) * kEach, kMost); ++i) {

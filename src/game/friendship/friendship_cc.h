@@ -61,7 +61,7 @@ class FriendshipCC : public BaseProtocol {
   const std::vector<Pair>& GetRank() const { return rankList; }
   int GetMyRank() const { return myRank; }  // 0: not among them
 
-  static void FlyRose(int count);
+  void FlyRose(int count);
 
  protected:
   void RegisterAllProtocols() override;
@@ -107,6 +107,7 @@ class FriendshipCC : public BaseProtocol {
   std::optional<int> autoCheckLv;
   std::vector<Pair> rankList;
   int myRank = 0;
+  double last_roses_ = -100;
 
   Own<EquipLine> lines_[2][2];
   Own<UpgradeLine> ship_up_, ring_up_;

@@ -227,11 +227,10 @@ bool IsAtShared(Player& player) { return player.Get<Spot>().fuben_id == BossCfg(
 
 void FightShared(Player& player) {
   Sworn& mine = player.Get<Sworn>();
-  if (!mine.partner || mine.times <= 0 || IsAtShared(player)) return;
+  if (!mine.partner || mine.times <= 0 || IsAtShared(player) || !CanEnterDungeon(player)) return;
   player.Send(11, UChar(--mine.times));
-  Dungeon::Enter(player, {.id = int(BossCfg()["nFbId"].Int()),
-                          .name = "共享首领",
-                          .monsters = {int(BossCfg()["nShareBossId"].Int())}});
+  EnterDungeon(player,
+               {.id = int(BossCfg()["nFbId"].Int()), .monsters = {int(BossCfg()["nShareBossId"].Int())}});
 }
 
 // Whoever goes first asks the other one to come.
@@ -254,12 +253,10 @@ void FightAlone(Player& player, MsgReader& in) {
   Sworn& mine = player.Get<Sworn>();
   const Value row = BossCfg()["personBoss"][boss];
   if (!row || row["needLevel"].Int() > StageOf(mine) || mine.bosses[boss].rest > 0 ||
-      !::Pay(player, row["consume"]))
+      !CanEnterDungeon(player) || !::Pay(player, row["consume"]))
     return;
   mine.fights = boss;
-  Dungeon::Enter(player, {.id = int(BossCfg()["personFbId"].Int()),
-                          .name = "结义首领",
-                          .monsters = {int(row["nBossId"].Int())}});
+  EnterDungeon(player, {.id = int(BossCfg()["personFbId"].Int()), .monsters = {int(row["nBossId"].Int())}});
 }
 
 void OnKill(Player& player, Kill&) {

@@ -87,6 +87,8 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {ACTOR_CIRCLE, is_high ? 4 : 0},
                 {ACTOR_DIAMOND, 50000},
                 {ACTOR_BIND_GOLD, 20000},
+                {ACTOR_CROSS_HONOR, 20000},
+                {ACTOR_1V1_STAGE, 3},
                 {CREATURE_HP_L, 10000},
                 {CREATURE_MAX_HP_L, 10000},
                 {CREATURE_MP, 5000},

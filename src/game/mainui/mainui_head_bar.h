@@ -18,5 +18,5 @@ class MainuiHeadBar : public MainuiPart {
   void FlushBuffs();
   void OnBuffChange(Object* who);
   Own<MainuiBuffTip> buff_tip_;
-  int levels_ = 0;  // gained, and not yet shown
+  int64_t levels_ = 0;  // gained, and not yet shown
 };

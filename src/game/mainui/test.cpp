@@ -159,6 +159,13 @@ TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
 }
 
 // Every row names a window, and a picture that no other has.
+// Whatever the server says: levels that come together are shown as one sum.
+TEST_F(MainUi, AddsUpAnyLevels) {
+  for (int i = 0; i < 2; ++i) Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, 2'000'000'000);
+  g.Advance(0.4);
+  EXPECT_NE(g.Text(RenderUnit::Instance->GetUiNode()).find("4000000000"), std::string::npos);
+}
+
 TEST_F(MainUi, TheTableOfButtonsIsSound) {
   std::set<int64_t> pictures;
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs()) {

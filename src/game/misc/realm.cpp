@@ -2,7 +2,7 @@
 #include "core/require.h"
 #include "game/misc/api.h"
 #include "net/messages/general_cmd.h"
-#include "realm/world.h"
+#include "realm/fights.h"
 
 namespace {
 
@@ -10,11 +10,9 @@ struct Medicines {
   std::array<int, Misc2::MEDICINE_BAR_COUNT> items{270, 268};
 };
 
-bool IsAlive(Player& player) { return player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0; }
-
 // Without a place: where those arrive who fly there.
 void Go(Player& player, int scene_id, int x, int y) {
-  for (const Value& point : Cfg("ChuansongPoint")) {
+  for (const auto& [id, point] : Cfg("ChuansongPoint").Pairs()) {
     if (point["scene"].Int() != scene_id) continue;
     if (!x && !y) x = int(point["x"].Int()), y = int(point["y"].Int());
     if (IsAlive(player) && IsFree({scene_id, {x, y}})) Transfer(player, {scene_id, {x, y}});
@@ -28,7 +26,8 @@ void FindMonster(Player& player, MsgReader& in) {
   const Tile from = player.Get<Spot>().at;
   const Creature* nearest = nullptr;
   for (const Creature& who : player.Get<World>().creatures) {
-    if (who.type != EntityType::Monster || who.hp <= 0 || who.serves.power || (boss && !who.is_boss)) continue;
+    if (who.type != EntityType::Monster || who.hp <= 0 || who.serves.power || (boss && !who.is_boss))
+      continue;
     if (!nearest || Distance(who.at, from) < Distance(nearest->at, from)) nearest = &who;
   }
   if (nearest)

@@ -5,6 +5,7 @@
 #include "game/npc/api.h"
 #include "game/quest/api.h"
 #include "net/messages/system_0_combat.h"
+#include "net/messages/system_146.h"
 
 namespace {
 
@@ -12,7 +13,6 @@ using enum NPC_DIALOG_TYPE;
 
 struct Dialog {
   const char* view = nullptr;        // none: a feature decides
-  const char* extras = "";           // what else comes: c and C a signed and an unsigned byte, I 32 bits
   void (*act)(int extra) = nullptr;  // in place of opening it, or before
 };
 
@@ -32,11 +32,11 @@ const std::map<NPC_DIALOG_TYPE, Dialog>& Dialogs() {
       {DUO_BAO, {"ActDuoBaoNpc"}},
       {HANG_HUI, {"ActHangHuiNpc"}},
       {BA_ZHEN, {"ActBaZhenNpc"}},
-      {BA_ZHEN_NEXT, {"ActBaZhenNpc2", "c"}},
+      {BA_ZHEN_NEXT, {"ActBaZhenNpc2"}},
       {XIAN_ZONG, {"ActXianZongNpc"}},
-      {DOCTOR, {"ActDoctorNpc", "II"}},  // the prices in coins and in gold
+      {DOCTOR, {"ActDoctorNpc"}},
       {ENTRANCE,
-       {nullptr, "c",
+       {nullptr,
         [](int index) {
           Feature::OpenFlushByDef("NpcEntrance", 0, "param", {{"index", index}});
         }}},
@@ -52,9 +52,9 @@ const std::map<NPC_DIALOG_TYPE, Dialog>& Dialogs() {
       {Prison, {"PrisonNpc"}},
       {SHENG_YU, {"CrossServerSYNpc"}},
       {FU_LI_BOSS, {"CrossServerFLNpc"}},
-      {WANG_ZHE, {"CrossServerWZNpc", "c", [](int seconds) { CrossServer::SetWZEnterCD(seconds); }}},
+      {WANG_ZHE, {"CrossServerWZNpc", [](int seconds) { CrossServer::SetWZEnterCD(seconds); }}},
       {INVITATION, {"ActInvitationNpc"}},
-      {TERRITORY_BOSS, {"CrossServerThreeNpc", "C"}},
+      {TERRITORY_BOSS, {"CrossServerThreeNpc"}},
       {LUN_HUI, {"CrossServerLHNpc"}},
       {MYSD_1, {"CrossServerMYSD1Npc"}},
       {MYSD_2, {"CrossServerMYSD2Npc"}},
@@ -63,15 +63,15 @@ const std::map<NPC_DIALOG_TYPE, Dialog>& Dialogs() {
       {WO_LONG, {"WoLongNpc"}},
       {XM_TOWER, {"XMTowerNpc"}},
       {ESCORT_CAMP_START, {"EscortCampAccept"}},
-      {ESCORT_CAMP_END, {nullptr, "", [](int) { EscortCamp::HandCar(); }}},
+      {ESCORT_CAMP_END, {nullptr, [](int) { EscortCamp::HandCar(); }}},
       {ZZ_QL, {"CrossZZQLNpc"}},
-      {ZZ_BH, {nullptr, "", [](int) { CrossServer::CheckOpenBHNpc(); }}},
-      {ZZ_ZQ, {nullptr, "", [](int) { CrossServer::CheckOpenZQNpc(); }}},
-      {ZZ_TU, {nullptr, "", &OpenEnter<2>}},
-      {ZZ_ENTER, {nullptr, "", &OpenEnter<1>}},
+      {ZZ_BH, {nullptr, [](int) { CrossServer::CheckOpenBHNpc(); }}},
+      {ZZ_ZQ, {nullptr, [](int) { CrossServer::CheckOpenZQNpc(); }}},
+      {ZZ_TU, {nullptr, &OpenEnter<2>}},
+      {ZZ_ENTER, {nullptr, &OpenEnter<1>}},
       {STORAGE, {"Bag#Storage"}},
       {RECYCLE, {"Bag#Recycle"}},
-      {WILD_BOSS, {"BossWildNpc", "c"}}};
+      {WILD_BOSS, {"BossWildNpc"}}};
   return dialogs;
 }
 
@@ -101,20 +101,17 @@ class NPCCC : public BaseProtocol {
 
  private:
   void DoOpen(MsgReader& in) {
-    const int64_t npc = in.LL();
-    const auto kind = NPC_DIALOG_TYPE(in.UChar());
+    SCNpcOpen msg;
+    msg.Decode(in);
+    const auto kind = msg.kind.As<NPC_DIALOG_TYPE>();
     Value names = Value::NewTable();
-    for (const std::string& function : Split(in.Str(), ";")) names.Push(function);
-    Value& dialog = dialogData[kind] = Value::List({npc, names});
+    for (const std::string& function : Split(msg.functions, ";")) names.Push(function);
+    Value& dialog = dialogData[kind] = Value::List({msg.npc, names});
+    for (int64_t extra : msg.extras) dialog.Push(extra);
     const auto found = Dialogs().find(kind);
     if (found == Dialogs().end()) return;
-    const auto [view, extras, act] = found->second;
-    int64_t extra = 0;
-    for (const char* type = extras; *type; ++type) {
-      extra = *type == 'c' ? in.Char() : *type == 'C' ? in.UChar() : in.UInt();
-      dialog.Push(extra);
-    }
-    if (act) act(int(extra));
+    const auto [view, act] = found->second;
+    if (act) act(msg.extras.empty() ? 0 : int(msg.extras.back()));
     if (view) OpenViewByDef(view);
   }
 

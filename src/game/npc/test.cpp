@@ -1,6 +1,7 @@
 #include "game/cross_server/api.h"
 #include "game/escort_camp/api.h"
 #include "game/npc/api.h"
+#include "realm/talk.h"
 #include "tests/game.h"
 
 namespace {
@@ -51,6 +52,15 @@ TEST_F(NpcTest, ReadsEveryKindToItsEnd) {
     EXPECT_EQ(g.Faults(), "") << "kind " << kind;
   }
   EXPECT_EQ(std::pair(waits, carts), std::pair(5, 1));
+}
+
+TEST_F(NpcTest, TheServerSaysWhatEachKindBrings) {
+  Player& player = g.UseRealm();
+  const Creature doctor{.id = 9};
+  Say(player, doctor, NPC_DIALOG_TYPE::DOCTOR, "heal;leave", {2000, 20});
+  const Value dialog = NpcTalk::GetDataByType(NPC_DIALOG_TYPE::DOCTOR);
+  EXPECT_EQ(dialog[2].Count(), 2u);
+  EXPECT_EQ(std::pair(dialog[3].Int(), dialog[4].Int()), std::pair(int64_t(2000), int64_t(20)));
 }
 
 }  // namespace

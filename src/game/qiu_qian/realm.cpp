@@ -1,12 +1,14 @@
 // Lots at the server. What was drawn is paid when the client has shown it, or at the next start.
 #include "core/require.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "realm/people.h"
 
 namespace {
 
 struct Lots {
-  int left = 10, finished = 0;
+  double day = 0;
+  int left = 0, finished = 0;
   int drawn = 0;  // and not paid yet
 };
 
@@ -21,6 +23,12 @@ void Add(Body& body, const std::pair<std::string, int>& draw) {
 void TellInfo(Player& player) {
   const Lots& lots = player.Get<Lots>();
   player.Send(221, UShort(lots.left), UShort(lots.finished));
+}
+
+void BeginDay(Player& player) {
+  Lots& lots = player.Get<Lots>();
+  if (player.Get<ServerCalendar>().IsNewDay(lots.day)) lots.left = 10, lots.finished = 0;
+  TellInfo(player);
 }
 
 void Claim(Player& player) {
@@ -50,7 +58,6 @@ void Draw(Player& player) {
 const Answers answers = Answers(ProtocolIDConst::Misc)
                             .Enter([](Player& player) {
                               Claim(player);
-                              TellInfo(player);
                               auto& draws = player.server->Get<Log>().draws;
                               if (draws.empty()) draws = {{"青衫客", 3}, {"听雨阁主", 1}, {"风清扬", 2}};
                               const size_t count = std::min<size_t>(draws.size(), 40);
@@ -58,6 +65,7 @@ const Answers answers = Answers(ProtocolIDConst::Misc)
                               for (size_t i = draws.size() - count; i < draws.size(); ++i) Add(log, draws[i]);
                               player.Send(220, UChar(2), UChar(count), log);
                             })
+                            .Day(&BeginDay)
                             .On(221, [](Player& player, MsgReader&) { Draw(player); })
                             .On(222, [](Player& player, MsgReader&) { Claim(player); })
                             .News("QiuQianResult", "result", {{"stick", 1}});

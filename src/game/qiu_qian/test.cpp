@@ -1,4 +1,5 @@
 #include "game/qiu_qian/qiu_qian_cc.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -58,6 +59,19 @@ TEST_F(QiuQianTest, TenDrawsCompleteTheEvent) {
   EXPECT_TRUE(GameCondMgr::Instance->GetValue("CondQiuQian"));
   Info(0, 10);
   EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondQiuQian"));
+}
+
+TEST_F(QiuQianTest, EachDayBringsNewDraws) {
+  Player& player = g.UseRealm();
+  for (int draw = 0; draw < 10; ++draw) {
+    player.Recv(MsgType(ProtocolIDConst::Misc, 221), "");
+    player.Recv(MsgType(ProtocolIDConst::Misc, 222), "");
+  }
+  EXPECT_TRUE(QiuQianCC::Instance->IsDone());
+  player.Get<ServerCalendar>().ahead += 86400;
+  player.BeginDay();
+  EXPECT_FALSE(QiuQianCC::Instance->IsDone());
+  EXPECT_EQ(QiuQianCC::Instance->GetCount(), 10);
 }
 
 }  // namespace

@@ -76,7 +76,7 @@ int64_t GetExp(Player& player, const Value& row) {
 }
 
 TaskInfo Describe(Player& player, int id) {
-  const Value row = Row(id), target = row["target"], npc = Cfg("RealmNpcs")[row["npc"]];
+  const Value row = Row(id), target = row["target"], npc = Cfg("StdNpc")[row["npc"]];
   TaskInfo task;
   task.task_id = id;
   task.task_type = row["type"].Int(int(QuestType::Main));
@@ -286,7 +286,7 @@ void Enter(Player& player) {
 void Fly(Player& player, MsgReader& in) {
   const int id = in.Int();
   const bool talks = IsDone(player, id);
-  const Value row = Row(id), at = talks ? Cfg("RealmNpcs")[row["npc"]] : row["target"];
+  const Value row = Row(id), at = talks ? Cfg("StdNpc")[row["npc"]] : row["target"];
   const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int()) - (talks ? 2 : 0)}};
   if (player.Get<Quests>().open.contains(id) && spot.scene_id && player.attrs[CREATURE_HP_L] > 0 &&
       IsFree(spot))

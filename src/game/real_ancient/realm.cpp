@@ -74,8 +74,7 @@ Answers MakeAnswers() {
         .On(line.requests + 1,
             [&line](Player& player, MsgReader& in) {
               const auto& calendar = player.Get<ServerCalendar>();
-              Exchange(player, line.GetExchangeCfg(calendar.merges, calendar.DaysSince(calendar.merged)),
-                       in.UShort());
+              Exchange(player, line.GetExchangeCfg(calendar.merges, calendar.GetMergedDays()), in.UShort());
             })
         .On(line.requests + 2,
             [&line](Player& player, MsgReader& in) { Melt(player, line, in.Read<Series>()); })

@@ -4,10 +4,12 @@
 #include "core/fps_sample_util.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
+#include "core/require.h"
 #include "core/status.h"
 #include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/scene/touch.h"
+#include "game/dungeon/api.h"
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/guild/api.h"
@@ -23,6 +25,7 @@
 #include "generated/all_messages.h"
 #include "net/messages/system_0_combat.h"
 #include "net/messages/system_1.h"
+#include "net/messages/system_5.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 #include "tests/second_client.h"
@@ -270,10 +273,12 @@ TEST_F(SceneObjects, ASceneThatIsMissingCallsForAnUpdate) {
   int updates = 0;
   g.Stub(MainLoaderApi::LookForUpdate, [&] { ++updates; });
   AddRole(5, {90, 80});
-  g.Recv(ScenePeople::ChangeScene(4999, 100, 8));
+  SCChangeScene change = ScenePeople::ChangeScene(4999, 100, 8);
+  change.fb_id = FubenID::QUEST_1;  // whose logic asks for the role, that isn't there
+  g.Recv(change);
   EXPECT_NE(g.Faults(), "");
   EXPECT_TRUE(scene.GetRoleList().empty());
-  g.Advance(1);
+  g.Advance(3);
   g.Dialog().Ok();
   EXPECT_EQ(updates, 1);
 }
@@ -845,6 +850,77 @@ TEST(SharedScene, PlayersSeeWhatOthersDo) {
   Transfer(other.player, {2, {98, 24}});
   g.Advance(0.2);
   EXPECT_FALSE(scene.GetObj<Role>(id));
+}
+
+struct NewScene : testing::Test {
+  static constexpr int kCave = 4000;
+  Game g{{"GameMapHelper", "MapLoading", "FightCtrl", "SkillCtrl", "GuajiCtrl", "Scene"}};
+
+  NewScene() {
+    const Value gate{{"scene", 1}, {"x", 100}, {"y", 93}}, entry{{"x", 98}, {"y", 20}};
+    const Value back{{"x", 98}, {"y", 24}, {"scene", 1}, {"to_x", 100}, {"to_y", 97}},
+        ore{{"id", 9}, {"x", 99}, {"y", 20}, {"seconds", 2}, {"for_all", true}};
+    GlobalTable("Config_scenelist")
+        .Set(kCave, {{"res_id", 2},
+                     {"name", "龙渊"},
+                     {"type", 1},
+                     {"entry_point", entry},
+                     {"ways", Value::List({gate})},
+                     {"doors", Value::List({back})},
+                     {"gathers", Value::List({ore})}});
+  }
+};
+
+TEST_F(NewScene, IsARowThatTheRoleFindsThereAndBack) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  GuajiCtrl::Instance->MoveToPos(kCave, 98, 21, 0);
+  g.Advance(6);
+  const Scene& scene = *Scene::Instance;
+  EXPECT_EQ(scene.GetSceneName(), "龙渊");
+  EXPECT_EQ(scene.GetSceneType(), SceneType::WildBoss);
+  EXPECT_EQ(scene.GetMainRole()->GetLogicPos(), (Tile{98, 21}));
+  EXPECT_EQ(player.Get<Spot>().scene_id, kCave);
+  EXPECT_EQ(scene.GetCount(SceneObjType::Monster), 0) << "those of the valley live in the valley";
+  GuajiCtrl::Instance->MoveToPos(1, 100, 97, 0);
+  g.Advance(6);
+  EXPECT_EQ(scene.GetSceneId(), 1);
+}
+
+std::string gathered;
+const WorldNews hears = WorldNews(0).Gathered(
+    [](Player& player, const Creature& thing) { gathered += player.name + std::to_string(thing.kind); });
+
+TEST_F(NewScene, OreForAllIsGatheredByWhoeverIsFirst) {
+  Player& player = g.UseRealm();
+  SecondClient other(player.server, "风清扬");
+  for (Player* who : {&player, &other.player}) Transfer(*who, GetEntry(kCave));
+  g.Advance(1);
+  const Scene& scene = *Scene::Instance;
+  ASSERT_EQ(scene.GetGatherList().size(), 1u);
+  const int64_t id = scene.GetGatherList().front()->GetObjId();
+  CSCollectingReq request;
+  request.target_id = id;
+  other.Send(request);
+  other.player.Live(1);
+  other.player.Get<Spot>().at.y += 1;  // away before it is done
+  other.player.Live(2);
+  EXPECT_EQ(gathered, "");
+
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetGatherList().front(), "scene");
+  g.Advance(1);
+  EXPECT_TRUE(SceneApi::IsCollectting());
+  other.Send(request);
+  g.Advance(2);
+  EXPECT_EQ(std::exchange(gathered, ""), "剑客9");
+  EXPECT_FALSE(SceneApi::IsCollectting());
+  EXPECT_TRUE(scene.GetGatherList().empty());
+  EXPECT_FALSE(other.player.Get<World>().Find(id));
+  other.player.Live(3);
+  g.Advance(6);
+  EXPECT_EQ(gathered, "");
+  EXPECT_EQ(scene.GetGatherList().size(), 1u) << "the next one";
+  EXPECT_TRUE(other.player.Get<World>().Find(id));
 }
 
 }  // namespace

@@ -194,10 +194,6 @@ const Answers mystical = Answers(ProtocolIDConst::Shop)
                              .On(4, &TellRecords);
 
 const Answers answers = Answers(ProtocolIDConst::Shop)
-                            .Enter([](Player& player) {
-                              player.SetAttr(OBJ_ATTR::ACTOR_CROSS_HONOR, 20000);
-                              player.SetAttr(OBJ_ATTR::ACTOR_1V1_STAGE, 3);
-                            })
                             .On(1, &Buy)
                             .On(5, &BuyHonour)
                             .On(6, &BuyInCity)

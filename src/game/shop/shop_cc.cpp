@@ -43,20 +43,16 @@ static Value ReadHonour() {
   return items;
 }
 
-static Value ReadKingCity(int merges) {
+static Value ReadKingCity() {
   Value items = Value::NewTable();
-  for (const Value& city : Cfg("KingCityShopCfg")) {
-    if (city["combinTimes"].Int() < merges) continue;
-    for (const Value& row : city["itemLists"])
-      items.Push({{"id", row["nId"]},
-                  {"item", row["nItemId"]},
-                  {"count", row["count"].Int(1)},
-                  {"nType", row["nType"]},
-                  {"dayLimit", row["perTimes"]},
-                  {"price", row["consume"]},
-                  {"combinTimes", row["combinTimes"]}});
-    break;
-  }
+  for (const Value& row : CombineRow(Cfg("KingCityShopCfg"))["itemLists"])
+    items.Push({{"id", row["nId"]},
+                {"item", row["nItemId"]},
+                {"count", row["count"].Int(1)},
+                {"nType", row["nType"]},
+                {"dayLimit", row["perTimes"]},
+                {"price", row["consume"]},
+                {"combinTimes", row["combinTimes"]}});
   return items;
 }
 
@@ -66,7 +62,7 @@ Value ShopCC::GetShopCfgByType(int shop_type) {
   Value& store = cfgList[shop_type];
   if (store) return store;
   if (shop_type == SHOP_TYPE::Honour) return store = {{"items", ReadHonour()}};
-  if (shop_type == SHOP_TYPE::KingCity) return store = {{"items", ReadKingCity(GetCombindCount())}};
+  if (shop_type == SHOP_TYPE::KingCity) return store = {{"items", ReadKingCity()}};
   store =
       ConfigManager::Instance->GetServerConfig(std::string("store/ShangPu/") + SHOP_CFG_NAME[shop_type])[1];
   if (shop_type != SHOP_TYPE::YB) return store;

@@ -5,6 +5,7 @@
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
 #include "ui/api.h"
 #include "ui/common/links.h"
 #include "ui/cost/cost.h"
@@ -236,7 +237,7 @@ TEST_F(Shop, HelpsToWhatAPriceLacks) {
   };
   EXPECT_EQ(get({{"type", 0}, {"id", 276}, {"count", 3}}), "QuickBuy");
   EXPECT_EQ(get({{"type", 0}, {"id", 103}, {"count", 1}}), "ItemWayTip");
-  EXPECT_EQ(get({{"type", 0}, {"id", 110}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(110)}));
+  EXPECT_EQ(get({{"type", 0}, {"id", 111}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(111)}));
   EXPECT_EQ(get({{"type", 15}, {"count", 1}}), "charge");
 }
 
@@ -267,12 +268,27 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   g.Press(g.Row("ph_way", 1)["btnGo"]);
   EXPECT_EQ(g.Text("lbl_item_name"), "强化石");
   EXPECT_TRUE(Feature::IsOpenByDef("QuickBuy"));
-  TipApi::OpenWayTipById(110);
+  TipApi::OpenWayTipById(111);
   EXPECT_FALSE(Feature::IsOpenByDef("ItemWayTip"));
 
   TipApi::OpenItem(ItemData::ToItem({{"id", 276}}), EquipTip::FROM_NORMAL);  // as a price shows it
   g.Press("btnDo");
   EXPECT_TRUE(Feature::IsOpenByDef("ItemWayTip"));
+}
+
+TEST(ShopRealm, HonourThatWasSpentDoesNotComeBack) {
+  Game g;
+  const auto server = std::make_shared<Memory>();
+  SecondClient client(server, "故人");
+  CSLoginRoleReq enter;
+  enter.role_id = client.player.role_id;
+  client.player.SetAttr(ACTOR_CROSS_HONOR, 5);
+  client.player.Leave();
+  Player again([](int, const Body&) {}, server);
+  again.Recv(MsgType(ProtocolIDConst::Login, 1), Body(Str("故人"), Int(1)).Bytes());
+  again.Recv(enter.msg_type, enter.Encode().Bytes());
+  ASSERT_TRUE(again.role_id);
+  EXPECT_EQ(again.attrs[ACTOR_CROSS_HONOR], 5);
 }
 
 }  // namespace

@@ -11,26 +11,15 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-enum Cond { kItem = 3, kMp = 8, kExp = 21 };
+enum Cond { kItem = 3, kExp = 21 };
 constexpr int kLastSkill = 50;
-
-Value Row(const Skills& skills, int skill) {
-  const auto found = skills.all.find(skill);
-  return found == skills.all.end() ? Value() : SkillApi::GetSkillLvCfg(skill, found->second.level);
-}
-
-// It is part of a combo, and never cast alone.
-bool IsStrike(int skill) {
-  constexpr int kSuper = 8;
-  return SkillApi::GetSkillCfg(skill)["skillClass"].Int() == kSuper && !SkillApi::isConnectSkillSub(skill);
-}
 
 // Active attributes, and what practice alone gives.
 void TellGains(Player& player) {
   Value gains = Value::NewTable();
   const Skills& skills = player.Get<Skills>();
   for (const auto& [id, skill] : skills.all) {
-    const Value props = SkillApi::GetSkillCfg(id)["allProps"], row = Row(skills, id);
+    const Value props = SkillApi::GetSkillCfg(id)["allProps"], row = RowOf(skills, id);
     for (size_t i = 0; i < skill.attrs.size(); ++i)
       if (skill.attrs[i])
         for (const Value& attr : props[i + 1]["props"]) gains.Push(attr);
@@ -69,13 +58,6 @@ bool Learn(Player& player) {
       skills.all[id].attrs.resize(cfg["allProps"].Count());
   }
   return skills.all.size() > before;
-}
-
-void Practise(Player& player, int id) {
-  SCSkillExpChange practice;
-  practice.skill_id = id;
-  practice.skill_exp = uint32_t(++player.Get<Skills>().all[id].exp);
-  player.Send(practice);
 }
 
 void LevelUp(Player& player, CSUpSkillReq& request) {
@@ -163,38 +145,6 @@ const Answers answers = Answers(ProtocolIDConst::Skill)
                             .Live(&Live);
 
 }  // namespace
-
-Value Cast(Player& player, int id) {
-  constexpr double kEarly = 0.15;  // of a request that travelled faster than the last one
-  Skills& skills = player.Get<Skills>();
-  const Value row = Row(skills, id), cfg = SkillApi::GetSkillCfg(id);
-  if (!row || row["adds"] || IsStrike(id) || skills.cools > kEarly || skills.all[id].cools > kEarly)
-    return {};
-  for (const Value& cond : row["spellConds"]) {
-    if (cond["cond"].Int() != kMp) continue;
-    const double left = player.attrs[CREATURE_MP] - cond["value"].Num();
-    if (left < 0) return {};
-    player.SetAttr(CREATURE_MP, left);
-  }
-  Skills::Skill& skill = skills.all[id];
-  skill.cools = row["cooldownTime"].Num() / 1000;
-  skills.cools = cfg["commonCd"].Num() / 1000;
-  Practise(player, id);
-  for (const auto& [other, learnt] : skills.all)
-    if (Row(skills, other)["adds"]) Practise(player, other);
-  if (!SkillApi::isConnectSkillSub(id)) return row;
-
-  // A combo is as strong as all of its strikes.
-  Value combo = row.Copy();
-  int64_t power = row["power"].Int();
-  for (const auto& [strike, learnt] : skills.all) {
-    if (!IsStrike(strike)) continue;
-    power += Row(skills, strike)["power"].Int();
-    Practise(player, strike);
-  }
-  combo.Set("power", power);
-  return combo;
-}
 
 static const ShenWeiMeasure prestige{ShenWeiQuest::Skills, [](Player& player) {
                                        constexpr int kSuper = 8;

@@ -105,7 +105,7 @@ void Unload(Player& player, CSEquipUnloadStoneReq& request) {
 
 void Mix(Player& player, CSStoneMixReq& request) {
   const auto& calendar = player.Get<ServerCalendar>();
-  const int days = calendar.DaysSince(calendar.opened);
+  const int days = calendar.GetOpenDays();
   Value recipe;
   int place = 0;
   for (const Value& group : Cfg("StoneCombinCfg"))

@@ -36,6 +36,7 @@ void SupremeCC::Init() {
   own.worn = ON(GetSlotData);
   own.wear = ON(SendDressReq);
   own.off = ON(SendOffReq);
+  own.rank = &EquipLine::GetStage;  // the slot keeps what was refined
   own.suits = MakeSuits(equip_list);
   own.page = "Role#RoleInfoList#Supreme";
   own.choose = "SupremeChoose";

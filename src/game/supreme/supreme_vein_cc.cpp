@@ -15,7 +15,7 @@ void SupremeVeinCC::RegisterAllProtocols() {
     level = in.UShort();
     if (level > OneGradeCount && level % OneGradeCount == 1)
       PlayEffectOnceNew(kNewGrade);
-    else
+    else if (level)
       FlushOpenByDef("Supreme#Vein", 0, "star");
     OnChange();
   });

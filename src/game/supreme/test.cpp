@@ -64,6 +64,8 @@ TEST_F(SupremeTest, SuitsHaveTheGradeOfTheirPoorestPiece) {
 // Points open one after the other, each at its level.
 TEST_F(SupremeTest, TheVeinOpensPoints) {
   g.Open("Supreme#Vein");
+  g.Recv(ProtocolIDConst::Ancient, 22, UShort(0));  // no star has been lit
+  g.Advance(0.5);
   EXPECT_EQ(g.Text("btnDo"), "升 星");
   for (int i = 0; i < 3; ++i) g.Press("btnDo");
   EXPECT_EQ(vein.GetLevel(), 3);

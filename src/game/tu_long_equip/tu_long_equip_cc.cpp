@@ -22,6 +22,7 @@ void TuLongEquipCC::Init() {
   own.lack = [](int slot, const ItemCfg&) { return CanShow(slot) ? "" : L("TuLongEquip.NotYet"); };
   own.wear = [](int slot, const Series& item) { Ancient::SendDressReq(slot, item); };
   own.off = [](int slot) { Ancient::SendOffReq(slot); };
+  own.rank = &EquipLine::GetStage;  // the slot keeps what was refined
   own.suits = MakeSuits(mine);
   own.page = "Role#RoleInfoList#TuLongEquip";
   own.choose = "TuLongEquipChoose";

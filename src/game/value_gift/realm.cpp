@@ -17,7 +17,7 @@ struct ValueGifts {
 Value TodayOffers(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   const Value cfg = Cfg("SuperPreferentialGiftCfg");
-  const int64_t day = calendar.DaysSince(calendar.opened), since = day - cfg["StartDay"].Int();
+  const int64_t day = calendar.GetOpenDays(), since = day - cfg["StartDay"].Int();
   const Value cycle = cfg["cycleAwards"];
   const auto count = std::max<int64_t>(int64_t(cycle.Count()), 1);
   return (since < 0 ? cfg["SixDayAwards"][day] : cycle[since % count + 1])["buyAwards"];

@@ -46,6 +46,7 @@ class FormationView : public PopupView {
 
   void InitSkin() override { config_tab = {{"wake_base_skin", 3}}; }
   void LoadCallBack(int, int) override {
+    bosses.clear();
     tabs = CreateListView(
         "phTabList", "phTabCell", ClassOf<TabCell>(), [this](int tab) { ShowFormation(tab + First - 1); },
         ScrollDir::Horizontal);

@@ -134,10 +134,7 @@ void Challenge(Player& player, MsgReader&) {
   if (!task || !IsOpen(player, kGodWeapon)) return;
   const Value formation = GetFormation(player, task),
               boss = formation["bossList"][GetTask(player, kGodWeapon, task).done + 1];
-  if (boss)
-    Dungeon::Enter(player, {.id = int(formation["nFbId"].Int()),
-                            .name = formation["name"].Str(),
-                            .monsters = {int(boss.Int())}});
+  if (boss) EnterDungeon(player, {.id = int(formation["nFbId"].Int()), .monsters = {int(boss.Int())}});
 }
 
 void OnKill(Player& player, Kill&) {

@@ -51,14 +51,19 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
     g.Open("Formation");
     EXPECT_EQ(g.Text(g.Row("phTabList", 2)), "三才阵|先击破两仪阵");
     EXPECT_EQ(line.GetCurrFormation().done, beaten);
+    const XNode* window = ViewKey("Formation")->view_obj->GetRealRootNode();
+    EXPECT_NE(g.Text(window).find(L("Wake.Next")), std::string::npos) << "its bosses stand there again";
     g.Press("btnDo");
     EXPECT_EQ(player.Get<Spot>().fuben_id, 51);
     Kill boss;
     WorldNews::TellKilled(player, boss);
-    Dungeon::Leave(player);
+    LeaveDungeon(player);
     g.Advance(1);
+    Feature::CloseViewByDef("Formation");
+    g.Advance(60);  // the window has gone, not only closed
   }
   EXPECT_TRUE(line.GetTasks()[2].IsEnough());
+  g.Open("Formation");
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
 

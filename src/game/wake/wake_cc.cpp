@@ -40,10 +40,10 @@ class PrayWakeCtrl : public WakeLine {
   PrayWakeCtrl() : WakeLine(kPray) {}
 };
 
-static std::vector<WakeLine*> wake_lines;
-const std::vector<WakeLine*>& WakeLine::All() { return wake_lines; }
+static std::vector<WakeLine*> all_wakes;
+const std::vector<WakeLine*>& WakeLine::All() { return all_wakes; }
 WakeLine* WakeLine::Find(const ViewDef* window) {
-  for (WakeLine* line : wake_lines)
+  for (WakeLine* line : all_wakes)
     if (window && window->def_str == line->kind.view) return line;
   return nullptr;
 }
@@ -51,13 +51,13 @@ WakeLine* WakeLine::Find(const ViewDef* window) {
 void WakeLine::Init() {
   BaseProtocol::Init();
   ViewClass::PutOnRecords(__FILE__);
-  wake_lines.push_back(this);
+  all_wakes.push_back(this);
   const std::string view = kind.view;
   RegistRemind(view, {view + "View"}, {}, [this] { return CheckRemind(); });
   Bind(Quest::EventUpdateFinishCount, ON(OnChange));
 }
 void WakeLine::Delete() {
-  std::erase(wake_lines, this);
+  std::erase(all_wakes, this);
   BaseProtocol::Delete();
 }
 

@@ -115,7 +115,7 @@ void Wake(Player& player, MsgReader& in) {
   Demon* demon = Find(player, number);
   const ServerCalendar& days = player.Get<ServerCalendar>();
   const bool all = days.merges > Cfg("DemonsCfg")["combinTimes"].Int();
-  if (!demon || demon->is_awake || (!all && number > days.DaysSince(days.merged))) return;
+  if (!demon || demon->is_awake || (!all && number > days.GetMergedDays())) return;
   demon->is_awake = true;
   player.Send(17, UChar(number));
 }

@@ -89,4 +89,15 @@ TEST_F(XinMoTest, OthersShowTheirDemons) {
   EXPECT_EQ(g.Item("phPos1"), 0);
 }
 
+// One wakes on each day after a merge.
+TEST(XinMo, BeforeTheFirstMergeNoDemonCanBeWoken) {
+  Game g{{"XinMoCtrl"}};
+  g.Day(5);
+  g.Advance(1);
+  EXPECT_FALSE(Feature::OpenViewByDef("XinMo#XinMo"));
+  g.Day(9, 1, 1);
+  g.Advance(1);
+  EXPECT_TRUE(Feature::OpenViewByDef("XinMo#XinMo"));
+}
+
 }  // namespace

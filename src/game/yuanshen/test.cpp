@@ -108,4 +108,13 @@ TEST_F(YuanShenTest, OthersShowTheirPieces) {
   EXPECT_EQ(Worn(0), 0);
 }
 
+TEST_F(YuanShenTest, KnowsNoOtherPositions) {
+  g.Open("YuanShen#Common");
+  for (int position : {0, YuanShenCC::SlotCount + 1, 200}) {
+    g.Recv(ProtocolIDConst::YuanShen, 3, UChar(position), UChar(1));
+    g.Advance(1);
+    EXPECT_EQ(cc.GetLevel(position), 0);
+  }
+}
+
 }  // namespace

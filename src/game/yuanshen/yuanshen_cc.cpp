@@ -51,6 +51,7 @@ void YuanShenCC::RegisterAllProtocols() {
   });
   RegisterProtocol(3, [this](MsgReader& in) {
     const int position = in.UChar(), level = in.UChar();
+    if (position < 1 || position > SlotCount) return;
     levels.Set(position, level);
     OnChange();
     FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", position}, {"flushTime", 0.01}});

@@ -1,4 +1,5 @@
 // Supreme investments at the server. A plan goes on by a day at each midnight, and ends with the award of its last one.
+#include "core/growth.h"
 #include "core/require.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -16,9 +17,7 @@ struct Plans {
 
 Value PlanRow(int plan) { return Cfg("ZhizunInvestConfig")["investLists"][plan]; }
 Value AwardsOf(Player& player, int plan) {
-  for (const Value& tier : PlanRow(plan)["allAwards"])
-    if (tier["combinTimes"].Int() >= player.Get<ServerCalendar>().merges) return tier["awardLists"];
-  return {};
+  return CombineRow(PlanRow(plan)["allAwards"], player.Get<ServerCalendar>().merges)["awardLists"];
 }
 
 void TellPlans(Player& player) {

@@ -23,20 +23,14 @@ class ZZInvestCC : public BaseProtocol {
         .title =
             [](int plan) {
               const Value cfg = GetCfg()[plan];
-              return GetCombineCfg(cfg["allAwards"])["name"].Str(cfg["name"].Str());
+              return CombineRow(cfg["allAwards"])["name"].Str(cfg["name"].Str());
             },
         .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? "投资%d元" : ""; },
         .views = {"ZZInvest"}});
   }
 
   static Value GetCfg() { return Cfg("ZhizunInvestConfig")["investLists"]; }
-  // What a plan gives depends on how often the server was merged.
-  static Value GetCombineCfg(const Value& tiers) {
-    for (const Value& tier : tiers)
-      if (tier["combinTimes"].Int() >= GetCombindCount()) return tier;
-    return {};
-  }
-  static Value GetAwardList(int plan) { return GetCombineCfg(GetCfg()[plan]["allAwards"])["awardLists"]; }
+  static Value GetAwardList(int plan) { return CombineRow(GetCfg()[plan]["allAwards"])["awardLists"]; }
   static int GetLength(int plan) { return int(GetAwardList(plan).Count()); }
 
   REWARD_STATE GetFlag(int plan) const {

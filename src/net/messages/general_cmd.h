@@ -29,5 +29,13 @@ enum : int {
   HolyEquipBrowse,  // client: role, server
   HolyEquipList,    // server: role, and of each line the items by place; 0: none
   FindMonster,      // client: whether it must be a boss; server: the nearest one's kind, tile
+  FestivalPacks,  // client: a pack; server: bits of those that were paid for, and of those that were claimed
+  FestivalBargains,    // client: a bargain; server: how often each was bought
+  FestivalCollection,  // client: a row; server: how often each can still be exchanged
+  FestivalGoods,       // client: goods; server: all that are for sale
+  FestivalBought,      // server: goods, how many times as much the player got, luck
+  FestivalShop,  // client: other goods, please; server: seconds until there are others, how often one may ask, luck
+  FestivalTiers,  // client: of a day or of several, a tier; server: bits of those claimed, of both kinds, and days
+  FestivalLines,  // client: line, day; server: of each line the days and whether each was claimed
 };
 }  // namespace GeneralCmd

@@ -55,10 +55,12 @@ Object* FindBossBelong() {
 
 std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {
   const std::string name = "scene" + std::to_string(scene_id);
-  if (!HasModule("scripts/config/server/envir/scene/" + name)) return {};
-  for (const Value& npc : ConfigManager::Instance->GetServerEnvirConfig(name)[1]["npc"])
-    if (npc["id"].Int() == npc_id) return NpcPos{int(npc["posx"].Int()), int(npc["posy"].Int()), npc_id};
-  return {};
+  if (HasModule("scripts/config/server/envir/scene/" + name))
+    for (const Value& npc : ConfigManager::Instance->GetServerEnvirConfig(name)[1]["npc"])
+      if (npc["id"].Int() == npc_id) return NpcPos{int(npc["posx"].Int()), int(npc["posy"].Int()), npc_id};
+  const Value npc = GlobalTable("StdNpc")[npc_id];
+  if (!npc || npc["scene"].Int() != scene_id) return {};
+  return NpcPos{int(npc["x"].Int()), int(npc["y"].Int()), npc_id};
 }
 
 }  // namespace GlobalFunc

@@ -2,6 +2,7 @@
 
 #include "core/common_const.h"
 #include "core/global_func.h"
+#include "core/json.h"
 #include "core/language.h"
 #include "core/process.h"
 #include "game/bag/api.h"
@@ -35,10 +36,20 @@ bool Cost::IsEnough() const {
   return !parts.empty() && std::all_of(parts.begin(), parts.end(), std::mem_fn(&Part::IsEnough));
 }
 
+const Cost::Part* Cost::FindMissing() const {
+  const auto missing = std::find_if_not(parts.begin(), parts.end(), std::mem_fn(&Part::IsEnough));
+  return missing == parts.end() ? nullptr : &*missing;
+}
+
 std::string Cost::GetMissing() const {
-  for (const Part& part : parts)
-    if (!part.IsEnough()) return part.GetName();
-  return "";
+  const Part* missing = FindMissing();
+  return missing ? missing->GetName() : "";
+}
+
+bool Cost::LacksDiamonds() const {
+  const Part* missing = FindMissing();
+  const int64_t type = missing && !missing->item["name"] ? missing->item["type"].Int() : 0;
+  return type == tagAwardType::qatZS || type == tagAwardType::qatBindZS;
 }
 
 std::optional<int64_t> Cost::GetDiamonds(int64_t each) const {
@@ -59,12 +70,28 @@ std::string Cost::GetText() const {
   return text;
 }
 
+static std::string GetIcon(const Cost::Part& part) {
+  if (part.item["name"]) return part.item["icon"].Str();
+  return part.IsMaterial() ? ResPath::GetItem(ItemApi::GetItemConfig(int(part.item["id"].Int()))->icon)
+                           : ShopApi::GetAwardTypeIcon(int(part.item["type"].Int()), false);
+}
+
+std::string Cost::GetPrice(bool colored) const {
+  std::string text;
+  for (const Part& part : parts) {
+    const std::string icon = GetIcon(part), sum = std::to_string(part.need);
+    text +=
+        (text.empty() ? "" : "  ") + (icon.empty() ? part.GetName() + " " : "{image;" + icon + ";26,26} ") +
+        (colored && !part.IsEnough() ? "{wordcolor;" + std::string(COLORSTR::RED) + ";" + sum + "}" : sum);
+  }
+  return text;
+}
+
 void Cost::Get() const {
-  using namespace tagAwardType;
-  const auto missing = std::find_if_not(parts.begin(), parts.end(), std::mem_fn(&Part::IsEnough));
-  if (missing == parts.end()) return;
+  const Part* missing = FindMissing();
+  if (!missing) return;
   const int type = int(missing->item["type"].Int());
-  if (!missing->item["name"] && (type == qatZS || type == qatBindZS)) {
+  if (LacksDiamonds()) {
     if (IS_AUDIT_VERSION) return;
     return AlertApi::ShowCommon(
         L(ChongzhiUseToken ? "Common.ChargeAlert2" : "Common.ChargeAlert"),
@@ -79,13 +106,28 @@ void Cost::Get() const {
   SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {missing->GetName()}));
 }
 
+// {name, need, have} of each part.
+static Value Describe(const Cost& price) {
+  Value parts = Value::NewTable();
+  for (const Cost::Part& part : price.parts) parts.Push(Value::List({part.GetName(), part.need, part.have}));
+  return parts;
+}
+// Loot may have come since the press before, but nothing of the same price has gone.
+static bool IsSamePress(const Value& before, const Value& now) {
+  bool same = before.Count() == now.Count();
+  for (auto [place, part] : now.Pairs())
+    same &=
+        part[1] == before[place][1] && part[2] == before[place][2] && part[3].Int() >= before[place][3].Int();
+  return same;
+}
+
 void Cost::Send(const std::function<void()>& send) const {
+  if (LacksDiamonds()) return Get();
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
-  // Once it is paid the role has less, so the same price with the same purse is the press before.
   auto& last = CommonCtrl::Instance->last_price;
-  const std::string now = GetText();
-  if (now == last.text && last.due) return;
-  last.text = now;
+  const Value now = Describe(*this);
+  if (last.due && IsSamePress(ReadJson(last.text), now)) return;
+  last.text = WriteJson(now);
   last.due.Start();
   send();
 }

@@ -29,12 +29,15 @@ class Cost {
 
   bool IsEnough() const;           // of everything
   std::string GetMissing() const;  // the first thing that there is too little of; "": nothing
+  bool LacksDiamonds() const;      // that is diamonds
   std::optional<int64_t> GetDiamonds(
       int64_t each) const;      // for the missing materials; none: something else is missing
   std::string GetText() const;  // "强化石 3/10", with colours
+  // With a picture of what is paid: "◆500", red when there is too little of it.
+  std::string GetPrice(bool colored = true) const;
 
-  // For requests that no UpgradeLine makes: tells what is missing, or sends. Pressed again, it waits until something was
-  // paid, 3 s at most.
+  // For requests that no UpgradeLine makes: tells what is missing, asks to recharge when that is diamonds, or sends. Pressed
+  // again, it waits until something was paid, 3 s at most.
   void Send(const std::function<void()>& send) const;
 
   // Leads to where the first missing thing can be had: to recharging, to a store that sells it, to its other ways. The player is
@@ -42,4 +45,7 @@ class Cost {
   void Get() const;
 
   std::vector<Part> parts;
+
+ private:
+  const Part* FindMissing() const;
 };

@@ -1,7 +1,7 @@
 #include "ui/equip/upgrade_line.h"
 
 #include "core/growth.h"
-#include "game/bag/types.h"
+#include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
@@ -53,16 +53,35 @@ Upgrade Upgrade::Times(int number) const {
 
 UpgradeLine::UpgradeLine(Config config) : config_(std::move(config)) {}
 
+// Loot may come at any time, so a change alone is no answer.
+static bool IsPaid(const Cost& price) {
+  return std::ranges::any_of(price.parts, [](const Cost::Part& part) {
+    return !part.item["have"] && BagApi::GetMyOwnCount(part.item) < part.have;
+  });
+}
+
 void UpgradeLine::Init() {
   Feature::Init();
   all_upgrades.push_back(this);
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return CanDo(); },
       config_.views.empty() ? "" : config_.views[0]);
-  OnBagChange([this] {
-    if (config_.bag_answers) due_.End();
-    DoRemindDelayTime(config_.remind);
-  });
+  if (config_.bag_answers) {
+    const auto sent = std::make_shared<Cost>(Value());
+    config_.send = [send = config_.send, sent](const Upgrade& up, bool diamonds) {
+      *sent = Cost(up.price);
+      send(up, diamonds);
+    };
+    auto see = [this, sent] {
+      if (IsPaid(*sent)) due_.End();
+    };
+    using enum OBJ_ATTR::Key;
+    OnBagChange(see);
+    OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_COIN_L,
+                ACTOR_BIND_COIN_L, ACTOR_XUNBAO_POINT, ACTOR_GOD_GRAIN_VALUE},
+               see);
+  }
+  OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
              [this] { DoRemindDelayTime(config_.remind); });  // some ask for these
 }

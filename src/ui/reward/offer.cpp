@@ -6,9 +6,14 @@
 #include "core/global_func.h"
 #include "core/language.h"
 #include "core/process.h"
-#include "core/status.h"
+#include "core/time_util.h"
+#include "engine/engine.h"
+#include "engine/io/user_defaults.h"
 #include "game/bag/api.h"
 #include "game/chongzhi/api.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/price.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -29,14 +34,19 @@ REWARD_STATE RewardMarks::GetState(int pack) const {
 void Offer::Init() {
   Feature::Init();
   all_offers.push_back(this);
-  LineReminds::Add(this, config_.remind, config_.cond, [this] { return HasAward(); });
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return HasAward(); },
+      config_.views.empty() ? "" : config_.views[0]);
+  if (config_.cost) {
+    OnBagChange(ON(Show));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND, OBJ_ATTR::ACTOR_COIN_L,
+                OBJ_ATTR::ACTOR_BIND_COIN_L},
+               ON(Show));
+  }
   if (config_.done)
     GameCondMgr::Instance->ResgisterCheckFunc(
         config_.done, Tie([this](const Value& wanted) { return IsDone() == bool(wanted); }));
-  Bind(OtherEventType::PASS_DAY, [this] {
-    paid_.clear();  // the rows may be others now
-    OnChange();
-  });
+  Bind(OtherEventType::PASS_DAY, ON(OnChange));
 }
 
 void Offer::Delete() {
@@ -44,18 +54,31 @@ void Offer::Delete() {
   Feature::Delete();
 }
 
-Offer* Offer::OfView(const std::string& keys) {
+Offer* Offer::OfView(const std::string& keys, int number) {
   for (Offer* offer : all_offers)
-    if (std::ranges::find(offer->config_.views, keys) != offer->config_.views.end()) return offer;
+    if (std::ranges::find(offer->config_.views, keys) != offer->config_.views.end() && --number == 0)
+      return offer;
   throw ScriptError("no offer has the view " + keys);
 }
 
 // --- its rows ---
 
-int Offer::Find(REWARD_STATE state) const {
+REWARD_STATE Offer::State(int row) const {
+  if (config_.state) return config_.state(row);
+  return config_.left && config_.left(row).count <= 0 ? GOT : NOT;
+}
+
+bool Offer::HasDot(int row) const {
+  if (config_.dot) return config_.dot(row);
+  const REWARD_STATE state = State(row);
+  return state == ABLE || (state == NOT && config_.cost && !(config_.muted && config_.muted(row)) &&
+                           Cost(config_.cost(row)).IsEnough());
+}
+
+bool Offer::HasAward() const {
   for (int row = 1, count = GetCount(); row <= count; ++row)
-    if (State(row) == state) return row;
-  return 0;
+    if (HasDot(row)) return true;
+  return false;
 }
 
 int Offer::GetFirstOpen() const {
@@ -70,6 +93,12 @@ Value Offer::GetAwards(int row) const {
   return ItemApi::GetMyAwards(config_.awards ? config_.awards(row) : Rows()[row]["awards"]);
 }
 
+Value Offer::GetBySex(const Value& two) {
+  if (two["id"]) return two;
+  const Value own = two[RoleApi::GetRoleSex() + 1];
+  return own ? own : two[1];
+}
+
 std::string Offer::GetButton(int row) const {
   const REWARD_STATE state = State(row);
   const std::string text = config_.button ? config_.button(row) : "";
@@ -77,6 +106,8 @@ std::string Offer::GetButton(int row) const {
     return XUI::GetRechargeTest(GlobalFunc::GetRmbValue(config_.price(row).diamonds),
                                 text.empty() ? "¥ %d" : text);
   if (!text.empty()) return text;
+  if (config_.cost && (state == NOT || state == GOT))
+    return L(state == NOT ? "Common.CanPurchase" : "Common.SoldOut");
   return L(state == ABLE  ? "Common.LingQu"
            : state == GOT ? "Common.YiLingQu"
            : state == NOT ? "Common.Recharge"
@@ -92,6 +123,7 @@ Value Offer::GetInOrder() {
 }
 
 Value Offer::GetSorted() {
+  if (config_.in_order) return GetInOrder();
   Value groups[3] = {Value::NewTable(), Value::NewTable(), Value::NewTable()};
   for (int row = 1, count = GetCount(); row <= count; ++row) {
     const REWARD_STATE state = State(row);
@@ -107,18 +139,49 @@ Value Offer::GetSorted() {
 void Offer::Press(int row) {
   const REWARD_STATE state = State(row);
   if (state == ABLE) return config_.claim(row);
+  if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
   if (state != NOT) return;
   if (config_.price) return Pay(row);
+  if (config_.cost) return Buy(row);
   if (config_.go) return config_.go(row);
   Chongzhi::GoToRechargeView(false, "", !config_.is_first);
+}
+
+void Offer::Buy(int row) {
+  if (due_) return;
+  const Cost cost(config_.cost(row));
+  if (config_.go && !cost.IsEnough() && !cost.LacksDiamonds()) return config_.go(row);
+  cost.Send([this, row] {
+    due_.Start();
+    config_.claim(row);
+  });
+}
+
+void Offer::Mute(int row, bool on) {
+  config_.mute(row, on);
+  Show();
+}
+
+void Offer::OnSeen() {
+  if (config_.once) SetHasReminded(config_.remind);
+}
+
+// Where the device keeps that a row was paid for, and when, until the server has confirmed it: phones end the client while its pay
+// page is open.
+static std::string PaidKey(const Offer::Price& price, int row) {
+  return Format("paid_%d_%d_%d_%d", {GameVoApi::GetMainRoleVo()["role_id"], price.type, price.diamonds, row});
+}
+static double GetPaid(const std::string& key) {
+  const double paid = std::atof(Engine::Get<UserDefaults>().getText(key).c_str());
+  return paid < TimeUtil::NowDayTimeStart(GetServerTime()) ? 0 : paid;  // the rows may be others now
 }
 
 // The channel answers when it likes. Until the server has said that the row was bought, paying again would buy it twice.
 void Offer::Pay(int row) {
   constexpr double kPatience = 30;
-  const auto paid = paid_.find(row);
-  if (paid == paid_.end()) return SendPay(row);
-  if (Status::NowTime < paid->second + kPatience) return ErrorRemind(L("Common.PayWaits"));
+  const double paid = GetPaid(PaidKey(config_.price(row), row));
+  if (!paid) return SendPay(row);
+  if (GetServerTime() < paid + kPatience) return ErrorRemind(L("Common.PayWaits"));
   ShowCommon(alert_, L("Common.PayAgain"), [this, row] {
     if (State(row) == NOT) SendPay(row);
   });
@@ -126,14 +189,20 @@ void Offer::Pay(int row) {
 
 void Offer::SendPay(int row) {
   const Price price = config_.price(row);
-  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER)
-    paid_[row] = Status::NowTime;  // paying with tokens asks each time
+  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER)  // paying with tokens asks each time
+    Engine::Get<UserDefaults>().setText(PaidKey(price, row), std::to_string(int64_t(GetServerTime())));
   Chongzhi::Recharge(GlobalFunc::GetRmbValue(price.diamonds), price.type);
 }
 
 void Offer::OnChange() {
-  std::erase_if(paid_, [this](const auto& paid) { return State(paid.first) != NOT; });
+  for (int row = 1, count = config_.price ? GetCount() : 0; row <= count; ++row)
+    if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
+  due_.End();
+  Show();
+  if (config_.done) CheckCondType(config_.done);
+}
+
+void Offer::Show() {
   for (const std::string& view : config_.views) FlushOpenByDef(view);
   if (config_.remind) DoRemindDelayTime(config_.remind);
-  if (config_.done) CheckCondType(config_.done);
 }

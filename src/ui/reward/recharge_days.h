@@ -10,14 +10,13 @@
 //
 // The rows of awardLists are {awards, needDay}; without a needDay each stands for one day more.
 //
-// RechargeDaysPage shows them: a tab for each grade, and the rows of its Offer. Its layout has the places of a RewardPage, and
-// phTab for the tabs, phShow for what the grade is famous for, richDay for how many days count already.
+// RechargeDaysPage shows them. Its layout has the places of an OfferTabsPage, and phShow for what the grade is famous for, richDay
+// for how many days count already.
 #pragma once
 #include "core/list.h"
-#include "ui/list/tabbar.h"
-#include "ui/reward/reward_row.h"
+#include "ui/reward/offer_tabs.h"
 
-class RechargeDays : public Feature {
+class RechargeDays : public OfferTabs {
  public:
   struct Counted {
     int day = 0;        // so many days count
@@ -33,43 +32,27 @@ class RechargeDays : public Feature {
     std::string view;
     Name remind, cond;
   };
-  explicit RechargeDays(Config config) : config_(std::move(config)) {}
+  explicit RechargeDays(Config config) : days_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   static RechargeDays* OfView(const std::string& keys);
-  const Config& GetConfig() const { return config_; }
-
-  std::vector<int> GetGrades() const;  // that show
-  Offer* GetGrade(int grade) const { return offers_[size_t(grade) - 1].get(); }
-  int GetFirstRed()
-      const;  // the first grade with something to claim, else the first that shows; 0: none shows
-  bool IsDone(int grade) const { return GetGrade(grade)->IsDone(); }
-
-  void OnChange();  // call it after each message, and when the player has recharged
+  const Config& GetConfig() const { return days_; }
+  bool IsDone(int grade) const { return GetOffer(grade)->IsDone(); }
 
  private:
   int GetNeedDay(int grade, int row) const;
   REWARD_STATE GetState(int grade, int row) const;
-  Config config_;
-  std::vector<Own<Offer>> offers_;
+  Offer::Config GetGrade(int grade);
+  std::string GetTab(int grade) const;  // "10元"
+  Config days_;
 };
 
-class RechargeDaysPage : public SubActView {
+class RechargeDaysPage : public OfferTabsPage {
  protected:
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
-  void ShowIndexCallBack(int index) override;
   void FlushPanel() override;
-  virtual std::string GetTab(const Value& cfg) const;  // "10元"
-  virtual void ShowGrade(int grade) {}                 // what else a feature shows of the chosen one
+  void ShowTab(int grade) override;
 
   RechargeDays* days = nullptr;
-  int grade = 0;
-  Own<Tabbar> tabs;
-  Own<ListView> list;
   Own<ItemListView> shown;
-
- private:
-  void ShowTabs();
-  void Choose(int tab);
-  std::vector<int> grades_;
 };

@@ -5,6 +5,7 @@
 #include "core/language.h"
 #include "core/time_util.h"
 #include "engine/text/rich_text.h"
+#include "engine/widgets/check_box.h"
 #include "ui/widget/stage_place.h"
 #include "ui/widget/timer_txt_control.h"
 
@@ -21,10 +22,16 @@ RewardBox::RewardBox(Panel* panel) : panel_(panel) {
     awards_ = panel->CreateItemListView("phAward");
     is_centred ? awards_->SetCenter(true, 10) : awards_->SetItemsInterval(10);
   }
+  if (panel->HasPh("phCost")) cost_ = New<CostView>(panel, "phCost");
   if (panel->Has("imgDone")) panel->N("imgDone").SetVisible(false);
-  panel->Click("btnDo", [this] {
-    if (offer_) offer_->Press(row_);
-  });
+  if (panel->Has("btnDo"))
+    panel->Click("btnDo", [this] {
+      if (offer_) offer_->Press(row_);
+    });
+  if (panel->Has("checkRemind"))
+    panel->Click("checkRemind", [this] {
+      if (offer_) offer_->Mute(row_, !panel_->N("checkRemind").As<XCheckBox>()->isSelected());
+    });
 }
 
 void RewardBox::Write(const char* node, const std::string& text) const {
@@ -54,14 +61,49 @@ void RewardBox::Show(Offer* offer, int row) {
   Write("labCount", counts ? Format("(%d/%d)", {progress.have, progress.need}) : "");
   if (panel_->Has("labCount"))
     panel_->N("labCount").SetColor(progress.have >= progress.need ? COLOR3B::GREEN : COLOR3B::RED);
+  ShowPrice();
+  if (config.muted) panel_->N("checkRemind").As<XCheckBox>()->setSelected(!config.muted(row));
+  ShowButton();
+}
 
-  const bool has_mark = panel_->Has("imgDone");
+void RewardBox::ShowPrice() const {
+  const auto& config = offer_->GetConfig();
+  const bool is_for_sale = config.cost && offer_->State(row_) != GOT;
+  const Cost price(config.cost ? config.cost(row_) : Value());
+  if (cost_) cost_->SetData(price);
+  Write("richCost", is_for_sale ? price.GetPrice() : "");
+  Write("richWas",
+        is_for_sale && config.was ? L("Common.PriceWas", {Cost(config.was(row_)).GetPrice(false)}) : "");
+  Write("labDiscount", config.discount ? config.discount(row_) : "");
+  if (!config.left) return;
+  const Offer::Left left = config.left(row_);
+  Write("labLeft", L("Common.Left", {left.count, left.most}));
+}
+
+void RewardBox::ShowButton() const {
+  const REWARD_STATE state = offer_->State(row_);
+  const bool has_mark = panel_->Has("imgDone"), has_dot = offer_->HasDot(row_);
   if (has_mark) panel_->N("imgDone").SetVisible(state == GOT);
+  if (!panel_->Has("btnDo")) {
+    if (!item_) return;
+    item_->SetRemind(has_dot);
+    item_->SetEventEnabled(state != ABLE);  // else a press tells of the item
+    return;
+  }
+  const bool can_press = state == ABLE || state == NOT || (state == LATER && offer_->GetConfig().refusal);
   panel_->N("btnDo").SetVisible(state != GOT || !has_mark);
-  panel_->SetBtn("btnDo", offer->GetButton(row), state == ABLE || state == NOT, state == ABLE);
+  panel_->SetBtn("btnDo", offer_->GetButton(row_), can_press, has_dot);
 }
 
 Offer* RewardRow::GetOffer() const { return dynamic_cast<Offer*>(detail::UnboxObject(data["offer"])); }
+
+void RewardRow::CreateChildCallBack() {
+  box_ = New<RewardBox>(this);
+  if (!Has("btnDo"))
+    AddClickEventListener([this] {
+      if (GetOffer() && GetOffer()->State(GetRow()) == ABLE) GetOffer()->Press(GetRow());
+    });
+}
 
 void RewardRow::OnFlush() {
   if (Offer* offer = GetOffer()) box_->Show(offer, GetRow());
@@ -69,12 +111,29 @@ void RewardRow::OnFlush() {
 
 void RewardPage::LoadCallBack(int, int) {
   offer = Offer::OfView(view_def->GetKeys());
-  list = CreateListView("phList", "phCell", GetRender(), {}, GetDirection());
+  list = CreateList();
   list->SetItemsInterval(6);
+  const auto& desc = offer->GetConfig().desc;
+  SetDesc(desc ? desc() : "");
 }
 
-double RewardPage::GetLastTime() const { return TimeUtil::TodayServerLeftTime(); }
-std::string RewardPage::FormatTime(const std::string& time) const { return L("Common.DayLeft", {time}); }
+Own<ListView> RewardPage::CreateList() {
+  return CreateListView("phList", "phCell", GetRender(), {}, GetDirection());
+}
+
+void RewardPage::ShowIndexCallBack(int) {
+  if (offer) offer->OnSeen();
+  FlushPanel();
+}
+
+void RewardPage::FlushPanel() { list->SetDataList(offer ? offer->GetSorted() : Value::NewTable()); }
+
+double RewardPage::GetLastTime() const {
+  return offer && offer->GetConfig().ends ? offer->GetConfig().ends() : TimeUtil::TodayServerLeftTime();
+}
+std::string RewardPage::FormatTime(const std::string& time) const {
+  return offer && offer->GetConfig().ends ? SubActView::FormatTime(time) : L("Common.DayLeft", {time});
+}
 
 void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format) {
   view->TimerTxt(text, [format] {

@@ -3,7 +3,12 @@
 //
 //   phAward            what it gives, from the left, or centred where the place is; with a phItem the first stands there
 //   labTitle labCount  its title, and how far the player has come: "(30/100)"
-//   btnDo              recharges, pays or claims, with a red dot; imgDone takes its place once that was done
+//   btnDo              recharges, pays or claims, with a red dot; imgDone takes its place once that was done. Without it a press
+//                      on the row claims
+//   richCost phCost    what it costs, in words or as cells
+//   richWas labDiscount  the same before the discount, and how much that is
+//   labLeft            how often it can still be had
+//   checkRemind        whether the player wants a red dot for it
 //
 //   list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
 //   list->SetDataList(offer->GetSorted());
@@ -12,6 +17,7 @@
 //
 // What else a feature shows on it, it adds in a class of its own: void OnFlush() override { RewardRow::OnFlush(); ... }.
 #pragma once
+#include "ui/cost/cost_view.h"
 #include "ui/item/item_cell.h"
 #include "ui/item/item_list_view.h"
 #include "ui/list/list_view.h"
@@ -26,16 +32,19 @@ class RewardBox : public Object {
 
  private:
   void Write(const char* node, const std::string& text) const;
+  void ShowPrice() const;
+  void ShowButton() const;
   Panel* panel_;
   Weak<Offer> offer_;
   int row_ = 0;
   Own<ItemCell> item_;
   Own<ItemListView> awards_;
+  Own<CostView> cost_;
 };
 
 class RewardRow : public BaseRender {
  public:
-  void CreateChildCallBack() override { box_ = New<RewardBox>(this); }
+  void CreateChildCallBack() override;
   void OnFlush() override;
   bool CanSelect() const override { return false; }
 
@@ -48,14 +57,17 @@ class RewardRow : public BaseRender {
   Own<RewardBox> box_;
 };
 
-// A page that lists an offer, which it finds by its own record (Offer::Config::views). Its richTime counts down to midnight,
-// unless GetLastTime knows of another end.
+// A page that lists an offer, which it finds by its own record (Offer::Config::views): VIEW("ChargeEveryDay#Daily", RewardPage) is
+// all of it in an ActWindow, other windows need a layout of their own. richTime counts down, and richDesc tells the rules.
 class RewardPage : public SubActView {
  protected:
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override;
-  void FlushPanel() override { list->SetDataList(offer->GetSorted()); }
+  void ShowIndexCallBack(int index) override;
+  void FlushPanel() override;
   double GetLastTime() const override;
   std::string FormatTime(const std::string& time) const override;
+  virtual Own<ListView> CreateList();
   virtual RenderClass GetRender() const { return ClassOf<RewardRow>(); }
   virtual ScrollDir GetDirection() const { return ScrollDir::Vertical; }
 

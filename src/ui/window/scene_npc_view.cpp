@@ -1,5 +1,7 @@
 #include "ui/window/scene_npc_view.h"
 
+#include "core/language.h"
+#include "core/require.h"
 #include "game/scene/api.h"
 
 void SceneNpcBaseView::Init() {
@@ -36,4 +38,23 @@ void SceneNpcBaseView::OnShown(int index, bool has_just_loaded) {
 void SceneNpcBaseView::OnDo() {
   NpcTalk::Answer(npcID, 0);
   CloseHelper();
+}
+
+// --- activities ---
+
+std::string ActivityBaseNpcView::GetTitleStr() { return view_def ? view_def->name : ""; }
+std::string ActivityBaseNpcView::GetSub1Str() { return L("SceneOpt.Awards"); }
+std::string ActivityBaseNpcView::GetSub2Str() { return L("SceneOpt.Conditions"); }
+
+Value ActivityBaseNpcView::GetShowAward() {
+  const Value awards = GetField("showAwards");
+  return awards ? awards : GetField("awards");
+}
+
+Value ActivityBaseNpcView::GetField(const std::string& name) const {
+  const Value cfg = view_def ? Cfg(view_def->row["table"].GetName()) : Value();
+  for (const auto& [day, prefix] : {std::pair{"nOpenDay", "sec_"}, std::pair{"nDay", "cross_"}})
+    if (const Value later = cfg[prefix + name]; later && cfg[day] && GetOpenServerDays() >= cfg[day].Int())
+      return later;
+  return cfg[name];
 }

@@ -37,3 +37,29 @@ class SceneNpcBaseView : public PopupView {
  private:
   Own<ItemListView> awards_;
 };
+
+// The card of whoever lets the player into an activity. Its record in the tree of windows names the table in which awards and
+// texts stand, and one that shows nothing else needs no class: VIEW("ActWuLinNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_LIN>).
+//
+//   showAwards awards   what can be won
+//   desc condStr        rich texts
+//   nOpenDay, nDay      from that day of the server on, sec_showAwards and the like take their place, or cross_showAwards
+class ActivityBaseNpcView : public SceneNpcBaseView {
+ public:
+  using SceneNpcBaseView::SceneNpcBaseView;
+
+ protected:
+  std::string GetTitleStr() override;
+  std::string GetSub1Str() override;
+  std::string GetSub2Str() override;
+  Value GetShowAward() override;
+  std::string GetDesc() override { return GetField("desc").Str(); }
+  std::string GetCond() override { return GetField("condStr").Str(); }
+
+  Value GetField(const std::string& name) const;
+};
+
+template <NPC_DIALOG_TYPE kind>
+struct ActivityNpcView : ActivityBaseNpcView {
+  ActivityNpcView() : ActivityBaseNpcView(kind) {}
+};

@@ -43,8 +43,8 @@ void Challenge(Player& player, MsgReader&) {
   const Palace& palace = player.Get<Palace>();
   const Value next = NextOf(palace);
   if (!next || Grains::CountStars(player) < next["nShenWenStar"].Int()) return;
-  if (IsThere(player)) Dungeon::Leave(player);
-  Dungeon::Enter(player, {.id = int(PalaceCfg()["nFbId"].Int()), .name = "神纹殿"});
+  if (IsThere(player)) LeaveDungeon(player);
+  EnterDungeon(player, {.id = int(PalaceCfg()["nFbId"].Int())});
   if (!IsThere(player)) return;
   constexpr int kStages = 5;
   const int strength = (palace.floor - 1) * kStages + palace.beaten + 1;

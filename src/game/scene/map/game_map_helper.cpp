@@ -1,7 +1,7 @@
 #include "game/scene/map/game_map_helper.h"
 
-#include "core/config_manager.h"
 #include "core/require.h"
+#include "core/scene_table.h"
 #include "engine/scene/game_scene.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
@@ -24,12 +24,13 @@ void GameMapHelper::ReleaseAllMap() {
 
 bool GameMapHelper::ChangeScene(int scene_id) {
   is_map_loading = true;
-  const bool is_new = std::exchange(lastMapID, scene_id) != scene_id;
+  const int map_id = GetMapId(scene_id);
+  const bool is_new = std::exchange(lastMapID, map_id) != map_id;
   const Ref<GameMap> old = game_map;
   const std::string corner = ResPath::GetSceneMapPath(scene_id, 0, 0);
   game_map = GameMap::create(*RenderUnit::Instance->GetCoreScene());
   const bool is_there =
-      game_map->load(ResPath::GetGameMapConfigPath(scene_id), corner.substr(0, corner.rfind('/') + 1));
+      game_map->load(ResPath::GetGameMapConfigPath(map_id), corner.substr(0, corner.rfind('/') + 1));
   game_map->setCameraScale(camera_scale);
   game_map->setVisible(false);
   if (old && !is_new) game_map->takeGround(*old);
@@ -66,9 +67,9 @@ void GameMapHelper::ShowSmallMap(int scene_id) {
 void GameMapHelper::PlaceSmallMap() {
   if (is_map_loading || !img_small_map.As<XImage>()->Prepare()) return;
   CancelQuest(small_map_timer);
-  const Value scene = ConfigManager::Instance->GetSceneConfig(lastMapID);
-  const float width = float(scene["width"].Num()), scale = float(scene["height"].Num()) / kSmallHeight;
-  img_small_map.SetScale(scale).SetPosition((width - kSmallWidth * scale) / 2, 0).SetVisible(true);
+  const Size map = game_map->getContentSize();
+  const float scale = map.height / kSmallHeight;
+  img_small_map.SetScale(scale).SetPosition((map.width - kSmallWidth * scale) / 2, 0).SetVisible(true);
 }
 
 // --- the view ---

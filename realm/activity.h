@@ -1,0 +1,90 @@
+// Activities at the local server: at the hours of StdActivityCfg one round follows the other. Whoever speaks to the NPC of one is let
+// in, together with all others; the townsfolk gain points there, too. When the round is over its awards are given, and a little later
+// everybody is back where they came from.
+//
+//   static const TimedActivity league{{.name = "WULIN_ZHENG_BA",
+//                                      .scene_id = 402,
+//                                      .npc = 42,
+//                                      .dialog = NPC_DIALOG_TYPE::WU_LIN,
+//                                      .tell = [](Player& player, const Ranking& ranking) { player.Send(39, ...); },
+//                                      .ended = [](Player& player, const Ranking& ranking) { Give(player, awards); }}};
+//   league.AddPoints(player, 10);
+//
+// Who leaves, goes elsewhere or loses the link is taken out. A round begins when somebody comes.
+#pragma once
+#include "game/npc/types.h"
+#include "realm/world.h"
+
+struct Ranking {
+  struct Place {
+    std::string name, guild;
+    double points = 0;
+    double grows = 0;  // in a second, of townsfolk
+  };
+  std::vector<Place> places;  // who has most points comes first
+  int round = 0;              // each has a number of its own
+
+  void Add(const Place& place);  // its points, to those that it has
+  void Sort();
+  int Find(const std::string& name) const;  // its place, from 1; 0: it has none without points
+  int64_t GetPoints(const std::string& name) const;
+  double GetSum() const;
+  Ranking OfGuilds() const;
+  // The count and the first ones, each {name, points}; points are of that kind of field.
+  template <class Number>
+  Body List(size_t most = 10) const {
+    const size_t count = std::min(places.size(), most);
+    Body list{UChar(count)};
+    for (size_t i = 0; i < count; ++i) list.Add(Str(places[i].name), Number(int64_t(places[i].points)));
+    return list;
+  }
+  std::string GetName(size_t place) const { return place <= places.size() ? places[place - 1].name : ""; }
+};
+
+// What a place brings, of rows {rank or rankList, awards}; nothing: none.
+Value GetRankAwards(const Value& rows, int place);
+
+class TimedActivity {
+ public:
+  struct Config {
+    const char* name;  // of its row in StdActivityCfg
+    int scene_id = 0;  // one arrives at its entry, and stands up there
+    int npc = 0;       // who lets in, a row of StdNpc
+    NPC_DIALOG_TYPE dialog{};
+    double seconds = 300;  // of a round
+    double rival = 1;      // points that the best of the townsfolk gains in a second
+
+    // Each for one who takes part.
+    std::function<Body(Player&)> info = {};     // what 145/21 says beside the time that is left
+    std::function<void(Player&)> entered = {};  // it stands there, or stands up there
+    std::function<void(Player&, double elapsed)> live = {};
+    std::function<void(Player&, const Ranking&)> tell = {};   // now and then
+    std::function<void(Player&, const Ranking&)> ended = {};  // the round
+    std::function<void(Player&)> left = {};
+  };
+  explicit TimedActivity(Config config);
+
+  bool Has(Player& player) const;  // it takes part, and the round goes on
+  const Ranking& GetRanking(Player& player) const;
+  void AddPoints(Player& player, double points) const;
+  void End(Player& player) const;  // the round, before its time
+  void TellInfo(Player& player) const;
+
+ private:
+  struct Round {
+    bool is_open = false, is_over = false;
+    double left = 0, told = 0;  // seconds; when it is over, until the next one
+    Ranking ranking;
+  };
+  struct All;
+  int GetType() const;
+  Round& Get(Player& player) const;
+  std::vector<Player*> GetPlayers(Player& player) const;
+  void Begin(Player& player) const;
+  void Advance(Player& player, double elapsed) const;
+  void TellOpen(Player& player) const;
+  void Enter(Player& player) const;
+  void Leave(Player& player, bool goes_home = true) const;
+
+  const Config config_;
+};

@@ -1,0 +1,71 @@
+#include "realm/claims.h"
+
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/world.h"
+
+namespace {
+
+struct Owed {
+  std::map<std::string, Value> prizes;  // by lottery
+};
+
+void BeginDay(Player& player) {
+  player.Get<Deeds>().days.insert(player.Get<ServerCalendar>().Today());
+  for (const auto& [lottery, prize] : std::map(player.Get<Owed>().prizes)) PayOwed(player, lottery);
+}
+
+const Answers days = Answers().Day(&BeginDay);
+
+}  // namespace
+
+void Did(Player& player, const std::string& deed, int64_t times) {
+  player.Get<Deeds>().count[deed] += times - 1;
+  WorldNews::TellDid(player, deed);
+}
+
+void Claims::Begin(Player& player) {
+  bits = 0;
+  begun_ = player.Get<ServerCalendar>().Today();
+  before_ = player.Get<Deeds>().count;
+}
+
+void Claims::BeginDay(Player& player) {
+  if (player.Get<ServerCalendar>().IsNewDay(day)) Begin(player);
+}
+
+int64_t Claims::Count(Player& player, const std::string& deed) const {
+  auto& days = player.Get<Deeds>().days;
+  if (deed == Deed::Login) {
+    days.insert(player.Get<ServerCalendar>().Today());  // the day may just have begun
+    return std::distance(days.lower_bound(begun_), days.end());
+  }
+  const auto before = before_.find(deed);
+  return player.Get<Deeds>().count[deed] - (before == before_.end() ? 0 : before->second);
+}
+
+bool Claims::Claim(Player& player, int row, bool is_reached, const Value& awards) {
+  if (!is_reached || row < 1 || row > 31 || Has(row) || !awards || !HasRoom(player, awards)) return false;
+  bits |= 1u << row;
+  GiveReward(player, awards);
+  return true;
+}
+
+void Owe(Player& player, const std::string& lottery, const Value& prize) {
+  Value& all = player.Get<Owed>().prizes[lottery];
+  if (!all) all = Value::NewTable();
+  all.Push(prize);
+}
+
+bool Owes(Player& player, const std::string& lottery) { return player.Get<Owed>().prizes.contains(lottery); }
+
+bool PayOwed(Player& player, const std::string& lottery) {
+  auto& prizes = player.Get<Owed>().prizes;
+  const auto found = prizes.find(lottery);
+  if (found == prizes.end() || !HasRoom(player, found->second)) return false;
+  const Value prize = found->second;
+  prizes.erase(found);
+  GiveReward(player, prize);
+  return true;
+}

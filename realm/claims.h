@@ -1,0 +1,51 @@
+// What a player has done since an event began, and the awards that it has claimed for that. Each event keeps its own:
+//
+//   struct Spending : Claims {};
+//   Answers(ProtocolIDConst::Activity3)
+//       .Day([](Player& player) { player.Get<Spending>().BeginDay(player), Tell(player); })
+//       .On(25, [](Player& player, MsgReader& in) {
+//         const int tier = in.UChar();
+//         const Value row = Cfg("SpendingCfg")[tier];
+//         auto& claims = player.Get<Spending>();
+//         if (claims.Claim(player, tier, claims.Count(player, Deed::Spend) >= row["need"].Int(), row["awards"])) Tell(player);
+//       });
+//   WorldNews(ProtocolIDConst::Activity3).Did([](Player& player, const std::string& deed, int, int) { ... });
+//
+// Whatever WorldNews::TellDid tells of counts, by the same name; what is done many times at once is told by Did.
+#pragma once
+#include <set>
+
+#include "realm/answers.h"
+
+namespace Deed {
+inline constexpr const char *Pay = "pay", *Spend = "spend",  // diamonds
+                                              *Kill = "kill", *Login = "login", *Draw = "draw";
+}
+
+struct Deeds {  // since the role was made
+  std::map<std::string, int64_t> count;
+  std::set<double> days;  // on which it was in the game
+};
+
+void Did(Player& player, const std::string& deed, int64_t times);  // and tells whoever hears of deeds
+
+struct Claims {
+  uint32_t bits = 0;  // row i is bit i; the lowest is nobody's
+  double day = 0;     // to which they belong
+
+  void Begin(Player& player);     // anew: all can be claimed again, and deeds count from now on
+  void BeginDay(Player& player);  // the same, when a new day has begun
+  int64_t Count(Player& player, const std::string& deed) const;
+  bool Has(int row) const { return bits >> row & 1; }
+  // Gives the awards of a row once. False: it isn't reached, was claimed before, or the bag is full.
+  bool Claim(Player& player, int row, bool is_reached, const Value& awards);
+
+ private:
+  double begun_ = 0;
+  std::map<std::string, int64_t> before_;  // that
+};
+
+// What a lottery has drawn is owed until the client has shown it and claims it, and paid when the role enters at the latest.
+void Owe(Player& player, const std::string& lottery, const Value& prize);
+bool Owes(Player& player, const std::string& lottery);
+bool PayOwed(Player& player, const std::string& lottery);  // false: it was paid already, or the bag is full

@@ -1,0 +1,205 @@
+#include "realm/fights.h"
+
+#include <cmath>
+
+#include "core/attribute_type.h"
+#include "core/common_const.h"
+#include "core/game_math.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_4.h"
+#include "net/messages/system_5.h"
+#include "realm/forge.h"
+
+using enum OBJ_ATTR::Key;
+
+bool IsAlive(Player& player) { return player.attrs[CREATURE_HP_L] > 0; }
+
+int DirTo(Tile from, Tile to) { return GameMath::GetDirectionNumber(to.x - from.x, to.y - from.y); }
+
+SCNearAtk BlowOf(int64_t who, int dir) {
+  SCNearAtk blow;
+  blow.obj_id = who;
+  blow.dir = dir;
+  return blow;
+}
+
+namespace {
+
+SCEntityDie DeathOf(int64_t who, Tile at, int64_t killer) {
+  SCEntityDie death;
+  death.obj_id = who;
+  death.killer_obj_id = killer;
+  death.pos_x = at.x;
+  death.pos_y = at.y;
+  return death;
+}
+
+double Attack(Player& player) {
+  constexpr int kLeast[] = {CREATURE_PHYSICAL_ATTACK_MIN, CREATURE_MAGIC_ATTACK_MIN,
+                            CREATURE_WIZARD_ATTACK_MIN},
+                kMost[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
+                           CREATURE_WIZARD_ATTACK_MAX};
+  const size_t prof = size_t(std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3) - 1);
+  return player.Get<Fights>().Between(player.attrs[kLeast[prof]], player.attrs[kMost[prof]]);
+}
+
+void Fall(Player& player, Creature& who) {
+  Fights::Foe& foe = player.Get<Fights>().foes[who.id];
+  who.fights = false;
+  player.Send(DeathOf(who.id, who.at, player.role_id));
+  if (who.type != EntityType::Monster) return;
+  Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
+  WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
+  Learn(player, who.exp);
+  WorldNews::TellDid(player, "kill", who.kind);
+  foe.lies = kill.lies;
+}
+
+// What the skills of the role's sets make of a blow.
+Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
+  Passive sum;
+  const double life = player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.) * 100;
+  for (auto& [line, passives] : player.Get<Passives>().of_line)
+    for (Passive& passive : passives) {
+      if (passive.on != on || (passive.only_bosses && !is_boss)) continue;
+      if (passive.goes_on <= 0) {
+        if (life > passive.below) continue;
+        if (passive.rests > 0 || double(player.Get<Fights>().random() % 100) >= passive.rate) continue;
+        passive.goes_on = passive.lasts;
+        passive.rests = passive.pause;
+      }
+      sum.percent += passive.percent;
+      sum.points += passive.points;
+      sum.pierces += passive.pierces;
+      sum.heals += passive.heals;
+      sum.criticals += passive.criticals;
+      sum.critical_power += passive.critical_power;
+      sum.stuns = std::max(sum.stuns, passive.stuns);
+    }
+  return sum;
+}
+
+// What talents make of a blow of one player at another.
+double TalentRate(const Player& player, const Player& other) {
+  constexpr int kSuppress[] = {ACTOR_WARRIOR_SUPPRESS, ACTOR_MAGICIAN_SUPPRESS, ACTOR_WIZARD_SUPPRESS};
+  constexpr int kResist[] = {ACTOR_WARRIOR_RESIST, ACTOR_MAGICIAN_RESIST, ACTOR_WIZARD_RESIST};
+  auto get = [](const Player& of, const int(&keys)[3], const Player& against) {
+    const auto found = of.attrs.find(keys[std::clamp(int(against.attrs.at(ACTOR_PROF)) % 10, 1, 3) - 1]);
+    return found == of.attrs.end() ? 0 : found->second;
+  };
+  return std::max(1 + (get(player, kSuppress, other) - get(other, kResist, player)) / 100, 0.0);
+}
+
+}  // namespace
+
+bool CanStrike(Player& player, const Creature& who) {
+  const bool is_foe =
+      who.type == EntityType::Monster ||
+      (who.type == EntityType::Role && int(player.attrs[ACTOR_PK_MODE]) != GameEnum::ATTACK_MODE_PEACE);
+  return is_foe && who.hp > 0;
+}
+
+void Heal(Player& player, double percent) {
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  if (percent)
+    player.SetAttr(CREATURE_HP_L,
+                   std::min(most, player.attrs[CREATURE_HP_L] + std::floor(most * percent / 100)));
+}
+
+void Strike(Player& player, Creature& who, double power) {
+  if (!CanStrike(player, who)) return;
+  using namespace GAME_ATTRIBUTE_TYPE;
+  constexpr double kCritical = 10;  // percent of all strikes
+  Fights& fights = player.Get<Fights>();
+  const Passive more = UsePassives(player, Passive::Strikes, who.is_boss);
+  const bool is_critical =
+      double(fights.random() % 100) < kCritical + more.criticals + GetGiven(player, CRITICAL_STRIKES) / 100;
+  double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
+  if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
+  if (is_critical) rate *= 1.5 + more.critical_power / 100 + GetGiven(player, CRITICAL_POWER) / 10000;
+  const double defence = who.defence * std::max(1 - more.pierces / 100, 0.0);
+  const double damage = std::max(
+      1.0, std::floor(Attack(player) * rate + more.points + GetGiven(player, EXTRA_DAMAGE) - defence));
+  Heal(player, more.heals);
+  SCAttackOutput output;
+  output.target_id = who.id;
+  output.value = int64_t(damage);
+  output.triggerType = is_critical;
+  player.Send(output);
+  who.hp = std::max(who.hp - damage, 0.0);
+  Change(player, who, CREATURE_HP_L, who.hp);
+
+  const bool is_first = fights.foes.try_emplace(who.id).second;
+  if (who.is_boss && is_first) {
+    SCBossAscriptionChange owner;
+    owner.obj_id = who.id;
+    owner.ascription = player.name;
+    owner.ascriptionID = player.role_id;
+    player.Send(owner);
+  }
+  if (who.hp <= 0) return Fall(player, who);
+  if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;
+  who.fights = player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
+}
+
+void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power,
+                  const Value& shows) {
+  for (Creature& who : player.Get<World>().creatures) {
+    if (&who != target && !(area && Distance(who.at, at) <= area)) continue;
+    if (shows && CanStrike(player, who)) {
+      SCAddEffect effect;
+      effect.deliverer_obj_id = player.role_id;
+      effect.obj_id = who.id;
+      effect.effect_type = int(shows["flies"] ? EffectType::Fly : EffectType::Explode);
+      effect.effect_id = int(shows["effect"].Int());
+      player.Send(effect);
+    }
+    Strike(player, who, power);
+  }
+}
+
+void StrikePlayer(Player& player, int64_t id, double power, int reach) {
+  if (int(player.attrs[ACTOR_PK_MODE]) == GameEnum::ATTACK_MODE_PEACE) return;
+  const std::vector<Player*> near = Witnesses(player);
+  const auto found = std::ranges::find(near, id, [](const Player* other) { return other->role_id; });
+  if (found == near.end() || !IsAlive(**found)) return;
+  Player& other = **found;
+  if (Distance(other.Get<Spot>().at, player.Get<Spot>().at) > reach) return;
+  const Passive more = UsePassives(player, Passive::Strikes, false);
+  const double rate =
+      power / 100 * (1 + more.percent / 100 + GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
+  const double damage = std::max(
+      1.0, std::floor((Attack(player) * rate + more.points - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
+                      TalentRate(player, other)));
+  SCAttackOutput output;
+  output.target_id = id;
+  output.value = int64_t(damage);
+  player.Send(output);
+  Hurt(other, {.id = player.role_id, .name = player.name}, damage);
+}
+
+void Hurt(Player& player, const Creature& who, double damage) {
+  using namespace GAME_ATTRIBUTE_TYPE;
+  constexpr double kAll = 100, kMost = 0.8;  // that attributes take off
+  Fights& fights = player.Get<Fights>();
+  const Passive less = UsePassives(player, Passive::Struck, who.is_boss);
+  if (Creature* foe = less.stuns ? player.Get<World>().Find(who.id) : nullptr)
+    foe->rest = fights.foes[foe->id].strikes = less.stuns;
+  if (less.percent >= kAll) return;  // it wasn't hit
+  if (fights.shield_lasts > 0) damage *= 1 - fights.shield / 100;
+  damage *= (1 - less.percent / 100) * (1 - std::min(GetGiven(player, REDUCE_DAMAGE_POWER) / 10000, kMost));
+  damage = std::max(1.0, std::floor(damage - less.points - GetGiven(player, REDUCE_DAMAGE)));
+  fights.unhurt = 0;
+  SCBeAttacked hit;
+  hit.target_id = who.id;
+  hit.value = int64_t(damage);
+  hit.needFly = true;
+  player.Send(hit);
+  const double left = std::max(player.attrs[CREATURE_HP_L] - damage, 0.0),
+               most = player.attrs[CREATURE_MAX_HP_L],
+               heals = left ? less.heals : UsePassives(player, Passive::Falls, who.is_boss).heals;
+  player.SetAttr(CREATURE_HP_L, std::min(most, left + std::floor(most * heals / 100)));
+  if (IsAlive(player)) return;
+  Show(player, DeathOf(player.role_id, player.Get<Spot>().at, who.id));
+  WorldNews::TellDied(player, who.name.substr(0, who.name.find('\\')));
+}

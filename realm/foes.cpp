@@ -1,0 +1,138 @@
+// What those do by themselves whom the role has struck, and those who fight for it.
+#include "core/game_math.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_4.h"
+#include "net/messages/system_5.h"
+#include "realm/fights.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+bool IsTaken(Player& player, const Creature& by, Tile at) {
+  const auto& all = player.Get<World>().creatures;
+  return at == player.Get<Spot>().at || std::ranges::any_of(all, [&](const Creature& who) {
+           return &who != &by && who.hp > 0 && who.at == at;
+         });
+}
+
+// Straight ahead, or past whoever stands in the way.
+void Chase(Player& player, Creature& who, Tile to) {
+  const int dir = DirTo(who.at, to);
+  for (int turn : {0, 1, -1, 2, -2}) {
+    const auto [x, y] = GameMath::GetPosByDirAndStep(who.at.x, who.at.y, dir + turn, 1);
+    if (!IsTaken(player, who, {x, y}) && Step(player, who, dir + turn)) return;
+  }
+  who.rest = 0.3;
+}
+
+// Who stands before or behind somebody hides one of the two.
+void StepAside(Player& player, Creature& who, Tile from, int first_side = 1) {
+  for (int side : {first_side, -first_side}) {
+    const Tile to{from.x + side, from.y};
+    if (!IsTaken(player, who, to) && Step(player, who, DirTo(who.at, to))) return;
+  }
+}
+
+void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed) {
+  constexpr int kLeash = 18;
+  constexpr double kPause = 1.5;
+  const Tile at = player.Get<Spot>().at;
+  if (!IsAlive(player) || Distance(who.at, who.home) > kLeash + who.range) {  // it goes home and forgets
+    who.fights = false;
+    Place(player, who, who.home);
+    return Change(player, who, CREATURE_HP_L, who.hp = who.max_hp);
+  }
+  who.rest -= elapsed;
+  foe.strikes -= elapsed;
+  if (Distance(who.at, at) > 1) {
+    if (who.rest <= 0) Chase(player, who, at);
+  } else if (who.at.x == at.x && who.rest <= 0 && foe.strikes > kPause / 2) {
+    StepAside(player, who, at);
+  } else if (foe.strikes <= 0 && who.rest <= 0) {
+    foe.strikes = kPause;
+    if (!(who.at == at)) who.dir = DirTo(who.at, at);
+    player.Send(BlowOf(who.id, who.dir));
+    const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
+    Hurt(player, who, player.Get<Fights>().Between(0.8, 1.2) * who.attack - defence);
+  }
+}
+
+// Bodies go, and some time later the next one is there, but not in a dungeon.
+void Rot(Player& player, Fights& fights, double elapsed) {
+  World& world = player.Get<World>();
+  std::vector<int64_t> gone;
+  for (Creature& who : world.creatures)
+    if (who.hp <= 0 && (fights.foes[who.id].dead += elapsed) >= fights.foes[who.id].lies)
+      gone.push_back(who.id);
+  for (int64_t id : gone) {
+    const Creature who = *world.Find(id);
+    fights.foes.erase(id);
+    world.Remove(player, id);
+    world.BringBack(player, who);
+  }
+}
+
+// The one that the role strikes comes first, then the nearest that fights it.
+Creature* ChooseFoe(Player& player, const Creature& servant) {
+  constexpr int kSight = 8;
+  World& world = player.Get<World>();
+  const Tile master = player.Get<Spot>().at;
+  Creature* foe = world.Find(player.Get<Fights>().target);
+  if (foe && CanStrike(player, *foe) && Distance(foe->at, master) <= kSight) return foe;
+  foe = nullptr;
+  if (servant.serves.only_helps) return foe;
+  for (Creature& who : world.creatures)
+    if (who.fights && Distance(who.at, master) <= kSight &&
+        (!foe || Distance(who.at, servant.at) < Distance(foe->at, servant.at)))
+      foe = &who;
+  return foe;
+}
+
+void Serve(Player& player, Creature& servant, double elapsed) {
+  constexpr int kLost = 16;
+  constexpr double kStunned = 2;
+  Fights& fights = player.Get<Fights>();
+  const Tile master = player.Get<Spot>().at;
+  Creature* foe = IsAlive(player) ? ChooseFoe(player, servant) : nullptr;
+  servant.rest -= elapsed;
+  servant.serves.next -= elapsed;
+  if (Distance(servant.at, master) > kLost) Place(player, servant, master);
+  const Tile goal = foe ? foe->at : master;
+  if (servant.at.x == goal.x && Distance(servant.at, goal) <= 1 && servant.rest <= 0)
+    StepAside(player, servant, goal, goal.x < master.x ? -1 : 1);
+  if (Distance(servant.at, goal) > (foe ? 1 : 2)) {
+    if (servant.rest <= 0) Chase(player, servant, goal);
+  } else if (foe && servant.serves.next <= 0) {
+    servant.serves.next = servant.serves.pause;
+    Show(player, servant, BlowOf(servant.id, DirTo(servant.at, foe->at)));
+    if (const auto hurt = fights.foes.find(foe->id);
+        hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
+      foe->rest = hurt->second.strikes = kStunned;
+    Strike(player, *foe, servant.serves.power);
+  }
+}
+
+void LetServantsFight(Player& player, Fights& fights, double elapsed) {
+  World& world = player.Get<World>();
+  if (fights.beast && ((fights.beast_stays -= elapsed) <= 0 || !IsAlive(player))) {
+    SCDogDie gone;
+    player.Send(gone);
+    world.Remove(player, std::exchange(fights.beast, 0));
+  }
+  std::vector<int64_t> servants;  // a kill may change the scene
+  for (const Creature& who : world.creatures)
+    if (who.serves.power) servants.push_back(who.id);
+  for (int64_t id : servants)
+    if (Creature* who = world.Find(id)) Serve(player, *who, elapsed);
+}
+
+}  // namespace
+
+void LetFoesFight(Player& player, double elapsed) {
+  Fights& fights = player.Get<Fights>();
+  for (Creature& who : player.Get<World>().creatures)
+    if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
+  LetServantsFight(player, fights, elapsed);
+  Rot(player, fights, elapsed);
+}

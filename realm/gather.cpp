@@ -1,0 +1,135 @@
+#include "realm/gather.h"
+
+#include "core/scene_table.h"
+#include "net/messages/system_5.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Gathering {  // what the role is about
+  int64_t id = 0;
+  Tile from;
+  double left = 0;  // seconds
+  int dir = 0;
+};
+
+// What lies there for all, by scene.
+struct Common {
+  Creature thing;
+  double away = 0;  // seconds until the next one lies there
+};
+struct Commons {
+  std::map<int, std::list<Common>> of_scene;
+};
+
+std::list<Common>& CommonsOf(Player& player, int scene_id) {
+  auto& all = player.server->Get<Commons>().of_scene;
+  const auto [found, is_new] = all.try_emplace(scene_id);
+  if (is_new)
+    for (const Value& row : ReadScene(scene_id)["gathers"]) {
+      if (!row["for_all"]) continue;
+      const Tile at{int(row["x"].Int()), int(row["y"].Int())};
+      Common& common = found->second.emplace_back(MakeThing(int(row["id"].Int()), at, row["seconds"].Num(3)));
+      common.thing.id = NewId(player, common.thing.type);
+    }
+  return found->second;
+}
+
+std::vector<Player*> AllIn(Player& player, int scene_id) {
+  std::vector<Player*> all = People::Others(player);
+  all.push_back(&player);
+  std::erase_if(all, [=](Player* who) { return who->Get<Spot>().scene_id != scene_id; });
+  return all;
+}
+
+void TellTime(Player& player, double seconds) {
+  SCCollectingPer told;
+  told.dir = player.Get<Gathering>().dir;
+  told.time = int(seconds * 1000);
+  player.Send(told);
+}
+
+void EndGathering(Player& player) {
+  player.Get<Gathering>().id = 0;
+  TellTime(player, 0);
+}
+
+void BeginGathering(Player& player, CSCollectingReq& request) {
+  constexpr int kReach = 2;
+  const Creature* thing = player.Get<World>().Find(request.target_id);
+  const Tile at = player.Get<Spot>().at;
+  if (!thing || !thing->gathers || player.attrs[CREATURE_HP_L] <= 0 || Distance(thing->at, at) > kReach)
+    return;
+  player.Get<Gathering>() = {thing->id, at, thing->gathers, request.dir};
+  TellTime(player, thing->gathers);
+}
+
+void Take(Player& player, const Creature& thing) {
+  const int scene_id = player.Get<Spot>().scene_id;
+  auto& commons = CommonsOf(player, scene_id);
+  const auto common = std::ranges::find(commons, thing.id, [](const Common& each) { return each.thing.id; });
+  if (common == commons.end()) {
+    player.Get<World>().Remove(player, thing.id);
+    return player.Get<World>().BringBack(player, thing);
+  }
+  for (Player* who : AllIn(player, scene_id)) who->Get<World>().Remove(*who, thing.id);
+  if (thing.back > 0)
+    common->away = thing.back;
+  else
+    commons.erase(common);
+}
+
+void Gather(Player& player, double elapsed) {
+  Gathering& now = player.Get<Gathering>();
+  if (!now.id) return;
+  const Creature* found = player.Get<World>().Find(now.id);
+  if (!found || player.attrs[CREATURE_HP_L] <= 0 || !(player.Get<Spot>().at == now.from))
+    return EndGathering(player);
+  if ((now.left -= elapsed) > 0) return;
+  const Creature thing = *found;
+  EndGathering(player);
+  Take(player, thing);
+  WorldNews::TellGathered(player, thing);
+  WorldNews::TellDid(player, "gather", thing.kind);
+}
+
+void LayDown(Player& player, double elapsed) {
+  for (auto& [scene_id, commons] : player.server->Get<Commons>().of_scene)
+    for (Common& common : commons)
+      if (common.away > 0 && (common.away -= elapsed) <= 0)
+        for (Player* who : AllIn(player, scene_id)) who->Get<World>().Add(*who, common.thing);
+}
+
+void ShowCommons(Player& player) {
+  for (const Common& common : CommonsOf(player, player.Get<Spot>().scene_id))
+    if (common.away <= 0) player.Get<World>().Add(player, common.thing);
+}
+
+const Answers gatherings = Answers().On(&BeginGathering).Live([](Player& player, double elapsed) {
+  Gather(player, elapsed);
+  if (People::IsFirst(player)) LayDown(player, elapsed);
+});
+const WorldNews entering = WorldNews(ProtocolIDConst::Skill).Entered(&ShowCommons);
+
+}  // namespace
+
+Creature MakeThing(int kind, Tile at, double seconds) {
+  Creature thing = MakeMonster(kind, at);
+  thing.type = EntityType::GatherMonster;
+  thing.gathers = seconds;
+  return thing;
+}
+
+int64_t PutForAll(Player& player, int scene_id, Creature thing) {
+  thing.id = NewId(player, thing.type);
+  CommonsOf(player, scene_id).push_back({thing});
+  for (Player* who : AllIn(player, scene_id)) who->Get<World>().Add(*who, thing);
+  return thing.id;
+}
+
+void TakeFromAll(Player& player, int scene_id, int64_t id) {
+  std::erase_if(CommonsOf(player, scene_id), [=](const Common& common) { return common.thing.id == id; });
+  for (Player* who : AllIn(player, scene_id)) who->Get<World>().Remove(*who, id);
+}

@@ -1,0 +1,24 @@
+#include "core/open_time.h"
+
+#include "core/time_util.h"
+#include "core/util.h"
+
+namespace OpenTime {
+
+double GetDayTime(const Value& hour, const Value& minute) {
+  return TimeUtil::CountSecond(hour.Num() > 0 && minute.Num() >= 0 ? hour.Num() : 24, minute.Num());
+}
+
+bool IsOn(const Value& weeks, double time) {
+  return weeks[1] == 0 || IsInTable(TimeUtil::GetCalendar(time).wday, weeks);
+}
+
+bool IsOpen(const Value& open_time, double time) {
+  const double second = time - TimeUtil::NowDayTimeStart(time);
+  for (const Value& hours : open_time["times"])
+    if (GetDayTime(hours[1], hours[2]) <= second && second < GetDayTime(hours[3], hours[4]))
+      return IsOn(open_time["weeks"], time);
+  return false;
+}
+
+}  // namespace OpenTime

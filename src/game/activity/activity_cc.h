@@ -1,0 +1,37 @@
+// The activity that the role takes part in, and which ones are open. What is special about one stands in its own folder, see
+// DailyActivity.
+#pragma once
+#include "feature.h"
+#include "game/activity/api.h"
+
+class ActivityCC : public BaseProtocol {
+  SINGLETON(ActivityCC)
+  int curAct = 0;       // a DAILY_ACTIVITY_TYPE
+  int moneyTreeBo = 0;  // how often the money tree was shaken
+
+  void ResetMoneyTree() { moneyTreeBo = 0; }
+
+  void SendQuit() { SendProto(20, UChar(curAct)); }
+  void DoQuit();
+  bool GetActivityIsOpen(DAILY_ACTIVITY_TYPE type) { return curOpenActList[int(type)]; }
+  Value GetBossRank(int64_t boss_id) const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void DoInfo(MsgReader& in);
+  void OpenPanels();
+  void DoRank(MsgReader& in);
+  void DoActivityOpen(MsgReader& in);
+  void DoBossRank(MsgReader& in);
+  void Announce(int type);
+  void TellCrossPlayers(bool is_open, DAILY_ACTIVITY_TYPE type);
+  void CheckLevel();
+  void OnMoneyTree(MsgReader& in);
+
+  const DailyActivity* cur_panels = nullptr;  // whose are open
+  std::map<int, bool> curOpenActList;
+  std::map<int64_t, Value> bossRankList;
+  Value toCfg;  // the record of an open activity for which the role's level is too low yet
+};

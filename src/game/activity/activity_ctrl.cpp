@@ -1,0 +1,103 @@
+#include "game/activity/activity_ctrl.h"
+
+#include "game/activity/activity_cc.h"
+#include "game/activity/activity_data.h"
+#include "game/mainui/api.h"
+
+void ActivityCtrl::Init() {
+  BaseController::Init();
+  data = New<ActivityData>();
+  cc = New<ActivityCC>();
+}
+
+void ActivityCtrl::ActOpenRemindViewShowState(const Value& record, int closed_type) {
+  if (record && !IS_ON_CROSSSERVER && !IS_AUDIT_VERSION) {
+    if (!ViewManager::CanOpen("ActOpenRemind")) return;
+    actList[int(record["type"].Int())] = record;
+    return ShowStrip();
+  }
+  actList.erase(closed_type);
+  if (!IsOpenByDef("ActOpenRemind")) return;
+  if (actList.empty())
+    CloseViewByDef("ActOpenRemind");
+  else
+    ShowStrip();
+}
+
+void ActivityCtrl::ShowStrip() {
+  Value list = Value::NewTable();
+  for (const auto& [type, record] : actList) list.Push(record);
+  OpenFlushByDef("ActOpenRemind", 0, "param", {{"flushTime", 0.01}, {"list", list}});
+}
+
+void ActivityCtrl::ClearActIng() {
+  actList.clear();
+  Mainui::UpdateForActRemind();
+}
+
+// --- the strip ---
+
+class ActivityOpenRemindView : public BaseView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const Value row = ActivityData::GetOneTypeActivityCfg(int(data["type"].Int()));
+      N("imgIcon").SetImage(ResPath::GetMainActivityBtn(int(row["id"].Int())));
+      N("labTime").SetText(row["timeDesc"] ? row["timeDesc"] : data["time_str"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"activity_ui_cfg", 2}};
+    zorder = -1;
+    can_penetrate = true;
+    SetRootNodeOffPos({-270, -329}, false, {1, 1});
+  }
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    constexpr Node::Effect kGlow{.y = 6, .id = 75};
+    if (const Value list = t["param"]["list"]) {
+      for (int i = 1; i <= int(list.Count()); ++i) {
+        Cell& cell = GetCell(i);
+        cell.SetData(list[i]);
+        Node(cell.GetView()).AddRemindEffect(true, kGlow);
+      }
+      for (size_t i = list.Count(); i < cells.size(); ++i) {
+        cells[i]->SetVisible(false);
+        Node(cells[i]->GetView()).AddRemindEffect(false);
+      }
+    }
+    Mainui::UpdateForActRemind();
+  }
+  void CloseCallBack() override { ActivityCtrl::Instance->ClearActIng(); }
+  void ReleaseCallBack() override { cells.clear(); }
+
+  // From the right to the left.
+  Cell& GetCell(int index) {
+    if (size_t(index) > cells.size()) {
+      const Placeholder& first = Ph("phCell");
+      auto cell = New<Cell>();
+      cell->SetUiConfig(first.part, true);
+      PutAt("phCell", cell->GetView(), 1);
+      cell->SetPosition(first.x - first.w * float(index - 1), first.y);
+      cell->AddClickEventListener([this, index] { OnClickCell(cells[size_t(index) - 1]->GetData()); }, true);
+      cells.push_back(std::move(cell));
+    }
+    cells[size_t(index) - 1]->SetVisible(true);
+    return *cells[size_t(index) - 1];
+  }
+
+  static void OnClickCell(const Value& record) {
+    switch (DAILY_ACTIVITY_TYPE(record["type"].Int())) {
+      case DAILY_ACTIVITY_TYPE::CROSS_1V1: OpenViewByDef("CrossMatch#Match1V1"); return;
+      case DAILY_ACTIVITY_TYPE::ESCORT_CAMP:
+        return OpenFlushByDef("CrossServer#Func", 0, "viewLink", {{"isEscort", true}});
+      case DAILY_ACTIVITY_TYPE::BING_XUE: OpenViewByDef("CrossServer#Boss#BingXue"); return;
+      case DAILY_ACTIVITY_TYPE::CROSS_TOP: OpenViewByDef("CrossTop"); return;
+      default: OpenViewByDef("Activity#LimitTime");
+    }
+  }
+
+  std::vector<Own<Cell>> cells;
+};
+VIEW("ActOpenRemind", ActivityOpenRemindView);

@@ -1,0 +1,99 @@
+#include "game/activity/activity_data.h"
+
+#include "core/open_time.h"
+#include "game/activity/api.h"
+#include "game/city/api.h"
+#include "game/cross_match/api.h"
+
+using enum DAILY_ACTIVITY_TYPE;
+
+namespace {
+
+Value MakeRecord(const Value& row, int index, const Value& hours) {
+  const std::string from = hours[1].Str() + ":" + hours[2].Str(), to = hours[3].Str() + ":" + hours[4].Str();
+  return {{"type", row["id"]},
+          {"index", index},
+          {"time_str", from + "-" + to},
+          {"open_time", OpenTime::GetDayTime(hours[1], hours[2])},
+          {"end_time", OpenTime::GetDayTime(hours[3], hours[4])},
+          {"wdays", row["tOpenTime"]["weeks"]},
+          {"level", row["level"]},
+          {"cond", row["cond"]},
+          {"openDay", row["openDay"].Int()},
+          {"combineDay", row["combineDay"].Int()},
+          {"combineCount", row["combineCount"].Int()}};
+}
+
+Value Build() {
+  Value list = Value::NewTable();
+  for (const auto& [name, row] : Cfg("StdActivityCfg").Pairs()) {
+    int index = 0;
+    if (!row["id"]) continue;
+    for (const Value& hours : row["tOpenTime"]["times"]) list.Push(MakeRecord(row, ++index, hours));
+  }
+  return list;
+}
+
+void SetFlags(Value& record, double now) {
+  const double second = now - TimeUtil::NowDayTimeStart(now);
+  const auto type = DAILY_ACTIVITY_TYPE(record["type"].Int());
+  bool is_open = record["open_time"].Num() <= second && second < record["end_time"].Num(),
+       is_over = record["end_time"].Num() < second, is_today = OpenTime::IsOn(record["wdays"], now);
+  if (type == SBK) {
+    is_open = CityHegemony::GetIsNowGCOpen();
+    is_over = false;  // the next one is on another day then
+    is_today = CityHegemony::GetIsTodayGC();
+  } else if (type == CROSS_1V1) {
+    is_open = is_open && CrossMatch::GetIsOpen1V1();
+  }
+  record.Set("is_open", int(is_open));
+  record.Set("is_over", int(is_over));
+  record.Set("is_open_today", int(is_today));
+}
+
+// Of those that run the last to begin comes first, of the others the first.
+auto Order(const Value& record) {
+  const int64_t open = record["is_open"].Int();
+  const double begins = record["open_time"].Num();
+  return std::tuple(-record["is_open_today"].Int(), -open, open ? 0 : record["is_over"].Int(),
+                    open ? -begins : begins);
+}
+
+}  // namespace
+
+Value ActivityData::AllActivitiesOpenTimeCfg() {
+  if (!VOList) VOList = Build();
+  std::vector<Value> records;
+  for (Value record : VOList) {
+    SetFlags(record, GetServerTime());
+    records.push_back(record);
+  }
+  std::ranges::stable_sort(records, {}, &Order);
+  for (size_t i = 0; i < records.size(); ++i) VOList.Set(i + 1, records[i]);
+  return VOList;
+}
+
+Value ActivityData::GetOneActivityCfg(int type) {
+  for (const Value& record : AllActivitiesOpenTimeCfg())
+    if (record["type"].Int() == type) return record;
+  return {};
+}
+
+Value ActivityData::GetOneTypeActivityCfg(int type) {
+  for (const auto& [name, row] : Cfg("StdActivityCfg").Pairs())
+    if (row["id"].Int() == type) return row;
+  return {};
+}
+
+// They are written as marks, of which the third and the fourth field count: {reward;0;276;5}.
+Value ActivityData::GetOneTypeActivityAwardCfg(int type) {
+  Value awards = Value::NewTable();
+  for (const std::string& mark : Split(GetOneTypeActivityCfg(type)["rewardicon"].Str(), "}")) {
+    const auto fields = Split(mark, ";");
+    if (fields.size() >= 4)
+      awards.Push({{"is_bind", 0}, {"item_id", Value(fields[2]).Int()}, {"num", Value(fields[3]).Int()}});
+  }
+  return awards;
+}
+
+PROVIDE(Activity::AllActivitiesOpenTimeCfg, ActivityData::AllActivitiesOpenTimeCfg);

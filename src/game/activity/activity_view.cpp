@@ -1,0 +1,125 @@
+// The list of activities: when each is open, what it brings, and the way there.
+#include "game/activity/activity_data.h"
+#include "game/activity/api.h"
+#include "game/cross_match/api.h"
+#include "game/cross_server/api.h"
+#include "game/guaji/api.h"
+
+VIEW("Activity", BigWindow);
+
+class ActivityLimitTimePage : public SubView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const Value row = ActivityData::GetOneTypeActivityCfg(int(data["type"].Int()));
+      const int64_t circle = row["circle"].Int(), level = row["level"].Int();
+      const std::string needs = (circle > 0 ? std::to_string(circle) + L("Common.Zhuan") : "") +
+                                (level > 0 ? std::to_string(level) + L("Common.Ji") : "");
+      N("labName").SetText(row["name"]);
+      N("labLevel").SetText(needs.empty() ? "-" : needs);
+      N("labTime").SetText(row["timeDesc"] ? row["timeDesc"] : data["time_str"]);
+      ShowState(row);
+    }
+    void ShowState(const Value& row) {
+      const bool is_today = data["is_open_today"].Int() > 0, is_over = data["is_over"].Int() > 0,
+                 is_open = is_today && !is_over && data["is_open"].Int() > 0;
+      const Color3B usual = is_today && !is_over ? COLOR3B::COMMON : COLOR3B::GRAY;
+      for (const char* text : {"labName", "labLevel"}) N(text).SetColor(usual);
+      N("labTime").SetColor(is_open ? COLOR3B::GREEN : usual);
+      N("labState")
+          .SetText(!is_today ? "今日不开启"
+                   : is_open ? row["openDesc"].Str("正在进行")
+                             : row["closeDesc"].Str(is_over ? "已结束" : "未开启"))
+          .SetColor(!is_today || is_over ? COLOR3B::GRAY
+                    : is_open            ? COLOR3B::GREEN
+                                         : COLOR3B::RED);
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"activity_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    constexpr double kFresh = 300;  // seconds after which some may have begun or ended
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
+    awards = CreateItemListView("phAward");
+    Click("btnDo", ON(OnJoin));
+    AddRunQuest(
+        [this] {
+          if (IsOpen()) ShowList(list->GetSelectIndex());
+        },
+        kFresh);
+  }
+
+  void ShowIndexCallBack(int) override { ShowList(1); }
+  void OnFlush(const Value& t, int) override {
+    const Value wanted = t["all"]["select_type"];
+    int index = 0;
+    for (const Value& record : GetShown())
+      if (++index; wanted && record["type"] == wanted) return ShowList(index);
+    ShowList(1);
+  }
+  void ShowList(int index) {
+    list->SetDataList(GetShown());
+    list->SelectIndex(std::max(index, 1));
+    list->SetSelectItemToTop(std::max(index, 1));
+  }
+
+  static Value GetShown() {
+    Value shown = Value::NewTable();
+    for (const Value& record : Activity::AllActivitiesOpenTimeCfg())
+      if (CanShow(record)) shown.Push(record);
+    return shown;
+  }
+  static bool CanShow(const Value& record) {
+    if (record["combineDay"].Int() > GetCombineDays() || record["openDay"].Int() > GetOpenServerDays() ||
+        record["combineCount"].Int() > GetCombindCount())
+      return false;
+    auto holds = [](const Value& cond) { return GameCondMgr::Instance->GetValue(cond.Str()); };
+    const Value cond = record["cond"];
+    switch (DAILY_ACTIVITY_TYPE(record["type"].Int())) {
+      case DAILY_ACTIVITY_TYPE::CROSS_1V1: return CrossMatch::GetIsOpen1V1();
+      case DAILY_ACTIVITY_TYPE::CROSS_MJ: return CrossServer::GetMjIsOpen() && holds("CondId75");
+      case DAILY_ACTIVITY_TYPE::BING_XUE: return cond && holds(cond) && holds("CondId75");
+      default: return !cond || holds(cond);
+    }
+  }
+
+  void OnChoose(int, const Value& record) {
+    const int type = int(record["type"].Int());
+    const Value row = chosen = ActivityData::GetOneTypeActivityCfg(type);
+    awards->SetData(ActivityData::GetOneTypeActivityAwardCfg(type));
+    N("richEntry").ParseRichText(row["entrance"], 20);
+    N("richDesc")
+        .ParseRichText(IsWorshipElsewhere(type) ? L("DayActivity.desc00051") : row["desc"].Str(), 20);
+    N("btnDo").SetEnabled(record["is_open"].Int() > 0 || row["btnOpen"]);
+  }
+  static bool IsWorshipElsewhere(int type) {
+    const int64_t day =
+        type == int(DAILY_ACTIVITY_TYPE::WORSHOP) ? GlobalTable("WorshipCfg")["nDay"].Int() : 0;
+    return day && GetOpenServerDays() >= day && Language("DayActivity")["desc00051"];
+  }
+
+  void OnJoin() {
+    constexpr std::string_view kMove = "moveto,";
+    const Value cross = chosen["cross_info"];
+    const std::string way = chosen["Delivery"].Str();
+    if (cross && OtherData::Instance->GetCrossDay() >= cross["crossDay"].Int() &&
+        GetOpenServerDays() >= cross["openDay"].Int())
+      return CrossServer::SendEnter(int(cross["moveType"].Int()));
+    if (way.empty()) return;
+    if (way.starts_with(kMove)) {
+      const auto fields = Split(way, ",");
+      if (fields.size() > 1 && !fields[1].empty()) {
+        Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
+        Guaji::FlyByIndex(int(Value(fields[1]).Int()));
+      }
+    } else {
+      OpenViewByDef(way);
+      if (chosen["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen["DeliveryData"]);
+    }
+    CloseViewByDef("Activity");
+  }
+
+  Own<ListView> list;
+  Own<ItemListView> awards;
+  Value chosen;  // its row in StdActivityCfg
+};
+VIEW("Activity#LimitTime", ActivityLimitTimePage);

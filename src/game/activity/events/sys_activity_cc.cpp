@@ -1,0 +1,172 @@
+#include "game/activity/events/sys_activity_cc.h"
+
+#include "core/global_events.h"
+#include "game/activity/api.h"
+#include "game/combine_server/api.h"
+#include "game/god_equip_coming/api.h"
+#include "net/sys_activity_type.h"
+#include "ui/runtime/game_cond_mgr.h"
+
+using enum REWARD_STATE;
+
+static constexpr const char* kPuzzle = "CombineServer#Puzzle";
+
+static Value GetPuzzleCfg() { return CombineRow(GlobalTable("HappyPuzzleCfg")["combineTimesCfg"]); }
+
+void SysActivityCC::Init() {
+  BaseProtocol::Init();
+  tasks_ = New<Offer>(Offer::Config{
+      .rows = ON(GetTasks),
+      .state = ON(GetPuzzleTaskState),
+      .claim = [this](int task) { SendProto(40, Char(task)); },
+      .title = [this](int task) { return GetTasks()[task]["title"].Str(); },
+      .progress =
+          [this](int task) {
+            const int64_t need = GetTasks()[task]["nValue"].Int();
+            return Offer::Progress{std::min<int64_t>(puzzle ? (*puzzle)[task].progress : 0, need), need};
+          },
+      .in_order = true,
+      .views = {kPuzzle},
+      .remind = "CombineServerPuzzle"});
+  all_ = New<Offer>(Offer::Config{.rows =
+                                      [] {
+                                        return Value::List({{{"awards", GetPuzzleCfg()["finishAwards"]}}});
+                                      },
+                                  .state = [this](int) { return GetPuzzleBigRewardState(); },
+                                  .claim = [this](int) { SendProto(40, Char(0)); },
+                                  .views = {kPuzzle},
+                                  .remind = "CombineServerPuzzle"});
+}
+
+void SysActivityCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Activity;
+  RegisterProtocol(67, [this](MsgReader& in) {
+    puzzle_open = in.UChar() == 1;
+    GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::HappPuzzle);
+    OnPuzzle();
+  });
+  RegisterProtocol(68, [this](MsgReader& in) {
+    const int task = in.UChar(), progress = in.UChar();
+    if (!puzzle) puzzle.emplace();
+    puzzle->Set(task, {progress, (*puzzle)[task].claimed});
+    OnPuzzle();
+  });
+  RegisterProtocol(69, ON(OnPuzzleReward));
+  RegisterProtocol(70, ON(OnPuzzleInfo));
+  RegisterProtocol(71, ON(OnSysActivityOpen));
+}
+
+// --- events ---
+
+void SysActivityCC::OnSysActivityOpen(MsgReader& in) {
+  const int id = in.UChar();
+  Event event{.open = in.UChar() == 1, .last_time = double(in.Int()), .got_at = Status::NowTime};
+  event.day = in.Int();
+  sysActivityOpen[id] = event;
+  GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", id);
+  CheckCondType("SysActivityOpenMult");
+  CheckCondType("SysActivityOpenDay");
+  if (id == SysActivityType::HappPuzzle) OnPuzzle();
+}
+
+const SysActivityCC::Event* SysActivityCC::Find(int id) const {
+  const auto found = sysActivityOpen.find(id);
+  return found != sysActivityOpen.end() && found->second.open ? &found->second : nullptr;
+}
+
+// Some are open on certain days since the merge, whatever the server has said.
+bool SysActivityCC::GetSysActivityIsOpen(int id) const {
+  constexpr int kAlwaysOpen = 1000;
+  if (id >= kAlwaysOpen || Find(id)) return true;
+  const int day = GetCombineDays();
+  const auto within = [day](const Value& first, int64_t last) {
+    return first && first.Int() <= day && day <= last;
+  };
+  switch (id) {
+    case SysActivityType::HappPuzzle: return puzzle_open;
+    case SysActivityType::RichMan: return GodEquipComing::IsRichManOpen();
+    case SysActivityType::LuckCard: {
+      const Value cfg = GlobalTable("LuckCardCfg");
+      return within(cfg["openDay"], cfg["endDay"].Int() - 1) && CSOther::CanOpenLuckCard();
+    }
+    case SysActivityType::Shake: {
+      const Value cfg = GlobalTable("YaoYiYaoCfg");
+      return within(cfg["openCombineDay"], cfg["endCombineDay"].Int());
+    }
+    default: return false;
+  }
+}
+
+double SysActivityCC::GetSysActivityLastTime(int id) const {
+  const Event* event = Find(id);
+  return event ? event->last_time - (Status::NowTime - event->got_at) : 0;
+}
+
+int SysActivityCC::GetSysActivityCurDay(int id) const {
+  const Event* event = Find(id);
+  return event ? std::max(event->day, 1) : 1;
+}
+
+int SysActivityCC::GetSurplusActivityDay(int id) const {
+  const double now = GetServerTime(), end = now + GetSysActivityLastTime(id);
+  return int(std::floor((end - TimeUtil::NowDayTimeStart(now)) / 86400 + 0.5));
+}
+
+PROVIDE(Activity::GetSysActivityIsOpen, SysActivityCC::GetSysActivityIsOpen);
+PROVIDE(Activity::GetSysActivityLastTime, SysActivityCC::GetSysActivityLastTime);
+PROVIDE(Activity::GetSysActivityCurDay, SysActivityCC::GetSysActivityCurDay);
+PROVIDE(Activity::GetSurplusActivityDay, SysActivityCC::GetSurplusActivityDay);
+
+// --- the puzzle ---
+
+void SysActivityCC::OnPuzzle() {
+  tasks_->OnChange();
+  all_->OnChange();
+}
+
+void SysActivityCC::OnPuzzleReward(MsgReader& in) {
+  const int task = in.UChar();
+  if (!task) {
+    has_puzzle_award = true;
+  } else {
+    if (!puzzle) puzzle.emplace();
+    puzzle->Set(task, {(*puzzle)[task].progress, true});
+  }
+  FlushOpenByDef(kPuzzle, 0, "del", {{"param", task}});
+  OnPuzzle();
+}
+
+void SysActivityCC::OnPuzzleInfo(MsgReader& in) {
+  has_puzzle_award = in.UChar() == 1;
+  puzzle.emplace();
+  for (int count = in.UChar(); count > 0; --count) {
+    const int progress = in.UChar();
+    puzzle->Push({progress, in.UChar() == 1});
+  }
+  OnPuzzle();
+}
+
+Value SysActivityCC::GetTasks() const {
+  const Value tasks = GetPuzzleCfg()["questList"];
+  return tasks ? tasks : Value::NewTable();
+}
+
+REWARD_STATE SysActivityCC::GetPuzzleTaskState(int task) const {
+  if (!puzzle || task > int(puzzle->Count())) return NOT;
+  const Task& now = (*puzzle)[task];
+  if (now.claimed) return GOT;
+  return GetTasks()[task] && now.progress >= GetTasks()[task]["nValue"].Int() ? ABLE : NOT;
+}
+
+bool SysActivityCC::GetPuzzleState() const { return puzzle && tasks_->IsDone(); }
+
+REWARD_STATE SysActivityCC::GetPuzzleBigRewardState() const {
+  return !GetPuzzleState() ? LATER : has_puzzle_award ? GOT : ABLE;
+}
+
+int SysActivityCC::GetPuzzleRedIndex() const {
+  for (const REWARD_STATE state : {ABLE, NOT})
+    for (int task = 1; task <= tasks_->GetCount(); ++task)
+      if (GetPuzzleTaskState(task) == state) return task;
+  return 0;
+}

@@ -1,0 +1,83 @@
+// The two windows in which activities show a ranking, and what its places bring.
+#include "game/activity/api.h"
+#include "ui/people/rank_place.h"
+
+class ActivityBaseRankView : public PopupView {
+ public:
+  static void Show(const Value& list, int my_rank, int64_t my_point) {
+    OpenFlushByDef("ActRankPoint", 0, "param", {{"list", list}, {"rank", my_rank}, {"point", my_point}});
+  }
+
+ private:
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      ShowRankPlace(*this, int(data["rank"].Int()), data["name"].Str() == RoleData::Instance->GetRoleName());
+      N("labName").SetText(data["name"]);
+      N("labPoint").SetText(data["point"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"activity_ui_cfg", 3}};
+    needs_news = true;
+  }
+  void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
+  void OnFlush(const Value& t, int) override {
+    const Value param = t["param"];
+    if (!param) return;
+    list->SetDataList(param["list"]);
+    N("labMyRank").SetText(param["rank"].Int() > 0 ? param["rank"].Str() : L("Rank.Tip1"));
+    N("labMyPoint").SetText(param["point"]);
+  }
+
+  Own<ListView> list;
+};
+VIEW("ActRankPoint", ActivityBaseRankView);
+
+class ActivityBaseRankAwardView : public PopupView {
+ public:
+  static void Show(const std::string& title, const Value& list, const std::string& desc) {
+    OpenFlushByDef("ActRankAward", 0, "param", {{"title", title}, {"list", list}, {"desc", desc}});
+  }
+
+ private:
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { awards = CreateItemListView("phAward"); }
+    void OnFlush() override {
+      constexpr int kMedals = 3;
+      const int rank = GetRank();
+      ShowRankPlace(*this, rank);
+      if (rank > kMedals) N("labRank").SetText(L("Common.ActivityJoinAward"));
+      awards->SetData(data["awards"]);
+    }
+    // Of several places the first.
+    int GetRank() const {
+      for (const char* name : {"rank", "rankList", "nRank"})
+        if (const Value rank = data[name]) return int((rank.IsTable() ? rank[1] : rank).Int());
+      return 0;
+    }
+    Node CreateSelectEffect() override { return {}; }
+
+    Own<ItemListView> awards;
+  };
+
+  void InitSkin() override {
+    config_tab = {{"activity_ui_cfg", 4}};
+    needs_news = true;
+  }
+  void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
+  void OnFlush(const Value& t, int) override {
+    const Value param = t["param"];
+    if (!param) return;
+    N("labHead").SetText(param["title"]);
+    list->SetDataList(param["list"]);
+    N("richDesc").ParseRichText(param["desc"], 18);
+  }
+
+  Own<ListView> list;
+};
+VIEW("ActRankAward", ActivityBaseRankAwardView);
+
+PROVIDE(Activity::ShowRankPoints, ActivityBaseRankView::Show);
+PROVIDE(Activity::ShowRankAwards, ActivityBaseRankAwardView::Show);

@@ -1,0 +1,145 @@
+#include "game/activity/activity_data.h"
+#include "game/activity/api.h"
+#include "game/chat/api.h"
+#include "game/city/api.h"
+#include "game/cross_match/api.h"
+#include "game/guaji/api.h"
+#include "tests/game.h"
+
+namespace {
+
+constexpr int kSys = ProtocolIDConst::Activity;
+constexpr int kBoss = int(DAILY_ACTIVITY_TYPE::WORLD_BOSS),
+              kLeague = int(DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA);
+
+struct ActivityTest : testing::Test {
+  Game g{{"ActivityCtrl", "ActivityWorldBossCC", "ActivityWuLinCC"}};
+  ActivityTest() {
+    g.Role(OBJ_ATTR::CREATURE_LEVEL, 100);
+    At(12, 0);
+  }
+  // A Wednesday.
+  void At(int hour, int minute, int second = 0) {
+    g.Time(
+        TimeUtil::GetTime({.year = 2026, .month = 8, .day = 12, .hour = hour, .min = minute, .sec = second}));
+  }
+  void Enter(int type) {
+    type == kBoss ? g.Recv(kSys, 21, UInt(type), UInt(300), UChar(0))
+                  : g.Recv(kSys, 21, UInt(type), UInt(300));
+    g.Advance(0.5);
+  }
+  static bool IsOpen(const char* view) { return Feature::IsOpenByDef(view); }
+};
+
+// --- hours ---
+
+TEST_F(ActivityTest, KnowsWhichHoursRunNow) {
+  struct Hours : ActivityData {
+    static std::string Of(const Value& times, const Value& weeks) {
+      Cfg("StdActivityCfg").Set("TEST", {{"id", 90}, {"tOpenTime", {{"weeks", weeks}, {"times", times}}}});
+      const auto data = New<ActivityData>();
+      const Value record = data->GetOneActivityCfg(90);
+      Cfg("StdActivityCfg").Set("TEST", {});
+      return Join(Value::List({record["is_open"], record["is_over"], record["is_open_today"]}), "");
+    }
+  };
+  const Value daily = Value::List({0});
+  const struct {
+    int hour, minute;
+    Value hours, weeks;
+    const char* flags;  // it runs, it is over, it is of today
+  } cases[] = {{23, 59, Value::List({20, 0, 0, 0}), daily, "101"},
+               {19, 59, Value::List({20, 0, 0, 0}), daily, "001"},
+               {0, 45, Value::List({0, 30, 1, 0}), daily, "001"},
+               {1, 1, Value::List({0, 30, 1, 0}), daily, "011"},
+               {12, 0, Value::List({10, 0, 12, 0}), daily, "001"},
+               {11, 0, Value::List({10, 0, 12, 0}), Value::List({6, 7}), "100"},
+               {11, 0, Value::List({10, 0, 12, 0}), Value::List({3, 7}), "101"}};
+  for (const auto& [hour, minute, hours, weeks, flags] : cases) {
+    At(hour, minute);
+    EXPECT_EQ(Hours::Of(Value::List({hours}), weeks), flags) << hour << ":" << minute;
+  }
+  g.Faults();  // a second one was made each time
+}
+
+// --- taking part ---
+
+TEST_F(ActivityTest, KeepsThePanelsOfTheFirstActivityUntilTheRoleLeaves) {
+  g.Open("Activity");
+  Enter(kBoss);
+  EXPECT_FALSE(IsOpen("Activity"));
+  EXPECT_TRUE(IsOpen("ActWorldBossOpt") && IsOpen("ActWorldBossOpt2"));
+  Enter(kLeague);
+  EXPECT_FALSE(IsOpen("ActWuLinOpt"));
+  EXPECT_EQ(Activity::curAct(), kLeague);
+  Activity::SendQuit();
+  EXPECT_EQ(g.Sent(kSys, 20), Body(UChar(kLeague)));
+  g.Recv(kSys, 22);
+  EXPECT_FALSE(IsOpen("ActWorldBossOpt") || IsOpen("ActWorldBossOpt2"));
+  EXPECT_EQ(Activity::curAct(), 0);
+  Enter(kLeague);
+  EXPECT_TRUE(IsOpen("ActWuLinOpt"));
+}
+
+// --- what has begun ---
+
+TEST_F(ActivityTest, AnnouncesWhatTheRoleIsOldEnoughFor) {
+  auto tell = [&](int state, int type) {
+    g.Recv(kSys, 50, Char(state), Char(type));
+    g.Advance(0.5);
+  };
+  const int64_t level = ActivityData::GetOneTypeActivityCfg(kBoss)["level"].Int();
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, double(level));
+  tell(1, kBoss);
+  EXPECT_TRUE(Activity::GetActivityIsOpen(DAILY_ACTIVITY_TYPE::WORLD_BOSS));
+  EXPECT_FALSE(IsOpen("ActOpenRemind"));
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, double(level + 1));
+  g.Advance(0.5);
+  EXPECT_TRUE(IsOpen("ActOpenRemind"));
+  tell(1, kLeague);
+  tell(0, kBoss);
+  EXPECT_TRUE(IsOpen("ActOpenRemind"));
+  tell(0, kLeague);
+  EXPECT_FALSE(IsOpen("ActOpenRemind"));
+
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, double(level));
+  tell(1, kBoss);
+  tell(0, kLeague);  // whatever waits for the role's level is forgotten
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, double(level + 1));
+  g.Advance(0.5);
+  EXPECT_FALSE(IsOpen("ActOpenRemind"));
+}
+
+TEST_F(ActivityTest, LeadsToAnActivity) {
+  int point = 0;
+  g.Stub(Guaji::FlyByIndex, [&](int index) { point = index; });
+  g.Open("Activity");
+  Feature::FlushOpenByDef("Activity#LimitTime", 0, "all", {{"select_type", kBoss}});
+  g.Advance(1);
+  EXPECT_EQ(g.Text("richEntry"), ActivityData::GetOneTypeActivityCfg(kBoss)["entrance"].Str());
+  EXPECT_TRUE(g.Item("phAward"));
+  g.Press("btnDo");
+  EXPECT_GT(point, 0);
+  EXPECT_FALSE(IsOpen("Activity"));
+}
+
+// --- rankings ---
+
+TEST_F(ActivityTest, ShowsRankingsAndWhatTheirPlacesBring) {
+  g.Recv(kSys, 46, Short(0), Int(0), UChar(2), Str("青衫客"), Int(30), Str("白衣"), Int(20));
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labMyRank"), L("Rank.Tip1"));
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["labPoint"]), "20");
+  Feature::CloseViewByDef("ActRankPoint");
+
+  const Value awards = Value::List({{{"type", 0}, {"id", 276}, {"count", 1}}});
+  Activity::ShowRankAwards("榜",
+                           Value::List({{{"nRank", 1}, {"awards", awards}},
+                                        {{"rankList", Value::List({4, 10})}, {"awards", awards}}}),
+                           "");
+  g.Advance(1);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labRank"]), "");
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["labRank"]), L("Common.ActivityJoinAward"));
+}
+
+}  // namespace

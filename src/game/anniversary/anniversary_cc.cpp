@@ -1,0 +1,246 @@
+#include "game/anniversary/anniversary_cc.h"
+
+#include "core/bit.h"
+#include "game/activity/api.h"
+#include "net/messages/general_cmd.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/runtime/other_data.h"
+
+using enum REWARD_STATE;
+
+static double GetLeftTime() { return EventTime::Of(SysActivityType::Anniversary); }
+
+void AnniversaryCC::Init() {
+  BaseProtocol::Init();
+  packs = New<Offer>(GetPacks());
+  bargains = New<Offer>(GetBargains());
+  shop = New<GoodsShop>(GetShop());
+  collection = New<Offer>(GetCollection());
+  daily = New<Offer>(GetDaily());
+  streaks = New<Offer>(GetStreaks());
+  days = New<RechargeDays>(GetLines());
+  Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { daily->OnChange(); });
+}
+
+void AnniversaryCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::General;
+  const auto read_counts = [](MsgReader& in, List<int>& counts) {
+    for (int i = 1, count = in.UChar(); i <= count; ++i) counts.Set(i, in.UChar());
+  };
+  RegisterProtocol(GeneralCmd::FestivalPacks, [this](MsgReader& in) {
+    packs_marks.Read(in);
+    packs->OnChange();
+  });
+  RegisterProtocol(GeneralCmd::FestivalBargains, [this, read_counts](MsgReader& in) {
+    read_counts(in, bought);
+    bargains->OnChange();
+  });
+  RegisterProtocol(GeneralCmd::FestivalCollection, [this, read_counts](MsgReader& in) {
+    read_counts(in, left);
+    collection->OnChange();
+  });
+  RegisterProtocol(GeneralCmd::FestivalGoods, [this](MsgReader& in) { shop->OnGoods(in); });
+  RegisterProtocol(GeneralCmd::FestivalBought, [this](MsgReader& in) { shop->OnBought(in); });
+  RegisterProtocol(GeneralCmd::FestivalShop, [this](MsgReader& in) { shop->OnInfo(in); });
+  RegisterProtocol(GeneralCmd::FestivalTiers, ON(ReadTiers));
+  RegisterProtocol(GeneralCmd::FestivalLines, ON(ReadLines));
+}
+
+// --- what is bought ---
+
+static Value GetTodayPacks() {
+  const Value rows = CombineRow(Cfg("CommonSpecialDirPurCfg")["buySpeRinCfg"]);
+  return rows["allDay"][Activity::GetSysActivityCurDay(SysActivityType::Anniversary)]["sperin"];
+}
+
+Offer::Config AnniversaryCC::GetPacks() {
+  return {
+      .rows = &GetTodayPacks,
+      .state = [this](int pack) { return packs_marks.GetState(pack); },
+      .claim = [this](int pack) { SendProto(GeneralCmd::FestivalPacks, Char(pack)); },
+      .price =
+          [](int pack) {
+            const Value row = GetTodayPacks()[pack];
+            return Offer::Price{row["needRech"].Int(), int(row["rechargeType"].Int())};
+          },
+      .discount = [](int pack) { return L("Common.Discount", {GetTodayPacks()[pack]["discount"].Str()}); },
+      .title = [](int pack) { return GetTodayPacks()[pack]["name"].Str(); },
+      .desc = [] { return Cfg("AnniversarySpecialDirPurCfg")["desc"].Str(); },
+      .ends = &GetLeftTime,
+      .views = {"Anniversary#Buy"},
+      .remind = "CommonBuy"};
+}
+
+// Each purchase leads to the next step of a bargain, which has its own price.
+Offer::Config AnniversaryCC::GetBargains() {
+  const auto get_steps = [](int row) { return Cfg("AnniversarySnapUpCfg")[row]["spending"]; };
+  const auto get_step = [this, get_steps](int row) {
+    const Value steps = get_steps(row);
+    return steps[std::min<int64_t>(bought[row] + 1, steps.Count())];
+  };
+  return {.rows = [] { return Cfg("AnniversarySnapUpCfg"); },
+          .claim = [this](int row) { SendProto(GeneralCmd::FestivalBargains, UChar(row)); },
+          .cost = [get_step](int row) { return get_step(row)["consume"]; },
+          .was =
+              [get_step](int row) {
+                Value price = get_step(row)["consume"][1].Copy();
+                price.Set("count", get_step(row)["originalPrice"]);
+                return price;
+              },
+          .discount = [get_step](int row) { return L("Common.Discount", {get_step(row)["Discount"].Str()}); },
+          .left =
+              [this, get_steps](int row) {
+                const int64_t steps = get_steps(row).Count();
+                return Offer::Left{steps - bought[row], steps};
+              },
+          .awards = [get_step](int row) { return get_step(row)["reward"]; },
+          .title = [get_step](int row) { return get_step(row)["name"].Str(); },
+          .desc = [] { return L("Anniversary.SnapUp"); },
+          .ends = &GetLeftTime,
+          .in_order = true,
+          .views = {"Anniversary#SnapUp"},
+          .remind = "AnniversarySnapUp",
+          .once = true};
+}
+
+GoodsShop::Config AnniversaryCC::GetShop() {
+  return {.buy = [this](int goods) { SendProto(GeneralCmd::FestivalGoods, UShort(goods)); },
+          .refresh = [this] { SendBaseProto(GeneralCmd::FestivalShop); },
+          .refresh_cost = Cfg("AnniversaryShopCfg")["refreshCost"].Int(),
+          .view = "Anniversary#Shop",
+          .remind = "AnniversaryShop",
+          .desc = [] { return L("Anniversary.Shop"); },
+          .ends = &GetLeftTime};
+}
+
+Offer::Config AnniversaryCC::GetCollection() {
+  const auto get_rows = [] { return CombineRow(Cfg("AnniversaryCollectCfg"))["allGrade"]; };
+  return {.rows = get_rows,
+          .claim = [this](int row) { SendProto(GeneralCmd::FestivalCollection, Char(row)); },
+          .cost = [get_rows](int row) { return get_rows()[row]["consume"]; },
+          .left =
+              [this, get_rows](int row) {
+                return Offer::Left{left[row], get_rows()[row]["nTimes"].Int()};
+              },
+          .go =
+              [](int) {
+                GlobalFunc::HandleLink({{"viewLink", "Boss#WildBoss"}});
+              },
+          .button =
+              [this, get_rows](int row) {
+                return Cost(get_rows()[row]["consume"]).IsEnough() || !left[row] ? "兑换" : "前往击杀";
+              },
+          .desc = [] { return L("Anniversary.Collect"); },
+          .ends = &GetLeftTime,
+          .in_order = true,
+          .views = {"Anniversary#Collect"},
+          .remind = "AnniversaryCollect"};
+}
+
+// --- what recharging gives ---
+
+// The first row for so many merges that still has a day to come.
+static Value GetTiers() {
+  const int merges = OtherData::Instance->GetCombindCount(),
+            day = merges ? OtherData::Instance->GetCombineDays() : OtherData::Instance->GetOpenServerDays();
+  for (const Value& row : Cfg("AnniversaryChargeCfg"))
+    if (row["combineTimes"].Int() >= merges)
+      for (const Value& until : row["dayAward"])
+        if (until["day"].Int() >= day) return until["everyRecharge"];
+  return Value::NewTable();
+}
+
+void AnniversaryCC::ReadTiers(MsgReader& in) {
+  daily_got = uint32_t(in.Int());
+  streak_got = uint32_t(in.Int());
+  tier_days.Clear();
+  for (int count = in.UChar(); count > 0; --count) tier_days.Push(in.UChar());
+  daily->OnChange();
+  streaks->OnChange();
+}
+
+enum { kDaily = 1, kStreak };
+
+Offer::Config AnniversaryCC::GetDaily() {
+  const auto get_progress = [](int tier) {
+    return Offer::Progress{OtherData::Instance->GetDayChargeGoldNum() / COMMON_CONSTS::RMB_DIAMOND,
+                           GetTiers()[tier]["needDiamonds"].Int() / COMMON_CONSTS::RMB_DIAMOND};
+  };
+  return {.rows = &GetTiers,
+          .state =
+              [this](int tier) {
+                if (HasBit(daily_got, tier + 1)) return GOT;
+                const int64_t need = GetTiers()[tier]["needDiamonds"].Int();
+                return OtherData::Instance->GetDayChargeGoldNum() >= need ? ABLE : NOT;
+              },
+          .claim = [this](int tier) { SendProto(GeneralCmd::FestivalTiers, UChar(kDaily), UChar(tier)); },
+          .title = [get_progress](int tier) { return L("Charge.Tip5", {get_progress(tier).need}); },
+          .progress = get_progress,
+          .desc = [] { return L("Anniversary.Charge"); },
+          .ends = &GetLeftTime,
+          .views = {"Anniversary#Charge"},
+          .remind = "AnniversaryCharge"};
+}
+
+Offer::Config AnniversaryCC::GetStreaks() {
+  const auto get_progress = [this](int tier) {
+    return Offer::Progress{tier_days[tier], GetTiers()[tier]["needRechargeDay"].Int()};
+  };
+  return {
+      .rows = &GetTiers,
+      .state =
+          [this, get_progress](int tier) {
+            if (HasBit(streak_got, tier + 1)) return GOT;
+            const Offer::Progress days = get_progress(tier);
+            return days.have >= days.need ? ABLE : LATER;
+          },
+      .claim = [this](int tier) { SendProto(GeneralCmd::FestivalTiers, UChar(kStreak), UChar(tier)); },
+      .awards = [](int tier) { return Value::List({Offer::GetBySex(GetTiers()[tier]["continueAwards"])}); },
+      .title =
+          [](int tier) {
+            return L("Anniversary.Daily", {GlobalFunc::GetRmbValue(GetTiers()[tier]["needDiamonds"].Int())});
+          },
+      .progress = get_progress,
+      .in_order = true,
+      .views = {"Anniversary#Charge"},
+      .remind = "AnniversaryCharge"};
+}
+
+static Value GetLine(int line) {
+  const Value cfg = Cfg("AnniversaryLianChongCfg")[line], now = CombineRow(cfg["awardLists"]);
+  if (!now) return {};
+  return {{"needZs", cfg["needZs"]},
+          {"awardLists", now["allDay"]},
+          {"showAwards", Value::List({Offer::GetBySex(now["totalAwards"])})}};
+}
+
+// Today counts for the first day before the server has said so.
+RechargeDays::Config AnniversaryCC::GetLines() {
+  return {.grades = int(Cfg("AnniversaryLianChongCfg").Count()),
+          .cfg = &GetLine,
+          .counted =
+              [this](int line) {
+                RechargeDays::Counted counted = lines[line];
+                const int64_t need = GetLine(line)["needZs"].Int();
+                if (!counted.day && OtherData::Instance->GetDayChargeGoldNum() >= need) counted.day = 1;
+                return counted;
+              },
+          .claim =
+              [this](int line, int row) {
+                const int64_t day = GetLine(line)["awardLists"][row]["needDay"].Int(row);
+                SendProto(GeneralCmd::FestivalLines, Char(line), Char(int(day)));
+              },
+          .view = "Anniversary#Charge2",
+          .remind = "AnniversaryCharge2"};
+}
+
+void AnniversaryCC::ReadLines(MsgReader& in) {
+  lines.Clear();
+  for (int count = in.UChar(); count > 0; --count) {
+    RechargeDays::Counted line{.day = in.UChar()};
+    for (int day = 1; day <= line.day; ++day) line.claimed.Push(in.UChar());
+    lines.Push(line);
+  }
+  days->OnChange();
+}

@@ -1,0 +1,34 @@
+// The festival of the server's anniversary: packs for money, bargains, a shop whose goods change, things to collect, and awards for
+// recharging. Each is an offer, which its page finds by itself. The festival runs as long as the timed event Anniversary.
+#pragma once
+#include "core/list.h"
+#include "feature.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/recharge_days.h"
+
+class AnniversaryCC : public BaseProtocol {
+  SINGLETON(AnniversaryCC)
+  void Init() override;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Offer::Config GetPacks();
+  Offer::Config GetBargains();
+  GoodsShop::Config GetShop();
+  Offer::Config GetCollection();
+  Offer::Config GetDaily();
+  Offer::Config GetStreaks();
+  RechargeDays::Config GetLines();
+  void ReadTiers(MsgReader& in);
+  void ReadLines(MsgReader& in);
+
+  RewardMarks packs_marks;
+  List<int> bought, left, tier_days;       // by bargain; by thing to collect; by tier of a day
+  uint32_t daily_got = 0, streak_got = 0;  // tier i is bit i
+  List<RechargeDays::Counted> lines;
+  Own<Offer> packs, bargains, collection, daily, streaks;
+  Own<GoodsShop> shop;
+  Own<RechargeDays> days;
+};

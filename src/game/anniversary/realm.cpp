@@ -1,0 +1,278 @@
+// The festival at the server: a week from the fifth day on, and again every thirty days.
+#include "core/common_const.h"
+#include "core/game_math.h"
+#include "core/growth.h"
+#include "core/require.h"
+#include "net/messages/general_cmd.h"
+#include "net/sys_activity_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+
+namespace {
+
+const TimedEvent festival{SysActivityType::Anniversary, 7,
+                          [](const ServerCalendar& now) { return (now.GetOpenDays() + 25) % 30 + 1; }};
+
+int GetMerges(Player& player) { return player.Get<ServerCalendar>().merges; }
+bool IsOn(Player& player) { return TimedEvent::GetDay(player, SysActivityType::Anniversary) > 0; }
+
+// --- packs of the day ---
+
+struct FestivalPacks : Packs {};
+
+Value GetPacks(Player& player) {
+  const Value rows = CombineRow(Cfg("CommonSpecialDirPurCfg")["buySpeRinCfg"], GetMerges(player));
+  return rows["allDay"][TimedEvent::GetDay(player, SysActivityType::Anniversary)]["sperin"];
+}
+
+void TellPacks(Player& player) {
+  const auto& packs = player.Get<FestivalPacks>();
+  player.Send(GeneralCmd::FestivalPacks, UInt(packs.GetBits(Packs::Paid)),
+              UInt(packs.GetBits(Packs::Claimed)));
+}
+
+void SellPack(Player& player, int money, int type) {
+  const Value packs = GetPacks(player);
+  if (packs[1]["rechargeType"].Int() != type) return;
+  if (player.Get<FestivalPacks>().Buy(packs, "needRech", money)) TellPacks(player);
+}
+
+void ClaimPack(Player& player, MsgReader& in) {
+  const int pack = in.Char();
+  if (!player.Get<FestivalPacks>().Claim(pack)) return;
+  GiveReward(player, GetPacks(player)[pack]["awards"]);
+  TellPacks(player);
+}
+
+// --- bargains, and things to collect ---
+
+struct Trades {
+  List<int> bargains, exchanges;  // how often each was had
+};
+
+Value GetRows(Player& player) {
+  return CombineRow(Cfg("AnniversaryCollectCfg"), GetMerges(player))["allGrade"];
+}
+
+void TellTrades(Player& player) {
+  const auto& trades = player.Get<Trades>();
+  const int64_t bargains = Cfg("AnniversarySnapUpCfg").Count();
+  Body bought{UChar(int(bargains))}, left{UChar(int(GetRows(player).Count()))};
+  for (int row = 1; row <= bargains; ++row) bought.Add(UChar(trades.bargains[row]));
+  for (int row = 1; const Value cfg = GetRows(player)[row]; ++row)
+    left.Add(UChar(int(cfg["nTimes"].Int()) - trades.exchanges[row]));
+  player.Send(GeneralCmd::FestivalBargains, bought);
+  player.Send(GeneralCmd::FestivalCollection, left);
+}
+
+void Trade(Player& player, List<int>& had, int row, const Value& price, const Value& awards) {
+  if (!IsOn(player) || !awards || !HasRoom(player, awards) || !Pay(player, price)) return;
+  had.Set(row, had[row] + 1);
+  GiveReward(player, awards);
+  TellTrades(player);
+}
+
+void SellBargain(Player& player, MsgReader& in) {
+  const int row = in.UChar();
+  auto& had = player.Get<Trades>().bargains;
+  const Value step = Cfg("AnniversarySnapUpCfg")[row]["spending"][had[row] + 1];
+  Trade(player, had, row, step["consume"], step["reward"]);
+}
+
+void ExchangeThings(Player& player, MsgReader& in) {
+  const int row = in.Char();
+  auto& had = player.Get<Trades>().exchanges;
+  const Value cfg = GetRows(player)[row];
+  if (had[row] < cfg["nTimes"].Int()) Trade(player, had, row, cfg["consume"], cfg["awards"]);
+}
+
+// --- the shop ---
+
+struct Goods {
+  Value cfg;
+  bool bought = false;
+};
+struct Shop {
+  std::vector<Goods> goods;
+  double refresh_at = 0, day = 0;
+  int refreshes = 0, lucky = 0;
+};
+constexpr int kMostLuck = 100;
+
+void TellShop(Player& player) {
+  const auto& shop = player.Get<Shop>();
+  const double left = shop.refresh_at - player.Get<ServerCalendar>().Now();
+  player.Send(GeneralCmd::FestivalShop, UInt(int64_t(std::max(left, 0.))), UShort(shop.refreshes),
+              Char(shop.lucky));
+  Body all{Char(int(shop.goods.size()))};
+  int place = 0;
+  for (const auto& [cfg, bought] : shop.goods) {
+    const int64_t price = cfg["price"].Int(), discount = cfg["discount"].Int();
+    all.Add(Body(Short(++place), Short(int(cfg["id"].Int())), Short(int(cfg["count"].Int())), Char(1),
+                 Char(int(discount)), Char(int(cfg["type"].Int())), UInt(price), UInt(price * 100 / discount),
+                 Char(bought)));
+  }
+  player.Send(GeneralCmd::FestivalGoods, all);
+}
+
+void DrawGoods(Player& player) {
+  constexpr size_t kPlaces = 4;
+  auto& shop = player.Get<Shop>();
+  const Value cfg = Cfg("AnniversaryShopCfg");
+  std::vector<Value> all;
+  for (const Value& goods : cfg["goods"]) all.push_back(goods);
+  shop.goods.clear();
+  while (shop.goods.size() < kPlaces && !all.empty()) {
+    const auto one = all.begin() + GameMath::Rand(0, int(all.size()) - 1);
+    shop.goods.push_back({*one});
+    all.erase(one);
+  }
+  shop.refresh_at = player.Get<ServerCalendar>().Now() + cfg["freeAfter"].Num();
+  TellShop(player);
+}
+
+void SellGoods(Player& player, MsgReader& in) {
+  auto& shop = player.Get<Shop>();
+  const size_t place = size_t(in.UShort());
+  if (!IsOn(player) || place < 1 || place > shop.goods.size() || shop.goods[place - 1].bought) return;
+  auto& [cfg, bought] = shop.goods[place - 1];
+  const Value award{{"type", 0}, {"id", cfg["id"]}, {"count", cfg["count"]}, {"bind", 1}};
+  if (!HasRoom(player, award) || !Pay(player, {{"type", cfg["type"]}, {"count", cfg["price"]}})) return;
+  bought = true;
+  shop.lucky += GameMath::Rand(10, 30);
+  const int times = shop.lucky >= kMostLuck ? 3 : 1;  // luck that is full brings more, and begins anew
+  if (times > 1) shop.lucky = 0;
+  for (int i = 0; i < times; ++i) Give(player, award);
+  player.Send(GeneralCmd::FestivalBought, Char(int(place)), Char(times), Char(shop.lucky));
+}
+
+void RefreshShop(Player& player, MsgReader&) {
+  auto& shop = player.Get<Shop>();
+  const Value price{{"type", tagAwardType::qatBindZS}, {"count", Cfg("AnniversaryShopCfg")["refreshCost"]}};
+  if (!IsOn(player) || shop.refreshes <= 0 || !Pay(player, price)) return;
+  --shop.refreshes;
+  DrawGoods(player);
+}
+
+// --- what recharging gives ---
+
+struct Daily : Claims {};
+struct Streak : Claims {};
+
+Value GetTiers(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  const int day = calendar.merges ? calendar.GetMergedDays() : calendar.GetOpenDays();
+  for (const Value& row : Cfg("AnniversaryChargeCfg"))
+    if (row["combineTimes"].Int() >= calendar.merges)
+      for (const Value& until : row["dayAward"])
+        if (until["day"].Int() >= day) return until["everyRecharge"];
+  return {};
+}
+
+double GetStart(Player& player) {
+  const int day = TimedEvent::GetDay(player, SysActivityType::Anniversary);
+  return player.Get<ServerCalendar>().Today() - (day - 1) * 86400.;
+}
+
+void TellTiers(Player& player) {
+  const Value tiers = GetTiers(player);
+  Body days{UChar(int(tiers.Count()))};
+  for (const Value& tier : tiers)
+    days.Add(UChar(player.Get<Charge>().CountDays(tier["needDiamonds"].Int(), GetStart(player))));
+  player.Send(GeneralCmd::FestivalTiers, Int(int(player.Get<Daily>().bits)),
+              Int(int(player.Get<Streak>().bits)), days);
+}
+
+void ClaimTier(Player& player, MsgReader& in) {
+  const bool is_daily = in.UChar() == 1;
+  const int row = in.UChar();
+  const Value tier = GetTiers(player)[row];
+  const Charge& charge = player.Get<Charge>();
+  const int64_t need = tier["needDiamonds"].Int();
+  const bool done =
+      is_daily ? player.Get<Daily>().Claim(player, row, charge.Today(player) >= need, tier["awards"])
+               : player.Get<Streak>().Claim(
+                     player, row, charge.CountDays(need, GetStart(player)) >= tier["needRechargeDay"].Int(),
+                     tier["continueAwards"]);
+  if (done) TellTiers(player);
+}
+
+struct Lines {
+  std::map<int, Claims> claims;
+};
+
+int CountDays(Player& player, int line) {
+  return player.Get<Charge>().CountDays(Cfg("AnniversaryLianChongCfg")[line]["needZs"].Int(),
+                                        GetStart(player));
+}
+
+void TellLines(Player& player) {
+  const int count = int(Cfg("AnniversaryLianChongCfg").Count());
+  Body all{UChar(count)};
+  for (int line = 1; line <= count; ++line) {
+    const int days = CountDays(player, line);
+    all.Add(UChar(days));
+    for (int day = 1; day <= days; ++day) all.Add(UChar(player.Get<Lines>().claims[line].Has(day)));
+  }
+  player.Send(GeneralCmd::FestivalLines, all);
+}
+
+void ClaimLine(Player& player, MsgReader& in) {
+  const int line = in.Char(), day = in.Char();
+  const Value rows = CombineRow(Cfg("AnniversaryLianChongCfg")[line]["awardLists"], GetMerges(player));
+  if (player.Get<Lines>().claims[line].Claim(player, day, day <= CountDays(player, line),
+                                             rows["allDay"][day]["awards"]))
+    TellLines(player);
+}
+
+// --- all of it ---
+
+struct Round {
+  double start = 0;  // of the festival that all this belongs to
+};
+
+void BeginDay(Player& player) {
+  if (!IsOn(player)) return;
+  if (std::exchange(player.Get<Round>().start, GetStart(player)) != GetStart(player)) {
+    player.Get<Trades>() = {};
+    player.Get<Lines>() = {};
+    player.Get<Streak>().Begin(player);
+  }
+  player.Get<FestivalPacks>().BeginDay(player);
+  player.Get<Daily>().BeginDay(player);
+  auto& shop = player.Get<Shop>();
+  if (player.Get<ServerCalendar>().IsNewDay(shop.day)) {
+    shop.refreshes = int(Cfg("AnniversaryShopCfg")["refreshes"].Int());
+    DrawGoods(player);
+  }
+  TellPacks(player);
+  TellTrades(player);
+  TellShop(player);
+  TellTiers(player);
+  TellLines(player);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::General)
+        .Day(&BeginDay)
+        .Live([](Player& player, double) {
+          const auto& shop = player.Get<Shop>();
+          if (!shop.goods.empty() && shop.refresh_at <= player.Get<ServerCalendar>().Now()) DrawGoods(player);
+        })
+        .Paid([](Player& player, int money, int type) {
+          if (!IsOn(player)) return;
+          SellPack(player, money, type);
+          TellTiers(player);
+          TellLines(player);
+        })
+        .On(GeneralCmd::FestivalPacks, &ClaimPack)
+        .On(GeneralCmd::FestivalBargains, &SellBargain)
+        .On(GeneralCmd::FestivalCollection, &ExchangeThings)
+        .On(GeneralCmd::FestivalGoods, &SellGoods)
+        .On(GeneralCmd::FestivalShop, &RefreshShop)
+        .On(GeneralCmd::FestivalTiers, &ClaimTier)
+        .On(GeneralCmd::FestivalLines, &ClaimLine);
+
+}  // namespace

@@ -1,0 +1,104 @@
+#include "core/require.h"
+#include "net/messages/general_cmd.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/event_pages.h"
+#include "ui/reward/offer.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+auto Pays(int money) {
+  return [money](Player& player) { player.Pay(money, 0); };
+}
+
+const EventPage pack{"Anniversary#Buy", Item(408, 1), nullptr, [](Game& g) {
+                       for (int press = 0; press < 2; ++press)
+                         g.Press(g.Row("phList", 1)["btnDo"]);  // pays, claims
+                     }};
+const EventPage collection{"Anniversary#Collect", Item(277, 10)};  // a new role has enough for one
+const EventPage tier{"Anniversary#Charge", Item(14961, 5), Pays(6)};
+const EventPage line{"Anniversary#Charge2", Item(14961, 1), Pays(6)};
+
+struct AnniversaryTest : testing::Test {
+  Game g{{"BagCtrl", "SysActivityCC", "AnniversaryCtrl"}};
+  int SentBuys() const { return g.SentCount(ProtocolIDConst::General, GeneralCmd::FestivalBargains); }
+  void TellBought(int times) {
+    g.Recv(ProtocolIDConst::General, GeneralCmd::FestivalBargains, UChar(1), UChar(times));
+  }
+};
+
+// The purse is told before the number of purchases.
+TEST_F(AnniversaryTest, ASecondPressBuysNoDearerStep) {
+  g.Role(ACTOR_DIAMOND, 1000);
+  Offer* bargains = Offer::OfView("Anniversary#SnapUp");
+  bargains->Press(1);
+  g.Role(ACTOR_DIAMOND, 900);
+  bargains->Press(1);
+  EXPECT_EQ(SentBuys(), 1);
+  TellBought(1);
+  bargains->Press(1);
+  EXPECT_EQ(SentBuys(), 2);
+}
+
+TEST_F(AnniversaryTest, WhoLacksDiamondsIsAskedToRecharge) {
+  g.Role(ACTOR_DIAMOND, 99);
+  Offer::OfView("Anniversary#SnapUp")->Press(1);
+  g.Advance(0.5);
+  EXPECT_TRUE(g.HasDialog());
+  EXPECT_EQ(SentBuys(), 0);
+}
+
+TEST_F(AnniversaryTest, ABargainLeadsFromStepToStepUntilItIsSoldOut) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 5000);
+  g.Advance(1);
+  g.Open("Anniversary#SnapUp");
+  std::string names;
+  for (int step = 0; step < 3; ++step) {
+    names += g.Row("phList", 1)["labTitle"].GetText() + " ";
+    g.Press(g.Row("phList", 1)["btnDo"]);
+  }
+  EXPECT_EQ(names, "强化补给 强化珍藏 强化盛宴 ");
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 5000 - 1200);
+  EXPECT_TRUE(g.Row("phList", 1)["imgDone"].IsVisible());
+  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
+}
+
+TEST_F(AnniversaryTest, TheShopSellsEachThingOnceAndGetsOthers) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 5000);
+  g.Advance(1);
+  g.Open("Anniversary#Shop");
+  const Node first = g.Row("phList", 1);
+  const int item = g.Item(first["phItem"]);
+  const int64_t had = g.Count(item);
+  g.Press(first["btnDo"]);
+  EXPECT_GT(g.Count(item), had);
+  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
+  const double left = player.attrs[ACTOR_DIAMOND];
+  g.Press("btnRefresh");
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], left - 58);
+  EXPECT_TRUE(g.Row("phList", 1)["btnDo"].IsVisible());
+}
+
+TEST_F(AnniversaryTest, DaysOfRechargingGiveMore) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  g.Open("Anniversary#Charge");
+  const int64_t had = g.Count(408);
+  for (int day = 1; day <= 3; ++day) {
+    player.Pay(6, 0);
+    g.Advance(1);
+    EXPECT_EQ(g.Text(g.Row("phMore", 1)["labCount"]), "(" + std::to_string(day) + "/3)");
+    if (day == 3) break;
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.BeginDay();
+  }
+  g.Press(g.Row("phMore", 1));
+  EXPECT_EQ(g.Count(408), had + 3);
+}
+
+}  // namespace

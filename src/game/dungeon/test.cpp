@@ -1,0 +1,140 @@
+#include "core/common_const.h"
+#include "game/dungeon/api.h"
+#include "game/scene/scene.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_5.h"
+#include "realm/dungeon.h"
+#include "tests/boot/played_client.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr DungeonConfig kFormation{.id = 51};
+
+struct DungeonVisit : testing::Test {
+  Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "FightCtrl", "Scene", "FubenCtrl", "FubenMutilCtrl"}};
+  Player& player = g.UseRealm();
+  DungeonVisit() { g.Advance(1); }
+
+  static Creature* FindBoss(Player& who) {
+    for (Creature& creature : who.Get<World>().creatures)
+      if (creature.kind == 8) return &creature;
+    return nullptr;
+  }
+};
+
+TEST_F(DungeonVisit, ItsPanelHasTheNameOfItsSceneAndLeadsOut) {
+  const Spot before = player.Get<Spot>();
+  EXPECT_TRUE(EnterDungeon(player, {.id = 51, .seconds = 100, .monsters = {8}}));
+  EXPECT_FALSE(EnterDungeon(player, {.id = 52})) << "the boss is alive";
+  g.Advance(2);
+  EXPECT_EQ(g.Text("labTitle"), "两仪阵");
+  EXPECT_EQ(Fuben::GetName(), "两仪阵");
+  EXPECT_EQ(Scene::Instance->GetCount(SceneObjType::Monster), 1);
+  FindBoss(player)->hp = 0;
+  EXPECT_TRUE(EnterDungeon(player, {.id = 52}));
+  g.Advance(2);
+  EXPECT_EQ(g.Text("labTitle"), "三才阵");
+  FubenMulti::SendExitReq(52);
+  g.Advance(2);
+  EXPECT_EQ(player.Get<Spot>().scene_id, before.scene_id);
+  EXPECT_EQ(player.Get<Spot>().at, before.at);
+  EXPECT_FALSE(Feature::IsOpenByDef("FBCommonCom"));
+}
+
+TEST_F(DungeonVisit, IsAsItWasAfterALostLinkAndWhereTheDeadStandUp) {
+  SecondClient other(player.server, "风清扬");
+  const int64_t role = other.player.role_id;
+  const auto seen = [&] {
+    return std::pair(other.Count(ProtocolIDConst::Fuben, 69), other.Count(0, SCVisibleObjEnter().cmd_id));
+  };
+  EnterDungeon(other.player, {.id = 51, .seconds = 100, .monsters = {8}});
+  FindBoss(other.player)->hp = 70;
+  other.player.Live(40);
+  other.player.Leave();
+  other.got.clear();
+  CSLoginRoleReq back;
+  back.role_id = role;
+  other.Send(ProtocolIDConst::Login, 1, Str("风清扬"), Int(1));
+  other.Send(back);
+  EXPECT_EQ(seen(), std::pair(1, 1));
+  ASSERT_TRUE(FindBoss(other.player));
+  EXPECT_EQ(FindBoss(other.player)->hp, 70);
+
+  other.player.attrs[CREATURE_HP_L] = 0;
+  other.got.clear();
+  Revive(other.player, other.player.Get<Spot>());
+  EXPECT_EQ(seen(), std::pair(1, 1));
+  other.player.Live(61);
+  EXPECT_EQ(other.player.Get<Spot>().fuben_id, 0) << "the time went on";
+  EXPECT_FALSE(FindBoss(other.player));
+}
+
+TEST_F(DungeonVisit, TheWayOutLeadsFromSharedScenesTooAndStraightHome) {
+  const Spot before = player.Get<Spot>();
+  EXPECT_TRUE(VisitScene(player, 2));
+  EXPECT_TRUE(EnterDungeon(player, kFormation));
+  FubenMulti::SendExitReq(51);
+  g.Advance(1);
+  EXPECT_EQ(player.Get<Spot>().at, before.at);
+  EXPECT_TRUE(VisitScene(player, 2));
+  FubenMulti::SendExitReq(0);
+  g.Advance(1);
+  EXPECT_EQ(player.Get<Spot>().scene_id, before.scene_id);
+  FubenMulti::SendExitReq(0);
+  g.Advance(1);
+  EXPECT_EQ(player.Get<Spot>().at, before.at) << "nobody is away any more";
+}
+
+TEST_F(DungeonVisit, NobodyElseIsSeenOrStruckThere) {
+  SecondClient other(player.server, "风清扬");
+  CSNearAttackReq strike;
+  strike.obj_id = player.role_id;
+  other.player.attrs[ACTOR_PK_MODE] = GameEnum::ATTACK_MODE_ALL;
+  const double hp = player.attrs[CREATURE_HP_L];
+  EnterDungeon(player, kFormation);
+  EnterDungeon(other.player, kFormation);
+  other.Send(strike);
+  EXPECT_EQ(player.attrs[CREATURE_HP_L], hp);
+  LeaveDungeon(player);
+  LeaveDungeon(other.player);
+  other.player.Live(1);
+  other.Send(strike);
+  EXPECT_LT(player.attrs[CREATURE_HP_L], hp);
+}
+
+const WorldNews homes = WorldNews(ProtocolIDConst::Fuben).Home([](Player& player) -> std::optional<Spot> {
+  if (player.name != "无归") return {};
+  return Spot{2, {98, 20}};
+});
+
+TEST_F(DungeonVisit, AFeatureSaysWhereTheDeadStandUp) {
+  SecondClient other(player.server, "无归");
+  for (Player* who : {&player, &other.player}) {
+    who->attrs[CREATURE_HP_L] = 0;
+    Revive(*who);
+  }
+  EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+  EXPECT_EQ(other.player.Get<Spot>().scene_id, 2);
+}
+
+// The client starts again by itself, and has everything that leads on and out.
+TEST_F(PlayedClient, ALostLinkLeadsBackIntoTheDungeon) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  EnterDungeon(Server(), {.id = 51, .monsters = {8}});
+  ASSERT_TRUE(IsOpen("FBCommonCom"));
+  const int before = starts;
+  realm.game.DropAll();
+  ASSERT_TRUE(Until([&] { return starts > before && SceneApi::GetFubenId() == 51; })) << logged;
+  EXPECT_TRUE(IsOpen("FBCommonCom")) << GetOpenWindows();
+  EXPECT_TRUE(Until([] { return SceneApi::GetMonsters().size() == 1; }));
+  EXPECT_EQ(Find("FBCommonCom", "labTitle").GetText(), "两仪阵");
+  Press("FBCommonCom", "btnExit");
+  EXPECT_TRUE(Until([] { return SceneApi::GetFubenId() == 0; }));
+}
+
+}  // namespace

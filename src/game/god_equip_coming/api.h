@@ -1,0 +1,7 @@
+// What other features ask of the coming of god equipment.
+#pragma once
+#include "core/port.h"
+
+namespace GodEquipComing {
+inline Port<bool()> IsRichManOpen{"GodEquipComingCC.IsRichManOpen"};
+}  // namespace GodEquipComing

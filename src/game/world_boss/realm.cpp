@@ -1,0 +1,143 @@
+// The world boss at the local server. Each player sees one of its own, and all of them have the same life: what everybody together,
+// the townsfolk too, has left of it.
+#include "core/require.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/people.h"
+#include "realm/skills.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+Value BossCfg() { return Cfg("WorldBossCfg"); }
+
+struct Sight {  // the boss in the player's world
+  int64_t id = 0;
+  double hp = 0;
+};
+struct Inspired {
+  int round = 0, times = 0;
+};
+struct LastBlow {  // of the server
+  std::string name;
+};
+
+extern const TimedActivity world_boss;
+
+double GetLife(Player& player) { return BossCfg()["hp"].Num() - world_boss.GetRanking(player).GetSum(); }
+
+// What was paid for holds until the round is over, also for who comes back.
+int& GetInspired(Player& player) {
+  Inspired& inspired = player.Get<Inspired>();
+  const int round = world_boss.GetRanking(player).round;
+  if (std::exchange(inspired.round, round) != round) inspired.times = 0;
+  return inspired.times;
+}
+void Inspire(Player& player) {
+  const double percent = BossCfg()["gwAddRate"].Num() * GetInspired(player);
+  player.Get<Passives>().of_line["WorldBoss"] = {{.percent = percent}};
+}
+void Buy(Player& player, MsgReader&) {
+  if (!world_boss.Has(player) || GetInspired(player) >= BossCfg()["maxTimes"].Int() ||
+      !Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", BossCfg()["needZs"]}}))
+    return;
+  ++GetInspired(player);
+  Inspire(player);
+  world_boss.TellInfo(player);
+}
+
+void Meet(Player& player) {
+  constexpr int kAhead = 6;  // tiles from the entrance
+  Inspire(player);
+  const double life = GetLife(player);
+  if (!world_boss.Has(player) || life <= 0) return;
+  Tile at = player.Get<Spot>().at;
+  at.y += kAhead;
+  Creature boss = MakeBoss(int(BossCfg()["nBossId"].Int()), at);
+  boss.max_hp = BossCfg()["hp"].Num();
+  boss.hp = life;
+  boss.back = 0;
+  player.Get<Sight>() = {player.Get<World>().Add(player, std::move(boss)).id, life};
+}
+
+void Fight(Player& player, double) {
+  Sight& sight = player.Get<Sight>();
+  Creature* boss = player.Get<World>().Find(sight.id);
+  const double dealt = boss ? sight.hp - boss->hp : 0;
+  std::string& last = player.server->Get<LastBlow>().name;
+  last = dealt > 0 ? player.name : world_boss.GetRanking(player).GetName(1);
+  if (dealt > 0) world_boss.AddPoints(player, dealt);
+  const double life = std::max(GetLife(player), 0.);
+  if (boss && boss->hp > 0 && life > 0 && life != boss->hp)
+    Change(player, *boss, CREATURE_HP_L, boss->hp = life);
+  if (boss) sight.hp = boss->hp;
+  if (life <= 0) world_boss.End(player);
+}
+
+void TellRanks(Player& player, const Ranking& ranking) {
+  const Ranking guilds = ranking.OfGuilds();
+  const std::string guild = People::Me(player).guild;
+  auto tell = [&](int kind, const Ranking& of, const std::string& name) {
+    player.Send(33, LL(player.Get<Sight>().id), UChar(kind), UShort(of.Find(name)), LL(of.GetPoints(name)),
+                of.List<LL>());
+  };
+  tell(1, ranking, player.name);
+  tell(2, guilds, guild);
+}
+
+// What the ranks of the player and of its guild bring.
+Value GetAwards(Player& player, int rank, int guild_rank) {
+  const Value cfg = BossCfg();
+  const auto& calendar = player.Get<ServerCalendar>();
+  const bool is_later = calendar.DaysSince(calendar.opened) >= cfg["nOpenDay"].Int();
+  Value all = Value::NewTable();
+  for (const Value& awards :
+       {GetRankAwards(cfg["awardlist"], rank),
+        GetRankAwards(cfg[is_later ? "SecGuildlist" : "Guildlist"], rank ? guild_rank : 0)})
+    for (const Value& award : awards) all.Push(award);
+  return all;
+}
+
+void TellResult(Player& player, const Ranking& ranking) {
+  World& world = player.Get<World>();
+  const bool has_fallen = GetLife(player) <= 0;
+  const int rank = ranking.Find(player.name), guild_rank = ranking.OfGuilds().Find(People::Me(player).guild);
+  const Value awards = GetAwards(player, rank, guild_rank);
+  Give(player, awards);
+  Body list;
+  for (const Value& award : awards)
+    list.Add(UChar(award["type"].Int()), Short(award["id"].Int()), Int(award["count"].Int()));
+  player.Send(35, Str(has_fallen ? player.server->Get<LastBlow>().name : ""), Str(ranking.GetName(1)),
+              Str(ranking.GetName(2)), Str(ranking.GetName(3)), Short(rank), Short(guild_rank),
+              UChar(awards.Count()), list);
+  if (const Creature* boss = world.Find(player.Get<Sight>().id); boss && boss->hp > 0)
+    world.Remove(player, boss->id);
+}
+
+const TimedActivity world_boss{
+    {.name = "WORLD_BOSS",
+     .scene_id = 401,
+     .npc = 41,
+     .dialog = NPC_DIALOG_TYPE::WORLD_BOSS,
+     .rival = 3000,
+     .info = [](Player& player) { return Body(UChar(GetInspired(player))); },
+     .entered = &Meet,
+     .live = &Fight,
+     .tell = &TellRanks,
+     .ended = &TellResult,
+     .left = [](Player& player) { player.Get<Passives>().of_line.erase("WorldBoss"); }}};
+
+const Answers answers =
+    Answers(ProtocolIDConst::Activity)
+        .On(30, &Buy)
+        .News("ActWorldBossResult", "result",
+              {{"lines",
+                Value::List({"最后一击：{wordcolor;ffdc3b;青衫客}", "{wordcolor;ffdc3b;青衫客} 伤害第一名",
+                             "{wordcolor;ffdc3b;白衣} 伤害第二名", "{wordcolor;ffdc3b;紫烟} 伤害第三名"})},
+               {"mine", "个人排名：{wordcolor;48eb00;4}    行会排名：{wordcolor;48eb00;无}"},
+               {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})},
+               {"stays", true}});
+
+}  // namespace

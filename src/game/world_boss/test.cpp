@@ -1,0 +1,167 @@
+#include "game/guild/api.h"
+#include "realm/bag.h"
+#include "realm/fights.h"
+#include "tests/activity_game.h"
+#include "tests/boot/played_client.h"
+
+namespace {
+
+constexpr int kNpc = 41, kScene = 403;
+
+struct WorldBossTest : ActivityGame {
+  WorldBossTest() : ActivityGame({"ActivityWorldBossCC"}) {}
+  static Value Cfg() { return GlobalTable("WorldBossCfg"); }
+  Creature* FindBoss() {
+    for (Creature& who : player.Get<World>().creatures)
+      if (who.is_boss && who.hp > 0) return &who;
+    return nullptr;
+  }
+  void StrikeOnce(double power = 100) { ::Strike(player, *FindBoss(), power), g.Pass(3); }
+};
+
+TEST_F(WorldBossTest, IsFoughtUntilItFallsAndPaysByRank) {
+  Join(kNpc);
+  ASSERT_TRUE(IsOpen("ActWorldBossOpt") && IsOpen("ActWorldBossOpt2") && FindBoss());
+  EXPECT_NE(g.Text("richInfo").find(L("ActWorldBoss.Tip2")), std::string::npos) << g.Text("richInfo");
+  StrikeOnce();
+  EXPECT_EQ(g.Text("richInfo").find(L("ActWorldBoss.Tip2")), std::string::npos) << g.Text("richInfo");
+
+  const int64_t stones = g.Count(276);
+  StrikeOnce(1e7);
+  g.Advance(1);
+  ASSERT_TRUE(IsOpen("ActWorldBossResult"));
+  EXPECT_NE(g.Text("richRank1").find(player.name), std::string::npos) << "it struck last";
+  EXPECT_NE(g.Text("richRank2").find(player.name), std::string::npos) << "and most";
+  EXPECT_EQ(g.Count(276) - stones, Cfg()["awardlist"][1]["awards"][2]["count"].Int());
+  EXPECT_EQ(player.Get<Spot>().scene_id, kScene) << "what the boss left can be taken";
+  g.Pass(12);
+  EXPECT_TRUE(IsOpen("ActWorldBossResult")) << "it waits for the player";
+  g.Press("btnSure");
+  g.Pass(8);
+  ExpectGone({"ActWorldBossOpt", "ActWorldBossOpt2", "ActWorldBossResult"});
+  EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+}
+
+TEST_F(WorldBossTest, StrikesHarderForWhoPays) {
+  Join(kNpc);
+  g.Press("btn");
+  const int most = int(Cfg()["maxTimes"].Int());
+  const int64_t price = Cfg()["needZs"].Int();
+  const double had = player.attrs[OBJ_ATTR::ACTOR_DIAMOND] + player.attrs[OBJ_ATTR::ACTOR_BIND_DIAMOND];
+  for (int i = 0; i < most; ++i) {
+    EXPECT_TRUE(g.Enabled("btnSure"));
+    g.Press("btnSure");
+  }
+  EXPECT_FALSE(IsOpen("ActWorldBossGuWu")) << "nothing more can be had";
+  EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND] + player.attrs[OBJ_ATTR::ACTOR_BIND_DIAMOND],
+            had - double(most * price));
+  EXPECT_NE(g.Text("rich").find(std::to_string(most * Cfg()["gwAddRate"].Int())), std::string::npos);
+  g.Press("btn");
+  EXPECT_FALSE(g.Enabled("btnSure"));
+}
+
+TEST_F(WorldBossTest, AsksForMoneyAndSendsNothingWithoutIt) {
+  Join(kNpc);
+  player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 0);
+  player.SetAttr(OBJ_ATTR::ACTOR_BIND_DIAMOND, 0);
+  g.Press("btn");
+  const int sent = g.SentCount(ProtocolIDConst::Activity, 30);
+  g.Press("btnSure");
+  EXPECT_TRUE(g.HasDialog());
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Activity, 30), sent);
+}
+
+// However the role leaves, nothing of it is left.
+TEST_F(WorldBossTest, LeavesNothingBehind) {
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"by the button", [&] { g.Press("btnExit"); }},
+      {"elsewhere",
+       [&] {
+         Transfer(player, {2, {100, 10}});
+       }},
+      {"when the hours are over", [&] {
+         TurnTo(0.5);
+         g.Pass(16);
+         TurnTo(12);
+       }}};
+  for (const auto& [how, leave] : ways) {
+    Transfer(player, kTown);
+    Join(kNpc);
+    leave();
+    SCOPED_TRACE(how);
+    Feature::CloseViewByDef("ActWorldBossResult");
+    ExpectGone({"ActWorldBossOpt", "ActWorldBossOpt2"});
+    EXPECT_NE(player.Get<Spot>().scene_id, kScene);
+  }
+}
+
+TEST_F(WorldBossTest, StandsUpWhereTheFightIs) {
+  Join(kNpc);
+  player.SetAttr(OBJ_ATTR::CREATURE_HP_L, 0);
+  Revive(player);
+  g.Pass(1);
+  EXPECT_EQ(player.Get<Spot>().scene_id, kScene);
+  EXPECT_TRUE(FindBoss());
+  EXPECT_TRUE(IsOpen("ActWorldBossOpt"));
+}
+
+TEST_F(WorldBossTest, ShowsTheRankingOfGuildsToThoseWithoutOne) {
+  Join(kNpc);
+  g.Pass(3);
+  Value names = Language("ActWorldBoss")["Tip3"];
+  EXPECT_GT(g.Text("phRank").size(), 0u);
+  for (bool has_guild : {false, true}) {
+    g.Stub(Guild::HaveGuild, has_guild);
+    g.Recv(ProtocolIDConst::Activity, 33, LL(1), UChar(2), UShort(2), LL(123456), UChar(1), Str("听雨阁"),
+           LL(5));
+    g.Advance(0.5);
+  }
+}
+
+// --- the whole way, by touches and keys ---
+
+struct WorldBossJourney : PlayedClient {
+  void Play() {
+    using enum OBJ_ATTR::Key;
+    StartOnNet();
+    ASSERT_TRUE(IsInScene()) << logged;
+    ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
+    auto& calendar = Server().Get<ServerCalendar>();
+    calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();
+
+    Press("ActOpenRemind", "phCell");
+    PressFound([] { return FindRow("世界首领"); }, "row of the world boss");
+    Press("Activity#LimitTime", "btnDo");
+    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 91,90"; })) << Place();
+    Wait(1);
+    TouchGround({90, 92});
+    Press("ActWorldBossNpc", "btnDo");
+
+    const std::string none = L("ActWorldBoss.Tip2");
+    ASSERT_TRUE(
+        Until([&] { return Find("ActWorldBossOpt", "richInfo").GetText().find(none) != std::string::npos; }));
+    step = 0.05;
+    Key(SDLK_z);
+    ASSERT_TRUE(Until([&] {
+      return Find("ActWorldBossOpt", "richInfo").GetText().find(none) == std::string::npos;
+    })) << Place();
+
+    const int64_t stones = Count(Server(), {{"id", 276}});
+    for (int attack : {CREATURE_PHYSICAL_ATTACK_MIN, CREATURE_PHYSICAL_ATTACK_MAX})
+      Server().SetAttr(attack, Cfg("WorldBossCfg")["hp"].Num());
+    Press("ActWorldBossResult", "btnSure");
+    EXPECT_GT(Count(Server(), {{"id", 276}}), stones);
+    EXPECT_TRUE(Until([] { return Place().starts_with("落霞镇"); })) << Place();
+    EXPECT_TRUE(Until([] { return !Activity::curAct() && !Feature::IsOpenByDef("ActWorldBossOpt"); }));
+  }
+  static Node FindRow(const std::string& name) {
+    auto* rows = Find("Activity#LimitTime", "phList").As<XListView>();
+    for (int i = 0; rows && rows->getItem(i); ++i)
+      if (Node(rows->getItem(i))["labName"].GetText() == name) return rows->getItem(i);
+    return {};
+  }
+};
+
+TEST_F(WorldBossJourney, LeadsFromItsIconToThePrizeInTheBag) { Play(); }
+
+}  // namespace

@@ -1,0 +1,172 @@
+// The world boss: everybody strikes it, players and guilds are ranked by what they did, and who pays strikes harder.
+#include "game/activity/api.h"
+#include "game/guild/api.h"
+#include "game/scene/scene.h"
+#include "ui/window/activity_panel.h"
+#include "ui/window/scene_npc_view.h"
+
+class ActivityWorldBossCC : public BaseProtocol {
+  SINGLETON(ActivityWorldBossCC)
+  static Value GetCfg() { return Cfg("WorldBossCfg"); }
+
+  struct Ranking {
+    int rank = 0;  // 0: none
+    int64_t point = 0;
+    Value list = Value::NewTable();  // {rank, name, point} each
+  };
+  Ranking mine, guild;
+  int buyGuWu = 0;  // how often the player has paid
+
+  void Init() override {
+    BaseProtocol::Init();
+    ViewClass::PutOnRecords(__FILE__);
+  }
+  int GetGuWuCount() const { return int(GetCfg()["maxTimes"].Int()) - buyGuWu; }  // that are left
+  static std::string FormatBuff(int times = 1) {
+    return L("ActWorldBoss.Tip11", {GetCfg()["gwAddRate"].Int() * times});
+  }
+  void SendBuyWorldBossGuWu() { SendBaseProto(30); }
+
+  void ReadInfo(MsgReader& in) {
+    in.UInt();  // its panel shows no time
+    buyGuWu = in.UChar();
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(33, ON(ReadUpdate));
+    RegisterProtocol(35, ON(ReadResult));
+  }
+
+ private:
+  void ReadUpdate(MsgReader& in) {
+    constexpr int kPlayers = 1;
+    in.LL();  // the boss
+    Ranking& ranking = in.UChar() == kPlayers ? mine : guild;
+    ranking = {.rank = in.UShort(), .point = in.LL()};
+    for (int count = in.UChar(), rank = 1; rank <= count; ++rank) {
+      const std::string name = in.Str();
+      ranking.list.Push({{"rank", rank}, {"name", name}, {"point", in.LL()}});
+    }
+    FlushOpenByDef("ActWorldBossOpt");
+  }
+
+  // Who struck last, and the first three.
+  void ReadResult(MsgReader& in) {
+    ActivityBaseResultView::Result result{.awards = Value::NewTable(), .stays = true};
+    for (int i = 0; i < 4; ++i) {
+      const std::string name = in.Str();
+      result.lines.push_back(name.empty() ? ""
+                             : i ? L("ActWorldBoss.Tip9", {name, Language("Common")["ChineseNum"][i]})
+                                 : L("ActWorldBoss.Tip8", {name}));
+    }
+    auto text = [](int rank) { return rank > 0 ? std::to_string(rank) : L("Common.No"); };
+    const int my_rank = in.Short(), guild_rank = in.Short();
+    result.mine = L("ActWorldBoss.Tip10", {text(my_rank), text(guild_rank)});
+    for (int count = in.UChar(); count > 0; --count) {
+      const int type = in.UChar(), id = in.Short();
+      result.awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
+    }
+    ActivityBaseResultView::Show("ActWorldBossResult", result);
+    mine = guild = {};
+    buyGuWu = 0;
+  }
+};
+
+static const DailyActivity world_boss{DAILY_ACTIVITY_TYPE::WORLD_BOSS,
+                                      [](MsgReader& in) { ActivityWorldBossCC::Instance->ReadInfo(in); },
+                                      {"ActWorldBossOpt", "ActWorldBossOpt2"}};
+
+VIEW("ActWorldBossNpc", ActivityNpcView<NPC_DIALOG_TYPE::WORLD_BOSS>);
+VIEW("ActWorldBossResult", ActivityBaseResultView);
+
+class ActivityWorldBossOptView : public ActivityPanel {
+  enum Tab { Players = 1, Guilds };
+
+  void InitSkin() override { config_tab = {{"world_boss_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    ranking = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
+    const Value names = Language("ActWorldBoss")["Tip3"];
+    const Placeholder& place = Ph("phTabs");
+    tabbar = New<Tabbar>();
+    tabbar->SetTabbtnInterH(0);
+    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y, [this](int) { FlushPanel(); },
+                               {names[1].Str(), names[2].Str()});
+    Click("btnAward", ON(OnAward));
+  }
+  void FlushPanel() override {
+    const auto& cc = *ActivityWorldBossCC::Instance;
+    const bool of_guilds = tabbar->GetCurSelectIndex() == Guilds;
+    const auto& shown = of_guilds ? cc.guild : cc.mine;
+    const std::string points = GlobalFunc::ConverMoney(shown.point, 1);
+    ranking->SetDataList(shown.list);
+    N("richInfo")
+        .ParseRichText(!of_guilds           ? L("ActWorldBoss.Tip1",
+                                                {shown.rank ? Value(shown.rank) : L("ActWorldBoss.Tip2"), points})
+                       : Guild::HaveGuild() ? L("ActWorldBoss.Tip5", {shown.rank, points})
+                                            : L("ActWorldBoss.Tip6"));
+  }
+  void OnAward() {
+    const Value cfg = ActivityWorldBossCC::GetCfg();
+    const int tab = tabbar->GetCurSelectIndex();
+    const char* list = tab == Players                                 ? "awardlist"
+                       : GetOpenServerDays() >= cfg["nOpenDay"].Int() ? "SecGuildlist"
+                                                                      : "Guildlist";
+    Activity::ShowRankAwards(Language("ActWorldBoss")["Tip4"][tab].Str(), cfg[list], "");
+  }
+
+  bool GetExitNeedAlert() override { return Scene::Instance && Scene::Instance->GetFirstBoss(); }
+  std::string GetExitDesc() override { return "BOSS尚未死亡，是否退出场景？"; }
+
+  Own<Tabbar> tabbar;
+  Own<ListView> ranking;
+};
+VIEW("ActWorldBossOpt", ActivityWorldBossOptView);
+
+// How much harder the player strikes, and the way to more of it.
+class ActivityWorldBossOpt2View : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"world_boss_ui_cfg", 2}};
+    can_penetrate = true;
+    SetRootNodeOffPos({0, 190}, false, {0.5f, 0});
+  }
+  void LoadCallBack(int, int) override {
+    Bind(Activity::EventUpdateInfo, ON(FlushPanel));
+    Click(
+        "btn", [] { OpenViewByDef("ActWorldBossGuWu"); }, true);
+  }
+  void FlushPanel() override {
+    N("rich").ParseRichText(ActivityWorldBossCC::FormatBuff(ActivityWorldBossCC::Instance->buyGuWu), 20);
+  }
+};
+VIEW("ActWorldBossOpt2", ActivityWorldBossOpt2View);
+
+class ActivityWorldBossGuWuView : public PopupView {
+  void InitSkin() override { config_tab = {{"world_boss_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    Bind(Activity::EventUpdateInfo, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
+    N("richAttr").ParseRichText(ActivityWorldBossCC::FormatBuff(), 20);
+    Click("btnSure", ON(OnBuy));
+  }
+  void FlushPanel() override {
+    const int left = ActivityWorldBossCC::Instance->GetGuWuCount();
+    N("richDesc")
+        .ParseRichText(L("ActWorldBoss.Tip7", {GlobalFunc::GetColorStr(left > 0), left,
+                                               GlobalFunc::GetColorStr(CanPay()), GetPrice()}),
+                       20);
+    N("btnSure").SetEnabled(left > 0);
+  }
+  static int64_t GetPrice() { return ActivityWorldBossCC::GetCfg()["needZs"].Int(); }
+  static bool CanPay() { return RoleData::Instance->GetAllDiamond() >= GetPrice(); }
+  void OnBuy() {
+    if (!CanPay()) return void(ShowCharge(alert));
+    const bool is_last = ActivityWorldBossCC::Instance->GetGuWuCount() <= 1;
+    ActivityWorldBossCC::Instance->SendBuyWorldBossGuWu();
+    if (is_last) CloseHelper();
+  }
+
+  Own<Alert> alert;
+};
+VIEW("ActWorldBossGuWu", ActivityWorldBossGuWuView);

@@ -1,0 +1,101 @@
+// The martial league at the local server: the townsfolk fight, too. Each fall of somebody brings points, and whoever stays is paid
+// again and again.
+#include "core/common_const.h"
+#include "core/require.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr double kPause = 20;  // seconds between two awards for those who stay
+constexpr int kPay = 500, kFall = 100;
+
+struct Stay {
+  double paid = 0;
+  int mode = 0;  // in which it fought players before
+  std::set<int64_t> fallen;
+};
+
+extern const TimedActivity league;
+
+void TellPay(Player& player) { player.Send(48, UChar(kPause), Int(kPay)); }
+
+void Come(Player& player) {
+  Stay& stay = player.Get<Stay>();
+  if (!stay.paid) {
+    stay = {.paid = kPause, .mode = int(player.attrs[ACTOR_PK_MODE])};
+    TellPay(player);
+  }
+  stay.fallen.clear();
+  player.SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+}
+
+void Leave(Player& player) {
+  player.SetAttr(ACTOR_PK_MODE, player.Get<Stay>().mode);
+  player.Get<Stay>() = {};
+  player.Send(48, UChar(0));
+}
+
+void Live(Player& player, double elapsed) {
+  Stay& stay = player.Get<Stay>();
+  for (const Creature& who : player.Get<World>().creatures)
+    if (who.type == EntityType::Role && who.hp > 0)
+      stay.fallen.erase(who.id);
+    else if (who.type == EntityType::Role && stay.fallen.insert(who.id).second)
+      league.AddPoints(player, kFall);
+  if ((stay.paid -= elapsed) > 0) return;
+  stay.paid = kPause;
+  Give(player, {{"type", tagAwardType::qatBindGold}, {"count", kPay}});
+  TellPay(player);
+}
+
+void TellRank(Player& player, const Ranking& ranking) {
+  player.Send(39, Short(ranking.Find(player.name)), ranking.List<Int>());
+}
+
+void TellResult(Player& player, const Ranking& ranking) {
+  const int rank = ranking.Find(player.name);
+  const Value awards = GetRankAwards(Cfg("wlzbCfg")["rankAwards"], rank);
+  Give(player, awards);
+  Body list;
+  for (const Value& award : awards)
+    list.Add(Char(award["type"].Int()), Short(award["id"].Int()), Int(award["count"].Int()));
+  player.Send(40, Str(ranking.GetName(1)), Str(ranking.GetName(2)), Str(ranking.GetName(3)), UShort(rank),
+              Char(awards.Count()), list);
+}
+
+const TimedActivity league{{.name = "WULIN_ZHENG_BA",
+                            .scene_id = 402,
+                            .npc = 42,
+                            .dialog = NPC_DIALOG_TYPE::WU_LIN,
+                            .rival = 5,
+                            .entered = &Come,
+                            .live = &Live,
+                            .tell = &TellRank,
+                            .ended = &TellResult,
+                            .left = &Leave}};
+
+// Players strike each other down as well.
+const WorldNews falls =
+    WorldNews(ProtocolIDConst::Activity).Died([](Player& player, const std::string& killer) {
+      const Person* who = People::Find(player, killer);
+      if (who && who->player && league.Has(player) && league.Has(*who->player))
+        league.AddPoints(*who->player, kFall);
+    });
+
+const Answers answers =
+    Answers()
+        .News("ActWuLinResult", "result",
+              {{"lines",
+                Value::List({"{wordcolor;ffdc3b;青衫客} 武林第一名", "{wordcolor;ffdc3b;白衣} 武林第二名",
+                             "{wordcolor;ffdc3b;紫烟} 武林第三名"})},
+               {"mine", "我的排名：{wordcolor;48eb00;4}"},
+               {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})}})
+        .News(
+            "ActWuLinAward", "award",
+            {{"seconds", 20}, {"desc", "下次奖励"}, {"award", "在场奖励：{wordcolor;ffdc3b;500} 绑定元宝"}});
+
+}  // namespace

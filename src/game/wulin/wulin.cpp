@@ -1,0 +1,93 @@
+// The martial league: everybody against everybody. Whoever stays on the ground is paid again and again.
+#include "game/activity/api.h"
+#include "ui/window/activity_panel.h"
+#include "ui/window/scene_npc_view.h"
+
+class ActivityWuLinCC : public BaseProtocol {
+  SINGLETON(ActivityWuLinCC)
+  int myRank = 0;
+  Value rankList = Value::NewTable();  // {rank, name, point} each
+
+  void Init() override {
+    BaseProtocol::Init();
+    ViewClass::PutOnRecords(__FILE__);
+  }
+  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
+  void ReadInfo(MsgReader& in) {
+    time = in.UInt();
+    timeGet = Status::NowTime;
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(39, ON(ReadUpdateInfo));
+    RegisterProtocol(40, ON(ReadResultInfo));
+    RegisterProtocol(48, ON(ReadTimeAward));
+  }
+
+ private:
+  void ReadUpdateInfo(MsgReader& in) {
+    myRank = in.Short();
+    rankList = Value::NewTable();
+    for (int count = in.UChar(), rank = 1; rank <= count; ++rank) {
+      const std::string name = in.Str();
+      rankList.Push({{"rank", rank}, {"name", name}, {"point", in.Int()}});
+    }
+    FlushOpenByDef("ActWuLinOpt");
+  }
+
+  void ReadResultInfo(MsgReader& in) {
+    ActivityBaseResultView::Result result{.awards = Value::NewTable()};
+    for (int place = 1; place <= 3; ++place) {
+      const std::string name = in.Str();
+      result.lines.push_back(
+          name.empty() ? "" : L("ActWuLin.Tip1", {name, Language("Common")["ChineseNum"][place]}));
+    }
+    result.mine = L("ActWuLin.Tip3", {in.UShort()});
+    for (int count = in.Char(); count > 0; --count) {
+      const int type = in.Char(), id = in.Short();
+      result.awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
+    }
+    ActivityBaseResultView::Show("ActWuLinResult", result);
+    myRank = 0;
+    rankList = Value::NewTable();
+  }
+
+  void ReadTimeAward(MsgReader& in) {
+    const int seconds = in.UChar();
+    ActivityBaseTimeAwardView::Show("ActWuLinAward", seconds, L("ActWuLin.Tip6"),
+                                    seconds ? L("ActWuLin.Tip5", {in.Int()}) : "");
+  }
+
+  double time = 0, timeGet = 0;
+};
+
+static const DailyActivity league{DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA,
+                                  [](MsgReader& in) { ActivityWuLinCC::Instance->ReadInfo(in); },
+                                  {"ActWuLinOpt"}};
+
+VIEW("ActWuLinNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_LIN>);
+VIEW("ActWuLinResult", ActivityBaseResultView);
+VIEW("ActWuLinAward", ActivityBaseTimeAwardView);
+
+class ActivityWuLinOptView : public ActivityPanel {
+  void InitSkin() override { config_tab = {{"wulin_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    ranking = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
+    Click("btnAward", [] { Activity::ShowRankAwards(L("ActWuLin.Tip2"), Cfg("wlzbCfg")["rankAwards"], ""); });
+  }
+  void FlushPanel() override {
+    N("labMyRank").SetText(ActivityWuLinCC::Instance->myRank);
+    ranking->SetDataList(ActivityWuLinCC::Instance->rankList);
+  }
+  double GetLastTime() override { return ActivityWuLinCC::Instance->GetLastTime(); }
+  std::string GetTimeStr() override {
+    if (const double left = GetLastTime(); left > 0) time = TimeUtil::FormatSecond2HMS(left);
+    return time;
+  }
+
+  Own<ListView> ranking;
+  std::string time;
+};
+VIEW("ActWuLinOpt", ActivityWuLinOptView);

@@ -1,0 +1,196 @@
+#include "ui/reward/event_pages.h"
+
+#include "core/format.h"
+#include "core/global_func.h"
+#include "core/language.h"
+#include "core/status.h"
+#include "core/time_util.h"
+#include "game/bag/api.h"
+#include "game/role/api.h"
+#include "ui/equip/suit.h"
+#include "ui/res_path.h"
+
+// --- what is exchanged ---
+
+Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 204); }
+
+void ExchangePage::FlushPanel() {
+  RewardPage::FlushPanel();
+  const Cost first(offer->GetConfig().cost(1));
+  N("richHave")
+      .ParseRichText(
+          first.parts.empty() ? "" : L("Common.Have", {first.parts[0].GetName(), first.parts[0].have}), 20);
+}
+
+void ExchangeMarks::Read(MsgReader& in) {
+  muted = uint32_t(in.Int());
+  left.Clear();
+  for (int count = in.Char(); count > 0; --count) left.Push(in.Char());
+}
+
+void ExchangeMarks::ReadOne(MsgReader& in) {
+  const int row = in.Char();
+  left.Set(row, in.Char());
+}
+
+void ExchangeMarks::Mute(int row, bool on) {
+  const uint32_t bit = 1u << row;
+  muted = on ? muted | bit : muted & ~bit;
+}
+
+// --- tiers and days ---
+
+void StreakPage::LoadCallBack(int index, int loaded_times) {
+  RewardPage::LoadCallBack(index, loaded_times);
+  more = Offer::OfView(view_def->GetKeys(), 2);
+  more_list = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>(), {}, ScrollDir::Horizontal);
+  more_list->SetItemsInterval(10);
+}
+
+void StreakPage::FlushPanel() {
+  RewardPage::FlushPanel();
+  more_list->SetDataList(more->GetSorted());
+}
+
+// --- goods that change ---
+
+static std::vector<GoodsShop*> all_shops;
+
+static std::string GetItemTitle(const Value& award) {
+  const ItemCfgPtr cfg = ItemApi::GetItemConfig(int(award["id"].Int()));
+  return WordColor(C3b2Str(UInt2C3b(cfg->color)), cfg->name);
+}
+
+void GoodsShop::Init() {
+  Feature::Init();
+  all_shops.push_back(this);
+  offer_ = New<Offer>(Offer::Config{
+      .rows = [this] { return goods_; },
+      .claim = [this](int goods) { config_.buy(goods); },
+      .cost = [this](int goods) { return goods_[goods]["cost"]; },
+      .was = [this](int goods) { return goods_[goods]["was"]; },
+      .discount = [this](int goods) { return L("Common.Discount", {goods_[goods]["discount"].Str()}); },
+      .left =
+          [this](int goods) {
+            return Offer::Left{!goods_[goods]["bought"], 1};
+          },
+      .title = [this](int goods) { return GetItemTitle(goods_[goods]["awards"][1]); },
+      .desc = config_.desc,
+      .ends = config_.ends,
+      .in_order = true,
+      .views = {config_.view},
+      .remind = config_.remind,
+      .once = true});
+}
+
+void GoodsShop::Delete() {
+  std::erase(all_shops, this);
+  Feature::Delete();
+}
+
+GoodsShop* GoodsShop::OfView(const std::string& keys) {
+  for (GoodsShop* shop : all_shops)
+    if (shop->config_.view == keys) return shop;
+  throw ScriptError("no shop has the view " + keys);
+}
+
+void GoodsShop::OnGoods(MsgReader& in) {
+  goods_ = Value::NewTable();
+  for (int count = in.Char(); count > 0; --count) {
+    const int place = in.Short(), item = in.Short(), number = in.Short(), bound = in.Char();
+    const double tenths = in.Char() / 10.;
+    const int type = in.Char();
+    const int64_t price = in.UInt(), was = in.UInt();
+    goods_.Set(place,
+               {{"awards", Value::List({{{"type", 0}, {"id", item}, {"count", number}, {"bind", bound}}})},
+                {"discount", tenths},
+                {"cost", {{"type", type}, {"count", price}}},
+                {"was", {{"type", type}, {"count", was}}},
+                {"bought", in.Char() == 1}});
+  }
+  offer_->OnChange();
+}
+
+void GoodsShop::OnBought(MsgReader& in) {
+  const int place = in.Char(), times = in.Char();
+  lucky_ = in.Char();
+  if (Value goods = goods_[place]) goods.Set("bought", true);
+  FlushOpenByDef(config_.view, 0, "result", {{"rate", times}});
+  offer_->OnChange();
+}
+
+void GoodsShop::OnInfo(MsgReader& in) {
+  refresh_at_ = Status::NowTime + double(in.UInt());
+  refreshes_ = in.UShort();
+  lucky_ = in.Char();
+  FlushOpenByDef(config_.view);
+}
+
+double GoodsShop::GetRefreshTime() const { return std::max(refresh_at_ - Status::NowTime, 0.); }
+
+void GoodsShop::Refresh() {
+  if (GetRefreshTime() <= 0) return FloatingTopRightText(L("Common.RefreshSoon"));
+  Cost({{"type", tagAwardType::qatBindZS}, {"count", config_.refresh_cost}}).Send(config_.refresh);
+}
+
+void GoodsPage::LoadCallBack(int index, int loaded_times) {
+  shop = GoodsShop::OfView(view_def->GetKeys());
+  RewardPage::LoadCallBack(index, loaded_times);
+  bar = CreateProgressBar("barLucky", 1);
+  TimerTxt("richRefresh",
+           [this] { return L("Common.FreeRefresh", {TimeUtil::FormatSecond2HMS(shop->GetRefreshTime())}); });
+  N("btnRefresh").SetText(L("Common.RefreshFor", {shop->GetConfig().refresh_cost}));
+  Click("btnRefresh", [this] { shop->Refresh(); });
+  for (const char* text : {"labGain", "labTimes"}) N(text).SetText("").SetOpacity(0);
+}
+
+void GoodsPage::ShowIndexCallBack(int index) {
+  lucky = shop->GetLucky();
+  RewardPage::ShowIndexCallBack(index);
+}
+
+void GoodsPage::OnFlush(const Value& t, int index) {
+  if (const int64_t times = t["result"]["rate"].Int(); times > 1) ShowTimes(int(times));
+  RewardPage::OnFlush(t, index);
+}
+
+void GoodsPage::FlushPanel() {
+  RewardPage::FlushPanel();
+  const int now = shop->GetLucky(), most = int(shop->GetConfig().max_lucky), left = shop->GetRefreshes();
+  if (const int before = std::exchange(lucky, now); now > before) ShowGain(now - before);
+  N("labLucky").SetText(Format("%d/%d", {now, most}));
+  bar->SetPercent(100.f * float(now) / float(most), true, true);
+  N("richLeft").ParseRichText(L("Common.RefreshesLeft", {GlobalFunc::GetColorStr(left > 0), left}), 18);
+  N("btnRefresh").SetEnabled(left > 0);
+}
+
+// It rises from its place and fades.
+void GoodsPage::ShowGain(int more) {
+  const Node label = N("labGain");
+  if (!gain_at) gain_at = label.GetPosition();
+  label.StopAllActions().SetPosition(*gain_at).SetOpacity(255).SetText(L("Common.LuckGained", {more}));
+  label.RunAction(MoveBy(1, {0, 60})).RunAction(FadeTo(1, 0));
+}
+
+void GoodsPage::ShowTimes(int times) {
+  const Node label = N("labTimes");
+  label.StopAllActions().SetOpacity(255).SetScale(0.5f).SetText(L("Common.BoughtTimes", {times}));
+  label.RunAction(Sequence({ScaleTo(0.3f, 1.2f), ScaleTo(0.3f, 1), ::Wait(0.3f), FadeTo(0.2f, 0)}));
+}
+
+// --- what it is famous for ---
+
+void ShowcasePage::LoadCallBack(int, int) {
+  SetDesc(GetDesc());
+  Click("btnDo", ON(OnClickDo));
+  const Value cfg = GetCfg();
+  if (!cfg) return;
+  const bool is_wing = bool(cfg["wing"]);
+  const Value shown = Offer::GetBySex(cfg[is_wing ? "wing" : "horse"]);
+  model_ = CreateModel("phModel", [is_wing](int id) {
+    return is_wing ? ResPath::GetChibangBigAnimPath(id) : ResPath::GetHorseUiAnimPath(id);
+  });
+  if (shown) model_->Show(int(shown["id"].Int()));
+  awards_ = CreateGridScroll("phList", {}, ClassOf<ItemCell>(), 3, 90);
+  awards_->SetDataList(ItemApi::GetMyAwards(cfg["dmShowAwards"]));
+}

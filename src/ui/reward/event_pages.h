@@ -1,0 +1,117 @@
+// The pages that events share, besides RewardPage, OfferTabsPage and RechargeDaysPage. Each brings its layout for an ActWindow, so
+// that a VIEW line is the whole page, and finds its offer by its record:
+//
+//   VIEW("Anniversary#Buy", CardPage);
+//
+//   CardPage       packs and bargains, side by side
+//   ExchangePage   what items or points are exchanged for; the player says which of it is worth a red dot
+//   CollectPage    the same for several things at a time, which are found in the world
+//   StreakPage     tiers, and below them a second offer of the same view for those who reach them on several days
+//   GoodsPage      a GoodsShop
+//   ShowcasePage   prizes, a model, and a button that leads to them
+#pragma once
+#include "core/list.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/reward/reward_row.h"
+#include "ui/widget/model_animate.h"
+#include "ui/widget/progress_bar.h"
+
+class CardPage : public RewardPage {
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 4}}; }
+  ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
+};
+
+class ExchangePage : public RewardPage {
+ protected:
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 5}}; }
+  Own<ListView> CreateList() override;
+  void FlushPanel() override;
+};
+
+class CollectPage : public RewardPage {
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 6}}; }
+};
+
+class StreakPage : public RewardPage {
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 7}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+  Offer* more = nullptr;
+  Own<ListView> more_list;
+};
+
+// Exchanges as servers tell them: how often each can still be made, and for which the player wants no red dot.
+struct ExchangeMarks {
+  uint32_t muted = 0;  // row i is bit i
+  List<int> left;
+  void Read(MsgReader& in);
+  void ReadOne(MsgReader& in);
+  bool IsMuted(int row) const { return muted >> row & 1; }
+  void Mute(int row, bool on);
+};
+
+// A shop with a few things, each sold once, and others after a while or for diamonds. Its handler hands the messages on.
+class GoodsShop : public Feature {
+ public:
+  struct Config {
+    std::function<void(int goods)> buy;
+    std::function<void()> refresh;
+    int64_t refresh_cost = 58, max_lucky = 100;
+    std::string view;
+    Name remind;
+    std::function<std::string()> desc;
+    std::function<double()> ends;
+  };
+  explicit GoodsShop(Config config) : config_(std::move(config)) {}
+  void Init() override;
+  void Delete() override;
+  static GoodsShop* OfView(const std::string& keys);
+  const Config& GetConfig() const { return config_; }
+
+  void OnGoods(MsgReader& in);
+  void OnBought(MsgReader& in);
+  void OnInfo(MsgReader& in);
+
+  double GetRefreshTime() const;  // until others come by themselves
+  int GetRefreshes() const { return refreshes_; }
+  int GetLucky() const { return lucky_; }
+  void Refresh();
+
+ private:
+  Config config_;
+  Value goods_ = Value::NewTable();
+  double refresh_at_ = 0;
+  int refreshes_ = 0, lucky_ = 0;
+  Own<Offer> offer_;
+};
+
+class GoodsPage : public RewardPage {
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 8}}; }
+  ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override;
+  void OnFlush(const Value& t, int index) override;
+  void FlushPanel() override;
+  void ShowGain(int more);
+  void ShowTimes(int times);
+
+  GoodsShop* shop = nullptr;
+  int lucky = 0;
+  std::optional<Point> gain_at;
+  Own<ProgressBar> bar;
+};
+
+class ShowcasePage : public SubActView {
+ protected:
+  // {wing or horse = {id, scale}, or one for men and one for women; dmShowAwards}
+  virtual Value GetCfg() const = 0;
+  virtual std::string GetDesc() const { return ""; }
+  virtual void OnClickDo() { OpenViewByDef("Dream#Main"); }
+
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 9}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+
+ private:
+  Own<ModelAnimate> model_;
+  Own<GridScroll> awards_;
+};

@@ -1,0 +1,14 @@
+#include "ui/reward/event_time.h"
+
+#include <algorithm>
+
+#include "core/time_util.h"
+#include "game/activity/api.h"
+#include "ui/runtime/other_data.h"
+
+static double UntilDay(int day, int today) { return TimeUtil::GetDayLeftTime(std::max(day - today, 0)); }
+
+double EventTime::Today() { return TimeUtil::TodayServerLeftTime(); }
+double EventTime::OpenDay(int day) { return UntilDay(day, OtherData::Instance->GetOpenServerDays()); }
+double EventTime::MergedDay(int day) { return UntilDay(day, OtherData::Instance->GetCombineDays()); }
+double EventTime::Of(int event) { return std::max(Activity::GetSysActivityLastTime(event), 0.); }

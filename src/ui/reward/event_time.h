@@ -1,0 +1,12 @@
+// How long events last:
+//
+//   .ends = [] { return EventTime::MergedDay(7); }  // until the seventh day since the merge is over
+#pragma once
+
+namespace EventTime {
+// Seconds, never below 0. A day that has passed counts as today.
+double Today();
+double OpenDay(int day);
+double MergedDay(int day);
+double Of(int event);  // a timed event of the server, SysActivityType
+}  // namespace EventTime

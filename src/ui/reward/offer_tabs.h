@@ -1,0 +1,73 @@
+// Several offers on a page, a tab each: days, grades, kinds of tasks. The handler describes them together:
+//
+//   days = New<OfferTabs>(OfferTabs::Config{
+//       .most = 7,
+//       .offer = [this](int day) { return Offer::Config{...}; },  // once for each, see offer.h
+//       .name = [](int day) { return GetDay(day)["giftName"].Str(); },
+//       .view = "CombineServer#Preferential",
+//       .remind = "CombineServerPreferential"});
+//   ...
+//   days->OnChange();  // after each message
+//
+// A tab shows while its offer has rows. VIEW("CombineServer#Preferential", OfferTabsPage) shows them all, and
+// FlushOpenByDef("CombineServer#Preferential", 0, "select", {{"tab", 3}}) chooses one.
+#pragma once
+#include <optional>
+
+#include "ui/list/tabbar.h"
+#include "ui/reward/reward_row.h"
+
+class OfferTabs : public Feature {
+ public:
+  struct Config {
+    int most = 1;
+    std::function<Offer::Config(int tab)> offer;
+    std::function<std::string(int tab)> name;
+    std::function<bool(int tab)> shows;  // else while it has rows
+    // Why it can't be chosen now; "": it can't, without a word. None: it can.
+    std::function<std::optional<std::string>(int tab)> refusal;
+    std::function<int()> start;  // the one that shows at first; else the first with something to do
+    std::string view;
+    Name remind, cond;
+  };
+  explicit OfferTabs(Config config) : config_(std::move(config)) {}
+  void Init() override;
+  void Delete() override;
+  static OfferTabs* OfView(const std::string& keys);
+
+  Offer* GetOffer(int tab) const { return offers_[size_t(tab) - 1].get(); }
+  std::string GetName(int tab) const { return config_.name(tab); }
+  std::optional<std::string> GetRefusal(int tab) const;
+  std::vector<int> GetTabs() const;  // that show
+  int GetStart() const;              // 0: none shows
+  void OnChange();                   // call it after each message
+
+ protected:
+  OfferTabs() = default;
+  Config config_;
+
+ private:
+  std::vector<Own<Offer>> offers_;
+};
+
+// Its layout has the places of a RewardPage, and phTab for the strip of tabs.
+class OfferTabsPage : public RewardPage {
+ protected:
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void ShowIndexCallBack(int index) override;
+  void OnFlush(const Value& t, int index) override;
+  void FlushPanel() override;
+  virtual void ShowTab(int tab) {}  // what else a feature shows of the chosen one
+
+  OfferTabs* tabs = nullptr;
+  int tab = 0;  // 0: none shows
+
+ private:
+  void ShowStrip();
+  void Choose(int place);
+  bool MayChoose(int place) const;
+  Own<Tabbar> strip_;
+  std::vector<int> shown_;
+  Tabbar::Names names_;
+};

@@ -1,0 +1,111 @@
+#include "ui/window/activity_panel.h"
+
+#include "core/global_events.h"
+#include "core/global_func.h"
+#include "core/language.h"
+#include "core/time_util.h"
+#include "game/activity/api.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "ui/people/rank_place.h"
+
+// --- the panel ---
+
+void ActivityPanel::Init() {
+  SceneOptBaseView::Init();
+  Bind(Activity::EventUpdateInfo, [this] {
+    if (IsOpen() && IsLoaded()) FlushPanel();
+  });
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
+    if (IsOpen() && IsLoaded()) SetDesc("labTitle", SceneApi::GetSceneName());
+  });
+}
+
+// When the time is over, the last text stays until the activity has ended.
+std::string ActivityPanel::GetTimeStr() {
+  if (const double left = GetLastTime(); left > 0)
+    time_ = L("Common.ActivityTime2", {TimeUtil::FormatSecond2HMS(left)});
+  return time_;
+}
+
+std::string ActivityPanel::GetExitDesc() { return L("Common.ActivityQuit"); }
+void ActivityPanel::SureExit() { Activity::SendQuit(); }
+
+void ActivityPanel::RankCell::OnFlush() {
+  ShowRankPlace(*this, int(data["rank"].Int()), data["name"].Str() == RoleApi::GetRoleName());
+  N("labName").SetText(data["name"]);
+  N("labPoint").SetText(GlobalFunc::ConverMoney(data["point"].Int(), 1));
+}
+
+// --- the result ---
+
+void ActivityBaseResultView::Show(ViewKey window, const Result& result) {
+  Feature::OpenFlushByDef(window, 0, "result",
+                          {{"lines", Value::ListOf(result.lines)},
+                           {"mine", result.mine},
+                           {"awards", result.awards ? result.awards : Value::NewTable()},
+                           {"stays", result.stays}});
+}
+
+void ActivityBaseResultView::Init() {
+  is_modal = needs_news = true;
+  BaseView::Init();
+  if (config_tab.empty()) config_tab = {{"result_ui_cfg", 3}};
+}
+
+void ActivityBaseResultView::LoadCallBack(int, int) {
+  list = CreateItemListView("phList");
+  list->SetCenter(true, 10);
+  Click("btnSure", [this] { CloseHelper(); });
+}
+
+void ActivityBaseResultView::OnFlush(const Value& t, int) {
+  constexpr int kLines = 4, kSeconds = 10;
+  const Value result = t["result"];
+  if (!result) return;
+  for (int i = 1; i <= kLines; ++i) N({"richRank", i}).ParseRichText(result["lines"][i].Str(), 20);
+  N("richMyRank").ParseRichText(result["mine"], 20);
+  list->SetData(result["awards"]);
+  CancelQuest(timer_);
+  N("labTime").SetText("");
+  if (result["stays"]) return;
+  left_ = kSeconds + 1;
+  timer_ = AddRunQuest(ON(OnSecond), 1);
+  OnSecond();
+}
+
+void ActivityBaseResultView::OnSecond() {
+  if (!IsOpen()) return CancelQuest(timer_);
+  if (--left_ <= 0) return CloseHelper();
+  N("labTime").SetText("(" + std::to_string(left_) + "S)");
+}
+
+// --- the awards that come again and again ---
+
+void ActivityBaseTimeAwardView::Show(ViewKey bar, int seconds, const std::string& desc,
+                                     const std::string& award) {
+  if (seconds <= 0) return Feature::CloseViewByDef(bar);
+  Feature::OpenFlushByDef(bar, 0, "award", {{"seconds", seconds}, {"desc", desc}, {"award", award}});
+}
+
+void ActivityBaseTimeAwardView::Init() {
+  constexpr float kUp = 230;
+  can_penetrate = needs_news = true;
+  BaseView::Init();
+  if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};
+  if (view_def) view_def->cannotbeclose = true;  // with the windows that the player closes
+  SetRootNodeOffPos({0, kUp}, false, {0.5f, 0});
+}
+
+void ActivityBaseTimeAwardView::LoadCallBack(int, int) { progress = CreateProgressBar("bar"); }
+
+void ActivityBaseTimeAwardView::OnFlush(const Value& t, int) {
+  constexpr double kMore = 0.5;  // the next award is on its way
+  const Value award = t["award"];
+  if (!award) return;
+  N("labBar").SetText(award["desc"]);
+  N("rich").ParseRichText(award["award"], 20);
+  progress->SetPercent(0, false);
+  progress->SetTotalTime(award["seconds"].Num() + kMore);
+  progress->SetPercent(100);
+}

@@ -1,0 +1,78 @@
+// What every activity shows: a panel while the role takes part, a bar that fills until the next award, and the result.
+//
+//   class ActivityWuLinOptView : public ActivityPanel {
+//     void InitSkin() override { config_tab = {{"wulin_ui_cfg", 1}}; }
+//     double GetLastTime() override { return ActivityWuLinCC::Instance->GetLastTime(); }
+//     void FlushPanel() override { N("labMyRank").SetText(ActivityWuLinCC::Instance->myRank); }
+//   };
+//
+//   VIEW("ActWuLinAward", ActivityBaseTimeAwardView);
+//   ActivityBaseTimeAwardView::Show("ActWuLinAward", seconds, L("ActWuLin.Tip6"), L("ActWuLin.Tip5", {diamonds}));
+//
+//   VIEW("ActWuLinResult", ActivityBaseResultView);
+//   ActivityBaseResultView::Show("ActWuLinResult", {.lines = names, .mine = L("ActWuLin.Tip3", {rank}), .awards = awards});
+#pragma once
+#include "ui/item/item_list_view.h"
+#include "ui/widget/progress_bar.h"
+#include "ui/window/scene_opt_view.h"
+
+// It goes through doors with the role, and closes when that has left the activity. It draws itself anew with each message about
+// the activity.
+class ActivityPanel : public SceneOptBaseView {
+ public:
+  void Init() override;
+
+ protected:
+  virtual double GetLastTime() { return 0; }  // seconds that it still goes on
+  std::string GetTimeStr() override;
+  std::string GetExitDesc() override;
+  void SureExit() override;
+  bool NeedHide(int, SceneType, int) override { return false; }
+
+  // Who has most points: imgPlate, imgRank, labRank, labName, labPoint; its data is {rank, name, point}.
+  struct RankCell : BaseRender {
+    void OnFlush() override;
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+ private:
+  std::string time_;
+};
+
+// How it has ended. It closes by itself, unless it `stays`.
+class ActivityBaseResultView : public BaseView {
+ public:
+  struct Result {
+    std::vector<std::string> lines = {};  // four at most, rich; an empty one keeps its place
+    std::string mine = "";                // what the player has reached
+    Value awards = {};
+    bool stays = false;
+  };
+  static void Show(ViewKey window, const Result& result);
+  void Init() override;
+
+ protected:
+  void LoadCallBack(int index, int loaded_times) override;
+  void OnFlush(const Value& t, int index) override;
+
+ private:
+  void OnSecond();
+
+  int left_ = 0, timer_ = 0;
+  Own<ItemListView> list;
+};
+
+// Each award of those that come again and again fills it anew.
+class ActivityBaseTimeAwardView : public BaseView {
+ public:
+  // 0 seconds close it. `award` has marks.
+  static void Show(ViewKey bar, int seconds, const std::string& desc = "", const std::string& award = "");
+  void Init() override;
+
+ protected:
+  void LoadCallBack(int index, int loaded_times) override;
+  void OnFlush(const Value& t, int index) override;
+
+ private:
+  Own<ProgressBar> progress;
+};

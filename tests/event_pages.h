@@ -1,0 +1,21 @@
+// What a player does on the pages of an event, and what that brings. Each folder says it in its test.cpp, a line for each page, and one
+// test, EventPages, plays them all against the local server:
+//
+//   static const EventPage total{"OpenServer#ChargeTotal", {{"type", 0}, {"id", 309}, {"count", 1}},
+//                                [](Player& player) { player.Pay(98, 0); }};
+//
+// The player does at the server what the page asks for, opens it, and presses the button of the first row, or does what `plays` says.
+// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more.
+#pragma once
+#include "tests/game.h"
+
+struct EventPage {
+  EventPage(const char* view, Value gain, std::function<void(Player& player)> does = nullptr,
+            std::function<void(Game& g)> plays = nullptr);
+  static std::vector<const EventPage*>& All();
+
+  const char* view;
+  Value gain;
+  std::function<void(Player& player)> does;
+  std::function<void(Game& g)> plays;
+};

@@ -1,0 +1,49 @@
+#include "tests/event_pages.h"
+
+#include "boot/modules.h"
+#include "core/require.h"
+#include "game/chongzhi/api.h"
+#include "realm/bag.h"
+
+std::vector<const EventPage*>& EventPage::All() {
+  static std::vector<const EventPage*> all;
+  return all;
+}
+
+EventPage::EventPage(const char* view, Value gain, std::function<void(Player&)> does,
+                     std::function<void(Game&)> plays)
+    : view(view), gain(std::move(gain)), does(std::move(does)), plays(std::move(plays)) {
+  All().push_back(this);
+}
+
+namespace {
+
+void Play(const EventPage& page, Game& g, Player& player) {
+  if (page.does) page.does(player);
+  g.Advance(1);
+  g.Open(page.view);
+  const int64_t before = Count(player, page.gain);
+  const size_t first = g.net.sent.size();
+  page.plays ? page.plays(g) : g.Press(g.Row("phList", 1)["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(Count(player, page.gain) - before, page.gain["count"].Int());
+  const std::vector requests(g.net.sent.begin() + std::ptrdiff_t(first), g.net.sent.end());
+  for (const auto& [type, body] : requests) player.Recv(type, body);
+  EXPECT_EQ(Count(player, page.gain) - before, page.gain["count"].Int()) << "asked again";
+}
+
+TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
+  if (EventPage::All().empty()) return;
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  player.Get<Bag>().cells = 2000;
+  g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+  g.Advance(2);
+  for (const EventPage* page : EventPage::All()) {
+    SCOPED_TRACE(page->view);
+    Play(*page, g, player);
+    Feature::CloseViewByDef(page->view);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,43 @@
+#include "ui/reward/offer.h"
+
+#include "game/chongzhi/api.h"
+#include "tests/game.h"
+
+namespace {
+
+using enum REWARD_STATE;
+
+// Phones end the client while the pay page is open, and the server may need longer than the next start.
+TEST(Offer, IsNotPaidTwiceUnaskedAfterANewStart) {
+  Game g;
+  g.Time(1.6e9);
+  int paid = 0;
+  g.Stub(Chongzhi::Recharge, [&](int, int) { ++paid; });
+  REWARD_STATE state = NOT;
+  auto start = [&] {
+    return New<Offer>(Offer::Config{.rows = [] { return Value::List({Value::NewTable()}); },
+                                    .state = [&](int) { return state; },
+                                    .claim = [](int) {},
+                                    .price = [](int) { return Offer::Price{600, 21}; }});
+  };
+  start()->Press(1);
+  Own<Offer> offer = start();
+  offer->OnChange();
+  offer->Press(1);
+  EXPECT_EQ(std::tuple(paid, g.Notices()), std::tuple(1, L("Common.PayWaits")));
+  g.Advance(31);
+  offer->Press(1);
+  g.Dialog().Cancel();
+  EXPECT_EQ(paid, 1);
+
+  state = GOT;
+  offer->OnChange();
+  state = NOT;  // it is for sale again
+  offer->Press(1);
+  EXPECT_EQ(paid, 2);
+  g.Time(1.6e9 + 86400);
+  offer->Press(1);
+  EXPECT_EQ(paid, 3) << "another day's pack";
+}
+
+}  // namespace
