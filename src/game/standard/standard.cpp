@@ -16,6 +16,7 @@ class StandardCC : public BaseProtocol {
     // Whatever a rung asks for makes the role stronger.
     using enum OBJ_ATTR::Key;
     OnRoleAttr({CREATURE_LEVEL, ACTOR_SWING_LEVEL, ACTOR_BATTLE_POWER}, ON(OnChange));
+    Bind(ShenWei::EventQuest, ON(OnChange));
   }
 
   static Value GetIndexCfg(int line) { return Cfg("StandardActivity")["allActivity"][line]; }
