@@ -52,6 +52,7 @@ enum : int {
   FestivalBoss,        // server: whether it is there
   FestivalBossNotice,  // server: seconds until it comes
   FestivalBossEnter,   // client
+  SpentToday,          // server: the diamonds that the role has spent today
   StarWeapon,          // server: whether the weapon of the star welfare was claimed
 };
 }  // namespace GeneralCmd
