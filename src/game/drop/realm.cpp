@@ -13,6 +13,7 @@
 #include "net/messages/system_15.h"
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
+#include "realm/drops.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -81,7 +82,9 @@ Tile FindRoom(Player& player, Spot spot) {
   return spot.at;
 }
 
-void PutDown(Player& player, Spot spot, const Value& award, double lock = 0) {
+}  // namespace
+
+void PutDown(Player& player, Spot spot, const Value& award, double lock) {
   Ground& ground = player.Get<Ground>();
   const Tile at = FindRoom(player, spot);
   const int64_t id = int64_t(EntityType::FallItem) << 32 | ++ground.fallen;
@@ -107,6 +110,8 @@ void PutDown(Player& player, Spot spot, const Value& award, double lock = 0) {
   drop.lock_time = Status::NowTime + lock;
   player.Send(drop);
 }
+
+namespace {
 
 // Everybody hears of what few have.
 void Announce(Player& player, const Kill& kill, int item_id) {

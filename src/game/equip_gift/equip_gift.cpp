@@ -9,7 +9,7 @@ class EquipGiftCC : public BaseProtocol {
   void SendBuy(int gift) { SendProto(99, Char(gift)); }
   bool IsBuy(int gift) const { return buyState[gift] == 1; }
   bool IsBuyAny() const {
-    return std::ranges::any_of(buyState, [](int bought) { return bought == 1; });
+    return std::ranges::any_of(buyState, [](int state) { return state == 1; });
   }
   void SetShowIndex(int gift) { showIndex = gift; }
   static Value GetCfgByIndex(int gift) { return Cfg("EquipGiftCfg")[gift]; }

@@ -1,12 +1,13 @@
 // Holy equipment at the server.
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "net/messages/general_cmd.h"
 #include "realm/people.h"
 #include "realm/worn_pieces.h"
 
 namespace {
 
-constexpr int kLines = 4, kPlaces = 8;
+constexpr int kLines = 4, kPlaces = 8, kBird = 3;
 struct HolyPieces {
   WornPieces<std::pair<int, int>> worn;  // by line and place
 };
@@ -45,6 +46,10 @@ void TellMine(Player& player) {
     if (count == kPlaces) AddAttrs(attrs, Cfg("HolyEquipCfg")["suits"][line][lowest]["props"]);
   }
   Gives(player, "HolyEquip", attrs);
+  int& bird = player.Get<AllLevels>().of_line["HolyBird"][{}];
+  bird = 0;
+  for (const auto& [place, item] : mine.worn)
+    if (place.first == kBird) bird += int(ItemRow(int(item->item_id))["stype"].Int());
 }
 
 void Wear(Player& player, MsgReader& in) {
@@ -81,5 +86,12 @@ const Answers answers =
             })
         .On(GeneralCmd::HolyEquipBrowse, &Browse)
         .News("HolyBirdChoose", "param", {{"slot", 1}, {"page", "Role#HoleEquip#Dragon"}});
+
+const ShenWeiMeasure stars{ShenWeiQuest::HolyStars, [](Player& player, int64_t) {
+                             int64_t sum = 0;
+                             for (const auto& [place, piece] : player.Get<HolyPieces>().worn)
+                               sum += StageOf(piece);
+                             return sum;
+                           }};
 
 }  // namespace

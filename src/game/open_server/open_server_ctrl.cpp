@@ -14,6 +14,10 @@ class OpenServerCtrl : public BaseController {
           "OSBenefitCC",  "OSWhiteCC",     "OSSuccessionCC",   "OSConsumeCC",  "OSFormationCC"})
       if (const auto make = Module::Find(name)) handlers.push_back(make());
   }
+  void Delete() override {
+    handlers.clear();
+    BaseController::Delete();
+  }
 
  private:
   std::vector<Own<Object>> handlers;

@@ -3,6 +3,7 @@
 #include "core/growth.h"
 #include "game/method/api.h"
 #include "game/role/api.h"
+#include "game/shen_wei/api.h"
 #include "game/wing/api.h"
 #include "ui/equip/recipe_chain.h"
 
@@ -176,7 +177,9 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
             return GetLevel() < level ? L("Wing.FloatRequire", {GlobalFunc::GetStageStar(level).stage}) : "";
           },
       .has_spare = line == God};
-  return chain.GetNext();
+  std::vector<Upgrade> list = chain.GetNext();
+  for (Upgrade& up : list) up.quiet = false;  // a second first piece of the god line, too
+  return list;
 }
 
 Suit WingCC::GetSuit(const Pieces& pieces, int line) {
@@ -195,3 +198,6 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
 
 PROVIDE(WingApi::GetCountByLevel, WingCC::GetCountByLevel);
 PROVIDE(WingApi::GetEquipId, WingCC::GetEquipId);
+static const ShenWeiQuest pieces{ShenWeiQuest::WingPieces, [](int64_t stage) {
+                                   return WingCC::Instance->GetCountByLevel(int(stage), WingCC::Vice);
+                                 }};
