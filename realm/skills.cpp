@@ -8,6 +8,8 @@ Value RowOf(const Skills& skills, int skill) {
   return found == skills.all.end() ? Value() : SkillApi::GetSkillLvCfg(skill, found->second.level);
 }
 
+using enum OBJ_ATTR::Key;
+
 namespace {
 
 // It is part of a combo, and never cast alone.

@@ -1,6 +1,7 @@
 // The carnival at the server: what recharging gives, and what the role does.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -201,6 +202,48 @@ const WorldNews hunts =
     WorldNews(ProtocolIDConst::Misc2).Did([](Player& player, const std::string& deed, int, int) {
       if (deed == Deed::Boss) TellFights(player);
     });
+
+// --- what the role wears ---
+
+struct HolyStars : Claims {};
+struct GodPieces : Claims {
+  int edition = 0;
+};
+
+void TellStars(Player& player) {
+  player.Send(167, Flags(player.Get<HolyStars>(), Cfg("WhiteOpenActivityCfg")["allGrade"].Count()));
+}
+
+void ClaimStars(Player& player, MsgReader& in) {
+  const int tier = in.Char();
+  const Value row = Cfg("WhiteOpenActivityCfg")["allGrade"][tier];
+  const bool is_reached = IsOpenDay(player, "CondOSWhite") &&
+                          ShenWeiMeasure::Get(player, ShenWeiQuest::HolyStars) >= row["needStar"].Int();
+  if (player.Get<HolyStars>().Claim(player, tier, is_reached, row["awards"])) TellStars(player);
+}
+
+void TellPieces(Player& player) {
+  auto& pieces = player.Get<GodPieces>();
+  const Value editions = Cfg("GodStruckCfg")["allActivity"];
+  const int edition = FindEdition(player, editions);
+  if (std::exchange(pieces.edition, edition) != edition) pieces.bits = 0;
+  player.Send(126, Flags(pieces, editions[edition]["allGrade"].Count()));
+}
+
+void ClaimPieces(Player& player, MsgReader& in) {
+  const int tier = in.Char();
+  auto& pieces = player.Get<GodPieces>();
+  const Value edition = Cfg("GodStruckCfg")["allActivity"][pieces.edition], row = edition["allGrade"][tier];
+  const int line = ShenWeiQuest::DragonGodPieces + int(edition["type"].Int()) - 1;
+  const bool is_reached =
+      row && ShenWeiMeasure::Get(player, line, row["nLevel"].Int()) >= row["nCount"].Int();
+  if (pieces.Claim(player, tier, is_reached, row["awards"])) TellPieces(player);
+}
+
+const Answers worn = Answers(ProtocolIDConst::Misc2)
+                         .Day([](Player& player) { TellStars(player), TellPieces(player); })
+                         .On(138, &ClaimStars)
+                         .On(111, &ClaimPieces);
 
 // --- the gifts for coming ---
 

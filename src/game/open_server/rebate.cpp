@@ -51,12 +51,14 @@ class OSRebatePage : public RewardPage {
   struct Cell : RewardRow {
     void OnFlush() override {
       RewardRow::OnFlush();
-      Show("richCharged", "OpenServer.Charged", OtherData::Instance->GetDayChargeGoldNum());
-      Show("richSpent", "OpenServer.Spent", OtherData::Instance->GetDayConsumeGoldNum());
+      const int64_t unit = ChongzhiUseToken ? COMMON_CONSTS::RMB_DIAMOND : 1;
+      Show("richCharged", ChongzhiUseToken ? "OpenServer.Tip69" : "OpenServer.Tip7",
+           OtherData::Instance->GetDayChargeGoldNum() / unit, unit);
+      Show("richSpent", "OpenServer.Tip8", OtherData::Instance->GetDayConsumeGoldNum(), 1);
     }
-    void Show(const char* node, const char* text, int64_t have) {
-      const int64_t need = OSRebateCC::GetNeed(GetRow());
-      N(node).ParseRichText(L(text, {have >= need ? "48eb00" : "ff5a4a", have, need}), 18);
+    void Show(const char* node, const char* text, int64_t have, int64_t unit) {
+      const int64_t need = OSRebateCC::GetNeed(GetRow()) / unit;
+      N(node).ParseRichText(L(text, {C3b2Str(have >= need ? COLOR3B::GREEN : COLOR3B::RED), have, need}), 18);
     }
   };
   void InitSkin() override { config_tab = {{"open_server_ui_cfg", 1}}; }

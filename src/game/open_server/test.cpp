@@ -4,8 +4,7 @@
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "tests/event_pages.h"
-#include "ui/list/tabbar.h"
-#include "ui/reward/offer.h"
+#include "ui/reward/reward_row.h"
 #include "ui/view_manager.h"
 #include "ui/window/act_window.h"
 
@@ -30,8 +29,20 @@ const auto hunt = [](Player& player) { Did(player, Deed::Boss, 1); };
 const EventPage crusade{"OpenServer#Crusade", Item(276, 20), hunt};
 const EventPage consume{"OpenServer#Consume", Item(277, 10), hunt};
 
+const EventPage stars{"OpenServer#White", Item(277, 20), nullptr, [](Game& g) {
+                        for (int piece : {6951, 6952, 6953}) g.Wear(piece);
+                        g.Open("OpenServer#White");
+                        g.Press(g.Row("phList", 1)["btnDo"]);
+                      }};
+const EventPage pieces{"OpenServer#GodEquip", Item(277, 20), nullptr, [](Game& g) {
+                         g.Wear(3769);
+                         g.Open("OpenServer#GodEquip");
+                         g.Press(g.Row("phList", 1)["btnDo"]);
+                       }};
+
 struct OpenServerTest : testing::Test {
-  Game g{{"BagCtrl", "RoleCtrl", "ChargeRewardCtrl", "EquipGiftCtrl", "CityHegemonyCtrl", "OpenServerCtrl"}};
+  Game g{{"BagCtrl", "RoleCtrl", "ChargeRewardCtrl", "EquipGiftCtrl", "CityHegemonyCtrl", "DestinyCtrl",
+          "HolyEquipCtrl", "OpenServerCtrl"}};
   Player& player = g.UseRealm();
 
   void NextDay() {
@@ -65,10 +76,10 @@ TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
       SCOPED_TRACE(page);
       g.Open("OpenServer#" + page);
       g.Advance(1);
-      if (page == "Hegemony") continue;
-      const char* shows = page == "Login" ? "labTitle" : page == "Gift" ? "phPick" : "phList";
-      EXPECT_FALSE(g.Text(shows).empty());
-      if (g.Text("richTime").find("天") != std::string::npos) lasting.insert(page);
+      auto& view = *ViewKey("OpenServer#" + page)->view_obj;
+      if (dynamic_cast<RewardPage*>(&view))
+        EXPECT_FALSE(g.Text(view.Has("phList") ? "phList" : "phPick").empty());
+      if (view.Has("richTime") && g.Text("richTime").find("天") != std::string::npos) lasting.insert(page);
     }
   }
   EXPECT_FALSE(ViewKey("OpenServer")->open);

@@ -1,7 +1,6 @@
 // Packs for everybody: the first is free, and whoever has it sees all others. Servers that were merged have packs of their own.
 #include "feature.h"
 #include "game/nobility/api.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/reward/event_pages.h"
 
 using enum REWARD_STATE;
@@ -10,7 +9,28 @@ class OSBenefitCC : public BaseProtocol {
   SINGLETON(OSBenefitCC)
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Offer::Config{
+    packs = New<Offer>(Describe("OpenServer#Benefit", "OpenServerBenefit"));
+    merged_packs = New<Offer>(Describe("CombineServer#Benefit", "CombineServerBenefit"));
+    OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, ON(OnChange));
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(145, [this](MsgReader& in) {
+      benefitState = uint32_t(in.UInt());
+      OnChange();
+    });
+  }
+
+ private:
+  void OnChange() {
+    packs->OnChange();
+    merged_packs->OnChange();
+  }
+
+  Offer::Config Describe(const char* page, Name remind) {
+    return {
         .rows = ON(GetBenefitConfig),
         .state = ON(GetState),
         .claim = [this](int row) { SendProto(126, Char(GetId(row))); },
@@ -26,22 +46,11 @@ class OSBenefitCC : public BaseProtocol {
             [this](int row) { return L("OpenServer.Tip52", {Nobility::GetCfg(GetNeed(row))["TitleName"]}); },
         .desc = [] { return L("OpenServer.Benefit"); },
         .in_order = true,
-        .views = {"OpenServer#Benefit", "CombineServer#Benefit"},
-        .remind = "OpenServerBenefit",
-        .once = true});
-    OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, [this] { packs->OnChange(); });
+        .views = {page},
+        .remind = remind,
+        .once = true};
   }
 
- protected:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(145, [this](MsgReader& in) {
-      benefitState = uint32_t(in.UInt());
-      packs->OnChange();
-    });
-  }
-
- private:
   static Value GetBenefitGiftBag() {
     const Value cfg = Cfg("BenefitPeopleGiftBagCfg"),
                 merged = GetCombindCount() ? CombineRow(cfg["combineGifts"]) : Value();
@@ -68,8 +77,8 @@ class OSBenefitCC : public BaseProtocol {
     return GetBenefitConfig()[row]["consume"][1] ? NOT : ABLE;
   }
 
-  uint32_t benefitState = 0;  // pack i is bit i
-  Own<Offer> packs;
+  uint32_t benefitState = 0;       // pack i is bit i
+  Own<Offer> packs, merged_packs;  // the same, on the pages of two windows
 };
 
 VIEW("OpenServer#Benefit CombineServer#Benefit", CardPage);

@@ -21,7 +21,8 @@ const EventPage pack{"OpenServer#Discount", Item(277, 60), is_rich, [](Game& g) 
 const EventPage benefit{"OpenServer#Benefit", Item(277, 20)};
 
 struct OpenServerShops : testing::Test {
-  Game g{{"BagCtrl", "RoleCtrl", "EquipGiftCtrl", "NobilityCtrl", "OpenServerCtrl"}};
+  Game g{{"BagCtrl", "RoleCtrl", "EquipGiftCtrl", "NobilityCtrl", "DestinyCtrl", "HolyEquipCtrl",
+          "OpenServerCtrl"}};
   Player& player = g.UseRealm();
   double Has() { return player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND]; }
 };
