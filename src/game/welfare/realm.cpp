@@ -58,7 +58,8 @@ void ClaimStars(Player& player, MsgReader&) {
     TellStars(player);
 }
 
-const ShenWeiMeasure logins{ShenWeiQuest::LoginDays, &CountLogins};
+const ShenWeiMeasure logins{ShenWeiQuest::LoginDays,
+                            [](Player& player, int64_t) { return CountLogins(player); }};
 
 // --- time online ---
 
