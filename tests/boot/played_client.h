@@ -158,6 +158,7 @@ struct PlayedClient : ClientTest {
     PressFound(
         [=]() -> Node {
           XNode* icon = Mainui::GetPartIcon(window);
+          if (!icon) icon = Mainui::GetVisibleIcon(window);
           return icon ? icon->getChildren()[0].get() : nullptr;
         },
         window);

@@ -87,6 +87,7 @@ TEST_F(WelfareTest, AnAwardForTimeOnlineIsReachedWhileOneWatches) {
   EXPECT_EQ(first["labBar"].GetText(), "已完成");
   EXPECT_EQ(g.Remind("OnlineReward"), 1);
   g.Press(first["btnDo"]);
+  g.Advance(1);
   EXPECT_EQ(g.Remind("OnlineReward"), 0);
 
   NextDay(player);

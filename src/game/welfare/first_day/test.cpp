@@ -65,9 +65,10 @@ struct FirstDayTest : PlayedClient {
     return all;
   }
 
+  enum HallTab { Login = 1, Online, SignIn = 5, Codes };
   void UseTheHall() {
-    enum { Login = 1, Online, SignIn = 5, Codes };
     PressIcon("Welfare");
+    PressTab("Welfare", Login);
     Expect(567, 1, [&] { Press("Welfare#Login", "btnDo"); });
     PressTab("Welfare", SignIn);
     Expect(284, 2, [&] { PressEntry("Welfare#SignIn", "phCalendar", 3); });
@@ -76,6 +77,8 @@ struct FirstDayTest : PlayedClient {
     Expect(408, 1, [&] { Press("Welfare#CDKey", "btnDo"); });
     PressTab("Welfare", Online);
     step = 0.1;
+    Calendar().ahead += 60;  // frames pass faster than the clock on the wall
+    Wait(60);
     ASSERT_TRUE(Until([] {
       const Node button = Entry("Welfare#Online", "phList", 1, "btnDo");
       return button && button.IsEnabled();
@@ -110,6 +113,7 @@ struct FirstDayTest : PlayedClient {
     Calendar().ahead += 86400;
     ASSERT_TRUE(Until([] { return OtherData::Instance->GetOpenServerDays() == 2; }));
     PressIcon("Welfare");
+    PressTab("Welfare", Login);
     Expect(303, 1, [&] { Press("Welfare#Login", "btnDo"); });
     Key(SDLK_ESCAPE);
     EXPECT_TRUE(Until([] { return ViewManager::CanOpen("OpenServer#GiftBox"); }));
