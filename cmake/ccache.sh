@@ -1,7 +1,8 @@
 #!/bin/sh
-# With these, ccache also serves files that use a precompiled header, and clones in other folders.
-export CCACHE_BASEDIR=$(dirname "$(dirname "$0")") CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1
-export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+# With these, ccache also serves files that use a precompiled header, and clones in other folders. It stays strict about the times
+# of headers: one that is edited while a compiler reads it would else get into the cache under its new text.
+export CCACHE_BASEDIR=$(dirname "$(dirname "$0")") CCACHE_NOHASHDIR=1
+export CCACHE_SLOPPINESS=pch_defines,time_macros
 
 # Before a precompiled header is built again the old one has to go: ccache would take it for what the new one is made
 # from, and bring back a wrong one. Its headers must be the same to the letter, comments and line breaks too, since the
