@@ -29,5 +29,16 @@ enum : int {
   HolyEquipBrowse,  // client: role, server
   HolyEquipList,    // server: role, and of each line the items by place; 0: none
   FindMonster,      // client: whether it must be a boss; server: the nearest one's kind, tile
+  GuildList,        // client: asks for it; server: all guilds
+  GuildMembers,     // server: who is in the role's own
+  GuildFound,       // client: its name
+  GuildApply,       // client: a guild; server: who asks for a place
+  GuildAnswer,      // client: who has asked, whether it gets one
+  GuildPosition,    // client: a member, and what it becomes; 0: it leaves
+  GuildImpeach,     // client
+  GuildStore,       // server: all that lies there
+  GuildPut,         // client: an item, as in the next two
+  GuildTake,
+  GuildDestroy,
 };
 }  // namespace GeneralCmd
