@@ -249,6 +249,7 @@ TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
       << "a townsman asks, too";
   other.Send(kSys, GeneralCmd::GuildAnswer, UInt(role_id), UChar(1));
   ASSERT_TRUE(Reads("成员 2/50"));
+  EXPECT_EQ(Find("Guild#Total#Members", "labGuild").GetText(), "观潮楼");
 
   PressTab("Guild#Total", "tabbar2");
   Type("Guild#Total#Chat", "inputText", "大家好");
