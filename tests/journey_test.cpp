@@ -129,9 +129,11 @@ struct JourneyTest : PlayedClient {
   }
   void LookAtTheRole() {
     PressIcon("Role");
-    const auto& attrs = Server().attrs;
-    EXPECT_TRUE(Reads(
-        Format("%s-%s", {attrs.at(CREATURE_PHYSICAL_DEFENCE_MIN), attrs.at(CREATURE_PHYSICAL_DEFENCE_MAX)})));
+    EXPECT_TRUE(Until([this] {  // it may still put something on by itself
+      const auto& attrs = Server().attrs;
+      return Shows(Format(
+          "%s-%s", {attrs.at(CREATURE_PHYSICAL_DEFENCE_MIN), attrs.at(CREATURE_PHYSICAL_DEFENCE_MAX)}));
+    }));
     Key(SDLK_ESCAPE);
     EXPECT_TRUE(Until([] { return !Feature::IsOpenByDef("Role"); }));
   }
