@@ -1,5 +1,6 @@
 #include "realm/activity.h"
 
+#include "core/common_const.h"
 #include "core/open_time.h"
 #include "core/require.h"
 #include "realm/calendar.h"
@@ -55,6 +56,8 @@ namespace {
 struct TakesPart {
   const TimedActivity* in = nullptr;
   Spot before;
+  double mode = 0;  // in which it fought players
+  double left = 0;  // seconds, of one without rounds
 };
 }  // namespace
 
@@ -80,14 +83,17 @@ struct TimedActivity::All {
     const TakesPart part = player.Get<TakesPart>();
     if (!part.in) return;
     part.in->Leave(player, false);
+    if (part.in->config_.follows) return;
     Vanish(player);
     player.Get<Spot>() = part.before;
   }
   static void Live(Player& player, double elapsed) {
     if (People::IsFirst(player))
       for (const TimedActivity* activity : Get()) activity->Advance(player, elapsed);
-    if (const TimedActivity* in = Of(player); in && in->Has(player) && in->config_.live)
-      in->config_.live(player, elapsed);
+    const TimedActivity* in = Of(player);
+    if (!in) return;
+    if (in->config_.follows && (player.Get<TakesPart>().left -= elapsed) <= 0) return in->Leave(player);
+    if (in->Has(player) && in->config_.live) in->config_.live(player, elapsed);
   }
   static void OnQuit(Player& player, MsgReader&) {
     if (const TimedActivity* in = Of(player)) in->Leave(player);
@@ -96,19 +102,19 @@ struct TimedActivity::All {
   static void OnScene(Player& player) {
     const TimedActivity* in = Of(player);
     if (!in) return;
-    if (player.Get<Spot>().scene_id != in->config_.scene_id)
+    if (!in->Covers(player.Get<Spot>().scene_id))
       in->Leave(player, false);
     else if (in->config_.entered)
       in->config_.entered(player);
   }
   static std::optional<Spot> FindHome(Player& player) {
     const TimedActivity* in = Of(player);
-    return in ? std::optional(GetEntry(in->config_.scene_id)) : std::nullopt;
+    return in && !in->config_.follows ? std::optional(GetEntry(player.Get<Spot>().scene_id)) : std::nullopt;
   }
   static bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
     const auto found = std::ranges::find(Get(), npc.kind, [](auto* one) { return one->config_.npc; });
     if (found == Get().end()) return false;
-    function.empty() ? Say(player, npc, (*found)->config_.dialog, "enter") : (*found)->Enter(player);
+    function.empty() ? Say(player, npc, (*found)->config_.dialog, "enter") : void((*found)->Enter(player));
     return true;
   }
 };
@@ -129,6 +135,13 @@ TimedActivity::Round& TimedActivity::Get(Player& player) const {
   return player.server->Get<All>().rounds[this];
 }
 const Ranking& TimedActivity::GetRanking(Player& player) const { return Get(player).ranking; }
+bool TimedActivity::Covers(int scene_id) const {
+  return config_.follows || scene_id == config_.scene_id ||
+         std::ranges::find(config_.also, scene_id) != config_.also.end();
+}
+double TimedActivity::GetLeft(Player& player) const {
+  return config_.follows ? player.Get<TakesPart>().left : Get(player).left;
+}
 bool TimedActivity::Has(Player& player) const { return All::Of(player) == this && !Get(player).is_over; }
 
 std::vector<Player*> TimedActivity::GetPlayers(Player& player) const {
@@ -142,7 +155,7 @@ void TimedActivity::TellOpen(Player& player) const {
   player.Send(50, Char(Get(player).is_open), Char(GetType()));
 }
 void TimedActivity::TellInfo(Player& player) const {
-  player.Send(21, UInt(GetType()), UInt(std::max(Get(player).left, 0.)),
+  player.Send(21, UInt(GetType()), UInt(std::max(GetLeft(player), 0.)),
               config_.info ? config_.info(player) : Body());
 }
 
@@ -167,8 +180,9 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
   if (std::exchange(round.is_open, is_open) != is_open) {
     for (const Person* who : People::All(player))
       if (who->player) TellOpen(*who->player);
-    if (!is_open) End(player);
+    if (!is_open && !config_.follows) End(player);
   }
+  if (config_.follows) return;
   const std::vector<Player*> players = GetPlayers(player);
   if (players.empty()) return Begin(player);
   if ((round.left -= elapsed) <= 0) {
@@ -202,25 +216,61 @@ void TimedActivity::End(Player& player) const {
 
 // --- who takes part ---
 
-void TimedActivity::Enter(Player& player) const {
-  const Value row = Cfg("StdActivityCfg")[config_.name];
+bool TimedActivity::CanEnter(Player& player) const {
+  const Value level = Cfg("StdActivityCfg")[config_.name]["level"];
   const Round& round = Get(player);
-  if (All::Of(player) || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return;
-  if (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < row["level"].Num())
-    return Notice(player, row["level"].Str() + "级才能参加");
-  if (!round.is_open) return Notice(player, "活动尚未开启");
-  if (round.is_over) return Notice(player, "下一轮即将开始，请稍候");
-  player.Get<TakesPart>() = {this, player.Get<Spot>()};
+  if (All::Of(player) || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return false;
+  const std::string why = player.attrs[OBJ_ATTR::CREATURE_LEVEL] < level.Num() ? level.Str() + "级才能参加"
+                          : !round.is_open && !config_.follows                 ? "活动尚未开启"
+                          : round.is_over ? "下一轮即将开始，请稍候"
+                                          : "";
+  if (!why.empty()) Notice(player, why);
+  return why.empty();
+}
+
+bool TimedActivity::Enter(Player& player) const {
+  if (!CanEnter(player)) return false;
+  player.Get<TakesPart>() = {this, player.Get<Spot>(), player.attrs[OBJ_ATTR::ACTOR_PK_MODE],
+                             config_.seconds};
+  if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
   AddPoints(player, 0);
-  Transfer(player, GetEntry(config_.scene_id));
+  if (!config_.follows)
+    Transfer(player, GetEntry(config_.scene_id));
+  else if (config_.entered)
+    config_.entered(player);
   TellInfo(player);
-  if (config_.tell) config_.tell(player, round.ranking);
+  if (config_.tell) config_.tell(player, Get(player).ranking);
+  return true;
 }
 
 void TimedActivity::Leave(Player& player, bool goes_home) const {
   const TakesPart part = std::exchange(player.Get<TakesPart>(), {});
+  if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, part.mode);
   if (config_.left) config_.left(player);
   player.Send(22);
-  if (!goes_home) return;
+  if (!goes_home || config_.follows) return;
   player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0 ? Transfer(player, part.before) : Revive(player, part.before);
+}
+
+// --- a common foe ---
+
+void CommonFoe::Put(Player& player, Creature foe, double most, double life) {
+  foe.max_hp = most;
+  foe.hp = hp_ = life;
+  foe.back = 0;
+  id_ = player.Get<World>().Add(player, std::move(foe)).id;
+}
+
+bool CommonFoe::IsThere(Player& player) const { return player.Get<World>().Find(id_) != nullptr; }
+
+double CommonFoe::TakeDealt(Player& player) {
+  const Creature* foe = player.Get<World>().Find(id_);
+  return foe ? std::max(std::exchange(hp_, foe->hp) - foe->hp, 0.) : 0;
+}
+
+void CommonFoe::Show(Player& player, double life) {
+  Creature* foe = player.Get<World>().Find(id_);
+  if (!foe || foe->hp <= 0) return;  // a body goes by itself
+  if (life <= 0) return player.Get<World>().Remove(player, id_);
+  if (life != foe->hp) Change(player, *foe, OBJ_ATTR::CREATURE_HP_L, foe->hp = hp_ = life);
 }

@@ -11,6 +11,8 @@
 //   league.AddPoints(player, 10);
 //
 // Who leaves, goes elsewhere or loses the link is taken out. A round begins when somebody comes.
+//
+// One that `follows` the role, such as an escort, has no rounds: each has its own time. Its feature lets in by `Enter`.
 #pragma once
 #include "game/npc/types.h"
 #include "realm/world.h"
@@ -51,8 +53,11 @@ class TimedActivity {
     int scene_id = 0;  // one arrives at its entry, and stands up there
     int npc = 0;       // who lets in, a row of StdNpc
     NPC_DIALOG_TYPE dialog{};
-    double seconds = 300;  // of a round
-    double rival = 1;      // points that the best of the townsfolk gains in a second
+    double seconds = 300;        // of a round
+    double rival = 1;            // points that the best of the townsfolk gains in a second
+    std::vector<int> also = {};  // further scenes that belong to its ground
+    bool is_duel = false;        // they strike each other
+    bool follows = false;        // it goes on wherever the role is, at any hour
 
     // Each for one who takes part.
     std::function<Body(Player&)> info = {};     // what 145/21 says beside the time that is left
@@ -67,8 +72,11 @@ class TimedActivity {
   bool Has(Player& player) const;  // it takes part, and the round goes on
   const Ranking& GetRanking(Player& player) const;
   void AddPoints(Player& player, double points) const;
-  void End(Player& player) const;  // the round, before its time
+  double GetLeft(Player& player) const;  // seconds
+  void End(Player& player) const;        // the round, before its time
   void TellInfo(Player& player) const;
+  bool Enter(Player& player) const;  // false: the role can't, and has read why
+  void Leave(Player& player, bool goes_home = true) const;
 
  private:
   struct Round {
@@ -83,8 +91,28 @@ class TimedActivity {
   void Begin(Player& player) const;
   void Advance(Player& player, double elapsed) const;
   void TellOpen(Player& player) const;
-  void Enter(Player& player) const;
-  void Leave(Player& player, bool goes_home = true) const;
+  bool CanEnter(Player& player) const;
+  bool Covers(int scene_id) const;
 
   const Config config_;
+};
+
+// A foe that all who take part strike together: each has its own, and all of these have the same life.
+//
+//   struct Demon : CommonFoe {};
+//   Demon& demon = player.Get<Demon>();
+//   demon.Put(player, MakeBoss(21010, at), most, life);  // again whenever the role comes
+//   life -= demon.TakeDealt(player);
+//   demon.Show(player, life);
+class CommonFoe {
+ public:
+  void Put(Player& player, Creature foe, double most, double life);
+  bool IsThere(Player& player) const;
+  double TakeDealt(Player& player);        // what the role has done to it since
+  void Show(Player& player, double life);  // what all together have left of it; without any it goes
+  int64_t GetId() const { return id_; }
+
+ private:
+  int64_t id_ = 0;
+  double hp_ = 0;
 };
