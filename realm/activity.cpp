@@ -219,9 +219,10 @@ void TimedActivity::End(Player& player) const {
 bool TimedActivity::CanEnter(Player& player) const {
   const Value level = Cfg("StdActivityCfg")[config_.name]["level"];
   const Round& round = Get(player);
-  if (All::Of(player) || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return false;
-  const std::string why = player.attrs[OBJ_ATTR::CREATURE_LEVEL] < level.Num() ? level.Str() + "级才能参加"
-                          : !round.is_open && !config_.follows                 ? "活动尚未开启"
+  if (player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return false;
+  const std::string why = All::Of(player) ? "请先离开当前的活动"
+                          : player.attrs[OBJ_ATTR::CREATURE_LEVEL] < level.Num() ? level.Str() + "级才能参加"
+                          : !round.is_open && !config_.follows                   ? "活动尚未开启"
                           : round.is_over ? "下一轮即将开始，请稍候"
                                           : "";
   if (!why.empty()) Notice(player, why);

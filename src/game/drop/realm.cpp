@@ -86,8 +86,8 @@ Tile FindRoom(Player& player, Spot spot) {
 
 }  // namespace
 
-int64_t PutDown(Player& player, Spot spot, const Value& award, std::function<void(Player&)> taken,
-                double lock) {
+int64_t PutDown(Player& player, Spot spot, const Value& award, double lock,
+                std::function<void(Player&)> taken) {
   Ground& ground = player.Get<Ground>();
   const Tile at = FindRoom(player, spot);
   const int64_t id = int64_t(EntityType::FallItem) << 32 | ++ground.fallen;
@@ -158,7 +158,7 @@ void Leave(Player& player, const Kill& kill) {
   for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
     if (const int id = ChooseEquipment(player, kill.level)) {
       const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
-      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}}, {},
+      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},
               kill.is_boss ? kLocked : 0);
       if (kill.is_boss) Announce(player, kill, id);
     }
@@ -183,7 +183,7 @@ void PickUp(Player& player, CSPickUp& request) {
   const Tile role = player.Get<Spot>().at;
   const int reach = request.flies ? 9 : 1;  // the role may have gone on
   const bool is_near = std::max(std::abs(role.x - drop.at.x), std::abs(role.y - drop.at.y)) <= reach;
-  if (!is_near || drop.age < drop.lock || !HasRoom(player, drop.award)) return;
+  if (!is_near || drop.age < drop.lock || (!drop.taken && !HasRoom(player, drop.award))) return;
   TakeAway(player, request.obj_id);
   if (drop.taken) return drop.taken(player);
   drop.award["has_mark"].Int() ? GiveMarked(player, int(drop.award["id"].Int())) : Give(player, drop.award);

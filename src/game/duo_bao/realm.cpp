@@ -122,7 +122,7 @@ void ShowBox(Player& player, const Chest& chest) {
   const bool lies = GetState(player, chest) == OnGround;
   if (!lies && box) TakeAway(player, std::exchange(box, 0));
   if (lies && !LiesThere(player, box))
-    box = PutDown(player, {player.Get<Spot>().scene_id, chest.at}, {{"type", 0}, {"id", kBoxItem}}, &Take);
+    box = PutDown(player, {player.Get<Spot>().scene_id, chest.at}, {{"type", 0}, {"id", kBoxItem}}, 0, &Take);
 }
 
 void TellNews(Player& player, const Chest& chest) {
