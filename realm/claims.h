@@ -18,8 +18,12 @@
 #include "realm/answers.h"
 
 namespace Deed {
-inline constexpr const char *Pay = "pay", *Spend = "spend",  // diamonds
-                                              *Kill = "kill", *Login = "login", *Draw = "draw";
+inline constexpr const char* Pay = "pay";  // diamonds
+inline constexpr const char* Spend = "spend";
+inline constexpr const char* Kill = "kill";
+inline constexpr const char* Login = "login";
+inline constexpr const char* Draw = "draw";
+inline constexpr const char* Hunt = "hunt";
 }
 
 struct Deeds {  // since the role was made

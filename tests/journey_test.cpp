@@ -22,6 +22,7 @@ struct JourneyTest : PlayedClient {
     if (!HasFatalFailure()) LookAtTheRole();
     if (!HasFatalFailure()) UseTheLoot();
     if (!HasFatalFailure()) ComeBack();
+    if (!HasFatalFailure()) FightABoss();
   }
   static inline int kills = 0;  // as the server counts them
 
@@ -177,6 +178,22 @@ struct JourneyTest : PlayedClient {
     ASSERT_TRUE(Reads("自动连接中"));
     ASSERT_TRUE(Until([&] { return starts == 1 && Place() == place; })) << Place() << " is not " << place;
     EXPECT_FALSE(Shows("自动连接中"));
+  }
+
+  // There the link is lost, too: the panel with the way out is back all the same.
+  void FightABoss() {
+    const std::string place = Place();
+    PressIcon("Boss");
+    PressFound([] { return ViewManager::Instance->GetUiNode("Boss", "tabbar3"); }, "tab for the circles");
+    Press("Boss#CircleBoss", "btnEnter");
+    ASSERT_TRUE(Until([] { return Place().starts_with("转生秘境一层"); })) << Place();
+    kills = 0;
+    PressRow("BossCircleFB", "phList", 1);
+    ASSERT_TRUE(Until([] { return kills > 0; })) << Place();
+    ComeBack();
+    Press("BossCircleFB", "btnExit");
+    PressShown("btn_OK");
+    EXPECT_TRUE(Until([=] { return Place() == place; })) << Place();
   }
 };
 

@@ -16,9 +16,11 @@
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "net/messages/general_cmd.h"
 #include "realm/world.h"
 #include "tests/game.h"
 #include "tests/top_role.h"
+#include "ui/boss/boss_field.h"
 #include "ui/notice/alert.h"
 #include "ui/notice/sys_msg_ctrl.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -37,6 +39,8 @@ class Tour {
     player_ = &g_.UseRealm();
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
+    // That of the townsfolk takes whoever asks, and some windows show nothing to those who have none.
+    player_->Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
     // Else it recovers, which closes the windows of the dead.
     player_->SetAttr(OBJ_ATTR::CREATURE_HP_L, player_->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);
     Report("the start", Split(g_.Faults(), "\n"));
@@ -74,18 +78,14 @@ class Tour {
 
   // What belongs to no window: a fight, a question and every kind of notice, over the game.
   void TakeOthers() {
-    auto travel = [&](Spot to) {
-      Transfer(*player_, to);
-      g_.Until([&] { return SceneApi::GetSceneId() == to.scene_id && !MapLoading::Instance->IsOpen(); });
-    };
-    travel({2, {98, 24}});  // where monsters live
+    Travel({2, {98, 24}});  // where monsters live
     Guaji::SetGuajiType(GuajiType::Auto);
     for (const char* picture : {"Fight1", "Fight2", "Fight3"}) {
       g_.Advance(3.1);
       g_.Shot(folder_, picture);
     }
     Guaji::SetGuajiType(GuajiType::None);
-    travel(kTown);
+    Travel(kTown);
 
     struct Asker : Feature {
       Own<Alert> alert;
@@ -122,6 +122,9 @@ class Tour {
     const double start = XCommon::getHighPrecisionTime();
     const std::string keys = def->GetKeys();
     PortBase::ForgetAsked();
+    const BossField* field = BossField::OfView(keys);
+    const bool is_panel = field && field->GetConfig().panel == keys;  // of a field: it shows who is there
+    if (is_panel) Travel(GetEntry(BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0)));
     const auto news = Answers::GetNews(keys);
     if (!news.empty() && !def->parent_def) VisitBare(def);
     for (const auto& [key, values] : news) Feature::OpenFlushByDef(def, 0, key, values);
@@ -145,11 +148,16 @@ class Tour {
                   WhatItWaitsFor().c_str());
     for (auto& page : def->child_group)
       if (page->view_obj) Visit(page.get());
+    if (is_panel) Travel(kTown);
   }
 
   std::string Faults() { return std::exchange(faults_, ""); }
 
  private:
+  void Travel(Spot to) {
+    Transfer(*player_, to);
+    g_.Until([&] { return SceneApi::GetSceneId() == to.scene_id && !MapLoading::Instance->IsOpen(); });
+  }
   static std::vector<ViewDef*> GetRoots(const std::string& only) {
     std::vector<ViewDef*> roots = GetAllRoots();
     std::erase_if(roots, [&](const ViewDef* root) {

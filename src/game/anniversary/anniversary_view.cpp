@@ -6,10 +6,14 @@ class AnniversaryCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<AnniversaryCC>();
+    for (const char* game : {"AnniversaryBlessCC", "AnniversaryRefundCC", "AnniversaryLottoCC",
+                             "AnniversaryPacketCC", "AnniversaryMedalCC", "AnniversaryBossCC"})
+      games.push_back(Module::Find(game)());
   }
 
  private:
   Own<AnniversaryCC> cc;
+  std::vector<Own<Object>> games;  // each has a file in draw/
 };
 
 class AnniversaryView : public ActWindow {

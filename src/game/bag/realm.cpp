@@ -137,11 +137,14 @@ const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments,
                           return true;
                         }};
 
-// Each feature says in its own file of the table what its packets hold.
+// Each feature says in its own file of the table what its packets hold; some raise an attribute of the role.
 const ItemUse packets{
     {ItemKinds::itPacket}, [](Player& player, const ItemPtr& item, int count, int) {
+      const Value holds = Cfg("RealmPackets")[item->item_id];
+      if (const int attr = int(holds[1]["attr"].Int()))
+        return player.SetAttr(attr, player.attrs[attr] + holds[1]["count"].Num() * count), true;
       Value awards = Value::NewTable();
-      for (const Value& award : Cfg("RealmPackets")[item->item_id])
+      for (const Value& award : holds)
         awards.Push({{"type", award["type"]}, {"id", award["id"]}, {"count", award["count"].Int() * count}});
       if (awards.Empty() || !HasRoom(player, awards)) return false;
       Give(player, awards);

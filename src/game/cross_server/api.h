@@ -17,11 +17,7 @@ inline Port<void()> CheckOpenBHNpc{"CrossServerCtrl.CheckOpenBHNpc"},
     CheckOpenZQNpc{"CrossServerCtrl.CheckOpenZQNpc"};
 }  // namespace CrossServer
 
-// The phoenix slope; its bosses are called back as those of the eternal field.
-namespace CrossServerPhoenix {
-inline Port<bool()> CheckInScene{"CrossServerPhoenixCC.CheckInScene"};
-inline Port<Value()> GetReviveConsume{"CrossServerPhoenixCC.GetReviveConsume"};
-inline Port<int()> GetReviveTimes{"CrossServerPhoenixCC.GetReviveTimes"};
-inline Port<double(int boss_id)> GetBossTimeByBossId{"CrossServerPhoenixCC.GetBossTimeByBossId"};
-inline Port<void(int boss_id)> SendReviveBoss{"CrossServerPhoenixCC.SendReviveBoss"};
-}  // namespace CrossServerPhoenix
+// Its bosses of reincarnation.
+namespace CrossServerBossLH {
+inline Port<void()> UpdateLunHuiLevel{"CrossServerBossLHCC.UpdateLunHuiLevel"};  // the role's level has come
+}  // namespace CrossServerBossLH

@@ -8,6 +8,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
+#include "ui/boss/boss_field.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -24,8 +25,8 @@ void DigCtrl::Init() {
 }
 
 bool DigCtrl::IsDigScene(int scene_id) {
-  return IsInTable(scene_id, DigConfig()["scenes"]) || GoldTemple::IsToGoldTempleScene(scene_id) ||
-         AncientJD::CheckInScene(scene_id) ||
+  const BossField* field = BossField::AtScene(scene_id);
+  return IsInTable(scene_id, DigConfig()["scenes"]) || (field && field->GetConfig().digs) ||
          scene_id == GlobalTable("WoLongShanZhuangCfg")["nSceneId"].Int(-1);
 }
 

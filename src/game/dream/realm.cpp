@@ -7,7 +7,9 @@
 #include "net/item_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/people.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -107,6 +109,7 @@ void Find(Player& player, int times) {
   hunt.chances += (hunt.drawn + times) / kDrawsForChance - hunt.drawn / kDrawsForChance;
   hunt.drawn += times;
   hunt.today += times;
+  Did(player, Deed::Hunt, times);
 }
 
 void Draw(Player& player, MsgReader& in) {

@@ -1,12 +1,12 @@
 #include "game/friendship/friendship_cc.h"
 
 #include "core/list.h"
-#include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/friendship/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "ui/cost/cost.h"
 #include "ui/rich_text/rich_text_util.h"
 
 void FriendshipCC::RegisterAllProtocols() {
@@ -52,15 +52,8 @@ void FriendshipCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(12, [this](MsgReader&) { OnTogether(); });
-  RegisterProtocol(13, [this](MsgReader& in) {
-    ReadBoss(in);
-    OnChange();
-  });
-  RegisterProtocol(14, [this](MsgReader& in) {
-    bossList.clear();
-    for (int count = in.UChar(); count > 0; --count) ReadBoss(in);
-    OnChange();
-  });
+  RegisterProtocol(13, [this](MsgReader& in) { bosses_->ReadUpdate(in, "ptf"); });
+  RegisterProtocol(14, [this](MsgReader& in) { bosses_->ReadList(in, "*ptf"); });
   RegisterProtocol(15, ON(OnRank));
   RegisterProtocol(16, [](MsgReader&) { PopupApi::DelayShowSpecial("Friendship"); });
   RegisterProtocol(17, [this](MsgReader& in) { FlyRose(in.UChar()); });
@@ -74,6 +67,7 @@ void FriendshipCC::Init() {
   }
   MakeUpgrades();
   MakeGifts();
+  MakeBosses();
 }
 
 void FriendshipCC::OnChange() {
@@ -81,8 +75,7 @@ void FriendshipCC::OnChange() {
     for (auto& line : of) line->OnChange();
   ship_up_->OnChange();
   ring_up_->OnChange();
-  FlushOpenByDef("Friendship#Boss");
-  DoRemindDelayTime("FriendshipBoss");
+  bosses_->OnChange();
 }
 
 // --- what is worn ---
@@ -91,6 +84,7 @@ Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
   EquipLine::Config line{.kinds = ItemKinds::GetIsFriendship,
                          .worn = [this, of_friend](int slot) { return equip[of_friend][slot]; },
                          .name = [](int slot) { return Language("Friendship")["EquipName"][slot].Str(); }};
+  if (of_friend) line.when_none = [](int) { ErrorRemind(L("Friendship.Tip40")); };
   if (of_friend) return New<EquipLine>(line);
   line.lack = [this](int, const ItemCfg& cfg) {
     return cfg.stype > GetStage() ? L("Friendship.NeedStage", {cfg.stype}) : "";
@@ -137,6 +131,11 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
     line.choose = "FriendshipRingChoose";
     line.remind = "FriendshipRing";
     line.cond = "CondId59";
+    line.when_none = [this](int) {
+      ShowCommon(ring_alert_, L("Friendship.Tip43"), [] { OpenViewByDef("FriendshipGift"); });
+    };
+  } else {
+    line.when_none = [](int) { ErrorRemind(L("Friendship.Tip40")); };
   }
   return New<EquipLine>(line);
 }
@@ -156,6 +155,7 @@ void FriendshipCC::MakeUpgrades() {
   ship.next = [this](int) {
     const Value next = GetFriendCfg(shipLv + 1);
     Upgrade up = MakeUpgrade(shipLv, GetFriendCfg(shipLv), next);
+    up.tries = true;  // the other one's value is as it was last told
     if (next)
       up.price = Value::List({{{"name", L("Friendship.Value")},
                                {"have", shipValue + friendValue},
@@ -172,6 +172,7 @@ void FriendshipCC::MakeUpgrades() {
     up.from = GetRing(ringLv);
     up.to = GetRing(up.level);
     up.price = next["consume"];
+    up.ways = {47};
     if (!ringLv) up.lack = L("Friendship.NoRing");
     return std::vector{up};
   };
@@ -298,9 +299,6 @@ void FriendshipCC::OnShip(MsgReader& in) {
   shipValue = in.UInt();
   friendValue = in.UInt();
   ringLv = in.UShort();
-  // What the player has switched off stays off, until there are other bosses to fight.
-  const std::optional<int> before = std::exchange(autoCheckLv, GetStage());
-  if (before && *before < GetStage()) AutoRemind(GetStage());
   OnChange();
 }
 
@@ -308,8 +306,8 @@ void FriendshipCC::OnBreakOff() {
   friendVo = nullptr;
   friendValue = friendCharge = friendRingLv = 0;
   equip[1].clear();
-  for (const auto& [boss, state] : bossList)
-    if (state.remind) SendSetRemind(boss, false);
+  for (int boss = 1; bosses_->GetBoss(1, boss); ++boss)
+    if (bosses_->GetFlag(1, boss)) bosses_->SetFlag(1, boss, false);
   OnChange();
   gifts_->OnChange();
 }
@@ -321,58 +319,37 @@ bool FriendshipCC::IsFreeBreak() const {
 
 // --- bosses ---
 
-void FriendshipCC::ReadBoss(MsgReader& in) {
-  const int boss = in.UChar();
-  const double time = in.UInt();
-  const bool remind = in.UChar() == 1;
-  bossList[boss] = {time, Status::NowTime, remind};
-}
-
 void FriendshipCC::OnTogether() {
   auto answer = [this](int choice) { return [this, choice] { SendProto(12, Char(choice)); }; };
   ShowCommon(together_alert_, L("Friendship.Tip29"), answer(1), {}, "", L("Common.Reject"), answer(2));
 }
 
-std::vector<int> FriendshipCC::GetPersonalList() const {
-  const Value bosses = Cfg("SwornBossCfg")["personBoss"];
-  const int count = int(bosses.Count());
-  for (int boss = count; boss >= 1; --boss) {
-    if (bosses[boss]["needLevel"].Int() > GetStage()) continue;
-    return boss < count ? std::vector{boss, boss + 1} : std::vector{boss};
-  }
-  return {1};
-}
-
-double FriendshipCC::GetBossTime(int boss) const {
-  const auto found = bossList.find(boss);
-  return found == bossList.end() ? 0 : found->second.time - (Status::NowTime - found->second.getTime);
-}
-bool FriendshipCC::GetBossRemind(int boss) const {
-  const auto found = bossList.find(boss);
-  return found != bossList.end() && found->second.remind;
-}
-bool FriendshipCC::CanBeat(int boss) const {
-  return Cfg("SwornBossCfg")["personBoss"][boss]["needLevel"].Int() <= GetStage() && GetBossRemind(boss) &&
-         GetBossTime(boss) <= 0;
-}
-
-void FriendshipCC::SendChallenge(int boss) {
-  bossChallenge = boss;
-  SendProto(14, Char(boss));
-}
-void FriendshipCC::SendSetRemind(int boss, bool on) {
-  SendProto(13, Char(boss), Char(on));
-  if (const auto found = bossList.find(boss); found != bossList.end()) found->second.remind = on;
-  FlushOpenByDef("Friendship#Boss");
-  DoRemindDelayTime("FriendshipBoss");
-}
-
-void FriendshipCC::AutoRemind(int stage) {
-  const Value bosses = Cfg("SwornBossCfg")["personBoss"];
-  for (int boss = 1; boss <= int(bosses.Count()); ++boss) {
-    if (stage == bosses[boss]["remindLevS"].Int() && !GetBossRemind(boss)) SendSetRemind(boss, true);
-    if (stage == bosses[boss]["remindLevE"].Int() && GetBossRemind(boss)) SendSetRemind(boss, false);
-  }
+// Those that one fights alone, in a dungeon: the page shows the highest that the pair can fight, and the next.
+void FriendshipCC::MakeBosses() {
+  static const auto cfg = [] { return Cfg("SwornBossCfg"); };
+  bosses_ = New<BossField>(BossField::Config{
+      .layers =
+          [] {
+            return Value::List({{{"bossList", cfg()["personBoss"]}, {"nSceneId", cfg()["personSceneId"]}}});
+          },
+      .name = [](int) { return L("Friendship.Alone"); },
+      .level = ON(GetStage),
+      .can = [this](int, int boss) { return GetStage() >= cfg()["personBoss"][boss]["needLevel"].Int(); },
+      .lack = [](int, int) { return L("Friendship.Tip36"); },
+      .price = [](int, int boss) { return cfg()["personBoss"][boss]["consume"][1]; },
+      .enter = [this](int, int boss) { SendProto(14, Char(boss)); },
+      .cond =
+          [this](int, int boss) {
+            const Value row = cfg()["personBoss"][boss], ticket = row["consume"][1];
+            return L("Friendship.Tip27", {GlobalFunc::GetColorStr(bosses_->CanEnter(1, boss)),
+                                          row["needLevel"], ItemData::GetItemName(int(ticket["id"].Int())),
+                                          GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]});
+          },
+      .flag = [this](int, int boss, bool on) { SendProto(13, Char(boss), Char(on)); },
+      .pop_up = [](int, int) { return L("Friendship.Tip39"); },
+      .page = "Friendship#Boss",
+      .remind = "FriendshipBoss",
+      .open_cond = "CondId59"});
 }
 
 void FriendshipCC::OnRank(MsgReader& in) {

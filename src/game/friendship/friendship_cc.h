@@ -2,6 +2,7 @@
 // that line; together they fight a boss, and alone some others.
 #pragma once
 #include "feature.h"
+#include "ui/boss/boss_field.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/people/person.h"
@@ -42,14 +43,8 @@ class FriendshipCC : public BaseProtocol {
 
   // --- bosses: the one that both fight, and then those of SwornBossCfg.personBoss ---
   int GetBossTimes() const { return bossTimes; }
-  std::vector<int> GetPersonalList() const;  // the highest that can be entered, and the next
-  double GetBossTime(int boss) const;        // seconds until it is back; 0 or less: it is there
-  bool GetBossRemind(int boss) const;
-  bool CanBeat(int boss) const;  // the player wants to know that it is there
-  int GetChallenge() const { return bossChallenge; }
+  BossField* GetBosses() const { return bosses_; }
   void SendShareBoss() { SendBaseProto(10); }
-  void SendChallenge(int boss);
-  void SendSetRemind(int boss, bool on);
 
   // --- the ranking of pairs ---
   struct Pair {
@@ -67,16 +62,13 @@ class FriendshipCC : public BaseProtocol {
   void RegisterAllProtocols() override;
 
  private:
-  struct Boss {
-    double time = 0, getTime = 0;
-    bool remind = false;
-  };
   static double GetGap(std::optional<double> since);
   ItemPtr GetRing(int level) const;
   Own<EquipLine> MakeLine(bool of_friend);
   Own<EquipLine> MakeRingLine(bool of_friend);
   void MakeUpgrades();
   void MakeGifts();
+  void MakeBosses();
   REWARD_STATE GetShareGiftState(int row) const;
   int CountCharged(int row) const;
 
@@ -88,8 +80,6 @@ class FriendshipCC : public BaseProtocol {
   void OnShip(MsgReader& in);
   void OnBreakOff();
   void OnTogether();
-  void ReadBoss(MsgReader& in);
-  void AutoRemind(int stage);
   void OnRank(MsgReader& in);
   void OnChange();
 
@@ -102,9 +92,7 @@ class FriendshipCC : public BaseProtocol {
   std::map<int64_t, double> sendInviteTime;
   std::optional<double> callTime;
   List<int> shareGift;
-  int bossTimes = 0, bossChallenge = 0;
-  std::map<int, Boss> bossList;
-  std::optional<int> autoCheckLv;
+  int bossTimes = 0;
   std::vector<Pair> rankList;
   int myRank = 0;
   double last_roses_ = -100;
@@ -112,5 +100,6 @@ class FriendshipCC : public BaseProtocol {
   Own<EquipLine> lines_[2][2];
   Own<UpgradeLine> ship_up_, ring_up_;
   Own<Offer> gifts_;
-  Own<Alert> invite_alert_, together_alert_;
+  Own<BossField> bosses_;
+  Own<Alert> invite_alert_, together_alert_, ring_alert_;
 };

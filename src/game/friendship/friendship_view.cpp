@@ -5,11 +5,13 @@
 #include "game/friendship/friendship_cc.h"
 #include "game/role/api.h"
 #include "ui/api.h"
-#include "ui/boss/boss_page.h"
+#include "ui/boss/boss_field_page.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
+#include "ui/equip/line_reminds.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/common_action.h"
 #include "ui/widget/star_view.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -18,14 +20,12 @@ class FriendShipCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<FriendshipCC>();
-    RegistRemind("FriendshipBoss", {"FriendshipView", "FriendshipBossTabbar"}, "CondId59", ON(CheckBoss));
+    LineReminds::Add(cc.get(), "FriendshipBoss", "CondId59",
+                     [this] { return cc->HasShip() && cc->GetBossTimes() > 0; }, "Friendship#Boss");
   }
 
  private:
-  bool CheckBoss() {
-    return (cc->HasShip() && cc->GetBossTimes() > 0) ||
-           std::ranges::any_of(cc->GetPersonalList(), [this](int boss) { return cc->CanBeat(boss); });
-  }
+  bool CheckBoss() { return (cc->HasShip() && cc->GetBossTimes() > 0) || cc->GetBosses()->HasDot(); }
   Own<FriendshipCC> cc;
 };
 
@@ -140,6 +140,7 @@ class FriendshipRingPage : public CompoundSubPage {
     stars = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
     ring = CreateModel("phRing", ResPath::GetFriendshipRingAnimPath);
     ring->Show(1);
+    CommonAction::ShowJumpAction(ring->GetAnimNode(), 10);
     Click("btnGet", [] { OpenViewByDef("FriendshipGift"); });
   }
   void FlushPanel() override {
@@ -171,66 +172,53 @@ VIEW("Friendship#Ring", FriendshipRingPage);
 
 // --- bosses ---
 
-class FriendshipBossPage : public BossBasePage {
-  enum Group { Shared = 1, Personal };
+// Above those that one fights alone stands the one that both fight.
+class FriendshipBossPage : public BossFieldPage {
+  static constexpr int kShared = 100;  // its number among the layers
 
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 6}}; }
 
-  static bool IsShared(const Value& boss) { return boss["trueIndex"].Int() == Shared; }
-  static int GetIndex(const Value& boss) { return int(boss["index"].Int()); }
+  static bool IsShared(const Value& boss) { return LayerOf(boss) == kShared; }
 
   Value GetShowList() const override {
-    const Value cfg = Cfg("SwornBossCfg");
-    Value personal = Value::NewTable();
-    for (int boss : cc->GetPersonalList()) {
-      const Value row = cfg["personBoss"][boss];
-      personal.Push({{"index", boss}, {"bossId", row["nBossId"]}, {"showDrop", row["showDrops"]}});
+    const Value cfg = Cfg("SwornBossCfg"), alone = field->GetLayers()[1];
+    Value layers = Value::List(
+        {{{"name", L("Friendship.Together")},
+          {"trueIndex", kShared},
+          {"child",
+           Value::List({{{"index", 1}, {"bossId", cfg["nShareBossId"]}, {"showDrop", cfg["showDrops"]}}})}}});
+    Value bosses = Value::NewTable();  // the highest that can be fought, and the next
+    for (const Value& boss : alone["child"]) {
+      if (field->CanEnter(1, BossOf(boss))) bosses = Value::NewTable();
+      if (bosses.Count() < 2) bosses.Push(boss);
     }
-    const Value shared =
-        Value::List({{{"index", 1}, {"bossId", cfg["nShareBossId"]}, {"showDrop", cfg["showDrops"]}}});
-    return Value::List({{{"name", "共享BOSS"}, {"trueIndex", Shared}, {"child", shared}},
-                        {{"name", "个人BOSS"}, {"trueIndex", Personal}, {"child", personal}}});
+    layers.Push({{"name", alone["name"]}, {"trueIndex", 1}, {"child", bosses}});
+    return layers;
   }
+  Value GetTreeChild() const override { return {{"trueIndex", kShared}, {"index", 1}}; }
+
   double GetBossTime(const Value& boss) const override {
-    return IsShared(boss) ? 0 : cc->GetBossTime(GetIndex(boss));
+    return IsShared(boss) ? 0 : BossFieldPage::GetBossTime(boss);
   }
   bool CanRemind(const Value& boss) const override { return !IsShared(boss); }
-  bool GetRemind(const Value& boss) const override { return cc->GetBossRemind(GetIndex(boss)); }
-  void SetRemind(const Value& boss, bool on) override { cc->SendSetRemind(GetIndex(boss), on); }
   bool HasDot(const Value& boss) const override {
-    return IsShared(boss) ? cc->HasShip() && cc->GetBossTimes() > 0 : cc->CanBeat(GetIndex(boss));
+    return IsShared(boss) ? cc->HasShip() && cc->GetBossTimes() > 0 : BossFieldPage::HasDot(boss);
   }
   bool IsOpenFor(const Value& boss) const override {
-    return IsShared(boss) ? cc->GetBossTimes() > 0 : GetBossTime(boss) <= 0;
+    return IsShared(boss) ? cc->GetBossTimes() > 0 : BossFieldPage::IsOpenFor(boss);
   }
-
-  Value GetRow() const { return Cfg("SwornBossCfg")["personBoss"][GetIndex(select_data)]; }
-  bool HasStage() const { return GetRow()["needLevel"].Int() <= cc->GetStage(); }
-  bool HasTicket() const {
-    return BagApi::GetMyOwnCount(GetRow()["consume"][1]) >= GetRow()["consume"][1]["count"].Int();
-  }
+  bool CanPress(const Value& boss) const override { return !IsShared(boss) || IsOpenFor(boss); }
 
   void UpdateCondCost() override {
-    if (IsShared(select_data))
-      return void(N("richCond").ParseRichText(L("Friendship.Tip26", {cc->GetBossTimes()}), 18));
-    const Value ticket = GetRow()["consume"][1];
-    N("richCond")
-        .ParseRichText(L("Friendship.Tip27", {GlobalFunc::GetColorStr(HasStage()), GetRow()["needLevel"],
-                                              ItemData::GetItemName(int(ticket["id"].Int())),
-                                              GlobalFunc::GetColorStr(HasTicket()), ticket["count"]}),
-                       18);
+    if (!IsShared(select_data)) return BossFieldPage::UpdateCondCost();
+    N("richCond").ParseRichText(L("Friendship.Tip26", {cc->GetBossTimes()}), 18);
   }
   void OnEnter() override {
-    if (IsShared(select_data))
-      return cc->HasShip() ? cc->SendShareBoss() : ErrorRemind(L("Friendship.Tip40"));
-    if (!HasStage()) return ErrorRemind(L("Friendship.Tip36"));
-    if (!HasTicket())
-      return void(ShowCommon(alert, L("Friendship.Tip37"), [] { OpenViewByDef("FriendshipGift"); }));
-    cc->SendChallenge(GetIndex(select_data));
+    if (!IsShared(select_data)) return BossFieldPage::OnEnter();
+    cc->HasShip() ? cc->SendShareBoss() : ErrorRemind(L("Friendship.Tip40"));
   }
 
   FriendshipCC* cc = FriendshipCC::Instance;
-  Own<Alert> alert;
 };
 VIEW("Friendship#Boss", FriendshipBossPage);
 
@@ -240,7 +228,9 @@ class FriendshipFbCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 7}}; }
   void OpenCallBack() override { fbId = FubenID::SWORN_PERSONAL_BOSS; }
   virtual int GetBossId() const {
-    return int(Cfg("SwornBossCfg")["personBoss"][FriendshipCC::Instance->GetChallenge()]["nBossId"].Int());
+    return int(
+        Cfg("SwornBossCfg")["personBoss"][FriendshipCC::Instance->GetBosses()->GetEntered().second]["nBossId"]
+            .Int());
   }
   void FlushPanel() override { N("labMonster").SetText(Boss::GetMosterCfg(GetBossId())["name"]); }
   bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }

@@ -25,7 +25,7 @@ struct Sworn {
     double rest = 0;  // seconds
     bool remind = false;
   };
-  std::map<int, Boss> bosses;
+  std::map<int, Boss> bosses{{2, {.rest = 30}}, {3, {.rest = 600}}};
   int fights = 0;           // which of them
   bool has_fought = false;  // and the client is yet to hear of it
 };

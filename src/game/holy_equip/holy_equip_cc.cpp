@@ -82,4 +82,11 @@ Suit HolyEquipCC::GetSuit(int line, bool other) const {
           .greys = line != Dragon};
 }
 
+int HolyEquipCC::GetBirdStage() const {
+  int sum = 0;
+  for (const ItemPtr& piece : list[Bird]) sum += EquipLine::GetStage(piece);
+  return sum;
+}
+
 PROVIDE(HolyEquip::suitLv, HolyEquipCC::GetSuitLv);
+PROVIDE(HolyEquip::GetBirdStage, HolyEquipCC::GetBirdStage);

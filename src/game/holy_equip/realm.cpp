@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kLines = 4, kPlaces = 8;
+constexpr int kLines = 4, kPlaces = 8, kBird = 3;
 struct HolyPieces {
   WornPieces<std::pair<int, int>> worn;  // by line and place
 };
@@ -45,6 +45,10 @@ void TellMine(Player& player) {
     if (count == kPlaces) AddAttrs(attrs, Cfg("HolyEquipCfg")["suits"][line][lowest]["props"]);
   }
   Gives(player, "HolyEquip", attrs);
+  int& bird = player.Get<AllLevels>().of_line["HolyBird"][{}];
+  bird = 0;
+  for (const auto& [place, item] : mine.worn)
+    if (place.first == kBird) bird += int(ItemRow(int(item->item_id))["stype"].Int());
 }
 
 void Wear(Player& player, MsgReader& in) {

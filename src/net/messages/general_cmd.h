@@ -36,6 +36,32 @@ enum : int {
   FestivalBought,      // server: goods, how many times as much the player got, luck
   FestivalShop,  // client: other goods, please; server: seconds until there are others, how often one may ask, luck
   FestivalTiers,  // client: of a day or of several, a tier; server: bits of those claimed, of both kinds, and days
-  FestivalLines,  // client: line, day; server: of each line the days and whether each was claimed
+  FestivalLines,       // client: line, day; server: of each line the days and whether each was claimed
+  FestivalBlessings,   // server: the prizes that were won, a bit each
+  FestivalBless,       // both: the server says which prize
+  FestivalKeys,        // server: keys, the prizes that were won, hunts
+  FestivalRefund,      // both: the server says which prize
+  FestivalRefundLog,   // both: how the entries are to be added, the entries
+  FestivalFireworks,   // server: how many are left, what each has shown
+  FestivalFirework,    // both: which one; the server says how many are left, and what it has shown
+  FestivalPacket,      // server: which one there is now, whether it was opened
+  FestivalPacketOpen,  // both: the server says how much was in it, and who else had how much
+  FestivalMedals,      // server: whether the award was claimed, which medals were handed in
+  FestivalMedal,       // both: which one
+  FestivalMedalAward,  // both: the server says whether it was claimed
+  FestivalBoss,        // server: whether it is there
+  FestivalBossNotice,  // server: seconds until it comes
+  FestivalBossEnter,   // client
+  GuildList,           // client: asks for it; server: all guilds
+  GuildMembers,        // server: who is in the role's own
+  GuildFound,          // client: its name
+  GuildApply,          // client: a guild; server: who asks for a place
+  GuildAnswer,         // client: who has asked, whether it gets one
+  GuildPosition,       // client: a member, and what it becomes; 0: it leaves
+  GuildImpeach,        // client
+  GuildStore,          // server: all that lies there
+  GuildPut,            // client: an item, as in the next two
+  GuildTake,
+  GuildDestroy,
 };
 }  // namespace GeneralCmd

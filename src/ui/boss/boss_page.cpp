@@ -17,6 +17,7 @@ struct BossBasePage::Cell : AccordionTxtRender {
       secondSelect = is_there ? COLOR3B::GREEN : COLOR3B::TU1;
     }
     AccordionTxtRender::OnFlush();
+    OnSelectChange(IsSelect());
   }
   int GetRemind() override {
     const BossBasePage* page = GetPage();
@@ -28,10 +29,25 @@ struct BossBasePage::Cell : AccordionTxtRender {
   }
 };
 
+// Of a plain list.
+struct BossBasePage::Row : BaseRender {
+  void OnFlush() override {
+    const auto* page = dynamic_cast<BossBasePage*>(detail::UnboxObject(data["page"]));
+    if (!page) return;
+    N("labName").SetText(data["name"]).SetColor(page->IsOpenFor(data) ? COLOR3B::GREEN : COLOR3B::GRAY);
+    Node(view).SetRemindFlag(page->HasDot(data));
+  }
+};
+
 void BossBasePage::LoadCallBack(int, int) {
-  menu = CreateAccordion("phMenu", ClassOf<Cell>(), [this](int, const Value& boss) { OnChoose(boss); });
-  menu->SetParam(Box(this));
-  menu->SetSelectType(AccordionSelect::First);
+  if (HasPh("phMenu")) {
+    menu = CreateAccordion("phMenu", ClassOf<Cell>(), [this](int, const Value& boss) { OnChoose(boss); });
+    menu->SetParam(Box(this));
+    menu->SetSelectType(AccordionSelect::First);
+  } else {
+    list = CreateListView("phList", "phCell", ClassOf<Row>(),
+                          [this](int, const Value& boss) { OnChoose(boss); });
+  }
   model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
   drops = CreateItemListView("phDrop");
   drops->SetItemsInterval(10);
@@ -47,7 +63,7 @@ void BossBasePage::LoadCallBack(int, int) {
   AddRunQuest([this] { FlushTime(); }, 1);
 }
 
-void BossBasePage::ShowIndexCallBack(int) {
+Value BossBasePage::GetMarked() const {
   Value layers = Value::NewTable();
   for (const Value& layer : GetShowList()) {
     Value shown = layer.Copy(), bosses = Value::NewTable();
@@ -61,17 +77,52 @@ void BossBasePage::ShowIndexCallBack(int) {
     shown.Set("child", bosses);
     layers.Push(shown);
   }
-  menu->SetData(layers);
-  const Value first = GetTreeChild();
+  return layers;
+}
+
+void BossBasePage::FlushMenu() {
+  const Value chosen = select_data, layers = GetMarked();
+  select_data = {};
+  if (menu) {
+    menu->SetData(layers);
+  } else {
+    Value rows = Value::NewTable();
+    for (const Value& layer : layers)
+      for (Value boss : layer["child"]) {
+        boss.Set("page", Box(this));
+        rows.Push(boss);
+      }
+    list->SetDataList(rows);
+  }
+  const Value first = chosen ? chosen : GetTreeChild();
   Choose(first["trueIndex"].Int(), first["index"].Int());
 }
 
+void BossBasePage::ShowIndexCallBack(int) {
+  select_data = {};
+  FlushMenu();
+}
+
 void BossBasePage::OnFlush(const Value& t, int) {
-  if (const Value wanted = t["select"]) Choose(wanted["trueIndex"].Int(), wanted["index"].Int());
+  if (const Value wanted = t["select"])
+    wanted["trueIndex"] ? Choose(wanted["trueIndex"].Int(), wanted["index"].Int())
+                        : Choose(wanted[1].Int(), wanted[2].Int());
+  if (const Value link = t["viewLink"][1]) Choose(link[4].Int(), link[5].Int());
   FlushPanel();
 }
 
 void BossBasePage::Choose(int64_t layer, int64_t boss) {
+  if (list) {
+    int place = 0, chosen = 1, of_layer = 0;
+    for (const Value& row : list->GetDataList()) {
+      ++place;
+      if (row["trueIndex"] != layer) continue;
+      if (!of_layer) chosen = of_layer = place;
+      if (row["index"] == boss) chosen = place;
+    }
+    list->SetSelectItemToTop(chosen);
+    return list->SelectIndex(chosen);
+  }
   int tree = 1, child = 1, place = 0;
   for (const Value& one : menu->GetData()) {
     ++place;
@@ -92,8 +143,12 @@ void BossBasePage::OnChoose(const Value& boss) {
 }
 
 void BossBasePage::FlushPanel() {
-  menu->FlushAll();
-  menu->OnCheckRemind();
+  if (menu) {
+    menu->FlushAll();
+    menu->OnCheckRemind();
+  } else {
+    list->RefreshCurItems();
+  }
   if (!select_data) return;
   const Value monster = Boss::GetMosterCfg(int(select_data["bossId"].Int()));
   model->Show(int(monster["modelid"].Int()));
@@ -112,5 +167,5 @@ void BossBasePage::FlushTime() {
   if (!select_data || !IsOpen()) return;
   const double left = GetBossTime(select_data);
   N("labTime").SetText(left > 0 ? L("Boss.BackIn", {TimeUtil::FormatSecond2Str(left)}) : "");
-  N("btnEnter").SetEnabled(IsOpenFor(select_data)).SetRemindFlag(HasDot(select_data));
+  N("btnEnter").SetEnabled(CanPress(select_data)).SetRemindFlag(HasDot(select_data));
 }

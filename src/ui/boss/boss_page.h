@@ -1,5 +1,6 @@
-// A page of bosses: a menu of layers, with the bosses of each, and beside it the chosen one: how it looks, its level, what it
-// leaves, when it is back, and the way to it. A feature says which there are, and what it takes to fight them:
+// A page of bosses: a menu of layers with the bosses of each, or a plain list of them all, and beside it the chosen one: how it
+// looks, its level, what it leaves, when it is back, and the way to it. Those of a BossField need nothing more than a
+// BossFieldPage (boss_field_page.h). Of others a feature says which there are, and what it takes to fight them:
 //
 //   class FriendshipBossPage : public BossBasePage {
 //     Value GetShowList() const override;               // {{name, trueIndex, showDrop, child = {{bossId, index}...}}...}
@@ -8,11 +9,12 @@
 //     void OnEnter() override { cc->SendChallenge(select_data["index"].Int()); }
 //   };
 //
-// Its layout has phMenu, phModel, labName, labLevel, phDrop, labTime and btnEnter; richWay where there is
-// one, and grpRemind with checkRemind in it.
+// Its layout has phMenu, or phList with phCell (labName); phModel, labName, labLevel, phDrop, labTime and btnEnter; richWay where
+// there is one, and grpRemind with checkRemind in it.
 #pragma once
 #include "ui/item/item_list_view.h"
 #include "ui/list/accordion.h"
+#include "ui/list/list_view.h"
 #include "ui/sub_view.h"
 #include "ui/widget/model_animate.h"
 
@@ -29,7 +31,8 @@ class BossBasePage : public SubView {
   virtual void SetRemind(const Value& boss, bool on) {}
   virtual bool CanRemind(const Value& boss) const { return true; }
   virtual bool HasDot(const Value& boss) const { return false; }  // something waits to be done there
-  virtual bool IsOpenFor(const Value& boss) const { return GetBossTime(boss) <= 0; }  // its button
+  virtual bool IsOpenFor(const Value& boss) const { return GetBossTime(boss) <= 0; }  // its name is green
+  virtual bool CanPress(const Value& boss) const { return IsOpenFor(boss); }          // its button
   virtual Value GetTreeChild() const { return {}; }  // the boss that the page begins with; nothing: the first
   virtual void UpdateCondCost() {}                   // writes what it takes
   virtual void OnEnter() {}
@@ -37,18 +40,23 @@ class BossBasePage : public SubView {
 
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
-  void OnFlush(const Value& t, int index) override;  // {select = {trueIndex, index}} chooses one
+  // A boss is chosen by {select = {trueIndex, index}}, by a list of both, or by a link in a text.
+  void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
 
+  void FlushMenu();                          // other bosses show; the chosen one stays, if it is among them
   void Choose(int64_t layer, int64_t boss);  // by their numbers; one that isn't there is the first
   Value select_data;                         // the chosen boss
 
  private:
   struct Cell;
+  struct Row;
+  Value GetMarked() const;
   void OnChoose(const Value& boss);
   void FlushTime();
 
   Own<Accordion> menu;
+  Own<ListView> list;
   Own<ModelAnimate> model;
   Own<ItemListView> drops;
 };

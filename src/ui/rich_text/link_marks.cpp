@@ -5,7 +5,6 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "game/bag/api.h"
-#include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/cross_server/api.h"
 #include "game/escort/api.h"
@@ -20,6 +19,7 @@
 #include "game/tip/api.h"
 #include "net/entity.h"
 #include "ui/api.h"
+#include "ui/boss/boss_field.h"
 #include "ui/common/links.h"
 #include "ui/feature.h"
 #include "ui/rich_text/mark.h"
@@ -132,9 +132,8 @@ void ParseViewLinkFilter(const Mark& m) {
 
 void ParseBossListViewHelp(const Mark& m) {
   auto may_enter = [view = m[2].Str(), layer = m.Int(4)] {
-    bool may = view == "Boss#BeautyBoss" ? BossBeauty::GetCanEnterLayer(layer)
-               : view == "Boss#VIPBoss"  ? BossVip::GetCanEnterLayer(layer)
-                                         : true;
+    const BossField* field = BossField::OfView(view);
+    const bool may = !field || field->CanEnter(layer);
     if (!may) SysMsgApi::FloatingTopRightText(L("Boss.Tip105"));
     return may;
   };

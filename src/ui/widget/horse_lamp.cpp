@@ -3,9 +3,10 @@
 #include <numeric>
 
 #include "core/game_math.h"
+#include "core/status.h"
 #include "ui/xui.h"
 
-static constexpr double kStep = 0.11;  // seconds
+static constexpr double kStep = 0.11, kTick = 0.01;  // seconds
 
 HorseLamp::HorseLamp(const Node& parent, std::vector<Node> cells, std::function<void(int)> done, Way way,
                      int steps)
@@ -15,47 +16,72 @@ HorseLamp::HorseLamp(const Node& parent, std::vector<Node> cells, std::function<
       steps_(steps ? steps : int(cells_.size())),
       order_(cells_.size()) {
   constexpr float kSize = 94;
+  constexpr int kFull = 255, kFade = 50, kTrail = 3;
   std::iota(order_.begin(), order_.end(), 1);
-  light_ =
-      parent.Add(XUI::CreateImageViewScale9(0, 0, kSize, kSize, ResPath::GetCommonPanel2("ty_xzhk")), 999);
-  light_.SetVisible(false);
+  for (int i = 0; i < (way == Trail ? kTrail : 1); ++i) {
+    lights_.push_back(
+        parent.Add(XUI::CreateImageViewScale9(0, 0, kSize, kSize, ResPath::GetCommonPanel2("ty_xzhk")), 999));
+    lights_.back().SetOpacity(kFull - i * kFade).SetVisible(false);
+  }
 }
 
 void HorseLamp::Delete() {
-  light_.Remove();
+  for (const Node& light : lights_) light.Remove();
   Object::Delete();
 }
 
 void HorseLamp::StartRun(int target, bool at_once) {
-  light_.SetVisible(true);
+  Stop();
   target_ = target;
-  step_ = 0;
+  step_ = ticks_ = 0;
+  pause_ = 0.12;
+  next_ = 0;
   if (at_once) return Arrive();
-  if (!timer_) timer_ = AddRunQuest(ON(Step), kStep);
+  timer_ = AddRunQuest(ON(Step), way_ == Trail ? kTick : kStep);
   Step();
 }
 
 void HorseLamp::Stop() {
-  light_.SetVisible(false);
+  for (const Node& light : lights_) light.SetVisible(false);
   CancelQuest(timer_);
 }
 
 void HorseLamp::Arrive() {
-  CancelQuest(timer_);
+  Stop();
   Light(target_);
   done_(target_);
 }
 
 void HorseLamp::Step() {
   const int count = int(cells_.size());
+  if (way_ == Trail) return Race();
   if (way_ == InOrder ? step_ == count + target_ : step_ > steps_) return Arrive();
-  if (way_ == InOrder) return Light(step_++ % count + 1);
-  // None comes again before most others have had their turn.
-  const int last = count - step_++ % std::max(count - 1, 1);
+  way_ == InOrder ? Light(step_++ % count + 1) : StepRandomly();
+}
+
+// None comes again before most others have had their turn.
+void HorseLamp::StepRandomly() {
+  const int count = int(cells_.size()), last = count - step_++ % std::max(count - 1, 1);
   std::swap(order_[size_t(GameMath::Rand(1, last)) - 1], order_[size_t(last) - 1]);
   Light(order_[size_t(last) - 1]);
 }
 
+void HorseLamp::Race() {
+  ++ticks_;
+  if (Status::NowTime < next_) return;
+  if (pause_ > 0.01 && ticks_ < 50)
+    pause_ -= 0.008;
+  else if (ticks_ >= 70 && ticks_ <= 100)
+    pause_ += 0.03;
+  next_ = Status::NowTime + pause_;
+  const int cell = step_++ % int(cells_.size()) + 1;
+  if (ticks_ > 100 && cell == target_) return Arrive();
+  Light(cell);
+}
+
 void HorseLamp::Light(int cell) {
-  if (cell >= 1 && size_t(cell) <= cells_.size()) light_.SetPosition(cells_[size_t(cell) - 1].GetPosition());
+  if (cell < 1 || size_t(cell) > cells_.size()) return;
+  for (size_t i = lights_.size() - 1; i > 0; --i)
+    lights_[i].SetPosition(lights_[i - 1].GetPosition()).SetVisible(lights_[i - 1].IsVisible());
+  lights_[0].SetPosition(cells_[size_t(cell) - 1].GetPosition()).SetVisible(true);
 }

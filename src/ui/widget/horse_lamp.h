@@ -8,7 +8,11 @@
 
 class HorseLamp : public Object {
  public:
-  enum Way { Random, InOrder };
+  enum Way {
+    Random,
+    InOrder,
+    Trail,  // in order, slowly, fast and slowly again, with a trail behind it
+  };
   // Random steps are as many as there are cells, unless it is said otherwise.
   HorseLamp(const Node& parent, std::vector<Node> cells, std::function<void(int cell)> done, Way way = Random,
             int steps = 0);
@@ -20,6 +24,8 @@ class HorseLamp : public Object {
 
  private:
   void Step();
+  void StepRandomly();
+  void Race();
   void Light(int cell);
   void Arrive();
 
@@ -28,6 +34,8 @@ class HorseLamp : public Object {
   const Way way_;
   const int steps_;
   std::vector<int> order_;
-  Node light_;
+  std::vector<Node> lights_;  // the first one leads
   int target_ = 0, step_ = 0, timer_ = 0;
+  int ticks_ = 0;  // of a race, whose next step waits for its time
+  double pause_ = 0, next_ = 0;
 };

@@ -39,7 +39,8 @@ void SceneOptBaseView::Cell::OnFlush() {
 void SceneOptBaseView::Cell::FlushTime() {
   const double left = data["endTime"].Num() - GetServerTime();
   N("labTime")
-      .SetText(left > 0 ? TimeUtil::FormatSecond2HMS(std::ceil(left)) : L("SceneOpt.Alive"))
+      .SetText(left > 0 ? data["rests"].Str(TimeUtil::FormatSecond2HMS(std::ceil(left)))
+                        : data["alive"].Str(L("SceneOpt.Alive")))
       .SetColor(left > 0 ? COLOR3B::RED : COLOR3B::GREEN);
 }
 

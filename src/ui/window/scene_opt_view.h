@@ -33,7 +33,8 @@ class SceneOptBaseView : public BaseView {
   int fbId = 0;
 
   // --- hooks ---
-  // Rows {nBossId, endTime, freshPos}: the server's time at which the boss is there again, and its tile {x, y}.
+  // Rows {nBossId, endTime, freshPos}: the server's time at which the boss is there again, and its tile {x, y}. They may have texts
+  // of their own: `rests` in place of the time that is left, and `alive`.
   virtual Value GetBossList() { return {}; }
   virtual std::string GetTimeStr();  // of labTime, each second
   virtual void UpdateTime() {}       // each second

@@ -93,6 +93,13 @@ TEST_F(WidgetTest, TheLightStopsAtWhatWasWon) {
   EXPECT_EQ(won, 3) << "it was stopped";
   random->StartRun(5, true);
   EXPECT_EQ(won, 5);
+  auto race = New<HorseLamp>(
+      root, cells, [&](int cell) { won = cell; }, HorseLamp::Trail);
+  race->StartRun(4);
+  g.Advance(1);
+  EXPECT_EQ(won, 5);
+  g.Advance(5);
+  EXPECT_EQ(won, 4);
 }
 
 TEST_F(WidgetTest, DoorsOpenOnce) {

@@ -10,13 +10,13 @@
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/boss/api.h"
-#include "game/cross_server/api.h"
 #include "game/dig/api.h"
-#include "game/eternal_field/api.h"
 #include "game/role/role_data.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/scene/scene_drops.h"
 #include "game/setting/api.h"
+#include "ui/boss/boss_field.h"
 #include "ui/item/item_list_view.h"
 #include "ui/render_unit.h"
 #include "ui/widget/timer_txt_control.h"
@@ -26,26 +26,10 @@ namespace {
 
 enum Layout { Revive = 1, Dig, CountDown };
 
-// How a boss that lies in a tomb is called back.
-struct ReviveKind {
-  Port<bool()>* is_here;  // none: everywhere else
-  Port<Value()>& consume;
-  Port<double(int)>& left_time;
-  Port<int()>* times;  // none: there is no limit
-  Port<void(int)>& revive;
-};
-const ReviveKind& GetModule() {
-  static const ReviveKind kinds[] = {
-      {&EternalField::CheckInScene, EternalField::GetReviveConsume, EternalField::GetBossTimeByBossId,
-       &EternalField::GetReviveTimes, EternalField::SendReviveBoss},
-      {&CrossServerPhoenix::CheckInScene, CrossServerPhoenix::GetReviveConsume,
-       CrossServerPhoenix::GetBossTimeByBossId, &CrossServerPhoenix::GetReviveTimes,
-       CrossServerPhoenix::SendReviveBoss},
-      {nullptr, GodEquipDominion2::GetReviveConsume, GodEquipDominion2::GetBossTimeByBossId, nullptr,
-       GodEquipDominion2::SendReviveBoss}};
-  for (const ReviveKind& kind : kinds)
-    if (!kind.is_here || (*kind.is_here)()) return kind;
-  return std::end(kinds)[-1];
+// The field whose boss lies in the tomb; none where nobody can call it back.
+BossField* GetField() {
+  BossField* field = BossField::AtScene(SceneApi::GetSceneId());
+  return field && field->GetConfig().revive.send ? field : nullptr;
 }
 
 }  // namespace
@@ -72,28 +56,33 @@ void MonsterBoard::CreateChildCallBack() {
 void MonsterReviveBoard::SetReviveInfo(Monster& tomb) {
   constexpr int kCalls = 75;
   Attach(tomb, Layout::Revive);
-  N("imgClick").AddRemindEffect(GetModule().times != nullptr, {.id = kCalls});
+  const BossField* field = GetField();
+  N("imgClick").AddRemindEffect(field && field->GetConfig().revive.times, {.id = kCalls});
 }
 
 std::string MonsterReviveBoard::GetTimeStr() {
-  const double left = GetModule().left_time(GetMonster().GetVo().boss_id);
+  const BossField* field = GetField();
+  const double left = field ? field->GetLeftOf(GetMonster().GetVo().boss_id) : 0;
   return left > 0 ? L("Scene.BossComes") + TimeUtil::FormatSecond2Str(left) : "";
 }
 
 void MonsterReviveBoard::OnClick() {
-  const ReviveKind& kind = GetModule();
-  const Value cost = kind.consume();
-  if (!cost) return;
-  const int times = kind.times ? (*kind.times)() : -1;
+  const BossField* field = GetField();
+  if (!field) return;
+  const BossField::Revive& revive = field->GetConfig().revive;
+  const int times = revive.times ? revive.times() : -1;
   if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
-  Alert* dialog = ShowCommon(alert, L("Scene.AskReviveBoss", {cost["count"]}), ON(Revive));
+  Alert* dialog = ShowCommon(alert, L("Scene.AskReviveBoss", {revive.price()["count"]}), ON(Revive));
   if (dialog && times > 0) dialog->SetAdditionStr(L("Scene.RevivesLeft", {times}));
 }
 
 void MonsterReviveBoard::Revive() {
-  const ReviveKind& kind = GetModule();
-  if (RoleData::Instance->GetAllDiamond() >= kind.consume()["count"].Int())
-    kind.revive(GetMonster().GetVo().boss_id);
+  const BossField* field = GetField();
+  const int boss_id = GetMonster().GetVo().boss_id;
+  if (!field) return;
+  const BossField::Revive& revive = field->GetConfig().revive;
+  if (RoleData::Instance->GetAllDiamond() >= revive.price()["count"].Int())
+    revive.send(boss_id);
   else
     ShowCharge(chargeAlert);
 }

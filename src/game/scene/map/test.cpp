@@ -6,7 +6,6 @@
 #include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/render/image_file.h"
-#include "game/eternal_field/api.h"
 #include "game/office/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/draw_obj.h"
@@ -16,6 +15,7 @@
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "tests/scene_game.h"
+#include "ui/boss/boss_field.h"
 #include "ui/render_unit.h"
 
 using namespace std::string_literals;
@@ -456,11 +456,13 @@ struct MonsterBoards : SceneGame {
 TEST_F(MonsterBoards, CallABossBackForDiamonds) {
   double left = 30;
   int called = 0, times = 2;
-  g.Stub(EternalField::CheckInScene, true);
-  g.Stub(EternalField::GetReviveConsume, Value{{"count", 100}});
-  g.Stub(EternalField::GetReviveTimes, [&] { return times; });
-  g.Stub(EternalField::GetBossTimeByBossId, [&](int) { return left; });
-  g.Stub(EternalField::SendReviveBoss, [&](int boss_id) { called = boss_id; });
+  const Value layer{{"nSceneId", SceneApi::GetSceneId()}, {"bossList", Value::List({{{"nBossId", 12}}})}};
+  auto field = New<BossField>(BossField::Config{
+      .layers = [&] { return Value::List({layer}); },
+      .left = [&](int, int) { return left; },
+      .revive = {.price = [] { return Value{{"count", 100}}; },
+                 .times = [&] { return times; },
+                 .send = [&](int boss_id) { called = boss_id; }}});
   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 100);
   MonsterReviveBoard& board = *AddTomb().GetRevivePanel();
   auto ask = [&] {

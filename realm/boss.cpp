@@ -1,0 +1,204 @@
+#include "realm/boss.h"
+
+#include "game/boss/api.h"
+#include "realm/bag.h"
+#include "realm/drops.h"
+#include "realm/dungeon.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+static std::vector<const BossLine*> all_lines;
+
+BossLine::BossLine(Config config) : config_(std::move(config)) {
+  all_lines.push_back(this);
+  Answers answers(config_.sys_id);
+  answers.Enter([this](Player& player) {
+    Tell(player);
+    TellFlags(player);
+  });
+  answers.Live([this](Player& player, double elapsed) { Live(player, elapsed); });
+  if (config_.enter)
+    answers.On(config_.enter, [this](Player& player, MsgReader& in) {
+      const BossTime to = ReadBossTimes(in, config_.enter_form).bosses[0];
+      Enter(player, to.layer, to.boss);
+    });
+  if (config_.query)
+    answers.On(config_.query,
+               [this](Player& player, MsgReader& in) { Tell(player, in.Left() ? in.UChar() : 0); });
+  WorldNews(config_.sys_id)
+      .Entered([this](Player& player) { OnEntered(player); })
+      .Killed([this](Player& player, Kill& kill) { OnKilled(player, kill); });
+}
+
+const std::vector<const BossLine*>& BossLine::All() { return all_lines; }
+
+// --- what there is ---
+
+Value BossLine::GetBosses(Player& player, const Value& layer) const {
+  return BossLayers::GetBosses(config_.stock ? config_.stock(player, layer) : layer);
+}
+
+template <class F>
+void BossLine::ForAll(Player& player, F call) const {
+  int layer = 0;
+  for (const Value& row : config_.layers(player)) {
+    ++layer;
+    int boss = 0;
+    for (const Value& of : GetBosses(player, row)) call(layer, ++boss, row, of);
+  }
+}
+
+// The first boss of a layer is there, the second comes soon, the third a while later.
+BossLine::State& BossLine::Get(Player& player) const {
+  struct All {
+    std::map<const BossLine*, State> of_line;
+  };
+  State& state = player.Get<All>().of_line[this];
+  if (!std::exchange(state.has_begun, true))
+    ForAll(player, [&](int layer, int boss, const Value&, const Value&) {
+      constexpr double kFirst[] = {0, 30, 600};
+      state.bosses[{layer, boss}].left = kFirst[(boss - 1) % 3];
+    });
+  return state;
+}
+
+// --- what the client knows ---
+
+std::vector<BossTime> BossLine::GetTimes(Player& player, int wanted) const {
+  std::vector<BossTime> times;
+  ForAll(player, [&](int layer, int boss, const Value&, const Value& row) {
+    const Rest& rest = Get(player).bosses[{layer, boss}];
+    if (!wanted || wanted == layer)
+      times.push_back({layer, boss, BossLayers::GetMonster(row), rest.left, rest.flag});
+  });
+  return times;
+}
+
+void BossLine::Send(Player& player, int command, const char* form, const std::vector<BossTime>& times) const {
+  if (!command) return;
+  player.As(config_.sys_id, [&] {
+    const Body body = WriteBossTimes(times, form);
+    config_.zone ? player.Send(command, UChar(config_.zone), body) : player.Send(command, body);
+  });
+}
+
+void BossLine::Tell(Player& player, int layer) const {
+  if (layer || config_.list_form[0] == '#')
+    return Send(player, config_.list, config_.list_form, GetTimes(player, layer));
+  for (int one = 1, count = int(config_.layers(player).Count()); one <= count; ++one)
+    Send(player, config_.list, config_.list_form, GetTimes(player, one));
+}
+
+void BossLine::TellOne(Player& player, int layer, int boss) const {
+  const std::vector<BossTime> times = GetTimes(player, layer);
+  Send(player, config_.update, config_.update_form, {times[size_t(boss - 1)]});
+}
+
+// --- the player's flags ---
+
+namespace {
+constexpr int kFlags = 67, kSetFlag = 62;
+bool HasAllLayers(int kind) { return kind == Boss::Circle || kind == Boss::Beauty || kind == Boss::ShengYu; }
+
+const Answers flags = Answers(ProtocolIDConst::Misc2).On(kSetFlag, [](Player& player, MsgReader& in) {
+  const int kind = in.UChar(), boss = in.UChar(), layer = in.UChar(), on = in.UChar();
+  for (const BossLine* line : BossLine::All())
+    if (line->GetConfig().kind == kind)
+      line->GetConfig().one_flag ? line->SetFlag(player, boss, 1, on)
+                                 : line->SetFlag(player, layer, boss, on);
+});
+}  // namespace
+
+void BossLine::SetFlag(Player& player, int layer, int boss, bool on) const {
+  const auto rest = Get(player).bosses.find({layer, boss});
+  if (rest != Get(player).bosses.end()) rest->second.flag = on;
+}
+
+void BossLine::TellFlags(Player& player) const {
+  if (!config_.kind) return;
+  std::map<int, std::vector<bool>> layers;
+  for (const BossTime& time : GetTimes(player, 0))
+    if (!config_.one_flag || time.boss == 1)
+      layers[HasAllLayers(config_.kind) ? 0 : time.layer].push_back(time.flag);
+  player.As(ProtocolIDConst::Misc2, [&] {
+    for (const auto& [layer, marks] : layers) {
+      Body body;
+      for (bool mark : marks) body.Add(UChar(mark));
+      player.Send(kFlags, UChar(config_.kind), UChar(layer), UChar(marks.size()), body);
+    }
+  });
+}
+
+// --- the way there and back ---
+
+bool BossLine::Enter(Player& player, int layer, int boss) const {
+  const Value row = config_.layers(player)[layer], of = GetBosses(player, row)[boss];
+  if (!of || !CanEnterDungeon(player)) return false;
+  if (config_.can && !config_.can(player, row)) return Notice(player, "条件不足，无法进入"), false;
+  const std::vector<int> scenes = BossLayers::GetScenes(row, of);
+  if (scenes.empty() || scenes[0] == player.Get<Spot>().scene_id) return false;
+  const Value price = config_.price ? config_.price(row, of) : Value();
+  if (price && !Pay(player, price)) return Notice(player, "所需道具不足"), false;
+  VisitScene(player, scenes[0]);
+  if (config_.entered) config_.entered(player, layer, boss);
+  return true;
+}
+
+// --- who stands there ---
+
+void BossLine::Stand(Player& player, const Value& row) const {
+  const Value at = BossLayers::GetPlace(row);
+  Creature boss = MakeBoss(BossLayers::GetMonster(row), {int(at[1].Int()), int(at[2].Int())});
+  boss.back = 0;
+  player.Get<World>().Add(player, std::move(boss));
+}
+
+void BossLine::OnEntered(Player& player) const {
+  const Spot& here = player.Get<Spot>();
+  if (here.fuben_id) return;
+  ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
+    const std::vector<int> scenes = BossLayers::GetScenes(row, of);
+    const bool is_here = std::ranges::find(scenes, here.scene_id) != scenes.end();
+    if (is_here && Get(player).bosses[{layer, boss}].left <= 0) Stand(player, of);
+  });
+}
+
+void BossLine::OnKilled(Player& player, Kill& kill) const {
+  ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
+    const std::vector<int> scenes = BossLayers::GetScenes(row, of);
+    if (kill.at.fuben_id || BossLayers::GetMonster(of) != kill.monster_id ||
+        std::ranges::find(scenes, kill.at.scene_id) == scenes.end())
+      return;
+    Get(player).bosses[{layer, boss}].left = config_.rest;
+    TellOne(player, layer, boss);
+    const double costs = double(BossLayers::GetPoints(of));
+    if (config_.points && player.attrs[config_.points] < costs)
+      return Notice(player, "点数不足，没有获得首领的掉落");
+    if (config_.points) player.SetAttr(config_.points, player.attrs[config_.points] - costs);
+    const Value stock = config_.stock ? config_.stock(player, row) : row;
+    for (const Value& drop : BossLayers::GetDrops(stock, of)) PutDown(player, kill.at, drop);
+    if (config_.killed) config_.killed(player, layer, boss);
+  });
+}
+
+void BossLine::CallBack(Player& player, int layer, int boss) const {
+  Rest& rest = Get(player).bosses[{layer, boss}];
+  if (rest.left <= 0) return;
+  rest.left = 0;
+  TellOne(player, layer, boss);
+  const Value row = config_.layers(player)[layer], of = GetBosses(player, row)[boss];
+  const std::vector<int> scenes = BossLayers::GetScenes(row, of);
+  const Spot& here = player.Get<Spot>();
+  if (!here.fuben_id && std::ranges::find(scenes, here.scene_id) != scenes.end()) Stand(player, of);
+}
+
+void BossLine::Live(Player& player, double elapsed) const {
+  std::vector<std::pair<int, int>> back;
+  for (auto& [place, rest] : Get(player).bosses)
+    if (rest.left > 0 && (rest.left -= elapsed) <= 0) {
+      rest.left = 1e-9;
+      back.push_back(place);
+    }
+  for (auto [layer, boss] : back) CallBack(player, layer, boss);
+}

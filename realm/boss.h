@@ -1,0 +1,71 @@
+// Fields of bosses at the local server: a role goes there for a price, fights, takes what they leave, and comes back to where it was.
+// Each boss is back some time after its fall, also while the role is elsewhere.
+//
+//   static const BossLine circles{{.sys_id = ProtocolIDConst::Misc2, .enter = 60, .list = 65, .list_form = "#L*t",
+//                                  .update = 66, .update_form = "Lm_t", .kind = Boss::Circle,
+//                                  .layers = [](Player&) { return Cfg("CircleBossCfg")["allBoss"]; },
+//                                  .can = [](Player& player, const Value& layer) { return ...; },
+//                                  .price = [](const Value& layer, const Value& boss) { return ...; }}};
+//
+// The client describes the same field as a BossField (ui/boss/boss_field.h). Both are tested by themselves, with all others, in
+// src/game/boss/fields_test.cpp.
+#pragma once
+#include "net/boss_layers.h"
+#include "realm/world.h"
+
+class BossLine {
+ public:
+  struct Config {
+    int sys_id = 0;
+    int zone = 0;                   // of several fields that share their messages, whose first byte it is
+    int enter = 0;                  // the request; 0: another one calls Enter
+    const char* enter_form = "Lp";  // what it has, see ReadBossTimes
+    int list = 0;                   // told when the role comes into the game, and when it asks:
+    int query = 0;                  // for one layer when the form of the list has no #
+    const char* list_form = "";
+    int update = 0;
+    const char* update_form = "";
+    int kind = 0;           // of the flags (Boss::Kind); 0: none
+    bool one_flag = false;  // for all bosses of a layer
+    std::function<Value(Player&)> layers;
+    std::function<Value(Player&, const Value& layer)> stock =
+        nullptr;  // the row with its bosses, where that is another one
+    std::function<bool(Player&, const Value& layer)> can = nullptr;
+    std::function<Value(const Value& layer, const Value& boss)> price = nullptr;
+    int points = 0;  // an attribute of the role, that each kill costs
+    std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
+    double rest = 60;  // seconds until it is back
+  };
+  explicit BossLine(Config config);
+  const Config& GetConfig() const { return config_; }
+  static const std::vector<const BossLine*>& All();
+
+  bool Enter(Player& player, int layer, int boss) const;     // false: the role can't
+  void Tell(Player& player, int layer = 0) const;            // when they are back; 0: of all layers
+  void CallBack(Player& player, int layer, int boss) const;  // at once
+  void SetFlag(Player& player, int layer, int boss, bool on) const;
+
+ private:
+  struct Rest {
+    double left = 0;  // seconds
+    bool flag = false;
+  };
+  struct State {
+    std::map<std::pair<int, int>, Rest> bosses;
+    bool has_begun = false;
+  };
+  State& Get(Player& player) const;
+  Value GetBosses(Player& player, const Value& layer) const;
+  template <class F>
+  void ForAll(Player& player, F call) const;  // with layer, boss and their rows
+  std::vector<BossTime> GetTimes(Player& player, int layer) const;
+  void Send(Player& player, int command, const char* form, const std::vector<BossTime>& times) const;
+  void TellFlags(Player& player) const;
+  void TellOne(Player& player, int layer, int boss) const;
+  void Stand(Player& player, const Value& boss) const;
+  void OnEntered(Player& player) const;
+  void OnKilled(Player& player, Kill& kill) const;
+  void Live(Player& player, double elapsed) const;
+
+  Config config_;
+};

@@ -1,0 +1,51 @@
+// The wheel of blessings: each draw costs more of them than the one before, and each prize is won once a day.
+#include "core/bit.h"
+#include "feature.h"
+#include "net/messages/general_cmd.h"
+#include "net/sys_activity_type.h"
+#include "ui/cost/cost.h"
+#include "ui/reward/event_time.h"
+#include "ui/wheel/lottery_box.h"
+
+class AnniversaryBlessCC : public BaseProtocol {
+  SINGLETON(AnniversaryBlessCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    wheel = New<Lottery>(Lottery::Config{.prizes = [] { return GetShowCfg()["pool"]; },
+                                         .won = [this](int prize) { return HasBit(getSign, prize); },
+                                         .cost = [this] { return GetConsume(); },
+                                         .lack = [] { OpenViewByDef("Boss"); },
+                                         .draw = [this] { SendProto(GeneralCmd::FestivalBless); },
+                                         .lamp = HorseLamp::Trail,
+                                         .desc = [this] { return GetDesc(); },
+                                         .button = [this] { return wheel->HasDraw() ? "祈 福" : "前往获得"; },
+                                         .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
+                                         .views = {"Anniversary#Bless"},
+                                         .remind = "AnniversaryBless"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::FestivalBlessings, [this](MsgReader& in) {
+      getSign = uint32_t(in.UInt());
+      wheel->OnChange();
+    });
+    RegisterProtocol(GeneralCmd::FestivalBless, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
+  }
+
+ private:
+  static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]); }
+  Value GetConsume() const {
+    const Value prices = GetShowCfg()["consumeList"];
+    return prices[std::min<int64_t>(std::popcount(getSign) + 1, int64_t(prices.Count()))];
+  }
+  std::string GetDesc() const {
+    return L("AnniversaryDraw.Bless") + "\n" + L("AnniversaryDraw.BlessCost", {Cost(GetConsume()).GetText()});
+  }
+
+  uint32_t getSign = 0;  // prize i is bit i - 1
+  Own<Lottery> wheel;
+};
+VIEW("Anniversary#Bless", LotteryPage);

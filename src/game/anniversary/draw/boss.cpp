@@ -1,0 +1,38 @@
+// The boss of the anniversary: it comes now and then, to a scene of its own.
+#include "feature.h"
+#include "net/messages/general_cmd.h"
+#include "net/sys_activity_type.h"
+#include "ui/boss/event_boss.h"
+#include "ui/reward/event_time.h"
+
+class AnniversaryBossCC : public BaseProtocol {
+  SINGLETON(AnniversaryBossCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    const Value cfg = Cfg("AnniversaryBossCfg"), at = cfg["freshPos"];
+    boss = New<EventBoss>(
+        EventBoss::Config{.boss = int(cfg["nBossId"].Int()),
+                          .scene = int(cfg["nSceneId"].Int()),
+                          .at = {float(at[1].Num()), float(at[2].Num())},
+                          .drops = [cfg] { return CombineRow(cfg["allShowDrops"])["showDrops"]; },
+                          .enter = [this] { SendProto(GeneralCmd::FestivalBossEnter); },
+                          .view = "Anniversary#Boss",
+                          .panel = "AnniversaryBossFB",
+                          .remind = "AnniversaryBoss",
+                          .ad = Ad::AnniversaryBoss,
+                          .ends = [] { return EventTime::Of(SysActivityType::Anniversary); }});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::FestivalBoss, [this](MsgReader& in) { boss->OnInfo(in); });
+    RegisterProtocol(GeneralCmd::FestivalBossNotice, [this](MsgReader& in) { boss->OnNotice(in); });
+  }
+
+ private:
+  Own<EventBoss> boss;
+};
+VIEW("Anniversary#Boss", EventBossPage);
+VIEW("AnniversaryBossFB", EventBossPanel);

@@ -1,0 +1,53 @@
+// Fireworks: the player lights one of ten, and it shows what it brings.
+#include "feature.h"
+#include "net/messages/general_cmd.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/wheel/covered_cells.h"
+
+class AnniversaryLottoCC : public BaseProtocol {
+  SINGLETON(AnniversaryLottoCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    fireworks = New<CoveredCells>(CoveredCells::Config{
+        .pool = [] { return GetShowCfg()["libLists"]; },
+        .found = [this](int cell) { return list[cell]; },
+        .tries = [this] { return left; },
+        .lack = [] { return "当前燃放烟花次数不足"; },
+        .open = [this](int cell) { SendProto(GeneralCmd::FestivalFirework, Char(cell)); },
+        .shown = [] { return GetShowCfg()["showAwards"]; },
+        .counts = [this] { return GetCountStr(); },
+        .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
+        .views = {"Anniversary#Lotto"},
+        .remind = "AnniversaryLotto"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::FestivalFireworks, [this](MsgReader& in) {
+      left = in.UChar();
+      list.Clear();
+      for (int count = in.UChar(); count > 0; --count) list.Push(in.UChar());
+      fireworks->OnChange();
+    });
+    RegisterProtocol(GeneralCmd::FestivalFirework, [this](MsgReader& in) {
+      left = in.UChar();
+      const int cell = in.UChar();
+      list.Set(cell, in.UChar());
+      fireworks->OnChange();
+    });
+  }
+
+ private:
+  static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryLottoCfg")); }
+  std::string GetCountStr() const {
+    return Format("当前可燃放次数：{color;%s;%d}", {GlobalFunc::GetColorStr(left > 0), left});
+  }
+
+  int left = 0;
+  List<int> list;  // the row of libLists that each has shown; 0: none yet
+  Own<CoveredCells> fireworks;
+};
+VIEW("Anniversary#Lotto", CoveredCellsPage);

@@ -1,0 +1,127 @@
+// Medals: each that is handed in counts some stars, and with enough of them there is an award.
+#include "feature.h"
+#include "game/bag/api.h"
+#include "net/messages/general_cmd.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+
+class AnniversaryMedalCC : public BaseProtocol {
+  SINGLETON(AnniversaryMedalCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    RegistRemind("AnniversaryMedal", "Anniversary#Medal",
+                 [this] { return CanGet() || !GetToHandIn().empty(); });
+    for (const Value& medal : GetMedalList())
+      CommonCtrl::Instance->AddRelatedId({int(medal["nItemId"].Int())}, "AnniversaryMedal");
+  }
+
+  static Value GetMedalList() { return Cfg("WuyiMedalCfg")["MedalList"]; }
+  static Value GetShowCfg() {  // the awards; more merges than there are rows for have the last
+    const Value rows = Cfg("WuyiMedalCfg")["wardLibs"], row = CombineRow(rows);
+    return (row ? row : rows[int64_t(rows.Count())])["awards"];
+  }
+  static int64_t GetTotalStar() { return 45; }
+
+  bool IsGot() const { return isGot; }
+  bool GetFlag(int medal) const { return list[medal]; }
+  bool IsComplete() const { return std::ranges::count(list, true) >= int64_t(GetMedalList().Count()); }
+  int64_t GetStar() const {
+    int64_t stars = 0;
+    for (const Value& medal : GetMedalList())
+      if (GetFlag(int(medal["index"].Int()))) stars += medal["star"].Int();
+    return stars;
+  }
+  bool CanGet() const { return !isGot && GetStar() >= GetTotalStar(); }
+  std::vector<int> GetToHandIn() const {  // those that are missing, and in the bag
+    std::vector<int> medals;
+    for (const Value& medal : GetMedalList())
+      if (const int index = int(medal["index"].Int());
+          !GetFlag(index) && BagApi::GetItemNumInBagById(int(medal["nItemId"].Int())) > 0)
+        medals.push_back(index);
+    return medals;
+  }
+
+  void SendActive(int medal) { SendProto(GeneralCmd::FestivalMedal, UChar(medal)); }
+  void SendGet() { SendProto(GeneralCmd::FestivalMedalAward); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::FestivalMedals, [this](MsgReader& in) {
+      isGot = in.UChar() == 1;
+      for (int medal = 1, count = in.UChar(); medal <= count; ++medal) list.Set(medal, in.UChar() == 1);
+      OnChange();
+    });
+    RegisterProtocol(GeneralCmd::FestivalMedal, [this](MsgReader& in) {
+      list.Set(in.UChar(), true);
+      OnChange();
+    });
+    RegisterProtocol(GeneralCmd::FestivalMedalAward, [this](MsgReader& in) {
+      isGot = in.UChar() == 1;
+      OnChange();
+    });
+  }
+
+ private:
+  void OnChange() {
+    FlushOpenByDef("Anniversary#Medal");
+    DoRemindDelayTime("AnniversaryMedal");
+  }
+
+  bool isGot = false;
+  List<bool> list;  // by medal: it was handed in
+};
+
+class AnniversaryMedalPage : public SubActView {
+  static constexpr int kAwards = 6;
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
+    void OnFlush() override {
+      item->SetData(data["nItemId"]);
+      item->MakeGray(!AnniversaryMedalCC::Instance->GetFlag(index));
+      N("labStar").SetText(L("AnniversaryDraw.Star", {data["star"]}));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> item;
+  };
+
+  void InitSkin() override { config_tab = {{"anniversary_draw_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 123);
+    awards = CreateGridScroll("phAward", {}, ClassOf<ItemCell>(), 3, 90);
+    Click("btnDo", ON(OnClickDo));
+    Click("btnGet", [this] { cc->SendGet(); });
+    OnBagChange(ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    grid->SetDataList(AnniversaryMedalCC::GetMedalList());
+    FlushAwards();
+    const int64_t stars = cc->GetStar(), total = AnniversaryMedalCC::GetTotalStar();
+    N("richStar")
+        .ParseRichText(L("AnniversaryDraw.Stars", {GlobalFunc::GetColorStr(stars >= total), stars, total}),
+                       18, COLOR3B::GOLD1);
+    SetBtn("btnDo", "上 交", !cc->IsComplete(), !cc->GetToHandIn().empty());
+    SetBtn("btnGet", L(cc->IsGot() ? "Common.YiLingQu" : "Common.LingQu"), cc->CanGet(), cc->CanGet());
+  }
+  void FlushAwards() {
+    Value shown = Value::NewTable(), last;
+    for (const Value& award : AnniversaryMedalCC::GetShowCfg()) {
+      if (shown.Count() < kAwards) shown.Push(award);
+      last = award;
+    }
+    awards->SetDataList(shown);
+    if (last) N("richName").ParseRichText(ItemData::GetItemNameRich(int(last["id"].Int())), 22);
+  }
+  double GetLastTime() const override { return EventTime::Of(SysActivityType::Anniversary); }
+
+  void OnClickDo() {
+    const std::vector<int> medals = cc->GetToHandIn();
+    if (medals.empty()) return ErrorRemind(L("AnniversaryDraw.NoMedal"));
+    for (int medal : medals) cc->SendActive(medal);
+  }
+
+  AnniversaryMedalCC* cc = AnniversaryMedalCC::Instance;
+  Own<GridScroll> grid, awards;
+};
+VIEW("Anniversary#Medal", AnniversaryMedalPage);

@@ -1,0 +1,152 @@
+// Red packets that the server hands out one after the other: the page lists those of the day, and a window opens the one that there
+// is now.
+#include "feature.h"
+#include "net/messages/general_cmd.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/rich_text/rich_text_util.h"
+
+class AnniversaryPacketCC : public BaseProtocol, public CondObject {
+  SINGLETON(AnniversaryPacketCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    RegistRemind("AnniversaryPacket", "Anniversary#Packet", ON(HasPacket));
+    GameCondMgr::Instance->AddCondType("HasAnniversaryPacket", "ActRedPacket", Box(this));
+  }
+
+  struct Receiver {
+    std::string receiver;
+    int64_t money = 0;
+  };
+  struct Result {
+    int64_t gotMoney = 0;
+    std::vector<Receiver> receivers;
+  };
+
+  int GetPacketIndex() const { return systemPacket; }  // 0: there is none
+  bool HasGotSystemPacket(int packet) const { return packet == systemPacket && systemGot; }
+  bool HasPacket() override { return systemPacket && !systemGot; }
+  const Result& GetResult() const { return systemPacketVo; }
+  void SendGetSystemPacket() { SendProto(GeneralCmd::FestivalPacketOpen); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::FestivalPacket, [this](MsgReader& in) {
+      systemPacket = in.Char();
+      systemGot = in.Char() == 1;
+      FlushRemindCond();
+    });
+    RegisterProtocol(GeneralCmd::FestivalPacketOpen, ON(OnSystemResult));
+  }
+
+ private:
+  void OnSystemResult(MsgReader& in) {
+    systemGot = true;
+    systemPacketVo = {.gotMoney = in.Int()};
+    for (int count = in.Short(); count > 0; --count) {
+      std::string name = in.Str();
+      systemPacketVo.receivers.push_back({std::move(name), in.Int()});
+    }
+    FlushRemindCond();
+    FlushOpenByDef("AnniversaryPacketShou", 0, "result");
+  }
+  void FlushRemindCond() {
+    CheckCondType("ActRedPacket");
+    DoRemindDelayTime("AnniversaryPacket");
+    FlushOpenByDef("Anniversary#Packet");
+  }
+
+  int systemPacket = 0;
+  bool systemGot = false;
+  Result systemPacketVo;
+};
+
+class AnniversaryPacketPage : public SubActView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnDo", ON(OnDo));
+      Node(view).AddClickEventListener(Tie([this] {
+        if (IsOpened()) ErrorRemind(L("AnniversaryDraw.PacketGot"));
+      }));
+    }
+    void OnFlush() override {
+      const bool is_now = index == cc->GetPacketIndex();
+      N("labDesc").SetText(L("AnniversaryDraw.PacketName", {index}));
+      N("labTime").SetText(data["desc"]);
+      SetBtn("btnDo", IsOpened() ? "已领取" : "打 开", !IsOpened(), is_now && !IsOpened());
+    }
+    bool CanSelect() const override { return false; }
+
+    bool IsOpened() const { return index < cc->GetPacketIndex() || cc->HasGotSystemPacket(index); }
+    void OnDo() {
+      if (index != cc->GetPacketIndex()) return ErrorRemind(L("AnniversaryDraw.PacketLater"));
+      OpenViewByDef("AnniversaryPacketShou");
+    }
+    AnniversaryPacketCC* cc = AnniversaryPacketCC::Instance;
+  };
+
+  void InitSkin() override { config_tab = {{"anniversary_draw_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetItemsInterval(6);
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    list->SetSelectItemToTop(std::max(AnniversaryPacketCC::Instance->GetPacketIndex(), 1));
+  }
+  void FlushPanel() override { list->SetDataList(Cfg("AnniversaryPacketCfg")); }
+  double GetLastTime() const override { return EventTime::Of(SysActivityType::Anniversary); }
+
+  Own<ListView> list;
+};
+VIEW("Anniversary#Packet", AnniversaryPacketPage);
+
+class AnniversaryPacketShouView : public PopupView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("richLine")
+          .ParseRichText(L("AnniversaryDraw.PacketOf",
+                           {RichTextUtil::WithoutMarks(data["receiver"].Str()), data["money"]}));
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"anniversary_draw_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    Click("btnDo", ON(OnDo), true, 1);
+  }
+  void ShowIndexCallBack(int) override { Show(!cc->HasPacket()); }
+  void OnFlush(const Value& t, int) override {
+    if (t["result"]) Show(true);
+  }
+  void CloseCallBack() override { N("btnDo").StopAllActions().SetScale(1); }
+
+  void Show(bool opened) {
+    const auto& result = cc->GetResult();
+    N("grpUnOpen").SetVisible(!opened);
+    N("grpOpen").SetVisible(opened);
+    N("labDesc").SetText(!opened               ? L("AnniversaryDraw.PacketWish")
+                         : result.gotMoney > 0 ? L("AnniversaryDraw.PacketWon", {result.gotMoney})
+                                               : L("AnniversaryDraw.PacketEmpty"));
+    std::vector<Value> rows;
+    if (opened)
+      for (const auto& one : result.receivers)
+        rows.push_back({{"receiver", one.receiver}, {"money", one.money}});
+    list->SetDataList(rows);
+  }
+  // It turns over, and then it is open.
+  void OnDo() {
+    constexpr float kHalf = 0.5f;
+    N("btnDo").StopAllActions().RunAction(
+        Sequence({ScaleTo(kHalf, -1, 1), ScaleTo(kHalf, 1, 1), Call(Tie([this] {
+                    if (cc->HasPacket()) cc->SendGetSystemPacket();
+                  }))}));
+  }
+
+  AnniversaryPacketCC* cc = AnniversaryPacketCC::Instance;
+  Own<ListView> list;
+};
+VIEW("AnniversaryPacketShou", AnniversaryPacketShouView);

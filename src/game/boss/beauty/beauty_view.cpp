@@ -1,0 +1,91 @@
+#include "game/bag/api.h"
+#include "game/boss/beauty/beauty_cc.h"
+#include "ui/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/cost/cost.h"
+
+// Below the layers of the temple stands one whose bosses the player fights alone.
+class BossBeautyPage : public BossFieldPage {
+  static constexpr int kPersonal = 100;  // its number among the layers
+
+  void InitSkin() override { config_tab = {{"boss_beauty_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    Click("btnBuy", ON(OnClickBuy));
+    Click("btnHelp", [] { RuleDescTipApi::Show(Join(BossBeautyCC::GetCfg()["desc"], "\n")); });
+    BossFieldPage::LoadCallBack(index, loaded_times);
+    SetHasReminded("BossBeautyPersonal");
+  }
+
+  static bool IsPersonal(const Value& boss) { return LayerOf(boss) == kPersonal; }
+  Value GetPersonal() const { return BossBeautyCC::GetPersonalCfg()["allBoss"][cc->GetPersonalLayer()]; }
+
+  Value GetShowList() const override {
+    Value layers = field->GetLayers();
+    const Value row = GetPersonal();
+    if (!row) return layers;
+    Value bosses = Value::NewTable();
+    for (const Value& boss : row["bossList"])
+      bosses.Push({{"index", bosses.Count() + 1}, {"bossId", boss["nBossId"]}, {"showDrop", row["drops"]}});
+    layers.Push({{"trueIndex", kPersonal}, {"name", L("Boss.Tip58")}, {"child", bosses}});
+    return layers;
+  }
+
+  // One in the temple who is there, else one to be fought alone.
+  Value GetTreeChild() const override {
+    const auto [layer, boss] = field->GetFirst();
+    const int personal = cc->GetPersonalLayer();
+    if (!field->CanEnter(layer, boss) || !field->IsUp(layer, boss))
+      for (int one = 1; personal && one <= int(GetPersonal()["bossList"].Count()); ++one)
+        if (cc->IsCanAttack(personal, one)) return {{"trueIndex", kPersonal}, {"index", one}};
+    return {{"trueIndex", layer}, {"index", boss}};
+  }
+
+  double GetBossTime(const Value& boss) const override {
+    return IsPersonal(boss) ? 0 : BossFieldPage::GetBossTime(boss);
+  }
+  bool IsOpenFor(const Value& boss) const override {
+    return IsPersonal(boss) ? cc->GetChallengeCount(BossOf(boss)) > 0 : BossFieldPage::IsOpenFor(boss);
+  }
+  bool CanPress(const Value& boss) const override { return !IsPersonal(boss) || HasDot(boss); }
+  bool CanRemind(const Value& boss) const override { return !IsPersonal(boss); }
+  bool HasDot(const Value& boss) const override {
+    return IsPersonal(boss) ? cc->IsCanAttack(cc->GetPersonalLayer(), BossOf(boss))
+                            : BossFieldPage::HasDot(boss);
+  }
+
+  void UpdateCondCost() override {
+    const bool is_personal = IsPersonal(select_data);
+    N("btnBuy").SetVisible(is_personal);
+    N("richCounts")
+        .ParseRichText(
+            is_personal ? L("Boss.Tip20", {cc->GetChallengeCount(BossOf(select_data))}) : cc->tries.GetText(),
+            18);
+    if (!is_personal) return BossFieldPage::UpdateCondCost();
+    N("btnBuy").SetEnabled(cc->GetBuyCount(BossOf(select_data)) > 0);
+    N("richCond").ParseRichText(BossBeautyCC::GetCond(GetPersonal()), 18);
+  }
+
+  void OnEnter() override {
+    if (!IsPersonal(select_data)) return BossFieldPage::OnEnter();
+    const Cost ticket(BossBeautyCC::GetTicket(GetPersonal()));
+    if (!ticket.IsEnough()) return ErrorRemind(L("Boss.Tip63"));
+    ticket.Send([this] { cc->SendChallenge(cc->GetPersonalLayer(), BossOf(select_data)); });
+  }
+
+  // For the boss that the question was about, whoever is chosen when it is answered.
+  void OnClickBuy() {
+    const int64_t price = BossBeautyCC::GetPersonalCfg()["nPerBuyConsume"][1]["count"].Int();
+    ShowCommon(buy_alert, L("Boss.Tip19", {price}), [this, price, boss = BossOf(select_data)] {
+      if (RoleData::Instance->GetAllDiamond() < price)
+        ShowCharge(charge_alert);
+      else
+        cc->SendChallengeNum(boss);
+    });
+  }
+
+  BossBeautyCC* cc = BossBeautyCC::Instance;
+  Own<Alert> buy_alert, charge_alert;
+};
+VIEW("Boss#BeautyBoss", BossBeautyPage);
+VIEW("BossBeautyFB", BossFieldPanel);

@@ -1,0 +1,18 @@
+// What the server says of all kinds of bosses: the player's flags, and whom a dungeon has called.
+#pragma once
+#include "feature.h"
+
+class BossCC : public BaseProtocol {
+  SINGLETON(BossCC)
+  static inline const Event<> EventCallBoss{"BossCC.EventCallBoss"};
+
+  int GetCallBossId() const { return callBossId; }  // the monster; 0: none yet
+  void SendSetRemind(int kind, int boss, int layer, bool on);
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnFlags(MsgReader& in);
+  int callBossId = 0;
+};

@@ -1,0 +1,28 @@
+// The window of bosses. Each kind brings its page.
+#include "game/login/api.h"
+#include "game/scene/api.h"
+
+class BossView : public BigWindow {
+ protected:
+  void InitTabbarData() override {
+    condType = 2;  // a press says when they open
+    IS_AUDIT_VERSION ? InitPagesDef({"Boss#WildBoss"}) : InitPagesDef();
+  }
+  void LoadCallBack(int, int) override {
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
+      if (IsOpen()) CloseHelper();
+    });
+  }
+};
+VIEW("Boss", BossView);
+
+class BossWildMainPage : public LineTabs {
+  void OnTabChange(int index) override {
+    constexpr int kFirstDay = 3;
+    const ViewDef* page = tabbar_group[size_t(index) - 1];
+    if (page->def_str != "GuaJi" || GetOpenServerDays() >= kFirstDay) return LineTabs::OnTabChange(index);
+    ErrorRemind(L("Boss.GuaJiOpens"));
+    CheckPageOpen();
+  }
+};
+VIEW("Boss#WildBoss", BossWildMainPage);

@@ -1,0 +1,63 @@
+// Bosses of the circles: a layer for each few of them.
+#include "game/boss/api.h"
+#include "game/boss/handlers.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/cost/cost.h"
+
+static Value GetCfg() { return Cfg("CircleBossCfg"); }
+
+class BossCircleCC : public BaseProtocol {
+  SINGLETON(BossCircleCC)
+  void Init() override {
+    BaseProtocol::Init();
+    field = New<BossField>(BossField::Config{
+        .layers = [] { return GetCfg()["allBoss"]; },
+        .name = [](int layer) { return L("Boss.Tip36", {GlobalFunc::GetChinese(layer)}); },
+        .shown = BossField::Around,
+        .level = [] { return RoleData::Instance->GetRoleCircle(); },
+        .range = [](const Value& layer) { return layer["needCicle"]; },
+        .lack = [](int, int) { return L("Boss.Tip8"); },
+        .price = ON(GetPrice),
+        .enter = [this](int layer, int boss) { SendProto(60, UChar(layer), UChar(boss)); },
+        .cond = ON(GetCond),
+        .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+        .kind = Boss::Circle,
+        .notice =
+            [this](int layer, int boss) {
+              return L("Boss.Tip33", {field->GetSceneName(layer, boss), field->GetLink(layer, boss)});
+            },
+        .page = "Boss#CircleBoss",
+        .panel = "BossCircleFB",
+        .remind = "BossCircle",
+        .begin = BossField::Begin::First});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(65, [this](MsgReader& in) { field->ReadList(in, "#L*t"); });
+    RegisterProtocol(66, [this](MsgReader& in) { field->ReadUpdate(in, "Lm_t"); });
+    RegisterProtocol(127, [this](MsgReader&) { ShowJustSure(full_alert, L("Boss.Tip39")); });
+  }
+
+ private:
+  Value GetPrice(int layer, int) const {
+    return {{"type", tagAwardType::qatEquipment},
+            {"id", GetCfg()["needItemId"]},
+            {"count", field->GetLayer(layer)["needCount"]},
+            {"currency", tagAwardType::qatBindZS}};
+  }
+  std::string GetCond(int layer, int boss) const {
+    const Value price = GetPrice(layer, boss);
+    return L("Boss.Tip6", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer),
+                           price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+  }
+
+  Own<BossField> field;
+  Own<Alert> full_alert;
+};
+static const BossHandler<BossCircleCC> circle;
+
+VIEW("Boss#CircleBoss", BossFieldPage);
+VIEW("BossCircleFB", BossFieldPanel);

@@ -1,0 +1,21 @@
+#include "core/require.h"
+#include "game/boss/api.h"
+#include "realm/boss.h"
+
+using enum OBJ_ATTR::Key;
+
+static const BossLine circles{
+    {.sys_id = ProtocolIDConst::Misc2,
+     .enter = 60,
+     .list = 65,
+     .list_form = "#L*t",
+     .update = 66,
+     .update_form = "Lm_t",
+     .kind = Boss::Circle,
+     .layers = [](Player&) { return Cfg("CircleBossCfg")["allBoss"]; },
+     .can = [](Player& player,
+               const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["needCicle"][1].Num(); },
+     .price = [](const Value& layer, const Value&) -> Value {
+       return {{"type", 0}, {"id", Cfg("CircleBossCfg")["needItemId"]}, {"count", layer["needCount"]}};
+     },
+     .points = ACTOR_TAO_FA_POINT}};

@@ -1,0 +1,58 @@
+// Bosses of merged servers. Which there are follows from how often that was.
+#include "game/boss/api.h"
+#include "game/boss/handlers.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+
+class BossCombineCC : public BaseProtocol {
+  SINGLETON(BossCombineCC)
+  void Init() override {
+    BaseProtocol::Init();
+    field = New<BossField>(BossField::Config{
+        .layers = [] { return GetCfg()["allGrade"]; },
+        .shown = &GetShown,
+        .level = [] { return RoleData::Instance->GetRoleCircle(); },
+        .range = [](const Value& layer) { return layer["nCircleList"]; },
+        .enter = [this](int layer, int) { SendProto(124, UChar(layer)); },
+        .cond =
+            [this](int layer, int) {
+              return L("Boss.Tip46",
+                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
+            },
+        .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+        .kind = Boss::Combine,
+        .pop_up = [](int, int) { return GameCondMgr::Instance->GetValue("CondId66") ? L("Boss.Tip47") : ""; },
+        .tells = [this](int layer, int) { return field->IsInRange(layer); },
+        .dots = [this](int layer, int) { return field->IsInRange(layer); },
+        .page = "Boss#CombineBoss",
+        .panel = "BossCombineFB",
+        .remind = "BossCombine",
+        .begin = BossField::Begin::First});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(143, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
+    RegisterProtocol(142, [this](MsgReader& in) { field->ReadUpdate(in, "Lmt"); });
+  }
+
+ private:
+  static Value GetCfg() {
+    return GetCombindCount() ? CombineRow(Cfg("CombinBossList")["comLists"]) : Value();
+  }
+
+  // Some servers show all layers up to the next one.
+  static BossField::Layers GetShown(const BossField& of) {
+    BossField::Layers layers = BossField::Around(of);
+    if (GetCfg()["showAll"])
+      while (layers.front() > 1) layers.insert(layers.begin(), layers.front() - 1);
+    return layers;
+  }
+
+  Own<BossField> field;
+};
+static const BossHandler<BossCombineCC> combine;
+
+VIEW("Boss#CombineBoss", BossFieldListPage);
+VIEW("BossCombineFB", BossFieldPanel);

@@ -1,0 +1,25 @@
+#include "core/growth.h"
+#include "core/require.h"
+#include "game/boss/api.h"
+#include "realm/boss.h"
+#include "realm/calendar.h"
+
+using enum OBJ_ATTR::Key;
+
+static const BossLine merged{
+    {.sys_id = ProtocolIDConst::Misc2,
+     .enter = 124,
+     .enter_form = "L",
+     .list = 143,
+     .list_form = "#*t",
+     .update = 142,
+     .update_form = "Lmt",
+     .kind = Boss::Combine,
+     .layers =
+         [](Player& player) {
+           const int merges = player.Get<ServerCalendar>().merges;
+           return merges ? CombineRow(Cfg("CombinBossList")["comLists"], merges)["allGrade"] : Value();
+         },
+     .can = [](Player& player,
+               const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["nCircleList"][1].Num(); },
+     .points = ACTOR_TAO_FA_POINT}};

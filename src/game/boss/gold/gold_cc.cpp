@@ -1,0 +1,56 @@
+// Bosses of the gold temple, whose layers open with the set of the holy bird.
+#include "game/boss/api.h"
+#include "game/boss/handlers.h"
+#include "game/holy_equip/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+
+static double GetRate(const Value& monster, int usual) { return monster["fireRate"].Num(usual) / 100; }
+
+class GoldTempleCC : public BaseProtocol {
+  SINGLETON(GoldTempleCC)
+  void Init() override {
+    BaseProtocol::Init();
+    field = New<BossField>(BossField::Config{
+        .layers = [] { return Cfg("GoldTempleCfg")["allGrade"]; },
+        .shown = BossField::Reached,
+        .missing = BossField::Missing::There,
+        .level = [] { return HolyEquip::GetBirdStage(); },
+        .range = [](const Value& layer) { return layer["needHolyTotalStage"]; },
+        .only_up = false,
+        .lack = [this](int layer, int) { return L("Boss.Tip82", {field->GetFrom(layer)}); },
+        .enter = [this](int layer, int) { SendProto(244, UChar(layer)); },
+        .cond = ON(GetCond),
+        .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+        .dots = [this](int layer, int) { return field->IsShown(layer); },
+        .page = "Boss#WildBoss#Gold",
+        .panel = "GoldTempleFB",
+        .remind = "GoldTemple",
+        .dot_once = true,
+        .begin = BossField::Begin::LastUp,
+        .alive = [](const Value& monster) { return L("Boss.Tip84", {GetRate(monster, 200)}); },
+        .digs = true});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(246, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
+    RegisterProtocol(247, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
+  }
+
+ private:
+  std::string GetCond(int layer, int boss) const {
+    const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field->GetBoss(layer, boss)));
+    const std::string rate = L("Boss.Tip85", {GetRate(monster, 1)});
+    const int64_t need = field->GetFrom(layer);
+    return need <= 0 ? rate
+                     : L("Boss.Tip78", {GlobalFunc::GetColorStr(field->CanEnter(layer)), need}) + "\n" + rate;
+  }
+
+  Own<BossField> field;
+};
+static const BossHandler<GoldTempleCC> gold;
+
+VIEW("Boss#WildBoss#Gold", BossFieldPage);
+VIEW("GoldTempleFB", BossFieldPanel);

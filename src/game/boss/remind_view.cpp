@@ -1,0 +1,33 @@
+#include "game/boss/remind_view.h"
+
+void BossRemindView::InitSkin() {
+  config_tab = {{"boss_skin", 1}};
+  can_penetrate = true;
+  SetRootNodeOffPos({330, 0});
+}
+
+void BossRemindView::Show(const Boss::Comes& boss) {
+  param = boss;
+  IsOpen() ? Flush() : Open();
+  if (!timer)
+    timer = AddDelayTimer(
+        [this] {
+          timer = 0;
+          Close();
+        },
+        15);
+}
+
+void BossRemindView::LoadCallBack(int, int) {
+  Click("btnGo", [this] {
+    Close();
+    param.go();
+  });
+}
+
+void BossRemindView::FlushPanel() {
+  const Value monster = Boss::GetMosterCfg(param.monster);
+  N("imgHead").SetImage(ResPath::GetBossIcon(int(monster["modelid"].Int())));
+  N("labName").SetText(monster["name"]);
+  N("labDesc").SetText(param.desc);
+}

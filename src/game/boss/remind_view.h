@@ -1,0 +1,18 @@
+// Beside the middle of the screen: a boss is there that the player waits for. One press leads to it.
+#pragma once
+#include "game/boss/api.h"
+#include "ui/base_view.h"
+
+class BossRemindView : public BaseView {
+ public:
+  void Show(const Boss::Comes& boss);
+
+ protected:
+  void InitSkin() override;
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+
+ private:
+  Boss::Comes param;
+  int timer = 0;
+};

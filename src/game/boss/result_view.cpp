@@ -1,0 +1,84 @@
+// Who has won a boss, and what it has left: a while later the pop-up leads out of the scene where that was. Both windows are told by
+// {update = {name, job, sex, awards, notAutoOut, type}}.
+#include "core/process.h"
+#include "game/cross_server/api.h"
+#include "game/dungeon/api.h"
+#include "game/scene/api.h"
+#include "ui/media/avatar_manager.h"
+
+class CrossMJResultView : public BaseView {
+  enum Kind { City = 1, BossScene };  // where it leads out of: what stands in its record as `index`
+  static constexpr int kKeepsAll =
+      4;  // the type of a result that nobody has to leave for; like awards are one
+
+  void InitSkin() override {
+    config_tab = {{"boss_skin", 2}};
+    is_modal = needs_news = true;
+  }
+
+  void LoadCallBack(int, int) override {
+    awards = CreateItemListView("phList");
+    awards->SetCenter(true, 10);
+    Click("btnDo", ON(OnClick));
+    AddRunQuest(ON(OnSecond), 1);
+  }
+
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    if (!t["update"]) return;
+    param = t["update"];
+    scene_id = SceneApi::GetSceneId();
+    timCount = (view_def->index == City ? 30 : 10) + 1;
+    const bool is_mine = param["name"].Str() == RoleData::Instance->GetRoleName();
+    N("labTitle").SetText(L(is_mine ? "Boss.Mine" : "Boss.Others"));
+    N("labName").SetText(param["name"]);
+    if (const int job = int(param["job"].Int()))
+      N("imgHead").SetImage(AvatarManager::GetDefAvatar(job, false, int(param["sex"].Int())));
+    if (param["awards"]) awards->SetData(GetAwards());
+    OnSecond();
+  }
+
+  Value GetAwards() const {
+    if (param["type"].Int() != kKeepsAll) return param["awards"];
+    Value merged = Value::NewTable();
+    for (const Value& award : param["awards"]) {
+      Value same;
+      for (const Value& other : merged)
+        if (other["type"] == award["type"] && other["id"] == award["id"]) same = other;
+      if (same)
+        same.Set("count", same["count"].Int() + award["count"].Int());
+      else
+        merged.Push(award.Copy());
+    }
+    return merged;
+  }
+
+  // Nobody is led away from what still lies there for him.
+  void OnSecond() {
+    if (!IsOpen() || !timCount) return;
+    if (timCount > 1 || !Leaves() || !SceneApi::CanPickFallItem()) --timCount;
+    N("btnDo").SetText(L("Boss.Sure", {timCount}));
+    if (!timCount) OnClick();
+  }
+
+  bool Leaves() const {
+    const bool stays =
+        param["notAutoOut"] || (view_def->index == BossScene && param["type"].Int() == kKeepsAll);
+    return !stays && SceneApi::GetSceneId() == scene_id;
+  }
+
+  void OnClick() {
+    const bool leaves = Leaves();
+    timCount = 0;
+    CloseHelper();
+    if (!leaves) return;
+    if (view_def->index == City) return CrossServer::SendEnter(0);
+    IS_ON_CROSSSERVER ? CrossServer::SendOut() : FubenMulti::SendExitReq(0);
+  }
+
+  Value param;
+  int scene_id = 0, timCount = 0;  // seconds
+  Own<ItemListView> awards;
+};
+VIEW("CrossServerMJResult1", CrossMJResultView);
+VIEW("CrossServerMJResult2", CrossMJResultView);

@@ -1,0 +1,241 @@
+#include <algorithm>
+#include <random>
+
+#include "boot/modules.h"
+#include "game/bag/bag_data.h"
+#include "game/boss/api.h"
+#include "game/chat/api.h"
+#include "game/dungeon/api.h"
+#include "game/scene/api.h"
+#include "realm/bag.h"
+#include "realm/boss.h"
+#include "tests/game.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/window/big_window.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Bosses : testing::Test {
+  Game g{AllModules().game};
+  Player* player = &g.UseRealm();
+
+  bool IsAt(int scene_id) {
+    return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+  void Kill(int monster_id) {
+    for (const Creature& who : player->Get<World>().creatures)
+      if (who.kind == monster_id) {
+        struct Kill kill {
+          .obj_id = who.id, .monster_id = monster_id, .level = who.level, .is_boss = true, .at = {
+            player->Get<Spot>().scene_id,
+            who.at
+          }
+        };
+        WorldNews::TellKilled(*player, kill);
+        return player->Get<World>().Remove(*player, kill.obj_id);
+      }
+    FAIL() << "monster " << monster_id << " isn't there";
+  }
+};
+
+// Whatever fields there are: who registers one is in it.
+TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
+  IsAt(kTown.scene_id);
+  g.Advance(1);
+  for (const BossField* field : BossField::All())
+    EXPECT_TRUE(!field->GetBoss(1, 3) || !field->IsUp(1, 3)) << "no list told " << field->GetConfig().page;
+  for (BossField* field : BossField::All()) {
+    const BossField::Config& config = field->GetConfig();
+    SCOPED_TRACE(config.page + config.panel);
+    const Spot before = player->Get<Spot>();
+    const int scene_id = BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0);
+    const int monster_id = BossLayers::GetMonster(field->GetBoss(1, 1));
+    ASSERT_TRUE(IsFree(GetEntry(scene_id)));
+
+    EXPECT_TRUE(field->IsUp(1, 1));
+    if (config.price) Give(*player, config.price(1, 1));
+    g.Advance(0.5);
+    field->Enter(1, 1);
+    EXPECT_TRUE(IsAt(scene_id)) << g.Notices();
+    g.Advance(1);
+    for (const BossField* other : BossField::All()) {
+      const std::string& panel = other->GetConfig().panel;
+      EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (other == field)) << panel;
+    }
+
+    Kill(monster_id);
+    g.Advance(0.5);
+    EXPECT_GT(field->GetLeft(1, 1), 0);
+    if (!player->Get<Spot>().fuben_id) {  // in a dungeon there is one for each visit
+      g.Pass(field->GetLeft(1, 1) + 2);
+      EXPECT_EQ(std::ranges::count(player->Get<World>().creatures, monster_id, &Creature::kind), 1);
+    }
+    g.Press("btnExit");
+    if (g.HasDialog()) g.Dialog().Ok();
+    EXPECT_TRUE(IsAt(before.scene_id));
+    EXPECT_EQ(player->Get<Spot>().at, before.at);
+    g.Pass(std::max(field->GetLeft(1, 1), 0.) + 2);
+    EXPECT_TRUE(field->IsUp(1, 1));
+    EXPECT_TRUE(config.panel.empty() || !Feature::IsOpenByDef(config.panel));
+  }
+}
+
+TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
+  IsAt(kTown.scene_id);
+  g.Advance(1);
+  player->SetAttr(ACTOR_CIRCLE, 0);
+  for (const BossLine* line : BossLine::All()) line->Tell(*player);  // the clock of the client went on alone
+  BossField* field = BossField::OfView("Boss#CircleBoss");
+  std::string said;
+  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said = text; });
+  g.Open("Boss#CircleBoss");
+  g.Press(g.Row(g.Row("phMenu", 1), 2));  // comes after 30 s
+  EXPECT_NE(g.Text("labTime"), "");
+  g.Press("btnEnter");
+  EXPECT_EQ(g.Notices(), L("Boss.Tip9"));
+  if (!field->GetFlag(1, 2)) g.Press("checkRemind");
+  EXPECT_EQ(g.Remind("BossCircle"), 0);
+  g.Pass(32);
+  EXPECT_EQ(said, L("Boss.Tip33", {field->GetSceneName(1, 2), field->GetLink(1, 2)}));
+  EXPECT_EQ(g.Remind("BossCircle"), 1);
+
+  const int64_t tickets = g.Count(2851);
+  field->Enter(1, 2);
+  field->Enter(1, 2);  // once is enough
+  ASSERT_TRUE(IsAt(2101));
+  EXPECT_EQ(g.Count(2851), tickets - 1);
+  g.Advance(1);
+  EXPECT_FALSE(Feature::IsOpenByDef("Boss"));
+  const double points = player->attrs[ACTOR_TAO_FA_POINT];
+  Kill(21012);
+  EXPECT_EQ(player->attrs[ACTOR_TAO_FA_POINT], points - 4);
+}
+
+// --- layers on a map, which no field of these has ---
+
+std::string asked_layers;
+struct MapPage : BossMapPage {
+  void OnLayer(int layer) override { asked_layers += std::to_string(layer); }
+};
+VIEW("tests/boss_map", MapPage);
+struct MapWindow : BigWindow {};
+VIEW("tests/boss_map_window", MapWindow);
+
+TEST(BossMap, ShowsWhoStandsWhereInTheChosenLayer) {
+  Game g;
+  Feature::AddRequire("tests/boss_map_window", "GodEquipComing");
+  Feature::AddRequire("tests/boss_map", "GodEquipComing#Dominion");
+  g.Stub(Boss::GetMosterCfg, [](int id) { return Value{{"name", "狼王" + std::to_string(id)}}; });
+  asked_layers.clear();
+  std::string entered;
+  const Value bosses = Value::List({{{"nBossId", 1}}, {{"nBossId", 2}}});
+  const Value layers = Value::List({{{"needLev", 1}, {"layerName", "一"}, {"bossList", bosses}},
+                                    {{"needLev", 3}, {"layerName", "二"}, {"bossList", bosses}},
+                                    {{"needLev", 9}, {"layerName", "三"}, {"bossList", bosses}}});
+  auto field = New<BossField>(
+      BossField::Config{.layers = [&] { return layers; },
+                        .left = [](int layer, int boss) { return layer == 2 && boss == 2 ? 90 : 0; },
+                        .level = [] { return 4; },
+                        .range = [](const Value& layer) { return layer["needLev"]; },
+                        .lack = [](int layer, int) { return "三层太高"; },
+                        .enter = [&](int layer, int) { entered += std::to_string(layer); },
+                        .page = "GodEquipComing#Dominion"});
+  g.Open("GodEquipComing#Dominion");
+  EXPECT_EQ(asked_layers, "2");
+  EXPECT_EQ(g.Text("phPos1"), "狼王1|已刷新");
+  EXPECT_EQ(g.Text("phPos2"), "狼王2|00:01:30");
+  EXPECT_FALSE(g.Visible("phPos3"));
+  g.Press("btnEnter");
+  g.Press(g.Row("phList", 3));
+  g.Press("btnEnter");
+  EXPECT_EQ(entered, "2");
+  EXPECT_EQ(g.Notices(), "三层太高");
+  EXPECT_EQ(asked_layers, "23");
+}
+
+TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {
+  Game g{{"BossCtrl"}};
+  int exits = 0, scene_id = 5;
+  bool lies = false;
+  g.Stub(FubenMulti::SendExitReq, [&](int) { ++exits; });
+  g.Stub(SceneApi::GetSceneId, [&] { return scene_id; });
+  g.Stub(SceneApi::CanPickFallItem, [&] { return lies; });
+  auto show = [] {
+    Feature::OpenFlushByDef("CrossServerMJResult2", 0, "update",
+                            {{"name", "风清扬"}, {"awards", Value::NewTable()}});
+  };
+  show();
+  g.Advance(12);
+  EXPECT_EQ(exits, 1);
+  show();
+  g.Advance(5);
+  scene_id = 6;  // the player has left by other means
+  g.Advance(7);
+  EXPECT_FALSE(Feature::IsOpenByDef("CrossServerMJResult2"));
+  EXPECT_EQ(exits, 1);
+  lies = true;
+  show();
+  g.Advance(20);
+  EXPECT_EQ(exits, 1);
+  lies = false;
+  g.Advance(2);
+  EXPECT_EQ(exits, 2);
+}
+
+// The client against a plain model, whatever comes in which order.
+TEST(BossField, KnowsWhoRestsAndWhatThePlayerWantsInAnyOrder) {
+  Game g{{"BossCtrl"}};
+  BossField* field = BossField::OfView("Boss#CircleBoss");
+  std::mt19937 random{7};
+  auto draw = [&](int most) { return int(random() % unsigned(most)); };
+  constexpr int kLayers = 6, kBosses = 3;
+  std::map<std::pair<int, int>, double> back;
+  std::map<std::pair<int, int>, bool> flags, chosen;
+  g.Stub(Boss::SendSetRemind, [](int, int, int, bool) {});
+  for (int layer = 1; layer <= kLayers; ++layer)
+    for (int boss = 1; boss <= kBosses; ++boss) {
+      back[{layer, boss}] = Status::NowTime;
+      g.Recv(ProtocolIDConst::Misc2, 66, UChar(layer), UShort(21000 + 10 * layer + boss), UChar(0), Int(0));
+      flags[{layer, boss}] = field->GetFlag(layer, boss);
+    }
+  for (int turn = 0; turn < 2000; ++turn) {
+    const int layer = 1 + draw(kLayers), boss = 1 + draw(kBosses), seconds = draw(2) * draw(100);
+    auto rests = [&](int one) { back[{layer, one}] = Status::NowTime + seconds; };
+    switch (draw(5)) {
+      case 0:
+        g.Recv(ProtocolIDConst::Misc2, 65, UChar(1), UChar(layer), UChar(2), Int(seconds), Int(seconds));
+        rests(1), rests(2);
+        break;
+      case 1:
+        g.Recv(ProtocolIDConst::Misc2, 66, UChar(layer), UShort(21000 + 10 * layer + boss), UChar(0),
+               Int(seconds));
+        rests(boss);
+        break;
+      case 2:
+        flags[{layer, boss}] = chosen[{layer, boss}] = !flags[{layer, boss}];
+        chosen[{layer, boss}] = true;
+        field->SetFlag(layer, boss, flags[{layer, boss}]);
+        break;
+      case 3: {  // those of the first layers, as the server had them before it heard of the player's choice
+        Body body;
+        for (int one = 1; one <= layer; ++one)
+          for (int of = 1; of <= kBosses; ++of) {
+            const bool on = draw(2);
+            body.Add(UChar(on));
+            if (!chosen[{one, of}]) flags[{one, of}] = on;
+          }
+        g.Recv(ProtocolIDConst::Misc2, 67, UChar(3), UChar(draw(3)), UChar(layer * kBosses), body);
+        break;
+      }
+      default: g.Advance(0.1 * draw(20));
+    }
+    for (auto& [place, time] : back) {
+      ASSERT_EQ(field->IsUp(place.first, place.second), time <= Status::NowTime) << "turn " << turn;
+      ASSERT_EQ(field->GetFlag(place.first, place.second), flags[place]) << "turn " << turn;
+    }
+  }
+}
+
+}  // namespace

@@ -1,0 +1,73 @@
+#include "game/boss/vip/vip_cc.h"
+
+#include "game/boss/api.h"
+#include "game/boss/handlers.h"
+#include "ui/cost/cost.h"
+
+void BossVipCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::VIP;
+  RegisterProtocol(7, [this](MsgReader& in) { field->ReadList(in, "L*t"); });
+  RegisterProtocol(4, [this](MsgReader& in) { field->ReadUpdate(in, "LP_t"); });
+}
+
+void BossVipCC::Init() {
+  BaseProtocol::Init();
+  field = New<BossField>(BossField::Config{
+      .layers = [] { return GetCfg()["allLevel"]; },
+      .name = [](int layer) { return L("Boss.Tip10", {GlobalFunc::GetChinese(layer)}); },
+      .shown =
+          [](const BossField& of) {
+            BossField::Layers layers;
+            const int64_t level = RoleData::Instance->GetVipLevel();
+            for (int layer = 1; layer <= of.GetCount(); ++layer)
+              if (const Value range = of.GetLayer(layer)["showVipLv"];
+                  range[1].Int() <= level && level <= range[2].Int())
+                layers.push_back(layer);
+            return layers;
+          },
+      .level = [] { return RoleData::Instance->GetVipLevel(); },
+      .range = [](const Value& layer) { return layer["needVip"]; },
+      .lack = [](int, int) { return L("Boss.Tip12"); },
+      .price = ON(GetPrice),
+      .enter = [this](int layer, int boss) { SendProto(4, UChar(layer), UChar(boss)); },
+      .cond = ON(GetCond),
+      .kind = Boss::Vip,
+      .pop_up =
+          [](int, int) {
+            constexpr int kLevel = 150;
+            return RoleData::Instance->GetRoleLevel() >= kLevel ? L("Boss.Tip43") : "";
+          },
+      .dots =
+          [this](int layer, int boss) {
+            return tries.HasAny() && field->IsShown(layer) && Cost(GetPrice(layer, boss)).IsEnough();
+          },
+      .page = "Boss#VIPBoss",
+      .panel = "BossVIPFB",
+      .remind = "BossVIP",
+      .about = [this](int, int) { return tries.GetText(); },
+      .helps = true});
+}
+
+Value BossVipCC::GetPrice(int layer, int) const {
+  return {{"type", tagAwardType::qatEquipment},
+          {"id", GetCfg()["needItemId"]},
+          {"count", field->GetLayer(layer)["needCount"]},
+          {"currency", tagAwardType::qatBindZS}};
+}
+
+std::string BossVipCC::GetCond(int layer, int boss) const {
+  const Value price = GetPrice(layer, boss);
+  return L("Boss.Tip11", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer), price["id"],
+                          GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+}
+
+void BossVip2CC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc3;
+  RegisterProtocol(2, [](MsgReader& in) {
+    BossVipCC::Instance->tries.Read(in);
+    BossField::OfView("Boss#VIPBoss")->OnChange();
+  });
+}
+
+static const BossHandler<BossVipCC> vip;
+static const BossHandler<BossVip2CC> vip2;

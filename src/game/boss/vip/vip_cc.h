@@ -1,0 +1,29 @@
+// Bosses for the VIP levels: a layer for each few of them, and so many wins a day.
+#pragma once
+#include "game/boss/tries.h"
+#include "ui/boss/boss_field.h"
+
+class BossVipCC : public BaseProtocol {
+  SINGLETON(BossVipCC)
+  void Init() override;
+  static Value GetCfg() { return Cfg("VipBossCfg"); }
+
+  BossTries tries{.cfg = &BossVipCC::GetCfg, .right = 1};
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Value GetPrice(int layer, int boss) const;
+  std::string GetCond(int layer, int boss) const;
+
+  Own<BossField> field;
+};
+
+// So many wins are left; told by a system of its own.
+class BossVip2CC : public BaseProtocol {
+  SINGLETON(BossVip2CC)
+
+ protected:
+  void RegisterAllProtocols() override;
+};

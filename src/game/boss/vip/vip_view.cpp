@@ -1,0 +1,84 @@
+#include "game/boss/vip/vip_cc.h"
+#include "ui/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+
+// Above the bosses stands a tab for each layer.
+class BossVipPage : public BossFieldListPage {
+  struct Tab : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      Node(view).SetRemindFlag(bool(data["dot"]));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"boss_vip_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    tabs = CreateListView(
+        "phTabs", "phTab", ClassOf<Tab>(),
+        [this](int, const Value& tab) {
+          if (tab && LayerOf(tab) != layer) ShowLayer(LayerOf(tab));
+        },
+        ScrollDir::Horizontal);
+    tabs->SetSelectCheckCallBack(ON(MayOpen));
+    Click("btnHelp", [] { RuleDescTipApi::Show(Join(BossVipCC::GetCfg()["desc"], "\n")); });
+    BossFieldListPage::LoadCallBack(index, loaded_times);
+  }
+
+  // The first layer is always open.
+  bool MayOpen(int, const Value& tab) {
+    const int64_t day = field->GetLayer(LayerOf(tab))["openDay"].Int();
+    if (LayerOf(tab) <= 1 || GetOpenServerDays() >= day) return true;
+    ErrorRemind(L("Boss.Tip13", {GlobalFunc::GetChinese(LayerOf(tab)), day}));
+    return false;
+  }
+
+  void ShowIndexCallBack(int index) override {
+    const BossField::Layers shown = field->GetShown();
+    layer = shown.empty() ? 0 : shown.front();
+    BossFieldListPage::ShowIndexCallBack(index);
+  }
+  void OnFlush(const Value& t, int index) override {
+    const Value wanted = t["select"] ? t["select"][1] : t["viewLink"][1][4];
+    if (const int to = int(wanted.Int()); field->IsShown(to) && MayOpen(0, {{"trueIndex", to}}))
+      layer = to, FlushMenu();
+    BossFieldListPage::OnFlush(t, index);
+  }
+  void ShowLayer(int to) {
+    layer = to;
+    select_data = {};
+    FlushMenu();
+  }
+
+  Value GetShowList() const override {
+    Value list = Value::NewTable();
+    for (const Value& one : field->GetLayers())
+      if (LayerOf(one) == layer) list.Push(one);
+    return list;
+  }
+  Value GetTreeChild() const override {
+    int boss = 1;
+    for (int one = int(field->GetBosses(layer).Count()); one >= 1; --one)
+      if (field->IsUp(layer, one)) boss = one;
+    return {{"trueIndex", layer}, {"index", boss}};
+  }
+
+  void FlushPanel() override {
+    Value rows = field->GetLayers();
+    int place = 0, chosen = 0;
+    for (Value row : rows) {
+      ++place;
+      if (LayerOf(row) == layer) chosen = place;
+      row.Set("dot", field->HasDotIn(LayerOf(row)));
+    }
+    tabs->SetDataList(rows);
+    tabs->ChangeToIndex(chosen);
+    N("richCounts").ParseRichText(BossVipCC::Instance->tries.GetText(), 18);
+    BossFieldListPage::FlushPanel();
+  }
+
+  int layer = 0;
+  Own<ListView> tabs;
+};
+VIEW("Boss#VIPBoss", BossVipPage);
+VIEW("BossVIPFB", BossFieldPanel);

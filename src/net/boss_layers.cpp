@@ -1,0 +1,107 @@
+#include "net/boss_layers.h"
+
+#include <cmath>
+#include <functional>
+#include <string_view>
+
+// --- tables ---
+
+static Value First(const Value& row, std::initializer_list<const char*> names) {
+  for (const char* name : names)
+    if (Value value = row[name]) return value;
+  return {};
+}
+
+Value BossLayers::GetBosses(const Value& layer) {
+  const Value bosses = First(layer, {"bossList", "bossLists"});
+  return bosses || !layer ? bosses : Value::List({layer});
+}
+
+Value BossLayers::GetDrops(const Value& layer, const Value& boss) {
+  for (const Value& of : {boss, layer})
+    if (const Value drops =
+            First(of, {"showDrop", "showDrops", "ShowDrop", "dropShow", "drops", "showAwards"}))
+      return drops;
+  return {};
+}
+
+int BossLayers::GetMonster(const Value& boss) { return int(First(boss, {"nBossId", "bossId"}).Int()); }
+
+std::vector<int> BossLayers::GetScenes(const Value& layer, const Value& boss) {
+  std::vector<int> scenes;
+  for (const Value& scene : layer["nSceneList"]) scenes.push_back(int(scene.Int()));
+  if (!scenes.empty()) return scenes;
+  for (const Value& of : {boss, layer})
+    if (const Value scene = First(of, {"nSceneId", "nSecenId"})) return {int(scene.Int())};
+  return {};
+}
+
+Value BossLayers::GetPlace(const Value& boss) {
+  return boss["freshPos"] ? boss["freshPos"] : Value::List({boss["x"], boss["y"]});
+}
+
+int64_t BossLayers::GetPoints(const Value& boss) { return First(boss, {"killPower", "needCount"}).Int(); }
+
+// --- messages ---
+
+BossTimes ReadBossTimes(MsgReader& in, const char* form) {
+  BossTimes times;
+  BossTime now;
+  std::function<void(const char*)> read = [&](const char* at) {
+    for (; *at; ++at) switch (*at) {
+        case '#':
+          for (int layer = 1, count = in.UChar(); layer <= count; ++layer) now.layer = layer, read(at + 1);
+          return;
+        case '*':
+          times.layers.insert(now.layer);
+          for (int boss = 1, count = in.UChar(); boss <= count; ++boss) now.boss = boss, read(at + 1);
+          return;
+        case 'L': now.layer = in.UChar(); break;
+        case 'p': now.boss = in.UChar(); break;
+        case 'P': now.boss = in.UShort(); break;
+        case 'm': now.monster = in.UShort(), now.boss = 0; break;
+        case 't': now.left = in.Int(); break;
+        case 'f': now.flag = in.UChar() == 1; break;
+        default: in.UChar();
+      }
+    times.layers.insert(now.layer);
+    times.bosses.push_back(now);
+  };
+  read(form);
+  return times;
+}
+
+using Times = std::vector<BossTime>;
+
+static void Write(Body& out, const Times& times, const char* form) {
+  for (const BossTime& time : times)
+    for (const char* at = form; *at; ++at) switch (*at) {
+        case 'L': out.Add(UChar(time.layer)); break;
+        case 'p': out.Add(UChar(time.boss)); break;
+        case 'P': out.Add(UShort(time.boss)); break;
+        case 'm': out.Add(UShort(time.monster)); break;
+        case 't': out.Add(Int(int(std::ceil(std::max(time.left, 0.))))); break;
+        case 'f': out.Add(UChar(time.flag)); break;
+        default: out.Add(UChar(0));
+      }
+}
+
+Body WriteBossTimes(const Times& times, const char* form) {
+  Body out;
+  const std::string_view all = form;
+  const size_t bosses = all.find('*');
+  if (bosses == all.npos && all[0] != '#') return Write(out, times, form), out;
+  std::map<int, Times> layers;
+  for (const BossTime& time : times) layers[time.layer].push_back(time);
+  if (all[0] == '#') out.Add(UChar(layers.size()));
+  for (const auto& [layer, of_layer] : layers) {
+    if (bosses == all.npos) {
+      Write(out, of_layer, form + 1);
+      continue;
+    }
+    if (all.find('L') < bosses) out.Add(UChar(layer));
+    out.Add(UChar(of_layer.size()));
+    Write(out, of_layer, form + bosses + 1);
+  }
+  return out;
+}

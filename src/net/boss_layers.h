@@ -1,0 +1,35 @@
+// Bosses in layers, as tables and messages have them: the client reads what the local server writes.
+#pragma once
+#include <set>
+#include <vector>
+
+#include "core/value.h"
+#include "net/msg_io.h"
+
+// Tables spell their fields in several ways; these take any.
+namespace BossLayers {
+Value GetBosses(const Value& layer);                    // of one that has none: the layer is the boss
+Value GetDrops(const Value& layer, const Value& boss);  // the boss's own, or those of all there
+int GetMonster(const Value& boss);                      // its kind
+std::vector<int> GetScenes(const Value& layer, const Value& boss);  // the first is where the role comes in
+Value GetPlace(const Value& boss);                                  // {x, y}
+int64_t GetPoints(const Value& boss);                               // of the role's that its death costs
+}  // namespace BossLayers
+
+struct BossTime {
+  int layer = 1, boss = 1;  // by their places
+  int monster = 0;          // when only that is known, `boss` is 0
+  double left = 0;          // seconds until it is back; 0 or less: it is there
+  bool flag = false;        // the player wants to hear of it
+};
+
+// When they are back. A form says what stands in the message, such as "#L*t" or "Lm_t":
+//   #  so many layers follow, each with what stands behind    L  a layer's number, else they are in order
+//   *  so many bosses follow, each with what stands behind    p P  a boss's place, in one byte or two;  m  its monster
+//   t  the seconds that are left    f  the player's flag      _  a byte that says nothing
+struct BossTimes {
+  std::vector<BossTime> bosses;
+  std::set<int> layers;  // that were told of, also without bosses
+};
+BossTimes ReadBossTimes(MsgReader& in, const char* form);
+Body WriteBossTimes(const std::vector<BossTime>& times, const char* form);  // by layers, as they stand

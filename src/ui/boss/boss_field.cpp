@@ -1,0 +1,361 @@
+#include "ui/boss/boss_field.h"
+
+#include "core/config_manager.h"
+#include "core/format.h"
+#include "core/language.h"
+#include "core/status.h"
+#include "core/time_util.h"
+#include "game/boss/api.h"
+#include "game/chat/api.h"
+#include "game/scene/api.h"
+#include "game/tip/api.h"
+#include "ui/common/common_ctrl.h"
+#include "ui/cost/cost.h"
+#include "ui/equip/line_reminds.h"
+
+static std::vector<BossField*> all_fields;
+
+void BossField::Init() {
+  Feature::Init();
+  all_fields.push_back(this);
+  LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
+  AddRunQuest(ON(FollowLevel), 2);
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
+}
+
+void BossField::Delete() {
+  std::erase(all_fields, this);
+  Feature::Delete();
+}
+
+const std::vector<BossField*>& BossField::All() { return all_fields; }
+
+template <class F>
+static BossField* Find(F is_it) {
+  const auto found = std::ranges::find_if(all_fields, is_it);
+  return found == all_fields.end() ? nullptr : *found;
+}
+
+BossField* BossField::OfView(const std::string& keys) {
+  return Find([&](BossField* field) { return field->config_.page == keys || field->config_.panel == keys; });
+}
+BossField* BossField::OfKind(int kind) {
+  return Find([kind](BossField* field) { return kind && field->config_.kind == kind; });
+}
+BossField* BossField::AtScene(int scene_id) {
+  return Find([scene_id](BossField* field) { return !field->GetSceneBosses(scene_id).Empty(); });
+}
+
+// --- which layers show ---
+
+BossField::Layers BossField::InRange(const BossField& field) {
+  Layers layers;
+  for (int layer = 1; layer <= field.GetCount(); ++layer)
+    if (field.IsInRange(layer)) layers.push_back(layer);
+  return layers.empty() ? Layers{1} : layers;
+}
+
+BossField::Layers BossField::Around(const BossField& field) {
+  const int last = InRange(field).back();
+  if (!field.IsInRange(last)) return {1};
+  Layers layers;
+  for (int layer : {last - 1, last, last + 1})
+    if (layer >= 1 && layer <= field.GetCount()) layers.push_back(layer);
+  return layers;
+}
+
+BossField::Layers BossField::Reached(const BossField& field) {
+  const int count = field.GetCount();
+  int reached = 1;
+  while (reached < count && field.CanEnter(reached) && field.CanEnter(reached + 1)) ++reached;
+  const int first = reached >= count ? std::max(count - 2, 1) : std::max(reached - 1, 1);
+  Layers layers;
+  for (int layer = first; layer <= std::min(reached + 1, count); ++layer) layers.push_back(layer);
+  return layers;
+}
+
+BossField::Layers BossField::GetShown() const {
+  Layers layers;
+  if (config_.shown)
+    layers = config_.shown(*this);
+  else
+    for (int layer = 1; layer <= GetCount(); ++layer) layers.push_back(layer);
+  std::erase_if(layers, [this](int layer) { return !GetLayer(layer); });
+  return layers;
+}
+
+bool BossField::IsShown(int layer) const {
+  const Layers shown = GetShown();
+  return std::ranges::find(shown, layer) != shown.end();
+}
+
+// --- what the server says ---
+
+bool BossField::Set(BossTime& time) {
+  if (!time.boss) {
+    const Value bosses = GetBosses(time.layer);
+    int place = 0;
+    for (const Value& boss : bosses)
+      if (++place; !time.boss && BossLayers::GetMonster(boss) == time.monster) time.boss = place;
+  }
+  if (!time.boss) return false;
+  states_[{time.layer, time.boss}].back = time.left > 0 ? Status::NowTime + time.left : 0;
+  return true;
+}
+
+void BossField::ReadList(MsgReader& in, const char* form) {
+  BossTimes times = ReadBossTimes(in, form);
+  if (config_.missing != Missing::Stays)
+    for (auto& [place, state] : states_)
+      if (config_.missing == Missing::There || times.layers.contains(place.first)) state.back = 0;
+  const bool has_flags = std::string_view(form).find('f') != std::string_view::npos;
+  for (BossTime& time : times.bosses)
+    if (Set(time) && has_flags) TakeFlag(time.layer, time.boss, time.flag);
+  if (has_flags) settled_ = 0;
+  is_known_ = true;
+  OnChange();
+}
+
+void BossField::ReadUpdate(MsgReader& in, const char* form) {
+  for (BossTime& time : ReadBossTimes(in, form).bosses)
+    if (Set(time)) Tell(time.layer, time.boss);
+  is_known_ = true;
+  OnChange();
+}
+
+// Many may be back at once, and are told together.
+void BossField::OnChange() {
+  if (change_) return;
+  change_ = AddDelayTimer(
+      [this] {
+        change_ = 0;
+        if (config_.remind) DoRemindDelayTime(config_.remind);
+        for (const std::string& view : {config_.page, config_.panel})
+          if (!view.empty()) FlushOpenByDef(view);
+      },
+      0);
+}
+
+// --- when they are back ---
+
+double BossField::GetLeft(int layer, int boss) const {
+  if (config_.left) return config_.left(layer, boss);
+  const auto state = states_.find({layer, boss});
+  return state == states_.end() ? 0 : state->second.back - Status::NowTime;
+}
+
+bool BossField::Waits(int layer, int boss) const {
+  return IsUp(layer, boss) && (HasFlags() ? GetFlag(layer, boss) : is_known_ && CanEnter(layer, boss));
+}
+
+bool BossField::HasDot() const {
+  for (int layer = 1; layer <= GetCount(); ++layer)
+    if (HasDotIn(layer)) return true;
+  return false;
+}
+
+bool BossField::HasDotIn(int layer) const {
+  for (int boss = 1, count = int(GetBosses(layer).Count()); boss <= count; ++boss)
+    if (Waits(layer, boss) && CanEnter(layer, boss) && (!config_.dots || config_.dots(layer, boss)))
+      return true;
+  return false;
+}
+
+// --- what the player wants to hear ---
+
+bool BossField::GetFlag(int layer, int boss) const {
+  const auto state = states_.find(FlagKey(layer, boss));
+  return state != states_.end() && state->second.flag;
+}
+
+void BossField::SetFlag(int layer, int boss, bool on) {
+  State& state = states_[FlagKey(layer, boss)];
+  state.flag = on;
+  state.is_chosen = true;
+  if (config_.flag)
+    config_.flag(layer, boss, on);
+  else
+    config_.one_flag ? Boss::SendSetRemind(config_.kind, layer, 0, on)
+                     : Boss::SendSetRemind(config_.kind, boss, layer, on);
+  OnChange();
+}
+
+// The server may have sent it before it heard of the player's choice.
+void BossField::TakeFlag(int layer, int boss, bool on) {
+  State& state = states_[FlagKey(layer, boss)];
+  if (!state.is_chosen) state.flag = on;
+}
+
+void BossField::ReadFlags(MsgReader& in, int layer) {
+  int left = in.UChar();
+  for (int at = layer ? layer : 1; at <= GetCount() && left > 0; ++at) {
+    const int bosses = config_.one_flag ? 1 : int(GetBosses(at).Count());
+    for (int boss = 1; boss <= bosses && left > 0; ++boss, --left) TakeFlag(at, boss, in.UChar() == 1);
+    if (layer) break;
+  }
+  settled_ = 0;
+  OnChange();
+}
+
+// What the player has switched off stays off, until the role has grown to where others wait.
+void BossField::FollowLevel() {
+  constexpr double kArrives = 3;  // seconds in which the server tells all that it knows
+  if (!config_.level) return;
+  const int64_t level = config_.level();
+  if (!settled_) settled_ = Status::NowTime + kArrives;
+  const std::optional<int64_t> before = std::exchange(level_, level);
+  if (before == level) return;
+  if (before && HasFlags() && Status::NowTime >= settled_) SetAutoFlags(level);
+  OnChange();
+}
+
+void BossField::SetAutoFlags(int64_t level) {
+  for (int layer = 1; layer <= GetCount(); ++layer) {
+    const Value row = GetLayer(layer);
+    int place = 0;
+    for (const Value& boss : GetBosses(layer)) {
+      if (++place > 1 && config_.one_flag) break;
+      const Value& of = boss["remindLevS"] || boss["remindLevE"] ? boss : row;
+      const bool on = of["remindLevS"] == level, off = !on && of["remindLevE"] == level;
+      if (on ? !GetFlag(layer, place) : off && GetFlag(layer, place)) SetFlag(layer, place, on);
+    }
+  }
+}
+
+void BossField::Tell(int layer, int boss) {
+  const bool speaks = HasFlags() || config_.notice;
+  if (!speaks || !Waits(layer, boss) || (config_.tells && !config_.tells(layer, boss))) return;
+  if (const std::string text = config_.pop_up ? config_.pop_up(layer, boss) : ""; !text.empty())
+    Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBoss(layer, boss)),
+                          .desc = text,
+                          .go = Tie([this, layer, boss] {
+                            OpenFlushByDef(config_.page, 0, "select", Value::List({layer, boss}));
+                          })});
+  Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
+                                    : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
+                                                       GetLink(layer, boss)}));
+}
+
+// --- who may go there ---
+
+static std::pair<int64_t, int64_t> Read(const Value& range) {
+  if (!range.IsTable()) return {range.Int(), INT64_MAX};
+  return {range[1].Int(), range[2].Int(INT64_MAX)};
+}
+
+int64_t BossField::GetFrom(int layer) const {
+  return config_.range ? Read(config_.range(GetLayer(layer))).first : 0;
+}
+
+bool BossField::IsInRange(int layer) const {
+  if (!config_.range || !GetLayer(layer)) return bool(GetLayer(layer));
+  const auto [from, to] = Read(config_.range(GetLayer(layer)));
+  const int64_t level = config_.level();
+  return from <= level && level <= to;
+}
+
+bool BossField::CanEnter(int layer, int boss) const {
+  if (!GetLayer(layer)) return false;
+  if (config_.can) return config_.can(layer, boss);
+  return !config_.level || config_.level() >= GetFrom(layer);
+}
+
+void BossField::Enter(int layer, int boss) {
+  if (config_.only_up && !IsUp(layer, boss)) return ErrorRemind(L("Boss.Tip9"));
+  if (!CanEnter(layer, boss)) {
+    if (config_.lack) ErrorRemind(config_.lack(layer, boss));
+    return;
+  }
+  auto go = [this, layer, boss] {
+    entered_ = {layer, boss};
+    config_.enter(layer, boss);
+  };
+  const Value price = config_.price ? config_.price(layer, boss) : Value();
+  if (!price) return go();
+  const Cost cost(price);
+  cost.IsEnough() ? cost.Send(go) : cost.Get();
+}
+
+// --- how it is told ---
+
+std::string BossField::GetMonsterName(int layer, int boss) const {
+  return Boss::GetMosterCfg(BossLayers::GetMonster(GetBoss(layer, boss)))["name"].Str();
+}
+
+std::string BossField::GetSceneName(int layer, int boss) const {
+  const std::vector<int> scenes = BossLayers::GetScenes(GetLayer(layer), GetBoss(layer, boss));
+  if (scenes.empty()) return "";
+  return ConfigManager::Instance->GetSceneConfig(scenes[0])["name"].Str();
+}
+
+std::string BossField::GetLink(int layer, int boss) const {
+  return Format("{viewLink;%s;%s;%d;%d}", {config_.page, L("Boss.Tip16"), layer, boss});
+}
+
+Value BossField::GetLayers() const {
+  Value layers = Value::NewTable();
+  for (int layer : GetShown()) {
+    const Value row = GetLayer(layer), stock = GetStock(row);
+    Value bosses = Value::NewTable();
+    for (const Value& boss : BossLayers::GetBosses(stock))
+      bosses.Push({{"index", bosses.Count() + 1},
+                   {"bossId", BossLayers::GetMonster(boss)},
+                   {"showDrop", BossLayers::GetDrops(stock, boss)},
+                   {"cfg", boss}});
+    layers.Push({{"trueIndex", layer},
+                 {"name", config_.name ? config_.name(layer) : row["layerName"].Str()},
+                 {"child", bosses}});
+  }
+  return layers;
+}
+
+std::pair<int, int> BossField::GetFirst() const {
+  const Layers shown = GetShown();
+  if (shown.empty()) return {1, 1};
+  int layer = shown.front();
+  for (int one : shown)
+    if (CanEnter(one)) layer = one;
+  int boss = 1;
+  if (config_.begin == Begin::First) return {layer, boss};
+  for (int count = int(GetBosses(layer).Count()), one = count; one >= 1; --one)
+    if (IsUp(layer, one)) {
+      boss = one;
+      if (config_.begin == Begin::LastUp) break;
+    }
+  return {layer, boss};
+}
+
+Value BossField::GetSceneBosses(int scene_id) const {
+  Value found = Value::NewTable();
+  for (int layer = 1; layer <= GetCount(); ++layer) {
+    const Value row = GetLayer(layer);
+    int place = 0;
+    for (const Value& boss : GetBosses(layer)) {
+      ++place;
+      const std::vector<int> scenes = BossLayers::GetScenes(row, boss);
+      if (std::ranges::find(scenes, scene_id) == scenes.end()) continue;
+      const int monster = BossLayers::GetMonster(boss);
+      found.Push({{"nBossId", monster},
+                  {"freshPos", BossLayers::GetPlace(boss)},
+                  {"endTime", GetServerTime() + GetLeft(layer, place)},
+                  {"alive", config_.alive ? Value(config_.alive(Boss::GetMosterCfg(monster))) : Value()},
+                  {"rests", config_.counts ? Value() : Value(L("Boss.Rests"))},
+                  {"layer", layer},
+                  {"index", place}});
+    }
+  }
+  return found;
+}
+
+double BossField::GetLeftOf(int monster) const {
+  for (const Value& boss : GetSceneBosses(SceneApi::GetSceneId()))
+    if (boss["nBossId"] == monster) return GetLeft(int(boss["layer"].Int()), int(boss["index"].Int()));
+  return 0;
+}
+
+// A scene of bosses is one of its own kind, where ordinary play rests.
+void BossField::OpenPanel() {
+  if (config_.panel.empty() || AtScene(SceneApi::GetSceneId()) != this) return;
+  CommonCtrl::Instance->inSpec = true;
+  OpenViewByDef(config_.panel);
+}

@@ -1,0 +1,164 @@
+// A field of bosses in layers, to which players go and fight for them: when each is back, and whether the player wants to hear of
+// that. The handler describes its field once; the red dot, notices, the page, and the panel that opens in its scenes follow:
+//
+//   field = New<BossField>(BossField::Config{
+//       .layers = [] { return Cfg("GoldTempleCfg")["allGrade"]; },
+//       .level = [] { return HolyEquip::GetBirdLv(); },
+//       .range = [](const Value& layer) { return layer["needHolyTotalStage"]; },
+//       .lack = [this](int layer, int) { return L("Boss.Tip82", {field->GetFrom(layer)}); },
+//       .enter = [this](int layer, int) { SendProto(244, UChar(layer)); },
+//       .cond = ON(GetCond),
+//       .page = "Boss#WildBoss#Gold", .panel = "GoldTempleFB", .remind = "GoldTemple"});
+//   RegisterProtocol(246, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });  // the forms: net/boss_layers.h
+//   RegisterProtocol(247, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
+//   ...
+//   VIEW("Boss#WildBoss#Gold", BossFieldPage);  // boss_field_page.h
+//   VIEW("GoldTempleFB", BossFieldPanel);       // boss_field_panel.h
+//
+// Layers and bosses go by their places in the table, from 1. At the local server such a field is a BossLine (realm/boss.h).
+#pragma once
+#include <map>
+#include <optional>
+
+#include "net/boss_layers.h"
+#include "ui/feature.h"
+
+class BossField : public Feature {
+ public:
+  using Layers = std::vector<int>;
+  template <class T>
+  using OfBoss = std::function<T(int layer, int boss)>;
+
+  // What a list says of bosses that it leaves out: nothing, or that they are there; those of the layers that it names, or all.
+  enum class Missing { Stays, ThereInLayer, There };
+  enum class Begin { FirstUp, LastUp, First };  // with which boss of a layer the page begins
+  struct Revive {                               // at the tomb of a boss, which is called back for a price
+    std::function<Value()> price;               // {type, count}, diamonds
+    std::function<int()> times;                 // that are left; none: there is no limit
+    std::function<void(int monster)> send;
+  };
+
+  struct Config {
+    // --- what there is ---
+    std::function<Value()> layers;  // rows of its table
+    std::function<Value(const Value& layer)>
+        stock;  // the row with a layer's bosses and drops, where that is another one
+    std::function<std::string(int layer)> name;     // of a layer; else its layerName
+    std::function<Layers(const BossField&)> shown;  // on the page: one of those below, or its own; none: all
+    OfBoss<double> left;                            // seconds, where no message tells them
+    Missing missing = Missing::Stays;
+
+    // --- who may go there ---
+    std::function<int64_t()> level;                  // of the role, that `range` asks for
+    std::function<Value(const Value& layer)> range;  // {from, to}, or the first alone
+    OfBoss<bool> can;                                // else the level has reached the range's first
+
+    // --- the way there: what is missing, in this order, is said ---
+    bool only_up = true;        // nobody is let in while the boss rests
+    OfBoss<std::string> lack;   // says that the role can't; without it the button is grey then
+    OfBoss<Value> price;        // {type, id, count}, and the currency for which the rest of it is bought
+    OfBoss<void> enter;         // sends the request
+    OfBoss<std::string> cond;   // what all that is, for the page; rich
+    OBJ_ATTR::Key points = {};  // of the role, that each kill costs; page and panel count them
+
+    // --- what the player hears ---
+    int kind = 0;  // of the flags that the server keeps (Boss::Kind); 0: there are none
+    std::function<void(int layer, int boss, bool on)>
+        flag;                    // sends one, where they have messages of their own
+    bool one_flag = false;       // a layer has one for all its bosses
+    OfBoss<std::string> notice;  // in the chat: a boss is back; fields with flags have the usual one
+    OfBoss<std::string>
+        pop_up;  // the same beside the middle of the screen, with a button that leads there; "": not now
+    OfBoss<bool> tells;  // else whenever the player waits for that boss
+    OfBoss<bool> dots;   // what the red dot asks for besides, such as tries that are left
+
+    // --- what shows it ---
+    std::string page, panel;
+    Name remind, open_cond;
+    bool dot_once = false;  // the red dot stays off once the player has seen the page
+    Begin begin = Begin::FirstUp;
+    OfBoss<std::string> about;  // a line of the panel; else what a kill costs; rich
+    bool helps = false;         // the panel can call the guild
+    std::function<std::string(const Value& monster)>
+        alive;                     // what it says of one that is there; else the usual
+    bool counts = true;            // false: it says who isn't there, but not for how long
+    std::function<void()> leaves;  // its way out, when that isn't the usual one
+    Revive revive = {};
+    bool digs = false;  // one digs at the dead
+  };
+  explicit BossField(Config config) : config_(std::move(config)) {}
+  void Init() override;
+  void Delete() override;
+  const Config& GetConfig() const { return config_; }
+
+  static Layers Around(
+      const BossField& field);  // whose range holds the level, with its neighbours; or the first
+  static Layers InRange(const BossField& field);  // all whose range holds it; or the first
+  static Layers Reached(
+      const BossField& field);  // three about the last that the role has reached without a gap
+
+  static const std::vector<BossField*>& All();
+  static BossField* OfView(const std::string& keys);  // page or panel; none: it belongs to no field
+  static BossField* OfKind(int kind);                 // none: nobody has built it
+  static BossField* AtScene(int scene_id);            // none: it is no boss field
+
+  // --- what the server says ---
+  void ReadList(MsgReader& in, const char* form);
+  void ReadUpdate(MsgReader& in, const char* form);  // the player hears of a boss that is back
+  void ReadFlags(MsgReader& in, int layer);          // 0: those of all layers in a row
+  void OnChange();                                   // what it is made of has changed in another way
+
+  // --- what is known ---
+  Value GetLayer(int layer) const { return config_.layers()[layer]; }
+  Value GetBosses(int layer) const { return BossLayers::GetBosses(GetStock(GetLayer(layer))); }
+  Value GetBoss(int layer, int boss) const { return GetBosses(layer)[boss]; }
+  int GetCount() const { return int(config_.layers().Count()); }
+  Layers GetShown() const;
+  bool IsShown(int layer) const;
+  int64_t GetFrom(int layer) const;  // the level that it takes
+  bool IsInRange(int layer) const;
+  bool CanEnter(int layer, int boss = 1) const;
+  double GetLeft(int layer, int boss) const;  // seconds until it is back; 0 or less: it is there
+  bool IsUp(int layer, int boss) const { return GetLeft(layer, boss) <= 0; }
+  bool HasFlags() const { return config_.kind || config_.flag; }
+  bool GetFlag(int layer, int boss) const;
+  void SetFlag(int layer, int boss, bool on);
+  bool Waits(int layer, int boss) const;  // it is there, and the player wants to know
+  bool HasDot() const;                    // for such a one, where the role can go
+  bool HasDotIn(int layer) const;
+  std::string GetMonsterName(int layer, int boss) const;
+  std::string GetSceneName(int layer, int boss) const;
+  std::string GetLink(int layer, int boss) const;  // to its page, for notices
+
+  // For BossBasePage: the layers that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
+  Value GetLayers() const;
+  std::pair<int, int> GetFirst() const;  // layer and boss with which the page begins
+  // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index}.
+  Value GetSceneBosses(int scene_id) const;
+  double GetLeftOf(int monster) const;  // that belongs where the role is
+
+  void Enter(int layer, int boss);                             // or says why not
+  std::pair<int, int> GetEntered() const { return entered_; }  // for whom the role has gone in; 0: none
+
+ private:
+  struct State {
+    double back = 0;                       // by the game's clock
+    bool flag = false, is_chosen = false;  // the player has set it since it came into the game
+  };
+  Value GetStock(const Value& layer) const { return config_.stock ? config_.stock(layer) : layer; }
+  std::pair<int, int> FlagKey(int layer, int boss) const { return {layer, config_.one_flag ? 0 : boss}; }
+  bool Set(BossTime& time);  // false: there is no such boss
+  void TakeFlag(int layer, int boss, bool on);
+  void Tell(int layer, int boss);
+  void FollowLevel();
+  void SetAutoFlags(int64_t level);
+  void OpenPanel();
+
+  Config config_;
+  std::map<std::pair<int, int>, State> states_;
+  std::optional<int64_t> level_;  // as it was last
+  bool is_known_ = false;         // the server has told of its bosses
+  double settled_ = 0;  // by the game's clock: from then on a new level is one that the role has gained
+  std::pair<int, int> entered_;
+  int change_ = 0;  // the timer that tells of it
+};

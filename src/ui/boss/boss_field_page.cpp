@@ -1,0 +1,135 @@
+#include "ui/boss/boss_field_page.h"
+
+#include "core/language.h"
+#include "core/time_util.h"
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "game/role/api.h"
+#include "ui/widget/cell_group.h"
+
+using enum OBJ_ATTR::Key;
+
+// --- with a menu, or a plain list ---
+
+void BossFieldPage::LoadCallBack(int index, int loaded_times) {
+  BossBasePage::LoadCallBack(index, loaded_times);
+  OnBagChange(ON(FlushPanel));
+  if (const auto points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
+  if (field->GetConfig().dot_once) SetHasReminded(field->GetConfig().remind);
+}
+
+void BossFieldPage::ShowIndexCallBack(int index) {
+  shown_ = field->GetShown();
+  BossBasePage::ShowIndexCallBack(index);
+}
+
+Value BossFieldPage::GetTreeChild() const {
+  const auto [layer, boss] = field->GetFirst();
+  return {{"trueIndex", layer}, {"index", boss}};
+}
+
+// A press says why not, unless there is nothing to say.
+bool BossFieldPage::CanPress(const Value& boss) const {
+  return field->GetConfig().lack || field->CanEnter(LayerOf(boss), BossOf(boss));
+}
+
+void BossFieldPage::FlushPanel() {
+  if (const BossField::Layers shown = field->GetShown(); shown != shown_) {
+    shown_ = shown;
+    return FlushMenu();  // which comes back here with whom it chooses
+  }
+  BossBasePage::FlushPanel();
+}
+
+void BossFieldPage::UpdateCondCost() {
+  const BossField::Config& config = field->GetConfig();
+  if (config.cond) N("richCond").ParseRichText(config.cond(LayerOf(select_data), BossOf(select_data)), 18);
+  if (config.points && Has("richPoints"))
+    N("richPoints")
+        .ParseRichText(L(config.points == ACTOR_TAO_FA_POINT ? "SceneOpt.TaoFa" : "SceneOpt.Power",
+                         {RoleApi::GetAttr(config.points)}),
+                       18);
+}
+
+// --- with a map ---
+
+struct BossMapPage::Layer : BaseRender {
+  void OnFlush() override {
+    N("labName").SetText(data["name"]);
+    Node(view).SetRemindFlag(bool(data["dot"]));
+  }
+};
+
+void BossMapPage::Head::OnFlush() {
+  SetVisible(bool(data));
+  if (!data) return;
+  const Value monster = Boss::GetMosterCfg(int(data["bossId"].Int()));
+  N("imgHead").SetImage(ResPath::GetBossIcon(int(monster["modelid"].Int())));
+  N("labName").SetText(monster["name"]);
+  if (const Value at = data["cfg"]["viewPos"]) SetPosition(float(at[1].Num()), float(at[2].Num()));
+}
+
+void BossMapPage::Head::FlushTime(const BossField& field, int layer) {
+  if (!data || !IsUiCreated()) return;
+  const double left = field.GetLeft(layer, index);
+  N("labTime")
+      .SetText(left > 0 ? TimeUtil::FormatSecond2HMS(std::ceil(left)) : L("SceneOpt.Alive"))
+      .SetColor(left > 0 ? COLOR3B::RED : COLOR3B::GREEN);
+}
+
+void BossMapPage::LoadCallBack(int, int) {
+  layers_ = CreateListView("phList", "phCell", ClassOf<Layer>(),
+                           [this](int, const Value& layer) { Choose(int(layer["trueIndex"].Int())); });
+  int places = 0;
+  while (HasPh({"phPos", places + 1})) ++places;
+  heads_ = CreateCellGroup<Head>(places, "phBoss");
+  drops_ = CreateItemListView("phDrop");
+  drops_->SetItemsInterval(10);
+  Click("btnEnter", [this] { field->Enter(layer_, 1); });
+  if (const auto points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
+  AddRunQuest(
+      [this] {
+        for (auto& head : heads_) head->FlushTime(*field, layer_);
+      },
+      1);
+}
+
+void BossMapPage::ShowIndexCallBack(int) {
+  layer_ = 0;
+  FlushPanel();
+}
+
+void BossMapPage::OnFlush(const Value& t, int) {
+  FlushPanel();
+  const Value layer = t["viewLink"] ? t["viewLink"][1][4] : t["select"][1];
+  const auto wanted = std::ranges::find(shown_, int(layer.Int()));
+  if (wanted != shown_.end()) layers_->SelectIndex(int(wanted - shown_.begin()) + 1);
+}
+
+void BossMapPage::Choose(int layer) {
+  const bool is_new = std::exchange(layer_, layer) != layer;
+  if (is_new) OnLayer(layer);
+  FlushPanel();
+}
+
+void BossMapPage::FlushPanel() {
+  Value rows = field->GetLayers();
+  for (Value layer : rows) layer.Set("dot", field->HasDotIn(int(layer["trueIndex"].Int())));
+  layers_->SetDataList(rows);
+  shown_ = field->GetShown();
+  const auto chosen = std::ranges::find(shown_, layer_);
+  if (chosen == shown_.end()) {
+    const int first = field->GetFirst().first;
+    const auto place = std::ranges::find(shown_, first);
+    if (place != shown_.end()) layers_->SelectIndex(int(place - shown_.begin()) + 1);
+    return;
+  }
+  const Value bosses = rows[chosen - shown_.begin() + 1]["child"];
+  for (auto& head : heads_) {
+    head->SetData(bosses[head->GetIndex()]);
+    head->FlushTime(*field, layer_);
+  }
+  drops_->SetData(ItemApi::GetMyAwards(bosses[1]["showDrop"]));
+  if (const auto& cond = field->GetConfig().cond) N("richCond").ParseRichText(cond(layer_, 1), 18);
+  N("btnEnter").SetEnabled(field->GetConfig().lack || field->CanEnter(layer_));
+}

@@ -1,0 +1,44 @@
+#include "ui/boss/boss_field_panel.h"
+
+#include "game/scene/api.h"
+
+void BossFieldPanel::InitSkin() {
+  const BossField::Config& config = field->GetConfig();
+  config_tab = {{"boss_field_skin", 1}};
+  listenTaoFa = config.points == OBJ_ATTR::ACTOR_TAO_FA_POINT;
+  listenPower = config.points == OBJ_ATTR::ACTOR_DOMINION_POWER;
+}
+
+void BossFieldPanel::LoadCallBack(int, int) {
+  N("btnHelp").SetVisible(field->GetConfig().helps);
+  N("grpPoints").SetVisible(bool(field->GetConfig().points));
+}
+
+Value BossFieldPanel::GetBossList() { return field->GetSceneBosses(SceneApi::GetSceneId()); }
+
+// Whom the role has come for; after a lost link nobody knows any more, and it is the first.
+void BossFieldPanel::FlushPanel() {
+  FlushList();
+  const Value bosses = list->GetDataList();
+  Value about = bosses[1];
+  for (const Value& boss : bosses)
+    if (std::pair(int(boss["layer"].Int()), int(boss["index"].Int())) == field->GetEntered()) about = boss;
+  if (!about) return;
+  const int layer = int(about["layer"].Int()), boss = int(about["index"].Int());
+  const BossField::Config& config = field->GetConfig();
+  N("richAbout")
+      .ParseRichText(config.about    ? config.about(layer, boss)
+                     : config.points ? L(listenTaoFa ? "Boss.Tip38" : "Boss.Stamina",
+                                         {BossLayers::GetPoints(field->GetBoss(layer, boss))})
+                                     : "",
+                     18);
+}
+
+void BossFieldPanel::SureExit() {
+  const auto& leaves = field->GetConfig().leaves;
+  leaves ? leaves() : FBBossListView::SureExit();
+}
+
+bool BossFieldPanel::NeedHide(int scene_id, SceneType, int) { return BossField::AtScene(scene_id) != field; }
+
+std::string BossFieldPanel::GetHelpData() { return std::to_string(GetBossList()[1]["layer"].Int(1)) + ";1"; }

@@ -1,0 +1,20 @@
+// The panel at the left while the role is in a BossField, which it finds by its own record: VIEW("BossCircleFB", BossFieldPanel).
+// It opens with the scenes of the field, also after a lost link, and says what the field's description says.
+#pragma once
+#include "ui/boss/boss_field.h"
+#include "ui/window/scene_opt_view.h"
+
+class BossFieldPanel : public FBBossListView {
+ protected:
+  void InitSkin() override;
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+  Value GetBossList() override;
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
+  void SureExit() override;
+  bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
+  std::string GetHelpOpenView() override { return field->GetConfig().page; }
+  std::string GetHelpData() override;
+
+  BossField* field = BossField::OfView(view_def->GetKeys());
+};

@@ -1,0 +1,97 @@
+#include "ui/boss/event_boss.h"
+
+#include "core/language.h"
+#include "core/status.h"
+#include "core/time_util.h"
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "ui/common/common_ctrl.h"
+#include "ui/equip/line_reminds.h"
+
+static std::vector<EventBoss*> all_bosses;
+
+static constexpr double kLate = 20, kNever = -900;  // seconds
+
+void EventBoss::Init() {
+  Feature::Init();
+  all_bosses.push_back(this);
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return IsOpen(); }, config_.view);
+  if (config_.icon) GameCondMgr::Instance->AddCondType(config_.icon, "ActBossIsOpen", Box(this));
+  if (!config_.panel.empty())
+    CommonCtrl::Instance->RegistViewDefByScene(config_.scene, std::string_view(config_.panel));
+}
+
+void EventBoss::Delete() {
+  std::erase(all_bosses, this);
+  Feature::Delete();
+}
+
+EventBoss* EventBoss::OfView(const std::string& keys) {
+  for (EventBoss* boss : all_bosses)
+    if (keys == boss->config_.view || keys == boss->config_.panel) return boss;
+  throw ScriptError("no event has its boss in " + keys);
+}
+
+void EventBoss::SetOpen(bool open) {
+  is_open_ = open;
+  FlushOpenByDef(config_.view);
+  CheckCondType("ActBossIsOpen", true);
+  if (config_.remind) DoRemind(config_.remind);
+  if (open && config_.ad) Ad::Show(*config_.ad, {});
+}
+
+void EventBoss::Announce(double seconds) {
+  comes_at_ = Status::NowTime + seconds;
+  CheckCondType("ActBossIsOpen");
+  AddDelayTimer([this] { CheckCondType("ActBossIsOpen"); }, seconds + kLate);
+}
+
+double EventBoss::GetNoticeTime() const {
+  if (is_open_) return 0;
+  return comes_at_ ? *comes_at_ - Status::NowTime : kNever;
+}
+
+bool EventBoss::IsShowBossIcon() { return is_open_ || GetNoticeTime() > -kLate; }
+
+void EventBoss::Enter() { is_open_ ? config_.enter() : FloatingTopRightText(L("EventBoss.NotThere")); }
+
+// --- its page ---
+
+void EventBossPage::InitSkin() { config_tab = {{"event_boss_ui_cfg", 1}}; }
+
+void EventBossPage::LoadCallBack(int, int) {
+  boss = EventBoss::OfView(view_def->GetKeys());
+  model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+  drops = CreateItemListView("phDrop");
+  drops->SetCenter(true, 10);
+  Click("btnDo", [this] { boss->Enter(); });
+}
+
+void EventBossPage::FlushPanel() {
+  const Value monster = Boss::GetMosterCfg(boss->GetConfig().boss);
+  model->Show(int(monster["modelid"].Int()));
+  N("labName").SetText(monster["name"]);
+  drops->SetData(ItemApi::GetMyAwards(boss->GetConfig().drops()));
+  N("btnDo").SetText(boss->IsOpen() ? "前 往" : "未刷新").SetRemindFlag(boss->IsOpen());
+}
+
+double EventBossPage::GetLastTime() const {
+  return boss && boss->GetConfig().ends ? boss->GetConfig().ends() : TimeUtil::TodayServerLeftTime();
+}
+
+// --- in its scene ---
+
+void EventBossPanel::InitSkin() {
+  config_tab = {{"event_boss_ui_cfg", 2}};
+  view_pos = {135, 390};
+}
+
+Value EventBossPanel::GetBossList() {
+  const auto& config = EventBoss::OfView(view_def->GetKeys())->GetConfig();
+  return Value::List({{{"nBossId", config.boss}, {"freshPos", Value::List({config.at.x, config.at.y})}}});
+}
+
+bool EventBossPanel::NeedHide(int scene_id, SceneType, int) {
+  return scene_id != EventBoss::OfView(view_def->GetKeys())->GetConfig().scene;
+}

@@ -1,0 +1,74 @@
+// The boss of an event: it appears now and then, the server says when, and the player goes to its scene. The handler describes it
+// once:
+//
+//   boss = New<EventBoss>(EventBoss::Config{
+//       .boss = 443, .scene = 615,
+//       .drops = [] { return CombineRow(Cfg("WingBossCfg")["allShowDrops"])["showDrops"]; },
+//       .enter = [this] { SendProto(166); },
+//       .view = "WingAct#Boss", .panel = "WingActBossFB", .remind = "WingActBoss", .icon = "WingActBossIcon", .ad = Ad::WingActBoss});
+//   RegisterProtocol(150, [this](MsgReader& in) { boss->OnInfo(in); });    // it is there, or has gone
+//   RegisterProtocol(151, [this](MsgReader& in) { boss->OnNotice(in); });  // it comes in so many seconds
+//
+//   VIEW("WingAct#Boss", EventBossPage);     // the page from which the player goes there
+//   VIEW("WingActBossFB", EventBossPanel);   // what stands at the left in its scene
+#pragma once
+#include "game/ad/api.h"
+#include "net/msg_reader.h"
+#include "ui/item/item_list_view.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/widget/model_animate.h"
+#include "ui/window/scene_opt_view.h"
+#include "ui/window/sub_act_view.h"
+
+class EventBoss : public Feature, public CondObject {
+ public:
+  struct Config {
+    int boss = 1, scene = 0;       // the monster's number, and where it stands
+    Point at{};                    // its tile there: the panel leads to it
+    std::function<Value()> drops;  // awards; those for others are left out
+    std::function<void()> enter;
+    std::string view, panel;  // its page; the record of its panel, which opens with the scene
+    Name remind, cond;        // a red dot while it is there
+    Name icon;  // a row of GameCond that holds from the announcement on, for a button of the main interface
+    std::optional<Ad::Type> ad;    // the bubble that tells of it
+    std::function<double()> ends;  // seconds that the event lasts; else until midnight
+  };
+  explicit EventBoss(Config config) : config_(std::move(config)) {}
+  void Init() override;
+  void Delete() override;
+  static EventBoss* OfView(const std::string& keys);  // of its page or its panel
+  const Config& GetConfig() const { return config_; }
+
+  void OnInfo(MsgReader& in) { SetOpen(in.UChar() == 1); }
+  void OnNotice(MsgReader& in) { Announce(in.UInt()); }
+  void SetOpen(bool open);
+  void Announce(double seconds);
+
+  bool IsOpen() const { return is_open_; }
+  double GetNoticeTime() const;  // seconds until it comes; below 0: it is late, or nobody has announced it
+  bool IsShowBossIcon() override;
+  void Enter();  // or says why not
+
+ private:
+  Config config_;
+  bool is_open_ = false;
+  std::optional<double> comes_at_;
+};
+
+class EventBossPage : public SubActView {
+ protected:
+  void InitSkin() override;
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+  double GetLastTime() const override;
+
+  EventBoss* boss = nullptr;
+  Own<ModelAnimate> model;
+  Own<ItemListView> drops;
+};
+
+class EventBossPanel : public SceneOptBaseView {
+  void InitSkin() override;
+  Value GetBossList() override;
+  bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
+};

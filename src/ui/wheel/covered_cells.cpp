@@ -1,0 +1,196 @@
+#include "ui/wheel/covered_cells.h"
+
+#include "core/global_events.h"
+#include "core/language.h"
+#include "core/time_util.h"
+#include "game/bag/api.h"
+#include "ui/cost/cost.h"
+#include "ui/equip/line_reminds.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/render_unit.h"
+#include "ui/widget/cell_group.h"
+
+static std::vector<CoveredCells*> all_covered;
+
+void CoveredCells::Init() {
+  Feature::Init();
+  all_covered.push_back(this);
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return CanOpen(); },
+      config_.views.empty() ? "" : config_.views[0]);
+  Bind(OtherEventType::PASS_DAY, ON(OnChange));
+  if (!config_.cost) return;
+  OnBagChange(ON(OnChange));
+  OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(OnChange));
+}
+
+void CoveredCells::Delete() {
+  std::erase(all_covered, this);
+  Feature::Delete();
+}
+
+CoveredCells* CoveredCells::OfView(const std::string& keys) {
+  for (CoveredCells* covered : all_covered)
+    if (std::ranges::find(covered->config_.views, keys) != covered->config_.views.end()) return covered;
+  throw ScriptError("no covered cells have the view " + keys);
+}
+
+// --- what was found ---
+
+Value CoveredCells::GetPrize(int row) const {
+  const Value entry = config_.pool()[row], awards = entry["awards"] ? entry["awards"] : entry;
+  return awards["id"] || awards["type"] ? awards : ItemApi::GetMyAwards(awards)[1];
+}
+
+Value CoveredCells::GetFound(int cell) const {
+  const int row = config_.found(cell);
+  return row ? GetPrize(row) : Value();
+}
+
+bool CoveredCells::IsFound(int row) const {
+  for (int cell = 1; cell <= config_.count; ++cell)
+    if (config_.found(cell) == row) return true;
+  return false;
+}
+
+int CoveredCells::CountOpened() const {
+  int count = 0;
+  for (int cell = 1; cell <= config_.count; ++cell) count += config_.found(cell) > 0;
+  return count;
+}
+
+// --- opening ---
+
+bool CoveredCells::CanPay() const {
+  return config_.cost ? Cost(config_.cost()).IsEnough() : config_.tries() > 0;
+}
+
+bool CoveredCells::CanOpen() const { return CountOpened() < config_.count && CanPay(); }
+
+void CoveredCells::Open(int cell) {
+  if (due_ || config_.found(cell) || (config_.cost && !config_.cost())) return;
+  if (!CanPay()) {
+    if (config_.lack) return FloatingTopRightText(config_.lack());
+    return config_.cost ? Cost(config_.cost()).Get() : FloatingTopRightText(L("Lottery.NoTries"));
+  }
+  if (!config_.question) return Send(cell);
+  ShowCommon(
+      alert_, config_.question(), [this, cell] { Send(cell); }, config_.dont_tip);
+}
+
+void CoveredCells::Send(int cell) {
+  if (due_ || config_.found(cell) || !CanPay()) return;  // the question may be an old one
+  due_.Start();
+  config_.open(cell);
+}
+
+void CoveredCells::OnChange() {
+  if (std::exchange(opened_, CountOpened()) != opened_) due_.End();
+  for (const std::string& view : config_.views) FlushOpenByDef(view);
+  if (config_.remind) DoRemindDelayTime(config_.remind);
+}
+
+// --- the page ---
+
+struct CoveredCellsPage::Cell : BaseRender {
+  void CreateChildCallBack() override {
+    item = CreateItemCell("phItem");
+    Node(view).AddClickEventListener(Tie([this] {
+      if (auto* covered = dynamic_cast<CoveredCells*>(detail::UnboxObject(data["covered"])))
+        covered->Open(index);
+    }));
+  }
+  void OnFlush() override {
+    const Value prize = data["prize"];
+    const bool opens = prize && is_covered && data["opens"];
+    is_covered = !prize;
+    item->SetData(prize);
+    if (opens) return Reveal();
+    if (prize && shows_in) return;  // it opens just now
+    CancelQuest(opens_in);
+    CancelQuest(shows_in);
+    Show(!prize, bool(prize));
+  }
+  bool CanSelect() const override { return false; }
+
+  void Show(bool cover, bool prize) {
+    N("imgCover").SetVisible(cover);
+    item->SetVisible(prize);
+  }
+  void Reveal() {
+    constexpr double kOpens = 0.28, kShows = 0.9;
+    const Size size = view->getContentSize();
+    PlayEffectOnceNew(int(data["effect"].Int()), Point{size.width / 2, size.height / 2}, view.get());
+    opens_in = AddDelayTimer([this] { Show(false, false); }, kOpens);
+    shows_in = AddDelayTimer(
+        [this] {
+          shows_in = 0;
+          Show(false, true);
+          RenderUnit::flyIconToBag(item.get());
+        },
+        kShows);
+  }
+
+  Own<ItemCell> item;
+  bool is_covered = false;
+  int opens_in = 0, shows_in = 0;
+};
+
+struct CoveredCellsPage::PoolCell : BaseRender {
+  void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
+  void OnFlush() override {
+    item->SetData(data["prize"]);
+    N("imgDone").SetVisible(bool(data["found"]));
+  }
+  bool CanSelect() const override { return false; }
+  Own<ItemCell> item;
+};
+
+void CoveredCellsPage::LoadCallBack(int, int) {
+  covered = CoveredCells::OfView(view_def->GetKeys());
+  MakeCells();
+  if (HasPh("phPool"))
+    pool_ = CreateListView("phPool", "phPoolCell", ClassOf<PoolCell>(), {}, ScrollDir::Horizontal);
+}
+
+void CoveredCellsPage::MakeCells() {
+  constexpr float kGap = 8;
+  if (HasPh("phPos1")) {
+    for (auto& cell : CreateCellGroup<Cell>(covered->GetConfig().count, "phCell"))
+      cells_.push_back(std::move(cell));
+    return;
+  }
+  const Placeholder &place = Ph("phList"), &cell = Ph("phCell");
+  grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), std::max(int(place.w / cell.w), 1),
+                           cell.h + kGap);
+}
+
+void CoveredCellsPage::FlushPanel() {
+  const auto& config = covered->GetConfig();
+  const bool opens = std::exchange(is_known_, true);
+  std::vector<Value> rows, pool;
+  for (int cell = 1; cell <= config.count; ++cell)
+    rows.push_back({{"covered", Box(covered)},
+                    {"prize", covered->GetFound(cell)},
+                    {"opens", opens},
+                    {"effect", config.effect}});
+  if (grid_) grid_->SetDataList(rows);
+  for (auto& cell : cells_) cell->SetData(rows[size_t(cell->GetIndex()) - 1]);
+  if (config.counts) N("richCount").ParseRichText(config.counts(), 18, COLOR3B::GOLD);
+  if (config.desc && Has("richDesc")) N("richDesc").ParseRichText(config.desc(), 18);
+  if (!pool_) return;
+  auto add = [&](int row) {
+    pool.push_back({{"prize", covered->GetPrize(row)}, {"found", covered->IsFound(row)}});
+  };
+  if (config.shown)
+    for (const Value& row : config.shown()) add(int(row.Int()));
+  else
+    for (int row = 1, count = int(config.pool().Count()); row <= count; ++row) add(row);
+  pool_->SetDataList(pool);
+}
+
+double CoveredCellsPage::GetLastTime() const {
+  return covered && covered->GetConfig().ends ? covered->GetConfig().ends() : TimeUtil::TodayServerLeftTime();
+}
+
+std::string CoveredCellsPage::FormatTime(const std::string& time) const { return L("Lottery.Ends", {time}); }

@@ -1,0 +1,91 @@
+// Covered cells, of which the player opens one after the other: boxes, eggs, balloons, cards. The server says what was in them. The
+// handler describes them once:
+//
+//   eggs = New<CoveredCells>(CoveredCells::Config{
+//       .count = 10,
+//       .pool = [] { return GetDayCfg()["awards"]; },       // what they may hold
+//       .found = [this](int egg) { return found_[egg]; },   // its row in there; 0: it is still covered
+//       .tries = [this] { return left_; },                  // or a `cost`
+//       .open = [this](int egg) { SendProto(70, Char(egg)); },
+//       .views = {"OpenServer#GoldenEgg"}, .remind = "OpenServerGoldenEgg"});
+//   ...
+//   eggs->OnChange();  // after each message
+//
+// VIEW("OpenServer#GoldenEgg", CoveredCellsPage) shows them. A page with a layout of its own sets config_tab in InitSkin; see there.
+#pragma once
+#include "ui/cost/answer_due.h"
+#include "ui/item/item_cell.h"
+#include "ui/list/list_view.h"
+#include "ui/notice/alert.h"
+#include "ui/window/sub_act_view.h"
+
+class CoveredCells : public Feature {
+ public:
+  struct Config {
+    int count = 10;
+    std::function<Value()> pool;
+    std::function<int(int cell)> found;
+    std::function<int()> tries;  // that the player has left, or
+    std::function<Value()>
+        cost;  // the price of the next one, as Cost takes it; nothing: none can be opened any more
+    std::function<std::string()> lack;      // what is said when there are too few of these; else the usual
+    std::function<std::string()> question;  // asked before one is opened
+    std::optional<int> dont_tip;  // until the player has had enough of that question, Alert::ChildrenHoodle
+    std::function<void(int cell)> open;
+
+    std::function<Value()> shown;         // the rows of the pool that the page lists; else all
+    std::function<std::string()> desc;    // the rules
+    std::function<std::string()> counts;  // what is left to open them with
+    std::function<double()> ends;         // seconds left; else until midnight
+    int effect = 154;                     // of a cell that opens
+
+    std::vector<std::string> views;
+    Name remind, cond;  // a red dot while one can be opened
+  };
+  explicit CoveredCells(Config config) : config_(std::move(config)) {}
+  void Init() override;
+  void Delete() override;
+  static CoveredCells* OfView(const std::string& keys);
+  const Config& GetConfig() const { return config_; }
+
+  Value GetPrize(int row) const;   // {type, id, count}, that for this role
+  Value GetFound(int cell) const;  // the same; nothing: it is covered
+  bool IsFound(int row) const;     // in any of the cells
+  int CountOpened() const;
+  bool CanOpen() const;
+
+  void Open(int cell);  // or says why not
+  void OnChange();
+
+ private:
+  bool CanPay() const;
+  void Send(int cell);
+
+  Config config_;
+  AnswerDue due_;
+  int opened_ = 0;
+  Own<Alert> alert_;
+};
+
+// Its layout has phList or phPos1 and so on, with phCell for a cell: imgCover and phItem. It may have phPool with phPoolCell (phItem,
+// imgDone), richCount and richDesc.
+class CoveredCellsPage : public SubActView {
+ protected:
+  void InitSkin() override { config_tab = {{"lottery_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override;
+  void CloseCallBack() override { is_known_ = false; }
+  double GetLastTime() const override;
+  std::string FormatTime(const std::string& time) const override;
+
+  CoveredCells* covered = nullptr;
+
+ private:
+  struct Cell;
+  struct PoolCell;
+  void MakeCells();
+
+  std::vector<Own<BaseRender>> cells_;
+  Own<ListView> grid_, pool_;
+  bool is_known_ = false;  // what opens from now on does so before the player's eyes
+};

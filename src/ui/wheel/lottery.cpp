@@ -1,0 +1,135 @@
+#include "ui/wheel/lottery.h"
+
+#include "core/global_events.h"
+#include "core/language.h"
+#include "game/bag/api.h"
+#include "ui/cost/cost.h"
+#include "ui/equip/line_reminds.h"
+
+static std::vector<Lottery*> all_lotteries;
+
+void Lottery::Init() {
+  Feature::Init();
+  all_lotteries.push_back(this);
+  LineReminds::Add(
+      this, config_.remind, config_.cond, [this] { return CanDraw(); },
+      config_.views.empty() ? "" : config_.views[0]);
+  if (config_.cost) {
+    OnBagChange(ON(OnChange));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(OnChange));
+  }
+  Bind(OtherEventType::PASS_DAY, [this] {  // other prizes now, or the same anew
+    while (IsRunning()) Finish();
+    seen_.clear();
+    OnChange();
+  });
+}
+
+void Lottery::Delete() {
+  std::erase(all_lotteries, this);
+  Feature::Delete();
+}
+
+Lottery* Lottery::OfView(const std::string& keys) {
+  for (Lottery* lottery : all_lotteries)
+    if (std::ranges::find(lottery->config_.views, keys) != lottery->config_.views.end()) return lottery;
+  throw ScriptError("no lottery has the view " + keys);
+}
+
+Value Lottery::GetPrize(int cell) const {
+  const Value entry = config_.prizes()[cell], awards = entry["awards"] ? entry["awards"] : entry;
+  return awards["id"] || awards["type"] ? awards : ItemApi::GetMyAwards(awards)[1];
+}
+
+// --- what was won ---
+
+bool Lottery::IsWon(int cell) const {
+  if (!config_.won) return false;
+  if (due_ || IsRunning()) return marks_.contains(cell);
+  return seen_.contains(cell) || config_.won(cell);
+}
+
+bool Lottery::IsAllWon() const {
+  const int count = GetCells();
+  for (int cell = 1; cell <= count; ++cell)
+    if (!IsWon(cell)) return false;
+  return true;
+}
+
+void Lottery::KeepMarks() {
+  std::set<int> marks;
+  for (int cell = 1, count = GetCells(); cell <= count; ++cell)
+    if (IsWon(cell)) marks.insert(cell);
+  marks_ = std::move(marks);
+}
+
+// --- drawing ---
+
+bool Lottery::HasDraw() const { return config_.cost ? Cost(config_.cost()).IsEnough() : config_.draws() > 0; }
+
+std::string Lottery::GetRefusal() const {
+  const std::string text = config_.refusal ? config_.refusal() : "";
+  if (!text.empty()) return text;
+  if (IsAllWon()) return L("Lottery.AllWon");
+  if (!HasDraw()) return config_.lack || config_.cost ? "" : L("Lottery.NoDraws");
+  return BagApi::GetEmptyNum() < config_.room ? L("Lottery.NoRoom", {config_.room}) : "";
+}
+
+void Lottery::Draw() {
+  if (due_ || IsRunning()) return;
+  if (const std::string text = GetRefusal(); !text.empty()) return ErrorRemind(text);
+  if (!HasDraw()) return config_.lack ? config_.lack() : Cost(config_.cost()).Get();
+  KeepMarks();
+  due_.Start();
+  config_.draw();
+}
+
+void Lottery::OnResult(int cell, const Value& data) {
+  if (!due_ && !IsRunning()) KeepMarks(), marks_.erase(cell);
+  due_.End();
+  results_.push_back({cell, data, GetPrize(cell)});
+  if (results_.size() == 1 || !run_) Next();
+  OnChange();
+}
+
+void Lottery::Next() {
+  while (IsRunning() && !run_) Finish();
+  if (!IsRunning()) return;
+  const Result result = results_.front();  // it may arrive, or the page close, within the call
+  const Run run = run_;
+  run(result.cell, result.data);
+}
+
+void Lottery::Arrive() {
+  if (!IsRunning()) return;
+  Finish();
+  OnChange();
+  Next();
+}
+
+void Lottery::Show(Run run) {
+  run_ = {};
+  Hide();  // a window may have gone without a word
+  run_ = std::move(run);
+}
+
+void Lottery::Hide() {
+  while (IsRunning()) Finish();
+  run_ = {};
+}
+
+void Lottery::Finish() {
+  const Result result = std::move(results_.front());
+  results_.pop_front();
+  marks_.insert(result.cell);
+  seen_.insert(result.cell);
+  if (config_.stopped) config_.stopped(result.cell, result.data);
+  if (run_ && result.prize)
+    ErrorRemind(L("Lottery.Won", {BagApi::GetConsumeName(result.prize), result.prize["count"].Int(1)}));
+}
+
+void Lottery::OnChange() {
+  if (config_.won && !due_ && !IsRunning()) std::erase_if(seen_, config_.won);
+  for (const std::string& view : config_.views) FlushOpenByDef(view);
+  if (config_.remind) DoRemindDelayTime(config_.remind);
+}
