@@ -37,5 +37,6 @@ enum : int {
   FestivalShop,  // client: other goods, please; server: seconds until there are others, how often one may ask, luck
   FestivalTiers,  // client: of a day or of several, a tier; server: bits of those claimed, of both kinds, and days
   FestivalLines,  // client: line, day; server: of each line the days and whether each was claimed
+  InnerShield,    // client: whether it shall be on
 };
 }  // namespace GeneralCmd
