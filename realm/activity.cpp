@@ -1,5 +1,6 @@
 #include "realm/activity.h"
 
+#include "core/common_const.h"
 #include "core/open_time.h"
 #include "core/require.h"
 #include "realm/calendar.h"
@@ -64,6 +65,8 @@ struct TakesPart {
   const TimedActivity* in = nullptr;
   Spot before;
   double unpaid = 0;  // seconds
+  double mode = 0;    // in which it fought players
+  double left = 0;    // seconds, of one without rounds
 };
 }  // namespace
 
@@ -89,6 +92,7 @@ struct TimedActivity::All {
     const TakesPart part = player.Get<TakesPart>();
     if (!part.in) return;
     part.in->Leave(player, false);
+    if (part.in->config_.follows) return;
     Vanish(player);
     player.Get<Spot>() = part.before;
   }
@@ -97,14 +101,16 @@ struct TimedActivity::All {
       for (const TimedActivity* activity : Get()) activity->Advance(player, elapsed);
     if (!Of(player)) JoinGround(player);
     const TimedActivity* in = Of(player);
-    if (!in || !in->Has(player)) return;
+    if (!in) return;
+    if (in->config_.follows && (player.Get<TakesPart>().left -= elapsed) <= 0) return in->Leave(player);
+    if (!in->Has(player)) return;
     if (in->config_.pause) in->Pay(player, elapsed);
     if (in->config_.live) in->config_.live(player, elapsed);
   }
   static void JoinGround(Player& player) {
     const int scene_id = player.Get<Spot>().scene_id;
     for (const TimedActivity* one : Get()) {
-      if (one->config_.npc || !one->Covers(scene_id)) continue;
+      if (one->config_.npc || one->config_.follows || !one->Covers(scene_id)) continue;
       const Round& round = one->Get(player);
       if (round.is_open && !round.is_over && IsAlive(player) &&
           player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= one->GetLevel())
@@ -125,13 +131,13 @@ struct TimedActivity::All {
   }
   static std::optional<Spot> FindHome(Player& player) {
     const TimedActivity* in = Of(player);
-    return in && in->config_.scene_id ? std::optional(GetEntry(in->config_.scene_id)) : std::nullopt;
+    return in && in->config_.scene_id ? std::optional(GetEntry(player.Get<Spot>().scene_id)) : std::nullopt;
   }
   static bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
     const auto found = std::ranges::find(Get(), npc.kind, [](auto* one) { return one->config_.npc; });
     if (found == Get().end() || (!function.empty() && function != "enter")) return false;
     const Config& config = (*found)->config_;
-    function.empty() ? Say(player, npc, config.dialog, config.offers) : (*found)->Enter(player);
+    function.empty() ? Say(player, npc, config.dialog, config.offers) : void((*found)->Enter(player));
     return true;
   }
 };
@@ -153,6 +159,9 @@ TimedActivity::Round& TimedActivity::Get(Player& player) const {
   return player.server->Get<All>().rounds[this];
 }
 const Ranking& TimedActivity::GetRanking(Player& player) const { return Get(player).ranking; }
+double TimedActivity::GetLeft(Player& player) const {
+  return config_.follows ? player.Get<TakesPart>().left : Get(player).left;
+}
 bool TimedActivity::Has(Player& player) const { return All::Of(player) == this && !Get(player).is_over; }
 
 std::string TimedActivity::GetSide(const Person& who) const {
@@ -162,7 +171,7 @@ std::string TimedActivity::GetSide(const Person& who) const {
 std::string TimedActivity::GetGuild(Player& player) const { return GetSide(People::Me(player)); }
 
 bool TimedActivity::Covers(int scene_id) const {
-  if (std::ranges::find(config_.also, scene_id) != config_.also.end()) return true;
+  if (config_.follows || std::ranges::find(config_.also, scene_id) != config_.also.end()) return true;
   return scene_id == (config_.scene_id ? config_.scene_id : Cfg("StdNpc")[config_.npc]["scene"].Int());
 }
 bool TimedActivity::IsOpen(Player& player) const {
@@ -183,7 +192,7 @@ void TimedActivity::TellOpen(Player& player) const {
 }
 void TimedActivity::TellInfo(Player& player) const {
   auto ask = [&](const auto& part) { return part ? part(player) : Body(); };
-  const Body time = config_.seconds ? Body(UInt(std::max(Get(player).left, 0.))) : Body();
+  const Body time = config_.seconds ? Body(UInt(std::max(GetLeft(player), 0.))) : Body();
   player.Send(21, UInt(GetType()), ask(config_.leads), time, ask(config_.info));
 }
 
@@ -207,8 +216,9 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
   if (std::exchange(round.is_open, is_open) != is_open) {
     for (const Person* who : People::All(player))
       if (who->player) TellOpen(*who->player);
-    if (!is_open) End(player);
+    if (!is_open && !config_.follows) End(player);
   }
+  if (config_.follows) return;
   const std::vector<Player*> players = GetPlayers(player);
   if (players.empty()) return Begin(player);
   if ((config_.seconds || round.is_over) && (round.left -= elapsed) <= 0) {
@@ -243,20 +253,33 @@ void TimedActivity::End(Player& player) const {
 
 // --- who takes part ---
 
-void TimedActivity::Enter(Player& player) const {
+bool TimedActivity::CanEnter(Player& player) const {
   const Round& round = Get(player);
   const TimedActivity* in = All::Of(player);
-  if (in == this || (in && in->config_.scene_id) || !IsAlive(player)) return;
-  if (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < GetLevel())
-    return Notice(player, std::to_string(GetLevel()) + "级才能参加");
-  if (!round.is_open) return Notice(player, "活动尚未开启");
-  if (round.is_over) return Notice(player, "下一轮即将开始，请稍候");
-  if (in) in->Leave(player);
+  if (in && (in == this || in->config_.scene_id || in->config_.follows)) return false;
+  if (!IsAlive(player)) return false;
+  const std::string why = player.attrs[OBJ_ATTR::CREATURE_LEVEL] < GetLevel()
+                              ? std::to_string(GetLevel()) + "级才能参加"
+                          : !round.is_open && !config_.follows ? "活动尚未开启"
+                          : round.is_over                      ? "下一轮即将开始，请稍候"
+                                                               : "";
+  if (!why.empty()) Notice(player, why);
+  return why.empty();
+}
+
+bool TimedActivity::Enter(Player& player) const {
+  if (!CanEnter(player)) return false;
+  if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
   Join(player, player.Get<Spot>());
+  return true;
 }
 
 void TimedActivity::Join(Player& player, const Spot& before) const {
-  player.Get<TakesPart>() = {this, before};
+  player.Get<TakesPart>() = {.in = this,
+                             .before = before,
+                             .mode = player.attrs[OBJ_ATTR::ACTOR_PK_MODE],
+                             .left = config_.seconds};
+  if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
   if (config_.tell_pay) config_.tell_pay(player, int(config_.pause));
   AddPoints(player, 0);
   if (!Covers(player.Get<Spot>().scene_id))
@@ -277,9 +300,33 @@ void TimedActivity::Pay(Player& player, double elapsed) const {
 
 void TimedActivity::Leave(Player& player, bool goes_home) const {
   const TakesPart part = std::exchange(player.Get<TakesPart>(), {});
+  if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, part.mode);
   if (config_.tell_pay) config_.tell_pay(player, 0);
   if (config_.left) config_.left(player);
   player.Send(22);
   if (!goes_home || !config_.scene_id) return;
   player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0 ? Transfer(player, part.before) : Revive(player, part.before);
+}
+
+// --- a common foe ---
+
+void CommonFoe::Put(Player& player, Creature foe, double most, double life) {
+  foe.max_hp = most;
+  foe.hp = hp_ = life;
+  foe.back = 0;
+  id_ = player.Get<World>().Add(player, std::move(foe)).id;
+}
+
+bool CommonFoe::IsThere(Player& player) const { return player.Get<World>().Find(id_) != nullptr; }
+
+double CommonFoe::TakeDealt(Player& player) {
+  const Creature* foe = player.Get<World>().Find(id_);
+  return foe ? std::max(std::exchange(hp_, foe->hp) - foe->hp, 0.) : 0;
+}
+
+void CommonFoe::Show(Player& player, double life) {
+  Creature* foe = player.Get<World>().Find(id_);
+  if (!foe || foe->hp <= 0) return;  // a body goes by itself
+  if (life <= 0) return player.Get<World>().Remove(player, id_);
+  if (life != foe->hp) Change(player, *foe, OBJ_ATTR::CREATURE_HP_L, foe->hp = hp_ = life);
 }

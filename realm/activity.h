@@ -12,6 +12,8 @@
 //
 // Who leaves, goes elsewhere or loses the link is taken out. A round begins when somebody comes. Where no NPC lets in, whoever stands
 // on the ground of an activity takes part.
+//
+// One that `follows` the role, such as an escort, has no rounds: each has its own time. Its feature lets in by `Enter`.
 #pragma once
 #include "game/npc/types.h"
 #include "realm/world.h"
@@ -59,6 +61,8 @@ class TimedActivity {
     double seconds = 300;                  // of a round; 0: there are none, and nobody is told a time
     double rival = 1;                      // points that the best of the townsfolk gains in a second
     std::vector<int> also = {};            // further scenes that belong to its ground
+    bool is_duel = false;                  // they strike each other
+    bool follows = false;                  // it goes on wherever the role is, at any hour
     std::vector<std::string> guilds = {};  // that fight there: who has none fights for one of them
     const char* offers = "enter";  // what its NPC can do; the feature itself does whatever else that is
     std::function<bool(Player&)> is_open = {};  // when its hours don't tell
@@ -84,8 +88,11 @@ class TimedActivity {
   std::string GetGuild(Player& player) const;  // for which it fights
   std::vector<Player*> GetPlayers(Player& player) const;
   void AddPoints(Player& player, double points) const;
-  void End(Player& player) const;  // the round, before its time
+  double GetLeft(Player& player) const;  // seconds
+  void End(Player& player) const;        // the round, before its time
   void TellInfo(Player& player) const;
+  bool Enter(Player& player) const;  // false: the role can't, and has read why
+  void Leave(Player& player, bool goes_home = true) const;
 
  private:
   struct Round {
@@ -103,10 +110,29 @@ class TimedActivity {
   void Begin(Player& player) const;
   void Advance(Player& player, double elapsed) const;
   void TellOpen(Player& player) const;
-  void Enter(Player& player) const;
   void Join(Player& player, const Spot& before) const;
   void Pay(Player& player, double elapsed) const;
-  void Leave(Player& player, bool goes_home = true) const;
+  bool CanEnter(Player& player) const;
 
   const Config config_;
+};
+
+// A foe that all who take part strike together: each has its own, and all of these have the same life.
+//
+//   struct Demon : CommonFoe {};
+//   Demon& demon = player.Get<Demon>();
+//   demon.Put(player, MakeBoss(21010, at), most, life);  // again whenever the role comes
+//   life -= demon.TakeDealt(player);
+//   demon.Show(player, life);
+class CommonFoe {
+ public:
+  void Put(Player& player, Creature foe, double most, double life);
+  bool IsThere(Player& player) const;
+  double TakeDealt(Player& player);        // what the role has done to it since
+  void Show(Player& player, double life);  // what all together have left of it; without any it goes
+  int64_t GetId() const { return id_; }
+
+ private:
+  int64_t id_ = 0;
+  double hp_ = 0;
 };

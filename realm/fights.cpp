@@ -47,6 +47,7 @@ void Fall(Player& player, Creature& who) {
   Fights::Foe& foe = player.Get<Fights>().foes[who.id];
   who.fights = false;
   player.Send(DeathOf(who.id, who.at, player.role_id));
+  if (who.type == EntityType::Role) return WorldNews::TellDid(player, "beat");
   if (who.type != EntityType::Monster) return;
   Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
   WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
@@ -96,7 +97,7 @@ bool CanStrike(Player& player, const Creature& who) {
   const bool is_foe =
       who.type == EntityType::Monster ||
       (who.type == EntityType::Role && int(player.attrs[ACTOR_PK_MODE]) != GameEnum::ATTACK_MODE_PEACE);
-  return is_foe && who.hp > 0;
+  return is_foe && who.hp > 0 && !who.serves.power;
 }
 
 void Heal(Player& player, double percent) {
@@ -177,6 +178,7 @@ void StrikePlayer(Player& player, int64_t id, double power, int reach) {
   output.value = int64_t(damage);
   player.Send(output);
   Hurt(other, {.id = player.role_id, .name = player.name}, damage);
+  if (!IsAlive(other)) WorldNews::TellDid(player, "beat");
 }
 
 void Hurt(Player& player, const Creature& who, double damage) {

@@ -50,6 +50,7 @@ struct Serves {                  // who fights for the role
   double pause = 1.2, next = 0;  // seconds between its blows, and until the next one
   double stuns = 0;              // percent of its blows after which a foe can't move for a moment
   bool only_helps = false;       // strikes whom the role strikes, nobody else
+  bool is_led = false;           // its feature moves it, and it never strikes: a cart
 };
 
 struct Creature {
@@ -128,7 +129,7 @@ class WorldNews {
   WorldNews& Gathered(std::function<void(Player&, const Creature& thing)> call);
   // The player has spoken to an NPC, or answered with a function; true: that is settled.
   WorldNews& Talked(std::function<bool(Player&, const Creature& npc, const std::string& function)> call);
-  // What quests may ask for: "kill" a monster, "wear" equipment, "use" an item... `total`: that is how much of it there is
+  // What quests may ask for: "kill" a monster, "beat" a player, "wear" equipment, "use" an item... `total`: that is how much of it there is
   // now; 0: once more.
   using Deed = std::function<void(Player&, const std::string& deed, int of, int total)>;
   WorldNews& Did(Deed call);

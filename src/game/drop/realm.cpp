@@ -13,6 +13,7 @@
 #include "net/messages/system_15.h"
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
+#include "realm/drops.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -25,7 +26,9 @@ constexpr double kLies = 60, kLocked = 3;  // seconds
 struct Drop {
   Value award;  // {type, id, count}
   Tile at;
-  double age = 0, lock = 0;
+  double lock = 0;
+  std::function<void(Player&)> taken = {};
+  double age = 0;
 };
 struct Ground {
   std::map<int64_t, Drop> drops;
@@ -81,11 +84,14 @@ Tile FindRoom(Player& player, Spot spot) {
   return spot.at;
 }
 
-void PutDown(Player& player, Spot spot, const Value& award, double lock = 0) {
+}  // namespace
+
+int64_t PutDown(Player& player, Spot spot, const Value& award, std::function<void(Player&)> taken,
+                double lock) {
   Ground& ground = player.Get<Ground>();
   const Tile at = FindRoom(player, spot);
   const int64_t id = int64_t(EntityType::FallItem) << 32 | ++ground.fallen;
-  ground.drops[id] = {award, at, 0, lock};
+  ground.drops[id] = {award, at, lock, std::move(taken)};
   const bool is_coin = award["type"].Int() == tagAwardType::qatCoin;
   const int item_id = is_coin ? COMMON_CONSTS::VIRTUAL_ITEM_COIN : int(award["id"].Int());
   const Value row = ItemRow(item_id);
@@ -106,7 +112,16 @@ void PutDown(Player& player, Spot spot, const Value& award, double lock = 0) {
   drop.color = 0xff000000 | color.r << 16 | color.g << 8 | color.b;
   drop.lock_time = Status::NowTime + lock;
   player.Send(drop);
+  return id;
 }
+
+bool LiesThere(Player& player, int64_t id) { return player.Get<Ground>().drops.contains(id); }
+
+void TakeAway(Player& player, int64_t id) {
+  if (player.Get<Ground>().drops.erase(id)) TellGone(player, id);
+}
+
+namespace {
 
 // Everybody hears of what few have.
 void Announce(Player& player, const Kill& kill, int item_id) {
@@ -143,15 +158,10 @@ void Leave(Player& player, const Kill& kill) {
   for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
     if (const int id = ChooseEquipment(player, kill.level)) {
       const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
-      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},
+      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}}, {},
               kill.is_boss ? kLocked : 0);
       if (kill.is_boss) Announce(player, kill, id);
     }
-}
-
-void Vanish(Player& player, int64_t obj_id) {
-  player.Get<Ground>().drops.erase(obj_id);
-  TellGone(player, obj_id);
 }
 
 // What bosses leave carries the mark of a beast of destiny, with two of its attributes.
@@ -174,15 +184,16 @@ void PickUp(Player& player, CSPickUp& request) {
   const int reach = request.flies ? 9 : 1;  // the role may have gone on
   const bool is_near = std::max(std::abs(role.x - drop.at.x), std::abs(role.y - drop.at.y)) <= reach;
   if (!is_near || drop.age < drop.lock || !HasRoom(player, drop.award)) return;
-  Vanish(player, request.obj_id);
+  TakeAway(player, request.obj_id);
+  if (drop.taken) return drop.taken(player);
   drop.award["has_mark"].Int() ? GiveMarked(player, int(drop.award["id"].Int())) : Give(player, drop.award);
 }
 
 void Rot(Player& player, double elapsed) {
   std::vector<int64_t> old;
   for (auto& [id, drop] : player.Get<Ground>().drops)
-    if ((drop.age += elapsed) > kLies) old.push_back(id);
-  for (int64_t id : old) Vanish(player, id);
+    if ((drop.age += elapsed) > kLies && !drop.taken) old.push_back(id);
+  for (int64_t id : old) TakeAway(player, id);
 }
 
 const Answers answers = Answers(ProtocolIDConst::Drop)

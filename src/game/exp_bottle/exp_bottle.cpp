@@ -38,10 +38,11 @@ class ExpBottleCC : public BaseProtocol {
 
  private:
   void OnInfo(MsgReader& in) {
+    const int left = in.UChar(), kills = in.Int(), bracket = in.Char();
     if (!isOpen) return;
-    const int before = std::exchange(remindTime, in.UChar());
-    killCount = in.Int();
-    const Value rates = GetCfg()["addCirtList"], rate = rates[in.Char()];
+    const int before = std::exchange(remindTime, left);
+    killCount = kills;
+    const Value rates = GetCfg()["addCirtList"], rate = rates[bracket];
     rateCfg = rate ? rate : rates[rates.Count()];
     if (remindTime != before) CheckCondType("ExpBottleFinish");
     DispatchEvent(EventUpdate);
