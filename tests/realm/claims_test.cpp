@@ -7,7 +7,6 @@
 namespace {
 
 struct ClaimsTest : testing::Test {
-  Game g;  // the server reads the tables
   Player player{[](int, const Body&) {}};
   const Value award = Value::List({{{"type", 0}, {"id", 276}, {"count", 2}}});
   int64_t Have() { return Count(player, award[1]); }
