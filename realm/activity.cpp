@@ -4,6 +4,7 @@
 #include "core/open_time.h"
 #include "core/require.h"
 #include "realm/calendar.h"
+#include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/talk.h"
 
@@ -50,14 +51,22 @@ Value GetRankAwards(const Value& rows, int place) {
   return {};
 }
 
+Body ListAwards(const Value& awards) {
+  Body list{UChar(awards.Count())};
+  for (const Value& award : awards)
+    list.Add(Char(award["type"].Int()), Short(award["id"].Int()), Int(award["count"].Int()));
+  return list;
+}
+
 // --- activities ---
 
 namespace {
 struct TakesPart {
   const TimedActivity* in = nullptr;
   Spot before;
-  double mode = 0;  // in which it fought players
-  double left = 0;  // seconds, of one without rounds
+  double unpaid = 0;  // seconds
+  double mode = 0;    // in which it fought players
+  double left = 0;    // seconds, of one without rounds
 };
 }  // namespace
 
@@ -90,10 +99,23 @@ struct TimedActivity::All {
   static void Live(Player& player, double elapsed) {
     if (People::IsFirst(player))
       for (const TimedActivity* activity : Get()) activity->Advance(player, elapsed);
+    if (!Of(player)) JoinGround(player);
     const TimedActivity* in = Of(player);
     if (!in) return;
     if (in->config_.follows && (player.Get<TakesPart>().left -= elapsed) <= 0) return in->Leave(player);
-    if (in->Has(player) && in->config_.live) in->config_.live(player, elapsed);
+    if (!in->Has(player)) return;
+    if (in->config_.pause) in->Pay(player, elapsed);
+    if (in->config_.live) in->config_.live(player, elapsed);
+  }
+  static void JoinGround(Player& player) {
+    const int scene_id = player.Get<Spot>().scene_id;
+    for (const TimedActivity* one : Get()) {
+      if (one->config_.npc || one->config_.follows || !one->Covers(scene_id)) continue;
+      const Round& round = one->Get(player);
+      if (round.is_open && !round.is_over && IsAlive(player) &&
+          player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= one->GetLevel())
+        return one->Join(player, kTown);
+    }
   }
   static void OnQuit(Player& player, MsgReader&) {
     if (const TimedActivity* in = Of(player)) in->Leave(player);
@@ -109,12 +131,13 @@ struct TimedActivity::All {
   }
   static std::optional<Spot> FindHome(Player& player) {
     const TimedActivity* in = Of(player);
-    return in && !in->config_.follows ? std::optional(GetEntry(player.Get<Spot>().scene_id)) : std::nullopt;
+    return in && in->config_.scene_id ? std::optional(GetEntry(player.Get<Spot>().scene_id)) : std::nullopt;
   }
   static bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
     const auto found = std::ranges::find(Get(), npc.kind, [](auto* one) { return one->config_.npc; });
-    if (found == Get().end()) return false;
-    function.empty() ? Say(player, npc, (*found)->config_.dialog, "enter") : void((*found)->Enter(player));
+    if (found == Get().end() || (!function.empty() && function != "enter")) return false;
+    const Config& config = (*found)->config_;
+    function.empty() ? Say(player, npc, config.dialog, config.offers) : void((*found)->Enter(player));
     return true;
   }
 };
@@ -130,19 +153,32 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
   All::Get().push_back(this);
 }
 
+int TimedActivity::GetLevel() const { return int(Cfg("StdActivityCfg")[config_.name]["level"].Int()); }
 int TimedActivity::GetType() const { return int(Cfg("StdActivityCfg")[config_.name]["id"].Int()); }
 TimedActivity::Round& TimedActivity::Get(Player& player) const {
   return player.server->Get<All>().rounds[this];
 }
 const Ranking& TimedActivity::GetRanking(Player& player) const { return Get(player).ranking; }
-bool TimedActivity::Covers(int scene_id) const {
-  return config_.follows || scene_id == config_.scene_id ||
-         std::ranges::find(config_.also, scene_id) != config_.also.end();
-}
 double TimedActivity::GetLeft(Player& player) const {
   return config_.follows ? player.Get<TakesPart>().left : Get(player).left;
 }
 bool TimedActivity::Has(Player& player) const { return All::Of(player) == this && !Get(player).is_over; }
+
+std::string TimedActivity::GetSide(const Person& who) const {
+  const auto& guilds = config_.guilds;
+  return who.guild.empty() && !guilds.empty() ? guilds[size_t(who.id) % guilds.size()] : who.guild;
+}
+std::string TimedActivity::GetGuild(Player& player) const { return GetSide(People::Me(player)); }
+
+bool TimedActivity::Covers(int scene_id) const {
+  if (config_.follows || std::ranges::find(config_.also, scene_id) != config_.also.end()) return true;
+  return scene_id == (config_.scene_id ? config_.scene_id : Cfg("StdNpc")[config_.npc]["scene"].Int());
+}
+bool TimedActivity::IsOpen(Player& player) const {
+  if (config_.is_open) return config_.is_open(player);
+  return OpenTime::IsOpen(Cfg("StdActivityCfg")[config_.name]["tOpenTime"],
+                          player.Get<ServerCalendar>().Now());
+}
 
 std::vector<Player*> TimedActivity::GetPlayers(Player& player) const {
   std::vector<Player*> players;
@@ -155,8 +191,9 @@ void TimedActivity::TellOpen(Player& player) const {
   player.Send(50, Char(Get(player).is_open), Char(GetType()));
 }
 void TimedActivity::TellInfo(Player& player) const {
-  player.Send(21, UInt(GetType()), UInt(std::max(GetLeft(player), 0.)),
-              config_.info ? config_.info(player) : Body());
+  auto ask = [&](const auto& part) { return part ? part(player) : Body(); };
+  const Body time = config_.seconds ? Body(UInt(std::max(GetLeft(player), 0.))) : Body();
+  player.Send(21, UInt(GetType()), ask(config_.leads), time, ask(config_.info));
 }
 
 // --- rounds ---
@@ -169,14 +206,13 @@ void TimedActivity::Begin(Player& player) const {
   constexpr double kLead = 10;  // seconds by which they are ahead
   double grows = config_.rival;
   for (const Person* who : People::All(player))
-    if (who->is_townsman) round.ranking.Add({who->name, who->guild, kLead * grows, grows}), grows *= 0.8;
+    if (who->is_townsman) round.ranking.Add({who->name, GetSide(*who), kLead * grows, grows}), grows *= 0.8;
 }
 
 void TimedActivity::Advance(Player& player, double elapsed) const {
   constexpr double kNews = 2;
   Round& round = Get(player);
-  const Value hours = Cfg("StdActivityCfg")[config_.name]["tOpenTime"];
-  const bool is_open = OpenTime::IsOpen(hours, player.Get<ServerCalendar>().Now());
+  const bool is_open = IsOpen(player);
   if (std::exchange(round.is_open, is_open) != is_open) {
     for (const Person* who : People::All(player))
       if (who->player) TellOpen(*who->player);
@@ -185,12 +221,13 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
   if (config_.follows) return;
   const std::vector<Player*> players = GetPlayers(player);
   if (players.empty()) return Begin(player);
-  if ((round.left -= elapsed) <= 0) {
+  if ((config_.seconds || round.is_over) && (round.left -= elapsed) <= 0) {
     if (!round.is_over) return End(player);
     for (Player* one : players) Leave(*one);
     return;
   }
   if (round.is_over) return;
+  if (config_.goes_on) config_.goes_on(*players.front(), elapsed);
   for (Ranking::Place& place : round.ranking.places) place.points += place.grows * elapsed;
   if ((round.told += elapsed) < kNews) return;
   round.told = 0;
@@ -200,7 +237,7 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
 }
 
 void TimedActivity::AddPoints(Player& player, double points) const {
-  if (Has(player)) Get(player).ranking.Add({player.name, People::Me(player).guild, points});
+  if (Has(player)) Get(player).ranking.Add({player.name, GetGuild(player), points});
 }
 
 void TimedActivity::End(Player& player) const {
@@ -217,39 +254,56 @@ void TimedActivity::End(Player& player) const {
 // --- who takes part ---
 
 bool TimedActivity::CanEnter(Player& player) const {
-  const Value level = Cfg("StdActivityCfg")[config_.name]["level"];
   const Round& round = Get(player);
-  if (player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return false;
-  const std::string why = All::Of(player) ? "请先离开当前的活动"
-                          : player.attrs[OBJ_ATTR::CREATURE_LEVEL] < level.Num() ? level.Str() + "级才能参加"
-                          : !round.is_open && !config_.follows                   ? "活动尚未开启"
-                          : round.is_over ? "下一轮即将开始，请稍候"
-                                          : "";
+  if (!IsAlive(player)) return false;
+  const TimedActivity* in = All::Of(player);
+  const bool is_busy = in && (in == this || in->config_.scene_id || in->config_.follows);
+  const std::string why = is_busy ? "请先离开当前的活动"
+                          : player.attrs[OBJ_ATTR::CREATURE_LEVEL] < GetLevel()
+                              ? std::to_string(GetLevel()) + "级才能参加"
+                          : !round.is_open && !config_.follows ? "活动尚未开启"
+                          : round.is_over                      ? "下一轮即将开始，请稍候"
+                                                               : "";
   if (!why.empty()) Notice(player, why);
   return why.empty();
 }
 
 bool TimedActivity::Enter(Player& player) const {
   if (!CanEnter(player)) return false;
-  player.Get<TakesPart>() = {this, player.Get<Spot>(), player.attrs[OBJ_ATTR::ACTOR_PK_MODE],
-                             config_.seconds};
+  if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
+  Join(player, player.Get<Spot>());
+  return true;
+}
+
+void TimedActivity::Join(Player& player, const Spot& before) const {
+  player.Get<TakesPart>() = {
+      .in = this, .before = before, .mode = player.attrs[OBJ_ATTR::ACTOR_PK_MODE], .left = config_.seconds};
   if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  if (config_.tell_pay) config_.tell_pay(player, int(config_.pause));
   AddPoints(player, 0);
-  if (!config_.follows)
+  if (!Covers(player.Get<Spot>().scene_id))
     Transfer(player, GetEntry(config_.scene_id));
   else if (config_.entered)
     config_.entered(player);
   TellInfo(player);
   if (config_.tell) config_.tell(player, Get(player).ranking);
-  return true;
+}
+
+void TimedActivity::Pay(Player& player, double elapsed) const {
+  double& unpaid = player.Get<TakesPart>().unpaid;
+  if ((unpaid += elapsed) < config_.pause) return;
+  unpaid = 0;
+  config_.pay(player);
+  config_.tell_pay(player, int(config_.pause));
 }
 
 void TimedActivity::Leave(Player& player, bool goes_home) const {
   const TakesPart part = std::exchange(player.Get<TakesPart>(), {});
   if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, part.mode);
+  if (config_.tell_pay) config_.tell_pay(player, 0);
   if (config_.left) config_.left(player);
   player.Send(22);
-  if (!goes_home || config_.follows) return;
+  if (!goes_home || !config_.scene_id) return;
   player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0 ? Transfer(player, part.before) : Revive(player, part.before);
 }
 

@@ -140,7 +140,8 @@ void Strike(Player& player, Creature& who, double power) {
   }
   if (who.hp <= 0) return Fall(player, who);
   if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;
-  who.fights = player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
+  who.fights =
+      !who.only_stands && player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
 }
 
 void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power,

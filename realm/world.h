@@ -73,6 +73,8 @@ struct Creature {
   Serves serves = {};
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
   double gathers = 0;                // seconds that it takes to gather it; see gather.h
+  int64_t guild = -1;                // whose flag it is, which that one doesn't strike; -1: nobody's
+  bool only_stands = false;          // whatever is done to it
   bool comes_with_scene = false;     // World::Add notes what is added each time that the role enters
 };
 

@@ -240,6 +240,35 @@ void DrawGargoyle(Figure& f) {
   DrawEyes(f, head + 0.2f, {4.8f, 78, 18}, 0xff9a3a);
 }
 
+// A flag on its pole; it waves, and falls with it.
+void DrawBanner(Figure& f) {
+  const Shade pole = Lit(0x8a5a2c), cloth = Lit(0xb8322c), trim = Lit(0xf0c050);
+  const float lean = f.GetPose().fall * 60, sway = std::sin(f.GetFrame() * 0.8f) * 4;
+  const Joint foot{0, 0, 0}, top{lean, 112 - lean, 0};
+  f.Limb(0, {{foot, 3, top, 2.2f, pole}, {top, 3.4f, top + Joint{0, 7, 0}, 0.5f, trim}});
+  f.At(1, [=, &f] {
+    const Joint low = top.To(foot, 0.52f), out{38, -6, 0}, wave{0, sway, 0};
+    f.brush.Polygon({f.See(top), f.See(top + out + wave), f.See(top + Joint{30, -28, 0} + wave),
+                     f.See(low + Joint{40, 2, 0} + wave), f.See(low)});
+    f.brush.Draw(kFigureLine, 2 * f.line).Fill(cloth);
+    f.Round(f.See(top.To(low, 0.5f) + Joint{17, -2 + sway / 2, 0}), 8).Draw(kFigureLine, f.line).Fill(trim);
+  });
+}
+
+// Two wings of timber, shut.
+void DrawGate(Figure& f) {
+  const Shade wood = Lit(0x7a4a28), iron = Lit(0x50545e), knob = Lit(0xe0b050);
+  const float height = 96 * (1 - f.GetPose().fall * 0.8f);
+  for (int plank = -5; plank <= 5; ++plank)
+    f.Limb(0, {{{plank * 9.f, 2, 0}, 5, {plank * 9.f, height, 0}, 5, wood}});
+  for (float beam : {0.2f, 0.8f})
+    f.Limb(1, {{{-48, height * beam, 3}, 3.4f, {48, height * beam, 3}, 3.4f, iron}});
+  for (float side : {-1.f, 1.f})
+    f.At(2, [=, &f] { f.Round(f.See({side * 8, height / 2, 5}), 5).Draw(kFigureLine, f.line).Fill(knob); });
+}
+
+constexpr int kBanner = 601, kGate = 602;  // what doesn't live
+
 // A chest on two wheels, with a banner.
 struct Cart {
   Ink wood, metal, flag;
@@ -287,6 +316,8 @@ enum Body { Robber, CommonVine, Ghost, Gargoyle, FireWolf, GreyWolf, VineKing, I
 }  // namespace
 
 void DrawMonster(Figure& f) {
+  if (f.GetId() == kBanner) return DrawBanner(f);
+  if (f.GetId() == kGate) return DrawGate(f);
   if (const int cart = f.GetId() - kFirstCart; cart >= 0 && cart < int(std::size(kCarts)))
     return DrawCart(f, kCarts[cart]);
   switch (Body(f.GetId() % kBodies)) {

@@ -63,5 +63,6 @@ enum : int {
   GuildPut,            // client: an item, as in the next two
   GuildTake,
   GuildDestroy,
+  InnerShield,  // client: whether it shall be on
 };
 }  // namespace GeneralCmd
