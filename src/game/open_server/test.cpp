@@ -77,8 +77,9 @@ TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
       g.Open("OpenServer#" + page);
       g.Advance(1);
       auto& view = *ViewKey("OpenServer#" + page)->view_obj;
-      if (dynamic_cast<RewardPage*>(&view))
+      if (dynamic_cast<RewardPage*>(&view)) {
         EXPECT_FALSE(g.Text(view.Has("phList") ? "phList" : "phPick").empty());
+      }
       if (view.Has("richTime") && g.Text("richTime").find("天") != std::string::npos) lasting.insert(page);
     }
   }

@@ -15,7 +15,7 @@ namespace {
 constexpr int kBoxStone = 8981, kLayerStone = 8982;
 
 struct OpenServerGames : testing::Test {
-  Game g{{"BagCtrl", "OpenServerCtrl"}};
+  Game g{{"BagCtrl", "DestinyCtrl", "HolyEquipCtrl", "OpenServerCtrl"}};
   Player& player = g.UseRealm();
   OpenServerGames() {
     g.Stub(Boss::GetMosterCfg, Value{{"name", "石魔"}, {"modelid", 3}, {"level", 80}});
