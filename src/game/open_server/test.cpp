@@ -54,6 +54,9 @@ TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
   calendar.merges = 0;
   calendar.SetOpenDays(0);
   NextDay();
+  const std::map<std::string, const char*> kShows{
+      {"Login", "labTitle"},   {"Gift", "phPick"},    {"Wanted", "phBosses"},    {"YoYo", "richDesc"},
+      {"GoldenEgg", "phPool"}, {"GiftBox", "phPool"}, {"Formation", "richLayer"}};
   std::set<std::string> lasting;
   for (int day = 1; day <= 15; ++day, NextDay()) {
     SCOPED_TRACE("day " + std::to_string(day));
@@ -66,9 +69,9 @@ TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
       g.Open("OpenServer#" + page);
       g.Advance(1);
       if (page == "Hegemony") continue;
-      const char* shows = page == "Login" ? "labTitle" : page == "Gift" ? "phPick" : "phList";
-      EXPECT_FALSE(g.Text(shows).empty());
-      if (g.Text("richTime").find("天") != std::string::npos) lasting.insert(page);
+      const auto own = kShows.find(page);
+      EXPECT_FALSE(g.Text(own == kShows.end() ? "phList" : own->second).empty());
+      if (page != "Formation" && g.Text("richTime").find("天") != std::string::npos) lasting.insert(page);
     }
   }
   EXPECT_FALSE(ViewKey("OpenServer")->open);
