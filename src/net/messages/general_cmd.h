@@ -52,6 +52,17 @@ enum : int {
   FestivalBoss,        // server: whether it is there
   FestivalBossNotice,  // server: seconds until it comes
   FestivalBossEnter,   // client
-  SpentToday,          // server: the diamonds that the role has spent today
+  GuildList,           // client: asks for it; server: all guilds
+  GuildMembers,        // server: who is in the role's own
+  GuildFound,          // client: its name
+  GuildApply,          // client: a guild; server: who asks for a place
+  GuildAnswer,         // client: who has asked, whether it gets one
+  GuildPosition,       // client: a member, and what it becomes; 0: it leaves
+  GuildImpeach,        // client
+  GuildStore,          // server: all that lies there
+  GuildPut,            // client: an item, as in the next two
+  GuildTake,
+  GuildDestroy,
+  SpentToday,  // server: the diamonds that the role has spent today
 };
 }  // namespace GeneralCmd
