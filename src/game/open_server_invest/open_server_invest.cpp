@@ -73,7 +73,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
       auto& names = record[tier];
       names.resize(in.UChar());
       for (std::string& name : names) name = in.Str();
-      FlushOpenByDef(GetView(tier));
+      if (GetCfg(tier)) FlushOpenByDef(GetView(tier));
     });
     RegisterProtocol(33, [this](MsgReader& in) {
       list[in.UChar()].clear();
