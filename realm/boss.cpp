@@ -92,6 +92,7 @@ void BossLine::Tell(Player& player, int layer) const {
 
 void BossLine::TellOne(Player& player, int layer, int boss) const {
   const std::vector<BossTime> times = GetTimes(player, layer);
+  if (size_t(boss) > times.size()) return;  // other days have other bosses
   Send(player, config_.update, config_.update_form, {times[size_t(boss - 1)]});
 }
 

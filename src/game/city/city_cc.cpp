@@ -130,3 +130,4 @@ class CityHegemonyCtrl : public BaseController {
 PROVIDE(CityHegemony::IsCityHegemonyOver, CityHegemonyCtrl::IsCityHegemonyOver);
 PROVIDE(CityHegemony::GetIsNowGCOpen, CityHegemonyCC::GetIsNowGCOpen);
 PROVIDE(CityHegemony::GetIsTodayGC, CityHegemonyCC::GetIsTodayGC);
+PROVIDE(CityHegemony::GetNextText, CityHegemonyCC::GetNextText);

@@ -284,6 +284,6 @@ const Answers answers = Answers(ProtocolIDConst::Team)
                             .Live(&Live);
 
 const ShenWeiMeasure prestige{ShenWeiQuest::Sworn,
-                              [](Player& player) { return player.Get<Prayers>().level; }};
+                              [](Player& player, int64_t) { return player.Get<Prayers>().level; }};
 
 }  // namespace

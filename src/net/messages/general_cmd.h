@@ -64,5 +64,6 @@ enum : int {
   GuildTake,
   GuildDestroy,
   InnerShield,  // client: whether it shall be on
+  SpentToday,  // server: the diamonds that the role has spent today
 };
 }  // namespace GeneralCmd
