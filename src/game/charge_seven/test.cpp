@@ -22,6 +22,7 @@ TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
   g.Press("btnDo");
   EXPECT_EQ(payments, 1);
   EXPECT_NE(g.Notices(), "");
+  player.Get<ServerCalendar>().ahead += 30;  // the device goes by the server's clock
   g.Advance(30);
   g.Press("btnDo");
   EXPECT_EQ(payments, 1) << "it asks first";

@@ -19,6 +19,7 @@ void BossField::Init() {
   Feature::Init();
   all_fields.push_back(this);
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
+  if (config_.remind && config_.price) OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   AddRunQuest(ON(FollowLevel), 2);
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
