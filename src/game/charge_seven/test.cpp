@@ -1,6 +1,7 @@
 #include "game/charge_seven/api.h"
 #include "game/chongzhi/api.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 namespace {
