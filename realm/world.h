@@ -68,6 +68,7 @@ struct Creature {
   double rest = 0;                       // seconds until its next step
   Serves serves = {};
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
+  int tomb_of = 0;                   // a boss who has fallen there
   double gathers = 0;                // seconds that it takes to gather it; see gather.h
   bool comes_with_scene = false;     // World::Add notes what is added each time that the role enters
 };

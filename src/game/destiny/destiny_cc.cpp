@@ -228,8 +228,7 @@ Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {
                 }};
   suit.tells = Suit::Itself;
   for (int pos = 1; pos <= kPlaces; ++pos) suit.slots.push_back(PlaceOf(line, pos));
-  if (line == 2)
-    suit.skill = [slot](const Value&, int stage) { return SuitRow::Skill::Of(slot + 1, stage); };
+  if (line == 2) suit.skill = [slot](const Value&, int stage) { return SuitRow::Skill::Of(slot + 1, stage); };
   return suit;
 }
 
@@ -237,6 +236,14 @@ static int GetLvByItemType(int type) {
   const int slot = SlotOfType(type);
   return slot ? DestinyCC::Instance->GetSlotLv(slot) : 0;
 }
+int DestinyCC::GetCountByLevel(int slot, int grade) const {
+  const auto& pieces = GetSlotData(slot).equip;
+  return int(std::count_if(pieces.begin() + kPlaces + 1, pieces.end(), [grade](const ItemPtr& item) {
+    return item && EquipLine::GetStage(item) >= grade;
+  }));
+}
+
+PROVIDE(Destiny::GetCountByLevel, DestinyCC::GetCountByLevel);
 PROVIDE(Destiny::GetLvByItemType, GetLvByItemType);
 PROVIDE(Destiny::GetEquipRandomAttr, DestinyCC::GetEquipRandomAttr);
 static const VipQuest vip_quest{VipQuest::Destiny, [](const Value& target) {

@@ -89,4 +89,5 @@ int HolyEquipCC::GetBirdStage() const {
 }
 
 PROVIDE(HolyEquip::suitLv, HolyEquipCC::GetSuitLv);
+PROVIDE(HolyEquip::GetTurtleLv, HolyEquipCC::GetTurtleLv);
 PROVIDE(HolyEquip::GetBirdStage, HolyEquipCC::GetBirdStage);

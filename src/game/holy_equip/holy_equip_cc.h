@@ -14,6 +14,7 @@ class HolyEquipCC : public BaseProtocol {
   void BrowsePlayer(int64_t role_id, int server_id);
 
   int GetSuitLv() const { return GetSuit(Dragon, false).GetStage(); }
+  int GetTurtleLv() const { return GetSuit(Turtle, false).GetStage(); }
   int GetBirdStage() const;
 
  protected:
