@@ -302,8 +302,9 @@ double Value::Num(double fallback) const {
   if (kind_ == Kind::Num) return num_;
   if (kind_ != Kind::Text) return fallback;
   std::string_view text = View();
-  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+  constexpr std::string_view kBlanks = " \t\r\n\f\v";  // answers of scripts may end with a line
+  text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
+  text.remove_suffix(text.size() - (text.find_last_not_of(kBlanks) + 1));
   double value;
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
   return error == std::errc() && end == text.data() + text.size() ? value : fallback;

@@ -136,4 +136,10 @@ TEST(Value, TextsOfNumbers) {
   EXPECT_THROW(Value(3).Set("a", 1), ScriptError);
 }
 
+TEST(Value, ReadsNumbersFromTexts) {
+  for (auto [text, number] :
+       {std::pair{"2", 2}, {" 2\r\n", 2}, {"\t-7 ", -7}, {"2 3", 9}, {"2x", 9}, {" \n", 9}, {"", 9}})
+    EXPECT_EQ(Value(text).Int(9), number) << '"' << text << '"';
+}
+
 }  // namespace

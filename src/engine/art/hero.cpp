@@ -442,7 +442,8 @@ Outfit OutfitOf(int body) {
       {0xdfe8f4, 0x74b0de, 0xffffff, 0xd8e2ee}, {0xffe6a8, 0xb8862e, 0xffffff, 0xf4ecd8}};
   static const Outfit kClothes[] = {{0x8fc0a4, 0x2f7a5c, 0xf0f4e8}, {0xd9a24a, 0xb02a1e, 0xf6dcc0},
                                     {0x9cc4dc, 0x2f6aa4, 0xeef6fb}, {0xb89ad8, 0x4a2a86, 0xe8def4},
-                                    {0xf0b83a, 0x9a3a18, 0xfff0c8}, {0x5a5666, 0x2c2a34, 0xc8b8a0}};
+                                    {0xf0b83a, 0x9a3a18, 0xfff0c8}, {0x5a5666, 0x2c2a34, 0xc8b8a0},
+                                    {0xf4b0c4, 0xb84a78, 0xfff0f4}};
   if (!HasClothes(body)) return kClasses[int(CraftOf(body))];
   if (IsSpirit(body))
     return kSpirits[size_t(std::min((body - kSpirit) / 20 * 3 + (body - kSpirit) % 20 / 2, 9))];

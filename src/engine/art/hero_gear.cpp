@@ -6,7 +6,9 @@ namespace Painters {
 namespace {
 
 const Ink kLights[] = {0x8fd4ff, 0xffc23b, 0xff6a3a, 0xc890ff, 0x7ff0b0, 0xff8ac0};
-Ink LightOf(int id) { return kLights[size_t(id / 24 + id / 3) % std::size(kLights)]; }
+// Looks follow each other by 24: within these are the classes.
+int StepOf(int id) { return id / 24 + id % 24 / 3; }
+Ink LightOf(int id) { return kLights[size_t(StepOf(id)) % std::size(kLights)]; }
 
 constexpr Shade kSteel{0xffffff, 0xc4e2f4, 0.45f, 0x5f8cae, Shade::Right};
 
@@ -114,7 +116,8 @@ struct Weapon {
 Craft CraftOfWeapon(int id) { return Craft((std::max(id, 1) - 1) % 3); }
 
 Weapon WeaponOf(const Sketch& s, int id) {
-  return {s, id > 3 ? LightOf(id) : Ink(0x9fd8ff), id > 3 ? (id / 24 + (id - 1) / 3) % 3 : 0, id > 3};
+  const int step = StepOf(id - 1);
+  return {s, id > 3 ? LightOf(id) : Ink(0x9fd8ff), id > 3 ? (step + step / 6) % 3 : 0, id > 3};
 }
 
 enum WingKind { Feathers, Butterfly, Dragon, Flames };

@@ -95,7 +95,7 @@ const Rule kRules[] = {
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
     {"othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
-    {"othereff_40_*|othereff_69_*|itemcell_*", PaintEffect, {96, 96}, Breath},
+    {"othereff_40_*|othereff_69_*|othereff_233_*|othereff_234_*|itemcell_*", PaintEffect, {96, 96}, Breath},
     {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
     {"othereff_2_*|othereff_47_*|othereff_73_*", PaintEffect, {110, 60}, Ring},

@@ -12,8 +12,9 @@ class BeautyCtrl : public BaseController {
   void InitRemindItem() override {
     AddRelatedType({ItemKinds::itBeauty, ItemKinds::itBeautyPaper}, "BeautySmelt");
     using enum OBJ_ATTR::Key;
-    AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_DIAMOND},
-                   "BeautyUpgrade");
+    AddRelatedAttr(
+        {ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND},
+        "BeautyUpgrade");
   }
   void Init() override {
     BaseController::Init();
@@ -65,7 +66,10 @@ class BeautiesPage : public LinePage {
   void Select(int chosen) {
     id = chosen;
     const std::vector<int> places = GetSlots();
-    for (size_t i = 0; i < slots.size(); ++i) slots[i]->slot = places[i];
+    for (size_t i = 0; i < slots.size(); ++i) {
+      slots[i]->slot = places[i];
+      slots[i]->Forget();
+    }
     FlushPanel();
   }
   void FlushPanel() override {

@@ -107,7 +107,11 @@ static void LinkTo(BaseView* window, const char* button, const char* view, const
     Feature::OpenViewByDef(view);
     window->CloseHelper();
   });
-  window->N(button).SetRemindFlag(RemindManager::Instance->GetRemindGroup(dots) > 0);
+  auto show = [window, button, dots] {
+    window->N(button).SetRemindFlag(RemindManager::Instance->GetRemindGroup(dots) > 0);
+  };
+  show();
+  window->Bind(OtherEventType::REMINDGROUP_CAHANGE, show);
 }
 
 class BeautySmeltView : public ResolveGridView {

@@ -27,7 +27,7 @@ inline Value GetLevel(int id, int level) {
   else if (cfg["needItem"])
     grown.Set("consume", {{"type", 0}, {"id", cfg["needItem"]}, {"count", 1}});
   else
-    grown.Set("consume", {{"type", tagAwardType::qatZS}, {"count", cfg["diamonds"]}});
+    grown.Set("consume", {{"type", tagAwardType::qatBindZS}, {"count", cfg["diamonds"]}});
   return grown;
 }
 

@@ -1,9 +1,11 @@
 #include "game/bag/bag_data.h"
 #include "game/beauty/api.h"
 #include "game/beauty/beauty_cc.h"
+#include "game/beauty/levels.h"
 #include "game/beauty/types.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/cost/cost.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -191,6 +193,16 @@ TEST_F(BeautyTest, ForgetsWhoWasLookedAtBefore) {
   cc.BrowsePlayer(8, 0);
   g.Recv(kHero, 36, UInt(7), UShort(1), UChar(1), Char(2), Char(9), Char(0));
   EXPECT_EQ(cc.GetOtherBeauty(2).lv, 0);
+}
+
+TEST_F(BeautyTest, BoundDiamondsWinHerToo) {
+  const Value last = BeautyLevels::GetLevel(BeautyLevels::GetCount(), 1);
+  for (int bound : {0, 1000}) {
+    player.SetAttr(ACTOR_DIAMOND, 2000);
+    player.SetAttr(ACTOR_BIND_DIAMOND, bound);
+    g.Advance(0.5);
+    EXPECT_EQ(Cost(last["consume"]).IsEnough(), bound > 0);
+  }
 }
 
 }  // namespace

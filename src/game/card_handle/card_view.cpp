@@ -43,6 +43,7 @@ struct CardCell : BaseRender {
     const int level = cc->GetLevel(*card);
     const bool can_do = cc->GetUpgrade(*card).CanDo();
     N("imgCard").SetImage(GetPicture(*card)).SetGrey(!level && !can_do);
+    Pulse(!level && can_do);
     Node(view).SetRemindFlag(can_do);
     stars->SetStarCount(std::max(level - 1, 0));
     N("labState")
@@ -57,6 +58,14 @@ struct CardCell : BaseRender {
     N("labPower").SetText(power ? L("CardHandlebook.Power", {power}) : "");
   }
 
+  // It calls to be activated.
+  void Pulse(bool on) {
+    if (std::exchange(pulses, on) == on) return;
+    const Node image = N("imgCard").StopAllActions().SetScale(1);
+    if (on) image.RunAction(RepeatForever(Sequence({ScaleTo(0.6f, 1.05f), ScaleTo(0.6f, 0.97f)})));
+  }
+
+  bool pulses = false;
   CardHandlebookCC* cc = CardHandlebookCC::Instance;
   Own<StarView2> stars;
 };

@@ -29,6 +29,7 @@ class ChargeSevenCC : public BaseProtocol {
       if (row["nOpenDay"].Int() == day) return row;
     return {};
   }
+  int GetDay() const { return day; }
   bool IsGotAll() const { return gifts->IsDone(); }
 
  protected:
@@ -71,6 +72,11 @@ class ChargeSevenView : public GiftView {
     GiftView::LoadCallBack(index, loaded_times);
     CountToMidnight(this, "labTime", L("ChargeSeven.TimeLeft"));
     Bind(OtherEventType::PASS_DAY, [this] { CloseHelper(); });  // what it shows is over
+  }
+  void ShowIndexCallBack(int index) override {
+    GiftView::ShowIndexCallBack(index);
+    N("labTitle")
+        .SetText(L("ChargeSeven.Title", {GlobalFunc::GetChinese(ChargeSevenCC::Instance->GetDay())}));
   }
   std::string GetTab(int tier) const override {
     return L("ChargeSeven.Tab", {GlobalFunc::GetRmbValue(offer->Rows()[tier]["needDrawZs"].Int())});

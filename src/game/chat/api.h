@@ -43,8 +43,10 @@ inline Port<double(int channel)> SetChannelCdEndTime{"ChatCC.SetChannelCdEndTime
 inline Port<double(int channel)> GetChannelCdEndTime{"ChatCC.GetChannelCdEndTime"};
 
 inline Port<void(const std::string& text)> AddSystemMsg{"ChatCC.AddSystemMsg"};  // for this player alone
-// Opens the letters to that player, whose name the page then asks for, once.
+// Opens the letters to that player, whose name the page then asks for, once. The first is for who wants to write, the second
+// also for who may only read.
 inline Port<void(const std::string& name)> AddPrivateRequset{"ChatCtrl.AddPrivateRequset"};
+inline Port<void(const std::string& name)> OpenLetters{"ChatCtrl.OpenLetters"};
 inline Port<std::string()> TakePrivateSelectName{"ChatCtrl.private_select_name"};
 // Shows an item to others: puts it into the text that the player writes. False: there is none.
 inline Port<bool(const Value& item)> AddItem{"ChatComCtrl.AddItem"};

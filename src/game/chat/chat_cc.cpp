@@ -3,6 +3,7 @@
 #include "engine/text/utf8.h"
 #include "game/chat/chat_filter.h"
 #include "game/friend/api.h"
+#include "game/guild/api.h"
 #include "game/login/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
@@ -119,6 +120,7 @@ void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
     Team::AddChatMsg(msg);
     FlushOpenByDef("Chat", 0, "team");
   }
+  if (msg->channel_type == GUILD) Guild::AddChatMsg(msg);
   if ((msg->channel_type == TEAM || msg->channel_type == GUILD) && !IsOpenByDef("Chat"))
     Fire(MainUIEventType::CHAT_REMIND_CHANGE, msg->channel_type, true);
 }

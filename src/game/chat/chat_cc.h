@@ -10,7 +10,8 @@ class ChatCC : public BaseProtocol {
   void Init() override;
 
   struct Channel {
-    explicit Channel(bool is_merged) : log(is_merged) {}
+    static constexpr size_t MAX_CHANNEL_MSG_NUM = 60;
+    explicit Channel(bool is_merged) : log(MAX_CHANNEL_MSG_NUM, is_merged) {}
     ChatLog log;
     double cd_end_time = 0;
   };

@@ -14,6 +14,9 @@ class ChatCtrl : public BaseController {
     if (name.empty()) return;
     constexpr int kLeast = Chat::CHAT_LEVEL_LIMIT;
     if (RoleData::Instance->GetRoleLevel() < kLeast) return ErrorRemind(L("Chat.LevelDeficient", {kLeast}));
+    OpenLetters(name);
+  }
+  void OpenLetters(const std::string& name) {
     private_select_name = name;
     OpenViewByDef("Mail#Friend");
   }
@@ -31,5 +34,6 @@ class ChatCtrl : public BaseController {
 };
 
 PROVIDE(Chat::AddPrivateRequset, ChatCtrl::AddPrivateRequset);
+PROVIDE(Chat::OpenLetters, ChatCtrl::OpenLetters);
 PROVIDE(Chat::TakePrivateSelectName, ChatCtrl::TakePrivateSelectName);
 PROVIDE(Chat::ClickHelpTran, ChatCtrl::ClickHelpTran);

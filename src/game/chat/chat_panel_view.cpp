@@ -9,6 +9,7 @@
 #include "game/setting/api.h"
 #include "ui/chat/chat_input.h"
 #include "ui/item/base_cell.h"
+#include "ui/media/audio_manager.h"
 
 class ChatComCtrl : public BaseController {
   SINGLETON(ChatComCtrl)
@@ -53,6 +54,8 @@ class ChatPanelView : public BaseView {
     is_any_click_close = true;
     config_tab = {{"chat_ui_cfg", 2}};
   }
+  void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
+  void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
 
   void LoadCallBack(int, int) override {
     SetRootNodeOffPos({100, -20});  // beside the chat

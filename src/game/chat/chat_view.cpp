@@ -4,6 +4,7 @@
 #include "ui/chat/chat_input.h"
 #include "ui/chat/chat_msg_item_record.h"
 #include "ui/chat/chat_msg_panel.h"
+#include "ui/media/audio_manager.h"
 #include "ui/rich_text/rich_text_util.h"
 #include "ui/widget/roll_txt_view.h"
 
@@ -59,8 +60,12 @@ class ChatView : public BaseView {
     is_any_click_close = true;
     config_tab = {{"chat_ui_cfg", 1}};
   }
+  void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
+  void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
 
   void LoadCallBack(int, int) override {
+    constexpr Point kInTheCorner{354, -349};  // the player sees the scene meanwhile
+    SetRootNodeOffPos(kInTheCorner, true, {0, 1});
     const Placeholder& at = Ph("phTabs");
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterV(10);

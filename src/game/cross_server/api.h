@@ -16,3 +16,8 @@ inline Port<void(int seconds)> SetWZEnterCD{"CrossServerCC.SetWZEnterCD"};
 inline Port<void()> CheckOpenBHNpc{"CrossServerCtrl.CheckOpenBHNpc"},
     CheckOpenZQNpc{"CrossServerCtrl.CheckOpenZQNpc"};
 }  // namespace CrossServer
+
+// Its bosses of reincarnation.
+namespace CrossServerBossLH {
+inline Port<void()> UpdateLunHuiLevel{"CrossServerBossLHCC.UpdateLunHuiLevel"};  // the role's level has come
+}  // namespace CrossServerBossLH

@@ -113,6 +113,12 @@ VIEW("Destiny#ViceCompound#* Destiny#GodCompound#*", DestinyCompoundPage);
 
 // What can be worn now comes first.
 class DestinyEquipView : public EquipListView {
+  void OnFlush(const Value& t, int index) override {
+    EquipListView::OnFlush(t, index);
+    const int slot = GetDefByStr(param["page"].Str())->index, place = int(param["slot"].Int());
+    SetTitle(DestinyCC::GetName(slot) +
+             Language("Destiny")["Line"][place > DestinyCC::kPlaces ? 2 : 1].Str());
+  }
   std::vector<ItemPtr> GetList(const Value& param) const override {
     std::vector<ItemPtr> items = EquipListView::GetList(param);
     std::ranges::stable_partition(items, [&](const ItemPtr& item) {
@@ -123,7 +129,19 @@ class DestinyEquipView : public EquipListView {
 };
 VIEW("DestinyEquip", DestinyEquipView);
 
-VIEW("DestinySuit", FullSuitView);
+// The beast's page shows what the role has of both its lines; others only name the beast, and mean the first god suit.
+class DestinySuitView : public FullSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    if (param["page"]) return FullSuitView::GetList(param);
+    const int slot = std::clamp(int(param["type"].Int()), 1, 4);
+    const EquipLine* beast = EquipLine::OfView("Destiny#" + std::string(DestinyCC::GetKey(slot)));
+    std::vector<SuitRow> rows;
+    if (auto first = beast->GetConfig().suits[1].GetOfLevel(1)) rows.push_back(std::move(*first));
+    for (SuitRow& row : rows) row.JoinAttrs();
+    return rows;
+  }
+};
+VIEW("DestinySuit", DestinySuitView);
 
 // --- another player's ---
 

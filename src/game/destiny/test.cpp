@@ -133,4 +133,13 @@ TEST_F(DestinyTest, OthersShowTheirBeasts) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Destiny, 8), 2);
 }
 
+TEST_F(DestinyTest, OthersNameOnlyTheBeastWhoseGodSuitIsMeant) {
+  for (int beast = 1; beast <= 4; ++beast) {
+    Feature::OpenFlushByDef("DestinySuit", 0, "param", {{"type", beast}});
+    g.Advance(0.5);
+    EXPECT_EQ(g.Row("phList", 1)["richTotal"].GetText().find(DestinyCC::GetName(beast) + "主件套装·1阶"), 0u);
+    Feature::CloseViewByDef("DestinySuit");
+  }
+}
+
 }  // namespace

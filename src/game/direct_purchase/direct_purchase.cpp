@@ -20,7 +20,8 @@ class DirectPurchaseCC : public BaseProtocol {
         .title =
             [](int pack) {
               const int64_t price = GetCfg()[pack]["Recharge"].Int();
-              return price ? L("DirectPurchase.Title", {GlobalFunc::GetRmbValue(price)})
+              return price ? XUI::GetRechargeTest(GlobalFunc::GetRmbValue(price), L("DirectPurchase.Title"),
+                                                  L("DirectPurchase.TokenTitle"))
                            : L("DirectPurchase.Free");
             },
         .views = {"DirectPurchase"},

@@ -28,8 +28,9 @@ class DreamCtrl : public BaseController {
       return false;
     });
     RegistRemind("DreamZB", "Dream#ZB", [this] { return cc->GetZBCount() > 0; });
-    RegistRemind("DreamWheel", {"DreamTurntable", "DreamTurntable2"}, {},
-                 [this] { return wheel->GetSpins() > 0; });
+    RegistRemind("DreamWheel", {"DreamTurntable", "DreamTurntable2"});
+    RegistRemind("DreamWheel", "Dream#Main",
+                 [this] { return wheel->GetSpins() > 0; });  // has the buttons to both
     for (const char* page : {"Weapon", "Clothes", "Material"}) {
       const std::string view = std::string("Dream#Exchange#") + page;
       const int tab = ViewKey(view)->index;

@@ -97,8 +97,10 @@ void DressCC::Init() {
   BagApi::RegistCheckNewEquipFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
     if (!ItemKinds::GetIsDressPart(cfg->type)) return false;
     const auto [place, part] = FindByItem(cfg->stype, cfg->id);
-    return part && IsListed(GetDressCfg(cfg->stype, place)) &&
-           GetUpgrades(cfg->stype, place)[size_t(part) - 1].CanDo();
+    if (!part || !IsListed(GetDressCfg(cfg->stype, place))) return false;
+    const Value price = GetUpgrades(cfg->stype, place)[size_t(part) - 1].price[1];
+    const int64_t have = std::max<int64_t>(BagApi::GetItemNumInBagById(cfg->id), 1);  // it isn't counted yet
+    return price && have >= price["count"].Int();
   }));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
     for (int type = Weapon; type <= Hoop; ++type) SendQuery(type);

@@ -122,6 +122,7 @@ class DressBasePage : public CompoundSubPage {
                                 : shown.hoop) = DressCC::GetDressModle(type, look);
     role->Show(shown);
     const int level = up.level - 1, stars = look["parts"] ? 0 : int(look["levels"].Int()) - 1;
+    if (!up.lack.empty()) N("panelMax").SetVisible(false);
     N("labTitle").SetText(up.name).SetColor(ItemData::GetItemColor(int(look["showItem"].Int())));
     if (Has("richStar")) N("richStar").ParseRichText(level && stars ? Stars(level - 1, stars) : "");
     N("btnDo").SetText(L(!level ? "Dress.Activate" : up.row ? "Dress.Up" : "Dress.UpStar"));
@@ -135,11 +136,11 @@ class DressBasePage : public CompoundSubPage {
     for (auto& part : parts) {
       const int pos = part->GetIndex();
       part->SetVisible(bool(chosen.row));
-      part->SetSelect(pos == chosen.row);
       if (!chosen.row) continue;
       part->SetData({{"item", look["parts"][pos]["consume"][1]["id"]},
                      {"level", cc->GetPartLevel(type, id, pos)},
                      {"calls", ups_of[size_t(pos) - 1].CanDo()}});
+      part->SetSelect(pos == chosen.row);  // only what has data can be
     }
     N("labTotal").SetText(L(chosen.row ? "Dress.Suit" : "Dress.Total"));
     const int level = cc->GetLevel(type, id);
@@ -246,7 +247,7 @@ class DressFootprintPage : public CompoundSubPage {
     if (list->GetSelectIndex() != chosen) list->ChangeToIndex(chosen);
     N("labTitle").SetText(up.name);
     N("labStage").SetText(level ? L("Dress.Stage", {level - 1}) : L("Dress.NotYetPlain"));
-    N("richStar").ParseRichText(level ? Stars(DressFootprintCC::GetShowStar(level), 5) : "");
+    N("richStar").ParseRichText(level ? Stars(DressFootprintCC::GetShowStar(level), 5, (level + 3) / 5) : "");
     std::vector<Value> gains;
     for (const Value& row : DressFootprintCC::GetCfg(chosen)["starProps"])
       gains.push_back(
@@ -278,7 +279,9 @@ class DressSettingPage : public SubView {
       const ItemPtr item = data["item"].As<ItemDataWrapper>();
       cell->SetData(item);
       ItemData::SetItemColorNameByData(N("labName"), item);
-      N("imgShown").SetVisible(DressCC::Instance->GetShowing(int(data["type"].Int())) == data["id"].Int());
+      N("imgShown")
+          .SetLocalZOrder(100)
+          .SetVisible(DressCC::Instance->GetShowing(int(data["type"].Int())) == data["id"].Int());
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;

@@ -2,6 +2,7 @@
 #include "game/bag/bag_data.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
+#include "game/popup/api.h"
 #include "realm/bag.h"
 #include "realm/forge.h"
 #include "tests/second_client.h"
@@ -149,6 +150,23 @@ TEST(Wardrobe, ShowsPiecesOfOtherLines) {
   cc.SetSetting(DressCC::Weapon, int(sword["id"].Int()));
   g.Advance(0.5);
   EXPECT_NE(player.attrs[ACTOR_WEAPON_APPEARANCE], before);
+}
+
+// The first copy of a part activates it; when it is announced, the bag hasn't counted it yet.
+TEST_F(DressTest, ANewPartIsAnnounced) {
+  constexpr int kPart = 14922;
+  int64_t told = 0;
+  g.Stub(PopupApi::ShowNewEquip, [&](const ItemPtr& item) { told = item->item_id; });
+  Give(player, {{"type", 0}, {"id", kPart}, {"count", 1}});
+  g.Advance(1);
+  EXPECT_EQ(told, kPart);
+}
+
+TEST_F(DressTest, TellsHowASpecialLookIsHad) {
+  g.Open("Dress#Wing");
+  g.Press(g.Row("phLooks", 5));
+  EXPECT_FALSE(g.Visible("panelMax")) << "it isn't activated at all";
+  EXPECT_EQ(g.Text("labLack"), "集齐其他羽翼后自动激活");
 }
 
 }  // namespace

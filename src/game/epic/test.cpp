@@ -25,6 +25,11 @@ TEST_F(EpicTest, AnEmptyPlaceTakesOnlyTheFirstStage) {
   g.Advance(0.5);
   g.Wear(kBlade + 1);
   EXPECT_EQ(Worn(1), 0);
+  g.Open("Active#Epic#Equip");
+  g.Press("phPos1");
+  g.Press(g.Row("phGrid", 1));
+  EXPECT_TRUE(Feature::IsOpenByDef("EpicSelect")) << "the player may choose another one";
+  Feature::CloseViewByDef("EpicSelect");
   g.Wear(kBlade);
   EXPECT_EQ(Worn(1), kBlade);
   g.Wear(kBlade + 1);

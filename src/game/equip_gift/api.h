@@ -3,6 +3,7 @@
 #include "core/port.h"
 
 namespace EquipGift {
-inline Port<bool(int gift)> IsBuy{"EquipGiftCC.IsBuy"};                // the role has bought it
+inline Port<bool(int gift)> IsBuy{"EquipGiftCC.IsBuy"};  // the role has bought it
+inline Port<bool()> IsBuyAny{"EquipGiftCC.IsBuyAny"};
 inline Port<void(int gift)> SetShowIndex{"EquipGiftCC.showIndex"};  // the one with which its page opens
 }  // namespace EquipGift

@@ -8,6 +8,9 @@ class EquipGiftCC : public BaseProtocol {
   SINGLETON(EquipGiftCC)
   void SendBuy(int gift) { SendProto(99, Char(gift)); }
   bool IsBuy(int gift) const { return buyState[gift] == 1; }
+  bool IsBuyAny() const {
+    return std::ranges::any_of(buyState, [](int state) { return state == 1; });
+  }
   void SetShowIndex(int gift) { showIndex = gift; }
   static Value GetCfgByIndex(int gift) { return Cfg("EquipGiftCfg")[gift]; }
 
@@ -26,6 +29,7 @@ class EquipGiftCC : public BaseProtocol {
   List<int> buyState;
 };
 PROVIDE(EquipGift::IsBuy, EquipGiftCC::IsBuy);
+PROVIDE(EquipGift::IsBuyAny, EquipGiftCC::IsBuyAny);
 PROVIDE(EquipGift::SetShowIndex, EquipGiftCC::SetShowIndex);
 
 class EquipGiftCtrl : public BaseController {

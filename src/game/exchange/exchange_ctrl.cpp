@@ -103,13 +103,18 @@ void ExchangeCtrl::OnOppositeInputItem(SCOppositeInputItem& msg) {
   Fire(EXCHANGE_CHANGE);
 }
 
+// Any other code is gold.
+static int KindOf(int money_type) {
+  return money_type == MoneyType::Diamond || money_type == MoneyType::Coin ? money_type : MoneyType::Gold;
+}
+
 void ExchangeCtrl::OnMyChangeExchangeMoneyResult(SCMyChangeExchangeMoneyResult& msg) {
-  if (msg.bool_success == 1) mine_.money[msg.money_type] = msg.money_number;
+  if (msg.bool_success == 1) mine_.money[KindOf(msg.money_type)] = msg.money_number;
   Fire(EXCHANGE_CHANGE);
 }
 
 void ExchangeCtrl::OnOppositeChangeExchangeMoneyResult(SCOppositeChangeExchangeMoneyResult& msg) {
-  theirs_.money[msg.money_type] = msg.money_number;
+  theirs_.money[KindOf(msg.money_type)] = msg.money_number;
   Fire(EXCHANGE_CHANGE);
 }
 

@@ -3,6 +3,7 @@
 #include "game/exchange/exchange_ctrl.h"
 #include "game/tip/types.h"
 #include "ui/input/num_keypad.h"
+#include "ui/media/audio_manager.h"
 #include "ui/people/person_row.h"
 #include "ui/rich_text/rich_text_util.h"
 #include "ui/window/list_window.h"
@@ -43,6 +44,8 @@ class ExchangeView : public BaseView {
     config_tab = {{"exchange_ui_cfg", 1}};
     is_modal = true;
   }
+  void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
+  void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
   void LoadCallBack(int, int) override {
     theirs = CreateGridScroll("ph_other_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
     mine = CreateGridScroll("ph_my_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);

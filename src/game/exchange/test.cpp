@@ -125,6 +125,11 @@ TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
   Offer(other, 30);
   g.Advance(1);
   EXPECT_EQ(g.Text("labOtherYB"), "30");
+  SCOppositeChangeExchangeMoneyResult unknown;  // whatever is neither diamonds nor coins shows as gold
+  unknown.money_number = 40;
+  unknown.money_type = MoneyType::StorePoint;
+  g.Recv(unknown);
+  EXPECT_EQ(g.Text("labOtherYB"), "40");
   EXPECT_TRUE(g.Enabled("btn_lock")) << "something has changed";
   Agree();
   EXPECT_EQ(player.attrs[ACTOR_GOLD], 30);

@@ -14,6 +14,8 @@ inline Port<void(FriendOperate operation, FriendType kind, int64_t role_id, cons
     AskAddOrDeleteSomeBody{"FriendCC.AskAddOrDeleteSomeBody"};
 // Friends who are bound to nobody yet and may be: lists of players, see ui/people/person_row.h.
 inline Port<Value()> GetUnsworn{"FriendCC.GetUnsworn"};
+inline Port<void()> SendGetRelationShip{
+    "FriendCC.SendGetRelationShip"};  // asks the server for all of them anew
 // The list of that kind has changed.
 inline const Event<void(FriendType kind)> RERATION_INFO_CHANGE{"OtherEventType.RERATION_INFO_CHANGE"};
 

@@ -16,7 +16,8 @@ void FriendCC::Init() {
           [this] {
             Fire(EventApplyUpdate);
             DoRemindDelayTime("ApplyAddFriends");
-          }});
+          },
+      .server_confirms = true});
   BaseProtocol::Init();
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetRelationShip));
 }
@@ -209,7 +210,7 @@ void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
     DoRemindDelayTime("FriendChat");
     if (GameCondMgr::Instance->GetValue("CondId93") && !IsOpenByDef("Mail#Friend"))
       Mainui::InvateTip(MAINUI_TIP_TYPE::FRIEND_CHAT, 1,
-                        Tie([name = msg->name] { Chat::AddPrivateRequset(name); }));
+                        Tie([name = msg->name] { Chat::OpenLetters(name); }));
   }
   Fire(EventFriendChat);
 }
@@ -246,6 +247,7 @@ bool FriendCC::GetFriendRemind() const {
 }
 
 PROVIDE(FriendApi::AskAddOrDeleteSomeBody, FriendCC::AskAddOrDeleteSomeBody);
+PROVIDE(FriendApi::SendGetRelationShip, FriendCC::SendGetRelationShip);
 PROVIDE(FriendApi::AddChatMsg, FriendCC::AddChatMsg);
 PROVIDE(FriendApi::IsFriend, FriendCC::IsFriend);
 PROVIDE(FriendApi::IsBlack, FriendCC::IsBlack);

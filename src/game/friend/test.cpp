@@ -1,5 +1,6 @@
 #include "game/chat/api.h"
 #include "game/friend/friend_cc.h"
+#include "game/mainui/api.h"
 #include "game/setting/api.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -95,8 +96,10 @@ TEST_F(FriendTest, RefusesUnaskedWhenThePlayerWantsSo) {
   g.Recv(kSys, 1, apply);
   g.Open("FriendApply");
   EXPECT_EQ(g.SentCount(kSys, 2), 1);
+  g.Press(g.Row("phList", 1)["btnAgree"]);
+  EXPECT_NE(g.Text("phList"), "") << "the server may refuse, because the list is full";
   g.Press(g.Row("phList", 1)["btnIgnore"]);
-  EXPECT_EQ(g.SentCount(kSys, 2), 2);
+  EXPECT_EQ(g.SentCount(kSys, 2), 3);
   EXPECT_EQ(g.Text("phList"), "") << "who asks twice stands there once";
 }
 
@@ -133,6 +136,28 @@ TEST_F(FriendTest, HearsWhyNobodyWasAdded) {
     if (name == std::string("青衫客")) add(name);  // the first time it is one
     EXPECT_GT(other.Count(ProtocolIDConst::Chat, 2), 0) << name;
   }
+}
+
+// A role that may not write yet reads all that has come while it was away.
+TEST(FriendLettersTest, AreAllKeptAndCanBeRead) {
+  Game g{{"AvatarManager", "ChatCtrl", "MailCtrl"}};
+  Fn<void()> press;
+  g.Stub(Mainui::InvateTip, [&](MAINUI_TIP_TYPE, int, Fn<void()> click) { press = click; });
+  g.Cond("CondId93", true);
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, 10);
+  constexpr int kLetters = 75;
+  Body letters{Int(kLetters)};
+  for (int i = 0; i < kLetters; ++i)
+    letters.Add(
+        Body(Int(7), Str("路人"), UInt(0), Int(50), Int(0), Int(1), Str("信"), Int(0), UChar(0), UChar(0)));
+  g.Recv(kSys, 9, letters);
+  FriendCC& cc = *FriendCC::Instance;
+  EXPECT_EQ(cc.GetMsgCount(7), kLetters);
+  EXPECT_EQ(cc.GetChatMsg(7).GetMsgs().size(), size_t(kLetters));
+  press();
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("Mail#Friend"));
+  EXPECT_EQ(cc.GetMsgCount(7), 0);
 }
 
 }  // namespace

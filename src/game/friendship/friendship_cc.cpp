@@ -84,6 +84,7 @@ Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
   EquipLine::Config line{.kinds = ItemKinds::GetIsFriendship,
                          .worn = [this, of_friend](int slot) { return equip[of_friend][slot]; },
                          .name = [](int slot) { return Language("Friendship")["EquipName"][slot].Str(); }};
+  if (of_friend) line.when_none = [](int) { ErrorRemind(L("Friendship.Tip40")); };
   if (of_friend) return New<EquipLine>(line);
   line.lack = [this](int, const ItemCfg& cfg) {
     return cfg.stype > GetStage() ? L("Friendship.NeedStage", {cfg.stype}) : "";
@@ -130,6 +131,11 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
     line.choose = "FriendshipRingChoose";
     line.remind = "FriendshipRing";
     line.cond = "CondId59";
+    line.when_none = [this](int) {
+      ShowCommon(ring_alert_, L("Friendship.Tip43"), [] { OpenViewByDef("FriendshipGift"); });
+    };
+  } else {
+    line.when_none = [](int) { ErrorRemind(L("Friendship.Tip40")); };
   }
   return New<EquipLine>(line);
 }
@@ -149,6 +155,7 @@ void FriendshipCC::MakeUpgrades() {
   ship.next = [this](int) {
     const Value next = GetFriendCfg(shipLv + 1);
     Upgrade up = MakeUpgrade(shipLv, GetFriendCfg(shipLv), next);
+    up.tries = true;  // the other one's value is as it was last told
     if (next)
       up.price = Value::List({{{"name", L("Friendship.Value")},
                                {"have", shipValue + friendValue},
@@ -165,6 +172,7 @@ void FriendshipCC::MakeUpgrades() {
     up.from = GetRing(ringLv);
     up.to = GetRing(up.level);
     up.price = next["consume"];
+    up.ways = {47};
     if (!ringLv) up.lack = L("Friendship.NoRing");
     return std::vector{up};
   };

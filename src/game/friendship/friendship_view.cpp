@@ -11,6 +11,7 @@
 #include "ui/equip/line_reminds.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/common_action.h"
 #include "ui/widget/star_view.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -139,6 +140,7 @@ class FriendshipRingPage : public CompoundSubPage {
     stars = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
     ring = CreateModel("phRing", ResPath::GetFriendshipRingAnimPath);
     ring->Show(1);
+    CommonAction::ShowJumpAction(ring->GetAnimNode(), 10);
     Click("btnGet", [] { OpenViewByDef("FriendshipGift"); });
   }
   void FlushPanel() override {

@@ -42,6 +42,7 @@ class FriendshipFriendView : public ListWindow {
   };
 
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 4}}; }
+  void OpenCallBack() override { FriendApi::SendGetRelationShip(); }  // who is sworn by now
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetItemsInterval(4);
@@ -62,6 +63,7 @@ class FriendshipFriendView : public ListWindow {
     constexpr size_t kWhyNone = 3;  // rows that it takes to say so
     FitRows(friends.Empty() ? kWhyNone : friends.Count(), 4);
     list->SetDataList(friends ? friends : Value::NewTable());
+    N("phList").SetVisible(!friends.Empty());  // else it lies over the button
     N("grpNone").SetVisible(friends.Empty());
     SetBtn("btnCall", gap > 0 ? L("Friendship.Tip20", {std::ceil(gap)}) : L("Friendship.Tip25"), gap <= 0);
   }

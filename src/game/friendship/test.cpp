@@ -1,4 +1,6 @@
 #include "game/bag/bag_data.h"
+#include "game/chat/api.h"
+#include "game/friend/api.h"
 #include "game/friendship/api.h"
 #include "game/mainui/api.h"
 #include "realm/world.h"
@@ -172,6 +174,32 @@ TEST_F(Sworn, TwoPlayersShareTheirLevel) {
   g.Dialog().Ok();
   g.Pass(2);
   EXPECT_EQ(player.Get<Spot>().fuben_id, 36);
+}
+
+TEST_F(Sworn, WhoHasNobodyCallsForSomebody) {
+  g.UseRealm();
+  g.Stub(FriendApi::GetUnsworn, Value());
+  std::string call;
+  g.Stub(Chat::SendChatMsg,
+         [&](int, const std::string& text, const ChatSending&) { return call = text, true; });
+  g.Advance(1);
+  const int asked = g.SentCount(ProtocolIDConst::Friend, 3);
+  g.Open("FriendshipFriend");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Friend, 3), asked + 1) << "some may be sworn by now";
+  g.Press("btnCall");
+  EXPECT_NE(call.find("{addFriend;加为好友;"), std::string::npos);
+}
+
+TEST_F(Sworn, TheServerDecidesWhetherBothHaveEnough) {
+  g.UseRealm();
+  g.Advance(1);
+  Swear();
+  g.Open("Friendship#Common");
+  g.Recv(ProtocolIDConst::Sworn, 3, UInt(0), UInt(1), UInt(0), UShort(0));  // what was last told
+  g.Advance(0.5);
+  const int sent = g.SentCount(ProtocolIDConst::Sworn, 11);
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Sworn, 11), sent + 1);
 }
 
 }  // namespace

@@ -34,7 +34,9 @@ class GFBasePage : public CompoundSubPage {
     using enum OBJ_ATTR::Key;
     OnRoleAttr({ACTOR_GOLD, ACTOR_BIND_GOLD, CREATURE_LEVEL}, ON(FlushPanel));
     Bind(GodFurnace::EventUpgrade, [this](int slot) {
-      if (slot == view_def->index && IsOpen()) PlayEffectOnceNew(33);
+      const Placeholder& shown = Ph("phDisplay");
+      if (slot == view_def->index && IsOpen())
+        PlayEffectOnceNew(33, Point{shown.x, shown.y}, shown.parent.As());
     });
   }
   void OnChoose(const Upgrade& up) override {

@@ -18,7 +18,10 @@ void GodGrainCC::RegisterAllProtocols() {
   });
   RegisterProtocol(2, ON(OnInfo));
   RegisterProtocol(3, [](MsgReader&) { PopupApi::DelayShowSpecial("GodGrain"); });
-  RegisterProtocol(19, [this](MsgReader&) { mixes_->OnChange(); });
+  RegisterProtocol(19, [this](MsgReader&) {
+    FlushOpenByDef("GodGrain#Mix", 0, "mixed");
+    mixes_->OnChange();
+  });
 }
 
 void GodGrainCC::Init() {

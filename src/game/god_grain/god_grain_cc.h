@@ -26,6 +26,7 @@ class GodGrainCC : public BaseProtocol {
   static std::string GetLayerName(int layer) { return Language("GodGrain")["LayerName"][layer].Str(); }
 
   // --- what is worn ---
+  Suit GetSuit(int layer) const;
   ItemPtr GetVo(int slot) const { return worn_[slot]; }  // none: the place is empty
   int GetLayerStar(int layer) const;
   int GetTotalStar() const;
@@ -62,7 +63,6 @@ class GodGrainCC : public BaseProtocol {
   Upgrade GetUpgrade(int slot) const;
   Upgrade GetMix(int layer) const;
   void MakeGrains(const Upgrade& up);
-  Suit GetSuit(int layer) const;
 
   List<ItemPtr> worn_;
   Own<EquipLine> line_;

@@ -67,6 +67,10 @@ class GodGrainCommonPage : public CompoundSubPage {
       if (!lack.empty()) ErrorRemind(lack);
       return lack.empty();
     });
+    locks.clear();
+    for (int layer = 1; layer <= GodGrainCC::kLayers; ++layer)
+      locks.push_back(
+          tabs->GetToggle(layer).Add(XUI::CreateImageView(16, 20, ResPath::GetCommon1("ty_djk_suo")), 9));
     Click("btnWear", [this] { cc->GetLine().Choose(slot_); });
     auto open = [this](const char* view) {
       OpenFlushByDef(view, 0, "param", {{"page", "GodGrain#Common"}, {"type", GodGrainCC::GetLayer(slot_)}});
@@ -96,6 +100,7 @@ class GodGrainCommonPage : public CompoundSubPage {
         calls = calls || line->CanDo(slot) || cc->GetLine().HasBetter(slot);
       }
       tabs->SetRemindByIndex(layer, calls);
+      locks[size_t(layer) - 1].SetVisible(!cc->GetLack(layer).empty());
     }
   }
   void OnChoose(const Upgrade& up) override {
@@ -124,6 +129,7 @@ class GodGrainCommonPage : public CompoundSubPage {
   GodGrainCC* cc = GodGrainCC::Instance;
   int slot_ = 1;
   Own<Tabbar> tabs;
+  std::vector<Node> locks;
 };
 VIEW("GodGrain#Common", GodGrainCommonPage);
 
@@ -137,13 +143,29 @@ class GodGrainChooseView : public EquipListView {
     return rows;
   }
   std::string GetDesc(const ItemPtr& item) const override {
-    const std::string extra = GodGrainCC::GetExtraLines(item);
-    return EquipListView::GetDesc(item) + (extra.empty() ? "" : "\n") + ReplaceAll(extra, "\n", "  ");
+    const std::string extra = GodGrainCC::GetExtraLines(item),
+                      level = item->fuseLv ? L("GodGrain.Level", {item->fuseLv}) + "  " : "";
+    return level + EquipListView::GetDesc(item) + (extra.empty() ? "" : "\n") + ReplaceAll(extra, "\n", "  ");
   }
 };
 VIEW("GodGrainChoose", GodGrainChooseView);
 
-VIEW("GodGrainSuit", CommonSuitView);
+// Until the whole layer is filled, it tells of the lowest grade that is worn there.
+class GodGrainSuitView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    const GodGrainCC& cc = *GodGrainCC::Instance;
+    const int layer = int(param["type"].Int(1));
+    const Suit suit = cc.GetSuit(layer);
+    if (suit.GetStage()) return suit.GetShown();
+    int lowest = 0;
+    for (int slot : suit.slots)
+      if (const int grade = EquipLine::GetStage(cc.GetVo(slot)); grade && (!lowest || grade < lowest))
+        lowest = grade;
+    const auto row = suit.GetOfLevel(lowest);
+    return row ? std::vector{*row} : std::vector<SuitRow>();
+  }
+};
+VIEW("GodGrainSuit", GodGrainSuitView);
 
 class GodGrainStarSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
@@ -176,6 +198,14 @@ class GodGrainMixPage : public CompoundSubPage {
     });
     OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(FlushPanel));
   }
+  void ShowIndexCallBack(int index) override {
+    cc->use_luck = false;
+    CompoundSubPage::ShowIndexCallBack(index);
+  }
+  void OnFlush(const Value& t, int index) override {
+    if (t["mixed"]) ups->SetCount(1);
+    CompoundSubPage::OnFlush(t, index);
+  }
   static Value GetLuck() { return Cfg("ShenWenConfig")["compositeCfg"]["consumeLucky"]; }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
@@ -184,6 +214,11 @@ class GodGrainMixPage : public CompoundSubPage {
     N("checkLuck").As<XCheckBox>()->setSelected(cc->use_luck);
   }
   void OnChoose(const Upgrade& up) override {
+    // Luck is only spent on what the player has ticked it for.
+    if (std::exchange(layer, up.slot) != up.slot) {
+      cc->use_luck = false;
+      N("checkLuck").As<XCheckBox>()->setSelected(false);
+    }
     const int64_t have = BagApi::GetMyOwnCount(GetLuck());
     made->SetData(Cfg("ShenWenConfig")["compositeCfg"]["shown"][up.slot]);
     N("labMade").SetText(up.name);
@@ -194,6 +229,7 @@ class GodGrainMixPage : public CompoundSubPage {
   }
 
   GodGrainCC* cc = GodGrainCC::Instance;
+  int layer = 0;
   Own<ItemCell> made;
 };
 VIEW("GodGrain#Mix", GodGrainMixPage);

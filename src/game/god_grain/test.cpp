@@ -125,10 +125,13 @@ TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
   g.Advance(0.5);
   EXPECT_EQ(player.Get<Bag>().items.size(), before + 3);
   EXPECT_EQ(g.Count(6397), stones - 30);
+  EXPECT_EQ(g.Text("labCount"), "1");
+  EXPECT_TRUE(cc.use_luck);
   EXPECT_EQ(g.Count(6396), 2);
   g.Press(g.Row("phList", 2));
   g.Press("btnDo");
   EXPECT_NE(g.Notices().find("鸿蒙"), std::string::npos);  // closed
+  EXPECT_FALSE(cc.use_luck) << "it was ticked for another layer";
   g.Press(g.Row("phList", 1));
   g.Stub(BagApi::GetEmptyNum, 0);
   const int sent = g.SentCount(kSys, 4);

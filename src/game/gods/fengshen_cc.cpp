@@ -2,7 +2,6 @@
 
 #include "game/equipment/api.h"
 #include "game/gods/api.h"
-#include "game/guaji/api.h"
 #include "game/office/api.h"
 #include "game/quest/api.h"
 #include "game/role/api.h"
@@ -41,14 +40,12 @@ void FengShenCC::DoQuestState(MsgReader& in) {
   if (std::exchange(oldFinishCount, finished) != finished) Fire(Quest::EventUpdate);
 }
 
-// The new title is shown around the whole screen, but never in a fight.
 void FengShenCC::DoLevelup(MsgReader& in) {
   const bool worked = in.UChar() == 1;
   in.UChar();
   ups->OnChange();
   if (!worked) return;
   PlayEffectOnceNew(33, {}, nullptr, [] {
-    if (Guaji::GetGuajiType() != GuajiType::None) return;
     ViewManager::Instance->CloseAllView();
     OpenViewByDef("FengShenNewTitleView");
   });

@@ -23,10 +23,7 @@ void GoldenEquipCC::RegisterAllProtocols() {
     ReadSouls(in, soulList);
     OnSoulsChange();
   });
-  RegisterProtocol(15, [this](MsgReader& in) {
-    in.UInt();  // whose they are: the last one that was asked for
-    ReadSouls(in, otherSoulList);
-  });
+  RegisterProtocol(15, ON(OnOtherSouls));
   RegisterProtocol(16, ON(OnDressSoul));
   for (int cmd : {17, 18})
     RegisterProtocol(cmd, [this](MsgReader&) {
@@ -151,7 +148,15 @@ void GoldenEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
 
 void GoldenEquipCC::BrowsePlayerSoul(int64_t role_id, int server_id) {
   otherSoulList.clear();
+  souls_of = role_id;
   SendProto(16, UInt(role_id), Short(server_id));
+}
+
+void GoldenEquipCC::OnOtherSouls(MsgReader& in) {
+  const int64_t role_id = in.UInt();
+  Souls souls;
+  ReadSouls(in, souls);
+  if (role_id == souls_of) otherSoulList = std::move(souls);  // else the player looks at somebody else by now
 }
 
 void GoldenEquipCC::OnOther(MsgReader& in) {

@@ -59,6 +59,7 @@ class GoldenEquipCC : public BaseProtocol {
   void OnInfo(MsgReader& in);
   void OnDress(MsgReader& in);
   void OnOther(MsgReader& in);
+  void OnOtherSouls(MsgReader& in);
   void OnDressSoul(MsgReader& in);
   void OnSoulsChange();
   void OnChange();
@@ -68,7 +69,7 @@ class GoldenEquipCC : public BaseProtocol {
   Value GetGains(const ItemCfg& cfg) const;
 
   List<ItemPtr> list, otherList;
-  int64_t other_id = 0;
+  int64_t other_id = 0, souls_of = 0;
   Souls soulList, otherSoulList;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> ups, mixes, exchanges;

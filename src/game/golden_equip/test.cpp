@@ -129,4 +129,22 @@ TEST_F(GoldenEquipTest, SlotsAreStrengthenedOnceSomethingIsWorn) {
   EXPECT_EQ(g.Text("labLevel"), "+1");
 }
 
+// An answer about whom the player has looked at before comes too late.
+TEST_F(GoldenEquipTest, SoulStonesAreThoseOfWhoIsLookedAt) {
+  const GoldenEquipCC::Piece piece{GoldenEquipCC::OfGolden, 1, cc.GetVo(1)};
+  auto tell = [&](int role, int stone) {
+    g.Recv(ProtocolIDConst::Samsara, 15, UInt(role), UChar(1), UChar(2), UChar(stone ? 1 : 2), UChar(1),
+           UInt(stone));
+  };
+  auto seen = [&] { return cc.GetSouls(piece, true)[0].item_id; };
+  cc.BrowsePlayerSoul(7, 0);
+  tell(7, kSoul);
+  EXPECT_EQ(seen(), kSoul);
+  cc.BrowsePlayerSoul(8, 0);
+  tell(7, kSoul);
+  EXPECT_EQ(seen(), 0);
+  tell(8, 0);
+  EXPECT_EQ(seen(), 0);
+}
+
 }  // namespace

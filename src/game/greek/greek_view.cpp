@@ -90,6 +90,7 @@ class GreekInfoPage : public SubView {
   void ShowIndexCallBack(int) override {
     pos = 0;
     FlushPanel();
+    list->SetSelectItemToTop(list->GetSelectIndex());
   }
 
   // The totems that there are; the first that has room for a character comes first.

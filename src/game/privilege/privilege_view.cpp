@@ -138,7 +138,10 @@ class PrivilegeGetView : public PopupView {
     desc = CreateDescList(*this);
     Click("btn", [this] { CloseHelper(); });
   }
-  void CloseCallBack() override { Quest::GoonQuest(); }
+  void CloseCallBack() override {
+    AudioManager::Instance->PlayOpenCloseUiEffect();
+    Quest::CheckAutoQuest();
+  }
 
   Own<ListView> desc;
 };

@@ -1,4 +1,5 @@
 // The window of the rankings: a page for each, with the player's own place, and the title that the first one earns.
+#include "game/equipment/api.h"
 #include "game/office/api.h"
 #include "game/rank/rank_cc.h"
 #include "game/shen_wei/api.h"
@@ -36,12 +37,12 @@ class RankPage : public SubView {
                       ? "{image;" + ResPath::GetScene("ys_zjm_" + std::to_string(who.yuanShen)) + ";33,20}"
                       : "") +
                  who.LevelText();
+        case RankCC::Pet:
         case RankCC::Wing: return L("Rank.Tip2", {GlobalFunc::GetStageStar(value).stage});
         case RankCC::ShenWei:
           return ShenWei::GetNameByLevel.HasAnswer() ? ShenWei::GetNameByLevel(value) : std::to_string(value);
-        case RankCC::Pet: return L("Rank.Tip3", {value});
         case RankCC::Office: return Office::GetName(value);
-        case RankCC::QiangHua: return "+" + std::to_string(value);
+        case RankCC::QiangHua: return Qianghua::FormatLevStr(value);
         default: return std::to_string(value);
       }
     }
@@ -99,4 +100,5 @@ class RankPage : public SubView {
   Own<Title> title;
   Own<RoleDisplay> role;
 };
-VIEW("Rank#ZS Rank#FS Rank#DS Rank#Level Rank#QiangHua Rank#Wing Rank#ShenWei Rank#Office Rank#Pet", RankPage);
+VIEW("Rank#ZS Rank#FS Rank#DS Rank#Level Rank#QiangHua Rank#Wing Rank#ShenWei Rank#Office Rank#Pet",
+     RankPage);

@@ -80,7 +80,7 @@ void RingWraithCC::BrowsePlayer(int64_t role_id, int server_id) {
 
 ItemPtr RingWraithCC::GetVo(int line, bool other) const {
   const Line& has = (other ? otherList : list)[line];
-  if (!has.active) return nullptr;
+  if (!has.active || !has.level) return nullptr;  // nothing to wear yet
   ItemPtr item = ItemData::ToItem(Cfg("RingwraithsCfg")["items"][line]);
   item->fuseLv = has.level;
   return item;

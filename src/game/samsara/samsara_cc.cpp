@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "game/browse/api.h"
+#include "game/cross_server/api.h"
 #include "game/golden_equip/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
@@ -59,6 +60,7 @@ void SamsaraCC::OnInfo(MsgReader& in) {
   exp = in.UInt();
   CheckCondType("SamsaraLevel");
   levels->OnChange();
+  CrossServerBossLH::UpdateLunHuiLevel();
   if (before == lv) return;
   FlushOpenByDef("Samsara#Common", 0, "raised");
   // Pieces of many lines can be worn or raised from some level on.

@@ -123,8 +123,8 @@ class SamsaraQiangHuaPage : public CompoundSubPage {
     const int level = up.level - 1;
     const Value cfg = Cfg("ReinEnchantCfg")["AttrAddRateDesc"][up.slot];
     N("labLevel").SetText(SamsaraQiangHuaCC::FormatLevStr(level));
-    N("richStar")
-        .ParseRichText(Stars(GlobalFunc::GetStageStar(level, false, cc.StarCount).star, cc.StarCount));
+    const auto [stage, star] = GlobalFunc::GetStageStar(level, false, cc.StarCount);
+    N("richStar").ParseRichText(Stars(star, cc.StarCount, stage));
     N("richRateNow")
         .ParseRichText(Format(cfg.Str(), {cc.GetAttrByLevel(up.slot, level)["addRate"].Int()}), 20);
     N("richRateNext").ParseRichText(cc.GetStageDescByLevel(up.slot), 18);

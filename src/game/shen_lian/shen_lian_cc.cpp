@@ -56,6 +56,7 @@ void ShenLianBaseCC::Init() {
       line.cond);
   Bind(BrowseApi::EventBrowse, [this](int64_t role_id, int server_id) {
     otherList = {};
+    if (!line.money && !GameCondMgr::Instance->GetValue("CondId576")) return;
     SendProto(line.requests + 5, UInt(role_id), Short(server_id));
   });
 }
@@ -139,6 +140,7 @@ Value ShenLianBaseCC::GetPrice(int slot, int pos) const {
   constexpr int kMountExp = 22;  // the item with its picture
   return {{"name", L("ShenLian.Money")},
           {"id", kMountExp},
+          {"type", tagAwardType::qatMountExp},
           {"have", RoleData::Instance->GetAttr<int64_t>(line.money)},
           {"count", price[1]["count"]}};
 }

@@ -7,12 +7,16 @@
 namespace ShenWei {
 inline Port<std::string(int level)> GetNameByLevel{"ShenWeiCC.GetNameByLevel"};  // of its stage
 inline Port<std::string(int place)> GetWeiShiRate{"ShenWeiCC.GetWeiShiRate"};    // more attack, by rank
+// A quest has got on, and neither the role's power nor any other of its attributes tells of it.
+inline const Event<> EventQuest{"ShenWeiCC.EventQuest"};
 }  // namespace ShenWei
 
 class Player;
 
 // How far the role is with what quests of prestige ask for. A feature that knows says it in its own folder, and how such a goal is
 // called where that isn't its number; quests that nobody measures aren't shown:
+//
+// Whoever measures what changes no attribute of the role fires ShenWei::EventQuest.
 //
 //   static const ShenWeiQuest dragon{ShenWeiQuest::Dragon, [](int64_t) { return DestinyCC::Instance->GetStage(1); }};
 struct ShenWeiQuest {

@@ -39,6 +39,7 @@ void ShenWeiCC::Init() {
   // Whatever quests ask for makes the role stronger, or opens something.
   OnRoleAttr({ACTOR_BATTLE_POWER, CREATURE_LEVEL, ACTOR_CIRCLE, ACTOR_WARPATH_ID, ACTOR_NOBILITY_LEVEL},
              [this] { DoRemindDelayTime("ShenWeiQuest", 2); });
+  Bind(ShenWei::EventQuest, [this] { DoRemindDelayTime("ShenWeiQuest"); });
 }
 
 Upgrade ShenWeiCC::GetUpgrade() {
@@ -88,13 +89,18 @@ PROVIDE(ShenWei::GetNameByLevel, ShenWeiCC::GetNameByLevel);
 PROVIDE(ShenWei::GetWeiShiRate, ShenWeiCC::GetWeiShiRate);
 
 static int64_t Attr(int key) { return RoleApi::GetAttr(key); }
+static int64_t GetNobility(int64_t) { return ShenWeiCC::Instance->GetSpecialQuest(ShenWeiCC::Nobility); }
+static std::string GetRankName(int64_t level) {
+  return Cfg("ApotheosisCfg")["allLev"][level]["name"][RoleApi::GetRoleBaseProf()].Str();
+}
 static const ShenWeiQuest of_role[] = {
     {ShenWeiQuest::Wing,
      [](int64_t) { return GlobalFunc::GetStageStar(int(Attr(ACTOR_SWING_LEVEL)), true).stage; }},
     {ShenWeiQuest::Circle, [](int64_t) { return Attr(ACTOR_CIRCLE); }},
     {ShenWeiQuest::Level, [](int64_t) { return Attr(CREATURE_LEVEL); }},
-    {ShenWeiQuest::FengShen, [](int64_t) { return Attr(ACTOR_FENGSHEN_LEVEL); }},
-    {ShenWeiQuest::Nobility,
-     [](int64_t) { return ShenWeiCC::Instance->GetSpecialQuest(ShenWeiCC::Nobility); }},
+    {ShenWeiQuest::FengShen, [](int64_t) { return Attr(ACTOR_FENGSHEN_LEVEL); }, &GetRankName},
+    {ShenWeiQuest::Nobility, &GetNobility},
+    {ShenWeiQuest::Nobility + 1, &GetNobility},  // the same of later ranks
+    {ShenWeiQuest::Nobility + 2, &GetNobility},
     {ShenWeiQuest::Bosses,
      [](int64_t) { return ShenWeiCC::Instance->GetSpecialQuest(ShenWeiCC::BOSS_100); }}};

@@ -80,6 +80,7 @@ class ShenWeiPage : public CompoundSubPage {
     Click("richNames", [] { OpenViewByDef("ShenWeiPerView"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenWei.Rules")); });
     Bind(ShenWeiCC::EventUpdateQuest, ON(OnQuests));
+    Bind(ShenWei::EventQuest, ON(FlushQuests));
     Bind(RankApi::EventUpdateRank, ON(FlushRank));
     Bind(RankApi::EventUpdateMy, ON(FlushRank));
     using enum OBJ_ATTR::Key;

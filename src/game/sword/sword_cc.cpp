@@ -49,6 +49,7 @@ void SwordCC::RegisterAllProtocols() {
     swords.At(sword).lv = in.UChar();
     PlayEffectOnceNew(kRaised);
     OnChange(sword);
+    DoRemindDelayTime("GodEquipCross2");
   });
 }
 

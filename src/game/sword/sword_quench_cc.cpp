@@ -59,6 +59,7 @@ Upgrade SwordQuenchCC::GetNext(int sword) const {
   Upgrade up = Upgrade::OfLevel(GetCfg(sword), GetLv(sword));
   up.slot = sword;
   up.name = L("SwordQuench.Level", {SwordCC::Instance->GetSwordName(sword), GetLv(sword)});
+  up.icon = SwordCC::Instance->GetSkillIcon(sword);
   up.ways = {163, 35, 114};
   up.calls = HasSkillToActivate(sword);
   return up;

@@ -74,11 +74,12 @@ class SwordQuenchPage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     const int sword = up.slot;
     N("labTitle").SetText(up.name);
+    N("imgSword").SetImage(up.icon);
+    auto rate = [sword](int level) { return SwordQuenchCC::GetLvCfg(sword, level)["addrate"].Num() * 0.01; };
     N("richRate")
-        .ParseRichText(
-            L("SwordQuench.Tip6", {SwordCC::Instance->GetSwordName(sword),
-                                   SwordQuenchCC::GetLvCfg(sword, up.level - 1)["addrate"].Num() * 0.01}),
-            18);
+        .ParseRichText(L(up.IsTop() ? "SwordQuench.Tip6" : "SwordQuench.Rate",
+                         {SwordCC::Instance->GetSwordName(sword), rate(up.level - 1), rate(up.level)}),
+                       18);
     std::vector<Value> rows;
     for (int skill = 1; SwordQuenchCC::GetSkillCfg(sword)[skill]; ++skill)
       rows.push_back({{"slot", sword}, {"index", skill}});

@@ -112,6 +112,7 @@ class SwordCommonBasePage : public PiecePage {
     N("grpCost").SetVisible(active);
     N("btnActive").SetVisible(!active).SetRemindFlag(!active && !IS_ON_CROSSSERVER);
     N("btnDo").SetVisible(active);
+    Node(model->GetAnimNode()).SetGrey(!HasSkill());
     const SuitRow::Skill skill =
         cc->GetSkill(sword, std::max(cc->GetSuitStage(sword), cc->GetSkillStart(sword)));
     N("labSkill").SetText(skill.name).SetColor(HasSkill() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);

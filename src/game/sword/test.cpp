@@ -86,7 +86,9 @@ TEST_F(SwordTest, OnlyASwordWithItsSkillIsShown) {
   EXPECT_EQ(g.Notices(), L("Equip.ShowFrom", {2}));
   Fill(1, 2);
   EXPECT_EQ(cc.GetSuitStage(1), 2);
-  EXPECT_EQ(cc.GetAppear(), 1);  // by itself, with the last piece
+  EXPECT_EQ(cc.GetAppear(), 0);  // the player chooses
+  g.Press("checkShow");
+  EXPECT_EQ(cc.GetAppear(), 1);
   EXPECT_GT(player.attrs[ACTOR_MOUNT_APPEARANCE], 0) << "its master stands on it, for all to see";
   g.Press("checkShow");
   EXPECT_EQ(cc.GetAppear(), 0);

@@ -72,6 +72,7 @@ class SZInvestView : public ActWindow4 {
   void LoadCallBack(int, int) override {
     cells = CreateCellGroup<RewardRow>(7, "phCell");
     Click("btnBuy", [] { SZInvestCC::Instance->GetPlan()->Press(1); });
+    RenderUnit::CreateEffectNew(207, N("btnBuy"));
   }
   void ShowIndexCallBack(int) override {
     if (!SZInvestCC::Instance->HasAward()) SetHasReminded("SZInvest");

@@ -1,5 +1,6 @@
 // The window of teams: who is near, who asks, who is in the player's own, and what they say.
 #include "game/friend/api.h"
+#include "game/guild/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/team/team_cc.h"
@@ -28,7 +29,11 @@ class TeamBasePage : public SubView {
   struct Cell : PersonRow {
     void OnFlush() override {
       PersonRow::OnFlush();
-      if (person) N("labFriend").SetVisible(FriendApi::IsFriend(person->name));
+      if (!person) return;
+      const bool guild = Guild::IsMember(person->role_id);
+      N("labFriend")
+          .SetVisible(guild || FriendApi::IsFriend(person->name))
+          .SetText(L(guild ? "Team.OfGuild" : "Team.OfFriends"));
     }
   };
 
@@ -111,6 +116,13 @@ class NearbyTeamPage : public TeamBasePage {
     // Somebody near has joined a team or left one.
     Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](SceneObj*, const Value& key) {
       if (key.Int() == OBJ_ATTR::ACTOR_SOCIAL_MASK && IsOpen()) cc->SendGetNearby();
+    });
+    Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* gone) {
+      const auto* role = dynamic_cast<const Role*>(gone);
+      const int64_t mask = role ? role->GetVo().GetAttr<int64_t>(OBJ_ATTR::ACTOR_SOCIAL_MASK) : 0;
+      auto is = [mask](SOCIAL_MASK_DEF bit) { return HasBit(uint64_t(mask), int(bit) + 1); };
+      if (IsOpen() && (is(SOCIAL_MASK_DEF::TEAM_MEMBER) || is(SOCIAL_MASK_DEF::TEAM_CAPTIN)))
+        cc->SendGetNearby();
     });
   }
 };
@@ -227,7 +239,10 @@ class ChatPage : public SubView {
   struct Cell : PersonRow {
     void OnFlush() override {
       PersonRow::OnFlush();
-      if (person) N("labJob").SetText(L("Common.JobStr") + "：" + person->ProfText());
+      if (!person) return;
+      N("labJob").SetText(L("Common.JobStr") + "：" + person->ProfText());
+      const int nobility = static_cast<const MemberVo&>(*person).nobi_lv;
+      N("richBadge").ParseRichText(nobility ? Format("{chat;%d;71}", {100 + nobility}) : "");
     }
   };
 

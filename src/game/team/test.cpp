@@ -112,4 +112,12 @@ TEST_F(TeamTest, StandsBesideTheFightAndSlidesAway) {
   EXPECT_TRUE(ViewManager::IsOpen("TaskFbCom")) << "it comes with that ground";
 }
 
+TEST_F(TeamTest, WhoHasNoTeamKeepsWhatWasWritten) {
+  g.Open("Team#Chat");
+  g.N("inputText").SetText("集合");
+  g.Click("btnSend");
+  EXPECT_EQ(g.Notices(), L("Chat.NoTeam"));
+  EXPECT_EQ(g.N("inputText").GetText(), "集合");
+}
+
 }  // namespace

@@ -43,6 +43,7 @@ void TianMoCC::Init() {
       EquipLine::Config{.kinds = ItemKinds::GetIsTianMo,
                         .worn = ON(GetEquipVo),
                         .attrs = &GetPieceAttrs,
+                        .rank = [](const ItemPtr& piece) { return int64_t(EquipLine::GetStage(piece)); },
                         .wear = [this](int slot, const Series& item) { SendDress(slot, item); },
                         .name = &SlotName,
                         .suits = {suit},

@@ -58,6 +58,7 @@ class ChargePage : public SubView {
     list->SetDataList(PCharge::GetCfg());
     list->JumpToTop();
     list->ListMove(N("btnNext"), {}, kRow);
+    RenderUnit::CreateEffectNew(213, N("btnNext"));
     Bind(PCharge::EventPCharge, [this] { list->RefreshCurItems(); });
   }
 

@@ -4,6 +4,7 @@ void VipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::VIP;
   RegisterProtocol(1, ON(OnInfo));
   RegisterProtocol(2, ON(OnGift));
+  for (int cmd : {8, 9}) RegisterProtocol(cmd, [](MsgReader&) {});  // what was bought shows in the bag
 }
 
 void VipCC::OnInfo(MsgReader& in) {

@@ -56,6 +56,7 @@ class VipPage : public SubView {
     view.addChild(privileges);
     Click("btnGet", [this] { cc->SendGetVipGift(selectIndex, VipCC::Daily); });
     Click("btnBuy", ON(OnClickBuy));
+    Click("btnFirst", [] { OpenViewByDef("FirstChargeGift"); });
     Click("layer_click", [this] {
       if (const Value award = Vip2CC::GetQuestAward(selectIndex))
         TipApi::OpenItem(ItemData::FormatItemData(award), EquipTip::FromView::FROM_NORMAL);
@@ -80,6 +81,7 @@ class VipPage : public SubView {
     std::vector<Value> levels;
     for (int level = 1; level <= VipCC::GetShowCount(); ++level) levels.push_back(level);
     cc->SetTabIsOpen(selectIndex);
+    N("btnFirst").SetVisible(GameCondMgr::Instance->GetValue("CondId132"));
     tabs->SetDataList(levels);
     tabs->ChangeToIndex(selectIndex);
     own_level->SetNumber(VipCC::GetLevel());
@@ -116,7 +118,8 @@ class VipPage : public SubView {
     N("btnGet").SetVisible(!claimed);
     N("imgGot").SetVisible(claimed);
     const Value shown = row["model"], at = row["offset"];
-    model_kind = int(shown[1].Int(2));
+    const int kind = int(shown[1].Int(2));
+    if (std::exchange(model_kind, kind) != kind) model->Show(0);  // the same number is another one there
     const bool by_sex = shown[3] && RoleData::Instance->GetRoleSex();
     model->Show(int(shown[by_sex ? 3 : 2].Int(1)));
     if (!home) home = model->GetAnimNode()->getPosition();

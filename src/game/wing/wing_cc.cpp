@@ -176,7 +176,9 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
             return GetLevel() < level ? L("Wing.FloatRequire", {GlobalFunc::GetStageStar(level).stage}) : "";
           },
       .has_spare = line == God};
-  return chain.GetNext();
+  std::vector<Upgrade> list = chain.GetNext();
+  for (Upgrade& up : list) up.quiet = false;  // a second first piece of the god line, too
+  return list;
 }
 
 Suit WingCC::GetSuit(const Pieces& pieces, int line) {

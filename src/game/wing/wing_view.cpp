@@ -116,7 +116,14 @@ class WingBaseCompoundPage : public CompoundSubPage {
 };
 VIEW("Wing#Compound#*", WingBaseCompoundPage);
 
-VIEW("WingSoulStone", EquipListView);
+class WingEquipView : public EquipListView {
+  void OnFlush(const Value& t, int index) override {
+    EquipListView::OnFlush(t, index);
+    const int line = param["slot"].Int() > WingCC::EquipCount ? WingCC::God : WingCC::Vice;
+    SetTitle("翅膀" + Language("Wing")["Line"][line].Str());
+  }
+};
+VIEW("WingSoulStone", WingEquipView);
 
 // --- another player's ---
 

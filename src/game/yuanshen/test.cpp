@@ -53,6 +53,10 @@ TEST_F(YuanShenTest, FullPositionsLeadToTheNextStage) {
   g.Advance(1);
   EXPECT_EQ(cc.GetSlotLv(1), 10);  // nothing is lost
   EXPECT_EQ(g.Text("btnDo"), L("Common.Up"));
+  EXPECT_NE(g.Text("richUp"), "");
+  Info(10, 3);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("richUp"), "") << "no stage comes after the last one";
   Info(10, 10);
   g.Advance(1);
   EXPECT_FALSE(g.Enabled("btnDo"));

@@ -131,8 +131,9 @@ void YuanShenCC::OnInfo(MsgReader& in) {
   levels = {};
   const int count = in.UChar();
   for (int position = 1; position <= count; ++position) levels.Set(position, in.UChar());
-  has_begun = count > 0;
+  const bool is_first = !std::exchange(has_begun, count > 0) && levels[1] == 1;
   OnChange();
+  if (is_first) FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", 1}, {"flushTime", 0.01}});
   DoRemindDelayTime("SkillGod");
 }
 

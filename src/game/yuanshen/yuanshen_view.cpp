@@ -1,5 +1,6 @@
 // The window of the primordial spirit: its positions and stages, and better pieces made of those that it wears. What it wears is a
 // page of the role's window, and of that about another player.
+#include "game/role/api.h"
 #include "game/yuanshen/yuanshen_cc.h"
 #include "ui/api.h"
 #include "ui/cost/cost.h"
@@ -57,6 +58,7 @@ class YuanShenCommonPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     SetHasReminded("YuanShenExchange");
+    gathers = false;
     spirit->Show(RoleLook::Mine().body);
     N("imgStage").SetImage(GetEmblem(cc->GetStage()));
     FlushPanel();
@@ -86,6 +88,7 @@ class YuanShenCommonPage : public SubView {
   // All positions meet in the middle, and the spirit has reached its next stage.
   void Gather() {
     constexpr float kSeconds = 0.8f;
+    gathers = true;
     for (auto& cell : cells) {
       const Node node(cell->GetView());
       const Point home = node.GetPosition();
@@ -94,6 +97,8 @@ class YuanShenCommonPage : public SubView {
     }
     AddDelayTimer(
         [this] {
+          gathers = false;
+          FlushPanel();
           OpenFlushByDef("YuanShenBreak", 0, "break", {{"stage", cc->GetStage()}, {"flushTime", 0.01}});
         },
         kSeconds);
@@ -104,8 +109,9 @@ class YuanShenCommonPage : public SubView {
     for (auto& cell : cells) cell->Flush();
     ups->Flush();
     const YuanShenCC::UpState state = cc->GetUpState();
+    const bool has_next = !YuanShenCC::GetStageName(cc->GetStage() + 1).empty();
     const std::string now = YuanShenCC::GetColorName(cc->GetStage()),
-                      next = YuanShenCC::GetColorName(cc->GetStage() + 1);
+                      next = has_next ? YuanShenCC::GetColorName(cc->GetStage() + 1) : "";
     N("richUp").ParseRichText(state == Break ? L("YuanShen.Tip5", {next})
                               : state == Top ? ""
                               : next.empty() ? ""
@@ -116,6 +122,7 @@ class YuanShenCommonPage : public SubView {
     N("bar").SetPercent(need ? std::min(100 * float(cc->GetExp()) / float(need), 100.f) : 0);
     N("labBar").SetText(std::to_string(cc->GetExp()) + "/" + std::to_string(need));
     N("btnDo").SetText(L(state == Break ? "YuanShen.Break" : "Common.Up"));
+    if (gathers) N("btnDo").SetEnabled(false);  // a second press would already raise the first position
     ShowExchange();
   }
 
@@ -140,6 +147,7 @@ class YuanShenCommonPage : public SubView {
   YuanShenCC* cc = YuanShenCC::Instance;
   std::vector<Own<Cell>> cells;
   Own<ModelAnimate> spirit;  // the player's own
+  bool gathers = false;      // its positions do, after a break
   Own<UpgradePanel> ups;
 };
 VIEW("YuanShen#Common", YuanShenCommonPage);
@@ -200,17 +208,19 @@ class YuanShenTip : public DetailView {
   void LoadCallBack(int, int) override {
     now = CreateAttrView1("phNow");
     next = CreateAttrView1("phNext");
-    now->SetDefTitleText(L("Common.No"));
     next->SetDefTitleText(L("Common.AlreadyTopLv"));
   }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     const Value tip = t["tip"];
     if (!tip) return;
-    auto show = [](AttrView& view, const Value& attrs) { view.SetData(attrs ? attrs : Value::NewTable()); };
     N("labName").SetText(tip["name"]);
-    show(*now, tip["attrs"]);
-    show(*next, tip["next"]);
+    next->SetData(tip["next"] ? tip["next"] : Value::NewTable());
+    if (tip["attrs"]) return now->SetData(tip["attrs"]);
+    Value none = Value::NewTable();  // what there will be
+    for (const Value& attr : RoleApi::FormatRoleAttrStr(tip["next"], false))
+      none.Push(attr["type_str"].Str() + "：" + L("Common.No"));
+    now->SetData(Value::NewTable(), {}, none);
   }
 
   Own<AttrView> now, next;

@@ -28,7 +28,8 @@ class YuHuaBasePage : public CompoundSubPage {
       N("imgNode")
           .SetImage(ResPath::GetYuHua(row["nPos"] ? "yh_big" : "yh_small"))
           .SetScale(row["nPos"] ? 1 : 0.7f)
-          .SetGrey(state != State::Done);
+          .SetGrey(state != State::Done)
+          .AddRemindEffect(state == State::Done, {.id = row["nPos"] ? 234 : 233});
       N("labStar").SetText(L("YuHua.Star", {row["needLev"]}));
       const Point dot = row["nPos"] ? Point{14, 26} : Point{22, 34};  // at the edge of the picture
       Node(view).SetRemindFlag(state == State::Can, dot.x, dot.y);

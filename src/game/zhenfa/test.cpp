@@ -75,4 +75,17 @@ TEST_F(ZhenFaTest, ASpareFirstPieceGoesIntoTheBag) {
   EXPECT_EQ(cc.GetLevel(1, 1), 1);
 }
 
+TEST_F(ZhenFaTest, TheWindowOpensWhereSomethingCanBeDone) {
+  for (int pos = 1; pos <= 6; ++pos) cc.SendDress(1, pos, BagData::Instance->GetItem(6000 + pos)->series);
+  cc.SendDress(2, 1, BagData::Instance->GetItem(6007)->series);
+  g.Advance(3);
+  ASSERT_EQ(g.Remind("ZFZhuXianDress"), 0);
+  ASSERT_EQ(g.Remind("ZFZhuXianMix"), 1);
+  g.Open("ZhenFa");
+  EXPECT_TRUE(Feature::IsOpenByDef("ZhenFa#Mix"));
+  g.Open("ZhenFa#Common#ZhuXian");
+  g.Press("btnSuit");
+  EXPECT_EQ(g.Row("phList", 1)["labSkillName"].GetText(), "【诛仙阵】Lv.1") << "what the player works for";
+}
+
 }  // namespace

@@ -20,7 +20,8 @@ ZhenFaCC::ZhenFaCC()
                   .info = 11,
                   .done = 13,
                   .opened = 14,
-                  .shown = 15}) {}
+                  .shown = 15,
+                  .shows_new = true}) {}
 
 Value ZhenFaCC::GetCfg(int formation) const {
   return ConfigManager::Instance->GetServerConfig("SubSystem/ZhenFa/AllZhenFa/ZhenFa" +

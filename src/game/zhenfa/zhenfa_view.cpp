@@ -19,7 +19,10 @@ class ZhenFaCtrl : public BaseController {
 };
 
 // Both pages have the four formations as tabs.
-VIEW("ZhenFa", BigWindow);
+class ZhenFaView : public BigWindow {
+  int GetDefaultSelect() override { return GetFirstToDo(); }
+};
+VIEW("ZhenFa", ZhenFaView);
 VIEW("ZhenFa#Common", LineTabs);
 VIEW("ZhenFa#Mix", LineTabs);
 
@@ -31,20 +34,35 @@ class ZFBasePage : public PiecePage {
   void InitSkin() override { config_tab = {{"zhenfa_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     PiecePage::LoadCallBack(index, loaded_times);
-    role = New<RoleDisplay>(this, "phDisplay");
+    using enum RoleDisplay::Part;
+    circle = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{Circle});
+    role = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{Wings, Body, Weapon});
   }
   void FlushPanel() override {
     PiecePage::FlushPanel();
     RoleLook look = RoleLook::Mine();
     look.circle = view_def->index;
+    circle->Show(look);
+    circle->GetView().SetGrey(!HasSkill());
     role->Show(look);
   }
 
-  Own<RoleDisplay> role;
+  Own<RoleDisplay> circle, role;
 };
 VIEW("ZhenFa#Common#*", ZFBasePage);
 VIEW("ZhenFa#Mix#*", CompoundSubPage);
 
 VIEW("ZhenFaChoose", ChooseEquipView);
-VIEW("ZhenFaSkill", CommonSuitView);
+// What a stage gives beside the skill stands on the page.
+class ZhenFaSkillView : public CommonSuitView {
+  std::vector<SuitRow> GetList(const Value& param) const override {
+    const EquipLine* formation = EquipLine::OfView(param["page"].Str("ZhenFa#Common#ZhuXian"));
+    const int start = ZhenFaCC::Instance->GetSkillStart(1);
+    std::vector<SuitRow> rows;
+    for (SuitRow& row : formation->GetConfig().suits[0].GetShown(size_t(start)))
+      if (row.skill && (rows.empty() || rows[0].IsDone())) rows.push_back(std::move(row));
+    return rows;
+  }
+};
+VIEW("ZhenFaSkill", ZhenFaSkillView);
 VIEW("ZhenFaResolve", ResolveGridView);

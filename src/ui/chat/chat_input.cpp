@@ -8,6 +8,7 @@
 #include "engine/text/utf8.h"
 #include "game/clientcmd/api.h"
 #include "game/scene/api.h"
+#include "game/team/api.h"
 #include "ui/panel.h"
 
 static Weak<ChatInput>& LastInput() {
@@ -112,11 +113,12 @@ bool ChatInput::IsDevelopersCommand(const std::string& text) {
 void ChatInput::SendTextMsg() {
   const std::string text = GetText();
   if (IsDevelopersCommand(text)) return CleanInput();
-  if (BAN_CHAT || GetCdTime() > 0) return;
+  if (IsBanned() || GetCdTime() > 0) return;
   if (to_.channel == CHANNEL_TYPE::SYSTEM) {
     ErrorRemind(L("Chat.NoChatChannel"));
     return CleanInput();
   }
+  if (to_.channel == CHANNEL_TYPE::TEAM && !Team::HasTeam()) return ErrorRemind(L("Chat.NoTeam"));
   if (utf8FontCount(text) > CHAT_EDIT_MAX) return ErrorRemind(L("Chat.ContentToLong"));
   if (!data_.ExamineEditText(text)) return;
   const std::string sent = data_.FormattingMsg(text, CHAT_CONTENT_TYPE::TEXT);
@@ -131,6 +133,9 @@ void ChatInput::CleanInput() {
 }
 
 // --- the cool-down of its channel ---
+
+// Letters go on.
+bool ChatInput::IsBanned() const { return BAN_CHAT && to_.channel != CHANNEL_TYPE::PRIVATE; }
 
 int ChatInput::GetCdTime() const {
   if (to_.channel == CHANNEL_TYPE::PRIVATE) return 0;
@@ -150,10 +155,11 @@ void ChatInput::AddCoolingButton(Node button) {
 void ChatInput::ShowBtnCd() {
   CancelQuest(cd_timer_);
   const int left = GetCdTime();
-  const bool may = left <= 0 && !BAN_CHAT;
+  const bool may = left <= 0 && !IsBanned();
   panel_.N("btnSend").SetText(left > 0 ? L("Chat.Wait") + "(" + std::to_string(left) + ")" : L("Chat.Send"));
   for (const Node& button : cooling_) button.SetEnabled(may);
-  edit_.SetVisible(!BAN_CHAT);
+  edit_.SetVisible(!IsBanned());
+  if (panel_.Has("btnMore")) panel_.N("btnMore").SetEnabled(!IsBanned());
   if (left > 0) cd_timer_ = AddDelayTimer([this] { ShowBtnCd(); }, 1);
 }
 

@@ -11,7 +11,9 @@ static std::vector<ChatLog*>& AllLogs() {
   return logs;
 }
 
-ChatLog::ChatLog(bool is_merged) : is_merged_(is_merged) { AllLogs().push_back(this); }
+ChatLog::ChatLog(size_t most, bool is_merged) : most_(most), is_merged_(is_merged) {
+  AllLogs().push_back(this);
+}
 ChatLog::~ChatLog() { std::erase(AllLogs(), this); }
 
 void ChatLog::Add(const ChatMsgPtr& msg) {
@@ -19,7 +21,7 @@ void ChatLog::Add(const ChatMsgPtr& msg) {
   if (!msg->msg_id) msg->msg_id = ++last_id;
   if (!msg->time) msg->time = GetServerTime();
   msgs_.push_back(msg);
-  if (msgs_.size() > MAX_CHANNEL_MSG_NUM) msgs_.erase(msgs_.begin());
+  if (most_ && msgs_.size() > most_) msgs_.erase(msgs_.begin());
 }
 
 void ChatLog::RemoveBanned(int64_t role_id) {
@@ -30,7 +32,7 @@ void ChatLog::RemoveBanned(int64_t role_id) {
 
 void ChatLog::RemoveBanned(const std::string& name, int count) {
   for (ChatLog* log : AllLogs()) {
-    int left = log->is_merged_ || count == 0 ? int(MAX_CHANNEL_MSG_NUM) : count;
+    int left = log->is_merged_ || count == 0 ? int(log->msgs_.size()) : count;
     for (size_t i = log->msgs_.size(); i-- > 0 && left > 0;)
       if (log->msgs_[i]->name == name) log->msgs_.erase(log->msgs_.begin() + int64_t(i)), --left;
   }

@@ -35,9 +35,8 @@ using ChatMsgPtr = std::shared_ptr<ChatMsg>;
 
 class ChatLog {
  public:
-  static constexpr size_t MAX_CHANNEL_MSG_NUM = 60;  // older ones go
-
-  explicit ChatLog(bool is_merged = false);  // `is_merged`: it repeats what stands in other logs
+  // Of more than `most` the oldest go; 0: all stay. `is_merged`: it repeats what stands in other logs.
+  explicit ChatLog(size_t most = 0, bool is_merged = false);
   ~ChatLog();
   ChatLog(const ChatLog&) = delete;
   ChatLog& operator=(const ChatLog&) = delete;
@@ -52,5 +51,6 @@ class ChatLog {
 
  private:
   std::vector<ChatMsgPtr> msgs_;
+  size_t most_;
   bool is_merged_;
 };

@@ -57,6 +57,11 @@ void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {
   grid->JumpToTop();
 }
 
+void ChooseEquipView::SetTitle(const std::string& words) {
+  const Placeholder& head = Ph("phHead");
+  CreateTopTitle(ResPath::GetTitleWord(words), Point{head.x, head.y}, head.parent);
+}
+
 std::vector<ItemPtr> ChooseEquipView::GetList(const Value& param) const {
   return line ? line->GetFitting(int(param["slot"].Int())) : std::vector<ItemPtr>();
 }
@@ -68,6 +73,9 @@ void ChooseEquipView::DoSend(const ItemPtr& item) {
 void ChooseEquipView::OnClickCell(const Value& data) {
   const ItemPtr item = data.As<ItemDataWrapper>();
   if (!item) return;
+  const std::string lack =
+      line ? line->GetLack(int(param["slot"].Int()), *ItemApi::GetItemConfig(item->item_id)) : "";
+  if (!lack.empty()) return ErrorRemind(lack);
   DoSend(item);
   CloseHelper();
 }

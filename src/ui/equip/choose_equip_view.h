@@ -25,6 +25,7 @@ class ChooseEquipView : public ListWindow {
   virtual void DoSend(const ItemPtr& item);
   virtual RenderClass GetRender() const;
   virtual void ShowList(const std::vector<ItemPtr>& items);
+  void SetTitle(const std::string& words);  // where the name of its record isn't enough
 
   EquipLine* line = nullptr;  // none: the chooser of something else
   Value param;                // of whoever opened it; the line's have the slot

@@ -30,18 +30,19 @@ class EquipLine : public Feature {
     std::function<std::vector<int>(const ItemCfg&)> slots;  // where it fits; else its suitId
     std::function<ItemPtr(int slot)> worn;                  // none: the slot is empty
     std::function<std::string(int slot, const ItemCfg&)>
-        lack;                                           // why it can't be worn there yet; "" when it can
-    std::function<int(const ItemPtr&)> level;           // for suits; else its stype
-    std::function<Value(const ItemPtr&)> attrs;         // that it gives; else those of its configuration
-    std::function<int64_t(const ItemPtr&)> rank;        // more is better; else by stype, then fuseLv
-    std::function<bool(const ItemPtr&)> glows;          // its slot: what belongs together is worn
-    std::function<void(int slot, const Series&)> wear;  // none: somebody else's, only to look at
+        lack;                                               // why it can't be worn there yet; "" when it can
+    std::function<int(const ItemPtr&)> level;               // for suits; else its stype
+    std::function<Value(const ItemPtr&)> attrs;             // that it gives; else those of its configuration
+    std::function<int64_t(const ItemPtr&)> rank;            // more is better; else by stype, then fuseLv
+    std::function<bool(const ItemPtr&)> glows;              // its slot: what belongs together is worn
+    std::function<void(int slot, const Series&)> wear;      // none: somebody else's, only to look at
     EquipTip::FromView whose = EquipTip::FROM_BROWSE_ROLE;  // then
-    std::function<void(int slot)> off;                  // none: pieces stay on
-    std::function<bool(int slot)> offers;               // better pieces are offered for it; else for all
-    std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
-    std::function<void(int slot)> unlock;               // a press on one that isn't
-    std::function<std::string(int slot)> name;          // of an empty slot
+    std::function<void(int slot)> off;                      // none: pieces stay on
+    std::function<bool(int slot)> offers;                   // better pieces are offered for it; else for all
+    std::function<std::optional<Lock>(int slot)> lock;      // none: the slot is open
+    std::function<void(int slot)> unlock;                   // a press on one that isn't
+    std::function<void(int slot)> when_none;    // a press on an empty slot, and the bag has nothing for it
+    std::function<std::string(int slot)> name;  // of an empty slot
     std::vector<Suit> suits;
     std::string page, choose, suit, resolve, exchange;     // its windows, by their keys
     std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered

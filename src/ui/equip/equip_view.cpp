@@ -3,6 +3,7 @@
 #include "core/process.h"
 #include "game/equip/api.h"
 #include "game/tip/api.h"
+#include "ui/view_events.h"
 #include "ui/widget/cell_group.h"
 
 void EquipSlotCell::CreateChildCallBack() {
@@ -23,12 +24,24 @@ void EquipSlotCell::OnFlush() {
   Node(view).SetRemindFlag(lock ? lock->can_open : fits);
   const auto& glows = line->GetConfig().glows;
   Node(view).AddRemindEffect(worn && glows && glows(worn), {.id = 69});
+  FlashIfNew(lock ? -1 : worn ? int64_t(worn->item_id) : 0);
+}
+
+// A piece that has come into the place, or the place that has opened.
+void EquipSlotCell::FlashIfNew(int64_t holds) {
+  const auto before = std::exchange(seen_, holds);
+  const Size size = view->getContentSize();
+  if (before && *before != holds && (holds > 0 || *before < 0) && line->GetConfig().wear)
+    PlayEffectOnceNew(42, Point{size.width / 2, size.height / 2}, view);
 }
 
 void EquipSlotCell::OnClick() {
   BaseRender::OnClick();
   const ItemPtr worn = line->GetWorn(slot);
-  if (const auto& config = line->GetConfig(); !config.wear)
+  const auto& config = line->GetConfig();
+  if (!config.wear && !worn && config.when_none)
+    config.when_none(slot);
+  else if (!config.wear)
     TipApi::OpenWith(worn, config.whose, {{"slot", slot}, {"page", config.page}});
   else if (worn)
     TipApi::OpenWorn(worn, slot);
@@ -47,6 +60,10 @@ void EquipView::Init() {
   cells = page_->CreateCellGroup<EquipSlotCell>(int(slots_.size()), "phCell");
   for (auto& cell : cells) cell->AddClickEventListener([] {});
   SetSlots(slots_);
+  Bind(ViewEventType::SHOW, [this](BaseView* shown) {
+    if (shown != page_) return;
+    for (auto& cell : cells) cell->Forget();
+  });
   OnBagChange(ON(Flush));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(Flush));  // more can be worn
 }
@@ -55,6 +72,7 @@ void EquipView::SetSlots(const std::vector<Slot>& slots) {
   for (size_t i = 0; i < cells.size(); ++i) {
     cells[i]->line = slots[i].line;
     cells[i]->slot = slots[i].slot;
+    cells[i]->Forget();
   }
 }
 
@@ -107,6 +125,7 @@ std::vector<int> LinePage::GetSlots() const {
 void LinePage::LoadCallBack(int, int) {
   if (!line) throw ScriptError(view_def->GetKeys() + " is the page of no line");
   equip = New<EquipView>(this, GetPlaces());
+  OnBagChange(ON(FlushPanel));  // whatever else it shows may have a better piece, too
   if (Has("btnSuit"))
     Click("btnSuit", [this] {
       OpenFlushByDef(line->GetConfig().suit, 0, "param", {{"page", line->GetConfig().page}});

@@ -21,9 +21,12 @@ struct EquipSlotCell : BaseRender {
   void OnFlush() override;
   bool CanSelect() const override { return false; }
   void OnClick() override;
+  void Forget() { seen_.reset(); }  // it shows another slot from now on, or the page has opened anew
 
  private:
+  void FlashIfNew(int64_t holds);
   Own<BaseCell> cell;
+  std::optional<int64_t> seen_;
 };
 
 class EquipView : public Feature {

@@ -103,12 +103,12 @@ void PieceLines::OnInfo(MsgReader& in) {
   for (int line = 1; line <= CountLines(); ++line) OnChange(line);
 }
 
-// The line whose skill has just become active is the one that the role shows.
 void PieceLines::OnResult(MsgReader& in) {
   const int line = in.UChar(), pos = in.UChar(), level = in.UChar();
   if (!IsLine(line)) return;
   levels_.At(line).Set(pos, level);
-  if (cfg_.show && level && level == GetSkillStart(line) && GetSuitStage(line) >= level) SendAppear(line);
+  if (cfg_.shows_new && level && level == GetSkillStart(line) && GetSuitStage(line) >= level)
+    SendAppear(line);
   OnChange(line);
 }
 

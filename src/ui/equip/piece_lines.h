@@ -27,6 +27,7 @@ class PieceLines : public BaseProtocol {
 
     int compound, wear, show = 0;                   // requests
     int result, info, done, opened = 0, shown = 0;  // answers
+    bool shows_new = false;                         // the role shows a line as soon as its skill counts
   };
   void Init() override;
 

@@ -113,7 +113,9 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
   if (due_ || up.IsTop()) return;
   if (!up.lack.empty()) return ErrorRemind(up.lack);
   const Cost price(up.price);
-  if (!price.IsEnough()) {
+  if (!price.IsEnough() && up.tries) {
+    ErrorRemind(L("Equip.Lack", {price.GetMissing()}));
+  } else if (!price.IsEnough()) {
     const auto lacks = price.GetDiamonds(up.diamonds);
     if (!diamonds || !up.diamonds || !lacks) return ErrorRemind(L("Equip.Lack", {price.GetMissing()}));
     if (*lacks > RoleApi::GetAllDiamond()) {

@@ -16,6 +16,7 @@ struct Upgrade {
   int slot = 0;   // from 1
   int level = 0;  // that it leads to
   std::string name;
+  std::string icon;  // of its entry, where it is no item
   ItemPtr from, to;  // no `from`: a first piece
   Value attrs, next_attrs;
   Value price;            // nothing: this is the top
@@ -25,6 +26,7 @@ struct Upgrade {
   int row = 0;            // the recipe's place in its table, for `send`
   int count = 1;          // so many at once, for so many prices
   bool quiet = false;     // can be done, but no red dot calls for it
+  bool tries = false;     // the server is asked even when it seems too little
   bool calls = false;     // a red dot does in any case: for something else that belongs to it
 
   // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. Before

@@ -40,6 +40,7 @@ struct UpgradeCell : BaseRender {
     if (Has("labName"))
       is_item ? WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr)
               : void(N("labName").SetText(data["name"]));
+    if (up && Has("imgIcon")) N("imgIcon").SetImage(up->icon);
     if (cell) {
       cell->SetSlot(data["name"].Str());
       cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
@@ -83,8 +84,10 @@ void UpgradePanel::Init() {
   Feature::Init();
   auto pick = [this](const Value& data) {
     const Entry up = UpgradeOf(data);
+    const bool is_new = up && up != chosen_;
     if (up != chosen_) count_ = 1;
     up ? Pick(up) : PickEmpty(int(data["slot"].Int()));
+    if (is_new) FlyToMiddle();
   };
   if (page_->HasPh("phAccordion")) {
     menu_ = page_->CreateAccordion("phAccordion", ClassOf<UpgradeMenuCell>(),
@@ -191,7 +194,7 @@ void UpgradePanel::Choose(int slot, int place) {
       const int best = FindBest(other);
       if (!best) continue;
       const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
-      const int worth = up.CanDo() && !up.quiet ? 3 : up.from ? 2 : 1;
+      const int worth = up.calls || (up.CanDo() && !up.quiet) ? 3 : up.from ? 2 : 1;
       if (worth > most) slot = other, place = best, most = worth;
     }
   }
@@ -254,6 +257,28 @@ void UpgradePanel::ShowMenu() {
     cells_[i]->SetData(rows[i]);
     cells_[i]->SetSelect(int(i) + 1 == shown);
   }
+}
+
+// What the player has pressed goes from its place to where it is shown.
+void UpgradePanel::FlyToMiddle() const {
+  constexpr float kSeconds = 0.3f;
+  const BaseRender* pressed = list_                         ? list_->GetSelectItem()
+                              : slot_ <= int(cells_.size()) ? cells_[size_t(slot_) - 1].get()
+                                                            : nullptr;
+  const auto* entry = dynamic_cast<const UpgradeCell*>(pressed);
+  if (!equip_ || !chosen_->from || !entry || !entry->cell) return;
+  const Point middle{ItemCell::SIZE / 2, ItemCell::SIZE / 2};
+  const Point start = entry->cell->GetView()->convertToWorldSpace(middle);
+  auto flying = std::make_shared<Own<ItemCell>>(::New<ItemCell>());  // lives as long as its flight
+  (*flying)->SetData(chosen_->from);
+  const Node shown = Node(equip_->GetView()).SetOpacity(0);
+  RenderUnit::flyToTarget(
+      {{.x = start.x,
+        .y = start.y,
+        .time = kSeconds,
+        .item = (*flying)->GetView(),
+        .callBack = RenderUnit::Instance->Tie([flying, shown] { shown.SetOpacity(255); })}},
+      RenderUnit::Fly_Target_Custome, nullptr, equip_->GetView()->convertToWorldSpace(middle));
 }
 
 void UpgradePanel::PickEmpty(int slot) {

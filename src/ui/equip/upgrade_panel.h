@@ -4,7 +4,7 @@
 //   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { N("labLevel").SetText(up.level - 1); });
 //
 //   chosen from     phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
-//   an entry        phItem labName
+//   an entry        phItem or imgIcon, labName
 //   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost; imgArrow, which leads to the next one
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub; a press on it opens the keypad
@@ -37,6 +37,7 @@ class UpgradePanel : public Feature {
   void ChooseFor(int item_id);           // what takes this material
   const Upgrade* GetChosen() const { return chosen_.get(); }
   int GetCount() const { return count_; }
+  void SetCount(int count) { count_ = count; }                                    // from the next Flush on
   const BaseRender* GetCell(int slot) const { return cells_[size_t(slot) - 1]; }  // of phUp1, phUp2...
 
  private:
@@ -49,6 +50,7 @@ class UpgradePanel : public Feature {
   void ShowPair(bool leads);
   void Pick(const Entry& entry);
   void PickEmpty(int slot);
+  void FlyToMiddle() const;
   bool IsSeen() const;
   int FindBest(int slot) const;
   void TypeCount();

@@ -4,6 +4,7 @@
 #include "core/process.h"
 #include "game/browse/api.h"
 #include "ui/api.h"
+#include "ui/media/audio_manager.h"
 #include "ui/render_unit.h"
 #include "ui/widget/ui_instance_mgr.h"
 #include "ui/xui.h"
@@ -134,7 +135,11 @@ void PersonMenu::Press(size_t place) {
   Close();
 }
 
-void PersonMenu::CloseCallBack() { done_ = nullptr; }
+void PersonMenu::OpenCallBack() { AudioManager::Instance->PlayOpenCloseUiEffect(); }
+void PersonMenu::CloseCallBack() {
+  AudioManager::Instance->PlayOpenCloseUiEffect();
+  done_ = nullptr;
+}
 
 static void OpenCustomMenu3(const Value& entries, const Value& player, float x, float y) {
   std::vector<PersonMenu::Item> items;

@@ -65,6 +65,7 @@ class PersonMenu : public XuiBaseView {
   void InitSkin() override;
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
+  void OpenCallBack() override;
   void CloseCallBack() override;
 
  private:

@@ -16,14 +16,16 @@ void Requests::Answer(int64_t role_id, bool yes) {
   const auto found = std::ranges::find(list_, role_id, &PersonVo::role_id);
   if (found == list_.end()) return;
   const PersonPtr who = *found;
-  list_.erase(found);
+  if (!yes || !config_.server_confirms) list_.erase(found);
   config_.send(*who, yes);
   OnChange();
 }
 
 void Requests::AnswerAll(bool yes) {
   if (list_.empty()) return;
-  for (const PersonPtr& who : std::exchange(list_, {})) config_.send(*who, yes);
+  const std::vector<PersonPtr> all = list_;
+  if (!yes || !config_.server_confirms) list_.clear();
+  for (const PersonPtr& who : all) config_.send(*who, yes);
   OnChange();
 }
 

@@ -19,7 +19,8 @@ class Requests : public Object {
     std::string view;
     std::function<void(const PersonVo& who, bool yes)> send;
     std::function<void()> changed = nullptr;
-    bool is_each_one = false;  // who asks twice stands there twice
+    bool is_each_one = false;      // who asks twice stands there twice
+    bool server_confirms = false;  // it may refuse, so who is agreed to stays until it tells of it
   };
   explicit Requests(Config config) : config_(std::move(config)) {}
 

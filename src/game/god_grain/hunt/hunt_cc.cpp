@@ -15,6 +15,7 @@ void GodGrainHuntCC::RegisterAllProtocols() {
   RegisterProtocol(14, ON(OnExploreResult));
   RegisterProtocol(15, ON(OnStore));
   RegisterProtocol(16, [this](MsgReader& in) {
+    awardFlag = {};
     const int count = in.UChar();
     for (int row = 1; row <= count; ++row) awardFlag.Set(row, in.UChar() == 1);
     awards_->OnChange();
