@@ -40,6 +40,11 @@ VIEW("GodEquipComing2#Dominion2", Dominion2Page);
 
 // Who is there stands first, the nearest on top; then who comes next.
 class DominionPanel : public BossFieldPanel {
+  void InitSkin() override {
+    constexpr float kQuests = 300;  // which show there, too
+    BossFieldPanel::InitSkin();
+    view_pos.x += kQuests;
+  }
   Value GetBossList() override {
     struct Place {
       bool rests;
