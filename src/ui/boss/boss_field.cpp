@@ -7,6 +7,7 @@
 #include "core/time_util.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/tip/api.h"
 #include "ui/common/common_ctrl.h"
@@ -357,5 +358,6 @@ double BossField::GetLeftOf(int monster) const {
 void BossField::OpenPanel() {
   if (config_.panel.empty() || AtScene(SceneApi::GetSceneId()) != this) return;
   CommonCtrl::Instance->inSpec = true;
+  Fire(MainUIEventType::UPDATE_LEFT_STATE);
   OpenViewByDef(config_.panel);
 }
