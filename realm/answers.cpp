@@ -113,7 +113,7 @@ void Player::SetAttr(int key, double value) {
                            ENTITY_MODEL_ID,       ACTOR_WEAPON_APPEARANCE,  ACTOR_MOUNT_APPEARANCE,
                            ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,  ACTOR_HOOP_APPEARANCE,
                            ACTOR_FOOT_APPEARANCE, ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE,
-                           ACTOR_WARPATH_ID,      ACTOR_FENGSHEN_LEVEL};
+                           ACTOR_WARPATH_ID,      ACTOR_FENGSHEN_LEVEL,     ACTOR_GUILD_ID};
   if (!role_id || std::ranges::find(kSeen, key) == std::end(kSeen)) return;
   SCEntityAttrChange seen;
   seen.obj_id = role_id;

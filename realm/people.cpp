@@ -1,5 +1,6 @@
 #include "realm/people.h"
 
+#include "engine/text/utf8.h"
 #include "net/messages/system_9.h"
 
 using enum OBJ_ATTR::Key;
@@ -13,11 +14,16 @@ struct Everybody {
 
   Everybody() {
     int id = 900;
+    constexpr int kLeader = 1 << int(SOCIAL_MASK_DEF::GUILD_LEADER),
+                  kElder = 1 << int(SOCIAL_MASK_DEF::GUILD_ELDERS);
     const struct {
       const char *name, *guild;
-      int look;
-    } townsfolk[] = {
-        {"青衫客", "听雨阁", 1}, {"白衣", "听雨阁", 2}, {"紫烟", "", 3}, {"过客", "", 4}, {"独行侠", "", 3}};
+      int look, mask;
+    } townsfolk[] = {{"青衫客", "听雨阁", 1, kLeader},
+                     {"白衣", "听雨阁", 2, kElder},
+                     {"紫烟", "", 3, 0},
+                     {"过客", "", 4, 0},
+                     {"独行侠", "", 3, 0}};
     for (const auto& who : townsfolk) {
       Person& person = all[++id];
       person.id = id;
@@ -31,6 +37,8 @@ struct Everybody {
                       {ACTOR_SEX, who.look % 2},
                       {CREATURE_LEVEL, 100},
                       {ACTOR_CIRCLE, 4},
+                      {ACTOR_GUILD_ID, person.guild.empty() ? 0 : 1},
+                      {ACTOR_SOCIAL_MASK, who.mask},
                       {ACTOR_BATTLE_POWER, 900000},
                       {ACTOR_SWING_LEVEL, 10 * who.look},
                       {ACTOR_WING_APPEARANCE, who.look},
@@ -46,6 +54,30 @@ double Person::Attr(int key) const {
   const auto& now = player ? player->attrs : attrs;
   const auto found = now.find(key);
   return found == now.end() ? 0 : found->second;
+}
+
+void Person::SetAttr(int key, double value) {
+  player ? player->SetAttr(key, value) : void(attrs[key] = value);
+}
+
+int Person::GetPosition() const {
+  int position = int(SOCIAL_MASK_DEF::GUILD_LEADER);
+  while (position && !(int64_t(Attr(ACTOR_SOCIAL_MASK)) >> position & 1)) --position;
+  return position;
+}
+
+MemberBrief Person::GetBrief() const {
+  MemberBrief brief;
+  brief.role_id = id;
+  brief.name = name;
+  brief.level = Attr(CREATURE_LEVEL);
+  brief.prof = Attr(ACTOR_PROF);
+  brief.sex = Attr(ACTOR_SEX);
+  brief.guild_name = guild;
+  brief.is_online = IsThere();
+  brief.capacity = Attr(ACTOR_BATTLE_POWER);
+  brief.circle = Attr(ACTOR_CIRCLE);
+  return brief;
 }
 
 Person& People::Me(Player& player) { return *Find(player, player.role_id); }
@@ -80,6 +112,11 @@ std::vector<Player*> People::Others(Player& player) {
   return others;
 }
 
+bool People::IsName(const std::string& name) {
+  constexpr int kMostLetters = 14;
+  return !name.empty() && utf8FontCount(name) <= kMostLetters && name.find_first_of("\\*{} ") == name.npos;
+}
+
 bool People::IsFirst(Player& player) {
   return std::ranges::none_of(Others(player), [&](Player* who) { return who->role_id < player.role_id; });
 }
@@ -88,6 +125,13 @@ std::vector<Person*> People::All(Player& player) {
   std::vector<Person*> all;
   for (auto& [id, who] : player.server->Get<Everybody>().all) all.push_back(&who);
   return all;
+}
+
+std::vector<Person*> People::InGuild(Player& player, int64_t guild) {
+  std::vector<Person*> members = All(player);
+  std::erase_if(members, [=](Person* who) { return !guild || int64_t(who->Attr(ACTOR_GUILD_ID)) != guild; });
+  std::ranges::stable_sort(members, std::greater(), &Person::GetPosition);
+  return members;
 }
 
 Person& People::Add(Player& player, int server_id, const std::string& name) {

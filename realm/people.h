@@ -5,6 +5,7 @@
 //   People::Find(player, role_id)->Get<Mails>().push_back(mail);  // it may be away
 //   if (squad.IsFull()) return Notice(player, "队伍已满");
 #pragma once
+#include "net/common_reader.h"
 #include "realm/answers.h"
 
 struct Person {
@@ -17,6 +18,9 @@ struct Person {
 
   bool IsThere() const { return player || is_townsman; }
   double Attr(int key) const;
+  void SetAttr(int key, double value);  // also while it is away
+  int GetPosition() const;              // in its guild, a SOCIAL_MASK_DEF; 0: it has none
+  MemberBrief GetBrief() const;         // as its team and its guild are told of it
   std::string GetAllNames() const { return name + "\\" + guild + "\\0"; }  // as others see them
   // Player::Send; nobody hears it when it is away.
   template <class... A>
@@ -35,9 +39,11 @@ namespace People {
 Person& Me(Player& player);
 Person* Find(Player& player, int64_t id);  // none: nobody is called so
 Person* Find(Player& player, const std::string& name);
-Person* FindNamed(Player& player, const std::string& name);  // the player reads it when there is none
-std::vector<Player*> Others(Player& player);                 // all who are in the game but this one
-std::vector<Person*> All(Player& player);                    // also those who are away, and the townsfolk
+Person* FindNamed(Player& player, const std::string& name);   // the player reads it when there is none
+std::vector<Player*> Others(Player& player);                  // all who are in the game but this one
+std::vector<Person*> All(Player& player);                     // also those who are away, and the townsfolk
+std::vector<Person*> InGuild(Player& player, int64_t guild);  // of an ACTOR_GUILD_ID, the leader first
+bool IsName(const std::string& name);                         // that a role or a guild may have
 bool IsFirst(Player& player);  // of all who are in the game: in Answers::Live, for what happens once for all
 Person& Add(Player& player, int server_id, const std::string& name);
 void Remove(Player& player, int64_t id);

@@ -151,6 +151,21 @@ void Appear(Player& player) {
   for (Player* other : Witnesses(player)) Meet(*other, player), Meet(player, *other);
 }
 
+void ShowNames(Player& player, const Person& who) {
+  SCChangeName change;
+  change.obj_id = who.id;
+  change.name = who.GetAllNames();
+  if (who.player) return Show(*who.player, change);
+  for (const Person* other : People::All(player)) {  // each has townsfolk of its own
+    Creature* seen = other->player ? other->player->Get<World>().Find(who.id) : nullptr;
+    if (!seen) continue;
+    seen->name = change.name;
+    seen->attrs[ACTOR_GUILD_ID] = who.Attr(ACTOR_GUILD_ID);
+    other->Send(change);
+    Change(*other->player, *seen, ACTOR_GUILD_ID, who.Attr(ACTOR_GUILD_ID));
+  }
+}
+
 void Vanish(Player& player) {
   for (Player* other : Witnesses(player)) {
     TellGone(*other, player.role_id);

@@ -42,6 +42,9 @@ std::vector<Player*> Witnesses(Player& player);  // who stand in the same scene
 void Show(Player& player, const BaseProtocolStruct& msg);
 void Appear(Player& player);  // the witnesses see the role from now on, and it sees them
 void Vanish(Player& player);
+struct Person;
+void ShowNames(Player& player,
+               const Person& who);  // whoever sees it reads anew what it and its guild are called
 
 // --- who else is there ---
 

@@ -16,6 +16,7 @@
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "net/messages/general_cmd.h"
 #include "realm/world.h"
 #include "tests/game.h"
 #include "tests/top_role.h"
@@ -38,6 +39,8 @@ class Tour {
     player_ = &g_.UseRealm();
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
+    // That of the townsfolk takes whoever asks, and some windows show nothing to those who have none.
+    player_->Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
     // Else it recovers, which closes the windows of the dead.
     player_->SetAttr(OBJ_ATTR::CREATURE_HP_L, player_->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);
     Report("the start", Split(g_.Faults(), "\n"));

@@ -1,6 +1,7 @@
 #include "realm/calendar.h"
 
 #include "core/global_events.h"
+#include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "realm/answers.h"
 #include "tests/game.h"

@@ -6,6 +6,7 @@
 #include "game/exchange/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/item/kind_grid.h"
 
 class BagView : public BigWindow {
   void InitTabbarData() override {
@@ -27,23 +28,6 @@ VIEW("Bag", BagView);
 namespace {
 
 // --- cells ---
-
-template <class T>
-struct CellIn : ItemCellWrap {
-  RenderClass GetCellRender() const override { return ClassOf<T>(); }
-};
-
-struct OwnCell : BaseCell {
-  OwnCell(Name grid, EquipTip::FromView from) {
-    SetName(grid);
-    SetItemTipFrom(from);
-    SetDoubleClick(true);
-  }
-  void OnFlush() override {
-    BaseCell::OnFlush();
-    SetBindIconVisible(GetItem() && GetItem()->is_bind);
-  }
-};
 
 struct BagCell : OwnCell {
   BagCell() : OwnCell(GRID_TYPE_BAG, EquipTip::FROM_BAG) {}
@@ -98,49 +82,6 @@ struct StorageBagCell : OwnCell {
   void DoDoubleClick() override {
     if (GetItem()) BagCtrl::Store(GetItem());
   }
-};
-
-// --- a grid with a tab for each kind of items, and with the free cells behind them ---
-
-class KindGrid : public Object {
- public:
-  struct Config {
-    const char *tabs, *grid;  // places of the page
-    RenderClass cell;
-    int columns;
-    bool vertical = false;                          // its tabs
-    std::function<BagData::Items(int kind)> items;  // 0: all
-    std::function<int()> free;
-  };
-  KindGrid(Panel* page, Config config) : config_(std::move(config)) {
-    const Placeholder& at = page->Ph(config_.tabs);
-    Tabbar::Names names;
-    for (const Value& name : Language("Bag")["BagTypeList"]) names.push_back(name.Str());
-    tabs_->SetTabbtnInterV(2);
-    tabs_->SetTabbtnInterH(2);
-    tabs_->CreateWithNameList(
-        at.parent, at.x - at.w / 2, at.y + (config_.vertical ? at.h / 2 : -at.h / 2),
-        [this](int) { Flush(true); }, names, config_.vertical,
-        ResPath::GetCommonBtn(config_.vertical ? "ty_nav2" : "ty_nav5"), 20);
-    grid_ = page->CreateGridScroll(config_.grid, {}, config_.cell, config_.columns, 90);
-  }
-  void ShowAll() { Show(0); }
-  void Show(int kind) {
-    tabs_->ChangeToIndex(kind + 1);
-    Flush(true);
-  }
-  void Flush(bool to_top = false) {
-    Value rows = Value::ListOf(config_.items(tabs_->GetCurSelectIndex() - 1));
-    for (int free = config_.free(); free > 0; --free) rows.Push({{"empty_data", true}});
-    grid_->SetDataList(rows);
-    if (to_top) grid_->JumpToTop();
-  }
-  void Redraw() { grid_->RefreshCurItems(); }
-
- private:
-  Config config_;
-  Own<Tabbar> tabs_ = New<Tabbar>();
-  Own<GridScroll> grid_;
 };
 
 Own<KindGrid> BagGrid(BaseView* page, const char* tabs, RenderClass cell, int columns, bool vertical) {

@@ -35,6 +35,7 @@ SCChatMsg Say(const Person& who, int channel, const std::string& text) {
   msg.vip = int(who.Attr(ACTOR_VIP_GRADE));
   msg.job = int(who.Attr(ACTOR_PROF));
   msg.guildName = who.guild;
+  msg.guild_pos = who.GetPosition();
   msg.level = int(who.Attr(CREATURE_LEVEL));
   msg.signs.nobility_level = int(who.Attr(ACTOR_NOBILITY_LEVEL));
   return msg;
@@ -91,6 +92,12 @@ void LetAnswer(Player& player, int channel, const Person& from) {
   player.Get<Talk>().answers.push_back({wait, channel, from.id, PickPhrase(player, "answers")});
 }
 
+void LetGuildAnswer(Player& player) {
+  std::vector<Person*> members = People::InGuild(player, int64_t(player.attrs[ACTOR_GUILD_ID]));
+  std::erase_if(members, [](const Person* who) { return !who->is_townsman; });
+  if (!members.empty()) LetAnswer(player, CHANNEL_TYPE::GUILD, *Pick(player, members));
+}
+
 void OnSay(Player& player, CSChatMsg& request) {
   const Person* me = People::Find(player, player.role_id);
   const int channel = request.channel_type;
@@ -102,6 +109,7 @@ void OnSay(Player& player, CSChatMsg& request) {
     if (Hears(player, *other, channel)) other->Send(msg);
   if (channel == CHANNEL_TYPE::WORLD || channel == CHANNEL_TYPE::NEAR)
     LetAnswer(player, channel, *Pick(player, Townsfolk(player)));
+  if (channel == CHANNEL_TYPE::GUILD) LetGuildAnswer(player);
 }
 
 void OnWhisper(Player& player, CSPrivateChat& request) {
@@ -130,6 +138,9 @@ void Live(Player& player, double elapsed) {
     if (!who) continue;
     if (answer.channel == CHANNEL_TYPE::PRIVATE)
       player.Send(Whisper(*who, answer.text));
+    else if (answer.channel == CHANNEL_TYPE::GUILD)
+      for (const Person* member : People::InGuild(player, int64_t(who->Attr(ACTOR_GUILD_ID))))
+        member->Send(Say(*who, answer.channel, answer.text));
     else
       player.Send(Say(*who, answer.channel, answer.text));
   }

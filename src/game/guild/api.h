@@ -1,10 +1,11 @@
-// What other features ask of guilds.
+// What other features ask of guilds. What the player's own is called says RoleApi::GetGuildName.
 #pragma once
 #include <memory>
 
 #include "core/port.h"
 
-struct ChatMsg;  // see ui/chat/chat_log.h
+struct ChatMsg;   // see ui/chat/chat_log.h
+struct PersonVo;  // see ui/people/person.h
 
 enum class GUILD_RELATIONSHIP { NONE, UNION };  // with the player's own
 
@@ -13,8 +14,16 @@ inline Port<GUILD_RELATIONSHIP(const std::string& guild)> GetGuildRelationship{
     "GuildCC.GetGuildRelationship"};
 inline Port<bool()> HaveGuild{"GuildCC.HaveGuild"};
 inline Port<bool(int64_t role_id)> IsMember{"GuildCC.IsMember"};  // of the player's own
+inline Port<std::vector<std::shared_ptr<PersonVo>>()> GetMemberList{
+    "GuildCC.GetMemberList"};  // the leader first
+inline Port<std::string(int position)> GetGuildPosition{
+    "GuildCC.GetGuildPosition"};  // what a SOCIAL_MASK_DEF is called
 inline Port<void(const std::shared_ptr<ChatMsg>& msg)> AddChatMsg{"GuildCC.AddChatMsg"};  // on its channel
 inline Port<void(int remind)> HandleRemind{"GuildCC.HandleRemind"};  // a link to something to do there
 inline Port<void(int id)> SendExploreAssist{"GuildCC.SendExploreAssist"};
 inline Port<void()> CheckNeedShowGuide{"GuildCC.CheckNeedShowGuide"};
+
+inline const Event<> HaveGuildStateChange{
+    "GuildCC.HaveGuildStateChange"};                              // the role has joined one, or left
+inline const Event<> GuildInfoChange{"GuildCC.GuildInfoChange"};  // who is in it, or what it is called
 }  // namespace Guild

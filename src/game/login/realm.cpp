@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "core/common_const.h"
-#include "engine/text/utf8.h"
 #include "game/login/role_info.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
@@ -16,7 +15,6 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr size_t kMostRoles = 4;
-constexpr int kMostLetters = 14;
 const char* const kInviteCode = "8888";  // for clients that are told to ask for one
 
 RoleInfo Describe(const Person& role) {
@@ -64,15 +62,11 @@ void LogIn(Player& player, MsgReader& in) {
 
 // --- roles come and go ---
 
-bool IsName(const std::string& name) {
-  return !name.empty() && utf8FontCount(name) <= kMostLetters && name.find_first_of("\\*{} ") == name.npos;
-}
-
 LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof) {
   Account* account = player.Get<LoggedIn>().account;
   if (!account || sex > GameEnum::FEMALE || prof < GameEnum::ROLE_PROF_1 || prof > GameEnum::ROLE_PROF_3)
     return LoginResult::Refused;
-  if (!IsName(name)) return LoginResult::NameBad;
+  if (!People::IsName(name)) return LoginResult::NameBad;
   if (account->roles.size() >= kMostRoles) return LoginResult::TooManyRoles;
   if (People::Find(player, name)) return LoginResult::NameTaken;
   Person& role = People::Add(player, account->server_id, name);
@@ -174,13 +168,11 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
 void Rename(Player& player, CSRenameReq& request) {
   const std::string name = request.rename_name;
   const ItemPtr card = FindItem(player, request.item_series);
-  if (!card || card->type != ItemKinds::itRename || !IsName(name) || People::Find(player, name)) return;
+  if (!card || card->type != ItemKinds::itRename || !People::IsName(name) || People::Find(player, name))
+    return;
   ChangeCount(player, card, card->num - 1);
   People::Me(player).name = player.name = name;
-  SCChangeName change;
-  change.obj_id = player.role_id;
-  change.name = People::Me(player).GetAllNames();
-  player.Send(change);
+  ShowNames(player, People::Me(player));
 }
 
 void GoOffline(Player& player) {

@@ -16,7 +16,8 @@ enum class MAINUI_TIP_TYPE {
   FRIENDSHIP_INVITE,
   PET_FIGHT,
   CROSS_MATCH_APPLY,
-  CROSS_5V5_APPLY
+  CROSS_5V5_APPLY,
+  GUILD_APPLY
 };
 
 // --- what it shows when it is told ---

@@ -25,21 +25,13 @@ struct Power {
 void RenameGuild(Player& player, CSGuildRename& request) {
   const std::string name = request.name, before = People::Me(player).guild;
   const ItemPtr card = FindItem(player, request.item);
-  const bool leads =
-      HasBit(int64_t(player.attrs[OBJ_ATTR::ACTOR_SOCIAL_MASK]), int(SOCIAL_MASK_DEF::GUILD_LEADER) + 1);
-  if (!card || card->type != ItemKinds::itGuildRename || !leads || name.empty() ||
-      name.find_first_of("\\*{} ") != name.npos)
-    return;
+  const bool leads = People::Me(player).GetPosition() == int(SOCIAL_MASK_DEF::GUILD_LEADER);
+  if (!card || card->type != ItemKinds::itGuildRename || !leads || !People::IsName(name)) return;
+  const auto people = People::All(player);
+  if (std::ranges::count(people, name, &Person::guild)) return Notice(player, "已有同名的行会");
   ChangeCount(player, card, card->num - 1);
-  for (Person* who : People::All(player)) {
-    if (who->guild != before) continue;
-    who->guild = name;
-    if (!who->player) continue;
-    SCChangeName change;
-    change.obj_id = who->id;
-    change.name = who->GetAllNames();
-    Show(*who->player, change);
-  }
+  for (Person* who : people)
+    if (who->guild == before) who->guild = name, ShowNames(player, *who);
 }
 
 const Answers answers = Answers(ProtocolIDConst::Default)

@@ -37,12 +37,6 @@ Squad* SquadOf(Player& player, Person& who) {
   return found == all.end() ? nullptr : &found->second;
 }
 
-Body Brief(const Person& who) {
-  return Body(Int(who.id), Str(who.name), Short(who.Attr(CREATURE_LEVEL)), UChar(who.Attr(ACTOR_PROF)),
-              Short(0), UChar(who.Attr(ACTOR_SEX)), Str(who.guild), UChar(who.IsThere()),
-              UInt(who.Attr(ACTOR_BATTLE_POWER)), UInt(who.Attr(ACTOR_CIRCLE)));
-}
-
 // --- prayers ---
 
 struct Prayers {
@@ -81,8 +75,8 @@ void Rise(Player& player, MsgReader&) {
 // --- who belongs to whom ---
 
 Body Member(Person& who) {
-  return Body(Brief(who), UInt(who.Attr(CREATURE_MAX_HP_L)), UInt(who.Attr(CREATURE_HP_L)), UInt(0), UInt(0),
-              UInt(who.Get<Prayers>().total), Char(0), UChar(0));
+  return Body(who.GetBrief(), UInt(who.Attr(CREATURE_MAX_HP_L)), UInt(who.Attr(CREATURE_HP_L)), UInt(0),
+              UInt(0), UInt(who.Get<Prayers>().total), Char(0), UChar(0));
 }
 
 template <class F>
@@ -148,7 +142,7 @@ void Invite(Player& player, MsgReader& in) {
   if (!SquadOf(player, me)) TellAll(player, Found(player, me));
   if (who->is_townsman) return Join(player, *SquadOf(player, me), *who);
   who->Get<Membership>().invited.insert(me.id);
-  who->Send(10, Brief(me));
+  who->Send(10, me.GetBrief());
   Notice(player, "已邀请" + who->name + "加入队伍");
 }
 
@@ -169,7 +163,7 @@ void Apply(Player& player, MsgReader& in) {
   Person& leader = *People::Find(player, squad->leader);
   if (leader.is_townsman) return Join(player, *squad, People::Me(player));
   leader.Get<Membership>().asked.insert(player.role_id);
-  leader.Send(9, Brief(People::Me(player)));
+  leader.Send(9, People::Me(player).GetBrief());
   Notice(player, "已申请加入" + leader.name + "的队伍");
 }
 
@@ -246,7 +240,7 @@ void Live(Player& player, double elapsed) {
   if (squad || (mine.quiet -= elapsed) > 0) return;
   mine.quiet = kQuiet;
   for (Person* who : People::All(player))
-    if (who->is_townsman && mine.invited.insert(who->id).second) return player.Send(10, Brief(*who));
+    if (who->is_townsman && mine.invited.insert(who->id).second) return player.Send(10, who->GetBrief());
 }
 
 // Who is away stays in the team, for a link may break.

@@ -9,17 +9,6 @@
 #include "ui/people/person_menu.h"
 #include "ui/rich_text/rich_text_util.h"
 
-static void Fill(PersonVo& who, const MemberBrief& brief) {
-  who.role_id = brief.role_id;
-  who.name = brief.name;
-  who.level = brief.level;
-  who.prof = brief.prof;
-  who.sex = brief.sex;
-  who.guild_name = brief.guild_name;
-  who.is_online = brief.is_online == 1;
-  who.circle = int(brief.circle);
-}
-
 void TeamCC::Init() {
   applies_ = New<Requests>(Requests::Config{
       .tip = MAINUI_TIP_TYPE::TEAM_APPLY,
@@ -50,11 +39,8 @@ void TeamCC::RegisterAllProtocols() {
     if (member) member->is_online = false;
     Fire(TEAM_INFO_CHANGE);
   });
-  RegisterProtocol(9, [this](MsgReader& in) {
-    auto who = std::make_shared<PersonVo>();
-    Fill(*who, in.Read<MemberBrief>());
-    applies_->Add(who);
-  });
+  RegisterProtocol(
+      9, [this](MsgReader& in) { applies_->Add(std::make_shared<PersonVo>(in.Read<MemberBrief>())); });
   RegisterProtocol(10, ON(OnInvite));
   RegisterProtocol(11, [this](MsgReader& in) {
     MemberVo* member = Find(in.Int());
@@ -92,8 +78,7 @@ MemberVo* TeamCC::Find(int64_t role_id) const {
 
 MemberPtr TeamCC::ReadMember(MsgReader& in) {
   const auto info = in.Read<MemberInfo>();
-  auto member = std::make_shared<MemberVo>();
-  Fill(*member, info);
+  auto member = std::make_shared<MemberVo>(info);
   member->maxHP = info.maxHP;
   member->curHP = info.curHP;
   member->sworn = in.UInt();
@@ -142,8 +127,7 @@ void TeamCC::Sort() {
 }
 
 void TeamCC::OnInvite(MsgReader& in) {
-  auto who = std::make_shared<PersonVo>();
-  Fill(*who, in.Read<MemberBrief>());
+  const auto who = std::make_shared<PersonVo>(in.Read<MemberBrief>());
   const CheckBox type = GetSetType();
   const bool joins = type == Auto && !HasTeam();
   if (!joins && type != Refuse) return void(invites_->Add(who));

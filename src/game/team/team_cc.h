@@ -6,6 +6,7 @@
 #include "ui/people/requests.h"
 
 struct MemberVo : PersonVo {
+  using PersonVo::PersonVo;
   int nobi_lv = 0;
   int64_t sworn = 0, maxHP = 0, curHP = 0;
   bool is_alive = true;

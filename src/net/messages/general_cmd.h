@@ -55,5 +55,16 @@ enum : int {
   GhostBosses,  // client: please; server: of each layer its bosses, the seconds until each is back
   GhostBoss,    // server: layer, boss, the seconds until it is back
   GhostEnter,   // client: layer, boss
+  GuildList,           // client: asks for it; server: all guilds
+  GuildMembers,        // server: who is in the role's own
+  GuildFound,          // client: its name
+  GuildApply,          // client: a guild; server: who asks for a place
+  GuildAnswer,         // client: who has asked, whether it gets one
+  GuildPosition,       // client: a member, and what it becomes; 0: it leaves
+  GuildImpeach,        // client
+  GuildStore,          // server: all that lies there
+  GuildPut,            // client: an item, as in the next two
+  GuildTake,
+  GuildDestroy,
 };
 }  // namespace GeneralCmd

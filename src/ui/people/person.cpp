@@ -3,6 +3,7 @@
 #include "core/global_func.h"
 #include "core/language.h"
 #include "game/role/api.h"
+#include "net/common_reader.h"
 #include "ui/media/avatar_manager.h"
 #include "ui/panel.h"
 
@@ -19,6 +20,17 @@ PersonVo::PersonVo(const Value& record) {
   is_online = record["is_online"].Int(1) == 1;
   position = int(record["position"].Int());
   login_time = record["login_time"].Int();
+}
+
+PersonVo::PersonVo(const MemberBrief& brief) {
+  role_id = brief.role_id;
+  name = brief.name;
+  level = brief.level;
+  prof = brief.prof;
+  sex = brief.sex;
+  guild_name = brief.guild_name;
+  is_online = brief.is_online == 1;
+  circle = int(brief.circle);
 }
 
 bool PersonVo::IsMe() const {

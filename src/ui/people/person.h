@@ -8,11 +8,13 @@
 #include "net/obj_attr.h"
 
 class Panel;
+struct MemberBrief;  // see net/common_reader.h
 
 struct PersonVo {
   PersonVo() = default;
   // A table, whose names differ from table to table: {roleID, roleName, job} or {role_id, name, prof}.
   explicit PersonVo(const Value& record);
+  explicit PersonVo(const MemberBrief& brief);
   virtual ~PersonVo() = default;
   template <class Vo>
   static PersonVo Of(const Vo& role);  // who stands in the scene, or is looked at: a RoleVo

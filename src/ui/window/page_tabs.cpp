@@ -60,11 +60,9 @@ void PageTabs::OnTabChange(int index) {
 void PageTabs::OnGameCondChange(Name cond) {
   if (!window_->IsOpen()) return;
   const int marked = tabbar->GetCurSelectIndex();
-  auto follows = [&](ViewDef* def) { return def->v_open_cond == cond.View(); };
-  const bool leaves = marked ? follows(tabbar_group[size_t(marked) - 1]) &&
-                                   !ViewManager::CanOpen(tabbar_group[size_t(marked) - 1])
-                             : FirstTab(tabbar_group, follows) > 0;
-  if (leaves) SelectTab(GetFirstCanOpen());
+  const bool is_ours = FirstTab(tabbar_group, [&](ViewDef* def) { return def->v_open_cond == cond.View(); });
+  if (is_ours && (!marked || !ViewManager::CanOpen(tabbar_group[size_t(marked) - 1])))
+    SelectTab(GetFirstCanOpen());
 }
 
 // --- making them ---

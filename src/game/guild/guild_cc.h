@@ -1,0 +1,68 @@
+// The player's guild: who is in it and who asks for a place, what is said and what is kept there; and all others, for who has none.
+#pragma once
+#include "game/guild/api.h"
+#include "game/guild/guild_msg.h"
+#include "ui/chat/chat_log.h"
+#include "ui/people/requests.h"
+
+class GuildCC : public BaseProtocol {
+  SINGLETON(GuildCC)
+  static constexpr int MaxMemberCount = 50, MaxStoreCount = 100;
+
+  static inline const Event<> GuildInfoChange = Guild::GuildInfoChange;
+  static inline const Event<> EventList{"GuildCC.EventList"};
+  static inline const Event<> EventApply{"GuildCC.EventApply"};
+  static inline const Event<> EventStore{"GuildCC.EventStore"};
+  static inline const Event<> EventGuildChat{"GuildCC.EventGuildChat"};
+
+  void Init() override;
+
+  void SendList() { SendBaseProto(GeneralCmd::GuildList); }
+  void SendFound(const std::string& name) { SendProto(GeneralCmd::GuildFound, Str(name)); }
+  void SendApply(int64_t guild) { SendProto(GeneralCmd::GuildApply, Int(guild)); }
+  void SendPosition(int64_t role_id, SOCIAL_MASK_DEF position) { SendPosition(role_id, int(position)); }
+  void SendExpel(int64_t role_id) { SendPosition(role_id, 0); }
+  void SendQuit() { SendExpel(RoleData::Instance->GetRoleID()); }
+  void SendImpeach() { SendBaseProto(GeneralCmd::GuildImpeach); }
+  void SendInStorage(const Series& item) { SendProto(GeneralCmd::GuildPut, item); }
+  void SendOutStorage(const Series& item) { SendProto(GeneralCmd::GuildTake, item); }
+  void SendDelStorage(const Series& item) { SendProto(GeneralCmd::GuildDestroy, item); }
+
+  static bool HaveGuild() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_GUILD_ID) > 0; }
+  static bool IsLeader() { return RoleData::Instance->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER); }
+  static std::string GetGuildPosition(int position);
+  const std::vector<GuildBrief>& GetGuildList() const { return guilds_; }
+
+  const std::vector<PersonPtr>& GetMemberList() const { return members_; }  // the leader first
+  bool IsMember(int64_t role_id) const;
+  Requests& GetApplies() { return *applies_; }
+
+  // --- what can be done with a member ---
+  static std::vector<int> GetMenu(const PersonVo& who);
+  void AskExpel(const PersonVo& who);
+  void Abdicate(const PersonVo& who);
+  bool Impeach(const PersonVo& leader);  // false: it can't be yet
+
+  const ChatLog& GetChatMsg() const { return chat_; }
+  void AddChatMsg(const ChatMsgPtr& msg);
+
+  std::vector<ItemPtr> GetStoreList(int kind) const;  // of a kind as in the bag; 0: all
+  void AskDestroy(const ItemPtr& item);
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void SendPosition(int64_t role_id, int position) {
+    SendProto(GeneralCmd::GuildPosition, UInt(role_id), UChar(position));
+  }
+  void OnMembers(MsgReader& in);
+  void OnJoinOrLeave();
+
+  std::vector<GuildBrief> guilds_;
+  std::vector<PersonPtr> members_;
+  std::vector<ItemPtr> store_;
+  Own<Requests> applies_;
+  ChatLog chat_;
+  Own<Alert> expel_alert_, destroy_alert_;
+};

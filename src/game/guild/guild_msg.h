@@ -1,0 +1,40 @@
+// What client and server tell each other of guilds.
+#pragma once
+#include "net/common_reader.h"
+#include "net/messages/general_cmd.h"
+#include "net/protocol.h"
+#include "net/protocol_id.h"
+
+struct GuildMember : MemberBrief {
+  UChar position;         // SOCIAL_MASK_DEF
+  ServerTime login_time;  // when it was there last
+  void Io(MsgIo& io) {
+    MemberBrief::Io(io);
+    io(position, login_time);
+  }
+};
+
+struct GuildBrief {
+  Int id;
+  Str name, leader;
+  UChar count;         // of members
+  bool asked = false;  // the role has, and waits
+  void Io(MsgIo& io) { io(id, name, leader, count, asked); }
+};
+
+struct SCGuildList : Sc<ProtocolIDConst::General, GeneralCmd::GuildList> {
+  std::vector<GuildBrief> guilds;
+  void Io(MsgIo& io) override { io.List<UShort>(guilds); }
+};
+
+struct SCGuildMembers : Sc<ProtocolIDConst::General, GeneralCmd::GuildMembers> {
+  std::vector<GuildMember> members;  // the leader first
+  void Io(MsgIo& io) override { io.List<UChar>(members); }
+};
+
+struct SCGuildApply : Sc<ProtocolIDConst::General, GeneralCmd::GuildApply, MemberBrief> {};
+
+struct SCGuildStore : Sc<ProtocolIDConst::General, GeneralCmd::GuildStore> {
+  std::vector<ItemPtr> items;
+  void Io(MsgIo& io) override { io.List<UShort>(items); }
+};

@@ -1,0 +1,264 @@
+// The window of guilds: a list of them for who has none, else the members, what they say and keep together, and their shop.
+#include "engine/text/edit_box.h"
+#include "game/bag/bag_data.h"
+#include "game/guild/guild_cc.h"
+#include "ui/buy/shop_base_page.h"
+#include "ui/chat/chat_input.h"
+#include "ui/chat/chat_msg_panel.h"
+#include "ui/common/role_name.h"
+#include "ui/item/kind_grid.h"
+#include "ui/people/person_row.h"
+
+VIEW("Guild", BigWindow);
+VIEW("Guild#Total", SubTabView);
+
+// --- for who has none ---
+
+class JoinPage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnDo", [this] { GuildCC::Instance->SendApply(data["id"].Int()); });
+    }
+    void OnFlush() override {
+      N("labName").SetText(data["name"].Str());
+      N("labLeader").SetText(data["leader"].Str());
+      N("labCount").SetText(data["count"].Str() + "/" + std::to_string(GuildCC::MaxMemberCount));
+      const bool asked = bool(data["asked"]), full = data["count"].Int() >= GuildCC::MaxMemberCount;
+      SetBtn("btnDo", L(asked ? "Guild.Asked" : full ? "Guild.Full" : "Guild.Ask"), !asked && !full);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"guild_ui_cfg", 1}}; }
+  void OpenCallBack() override { cc->SendList(); }
+  void LoadCallBack(int, int) override {
+    guilds = CreateListView("phList", "phCell", ClassOf<Cell>());
+    guilds->SetItemsInterval(4);
+    auto* edit = N("editName").As<XEditBox>();
+    edit->setPlaceHolder(L("Guild.EditName"));
+    edit->setMaxLength(RoleName::kMostTyped);
+    Click("btnFound", ON(OnClickFound));
+    Bind(GuildCC::EventList, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    Value rows = Value::NewTable();
+    for (const GuildBrief& guild : cc->GetGuildList())
+      rows.Push({{"id", guild.id},
+                 {"name", guild.name},
+                 {"leader", guild.leader},
+                 {"count", guild.count},
+                 {"asked", guild.asked}});
+    N("labNone").SetVisible(rows.Empty());
+    guilds->SetDataList(rows);
+  }
+  void OnClickFound() {
+    const std::string name = RoleName::Clean(N("editName").GetText());
+    const std::string fault = name.empty() ? L("Guild.EditName") : RoleName::FindFault(name);
+    if (!fault.empty()) return ErrorRemind(fault);
+    ShowCommon(alert, L("Guild.AskFound", {name}), [this, name] { cc->SendFound(name); });
+  }
+
+  GuildCC* cc = GuildCC::Instance;
+  Own<ListView> guilds;
+  Own<Alert> alert;
+};
+VIEW("Guild#Join", JoinPage);
+
+// --- its members ---
+
+class MembersPage : public SubView {
+  struct Cell : PersonRow {
+    void OnFlush() override {
+      PersonRow::OnFlush();
+      if (!person) return;
+      N("labName").SetColor(person->IsMe() ? COLOR3B::GREEN : COLOR3B::WHITE_1);
+      N("labPosition").SetText(GuildCC::GetGuildPosition(person->position));
+      N("labState").SetText(GetState()).SetColor(GlobalFunc::GetColor3B(person->is_online));
+    }
+    std::string GetState() const {
+      constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+      const int64_t away = int64_t(GetServerTime()) - person->login_time;
+      if (person->is_online) return L("Guild.Online");
+      return away < kDay ? L("Guild.HoursAgo", {std::max<int64_t>(away / kHour, 1)})
+                         : L("Guild.DaysAgo", {away / kDay});
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"guild_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    members = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) {
+      auto* row = static_cast<Cell*>(members->GetItemAt(place));
+      const auto who = row->GetData().As<PersonVo>();
+      if (who) row->OpenMenu(GuildCC::GetMenu(*who), {}, cc->IsLeader() ? PersonMenu::List : PersonMenu::Six);
+    });
+    members->SetItemsInterval(4);
+    Click("btnQuit", [this] { ShowCommon(alert, L("Guild.AskQuit"), [this] { cc->SendQuit(); }); });
+    Bind(GuildCC::GuildInfoChange, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    const auto& list = cc->GetMemberList();
+    N("labGuild").SetText(RoleData::Instance->GetGuildName());
+    N("labCount").SetText(L("Guild.Count", {list.size(), GuildCC::MaxMemberCount}));
+    members->SetDataList(list);
+  }
+
+  GuildCC* cc = GuildCC::Instance;
+  Own<ListView> members;
+  Own<Alert> alert;
+};
+VIEW("Guild#Total#Members", MembersPage);
+
+// Who asks for a place.
+class GuildApplyPage : public SubView {
+  struct Cell : PersonRow {
+    void CreateChildCallBack() override {
+      Click("btnYes", [this] { GuildCC::Instance->GetApplies().Answer(person->role_id, true); });
+      Click("btnNo", [this] { GuildCC::Instance->GetApplies().Answer(person->role_id, false); });
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"guild_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    people = CreateListView("phList", "phCell", ClassOf<Cell>());
+    people->SetItemsInterval(4);
+    Click("btnAllYes", [this] { cc->GetApplies().AnswerAll(true); });
+    Click("btnAllNo", [this] { cc->GetApplies().AnswerAll(false); });
+    Bind(GuildCC::EventApply, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    const auto& list = cc->GetApplies().List();
+    N("labNone").SetVisible(list.empty());
+    people->SetDataList(list);
+  }
+
+  GuildCC* cc = GuildCC::Instance;
+  Own<ListView> people;
+};
+VIEW("Guild#Total#Apply", GuildApplyPage);
+
+// --- what is said ---
+
+class GuildChatPage : public SubView {
+  struct Cell : PersonRow {
+    void OnFlush() override {
+      PersonRow::OnFlush();
+      if (person) N("labPosition").SetText(GuildCC::GetGuildPosition(person->position));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"guild_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override {
+    members = CreateListView("phMember", "phMemberCell", ClassOf<Cell>(), [this](int place) {
+      static_cast<Cell*>(members->GetItemAt(place))->OpenMenu(PersonMenu::Usual());
+    });
+    members->SetItemsInterval(4);
+    chat = New<ChatMsgPanel>(*this, "phChatList");
+    input = New<ChatInput>(*this);
+    input->SetChannel(CHANNEL_TYPE::GUILD);
+    Bind(GuildCC::GuildInfoChange, ON(FlushPanel));
+    Bind(GuildCC::EventGuildChat, ON(FlushPanel));
+    Bind(MainUIEventType::CHAT_CHANGE, ON(FlushPanel));  // the server may take lines back
+  }
+  void FlushPanel() override {
+    auto online = cc->GetMemberList();
+    const size_t all = online.size();
+    std::erase_if(online, [](const PersonPtr& member) { return !member->is_online; });
+    N("labNumber").SetText(L("Guild.ChatNumber", {online.size(), all}));
+    members->SetDataList(online);
+    chat->SetData(cc->GetChatMsg());
+  }
+
+  GuildCC* cc = GuildCC::Instance;
+  Own<ListView> members;
+  Own<ChatMsgPanel> chat;
+  Own<ChatInput> input;
+};
+VIEW("Guild#Total#Chat", GuildChatPage);
+
+// --- what is kept ---
+
+class GuildStorePage : public SubView {
+  struct StoreCell : OwnCell {
+    StoreCell() : OwnCell(GRID_TYPE_GUILD, EquipTip::FROM_STORAGE_ON_GUILD_STORAGE) {}
+    void DoDoubleClick() override {
+      if (GetItem()) GuildCC::Instance->SendOutStorage(GetItem()->series);
+    }
+  };
+  struct StoreBagCell : OwnCell {
+    StoreBagCell() : OwnCell(GRID_TYPE_BAG, EquipTip::FROM_BAG_ON_GUILD_STORAGE) {}
+    void DoDoubleClick() override {
+      if (GetItem()) GuildCC::Instance->SendInStorage(GetItem()->series);
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"guild_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    store =
+        New<KindGrid>(this, KindGrid::Config{.tabs = "phStoreTab",
+                                             .grid = "phStoreGrid",
+                                             .cell = ClassOf<CellIn<StoreCell>>(),
+                                             .columns = 5,
+                                             .items = [this](int kind) { return cc->GetStoreList(kind); },
+                                             .free = [this] { return GuildCC::MaxStoreCount - Stored(); }});
+    items = New<KindGrid>(this,
+                          KindGrid::Config{.tabs = "phBagTab",
+                                           .grid = "phBagGrid",
+                                           .cell = ClassOf<CellIn<StoreBagCell>>(),
+                                           .columns = 5,
+                                           .items = [this](int kind) { return bag->CopyBagListByType(kind); },
+                                           .free = [this] { return bag->GetEmptyNum(); }});
+    OnBagChange(ON(FlushPanel));
+    Bind(GuildCC::EventStore, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    store->ShowAll();
+    items->ShowAll();
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    store->Flush();
+    items->Flush();
+    N("richStore").ParseRichText(L("Bag.StorageStr", {Stored(), GuildCC::MaxStoreCount}), 20);
+    N("richBag").ParseRichText(L("Bag.BagStr", {bag->GetBagItemCount(), bag->GetBagGridNum()}), 20);
+  }
+  int Stored() const { return int(cc->GetStoreList(0).size()); }
+
+  GuildCC* cc = GuildCC::Instance;
+  BagData* bag = BagData::Instance;
+  Own<KindGrid> store, items;
+};
+VIEW("Guild#Store", GuildStorePage);
+
+// --- the shop ---
+
+class GuildActivityPage : public SubView {
+  void Init() override {
+    SubView::Init();
+    AddPage("Guild#Activity#Shop");
+  }
+};
+VIEW("Guild#Activity", GuildActivityPage);
+
+class GuildShopPage : public ShopBasePage {
+  struct Cell : ShopBaseRender {
+    std::string GetLimitStr() const override {
+      const int64_t limit = data["dayLimit"].Int(),
+                    left = ShopApi::GetLimitCount(data["id"].Int()).value_or(limit);
+      return limit ? L("Shop.Tip4", {GlobalFunc::GetColorStr(left > 0), left, limit}) : "";
+    }
+  };
+  void LoadCallBack(int index, int loaded_times) override {
+    ShopBasePage::LoadCallBack(index, loaded_times);
+    constexpr float kFrames = 20;  // by which stores have theirs further to the right
+    for (const Node& layout : GetLayouts()) {
+      const Point at = layout.GetPosition();
+      layout.SetPosition(at.x - kFrames, at.y);
+    }
+  }
+
+ public:
+  GuildShopPage()
+      : ShopBasePage(SHOP_TYPE::GX,
+                     {.render = ClassOf<Cell>(), .cell = "ph_item_1", .col = 2, .height = 139}) {}
+};
+VIEW("Guild#Activity#Shop", GuildShopPage);

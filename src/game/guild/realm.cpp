@@ -1,0 +1,261 @@
+// Guilds at the local server. Whoever has the number and the name of one belongs to it (People::InGuild); what else there is of it
+// stands here. The townsfolk of one take whoever asks, and one of the others asks each new guild for a place.
+#include "core/require.h"
+#include "game/guild/guild_msg.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr size_t kMostMembers = 50, kMostItems = 100;
+constexpr int kMember = int(SOCIAL_MASK_DEF::GUILD_COMMON), kLeader = int(SOCIAL_MASK_DEF::GUILD_LEADER);
+
+struct Guild {
+  std::vector<ItemPtr> store;
+  std::set<int64_t> asked;  // who waits for its leader's answer
+};
+struct Guilds {
+  std::map<int64_t, Guild> all{{1, {}}};  // that of the townsfolk
+  int64_t made = 1;
+};
+struct Presence {
+  bool is_there = false;
+  double since = 0;  // that it came or went
+};
+
+int64_t GuildOf(const Person& who) { return int64_t(who.Attr(ACTOR_GUILD_ID)); }
+Guild& GetGuild(Player& player, int64_t guild) { return player.server->Get<Guilds>().all[guild]; }
+
+void TellMembers(Player& player, int64_t guild) {
+  SCGuildMembers news;
+  const auto members = People::InGuild(player, guild);
+  for (Person* who : members) {
+    const Presence& presence = who->Get<Presence>();
+    GuildMember member{who->GetBrief()};
+    member.position = who->GetPosition();
+    member.is_online = who->is_townsman || presence.is_there;
+    member.login_time = int64_t(presence.since);
+    news.members.push_back(member);
+  }
+  for (Person* who : members)
+    if (who->Get<Presence>().is_there) who->Send(news);
+}
+
+void TellStore(Player& player, int64_t guild) {
+  SCGuildStore news;
+  news.items = GetGuild(player, guild).store;
+  for (Person* who : People::InGuild(player, guild)) who->Send(news);
+}
+
+// --- who belongs to it ---
+
+void Appoint(Person& who, int position) {
+  constexpr int kPositions = (2 << kLeader) - 2;  // its mask says more than these
+  const int others = int(who.Attr(ACTOR_SOCIAL_MASK)) & ~kPositions;
+  who.SetAttr(ACTOR_SOCIAL_MASK, others | (position ? 1 << position : 0));
+}
+
+void Settle(Player& player, Person& who, int64_t guild, const std::string& name, int position) {
+  who.guild = name;
+  Appoint(who, position);
+  who.SetAttr(ACTOR_GUILD_ID, double(guild));
+  ShowNames(player, who);
+}
+
+void Join(Player& player, Person& who, int64_t guild) {
+  const auto members = People::InGuild(player, guild);
+  if (members.empty() || GuildOf(who)) return;
+  if (members.size() >= kMostMembers) return Notice(player, "行会已满员");
+  Settle(player, who, guild, members[0]->guild, kMember);
+  TellMembers(player, guild);
+  TellStore(player, guild);
+}
+
+void Ask(Player& player, const Person& who, int64_t guild) {
+  SCGuildApply request;
+  static_cast<MemberBrief&>(request) = who.GetBrief();
+  GetGuild(player, guild).asked.insert(who.id);
+  People::InGuild(player, guild)[0]->Send(request);
+}
+
+// The next in rank leads when the leader has gone. Whoever leads hears of those who still wait.
+void FollowLeader(Player& player, int64_t guild) {
+  const auto members = People::InGuild(player, guild);
+  if (members.empty()) return;
+  if (members[0]->GetPosition() != kLeader) Appoint(*members[0], kLeader);
+  for (int64_t id : std::exchange(GetGuild(player, guild).asked, {}))
+    if (Person* who = People::Find(player, id); who && !GuildOf(*who))
+      members[0]->is_townsman ? Join(player, *who, guild) : Ask(player, *who, guild);
+}
+
+// What lies in the store belongs to all, so the last one takes it along first.
+void Drop(Player& player, Person& who) {
+  const int64_t guild = GuildOf(who);
+  const bool is_last = People::InGuild(player, guild).size() == 1;
+  if (is_last && !GetGuild(player, guild).store.empty())
+    return Notice(player, "行会仓库中还有物品，请先取出");
+  if (is_last) player.server->Get<Guilds>().all.erase(guild);
+  Settle(player, who, 0, "", 0);
+  if (is_last) return;
+  FollowLeader(player, guild);
+  TellMembers(player, guild);
+}
+
+// --- what players ask ---
+
+void TellList(Player& player, MsgReader&) {
+  SCGuildList news;
+  for (auto& [id, guild] : player.server->Get<Guilds>().all) {
+    const auto members = People::InGuild(player, id);
+    if (members.empty()) continue;
+    GuildBrief brief;
+    brief.id = id;
+    brief.name = members[0]->guild;
+    brief.leader = members[0]->name;
+    brief.count = members.size();
+    brief.asked = guild.asked.contains(player.role_id);
+    news.guilds.push_back(brief);
+  }
+  player.Send(news);
+}
+
+void Found(Player& player, MsgReader& in) {
+  const std::string name = in.Str();
+  Person& me = People::Me(player);
+  const auto people = People::All(player);
+  if (GuildOf(me) || !People::IsName(name)) return;
+  if (std::ranges::count(people, name, &Person::guild)) return Notice(player, "已有同名的行会");
+  const int64_t guild = ++player.server->Get<Guilds>().made;
+  Settle(player, me, guild, name, kLeader);
+  TellMembers(player, guild);
+  TellStore(player, guild);
+  const auto lonely =
+      std::ranges::find_if(people, [](const Person* who) { return who->is_townsman && !GuildOf(*who); });
+  if (lonely != people.end()) Ask(player, **lonely, guild);
+}
+
+void Apply(Player& player, MsgReader& in) {
+  const int64_t guild = in.Int();
+  Person& me = People::Me(player);
+  const auto members = People::InGuild(player, guild);
+  if (members.empty() || GuildOf(me)) return;
+  if (members[0]->is_townsman) return Join(player, me, guild);
+  Ask(player, me, guild);
+  Notice(player, "已申请加入" + members[0]->guild);
+  TellList(player, in);
+}
+
+void Answer(Player& player, MsgReader& in) {
+  Person& me = People::Me(player);
+  Person* who = People::Find(player, int64_t(in.UInt()));
+  if (!who || me.GetPosition() != kLeader || !GetGuild(player, GuildOf(me)).asked.erase(who->id) ||
+      !in.UChar())
+    return;
+  if (GuildOf(*who)) return Notice(player, who->name + "已经有行会了");
+  Join(player, *who, GuildOf(me));
+}
+
+// Members only leave by themselves; all else the leader decides.
+void SetPosition(Player& player, MsgReader& in) {
+  Person& me = People::Me(player);
+  Person* who = People::Find(player, int64_t(in.UInt()));
+  const int position = in.UChar();
+  if (!GuildOf(me) || !who || GuildOf(*who) != GuildOf(me) || position > kLeader) return;
+  if (who == &me ? position : me.GetPosition() != kLeader) return;
+  if (!position) return Drop(player, *who);
+  if (position == kLeader) Appoint(me, kMember);
+  Appoint(*who, position);
+  if (position == kLeader) FollowLeader(player, GuildOf(me));
+  TellMembers(player, GuildOf(me));
+}
+
+void Impeach(Player& player, MsgReader&) {
+  Person& me = People::Me(player);
+  if (!GuildOf(me)) return;
+  Person& leader = *People::InGuild(player, GuildOf(me))[0];
+  const Value rules = Cfg("GuildConfig")["global"];
+  const double away = player.Get<ServerCalendar>().Now() - leader.Get<Presence>().since;
+  if (&leader == &me || leader.IsThere() || away < rules["needLeftTime"].Num() ||
+      !Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", rules["ImpeachNeedZx"]}}))
+    return;
+  Appoint(leader, kMember);
+  Appoint(me, kLeader);
+  FollowLeader(player, GuildOf(me));
+  TellMembers(player, GuildOf(me));
+}
+
+// --- its store ---
+
+ItemPtr TakeFrom(std::vector<ItemPtr>& store, const Series& series) {
+  const auto at = std::ranges::find(store, series, &ItemDataWrapper::series);
+  if (at == store.end()) return nullptr;  // somebody was faster
+  const ItemPtr item = *at;
+  store.erase(at);
+  return item;
+}
+
+void Put(Player& player, MsgReader& in) {
+  const int64_t guild = GuildOf(People::Me(player));
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!guild || !item) return;
+  auto& store = GetGuild(player, guild).store;
+  if (item->is_bind) return Notice(player, "绑定的物品不能放入行会仓库");
+  if (store.size() >= kMostItems) return Notice(player, "行会仓库已满");
+  store.push_back(TakeOut(player, item->series));
+  TellStore(player, guild);
+}
+
+void Take(Player& player, MsgReader& in) {
+  const int64_t guild = GuildOf(People::Me(player));
+  const Bag& bag = player.Get<Bag>();
+  if (!guild) return;
+  if (int(bag.items.size()) >= bag.cells) return Notice(player, "背包已满");
+  if (const ItemPtr item = TakeFrom(GetGuild(player, guild).store, in.Read<Series>())) {
+    PutIn(player, item, 1);
+    TellStore(player, guild);
+  }
+}
+
+void Destroy(Player& player, MsgReader& in) {
+  const Person& me = People::Me(player);
+  if (me.GetPosition() == kLeader && TakeFrom(GetGuild(player, GuildOf(me)).store, in.Read<Series>()))
+    TellStore(player, GuildOf(me));
+}
+
+// --- what happens ---
+
+void ComeOrGo(Player& player, bool is_there) {
+  const int64_t guild = GuildOf(People::Me(player));
+  player.Get<Presence>() = {is_there, player.Get<ServerCalendar>().Now()};
+  if (!guild) return;
+  if (is_there) FollowLeader(player, guild);
+  if (is_there) TellStore(player, guild);
+  TellMembers(player, guild);
+}
+
+const Answers answers = Answers(ProtocolIDConst::General)
+                            .Empty("Guild#Total#Chat")
+                            .Empty("Guild#Total#Apply")
+                            .Enter([](Player& player) { ComeOrGo(player, true); })
+                            .Leave([](Player& player) { ComeOrGo(player, false); })
+                            .On(GeneralCmd::GuildList, &TellList)
+                            .On(GeneralCmd::GuildFound, &Found)
+                            .On(GeneralCmd::GuildApply, &Apply)
+                            .On(GeneralCmd::GuildAnswer, &Answer)
+                            .On(GeneralCmd::GuildPosition, &SetPosition)
+                            .On(GeneralCmd::GuildImpeach, &Impeach)
+                            .On(GeneralCmd::GuildPut, &Put)
+                            .On(GeneralCmd::GuildTake, &Take)
+                            .On(GeneralCmd::GuildDestroy, &Destroy);
+
+// What the guild's shop is paid with.
+const WorldNews merits = WorldNews(ProtocolIDConst::General).Killed([](Player& player, const Kill& kill) {
+  if (kill.is_boss && GuildOf(People::Me(player)))
+    Give(player, {{"type", tagAwardType::qatHonorVaule}, {"count", Cfg("GuildConfig")["global"]["merit"]}});
+});
+
+}  // namespace

@@ -1,0 +1,279 @@
+#include "game/bag/bag_data.h"
+#include "game/chat/api.h"
+#include "game/guild/api.h"
+#include "game/mainui/api.h"
+#include "net/messages/general_cmd.h"
+#include "net/messages/system_9.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/people.h"
+#include "realm/world.h"
+#include "tests/boot/played_client.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSys = ProtocolIDConst::General, kPotion = 268;
+constexpr int kElder = int(SOCIAL_MASK_DEF::GUILD_ELDERS), kLeader = int(SOCIAL_MASK_DEF::GUILD_LEADER);
+
+struct GuildTest : testing::Test {
+  Game g{{"AvatarManager", "BagCtrl", "MailCtrl", "TipCtrl", "ChatCtrl", "ShopCtrl", "GuildCtrl"}};
+  Player& player = g.UseRealm();
+  SecondClient other{player.server, "故人"};
+
+  GuildTest() { g.Advance(0.5); }
+  void FoundTogether() {
+    other.Send(kSys, GeneralCmd::GuildFound, Str("观潮楼"));
+    g.Open("Guild#Join");
+    g.Press(g.Row("phList", 2)["btnDo"]);
+    other.Send(kSys, GeneralCmd::GuildAnswer, UInt(player.role_id), UChar(1));
+    g.Advance(0.5);
+  }
+  int Position() { return People::Me(player).GetPosition(); }
+  void Choose(int row, const char* entry) {
+    g.Press(g.Row("phList", row));
+    Choose(entry);
+  }
+  void Choose(const char* entry) {  // from the menu beside a member
+    Node menu = RenderUnit::Instance->GetUiNode();
+    std::function<Node(XNode&)> find = [&](XNode& among) -> Node {
+      for (auto& child : among.getChildren()) {
+        if (!child->isVisible()) continue;
+        if (auto* button = dynamic_cast<XButton*>(child.get()); button && Node(button).GetText() == entry)
+          return button;
+        if (Node found = find(*child)) return found;
+      }
+      return {};
+    };
+    g.Press(find(*menu.As()));
+  }
+};
+
+TEST_F(GuildTest, WhoAsksWaitsForTheLeader) {
+  other.Send(kSys, GeneralCmd::GuildFound, Str("观潮楼"));
+  g.Open("Guild");
+  const Node guild = g.Row("phList", 2);
+  EXPECT_EQ(Game::Text(guild), "观潮楼|故人|1/50|申请");
+  g.Press(guild["btnDo"]);
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["btnDo"]), "已申请");
+  EXPECT_FALSE(Guild::HaveGuild());
+  other.Send(kSys, GeneralCmd::GuildAnswer, UInt(player.role_id), UChar(1));
+  g.Advance(0.5);
+  g.Advance(1);
+  EXPECT_TRUE(Guild::HaveGuild());
+  EXPECT_TRUE(Guild::IsMember(other.player.role_id));
+  EXPECT_EQ(g.Text("labCount"), "成员 2/50") << "the window follows";
+}
+
+TEST_F(GuildTest, ALeaderAppointsHandsOverAndExpels) {
+  g.Open("Guild");
+  g.N("editName").SetText("听雨阁");
+  g.Press("btnFound");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "已有同名的行会");
+  g.Advance(3);  // the button waits for an answer
+  g.N("editName").SetText("观潮楼");
+  g.Press("btnFound");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  ASSERT_EQ(Position(), kLeader);
+
+  g.Open("Guild#Total#Apply");
+  g.Press(g.Row("phList", 1)["btnYes"]);  // one of the townsfolk
+  const int64_t guild = int64_t(player.attrs[ACTOR_GUILD_ID]);
+  other.Send(kSys, GeneralCmd::GuildApply, Int(guild));
+  g.Advance(0.5);
+  g.Press("btnAllYes");
+  EXPECT_EQ(People::InGuild(player, guild).size(), 3u);
+
+  g.Open("Guild#Total#Members");
+  const Person& friend_ = People::Me(other.player);
+  const int row = Game::Text(g.Row("phList", 2)).starts_with("故人") ? 2 : 3;
+  Choose(row, "任命长老");
+  EXPECT_EQ(friend_.GetPosition(), kElder);
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["labPosition"]), "长老") << "sorted by rank";
+  Choose(3, "逐出行会");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(People::InGuild(player, guild).size(), 2u);
+  Choose(2, "移交会长");
+  EXPECT_EQ(friend_.GetPosition(), kLeader);
+  EXPECT_EQ(Position(), int(SOCIAL_MASK_DEF::GUILD_COMMON));
+}
+
+TEST_F(GuildTest, WhoeverIsFasterGetsWhatIsKept) {
+  FoundTogether();
+  Give(player, {{"id", kPotion}, {"count", 3}});
+  g.Advance(0.5);
+  auto all = [&] { return Count(player, {{"id", kPotion}}) + Count(other.player, {{"id", kPotion}}); };
+  const int64_t had = all();
+  const ItemPtr potions = BagData::Instance->GetItem(kPotion);
+  const Body item(potions->series);
+  auto both = [&](int command) {
+    for (int again = 0; again < 2; ++again) {
+      other.Send(kSys, command, item);
+      player.Recv(MsgType(kSys, command), item.Bytes());
+    }
+    g.Advance(0.5);
+  };
+  both(GeneralCmd::GuildPut);
+  EXPECT_EQ(all(), had - potions->num);
+  both(GeneralCmd::GuildDestroy);  // which only the leader may, who asks first
+  both(GeneralCmd::GuildTake);
+  EXPECT_EQ(all(), had - potions->num);
+}
+
+TEST_F(GuildTest, KeepsWhatNobodyHasRoomFor) {
+  FoundTogether();
+  g.Open("Guild#Store");
+  ItemPtr potions = player.Get<Bag>().items[0];
+  const int id = potions->item_id;
+  const int64_t had = g.Count(id);
+  potions->is_bind = 1;
+  auto send = [&](int command) {
+    player.Recv(MsgType(kSys, command), Body(potions->series).Bytes());
+    g.Advance(0.5);
+  };
+  send(GeneralCmd::GuildPut);
+  EXPECT_TRUE(g.Notices().ends_with("绑定的物品不能放入行会仓库"));
+  potions->is_bind = 0;
+  send(GeneralCmd::GuildPut);
+  EXPECT_EQ(g.Item(g.Row("phStoreGrid", 1)), id);
+  const int cells = std::exchange(player.Get<Bag>().cells, 0);
+  send(GeneralCmd::GuildTake);
+  EXPECT_EQ(g.Item(g.Row("phStoreGrid", 1)), id);
+
+  // The last one takes it along.
+  player.Get<Bag>().cells = cells;
+  other.Send(kSys, GeneralCmd::GuildPosition, UInt(other.player.role_id), UChar(0));
+  EXPECT_EQ(Position(), kLeader);
+  auto leave = [&] {
+    g.Open("Guild#Total#Members");
+    g.Press("btnQuit");
+    g.Dialog().Ok();
+    g.Advance(0.5);
+  };
+  leave();
+  EXPECT_TRUE(Guild::HaveGuild());
+  send(GeneralCmd::GuildTake);
+  EXPECT_EQ(g.Count(id), had);
+  leave();
+  g.Advance(1);
+  EXPECT_FALSE(Guild::HaveGuild());
+  EXPECT_TRUE(g.Visible("btnFound"));
+}
+
+TEST_F(GuildTest, ALeaderWhoStaysAwayIsImpeached) {
+  FoundTogether();
+  other.player.Leave();
+  player.SetAttr(ACTOR_DIAMOND, 0), player.SetAttr(ACTOR_BIND_DIAMOND, 0);
+  g.Open("Guild#Total#Members");
+  auto impeach = [&] {
+    Choose("弹劾会长");  // the menu stays while it can't be
+    return g.Notices();
+  };
+  g.Press(g.Row("phList", 1));
+  EXPECT_TRUE(impeach().ends_with("会长离线3天后才能弹劾"));
+  player.Get<ServerCalendar>().ahead += 3 * 86400;
+  g.Time(player.Get<ServerCalendar>().Now());
+  EXPECT_TRUE(impeach().ends_with("弹劾会长需要500钻石"));
+  player.SetAttr(ACTOR_DIAMOND, 600);
+  impeach();
+  EXPECT_EQ(Position(), kLeader);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 100);
+}
+
+TEST_F(GuildTest, TheTownsfolkTakeWhoeverAsksAndAnswerThere) {
+  for (Player* who : {&player, &other.player})
+    who->Recv(MsgType(kSys, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+  CSChatMsg line;
+  line.channel_type = CHANNEL_TYPE::GUILD;
+  line.content = "大家好";
+  other.Send(line);
+  other.player.Live(4);
+  g.Open("Guild#Total#Chat");
+  EXPECT_NE(g.Text(g.Row("phChatList", 1)).find("大家好"), std::string::npos);
+  EXPECT_TRUE(g.Row("phChatList", 2)) << "all members read the answer";
+}
+
+TEST_F(GuildTest, FallenBossesPayForItsShop) {
+  Kill kill{.is_boss = true};
+  const int64_t had = int64_t(player.attrs[ACTOR_HONER]);
+  WorldNews::TellKilled(player, kill);
+  EXPECT_EQ(player.attrs[ACTOR_HONER], had) << "without a guild";
+  FoundTogether();
+  WorldNews::TellKilled(player, kill);
+  g.Open("Guild#Activity#Shop");
+  const int id = g.Item(g.Row("ph_list", 1));
+  const int64_t owned = g.Count(id);
+  g.Press("btn_OK");
+  EXPECT_GT(g.Count(id), owned);
+}
+
+// --- as a player has it ---
+
+struct GuildJourney : PlayedClient {
+  void OpenGuild() {
+    PressShown("btnMenu");
+    PressFound(
+        []() -> Node {
+          XNode* icon = Mainui::GetBottomIcon("Guild");
+          return icon ? icon->getChildren()[0].get() : nullptr;
+        },
+        "icon");
+  }
+  void PressTab(const char* page, const char* tab) {
+    PressFound([=] { return ViewManager::Instance->GetUiNode(page, tab); }, tab);
+  }
+};
+
+TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  SecondClient other(Server().server, "故人");
+  const int64_t role_id = Server().role_id;
+  other.Send(kSys, GeneralCmd::GuildFound, Str("观潮楼"));
+  OpenGuild();
+  PressFound(
+      []() -> Node {
+        auto* guilds = Find("Guild#Join", "phList").As<XListView>();
+        XNode* row = guilds ? guilds->getItem(1) : nullptr;
+        return row ? Node(row)["btnDo"] : Node();
+      },
+      "guild");
+  ASSERT_TRUE(Until([&] { return other.Count(kSys, GeneralCmd::GuildApply) == 2; }))
+      << "a townsman asks, too";
+  other.Send(kSys, GeneralCmd::GuildAnswer, UInt(role_id), UChar(1));
+  ASSERT_TRUE(Reads("成员 2/50"));
+  EXPECT_EQ(Find("Guild#Total#Members", "labGuild").GetText(), "观潮楼");
+
+  PressTab("Guild#Total", "tabbar2");
+  Type("Guild#Total#Chat", "inputText", "大家好");
+  Press("Guild#Total#Chat", "btnSend");
+  EXPECT_TRUE(Until([&] { return other.Count(ProtocolIDConst::Chat, 1) == 1; }));
+  EXPECT_TRUE(Reads("大家好"));
+
+  PressTab("Guild", "tabbar3");
+  auto count = [](Player& who) { return Count(who, {{"id", kPotion}}); };
+  const int64_t mine = count(Server()), theirs = count(other.player);
+  PressItem("Guild#Store", kPotion);
+  Press("ItemTip", "btnDo");
+  ASSERT_TRUE(Until([&] { return count(Server()) < mine; }));
+  realm.game.DropAll();
+  ASSERT_TRUE(Until([&] { return starts > 0 && Guild::IsMember(other.player.role_id); }));
+  EXPECT_EQ(count(other.player), theirs);
+
+  other.Send(kSys, GeneralCmd::GuildPosition, UInt(role_id), UChar(kElder));
+  OpenGuild();
+  EXPECT_TRUE(Reads("长老"));
+  Press("Guild#Total#Members", "btnQuit");
+  PressShown("btn_OK");
+  EXPECT_TRUE(Until([] { return !Guild::HaveGuild(); }));
+  EXPECT_TRUE(IsOpen("Guild#Join"));
+}
+
+}  // namespace
