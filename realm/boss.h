@@ -7,6 +7,8 @@
 //                                  .can = [](Player& player, const Value& layer) { return ...; },
 //                                  .price = [](const Value& layer, const Value& boss) { return ...; }}};
 //
+// A boss whose row has an nFbId stands in that dungeon, where each role fights alone.
+//
 // The client describes the same field as a BossField (ui/boss/boss_field.h). Both are tested by themselves, with all others, in
 // src/game/boss/fields_test.cpp.
 #pragma once
