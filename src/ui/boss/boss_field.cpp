@@ -21,6 +21,8 @@ void BossField::Init() {
   all_fields.push_back(this);
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
   AddRunQuest(ON(FollowLevel), 2);
+  if (config_.price && config_.dots && config_.remind)  // which may ask for tickets
+    OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
 
