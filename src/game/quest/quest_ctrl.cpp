@@ -18,6 +18,7 @@ void QuestCtrl::Init() {
     CheckNeedAuto();
   });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
+  Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
 }
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
@@ -92,14 +93,16 @@ void QuestCtrl::ShowPlot(int plot, Fn<void()> end) {
                  {{"id", plot}, {"callBack", std::make_shared<Fn<void()>>(std::move(end))}});
 }
 
+// Dungeons and boss fields have panels at that place.
 void QuestCtrl::CheckOtherNotice() {
-  bool is_taken = false;
+  bool is_taken = !GlobalFunc::CheckInNormalPlay(), is_shown = false;
   for (const auto& [order, notice] : LeftNotice::All()) {
     const bool shows = !is_taken && notice->is_wanted();
     shows ? OpenFlushByDef(notice->window) : CloseViewByDef(notice->window);
     is_taken |= shows;
+    is_shown |= shows;
   }
-  if (std::exchange(has_left_notice, is_taken) != is_taken) Mainui::UpdateForNotice();
+  if (std::exchange(has_left_notice, is_shown) != is_shown) Mainui::UpdateForNotice();
 }
 
 PROVIDE(Activity::CheckOtherNotice, QuestCtrl::CheckOtherNotice);

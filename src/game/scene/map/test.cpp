@@ -473,7 +473,13 @@ TEST_F(MonsterBoards, CallABossBackForDiamonds) {
   EXPECT_EQ(g.Text(board.N("labTime")), L("Scene.BossComes") + "30秒");
   ask();
   EXPECT_EQ(called, 12);
-  called = times = 0;
+  called = 0;
+  board.OnClick();
+  g.Advance(0.5);
+  left = 0;  // it comes while the player thinks
+  g.Dialog().Ok();
+  EXPECT_EQ(called, 0);
+  times = 0;
   board.OnClick();
   g.Advance(0.5);
   EXPECT_FALSE(g.HasDialog());
