@@ -2,6 +2,7 @@
 
 #include "core/global_events.h"
 #include "net/messages/system_0.h"
+#include "net/messages/system_26.h"
 #include "realm/answers.h"
 #include "tests/game.h"
 #include "ui/runtime/other_data.h"

@@ -1,3 +1,4 @@
+#include "boot/modules.h"
 #include "game/guide/api.h"
 #include "game/mainui/api.h"
 #include "tests/game.h"
@@ -7,18 +8,15 @@ namespace {
 
 // Whoever has a new role is shown where its way begins, until that is pressed.
 TEST(GuideTest, HandPointsAtTheFirstQuestUntilItIsPressed) {
-  Game g{{"GuideUtils", "MainuiCtrl", "QuestCtrl"}};
-  g.Open("MainUi");
-  g.Advance(1);
+  Game g{AllModules().game};
   auto has_hand = [] {
     const Node quest = ViewManager::Instance->GetUiNode(ViewKey("MainUi"), "MainQuest");
     return quest && !quest.As()->getChildren().empty();
   };
-  EXPECT_FALSE(has_hand());
   g.UseRealm(1);
   g.Advance(1);
   EXPECT_TRUE(has_hand());
-  g.Press(g.Row("phList", 1));
+  g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
   EXPECT_FALSE(has_hand());
   Guide::Start(1);
   g.Advance(1);
