@@ -37,6 +37,9 @@ void QuestCtrl::AutoQuestUpdate() {
       IsOpenByDef("SysOpen") || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) ||
       Guaji::IsSteered() || Guaji::GetMoveTask() == int(quest->task_id) || Guaji::IsCollecting())
     return;
+  const bool waits = quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"];
+  if (waits && ext_done != std::pair{int(quest->task_id), quest->task_state})
+    return;  // until the player goes on
   QuestHlp::DoQuest(quest);
 }
 
