@@ -65,6 +65,9 @@ TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
   calendar.merges = 0;
   calendar.SetOpenDays(0);
   NextDay();
+  const std::map<std::string, const char*> kShows{
+      {"Login", "labTitle"},   {"Gift", "phPick"},    {"Wanted", "phBosses"},    {"YoYo", "richDesc"},
+      {"GoldenEgg", "phPool"}, {"GiftBox", "phPool"}, {"Formation", "richLayer"}};
   std::set<std::string> lasting;
   for (int day = 1; day <= 15; ++day, NextDay()) {
     SCOPED_TRACE("day " + std::to_string(day));
@@ -76,10 +79,10 @@ TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
       SCOPED_TRACE(page);
       g.Open("OpenServer#" + page);
       g.Advance(1);
-      auto& view = *ViewKey("OpenServer#" + page)->view_obj;
-      if (dynamic_cast<RewardPage*>(&view))
-        EXPECT_FALSE(g.Text(view.Has("phList") ? "phList" : "phPick").empty());
-      if (view.Has("richTime") && g.Text("richTime").find("天") != std::string::npos) lasting.insert(page);
+      if (page == "Hegemony") continue;
+      const auto own = kShows.find(page);
+      EXPECT_FALSE(g.Text(own == kShows.end() ? "phList" : own->second).empty());
+      if (page != "Formation" && g.Text("richTime").find("天") != std::string::npos) lasting.insert(page);
     }
   }
   EXPECT_FALSE(ViewKey("OpenServer")->open);

@@ -73,7 +73,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
       auto& names = record[tier];
       names.resize(in.UChar());
       for (std::string& name : names) name = in.Str();
-      FlushOpenByDef(GetView(tier));
+      if (GetCfg(tier)) FlushOpenByDef(GetView(tier));
     });
     RegisterProtocol(33, [this](MsgReader& in) {
       list[in.UChar()].clear();
@@ -84,7 +84,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
  private:
   static std::string GetKey(int tier) {
     constexpr const char* kKeys[] = {"Wing", "Dragon", "Tiger", "Bird", "Turtle"};
-    return kKeys[tier - 1];
+    return tier >= 1 && size_t(tier) <= std::size(kKeys) ? kKeys[tier - 1] : "";
   }
   static std::string GetView(int tier) { return "OpenServerInvest#" + GetKey(tier); }
 

@@ -39,9 +39,10 @@ class StandardCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(79, [this](MsgReader& in) {
-      if (in.UChar() != 0) return;
-      const int line = in.UChar(), rung = in.UChar();
-      list.At(line).Set(rung, {1, in.Short()});
+      const bool is_refused = in.UChar() != 0;
+      const int line = in.UChar(), rung = in.UChar(), quota = in.Short();
+      if (is_refused) return;
+      list.At(line).Set(rung, {1, quota});
       OnChange();
     });
     RegisterProtocol(80, [this](MsgReader& in) {

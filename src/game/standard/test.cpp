@@ -1,10 +1,12 @@
 #include "realm/calendar.h"
-#include "tests/game.h"
+#include "tests/event_pages.h"
 #include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const EventPage levels{"Standard#Level", {{"type", 0}, {"id", 276}, {"count", 10}}};
 
 struct StandardTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "WingCtrl", "PetCtrl", "DestinyCtrl", "QianghuaCtrl", "StandardCtrl"}};

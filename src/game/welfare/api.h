@@ -36,8 +36,8 @@ inline const Event<> ONLINE_AWARD_DATA{"OnlineAwardCC.ONLINE_AWARD_DATA"};
 }  // namespace OnlineAward
 
 namespace Explore {
-inline Port<int64_t()> GetOfflineTime{"ExploreCC.offlineTime"};  // seconds, before the role came back
-inline const Event<> EXPLORE_DATA{"ExploreCC.EXPLORE_DATA"};     // the server has told it
+inline const Event<> EXPLORE_DATA{"ExploreCC.EXPLORE_DATA"};
+inline Port<int64_t()> offlineTime{"ExploreCC.offlineTime"};  // seconds for which the role was away
 }  // namespace Explore
 
 // The popup that shows what was just won: OpenFlushByDef("WelfareGain", 0, "param", {{"award", award}}).

@@ -15,4 +15,4 @@ class ExploreCC : public BaseProtocol {
     });
   }
 };
-PROVIDE(Explore::GetOfflineTime, ExploreCC::offlineTime);
+PROVIDE(Explore::offlineTime, ExploreCC::offlineTime);

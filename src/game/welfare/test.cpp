@@ -288,7 +288,7 @@ TEST_F(WelfareTest, TimeAwayIsToldOnceTheRoleIsThere) {
   player.Leave();
   player.Get<ServerCalendar>().ahead += 3600;
   player.Enter();
-  EXPECT_NEAR(double(Explore::GetOfflineTime()), 3600, 5);
+  EXPECT_NEAR(double(Explore::offlineTime()), 3600, 5);
 }
 
 }  // namespace

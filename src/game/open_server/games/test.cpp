@@ -5,8 +5,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
-#include "tests/game.h"
-#include "ui/wheel/lottery.h"
+#include "tests/event_pages.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -14,8 +13,16 @@ namespace {
 
 constexpr int kBoxStone = 8981, kLayerStone = 8982;
 
+const EventPage bounty{"OpenServer#Wanted",
+                       {{"type", 0}, {"id", 276}, {"count", 20}},
+                       [](Player& player) {
+                         Kill kill{.monster_id = 9, .is_boss = true};
+                         WorldNews::TellKilled(player, kill);
+                       },
+                       [](Game& g) { g.Press("btnDo"); }};
+
 struct OpenServerGames : testing::Test {
-  Game g{{"BagCtrl", "OpenServerCtrl"}};
+  Game g{{"BagCtrl", "DestinyCtrl", "HolyEquipCtrl", "OpenServerCtrl"}};
   Player& player = g.UseRealm();
   OpenServerGames() {
     g.Stub(Boss::GetMosterCfg, Value{{"name", "石魔"}, {"modelid", 3}, {"level", 80}});
