@@ -1,6 +1,7 @@
 // Holy equipment at the server.
 #include "core/require.h"
 #include "net/messages/general_cmd.h"
+#include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/worn_pieces.h"
 
@@ -33,6 +34,7 @@ void TellMine(Player& player) {
   const HolyPieces& mine = player.Get<HolyPieces>();
   Tell(player, player.role_id, mine);
   Value attrs = Value::NewTable();
+  int& suit = player.Get<AllLevels>().of_line["HolyEquip"][{}];
   for (int line = 1; line <= kLines; ++line) {
     int count = 0, lowest = 99;
     for (const auto& [place, item] : mine.worn) {
@@ -43,6 +45,7 @@ void TellMine(Player& player) {
       ++count;
     }
     if (count == kPlaces) AddAttrs(attrs, Cfg("HolyEquipCfg")["suits"][line][lowest]["props"]);
+    if (line == 1) suit = count == kPlaces ? lowest : 0;
   }
   Gives(player, "HolyEquip", attrs);
   int& bird = player.Get<AllLevels>().of_line["HolyBird"][{}];

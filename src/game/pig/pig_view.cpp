@@ -59,7 +59,7 @@ class PigCopyCallView : public BaseView {
   void InitSkin() override {
     config_tab = {{"pig_ui_cfg", 3}};
     can_penetrate = true;
-    SetRootNodeOffPos({0, 182}, false, {0.5f, 0});
+    SetRootNodeOffPos({0, 257}, false, {0.5f, 0});
   }
   void LoadCallBack(int, int) override {
     auto clock = XRadialProgress::create(ResPath::GetMainui("skill_cools"));
