@@ -16,6 +16,7 @@ class SkyDungeonPage : public SubView {
       N("richLv").ParseRichText(L("SkyDungeon.Tip1"));
       N("labLv").SetText(layer);
       model->Show(int(Boss::GetMosterCfg(int(data["nBossId"].Int()))["modelid"].Int()));
+      model->GetAnimNode()->setScale(0.75f);
       N("imgDone").SetVisible(layer <= cleared).SetLocalZOrder(100);
       N("imgFight").SetVisible(layer == cleared + 1);
     }
